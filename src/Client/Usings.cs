@@ -1,0 +1,8 @@
+// The logic engine, the protocol, the map and the level game have types of these names too.
+global using Component = Platform.Component;
+global using Content = Platform.Content;
+global using Mesh = Platform.Mesh;
+global using NavAgent = Platform.NavAgent;
+global using SceneObject = Platform.SceneObject;
+
+// What most of the client speaks of. A file that needs a rarer namespace names it itself.

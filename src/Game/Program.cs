@@ -1,0 +1,6 @@
+namespace Launcher;
+
+static class Program
+{
+    static void Main() => Log.Info("Starting");
+}

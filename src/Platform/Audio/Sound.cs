@@ -1,0 +1,8 @@
+namespace Platform;
+
+public sealed class Sound : Resource
+{
+    public Sound(ReadOnlySpan<float> mono, int rate) { }
+    /// <summary>Length is known once it is loaded.</summary>
+    public float Length => default;
+}

@@ -1,0 +1,44 @@
+# Shared by ./play and ./test: makes sure that this machine has what the game needs.
+
+export DOTNET_NOLOGO=1 DOTNET_CLI_TELEMETRY_OPTOUT=1
+
+command -v dotnet >/dev/null || { echo "Install the .NET 10 SDK first: https://dot.net" >&2; exit 1; }
+
+# need PACKAGE…: installs the Debian packages that are missing, or says which to install.
+need() {
+    command -v dpkg-query >/dev/null || return 0
+    local package missing=() sudo=()
+    for package in "$@"; do
+        [[ $(dpkg-query -W -f='${Status}' "$package" 2>/dev/null) == *"ok installed" ]] || missing+=("$package")
+    done
+    (( ${#missing[@]} )) || return 0
+
+    (( EUID == 0 )) || sudo=(sudo -n)
+    echo "Installing ${missing[*]} …" >&2
+    { "${sudo[@]}" apt-get update -qq && "${sudo[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq "${missing[@]}"; } >/dev/null 2>&1 && return 0
+    echo "Please run: sudo apt-get install ${missing[*]}" >&2
+    exit 1
+}
+
+need_drawing() { need libgl1 libgl1-mesa-dri libfontconfig1 fonts-noto-core fonts-noto-cjk; }
+
+has_screen() { [[ $OSTYPE != linux* || -n ${DISPLAY:-} ]]; }
+
+# Gives the rest of the script a screen that nobody sees; it ends with the script.
+start_virtual_screen() {
+    [[ $OSTYPE == linux* ]] || return 0
+    need xvfb
+    local number
+    exec 9< <(exec Xvfb -displayfd 1 -screen 0 1280x2048x24 -nolisten tcp -noreset 2>/dev/null)
+    trap "kill $! 2>/dev/null" EXIT
+    read -r -u 9 number || { echo "The virtual screen did not start." >&2; exit 1; }
+    export DISPLAY=":$number"
+}
+
+# build TARGET CONFIGURATION: silent unless it fails.
+build() {
+    local output
+    output=$(dotnet build "$1" -c "$2" -v q -clp:NoSummary 2>&1) && return 0
+    sed "s|$PWD/||g; s| \[[^]]*proj\]\$||" <<<"$output" | awk '!seen[$0]++' >&2
+    return 1
+}
