@@ -6,3 +6,6 @@ global using NavAgent = Platform.NavAgent;
 global using SceneObject = Platform.SceneObject;
 
 // What most of the client speaks of. A file that needs a rarer namespace names it itself.
+global using Common;
+global using Skeln;
+global using THelper;

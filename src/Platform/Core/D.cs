@@ -1,0 +1,105 @@
+using System.Diagnostics;
+using System.Globalization;
+using Platform;
+using HostLog = Platform.Log;
+
+namespace Skeln;
+
+/// <summary>
+/// The game's way into the log, from any thread. A release build keeps only the errors: all other calls vanish, arguments included.
+/// </summary>
+public static class D
+{
+    /// <summary>While set, lines of the kind <see cref="LogKind.LK_Resource"/> are dropped.</summary>
+    public static bool msIsResource = true;
+
+    /// <summary>While set, lines of the kind <see cref="LogKind.LK_UI"/> are dropped.</summary>
+    public static bool msIsUI = true;
+
+    /// <summary>Keeps the log on, whatever <see cref="EnableHostLog"/> is told.</summary>
+    public static bool ForceOpenLog;
+
+    /// <summary>Whose <see cref="PLog"/> lines pass.</summary>
+    public static PROGRAMMER Programmer = PROGRAMMER.None;
+
+    public static void Error(string msg) => HostLog.Error(msg);
+    public static void Error(string format, params object?[] args) => HostLog.Error(Fill(format, args));
+    public static void Error(Exception exception) => HostLog.Error(exception);
+
+    [Conditional("DEBUG")]
+    public static void Warning(string format, params object?[] args) => HostLog.Warning(Fill(format, args));
+
+    [Conditional("DEBUG")]
+    public static void Log(string format, params object?[] args) => HostLog.Info(Fill(format, args));
+
+    [Conditional("DEBUG")]
+    public static void Log(string msg, LogKind kind)
+    {
+        if (isValid(kind)) HostLog.Info(msg);
+    }
+
+    /// <summary>States an assumption for the reader. It is never checked: logging doesn't change what the caller does.</summary>
+    [Conditional("DEBUG")]
+    public static void Assert(bool condition, string format, params object?[] args) { }
+
+    /// <summary>A personal line, written only while <see cref="Programmer"/> names its author.</summary>
+    public static void PLog(PROGRAMMER developer, string format, params object?[] args)
+    {
+        if (developer == Programmer && developer is >= PROGRAMMER.Dev1 and <= PROGRAMMER.Dev8)
+            HostLog.Info($"[{developer}] {Fill(format, args)}");
+    }
+
+    public static bool isValid(LogKind kind) => kind switch
+    {
+        LogKind.LK_Resource => !msIsResource,
+        LogKind.LK_UI => !msIsUI,
+        _ => true,
+    };
+
+    /// <summary>Drops what is less severe than <paramref name="level"/>. Errors and exceptions always pass.</summary>
+    public static void SetLogLevel(LogLevel level) => HostLog.Filter = level;
+
+    public static void EnableHostLog(bool enable) => HostLog.Enabled = enable || ForceOpenLog;
+
+    static string Fill(string format, object?[]? args)
+    {
+        if (args is null or []) return format;
+
+        try
+        {
+            return string.Format(CultureInfo.InvariantCulture, format, args);
+        }
+        catch (FormatException)
+        {
+            return $"{format} [{string.Join(", ", args)}]";
+        }
+    }
+}
+
+public enum LogKind { LK_None, LK_Resource, LK_UI }
+
+/// <summary>The authors of personal log lines.</summary>
+public enum PROGRAMMER { Dev1 = 1, Dev2, Dev3, Dev4, Dev5, Dev6, Dev7, Dev8, Dev9, None }
+
+/// <summary>Development lines under one tag, so that they are easy to filter.</summary>
+public static class jvhLogger
+{
+    const string jvhFormat = "#jvh# {0}";
+
+    public static bool IsShow = true;
+    public static bool Enabled => true;
+
+    [Conditional("DEBUG")]
+    public static void Log(object? msg) => Write(HostLog.Info, msg);
+
+    [Conditional("DEBUG")]
+    public static void LogWarning(object? msg) => Write(HostLog.Warning, msg);
+
+    [Conditional("DEBUG")]
+    public static void LogError(object? msg) => Write(HostLog.Error, msg);
+
+    static void Write(Action<string> log, object? msg)
+    {
+        if (IsShow) log(string.Format(jvhFormat, msg));
+    }
+}

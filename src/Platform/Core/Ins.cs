@@ -1,0 +1,26 @@
+namespace THelper;
+
+/// <summary>
+/// The one instance of a manager or data holder, made at first use and kept for the whole process: a restart clears it, never replaces it.
+/// Derive from it, or reach any class as <c>Ins&lt;T&gt;.I</c>. Main thread only.
+/// </summary>
+public class Ins<T> where T : class, new()
+{
+    static T? s_Ins;
+
+    protected bool m_DebugEnable = true;
+
+    public static T I => s_Ins ??= new T();
+
+    public virtual string? ObjectToString(object obj) => obj.ToString();
+
+    /// <summary>A place for a breakpoint around requests and answers: turns the arguments into their texts and writes nothing.</summary>
+    public void Debug(string msg, params object?[]? para)
+    {
+        if (para == null || !m_DebugEnable) return;
+
+        for (int i = 0; i < para.Length; i++)
+            if (para[i] is { } value)
+                para[i] = value is ValueType ? value.ToString() : ObjectToString(value);
+    }
+}
