@@ -1,0 +1,150 @@
+using System.Security;
+using System.Text;
+using Microsoft.CodeAnalysis.CSharp;
+
+namespace Generators.Protocol;
+
+/// <summary>Writes definitions as C#. Each field costs one call in Encode and one case in Decode: the streams do the rest.</summary>
+sealed class MessageWriter(StringBuilder code, Dictionary<string, Definition> definitions)
+{
+    const int LengthDelimited = 2;
+
+    /// <summary>Per scalar type: its C# type, its name in the stream operations and its wire type.</summary>
+    static readonly Dictionary<string, (string CSharp, string Operation, int Wire)> Scalars = new()
+    {
+        ["int32"] = ("int", "Int32", 0),
+        ["int64"] = ("long", "Int64", 0),
+        ["uint32"] = ("uint", "UInt32", 0),
+        ["uint64"] = ("ulong", "UInt64", 0),
+        ["sint32"] = ("int", "SInt32", 0),
+        ["sint64"] = ("long", "SInt64", 0),
+        ["bool"] = ("bool", "Bool", 0),
+        ["float"] = ("float", "Float", 5),
+        ["double"] = ("double", "Double", 1),
+        ["string"] = ("string", "String", LengthDelimited),
+    };
+
+    public void Write(Definition definition)
+    {
+        if (definition.IsEnum)
+            WriteEnum(definition);
+        else
+            WriteMessage(definition);
+    }
+
+    void WriteEnum(Definition definition)
+    {
+        code.AppendLine($"\npublic enum {definition.Name}\n{{");
+        foreach (var value in definition.Members) Declare(value, FormattableString.Invariant($"{Id(value)} = {value.Number},"));
+        code.AppendLine("}");
+    }
+
+    void WriteMessage(Definition message)
+    {
+        var fields = message.Members.OrderBy(field => field.Number).ToList();
+        var cases = fields.Where(field => field.IsOneOf).ToList();
+        string slot = cases.All(field => IsObject(field.Type)) ? "DiscriminatedUnionObject" : "DiscriminatedUnion64Object";
+
+        code.AppendLine($"\npublic sealed partial class {message.Name} : {(fields.Any(IsErrCode) ? "IErrCodeMessage" : "IMessage")}\n{{");
+        if (cases.Count > 0) code.AppendLine($"    {slot} _slot;");
+        foreach (var field in fields.Except(cases)) Declare(field, $"public {PropertyType(field)} {Id(field)} {{ get; set; }}{Initializer(field)}");
+        foreach (var field in cases) DeclareCase(field, slot);
+
+        code.AppendLine("    public void Encode(CodedOutputStream _w)\n    {");
+        foreach (var field in fields) code.AppendLine($"        {Encoding(field)}");
+        code.AppendLine("    }");
+
+        code.AppendLine("    public void Decode(CodedInputStream _r)\n    {");
+        if (cases.Count > 0) code.AppendLine("        _slot = default;");
+        foreach (var field in fields.Except(cases))
+            code.AppendLine(field.IsCollection ? $"        {Id(field)}.Clear();" : $"        {Id(field)} = {Default(field.Type)};");
+        code.AppendLine("        for (uint _t; (_t = _r.ReadTag()) != 0;) switch (_t)\n        {");
+        foreach (var field in fields) code.AppendLine($"            case {Tag(field)}: {Decoding(field)} break;");
+        code.AppendLine("            default: _r.SkipLastField(); break;\n        }\n    }\n}");
+    }
+
+    void Declare(Member member, string declaration)
+    {
+        if (member.Meaning != "") code.AppendLine($"    /// <summary>{SecurityElement.Escape(member.Meaning)}</summary>");
+        code.AppendLine($"    {declaration}");
+    }
+
+    void DeclareCase(Member field, string slot)
+    {
+        string type = CSharpType(field.Type);
+        string held = IsObject(field.Type) ? $"({type})_slot.Object" : type switch
+        {
+            "float" => "_slot.Single",
+            "long" => "_slot.Int64",
+            _ => $"({type})_slot.Int32",
+        };
+        Declare(field, $"public {type} {Id(field)} {{ get => _slot.Is({field.Number}) ? {held} : {Default(field.Type)}; " +
+            $"set => _slot = new {slot}({field.Number}, value); }}");
+        code.AppendLine($"    public bool ShouldSerialize{field.Name}() => _slot.Is({field.Number});");
+        code.AppendLine($"    public void Reset{field.Name}() => {slot}.Reset(ref _slot, {field.Number});");
+    }
+
+    string Encoding(Member field)
+    {
+        string name = Id(field);
+        int tag = Tag(field);
+        if (field.KeyType is { } key)
+        {
+            return $"foreach (var _e in {name}) {{ int _at = _w.BeginNested({tag}); {Put(key, Tag(1, key), "_e.Key")} " +
+                $"{Put(field.Type, Tag(2, field.Type), "_e.Value")} _w.EndNested(_at); }}";
+        }
+        if (!field.IsRepeated) return Put(field.Type, tag, name);
+        return IsObject(field.Type) ? $"_w.WriteEach({tag}, {name});" : $"_w.WritePacked{Operation(field.Type)}({tag}, {name});";
+    }
+
+    string Decoding(Member field)
+    {
+        string name = Id(field);
+        if (field.KeyType is { } key)
+        {
+            return $"if (_r.BeginNested(out int _outer{field.Number})) {{ {CSharpType(key)} _k = {Default(key)}; " +
+                $"{CSharpType(field.Type)} _v = {Default(field.Type)}; while ((_t = _r.ReadTag()) != 0) " +
+                $"if (_t == {Tag(1, key)}) _k = {Take(key)}; else if (_t == {Tag(2, field.Type)}) _v = {Take(field.Type)}; " +
+                $"else _r.SkipLastField(); _r.EndEntry(_outer{field.Number}, {name}, _k, _v); }}";
+        }
+        if (field.IsRepeated && !IsObject(field.Type)) return $"_r.ReadPacked{Operation(field.Type)}({name});";
+        if (field.IsRepeated) return IsMessage(field.Type) ? $"{{ var _e = new {field.Type}(); _r.ReadMessage(_e); {name}.Add(_e); }}" : $"{name}.Add({Take(field.Type)});";
+        if (IsMessage(field.Type)) return $"_r.ReadMessage({name} = new {field.Type}());";
+        return IsErrCode(field) ? $"{name} = _r.ReadErrCode();" : $"{name} = {Take(field.Type)};";
+    }
+
+    string Put(string type, int tag, string value) => $"_w.Write{Operation(type)}({tag}, {(IsEnum(type) ? "(int)" : "")}{value});";
+
+    string Take(string type) => IsMessage(type)
+        ? $"({type})_r.ReadMessage(new {type}())"
+        : $"{(IsEnum(type) ? $"({type})" : "")}_r.Read{Operation(type)}()";
+
+    string PropertyType(Member field) => field switch
+    {
+        { KeyType: { } key } => $"Dictionary<{CSharpType(key)}, {CSharpType(field.Type)}>",
+        { IsRepeated: true } => $"List<{CSharpType(field.Type)}>",
+        _ => CSharpType(field.Type),
+    };
+
+    static string Initializer(Member field) => field.IsCollection ? " = new();" : field.Type == "string" ? " = \"\";" : "";
+
+    string Default(string type) => type == "string" ? "\"\"" : IsMessage(type) ? "null" : "default";
+
+    int Tag(Member field) => field.IsCollection ? field.Number << 3 | LengthDelimited : Tag(field.Number, field.Type);
+
+    int Tag(int number, string type) => number << 3 | (Scalars.TryGetValue(type, out var scalar) ? scalar.Wire : IsEnum(type) ? 0 : LengthDelimited);
+
+    string Operation(string type) => Scalars.TryGetValue(type, out var scalar) ? scalar.Operation : IsEnum(type) ? "Enum" : "Message";
+
+    static string CSharpType(string type) => Scalars.TryGetValue(type, out var scalar) ? scalar.CSharp : type;
+
+    static string Id(Member member) => SyntaxFacts.GetKeywordKind(member.Name) == SyntaxKind.None ? member.Name : "@" + member.Name;
+
+    static bool IsErrCode(Member field) => field is { Name: "errCode", Type: "ErrCode", IsCollection: false };
+
+    bool IsEnum(string type) => definitions.TryGetValue(type, out var definition) && definition.IsEnum;
+
+    bool IsMessage(string type) => !Scalars.ContainsKey(type) && !IsEnum(type);
+
+    bool IsObject(string type) => type == "string" || IsMessage(type);
+}

@@ -1,0 +1,97 @@
+using System.Text.RegularExpressions;
+
+namespace Generators.Protocol;
+
+/// <summary>A message or an enumeration of a schema. <paramref name="table"/> is what its "// @table" line says, if it has one.</summary>
+sealed class Definition(string name, bool isEnum, string? table)
+{
+    public string Name { get; } = name;
+    public bool IsEnum { get; } = isEnum;
+    public List<Member> Members { get; } = [];
+
+    /// <summary>The registration table that it belongs to.</summary>
+    public string Table { get; } = table ?? (isEnum ? "def" : Regex.Match(name, "(Ack|Ntf|Req)$") is { Success: true } role
+        ? role.Value.ToLowerInvariant()
+        : "struct");
+}
+
+/// <summary>A field of a message, or a value of an enumeration.</summary>
+sealed class Member
+{
+    public string Name = "";
+    public int Number;
+    public string Meaning = "";
+
+    /// <summary>Of a list: the type of its elements. Of a map: the type of its values.</summary>
+    public string Type = "";
+    public string? KeyType;
+    public bool IsRepeated;
+    public bool IsOneOf;
+
+    public bool IsCollection => IsRepeated || KeyType != null;
+}
+
+/// <summary>Reads the part of proto3 that our schemas use, one statement a line.</summary>
+static class Schema
+{
+    static readonly Regex Heading = new("""^(syntax = "proto3"|package cspb|import "[\w/.]+");$""");
+    static readonly Regex Opening = new(@"^(?<kind>message|enum|oneof) (?<name>\w+) \{(?<empty>\})?$");
+    static readonly Regex Statement = new(
+        @"^(?:map<(?<key>\w+), (?<type>\w+)> |(?<repeated>repeated )?(?<type>\w+) )?(?<name>\w+) = (?<number>-?\d+);$");
+
+    const string TableMark = "@table ";
+
+    /// <summary>Calls <paramref name="reject"/> with the index of each line that it can't read.</summary>
+    public static List<Definition> Parse(string text, Action<int> reject)
+    {
+        var definitions = new List<Definition>();
+        Definition? open = null;
+        bool inOneOf = false;
+        string comment = "";
+
+        string[] lines = text.Split('\n');
+        for (int index = 0; index < lines.Length; index++)
+        {
+            string[] halves = lines[index].Split(["//"], 2, StringSplitOptions.None);
+            string code = halves[0].Trim();
+            if (halves.Length == 2) comment = $"{comment} {halves[1].Trim()}".Trim();
+            if (code == "" && halves.Length == 2) continue;
+
+            if (open != null && Statement.Match(code) is { Success: true } statement)
+                open.Members.Add(ToMember(statement.Groups, comment, inOneOf));
+            else if (Opening.Match(code) is { Success: true } opening)
+                Open(opening.Groups);
+            else if (code == "}" && inOneOf)
+                inOneOf = false;
+            else if (code == "}")
+                open = null;
+            else if (code != "" && !Heading.IsMatch(code))
+                reject(index);
+            comment = "";
+        }
+        return definitions;
+
+        void Open(GroupCollection parts)
+        {
+            inOneOf = parts["kind"].Value == "oneof";
+            if (inOneOf) return;
+
+            int mark = comment.IndexOf(TableMark, StringComparison.Ordinal);
+            string? table = mark < 0 ? null : comment.Substring(mark + TableMark.Length);
+            var definition = new Definition(parts["name"].Value, parts["kind"].Value == "enum", table);
+            definitions.Add(definition);
+            open = parts["empty"].Success ? null : definition;
+        }
+    }
+
+    static Member ToMember(GroupCollection parts, string meaning, bool isOneOf) => new()
+    {
+        Name = parts["name"].Value,
+        Number = int.Parse(parts["number"].Value, System.Globalization.CultureInfo.InvariantCulture),
+        Meaning = meaning,
+        Type = parts["type"].Value,
+        KeyType = parts["key"].Success ? parts["key"].Value : null,
+        IsRepeated = parts["repeated"].Success,
+        IsOneOf = isOneOf,
+    };
+}

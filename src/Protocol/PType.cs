@@ -1,0 +1,83 @@
+using System.Collections.Concurrent;
+using cspb;
+
+namespace ProtoBuf;
+
+/// <summary>
+/// Message classes by the 32-bit ids that precede them on the wire. A lookup of what isn't registered throws
+/// <see cref="KeyNotFoundException"/>. Client and local server share the registry, so it may be used from any thread.
+/// </summary>
+public static class PType
+{
+    public static readonly ConcurrentDictionary<string, uint> MsgNameID = [];
+    public static readonly ConcurrentDictionary<uint, string> MsgIDName = [];
+    public static readonly ConcurrentDictionary<uint, Type> MsgIDType = [];
+    static readonly ConcurrentDictionary<uint, Func<IMessage>?> msgFactory = [];
+
+    /// <summary>The classes that servers know under another id than the hash of their name.</summary>
+    static readonly Dictionary<string, uint> FixedIds = new()
+    {
+        [nameof(R8Quest)] = 0xBCE6F76C,
+        [nameof(R8SoldierData)] = 0xC9A8A9BE,
+        [nameof(R8UnionGift)] = 0x10FA1C69,
+        [nameof(UnionTechR8)] = 0x5E72E5FB,
+        [nameof(UnionTechDonateR8Ack)] = 0x338B1FDB,
+        [nameof(R8ChestNtf)] = 0x000D8845,
+        [nameof(R8QuestsNtf)] = 0x7AF4964D,
+        [nameof(UnionTechDonateR8Req)] = 0x338F9480,
+        [nameof(R8Soldier)] = 0x14062CAC,
+        [nameof(KorvNews)] = 0x4A4870B8,
+        [nameof(KorvNewsNtf)] = 0xBC483FE8,
+    };
+
+    static readonly Lock Registering = new();
+    static bool allRegistered;
+
+    /// <summary>Sees the value of every field named <c>errCode</c> as it is decoded.</summary>
+    public static Action<ErrCode>? OnMessageGotErrorCode { get; set; }
+
+    /// <summary>Runs the six registration tables, once per process.</summary>
+    public static void RegisterAll()
+    {
+        lock (Registering)
+        {
+            if (allRegistered) return;
+
+            Hotload_ack.Initlize();
+            Hotload_def.Initlize();
+            Hotload_login.Initlize();
+            Hotload_ntf.Initlize();
+            Hotload_req.Initlize();
+            Hotload_struct.Initlize();
+            allRegistered = true;
+        }
+    }
+
+    /// <summary>Only the type's short name counts, and the later of two registrations. Enumerations get no id.</summary>
+    public static void RegisterType(string metaName, Type type, Func<IMessage>? gen)
+    {
+        if (type.IsEnum) return;
+
+        uint id = FixedIds.TryGetValue(type.Name, out uint fixedId) ? fixedId : BKDRHash(type.Name);
+        MsgNameID[type.Name] = id;
+        MsgIDName[id] = type.Name;
+        msgFactory[id] = gen;
+        MsgIDType[id] = type;
+    }
+
+    public static uint BKDRHash(string text)
+    {
+        uint hash = 0;
+        foreach (char unit in text) hash = hash * 131 + unit;
+        return hash;
+    }
+
+    public static IMessage InstantiateMsg(uint id) => msgFactory[id]!();
+
+    public static Type MsgID2Type(uint id) => MsgIDType[id];
+
+    /// <summary>By the short name: "HeartBeatReq", not "cspb.HeartBeatReq".</summary>
+    public static uint MsgName2ID(string name) => MsgNameID[name];
+
+    public static uint IdOf(IMessage message) => MsgName2ID(message.GetType().Name);
+}

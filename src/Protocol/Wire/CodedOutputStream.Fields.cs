@@ -1,0 +1,110 @@
+using System.Runtime.InteropServices;
+
+namespace ProtoBuf;
+
+// Whole fields, as the generated classes write them: tag and value, or nothing for a value at its default.
+public sealed partial class CodedOutputStream
+{
+    public void WriteInt32(uint tag, int value)
+    {
+        if (value != 0) Tagged(tag).WriteInt32(value);
+    }
+
+    public void WriteInt64(uint tag, long value)
+    {
+        if (value != 0) Tagged(tag).WriteInt64(value);
+    }
+
+    public void WriteUInt32(uint tag, uint value)
+    {
+        if (value != 0) Tagged(tag).WriteUInt32(value);
+    }
+
+    public void WriteUInt64(uint tag, ulong value)
+    {
+        if (value != 0) Tagged(tag).WriteUInt64(value);
+    }
+
+    public void WriteSInt32(uint tag, int value)
+    {
+        if (value != 0) Tagged(tag).WriteSInt32(value);
+    }
+
+    public void WriteSInt64(uint tag, long value)
+    {
+        if (value != 0) Tagged(tag).WriteSInt64(value);
+    }
+
+    public void WriteFloat(uint tag, float value)
+    {
+        if (value != 0) Tagged(tag).WriteFloat(value);
+    }
+
+    public void WriteDouble(uint tag, double value)
+    {
+        if (value != 0) Tagged(tag).WriteDouble(value);
+    }
+
+    public void WriteEnum(uint tag, int value) => WriteInt32(tag, value);
+
+    public void WriteBool(uint tag, bool value)
+    {
+        if (value) Tagged(tag).WriteBool(true);
+    }
+
+    public void WriteString(uint tag, string? value)
+    {
+        if (!string.IsNullOrEmpty(value)) Tagged(tag).WriteString(value);
+    }
+
+    public void WriteMessage(uint tag, IMessage? message)
+    {
+        if (message != null) WriteNested(tag, message);
+    }
+
+    /// <summary>An absent element is written as an empty message, so that the others keep their places.</summary>
+    public void WriteEach<T>(uint tag, List<T> messages) where T : class, IMessage
+    {
+        foreach (var message in CollectionsMarshal.AsSpan(messages)) WriteNested(tag, message);
+    }
+
+    public void WriteEach(uint tag, List<string> texts)
+    {
+        foreach (string text in texts) Tagged(tag).WriteString(text ?? "");
+    }
+
+    // A packed list is written even when it is empty.
+    public void WritePackedInt32(uint tag, List<int> values)
+    {
+        int start = BeginNested(tag);
+        foreach (int value in values) WriteInt32(value);
+        EndNested(start);
+    }
+
+    public void WritePackedInt64(uint tag, List<long> values)
+    {
+        int start = BeginNested(tag);
+        foreach (long value in values) WriteInt64(value);
+        EndNested(start);
+    }
+
+    public void WritePackedFloat(uint tag, List<float> values)
+    {
+        int start = BeginNested(tag);
+        foreach (float value in values) WriteFloat(value);
+        EndNested(start);
+    }
+
+    void WriteNested(uint tag, IMessage? message)
+    {
+        int start = BeginNested(tag);
+        message?.Encode(this);
+        EndNested(start);
+    }
+
+    CodedOutputStream Tagged(uint tag)
+    {
+        WriteTag(tag);
+        return this;
+    }
+}

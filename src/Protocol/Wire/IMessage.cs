@@ -1,0 +1,19 @@
+using cspb;
+
+namespace ProtoBuf;
+
+/// <summary>A class generated from the schemas. Its texts, lists and maps are never null; an absent nested message is.</summary>
+public interface IMessage
+{
+    /// <summary>Writes the fields, with no length and no id in front.</summary>
+    void Encode(CodedOutputStream writer);
+
+    /// <summary>Resets all fields, then reads to the end of the input or of the enclosing length.</summary>
+    void Decode(CodedInputStream reader);
+}
+
+/// <summary>A message with a field named <c>errCode</c>. Codes under other names (<c>err</c>) don't count.</summary>
+public interface IErrCodeMessage : IMessage
+{
+    ErrCode errCode { get; set; }
+}

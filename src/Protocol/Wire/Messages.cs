@@ -1,0 +1,53 @@
+using System.Buffers.Binary;
+
+namespace ProtoBuf;
+
+/// <summary>Whole messages to bytes and back. A frame body is the message's id, four bytes little-endian, and then its encoding.</summary>
+public static class Messages
+{
+    public const int IdSize = sizeof(uint);
+
+    /// <summary>The bare encoding, without an id.</summary>
+    public static byte[] ToBytes(this IMessage message)
+    {
+        var writer = new CodedOutputStream();
+        message.Encode(writer);
+        return writer.Written.ToArray();
+    }
+
+    /// <summary>Reads a bare encoding.</summary>
+    public static T Parse<T>(byte[] bytes) where T : IMessage, new()
+    {
+        var message = new T();
+        message.Decode(new CodedInputStream(bytes));
+        return message;
+    }
+
+    /// <summary>A deep copy of the fields that travel.</summary>
+    public static T Copy<T>(this T message) where T : IMessage, new() => Parse<T>(message.ToBytes());
+
+    /// <summary>The frame body of a message, in the writer's own buffer: it holds until the writer is used again.</summary>
+    public static ReadOnlySpan<byte> ToBody(this IMessage message, CodedOutputStream writer)
+    {
+        writer.Reset();
+        writer.WriteRawLittleEndian32(PType.IdOf(message));
+        message.Encode(writer);
+        return writer.Written;
+    }
+
+    /// <summary>The message in a frame body. An unknown id fails like any other bad input.</summary>
+    /// <param name="reader">One to use again, so that nothing but the message is allocated.</param>
+    public static IMessage FromBody(byte[] body, CodedInputStream? reader = null)
+    {
+        if (body.Length < IdSize) throw InvalidProtocolBufferException.Truncated();
+
+        uint id = BinaryPrimitives.ReadUInt32LittleEndian(body);
+        if (!PType.MsgIDType.ContainsKey(id)) throw new InvalidProtocolBufferException($"No message has the id {id}.");
+
+        reader ??= new CodedInputStream(body);
+        reader.Reset(body, IdSize, body.Length - IdSize);
+        var message = PType.InstantiateMsg(id);
+        message.Decode(reader);
+        return message;
+    }
+}
