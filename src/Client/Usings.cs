@@ -3,9 +3,12 @@ global using Component = Platform.Component;
 global using Content = Platform.Content;
 global using Mesh = Platform.Mesh;
 global using NavAgent = Platform.NavAgent;
+global using Path = System.IO.Path;
 global using SceneObject = Platform.SceneObject;
 
 // What most of the client speaks of. A file that needs a rarer namespace names it itself.
 global using Common;
+global using cspb;
+global using ProtoBuf;
 global using Skeln;
 global using THelper;
