@@ -12,3 +12,6 @@ global using cspb;
 global using ProtoBuf;
 global using Skeln;
 global using THelper;
+global using Cfg.Cm;
+global using Cfg.G;
+global using Cfg.H;

@@ -1,0 +1,68 @@
+using System;
+using System.Collections.Generic;
+using System.Linq;
+using System.Text.RegularExpressions;
+
+namespace Generators.Tables;
+
+/// <summary>A column of a table, or a key of a cell record.</summary>
+sealed class FieldDeclaration(string key, string property, string format, string target, string meaning)
+{
+    public string Key => key;
+    public string Property => property;
+    /// <summary>id, int, long, float, bool, string, map, any or a record's name; "[]" behind it makes a list.</summary>
+    public string Format => format;
+    /// <summary>What the values name: tables joined by "|", "text", "picture" or "sound". Empty for plain values.</summary>
+    public string Target => target;
+    public string Meaning => meaning;
+    public bool IsList => format.EndsWith("[]", StringComparison.Ordinal);
+    public string Element => format.TrimEnd('[', ']');
+}
+
+/// <summary>A table, or a cell record when it has no file.</summary>
+sealed class Declaration(string className, string file, string name, string summary)
+{
+    public string ClassName => className;
+    public string File => file;
+    /// <summary>What data calls the table.</summary>
+    public string Name => name;
+    public string Summary => summary;
+    public bool IsTable => file != "";
+    public List<FieldDeclaration> Fields { get; } = [];
+}
+
+/// <summary>Reads the .tables files; docs/tables.md shows their form.</summary>
+static class Declarations
+{
+    static readonly Regex Head = new(@"^(?:record (?<class>\S+)|table (?<class>\S+) (?<file>\S+)(?: as (?<name>\S+))?)$");
+    static readonly Regex Field = new(@"^ +(?<key>\w+) +(?<property>\w+) +(?<format>\w+(?:\[\])?)(?: -> (?<target>\S+))?(?: +# (?<meaning>.*))?$");
+
+    /// <exception cref="FormatException">Names the line that is neither a head, a field nor a comment.</exception>
+    public static List<Declaration> Parse(string text)
+    {
+        var declarations = new List<Declaration>();
+        string comment = "";
+        foreach (string line in text.Split('\n').Select(line => line.TrimEnd()))
+        {
+            if (line == "" || line[0] == '#')
+                comment = line.TrimStart('#', ' ');
+            else if (Field.Match(line) is { Success: true } field && declarations.Count > 0)
+                declarations[declarations.Count - 1].Fields.Add(ToField(field.Groups));
+            else if (Head.Match(line) is { Success: true } head)
+                declarations.Add(ToDeclaration(head.Groups, comment));
+            else
+                throw new FormatException($"Unreadable line: {line}");
+        }
+
+        return declarations;
+    }
+
+    static FieldDeclaration ToField(GroupCollection words) =>
+        new(words["key"].Value, words["property"].Value, words["format"].Value, words["target"].Value, words["meaning"].Value);
+
+    static Declaration ToDeclaration(GroupCollection words, string summary)
+    {
+        string className = words["class"].Value;
+        return new(className, words["file"].Value, words["name"].Success ? words["name"].Value : className.Substring(1), summary);
+    }
+}

@@ -1,0 +1,72 @@
+namespace Cfg;
+
+/// <summary>The "typ" of an amount in a cost or a reward.</summary>
+public static class AssetType
+{
+    public const string Item = "item";
+    public const string Rss = "rss";
+    public const string Vm = "vm";
+    public const string Xp = "xp";
+    public const string Recover = "recover";
+    public const string Building = "building";
+    public const string Research = "research";
+    public const string Soldier = "soldier";
+    public const string DragonExp = "dragonexp";
+    public const string Acquire_hero = "acquire_hero";
+    public const string Acquire_skill = "acquire_tech";
+    public const string ItemReward = "reward";
+    public const string UnionGift = "union_gift";
+    public const string HeroReward = "hero_reward";
+}
+
+public static class StatusType
+{
+    public const string Power = "power";
+    public const string Buff = "buff";
+}
+
+/// <summary>Rows of <see cref="CVm"/>.</summary>
+public static class CfgConst
+{
+    public const int GoldId = 11151001;
+    public const int DiamondId = 11151002;
+    public const int HeroExpId = 11151004;
+}
+
+/// <summary>Rows of <see cref="CRss"/>.</summary>
+public static class RssType
+{
+    public const int Food = 11141001;
+    public const int Iron = 11141003;
+    public const int Uranium = 11141011;
+    public const int Battery = 11141012;
+    public const int AllianceGiftExp = 11141021;
+    public const int AllianceTreasureKey = 11141022;
+    public const int AllianceTechnologyProgressPoint = 11141023;
+}
+
+/// <summary>Values of <see cref="CR8Tech.Type"/>.</summary>
+public static class TechType
+{
+    public const int Castle = 1;
+    public const int Wall = 2;
+    public const int Warehouse = 3;
+    public const int Logging = 101;
+}
+
+public static class NpcTroopClass
+{
+    public const int Classic = 13330001;
+    public const int Elite = 13330002;
+    public const int EvolvingElite = 13330003;
+    public const int Boss = 13330004;
+    public const int RuinMonster = 13330005;
+}
+
+public enum AttackType { AttackOnly, RallyOnly, AttackRally, None }
+
+public enum NpcType { Classic = 1, Elite, DragonBoss, DragonBossGuard, RuinBoss, SummonBoss }
+
+public enum NpcGatherType { Gold = 1 }
+
+public enum NpcGatherTypeOLD { Food = 13340001, Iron, Gold, Uranium, UraniumRally, Satellite }

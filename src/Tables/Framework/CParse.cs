@@ -1,0 +1,125 @@
+using System.Globalization;
+using System.Text.Json;
+using JsonObject = System.Collections.Generic.IReadOnlyDictionary<string, object?>;
+
+namespace Cfg.H;
+
+/// <summary>
+/// Turns the text of a cell, or one value of a JSON object, into a typed value. What is empty, missing or malformed gives 0, false,
+/// the empty text or an empty list. Only a JSON null in the place of a scalar and the elements of <see cref="ReadArrInt"/> raise a
+/// <see cref="FormatException"/>.
+/// </summary>
+public static class CParse
+{
+    public const string EMPTY_JSON_ARRAY = "[]";
+    public static readonly char[] DataDelimiters = ['\t'];
+
+    const NumberStyles FloatSyntax = NumberStyles.Float | NumberStyles.AllowThousands;
+    static readonly CultureInfo Invariant = CultureInfo.InvariantCulture;
+
+    /// <summary>A fraction is cut off.</summary>
+    public static int ReadInteger(string? s) => int.TryParse(s, Invariant, out int value) ? value : (int)ReadDouble(s);
+    public static long ReadLong(string? s) => long.TryParse(s, Invariant, out long value) ? value : (long)ReadDouble(s);
+    public static float ReadFloat(string? s) => float.TryParse(s, FloatSyntax, Invariant, out float value) ? value : 0;
+    public static double ReadDouble(string? s) => double.TryParse(s, FloatSyntax, Invariant, out double value) ? value : 0;
+
+    /// <summary>Only the word "true" is true, not the digit 1.</summary>
+    public static bool ReadBoolean(string? s) => bool.TryParse(s, out bool value) && value;
+    public static string ReadString(object? o) => Convert.ToString(o ?? throw new FormatException("null has no text"), Invariant)!;
+
+    /// <summary>The value of the digits that stand at <paramref name="idx"/>, at most <paramref name="len"/> of them.</summary>
+    public static int ReadIntegerAlt(string? s, int idx, int len) =>
+        s == null || idx >= s.Length || len <= 0 ? 0 : LeadingDigits(s.AsSpan(idx, Math.Min(len, s.Length - idx)));
+
+    /// <summary>Scalars come as their text. Null for "[]" and for what is no array.</summary>
+    public static List<object?>? ReadArr(string? s) => s == EMPTY_JSON_ARRAY ? null : ReadJson(s, scalarsAsText: true) as List<object?>;
+    public static List<int> ReadArrInt(string? s) => Each(ReadArr(s), StrictInteger);
+    public static List<float> ReadArrFloat(string? s) => Each(ReadArr(s), ToFloat);
+    public static List<string> ReadArrString(string? s) => Each(ReadArr(s), ReadString);
+    public static List<T> ReadArr<T>(string? s) where T : ICC, new() => Each(ReadArr(s), ToRecord<T>);
+
+    /// <summary>Numbers come as long or double. Null for what is no object.</summary>
+    public static Dictionary<string, object?>? ReadMap(string? s) => ReadJson(s, scalarsAsText: false) as Dictionary<string, object?>;
+    public static T ReadMap<T>(string? s) where T : ICC, new() => ToRecord<T>(ReadMap(s));
+
+    public static string ReadString(JsonObject? o, string key) => o != null && o.TryGetValue(key, out object? value) ? ReadString(value) : "";
+    public static int ReadInteger(JsonObject? o, string key) => ReadInteger(ReadString(o, key));
+    public static long ReadLong(JsonObject? o, string key) => ReadLong(ReadString(o, key));
+    public static float ReadFloat(JsonObject? o, string key) => ReadFloat(ReadString(o, key));
+    public static double ReadDouble(JsonObject? o, string key) => ReadDouble(ReadString(o, key));
+    public static bool ReadBoolean(JsonObject? o, string key) => ReadBoolean(ReadString(o, key));
+    public static List<int> ReadArrayI(JsonObject? o, string key) => Each(ListAt(o, key), item => ReadInteger(ReadString(item)));
+    public static List<float> ReadArrayF(JsonObject? o, string key) => Each(ListAt(o, key), ToFloat);
+    public static List<string> ReadArrayS(JsonObject? o, string key) => Each(ListAt(o, key), ReadString);
+    public static List<T> ReadArray<T>(JsonObject? o, string key) where T : ICC, new() => Each(ListAt(o, key), ToRecord<T>);
+
+    /// <summary>Null only when the key is missing.</summary>
+    public static T? ReadObject<T>(JsonObject? o, string key) where T : class, ICC, new() =>
+        o != null && o.TryGetValue(key, out object? value) ? ToRecord<T>(value) : null;
+
+    public static Dictionary<string, T> ReadDictionary<T>(object? o) where T : ICC, new() =>
+        (o as JsonObject)?.ToDictionary(entry => entry.Key, entry => ToRecord<T>(entry.Value)) ?? [];
+
+    internal static bool IsNumber(string text) => double.TryParse(text, FloatSyntax, Invariant, out _);
+
+    internal static List<T> Each<T>(List<object?>? items, Converter<object?, T> read) => items?.ConvertAll(read) ?? [];
+
+    internal static float ToFloat(object? item) => ReadFloat(ReadString(item));
+
+    internal static int StrictInteger(object? item) =>
+        int.TryParse(ReadString(item), Invariant, out int value) ? value : throw new FormatException($"{item} is no integer");
+
+    internal static T ToRecord<T>(object? item) where T : ICC, new()
+    {
+        var record = new T();
+        record.Initialize(item as JsonObject);
+        return record;
+    }
+
+    internal static int LeadingDigits<TChar>(ReadOnlySpan<TChar> text) where TChar : IBinaryInteger<TChar>
+    {
+        int value = 0;
+        foreach (var character in text)
+        {
+            int digit = int.CreateTruncating(character) - '0';
+            if (digit is < 0 or > 9) break;
+
+            value = value * 10 + digit;
+        }
+
+        return value;
+    }
+
+    static List<object?>? ListAt(JsonObject? o, string key) => o?.GetValueOrDefault(key) as List<object?>;
+
+    static object? ReadJson(string? text, bool scalarsAsText)
+    {
+        if (string.IsNullOrEmpty(text)) return null;
+        try
+        {
+            using var document = JsonDocument.Parse(text, new() { AllowTrailingCommas = true });
+            return ToValue(document.RootElement, scalarsAsText);
+        }
+        catch (Exception error) when (error is JsonException or InvalidOperationException)
+        {
+            return null;
+        }
+    }
+
+    static object? ToValue(JsonElement json, bool scalarsAsText) => json.ValueKind switch
+    {
+        JsonValueKind.Null => null,
+        JsonValueKind.Array => json.EnumerateArray().Select(item => ToValue(item, scalarsAsText)).ToList(),
+        JsonValueKind.Object => ToMap(json, scalarsAsText),
+        JsonValueKind.Number when !scalarsAsText => json.TryGetInt64(out long whole) ? whole : (object)json.GetDouble(),
+        JsonValueKind.True or JsonValueKind.False when !scalarsAsText => json.GetBoolean(),
+        _ => json.ToString(),
+    };
+
+    static Dictionary<string, object?> ToMap(JsonElement json, bool scalarsAsText)
+    {
+        Dictionary<string, object?> map = [];
+        foreach (var entry in json.EnumerateObject()) map[entry.Name] = ToValue(entry.Value, scalarsAsText);
+        return map;
+    }
+}

@@ -1,0 +1,29 @@
+namespace Cfg.H;
+
+/// <summary>A row of a config table.</summary>
+public interface ICfg
+{
+    int Id { get; }
+
+    /// <summary>The values by column key, in column order.</summary>
+    IReadOnlyDictionary<string, object?> Kvs { get; }
+
+    /// <summary>Null when there is no such column; letter case matters.</summary>
+    object? Get(string key);
+
+    /// <summary>Takes the id from the line and keeps the rest for later.</summary>
+    void PreInitialize(int idx, string line);
+
+    /// <summary>Parses the kept line, unless that has happened.</summary>
+    void AfterInitialize();
+
+    /// <summary>Reads every column but the id from the line.</summary>
+    void Initialize(int idx, string line);
+}
+
+/// <summary>A record that a JSON object in a cell is read into.</summary>
+public interface ICC
+{
+    /// <summary>A missing key gives 0, false, the empty text, an empty list, or null for a nested record.</summary>
+    void Initialize(IReadOnlyDictionary<string, object?>? o);
+}

@@ -1,0 +1,90 @@
+using System.Text;
+
+namespace Cfg.H;
+
+/// <summary>The base of all rows. Loading reads only the id; the other cells are parsed when the first of them is asked for.</summary>
+public abstract class TBaseConfigEx : ICfg
+{
+    Table? owner;
+    ReadOnlyMemory<byte>? unparsed;
+    object?[]? cells;
+    Dictionary<string, object?>? kvs;
+
+    public int Id { get; set; }
+
+    /// <summary>The row's place in its file, from 0.</summary>
+    public int Idx { get; private set; }
+
+    /// <summary>The row's line, until it is parsed.</summary>
+    public string? LineStr => unparsed is { } line ? Encoding.UTF8.GetString(line.Span) : null;
+
+    public abstract TableSchema Schema { get; }
+
+    /// <summary>Whether asking the table for a missing id makes a row through <see cref="GenerateConfig(int)"/>.</summary>
+    public virtual bool IsGenerateConfig => false;
+
+    public IReadOnlyDictionary<string, object?> Kvs =>
+        kvs ??= Schema.Columns.Index().ToDictionary(each => each.Item.Key, each => ValueAt(each.Index));
+
+    /// <summary>Where this row looks other rows up: the set that holds it, or the client's for a loose row.</summary>
+    protected TableSet Tables => owner?.Set ?? TableSet.Current;
+
+    /// <summary>The values by column number. Those of a row made in code start as if its cells were empty.</summary>
+    protected object?[] Cells => cells ?? Parse();
+
+    public object? Get(string key) => Schema.IndexOf(key) is >= 0 and var column ? ValueAt(column) : null;
+
+    public virtual void GenerateConfig(int id) { }
+
+    public virtual void GenerateConfig(object[] arr) { }
+
+    public void PreInitialize(int idx, string line) => KeepLine(owner, idx, Encoding.UTF8.GetBytes(line));
+
+    public void AfterInitialize() => _ = Cells;
+
+    public void Initialize(int idx, string line)
+    {
+        Idx = idx;
+        Read(line);
+    }
+
+    /// <summary>Takes over every value but the id; lists and records are shared.</summary>
+    protected void CopyFrom(TBaseConfigEx other) => other.Cells.CopyTo(Cells, 0);
+
+    internal void AddedTo(Table table) => owner = table;
+
+    internal void KeepLine(Table? table, int idx, ReadOnlyMemory<byte> line)
+    {
+        (owner, Idx, unparsed, cells) = (table, idx, line, null);
+        Id = Schema.HasIdColumn ? CParse.LeadingDigits(line.Span) : idx;
+    }
+
+    object? ValueAt(int column) => column == 0 && Schema.HasIdColumn ? Id : Cells[column];
+
+    object?[] Parse() => LineStr is { } line ? Read(line) : cells = Array.ConvertAll(Schema.Columns, column => column.Read(""));
+
+    object?[] Read(string line)
+    {
+        var columns = Schema.Columns;
+        string[] texts = line.Split(CParse.DataDelimiters);
+        var values = new object?[columns.Length];
+        List<string>? faults = null;
+        for (int i = 0; i < columns.Length; i++)
+        {
+            if (i == texts.Length) (faults ??= []).Add($"column {i + 1} ({columns[i].Key}): the line ends before it");
+            try
+            {
+                values[i] = columns[i].Read(i < texts.Length ? texts[i] : "");
+            }
+            catch (FormatException)
+            {
+                values[i] = columns[i].Read("");
+                (faults ??= []).Add($"column {i + 1} ({columns[i].Key}): can't read {texts[i]}");
+            }
+        }
+
+        (cells, unparsed, kvs) = (values, null, null);
+        if (faults != null) Tables.Report($"{owner?.Path ?? Schema.Path}, line {Idx + Table.HeaderLines + 1}, {string.Join("; ", faults)}");
+        return values;
+    }
+}
