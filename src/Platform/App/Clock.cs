@@ -1,16 +1,82 @@
+using System.Diagnostics;
+
 namespace Platform;
 
-/// <summary>Nothing else reads the time; tests step it.</summary>
+/// <summary>Nothing else reads the time. It follows the real one until a test steps it; from then on it moves only with the frames.</summary>
 public static class Clock
 {
-    /// <summary>Scaled: they stand still while paused; Delta is .33 at most.</summary>
-    public static float Delta => default;
-    public static float Time => default;
-    /// <summary>Never scaled; RealTime counts from the start.</summary>
-    public static float RealDelta => default;
-    public static float RealTime => default;
-    public static float Scale { get; set; }
-    public static int Frame => default;
-    /// <summary>Any thread, the local server too.</summary>
-    public static DateTime UtcNow => default;
+    const float LongestDelta = .33f;
+
+    /// <summary>Frame times are floats, so their sum may fall a hair short of a round moment.</summary>
+    const double Slack = 1e-5;
+
+    static readonly Stopwatch watch = Stopwatch.StartNew();
+    static long steppedTicks, dateTicks = DateTime.UtcNow.Ticks;
+
+    /// <summary>The length of this frame in game time: 0 while paused, and never more than .33 times the scale.</summary>
+    public static float Delta { get; private set; }
+
+    /// <summary>Game time at the start of this frame.</summary>
+    public static float Time => (float)ExactTime;
+
+    /// <summary>The length of this frame, never scaled.</summary>
+    public static float RealDelta { get; private set; }
+
+    /// <summary>Seconds since the start, never scaled. It goes on within a frame.</summary>
+    public static float RealTime => (float)Elapsed.TotalSeconds;
+
+    /// <summary>0 pauses the game. A change counts from the next frame.</summary>
+    public static float Scale { get; set => field = Math.Max(0, value); } = 1;
+
+    public static int Frame { get; private set; }
+
+    /// <summary>For any thread, the local server too.</summary>
+    public static DateTime UtcNow
+    {
+        get => new(Volatile.Read(ref dateTicks) + Elapsed.Ticks, DateTimeKind.Utc);
+        internal set => Volatile.Write(ref dateTicks, value.Ticks - Elapsed.Ticks);
+    }
+
+    internal static double ExactTime { get; private set; }
+
+    /// <summary>Real time at the start of this frame.</summary>
+    internal static double ExactRealTime { get; private set; }
+
+    static TimeSpan Elapsed => watch.Elapsed + TimeSpan.FromTicks(Volatile.Read(ref steppedTicks));
+
+    internal static bool HasReached(double time) => ExactTime >= time - Slack;
+    internal static bool HasReachedReal(double realTime) => ExactRealTime >= realTime - Slack;
+
+    /// <summary>Begins a frame of the given length; 0 = as long as the last one really took.</summary>
+    internal static void Advance(float seconds)
+    {
+        if (seconds > 0)
+        {
+            watch.Stop();
+            Interlocked.Add(ref steppedTicks, (long)Math.Ceiling(seconds * (double)TimeSpan.TicksPerSecond));
+        }
+        else
+        {
+            watch.Start();
+
+            // The stopwatch may stand still while the machine sleeps; the date must not.
+            if (steppedTicks == 0) UtcNow = DateTime.UtcNow;
+        }
+
+        double now = Elapsed.TotalSeconds;
+        RealDelta = seconds > 0 ? seconds : (float)(now - ExactRealTime);
+        Delta = Math.Min(RealDelta, LongestDelta) * Scale;
+        ExactRealTime = now;
+        ExactTime += Delta;
+        Frame++;
+    }
+
+    /// <summary>Back to second 0 and today's date.</summary>
+    internal static void Reset(bool running)
+    {
+        watch.Reset();
+        if (running) watch.Start();
+        (steppedTicks, ExactTime, ExactRealTime, Delta, RealDelta, Scale, Frame) = (0, 0, 0, 0, 0, 1, 0);
+        UtcNow = DateTime.UtcNow;
+    }
 }

@@ -3,7 +3,12 @@ namespace Platform;
 /// <summary>The one source of chance in play, so that a seed repeats a fight.</summary>
 public static class Dice
 {
-    public static void Seed(int seed) { }
-    public static int Between(int min, int below) => default;
-    public static float Between(float min, float max) => default;
+    static Random random = new();
+
+    public static void Seed(int seed) => random = new(seed);
+
+    /// <summary>Never gives the second bound, unless both are equal.</summary>
+    public static int Between(int min, int below) => min <= below ? random.Next(min, below) : random.Next(below, min) + 1;
+
+    public static float Between(float min, float max) => min + (max - min) * random.NextSingle();
 }

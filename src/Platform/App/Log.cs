@@ -1,16 +1,54 @@
+using System.Diagnostics;
+
 namespace Platform;
 
-/// <summary>Any thread.</summary>
+/// <summary>For any thread.</summary>
 public static class Log
 {
-    public static void Info(string text) { }
-    public static void Warning(string text) { }
-    public static void Error(string text) { }
-    public static void Error(Exception exception) { }
-    public static bool Enabled { get; set; }
-    public static LogLevel Filter { get; set; }
-    /// <summary>Level, text, call stack.</summary>
-    public static event Action<LogLevel, string, string>? Written { add { } remove { } }
+    [ThreadStatic] static bool announcing;
+
+    public static bool Enabled { get; set; } = true;
+
+    /// <summary>The least urgent level that is written. Exceptions always are.</summary>
+    public static LogLevel Filter { get; set; } = LogLevel.Log;
+
+    /// <summary>Level, text, and for errors the call stack. Raised on the thread that wrote.</summary>
+    public static event Action<LogLevel, string, string>? Written;
+
+    internal static bool ToConsole { get; set; } = true;
+
+    public static void Info(string text) => Write(LogLevel.Log, text, "");
+    public static void Warning(string text) => Write(LogLevel.Warning, text, "");
+    public static void Error(string text) => Write(LogLevel.Error, text, new StackTrace(skipFrames: 1).ToString());
+
+    public static void Error(Exception exception) =>
+        Write(LogLevel.Exception, $"{exception.GetType().Name}: {exception.Message}", $"{exception.InnerException}\n{exception.StackTrace}".Trim());
+
+    static void Write(LogLevel level, string text, string stack)
+    {
+        if (!Enabled || level > Filter && level != LogLevel.Exception) return;
+
+        if (ToConsole) Print(level, text, stack);
+
+        // A listener that logs must not hear itself.
+        if (announcing) return;
+
+        announcing = true;
+        try
+        {
+            Written?.Invoke(level, text, stack);
+        }
+        finally
+        {
+            announcing = false;
+        }
+    }
+
+    static void Print(LogLevel level, string text, string stack)
+    {
+        if (level == LogLevel.Log) Console.WriteLine(text);
+        else Console.Error.WriteLine(level == LogLevel.Exception ? $"{text}\n{stack}" : $"{level}: {text}");
+    }
 }
 
 public enum LogLevel { Error, Assert, Warning, Log, Exception }

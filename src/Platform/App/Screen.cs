@@ -1,10 +1,18 @@
 namespace Platform;
 
-/// <summary>The drawn area, in pixels.</summary>
+/// <summary>The drawn area, in pixels, from its bottom-left corner. The bars beside it in a window of another shape don't count.</summary>
 public static class Screen
 {
-    public static int Width => default;
-    public static int Height => default;
-    public static Rect SafeArea => default;
-    public static float Dpi => default;
+    internal const int DesignWidth = 1080, DesignHeight = 1920;
+
+    public static int Width { get; private set; } = DesignWidth;
+    public static int Height { get; private set; } = DesignHeight;
+    public static Rect SafeArea => new(0, 0, Width, Height);
+
+    /// <summary>As if the drawn area were a screen five inches high, so that distances in inches suit the layout at any window size.</summary>
+    public static float Dpi => Height / 5f;
+
+    internal static Vector2 Size => new(Width, Height);
+
+    internal static void Resize(int width, int height) => (Width, Height) = (width, height);
 }

@@ -3,24 +3,46 @@ namespace Platform;
 /// <summary>Whatever can be destroyed; afterwards it equals null.</summary>
 public abstract class EngineObject
 {
-    public int InstanceId => default;
-    /// <summary>At the end of the frame, or so many seconds later; a component goes alone.</summary>
-    public void Destroy(float after = 0) { }
-    /// <summary>For list pools only.</summary>
-    public void DestroyNow() { }
+    static int lastId;
+    bool vanishing;
 
-    public static bool operator ==(EngineObject? a, EngineObject? b) => ReferenceEquals(a, b);
+    public int InstanceId { get; } = Interlocked.Increment(ref lastId);
+
+    internal bool IsDestroyed { get; private set; }
+
+    /// <summary>At the end of the frame, or so many seconds of game time later. A component goes alone.</summary>
+    public void Destroy(float after = 0)
+    {
+        if (!IsDestroyed) World.Doom(this, after);
+    }
+
+    /// <summary>For list pools only: everybody else counts on an object lasting to the end of the frame.</summary>
+    public void DestroyNow()
+    {
+        if (vanishing) return;
+
+        vanishing = true;
+        Vanish();
+        IsDestroyed = true;
+    }
+
+    /// <summary>Lets go of what the object holds. Runs once, just before it begins to equal null.</summary>
+    internal virtual void Vanish() { }
+
+    public static bool operator ==(EngineObject? a, EngineObject? b) =>
+        a is null ? b is null || b.IsDestroyed : b is null ? a.IsDestroyed : ReferenceEquals(a, b);
+
     public static bool operator !=(EngineObject? a, EngineObject? b) => !(a == b);
     public override bool Equals(object? other) => ReferenceEquals(this, other);
     public override int GetHashCode() => InstanceId;
 }
 
-/// <summary>The thing, or a real null for ?. and ??.</summary>
 public static class AliveExtensions
 {
     extension<T>(T? thing) where T : EngineObject
     {
-        public T? Alive => default;
+        /// <summary>The thing, or a real null for ?. and ?? once it is destroyed.</summary>
+        public T? Alive => thing is { IsDestroyed: false } ? thing : null;
     }
 }
 
@@ -28,4 +50,6 @@ public static class AliveExtensions
 public abstract class Resource : EngineObject
 {
     public string Name { get; set; } = "";
+
+    public override string ToString() => $"{GetType().Name} {Name}";
 }

@@ -12,12 +12,3 @@ public static class Scenes
     public static SceneObject? FindTagged(string tag) => default;
     public static IReadOnlyList<SceneObject> Roots(string scene) => null!;
 }
-
-/// <summary>By name; unknown ones are -1.</summary>
-public static class Layers
-{
-    public static int Number(string name) => default;
-    public static int Mask(params ReadOnlySpan<string> names) => default;
-    /// <summary>Id of a sorting layer.</summary>
-    public static int Sorting(string name) => default;
-}

@@ -1,26 +1,196 @@
-using System.Numerics;
-
 namespace Platform;
 
+/// <summary>The place of an object. Space is left-handed: x right, y up, z forward; angles are degrees.</summary>
 public class Transform : Component
 {
-    public Vector3 Position { get; set; }
-    public Vector3 LocalPosition { get; set; }
-    public Vector3 Euler { get; set; }
-    public Vector3 LocalEuler { get; set; }
-    public Vector3 LocalScale { get; set; }
-    public Quaternion Rotation { get; set; }
-    public Quaternion LocalRotation { get; set; }
-    public Vector3 Forward => default;
-    public Vector3 Right => default;
-    public Vector3 Up => default;
-    public Vector3 WorldScale => default;
-    public Matrix4x4 LocalToWorld => default;
+    Vector3 localPosition, localEuler, localScale = Vector3.One;
+    Quaternion localRotation = Quaternion.Identity;
+    Matrix4x4 localToWorld;
+    bool stale = true, eulerKnown = true;
+    int version;
+
+    public virtual Vector3 LocalPosition
+    {
+        get => localPosition;
+        set
+        {
+            if (localPosition == value) return;
+
+            localPosition = value;
+            Moved();
+        }
+    }
+
+    public Quaternion LocalRotation
+    {
+        get => localRotation;
+        set
+        {
+            if (localRotation == value) return;
+
+            (localRotation, eulerKnown) = (value == default ? Quaternion.Identity : value, false);
+            Moved();
+        }
+    }
+
+    /// <summary>Each angle reads between 0 and 360.</summary>
+    public Vector3 LocalEuler
+    {
+        get => eulerKnown ? localEuler : localRotation.Euler;
+        set
+        {
+            LocalRotation = Quaternion.FromEuler(value);
+            (localEuler, eulerKnown) = (VectorExtensions.WrapDegrees(value), true);
+        }
+    }
+
+    public Vector3 LocalScale
+    {
+        get => localScale;
+        set
+        {
+            if (localScale == value) return;
+
+            localScale = value;
+            Moved();
+        }
+    }
+
+    public Vector3 Position
+    {
+        get => Above is null ? LocalPosition : LocalToWorld.Translation;
+        set => LocalPosition = Above?.ToLocal(value) ?? value;
+    }
+
+    public Quaternion Rotation
+    {
+        get => Above is { } above ? above.Rotation * localRotation : localRotation;
+        set => LocalRotation = Above is { } above ? Quaternion.Conjugate(above.Rotation) * value : value;
+    }
+
+    public Vector3 Euler
+    {
+        get => Above is { Rotation.IsIdentity: false } ? Rotation.Euler : LocalEuler;
+        set
+        {
+            if (Above is { Rotation.IsIdentity: false }) Rotation = Quaternion.FromEuler(value);
+            else LocalEuler = value;
+        }
+    }
+
+    public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Rotation);
+    public Vector3 Right => Vector3.Transform(Vector3.UnitX, Rotation);
+    public Vector3 Up => Vector3.Transform(Vector3.UnitY, Rotation);
+
+    /// <summary>The product of all scales from the root down; exact unless something is turned inside an uneven scale.</summary>
+    public Vector3 WorldScale => Above is { } above ? above.WorldScale * localScale : localScale;
+
+    public Matrix4x4 LocalToWorld
+    {
+        get
+        {
+            if (stale) Refresh();
+            return localToWorld;
+        }
+    }
+
+    internal Matrix4x4 LocalMatrix
+    {
+        get
+        {
+            var matrix = Matrix4x4.CreateScale(localScale);
+            if (!localRotation.IsIdentity) matrix *= Matrix4x4.CreateFromQuaternion(localRotation);
+            matrix.Translation = LocalPosition;
+            return matrix;
+        }
+    }
+
+    /// <summary>An axis that is scaled to nothing maps to 0.</summary>
+    internal Matrix4x4 WorldToLocal
+    {
+        get
+        {
+            if (Matrix4x4.Invert(LocalToWorld, out var inverse)) return inverse;
+
+            var undo = Matrix4x4.CreateTranslation(-LocalPosition) * Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(localRotation))
+                * Matrix4x4.CreateScale(Divide(Vector3.One, localScale, Vector3.Zero));
+            return Above is { } above ? above.WorldToLocal * undo : undo;
+        }
+    }
+
+    /// <summary>Differs from its last reading whenever the place in the world may have changed.</summary>
+    internal int WorldVersion
+    {
+        get
+        {
+            if (stale) Refresh();
+            return version;
+        }
+    }
+
+    internal (Vector3 Position, Quaternion Rotation, Vector3 Scale) WorldPlace => (Position, Rotation, WorldScale);
+
+    Transform? Above => SceneObject.Parent?.Transform;
+
     /// <summary>Position zero, no rotation, scale one.</summary>
-    public void ResetLocal() { }
-    public void LookAt(Vector3 point) { }
+    public void ResetLocal() => (LocalPosition, LocalEuler, LocalScale) = (Vector3.Zero, Vector3.Zero, Vector3.One);
+
+    /// <summary>Turns <see cref="Forward"/> to the point.</summary>
+    public void LookAt(Vector3 point)
+    {
+        if (point != Position) Rotation = Quaternion.Facing(point - Position);
+    }
+
     /// <summary>Along the own axes.</summary>
-    public void Move(Vector3 step) { }
-    public Vector3 ToWorld(Vector3 localPoint) => default;
-    public Vector3 ToLocal(Vector3 worldPoint) => default;
+    public void Move(Vector3 step) => Position += Vector3.Transform(step, Rotation);
+
+    public Vector3 ToWorld(Vector3 localPoint) => Vector3.Transform(localPoint, LocalToWorld);
+    public Vector3 ToLocal(Vector3 worldPoint) => Vector3.Transform(worldPoint, WorldToLocal);
+
+    /// <summary>To be called whenever the local numbers have changed.</summary>
+    internal void Moved()
+    {
+        Invalidate();
+        foreach (var component in SceneObject.Components) component.OnMoved();
+    }
+
+    /// <summary>The object has a new parent. With <paramref name="keepPlace"/>, turn and scale are already right.</summary>
+    internal virtual void Reparented(bool keepPlace, Vector3 worldPosition)
+    {
+        Moved();
+        if (keepPlace) Position = worldPosition;
+    }
+
+    internal void TurnAndScaleTo((Vector3 Position, Quaternion Rotation, Vector3 Scale) place)
+    {
+        Rotation = place.Rotation;
+        LocalScale = Divide(place.Scale, Above?.WorldScale ?? Vector3.One, localScale);
+    }
+
+    internal override void CopyFrom(Component original, CloneMap map)
+    {
+        var other = (Transform)original;
+        (localPosition, localRotation, localScale) = (other.localPosition, other.localRotation, other.localScale);
+        (localEuler, eulerKnown) = (other.localEuler, other.eulerKnown);
+        Invalidate();
+    }
+
+    void Refresh()
+    {
+        localToWorld = Above is { } above ? LocalMatrix * above.LocalToWorld : LocalMatrix;
+        stale = false;
+        version++;
+    }
+
+    /// <summary>Below a stale transform all are stale, so the walk ends there.</summary>
+    void Invalidate()
+    {
+        if (stale) return;
+
+        stale = true;
+        foreach (var child in SceneObject.ChildSpan) child.Transform.Invalidate();
+    }
+
+    static Vector3 Divide(Vector3 value, Vector3 by, Vector3 ifZero) =>
+        Vector3.ConditionalSelect(Vector3.Equals(by, Vector3.Zero), ifZero, value / by);
 }

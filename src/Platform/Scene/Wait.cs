@@ -6,40 +6,101 @@ namespace Platform;
 public abstract class Wait
 {
     /// <summary>The same as yield return null.</summary>
-    public static Wait NextFrame => null!;
+    public static Wait NextFrame { get; } = new Timed(0, real: true);
+
     /// <summary>After drawing.</summary>
-    public static Wait EndOfFrame => null!;
+    public static Wait EndOfFrame { get; } = new Condition(() => false);
+
     /// <summary>Of game time; may be kept and shared.</summary>
-    public static Wait Seconds(float seconds) => null!;
-    public static Wait RealSeconds(float seconds) => null!;
+    public static Wait Seconds(float seconds) => new Timed(seconds, real: false);
+
+    public static Wait RealSeconds(float seconds) => new Timed(seconds, real: true);
+
     /// <summary>Asked once a frame.</summary>
-    public static Wait Until(Func<bool> condition) => null!;
+    public static Wait Until(Func<bool> condition) => new Condition(condition);
 
     /// <summary>Lets an async method await this.</summary>
-    public TaskAwaiter GetAwaiter() => throw new NotImplementedException();
+    public Awaiter GetAwaiter() => new(this);
+
+    /// <summary>Asked once a frame, from the frame after the waiting began.</summary>
+    internal abstract bool IsOver(in WaitStart start);
+
+    public readonly struct Awaiter(Wait wait) : INotifyCompletion
+    {
+        public bool IsCompleted => wait is Loading { IsDone: true } or Routine { IsDone: true };
+
+        public void OnCompleted(Action continuation) => Waiters.Add(wait, continuation);
+
+        public void GetResult()
+        {
+            if (wait is Loading { Error: { } error }) throw new LoadingException(error);
+        }
+    }
+
+    sealed class Timed(float seconds, bool real) : Wait
+    {
+        internal override bool IsOver(in WaitStart start) =>
+            real ? Clock.HasReachedReal(start.RealTime + seconds) : Clock.HasReached(start.Time + seconds);
+    }
+
+    sealed class Condition(Func<bool> holds) : Wait
+    {
+        internal override bool IsOver(in WaitStart start) => holds();
+    }
 }
 
-public sealed class Routine : Wait
+/// <summary>When somebody began to wait.</summary>
+readonly record struct WaitStart(int Frame, double Time, double RealTime)
 {
-    public bool IsDone => default;
-    public void Stop() { }
+    public static WaitStart Now => new(Clock.Frame, Clock.ExactTime, Clock.ExactRealTime);
 }
 
-/// <summary>Runs in the background.</summary>
+/// <summary>Work that runs in the background. Awaiting it throws <see cref="LoadingException"/> if it fails.</summary>
 public class Loading : Wait
 {
-    public bool IsDone => default;
-    public float Progress => default;
-    public string? Error => default;
+    internal Loading() { }
+
+    public bool IsDone { get; private set; }
+
+    /// <summary>From 0 to 1.</summary>
+    public float Progress { get; internal set; }
+
+    /// <summary>Why it failed; null if it didn't.</summary>
+    public string? Error { get; private set; }
+
+    internal void Finish() => (IsDone, Progress) = (true, 1);
+
+    internal void Fail(string error)
+    {
+        Error = error;
+        Finish();
+    }
+
+    internal override bool IsOver(in WaitStart start) => IsDone;
 }
 
-/// <summary>Await gives the result or throws LoadingException.</summary>
+/// <summary>Await gives the result or throws <see cref="LoadingException"/>.</summary>
 public class Loading<T> : Loading where T : class
 {
-    public T? Result => default;
+    internal Loading() { }
 
-    /// <summary>Await gives the result.</summary>
-    public new TaskAwaiter<T?> GetAwaiter() => throw new NotImplementedException();
+    public T? Result { get; internal set; }
+
+    public new ResultAwaiter GetAwaiter() => new(this);
+
+    internal void Finish(T? result)
+    {
+        Result = result;
+        Finish();
+    }
+
+    public readonly struct ResultAwaiter(Loading<T> loading) : INotifyCompletion
+    {
+        public bool IsCompleted => loading.IsDone;
+
+        public void OnCompleted(Action continuation) => Waiters.Add(loading, continuation);
+        public T? GetResult() => loading.Error is { } error ? throw new LoadingException(error) : loading.Result;
+    }
 }
 
 public sealed class LoadingException(string message) : Exception(message);

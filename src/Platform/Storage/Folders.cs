@@ -2,7 +2,9 @@ namespace Platform;
 
 public static class Folders
 {
-    /// <summary>Data may be written, Program ships with the game.</summary>
-    public static string Data => null!;
-    public static string Program => null!;
+    /// <summary>May be written, and outlives the program.</summary>
+    public static string Data { get; internal set; } = "";
+
+    /// <summary>What ships with the game.</summary>
+    public static string Program { get; internal set; } = "";
 }

@@ -1,0 +1,127 @@
+using System.Collections.Concurrent;
+using System.Linq.Expressions;
+using System.Reflection;
+using System.Runtime.CompilerServices;
+
+namespace Platform;
+
+/// <summary>Marks a member that Clone copies although it isn't public.</summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
+public sealed class ClonedAttribute : Attribute;
+
+/// <summary>One run of Clone: which object became which, and how values are carried over.</summary>
+sealed class CloneMap
+{
+    const BindingFlags Declared = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
+    static readonly ConcurrentDictionary<Type, Action<object, object, CloneMap>> copiers = [];
+
+    readonly Dictionary<object, object> twins = new(ReferenceEqualityComparer.Instance);
+    readonly List<(Component Original, Component Copy)> components = [];
+
+    /// <summary>
+    /// What stands for a value in the copy. Parts of the cloned tree give their twins; arrays, lists, dictionaries and plain records are
+    /// copied in depth; all else is shared.
+    /// </summary>
+    public T Of<T>(T value) => value is null or string or Resource ? value : (T)Twin(value);
+
+    public void Pair(EngineObject original, EngineObject copy)
+    {
+        twins[original] = copy;
+        if (original is Component component) components.Add((component, (Component)copy));
+    }
+
+    /// <summary>Once the whole tree stands, so that every reference finds its twin.</summary>
+    public void FillComponents()
+    {
+        foreach (var (original, copy) in components)
+        {
+            try
+            {
+                copy.Enabled = original.Enabled;
+                copy.CopyFrom(original, this);
+            }
+            catch (Exception exception)
+            {
+                Log.Error(new InvalidOperationException($"Could not clone {original}.", exception));
+            }
+        }
+    }
+
+    public void CopyMembers(object original, object copy) => copiers.GetOrAdd(original.GetType(), Compile)(original, copy, this);
+
+    object Twin(object value)
+    {
+        if (twins.TryGetValue(value, out var twin)) return twin;
+        if (value is EngineObject or Delegate) return value;
+        if (value is Array array) return TwinOf(array);
+
+        var type = value.GetType();
+        bool collection = value is IList or IDictionary;
+        if (!collection && type.Assembly == typeof(object).Assembly) return value;
+        if (!type.IsValueType && type.GetConstructor(Type.EmptyTypes) == null) return value;
+
+        twins[value] = twin = type.IsValueType ? RuntimeHelpers.GetObjectValue(value) : Activator.CreateInstance(type)!;
+        if (value is IList list)
+            foreach (object? item in list) ((IList)twin).Add(Of(item));
+        else if (value is IDictionary dictionary)
+            foreach (DictionaryEntry entry in dictionary) ((IDictionary)twin)[Of(entry.Key)] = Of(entry.Value);
+        else
+            CopyMembers(value, twin);
+        return twin;
+    }
+
+    Array TwinOf(Array array)
+    {
+        if (array.Length == 0) return array;
+
+        var twin = (Array)array.Clone();
+        twins[array] = twin;
+        if (array.Rank > 1 || IsPlain(array.GetType().GetElementType()!)) return twin;
+
+        for (int i = 0; i < array.Length; i++) twin.SetValue(Of(array.GetValue(i)), i);
+        return twin;
+    }
+
+    static Action<object, object, CloneMap> Compile(Type type)
+    {
+        ParameterExpression original = Expression.Parameter(typeof(object)), copy = Expression.Parameter(typeof(object));
+        var map = Expression.Parameter(typeof(CloneMap));
+        Expression from = Typed(original), to = Typed(copy);
+
+        List<Expression> steps = [Expression.Empty()];
+        foreach (var member in Members(type))
+        {
+            Expression value = Expression.MakeMemberAccess(from, member);
+            if (value.Type.IsByRefLike || value.Type.IsAssignableTo(typeof(Delegate))) continue;
+
+            if (!IsPlain(value.Type)) value = Expression.Call(map, nameof(Of), [value.Type], value);
+            steps.Add(Expression.Assign(Expression.MakeMemberAccess(to, member), value));
+        }
+
+        return Expression.Lambda<Action<object, object, CloneMap>>(Expression.Block(steps), original, copy, map).Compile();
+
+        Expression Typed(Expression boxed) => type.IsValueType ? Expression.Unbox(boxed, type) : Expression.Convert(boxed, type);
+    }
+
+    /// <summary>Fields before properties, whose setters may need them; of each kind the base class's first.</summary>
+    static IEnumerable<MemberInfo> Members(Type type)
+    {
+        Stack<Type> line = [];
+        for (var step = type; step != null && step != typeof(Component); step = step.BaseType) line.Push(step);
+
+        var fields = line.SelectMany(step => step.GetFields(Declared)).Where(field => !field.IsInitOnly && (field.IsPublic || IsMarked(field)));
+        var properties = line.SelectMany(step => step.GetProperties(Declared))
+            .Where(property => property is { GetMethod: { } getter, SetMethod: { } setter } && property.GetIndexParameters() is []
+                && (getter.IsPublic && setter.IsPublic || IsMarked(property)))
+            .DistinctBy(property => property.Name);
+        return [.. fields, .. properties];
+
+        static bool IsMarked(MemberInfo member) => member.IsDefined(typeof(ClonedAttribute));
+    }
+
+    /// <summary>Whether values of the type can hold nothing that has a twin.</summary>
+    static bool IsPlain(Type type) =>
+        type.IsPrimitive || type.IsEnum || type == typeof(string) || type.IsAssignableTo(typeof(Resource))
+        || type.IsValueType && type.GetFields(Declared).All(field => IsPlain(field.FieldType));
+}

@@ -1,0 +1,125 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+
+namespace Platform;
+
+/// <summary>The order of one frame. With the clock's scale at 0 every step still runs.</summary>
+static class Frame
+{
+    static readonly CallList starting = new(Callback.Start), updating = new(Callback.Update);
+    static readonly CallList animating = new(Callback.Animate), late = new(Callback.LateUpdate);
+    static readonly Dictionary<Type, Callback> overridden = [];
+    static readonly ConcurrentQueue<Action> posted = new();
+
+    public static void Run()
+    {
+        // What is posted during this frame waits for the next one.
+        int postedBefore = posted.Count;
+
+        starting.Drain();
+        updating.Run();
+
+        while (postedBefore-- > 0 && posted.TryDequeue(out var action)) Guard(action);
+        Waiters.Resume();
+
+        animating.Run();
+
+        // What was made in this frame gets its start before it is first seen.
+        starting.Drain();
+        late.Run();
+
+        World.Sweep();
+
+        Waiters.ResumeAtEndOfFrame();
+    }
+
+    /// <summary>From any thread: runs the action on the main thread in the next frame, just before the routines.</summary>
+    public static void Post(Action action) => posted.Enqueue(action);
+
+    /// <summary>Runs foreign code; what it throws is logged and ends only that call.</summary>
+    public static void Guard(Action? action)
+    {
+        try
+        {
+            action?.Invoke();
+        }
+        catch (Exception exception)
+        {
+            Log.Error(exception);
+        }
+    }
+
+    /// <summary>Puts a component on those of the lists whose callback its class overrides.</summary>
+    public static void Enlist(Component component, Callback lists)
+    {
+        lists &= Overridden(component.GetType()) & ~component.Listed;
+        component.Listed |= lists;
+        if (lists.HasFlag(Callback.Start)) starting.Add(component);
+        if (lists.HasFlag(Callback.Update)) updating.Add(component);
+        if (lists.HasFlag(Callback.Animate)) animating.Add(component);
+        if (lists.HasFlag(Callback.LateUpdate)) late.Add(component);
+    }
+
+    public static void Reset()
+    {
+        foreach (var list in new[] { starting, updating, animating, late }) list.Clear();
+        posted.Clear();
+        Waiters.Clear();
+    }
+
+    static Callback Overridden(Type type)
+    {
+        if (overridden.TryGetValue(type, out var found)) return found;
+
+        if (Overrides("OnStart")) found |= Callback.Start;
+        if (Overrides("OnUpdate")) found |= Callback.Start | Callback.Update;
+        if (Overrides("OnLateUpdate")) found |= Callback.Start | Callback.LateUpdate;
+        if (Overrides(nameof(Component.OnAnimate))) found |= Callback.Animate;
+        return overridden[type] = found;
+
+        bool Overrides(string name) =>
+            type.GetMethod(name, BindingFlags.Instance | BindingFlags.NonPublic, Type.EmptyTypes)?.DeclaringType != typeof(Component);
+    }
+
+    /// <summary>Who gets one callback, in order of arrival. Those that stopped running drop out when their turn comes.</summary>
+    sealed class CallList(Callback callback)
+    {
+        readonly List<Component> members = [];
+
+        public void Add(Component component) => members.Add(component);
+        public void Clear() => members.Clear();
+
+        /// <summary>Calls everybody; who joins meanwhile waits for the next frame.</summary>
+        public void Run()
+        {
+            int count = members.Count, kept = 0;
+            for (int i = 0; i < count; i++)
+            {
+                var member = members[i];
+                if (member.IsRunning)
+                {
+                    members[kept++] = member;
+                    member.Call(callback);
+                }
+                else
+                {
+                    member.Listed &= ~callback;
+                }
+            }
+
+            members.RemoveRange(kept, count - kept);
+        }
+
+        /// <summary>Calls everybody once, those who join meanwhile too, and forgets them.</summary>
+        public void Drain()
+        {
+            for (int i = 0; i < members.Count; i++)
+            {
+                members[i].Listed &= ~callback;
+                if (members[i].IsRunning) members[i].Call(callback);
+            }
+
+            members.Clear();
+        }
+    }
+}

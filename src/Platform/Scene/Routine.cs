@@ -1,0 +1,125 @@
+namespace Platform;
+
+/// <summary>A sequence of steps that a component has started. Whoever waits for it goes on as soon as it ends.</summary>
+public sealed class Routine : Wait
+{
+    IEnumerator steps;
+    Stack<IEnumerator>? outer;
+    List<Routine>? followers;
+    Wait awaited = NextFrame;
+    WaitStart since;
+
+    internal Routine(IEnumerator steps) => this.steps = steps;
+
+    /// <summary>It has run to its end, thrown or been stopped.</summary>
+    public bool IsDone { get; private set; }
+
+    public void Stop() => IsDone = true;
+
+    internal override bool IsOver(in WaitStart start) => IsDone;
+
+    internal void Start()
+    {
+        Waiters.Add(this);
+        Advance();
+    }
+
+    internal void ResumeIfDue()
+    {
+        if (IsDone || since.Frame == Clock.Frame) return;
+
+        try
+        {
+            if (awaited.IsOver(since)) Advance();
+        }
+        catch (Exception exception)
+        {
+            Log.Error(exception);
+            Stop();
+        }
+    }
+
+    internal void ResumeAtEndOfFrame()
+    {
+        if (awaited == EndOfFrame) Advance();
+    }
+
+    void Advance()
+    {
+        try
+        {
+            if (RunToNextWait()) return;
+        }
+        catch (Exception exception)
+        {
+            Log.Error(exception);
+        }
+
+        IsDone = true;
+        if (followers == null) return;
+
+        foreach (var follower in followers)
+            if (follower.awaited == this) follower.Advance();
+        followers = null;
+    }
+
+    bool RunToNextWait()
+    {
+        while (!IsDone)
+        {
+            if (!steps.MoveNext())
+            {
+                if (outer is not { Count: > 0 }) return false;
+
+                steps = outer.Pop();
+            }
+            else if (steps.Current is IEnumerator inner)
+            {
+                (outer ??= []).Push(steps);
+                steps = inner;
+            }
+            else
+            {
+                (awaited, since) = (steps.Current as Wait ?? NextFrame, WaitStart.Now);
+                if (awaited is Routine { IsDone: false } leader) (leader.followers ??= []).Add(this);
+                return true;
+            }
+        }
+
+        return false;
+    }
+}
+
+/// <summary>All routines and awaiting methods, in the one order in which they were started.</summary>
+static class Waiters
+{
+    static readonly List<Routine> routines = [];
+
+    public static void Add(Routine routine) => routines.Add(routine);
+
+    public static void Add(Wait wait, Action continuation)
+    {
+        var routine = new Routine(Await());
+        if (Host.IsMainThread) routine.Start();
+        else Frame.Post(routine.Start);
+
+        IEnumerator Await()
+        {
+            yield return wait;
+            continuation();
+        }
+    }
+
+    public static void Resume()
+    {
+        for (int i = 0, count = routines.Count; i < count; i++) routines[i].ResumeIfDue();
+    }
+
+    public static void ResumeAtEndOfFrame()
+    {
+        for (int i = 0, count = routines.Count; i < count; i++) routines[i].ResumeAtEndOfFrame();
+        routines.RemoveAll(static routine => routine.IsDone);
+    }
+
+    public static void Clear() => routines.Clear();
+}

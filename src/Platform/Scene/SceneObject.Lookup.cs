@@ -1,0 +1,127 @@
+namespace Platform;
+
+public sealed partial class SceneObject
+{
+    /// <summary>The names from the root down to this object.</summary>
+    public string Path => Parent is null ? Name : Name == "" ? Parent.Path : $"{Parent.Path}/{Name}";
+
+    /// <summary>"Root/BtnClose": the first that fits, inactive ones too. Throws with the full path.</summary>
+    public SceneObject Child(string path) => FindChild(path) ?? throw new KeyNotFoundException($"{Path} has no node \"{path}\".");
+
+    /// <summary>Null when missing; the empty path is the object itself.</summary>
+    public SceneObject? FindChild(string path) => Follow(path);
+
+    /// <summary>A component or interface, here or on the child at that path. Throws with the full path.</summary>
+    public T Get<T>(string path = "") where T : class
+    {
+        var node = Child(path);
+        return node.Own<T>() ?? throw new KeyNotFoundException($"{node.Path} has no {typeof(T).Name}.");
+    }
+
+    /// <summary>Null when the node or the component is missing.</summary>
+    public T? Find<T>(string path = "") where T : class => FindChild(path)?.Own<T>();
+
+    public Component? Find(Type type)
+    {
+        foreach (var component in Components)
+            if (type.IsInstanceOfType(component)) return component;
+
+        return null;
+    }
+
+    /// <summary>Here, then in the parents.</summary>
+    public T? FindAbove<T>() where T : class => Own<T>() ?? Parent?.FindAbove<T>();
+
+    /// <summary>Here, then depth first. Children that are switched off count only with <paramref name="inactive"/>.</summary>
+    public T? FindBelow<T>(bool inactive = false) where T : class
+    {
+        if (Own<T>() is { } own) return own;
+
+        foreach (var child in ChildSpan)
+            if ((inactive || child.active) && child.FindBelow<T>(inactive) is { } found) return found;
+
+        return null;
+    }
+
+    /// <inheritdoc cref="FindBelow"/>
+    public T[] AllBelow<T>(bool inactive = false) where T : class
+    {
+        List<T> found = [];
+        Collect(found, inactive);
+        return [.. found];
+    }
+
+    /// <summary>On an active object OnCreate has run when it returns.</summary>
+    public T Add<T>() where T : Component, new() => (T)Add(typeof(T));
+
+    public T GetOrAdd<T>() where T : Component, new() => Own<T>() ?? Add<T>();
+
+    /// <inheritdoc cref="Add{T}"/>
+    public Component Add(Type type)
+    {
+        ObjectDisposedException.ThrowIf(IsDestroyed, this);
+        if (type == typeof(RectTransform) || type == typeof(Canvas) || type.IsAssignableTo(typeof(Graphic))) BecomeRect();
+        if (type.IsAssignableTo(typeof(Transform))) return Transform;
+
+        var component = Attach(Make(type));
+        component.CatchUp();
+        return component;
+    }
+
+    internal void Remove(Component component) => components.Remove(component);
+
+    /// <summary>Swaps a plain transform for a rectangle at the same place.</summary>
+    internal void BecomeRect()
+    {
+        if (IsRect) return;
+
+        var plain = Transform;
+        components[0] = Transform = new RectTransform { SceneObject = this };
+        Transform.CatchUp();
+        (Transform.LocalPosition, Transform.LocalRotation, Transform.LocalScale) = (plain.LocalPosition, plain.LocalRotation, plain.LocalScale);
+        plain.DestroyNow();
+        foreach (var child in Children) child.Transform.Reparented(keepPlace: false, default);
+    }
+
+    static Component Make(Type type) => (Component)Activator.CreateInstance(type, nonPublic: true)!;
+
+    Component Attach(Component component)
+    {
+        component.SceneObject = this;
+        components.Add(component);
+        return component;
+    }
+
+    T? Own<T>() where T : class
+    {
+        foreach (var component in Components)
+            if (component is T found) return found;
+
+        return null;
+    }
+
+    void Collect<T>(List<T> into, bool inactive) where T : class
+    {
+        foreach (var component in Components)
+            if (component is T found) into.Add(found);
+
+        foreach (var child in ChildSpan)
+            if (inactive || child.active) child.Collect(into, inactive);
+    }
+
+    SceneObject? Follow(ReadOnlySpan<char> path)
+    {
+        if (path.IsEmpty) return this;
+
+        int slash = path.IndexOf('/');
+        var step = slash < 0 ? path : path[..slash];
+        var rest = slash < 0 ? [] : path[(slash + 1)..];
+        foreach (var child in ChildSpan)
+        {
+            var found = child.Name == "" ? child.Follow(path) : step.SequenceEqual(child.Name) ? child.Follow(rest) : null;
+            if (found is not null) return found;
+        }
+
+        return null;
+    }
+}

@@ -1,0 +1,119 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+using System.Runtime.ExceptionServices;
+using Xunit;
+
+namespace Testing;
+
+/// <summary>The one engine thread of a test process. Tests take turns on it, each in an empty world with an empty data folder.</summary>
+public static class Stage
+{
+    public const float FrameTime = 1 / 30f;
+
+    static readonly BlockingCollection<Action> turns = [];
+    static readonly AsyncLocal<ConcurrentQueue<LogLine>?> log = new();
+    static readonly Assembly[] classes = FindClasses();
+
+    static Stage()
+    {
+        Log.ToConsole = false;
+        Log.Written += (level, text, stack) => log.Value?.Enqueue(new(level, text, stack));
+        new Thread(TakeTurns) { IsBackground = true, Name = "Engine" }.Start();
+    }
+
+    /// <summary>What this test has logged so far.</summary>
+    public static IReadOnlyList<LogLine> Logged => [.. log.Value!];
+
+    /// <summary>Runs a test on the engine thread. It fails if an error is logged that it doesn't take with <see cref="TakeErrors"/>.</summary>
+    /// <param name="window">Needed only to look at pixels.</param>
+    /// <param name="content">Another content folder than the game's.</param>
+    public static void Run(Action test, bool window = false, string? content = null)
+    {
+        ExceptionDispatchInfo? failure = null;
+        using var done = new ManualResetEventSlim();
+        turns.Add(() =>
+        {
+            try
+            {
+                RunInFreshWorld(test, window, content ?? Repo.Content);
+            }
+            catch (Exception exception)
+            {
+                failure = ExceptionDispatchInfo.Capture(exception);
+            }
+
+            done.Set();
+        });
+        done.Wait();
+        failure?.Throw();
+    }
+
+    public static void Step(int frames = 1)
+    {
+        for (int i = 0; i < frames; i++) Host.Step(FrameTime);
+    }
+
+    /// <summary>Steps frames until that much real time has passed on the clock.</summary>
+    public static void Pass(float seconds) => Step((int)MathF.Ceiling(seconds / FrameTime - .001f));
+
+    /// <summary>Steps frames until the condition holds, and gives other threads time meanwhile. Fails after so many seconds of waiting.</summary>
+    public static void Until(Func<bool> condition, float seconds = 30)
+    {
+        long end = Environment.TickCount64 + (long)(seconds * 1000);
+        while (!condition())
+        {
+            Assert.True(Environment.TickCount64 < end, $"Waited in vain.\n{string.Join('\n', Logged.Where(line => line.IsError))}");
+            Step();
+            Thread.Sleep(1);
+        }
+    }
+
+    /// <summary>The errors logged so far, which thereby count as expected.</summary>
+    public static string[] TakeErrors()
+    {
+        var errors = Logged.Where(line => line is { IsError: true, Taken: false }).ToArray();
+        foreach (var error in errors) error.Taken = true;
+        return [.. errors.Select(error => error.Text)];
+    }
+
+    static void TakeTurns()
+    {
+        foreach (var turn in turns.GetConsumingEnumerable()) turn();
+    }
+
+    static void RunInFreshWorld(Action test, bool window, string content)
+    {
+        using var data = new TempFolder();
+        log.Value = [];
+        (Log.Enabled, Log.Filter) = (true, LogLevel.Log);
+        Dice.Seed(1);
+        try
+        {
+            Host.Open(new(content, data.Path, FirstScene: "", classes, window) { Stepped = true });
+            test();
+        }
+        finally
+        {
+            Host.Clear();
+        }
+
+        var errors = Logged.Where(line => line is { IsError: true, Taken: false }).ToArray();
+        Assert.True(errors.Length == 0, $"Errors were logged:\n{string.Join('\n', errors.Take(10))}");
+    }
+
+    /// <summary>The tests' own components, and the game's where the tests know the game.</summary>
+    static Assembly[] FindClasses()
+    {
+        var tests = Assembly.GetEntryAssembly()!;
+        return File.Exists(Path.Combine(AppContext.BaseDirectory, "Client.dll")) ? [Assembly.Load("Client"), tests] : [tests];
+    }
+}
+
+public sealed record LogLine(LogLevel Level, string Text, string Stack)
+{
+    public bool IsError => Level is LogLevel.Error or LogLevel.Assert or LogLevel.Exception;
+
+    internal bool Taken { get; set; }
+
+    public override string ToString() => $"{Text}\n{Stack}";
+}
