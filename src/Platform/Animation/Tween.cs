@@ -5,6 +5,7 @@ namespace Platform;
 /// <summary>Starts by itself; ends quietly with its target.</summary>
 public sealed class Tween : Wait
 {
+    internal override bool IsOver(in WaitStart start) => true;
     public static Tween Move(Transform target, Vector3 to, float seconds) => null!;
     public static Tween MoveLocal(Transform target, Vector3 to, float seconds) => null!;
     public static Tween MoveAnchored(RectTransform target, Vector2 to, float seconds) => null!;
