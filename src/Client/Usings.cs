@@ -15,3 +15,4 @@ global using THelper;
 global using Cfg.Cm;
 global using Cfg.G;
 global using Cfg.H;
+global using Game.Config;

@@ -13,7 +13,7 @@ public sealed partial class TableSet(ITableSource source)
     public ITableSource Source => source;
 
     /// <summary>Hears of missing files and broken lines, once each.</summary>
-    public Action<string> Report { get; init; } = Log.Error;
+    public Action<string> Report { get; init; } = text => Skeln.D.Error(text);
 
     /// <summary>Null for a missing id, unless the row class makes missing rows.</summary>
     public T? Find<T>(int id) where T : TBaseConfigEx, new() => Of<T>().Find(id);

@@ -1,0 +1,18 @@
+namespace Game.Config;
+
+/// <summary>The placement names that go out with requests for rewarded ads.</summary>
+public static class AdTimingConst
+{
+    public const string EGG_HP = "EggHp";
+    public const string PHYSICAL_POWER = "PhysicalPower";
+    public const string MERAGE = "merage";
+    public const string OFFLINE_REVENUE = "offlineRevenue";
+    public const string SHOP = "shop";
+    public const string HETO_TRY = "HeroTry";
+    public const string MonthCardPop = "MonthCardPop";
+    public const string PowerRecover = "PowerRecover";
+    public const string GetCoin = "GetCoin";
+    public const string GetDiamond = "GetDiamond";
+    public const string GetHero = "GetHero";
+    public const string AdEventGame = "AdEventGame";
+}

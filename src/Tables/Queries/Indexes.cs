@@ -1,0 +1,99 @@
+using AttributeRow = Cfg.G.CR8HeroAttribute;
+using ExpRow = Cfg.G.CR8HeroExp;
+using PowerRow = Cfg.G.CNpcTroopPower;
+using StageRow = Cfg.G.CR8Stage;
+
+namespace Cfg.C;
+
+// Each index is built on first use. The Init methods only do that ahead of time, while the loading screen shows.
+
+/// <summary>The stage rows by level.</summary>
+public sealed partial class CR8Stage
+{
+    static RowGroups<StageRow> Levels => TableSet.Current.Index(static tables => new RowGroups<StageRow>(tables, row => row.Refresh));
+
+    public static void InitComposeInfo() => _ = Levels;
+
+    public static void UpdateComposeInfo(StageRow? row) => Levels.Add(row);
+
+    /// <summary>Never empty: a level that the file lacks gets new rows at every call.</summary>
+    public static List<StageRow> GetComposeList(int id) => Levels[id] ?? GetMySelfStage(id);
+
+    public static List<StageRow> GetMySelfStage(int id) => StageRow.IsBossLevel(id)
+        ? [StageRow.CreateBossStageData(id)]
+        : [StageRow.CreateSimpleStageData(id, 0), StageRow.CreateSimpleStageData(id, 1)];
+
+    internal static List<StageRow> RowsInFile(int level) => Levels[level] ?? [];
+}
+
+/// <summary>The experience rows by level group.</summary>
+public sealed partial class CR8HeroExp
+{
+    static RowGroups<ExpRow> Groups => TableSet.Current.Index(static tables => new RowGroups<ExpRow>(tables, row => row.LevelGroup));
+
+    public static void InitHeroExpInfo() => _ = Groups;
+
+    public static void UpdateHeroAttribute(ExpRow? row) => Groups.Add(row);
+
+    /// <summary>A level without a row gets the group's highest; an unknown group gives null.</summary>
+    public static ExpRow? GetHeroExp(int id, int level) =>
+        Groups[id] is { } rows ? rows.Find(row => row.HeroLevel == level) ?? rows.MaxBy(row => row.HeroLevel) : null;
+}
+
+/// <summary>The attribute rows by attribute group.</summary>
+public sealed partial class CR8HeroAttribute
+{
+    const int ModelLevel = 50;
+
+    static RowGroups<AttributeRow> Groups =>
+        TableSet.Current.Index(static tables => new RowGroups<AttributeRow>(tables, row => row.HeroAttribute));
+
+    public static void InitHeroAttributeInfo() => _ = Groups;
+
+    public static void UpdateHeroAttribute(AttributeRow? row) => Groups.Add(row);
+
+    /// <summary>A missing level is made from level 50, or from the highest where that is missing too; an unknown group gives null.</summary>
+    public static AttributeRow? GetHeroAttributeList(int id, int level, int quality)
+    {
+        if (Groups[id] is not { } rows) return null;
+        if (rows.Find(row => row.HeroLevel == level) is { } known) return known;
+
+        var made = new AttributeRow();
+        made.GenerateConfig([rows.FindLast(row => row.HeroLevel == ModelLevel) ?? rows.MaxBy(row => row.HeroLevel)!, level, quality]);
+        rows.Add(made);
+        return made;
+    }
+}
+
+/// <summary>The power rows by troop class. The file must list the levels of a class from 1 without a gap.</summary>
+public sealed partial class CNpcTroopPower
+{
+    static Dictionary<int, List<PowerRow>> Classes => TableSet.Current.Index(static tables =>
+    {
+        Dictionary<int, List<PowerRow>> classes = [];
+        foreach (var row in tables.All<PowerRow>()) FileUnder(classes, row);
+        return classes;
+    });
+
+    public static void InitComposeInfo() => _ = Classes;
+
+    public static void UpdateComposeInfo(PowerRow? row) => FileUnder(Classes, row);
+
+    /// <summary>A level above the last one gets the last row; an unknown class gives null.</summary>
+    /// <exception cref="ArgumentOutOfRangeException">The level is below 1.</exception>
+    public static PowerRow? GetNpcTroopPower(int npcId, int level) =>
+        !Classes.TryGetValue(npcId, out var rows) ? null : level > rows.Count ? GetMaxLevelNpcTroopPower(rows) : rows[level - 1];
+
+    public static PowerRow? GetMaxLevelNpcTroopPower(List<PowerRow>? list) => list?.LastOrDefault();
+
+    static void FileUnder(Dictionary<int, List<PowerRow>> classes, PowerRow? row)
+    {
+        if (row is not { Level: > 0 }) return;
+        if (!classes.TryGetValue(row.Type, out var rows)) classes[row.Type] = rows = [];
+
+        if (row.Level <= rows.Count)
+            rows[row.Level - 1] = row;
+        else
+            rows.Add(row);
+    }
+}

@@ -1,0 +1,25 @@
+namespace Cfg.H;
+
+/// <summary>The rows of a table grouped by one of their columns, each group in file order.</summary>
+public sealed class RowGroups<T> where T : TBaseConfigEx, new()
+{
+    readonly Dictionary<int, List<T>> groups = [];
+    readonly Func<T, int> keyOf;
+
+    public RowGroups(TableSet tables, Func<T, int> keyOf)
+    {
+        this.keyOf = keyOf;
+        foreach (var row in tables.All<T>()) Add(row);
+    }
+
+    /// <summary>Null when no row has this key.</summary>
+    public List<T>? this[int key] => groups.GetValueOrDefault(key);
+
+    public void Add(T? row)
+    {
+        if (row == null) return;
+        if (!groups.TryGetValue(keyOf(row), out var rows)) groups[keyOf(row)] = rows = [];
+
+        rows.Add(row);
+    }
+}

@@ -1,0 +1,58 @@
+using System.Text.Json;
+using Game.Config;
+
+namespace Cfg.H;
+
+// What client and server must answer alike.
+public sealed partial class TableSet
+{
+    const int FirstMergeLevelWithEra = 10;
+    const int FirstEraCellValue = 10000;
+    const int FixedRandomCount = 10000;
+
+    /// <summary>The fixed sequence that makes the board's chances the same on every machine.</summary>
+    public IReadOnlyList<int> RandomInts => Index(static tables =>
+    {
+        const string path = TableSchema.Folder + "RandomInts.bytes";
+        using var stream = tables.Source.Open(path) ?? throw new FileNotFoundException(path);
+        using var records = JsonDocument.Parse(stream);
+        return records.RootElement[0].GetProperty("ints").EnumerateArray().Select(number => number.GetInt32()).ToArray();
+    });
+
+    public int FixedRandom(int position) => RandomInts[position % FixedRandomCount];
+
+    /// <summary>The rule that opens the feature with this key; letter case matters.</summary>
+    public CUnlockConfig? UnlockRule(string key) =>
+        Index(static tables => tables.All<CUnlockConfig>().DistinctBy(rule => rule.Constant).ToDictionary(rule => rule.Constant))
+            .GetValueOrDefault(key);
+
+    /// <summary>The era from which two soldiers of this merge level may merge.</summary>
+    public int EraToMerge(int quality) => MetaConfig.Army_Compose_Limit.ElementAtOrDefault(quality - FirstMergeLevelWithEra);
+
+    /// <summary>The gold that the next draw costs. The last price stays.</summary>
+    public int DrawPrice(int drawsMade)
+    {
+        var prices = All<CArmyDrawCost>();
+        return (Find<CArmyDrawCost>(Math.Min(drawsMade + 1, prices.Count)) ?? prices[0]).Cost;
+    }
+
+    /// <summary>Whether a cell of the player's formation is open; row and column count from 0.</summary>
+    public bool IsCellOpen(int row, int column, int stage, int era)
+    {
+        int needed = All<CFormationDizi>()[row].Get($"k{column + 1}") as int? ?? 0;
+        return needed < FirstEraCellValue ? stage > needed : era >= needed - FirstEraCellValue;
+    }
+
+    /// <summary>The factors of a kind of soldier at a city level. The row's place counts, not its column; null beyond the last.</summary>
+    public CArmyLevel? ArmyLevel(int armyType, int cityLevel) =>
+        Index(static tables => tables.All<CArmyLevel>().OrderBy(row => row.CityLevel).ToLookup(row => row.SoldierId))[armyType]
+            .ElementAtOrDefault(cityLevel - 1);
+
+    /// <summary>The flag that an alliance with so many standing flags builds next; null when it has them all.</summary>
+    public CUnionTerritory? NextFlag(int standingFlags) =>
+        All<CUnionTerritory>().FirstOrDefault(row => row.TerritoryType == UnionTerritoryType.Flag && row.Max > standingFlags);
+
+    /// <summary>The names of the acts among these ids that exist.</summary>
+    public List<string> ActNames(IEnumerable<int> actIds) =>
+        [.. actIds.Where(id => id > 0).Select(Find<CSkillActList>).OfType<CSkillActList>().Select(act => act.Name)];
+}

@@ -1,0 +1,14 @@
+namespace Cfg.G;
+
+public partial class CItem
+{
+    /// <summary>Null when the item has no such effect.</summary>
+    public CValTypIdArg1_isif? CategoryParamEffect(int idx) => CategoryParam.Effect.ElementAtOrDefault(idx);
+
+    /// <summary>Fills a row that is made in code.</summary>
+    public void Set(int id, string name, string desc, string icon, string comment) =>
+        (Id, ShowName, ShowDesc, StandardIcon, Comment) = (id, name, desc, icon, comment);
+}
+
+/// <summary>A perk of a month card, shown like an item. The table has no file: the login fills it.</summary>
+public sealed class CVI : CItem;

@@ -1,0 +1,28 @@
+using Game.Config;
+
+namespace Cfg.G;
+
+/// <summary>A level beyond the file is like level 99 with dearer soldiers.</summary>
+public partial class CR8Opensheet
+{
+    public override bool IsGenerateConfig => true;
+
+    public override void GenerateConfig(int id)
+    {
+        var model = Tables.Get<CR8Opensheet>(MetaConst.LEVEL_MODEL);
+        int band = id / MetaConst.BUILD_TOWER_MODEL_LEVEL;
+        double price = (Math.Pow(band, MetaConst.TRAIN_MONEY_COEFFICIENT) * MetaConst.BUY_TOWER + band - 10) * 10 + MetaConfig.buildMoney;
+        int[] weights = id > MetaConst.LEVEL_MODEL
+            ? MetaConfig.SodierRandom
+            : [model.Soldier1Random, model.Soldier2Random, model.Soldier3Random, model.Soldier4Random];
+
+        InitOpensheetInfo(id, model.TdPosOpen, (int)Math.Min(Math.Round(price), MetaConfig.buildMoneyMax), band, model.SynthesisPosNum,
+            weights[0], weights[1], weights[2], weights[3]);
+    }
+
+    public void InitOpensheetInfo(int id, List<int> towers, int price, int band, int mergeSlots, int bow, int fire, int ice, int poison)
+    {
+        (Id, TdPosOpen, TrainMoney, TrainLevel, SynthesisPosNum) = (id, towers, price, band, mergeSlots);
+        (Soldier1Random, Soldier2Random, Soldier3Random, Soldier4Random) = (bow, fire, ice, poison);
+    }
+}

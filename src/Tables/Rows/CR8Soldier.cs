@@ -1,0 +1,24 @@
+namespace Cfg.G;
+
+/// <summary>Merging has no end on the board: a level beyond the file fights like level 1 of its kind.</summary>
+public partial class CR8Soldier
+{
+    const int LevelsPerKind = 1000;
+
+    public override bool IsGenerateConfig => true;
+
+    public override void GenerateConfig(int id)
+    {
+        var first = Tables.Get<CR8Soldier>(id / LevelsPerKind * LevelsPerKind + 1);
+        InitSoldierInfo(id, id + 1, first.Type, id % LevelsPerKind, first.SoldierType, first.SoldierAtk, first.SoldierSpe, first.SoldierRange,
+            first.SoldierKey, first.DefXYZ, first.HcXYZ, first.SoldierSkill, first.TroopKey, first.InnerScale, first.TroopScale);
+    }
+
+    public void InitSoldierInfo(int id, int nextId, int type, int level, int soldierType, int attack, float interval, float range,
+        int key, List<float> defXyz, List<float> hcXyz, int skill, int troopKey, float innerScale, float troopScale)
+    {
+        (Id, SoldierNextID, Type, SoldierLevel, SoldierType) = (id, nextId, type, level, soldierType);
+        (SoldierAtk, SoldierSpe, SoldierRange, SoldierSkill) = (attack, interval, range, skill);
+        (SoldierKey, DefXYZ, HcXYZ, TroopKey, InnerScale, TroopScale) = (key, defXyz, hcXyz, troopKey, innerScale, troopScale);
+    }
+}

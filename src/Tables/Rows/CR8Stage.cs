@@ -1,0 +1,57 @@
+using Game.Config;
+
+namespace Cfg.G;
+
+/// <summary>The board's levels have no end: from 100 on their waves are made from the earlier ones.</summary>
+public partial class CR8Stage
+{
+    const int LevelsInFile = 100;
+    const int Ogre = 1000004;
+    const int GreatOgre = 1000006;
+    const int GreatOgreEvery = 20;
+
+    public CR8Stage() { }
+
+    public CR8Stage(int id, int type, int refresh, int monsterId, int monsterNum, int hp, int attack, int speed, int gold)
+    {
+        (Id, Type, Refresh, MonsterID, MonsterNum) = (id, type, refresh, monsterId, monsterNum);
+        (MonsterHP, MonsteAtk, MonsterSpe, MonsterGold) = (hp, attack, speed, gold);
+    }
+
+    /// <summary>Five monsters of a kind that an earlier level, always the same one, has as its row <paramref name="index"/>.</summary>
+    public static CR8Stage CreateSimpleStageData(int level, int index)
+    {
+        int borrowed = TableSet.Current.FixedRandom(level) % LevelsInFile;
+        var rows = Cfg.C.CR8Stage.RowsInFile(IsBossLevel(borrowed) ? borrowed - 1 : borrowed);
+        int monster = (rows.ElementAtOrDefault(index) ?? rows.FirstOrDefault())?.MonsterID ?? 0;
+        var band = CH<CR8MonsterHP>.RawList().Find(row => row.StageLow <= level && level <= row.StageUpp);
+        return new(0, 1, level, monster, 5, HpOf(monster, (int)(band?.Constant ?? MetaConfig.MonsterBlood)), 0, 0, GoldAt(level));
+    }
+
+    public static CR8Stage CreateBossStageData(int level)
+    {
+        int monster = level < LevelsInFile ? Cfg.C.CR8Stage.RowsInFile(level).FirstOrDefault()?.MonsterID ?? Ogre
+            : (level + 1) % GreatOgreEvery == 0 ? GreatOgre
+            : Ogre;
+        return new(0, 1, level, monster, 1, HpOf(monster, MetaConfig.MonsterBlood), 0, 0, GoldAt(level) * MetaConst.BOSS_MONEY_VAL);
+    }
+
+    /// <summary>Swaps the boss of a made level for one of <paramref name="Bosses"/>. The great ogre stays.</summary>
+    public void RandomMonsterID(IReadOnlyList<int> Bosses)
+    {
+        if (!IsBossLevel(Refresh) || Refresh <= LevelsInFile || MonsterID == GreatOgre || Bosses.Count == 0) return;
+
+        MonsterID = Bosses[Dice.Between(0, Bosses.Count)];
+        MonsterHP = HpOf(MonsterID, MetaConfig.MonsterBlood);
+    }
+
+    internal static bool IsBossLevel(int level) => (level + 1) % GameConfig.GAME_BOSS_LEVEL_FLAG == 0;
+
+    static int HpOf(int monster, float baseHp) => (int)(baseHp * (CH<CR8Monster>.I(monster)?.MonsterBloodVal ?? 1));
+
+    static int GoldAt(int level)
+    {
+        float gold = MetaConfig.monsterDownMoney + MetaConfig.MonsterDownMoneyRate * (level - MetaConst.MONSTER_MONEY_LEVEL) + 0.5f;
+        return (int)Math.Min(gold, MetaConfig.monsterDownMoneyMax);
+    }
+}
