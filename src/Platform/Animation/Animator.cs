@@ -1,38 +1,116 @@
 namespace Platform;
 
-/// <summary>Plays states; a state asked for is current from the next animation step on.</summary>
+/// <summary>Plays states; a state asked for is current from the next animation step on. Hiding its object rewinds it.</summary>
 public sealed class Animator : Component
 {
-    public AnimatorController? Controller { get; set; }
-    public float Speed { get; set; }
+    readonly Dictionary<string, float> values = [];
+    readonly HashSet<string> triggers = [];
+    AnimatorLayer[]? layers;
+    bool valuesChanged = true;
+
+    public AnimatorController? Controller
+    {
+        get;
+        set
+        {
+            if (ReferenceEquals(field, value)) return;
+            (field, layers, valuesChanged) = (value, null, true);
+        }
+    }
+
+    public float Speed { get; set; } = 1;
+
+    /// <summary>Plays while the game is paused, too.</summary>
     public bool Unscaled { get; set; }
-    /// <summary>Length, from: shares of the state.</summary>
-    public void Play(string state, int layer = 0, float from = 0) { }
-    public void Fade(string state, float length, int layer = 0, float from = 0) { }
-    public bool Has(string state, int layer = 0) => default;
-    public AnimatorState Current(int layer = 0) => default;
-    public AnimatorState Next(int layer = 0) => default;
-    public void SetBool(string name, bool value) { }
-    public void SetInt(string name, int value) { }
-    public void SetFloat(string name, float value) { }
-    public float GetFloat(string name) => default;
-    public void Trigger(string name) { }
-    public void Rewind() { }
-    public void Step(float seconds) { }
-    public int LayerCount => default;
+
+    public int LayerCount => Controller?.LayerCount ?? 0;
+
+    AnimatorLayer[] Layers => layers ??= [.. Enumerable.Range(0, LayerCount).Select(number => new AnimatorLayer(this, Controller!, number))];
+
+    /// <summary>From: a share of the state. Layer -1 is the first that has the state.</summary>
+    public void Play(string state, int layer = 0, float from = 0) => Fade(state, 0, layer, from);
+
+    /// <summary>Blends into the state. Length, from: shares of the state.</summary>
+    public void Fade(string state, float length, int layer = 0, float from = 0)
+    {
+        if (Find(state, layer) is { } rule) Layers[rule.Layer].Ask(rule, length, float.IsFinite(from) ? from : 0);
+        else Log.Warning($"{SceneObject.Path} has no state \"{state}\".");
+    }
+
+    public bool Has(string state, int layer = 0) => Find(state, layer) != null;
+
+    public AnimatorState Current(int layer = 0) => (uint)layer < LayerCount ? Layers[layer].Current : default;
+
+    /// <summary>The state that is being faded into; one without a name when there is none.</summary>
+    public AnimatorState Next(int layer = 0) => (uint)layer < LayerCount ? Layers[layer].Next : default;
+
+    public void SetBool(string name, bool value) => SetFloat(name, value ? 1 : 0);
+
+    public void SetInt(string name, int value) => SetFloat(name, value);
+
+    public void SetFloat(string name, float value)
+    {
+        valuesChanged |= GetFloat(name) != value;
+        values[name] = value;
+    }
+
+    public bool GetBool(string name) => GetFloat(name) != 0;
+
+    public float GetFloat(string name) => triggers.Contains(name) ? 1 : values.GetValueOrDefault(name);
+
+    /// <summary>A flag that is on until a state has been entered through it.</summary>
+    public void Trigger(string name) => valuesChanged |= triggers.Add(name);
+
+    /// <summary>Back to the start state, with all values cleared.</summary>
+    public void Rewind()
+    {
+        var old = layers ?? [];
+        (layers, valuesChanged) = (null, true);
+        values.Clear();
+        triggers.Clear();
+        foreach (var layer in old) layer.TakeBack();
+    }
+
+    /// <summary>Moves on at once, also while disabled; 0 shows the state that was asked for.</summary>
+    public void Step(float seconds)
+    {
+        bool changed = valuesChanged;
+        valuesChanged = false;
+        foreach (var layer in Layers) layer.Step(seconds * Speed, changed);
+    }
+
+    protected override void OnDisable()
+    {
+        if (!SceneObject.IsActiveInScene) Rewind();
+    }
+
+    internal override void OnAnimate() => Step(Unscaled ? Clock.RealDelta : Clock.Delta);
+
+    internal bool Allows(StateRule state)
+    {
+        foreach (var condition in state.When)
+            if (!condition.Holds(GetFloat(condition.Name))) return false;
+        return true;
+    }
+
+    /// <summary>True if there were any.</summary>
+    internal bool UseTriggers(StateRule state)
+    {
+        bool used = false;
+        foreach (var condition in state.When) used |= triggers.Remove(condition.Name);
+        return used;
+    }
+
+    StateRule? Find(string name, int layer) => Controller?.States.FirstOrDefault(state => state.Name == name && (layer < 0 || state.Layer == layer));
 }
 
-public readonly struct AnimatorState
+public readonly struct AnimatorState(string name, float time, float length)
 {
-    public string Name => null!;
-    /// <summary>Time 1 = the end; goes on when looping.</summary>
-    public float Time => default;
-    public float Length => default;
-}
+    public string Name => name ?? "";
 
-/// <summary>The copy has clips of its own.</summary>
-public sealed class AnimatorController : Resource
-{
-    public AnimatorController(AnimatorController original) { }
-    public IReadOnlyList<Clip> Clips => null!;
+    /// <summary>1 = the end; it goes on counting after that.</summary>
+    public float Time => time;
+
+    /// <summary>Seconds.</summary>
+    public float Length => length;
 }

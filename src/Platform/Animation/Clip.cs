@@ -1,9 +1,61 @@
+using System.Reflection;
+
 namespace Platform;
 
-/// <summary>Of a component beside the player.</summary>
+/// <summary>Keys that change an object and those below it over time. All copies of a template share its clips.</summary>
 public sealed class Clip : Resource
 {
-    public float Length => default;
-    public bool Loop => default;
-    public void AddEvent(float time, string method, string text = "") { }
+    internal Clip(string name, float length, bool loop, Track[] tracks, IEnumerable<ClipEvent> events)
+    {
+        (Name, Length, Loop, Tracks) = (name, length, loop, tracks);
+        Events = [.. events.OrderBy(call => call.Time)];
+    }
+
+    public float Length { get; }
+    public bool Loop { get; }
+
+    internal Track[] Tracks { get; }
+    internal ClipEvent[] Events { get; private set; }
+
+    /// <summary>
+    /// Calls the method of that name at that time, on the components beside the player. It takes nothing, a text or a number.
+    /// Adding the same call again does nothing.
+    /// </summary>
+    public void AddEvent(float time, string method, string text = "") =>
+        Events = [.. Events.Append(new(Math.Clamp(time, 0, Length), method, text)).Distinct().OrderBy(call => call.Time)];
+
+    /// <summary>The same motion with events of its own, stretched if a length is given.</summary>
+    internal Clip Copy(string? name = null, float? length = null, bool? loop = null)
+    {
+        float stretch = length is { } wanted && Length > 0 ? wanted / Length : 1;
+        var tracks = Tracks.Select(track => track with { Times = [.. track.Times.Select(time => time * stretch)] });
+        return new(name ?? Name, length ?? Length, loop ?? Loop, [.. tracks], Events.Select(call => call with { Time = call.Time * stretch }));
+    }
+}
+
+readonly record struct ClipEvent(float Time, string Method, string Text)
+{
+    const BindingFlags Any = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
+
+    public void Raise(SceneObject player)
+    {
+        bool heard = false;
+        foreach (var component in player.Components.ToArray())
+        {
+            if (FindMethod(component.GetType(), Method) is not { } method) continue;
+
+            heard = true;
+            string text = Text;
+            Frame.Guard(() => method.Invoke(component, BindingFlags.DoNotWrapExceptions, null, Arguments(method, text), null));
+        }
+        if (!heard) Log.Warning($"No component on {player.Path} has the method \"{Method}\" that its clip calls.");
+    }
+
+    static MethodInfo? FindMethod(Type? type, string name) => type == null
+        ? null
+        : type.GetMethods(Any).FirstOrDefault(method => method.Name == name && method.GetParameters().Length <= 1) ?? FindMethod(type.BaseType, name);
+
+    static object[] Arguments(MethodInfo method, string text) => method.GetParameters() is [var only]
+        ? [Convert.ChangeType(text == "" && only.ParameterType.IsValueType ? "0" : text, only.ParameterType, System.Globalization.CultureInfo.InvariantCulture)]
+        : [];
 }

@@ -1,34 +1,204 @@
-using System.Numerics;
-
 namespace Platform;
 
-/// <summary>Starts by itself; ends quietly with its target.</summary>
-public sealed class Tween : Wait
+/// <summary>
+/// A change over time. It starts by itself at the next animation step, from the value that it finds when its delay is over, and ends
+/// quietly with its target. Unless told otherwise it slows down towards its end and counts game time.
+/// </summary>
+public sealed partial class Tween : Wait
 {
-    internal override bool IsOver(in WaitStart start) => true;
-    public static Tween Move(Transform target, Vector3 to, float seconds) => null!;
-    public static Tween MoveLocal(Transform target, Vector3 to, float seconds) => null!;
-    public static Tween MoveAnchored(RectTransform target, Vector2 to, float seconds) => null!;
-    public static Tween Path(Transform target, ReadOnlySpan<Vector3> points, float seconds) => null!;
-    public static Tween Scale(Transform target, Vector3 to, float seconds) => null!;
-    public static Tween Turn(Transform target, Vector3 toEuler, float seconds) => null!;
-    public static Tween Shake(Transform target, float seconds = .3f, float strength = .5f, int times = 50) => null!;
-    /// <summary>Graphic, CanvasGroup or SpriteRenderer.</summary>
-    public static Tween Fade(Component target, float alpha, float seconds) => null!;
-    /// <summary>All else: step gets 0..1, eased.</summary>
-    public static Tween Run(EngineObject target, float seconds, Action<float> step) => null!;
-    public static Tween Chain(params ReadOnlySpan<Tween> steps) => null!;
-    public static Tween Pause(float seconds) => null!;
-    /// <summary>OnEnd doesn't run.</summary>
-    public static void KillAll(EngineObject target) { }
-    public void Kill() { }
-    public Tween Ease(Ease ease) => null!;
-    public Tween Ease(Curve curve) => null!;
-    public Tween Delay(float seconds) => null!;
-    public Tween Unscaled() => null!;
-    public Tween OnEnd(Action action) => null!;
-    /// <summary>Back: there and back again.</summary>
-    public Tween Repeat(int times = -1, bool back = false) => null!;
-}
+    const float NotShown = -1;
 
-public enum Ease { OutQuad, Linear, InQuad, InOutQuad, InSine, OutSine, InOutSine, InCubic, OutCubic, InOutCubic, InCirc, OutCirc, InBack, OutBack, OutElastic, OutBounce }
+    static readonly List<Tween> running = [];
+
+    readonly EngineObject? target;
+    readonly Func<Action<float>> begin;
+    readonly float seconds;
+    Tween[] steps = [];
+    Action<float>? show;
+    Action? ended;
+    Ease ease;
+    Curve? curve;
+    float delay, time, shown = NotShown;
+    int passes = 1, pass;
+    bool back, unscaled, chained;
+
+    Tween(EngineObject? target, float seconds, Func<Action<float>> begin)
+    {
+        (this.target, this.seconds, this.begin) = (target, Math.Max(0, seconds), begin);
+        running.Add(this);
+    }
+
+    /// <summary>It has ended or was killed.</summary>
+    public bool IsDone { get; private set; }
+
+    /// <summary>One after the other. The steps keep their own ease, delay and OnEnd; the chain ends quietly with any of their targets.</summary>
+    public static Tween Chain(params ReadOnlySpan<Tween> steps)
+    {
+        var all = steps.ToArray();
+        foreach (var step in all) step.chained = true;
+
+        float length = all.Sum(step => step.Length);
+        return new(null, length, () => share => ShowSteps(all, share >= 1 ? float.MaxValue : share * length))
+        {
+            steps = all,
+            ease = Platform.Ease.Linear,
+        };
+    }
+
+    /// <summary>Only takes time: a gap in a chain or, with OnEnd, a call in it.</summary>
+    public static Tween Pause(float seconds) => new(null, seconds, () => _ => { });
+
+    /// <summary>Kills the tweens of the target; of a scene object also those of its components. OnEnd doesn't run.</summary>
+    public static void KillAll(EngineObject target)
+    {
+        foreach (var tween in running)
+            if (tween.Changes(target)) tween.Kill();
+    }
+
+    /// <summary>Stops it where it is. OnEnd doesn't run.</summary>
+    public void Kill()
+    {
+        IsDone = true;
+        foreach (var step in steps) step.Kill();
+    }
+
+    /// <summary>Jumps to the end and runs OnEnd. An endless tween is only killed.</summary>
+    public void Complete()
+    {
+        if (!IsDone && !HasLostTarget && float.IsFinite(Length)) ShowAt(Length);
+        Kill();
+    }
+
+    public Tween Ease(Ease ease)
+    {
+        (this.ease, curve) = (ease, null);
+        return this;
+    }
+
+    /// <summary>The whole curve is stretched over the tween's time.</summary>
+    public Tween Ease(Curve curve)
+    {
+        this.curve = curve;
+        return this;
+    }
+
+    public Tween Delay(float seconds)
+    {
+        delay = Math.Max(0, seconds);
+        return this;
+    }
+
+    /// <summary>Runs while the game is paused, too.</summary>
+    public Tween Unscaled()
+    {
+        unscaled = true;
+        return this;
+    }
+
+    public Tween OnEnd(Action action)
+    {
+        ended += action;
+        return this;
+    }
+
+    /// <summary>Plays so many times in all, below 0 for ever. Back: every second time is the way back.</summary>
+    public Tween Repeat(int times = -1, bool back = false)
+    {
+        (passes, this.back) = (times == 0 ? 1 : times, back);
+        return this;
+    }
+
+    internal override bool IsOver(in WaitStart start) => IsDone;
+
+    internal static void StepAll()
+    {
+        for (int i = 0, count = running.Count; i < count; i++) running[i].Step();
+        running.RemoveAll(static tween => tween.IsDone || tween.chained);
+    }
+
+    internal static void Reset() => running.Clear();
+
+    float Length => passes < 0 ? float.PositiveInfinity : delay + seconds * passes;
+
+    bool HasLostTarget => (target is not null && target == null) || Array.Exists(steps, static step => step.HasLostTarget);
+
+    bool Changes(EngineObject thing) =>
+        ReferenceEquals(target, thing) || (target is Component part && ReferenceEquals(part.SceneObject, thing)) ||
+        steps.Any(step => step.Changes(thing));
+
+    void Step()
+    {
+        if (IsDone || chained) return;
+        if (HasLostTarget)
+        {
+            Kill();
+            return;
+        }
+
+        time += unscaled ? Clock.RealDelta : Clock.Delta;
+        try
+        {
+            ShowAt(time);
+        }
+        catch (Exception exception)
+        {
+            Kill();
+            Log.Error(exception);
+        }
+    }
+
+    void ShowAt(float moment)
+    {
+        moment = Math.Min(moment, Length);
+        if (moment == shown || IsDone) return;
+
+        shown = moment;
+        if (moment < delay && show == null) return;
+
+        show ??= begin();
+        bool over = moment == Length;
+        float done = over ? passes : seconds > 0 ? Math.Max(0, moment - delay) / seconds : 0;
+        int now = over ? passes - 1 : (int)done;
+        if (now > pass && steps.Length > 0) EndPass();
+        pass = now;
+        Show(done - pass);
+        if (!over || IsDone) return;
+
+        if (!chained) Kill();
+        ended?.Invoke();
+    }
+
+    void Show(float share)
+    {
+        if (back && pass % 2 == 1) share = 1 - share;
+        show!(curve?.At(share * curve.End) ?? ease.At(share));
+    }
+
+    // No call in a chain may be skipped, however long the frame was.
+    void EndPass()
+    {
+        Show(1);
+        if (!back) ShowSteps(steps, NotShown);
+    }
+
+    // Later steps are taken back before an earlier one is shown, and shown after it.
+    static void ShowSteps(ReadOnlySpan<Tween> steps, float moment)
+    {
+        if (steps.IsEmpty) return;
+
+        var first = steps[0];
+        float rest = moment - first.Length;
+        if (rest < 0) ShowSteps(steps[1..], NotShown);
+        if (moment >= 0) first.ShowAt(moment);
+        else first.TakeBack();
+        if (rest >= 0) ShowSteps(steps[1..], rest);
+    }
+
+    void TakeBack()
+    {
+        if (shown == NotShown) return;
+
+        (shown, pass) = (NotShown, 0);
+        if (show != null && !IsDone) Show(0);
+    }
+}

@@ -2,19 +2,19 @@ namespace Platform;
 
 public sealed class TextAsset : Resource
 {
-    public string Text => null!;
-    public byte[] Bytes => null!;
+    public TextAsset(byte[] bytes) => Bytes = bytes;
+
+    /// <summary>The bytes as UTF-8, without a byte order mark.</summary>
+    public string Text => field ??= ContentFile.Decode(Bytes);
+
+    public byte[] Bytes { get; }
 }
 
-/// <summary>Its public fields are filled from the file.</summary>
+/// <summary>A record in a file whose root element is the class. Its public fields are filled from the file.</summary>
 public abstract class DataAsset : Resource
 {
+    /// <summary>All fields are filled.</summary>
     protected virtual void OnLoaded() { }
-}
 
-[AttributeUsage(AttributeTargets.Class, Inherited = false)]
-public sealed class TagAttribute(string element) : Attribute
-{
-    /// <summary>[Tag("text")]: templates make this class for &lt;text&gt;.</summary>
-    public string Element => element;
+    internal void Loaded() => OnLoaded();
 }

@@ -1,0 +1,45 @@
+namespace Platform;
+
+/// <summary>The states of an animator and the ways between them.</summary>
+public sealed class AnimatorController : Resource
+{
+    /// <summary>The copy has clips of its own.</summary>
+    public AnimatorController(AnimatorController original)
+        : this(original.Name, original.Start, original.States.Select(state => state with { Clip = state.Clip.Copy() }))
+    {
+    }
+
+    internal AnimatorController(string name, string start, IEnumerable<StateRule> states)
+    {
+        (Name, Start, States) = (name, start, [.. states]);
+        Clips = [.. States.Select(state => state.Clip).Where(clip => clip.Length > 0).DistinctBy(clip => clip.Name)];
+        LayerCount = 1 + States.Select(state => state.Layer).DefaultIfEmpty().Max();
+    }
+
+    /// <summary>In the order of the states.</summary>
+    public IReadOnlyList<Clip> Clips { get; }
+
+    /// <summary>The state that layer 0 begins in. Without one, and on other layers, it is the first that waits for nothing.</summary>
+    internal string Start { get; }
+
+    internal StateRule[] States { get; }
+    internal int LayerCount { get; }
+}
+
+/// <summary>A state, and when it is entered by itself: its conditions hold, the state before is one of From, and one of After has ended.</summary>
+sealed record StateRule(string Name, int Layer, Clip Clip, string On, float Speed, bool Back, Condition[] When, string[] From, string[] After)
+{
+    public bool WaitsForNothing => When.Length == 0 && After.Length == 0;
+}
+
+/// <summary>A test of one value; the sign is one of = ! &lt; &gt;.</summary>
+readonly record struct Condition(string Name, char Sign, float Limit)
+{
+    public bool Holds(float value) => Sign switch
+    {
+        '=' => value == Limit,
+        '<' => value < Limit,
+        '>' => value > Limit,
+        _ => value != Limit,
+    };
+}

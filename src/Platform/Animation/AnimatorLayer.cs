@@ -1,0 +1,120 @@
+namespace Platform;
+
+/// <summary>One state machine of an animator.</summary>
+sealed class AnimatorLayer
+{
+    readonly Animator animator;
+    readonly StateRule[] states;
+    readonly List<Run> leaving = [];
+    Run? current, next;
+    (StateRule State, float Fade, float From)? asked;
+    float fade, faded;
+
+    public AnimatorLayer(Animator animator, AnimatorController controller, int number)
+    {
+        this.animator = animator;
+        states = [.. controller.States.Where(state => state.Layer == number)];
+        var first = Array.Find(states, state => state.Name == controller.Start) ?? Array.Find(states, state => state.WaitsForNothing);
+        if (first != null) current = new(first, animator.SceneObject, 0);
+    }
+
+    public AnimatorState Current => current?.State ?? default;
+    public AnimatorState Next => next?.State ?? default;
+
+    public void Ask(StateRule state, float fade, float from) => asked = (state, fade, from);
+
+    public void Step(float seconds, bool valuesChanged)
+    {
+        if (asked is var (state, length, from))
+        {
+            asked = null;
+            Enter(state, length, from);
+        }
+        else if (Due(valuesChanged) is { } due && (animator.UseTriggers(due) || due.After.Length > 0 || due != (next ?? current)?.Rule))
+        {
+            Enter(due, 0, 0);
+        }
+
+        foreach (var run in leaving) run.Clip.Advance(seconds);
+        leaving.RemoveAll(static run => !run.Clip.IsPlaying);
+        current?.Advance(seconds, 1);
+        if (next == null) return;
+
+        faded += seconds;
+        next.Advance(seconds, Math.Min(1, faded / fade));
+        if (faded >= fade) Replace(next);
+    }
+
+    /// <summary>Undoes at once what would be played backward on leaving.</summary>
+    public void TakeBack()
+    {
+        if (current is { Rule.Back: true }) leaving.Add(current);
+        foreach (var run in leaving)
+        {
+            run.Clip.Time = 0;
+            run.Clip.Show();
+        }
+    }
+
+    // A state that waits for values alone is looked at only when one has changed, or it would undo every Play.
+    StateRule? Due(bool valuesChanged)
+    {
+        var now = next ?? current;
+        string name = now?.Rule.Name ?? "";
+        foreach (var state in states)
+        {
+            if (state.WaitsForNothing || (state.From.Length > 0 && !state.From.Contains(name))) continue;
+
+            bool ready = state.After.Length > 0 ? state.After.Contains(name) && now!.HasEnded : valuesChanged || state.From.Length > 0;
+            if (ready && animator.Allows(state)) return state;
+        }
+        return null;
+    }
+
+    void Enter(StateRule state, float fadeShare, float from)
+    {
+        if (next != null) Replace(next);
+        leaving.RemoveAll(run => run.Rule == state);
+
+        var run = new Run(state, animator.SceneObject, from);
+        (fade, faded) = (fadeShare * state.Clip.Length, 0);
+        if (fade > 0 && current != null) next = run;
+        else Replace(run);
+    }
+
+    void Replace(Run run)
+    {
+        if (current is { Rule.Back: true } && current.Rule != run.Rule) leaving.Add(current.Reversed());
+        (current, next) = (run, null);
+    }
+
+    sealed class Run
+    {
+        float seconds;
+
+        public Run(StateRule rule, SceneObject player, float from)
+        {
+            (Rule, seconds) = (rule, from * rule.Clip.Length);
+            Clip = new(rule.Clip, player, rule.On) { Speed = rule.Speed };
+            Clip.Start(rule.Speed < 0 ? Clip.Length - seconds : seconds);
+        }
+
+        public StateRule Rule { get; }
+        public ClipState Clip { get; }
+        public bool HasEnded => seconds >= Clip.Length;
+        public AnimatorState State => new(Rule.Name, Clip.Length > 0 ? seconds / Clip.Length : 1, Clip.Length);
+
+        public void Advance(float passed, float weight)
+        {
+            seconds += passed * Math.Abs(Rule.Speed);
+            if (Clip.IsPlaying) Clip.Advance(passed, weight);
+        }
+
+        public Run Reversed()
+        {
+            Clip.Speed = -Math.Abs(Rule.Speed);
+            Clip.Start(Math.Min(seconds, Clip.Length));
+            return this;
+        }
+    }
+}

@@ -1,0 +1,97 @@
+using System.Numerics;
+
+namespace Platform;
+
+/// <summary>A clip as one player plays it.</summary>
+public sealed class ClipState
+{
+    readonly SceneObject player;
+    readonly string below;
+    readonly SceneObject?[] nodes;
+    readonly Vector4[] starts;
+    bool bound, fresh;
+    float time;
+
+    /// <param name="below">Path from the player to the node that the clip plays on.</param>
+    internal ClipState(Clip clip, SceneObject player, string below = "")
+    {
+        (Clip, this.player, this.below) = (clip, player, below);
+        nodes = new SceneObject?[clip.Tracks.Length];
+        starts = new Vector4[clip.Tracks.Length];
+    }
+
+    public Clip Clip { get; }
+    public string Name => Clip.Name;
+    public float Length => Clip.Length;
+
+    /// <summary>Seconds; goes on beyond the length when the clip loops.</summary>
+    public float Time
+    {
+        get => time;
+        set => (time, IsWritten) = (value, true);
+    }
+
+    /// <summary>Below 0: backward.</summary>
+    public float Speed { get; set; } = 1;
+
+    public bool IsPlaying { get; private set; }
+
+    /// <summary>Code has set the time, and no pose has shown it yet.</summary>
+    internal bool IsWritten { get; private set; }
+
+    internal void Start(float from)
+    {
+        (time, IsPlaying, fresh) = (from, true, true);
+        if (Speed >= 0) bound = false;
+    }
+
+    internal void Stop() => (time, IsPlaying, IsWritten) = (0, false, false);
+
+    /// <summary>Moves on, shows the pose and raises the events that were passed. A clip that doesn't loop stops at its end.</summary>
+    internal void Advance(float seconds, float weight = 1)
+    {
+        float before = time, after = before + seconds * Speed;
+        bool withStart = fresh;
+        if (!Clip.Loop) after = Math.Clamp(after, 0, Length);
+        (time, fresh) = (after, false);
+        Show(weight);
+        if (!Clip.Loop && (Speed < 0 ? after <= 0 : after >= Length)) Stop();
+
+        var events = Clip.Events;
+        for (int i = 0; i < events.Length; i++)
+        {
+            var call = events[after < before ? ^(i + 1) : i];
+            if ((withStart && call.Time == before) || Passes(call.Time, before, after)) call.Raise(player);
+        }
+    }
+
+    internal void Show(float weight = 1)
+    {
+        if (!bound) Bind();
+
+        IsWritten = false;
+        float moment = Clip.Loop && Length > 0 ? time - MathF.Floor(time / Length) * Length : Math.Clamp(time, 0, Length);
+        for (int i = 0; i < nodes.Length; i++)
+            if (nodes[i] is { } node && node != null) Clip.Tracks[i].Show(node, moment, starts[i], weight);
+    }
+
+    bool Passes(float moment, float before, float after)
+    {
+        if (after < before) (moment, before, after) = (-moment, -before, -after);
+        return Clip.Loop && Length > 0
+            ? MathF.Floor((after - moment) / Length) > MathF.Floor((before - moment) / Length)
+            : before < moment && moment <= after;
+    }
+
+    void Bind()
+    {
+        bound = true;
+        var root = player.FindChild(below);
+        for (int i = 0; i < nodes.Length; i++)
+        {
+            var track = Clip.Tracks[i];
+            nodes[i] = root?.FindChild(track.Node);
+            if (nodes[i] is { } node) starts[i] = track.Read(node);
+        }
+    }
+}

@@ -1,0 +1,87 @@
+using System.Numerics;
+
+namespace Platform;
+
+public sealed partial class Tween
+{
+    public static Tween Move(Transform target, Vector3 to, float seconds) =>
+        Change(target, seconds, () => target.Position, to, place => target.Position = place);
+
+    public static Tween MoveLocal(Transform target, Vector3 to, float seconds) =>
+        Change(target, seconds, () => target.LocalPosition, to, place => target.LocalPosition = place);
+
+    public static Tween MoveAnchored(RectTransform target, Vector2 to, float seconds) =>
+        Change(target, seconds, () => new(target.AnchoredPosition, 0), new(to, 0), place => target.AnchoredPosition = place.XY);
+
+    public static Tween Scale(Transform target, Vector3 to, float seconds) =>
+        Change(target, seconds, () => target.LocalScale, to, scale => target.LocalScale = scale);
+
+    /// <summary>To these local angles: the short way, or all the way about an axis that is given a full turn or more.</summary>
+    public static Tween Turn(Transform target, Vector3 toEuler, float seconds) => new(target, seconds, () =>
+    {
+        var from = target.LocalEuler;
+        var way = toEuler - from;
+        for (int axis = 0; axis < 3; axis++)
+            if (Math.Abs(toEuler[axis]) < 360) way[axis] = MathF.IEEERemainder(way[axis], 360);
+        return share => target.LocalEuler = from + way * share;
+    });
+
+    /// <summary>From where the target is through these points of the world, in straight lines; the ease spans the whole way.</summary>
+    public static Tween Path(Transform target, ReadOnlySpan<Vector3> points, float seconds)
+    {
+        Vector3[] way = [default, .. points];
+        return new(target, seconds, () =>
+        {
+            way[0] = target.Position;
+            float length = way.Zip(way.Skip(1), Vector3.Distance).Sum();
+            return share => target.Position = share >= 1 ? way[^1] : Along(way, share * length);
+        });
+    }
+
+    /// <summary>Jerks about its place so many times a second, ever less, and ends where it began.</summary>
+    public static Tween Shake(Transform target, float seconds = .3f, float strength = .5f, int times = 50) => new Tween(target, seconds, () =>
+    {
+        var home = target.LocalPosition;
+        int jerks = Math.Max(2, (int)(times * seconds));
+        return share =>
+        {
+            int jerk = (int)(share * jerks);
+            target.LocalPosition = home + Vector3.Lerp(Jerk(jerk), Jerk(jerk + 1), share * jerks - jerk) * strength * (1 - share);
+        };
+    }).Ease(Platform.Ease.Linear);
+
+    /// <summary>The alpha of a CanvasGroup, or that in the colour of a Graphic or SpriteRenderer.</summary>
+    public static Tween Fade(Component target, float alpha, float seconds) => target switch
+    {
+        CanvasGroup group => Change(target, seconds, () => group.Alpha, alpha, value => group.Alpha = value),
+        Graphic graphic => Change(target, seconds, () => graphic.Color.A, alpha, value => graphic.Color = graphic.Color with { A = value }),
+        SpriteRenderer sprite => Change(target, seconds, () => sprite.Color.A, alpha, value => sprite.Color = sprite.Color with { A = value }),
+        _ => throw new ArgumentException($"A {target.GetType().Name} can't fade.", nameof(target)),
+    };
+
+    /// <summary>All else: step gets 0..1, eased.</summary>
+    public static Tween Run(EngineObject target, float seconds, Action<float> step) => new(target, seconds, () => step);
+
+    static Tween Change(EngineObject target, float seconds, Func<Vector3> read, Vector3 to, Action<Vector3> write) => new(target, seconds, () =>
+    {
+        var from = read();
+        return share => write(Vector3.Lerp(from, to, share));
+    });
+
+    static Tween Change(EngineObject target, float seconds, Func<float> read, float to, Action<float> write) =>
+        Change(target, seconds, () => new Vector3(read()), new Vector3(to), value => write(value.X));
+
+    static Vector3 Along(Vector3[] way, float distance)
+    {
+        for (int i = 1; i < way.Length; i++)
+        {
+            float leg = Vector3.Distance(way[i - 1], way[i]);
+            if (leg > 0 && distance <= leg) return Vector3.Lerp(way[i - 1], way[i], distance / leg);
+            distance -= leg;
+        }
+        return way[^1];
+    }
+
+    // Steps of the golden angle look random and leave the dice of the game alone.
+    static Vector3 Jerk(int number) => number == 0 ? default : new(MathF.Cos(number * 2.4f), MathF.Sin(number * 2.4f), 0);
+}

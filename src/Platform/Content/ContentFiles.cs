@@ -1,0 +1,104 @@
+using System.IO.Compression;
+using System.Text;
+
+namespace Platform;
+
+/// <summary>One stored file. Any thread may read it.</summary>
+sealed record ContentFile(string Path, Func<byte[]> Read)
+{
+    public bool Is(string ending) => Path.EndsWith(ending, StringComparison.OrdinalIgnoreCase);
+
+    public string Name => System.IO.Path.GetFileNameWithoutExtension(Path);
+
+    public string ReadText() => Decode(Read());
+
+    public static string Decode(ReadOnlySpan<byte> bytes) =>
+        Encoding.UTF8.GetString(bytes.StartsWith(Encoding.UTF8.Preamble) ? bytes[Encoding.UTF8.Preamble.Length..] : bytes);
+}
+
+/// <summary>The index of a folder or a pack: finds the stored file for a path as the game asks for it. Any thread may ask.</summary>
+sealed class ContentFiles
+{
+    public const string LinksFile = "links.tsv";
+
+    public static readonly string[] PictureEndings = [".svg", ".png", ".jpg"];
+
+    /// <summary>What the game asks for, and what it is stored as.</summary>
+    static readonly (string Asked, string[] Stored)[] Endings =
+    [
+        (".png", PictureEndings),
+        (".jpg", PictureEndings),
+        (".template", [".xml", .. PictureEndings]),
+        (".asset", [".xml"]),
+        (".mat", [".xml"]),
+        (".controller", [".xml"]),
+        (".tsv.txt", [".tsv"]),
+        (".proto.txt", [".proto"]),
+        (".def.txt", [".def"]),
+        (".ogg", [".wav"]),
+        (".wav", [".ogg"]),
+        (".mp3", [".ogg", ".wav"]),
+    ];
+
+    readonly Dictionary<string, ContentFile> files = new(StringComparer.OrdinalIgnoreCase);
+
+    public ContentFiles(IEnumerable<ContentFile> stored)
+    {
+        foreach (var file in stored) files[file.Path] = file;
+        if (files.TryGetValue(LinksFile, out var links)) AddLinks(links.ReadText());
+    }
+
+    /// <summary>Those of links too.</summary>
+    public IEnumerable<string> Paths => files.Keys;
+
+    public static ContentFiles OfFolder(string folder) => new(
+        from file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)
+        select new ContentFile(Path.GetRelativePath(folder, file).Replace('\\', '/'), () => File.ReadAllBytes(file)));
+
+    public static ContentFiles OfZip(ZipArchive zip) => new(
+        from entry in zip.Entries
+        where entry.Name != ""
+        select new ContentFile(entry.FullName, () => Unpack(entry)));
+
+    public ContentFile? Find(string path)
+    {
+        path = path.Replace('\\', '/').Replace("//", "/");
+        if (files.TryGetValue(path, out var file)) return file;
+
+        foreach (var (asked, stored) in Endings)
+            if (path.EndsWith(asked, StringComparison.OrdinalIgnoreCase)) return Find(path[..^asked.Length], stored);
+        return null;
+    }
+
+    /// <summary>The first file that is this stem with one of these endings.</summary>
+    public ContentFile? Find(string stem, ReadOnlySpan<string> endings)
+    {
+        foreach (string ending in endings)
+            if (files.TryGetValue(stem + ending, out var file)) return file;
+        return null;
+    }
+
+    void AddLinks(string table)
+    {
+        foreach (var (index, line) in table.Split('\n', StringSplitOptions.TrimEntries).Index())
+        {
+            if (line == "" || line.StartsWith('#')) continue;
+
+            if (line.Split('\t', StringSplitOptions.RemoveEmptyEntries) is [var asked, var stored] && Find(stored) is { } file)
+                files.TryAdd(Path.ChangeExtension(asked, Path.GetExtension(file.Path)), file);
+            else
+                Log.Error($"{LinksFile}({index + 1}): expected a path, a tab and the path of a file that exists");
+        }
+    }
+
+    static byte[] Unpack(ZipArchiveEntry entry)
+    {
+        lock (entry.Archive)
+        {
+            using var packed = entry.Open();
+            var bytes = new MemoryStream();
+            packed.CopyTo(bytes);
+            return bytes.ToArray();
+        }
+    }
+}

@@ -1,0 +1,54 @@
+namespace Platform;
+
+/// <summary>
+/// The attributes of one element over those of its style. It remembers what was asked for, so that it can report the rest with a guess.
+/// A wrong value is reported and counts as not written.
+/// </summary>
+sealed class Attributes(Element element, Mistakes mistakes, IReadOnlyList<Setting>? style = null)
+{
+    readonly HashSet<string> asked = [];
+
+    public Element Element => element;
+
+    public Setting? Take(string name)
+    {
+        asked.Add(name);
+        return element.Find(name) ?? style?.FirstOrDefault(setting => setting.Name == name);
+    }
+
+    public Setting Need(string name) => Take(name) ?? throw new TemplateException($"<{element.Tag}> needs the attribute \"{name}\"");
+
+    public string? Text(string name) => Take(name)?.Value;
+    public float? Number(string name) => Value(name, Values.Number);
+    public int? Whole(string name) => Value(name, Values.Whole);
+    public bool? Flag(string name) => Value(name, Values.Flag);
+
+    public T? Value<T>(string name, Func<string, T> read) where T : struct
+    {
+        T? value = null;
+        Use(name, text => value = read(text));
+        return value;
+    }
+
+    public T? Thing<T>(string name, Func<string, T> read) where T : class
+    {
+        T? value = null;
+        Use(name, text => value = read(text));
+        return value;
+    }
+
+    /// <summary>Runs only if the attribute is there.</summary>
+    public void Use(string name, Action<string> use)
+    {
+        if (Take(name) is { } setting) mistakes.Try(setting.Origin, () => use(setting.Value));
+    }
+
+    /// <summary>Reports what nobody has asked for.</summary>
+    public void ReportRest()
+    {
+        var (tag, parameters) = element.Call ?? (element.Tag, []);
+        foreach (var (name, _, origin, _) in element.Settings.Where(setting => !asked.Contains(setting.Name)))
+            mistakes.Add(origin, $"<{tag}> has no attribute \"{name}\"{Spelling.Hint(name, [.. parameters, .. asked.Except(Theme.Looks)])}");
+        if (element.Text.Trim() != "") mistakes.Add(element.Origin, $"stray text \"{element.Text.Trim()}\" in <{tag}>");
+    }
+}

@@ -1,0 +1,101 @@
+using System.Numerics;
+
+namespace Platform;
+
+/// <summary>Reads clips and the states of animators.</summary>
+sealed class ClipReader(Mistakes mistakes)
+{
+    /// <summary>A clip with only a name is the theme's. Others are the clips that "like" may name besides those of the theme.</summary>
+    public Clip Clip(Element element, IEnumerable<Clip> others)
+    {
+        var attributes = new Attributes(element, mistakes);
+        string name = attributes.Need("name").Value;
+        var (length, loop) = (attributes.Number("length"), attributes.Flag("loop"));
+        string? like = attributes.Text("like") ?? (element.Children.Count == 0 && length == null ? name : null);
+        attributes.ReportRest();
+
+        var model = like == null ? null : Named(like, others).Copy(name, length, loop);
+        List<Track> tracks = [.. model?.Tracks ?? []];
+        List<ClipEvent> events = [.. model?.Events ?? []];
+        foreach (var child in element.Children)
+        {
+            var own = new Attributes(child, mistakes);
+            bool read = mistakes.Try(child.Origin, () =>
+            {
+                if (child.Tag == "event") events.Add(new(Values.Number(own.Need("at").Value), own.Need("call").Value, own.Text("with") ?? ""));
+                else tracks.Add(Track(own));
+            });
+            if (read) own.ReportRest();
+        }
+
+        float last = tracks.Select(track => track.Times[^1]).Concat(events.Select(call => call.Time)).Append(model?.Length ?? 0).Max();
+        return new(name, length ?? last, loop ?? model?.Loop ?? false, [.. tracks], events);
+    }
+
+    /// <summary>From an &lt;Animator&gt; with states and, if they need them, clips of its own.</summary>
+    public AnimatorController Controller(Element animator, string name)
+    {
+        List<Clip> clips = [];
+        foreach (var clip in animator.Children.Where(child => child.Tag == "clip")) mistakes.Try(clip.Origin, () => clips.Add(Clip(clip, clips)));
+
+        var written = animator.Children.Where(child => child.Tag == "state").ToArray();
+        string[] names = [.. written.Select(state => state.Name)];
+        List<StateRule> states = [];
+        foreach (var state in written) mistakes.Try(state.Origin, () => states.Add(State(new(state, mistakes), clips, names)));
+
+        return new(name, new Attributes(animator, mistakes).Thing("start", start => StateName(start, names)) ?? "", states);
+    }
+
+    static Clip Named(string name, IEnumerable<Clip> others) => others.FirstOrDefault(clip => clip.Name == name) ?? Theme.Clip(name);
+
+    static StateRule State(Attributes attributes, List<Clip> clips, string[] names)
+    {
+        string name = attributes.Need("name").Value;
+        var clip = attributes.Thing("clip", wanted => Named(wanted, clips)) ?? clips.Find(own => own.Name == name) ?? new(name, 0, false, [], []);
+        var state = new StateRule(
+            name, attributes.Whole("layer") ?? 0, clip, attributes.Text("on") ?? "", attributes.Number("speed") ?? 1, attributes.Flag("back") ?? false,
+            attributes.Thing("when", text => Values.Words(text).Select(Condition).ToArray()) ?? [], States("from"), States("after"));
+        attributes.ReportRest();
+        return state;
+
+        string[] States(string attribute) =>
+            attributes.Thing(attribute, text => Values.Split(text, ',').Select(other => StateName(other, names)).ToArray()) ?? [];
+    }
+
+    static string StateName(string name, string[] names) => names.Contains(name) ? name : throw new TemplateException($"no state \"{name}\"", name, names);
+
+    static Condition Condition(string word) => word.IndexOfAny(['=', '<', '>']) is > 0 and var sign
+        ? new(word[..sign], word[sign], Values.Number(word[(sign + 1)..]))
+        : new(word.TrimStart('!'), word.StartsWith('!') ? '=' : '!', 0);
+
+    static Track Track(Attributes attributes)
+    {
+        string tag = attributes.Element.Tag;
+        if (!Enum.TryParse(tag, ignoreCase: true, out TrackKind kind))
+            throw new TemplateException($"a clip has no <{tag}>", tag, [.. Enum.GetNames<TrackKind>().Select(name => name.ToLowerInvariant()), "event"]);
+
+        var keys = Values.Keys(attributes.Need("keys").Value);
+        return new(
+            kind, attributes.Text("node") ?? "", [.. keys.Select(key => key.Time)], [.. keys.Select((key, i) => KeyValue(kind, key.Value, i))],
+            attributes.Value("ease", EaseNamed) ?? Ease.InOutSine, kind == TrackKind.Sprite ? [.. keys.Select(key => Theme.Picture(key.Value))] : []);
+    }
+
+    static Ease EaseNamed(string word) => word switch
+    {
+        "in" => Ease.InQuad,
+        "out" => Ease.OutQuad,
+        _ => Values.Member<Ease>(word),
+    };
+
+    static Vector4 KeyValue(TrackKind kind, string text, int place) => kind switch
+    {
+        TrackKind.Move => new(Values.Triple(text), 0),
+        TrackKind.Scale => new(Values.Triple(text, third: 1), 0),
+        TrackKind.Turn => Values.Numbers(text, 1, 3) is [var degrees] ? new(0, 0, degrees, 0) : new(Values.Triple(text), 0),
+        TrackKind.Size => new(Values.Pair(text), 0, 0),
+        TrackKind.Alpha => new(Values.Number(text)),
+        TrackKind.Color when Theme.Color(text) is var color => new(color.R, color.G, color.B, color.A),
+        TrackKind.Active => new(Values.Flag(text) ? 1 : 0),
+        _ => new(place),
+    };
+}

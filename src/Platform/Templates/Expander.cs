@@ -1,0 +1,151 @@
+using System.Text.RegularExpressions;
+using System.Xml;
+
+namespace Platform;
+
+/// <summary>Makes one plain tree of a file: parameters are filled in, parts and includes put in, sets and slots carried out.</summary>
+sealed partial class Expander(Mistakes mistakes)
+{
+    const string PartsFolder = "Parts/";
+
+    static readonly Dictionary<ContentFile, Element> parsed = [];
+
+    readonly Stack<ContentFile> open = [];
+
+    public static IEnumerable<string> PartNames => Content.Files(PartsFolder).Select(Path.GetFileNameWithoutExtension)!;
+
+    public static void Forget() => parsed.Clear();
+
+    /// <summary>The file as it is written, shared by all: don't change it. Null when it isn't well-formed.</summary>
+    public Element? Read(ContentFile file)
+    {
+        if (parsed.TryGetValue(file, out var root)) return root;
+        try
+        {
+            return parsed[file] = Element.Parse(file.ReadText(), file.Path);
+        }
+        catch (XmlException broken)
+        {
+            mistakes.Add(new(file.Path, Math.Max(1, broken.LineNumber)), PlaceInMessage().Replace(broken.Message, ""));
+            return null;
+        }
+    }
+
+    /// <summary>A part by itself has the defaults of its parameters.</summary>
+    public Element? Expand(ContentFile file)
+    {
+        Element? root = null;
+        mistakes.Try(new(file.Path, 1), () => root = Call(file, new("include", new(file.Path, 1))));
+        return root;
+    }
+
+    /// <summary>A copy of an element that stands outside of any part.</summary>
+    public Element? Expand(Element written) => Expand(written, new FileScope(), null);
+
+    /// <summary>Carries out a &lt;set&gt; whose children are expanded.</summary>
+    public void Set(Element root, Element set, string owner) => mistakes.Try(set.Origin, () =>
+    {
+        var node = Node(root, set.Find("node")?.Value ?? throw new TemplateException("<set> needs the attribute \"node\""), $"set: {owner}");
+        foreach (var setting in set.Settings.Where(setting => setting.Name != "node")) node.Set(setting);
+        node.Children.AddRange(set.Children);
+    });
+
+    /// <summary>"." is the root itself.</summary>
+    public static Element Node(Element root, string path, string owner) => path == "." ? root :
+        root.Paths().FirstOrDefault(entry => entry.Path == path).Node ??
+        throw new TemplateException($"{owner} has no node \"{path}\"", path, root.Paths().Select(entry => entry.Path));
+
+    Element? Expand(Element written, FileScope scope, Dictionary<string, Setting>? parameters, bool data = false)
+    {
+        Element? result = null;
+        mistakes.Try(written.Origin, () =>
+        {
+            if (!IsWanted(written, parameters)) return;
+
+            data |= written.IsComponent;
+            var element = new Element(written.Tag, written.Origin) { Text = written.Text };
+            element.Settings.AddRange(written.Settings.Where(setting => setting.Name != "if").Select(setting => Fill(setting, scope, parameters)).OfType<Setting>());
+            element.Children.AddRange(written.Children.Select(child => Expand(child, scope, parameters, data)).OfType<Element>());
+            if (!data && written.Tag != "set" && written.Settings.FindIndex(setting => setting.Name == "name") > 0)
+                mistakes.Add(written.Origin, $"\"name\" must be the first attribute of <{written.Tag}>");
+
+            result = !data && FileOf(element) is { } file ? Call(file, element) : element;
+        });
+        return result;
+    }
+
+    static ContentFile? FileOf(Element call)
+    {
+        if (call.Tag != "include") return Content.Find($"{PartsFolder}{call.Tag}.xml");
+
+        var file = call.Find("file") ?? throw new TemplateException("<include> needs the attribute \"file\"");
+        call.Settings.Remove(file);
+        return Theme.TemplateFile(file.Value);
+    }
+
+    Element? Call(ContentFile file, Element call)
+    {
+        if (open.Contains(file)) throw new TemplateException($"{file.Path} includes itself");
+        if (Read(file) is not { } written) return null;
+
+        var parameters = written.Tag == "part" ? written.Settings.ToDictionary(given => given.Name, given => call.Find(given.Name) ?? given) : null;
+        if (parameters != null)
+            written = written.Children is [var only] ? only : throw new TemplateException($"the part {file.Path} must have exactly one root");
+
+        var scope = new FileScope();
+        open.Push(file);
+        var root = Expand(written, scope, parameters);
+        open.Pop();
+        if (root == null) return null;
+
+        root.Scopes.Add(scope);
+        root.Text += call.Text;
+        if (call.Tag != "include") root.Call = (call.Tag, [.. parameters?.Keys.ToArray() ?? []]);
+        foreach (var setting in call.Settings.Where(setting => parameters?.ContainsKey(setting.Name) != true)) root.Set(setting);
+
+        Insert(root, [.. call.Children.Where(child => child.Tag != "set")]);
+        foreach (var set in call.Children.Where(child => child.Tag == "set")) Set(root, set, file.Name);
+        return root;
+    }
+
+    // Components are meant for the root, wherever the slot is.
+    static void Insert(Element root, Element[] children)
+    {
+        var holder = root.AndAllBelow().FirstOrDefault(element => element.Children.Exists(child => child.Tag == "slot")) ?? root;
+        int slot = holder.Children.FindIndex(child => child.Tag == "slot");
+        if (slot >= 0) holder.Children.RemoveAt(slot);
+        holder.Children.InsertRange(slot >= 0 ? slot : holder.Children.Count, children.Where(child => !child.IsComponent));
+        root.Children.AddRange(children.Where(child => child.IsComponent));
+    }
+
+    static bool IsWanted(Element written, Dictionary<string, Setting>? parameters)
+    {
+        if (written.Find("if") is not { Value: var test }) return true;
+        if (parameters == null) throw new TemplateException("\"if\" can stand only in a part");
+        return (Parameter(test.TrimStart('!'), parameters).Value != "") != test.StartsWith('!');
+    }
+
+    /// <summary>Null for an attribute that is just an empty parameter. One that the caller gave is reported, and counts, from there.</summary>
+    static Setting? Fill(Setting setting, FileScope scope, Dictionary<string, Setting>? parameters)
+    {
+        setting = setting with { Scope = scope };
+        if (parameters == null || !setting.Value.Contains('{')) return setting;
+
+        string value = Blank().Replace(setting.Value, blank =>
+        {
+            var given = Parameter(blank.Groups[1].Value, parameters);
+            if (given.Scope != null) setting = setting with { Origin = given.Origin, Scope = given.Scope };
+            return given.Value;
+        });
+        return value == "" ? null : setting.With(value);
+    }
+
+    static Setting Parameter(string name, Dictionary<string, Setting> parameters) =>
+        parameters.GetValueOrDefault(name) ?? throw new TemplateException($"the part has no parameter \"{name}\"", name, parameters.Keys);
+
+    [GeneratedRegex(@"\{([A-Za-z][\w-]*)\}")]
+    private static partial Regex Blank();
+
+    [GeneratedRegex(@" Line \d+, position \d+\.$")]
+    private static partial Regex PlaceInMessage();
+}

@@ -1,0 +1,74 @@
+namespace Platform;
+
+/// <summary>Ends the reading of one attribute or element; the rest of the file still loads.</summary>
+sealed class TemplateException(string message) : Exception(message)
+{
+    /// <summary>The message with the nearest of the known words, if one is near.</summary>
+    public TemplateException(string message, string written, IEnumerable<string> known) : this(message + Spelling.Hint(written, known)) { }
+}
+
+/// <summary>What is wrong in the files that one load reads, each line once.</summary>
+sealed class Mistakes
+{
+    readonly List<string> lines = [];
+
+    public IReadOnlyList<string> Lines => lines;
+
+    public void Add(Origin origin, string message)
+    {
+        string line = $"{origin}: {message}";
+        if (!lines.Contains(line)) lines.Add(line);
+    }
+
+    /// <summary>False when the work ended in a mistake.</summary>
+    public bool Try(Origin origin, Action work)
+    {
+        try
+        {
+            work();
+            return true;
+        }
+        catch (TemplateException mistake)
+        {
+            Add(origin, mistake.Message);
+            return false;
+        }
+    }
+}
+
+static class Spelling
+{
+    /// <summary>The end of a message: "; did you mean …?", or nothing when no known word is near.</summary>
+    public static string Hint(string written, IEnumerable<string> known)
+    {
+        string folded = written.ToLowerInvariant();
+        string? best = null;
+        int least = Math.Max(2, Math.Min(written.Length / 2, 8)) + 1;
+        foreach (string word in known)
+        {
+            if (word == written) continue;
+
+            int distance = Distance(folded, word.ToLowerInvariant(), least);
+            if (distance < least) (best, least) = (word, distance);
+        }
+
+        // The right name in the wrong place.
+        string last = "/" + written[(written.LastIndexOf('/') + 1)..];
+        if (least > 2) best = known.FirstOrDefault(word => word != written && ("/" + word).EndsWith(last, StringComparison.Ordinal)) ?? best;
+        return best == null ? "" : $"; did you mean \"{best}\"?";
+    }
+
+    static int Distance(string a, string b, int limit)
+    {
+        if (Math.Abs(a.Length - b.Length) >= limit) return limit;
+
+        int[] row = [.. Enumerable.Range(0, b.Length + 1)];
+        for (int i = 0; i < a.Length; i++)
+        {
+            int corner = row[0]++;
+            for (int j = 0; j < b.Length; j++)
+                (row[j + 1], corner) = (Math.Min(corner + (a[i] == b[j] ? 0 : 1), 1 + Math.Min(row[j], row[j + 1])), row[j + 1]);
+        }
+        return row[^1];
+    }
+}

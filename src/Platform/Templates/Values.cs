@@ -1,0 +1,104 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Platform;
+
+/// <summary>Reads the plain values of the dialect; each throws a <see cref="TemplateException"/> that says what it expected.</summary>
+static class Values
+{
+    public static string[] Words(string text) => text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
+
+    public static string[] Split(string text, params char[] marks) =>
+        text.Split(marks, StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+
+    public static bool IsNumber(string text, out float number) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out number);
+
+    /// <summary>A number, or its name in the theme, with a minus if wanted.</summary>
+    public static float Number(string text) => IsNumber(text, out float number) ? number
+        : text.StartsWith('-') ? -Number(text[1..])
+        : Theme.Number(text.Trim());
+
+    public static int Whole(string text) =>
+        int.TryParse(text, CultureInfo.InvariantCulture, out int whole) ? whole
+        : Number(text) is var number && float.IsInteger(number) ? (int)number
+        : throw new TemplateException($"\"{text}\" is no whole number");
+
+    public static bool Flag(string text) => text switch
+    {
+        "yes" or "true" => true,
+        "no" or "false" => false,
+        _ => throw new TemplateException($"\"{text}\" is neither yes nor no"),
+    };
+
+    /// <summary>As many numbers as one of the counts says; any count when none is given.</summary>
+    public static float[] Numbers(string text, params int[] counts)
+    {
+        float[] numbers = [.. Words(text).Select(Number)];
+        if (counts.Length > 0 ? counts.Contains(numbers.Length) : numbers.Length > 0) return numbers;
+        throw new TemplateException($"\"{text}\" should be {(counts.Length > 0 ? string.Join(" or ", counts) : "some")} numbers");
+    }
+
+    /// <summary>One number stands for both.</summary>
+    public static Vector2 Pair(string text) => Numbers(text, 1, 2) is var n ? new(n[0], n[^1]) : default;
+
+    /// <summary>One number stands for all three; after two comes <paramref name="third"/>.</summary>
+    public static Vector3 Triple(string text, float third = 0) => Numbers(text, 1, 2, 3) switch
+    {
+        [var all] => new(all),
+        [var x, var y] => new(x, y, third),
+        var all => new(all),
+    };
+
+    /// <summary>Left, top, right, bottom from one, two (x y) or four numbers.</summary>
+    public static Vector4 Sides(string text) => Numbers(text, 1, 2, 4) switch
+    {
+        [var all] => new(all),
+        [var x, var y] => new(x, y, x, y),
+        var all => new(all),
+    };
+
+    public static T Choice<T>(string text, params (string Word, T Value)[] choices)
+    {
+        foreach (var (word, value) in choices)
+            if (word == text) return value;
+        throw new TemplateException($"\"{text}\" is none of {string.Join(", ", choices.Select(choice => choice.Word))}");
+    }
+
+    /// <summary>The name of a member, whatever its case and with or without hyphens: "top-left" is TopLeft.</summary>
+    public static object Member(Type enumeration, string text) =>
+        Enum.TryParse(enumeration, text, out object? value) || Enum.TryParse(enumeration, text.Replace("-", ""), ignoreCase: true, out value)
+            ? value
+            : throw new TemplateException($"\"{text}\" is no {enumeration.Name}", text, Enum.GetNames(enumeration));
+
+    public static T Member<T>(string text) where T : struct, Enum => (T)Member(typeof(T), text);
+
+    /// <summary>"time: value | time: value", with the times rising.</summary>
+    public static (float Time, string Value)[] Keys(string text)
+    {
+        var keys = Split(text, '|').Select(key => Split(key, ':') is [var time, var value]
+            ? (Time: Number(time), Value: value)
+            : throw new TemplateException($"\"{key}\" should be time: value")).ToArray();
+        if (keys.Length == 0) throw new TemplateException("there are no keys");
+        if (keys.Zip(keys.Skip(1)).Any(pair => pair.Second.Time < pair.First.Time)) throw new TemplateException("the times of the keys must rise");
+        return keys;
+    }
+
+    /// <summary>A value may be followed by its two slopes; without them the curve runs through evenly and rests at its turning points.</summary>
+    public static Curve Curve(string text)
+    {
+        var keys = Keys(text).Select(key => (key.Time, Numbers: Numbers(key.Value, 1, 3))).ToArray();
+        return new([.. keys.Select((key, i) => key.Numbers is [var value, var into, var outOf]
+            ? new CurveKey(key.Time, value, into, outOf)
+            : new CurveKey(key.Time, key.Numbers[0], SlopeAt(i), SlopeAt(i)))]);
+
+        float SlopeAt(int i)
+        {
+            float before = Slope(Math.Max(i - 1, 0)), after = Slope(i);
+            return before * after > 0 ? 2 * before * after / (before + after) : 0;
+        }
+
+        float Slope(int from) => keys.Length < 2 ? 0
+            : from == keys.Length - 1 ? Slope(from - 1)
+            : (keys[from + 1].Numbers[0] - keys[from].Numbers[0]) / Math.Max(keys[from + 1].Time - keys[from].Time, 1e-6f);
+    }
+}
