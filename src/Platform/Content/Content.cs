@@ -1,11 +1,122 @@
 namespace Platform;
 
-/// <summary>Paths as in content/; letter case doesn't matter.</summary>
+/// <summary>
+/// All that the game loads by path. Paths are as in content/, and letter case doesn't matter. The ending may be left out, or be one that
+/// stands for the stored one (.png for .svg, .template for .xml). Open packs are looked into before the folder.
+/// </summary>
 public static class Content
 {
-    public static bool Exists(string path) => default;
-    /// <summary>At once; null when missing. A SceneObject is the shared template: Clone it.</summary>
-    public static T? Load<T>(string path) where T : EngineObject => default;
-    /// <summary>Always done in a later frame.</summary>
-    public static Loading<T> LoadAsync<T>(string path) where T : EngineObject => null!;
+    static readonly Dictionary<(ContentFile File, Type Kind), EngineObject?> loaded = [];
+    static Lazy<ContentFiles> folder = new(() => new([]));
+    static ContentFiles[] packs = [];
+
+    /// <summary>Any thread.</summary>
+    public static bool Exists(string path) => Find(path) != null;
+
+    /// <summary>The bytes of a file, read anew; null when missing. Any thread.</summary>
+    public static byte[]? Read(string path) => Find(path)?.Read();
+
+    /// <summary>The stored paths that begin with this, in order. Any thread.</summary>
+    public static IEnumerable<string> Files(string beginning = "") => packs.Append(folder.Value).SelectMany(files => files.Paths)
+        .Where(path => path.StartsWith(beginning, StringComparison.OrdinalIgnoreCase)).Distinct().Order(StringComparer.Ordinal);
+
+    /// <summary>At once, and the same object each time; null when missing. A SceneObject is the shared template: Clone it.</summary>
+    public static T? Load<T>(string path) where T : EngineObject => Load(path, typeof(T)) as T;
+
+    /// <summary>The kind EngineObject gives whatever the file is.</summary>
+    public static EngineObject? Load(string path, Type kind)
+    {
+        if (kind == typeof(PictureAtlas)) return Files(path + "/").Any() ? new PictureAtlas(path) : null;
+        return Find(path, kind) is { } file ? Load(file, kind) : null;
+    }
+
+    /// <summary>Always done in a later frame. The result is null when the file is missing.</summary>
+    public static Loading<T> LoadAsync<T>(string path) where T : EngineObject => LoadAsync<T>(Find(path, typeof(T)), typeof(T), path);
+
+    public static Loading<EngineObject> LoadAsync(string path, Type kind) => LoadAsync<EngineObject>(Find(path, kind), kind, path);
+
+    internal static void Open(string path) => folder = new(() => Directory.Exists(path) ? ContentFiles.OfFolder(path) : new([]));
+
+    internal static void Close()
+    {
+        Unload(_ => true, destroy: true);
+        packs = [];
+        Atlas.Clear();
+        RasterCache.Flush();
+    }
+
+    internal static void Mount(ContentFiles pack) => packs = [pack, .. packs];
+
+    internal static void Unmount(ContentFiles pack, bool destroy)
+    {
+        packs = [.. packs.Where(other => other != pack)];
+        Unload(key => ReferenceEquals(pack.Find(key.File.Path), key.File), destroy);
+    }
+
+    /// <summary>Forgets what is cheap to read again and that nothing else is built on.</summary>
+    internal static void DropUnused() => Unload(key => key.Kind == typeof(TextAsset), destroy: false);
+
+    internal static ContentFile? Find(string path, Type? kind = null)
+    {
+        foreach (var pack in packs)
+            if (pack.Find(path, kind) is { } file) return file;
+        return folder.Value.Find(path, kind);
+    }
+
+    internal static EngineObject? Load(ContentFile file, Type kind, byte[]? bytes = null)
+    {
+        var key = (file, Kind: AssetReader.KindOf(file, kind));
+
+        // What is broken stays null, so that it is reported once; what was destroyed is read again.
+        if (!loaded.TryGetValue(key, out var thing) || thing is { IsDestroyed: true }) loaded[key] = thing = AssetReader.Read(file, key.Kind, bytes);
+        return kind.IsInstanceOfType(thing) ? thing : null;
+    }
+
+    internal static Loading<T> LoadAsync<T>(ContentFile? file, Type kind, string? path = null) where T : EngineObject
+    {
+        var loading = new Loading<T>();
+        bool unread = file != null && !file.Is(".xml") && !loaded.ContainsKey((file, AssetReader.KindOf(file, kind)));
+        var reading = unread ? Task.Run(file!.Read) : null;
+        loading.After(reading ?? Task.CompletedTask, () =>
+        {
+            var thing = file != null ? Load(file, kind, reading?.Result) : path != null ? Load(path, kind) : null;
+            loading.Progress = .5f;
+            loading.After(AssetReader.Prepare(thing), () => loading.Finish(thing as T), later: false);
+        });
+        return loading;
+    }
+
+    static void Unload(Func<(ContentFile File, Type Kind), bool> which, bool destroy)
+    {
+        foreach (var key in loaded.Keys.Where(which).ToArray())
+            if (loaded.Remove(key, out var thing) && destroy) thing?.DestroyNow();
+    }
+}
+
+static class LoadingSteps
+{
+    /// <summary>
+    /// Goes on, on the main thread, when the work is done; what either throws fails the loading. With a stepped clock the frame waits for
+    /// the work, so that tests can count frames.
+    /// </summary>
+    public static void After(this Loading loading, Task work, Action next, bool later = true)
+    {
+        if (!later && (work.IsCompleted || Host.Options.Stepped)) GoOn();
+        else if (work.IsCompleted || Host.Options.Stepped) Frame.Post(GoOn);
+        else work.ContinueWith(_ => GoOn(), TaskScheduler.FromCurrentSynchronizationContext());
+
+        void GoOn()
+        {
+            try
+            {
+                work.GetAwaiter().GetResult();
+                next();
+            }
+            catch (Exception exception)
+            {
+                Log.Error(exception);
+                loading.Fail(exception.Message);
+            }
+        }
+    }
 }

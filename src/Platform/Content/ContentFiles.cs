@@ -8,6 +8,8 @@ sealed record ContentFile(string Path, Func<byte[]> Read)
 {
     public bool Is(string ending) => Path.EndsWith(ending, StringComparison.OrdinalIgnoreCase);
 
+    public bool IsPicture => ContentFiles.PictureEndings.Any(Is);
+    public bool IsSound => ContentFiles.SoundEndings.Any(Is);
     public string Name => System.IO.Path.GetFileNameWithoutExtension(Path);
 
     public string ReadText() => Decode(Read());
@@ -21,7 +23,7 @@ sealed class ContentFiles
 {
     public const string LinksFile = "links.tsv";
 
-    public static readonly string[] PictureEndings = [".svg", ".png", ".jpg"];
+    public static readonly string[] PictureEndings = [".svg", ".png", ".jpg"], SoundEndings = [".ogg", ".wav"];
 
     /// <summary>What the game asks for, and what it is stored as.</summary>
     static readonly (string Asked, string[] Stored)[] Endings =
@@ -35,9 +37,9 @@ sealed class ContentFiles
         (".tsv.txt", [".tsv"]),
         (".proto.txt", [".proto"]),
         (".def.txt", [".def"]),
-        (".ogg", [".wav"]),
-        (".wav", [".ogg"]),
-        (".mp3", [".ogg", ".wav"]),
+        (".ogg", SoundEndings),
+        (".wav", SoundEndings),
+        (".mp3", SoundEndings),
     ];
 
     readonly Dictionary<string, ContentFile> files = new(StringComparer.OrdinalIgnoreCase);
@@ -60,18 +62,24 @@ sealed class ContentFiles
         where entry.Name != ""
         select new ContentFile(entry.FullName, () => Unpack(entry)));
 
-    public ContentFile? Find(string path)
+    /// <summary>For a path without an ending, the kind that is wanted tells which to try.</summary>
+    public ContentFile? Find(string path, Type? kind = null)
     {
         path = path.Replace('\\', '/').Replace("//", "/");
         if (files.TryGetValue(path, out var file)) return file;
 
         foreach (var (asked, stored) in Endings)
             if (path.EndsWith(asked, StringComparison.OrdinalIgnoreCase)) return Find(path[..^asked.Length], stored);
-        return null;
+        return kind == null ? null : Find(path, EndingsOf(kind));
     }
 
-    /// <summary>The first file that is this stem with one of these endings.</summary>
-    public ContentFile? Find(string stem, ReadOnlySpan<string> endings)
+    static string[] EndingsOf(Type kind) =>
+        kind == typeof(Picture) || kind == typeof(Texture) ? PictureEndings
+        : kind == typeof(Sound) ? SoundEndings
+        : kind == typeof(TextAsset) ? [".txt", ".tsv", ".bytes"]
+        : [".xml"];
+
+    ContentFile? Find(string stem, ReadOnlySpan<string> endings)
     {
         foreach (string ending in endings)
             if (files.TryGetValue(stem + ending, out var file)) return file;

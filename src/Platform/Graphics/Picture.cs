@@ -2,18 +2,102 @@ using System.Numerics;
 
 namespace Platform;
 
-/// <summary>Part of a texture: what sprites, icons and frames are.</summary>
+/// <summary>What sprites, icons and frames are: part of a texture, or a drawing that is rasterised at the size it is shown in.</summary>
 public sealed class Picture : Resource
 {
-    public Picture(Texture texture, Rect? part = null, Vector2? pivot = null, float pixelsPerUnit = 100) { }
-    public static Picture White => null!;
-    public Texture Texture => null!;
-    public Rect Rect => default;
-    public Vector2 Pivot => default;
-    public float PixelsPerUnit => default;
+    readonly Sheet? fixedSheet;
+    (int Height, Sheet Sheet) inWorld;
+
+    /// <param name="part">In pixels, from the bottom-left corner.</param>
+    /// <param name="pivot">As shares of the part; the middle unless given.</param>
+    public Picture(Texture texture, Rect? part = null, Vector2? pivot = null, float pixelsPerUnit = 100)
+    {
+        Rect = part ?? new(0, 0, texture.Width, texture.Height);
+        (Pivot, PixelsPerUnit, NativeSize) = (pivot ?? new(.5f), pixelsPerUnit, Rect.Size);
+        fixedSheet = Sheet.Of(texture, Rect);
+    }
+
+    internal Picture(string name, Drawing drawing)
+    {
+        var (view, box) = (drawing.View, drawing.Box);
+        var foot = box.Min == default ? box.Center : default;
+        (Name, Drawing, NativeSize, PixelsPerUnit) = (name, drawing, box.Size, 100);
+        Rect = new(0, 0, view.Width, view.Height);
+        Pivot = new((foot.X - view.X) / view.Width, (view.Max.Y - foot.Y) / view.Height);
+    }
+
+    public static Picture White => field = field.Alive ?? MakeWhite();
+
+    /// <summary>What is shown in the place of a picture that is missing or broken.</summary>
+    public static Picture Missing => field = field.Alive ?? new("Missing", new MissingDrawing());
+
+    /// <summary>Small drawings share theirs with others; load a <see cref="Platform.Texture"/> to have one alone.</summary>
+    public Texture Texture => WorldSheet.Page;
+
+    /// <summary>In the pixels of the texture or, for a drawing, in its own.</summary>
+    public Rect Rect { get; }
+
+    public Vector2 Pivot { get; }
+    public float PixelsPerUnit { get; }
+
+    /// <summary>The size that layout gives it. Rim and shadow may reach beyond it.</summary>
+    public Vector2 NativeSize { get; }
+
+    internal Drawing? Drawing { get; }
+
+    /// <summary>In units of the world.</summary>
+    internal Vector2 Size => Rect.Size / PixelsPerUnit;
+
+    internal Rect Uv => WorldSheet.Uv;
+    internal bool HasBorders => Drawing is { HasBorders: true };
+
+    // Cameras zoom all the time, so the world gets one raster, somewhat finer than the screen.
+    Sheet WorldSheet
+    {
+        get
+        {
+            if (fixedSheet is { } sheet) return sheet;
+            if (inWorld.Height != Screen.Height || inWorld.Sheet.Page == null)
+                inWorld = (Screen.Height, Drawing!.At(new(1.5f * Screen.Height / Screen.DesignHeight)));
+            return inWorld.Sheet;
+        }
+    }
+
+    /// <summary>Adds the quads that show it in the rectangle, where one unit is <paramref name="scale"/> pixels of the screen.</summary>
+    internal void Pieces(Rect rect, float scale, List<PicturePiece> into)
+    {
+        if (rect.Width <= 0 || rect.Height <= 0) return;
+
+        if (HasBorders) Slicer.Cut(Drawing!.For(rect.Size), rect, scale, into);
+        else into.Add(Whole(rect, scale));
+    }
+
+    /// <summary>As one stretched quad, whatever borders it has.</summary>
+    internal PicturePiece Whole(Rect rect, float scale)
+    {
+        if (fixedSheet is { } sheet) return new(rect, sheet.Page, sheet.Uv);
+
+        var drawing = Drawing!.For(rect.Size);
+        var (view, box, zoom) = (drawing.View, drawing.Box, rect.Size / drawing.Box.Size);
+        var corner = rect.Min + zoom * new Vector2(view.X - box.X, box.Max.Y - view.Max.Y);
+        sheet = drawing.At(zoom * scale);
+        return new(new(corner.X, corner.Y, view.Width * zoom.X, view.Height * zoom.Y), sheet.Page, sheet.Uv);
+    }
+
+    static Picture MakeWhite()
+    {
+        var texture = new Texture(4, 4);
+        texture.SetPixels([.. Enumerable.Repeat(byte.MaxValue, 4 * 4 * 4)]);
+        return new(texture) { Name = "White" };
+    }
 }
 
+readonly record struct PicturePiece(Rect Box, Texture Page, Rect Uv);
+
+/// <summary>The pictures of one folder.</summary>
 public sealed class PictureAtlas : Resource
 {
-    public Picture? Find(string name) => default;
+    internal PictureAtlas(string folder) => Name = folder;
+
+    public Picture? Find(string name) => Content.Load<Picture>($"{Name}/{name}");
 }

@@ -1,14 +1,81 @@
 namespace Platform;
 
+/// <summary>The scenes of content/Scenes. Loading one that is there already changes nothing.</summary>
 public static class Scenes
 {
-    /// <summary>Add false: replaces all others.</summary>
-    public static Loading Load(string name, bool add = true) => null!;
-    public static void LoadNow(string name, bool add = true) { }
+    /// <summary>Done in a later frame. With <paramref name="add"/> off it replaces all that wasn't kept.</summary>
+    public static Loading Load(string name, bool add = true)
+    {
+        var loading = new Loading();
+        loading.After(Task.CompletedTask, () =>
+        {
+            if (Template(name) is not { } scene)
+            {
+                loading.Fail($"There is no scene \"{name}\".");
+                return;
+            }
+
+            loading.Progress = .5f;
+            loading.After(AssetReader.Prepare(scene), () =>
+            {
+                Enter(scene, name, add);
+                loading.Finish();
+            }, later: false);
+        });
+        return loading;
+    }
+
+    public static void LoadNow(string name, bool add = true)
+    {
+        if (Template(name) is { } scene) Enter(scene, name, add);
+    }
+
     /// <summary>A request; nobody waits for it.</summary>
-    public static void DropUnused() { }
-    /// <summary>By name or path, in all loaded scenes and among what was kept.</summary>
-    public static SceneObject? Find(string path) => default;
-    public static SceneObject? FindTagged(string tag) => default;
-    public static IReadOnlyList<SceneObject> Roots(string scene) => null!;
+    public static void DropUnused() => Content.DropUnused();
+
+    /// <summary>An active object, by its name or by the end of its path, in all loaded scenes and among what was kept.</summary>
+    public static SceneObject? Find(string path)
+    {
+        string[] steps = path.TrimStart('/').Split('/', 2);
+        return Active().Where(node => node.Name == steps[0] && (node.Parent is null || !path.StartsWith('/')))
+            .Select(node => node.FindChild(steps is [_, var rest] ? rest : "")).FirstOrDefault(found => found is { IsActiveInScene: true });
+    }
+
+    /// <summary>The first active object with the tag.</summary>
+    public static SceneObject? FindTagged(string tag) => Active().FirstOrDefault(node => node.Tag == tag);
+
+    /// <summary>In the order of the file; none when the scene isn't loaded.</summary>
+    public static IReadOnlyList<SceneObject> Roots(string scene) => World.Roots.FindAll(root => root.Scene == scene);
+
+    static SceneObject? Template(string name)
+    {
+        var scene = Content.Load<SceneObject>($"Scenes/{name}.xml");
+        if (scene == null) Log.Error($"Scenes/{name}.xml: there is no such scene");
+        return scene;
+    }
+
+    static void Enter(SceneObject scene, string name, bool add)
+    {
+        if (!add)
+            foreach (var root in World.Roots.FindAll(root => !root.IsKept)) root.DestroyNow();
+        if (Roots(name).Count > 0) return;
+
+        // All roots stand before the first wakes, since they look for each other.
+        var holder = scene.CloneUnborn();
+        SceneObject[] roots = [.. holder.Children];
+        foreach (var root in roots) root.Scene = name;
+        holder.ReleaseChildren();
+    }
+
+    static IEnumerable<SceneObject> Active()
+    {
+        var waiting = new Stack<SceneObject>(Enumerable.Reverse(World.Roots));
+        while (waiting.TryPop(out var node))
+        {
+            if (!node.IsActiveInScene) continue;
+
+            yield return node;
+            for (int i = node.Children.Count - 1; i >= 0; i--) waiting.Push(node.Children[i]);
+        }
+    }
 }

@@ -1,0 +1,68 @@
+namespace Platform;
+
+/// <summary>Makes of a file what was asked for. A broken file is one line in the log and, where there is one, a placeholder.</summary>
+static class AssetReader
+{
+    /// <summary>What the file is read as when that kind is wanted.</summary>
+    public static Type KindOf(ContentFile file, Type wanted) =>
+        wanted == typeof(TextAsset) || wanted == typeof(Picture) ? wanted
+        : file.IsPicture ? wanted == typeof(Texture) || wanted == typeof(SceneObject) ? wanted : typeof(Picture)
+        : file.IsSound ? typeof(Sound)
+        : file.Is(".xml") ? typeof(EngineObject)
+        : typeof(TextAsset);
+
+    public static EngineObject? Read(ContentFile file, Type kind, byte[]? bytes)
+    {
+        try
+        {
+            var thing = Make(file, kind, () => bytes ?? file.Read());
+            if (thing is Resource { Name: "" } resource) resource.Name = file.Name;
+            return thing;
+        }
+        catch (Exception damage) when (damage is IOException or InvalidDataException or UnauthorizedAccessException)
+        {
+            Log.Error($"{file.Path}: {damage.Message}");
+            return kind == typeof(Picture) ? new Picture(file.Name, new MissingDrawing()) : null;
+        }
+    }
+
+    /// <summary>Parses, in the background, the drawings that showing the thing will need.</summary>
+    public static Task Prepare(EngineObject? thing) => thing switch
+    {
+        Picture { Drawing: { } drawing } => drawing.Prepare(),
+        SceneObject template => Task.WhenAll(PicturesIn(template).Select(Prepare)),
+        _ => Task.CompletedTask,
+    };
+
+    static EngineObject? Make(ContentFile file, Type kind, Func<byte[]> read)
+    {
+        if (kind == typeof(TextAsset)) return new TextAsset(read());
+        if (kind == typeof(Sound)) return Sound.Decode(read(), Path.GetExtension(file.Path)) ?? throw new InvalidDataException("the sound is broken");
+        if (kind == typeof(SceneObject)) return Carrier(file);
+        if (kind == typeof(Texture)) return ReadTexture(file, read());
+        if (kind != typeof(Picture)) return Templates.Read(file);
+
+        if (file.Is(".svg")) return new Picture(file.Name, SvgDrawing.Read(file.Path, read()));
+        if (file.IsPicture) return new Picture(ReadTexture(file, read()));
+        return Content.Load(file, typeof(SceneObject)) is SceneObject carrier ? PicturesIn(carrier).FirstOrDefault() : null;
+    }
+
+    static Texture ReadTexture(ContentFile file, byte[] bytes)
+    {
+        if (!file.Is(".svg")) return Texture.Decode(bytes) ?? throw new InvalidDataException("the picture is broken");
+
+        var drawing = SvgDrawing.Read(file.Path, bytes);
+        return drawing.Rasterise((int)MathF.Ceiling(drawing.View.Width), (int)MathF.Ceiling(drawing.View.Height)).ToTexture();
+    }
+
+    /// <summary>A picture that is asked for as a template is a sprite that shows it.</summary>
+    static SceneObject Carrier(ContentFile file)
+    {
+        var carrier = SceneObject.Unborn(file.Name);
+        carrier.Add<SpriteRenderer>().Picture = (Picture?)Content.Load(file, typeof(Picture));
+        return carrier;
+    }
+
+    static IEnumerable<Picture> PicturesIn(SceneObject template) => template.AllBelow<Component>(inactive: true)
+        .Select(component => (component as Image)?.Picture ?? (component as SpriteRenderer)?.Picture).OfType<Picture>();
+}

@@ -1,0 +1,77 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Platform;
+
+/// <summary>Borders that keep their shape, and the length of the piece between them that repeats (0: it stretches).</summary>
+readonly record struct Slice(float Start, float End, float Repeat);
+
+/// <summary>A picture without pixels of its own. Its numbers have y downward, as drawings do.</summary>
+abstract class Drawing
+{
+    const int LargestSide = 4096;
+
+    readonly Dictionary<(int, int), Sheet> sheets = [];
+
+    /// <summary>All that is drawn.</summary>
+    public Rect View { get; protected init; }
+
+    /// <summary>What layout sees: the view without rim and shadow.</summary>
+    public Rect Box { get; protected init; }
+
+    public Slice? Across { get; protected init; }
+    public Slice? Down { get; protected init; }
+
+    public virtual bool HasBorders => Across != null || Down != null;
+
+    /// <summary>The middle between all four borders has one colour, and needn't be repeated.</summary>
+    public virtual bool HasPlainMiddle => false;
+
+    /// <summary>The drawing that stands for this one in a rectangle of that size.</summary>
+    public virtual Drawing For(Vector2 size) => this;
+
+    /// <summary>Begins, in the background, the slow part of the first showing.</summary>
+    public virtual Task Prepare() => Task.CompletedTask;
+
+    /// <summary>Rasterised with at least so many pixels for each of its own.</summary>
+    public Sheet At(Vector2 scale)
+    {
+        var size = (Width: Side(View.Width, scale.X), Height: Side(View.Height, scale.Y));
+        if (sheets.TryGetValue(size, out var sheet) && sheet.Page != null) return sheet;
+        return sheets[size] = Atlas.Store(Rasterise(size.Width, size.Height));
+    }
+
+    public virtual Pixels Rasterise(int width, int height) => Pixels.Draw(width, height, canvas =>
+    {
+        canvas.Scale(width / View.Width, height / View.Height);
+        canvas.Translate(-View.X, -View.Y);
+        Paint(canvas);
+    });
+
+    protected abstract void Paint(SKCanvas canvas);
+
+    // Scales go in steps of a quarter octave, so that a picture that grows isn't drawn anew in every frame.
+    static int Side(float length, float scale)
+    {
+        float step = MathF.Pow(2, MathF.Ceiling(MathF.Log2(Math.Max(Math.Abs(scale), 1 / 64f)) * 4 - .01f) / 4);
+        return Math.Clamp((int)MathF.Ceiling(length * step), 1, LargestSide);
+    }
+}
+
+/// <summary>Loud on purpose: nobody shall take it for art.</summary>
+sealed class MissingDrawing : Drawing
+{
+    public MissingDrawing() => View = Box = new(0, 0, 96, 96);
+
+    public static void Paint(SKCanvas canvas, Rect box)
+    {
+        using var paint = new SKPaint { Color = SKColors.Magenta, IsAntialias = true };
+        canvas.DrawRect(box.X, box.Y, box.Width, box.Height, paint);
+        (paint.Color, paint.StrokeWidth) = (SKColors.White, Math.Min(box.Width, box.Height) / 12);
+        Vector2 min = box.Min + box.Size / 5, max = box.Max - box.Size / 5;
+        canvas.DrawLine(min.X, min.Y, max.X, max.Y, paint);
+        canvas.DrawLine(min.X, max.Y, max.X, min.Y, paint);
+    }
+
+    protected override void Paint(SKCanvas canvas) => Paint(canvas, Box);
+}

@@ -1,0 +1,133 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Platform;
+
+/// <summary>A colour of the theme: its face, its lower edge, and the colour of text that stands on it.</summary>
+readonly record struct Tone(Color Face, Color Edge, Color Text);
+
+/// <summary>The numbers of a piece of paper; theme.xml explains them. Rim is the tone of the margin, Shade the colour of the shadow.</summary>
+sealed record Paper(Tone Tone, Tone Rim, Color Shade, float Radius, float Edge, float Margin, float Shadow, float Thread, Color? ThreadColor, float Tray, bool Shine)
+{
+    /// <summary>What a text on it stands on.</summary>
+    public Tone Ground => Tray > 0 ? Rim with { Face = Color.Lerp(Tone.Face, Rim.Face, .6f) } : Tone;
+}
+
+/// <summary>
+/// Paper in any size: four corners with one stitch between them, which is repeated. A side that is too short for that is drawn in its
+/// real length, so circles and pills have drawings of their own.
+/// </summary>
+sealed class PaperDrawing : Drawing
+{
+    const float PlainPiece = 8, HoleDepth = 3;
+
+    readonly Dictionary<(float, Vector2), PaperDrawing> shapes = [];
+    readonly float radius;
+
+    public PaperDrawing(Paper paper) : this(paper, Math.Min(paper.Radius, 16), default) { }
+
+    /// <param name="fixedSize">0 for a side that has borders.</param>
+    PaperDrawing(Paper paper, float radius, Vector2 fixedSize)
+    {
+        (Paper, this.radius) = (paper, radius);
+        float corner = Corner(radius), piece = paper.Thread > 0 ? Stitch : PlainPiece;
+        var slice = new Slice(corner, corner, paper.Thread > 0 ? piece : 0);
+        (Across, Down) = (fixedSize.X > 0 ? null : slice, fixedSize.Y > 0 ? null : slice);
+        Box = new(0, 0, fixedSize.X > 0 ? fixedSize.X : 2 * corner + piece, fixedSize.Y > 0 ? fixedSize.Y : 2 * corner + piece);
+
+        float rim = paper.Margin + 1, below = Math.Max(0, paper.Edge) + paper.Shadow * 1.5f + HoleDepth;
+        View = new(-rim, -rim, Box.Width + 2 * rim, Box.Height + 2 * rim + below);
+    }
+
+    public Paper Paper { get; }
+    public override bool HasBorders => true;
+    public override bool HasPlainMiddle => true;
+
+    /// <summary>The length of a stitch with its gap.</summary>
+    float Stitch => Paper.Radius > 100 ? 16 : Paper.Thread >= 10 ? 23 : 20;
+
+    public override Drawing For(Vector2 size)
+    {
+        size = Vector2.Max(Vector2.Round(size), Vector2.One);
+        float fitting = Math.Min(Paper.Radius, Math.Min(size.X, size.Y) / 2), least = 2 * Corner(fitting) + Stitch / 2;
+        var fixedSize = new Vector2(size.X < least ? size.X : 0, size.Y < least ? size.Y : 0);
+        return shapes.TryGetValue((fitting, fixedSize), out var shape) ? shape : shapes[(fitting, fixedSize)] = new(Paper, fitting, fixedSize);
+    }
+
+    protected override void Paint(SKCanvas canvas)
+    {
+        var face = SKRect.Create(Box.Width, Box.Height);
+        float edge = Math.Max(0, Paper.Edge), margin = Paper.Margin, outer = radius > 0 ? radius + margin : 0;
+        var card = margin > 0 ? new SKRect(-margin, -margin, face.Right + margin, face.Bottom + margin + edge) : face;
+
+        if (Paper.Shadow >= 12) Fill(canvas, SKRect.Inflate(card, -4, 0), outer, Paper.Shade with { A = .1f }, Paper.Shadow * 1.5f);
+        if (Paper.Shadow > 0) Fill(canvas, card, outer, Paper.Shade with { A = .22f }, Paper.Shadow);
+        if (margin > 0)
+        {
+            Fill(canvas, card, outer, Paper.Rim.Edge, Math.Min(HoleDepth, Paper.Shadow / 2));
+            Fill(canvas, card, outer, Paper.Rim.Face);
+        }
+
+        if (edge > 0) Fill(canvas, face, radius, Paper.Tone.Edge, edge);
+        if (Paper.Edge < 0) Hole(canvas, face, radius, Paper.Tone, Paper.Shine ? Paper.Edge : -Paper.Edge);
+        else Fill(canvas, face, radius, Paper.Tone.Face);
+
+        if (Paper.Tray > 0) Hole(canvas, SKRect.Inflate(face, -Paper.Tray, -Paper.Tray), Inner(radius, Paper.Tray), Paper.Tone with { Face = Paper.Ground.Face }, HoleDepth);
+        if (Paper.Shine) Shine(canvas, face);
+        if (Paper.Thread > 0) Sew(canvas, SKRect.Inflate(face, -Paper.Thread, -Paper.Thread), Inner(radius, Paper.Thread));
+    }
+
+    float Corner(float radius) => Paper.Thread > 0
+        ? Paper.Thread + Inner(radius, Paper.Thread)
+        : Paper.Tray + Inner(radius, Paper.Tray) + Math.Max(HoleDepth, -Paper.Edge);
+
+    static float Inner(float radius, float inset) => Math.Max(radius - inset, Math.Min(radius, 6));
+
+    static void Fill(SKCanvas canvas, SKRect rect, float radius, Color color, float lower = 0)
+    {
+        using var paint = new SKPaint { ColorF = new(color.R, color.G, color.B, color.A), IsAntialias = true };
+        rect.Offset(0, lower);
+        canvas.DrawRoundRect(rect, radius, radius, paint);
+    }
+
+    /// <summary>The dark edge lies inside the shape: at the top, or at the bottom when the depth is below 0.</summary>
+    static void Hole(SKCanvas canvas, SKRect rect, float radius, Tone tone, float depth)
+    {
+        Fill(canvas, rect, radius, tone.Edge);
+        Fill(canvas, depth > 0 ? rect with { Top = rect.Top + depth } : rect with { Bottom = rect.Bottom + depth }, radius, tone.Face);
+    }
+
+    void Shine(SKCanvas canvas, SKRect face)
+    {
+        float height = 2 * radius;
+        Fill(canvas, new(height * .3f, height * .16f, face.Right - height * .3f, height * .34f), height * .09f, Paper.Rim.Face with { A = .45f });
+    }
+
+    // Each side and each corner has a whole number of stitches, with half a gap at both ends.
+    void Sew(SKCanvas canvas, SKRect seam, float bend)
+    {
+        var color = Paper.ThreadColor ?? Paper.Tone.Edge;
+        using var thread = new SKPaint { ColorF = new(color.R, color.G, color.B, color.A), IsAntialias = true, IsStroke = true, StrokeCap = SKStrokeCap.Round };
+        thread.StrokeWidth = Paper.Thread >= 10 ? 3 : 2.5f;
+
+        for (int side = 0; side < 4; side++)
+        {
+            var (half, away) = side % 2 == 0 ? (seam.Width / 2, seam.Height / 2) : (seam.Height / 2, seam.Width / 2);
+            float straight = 2 * (half - bend);
+            canvas.Save();
+            canvas.Translate(seam.MidX, seam.MidY);
+            canvas.RotateDegrees(90 * side);
+            foreach (var (from, to) in Stitches(straight)) canvas.DrawLine(straight * (from - .5f), -away, straight * (to - .5f), -away, thread);
+            var circle = SKRect.Create(half - 2 * bend, -away, 2 * bend, 2 * bend);
+            foreach (var (from, to) in Stitches(bend * MathF.PI / 2)) canvas.DrawArc(circle, 90 * (from - 1), 90 * (to - from), false, thread);
+            canvas.Restore();
+        }
+    }
+
+    /// <summary>As shares of the length.</summary>
+    IEnumerable<(float From, float To)> Stitches(float length)
+    {
+        int count = (int)(length / Stitch + .6f);
+        return Enumerable.Range(0, Math.Max(0, count)).Select(i => ((i + .23f) / count, (i + .77f) / count));
+    }
+}

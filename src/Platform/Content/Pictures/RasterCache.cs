@@ -1,0 +1,52 @@
+using System.IO.Compression;
+
+namespace Platform;
+
+/// <summary>The sizes in which one drawing was rasterised, kept between runs. It goes by the file's hash, so a changed file starts afresh.</summary>
+sealed class RasterCache(string hash)
+{
+    static Task writing = Task.CompletedTask;
+
+    readonly string folder = Path.Combine(Folders.Data, "pictures", hash);
+
+    public bool HasAny => Directory.Exists(folder);
+
+    /// <summary>Waits until all is on the disk.</summary>
+    public static void Flush() => writing.Wait();
+
+    public Pixels? Read(int width, int height)
+    {
+        string file = FileFor(width, height);
+        if (!File.Exists(file)) return null;
+        try
+        {
+            var pixels = new Pixels(width, height);
+            using var packed = new ZLibStream(File.OpenRead(file), CompressionMode.Decompress);
+            packed.ReadExactly(pixels.Rgba);
+            return pixels;
+        }
+        catch (Exception damage) when (damage is IOException or InvalidDataException or UnauthorizedAccessException)
+        {
+            Log.Warning($"{file} is drawn again: {damage.Message}");
+            return null;
+        }
+    }
+
+    /// <summary>In the background.</summary>
+    public void Write(Pixels pixels) => writing = writing.ContinueWith(_ =>
+    {
+        string file = FileFor(pixels.Width, pixels.Height), aside = $"{file}.{Environment.ProcessId}";
+        try
+        {
+            Directory.CreateDirectory(folder);
+            using (var packed = new ZLibStream(File.Create(aside), CompressionLevel.Fastest)) packed.Write(pixels.Rgba);
+            File.Move(aside, file, overwrite: true);
+        }
+        catch (Exception refusal) when (refusal is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"{file} could not be kept: {refusal.Message}");
+        }
+    }, TaskScheduler.Default);
+
+    string FileFor(int width, int height) => Path.Combine(folder, $"{width}x{height}");
+}

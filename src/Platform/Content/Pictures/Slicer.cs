@@ -1,0 +1,64 @@
+using System.Numerics;
+
+namespace Platform;
+
+/// <summary>Lays a drawing with borders over a rectangle: the borders keep their shape, the piece between them repeats or stretches.</summary>
+static class Slicer
+{
+    static readonly List<Stretch> columns = [], rows = [];
+
+    public static void Cut(Drawing drawing, Rect rect, float scale, List<PicturePiece> into)
+    {
+        var (view, box) = (drawing.View, drawing.Box);
+        Axis across = new(view.X - box.X, view.Width, box.Width, drawing.Across), down = new(view.Y - box.Y, view.Height, box.Height, drawing.Down);
+
+        // Borders grow with an axis that has none.
+        var fit = rect.Size / box.Size;
+        var zoom = new Vector2(drawing.Across == null ? fit.X : drawing.Down == null ? fit.Y : 1, drawing.Down == null ? fit.Y : drawing.Across == null ? fit.X : 1);
+        across.Cut(rect.Width, zoom.X, columns);
+        down.Cut(rect.Height, zoom.Y, rows);
+
+        var (page, uv) = drawing.At(zoom * scale);
+        bool oneMiddle = drawing.HasPlainMiddle && columns.Count > 2 && rows.Count > 2;
+        if (oneMiddle) Add(columns[1] with { To = columns[^2].To }, rows[1] with { To = rows[^2].To });
+        for (int y = 0; y < rows.Count; y++)
+        {
+            int step = oneMiddle && y > 0 && y < rows.Count - 1 ? columns.Count - 1 : 1;
+            for (int x = 0; x < columns.Count; x += step) Add(columns[x], rows[y]);
+        }
+
+        void Add(Stretch column, Stretch row) => into.Add(new(
+            new(rect.X + column.From, rect.Max.Y - row.To, column.To - column.From, row.To - row.From),
+            page,
+            new(uv.X + uv.Width * column.Start, uv.Max.Y - uv.Height * row.End, uv.Width * (column.End - column.Start), uv.Height * (row.End - row.Start))));
+    }
+
+    /// <summary>From and To count from the rectangle's left or upper rim; Start and End are shares of the view.</summary>
+    readonly record struct Stretch(float From, float To, float Start, float End);
+
+    /// <summary>Begin is where the view begins, counted from the box.</summary>
+    readonly record struct Axis(float Begin, float View, float Box, Slice? Slice)
+    {
+        public void Cut(float length, float zoom, List<Stretch> into)
+        {
+            into.Clear();
+            if (Slice is not var (start, end, repeat))
+            {
+                into.Add(new(Begin * zoom, (Begin + View) * zoom, 0, 1));
+                return;
+            }
+
+            zoom = Math.Min(zoom, length / (start + end));
+            float from = start * zoom, to = length - end * zoom;
+            int count = repeat > 0 ? Math.Max(1, (int)MathF.Round((to - from) / (repeat * zoom))) : 1;
+            float pieceEnd = Share(repeat > 0 ? start + repeat : Box - end);
+
+            into.Add(new(Begin * zoom, from, 0, Share(start)));
+            for (int i = 0; i < count; i++)
+                into.Add(new(float.Lerp(from, to, (float)i / count), float.Lerp(from, to, (i + 1f) / count), Share(start), pieceEnd));
+            into.Add(new(to, length + (Begin + View - Box) * zoom, Share(Box - end), 1));
+        }
+
+        float Share(float inBox) => (inBox - Begin) / View;
+    }
+}

@@ -1,0 +1,35 @@
+using System.Numerics;
+
+namespace Platform;
+
+/// <summary>Beside a text that takes its colour from the paper under it, so that it can follow when the paper gets another.</summary>
+sealed class PaperInk : Component
+{
+    const float SoftAlpha = .72f;
+
+    public Image Paper { get; set; } = null!;
+    public bool Soft { get; set; }
+
+    public static Tone? ToneOf(Image? paper) => (paper?.Picture?.Drawing as PaperDrawing)?.Paper.Ground;
+
+    /// <summary>Light letters get an edge below them, in the colour of the paper's.</summary>
+    public static void Write(Text text, Color color, Tone? paper, bool soft)
+    {
+        text.Color = soft ? color with { A = color.A * SoftAlpha } : color;
+        if (soft || !Theme.IsLight(color))
+        {
+            text.SceneObject.Find<Shadow>()?.Enabled = false;
+            return;
+        }
+
+        var edge = text.SceneObject.GetOrAdd<Shadow>();
+        edge.Enabled = true;
+        edge.Color = paper is { } tone && Theme.IsLight(tone.Text) ? tone.Edge : Theme.Current.Ink.Face with { A = .6f };
+        edge.Distance = new Vector2(0, -Math.Max(1.5f, text.FontSize * .07f));
+    }
+
+    public void Follow()
+    {
+        if (ToneOf(Paper) is { } tone) Write(SceneObject.Get<Text>(), tone.Text, tone, Soft);
+    }
+}

@@ -1,0 +1,116 @@
+namespace Platform;
+
+/// <summary>The looks of theme.xml, for templates and for code. A name that it lacks throws, with a guess.</summary>
+public static class Theme
+{
+    const string File = "theme.xml";
+
+    /// <summary>The attributes that only styles may have.</summary>
+    internal static readonly string[] Looks =
+        ["radius", "edge", "margin", "shadow", "thread", "threadColor", "tray", "shine", "font", "fontSize", "lineSpacing", "soft"];
+
+    static ThemeFile? current;
+
+    internal static ThemeFile Current
+    {
+        get
+        {
+            if (current != null) return current;
+
+            // It stands before it is filled: its later parts use its earlier ones.
+            current = new();
+            if (Content.Find(File) is { } file) current.Read(file);
+            return current;
+        }
+    }
+
+    public static float Number(string name) => Look(Current.Numbers, name, "number");
+
+    /// <summary>"gold", "gold/.8" with an alpha, or "#RRGGBB".</summary>
+    public static Color Color(string name) => Tone(name).Face;
+
+    /// <summary>By its short name, such as "icon/gold", by its path or by its display key; null when missing.</summary>
+    public static Picture? FindPicture(string name) => Find(name, "pictures", typeof(Picture)) is { } file ? (Picture?)Content.Load(file, typeof(Picture)) : null;
+
+    /// <summary>The paper of an image style, in the style's colour unless another is given.</summary>
+    public static Picture Paper(string style, string? color = null) => Paper(Style("image", style), color);
+
+    /// <summary>Gives a piece of paper another colour, and the texts that took theirs from it the one that goes with that.</summary>
+    public static void Recolor(Image image, string color)
+    {
+        if (image.Picture?.Drawing is not PaperDrawing { Paper: var old })
+        {
+            image.Color = Color(color);
+            return;
+        }
+
+        image.Picture = Current.PictureOf(old with { Tone = Tone(color) });
+        foreach (var ink in (image.SceneObject.Parent ?? image.SceneObject).AllBelow<PaperInk>(inactive: true))
+            if (ink.Paper == image) ink.Follow();
+    }
+
+    internal static Picture Picture(string name) => (Picture)Asset(name, typeof(Picture));
+
+    /// <summary>Pictures are looked for in the folders of pictures, sounds in those of sounds, all else in those of templates.</summary>
+    internal static EngineObject Asset(string name, Type kind)
+    {
+        string folders = kind == typeof(Picture) || kind == typeof(Texture) ? "pictures" : kind == typeof(Sound) ? "sounds" : "templates";
+        return Content.Load(Need(name, folders, kind), kind) ?? throw new TemplateException($"\"{name}\" is no {kind.Name}");
+    }
+
+    internal static ContentFile TemplateFile(string name) => Need(name, "templates", typeof(SceneObject));
+
+    /// <summary>A copy, so that the events that one window adds don't ring in all.</summary>
+    internal static Clip Clip(string name) => Look(Current.Clips, name, "clip").Copy();
+
+    internal static Tone Tone(string name)
+    {
+        if (name.Split('/') is [var plain, var alpha])
+            return Tone(plain) is var tone ? tone with { Face = tone.Face with { A = Values.Number(alpha) } } : default;
+        if (Current.Tones.TryGetValue(name, out var known)) return known;
+
+        var face = name switch
+        {
+            "white" => Platform.Color.White,
+            "black" => Platform.Color.Black,
+            "clear" => Platform.Color.Clear,
+            ['#', .. var digits] when digits.Length is 6 or 8 && digits.All(char.IsAsciiHexDigit) => Platform.Color.Parse(name),
+            _ => throw new TemplateException($"no colour \"{name}\"", name, Current.Tones.Keys),
+        };
+        return new(face, face * new Color(.72f, .7f, .66f), IsLight(face) ? Current.Ink.Face : Current.Cream.Face);
+    }
+
+    internal static bool IsLight(Color color) => .3f * color.R + .59f * color.G + .11f * color.B > .6f;
+
+    /// <summary>The defaults of the tag, with the named style over them.</summary>
+    internal static IReadOnlyList<Setting> Style(string tag, string name) =>
+        Current.Styles.GetValueOrDefault((tag, name)) ?? (name == ""
+            ? []
+            : throw new TemplateException($"no style \"{name}\" for <{tag}>", name, Current.Styles.Keys.Where(key => key.Tag == tag).Select(key => key.Name)));
+
+    internal static Picture Paper(IReadOnlyList<Setting> style, string? color)
+    {
+        var paper = new Paper(
+            Tone(color ?? Text("color") ?? "white"), Current.Cream, Current.Ink.Face, Size("radius"), Size("edge"), Size("margin"), Size("shadow"),
+            Size("thread"), Text("threadColor") is { } thread ? Color(thread) : null, Size("tray"), Values.Flag(Text("shine") ?? "no"));
+        return Current.PictureOf(paper);
+
+        string? Text(string name) => style.FirstOrDefault(setting => setting.Name == name)?.Value;
+        float Size(string name) => Values.Number(Text(name) ?? "0");
+    }
+
+    /// <summary>The words for a key in the table that the theme names; the key itself when it names none.</summary>
+    internal static string Words(string key) => Current.Texts is { } texts ? Look(texts, key, "text key") : key;
+
+    internal static void Forget() => current = null;
+
+    static T Look<T>(Dictionary<string, T> table, string name, string kind) =>
+        table.TryGetValue(name, out var found) ? found : throw new TemplateException($"no {kind} \"{name}\"", name, table.Keys);
+
+    static ContentFile? Find(string name, string folders, Type kind) =>
+        Current.Folders(folders).Select(folder => Content.Find(folder + name, kind)).FirstOrDefault(file => file != null);
+
+    static ContentFile Need(string name, string folders, Type kind) => Find(name, folders, kind) ?? throw new TemplateException(
+        $"no {(folders == "templates" ? "file" : folders[..^1])} \"{name}\"", name,
+        Current.Folders(folders).SelectMany(folder => Content.Files(folder).Select(path => Path.ChangeExtension(path[folder.Length..], null))));
+}

@@ -1,0 +1,81 @@
+namespace Platform;
+
+/// <summary>What theme.xml says.</summary>
+sealed class ThemeFile
+{
+    readonly Dictionary<string, string[]> paths = [];
+    readonly Dictionary<Paper, Picture> papers = [];
+
+    public Mistakes Mistakes { get; } = new();
+    public string? Font { get; private set; }
+    public Dictionary<string, float> Numbers { get; } = [];
+    public Dictionary<string, Tone> Tones { get; } = [];
+    public Dictionary<string, Clip> Clips { get; } = [];
+
+    /// <summary>Of two settings with one name the first holds.</summary>
+    public Dictionary<(string Tag, string Name), Setting[]> Styles { get; } = [];
+
+    /// <summary>The colour of texts and shadows.</summary>
+    public Tone Ink => Tones.GetValueOrDefault("ink", new(Color.Black, Color.Black, Color.White));
+
+    /// <summary>The colour of margins, and of texts on what is dark.</summary>
+    public Tone Cream => Tones.GetValueOrDefault("cream", new(Color.White, Color.White, Color.Black));
+
+    /// <summary>Key and words of the language that keys are checked against.</summary>
+    public Dictionary<string, string>? Texts => field ??= paths.GetValueOrDefault("texts") is [var path] && Content.Find(path) is { } file
+        ? file.ReadText().Split('\n').Select(line => line.TrimEnd('\r').Split('\t')).Where(cells => cells.Length > 1)
+            .DistinctBy(cells => cells[0]).ToDictionary(cells => cells[0], cells => cells[1].Replace("\\n", "\n"))
+        : null;
+
+    /// <summary>Each ends in a slash; the top of the content comes last.</summary>
+    public IEnumerable<string> Folders(string kind) => paths.GetValueOrDefault(kind, []).Select(folder => folder + "/").Append("");
+
+    public Picture PictureOf(Paper paper) => papers.TryGetValue(paper, out var picture) ? picture : papers[paper] = new("Paper", new PaperDrawing(paper));
+
+    public void Read(ContentFile file)
+    {
+        var root = new Expander(Mistakes).Read(file);
+        Font = root?.Find("font")?.Value;
+        foreach (var part in root?.Children ?? []) Mistakes.Try(part.Origin, () => ReadPart(part));
+        foreach (string line in Mistakes.Lines) Log.Error(line);
+    }
+
+    void ReadPart(Element part)
+    {
+        switch (part.Tag)
+        {
+            case "paths":
+                foreach (var setting in part.Settings) paths[setting.Name] = Values.Words(setting.Value);
+                break;
+            case "numbers":
+                foreach (var setting in part.Settings) Mistakes.Try(setting.Origin, () => Numbers[setting.Name] = Values.Number(setting.Value));
+                break;
+            case "colors":
+                ReadColors(part.Settings);
+                break;
+            case "styles":
+                foreach (var style in part.Children) Mistakes.Try(style.Origin, () => ReadStyle(style));
+                break;
+            case "clips":
+                foreach (var clip in part.Children) Mistakes.Try(clip.Origin, () => Clips[clip.Name] = new ClipReader(Mistakes).Clip(clip, []));
+                break;
+            default:
+                throw new TemplateException($"the theme has no <{part.Tag}>", part.Tag, ["paths", "numbers", "colors", "styles", "clips"]);
+        }
+    }
+
+    // The faces first: the colour of a text may be one that stands later.
+    void ReadColors(List<Setting> colors)
+    {
+        foreach (var color in colors) Mistakes.Try(color.Origin, () => Tones[color.Name] = Theme.Tone(Values.Words(color.Value).FirstOrDefault("")));
+        foreach (var color in colors.Where(color => Tones.ContainsKey(color.Name)))
+        {
+            var (tone, words) = (Tones[color.Name], Values.Words(color.Value));
+            Mistakes.Try(color.Origin, () => Tones[color.Name] =
+                new(tone.Face, words.Length > 1 ? Theme.Color(words[1]) : tone.Edge, words.Length > 2 ? Theme.Color(words[2]) : Ink.Face));
+        }
+    }
+
+    void ReadStyle(Element style) => Styles[(style.Tag, style.Find("style")?.Value ?? "")] =
+        [.. style.Settings.Where(setting => setting.Name is not ("style" or "like")), .. Theme.Style(style.Tag, style.Find("like")?.Value ?? "")];
+}
