@@ -22,6 +22,7 @@ public static class Host
         Folders.Program = options.ContentFolder;
         Folders.Data = Directory.CreateDirectory(options.DataFolder).FullName;
         Clock.Reset(running: !options.Stepped);
+        Content.Open(options.ContentFolder);
         Screen.Resize(Screen.DesignWidth, Screen.DesignHeight);
 
         if (options.FirstScene != "") Scenes.LoadNow(options.FirstScene);
@@ -55,6 +56,8 @@ public static class Host
     {
         World.Clear();
         Frame.Reset();
+        Tween.Reset();
+        Content.Close();
         Clock.Reset(running: true);
         SynchronizationContext.SetSynchronizationContext(outerContext);
         (mainThread, outerContext) = (null, null);

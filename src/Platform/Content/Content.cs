@@ -41,6 +41,8 @@ public static class Content
     {
         Unload(_ => true, destroy: true);
         packs = [];
+        Theme.Forget();
+        Expander.Forget();
         Atlas.Clear();
         RasterCache.Flush();
     }

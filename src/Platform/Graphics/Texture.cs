@@ -9,6 +9,7 @@ public class Texture : Resource
     public bool Repeat { get; set; }
     /// <summary>Rows from the bottom.</summary>
     public void SetPixels(ReadOnlySpan<byte> rgba) { }
+    internal void SetPixels(int x, int y, int width, int height, ReadOnlySpan<byte> rgba) { }
     public void GetPixels(Span<byte> rgba) { }
     /// <summary>PNG and JPG; a broken file is null.</summary>
     public static Texture? Decode(ReadOnlySpan<byte> file) => default;

@@ -23,6 +23,7 @@ static class Frame
         Waiters.Resume();
 
         animating.Run();
+        Tween.StepAll();
 
         // What was made in this frame gets its start before it is first seen.
         starting.Drain();

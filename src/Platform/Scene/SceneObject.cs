@@ -155,6 +155,22 @@ public sealed partial class SceneObject : EngineObject
         SpreadActivity();
     }
 
+    /// <summary>Brings the children of an unborn tree into the world as roots. All stand before the first wakes: they look for each other.</summary>
+    internal void ReleaseChildren()
+    {
+        int first = affected.Count;
+        foreach (var root in ChildSpan)
+        {
+            root.Parent = null;
+            root.JoinSiblings();
+            if (root.active) root.MarkActive(true);
+        }
+
+        children = null;
+        for (int i = first, end = affected.Count; i < end; i++) affected[i].CatchUp();
+        affected.RemoveRange(first, affected.Count - first);
+    }
+
     internal void NotifyResize() => Tell(Callback.Resize);
 
     /// <summary>Runs a callback of each running component.</summary>

@@ -60,10 +60,8 @@ public static class Scenes
             foreach (var root in World.Roots.FindAll(root => !root.IsKept)) root.DestroyNow();
         if (Roots(name).Count > 0) return;
 
-        // All roots stand before the first wakes, since they look for each other.
         var holder = scene.CloneUnborn();
-        SceneObject[] roots = [.. holder.Children];
-        foreach (var root in roots) root.Scene = name;
+        foreach (var root in holder.Children) root.Scene = name;
         holder.ReleaseChildren();
     }
 

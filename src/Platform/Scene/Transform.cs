@@ -58,7 +58,7 @@ public class Transform : Component
 
     public Vector3 Position
     {
-        get => Above is null ? LocalPosition : LocalToWorld.Translation;
+        get => Above is not { } above ? LocalPosition : Shift == default ? LocalToWorld.Translation : above.ToWorld(LocalPosition);
         set => LocalPosition = Above?.ToLocal(value) ?? value;
     }
 
@@ -94,13 +94,26 @@ public class Transform : Component
         }
     }
 
+    /// <summary>How far a clip has moved it from its place. The object's own positions leave that out, so layout and code go on as ever.</summary>
+    internal Vector3 Shift
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+
+            field = value;
+            Moved();
+        }
+    }
+
     internal Matrix4x4 LocalMatrix
     {
         get
         {
             var matrix = Matrix4x4.CreateScale(localScale);
             if (!localRotation.IsIdentity) matrix *= Matrix4x4.CreateFromQuaternion(localRotation);
-            matrix.Translation = LocalPosition;
+            matrix.Translation = LocalPosition + Shift;
             return matrix;
         }
     }
