@@ -16,3 +16,4 @@ global using Cfg.Cm;
 global using Cfg.G;
 global using Cfg.H;
 global using Game.Config;
+global using Skeln.Localization;

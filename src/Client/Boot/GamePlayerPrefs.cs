@@ -1,0 +1,36 @@
+/// <summary>Settings that outlive the program. Every <c>Set</c> is saved at once; what is missing reads as 0, false or "".</summary>
+public static class GamePlayerPrefs
+{
+    const string AppPrefix = "Q5_";
+
+    public static string GetKey(string key) => AppPrefix + key;
+
+    public static bool HasKey(string key)
+    {
+        if (KeyStore.Has(GetKey(key))) return true;
+
+        Log.Warning($"Could not find PlayerPref {key}. Please ensure it has been set.");
+        return false;
+    }
+
+    public static int GetInt(string key) => KeyStore.GetInt(GetKey(key));
+    public static bool GetBool(string key) => GetInt(key) == 1;
+    public static float GetFloat(string key) => KeyStore.GetFloat(GetKey(key));
+    public static string GetString(string key) => KeyStore.GetString(GetKey(key));
+
+    public static void Set(string key, bool value) => Set(key, value ? 1 : 0);
+    public static void Set(string key, int value) => Save(KeyStore.Set, GetKey(key), value);
+    public static void Set(string key, float value) => Save(KeyStore.Set, GetKey(key), value);
+    public static void Set(string key, string value) => Save(KeyStore.Set, GetKey(key), value);
+
+    public static void RemoveData(string key) => KeyStore.Delete(GetKey(key));
+
+    /// <summary>Every key of the store, not only these.</summary>
+    public static void RemoveALlData() => KeyStore.DeleteAll();
+
+    static void Save<T>(Action<string, T> set, string key, T value)
+    {
+        set(key, value);
+        KeyStore.Save();
+    }
+}

@@ -1,0 +1,194 @@
+using System.Runtime.CompilerServices;
+
+namespace Skeln;
+
+/// <summary>The path, what was loaded (null if nothing), and the component and data that the caller passed.</summary>
+public delegate void AssetLoadCallback(string path, EngineObject? asset, Component? component, object? data);
+
+/// <summary>
+/// Assets by path. What is missing or of another kind is null, never an exception. A template gives the caller an instance of their own,
+/// one that was given back to the pool if there is any; all other assets are shared and must not be destroyed.
+/// </summary>
+public static class ResourceMgr
+{
+    /// <summary>The path that each image was last asked to show: an earlier load that ends later must not win.</summary>
+    static readonly ConditionalWeakTable<Graphic, string> wanted = [];
+
+    public static Picture DefaultSprite => Picture.White;
+
+    public static bool Exists(string path) => Content.Exists(path);
+    public static bool ExistsTemplate(string path) => Content.Exists(path);
+
+    /// <param name="isClone">False gives a template itself, not an instance.</param>
+    public static T? LoadResource<T>(string? path, bool fixExt = false, bool isClone = true) where T : EngineObject
+    {
+        if (string.IsNullOrEmpty(path)) return null;
+        if (PoolHaveFreeObject(path).Alive is T pooled) return pooled;
+
+        var asset = Content.Load<T>(path);
+        return isClone && typeof(T) == typeof(SceneObject) ? (T?)Instantiate(asset) : asset;
+    }
+
+    public static SceneObject? LoadSceneObject(string? path) => LoadResource<SceneObject>(path);
+    public static Texture? LoadTexture(string? path) => LoadResource<Texture>(path);
+    public static Material? LoadMaterial(string? path) => LoadResource<Material>(path);
+
+    /// <summary>Never null: what is missing is the <see cref="DefaultSprite"/>.</summary>
+    public static Picture LoadSprite(string? path) => LoadResource<Picture>(path).Alive ?? DefaultSprite;
+
+    public static string? LoadText(string? path, bool unloadAsset = false)
+    {
+        string? text = LoadResource<TextAsset>(path, fixExt: true).Alive?.Text;
+        if (unloadAsset) UnloadText(path);
+        return text;
+    }
+
+    public static byte[]? LoadTextBytes(string? path) => LoadResource<TextAsset>(path).Alive?.Bytes;
+
+    public static Stream? LoadTextStream(string? path) =>
+        LoadResource<TextAsset>(path, fixExt: true).Alive is { } asset ? new MemoryStream(asset.Bytes, writable: false) : null;
+
+    /// <summary>Calls back in a later frame; with a pooled instance at once, and for an empty path never. Those two give null.</summary>
+    public static Loading? LoadResourceAsync<T>(string? path, AssetLoadCallback? onOver, bool fixExt = false, object? data = null)
+        where T : EngineObject
+    {
+        if (string.IsNullOrEmpty(path)) return null;
+        if (PoolHaveFreeObject(path).Alive is not T pooled) return LoadLater<T>(path, asset => onOver?.Invoke(path, Instantiate(asset), null, data));
+
+        onOver?.Invoke(path, pooled, null, data);
+        return null;
+    }
+
+    public static Loading? LoadSceneObjectAsync(string? path, AssetLoadCallback? onOver, object? data = null) =>
+        LoadResourceAsync<SceneObject>(path, onOver, false, data);
+
+    public static Loading? LoadTextureAsync(string? path, AssetLoadCallback? onOver, object? data = null) =>
+        LoadResourceAsync<Texture>(path, onOver, false, data);
+
+    /// <summary>Calls back with a <see cref="Picture"/> in a later frame, and only if there is one.</summary>
+    public static void LoadSprite(string path, AssetLoadCallback? callback) => LoadLater<EngineObject>(path, asset =>
+    {
+        if (PictureOf(asset).Alive is { } picture)
+            callback?.Invoke(path, picture, null, null);
+        else
+            Log.Warning($"LoadSprite [{path}] error !");
+    });
+
+    /// <summary>Shows a picture, a texture, or the picture of a template. Nothing changes when it is missing.</summary>
+    public static void LoadImage(Image? image, string path, bool useNaticeSize = false, bool asyncMode = false) =>
+        LoadImage(null, image, path, useNaticeSize, asyncMode);
+
+    /// <param name="sceneObject">Is activated when the picture comes from a template's sprite.</param>
+    public static void LoadImage(SceneObject? sceneObject, Image? image, string path, bool useNaticeSize = false, bool asyncMode = false) =>
+        LoadInto(image, path, asyncMode, (Image target, EngineObject asset) =>
+        {
+            if (PictureOf(asset).Alive is not { } picture)
+            {
+                D.Error("sceneObject is null assetPath:{0}", path);
+                return;
+            }
+            target.Picture = picture;
+            if (useNaticeSize) target.SetNativeSize();
+            if (sceneObject != null && asset.Alive is SceneObject template && template.Find<SpriteRenderer>() != null) sceneObject.Active = true;
+        });
+
+    public static void LoadRawImage(RawImage? rawImage, string path, bool useNaticeSize = false, bool asyncMode = false) =>
+        LoadInto(rawImage, path, asyncMode, (RawImage target, EngineObject asset) =>
+        {
+            var texture = asset.Alive is SceneObject template ? template.Find<RawImage>().Alive?.Texture : Content.Load<Texture>(path);
+            if (texture == null) return;
+
+            target.Texture = texture;
+            if (useNaticeSize) target.SetNativeSize();
+        });
+
+    /// <summary>Releases a shared asset, unless instances of it wait in the pool.</summary>
+    public static void Unload(string? path, bool fixExt = false)
+    {
+        if (!string.IsNullOrEmpty(path) && EntranceMgr.poolManager?.Holds(path) != true) AB.Assets.Unload(path, fixExt);
+    }
+
+    public static void UnloadText(string? path) => Unload(path, fixExt: true);
+
+    /// <summary>Hides it at once and destroys it.</summary>
+    public static void Unload(SceneObject? sceneObject)
+    {
+        if (sceneObject == null) return;
+
+        sceneObject.Active = false;
+        sceneObject.Destroy();
+    }
+
+    public static void Unload(SceneObject? sceneObject, float delayTime) => sceneObject.Alive?.Destroy(delayTime);
+
+    /// <summary>Only scene objects are destroyed; anything else is left alone.</summary>
+    public static void DestroyGameObj(EngineObject? obj) => Unload(obj.Alive as SceneObject);
+
+    /// <summary>Gives an instance back, for the next load of the path.</summary>
+    /// <param name="lifeTime">Seconds that it may wait; 0 is the pool's default, below 0 for ever.</param>
+    /// <param name="action">Runs when the pool destroys it.</param>
+    public static void UnloadToPool(string? path, EngineObject? obj, float lifeTime = 0, Action? action = null)
+    {
+        if (obj == null) return;
+
+        if (string.IsNullOrEmpty(path))
+        {
+            Log.Info("unload res but path is null");
+            DestroyGameObj(obj);
+            return;
+        }
+        EntranceMgr.CreateEntrance();
+        EntranceMgr.poolManager?.RecycleItem(path, obj, lifeTime, action);
+    }
+
+    /// <summary>Takes a given-back instance out of the pool, still parked: the caller places and shows it.</summary>
+    public static EngineObject? PoolHaveFreeObject(string path) => EntranceMgr.poolManager?.GetFreePoolItem(path);
+
+    static EngineObject? Instantiate(EngineObject? asset) => asset.Alive is SceneObject template ? template.Clone() : asset;
+
+    static Picture? PictureOf(EngineObject? asset) => asset.Alive switch
+    {
+        Picture picture => picture,
+        Texture texture => new Picture(texture),
+        SceneObject template => template.Find<SpriteRenderer>().Alive is { } sprite ? sprite.Picture : template.Find<Image>().Alive?.Picture,
+        _ => null,
+    };
+
+    static void LoadInto<T>(T? target, string path, bool later, Action<T, EngineObject> show) where T : Graphic
+    {
+        if (target == null)
+        {
+            Log.Info($"Null target image.{path}");
+            return;
+        }
+
+        wanted.AddOrUpdate(target, path);
+        if (later)
+            LoadLater<EngineObject>(path, Arrive);
+        else
+            Arrive(Content.Load<EngineObject>(path));
+
+        void Arrive(EngineObject? asset)
+        {
+            if (target == null)
+                Log.Info($"Null target image. when LoadAsset{path}");
+            else if (asset == null)
+                Log.Info($"LoadImage [{path}] error !");
+            else if (wanted.TryGetValue(target, out string? last) && last == path)
+                show(target, asset);
+        }
+    }
+
+    static Loading LoadLater<T>(string path, Action<T?> done) where T : EngineObject
+    {
+        var loading = Content.LoadAsync<T>(path);
+        RoutineMgr.StartRoutine(Steps());
+        return loading;
+
+        IEnumerator Steps()
+        {
+            yield return loading;
+            done(loading.Result);
+        }
+    }
+}

@@ -1,0 +1,149 @@
+namespace Skeln;
+
+/// <summary>
+/// Callbacks for every frame and every second, for modules without a component of their own. Each gets seconds of game time.
+/// Changes wait until the running pass is over, additions before removals. So a key keeps its first callback, and one that is
+/// removed and registered again in one breath ends up removed, unless <see cref="CompletePendingCommands"/> stands between the two.
+/// </summary>
+public static class FrameUpdateMgr
+{
+    static readonly Pass m_FixedFunList = new(), m_LabelFunList = new(), m_LateFunList = new();
+    static readonly Pass m_PerSecondFunList = new(), m_RenderFunList = new();
+    static readonly Pass[] passes = [m_FixedFunList, m_LabelFunList, m_LateFunList, m_PerSecondFunList, m_RenderFunList];
+
+    static long m_FixedSeq, m_RenderSeq, m_LateSeq;
+    static float m_LabelTime, m_interval;
+    static int m_LabelType;
+
+    /// <summary>Forgets every callback.</summary>
+    public static void Init()
+    {
+        m_FixedSeq = m_RenderSeq = m_LateSeq = 0;
+        foreach (var pass in passes) pass.Clear();
+    }
+
+    /// <summary>Every frame, before the game clock advances.</summary>
+    public static void RegisterRenderingUpdate(object listener, Action<float> handler) => m_RenderFunList.Add(listener, handler);
+    public static void UnregisterRenderingUpdate(object listener) => m_RenderFunList.Remove(listener);
+
+    /// <summary>Every frame, after the game clock has advanced. It has nothing to do with physics steps.</summary>
+    public static void RegisterFixedUpdate(string name, Action<float> handler) => m_FixedFunList.Add(name, handler);
+    public static void UnregisterFixedUpdate(string name) => m_FixedFunList.Remove(name);
+
+    /// <summary>At the end of every frame.</summary>
+    public static void RegisterLateUpdate(object listener, Action<float> handler) => m_LateFunList.Add(listener, handler);
+    public static void UnregisterLateUpdate(object listener) => m_LateFunList.Remove(listener);
+
+    /// <summary>Once a second. After a long frame the missed calls follow, one a frame.</summary>
+    public static void RegisterPerSecondFunListUpdate(object listener, Action<float> handler) => m_PerSecondFunList.Add(listener, handler);
+    public static void UnregisterPerSecondFunListUpdate(object listener) => m_PerSecondFunList.Remove(listener);
+
+    /// <summary>Every frame, for a text that alternates between two contents: gets its alpha and which of the two to show.</summary>
+    public static void RegisterLabelUpdate(string name, Action<float, int> handler) =>
+        m_LabelFunList.Add(name, fade => handler(fade, m_LabelType));
+
+    public static void UnregisterLabelUpdate(string name) => m_LabelFunList.Remove(name);
+
+    /// <summary>Applies the waiting changes now, to all passes but the running one.</summary>
+    public static void CompletePendingCommands() => FinishTodoList();
+
+    public static long gGetFrameCount() => m_RenderSeq;
+    public static long gGetFixedFrameCount() => m_FixedSeq;
+    public static long gGetLateFrameCount() => m_LateSeq;
+
+    public static void RenderingUpdate(float deltaTime)
+    {
+        m_RenderSeq++;
+        FinishTodoList();
+        Run(m_RenderFunList, deltaTime);
+
+        if (m_LabelTime > LabelCycle.Seconds) (m_LabelTime, m_LabelType) = (0, LabelCycle.Next(m_LabelType));
+        Run(m_LabelFunList, LabelCycle.Fade(m_LabelTime));
+        m_LabelTime += deltaTime;
+
+        if (m_interval > 1)
+        {
+            Run(m_PerSecondFunList, m_interval);
+            m_interval--;
+        }
+        m_interval += deltaTime;
+    }
+
+    public static void FixedUpdate(float deltaTime)
+    {
+        m_FixedSeq++;
+        Run(m_FixedFunList, deltaTime);
+    }
+
+    public static void LateUpdate(float deltaTime)
+    {
+        m_LateSeq++;
+        Run(m_LateFunList, deltaTime);
+    }
+
+    static void Run(Pass pass, float argument)
+    {
+        pass.Walk(argument);
+        FinishTodoList();
+    }
+
+    static void FinishTodoList()
+    {
+        foreach (var pass in passes) pass.ApplyChanges();
+    }
+
+    sealed class Pass
+    {
+        readonly Dictionary<object, Action<float>> handlers = new(ListenerComparer.Instance);
+        readonly List<(object Key, Action<float> Handler)> toAdd = [];
+        readonly List<object> toRemove = [];
+        bool walking;
+
+        public void Add(object key, Action<float> handler) => toAdd.Add((key, handler));
+        public void Remove(object key) => toRemove.Add(key);
+
+        public void Walk(float argument)
+        {
+            walking = true;
+            foreach (var handler in handlers.Values)
+            {
+                try
+                {
+                    handler(argument);
+                }
+                catch (Exception e)
+                {
+                    D.Error(e);
+                }
+            }
+            walking = false;
+        }
+
+        public void ApplyChanges()
+        {
+            if (walking) return;
+
+            foreach (var (key, handler) in toAdd) handlers.TryAdd(key, handler);
+            foreach (var key in toRemove) handlers.Remove(key);
+            toAdd.Clear();
+            toRemove.Clear();
+        }
+
+        public void Clear()
+        {
+            handlers.Clear();
+            toAdd.Clear();
+            toRemove.Clear();
+        }
+    }
+}
+
+/// <summary>An alternating label fades in for two seconds, stays for two and fades out for two; then the other content comes.</summary>
+static class LabelCycle
+{
+    public const float Seconds = 6;
+    public const int Labels = 2;
+
+    public static float Fade(float time) => Math.Min(1, Math.Min(time, Seconds - time) / 2);
+    public static int Next(int label) => (label + 1) % Labels;
+}

@@ -1,0 +1,87 @@
+using System.Runtime.InteropServices;
+
+namespace Skeln;
+
+public sealed partial class RoutineMgr
+{
+    /// <summary>Plain delayed calls up to this index run even in a frame that has no time left.</summary>
+    public int minDelayCallCount = 5;
+
+    /// <summary>The highest index of a plain delayed call in one frame.</summary>
+    public int maxDelayCallCount = 30;
+
+    readonly List<DelayCallInfo> mToAddDelayCallInfos = [], afterFrames = [], afterSeconds = [];
+    readonly Queue<Action> automatic = [];
+
+    enum DelayCallType { Automatic, Frame, Time }
+
+    /// <param name="Left">Frames or seconds, by the type.</param>
+    record struct DelayCallInfo(DelayCallType Type, float Left, Action Callback);
+
+    /// <summary>Calls in a later frame, in the order of asking. A burst of calls is spread over several frames.</summary>
+    public static void DelayCall(Action action) => Request(DelayCallType.Automatic, 0, action);
+
+    public static void DelayCall<T>(Action<T> action, T args)
+    {
+        ArgumentNullException.ThrowIfNull(action);
+        DelayCall(() => action(args));
+    }
+
+    /// <summary>0 and 1 both mean the next frame.</summary>
+    public static void DelayFrameCall(int frame, Action action) => Request(DelayCallType.Frame, frame, action);
+
+    /// <summary>Seconds of game time, counted from the next frame.</summary>
+    public static void DelayTimeCall(float delay, Action action) => Request(DelayCallType.Time, delay, action);
+
+    protected override void OnUpdate()
+    {
+        CountDown(afterFrames, 1);
+        CountDown(afterSeconds, Clock.Delta);
+        for (int i = 0; automatic.Count > 0 && i <= maxDelayCallCount; i++)
+        {
+            if (i > minDelayCallCount && PerformanceMgr.realtimeFrameTimeBudget <= 0) break;
+
+            Call(automatic.Dequeue());
+        }
+    }
+
+    protected override void OnLateUpdate()
+    {
+        foreach (var call in mToAddDelayCallInfos)
+        {
+            if (call.Type == DelayCallType.Automatic)
+                automatic.Enqueue(call.Callback);
+            else
+                (call.Type == DelayCallType.Frame ? afterFrames : afterSeconds).Add(call);
+        }
+        mToAddDelayCallInfos.Clear();
+    }
+
+    static void Request(DelayCallType type, float delay, Action action)
+    {
+        ArgumentNullException.ThrowIfNull(action);
+        Instance.mToAddDelayCallInfos.Add(new(type, delay, action));
+    }
+
+    static void CountDown(List<DelayCallInfo> calls, float passed)
+    {
+        foreach (ref var call in CollectionsMarshal.AsSpan(calls))
+        {
+            call.Left -= passed;
+            if (call.Left <= 0) Call(call.Callback);
+        }
+        calls.RemoveAll(call => call.Left <= 0);
+    }
+
+    static void Call(Action action)
+    {
+        try
+        {
+            action();
+        }
+        catch (Exception e)
+        {
+            Log.Error(e);
+        }
+    }
+}

@@ -1,0 +1,124 @@
+namespace Skeln;
+
+/// <summary>
+/// Routines by name and delayed calls, for modules without a component of their own. If no scene carries the manager,
+/// it makes itself at first use.
+/// </summary>
+public sealed partial class RoutineMgr : Component
+{
+    const int TooManyRoutines = 1000;
+
+    static readonly Dictionary<string, RoutineProxy> mRoutineMap = [];
+    static RoutineMgr? mInstance;
+
+    static RoutineMgr Instance => mInstance.Alive ?? new SceneObject(nameof(RoutineMgr)).Add<RoutineMgr>();
+
+    /// <summary>
+    /// Runs the steps up to their first wait and replaces a routine of the same name. A step yields null, a <see cref="Wait"/>,
+    /// an <see cref="IYieldObject"/>, or further steps to run first. The result can be yielded in turn, to wait for the end.
+    /// </summary>
+    /// <param name="owner">The routine ends when this is destroyed.</param>
+    /// <param name="errcb">Called when a step has thrown, which ends the routine.</param>
+    public static Routine StartRoutine(IEnumerator i, string? name = null, EngineObject? owner = null, RoutineErrorCallback? errcb = null)
+    {
+        var manager = Instance;
+        if (mRoutineMap.Count > TooManyRoutines) Log.Warning("Routine数量太多!");
+        if (string.IsNullOrEmpty(name)) name = Common.GetUniqueName("AnonymousRoutine");
+        if (HasRoutine(name))
+        {
+            Log.Warning($"{name}, 失败!");
+            StopRoutine(name);
+        }
+
+        var proxy = mRoutineMap[name] = new RoutineProxy(name, i, owner.Alive ?? manager, errcb);
+        return ((Component)manager).StartRoutine(proxy.SafeRoutine());
+    }
+
+    public static bool HasRoutine(string name) => mRoutineMap.ContainsKey(name);
+    public static void StopRoutine(string? name) => StopRoutine(Named(name));
+    public static void StopRoutine(RoutineProxy? cp) => cp?.Finish();
+    public static void SuspendRoutine(string name) => Named(name)?.isRunning = false;
+    public static void ResumeRoutine(string name) => Named(name)?.isRunning = true;
+
+    public static void StopAllRoutines()
+    {
+        foreach (var proxy in mRoutineMap.Values) proxy.Finish();
+    }
+
+    protected override void OnCreate()
+    {
+        mInstance = this;
+        SceneObject.KeepOnLoad();
+        SceneObject.GetOrAdd<PerformanceMgr>();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (ReferenceEquals(mInstance, this)) StopAllRoutines();
+    }
+
+    static RoutineProxy? Named(string? name) => name == null ? null : mRoutineMap.GetValueOrDefault(name);
+
+    public sealed class RoutineProxy(string name, IEnumerator body, EngineObject owner, RoutineErrorCallback? errorCb)
+    {
+        /// <summary>The body at the bottom, and above it the steps that it yielded.</summary>
+        readonly Stack<IEnumerator> steps = new([body]);
+        object? awaited;
+        bool mIsFinished;
+
+        public bool isFinished => mIsFinished || owner == null;
+
+        /// <summary>False while suspended.</summary>
+        public bool isRunning { get; internal set; } = true;
+
+        public void Finish()
+        {
+            mIsFinished = true;
+            if (Named(name) == this) mRoutineMap.Remove(name); // A successor may hold the name by now.
+        }
+
+        internal IEnumerator SafeRoutine()
+        {
+            while (TryAdvance()) yield return awaited;
+            Finish();
+        }
+
+        bool TryAdvance()
+        {
+            try
+            {
+                if (!isFinished && isRunning && (awaited is not IYieldObject pending || pending.IsDone())) Advance();
+                return !isFinished;
+            }
+            catch (Exception e)
+            {
+                Log.Error(e);
+                Finish();
+                errorCb?.Invoke();
+                return false;
+            }
+        }
+
+        void Advance()
+        {
+            while (!isFinished && steps.TryPeek(out var current))
+            {
+                if (!current.MoveNext())
+                    steps.Pop();
+                else if ((awaited = current.Current) is IEnumerator inner)
+                    steps.Push(inner);
+                else
+                    return;
+            }
+            mIsFinished = true;
+        }
+    }
+}
+
+public delegate void RoutineErrorCallback();
+
+/// <summary>What a managed routine may yield to wait until it reports that it is done.</summary>
+public interface IYieldObject
+{
+    bool IsDone();
+}

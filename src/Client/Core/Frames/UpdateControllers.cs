@@ -1,0 +1,69 @@
+namespace Skeln;
+
+public sealed class DeltaTimeUpdateController : LoopActionController<Action<float>, LoopNode<Action<float>>>
+{
+    public float DeltaTime { get; set; }
+
+    protected override void InvokeAction(ref LoopNode<Action<float>> node) => node.Action(DeltaTime);
+}
+
+public sealed class LabelUpdateController : LoopActionController<Action<float, int>, LoopNode<Action<float, int>>>
+{
+    /// <summary>The label's alpha.</summary>
+    public float DeltaTime { get; set; }
+    public int CurrentLabel { get; set; }
+
+    protected override void InvokeAction(ref LoopNode<Action<float, int>> node) => node.Action(DeltaTime, CurrentLabel);
+}
+
+/// <summary>Calls each callback about once an interval with the game time since its last call, a few of them in every frame.</summary>
+public sealed class IntervalUpdateController(float intervalTime) : LoopActionController<Action<float>, IntervalUpdateController.LoopNodeInterval>
+{
+    float m_PerformDeltaTime;
+    int m_SplitPerformIndex;
+
+    public float IntervalTime => intervalTime;
+    public float DeltaTime { get; set; }
+
+    public override void Perform()
+    {
+        int slots = m_UpperBound;
+        if (IntervalTime <= 0 || slots == 0) return;
+        if (m_SplitPerformIndex >= slots) m_SplitPerformIndex = 0;
+
+        m_PerformDeltaTime = Math.Min(IntervalTime, m_PerformDeltaTime + DeltaTime);
+        int due = (int)(Math.Clamp(m_PerformDeltaTime / IntervalTime, 0, 1) * slots);
+        if (due < 1) return;
+
+        m_PerformDeltaTime -= IntervalTime * due / slots;
+        int end = m_SplitPerformIndex + due;
+        if (end >= slots) end = FinishCycle(end);
+        while (m_SplitPerformIndex < end) PerformNext();
+    }
+
+    protected override void InvokeAction(ref LoopNodeInterval node)
+    {
+        float elapsed = Clock.Time - node.LastUpdateTime;
+        node.LastUpdateTime = Clock.Time;
+        node.Action(elapsed);
+    }
+
+    /// <summary>Gives how many slots of the next cycle are due as well. Only between two cycles may the slots move.</summary>
+    int FinishCycle(int end)
+    {
+        while (m_SplitPerformIndex < m_UpperBound) PerformNext();
+        m_SplitPerformIndex = 0;
+
+        int rest = m_UpperBound == 0 ? 0 : end % m_UpperBound;
+        if (m_NeedResync) Resync();
+        return m_UpperBound == 0 ? 0 : rest % m_UpperBound;
+    }
+
+    void PerformNext() => DoPerform(ref m_Queue[m_SplitPerformIndex++]);
+
+    public record struct LoopNodeInterval(object Listener, Action<float> Action, bool IsUsing, float LastUpdateTime) : ILoopNode<Action<float>>
+    {
+        public void SetValue(object newListener, Action<float> newAction, bool isUsing) =>
+            this = new(newListener, newAction, isUsing, Clock.Time);
+    }
+}

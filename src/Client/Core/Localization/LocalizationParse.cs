@@ -1,0 +1,93 @@
+using System.Globalization;
+using Json = System.Collections.Generic.Dictionary<string, object?>;
+
+namespace Skeln.Localization;
+
+/// <summary>
+/// Renders the server's structured texts: JSON objects whose "typ" says what they hold, as in
+/// <c>{"typ":"lc","txt":"Open_hq","args":[{"typ":"int","val":12}]}</c>.
+/// </summary>
+static class LocalizationParse
+{
+    const int MaxPrecision = 99;
+
+    public static readonly Dictionary<string, Func<List<string>>> mFunctionDic = [];
+
+    static CultureInfo Invariant => CultureInfo.InvariantCulture;
+
+    /// <summary>Whatever isn't a sound structured text is plain words, and comes back as it is.</summary>
+    /// <param name="language">Of the keys. Numbers always follow the current language.</param>
+    public static string Parse(string source, string? language)
+    {
+        if (!source.AsSpan().TrimStart().StartsWith('{')) return source;
+
+        try
+        {
+            return MiniJSON.Deserialize(source) is Json text ? Render(text, language) ?? "" : source;
+        }
+        catch (Exception e) when (e is FormatException or OverflowException or InvalidCastException or KeyNotFoundException)
+        {
+            return source;
+        }
+    }
+
+    /// <summary>Null for a text that names no type.</summary>
+    static string? Render(Json text, string? language) => text["typ"] switch
+    {
+        not string or "" => null,
+        "lc" => Localized(text, language),
+        "plain" or "var" => Words(text, "txt"),
+        "int" => Grouped(Integer(text).ToString(Invariant)),
+        "float" => Grouped(Fixed(Real(text), text)),
+        "percent" => Fixed(Real(text) * 100, text) + (LocalizationMgr.CurrentLanguage is "en" or "cn" ? "%" : ""),
+        "int_unit" => WithUnit(Integer(text), text),
+        "int_no_comma" => Words(text, "val"),
+        "float_no_comma" => Fixed(Integer(text) / 10000.0, text),
+        var other => throw new FormatException($"No text is of the type \"{other}\"."),
+    };
+
+    static string Localized(Json text, string? language)
+    {
+        string pattern = LocalizationMgr.Get(Words(text, "txt"), language);
+        if (text.GetValueOrDefault("args") is not { } args) return pattern;
+
+        string?[] values = [.. ((List<object?>)args).Select(arg => Render(arg as Json ?? throw new FormatException(), language))];
+        return values.Contains(null) ? "" : string.Format(Invariant, pattern, values);
+    }
+
+    static string Grouped(string number)
+    {
+        var (size, separator) = LocalizationMgr.CurrentLanguage switch
+        {
+            "en" => (3, ","),
+            "cn" => (4, " "),
+            _ => (0, ""),
+        };
+        if (size == 0) return number;
+
+        int firstDigit = number.StartsWith('-') ? 1 : 0;
+        int end = number.IndexOf('.') is >= 0 and var point ? point : number.Length;
+        for (int i = end - size; i > firstDigit; i -= size) number = number.Insert(i, separator);
+        return number;
+    }
+
+    static string WithUnit(long value, Json text)
+    {
+        // A round thousand still counts as three digits: 1000 stays "1000", and 1001 is "1 K".
+        int digits = 1;
+        for (float rest = value / 10f; rest > 1; rest /= 10) digits++;
+
+        return NumberUnit.Largest(NumberUnit.ByLanguage[LocalizationMgr.CurrentLanguage], digits) is { } unit
+            ? $"{Fixed(value / unit.Size, text)} {unit.Word}"
+            : Fixed(value, text);
+    }
+
+    static string Fixed(double value, Json text) => Convert.ToInt32(Member(text, "precision"), Invariant) is >= 0 and <= MaxPrecision and var precision
+        ? value.ToString($"F{precision}", Invariant)
+        : throw new FormatException("The precision is out of range.");
+
+    static long Integer(Json text) => Convert.ToInt64(Member(text, "val"), Invariant);
+    static float Real(Json text) => Convert.ToSingle(Member(text, "val"), Invariant);
+    static string Words(Json text, string name) => Convert.ToString(Member(text, name), Invariant)!;
+    static object Member(Json text, string name) => text[name] ?? throw new FormatException($"\"{name}\" has no value.");
+}

@@ -1,0 +1,36 @@
+namespace Skeln.Localization;
+
+/// <summary>The texts of one language. Its file has a header line, then a key, a tab and the text on each line.</summary>
+public sealed class TextTable
+{
+    /// <summary>Stands before every key of the file.</summary>
+    public const string Prefix = "LC_";
+
+    const string ErrorName = "ErrCode", ErrorKey = "ERRCODE_";
+
+    readonly Dictionary<string, string> texts = [];
+
+    public IEnumerable<string> Keys => texts.Keys.Select(key => Prefix + key);
+
+    /// <summary>Blanks around a text count, and of two lines with one key the later.</summary>
+    public void Read(Stream file)
+    {
+        using var reader = new StreamReader(file);
+        reader.ReadLine();
+        while (reader.ReadLine() is { } line)
+            if (line.Split('\t', 2) is [var key, var text])
+                texts[key.Trim()] = text;
+    }
+
+    public string? Find(string key, bool addPrefix = true)
+    {
+        bool prefixed = key.StartsWith(Prefix, StringComparison.Ordinal);
+        if (!prefixed && !addPrefix) return null;
+
+        var bare = key.AsSpan(prefixed ? Prefix.Length : 0);
+        if (texts.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(bare, out string? text)) return text;
+
+        // An error code is asked for as "ErrCodeCampNotFound" and as "ERRCODE_campnotfound"; its text stands once.
+        return bare.StartsWith(ErrorName) ? texts.GetValueOrDefault(ErrorKey + bare[ErrorName.Length..].ToString().ToLowerInvariant()) : null;
+    }
+}

@@ -1,0 +1,73 @@
+namespace Common.Cache;
+
+/// <summary>What can wait in an <see cref="ObjectCache{T}"/>.</summary>
+public interface ICache
+{
+    /// <summary>A strong entry doesn't age.</summary>
+    bool IsStrong { get; }
+    string Key { get; }
+    void Destroy();
+}
+
+/// <summary>Where given-back things wait to be used again, until they are too old or too many.</summary>
+public static class ObjectCache<T> where T : class, ICache
+{
+    const int FramesBetweenSweeps = 30;
+
+    public static int maxSize = 200;
+
+    /// <summary>Seconds of game time.</summary>
+    public static float delayDestroyTime = 30;
+
+    /// <summary>The oldest comes first.</summary>
+    static readonly LinkedList<ObjectData> llist = [];
+    static int tempCount;
+
+    readonly record struct ObjectData(T Data, float Time);
+
+    /// <summary>Takes the oldest entry of the key out.</summary>
+    public static T? Get(string key)
+    {
+        for (var node = llist.First; node != null; node = node.Next)
+        {
+            if (node.Value.Data.Key != key) continue;
+
+            llist.Remove(node);
+            return node.Value.Data;
+        }
+        return null;
+    }
+
+    public static void Recycle(T t)
+    {
+        if (llist.Count == 0) FrameUpdateMgr.RegisterLateUpdate(llist, Update);
+        llist.AddLast(new ObjectData(t, Clock.Time));
+        while (llist.Count > maxSize && llist.First is { } oldest) Remove(oldest);
+    }
+
+    public static void Clear(bool isClearStrong) => Sweep(float.PositiveInfinity, isClearStrong);
+
+    static void Update(float time)
+    {
+        if (tempCount++ < FramesBetweenSweeps) return;
+
+        tempCount = 0;
+        Sweep(Clock.Time - delayDestroyTime, strongToo: false);
+    }
+
+    static void Sweep(float before, bool strongToo)
+    {
+        for (var node = llist.First; node != null && node.Value.Time < before;)
+        {
+            var next = node.Next;
+            if (strongToo || !node.Value.Data.IsStrong) Remove(node);
+            node = next;
+        }
+    }
+
+    static void Remove(LinkedListNode<ObjectData> node)
+    {
+        llist.Remove(node);
+        node.Value.Data.Destroy();
+    }
+}

@@ -1,0 +1,125 @@
+using Game.Config;
+
+namespace Common.Cache;
+
+/// <summary>The copies of one template. A copy comes without its place: the caller parents and shows it.</summary>
+public sealed class ObjectListCache(SceneObject template, int maxCount = 0)
+{
+    const int DefaultMaxCount = 30;
+
+    readonly string _objName = template.Name;
+    readonly string _key = $"{template.Name}#{ObjectCacheAutoId.AutoId}";
+    readonly int maxContainerCount = maxCount > 0 ? maxCount : DefaultMaxCount;
+
+    /// <summary>The copies that are handed out, the oldest first.</summary>
+    readonly List<CacheInfo> containerSpawn = [];
+
+    public SceneObject Template { get; set; } = template;
+
+    /// <summary>At the limit the oldest copy is taken back first, from whoever still shows it.</summary>
+    public CacheInfo Spawn()
+    {
+        if (containerSpawn.Count >= maxContainerCount) Recycle(containerSpawn[0]);
+        return HandOut();
+    }
+
+    /// <summary>Without a limit.</summary>
+    public CacheInfo Spawn<T>(out T? component) where T : class
+    {
+        var copy = HandOut();
+        component = copy.go.Find<T>();
+        return copy;
+    }
+
+    /// <summary>Without a limit.</summary>
+    public List<CacheInfo> SpawnList(int count) => [.. Enumerable.Range(0, Math.Max(0, count)).Select(_ => HandOut())];
+
+    public List<CacheInfo> SpawnList<T>(int count, out List<T?> listBehaviour) where T : class
+    {
+        var copies = SpawnList(count);
+        listBehaviour = copies.ConvertAll(copy => copy.go.Find<T>());
+        return copies;
+    }
+
+    /// <summary>A copy that isn't handed out is ignored.</summary>
+    public void Recycle(CacheInfo info)
+    {
+        if (containerSpawn.Remove(info)) RecycleObject(info);
+    }
+
+    /// <param name="obj">Stays with the copy until it is handed out again.</param>
+    public void Recycle(SceneObject go, object? obj = null)
+    {
+        if (GetCacheInfo(go) is not { } info) return;
+
+        info.obj = obj;
+        Recycle(info);
+    }
+
+    /// <summary>Takes back every copy.</summary>
+    public void RecycleList()
+    {
+        while (containerSpawn is [var oldest, ..]) Recycle(oldest);
+    }
+
+    public CacheInfo? GetCacheInfo(SceneObject go) => containerSpawn.Find(info => ReferenceEquals(info.go, go));
+
+    CacheInfo HandOut()
+    {
+        var copy = SpawnObject();
+        containerSpawn.Add(copy);
+        return copy;
+    }
+
+    CacheInfo SpawnObject()
+    {
+        while (ObjectCache<ObjectCacheInfo>.Get(_key) is { } waiting)
+            if (waiting.cache.go != null)
+                return waiting.cache;
+
+        var copy = Template.Clone();
+        copy.Name = _objName;
+        return new CacheInfo(copy);
+    }
+
+    void RecycleObject(CacheInfo info)
+    {
+        if (info.go == null) return;
+
+        info.go.SetParent(GameInstance.HideRootTran.SceneObject, keepPlace: false);
+        ObjectCache<ObjectCacheInfo>.Recycle(new(_key, new CacheInfo(info.go) { obj = info.obj }));
+    }
+}
+
+/// <summary>One copy of a template.</summary>
+public sealed class CacheInfo(SceneObject go)
+{
+    public SceneObject go { get; } = go;
+
+    /// <summary>Whatever its user keeps with it, such as one of its components.</summary>
+    public object? obj { get; set; }
+
+    public void Destroy()
+    {
+        obj = null;
+        if (go == null) return;
+
+        go.Active = false;
+        go.SetParent(null);
+        go.Destroy();
+    }
+}
+
+/// <summary>A copy that waits.</summary>
+public sealed record ObjectCacheInfo(string Key, CacheInfo cache) : ICache
+{
+    public bool IsStrong => false;
+    public void Destroy() => cache.Destroy();
+}
+
+static class ObjectCacheAutoId
+{
+    static int _autoId;
+
+    public static int AutoId => ++_autoId;
+}

@@ -1,0 +1,84 @@
+namespace Common.Cache;
+
+/// <summary>
+/// Copies of templates for windows that show many short-lived ones, by panel and key or by key alone. In a spawn <c>go</c> is the
+/// template, which the first call for a key must give; in a recycle it is the copy.
+/// </summary>
+public sealed class ObjectPoolManager : Ins<ObjectPoolManager>
+{
+    readonly Dictionary<int, Dictionary<string, ObjectListCache>> _panelObjectListCacheDic = [];
+    readonly Dictionary<string, ObjectListCache> _objectListCacheDic = [];
+
+    /// <summary>How many given-back copies may wait, of all templates together.</summary>
+    public void SetMaxSize(int size) => ObjectCache<ObjectCacheInfo>.maxSize = size;
+
+    /// <summary>How many seconds they may wait.</summary>
+    public void SetDestroyDelay(int delayDestroyTime) => ObjectCache<ObjectCacheInfo>.delayDestroyTime = delayDestroyTime;
+
+    public CacheInfo? Spawn(int panelId, string key, SceneObject? go, int maxCount = 0) =>
+        GetObjectListCache(panelId, key, go, maxCount)?.Spawn();
+
+    public CacheInfo Spawn<T>(int panelId, string key, SceneObject? go, out T? behaviour) where T : class =>
+        Required(panelId, key, go).Spawn(out behaviour);
+
+    public List<CacheInfo> SpawnList(int panelId, string key, SceneObject? go, int count) => Required(panelId, key, go).SpawnList(count);
+
+    public List<CacheInfo> SpawnList<T>(int panelID, string key, SceneObject? go, int count, out List<T?> listBehaviour) where T : class =>
+        Required(panelID, key, go).SpawnList(count, out listBehaviour);
+
+    public void Recycle(int panelId, string key, SceneObject go, object? obj = null) => GetObjectListCache(panelId, key)?.Recycle(go, obj);
+    public void RecycleList(int panelId, string key) => GetObjectListCache(panelId, key)?.RecycleList();
+
+    public void RecyclePanelIdAllCacheObject(int panelId)
+    {
+        if (GetObjectPanelIdAllCacheDic(panelId) is { } caches) RecycleAll(caches);
+    }
+
+    /// <summary>Without a key, the template's name serves as one.</summary>
+    public CacheInfo? Spawn(SceneObject? go, string? key = null) => Shared(go, key)?.Spawn();
+    public List<CacheInfo>? SpawnList(SceneObject? go, int count, string? key = null) => Shared(go, key)?.SpawnList(count);
+    public List<SceneObject>? SpawnObjList(SceneObject? go, int count, string? key = null) => SpawnList(go, count, key)?.ConvertAll(copy => copy.go);
+
+    public void Recycle(string? key, SceneObject go, object? obj = null) => GetObjectListCache(KeyOf(go, key))?.Recycle(go, obj);
+    public void RecycleList(string key) => GetObjectListCache(key)?.RecycleList();
+
+    public Dictionary<string, ObjectListCache>? GetObjectPanelIdAllCacheDic(int panelId) => _panelObjectListCacheDic.GetValueOrDefault(panelId);
+
+    public ObjectListCache? GetObjectListCache(string key, SceneObject? go = null) => FindOrMake(_objectListCacheDic, key, go, 0);
+
+    public ObjectListCache? GetObjectListCache(int panelID, string key, SceneObject? go = null, int maxCount = 0)
+    {
+        if (go != null && !_panelObjectListCacheDic.ContainsKey(panelID)) _panelObjectListCacheDic[panelID] = [];
+        return GetObjectPanelIdAllCacheDic(panelID) is { } caches ? FindOrMake(caches, key, go, maxCount) : null;
+    }
+
+    /// <summary>For the logout: destroys every copy, also those that windows still show.</summary>
+    public void Dispose()
+    {
+        foreach (var caches in _panelObjectListCacheDic.Values) RecycleAll(caches);
+        _panelObjectListCacheDic.Clear();
+        RecycleAll(_objectListCacheDic);
+        ObjectCache<ObjectCacheInfo>.Clear(isClearStrong: true);
+    }
+
+    ObjectListCache Required(int panelId, string key, SceneObject? go) =>
+        GetObjectListCache(panelId, key, go) ?? throw new ArgumentNullException(nameof(go), $"The first spawn of \"{key}\" needs a template.");
+
+    ObjectListCache? Shared(SceneObject? go, string? key) => go == null ? null : GetObjectListCache(KeyOf(go, key), go);
+
+    static string KeyOf(SceneObject go, string? key) => string.IsNullOrEmpty(key) ? go.Name : key;
+
+    static ObjectListCache? FindOrMake(Dictionary<string, ObjectListCache> caches, string key, SceneObject? template, int maxCount)
+    {
+        if (!caches.TryGetValue(key, out var cache)) return template == null ? null : caches[key] = new(template, maxCount);
+
+        // A window that was built anew brings a new template.
+        if (cache.Template == null && template != null) cache.Template = template;
+        return cache;
+    }
+
+    static void RecycleAll(Dictionary<string, ObjectListCache> caches)
+    {
+        foreach (var cache in caches.Values) cache.RecycleList();
+    }
+}

@@ -1,0 +1,112 @@
+using Skeln.Helper;
+
+namespace Skeln.Pool;
+
+/// <summary>Keeps given-back assets and scene objects under their paths for a while, so that the next load can take one.</summary>
+public sealed class PoolManager(FrameContainers container)
+{
+    readonly Dictionary<string, List<TimePoolItem>> _poolItemDic = [];
+    float _lastsUpdateTime;
+
+    /// <summary>Takes the path's most recent object out of the pool. It is still parked: the caller places and shows it.</summary>
+    public EngineObject? GetFreePoolItem(string path)
+    {
+        if (!_poolItemDic.TryGetValue(path, out var items)) return null;
+
+        while (items is [.., var item])
+        {
+            items.RemoveAt(items.Count - 1);
+            if (item.Obj != null) return item.Obj;
+
+            item.Unload(items.Count == 0);
+        }
+        return null;
+    }
+
+    /// <summary>Whether an object waits under the path.</summary>
+    public bool Holds(string path) => _poolItemDic.TryGetValue(path, out var items) && items.Exists(item => item.Obj != null);
+
+    /// <summary>An object that is already pooled only starts its default life time afresh.</summary>
+    /// <param name="lifeTime">Real seconds; 0 is the default, below 0 for ever.</param>
+    /// <param name="action">Runs when the pool unloads the object.</param>
+    public void RecycleItem(string? path, EngineObject? obj, float lifeTime = 0, Action? action = null)
+    {
+        if (string.IsNullOrEmpty(path) || obj == null || IsHaveSameSceneObject(path, obj)) return;
+
+        var item = new TimePoolItem(path, obj, action);
+        if (lifeTime != 0) item.SetLiftTime(lifeTime);
+        HidePoolItem(item);
+        Common.DictionaryListAdd(_poolItemDic, path, item);
+    }
+
+    /// <summary>Every frame. Unloads one item in five seconds at most, so that no frame pays for many.</summary>
+    public void Update()
+    {
+        float now = Clock.RealTime;
+        if (now - _lastsUpdateTime < PoolConst.POOL_ITEM_UPDATE_INTERVAL_TIME) return;
+
+        _lastsUpdateTime = now;
+        foreach (var items in _poolItemDic.Values)
+        {
+            foreach (var item in items)
+            {
+                if (item.Obj != null && !item.HasExpired(now)) continue;
+
+                items.Remove(item);
+                item.Unload(items.Count == 0);
+                return;
+            }
+        }
+    }
+
+    public void UnloadAllFree()
+    {
+        var lists = _poolItemDic.Values.ToArray();
+        _poolItemDic.Clear();
+        foreach (var items in lists)
+            foreach (var item in items)
+                item.Unload(item == items[^1]);
+    }
+
+    bool IsHaveSameSceneObject(string path, EngineObject obj)
+    {
+        if (_poolItemDic.GetValueOrDefault(path)?.Find(item => item.Obj == obj) is not { } pooled) return false;
+
+        pooled.InitPoolItemInfo();
+        HidePoolItem(pooled);
+        return true;
+    }
+
+    void HidePoolItem(TimePoolItem item)
+    {
+        if (item.Obj.Alive is SceneObject parked) parked.SetParent(container.poolContainer);
+    }
+}
+
+public static class PoolConst
+{
+    /// <summary>Seconds.</summary>
+    public const float POOL_ITEM_LIFE_TIME = 30, POOL_ITEM_UPDATE_INTERVAL_TIME = 5;
+}
+
+/// <summary>One object that waits in the <see cref="PoolManager"/>.</summary>
+sealed class TimePoolItem(string path, EngineObject obj, Action? destoryAction)
+{
+    float _recycleTime = Clock.RealTime;
+    float _lifeTime = PoolConst.POOL_ITEM_LIFE_TIME;
+
+    public EngineObject Obj => obj;
+
+    public void InitPoolItemInfo() => (_recycleTime, _lifeTime) = (Clock.RealTime, PoolConst.POOL_ITEM_LIFE_TIME);
+    public void SetLiftTime(float time) => _lifeTime = time;
+    public bool HasExpired(float now) => _lifeTime >= 0 && now - _recycleTime >= _lifeTime;
+
+    /// <summary>A scene object is destroyed, a shared asset only let go.</summary>
+    /// <param name="isUnload">It was the last of its path, so the asset behind it is released too.</param>
+    public void Unload(bool isUnload)
+    {
+        if (obj.Alive is SceneObject instance) instance.Destroy();
+        destoryAction?.Invoke();
+        if (isUnload) AB.Assets.Unload(path, false);
+    }
+}

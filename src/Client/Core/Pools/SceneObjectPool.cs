@@ -1,0 +1,70 @@
+namespace Common.Pool;
+
+/// <summary>Inactive scene objects by key. The owner says how they are made and disposed of.</summary>
+public sealed class SceneObjectPool(
+    Func<string, SceneObject?>? createFunc = null,
+    Action<string, SceneObject>? destroyFunc = null,
+    Action<string, SceneObject>? actionOnRequire = null,
+    Action<string, SceneObject>? actionOnRelease = null)
+{
+    readonly Dictionary<string, List<SceneObject>> m_ObjectLists = [];
+
+    /// <summary>The key's newest free object, still inactive, or a new one. Null only if the owner's function makes none.</summary>
+    public SceneObject? Require(string key)
+    {
+        var found = TakeFree(key).Alive ?? (createFunc == null ? new SceneObject(key) : createFunc(key));
+        if (found != null) actionOnRequire?.Invoke(key, found);
+        return found;
+    }
+
+    /// <summary>Placed and shown. Position and scale are local, the rotation is the world's.</summary>
+    public SceneObject? Require(string key, Vector3 pos, Vector3 scale, Quaternion rot)
+    {
+        var found = Require(key);
+        if (found == null) return null;
+
+        found.Transform.LocalPosition = pos;
+        found.Transform.LocalScale = scale;
+        found.Transform.Rotation = rot;
+        found.Active = true;
+        return found;
+    }
+
+    public void Release(string key, SceneObject? go)
+    {
+        if (go == null) return;
+        if (!m_ObjectLists.TryGetValue(key, out var free)) m_ObjectLists[key] = free = [];
+        if (free.Contains(go)) return;
+
+        actionOnRelease?.Invoke(key, go);
+        go.Active = false;
+        free.Add(go);
+    }
+
+    /// <summary>Disposes of the key's free objects.</summary>
+    public void Clear(string key)
+    {
+        if (!m_ObjectLists.Remove(key, out var free)) return;
+
+        foreach (var stored in free)
+        {
+            if (destroyFunc != null)
+                destroyFunc(key, stored);
+            else
+                stored.Alive?.Destroy();
+        }
+    }
+
+    public void Clear()
+    {
+        foreach (string key in m_ObjectLists.Keys) Clear(key);
+    }
+
+    SceneObject? TakeFree(string key)
+    {
+        if (m_ObjectLists.GetValueOrDefault(key) is not [.., var last] free) return null;
+
+        free.RemoveAt(free.Count - 1);
+        return last;
+    }
+}

@@ -1,0 +1,29 @@
+using System.Globalization;
+
+namespace Game.Utils;
+
+public static class ResourceUtils
+{
+    /// <summary>An amount in short: 999, 1.5K, 2M, 3.25B.</summary>
+    /// <param name="bit">The decimals, from 1 to 3. A round number shows none.</param>
+    /// <param name="minUnit">Amounts up to this are shown in full.</param>
+    public static string GetResourceShowStr(long count, int bit = 1, long minUnit = 0)
+    {
+        double size = Math.Abs((double)count);
+        if (size < 1000 || size <= minUnit) return count.ToString(CultureInfo.InvariantCulture);
+
+        var (amount, unit) = size switch
+        {
+            >= 1e9 => (count / 1e9, "B"),
+            >= 1e6 => (count / 1e6, "M"),
+            _ => (count / 1e3, "K"),
+        };
+        string pattern = Math.Abs(amount - Math.Truncate(amount)) < .001 ? "0" : bit switch
+        {
+            2 => "0.00",
+            3 => "0.000",
+            _ => "0.0",
+        };
+        return amount.ToString(pattern, CultureInfo.InvariantCulture) + unit;
+    }
+}

@@ -1,0 +1,72 @@
+namespace Skeln;
+
+/// <summary>The framework's small helpers. Outside its namespace, write <c>Skeln.Common</c> in full.</summary>
+public static partial class Common
+{
+    public static bool FloatEqual(float a, float b, float tolerance = SCommon.FLOAT_EPSILON) => Math.Abs(b - a) <= tolerance;
+
+    /// <summary>Between the two bounds or on one, whichever is the larger.</summary>
+    public static bool IsClamp(float value, float minValue, float maxValue) =>
+        value >= Math.Min(minValue, maxValue) && value <= Math.Max(minValue, maxValue);
+
+    /// <summary>From 0 up to 360.</summary>
+    public static float SimplifyDegree_360(float degreeValue) => degreeValue % 360 is < 0 and var negative ? negative + 360 : degreeValue % 360;
+
+    /// <summary>The angle from -90 to 90 that has the same sine.</summary>
+    public static float SimplifyDegree_90(float degreeValue) => SimplifyDegree_360(degreeValue) switch
+    {
+        > 270 and var degrees => degrees - 360,
+        > 90 and var degrees => 180 - degrees,
+        var degrees => degrees,
+    };
+
+    /// <summary>One step of at most <paramref name="maxDelta"/> degrees, the shorter way round.</summary>
+    public static float DegreeTowards(float from, float to, float maxDelta)
+    {
+        (from, to) = (SimplifyDegree_360(from), SimplifyDegree_360(to));
+        float way = to - from;
+        if (Math.Abs(way) > 180) way -= MathF.CopySign(360, way);
+        return Math.Abs(way) < maxDelta ? to : SimplifyDegree_360(from + MathF.CopySign(maxDelta, way));
+    }
+
+    public static byte RecyclingShiftLeft(byte v, int bits) => byte.RotateLeft(v, bits);
+    public static byte RecyclingShiftRight(byte v, int bits) => byte.RotateRight(v, bits);
+    public static uint RecyclingShiftLeft(uint v, int bits) => uint.RotateLeft(v, bits);
+    public static uint RecyclingShiftRight(uint v, int bits) => uint.RotateRight(v, bits);
+
+    /// <summary>The four bytes, the most significant first.</summary>
+    public static void UInt4Bit(uint v, out uint first, out uint second, out uint third, out uint fourth) =>
+        (first, second, third, fourth) = (v >> 24, v >> 16 & 0xFF, v >> 8 & 0xFF, v & 0xFF);
+
+    public static void Bit4UInt(uint first, uint second, uint third, uint fourth, out uint v) =>
+        v = first << 24 | (second & 0xFF) << 16 | (third & 0xFF) << 8 | fourth & 0xFF;
+
+    /// <summary>Of 0xRRGGBBAA.</summary>
+    public static Color ConverHex2RGBA(uint hex)
+    {
+        UInt4Bit(hex, out uint red, out uint green, out uint blue, out uint alpha);
+        return new Color(red / 255f, green / 255f, blue / 255f, alpha / 255f);
+    }
+
+    /// <summary>Where a segment meets a circle on the ground: gives how many points there are, the one nearer to the start first.</summary>
+    /// <param name="Radius2">The radius itself, not its square.</param>
+    public static int LineInterCircle(Vector3 ptStart, Vector3 ptEnd, Vector3 ptCenter, double Radius2, out Vector3 ptInter1, out Vector3 ptInter2)
+    {
+        const float tolerance = .0001f;
+        ptInter1 = ptInter2 = Vector3.Zero;
+        float length = Vector2.Distance(ptStart.XZ, ptEnd.XZ);
+        if (length == 0) return 0;
+
+        Vector2 direction = (ptEnd.XZ - ptStart.XZ) / length, toCenter = ptCenter.XZ - ptStart.XZ;
+        float foot = Vector2.Dot(toCenter, direction);
+        double halfChordSquared = Radius2 * Radius2 - toCenter.LengthSquared() + (double)foot * foot;
+        if (halfChordSquared < 0) return 0;
+
+        float halfChord = (float)Math.Sqrt(halfChordSquared);
+        int count = 0;
+        foreach (float along in (ReadOnlySpan<float>)[foot - halfChord, foot + halfChord])
+            if (along > -tolerance && along - length < tolerance)
+                (count++ == 0 ? ref ptInter1 : ref ptInter2) = (ptStart.XZ + direction * along).OnGround;
+        return count;
+    }
+}

@@ -1,0 +1,118 @@
+namespace Skeln;
+
+public static partial class Common
+{
+    /// <summary>By name or path, inactive ones too. A direct child wins over deeper ones, which are searched depth first.</summary>
+    public static SceneObject? FindObjInChild(SceneObject root, string name)
+    {
+        if (root.FindChild(name).Alive is { } direct) return direct;
+
+        foreach (var child in root.Children)
+            if (FindObjInChild(child, name).Alive is { } deeper)
+                return deeper;
+        return null;
+    }
+
+    public static Transform? FindTransformInChild(Transform root, string name) => FindObjInChild(root.SceneObject, name).Alive?.Transform;
+
+    /// <summary>The root's own component if it has one, else that of the object of this name below it.</summary>
+    public static T? FindComponentInObjChild<T>(SceneObject root, string childName) where T : Component =>
+        root.Find<T>().Alive ?? FindObjInChild(root, childName).Alive?.Find<T>();
+
+    /// <summary>Warns when it finds nothing.</summary>
+    /// <param name="fuzzy">Each step may lie any depth below the one before it.</param>
+    public static SceneObject? FindChildByPath(SceneObject? root, string path, bool fuzzy = false)
+    {
+        if (root == null) return null;
+
+        var found = root.FindChild(path);
+        if (found == null && fuzzy)
+            found = path.Split('/').Aggregate((SceneObject?)root, (above, name) => above == null ? null : FindObjInChild(above, name));
+        if (found == null) Log.Warning($"FindChildByPath {root.Name} Error path -> {path}\n");
+        return found;
+    }
+
+    /// <summary>The path that leads from <paramref name="top"/> to the object; without a top it starts with the root's name.</summary>
+    public static string GetHierarchyPath(SceneObject obj, SceneObject? top = null)
+    {
+        Stack<string> names = [];
+        for (var step = obj; step != null && step != top; step = step.Parent)
+            if (step.Name != "")
+                names.Push(step.Name);
+        return string.Join('/', names);
+    }
+
+    public static string GetSceneObjectHierarchyPath(SceneObject go) => GetHierarchyPath(go);
+
+    /// <param name="recursive">All that is active below it too.</param>
+    public static void SetLayer(SceneObject? obj, string layer, bool recursive = true)
+    {
+        if (obj == null) return;
+
+        obj.Layer = Layers.Number(layer);
+        if (recursive) LayerHelper.SetLayer(obj, obj.Layer);
+    }
+
+    /// <summary>Of the object and all below it, active or not.</summary>
+    public static void TraverseSetLayer(SceneObject obj, int layer)
+    {
+        obj.Layer = layer;
+        foreach (var child in obj.Children) TraverseSetLayer(child, layer);
+    }
+
+    /// <summary>They go at the end of the frame.</summary>
+    public static void DestroyChildren(SceneObject sceneObject)
+    {
+        foreach (var child in sceneObject.Children) child.Destroy();
+    }
+
+    /// <summary>In all renderers below <paramref name="trans"/> that use <paramref name="org"/>.</summary>
+    public static void ReplaceMaterial(Transform trans, Material org, Material newMat) => ReplaceMaterial(trans, used => used == org, newMat);
+
+    /// <summary>In all renderers below <paramref name="trans"/> that have a material.</summary>
+    public static void ReplaceMaterial(Transform trans, Material newMat) => ReplaceMaterial(trans, _ => true, newMat);
+
+    /// <summary>False when neither the object nor an active one below it has an animator.</summary>
+    public static bool TryPlaySceneObjectAni(SceneObject ob, string aniName)
+    {
+        var animator = ob.FindBelow<Animator>();
+        animator.Alive?.Play(aniName);
+        return animator != null;
+    }
+
+    /// <summary>On the screen and in front of the camera.</summary>
+    public static bool IsInView(Vector3 worldPos, Camera? c) =>
+        c != null && !SCommon.IsOutScreen(c, worldPos) && Vector3.Dot(c.Transform.Forward, worldPos - c.Transform.Position) > 0;
+
+    /// <summary>How far an orthographic camera must move for the world to follow a drag.</summary>
+    public static Vector2 ConvertPixelOffsetToWorldOffset(Vector2 pixelVec, Camera cam) => -pixelVec * (2 * cam.HalfHeight / cam.PixelSize.Y);
+
+    /// <summary>What lies under a screen point at the height <paramref name="y"/>.</summary>
+    public static Vector3 ScreenPointToWorldXZPlane(Camera camera, Vector2 screenPosition, float y = 0)
+    {
+        var ray = camera.RayAt(screenPosition);
+        return ray.At((y - ray.Origin.Y) / ray.Direction.Y) with { Y = y };
+    }
+
+    /// <summary>Puts a rectangle over a point of the world.</summary>
+    /// <param name="scaler">Units of the canvas for each pixel.</param>
+    public static void RectTransformSetWorldPositionWithScale(RectTransform trans, Camera cm, Vector2 scaler, Vector3 pos, float scale)
+    {
+        trans.AnchoredPosition = scaler * cm.WorldToScreen(pos).XY;
+        trans.LocalScale = new Vector3(scale);
+    }
+
+    /// <summary>Where on the canvas a point of the world is seen through <paramref name="camera"/>.</summary>
+    public static Vector2 WorldToCanvasPoint(Canvas canvas, Vector3 worldPosition, Camera camera)
+    {
+        canvas.RectTransform.ScreenToLocal(camera.WorldToScreen(worldPosition).XY, canvas.Camera, out var local);
+        return local;
+    }
+
+    static void ReplaceMaterial(Transform root, Predicate<Material> fits, Material replacement)
+    {
+        foreach (var renderer in root.SceneObject.AllBelow<Renderer>(inactive: true))
+            if (renderer.Transform != root && renderer.Material != null && fits(renderer.Material))
+                renderer.Material = replacement;
+    }
+}

@@ -1,0 +1,109 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
+using System.Runtime.InteropServices;
+using System.Text;
+using System.Text.RegularExpressions;
+
+namespace Skeln;
+
+public static partial class Common
+{
+    const string Indent = "    ";
+
+    static long sSeqNum = 100000;
+
+    /// <summary>fx_100000, fx_100001 …</summary>
+    public static string GetUniqueName(string prefix) => $"{prefix}_{sSeqNum++}";
+
+    public static bool IsEmpty([NotNullWhen(false)] string? str) => string.IsNullOrEmpty(str);
+    public static string Concat(string[] parts, string seperator) => string.Join(seperator, parts);
+    public static string StringReplace(string source, string pattern, string rep) => Regex.Replace(source, pattern, rep);
+
+    /// <summary>The groups of the first match; none when nothing matches.</summary>
+    public static List<string> Scanf(string inputStr, string pattern) => [.. Regex.Match(inputStr, pattern).Groups.Values.Skip(1).Select(group => group.Value)];
+
+    /// <summary>Whether it holds a character beyond the basic plane, as most emoji are.</summary>
+    public static bool IsStringIllegal(string str) => str.EnumerateRunes().Any(rune => !rune.IsBmp);
+
+    /// <summary>Reads "a=1;b=2". A piece without a value is skipped; a key met twice is an error.</summary>
+    public static Dictionary<string, string> SplitStringStringMap(string ssm, char sep, char kvSep, bool isTrim = true) =>
+        Pairs(ssm, sep, kvSep, isTrim).ToDictionary(pair => pair[0], pair => pair[1]);
+
+    public static Dictionary<int, string> SplitIntStringMap(string ssm, char sep, char kvSep, bool isTrim = true) =>
+        Pairs(ssm, sep, kvSep, isTrim).ToDictionary(pair => int.Parse(pair[0], CultureInfo.InvariantCulture), pair => pair[1]);
+
+    /// <summary>Writes "a=1;b=2".</summary>
+    public static string ConcatStringStringMap(IReadOnlyDictionary<string, string> desc, char sep, char kvSep) =>
+        string.Join(sep, desc.Select(pair => $"{pair.Key}{kvSep}{pair.Value}"));
+
+    /// <summary>Of up to three little-endian floats; missing ones are 0. Text that isn't Base64 is logged and gives zero.</summary>
+    /// <exception cref="ArgumentException">It holds more than three.</exception>
+    public static Vector3 DecodeVec3Base64(string arg)
+    {
+        var vector = Vector3.Zero;
+        try
+        {
+            Convert.FromBase64String(arg).CopyTo(MemoryMarshal.AsBytes(new Span<Vector3>(ref vector)));
+        }
+        catch (FormatException)
+        {
+            D.Error($"Exception: {arg}");
+        }
+        return vector;
+    }
+
+    public static string GetIndentByLeven(int indentLevel, string indentBase = Indent) => string.Concat(Enumerable.Repeat(indentBase, indentLevel));
+
+    /// <summary>One line for each element.</summary>
+    public static string LogCollectionString<T>(IEnumerable<T> obList, int indentLevel = 0) =>
+        string.Concat(obList.Select(element => $"{GetIndentByLeven(indentLevel)}{element},\n"));
+
+    /// <summary>One line "key = value," for each entry.</summary>
+    public static string LogDictionaryString<K, V>(IReadOnlyDictionary<K, V> map, int indentLevel = 0, Func<V, string>? valueStringFun = null) =>
+        LogCollectionString(map.Select(entry => $"{entry.Key} = {valueStringFun?.Invoke(entry.Value) ?? $"{entry.Value}"}"), indentLevel);
+
+    /// <summary>Cuts a line with tags into lines that fit the text's width. A tag that is open at a cut is closed and opened again.</summary>
+    public static List<string> SplitBattleLogText(Text text, string value)
+    {
+        var advances = new int[value.Length];
+        foreach (var character in text.Measure(value, Vector2.Zero).Characters) advances[character.Index] = (int)character.Advance;
+        return SplitTagged(value, (int)text.RectTransform.SizeDelta.X, advances);
+    }
+
+    /// <summary>Tags don't nest here: they open and close in turn.</summary>
+    internal static List<string> SplitTagged(string value, int room, ReadOnlySpan<int> advances)
+    {
+        List<string> lines = [];
+        var line = new StringBuilder();
+        string openTag = "";
+        int width = 0;
+        for (int i = 0; i < value.Length; i++)
+        {
+            if (TagAt(value, i) is { } tag)
+            {
+                openTag = openTag == "" ? tag : "";
+                line.Append(tag);
+                i += tag.Length - 1;
+                continue;
+            }
+
+            width += advances[i];
+            if (width > room)
+            {
+                lines.Add($"{line}{(openTag == "" ? "" : TagAt(value, value.IndexOf('<', i)))}");
+                line.Clear().Append(openTag);
+                width = advances[i];
+            }
+            line.Append(value[i]);
+        }
+        if (line.Length > 0) lines.Add(line.ToString());
+        return lines;
+    }
+
+    static string? TagAt(string value, int start) =>
+        start >= 0 && value[start] == '<' && value.IndexOf('>', start) is >= 0 and var end ? value[start..(end + 1)] : null;
+
+    static IEnumerable<string[]> Pairs(string text, char sep, char kvSep, bool trim) => text.Split(sep)
+        .Select(piece => piece.Split(kvSep, trim ? StringSplitOptions.TrimEntries : StringSplitOptions.None))
+        .Where(parts => parts.Length >= 2);
+}

@@ -1,0 +1,20 @@
+namespace THelper;
+
+public static class LayerHelper
+{
+    public static int LayerUI => NameToLayer("UI");
+    public static int LayerUIModel => NameToLayer("UIModel");
+    public static int LayerEntity => NameToLayer("Entity");
+
+    /// <summary>-1 when there is no such layer.</summary>
+    public static int NameToLayer(string name) => Layers.Number(name);
+
+    /// <summary>Of the object and all below it, as far as they are active in the scene.</summary>
+    public static void SetLayer(SceneObject go, int layer)
+    {
+        if (!go.IsActiveInScene) return;
+
+        go.Layer = layer;
+        foreach (var child in go.Children) SetLayer(child, layer);
+    }
+}

@@ -1,0 +1,49 @@
+namespace Skeln;
+
+/// <summary>Small helpers around scene objects, cameras and durations.</summary>
+public static partial class SCommon
+{
+    public const float FLOAT_EPSILON = .00001f;
+
+    static long m_UniqueIndex = 1000;
+
+    /// <summary>item1001, item1002 …</summary>
+    public static string GetUniqueName(string prefix) => $"{prefix}{++m_UniqueIndex}";
+
+    public static bool ApproximatelyVec3(Vector3 a, Vector3 b) => Vector3.LessThanAll(Vector3.Abs(a - b), new(FLOAT_EPSILON));
+
+    /// <summary>A copy beside the original, at the same place. It is always active.</summary>
+    public static SceneObject? CloneSceneObject(SceneObject? obj, bool show = true)
+    {
+        if (obj == null) return null;
+
+        var copy = obj.Clone(obj.Parent);
+        copy.Active = true;
+        return copy;
+    }
+
+    /// <summary>Without a camera nothing is off the screen.</summary>
+    public static bool IsOutScreen(Camera? camera, Vector3 worldPos) => camera != null && IsOutside(camera, worldPos, 0);
+
+    /// <summary>With a margin of a tenth of the screen. Without a camera everything is outside.</summary>
+    public static bool IsOutScreenEx(Camera? camera, Vector3 worldPos) => camera == null || IsOutside(camera, worldPos, .1f);
+
+    /// <summary>With the wide margin of what the server sends. Without a camera everything is outside.</summary>
+    public static bool IsOutServerViewEx(Camera? camera, Vector3 worldPos) => camera == null || IsOutside(camera, worldPos, .4f);
+
+    /// <summary>Writes <paramref name="src"/> over <paramref name="dest"/>, and gives that.</summary>
+    public static Dictionary<K, V> TableMerge<K, V>(Dictionary<K, V> dest, IReadOnlyDictionary<K, V> src) where K : notnull
+    {
+        foreach (var (key, value) in src) dest[key] = value;
+        return dest;
+    }
+
+    /// <summary>[1, 2, 3]</summary>
+    public static string ListToString<T>(IEnumerable<T> array) => $"[{string.Join(", ", array)}]";
+
+    static bool IsOutside(Camera camera, Vector3 worldPos, float margin)
+    {
+        var view = camera.WorldToView(worldPos);
+        return view.X < -margin || view.X > 1 + margin || view.Y < -margin || view.Y > 1 + margin;
+    }
+}

@@ -1,0 +1,42 @@
+namespace Common;
+
+/// <summary>The machine calls Enter, Execute and Exit; Init and DeInit are for the owner.</summary>
+public interface IState<in T>
+{
+    void Init();
+    void DeInit();
+    void Enter(T owner);
+    void Execute(T owner);
+    void Exit(T owner);
+}
+
+/// <summary>Setting a state through its property neither enters nor exits it.</summary>
+public sealed class StateMachine<T>(T owner)
+{
+    public T Owner => owner;
+    public IState<T>? CurrentState { get; set; }
+    public IState<T>? PreviousState { get; set; }
+
+    /// <summary>Runs in every update, before the current one.</summary>
+    public IState<T>? GlobalState { get; set; }
+
+    public bool IsInState(IState<T>? state) => state == CurrentState;
+
+    public void Update()
+    {
+        GlobalState?.Execute(owner);
+        CurrentState?.Execute(owner);
+    }
+
+    public void ChangeState(IState<T>? newState)
+    {
+        if (IsInState(newState)) return;
+
+        PreviousState = CurrentState;
+        CurrentState?.Exit(owner);
+        CurrentState = newState;
+        newState?.Enter(owner);
+    }
+
+    public void RevertToPreviousState() => ChangeState(PreviousState);
+}
