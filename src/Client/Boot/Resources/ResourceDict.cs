@@ -51,5 +51,3 @@ public static class ResourceDict
         _ => $"{type}",
     };
 }
-
-public enum ProxyAssetType { Icon, Mask, IconBkg, IconFront, Template, Q5_Icon }

@@ -1,5 +1,3 @@
-using Game.Config;
-
 namespace Common.Cache;
 
 /// <summary>The copies of one template. A copy comes without its place: the caller parents and shows it.</summary>
