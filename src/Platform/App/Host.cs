@@ -21,6 +21,7 @@ public static class Host
         SynchronizationContext.SetSynchronizationContext(new MainThreadContext());
         Folders.Program = options.ContentFolder;
         Folders.Data = Directory.CreateDirectory(options.DataFolder).FullName;
+        Skeln.ThreadMgr.Init();
         Clock.Reset(running: !options.Stepped);
         Content.Open(options.ContentFolder);
         Screen.Resize(Screen.DesignWidth, Screen.DesignHeight);
