@@ -1,0 +1,47 @@
+namespace GameEngine;
+
+public enum CharacterRelation { CR_Null, CR_Myself, CR_Enemy, CR_Ally, CR_Neutral, CR_Team, CR_Attack, CR_Kill, CR_Lock, CR_Parent, CR_All }
+
+/// <summary>A scene object that can act and be acted on.</summary>
+public class Actor(ulong id) : SceneObject(id)
+{
+    public delegate void OnMessageFunc(Character character, int id, object? data);
+
+    protected readonly List<OnMessageFunc> mMessageFuncs = [];
+    Target? mTarget;
+    LevelInstance? mLevelInstance;
+
+    public Target? getTarget() => mTarget;
+
+    public bool setTarget(Target? t)
+    {
+        mTarget = t;
+        return true;
+    }
+
+    /// <summary>Only a server keeps a level for each actor; a client has one for all.</summary>
+    public LevelInstance? getLevelInstance() => Engine.getSingletonPtr().isServer() ? mLevelInstance : Engine.world.getCurrentLevelInstance();
+    public void setLevelInstance(LevelInstance? level) => mLevelInstance = level;
+
+    /// <summary>The last one added hears first.</summary>
+    public void addMessageFunc(OnMessageFunc func) => mMessageFuncs.Add(func);
+    public void removeMessageFunc(OnMessageFunc func) => mMessageFuncs.Remove(func);
+
+    public virtual bool isEnemy(Actor c) => false;
+
+    public CharacterRelation getRelation(Actor? c) =>
+        c == null ? CharacterRelation.CR_Null
+        : c == this ? CharacterRelation.CR_Myself
+        : isEnemy(c) ? CharacterRelation.CR_Enemy
+        : CharacterRelation.CR_Ally;
+
+    public override void destroy()
+    {
+        mLevelInstance?.exit(this as Character);
+        mLevelInstance = null;
+        mTarget?.destroy();
+        mTarget = null;
+        mMessageFuncs.Clear();
+        base.destroy();
+    }
+}

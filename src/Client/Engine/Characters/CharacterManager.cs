@@ -1,0 +1,56 @@
+using static GameEngine.CharacterRelation;
+
+namespace GameEngine;
+
+public enum SearchAreaType { SA_None, SA_Point, SA_Fan, SA_Rect, SA_Sphere, SA_Chain }
+
+public enum SearchStrategy { SS_Nearest, SS_Aggro, SS_Threat, SS_Custom }
+
+public sealed class SearchArea : AllocatedObject
+{
+    public SearchAreaType type;
+    public Vector3 value, offset, rotate;
+    public Vector2 height;
+
+    public void set(SearchAreaType type, Vector3 value, Vector2 height, Vector3 offset, Vector3 rotate) =>
+        (this.type, this.value, this.height, this.offset, this.rotate) = (type, value, height, offset, rotate);
+}
+
+/// <summary>
+/// Lists players and NPCs. The engine knows no geometry, so its searches find only the searcher itself;
+/// a game fills areas through <see cref="DamageManager.setCharactersInAreaFunc"/>.
+/// </summary>
+public sealed class CharacterManager : Singleton<CharacterManager>
+{
+    const string Players = PlayerFactory.FACTORY_TYPE_NAME, Npcs = NpcFactory.FACTORY_TYPE_NAME;
+
+    public List<Actor> getPlayerList(bool includeVirtual = false) => allOf(Players);
+    public List<Actor> getNpcList() => allOf(Npcs);
+    public List<Actor> getCharacterList() => [.. getPlayerList(), .. getNpcList()];
+
+    /// <summary>Without a type, a player before an NPC of the same id.</summary>
+    public Character? getCharacter(ulong id, string? type = null) => type switch
+    {
+        null or "" => getCharacter(id, Players) ?? getCharacter(id, Npcs),
+        Players or Npcs => ObjectManager.getSingletonPtr().getObject(id, type) as Character,
+        _ => null,
+    };
+
+    public List<Actor> getCharacterList(
+        Actor c, CharacterRelation relation, SearchAreaType type, Vector3 val, Vector3 offset, Vector3 rotate, int randNum, byte npcGrp, bool includeDie) =>
+        relation == CR_Myself && type is not (SearchAreaType.SA_None or SearchAreaType.SA_Point) ? [c] : [];
+
+    public Character? getCharacter(Character c, SearchStrategy strategy, CharacterRelation relation, string? type, bool isInRange, byte npcGrp) =>
+        relation == CR_Myself ? c : null;
+
+    public Character? getAlly(Character c, SearchStrategy strategy, string? type, bool isInRange, byte npcGrp) =>
+        getCharacter(c, strategy, CR_Ally, type, isInRange, npcGrp);
+
+    public Character? getEnemy(Character c, SearchStrategy strategy, string? type, bool isInRange, byte npcGrp) =>
+        getCharacter(c, strategy, CR_Enemy, type, isInRange, npcGrp);
+
+    public List<Actor> getEnemy(Character c, SearchAreaType type, Vector2 val, byte npcGrp) =>
+        getCharacterList(c, CR_Enemy, type, new Vector3(val, 0), Vector3.Zero, Vector3.Zero, randNum: 0, npcGrp, includeDie: false);
+
+    static List<Actor> allOf(string type) => [.. ObjectManager.getSingletonPtr().getObjectCollection(type).Values.OfType<Actor>()];
+}

@@ -1,0 +1,43 @@
+namespace GameEngine;
+
+/// <summary>A person's character, with the five standard item boxes. Its first attribute set isn't linked, so its changes are silent.</summary>
+public class Player : Character
+{
+    const ushort BoxCapacity = 128;
+
+    readonly List<Player> mOpponents = [];
+    Character? mLevelBinder, mLevelTarget;
+
+    public Player(ulong id) : base(id)
+    {
+        mType = PlayerFactory.FACTORY_TYPE_NAME;
+        mAttribute = new PlayerAttribute();
+        mIsCastShadows = true;
+        for (uint box = 0; box < (uint)ItemBoxType.IB_Count; box++) getInventory().createItemBox(box, BoxCapacity);
+    }
+
+    public List<Player> getOpponentList() => mOpponents;
+    public void addOpponent(Player p) => mOpponents.Add(p);
+    public Character? getLevelBinder() => mLevelBinder;
+    public void setLevelBinder(Character? character) => mLevelBinder = character;
+    public Character? getLevelTarget() => mLevelTarget;
+    public void setLevelTarget(Character? character) => mLevelTarget = character;
+
+    /// <summary>For the game's own players: a new day has begun.</summary>
+    public virtual void zeroClock() { }
+
+    public override void clear() => mOpponents.Clear();
+
+    public override void destroy()
+    {
+        mOpponents.Clear();
+        base.destroy();
+    }
+}
+
+public class PlayerAttribute(Data? data = null) : CharacterAttribute(data);
+
+public sealed class PlayerFactory() : Factory(FACTORY_TYPE_NAME, id => new Player(id))
+{
+    public const string FACTORY_TYPE_NAME = "Player";
+}

@@ -1,0 +1,65 @@
+namespace GameEngine;
+
+/// <summary>Owns the damages, and takes a game's own formula and area search.</summary>
+public sealed class DamageManager : Singleton<DamageManager>
+{
+    /// <summary>The change of the entry's property. Setting the kind to <see cref="KindMiss"/> spares the target the whole rule.</summary>
+    public delegate float OnCalculateFunc(DamageRule rule, BaseObject target, PropertyInfo entry, ref byte kind);
+
+    /// <summary>Called after each area search; it may change the damage's list of characters.</summary>
+    public delegate void OnCharactersInAreaFunc(Damage damage);
+
+    public const byte KindMiss = 3;
+
+    readonly List<Damage> mDamages = [];
+    OnCalculateFunc? mFunc;
+    OnCharactersInAreaFunc? mOnCharactersInAreaFunc;
+
+    /// <summary>The character's plain attack: one rule on the hit points of its enemy, whose amount the formula gives.</summary>
+    public Damage createDamage(Character character)
+    {
+        var damage = PoolUtil.take<Damage>();
+        var range = character.getAttribute()?.getAttackRange() ?? Vector3.Zero;
+        damage.setCreator(character);
+        damage.setAreaType(SearchAreaType.SA_Point);
+        damage.setArea(range.X, range.Y, range.Z);
+        mDamages.Add(damage);
+
+        var rule = damage.createRule(DamageRuleType.DR_Character)!;
+        rule.setRelation(CharacterRelation.CR_Enemy);
+        rule.addProperty(CharacterAttribute.ID_HP, null, [0], ValueType.VT_Num);
+        return damage;
+    }
+
+    public void destroyDamage(Damage damage)
+    {
+        if (mDamages.Remove(damage)) PoolUtil.giveBack(damage);
+    }
+
+    public List<Damage> getDamageList() => mDamages;
+    public List<Damage> getDamageList(LevelInstance level) => mDamages.FindAll(damage => damage.getCreator()?.getLevelInstance() == level);
+    public OnCalculateFunc? getCalcFunc() => mFunc;
+    public void setCalcFunc(OnCalculateFunc? func) => mFunc = func;
+    public OnCharactersInAreaFunc? getCharactersInAreaFunc() => mOnCharactersInAreaFunc;
+    public void setCharactersInAreaFunc(OnCharactersInAreaFunc? func) => mOnCharactersInAreaFunc = func;
+
+    public override void destroy()
+    {
+        PoolUtil.giveBackAll(mDamages);
+        base.destroy();
+    }
+}
+
+public sealed class DamageRuleManager : Singleton<DamageRuleManager>
+{
+    /// <summary>Only character rules can be made.</summary>
+    public DamageRule? createRule(DamageRuleType type)
+    {
+        if (type == DamageRuleType.DR_Character) return PoolUtil.take<DamageRuleCharacter>();
+
+        Exception.GE_EXCEPT(ExceptionCodes.ERR_INVALIDPARAMS, "This rule type is invalid.", "DamageRuleManager::createRule");
+        return null;
+    }
+
+    public void destroyRule(DamageRule rule) => PoolUtil.giveBack(rule);
+}

@@ -1,0 +1,112 @@
+using static GameEngine.CharacterAttribute;
+
+namespace GameEngine;
+
+public sealed class DamageRuleCharacter() : DamageRule(DamageRuleType.DR_Character)
+{
+    Character? mCharacter;
+    byte mFromKind;
+
+    public void setFromParent(bool fromParent) => mIsFromParent = fromParent;
+    public byte getFromKind() => mFromKind;
+    public void setFromKind(byte kind) => mFromKind = kind;
+
+    /// <summary>Undoes the changes on the last target, where its properties recover.</summary>
+    public override void stop()
+    {
+        base.stop();
+        if (mCharacter?.getAttribute() is { } attribute)
+            foreach (var entry in mPropertyList.Values)
+                if (entry.total.Count > 0 && attribute.getProperty(entry.id) is { } property) restore(mCharacter, property, entry);
+
+        mCharacter = null;
+    }
+
+    public override DamageRule? clone(Damage damage)
+    {
+        if (base.clone(damage) is not DamageRuleCharacter copy) return null;
+
+        (copy.mIsFromParent, copy.mFromKind) = (mIsFromParent, mFromKind);
+        return copy;
+    }
+
+    protected override void calcImpl(Actor? c)
+    {
+        if (c == null || c.isDestroy()) return;
+
+        mCharacter = c as Character;
+        var results = getPropertyCalcDataList(c);
+
+        // By index: a change can end the damage, which empties the list.
+        for (int i = 0; i < results.Count; i++)
+        {
+            if (results[i].info.id == ID_HP && c is Character character)
+                hit(character, results[i]);
+            else
+                apply(c, results[i]);
+
+            if (isDestroy() || mCharacter?.isDie() == true) break;
+        }
+    }
+
+    /// <summary>The dead only hear of their revival, and the living never do. A state is set as it stands.</summary>
+    protected override bool _doPropertyCalc(BaseObject obj, int proId, PropertyInfo info)
+    {
+        if (proId != ID_State) return (obj as Character)?.isDie() == true == (proId == ID_NirvanaTime);
+
+        mValues.AddRange(info.valList[0].vals);
+        mPropertyValues[0] = mValues[0];
+        return false;
+    }
+
+    void apply(Actor target, PropertyCalcData result)
+    {
+        var entry = result.info;
+        write(target, result);
+        if (entry.total.Count == 0) return;
+
+        bool measured = entry.id is ID_FlySpeed or ID_JumpSpeed or ID_SkywalkSpeed
+            ? entry.total[0] < 0
+            : target.getAttributeBase()?.getProperty(entry.id) is not Property<bool>;
+        if (measured) noteRealChange(target, result);
+    }
+
+    void hit(Character target, PropertyCalcData result)
+    {
+        // What hurts is the part of the blow that the hit points didn't cover.
+        float change = result.info.total[0];
+        target.getAttribute()?.setHPHurt(Math.Max(0, -result.val[0]), creator as Character, data: this);
+        if (change < 0) change = _calcLink(target, change);
+        _calcHP(target, change);
+    }
+
+    /// <summary>Deals each member of the target's link group its share of a loss, and returns that share.</summary>
+    float _calcLink(Character target, float loss)
+    {
+        if (target.getLinkGroup() is not { } group || group.isDestroy() || target.getLevelInstance() is not { } level) return loss;
+
+        var members = group.getCharacterList().Keys.Select(level.getCharacter).OfType<Character>().ToArray();
+        float share = loss / Math.Max(1, members.Length);
+        foreach (var member in members) _calcHP(member, share);
+        return share;
+    }
+
+    void _calcHP(Character character, float change)
+    {
+        if (character.getAttribute() is not { } attribute) return;
+
+        attribute.setHP((uint)Math.Max(0, (double)attribute.getHP() + change), data: this);
+        attribute.setHPDelta(change, creator as Character);
+    }
+
+    void restore(Character target, PropertyBase property, PropertyInfo entry)
+    {
+        bool changed = property.isRecover() && entry.total is not [0];
+        if (!changed && string.IsNullOrEmpty(entry.valList[0].str)) return;
+
+        if (property is Property<string>)
+            property.recover();
+        else
+            undo(target, entry);
+    }
+}

@@ -1,0 +1,35 @@
+namespace GameEngine;
+
+/// <summary>A row of the engine's own tables. It makes the attribute set of a new object and may add to the object.</summary>
+public class Data(uint id = 0) : AllocatedObject
+{
+    uint mId = id;
+    object? mObject;
+
+    public static uint calculateID(uint id, int lv) => id * 1000 + (uint)lv;
+    public static uint calculateID(uint id, int lv, byte q, byte star) => id * 100000 + (uint)lv * 10000 + q * 1000u + star;
+
+    public uint getId() => mId;
+    public void setId(uint id) => mId = id;
+
+    /// <summary>What the row was made from, usually a config row.</summary>
+    public object? getData() => mObject;
+    public T? getData<T>() where T : class => (T?)mObject;
+    public void setData(object? obj) => mObject = obj;
+
+    public virtual object? create(uint dataId) => null;
+    public virtual void apply(object obj) { }
+
+    public override void free()
+    {
+        base.free();
+        mId = 0;
+    }
+}
+
+public abstract class DataLoader : AllocatedObject
+{
+    /// <summary>Without the dot.</summary>
+    public abstract string getFileExt();
+    public abstract void save(IReadOnlyDictionary<uint, Data> list);
+}

@@ -1,0 +1,93 @@
+using DataTable = System.Collections.Generic.OrderedDictionary<uint, GameEngine.Data>;
+
+namespace GameEngine;
+
+/// <summary>The engine's tables in memory, by number. The login fills them from config rows; rows keep the order of their arrival.</summary>
+public sealed class DataManager : Singleton<DataManager>
+{
+    public const uint ID_ITEM = 1010, ID_ItemLevel = 1011, ID_ItemQuality = 1012, ID_ItemUp = 1013, ID_ItemCombine = 1014, ID_ItemDecompose = 1015;
+    public const uint ID_PLAYER = 1020, ID_PlayerLevel = 1021, ID_PlayerUp = 1023, ID_NPC = 1030, ID_NpcLevel = 1031, ID_NpcUp = 1032;
+    public const uint ID_SkillActive = 1040, ID_SkillActiveLevel = 1041, ID_SkillPassive = 1240, ID_SkillPassiveLevel = 1241;
+    public const uint ID_BUFF = 1050, ID_BuffLevel = 1051, ID_LEVEL = 1060, ID_COPY = 1061, ID_TALK = 1070, ID_MISSION = 1080, ID_Achieve = 1081;
+    public const uint ID_GUIDE = 1090, ID_Activity = 1100, ID_Lang = 1110, ID_DAMAGE = 1112, ID_Robot = 1120, ID_Tip = 1130, ID_Drop = 1140;
+    public const uint ID_KEYWORD = 1180, ID_OPERATION = 1190, ID_AI = 1300, ID_Shop = 1400, ID_RedPoint = 1500;
+
+    static readonly Dictionary<uint, string> mDataNameList = new()
+    {
+        [ID_ITEM] = "Item", [ID_ItemLevel] = "ItemLevel", [ID_ItemQuality] = "ItemQuality", [ID_ItemUp] = "ItemUp",
+        [ID_ItemCombine] = "ItemCombine", [ID_ItemDecompose] = "ItemDecompose",
+        [ID_PLAYER] = "Player", [ID_PlayerLevel] = "PlayerLevel", [ID_PlayerUp] = "PlayerUp",
+        [ID_NPC] = "NPC", [ID_NpcLevel] = "NpcLevel", [ID_NpcUp] = "NpcUp",
+        [ID_SkillActive] = "SkillActive", [ID_SkillActiveLevel] = "SkillActiveLevel",
+        [ID_SkillPassive] = "SkillPassive", [ID_SkillPassiveLevel] = "SkillPassiveLevel",
+        [ID_BUFF] = "Buff", [ID_BuffLevel] = "BuffLevel", [ID_LEVEL] = "Level", [ID_COPY] = "Copy", [ID_TALK] = "Talk",
+        [ID_MISSION] = "Mission", [ID_Achieve] = "Achieve", [ID_GUIDE] = "Guide", [ID_Activity] = "Activity", [ID_Lang] = "Lang",
+        [ID_DAMAGE] = "Damage", [ID_Robot] = "Robot", [ID_Tip] = "Tip", [ID_Drop] = "Drop", [ID_KEYWORD] = "KeyWord",
+        [ID_OPERATION] = "Operation", [ID_AI] = "AI", [ID_Shop] = "Shop",
+    };
+
+    readonly Dictionary<uint, DataTable> mDataMap = [];
+    readonly Dictionary<string, DataLoader> mLoaderMap = [];
+
+    /// <summary>A missing table is null without a word; a missing row is logged.</summary>
+    public Data? getData(uint index, uint id)
+    {
+        if (!mDataMap.TryGetValue(index, out var table)) return null;
+        if (table.TryGetValue(id, out var row)) return row;
+
+        LogManager.writeError($"Cannot find data with id {id} in table {nameOf(index)}");
+        return null;
+    }
+
+    /// <summary>Made empty on first use; callers add their rows to it.</summary>
+    public DataTable getDataList(uint index) => mDataMap.TryGetValue(index, out var table) ? table : mDataMap[index] = [];
+
+    /// <summary>A new, empty table for the caller to fill, when a loader knows the file's extension.</summary>
+    public DataTable? load<T>(uint index, string filename, bool write = false) where T : Data
+    {
+        if (!mDataMap.ContainsKey(index)) return hasLoaderFor(filename) ? getDataList(index) : null;
+
+        LogManager.writeError($"Data of index '{nameOf(index)}' already exists.", "DataManager::load");
+        return null;
+    }
+
+    /// <summary>Hands the table to the loader of the file's extension; false when there is none.</summary>
+    public bool save<T>(uint index, string filename, DataTable list, bool write = false) where T : Data
+    {
+        StringUtil.splitBaseFilename(filename, out _, out string extension);
+        if (!mLoaderMap.TryGetValue(extension, out var loader)) return false;
+
+        loader.save(list);
+        return true;
+    }
+
+    /// <summary>Forgets the table; its rows stay usable.</summary>
+    public void unload(uint index) => mDataMap.Remove(index);
+
+    public void _registerScriptLoader(DataLoader dl) => mLoaderMap.Add(dl.getFileExt(), dl);
+    public void _unregisterScriptLoader(DataLoader dl) => mLoaderMap.Remove(dl.getFileExt());
+    public DataLoader getLoader(string ext) => mLoaderMap[ext];
+
+    /// <summary>Destroys all loaders and rows.</summary>
+    public void clear()
+    {
+        foreach (var loader in mLoaderMap.Values) loader.destroy();
+        foreach (var row in mDataMap.Values.SelectMany(table => table.Values)) row.destroy();
+        mLoaderMap.Clear();
+        mDataMap.Clear();
+    }
+
+    public override void destroy()
+    {
+        clear();
+        base.destroy();
+    }
+
+    bool hasLoaderFor(string filename)
+    {
+        StringUtil.splitBaseFilename(filename, out _, out string extension);
+        return mLoaderMap.ContainsKey(extension);
+    }
+
+    static string nameOf(uint index) => mDataNameList.GetValueOrDefault(index) ?? $"{index}";
+}

@@ -1,0 +1,87 @@
+using System.Text;
+
+namespace GameEngine;
+
+/// <summary>A named stream that it owns and closes. Its texts are UTF-8.</summary>
+public class DataStream(string name, Stream? stream, object? data = null, bool isInternal = false) : AllocatedObject
+{
+    readonly uint mSize = (uint)(stream?.Length ?? 0);
+    Stream? mStream = stream;
+
+    public string getName() => name;
+    public object? getData() => data;
+    public Stream? getStream() => mStream;
+    public bool isInternalFormat() => isInternal;
+
+    /// <summary>The length at the time of opening.</summary>
+    public uint size() => mSize;
+
+    public virtual bool isReadable() => mStream?.CanRead == true;
+    public virtual bool isWriteable() => mStream?.CanWrite == true;
+    public virtual uint tell() => (uint)(mStream?.Position ?? 0);
+    public virtual bool eof() => mStream == null || mStream.Position >= mStream.Length;
+    public virtual void seek(uint pos) => mStream?.Seek(pos, SeekOrigin.Begin);
+    public virtual void skip(long count) => mStream?.Seek(count, SeekOrigin.Current);
+
+    public virtual uint read(byte[] buf, uint count) => (uint)(mStream?.Read(buf, 0, (int)count) ?? 0);
+
+    /// <summary>Returns the position after the write, not the count.</summary>
+    public virtual uint write(byte[] buf, uint count)
+    {
+        mStream?.Write(buf, 0, (int)count);
+        return tell();
+    }
+
+    /// <summary>Stores the line with a 0 behind it and returns its length; a line of more than <paramref name="maxCount"/> bytes is read in pieces.</summary>
+    public virtual uint readLine(char[] buf, uint maxCount, string delim = "\n")
+    {
+        string line = readUntil(delim, maxCount);
+        line.CopyTo(buf);
+        buf[line.Length] = '\0';
+        return (uint)line.Length;
+    }
+
+    public virtual string getLine(bool trimAfter = true) => trimAfter ? readUntil("\n").Trim() : readUntil("\n");
+
+    /// <summary>Returns the number of bytes skipped, the delimiter included.</summary>
+    public virtual uint skipLine(string delim = "\n")
+    {
+        uint before = tell();
+        readUntil(delim);
+        return tell() - before;
+    }
+
+    public virtual string getAsString()
+    {
+        if (mStream == null) return "";
+
+        using var reader = new StreamReader(mStream, leaveOpen: true);
+        return reader.ReadToEnd();
+    }
+
+    public virtual void close()
+    {
+        mStream?.Dispose();
+        mStream = null;
+        data = null;
+    }
+
+    public override void destroy() => close();
+
+    string readUntil(string delim, uint maxCount = uint.MaxValue)
+    {
+        byte[] end = Encoding.UTF8.GetBytes(delim);
+        List<byte> bytes = [];
+        while (bytes.Count < maxCount && mStream?.ReadByte() is >= 0 and int next)
+        {
+            bytes.Add((byte)next);
+            if (!System.Runtime.InteropServices.CollectionsMarshal.AsSpan(bytes).EndsWith(end)) continue;
+
+            bytes.RemoveRange(bytes.Count - end.Length, end.Length);
+            break;
+        }
+
+        string line = Encoding.UTF8.GetString([.. bytes]);
+        return delim.Contains('\n') && line.EndsWith('\r') ? line[..^1] : line;
+    }
+}

@@ -1,0 +1,35 @@
+namespace GameEngine;
+
+/// <summary>Makes and owns all events. Hits are the only kind there is.</summary>
+public sealed class EventManager : Singleton<EventManager>
+{
+    readonly Dictionary<int, Event> mEvents = [];
+    readonly Id mIdGenerator = new(0);
+
+    /// <param name="time">Its delay.</param>
+    public Event? createEvent(EventType type, float time)
+    {
+        int id = (int)mIdGenerator.generateNewId();
+        if (type != EventType.EVE_HIT) return null;
+
+        var hit = new EventHit(id, time);
+        if (mEvents.TryAdd(id, hit)) return hit;
+
+        LogManager.writeError($"A event of id '{id}' already exists.", "EventManager::createEvent");
+        return null;
+    }
+
+    public void destroyEvent(Event eve) => destroyEvent(eve.getId());
+
+    public void destroyEvent(int id)
+    {
+        if (mEvents.Remove(id, out var eve)) eve.destroy();
+    }
+
+    public override void destroy()
+    {
+        foreach (var eve in mEvents.Values) eve.destroy();
+        mEvents.Clear();
+        base.destroy();
+    }
+}

@@ -1,0 +1,71 @@
+using DisplayObject = Platform.SceneObject;
+
+namespace GameEngine;
+
+/// <summary>All that the logic engine asks of the display side, whose objects it only passes around.</summary>
+public interface IPlatform
+{
+    void log(string message, LogMessageLevel lml);
+
+    /// <summary>Null when nothing is found. Without a parent the whole scene is searched.</summary>
+    object? findObject(string path, object? parent);
+    object createObject(object templateObject, Vector3 pos, Quaternion rot, object parent);
+    void destroyObject(object? obj, float time);
+    void showObject(object? obj, bool val);
+
+    /// <summary>False once the display side has destroyed the object, for example along with its window.</summary>
+    bool isAlive(object? obj);
+
+    void finalTrigger(Trigger tri);
+
+    // A host has no need to fill these.
+    BaseRepresent? createRepresent(string type, string name) => null;
+    SceneNode? createSceneNode() => null;
+    void initTrigger(Trigger tri) { }
+    void preInit() { }
+    void init() { }
+    void update() { }
+    void destroy() { }
+}
+
+/// <summary>The logic engine's door to the scene and the log.</summary>
+public class HostPlatform : IPlatform
+{
+    public void log(string message, LogMessageLevel lml)
+    {
+        if (lml == LogMessageLevel.LML_CRITICAL)
+            Platform.Log.Error(message);
+        else if (lml is >= LogMessageLevel.LML_TRIVIAL and <= LogMessageLevel.LML_IMPORTANT)
+            Platform.Log.Info(message);
+    }
+
+    public object? findObject(string path, object? parent) => parent == null ? Scenes.Find(path) : ((DisplayObject)parent).FindChild(path);
+
+    public object createObject(object templateObject, Vector3 pos, Quaternion rot, object parent)
+    {
+        var clone = ((DisplayObject)templateObject).Clone((DisplayObject)parent);
+        if (clone.Find<RectTransform>().Alive is { } rectangle)
+            rectangle.AnchoredPosition = pos.XY;
+        else
+            clone.Transform.LocalPosition = pos;
+
+        clone.Transform.LocalRotation = rot;
+        return clone;
+    }
+
+    public void destroyObject(object? obj, float time) => living(obj).Alive?.Destroy(time);
+
+    public void showObject(object? obj, bool val) => living(obj).Alive?.Active = val;
+
+    public bool isAlive(object? obj) => living(obj) != null;
+
+    public void finalTrigger(Trigger tri)
+    {
+        if (!isAlive(tri.getTag())) return;
+
+        destroyObject(tri.getTag(), 0);
+        tri.setTag(null);
+    }
+
+    static DisplayObject? living(object? obj) => (obj as DisplayObject).Alive;
+}

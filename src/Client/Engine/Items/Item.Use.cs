@@ -1,0 +1,96 @@
+using static GameEngine.ItemState;
+
+namespace GameEngine;
+
+public partial class Item
+{
+    /// <summary>The seconds until items of a kind and group can be used again.</summary>
+    static readonly OrderedDictionary<(ItemKind Kind, byte Group), float> mProtectedTimeMap = [];
+    static bool msEnable = true;
+
+    /// <summary>While off, no use of any item begins or is stopped.</summary>
+    public static void setEnable(bool val) => msEnable = val;
+    public static bool isEnable() => msEnable;
+
+    public float getProtectedTime() => getAttribute() is { } attribute ? mProtectedTimeMap.GetValueOrDefault(protectionKey(attribute)) : 0;
+
+    /// <summary>Uses the item so many times, or with false stops its use; both take from the stack and start the cool-down.</summary>
+    public void use(bool val, ushort times = 1, ulong id = 0)
+    {
+        if (getAttribute() is not { } attribute || !msEnable) return;
+
+        if (attribute.getState() != (val ? IS_Normal : IS_Using))
+        {
+            LogManager.writeError($"{(val ? "Can not use item:" : "Can not unuse item:")}{attribute.getDataId()}");
+            return;
+        }
+
+        if (!passProtection(attribute)) return;
+
+        attribute.setUseCDTime(attribute.getUseTime());
+        attribute.setState(val ? IS_Using : IS_Normal);
+        if (!_useImpl(val, times, id)) return;
+
+        mOwner?.onMessage(MessageManager.MSG_ItemUse, this);
+        consume(attribute, times);
+        attribute.setUseCDTime(attribute.getUseTime());
+    }
+
+    /// <summary>What the kind of item does; only a server grants anything. False calls the use off.</summary>
+    public bool _useImpl(bool val, ushort count, ulong id)
+    {
+        if (!Engine.getSingletonPtr().isServer() || mOwner == null || getAttribute() is not { } attribute) return true;
+
+        if (attribute.getKind() == ItemKind.IK_Ticket && attribute.getDataLevel() is { } level)
+            return grant(mOwner, level.getItemId(), 1, ItemOrigin.IO_Ticket);
+
+        if (attribute.getKind() == ItemKind.IK_Gift)
+            foreach (var content in getGiftContents()) grant(mOwner, content.dataId, content.count * count, ItemOrigin.IO_Gift);
+        return true;
+    }
+
+    /// <summary>What one use of a gift grants. The engine's tables don't say, so a game's own items do.</summary>
+    protected virtual IEnumerable<ItemCostInfo> getGiftContents() => [];
+
+    internal static void countDownProtection(float seconds)
+    {
+        for (int i = 0; i < mProtectedTimeMap.Count; i++) mProtectedTimeMap.SetAt(i, Math.Max(0, mProtectedTimeMap.GetAt(i).Value - seconds));
+    }
+
+    internal static void forgetProtection() => mProtectedTimeMap.Clear();
+
+    static (ItemKind, byte) protectionKey(ItemAttribute attribute) => (attribute.getKind(), attribute.getGroup());
+
+    static bool passProtection(ItemAttribute attribute)
+    {
+        var key = protectionKey(attribute);
+        if (!mProtectedTimeMap.TryGetValue(key, out float left)) return true;
+        if (left > 0) return false;
+
+        mProtectedTimeMap[key] = attribute.getProtectTime();
+        return true;
+    }
+
+    void consume(ItemAttribute attribute, ushort times)
+    {
+        if (attribute.getUseCount() > 0) attribute.setUseCount((short)(times - 1));
+
+        bool single = attribute.getStackMax() == 1;
+        if (!single) attribute.setStack(attribute.getStack() - times * attribute.getStackUse());
+        if (single && attribute.isDestroyUsed()) setNeedUnload(true);
+    }
+
+    // Money stays outside the inventory.
+    static bool grant(Character owner, uint dataId, int count, ItemOrigin origin)
+    {
+        if (Engine.world.createItem(dataId, null) is not { } item) return true;
+
+        var attribute = item.getAttribute()!;
+        item.setOrigin(origin);
+        attribute.setStack(count);
+        if (attribute.getKind() == ItemKind.IK_Money || owner.getInventory().addItem(item, attribute.getBox())) return true;
+
+        Engine.world.destroyItem(item.getId());
+        return false;
+    }
+}

@@ -1,0 +1,184 @@
+namespace GameEngine;
+
+/// <summary>A fixed number of places for items. Searches and counts pass over items that are destroyed or marked for unloading.</summary>
+public sealed class ItemBox(Inventory parent, uint t, ushort capacity) : AllocatedObject
+{
+    readonly Item?[] mItems = new Item?[capacity];
+    readonly List<byte> mItemTypeList = [];
+    ushort mCount = capacity;
+    ItemBox? mLinkBox;
+    bool mIsLocked, mIsAutoTrim;
+
+    public Inventory getParent() => parent;
+    public uint getType() => t;
+    public Item?[] getItems() => mItems;
+    public bool isLocked() => mIsLocked;
+    public void setLocked(bool locked) => mIsLocked = locked;
+    public List<byte> getItemTypeList() => mItemTypeList;
+    public void bindItemType(byte type) => mItemTypeList.Add(type);
+
+    /// <summary>Whether the gap that a removed item leaves is closed.</summary>
+    public bool isAutoTrim() => mIsAutoTrim;
+    public void setAutoTrim(bool trim) => mIsAutoTrim = trim;
+
+    /// <summary>The bag, unless another was set.</summary>
+    public ItemBox? getLinkBox() => mLinkBox ??= parent.getItemBox((uint)ItemBoxType.IB_Bag);
+    public void setLinkBox(ItemBox? box) => mLinkBox = box;
+
+    /// <summary>How many places can be used.</summary>
+    public ushort getCount() => mCount;
+
+    /// <summary>Items beyond the new count leave the box.</summary>
+    public void setCount(ushort count)
+    {
+        mCount = Math.Min(count, (ushort)mItems.Length);
+        foreach (var item in mItems[mCount..]) release(item);
+    }
+
+    /// <summary>An index of -1 takes the first free place. What fits onto an unfilled stack of its kind goes there first, if asked.</summary>
+    public bool addItem(Item item, int index = -1, bool isCheckStack = true, bool isNet = true, bool isInit = false)
+    {
+        var attribute = item.getAttribute()!;
+        string name = $"Item with dataId {attribute.getDataId()}[{item.getId()}]";
+        if (attribute.getStack() == 0) return refuse($"{name} stack count is 0!");
+        if (attribute.getRepeatMax() > 0 && attribute.getStack() + getItemListByDataId(attribute.getDataId()) > attribute.getRepeatMax()) return false;
+
+        if (Engine.getSingletonPtr().isServer() && !isInit && attribute.isAutoUse())
+        {
+            item.use(true);
+            if (item.isNeedUnload()) return true;
+        }
+
+        var stack = isCheckStack ? getItemByDataId(attribute.getDataId(), isIgnoreStack: false)?.getAttribute() : null;
+        int room = stack == null ? 0 : stack.getStackMax() - stack.getStack();
+        if (attribute.getStack() <= room) return merge(item, stack!);
+
+        int place = index == -1 ? Array.IndexOf(mItems, null, 0, mCount) : index;
+        if (index == -1 && place < 0) return refuse($"ItemBox with type {t} is full!");
+        if (place < 0 || place >= mCount) return refuse($"{name} index {index} is error!");
+
+        stack?.setStack(stack.getStackMax());
+        attribute.setStack(attribute.getStack() - room);
+        item.setItemBox(this);
+        put(item, place);
+        item.setOwner(parent.getOwner());
+        item.getOwner()?.onMessage(MessageManager.MSG_ItemAdd, item);
+        return true;
+    }
+
+    /// <summary>Takes so many units, or with 0 the whole item, which is neither destroyed nor marked.</summary>
+    public bool removeItem(int index, int count = 0)
+    {
+        if (index < 0 || index >= mCount) return false;
+
+        var item = mItems[index];
+        if (count > 0 && item?.getAttribute() is { } attribute && count < attribute.getStack())
+            attribute.setStack(attribute.getStack() - count);
+        else
+            release(item);
+
+        if (mIsAutoTrim) lineUp([.. mItems[index..mCount].OfType<Item>()], index);
+        return true;
+    }
+
+    public bool removeItem(Item? item) => item != null && !item.isDestroy() && item.getItemBox() == this && removeItem(item.getIndex());
+
+    /// <summary>The items are marked for unloading.</summary>
+    public void removeAllItem(bool isNet = false)
+    {
+        foreach (var item in liveItems().ToArray())
+        {
+            item.setNeedUnload(true);
+            release(item);
+        }
+    }
+
+    /// <summary>Whatever lies there, live or not.</summary>
+    public Item? getItemByPos(int index) => index >= 0 && index < mCount ? mItems[index] : null;
+
+    /// <summary>With a slot other than -1, among the sub-items in that slot instead of the items themselves.</summary>
+    public Item? getItemById(ulong id, int slot = -1) =>
+        liveItems().Select(item => slot == -1 ? item : item.getSlot(slot)).FirstOrDefault(item => item?.getId() == id);
+
+    /// <summary>Full stacks count only when their size is to be ignored.</summary>
+    public Item? getItemByDataId(uint dataId, bool isIgnoreStack = true) => itemsOf(dataId).FirstOrDefault(item => isIgnoreStack || roomOn(item) > 0);
+
+    /// <summary>Returns the number of units, and appends their items to the list.</summary>
+    public ushort getItemListByDataId(uint dataId, List<Item>? list = null)
+    {
+        list?.AddRange(itemsOf(dataId));
+        return (ushort)itemsOf(dataId).Sum(item => item.getAttribute()!.getStack());
+    }
+
+    /// <summary>Whether no place is free and, if units are named, no stack can take them.</summary>
+    public bool isFull(uint dataId = 0, int count = 0)
+    {
+        dropDeadItems();
+        return liveItems().Count() == mCount && (dataId == 0 || count == 0 || !itemsOf(dataId).Any(item => roomOn(item) >= count));
+    }
+
+    /// <summary>The items in box order; applied, they take the first places.</summary>
+    public List<Item> arrange(bool isApply)
+    {
+        dropDeadItems();
+        List<Item> sorted = [.. liveItems().OrderBy(item => boxOrder(item.getAttribute()!))];
+        if (isApply) lineUp(sorted, 0);
+        return sorted;
+    }
+
+    public override void destroy()
+    {
+        removeAllItem();
+        mItemTypeList.Clear();
+        base.destroy();
+    }
+
+    static (long, int, byte, byte, long, ushort) boxOrder(ItemAttribute item) =>
+        (-(long)item.getSortOrder(), item.getLevel(), item.getQuality(), item.getStar(), -item.getDataId(), item.getStack());
+
+    IEnumerable<Item> liveItems() => mItems.Take(mCount).OfType<Item>().Where(item => item.isLive());
+
+    IEnumerable<Item> itemsOf(uint dataId) => liveItems().Where(item => item.getAttribute()!.getDataId() == dataId);
+
+    static int roomOn(Item item) => item.getAttribute()!.getStackMax() - item.getAttribute()!.getStack();
+
+    static bool merge(Item item, ItemAttribute stack)
+    {
+        var owner = item.getOwner();
+        stack.setStack(stack.getStack() + item.getAttribute()!.getStack());
+        item.getItemBox()?.removeItem(item);
+        item.setNeedUnload(true);
+        owner?.onMessage(MessageManager.MSG_ItemAdd, item);
+        return true;
+    }
+
+    void put(Item item, int place)
+    {
+        mItems[place] = item;
+        item.setIndex(place);
+    }
+
+    void lineUp(List<Item> items, int from)
+    {
+        Array.Clear(mItems, from, mCount - from);
+        foreach (var item in items) put(item, from++);
+    }
+
+    void dropDeadItems()
+    {
+        foreach (var item in mItems[..mCount])
+            if (item?.isLive() == false) item.setItemBox(null);
+    }
+
+    static void release(Item? item)
+    {
+        item?.setOwner(null);
+        item?.setItemBox(null);
+    }
+
+    static bool refuse(string reason)
+    {
+        Exception.GE_EXCEPT(ExceptionCodes.ERR_INVALIDPARAMS, reason, "ItemBox::addItem");
+        return false;
+    }
+}

@@ -1,0 +1,45 @@
+using System.Globalization;
+
+namespace GameEngine;
+
+/// <summary>How much a log wants to hear.</summary>
+public enum LoggingLevel { LL_LOW = 1, LL_NORMAL, LL_BOREME }
+
+/// <summary>How much a message weighs.</summary>
+public enum LogMessageLevel { LML_TRIVIAL = 1, LML_NORMAL, LML_IMPORTANT, LML_CRITICAL }
+
+public abstract class LogListener
+{
+    public abstract void messageLogged(string message, LogMessageLevel lml, bool maskDebug, string logName, bool skipThisMessage);
+}
+
+/// <summary>Hands the messages that weigh enough to its listeners and, stamped with the schedule's time, to the platform.</summary>
+public sealed class Log(string name, bool debugOutput, bool suppressFileOutput) : AllocatedObject
+{
+    const int LOG_THRESHOLD = 4;
+
+    readonly List<LogListener> mListeners = [];
+    LoggingLevel mLogLevel = LoggingLevel.LL_LOW;
+    bool mTimeStamp = true;
+
+    public void logMessage(string message, LogMessageLevel lml = LogMessageLevel.LML_NORMAL, string src = "", bool maskDebug = false)
+    {
+        if ((int)lml + (int)mLogLevel < LOG_THRESHOLD) return;
+
+        foreach (var listener in mListeners) listener.messageLogged(message, lml, maskDebug, name, skipThisMessage: false);
+
+        string time = Schedule.getSingletonPtr().getTime().ToString("yyyy/MM/dd HH:mm:ss", CultureInfo.InvariantCulture);
+        Engine.platform.log($"[GE][{time}]{message}{(src == "" ? "" : $" Function: {src}")}", lml);
+    }
+
+    public string getName() => name;
+    public bool isDebugOutputEnabled() => debugOutput;
+    public void setDebugOutputEnabled(bool enabled) => debugOutput = enabled;
+    public bool isFileOutputSuppressed() => suppressFileOutput;
+    public bool isTimeStampEnabled() => mTimeStamp;
+    public void setTimeStampEnabled(bool enabled) => mTimeStamp = enabled;
+    public LoggingLevel getLogDetail() => mLogLevel;
+    public void setLogDetail(LoggingLevel ll) => mLogLevel = ll;
+    public void addListener(LogListener listener) => mListeners.Add(listener);
+    public void removeListener(LogListener listener) => mListeners.Remove(listener);
+}

@@ -1,0 +1,79 @@
+using static GameEngine.LogMessageLevel;
+
+namespace GameEngine;
+
+/// <summary>The engine's named logs. All its messages go to the default one.</summary>
+public sealed class LogManager : Singleton<LogManager>
+{
+    readonly OrderedDictionary<string, Log> mLogs = [];
+    Log? mDefaultLog;
+
+    /// <summary>The first log is the default in any case. Throws when the name is taken.</summary>
+    public Log createLog(string name, bool defaultLog = false, bool debuggerOutput = true, bool suppressFileOutput = false)
+    {
+        var log = new Log(name, debuggerOutput, suppressFileOutput);
+        mLogs.Add(name, log);
+        if (defaultLog || mDefaultLog == null) mDefaultLog = log;
+        return log;
+    }
+
+    public Log? getLog(string name)
+    {
+        if (!mLogs.TryGetValue(name, out var log)) logMessage("Log not found. ", LML_NORMAL, "LogManager::getLog");
+        return log;
+    }
+
+    public Log? getDefaultLog() => mDefaultLog;
+
+    /// <summary>Returns the former default.</summary>
+    public Log? setDefaultLog(Log? log)
+    {
+        var former = mDefaultLog;
+        mDefaultLog = log;
+        return former;
+    }
+
+    public void destroyLog(string name)
+    {
+        if (mLogs.Remove(name, out var log) && log == mDefaultLog) mDefaultLog = null;
+        mDefaultLog ??= mLogs.Values.FirstOrDefault();
+    }
+
+    public void destroyLog(Log? log)
+    {
+        if (log == null)
+            logMessage("Cannot destroy a null log.", LML_CRITICAL, "LogManager::destroyLog");
+        else
+            destroyLog(log.getName());
+    }
+
+    public void logMessage(string message, LogMessageLevel lml = LML_NORMAL, string src = "", bool maskDebug = false) =>
+        mDefaultLog?.logMessage(message, lml, src, maskDebug);
+
+    public void logMessage(LogMessageLevel lml, string message, string src = "", bool maskDebug = false) => logMessage(message, lml, src, maskDebug);
+    public void log(string message) => logMessage(message, LML_IMPORTANT);
+    public void logError(string message) => logMessage(message, LML_CRITICAL);
+    public void setLogDetail(LoggingLevel ll) => mDefaultLog?.setLogDetail(ll);
+
+    public override void destroy()
+    {
+        foreach (var log in mLogs.Values) log.destroy();
+        mLogs.Clear();
+        mDefaultLog = null;
+        base.destroy();
+    }
+
+    internal static void write(string message)
+    {
+        if (exists()) getSingletonPtr().logMessage(message);
+    }
+
+    /// <summary>Also without an engine, since pools and properties are used on their own too.</summary>
+    internal static void writeError(string message, string src = "")
+    {
+        if (exists())
+            getSingletonPtr().logMessage(message, LML_CRITICAL, src);
+        else
+            Platform.Log.Error(message);
+    }
+}

@@ -1,0 +1,49 @@
+namespace GameEngine;
+
+/// <summary>Anything that the engine simulates: an id within its type, and an attribute set.</summary>
+public class BaseObject(ulong id) : AllocatedObject
+{
+    protected string mType = "";
+    protected bool mIsNeedUnload, mIsLoaded, mIsManual, mIsAutoDestroy;
+    protected Attribute? mAttribute;
+
+    public ulong getId() => id;
+    public string getType() => mType;
+    public bool isLoaded() => mIsLoaded;
+    public bool isAutoDestroy() => mIsAutoDestroy;
+
+    /// <summary>An object so marked is neither loaded nor updated any more, but stays registered.</summary>
+    public virtual void setNeedUnload(bool need) => mIsNeedUnload = need;
+    public bool isNeedUnload() => mIsNeedUnload;
+
+    /// <summary>A manual object is loaded by its owner, not by the engine.</summary>
+    public void setManual(bool manual) => mIsManual = manual;
+    public bool isManual() => mIsManual;
+
+    public Attribute? getAttributeBase() => mAttribute;
+    public virtual void setAttribute(Attribute? attr) => mAttribute = attr;
+
+    public virtual void load() { }
+    public virtual void unload() { }
+    public virtual void update(float timeElapsed) => mAttribute?.update(timeElapsed);
+    public virtual void onMessage(int id, object? data) { }
+
+    /// <summary>Replaces <paramref name="val"/> with the property's numbers. False, and the list untouched, when there is no such property.</summary>
+    public virtual bool getProperty(int index, List<float> val, out Type? t, bool isInit = false)
+    {
+        PropertyBase? property = null;
+        bool found = mAttribute != null && mAttribute.getProperty(index, val, ref property, isInit);
+        t = found ? property!.getType() : null;
+        return found;
+    }
+
+    public virtual void setProperty(int index, List<float> vals, DamageRule? rule = null, string? str = null, object? data = null) =>
+        mAttribute?.setProperty(index, vals, isInit: false, data: rule);
+
+    public override void destroy()
+    {
+        mAttribute?.destroy();
+        mAttribute = null;
+        base.destroy();
+    }
+}

@@ -1,0 +1,58 @@
+using static GameEngine.ExceptionCodes;
+
+namespace GameEngine;
+
+public interface IFactory
+{
+    string getType();
+    object? createInstance(ulong id, object? data);
+    object? createInstance(string name, object? data);
+    void destroyInstance(object obj);
+}
+
+/// <summary>The usual factory: it makes objects by id, never by name.</summary>
+public abstract class Factory(string typeName, Func<ulong, AllocatedObject> make) : IFactory
+{
+    public const string DEFAULT_RESOURCE = "";
+
+    public string getType() => typeName;
+    public object? createInstance(ulong id, object? data) => make(id);
+    public object? createInstance(string name, object? data) => null;
+    public void destroyInstance(object obj) => ((AllocatedObject)obj).destroy();
+}
+
+/// <summary>Factories by the name of the type they make.</summary>
+public sealed class Creator(params IEnumerable<IFactory> factories) : AllocatedObject
+{
+    readonly Dictionary<string, IFactory> mFactories = factories.ToDictionary(factory => factory.getType());
+
+    public void addFactory(IFactory factory)
+    {
+        string type = factory.getType();
+        if (hasFactory(type)) Exception.GE_EXCEPT(ERR_DUPLICATE_ITEM, $"A factory of type '{type}' already exists.", "Creator::addFactory");
+
+        mFactories[type] = factory;
+        LogManager.write($"Factory for type '{type}' registered.");
+    }
+
+    public void removeFactory(IFactory factory) => mFactories.Remove(factory.getType());
+
+    /// <summary>Adds nothing when the type has no factory yet.</summary>
+    public void replaceFactory(string typeName, IFactory factory)
+    {
+        if (typeName != factory.getType())
+            Exception.GE_EXCEPT(ERR_INVALIDPARAMS, $"New factory of type '{factory.getType()}' is not match to old.", "Creator::replaceFactory");
+        else if (hasFactory(typeName))
+            mFactories[typeName] = factory;
+    }
+
+    public bool hasFactory(string typeName) => mFactories.ContainsKey(typeName);
+
+    public IFactory? getFactory(string typeName)
+    {
+        if (mFactories.TryGetValue(typeName, out var factory)) return factory;
+
+        Exception.GE_EXCEPT(ERR_ITEM_NOT_FOUND, $"Can not find factory with type={typeName}", "Creator::getFactory");
+        return null;
+    }
+}

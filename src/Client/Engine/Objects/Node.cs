@@ -1,0 +1,103 @@
+using static GameEngine.ExceptionCodes;
+
+namespace GameEngine;
+
+/// <summary>A node of a tree, with a local place and children that are unique by name.</summary>
+public abstract class Node(string name = "") : AllocatedObject
+{
+    protected readonly OrderedDictionary<string, Node> mChildren = [];
+    Node? mParent;
+    string mName = name;
+    Quaternion mOrientation = Quaternion.Identity;
+    Vector3 mPosition, mScale = Vector3.One;
+
+    public string getName() => mName;
+    public void setName(string name) => mName = name;
+    public virtual Node? getParent() => mParent;
+    public virtual void setParent(Node? parent) => mParent = parent;
+
+    public virtual Vector3 getPosition() => mPosition;
+    public virtual void setPosition(Vector3 position) => mPosition = position;
+    public virtual void setPosition(float x, float y, float z) => setPosition(new Vector3(x, y, z));
+
+    public virtual Quaternion getOrientation() => mOrientation;
+    public virtual void setOrientation(Quaternion q) => mOrientation = q == Quaternion.Zero ? Quaternion.Identity : Quaternion.Normalize(q);
+    public virtual void setOrientation(float w, float x, float y, float z) => setOrientation(new Quaternion(x, y, z, w));
+    public virtual void resetOrientation() => mOrientation = Quaternion.Identity;
+
+    public virtual Vector3 getScale() => mScale;
+    public virtual void setScale(Vector3 scale) => mScale = scale;
+    public virtual void setScale(float x, float y, float z) => setScale(new Vector3(x, y, z));
+    public virtual void scale(Vector3 factors) => mScale *= factors;
+    public virtual void scale(float x, float y, float z) => scale(new Vector3(x, y, z));
+
+    /// <summary>Only the parent's position counts: not its rotation, scale or ancestors.</summary>
+    public virtual Vector3 getWorldPosition() => (mParent?.getPosition() ?? Vector3.Zero) + mPosition;
+    public virtual Quaternion getWorldOrientation() => (mParent?.getOrientation() ?? Quaternion.Identity) * mOrientation;
+
+    public virtual Node? createChild() => adopted(createChildImpl(""));
+    public virtual Node? createChild(string name) => adopted(createChildImpl(name));
+
+    /// <summary>Throws when a child of that name exists.</summary>
+    public virtual void addChild(Node child)
+    {
+        if (child.mParent is { } other)
+            Exception.GE_EXCEPT(ERR_INVALIDPARAMS, $"Node '{child.mName}' already was a child of '{other.mName}'.", "Node::addChild");
+
+        mChildren.Add(child.mName, child);
+        child.setParent(this);
+    }
+
+    public virtual ushort numChildren() => (ushort)mChildren.Count;
+    public virtual Node? getChild(ushort index) => index < mChildren.Count ? mChildren.GetAt(index).Value : null;
+    public virtual Node getChild(string name) => childNamed(name, "Node::getChild");
+
+    public virtual Node? removeChild(ushort index)
+    {
+        if (index < mChildren.Count) return removeChild(getChild(index));
+
+        Exception.GE_EXCEPT(ERR_INVALIDPARAMS, "Child index out of bounds.", "Node::getChild");
+        return null;
+    }
+
+    public virtual Node? removeChild(string name) => removeChild(childNamed(name, "Node::removeChild"));
+
+    public virtual Node? removeChild(Node? node)
+    {
+        if (node != null && mChildren.Remove(node.mName, out var child)) child.setParent(null);
+        return node;
+    }
+
+    public virtual void removeAllChildren()
+    {
+        foreach (var child in mChildren.Values) child.setParent(null);
+        mChildren.Clear();
+    }
+
+    public override void destroy()
+    {
+        removeAllChildren();
+        mParent?.removeChild(this);
+        base.destroy();
+    }
+
+    protected abstract Node? createChildImpl(string name);
+
+    Node? adopted(Node? child)
+    {
+        if (child != null) addChild(child);
+        return child;
+    }
+
+    Node childNamed(string name, string source)
+    {
+        if (!mChildren.ContainsKey(name)) Exception.GE_EXCEPT(ERR_ITEM_NOT_FOUND, $"Child node named {name} does not exist.", source);
+        return mChildren[name];
+    }
+}
+
+/// <summary>The place of a scene object. It takes children but makes none.</summary>
+public sealed class SceneNode : Node
+{
+    protected override Node? createChildImpl(string name) => null;
+}

@@ -1,0 +1,153 @@
+using static GameEngine.ExceptionCodes;
+
+namespace GameEngine;
+
+/// <summary>Makes, finds and destroys the engine's objects. An id of 0 lets the engine pick one; what fails is reported and gives null.</summary>
+public interface IWorld
+{
+    Player? createPlayer(uint dataId, object? data) => createPlayer(0, dataId, data);
+    Player? createPlayer(ulong id, uint dataId, object? data);
+    Player? createPlayer(string type, string resName, object? data) => createPlayer(0, type, resName, data);
+    Player? createPlayer(ulong id, string type, string resName, object? data);
+    void destroyPlayer(ulong id);
+    Player? getPlayer(ulong id);
+    Player? getPlayerByDogId(uint id);
+
+    Npc? createNpc(uint dataId, object? data) => createNpc(0, dataId, data);
+    Npc? createNpc(ulong id, uint dataId, object? data);
+    Npc? createNpc(string type, string resName, object? data) => createNpc(0, type, resName, data);
+    Npc? createNpc(ulong id, string type, string resName, object? data);
+    void destroyNpc(ulong id);
+    Npc? getNpc(ulong id);
+    Npc? getNpcByDogId(uint id);
+    Npc? getNpcByDataId(uint id);
+    void destroyCharacter(Character character);
+
+    Item? createItem(uint dataId, object? data) => createItem(0, dataId, data);
+    Item? createItem(ulong id, uint dataId, object? data);
+    Item? createItem(string type, string resName, object? data) => createItem(0, type, resName, data);
+    Item? createItem(ulong id, string type, string resName, object? data);
+    void destroyItem(ulong id);
+    Item? getItem(ulong id);
+
+    SceneObject? createSceneObject(string type, string resName, object? data) => createSceneObject(0, type, resName, data);
+    SceneObject? createSceneObject(ulong id, string type, string resName, object? data);
+    void destroySceneObject(ulong id);
+    SceneObject? getSceneObject(ulong id);
+
+    LevelInstance? getCurrentLevelInstance();
+    void setCurrentLevelInstance(LevelInstance? level);
+}
+
+public sealed class World : AllocatedObject, IWorld, IFrame
+{
+    const string Players = PlayerFactory.FACTORY_TYPE_NAME, Npcs = NpcFactory.FACTORY_TYPE_NAME;
+    const string Items = ItemFactory.FACTORY_TYPE_NAME, Scenery = SceneObjectFactory.FACTORY_TYPE_NAME;
+
+    readonly ObjectManager mObjectMgr = new();
+    readonly ConditionManager mConditionMgr = new();
+    readonly DamageManager mDamageMgr = new();
+    readonly DamageRuleManager mDamageRuleMgr = new();
+    readonly CharacterManager mCharacterMgr = new();
+    LevelInstance? mLevelInstance;
+
+    public Player? createPlayer(ulong id, uint dataId, object? data) => createFromRow<Player>(Players, DataManager.ID_PLAYER, id, dataId, data);
+    public Player? createPlayer(ulong id, string type, string resName, object? data) => create<Player>(Players, id, data);
+    public void destroyPlayer(ulong id) => mObjectMgr.destroyObject(id, Players);
+    public Player? getPlayer(ulong id) => (Player?)mObjectMgr.getObject(id, Players);
+
+    public Player? getPlayerByDogId(uint id) =>
+        search<Player>(Players, player => player.getAttribute()?.getDogId() == id, $"dogId '{id}'", "World::getPlayerByDogId");
+
+    public Npc? createNpc(ulong id, uint dataId, object? data) => createFromRow<Npc>(Npcs, DataManager.ID_NPC, id, dataId, data);
+    public Npc? createNpc(ulong id, string type, string resName, object? data) => represented(create<Npc>(Npcs, id, data), type, resName);
+    public void destroyNpc(ulong id) => mObjectMgr.destroyObject(id, Npcs);
+    public Npc? getNpc(ulong id) => (Npc?)mObjectMgr.getObject(id, Npcs);
+
+    public Npc? getNpcByDogId(uint id) =>
+        search<Npc>(Npcs, npc => !npc.isDestroy() && npc.getAttribute()?.getDogId() == id, $"dogId '{id}'", "World::getNpcByDogId");
+
+    public Npc? getNpcByDataId(uint id) =>
+        search<Npc>(Npcs, npc => npc.getAttribute()?.getData()?.getId() == id, $"dataId '{id}'", "World::getNpcByDataId");
+
+    public void destroyCharacter(Character character) => mObjectMgr.destroyObject(character.getId(), character.getType());
+
+    public Item? createItem(ulong id, uint dataId, object? data) => createFromRow<Item>(Items, DataManager.ID_ITEM, id, dataId, data);
+    public Item? createItem(ulong id, string type, string resName, object? data) => create<Item>(Items, id, data);
+    public void destroyItem(ulong id) => mObjectMgr.destroyObject(id, Items);
+    public Item? getItem(ulong id) => (Item?)mObjectMgr.getObject(id, Items);
+
+    /// <summary>The type "Node" makes a bare node of that name.</summary>
+    public SceneObject? createSceneObject(ulong id, string type, string resName, object? data)
+    {
+        var obj = create<SceneObject>(Scenery, id, data);
+        if (type != "Node") return represented(obj, type, resName);
+
+        obj?.getNode().setName(resName);
+        return obj;
+    }
+
+    public void destroySceneObject(ulong id) => mObjectMgr.destroyObject(id, Scenery);
+    public SceneObject? getSceneObject(ulong id) => (SceneObject?)mObjectMgr.getObject(id, Scenery);
+
+    public LevelInstance? getCurrentLevelInstance() => mLevelInstance;
+    public void setCurrentLevelInstance(LevelInstance? level) => mLevelInstance = level;
+
+    public bool frameStarted(FrameEvent evt)
+    {
+        mObjectMgr.update(evt.timeSinceLastFrame);
+        Item.countDownProtection(evt.timeSinceLastFrame);
+        return true;
+    }
+
+    public override void destroy()
+    {
+        mDamageMgr.destroy();
+        mDamageRuleMgr.destroy();
+        mCharacterMgr.destroy();
+        mObjectMgr.destroy();
+        mConditionMgr.destroy();
+        Item.forgetProtection();
+        base.destroy();
+    }
+
+    T? create<T>(string type, ulong id, object? data) where T : BaseObject =>
+        (T?)(id == 0 ? mObjectMgr.createObject(type, data) : mObjectMgr.createObject(id, type, data));
+
+    T? createFromRow<T>(string type, uint table, ulong id, uint dataId, object? data) where T : BaseObject
+    {
+        if (DataManager.getSingletonPtr().getData(table, dataId) is not { } row)
+        {
+            Exception.GE_EXCEPT(ERR_ITEM_NOT_FOUND, $"{type} data with id '{dataId}' not found.", $"World::create{type}");
+            return null;
+        }
+
+        if (row.create(dataId) is not Attribute attribute)
+        {
+            Exception.GE_EXCEPT(ERR_INTERNAL_ERROR, $"{type} attribute with id '{dataId}' is null!", $"World::create{type}");
+            return null;
+        }
+
+        if (create<T>(type, id, data) is not { } obj) return null;
+
+        obj.setAttribute(attribute);
+        row.apply(obj);
+        return obj;
+    }
+
+    T? search<T>(string type, Func<T, bool> fits, string wanted, string source) where T : BaseObject
+    {
+        var found = mObjectMgr.getObjectCollection(type).Values.OfType<T>().FirstOrDefault(fits);
+        if (found == null) Exception.GE_EXCEPT(ERR_ITEM_NOT_FOUND, $"{type} with {wanted} not found.", source);
+        return found;
+    }
+
+    static T? represented<T>(T? obj, string type, string resName) where T : SceneObject
+    {
+        if (obj == null || string.IsNullOrEmpty(resName) || Engine.platform.createRepresent(type, resName) is not { } represent) return obj;
+
+        represent.setParent(obj);
+        obj.setRepresent(represent);
+        return obj;
+    }
+}

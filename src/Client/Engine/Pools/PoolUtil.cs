@@ -1,0 +1,73 @@
+namespace GameEngine;
+
+/// <summary>Keeps returned objects for reuse, in a pool for each exact type.</summary>
+public sealed class PoolUtil : Singleton<PoolUtil>
+{
+    readonly Dictionary<Type, Pool> pools = [];
+
+    public void NewObj<T>(int count) where T : class, IPoolObject, new() => poolOf<T>().New(count);
+
+    public T Spwan<T>() where T : class, IPoolObject, new() => (T)poolOf<T>().SpwanObj();
+
+    /// <summary>Frees the object and clears the caller's reference. An object of a type without a pool is left alone.</summary>
+    public void UnSpwan<T>(ref T? obj) where T : class, IPoolObject
+    {
+        if (obj == null || !pools.TryGetValue(obj.GetType(), out var pool)) return;
+
+        pool.UnSpwanObj(obj);
+        obj = null;
+    }
+
+    public void Log()
+    {
+        foreach (var pool in pools.Values) pool.Log();
+    }
+
+    internal static T take<T>() where T : class, IPoolObject, new() => getSingletonPtr().Spwan<T>();
+
+    internal static void giveBack(IPoolObject? obj) => getSingletonPtr().UnSpwan(ref obj);
+
+    internal static void giveBackAll<T>(List<T> objects) where T : class, IPoolObject
+    {
+        foreach (var obj in objects) giveBack(obj);
+        objects.Clear();
+    }
+
+    Pool poolOf<T>() where T : class, IPoolObject, new() =>
+        pools.TryGetValue(typeof(T), out var pool) ? pool : pools[typeof(T)] = new Pool(typeof(T));
+}
+
+/// <summary>The idle objects of one type; the last one returned is handed out first.</summary>
+public sealed class Pool(Type t)
+{
+    readonly Stack<IPoolObject> _deactiveObjs = new(4);
+
+    public Pool(IPoolObject sample) : this(sample.GetType()) { }
+
+    public void New(int count)
+    {
+        lock (_deactiveObjs)
+            for (int i = 0; i < count; i++) _deactiveObjs.Push(make());
+    }
+
+    public IPoolObject SpwanObj()
+    {
+        lock (_deactiveObjs) return _deactiveObjs.TryPop(out var idle) ? idle : make();
+    }
+
+    public void UnSpwanObj(IPoolObject obj)
+    {
+        // Freed first: whatever its free takes from this pool must not be the object itself.
+        obj.free();
+        lock (_deactiveObjs) _deactiveObjs.Push(obj);
+    }
+
+    public void Clear()
+    {
+        lock (_deactiveObjs) _deactiveObjs.Clear();
+    }
+
+    public void Log() => LogManager.write($"Type:{t.FullName} unactiveCount:{_deactiveObjs.Count}");
+
+    IPoolObject make() => (IPoolObject)Activator.CreateInstance(t)!;
+}

@@ -1,0 +1,69 @@
+namespace GameEngine;
+
+/// <summary>A typed value that remembers its initial and its previous state.</summary>
+public sealed class Property<T>(
+    PropertyGroup? parent, int id, string name, T deault,
+    PropertyBase.OnChangeFunc? changeF = null, Property<T>.OnSetFunc? setF = null, Property<T>.OnGetFunc? getF = null,
+    bool isRecover = true, bool isNet = true, bool isDB = false)
+    : PropertyBase(parent, id, name, typeof(T), isRecover, isNet, isDB) where T : notnull
+{
+    /// <summary>Asked by the writes of an attribute set; true means that it has taken the write over.</summary>
+    public delegate bool OnSetFunc(T val, bool isInit = false, object? data = null);
+    public delegate T OnGetFunc(bool isInit = false);
+
+    readonly NumberForm<T>? mForm = NumberForm<T>.Of;
+    T mValueInit = deault, mValueLast = deault, mValue = deault;
+
+    public T get(bool isInit = false) => isInit ? mValueInit : mValue;
+    public T getLast(bool isInit = false) => mValueLast;
+    public override object getValue(bool isInit = false) => get(isInit);
+    public OnSetFunc? getSetFunc() => setF;
+    public OnGetFunc? getGetFunc() => getF;
+
+    /// <summary>Whether anything changed. An initial value also becomes the current one, but calls nobody back.</summary>
+    public bool set(T val, bool isInit = false)
+    {
+        if (!isWrite() || EqualityComparer<T>.Default.Equals(val, get(isInit))) return false;
+
+        (mValueLast, mValue) = (mValue, val);
+        if (isInit)
+            mValueInit = val;
+        else
+            changeF?.Invoke(this);
+        return true;
+    }
+
+    /// <summary>Past the write flag, the previous value and the callback.</summary>
+    public void setValueIntenal(T val) => mValue = val;
+
+    public override void recover()
+    {
+        if (isRecover()) set(mValueInit);
+    }
+
+    public override void reset() => mValueLast = mValue = mValueInit;
+
+    public override void copy(PropertyBase other)
+    {
+        if (other is Property<T> source) (mValueInit, mValueLast, mValue) = (source.mValueInit, source.mValueLast, source.mValue);
+    }
+
+    internal override bool readNumbers(List<float> into, bool isInit)
+    {
+        if (mForm?.read is not { } read) return false;
+
+        read(get(isInit), into);
+        return true;
+    }
+
+    internal override bool writeNumbers(Attribute through, List<float> vals, bool isInit, object? data)
+    {
+        if (mForm == null) return false;
+
+        through.setProperty(this, mForm.make(vals, mValue), isInit, data);
+        return true;
+    }
+
+    private protected override bool holdsSame(PropertyBase other) => EqualityComparer<T>.Default.Equals(mValue, ((Property<T>)other).mValue);
+    private protected override int compareTo(PropertyBase other) => Comparer<T>.Default.Compare(mValue, ((Property<T>)other).mValue);
+}

@@ -1,0 +1,110 @@
+using static GameEngine.ExceptionCodes;
+
+namespace GameEngine;
+
+public enum ObjectType
+{
+    OT_Null, OT_Byte, OT_Char, OT_Bool, OT_Short, OT_UShort, OT_Int, OT_UInt, OT_Long, OT_ULong, OT_String,
+    OT_Float, OT_Double, OT_Vector2, OT_Vector3, OT_Vector4, OT_Color, OT_Quaternion, OT_Matrix3, OT_Matrix4,
+}
+
+public enum ContainerType { CT_Null, CT_Array, CT_List }
+
+public readonly record struct TypeInfo(ContainerType container, ObjectType type);
+
+/// <summary>
+/// One numbered value of an engine object, seen without its type. The operators compare current values, and throw for
+/// properties of different types.
+/// </summary>
+public abstract class PropertyBase(PropertyGroup? parent, int id, string name, Type type, bool recovers, bool net, bool db) : AllocatedObject
+{
+    public delegate void OnChangeFunc(PropertyBase property);
+
+    // In the order of ObjectType.
+    static readonly Type?[] msTypes =
+    [
+        null, typeof(byte), typeof(char), typeof(bool), typeof(short), typeof(ushort), typeof(int), typeof(uint), typeof(long), typeof(ulong),
+        typeof(string), typeof(float), typeof(double), typeof(Vector2), typeof(Vector3), typeof(Vector4), typeof(Color), typeof(Quaternion),
+    ];
+
+    static readonly Type[] msOrdered = [typeof(byte), typeof(short), typeof(ushort), typeof(int), typeof(uint), typeof(long), typeof(ulong), typeof(float)];
+
+    bool mIsWrite = true;
+    object? mData;
+
+    public PropertyGroup? getParent() => parent;
+    public int getId() => id;
+    public string getName() => name;
+    public Type getType() => type;
+    public bool isRecover() => recovers;
+    public bool isNet() => net;
+    public bool isDB() => db;
+    public bool isNumeric() => type.IsValueType || type.IsArray;
+
+    /// <summary>While off, <c>set</c> and <c>recover</c> change nothing.</summary>
+    public void setWrite(bool val) => mIsWrite = val;
+    public bool isWrite() => mIsWrite;
+
+    /// <summary>The owner's own; the client keeps the config row here.</summary>
+    public object? getData() => mData;
+    public void setData(object? data) => mData = data;
+
+    public abstract object getValue(bool isInit = false);
+
+    /// <summary>Back to the initial value, without a callback.</summary>
+    public abstract void reset();
+
+    /// <summary>Back to the initial value like any other write, if the property recovers.</summary>
+    public abstract void recover();
+
+    /// <summary>Takes all three values of a property of the same type, without a callback.</summary>
+    public abstract void copy(PropertyBase other);
+
+    /// <summary>Whether a value of the type is several numbers.</summary>
+    public static bool isFloatArray(Type? t) => t?.IsArray == true || convertToType(t) >= ObjectType.OT_Vector2;
+
+    public static ObjectType convertToType(Type? t) => (ObjectType)Math.Max(0, Array.IndexOf(msTypes, t));
+    public static Type? convertToSystemType(ObjectType code) => msTypes.ElementAtOrDefault((int)code);
+
+    public static TypeInfo convertToTypeInfo(PropertyBase pro)
+    {
+        if (pro.getValue() is not Array array) return new(ContainerType.CT_Null, convertToType(pro.getType()));
+        if (array.Length > 0) return new(ContainerType.CT_Array, convertToType(array.GetValue(0)?.GetType()));
+
+        Exception.GE_EXCEPT(ERR_INTERNAL_ERROR, "Array length is 0!", "PropertyBase::convertToTypeInfo");
+        return new(ContainerType.CT_Array, ObjectType.OT_Null);
+    }
+
+    public static bool operator ==(PropertyBase? a, PropertyBase? b)
+    {
+        if (a is null || b is null || ReferenceEquals(a, b)) return ReferenceEquals(a, b);
+
+        var element = a.getType().GetElementType() ?? a.getType();
+        return a.supports(element == typeof(string) || msOrdered.Contains(element), "==") && a.getValue() is not float.NaN && a.holdsSame(b);
+    }
+
+    public static bool operator !=(PropertyBase? a, PropertyBase? b) => !(a == b);
+    public static bool operator <(PropertyBase? a, PropertyBase? b) => order(a, b, "<") < 0;
+    public static bool operator >(PropertyBase? a, PropertyBase? b) => order(a, b, ">") > 0;
+
+    // As keys and list members, properties go by identity.
+    public override bool Equals(object? obj) => ReferenceEquals(this, obj);
+    public override int GetHashCode() => id;
+
+    public override string ToString() => $"{name}[{id}]";
+
+    /// <summary>Appends the value as numbers; false for a type that has no such form.</summary>
+    internal abstract bool readNumbers(List<float> into, bool isInit);
+    internal abstract bool writeNumbers(Attribute through, List<float> vals, bool isInit, object? data);
+    private protected abstract bool holdsSame(PropertyBase other);
+    private protected abstract int compareTo(PropertyBase other);
+
+    static int order(PropertyBase? a, PropertyBase? b, string sign) =>
+        a is not null && b is not null && a.supports(msOrdered.Contains(a.getType()), sign) ? a.compareTo(b) : 0;
+
+    bool supports(bool supported, string sign)
+    {
+        if (!supported) Exception.GE_EXCEPT(ERR_INTERNAL_ERROR, $"The type is not support:{type.Name}", $"PropertyBase:{sign}");
+        return supported;
+    }
+}

@@ -1,0 +1,40 @@
+namespace GameEngine;
+
+/// <summary>Owns the properties of an attribute set, by id.</summary>
+public sealed class PropertyGroup(Attribute? attr) : AllocatedObject
+{
+    readonly Dictionary<int, PropertyBase> mList = [];
+
+    public Attribute? getAttribute() => attr;
+    public Dictionary<int, PropertyBase> getPropertyList() => mList;
+    public PropertyBase? getProperty(int id) => mList.TryGetValue(id, out var property) ? property : null;
+
+    /// <summary>An id that is taken is reported and gives null.</summary>
+    public Property<T>? addProperty<T>(
+        int id, string name, T deault, PropertyBase.OnChangeFunc? changeF = null, Property<T>.OnSetFunc? setF = null,
+        Property<T>.OnGetFunc? getF = null, bool isRecover = true, bool isNet = true, bool isDB = false) where T : notnull
+    {
+        var property = new Property<T>(this, id, name, deault, changeF, setF, getF, isRecover, isNet, isDB);
+        if (mList.TryAdd(id, property)) return property;
+
+        Exception.GE_EXCEPT(ExceptionCodes.ERR_DUPLICATE_ITEM, $"Property with the name {property} already exists.", "PropertyGroup::addProperty");
+        return null;
+    }
+
+    public void removeProperty(int id)
+    {
+        if (mList.Remove(id, out var property)) property.destroy();
+    }
+
+    public void removeAllProperty()
+    {
+        foreach (var property in mList.Values) property.destroy();
+        mList.Clear();
+    }
+
+    public override void free()
+    {
+        removeAllProperty();
+        base.free();
+    }
+}

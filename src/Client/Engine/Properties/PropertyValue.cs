@@ -1,0 +1,110 @@
+namespace GameEngine;
+
+public enum ValueType
+{
+    /// <summary>A fixed number.</summary>
+    VT_Num,
+
+    /// <summary>A multiple of the linked value.</summary>
+    VT_Ratio,
+
+    /// <summary>An amount for each full step of the linked value.</summary>
+    VT_Range,
+
+    /// <summary>Equal to the tested value exactly when that is a whole multiple of the number.</summary>
+    VT_Times,
+}
+
+public enum DamageRuleType { DR_None, DR_Character, DR_Skill, DR_Buff, DR_Item, DR_Npc }
+
+/// <summary>Which property of which object supplies an input; an id of 0 means that there is none.</summary>
+public sealed class PropertyId
+{
+    public int id;
+
+    /// <summary>For an item, its place in the bag.</summary>
+    public int dataId;
+    public DamageRuleType type;
+    public bool isFromCreator;
+
+    public void clear() => (id, dataId, type, isFromCreator) = (0, 0, DamageRuleType.DR_Character, false);
+}
+
+/// <summary>How a rule works out one value from its own numbers and other properties.</summary>
+public sealed class PropertyValue : AllocatedObject
+{
+    public ValueType type;
+
+    /// <summary>The number (for a range: step and amount), then perhaps a lower and an upper bound.</summary>
+    public readonly List<float> vals = [0];
+    public string? str, extend;
+    public PropertyId? linkId = new(), factorId = new();
+
+    /// <summary>Divides by the factor.</summary>
+    public bool isInverse;
+    public bool isRecover;
+
+    public float getValue(float linkVal, float factor = 1, float other = 0)
+    {
+        (float value, int bounds) = type switch
+        {
+            ValueType.VT_Num => (vals[0], 1),
+            ValueType.VT_Ratio => (vals[0] * linkVal, 1),
+            ValueType.VT_Range => (vals[1] * (int)(linkVal / vals[0]), 2),
+            ValueType.VT_Times => (other != 0 && other % vals[0] == 0 ? other : other - 1, 1),
+            _ => (0, 0),
+        };
+
+        if (!isInverse)
+            value *= factor;
+        else if (factor != 0)
+            value *= 1 / factor;
+
+        return vals.Count < bounds + 2 ? value : Math.Min(Math.Max(value, vals[bounds]), vals[bounds + 1]);
+    }
+
+    public override void free()
+    {
+        type = ValueType.VT_Num;
+        str = extend = null;
+        linkId?.clear();
+        factorId?.clear();
+        isInverse = isRecover = false;
+        vals.Clear();
+        base.free();
+    }
+}
+
+/// <summary>What a rule does to one property, and how much it has changed it.</summary>
+public sealed class PropertyInfo : AllocatedObject
+{
+    public int id;
+    public readonly List<float> total = [];
+
+    /// <summary>Not owned: copies of a rule share them.</summary>
+    public readonly List<PropertyValue> valList = [];
+
+    public override void free()
+    {
+        total.Clear();
+        valList.Clear();
+        base.free();
+    }
+}
+
+/// <summary>One worked-out change of a property: the new numbers and those before.</summary>
+public sealed class PropertyCalcData : AllocatedObject
+{
+    public PropertyInfo info = null!;
+    public readonly List<float> val = [], last = [];
+    public byte type;
+
+    public override void free()
+    {
+        info = null!;
+        val.Clear();
+        last.Clear();
+        type = 0;
+        base.free();
+    }
+}

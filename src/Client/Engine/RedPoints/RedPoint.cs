@@ -1,0 +1,109 @@
+namespace GameEngine;
+
+/// <summary>A badge that shows while one of its triggers is active or a dot below it is lit. A dot without triggers only passes the light on.</summary>
+public sealed class RedPoint(string name) : Node(name)
+{
+    readonly List<TriggerUI> mTriggerList = [];
+    DataRedPoint? mData;
+    object? mObject;
+    bool mIsLit, mIsShown;
+
+    /// <summary>Whether the badge should show; it may still be waiting for its window.</summary>
+    public bool isShown() => mIsShown;
+
+    public void setData(DataRedPoint? data)
+    {
+        if (data == null) return;
+
+        mData = data;
+        foreach (var group in data.getConditionGroups())
+        {
+            if (TriggerManager.getSingletonPtr().createTrigger(TriggerUIFactory.FACTORY_TYPE_NAME, 0) is not TriggerUI trigger) continue;
+
+            trigger.getConditionList().AddRange(group.list);
+            trigger.setUIName(data.getUIName());
+            trigger.setData(data);
+            mTriggerList.Add(trigger);
+        }
+    }
+
+    /// <summary>Among the dots below this one.</summary>
+    public RedPoint? find(uint id) =>
+        mChildren.GetValueOrDefault($"{id}") as RedPoint ?? children().Select(child => child.find(id)).FirstOrDefault(found => found != null);
+
+    /// <summary>Tests the conditions for the local player. A name limits a root to the triggers of that window, but never its children.</summary>
+    public void touch(string? uiName)
+    {
+        var player = Engine.getSingletonPtr().getOwnerPlayer();
+        bool all = string.IsNullOrEmpty(uiName) || getParent() != null;
+        bool lit = false;
+        foreach (var trigger in mTriggerList)
+        {
+            var conditions = trigger.getConditionList();
+            if (conditions.Count > 0 && (all || uiName == trigger.getUIName()))
+            {
+                foreach (var condition in conditions) condition.setCharacter(player);
+                trigger.touch();
+            }
+
+            lit |= trigger.IsActive();
+        }
+
+        mIsLit = touchChildren(uiName) || lit;
+        if (mIsLit && mTriggerList.Count > 0)
+            createObject();
+        else
+            destroyObject();
+    }
+
+    /// <summary>Whether any of them is lit.</summary>
+    public bool touchChildren(string? uiName)
+    {
+        bool lit = false;
+        for (int i = 0; i < mChildren.Count; i++)
+        {
+            if (mChildren.GetAt(i).Value is not RedPoint child) continue;
+
+            child.touch(uiName);
+            lit |= child.mIsLit;
+        }
+
+        return lit;
+    }
+
+    public override void destroy()
+    {
+        foreach (var child in children().ToArray()) child.destroy();
+        foreach (var trigger in mTriggerList) TriggerManager.getSingletonPtr().destroyTrigger(trigger);
+        mTriggerList.Clear();
+        destroyObject();
+        base.destroy();
+    }
+
+    protected override Node createChildImpl(string name) => new RedPoint(name);
+
+    IEnumerable<RedPoint> children() => mChildren.Values.OfType<RedPoint>();
+
+    // Tried at every touch: the window may open later, or have been destroyed and made again.
+    void createObject()
+    {
+        mIsShown = true;
+        if (Engine.platform.isAlive(mObject)) return;
+
+        var manager = RedPointManager.getSingletonPtr();
+        if (manager.getResource() is not { } template || manager.findObject(mData!) is not { } parent) return;
+
+        mObject = Engine.platform.createObject(template, new Vector3(mData!.getOffset(), 0), Quaternion.Identity, parent);
+        LogManager.write($"Create red point: {getName()}");
+    }
+
+    void destroyObject()
+    {
+        if (!mIsShown) return;
+
+        Engine.platform.destroyObject(mObject, 0);
+        mObject = null;
+        mIsShown = false;
+        LogManager.write($"Destroy red point: {getName()}");
+    }
+}

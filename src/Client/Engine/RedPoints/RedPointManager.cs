@@ -1,0 +1,85 @@
+namespace GameEngine;
+
+public abstract class RedPointListener
+{
+    public abstract void updateBySecond();
+}
+
+/// <summary>The tree of badges that the red-dot table describes. Nothing is tested until somebody touches it.</summary>
+public sealed class RedPointManager : Singleton<RedPointManager>
+{
+    /// <summary>The object that carries the dot's badge; null while its window is closed.</summary>
+    public delegate object? OnFindObjectFun(DataRedPoint data);
+
+    readonly OrderedDictionary<uint, RedPoint> mRedPointList = [];
+    readonly List<RedPointListener> mListeners = [];
+    OnFindObjectFun? mOnFindObjectFun;
+    object? mResource;
+    float mUpdateTime;
+
+    /// <summary>Builds the tree anew from the engine's red-dot table, and forgets the listeners.</summary>
+    public void init()
+    {
+        clear();
+        foreach (var data in DataManager.getSingletonPtr().getDataList(DataManager.ID_RedPoint).Values.OfType<DataRedPoint>()) addRedPoint(data);
+    }
+
+    public void addRedPoint(DataRedPoint data)
+    {
+        string name = $"{data.getId()}";
+        var parent = data.getPreId() == 0 && !mRedPointList.ContainsKey(0) ? null : findRedPoint((uint)data.getPreId());
+        var dot = (RedPoint?)parent?.createChild(name) ?? new RedPoint(name);
+        if (parent == null) mRedPointList.Add(data.getId(), dot);
+        dot.setData(data);
+    }
+
+    /// <summary>Roots only.</summary>
+    public void removeRedPoint(uint id)
+    {
+        if (mRedPointList.Remove(id, out var root)) root.destroy();
+    }
+
+    public RedPoint? findRedPoint(uint id) =>
+        mRedPointList.GetValueOrDefault(id) ?? mRedPointList.Values.Select(root => root.find(id)).FirstOrDefault(found => found != null);
+
+    /// <summary>Tests the dots of the named window and all dots that have a parent; without a name, all.</summary>
+    public void touch(string? name = null)
+    {
+        for (int i = 0; i < mRedPointList.Count; i++) mRedPointList.GetAt(i).Value.touch(name);
+    }
+
+    public void update(float seconds)
+    {
+        mUpdateTime += seconds;
+        if (mUpdateTime < 1) return;
+
+        mUpdateTime = 0;
+        for (int i = 0; i < mListeners.Count; i++) mListeners[i].updateBySecond();
+    }
+
+    public void addListener(RedPointListener listener) => mListeners.Add(listener);
+    public void removeListener(RedPointListener listener) => mListeners.Remove(listener);
+
+    /// <summary>The template of all badges.</summary>
+    public object? getResource() => mResource;
+    public void setResource(object? template) => mResource = template;
+
+    /// <summary>Without a finder, a dot's path is looked for in the whole scene.</summary>
+    public void setFindObjectFun(OnFindObjectFun? finder) => mOnFindObjectFun = finder;
+
+    public object? findObject(DataRedPoint data) =>
+        mOnFindObjectFun != null ? mOnFindObjectFun(data) : Engine.platform.findObject(data.getPath() ?? "", null);
+
+    public void clear()
+    {
+        foreach (var root in mRedPointList.Values) root.destroy();
+        mRedPointList.Clear();
+        mListeners.Clear();
+    }
+
+    public override void destroy()
+    {
+        clear();
+        base.destroy();
+    }
+}

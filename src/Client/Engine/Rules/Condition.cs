@@ -1,0 +1,81 @@
+using static GameEngine.ConditionOperator;
+
+namespace GameEngine;
+
+public enum ConditionType { CT_NONE, CT_TIMER, CT_IO, CT_Character, CT_UI, CT_Level, CT_Skill, CT_Buff, CT_Item }
+
+public enum ConditionOperator { CO_Less, CO_LessEqual, CO_Equal, CO_NotEqual, CO_Greater, CO_GreaterEqual }
+
+/// <summary>How a condition joins those before it in a list.</summary>
+public enum LogicType { LT_None, LT_And, LT_Or }
+
+public abstract class Condition(ConditionType type) : AllocatedObject
+{
+    LogicType mLogic;
+    ConditionOperator mOperator = CO_Equal;
+    float mValue;
+
+    public ConditionType getType() => type;
+    public LogicType getLogic() => mLogic;
+    public void setLogic(LogicType logic) => mLogic = logic;
+    public ConditionOperator getOperator() => mOperator;
+    public void setOperator(ConditionOperator op) => mOperator = op;
+    public float getValue() => mValue;
+    public void setValue(float value) => mValue = value;
+
+    public abstract bool isPass(object? parent, BaseObject? creator);
+
+    /// <summary>Names the character that the next test is about.</summary>
+    public virtual void setCharacter(Actor? c) { }
+
+    /// <summary>Forgets what the last test was about.</summary>
+    public virtual void reset() { }
+
+    public bool compare(float left, float right) => mOperator switch
+    {
+        CO_Less => left < right,
+        CO_LessEqual => left <= right,
+        CO_Equal => left == right,
+        CO_NotEqual => left != right,
+        CO_Greater => left > right,
+        CO_GreaterEqual => left >= right,
+        _ => invalidOperator(),
+    };
+
+    public override void free()
+    {
+        // A recycled condition that kept its "or" would pass at the head of any list.
+        (mLogic, mOperator, mValue) = (LogicType.LT_None, CO_Equal, 0);
+        base.free();
+    }
+
+    static bool invalidOperator()
+    {
+        LogManager.writeError("Operator of condition is invalid.", "Condition::isPass");
+        return false;
+    }
+}
+
+/// <summary>Stands where a text could not be understood.</summary>
+sealed class ConditionNever() : Condition(ConditionType.CT_NONE)
+{
+    public override bool isPass(object? parent, BaseObject? creator) => false;
+}
+
+/// <summary>The conditions of one text; it owns them.</summary>
+public sealed class ConditionInfo : AllocatedObject
+{
+    /// <summary>The properties that it tests, each once.</summary>
+    public readonly List<int> ids = [];
+    public readonly List<Condition> list = [];
+    public CharacterRelation relation;
+    public int count;
+
+    public override void free()
+    {
+        ids.Clear();
+        (relation, count) = (CharacterRelation.CR_Null, 0);
+        PoolUtil.giveBackAll(list);
+        base.free();
+    }
+}

@@ -1,0 +1,35 @@
+using static GameEngine.ConditionType;
+
+namespace GameEngine;
+
+public sealed class ConditionManager : Singleton<ConditionManager>
+{
+    /// <summary>Only character conditions can be made.</summary>
+    public Condition? createCondition(ConditionType type)
+    {
+        if (type == CT_Character) return PoolUtil.take<ConditionPropertyCharacter>();
+
+        Exception.GE_EXCEPT(ExceptionCodes.ERR_INVALIDPARAMS, "This condition type is invalid.", "ConditionManager::createCondition");
+        return null;
+    }
+
+    public void destroyCondition(Condition condition) => PoolUtil.giveBack(condition);
+
+    /// <summary>"And" binds closer than "or", nothing is tested needlessly, and an empty list passes.</summary>
+    /// <param name="c">Becomes the character of the conditions; null leaves them the one they have.</param>
+    public bool isPass(List<Condition> list, Actor? c, SceneObject? creator, object? parent)
+    {
+        bool passes = true;
+        for (int i = 0; i < list.Count; i++)
+        {
+            var condition = list[i];
+            if (c != null && condition.getType() is CT_Character or CT_Skill or CT_Buff or CT_Item) condition.setCharacter(c as Character);
+
+            bool alternative = condition.getLogic() == LogicType.LT_Or;
+            if (alternative && passes) return true;
+            if (alternative || passes) passes = condition.isPass(parent, creator);
+        }
+
+        return passes;
+    }
+}

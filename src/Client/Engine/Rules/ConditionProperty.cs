@@ -1,0 +1,116 @@
+using static GameEngine.CharacterRelation;
+
+namespace GameEngine;
+
+/// <summary>Compares the first number of an object's property with a value. Without an object the number is 0; without the property it fails.</summary>
+public class ConditionProperty(ConditionType type) : Condition(type)
+{
+    // One list serves all conditions: reading a property calls nobody back.
+    static readonly List<float> msValues = [];
+
+    readonly PropertyValue mPropertyValue = new();
+    protected BaseObject? mObject;
+    CharacterRelation mRelation = CR_Myself;
+    int mPropertyId = -1;
+    uint mDataId;
+
+    // The value compared with, when it hangs on no property: thousands of red dots are tested at a time.
+    float? mFixedValue;
+
+    public CharacterRelation getCharacterRelation() => mRelation;
+    public void setCharacterRelation(CharacterRelation relation) => mRelation = relation;
+    public uint getDataId() => mDataId;
+    public void setDataId(uint id) => mDataId = id;
+    public int getPropertyID() => mPropertyId;
+
+    public void setPropertyID(int id, IEnumerable<float> vals, ValueType type, PropertyId? linkId, PropertyId? factorId, bool isRecover)
+    {
+        mPropertyId = id;
+        var value = mPropertyValue;
+        (value.type, value.linkId, value.factorId, value.isRecover) = (type, linkId, factorId, isRecover);
+        value.vals.Clear();
+        value.vals.AddRange(vals);
+        mFixedValue = type == ValueType.VT_Num && !isGiven(linkId) && !isGiven(factorId) ? value.getValue(0) : null;
+    }
+
+    public override void setCharacter(Actor? c) => mObject = c;
+
+    /// <summary>Called before each test; false fails it.</summary>
+    public virtual bool syncObject() => true;
+
+    public override bool isPass(object? parent, BaseObject? creator)
+    {
+        float own = 0;
+        if (!syncObject() || mObject != null && !readFirst(mObject, mPropertyId, ref own)) return false;
+        if (mFixedValue is { } fixedValue) return compare(own, fixedValue);
+
+        float link = own, factor = 1;
+        return readFirst(mPropertyValue.linkId, creator, ref link)
+            && readFirst(mPropertyValue.factorId, creator, ref factor)
+            && compare(own, mPropertyValue.getValue(link, factor, own));
+    }
+
+    /// <summary>Reads the property that a reference names. An empty reference succeeds and leaves the list as it is.</summary>
+    public static bool getPropertyValue(BaseObject? obj, PropertyId? id, List<float> vals, BaseObject? creator) =>
+        !isGiven(id) || _getObject(obj, id!, creator)?.getProperty(id!.id, vals, out _) == true;
+
+    public static BaseObject? _getObject(BaseObject? obj, PropertyId id, BaseObject? creator)
+    {
+        var source = id.isFromCreator ? creator : obj;
+        return id.type switch
+        {
+            DamageRuleType.DR_Character => source,
+            DamageRuleType.DR_Item => (source as Character)?.getInventory().getItem((uint)ItemBoxType.IB_Bag, id.dataId),
+            _ => null,
+        };
+    }
+
+    public override void reset() => mObject = null;
+
+    public override void free()
+    {
+        (mRelation, mPropertyId, mDataId, mFixedValue, mObject) = (CR_Null, 0, 0, null, null);
+        mPropertyValue.free();
+        base.free();
+    }
+
+    static bool isGiven(PropertyId? id) => id is { id: not 0 };
+
+    bool readFirst(PropertyId? id, BaseObject? creator, ref float number) =>
+        !isGiven(id) || _getObject(mObject, id!, creator) is { } source && readFirst(source, id!.id, ref number);
+
+    static bool readFirst(BaseObject source, int propertyId, ref float number)
+    {
+        var values = msValues;
+        if (!source.getProperty(propertyId, values, out _) || values.Count == 0) return false;
+
+        number = values[0];
+        return true;
+    }
+}
+
+public sealed class ConditionPropertyCharacter() : ConditionProperty(ConditionType.CT_Character)
+{
+    /// <summary>Tests the character itself or its first target, as the relation says; where it finds nobody, the last one stays.</summary>
+    public override void setCharacter(Actor? c)
+    {
+        if (c == null) return;
+
+        var chosen = getCharacterRelation() switch
+        {
+            CR_Attack or CR_Kill or CR_Lock or CR_Parent => mObject,
+            CR_Enemy => c.getTarget()?.getFirstCharacter() ?? mObject,
+            _ => c,
+        };
+        if (chosen != mObject) mObject = chosen;
+        if (chosen == null) LogManager.write("Character is null in condition!!!");
+    }
+}
+
+public sealed class ConditionPropertyLevel() : ConditionProperty(ConditionType.CT_Level)
+{
+    LevelInstance? mLevel;
+
+    public LevelInstance? getLevel() => mLevel;
+    public void setLevel(LevelInstance? level) => mLevel = level;
+}

@@ -1,0 +1,130 @@
+namespace GameEngine;
+
+// A rule text is entries joined by commas, each "property:value/link/factor/extend": "hp:-0.2%/@attack,mp:5".
+public sealed partial class RuleSerializer
+{
+    /// <summary>The rules of the text being read: all entries of one type go into one rule.</summary>
+    static readonly OrderedDictionary<DamageRuleType, DamageRule> msRules = [];
+
+    /// <summary>Each text takes the values at its own index; where a list is shorter, its last one.</summary>
+    public static void parseRules(
+        int[]? delayList, int[]? stepList, int[]? relationList, int[]? grpList, int[]? partList, int[]? condRelationList,
+        string[]? conditionList, string[]? ruleList, List<DamageRule> list, int origin, int[]? objList)
+    {
+        const int Myself = 2;
+        for (int i = 0; i < ruleList?.Length; i++)
+        {
+            T at<T>(T[]? values, T fallback) => values is { Length: > 0 } ? values[Math.Min(i, values.Length - 1)] : fallback;
+
+            _parseRule(
+                at(delayList, 0), at(stepList, 0), (byte)at(relationList, 0), (byte)at(grpList, 0), (byte)at(partList, 0),
+                convertRelation(at(condRelationList, Myself)), at(conditionList, ""), ruleList[i]?.ToLowerInvariant(), list, origin, at(objList, 0));
+        }
+    }
+
+    /// <summary>Delay and step are in ten-thousandths of a second; step 0 runs once, -1 in every frame. An obj other than 0 means items.</summary>
+    public static void _parseRule(
+        float delay, float step, byte relation, byte grp, byte part, CharacterRelation cr, string? condition, string? rule,
+        List<DamageRule> list, int origin, int obj)
+    {
+        if (string.IsNullOrEmpty(rule)) return;
+
+        var timeType = step switch { 0 => TimerEventType.TEVE_ONCE, -1 => TimerEventType.TEVE_ALWAYS, _ => TimerEventType.TEVE_DELAY };
+        msRules.Clear();
+        foreach (string entry in rule[(rule.IndexOf('}') + 1)..].Split(','))
+        {
+            if (entry.Split(':') is not [var name, var value]) continue;
+
+            var type = DamageRuleType.DR_None;
+            int id = convertProperty(name, isItem: obj != 0, ref type);
+            if (id == 0) continue;
+
+            var made = _getRule(type, origin, timeType, delay, step, convertRelation(relation), convertGroup(grp), part, cr, condition);
+            if (made != null && name is not ("buff" or "npc")) addValue(made, id, value.Split('/'), isItem: obj != 0);
+        }
+
+        list.AddRange(msRules.Values);
+    }
+
+    public static DamageRule? _getRule(
+        DamageRuleType type, int origin, TimerEventType tvType, float delay, float step, CharacterRelation kind, byte grp, byte part,
+        CharacterRelation cr, string? conditions)
+    {
+        if (msRules.TryGetValue(type, out var rule)) return rule;
+        if ((rule = DamageRuleManager.getSingletonPtr().createRule(type)) == null) return null;
+
+        if (rule is DamageRuleCharacter character)
+        {
+            character.setFromParent(origin == 1);
+            character.setFromKind((byte)origin);
+        }
+
+        rule.setSource(true);
+        rule.setTimeType(tvType);
+        rule.setTime(delay / Attribute.FloatRatio, step / Attribute.FloatRatio);
+        rule.setRelation(kind);
+        rule.setGroup(grp);
+        rule.setPart(part);
+        parseConditions(cr, conditions, rule.getConditionList());
+        return msRules[type] = rule;
+    }
+
+    /// <summary>"7 8 9" is plain numbers, "20%[0~50]" a ratio, "5^2[1~10]" a range. What is no number counts as 0 and becomes the source text.</summary>
+    public static ValueType _parseProperty(string text, List<float> proVals, ref string? strSrc)
+    {
+        var (numbers, range) = text.Split('[') is [var before, var behind] ? (before, behind) : (text, "");
+
+        if (numbers.Split('%') is [var share, _, ..])
+        {
+            if (!append(share, proVals))
+            {
+                strSrc = numbers;
+                return ValueType.VT_Num;
+            }
+
+            _parsePropertyRange(range, proVals);
+            return ValueType.VT_Ratio;
+        }
+
+        if (numbers.Split('^') is [var step, var amount, ..])
+        {
+            append(step, proVals);
+            append(amount, proVals);
+            _parsePropertyRange(range, proVals);
+            return ValueType.VT_Range;
+        }
+
+        foreach (string number in numbers.Split(' '))
+            if (!append(number, proVals)) strSrc = numbers;
+        return ValueType.VT_Num;
+    }
+
+    public static void _parsePropertyRange(string text, List<float> proVals)
+    {
+        if (text.TrimEnd(']').Split('~') is not [var lower, var upper]) return;
+
+        append(lower, proVals);
+        append(upper, proVals);
+    }
+
+    static void addValue(DamageRule rule, int id, string[] fields, bool isItem)
+    {
+        List<float> numbers = [];
+        string? source = null;
+        var kind = _parseProperty(fields[0], numbers, ref source);
+
+        PropertyId link = new(), factor = new();
+        if (fields is [_, not "0" and var linked, ..]) _parsePropertyId(link, linked, isItem);
+
+        string factorText = fields.ElementAtOrDefault(2) ?? "";
+        _parsePropertyId(factor, factorText.TrimStart('!'), isItem);
+        rule.addProperty(id, source, numbers, kind, link, factor, factorText.StartsWith('!'), fields.ElementAtOrDefault(3), isRecover: false);
+    }
+
+    static bool append(string text, List<float> numbers)
+    {
+        bool isNumber = tryNumber(text, out float number);
+        numbers.Add(number);
+        return isNumber;
+    }
+}

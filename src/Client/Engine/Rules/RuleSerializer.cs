@@ -1,0 +1,62 @@
+using System.Globalization;
+using static GameEngine.CharacterRelation;
+
+namespace GameEngine;
+
+/// <summary>Reads the condition and rule texts of config tables. Neither kind nests, so no text can run deep.</summary>
+public sealed partial class RuleSerializer : Serializer
+{
+    /// <summary>The id of a property by its lower-case name, 0 when there is none. It may change the kind of object that has it.</summary>
+    public delegate int OnConvertFun(string name, bool isItem, ref DamageRuleType type);
+
+    static OnConvertFun? mOnConvertFun;
+
+    /// <summary>Asks the callback that <see cref="parsePassiveConditions"/> was last given.</summary>
+    public static int convertProperty(string id, bool isItem, ref DamageRuleType type)
+    {
+        type = isItem ? DamageRuleType.DR_Item : DamageRuleType.DR_Character;
+        return mOnConvertFun?.Invoke(id, isItem, ref type) ?? 0;
+    }
+
+    public static CharacterRelation convertRelation(int number) => number switch
+    {
+        0 => CR_Enemy,
+        1 => CR_Ally,
+        2 => CR_Myself,
+        3 => CR_Attack,
+        4 => CR_All,
+        6 => CR_Kill,
+        7 => CR_Lock,
+        8 => CR_Parent,
+        _ => CR_Null,
+    };
+
+    public static SearchAreaType convertAreaType(int number) => number switch
+    {
+        0 => SearchAreaType.SA_Point,
+        1 or 2 => SearchAreaType.SA_Fan,
+        3 or 4 or 5 => SearchAreaType.SA_Rect,
+        _ => SearchAreaType.SA_None,
+    };
+
+    public static byte convertGroup(byte group) => group;
+
+    /// <summary>A name, before it perhaps "@" (of the creator), before that perhaps a data id: "{2}@attack".</summary>
+    public static void _parsePropertyId(PropertyId id, string text, bool isItem)
+    {
+        if (text == "") return;
+
+        string name = withoutDataId(text, out id.dataId);
+        id.isFromCreator = name.StartsWith('@');
+        id.id = convertProperty(name.TrimStart('@').ToLowerInvariant(), isItem, ref id.type);
+    }
+
+    static string withoutDataId(string text, out int dataId)
+    {
+        int brace = text.IndexOf('}');
+        if (brace < 1 || !int.TryParse(text.AsSpan(1, brace - 1), CultureInfo.InvariantCulture, out dataId)) dataId = 0;
+        return text[(brace + 1)..];
+    }
+
+    static bool tryNumber(string text, out float number) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out number);
+}

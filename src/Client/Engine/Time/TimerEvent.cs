@@ -1,0 +1,100 @@
+using static GameEngine.TimerEventType;
+
+namespace GameEngine;
+
+public enum TimerEventType
+{
+    /// <summary>Called at once.</summary>
+    TEVE_NONE,
+
+    /// <summary>Called in every frame, without end.</summary>
+    TEVE_ALWAYS,
+
+    /// <summary>Called once, after the time.</summary>
+    TEVE_ONCE,
+
+    /// <summary>Called in every frame or span until the time is over, then a last time with <c>isPass</c>.</summary>
+    TEVE_UNTIL,
+
+    /// <summary>After the time, called in every frame or span, without end; with a span, the first call has <c>isPass</c>.</summary>
+    TEVE_DELAY,
+}
+
+public sealed class TimerEvent(TimerEventType type, float src, float dest, float span, TimerEvent.onEventFunc? func, object? data) : AllocatedObject
+{
+    public delegate void onEventFunc(float timeElapsed, object? data, bool isPass);
+
+    // A repetition may come this much early, so that it isn't always a frame late.
+    const float Tolerance = .05f;
+
+    float? mLast, mPauseSecond;
+    float mInvalidTime;
+    bool mIsNeedUnload, mIsPause, mEnabled = true;
+
+    public TimerEventType getType() => type;
+    public float getSource() => src;
+    public void setSource(float source) => src = source;
+    public float getDestination() => dest;
+    public void setDestination(float destination) => dest = destination;
+    public float getSpan() => span;
+    public onEventFunc? getFunction() => func;
+    public void setFunction(onEventFunc? function) => func = function;
+    public object? getData() => data;
+    public bool isEnabled() => mEnabled;
+    public void setEnabled(bool enabled) => mEnabled = enabled;
+    public bool isNeedUnload() => mIsNeedUnload;
+    public bool isPause() => mIsPause;
+
+    /// <summary>Time spent paused doesn't count.</summary>
+    public void setPause(bool pause)
+    {
+        mIsPause = pause;
+        mPauseSecond = null;
+    }
+
+    public void update(float now)
+    {
+        if (!mEnabled || mIsNeedUnload) return;
+
+        if (mIsPause)
+        {
+            mInvalidTime += now - (mPauseSecond ?? now);
+            mPauseSecond = now;
+            return;
+        }
+
+        float elapsed = now - mInvalidTime - src;
+        switch (type)
+        {
+            case TEVE_ALWAYS:
+                func?.Invoke(elapsed < 0 ? .001f : elapsed, data, isPass: false);
+                break;
+            case TEVE_ONCE when elapsed >= dest:
+            case TEVE_UNTIL when elapsed > dest:
+                // Marked first: a callback that throws must not run again in every frame.
+                mIsNeedUnload = true;
+                func?.Invoke(elapsed, data, isPass: type == TEVE_UNTIL);
+                break;
+            case TEVE_UNTIL:
+            case TEVE_DELAY when elapsed >= dest:
+                repeat(elapsed);
+                break;
+        }
+    }
+
+    public override void destroy()
+    {
+        func = null;
+        mEnabled = false;
+        base.destroy();
+    }
+
+    void repeat(float elapsed)
+    {
+        if (span != 0 && elapsed - mLast < span - Tolerance) return;
+
+        bool delayPassed = type == TEVE_DELAY && span != 0 && mLast == null;
+        mLast = elapsed;
+        func?.Invoke(elapsed, data, delayPassed);
+    }
+}

@@ -1,0 +1,47 @@
+namespace GameEngine;
+
+public sealed class TriggerBoxInfo : TriggerAreaInfo
+{
+    public Quaternion rotation;
+    public Vector3 size;
+}
+
+public sealed class TriggerBox(ulong id) : TriggerArea(id, TriggerBoxFactory.FACTORY_TYPE_NAME)
+{
+    Quaternion mOrientation;
+    Vector3 mSize = Vector3.One;
+
+    public Quaternion getOrientation() => mOrientation;
+    public Vector3 getSize() => mSize;
+
+    public void setBox(Vector3 pos, Quaternion q, Vector3 size)
+    {
+        (mPosition, mOrientation, mSize) = (pos, q, size);
+        placeObject();
+    }
+
+    public override void fromInfo(TriggerInfo info)
+    {
+        base.fromInfo(info);
+        var own = (TriggerBoxInfo)info;
+        setBox(own.position, own.rotation, own.size);
+    }
+
+    public override void toInfo(TriggerInfo info)
+    {
+        base.toInfo(info);
+        var own = (TriggerBoxInfo)info;
+        (own.rotation, own.size) = (mOrientation, mSize);
+    }
+
+    protected override void placeObject()
+    {
+        base.placeObject();
+        mObject?.setOrientation(mOrientation);
+    }
+}
+
+public sealed class TriggerBoxFactory() : Factory(FACTORY_TYPE_NAME, id => new TriggerBox(id))
+{
+    public const string FACTORY_TYPE_NAME = "Box";
+}

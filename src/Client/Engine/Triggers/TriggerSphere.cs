@@ -1,0 +1,37 @@
+namespace GameEngine;
+
+public sealed class TriggerSphereInfo : TriggerAreaInfo
+{
+    public float radius;
+}
+
+public sealed class TriggerSphere(ulong id) : TriggerArea(id, TriggerSphereFactory.FACTORY_TYPE_NAME)
+{
+    float mRadius = 1;
+
+    public float getRadius() => mRadius;
+
+    public void setSphere(Vector3 pos, float r)
+    {
+        (mPosition, mRadius) = (pos, r);
+        placeObject();
+    }
+
+    public override void fromInfo(TriggerInfo info)
+    {
+        base.fromInfo(info);
+        var own = (TriggerSphereInfo)info;
+        setSphere(own.position, own.radius);
+    }
+
+    public override void toInfo(TriggerInfo info)
+    {
+        base.toInfo(info);
+        ((TriggerSphereInfo)info).radius = mRadius;
+    }
+}
+
+public sealed class TriggerSphereFactory() : Factory(FACTORY_TYPE_NAME, id => new TriggerSphere(id))
+{
+    public const string FACTORY_TYPE_NAME = "Sphere";
+}

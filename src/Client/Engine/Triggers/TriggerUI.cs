@@ -1,0 +1,45 @@
+namespace GameEngine;
+
+public enum UIOperation { UI_IO, UI_ENABLE, UI_DISABLE }
+
+public class UIHandler : AllocatedObject;
+
+public sealed class TriggerUIInfo : TriggerInfo
+{
+    public int propertyId;
+}
+
+/// <summary>A trigger named after a window; red dots pick theirs by that name.</summary>
+public sealed class TriggerUI(ulong id) : Trigger(id, TriggerUIFactory.FACTORY_TYPE_NAME)
+{
+    string? mUIName;
+    UIOperation mOperation;
+    UIHandler? mUI;
+
+    public string? getUIName() => mUIName;
+
+    /// <summary>An empty name is ignored.</summary>
+    public void setUIName(string? name)
+    {
+        if (string.IsNullOrEmpty(name)) return;
+
+        mUIName = name;
+        Engine.platform.initTrigger(this);
+    }
+
+    public UIHandler? getUIHandler() => mUI;
+    public void setUIHandler(UIHandler? handler) => mUI = handler;
+    public UIOperation getUIOperation() => mOperation;
+    public void setUIOperation(UIOperation operation) => mOperation = operation;
+
+    public override void destroy()
+    {
+        mUI = null;
+        base.destroy();
+    }
+}
+
+public sealed class TriggerUIFactory() : Factory(FACTORY_TYPE_NAME, id => new TriggerUI(id))
+{
+    public const string FACTORY_TYPE_NAME = "UI";
+}

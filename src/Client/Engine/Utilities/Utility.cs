@@ -1,0 +1,58 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace GameEngine;
+
+public enum SignType { MD5, HMACSHA256 }
+
+/// <summary>Digests are lower-case hexadecimal, and empty for an empty input.</summary>
+public static class Utility
+{
+    /// <summary>From <paramref name="minValue"/> to below <paramref name="maxValue"/>.</summary>
+    public static int rand(int minValue, int maxValue) => minValue == maxValue ? minValue : Dice.Between(minValue, maxValue);
+
+    public static string encryptMD5(string? input, Encoding? encode = null) => encryptMD5(bytesOf(input, encode));
+    public static string encryptMD5(byte[] buffer) => buffer.Length == 0 ? "" : Convert.ToHexStringLower(MD5.HashData(buffer));
+
+    public static string encryptHMACSHA256(string? input, string key, Encoding? encode = null) =>
+        encryptHMACSHA256(bytesOf(input, encode), bytesOf(key, encode));
+
+    public static string encryptHMACSHA256(byte[] buffer, byte[] key) =>
+        buffer.Length == 0 ? "" : Convert.ToHexStringLower(HMACSHA256.HashData(key, buffer));
+
+    /// <summary>Signs the parameters that have a value, sorted by name; "sign" itself is left out.</summary>
+    public static string generateSignature(IReadOnlyDictionary<string, string> data, string key, SignType signType)
+    {
+        var pairs = data
+            .Where(pair => pair.Key != "sign" && !string.IsNullOrWhiteSpace(pair.Value))
+            .OrderBy(pair => pair.Key, StringComparer.InvariantCulture)
+            .Select(pair => $"{pair.Key}={pair.Value.Trim()}&");
+        string text = $"{string.Concat(pairs)}key={key}";
+
+        return signType switch
+        {
+            SignType.MD5 => encryptMD5(text).ToUpperInvariant(),
+            SignType.HMACSHA256 => encryptHMACSHA256(text, key),
+            _ => "",
+        };
+    }
+
+    public static string generateNonceStr() => Guid.NewGuid().ToString("N");
+
+    /// <summary>Appends the matching files, those of subfolders first. Folders that are missing or can't be read add nothing.</summary>
+    public static void findFile(string dir, string pattern, List<string> list)
+    {
+        if (!Directory.Exists(dir)) return;
+
+        var readable = new EnumerationOptions { IgnoreInaccessible = true, MatchType = MatchType.Win32 };
+        foreach (string folder in Directory.EnumerateDirectories(dir, "*", readable)) findFile(folder, pattern, list);
+        list.AddRange(Directory.EnumerateFiles(dir, pattern == "" ? "*.*" : pattern, readable).Select(path => path.Replace('\\', '/')));
+    }
+
+    static byte[] bytesOf(string? text, Encoding? encode) => (encode ?? Encoding.UTF8).GetBytes(text ?? "");
+}
+
+public class Serializer : AllocatedObject
+{
+    public const ushort HEADER_STREAM_ID = 0x1000, OTHER_ENDIAN_HEADER_STREAM_ID = 0x0010;
+}
