@@ -24,8 +24,9 @@ public sealed class EventHit(int id, float time) : Event(id, time, EventType.EVE
 
     protected override void endImpl() => mDamage = null;
 
-    IEnumerable<SceneObject?> victims() =>
-        IsMyself() ? [getObject()]
-        : mTurnIndex == -1 ? getTargets()
-        : [getTargets().ElementAtOrDefault(mTurnIndex)];
+    IEnumerable<SceneObject?> victims()
+    {
+        if (IsMyself()) return [getObject()];
+        return mTurnIndex == -1 ? getTargets() : getTargets().Skip(mTurnIndex).Take(1);
+    }
 }
