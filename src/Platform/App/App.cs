@@ -1,13 +1,70 @@
+using System.Diagnostics;
+using System.Reflection;
+using Raylib_cs;
+
 namespace Platform;
 
 public static class App
 {
-    public static string Version => null!;
-    public static string StartLink => null!;
-    public static string Clipboard { get; set; } = "";
+    static string ownClipboard = "";
+
+    public static string Version { get; } = typeof(App).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()!.InformationalVersion;
+
+    /// <summary>The link that the program was started with, or "".</summary>
+    public static string StartLink => Host.Options.StartLink;
+
+    /// <summary>The desktop's; without a window to be seen, one of the program's own.</summary>
+    public static unsafe string Clipboard
+    {
+        get => Window.IsShown ? Utf8StringUtils.GetUTF8String(Raylib.GetClipboardText()) ?? "" : ownClipboard;
+        set
+        {
+            if (Window.IsShown) Raylib.SetClipboardText(value);
+            else ownClipboard = value;
+        }
+    }
+
+    /// <summary>Frames a second at most; 60 unless it is above 0.</summary>
     public static int TargetFrameRate { get; set; }
-    public static event Action<string>? LinkOpened { add { } remove { } }
-    public static event Action? Quitting { add { } remove { } }
-    public static void OpenAddress(string address) { }
-    public static void Quit() { }
+
+    /// <summary>A link reached the program while it was running.</summary>
+    public static event Action<string>? LinkOpened;
+
+    /// <summary>Once at the end, while everything still stands.</summary>
+    public static event Action? Quitting;
+
+    internal static bool WantsToQuit { get; private set; }
+
+    /// <summary>Hands a web or mail address to the desktop. All else is refused, since the desktop would also run a file.</summary>
+    public static void OpenAddress(string address)
+    {
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https" or "mailto"))
+        {
+            Log.Warning($"Not a web or mail address: {address}");
+            return;
+        }
+
+        Log.Info($"Opening {uri.GetLeftPart(UriPartial.Path)}");
+        if (!Window.IsShown) return;
+
+        try
+        {
+            Process.Start(new ProcessStartInfo(uri.AbsoluteUri) { UseShellExecute = true })?.Dispose();
+        }
+        catch (System.ComponentModel.Win32Exception exception)
+        {
+            Log.Error($"No program opens {uri.Scheme} addresses: {exception.Message}");
+        }
+    }
+
+    /// <summary>Ends the program after this frame.</summary>
+    public static void Quit() => WantsToQuit = true;
+
+    internal static void OpenLink(string link) => Frame.Post(() => LinkOpened?.Invoke(link));
+
+    internal static void End()
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(Quitting)) Frame.Guard(listener);
+        (Quitting, LinkOpened, WantsToQuit, TargetFrameRate, ownClipboard) = (null, null, false, 0, "");
+    }
 }

@@ -1,10 +1,16 @@
+using System.Globalization;
+using System.Runtime.InteropServices;
+
 namespace Platform;
 
 public static class Device
 {
-    public static string Model => null!;
-    public static string OS => null!;
-    public static string Language => null!;
-    public static int ProcessorCount => default;
-    public static int MemoryMegabytes => default;
+    public static string Model => $"Desktop {RuntimeInformation.OSArchitecture}";
+    public static string OS => RuntimeInformation.OSDescription;
+
+    /// <summary>The user's language as a tag such as "en-US" or "zh-CN"; "en" if the system names none.</summary>
+    public static string Language => CultureInfo.CurrentUICulture.Name is { Length: > 0 } name ? name : "en";
+
+    public static int ProcessorCount => Environment.ProcessorCount;
+    public static int MemoryMegabytes => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 }

@@ -7,6 +7,10 @@ public static class Host
 {
     static Thread? mainThread;
     static SynchronizationContext? outerContext;
+    static bool paused;
+
+    /// <summary>Whether frames are drawn. Stepped ones aren't unless this is set; <see cref="SavePicture"/> works either way.</summary>
+    public static bool Draws { get; set; }
 
     internal static HostOptions Options { get; private set; } = new("", "", "", [], Window: false);
     internal static bool IsMainThread => Thread.CurrentThread == mainThread;
@@ -24,7 +28,10 @@ public static class Host
         Skeln.ThreadMgr.Init();
         Clock.Reset(running: !options.Stepped);
         Content.Open(options.ContentFolder);
-        Screen.Resize(Screen.DesignWidth, Screen.DesignHeight);
+        int height = options.Height ?? Screen.DesignHeight;
+        Screen.Resize(height * Screen.DesignWidth / Screen.DesignHeight, height);
+        if (options.Window) Window.Open(options);
+        Draws = options.Window && !options.Stepped;
 
         if (options.FirstScene != "") Scenes.LoadNow(options.FirstScene);
     }
@@ -32,15 +39,33 @@ public static class Host
     public static void Close()
     {
         Clear();
+        Window.Hide();
+        Mixer.Close();
     }
 
     /// <summary>One frame of that length; 0 = as long as it really took. False once the window is closed.</summary>
     public static bool Step(float seconds = 0)
     {
+        if (Window.IsShown)
+        {
+            if (seconds == 0) Window.Pace();
+            Window.Poll();
+            Pause(Window.IsMinimized);
+        }
+
         Clock.Advance(seconds);
         Frame.Run();
-        return true;
+        return !App.WantsToQuit && !Window.WasClosed;
     }
+
+    /// <summary>The program goes to the background or comes back, as it does when its window is minimized. Frames go on.</summary>
+    public static void Pause(bool on)
+    {
+        if (paused != on) World.Pause(paused = on);
+    }
+
+    /// <summary>Hands the running game a link; it arrives in the next frame.</summary>
+    public static void OpenLink(string link) => App.OpenLink(link);
 
     /// <summary>Sets the clock's date, which goes on from there with the stepped frames.</summary>
     public static void SetDate(DateTime utc) => Clock.UtcNow = utc;
@@ -49,19 +74,49 @@ public static class Host
     public static void Type(string text) { }
     public static void Back() { }
 
-    /// <summary>The last frame as PNG.</summary>
-    public static void SavePicture(string file) { }
+    /// <summary>The screen as it is now, as PNG. Needs a window.</summary>
+    public static void SavePicture(string file)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
+        File.WriteAllBytes(file, TakePicture().Encode());
+    }
+
+    /// <summary>The screen as it is now. Needs a window.</summary>
+    public static Texture TakePicture()
+    {
+        if (!Options.Window) throw new InvalidOperationException("There is no picture without a window.");
+
+        Camera.DrawAll();
+        return Screen.Picture.Read();
+    }
+
+    /// <summary>The drawing of a frame.</summary>
+    internal static void Draw()
+    {
+        if (!Draws || !Options.Window || Window.IsMinimized)
+        {
+            Camera.ServeHooks();
+            return;
+        }
+
+        Camera.DrawAll();
+        if (Window.IsShown) Window.Show(Screen.Picture);
+    }
 
     /// <summary>Ends the world and all that belongs to it, but leaves the window for the next <see cref="Open"/>.</summary>
     internal static void Clear()
     {
+        App.End();
         World.Clear();
+        KeyStore.Close();
+        Shader.Global.Clear();
+        Mixer.StopAll();
         Frame.Reset();
         Tween.Reset();
         Content.Close();
         Clock.Reset(running: true);
         SynchronizationContext.SetSynchronizationContext(outerContext);
-        (mainThread, outerContext) = (null, null);
+        (mainThread, outerContext, paused, Folders.Data) = (null, null, false, "");
     }
 
     sealed class MainThreadContext : SynchronizationContext
@@ -80,6 +135,14 @@ public static class Host
 /// <param name="Classes">Where templates find the game's components.</param>
 public record HostOptions(string ContentFolder, string DataFolder, string FirstScene, Assembly[] Classes, bool Window = true)
 {
-    /// <summary>For tests: the clock stands still from the start, and moves only with stepped frames.</summary>
+    public string Title { get; init; } = "";
+
+    /// <summary>What <see cref="App.StartLink"/> tells the game.</summary>
+    public string StartLink { get; init; } = "";
+
+    /// <summary>A fixed height of the screen in pixels, whatever the window's. Without a window to be seen it is 1920 unless given.</summary>
+    public int? Height { get; init; }
+
+    /// <summary>For tests: the clock moves only with stepped frames, the window stays hidden, and there is no sound.</summary>
     public bool Stepped { get; init; }
 }

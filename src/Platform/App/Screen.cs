@@ -14,5 +14,17 @@ public static class Screen
 
     internal static Vector2 Size => new(Width, Height);
 
+    /// <summary>What the cameras draw into, and the window shows.</summary>
+    internal static RenderTexture Picture
+    {
+        get
+        {
+            if (field != null && (field.Width, field.Height) == (Width, Height)) return field;
+
+            field?.DestroyNow();
+            return field = new(Width, Height, depthBits: 24);
+        }
+    }
+
     internal static void Resize(int width, int height) => (Width, Height) = (width, height);
 }

@@ -1,22 +1,86 @@
 namespace Platform;
 
+/// <summary>Plays one sound at a time. Its playing goes by the real clock, so it is the same with and without a sound device.</summary>
 public sealed class AudioSource : Component
 {
+    Voice? voice;
+    float played, length;
+    bool paused;
+
+    /// <summary>What the next <see cref="Play"/> plays.</summary>
     public Sound? Sound { get; set; }
-    /// <summary>Near, Far: linear roll-off when Spatial.</summary>
-    public float Volume { get; set; }
-    public float Pitch { get; set; }
-    public float Near { get; set; }
-    public float Far { get; set; }
+
+    /// <summary>From 0 to 1.</summary>
+    public float Volume { get; set; } = 1;
+
+    public float Pitch { get; set; } = 1;
     public bool Loop { get; set; }
     public bool Mute { get; set; }
+
+    /// <summary>Fades evenly with the listener's distance: full at <see cref="Near"/>, silent at <see cref="Far"/>.</summary>
     public bool Spatial { get; set; }
-    public bool IsPlaying => default;
-    /// <summary>From the start.</summary>
-    public void Play() { }
-    public void Pause() { }
-    public void Resume() { }
-    public void Stop() { }
+
+    public float Near { get; set; } = 1;
+    public float Far { get; set; } = 500;
+
+    /// <summary>False while paused.</summary>
+    public bool IsPlaying => voice != null && !paused && (Loop || played < length);
+
+    internal float Loudness
+    {
+        get
+        {
+            if (Mute || AudioListener.AllAreOff) return 0;
+            if (!Spatial || AudioListener.Current is not { } listener) return Math.Clamp(Volume, 0, 1);
+
+            float distance = Vector3.Distance(Transform.Position, listener.Transform.Position);
+            return Math.Clamp(Volume, 0, 1) * Math.Clamp((Far - distance) / Math.Max(Far - Near, 1e-3f), 0, 1);
+        }
+    }
+
+    /// <summary>From the start. Does nothing unless the source is running.</summary>
+    public void Play()
+    {
+        Stop();
+        if (Sound == null || !IsRunning) return;
+
+        (voice, played, length) = (new(Sound), 0, Sound.Length);
+        Tune();
+        Mixer.Start(voice);
+    }
+
+    public void Pause() => paused = true;
+    public void Resume() => paused = false;
+
+    public void Stop()
+    {
+        if (voice != null) Mixer.Stop(voice);
+        (voice, paused) = (null, false);
+    }
+
+    protected override void OnDisable() => Stop();
+
+    internal override void OnAnimate()
+    {
+        if (IsPlaying) played += Clock.RealDelta * Math.Max(0, Pitch);
+        if (Loop && length > 0) played %= length;
+        Tune();
+    }
+
+    void Tune()
+    {
+        if (voice != null) (voice.Volume, voice.Pitch, voice.Loop, voice.Paused) = (Loudness, Pitch, Loop, paused);
+    }
 }
 
-public sealed class AudioListener : Component;
+/// <summary>Where spatial sounds are heard from. Once there are listeners, switching them all off silences the game.</summary>
+public sealed class AudioListener : Component
+{
+    static readonly List<AudioListener> all = [];
+
+    internal static AudioListener? Current => all.FindLast(static listener => listener.IsRunning);
+    internal static bool AllAreOff => all.Count > 0 && Current is null;
+
+    protected override void OnCreate() => all.Add(this);
+    protected override void OnDestroy() => all.Remove(this);
+}

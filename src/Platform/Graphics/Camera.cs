@@ -1,36 +1,180 @@
-using System.Numerics;
-
 namespace Platform;
 
+/// <summary>Looks along its z axis. Cameras draw in the order of their depth, each over the one before.</summary>
 public sealed class Camera : Component
 {
+    static readonly List<Camera> running = [];
+
+    readonly Plane[] sides = new Plane[6];
+    float? aspect;
+    Vector3 eye;
+
     /// <summary>The enabled one tagged "MainCamera".</summary>
-    public static Camera? Main => default;
+    public static Camera? Main => running.Find(static camera => camera.SceneObject.Tag == "MainCamera");
+
     public float Depth { get; set; }
-    public float FieldOfView { get; set; }
-    public float Near { get; set; }
-    public float Far { get; set; }
-    public float HalfHeight { get; set; }
-    public float Aspect { get; set; }
+
+    /// <summary>From the bottom edge to the top one, in degrees.</summary>
+    public float FieldOfView { get; set; } = 60;
+
+    public float Near { get; set; } = .3f;
+    public float Far { get; set; } = 1000;
     public bool Orthographic { get; set; }
-    public Vector2 PixelSize => default;
+
+    /// <summary>Of what an orthographic camera sees, in units of the world.</summary>
+    public float HalfHeight { get; set; } = 5;
+
+    /// <summary>Width by height. It follows the target until it is set, and again after it is set to 0.</summary>
+    public float Aspect
+    {
+        get => aspect ?? PixelSize.X / PixelSize.Y;
+        set => aspect = value > 0 ? value : null;
+    }
+
+    public Vector2 PixelSize => Target != null ? new(Target.Width, Target.Height) : Screen.Size;
+
     /// <summary>The layers it draws.</summary>
-    public int Mask { get; set; }
+    public int Mask { get; set; } = -1;
+
     public CameraClear Clear { get; set; }
-    public Color Background { get; set; }
+    public Color Background { get; set; } = Color.Black;
+
+    /// <summary>Null is the screen.</summary>
     public RenderTexture? Target { get; set; }
-    /// <summary>Once, now, even when disabled.</summary>
-    public void Render() { }
-    public Ray RayAt(Vector2 screenPoint) => default;
-    /// <summary>Z = distance from the camera.</summary>
-    public Vector3 ScreenToWorld(Vector3 screenPoint) => default;
-    public Vector3 WorldToScreen(Vector3 worldPoint) => default;
-    /// <summary>0..1 across the picture.</summary>
-    public Vector3 WorldToView(Vector3 worldPoint) => default;
-    public Vector3 ViewToWorld(Vector3 viewPoint) => default;
-    /// <summary>Before it draws; (finished image, where the changed one goes)</summary>
+
+    /// <summary>Before it draws.</summary>
     public Action? Rendering { get; set; }
+
+    /// <summary>After it has drawn: the finished image, and where the changed one goes.</summary>
     public Action<RenderTexture, RenderTexture>? Rendered { get; set; }
+
+    /// <summary>Its axes in the world, as they were when it began to draw.</summary>
+    internal (Vector3 Right, Vector3 Up, Vector3 Forward) Axes { get; private set; }
+
+    /// <summary>Once, now, even when disabled.</summary>
+    public void Render()
+    {
+        Frame.Guard(Rendering);
+        var target = Target.Alive ?? Screen.Picture;
+        if (Window.IsOpen)
+        {
+            Painter.Begin(target, Aim(), Clear == CameraClear.Color ? Background : null);
+            Drawables.Draw(this);
+        }
+
+        if (Rendered != null) HandOver(target, Rendered);
+    }
+
+    /// <summary>Starts on the near plane.</summary>
+    public Ray RayAt(Vector2 screenPoint)
+    {
+        var view = screenPoint / PixelSize;
+        var direction = Orthographic ? Vector3.UnitZ : ViewToOwn(new(view, 1));
+        return new(ViewToWorld(new(view, Near)), Vector3.Transform(direction, Transform.Rotation));
+    }
+
+    /// <summary>The point's z is its distance in front of the camera.</summary>
+    public Vector3 ScreenToWorld(Vector3 screenPoint) => ViewToWorld(screenPoint / new Vector3(PixelSize, 1));
+
+    /// <summary>The result's z is the distance in front of the camera.</summary>
+    public Vector3 WorldToScreen(Vector3 worldPoint) => WorldToView(worldPoint) * new Vector3(PixelSize, 1);
+
+    /// <summary>From 0 to 1 across the picture.</summary>
+    public Vector3 WorldToView(Vector3 worldPoint)
+    {
+        var own = Vector3.Transform(worldPoint - Transform.Position, Quaternion.Conjugate(Transform.Rotation));
+        var half = HalfSizeAt(own.Z);
+        return new(half.Y == 0 ? default : (own.XY / half + Vector2.One) / 2, own.Z);
+    }
+
+    public Vector3 ViewToWorld(Vector3 viewPoint) => Transform.Position + Vector3.Transform(ViewToOwn(viewPoint), Transform.Rotation);
+
+    protected override void OnEnable() => running.Add(this);
+    protected override void OnDisable() => running.Remove(this);
+
+    internal override void CopyFrom(Component original, CloneMap map)
+    {
+        base.CopyFrom(original, map);
+        aspect = ((Camera)original).aspect;
+    }
+
+    /// <summary>Draws the screen: camera by camera, then the overlay.</summary>
+    internal static void DrawAll()
+    {
+        SortByDepth();
+        GpuObject.EmptyTrash();
+        Shader.Global.Set(ShaderKey.Time, Clock.Time);
+        Painter.Begin(Screen.Picture, background: Color.Black);
+        for (int i = 0; i < running.Count; i++) running[i].Render();
+
+        Painter.Begin(Screen.Picture);
+        Drawables.Draw(null);
+    }
+
+    /// <summary>For frames that aren't drawn: whoever waits for a camera's image still gets one.</summary>
+    internal static void ServeHooks()
+    {
+        for (int i = 0; i < running.Count; i++)
+            if (running[i].Rendered != null) running[i].Render();
+    }
+
+    internal bool Shows(int layer) => (Mask >> layer & 1) != 0;
+
+    /// <summary>While it draws: how far a point lies in front of it.</summary>
+    internal float DistanceOf(Vector3 point) => Vector3.Dot(point - eye, Axes.Forward);
+
+    /// <summary>While it draws: the direction in which it sees a point.</summary>
+    internal Vector3 SightTo(Vector3 point) => Orthographic ? Axes.Forward : point - eye;
+
+    /// <summary>While it draws: whether any of the box may be in the picture.</summary>
+    internal bool Sees(in Bounds box)
+    {
+        var center = box.Center - eye;
+        foreach (var side in sides)
+            if (Plane.DotCoordinate(side, center) + Vector3.Dot(Vector3.Abs(side.Normal), box.Size) / 2 < 0) return false;
+
+        return true;
+    }
+
+    /// <summary>By insertion: stable, free of allocation, and quick on a list that is in order already.</summary>
+    static void SortByDepth()
+    {
+        for (int i = 1; i < running.Count; i++)
+            for (int j = i; j > 0 && running[j - 1].Depth > running[j].Depth; j--)
+                (running[j - 1], running[j]) = (running[j], running[j - 1]);
+    }
+
+    static void HandOver(RenderTexture target, Action<RenderTexture, RenderTexture> change)
+    {
+        var finished = RenderTexture.Rent(target.Width, target.Height);
+        target.CopyTo(finished);
+        Frame.Guard(() => change(finished, target));
+        finished.Return();
+    }
+
+    Vector2 HalfSizeAt(float distance) =>
+        new Vector2(Aspect, 1) * (Orthographic ? HalfHeight : distance * MathF.Tan(float.DegreesToRadians(FieldOfView / 2)));
+
+    Vector3 ViewToOwn(Vector3 view) => new((2 * view.XY - Vector2.One) * HalfSizeAt(view.Z), view.Z);
+
+    /// <summary>Notes where the camera stands, and gives the matrix from the world to the graphics card's cube of -1 to 1.</summary>
+    Matrix4x4 Aim()
+    {
+        (eye, Axes) = (Transform.Position, (Transform.Right, Transform.Up, Transform.Forward));
+        var zoom = Vector2.One / HalfSizeAt(1);
+        float span = Far - Near;
+        var lens = Orthographic
+            ? new Matrix4x4 { M11 = zoom.X, M22 = zoom.Y, M33 = 2 / span, M43 = -(Far + Near) / span, M44 = 1 }
+            : new Matrix4x4 { M11 = zoom.X, M22 = zoom.Y, M33 = (Far + Near) / span, M43 = -2 * Far * Near / span, M34 = 1 };
+        var fromEye = Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(Transform.Rotation)) * lens;
+
+        var columns = Matrix4x4.Transpose(fromEye);
+        for (int axis = 0; axis < 3; axis++)
+            (sides[2 * axis], sides[2 * axis + 1]) = (new(columns.W + columns[axis]), new(columns.W - columns[axis]));
+
+        return Matrix4x4.CreateTranslation(-eye) * fromEye;
+    }
 }
 
+/// <summary>Color paints the background first. The other two draw over what is there; no camera inherits another's depths.</summary>
 public enum CameraClear { Color, Depth, Nothing }

@@ -1,44 +1,61 @@
-using System.Numerics;
-
 namespace Platform;
 
-/// <summary>Unknown name: null, no error.</summary>
-public sealed class Shader : Resource
-{
-    public static Shader? Find(string name) => default;
-    public static ShaderValues Global => null!;
-}
-
+/// <summary>A shader with values for it.</summary>
 public sealed class Material : Resource
 {
-    public Material(Shader shader) { }
-    public Material(Material original) { }
-    public Shader Shader { get; set; } = null!;
-    public ShaderValues Values => null!;
-    public Texture? MainTexture { get; set; }
-    public Color Color { get; set; }
-    public Vector2 TextureScale { get; set; }
-    public Vector2 TextureOffset { get; set; }
-    public int Queue { get; set; }
-}
+    internal const int SolidQueue = 2000, ClearQueue = 3000;
 
-/// <summary>Of one material, of one renderer, or of all shaders.</summary>
-public sealed class ShaderValues
-{
-    public void Set(ShaderKey key, float value) { }
-    public void Set(ShaderKey key, Color value) { }
-    public void Set(ShaderKey key, Vector4 value) { }
-    public void Set(ShaderKey key, Matrix4x4 value) { }
-    public void Set(ShaderKey key, Texture? value) { }
-    public void Switch(string keyword, bool on) { }
-    public float GetFloat(ShaderKey key) => default;
-    public Color GetColor(ShaderKey key) => default;
-    public Vector4 GetVector(ShaderKey key) => default;
-    public Texture? GetTexture(ShaderKey key) => default;
-}
+    int? queue;
 
-/// <summary>Where it is hot keep it in a static field.</summary>
-public readonly record struct ShaderKey(int Id)
-{
-    public static implicit operator ShaderKey(string name) => default;
+    public Material(Shader shader) => (Shader, Name) = (shader, shader.Name);
+
+    public Material(Material original)
+    {
+        (Shader, Name, queue) = (original.Shader, original.Name, original.queue);
+        Values.CopyFrom(original.Values);
+    }
+
+    public Shader Shader { get; set; }
+    public ShaderValues Values { get; } = new();
+
+    /// <summary>For what has no picture of its own: meshes, lines, trails.</summary>
+    public Texture? MainTexture
+    {
+        get => Values.GetTexture(ShaderKey.MainTexture);
+        set => Values.Set(ShaderKey.MainTexture, value);
+    }
+
+    public Color Color
+    {
+        get => Values.GetColor(ShaderKey.Color);
+        set => Values.Set(ShaderKey.Color, value);
+    }
+
+    public Vector2 TextureScale
+    {
+        get => Tiling.AsVector2();
+        set => Tiling = Tiling with { X = value.X, Y = value.Y };
+    }
+
+    public Vector2 TextureOffset
+    {
+        get => new(Tiling.Z, Tiling.W);
+        set => Tiling = Tiling with { Z = value.X, W = value.Y };
+    }
+
+    /// <summary>A higher one is drawn later: 2000 for solid shaders, 3000 for the others.</summary>
+    public int Queue
+    {
+        get => queue ?? (Shader.Depth == DepthUse.Solid ? SolidQueue : ClearQueue);
+        set => queue = value < 0 ? null : value;
+    }
+
+    internal static Material Default { get; } = new(Shader.Find("Sprites/Default")!);
+    internal static Material Cutout { get; } = new(Shader.Find("Hidden/Mask")!);
+
+    Vector4 Tiling
+    {
+        get => Values.GetVector(ShaderKey.Tiling);
+        set => Values.Set(ShaderKey.Tiling, value);
+    }
 }

@@ -1,19 +1,99 @@
-using System.Numerics;
-
 namespace Platform;
 
-/// <summary>Spans are copied on assignment; Bounds follow Vertices.</summary>
+/// <summary>Triangles made at run time. Spans are copied on assignment.</summary>
 public sealed class Mesh : Resource
 {
-    public Mesh(string name = "") { }
-    public ReadOnlySpan<Vector3> Vertices { get => default; set { } }
-    public ReadOnlySpan<Vector2> Uv { get => default; set { } }
-    public ReadOnlySpan<Vector2> Uv2 { get => default; set { } }
-    public ReadOnlySpan<Color> Colors { get => default; set { } }
+    readonly List<int[]> parts = [];
+    readonly TriangleBuffer buffer = new();
+    Vector3[] vertices = [];
+    Vector2[] uv = [], uv2 = [];
+    Color[] colors = [];
+    Vertex[] packed = [];
+    int[]? joined;
+    bool changed;
+
+    public Mesh(string name = "") => Name = name;
+
+    public ReadOnlySpan<Vector3> Vertices
+    {
+        get => vertices;
+        set
+        {
+            Store(ref vertices, value);
+            Bounds = Bounds.Around(value);
+        }
+    }
+
+    public ReadOnlySpan<Vector2> Uv { get => uv; set => Store(ref uv, value); }
+
+    /// <summary>Kept for whoever reads the mesh; no shader takes it.</summary>
+    public ReadOnlySpan<Vector2> Uv2 { get => uv2; set => Store(ref uv2, value); }
+
+    public ReadOnlySpan<Color> Colors { get => colors; set => Store(ref colors, value); }
+
+    /// <summary>Follows the vertices whenever they are set.</summary>
     public Bounds Bounds { get; set; }
-    /// <summary>Clockwise seen from the front.</summary>
-    public ReadOnlySpan<int> Triangles { get => default; set { } }
+
+    /// <summary>Clockwise seen from the front. Reads all parts; writing leaves only one.</summary>
+    public ReadOnlySpan<int> Triangles
+    {
+        get => joined ??= parts is [var only] ? only : [.. parts.SelectMany(part => part)];
+        set
+        {
+            if (parts.Count > 1) parts.RemoveRange(1, parts.Count - 1);
+            SetTriangles(0, value);
+        }
+    }
+
     /// <summary>A part for each material of the renderer.</summary>
-    public void SetTriangles(int part, ReadOnlySpan<int> indices) { }
-    public void Clear() { }
+    public void SetTriangles(int part, ReadOnlySpan<int> indices)
+    {
+        while (parts.Count <= part) parts.Add([]);
+        int[] stored = parts[part];
+        Store(ref stored, indices);
+        (parts[part], joined) = (stored, null);
+    }
+
+    public void Clear()
+    {
+        parts.Clear();
+        (vertices, uv, uv2, colors, joined, Bounds, changed) = ([], [], [], [], null, default, true);
+    }
+
+    internal void Draw(in Matrix4x4 localToWorld, IReadOnlyList<Material> materials, ShaderValues? own)
+    {
+        if (changed) Upload();
+        if (packed.Length == 0) return;
+
+        for (int part = 0, first = 0; part < parts.Count; first += parts[part++].Length)
+        {
+            var material = materials.Count == 0 ? null : materials[Math.Min(part, materials.Count - 1)];
+            Painter.Draw(buffer, first, parts[part].Length, localToWorld, material, own);
+        }
+    }
+
+    internal override void Vanish() => buffer.Dispose();
+
+    void Store<T>(ref T[] stored, ReadOnlySpan<T> items)
+    {
+        if (stored.Length == items.Length) items.CopyTo(stored);
+        else stored = items.ToArray();
+        changed = true;
+    }
+
+    void Upload()
+    {
+        changed = false;
+        if (Triangles.ContainsAnyExceptInRange(0, vertices.Length - 1) || vertices.Length == 0 && !Triangles.IsEmpty)
+        {
+            packed = [];
+            Log.Error($"The triangles of the mesh \"{Name}\" name vertices that it doesn't have.");
+            return;
+        }
+
+        Array.Resize(ref packed, vertices.Length);
+        for (int i = 0; i < packed.Length; i++)
+            packed[i] = new(vertices[i], i < uv.Length ? uv[i] : default, i < colors.Length ? colors[i] : Color.White);
+        buffer.Upload(packed, Triangles);
+    }
 }

@@ -1,47 +1,132 @@
-using System.Numerics;
-
 namespace Platform;
 
-/// <summary>Sorted together with canvases by layer, order, distance.</summary>
-public abstract class Renderer : Component
+/// <summary>Draws something in the world. Sorted together with canvases by layer, order and distance.</summary>
+public abstract class Renderer : Component, IDrawable
 {
-    /// <summary>Shared: a change shows on all who use it.</summary>
-    public Material? Material { get; set; }
-    public IReadOnlyList<Material> Materials { get; set; } = null!;
-    /// <summary>A copy for this renderer, made at the first call.</summary>
-    public Material OwnMaterial() => null!;
-    /// <summary>For this renderer only, without a copy: the cheap way to tint.</summary>
-    public ShaderValues Values => null!;
+    Material[] materials = [];
+    Material? ownMaterial;
+    ShaderValues? values;
+    Canvas? outerCanvas;
+
+    /// <summary>Shared: a change shows on all who use it. Null is the plain tinted picture.</summary>
+    public Material? Material
+    {
+        get => materials is [var first, ..] ? first : null;
+        set
+        {
+            if (!ReferenceEquals(value, Material)) materials = value is null ? [] : [value, .. materials.Skip(1)];
+        }
+    }
+
+    /// <summary>One for each part of a mesh.</summary>
+    public IReadOnlyList<Material> Materials { get => materials; set => materials = [.. value]; }
+
+    /// <summary>For this renderer only, without a copy of the material.</summary>
+    public ShaderValues Values => values ??= new();
+
     public int SortingLayer { get; set; }
     public int SortingOrder { get; set; }
-    public Bounds Bounds => default;
+
+    /// <summary>In the world.</summary>
+    public abstract Bounds Bounds { get; }
+
+    /// <summary>Null while there are none, so that renderers which look alike are drawn in one go.</summary>
+    private protected ShaderValues? OwnValues => values is { IsEmpty: false } ? values : null;
+
+    private protected abstract bool IsEmpty { get; }
+
+    /// <summary>The point whose distance from the camera decides the order.</summary>
+    private protected virtual Vector3 SortPoint => Transform.Position;
+
+    /// <summary>A copy of the material for this renderer, made at the first call.</summary>
+    public Material OwnMaterial()
+    {
+        if (ownMaterial == null || ownMaterial != Material) Material = ownMaterial = new(Material ?? Material.Default);
+        return ownMaterial;
+    }
+
+    bool IDrawable.IsSeenBy(Camera? camera)
+    {
+        bool overlaid = outerCanvas is { Mode: CanvasMode.Overlay };
+        return camera is null ? overlaid && !IsEmpty : !overlaid && camera.Shows(SceneObject.Layer) && !IsEmpty && camera.Sees(Bounds);
+    }
+
+    SortKey IDrawable.SortKeyFor(Camera? camera) =>
+        new(SortingLayer, SortingOrder, camera?.DistanceOf(SortPoint) ?? 0, Renderer: true, Material?.Queue ?? Material.ClearQueue);
+
+    void IDrawable.Draw(Camera? camera) => Draw(camera);
+
+    protected override void OnEnable()
+    {
+        FindOuterCanvas();
+        Drawables.Add(this);
+    }
+
+    protected override void OnDisable() => Drawables.Remove(this);
+
+    internal override void OnParentChanged() => FindOuterCanvas();
+
+    internal override void CopyFrom(Component original, CloneMap map)
+    {
+        base.CopyFrom(original, map);
+        if (((Renderer)original).OwnValues is { } others) Values.CopyFrom(others);
+    }
+
+    private protected abstract void Draw(Camera? camera);
+
+    void FindOuterCanvas()
+    {
+        outerCanvas = null;
+        for (var canvas = SceneObject.FindAbove<Canvas>(); canvas is not null; canvas = canvas.SceneObject.Parent?.FindAbove<Canvas>())
+            outerCanvas = canvas;
+    }
 }
 
+/// <summary>A picture in the object's x-y plane, with its pivot on the object.</summary>
 public sealed class SpriteRenderer : Renderer
 {
     public Picture? Picture { get; set; }
-    public Color Color { get; set; }
+    public Color Color { get; set; } = Color.White;
     public bool FlipX { get; set; }
     public bool FlipY { get; set; }
+
+    public override Bounds Bounds
+    {
+        get
+        {
+            if (Picture == null) return new(Transform.Position, default);
+
+            var (corner, right, up) = Place(Picture);
+            return new(corner + (right + up) / 2, Vector3.Abs(right) + Vector3.Abs(up));
+        }
+    }
+
+    private protected override bool IsEmpty => Picture == null || Color.A <= 0;
+
+    private protected override void Draw(Camera? camera)
+    {
+        var (corner, right, up) = Place(Picture!);
+        Vertex.Quad(Painter.Quads(1, Picture!.Texture, Material, OwnValues), corner, right, up, Picture.Uv, Vertex.Pack(Color));
+    }
+
+    (Vector3 Corner, Vector3 Right, Vector3 Up) Place(Picture picture)
+    {
+        var matrix = Transform.LocalToWorld;
+        var size = picture.Size;
+        var right = matrix.X.AsVector3() * (FlipX ? -size.X : size.X);
+        var up = matrix.Y.AsVector3() * (FlipY ? -size.Y : size.Y);
+        return (matrix.Translation - right * picture.Pivot.X - up * picture.Pivot.Y, right, up);
+    }
 }
 
 public sealed class MeshRenderer : Renderer
 {
     public Mesh? Mesh { get; set; }
-}
 
-/// <summary>Points in the world.</summary>
-public sealed class LineRenderer : Renderer
-{
-    public ReadOnlySpan<Vector3> Points { get => default; set { } }
-    public float Width { get; set; }
-    public Color Color { get; set; }
-}
+    public override Bounds Bounds => (Mesh?.Bounds ?? default).Through(Transform.LocalToWorld);
 
-public sealed class TrailRenderer : Renderer
-{
-    public float Width { get; set; }
-    public float Lifetime { get; set; }
-    /// <summary>Clear before enabling it again.</summary>
-    public void Clear() { }
+    private protected override bool IsEmpty => Mesh == null;
+    private protected override Vector3 SortPoint => Bounds.Center;
+
+    private protected override void Draw(Camera? camera) => Mesh!.Draw(Transform.LocalToWorld, Materials, OwnValues);
 }

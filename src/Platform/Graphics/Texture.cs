@@ -1,28 +1,145 @@
+using System.Buffers;
+using SkiaSharp;
+
 namespace Platform;
 
+/// <summary>Pixels as RGBA bytes, rows from the bottom. It needs no window; what changed goes to the graphics card when it is drawn.</summary>
 public class Texture : Resource
 {
-    public Texture(int width, int height) { }
-    public int Width => default;
-    public int Height => default;
-    public bool Smooth { get; set; }
-    public bool Repeat { get; set; }
-    /// <summary>Rows from the bottom.</summary>
-    public void SetPixels(ReadOnlySpan<byte> rgba) { }
-    internal void SetPixels(int x, int y, int width, int height, ReadOnlySpan<byte> rgba) { }
-    public void GetPixels(Span<byte> rgba) { }
-    /// <summary>PNG and JPG; a broken file is null.</summary>
-    public static Texture? Decode(ReadOnlySpan<byte> file) => default;
-    public byte[] Encode(bool jpg = false) => null!;
-}
+    const int JpgQuality = 85;
 
-public sealed class RenderTexture : Texture
-{
-    public RenderTexture(int width, int height, int depthBits = 0) : base(width, height) { }
-    /// <summary>Short-lived ones.</summary>
-    public static RenderTexture Rent(int width, int height, int depthBits = 0) => null!;
-    public void Return() { }
-    /// <summary>-1 = all passes.</summary>
-    public void CopyTo(RenderTexture target, Material? through = null, int pass = -1) { }
-    public Texture Read(Rect? part = null) => null!;
+    byte[]? pixels;
+    GpuObject? uploaded;
+    (int Left, int Bottom, int Right, int Top)? changed;
+    (bool Smooth, bool Repeat)? sampling;
+
+    public Texture(int width, int height)
+    {
+        ArgumentOutOfRangeException.ThrowIfNegative(width);
+        ArgumentOutOfRangeException.ThrowIfNegative(height);
+        (Width, Height) = (Math.Max(1, width), Math.Max(1, height));
+    }
+
+    public int Width { get; }
+    public int Height { get; }
+    public bool Smooth { get; set; } = true;
+    public bool Repeat { get; set; }
+
+    internal static Texture White => field = field.Alive ?? Filled(255);
+
+    byte[] Pixels => pixels ??= new byte[4 * Width * Height];
+    SKImageInfo Format => new(Width, Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+
+    /// <summary>From a PNG or JPG file; a broken one gives null.</summary>
+    public static unsafe Texture? Decode(ReadOnlySpan<byte> file)
+    {
+        using var data = SKData.CreateCopy(file);
+        using var codec = SKCodec.Create(data);
+        if (codec == null || (long)codec.Info.Width * codec.Info.Height > int.MaxValue / 4) return null;
+
+        var texture = new Texture(codec.Info.Width, codec.Info.Height);
+        fixed (byte* first = texture.Pixels)
+            if (codec.GetPixels(texture.Format, (nint)first) != SKCodecResult.Success) return null;
+
+        texture.FlipRows(texture.Pixels);
+        return texture;
+    }
+
+    public void SetPixels(ReadOnlySpan<byte> rgba) => SetPixels(0, 0, Width, Height, rgba);
+    public virtual void GetPixels(Span<byte> rgba) => Pixels.CopyTo(rgba);
+
+    /// <summary>As a PNG file, or a JPG one.</summary>
+    public byte[] Encode(bool jpg = false)
+    {
+        byte[] rgba = new byte[4 * Width * Height];
+        GetPixels(rgba);
+        FlipRows(rgba);
+        using var image = SKImage.FromPixelCopy(Format, rgba);
+        using var file = image.Encode(jpg ? SKEncodedImageFormat.Jpeg : SKEncodedImageFormat.Png, JpgQuality);
+        return file.ToArray();
+    }
+
+    internal void SetPixels(int x, int y, int width, int height, ReadOnlySpan<byte> rgba)
+    {
+        if (x < 0 || y < 0 || x + width > Width || y + height > Height || rgba.Length < 4 * width * height)
+            throw new ArgumentException($"{rgba.Length} bytes for {width} x {height} at {x}, {y} don't fit a texture of {Width} x {Height}.");
+
+        for (int row = 0; row < height; row++) rgba.Slice(4 * width * row, 4 * width).CopyTo(Pixels.AsSpan(4 * ((y + row) * Width + x)));
+        var (left, bottom, right, top) = changed ?? (x, y, x, y);
+        changed = (Math.Min(left, x), Math.Min(bottom, y), Math.Max(right, x + width), Math.Max(top, y + height));
+    }
+
+    /// <summary>Brings the copy on the graphics card up to date, and gives its name there.</summary>
+    internal unsafe int Bind(int unit)
+    {
+        bool fresh = uploaded == null;
+        uploaded ??= GpuObject.Texture();
+        GL.ActiveTexture(GL.Texture0 + unit);
+        GL.BindTexture(GL.Texture2D, uploaded.Id);
+        if (fresh)
+        {
+            GL.TexImage2D(GL.Texture2D, 0, GL.Rgba8, Width, Height, 0, GL.Rgba, GL.UnsignedByte, null);
+            changed = (0, 0, Width, Height);
+        }
+
+        if (changed is { } area) Upload(area.Left, area.Bottom, area.Right - area.Left, area.Top - area.Bottom);
+        if (sampling != (Smooth, Repeat)) SetSampling();
+        return uploaded.Id;
+    }
+
+    internal override void Vanish()
+    {
+        GpuObject.Free(ref uploaded);
+        (pixels, sampling) = (null, null);
+    }
+
+    static Texture Filled(byte value)
+    {
+        var texture = new Texture(1, 1);
+        texture.SetPixels([value, value, value, value]);
+        return texture;
+    }
+
+    unsafe void Upload(int x, int y, int width, int height)
+    {
+        byte[] buffer = ArrayPool<byte>.Shared.Rent(4 * width * height);
+        fixed (byte* from = pixels, to = buffer)
+        {
+            if (from == null) Array.Clear(buffer);
+            else Premultiply(from + 4 * (y * Width + x), to, Format.WithSize(width, height));
+            GL.TexSubImage2D(GL.Texture2D, 0, x, y, width, height, GL.Rgba, GL.UnsignedByte, to);
+        }
+
+        ArrayPool<byte>.Shared.Return(buffer);
+        changed = null;
+    }
+
+    unsafe void Premultiply(byte* from, byte* to, SKImageInfo part)
+    {
+        using var straight = new SKPixmap(part, (nint)from, 4 * Width);
+        straight.ReadPixels(part.WithAlphaType(SKAlphaType.Premul), (nint)to, part.RowBytes);
+    }
+
+    unsafe void SetSampling()
+    {
+        sampling = (Smooth, Repeat);
+        int filter = Smooth ? GL.Linear : GL.Nearest, wrap = Repeat ? GL.Repeat : GL.ClampToEdge;
+        GL.TexParameteri(GL.Texture2D, GL.MinFilter, filter);
+        GL.TexParameteri(GL.Texture2D, GL.MagFilter, filter);
+        GL.TexParameteri(GL.Texture2D, GL.WrapS, wrap);
+        GL.TexParameteri(GL.Texture2D, GL.WrapT, wrap);
+    }
+
+    void FlipRows(Span<byte> rgba)
+    {
+        int length = 4 * Width;
+        byte[] spare = new byte[length];
+        for (int row = 0; row < Height / 2; row++)
+        {
+            Span<byte> lower = rgba.Slice(row * length, length), upper = rgba.Slice((Height - 1 - row) * length, length);
+            lower.CopyTo(spare);
+            upper.CopyTo(lower);
+            spare.CopyTo(upper);
+        }
+    }
 }

@@ -1,17 +1,95 @@
+using System.Net;
+using System.Net.Security;
 using System.Security.Cryptography.X509Certificates;
+using System.Text;
 
 namespace Platform;
 
+/// <summary>
+/// Requests in the background, answered on the main thread. Any failure gives the loading an error; after a status of 400 or more it has
+/// a result as well.
+/// </summary>
 public static class Web
 {
-    public static Loading<WebReply> Get(string address, float timeout = 15, Dictionary<string, string>? headers = null) => null!;
-    public static Loading<WebReply> Post(string address, Dictionary<string, string> form, float timeout = 15, Dictionary<string, string>? headers = null) => null!;
+    static readonly HttpClient client = new(new HttpClientHandler
+    {
+        AutomaticDecompression = DecompressionMethods.All,
+        ServerCertificateCustomValidationCallback = (_, certificate, _, faults) =>
+            faults == SslPolicyErrors.None || certificate != null && AcceptCertificate?.Invoke(certificate) == true,
+    }) { Timeout = Timeout.InfiniteTimeSpan };
+
+    /// <summary>Asked, on another thread, about a certificate that the system doesn't trust.</summary>
     public static Func<X509Certificate2, bool>? AcceptCertificate { get; set; }
+
+    /// <param name="timeout">Seconds for the whole request; 0 = no limit.</param>
+    public static Loading<WebReply> Get(string address, float timeout = 15, Dictionary<string, string>? headers = null) =>
+        Start(HttpMethod.Get, address, null, timeout, headers);
+
+    /// <inheritdoc cref="Get"/>
+    public static Loading<WebReply> Post(string address, Dictionary<string, string> form, float timeout = 15, Dictionary<string, string>? headers = null) =>
+        Start(HttpMethod.Post, address, new FormUrlEncodedContent(form), timeout, headers);
+
+    static Loading<WebReply> Start(HttpMethod method, string address, HttpContent? body, float timeout, Dictionary<string, string>? headers)
+    {
+        var loading = new Loading<WebReply>();
+        KeyValuePair<string, string>[] headerCopy = [.. headers ?? []];
+        Task.Run(async () =>
+        {
+            using var limit = new CancellationTokenSource(timeout > 0 ? TimeSpan.FromSeconds(timeout) : Timeout.InfiniteTimeSpan);
+            try
+            {
+                using var request = new HttpRequestMessage(method, address) { Content = body };
+                foreach (var (name, value) in headerCopy) SetHeader(request, name, value);
+                var reply = await Send(request, loading, limit.Token);
+                Frame.Post(() => Deliver(reply, loading));
+            }
+            catch (Exception exception)
+            {
+                string error = limit.IsCancellationRequested ? "Request timeout" : exception.Message;
+                Frame.Post(() => loading.Fail(error));
+            }
+        });
+        return loading;
+    }
+
+    static void SetHeader(HttpRequestMessage request, string name, string value)
+    {
+        if (value.AsSpan().ContainsAny('\r', '\n')) throw new FormatException($"The header {name} holds a line break.");
+        if (request.Headers.TryAddWithoutValidation(name, value) || request.Content == null) return;
+
+        request.Content.Headers.Remove(name);
+        request.Content.Headers.Add(name, value);
+    }
+
+    static async Task<WebReply> Send(HttpRequestMessage request, Loading loading, CancellationToken cancel)
+    {
+        using var response = await client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, cancel);
+        using var stream = await response.Content.ReadAsStreamAsync(cancel);
+        using var bytes = new MemoryStream();
+        byte[] piece = new byte[32 * 1024];
+        while (await stream.ReadAsync(piece, cancel) is > 0 and int count)
+        {
+            bytes.Write(piece, 0, count);
+            if (response.Content.Headers.ContentLength is > 0 and long total) loading.Progress = Math.Min(1, (float)bytes.Length / total);
+        }
+
+        return new((int)response.StatusCode, bytes.ToArray());
+    }
+
+    static void Deliver(WebReply reply, Loading<WebReply> loading)
+    {
+        loading.Finish(reply);
+        if (reply.Status >= 400) loading.Fail($"HTTP {reply.Status} {(HttpStatusCode)reply.Status}");
+    }
 }
 
 public sealed class WebReply
 {
-    public int Status => default;
-    public byte[] Bytes => null!;
-    public string Text => null!;
+    internal WebReply(int status, byte[] bytes) => (Status, Bytes) = (status, bytes);
+
+    public int Status { get; }
+    public byte[] Bytes { get; }
+
+    /// <summary>The bytes as UTF-8.</summary>
+    public string Text => field ??= Encoding.UTF8.GetString(Bytes).TrimStart('\uFEFF');
 }

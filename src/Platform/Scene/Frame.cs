@@ -30,6 +30,7 @@ static class Frame
         late.Run();
 
         World.Sweep();
+        Host.Draw();
 
         Waiters.ResumeAtEndOfFrame();
     }

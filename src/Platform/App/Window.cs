@@ -1,0 +1,112 @@
+using System.Diagnostics;
+using Raylib_cs;
+
+namespace Platform;
+
+/// <summary>The one window of the process. The game draws into a picture of 9 to 16, which is shown in its middle between dark bars.</summary>
+static unsafe class Window
+{
+    const float Shape = (float)Screen.DesignWidth / Screen.DesignHeight;
+
+    /// <summary>The rest is left to the title bar and the desktop's own bars.</summary>
+    const float ShareOfDisplay = .9f;
+
+    const int LeastHeight = 480;
+
+    static long lastFrame;
+    static bool fixedScreen;
+
+    /// <summary>Whether there is a graphics card to draw with. Once made, the window is only ever hidden, so that textures stay valid.</summary>
+    public static bool IsOpen { get; private set; }
+
+    /// <summary>Whether somebody may look at it and use it.</summary>
+    public static bool IsShown { get; private set; }
+
+    public static bool IsMinimized => IsShown && Raylib.IsWindowMinimized();
+    public static bool WasClosed => IsShown && Raylib.WindowShouldClose();
+
+    static Vector2 PixelSize => new(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+
+    public static void Open(HostOptions options)
+    {
+        if (!IsOpen) Create(options.Title);
+
+        fixedScreen = options.Height != null;
+        if (options.Stepped) return;
+
+        int display = Raylib.GetCurrentMonitor();
+        var room = new Vector2(Raylib.GetMonitorWidth(display), Raylib.GetMonitorHeight(display));
+        var size = Fit(Vector2.Max(room * ShareOfDisplay, new(LeastHeight))).Size;
+        var place = Raylib.GetMonitorPosition(display) + (room - size) / 2;
+        Raylib.SetWindowSize((int)size.X, (int)size.Y);
+        Raylib.SetWindowPosition((int)place.X, (int)place.Y);
+        Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
+        IsShown = true;
+
+        // The library learns of the new size only with the next events.
+        if (!fixedScreen) Screen.Resize((int)size.X, (int)size.Y);
+    }
+
+    public static void Hide()
+    {
+        if (IsShown) Raylib.SetWindowState(ConfigFlags.HiddenWindow);
+        IsShown = false;
+    }
+
+    /// <summary>Takes in what the player did, and lets the screen follow the window's size.</summary>
+    public static void Poll()
+    {
+        Raylib.PollInputEvents();
+        if (!fixedScreen && !IsMinimized && Fit(PixelSize) is { Width: >= 1 } area) Screen.Resize((int)area.Width, (int)area.Height);
+    }
+
+    /// <summary>Sleeps until the next frame is due.</summary>
+    public static void Pace()
+    {
+        int rate = App.TargetFrameRate > 0 ? App.TargetFrameRate : 60;
+        long period = Stopwatch.Frequency / rate, now = Stopwatch.GetTimestamp();
+        lastFrame = Math.Max(lastFrame + period, now);
+        Thread.Sleep(Stopwatch.GetElapsedTime(now, lastFrame));
+    }
+
+    public static void Show(RenderTexture picture)
+    {
+        var area = Fit(PixelSize);
+        picture.BindAsTarget();
+        GL.BindFramebuffer(GL.DrawFramebuffer, 0);
+        GL.ClearColor(0, 0, 0, 1);
+        GL.Clear(GL.ColorBit);
+        GL.BlitFramebuffer(
+            0, 0, picture.Width, picture.Height, (int)area.X, (int)area.Y, (int)area.Max.X, (int)area.Max.Y,
+            GL.ColorBit, picture.Height == (int)area.Height ? GL.Nearest : GL.Linear);
+        Raylib.SwapScreenBuffer();
+    }
+
+    /// <summary>From a point of the window, which counts from the top-left, to the game's screen.</summary>
+    public static Vector2 ToScreen(Vector2 point)
+    {
+        var size = new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+        var area = Fit(size);
+        return (new Vector2(point.X, size.Y - point.Y) - area.Min) / Vector2.Max(area.Size, Vector2.One) * Screen.Size;
+    }
+
+    /// <summary>The largest area of the game's shape in the middle of that room, in whole pixels.</summary>
+    public static Rect Fit(Vector2 room)
+    {
+        float height = MathF.Floor(Math.Min(room.Y, (room.X + .5f) / Shape)), width = Math.Min(MathF.Round(height * Shape), MathF.Floor(room.X));
+        return new(MathF.Floor((room.X - width) / 2), MathF.Floor((room.Y - height) / 2), width, height);
+    }
+
+    static void Create(string title)
+    {
+        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.HiddenWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow);
+        Raylib.InitWindow((int)(LeastHeight * Shape), LeastHeight, title);
+        if (!Raylib.IsWindowReady()) throw new InvalidOperationException("No window could be opened; the game needs OpenGL 3.3.");
+
+        Raylib.SetWindowMinSize((int)(LeastHeight * Shape), LeastHeight);
+        Raylib.SetExitKey(KeyboardKey.Null);
+        GL.Bind();
+        IsOpen = true;
+    }
+}

@@ -1,0 +1,111 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Raylib_cs;
+
+namespace Platform;
+
+/// <summary>One sound on its way to the speakers. The main thread sets it, the device's thread reads it.</summary>
+sealed class Voice(Sound sound)
+{
+    double position;
+
+    public float Volume { get; set; }
+    public float Pitch { get; set; } = 1;
+    public bool Loop { get; set; }
+    public bool Paused { get; set; }
+
+    /// <summary>Adds its next samples to left and right; false once it has ended.</summary>
+    public bool AddTo(Span<Vector2> output, int rate)
+    {
+        if (Paused) return true;
+
+        double step = (double)Math.Max(0, Pitch) * sound.Rate / rate;
+        float gain = Volume / short.MaxValue;
+        int frames = sound.Frames;
+        foreach (ref var sample in output)
+        {
+            if (position >= frames)
+            {
+                if (!Loop || frames == 0) return false;
+
+                position %= frames;
+            }
+
+            int frame = (int)position, next = frame + 1 < frames ? frame + 1 : Loop ? 0 : frame;
+            sample += Vector2.Lerp(At(frame), At(next), (float)(position - frame)) * gain;
+            position += step;
+        }
+
+        return true;
+    }
+
+    Vector2 At(int frame) => new(sound.Samples[frame * sound.Channels], sound.Samples[frame * sound.Channels + Math.Min(1, sound.Channels - 1)]);
+}
+
+/// <summary>Adds all voices up for the sound device, which is opened by the first of them. Without a device nothing is heard.</summary>
+static unsafe class Mixer
+{
+    const int Rate = 44100;
+
+    static readonly List<Voice> voices = [];
+    static AudioStream? stream;
+    static bool tried;
+
+    public static void Start(Voice voice)
+    {
+        if (Window.IsShown && !tried) Open();
+        if (stream == null) return;
+
+        lock (voices) voices.Add(voice);
+    }
+
+    public static void Stop(Voice voice)
+    {
+        lock (voices) voices.Remove(voice);
+    }
+
+    public static void StopAll()
+    {
+        lock (voices) voices.Clear();
+    }
+
+    public static void Close()
+    {
+        if (stream is { } open)
+        {
+            Raylib.UnloadAudioStream(open);
+            Raylib.CloseAudioDevice();
+        }
+
+        (stream, tried) = (null, false);
+    }
+
+    static void Open()
+    {
+        tried = true;
+        Raylib.InitAudioDevice();
+        if (!Raylib.IsAudioDeviceReady())
+        {
+            Log.Warning("There is no sound device; the game stays silent.");
+            return;
+        }
+
+        stream = Raylib.LoadAudioStream(Rate, sampleSize: 32, channels: 2);
+        Raylib.SetAudioStreamCallback(stream.Value, &Fill);
+        Raylib.PlayAudioStream(stream.Value);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void Fill(void* buffer, uint frames)
+    {
+        var output = new Span<Vector2>(buffer, (int)frames);
+        output.Clear();
+        lock (voices)
+        {
+            for (int i = voices.Count - 1; i >= 0; i--)
+                if (!voices[i].AddTo(output, Rate)) voices.RemoveAt(i);
+        }
+
+        foreach (ref var sample in output) sample = Vector2.Clamp(sample, -Vector2.One, Vector2.One);
+    }
+}

@@ -1,0 +1,68 @@
+using System.Runtime.InteropServices;
+
+namespace Platform;
+
+/// <summary>A renderer or a canvas. The camera is null in the overlay pass, which comes last and whose world is the screen's pixels.</summary>
+interface IDrawable
+{
+    bool IsSeenBy(Camera? camera);
+    SortKey SortKeyFor(Camera? camera);
+    void Draw(Camera? camera);
+}
+
+/// <summary>Drawn first: what is solid, then the lower layer, order and queue, the farther one, and a canvas before a renderer.</summary>
+readonly record struct SortKey(int Layer, int Order, float Distance, bool Renderer = false, int Queue = Material.ClearQueue) : IComparable<SortKey>
+{
+    const int LastSolidQueue = 2500;
+
+    /// <summary>Rounded, so that an effect lying in the plane of its window ties with it.</summary>
+    readonly float nearness = -MathF.Round(Distance * 1000);
+
+    public int CompareTo(SortKey other)
+    {
+        if (Queue > LastSolidQueue != other.Queue > LastSolidQueue) return Queue - other.Queue;
+        if (Layer != other.Layer) return Layer.CompareTo(other.Layer);
+        if (Order != other.Order) return Order.CompareTo(other.Order);
+        if (Queue != other.Queue) return Queue - other.Queue;
+        return nearness != other.nearness ? nearness.CompareTo(other.nearness) : Renderer.CompareTo(other.Renderer);
+    }
+}
+
+/// <summary>All that can be drawn at present.</summary>
+static class Drawables
+{
+    static readonly Dictionary<IDrawable, long> arrivals = [];
+    static readonly List<Entry> seen = [];
+    static long lastArrival;
+
+    public static void Add(IDrawable drawable) => arrivals.TryAdd(drawable, ++lastArrival);
+    public static void Remove(IDrawable drawable) => arrivals.Remove(drawable);
+
+    /// <summary>Draws what the camera sees. On a full tie the later arrival lies on top.</summary>
+    public static void Draw(Camera? camera)
+    {
+        seen.Clear();
+        foreach (var (drawable, arrival) in arrivals)
+            if (drawable.IsSeenBy(camera)) seen.Add(new(drawable.SortKeyFor(camera), arrival, drawable));
+
+        CollectionsMarshal.AsSpan(seen).Sort();
+        foreach (var entry in seen)
+        {
+            try
+            {
+                entry.Drawable.Draw(camera);
+            }
+            catch (Exception exception)
+            {
+                Log.Error(exception);
+            }
+        }
+
+        Painter.End();
+    }
+
+    readonly record struct Entry(SortKey Key, long Arrival, IDrawable Drawable) : IComparable<Entry>
+    {
+        public int CompareTo(Entry other) => Key.CompareTo(other.Key) is not 0 and int order ? order : Arrival.CompareTo(other.Arrival);
+    }
+}

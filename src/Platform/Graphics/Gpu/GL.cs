@@ -1,0 +1,77 @@
+using System.Runtime.InteropServices;
+
+namespace Platform;
+
+/// <summary>
+/// The OpenGL 3.3 calls that we use, bound once the window stands. The window library's own wrappers know neither stencils nor 32-bit
+/// indices.
+/// </summary>
+static unsafe class GL
+{
+    public const int Triangles = 4, UnsignedByte = 0x1401, UnsignedInt = 0x1405, Float = 0x1406;
+    public const int Blend = 0xBE2, CullFace = 0xB44, DepthTest = 0xB71, StencilTest = 0xB90, ScissorTest = 0xC11, Clockwise = 0x900;
+    public const int One = 1, OneMinusSourceAlpha = 0x303, Equal = 0x202, LessOrEqual = 0x203, Keep = 0x1E00, Increase = 0x1E02, Decrease = 0x1E03;
+    public const int ColorBit = 0x4000, DepthBit = 0x100, StencilBit = 0x400;
+    public const int Texture2D = 0xDE1, Texture0 = 0x84C0, Rgba = 0x1908, Rgba8 = 0x8058, Nearest = 0x2600, Linear = 0x2601;
+    public const int MagFilter = 0x2800, MinFilter = 0x2801, WrapS = 0x2802, WrapT = 0x2803, Repeat = 0x2901, ClampToEdge = 0x812F;
+    public const int VertexBuffer = 0x8892, IndexBuffer = 0x8893, DynamicDraw = 0x88E8;
+    public const int Framebuffer = 0x8D40, ReadFramebuffer = 0x8CA8, DrawFramebuffer = 0x8CA9, Renderbuffer = 0x8D41;
+    public const int ColorAttachment = 0x8CE0, DepthStencilAttachment = 0x821A, Depth24Stencil8 = 0x88F0;
+    public const int FragmentShader = 0x8B30, VertexShader = 0x8B31, LinkStatus = 0x8B82, ActiveUniforms = 0x8B86, Sampler2D = 0x8B5E;
+
+    public static delegate* unmanaged<int, void> Enable, Disable, Clear, FrontFace, DepthFunc, ActiveTexture, EnableVertexAttribArray;
+    public static delegate* unmanaged<int, void> BindVertexArray, CompileShader, DeleteShader, LinkProgram, UseProgram;
+    public static delegate* unmanaged<int, int, void> BlendFunc, BindTexture, BindBuffer, BindFramebuffer, BindRenderbuffer, AttachShader, Uniform1i;
+    public static delegate* unmanaged<int, int, int, void> StencilFunc, StencilOp, TexParameteri;
+    public static delegate* unmanaged<int, int, int, int, void> Viewport, Scissor, RenderbufferStorage, FramebufferRenderbuffer;
+    public static delegate* unmanaged<int, int*, void> GenTextures, GenBuffers, GenVertexArrays, GenFramebuffers, GenRenderbuffers;
+    public static delegate* unmanaged<int, int*, void> DeleteTextures, DeleteBuffers, DeleteVertexArrays, DeleteFramebuffers, DeleteRenderbuffers;
+    public static delegate* unmanaged<byte, void> DepthMask;
+    public static delegate* unmanaged<byte, byte, byte, byte, void> ColorMask;
+    public static delegate* unmanaged<float, float, float, float, void> ClearColor;
+    public static delegate* unmanaged<int, int, int, int, int, int, int, int, void*, void> TexImage2D, TexSubImage2D;
+    public static delegate* unmanaged<int, int, int, int, int, int, void*, void> ReadPixels;
+    public static delegate* unmanaged<int, int, int, int, int, void> FramebufferTexture2D;
+    public static delegate* unmanaged<int, int, int, int, int, int, int, int, int, int, void> BlitFramebuffer;
+    public static delegate* unmanaged<int, nint, void*, int, void> BufferData;
+    public static delegate* unmanaged<int, int, int, byte, int, nint, void> VertexAttribPointer;
+    public static delegate* unmanaged<int, int, int, nint, void> DrawElements;
+    public static delegate* unmanaged<int> CreateProgram;
+    public static delegate* unmanaged<int, int> CreateShader;
+    public static delegate* unmanaged<int, int, byte**, int*, void> ShaderSource;
+    public static delegate* unmanaged<int, int, int*, void> GetProgramiv;
+    public static delegate* unmanaged<int, int, int*, byte*, void> GetShaderInfoLog;
+    public static delegate* unmanaged<int, int, int, int*, int*, int*, byte*, void> GetActiveUniform;
+    public static delegate* unmanaged<int, byte*, int> GetUniformLocation;
+    public static delegate* unmanaged<int, int, Vector4*, void> Uniform4fv;
+    public static delegate* unmanaged<int, int, byte, Matrix4x4*, void> UniformMatrix4fv;
+
+    /// <summary>Fills every field above with the function of its name.</summary>
+    public static void Bind()
+    {
+        var (file, finder) = OperatingSystem.IsWindows() ? ("opengl32.dll", "wglGetProcAddress")
+            : OperatingSystem.IsMacOS() ? ("/System/Library/Frameworks/OpenGL.framework/OpenGL", null)
+            : ("libGL.so.1", "glXGetProcAddressARB");
+        nint library = NativeLibrary.Load(file);
+
+        foreach (var field in typeof(GL).GetFields().Where(field => !field.IsLiteral))
+        {
+            string name = "gl" + field.Name;
+            if (!NativeLibrary.TryGetExport(library, name, out nint address) && finder != null)
+                address = Marshal.GetDelegateForFunctionPointer<FindFunction>(NativeLibrary.GetExport(library, finder))(name);
+            field.SetValue(null, address != 0 ? address : throw new NotSupportedException($"The graphics driver lacks {name}."));
+        }
+    }
+
+    /// <summary>One new object from one of the Gen functions.</summary>
+    public static int Make(delegate* unmanaged<int, int*, void> generate)
+    {
+        int id;
+        generate(1, &id);
+        return id;
+    }
+
+    public static void Switch(int feature, bool on) => (on ? Enable : Disable)(feature);
+
+    delegate nint FindFunction(string name);
+}

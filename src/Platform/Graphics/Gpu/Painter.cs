@@ -1,0 +1,192 @@
+namespace Platform;
+
+enum StencilMode { Test, Push, Pop }
+
+/// <summary>
+/// Draws into one target at a time. Loose quads are gathered until texture or material change; buffers are drawn as they are.
+/// On the graphics card all colours are premultiplied with their alpha, so that one way of blending serves for everything.
+/// </summary>
+static unsafe class Painter
+{
+    const float FlatDepth = 1e5f;
+
+    static readonly ShaderKey useClipRect = "_UseClipRect", clipRect = "_ClipRect";
+    static readonly QuadBuffer stream = new();
+    static Vertex[] gathered = new Vertex[4096];
+    static int gatheredCount;
+    static Look gatheredLook;
+
+    static RenderTexture target = null!;
+    static Matrix4x4 worldToClip;
+    static bool depthInUse, stencilClean;
+
+    /// <summary>Only this part of the target, in its pixels, is drawn on.</summary>
+    public static Rect? Clip
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+
+            Flush();
+            field = value;
+            Scissor(value);
+        }
+    }
+
+    public static Vector2 TargetSize => new(target.Width, target.Height);
+
+    /// <summary>Counts on for ever; tests and benchmarks take the difference.</summary>
+    public static int DrawCalls { get; private set; }
+
+    /// <summary>Begins to draw into a target, through a camera's matrix or else with the target's pixels as the world.</summary>
+    public static void Begin(RenderTexture into, Matrix4x4? view = null, Color? background = null)
+    {
+        Flush();
+        target = into;
+        worldToClip = view ?? Matrix4x4.CreateScale(2f / into.Width, 2f / into.Height, 1 / FlatDepth) * Matrix4x4.CreateTranslation(-1, -1, 0);
+        (Clip, depthInUse, stencilClean) = (null, false, false);
+        Stencil(StencilMode.Test, 0);
+        into.BindAsTarget();
+        GL.Viewport(0, 0, into.Width, into.Height);
+        GL.Enable(GL.Blend);
+        GL.BlendFunc(GL.One, GL.OneMinusSourceAlpha);
+        GL.FrontFace(GL.Clockwise);
+        GL.DepthFunc(GL.LessOrEqual);
+        if (background is not { } color) return;
+
+        GL.ClearColor(color.R * color.A, color.G * color.A, color.B * color.A, color.A);
+        GL.Clear(GL.ColorBit);
+    }
+
+    public static void End()
+    {
+        Flush();
+        Clip = null;
+    }
+
+    public static Vector2 ToPixels(Vector3 worldPoint)
+    {
+        var clip = Vector4.Transform(worldPoint, worldToClip);
+        return (clip.AsVector2() / clip.W + Vector2.One) / 2 * TargetSize;
+    }
+
+    /// <summary>Room for quads in the world, four vertices each, to be filled before the next call.</summary>
+    public static Span<Vertex> Quads(int count, Texture? texture, Material? material = null, ShaderValues? own = null)
+    {
+        var look = new Look(texture, material, own);
+        if (look != gatheredLook) Flush();
+        gatheredLook = look;
+
+        int start = gatheredCount;
+        gatheredCount += 4 * count;
+        if (gatheredCount > gathered.Length) Array.Resize(ref gathered, 2 * gatheredCount);
+        return gathered.AsSpan(start, 4 * count);
+    }
+
+    /// <summary>Without a texture the material's is taken, without a material the default one.</summary>
+    public static void Draw(
+        QuadBuffer buffer, int firstQuad, int quads, in Matrix4x4 localToWorld, Texture? texture, Material? material, ShaderValues? own = null)
+    {
+        Flush();
+        Submit(buffer, 6 * firstQuad, 6 * quads, localToWorld * worldToClip, new(texture, material, own));
+    }
+
+    public static void Draw(TriangleBuffer buffer, int firstIndex, int indices, in Matrix4x4 localToWorld, Material? material, ShaderValues? own)
+    {
+        Flush();
+        Submit(buffer, firstIndex, indices, localToWorld * worldToClip, new(null, material, own));
+    }
+
+    /// <summary>Replaces the whole target by a texture, seen through one pass of a material.</summary>
+    public static void Cover(RenderTexture into, Texture source, Material? material, int pass)
+    {
+        Begin(into, background: Color.Clear);
+        Span<Vertex> quad = stackalloc Vertex[4];
+        Vertex.Quad(quad, new(-1, -1, 0), new(2, 0, 0), new(0, 2, 0), new(0, 0, 1, 1), uint.MaxValue);
+        stream.Upload(quad);
+        Submit(stream, 0, 6, Matrix4x4.Identity, new(source, material, null), pass);
+    }
+
+    /// <summary>
+    /// Shape masks. What is drawn under Push opens the mask of that depth (from 1), under Test only shows inside it, and under Pop closes
+    /// it again. Test with depth 0 is no mask.
+    /// </summary>
+    public static void Stencil(StencilMode mode, int depth)
+    {
+        Flush();
+        if (mode == StencilMode.Push && !stencilClean) ClearBuffer(GL.StencilBit, ref stencilClean);
+
+        IsMasking = mode != StencilMode.Test;
+        byte colors = (byte)(IsMasking ? 0 : 1);
+        GL.ColorMask(colors, colors, colors, colors);
+        GL.Switch(GL.StencilTest, IsMasking || depth > 0);
+        GL.StencilFunc(GL.Equal, mode == StencilMode.Push ? depth - 1 : depth, 0xFF);
+        GL.StencilOp(GL.Keep, GL.Keep, mode switch { StencilMode.Push => GL.Increase, StencilMode.Pop => GL.Decrease, _ => GL.Keep });
+    }
+
+    static bool IsMasking { get; set; }
+
+    static void Flush()
+    {
+        if (gatheredCount == 0) return;
+
+        int count = gatheredCount;
+        gatheredCount = 0;
+        stream.Upload(gathered.AsSpan(0, count));
+        Submit(stream, 0, count / 4 * 6, worldToClip, gatheredLook);
+    }
+
+    static void Submit(VertexBuffer buffer, int firstIndex, int indices, in Matrix4x4 toClip, in Look look, int pass = 0)
+    {
+        var material = IsMasking ? Material.Cutout : look.Material.Alive ?? Material.Default;
+        var texture = look.Texture ?? look.Own?.GetTexture(ShaderKey.MainTexture) ?? material.MainTexture ?? Texture.White;
+        material.Shader.Passes[pass].Use(toClip, texture, material, look.Own);
+        SetDepth(material.Shader.Depth);
+
+        var window = OwnClip(look.Own) ?? OwnClip(material.Values);
+        if (window != null) Scissor(window);
+        buffer.DrawTriangles(firstIndex, indices);
+        if (window != null) Scissor(Clip);
+        DrawCalls++;
+    }
+
+    /// <summary>The depth buffer costs nothing until the first solid thing is drawn.</summary>
+    static void SetDepth(DepthUse use)
+    {
+        bool solid = use == DepthUse.Solid;
+        GL.DepthMask((byte)(solid ? 1 : 0));
+        if (solid && !depthInUse) ClearBuffer(GL.DepthBit, ref depthInUse);
+        GL.Switch(GL.DepthTest, depthInUse && use != DepthUse.None);
+        GL.Switch(GL.CullFace, solid);
+    }
+
+    static void ClearBuffer(int bit, ref bool done)
+    {
+        Scissor(null);
+        GL.Clear(bit);
+        Scissor(Clip);
+        done = true;
+    }
+
+    /// <summary>Effects in lists are cut to a rectangle of the world: left, bottom, right, top.</summary>
+    static Rect? OwnClip(ShaderValues? values)
+    {
+        if (values == null || values.GetFloat(useClipRect) == 0) return null;
+
+        var edges = values.GetVector(clipRect);
+        return Rect.Between(ToPixels(new(edges.X, edges.Y, 0)), ToPixels(new(edges.Z, edges.W, 0)));
+    }
+
+    static void Scissor(Rect? area)
+    {
+        GL.Switch(GL.ScissorTest, area != null);
+        if (area is not { } rect) return;
+
+        var min = Vector2.Clamp(Vector2.Round(rect.Min), Vector2.Zero, TargetSize);
+        var max = Vector2.Clamp(Vector2.Round(rect.Max), min, TargetSize);
+        GL.Scissor((int)min.X, (int)min.Y, (int)(max.X - min.X), (int)(max.Y - min.Y));
+    }
+
+    readonly record struct Look(Texture? Texture, Material? Material, ShaderValues? Own);
+}

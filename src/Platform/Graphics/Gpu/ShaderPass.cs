@@ -1,0 +1,109 @@
+using System.Text;
+
+namespace Platform;
+
+/// <summary>One program of a shader, compiled when it is first used. All its uniforms are vec4 or textures.</summary>
+sealed unsafe class ShaderPass(string fragment)
+{
+    const string VertexSource = """
+        #version 330
+        layout(location = 0) in vec3 position;
+        layout(location = 1) in vec2 corner;
+        layout(location = 2) in vec4 color;
+        uniform mat4 toClip;
+        uniform vec4 _MainTex_ST, _Color, _TintColor;
+        out vec2 uv;
+        out vec4 tint, vertexTint;
+        vec4 premultiplied(vec4 c) { return vec4(c.rgb * c.a, c.a); }
+        void main()
+        {
+            uv = corner * _MainTex_ST.xy + _MainTex_ST.zw;
+            tint = premultiplied(color * _Color * _TintColor);
+            vertexTint = premultiplied(color);
+            gl_Position = toClip * vec4(position, 1);
+        }
+        """;
+
+    const string FragmentHead = """
+        #version 330
+        uniform sampler2D _MainTex;
+        in vec2 uv;
+        in vec4 tint, vertexTint;
+        out vec4 pixel;
+
+        """;
+
+    int program, toClipLocation;
+    Uniform[] uniforms = [];
+
+    /// <summary>Makes this the program in use. A renderer's own values win over the material's, and those over the global ones.</summary>
+    public void Use(Matrix4x4 toClip, Texture main, Material material, ShaderValues? own)
+    {
+        if (program == 0) Compile();
+
+        GL.UseProgram(program);
+        GL.UniformMatrix4fv(toClipLocation, 1, 0, &toClip);
+        foreach (ref var uniform in uniforms.AsSpan())
+        {
+            var values = own != null && own.Has(uniform.Key) ? own : material.Values.Has(uniform.Key) ? material.Values : Shader.Global;
+            if (uniform.TextureUnit >= 0)
+            {
+                var texture = uniform.Key == ShaderKey.MainTexture ? main : values.GetTexture(uniform.Key);
+                (texture.Alive ?? Texture.White).Bind(uniform.TextureUnit);
+            }
+            else if (values.GetVector(uniform.Key) is var value && value != uniform.Value)
+            {
+                uniform.Value = value;
+                GL.Uniform4fv(uniform.Location, 1, &value);
+            }
+        }
+    }
+
+    void Compile()
+    {
+        program = GL.CreateProgram();
+        string complaints = Attach(GL.VertexShader, VertexSource) + Attach(GL.FragmentShader, FragmentHead + fragment);
+        GL.LinkProgram(program);
+        int linked;
+        GL.GetProgramiv(program, GL.LinkStatus, &linked);
+        if (linked == 0) throw new InvalidOperationException($"A shader doesn't compile: {complaints}\n{fragment}");
+
+        GL.UseProgram(program);
+        FindUniforms();
+    }
+
+    string Attach(int kind, string source)
+    {
+        int shader = GL.CreateShader(kind), length = source.Length;
+        fixed (byte* text = Encoding.ASCII.GetBytes(source)) GL.ShaderSource(shader, 1, &text, &length);
+        GL.CompileShader(shader);
+        GL.AttachShader(program, shader);
+
+        byte* complaints = stackalloc byte[1024];
+        GL.GetShaderInfoLog(shader, 1024, &length, complaints);
+        GL.DeleteShader(shader);
+        return Encoding.ASCII.GetString(complaints, length);
+    }
+
+    void FindUniforms()
+    {
+        List<Uniform> found = [];
+        int count, length, size, type, textures = 0;
+        byte* text = stackalloc byte[128];
+        GL.GetProgramiv(program, GL.ActiveUniforms, &count);
+        for (int i = 0; i < count; i++)
+        {
+            GL.GetActiveUniform(program, i, 128, &length, &size, &type, text);
+            string name = Encoding.ASCII.GetString(text, length);
+            int location = GL.GetUniformLocation(program, text), unit = type == GL.Sampler2D ? textures++ : -1;
+            if (unit >= 0) GL.Uniform1i(location, unit);
+
+            if (name == "toClip") toClipLocation = location;
+            else found.Add(new(name, location, unit, default));
+        }
+
+        uniforms = [.. found];
+    }
+
+    record struct Uniform(ShaderKey Key, int Location, int TextureUnit, Vector4 Value);
+}

@@ -1,0 +1,115 @@
+using SkiaSharp;
+
+namespace Platform;
+
+/// <summary>A texture that cameras draw into. Without a window it stays clear.</summary>
+public sealed unsafe class RenderTexture : Texture
+{
+    const int MostSpares = 8;
+
+    static readonly List<RenderTexture> spares = [];
+
+    readonly bool hasDepth;
+    GpuObject? framebuffer, depthAndStencil;
+
+    /// <param name="depthBits">Any but 0 gives it what solid meshes and shape masks need.</param>
+    public RenderTexture(int width, int height, int depthBits = 0) : base(width, height) => hasDepth = depthBits > 0;
+
+    /// <summary>A short-lived one, holding whatever its last user left. Give it back with <see cref="Return"/>.</summary>
+    public static RenderTexture Rent(int width, int height, int depthBits = 0)
+    {
+        for (int i = spares.Count - 1; i >= 0; i--)
+        {
+            var spare = spares[i];
+            if (spare == null || (spare.Width, spare.Height, spare.hasDepth) != (width, height, depthBits > 0)) continue;
+
+            spares.RemoveAt(i);
+            (spare.Smooth, spare.Repeat) = (true, false);
+            return spare;
+        }
+
+        return new(width, height, depthBits);
+    }
+
+    public void Return()
+    {
+        if (!spares.Contains(this)) spares.Add(this);
+        if (spares.Count <= MostSpares) return;
+
+        spares[0].DestroyNow();
+        spares.RemoveAt(0);
+    }
+
+    /// <summary>Stretches this picture over the target. Pass -1 runs all passes of the material, each on the result of the one before.</summary>
+    public void CopyTo(RenderTexture target, Material? through = null, int pass = -1)
+    {
+        if (!Window.IsOpen) return;
+
+        int first = Math.Max(pass, 0), last = pass >= 0 || through == null ? first : through.Shader.Passes.Length - 1;
+        var source = this;
+        for (int i = first; i <= last; i++)
+        {
+            // Nothing can be read and written at once.
+            var into = i == last && source != target ? target : Rent(target.Width, target.Height);
+            Painter.Cover(into, source, through, i);
+            if (source != this) source.Return();
+            source = into;
+        }
+
+        if (source == target) return;
+
+        Painter.Cover(target, source, null, 0);
+        source.Return();
+    }
+
+    public Texture Read(Rect? part = null)
+    {
+        var area = part ?? new(0, 0, Width, Height);
+        var texture = new Texture((int)area.Width, (int)area.Height);
+        byte[] rgba = new byte[4 * texture.Width * texture.Height];
+        ReadInto(rgba, (int)area.X, (int)area.Y, texture.Width, texture.Height);
+        texture.SetPixels(rgba);
+        return texture;
+    }
+
+    public override void GetPixels(Span<byte> rgba) => ReadInto(rgba[..(4 * Width * Height)], 0, 0, Width, Height);
+
+    internal void BindAsTarget()
+    {
+        int texture = Bind(unit: 0);
+        bool fresh = framebuffer == null;
+        framebuffer ??= GpuObject.Framebuffer();
+        GL.BindFramebuffer(GL.Framebuffer, framebuffer.Id);
+        if (!fresh) return;
+
+        GL.FramebufferTexture2D(GL.Framebuffer, GL.ColorAttachment, GL.Texture2D, texture, 0);
+        if (!hasDepth) return;
+
+        depthAndStencil = GpuObject.Renderbuffer();
+        GL.BindRenderbuffer(GL.Renderbuffer, depthAndStencil.Id);
+        GL.RenderbufferStorage(GL.Renderbuffer, GL.Depth24Stencil8, Width, Height);
+        GL.FramebufferRenderbuffer(GL.Framebuffer, GL.DepthStencilAttachment, GL.Renderbuffer, depthAndStencil.Id);
+    }
+
+    internal override void Vanish()
+    {
+        base.Vanish();
+        GpuObject.Free(ref framebuffer);
+        GpuObject.Free(ref depthAndStencil);
+    }
+
+    void ReadInto(Span<byte> rgba, int x, int y, int width, int height)
+    {
+        rgba.Clear();
+        if (!Window.IsOpen) return;
+
+        BindAsTarget();
+        var format = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        fixed (byte* drawn = new byte[rgba.Length], straight = rgba)
+        {
+            GL.ReadPixels(x, y, width, height, GL.Rgba, GL.UnsignedByte, drawn);
+            using var premultiplied = new SKPixmap(format, (nint)drawn);
+            premultiplied.ReadPixels(format.WithAlphaType(SKAlphaType.Unpremul), (nint)straight, format.RowBytes);
+        }
+    }
+}

@@ -1,0 +1,97 @@
+using System.Runtime.InteropServices;
+
+namespace Platform;
+
+/// <summary>A band through points of the world that faces the camera. The material's texture runs once along it.</summary>
+public abstract class RibbonRenderer : Renderer
+{
+    /// <summary>In units of the world.</summary>
+    public float Width { get; set; } = .1f;
+
+    public Color Color { get; set; } = Color.White;
+
+    public override Bounds Bounds => Bounds.Around(Path) is var box && Path.IsEmpty
+        ? new(Transform.Position, default)
+        : box with { Size = box.Size + new Vector3(Width) };
+
+    private protected List<Vector3> Corners { get; } = [];
+    private protected ReadOnlySpan<Vector3> Path => CollectionsMarshal.AsSpan(Corners);
+    private protected override bool IsEmpty => Corners.Count < 2;
+    private protected override Vector3 SortPoint => Bounds.Center;
+
+    /// <summary>The share of width and alpha that is left at a point.</summary>
+    private protected virtual float StrengthAt(int point) => 1;
+
+    private protected override void Draw(Camera? camera)
+    {
+        var path = Path;
+        float length = 0, walked = 0;
+        for (int i = 1; i < path.Length; i++) length += Vector3.Distance(path[i - 1], path[i]);
+        if (length == 0) return;
+
+        var quads = Painter.Quads(path.Length - 1, null, Material, OwnValues);
+        for (int i = 0; i < path.Length; i++)
+        {
+            Vector3 before = path[Math.Max(i - 1, 0)], point = path[i], after = path[Math.Min(i + 1, path.Length - 1)];
+            walked += Vector3.Distance(before, point);
+            float strength = StrengthAt(i);
+            var across = Vector3.Cross(camera?.SightTo(point) ?? Vector3.UnitZ, after - before).Unit * (Width * strength / 2);
+            var color = Color with { A = Color.A * strength };
+            Vertex lower = new(point - across, new(walked / length, 0), color), upper = new(point + across, new(walked / length, 1), color);
+            if (i > 0) (quads[4 * i - 2], quads[4 * i - 1]) = (upper, lower);
+            if (i < path.Length - 1) (quads[4 * i], quads[4 * i + 1]) = (lower, upper);
+        }
+    }
+}
+
+public sealed class LineRenderer : RibbonRenderer
+{
+    /// <summary>In the world.</summary>
+    public ReadOnlySpan<Vector3> Points
+    {
+        get => Path;
+        set
+        {
+            Corners.Clear();
+            Corners.AddRange(value);
+        }
+    }
+
+    internal override void CopyFrom(Component original, CloneMap map)
+    {
+        base.CopyFrom(original, map);
+        Points = ((LineRenderer)original).Points;
+    }
+}
+
+/// <summary>The way that the object came, narrowing and fading with age.</summary>
+public sealed class TrailRenderer : RibbonRenderer
+{
+    readonly List<float> times = [];
+
+    /// <summary>Seconds until a point has faded.</summary>
+    public float Lifetime { get; set; } = .3f;
+
+    /// <summary>Call it after moving a reused object, or a streak crosses the screen.</summary>
+    public void Clear()
+    {
+        Corners.Clear();
+        times.Clear();
+    }
+
+    protected override void OnLateUpdate()
+    {
+        // The newest of the faded points stays, as the tip of the tail.
+        int faded = 0;
+        while (faded + 1 < times.Count && StrengthAt(faded + 1) == 0) faded++;
+        Corners.RemoveRange(0, faded);
+        times.RemoveRange(0, faded);
+
+        if (Corners is [.., var last] && last == Transform.Position) return;
+
+        Corners.Add(Transform.Position);
+        times.Add(Clock.Time);
+    }
+
+    private protected override float StrengthAt(int point) => Lifetime > 0 ? Math.Max(0, 1 - (Clock.Time - times[point]) / Lifetime) : 0;
+}

@@ -1,0 +1,128 @@
+namespace Platform;
+
+/// <summary>Solid things hide what lies behind them and show only their front; others test against them, or not even that.</summary>
+enum DepthUse { Test, Solid, None }
+
+/// <summary>A way to colour pixels. All take "_MainTex", "_Color" and "_TintColor"; colours in the sources are premultiplied.</summary>
+public sealed class Shader : Resource
+{
+    const string Tinted = "void main() { pixel = texture(_MainTex, uv) * tint; }";
+    const string Additive = "void main() { pixel = vec4((texture(_MainTex, uv) * tint).rgb, 0); }";
+    const string Plain = "void main() { pixel = tint; }";
+    const string Solid = "void main() { pixel = vec4((texture(_MainTex, uv) * tint).rgb, 1); }";
+    const string Mask = "void main() { if (texture(_MainTex, uv).a < .5) discard; pixel = vec4(0); }";
+
+    const string Grey = """
+        void main()
+        {
+            vec4 c = texture(_MainTex, uv) * tint;
+            pixel = vec4(vec3(dot(c.rgb, vec3(.299, .587, .114))), c.a);
+        }
+        """;
+
+    const string Blended = """
+        uniform sampler2D _Mask;
+        uniform vec4 _MaskColor, MULTIPLY, OVERLAY;
+        void main()
+        {
+            vec4 c = texture(_MainTex, uv), mask = texture(_Mask, uv);
+            vec3 under = c.rgb / max(c.a, 1e-4), over = mask.rgb / max(mask.a, 1e-4) * _MaskColor.rgb;
+            vec3 overlaid = mix(2 * under * over, 1 - 2 * (1 - under) * (1 - over), step(.5, under));
+            vec3 blend = OVERLAY.x > 0 ? overlaid : MULTIPLY.x > 0 ? under * over : under;
+            pixel = vec4(mix(under, blend, mask.a * _MaskColor.a) * c.a, c.a) * tint;
+        }
+        """;
+
+    // What the artist painted magenta takes the colour, in the shade it was painted in.
+    const string Dyed = """
+        uniform vec4 _Color;
+        void main()
+        {
+            vec4 c = texture(_MainTex, uv);
+            float dye = max(min(c.r, c.b) - c.g, 0) * (1 - smoothstep(.02, .1, abs(c.r - c.b)));
+            pixel = vec4(c.rgb + dye * (_Color.rgb - vec3(1, 0, 1)), c.a) * vertexTint;
+        }
+        """;
+
+    const string Outlined = """
+        uniform vec4 _OutlineColor, _Width;
+        void main()
+        {
+            vec2 reach = _Width.x / textureSize(_MainTex, 0);
+            float near = 0;
+            for (int i = 0; i < 8; i++) near = max(near, texture(_MainTex, uv + reach * vec2(cos(i * .7854), sin(i * .7854))).a);
+            vec4 c = texture(_MainTex, uv);
+            pixel = c * tint + vec4(_OutlineColor.rgb, 1) * _OutlineColor.a * near * (1 - c.a) * tint.a;
+        }
+        """;
+
+    const string Scrolling = """
+        uniform vec4 _SpeedU, _SpeedV, _Time;
+        void main() { pixel = texture(_MainTex, fract(uv - vec2(_SpeedU.x, _SpeedV.x) * _Time.x)) * tint; }
+        """;
+
+    // The red of the mask, which spans the whole mesh, says how much of the second ground shows.
+    const string GroundBlend = """
+        uniform sampler2D _Tex, _MaskTex;
+        uniform vec4 _MainTex_ST;
+        void main()
+        {
+            float share = texture(_MaskTex, (uv - _MainTex_ST.zw) / _MainTex_ST.xy).r;
+            pixel = vec4((mix(texture(_MainTex, uv), texture(_Tex, uv), share) * tint).rgb, 1);
+        }
+        """;
+
+    const string CrossFade = """
+        uniform sampler2D _Tex;
+        uniform vec4 _Strength;
+        void main() { pixel = mix(texture(_MainTex, uv), texture(_Tex, uv), clamp(_Strength.x, 0, 1)); }
+        """;
+
+    static readonly Dictionary<string, Shader> all = new Shader[]
+    {
+        new("Sprites/Default", DepthUse.Test, Tinted),
+        new("Sprites/Additive", DepthUse.Test, Additive),
+        new("Sprites/Outline", DepthUse.Test, Outlined),
+        new("Sprites/SoliderWithColor", DepthUse.Test, Dyed),
+        new("Skeln/ImageGray", DepthUse.Test, Grey),
+        new("UI/Grey", DepthUse.Test, Grey),
+        new("Q5/UI/Image", DepthUse.Test, Blended),
+        new("Unlit/Color", DepthUse.Solid, Plain),
+        new("Unlit/Texture", DepthUse.Solid, Solid),
+        new("Unlit/GroundBlend", DepthUse.Solid, GroundBlend),
+        new("Unlit/GroundFading", DepthUse.None, Tinted),
+        new("Unlit/ScrollingLine", DepthUse.Test, Scrolling),
+        new("Gridwright/Color", DepthUse.Solid, Plain),
+        new("Gridwright/ColorTransparent", DepthUse.Test, Plain),
+        new("Gridwright/ColorNoDepthTest", DepthUse.None, Plain),
+        new("Gridwright/Transparent", DepthUse.Test, Tinted),
+        new("Gridwright/DiffuseTransparent", DepthUse.Test, Tinted),
+        new("Effects/Blur", DepthUse.None, Blur(along: "1, 0"), Blur(along: "0, 1")),
+        new("Shaders/SwitchShader", DepthUse.None, CrossFade),
+        new("Hidden/Mask", DepthUse.None, Mask),
+    }.ToDictionary(shader => shader.Name);
+
+    Shader(string name, DepthUse depth, params string[] passes) =>
+        (Name, Depth, Passes) = (name, depth, [.. passes.Select(source => new ShaderPass(source))]);
+
+    /// <summary>Values for all shaders, where neither material nor renderer has its own.</summary>
+    public static ShaderValues Global { get; } = new();
+
+    internal static IEnumerable<string> Names => all.Keys;
+    internal DepthUse Depth { get; }
+    internal ShaderPass[] Passes { get; }
+
+    /// <summary>An unknown name gives null, and is no error.</summary>
+    public static Shader? Find(string name) => all.GetValueOrDefault(name);
+
+    static string Blur(string along) => $$"""
+        uniform vec4 _BlurSize;
+        void main()
+        {
+            vec2 reach = vec2({{along}}) * _BlurSize.x / textureSize(_MainTex, 0);
+            pixel = .4026 * texture(_MainTex, uv)
+                + .2442 * (texture(_MainTex, uv + reach) + texture(_MainTex, uv - reach))
+                + .0545 * (texture(_MainTex, uv + 2 * reach) + texture(_MainTex, uv - 2 * reach));
+        }
+        """;
+}

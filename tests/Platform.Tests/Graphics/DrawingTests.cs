@@ -1,0 +1,186 @@
+namespace Platform.Tests;
+
+public sealed class DrawingTests
+{
+    static readonly Color Red = new(1, 0, 0), Green = new(0, 1, 0), Blue = new(0, 0, 1);
+    static readonly Vector2 Middle = new(540, 960);
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_sprite_shows_where_the_camera_says_and_the_right_way_up(bool orthographic) => Stage.Run(() =>
+    {
+        var camera = NewCamera();
+        camera.Orthographic = orthographic;
+        camera.Transform.Position = new(-4992, 6, -1408);
+        camera.Transform.LookAt(new(-4992, 0, -1398));
+        var texture = new Texture(2, 2) { Smooth = false };
+        texture.SetPixels([255, 0, 0, 255, 0, 255, 0, 255, 0, 0, 255, 255, 255, 255, 255, 255]);
+        var sprite = new SceneObject("sprite").Add<SpriteRenderer>();
+        sprite.Picture = new(texture, pivot: Vector2.Zero, pixelsPerUnit: 2);
+        sprite.Transform.Position = new(-4991, 1, -1398);
+
+        var screen = Pixels.OfScreen();
+
+        string At(float x, float y) => screen[camera.WorldToScreen(sprite.Transform.ToWorld(new(x, y, 0))).XY];
+        Assert.Equal(["FF0000", "00FF00", "0000FF", "000000"], [At(.1f, .1f), At(.9f, .1f), At(.1f, .9f), At(-.1f, .1f)]);
+        Assert.True(camera.WorldToScreen(sprite.Transform.Position) is { X: > 540, Y: > 960 });
+    }, window: true);
+
+    [Theory]
+    [InlineData(0, 0, 0, "00FF00")] // a tie: the later one
+    [InlineData(0, 0, -1, "FF0000")]
+    [InlineData(0, 1, 1, "FF0000")]
+    [InlineData(1, -1, 1, "FF0000")]
+    [InlineData(0, -1, -1, "00FF00")]
+    public void Layer_beats_order_and_order_beats_distance(int layer, int order, float z, string top) => Stage.Run(() =>
+    {
+        NewCamera();
+        var red = NewSprite(Red);
+        (red.SortingLayer, red.SortingOrder, red.Transform.Position) = (layer, order, new(0, 0, z));
+        NewSprite(Green);
+
+        Assert.Equal(top, Pixels.OfScreen()[Middle]);
+    }, window: true);
+
+    [Theory]
+    [InlineData("Sprites/Default", "FF0000")]
+    [InlineData("Sprites/Additive", "FF00FF")]
+    [InlineData("Skeln/ImageGray", "4C4C4C")]
+    public void A_shader_colours_red_on_blue(string shader, string expected) => Stage.Run(() =>
+    {
+        NewCamera().Background = Blue;
+        NewSprite(Red).Material = new(Shader.Find(shader)!);
+
+        Assert.Equal(expected, Pixels.OfScreen()[Middle]);
+    }, window: true);
+
+    [Fact]
+    public void Every_shader_compiles() => Stage.Run(() =>
+    {
+        foreach (string name in Shader.Names) new RenderTexture(4, 4).CopyTo(new(4, 4), new(Shader.Find(name)!));
+    }, window: true);
+
+    [Fact]
+    public void The_shared_material_tints_all_but_those_with_a_copy_or_values_of_their_own() => Stage.Run(() =>
+    {
+        NewCamera();
+        var shared = new Material(Shader.Find("Sprites/Default")!);
+        var sprites = Enumerable.Range(-1, 3).Select(x => NewSprite(Color.White, x)).ToArray();
+        foreach (var sprite in sprites) sprite.Material = shared;
+
+        sprites[1].OwnMaterial().Color = Green;
+        sprites[2].Values.Set("_Color", Blue);
+        shared.Color = Red;
+
+        var screen = Pixels.OfScreen();
+        Assert.Equal(["FF0000", "00FF00", "0000FF"], [screen[440, 960], screen[540, 960], screen[640, 960]]);
+    }, window: true);
+
+    [Fact]
+    public void A_solid_mesh_shows_its_clockwise_side_and_hides_what_is_behind_it() => Stage.Run(() =>
+    {
+        NewCamera();
+        NewSprite(Green).Transform.Position = new(0, 0, 1);
+        var wall = new SceneObject("wall").Add<MeshRenderer>();
+        wall.Mesh = new() { Vertices = [new(-1, -1, 0), new(0, 1, 0), new(1, -1, 0)], Triangles = [0, 1, 2] };
+        wall.Material = new(Shader.Find("Unlit/Color")!) { Color = Red };
+        Assert.Equal("FF0000", Pixels.OfScreen()[Middle]);
+
+        wall.Mesh.Triangles = [2, 1, 0];
+        Assert.Equal("00FF00", Pixels.OfScreen()[Middle]);
+    }, window: true);
+
+    [Fact]
+    public void A_camera_draws_only_its_layers_over_the_camera_below() => Stage.Run(() =>
+    {
+        var upper = NewCamera();
+        (upper.Depth, upper.Clear, upper.Mask) = (1, CameraClear.Depth, Layers.Mask("UI"));
+        NewCamera().Mask = Layers.Mask("Default");
+        NewSprite(Green with { A = .2f }).SceneObject.Layer = Layers.Number("UI");
+        NewSprite(Red).SortingOrder = 9;
+
+        Assert.Equal("CC3300", Pixels.OfScreen()[Middle]);
+    }, window: true);
+
+    [Fact]
+    public void A_finished_image_can_be_blurred_on_its_way_to_the_screen() => Stage.Run(() =>
+    {
+        var blur = new Material(Shader.Find("Effects/Blur")!);
+        blur.Values.Set("_BlurSize", 8);
+        NewCamera().Rendered = (finished, screen) => finished.CopyTo(screen, blur);
+        NewSprite(Red);
+
+        var screen = Pixels.OfScreen();
+
+        Assert.Equal(["FF0000", "4C0000", "4C0000", "000000"], [screen[Middle], screen[594, 960], screen[540, 1014], screen[620, 960]]);
+    }, window: true);
+
+    [Fact]
+    public void Lines_and_particles_are_drawn() => Stage.Run(() =>
+    {
+        NewCamera();
+        var line = new SceneObject("line").Add<LineRenderer>();
+        (line.Width, line.Color) = (.5f, Red);
+        line.Points = [new(1, 0, 0), new(3, 0, 0), new(5, 0, 0)];
+        var particles = new SceneObject("particles").Add<ParticleSystem>();
+        (particles.Burst, particles.Color, particles.StartSpeed, particles.Spread, particles.Life) = (1, Green, 3, new(90), new(2));
+        Stage.Pass(1);
+
+        var screen = Pixels.OfScreen();
+
+        Assert.Equal(["FF0000", "000000", "00FF00", "000000"], [screen[940, 980], screen[940, 990], screen[540, 1250], screen[Middle]]);
+    }, window: true);
+
+    [Fact]
+    public void Twenty_thousand_sprites_of_one_page_take_one_draw_call_and_no_memory() => Stage.Run(() =>
+    {
+        NewCamera();
+        for (int i = 0; i < 20_000; i++) NewSprite(Red, x: -3).Transform.LocalScale = new(.1f);
+        NewSprite(Green);
+        Host.Draws = true;
+        Stage.Step(2);
+
+        (int calls, long bytes) = (Painter.DrawCalls, GC.GetAllocatedBytesForCurrentThread());
+        Stage.Step();
+
+        Assert.Equal((1, 0), (Painter.DrawCalls - calls, GC.GetAllocatedBytesForCurrentThread() - bytes));
+        Assert.Equal("00FF00", Pixels.OfScreen()[Middle]);
+    }, window: true);
+
+    [Fact]
+    public void A_texture_survives_as_a_file_and_a_broken_file_gives_none()
+    {
+        var texture = new Texture(1, 2);
+        texture.SetPixels([1, 2, 3, 255, 4, 5, 6, 255]);
+        byte[] file = texture.Encode();
+
+        Assert.Equal("040506", new Pixels(Texture.Decode(file)!)[0, 1]);
+        Assert.Null(Texture.Decode(file.AsSpan(0, 40)));
+        Assert.Null(Texture.Decode([]));
+    }
+
+    [Theory]
+    [InlineData(540, 960, 0, 0, 540, 960)]
+    [InlineData(1920, 960, 690, 0, 540, 960)]
+    [InlineData(540, 1200, 0, 120, 540, 960)]
+    public void The_picture_keeps_its_shape_in_the_middle_of_the_window(int width, int height, int x, int y, int drawnWidth, int drawnHeight) =>
+        Assert.Equal(new(x, y, drawnWidth, drawnHeight), Window.Fit(new(width, height)));
+
+    /// <summary>One unit is 100 pixels.</summary>
+    static Camera NewCamera()
+    {
+        var camera = new SceneObject("camera").Add<Camera>();
+        (camera.Orthographic, camera.HalfHeight, camera.Transform.Position) = (true, 9.6f, new(0, 0, -10));
+        return camera;
+    }
+
+    /// <summary>One unit wide and high.</summary>
+    static SpriteRenderer NewSprite(Color color, float x = 0)
+    {
+        var sprite = new SceneObject("sprite").Add<SpriteRenderer>();
+        (sprite.Picture, sprite.Color) = (Picture.White, color);
+        (sprite.Transform.Position, sprite.Transform.LocalScale) = (new(x, 0, 0), new(1 / Picture.White.Size.X));
+        return sprite;
+    }
+}

@@ -1,0 +1,22 @@
+namespace Testing;
+
+/// <summary>A picture to look into.</summary>
+public sealed class Pixels
+{
+    readonly byte[] rgba;
+    readonly int width;
+
+    public Pixels(Texture texture)
+    {
+        (width, rgba) = (texture.Width, new byte[4 * texture.Width * texture.Height]);
+        texture.GetPixels(rgba);
+    }
+
+    /// <summary>Needs a stage with a window.</summary>
+    public static Pixels OfScreen() => new(Host.TakePicture());
+
+    /// <summary>"RRGGBB", counted from the bottom-left corner.</summary>
+    public string this[float x, float y] => Convert.ToHexString(rgba, 4 * ((int)y * width + (int)x), 3);
+
+    public string this[Vector2 point] => this[point.X, point.Y];
+}
