@@ -1,10 +1,8 @@
-using System.Runtime.InteropServices;
 using System.Runtime.Intrinsics;
 
 namespace Platform;
 
 /// <summary>A corner as the graphics card takes it. A v of 0 is the texture's bottom row.</summary>
-[StructLayout(LayoutKind.Sequential)]
 struct Vertex(Vector3 position, Vector2 uv, uint rgba)
 {
     public Vector3 Position = position;
