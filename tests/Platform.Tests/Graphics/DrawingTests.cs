@@ -20,7 +20,7 @@ public sealed class DrawingTests
         sprite.Picture = new(texture, pivot: Vector2.Zero, pixelsPerUnit: 2);
         sprite.Transform.Position = new(-4991, 1, -1398);
 
-        var screen = Pixels.OfScreen();
+        var screen = Snapshot.OfScreen();
 
         string At(float x, float y) => screen[camera.WorldToScreen(sprite.Transform.ToWorld(new(x, y, 0))).XY];
         Assert.Equal(["FF0000", "00FF00", "0000FF", "000000"], [At(.1f, .1f), At(.9f, .1f), At(.1f, .9f), At(-.1f, .1f)]);
@@ -40,7 +40,7 @@ public sealed class DrawingTests
         (red.SortingLayer, red.SortingOrder, red.Transform.Position) = (layer, order, new(0, 0, z));
         NewSprite(Green);
 
-        Assert.Equal(top, Pixels.OfScreen()[Middle]);
+        Assert.Equal(top, Snapshot.OfScreen()[Middle]);
     }, window: true);
 
     [Theory]
@@ -52,7 +52,7 @@ public sealed class DrawingTests
         NewCamera().Background = Blue;
         NewSprite(Red).Material = new(Shader.Find(shader)!);
 
-        Assert.Equal(expected, Pixels.OfScreen()[Middle]);
+        Assert.Equal(expected, Snapshot.OfScreen()[Middle]);
     }, window: true);
 
     [Fact]
@@ -73,7 +73,7 @@ public sealed class DrawingTests
         sprites[2].Values.Set("_Color", Blue);
         shared.Color = Red;
 
-        var screen = Pixels.OfScreen();
+        var screen = Snapshot.OfScreen();
         Assert.Equal(["FF0000", "00FF00", "0000FF"], [screen[440, 960], screen[540, 960], screen[640, 960]]);
     }, window: true);
 
@@ -85,10 +85,10 @@ public sealed class DrawingTests
         var wall = new SceneObject("wall").Add<MeshRenderer>();
         wall.Mesh = new() { Vertices = [new(-1, -1, 0), new(0, 1, 0), new(1, -1, 0)], Triangles = [0, 1, 2] };
         wall.Material = new(Shader.Find("Unlit/Color")!) { Color = Red };
-        Assert.Equal("FF0000", Pixels.OfScreen()[Middle]);
+        Assert.Equal("FF0000", Snapshot.OfScreen()[Middle]);
 
         wall.Mesh.Triangles = [2, 1, 0];
-        Assert.Equal("00FF00", Pixels.OfScreen()[Middle]);
+        Assert.Equal("00FF00", Snapshot.OfScreen()[Middle]);
     }, window: true);
 
     [Fact]
@@ -100,7 +100,7 @@ public sealed class DrawingTests
         NewSprite(Green with { A = .2f }).SceneObject.Layer = Layers.Number("UI");
         NewSprite(Red).SortingOrder = 9;
 
-        Assert.Equal("CC3300", Pixels.OfScreen()[Middle]);
+        Assert.Equal("CC3300", Snapshot.OfScreen()[Middle]);
     }, window: true);
 
     [Fact]
@@ -111,7 +111,7 @@ public sealed class DrawingTests
         NewCamera().Rendered = (finished, screen) => finished.CopyTo(screen, blur);
         NewSprite(Red);
 
-        var screen = Pixels.OfScreen();
+        var screen = Snapshot.OfScreen();
 
         Assert.Equal(["FF0000", "4C0000", "4C0000", "000000"], [screen[Middle], screen[594, 960], screen[540, 1014], screen[620, 960]]);
     }, window: true);
@@ -127,7 +127,7 @@ public sealed class DrawingTests
         (particles.Burst, particles.Color, particles.StartSpeed, particles.Spread, particles.Life) = (1, Green, 3, new(90), new(2));
         Stage.Pass(1);
 
-        var screen = Pixels.OfScreen();
+        var screen = Snapshot.OfScreen();
 
         Assert.Equal(["FF0000", "000000", "00FF00", "000000"], [screen[940, 980], screen[940, 990], screen[540, 1250], screen[Middle]]);
     }, window: true);
@@ -145,7 +145,7 @@ public sealed class DrawingTests
         Stage.Step();
 
         Assert.Equal((1, 0), (Painter.DrawCalls - calls, GC.GetAllocatedBytesForCurrentThread() - bytes));
-        Assert.Equal("00FF00", Pixels.OfScreen()[Middle]);
+        Assert.Equal("00FF00", Snapshot.OfScreen()[Middle]);
     }, window: true);
 
     [Fact]
@@ -155,7 +155,7 @@ public sealed class DrawingTests
         texture.SetPixels([1, 2, 3, 255, 4, 5, 6, 255]);
         byte[] file = texture.Encode();
 
-        Assert.Equal("040506", new Pixels(Texture.Decode(file)!)[0, 1]);
+        Assert.Equal("040506", new Snapshot(Texture.Decode(file)!)[0, 1]);
         Assert.Null(Texture.Decode(file.AsSpan(0, 40)));
         Assert.Null(Texture.Decode([]));
     }

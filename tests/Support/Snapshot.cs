@@ -1,19 +1,19 @@
 namespace Testing;
 
 /// <summary>A picture to look into.</summary>
-public sealed class Pixels
+public sealed class Snapshot
 {
     readonly byte[] rgba;
     readonly int width;
 
-    public Pixels(Texture texture)
+    public Snapshot(Texture texture)
     {
         (width, rgba) = (texture.Width, new byte[4 * texture.Width * texture.Height]);
         texture.GetPixels(rgba);
     }
 
     /// <summary>Needs a stage with a window.</summary>
-    public static Pixels OfScreen() => new(Host.TakePicture());
+    public static Snapshot OfScreen() => new(Host.TakePicture());
 
     /// <summary>"RRGGBB", counted from the bottom-left corner.</summary>
     public string this[float x, float y] => Convert.ToHexString(rgba, 4 * ((int)y * width + (int)x), 3);
