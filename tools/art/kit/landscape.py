@@ -1,0 +1,157 @@
+"""What scenery is built from: skies, hills, trees, roads and clouds. Things stand with their foot on 0 0."""
+
+from kit.palette import edge, face, lighter, mix
+from kit.paper import Dusk, Piece, at, flat, line
+from kit.shapes import circle, num, place, poly, puff, rect, ridge, scallop, smooth, star, strip
+
+
+# The sky and its rings from the outside in, then the sun.
+DAY = ("#A8CBC7", "#B6D3CC", "#C5DCD2", "#D5E4D8", "#E6ECDD", "#F6D98A")
+EVENING = ("#E2BE8C", "#E8CB9C", "#EED8AE", "#F4E4C3", "#F8ECD2", "#E79A62")
+WINTER = (
+    lighter("slate", 0.2),
+    lighter("slate", 0.32),
+    lighter("slate", 0.44),
+    lighter("slate", 0.58),
+    lighter("slate", 0.72),
+    face("cream"),
+)
+NIGHT = (edge("night"), face("night"), mix("night", "slate", 0.25), mix("night", "slate", 0.5), mix("night", "slate", 0.8), face("parch"))
+
+
+def sky(colors, width, height, x, y, size=1):
+    """Rings of paper round a sun at x, y."""
+    rings = [Piece(circle(x, y, radius * size), color, 0, 7, shade=0.06) for radius, color in zip((560, 440, 325, 220, 118), colors[1:])]
+    return [flat(rect(0, 0, width, height), colors[0]), rings]
+
+
+def sheet(path, color, top=0, bottom=0, depth=0.12):
+    """One sheet of a landscape: shade on the sheet behind, a light lip, and a face that darkens from top to bottom."""
+    shade = [flat(path, "ink", 0.06, place(0, -up)) for up in (11, 7)]
+    return [shade, flat(path, lighter(color, 0.45), tf=place(0, -3)), flat(path, color), bottom and Dusk(path, top, bottom, depth)]
+
+
+def skyline(heights, width, bottom):
+    """The outline of a hill with these heights at even steps; it runs 20 off both sides."""
+    return ridge([(-20 + (width + 40) * i / (len(heights) - 1), y) for i, y in enumerate(heights)], bottom)
+
+
+def hill(heights, color, width, bottom):
+    return sheet(skyline(heights, width, bottom), color, min(heights), min(heights) + 300)
+
+
+def mountains(peaks, color, width, bottom, snow=True):
+    """A range through peaks from left to right."""
+    points = [(-20, bottom), (-20, peaks[0][1] + peaks[0][0] + 20)]
+    for (x0, y0), (x1, y1) in zip(peaks, peaks[1:]):
+        valley = (x0 + x1 + y1 - y0) / 2
+        points += [(x0, y0, 8), (valley, y0 + valley - x0)]
+    last_x, last_y = peaks[-1]
+    points += [(last_x, last_y, 8), (width + 20, last_y + width + 20 - last_x), (width + 20, bottom)]
+    caps = [flat("M0 3L48 48L26 42L8 62L-12 42L-30 56L-46 46Z", "cream", 0.9, place(x, y)) for x, y in peaks]
+    top = min(y for _, y in peaks)
+    return [sheet(poly(points, 6), color, top + 50, top + 340), snow and caps]
+
+
+def cloud(x, y, width, color="cream"):
+    """A cloud that hangs on two threads from the top of the picture."""
+    scale = width / 150
+    shape = "M-70 0a20 20 0 0 1 8 -36a30 30 0 0 1 50 -20a26 26 0 0 1 46 10a23 23 0 0 1 34 46z"
+    return [
+        line(f"M{num(x-24*scale)} {num(y-40*scale)}V0M{num(x+34*scale)} {num(y-40*scale)}V0", "cream", 2, 0.8),
+        Piece(shape, color, 3.5, 8, place(x, y, scale), shade=0.12),
+    ]
+
+
+def bird(x, y, scale=1, color="slate"):
+    return line("M-14 -5Q-6 -10 0 0Q6 -10 14 -5", color, 4, tf=place(x, y, scale))
+
+
+def fir(color="pine", snow=False):
+    """A fir, 100 high."""
+    parts = [flat(rect(-4, -12, 8, 13, 1), "bark")]
+    for hem, tip, half, moons in ((-10, -52, 28, 5), (-34, -78, 22, 4), (-60, -100, 16, 3)):
+        parts += [
+            Piece(f"M0 {tip}L{half} {hem}{scallop(half,-half,moons,3.5)}Z", color, 2, 3.5),
+            flat(f"M0 {tip}V{hem+2}L{-half} {hem}Z", "cream", 0.75 if snow else 0.16),
+        ]
+    return parts
+
+
+def tree(color="moss"):
+    """A round tree, 100 high."""
+    crown = smooth([(0, -100), (25, -88), (35, -62), (22, -37), (0, -31), (-22, -37), (-35, -62), (-25, -88)])
+    return [
+        flat(rect(-5, -45, 10, 46, 1.5), "bark"),
+        Piece(crown, color, 3, 4.5),
+        flat("M0 -100C-16 -100 -35 -82 -35 -62C-35 -42 -16 -31 0 -31Z", "cream", 0.16),
+        line("M0 -32V-66M0 -46L13 -62M0 -40L-13 -54", edge(color), 2.4),
+    ]
+
+
+def dead_tree():
+    return [
+        Piece(strip((0, -6), (2, -86), 13, 5), "bark", 0, 2),
+        [
+            Piece(strip(start, end, 7, 3), "bark", 0, 0)
+            for start, end in (((0, -34), (-26, -62)), ((1, -48), (26, -76)), ((-18, -54), (-16, -78)), ((16, -65), (34, -62)))
+        ],
+    ]
+
+
+def bush(color="moss"):
+    return [Piece(puff(0, -18, 28, 15, 7), color, 3, 4), flat(circle(-12, -22, 3) + circle(6, -27, 3) + circle(14, -14, 3), "red")]
+
+
+def boulder(color="rock"):
+    return [
+        Piece(poly([(-36, 0), (-30, -24), (-11, -40), (10, -34), (27, -20), (36, 0)], 5), color, 0, 3),
+        flat(poly([(-36, 0), (-30, -24), (-11, -40), (-4, -20), (-14, 0)], 4), "cream", 0.25),
+    ]
+
+
+def grove(*spots):
+    """Plants at x, y with a height, drawn from the back to the front."""
+    return [at(plant, x, y, height / 100) for plant, x, y, height in sorted(spots, key=lambda spot: spot[2])]
+
+
+def treeline(plants, y, width, step=62):
+    """A row of trees across the picture, of uneven heights."""
+    return grove(
+        *(
+            (plants[i % len(plants)], i * step + i * 17 % 23 - 10, y + i * 7 % 3 * 6, (96, 124, 84, 112, 100)[i % 5])
+            for i in range(width // step + 2)
+        )
+    )
+
+
+def lane(points, far, near, color="parch"):
+    """A stitched road along a centre line, growing from one width to another."""
+    halves = [(far + (near - far) * i / (len(points) - 1)) / 2 for i in range(len(points))]
+    left = smooth([(x - half, y) for (x, y), half in zip(points, halves)], False)
+    right = smooth([(x + half, y) for (x, y), half in zip(points, halves)][::-1], False)
+    return [
+        line(left + right, edge(color), 7),
+        flat(f"{left}L{right[1:]}Z", color),
+        line(smooth(points, False), edge(color), 4, 0.6, "12 14"),
+    ]
+
+
+def grass(spots, color, flowers=True):
+    """Tufts, every other one with a flower beside it."""
+    parts = [line("".join(f"M{num(x-7)} {num(y-8)}q3 5 5 8m2 -12v12m7 -8q-3 5 -5 8" for x, y in spots), color, 3)]
+    for index, (x, y) in enumerate(spots[::2] if flowers else []):
+        parts += [
+            flat(star(0, 0, 7, 5, 0.62), ("cream", "red", "cream", "gold")[index % 4], tf=place(x + 18, y - 6)),
+            flat(circle(x + 18, y - 6, 2), edge("gold")),
+        ]
+    return parts
+
+
+def scatter(count, left, top, width, height):
+    """Spots that look strewn but keep their distance, always the same ones."""
+    return [(round(left + width * ((0.5 + i * 0.7549) % 1)), round(top + height * ((0.5 + i * 0.5698) % 1))) for i in range(count)]
+
+
+def waves(y, color, width, bottom, phase=0):
+    return sheet(f"M{-60-phase} {y}" + scallop(0, width + 160, (width + 160) // 88, 12) + f"V{bottom}H{-60-phase}Z", color)

@@ -1,0 +1,365 @@
+"""scene/, tree/ and story/: the lands of the three eras, the things that stand on a battle ground, the loading picture and the story."""
+from dataclasses import dataclass
+
+from kit.landscape import (
+    DAY,
+    EVENING,
+    NIGHT,
+    WINTER,
+    boulder,
+    bush,
+    cloud,
+    dead_tree,
+    fir,
+    grass,
+    grove,
+    hill,
+    lane,
+    mountains,
+    scatter,
+    sheet,
+    sky,
+    skyline,
+    tree,
+    treeline,
+    waves,
+)
+from kit.palette import edge, face, lighter, mix
+from kit.paper import Piece, at, cut, flat, folded, line, mirrored, moved, thread, within
+from kit.picture import Picture, boxed, cropped
+from kit.puppet import still
+from kit.shapes import circle, place, poly, puff, rect, scallop, twinkle
+from pictures import buildings, city, controls, effects, heraldry, heroes, monsters, soldiers
+
+
+@dataclass(frozen=True)
+class Land:
+    """The look of an era. sheets: the colours from the mountains to the nearest hill."""
+
+    sky: tuple
+    sheets: tuple
+    woods: tuple
+    plants: tuple
+    road: str
+    green: bool
+
+
+MEADOW = Land(
+    DAY,
+    ("#8FB5B4", "#76A39A", "pine", "moss", "sage", "#9CB47B", "moss"),
+    (fir("forest"), fir(), fir()),
+    (tree(), fir(), tree("sage"), bush("pine")),
+    "parch",
+    True,
+)
+BADLANDS = Land(
+    EVENING,
+    ("#C79A7C", "#A97765", "#8E6A55", "#C9A171", "tan", "#C9A171", "wood"),
+    (fir("clay"), fir("bark"), fir("wood")),
+    (tree("clay"), dead_tree(), tree("gold"), boulder()),
+    "parch",
+    False,
+)
+SNOW = Land(
+    WINTER,
+    ("slate", "teal", "steel", "mist", lighter("mist", 0.6), "mist", "steel"),
+    (fir("night", True), fir("forest", True)),
+    (fir("pine", True), dead_tree(), fir("slate", True), boulder("slate")),
+    "stone",
+    False,
+)
+LANDS = (MEADOW, BADLANDS, SNOW)
+
+
+def horizon(land, width, y, sun_x, colors=None):
+    """Sky, mountains and a wood whose feet are at y."""
+    peaks = [(round(width * share), y - height) for share, height in ((0.08, 230), (0.25, 280), (0.48, 170), (0.74, 220), (0.92, 260))]
+    clouds = [cloud(width * 0.2, y - 330, 150), cloud(width * 0.84, y - 360, 112)]
+    return [
+        sky(colors or land.sky, width, y + 80, sun_x, y - 290),
+        clouds,
+        mountains(peaks, land.sheets[0], width, y + 80, land is not BADLANDS),
+        hill((y - 80, y - 116, y - 76, y - 104, y - 70, y - 112, y - 84), land.sheets[1], width, y + 80),
+        treeline(land.woods, y, width),
+    ]
+
+
+def planted(land, spots, height):
+    return grove(*((land.plants[i % len(land.plants)], x, y, height * (1, 1.2, 0.85)[i % 3]) for i, (x, y) in enumerate(spots)))
+
+
+def tent(color):
+    return [
+        buildings.pennant(0, -98, "gold"),
+        Piece("M-46 -48H46L54 0H-54Z", "parch", 3, 0),
+        flat("M0 -48L20 0H-20Z", "bark"),
+        folded("M0 -104L60 -48" + scallop(60, -60, 7, 7) + "Z", color, 0, 0.2, 3, 4),
+    ]
+
+
+def fence():
+    return [
+        [Piece(rect(-56, y, 112, 8, 2), "tan", 2, 2) for y in (-38, -20)],
+        [Piece(poly([(x - 6, 0), (x - 6, -46), (x, -55), (x + 6, -46), (x + 6, 0)]), "wood", 0, 2) for x in (-42, 0, 42)],
+    ]
+
+
+def stump():
+    return [
+        Piece("M-20 -28H20L22 -8L32 0H-32L-22 -8Z", "bark", 0, 3),
+        Piece(circle(0, -28, 20, 8), "tan", 0, 0),
+        line(circle(0, -28, 10, 3.5), edge("tan"), 2),
+    ]
+
+
+def chapter(land):
+    """A road that winds over five hills to a stronghold."""
+    parts = [horizon(land, 1080, 600, 700), hill((594, 590, 610, 592, 612, 588, 598), land.sheets[2], 1080, 860)]
+    bends = (
+        (540, 640),
+        (560, 720),
+        (660, 830),
+        (600, 960),
+        (420, 1080),
+        (450, 1220),
+        (660, 1350),
+        (650, 1500),
+        (480, 1660),
+        (500, 1800),
+        (560, 1960),
+    )
+    for index, top in enumerate((680, 900, 1160, 1460)):
+        color = land.sheets[3 + index]
+        heights = (top + 70, top + 30, top, top + 8, top + 56) if index % 2 == 0 else (top, top + 24, top + 50, top + 26, top - 6)
+        shape = skyline(heights, 1080, min(1940, top + 420) if index < 3 else 1940)
+        spots = [(70, top + 170), (180, top + 130), (990, top + 160), (890, top + 190)]
+        parts += [
+            sheet(shape, color, top, top + 400),
+            within(shape, lane(bends, 50, 190, land.road)),
+            grass(scatter(3, 150, top + 110, 170, 120) + scatter(3, 780, top + 110, 140, 120), edge(color), land.green),
+            planted(land, spots[index:] + spots[:index], 96 + 22 * index),
+        ]
+        if index == 0:
+            parts.append(at(buildings.gate(LANDS.index(land) + 1), 540, 706, 1.05))
+    return cropped(parts, 1080, 1920)
+
+
+def level(land):
+    """A wide, empty field under a strip of landscape."""
+    color = land.sheets[4]
+    rims = [(30, 760), (1050, 800), (20, 1120), (1064, 1180), (36, 1500), (1048, 1560)]
+    field = [
+        sheet(skyline((580, 560, 552, 560, 580), 1080, 1940), color, 560, 1900, 0.1),
+        grass(scatter(30, 60, 640, 960, 1100), edge(color), land.green),
+        planted(land, rims, 130),
+    ]
+    return cropped(
+        [
+            horizon(land, 1080, 480, 540),
+            hill((470, 476, 492, 494, 492, 476, 470), land.sheets[2], 1080, 700),
+            at(tent("red"), 170, 560, 0.9),
+            at(tent("red"), 900, 556, 0.8),
+            field,
+            hill((1790, 1830, 1850, 1826, 1780), land.sheets[6], 1080, 1940),
+        ],
+        1080,
+        1920,
+    )
+
+
+def ground(land, width, height):
+    """The floor of a battle seen from above, with a trodden middle."""
+    color = land.sheets[4]
+    patches = [
+        Piece(puff(x, y, 70 + i % 3 * 22, 36 + i % 2 * 16, 9), mix(color, edge(color), 0.22), 0, 0)
+        for i, (x, y) in enumerate(scatter(14, -width / 2, -height / 2, width, height))
+    ]
+    trodden = rect(-width * 0.36, -height * 0.38, width * 0.72, height * 0.76, width * 0.16)
+    middle = [
+        Piece(trodden, mix(color, land.road, 0.34), 0, 4, shade=0.08),
+        thread(rect(18 - width * 0.36, 18 - height * 0.38, width * 0.72 - 36, height * 0.76 - 36, width * 0.16 - 18), edge(color), 3, 0.6),
+    ]
+    spots = scatter(70, 30 - width / 2, 40 - height / 2, width - 60, height - 60)
+    outside = [(x, y) for x, y in spots if abs(x) > width * 0.38 or abs(y) > height * 0.4]
+    pebbles = flat(
+        "".join(circle(x, y, 5, 3.5) + circle(x + 11, y + 5, 3, 2) for x, y in spots[::2] if (x, y) not in outside), edge(color), 0.4
+    )
+    return Picture(
+        [flat(rect(-width / 2, -height / 2, width, height), color), patches, middle, pebbles, grass(outside, edge(color), land.green)],
+        view=(-width // 2, -height // 2, width, height),
+    )
+
+
+def theatre():
+    """The little stage behind a hero."""
+    view = [
+        sky((face("teal"), "#9CC0B8", "#B4D0C5", "#CCDFD2", "#E6ECDB", "#E6ECDB"), 912, 690, 456, 250, 0.77),
+        cloud(130, 150, 120),
+        cloud(792, 196, 100),
+        hill((430, 380, 440, 400, 370, 420), "#76A39A", 912, 710),
+        treeline(MEADOW.woods, 492, 912, 72),
+        hill((480, 488, 500, 488, 480), "pine", 912, 710),
+        hill((548, 534, 528, 534, 548), "moss", 912, 710),
+    ]
+    return boxed([Piece(rect(-8, -8, 928, 706, 34), "cream", 5, 10), within(rect(0, 0, 912, 690, 26), view)], 912, 690)
+
+
+def actor(parts, x, y, scale, flip=False):
+    return at(cut(parts, 4 / scale, 7 / scale), x, y, scale, flip)
+
+
+def troop(draw, tier, x, y, scale):
+    return actor(still(lambda pose: draw(tier, pose)), x, y, scale)
+
+
+def drapes(width, height):
+    """Red curtains gathered at both sides."""
+    tie = round(height * 0.5)
+    half = [
+        Piece(f"M-10 0H150C140 {tie*.5} 100 {tie*.85} 40 {tie}C76 {tie*1.2} 86 {height*.85} 84 {height}H-10Z", "red", 5, 10),
+        line(
+            f"M104 0C96 {tie*.5} 70 {tie*.8} 26 {tie}M52 0C50 {tie*.5} 36 {tie*.8} 12 {tie}M22 {tie}C44 {tie*1.3} 46 {height*.85} 44 {height}",
+            edge("red"),
+            6,
+        ),
+        Piece(rect(-10, tie - 12, 64, 24, 12), "gold", 4, 5),
+    ]
+    return mirrored(half, width / 2)
+
+
+def loading():
+    """The company on its stage. The sky is left free for the emblem and the apron for the progress bar."""
+    land = [
+        horizon(MEADOW, 1080, 900, 540),
+        hill((894, 890, 910, 892, 912, 888, 898), "pine", 1080, 1200),
+        hill((1060, 1000, 950, 940, 950, 1000, 1060), "moss", 1080, 1300),
+        at(cut(buildings.castle(3), 2.6, 6), 540, 990, 1.15),
+        hill((1150, 1120, 1110, 1120, 1150), "sage", 1080, 1640),
+    ]
+    back_row = [troop(soldiers.catapult, 2, 230, 1230, 1.5), troop(soldiers.rider, 3, 850, 1230, 1.6)]
+    company = [
+        actor(heroes.figure(draw()), x, y, scale)
+        for draw, x, y, scale in (
+            (heroes.lamplighter, 300, 1470, 0.74),
+            (heroes.fowler, 790, 1470, 0.74),
+            (heroes.ferrywoman, 540, 1540, 0.92),
+        )
+    ]
+    front_row = [troop(soldiers.shieldbearer, 2, 190, 1570, 1.6), troop(soldiers.bowman, 2, 890, 1570, 1.6)]
+    apron = [Piece(rect(-10, 1600, 1100, 40), "wood", 8, 16), flat(rect(0, 1648, 1080, 272), "night"), thread("M0 1668H1080")]
+    return cropped(
+        [
+            land,
+            grass(scatter(16, 100, 1200, 880, 380), edge("sage")),
+            back_row,
+            company,
+            front_row,
+            drapes(1080, 1610),
+            apron,
+            controls.valance(),
+        ],
+        1080,
+        1920,
+        soldiers.OWN_DYE,
+    )
+
+
+def tale(land, actors, colors=None, behind=None):
+    """One picture of the story, on a framed stage."""
+    view = [
+        horizon(land, 1000, 470, 500, colors),
+        hill((464, 460, 480, 462, 482, 458, 468), land.sheets[2], 1000, 780),
+        behind,
+        hill((580, 552, 540, 552, 580), land.sheets[4], 1000, 780),
+        grass(scatter(12, 100, 600, 800, 140), edge(land.sheets[4]), land.green),
+        actors,
+        drapes(1000, 760),
+    ]
+    return Picture(
+        [Piece(rect(-10, -10, 1020, 780, 36), "cream", 6, 12), within(rect(0, 0, 1000, 760, 28), view)],
+        box=(0, 0, 1000, 760),
+        dye=soldiers.OWN_DYE,
+    )
+
+
+def story():
+    """A town at peace; the monsters come; the ferrywoman brings the few who are left across; the company marches home."""
+    town = [
+        actor(buildings.castle(3), 500, 570, 1.15),
+        actor(buildings.house(), 240, 660, 1.5),
+        actor(buildings.windmill(), 780, 670, 1.4),
+        city.sheep(420, 680),
+        city.sheep(560, 710, True),
+        city.sheep(610, 660),
+    ]
+    fires = [at(cut(effects.fire(height), 4, 4), x, y) for x, y, height in ((210, 380, 110), (350, 350, 140), (290, 500, 90))]
+    horde = [
+        actor(still(draw), x, y, scale, True)
+        for draw, x, y, scale in (
+            (monsters.bramble, 690, 660, 1.45),
+            (monsters.wolf, 440, 710, 1.6),
+            (monsters.imp, 250, 720, 1.5),
+            (monsters.raven, 850, 740, 1.4),
+        )
+    ]
+    boat = [
+        Piece("M230 590H790C770 680 700 700 640 700H370C300 700 250 670 230 590Z", "wood", 6, 8),
+        line("M270 632H750M310 666H710", edge("wood"), 4),
+        Piece(rect(216, 578, 590, 20, 10), "tan", 4, 5),
+    ]
+    crossing = [
+        waves(530, "slate", 1000, 780),
+        troop(soldiers.bowman, 1, 330, 620, 1.6),
+        troop(soldiers.shieldbearer, 1, 450, 620, 1.6),
+        actor(heroes.figure(heroes.ferrywoman()), 630, 630, 0.82),
+        cut(boat, 4, 6),
+        waves(676, "#436B79", 1000, 780, 40),
+    ]
+    march = [
+        troop(soldiers.rider, 2, 220, 630, 1.6),
+        troop(soldiers.bowman, 2, 200, 736, 1.6),
+        troop(soldiers.shieldbearer, 2, 350, 720, 1.7),
+        actor(heroes.figure(heroes.tamsin()), 560, 730, 0.86),
+    ]
+    return (
+        tale(MEADOW, town),
+        tale(BADLANDS, horde, behind=[at(buildings.castle(2), 290, 570, 0.9), fires]),
+        tale(MEADOW, crossing, NIGHT),
+        tale(MEADOW, march, EVENING, at(buildings.castle(2), 780, 560, 0.7)),
+    )
+
+
+def pictures():
+    for era, land in enumerate(LANDS, 1):
+        yield f"scene/chapter{era}", chapter(land)
+        yield f"scene/level{era}", level(land)
+        yield f"scene/ground{era}", ground(land, 1200, 1600)
+    yield "scene/meadow", ground(MEADOW, 1200, 800)
+    yield "scene/theatre", theatre()
+    yield "scene/loading", loading()
+    for number, picture in enumerate(story(), 1):
+        yield f"story/{number}", picture
+    trees = {
+        "fir1": (fir(), 1.5),
+        "fir2": (fir("forest"), 1.9),
+        "round": (tree(), 1.4),
+        "autumn": (tree("clay"), 1.4),
+        "dead": (dead_tree(), 1.4),
+        "snow": (fir("pine", True), 1.7),
+        "bush": (bush(), 1.3),
+    }
+    for name, (parts, scale) in trees.items():
+        yield f"tree/{name}", Picture(at(parts, 0, 0, scale))
+    banner = [
+        Piece(rect(-3, -140, 6, 140, 2), "wood", 0, 0),
+        moved([heraldry.cloth_pieces(*heraldry.CLOTHS[0]), flat(twinkle(48, 45, 20), "gold")], place(-38, -140, 0.8)),
+    ]
+    for name, parts in {
+        "tent": tent("slate"),
+        "tent_foe": tent("red"),
+        "rock": boulder(),
+        "fence": fence(),
+        "banner": banner,
+        "stump": stump(),
+    }.items():
+        yield f"scene/{name}", Picture(parts)
