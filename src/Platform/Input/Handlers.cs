@@ -1,39 +1,44 @@
-using System.Numerics;
-
 namespace Platform;
 
+/// <summary>Up comes at the release, or at once when a drag begins that belongs to another object.</summary>
 public interface IPressHandler
 {
     void OnPointerDown(PointerData data);
     void OnPointerUp(PointerData data);
 }
 
+/// <summary>After the release, when it is over the object that was pressed.</summary>
 public interface IClickHandler
 {
     void OnPointerClick(PointerData data);
 }
 
+/// <summary>The pointer has left the object and all below it.</summary>
 public interface IExitHandler
 {
     void OnPointerExit(PointerData data);
 }
 
+/// <summary>A drag has ended over the object.</summary>
 public interface IDropHandler
 {
     void OnDrop(PointerData data);
 }
 
+/// <summary>The wheel has turned over the object.</summary>
 public interface IScrollHandler
 {
     void OnScroll(PointerData data);
 }
 
+/// <summary>The data is null when code has changed the selection.</summary>
 public interface ISelectHandler
 {
     void OnSelect(PointerData? data);
     void OnDeselect(PointerData? data);
 }
 
+/// <summary>TakesDrag is asked at the start of each drag; one that declines leaves it to the objects above.</summary>
 public interface IDragHandler
 {
     bool TakesDrag => true;
@@ -46,4 +51,10 @@ public interface IDragHandler
 public interface IHitFilter
 {
     bool IsHit(Vector2 screenPoint, Camera? camera);
+}
+
+/// <summary>Hears of a press anywhere below it, before it is known whether a drag follows: a finger stops a gliding list.</summary>
+interface IGrabHandler
+{
+    void OnGrab();
 }

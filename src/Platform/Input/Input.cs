@@ -1,21 +1,102 @@
-using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Platform;
 
+/// <summary>What the player does in this frame. Places are pixels of the screen.</summary>
 public static class Input
 {
+    static readonly List<Touch> touches = [];
+    static readonly Queue<Touch> waitingTouches = [];
+    static readonly Queue<Keystroke> waitingKeys = [];
+    static Vector2 waitingWheel;
+    static bool waitingBack;
+
     /// <summary>Mouse or first finger.</summary>
-    public static Vector2 Pointer => default;
-    public static bool PointerDown => default;
-    public static bool PointerHeld => default;
-    public static bool PointerUp => default;
-    /// <summary>The left mouse button is finger 0.</summary>
-    public static ReadOnlySpan<Touch> Touches => default;
-    public static float Wheel => default;
+    public static Vector2 Pointer { get; internal set; }
+
+    public static bool PointerDown => touches is [{ Phase: TouchPhase.Began }, ..];
+    public static bool PointerHeld => touches is [{ IsOver: false }, ..];
+    public static bool PointerUp => touches is [{ IsOver: true }, ..];
+
+    /// <summary>In the order in which they began. The left mouse button is finger 0.</summary>
+    public static ReadOnlySpan<Touch> Touches => CollectionsMarshal.AsSpan(touches);
+
+    /// <summary>Notches; up is positive.</summary>
+    public static float Wheel => Scroll.Y;
+
     /// <summary>Escape went down in this frame.</summary>
-    public static bool BackDown => default;
+    public static bool BackDown { get; private set; }
+
+    internal static Vector2 Scroll { get; private set; }
+
+    internal static void AddTouch(int finger, Vector2 point, TouchPhase phase) => waitingTouches.Enqueue(new(finger, point, default, phase));
+
+    internal static void AddWheel(Vector2 notches) => waitingWheel += notches;
+
+    internal static void AddKey(Keystroke key) => waitingKeys.Enqueue(key);
+
+    internal static void AddBack() => waitingBack = true;
+
+    /// <summary>Takes in what has come since the last frame and tells the handlers.</summary>
+    internal static void Step()
+    {
+        if (Window.IsOpen) WindowInput.Read();
+        TakeTouches();
+        (Scroll, waitingWheel, BackDown, waitingBack) = (waitingWheel, default, waitingBack, false);
+
+        UIInput.Step();
+        while (waitingKeys.TryDequeue(out var key)) UIInput.Type(key);
+        Gestures.Step();
+    }
+
+    internal static void Reset()
+    {
+        touches.Clear();
+        waitingTouches.Clear();
+        waitingKeys.Clear();
+        (Pointer, Scroll, waitingWheel, BackDown, waitingBack) = (default, default, default, false, false);
+        UIInput.Reset();
+        Gestures.Reset();
+    }
+
+    static void TakeTouches()
+    {
+        touches.RemoveAll(static touch => touch.IsOver);
+        foreach (ref var touch in CollectionsMarshal.AsSpan(touches)) touch = touch with { Delta = default, Phase = TouchPhase.Stationary };
+        while (waitingTouches.TryPeek(out var next) && Take(next)) waitingTouches.Dequeue();
+        if (touches.Count > 0) Pointer = touches[0].Position;
+    }
+
+    // A touch begins and ends in frames of its own, so that nobody misses either.
+    static bool Take(Touch next)
+    {
+        int index = touches.Count - 1;
+        while (index >= 0 && touches[index].Finger != next.Finger) index--;
+        if (index < 0)
+        {
+            if (next.Phase == TouchPhase.Began) touches.Add(next);
+            else if (touches.Count == 0) Pointer = next.Position;
+            return true;
+        }
+
+        var known = touches[index];
+        if (known.IsOver || known.Phase == TouchPhase.Began) return false;
+
+        var delta = known.Delta + next.Position - known.Position;
+        touches[index] = next with { Delta = delta, Phase = next.IsOver ? next.Phase : delta == default ? TouchPhase.Stationary : TouchPhase.Moved };
+        return true;
+    }
 }
 
-public readonly record struct Touch(int Finger, Vector2 Position, Vector2 Delta, TouchPhase Phase);
+/// <summary>Delta: since the last frame.</summary>
+public readonly record struct Touch(int Finger, Vector2 Position, Vector2 Delta, TouchPhase Phase)
+{
+    internal bool IsOver => Phase is TouchPhase.Ended or TouchPhase.Canceled;
+}
 
 public enum TouchPhase { Began, Moved, Stationary, Ended, Canceled }
+
+enum Key { Text, Backspace, Delete, Enter, Left, Right, Up, Down, Home, End, SelectAll, Copy, Cut, Paste }
+
+/// <summary>Something typed: a text, or a key that edits one.</summary>
+readonly record struct Keystroke(Key Key, string Text = "", bool Shift = false);

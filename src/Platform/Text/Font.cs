@@ -1,3 +1,62 @@
+using SkiaSharp;
+
 namespace Platform;
 
-public sealed class Font : Resource;
+/// <summary>A typeface in one weight. Characters that it lacks come from the system's fonts.</summary>
+public sealed class Font : Resource
+{
+    // Asked for by name, since matching by character gives other fonts on every machine.
+    static readonly string[] FallbackFamilies =
+        ["Noto Sans Arabic", "Noto Sans Hebrew", "Noto Sans Thai", "Noto Sans CJK SC", "Noto Sans Symbols", "Noto Sans Symbols2"];
+
+    static readonly Dictionary<string, Font> named = new(StringComparer.OrdinalIgnoreCase);
+    static readonly Dictionary<(string Family, bool Bold), FontFace?> systemFaces = [];
+
+    readonly FontFace face;
+    readonly Dictionary<int, FontFace> fallbacks = [];
+
+    Font(string name, SKTypeface typeface) => (Name, face) = (name, new FontFace(typeface));
+
+    public static Font Default => Named("Inter Bold");
+
+    /// <summary>"Inter Regular", "Inter Medium", "Inter SemiBold" or "Inter Bold". Another name is logged and gives the default.</summary>
+    public static Font Named(string name)
+    {
+        if (named.TryGetValue(name, out var font)) return font;
+
+        using var file = typeof(Font).Assembly.GetManifestResourceStream(name);
+        if (file == null)
+        {
+            Log.Error($"There is no font \"{name}\".");
+            return named[name] = Default;
+        }
+
+        using var data = SKData.Create(file);
+        return named[name] = new Font(name, SKTypeface.FromData(data));
+    }
+
+    /// <summary>The face that draws this character; the own one, with its empty box, when no font has it.</summary>
+    internal FontFace FaceFor(int codePoint)
+    {
+        if (face.Has(codePoint)) return face;
+        if (!fallbacks.TryGetValue(codePoint, out var found)) fallbacks[codePoint] = found = FindFallback(codePoint) ?? face;
+        return found;
+    }
+
+    FontFace? FindFallback(int codePoint)
+    {
+        foreach (string family in FallbackFamilies)
+            if (SystemFace(family) is { } candidate && candidate.Has(codePoint)) return candidate;
+
+        return SKFontManager.Default.MatchCharacter(codePoint) is { } match ? SystemFace(match.FamilyName) : null;
+    }
+
+    FontFace? SystemFace(string family)
+    {
+        bool bold = face.Typeface.IsBold;
+        if (systemFaces.TryGetValue((family, bold), out var known)) return known;
+
+        var typeface = SKFontManager.Default.MatchFamily(family, bold ? SKFontStyle.Bold : SKFontStyle.Normal);
+        return systemFaces[(family, bold)] = typeface == null ? null : new FontFace(typeface);
+    }
+}

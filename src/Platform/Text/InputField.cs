@@ -1,20 +1,230 @@
 namespace Platform;
 
-public class InputField : DragControl, IClickHandler
+/// <summary>A text that the player edits. It takes the keyboard while it is selected.</summary>
+public partial class InputField : DragControl, IClickHandler
 {
-    public string Value { get; set; } = "";
-    public Text TextPart { get; set; } = null!;
-    public Text? Placeholder { get; set; }
+    string text = "";
+    int caret, anchor;
+
+    /// <summary>The most characters; 0 = no limit.</summary>
     public int Limit { get; set; }
-    public int Caret { get; set; }
-    public int SelectionStart { get; set; }
-    public bool ManyLines { get; set; }
-    public bool IsFocused => default;
+
+    /// <summary>Enter begins a new line instead of ending the input.</summary>
+    public bool ManyLines
+    {
+        get;
+        set
+        {
+            field = value;
+            Show();
+        }
+    }
+
+    /// <summary>Shows the value; it then reads no tags and doesn't shrink.</summary>
+    public Text TextPart
+    {
+        get;
+        set
+        {
+            field?.Editor = null;
+            field = value;
+            Show();
+        }
+    } = null!;
+
+    /// <summary>Shown while the field is empty.</summary>
+    public Text? Placeholder
+    {
+        get;
+        set
+        {
+            field = value;
+            Show();
+        }
+    }
+
+    /// <summary>What code assigns passes Check and Limit like what is typed.</summary>
+    public string Value
+    {
+        get => text;
+        set
+        {
+            if (value == text) return;
+
+            string taken = Admit("", 0, value ?? "");
+            Commit(taken, taken.Length);
+        }
+    }
+
+    /// <summary>Setting it selects nothing.</summary>
+    public int Caret { get => caret; set => Select(value, value); }
+
+    /// <summary>The other end of the selection.</summary>
+    public int SelectionStart { get => anchor; set => Select(value, caret); }
+
+    public bool IsFocused { get; private set; }
+
     /// <summary>Check(text, place, typed) gives the character to take; '\0' refuses.</summary>
     public Func<string, int, char, char>? Check { get; set; }
+
     public Action<string>? Changed { get; set; }
+
+    /// <summary>On Enter, and whenever else the field loses the keyboard.</summary>
     public Action<string>? Ended { get; set; }
-    public void Focus() { }
-    public void SelectAll() { }
-    public virtual void OnPointerClick(PointerData data) { }
+
+    Range Selection => Math.Min(anchor, caret)..Math.Max(anchor, caret);
+
+    public void Focus()
+    {
+        if (!TakesInput || IsFocused) return;
+
+        IsFocused = true;
+        UIInput.Selected = SceneObject;
+        Caret = text.Length;
+    }
+
+    public void SelectAll() => Select(0, text.Length);
+
+    public override void OnSelect(PointerData? data)
+    {
+        base.OnSelect(data);
+        Focus();
+    }
+
+    public override void OnDeselect(PointerData? data)
+    {
+        base.OnDeselect(data);
+        EndInput();
+    }
+
+    public override void OnPointerDown(PointerData data)
+    {
+        base.OnPointerDown(data);
+        Focus();
+        if (IsFocused) Caret = PlaceAt(data);
+    }
+
+    public override void OnDrag(PointerData data)
+    {
+        if (IsFocused) Select(anchor, PlaceAt(data));
+    }
+
+    /// <summary>A double click selects all.</summary>
+    public virtual void OnPointerClick(PointerData data)
+    {
+        if (!IsFocused || data.Dragging) return;
+
+        if (Clock.RealTime - lastClick < DoubleClickTime) SelectAll();
+        lastClick = Clock.RealTime;
+    }
+
+    internal void Take(Keystroke key)
+    {
+        if (!IsFocused || !Interactable) return;
+
+        switch (key.Key)
+        {
+            case Key.Text: Replace(key.Text); break;
+            case Key.Paste: Replace(App.Clipboard); break;
+            case Key.Enter when ManyLines: Replace("\n"); break;
+            case Key.Enter: EndInput(); break;
+            case Key.Backspace: Erase(-1); break;
+            case Key.Delete: Erase(1); break;
+            case Key.SelectAll: SelectAll(); break;
+            case Key.Copy or Key.Cut: Copy(cut: key.Key == Key.Cut); break;
+            default: MoveCaret(key); break;
+        }
+    }
+
+    internal override void OnRunningChanged()
+    {
+        base.OnRunningChanged();
+        if (IsRunning) Show();
+        else Frame.Guard(EndInput);
+    }
+
+    void EndInput()
+    {
+        if (!IsFocused) return;
+
+        IsFocused = false;
+        Caret = caret;
+        if (UIInput.Selected == SceneObject) UIInput.Selected = null;
+        Ended?.Invoke(text);
+    }
+
+    void Replace(string typed)
+    {
+        int start = Selection.Start.Value;
+        string rest = text[..start] + text[Selection.End..], result = Admit(rest, start, typed);
+        if (typed == "" || result != rest) Commit(result, start + result.Length - rest.Length);
+    }
+
+    void Erase(int direction)
+    {
+        if (anchor == caret) anchor = Beside(caret, direction);
+        Replace("");
+    }
+
+    void Copy(bool cut)
+    {
+        if (anchor == caret) return;
+
+        App.Clipboard = text[Selection];
+        if (cut) Replace("");
+    }
+
+    void MoveCaret(Keystroke key)
+    {
+        bool collapses = anchor != caret && !key.Shift;
+        int place = key.Key switch
+        {
+            Key.Left => collapses ? Selection.Start.Value : Beside(caret, -1),
+            Key.Right => collapses ? Selection.End.Value : Beside(caret, 1),
+            Key.Up => PlaceFromCaret(lines: 1, 0),
+            Key.Down => PlaceFromCaret(lines: -1, 0),
+            Key.Home => PlaceFromCaret(lines: 0, -FarAway),
+            _ => PlaceFromCaret(lines: 0, FarAway),
+        };
+        Select(key.Shift ? anchor : place, place);
+    }
+
+    /// <summary>The text with as much of the typed one as may go in.</summary>
+    string Admit(string into, int place, string typed)
+    {
+        for (int i = 0; i < typed.Length; i++)
+        {
+            // Both halves of a pair go in, or neither.
+            int length = char.IsSurrogatePair(typed, i) ? 2 : 1;
+            if (Limit > 0 && into.Length + length > Limit) break;
+
+            string taken = string.Concat(typed.Substring(i, length).Select(c => Check?.Invoke(into, place, c) ?? c));
+            i += length - 1;
+            if (taken.Any(c => char.IsControl(c) && !(c == '\n' && ManyLines))) continue;
+
+            into = into.Insert(place, taken);
+            place += length;
+        }
+        return into;
+    }
+
+    int Beside(int place, int direction)
+    {
+        do place += direction;
+        while (place > 0 && place < text.Length && ShapedText.Continues(text[place]));
+        return Math.Clamp(place, 0, text.Length);
+    }
+
+    void Commit(string value, int place)
+    {
+        bool changed = Changes.Apply(ref text, value);
+        Caret = place;
+        if (changed) Changed?.Invoke(text);
+    }
+
+    void Select(int from, int to)
+    {
+        (anchor, caret, blinkStart) = (Math.Clamp(from, 0, text.Length), Math.Clamp(to, 0, text.Length), Clock.RealTime);
+        Show();
+    }
 }

@@ -1,26 +1,96 @@
-using System.Numerics;
-
 namespace Platform;
 
+/// <summary>Shows a string. Measuring never draws, so sizes are right at once.</summary>
 public class Text : Graphic
 {
-    /// <summary>Layout and drawing read it through this property.</summary>
-    public virtual string Value { get; set; } = "";
-    public Font Font { get; set; } = null!;
-    public int FontSize { get; set; }
-    public TextAlign Align { get; set; }
-    public float LineSpacing { get; set; }
+    TextLayout? layout;
+    (Typesetter Setter, Rect Room) layoutKey;
+    float? askedWidth;
+
+    /// <summary>Layout and drawing read it through this property; a class that overrides it calls MarkDirty when it changes.</summary>
+    public virtual string Value { get; set => Restyle(ref field, value ?? ""); } = "";
+
+    public Font Font { get => field ?? Font.Default; set => Restyle(ref field!, value); }
+    public int FontSize { get; set => Restyle(ref field, value); } = 28;
+    public TextAlign Align { get; set => Restyle(ref field, value); } = TextAlign.Center;
+
+    /// <summary>1 = as the font has it.</summary>
+    public float LineSpacing { get; set => Restyle(ref field, value); } = 1;
+
+    /// <summary>Room between the rim and the letters: left, top, right, bottom.</summary>
+    public Vector4 Pad { get; set => Restyle(ref field, value); }
+
+    public bool Wrap { get; set => Restyle(ref field, value); }
+
     /// <summary>Lines below the rectangle aren't drawn.</summary>
-    public bool Wrap { get; set; }
-    public bool Truncate { get; set; }
-    public bool BestFit { get; set; }
-    /// <summary>&lt;color&gt; &lt;size&gt; &lt;b&gt; &lt;i&gt;, and &lt;quad&gt; for an empty box.</summary>
-    public bool Tags { get; set; }
-    /// <summary>At once, nothing is drawn.</summary>
-    public virtual float PreferredWidth => default;
-    public virtual float PreferredHeight => default;
-    /// <summary>In the style of this text; 0 = no limit.</summary>
-    public TextLayout Measure(string value, Vector2 room) => null!;
+    public bool Truncate { get; set => Restyle(ref field, value); }
+
+    /// <summary>The letters shrink until the text fits, down to MinFit.</summary>
+    public bool BestFit { get; set => Restyle(ref field, value); }
+
+    /// <summary>The smallest share of FontSize that BestFit goes to.</summary>
+    public float MinFit { get; set => Restyle(ref field, value); } = .6f;
+
+    /// <summary>Reads &lt;color&gt;, &lt;size&gt;, &lt;b&gt;, &lt;i&gt;, and &lt;quad size=40 width=1/&gt; for an empty box.</summary>
+    public bool Tags { get; set => Restyle(ref field, value); } = true;
+
+    /// <summary>Without any limit.</summary>
+    public virtual float PreferredWidth => MathF.Ceiling(SetterFor(Value).Measure(0).X) + Pad.Sum.X;
+
+    /// <summary>At the present width.</summary>
+    public virtual float PreferredHeight =>
+        MathF.Ceiling(SetterFor(Value).Measure((askedWidth ?? RectTransform.Size.X) - Pad.Sum.X).Y) + Pad.Sum.Y;
+
+    /// <summary>The text as it is shown now, in the space of the own rectangle.</summary>
+    public TextLayout Layout
+    {
+        get
+        {
+            var key = (Setter: SetterFor(Value), Room: RectTransform.Rect.Inside(Pad));
+            if (layout == null || key != layoutKey) (layout, layoutKey) = (Typeset(key.Setter, key.Room), key);
+            return layout;
+        }
+    }
+
+    /// <summary>The input field that shows its value here.</summary>
+    internal InputField? Editor { get; set; }
+
+    internal override bool NeedsExactPixels => true;
+
+    /// <summary>Another string in the style of this text, in a room around the own pivot; 0 = no limit.</summary>
+    public TextLayout Measure(string value, Vector2 room)
+    {
+        var min = -RectTransform.Pivot * room;
+        return Typeset(SetterFor(value), new Rect(min.X, min.Y, room.X, room.Y));
+    }
+
+    internal override float ContentWidth() => PreferredWidth;
+
+    internal override float ContentHeight(float width)
+    {
+        askedWidth = width;
+        float height = PreferredHeight;
+        askedWidth = null;
+        return height;
+    }
+
+    protected override void Build(QuadMesh mesh)
+    {
+        if (Editor != null)
+            Editor.Draw(mesh);
+        else
+            Layout.Draw(mesh, Color, RectTransform.Rect.Min, PixelScale);
+    }
+
+    Typesetter SetterFor(string value) => new(ShapedText.Of(value ?? "", Font, Tags), Math.Max(1, FontSize), LineSpacing, Wrap);
+
+    TextLayout Typeset(Typesetter setter, Rect room) =>
+        new(BestFit ? setter.FittedInto(room.Size, MinFit) : setter, room, RectTransform.Pivot, Align, Truncate);
+
+    void Restyle<T>(ref T property, T value)
+    {
+        if (Change(ref property, value, layout: true)) layout = null;
+    }
 }
 
 public enum TextAlign { TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight }

@@ -1,13 +1,124 @@
-using System.Numerics;
-
 namespace Platform;
 
+/// <summary>Where the characters of a text stand in a rectangle.</summary>
 public sealed class TextLayout
 {
-    public Vector2 Size => default;
-    /// <summary>Fit the room.</summary>
-    public int VisibleCount => default;
-    public ReadOnlySpan<CharacterBox> Characters => default;
+    readonly Typesetter setter;
+    readonly List<TextLine> lines = [];
+    readonly CharacterBox[] characters;
+    readonly Vector2[] lineStarts;
+    readonly int shownLines;
+
+    /// <summary>On an axis where the room is 0 the text stands in a frame of its own size around the pivot.</summary>
+    internal TextLayout(Typesetter setter, Rect room, Vector2 pivot, TextAlign align, bool truncate)
+    {
+        this.setter = setter;
+        Size = setter.Break(room.Width, lines);
+        characters = new CharacterBox[setter.Text.Letters.Length];
+        lineStarts = new Vector2[lines.Count];
+
+        // The first line always stays: a text that vanishes helps nobody.
+        int fitting = 1;
+        while (fitting < lines.Count && (room.Height <= 0 || lines[fitting].TightBottom <= room.Height + Typesetter.Slack)) fitting++;
+        shownLines = truncate ? fitting : lines.Count;
+
+        float height = lines[shownLines - 1].Bottom;
+        if (room.Width <= 0) room = room with { X = room.X - pivot.X * Size.X, Width = Size.X };
+        if (room.Height <= 0) room = room with { Y = room.Y - pivot.Y * height, Height = height };
+        float top = room.Y + (room.Height - height) * align.Point.Y + height;
+        for (int i = 0; i < lines.Count; i++)
+        {
+            lineStarts[i] = new(room.X + (room.Width - lines[i].Width) * align.Point.X, top - lines[i].Bottom);
+            Place(i);
+        }
+        VisibleCount = CountVisible(fitting, room.Width);
+    }
+
+    /// <summary>Of all lines, also those that don't fit.</summary>
+    public Vector2 Size { get; }
+
+    /// <summary>How many characters from the start fit the room, tags counted: the length to cut the text to.</summary>
+    public int VisibleCount { get; }
+
+    /// <summary>One for each character outside of tags, and one for each empty box, in the order of the text.</summary>
+    public ReadOnlySpan<CharacterBox> Characters => characters;
+
+    public int LineCount => lines.Count;
+
+    /// <summary>The line, of no width, on which a caret before this character stands.</summary>
+    internal Rect CaretAt(int place)
+    {
+        if (place >= lines[^1].End && lines[^1].Start == lines[^1].End) return new(lineStarts[^1].X, lineStarts[^1].Y, 0, lines[^1].Height);
+
+        bool atEnd = place >= characters.Length;
+        int letter = atEnd ? characters.Length - 1 : place;
+        var box = characters[letter].Box;
+        return box with { X = atEnd == (setter.Text.Levels[letter] % 2 == 0) ? box.Max.X : box.X, Width = 0 };
+    }
+
+    /// <summary>The place of the caret that is nearest to a point.</summary>
+    internal int PlaceAt(Vector2 point)
+    {
+        int line = 0;
+        while (line < lines.Count - 1 && point.Y < lineStarts[line].Y) line++;
+
+        int last = line == lines.Count - 1 ? lines[line].End : lines[line].End - 1;
+        return Enumerable.Range(lines[line].Start, last - lines[line].Start + 1)
+            .Where(place => place == last || !ShapedText.Continues(setter.Text.Letters[place].Char))
+            .MinBy(place => Math.Abs(CaretAt(place).X - point.X));
+    }
+
+    /// <summary>Adds the glyphs so that their pixels fall on those of the screen when the corner does.</summary>
+    internal void Draw(QuadMesh mesh, Color color, Vector2 corner, float pixelScale)
+    {
+        for (int i = 0; i < lines[shownLines - 1].End; i++)
+        {
+            var style = setter.Text.Letters[i].Style;
+            var ink = style.Color is { } own ? own with { A = own.A * color.A } : color;
+            float size = setter.SizeOf(i);
+            var pen = characters[i].Box.Min + new Vector2(0, TextLine.Descent * lines[characters[i].Line].FontSize);
+            foreach (var glyph in setter.Text.GlyphsOf(i))
+            {
+                var pixel = (pen + glyph.Offset * size - corner) * pixelScale;
+                var (page, box, uv) = GlyphAtlas.Place(glyph, size * pixelScale, style.Italic, pixel);
+                if (page is null) continue;
+
+                var min = corner + box.Min / pixelScale;
+                mesh.Add(new Rect(min.X, min.Y, box.Width / pixelScale, box.Height / pixelScale), uv, ink, page);
+            }
+        }
+    }
+
+    void Place(int number)
+    {
+        var line = lines[number];
+        int count = line.Ink - line.Start;
+        var order = count <= 256 ? stackalloc int[count] : new int[count];
+        Bidi.Reorder(setter.Text.Levels.AsSpan(line.Start, count), order);
+
+        float pen = lineStarts[number].X;
+        foreach (int offset in order) pen += Put(line.Start + offset, setter.AdvanceOf(line.Start + offset));
+        for (int blank = line.Ink; blank < line.End; blank++) Put(blank, 0);
+
+        float Put(int letter, float advance)
+        {
+            characters[letter] = new(setter.Text.Letters[letter].Index, number, new(pen, lineStarts[number].Y, advance, line.Height), advance);
+            return advance;
+        }
+    }
+
+    int CountVisible(int fittingLines, float width)
+    {
+        int end = lines[fittingLines - 1].End;
+        float pen = 0;
+        for (int i = 0; i < end; i++)
+        {
+            pen = (i > 0 && characters[i].Line == characters[i - 1].Line ? pen : 0) + characters[i].Advance;
+            if (pen > width + 2 * Typesetter.Slack) return characters[i].Index;
+        }
+        return end < characters.Length ? characters[end].Index : setter.Text.SourceLength;
+    }
 }
 
+/// <summary>Index counts in the text with its tags. The box is as high as its line.</summary>
 public readonly record struct CharacterBox(int Index, int Line, Rect Box, float Advance);

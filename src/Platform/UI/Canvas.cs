@@ -1,31 +1,206 @@
-using System.Numerics;
-
 namespace Platform;
 
-/// <summary>Sorted by layer, then order, then PlaneDistance (far first)</summary>
-public sealed class Canvas : Component
+/// <summary>Draws the graphics below it. Canvases are sorted by layer, then order, then PlaneDistance (far first).</summary>
+public sealed class Canvas : Component, IDrawable
 {
-    public CanvasMode Mode { get; set; }
-    public Camera? Camera { get; set; }
-    public float PlaneDistance { get; set; }
+    static readonly List<Canvas> running = [];
+
+    bool fitting;
+
+    /// <summary>Without a camera, Camera is drawn like Overlay. Only that of a root canvas counts.</summary>
+    public CanvasMode Mode { get; set => Refit(ref field, value); }
+
+    /// <summary>A nested canvas has that of its root.</summary>
+    public Camera? Camera { get => IsRoot ? field : Root.Camera; set => Refit(ref field, value); }
+
+    public float PlaneDistance { get; set => Refit(ref field, value); } = 100;
     public int SortingLayer { get; set; }
     public int SortingOrder { get; set; }
-    public bool OverrideSorting { get; set; }
+
+    /// <summary>A nested canvas is sorted by its own layer and order, and leaves the masks above it.</summary>
+    public bool OverrideSorting
+    {
+        get;
+        set
+        {
+            if (Changes.Apply(ref field, value)) Redraw(this);
+        }
+    }
+
+    /// <summary>The outermost canvas around this one, or itself.</summary>
+    public Canvas Root
+    {
+        get
+        {
+            var root = this;
+            for (var above = (SceneObject?.Transform as RectTransform)?.ParentRect; above is not null; above = above.ParentRect)
+                root = above.SceneObject.Find<Canvas>() ?? root;
+            return root;
+        }
+    }
+
+    /// <summary>The camera that places on this canvas are converted with; null for an overlay.</summary>
+    public Camera? EventCamera => Root.Mode switch
+    {
+        CanvasMode.Camera => Camera.Alive,
+        CanvasMode.World => Camera.Alive ?? Camera.Main,
+        _ => null,
+    };
+
+    /// <summary>In the order in which they were switched on.</summary>
+    internal static IReadOnlyList<Canvas> Running => running;
+
+    internal bool IsRoot => ReferenceEquals(Root, this);
+    internal bool SortsItself => OverrideSorting || IsRoot;
+
+    /// <summary>Of a root: pixels of the screen for one of its units.</summary>
+    internal float PixelScale { get; private set; } = 1;
+
+    internal CanvasBatches Batches => field ??= new();
+
+    /// <summary>False below a canvas that is switched off, or below a scale of zero on any axis.</summary>
+    internal bool IsShown
+    {
+        get
+        {
+            for (var node = SceneObject; node is not null; node = node.Parent)
+                if (node.Transform.LocalScale is { X: 0 } or { Y: 0 } or { Z: 0 } || node.Find<Canvas>() is { Enabled: false }) return false;
+
+            return IsRunning;
+        }
+    }
+
+    /// <summary>Fits all canvases to the screen and lays out what has changed.</summary>
+    internal static void UpdateAll()
+    {
+        if (GlyphAtlas.DropIfFull()) RebuildAll();
+        for (int i = 0; i < running.Count; i++)
+        {
+            var canvas = running[i];
+            if (!canvas.IsRoot) continue;
+
+            try
+            {
+                canvas.FitToScreen();
+                canvas.RectTransform.UpdateLayout();
+            }
+            catch (Exception exception)
+            {
+                Log.Error(exception);
+            }
+        }
+    }
+
+    /// <summary>Has every graphic built again: the pages that they were drawn from are gone.</summary>
+    internal static void RebuildAll()
+    {
+        PlacedMesh.Generation++;
+        foreach (var canvas in running) Redraw(canvas);
+    }
+
+    internal static void Redraw(Component changed) => (changed.SceneObject?.Transform as RectTransform)?.Redraw();
+
+    /// <summary>Of a root: brings the vertices up to date, its own and those of the canvases in it.</summary>
+    internal void Rebuild()
+    {
+        if (!RectTransform.NeedsRedraw) return;
+
+        RectTransform.NeedsRedraw = false;
+        new CanvasBuilder(this).Build();
+    }
+
+    internal void FitToScreen()
+    {
+        if (fitting || SceneObject?.Transform is not RectTransform rect) return;
+
+        fitting = true;
+        float before = PixelScale;
+        if (Mode == CanvasMode.World || !IsRoot)
+        {
+            PixelScale = 1;
+            rect.LeaveScreen();
+        }
+        else
+        {
+            Cover(rect, EventCamera);
+        }
+
+        if (PixelScale != before) rect.Redraw();
+        fitting = false;
+    }
+
+    SortKey IDrawable.SortKeyFor(Camera? camera)
+    {
+        float distance = Root.Mode == CanvasMode.World && camera is not null
+            ? Vector3.Dot(Transform.Position - camera.Transform.Position, camera.Transform.Forward)
+            : Root.PlaneDistance;
+        return new(SortingLayer, SortingOrder, distance);
+    }
+
+    bool IDrawable.IsSeenBy(Camera? camera)
+    {
+        bool faces = Root.Mode == CanvasMode.World
+            ? camera is not null && (camera.Mask & 1 << SceneObject.Layer) != 0
+            : ReferenceEquals(camera, EventCamera);
+        return faces && SortsItself && IsShown;
+    }
+
+    void IDrawable.Draw(Camera? camera)
+    {
+        var root = Root;
+        root.Rebuild();
+        Batches.Draw(root.Transform.LocalToWorld);
+    }
+
+    protected override void OnEnable()
+    {
+        running.Add(this);
+        Drawables.Add(this);
+        FitToScreen();
+        Layout.MarkDirty(this);
+    }
+
+    protected override void OnDisable()
+    {
+        running.Remove(this);
+        Drawables.Remove(this);
+    }
+
+    protected override void OnDestroy() => Batches.Dispose();
+
+    internal override void OnParentChanged()
+    {
+        FitToScreen();
+        Redraw(this);
+    }
+
+    internal override void OnMoved() => FitToScreen();
+
+    void Cover(RectTransform rect, Camera? camera)
+    {
+        var pixels = camera?.PixelSize ?? Screen.Size;
+        PixelScale = SceneObject.FindEnabled<CanvasScaler>()?.ScaleFor(pixels) ?? 1;
+        float unit = PixelScale;
+        var center = new Vector3(pixels / 2, 0);
+        if (camera is not null)
+        {
+            float halfHeight = camera.Orthographic ? camera.HalfHeight : PlaneDistance * MathF.Tan(float.DegreesToRadians(camera.FieldOfView) / 2);
+            unit *= 2 * halfHeight / pixels.Y;
+            center = camera.Transform.Position + camera.Transform.Forward * PlaneDistance;
+        }
+
+        // A parent that hides the canvas with a scale of zero must find it unchanged when it shows it again.
+        var parent = SceneObject.Parent?.Transform;
+        var outer = parent?.WorldScale ?? Vector3.One;
+        rect.Rotation = camera?.Transform.Rotation ?? Quaternion.Identity;
+        rect.LocalScale = new Vector3(unit) / Vector3.ConditionalSelect(Vector3.Equals(outer, Vector3.Zero), Vector3.One, outer);
+        rect.CoverScreen(pixels / PixelScale, parent?.ToLocal(center) ?? center);
+    }
+
+    void Refit<T>(ref T property, T value)
+    {
+        if (Changes.Apply(ref property, value)) FitToScreen();
+    }
 }
 
 public enum CanvasMode { Camera, Overlay, World }
-
-public sealed class CanvasScaler : Component
-{
-    public Vector2 ReferenceSize { get; set; }
-    /// <summary>0 = by width, 1 = by height.</summary>
-    public float Match { get; set; }
-    public float ScaleFactor { get; set; }
-}
-
-public sealed class CanvasGroup : Component
-{
-    public float Alpha { get; set; }
-    /// <summary>Touchable off: nothing in the subtree is hit.</summary>
-    public bool Touchable { get; set; }
-}

@@ -1,22 +1,55 @@
 namespace Platform;
 
-/// <summary>Handlers are virtual; overriding ones call base.</summary>
+/// <summary>A node that answers the pointer in its whole rectangle. Handlers are virtual; overriding ones call base.</summary>
 public abstract class Control : Component, IPressHandler, IExitHandler, ISelectHandler
 {
-    /// <summary>Own flag, whatever groups say. Target: shows the state.</summary>
-    public bool Interactable { get; set; }
-    public Graphic? Target { get; set; }
-    public virtual void OnPointerDown(PointerData data) { }
-    public virtual void OnPointerUp(PointerData data) { }
-    public virtual void OnPointerExit(PointerData data) { }
+    static readonly Color PressedShade = new(.85f, .85f, .85f), LockedShade = new(.8f, .8f, .8f, .6f);
+
+    /// <summary>The own flag, whatever groups say. Off, it still stops touches.</summary>
+    public bool Interactable { get; set => Change(ref field, value); } = true;
+
+    /// <summary>Off: touches pass through, as through a progress bar.</summary>
+    public bool Touchable { get; set; } = true;
+
+    /// <summary>Shows the state: darker while pressed, pale while not interactable.</summary>
+    public Graphic? Target { get; set => Change(ref field, value); }
+
+    private protected bool TakesInput => Interactable && Touchable && IsRunning;
+
+    bool Pressed { get; set => Change(ref field, value); }
+
+    public virtual void OnPointerDown(PointerData data)
+    {
+        if (!TakesInput) return;
+
+        Pressed = true;
+        UIInput.Select(SceneObject, data);
+    }
+
+    public virtual void OnPointerUp(PointerData data) => Pressed = false;
+
+    public virtual void OnPointerExit(PointerData data) => Pressed = false;
+
     public virtual void OnSelect(PointerData? data) { }
-    public virtual void OnDeselect(PointerData? data) { }
+
+    public virtual void OnDeselect(PointerData? data) => Pressed = false;
+
+    internal override void OnRunningChanged() => Pressed = false;
+
+    void Change<T>(ref T property, T value)
+    {
+        if (Changes.Apply(ref property, value) && Target != null) Target.Shade = !Interactable ? LockedShade : Pressed ? PressedShade : Color.White;
+    }
 }
 
 public abstract class DragControl : Control, IDragHandler
 {
-    public virtual bool TakesDrag => true;
+    /// <summary>One that takes no input leaves the drag to the list around it.</summary>
+    public virtual bool TakesDrag => TakesInput;
+
     public virtual void OnBeginDrag(PointerData data) { }
+
     public virtual void OnDrag(PointerData data) { }
+
     public virtual void OnEndDrag(PointerData data) { }
 }

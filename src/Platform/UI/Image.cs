@@ -1,19 +1,129 @@
 namespace Platform;
 
+/// <summary>A picture; without one, a rectangle of its colour.</summary>
 public class Image : Graphic
 {
-    public Picture? Picture { get; set; }
-    /// <summary>Fill 0..1; the template says in which way.</summary>
-    public float Fill { get; set; }
-    public void SetNativeSize() { }
+    static readonly List<PicturePiece> pieces = [];
+    static readonly QuadMesh whole = new();
+
+    public Picture? Picture { get; set => Change(ref field, value, layout: true); }
+
+    /// <summary>The share that is shown, from 0 to 1, unless FillFrom is None.</summary>
+    public float Fill { get; set => Change(ref field, float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1)); } = 1;
+
+    public FillFrom FillFrom { get; set => Change(ref field, value); }
+
+    /// <summary>A picture without borders keeps its proportions, in the middle of the rectangle.</summary>
+    public bool KeepShape { get; set => Change(ref field, value); } = true;
+
+    public bool FlipX { get; set => Change(ref field, value); }
+    public bool FlipY { get; set => Change(ref field, value); }
+
+    public override Texture? MainTexture => Picture.Alive?.Texture;
+
+    public void SetNativeSize()
+    {
+        if (Picture != null) RectTransform.SetOwnSize(Picture.NativeSize);
+    }
+
+    protected override void Build(QuadMesh mesh)
+    {
+        var rect = RectTransform.Rect;
+        if (rect.Width <= 0 || rect.Height <= 0) return;
+
+        if (Picture == null)
+        {
+            base.Build(mesh);
+        }
+        else
+        {
+            if (KeepShape && !Picture.HasBorders) rect = InShape(rect, Picture.NativeSize);
+            pieces.Clear();
+            Picture.Pieces(rect, PixelScale, pieces);
+            foreach (var piece in pieces) mesh.Add(piece.Box, piece.Uv, Color, piece.Page);
+        }
+
+        var mirror = new Vector2(FlipX ? -1 : 1, FlipY ? -1 : 1);
+        if (FlipX || FlipY)
+            foreach (ref var vertex in mesh.Vertices) vertex.Position = rect.Center + (vertex.Position - rect.Center) * mirror;
+        if (Fill < 1 && FillFrom != FillFrom.None) CutToFill(mesh, rect);
+    }
+
+    internal override float ContentWidth() => Picture.Alive?.NativeSize.X ?? 0;
+
+    internal override float ContentHeight(float width) => Picture.Alive?.NativeSize.Y ?? 0;
+
+    static Rect InShape(Rect room, Vector2 shape)
+    {
+        if (shape.X <= 0 || shape.Y <= 0) return room;
+
+        var half = shape * Math.Min(room.Width / shape.X, room.Height / shape.Y) / 2;
+        return Rect.Between(room.Center - half, room.Center + half);
+    }
+
+    void CutToFill(QuadMesh mesh, Rect rect)
+    {
+        switch (FillFrom)
+        {
+            case var _ when Fill == 0: mesh.Clear(); break;
+            case FillFrom.Left: mesh.Cut(rect.Min + rect.Size * Fill, -Vector2.UnitX); break;
+            case FillFrom.Bottom: mesh.Cut(rect.Min + rect.Size * Fill, -Vector2.UnitY); break;
+            case FillFrom.Right: mesh.Cut(rect.Max - rect.Size * Fill, Vector2.UnitX); break;
+            case FillFrom.Top: mesh.Cut(rect.Max - rect.Size * Fill, Vector2.UnitY); break;
+            case FillFrom.Radial: CutToSector(mesh, rect.Center); break;
+        }
+    }
+
+    void CutToSector(QuadMesh mesh, Vector2 center)
+    {
+        var (sin, cos) = MathF.SinCos(Fill * MathF.Tau);
+        var behindHand = new Vector2(-cos, sin);
+        if (Fill <= .5f)
+        {
+            mesh.Cut(center, Vector2.UnitX);
+            mesh.Cut(center, behindHand);
+            return;
+        }
+
+        // The right half stays whole; of the left one, what the hand has passed.
+        whole.Clear();
+        whole.Add(mesh.Vertices);
+        whole.Cut(center, Vector2.UnitX);
+        mesh.Cut(center, -Vector2.UnitX);
+        mesh.Cut(center, behindHand);
+        mesh.Add(whole.Vertices);
+    }
 }
 
+/// <summary>Where the shown part of an image begins. Radial runs clockwise from the top.</summary>
+public enum FillFrom { None, Left, Right, Bottom, Top, Radial }
+
+/// <summary>A texture made at run time; without one, a rectangle of its colour.</summary>
 public class RawImage : Graphic
 {
-    public Texture? Texture { get; set; }
-    public Rect Uv { get; set; }
-    public void SetNativeSize() { }
+    public Texture? Texture { get; set => Change(ref field, value, layout: true); }
+    public Rect Uv { get; set => Change(ref field, value, layout: true); } = new(0, 0, 1, 1);
+
+    public override Texture? MainTexture => Texture.Alive;
+
+    Vector2 NativeSize => Texture == null ? default : new Vector2(Texture.Width, Texture.Height) * Vector2.Abs(Uv.Size);
+
+    public void SetNativeSize()
+    {
+        if (Texture != null) RectTransform.SetOwnSize(NativeSize);
+    }
+
+    protected override void Build(QuadMesh mesh) => mesh.Add(RectTransform.Rect, Uv, Color);
+
+    internal override float ContentWidth() => NativeSize.X;
+
+    internal override float ContentHeight(float width) => NativeSize.Y;
 }
 
 /// <summary>Draws nothing, is hit.</summary>
-public class HitArea : Graphic;
+public class HitArea : Graphic
+{
+    public HitArea() => Touchable = true;
+
+    protected override void Build(QuadMesh mesh) { }
+}

@@ -1,27 +1,38 @@
-using System.Numerics;
-
 namespace Platform;
 
-/// <summary>-1 = no opinion.</summary>
+/// <summary>What a component wants the size of its node to be; -1 = no opinion. The highest priority wins, and the content has 0.</summary>
 public interface ILayoutSize
 {
     Vector2 MinSize { get; }
     Vector2 PreferredSize { get; }
+
+    /// <summary>The weight with which the node shares the free room of a flow.</summary>
     Vector2 Flexible { get; }
+
     int Priority { get; }
 }
 
 public class LayoutElement : Component, ILayoutSize
 {
-    public Vector2 MinSize { get; set; }
-    public Vector2 PreferredSize { get; set; }
-    public Vector2 Flexible { get; set; }
-    public int Priority { get; set; }
+    public Vector2 MinSize { get; set => Change(ref field, value); } = -Vector2.One;
+    public Vector2 PreferredSize { get; set => Change(ref field, value); } = -Vector2.One;
+    public Vector2 Flexible { get; set => Change(ref field, value); } = -Vector2.One;
+    public int Priority { get; set => Change(ref field, value); } = 1;
+
+    void Change<T>(ref T property, T value)
+    {
+        if (Changes.Apply(ref property, value)) Layout.MarkDirty(this);
+    }
 }
 
-/// <summary>Own size = preferred size.</summary>
+/// <summary>Own size = preferred size, whatever code writes.</summary>
 public class SizeFitter : Component
 {
-    public bool Width { get; set; }
-    public bool Height { get; set; }
+    public bool Width { get; set => Change(ref field, value); }
+    public bool Height { get; set => Change(ref field, value); }
+
+    void Change(ref bool property, bool value)
+    {
+        if (Changes.Apply(ref property, value)) Layout.MarkDirty(this);
+    }
 }

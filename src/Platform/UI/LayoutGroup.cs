@@ -1,13 +1,45 @@
-using System.Numerics;
-
 namespace Platform;
 
-/// <summary>Left, top, right, bottom; skips inactive children.</summary>
+/// <summary>Arranges the children that are active and not pinned.</summary>
 public class LayoutGroup : Component
 {
-    public LayoutKind Kind { get; set; }
-    public Vector2 Gap { get; set; }
-    public Vector4 Pad { get; set; }
+    public LayoutKind Kind { get; set => Change(ref field, value); }
+    public Vector2 Gap { get; set => Change(ref field, value); }
+
+    /// <summary>The room that is left over goes into the gaps.</summary>
+    public bool Spread { get; set => Change(ref field, value); }
+
+    /// <summary>Left, top, right, bottom.</summary>
+    public Vector4 Pad { get; set => Change(ref field, value); }
+
+    /// <summary>Null: the children begin at the top or left and are centred across.</summary>
+    public TextAlign? Align { get; set => Change(ref field, value); }
+
+    /// <summary>Of a grid; 0 = as many as fit.</summary>
+    public int Columns { get; set => Change(ref field, value); }
+
+    /// <summary>The share of the free room that comes before the children, from the left and from the top.</summary>
+    internal Vector2 Lead
+    {
+        get
+        {
+            var point = (Align ?? (Kind == LayoutKind.Columns ? TextAlign.Left : TextAlign.Top)).Point;
+            return point with { Y = 1 - point.Y };
+        }
+    }
+
+    void Change<T>(ref T property, T value)
+    {
+        if (Changes.Apply(ref property, value)) Layout.MarkDirty(this);
+    }
 }
 
-public enum LayoutKind { Rows, Columns, Grid }
+public enum LayoutKind
+{
+    Rows,
+    Columns,
+    Grid,
+
+    /// <summary>The children lie on each other; the group only gives them its padding.</summary>
+    Stack,
+}

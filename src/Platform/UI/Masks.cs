@@ -1,7 +1,7 @@
 namespace Platform;
 
-/// <summary>Clips children to the alpha of the image.</summary>
+/// <summary>Clips the children to the alpha of the image beside it.</summary>
 public class ShapeMask : Component;
 
-/// <summary>Clips children to the rectangle.</summary>
+/// <summary>Clips the children to the rectangle.</summary>
 public class BoxMask : Component;

@@ -1,33 +1,227 @@
-using System.Numerics;
-
 namespace Platform;
 
-public class ScrollBar : DragControl
+/// <summary>Moves its content under the pointer and the wheel. It may share its object with other drag handlers: all get the event.</summary>
+public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
 {
-    public float Value { get; set; }
-    public float Share { get; set; }
-}
+    const float WheelStep = 180, WheelRate = 18, SpringRate = 18, Friction = 2, Resistance = .55f, Standstill = 8;
 
-/// <summary>May share its object with other drag handlers: all get the event.</summary>
-public class ScrollArea : Component, IDragHandler, IScrollHandler
-{
-    public virtual bool TakesDrag => true;
+    Vector2 pointerStart, contentStart, draggedTo, lastPosition, wheelLeft;
+    (Vector2 Position, Vector2 Content, Vector2 View)? reported;
+    bool dragging, cloning;
+
+    public virtual bool TakesDrag => Touchable;
     public RectTransform Content { get; set; } = null!;
+
+    /// <summary>Null = the own rectangle.</summary>
     public RectTransform? Viewport { get; set; }
-    public ScrollBar? HorizontalBar { get; set; }
-    public ScrollBar? VerticalBar { get; set; }
+
+    public ScrollBar? HorizontalBar { get; set => field = Connect(field, value, Axis.X); }
+    public ScrollBar? VerticalBar { get; set => field = Connect(field, value, Axis.Y); }
     public bool Horizontal { get; set; }
-    public bool Vertical { get; set; }
-    public bool Elastic { get; set; }
-    public bool Inertia { get; set; }
+    public bool Vertical { get; set; } = true;
+
+    /// <summary>The content can be pulled past its ends and springs back; else it stops there.</summary>
+    public bool Elastic { get; set; } = true;
+
+    public bool Inertia { get; set; } = true;
+
+    /// <summary>Off: touches pass through.</summary>
+    public bool Touchable { get; set; } = true;
+
+    /// <summary>Of the content, in units a second.</summary>
     public Vector2 Velocity { get; set; }
-    public Vector2 Normalized { get; set; }
+
+    /// <summary>(0, 1) = top left. Setting it lays out first, so that the end is that of the newest row.</summary>
+    public Vector2 Normalized
+    {
+        get => Content == null ? Vector2.UnitY : new(NormalizedOn(Axis.X), NormalizedOn(Axis.Y));
+        set
+        {
+            if (Content == null || cloning) return;
+
+            if (SceneObject.IsActiveInScene) SceneObject.FindAbove<Canvas>()?.Root.RectTransform.UpdateLayout();
+            if (Horizontal) ScrollTo(Axis.X, value.X);
+            if (Vertical) ScrollTo(Axis.Y, value.Y);
+        }
+    }
+
+    /// <summary>With Normalized, late in each frame in which the content has moved or a size has changed.</summary>
     public Action<Vector2>? Changed { get; set; }
-    /// <summary>Normalized: (0, 1) = top left. Refresh: after code moved the content in the middle of a drag.</summary>
-    public void Stop() { }
-    public void Refresh() { }
-    public virtual void OnBeginDrag(PointerData data) { }
-    public virtual void OnDrag(PointerData data) { }
-    public virtual void OnEndDrag(PointerData data) { }
-    public virtual void OnScroll(PointerData data) { }
+
+    RectTransform View => Viewport.Alive ?? RectTransform;
+    Vector2 FreeAxes => new(Horizontal ? 1 : 0, Vertical ? 1 : 0);
+
+    /// <summary>The content in the space of the view. One that is smaller counts as filling it, from the side of its pivot.</summary>
+    Rect Bounds
+    {
+        get
+        {
+            var bounds = Content.RectIn(View);
+            var lacking = Vector2.Max(View.Size - bounds.Size, Vector2.Zero);
+            return Rect.Between(bounds.Min - lacking * Content.Pivot, bounds.Max + lacking * (Vector2.One - Content.Pivot));
+        }
+    }
+
+    public void Stop() => (Velocity, wheelLeft) = (default, default);
+
+    /// <summary>After code has moved the content in the middle of a drag: the jump doesn't count as speed.</summary>
+    public void Refresh()
+    {
+        if (Content == null) return;
+
+        contentStart += Content.AnchoredPosition - draggedTo;
+        draggedTo = lastPosition = Content.AnchoredPosition;
+    }
+
+    public virtual void OnBeginDrag(PointerData data)
+    {
+        if (Content == null || !View.ScreenToLocal(data.Position, data.Camera, out pointerStart)) return;
+
+        (dragging, wheelLeft) = (true, default);
+        contentStart = draggedTo = lastPosition = Content.AnchoredPosition;
+    }
+
+    public virtual void OnDrag(PointerData data)
+    {
+        if (!dragging || Content == null || !View.ScreenToLocal(data.Position, data.Camera, out var pointer)) return;
+
+        var wanted = contentStart + (pointer - pointerStart) * FreeAxes;
+        var back = WayBack(wanted - Content.AnchoredPosition);
+        MoveTo(wanted + back - (Elastic ? Stretch(back) : default));
+        draggedTo = Content.AnchoredPosition;
+    }
+
+    public virtual void OnEndDrag(PointerData data) => dragging = false;
+
+    /// <summary>The wheel moves a list that only goes sideways, too.</summary>
+    public virtual void OnScroll(PointerData data)
+    {
+        Velocity = default;
+        wheelLeft += WheelStep * (Vertical ? new Vector2(data.Scroll.X, -data.Scroll.Y) : new Vector2(data.Scroll.X + data.Scroll.Y, 0)) * FreeAxes;
+    }
+
+    void IGrabHandler.OnGrab() => Stop();
+
+    internal override void OnRunningChanged()
+    {
+        dragging = false;
+        Stop();
+    }
+
+    /// <summary>In real time: lists scroll while the game is paused.</summary>
+    internal override void OnAnimate()
+    {
+        float seconds = Clock.RealDelta;
+        if (Content == null || seconds <= 0) return;
+
+        if (!dragging) Glide(seconds);
+        else if (Inertia) Velocity = Vector2.Lerp(Velocity, (Content.AnchoredPosition - lastPosition) / seconds, Math.Min(1, seconds * 20));
+        lastPosition = Content.AnchoredPosition;
+
+        if (!Changes.Apply(ref reported, (lastPosition, Content.Size, View.Size))) return;
+
+        ShowOn(HorizontalBar, Axis.X);
+        ShowOn(VerticalBar, Axis.Y);
+        Changed?.Invoke(Normalized);
+    }
+
+    internal override void CopyFrom(Component original, CloneMap map)
+    {
+        // Normalized would move a content that hasn't been copied yet.
+        cloning = true;
+        base.CopyFrom(original, map);
+        cloning = false;
+    }
+
+    void Glide(float seconds)
+    {
+        var step = wheelLeft.Length() < 1 ? wheelLeft : wheelLeft * (1 - MathF.Exp(-WheelRate * seconds));
+        wheelLeft -= step;
+        if (step != default) step += WayBack(step);
+
+        Vector2 back = WayBack(step), velocity = Velocity * FreeAxes;
+        for (int axis = Axis.X; axis <= Axis.Y; axis++)
+        {
+            if (Elastic && back[axis] != 0)
+            {
+                (float off, velocity[axis]) = Spring(-back[axis], velocity[axis], seconds);
+                step[axis] += back[axis] + off;
+                continue;
+            }
+
+            velocity[axis] = Inertia && Math.Abs(velocity[axis]) > Standstill ? velocity[axis] * MathF.Exp(-Friction * seconds) : 0;
+            step[axis] += velocity[axis] * seconds;
+        }
+
+        if (!Elastic && WayBack(step) is var past && past != default)
+        {
+            step += past;
+            velocity = Vector2.ConditionalSelect(Vector2.Equals(past, Vector2.Zero), velocity, Vector2.Zero);
+        }
+
+        Velocity = velocity;
+        if (step != default) MoveTo(Content.AnchoredPosition + step);
+    }
+
+    // Critically damped: back as fast as it can be without swinging over.
+    static (float Offset, float Velocity) Spring(float offset, float velocity, float seconds)
+    {
+        float push = velocity + SpringRate * offset, fade = MathF.Exp(-SpringRate * seconds);
+        (offset, velocity) = ((offset + push * seconds) * fade, (velocity - SpringRate * push * seconds) * fade);
+        return Math.Abs(offset) < .5f && Math.Abs(velocity) < 30 ? default : (offset, velocity);
+    }
+
+    /// <summary>The farther the content is pulled past its end, the less it follows; never by more than the view is long.</summary>
+    Vector2 Stretch(Vector2 pull)
+    {
+        var view = Vector2.Max(View.Size, Vector2.One);
+        return pull * Resistance * view / (view + Vector2.Abs(pull) * Resistance);
+    }
+
+    /// <summary>What would bring the content back inside its ends after this step.</summary>
+    Vector2 WayBack(Vector2 step)
+    {
+        Rect bounds = Bounds, view = View.Rect;
+        var back = Vector2.Min(view.Min - bounds.Min - step, Vector2.Zero) + Vector2.Max(view.Max - bounds.Max - step, Vector2.Zero);
+        return Vector2.ConditionalSelect(Vector2.LessThan(Vector2.Abs(back), new(.01f)), Vector2.Zero, back * FreeAxes);
+    }
+
+    void MoveTo(Vector2 position) =>
+        Content.AnchoredPosition = Vector2.ConditionalSelect(Vector2.Equals(FreeAxes, Vector2.Zero), Content.AnchoredPosition, position);
+
+    float NormalizedOn(int axis)
+    {
+        Rect bounds = Bounds, view = View.Rect;
+        float hidden = (bounds.Size - view.Size)[axis];
+        return hidden > .01f ? (view.Min - bounds.Min)[axis] / hidden : axis;
+    }
+
+    void ScrollTo(int axis, float share)
+    {
+        Rect bounds = Bounds, view = View.Rect;
+        var step = view.Min - bounds.Min - (bounds.Size - view.Size) * share;
+        if (Math.Abs(step[axis]) < .01f) return;
+
+        Stop();
+        step[1 - axis] = 0;
+        Content.AnchoredPosition += step;
+    }
+
+    void ShowOn(ScrollBar? bar, int axis)
+    {
+        if (bar == null) return;
+
+        float length = Bounds.Size[axis];
+        (bar.Share, bar.Value) = (length > 0 ? View.Size[axis] / length : 1, NormalizedOn(axis));
+        if (bar.AutoHide) bar.SceneObject.Active = bar.Share < .9999f;
+    }
+
+    ScrollBar? Connect(ScrollBar? old, ScrollBar? bar, int axis)
+    {
+        old?.Dragged = null;
+        bar?.Vertical = axis == Axis.Y;
+        bar?.Dragged = share => ScrollTo(axis, share);
+        reported = null;
+        return bar;
+    }
 }

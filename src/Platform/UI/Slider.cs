@@ -1,10 +1,83 @@
 namespace Platform;
 
+/// <summary>A value between two ends that follows the pointer. Not touchable, it is a progress bar.</summary>
 public class Slider : DragControl
 {
-    public float Value { get; set; }
-    public float Min { get; set; }
-    public float Max { get; set; }
-    public bool Whole { get; set; }
+    float current, grip;
+
+    public float Min { get; set => Change(ref field, value); }
+    public float Max { get; set => Change(ref field, value); } = 1;
+
+    /// <summary>Only whole numbers.</summary>
+    public bool Whole { get; set => Change(ref field, value); }
+
+    /// <summary>Grows from the bottom instead of from the left.</summary>
+    public bool Vertical { get; set => Change(ref field, value); }
+
+    /// <summary>Stretched over the reached share of its parent; an image that can fill is filled instead.</summary>
+    public RectTransform? FillPart { get; set => Change(ref field, value); }
+
+    /// <summary>Stands at the reached share of its parent.</summary>
+    public RectTransform? Handle { get; set => Change(ref field, value); }
+
+    /// <summary>Held between Min and Max.</summary>
+    public float Value
+    {
+        get => current;
+        set
+        {
+            float held = float.IsNaN(value) ? Min : Math.Max(Min, Math.Min(value, Max));
+            bool changed = Changes.Apply(ref current, Whole ? MathF.Round(held) : held);
+            Show();
+            if (!changed) return;
+
+            Wired?.Invoke(current);
+            Changed?.Invoke(current);
+        }
+    }
+
+    /// <summary>Runs inside the assignment, on a real change only.</summary>
     public Action<float>? Changed { get; set; }
+
+    /// <summary>What the template has wired; it stays when code clears Changed.</summary>
+    internal Action<float>? Wired { get; set; }
+
+    int Along => Vertical ? Axis.Y : Axis.X;
+    float Share => Max > Min ? (current - Min) / (Max - Min) : 0;
+
+    public override void OnPointerDown(PointerData data)
+    {
+        base.OnPointerDown(data);
+        if (!TakesInput || ShareAt(data) is not { } share) return;
+
+        // A handle that is taken off its middle must not jump.
+        bool onHandle = Handle != null && Handle.ScreenToLocal(data.Position, data.Camera, out var point) && Handle.Rect.Contains(point);
+        grip = onHandle ? share - Share : 0;
+        if (!onHandle) OnDrag(data);
+    }
+
+    public override void OnDrag(PointerData data)
+    {
+        if (TakesInput && ShareAt(data) is { } share) Value = float.Lerp(Min, Max, share - grip);
+    }
+
+    internal override void OnRunningChanged()
+    {
+        base.OnRunningChanged();
+        Show();
+    }
+
+    float? ShareAt(PointerData data) => ((Handle.Alive ?? FillPart.Alive)?.ParentRect ?? RectTransform).ShareAt(data, Along);
+
+    void Show()
+    {
+        if (FillPart.Alive?.SceneObject.Find<Image>() is { FillFrom: not FillFrom.None } image) image.Fill = Share;
+        else FillPart.Alive?.Span(Along, 0, Share);
+        Handle.Alive?.Span(Along, Share, Share);
+    }
+
+    void Change<T>(ref T property, T value)
+    {
+        if (Changes.Apply(ref property, value)) Value = current;
+    }
 }

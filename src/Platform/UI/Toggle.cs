@@ -2,17 +2,100 @@ namespace Platform;
 
 public class Toggle : Control, IClickHandler
 {
-    public bool On { get; set; }
-    /// <summary>Changed runs inside the assignment, on a real change only.</summary>
+    /// <summary>Code may switch off the last one of a group; a click may not.</summary>
+    public bool On
+    {
+        get;
+        set
+        {
+            if (!Changes.Apply(ref field, value)) return;
+
+            if (value && IsRunning) ToggleGroup.Alive?.TurnOthersOff(this);
+            ShowMark();
+            Wired?.Invoke(value);
+            Changed?.Invoke(value);
+        }
+    }
+
+    /// <summary>Runs inside the assignment, on a real change only, after the others of the group have gone off.</summary>
     public Action<bool>? Changed { get; set; }
-    public ToggleGroup? ToggleGroup { get; set; }
-    public virtual void OnPointerClick(PointerData data) { }
+
+    /// <summary>The toggle is a member while it is running.</summary>
+    public ToggleGroup? ToggleGroup
+    {
+        get;
+        set
+        {
+            if (ReferenceEquals(field, value)) return;
+
+            field?.Unregister(this);
+            field = value;
+            JoinOrLeave();
+        }
+    }
+
+    /// <summary>Drawn only while the toggle is on.</summary>
+    public Graphic? Mark
+    {
+        get;
+        set
+        {
+            field = value;
+            ShowMark();
+        }
+    }
+
+    /// <summary>What the template has wired; it stays when code clears Changed.</summary>
+    internal Action<bool>? Wired { get; set; }
+
+    public virtual void OnPointerClick(PointerData data)
+    {
+        if (TakesInput && !(On && ToggleGroup.Alive is { AllowNone: false, IsRunning: true })) On = !On;
+    }
+
+    internal override void OnRunningChanged()
+    {
+        base.OnRunningChanged();
+        JoinOrLeave();
+    }
+
+    void JoinOrLeave()
+    {
+        if (ToggleGroup == null) return;
+
+        if (IsRunning) ToggleGroup.Register(this);
+        else ToggleGroup.Unregister(this);
+        if (IsRunning && On) ToggleGroup.TurnOthersOff(this);
+    }
+
+    void ShowMark()
+    {
+        if (Mark != null) Mark.Culled = !On;
+    }
 }
 
+/// <summary>Keeps at most one of its toggles on.</summary>
 public class ToggleGroup : Component
 {
+    readonly List<Toggle> toggles = [];
+
+    /// <summary>Whether a click may switch off the one that is on.</summary>
     public bool AllowNone { get; set; }
-    public void Register(Toggle toggle) { }
-    public void Unregister(Toggle toggle) { }
-    public void TurnOthersOff(Toggle toggle) { }
+
+    /// <summary>The members, in the order in which they joined.</summary>
+    public IReadOnlyList<Toggle> Toggles => toggles;
+
+    public void Register(Toggle toggle)
+    {
+        if (!toggles.Contains(toggle)) toggles.Add(toggle);
+    }
+
+    public void Unregister(Toggle toggle) => toggles.Remove(toggle);
+
+    /// <summary>Each with its event.</summary>
+    public void TurnOthersOff(Toggle toggle)
+    {
+        foreach (var other in toggles.ToArray())
+            if (other != null && other != toggle) other.On = false;
+    }
 }

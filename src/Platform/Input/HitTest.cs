@@ -1,0 +1,70 @@
+using System.Runtime.InteropServices;
+
+namespace Platform;
+
+/// <summary>Finds the nodes under a point of the screen, in the tree as it is now.</summary>
+readonly struct HitTest(Vector2 point, Camera? camera, List<SceneObject> found, int most)
+{
+    static readonly List<(Canvas Canvas, float Depth, SortKey Key, int Arrival)> sorted = [];
+
+    /// <summary>Adds the hits, top-most first, until the list has that many.</summary>
+    public static void Run(Vector2 point, List<SceneObject> found, Canvas? only = null, int most = int.MaxValue)
+    {
+        int first = sorted.Count;
+        for (int i = 0; i < Canvas.Running.Count; i++)
+        {
+            var canvas = Canvas.Running[i];
+            var camera = canvas.EventCamera;
+            if ((only is null ? canvas.SortsItself : canvas == only) && camera is not { IsRunning: false } && canvas.IsShown && TakesTouches(canvas))
+                sorted.Add((canvas, camera?.Depth ?? float.MaxValue, ((IDrawable)canvas).SortKeyFor(camera), i));
+        }
+
+        // A filter may test hits itself, so each run keeps to its own stretch of the list.
+        CollectionsMarshal.AsSpan(sorted)[first..].Sort(static (a, b) =>
+            (b.Depth, b.Key.Layer, b.Key.Order, a.Key.Distance, b.Arrival).CompareTo((a.Depth, a.Key.Layer, a.Key.Order, b.Key.Distance, a.Arrival)));
+        for (int i = first, end = sorted.Count; i < end && found.Count < most; i++)
+            new HitTest(point, sorted[i].Canvas.EventCamera, found, most).Search(sorted[i].Canvas.RectTransform);
+        sorted.RemoveRange(first, sorted.Count - first);
+    }
+
+    static bool TakesTouches(Canvas canvas)
+    {
+        for (var node = canvas.SceneObject.Parent; node is not null; node = node.Parent)
+            if (node.FindEnabled<CanvasGroup>() is { Touchable: false }) return false;
+
+        return true;
+    }
+
+    void Search(RectTransform node)
+    {
+        bool touchable = false, masks = false;
+        foreach (var component in node.SceneObject.Components)
+        {
+            if (!component.Enabled) continue;
+            if (component is CanvasGroup { Touchable: false }) return;
+
+            touchable |= component is Graphic { Touchable: true, Culled: false } or Control { Touchable: true } or ScrollArea { Touchable: true };
+            masks |= component is BoxMask or ShapeMask;
+        }
+
+        bool inside = (touchable || masks) && node.ScreenToLocal(point, camera, out var local) && node.Rect.Contains(local);
+        if (masks && !inside) return;
+
+        var children = node.SceneObject.Children;
+        for (int i = children.Count - 1; i >= 0 && found.Count < most; i--)
+            if (children[i] is { Active: true, Transform: RectTransform child } && BelongsHere(child)) Search(child);
+
+        if (touchable && inside && found.Count < most && PassesFilters(node.SceneObject)) found.Add(node.SceneObject);
+    }
+
+    static bool BelongsHere(RectTransform child) => child.LocalScale is { X: not 0, Y: not 0 }
+        && child.SceneObject.Find<Canvas>() is null or { Enabled: true, OverrideSorting: false, Transform.LocalScale.Z: not 0 };
+
+    bool PassesFilters(SceneObject node)
+    {
+        foreach (var component in node.Components)
+            if (component is IHitFilter filter && component.Enabled && !filter.IsHit(point, camera)) return false;
+
+        return true;
+    }
+}

@@ -1,0 +1,75 @@
+namespace Platform;
+
+/// <summary>One finger on the interface, from its press to its release.</summary>
+sealed class Press(Touch start)
+{
+    readonly PointerData data = new() { Finger = start.Finger, PressPosition = start.Position };
+    SceneObject? origin, clicked, dragged;
+
+    public void Follow(Touch touch)
+    {
+        (data.Position, data.Delta) = (touch.Position, touch.Delta);
+        if (touch.Phase == TouchPhase.Stationary) return;
+
+        Hover(UIInput.TopHit(touch.Position));
+        if (touch.Phase == TouchPhase.Began) Begin();
+        else if (touch.Delta != default) Move();
+
+        if (touch.IsOver) End(canceled: touch.Phase == TouchPhase.Canceled);
+    }
+
+    void Begin()
+    {
+        origin = data.Hit;
+        data.Camera = origin?.FindAbove<Canvas>()?.EventCamera;
+        clicked = UIInput.Nearest<IClickHandler>(origin);
+        data.Pressed = UIInput.Nearest<IPressHandler>(origin) ?? clicked;
+        if (UIInput.Nearest<ISelectHandler>(origin) != UIInput.Selected) UIInput.Select(null, data);
+
+        UIInput.Send<IGrabHandler>(origin, static handler => handler.OnGrab());
+        UIInput.Tell(data.Pressed, data, static (IPressHandler handler, PointerData data) => handler.OnPointerDown(data));
+    }
+
+    void Move()
+    {
+        if (!data.Dragging && UIInput.IsDrag(data.PressPosition, data.Position)) BeginDrag();
+        if (data.Dragging) UIInput.Tell(dragged, data, static (IDragHandler handler, PointerData data) => handler.OnDrag(data));
+    }
+
+    void BeginDrag()
+    {
+        dragged = UIInput.Nearest<IDragHandler>(origin);
+        if (dragged is null) return;
+
+        data.Dragging = true;
+        if (dragged != data.Pressed)
+        {
+            Lift();
+            (data.Pressed, clicked) = (null, null);
+        }
+        UIInput.Tell(dragged, data, static (IDragHandler handler, PointerData data) => handler.OnBeginDrag(data));
+    }
+
+    void End(bool canceled)
+    {
+        Lift();
+        if (!canceled && clicked != null && clicked == UIInput.Nearest<IClickHandler>(data.Hit))
+            UIInput.Tell(clicked, data, static (IClickHandler handler, PointerData data) => handler.OnPointerClick(data));
+        else if (!canceled && data.Dragging)
+            UIInput.Send<IDropHandler>(data.Hit, handler => handler.OnDrop(data));
+
+        UIInput.Tell(dragged, data, static (IDragHandler handler, PointerData data) => handler.OnEndDrag(data));
+    }
+
+    void Lift() => UIInput.Tell(data.Pressed, data, static (IPressHandler handler, PointerData data) => handler.OnPointerUp(data));
+
+    void Hover(SceneObject? hit)
+    {
+        var left = data.Hit.Alive;
+        data.Hit = hit;
+        for (; left is not null && !Holds(left, hit); left = left.Parent)
+            UIInput.Tell(left, data, static (IExitHandler handler, PointerData data) => handler.OnPointerExit(data));
+    }
+
+    static bool Holds(SceneObject outer, SceneObject? node) => node is not null && (node == outer || Holds(outer, node.Parent));
+}

@@ -1,0 +1,126 @@
+using System.Globalization;
+
+namespace Platform;
+
+/// <summary>The implicit part of the Unicode bidirectional algorithm: odd levels run from right to left.</summary>
+static class Bidi
+{
+    enum Kind : byte { Neutral, Left, Right, Arabic, Digit, ArabicDigit, Sign, Separator, Unit, Mark }
+
+    /// <summary>Gives each character of one paragraph its level. The first letter decides the direction of the whole.</summary>
+    public static void Resolve(ReadOnlySpan<char> text, Span<byte> levels)
+    {
+        levels.Clear();
+        if (!text.ContainsAnyInRange('\u0590', '\u08FF') && !text.ContainsAnyInRange('\uFB1D', '\uFEFC')) return;
+
+        Span<Kind> kinds = new Kind[text.Length];
+        for (int i = 0; i < text.Length; i++)
+        {
+            var kind = KindOf(text[i]);
+            kinds[i] = kind != Kind.Mark ? kind : i > 0 ? kinds[i - 1] : Kind.Neutral;
+        }
+
+        var whole = Array.Find(kinds.ToArray(), kind => kind is Kind.Left or Kind.Right or Kind.Arabic) is Kind.Right or Kind.Arabic
+            ? Kind.Right
+            : Kind.Left;
+        ResolveNumbers(kinds, whole);
+        PairBrackets(text, kinds, whole);
+        ResolveNeutrals(kinds, whole);
+        for (int i = 0; i < text.Length; i++)
+            levels[i] = (byte)(kinds[i] == Kind.Right ? 1 : kinds[i] == Kind.Left && whole == Kind.Left ? 0 : 2);
+    }
+
+    /// <summary>Fills order with the characters of one line from left to right.</summary>
+    public static void Reorder(ReadOnlySpan<byte> levels, Span<int> order)
+    {
+        for (int i = 0; i < order.Length; i++) order[i] = i;
+        for (int level = 2; level > 0; level--)
+            for (int start = 0; start < order.Length; start++)
+            {
+                int end = start;
+                while (end < order.Length && levels[order[end]] >= level) end++;
+                order[start..end].Reverse();
+                start = end;
+            }
+    }
+
+    static void ResolveNumbers(Span<Kind> kinds, Kind whole)
+    {
+        var letter = whole;
+        foreach (ref var kind in kinds)
+        {
+            if (kind is Kind.Left or Kind.Right or Kind.Arabic) letter = kind;
+            if (kind == Kind.Digit && letter == Kind.Arabic) kind = Kind.ArabicDigit;
+            if (kind == Kind.Arabic) kind = Kind.Right;
+        }
+
+        for (int i = 1; i < kinds.Length - 1; i++)
+        {
+            bool joins = (kinds[i], kinds[i - 1]) is (Kind.Sign or Kind.Separator, Kind.Digit) or (Kind.Separator, Kind.ArabicDigit);
+            if (joins && kinds[i - 1] == kinds[i + 1]) kinds[i] = kinds[i - 1];
+        }
+
+        for (int i = 1; i < kinds.Length; i++)
+            if (kinds[i] == Kind.Unit && kinds[i - 1] == Kind.Digit) kinds[i] = Kind.Digit;
+        for (int i = kinds.Length - 2; i >= 0; i--)
+            if (kinds[i] == Kind.Unit && kinds[i + 1] == Kind.Digit) kinds[i] = Kind.Digit;
+
+        letter = whole;
+        foreach (ref var kind in kinds)
+        {
+            if (kind is Kind.Left or Kind.Right) letter = kind;
+            if (kind == Kind.Digit && letter == Kind.Left) kind = Kind.Left;
+            if (kind is Kind.Sign or Kind.Separator or Kind.Unit) kind = Kind.Neutral;
+        }
+    }
+
+    // Both brackets of a pair go the same way, or "name (12)" would end with a bracket on its other side.
+    static void PairBrackets(ReadOnlySpan<char> text, Span<Kind> kinds, Kind whole)
+    {
+        for (int open = 0; open < text.Length; open++)
+        {
+            int pair = "([{".IndexOf(text[open]);
+            int length = pair < 0 ? -1 : text[open..].IndexOf(")]}"[pair]);
+            if (length < 0) continue;
+
+            var inside = Kind.Neutral;
+            foreach (var kind in kinds.Slice(open, length))
+                if (kind != Kind.Neutral && inside != whole) inside = Direction(kind);
+            if (inside == Kind.Neutral) continue;
+
+            int before = open - 1;
+            while (before >= 0 && kinds[before] == Kind.Neutral) before--;
+            kinds[open] = kinds[open + length] = before >= 0 && Direction(kinds[before]) == inside ? inside : whole;
+        }
+    }
+
+    static void ResolveNeutrals(Span<Kind> kinds, Kind whole)
+    {
+        for (int start = 0; start < kinds.Length; start++)
+        {
+            int end = start;
+            while (end < kinds.Length && kinds[end] == Kind.Neutral) end++;
+            var before = start > 0 ? Direction(kinds[start - 1]) : whole;
+            var after = end < kinds.Length ? Direction(kinds[end]) : whole;
+            kinds[start..end].Fill(before == after ? before : whole);
+            start = end;
+        }
+    }
+
+    static Kind Direction(Kind kind) => kind == Kind.Left ? Kind.Left : Kind.Right;
+
+    static Kind KindOf(char c) => c switch
+    {
+        >= '0' and <= '9' or >= '\u06F0' and <= '\u06F9' => Kind.Digit,
+        >= '\u0660' and <= '\u0669' or '\u066B' or '\u066C' => Kind.ArabicDigit,
+        '+' or '-' or '\u2212' => Kind.Sign,
+        ',' or '.' or ':' or '/' or '\u00A0' or '\u060C' => Kind.Separator,
+        '%' or '#' or '$' or '€' or '£' or '¥' or '°' or '\u066A' => Kind.Unit,
+        '\u200E' => Kind.Left,
+        '\u200F' => Kind.Right,
+        _ when char.GetUnicodeCategory(c) is UnicodeCategory.NonSpacingMark or UnicodeCategory.Format => Kind.Mark,
+        >= '\u0590' and <= '\u05FF' or >= '\uFB1D' and <= '\uFB4F' => Kind.Right,
+        >= '\u0600' and <= '\u08FF' or >= '\uFB50' and <= '\uFDFF' or >= '\uFE70' and <= '\uFEFC' => Kind.Arabic,
+        _ => char.IsLetter(c) ? Kind.Left : Kind.Neutral,
+    };
+}

@@ -1,0 +1,127 @@
+using SkiaSharp;
+
+namespace Platform;
+
+/// <summary>A glyph on its page; no page for a blank. Box is in pixels.</summary>
+readonly record struct GlyphImage(Texture? Page, Rect Box, Rect Uv);
+
+/// <summary>Draws each glyph once for each size, white, onto pages that all texts share.</summary>
+static class GlyphAtlas
+{
+    const int PageSize = 1024, MostPages = 8, LargestGlyph = 320, SolidSize = 4;
+
+    // Small letters are drawn at quarters of a pixel, or their spacing looks uneven.
+    const int Quarters = 4, LargestFineSize = 36;
+
+    static readonly Dictionary<(FontFace Face, ushort Id, int Size, bool Italic, int Quarter), GlyphImage> images = [];
+    static readonly List<Texture> pages = [];
+    static readonly List<Shelf> shelves = [];
+    static readonly SKFont pen = new() { Subpixel = true, Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.Slight };
+    static readonly SKPaint white = new() { Color = SKColors.White, IsAntialias = true };
+    static GlyphImage? solid;
+    static int usedHeight;
+
+    /// <summary>A spot of pure white, for carets and selections.</summary>
+    public static GlyphImage Solid => solid ??= DrawSolid();
+
+    /// <summary>The image of a glyph whose baseline starts at this pixel.</summary>
+    public static GlyphImage Place(ShapedGlyph glyph, float size, bool italic, Vector2 pixel)
+    {
+        float x = size <= LargestFineSize ? MathF.Round(pixel.X * Quarters) / Quarters : MathF.Round(pixel.X);
+        float whole = MathF.Floor(x), stretch = Math.Max(1, size / LargestGlyph);
+        var key = (glyph.Face, glyph.Id, Size: (int)MathF.Round(size / stretch * Quarters), italic, Quarter: (int)((x - whole) * Quarters));
+        if (!images.TryGetValue(key, out var image))
+            images[key] = image = Draw(glyph, (float)key.Size / Quarters, italic, x - whole);
+
+        var (min, extent) = (image.Box.Min * stretch, image.Box.Size * stretch);
+        return image with { Box = new(whole + min.X, MathF.Floor(pixel.Y + .5f) + min.Y, extent.X, extent.Y) };
+    }
+
+    /// <summary>Starts anew when old sizes have filled too many pages. After true, every text must be built again.</summary>
+    public static bool DropIfFull()
+    {
+        if (pages.Count <= MostPages) return false;
+
+        Clear();
+        return true;
+    }
+
+    public static void Clear()
+    {
+        foreach (var page in pages) page.DestroyNow();
+        pages.Clear();
+        shelves.Clear();
+        images.Clear();
+        solid = null;
+    }
+
+    static GlyphImage Draw(ShapedGlyph glyph, float size, bool italic, float shift)
+    {
+        (pen.Typeface, pen.Size, pen.SkewX) = (glyph.Face.Typeface, size, italic ? -.2f : 0);
+        ReadOnlySpan<ushort> ids = [glyph.Id];
+        pen.MeasureText(ids, out var ink);
+        if (ink.IsEmpty) return default;
+
+        // A clear rim keeps the neighbours on the page from bleeding in.
+        int left = (int)MathF.Floor(ink.Left) - 1, top = (int)MathF.Floor(ink.Top) - 1;
+        int width = Math.Min(PageSize, (int)MathF.Ceiling(ink.Right) + 2 - left);
+        int height = Math.Min(PageSize, (int)MathF.Ceiling(ink.Bottom) + 1 - top);
+        using var bitmap = new SKBitmap(width, height, SKColorType.Alpha8, SKAlphaType.Premul);
+        using var canvas = new SKCanvas(bitmap);
+        using var builder = new SKTextBlobBuilder();
+        builder.AddRun(ids, pen);
+        using var blob = builder.Build();
+        canvas.Clear();
+        canvas.DrawText(blob, shift - left, -top, white);
+
+        var coverage = bitmap.GetPixelSpan();
+        byte[] rgba = White(width, height);
+        for (int y = 0, stride = bitmap.RowBytes; y < height; y++)
+            for (int x = 0; x < width; x++)
+                rgba[((height - 1 - y) * width + x) * 4 + 3] = coverage[y * stride + x];
+
+        return Store(rgba, width, height) with { Box = new(left, -top - height, width, height) };
+    }
+
+    static GlyphImage DrawSolid()
+    {
+        var image = Store(White(SolidSize, SolidSize), SolidSize, SolidSize);
+        return image with { Uv = new(image.Uv.Center.X, image.Uv.Center.Y, 0, 0) };
+    }
+
+    static byte[] White(int width, int height)
+    {
+        byte[] rgba = new byte[width * height * 4];
+        rgba.AsSpan().Fill(255);
+        return rgba;
+    }
+
+    static GlyphImage Store(byte[] rgba, int width, int height)
+    {
+        int shelfHeight = (height + 7) / 8 * 8;
+        var shelf = shelves.Find(shelf => shelf.Height == shelfHeight && shelf.Used + width <= PageSize) ?? AddShelf(shelfHeight);
+        shelf.Page.SetPixels(shelf.Used, shelf.Y, width, height, rgba);
+        const float Share = 1f / PageSize;
+        var uv = new Rect(shelf.Used * Share, shelf.Y * Share, width * Share, height * Share);
+        shelf.Used += width;
+        return new(shelf.Page, default, uv);
+    }
+
+    static Shelf AddShelf(int height)
+    {
+        if (pages.Count == 0 || usedHeight + height > PageSize)
+        {
+            pages.Add(new Texture(PageSize, PageSize) { Name = "Glyphs", Smooth = true });
+            usedHeight = 0;
+        }
+
+        shelves.Add(new Shelf(pages[^1], usedHeight, height));
+        usedHeight += height;
+        return shelves[^1];
+    }
+
+    sealed record Shelf(Texture Page, int Y, int Height)
+    {
+        public int Used { get; set; }
+    }
+}

@@ -1,0 +1,68 @@
+namespace Platform;
+
+public partial class InputField
+{
+    const float DoubleClickTime = .35f, BlinkTime = .53f, CaretWidth = 3, FarAway = 1e5f;
+
+    /// <summary>How far the text is moved so that the caret stays in view.</summary>
+    Vector2 scroll;
+
+    float blinkStart, lastClick = float.MinValue;
+    bool caretShown;
+
+    /// <summary>Builds the text part: selection, letters and caret, cut to its rectangle.</summary>
+    internal void Draw(QuadMesh mesh)
+    {
+        var layout = TextPart.Layout;
+        var frame = TextPart.RectTransform.Rect;
+        var (page, _, solid) = GlyphAtlas.Solid;
+        float pixel = 1 / TextPart.PixelScale, width = Math.Max(1, MathF.Round(CaretWidth / pixel)) * pixel;
+        var line = layout.CaretAt(IsFocused ? caret : 0) with { Width = width };
+        scroll = Vector2.Round(ScrollToShow(line, frame.Inside(TextPart.Pad), layout.Size) / pixel) * pixel;
+
+        foreach (var character in layout.Characters)
+            if (character.Index >= Selection.Start.Value && character.Index < Selection.End.Value)
+                mesh.Add(character.Box, solid, TextPart.Color with { A = .25f }, page);
+        layout.Draw(mesh, TextPart.Color, frame.Min, TextPart.PixelScale);
+        if (caretShown) mesh.Add(line with { X = frame.X + MathF.Round((line.X - frame.X) / pixel) * pixel }, solid, TextPart.Color, page);
+
+        foreach (ref var vertex in mesh.Vertices) vertex.Position += scroll;
+        mesh.Crop(frame.Inside(new(-width, ManyLines ? 0 : -line.Height, -width, ManyLines ? 0 : -line.Height)));
+    }
+
+    internal override void OnAnimate()
+    {
+        bool shown = IsFocused && (Clock.RealTime - blinkStart) % (2 * BlinkTime) < BlinkTime;
+        if (Changes.Apply(ref caretShown, shown)) TextPart.Alive?.MarkDirty();
+    }
+
+    void Show()
+    {
+        Placeholder.Alive?.Enabled = text == "";
+        if (TextPart == null) return;
+
+        (TextPart.Editor, TextPart.Tags, TextPart.BestFit, TextPart.Truncate, TextPart.Wrap) = (this, false, false, false, ManyLines);
+        TextPart.Value = text;
+        TextPart.MarkDirty();
+    }
+
+    Vector2 ScrollToShow(Rect line, Rect room, Vector2 size)
+    {
+        var beyond = Vector2.Max(Vector2.Zero, size + new Vector2(line.Width, 0) - room.Size) * new Vector2(1, ManyLines ? 1 : 0);
+        var point = TextPart.Align.Point;
+        var showing = Vector2.Min(Vector2.Max(scroll, room.Min - line.Min), room.Max - line.Max);
+        return Vector2.Clamp(showing, -beyond * (Vector2.One - point), beyond * point);
+    }
+
+    int PlaceAt(PointerData data) => TextPart != null && TextPart.RectTransform.ScreenToLocal(data.Position, data.Camera, out var point)
+        ? TextPart.Layout.PlaceAt(point - scroll)
+        : caret;
+
+    int PlaceFromCaret(int lines, float across)
+    {
+        if (TextPart == null) return caret;
+
+        var line = TextPart.Layout.CaretAt(caret);
+        return TextPart.Layout.PlaceAt(line.Center + new Vector2(across, lines * line.Height * TextPart.LineSpacing));
+    }
+}

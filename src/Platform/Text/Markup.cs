@@ -1,0 +1,79 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+
+namespace Platform;
+
+/// <summary>What the tags around a character say. Size 0 and no colour mean the text's own.</summary>
+readonly record struct LetterStyle(Color? Color = null, float Size = 0, bool Bold = false, bool Italic = false);
+
+/// <summary>A character that is shown. Index counts in the text with its tags; BoxWidth, in font sizes, makes it an empty box.</summary>
+readonly record struct Letter(char Char, int Index, LetterStyle Style, float BoxWidth = 0);
+
+/// <summary>Reads the inline tags of a text. What is no known tag stays as it is written.</summary>
+static partial class Markup
+{
+    const char BoxChar = '\uFFFC';
+
+    public static List<Letter> Read(string text, bool tags)
+    {
+        var letters = new List<Letter>(text.Length);
+        List<(string Name, LetterStyle Before)> open = [];
+        LetterStyle style = new();
+        for (int i = 0; i < text.Length; i++)
+        {
+            if (tags && text[i] == '<' && Tag.Match(text, i) is { Success: true } tag && Apply(tag))
+                i += tag.Length - 1;
+            else if (text[i] != '\r')
+                letters.Add(new(text[i] == '\t' ? ' ' : text[i], i, style));
+        }
+        return letters;
+
+        bool Apply(Match tag)
+        {
+            string name = tag.Groups["name"].Value.ToLowerInvariant(), value = tag.Groups["value"].Value;
+            if (tag.Groups["end"].Success) return Close(name);
+            if (name == "quad")
+            {
+                letters.Add(new(BoxChar, tag.Index, style with { Size = Attribute(value, "size") ?? style.Size }, Attribute(value, "width") ?? 1));
+                return true;
+            }
+
+            if (Styled(style, name, value.Trim('=', '"', '\'', ' ')) is not { } inside) return false;
+            open.Add((name, style));
+            style = inside;
+            return true;
+        }
+
+        bool Close(string name)
+        {
+            int last = open.FindLastIndex(tag => tag.Name == name);
+            if (last < 0) return false;
+
+            style = open[last].Before;
+            open.RemoveRange(last, open.Count - last);
+            return true;
+        }
+    }
+
+    static LetterStyle? Styled(LetterStyle style, string name, string value) => name switch
+    {
+        "b" when value == "" => style with { Bold = true },
+        "i" when value == "" => style with { Italic = true },
+        "size" when Number(value) is { } size => style with { Size = size },
+        "color" => Color.TryParse(value, out var color) ? style with { Color = color } : style,
+        _ => null,
+    };
+
+    static float? Attribute(string attributes, string name) => attributes
+        .Split([' ', '/'])
+        .Where(pair => pair.StartsWith(name + "=", StringComparison.Ordinal))
+        .Select(pair => Number(pair[(name.Length + 1)..].Trim('"', '\'')))
+        .FirstOrDefault();
+
+    // Players write texts too: no size of theirs may ask for a glyph as large as the screen.
+    static float? Number(string text) =>
+        float.TryParse(text, CultureInfo.InvariantCulture, out float number) && number > 0 ? Math.Min(number, 500) : null;
+
+    [GeneratedRegex(@"\G<(?<end>/)?(?<name>color|size|quad|b|i)(?<value>[= /][^<>]*)?>", RegexOptions.IgnoreCase)]
+    private static partial Regex Tag { get; }
+}

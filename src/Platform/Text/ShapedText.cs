@@ -1,0 +1,96 @@
+using System.Globalization;
+using System.Runtime.InteropServices;
+using System.Text;
+
+namespace Platform;
+
+/// <summary>A glyph and how far it stands from the left end of its letter's baseline, in font sizes.</summary>
+readonly record struct ShapedGlyph(FontFace Face, ushort Id, Vector2 Offset);
+
+/// <summary>A text with its glyphs and their widths in font sizes: all that depends on neither size nor room.</summary>
+sealed class ShapedText
+{
+    const int MostCached = 4096;
+
+    static readonly Dictionary<(string Text, Font Font, bool Tags), ShapedText> cache = [];
+
+    readonly List<ShapedGlyph> glyphs = [];
+    readonly (int Start, int Count)[] glyphRanges;
+
+    ShapedText(string source, Font font, bool tags)
+    {
+        SourceLength = source.Length;
+        Letters = [.. Markup.Read(source, tags)];
+        Advances = new float[Letters.Length];
+        Levels = new byte[Letters.Length];
+        glyphRanges = new (int, int)[Letters.Length];
+
+        ReadOnlySpan<char> text = Array.ConvertAll(Letters, letter => letter.Char);
+        foreach (var paragraph in text.Split('\n')) Bidi.Resolve(text[paragraph], Levels.AsSpan(paragraph));
+
+        var faces = ChooseFaces(text, font);
+        for (int start = 0, end; start < text.Length; start = end)
+        {
+            end = start + 1;
+            while (end < text.Length && faces[end] == faces[start] && Levels[end] == Levels[start]) end++;
+            if (faces[start] is { } face) ShapeRun(text, start, end, face);
+        }
+    }
+
+    public int SourceLength { get; }
+    public Letter[] Letters { get; }
+    public float[] Advances { get; }
+    public byte[] Levels { get; }
+
+    public static ShapedText Of(string text, Font font, bool tags)
+    {
+        if (cache.TryGetValue((text, font, tags), out var known)) return known;
+        if (cache.Count >= MostCached) cache.Clear();
+        return cache[(text, font, tags)] = new ShapedText(text, font, tags);
+    }
+
+    public ReadOnlySpan<ShapedGlyph> GlyphsOf(int letter) =>
+        CollectionsMarshal.AsSpan(glyphs).Slice(glyphRanges[letter].Start, glyphRanges[letter].Count);
+
+    /// <summary>Whether the character only completes the one before it, so that nothing may come between them.</summary>
+    public static bool Continues(char c) =>
+        char.IsLowSurrogate(c) || c == '\u200D' || char.GetUnicodeCategory(c) == UnicodeCategory.NonSpacingMark;
+
+    // Line ends and empty boxes have no face.
+    FontFace?[] ChooseFaces(ReadOnlySpan<char> text, Font font)
+    {
+        var faces = new FontFace?[text.Length];
+        for (int i = 0; i < text.Length; i++)
+        {
+            Advances[i] = Letters[i].BoxWidth;
+            if (Letters[i].BoxWidth > 0 || char.IsControl(text[i])) continue;
+
+            Rune.DecodeFromUtf16(text[i..], out var rune, out _);
+            faces[i] = i > 0 && Continues(text[i]) ? faces[i - 1] : (Letters[i].Style.Bold ? Font.Default : font).FaceFor(rune.Value);
+        }
+        return faces;
+    }
+
+    void ShapeRun(ReadOnlySpan<char> text, int start, int end, FontFace face)
+    {
+        bool rightToLeft = Levels[start] % 2 == 1;
+        var shaped = face.Shape(text, start, end - start, rightToLeft);
+        var infos = shaped.GetGlyphInfoSpan();
+        var places = shaped.GetGlyphPositionSpan();
+        for (int first = 0, next; first < infos.Length; first = next)
+        {
+            float pen = 0;
+            for (next = first; next < infos.Length && infos[next].Cluster == infos[first].Cluster; next++)
+            {
+                glyphs.Add(new(face, (ushort)infos[next].Codepoint, new Vector2(pen + places[next].XOffset, places[next].YOffset) / face.Em));
+                pen += places[next].XAdvance;
+            }
+
+            // The letters of a ligature share its width, and the leftmost of them draws it.
+            int following = rightToLeft ? first - 1 : next;
+            int from = (int)infos[first].Cluster, to = following >= 0 && following < infos.Length ? (int)infos[following].Cluster : end;
+            Advances.AsSpan(from..to).Fill(pen / face.Em / (to - from));
+            glyphRanges[rightToLeft ? to - 1 : from] = (glyphs.Count - (next - first), next - first);
+        }
+    }
+}

@@ -1,0 +1,103 @@
+namespace Platform;
+
+/// <summary>One line of letters. Those from Ink on are the blanks and the break at its end, which take no room.</summary>
+readonly record struct TextLine(int Start, int Ink, int End, float Width, float Top, float FontSize)
+{
+    // Those of Inter for every script, so that a Chinese name doesn't move the line that it stands in.
+    public const float Ascent = .969f, Descent = .241f;
+
+    public float Baseline => Top + Ascent * FontSize;
+    public float Height => (Ascent + Descent) * FontSize;
+    public float Bottom => Top + Height;
+
+    /// <summary>Where the letters end, without the air that the font keeps above and below them.</summary>
+    public float TightBottom => Top + FontSize;
+}
+
+/// <summary>Breaks a shaped text into lines. Shrink scales the font size and the sizes in tags alike.</summary>
+readonly record struct Typesetter(ShapedText Text, float FontSize, float LineSpacing, bool Wrap, float Shrink = 1)
+{
+    /// <summary>Rounding must not push the last letter out of a room that was made to fit it.</summary>
+    public const float Slack = .05f;
+
+    const string NeverFirst = "，。、；：？！）》」』】〉”’…％,.;:?!)]}%ー々", NeverLast = "（《「『【〈“‘([{";
+
+    static readonly List<TextLine> scratch = [];
+
+    public float SizeOf(int letter) => (Text.Letters[letter].Style.Size is > 0 and var size ? size : FontSize) * Shrink;
+
+    public float AdvanceOf(int letter) => Text.Advances[letter] * SizeOf(letter);
+
+    /// <summary>The room that the text takes at this width; 0 = no limit.</summary>
+    public Vector2 Measure(float width) => Break(width, scratch);
+
+    /// <summary>The largest whole font size, down to a share of the own one, at which the text fits the room.</summary>
+    public Typesetter FittedInto(Vector2 room, float least)
+    {
+        var fitted = this;
+        for (float size = FontSize - 1; size >= FontSize * least && !fitted.Fits(room); size--)
+            fitted = this with { Shrink = size / FontSize };
+        return fitted;
+    }
+
+    public Vector2 Break(float width, List<TextLine> lines)
+    {
+        lines.Clear();
+        var letters = Text.Letters;
+        float top = 0, widest = 0;
+        for (int start = 0; ; start = lines[^1].End)
+        {
+            var line = LineOf(start, EndOfLine(start, Wrap && width > 0 ? width + Slack : float.MaxValue), top);
+            lines.Add(line);
+            widest = Math.Max(widest, line.Width);
+            top += line.Height * LineSpacing;
+            if (line.End == letters.Length && (line.End == start || letters[^1].Char != '\n')) return new(widest, line.Bottom);
+        }
+    }
+
+    bool Fits(Vector2 room) =>
+        (Break(room.X, scratch).X <= room.X + Slack || room.X <= 0) && (scratch[^1].TightBottom <= room.Y + Slack || room.Y <= 0);
+
+    int EndOfLine(int start, float width)
+    {
+        var letters = Text.Letters;
+        float pen = 0;
+        int lastChance = start;
+        for (int i = start; i < letters.Length; i++)
+        {
+            char c = letters[i].Char;
+            if (c == '\n') return i + 1;
+            if (i > start && MayBreak(letters[i - 1].Char, c)) lastChance = i;
+
+            pen += AdvanceOf(i);
+            if (pen > width && i > start && c != ' ' && !ShapedText.Continues(c)) return lastChance > start ? lastChance : i;
+        }
+        return letters.Length;
+    }
+
+    TextLine LineOf(int start, int end, float top)
+    {
+        int ink = end;
+        if (ink > start && Text.Letters[ink - 1].Char == '\n') ink--;
+        else if (end < Text.Letters.Length)
+            while (ink > start && Text.Letters[ink - 1].Char == ' ') ink--;
+
+        float width = 0, size = ink > start ? 0 : FontSize * Shrink;
+        for (int i = start; i < ink; i++)
+        {
+            width += AdvanceOf(i);
+            size = Math.Max(size, SizeOf(i));
+        }
+        return new(start, ink, end, width, top, size);
+    }
+
+    static bool MayBreak(char before, char after)
+    {
+        if (after == ' ' || ShapedText.Continues(after)) return false;
+        if (before is ' ' or '\u200B' || before == '-' && char.IsLetter(after)) return true;
+        return (StandsAlone(before) || StandsAlone(after)) && !NeverFirst.Contains(after) && !NeverLast.Contains(before);
+    }
+
+    // Chinese and Japanese are written without blanks; an empty box is a word of its own, too.
+    static bool StandsAlone(char c) => c is >= '\u2E80' and <= '\u9FFF' or >= '\uF900' and <= '\uFAFF' or >= '\uFF00' and <= '\uFFFC';
+}

@@ -1,0 +1,90 @@
+namespace Platform;
+
+/// <summary>Walks a root canvas in drawing order and hands what shows to the batches of the canvas that sorts it.</summary>
+readonly struct CanvasBuilder(Canvas root)
+{
+    /// <summary>How far a rim or a shadow may reach beyond its rectangle.</summary>
+    const float Overhang = 100;
+
+    public void Build()
+    {
+        root.Batches.Begin();
+        Add(root.RectTransform, Matrix4x4.Identity, new Surroundings(root.Batches, Alpha: 1, Clip: null, Masks: 0));
+        root.Batches.End();
+    }
+
+    void Visit(RectTransform node, in Matrix4x4 outer, Surroundings around)
+    {
+        var canvas = node.SceneObject.Find<Canvas>();
+        if (canvas is { Enabled: false } || node.LocalScale is { X: 0 } or { Y: 0 }) return;
+        if (canvas is not null && node.LocalScale.Z == 0) return;
+
+        var matrix = node.LocalMatrix * outer;
+        SnapToPixels(ref matrix, node.Rect.Min);
+        if (canvas is not { OverrideSorting: true })
+        {
+            Add(node, matrix, around);
+            return;
+        }
+
+        canvas.Batches.Begin();
+        Add(node, matrix, new Surroundings(canvas.Batches, around.Alpha, Clip: null, Masks: 0));
+        canvas.Batches.End();
+    }
+
+    void Add(RectTransform node, in Matrix4x4 matrix, Surroundings around)
+    {
+        Graphic? graphic = null;
+        bool box = false, shape = false;
+        foreach (var component in node.SceneObject.Components)
+        {
+            if (!component.Enabled) continue;
+            if (component is Graphic found && graphic is null or HitArea) graphic = found;
+            if (component is CanvasGroup group) around.Alpha *= group.Alpha;
+            box |= component is BoxMask;
+            shape |= component is ShapeMask;
+        }
+
+        var mesh = graphic is null ? null : Draw(graphic, matrix, around);
+        var stencil = shape && around.Alpha > 0 ? mesh : null;
+        var inside = around;
+        if (box || shape && stencil is null) inside.Clip = around.Clip?.Meet(node.Rect.Through(matrix)) ?? node.Rect.Through(matrix);
+        if (stencil is not null) around.Batches.Add(stencil, new(null, null, around.Clip, StencilMode.Push, ++inside.Masks));
+
+        foreach (var child in node.SceneObject.Children)
+            if (child is { Active: true, Transform: RectTransform below }) Visit(below, matrix, inside);
+
+        if (stencil is not null) around.Batches.Add(stencil, new(null, null, around.Clip, StencilMode.Pop, inside.Masks));
+    }
+
+    PlacedMesh? Draw(Graphic graphic, in Matrix4x4 matrix, in Surroundings around)
+    {
+        var tint = graphic.Tint * graphic.Shade;
+        tint = tint with { A = tint.A * around.Alpha };
+        if (graphic.Culled || tint.A <= 0) return null;
+
+        // Pictures far outside the clip aren't even built. A text may overflow its rectangle by any length.
+        var reach = graphic.RectTransform.Rect.Inside(new(-Overhang));
+        if (graphic is not Text && around.Clip?.Overlaps(reach.Through(matrix)) == false) return null;
+
+        var mesh = graphic.Placed ??= new PlacedMesh(graphic);
+        if (!mesh.Update(matrix, tint, root.PixelScale)) root.RectTransform.NeedsRedraw = true;
+        if (around.Clip?.Overlaps(mesh.Bounds) != false)
+            around.Batches.Add(mesh, new(null, graphic.DrawnMaterial, around.Clip, StencilMode.Test, around.Masks));
+        return mesh;
+    }
+
+    // Children go on from the snapped place, so that nothing shivers against its parent while a list scrolls.
+    void SnapToPixels(ref Matrix4x4 matrix, Vector2 corner)
+    {
+        if (root.Mode == CanvasMode.World || matrix.M12 != 0 || matrix.M21 != 0) return;
+
+        var pixel = (Vector2.Transform(corner, matrix) - root.RectTransform.Rect.Min) * root.PixelScale;
+
+        // A little over a half: places that lie exactly between two pixels must not flicker with the rounding errors.
+        var whole = new Vector2(MathF.Floor(pixel.X + .51f), MathF.Floor(pixel.Y + .51f));
+        matrix.Translation += new Vector3((whole - pixel) / root.PixelScale, 0);
+    }
+
+    record struct Surroundings(CanvasBatches Batches, float Alpha, Rect? Clip, int Masks);
+}

@@ -1,0 +1,202 @@
+using System.Buffers;
+
+namespace Platform;
+
+/// <summary>The children of a row, a column or a grid while their sizes are worked out. Distances count from the top left.</summary>
+readonly ref struct Flow : IDisposable
+{
+    readonly LayoutGroup group;
+    readonly Cell[] rented;
+    readonly Span<Cell> cells;
+
+    public Flow(RectTransform node, LayoutGroup group)
+    {
+        this.group = group;
+        rented = ArrayPool<Cell>.Shared.Rent(node.SceneObject.Children.Count);
+        int count = 0;
+        foreach (var child in node.SceneObject.ChildSpan)
+            if (Layout.InContent(child) is { } below) rented[count++] = new Cell { Node = below };
+        cells = rented.AsSpan(0, count);
+    }
+
+    public bool IsEmpty => cells.IsEmpty;
+
+    /// <summary>The axis along which the children follow each other.</summary>
+    int Along => group.Kind == LayoutKind.Columns ? Axis.X : Axis.Y;
+
+    public float WantedWidth()
+    {
+        Want(Axis.X);
+        if (group.Kind != LayoutKind.Grid) return Extent(Axis.X);
+
+        int columns = group.Columns > 0 ? group.Columns : cells.Length;
+        return columns * Largest(cells, Axis.X) + (columns - 1) * group.Gap.X;
+    }
+
+    public float WantedHeight(float width)
+    {
+        if (group.Kind == LayoutKind.Grid) return SetGrid(width);
+
+        Settle(Axis.X, width);
+        Want(Axis.Y);
+        return Extent(Axis.Y);
+    }
+
+    public void Arrange(Vector2 size)
+    {
+        if (IsEmpty) return;
+
+        var room = size - group.Pad.Sum;
+        var origin = new Vector2(group.Pad.X, group.Pad.Y);
+        if (group.Kind == LayoutKind.Grid)
+        {
+            origin.Y += Math.Max(0, room.Y - SetGrid(room.X)) * group.Lead.Y;
+        }
+        else
+        {
+            Settle(Axis.X, room.X);
+            Settle(Axis.Y, room.Y);
+        }
+
+        foreach (var cell in cells) cell.Node.Drive(origin + cell.Corner, cell.Size);
+    }
+
+    public void Dispose()
+    {
+        cells.Clear();
+        ArrayPool<Cell>.Shared.Return(rented);
+    }
+
+    void Want(int axis)
+    {
+        foreach (ref var cell in cells) cell.Size[axis] = Layout.Wanted(cell.Node, axis, cell.Size.X);
+    }
+
+    float Extent(int axis)
+    {
+        if (axis != Along) return Largest(cells, axis);
+
+        float sum = (cells.Length - 1) * group.Gap[axis];
+        foreach (var cell in cells) sum += cell.Size[axis];
+        return sum;
+    }
+
+    void Settle(int axis, float room)
+    {
+        Want(axis);
+        if (axis == Along)
+        {
+            Share(axis, room);
+            LineUp(axis, room);
+            return;
+        }
+
+        foreach (ref var cell in cells)
+        {
+            if (Layout.Weight(cell.Node, axis) > 0) cell.Size[axis] = room + Layout.RuleOf(cell.Node, axis).Value;
+            else if (axis == Axis.X && GivesWay(cell)) cell.Size.X = Math.Max(Math.Min(cell.Size.X, room), Layout.Least(cell.Node, axis));
+            cell.Corner[axis] = (room - cell.Size[axis]) * group.Lead[axis];
+        }
+    }
+
+    void Share(int axis, float room)
+    {
+        float weights = 0;
+        foreach (ref var cell in cells)
+        {
+            weights += cell.Weight = Layout.Weight(cell.Node, axis);
+            if (cell.Weight > 0) cell.Size[axis] = Layout.Least(cell.Node, axis);
+        }
+
+        float free = room - Extent(axis);
+        if (free < 0 && axis == Axis.X) Shrink(-free);
+        foreach (ref var cell in cells)
+            if (cell.Weight > 0)
+                cell.Size[axis] = Math.Max(0, cell.Size[axis] + Math.Max(0, free) * cell.Weight / weights + Layout.RuleOf(cell.Node, axis).Value);
+    }
+
+    // The widest gives way until it is as wide as the next, then both, and so on.
+    void Shrink(float excess)
+    {
+        while (excess > Typesetter.Slack)
+        {
+            float widest = 0, next = 0;
+            int count = 0;
+            foreach (var cell in cells)
+            {
+                if (!GivesWay(cell)) continue;
+                if (cell.Size.X > widest) (next, widest, count) = (widest, cell.Size.X, 1);
+                else if (cell.Size.X == widest) count++;
+                else next = Math.Max(next, cell.Size.X);
+            }
+            if (widest <= 0) return;
+
+            float target = Math.Max(next, widest - excess / count);
+            if (target == widest) return;
+
+            foreach (ref var cell in cells)
+            {
+                if (cell.Size.X != widest || !GivesWay(cell)) continue;
+                cell.Size.X = Math.Max(target, Layout.Least(cell.Node, Axis.X));
+                excess -= widest - cell.Size.X;
+            }
+        }
+    }
+
+    void LineUp(int axis, float room)
+    {
+        float free = room - Extent(axis), gap = group.Gap[axis];
+        if (group.Spread && cells.Length > 1) (gap, free) = (gap + free / (cells.Length - 1), 0);
+
+        float pen = free * group.Lead[axis];
+        foreach (ref var cell in cells)
+        {
+            cell.Corner[axis] = pen;
+            pen += cell.Size[axis] + gap;
+        }
+    }
+
+    /// <summary>All columns are equally wide; each row is as high as its highest cell. Gives the height of the whole.</summary>
+    float SetGrid(float room)
+    {
+        Want(Axis.X);
+        float width = Largest(cells, Axis.X), gap = group.Gap.X;
+        int columns = group.Columns > 0 ? group.Columns : (int)Math.Clamp((room + gap + Typesetter.Slack) / Math.Max(1, width + gap), 1, 1000);
+        foreach (var cell in cells)
+            if (Layout.Weight(cell.Node, Axis.X) > 0) width = (room - (columns - 1) * gap) / columns;
+        foreach (ref var cell in cells)
+            if (Layout.Weight(cell.Node, Axis.X) > 0) cell.Size.X = width;
+        Want(Axis.Y);
+
+        if (group.Spread && columns > 1) gap = (room - columns * width) / (columns - 1);
+        float left = (room - columns * width - (columns - 1) * gap) * group.Lead.X, top = 0;
+        for (int first = 0; first < cells.Length; first += columns)
+        {
+            var row = cells.Slice(first, Math.Min(columns, cells.Length - first));
+            float height = Largest(row, Axis.Y);
+            for (int i = 0; i < row.Length; i++)
+            {
+                if (Layout.Weight(row[i].Node, Axis.Y) > 0) row[i].Size.Y = height;
+                row[i].Corner = new Vector2(left + i * (width + gap), top) + (new Vector2(width, height) - row[i].Size) / 2;
+            }
+            top += height + group.Gap.Y;
+        }
+        return top - group.Gap.Y;
+    }
+
+    static bool GivesWay(in Cell cell) => Layout.RuleOf(cell.Node, Axis.X).Rule == Sizing.Fit && cell.Size.X > Layout.Least(cell.Node, Axis.X);
+
+    static float Largest(ReadOnlySpan<Cell> cells, int axis)
+    {
+        float largest = 0;
+        foreach (var cell in cells) largest = Math.Max(largest, cell.Size[axis]);
+        return largest;
+    }
+
+    struct Cell
+    {
+        public RectTransform Node;
+        public Vector2 Corner, Size;
+        public float Weight;
+    }
+}

@@ -1,0 +1,135 @@
+namespace Platform;
+
+static class Axis
+{
+    public const int X = 0, Y = 1;
+}
+
+/// <summary>How large a node wants to be. Widths are settled first; heights are asked for at a width.</summary>
+static class Layout
+{
+    public static void MarkDirty(Component component) => (component.SceneObject?.Transform as RectTransform)?.MarkLayoutDirty();
+
+    public static Vector4 PadOf(RectTransform node) => node.SceneObject.FindEnabled<LayoutGroup>()?.Pad ?? default;
+
+    public static LayoutGroup? FlowOf(RectTransform node) =>
+        node.SceneObject.FindEnabled<LayoutGroup>() is { Kind: not LayoutKind.Stack } group ? group : null;
+
+    /// <summary>Whether a change inside the node can change its size, or that of a parent which measures it.</summary>
+    public static bool FollowsContent(RectTransform node) =>
+        WrittenRule(node, Axis.X).Rule != Sizing.Fixed || WrittenRule(node, Axis.Y).Rule != Sizing.Fixed;
+
+    /// <summary>Sizes and places the children of a node whose own size is settled.</summary>
+    public static void Arrange(RectTransform node)
+    {
+        var group = FlowOf(node);
+        foreach (var child in node.SceneObject.Children)
+            if (child is { Active: true, Transform: RectTransform below } && (group is null || below.Pinned)) SizeAlone(below);
+
+        if (group is null) return;
+
+        using var flow = new Flow(node, group);
+        flow.Arrange(node.Size);
+    }
+
+    /// <summary>Sizes a node that stands in no flow.</summary>
+    public static void SizeAlone(RectTransform node)
+    {
+        var parent = node.ParentRect;
+        var room = parent is null ? node.Size : parent.Size - (node.Pinned ? default : PadOf(parent).Sum);
+        float width = LengthAlone(node, Axis.X, room.X, 0);
+        node.Drive(new Vector2(width, LengthAlone(node, Axis.Y, room.Y, width)));
+    }
+
+    /// <summary>The rule of an axis, with Auto decided.</summary>
+    public static Extent RuleOf(RectTransform node, int axis)
+    {
+        var rule = WrittenRule(node, axis);
+        if (rule.Rule != Sizing.Auto) return rule;
+
+        foreach (var child in node.SceneObject.ChildSpan)
+            if (InContent(child) is { } below && RuleOf(below, axis).Rule == Sizing.Fill) return Extent.Fill();
+
+        return Extent.Fit;
+    }
+
+    /// <summary>The length that a node asks of whoever measures it.</summary>
+    public static float Wanted(RectTransform node, int axis, float width)
+    {
+        float length = Opinion(node, axis, static size => size.PreferredSize);
+        if (length < 0 && WrittenRule(node, axis).Rule != Sizing.Fixed) length = axis == Axis.X ? node.ContentWidth : node.ContentHeight(width);
+        if (length < 0) length = node.SizeDelta[axis];
+        return Math.Max(length, Least(node, axis));
+    }
+
+    public static float Least(RectTransform node, int axis) => Math.Max(0, Opinion(node, axis, static size => size.MinSize));
+
+    /// <summary>The weight with which a node shares free room; 0 = it takes none.</summary>
+    public static float Weight(RectTransform node, int axis) =>
+        Opinion(node, axis, static size => size.Flexible) is >= 0 and var weight ? weight : RuleOf(node, axis).Rule == Sizing.Fill ? 1 : 0;
+
+    public static RectTransform? InContent(SceneObject child) =>
+        child is { Active: true, Transform: RectTransform { Pinned: false } node } ? node : null;
+
+    /// <summary>Of picture, text or children, whichever is larger. A frame with borders takes the size of what it holds.</summary>
+    public static float MeasureContent(RectTransform node, int axis, float width)
+    {
+        var padding = PadOf(node).Sum;
+        float children = -1;
+        if (FlowOf(node) is { } group)
+        {
+            using var flow = new Flow(node, group);
+            if (!flow.IsEmpty) children = axis == Axis.X ? flow.WantedWidth() : flow.WantedHeight(width - padding.X);
+        }
+        else
+        {
+            foreach (var child in node.SceneObject.ChildSpan)
+            {
+                if (InContent(child) is not { } below) continue;
+                children = Math.Max(children, Wanted(below, axis, axis == Axis.X ? 0 : WidthInside(below, width - padding.X)));
+            }
+        }
+
+        var graphic = node.SceneObject.FindEnabled<Graphic>();
+        if (graphic is null || children >= 0 && graphic is Image { Picture.HasBorders: true }) return Math.Max(0, children) + padding[axis];
+
+        float own = axis == Axis.X ? graphic.ContentWidth() : graphic.ContentHeight(width);
+        return Math.Max(own, graphic is Text && children < 0 ? 0 : Math.Max(0, children) + padding[axis]);
+    }
+
+    static float WidthInside(RectTransform node, float room) => WrittenRule(node, Axis.X) switch
+    {
+        { Rule: Sizing.Auto } => room,
+        { Rule: Sizing.Fill } rule => room + rule.Value,
+        _ => Wanted(node, Axis.X, 0),
+    };
+
+    static float LengthAlone(RectTransform node, int axis, float room, float width)
+    {
+        if (WrittenRule(node, axis).Rule == Sizing.Auto && !node.Pinned) return node.Size[axis];
+
+        return RuleOf(node, axis) switch
+        {
+            { Rule: Sizing.Fit } => Wanted(node, axis, width),
+            { Rule: Sizing.Fill } rule when node.ParentRect is not null => room + rule.Value,
+            _ => node.Size[axis],
+        };
+    }
+
+    static Extent WrittenRule(RectTransform node, int axis)
+    {
+        if (node.SceneObject.FindEnabled<SizeFitter>() is { } fitter && (axis == Axis.X ? fitter.Width : fitter.Height)) return Extent.Fit;
+        return axis == Axis.X ? node.WidthRule : node.HeightRule;
+    }
+
+    static float Opinion(RectTransform node, int axis, Func<ILayoutSize, Vector2> ask)
+    {
+        (float length, int priority) = (-1, 0);
+        foreach (var component in node.SceneObject.Components)
+        {
+            if (component is not ILayoutSize size || !component.Enabled || size.Priority < priority || ask(size)[axis] < 0) continue;
+            (length, priority) = (size.Priority > priority ? ask(size)[axis] : Math.Max(length, ask(size)[axis]), size.Priority);
+        }
+        return length;
+    }
+}

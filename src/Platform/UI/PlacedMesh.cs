@@ -1,0 +1,80 @@
+using System.Runtime.InteropServices;
+
+namespace Platform;
+
+/// <summary>What a graphic has built, and the same quads in the space of its root canvas. Each is renewed only when it has to be.</summary>
+sealed class PlacedMesh(Graphic graphic)
+{
+    readonly QuadMesh mesh = new();
+    readonly List<(Texture? Page, int Start, int Count)> runs = new(1);
+    (Rect Rect, int Generation) builtFor;
+    (Matrix4x4 Matrix, Color Tint)? placedFor;
+    float zoom = 1, lastSeenZoom = 1;
+
+    /// <summary>Counts how often all graphics had to be built anew.</summary>
+    public static int Generation { get; set; }
+
+    public Vertex[] Vertices { get; private set; } = [];
+    public Rect Bounds { get; private set; }
+
+    /// <summary>The stretches of Vertices that share a texture.</summary>
+    public ReadOnlySpan<(Texture? Page, int Start, int Count)> Runs => CollectionsMarshal.AsSpan(runs);
+
+    /// <summary>False while the node's scale is still changing: then it wants to be asked again in the next frame.</summary>
+    public bool Update(in Matrix4x4 matrix, Color tint, float canvasScale)
+    {
+        bool settled = FollowZoom(matrix);
+        var wanted = (graphic.RectTransform.Rect, Generation);
+        if (graphic.NeedsBuild || wanted != builtFor || graphic.PixelScale != canvasScale * zoom)
+        {
+            (builtFor, graphic.PixelScale, placedFor) = (wanted, canvasScale * zoom, null);
+            graphic.Rebuild(mesh);
+            FindRuns();
+        }
+
+        if (placedFor != (matrix, tint)) Place(matrix, tint);
+        return settled;
+    }
+
+    // Letters and pictures are drawn anew for a scale that stays, not for each frame of an animation.
+    bool FollowZoom(in Matrix4x4 matrix)
+    {
+        float seen = Math.Max(matrix.X.AsVector3().Length(), matrix.Y.AsVector3().Length());
+        bool steady = seen == lastSeenZoom;
+        lastSeenZoom = seen;
+
+        float wanted = Math.Clamp(MathF.Round(seen * 100) / 100, .2f, 4);
+        if (wanted == zoom || !graphic.NeedsExactPixels && wanted != 1 && wanted / zoom is > .75f and < 1.1f) return true;
+        if (steady) zoom = wanted;
+        return steady;
+    }
+
+    void FindRuns()
+    {
+        runs.Clear();
+        Texture? main = null;
+        var built = mesh.Vertices;
+        for (int i = 0; i + 4 <= built.Length; i += 4)
+        {
+            var page = built[i].Page ?? (main ??= graphic.MainTexture);
+            if (runs is [.., var last] && ReferenceEquals(last.Page, page)) runs[^1] = last with { Count = last.Count + 4 };
+            else runs.Add((page, i, 4));
+        }
+    }
+
+    void Place(in Matrix4x4 matrix, Color tint)
+    {
+        placedFor = (matrix, tint);
+        var built = mesh.Vertices;
+        if (Vertices.Length < built.Length) Vertices = new Vertex[built.Length];
+
+        Vector3 min = new(float.MaxValue), max = new(float.MinValue);
+        for (int i = 0; i < built.Length; i++)
+        {
+            var position = Vector3.Transform(new Vector3(built[i].Position, 0), matrix);
+            Vertices[i] = new Vertex(position, built[i].Uv, built[i].Color * tint);
+            (min, max) = (Vector3.MinNative(min, position), Vector3.MaxNative(max, position));
+        }
+        Bounds = built.IsEmpty ? default : Rect.Between(min.XY, max.XY);
+    }
+}

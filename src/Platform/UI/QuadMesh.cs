@@ -1,0 +1,67 @@
+namespace Platform;
+
+/// <summary>Page: null = the graphic's MainTexture; the glyphs of a text may lie on several.</summary>
+public record struct UIVertex(Vector2 Position, Vector2 Uv, Color Color, Texture? Page = null);
+
+/// <summary>Four vertices for each quad: bottom-left, top-left, top-right, bottom-right.</summary>
+public sealed class QuadMesh
+{
+    UIVertex[] vertices = [];
+    int count;
+
+    public Span<UIVertex> Vertices => vertices.AsSpan(0, count);
+
+    /// <summary>The quads may be a part of this mesh.</summary>
+    public void Add(ReadOnlySpan<UIVertex> quads)
+    {
+        if (count + quads.Length > vertices.Length) Array.Resize(ref vertices, Math.Max(count + quads.Length, 2 * vertices.Length));
+        quads.CopyTo(vertices.AsSpan(count));
+        count += quads.Length;
+    }
+
+    public void Add(Rect box, Rect uv, Color color, Texture? page = null) => Add(
+    [
+        new(box.Min, uv.Min, color, page),
+        new(new(box.X, box.Max.Y), new(uv.X, uv.Max.Y), color, page),
+        new(box.Max, uv.Max, color, page),
+        new(new(box.Max.X, box.Y), new(uv.Max.X, uv.Y), color, page),
+    ]);
+
+    public void Clear() => count = 0;
+
+    internal void Crop(Rect rect)
+    {
+        Cut(rect.Min, Vector2.UnitX);
+        Cut(rect.Min, Vector2.UnitY);
+        Cut(rect.Max, -Vector2.UnitX);
+        Cut(rect.Max, -Vector2.UnitY);
+    }
+
+    /// <summary>Keeps what lies on that side of the line through the point.</summary>
+    internal void Cut(Vector2 point, Vector2 side)
+    {
+        int end = count;
+        for (int i = 0; i < end; i += 4) AddCut(vertices.AsSpan(i, 4), point, side);
+        Vertices[end..].CopyTo(vertices);
+        count -= end;
+    }
+
+    void AddCut(ReadOnlySpan<UIVertex> quad, Vector2 point, Vector2 side)
+    {
+        Span<UIVertex> kept = [default, default, default, default, default, default];
+        int corners = 0;
+        for (int i = 0; i < 4; i++)
+        {
+            UIVertex from = quad[i], to = quad[(i + 1) % 4];
+            float a = Vector2.Dot(from.Position - point, side), b = Vector2.Dot(to.Position - point, side);
+            if (a >= 0) kept[corners++] = from;
+            if (a * b >= 0) continue;
+
+            float share = a / (a - b);
+            kept[corners++] = new(
+                Vector2.Lerp(from.Position, to.Position, share), Vector2.Lerp(from.Uv, to.Uv, share), Color.Lerp(from.Color, to.Color, share), from.Page);
+        }
+
+        for (int i = 1; i < corners - 1; i += 2) Add([kept[0], kept[i], kept[i + 1], kept[Math.Min(i + 2, corners - 1)]]);
+    }
+}

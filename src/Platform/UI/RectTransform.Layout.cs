@@ -1,0 +1,117 @@
+namespace Platform;
+
+public sealed partial class RectTransform
+{
+    // Components may answer a new size with another change; that must not go on for ever.
+    const int MostPasses = 4;
+
+    Extent widthRule, heightRule;
+    bool pinned, needsArranging = true, dirtyBelow = true;
+    float? contentWidth;
+    (float ForWidth, float Height)? contentHeight;
+
+    /// <summary>How the layout sizes this axis; by default it leaves it alone.</summary>
+    public Extent WidthRule { get => widthRule; set => SetRule(ref widthRule, value); }
+
+    /// <inheritdoc cref="WidthRule"/>
+    public Extent HeightRule { get => heightRule; set => SetRule(ref heightRule, value); }
+
+    /// <summary>Measured from the parent's rim: outside its padding and the flow of its layout, and no part of its content.</summary>
+    public bool Pinned
+    {
+        get => pinned;
+        set
+        {
+            if (Changes.Apply(ref pinned, value)) MarkParentDirty();
+        }
+    }
+
+    /// <summary>All sizes in the subtree are right when it returns, in a hidden one too.</summary>
+    public void LayoutNow()
+    {
+        SceneObject.FindAbove<Canvas>()?.Root.FitToScreen();
+        ForgetSizes();
+        if (ParentRect is { } parent && Layout.FlowOf(parent) is not null && !pinned && SceneObject.Active)
+            Layout.Arrange(parent);
+        else
+            Layout.SizeAlone(this);
+        UpdateLayout();
+    }
+
+    /// <summary>For a component of the game whose <see cref="ILayoutSize"/> has changed.</summary>
+    public void MarkLayoutDirty()
+    {
+        for (var step = this; step is not null; step = step.ParentRect)
+        {
+            (step.contentWidth, step.contentHeight, step.needsArranging) = (null, null, true);
+            if (!ReferenceEquals(step, this) && !Layout.FollowsContent(step)) break;
+        }
+        Rearrange();
+    }
+
+    internal float ContentWidth => contentWidth ??= Layout.MeasureContent(this, Axis.X, 0);
+
+    internal float ContentHeight(float width)
+    {
+        if (contentHeight?.ForWidth != width) contentHeight = (width, Layout.MeasureContent(this, Axis.Y, width));
+        return contentHeight.Value.Height;
+    }
+
+    internal void UpdateLayout()
+    {
+        for (int pass = 0; pass < MostPasses && dirtyBelow; pass++) ArrangeDirty();
+    }
+
+    /// <summary>The layout's way to set a size: the rules stay.</summary>
+    internal void Drive(Vector2 size)
+    {
+        if (size == rect.Size) return;
+
+        sizeDelta = size - AnchorSpan;
+        Refresh();
+    }
+
+    /// <summary>Puts a child of a flow at a distance, right and down, from the parent's top-left corner.</summary>
+    internal void Drive(Vector2 corner, Vector2 size)
+    {
+        anchorMin = anchorMax = Vector2.UnitY;
+        sizeDelta = size;
+        anchoredPosition = new Vector2(corner.X, -corner.Y - size.Y) + size * pivot;
+        Refresh();
+    }
+
+    void ArrangeDirty()
+    {
+        if (needsArranging)
+        {
+            needsArranging = false;
+            Layout.Arrange(this);
+        }
+
+        foreach (var child in SceneObject.Children)
+            if (child is { Active: true, Transform: RectTransform { dirtyBelow: true } below }) below.ArrangeDirty();
+
+        dirtyBelow = needsArranging;
+        foreach (var child in SceneObject.ChildSpan) dirtyBelow |= child is { Active: true, Transform: RectTransform { dirtyBelow: true } };
+    }
+
+    void Rearrange()
+    {
+        needsArranging = true;
+        for (var step = this; step is not null; step = step.ParentRect) step.dirtyBelow = step.NeedsRedraw = true;
+    }
+
+    void ForgetSizes()
+    {
+        (contentWidth, contentHeight, needsArranging, dirtyBelow) = (null, null, true, true);
+        foreach (var child in SceneObject.ChildSpan)
+            if (child is { Active: true, Transform: RectTransform below }) below.ForgetSizes();
+    }
+
+    void SetRule(ref Extent rule, Extent value)
+    {
+        if (Changes.Apply(ref rule, value)) MarkParentDirty();
+    }
+
+    void MarkParentDirty() => (ParentRect ?? this).MarkLayoutDirty();
+}
