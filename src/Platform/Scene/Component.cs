@@ -20,7 +20,10 @@ public abstract class Component : EngineObject
             if (enabled == value) return;
 
             enabled = value;
-            if (SceneObject is not null) CatchUp();
+            if (SceneObject is null) return;
+
+            Transform.OnComponentSwitched(this);
+            CatchUp();
         }
     }
 
@@ -86,6 +89,8 @@ public abstract class Component : EngineObject
     internal virtual void OnChildrenChanged() { }
     /// <summary>The local numbers of the object's transform have changed.</summary>
     internal virtual void OnMoved() { }
+    /// <summary>Just before OnEnable and OnDisable, for the layer's classes whose heirs may not call the base of those.</summary>
+    internal virtual void OnRunningChanged() { }
 
     /// <summary>Makes this fresh component the twin of another, before any of its callbacks has run.</summary>
     internal virtual void CopyFrom(Component original, CloneMap map) => map.CopyMembers(original, this);
@@ -120,9 +125,9 @@ public abstract class Component : EngineObject
                 case Callback.LateUpdate: OnLateUpdate(); break;
                 case Callback.Animate: OnAnimate(); break;
                 case Callback.Create: OnCreate(); break;
-                case Callback.Enable: OnEnable(); break;
+                case Callback.Enable: OnRunningChanged(); OnEnable(); break;
                 case Callback.Start: Start(); break;
-                case Callback.Disable: OnDisable(); break;
+                case Callback.Disable: OnRunningChanged(); OnDisable(); break;
                 case Callback.Destroy: OnDestroy(); break;
                 case Callback.Pause: OnPause(true); break;
                 case Callback.Resume: OnPause(false); break;

@@ -64,11 +64,23 @@ public sealed partial class SceneObject
         if (type.IsAssignableTo(typeof(Transform))) return Transform;
 
         var component = Attach(Make(type));
+        Transform.OnComponentSwitched(component);
         component.CatchUp();
         return component;
     }
 
-    internal void Remove(Component component) => components.Remove(component);
+    internal T? FindEnabled<T>() where T : Component
+    {
+        foreach (var component in Components)
+            if (component is T { Enabled: true } found) return found;
+
+        return null;
+    }
+
+    internal void Remove(Component component)
+    {
+        if (components.Remove(component)) Transform.OnComponentSwitched(component);
+    }
 
     /// <summary>Swaps a plain transform for a rectangle at the same place.</summary>
     internal void BecomeRect()

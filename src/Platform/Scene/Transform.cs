@@ -174,6 +174,9 @@ public class Transform : Component
         if (keepPlace) Position = worldPosition;
     }
 
+    /// <summary>A component of the object came, went or had its own flag changed.</summary>
+    internal virtual void OnComponentSwitched(Component component) { }
+
     internal void TurnAndScaleTo((Vector3 Position, Quaternion Rotation, Vector3 Scale) place)
     {
         Rotation = place.Rotation;

@@ -140,7 +140,7 @@ public partial class InputField : DragControl, IClickHandler
     {
         base.OnRunningChanged();
         if (IsRunning) Show();
-        else Frame.Guard(EndInput);
+        else EndInput();
     }
 
     void EndInput()

@@ -144,6 +144,8 @@ public sealed partial class RectTransform : Transform
         for (var step = this; step is not null; step = step.ParentRect) step.NeedsRedraw = true;
     }
 
+    protected override void OnCreate() => Refresh();
+
     internal override void OnMoved()
     {
         if (screen == null) Redraw();
