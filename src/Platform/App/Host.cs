@@ -70,9 +70,24 @@ public static class Host
     /// <summary>Sets the clock's date, which goes on from there with the stepped frames.</summary>
     public static void SetDate(DateTime utc) => Clock.UtcNow = utc;
 
-    public static void Touch(int finger, Vector2 point, TouchPhase phase) { }
-    public static void Type(string text) { }
-    public static void Back() { }
+    /// <summary>Input as from the window; it arrives in the next frame.</summary>
+    public static void Touch(int finger, Vector2 point, TouchPhase phase) => Input.AddTouch(finger, point, phase);
+
+    /// <summary>Turns the wheel with the pointer at that point; up is positive.</summary>
+    public static void Wheel(Vector2 point, float notches)
+    {
+        Input.AddTouch(0, point, TouchPhase.Moved);
+        Input.AddWheel(new(0, notches));
+    }
+
+    /// <summary>'\b' is the backspace key, '\n' the enter key.</summary>
+    public static void Type(string text)
+    {
+        foreach (var rune in text.EnumerateRunes())
+            Input.AddKey(rune.Value switch { '\b' => new(Key.Backspace), '\n' => new(Key.Enter), _ => new(Key.Text, rune.ToString()) });
+    }
+
+    public static void Back() => Input.AddBack();
 
     /// <summary>The screen as it is now, as PNG. Needs a window.</summary>
     public static void SavePicture(string file)
@@ -86,6 +101,7 @@ public static class Host
     {
         if (!Options.Window) throw new InvalidOperationException("There is no picture without a window.");
 
+        Canvas.UpdateAll();
         Camera.DrawAll();
         return Screen.Picture.Read();
     }
@@ -112,6 +128,7 @@ public static class Host
         Shader.Global.Clear();
         Mixer.StopAll();
         Frame.Reset();
+        Input.Reset();
         Tween.Reset();
         Content.Close();
         Clock.Reset(running: true);

@@ -40,7 +40,7 @@ public static class Input
     /// <summary>Takes in what has come since the last frame and tells the handlers.</summary>
     internal static void Step()
     {
-        if (Window.IsOpen) WindowInput.Read();
+        if (Window.IsShown) WindowInput.Read();
         TakeTouches();
         (Scroll, waitingWheel, BackDown, waitingBack) = (waitingWheel, default, waitingBack, false);
 

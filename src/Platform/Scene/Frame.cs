@@ -16,6 +16,7 @@ static class Frame
         // What is posted during this frame waits for the next one.
         int postedBefore = posted.Count;
 
+        Input.Step();
         starting.Drain();
         updating.Run();
 
@@ -30,6 +31,7 @@ static class Frame
         late.Run();
 
         World.Sweep();
+        Canvas.UpdateAll();
         Host.Draw();
 
         Waiters.ResumeAtEndOfFrame();

@@ -26,6 +26,7 @@ public sealed partial class SceneObject : EngineObject
         components.Add(Transform);
         IsActiveInScene = ShouldBeActive;
         JoinSiblings();
+        (Transform as RectTransform)?.Refresh();
         Transform.CatchUp();
     }
 

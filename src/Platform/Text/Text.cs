@@ -35,11 +35,11 @@ public class Text : Graphic
     public bool Tags { get; set => Restyle(ref field, value); } = true;
 
     /// <summary>Without any limit.</summary>
-    public virtual float PreferredWidth => MathF.Ceiling(SetterFor(Value).Measure(0).X) + Pad.Sum.X;
+    public virtual float PreferredWidth => MathF.Ceiling(SetterFor(Value).Measure(0).X) + Pad.Total.X;
 
     /// <summary>At the present width.</summary>
     public virtual float PreferredHeight =>
-        MathF.Ceiling(SetterFor(Value).Measure((askedWidth ?? RectTransform.Size.X) - Pad.Sum.X).Y) + Pad.Sum.Y;
+        MathF.Ceiling(SetterFor(Value).Measure((askedWidth ?? RectTransform.Size.X) - Pad.Total.X).Y) + Pad.Total.Y;
 
     /// <summary>The text as it is shown now, in the space of the own rectangle.</summary>
     public TextLayout Layout

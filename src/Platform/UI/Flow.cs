@@ -46,7 +46,7 @@ readonly ref struct Flow : IDisposable
     {
         if (IsEmpty) return;
 
-        var room = size - group.Pad.Sum;
+        var room = size - group.Pad.Total;
         var origin = new Vector2(group.Pad.X, group.Pad.Y);
         if (group.Kind == LayoutKind.Grid)
         {

@@ -5,7 +5,7 @@ static class Geometry
     extension(Vector4 pad)
     {
         /// <summary>Left plus right, top plus bottom.</summary>
-        public Vector2 Sum => new(pad.X + pad.Z, pad.Y + pad.W);
+        public Vector2 Total => new(pad.X + pad.Z, pad.Y + pad.W);
     }
 
     extension(TextAlign align)
@@ -17,7 +17,7 @@ static class Geometry
     extension(Rect rect)
     {
         /// <summary>Smaller by left, top, right and bottom.</summary>
-        public Rect Inside(Vector4 pad) => new(rect.X + pad.X, rect.Y + pad.W, rect.Width - pad.Sum.X, rect.Height - pad.Sum.Y);
+        public Rect Inside(Vector4 pad) => new(rect.X + pad.X, rect.Y + pad.W, rect.Width - pad.Total.X, rect.Height - pad.Total.Y);
 
         public Rect Join(Rect other) => Rect.Between(Vector2.Min(rect.Min, other.Min), Vector2.Max(rect.Max, other.Max));
 

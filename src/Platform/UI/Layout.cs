@@ -36,7 +36,7 @@ static class Layout
     public static void SizeAlone(RectTransform node)
     {
         var parent = node.ParentRect;
-        var room = parent is null ? node.Size : parent.Size - (node.Pinned ? default : PadOf(parent).Sum);
+        var room = parent is null ? node.Size : parent.Size - (node.Pinned ? default : PadOf(parent).Total);
         float width = LengthAlone(node, Axis.X, room.X, 0);
         node.Drive(new Vector2(width, LengthAlone(node, Axis.Y, room.Y, width)));
     }
@@ -74,7 +74,7 @@ static class Layout
     /// <summary>Of picture, text or children, whichever is larger. A frame with borders takes the size of what it holds.</summary>
     public static float MeasureContent(RectTransform node, int axis, float width)
     {
-        var padding = PadOf(node).Sum;
+        var padding = PadOf(node).Total;
         float children = -1;
         if (FlowOf(node) is { } group)
         {

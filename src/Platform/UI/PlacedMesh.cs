@@ -40,7 +40,7 @@ sealed class PlacedMesh(Graphic graphic)
     bool FollowZoom(in Matrix4x4 matrix)
     {
         float seen = Math.Max(matrix.X.AsVector3().Length(), matrix.Y.AsVector3().Length());
-        bool steady = seen == lastSeenZoom;
+        bool steady = seen == lastSeenZoom || !Host.Draws;
         lastSeenZoom = seen;
 
         float wanted = Math.Clamp(MathF.Round(seen * 100) / 100, .2f, 4);

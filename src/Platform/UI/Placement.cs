@@ -63,8 +63,8 @@ public sealed partial class RectTransform
             var point = placement.At?.Point ?? Middle;
             var inwards = new Vector2(point.X == 1 ? -1 : 1, point.Y == 1 ? -1 : 1);
             var offset = pinned ? placement.Offset * inwards : default(Rect).Inside(pad).Center;
-            Hang(Axis.X, ref widthRule, point, offset, pinned ? default : pad.Sum);
-            Hang(Axis.Y, ref heightRule, point, offset, pinned ? default : pad.Sum);
+            Hang(Axis.X, ref widthRule, point, offset, pinned ? default : pad.Total);
+            Hang(Axis.Y, ref heightRule, point, offset, pinned ? default : pad.Total);
         }
 
         Refresh();

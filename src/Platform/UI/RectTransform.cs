@@ -144,8 +144,6 @@ public sealed partial class RectTransform : Transform
         for (var step = this; step is not null; step = step.ParentRect) step.NeedsRedraw = true;
     }
 
-    protected override void OnCreate() => Refresh();
-
     internal override void OnMoved()
     {
         if (screen == null) Redraw();
@@ -194,7 +192,7 @@ public sealed partial class RectTransform : Transform
     }
 
     /// <summary>Works out place and size, here and below. True if the rectangle is another one.</summary>
-    bool Refresh()
+    internal bool Refresh()
     {
         var (size, place) = screen ?? (AnchorSpan + sizeDelta, new Vector3(AnchorPoint + anchoredPosition, base.LocalPosition.Z));
         var old = rect;

@@ -1,0 +1,181 @@
+using System.Runtime.CompilerServices;
+using Xunit;
+
+namespace Testing;
+
+/// <summary>Does what a player does, with real input at a node's place, and reads what a player sees. For the engine thread only.</summary>
+public class GameDriver
+{
+    /// <summary>Seconds of game time that an action waits for a window to open and unlock.</summary>
+    const float Patience = 3;
+
+    const int DragFrames = 8;
+
+    Vector2 finger;
+
+    public void Frames(int count = 1)
+    {
+        for (int i = 0; i < count; i++) Step();
+    }
+
+    public void Seconds(float seconds) => Frames((int)MathF.Ceiling(seconds / Stage.FrameTime - .001f));
+
+    /// <summary>Steps frames, and gives other threads time, until the condition holds. Fails after so many seconds of waiting.</summary>
+    public void Until(Func<bool> condition, float seconds = 30, [CallerArgumentExpression(nameof(condition))] string what = "")
+    {
+        long end = Environment.TickCount64 + (long)(seconds * 1000);
+        while (!condition())
+        {
+            if (Environment.TickCount64 > end) Assert.Fail($"Waited in vain for {what}");
+            Step();
+            Thread.Sleep(1);
+        }
+    }
+
+    /// <summary>The top-most shown node that fits; fails when there is none.</summary>
+    public SceneObject Node(NodePath path) => path.Shown().FirstOrDefault() ?? throw Failure(path.WhyNotShown());
+
+    /// <summary>All shown nodes that fit, those of the top-most canvas first, from top left to bottom right: the rows of a list.</summary>
+    public SceneObject[] All(NodePath path) => path.Shown();
+
+    /// <summary>Active, not faded out and within the screen and its masks; it may be covered. False also when it doesn't exist.</summary>
+    public bool IsShown(NodePath path) => path.Shown().Length > 0;
+
+    /// <summary>The value of an input field, or the first shown text at or below the node, without its tags.</summary>
+    public string Text(NodePath path)
+    {
+        var node = Node(path);
+        if (node.Find<InputField>() is { } field) return field.Value;
+
+        var text = node.AllBelow<Text>().FirstOrDefault(text => text.Enabled && Sight.Of(text.SceneObject).Hidden == null)
+            ?? throw Failure($"{node.Path} shows no text.");
+        return string.Concat(Markup.Read(text.Value, text.Tags).Select(letter => letter.Char));
+    }
+
+    /// <summary>The middle of what shows of the node, in pixels of the screen.</summary>
+    public Vector2 PlaceOf(NodePath path) => Sight.Of(Node(path)).Area.Center;
+
+    public void Click(NodePath path) => Tap(Reach(path));
+
+    /// <summary>A click on whatever is at that point of the screen.</summary>
+    public void Tap(Vector2 point)
+    {
+        Press(point);
+        Release();
+    }
+
+    public void Hold(NodePath path, float seconds)
+    {
+        Press(path);
+        Seconds(seconds);
+        Release();
+    }
+
+    /// <summary>The finger stays down until <see cref="Release"/>.</summary>
+    public void Press(NodePath path) => Press(Reach(path));
+
+    /// <inheritdoc cref="Press(NodePath)"/>
+    public void Press(Vector2 point) => Touch(point, TouchPhase.Began);
+
+    /// <summary>Moves the finger that is down, evenly over some frames.</summary>
+    public void MoveTo(Vector2 point, int frames = DragFrames)
+    {
+        var from = finger;
+        for (int i = 1; i <= frames; i++) Touch(Vector2.Lerp(from, point, (float)i / frames), TouchPhase.Moved);
+    }
+
+    /// <summary>Lifts the finger, and lets one more frame pass for what a click puts off.</summary>
+    public void Release()
+    {
+        Touch(finger, TouchPhase.Ended);
+        Step();
+    }
+
+    /// <summary>By so many pixels of the design size, right and up. The finger rests before it lifts, unless it flings.</summary>
+    public void Drag(NodePath path, Vector2 by, bool fling = false)
+    {
+        var from = Reach(path);
+        Drag(from, from + by * Screen.Height / Screen.DesignHeight, fling);
+    }
+
+    public void Drag(NodePath from, NodePath to) => Drag(Reach(from), PlaceOf(to));
+
+    /// <summary>Between two points of the screen.</summary>
+    public void Drag(Vector2 from, Vector2 to, bool fling = false)
+    {
+        Press(from);
+        MoveTo(to);
+        if (!fling) Frames(DragFrames);
+        Release();
+    }
+
+    /// <summary>Up is positive. Returns when a list has come to rest.</summary>
+    public void Wheel(NodePath path, float notches) => Wheel(Reach(path), notches);
+
+    /// <inheritdoc cref="Wheel(NodePath, float)"/>
+    public void Wheel(Vector2 point, float notches)
+    {
+        Host.Wheel(point, notches);
+        Seconds(.6f);
+    }
+
+    /// <summary>Clicks into an input field and types over what it holds.</summary>
+    public void Type(NodePath path, string text)
+    {
+        Click(path);
+        if (UIInput.Selected.Alive?.Find<InputField>() == null) throw Failure($"{path} did not take the keyboard.");
+
+        Input.AddKey(new(Key.SelectAll));
+        Type("\b" + text);
+    }
+
+    /// <summary>Into the field that has the keyboard. '\b' is the backspace key, '\n' the enter key.</summary>
+    public void Type(string text)
+    {
+        Host.Type(text);
+        Frames(2);
+    }
+
+    /// <summary>The Escape key.</summary>
+    public void Back()
+    {
+        Host.Back();
+        Frames(2);
+    }
+
+    /// <summary>Saves the screen as artifacts/pictures/NAME.png and gives that path. Needs a window.</summary>
+    public string Picture(string name)
+    {
+        string file = Path.Combine(Repo.Artifacts, "pictures", name + ".png");
+        Host.SavePicture(file);
+        return file;
+    }
+
+    /// <summary>One frame. A driver of the whole program also lets its server and its sockets run here.</summary>
+    protected virtual void Step() => Host.Step(Stage.FrameTime);
+
+    static Exception Failure(string message) => Xunit.Sdk.FailException.ForFailure(message);
+
+    void Touch(Vector2 point, TouchPhase phase)
+    {
+        Host.Touch(0, finger = point, phase);
+        Step();
+    }
+
+    /// <summary>A point at which a touch reaches the node, as soon as there is one that has stopped moving.</summary>
+    Vector2 Reach(NodePath path)
+    {
+        Vector2? last = null;
+        for (float waited = 0; ; waited += Stage.FrameTime)
+        {
+            var shown = path.Shown();
+            var point = shown.Select(node => Sight.Of(node).FindTouchPoint()).FirstOrDefault(point => point != null);
+            if (point != null && (Vector2.Distance(point.Value, last ?? Vector2.NaN) < 1 || waited > Patience)) return point.Value;
+            if (waited > Patience) throw Failure(shown is [var top, ..] ? Sight.Of(top).WhyNotTouched() : path.WhyNotShown());
+
+            last = point;
+            Step();
+            if (point == null) Thread.Sleep(2);
+        }
+    }
+}
