@@ -56,6 +56,22 @@ public sealed class Property<T>(
         return true;
     }
 
+    internal override bool readFirstNumber(ref float number)
+    {
+        // Red dots read whole numbers by the thousand.
+        if (typeof(T) == typeof(int))
+        {
+            number = (int)(object)mValue;
+            return true;
+        }
+
+        var numbers = ListPool<float>.Get();
+        bool found = readNumbers(numbers, isInit: false) && numbers.Count > 0;
+        if (found) number = numbers[0];
+        ListPool<float>.Release(numbers);
+        return found;
+    }
+
     internal override bool writeNumbers(Attribute through, List<float> vals, bool isInit, object? data)
     {
         if (mForm == null) return false;

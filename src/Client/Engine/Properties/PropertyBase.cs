@@ -95,6 +95,7 @@ public abstract class PropertyBase(PropertyGroup? parent, int id, string name, T
 
     /// <summary>Appends the value as numbers; false for a type that has no such form.</summary>
     internal abstract bool readNumbers(List<float> into, bool isInit);
+    internal abstract bool readFirstNumber(ref float number);
     internal abstract bool writeNumbers(Attribute through, List<float> vals, bool isInit, object? data);
     private protected abstract bool holdsSame(PropertyBase other);
     private protected abstract int compareTo(PropertyBase other);

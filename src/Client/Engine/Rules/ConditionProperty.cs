@@ -5,9 +5,6 @@ namespace GameEngine;
 /// <summary>Compares the first number of an object's property with a value. Without an object the number is 0; without the property it fails.</summary>
 public class ConditionProperty(ConditionType type) : Condition(type)
 {
-    // One list serves all conditions: reading a property calls nobody back.
-    static readonly List<float> msValues = [];
-
     readonly PropertyValue mPropertyValue = new();
     protected BaseObject? mObject;
     CharacterRelation mRelation = CR_Myself;
@@ -79,14 +76,8 @@ public class ConditionProperty(ConditionType type) : Condition(type)
     bool readFirst(PropertyId? id, BaseObject? creator, ref float number) =>
         !isGiven(id) || _getObject(mObject, id!, creator) is { } source && readFirst(source, id!.id, ref number);
 
-    static bool readFirst(BaseObject source, int propertyId, ref float number)
-    {
-        var values = msValues;
-        if (!source.getProperty(propertyId, values, out _) || values.Count == 0) return false;
-
-        number = values[0];
-        return true;
-    }
+    static bool readFirst(BaseObject source, int propertyId, ref float number) =>
+        source.getAttributeBase()?.getPropertyGroup().getProperty(propertyId) is { } property && property.readFirstNumber(ref number);
 }
 
 public sealed class ConditionPropertyCharacter() : ConditionProperty(ConditionType.CT_Character)

@@ -1,0 +1,50 @@
+namespace GameEngine.Tests;
+
+static class TestEngine
+{
+    public const int Gift = 50000;
+
+    public static IWorld TheWorld => Engine.getSingletonPtr().getWorld();
+
+    public static void Run(System.Action test) => Stage.Run(() =>
+    {
+        var engine = new Engine();
+        try
+        {
+            test();
+        }
+        finally
+        {
+            engine.destroy();
+        }
+    });
+
+    public static void Pass(float seconds)
+    {
+        for (float end = Clock.RealTime + seconds - .001f; Clock.RealTime < end; Engine.getSingletonPtr().update()) Stage.Step();
+    }
+
+    /// <summary>A player whose changes are heard, with the properties gift1, gift2 and so on.</summary>
+    public static Player NewPlayer(params int[] gifts)
+    {
+        var player = TheWorld.createPlayer("", "", null)!;
+        player.setAttribute(new PlayerAttribute());
+        foreach (var (index, value) in gifts.Index()) player.getAttribute()!.addProperty(Gift + index + 1, $"gift{index + 1}", value);
+        return player;
+    }
+
+    public static int PropertyNamed(string name, bool isItem, ref DamageRuleType type) => name switch
+    {
+        "hp" => CharacterAttribute.ID_HP,
+        "maxhp" => CharacterAttribute.ID_MaxHP,
+        "ap" => CharacterAttribute.ID_AP,
+        _ => name.StartsWith("gift") ? Gift + int.Parse(name[4..]) : 0,
+    };
+
+    public static List<Condition> Conditions(string text)
+    {
+        List<ConditionInfo> groups = [];
+        RuleSerializer.parsePassiveConditions(CharacterRelation.CR_Myself, text, "", groups, PropertyNamed, "row 7");
+        return groups[0].list;
+    }
+}
