@@ -12,7 +12,7 @@ sealed class FieldDeclaration(string key, string property, string format, string
     public string Property => property;
     /// <summary>id, int, long, float, bool, string, map, any or a record's name; "[]" behind it makes a list.</summary>
     public string Format => format;
-    /// <summary>What the values name: tables joined by "|", "text", "picture" or "sound". Empty for plain values.</summary>
+    /// <summary>What the values name: tables joined by "|", "text", or "picture" with its folders. Empty for plain values.</summary>
     public string Target => target;
     public string Meaning => meaning;
     public bool IsList => format.EndsWith("[]", StringComparison.Ordinal);

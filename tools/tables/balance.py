@@ -1,0 +1,281 @@
+"""The curves of play. `tools/table balance` writes them into the tables; cells that aren't named here stay as they are."""
+
+import json
+import math
+from itertools import product
+from pathlib import Path
+
+from . import sheets
+
+# Soldiers. What a kind is like stands in its row of merge level 1 in ArmyCfg.tsv; the other levels are made from that row.
+KINDS = {101: "shield", 102: "archer", 107: "rider", 111: "surgeon", 105: "fire", 106: "catapult"}
+MERGE_LEVELS = 15
+MERGE_GROWTH = 1.9  # At this factor a merge is never a mistake.
+LEVELS_PER_LOOK = 5
+RECYCLE_GOLD = [4, 8, 18, 29, 43, 59, 78, 99, 122, 183, 274, 412, 618, 926, 1390]
+CARD_POWER = 100
+DEFENCE_CONSTANT = 100  # damage = attack x 100 / (100 + defence)
+
+# Draws
+FIRST_DRAW_PRICE = 20
+DRAW_PRICE_STEP = 0.5
+PRICED_DRAWS = 2000
+STAGES_PER_DRAW_LEVEL = 7
+DRAW_WEIGHTS = [70, 25, 5]  # The pool's lowest level, one more, two more.
+
+# Heroes: id, and the factors on health and attack while they fight for the player.
+HEROES = {
+    "ferrywoman": (1005007, 1.35, 0.75),
+    "lamplighter": (1005001, 0.9, 0.8),
+    "fowler": (1005002, 0.8, 1.2),
+    "quarryman": (1005003, 1.25, 0.95),
+    "bellfounder": (1005004, 1.1, 0.9),
+    "saltmaker": (1005005, 0.85, 1.25),
+    "drover": (1005006, 1.15, 1.15),
+    "clockmaker": (1005008, 0.95, 1.35),
+    "gravedigger": (1005009, 1.6, 0.95),
+    "herbwife": (1005010, 1.15, 1.1),
+    "pilot": (1005011, 1.1, 1.5),
+    "stargazer": (1005012, 1.2, 1.5),
+}
+HERO_LEVELS = 60
+HERO_GROWTH = 1.15
+HERO_HEALTH, HERO_ATTACK, HERO_DEFENCE = 2600, 150, 40
+HERO_EXP, HERO_EXP_EXPONENT = 20, 1.3
+HERO_STARS = 10
+JOIN_LEVEL_PER_STAGE = 0.7  # So that a late hero is useful at once.
+
+# Research. A row holds what the step to the next level needs. The castle costs no gold, so that an empty purse never closes the road.
+CASTLE_GROWTH = 1.08
+CASTLE_STAGES = [2, 4, 7, 10, 12, 15, 18, 21, 26, 31, 36, 41, 46, 51, 56]
+CASTLE_SECONDS = [5, 5, 5, 6, 12, 18, 24, 300, 330, 360, 390, 420, 450, 480, 510]
+CASTLE_LEVELS = len(CASTLE_STAGES) + 1
+DRILLS = {2: ("weapon_drill", 51040), 3: ("shield_drill", 51041)}
+DRILL_STEP = 300  # In ten-thousandths.
+DRILL_GOLD = [330, 720, 1270, 1990, 2950, 4140, 5630, 7440, 9540, 12000]
+DRILL_STAGES = range(8, 54, 5)
+DRILL_SECONDS_STEP = 120
+RESEARCH_TIME_FACTOR = 1
+
+# Stages
+CASTLE_GATES_STAGES = False  # Turn on once the castle can be researched in the game: from the second era on, stages then ask for it.
+ENEMY_FACTOR = 1  # On every stage but the first. 0.9 makes a good player lose 4 % of the fights, 1 16 %, 1.1 28 %.
+LOOT_FACTOR = 1
+LEADER_STRENGTH = 0.5
+LEADER_LOOT = 3
+IDLE_SHARE_PER_MINUTE = 0.01  # Of what a win pays.
+STAGES_PER_ERA = 20
+MERGE_LIMIT_BY_ERA = [10, 12, 15]
+
+GOLD, HERO_EXPERIENCE = 11151001, 11151004
+CARD_LETTERS = {"S": 101, "B": 102, "R": 107, "H": 111, "F": 105, "C": 106}
+SHOWS_SOLDIER, SHOWS_HERO, SHOWS_BOSS = 1, 5, 6
+GRID, CELL = 7, 3
+
+
+def grown(first, growth, level):
+    """Three digits are enough for a player to compare."""
+    value = first * growth ** (level - 1)
+    return int(round(value, min(0, 2 - math.floor(math.log10(value)))))
+
+
+def amount(kind, asset, count):
+    return {"typ": kind, "id": asset, "val": count}
+
+
+def era_of(stage):
+    return max(stage - 1, 0) // STAGES_PER_ERA
+
+
+def castle_factor(level):
+    return CASTLE_GROWTH ** (min(level, CASTLE_LEVELS) - 1)
+
+
+def draw_level(stage):
+    return 1 + max(stage - 1, 0) // STAGES_PER_DRAW_LEVEL
+
+
+def first_cards():
+    return {int(row["army_type"]): row for row in sheets.table("CArmy").read() if int(row["army_type"]) in KINDS and row["quality"] == "1"}
+
+
+def soldiers():
+    for (kind, first), level in product(first_cards().items(), range(1, MERGE_LEVELS + 1)):
+        look = f"{KINDS[kind]}{(level - 1) // LEVELS_PER_LOOK + 1}"
+        yield first | {
+            "id": kind * 1000 + level,
+            "quality": level,
+            "level_up_id": kind * 1000 + level + 1 if level < MERGE_LEVELS else 0,
+            "max_hp": grown(int(first["max_hp"]), MERGE_GROWTH, level),
+            "atk": grown(int(first["atk"]), MERGE_GROWTH, level),
+            "recycle_money": RECYCLE_GOLD[level - 1],
+            **dict.fromkeys(["icon", "picture", "lottery_head_portraits"], f"card/{look}"),
+            **dict.fromkeys(["image", "up_star_show"], f"head/{look}"),
+            **dict.fromkeys(["self_template", "other_player_template", "enemy_template"], f"Models/{look}.template"),
+        }
+
+
+def soldier_factors():
+    for kind, level in product(KINDS, range(1, CASTLE_LEVELS + 1)):
+        factor = round(10000 * castle_factor(level))
+        yield {
+            "id": kind * 1000 + level, "soldier_id": kind, "city_level": level,
+            "attack": factor, "hp": factor, "def": 10000, "attribute_show": factor - 10000,
+            "soldier_star": draw_level(([1] + CASTLE_STAGES)[level - 1]),
+        }
+
+
+def soldier_power():
+    """Soldiers look up three times their castle level here, heroes their own level: no id may be missing."""
+    for step in range(1, 3 * HERO_LEVELS + 1):
+        first = CARD_POWER * castle_factor(math.ceil(step / 3))
+        power = [grown(first, MERGE_GROWTH, level) for level in range(1, MERGE_LEVELS + 1)]
+        yield {"id": step, "def_c": DEFENCE_CONSTANT, "combat_points": power}
+
+
+def draw_prices():
+    return ({"id": made + 1, "cost": int(FIRST_DRAW_PRICE + DRAW_PRICE_STEP * made)} for made in range(PRICED_DRAWS))
+
+
+def draw_pools(last_stage):
+    joins = {kind: int(first["rnd_stage"]) for kind, first in first_cards().items()}
+    for number, stage in enumerate(sorted({*joins.values(), *range(1, last_stage + 1, STAGES_PER_DRAW_LEVEL)}), 1):
+        kinds = [kind for kind in joins if joins[kind] <= stage]
+        cards = [kind * 1000 + draw_level(stage) + more for kind in kinds for more in range(len(DRAW_WEIGHTS))]
+        yield {"id": number, "stage": stage, "card1": cards, "weight1": DRAW_WEIGHTS * len(kinds)}
+
+
+def hero_power(health, attack):
+    return (health + 6 * attack) // 10
+
+
+def hero_step_cost(level):
+    return round(HERO_EXP * level**HERO_EXP_EXPONENT) if level < HERO_LEVELS else 0
+
+
+def hero_levels():
+    for level in range(1, HERO_LEVELS + 1):
+        health, attack = grown(HERO_HEALTH, HERO_GROWTH, level), grown(HERO_ATTACK, HERO_GROWTH, level)
+        spent = sum(map(hero_step_cost, range(1, level)))
+        yield {
+            "id": level, "def_c": DEFENCE_CONSTANT, "skill_level": [1, 1, 1, 1],
+            "up_grade_cost": [amount("vm", HERO_EXPERIENCE, hero_step_cost(level))], "return": [amount("vm", HERO_EXPERIENCE, spent)],
+            "hp": [0, health], "atk": [0, attack], "def": [0, HERO_DEFENCE], "combat_points": [hero_power(health, attack)] * HERO_STARS,
+        }
+
+
+def hero_experience():
+    return ({"id": level, "level_group": 1, "hero_level": level, "exp": hero_step_cost(level)} for level in range(1, HERO_LEVELS + 1))
+
+
+def hero_attributes():
+    for (hero, health_factor, attack_factor), level in product(HEROES.values(), hero_levels()):
+        health, attack = int(level["hp"][1] * health_factor), int(level["atk"][1] * attack_factor)
+        yield {
+            "id": hero * 100 + level["id"], "hero_attribute": hero, "hero_level": level["id"],
+            "hero_h_p": health, "hero_atk": attack, "power": hero_power(health, attack),
+        }
+
+
+def research_step(kind, level, name, stage, gold, seconds):
+    return {
+        "id": kind * 1000 + level, "type": kind, "level": level, "tab": 1, "icon": f"tech/{name}",
+        "name": f"Tech_{name}_name", "des": f"Tech_{name}_desc", "add_module_desc": ["empty"],
+        "limit": stage, "upgrade_cost": [amount("vm", GOLD, gold)], "time_cost": round(seconds * RESEARCH_TIME_FACTOR),
+    }
+
+
+def technologies():
+    steps = zip([1] + CASTLE_STAGES, CASTLE_STAGES + [0], CASTLE_SECONDS + [0])
+    for level, (reached_at, stage, seconds) in enumerate(steps, 1):
+        yield research_step(1, level, "castle", stage, 0, seconds) | {
+            "max_lv": CASTLE_LEVELS, "position": [1, 1], "power_up": 100 * level,
+            "train_lv": draw_level(reached_at), "merge_lv": MERGE_LIMIT_BY_ERA[era_of(reached_at)],
+        }
+
+    for place, (kind, (name, bonus)) in enumerate(DRILLS.items(), 1):
+        for level, (stage, gold) in enumerate(zip([*DRILL_STAGES, 0], DRILL_GOLD + [0]), 1):
+            yield research_step(kind, level, name, stage, gold, DRILL_SECONDS_STEP * level if stage else 0) | {
+                "max_lv": len(DRILL_GOLD) + 1, "position": [2, place], "power_up": 50 * level,
+                "chapter_id": era_of(stage or DRILL_STAGES[-1]),
+                "add_buff_property": [bonus], "add_buff_property_value": [DRILL_STEP * (level - 1)], "unit": ["Tech_bonus_value"],
+            }
+
+
+class Stage:
+    """One entry of stages.txt."""
+
+    def __init__(self, head, *rows):
+        _, number, *settings = head.split()
+        self.number = int(number)
+        self.settings = dict(setting.split("=") for setting in settings)
+        self.leader = self.settings.get("leader")
+        self.cards = {
+            (int(row.split(":")[0]), column): card_id(word) for row in rows for column, word in enumerate(row.split()[1:]) if word != "."
+        }
+        awards = self.settings["award"].split(",") if "award" in self.settings else []
+        self.heroes_won = [HEROES[word][0] for word in awards if word in HEROES]
+        self.cards_won = [card_id(word) for word in awards if word not in HEROES]
+
+    def points(self, first):
+        """The grid with a point for every figure: a line runs from front to back."""
+        points = [[0] * (GRID * CELL) for _ in range(GRID * CELL)]
+        for (row, column), card in self.cards.items():
+            for across in {"1": [1], "3": [0, 1, 2]}[first[card // 1000]["army_count"]]:
+                points[column * CELL + across][row * CELL + 1] = card
+        if self.leader:
+            points[GRID * CELL // 2][-2] = HEROES[self.leader][0] * 1000 + self.number
+        return points
+
+    def shown(self):
+        if self.heroes_won:
+            return SHOWS_HERO, self.heroes_won[-1]
+        if self.leader:
+            return SHOWS_BOSS, 0
+        return (SHOWS_SOLDIER, self.cards_won[0] // 1000) if self.cards_won else (0, 0)
+
+    def row(self, first):
+        points = self.points(first)
+        loot = {GOLD: round(int(self.settings["gold"]) * LOOT_FACTOR), HERO_EXPERIENCE: int(self.settings["exp"])}
+        shares = sum(point > 0 for line in points for point in line) + (LEADER_LOOT - 1 if self.leader else 0)
+        idle = {asset: round(each * shares * IDLE_SHARE_PER_MINUTE * 10000 / 60) for asset, each in loot.items()}
+        cards = [amount("formasoldier", card, 1) for card in self.cards_won]
+        gentle = int(self.settings.get("gentle", 0)) * 100
+        gated = CASTLE_GATES_STAGES and era_of(self.number) > 0
+        show_type, unlocked = self.shown()
+        return {
+            "id": self.number, "formation": [",".join(map(str, line)) for line in points], "map_show": era_of(self.number) + 1,
+            "difficulty_num": float(self.settings["difficulty"]) * (ENEMY_FACTOR if self.number > 1 else 1),
+            "city_level": 1, "main_city_level": 1 + sum(stage <= self.number for stage in CASTLE_STAGES) if gated else 1,
+            "att_dmg": -gentle, "att_re_dmg": gentle, **dict.fromkeys(["hero_hp", "hero_atk"], LEADER_STRENGTH if self.leader else 1),
+            "LootArmy": [amount("vm", asset, each) for asset, each in loot.items()],
+            "LootHero": [amount("vm", asset, each * LEADER_LOOT) for asset, each in loot.items()],
+            "Award": [amount("hero_reward", hero, 1) for hero in self.heroes_won] + cards, "ShowAward": cards,
+            "show_type": show_type, "unlock_mercenary": unlocked, "drop1": idle[GOLD], "drop2": idle[HERO_EXPERIENCE],
+        }
+
+
+def card_id(word):
+    return CARD_LETTERS[word[0]] * 1000 + int(word[1:])
+
+
+def read_stages():
+    blocks = Path(__file__).with_name("stages.txt").read_text(encoding="utf-8").split("\n\n")
+    return [Stage(*block.splitlines()) for block in blocks if block.startswith("stage")]
+
+
+def write():
+    stages, first = read_stages(), first_cards()
+    levels = [stage.row(first) for stage in stages]
+    # The chapter screen also looks at the level before the first.
+    sheets.put("CLevel", [levels[0] | {"id": 0}, *levels])
+    sheets.put("CArmy", list(soldiers()))
+    sheets.put("CArmyLevel", soldier_factors())
+    sheets.put("CArmyLvUp", soldier_power())
+    sheets.put("CArmyDrawCost", draw_prices())
+    sheets.put("CArmyDraw", draw_pools(len(stages)))
+    sheets.put("CR8Hero", ({"id": hero, "lvl": int(stage.number * JOIN_LEVEL_PER_STAGE)} for stage in stages for hero in stage.heroes_won))
+    sheets.put("CR8HeroLv", hero_levels())
+    sheets.put("CR8HeroExp", hero_experience())
+    sheets.put("CR8HeroAttribute", hero_attributes())
+    sheets.put("CR8Tech", technologies())
