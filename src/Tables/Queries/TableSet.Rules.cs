@@ -36,6 +36,14 @@ public sealed partial class TableSet
         return (Find<CArmyDrawCost>(Math.Min(drawsMade + 1, prices.Count)) ?? prices[0]).Cost;
     }
 
+    /// <summary>The cards that a draw at this stage can bring, with their weights.</summary>
+    public CArmyDraw DrawPool(int stage) => All<CArmyDraw>().LastOrDefault(pool => pool.Stage <= stage) ?? All<CArmyDraw>()[0];
+
+    /// <summary>Health, attack and power of a player's hero; null for a level that the table lacks.</summary>
+    public CR8HeroAttribute? HeroStats(CR8Hero hero, int level) =>
+        Index(static tables => new RowGroups<CR8HeroAttribute>(tables, row => row.HeroAttribute))[hero.HeroAttributeId]
+            ?.Find(row => row.HeroLevel == level);
+
     /// <summary>Whether a cell of the player's formation is open; row and column count from 0.</summary>
     public bool IsCellOpen(int row, int column, int stage, int era)
     {

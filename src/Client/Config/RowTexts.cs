@@ -1,0 +1,104 @@
+using Cfg.Helper;
+
+namespace Cfg.G;
+
+/// <summary>The texts of rows in the player's language. A key without text shows as itself.</summary>
+public static class RowTexts
+{
+    extension(CItem row)
+    {
+        public string Name => LocalizationMgr.Get(row.LcName.Txt);
+    }
+
+    extension(CVm row)
+    {
+        public string Name => LocalizationMgr.Get(row.LcName.Txt);
+    }
+
+    extension(CRss row)
+    {
+        public string Name => LocalizationMgr.Get(row.LcName.Txt);
+    }
+
+    extension(CXp row)
+    {
+        public string Name => LocalizationMgr.Get(row.LcName.Txt);
+    }
+
+    extension(CRecover row)
+    {
+        public string Name => LocalizationMgr.Get(row.LcName.Txt);
+    }
+
+    extension(CPower row)
+    {
+        public string Name => LocalizationMgr.Get(row.LcName.Txt);
+    }
+
+    extension(CKorvnews row)
+    {
+        public string Description => LocalizationMgr.Get(row.LcDesc.Txt);
+    }
+
+    extension(CBuilding row)
+    {
+        public string Name => LocalizationMgr.Get(row.LcName.Txt);
+        public string Description => LocalizationMgr.Get(row.LcDesc.Txt);
+    }
+
+    extension(CBuffCategory row)
+    {
+        public string Name => LocalizationMgr.Get(row.LcName.Txt);
+        public string Description => LocalizationMgr.Get(row.LcDesc.Txt);
+    }
+
+    extension(CHordeMetaGame row)
+    {
+        public string Name => LocalizationMgr.Get(row.LcName.Txt);
+        public string Description => LocalizationMgr.Get(row.LcDesc.Txt);
+    }
+
+    extension(CNpcTroop row)
+    {
+        public string Name => LocalizationMgr.Get(row.LcName.Txt);
+        public string Description => LocalizationMgr.Get(row.LcDesc.Txt);
+    }
+
+    extension(CR8NpcTroopClass row)
+    {
+        public string Name => LocalizationMgr.Get(row.LcName.Txt);
+        public string Description => LocalizationMgr.Get(row.LcDesc.Txt);
+    }
+
+    extension(CRewardBox row)
+    {
+        public string Name => LocalizationMgr.Get(row.LcName.Txt);
+        public string Description => LocalizationMgr.Get(row.LcDesc.Txt);
+    }
+
+    extension(CChapterReward)
+    {
+        /// <summary>An era without a row goes by its number.</summary>
+        public static string EraName(int era) => CH<CChapterReward>.I(era) is { } row ? LocalizationMgr.Get(row.ChapterName) : $"{era}";
+    }
+
+    extension(CUnlockConfig)
+    {
+        /// <summary>The city level or the era that opens a feature; empty when neither does.</summary>
+        public static string GetUnlockStringByKey(string key) => CUnlockConfig.GetUnlockConfigByKey(key) switch
+        {
+            { Hq: not 0 } rule => $"Lv.{rule.Hq}",
+            { ChapterId: not 0 } rule => CChapterReward.EraName((int)rule.ChapterId),
+            _ => "",
+        };
+    }
+
+    extension(CValTypOpId_issi condition)
+    {
+        /// <summary>What the player reads while the condition isn't met.</summary>
+        public string DisplayText =>
+            condition.Typ == AssetType.Building && CfgBuildingHelper.GetBuildingConfig(condition.Id, 1) is { } building
+                ? LocalizationMgr.Format("LC_BUILDING_upgrade_to_build_more", building.Name, condition.Val)
+                : LocalizationMgr.Get("LC_BUILDING_build_requirement_not_meet");
+    }
+}

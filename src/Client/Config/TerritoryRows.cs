@@ -1,0 +1,15 @@
+namespace Cfg.G;
+
+public static class TerritoryRows
+{
+    extension(CUnionTerritory territory)
+    {
+        /// <summary>How far the land of this kind of building reaches on the player's server, in thousandths of a world unit.</summary>
+        [Later("Map")]
+        public int Range => 0;
+
+        /// <summary>The flag that the player's alliance builds next. Without an alliance no flags stand.</summary>
+        [Later("Alliance")]
+        public static CUnionTerritory? FlagCfg => TableSet.Current.NextFlag(standingFlags: 0);
+    }
+}
