@@ -1,0 +1,27 @@
+namespace Skeln;
+
+/// <summary>
+/// The values that differ between deployments. What the program has set counts first, then an environment variable (SKELN_ENTRANCE
+/// for "entrance"), then settings.ini beside the program.
+/// </summary>
+public static class BuildSettings
+{
+    static readonly Dictionary<string, string> chosen = [];
+
+    static readonly Dictionary<string, string> shipped = File.ReadLines(Path.Combine(AppContext.BaseDirectory, "settings.ini"))
+        .Where(line => !line.StartsWith('#') && line.Contains('='))
+        .Select(line => line.Split('=', 2, StringSplitOptions.TrimEntries))
+        .ToDictionary(pair => pair[0], pair => pair[1]);
+
+    public static void Set(string name, string value) => chosen[name] = value;
+
+    /// <summary>Empty when it is set nowhere. In each place "name_environment" goes before the plain name.</summary>
+    public static string Get(string name, string? environment = null)
+    {
+        string[] names = environment == null ? [name] : [$"{name}_{environment}", name];
+        return names.Select(chosen.GetValueOrDefault)
+            .Concat(names.Select(key => Environment.GetEnvironmentVariable($"SKELN_{key.ToUpperInvariant()}")))
+            .Concat(names.Select(shipped.GetValueOrDefault))
+            .FirstOrDefault(value => !string.IsNullOrEmpty(value)) ?? "";
+    }
+}

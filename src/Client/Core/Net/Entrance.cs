@@ -1,0 +1,106 @@
+namespace Skeln;
+
+/// <summary>Names in the entrance's reply.</summary>
+public static class EntranceKey
+{
+    public const string CDNUrl = "cdn_url";
+    public const string ResourceVersion = "res_version";
+    public const string MinCompatibleVersion = "min_compatible_version";
+    public const string RemoteDynamicResVersion = "remote_dyn_res_version";
+    public const string ConfigCodeDynamicVersion = "flag_debug";
+    public const string RandomMapVersion = "sdk_config";
+    public const string serverOpenTime = "open_ts";
+    public const string rsaPK = "sign";
+}
+
+/// <summary>Asks the entrance service where the gateway and the CDN are, and keeps the reply for the whole run.</summary>
+public sealed partial class Entrance : Component
+{
+    public const string EnvironmentPrefKey = "EntranceType";
+
+    const float TimeoutSeconds = 3;
+
+    static readonly Dictionary<string, string> mEntranceInfo = [];
+    static Entrance? entrance;
+
+    /// <summary>Once for each accepted reply, with the table of its values.</summary>
+    public static event Action<Dictionary<string, string>>? OnEntrance;
+
+    /// <summary>No usable reply has come, and trying again may bring one.</summary>
+    public static bool NeedDoEntranceReq { get; set; } = true;
+
+    /// <summary>Host and port, joined by a colon.</summary>
+    public static string? GatewayAddress => GetEntranceInfo("gate_addr");
+
+    public static string ClientIP => GetEntranceInfo("client_ip") ?? NetUtils.GetIPAddress();
+
+    static string ClientQuery => $"client_id={AppInfo.GameID}:{AppInfo.Version}";
+    static string EntranceQuery => $"{ClientQuery}&bundle_id={AppInfo.BundleID}";
+
+    /// <summary>A start-up hook: after the first scene has loaded.</summary>
+    public static void CheckInstance()
+    {
+        if (entrance != null) return;
+
+        entrance = new SceneObject(nameof(Entrance)).Add<Entrance>();
+        entrance.SceneObject.KeepOnLoad();
+    }
+
+    public static string? GetEntranceInfo(string key) => mEntranceInfo.GetValueOrDefault(key);
+
+    public static void SetEntranceInfo(string key, string value) => mEntranceInfo[key] = value;
+
+    /// <summary>One attempt. Without an answer it sets <see cref="NeedDoEntranceReq"/> again; one that isn't a JSON object cancels it.</summary>
+    public static async Task EntranceReq()
+    {
+        NeedDoEntranceReq = false;
+        if (await RequestWeb($"{AppInfo.EntranceUrl}?{EntranceQuery}") is { } reply)
+            OnEntranceAck(reply);
+        else
+            NeedDoEntranceReq = true;
+    }
+
+    // The reply holds the server's key, so the log gets only its names.
+    static void OnEntranceAck(string json)
+    {
+        mEntranceInfo.Clear();
+        if (MiniJSON.Deserialize(json) is not Dictionary<string, object?> reply)
+        {
+            D.Error($"The entrance's reply of {json.Length} characters is no JSON object.");
+            throw new OperationCanceledException();
+        }
+
+        D.Log("OnEntranceAck:{0}", string.Join(", ", reply.Keys));
+        foreach (string key in reply.Keys) mEntranceInfo[key] = MiniJSON.SafeGetString(reply, key);
+        if (GetEntranceInfo(EntranceKey.CDNUrl) is { Length: > 0 } cdn && !NetUtils.IsSecureAddress(cdn))
+        {
+            D.Error($"The CDN {cdn} is not used: it is not reached over HTTPS.");
+            mEntranceInfo[EntranceKey.CDNUrl] = "";
+        }
+        OnEntrance?.Invoke(mEntranceInfo);
+    }
+
+    /// <summary>The body, or null after a second's pause.</summary>
+    static async Task<string?> RequestWeb(string url)
+    {
+        D.Log("RequestWeb: {0}", url);
+        string problem = "only HTTPS may leave this machine";
+        try
+        {
+            if (NetUtils.IsSecureAddress(url))
+            {
+                var reply = await Web.Get(url, TimeoutSeconds);
+                if (reply is { Status: < 400, Text: not "" }) return reply.Text;
+                problem = $"status {reply.Status} with {reply.Bytes.Length} bytes";
+            }
+        }
+        catch (LoadingException error)
+        {
+            problem = error.Message;
+        }
+
+        D.Error("WebReq Error:" + problem);
+        await Wait.RealSeconds(1);
+        return null;
+    }
+}

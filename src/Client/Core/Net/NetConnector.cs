@@ -1,0 +1,115 @@
+using System.Net.Sockets;
+using System.Xml;
+using Net.Common;
+using Net.Tcp.Client;
+using Net.Tcp.Common;
+
+namespace Skeln;
+
+/// <summary>The connection to the game server. Its events come on the main thread; what it receives goes to <see cref="NetMsgMgr"/>.</summary>
+public sealed class NetConnector : IHandlerMessage
+{
+    const int TimeoutSeconds = 10;
+
+    volatile IConnection? m_Connection;
+
+    NetConnector(string name)
+    {
+        Name = name;
+        NC = TCPClient.Create(this);
+        NC.SetPack(new SkelnPack());
+    }
+
+    event Action<SocketError>? OnConnectResult;
+    event Action<SocketError>? OnDisconnected;
+
+    public string Name { get; }
+    public TCPClient NC { get; }
+    public bool IsConnecting { get; private set; }
+    public bool IsConnected => m_Connection != null;
+
+    /// <summary>Asks the socket itself, which may know of the end before the receive thread does.</summary>
+    public bool IsConnectedByTest => m_Connection is { } connection && (connection is not TCPConnection tcp || NetUtils.IsSocketConnected(tcp.Socket));
+
+    public static NetConnector Create(string name) => new(name);
+
+    /// <summary>Hears <see cref="SocketError.Success"/> or <see cref="SocketError.NotConnected"/>.</summary>
+    public void RegisterConnectResult(Action<SocketError> fun) => OnConnectResult += fun;
+
+    /// <summary>Hears <see cref="SocketError.Disconnecting"/>, also when this side has closed.</summary>
+    public void RegisterDisconnected(Action<SocketError> fun) => OnDisconnected += fun;
+
+    /// <summary>Starts an attempt with the entrance's key. One that can't even start reports its failure before this returns false.</summary>
+    public bool ConnectToServer(string address, int port)
+    {
+        try
+        {
+            // In this order: closing clears the flag, and a quick failure on another thread must find it set.
+            NC.Close();
+            IsConnecting = true;
+            NC.Connect(address, port, Entrance.GetEntranceInfo(EntranceKey.rsaPK), TimeoutSeconds);
+            return true;
+        }
+        catch (Exception error) when (error is ArgumentException or SocketException or XmlException)
+        {
+            IsConnecting = false;
+            OnConnectResult?.Invoke(SocketError.NotConnected);
+            D.Warning("发起服务器连接失败, Exception: {0}", error.Message);
+            return false;
+        }
+    }
+
+    /// <summary>Also gives up an attempt that is under way, without a result.</summary>
+    public void DisconnectFromServer()
+    {
+        D.Log("[NetConnector] DisconnectFromServer...");
+        NC.Close();
+        Forget();
+    }
+
+    /// <summary>Sends a whole frame body, which begins with its id. Without a connection it is dropped.</summary>
+    public bool SendToServer(uint msgNo, ReadOnlySpan<byte> data)
+    {
+        if (m_Connection is not { } connection)
+        {
+            D.Warning("Socket.Send 失败，没有连接服务器. msgNo = {0}", msgNo);
+            return false;
+        }
+        connection.Send(data);
+        return true;
+    }
+
+    /// <summary>Puts the id in front first.</summary>
+    public bool SendToServerRaw(uint msgNo, ReadOnlySpan<byte> data = default) => SendToServer(msgNo, NetMsgData.MakeByte(msgNo, data));
+
+    void IHandlerMessage.HandleInitialize(IConnection conn) => m_Connection = conn;
+
+    void IHandlerMessage.HandleConnected(bool v)
+    {
+        IsConnecting = false;
+        D.Log("[NetConnector] HandleConnected {0}", v);
+        ThreadMgr.RunInMainThread(() => OnConnectResult?.Invoke(v ? SocketError.Success : SocketError.NotConnected));
+    }
+
+    void IHandlerMessage.Handle(byte[] message) => NetMsgMgr.AddMsg(NetMsgData.FromByte(message));
+
+    void IHandlerMessage.HandleDisconnected()
+    {
+        Forget();
+        D.Log("[NetConnector] HandleDisconnected IsMainThread:{0}", ThreadMgr.IsMainThread());
+        ThreadMgr.RunInMainThread(() => OnDisconnected?.Invoke(SocketError.Disconnecting));
+    }
+
+    void IHandlerMessage.HandleClose()
+    {
+        // The result has been posted by now, and the main thread may have answered it with a new attempt.
+        if (!NC.Running) Forget();
+        D.Log("[NetConnector] HandleClose Thread:{0}", Environment.CurrentManagedThreadId);
+    }
+
+    void Forget()
+    {
+        IsConnecting = false;
+        m_Connection = null;
+    }
+}

@@ -1,0 +1,34 @@
+namespace Skeln;
+
+/// <summary>Owns the one connector; the names that callers give tell nothing apart.</summary>
+public static class NetMgr
+{
+    static NetConnector? s_NetConnector;
+
+    public static void Init()
+    {
+        App.Quitting -= DestroyConnectorAll;
+        App.Quitting += DestroyConnectorAll;
+    }
+
+    /// <summary>Once a frame.</summary>
+    public static void Update() => NetMsgMgr.Update();
+
+    /// <summary>Replaces the connector that there is.</summary>
+    public static NetConnector CreateConnector(string name)
+    {
+        DestroyConnectorAll();
+        return s_NetConnector = NetConnector.Create(name);
+    }
+
+    public static NetConnector? GetConnector(string name) => s_NetConnector;
+
+    public static void DestroyConnector(string name) => DestroyConnectorAll();
+
+    public static void DestroyConnectorAll()
+    {
+        var connector = s_NetConnector;
+        s_NetConnector = null;
+        connector?.DisconnectFromServer();
+    }
+}

@@ -1,0 +1,84 @@
+using System.Buffers.Binary;
+using System.Diagnostics;
+
+namespace Skeln;
+
+/// <summary>A received frame body: the message id, then the message.</summary>
+public readonly record struct NetMsgData(uint MsgID, byte[] Body)
+{
+    public const int BuffLengthSize = 4;
+    public const int MsgIDSize = 4;
+    public const int HeadSize = 4;
+
+    /// <summary>A new stream over the whole body, positioned after the id. Reading <see cref="Body"/> saves the stream.</summary>
+    public MemoryStream Buff => new(Body, 0, Body.Length, writable: false, publiclyVisible: true) { Position = MsgIDSize };
+
+    public static byte[] MakeByte(uint msgID, ReadOnlySpan<byte> rawData) => [.. Helper.NetHelper.ToBytes((int)msgID), .. rawData];
+
+    /// <summary>Throws for a body too short to hold an id.</summary>
+    public static NetMsgData FromByte(byte[] bytes) => new(BinaryPrimitives.ReadUInt32LittleEndian(bytes), bytes);
+
+    public override string ToString() => $"\nMsgID = {MsgID}\nBuff = \n{NetUtils.ByteArray2String(Body, 16)}";
+}
+
+/// <summary>Holds what the receive thread brings until the main thread has time for it.</summary>
+public static class NetMsgMgr
+{
+    public const int MAX_INVOKE_COUNT = 50;
+
+    /// <summary>In milliseconds.</summary>
+    public const int MAX_INVOKE_TICK = 25;
+
+    static readonly Queue<NetMsgData> mNetMsgQueue = [];
+    static readonly OrderedDictionary<string, Func<NetMsgData, bool>> mNetMsgListener = [];
+
+    /// <summary>Listeners are asked in order until one takes the message by returning true. The same name replaces the earlier one.</summary>
+    public static void AddListener(string name, Func<NetMsgData, bool> callback) => mNetMsgListener[name] = callback;
+
+    public static void RemoveListener(string name) => mNetMsgListener.Remove(name);
+
+    /// <summary>From any thread.</summary>
+    public static void AddMsg(NetMsgData data)
+    {
+        lock (mNetMsgQueue) mNetMsgQueue.Enqueue(data);
+    }
+
+    public static int GetMsgQueueSize() => mNetMsgQueue.Count;
+
+    public static void ClearMsgQueue()
+    {
+        lock (mNetMsgQueue) mNetMsgQueue.Clear();
+    }
+
+    /// <summary>Hands out one frame's share of the messages; the rest wait for the next.</summary>
+    public static void Update()
+    {
+        // The game's clock stands still within a frame, and this is about the time that the frame really takes.
+        long start = Stopwatch.GetTimestamp();
+        for (int count = 0; count < MAX_INVOKE_COUNT && Stopwatch.GetElapsedTime(start).TotalMilliseconds <= MAX_INVOKE_TICK; count++)
+        {
+            NetMsgData next;
+            lock (mNetMsgQueue)
+            {
+                if (!mNetMsgQueue.TryDequeue(out next)) return;
+            }
+            InvokeRecvHook(next);
+        }
+    }
+
+    static void InvokeRecvHook(NetMsgData data)
+    {
+        for (int i = 0; i < mNetMsgListener.Count; i++)
+        {
+            var (name, listener) = mNetMsgListener.GetAt(i);
+            try
+            {
+                if (listener(data)) return;
+            }
+            catch (Exception error)
+            {
+                D.Error("[NetMgsMgr] Msg 回调异常，hook = {0}\n, error = {1}\n, stack = {2}", name, error.Message, error.StackTrace);
+            }
+        }
+    }
+}

@@ -1,0 +1,72 @@
+using System.Net;
+using System.Net.NetworkInformation;
+using System.Net.Sockets;
+using System.Security.Cryptography;
+using System.Text;
+using Helper;
+
+namespace Skeln;
+
+public static class NetUtils
+{
+    /// <summary>Waits a millisecond at most.</summary>
+    public static bool IsSocketConnected(Socket? socket)
+    {
+        try
+        {
+            // Readable with nothing to read is the peer's close, unless the receive thread has just taken the bytes: so ask twice.
+            return socket != null && !(IsDrained(socket, 1000) && IsDrained(socket, 0)) && socket.Connected;
+        }
+        catch (Exception error) when (error is ObjectDisposedException or SocketException)
+        {
+            return false;
+        }
+    }
+
+    /// <summary>What names keys or hands out code may come only over HTTPS, or from this machine.</summary>
+    public static bool IsSecureAddress(string? url) => Uri.TryCreate(url, UriKind.Absolute, out var address)
+        && (address.Scheme == Uri.UriSchemeHttps || address.Scheme == Uri.UriSchemeHttp && address.IsLoopback);
+
+    /// <summary>As "[0A, FF]". Empty for a base other than 2, 10 and 16.</summary>
+    public static string ByteArray2String(byte[]? data, int toBase) => data != null && FormatOf(toBase) is { } format
+        ? $"[{string.Join(", ", data.Select(value => value.ToString(format)))}]"
+        : "";
+
+    /// <summary>From "0A, FF"; an empty item is 0. Empty for a base other than 2, 10 and 16.</summary>
+    public static byte[] String2ByteArray(string str, int fromBase) => FormatOf(fromBase) == null
+        ? []
+        : [.. str.Split(',', StringSplitOptions.TrimEntries).Select(item => item == "" ? (byte)0 : Convert.ToByte(item, fromBase))];
+
+    /// <summary>Twelve hexadecimal digits, or empty.</summary>
+    public static string GetMacAddress() => NetworkInterface.GetAllNetworkInterfaces()
+        .Where(adapter => adapter.Description == "en0" || adapter.GetPhysicalAddress().GetAddressBytes().Any(value => value != 0))
+        .Select(adapter => $"{adapter.GetPhysicalAddress()}")
+        .FirstOrDefault("");
+
+    /// <summary>This machine's address in a home or office network, else "0.0.0.0".</summary>
+    public static string GetIPAddress() => LocalAddresses().FirstOrDefault(IsPrivate, "0.0.0.0");
+
+    public static string GetMd5(string str) => Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes(str)));
+
+    /// <summary>Of a name's addresses the first of version 6, else the last.</summary>
+    public static IPAddress? ParseIpAddressV6(string address)
+    {
+        var found = NetHelper.Resolve(address);
+        return found.FirstOrDefault(candidate => candidate.AddressFamily == AddressFamily.InterNetworkV6) ?? found.LastOrDefault();
+    }
+
+    internal static IEnumerable<string> LocalAddresses() =>
+        NetHelper.Resolve(Dns.GetHostName()).Where(address => address.AddressFamily == AddressFamily.InterNetwork).Select(address => $"{address}");
+
+    internal static bool IsPrivate(string address) => address.StartsWith("172.") || address.StartsWith("192.");
+
+    static bool IsDrained(Socket socket, int microseconds) => socket.Poll(microseconds, SelectMode.SelectRead) && socket.Available == 0;
+
+    static string? FormatOf(int numberBase) => numberBase switch
+    {
+        2 => "B8",
+        10 => "D",
+        16 => "X2",
+        _ => null,
+    };
+}

@@ -1,0 +1,101 @@
+using System.Buffers;
+using System.Net;
+using Crypto;
+
+namespace Net.Common;
+
+/// <summary>What TCP and UDP connections share once they have their key: frames, ciphers, and telling the handler of each step once.</summary>
+public abstract class Connection : IConnection
+{
+    const int FrameIndexes = 31;
+
+    readonly Lock life = new();
+    readonly Action<IConnection> onClose;
+    readonly AesEncryptor encryptor;
+    readonly AesDecryptor decryptor;
+    readonly byte cccFlag;
+    int sendIndex;
+    int receiveIndex;
+    volatile bool running;
+    bool closed;
+
+    private protected Connection(IPEndPoint peer, byte[] key, IPack pack, byte cccFlag, IHandlerMessage handler, Action<IConnection> onClose)
+    {
+        EndPoint = peer;
+        Pack = pack;
+        Handler = handler;
+        encryptor = new AesEncryptor(key, key);
+        decryptor = new AesDecryptor(key, key);
+        this.cccFlag = cccFlag;
+        this.onClose = onClose;
+    }
+
+    public IHandlerMessage? Handler { get; private set; }
+    public bool Running => running;
+    public IPEndPoint EndPoint { get; }
+    public IPack Pack { get; }
+
+    private protected FrameBuffer Received { get; } = new();
+
+    public void Initialize()
+    {
+        lock (life)
+        {
+            if (running || closed) return;
+
+            running = true;
+            Handler?.HandleInitialize(this);
+            Handler?.HandleConnected(true);
+        }
+        StartReceiving();
+    }
+
+    public abstract void Send(ReadOnlySpan<byte> buffer);
+
+    public void Close()
+    {
+        lock (life)
+        {
+            if (closed) return;
+
+            var told = running ? Handler : null;
+            closed = true;
+            running = false;
+            Handler = null;
+            CloseTransport();
+            onClose(this);
+            told?.HandleDisconnected();
+            told?.HandleClose();
+        }
+    }
+
+    private protected virtual void StartReceiving() { }
+
+    private protected virtual void CloseTransport() { }
+
+    /// <summary>Frames must go out in the order in which they were made, so call it under the lock that also queues them.</summary>
+    private protected void WriteFrame(ReadOnlySpan<byte> body, IBufferWriter<byte> into)
+    {
+        Pack.Encode(body, encryptor, sendIndex, cccFlag, into);
+        sendIndex = (sendIndex + 1) % FrameIndexes;
+    }
+
+    /// <summary>Hands over the whole frames in <see cref="Received"/>. After a bad one the key streams are out of step, so that is the end.</summary>
+    private protected void DeliverFrames()
+    {
+        try
+        {
+            while (running && Received.TryTake(out var frame))
+            {
+                byte[] body = Pack.Decode(frame.Array!, frame.Offset, frame.Count, decryptor, receiveIndex);
+                receiveIndex = (receiveIndex + 1) % FrameIndexes;
+                Handler?.Handle(body);
+            }
+        }
+        catch (Exception error)
+        {
+            Log.Error($"Closing the connection to {EndPoint}: {error}");
+            Close();
+        }
+    }
+}

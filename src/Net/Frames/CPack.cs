@@ -1,0 +1,52 @@
+using System.Buffers;
+using Crypto;
+using Helper;
+
+namespace Net.Common;
+
+/// <summary>
+/// The library's own frames: length, flag byte, checksum, body. The flag's low five bits are the frame's index, the others say
+/// what was done to the body. This side never compresses and sends no checksum, but reads both.
+/// </summary>
+public sealed class CPack : IPack
+{
+    const int IndexBits = 0x1F;
+    const int FlagAndChecksumSize = 5;
+
+    public void Encode(ReadOnlySpan<byte> arr, AesEncryptor encryptor, int sidx, byte cccflag, IBufferWriter<byte> into)
+    {
+        int length = FlagAndChecksumSize + arr.Length;
+        var frame = into.GetSpan(NetHelper.PackHeadSize + length);
+        var content = frame.Slice(NetHelper.PackHeadSize, length);
+
+        // Three frames in ten are encrypted; only those move the key stream.
+        bool encrypted = Random.Shared.Next(10) < 3;
+        NetHelper.ToBytes(length, frame);
+        content[0] = (byte)(sidx & IndexBits | (encrypted ? NetHelper.CCC_Crypto : 0));
+        NetHelper.ToBytes(0, content[1..]);
+        if (encrypted)
+            encryptor.Transform(arr, content[FlagAndChecksumSize..]);
+        else
+            arr.CopyTo(content[FlagAndChecksumSize..]);
+        into.Advance(NetHelper.PackHeadSize + length);
+    }
+
+    public byte[] Decode(byte[] buffer, int offset, int size, AesDecryptor decryptor, int ridx)
+    {
+        if (size < FlagAndChecksumSize) throw NoBody();
+
+        byte flag = buffer[offset];
+        if ((flag & IndexBits) != ridx) throw new InvalidDataException($"Recv error idx {flag & IndexBits}   lidx{ridx}");
+
+        byte[] body = buffer[(offset + FlagAndChecksumSize)..(offset + size)];
+        int received = NetHelper.ToInt32(buffer, offset + 1);
+        int computed = (flag & NetHelper.CCC_Crc) == 0 ? 0 : Crc.Crc32(body);
+        if (received != computed) throw new InvalidDataException($"Recv error crc32 {received}   ncrc32{computed}");
+
+        if ((flag & NetHelper.CCC_Crypto) != 0) decryptor.Transform(body, body);
+        if ((flag & NetHelper.CCC_Compress) != 0) body = ZLib.UnZip(body);
+        return body.Length > 0 ? body : throw NoBody();
+    }
+
+    static InvalidDataException NoBody() => new("Recv Decode data null");
+}

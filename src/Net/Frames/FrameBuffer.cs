@@ -1,0 +1,46 @@
+using Helper;
+
+namespace Net.Common;
+
+/// <summary>Collects a byte stream and cuts it into length-prefixed frames. It grows to hold the largest frame that came.</summary>
+sealed class FrameBuffer
+{
+    byte[] bytes = new byte[4096];
+    int start;
+    int end;
+
+    /// <summary>Where the next bytes go. Never empty once <see cref="TryTake"/> has said no.</summary>
+    public Span<byte> Room => bytes.AsSpan(end);
+
+    public void Advance(int count) => end += count;
+
+    /// <summary>The next whole frame without its prefix; it holds until the next call.</summary>
+    public bool TryTake(out ArraySegment<byte> frame)
+    {
+        frame = default;
+        int present = end - start;
+        if (present < NetHelper.PackHeadSize) return MakeRoom(NetHelper.PackHeadSize);
+
+        int length = NetHelper.ToInt32(bytes, start);
+        if (length is < 0 or > NetHelper.MaxFrameSize) throw new InvalidDataException($"A frame announces {length} bytes.");
+
+        int size = NetHelper.PackHeadSize + length;
+        if (present < size) return MakeRoom(size);
+
+        frame = new ArraySegment<byte>(bytes, start + NetHelper.PackHeadSize, length);
+        start += size;
+        return true;
+    }
+
+    bool MakeRoom(int size)
+    {
+        if (start == 0 && size <= bytes.Length) return false;
+
+        var rest = bytes.AsSpan(start..end);
+        if (size > bytes.Length)
+            bytes = new byte[Math.Min(BitOperations.RoundUpToPowerOf2((uint)size + 1), NetHelper.PackHeadSize + NetHelper.MaxFrameSize)];
+        rest.CopyTo(bytes);
+        (start, end) = (0, rest.Length);
+        return false;
+    }
+}

@@ -1,0 +1,116 @@
+using System.Net;
+using System.Net.Sockets;
+using Crypto;
+using Helper;
+
+namespace Net.Common;
+
+/// <summary>Holds at most one attempt to talk to a server. An attempt that was closed or replaced before it was ready ends without a word.</summary>
+public abstract class NetClient(IHandlerMessage handler)
+{
+    readonly Lock gate = new();
+    volatile Attempt? current;
+
+    /// <summary>The server key for callers that name none. A setting; there is no built-in one.</summary>
+    public static string DefaultRsaPub { get; set; } = Environment.GetEnvironmentVariable("SKELN_RSA_PUBLIC_KEY") ?? "";
+
+    public IHandlerMessage Handler => handler;
+    public IPack Pack { get; private set; } = new CPack();
+    public string RsaPub { get; private set; } = "";
+    public byte CCCFlag { get; private set; } = NetHelper.CCC_All;
+    public IPEndPoint? RemoteEndPoint { get; private set; }
+
+    /// <summary>An attempt exists, ready or not.</summary>
+    public bool Running => current != null;
+
+    /// <summary>The keys are exchanged.</summary>
+    public bool Connected => current?.Connection != null;
+
+    public void SetPack(IPack pack)
+    {
+        if (Running)
+            Log.Error("Please set before connect.");
+        else
+            Pack = pack;
+    }
+
+    public SemaphoreSlim Connect(string addr, int port, int timeout) => Connect(addr, port, "", timeout);
+
+    public SemaphoreSlim Connect(string addr, int port, string? pub, int timeout) => Connect(addr, port, pub, true, NetHelper.CCC_All, timeout);
+
+    /// <summary>Throws for an unknown address or a bad key; later failures go to the handler.</summary>
+    /// <param name="timeout">Seconds for reaching the server, and again for its key; 0 is no limit.</param>
+    /// <returns>Released once when the server is reached, and once more when the connection ends.</returns>
+    public SemaphoreSlim Connect(string addr, int port, string? pub, bool async, byte cccflag, int timeout)
+    {
+        var server = new IPEndPoint(Resolve(addr, port) ?? throw new ArgumentException("Unknown addr = " + addr), port);
+        Close();
+
+        if (string.IsNullOrEmpty(pub)) pub = DefaultRsaPub;
+        if (pub == "" || !Rsa.CheckIsPub(pub)) throw new ArgumentException("RsaPub error: not a public RSA key");
+
+        (RsaPub, CCCFlag, RemoteEndPoint) = (pub, cccflag, server);
+        var attempt = current = new Attempt(NewSocket(server.AddressFamily), server, pub);
+        Log.Info($"NetClient Connect {server.Address}:{port}");
+        Begin(attempt, async, timeout > 0 ? timeout * 1000 : Timeout.Infinite);
+        return attempt.Semaphore;
+    }
+
+    public void Close()
+    {
+        if (current is { } attempt) End(attempt);
+    }
+
+    private protected abstract IPAddress? Resolve(string addr, int port);
+
+    private protected abstract Socket NewSocket(AddressFamily family);
+
+    private protected abstract void Begin(Attempt attempt, bool async, int milliseconds);
+
+    private protected bool IsCurrent(Attempt attempt) => current == attempt;
+
+    private protected void Establish(Attempt attempt, NewConnFunc connect)
+    {
+        lock (gate)
+        {
+            if (!IsCurrent(attempt)) return;
+            attempt.Connection = connect(Handler, _ => End(attempt));
+        }
+        attempt.Connection.Initialize();
+    }
+
+    private protected void Fail(Attempt attempt, Exception error)
+    {
+        if (!End(attempt) || attempt.Connection != null) return;
+
+        Log.Error($"Connecting to {attempt.Server} failed: {error.Message}");
+        Handler.HandleConnected(false);
+        Handler.HandleClose();
+    }
+
+    /// <summary>False when it had ended before.</summary>
+    private protected bool End(Attempt attempt)
+    {
+        lock (gate)
+        {
+            if (!IsCurrent(attempt)) return false;
+            current = null;
+        }
+        if (attempt.Connection != null)
+        {
+            attempt.Semaphore.Release();
+            attempt.Connection.Close();
+        }
+        attempt.Socket.Dispose();
+        return true;
+    }
+
+    private protected sealed class Attempt(Socket socket, IPEndPoint server, string rsaPub)
+    {
+        public Socket Socket => socket;
+        public IPEndPoint Server => server;
+        public string RsaPub => rsaPub;
+        public SemaphoreSlim Semaphore { get; } = new(0, 1024);
+        public IConnection? Connection { get; set; }
+    }
+}

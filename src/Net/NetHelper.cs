@@ -1,0 +1,105 @@
+using System.Buffers.Binary;
+using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
+
+namespace Helper;
+
+/// <summary>Addresses, and the little-endian integers of the wire.</summary>
+public static class NetHelper
+{
+    public const int PackHeadSize = 4;
+    public const int MaxFrameSize = 64 << 20;
+
+    public const byte CCC_Compress = 128;
+    public const byte CCC_Crypto = 64;
+    public const byte CCC_Crc = 32;
+    public const byte CCC_All = CCC_Compress | CCC_Crypto | CCC_Crc;
+
+    static readonly int[] ProbeMilliseconds = [500, 2000, 30_000];
+
+    public static byte[] ToBytes(int value) => [(byte)value, (byte)(value >> 8), (byte)(value >> 16), (byte)(value >> 24)];
+
+    public static void ToBytes(int value, Span<byte> into) => BinaryPrimitives.WriteInt32LittleEndian(into, value);
+
+    public static int ToInt32(byte[] bytes, int offset) => BinaryPrimitives.ReadInt32LittleEndian(bytes.AsSpan(offset));
+
+    /// <summary>A literal address, or the first that the name resolves to.</summary>
+    public static IPAddress? ParseIpAddressV6(string address) => Resolve(address).FirstOrDefault();
+
+    /// <summary>Of several addresses, the first that answers on the port; all are tried with little patience before any with more.</summary>
+    public static IPAddress? ParseIpAddressV6(string address, int port)
+    {
+        var found = Resolve(address);
+        if (found is [var only]) return only;
+
+        return ProbeMilliseconds.SelectMany(timeout => found.Where(candidate => Reachable(candidate, port, timeout))).FirstOrDefault();
+    }
+
+    /// <summary>All addresses of a name; none when it is unknown.</summary>
+    public static IPAddress[] Resolve(string address)
+    {
+        if (IPAddress.TryParse(address, out var literal)) return [literal];
+
+        try
+        {
+            return Dns.GetHostAddresses(address);
+        }
+        catch (Exception error) when (error is SocketException or ArgumentException)
+        {
+            Log.Warning($"Can't resolve {address}: {error.Message}");
+            return [];
+        }
+    }
+
+    /// <param name="timeout">In milliseconds.</param>
+    public static bool Reachable(IPAddress addr, int port, int timeout)
+    {
+        var watch = Stopwatch.StartNew();
+        bool reached = false;
+        try
+        {
+            using var socket = new Socket(addr.AddressFamily, SocketType.Stream, ProtocolType.Tcp);
+            Dial(socket, new IPEndPoint(addr, port), timeout);
+            reached = true;
+        }
+        catch (SocketException error)
+        {
+            Log.Warning(error.Message);
+        }
+        Log.Info($"Reachable : {addr}:{port} {reached} in {watch.ElapsedMilliseconds}ms timeout {timeout}ms");
+        return reached;
+    }
+
+    public static bool PortInUse(int port)
+    {
+        try
+        {
+            using var listener = new TcpListener(IPAddress.Loopback, port);
+            listener.Start();
+            return false;
+        }
+        catch (SocketException)
+        {
+            return true;
+        }
+    }
+
+    internal static void Dial(Socket socket, IPEndPoint server, int milliseconds)
+    {
+        using var patience = new CancellationTokenSource(milliseconds);
+        try
+        {
+            socket.ConnectAsync(server, patience.Token).AsTask().GetAwaiter().GetResult();
+        }
+        catch (OperationCanceledException)
+        {
+            throw new SocketException((int)SocketError.TimedOut);
+        }
+    }
+
+    /// <summary>What a cut cable, a socket closed by another thread or a peer that talks nonsense throws.</summary>
+    internal static bool IsLinkFailure(Exception error) => error is SocketException or IOException or ObjectDisposedException;
+
+    internal static void StartThread(string name, ThreadStart work) => new Thread(work) { Name = name, IsBackground = true }.Start();
+}

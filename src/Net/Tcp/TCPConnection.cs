@@ -1,0 +1,112 @@
+using System.Buffers;
+using System.Net;
+using System.Net.Sockets;
+using Helper;
+using Net.Common;
+
+namespace Net.Tcp.Common;
+
+/// <summary>Frames over a TCP socket whose keys are exchanged. It reads on a thread of its own, which ends with it.</summary>
+public sealed class TCPConnection : Connection
+{
+    /// <summary>A peer that leaves this much unread has stopped reading.</summary>
+    const int MaxBacklog = 2 * NetHelper.MaxFrameSize;
+    const int PollMicroseconds = 50_000;
+
+    readonly Lock sendLock = new();
+
+    // Frames gather in one buffer while the other is on its way.
+    ArrayBufferWriter<byte> waiting = new();
+    ArrayBufferWriter<byte> leaving = new();
+    bool sending;
+
+    internal TCPConnection(Socket socket, IPEndPoint peer, byte[] key, IPack pack, byte cccFlag, IHandlerMessage handler, Action<IConnection> onClose)
+        : base(peer, key, pack, cccFlag, handler, onClose) => Socket = socket;
+
+    public Socket Socket { get; }
+
+    public override void Send(ReadOnlySpan<byte> buffer)
+    {
+        if (!Running) return;
+
+        bool overflows;
+        lock (sendLock)
+        {
+            overflows = waiting.WrittenCount > MaxBacklog;
+            if (!overflows)
+            {
+                WriteFrame(buffer, waiting);
+                if (sending) return;
+                sending = true;
+            }
+        }
+        if (overflows)
+            Close();
+        else
+            _ = SendWaiting();
+    }
+
+    private protected override void StartReceiving() => NetHelper.StartThread($"Net receive {EndPoint.Port}", Receive);
+
+    private protected override void CloseTransport()
+    {
+        try
+        {
+            Socket.Shutdown(SocketShutdown.Both);
+        }
+        catch (Exception error) when (NetHelper.IsLinkFailure(error))
+        {
+            // It is down already.
+        }
+        Socket.Dispose();
+    }
+
+    // While the system's buffer has room this runs to its end at once, on the sender's thread, and allocates nothing.
+    async Task SendWaiting()
+    {
+        try
+        {
+            while (TakeWaiting())
+            {
+                for (var rest = leaving.WrittenMemory; !rest.IsEmpty;) rest = rest[await Socket.SendAsync(rest).ConfigureAwait(false)..];
+            }
+        }
+        catch (Exception error) when (NetHelper.IsLinkFailure(error))
+        {
+            Close();
+        }
+    }
+
+    bool TakeWaiting()
+    {
+        lock (sendLock)
+        {
+            leaving.ResetWrittenCount();
+            (waiting, leaving) = (leaving, waiting);
+            return sending = leaving.WrittenCount > 0;
+        }
+    }
+
+    void Receive()
+    {
+        try
+        {
+            while (Running)
+            {
+                // Waiting inside the read would allocate, since the socket also sends asynchronously.
+                if (!Socket.Poll(PollMicroseconds, SelectMode.SelectRead)) continue;
+
+                int count = Socket.Receive(Received.Room);
+                if (count == 0) break;
+
+                Received.Advance(count);
+                DeliverFrames();
+            }
+        }
+        catch (Exception error) when (NetHelper.IsLinkFailure(error))
+        {
+            if (Running) Log.Warning($"Lost the connection to {EndPoint}: {error.Message}");
+        }
+        Close();
+    }
+}

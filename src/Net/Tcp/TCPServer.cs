@@ -1,0 +1,72 @@
+using System.Collections.Concurrent;
+using System.Net;
+using System.Net.Sockets;
+using Helper;
+using Net.Common;
+using Net.Tcp.Common;
+
+namespace Net.Tcp.Server;
+
+public sealed class TCPServerHandler : ServerHandler;
+
+/// <summary>Without an address it listens on all IPv4 addresses; with an empty key it takes the default one.</summary>
+public sealed class TCPServer(IHandlerServer handler, IPAddress address, int port, string? rsaKey) : NetServer(handler, address, port, rsaKey)
+{
+    const int HandshakeMilliseconds = 10_000;
+
+    /// <summary>The sockets that are still exchanging keys: the handler doesn't know them yet.</summary>
+    readonly ConcurrentDictionary<Socket, bool> arriving = [];
+
+    public static TCPServer Create(IHandlerServer handler, int listenPort, string? rsaKey) => new(handler, IPAddress.Any, listenPort, rsaKey);
+
+    public static TCPServer Create(IHandlerServer handler, IPAddress localIPAddress, int listenPort, string? rsaKey) =>
+        new(handler, localIPAddress, listenPort, rsaKey);
+
+    public static TCPServer Create<T>(int listenPort, string? rsaKey) where T : IHandlerMessage, new() =>
+        Create<T>(IPAddress.Any, listenPort, rsaKey);
+
+    public static TCPServer Create<T>(IPAddress localIPAddress, int listenPort, string? rsaKey) where T : IHandlerMessage, new() =>
+        new(new TCPServerHandler().H<T>(), localIPAddress, listenPort, rsaKey);
+
+    private protected override Socket NewSocket(AddressFamily family) => new(family, SocketType.Stream, ProtocolType.Tcp);
+
+    private protected override void Serve(Socket listener)
+    {
+        while (Socket == listener)
+        {
+            try
+            {
+                var socket = listener.Accept();
+                arriving[socket] = true;
+                NetHelper.StartThread($"Net accept {EndPoint.Port}", () => Admit(socket));
+            }
+            catch (Exception error) when (NetHelper.IsLinkFailure(error))
+            {
+                if (Socket != listener) break;
+
+                // Such as too many open files: trying again at once would only fill the log.
+                Log.Error($"NetServer accept failed: {error.Message}");
+                Thread.Sleep(100);
+            }
+        }
+        foreach (var socket in arriving.Keys) socket.Dispose();
+    }
+
+    void Admit(Socket socket)
+    {
+        bool served = false;
+        try
+        {
+            var peer = (IPEndPoint)socket.RemoteEndPoint!;
+            Log.Info($"NetServer ProcessAccept {peer.Address}:{peer.Port}");
+            byte[] key = Handshake.AsServer(socket, RsaKey, HandshakeMilliseconds);
+            served = Handler.HandleAcceptConnected((handler, close) => new TCPConnection(socket, peer, key, Pack, CCCFlag, handler, close)) != null;
+        }
+        catch (Exception error) when (NetHelper.IsLinkFailure(error))
+        {
+            if (Running) Log.Warning($"NetServer key exchange failed: {error.Message}");
+        }
+        arriving.TryRemove(socket, out _);
+        if (!served) socket.Dispose();
+    }
+}

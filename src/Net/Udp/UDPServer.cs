@@ -1,0 +1,104 @@
+using System.Net;
+using System.Net.Sockets;
+using Helper;
+using Net.Common;
+using Net.Udp.Common;
+
+namespace Net.Udp.Server;
+
+public sealed class UDPServerHandler : ServerHandler;
+
+/// <summary>A session lasts from a peer's first datagram to its reset marker or its close. One thread serves them all.</summary>
+public sealed class UDPServer(IHandlerServer handler, IPAddress address, int port, string? rsaKey) : NetServer(handler, address, port, rsaKey)
+{
+    /// <summary>Windows would report a peer's closed port as a failure of the server's socket.</summary>
+    const int ReportConnectionResets = unchecked((int)0x9800000C);
+
+    readonly Dictionary<IPEndPoint, UDPSession> sessions = [];
+
+    public static UDPServer Create(IHandlerServer handler, int listenPort, string? rsaKey) => new(handler, IPAddress.Any, listenPort, rsaKey);
+
+    public static UDPServer Create(IHandlerServer handler, IPAddress localIPAddress, int listenPort, string? rsaKey) =>
+        new(handler, localIPAddress, listenPort, rsaKey);
+
+    public static UDPServer Create<T>(int listenPort, string? rsaKey) where T : IHandlerMessage, new() =>
+        Create<T>(IPAddress.Any, listenPort, rsaKey);
+
+    public static UDPServer Create<T>(IPAddress localIPAddress, int listenPort, string? rsaKey) where T : IHandlerMessage, new() =>
+        new(new UDPServerHandler().H<T>(), localIPAddress, listenPort, rsaKey);
+
+    /// <summary>Only closes the socket, which ends the receiving.</summary>
+    public void Restart() => Socket?.Dispose();
+
+    private protected override Socket NewSocket(AddressFamily family)
+    {
+        var socket = new Socket(family, SocketType.Dgram, ProtocolType.Udp);
+        if (OperatingSystem.IsWindows()) socket.IOControl(ReportConnectionResets, [0], null);
+        return socket;
+    }
+
+    private protected override void Serve(Socket socket)
+    {
+        byte[] buffer = new byte[UDPSession.ReceiveBufferSize];
+        try
+        {
+            while (Socket == socket)
+            {
+                foreach (var peer in sessions.Keys) With(peer, session => session.Update());
+                if (!socket.Poll(UDPSession.PumpMicroseconds, SelectMode.SelectRead)) continue;
+
+                EndPoint sender = EndPoint;
+                int count = socket.ReceiveFrom(buffer, ref sender);
+                Receive(socket, (IPEndPoint)sender, buffer.AsMemory(0, count));
+            }
+        }
+        catch (Exception error) when (NetHelper.IsLinkFailure(error))
+        {
+            if (Running) Log.Warning($"CloseSocket: {error.Message}");
+        }
+        foreach (var peer in sessions.Keys) Forget(peer);
+    }
+
+    void Receive(Socket socket, IPEndPoint peer, ReadOnlyMemory<byte> datagram)
+    {
+        if (datagram.Span.SequenceEqual(UDPSession.ResetMarker))
+        {
+            Forget(peer);
+            return;
+        }
+
+        bool isNew = !sessions.ContainsKey(peer);
+        if (isNew) sessions[peer] = new UDPSession(bytes => socket.SendTo(bytes, peer), (session, offer) => Admit(session, peer, offer));
+        With(peer, session =>
+        {
+            if (!session.Receive(datagram.Span) && isNew) Forget(peer);
+        });
+    }
+
+    void Admit(UDPSession session, IPEndPoint peer, byte[] offer)
+    {
+        session.Send(AesKeyIV.Answer(RsaKey, offer, out byte[] key));
+        Handler.HandleAcceptConnected((handler, close) => new UDPConnection(session, peer, key, Pack, CCCFlag, handler, close));
+    }
+
+    /// <summary>A session that fails ends alone.</summary>
+    void With(IPEndPoint peer, Action<UDPSession> step)
+    {
+        var session = sessions[peer];
+        try
+        {
+            step(session);
+            if (!session.IsOver) return;
+        }
+        catch (Exception error) when (NetHelper.IsLinkFailure(error))
+        {
+            if (Running) Log.Warning($"The session with {peer} failed: {error.Message}");
+        }
+        Forget(peer);
+    }
+
+    void Forget(IPEndPoint peer)
+    {
+        if (sessions.Remove(peer, out var session)) session.Connection?.Close();
+    }
+}
