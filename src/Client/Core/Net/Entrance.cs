@@ -90,7 +90,7 @@ public sealed partial class Entrance : Component
             if (NetUtils.IsSecureAddress(url))
             {
                 var reply = await Web.Get(url, TimeoutSeconds);
-                if (reply is { Status: < 400, Text: not "" }) return reply.Text;
+                if (reply.Status < 400 && reply.Text != "") return reply.Text;
                 problem = $"status {reply.Status} with {reply.Bytes.Length} bytes";
             }
         }
