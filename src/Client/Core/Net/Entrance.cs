@@ -89,7 +89,7 @@ public sealed partial class Entrance : Component
         {
             if (NetUtils.IsSecureAddress(url))
             {
-                var reply = await Web.Get(url, TimeoutSeconds);
+                var reply = (await Web.Get(url, TimeoutSeconds))!;
                 if (reply.Status < 400 && reply.Text != "") return reply.Text;
                 problem = $"status {reply.Status} with {reply.Bytes.Length} bytes";
             }
