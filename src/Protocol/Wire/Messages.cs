@@ -26,6 +26,14 @@ public static class Messages
     /// <summary>A deep copy of the fields that travel.</summary>
     public static T Copy<T>(this T message) where T : IMessage, new() => Parse<T>(message.ToBytes());
 
+    /// <summary>The same for a message whose class is known only at run time.</summary>
+    public static IMessage Snapshot(this IMessage message)
+    {
+        var copy = PType.InstantiateMsg(PType.IdOf(message));
+        copy.Decode(new CodedInputStream(message.ToBytes()));
+        return copy;
+    }
+
     /// <summary>The frame body of a message, in the writer's own buffer: it holds until the writer is used again.</summary>
     public static ReadOnlySpan<byte> ToBody(this IMessage message, CodedOutputStream writer)
     {

@@ -1,5 +1,6 @@
 using System.Buffers.Binary;
 using System.Diagnostics;
+using Helper;
 
 namespace Skeln;
 
@@ -13,7 +14,7 @@ public readonly record struct NetMsgData(uint MsgID, byte[] Body)
     /// <summary>A new stream over the whole body, positioned after the id. Reading <see cref="Body"/> saves the stream.</summary>
     public MemoryStream Buff => new(Body, 0, Body.Length, writable: false, publiclyVisible: true) { Position = MsgIDSize };
 
-    public static byte[] MakeByte(uint msgID, ReadOnlySpan<byte> rawData) => [.. Helper.NetHelper.ToBytes((int)msgID), .. rawData];
+    public static byte[] MakeByte(uint msgID, ReadOnlySpan<byte> rawData) => [.. NetHelper.ToBytes((int)msgID), .. rawData];
 
     /// <summary>Throws for a body too short to hold an id.</summary>
     public static NetMsgData FromByte(byte[] bytes) => new(BinaryPrimitives.ReadUInt32LittleEndian(bytes), bytes);

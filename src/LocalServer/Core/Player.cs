@@ -1,0 +1,69 @@
+namespace LocalServer;
+
+/// <summary>Something that happened to a player. Each feature with a public method that takes the player and such an event hears it.</summary>
+abstract record PlayerEvent;
+
+/// <summary>The login answer has just been sent: the moment for the notices that follow it. A reconnect is a login too.</summary>
+sealed record LoggedIn : PlayerEvent;
+
+/// <summary>The player's public record is being put together; each feature fills in what it keeps.</summary>
+sealed record Describing(PlayerInfo Info) : PlayerEvent;
+
+/// <summary>A character: its saved sections, its timed events and, while it is played, the way to its client.</summary>
+sealed class Player(World world, long id, Sections sections)
+{
+    // Read once, since asking for a section marks the file as changed and this is looked at in every step.
+    readonly Agenda agenda = sections.Get<Agenda>();
+
+    public long Id => id;
+    public World World => world;
+    public TableSet Tables => world.Tables;
+    public Random Random => world.Random;
+    public Account Account => world.Accounts.OwnerOf(id)!;
+    public Sections Sections => sections;
+
+    /// <summary>Null while nobody plays it.</summary>
+    public Session? Session { get; set; }
+
+    public DateTimeOffset Now => world.Now;
+    public long NowSeconds => Now.ToUnixTimeSeconds();
+    public long NowMilliseconds => Now.ToUnixTimeMilliseconds();
+
+    /// <summary>Name and pictures.</summary>
+    public UnifyPlayerHead Head => Section<UnifyPlayerHead>();
+
+    public bool HasDueWork => agenda.IsDue(NowMilliseconds);
+
+    /// <summary>The saved state of that class. Ask for it anew in each request: the asking is what gets it saved.</summary>
+    public T Section<T>() where T : class, new() => sections.Get<T>(fresh => (fresh as IStartsWithPlayer)?.Start(this));
+
+    /// <summary>Nothing is kept for a player who is away.</summary>
+    public void Send(IMessage message) => Session?.Send(message);
+
+    /// <summary>The features hear it before this returns, in the order of their names.</summary>
+    public void Raise(PlayerEvent happening) => world.Features.Raise(this, happening);
+
+    /// <summary>Raises the event at that time, or at the next login if the server was down. It replaces an equal event that waits.</summary>
+    public void Schedule(PlayerEvent happening, DateTimeOffset time) => Section<Agenda>().Add(happening, time.ToUnixTimeMilliseconds());
+
+    public void Cancel(PlayerEvent happening) => Section<Agenda>().Remove(happening);
+
+    public void RaiseDue()
+    {
+        while (HasDueWork) Raise(Section<Agenda>().TakeFirst());
+    }
+
+    public PlayerInfo Describe()
+    {
+        var info = new PlayerInfo { unifyInfo = new UnifyPlayerInfo { ID = id, head = Head.Copy(), level = 1, cityLevel = 1 } };
+        Raise(new Describing(info));
+        return info;
+    }
+}
+
+/// <summary>A section that needs more than its initialisers to be that of a new player.</summary>
+interface IStartsWithPlayer
+{
+    /// <summary>Called once, when a character is first asked for the section.</summary>
+    void Start(Player player);
+}

@@ -1,0 +1,50 @@
+namespace LocalServer;
+
+/// <summary>One client's connection, from before it has said who it is.</summary>
+sealed class Session(World world, Action<ReadOnlySpan<byte>> sendBody, Action closeConnection)
+{
+    readonly CodedOutputStream writer = new();
+
+    /// <summary>Null before the login and after a log-out.</summary>
+    public Player? Player { get; private set; }
+
+    public bool IsClosed { get; private set; }
+
+    /// <summary>Encodes at once, so the message may share lists with the saved state.</summary>
+    public void Send(IMessage message) => world.Script.Send(this, message);
+
+    /// <summary>Plays the character from now on. Whoever played it until now is told and dropped.</summary>
+    public void Enter(Player player)
+    {
+        if (player.Session is { } other && other != this)
+        {
+            other.Send(new KickoutNtf { reason = KickoutReason.KickoutReasonOtherLogin });
+            other.Close();
+        }
+        Leave();
+        Player = player;
+        player.Session = this;
+    }
+
+    public void Leave()
+    {
+        Player?.Session = null;
+        Player = null;
+    }
+
+    public void Close()
+    {
+        Leave();
+        IsClosed = true;
+        closeConnection();
+    }
+
+    /// <summary>Sends past the fault script.</summary>
+    public void Transmit(IMessage message)
+    {
+        if (IsClosed) return;
+
+        world.Recorder.Add(message, fromClient: false, this);
+        sendBody(message.ToBody(writer));
+    }
+}

@@ -1,0 +1,120 @@
+using System.Collections.Concurrent;
+
+namespace LocalServer;
+
+/// <summary>Where the doors are: the root URL of the HTTP routes, the gateway as host:port, and the gateway's public key.</summary>
+sealed record Addresses(string Web, string Gate, string PublicKey);
+
+/// <summary>All that the server knows, and the one loop that changes it. Only <see cref="Post"/> may be called from other threads.</summary>
+sealed class World
+{
+    /// <summary>With the loop's pauses and the writing itself, a change is on disk within a second.</summary>
+    const int SaveMilliseconds = 500;
+
+    readonly BlockingCollection<Action> queue = [];
+    readonly Dictionary<long, Player> players = [];
+    long savedAt = Environment.TickCount64;
+
+    public World(ServerOptions options)
+    {
+        PType.RegisterAll();
+        Options = options;
+        Random = options.Seed is { } seed ? new Random(seed) : new Random();
+        Recorder = new Recorder(options.Record);
+        Script = new FaultScript(this);
+        Shared = new Sections(Path.Combine(options.DataFolder, "accounts.json"));
+        Features = new FeatureSet(this);
+    }
+
+    public ServerOptions Options { get; }
+    public TableSet Tables => Options.Tables;
+    public Random Random { get; }
+    public FeatureSet Features { get; }
+    public Recorder Recorder { get; }
+    public FaultScript Script { get; }
+    public Addresses Addresses { get; set; } = new("", "", "");
+
+    /// <summary>What is saved for the whole server rather than for one character.</summary>
+    public Sections Shared { get; }
+
+    public Accounts Accounts => Shared.Get<Accounts>();
+
+    public DateTimeOffset Now => new(DateTime.SpecifyKind(Options.UtcNow(), DateTimeKind.Utc));
+
+    /// <summary>The character, logged in or not; null for an id that was never given out.</summary>
+    /// <exception cref="InvalidDataException">Its file can't be read.</exception>
+    public Player? FindPlayer(long id)
+    {
+        if (players.TryGetValue(id, out var player)) return player;
+        if (Accounts.OwnerOf(id) == null) return null;
+
+        return players[id] = new Player(this, id, new Sections(Path.Combine(Options.DataFolder, "characters", $"{id}.json")));
+    }
+
+    /// <summary>Null also for a character whose file can't be read, which is reported as a failure.</summary>
+    public Player? TryFindPlayer(long id)
+    {
+        Player? player = null;
+        Guard(() => player = FindPlayer(id));
+        return player;
+    }
+
+    public void Post(Action work) => queue.Add(work);
+
+    /// <summary>Does what is due, then what waits in the queue, and saves now and then.</summary>
+    public void Step(int waitMilliseconds = 0)
+    {
+        queue.TryTake(out var work, waitMilliseconds);
+        Script.SendDelayed();
+        foreach (var player in players.Values.Where(player => player.HasDueWork).ToArray()) Guard(player.RaiseDue);
+
+        // Only what is there now, so that a flood of requests can't keep off the saving.
+        for (int waiting = queue.Count; work != null; work = waiting-- > 0 ? queue.Take() : null)
+        {
+            Guard(work);
+            SaveIfTime();
+        }
+        SaveIfTime();
+    }
+
+    /// <summary>A request that no feature takes, or that needs a character and has none, gets no answer.</summary>
+    public void Handle(Session session, IMessage request)
+    {
+        if (session.IsClosed) return;
+
+        Recorder.Add(request, fromClient: true, session);
+        if (Script.Admits(session, request)) Features.Handle(session, request);
+    }
+
+    public void Handle(WebCall call, Action<WebAnswer> reply)
+    {
+        var answer = new WebAnswer(500);
+        Guard(() => answer = Features.Handle(call));
+        Script.Reply(call, answer, reply);
+    }
+
+    /// <summary>Writes what has changed. Accounts go first: a character's file without its account would be found by the next new player.</summary>
+    public void Save()
+    {
+        savedAt = Environment.TickCount64;
+        Shared.Save();
+        foreach (var player in players.Values) Guard(player.Sections.Save);
+    }
+
+    void SaveIfTime()
+    {
+        if (Environment.TickCount64 - savedAt >= SaveMilliseconds) Guard(Save);
+    }
+
+    void Guard(Action work)
+    {
+        try
+        {
+            work();
+        }
+        catch (Exception error)
+        {
+            Options.Failed(error);
+        }
+    }
+}

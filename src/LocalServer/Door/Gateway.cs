@@ -1,0 +1,66 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Security.Cryptography;
+using Crypto;
+using Net.Common;
+using Net.Tcp.Server;
+using Skeln;
+
+namespace LocalServer;
+
+/// <summary>The game's socket. It decodes on the connections' threads and queues each request for the world's loop.</summary>
+sealed class Gateway : IDisposable
+{
+    readonly TCPServer server;
+
+    /// <summary>Takes any free port when the wanted one is taken.</summary>
+    public Gateway(World world, int wantedPort, string privateKey)
+    {
+        using var rsa = RSA.Create();
+        rsa.fromXmlString(privateKey);
+        PublicKey = rsa.toXmlString(includePrivateParameters: false);
+
+        try
+        {
+            server = Listen(world, wantedPort, privateKey);
+        }
+        catch (SocketException)
+        {
+            server = Listen(world, 0, privateKey);
+        }
+    }
+
+    public int Port => server.EndPoint.Port;
+    public string PublicKey { get; }
+
+    public void Dispose() => server.Stop();
+
+    static TCPServer Listen(World world, int port, string privateKey)
+    {
+        var server = TCPServer.Create(new TCPServerHandler().H(connect => connect(new Visitor(world))), IPAddress.Loopback, port, privateKey);
+        server.SetPack(new SkelnPack());
+        server.Start();
+        return server;
+    }
+
+    sealed class Visitor(World world) : IHandlerMessage
+    {
+        readonly CodedInputStream reader = new([]);
+        Session session = null!;
+
+        public void HandleInitialize(IConnection conn) => session = new Session(world, conn.Send, conn.Close);
+
+        public void HandleConnected(bool v) => Log.Info("Local server: a client has connected.");
+
+        /// <summary>What can't be decoded throws, and that ends the connection.</summary>
+        public void Handle(byte[] message)
+        {
+            var request = Messages.FromBody(message, reader);
+            world.Post(() => world.Handle(session, request));
+        }
+
+        public void HandleDisconnected() => Log.Info("Local server: a client has gone.");
+
+        public void HandleClose() => world.Post(session.Close);
+    }
+}

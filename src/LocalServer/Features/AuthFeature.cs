@@ -1,0 +1,59 @@
+namespace LocalServer;
+
+/// <summary>Turns a device id into an account and a token, and lists the servers.</summary>
+sealed class AuthFeature(World world)
+{
+    /// <summary>The only kind of sign-in that can be checked here; the others need their providers.</summary>
+    public const string Anonymous = "anonymous";
+
+    /// <summary>New players are sent to the first.</summary>
+    public List<Server> Servers { get; } =
+    [
+        new() { serverID = 1, name = "Home", status = ServerStatus.Ready, playerNums = PlayerNumsState.PlayerNumsNormal },
+    ];
+
+    public AuthAck Authorize(Session session, AuthReq request)
+    {
+        if (SignIn(request.userType, request.userName) is not { } account) return new AuthAck { errCode = ErrCodePfAuthFailed };
+
+        return new AuthAck
+        {
+            accountID = account.Id,
+            accessToken = account.Token,
+            expireTs = account.TokenExpiry.ToUnixTimeSeconds(),
+            type = account.UserType,
+            servers = Servers,
+            recommandServer = Servers[0].serverID,
+            characters = [.. account.Characters.Select(ToCharacter)],
+        };
+    }
+
+    public UpdateTokenAck RenewToken(Session session, UpdateTokenReq request) => SignIn(request.userType, request.userName) is { } account
+        ? new UpdateTokenAck { accountID = account.Id, accessToken = account.Token, expireTs = account.TokenExpiry.ToUnixTimeSeconds() }
+        : new UpdateTokenAck { errCode = ErrCodePfAuthFailed };
+
+    public ServersAck ListServers(Session session, ServersReq request) => new() { servers = Servers };
+
+    Account? SignIn(string userType, string userName)
+    {
+        if (userType != Anonymous || userName == "") return null;
+
+        var account = world.Accounts.Open(userType, userName);
+        account.RenewToken(world.Now);
+        return account;
+    }
+
+    Character ToCharacter(CharacterEntry entry)
+    {
+        var character = new Character { playerID = entry.PlayerId, serverID = entry.ServerId, lastLogin = entry.LastLogin };
+        var info = world.TryFindPlayer(entry.PlayerId)?.Describe().unifyInfo ?? new UnifyPlayerInfo { head = new() };
+        character.meta = new CharacterMeta
+        {
+            name = info.head.name,
+            head = info.head,
+            cityLvl = info.cityLevel,
+            power = info.powers.Sum(power => power.val),
+        };
+        return character;
+    }
+}

@@ -1,0 +1,93 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>Makes characters and lets their owners play them.</summary>
+sealed class CharacterFeature(World world, AuthFeature auth)
+{
+    const int CharactersPerServer = 2;
+
+    public void Create(Session session, CharacterCreateReq request)
+    {
+        var account = Authorized(request.accountID, request.accessToken);
+        var err = CheckCreate(account, request);
+        if (err != ErrCodeSuccess)
+        {
+            session.Send(new LoginAck { errCode = err });
+            return;
+        }
+
+        var entry = world.Accounts.AddCharacter(account!, request.serverID);
+        Furnish(world.FindPlayer(entry.PlayerId)!, request.name);
+        Enter(session, entry, isNew: true);
+    }
+
+    /// <summary>The request's name may be the account's instead of the character's, so only the ids count.</summary>
+    public void LogIn(Session session, CharacterLoginReq request)
+    {
+        if (EntryOf(Authorized(request.accountID, request.accessToken), request.playerID) is { } entry)
+            Enter(session, entry);
+        else
+            session.Send(new LoginAck { errCode = ErrCodePfAuthFailed });
+    }
+
+    /// <summary>Lets a developer play any character.</summary>
+    public void LogInFast(Session session, FastLoginReq request)
+    {
+        if (!world.Options.Development)
+            session.Send(new LoginAck { errCode = ErrCodeFastLoginSecretErr });
+        else if (EntryOf(world.Accounts.OwnerOf(request.playerID), request.playerID) is { } entry)
+            Enter(session, entry);
+        else
+            session.Send(new LoginAck { errCode = ErrCodeWrongParam });
+    }
+
+    public void LogOut(Session session, LogoutReq request) => session.Leave();
+
+    Account? Authorized(long accountId, string token) =>
+        world.Accounts.Find(accountId) is { } account && account.Accepts(token, world.Now) ? account : null;
+
+    static CharacterEntry? EntryOf(Account? account, long playerId) => account?.Characters.Find(entry => entry.PlayerId == playerId);
+
+    ErrCode CheckCreate(Account? account, CharacterCreateReq request)
+    {
+        if (account == null) return ErrCodePfAuthFailed;
+        if (!auth.Servers.Exists(server => server.serverID == request.serverID)) return ErrCodeServerNotFound;
+        if (string.IsNullOrWhiteSpace(request.name)) return ErrCodeNilPlayerName;
+        if (account.Characters.Count(entry => entry.ServerId == request.serverID) >= CharactersPerServer) return ErrCodeDuplicateCreatePlayer;
+        return ErrCodeSuccess;
+    }
+
+    static void Furnish(Player player, string name)
+    {
+        player.Head.name = name;
+        player.Head.avatarCfgID = player.Tables.All<CPlayerAvatar>().FirstOrDefault()?.Id ?? 0;
+        player.Head.frame = player.Tables.All<CAvatarFrame>().FirstOrDefault()?.Id ?? 0;
+    }
+
+    void Enter(Session session, CharacterEntry entry, bool isNew = false)
+    {
+        if (world.TryFindPlayer(entry.PlayerId) is not { } player)
+        {
+            session.Send(new LoginAck { errCode = ErrCodeServerData });
+            return;
+        }
+
+        // What ended meanwhile is settled first and in silence: the client asks for everything anew.
+        player.RaiseDue();
+        session.Enter(player);
+        entry.LastLogin = player.NowSeconds;
+        session.Send(new LoginAck
+        {
+            playerID = player.Id,
+            serverId = entry.ServerId,
+            sessionId = player.NowMilliseconds,
+            IsNewPlayer = isNew,
+            playerInfo = player.Describe(),
+
+            // The client takes a city for granted, on the world map or not.
+            city = new CityBrief { cityID = player.Id, coord = new Coord(), armor = (int)MetaConfig.CastleDurabilityValue },
+        });
+        player.Raise(new LoggedIn());
+    }
+}

@@ -1,0 +1,34 @@
+using System.Net;
+
+namespace LocalServer;
+
+/// <summary>The first thing that a client asks: where the gateway is, and under which key.</summary>
+sealed class EntranceFeature(World world)
+{
+    public const string Route = "/entrance";
+
+    /// <summary>Values that are added to the reply or replace one, such as a CDN or a maintenance window.</summary>
+    public Dictionary<string, object> Announced { get; } = [];
+
+    [Route(Route)]
+    public Dictionary<string, object> Reply(WebCall call)
+    {
+        var reply = new Dictionary<string, object>
+        {
+            ["gate_addr"] = world.Addresses.Gate,
+            ["sign"] = world.Addresses.PublicKey,
+            ["client_ip"] = $"{IPAddress.Loopback}",
+            ["server_now_ts_millisecond"] = world.Now.ToUnixTimeMilliseconds(),
+            ["min_compatible_version"] = "1.0.0",
+
+            // Empty, not missing: the client then plays with what it was shipped with and logs no error.
+            ["cdn_url"] = "",
+            ["res_version"] = "",
+            ["remote_dyn_res_version"] = "",
+            ["flag_debug"] = "",
+            ["sdk_config"] = "",
+        };
+        foreach (var (key, value) in Announced) reply[key] = value;
+        return reply;
+    }
+}

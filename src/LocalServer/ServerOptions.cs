@@ -1,0 +1,20 @@
+namespace LocalServer;
+
+/// <param name="DataFolder">Where accounts and characters are kept.</param>
+/// <param name="Tables">A set of its own, not the client's: it is read on the server's thread.</param>
+public sealed record ServerOptions(string DataFolder, TableSet Tables)
+{
+    /// <summary>Allows what only developers may do: fast login and console commands.</summary>
+    public bool Development { get; init; }
+
+    /// <summary>Makes the server's draws repeat.</summary>
+    public int? Seed { get; init; }
+
+    /// <summary>Keeps every message in the recorder.</summary>
+    public bool Record { get; init; }
+
+    public Func<DateTime> UtcNow { get; init; } = () => Clock.UtcNow;
+
+    /// <summary>Hears what a feature throws. The server goes on with the next request.</summary>
+    public Action<Exception> Failed { get; init; } = Log.Error;
+}

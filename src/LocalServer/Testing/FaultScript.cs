@@ -1,0 +1,109 @@
+namespace LocalServer;
+
+/// <summary>
+/// Faults made on purpose. Each is for the next message of a class that the server sends, or for so many <c>times</c>; several for one
+/// class take their turns. The feature has done its work by then: only the client's view suffers.
+/// </summary>
+sealed class FaultScript(World world)
+{
+    public const int Always = int.MaxValue;
+
+    readonly List<Fault> faults = [];
+    readonly PriorityQueue<Action, (DateTimeOffset Time, long Turn)> delayed = new();
+    long turns;
+
+    public void Replace<T>(Func<T, IMessage> other, int times = 1) where T : IMessage =>
+        OnAnswer<T>(times, (session, answer) => session.Transmit(other((T)answer.Snapshot())));
+
+    public void Change<T>(Action<T> change, int times = 1) where T : IMessage => Replace<T>(answer =>
+    {
+        change(answer);
+        return answer;
+    }, times);
+
+    /// <summary>By the server's clock. Later answers overtake it.</summary>
+    public void Delay<T>(double seconds, int times = 1) where T : IMessage => OnAnswer<T>(times, (session, answer) =>
+    {
+        var asItWas = answer.Snapshot();
+        After(seconds, () => session.Transmit(asItWas));
+    });
+
+    public void Double<T>(int times = 1) where T : IMessage => OnAnswer<T>(times, (session, answer) =>
+    {
+        session.Transmit(answer);
+        session.Transmit(answer);
+    });
+
+    public void Drop<T>(int times = 1) where T : IMessage => OnAnswer<T>(times, (_, _) => { });
+
+    /// <summary>Cuts the connection in place of the message. Named for a request, it cuts before the request is handled.</summary>
+    public void CutBefore<T>(int times = 1) where T : IMessage => OnAnswer<T>(times, (session, _) => session.Close());
+
+    public void CutAfter<T>(int times = 1) where T : IMessage => OnAnswer<T>(times, (session, answer) =>
+    {
+        session.Transmit(answer);
+        session.Close();
+    });
+
+    public void ReplaceWeb(string path, WebAnswer other, int times = 1) => OnWeb(path, times, (_, reply) => reply(other));
+
+    public void DelayWeb(string path, double seconds, int times = 1) => OnWeb(path, times, (answer, reply) => After(seconds, () => reply(answer)));
+
+    /// <summary>Forgets the faults that have not happened yet.</summary>
+    public void Clear()
+    {
+        lock (faults) faults.Clear();
+    }
+
+    /// <summary>False when a fault has taken the request's place.</summary>
+    public bool Admits(Session session, IMessage request)
+    {
+        var fault = Take<Action<Session, IMessage>>(request.GetType().Name);
+        fault?.Invoke(session, request);
+        return fault == null;
+    }
+
+    public void Send(Session session, IMessage message)
+    {
+        if (Admits(session, message)) session.Transmit(message);
+    }
+
+    public void Reply(WebCall call, WebAnswer answer, Action<WebAnswer> reply)
+    {
+        if (Take<Action<WebAnswer, Action<WebAnswer>>>(call.Path) is { } fault)
+            fault(answer, reply);
+        else
+            reply(answer);
+    }
+
+    public void SendDelayed()
+    {
+        while (delayed.TryPeek(out _, out var due) && due.Time <= world.Now) delayed.Dequeue()();
+    }
+
+    void After(double seconds, Action send) => delayed.Enqueue(send, (world.Now.AddSeconds(seconds), turns++));
+
+    void OnAnswer<T>(int times, Action<Session, IMessage> instead) => Add(new Fault(typeof(T).Name, instead) { Left = times });
+
+    void OnWeb(string path, int times, Action<WebAnswer, Action<WebAnswer>> instead) => Add(new Fault(path, instead) { Left = times });
+
+    void Add(Fault fault)
+    {
+        lock (faults) faults.Add(fault);
+    }
+
+    T? Take<T>(string name) where T : Delegate
+    {
+        lock (faults)
+        {
+            var fault = faults.Find(fault => fault.Name == name && fault.Left > 0);
+            fault?.Left -= 1;
+            return fault?.Instead as T;
+        }
+    }
+
+    sealed record Fault(string Name, Delegate Instead)
+    {
+        public int Left { get; set; }
+    }
+}

@@ -1,0 +1,119 @@
+namespace LocalServer.Tests;
+
+public class LoginTests
+{
+    static TableSet Tables => TestTables.Of(new CPlayerAvatar { Id = 7 }, new CAvatarFrame { Id = 9 });
+
+    static AuthReq Auth(string device = "device") => new() { userType = "anonymous", userName = device };
+
+    [Fact]
+    public void A_new_character_comes_with_all_that_the_client_reads_without_asking()
+    {
+        var player = TestPlayer.Stranger(Tables);
+        var auth = player.Ask<AuthAck>(Auth());
+
+        var login = player.Ask<LoginAck>(new CharacterCreateReq
+        {
+            accountID = auth.accountID, accessToken = auth.accessToken, serverID = auth.recommandServer, name = "monkey_5",
+        });
+
+        Assert.Empty(auth.characters);
+        Assert.Contains(auth.servers, server => server.serverID == auth.recommandServer && !server.inWhiteList);
+        Assert.True(auth.expireTs > player.World.Now.AddDays(7).ToUnixTimeSeconds());
+        var info = login.playerInfo.unifyInfo;
+        Assert.Equal((login.playerID, "monkey_5", 7, 9, 1), (info.ID, info.head.name, info.head.avatarCfgID, info.head.frame, info.cityLevel));
+        Assert.True(login is { errCode: ErrCodeSuccess, IsNewPlayer: true, city: { cityID: not 0, armor: >= 0, coord: not null } });
+    }
+
+    [Fact]
+    public void A_known_device_finds_its_character_and_its_token_after_a_restart()
+    {
+        var player = TestPlayer.New(Tables);
+        string token = player.Ask<AuthAck>(Auth()).accessToken;
+        long id = player.Id;
+        player.Player.Head.name = "Marigold";
+
+        var auth = player.Restart(secondsDown: 3600).Ask<AuthAck>(Auth());
+
+        Assert.Equal(token, auth.accessToken);
+        Assert.Equal((id, "Marigold"), (Assert.Single(auth.characters).playerID, auth.characters[0].meta.name));
+    }
+
+    [Theory]
+    [InlineData("anonymous", "")]
+    [InlineData("facebook", "somebody")]
+    public void A_sign_in_that_proves_nothing_is_refused(string userType, string userName)
+    {
+        var player = TestPlayer.Stranger(Tables);
+
+        var auth = player.Ask<AuthAck>(new AuthReq { userType = userType, userName = userName });
+
+        Assert.Equal((ErrCodePfAuthFailed, ""), (auth.errCode, auth.accessToken));
+        Assert.Empty(player.World.Accounts.All);
+    }
+
+    [Theory]
+    [InlineData("a wrong token")]
+    [InlineData("an expired token")]
+    [InlineData("another's character")]
+    public void A_character_is_not_entered_with(string fault)
+    {
+        var owner = TestPlayer.New(Tables);
+        var visitor = owner.Another();
+        var auth = visitor.Ask<AuthAck>(Auth(fault == "another's character" ? "other device" : "device"));
+        if (fault == "an expired token") visitor.Pass(TimeSpan.FromDays(31).TotalSeconds);
+
+        var login = visitor.Ask<LoginAck>(new CharacterLoginReq
+        {
+            accountID = auth.accountID, accessToken = fault == "a wrong token" ? "" : auth.accessToken, playerID = owner.Id,
+        });
+
+        Assert.Equal(ErrCodePfAuthFailed, login.errCode);
+        Assert.True(owner.IsConnected);
+    }
+
+    [Theory]
+    [InlineData(2, "name", 0, ErrCodeServerNotFound)]
+    [InlineData(1, " ", 0, ErrCodeNilPlayerName)]
+    [InlineData(1, "name", 2, ErrCodeDuplicateCreatePlayer)]
+    public void A_refused_creation_adds_no_character(int serverId, string name, int before, ErrCode expected)
+    {
+        var player = TestPlayer.Stranger(Tables);
+        var auth = player.Ask<AuthAck>(Auth());
+        var request = new CharacterCreateReq { accountID = auth.accountID, accessToken = auth.accessToken, serverID = serverId, name = name };
+        for (int i = 0; i < before; i++) player.Send(request);
+
+        Assert.Equal(expected, player.Ask<LoginAck>(request).errCode);
+        Assert.Equal(before, player.Ask<AuthAck>(Auth()).characters.Count);
+    }
+
+    [Fact]
+    public void A_login_elsewhere_drops_the_first_client_with_the_reason()
+    {
+        var first = TestPlayer.New(Tables);
+
+        var second = first.Another("device").LogIn();
+
+        Assert.Equal(KickoutReason.KickoutReasonOtherLogin, first.Got<KickoutNtf>().reason);
+        Assert.Equal((false, true, first.Id), (first.IsConnected, second.IsConnected, second.Id));
+    }
+
+    [Theory]
+    [InlineData(false, ErrCodeFastLoginSecretErr)]
+    [InlineData(true, ErrCodeSuccess)]
+    public void Fast_login_needs_the_development_option(bool development, ErrCode expected)
+    {
+        var owner = TestPlayer.New(Tables, development);
+
+        Assert.Equal(expected, owner.Another().Ask<LoginAck>(new FastLoginReq { playerID = owner.Id }).errCode);
+    }
+
+    [Fact]
+    public void Every_feature_can_be_made()
+    {
+        var world = TestPlayer.Stranger().World;
+
+        Assert.Contains(typeof(CharacterFeature), FeatureSet.All);
+        Assert.All(FeatureSet.All, feature => Assert.IsType(feature, world.Features.Get(feature)));
+    }
+}

@@ -1,0 +1,121 @@
+using System.Text.Json.Nodes;
+
+namespace LocalServer.Tests;
+
+public class SavingTests
+{
+    sealed record Job(int Kind, long End);
+
+    sealed class Chest : IStartsWithPlayer
+    {
+        readonly Dictionary<int, long> cards = [];
+
+        public List<int> Slots { get; } = [1, 2];
+        public int Keys { get; set; } = 3;
+        public Job? Job { get; set; }
+        public (int Row, string Name) Place { get; set; }
+        public List<MailTextArg> Arguments { get; } = [];
+        public long Total => cards.Values.Sum();
+
+        public void Add(int id, long count) => cards[id] = cards.GetValueOrDefault(id) + count;
+
+        public void Start(Player player) => Add(1, 100);
+    }
+
+    static TestPlayer NewPlayer() => TestPlayer.New(TestTables.Of());
+
+    static string FileOf(TestPlayer player) => Path.Combine(player.World.Options.DataFolder, "characters", $"{player.Id}.json");
+
+    [Fact]
+    public void A_section_starts_once_and_comes_back_whole()
+    {
+        var player = NewPlayer();
+        var chest = player.Player.Section<Chest>();
+        chest.Add(2, 5);
+        chest.Slots.Add(3);
+        (chest.Keys, chest.Job, chest.Place) = (0, new Job(4, 99), (6, "six"));
+        chest.Arguments.Add(new MailTextArg { i32v = -7 });
+
+        var again = player.Restart().Player.Section<Chest>();
+
+        Assert.NotSame(chest, again);
+        Assert.Equal((105, 0, new Job(4, 99), (6, "six"), -7), (again.Total, again.Keys, again.Job, again.Place, again.Arguments[0].i32v));
+        Assert.Equal([1, 2, 3], again.Slots);
+    }
+
+    [Fact]
+    public void A_section_that_this_program_does_not_know_is_kept()
+    {
+        var player = NewPlayer();
+        player.World.Save();
+        var file = JsonNode.Parse(File.ReadAllText(FileOf(player)))!;
+        file["Sections"]!["Dragon"] = new JsonObject { ["Age"] = 300 };
+        File.WriteAllText(FileOf(player), $"{file}");
+
+        player.Restart().Player.Head.name = "Marigold";
+        player.World.Save();
+
+        var sections = JsonNode.Parse(File.ReadAllText(FileOf(player)))!["Sections"]!;
+        Assert.Equal((300, "Marigold"), ((int)sections["Dragon"]!["Age"]!, $"{sections["UnifyPlayerHead"]!["name"]}"));
+    }
+
+    [Theory]
+    [InlineData("""{ "Version": 1, "Sect""")]
+    [InlineData("""{ "Version": 2, "Sections": {} }""")]
+    public void A_file_that_cannot_be_read_is_refused_and_left_alone(string content)
+    {
+        var player = NewPlayer();
+        player.World.Save();
+        File.WriteAllText(FileOf(player), content);
+        List<Exception> failures = [];
+        List<IMessage> answers = [];
+        var world = new World(player.World.Options with { Failed = failures.Add });
+        var account = world.Accounts.All[0];
+
+        world.Handle(
+            new Session(world, body => answers.Add(Messages.FromBody(body.ToArray())), () => { }),
+            new CharacterLoginReq { accountID = account.Id, accessToken = account.Token, playerID = player.Id });
+        world.Save();
+
+        Assert.Equal(ErrCodeServerData, Assert.IsType<LoginAck>(Assert.Single(answers)).errCode);
+        Assert.IsType<InvalidDataException>(Assert.Single(failures));
+        Assert.Equal(content, File.ReadAllText(FileOf(player)));
+    }
+
+    [Fact]
+    public void Timed_events_keep_their_order_and_values_and_an_equal_one_replaces()
+    {
+        Describing Named(int number) => new(new PlayerInfo { freeChangeNameTimes = number });
+        var player = NewPlayer();
+        var now = player.World.Now;
+        player.Player.Schedule(Named(1), now.AddSeconds(10));
+        player.Player.Schedule(Named(2), now.AddSeconds(20));
+        player.Player.Schedule(Named(3), now.AddSeconds(25));
+        player.Player.Schedule(Named(1), now.AddSeconds(30));
+        player.Restart().Player.Cancel(Named(3));
+
+        var agenda = player.Player.Section<Agenda>();
+
+        Assert.False(agenda.IsDue(now.AddSeconds(19).ToUnixTimeMilliseconds()));
+        Assert.Equal([2, 1], [((Describing)agenda.TakeFirst()).Info.freeChangeNameTimes, ((Describing)agenda.TakeFirst()).Info.freeChangeNameTimes]);
+        Assert.False(agenda.IsDue(long.MaxValue));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_timed_event_is_taken_when_its_time_has_come(bool whileDown)
+    {
+        var player = NewPlayer();
+        player.Player.Schedule(new LoggedIn(), player.World.Now.AddSeconds(60));
+        player.Pass(59);
+        Assert.True(player.Player.Section<Agenda>().IsDue(long.MaxValue));
+
+        if (whileDown)
+            player.Restart(secondsDown: 1);
+        else
+            player.Pass(1);
+
+        Assert.False(player.Player.Section<Agenda>().IsDue(long.MaxValue));
+    }
+}

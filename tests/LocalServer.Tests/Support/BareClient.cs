@@ -1,0 +1,82 @@
+using System.Collections.Concurrent;
+using System.Text.Json;
+using Net.Common;
+using Net.Tcp.Client;
+using Skeln;
+
+namespace LocalServer.Tests;
+
+/// <summary>Speaks the real protocol over a real socket, without any game behind it.</summary>
+sealed class BareClient : IHandlerMessage, IDisposable
+{
+    readonly ConcurrentQueue<IMessage> received = [];
+    readonly CodedOutputStream writer = new();
+    readonly Action stepServer;
+    readonly TCPClient client;
+    volatile IConnection? connection;
+    volatile bool closed;
+
+    /// <param name="stepServer">Called while waiting, for a server that has no thread of its own.</param>
+    public BareClient(string entranceUrl, Action? stepServer = null)
+    {
+        PType.RegisterAll();
+        this.stepServer = stepServer ?? (() => { });
+
+        using var http = new HttpClient();
+        var reply = Task.Run(() => http.GetStringAsync(entranceUrl));
+        Until(() => reply.IsCompleted);
+        var entrance = JsonDocument.Parse(reply.Result).RootElement;
+        string[] gate = $"{entrance.GetProperty("gate_addr")}".Split(':');
+
+        client = TCPClient.Create(this);
+        client.SetPack(new SkelnPack());
+        client.Connect(gate[0], int.Parse(gate[1]), $"{entrance.GetProperty("sign")}", timeout: 30);
+        Until(() => connection != null);
+    }
+
+    public bool IsClosed => closed;
+
+    public void Send(IMessage request) => SendBody(request.ToBody(writer));
+
+    public void SendBody(ReadOnlySpan<byte> body) => connection!.Send(body);
+
+    /// <summary>Waits for the next message of that class and drops those before it.</summary>
+    public T Next<T>() where T : IMessage
+    {
+        IMessage? next = null;
+        Until(() => received.TryDequeue(out next) && next is T);
+        return (T)next!;
+    }
+
+    public T Ask<T>(IMessage request) where T : IMessage
+    {
+        Send(request);
+        return Next<T>();
+    }
+
+    /// <summary>Plays the device's first character, which it makes if there is none.</summary>
+    public LoginAck LogIn(string device, string name = "monkey_1")
+    {
+        var auth = Ask<AuthAck>(new AuthReq { userType = AuthFeature.Anonymous, userName = device });
+        return Ask<LoginAck>(auth.characters is [var known, ..]
+            ? new CharacterLoginReq { accountID = auth.accountID, accessToken = auth.accessToken, playerID = known.playerID }
+            : new CharacterCreateReq { accountID = auth.accountID, accessToken = auth.accessToken, serverID = auth.recommandServer, name = name });
+    }
+
+    public void Until(Func<bool> condition)
+    {
+        for (long end = Environment.TickCount64 + 30_000; !condition(); Thread.Sleep(1))
+        {
+            Assert.True(Environment.TickCount64 < end, "Waited in vain.");
+            stepServer();
+        }
+    }
+
+    public void Dispose() => client.Close();
+
+    void IHandlerMessage.HandleInitialize(IConnection conn) => connection = conn;
+    void IHandlerMessage.HandleConnected(bool v) => closed = !v;
+    void IHandlerMessage.Handle(byte[] message) => received.Enqueue(Messages.FromBody(message));
+    void IHandlerMessage.HandleDisconnected() => closed = true;
+    void IHandlerMessage.HandleClose() => closed = true;
+}

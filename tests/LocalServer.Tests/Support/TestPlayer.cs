@@ -1,0 +1,140 @@
+using System.Reflection;
+using System.Runtime.ExceptionServices;
+
+namespace LocalServer.Tests;
+
+/// <summary>
+/// A player at a server of their own, without sockets and with a clock that only <see cref="Pass"/> moves. Messages still go through
+/// their encoding both ways, and what a feature throws fails the test. A feature's tests add their own starts to this class.
+/// </summary>
+sealed partial class TestPlayer
+{
+    // One folder for the whole run, so that a test need not dispose of its player.
+    static readonly TempFolder Root = new();
+
+    /// <summary>The getters of the extension properties by which features reach their sections.</summary>
+    static readonly MethodInfo[] SectionProperties = [.. typeof(Player).Assembly.GetTypes()
+        .SelectMany(type => type.GetMethods(BindingFlags.Public | BindingFlags.Static))
+        .Where(method => method.Name.StartsWith("get_") && method.GetParameters() is [var only] && only.ParameterType == typeof(Player))];
+
+    readonly string device;
+    readonly TestServer server;
+    Session session = null!;
+
+    static TestPlayer() => AppDomain.CurrentDomain.ProcessExit += (_, _) => Root.Dispose();
+
+    TestPlayer(TestServer server, string device)
+    {
+        this.server = server;
+        this.device = device;
+        Connect();
+    }
+
+    public World World => server.World;
+
+    /// <summary>The server's own record, to prepare and to look at.</summary>
+    public Player Player => World.FindPlayer(Id)!;
+
+    public long Id { get; private set; }
+
+    /// <summary>What the server has sent since the last request, login or wait, in order.</summary>
+    public List<IMessage> Received { get; } = [];
+
+    /// <summary>The class names of <see cref="Received"/>.</summary>
+    public string[] Names => [.. Received.Select(message => message.GetType().Name)];
+
+    public bool IsConnected => !session.IsClosed;
+
+    /// <summary>A new character, logged in. Without tables it plays with the shipped ones.</summary>
+    public static TestPlayer New(TableSet? tables = null, bool development = false, int seed = 1) => Stranger(tables, development, seed).LogIn();
+
+    /// <summary>Connected, but not yet authorized.</summary>
+    public static TestPlayer Stranger(TableSet? tables = null, bool development = false, int seed = 1)
+    {
+        var options = new ServerOptions(Path.Combine(Root.Path, $"{Guid.NewGuid():N}"), tables ?? TestTables.Shipped())
+        {
+            Development = development,
+            Seed = seed,
+            Record = true,
+        };
+        return new TestPlayer(new TestServer(options), "device");
+    }
+
+    /// <summary>Somebody else at the same server, not yet logged in. With this player's device id it is the same player elsewhere.</summary>
+    public TestPlayer Another(string otherDevice = "other device") => new(server, otherDevice);
+
+    public T Feature<T>() where T : class => World.Features.Get<T>();
+
+    /// <summary>Sends a request and returns the one message of that class among those that follow.</summary>
+    public T Ask<T>(IMessage request) where T : IMessage
+    {
+        Send(request);
+        return Got<T>();
+    }
+
+    public void Send(IMessage request)
+    {
+        Received.Clear();
+        World.Post(() => World.Handle(session, request.Snapshot()));
+        World.Step();
+    }
+
+    /// <summary>The one message of that class in <see cref="Received"/>.</summary>
+    public T Got<T>() where T : IMessage => Assert.Single(Received.OfType<T>());
+
+    /// <summary>Moves the clock and lets happen what is due.</summary>
+    public void Pass(double seconds)
+    {
+        Received.Clear();
+        server.Now = server.Now.AddSeconds(seconds);
+        World.Step();
+    }
+
+    /// <summary>Authorizes and plays the account's first character, which it makes if there is none.</summary>
+    public TestPlayer LogIn()
+    {
+        var auth = Ask<AuthAck>(new AuthReq { userType = AuthFeature.Anonymous, userName = device });
+        var login = Ask<LoginAck>(auth.characters is [var known, ..]
+            ? new CharacterLoginReq { accountID = auth.accountID, accessToken = auth.accessToken, playerID = known.playerID }
+            : new CharacterCreateReq { accountID = auth.accountID, accessToken = auth.accessToken, serverID = 1, name = $"monkey_{auth.accountID}" });
+        Assert.Equal(ErrCodeSuccess, login.errCode);
+        Id = login.playerID;
+        return this;
+    }
+
+    /// <summary>Ends the server, starts it on the same files after so many seconds and logs in again.</summary>
+    public TestPlayer Restart(double secondsDown = 0)
+    {
+        World.Save();
+        server.Now = server.Now.AddSeconds(secondsDown);
+        server.Start();
+        Connect();
+        return LogIn();
+    }
+
+    /// <summary>All that is saved of the character, to compare before and after.</summary>
+    public string SavedState()
+    {
+        // A section is made at its first use, and that must not look like a change.
+        foreach (var ask in SectionProperties) ask.Invoke(null, [Player]);
+        return Player.Sections.ToText();
+    }
+
+    void Connect() => session = new Session(World, body => Received.Add(Messages.FromBody(body.ToArray())), () => { });
+
+    sealed class TestServer
+    {
+        readonly ServerOptions options;
+
+        public TestServer(ServerOptions options)
+        {
+            this.options = options with { UtcNow = () => Now, Failed = ExceptionDispatchInfo.Throw };
+            Start();
+        }
+
+        public World World { get; private set; } = null!;
+        public DateTime Now { get; set; } = new(2030, 1, 7, 12, 0, 0, DateTimeKind.Utc);
+
+        public void Start() => World = new World(options);
+    }
+}
