@@ -103,7 +103,7 @@ public sealed class DoorTests : IDisposable
         async Task<int> Status(string path) => (int)(await http.GetAsync(path, TestContext.Current.CancellationToken)).StatusCode;
         host.World.Script.ReplaceWeb("/entrance", new WebAnswer(503));
 
-        Assert.Equal([503, 200, 404], [await Status("/entrance"), await Status("/entrance?client_id=j6:1"), await Status("/entrance2")]);
+        Assert.Equal((503, 200, 404), (await Status("/entrance"), await Status("/entrance?client_id=j6:1"), await Status("/entrance2")));
     }
 
     [Fact]
