@@ -1,6 +1,4 @@
 using System.Text;
-using Cfg.G;
-using Cfg.H;
 
 namespace Tables.Tests;
 

@@ -1,0 +1,136 @@
+using Cfg;
+using Generators.Tables;
+
+namespace Tables.Tests;
+
+/// <summary>Finds what is wrong in the tables of a content folder, each fault with its file, line and column.</summary>
+sealed class ContentCheck
+{
+    static readonly string[] Languages = ["en", "cn"];
+
+    static readonly Dictionary<string, string> AmountTables = new()
+    {
+        [AssetType.Item] = nameof(CItem),
+        [AssetType.Vm] = nameof(CVm),
+        [AssetType.Rss] = nameof(CRss),
+        [AssetType.Xp] = nameof(CXp),
+        [AssetType.Recover] = nameof(CRecover),
+        [AssetType.Soldier] = nameof(CSoldier),
+        [AssetType.ItemReward] = nameof(CReward),
+        [AssetType.HeroReward] = nameof(CR8Hero),
+        ["formasoldier"] = nameof(CArmy),
+    };
+
+    readonly string content;
+    readonly TableSet tables;
+    readonly List<string> faults = [];
+    readonly Dictionary<string, HashSet<string>> textKeys;
+    readonly HashSet<string> links;
+    readonly Dictionary<string, HashSet<int>> ids = [];
+
+    ContentCheck(string content)
+    {
+        this.content = content;
+        tables = new TableSet(new FolderTableSource(content)) { Report = faults.Add };
+        textKeys = Languages.ToDictionary(language => language, language => FirstCells($"Assets/Res/i18n/{language}.tsv").ToHashSet());
+        links = [.. FirstCells("links.tsv")];
+    }
+
+    public static Dictionary<string, Declaration> Declared { get; } = Directory
+        .EnumerateFiles(Path.Combine(Repo.Root, "src/Tables/Declarations"), "*.tables")
+        .SelectMany(file => Declarations.Parse(File.ReadAllText(file)))
+        .Where(declaration => declaration.IsTable)
+        .ToDictionary(table => table.ClassName);
+
+    public static List<string> Run(string content, IEnumerable<string> rowClasses)
+    {
+        var check = new ContentCheck(content);
+        foreach (string rowClass in rowClasses)
+        {
+            check.CheckLines(Declared[rowClass]);
+            check.CheckRows(Declared[rowClass]);
+        }
+
+        return check.faults;
+    }
+
+    void CheckLines(Declaration table)
+    {
+        string[] lines = File.ReadAllLines(Path.Combine(content, TableSchema.Folder, table.File));
+        if (!HeaderMatches(table, lines)) faults.Add($"{table.File}: the header differs from the declaration; run tools/table headers");
+
+        HashSet<int> seen = [];
+        foreach (var (index, line) in lines.Index().Skip(Table.HeaderLines))
+        {
+            string place = $"{table.File}, line {index + 1}";
+            string[] cells = line.Split('\t');
+            if (table.Fields[0].Format == "id" && !(char.IsAsciiDigit(line.FirstOrDefault()) && int.TryParse(cells[0], out int id) && seen.Add(id)))
+                faults.Add($"{place}: the id '{cells[0]}' is no number or is used twice");
+            if (cells.Skip(table.Fields.Count).Any(cell => cell != "")) faults.Add($"{place}: more cells than columns");
+
+            foreach (var (cell, field) in cells.Zip(table.Fields))
+                if (cell is ['"', .., '"']) faults.Add($"{place}, {field.Key}: a spreadsheet quoted this cell; save without quoting");
+        }
+    }
+
+    static bool HeaderMatches(Declaration table, string[] lines)
+    {
+        Func<FieldDeclaration, string>[] parts = [each => each.Meaning, each => each.Property, each => each.Target, each => each.Format, each => each.Key];
+        var columns = parts.Select(part => string.Join('\t', table.Fields.Select(part)));
+
+        // A spreadsheet fills short lines up with empty cells.
+        static string Trimmed(string line) => line.TrimEnd('\t');
+        return lines.Take(2).Concat(lines.Take(4..Table.HeaderLines)).Select(Trimmed)
+            .SequenceEqual(columns.Prepend(table.Summary).Prepend(table.ClassName).Select(Trimmed));
+    }
+
+    void CheckRows(Declaration table)
+    {
+        foreach (var row in RowsOf(table.ClassName))
+        {
+            row.AfterInitialize();
+            faults.AddRange(
+                from field in table.Fields
+                from fault in Faults(row.Get(field.Key), field.Target)
+                select $"{table.File}, line {row.Idx + Table.HeaderLines + 1}, {field.Key}: {fault}");
+        }
+    }
+
+    IEnumerable<string> Faults(object? value, string target) => value switch
+    {
+        IList list => list.Cast<object?>().SelectMany(entry => Faults(entry, target)),
+        ICC record => RecordFaults(record),
+        null or "" or "0" or <= 0 => [],
+        _ when target == "" => [],
+        _ when target.StartsWith("picture") => PictureFaults(value, folders: target.Split(':', '|')[1..]),
+        string key when target == "text" => Languages.Where(each => !HasText(each, key)).Select(each => $"{each}.tsv lacks {key}"),
+        int id when target.Split('|').Any(rowClass => IdsOf(rowClass).Contains(id)) => [],
+        _ => [$"{target} has no row {value}"],
+    };
+
+    /// <summary>Records say themselves what they name: "txt" is a text key, and the "id" of an amount belongs to its "typ".</summary>
+    IEnumerable<string> RecordFaults(ICC record)
+    {
+        var values = record.GetType().GetProperties().ToDictionary(property => property.Name, property => property.GetValue(record));
+        string amountTable = values.GetValueOrDefault("Typ") is string kind ? AmountTables.GetValueOrDefault(kind, "") : "";
+        return values.SelectMany(each => Faults(each.Value, each.Key switch { "Txt" => "text", "Id" => amountTable, _ => "" }));
+    }
+
+    IEnumerable<string> PictureFaults(object name, string[] folders)
+    {
+        string? picture = int.TryParse($"{name}", out int key) ? tables.Find<CDisplayKey>(key)?.Icon : $"{name}";
+        if (picture == null) return [$"CDisplayKey has no row {name}"];
+        if (!File.Exists(Path.Combine(content, $"Art/{picture}.svg"))) return [$"there is no picture Art/{picture}.svg"];
+
+        return folders.Where(folder => !links.Any(link => link.EndsWith($"/{folder}/{name}.svg", StringComparison.Ordinal)))
+            .Select(folder => $"{name} has no link in {folder}; run tools/table links");
+    }
+
+    bool HasText(string language, string key) => textKeys[language].Contains(key.StartsWith("LC_") ? key["LC_".Length..] : key);
+
+    HashSet<int> IdsOf(string rowClass) => ids.GetValueOrDefault(rowClass) ?? (ids[rowClass] = [.. RowsOf(rowClass).Select(row => row.Id)]);
+
+    IEnumerable<TBaseConfigEx> RowsOf(string rowClass) => tables.Of(TableSchema.RowTypes[Declared[rowClass].Name]).Rows;
+
+    IEnumerable<string> FirstCells(string file) => File.ReadLines(Path.Combine(content, file)).Select(line => line.Split('\t')[0]);
+}

@@ -1,0 +1,106 @@
+using Game.Config;
+
+namespace Tables.Tests;
+
+/// <summary>What play relies on across the shipped rows, beyond what a single column can say.</summary>
+public class MainLoopRowsTests
+{
+    const int FirstHeroCell = 100000000;
+
+    readonly TableSet tables = TestTables.Shipped();
+
+    [Fact]
+    public void Every_stage_fields_known_units_on_the_whole_grid()
+    {
+        var stages = tables.All<CLevel>();
+        Assert.Equal(Enumerable.Range(0, 61), stages.Select(stage => stage.Id));
+
+        foreach (var stage in stages)
+        {
+            int[][] grid = [.. stage.Formation.Select(line => line.Split(',').Select(int.Parse).ToArray())];
+            Assert.Equal(Enumerable.Repeat(21, 21), grid.Select(line => line.Length));
+
+            int[] units = [.. grid.SelectMany(line => line).Where(unit => unit > 0)];
+            Assert.NotEmpty(units);
+            foreach (int unit in units)
+                Assert.NotNull(tables.Find<CArmy>(unit > FirstHeroCell ? tables.Get<CR8Hero>(unit / 1000).ArmyId : unit));
+            Assert.All(units.Where(unit => unit > FirstHeroCell), hero => Assert.NotNull(tables.Find<CR8HeroLv>(hero % 1000)));
+        }
+    }
+
+    [Fact]
+    public void Every_unit_has_an_attack_that_does_damage() => Assert.All(tables.All<CArmy>(), unit =>
+    {
+        var attack = tables.Get<CArmySkill>(unit.Common);
+        bool shoots = attack.ShootType != 0;
+        var box = tables.Get<CArmySkillEffectBox>(shoots ? tables.Get<CBullet>(attack.Bullet[0]).EffectBox[0] : attack.EffectBox[0]);
+
+        Assert.NotEmpty(shoots ? attack.BulletTime : attack.RealseTime);
+        Assert.NotEmpty(attack.ShockTime);
+        Assert.True(box is { EffectType: 2, TargetLim: > 0, EffectParams: [> 0], Offset.Count: 2 });
+        Assert.True(unit is { AvoidValue: > 0, ShootSpeed: > 0, Atk: > 0 });
+        Assert.True(unit.AtkRangeMin <= unit.AtkRangeMax / 2f, "It would walk into the melee.");
+    });
+
+    [Fact]
+    public void Every_hero_has_values_and_a_skill_at_every_level() => Assert.All(tables.All<CR8Hero>(), hero =>
+    {
+        for (int level = 1; level <= tables.Get<CR8HeroEvolution>(hero.StarRating).Limited; level++)
+        {
+            Assert.NotNull(tables.HeroStats(hero, level));
+            Assert.NotNull(tables.Find<CArmySkill>(tables.Get<CArmy>(hero.ArmyId).HeroSkill + tables.Get<CR8HeroLv>(level).SkillLevel[0]));
+            Assert.True(tables.Get<CArmyLvUp>(level).DefC > 0);
+        }
+    });
+
+    [Fact]
+    public void Every_castle_level_has_its_factors_and_the_last_era_allows_every_merge()
+    {
+        var kinds = tables.All<CArmy>().Where(card => card.Type == 1).GroupBy(card => card.ArmyType);
+        foreach (var kind in kinds)
+        {
+            Assert.Equal(Enumerable.Range(1, (int)MetaConfig.Army_MaxStar), kind.Select(card => card.Id - kind.Key * 1000));
+            foreach (var castle in tables.All<CR8Tech>().Where(tech => tech.Type == Cfg.TechType.Castle))
+                Assert.Equal(castle.Level, tables.ArmyLevel(kind.Key, castle.Level)?.CityLevel);
+        }
+
+        Assert.Equal([0, 0, 1, 1, 2, 2, 2], Enumerable.Range(8, 7).Select(tables.EraToMerge));
+        Assert.Equal(2, tables.All<CChapterReward>()[^1].Id);
+    }
+
+    [Fact]
+    public void A_new_player_can_pay_two_draws_and_has_his_soldiers_on_open_cells()
+    {
+        int gold = tables.Get<CR8Config>(1001).Quintuple.Single(asset => asset.Id == Cfg.CfgConst.GoldId).Val;
+        var cells = tables.Get<CR8Config>(1002).Array.Index().Where(cell => cell.Item > 0);
+
+        Assert.True(gold >= tables.DrawPrice(0) + tables.DrawPrice(1));
+        Assert.All(cells, cell => Assert.True(tables.IsCellOpen(cell.Index / 7, cell.Index % 7, stage: 1, era: 0)));
+    }
+
+    [Fact]
+    public void Draws_bring_only_kinds_that_have_joined()
+    {
+        foreach (int stage in Enumerable.Range(1, 60))
+        {
+            var pool = tables.DrawPool(stage);
+            var joined = tables.All<CArmy>().Where(card => card is { Type: 1, Quality: 1 } && card.RndStage <= stage);
+
+            Assert.Equal(pool.Card1.Count, pool.Weight1.Count);
+            Assert.Equal(joined.Select(card => card.ArmyType), pool.Card1.Select(card => card / 1000).Distinct());
+        }
+    }
+
+    [Fact]
+    public void The_data_files_have_the_size_of_their_grids()
+    {
+        Assert.Equal(10000, tables.RandomInts.Count(number => number >= 0));
+        foreach (string name in new[] { "Formation", "FormationPlayer" })
+        {
+            string[][] areas = [.. File.ReadLines($"{Repo.Content}/{TableSchema.Folder}Formation/{name}.bytes").Select(line => line.Split(','))];
+
+            Assert.Equal(Enumerable.Repeat(21, 21), areas.Select(line => line.Length));
+            Assert.Equal(["1", "2", "3", "4", "5", "6"], areas.SelectMany(line => line).Distinct().Order());
+        }
+    }
+}
