@@ -6,7 +6,6 @@ using Testing;
 namespace Benchmarks;
 
 /// <summary>Opening a table of 20,000 rows, beside reading its lines with the class library.</summary>
-[MemoryDiagnoser]
 public class TableBenchmarks
 {
     const int Rows = 20_000;

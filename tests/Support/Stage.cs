@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Reflection;
 using System.Runtime.ExceptionServices;
+using Cfg.H;
 using Xunit;
 
 namespace Testing;
@@ -87,6 +88,7 @@ public static class Stage
         log.Value = [];
         (Log.Enabled, Log.Filter) = (true, LogLevel.Log);
         Dice.Seed(1);
+        TableSet.Current = new TableSet(new FolderTableSource(content));
         try
         {
             Host.Open(new(content, data.Path, FirstScene: "", classes, window) { Stepped = true });

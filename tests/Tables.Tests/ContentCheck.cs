@@ -1,3 +1,4 @@
+using System.Globalization;
 using Cfg;
 using Generators.Tables;
 
@@ -64,8 +65,8 @@ sealed class ContentCheck
         {
             string place = $"{table.File}, line {index + 1}";
             string[] cells = line.Split('\t');
-            if (table.Fields[0].Format == "id" && !(char.IsAsciiDigit(line.FirstOrDefault()) && int.TryParse(cells[0], out int id) && seen.Add(id)))
-                faults.Add($"{place}: the id '{cells[0]}' is no number or is used twice");
+            bool isNewId = int.TryParse(cells[0], NumberStyles.None, null, out int id) && seen.Add(id);
+            if (table.Fields[0].Format == "id" && !isNewId) faults.Add($"{place}: the id '{cells[0]}' is no number or is used twice");
             if (cells.Skip(table.Fields.Count).Any(cell => cell != "")) faults.Add($"{place}: more cells than columns");
 
             foreach (var (cell, field) in cells.Zip(table.Fields))
@@ -75,7 +76,8 @@ sealed class ContentCheck
 
     static bool HeaderMatches(Declaration table, string[] lines)
     {
-        Func<FieldDeclaration, string>[] parts = [each => each.Meaning, each => each.Property, each => each.Target, each => each.Format, each => each.Key];
+        Func<FieldDeclaration, string>[] parts =
+            [each => each.Meaning, each => each.Property, each => each.Target, each => each.Format, each => each.Key];
         var columns = parts.Select(part => string.Join('\t', table.Fields.Select(part)));
 
         // A spreadsheet fills short lines up with empty cells.

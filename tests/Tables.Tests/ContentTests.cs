@@ -33,7 +33,8 @@ public class ContentTests
     {
         using var content = new TempFolder();
         foreach (string part in new[] { "Art", "Assets/Res/i18n", "links.tsv" }) Link(content, part);
-        foreach (var table in ContentCheck.Declared.Values.Where(table => table.ClassName != rowClass)) Link(content, TableSchema.Folder + table.File);
+        foreach (var table in ContentCheck.Declared.Values.Where(table => table.ClassName != rowClass))
+            Link(content, TableSchema.Folder + table.File);
         string file = TableSchema.Folder + ContentCheck.Declared[rowClass].File;
         File.WriteAllText(content[file], File.ReadAllText(Path.Combine(Repo.Content, file)).Replace(sound, broken));
 

@@ -64,7 +64,8 @@ public class RowTests
     [Fact]
     public void Other_made_levels_borrow_the_monsters_of_an_ordinary_level()
     {
-        TableSet.Current = TestTables.Shipped(Enumerable.Range(0, 100).Select(level => new CR8Stage(level, 1, level, level + 1000, 3, 0, 0, 0, 0)));
+        TableSet.Current = TestTables.Shipped(
+            Enumerable.Range(0, 100).Select(level => new CR8Stage(level, 1, level, level + 1000, 3, 0, 0, 0, 0)));
         Assert.Equal(3, Assert.Single(Stages.GetComposeList(37)).MonsterNum);
 
         foreach (int level in Enumerable.Range(100, 100).Where(level => level % 5 != 4))

@@ -6,6 +6,7 @@ public class TableSetTests
 {
     const string Header = "1\n2\n3\n4\n5\n6\n7\n8\n9\n";
     const string Costs = "Assets/Res/Config/ArmyDrawCostCfg.tsv";
+    const string Settings = "Assets/Res/Config/R8ConfigCfg.tsv";
 
     readonly Dictionary<string, byte[]> files = [];
     readonly List<string> log = [];
@@ -41,7 +42,7 @@ public class TableSetTests
     [Fact]
     public void A_row_is_parsed_once_when_first_used()
     {
-        Write("Assets/Res/Config/R8ConfigCfg.tsv", Line<CR8Config>(1, ("array", "[1,2]")) + Line<CR8Config>(2));
+        Write(Settings, Line<CR8Config>(1, ("array", "[1,2]")) + Line<CR8Config>(2));
         var (used, unused) = (tables.Get<CR8Config>(1), tables.Get<CR8Config>(2));
         Assert.NotNull(used.LineStr);
 
@@ -55,7 +56,7 @@ public class TableSetTests
     [Fact]
     public void A_broken_line_is_reported_once_and_keeps_what_is_readable()
     {
-        Write("Assets/Res/Config/R8ConfigCfg.tsv", Line<CR8Config>(1, ("val", "4")) + Line<CR8Config>(2, ("val", "8"), ("array", "[1.5]")) + "3");
+        Write(Settings, Line<CR8Config>(1, ("val", "4")) + Line<CR8Config>(2, ("val", "8"), ("array", "[1.5]")) + "3");
         var broken = tables.Get<CR8Config>(2);
 
         Assert.Empty(broken.Array);
@@ -117,8 +118,11 @@ public class TableSetTests
 
     void Write(string path, string lines) => files[path] = Encoding.UTF8.GetBytes(Header + lines);
 
-    static string Line<T>(int id, params (string Key, string Text)[] cells) where T : TBaseConfigEx, new() =>
-        $"{id}\t{string.Join('\t', new T().Schema.Columns.Skip(1).Select(column => cells.FirstOrDefault(cell => cell.Key == column.Key).Text))}\n";
+    static string Line<T>(int id, params (string Key, string Text)[] cells) where T : TBaseConfigEx, new()
+    {
+        var texts = new T().Schema.Columns.Skip(1).Select(column => cells.FirstOrDefault(cell => cell.Key == column.Key).Text);
+        return $"{id}\t{string.Join('\t', texts)}\n";
+    }
 
     sealed class MemorySource(Dictionary<string, byte[]> files) : ITableSource
     {

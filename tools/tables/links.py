@@ -1,4 +1,4 @@
-"""Rows name pictures by their path below content/Art, or by a display key. Code asks for them below folders of its own: this writes the links."""
+"""Writes the links from the folders in which code asks for pictures to those that the rows name."""
 
 import json
 

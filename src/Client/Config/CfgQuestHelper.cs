@@ -15,6 +15,7 @@ public static class CfgQuestHelper
             (span.Minutes, "LC_MENU_time_minute"),
             (span.Seconds, "LC_MENU_time_second"),
         ];
-        return string.Concat(units.Where(unit => unit.Count > 0).Take(precision).Select(unit => $"{unit.Count:00}{LocalizationMgr.Get(unit.Key)}"));
+        var shown = units.Where(unit => unit.Count > 0).Take(precision);
+        return string.Concat(shown.Select(unit => $"{unit.Count:00}{LocalizationMgr.Get(unit.Key)}"));
     }
 }

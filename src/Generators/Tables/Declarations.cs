@@ -35,7 +35,8 @@ sealed class Declaration(string className, string file, string name, string summ
 static class Declarations
 {
     static readonly Regex Head = new(@"^(?:record (?<class>\S+)|table (?<class>\S+) (?<file>\S+)(?: as (?<name>\S+))?)$");
-    static readonly Regex Field = new(@"^ +(?<key>\w+) +(?<property>\w+) +(?<format>\w+(?:\[\])?)(?: -> (?<target>\S+))?(?: +# (?<meaning>.*))?$");
+    static readonly Regex Field =
+        new(@"^ +(?<key>\w+) +(?<property>\w+) +(?<format>\w+(?:\[\])?)(?: -> (?<target>\S+))?(?: +# (?<meaning>.*))?$");
 
     /// <exception cref="FormatException">Names the line that is neither a head, a field nor a comment.</exception>
     public static List<Declaration> Parse(string text)

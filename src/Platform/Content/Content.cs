@@ -26,7 +26,7 @@ public static class Content
     /// <summary>The kind EngineObject gives whatever the file is.</summary>
     public static EngineObject? Load(string path, Type kind)
     {
-        if (kind == typeof(PictureAtlas)) return Files(path + "/").Any() ? new PictureAtlas(path) : null;
+        if (kind == typeof(PictureAtlas)) return LoadAtlas(path.Replace(".spriteatlas", ""));
         return Find(path, kind) is { } file ? Load(file, kind) : null;
     }
 
@@ -34,6 +34,9 @@ public static class Content
     public static Loading<T> LoadAsync<T>(string path) where T : EngineObject => LoadAsync<T>(Find(path, typeof(T)), typeof(T), path);
 
     public static Loading<EngineObject> LoadAsync(string path, Type kind) => LoadAsync<EngineObject>(Find(path, kind), kind, path);
+
+    /// <summary>An atlas is the folder of its pictures.</summary>
+    static PictureAtlas? LoadAtlas(string name) => Files(name + "/").Any() ? new PictureAtlas(name) : null;
 
     internal static void Open(string path) => folder = new(() => Directory.Exists(path) ? ContentFiles.OfFolder(path) : new([]));
 

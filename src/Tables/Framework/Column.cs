@@ -1,6 +1,6 @@
 namespace Cfg.H;
 
-/// <summary>A column's key and how its cells are read: like <see cref="CParse"/>, but an unreadable cell is not passed over in silence.</summary>
+/// <summary>A column's key and how its cells are read: like <see cref="CParse"/>, except that an unreadable cell is an error.</summary>
 public sealed class Column
 {
     readonly Func<string, object?> read;

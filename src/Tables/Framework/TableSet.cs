@@ -59,8 +59,8 @@ public sealed partial class TableSet(ITableSource source)
     public void Repoint(Type rowType, string path) => repointed[rowType] = path;
 
     /// <summary>The file of every table.</summary>
-    public Dictionary<Type, string> Paths() =>
-        TableSchema.RowTypes.Values.Union(repointed.Keys).ToDictionary(type => type, type => repointed.GetValueOrDefault(type) ?? TableSchema.Of(type).Path);
+    public Dictionary<Type, string> Paths() => TableSchema.RowTypes.Values.Union(repointed.Keys)
+        .ToDictionary(type => type, type => repointed.GetValueOrDefault(type) ?? TableSchema.Of(type).Path);
 
     internal void DropIndexes() => indexes.Clear();
 

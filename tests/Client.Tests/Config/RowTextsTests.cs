@@ -2,6 +2,7 @@ using Cfg.Cm;
 using Cfg.G;
 using Cfg.H;
 using Cfg.Helper;
+using Skeln.Localization;
 
 namespace Client.Tests.Config;
 
@@ -64,7 +65,7 @@ public class RowTextsTests
 
     static void WithTables(Action test, params TBaseConfigEx[] rows) => Stage.Run(() =>
     {
-        TableSet.Current = TestTables.Shipped(rows);
+        TableSet.Current = new TableSet(new ResourceTableSource()).With(rows);
         test();
     });
 }
