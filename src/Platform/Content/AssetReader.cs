@@ -40,7 +40,7 @@ static class AssetReader
         if (kind == typeof(Sound)) return Sound.Decode(read(), Path.GetExtension(file.Path)) ?? throw new InvalidDataException("the sound is broken");
         if (kind == typeof(SceneObject)) return Carrier(file);
         if (kind == typeof(Texture)) return ReadTexture(file, read());
-        if (kind != typeof(Picture)) return null;
+        if (kind != typeof(Picture)) return Templates.Read(file);
 
         if (file.Is(".svg")) return new Picture(file.Name, SvgDrawing.Read(file.Path, read()));
         if (file.IsPicture) return new Picture(ReadTexture(file, read()));

@@ -6,7 +6,8 @@ public sealed partial class SceneObject
     public string Path => Parent is null ? Name : Name == "" ? Parent.Path : $"{Parent.Path}/{Name}";
 
     /// <summary>"Root/BtnClose": the first that fits, inactive ones too. Throws with the full path.</summary>
-    public SceneObject Child(string path) => FindChild(path) ?? throw new KeyNotFoundException($"{Path} has no node \"{path}\".");
+    public SceneObject Child(string path) => FindChild(path) ??
+        throw new KeyNotFoundException($"{Path} has no node \"{path}\"{(Spelling.Hint(path, NamedBelow().Select(entry => entry.Path)) is [_, ..] hint ? hint : ".")}");
 
     /// <summary>Null when missing; the empty path is the object itself.</summary>
     public SceneObject? FindChild(string path) => Follow(path);
@@ -68,6 +69,11 @@ public sealed partial class SceneObject
         component.CatchUp();
         return component;
     }
+
+    /// <summary>All that paths can reach from here, with those paths.</summary>
+    internal IEnumerable<(string Path, SceneObject Node)> NamedBelow(string above = "") => Children.SelectMany(child => child.Name == ""
+        ? child.NamedBelow(above)
+        : child.NamedBelow($"{above}{child.Name}/").Prepend((above + child.Name, child)));
 
     internal T? FindEnabled<T>() where T : Component
     {

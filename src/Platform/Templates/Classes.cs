@@ -21,6 +21,9 @@ sealed class Classes
 
     public bool Has(string name) => Matches(name).Length > 0;
 
+    /// <summary>Null unless exactly one has the name.</summary>
+    public Type? FindOnly(string name) => Matches(name) is [var only] ? only : null;
+
     /// <summary>By its name, with the namespace where two share it.</summary>
     public Type Find(string name, Type kind) => Matches(name) switch
     {

@@ -17,12 +17,9 @@ sealed class FileScope
 /// <summary>An attribute.</summary>
 sealed record Setting(string Name, string Value, Origin Origin, FileScope? Scope = null)
 {
-    public string[] Words => Value.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
-
     public Setting With(string value) => this with { Value = value };
 
-    public IEnumerable<Setting> Split(params char[] marks) =>
-        Value.Split(marks, StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries).Select(With);
+    public IEnumerable<Setting> Split(params char[] marks) => Values.Split(Value, marks).Select(With);
 }
 
 /// <summary>An element of a file, as it was read or with its parts put in.</summary>

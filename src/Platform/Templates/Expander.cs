@@ -39,9 +39,6 @@ sealed partial class Expander(Mistakes mistakes)
         return root;
     }
 
-    /// <summary>A copy of an element that stands outside of any part.</summary>
-    public Element? Expand(Element written) => Expand(written, new FileScope(), null);
-
     /// <summary>Carries out a &lt;set&gt; whose children are expanded.</summary>
     public void Set(Element root, Element set, string owner) => mistakes.Try(set.Origin, () =>
     {

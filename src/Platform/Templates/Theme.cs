@@ -60,6 +60,10 @@ public static class Theme
 
     internal static ContentFile TemplateFile(string name) => Need(name, "templates", typeof(SceneObject));
 
+    internal static ContentFile? FindTemplateFile(string name) => Find(name, "templates", typeof(SceneObject));
+
+    internal static SceneObject? FindTemplate(string name) => FindTemplateFile(name) is { } file ? (SceneObject?)Content.Load(file, typeof(SceneObject)) : null;
+
     /// <summary>A copy, so that the events that one window adds don't ring in all.</summary>
     internal static Clip Clip(string name) => Look(Current.Clips, name, "clip").Copy();
 

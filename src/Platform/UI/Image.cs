@@ -19,6 +19,9 @@ public class Image : Graphic
     public bool FlipX { get; set => Change(ref field, value); }
     public bool FlipY { get; set => Change(ref field, value); }
 
+    /// <summary>Its template gave it neither picture nor colour: it shows nothing until code gives it one of them.</summary>
+    [Cloned] internal bool WaitsForPicture { get; set; }
+
     public override Texture? MainTexture => Picture.Alive?.Texture;
 
     public void SetNativeSize()
@@ -33,7 +36,7 @@ public class Image : Graphic
 
         if (Picture == null)
         {
-            base.Build(mesh);
+            if (!WaitsForPicture || Color with { A = 1 } != Color.White) base.Build(mesh);
         }
         else
         {

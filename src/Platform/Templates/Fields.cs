@@ -1,0 +1,197 @@
+using System.Globalization;
+using System.Numerics;
+using System.Reflection;
+using System.Text.RegularExpressions;
+
+namespace Platform;
+
+/// <summary>Fills the public fields and properties of an object from a capital element. Paths count from the node, if there is one.</summary>
+sealed partial class Fields(Mistakes mistakes, SceneObject? node)
+{
+    const BindingFlags Public = BindingFlags.Instance | BindingFlags.Public;
+
+    static readonly Dictionary<Type, Func<string, object>> Readers = new()
+    {
+        [typeof(string)] = text => text,
+        [typeof(bool)] = text => Values.Flag(text),
+        [typeof(int)] = text => Values.Whole(text),
+        [typeof(float)] = text => Values.Number(text),
+        [typeof(Vector2)] = text => Values.Pair(text),
+        [typeof(Vector3)] = text => Values.Triple(text),
+        [typeof(Vector4)] = text => Values.Sides(text),
+        [typeof(Quaternion)] = text => Quaternion.FromEuler(Values.Triple(text)),
+        [typeof(Matrix4x4)] = text => Matrix(Values.Numbers(text, 16)),
+        [typeof(Rect)] = text => Values.Numbers(text, 4) is var n ? new Rect(n[0], n[1], n[2], n[3]) : default,
+        [typeof(Bounds)] = text => Values.Numbers(text, 6) is var n ? new Bounds(new(n), new(n.AsSpan(3))) : default,
+        [typeof(Color)] = text => Theme.Color(text),
+        [typeof(Curve)] = Values.Curve,
+        [typeof(Font)] = Font.Named,
+        [typeof(Shader)] = text => Shader.Find(text) ?? throw new TemplateException($"no shader \"{text}\""),
+        [typeof(Clip)] = text => text.Contains('/') ? Theme.Asset(text, typeof(Clip)) : Theme.Clip(text),
+    };
+
+    /// <param name="ownWords">Attributes and elements that the template has read itself.</param>
+    public void Fill(object target, Element element, params string[] ownWords)
+    {
+        // A class that is still to be built has only some of its fields.
+        bool partial = target.GetType().IsDefined(typeof(LaterAttribute));
+        var members = Members(target.GetType());
+        foreach (var setting in element.Settings.Where(setting => IsWanted(setting.Name)))
+            mistakes.Try(setting.Origin, () => Named(setting.Name).Set(target, Read(Named(setting.Name).Type, setting)));
+
+        foreach (var records in element.Children.Where(child => IsWanted(child.Tag)).GroupBy(child => child.Tag))
+            mistakes.Try(records.First().Origin, () => FillRecords(target, Named(records.Key), [.. records]));
+
+        bool IsWanted(string name) => !ownWords.Contains(name) && (!partial || members.ContainsKey(name));
+
+        Member Named(string name) =>
+            members.GetValueOrDefault(name) ?? throw new TemplateException($"<{element.Tag}> has no public field \"{name}\"", name, members.Keys);
+    }
+
+    public T Read<T>(Setting setting) => (T)Read(typeof(T), setting)!;
+
+    public object? Read(Type type, Setting setting)
+    {
+        type = Nullable.GetUnderlyingType(type) ?? type;
+        if (Readers.TryGetValue(type, out var read)) return read(setting.Value);
+        if (type.IsEnum) return Values.Member(type, setting.Value);
+        if (type.IsPrimitive) return Primitive(type, setting.Value);
+        if (ItemType(type) is { } item) return Collection(type, item, Items(item, setting));
+        if (setting.Value == "") return null;
+        if (type.IsAssignableTo(typeof(Resource))) return Theme.Asset(setting.Value, type);
+        if (IsInTree(type)) return Reference(type, setting);
+        throw new TemplateException($"\"{setting.Name}\" is a {type.Name}, which is written as an element, not as an attribute");
+    }
+
+    void FillRecords(object target, Member member, Element[] records)
+    {
+        if (ItemType(member.Type) is { } item)
+        {
+            var before = (member.Get(target) as IEnumerable)?.Cast<object?>() ?? [];
+            member.Set(target, Collection(member.Type, item, [.. before, .. records.Select(record => Record(item, null, record))]));
+        }
+        else
+        {
+            if (records.Length > 1) throw new TemplateException($"\"{records[0].Tag}\" is no list, so it can stand only once");
+            member.Set(target, Record(member.Type, member.Get(target), records[0]));
+        }
+    }
+
+    object? Record(Type type, object? record, Element element)
+    {
+        if (Readers.ContainsKey(type) || type.IsPrimitive || type.IsEnum || IsInTree(type) || type.IsAssignableTo(typeof(Resource)) || ItemType(type) != null)
+            return Read(type, new Attributes(element, mistakes).Need("value"));
+        if (record == null && !type.IsValueType && (type.IsAbstract || type.GetConstructor(Type.EmptyTypes) == null))
+            throw new TemplateException($"{type.Name} has no public constructor without parameters");
+
+        Fill(record ??= Activator.CreateInstance(type)!, element);
+        return record;
+    }
+
+    IEnumerable<object?> Items(Type item, Setting setting)
+    {
+        var entries = item.IsPrimitive ? setting.Split(',', ' ') : item == typeof(string) ? setting.Split(',') : setting.Split(',', '|');
+        if (item.IsAssignableTo(typeof(Resource))) entries = entries.SelectMany(Counted);
+        return entries.SelectMany(entry => IsInTree(item) && entry.Value.EndsWith('*') ? Matches(item, entry) : [Read(item, entry)]);
+    }
+
+    /// <summary>"move_[1-4]" is four names.</summary>
+    static IEnumerable<Setting> Counted(Setting entry)
+    {
+        if (Range().Match(entry.Value) is not { Success: true } range) return [entry];
+
+        int first = int.Parse(range.Groups[1].Value), last = int.Parse(range.Groups[2].Value), step = first <= last ? 1 : -1;
+        return Enumerable.Sequence(first, last, step).Select(number => entry.With(entry.Value.Replace(range.Value, $"{number}")));
+    }
+
+    /// <summary>"tabs/*" is all children that have the component, "**" the node and all below it.</summary>
+    IEnumerable<object?> Matches(Type type, Setting entry)
+    {
+        string path = entry.Value.TrimEnd('*');
+        var top = Node(entry.With(path == "/" ? path : path.TrimEnd('/')));
+        var nodes = entry.Value.EndsWith("**") ? top.AllBelow<Transform>(inactive: true).Select(place => place.SceneObject) : top.Children;
+        return type == typeof(SceneObject) ? nodes.Where(other => other != top) : nodes.Select(other => other.Find(type)).Where(found => found != null);
+    }
+
+    object Reference(Type type, Setting setting)
+    {
+        if (type == typeof(SceneObject)) return FindNode(setting) ?? Theme.FindTemplate(setting.Value) ?? Node(setting);
+        return Node(setting).Find(type) ?? throw new TemplateException($"the node \"{setting.Value}\" has no {type.Name}");
+    }
+
+    SceneObject Node(Setting setting)
+    {
+        string lead = setting.Value.StartsWith('/') ? "/" : "";
+        return FindNode(setting) ?? throw new TemplateException(
+            $"no node \"{setting.Value}\"", setting.Value, Start(setting)?.NamedBelow().Select(entry => lead + entry.Path) ?? []);
+    }
+
+    SceneObject? FindNode(Setting setting)
+    {
+        var from = Start(setting);
+        string path = setting.Value.TrimStart('/');
+        for (; path.StartsWith(".."); path = path[2..].TrimStart('/'))
+        {
+            do from = from?.Parent;
+            while (from is { Name: "" });
+        }
+        return from?.FindChild(path == "." ? "" : path);
+    }
+
+    SceneObject? Start(Setting setting) => setting.Value.StartsWith('/') ? setting.Scope?.Root : node;
+
+    static bool IsInTree(Type type) => type == typeof(SceneObject) || type.IsAssignableTo(typeof(Component)) || (type.IsInterface && ItemType(type) == null);
+
+    static Type? ItemType(Type type) => type.IsArray ? type.GetElementType()
+        : type.GenericTypeArguments is [{ IsByRefLike: false } item] && type.IsAssignableFrom(typeof(List<>).MakeGenericType(item)) ? item
+        : null;
+
+    static object Collection(Type type, Type item, IEnumerable<object?> items)
+    {
+        object?[] all = [.. items];
+        var array = Array.CreateInstance(item, all.Length);
+        Array.Copy(all, array, all.Length);
+        return type.IsArray ? array : Activator.CreateInstance(typeof(List<>).MakeGenericType(item), array)!;
+    }
+
+    static object Primitive(Type type, string text)
+    {
+        try
+        {
+            return Convert.ChangeType(text, type, CultureInfo.InvariantCulture);
+        }
+        catch (Exception wrong) when (wrong is FormatException or OverflowException)
+        {
+            throw new TemplateException($"\"{text}\" is no {type.Name}");
+        }
+    }
+
+    static Matrix4x4 Matrix(float[] n) => Matrix4x4.Create(new(n), new(n.AsSpan(4)), new(n.AsSpan(8)), new Vector4(n.AsSpan(12)));
+
+    static Dictionary<string, Member> Members(Type type)
+    {
+        Dictionary<string, Member> members = [];
+        foreach (var field in type.GetFields(Public).Where(field => !field.IsInitOnly))
+            members.TryAdd(field.Name, new(field.FieldType, field.GetValue, field.SetValue));
+        foreach (var property in type.GetProperties(Public).Where(property => property.GetSetMethod() != null && property.GetIndexParameters() is []))
+            members.TryAdd(property.Name, new(property.PropertyType, property.GetValue, (target, value) => Set(property, target, value)));
+        return members;
+    }
+
+    static void Set(PropertyInfo property, object target, object? value)
+    {
+        try
+        {
+            property.SetValue(target, value);
+        }
+        catch (TargetInvocationException refusal)
+        {
+            throw new TemplateException($"setting \"{property.Name}\" failed: {refusal.InnerException?.Message}");
+        }
+    }
+
+    [GeneratedRegex(@"\[(\d{1,4})-(\d{1,4})\]")]
+    private static partial Regex Range();
+
+    sealed record Member(Type Type, Func<object, object?> Get, Action<object, object?> Set);
+}

@@ -1,0 +1,126 @@
+namespace Platform;
+
+/// <summary>Changes the elements of a template as its sample says, and builds them on the stage.</summary>
+/// <param name="shows">What has to wait until the stage is in the world.</param>
+sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> shows)
+{
+    readonly Expander expander = new(mistakes);
+    readonly Stack<ContentFile> open = [];
+
+    public void Read(ContentFile file, bool asBackdrop)
+    {
+        if (open.Contains(file)) throw new TemplateException($"{file.Path} lies behind itself");
+
+        var sample = Sample.IsSample(file.Path) ? expander.Expand(file) : new("sample", new(file.Path, 1));
+        if (sample == null) return;
+
+        var own = new Attributes(sample, mistakes);
+        var subject = Theme.TemplateFile(own.Text("of") ?? file.Path[..(file.Path.LastIndexOf('/') + 1)] + file.Name.Split('.')[0]);
+        own.ReportRest();
+        if (expander.Expand(subject) is not { } root) return;
+
+        open.Push(file);
+        foreach (var step in sample.Children.Where(step => step.Tag != "play" && !(asBackdrop && step.Tag == "behind" && step.Find("dim") != null)))
+            mistakes.Try(step.Origin, () => Apply(step, root, subject.Name));
+        open.Pop();
+
+        var made = Build(root);
+        foreach (var play in sample.Children.Where(step => step.Tag == "play")) shows.Add(() => mistakes.Try(play.Origin, () => Play(new(play, mistakes), made)));
+    }
+
+    void Apply(Element step, Element root, string owner)
+    {
+        if (step.Tag == "set") expander.Set(root, step, owner);
+        else if (step.Tag == "rows") Rows(new(step, mistakes), root, owner);
+        else if (step.Tag == "behind") Behind(new(step, mistakes));
+        else Build(step);
+    }
+
+    // Each piece of interface gets a screen of its own, over those before it.
+    SceneObject Build(Element root)
+    {
+        bool bare = root.Tag != "window" && TemplateBuilder.IsInterface(root);
+        var whole = bare ? new Element("window", root.Origin) { Children = [root] } : root;
+        var made = new TemplateBuilder(mistakes, Classes.Plain, gameless: true).Build(whole, "", stage);
+        if (made.Find<Canvas>() is { } canvas)
+        {
+            if (stage.Children[0].Find<Camera>() == null) AddCamera();
+            (canvas.Mode, canvas.Camera, canvas.PlaneDistance) = (CanvasMode.Camera, stage.Children[0].Get<Camera>(), 100 - stage.Children.Count);
+        }
+        return bare ? made.Children[0] : made;
+    }
+
+    void AddCamera()
+    {
+        var camera = new SceneObject("", stage) { SiblingIndex = 0 }.Add<Camera>();
+        (camera.Orthographic, camera.HalfHeight, camera.Depth, camera.Far) = (true, Screen.DesignHeight / 200f, 100, 200);
+        (camera.Mask, camera.Background) = (Layers.Mask("UI"), new(.33f, .5f, .56f));
+        camera.Clear = stage.AllBelow<Camera>().Length > 1 ? CameraClear.Depth : CameraClear.Color;
+    }
+
+    void Behind(Attributes attributes)
+    {
+        var origin = attributes.Element.Origin;
+        attributes.Use("picture", name => Build(new Element("image", origin).With("sprite", name).With("stretch", "yes")));
+        attributes.Use("template", name => Read(Sample.Find(name), asBackdrop: true));
+        attributes.Use("dim", share => Build(new Element("image", origin).With("color", $"#20282E/{share}")));
+        attributes.ReportRest();
+    }
+
+    /// <summary>One copy of the prototype for each line, in its place.</summary>
+    void Rows(Attributes attributes, Element root, string owner)
+    {
+        var (origin, table) = (attributes.Element.Origin, attributes.Element.Text);
+        var list = Expander.Node(root, attributes.Need("node").Value, $"rows: {owner}");
+        var prototype = attributes.Text("item") is { } item ? Expander.Node(list, item, "rows: the list")
+            : list.Nodes.LastOrDefault() ?? throw new TemplateException("rows: the list has no prototype");
+        string[] cells = Values.Split(attributes.Text("cells") ?? "", '|');
+        var holder = list.AndAllBelow().First(element => element.Children.Contains(prototype));
+        attributes.Element.Text = "";
+        attributes.ReportRest();
+
+        foreach (string line in Values.Split(table, '\n'))
+        {
+            var row = prototype.Copy().With("active", "yes");
+            holder.Children.Insert(holder.Children.IndexOf(prototype), row);
+            foreach (var (cell, value) in cells.Zip(line.Split('|', StringSplitOptions.TrimEntries)).Where(pair => pair.Second != ""))
+            {
+                string[] address = cell.Split('@');
+                var node = Expander.Node(row, address[0], "rows: the prototype");
+                node.Set(new(address is [_, var attribute] ? attribute : MainAttribute(node, value), value, origin));
+            }
+        }
+        holder.Children.Remove(prototype);
+    }
+
+    static string MainAttribute(Element node, string value) => (node.Tag, value) switch
+    {
+        ("toggle", _) => "on",
+        (_, "yes" or "no") => "active",
+        ("text", _) => "text",
+        ("slider", _) => "value",
+        _ => "sprite",
+    };
+
+    /// <summary>Holds a clip or a state at a time, its end unless one is given.</summary>
+    static void Play(Attributes attributes, SceneObject root)
+    {
+        var node = TemplateBuilder.NodeAt(root, attributes.Text("node") ?? "");
+        var (state, clipName, time) = (attributes.Text("state"), attributes.Text("clip"), attributes.Number("time"));
+        attributes.ReportRest();
+        if (state != null)
+        {
+            if (node.Find<Animator>() is not { } animator || !animator.Has(state)) throw new TemplateException($"play: the node has no state \"{state}\"");
+
+            animator.Play(state, from: time == null ? 1 : 0);
+            animator.Step(time ?? 0);
+            animator.Enabled = false;
+            return;
+        }
+
+        string name = clipName ?? throw new TemplateException("<play> needs the attribute \"clip\" or \"state\"");
+        var clip = new ClipState(node.Find<Animation>()?.Find(name)?.Clip ?? Theme.Clip(name), node);
+        clip.Time = time ?? clip.Length;
+        clip.Show();
+    }
+}

@@ -1,0 +1,176 @@
+namespace Platform;
+
+sealed partial class TemplateBuilder
+{
+    static readonly (string, FillFrom)[] FillWays =
+        [("left", FillFrom.Left), ("right", FillFrom.Right), ("bottom", FillFrom.Bottom), ("top", FillFrom.Top), ("radial", FillFrom.Radial)];
+
+    void MakeWindow(Draft node)
+    {
+        node.Object.Add<Canvas>();
+        node.Object.Add<CanvasGroup>();
+        var scaler = node.Object.Add<CanvasScaler>();
+        scaler.ReferenceSize = new(Screen.DesignWidth, Screen.DesignHeight);
+        node.Attributes.Use("match", text => scaler.Match = Values.Number(text));
+    }
+
+    void MakeCanvas(Draft node)
+    {
+        var canvas = node.Object.Add<Canvas>();
+        if (node.Object.Parent is { IsRect: false }) canvas.Mode = CanvasMode.World;
+        node.Attributes.Use("sorting", name => (canvas.SortingLayer, canvas.OverrideSorting) = (SortingNamed(name), true));
+        node.Attributes.Use("order", text => (canvas.SortingOrder, canvas.OverrideSorting) = (Values.Whole(text), true));
+    }
+
+    void MakeImage(Draft node)
+    {
+        var (image, attributes) = (Make<Image>(node), node.Attributes);
+        if (attributes.Take("sprite") == null && attributes.Take("radius") is { } radius)
+        {
+            // A wrong colour leaves the style's.
+            mistakes.Try(radius.Origin, () => image.Picture = Theme.Paper(node.Style, null));
+            attributes.Use("color", name => image.Picture = Theme.Paper(node.Style, name.Split('/')[0]));
+            attributes.Use("color", name => image.Color = Color.White with { A = name.Contains('/') ? Theme.Color(name).A : 1 });
+        }
+        else
+        {
+            image.Picture = PictureOf(node);
+            attributes.Use("color", name => image.Color = Theme.Color(name));
+            if (image.Picture == null && attributes.Take("color") != null) (image.Picture, image.KeepShape) = (Picture.White, false);
+        }
+
+        ReadGraphic(image, attributes);
+        attributes.Use("stretch", text => image.KeepShape = !Values.Flag(text));
+        attributes.Use("flip", text => (image.FlipX, image.FlipY) = Flip(text));
+        attributes.Use("fill", text => (image.FillFrom, image.Fill) = Values.Words(text) switch
+        {
+            [var way] => (Values.Choice(way, FillWays), 1),
+            [var way, var share] => (Values.Choice(way, FillWays), Values.Number(share)),
+            _ => throw new TemplateException($"\"{text}\" should be a way and a share, such as \"left .6\""),
+        });
+    }
+
+    void MakeRaw(Draft node)
+    {
+        var (raw, attributes) = (Make<RawImage>(node), node.Attributes);
+        ReadGraphic(raw, attributes);
+        attributes.Use("sprite", name => raw.Texture = (Texture)Theme.Asset(name, typeof(Texture)));
+        attributes.Use("color", name => raw.Color = Theme.Color(name));
+        attributes.Use("flip", text => raw.Uv = Flip(text) is var (x, y) ? new(x ? 1 : 0, y ? 1 : 0, x ? -1 : 1, y ? -1 : 1) : default);
+    }
+
+    static void ReadGraphic(Graphic graphic, Attributes attributes)
+    {
+        attributes.Use("grey", text => graphic.Grey = Values.Flag(text));
+        attributes.Use("material", name => graphic.Material = (Material)Theme.Asset(name, typeof(Material)));
+    }
+
+    static Picture? PictureOf(Draft node) =>
+        node.Attributes.Text("sprite") is null or "" ? null : node.Attributes.Thing("sprite", Theme.Picture) ?? Picture.Missing;
+
+    static (bool X, bool Y) Flip(string text) =>
+        Values.Choice(text, ("yes", (true, false)), ("no", (false, false)), ("x", (true, false)), ("y", (false, true)), ("both", (true, true)));
+
+    void MakeText(Draft node)
+    {
+        var (label, attributes) = (Make<Text>(node), node.Attributes);
+        if ((attributes.Text("font") ?? Theme.Current.Font) is { } font) label.Font = Font.Named(font);
+        attributes.Use("fontSize", text => label.FontSize = Values.Whole(text));
+        attributes.Use("lineSpacing", text => label.LineSpacing = Values.Number(text));
+        label.Wrap = attributes.Flag("wrap") ?? false;
+        label.BestFit = true;
+        ReadGraphic(label, attributes);
+        ReadWords(label, attributes);
+        ReadInk(label, node);
+    }
+
+    static void ReadWords(Text label, Attributes attributes)
+    {
+        attributes.Use("text", text =>
+        {
+            label.Value = text;
+            if (text.Any(char.IsLetter) && !Sample.IsSample(attributes.Need("text").Origin.File))
+                throw new TemplateException($"text=\"{text}\" has letters; words come from the text table, by key=");
+        });
+        attributes.Use("key", key =>
+        {
+            if (key == "") return;
+
+            var ownKey = label.GetType().GetProperty("Key", typeof(string));
+            if (ownKey != null) ownKey.SetValue(label, key);
+            else label.Value = key;
+
+            string words = Theme.Words(key);
+            if (ownKey == null) label.Value = words;
+        });
+    }
+
+    static void ReadInk(Text label, Draft node)
+    {
+        var (color, on) = (node.Attributes.Value("color", Theme.Color), node.Attributes.Value("on", Theme.Tone));
+        bool soft = node.Attributes.Flag("soft") ?? false;
+        var paper = on ?? PaperInk.ToneOf(node.Paper);
+        PaperInk.Write(label, color ?? paper?.Text ?? Theme.Current.Ink.Face, paper, soft && color == null);
+        if (color != null || on != null || node.Paper == null) return;
+
+        var ink = node.Object.Add<PaperInk>();
+        (ink.Paper, ink.Soft) = (node.Paper, soft);
+    }
+
+    void MakeToggle(Draft node)
+    {
+        var toggle = Make<Toggle>(node);
+        node.Attributes.Use("on", text => toggle.On = Values.Flag(text));
+        Link<Graphic>(node, "mark", mark => toggle.Mark = mark);
+        links.Add((node.Element.Origin, () => toggle.ToggleGroup ??= node.Object.FindAbove<ToggleGroup>()));
+        Link<ToggleGroup>(node, "group", group => toggle.ToggleGroup = group);
+        LinkChanged(node, typeof(bool));
+    }
+
+    void MakeSlider(Draft node)
+    {
+        var (slider, attributes) = (Make<Slider>(node), node.Attributes);
+        (slider.Max, slider.Min) = (attributes.Number("max") ?? 1, attributes.Number("min") ?? 0);
+        (slider.Whole, slider.Vertical) = (attributes.Flag("whole") ?? false, attributes.Flag("vertical") ?? false);
+        slider.Value = attributes.Number("value") ?? slider.Min;
+        Link<RectTransform>(node, "fill", fill => slider.FillPart = fill);
+        Link<RectTransform>(node, "handle", handle => slider.Handle = handle);
+        LinkChanged(node, typeof(float));
+    }
+
+    void MakeScroll(Draft node)
+    {
+        var (scroll, attributes) = (Make<ScrollArea>(node), node.Attributes);
+        scroll.Horizontal = attributes.Flag("horizontal") ?? false;
+        scroll.Vertical = attributes.Flag("vertical") ?? !scroll.Horizontal;
+        scroll.Elastic = attributes.Flag("elastic") ?? true;
+        mistakes.Try(node.Element.Origin, () => attributes.Need("content"));
+        Link<RectTransform>(node, "content", content => scroll.Content = content);
+        Link<RectTransform>(node, "viewport", viewport => scroll.Viewport = viewport);
+    }
+
+    void MakeInput(Draft node)
+    {
+        var (input, attributes) = (Make<InputField>(node), node.Attributes);
+        input.Limit = attributes.Whole("limit") ?? 0;
+        attributes.Use("lines", text => input.ManyLines = Values.IsNumber(text, out float lines) ? lines != 1 : Values.Flag(text));
+        mistakes.Try(node.Element.Origin, () => attributes.Need("text"));
+        Link<Text>(node, "text", text => input.TextPart = text);
+        Link<Text>(node, "placeholder", hint => input.Placeholder = hint);
+    }
+
+    void LinkChanged(Draft node, Type value)
+    {
+        if (node.Attributes.Take("changed") is not { } call || gameless) return;
+
+        links.Add((call.Origin, () =>
+        {
+            int colon = call.Value.IndexOf(':'), dot = call.Value.LastIndexOf('.');
+            if (dot <= colon + 1) throw new TemplateException($"\"{call.Value}\" should be Type.Method, or path: Type.Method");
+
+            var type = classes.Find(call.Value[(colon + 1)..dot].Trim(), typeof(Component));
+            var target = (Component)new Fields(mistakes, node.Object).Read(type, call.With(colon > 0 ? call.Value[..colon] : "."))!;
+            node.Object.Add<ChangeCall>().Aim(target, call.Value[(dot + 1)..], value);
+        }));
+    }
+}

@@ -1,0 +1,116 @@
+using System.Numerics;
+
+namespace Platform;
+
+sealed partial class TemplateBuilder
+{
+    static readonly (string, TextAlign)[] Spots =
+    [
+        ("top-left", TextAlign.TopLeft), ("top", TextAlign.Top), ("top-right", TextAlign.TopRight),
+        ("left", TextAlign.Left), ("center", TextAlign.Center), ("right", TextAlign.Right),
+        ("bottom-left", TextAlign.BottomLeft), ("bottom", TextAlign.Bottom), ("bottom-right", TextAlign.BottomRight),
+    ];
+
+    readonly HashSet<RectTransform> filling = [];
+
+    /// <summary>Whether it covers its parent, so that later siblings lie on it.</summary>
+    bool Fills(RectTransform rect) => filling.Contains(rect);
+
+    void ReadRectangle(Draft node)
+    {
+        var (made, attributes) = (node.Object, node.Attributes);
+        ReadPlace(node);
+        ReadLayout(node);
+        attributes.Use("touch", kind => MakeTouchable(made, kind));
+        attributes.Use("alpha", text => made.GetOrAdd<CanvasGroup>().Alpha = Values.Number(text));
+        attributes.Use("mask", kind => made.Add(Values.Choice(kind, ("box", typeof(BoxMask)), ("shape", typeof(ShapeMask)))));
+    }
+
+    void ReadPlace(Draft node)
+    {
+        var (made, attributes) = (node.Object, node.Attributes);
+        var place = new Placement();
+        attributes.Use("at", text => place = At(text));
+        attributes.Use("size", text => place = Values.Words(text) is { Length: 1 or 2 } sides
+            ? place with { Width = Side(sides[0]), Height = Side(sides[^1]) }
+            : throw new TemplateException($"\"{text}\" should be a width and a height, or one value for both"));
+        attributes.Use("pivot", text => place = place with { Pivot = Pivot(text) });
+
+        // What comes from the world is a point: it takes no room and no part in a layout.
+        bool point = node.Element.Tag is "particles" or "sprite" or "camera" || attributes.Take("pos") != null;
+        if (point && place is { At: null, Insets: null }) place = place with { At = TextAlign.Center };
+
+        bool inFlow = made.Parent?.Find<LayoutGroup>() is { Kind: not LayoutKind.Stack };
+        if (place.Insets != null || (place is { At: null, Width: null } && !inFlow)) filling.Add(made.RectTransform);
+        made.RectTransform.Place(place);
+    }
+
+    static Placement At(string text)
+    {
+        string[] words = Values.Words(text);
+        string numbers = words.Length > 1 ? string.Join(' ', words[1..]) : "0";
+        if (words is ["fill", ..]) return new() { Insets = Values.Sides(numbers) };
+
+        var spot = Spot(words.FirstOrDefault(""));
+        var offset = Values.Pair(numbers);
+        if (words.Length == 2 && spot is TextAlign.Top or TextAlign.Bottom) offset.X = 0;
+        if (words.Length == 2 && spot is TextAlign.Left or TextAlign.Right) offset.Y = 0;
+        return new() { At = spot, Offset = offset };
+    }
+
+    static TextAlign Spot(string word) => Values.Choice(word, Spots);
+
+    static Extent Side(string word) => word switch
+    {
+        "fit" => Extent.Fit,
+        "*" => Extent.Fill(0),
+        ['*', '+', .. var more] => Extent.Fill(Values.Number(more)),
+        ['*', '-', .. var less] => Extent.Fill(-Values.Number(less)),
+        _ => Values.Number(word),
+    };
+
+    static Vector2 Pivot(string text) =>
+        text is [>= 'a' and <= 'z', ..] && (int)Spot(text) is var spot ? new(spot % 3 / 2f, 1 - spot / 3 / 2f) : Values.Pair(text);
+
+    static void ReadLayout(Draft node)
+    {
+        var (made, attributes) = (node.Object, node.Attributes);
+        if (made.Find<Text>() is { } label)
+        {
+            attributes.Use("pad", text => label.Pad = Values.Sides(text));
+            attributes.Use("align", word => label.Align = Spot(word));
+            return;
+        }
+
+        var (layout, pad, gap, align) = (attributes.Take("layout"), attributes.Take("pad"), attributes.Take("gap"), attributes.Take("align"));
+        if ((layout ?? pad ?? gap ?? align) == null) return;
+
+        var group = made.Add<LayoutGroup>();
+        group.Kind = LayoutKind.Stack;
+        attributes.Use("layout", text => (group.Kind, group.Columns) = Values.Words(text) switch
+        {
+            ["rows"] => (LayoutKind.Rows, group.Columns),
+            ["columns"] => (LayoutKind.Columns, group.Columns),
+            ["grid", var count] when Values.Whole(count) is > 0 and var columns => (LayoutKind.Grid, columns),
+            _ => throw new TemplateException($"\"{text}\" is none of rows, columns, grid with its number of columns"),
+        });
+        attributes.Use("pad", text => group.Pad = Values.Sides(text));
+        attributes.Use("gap", text => (group.Spread, group.Gap) = text == "*" ? (true, default) : (false, Values.Pair(text)));
+        attributes.Use("align", word => group.Align = Spot(word));
+    }
+
+    void MakeTouchable(SceneObject node, string kind)
+    {
+        string[]? claims = Values.Choice<string[]?>(kind, ("press", ["touch", "press"]), ("plain", ["touch"]), ("block", []), ("no", null));
+        if (claims == null)
+        {
+            node.Find<Control>()?.Touchable = false;
+            node.Find<ScrollArea>()?.Touchable = false;
+            node.Find<Graphic>()?.Touchable = false;
+            return;
+        }
+
+        (node.Find<Graphic>() ?? node.Add<HitArea>()).Touchable = true;
+        foreach (string word in claims) AddClaimants(node, word);
+    }
+}

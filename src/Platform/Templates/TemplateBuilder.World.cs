@@ -1,0 +1,78 @@
+using System.Numerics;
+
+namespace Platform;
+
+sealed partial class TemplateBuilder
+{
+    void MakeSprite(Draft node)
+    {
+        var (sprite, attributes) = (node.Object.Add<SpriteRenderer>(), node.Attributes);
+        sprite.Picture = PictureOf(node);
+        ReadRenderer(sprite, attributes);
+        attributes.Use("color", name => sprite.Color = Theme.Color(name));
+        attributes.Use("flip", text => (sprite.FlipX, sprite.FlipY) = Flip(text));
+    }
+
+    void MakeParticles(Draft node)
+    {
+        var (emitter, attributes) = (node.Object.Add<ParticleSystem>(), node.Attributes);
+        emitter.Picture = PictureOf(node);
+        emitter.Burst = attributes.Whole("burst") ?? 0;
+        emitter.Rate = attributes.Number("rate") ?? (emitter.Burst > 0 ? 0 : emitter.Rate);
+        ReadRenderer(emitter, attributes);
+        attributes.Use("color", name => emitter.Color = Theme.Color(name));
+        attributes.Use("length", text => emitter.Length = Values.Number(text));
+        attributes.Use("loop", text => emitter.Loop = Values.Flag(text));
+        attributes.Use("most", text => emitter.MaxParticles = Values.Whole(text));
+        attributes.Use("life", text => emitter.Life = Values.Pair(text));
+        attributes.Use("start", text => emitter.StartSize = Values.Pair(text));
+        attributes.Use("speed", text => emitter.SpeedRange = Values.Pair(text));
+        attributes.Use("spread", text => emitter.Spread = Values.Pair(text));
+        attributes.Use("spin", text => emitter.Spin = Values.Numbers(text, 1, 2) is [var most] ? new(-most, most) : Values.Pair(text));
+        attributes.Use("grow", text => emitter.Grow = Values.Numbers(text));
+        attributes.Use("fade", text => emitter.Fade = Values.Numbers(text));
+        attributes.Use("area", text => emitter.Area = Values.Pair(text));
+        attributes.Use("pull", text => emitter.Pull = Values.Triple(text));
+    }
+
+    static void ReadRenderer(Renderer renderer, Attributes attributes)
+    {
+        attributes.Use("material", name => renderer.Material = (Material)Theme.Asset(name, typeof(Material)));
+        attributes.Use("sorting", name => renderer.SortingLayer = SortingNamed(name));
+        attributes.Use("order", text => renderer.SortingOrder = Values.Whole(text));
+    }
+
+    void MakeCamera(Draft node)
+    {
+        var (camera, attributes) = (node.Object.Add<Camera>(), node.Attributes);
+        camera.Orthographic = attributes.Flag("ortho") ?? attributes.Take("half") != null;
+        attributes.Use("half", text => camera.HalfHeight = Values.Number(text));
+        attributes.Use("view", text => camera.FieldOfView = Values.Number(text));
+        attributes.Use("near", text => camera.Near = Values.Number(text));
+        attributes.Use("far", text => camera.Far = Values.Number(text));
+        attributes.Use("depth", text => camera.Depth = Values.Number(text));
+        attributes.Use("see", text => camera.Mask = LayerMask(Values.Split(text, ',')));
+        attributes.Use("back", text => (camera.Clear, camera.Background) = text == "no" ? (CameraClear.Depth, default) : (CameraClear.Color, Theme.Color(text)));
+    }
+
+    /// <summary>"UI, SceneUI" is those two, "!UI" all but that.</summary>
+    static int LayerMask(string[] names) => names.Aggregate(
+        names.All(name => name.StartsWith('!')) ? -1 : 0,
+        (mask, name) => name.StartsWith('!') ? mask & ~(1 << LayerNamed(name[1..])) : mask | 1 << LayerNamed(name));
+
+    string[] ReadSurface(NavSurface surface, Element element)
+    {
+        foreach (var outline in element.Children.Where(child => child.Tag is "area" or "hole"))
+        {
+            var attributes = new Attributes(outline, mistakes);
+            mistakes.Try(outline.Origin, () =>
+            {
+                Vector2[] corners = [.. Values.Split(attributes.Need("points").Value, '|').Select(Values.Pair)];
+                if (corners.Length < 3) throw new TemplateException($"<{outline.Tag}> needs three corners or more");
+                (outline.Tag == "area" ? surface.Areas : surface.Holes).Add(corners);
+            });
+            attributes.ReportRest();
+        }
+        return ["area", "hole"];
+    }
+}

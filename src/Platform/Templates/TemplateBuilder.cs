@@ -1,0 +1,200 @@
+namespace Platform;
+
+/// <summary>Makes the objects of an expanded file: first all nodes with their components, then, when all stand, what refers to others.</summary>
+/// <param name="gameless">For previews: what names a class of the game is left out.</param>
+sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool gameless = false)
+{
+    static readonly string[] InterfaceTags = ["window", "canvas", "image", "raw", "text", "toggle", "slider", "scroll", "input"];
+    static readonly string[] Tags = [.. InterfaceTags, "node", "scene", "sprite", "particles", "camera"];
+
+    readonly List<(Origin Origin, Action Work)> links = [];
+
+    public SceneObject Build(Element element, string name, SceneObject? parent = null)
+    {
+        var root = Node(element, parent, null);
+        if (root.Name == "") root.Name = name;
+        foreach (var (origin, work) in links) mistakes.Try(origin, work);
+        foreach (var component in root.AllBelow<ITemplateAware>(inactive: true)) Frame.Guard(component.OnTemplateBuilt);
+        return root;
+    }
+
+    /// <param name="paper">What texts here stand on.</param>
+    SceneObject Node(Element element, SceneObject? parent, Image? paper)
+    {
+        bool rect = parent is { IsRect: true } || IsInterface(element);
+        var made = SceneObject.Unborn(element.Name, parent, rect);
+        made.Layer = rect && parent is not { IsRect: true } && (parent?.Layer ?? 0) == 0 ? Layers.Number("UI") : parent?.Layer ?? 0;
+        foreach (var scope in element.Scopes) scope.Root = made;
+
+        IReadOnlyList<Setting> style = Theme.Style(element.Tag, "");
+        if (element.Find("style") is { } named) mistakes.Try(named.Origin, () => style = Theme.Style(element.Tag, named.Value));
+        RefuseLooks(element);
+
+        var node = new Draft(made, new(element, mistakes, style), style, paper);
+        if (mistakes.Try(element.Origin, () => MakeElement(node)))
+        {
+            ReadCommon(node);
+            node.Attributes.ReportRest();
+        }
+
+        foreach (var component in element.Children.Where(child => child.IsComponent)) mistakes.Try(component.Origin, () => AddComponent(made, component));
+
+        paper = PaperOf(made) ?? paper;
+        foreach (var child in element.Nodes)
+            if (PaperOf(Node(child, made, paper)) is { } sheet && Fills(sheet.RectTransform)) paper = sheet;
+        return made;
+    }
+
+    public static bool IsInterface(Element element) =>
+        InterfaceTags.Contains(element.Tag) || element.Settings.Exists(setting => setting.Name is "at" or "size" or "layout" or "touch") ||
+        (element.Tag == "node" && element.Find("pos") == null && element.Nodes.Any(child => child.Tag is not ("window" or "canvas") && IsInterface(child)));
+
+    static Image? PaperOf(SceneObject node) => node.Find<Image>() is { } image && PaperInk.ToneOf(image) != null ? image : null;
+
+    void RefuseLooks(Element element)
+    {
+        foreach (var look in element.Settings.FindAll(setting => Theme.Looks.Contains(setting.Name)))
+        {
+            mistakes.Add(look.Origin, $"\"{look.Name}\" is a look; looks stand in theme.xml, as a style");
+            element.Settings.Remove(look);
+        }
+    }
+
+    void MakeElement(Draft node)
+    {
+        Action<Draft>? make = node.Element.Tag switch
+        {
+            "node" or "scene" => null,
+            "window" => MakeWindow,
+            "canvas" => MakeCanvas,
+            "image" => MakeImage,
+            "raw" => MakeRaw,
+            "text" => MakeText,
+            "toggle" => MakeToggle,
+            "slider" => MakeSlider,
+            "scroll" => MakeScroll,
+            "input" => MakeInput,
+            "sprite" => MakeSprite,
+            "particles" => MakeParticles,
+            "camera" => MakeCamera,
+            "set" => throw new TemplateException("<set> can stand only directly in a part's call or in an <include>"),
+            var tag => throw new TemplateException($"no element or part <{tag}>", tag, [.. Tags, "include", .. Expander.PartNames]),
+        };
+        make?.Invoke(node);
+        AddClaimants(node.Object, node.Element.Tag);
+    }
+
+    void ReadCommon(Draft node)
+    {
+        var (made, attributes) = (node.Object, node.Attributes);
+        attributes.Take("name");
+        attributes.Take("style");
+        made.Active = attributes.Flag("active") ?? true;
+        attributes.Use("tag", tag => made.Tag = tag);
+        attributes.Use("layer", name => made.Layer = LayerNamed(name));
+        if (made.IsRect) ReadRectangle(node);
+
+        attributes.Use("pos", text => made.Transform.LocalPosition = Values.Triple(text));
+        attributes.Use("rot", text => made.Transform.LocalEuler = Values.Triple(text));
+        attributes.Use("turn", text => made.Transform.LocalEuler = made.Transform.LocalEuler with { Z = Values.Number(text) });
+        attributes.Use("scale", text => made.Transform.LocalScale = Values.Triple(text, third: 1));
+
+        foreach (var name in attributes.Take("clips")?.Split(' ', ',') ?? [])
+            mistakes.Try(name.Origin, () => AddClip(made, Theme.Clip(name.Value), name.Origin));
+        attributes.Use("play", text => made.GetOrAdd<Animation>().PlayOnEnable = Values.Flag(text));
+    }
+
+    void AddComponent(SceneObject node, Element element)
+    {
+        if (gameless && !classes.Has(element.Tag)) return;
+
+        // The game's text is the node's <Text>, but a Shadow is not its <Outline>.
+        var type = classes.Find(element.Tag, typeof(Component));
+        var component = node.Components.ToArray().FirstOrDefault(own => type.IsInstanceOfType(own) && (own.GetType() == type || own is not MeshEffect));
+        component ??= node.Add(type);
+
+        string[] ownWords = component switch
+        {
+            Animation => ReadClips(node, element),
+            Animator animator => ReadStates(animator, element),
+            NavSurface surface => ReadSurface(surface, element),
+            _ => [],
+        };
+        links.Add((element.Origin, () => new Fields(mistakes, node).Fill(component, element, ownWords)));
+    }
+
+    /// <summary>Adds what an element stands for: a subclass that is written inside it, else one that claims its tag, else the class itself.</summary>
+    T Make<T>(Draft node) where T : Component
+    {
+        var written = node.Element.Children.Where(child => child.IsComponent).Select(child => classes.FindOnly(child.Tag));
+        var type = typeof(T);
+        foreach (var other in classes.Claiming(node.Element.Tag).Concat(written))
+            if (other?.IsSubclassOf(typeof(T)) == true && !type.IsSubclassOf(other)) type = other;
+        return (T)node.Object.Add(type);
+    }
+
+    void AddClaimants(SceneObject node, string word)
+    {
+        foreach (var type in classes.Claiming(word))
+            if (node.Find(type) == null && !type.IsSubclassOf(typeof(Graphic))) node.Add(type);
+    }
+
+    /// <summary>Hands over what the attribute refers to, once the whole tree stands.</summary>
+    void Link<T>(Draft node, string attribute, Action<T> use)
+    {
+        if (node.Attributes.Take(attribute) is { } path) links.Add((path.Origin, () => use(new Fields(mistakes, node.Object).Read<T>(path))));
+    }
+
+    string[] ReadClips(SceneObject node, Element element)
+    {
+        foreach (var clip in element.Children.Where(child => child.Tag == "clip"))
+        {
+            var others = node.Get<Animation>().Clips.Select(state => state.Clip);
+            mistakes.Try(clip.Origin, () => AddClip(node, new ClipReader(mistakes).Clip(clip, others), clip.Origin));
+        }
+        return ["clip"];
+    }
+
+    void AddClip(SceneObject node, Clip clip, Origin origin)
+    {
+        node.GetOrAdd<Animation>().Add(clip);
+        CheckNodes(node, "", clip, origin);
+    }
+
+    string[] ReadStates(Animator animator, Element element)
+    {
+        if (element.Children.Count == 0) return [];
+
+        animator.Controller = new ClipReader(mistakes).Controller(element, animator.SceneObject.Name);
+        foreach (var state in animator.Controller.States)
+            CheckNodes(animator.SceneObject, state.On, state.Clip, element.Children.First(child => child.Name == state.Name).Origin);
+        return ["start", "state", "clip"];
+    }
+
+    void CheckNodes(SceneObject player, string on, Clip clip, Origin origin) => links.Add((origin, () =>
+    {
+        var root = NodeAt(player, on);
+        foreach (var track in clip.Tracks)
+        {
+            var node = NodeAt(root, track.Node);
+            if (track.Kind == TrackKind.Size && !node.IsRect) throw new TemplateException($"the clip \"{clip.Name}\" sizes a node that is no rectangle");
+        }
+    }));
+
+    public static SceneObject NodeAt(SceneObject from, string path) =>
+        from.FindChild(path) ?? throw new TemplateException($"no node \"{path}\"", path, from.NamedBelow().Select(entry => entry.Path));
+
+    static int LayerNamed(string name) =>
+        (int.TryParse(name, out int number) ? number : Layers.Number(name)) is >= 0 and < 32 and var layer
+            ? layer
+            : throw new TemplateException($"no layer \"{name}\"", name, Layers.Names);
+
+    static int SortingNamed(string name) =>
+        Layers.Sorting(name) is >= 0 and var layer ? layer : throw new TemplateException($"no sorting layer \"{name}\"", name, Layers.SortingNames);
+
+    /// <summary>A node in the making.</summary>
+    sealed record Draft(SceneObject Object, Attributes Attributes, IReadOnlyList<Setting> Style, Image? Paper)
+    {
+        public Element Element => Attributes.Element;
+    }
+}

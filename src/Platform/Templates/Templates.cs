@@ -1,0 +1,65 @@
+namespace Platform;
+
+/// <summary>
+/// The XML files of the content; docs/templates.md defines them. Each is read once, into a tree that stands outside the world, and every
+/// opening is a copy of that. Load them through <see cref="Content"/>.
+/// </summary>
+public static class Templates
+{
+    static Classes? classes;
+    static System.Reflection.Assembly[]? classesOf;
+
+    internal static Classes GameClasses
+    {
+        get
+        {
+            if (classes == null || classesOf != Host.Options.Classes) classes = new(classesOf = Host.Options.Classes);
+            return classes;
+        }
+    }
+
+    /// <summary>All that is wrong in a file and in the parts that it uses, a line each. They aren't logged.</summary>
+    public static IReadOnlyList<string> Check(string path)
+    {
+        var mistakes = new Mistakes();
+        mistakes.Try(new(path, 1), () => Read(Theme.TemplateFile(path), mistakes)?.DestroyNow());
+        return mistakes.Lines;
+    }
+
+    /// <summary>By its path or its short name, such as "Hero/Info". Throws when there is none.</summary>
+    public static SceneObject Load(string name) => (SceneObject)Theme.Asset(name, typeof(SceneObject));
+
+    /// <summary>Every path below an object, with the components there.</summary>
+    public static IEnumerable<string> Describe(SceneObject root) =>
+        from entry in root.NamedBelow().Prepend((Path: ".", Node: root))
+        let components = entry.Node.Components.ToArray().Where(component => component is not Transform && component.GetType().IsVisible)
+        select $"{entry.Path} : {string.Join(", ", components.Select(component => component.GetType().Name))}".TrimEnd(' ', ':') +
+            (entry.Node.Active ? "" : "  (hidden)");
+
+    internal static EngineObject? Read(ContentFile file)
+    {
+        var mistakes = new Mistakes();
+        var thing = Read(file, mistakes);
+        foreach (string line in mistakes.Lines) Log.Error(line);
+        AssetReader.Prepare(thing);
+        return thing;
+    }
+
+    static EngineObject? Read(ContentFile file, Mistakes mistakes)
+    {
+        var root = new Expander(mistakes).Expand(file);
+        if (root == null) return Placeholder(file.Name);
+
+        var assets = new AssetFile(root, mistakes);
+        return assets.IsAsset ? assets.Read(file.Name) : new TemplateBuilder(mistakes, GameClasses).Build(root, file.Name);
+    }
+
+    static SceneObject Placeholder(string name)
+    {
+        var window = new TemplateBuilder(new(), GameClasses).Build(new("window", default), name);
+        var sign = new SceneObject("", window) { Layer = window.Layer };
+        sign.Add<Image>().Picture = Picture.Missing;
+        sign.RectTransform.Place(new() { At = TextAlign.Center, Width = 300, Height = 300 });
+        return window;
+    }
+}
