@@ -1,6 +1,64 @@
+using System.Reflection;
+
 namespace Launcher;
 
 static class Program
 {
-    static void Main() => Log.Info("Starting");
+    const float UnseenSeconds = 3;
+
+    /// <summary>The folder with content/ in it.</summary>
+    public static string Home { get; } = FindHome();
+
+    static int Main(string[] arguments)
+    {
+        Options options;
+        try
+        {
+            options = Options.Parse(arguments);
+        }
+        catch (FormatException wrong)
+        {
+            Console.Error.WriteLine($"{wrong.Message} ./play --help lists the options.");
+            return 2;
+        }
+
+        if (options.Command == Command.Help)
+        {
+            Console.WriteLine(Options.Help);
+            return 0;
+        }
+
+        var host = new HostOptions(Path.Combine(Home, "content"), options.DataFolder, FirstScene: "", [Assembly.Load("Client")])
+        {
+            Title = "Paper Theatre",
+            Height = options.Height,
+        };
+        return options.Command == Command.Play ? Play(options, host) : TemplateTools.Run(options, host);
+    }
+
+    static int Play(Options options, HostOptions host)
+    {
+        Host.Open(host);
+        new SceneObject("Gallery").Add<Gallery>();
+        while (Host.Step())
+        {
+            if (!options.Unseen || Clock.RealTime < UnseenSeconds) continue;
+
+            string picture = Path.Combine(Home, "artifacts", "screen.png");
+            Host.SavePicture(picture);
+            Console.WriteLine($"There is no screen. This is what the game showed: {picture}");
+            break;
+        }
+
+        Host.Close();
+        return 0;
+    }
+
+    static string FindHome()
+    {
+        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
+            if (Directory.Exists(Path.Combine(folder.FullName, "content"))) return folder.FullName;
+
+        throw new DirectoryNotFoundException($"There is no content folder at or above {AppContext.BaseDirectory}");
+    }
 }

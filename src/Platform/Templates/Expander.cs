@@ -6,7 +6,7 @@ namespace Platform;
 /// <summary>Makes one plain tree of a file: parameters are filled in, parts and includes put in, sets and slots carried out.</summary>
 sealed partial class Expander(Mistakes mistakes)
 {
-    const string PartsFolder = "Parts/";
+    public const string PartsFolder = "Parts/";
 
     static readonly Dictionary<ContentFile, Element> parsed = [];
 

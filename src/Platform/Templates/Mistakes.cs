@@ -1,7 +1,7 @@
 namespace Platform;
 
 /// <summary>Ends the reading of one attribute or element; the rest of the file still loads.</summary>
-sealed class TemplateException(string message) : Exception(message)
+public sealed class TemplateException(string message) : Exception(message)
 {
     /// <summary>The message with the nearest of the known words, if one is near.</summary>
     public TemplateException(string message, string written, IEnumerable<string> known) : this(message + Spelling.Hint(written, known)) { }

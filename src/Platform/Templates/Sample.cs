@@ -3,6 +3,9 @@ namespace Platform;
 /// <summary>Shows a template without any code of the game, filled from the file beside it that ends in .sample.xml.</summary>
 public static class Sample
 {
+    /// <summary>Of a thirtieth of a second each: by then effects are under way, and none is over.</summary>
+    public const int FramesToSettle = 10;
+
     const string Ending = ".sample.xml";
 
     /// <summary>All sample files of the content.</summary>
@@ -17,7 +20,7 @@ public static class Sample
         var mistakes = new Mistakes();
         var stage = SceneObject.Unborn("Sample");
         List<Action> shows = [];
-        mistakes.Try(new(name, 1), () => new SampleReader(mistakes, stage, shows).Read(Find(name), asBackdrop: false));
+        mistakes.Try(new(name, 1), () => new SampleReader(mistakes, stage, shows).Read(Find(name)));
         stage.Enter();
         foreach (var show in shows) show();
         foreach (string line in mistakes.Lines) Log.Error(line);

@@ -7,25 +7,32 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
     readonly Expander expander = new(mistakes);
     readonly Stack<ContentFile> open = [];
 
-    public void Read(ContentFile file, bool asBackdrop)
+    public void Read(ContentFile file)
     {
         if (open.Contains(file)) throw new TemplateException($"{file.Path} lies behind itself");
 
-        var sample = Sample.IsSample(file.Path) ? expander.Expand(file) : new("sample", new(file.Path, 1));
-        if (sample == null) return;
-
-        var own = new Attributes(sample, mistakes);
-        var subject = Theme.TemplateFile(own.Text("of") ?? file.Path[..(file.Path.LastIndexOf('/') + 1)] + file.Name.Split('.')[0]);
-        own.ReportRest();
+        var subject = Theme.TemplateFile(file.Path[..(file.Path.LastIndexOf('/') + 1)] + file.Name.Split('.')[0]);
         if (expander.Expand(subject) is not { } root) return;
 
         open.Push(file);
-        foreach (var step in sample.Children.Where(step => step.Tag != "play" && !(asBackdrop && step.Tag == "behind" && step.Find("dim") != null)))
-            mistakes.Try(step.Origin, () => Apply(step, root, subject.Name));
+        var steps = Steps(file);
+        foreach (var step in steps.Where(step => step.Tag != "play")) mistakes.Try(step.Origin, () => Apply(step, root, subject.Name));
         open.Pop();
 
         var made = Build(root);
-        foreach (var play in sample.Children.Where(step => step.Tag == "play")) shows.Add(() => mistakes.Try(play.Origin, () => Play(new(play, mistakes), made)));
+        foreach (var play in steps.Where(step => step.Tag == "play"))
+            shows.Add(() => mistakes.Try(play.Origin, () => Play(new(play, mistakes), made)));
+    }
+
+    /// <summary>A sample that is like another begins with the steps of that one.</summary>
+    List<Element> Steps(ContentFile file, bool mayBeLike = true)
+    {
+        if (!Sample.IsSample(file.Path) || expander.Expand(file) is not { } sample) return [];
+
+        var attributes = new Attributes(sample, mistakes);
+        var before = mayBeLike ? attributes.Thing("like", name => Steps(Sample.Find(name), mayBeLike: false)) : null;
+        attributes.ReportRest();
+        return [.. before ?? [], .. sample.Children];
     }
 
     void Apply(Element step, Element root, string owner)
@@ -62,12 +69,12 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
     {
         var origin = attributes.Element.Origin;
         attributes.Use("picture", name => Build(new Element("image", origin).With("sprite", name).With("stretch", "yes")));
-        attributes.Use("template", name => Read(Sample.Find(name), asBackdrop: true));
+        attributes.Use("template", name => Read(Sample.Find(name)));
         attributes.Use("dim", share => Build(new Element("image", origin).With("color", $"#20282E/{share}")));
         attributes.ReportRest();
     }
 
-    /// <summary>One copy of the prototype for each line, in its place.</summary>
+    /// <summary>One copy of the prototype for each line, in its place. Unless it is named, they replace the other calls of its part too.</summary>
     void Rows(Attributes attributes, Element root, string owner)
     {
         var (origin, table) = (attributes.Element.Origin, attributes.Element.Text);
@@ -76,6 +83,7 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
             : list.Nodes.LastOrDefault() ?? throw new TemplateException("rows: the list has no prototype");
         string[] cells = Values.Split(attributes.Text("cells") ?? "", '|');
         var holder = list.AndAllBelow().First(element => element.Children.Contains(prototype));
+        var written = attributes.Take("item") == null ? holder.Children.ToArray() : [];
         attributes.Element.Text = "";
         attributes.ReportRest();
 
@@ -90,7 +98,7 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
                 node.Set(new(address is [_, var attribute] ? attribute : MainAttribute(node, value), value, origin));
             }
         }
-        holder.Children.Remove(prototype);
+        holder.Children.RemoveAll(node => node == prototype || (node.Call != null && node.Call?.Tag == prototype.Call?.Tag && written.Contains(node)));
     }
 
     static string MainAttribute(Element node, string value) => (node.Tag, value) switch

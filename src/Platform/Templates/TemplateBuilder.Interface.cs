@@ -36,7 +36,7 @@ sealed partial class TemplateBuilder
         {
             image.Picture = PictureOf(node);
             attributes.Use("color", name => image.Color = Theme.Color(name));
-            if (image.Picture == null && attributes.Take("color") != null) (image.Picture, image.KeepShape) = (Picture.White, false);
+            image.WaitsForPicture = attributes.Take("color") == null;
         }
 
         ReadGraphic(image, attributes);

@@ -18,6 +18,10 @@ public static class Templates
         }
     }
 
+    /// <summary>All that can be loaded by itself: not the theme, the samples and the parts.</summary>
+    public static IEnumerable<string> Files => Content.Files().Where(path =>
+        path.EndsWith(".xml") && path != Theme.File && !Sample.IsSample(path) && !path.StartsWith(Expander.PartsFolder));
+
     /// <summary>All that is wrong in a file and in the parts that it uses, a line each. They aren't logged.</summary>
     public static IReadOnlyList<string> Check(string path)
     {

@@ -3,7 +3,7 @@ namespace Platform;
 /// <summary>The looks of theme.xml, for templates and for code. A name that it lacks throws, with a guess.</summary>
 public static class Theme
 {
-    const string File = "theme.xml";
+    internal const string File = "theme.xml";
 
     /// <summary>The attributes that only styles may have.</summary>
     internal static readonly string[] Looks =
@@ -104,7 +104,8 @@ public static class Theme
     }
 
     /// <summary>The words for a key in the table that the theme names; the key itself when it names none.</summary>
-    internal static string Words(string key) => Current.Texts is { } texts ? Look(texts, key, "text key") : key;
+    internal static string Words(string key) =>
+        Current.Texts is { } texts ? Look(texts, key.StartsWith(Current.KeyPrefix) ? key[Current.KeyPrefix.Length..] : key, "text key") : key;
 
     internal static void Forget() => current = null;
 

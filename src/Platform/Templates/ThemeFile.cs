@@ -5,6 +5,7 @@ sealed class ThemeFile
 {
     readonly Dictionary<string, string[]> paths = [];
     readonly Dictionary<Paper, Picture> papers = [];
+    ContentFile? textTable;
 
     public Mistakes Mistakes { get; } = new();
     public string? Font { get; private set; }
@@ -21,8 +22,11 @@ sealed class ThemeFile
     /// <summary>The colour of margins, and of texts on what is dark.</summary>
     public Tone Cream => Tones.GetValueOrDefault("cream", new(Color.White, Color.White, Color.Black));
 
+    /// <summary>What a text key may begin with although the table leaves it out.</summary>
+    public string KeyPrefix { get; private set; } = "";
+
     /// <summary>Key and words of the language that keys are checked against.</summary>
-    public Dictionary<string, string>? Texts => field ??= paths.GetValueOrDefault("texts") is [var path] && Content.Find(path) is { } file
+    public Dictionary<string, string>? Texts => field ??= textTable is { } file
         ? file.ReadText().Split('\n').Select(line => line.TrimEnd('\r').Split('\t')).Where(cells => cells.Length > 1)
             .DistinctBy(cells => cells[0]).ToDictionary(cells => cells[0], cells => cells[1].Replace("\\n", "\n"))
         : null;
@@ -47,6 +51,10 @@ sealed class ThemeFile
             case "paths":
                 foreach (var setting in part.Settings) paths[setting.Name] = Values.Words(setting.Value);
                 break;
+            case "texts":
+                string table = new Attributes(part, Mistakes).Need("file").Value;
+                (textTable, KeyPrefix) = (Content.Find(table) ?? throw new TemplateException($"no file \"{table}\""), part.Find("prefix")?.Value ?? "");
+                break;
             case "numbers":
                 foreach (var setting in part.Settings) Mistakes.Try(setting.Origin, () => Numbers[setting.Name] = Values.Number(setting.Value));
                 break;
@@ -60,7 +68,7 @@ sealed class ThemeFile
                 foreach (var clip in part.Children) Mistakes.Try(clip.Origin, () => Clips[clip.Name] = new ClipReader(Mistakes).Clip(clip, []));
                 break;
             default:
-                throw new TemplateException($"the theme has no <{part.Tag}>", part.Tag, ["paths", "numbers", "colors", "styles", "clips"]);
+                throw new TemplateException($"the theme has no <{part.Tag}>", part.Tag, ["paths", "texts", "numbers", "colors", "styles", "clips"]);
         }
     }
 

@@ -1,0 +1,58 @@
+namespace Launcher;
+
+/// <summary>What the command line says.</summary>
+sealed record Options
+{
+    public const string Help = """
+        ./play                    starts the game
+          --data FOLDER           where accounts, settings and caches are kept
+          --height PIXELS         a fixed height of the screen, whatever the window's
+          --unseen                runs for some seconds, saves a picture and says where; set by itself when there is no screen
+          --help                  this text
+
+        For those who write templates (NAME is a path or a short name, such as Hero/Info):
+          --preview NAME…         saves a picture of each template, filled from its sample file, in artifacts/preview/
+          --paths NAME…           prints the paths of each template with their components
+          --check [NAME…]         prints the mistakes in these files, or in all
+        """;
+
+    public Command Command { get; private init; }
+    public string[] Names { get; private init; } = [];
+    public bool Unseen { get; private init; }
+    public int? Height { get; private init; }
+
+    public string DataFolder { get; private init; } = Path.Combine(
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "paper-theatre");
+
+    /// <summary>Throws a <see cref="FormatException"/> that tells the user what is wrong.</summary>
+    public static Options Parse(string[] arguments)
+    {
+        var options = new Options();
+        var rest = new Queue<string>(arguments);
+        while (rest.TryDequeue(out string? word))
+        {
+            options = word switch
+            {
+                "--help" or "-h" => options with { Command = Command.Help },
+                "--preview" => options with { Command = Command.Preview },
+                "--paths" => options with { Command = Command.Paths },
+                "--check" => options with { Command = Command.Check },
+                "--unseen" => options with { Unseen = true },
+                "--data" => options with { DataFolder = ValueOf(word) },
+                "--height" => options with { Height = Pixels(ValueOf(word)) },
+                _ when !word.StartsWith('-') && options.Command != Command.Play => options with { Names = [.. options.Names, word] },
+                _ => throw new FormatException($"Unknown option {word}."),
+            };
+        }
+
+        if (options is { Command: Command.Preview or Command.Paths, Names: [] }) throw new FormatException("Name a template.");
+        return options;
+
+        string ValueOf(string option) => rest.TryDequeue(out string? value) ? value : throw new FormatException($"{option} needs a value.");
+    }
+
+    static int Pixels(string text) =>
+        int.TryParse(text, out int pixels) && pixels is >= 160 and <= 8192 ? pixels : throw new FormatException("The height is 160 to 8192 pixels.");
+}
+
+enum Command { Play, Help, Preview, Paths, Check }

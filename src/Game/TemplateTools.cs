@@ -1,0 +1,52 @@
+namespace Launcher;
+
+/// <summary>The commands for those who write templates. Each ends with 1 when it met a mistake.</summary>
+static class TemplateTools
+{
+    const int PreviewHeight = 960;
+
+    public static int Run(Options options, HostOptions host)
+    {
+        bool failed = false;
+        Log.ToConsole = false;
+        Log.Written += (level, text, _) =>
+        {
+            if (level is LogLevel.Error or LogLevel.Exception) Report(text);
+        };
+
+        Host.Open(host with { Window = options.Command == Command.Preview, Stepped = true, Height = options.Height ?? PreviewHeight });
+        foreach (string name in options.Names is [] ? Templates.Files : options.Names)
+        {
+            try
+            {
+                if (options.Command == Command.Preview) Preview(name);
+                else if (options.Command == Command.Paths) Console.WriteLine(string.Join('\n', Templates.Describe(Templates.Load(name))));
+                else foreach (string mistake in Templates.Check(name)) Report(mistake);
+            }
+            catch (TemplateException missing)
+            {
+                Report(missing.Message);
+            }
+        }
+
+        Host.Close();
+        return failed ? 1 : 0;
+
+        void Report(string line)
+        {
+            failed = true;
+            Console.Error.WriteLine(line);
+        }
+    }
+
+    static void Preview(string name)
+    {
+        var sample = Sample.Show(name);
+        for (int frame = 0; frame < Sample.FramesToSettle; frame++) Host.Step(1 / 30f);
+
+        string picture = Path.Combine(Program.Home, "artifacts", "preview", $"{Sample.NameOf(name)}.png");
+        Host.SavePicture(picture);
+        Console.WriteLine(picture);
+        sample.DestroyNow();
+    }
+}
