@@ -15,7 +15,7 @@ public static class Log
     /// <summary>Level, text, and for errors the call stack. Raised on the thread that wrote.</summary>
     public static event Action<LogLevel, string, string>? Written;
 
-    internal static bool ToConsole { get; set; } = true;
+    public static bool ToConsole { get; set; } = true;
 
     public static void Info(string text) => Write(LogLevel.Log, text, "");
     public static void Warning(string text) => Write(LogLevel.Warning, text, "");

@@ -22,5 +22,7 @@ public sealed class NavAgent : Component
 
 public sealed class NavSurface : Component
 {
+    public List<Vector2[]> Areas { get; set; } = [];
+    public List<Vector2[]> Holes { get; set; } = [];
     public static bool Nearest(Vector3 point, float within, out Vector3 found) { found = default; return default; }
 }
