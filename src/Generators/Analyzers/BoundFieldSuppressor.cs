@@ -1,0 +1,34 @@
+using System.Collections.Immutable;
+using Microsoft.CodeAnalysis;
+using Microsoft.CodeAnalysis.Diagnostics;
+
+namespace Generators.Analyzers;
+
+/// <summary>The window framework fills fields marked [PopupField] or [PopupText], so the compiler needn't miss their assignment.</summary>
+[DiagnosticAnalyzer(LanguageNames.CSharp)]
+public sealed class BoundFieldSuppressor : DiagnosticSuppressor
+{
+    const string Reason = "The window framework fills this field.";
+
+    public override ImmutableArray<SuppressionDescriptor> SupportedSuppressions { get; } = ImmutableArray.Create(
+        new SuppressionDescriptor("GAME101", "CS8618", Reason), // null when the constructor ends
+        new SuppressionDescriptor("GAME102", "CS0649", Reason), // never assigned
+        new SuppressionDescriptor("GAME103", "CS0169", Reason), // never used, as fixed captions are
+        new SuppressionDescriptor("GAME104", "CS0414", Reason)); // assigned, but never read
+
+    public override void ReportSuppressions(SuppressionAnalysisContext context)
+    {
+        foreach (var warning in context.ReportedDiagnostics)
+        {
+            // A warning on a constructor names its field in a second place.
+            var place = warning.AdditionalLocations.FirstOrDefault() ?? warning.Location;
+            if (place.SourceTree is not { } tree) continue;
+
+            var declared = context.GetSemanticModel(tree).GetDeclaredSymbol(tree.GetRoot().FindNode(place.SourceSpan));
+            if (declared is IFieldSymbol field && field.GetAttributes().Any(mark => Binds(mark.AttributeClass)))
+                context.ReportSuppression(Suppression.Create(SupportedSuppressions.First(rule => rule.SuppressedDiagnosticId == warning.Id), warning));
+        }
+    }
+
+    static bool Binds(INamedTypeSymbol? mark) => mark != null && (mark.Name is "PopupFieldAttribute" or "PopupTextAttribute" || Binds(mark.BaseType));
+}
