@@ -1,0 +1,225 @@
+using static Platform.Tests.Nodes;
+
+namespace Platform.Tests;
+
+public class ControlTests
+{
+    readonly GameDriver game = new();
+    readonly List<string> heard = [];
+
+    [Fact]
+    public void A_button_that_is_not_interactable_swallows_the_click() => Stage.Run(() =>
+    {
+        var window = NewWindow();
+        window.Node("Under").Add<Button>().Clicked = () => heard.Add("under");
+        var button = window.Node("Over").Add<Button>();
+        button.Clicked = () => heard.Add("over");
+        game.Click("Over");
+
+        button.Interactable = false;
+        game.Click("Over");
+
+        Assert.Equal(["over"], heard);
+    });
+
+    [Fact]
+    public void A_click_cannot_switch_off_the_last_toggle_of_a_group_but_code_can() => Stage.Run(() =>
+    {
+        var tabs = NewWindow().Node().With<LayoutGroup>().With<ToggleGroup>();
+        foreach (string name in new[] { "a", "b" })
+        {
+            var toggle = tabs.Node(name, 100, 100).Add<Toggle>();
+            (toggle.ToggleGroup, toggle.On) = (tabs.Get<ToggleGroup>(), name == "a");
+            toggle.Mark = toggle.SceneObject.Node("Mark").Add<Image>();
+            toggle.Changed = on => heard.Add($"{name} {on}");
+        }
+
+        game.Click("b");
+        game.Click("b");
+        Assert.Equal(["a False", "b True"], heard);
+        Assert.Equal((false, true), (game.IsShown("a/Mark"), game.IsShown("b/Mark")));
+
+        heard.Clear();
+        foreach (bool on in new[] { true, false, true }) tabs.Get<Toggle>("b").On = on;
+        Assert.Equal(["b False", "b True"], heard);
+    });
+
+    [Fact]
+    public void A_slider_follows_the_pointer_in_whole_steps_and_its_clone_keeps_the_value() => Stage.Run(() =>
+    {
+        var node = NewWindow().Box("Slider", 0, 0, 1000, 50);
+        var slider = node.Add<Slider>();
+        (slider.Max, slider.Whole, slider.FillPart) = (10, true, node.Node("Fill").RectTransform);
+        slider.Changed = value => heard.Add($"{value}");
+
+        game.Press(new Vector2(320, 25));
+        game.MoveTo(new(340, 25));
+        game.MoveTo(new(5000, 900), frames: 1);
+        game.Release();
+        slider.Value = 99;
+        slider.Value = 7;
+        Assert.Equal(["3", "10", "7"], heard);
+
+        var clone = node.Clone(node.Parent);
+        Assert.Equal((7, "0 0 700 50"), (clone.Get<Slider>().Value, clone.Child("Fill").Frame));
+    });
+
+    [Fact]
+    public void A_list_scrolls_by_a_drag_that_begins_on_a_button_without_clicking_it() => Stage.Run(() =>
+    {
+        var area = NewList();
+        area.Content.SceneObject.Node("Row", 500, 500, TextAlign.Top).Add<Button>().Clicked = () => heard.Add("click");
+
+        game.Drag("Row", new Vector2(80, 400));
+        game.Seconds(1);
+
+        Assert.InRange(Scrolled(area), 340, 400);
+        Assert.Equal(0, area.Content.AnchoredPosition.X);
+        Assert.Empty(heard);
+    });
+
+    [Fact]
+    public void A_flung_list_glides_on_also_while_the_game_is_paused_until_a_finger_stops_it() => Stage.Run(() =>
+    {
+        var area = NewList();
+        Clock.Scale = 0;
+        game.Drag("List", new Vector2(0, 300), fling: true);
+        game.Seconds(.3f);
+        Assert.InRange(Scrolled(area), 450, 900);
+
+        game.Click("List");
+        float caught = Scrolled(area);
+        game.Seconds(1);
+        Assert.Equal(caught, Scrolled(area));
+    });
+
+    [Theory]
+    [InlineData(true, -250, -80)]
+    [InlineData(false, 0, 0)]
+    public void Pulled_past_its_end_an_elastic_list_resists_and_springs_back(bool elastic, float least, float most) => Stage.Run(() =>
+    {
+        var area = NewList();
+        area.Elastic = elastic;
+        game.Press("List");
+        game.MoveTo(game.PlaceOf("List") - new Vector2(0, 400));
+        Assert.InRange(Scrolled(area), least, most);
+
+        game.Release();
+        game.Seconds(1);
+        Assert.Equal((0, Vector2.Zero), (MathF.Round(Scrolled(area), 2), area.Velocity));
+    });
+
+    [Fact]
+    public void The_wheel_and_the_bar_move_a_list_within_its_ends() => Stage.Run(() =>
+    {
+        var area = NewList();
+        var bar = area.SceneObject.Node("Bar", 40, Extent.Fill(), TextAlign.Right).Add<ScrollBar>();
+        (bar.Handle, area.VerticalBar) = (bar.SceneObject.Node("Handle").RectTransform, bar);
+
+        game.Wheel("List", -2);
+        Assert.Equal(360, Scrolled(area), precision: 1);
+        game.Wheel("List", 9);
+        Assert.Equal((0, "0 0 40 200"), (MathF.Round(Scrolled(area)), bar.Handle.SceneObject.Frame));
+
+        game.Drag("Bar/Handle", new Vector2(0, -400));
+        Assert.Equal(2000, Scrolled(area), precision: 0);
+    });
+
+    [Fact]
+    public void Scrolling_to_the_end_counts_the_row_that_was_just_added() => Stage.Run(() =>
+    {
+        var area = NewList();
+        area.Content.HeightRule = Extent.Fit;
+        area.Content.SceneObject.With<LayoutGroup>().Node("", 100, 1500);
+        area.Changed = place => heard.Add($"{place.Y:0}");
+
+        area.Normalized = Vector2.Zero;
+        game.Frames(3);
+
+        Assert.Equal(500, Scrolled(area));
+        Assert.Equal(["0"], heard);
+    });
+
+    [Fact]
+    public void Code_may_move_the_content_in_the_middle_of_a_drag() => Stage.Run(() =>
+    {
+        var area = NewList();
+        var start = game.PlaceOf("List");
+        game.Press(start);
+        game.MoveTo(start + new Vector2(0, 200));
+
+        area.Content.AnchoredPosition = new(0, 3000);
+        area.Refresh();
+        game.MoveTo(start + new Vector2(0, 210), frames: 1);
+
+        Assert.Equal(3010, Scrolled(area), precision: 1);
+        Assert.InRange(area.Velocity.Y, 0, 800);
+    });
+
+    [Theory]
+    [InlineData("Mari\b\bx", "Max")]
+    [InlineData("Marigold", "Marigo")]
+    [InlineData("a1 b", "a_b")]
+    [InlineData("Marig😀", "Marig")]
+    [InlineData("M😀\b", "M")]
+    [InlineData("Ma\nri", "Ma")]
+    public void Typing_passes_the_check_and_the_limit(string typed, string value) => Stage.Run(() =>
+    {
+        var field = NewField();
+        (field.Limit, field.Check) = (6, (_, _, c) => char.IsDigit(c) ? '\0' : c == ' ' ? '_' : c);
+
+        game.Type("Field", typed);
+
+        Assert.Equal((value, value, false), (field.Value, field.TextPart.Value, game.IsShown("Hint")));
+    });
+
+    [Fact]
+    public void The_caret_goes_where_the_pointer_and_the_keys_put_it() => Stage.Run(() =>
+    {
+        var field = NewField();
+        field.Value = "<b>gold";
+        var between = field.TextPart.Transform.ToWorld(new(field.TextPart.Layout.Characters[3].Box.Min + new Vector2(2, 10), 0));
+        game.Tap(between.XY);
+        game.Type("X");
+        Assert.Equal("<b>Xgold", field.Value);
+
+        Keystroke[] keys = [new(Key.End, Shift: true), new(Key.Cut), new(Key.Home), new(Key.Delete), new(Key.Right), new(Key.Paste)];
+        foreach (var key in keys) Input.AddKey(key);
+        game.Frames();
+        Assert.Equal("bgold>X", field.Value);
+    });
+
+    [Fact]
+    public void Input_ends_once_with_enter_a_click_elsewhere_or_the_window() => Stage.Run(() =>
+    {
+        var field = NewField();
+        field.Ended = heard.Add;
+
+        game.Type("Field", "a\n");
+        game.Type("Field", "b");
+        game.Tap(new(900, 900));
+        game.Type("lost");
+        game.Type("Field", "c");
+        field.SceneObject.Parent!.Active = false;
+
+        Assert.Equal(["a", "b", "c"], heard);
+        Assert.False(field.IsFocused);
+    });
+
+    static float Scrolled(ScrollArea area) => area.Content.AnchoredPosition.Y;
+
+    static ScrollArea NewList()
+    {
+        var area = NewWindow(camera: NewCamera()).Node("List", 800, 1000).With<BoxMask>().Add<ScrollArea>();
+        area.Content = area.SceneObject.Node("Content", Extent.Fill(), 5000, TextAlign.Top).RectTransform;
+        return area;
+    }
+
+    static InputField NewField()
+    {
+        var node = NewWindow().Box("Field", 0, 0, 600, 80);
+        var field = node.Add<InputField>();
+        (field.TextPart, field.Placeholder) = (node.Node("Value").Add<Text>(), node.Node("Hint").Saying("Name").Get<Text>());
+        return field;
+    }
+}

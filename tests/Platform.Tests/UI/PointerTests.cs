@@ -1,0 +1,163 @@
+using static Platform.Tests.Nodes;
+
+namespace Platform.Tests;
+
+public class PointerTests
+{
+    readonly GameDriver game = new();
+    readonly List<string> heard = [];
+
+    string Heard => string.Join(' ', heard.Where((line, i) => i == 0 || line != heard[i - 1]));
+
+    SceneObject Listening(SceneObject node, bool takesDrag = false) =>
+        node.With<HitArea>().With<Listener>(listener => (listener.Heard, listener.TakesDrag) = (heard, takesDrag));
+
+    [Fact]
+    public void A_click_goes_to_the_nearest_handler_above_the_hit_and_decoration_lets_it_pass() => Stage.Run(() =>
+    {
+        var window = NewWindow(camera: NewCamera());
+        Listening(Listening(window.Node("panel")).Box("a", 0, 0, 200, 200)).Node("Icon").With<HitArea>();
+        window.Node("Decoration").Painted("FFFFFF").Node().Saying("Text");
+
+        game.Click("a/Icon");
+
+        Assert.Equal("a.down a.up a.click", Heard);
+    });
+
+    [Theory]
+    [InlineData(false, false, 150, "a.down a.up a.click")]
+    [InlineData(false, false, 500, "a.down a.exit a.up")]
+    [InlineData(false, true, 105, "a.down a.up a.click")]
+    [InlineData(false, true, 150, "a.down a.up list.begin list.drag a.drop list.end")]
+    [InlineData(true, true, 500, "a.down a.begin a.drag a.exit a.drag a.up b.drop a.end")]
+    public void A_drag_goes_to_whoever_takes_it_at_that_moment(bool buttonTakes, bool listTakes, float toX, string events) => Stage.Run(() =>
+    {
+        var list = Listening(NewWindow().Node("list"), listTakes);
+        Listening(list.Box("a", 0, 0, 200, 200), buttonTakes);
+        Listening(list.Box("b", 200, 0, 400, 200));
+
+        game.Drag(new Vector2(100, 100), new Vector2(toX, 100));
+
+        Assert.Equal(events, Heard);
+    });
+
+    [Fact]
+    public void A_locked_group_and_a_filter_let_touches_pass() => Stage.Run(() =>
+    {
+        var window = NewWindow();
+        Listening(window.Node("under"));
+        var locked = window.Node().With<CanvasGroup>(group => group.Touchable = false);
+        Listening(locked.Node("inside")).Add<Canvas>().OverrideSorting = true;
+        Listening(window.Node("mask")).Add<RightHalf>();
+
+        game.Tap(new(100, 100));
+        game.Tap(new(1000, 100));
+
+        Assert.Equal("under.down under.up under.click mask.down mask.up mask.click", Heard);
+    });
+
+    [Fact]
+    public void A_button_that_goes_away_under_the_finger_is_not_clicked() => Stage.Run(() =>
+    {
+        var button = Listening(NewWindow().Node("a"));
+        game.Press("a");
+        button.DestroyNow();
+        game.Release();
+
+        Assert.Equal("a.down", Heard);
+    });
+
+    [Fact]
+    public void A_handler_that_throws_ends_alone() => Stage.Run(() =>
+    {
+        Listening(NewWindow().Node("a").With<Button>(button => button.Clicked = () => throw new InvalidOperationException("Broken")));
+
+        game.Click("a");
+
+        Assert.Equal("a.down a.up a.click", Heard);
+        Assert.Contains("Broken", Assert.Single(Stage.TakeErrors()));
+    });
+
+    [Fact]
+    public void A_touch_shorter_than_a_frame_still_has_its_beginning_and_its_end() => Stage.Run(() =>
+    {
+        Host.Touch(0, new(5, 6), TouchPhase.Began);
+        Host.Touch(0, new(5, 6), TouchPhase.Ended);
+        Host.Back();
+
+        Stage.Step();
+        Assert.Equal((true, true, false, true), (Input.PointerDown, Input.PointerHeld, Input.PointerUp, Input.BackDown));
+        Stage.Step();
+        Assert.Equal((false, false, true, false), (Input.PointerDown, Input.PointerHeld, Input.PointerUp, Input.BackDown));
+        Stage.Step();
+        Assert.Equal((0, new Vector2(5, 6)), (Input.Touches.Length, Input.Pointer));
+    });
+
+    [Fact]
+    public void Gestures_tell_a_tap_from_a_drag() => Stage.Run(() =>
+    {
+        Gestures.TouchStart += _ => heard.Add("start");
+        Gestures.DragStart += _ => heard.Add("dragStart");
+        Gestures.Drag += _ => heard.Add("drag");
+        Gestures.DragEnd += _ => heard.Add("dragEnd");
+        Gestures.TouchUp += gesture => heard.Add($"up{gesture.Position.X}");
+
+        game.Drag(new Vector2(100, 100), new Vector2(105, 100));
+        game.Drag(new Vector2(100, 100), new Vector2(400, 100));
+
+        Assert.Equal("start up105 start dragStart drag dragEnd up400", Heard);
+    });
+
+    [Theory]
+    [InlineData("Root/Clsoe", "There is no node Root/Clsoe. Window/Root has: Off, Covered, Dead, Far, Veil.")]
+    [InlineData("Root/Off", "Window/Root/Off is hidden: Window/Root/Off is switched off.")]
+    [InlineData("Root/Far", "Window/Root/Far is hidden: it is outside the screen.")]
+    [InlineData("Root/Covered", "Window/Root/Covered is covered by Window/Root/Veil.")]
+    [InlineData("Root/Dead", "Window/Root/Dead takes no touches: nothing in it is touchable.")]
+    public void The_driver_says_why_it_cannot_click(string path, string message) => Stage.Run(() =>
+    {
+        var root = NewWindow().Node("Root").With<HitArea>();
+        Listening(root.Box("Off", 0, 0, 100, 100)).Active = false;
+        Listening(root.Node().Box("Covered", 200, 0, 100, 100));
+        root.Box("Dead", 400, 0, 100, 100).Painted("FFFFFF");
+        Listening(root.Box("Far", -500, 0, 100, 100));
+        root.Box("Veil", 150, 0, 200, 200).With<HitArea>();
+
+        Assert.Equal(message, Assert.ThrowsAny<Exception>(() => game.Click(path)).Message.Replace("Assert.Fail(): ", ""));
+    });
+
+    [Fact]
+    public void The_driver_reads_the_window_that_lies_on_top() => Stage.Run(() =>
+    {
+        var upper = NewWindow("Upper");
+        upper.Get<Canvas>().SortingOrder = 1;
+        upper.Node("Title").Saying("<b>Mail</b>");
+        NewWindow("Lower").Node("Title").Saying("City");
+        Assert.Equal(("Mail", "City"), (game.Text("Title"), game.Text("Lower/Title")));
+
+        upper.Add<CanvasGroup>().Alpha = 0;
+        Assert.Equal(("City", false), (game.Text("Title"), game.IsShown("Upper/Title")));
+    });
+
+    sealed class RightHalf : Component, IHitFilter
+    {
+        public bool IsHit(Vector2 screenPoint, Camera? camera) => screenPoint.X > Screen.Width / 2;
+    }
+
+    sealed class Listener : Component, IPressHandler, IClickHandler, IExitHandler, IDragHandler, IDropHandler
+    {
+        public List<string> Heard { get; set; } = [];
+        public bool TakesDrag { get; set; }
+
+        public void OnPointerDown(PointerData data) => Hear("down");
+        public void OnPointerUp(PointerData data) => Hear("up");
+        public void OnPointerClick(PointerData data) => Hear("click");
+        public void OnPointerExit(PointerData data) => Hear("exit");
+        public void OnBeginDrag(PointerData data) => Hear("begin");
+        public void OnDrag(PointerData data) => Hear("drag");
+        public void OnEndDrag(PointerData data) => Hear("end");
+        public void OnDrop(PointerData data) => Hear("drop");
+
+        void Hear(string what) => Heard.Add($"{SceneObject.Name}.{what}");
+    }
+}

@@ -1,0 +1,135 @@
+using static Platform.Tests.Nodes;
+
+namespace Platform.Tests;
+
+public class TextTests
+{
+    static Text NewText(string value, float width = 1000, float height = 500) =>
+        NewWindow(camera: NewCamera()).Box("", 0, 0, width, height).Saying(value, wrap: true).Get<Text>();
+
+    /// <summary>The characters as they stand from left to right, with a bar between lines.</summary>
+    static string Seen(Text text) => string.Join('|', text.Layout.Characters.ToArray()
+        .GroupBy(character => character.Line)
+        .Select(line => string.Concat(line.Where(one => one.Advance > 0).OrderBy(one => one.Box.X).Select(one => text.Value[one.Index]))));
+
+    [Theory]
+    [InlineData("one two three four", 130, "one two|three|four")]
+    [InlineData("one\r\n\ntwo", 500, "one||two")]
+    [InlineData("WWWWWWW", 100, "WWW|WWW|W")]
+    [InlineData("well-known", 110, "well-|known")]
+    [InlineData("联盟任务，帮助", 115, "联盟任|务，帮助")]
+    [InlineData("<color=red>one</color> <size=14>two two</size>", 130, "one two two")]
+    public void Lines_break_where_a_reader_expects_it(string value, float width, string lines) =>
+        Stage.Run(() => Assert.Equal(lines, Seen(NewText(value, width))));
+
+    [Theory]
+    [InlineData("אב 12 גד 60", "60 דג 12 בא")]
+    [InlineData("من 12.5 إلى 60", "60 ىلإ 12.5 نم")]
+    [InlineData("Hi אבג there", "Hi גבא there")]
+    [InlineData("אב Tom 12!", "!Tom 12 בא")]
+    [InlineData("אב Tom (x)", "Tom (x) בא")]
+    [InlineData("אב\nTom!", "בא|Tom!")]
+    public void Numbers_and_latin_words_keep_their_order_in_text_that_runs_from_the_right(string value, string seen) =>
+        Stage.Run(() => Assert.Equal(seen, Seen(NewText(value))));
+
+    [Theory]
+    [InlineData("A", "Inter")]
+    [InlineData("联", "Noto Sans CJK SC")]
+    [InlineData("م", "Noto Sans Arabic")]
+    public void Each_script_finds_its_font(string letter, string family) => Stage.Run(() =>
+    {
+        var glyph = ShapedText.Of(letter, Font.Default, tags: false).GlyphsOf(0)[0];
+
+        Assert.Equal(family, glyph.Face.Typeface.FamilyName);
+        Assert.NotEqual(0, glyph.Id);
+    });
+
+    [Theory]
+    [InlineData("<color=#FF000080>a</color><b><i>b</i></b>", "ab")]
+    [InlineData("<color=\"red\">never closed", "never closed")]
+    [InlineData("1 < 2 <big> </b> <size=x>", "1 < 2 <big> </b> <size=x>")]
+    public void Known_tags_vanish_and_all_else_is_shown(string value, string seen) => Stage.Run(() => Assert.Equal(seen, Seen(NewText(value))));
+
+    [Fact]
+    public void An_empty_box_keeps_room_for_a_picture() => Stage.Run(() =>
+    {
+        var characters = NewText("a<quad size=40 width=1.5/>b").Layout.Characters;
+
+        Assert.Equal((1, 60, 26), (characters[1].Index, characters[1].Box.Width, characters[2].Index));
+        Assert.Equal(characters[1].Box.Max.X, characters[2].Box.X);
+    });
+
+    [Fact]
+    public void Best_fit_shrinks_to_the_room_but_not_below_its_limit() => Stage.Run(() =>
+    {
+        var text = NewText("Level up the hero", width: 200, height: 40);
+        (text.Wrap, text.BestFit) = (false, true);
+        Assert.InRange(text.Layout.Size.X, 190, 200);
+
+        text.RectTransform.Size = new(20, 40);
+        Assert.InRange(text.Layout.Size.X / text.PreferredWidth, .59f, .63f);
+    });
+
+    [Theory]
+    [InlineData(true, 130, 70, "<b>one</b> two three ")]
+    [InlineData(false, 112, 0, "<b>one</b> two")]
+    [InlineData(true, 0, 0, "<b>one</b> two three four")]
+    public void The_visible_count_is_the_length_to_cut_to(bool wrap, float width, float height, string fits) => Stage.Run(() =>
+    {
+        var text = NewText("<b>one</b> two three four");
+        text.Wrap = wrap;
+
+        Assert.Equal(fits, text.Value[..text.Measure(text.Value, new(width, height)).VisibleCount]);
+    });
+
+    [Fact]
+    public void Layout_reads_the_text_through_its_property() => Stage.Run(() =>
+    {
+        var keyed = NewWindow().Node("", at: TextAlign.Center).Add<KeyedText>();
+        Stage.Step();
+
+        Assert.Equal(NewText("Translated").PreferredWidth, keyed.RectTransform.Size.X);
+    });
+
+    [Fact]
+    public void Letters_are_drawn_sharp_in_the_middle_and_in_the_colour_of_their_tag() => Stage.Run(() =>
+    {
+        var text = NewText("<color=#00FF00>I</color>", 201.4f, 200.7f);
+        text.FontSize = 100;
+        text.SceneObject.Add<Shadow>().Color = new(1, 0, 0);
+        text.SceneObject.Get<Shadow>().Distance = new(30, 0);
+
+        var shot = Snapshot.OfScreen();
+        string[] column = [.. Enumerable.Range(0, 200).Select(y => shot[100, y])];
+        Assert.InRange(column.Count(color => color is not ("00FF00" or "000000")), 0, 1);
+        Assert.InRange((column.IndexOf("00FF00") + column.LastIndexOf("00FF00")) / 2f, 98.5f, 101.5f);
+        Assert.Equal("FF0000", shot[130, 100]);
+    }, window: true);
+
+    [Fact]
+    public void Texts_stay_readable_when_the_glyph_pages_start_anew() => Stage.Run(() =>
+    {
+        NewText("I", 200, 200).FontSize = 100;
+        Assert.Equal("FFFFFF", Snapshot.OfScreen()[100, 100]);
+        var page = GlyphAtlas.Solid.Page;
+
+        var glyph = ShapedText.Of("W", Font.Default, tags: false).GlyphsOf(0)[0];
+        for (float size = 280; size < 320; size += .25f) GlyphAtlas.Place(glyph, size, italic: false, default);
+        Stage.Step();
+
+        Assert.True(page == null);
+        Assert.Equal("FFFFFF", Snapshot.OfScreen()[100, 100]);
+    }, window: true);
+
+    [Fact]
+    public void An_unknown_font_is_logged_and_replaced() => Stage.Run(() =>
+    {
+        Assert.Same(Font.Default, Font.Named("Inter Boldest"));
+        Assert.Contains("Inter Boldest", Assert.Single(Stage.TakeErrors()));
+    });
+
+    sealed class KeyedText : Text
+    {
+        public override string Value => "Translated";
+    }
+}
