@@ -5,7 +5,7 @@ using Testing;
 
 namespace Benchmarks;
 
-/// <summary>Opening a table of 20,000 rows, beside reading its lines with the class library.</summary>
+/// <summary>Opening a table of 20,000 rows and finding the last, beside reading its lines with the class library.</summary>
 public class TableBenchmarks
 {
     const int Rows = 20_000;
@@ -45,6 +45,6 @@ public class TableBenchmarks
         file = content[path];
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         File.WriteAllLines(file, shipped.Take(Table.HeaderLines).Concat(Enumerable.Range(1, Rows).Select(id => $"{id}\t{cells}")));
-        open = tables => tables.Of<T>().Map.Count;
+        open = tables => tables.Get<T>(Rows).Idx;
     }
 }

@@ -27,6 +27,18 @@ public class TableSetTests
         Assert.Equal(ids, tables.All<CArmyDrawCost>().Select(row => row.Id));
     }
 
+    [Fact]
+    public void A_row_that_was_found_by_id_is_the_one_in_the_list()
+    {
+        Write(Costs, "5\t1\n7\t2\n7\t3\n4\t4");
+
+        var found = tables.Get<CArmyDrawCost>(7);
+
+        Assert.Equal(2, found.Cost);
+        Assert.Equal([0, 1, 3], tables.All<CArmyDrawCost>().Select(row => row.Idx));
+        Assert.Same(found, tables.All<CArmyDrawCost>()[1]);
+    }
+
     [Theory]
     [InlineData("utf-8")]
     [InlineData("utf-16")]

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 using System.Text.Json;
 using JsonObject = System.Collections.Generic.IReadOnlyDictionary<string, object?>;
 
@@ -29,7 +30,7 @@ public static class CParse
 
     /// <summary>The value of the digits that stand at <paramref name="idx"/>, at most <paramref name="len"/> of them.</summary>
     public static int ReadIntegerAlt(string? s, int idx, int len) =>
-        s == null || idx >= s.Length || len <= 0 ? 0 : LeadingDigits(s.AsSpan(idx, Math.Min(len, s.Length - idx)));
+        s == null || idx >= s.Length || len <= 0 ? 0 : LeadingDigits(Encoding.UTF8.GetBytes(s, idx, Math.Min(len, s.Length - idx)));
 
     /// <summary>Scalars come as their text. Null for "[]" and for what is no array.</summary>
     public static List<object?>? ReadArr(string? s) => s == EMPTY_JSON_ARRAY ? null : ReadJson(s, scalarsAsText: true) as List<object?>;
@@ -76,17 +77,10 @@ public static class CParse
         return record;
     }
 
-    internal static int LeadingDigits<TChar>(ReadOnlySpan<TChar> text) where TChar : IBinaryInteger<TChar>
+    internal static int LeadingDigits(ReadOnlySpan<byte> utf8)
     {
         int value = 0;
-        foreach (var character in text)
-        {
-            int digit = int.CreateTruncating(character) - '0';
-            if (digit is < 0 or > 9) break;
-
-            value = value * 10 + digit;
-        }
-
+        for (int i = 0; i < utf8.Length && char.IsAsciiDigit((char)utf8[i]); i++) value = value * 10 + utf8[i] - '0';
         return value;
     }
 

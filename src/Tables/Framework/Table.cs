@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace Cfg.H;
 
 /// <summary>One loaded table of a <see cref="TableSet"/>, for callers that know its row class only at run time.</summary>
@@ -20,29 +18,6 @@ public abstract class Table
     internal abstract void Load(TableSet set, string? repointedPath);
 
     internal abstract void Clear();
-
-    /// <summary>The stream as UTF-8 without a byte-order mark. Rows keep slices of it, so no line is decoded before it is used.</summary>
-    private protected static ReadOnlyMemory<byte> ReadText(Stream stream)
-    {
-        var copy = new MemoryStream(stream.CanSeek ? (int)stream.Length : 0);
-        stream.CopyTo(copy);
-        var bytes = copy.GetBuffer().AsMemory(0, (int)copy.Length);
-        if (bytes.Span is not ([0xFF, 0xFE, ..] or [0xFE, 0xFF, ..] or [0, 0, 0xFE, 0xFF, ..]))
-            return bytes.Span.StartsWith(Encoding.UTF8.Preamble) ? bytes[Encoding.UTF8.Preamble.Length..] : bytes;
-
-        copy.Position = 0;
-        return Encoding.UTF8.GetBytes(new StreamReader(copy).ReadToEnd());
-    }
-
-    /// <summary>Cuts the first line off the text; it may end with LF, CR or CR LF.</summary>
-    private protected static ReadOnlyMemory<byte> TakeLine(ref ReadOnlyMemory<byte> text)
-    {
-        var rest = text.Span;
-        int end = rest.IndexOfAny((byte)'\n', (byte)'\r');
-        var line = end < 0 ? text : text[..end];
-        text = end < 0 ? default : text[(end + (rest[end..].StartsWith("\r\n"u8) ? 2 : 1))..];
-        return line;
-    }
 }
 
 /// <summary>The rows of one table by id. Of several lines with the same id the first counts.</summary>
@@ -50,9 +25,12 @@ public sealed class Table<T> : Table where T : TBaseConfigEx, new()
 {
     static readonly T Sample = new();
 
+    // While the lines are kept, only the rows that were asked for by id exist.
+    TableLines? lines;
+    Dictionary<int, T> rows = [];
     List<T>? list;
 
-    public Dictionary<int, T> Map { get; } = [];
+    public Dictionary<int, T> Map => lines == null ? rows : MakeAllRows(lines);
 
     /// <summary>In file order. Rows that are made on demand after the first call don't join it.</summary>
     public List<T> List => list ??= [.. Map.Values];
@@ -62,7 +40,9 @@ public sealed class Table<T> : Table where T : TBaseConfigEx, new()
     /// <summary>Null for a missing id, unless the row class makes missing rows.</summary>
     public override T? Find(int id)
     {
-        if (Map.TryGetValue(id, out var row) || !Sample.IsGenerateConfig) return row;
+        if (rows.TryGetValue(id, out var row)) return row;
+        if (lines?.IndexOf(id) is >= 0 and int index) return rows[id] = MakeRow(lines, index);
+        if (!Sample.IsGenerateConfig) return null;
 
         // In the map before it is filled, so that a row which looks itself up isn't made again.
         Map[id] = row = new T();
@@ -90,26 +70,30 @@ public sealed class Table<T> : Table where T : TBaseConfigEx, new()
         if (stream == null)
             set.Report($" Load Config Fail {Path}");
         else
-            AddRows(ReadText(stream));
+            lines = new TableLines(stream, Sample.Schema.HasIdColumn);
     }
 
     internal override void Clear()
     {
-        Map.Clear();
+        lines = null;
+        rows.Clear();
         list?.Clear();
     }
 
-    void AddRows(ReadOnlyMemory<byte> text)
+    Dictionary<int, T> MakeAllRows(TableLines file)
     {
-        Map.EnsureCapacity(text.Span.Count((byte)'\n'));
-        for (int index = -HeaderLines; !text.IsEmpty; index++)
-        {
-            var line = TakeLine(ref text);
-            if (index < 0) continue;
+        var all = new Dictionary<int, T>(file.Ids.Count);
+        foreach (var (index, id) in file.Ids.Index())
+            if (!all.ContainsKey(id)) all[id] = rows.GetValueOrDefault(id) ?? MakeRow(file, index);
 
-            var row = new T();
-            row.KeepLine(this, index, line);
-            Map.TryAdd(row.Id, row);
-        }
+        lines = null;
+        return rows = all;
+    }
+
+    T MakeRow(TableLines file, int index)
+    {
+        var row = new T();
+        row.KeepLine(this, index, file[index]);
+        return row;
     }
 }

@@ -1,0 +1,54 @@
+using System.Text;
+
+namespace Cfg.H;
+
+/// <summary>The lines of a table's file below the header, and their ids. They stay UTF-8 bytes: none is decoded before it is used.</summary>
+sealed class TableLines
+{
+    readonly ReadOnlyMemory<byte> text;
+    readonly List<int> starts;
+    readonly List<int> ids;
+
+    public TableLines(Stream file, bool hasIdColumn)
+    {
+        text = ReadUtf8(file);
+        var bytes = text.Span;
+        int expected = bytes.Count((byte)'\n') + 1;
+        (starts, ids) = (new(expected), new(expected));
+
+        for (int start = 0, index = -Table.HeaderLines; start < bytes.Length; index++)
+        {
+            var rest = bytes[start..];
+            if (index >= 0)
+            {
+                starts.Add(start);
+                ids.Add(hasIdColumn ? CParse.LeadingDigits(rest) : index);
+            }
+
+            int length = LineLength(rest);
+            start += length + (rest[length..] is [(byte)'\r', (byte)'\n', ..] ? 2 : 1);
+        }
+    }
+
+    public IReadOnlyList<int> Ids => ids;
+
+    public ReadOnlyMemory<byte> this[int index] => text.Slice(starts[index], LineLength(text.Span[starts[index]..]));
+
+    /// <summary>The first line with this id; -1 when there is none.</summary>
+    public int IndexOf(int id) => ids.IndexOf(id);
+
+    static int LineLength(ReadOnlySpan<byte> rest) => rest.IndexOfAny((byte)'\n', (byte)'\r') is >= 0 and var end ? end : rest.Length;
+
+    /// <summary>A byte-order mark selects the encoding and is dropped.</summary>
+    static ReadOnlyMemory<byte> ReadUtf8(Stream file)
+    {
+        var copy = new MemoryStream(file.CanSeek ? (int)file.Length : 0);
+        file.CopyTo(copy);
+        var bytes = copy.GetBuffer().AsMemory(0, (int)copy.Length);
+        if (bytes.Span is not ([0xFF, 0xFE, ..] or [0xFE, 0xFF, ..] or [0, 0, 0xFE, 0xFF, ..]))
+            return bytes.Span.StartsWith(Encoding.UTF8.Preamble) ? bytes[Encoding.UTF8.Preamble.Length..] : bytes;
+
+        copy.Position = 0;
+        return Encoding.UTF8.GetBytes(new StreamReader(copy).ReadToEnd());
+    }
+}
