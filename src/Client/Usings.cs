@@ -21,3 +21,6 @@ global using Cfg.G;
 global using Cfg.H;
 global using Game.Config;
 global using Skeln.Localization;
+global using Config;
+global using Logic;
+global using Render;

@@ -11,17 +11,19 @@ sealed class ListenerTable<TCallback>
     /// <summary>Safe to walk while callbacks change the table. It is copied only after a change.</summary>
     public KeyValuePair<object, TCallback>[] Snapshot => snapshot ??= [.. entries];
 
-    public bool Contains(object listener) => entries.ContainsKey(listener);
-
     public void Set(object listener, TCallback callback)
     {
         entries[listener] = callback;
         snapshot = null;
     }
 
-    public void Remove(object listener)
+    /// <summary>Gives the callback that the listener had, if any.</summary>
+    public TCallback? Remove(object listener)
     {
-        if (entries.Count > 0 && entries.Remove(listener)) snapshot = null;
+        if (!entries.Remove(listener, out var callback)) return default;
+
+        snapshot = null;
+        return callback;
     }
 }
 

@@ -5,6 +5,8 @@ namespace Skeln;
 
 public static partial class Common
 {
+    public static void RestartApp() => PlatformUtility.RestartGame();
+
     public static void CopyTo(Stream source, Stream destination, int bufferSize = 4096) => source.CopyTo(destination, bufferSize);
 
     /// <summary>UTF-8, without a byte-order mark.</summary>

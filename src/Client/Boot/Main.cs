@@ -1,0 +1,7 @@
+namespace Script.Logo;
+
+[Later("Boot")]
+public static class Main
+{
+    public static void ReStart() { }
+}

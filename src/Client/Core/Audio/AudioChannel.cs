@@ -1,0 +1,134 @@
+namespace Skeln;
+
+public enum AudioChannelType { UI, CITY, CITY_BUILDING, WORLD, LOADING }
+
+/// <summary>What happens when the same sound is playing already.</summary>
+public enum AudioPlayMode
+{
+    /// <summary>It plays once more, beside the other.</summary>
+    Normal,
+
+    /// <summary>Nothing. This is for music, and follows the music switch.</summary>
+    Unique,
+
+    /// <summary>It starts again from the beginning.</summary>
+    Preemptive,
+}
+
+/// <summary>A fixed number of players. When all are busy, a sound cuts the oldest of the lowest priority below its own, or is refused.</summary>
+sealed class AudioChannel
+{
+    readonly Queue<AudioObject> _idleAudioObjectsQueue = [];
+
+    /// <summary>The oldest first.</summary>
+    readonly List<AudioObject> _playingAudioObjectsList = [];
+
+    /// <summary>Null for a file that is missing, so that it is looked for only once.</summary>
+    readonly Dictionary<string, Sound?> _audioClipsDic = [];
+
+    float _soundVolumeScaleFactor = 1, _bgVolumeScaleFactor = 1, audioChannelVolumeTime = 1;
+
+    /// <summary>Above 0: seconds until everything stops.</summary>
+    float _lerpTime;
+
+    public AudioChannel(AudioChannelType channelType, int capacity, SceneObject root)
+    {
+        Type = channelType;
+        int firstId = (MetaConfig.SoundSceneLimit.Max() + 100) * (int)channelType + 1;
+        for (int i = 0; i < capacity; i++) _idleAudioObjectsQueue.Enqueue(new AudioObject(channelType, firstId + i, root));
+    }
+
+    public AudioChannelType Type { get; }
+    public IReadOnlyList<AudioObject> Playing => _playingAudioObjectsList;
+
+    public int Play(in SoundRequest request)
+    {
+        if (!Enum.IsDefined(request.Mode)) return AudioManager.Refused;
+        if (request.Mode != AudioPlayMode.Normal && FindPlayingAudioObject(request.Path) is { } same)
+        {
+            if (request.Mode == AudioPlayMode.Preemptive) same.Restart();
+            return same.ID;
+        }
+
+        var clip = LoadClip(request.Path);
+        if (clip == null || TakeAudioObject(request.Priority) is not { } player) return AudioManager.Refused;
+
+        _playingAudioObjectsList.Add(player);
+        player.Source.Volume = VolumeOf(request);
+        player.Play(clip, request);
+        return player.ID;
+    }
+
+    public AudioObject? FindPlayingAudioObject(string assetPath) => _playingAudioObjectsList.Find(player => player.Request.Path == assetPath);
+
+    public void ReleaseAudioObject(AudioObject player)
+    {
+        if (!_playingAudioObjectsList.Remove(player)) return;
+
+        player.Stop();
+        _idleAudioObjectsQueue.Enqueue(player);
+    }
+
+    /// <summary>After so many seconds, of which the last one fades out; at once if there are none.</summary>
+    public void StopAll(float lerpTime)
+    {
+        _lerpTime = lerpTime;
+        if (lerpTime > 0) return;
+
+        while (_playingAudioObjectsList is [var oldest, ..]) ReleaseAudioObject(oldest);
+    }
+
+    public void OnValidate(bool isSound, float scaleFactor)
+    {
+        (isSound ? ref _soundVolumeScaleFactor : ref _bgVolumeScaleFactor) = scaleFactor;
+        ApplyVolumes();
+    }
+
+    public void ModifyOtherAudioChannelVolume(float volumeTimes)
+    {
+        audioChannelVolumeTime = volumeTimes;
+        ApplyVolumes();
+    }
+
+    public void Update(float deltaTime)
+    {
+        if (_lerpTime > 0)
+        {
+            StopAll(_lerpTime - deltaTime);
+            ApplyVolumes();
+        }
+
+        for (int i = _playingAudioObjectsList.Count - 1; i >= 0; i--)
+            if (_playingAudioObjectsList[i].IsOver)
+                ReleaseAudioObject(_playingAudioObjectsList[i]);
+    }
+
+    AudioObject? TakeAudioObject(int priority)
+    {
+        if (_idleAudioObjectsQueue.Count == 0 && _playingAudioObjectsList.MinBy(player => player.Request.Priority) is { } weakest)
+            if (weakest.Request.Priority < priority)
+                ReleaseAudioObject(weakest);
+        return _idleAudioObjectsQueue.TryDequeue(out var free) ? free : null;
+    }
+
+    Sound? LoadClip(string path)
+    {
+        if (_audioClipsDic.TryGetValue(path, out var clip)) return clip;
+
+        clip = _audioClipsDic[path] = ResourceMgr.LoadResource<Sound>(path);
+        if (clip == null) Log.Warning($"There is no sound at {path}.");
+        return clip;
+    }
+
+    void ApplyVolumes()
+    {
+        foreach (var player in _playingAudioObjectsList) player.Source.Volume = VolumeOf(player.Request);
+    }
+
+    float VolumeOf(in SoundRequest request)
+    {
+        float setting = request.Mode == AudioPlayMode.Unique ? _bgVolumeScaleFactor : _soundVolumeScaleFactor;
+        float fade = _lerpTime > 0 ? Math.Min(_lerpTime, 1) : 1;
+        return Math.Clamp(request.Volume * setting * audioChannelVolumeTime * fade, 0, 1);
+    }
+}

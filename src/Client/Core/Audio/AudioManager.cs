@@ -1,0 +1,134 @@
+namespace Skeln;
+
+/// <summary>
+/// Plays the main game's sounds on five channels, under the player's two switches. A play gives an id to pause or stop it by.
+/// Most callers go through <see cref="Render.GameAudio"/>, which knows sounds by their rows.
+/// </summary>
+public sealed partial class AudioManager : Component
+{
+    /// <summary>In place of a play id: nothing plays.</summary>
+    public const int Refused = -1;
+
+    public const string AUDIO_MUSIC_SETTING = "audio_music_setting", AUDIO_SOUND_SETTING = "audio_sound_setting";
+
+    static AudioListener? audioListener;
+
+    /// <summary>While off, every play is refused.</summary>
+    public bool enable = true;
+
+    AudioChannel[] _audioArr = [];
+    bool isMusicOpen, isSoundOpen;
+
+    public static AudioManager? Instance { get; private set; }
+
+    /// <summary>The channels take their sizes from <see cref="MetaConfig.SoundSceneLimit"/>.</summary>
+    public static void Initialize(string name = "AudioRoot")
+    {
+        var root = new SceneObject(name);
+        root.KeepOnLoad();
+        root.Add<AudioManager>();
+        audioListener = root.Add<AudioListener>();
+    }
+
+    /// <summary>Off while a scene's camera does the listening.</summary>
+    public static void EnabelAudioListener(bool enable) => audioListener.Alive?.Enabled = enable;
+
+    public static void UnInitialize()
+    {
+        EnabelAudioListener(true);
+        Instance.Alive?.StopAll();
+    }
+
+    /// <param name="time">Seconds; 0 is the sound's own length, below 0 loops.</param>
+    /// <param name="parent">Where a sound in space comes from.</param>
+    public int Play(AudioChannelType channelType, string? assetPath, float time = 0, float volume = 1, float speed = 1, int priority = 0,
+        AudioPlayMode playMode = AudioPlayMode.Normal, bool is3DAudio = false, SceneObject? parent = null) =>
+        enable && !string.IsNullOrEmpty(assetPath)
+            ? Channel(channelType).Play(new(assetPath, time, volume, speed, priority, playMode, is3DAudio, parent))
+            : Refused;
+
+    /// <summary>For a sound that is asked for again and again: it starts anew only once this share of it has been heard.</summary>
+    public int PlayPreemptive(AudioChannelType channelType, string assetPath, float time, float progress)
+    {
+        if (Find(assetPath).Player is not { } playing) return Play(channelType, assetPath, time);
+
+        if (progress <= playing.Progress) playing.Restart();
+        return playing.ID;
+    }
+
+    /// <summary>Its time runs on: a sound that doesn't loop still ends when it would have.</summary>
+    public void Pause(int id) => Find(id).Player?.Source.Pause();
+    public void UnPause(int id) => Find(id).Player?.Source.Resume();
+
+    public void Stop(int id) => Release(Find(id));
+    public void Stop(string assetPath) => Release(Find(assetPath));
+    public void StopAndRelease(string assetPath) => Stop(assetPath);
+
+    public void StopAll() => StopOtherAudioChannel(0);
+    public void StopAudioChannel(AudioChannelType channelType) => Channel(channelType).StopAll(0);
+
+    /// <summary>Stops all channels but these after so many seconds, of which the last one fades out.</summary>
+    public void StopOtherAudioChannel(float lerpTime, params AudioChannelType[] channelTypeArr)
+    {
+        foreach (var channel in Others(channelTypeArr)) channel.StopAll(lerpTime);
+    }
+
+    /// <summary>Turns all channels but these down, or with 1 up again. Later sounds follow.</summary>
+    public void ModifyOtherAudioChannelVolume(float volumeTimes, params AudioChannelType[] channelTypeArr)
+    {
+        foreach (var channel in Others(channelTypeArr)) channel.ModifyOtherAudioChannelVolume(volumeTimes);
+    }
+
+    /// <summary>Sets the volume of the sounds or of the music, and remembers whether it is above 0.</summary>
+    public void OnValidate(bool isSound, float scaleFactor)
+    {
+        if (isSound)
+            SaveSoundSetting(scaleFactor);
+        else
+            SaveMusicSetting(scaleFactor);
+        foreach (var channel in _audioArr) channel.OnValidate(isSound, scaleFactor);
+    }
+
+    /// <summary>1 for on, 0 for off.</summary>
+    public float GetMusicSetting() => isMusicOpen ? 1 : 0;
+    public float GetSoundSetting() => isSoundOpen ? 1 : 0;
+
+    public void SaveMusicSetting(float value) => GamePlayerPrefs.Set(AUDIO_MUSIC_SETTING, isMusicOpen = value > 0);
+    public void SaveSoundSetting(float value) => GamePlayerPrefs.Set(AUDIO_SOUND_SETTING, isSoundOpen = value > 0);
+
+    /// <summary>A switch that was never touched is on.</summary>
+    public void LoadAudioSettingInfo()
+    {
+        OnValidate(false, Stored(AUDIO_MUSIC_SETTING));
+        OnValidate(true, Stored(AUDIO_SOUND_SETTING));
+
+        static float Stored(string key) => KeyStore.Has(GamePlayerPrefs.GetKey(key)) && !GamePlayerPrefs.GetBool(key) ? 0 : 1;
+    }
+
+    internal AudioChannel Channel(AudioChannelType type) => _audioArr[(int)type];
+
+    protected override void OnCreate()
+    {
+        Instance = this;
+        _audioArr = [.. Enum.GetValues<AudioChannelType>().Select(type => new AudioChannel(type, MetaConfig.SoundSceneLimit[(int)type], SceneObject))];
+        LoadAudioSettingInfo();
+    }
+
+    protected override void OnUpdate()
+    {
+        foreach (var channel in _audioArr) channel.Update(Clock.Delta);
+    }
+
+    IEnumerable<AudioChannel> Others(AudioChannelType[] spared) => _audioArr.Where(channel => !spared.Contains(channel.Type));
+
+    (AudioChannel Channel, AudioObject? Player) Find(int id) => Find(player => player.ID == id);
+    (AudioChannel Channel, AudioObject? Player) Find(string path) => Find(player => player.Request.Path == path);
+
+    (AudioChannel Channel, AudioObject? Player) Find(Func<AudioObject, bool> fits) =>
+        _audioArr.Select(channel => (channel, player: channel.Playing.FirstOrDefault(fits))).FirstOrDefault(found => found.player != null);
+
+    static void Release((AudioChannel Channel, AudioObject? Player) found)
+    {
+        if (found.Player != null) found.Channel.ReleaseAudioObject(found.Player);
+    }
+}

@@ -1,0 +1,67 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Runtime.InteropServices;
+
+/// <summary>One channel of a voice message, at <see cref="AudioRecorder.SamplingFrequency"/>.</summary>
+public sealed record VoiceClip(float[] Samples);
+
+/// <summary>Records and plays voice messages. They are heard whatever the music and sound switches say.</summary>
+public static class AudioRecorder
+{
+    public const int SamplingFrequency = 12000;
+
+    /// <summary>In seconds. Every recording is this long, with silence after the speech.</summary>
+    public const int MaxRecordTime = 10;
+
+    static Microphone? microphone;
+    static VoiceClip? m_Clip;
+    static AudioSource? _audioSource;
+
+    public static AudioSource AudioSource
+    {
+        get
+        {
+            if (_audioSource != null) return _audioSource;
+
+            var root = new SceneObject("audioSourceRoot");
+            root.KeepOnLoad();
+            return _audioSource = root.Add<AudioSource>();
+        }
+    }
+
+    /// <summary>Ends a recording that runs. False when this machine can't record.</summary>
+    public static bool TryStartRecording()
+    {
+        EndRecording();
+        var clip = new VoiceClip(new float[MaxRecordTime * SamplingFrequency]);
+        microphone = Microphone.Start(clip.Samples, SamplingFrequency);
+        if (microphone != null) m_Clip = clip;
+        return microphone != null;
+    }
+
+    /// <summary>The last recording; null if there never was one.</summary>
+    public static VoiceClip? EndRecording()
+    {
+        microphone?.Dispose();
+        microphone = null;
+        return m_Clip;
+    }
+
+    /// <summary>The samples as little-endian floats, without a header.</summary>
+    [return: NotNullIfNotNull(nameof(clip))]
+    public static byte[]? AudioClipToByteArray(VoiceClip? clip) => clip == null ? null : MemoryMarshal.AsBytes(clip.Samples.AsSpan()).ToArray();
+
+    /// <summary>Bytes that make no whole sample are dropped.</summary>
+    public static VoiceClip ByteArrayToAudioClip(byte[] bytes) => new(MemoryMarshal.Cast<byte, float>(bytes.AsSpan()).ToArray());
+
+    /// <summary>Cuts the message that is playing.</summary>
+    public static void PlayAudio(VoiceClip? clip)
+    {
+        if (clip == null) return;
+
+        var source = AudioSource;
+        source.Stop();
+        source.Sound.Alive?.Destroy();
+        (source.Sound, source.Mute, source.Loop) = (new Sound(clip.Samples, SamplingFrequency) { Name = "RecordClip" }, false, false);
+        source.Play();
+    }
+}

@@ -1,0 +1,78 @@
+using Game.Utils;
+
+namespace Render;
+
+/// <summary>
+/// Sounds by their row in <see cref="CAudioList"/>. A play gives its id; -1 if it was refused or there is no audio manager,
+/// and 0, with an error in the log, if there is no such row.
+/// </summary>
+public static class GameAudio
+{
+    const string Listener = "GameAudio";
+
+    /// <summary>From login to logout: the sounds that events make by themselves.</summary>
+    public static void Initialize()
+    {
+        EventMgr.RegisterEvent(TEventType.AllianceSeekUnionHelpAck, () => PlayAudio(AudioID.RequestAllianceHelp), Listener);
+        EventMgr.RegisterEvent<long>(TEventType.TroopReturned, OnPlayerTroopReturned, Listener);
+        EventMgr.RegisterEvent<Rally>(TEventType.RallyCreated, rally => PlayForOrganizer(rally, AudioID.LaunchRally), Listener);
+        EventMgr.RegisterEvent<Rally>(TEventType.RallyStart, rally => PlayForOrganizer(rally, AudioID.RallyStart), Listener);
+    }
+
+    public static void UnInitialize() => EventMgr.UnregisterEvent(Listener);
+
+    /// <summary>The row's asset lies in the audio folder, unless it is a whole path.</summary>
+    public static int PlayAudio(int id, SceneObject? attachNode = null) => PlayRow(id, 1, attachNode);
+
+    /// <param name="volume">Multiplies the row's.</param>
+    public static int PlayAudio(int id, float volume) => PlayRow(id, volume, null);
+
+    /// <summary>For rows whose asset is a whole path.</summary>
+    public static int PlayAudioInQ5R8(int id, SceneObject? attachNode = null) => PlayRow(id, 1, attachNode);
+
+    /// <summary>A sound that has no row.</summary>
+    public static int PlayAudio(AudioChannelType channelType, string assetPath, float time = 0, float volume = 1, bool is3DAudio = false) =>
+        AudioManager.Instance.Alive?.Play(channelType, assetPath, time, volume, is3DAudio: is3DAudio) ?? AudioManager.Refused;
+
+    public static void StopAudio(int audioId) => AudioManager.Instance.Alive?.Stop(audioId);
+
+    public static void PauseAudio(int id, bool pause)
+    {
+        if (pause)
+            AudioManager.Instance.Alive?.Pause(id);
+        else
+            AudioManager.Instance.Alive?.UnPause(id);
+    }
+
+    /// <summary>For effect timelines: plays one of the listed rows ("12,13"), by chance. The row says how, not the timeline.</summary>
+    public static void ActSoundPlayEvent(string? soundCfgIdStr, bool is3D, float volume)
+    {
+        string[] ids = soundCfgIdStr?.Split(',', StringSplitOptions.RemoveEmptyEntries) ?? [];
+        if (ids.Length > 0) PlayAudioInQ5R8(ConvertUtils.GetIntFromString(ids[Dice.Between(0, ids.Length)]));
+    }
+
+    static int PlayRow(int id, float volume, SceneObject? attachNode)
+    {
+        var manager = AudioManager.Instance;
+        if (manager == null) return AudioManager.Refused;
+        if (CH<CAudioList>.I(id) is not { } row)
+        {
+            Log.Error($"{id}配置为空 CAudioList");
+            return 0;
+        }
+
+        string path = row.Asset.StartsWith("Assets/", StringComparison.Ordinal) ? row.Asset : $"{ResourceDict.Audio}/{row.Asset}";
+        return manager.Play(
+            (AudioChannelType)row.Scene, path, row.Time, row.VolScale * volume, 1, row.Priority, (AudioPlayMode)row.Typ, row.Mode == 1, attachNode);
+    }
+
+    static void OnPlayerTroopReturned(long entityId)
+    {
+        if (LMapEntityManager.I.GetEntityInfo(entityId) is { IsPlayerSelfOwned: true }) PlayAudio(AudioID.TroopsReturn);
+    }
+
+    static void PlayForOrganizer(Rally rally, int sound)
+    {
+        if (rally.IsOrganizer) PlayAudio(sound);
+    }
+}

@@ -1,0 +1,17 @@
+namespace Config;
+
+/// <summary>Where an item is offered: the tabs of the bag, and the windows that ask for one.</summary>
+public static class ConfigItemUseLabel
+{
+    public const string AssetAction = "asset_action";
+    public const string AssetEnergy = "asset_energy";
+    public const string AssetStamina = "asset_stamina";
+    public const string BagAsset = "bag_asset";
+    public const string BagBuff = "bag_buff";
+    public const string BagOther = "bag_other";
+    public const string BagSpeedUp = "bag_speed_up";
+    public const string BuffCity = "buff_city";
+    public const string RssFood = "rss_food";
+    public const string RssIron = "rss_iron";
+    public const string RssX = "rss_x";
+}

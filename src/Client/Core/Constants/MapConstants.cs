@@ -1,0 +1,27 @@
+namespace Config;
+
+public static class ConfigDefaultZoom
+{
+    public const float WorldMin = .25f, CityWorld = .3f;
+}
+
+public static class ConfigCityBuildingZoom
+{
+    public const float Lod0 = .25f, Lod1 = .5f;
+}
+
+public static class ConfigPlayData
+{
+    public const int KillEnemy = 12180008;
+}
+
+public static class ConfigSpecialTroop
+{
+    public const int ScoutTroop = 13231001;
+}
+
+public static class RocketBaseId
+{
+    public const int RocketBaseRed = 15111006, RocketBasePruple = 15111007, RocketBaseBlue = 15111008;
+    public const int RocketBaseYellow = 15111009, RocketBaseGreen = 15111010;
+}

@@ -1,0 +1,74 @@
+using Logger;
+using Backup = System.Collections.Generic.Dictionary<string, (string Type, Skeln.MixedValue Value)>;
+
+namespace Script.Logo;
+
+/// <summary>Clears what an earlier build has left on this machine.</summary>
+public static class CacheController
+{
+    /// <summary>The settings that are written back after a clear, each with its type: "string", "int" or "float".</summary>
+    public static Dictionary<string, string> KeptKeys { get; } = [];
+
+    /// <summary>The downloaded bundles and the logs. Settings and saved games stay.</summary>
+    public static void DoClearCache()
+    {
+        DeleteFolder(ContentPack.CacheFolder);
+        var backup = BackupPlayerPrefs();
+        ClearPersistentLog();
+        SavePlayerPrefs(backup);
+    }
+
+    public static void ClearPersistentLog() => DeleteFolder(LogManager.Folder);
+
+    /// <summary>The whole data folder, the local server's saved games included.</summary>
+    public static void ClearPersistentData() => DeleteFolder(Folders.Data);
+
+    public static void ClearPlayerPrefs() => KeyStore.DeleteAll();
+
+    public static Backup BackupPlayerPrefs()
+    {
+        Backup backup = [];
+        foreach (var (key, type) in KeptKeys)
+            if (GetPlayerPrefs(key, type, out var value))
+                backup[key] = (type, value);
+        return backup;
+    }
+
+    public static void SavePlayerPrefs(Backup excludeVars)
+    {
+        foreach (var (key, (type, value)) in excludeVars) SetPlayerPrefs(key, type, value);
+        KeyStore.Save();
+    }
+
+    /// <summary>False for a missing key and for an unknown type.</summary>
+    public static bool GetPlayerPrefs(string key, string typeStr, out MixedValue val)
+    {
+        val = (KeyStore.Has(key) ? typeStr : "") switch
+        {
+            "string" => MixedValue.New(KeyStore.GetString(key)),
+            "int" => MixedValue.New(KeyStore.GetInt(key)),
+            "float" => MixedValue.New(KeyStore.GetFloat(key)),
+            _ => new MixedValue(),
+        };
+        return val.GetValueType() != null;
+    }
+
+    public static void SetPlayerPrefs(string key, string typeStr, MixedValue val)
+    {
+        if (typeStr == "string") KeyStore.Set(key, val.GetValue<string>() ?? "");
+        else if (typeStr == "int") KeyStore.Set(key, val.GetValue<int>());
+        else if (typeStr == "float") KeyStore.Set(key, val.GetValue<float>());
+    }
+
+    static void DeleteFolder(string folder)
+    {
+        try
+        {
+            if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error(e.Message);
+        }
+    }
+}

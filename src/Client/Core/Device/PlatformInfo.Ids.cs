@@ -1,0 +1,72 @@
+using Plorn;
+using Script.Logo;
+
+namespace Public;
+
+// The ids under which this device signs in.
+public sealed partial class PlatformInfo
+{
+    public const string PPF_UDIDSuffix = "udid_suffix_key";
+    const string UsingKey = "Using_ID", SavedKey = "Saved_IDs", GameTag = "@0077";
+
+    string? m_UDID, m_UDIDV1;
+    List<string>? _deviceIDs;
+
+    public string GetShortDeviceInfo() => $"model:{Foundation.GetDeviceModel()},os:{Foundation.GetOperatingSystem()}";
+
+    /// <summary>The id for signing in: the device's own, unless <see cref="SetUsingAccount"/> chose another.</summary>
+    public string GetUDID() => m_UDID ??= Foundation.GetUDID() + GetUdidSuffix() + GameTag;
+    public string GetUDIDForSDK() => GetUDID();
+    public string GetUdidMd5() => NetUtils.GetMd5(GetUDID());
+
+    /// <summary>The older form of the id.</summary>
+    public string GetUDIDV1() => m_UDIDV1 ??= GetAndroidID() + (GetADID() != "" ? "@" + GetADID() : "$" + GetGUID()) + GetUdidSuffix() + GameTag;
+
+    public string GetUdidSuffix() => KeyStore.GetString(PPF_UDIDSuffix);
+    public string GetAndroidID() => Logo.VarifyAndroidID();
+    public string GetGUID() => Logo.VarifyGUID();
+    public string GetADID() => KeyStore.GetString(Logo.LOGO_KEY_ADID);
+    public string GetGAID() => KeyStore.GetString(Logo.LOGO_KEY_GAID);
+    public string GetUsingAccount() => KeyStore.Has(UsingKey) ? KeyStore.GetString(UsingKey) : GetUDID();
+
+    /// <summary>With another suffix the device is a new one to the platform.</summary>
+    public void CreatNewUDID(string suffix)
+    {
+        KeyStore.Set(PPF_UDIDSuffix, suffix);
+        KeyStore.Save();
+        m_UDID = null;
+    }
+
+    /// <summary>The ids that were used here, the latest first.</summary>
+    public List<string> GetDeviceIDs() => _deviceIDs ??=
+        MiniJSON.Deserialize(KeyStore.GetString(SavedKey)) is Dictionary<string, object?> saved && saved.GetValueOrDefault("IDs") is List<object?> ids
+            ? [.. ids.OfType<string>()]
+            : [GetUsingAccount()];
+
+    /// <summary>Signs in under exactly this id from now on. True if it is new here.</summary>
+    public bool SetUsingAccount(string id)
+    {
+        var ids = GetDeviceIDs();
+        bool isNew = !ids.Remove(id);
+        ids.Insert(0, id);
+        KeyStore.Set(UsingKey, m_UDID = id);
+        SaveDeviceIDs();
+        return isNew;
+    }
+
+    /// <summary>One id always remains.</summary>
+    public void RemoveDeviceUniqueID(string id)
+    {
+        var ids = GetDeviceIDs();
+        ids.Remove(id);
+        if (ids.Count == 0) ids.Add(GetUDID());
+        if (id == KeyStore.GetString(UsingKey)) KeyStore.Set(UsingKey, ids[0]);
+        SaveDeviceIDs();
+    }
+
+    void SaveDeviceIDs()
+    {
+        KeyStore.Set(SavedKey, MiniJSON.Serialize(new Dictionary<string, object> { ["IDs"] = GetDeviceIDs() }));
+        KeyStore.Save();
+    }
+}

@@ -1,0 +1,52 @@
+namespace Public;
+
+/// <summary>What the server tells of the service platform for this session. None of it is stored or logged.</summary>
+public sealed partial class PlatformInfo : Ins<PlatformInfo>
+{
+    public string accessToken { get; set; } = "";
+    public long accountID { get; set; }
+    public string gameID { get; set; } = "";
+    public string clientID { get; set; } = "";
+    public string chatAccount { get; set; } = "";
+    public string chatPassword { get; set; } = "";
+    public string chatURL { get; set; } = "";
+    public string payToken { get; set; } = "";
+    public string payURL { get; set; } = "";
+    public string transURL { get; set; } = "";
+    public string fileURL { get; set; } = "";
+
+    public void Init()
+    {
+        MessageMgr.RegisterMsg<PlatformNtf>(this, OnServices);
+        MessageMgr.RegisterMsg<AuthAck>(this, OnAuthorized);
+        MessageMgr.RegisterMsg<UpdateTokenAck>(this, OnTokenRenewed);
+    }
+
+    void OnServices(PlatformNtf notice)
+    {
+        (gameID, clientID) = (notice.gameID, notice.clientID);
+        (chatAccount, chatPassword, chatURL) = (notice.chatAccount, notice.chatPassword, notice.chatURL);
+        (payToken, payURL) = (notice.payToken, notice.payURL);
+        (transURL, fileURL) = (notice.transURL, notice.FileURL);
+        EventMgr.FireEvent(TEventType.PlatformNtf, notice);
+    }
+
+    void OnAuthorized(AuthAck answer)
+    {
+        if (answer.errCode != ErrCode.ErrCodeSuccess) return;
+
+        accountID = answer.accountID;
+        TakeToken(answer.accessToken);
+    }
+
+    void OnTokenRenewed(UpdateTokenAck answer)
+    {
+        if (answer.errCode == ErrCode.ErrCodeSuccess && !string.IsNullOrEmpty(answer.accessToken)) TakeToken(answer.accessToken);
+    }
+
+    void TakeToken(string token)
+    {
+        accessToken = token;
+        EventMgr.FireEvent(TEventType.UpdateAccessToken, token);
+    }
+}

@@ -1,0 +1,40 @@
+using System.Net.NetworkInformation;
+
+namespace Skeln;
+
+/// <summary>What the game asks of the machine it runs on.</summary>
+public static class PlatformUtility
+{
+    /// <summary>The game's page in the system's own store.</summary>
+    public static void OpenMarket() => App.OpenAddress(
+        OperatingSystem.IsWindows() ? $"ms-windows-store://search/?query={AppInfo.BundleID}"
+        : OperatingSystem.IsMacOS() ? $"macappstore://search.itunes.apple.com/WebObjects/MZSearch.woa/wa/search?q={AppInfo.BundleID}"
+        : $"appstream://{AppInfo.BundleID}");
+
+    /// <summary>Ends the program, its local server included, and then starts it again.</summary>
+    public static void RestartGame() => Relaunch.Request();
+
+    public static void QuitGame() => App.Quit();
+
+    /// <summary>No desktop has these two.</summary>
+    public static string GetIDFA() => "";
+    public static string GetIDFV() => "";
+
+    /// <summary>"wifi" for any local network, "wwan" when there is only a mobile one, else "".</summary>
+    public static string GetNetworkType()
+    {
+        var kinds = NetworkInterface.GetAllNetworkInterfaces()
+            .Where(network => network is { OperationalStatus: OperationalStatus.Up, NetworkInterfaceType: not NetworkInterfaceType.Loopback })
+            .Select(network => network.NetworkInterfaceType)
+            .ToList();
+        if (kinds.Count == 0) return "";
+
+        return kinds.TrueForAll(kind => kind is NetworkInterfaceType.Wwanpp or NetworkInterfaceType.Wwanpp2) ? "wwan" : "wifi";
+    }
+
+    /// <summary>Over at the end of the frame: a desktop grants without being asked, or asks by itself at the first use.</summary>
+    public static IEnumerator RequestPermission(string permission)
+    {
+        yield return Wait.EndOfFrame;
+    }
+}

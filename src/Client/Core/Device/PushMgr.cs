@@ -1,0 +1,72 @@
+namespace G4;
+
+/// <summary>Reminders that the desktop shows at a given time while the program runs, in front or not. Before Init it does nothing.</summary>
+public sealed class PushMgr : Ins<PushMgr>
+{
+    public const string ChannelId = "Q5R8_Channel";
+    const string DefaultIcon = "icon_1";
+
+    bool m_State;
+
+    internal LocalNotifications? m_MgrImp;
+
+    public bool Open
+    {
+        set => SetState(value);
+    }
+
+    /// <summary>Also switches notifications on.</summary>
+    public void Init()
+    {
+        if (m_MgrImp != null) return;
+
+        m_State = true;
+        m_MgrImp = new SceneObject("PushManager").Add<LocalNotifications>();
+        m_MgrImp.SceneObject.KeepOnLoad();
+    }
+
+    public void DeInit()
+    {
+        m_MgrImp.Alive?.SceneObject.Destroy();
+        m_MgrImp = null;
+    }
+
+    /// <summary>Switching off cancels all that is scheduled, for good.</summary>
+    public void SetState(bool isOpen)
+    {
+        if (m_MgrImp == null) return;
+
+        if (!isOpen) m_MgrImp.Pending.Clear();
+        m_State = isOpen;
+    }
+
+    /// <summary>Replaces an earlier one with the same id.</summary>
+    /// <param name="ntfTime">Local time, unless it says that it is UTC.</param>
+    public void ScheduleNotification(int id, string title, string content, DateTime ntfTime, string? icon = null)
+    {
+        if (m_MgrImp != null && m_State)
+            m_MgrImp.Pending[id] = new(title, content, ntfTime.ToUniversalTime(), string.IsNullOrEmpty(icon) ? DefaultIcon : icon);
+    }
+
+    public void CancelNotification(int id) => m_MgrImp.Alive?.Pending.Remove(id);
+}
+
+/// <summary>Hands each notification to the desktop when its time has come.</summary>
+sealed class LocalNotifications : Component
+{
+    public readonly record struct Notice(string Title, string Body, DateTime DeliveryTime, string Icon);
+
+    public Dictionary<int, Notice> Pending { get; } = [];
+    public Action<string, string, string> Show { get; set; } = Notifications.Show;
+
+    protected override void OnUpdate()
+    {
+        foreach (var (id, notice) in Pending)
+        {
+            if (notice.DeliveryTime > Clock.UtcNow) continue;
+
+            Pending.Remove(id);
+            Show(notice.Title, notice.Body, notice.Icon);
+        }
+    }
+}

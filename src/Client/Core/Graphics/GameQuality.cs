@@ -1,0 +1,111 @@
+namespace Skeln;
+
+/// <summary>How much the picture may cost, as one of six tiers. It is remembered, and never touches the window.</summary>
+public static class GameQuality
+{
+    public enum RenderQuality { LowestQuality, LowQuality, MediumLowQuality, MediumQuality, HighQuality, VeryHighQuality }
+
+    const string StoreKey = "GameQuality";
+
+    /// <summary>Frames a second below the high tier, and from it on.</summary>
+    public static int LockMaxFPS_Low = 30, LockMaxFPS_Height = 30;
+
+    internal static int s_Quality = -1;
+
+    /// <summary>After each application of a tier.</summary>
+    public static event Action? QualityChanged;
+
+    /// <summary>The first read takes the stored tier, or the default, and applies it.</summary>
+    public static int Quality
+    {
+        get
+        {
+            if (s_Quality < 0) SetQuality(KeyStore.Has(StoreKey) && KeyStore.GetInt(StoreKey) >= 0 ? KeyStore.GetInt(StoreKey) : GetDefaultQuality());
+            return s_Quality;
+        }
+    }
+
+    public static int RawScreenW => Screen.Width;
+    public static int RawScreenH => Screen.Height;
+
+    /// <summary>The size that the tier allows for pictures of the whole screen, such as render textures.</summary>
+    public static int ScreenWidth => Math.Min(RawScreenW, IsHigh ? 1080 : 720);
+    public static int ScreenHeight => (int)MathF.Ceiling((float)ScreenWidth * RawScreenH / RawScreenW);
+
+    /// <summary>Shaders whose level of detail lies above this are too costly for the tier.</summary>
+    public static int MaximumShaderLOD { get; private set; }
+
+    static bool IsHigh => Quality >= (int)RenderQuality.HighQuality;
+
+    /// <summary>Any desktop can afford the high tier.</summary>
+    public static RenderQuality GetDefaultQualityEnum() => RenderQuality.HighQuality;
+    public static int GetDefaultQuality() => (int)GetDefaultQualityEnum();
+
+    /// <summary>A value beyond the tiers counts as the nearest one; the current tier does nothing.</summary>
+    public static void SetQuality(int quality)
+    {
+        quality = Math.Clamp(quality, 0, (int)RenderQuality.VeryHighQuality);
+        if (quality == s_Quality) return;
+
+        s_Quality = quality;
+        ChangeQuality();
+    }
+
+    public static void ChangeQuality()
+    {
+        Log.Info($"SetQuality:{Quality}");
+        ChangeQualityShader();
+        ChangeLockMaxFPS();
+        KeyStore.Set(StoreKey, Quality);
+        KeyStore.Save();
+        QualityChanged?.Invoke();
+    }
+
+    public static void ChangeQualityShader()
+    {
+        ResetReplacementShaderLOD();
+        Shader.Global.Set("_Quality", (float)Quality);
+    }
+
+    public static void ChangeLockMaxFPS() => App.TargetFrameRate = IsHigh ? LockMaxFPS_Height : LockMaxFPS_Low;
+
+    public static void SetReplacementShaderLOD(int lod) => MaximumShaderLOD = lod;
+    public static void ResetReplacementShaderLOD() => MaximumShaderLOD = Quality * 50 + 300;
+}
+
+/// <summary>Below a tier it disables the listed components, or without any its whole object. A later rise brings nothing back.</summary>
+public sealed class QualityActive : Component
+{
+    public GameQuality.RenderQuality m_RenderQuality;
+    public Component[] m_Behaviours = [];
+
+    protected override void OnStart()
+    {
+        GameQuality.QualityChanged += Check;
+        Check();
+    }
+
+    protected override void OnDestroy() => GameQuality.QualityChanged -= Check;
+
+    void Check()
+    {
+        if (GameQuality.Quality >= (int)m_RenderQuality) return;
+
+        if (m_Behaviours.Length == 0) SceneObject.Active = false;
+        foreach (var behaviour in m_Behaviours) behaviour.Alive?.Enabled = false;
+    }
+}
+
+/// <summary>Shows the current tier in a scene, and sets it from there.</summary>
+public sealed class QualitySetting : Component
+{
+    public GameQuality.RenderQuality m_RenderQuality = GameQuality.RenderQuality.HighQuality;
+
+    public void SetQuality(int quality)
+    {
+        GameQuality.SetQuality(quality);
+        m_RenderQuality = (GameQuality.RenderQuality)GameQuality.Quality;
+    }
+
+    protected override void OnCreate() => SetQuality(GameQuality.Quality);
+}

@@ -1,0 +1,85 @@
+namespace Skeln;
+
+public delegate void SceneLoadingEvent(string currentScene, string targetScene, float progress);
+
+public enum LoadSceneMode { Single, Additive }
+
+/// <summary>Loads scenes by name, one at a time.</summary>
+public static class GameSceneMgr
+{
+    static readonly List<string> _loadedSceneName = [];
+
+    /// <summary>Its target is still that of the load before.</summary>
+    public static event SceneLoadingEvent? onSceneStartLoading;
+
+    /// <summary>Every frame of a load in the background.</summary>
+    public static event SceneLoadingEvent? onSceneLoading;
+    public static event SceneLoadingEvent? onSceneLoaded;
+
+    /// <summary>The one that was loaded last.</summary>
+    public static string CurrentLevelScene { get; private set; } = "";
+    public static string TargetLevelScene { get; private set; } = "";
+    public static bool IsLoading { get; private set; }
+    public static float LoadingProgress { get; private set; }
+
+    /// <summary>Forgets all scenes and listeners.</summary>
+    public static void Init()
+    {
+        _loadedSceneName.Clear();
+        onSceneStartLoading = onSceneLoading = onSceneLoaded = null;
+        CurrentLevelScene = TargetLevelScene = "";
+        IsLoading = false;
+    }
+
+    public static bool IsSceneLoaded(string? sceneName) => sceneName != null && _loadedSceneName.Contains(sceneName);
+
+    /// <summary>
+    /// False without a name, and while another load runs. A scene that is loaded already is announced at once;
+    /// one that fails to load is logged and never announced.
+    /// </summary>
+    public static bool LoadScene(string sceneName, bool async = true, LoadSceneMode mode = LoadSceneMode.Additive)
+    {
+        if (IsLoading || string.IsNullOrEmpty(sceneName)) return false;
+        if (IsSceneLoaded(sceneName))
+        {
+            onSceneLoaded?.Invoke(CurrentLevelScene, sceneName, 1);
+            return true;
+        }
+
+        onSceneStartLoading?.Invoke(CurrentLevelScene, TargetLevelScene, 0);
+        (IsLoading, TargetLevelScene, LoadingProgress) = (true, sceneName, 0);
+        RoutineMgr.StartRoutine(Load(async, add: mode == LoadSceneMode.Additive), "GameSceneLoading", errcb: () => IsLoading = false);
+        return true;
+    }
+
+    static IEnumerator Load(bool async, bool add)
+    {
+        if (async)
+            yield return LoadInBackground(add);
+        else
+            Scenes.LoadNow(TargetLevelScene, add);
+        yield return Wait.EndOfFrame;
+
+        if (!add) _loadedSceneName.Clear();
+        _loadedSceneName.Add(TargetLevelScene);
+        Scenes.DropUnused();
+        yield return Wait.EndOfFrame;
+
+        // The listeners may start the next load, which needs this routine's name.
+        RoutineMgr.StopRoutine("GameSceneLoading");
+        (IsLoading, LoadingProgress, CurrentLevelScene) = (false, 1, TargetLevelScene);
+        onSceneLoaded?.Invoke(CurrentLevelScene, TargetLevelScene, 1);
+    }
+
+    static IEnumerator LoadInBackground(bool add)
+    {
+        var loading = Scenes.Load(TargetLevelScene, add);
+        while (!loading.IsDone)
+        {
+            LoadingProgress = loading.Progress;
+            onSceneLoading?.Invoke(CurrentLevelScene, TargetLevelScene, LoadingProgress);
+            yield return null;
+        }
+        if (loading.Error != null) throw new LoadingException(loading.Error);
+    }
+}

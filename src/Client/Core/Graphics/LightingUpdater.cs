@@ -1,0 +1,76 @@
+namespace Skeln.Light;
+
+/// <summary>Runs the blend of the scene's light, and tells the shaders and the camera's background the colour that comes of it.</summary>
+public sealed class LightingUpdater : Component
+{
+    internal static readonly ShaderKey NightColorKey = "_NightColor";
+
+    /// <summary>How much of the sun counts beside the ambient light.</summary>
+    const float SunShare = .75f;
+
+    static Color sNightColor = Color.White;
+
+    public DirectionalLight? m_DirectionLight;
+    public Color m_CameraFillBaseColor = new(.5255f, .6314f, .3216f);
+
+    Setting source, target;
+    float m_TimeInterval, m_TimeDelta;
+
+    internal readonly record struct Setting(Color Ambient, Color Sun, float Intensity);
+
+    public bool IsLightUpdating { get; private set; }
+
+    /// <summary>The alpha of the night colour.</summary>
+    public static float FadeAlpha
+    {
+        get => sNightColor.A;
+        set => Publish(sNightColor with { A = value });
+    }
+
+    internal void Blend(Setting from, Setting to, float seconds, float passed)
+    {
+        (source, target, m_TimeInterval, m_TimeDelta) = (from, to, seconds, passed);
+        Apply(0);
+        IsLightUpdating = true;
+    }
+
+    protected override void OnCreate() => LightingMgr.GetInstance().LightingUpdater = this;
+    protected override void OnStart() => UpdateNightColor();
+
+    protected override void OnUpdate()
+    {
+        if (!IsLightUpdating) return;
+
+        m_TimeDelta += Clock.Delta;
+        IsLightUpdating = m_TimeDelta < m_TimeInterval;
+        Apply(IsLightUpdating ? m_TimeDelta / m_TimeInterval : 1);
+        UpdateNightColor();
+    }
+
+    void Apply(float share)
+    {
+        DirectionalLight.Ambient = Color.Lerp(source.Ambient, target.Ambient, share);
+        if (m_DirectionLight == null) return;
+
+        m_DirectionLight.Color = Color.Lerp(source.Sun, target.Sun, share);
+        m_DirectionLight.Intensity = float.Lerp(source.Intensity, target.Intensity, share);
+    }
+
+    void UpdateNightColor()
+    {
+        var ambient = DirectionalLight.Ambient;
+        var (sun, strength) = m_DirectionLight == null ? (Color.Black, 0) : (m_DirectionLight.Color, m_DirectionLight.Intensity * SunShare);
+        Publish(new Color(ambient.R + sun.R * strength, ambient.G + sun.G * strength, ambient.B + sun.B * strength, FadeAlpha));
+        Camera.Main.Alive?.Background = sNightColor * m_CameraFillBaseColor;
+    }
+
+    static void Publish(Color color) => Shader.Global.Set(NightColorKey, sNightColor = color);
+}
+
+/// <summary>The night colour of a scene in which no light changes.</summary>
+public sealed class LightingSetting : Component
+{
+    public Color mDefaultNightColor = Color.White;
+
+    protected override void OnCreate() => Shader.Global.Set(LightingUpdater.NightColorKey, mDefaultNightColor);
+}

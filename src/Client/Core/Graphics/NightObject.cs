@@ -1,0 +1,75 @@
+namespace Skeln.Light;
+
+/// <summary>Something that lights up at night.</summary>
+public abstract class NightObject : Component
+{
+    /// <summary>It switches within so many seconds, so that a town doesn't light up in one frame.</summary>
+    public float m_LightOnRandomTime = 1;
+
+    Routine? switching;
+
+    /// <summary>The last call wins. While the component isn't running it switches at once.</summary>
+    public void EnableLight(bool enable)
+    {
+        switching?.Stop();
+        if (m_LightOnRandomTime < 0) m_LightOnRandomTime = 1;
+
+        if (IsRunning)
+            switching = StartRoutine(DoEnableLight(enable, Dice.Between(0, m_LightOnRandomTime)));
+        else
+            DoEnableLightImmediately(enable);
+    }
+
+    protected abstract void DoEnableLightImmediately(bool enable);
+
+    protected override void OnEnable()
+    {
+        var manager = LightingMgr.GetInstance();
+        manager.RegisterNightObject(this);
+        if (manager.IsNight) EnableLight(true);
+    }
+
+    IEnumerator DoEnableLight(bool enable, float delay)
+    {
+        yield return Wait.Seconds(delay);
+        DoEnableLightImmediately(enable);
+    }
+}
+
+/// <summary>A mesh that is dark from the start.</summary>
+public sealed class NightMesh : NightObject
+{
+    protected override void OnCreate() => DoEnableLightImmediately(false);
+    protected override void DoEnableLightImmediately(bool enable) => SceneObject.Find<MeshRenderer>().Alive?.Enabled = enable;
+}
+
+public sealed class NightSprite : NightObject
+{
+    protected override void DoEnableLightImmediately(bool enable) => SceneObject.Find<SpriteRenderer>().Alive?.Enabled = enable;
+}
+
+/// <summary>An effect that exists only at night.</summary>
+public sealed class NightParticle : NightObject
+{
+    public SceneObject? m_ParticleAsset;
+
+    SceneObject? mParticleObj;
+
+    public void StopParticle() => mParticleObj.Alive?.Find<ParticleSystem>().Alive?.Stop();
+
+    public void DestroyParticle()
+    {
+        mParticleObj.Alive?.Destroy();
+        mParticleObj = null;
+    }
+
+    protected override void DoEnableLightImmediately(bool enable)
+    {
+        if (!enable) DestroyParticle();
+        if (!enable || mParticleObj != null || m_ParticleAsset == null) return;
+
+        mParticleObj = m_ParticleAsset.Clone(SceneObject);
+        mParticleObj.Transform.Position = Transform.Position;
+        mParticleObj.Find<ParticleSystem>().Alive?.Play();
+    }
+}

@@ -1,0 +1,27 @@
+using System.Globalization;
+using System.Text;
+
+/// <summary>Two trails of time-stamped notes for support and analytics: how far the login came, and which messages went to and fro.</summary>
+public static class BILogInfo
+{
+    static readonly StringBuilder fteSB = new(), msgSB = new();
+
+    public static string FTEStageParameter { get; private set; } = "";
+    public static string FTEEntranceReq { get; private set; } = "";
+    public static string FTEEntranceAck { get; private set; } = "";
+    public static string FTEMsgInfo { get; private set; } = "";
+
+    public static void UpdateFTEStageParameter(string text) => AddFTEInfo(FTEStageParameter = $"{Stamp(text)} ");
+    public static void UpdateFTEEntranceReq(string text) => FTEEntranceReq = $"{Stamp(text)} ";
+    public static void UpdateFTEEntranceAck(string text) => FTEEntranceAck = $"{Stamp(text)} ";
+    public static void AddFTEInfo(string? text) => fteSB.Append(text);
+    public static string GetBIFTEInfo() => fteSB.ToString();
+    public static void ClearBIFTEInfo() => fteSB.Clear();
+
+    public static void UpdateMsgInfo(string text) => AddMsgInfo(FTEMsgInfo = Stamp(text));
+    public static void AddMsgInfo(string? text) => msgSB.Append(text);
+    public static string GetBIMsgInfo() => msgSB.ToString();
+    public static void ClearBIMsgInfo() => msgSB.Clear();
+
+    static string Stamp(string text) => string.Create(CultureInfo.InvariantCulture, $"{Clock.UtcNow:yyyy/MM/dd HH:mm:ss}:{text}");
+}

@@ -1,0 +1,87 @@
+using System.Globalization;
+using System.Net;
+using System.Net.Sockets;
+
+namespace Logger;
+
+/// <summary>Takes every line of the log, from any thread, to the file of the day and to the log viewers on this machine.</summary>
+public static class LogManager
+{
+    public const int DefaultLogPort = 21001;
+
+    static LogWriter? s_LogWriter;
+    static TCPServer? s_Server;
+
+    public static string Folder => Path.Combine(Folders.Data, "log");
+    public static int Port { get; private set; }
+
+    /// <summary>Whose personal lines pass.</summary>
+    public static PROGRAMMER filterProgrammerName
+    {
+        get => D.Programmer;
+        set => D.Programmer = value;
+    }
+
+    /// <summary>Setting it lets every line through, or only the errors.</summary>
+    public static bool ShowLogger
+    {
+        get;
+        set
+        {
+            field = value;
+            D.SetLogLevel(value ? LogLevel.Log : LogLevel.Error);
+        }
+    }
+
+    /// <summary>For the program's start, once the first scene stands. A second call does nothing.</summary>
+    /// <param name="port">0 takes any free one.</param>
+    public static void Initialize(int port = DefaultLogPort)
+    {
+        if (s_LogWriter != null) return;
+
+        s_LogWriter = new LogWriter(Folder);
+        Log.Written += ProcessExceptionReport;
+        App.Quitting += Release;
+        OpenLoggerPort(port);
+    }
+
+    /// <summary>Writes what is still waiting and closes the file and the port.</summary>
+    public static void Release()
+    {
+        Log.Written -= ProcessExceptionReport;
+        App.Quitting -= Release;
+        s_LogWriter?.Release();
+        s_Server?.Stop();
+        (s_LogWriter, s_Server) = (null, null);
+    }
+
+    /// <summary>Appends what the viewers have sent since the last call.</summary>
+    public static void ReadCommands(List<string> list) => LogActor.LoadMessages(list);
+
+    static void OpenLoggerPort(int port)
+    {
+        Port = port;
+
+        // Without a key in the settings there is no key exchange, and so no port.
+        if (TCPServer.DefaultRsaKey == "") return;
+
+        try
+        {
+            s_Server = TCPServer.Create<LogActor>(IPAddress.Loopback, port, null);
+            s_Server.Start();
+            Port = s_Server.EndPoint.Port;
+        }
+        catch (SocketException e)
+        {
+            Log.Error(e);
+        }
+    }
+
+    static void ProcessExceptionReport(LogLevel type, string message, string stackTrace)
+    {
+        var now = Clock.UtcNow.ToLocalTime();
+        string text = string.Create(CultureInfo.InvariantCulture, $"{now:yyyy-MM-dd HH:mm:ss,fff} [{type}]: {message}\n{stackTrace}");
+        s_LogWriter?.WriteLog(text);
+        LogActor.Broadcast(type, text);
+    }
+}

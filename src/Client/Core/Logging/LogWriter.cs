@@ -1,0 +1,55 @@
+using System.Collections.Concurrent;
+using System.Globalization;
+
+namespace Logger;
+
+/// <summary>Appends to the file of the day on which it was made, in order and on a thread of its own: nobody waits for the disk.</summary>
+sealed class LogWriter
+{
+    readonly BlockingCollection<string?> lines = [];
+    readonly Thread? worker;
+
+    /// <summary>If the file can't be opened, that is logged and all lines are dropped.</summary>
+    public LogWriter(string folder)
+    {
+        string name = string.Create(CultureInfo.InvariantCulture, $"log_{Clock.UtcNow.ToLocalTime():yyyyMMdd}.txt");
+        try
+        {
+            Directory.CreateDirectory(folder);
+            var file = new FileStream(Path.Combine(folder, name), FileMode.Append, FileAccess.Write, FileShare.ReadWrite, bufferSize: 0);
+            worker = new Thread(() => Write(file)) { IsBackground = true, Name = "Log" };
+            worker.Start();
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error(e.Message);
+        }
+    }
+
+    public void WriteLog(string msg)
+    {
+        if (worker != null) lines.Add(msg);
+    }
+
+    public void Release()
+    {
+        lines.Add(null);
+        worker?.Join();
+    }
+
+    void Write(FileStream file)
+    {
+        while (lines.Take() is { } line)
+        {
+            try
+            {
+                file.Write(System.Text.Encoding.UTF8.GetBytes(line + "\n"));
+            }
+            catch (IOException)
+            {
+                // The line is lost. To log that would only make another one.
+            }
+        }
+        file.Dispose();
+    }
+}

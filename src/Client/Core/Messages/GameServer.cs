@@ -1,0 +1,63 @@
+using System.Net.Sockets;
+using Script.Logo;
+
+namespace Common;
+
+/// <summary>The one connection to the game server. Its end, asked for or not, fires <see cref="TEventType.GatewayDisconnect"/>.</summary>
+public static class GameServer
+{
+    static NetConnector? s_NetConnector;
+    static string s_Address = "";
+    static int s_Port;
+    static Action<SocketError>? s_Callback;
+
+    /// <summary>Hears of successful connections only, before the attempt's own callback does.</summary>
+    public static event Action<SocketError>? OnConnectResultEvent;
+
+    public static bool IsConnected => s_NetConnector?.IsConnected == true;
+
+    /// <summary>Of the last attempt.</summary>
+    public static string SocketAddress => $"{s_Address}:{s_Port}";
+
+    public static void Init()
+    {
+        s_NetConnector = NetMgr.CreateConnector("GSConnector");
+        s_NetConnector.RegisterConnectResult(OnConnectResult);
+        s_NetConnector.RegisterDisconnected(OnDisconnect);
+    }
+
+    /// <summary>The callback gets the result later. False: the attempt failed at once, and the callback has already been told.</summary>
+    public static bool DoConnect(string address, int port, Action<SocketError>? callback)
+    {
+        var connector = s_NetConnector ?? throw new InvalidOperationException("GameServer.Init must come first.");
+        (s_Address, s_Port, s_Callback) = (address, port, callback);
+        bool started = connector.ConnectToServer(address, port);
+        Log.Warning($"发起服务器链接, addr = {address}, port = {port}");
+        return started;
+    }
+
+    public static void Disconnect() => s_NetConnector?.DisconnectFromServer();
+
+    /// <summary>Tests the socket itself.</summary>
+    /// <param name="disconn">Closes the connection if the test fails.</param>
+    public static bool CheckConnect(bool disconn = false)
+    {
+        bool alive = s_NetConnector?.IsConnectedByTest == true;
+        if (disconn && !alive) Disconnect();
+        return alive;
+    }
+
+    public static void Send(ReadOnlySpan<byte> msgBytes, uint msgID) => s_NetConnector?.SendToServer(msgID, msgBytes);
+
+    static void OnConnectResult(SocketError errorInfo)
+    {
+        if (errorInfo == SocketError.Success)
+        {
+            OnConnectResultEvent?.Invoke(errorInfo);
+            if (LogoLoading.LoginProgress == LoginProgress.EntranceFetched) LogoLoading.LoginProgress = LoginProgress.GatewayConnected;
+        }
+        s_Callback?.Invoke(errorInfo);
+    }
+
+    static void OnDisconnect(SocketError errorInfo) => EventMgr.FireEvent(TEventType.GatewayDisconnect, errorInfo);
+}

@@ -1,0 +1,61 @@
+/// <summary>Changes an animator, and calls back once its current state has played to the end. If it is destroyed first, never.</summary>
+public static class AnimatorExtension
+{
+    public static void SetTrigger(this Animator animator, string name, Action? action)
+    {
+        animator.Trigger(name);
+        animator.OnOver(action);
+    }
+
+    public static void SetBool(this Animator animator, string name, bool value, Action? action)
+    {
+        animator.SetBool(name, value);
+        animator.OnOver(action);
+    }
+
+    public static void Play(this Animator animator, string name, Action? action)
+    {
+        animator.Play(name);
+        animator.OnOver(action);
+    }
+
+    /// <summary>Rewinds the whole animator first.</summary>
+    public static void Play(this Animator animator, string name, int layer, float normalizedTime, Action? action)
+    {
+        animator.Rewind();
+        animator.Play(name, layer, normalizedTime);
+        animator.OnOver(action, layer);
+    }
+
+    public static void OnOver(this Animator animator, Action? action, int layer = 0) => AnimatorPlayCall.I.OnIsPlayOver(animator, layer, action);
+}
+
+/// <summary>Does the waiting for <see cref="AnimatorExtension"/>.</summary>
+public sealed class AnimatorPlayCall : SingletonSceneScript<AnimatorPlayCall>
+{
+    readonly List<AnimatorPlayCallParam> Pools = [];
+
+    readonly record struct AnimatorPlayCallParam(Animator Animator, int Layer, Action Action, int Frame);
+
+    public static AnimatorPlayCall I => Instance;
+
+    public void OnIsPlayOver(Animator animator, int layer, Action? action)
+    {
+        if (action != null) Pools.Add(new(animator, layer, action, Clock.Frame));
+    }
+
+    protected override void OnDestroy() => CleanInstance();
+
+    // Late, and not in the frame of asking: until the animator has made a step, its current state is still the old one.
+    protected override void OnLateUpdate()
+    {
+        for (int i = 0; i < Pools.Count; i++)
+        {
+            var (animator, layer, action, frame) = Pools[i];
+            if (animator != null && (frame == Clock.Frame || animator.Current(layer).Time < 1)) continue;
+
+            Pools.RemoveAt(i--);
+            if (animator != null) action();
+        }
+    }
+}

@@ -1,0 +1,51 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+
+namespace Skeln.Social;
+
+/// <summary>What a value of an enumeration is called on the wire.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class NameAttribute(string name) : Attribute
+{
+    public string Name => name;
+}
+
+public enum HashAlgorithms
+{
+    [Name("unknown")] Unknown,
+    [Name("sha-1")] Sha1,
+    [Name("sha-256")] Sha256,
+    [Name("sha-384")] Sha384,
+    [Name("sha-512")] Sha512,
+    [Name("md5")] Md5,
+}
+
+/// <summary>Any thread.</summary>
+public static class EnumExtensions
+{
+    static readonly ConcurrentDictionary<System.Enum, string> EnumsNameAttributeCache = [];
+
+    /// <summary>The name on the wire, or else the member's own.</summary>
+    /// <exception cref="ArgumentException">The enumeration has no such value.</exception>
+    public static string GetName(this System.Enum enumerationValue) => EnumsNameAttributeCache.GetOrAdd(enumerationValue, value =>
+    {
+        var member = value.GetType().GetField($"{value}") ?? throw new ArgumentException($"{value.GetFullyQualifiedEnumName()} isn't defined.");
+        return member.GetCustomAttribute<NameAttribute>()?.Name ?? member.Name;
+    });
+
+    public static string GetFullyQualifiedEnumName(this System.Enum enumeration) =>
+        $"{enumeration.GetType().Namespace}.{enumeration.GetType().Name}.{enumeration}";
+
+    public static string ToName(this HashAlgorithms hashs) => hashs.GetName();
+
+    public static IEnumerable<T> ToEnum<T>(this IEnumerable source) => source.Cast<T>();
+}
+
+public static class Enum
+{
+    public static T[] GetValues<T>() where T : struct, System.Enum => System.Enum.GetValues<T>();
+
+    /// <summary>The value with exactly this name on the wire; -1 when there is none.</summary>
+    public static T ParseUsingNameAttrib<T>(string? val) where T : struct, System.Enum =>
+        GetValues<T>().FirstOrDefault(value => value.GetName() == val, (T)System.Enum.ToObject(typeof(T), -1));
+}

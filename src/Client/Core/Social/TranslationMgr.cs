@@ -1,0 +1,28 @@
+using Plorn;
+
+namespace Skeln;
+
+/// <summary>Machine translation of what players write. Of an answer, callers pick the item in <see cref="GetCurrentLanguage"/>.</summary>
+public static class TranslationMgr
+{
+    const string defaultTranslateLang = "en";
+
+    /// <summary>From the game's language codes to the translation service's.</summary>
+    static readonly Dictionary<string, string> languageKeyMap = new()
+    {
+        ["en"] = "en", ["cn"] = "zh_CN", ["zh"] = "zh-TW", ["ar"] = "ar", ["de"] = "de", ["fr"] = "fr", ["jd"] = "en",
+        ["jp"] = "en", ["kr"] = "en", ["po"] = "en", ["ru"] = "ru", ["sp"] = "en", ["th"] = "th", ["tr"] = "tr",
+    };
+
+    public static List<string> destinationLanguages { get; private set; } = [];
+    public static string currentLanguage => GetKey(LocalizationMgr.CurrentLanguage.ToLowerInvariant()) ?? defaultTranslateLang;
+
+    public static void Init() => destinationLanguages = [.. languageKeyMap.Values.Distinct()];
+
+    public static string GetCurrentLanguage() => currentLanguage;
+    public static string? GetKey(string code) => languageKeyMap.GetValueOrDefault(code);
+
+    /// <summary>Asks for the text in every language at once.</summary>
+    public static void TranslateMessage(string message, TranslationResponse callback) =>
+        TranslationManager.I.Request(new() { sourceText = message, destinationLanguages = destinationLanguages }, callback);
+}

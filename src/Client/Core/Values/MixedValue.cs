@@ -1,0 +1,108 @@
+using System.Globalization;
+using Game.Utils;
+
+namespace Skeln;
+
+/// <summary>One value that remembers its type, and is read back only as exactly that.</summary>
+public sealed class MixedValue
+{
+    static readonly OrderedDictionary<string, Func<string, MixedValue?>> StringParserMap = new()
+    {
+        ["bool"] = text => New(ConvertUtils.GetBoolFromString(text)),
+        ["int"] = text => New(ConvertUtils.GetIntFromString(text)),
+        ["float"] = text => New(ConvertUtils.GetFloatFromString(text)),
+        ["string"] = New,
+        ["vector2"] = text => Floats(text) is [var x, var y, ..] ? New(new Vector2(x, y)) : null,
+        ["vector3"] = text => Floats(text) is [var x, var y, var z, ..] ? New(new Vector3(x, y, z)) : null,
+        ["quaternion"] = text => Floats(text) is [var x, var y, var z, var w, ..] ? New(new Quaternion(x, y, z, w)) : null,
+        ["color_rgba"] = text => Floats(text) is [var r, var g, var b, var a, ..] ? New(new Color(r, g, b, a)) : null,
+        ["color_rgba255"] = text => Floats(text) is [var r, var g, var b, var a, ..] ? New(new Color(r / 255, g / 255, b / 255, a / 255)) : null,
+        ["color_rgb255"] = text => Floats(text) is [var r, var g, var b, ..] ? New(new Color(r / 255, g / 255, b / 255)) : null,
+        ["int_array"] = text => New(Array.ConvertAll(text.Split(';'), ConvertUtils.GetIntFromString)),
+        ["string_array"] = text => New(text.Split(';')),
+        ["float_array"] = text => New(Floats(text, ';')),
+        ["vector3_array"] = text => New(Array.ConvertAll(text.Split(';'), item => new Vector3(Floats(item)))),
+        ["track_dir"] = text => New(text.ToLowerInvariant() switch
+        {
+            "tangent" => TrackDirectionType.Tangent,
+            "target" => TrackDirectionType.Target,
+            _ => TrackDirectionType.Fixed,
+        }),
+    };
+
+    IMixedValue? mValue;
+
+    public static MixedValue New<T>(T value) => new() { mValue = new MixedValueImpl<T>(value) };
+
+    /// <summary>Null for an unknown type, which is logged, and for a text with too few pieces. A piece that is no number counts as 0.</summary>
+    public static MixedValue? FromString(string text, string typeName)
+    {
+        if (StringParserMap.TryGetValue(typeName, out var parse)) return parse(text);
+
+        D.Error("[MixedValue] Act property type '{0}' not supported.", typeName);
+        return null;
+    }
+
+    public static IReadOnlyList<string> GetRegisteredTypes() => StringParserMap.Keys;
+
+    public static string ToString(Vector3 v) => string.Create(CultureInfo.InvariantCulture, $"{v.X},{v.Y},{v.Z}");
+
+    /// <summary>On the scale up to 255.</summary>
+    public static string ToString(Color c) => string.Create(CultureInfo.InvariantCulture, $"{c.R * 255},{c.G * 255},{c.B * 255},{c.A * 255}");
+
+    /// <summary>Null while it is empty.</summary>
+    public Type? GetValueType() => mValue?.GetValueType();
+
+    public void SetValue<T>(T value) => mValue = new MixedValueImpl<T>(value);
+
+    /// <summary>Asking for another type is logged and gives its default.</summary>
+    public T? GetValue<T>()
+    {
+        if (!TryGetValue(out T? value)) D.Error("MixedValue类型是{0}，期望{1}", GetValueType()?.Name, typeof(T).Name);
+        return value;
+    }
+
+    internal bool TryGetValue<T>(out T? value)
+    {
+        value = mValue is MixedValueImpl<T> held ? held.Value : default;
+        return mValue is MixedValueImpl<T>;
+    }
+
+    static float[] Floats(string text, char separator = ',') => Array.ConvertAll(text.Split(separator), ConvertUtils.GetFloatFromString);
+
+    interface IMixedValue
+    {
+        Type GetValueType();
+    }
+
+    sealed record MixedValueImpl<T>(T Value) : IMixedValue
+    {
+        public Type GetValueType() => typeof(T);
+    }
+}
+
+public enum TrackDirectionType { Fixed, Tangent, Target }
+
+/// <summary>Mixed values by name. A value of another type than the one asked for counts as missing.</summary>
+public sealed class MixedValueMap : IEnumerable<KeyValuePair<string, MixedValue>>
+{
+    readonly Dictionary<string, MixedValue> mData = [];
+
+    /// <summary>The name must be new.</summary>
+    public void SetValue(string name, MixedValue mixed) => mData.Add(name, mixed);
+
+    /// <summary>Replaces what the name had.</summary>
+    public void SetValue<T>(string name, T value) => mData[name] = MixedValue.New(value);
+
+    public bool TryGetValue<T>(string name, out T? value)
+    {
+        value = default;
+        return mData.TryGetValue(name, out var mixed) && mixed.TryGetValue(out value);
+    }
+
+    public T? GetValue<T>(string name, T? defaultValue = default) => TryGetValue(name, out T? value) ? value : defaultValue;
+    public bool HasValue<T>(string name) => TryGetValue<T>(name, out _);
+
+    public IEnumerator<KeyValuePair<string, MixedValue>> GetEnumerator() => mData.GetEnumerator();
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+}

@@ -1,0 +1,43 @@
+/// <summary>A small map as two lists side by side, the form in which it is stored with an asset.</summary>
+public class TLists<K, V> : IEnumerable<KeyValuePair<K, V>>
+{
+    public List<K> Keys = [];
+    public List<V> Values = [];
+
+    public int Count => Keys.Count;
+
+    /// <summary>A key that is there already is logged and keeps its value.</summary>
+    public void Add(K key, V value)
+    {
+        if (Keys.Contains(key))
+        {
+            Log.Error($"Key already exists: {key}");
+            return;
+        }
+        Keys.Add(key);
+        Values.Add(value);
+    }
+
+    public void Remove(K key)
+    {
+        int index = Keys.IndexOf(key);
+        if (index < 0) return;
+
+        Keys.RemoveAt(index);
+        Values.RemoveAt(index);
+    }
+
+    public void Clear()
+    {
+        Keys.Clear();
+        Values.Clear();
+    }
+
+    /// <summary>Stored lists of different lengths are read up to the shorter one.</summary>
+    public IEnumerator<KeyValuePair<K, V>> GetEnumerator()
+    {
+        for (int i = 0; i < Keys.Count && i < Values.Count; i++) yield return new(Keys[i], Values[i]);
+    }
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+}

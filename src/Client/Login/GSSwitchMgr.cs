@@ -1,0 +1,7 @@
+namespace GameState;
+
+[Later("Login")]
+public static class GSSwitchMgr
+{
+    public static void AbortCurrentStage() { }
+}

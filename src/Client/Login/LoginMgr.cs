@@ -1,0 +1,8 @@
+namespace Logic;
+
+[Later("Login")]
+public sealed class LoginMgr : Ins<LoginMgr>
+{
+    public static void ShowLogfailWindow(Action? action, Action? action1, LoginFailEnum failEnum) { }
+    public static void ShowLoginFailWindow(Action? action, string title, string msg, string btn) { }
+}

@@ -1,0 +1,7 @@
+namespace Logic;
+
+[Later("Map")]
+public sealed class LMapEntityManager : Ins<LMapEntityManager>
+{
+    public EntityInfo? GetEntityInfo(long id) => null;
+}
