@@ -33,7 +33,9 @@ static class Program
             Title = "Paper Theatre",
             Height = options.Height,
         };
-        return options.Command == Command.Play ? Play(options, host) : TemplateTools.Run(options, host);
+        int result = options.Command == Command.Play ? Play(options, host) : TemplateTools.Run(options, host);
+        Relaunch.StartIfRequested();
+        return result;
     }
 
     static int Play(Options options, HostOptions host)

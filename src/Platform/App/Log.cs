@@ -1,9 +1,10 @@
 using System.Diagnostics;
+using System.Text.RegularExpressions;
 
 namespace Platform;
 
 /// <summary>For any thread.</summary>
-public static class Log
+public static partial class Log
 {
     [ThreadStatic] static bool announcing;
 
@@ -17,6 +18,10 @@ public static class Log
 
     public static bool ToConsole { get; set; } = true;
 
+    /// <summary>The value in token=…, "password": "…" and the like, as addresses and answers of services carry them. It is never written.</summary>
+    [GeneratedRegex("""(?<=(token|password|secret|(client|private|api|access)_?key)("\s*:\s*"|=))[^\s"&,;]+""", RegexOptions.IgnoreCase)]
+    private static partial Regex Secret { get; }
+
     public static void Info(string text) => Write(LogLevel.Log, text, "");
     public static void Warning(string text) => Write(LogLevel.Warning, text, "");
     public static void Error(string text) => Write(LogLevel.Error, text, new StackTrace(skipFrames: 1).ToString());
@@ -28,6 +33,7 @@ public static class Log
     {
         if (!Enabled || level > Filter && level != LogLevel.Exception) return;
 
+        text = Secret.Replace(text, "***");
         if (ToConsole) Print(level, text, stack);
 
         // A listener that logs must not hear itself.

@@ -106,7 +106,8 @@ public sealed class ContentPack : EngineObject
         }
     }
 
-    static string CacheFolder => Path.Combine(Folders.Data, "packs") + Path.DirectorySeparatorChar;
+    /// <summary>Where downloads are kept.</summary>
+    public static string CacheFolder => Path.Combine(Folders.Data, "packs") + Path.DirectorySeparatorChar;
 
     // Names come from a server's list: escaped, they can't lead out of the folder.
     static string CacheFile(string address, UInt128 hash) =>

@@ -1,3 +1,4 @@
+using Cfg;
 using Game.Utils;
 
 namespace Render;

@@ -5,11 +5,8 @@ namespace Skeln;
 /// <summary>What the game asks of the machine it runs on.</summary>
 public static class PlatformUtility
 {
-    /// <summary>The game's page in the system's own store.</summary>
-    public static void OpenMarket() => App.OpenAddress(
-        OperatingSystem.IsWindows() ? $"ms-windows-store://search/?query={AppInfo.BundleID}"
-        : OperatingSystem.IsMacOS() ? $"macappstore://search.itunes.apple.com/WebObjects/MZSearch.woa/wa/search?q={AppInfo.BundleID}"
-        : $"appstream://{AppInfo.BundleID}");
+    /// <summary>The game's page in the store, in the browser.</summary>
+    public static void OpenMarket() => App.OpenAddress(BuildSettings.Get("store_page") + AppInfo.BundleID);
 
     /// <summary>Ends the program, its local server included, and then starts it again.</summary>
     public static void RestartGame() => Relaunch.Request();
