@@ -5,7 +5,7 @@ namespace Platform;
 /// <summary>Beside a text that takes its colour from the paper under it, so that it can follow when the paper gets another.</summary>
 sealed class PaperInk : Component
 {
-    const float SoftAlpha = .72f;
+    const float SoftAlpha = .82f;
 
     public Image Paper { get; set; } = null!;
     public bool Soft { get; set; }

@@ -24,7 +24,7 @@ from kit.landscape import (
     treeline,
     waves,
 )
-from kit.palette import edge, face, lighter, mix
+from kit.palette import edge, face, mix
 from kit.paper import Piece, at, cut, flat, folded, line, mirrored, moved, thread, within
 from kit.picture import Picture, boxed, cropped
 from kit.puppet import still
@@ -62,7 +62,7 @@ BADLANDS = Land(
 )
 SNOW = Land(
     WINTER,
-    ("slate", "teal", "steel", "mist", lighter("mist", 0.6), "mist", "steel"),
+    ("slate", "teal", "steel", "mist", mix("mist", "steel", 0.5), "mist", "steel"),
     (fir("night", True), fir("forest", True)),
     (fir("pine", True), dead_tree(), fir("slate", True), boulder("slate")),
     "stone",
@@ -193,7 +193,7 @@ def ground(land, width, height):
 def theatre():
     """The little stage behind a hero."""
     view = [
-        sky((face("teal"), "#9CC0B8", "#B4D0C5", "#CCDFD2", "#E6ECDB", "#E6ECDB"), 912, 690, 456, 250, 0.77),
+        sky((face("teal"), "#9CC0B8", "#B4D0C5", "#CCDFD2", "#E6ECDB", "#F6D98A"), 912, 690, 456, 250, 0.77),
         cloud(130, 150, 120),
         cloud(792, 196, 100),
         hill((430, 380, 440, 400, 370, 420), "#76A39A", 912, 710),
@@ -309,9 +309,9 @@ def story():
     ]
     crossing = [
         waves(530, "slate", 1000, 780),
-        troop(soldiers.bowman, 1, 330, 620, 1.6),
-        troop(soldiers.shieldbearer, 1, 450, 620, 1.6),
-        actor(heroes.figure(heroes.ferrywoman()), 630, 630, 0.82),
+        troop(soldiers.bowman, 1, 310, 600, 1.6),
+        troop(soldiers.shieldbearer, 1, 440, 600, 1.6),
+        actor(heroes.figure(heroes.ferrywoman()), 640, 650, 0.82),
         cut(boat, 4, 6),
         waves(676, "#436B79", 1000, 780, 40),
     ]

@@ -398,18 +398,6 @@ def ship():
     ]
 
 
-def lighthouse():
-    stripes = poly([(-16, -16), (-14.8, -36), (14.8, -36), (16, -16)], 0) + poly([(-14, -54), (-12.8, -72), (12.8, -72), (14, -54)], 0)
-    return [
-        Piece(poly([(-17, 0), (-12, -86), (12, -86), (17, 0)], 1), "cream", 2.5, 0),
-        flat(stripes, "red"),
-        Piece(rect(-10, -110, 20, 24, 2), "gold", 0, 0),
-        flat(circle(0, -98, 5), "cream"),
-        Piece(rect(-19, -90, 38, 8, 3), "rock", 2, 2),
-        roof(0, -108, 34, 22, "slate", 0, 0),
-    ]
-
-
 BUILDINGS = (castle, barracks, lair, smithy, tavern, gate, arena, mine, observatory)
 
 

@@ -87,7 +87,7 @@ def castle_hill():
         (tree("sage"), 672, 764, 56),
     )
     houses = [at(buildings.house("slate", "parch"), 396, 846), at(buildings.house(), 690, 846)]
-    walls = mirrored([rampart((-10, 972), (240, 924)), rampart((240, 924), (480, 906))], 540)
+    walls = mirrored([rampart((-10, 972), (252, 922)), rampart((236, 924), (480, 906))], 540)
     towers = [at(buildings.tower(0, 0, 42, 76, "stone", "slate"), x, y, 0.9) for x, y in ((110, 954), (970, 954))]
     return [
         sheet(shape, "moss", 650, 930),

@@ -146,7 +146,7 @@ def loss():
     return boxed(
         [
             cut(moved(torn, place(330, 270, 1, 30)), 6, 10),
-            cut(shrunk(icons.upright_sword("steel", "rock", "bark"), 190, 196, 2.7, 140), 2.4, 10),
+            cut(shrunk(icons.upright_sword("steel", "rock", "bark"), 176, 150, 2.3, -32), 2.4, 10),
             halves,
         ],
         560,

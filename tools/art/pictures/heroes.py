@@ -1,4 +1,7 @@
-"""The twelve heroes: whole figure, bust, head and frames. Heads are drawn round 0 0 with radius 47, things round the hand that holds them."""
+"""The twelve heroes: whole figure, bust, head and frames.
+
+Heads are drawn round 0 0 with radius 47, things round the hand that holds them.
+"""
 from dataclasses import dataclass
 from functools import partial
 
@@ -8,6 +11,7 @@ from kit.picture import boxed, shrunk
 from kit.puppet import Limb, Pose, Puppet, SKILL, frames, medallion, portrait, still
 from kit.shapes import arch, band, circle, gear, hoop, leaf, place, polar, poly, puff, rect, scallop, star, strip, tongue, twinkle
 from pictures import effects, icons
+
 
 BOARD_SCALE = 0.33
 HEAD_ON_STAGE, HEAD_ON_BOARD = 1.2, 1.55
@@ -97,25 +101,27 @@ def cloak(hero):
 
 
 def legs(hero):
+    if hero.mount:
+        return tuple(Limb(Piece(rect(x - 11, -70, 22, 70, 7), "ink", 0, 0), (x, -70)) for x in (-84, -46, 46, 84))
     leg = [
-        Piece(rect(-15, -150, 30, 120, 6), edge("night"), 0, 0),
+        Piece(rect(-17, -150, 34, 120, 6), edge("night"), 0, 0),
         Piece("M-16 -46H16V-24C30 -22 36 -10 34 0H-16Z", "wood", 3.5, 0),
         flat("M-16 -7H34.5L34 0H-16Z", "bark"),
         Piece(rect(-20, -56, 40, 15, 7), "tan", 2.5, 3),
     ]
-    apart = hero.build[0] * 0.56
+    apart = hero.build[0] * 0.3 + 12
     return tuple(Limb(moved(leg, place(x, 0, flip=x < 0)), (x, -90)) for x in (-apart, apart))
 
 
 def holding(hero, side, thing):
     half, top = hero.build
-    shoulder, hand = (side * (half - 2), 24 - top), (side * (half + 60), 84 - top)
-    wrist = (side * (half + 42), 66 - top)
+    shoulder, hand = (side * (half - 2), 24 - top), (side * (half + 72), 84 - top)
+    wrist = (side * (half + 52), 68 - top)
     sleeve = [
         Piece(strip(shoulder, wrist, 38, 31), hero.sleeves or hero.coat, 2.5, 4),
         Piece(strip(wrist, (wrist[0] + side * 4, wrist[1] + 4), 33), hero.trim, 2.5, 3),
     ]
-    return Limb([sleeve, moved(thing, place(*hand)), Piece(circle(*hand, 16), hero.skin, 3, 3.5)], shoulder)
+    return Limb([sleeve, moved(thing, place(*hand, 1, 5 * max(side, 0))), Piece(circle(*hand, 16), hero.skin, 3, 3.5)], shoulder)
 
 
 def face_middle(hero, head_scale):
@@ -163,9 +169,9 @@ def long_hair(color):
 
 def braid(x, y, color):
     return [
-        [Piece(circle(x + 2 * i, y + 17 * i, 14 - 1.5 * i, 13), color, 2.5, 2.5) for i in range(4)],
-        Piece(leaf(x + 7, y + 60, 28, 84, 0.6), color, 2, 2),
-        Piece(rect(x - 2, y + 58, 17, 9, 4), "red", 2, 2),
+        [Piece(circle(x + 2 * i, y + 13 * i, 11 - i, 9.5), color, 2.5, 2.5) for i in range(4)],
+        Piece(leaf(x + 7, y + 46, 24, 84, 0.6), color, 2, 2),
+        Piece(rect(x - 1, y + 45, 15, 8, 4), "red", 2, 2),
     ]
 
 
@@ -209,7 +215,7 @@ def sprig(x, y, length, angle, color):
 def ferrywoman():
     hat = [
         fringe("ink"),
-        braid(-44, 34, "ink"),
+        braid(-48, 26, "ink"),
         folded("M0 -96L92 -28Q0 -44 -92 -28Z", "tan", 0, 0.3, 4, 5),
         line("M0 -92L-44 -38M0 -92L44 -38", edge("tan"), 3),
         Piece("M-30 -73Q0 -80 30 -73L42 -64Q0 -72 -42 -64Z", "red", 2, 0),
@@ -301,18 +307,15 @@ def quarryman():
 
 def bellfounder():
     cap = [
-        Piece("M-48 -20C-54 -76 54 -76 48 -20Q0 -36 -48 -20Z", "plum", 3, 4),
+        Piece("M-48 -20C-54 -76 54 -76 48 -20Q0 -36 -48 -20Z", "bark", 3, 4),
         Piece(circle(0, -66, 10), "gold", 2, 2),
         line("M-45 -26Q0 -42 45 -26", "gold", 7),
     ]
-    whiskers = mirrored(Piece(puff(42, 20, 13, 22, 6), "cream", 2.5, 3))
-    nose = [wrinkles("fair"), moustache("cream"), Piece(circle(0, 12, 9, 8), "cheek", 0, 2, outer=False)]
+    whiskers = mirrored(Piece(puff(42, 20, 13, 22, 6), "stone", 2.5, 3))
+    nose = [wrinkles("fair"), moustache("stone"), Piece(circle(0, 12, 9, 8), "cheek", 0, 2, outer=False)]
     mallet = [pole(-70, 40, width=12), Piece(rect(-34, -104, 68, 44, 12), "bark", 4, 4), line("M-20 -102V-62M20 -102V-62", "gold", 5)]
     return Hero(
-        "fair",
-        "cream",
-        "red",
-        "parch",
+        "fair", edge("stone"), "plum", "gold",
         cap,
         shrunk(icons.bell(), 12, 58, 1.75),
         mallet,
@@ -372,10 +375,11 @@ def drover():
     ]
     crook = [pole(-170, 60), Piece(band(28, -170, 35, 22, 180, 400), "wood", 0, 0)]
     ram = [
-        [Piece(rect(x, -56, 22, 56, 7), "ink", 0, 0) for x in (-96, -58, 44, 80)],
         Piece(puff(0, -90, 112, 48, 13), "cream", 5, 6),
         [line(f"M{x} {y}a11 11 0 0 0 20 4", edge("cream"), 4) for x, y in ((-90, -92), (-62, -68), (36, -70))],
-        Piece("M-44 -146H36V-100" + scallop(36, -44, 4, 9) + "Z", "red", 3, 4),
+        Piece("M-66 -146H62V-100" + scallop(62, -66, 6, 9) + "Z", "red", 3, 4),
+        Piece(strip((-16, -140), (4, -96), 44, 32), "night", 2, 4),
+        Piece("M-12 -100H20V-74C34 -72 40 -62 38 -52H-12Z", "wood", 3, 4),
         Piece(strip((108, -122), (140, -92), 62, 40), "ink", 0, 4),
         flat(circle(126, -120, 7), "cream"),
         flat(circle(128, -120, 4), "ink"),
@@ -526,7 +530,7 @@ def stargazer():
     hat = [
         fringe("mist"),
         folded(crescent, "gold", 0, 0.3),
-        Piece(twinkle(0, -112, 20), "cream", 2, 0),
+        Piece(twinkle(0, -104, 20), "gem", 2, 0),
         line("M-46 -26Q0 -52 46 -26", "gold", 5),
         Piece(twinkle(0, -36, 11), "gem", 2, 2),
     ]
@@ -581,7 +585,7 @@ def pictures():
     for draw in (*HEROES, tamsin):
         hero, name = draw(), draw.__name__
         yield f"hero/{name}", boxed(at(cut(figure(hero), 6, 11), 230, 550, 1.12), 460, 560)
-        yield f"bust/{name}", portrait(figure(hero), 300, 340, face_point(hero, 10), 1.08, hero.backdrop)
+        yield f"bust/{name}", portrait(figure(hero), 300, 340, face_point(hero, -4), 1.04, hero.backdrop)
         yield f"head/{name}", head(hero)
         if draw in HEROES:
             yield from frames(name, partial(puppet, hero, HEAD_ON_BOARD), hero.attack, BOARD_SCALE, {"skill": SKILL})

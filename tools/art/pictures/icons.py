@@ -376,14 +376,14 @@ def folded_map():
     ]
 
 
-def boots(leather="wood", cuff="cream"):
+def boots(leather="wood", cuff="tan"):
     boot = [
-        Piece("M0 14H26V54C40 56 46 66 44 80H0Z", leather, 3, 3.5),
-        flat("M0 72H44.5L44 80H0Z", "bark"),
-        Piece(rect(-4, 10, 34, 15, 6), cuff, 2.5, 2.5),
-        line("M12 40H24", edge(leather), 3),
+        Piece("M2 16H32L30 48C44 52 56 58 56 74H0C-2 58 6 46 2 16Z", leather, 3, 3.5),
+        Piece(rect(-2, 70, 60, 8, 3), "bark", 2, 0),
+        Piece("M-3 8H37V21" + scallop(37, -3, 4, 4) + "Z", cuff, 2.5, 2.5),
+        line("M21 38h9M22 47h8M33 57l4 -5", "cream", 3),
     ]
-    return [moved(boot, place(x, 0)) for x in (12, 42)]
+    return [moved([boot, flat(boot[0].path, "ink", 0.18)], place(40, 4, 0.86)), moved(boot, place(12, 9))]
 
 
 def city():

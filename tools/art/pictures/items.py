@@ -7,6 +7,7 @@ from kit.picture import boxed, icon, shrunk, sticker
 from kit.shapes import band, leaf, place, poly, rect, star, strip, turn
 from pictures import effects, heroes, icons
 
+
 CHESTS = {
     "wood": ("wood", "bark"),
     "iron": ("rock", "night"),
@@ -174,7 +175,7 @@ def skills():
         "drover": icons.horn(),
         "clockmaker": moved(effects.bomb(), place(48, 58, 1.36)),
         "gravedigger": [shrunk(icons.skull(), 42, 44, 0.9), shrunk(icons.heart(), 70, 70, 0.46)],
-        "herbwife": [heroes.sprig(44, 92, 82, -90, "moss"), effects.plus(72, 70, 15, "red")],
+        "herbwife": [heroes.sprig(44, 92, 82, -90, "moss"), shrunk(icons.heart(), 70, 70, 0.44)],
         "pilot": icons.target(),
         "stargazer": stars,
     }
