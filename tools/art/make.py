@@ -6,6 +6,8 @@ import pkgutil
 import sys
 from pathlib import Path
 
+sys.dont_write_bytecode = True
+
 HERE = Path(__file__).resolve().parent
 ART = HERE.parents[1] / "content" / "Art"
 
@@ -37,9 +39,9 @@ def main(prefixes):
     if not chosen:
         sys.exit(f"No picture starts with {' or '.join(prefixes)}.")
     written = sum(write(path, picture) for path, picture in chosen.items())
+    importlib.import_module("review").write(ART.parent)
     print(f"{len(chosen)} pictures, {written} written")
 
 
 if __name__ == "__main__":
-    sys.dont_write_bytecode = True
     main(tuple(sys.argv[1:]))

@@ -33,14 +33,15 @@ public sealed class Shader : Resource
         }
         """;
 
-    // What the artist painted magenta takes the colour, in the shade it was painted in.
+    // Cloth is the only pure grey in the art: it takes the colour, in the shade it was painted in.
     const string Dyed = """
         uniform vec4 _Color;
         void main()
         {
             vec4 c = texture(_MainTex, uv);
-            float dye = max(min(c.r, c.b) - c.g, 0) * (1 - smoothstep(.02, .1, abs(c.r - c.b)));
-            pixel = vec4(c.rgb + dye * (_Color.rgb - vec3(1, 0, 1)), c.a) * vertexTint;
+            float chroma = max(c.r, max(c.g, c.b)) - min(c.r, min(c.g, c.b));
+            float dye = (1 - smoothstep(6 / 255., 12 / 255., chroma)) * _Color.a;
+            pixel = vec4(c.rgb * mix(vec3(1), _Color.rgb, dye), c.a) * vertexTint;
         }
         """;
 

@@ -108,3 +108,10 @@ def shrunk(parts, x, y, scale, angle=0):
 def sticker(parts, x, y, scale):
     """An icon with a margin of its own, stuck with its middle at x, y."""
     return at(cut(parts, 2.6 / scale, 3 / scale), x - 48 * scale, y - 48 * scale, scale)
+
+
+def screen_sheet(parts, dye=""):
+    """One sheet of a scene that fills the screen. Layout takes it for the whole screen, but only the rows that it covers are drawn."""
+    _, top, _, height = Picture(parts).bounds()
+    first, last = max(0, top), min(1920, top + height)
+    return Picture(parts, view=(0, first, 1080, last - first), box=(0, 0, 1080, 1920), dye=dye)

@@ -26,7 +26,7 @@ from kit.landscape import (
 )
 from kit.palette import edge, face, mix
 from kit.paper import Piece, at, cut, flat, folded, line, mirrored, moved, thread, within
-from kit.picture import Picture, boxed, cropped
+from kit.picture import Picture, boxed, cropped, screen_sheet
 from kit.puppet import still
 from kit.shapes import circle, place, poly, puff, rect, scallop, twinkle
 from pictures import buildings, city, controls, effects, heraldry, heroes, monsters, soldiers
@@ -72,15 +72,14 @@ LANDS = (MEADOW, BADLANDS, SNOW)
 
 
 def horizon(land, width, y, sun_x, colors=None):
-    """Sky, mountains and a wood whose feet are at y."""
+    """Three sheets: sky, mountains, and a wood whose feet are at y."""
     peaks = [(round(width * share), y - height) for share, height in ((0.08, 230), (0.25, 280), (0.48, 170), (0.74, 220), (0.92, 260))]
-    clouds = [cloud(width * 0.2, y - 330, 150), cloud(width * 0.84, y - 360, 112)]
+    heights = [y - height for height in (80, 116, 76, 104, 70, 112, 84)]
+    rim = [y + down for down in (-6, -10, 10, -8, 12, -12, -2)]
     return [
-        sky(colors or land.sky, width, y + 80, sun_x, y - 290),
-        clouds,
-        mountains(peaks, land.sheets[0], width, y + 80, land is not BADLANDS),
-        hill((y - 80, y - 116, y - 76, y - 104, y - 70, y - 112, y - 84), land.sheets[1], width, y + 80),
-        treeline(land.woods, y, width),
+        [sky(colors or land.sky, width, y + 80, sun_x, y - 290), cloud(width * 0.2, y - 330, 150), cloud(width * 0.84, y - 360, 112)],
+        [mountains(peaks, land.sheets[0], width, y + 80, land is not BADLANDS), hill(heights, land.sheets[1], width, y + 80)],
+        [treeline(land.woods, y, width), hill(rim, land.sheets[2], width, y + 260)],
     ]
 
 
@@ -112,59 +111,61 @@ def stump():
     ]
 
 
-def chapter(land):
-    """A road that winds over five hills to a stronghold."""
-    parts = [horizon(land, 1080, 600, 700), hill((594, 590, 610, 592, 612, 588, 598), land.sheets[2], 1080, 860)]
-    bends = (
-        (540, 640),
-        (560, 720),
-        (660, 830),
-        (600, 960),
-        (420, 1080),
-        (450, 1220),
-        (660, 1350),
-        (650, 1500),
-        (480, 1660),
-        (500, 1800),
-        (560, 1960),
-    )
-    for index, top in enumerate((680, 900, 1160, 1460)):
-        color = land.sheets[3 + index]
-        heights = (top + 70, top + 30, top, top + 8, top + 56) if index % 2 == 0 else (top, top + 24, top + 50, top + 26, top - 6)
-        shape = skyline(heights, 1080, min(1940, top + 420) if index < 3 else 1940)
-        spots = [(70, top + 170), (180, top + 130), (990, top + 160), (890, top + 190)]
-        parts += [
-            sheet(shape, color, top, top + 400),
-            within(shape, lane(bends, 50, 190, land.road)),
-            grass(scatter(3, 150, top + 110, 170, 120) + scatter(3, 780, top + 110, 140, 120), edge(color), land.green),
-            planted(land, spots[index:] + spots[:index], 96 + 22 * index),
+def landmarks(land):
+    """What stands beside the road on each of the four hills."""
+    stronghold = at(buildings.gate(LANDS.index(land) + 1), 540, 706, 1.15)
+    if land is MEADOW:
+        farm = [
+            at(buildings.house("slate"), 800, 1330, 1.4),
+            at(fence(), 250, 1400, 1.1),
+            city.sheep(240, 1440),
+            city.sheep(320, 1462, True),
         ]
-        if index == 0:
-            parts.append(at(buildings.gate(LANDS.index(land) + 1), 540, 706, 1.05))
-    return cropped(parts, 1080, 1920)
+        return stronghold, at(buildings.windmill(), 760, 1100, 1.2), farm, at(buildings.house(), 250, 1770, 1.9)
+    if land is BADLANDS:
+        ruin = [at(Piece(buildings.battlement(60, 56, 4), "stone", 3, 5), 270, 1440, 1.2), at(boulder("stone"), 200, 1452)]
+        return (
+            stronghold,
+            [at(tent("red"), 720, 1080), at(tent("bark"), 800, 1124, 1.1)],
+            ruin,
+            [at(stump(), 760, 1790, 1.6), at(tent("slate"), 240, 1780, 1.6)],
+        )
+    pond = [Piece(circle(260, 1420, 120, 34), "teal", 0, 0), line("M200 1416h50M270 1428h44", "cream", 4)]
+    return (
+        stronghold,
+        at(buildings.tower(0, 0, 46, 96, "stone", "slate", "red"), 750, 1100),
+        pond,
+        at(buildings.house("cream", "wood"), 250, 1770, 1.9),
+    )
+
+
+def chapter(land):
+    """The sheets of a road that winds over four hills to a stronghold."""
+    sheets = horizon(land, 1080, 600, 700)
+    bends = list(
+        zip((540, 560, 660, 600, 420, 450, 660, 650, 480, 500, 560), (640, 720, 830, 960, 1080, 1220, 1350, 1500, 1660, 1800, 1960))
+    )
+    for index, (top, landmark) in enumerate(zip((680, 900, 1160, 1460), landmarks(land))):
+        color = land.sheets[3 + index]
+        dips = (0, 24, 50, 26, -6) if index % 2 else (70, 30, 0, 8, 56)
+        shape = skyline([top + dip for dip in dips], 1080, top + 380 if index < 3 else 1940)
+        spots = [(70, top + 170), (180, top + 130), (1010, top + 160), (920, top + 190)]
+        tufts = grass(scatter(4, 150, top + 110, 170, 120) + scatter(4, 780, top + 110, 140, 120), edge(color), land.green)
+        road = within(shape, lane(bends, 50, 190, land.road))
+        sheets.append(
+            [sheet(shape, color, top, top + 400), road, tufts, planted(land, spots[index:] + spots[:index], 96 + 22 * index), landmark]
+        )
+    return sheets
 
 
 def level(land):
-    """A wide, empty field under a strip of landscape."""
+    """The sheets of a wide, empty field under a strip of landscape."""
     color = land.sheets[4]
     rims = [(30, 760), (1050, 800), (20, 1120), (1064, 1180), (36, 1500), (1048, 1560)]
-    field = [
-        sheet(skyline((580, 560, 552, 560, 580), 1080, 1940), color, 560, 1900, 0.1),
-        grass(scatter(30, 60, 640, 960, 1100), edge(color), land.green),
-        planted(land, rims, 130),
-    ]
-    return cropped(
-        [
-            horizon(land, 1080, 480, 540),
-            hill((470, 476, 492, 494, 492, 476, 470), land.sheets[2], 1080, 700),
-            at(tent("red"), 170, 560, 0.9),
-            at(tent("red"), 900, 556, 0.8),
-            field,
-            hill((1790, 1830, 1850, 1826, 1780), land.sheets[6], 1080, 1940),
-        ],
-        1080,
-        1920,
-    )
+    camp = [at(tent("red"), 170, 560, 0.9), at(tent("red"), 900, 556, 0.8)]
+    field = [sheet(skyline((580, 560, 552, 560, 580), 1080, 1940), color), grass(scatter(30, 60, 640, 960, 1100), edge(color), land.green)]
+    fringe = [planted(land, rims, 130), hill((1790, 1830, 1850, 1826, 1780), land.sheets[6], 1080, 1940)]
+    return [*horizon(land, 1080, 480, 540), [camp, field], fringe]
 
 
 def ground(land, width, height):
@@ -218,7 +219,8 @@ def drapes(width, height):
     half = [
         Piece(f"M-10 0H150C140 {tie*.5} 100 {tie*.85} 40 {tie}C76 {tie*1.2} 86 {height*.85} 84 {height}H-10Z", "red", 5, 10),
         line(
-            f"M104 0C96 {tie*.5} 70 {tie*.8} 26 {tie}M52 0C50 {tie*.5} 36 {tie*.8} 12 {tie}M22 {tie}C44 {tie*1.3} 46 {height*.85} 44 {height}",
+            f"M104 0C96 {tie*.5} 70 {tie*.8} 26 {tie}"
+            f"M52 0C50 {tie*.5} 36 {tie*.8} 12 {tie}M22 {tie}C44 {tie*1.3} 46 {height*.85} 44 {height}",
             edge("red"),
             6,
         ),
@@ -228,47 +230,31 @@ def drapes(width, height):
 
 
 def loading():
-    """The company on its stage. The sky is left free for the emblem and the apron for the progress bar."""
-    land = [
-        horizon(MEADOW, 1080, 900, 540),
-        hill((894, 890, 910, 892, 912, 888, 898), "pine", 1080, 1200),
-        hill((1060, 1000, 950, 940, 950, 1000, 1060), "moss", 1080, 1300),
-        at(cut(buildings.castle(3), 2.6, 6), 540, 990, 1.15),
-        hill((1150, 1120, 1110, 1120, 1150), "sage", 1080, 1640),
+    """The sheets of the company on its stage. The sky is left free for the emblem and the apron for the progress bar."""
+    keep = [hill((1060, 1000, 950, 940, 950, 1000, 1060), "moss", 1080, 1200), actor(buildings.castle(3), 540, 990, 1.15)]
+    meadow = [hill((1120, 1090, 1080, 1090, 1120), "sage", 1080, 1640), grass(scatter(16, 100, 1200, 880, 380), edge("sage"))]
+    back_row = [troop(soldiers.catapult, 2, 190, 1150, 1.3), troop(soldiers.rider, 3, 900, 1150, 1.4)]
+    sides = [actor(heroes.figure(heroes.lamplighter()), 290, 1500, 0.72), actor(heroes.figure(heroes.fowler()), 800, 1500, 0.72)]
+    front_row = [
+        actor(heroes.figure(heroes.ferrywoman()), 540, 1570, 0.92),
+        troop(soldiers.shieldbearer, 2, 160, 1584, 1.5),
+        troop(soldiers.bowman, 2, 920, 1584, 1.5),
     ]
-    back_row = [troop(soldiers.catapult, 2, 230, 1230, 1.5), troop(soldiers.rider, 3, 850, 1230, 1.6)]
-    company = [
-        actor(heroes.figure(draw()), x, y, scale)
-        for draw, x, y, scale in (
-            (heroes.lamplighter, 300, 1470, 0.74),
-            (heroes.fowler, 790, 1470, 0.74),
-            (heroes.ferrywoman, 540, 1540, 0.92),
-        )
-    ]
-    front_row = [troop(soldiers.shieldbearer, 2, 190, 1570, 1.6), troop(soldiers.bowman, 2, 890, 1570, 1.6)]
     apron = [Piece(rect(-10, 1600, 1100, 40), "wood", 8, 16), flat(rect(0, 1648, 1080, 272), "night"), thread("M0 1668H1080")]
-    return cropped(
-        [
-            land,
-            grass(scatter(16, 100, 1200, 880, 380), edge("sage")),
-            back_row,
-            company,
-            front_row,
-            drapes(1080, 1610),
-            apron,
-            controls.valance(),
-        ],
-        1080,
-        1920,
-        soldiers.OWN_DYE,
-    )
+    return [*horizon(MEADOW, 1080, 900, 540), keep, [meadow, back_row], sides, front_row, [drapes(1080, 1610), apron, controls.valance()]]
+
+
+def whole_and_sheets(path, sheets):
+    """A scene in one picture, and as numbered sheets that are each quick to draw."""
+    yield path, cropped(sheets, 1080, 1920, soldiers.OWN_DYE)
+    for number, parts in enumerate(sheets, 1):
+        yield f"{path}_{number}", screen_sheet(parts, soldiers.OWN_DYE)
 
 
 def tale(land, actors, colors=None, behind=None):
     """One picture of the story, on a framed stage."""
     view = [
         horizon(land, 1000, 470, 500, colors),
-        hill((464, 460, 480, 462, 482, 458, 468), land.sheets[2], 1000, 780),
         behind,
         hill((580, 552, 540, 552, 580), land.sheets[4], 1000, 780),
         grass(scatter(12, 100, 600, 800, 140), edge(land.sheets[4]), land.green),
@@ -331,12 +317,12 @@ def story():
 
 def pictures():
     for era, land in enumerate(LANDS, 1):
-        yield f"scene/chapter{era}", chapter(land)
-        yield f"scene/level{era}", level(land)
+        yield from whole_and_sheets(f"scene/chapter{era}", chapter(land))
+        yield from whole_and_sheets(f"scene/level{era}", level(land))
         yield f"scene/ground{era}", ground(land, 1200, 1600)
     yield "scene/meadow", ground(MEADOW, 1200, 800)
     yield "scene/theatre", theatre()
-    yield "scene/loading", loading()
+    yield from whole_and_sheets("scene/loading", loading())
     for number, picture in enumerate(story(), 1):
         yield f"story/{number}", picture
     trees = {

@@ -3,7 +3,7 @@
 from kit.landscape import DAY, bird, cloud, fir, grass, grove, hill, lane, mountains, sheet, sky, skyline, tree, treeline, waves
 from kit.palette import edge
 from kit.paper import Piece, at, flat, line, mirrored, moved, within
-from kit.picture import Picture, cropped
+from kit.picture import cropped, screen_sheet
 from kit.shapes import circle, place, poly, puff, rect
 from pictures import buildings
 
@@ -170,9 +170,7 @@ SHEETS = {
 
 def pictures():
     for name, draw in SHEETS.items():
-        _, top, _, height = Picture(draw()).bounds()
-        top = max(0, top)
-        yield f"city/{name}", Picture(draw(), view=(0, top, WIDTH, min(height, HEIGHT - top)), box=(0, 0, WIDTH, HEIGHT))
+        yield f"city/{name}", screen_sheet(draw())
     land = [draw() for draw in SHEETS.values()]
     yield "scene/city", cropped(land, WIDTH, HEIGHT)
     town = [at(buildings.finished(building, 2), *PLOTS[building.__name__]) for building in buildings.BUILDINGS]

@@ -62,7 +62,8 @@ def features(hero, pose):
 def clothes(hero):
     half, top = hero.build
     waist, flare = round(top * 0.68), half + (top - hero.hem) // 6
-    coat = f"M{-half} {-top}H{half}C{half+6} {-waist} {flare-8} {-hero.hem-50} {flare} {-hero.hem}{scallop(flare,-flare,6,11)}C{8-flare} {-hero.hem-50} {-half-6} {-waist} {-half} {-top}Z"
+    coat = f"M{-half} {-top}H{half}C{half+6} {-waist} {flare-8} {-hero.hem-50} {flare} {-hero.hem}"
+    coat += f"{scallop(flare,-flare,6,11)}C{8-flare} {-hero.hem-50} {-half-6} {-waist} {-half} {-top}Z"
     bib = poly(
         [(-half * 0.5, 22 - top), (half * 0.5, 22 - top), (flare * 0.66, -hero.hem - 14, 12), (-flare * 0.66, -hero.hem - 14, 12)], 5
     )
@@ -92,7 +93,8 @@ def clothes(hero):
 def cloak(hero):
     half, top = hero.build
     wide = half + 78
-    outside = f"M{-half} {-top-4}C{-wide+26} {40-top} {10-wide} -120 {-wide} -36{scallop(-wide,wide,8,15)}C{wide-10} -120 {wide-26} {40-top} {half} {-top-4}Z"
+    outside = f"M{-half} {-top-4}C{-wide+26} {40-top} {10-wide} -120 {-wide} -36{scallop(-wide,wide,8,15)}"
+    outside += f"C{wide-10} -120 {wide-26} {40-top} {half} {-top-4}Z"
     return [
         Piece(outside, hero.cloak, 4, 0),
         flat(outside, edge(hero.cloak), tf="scale(.76 1)"),
@@ -151,7 +153,8 @@ def pole(top, bottom=170, color="wood", width=13):
 
 def fringe(color):
     return Piece(
-        "M-50 16C-60 -14 -54 -58 4 -58C58 -58 60 -14 50 16C50 0 48 -12 40 -20C30 -24 20 -30 12 -36C-2 -26 -22 -19 -40 -17C-48 -8 -50 4 -50 16Z",
+        "M-50 16C-60 -14 -54 -58 4 -58C58 -58 60 -14 50 16C50 0 48 -12 40 -20"
+        "C30 -24 20 -30 12 -36C-2 -26 -22 -19 -40 -17C-48 -8 -50 4 -50 16Z",
         color,
         2.5,
         4,
@@ -315,7 +318,10 @@ def bellfounder():
     nose = [wrinkles("fair"), moustache("stone"), Piece(circle(0, 12, 9, 8), "cheek", 0, 2, outer=False)]
     mallet = [pole(-70, 40, width=12), Piece(rect(-34, -104, 68, 44, 12), "bark", 4, 4), line("M-20 -102V-62M20 -102V-62", "gold", 5)]
     return Hero(
-        "fair", edge("stone"), "plum", "gold",
+        "fair",
+        edge("stone"),
+        "plum",
+        "gold",
         cap,
         shrunk(icons.bell(), 12, 58, 1.75),
         mallet,

@@ -1,0 +1,83 @@
+using System.Text.RegularExpressions;
+
+namespace Platform.Tests;
+
+/// <summary>The theme and the art that the game ships.</summary>
+public sealed partial class LookTests
+{
+    const double LeastContrast = 4.5;
+
+    [Fact]
+    public void Text_can_be_read_on_every_colour_of_the_theme() => Stage.Run(() =>
+    {
+        var tones = Theme.Current.Tones;
+        Assert.NotEmpty(tones);
+        Assert.Empty(tones.Where(tone => Contrast(tone.Value.Text, tone.Value.Face) < LeastContrast).Select(tone => tone.Key));
+    });
+
+    [Theory]
+    [InlineData("good")]
+    [InlineData("bad")]
+    [InlineData("link")]
+    public void Coloured_letters_can_be_read_on_a_panel(string color) =>
+        Stage.Run(() => Assert.InRange(Contrast(Theme.Color(color), Theme.Color("parch")), LeastContrast, 21));
+
+    [Fact]
+    public void Every_picture_draws_something() => Stage.Run(() =>
+    {
+        string[] paths = [.. Content.Files("Art/").Where(path => !LaterFrame().IsMatch(path))];
+        Assert.NotEmpty(paths);
+        Assert.Empty(paths.Where(path => !Opaque(path, 48).Any()));
+    });
+
+    [Theory]
+    [InlineData("shield1", true)]
+    [InlineData("archer2", true)]
+    [InlineData("rider3", true)]
+    [InlineData("surgeon1", true)]
+    [InlineData("fire2", true)]
+    [InlineData("catapult3", true)]
+    [InlineData("gravedigger", false)]
+    [InlineData("golem", false)]
+    public void Only_soldiers_wear_the_grey_that_takes_the_colour_of_their_side(string unit, bool tinted) => Stage.Run(() =>
+    {
+        double grey = Opaque($"Art/unit/{unit}_stand_up_1.svg", 160).Average(pixel => pixel[..3].Max() - pixel[..3].Min() < 6 ? 1 : 0);
+        Assert.InRange(grey, tinted ? .06 : 0, tinted ? .5 : .01);
+    });
+
+    [Fact]
+    public void TMP() => Stage.Run(() =>
+    {
+        var lines = new List<string>();
+        Directory.CreateDirectory("/tmp/art/sk");
+        for (int round = 0; round < 2; round++)
+        foreach (string path in Content.Files("Art/").Where(path => Regex.IsMatch(path, "scene/|city/|story/1|icon/[a-e]|archer2_st|pilot(_stand_up_1)?.svg|castle_3|gold_3|ui/(win|loss|emb|tab|ribbon)")))
+        {
+            var w = System.Diagnostics.Stopwatch.StartNew();
+            var svg = new Svg.Skia.SKSvg(); svg.Load(new MemoryStream(Content.Read(path)!));
+            double parse = w.Elapsed.TotalMilliseconds; var r = svg.Picture!.CullRect;
+            using var s = SkiaSharp.SKSurface.Create(new SkiaSharp.SKImageInfo((int)r.Width, (int)r.Height)); w.Restart();
+            s.Canvas.DrawPicture(svg.Picture);
+            if (round == 0) continue;
+            lines.Add($"{path} {parse:f1} {w.Elapsed.TotalMilliseconds:f1}");
+            File.WriteAllBytes("/tmp/art/sk/" + path[4..^4].Replace('/', '-') + ".png", s.Snapshot().Encode().ToArray());
+        }
+        File.WriteAllLines("/tmp/art/times.txt", lines);
+    });
+
+    static IEnumerable<byte[]> Opaque(string path, int size) =>
+        SvgDrawing.Read(path, Content.Read(path)!).Rasterise(size, size).Rgba.Chunk(4).Where(pixel => pixel[3] > 40);
+
+    static double Contrast(Color one, Color other)
+    {
+        double first = Luminance(one) + .05, second = Luminance(other) + .05;
+        return Math.Max(first, second) / Math.Min(first, second);
+    }
+
+    static double Luminance(Color color) => .2126 * Linear(color.R) + .7152 * Linear(color.G) + .0722 * Linear(color.B);
+
+    static double Linear(float channel) => channel <= .04045 ? channel / 12.92 : Math.Pow((channel + .055) / 1.055, 2.4);
+
+    [GeneratedRegex(@"(?<!_stand)_(up|down)_\d\.svg$")]
+    private static partial Regex LaterFrame();
+}
