@@ -40,7 +40,7 @@ public sealed class Shader : Resource
         {
             vec4 c = texture(_MainTex, uv);
             float chroma = max(c.r, max(c.g, c.b)) - min(c.r, min(c.g, c.b));
-            float dye = (1 - smoothstep(6 / 255., 12 / 255., chroma)) * _Color.a;
+            float dye = (1 - smoothstep(4 / 255., 8 / 255., chroma)) * _Color.a;
             pixel = vec4(c.rgb * mix(vec3(1), _Color.rgb, dye), c.a) * vertexTint;
         }
         """;

@@ -41,28 +41,8 @@ public sealed partial class LookTests
     [InlineData("golem", false)]
     public void Only_soldiers_wear_the_grey_that_takes_the_colour_of_their_side(string unit, bool tinted) => Stage.Run(() =>
     {
-        double grey = Opaque($"Art/unit/{unit}_stand_up_1.svg", 160).Average(pixel => pixel[..3].Max() - pixel[..3].Min() < 6 ? 1 : 0);
+        double grey = Opaque($"Art/unit/{unit}_stand_up_1.svg", 160).Average(pixel => pixel[..3].Max() - pixel[..3].Min() < 4 ? 1 : 0);
         Assert.InRange(grey, tinted ? .06 : 0, tinted ? .5 : .01);
-    });
-
-    [Fact]
-    public void TMP() => Stage.Run(() =>
-    {
-        var lines = new List<string>();
-        Directory.CreateDirectory("/tmp/art/sk");
-        for (int round = 0; round < 2; round++)
-        foreach (string path in Content.Files("Art/").Where(path => Regex.IsMatch(path, "scene/|city/|story/1|icon/[a-e]|archer2_st|pilot(_stand_up_1)?.svg|castle_3|gold_3|ui/(win|loss|emb|tab|ribbon)")))
-        {
-            var w = System.Diagnostics.Stopwatch.StartNew();
-            var svg = new Svg.Skia.SKSvg(); svg.Load(new MemoryStream(Content.Read(path)!));
-            double parse = w.Elapsed.TotalMilliseconds; var r = svg.Picture!.CullRect;
-            using var s = SkiaSharp.SKSurface.Create(new SkiaSharp.SKImageInfo((int)r.Width, (int)r.Height)); w.Restart();
-            s.Canvas.DrawPicture(svg.Picture);
-            if (round == 0) continue;
-            lines.Add($"{path} {parse:f1} {w.Elapsed.TotalMilliseconds:f1}");
-            File.WriteAllBytes("/tmp/art/sk/" + path[4..^4].Replace('/', '-') + ".png", s.Snapshot().Encode().ToArray());
-        }
-        File.WriteAllLines("/tmp/art/times.txt", lines);
     });
 
     static IEnumerable<byte[]> Opaque(string path, int size) =>

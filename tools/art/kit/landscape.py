@@ -139,7 +139,7 @@ def lane(points, far, near, color="parch"):
 
 def grass(spots, color, flowers=True):
     """Tufts, every other one with a flower beside it."""
-    parts = [line("".join(f"M{num(x-7)} {num(y-8)}q3 5 5 8m2 -12v12m7 -8q-3 5 -5 8" for x, y in spots), color, 3)]
+    parts = [line("M-7 -8q3 5 5 8m2 -12v12m7 -8q-3 5 -5 8", color, 3, tf=place(x, y)) for x, y in spots]
     for index, (x, y) in enumerate(spots[::2] if flowers else []):
         parts += [
             flat(star(0, 0, 7, 5, 0.62), ("cream", "red", "cream", "gold")[index % 4], tf=place(x + 18, y - 6)),

@@ -182,9 +182,9 @@ def ground(land, width, height):
     ]
     spots = scatter(70, 30 - width / 2, 40 - height / 2, width - 60, height - 60)
     outside = [(x, y) for x, y in spots if abs(x) > width * 0.38 or abs(y) > height * 0.4]
-    pebbles = flat(
-        "".join(circle(x, y, 5, 3.5) + circle(x + 11, y + 5, 3, 2) for x, y in spots[::2] if (x, y) not in outside), edge(color), 0.4
-    )
+    pebbles = [
+        flat(circle(0, 0, 5, 3.5) + circle(11, 5, 3, 2), edge(color), 0.4, place(*spot)) for spot in spots[::2] if spot not in outside
+    ]
     return Picture(
         [flat(rect(-width / 2, -height / 2, width, height), color), patches, middle, pebbles, grass(outside, edge(color), land.green)],
         view=(-width // 2, -height // 2, width, height),

@@ -1,7 +1,7 @@
 """The six kinds of soldiers in three tiers: their frames, portraits, and the stands whose dots count the merge level."""
 from functools import partial
 
-from kit.palette import edge
+from kit.palette import edge, lighter
 from kit.paper import Piece, cut, flat, folded, line, moved
 from kit.picture import Picture, shrunk
 from kit.puppet import Limb, Puppet, arm, frames, medallion, portrait, small_face, still, two_legs
@@ -9,12 +9,16 @@ from kit.shapes import circle, leaf, num, place, poly, puff, rect, scallop, stri
 from pictures import controls, effects, icons
 
 
+# Steel would do, but where it meets cream it turns pure grey and would be tinted like cloth.
+SILVER = lighter("teal", 0.36)
+
 # By tier: what helmets and rims are made of, and the trim of the clothes.
-METAL = {1: "rock", 2: "steel", 3: "gold"}
-RIM = {1: "wood", 2: "steel", 3: "gold"}
+METAL = {1: "rock", 2: SILVER, 3: "gold"}
+RIM = {1: "wood", 2: SILVER, 3: "gold"}
 TRIM = {1: "bark", 2: "cream", 3: "gold"}
-SIZE = {1: 1, 2: 1.04, 3: 1.08}
-STANDS = {1: ("tan", "bark"), 2: ("steel", "night"), 3: ("gold", edge("red"))}
+SIZE = {1: 0.98, 2: 1, 3: 1.02}
+STANDS = {1: ("tan", "bark"), 2: (SILVER, "night"), 3: ("gold", edge("red"))}
+TALLEST = 109
 NECK = (0, -52)
 OWN_DYE = "#5C9DC4"
 
@@ -23,7 +27,7 @@ def base(level):
     paper, dots = STANDS[(level - 1) // 5 + 1]
     count = (level - 1) % 5 + 1
     return cut(
-        [Piece(rect(-40, -5, 80, 23, 11), paper, 4, 0), [flat(circle((i - (count - 1) / 2) * 14.5, 10, 5.2), dots) for i in range(count)]],
+        [Piece(rect(-40, -6, 80, 22, 11), paper, 4, 0), [flat(circle((i - (count - 1) / 2) * 14.5, 9.5, 5), dots) for i in range(count)]],
         3,
         4,
     )
@@ -34,7 +38,7 @@ def cape(tier):
 
 
 def plume(tier, x, y):
-    return [Piece(leaf(x, y, 30, angle, 0.42), "red", 2, 0) for angle in {1: (), 2: (-140,), 3: (-165, -128)}[tier]]
+    return [Piece(leaf(x, y, 32, angle, 0.42), "red", 2, 0) for angle in {1: (), 2: (-156,), 3: (-190, -156)}[tier]]
 
 
 def tunic(tier):
@@ -50,11 +54,11 @@ def bare_head(pose, skin):
 
 def helmet(tier):
     dome = "M-24 -71C-24 -90 -13 -98 0 -98C13 -98 24 -90 24 -71Q0 -81 -24 -71Z"
-    return [plume(tier, 2, -92), folded(dome, METAL[tier], 0, 0.4, 2, 2.5)]
+    return [plume(tier, -11, -90), folded(dome, METAL[tier], 0, 0.4, 2, 2.5)]
 
 
 def shieldbearer(tier, pose):
-    sword = shrunk(icons.upright_sword("gold" if tier == 3 else "steel", RIM[tier]), 37, -51, 0.5 + 0.04 * tier, 10)
+    sword = shrunk(icons.upright_sword("gold" if tier == 3 else SILVER, RIM[tier]), 37, -51, 0.5 + 0.04 * tier, 10)
     size = 21 + 2 * tier
     shield = [
         Piece(controls.heater(-15, -30, size), RIM[tier], 2.5, 3),
@@ -94,8 +98,8 @@ def bowman(tier, pose):
     )
     brim = tier > 1 and line("M-17 -75C-12 -93 17 -93 20 -75", TRIM[tier], 4)
     head = [
-        plume(tier, 8, -98),
         hood,
+        plume(tier, -10, -89),
         flat(circle(1.5, -69, 18), "tawny"),
         small_face(pose, 1, -68, 0.86),
         flat("M-16 -72C-14 -92 18 -92 19 -72Q4 -85 -16 -72Z", "bark"),
@@ -134,12 +138,12 @@ def rider(tier, pose):
         Piece(poly([(-14, -47), (-3, -47), (-3, -34), (3, -32), (3, -26), (-14, -26)], 3), "bark", 0, 2),
     ]
     lance = [
-        Piece(rect(12, -102, 5, 66, 2), "wood", 0, 0),
-        Piece(poly([(17, -100), (40, -93), (17, -84)], 1), "cloth", 1.5, 0),
-        Piece(leaf(14.5, -98, 21, -90, 0.4), "gold" if tier == 3 else "steel", 1.5, 0),
+        Piece(rect(12, -90, 5, 56, 2), "wood", 0, 0),
+        Piece(poly([(17, -90), (40, -85), (17, -76)], 1), "cloth", 1.5, 0),
+        Piece(leaf(14.5, -86, 19, -90, 0.4), "gold" if tier == 3 else SILVER, 1.5, 0),
         arm((-3, -61), (14, -56), "lining", "umber", 9),
     ]
-    head = moved([bare_head(pose, "umber"), helmet(tier)], place(-10, -24, 0.8))
+    head = moved([bare_head(pose, "umber"), helmet(tier)], place(-10, -22, 0.8))
     return Puppet([horse, man], Limb(head, (-10, -64)), Limb(lance, (-2, -60)), legs=legs, back=moved(cape(tier), place(-16, -26, 0.76)))
 
 
@@ -150,7 +154,7 @@ def surgeon(tier, pose):
         tier > 1 and line("M-21 -79Q0 -86 21 -79", METAL[tier], 4.5),
         effects.plus(0, -93, 6.5, "pine"),
     ]
-    head = [plume(tier, -17, -86), Piece(puff(0, -68, 24, 17, 9), "clay", 2, 0), bare_head(pose, "fair"), cap]
+    head = [plume(tier, -20, -88), Piece(puff(0, -68, 24, 17, 9), "clay", 2, 0), bare_head(pose, "fair"), cap]
     flask = pose.loaded and shrunk(icons.remedy(), 37, -62, 0.36 + 0.04 * tier, 10)
     satchel = [
         arm((-14, -47), (-28, -35), "cloth", "fair"),
@@ -183,7 +187,7 @@ def fire_thrower(tier, pose):
         [Piece(circle(x + pose.look[0] / 2, -86, 8.5), RIM[tier], 1.5, 2), flat(circle(x + pose.look[0] / 2, -86, 5), "flame")]
         for x in (-9, 9)
     ]
-    head = [plume(tier, -4, -92), bare_head(pose, "tawny"), cap, goggles]
+    head = [plume(tier, -13, -90), bare_head(pose, "tawny"), cap, goggles]
     keg = [Piece(rect(-42, -62, 27, 40, 9), "wood", 2, 0), line("M-41 -52H-16M-41 -32H-16", METAL[tier], 3.5)]
     body = [tunic(tier), line("M-13 -50L16 -27", "bark", 5), Piece(circle(-2, -40, 5), "flame", 1.5, 0)]
     return Puppet(
@@ -220,7 +224,7 @@ def catapult(tier, pose):
     banner = [
         Piece(rect(5, -104, 4, 48), "bark", 0, 0),
         Piece(poly([(9, -104), (38, -104), (31, -95), (38, -86), (9, -86)], 1), "cloth", 2, 0),
-        plume(tier, 8, -98),
+        plume(tier, 7, -90),
     ]
     crew = moved([Piece("M-18 -56H18L24 -10H-24Z", "cloth", 2, 0), bare_head(pose, "fair"), helmet(tier)[1:]], place(31, -15, 0.64))
     return Puppet([banner, crew], main=Limb(beam, (6, -24)), front=[frame, wheels])
@@ -241,8 +245,10 @@ def pictures():
     for kind, (draw, attack, backdrop, middle, scale) in KINDS.items():
         for tier, size in SIZE.items():
             soldier = partial(draw, tier)
+            if Picture(still(soldier)).bounds()[1] * size < -TALLEST:
+                raise ValueError(f"{kind}{tier} is so tall that it would cover the dots of the row behind")
             yield from frames(f"{kind}{tier}", soldier, attack, size)
-            yield f"card/{kind}{tier}", portrait(still(soldier), 200, 240, (3, -57), 1.72, dye=OWN_DYE)
+            yield f"card/{kind}{tier}", portrait(still(soldier), 200, 240, (2, -51), 1.8, dye=OWN_DYE)
             yield f"head/{kind}{tier}", medallion(still(soldier), middle, scale, backdrop, OWN_DYE)
     for level in range(1, 16):
         yield f"unit/base_{level}", Picture(base(level))
