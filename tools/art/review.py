@@ -5,16 +5,22 @@ from xml.etree import ElementTree
 
 NOTICE = "<!-- Written by tools/art/make.py. -->"
 PICTURES_IN_A_ROW = 21
+REPEATS = re.compile(r"_(up|down)_\d$|^scene/.*_\d$|^city/")
+SLICED = ("ui/ribbon", "ui/tab-")
 
 
 def shown_pictures(art):
-    """Every picture; of a unit's frames only the first."""
+    """Every picture, but of a unit's frames only the first, and a scene only whole."""
     paths = sorted(file.relative_to(art).with_suffix("").as_posix() for file in art.rglob("*.svg"))
-    return [path for path in paths if not re.search(r"_(up|down)_\d$", path) or path.endswith("_stand_up_1")]
+    return [path for path in paths if not REPEATS.search(path) or path.endswith("_stand_up_1")]
 
 
-def grid(columns, gap, cells):
-    return [f'<node layout="grid {columns}" gap="{gap}">', *(f"  {cell}" for cell in cells), "</node>"]
+def indented(lines):
+    return [f"  {line}" for line in lines]
+
+
+def arranged(layout, gap, cells, more=""):
+    return [f'<node layout="{layout}" gap="{gap}"{more}>', *indented(cells), "</node>"]
 
 
 def write(content):
@@ -31,24 +37,27 @@ def write(content):
     colors = [
         f'<image style="label" color="{name}" size="86 34" pad="4 0">{label("color", name)}</image>' for name in theme.find("colors").attrib
     ]
-    papers = [f'<image style="{name}" size="128 52" pad="8 0">{label("paper", name)}</image>' for name in styles("image")]
+    papers = [f'<image style="{name}" size="112 64" pad="8 0">{label("paper", name)}</image>' for name in styles("image")]
     texts = [label("text", name, name, ' size="fit"') for name in styles("text")]
-    pictures = [f'<image sprite="{path}" size="47"/>' for path in shown_pictures(content / "Art")]
+    paths = shown_pictures(content / "Art")
+    sliced = [f'<image sprite="{path}"/>' for path in paths if path.startswith(SLICED)]
+    pictures = [f'<image sprite="{path}" size="47"/>' for path in paths if not path.startswith(SLICED)]
     page = [
-        *grid(11, 9, colors),
-        *grid(7, 22, papers),
-        '<node layout="columns" gap="gap">',
-        *(f"  {text}" for text in texts),
+        *arranged("grid 11", 9, colors),
+        *arranged("grid 8", 20, papers),
+        *arranged("columns", 9, texts),
+        '<node size="* 70">',
+        *indented(arranged("columns", 110, sliced, ' at="center" scale=".6"')),
         "</node>",
         '<image style="tray" size="* fit" pad="6" layout="rows">',
-        *(f"  {row}" for row in grid(PICTURES_IN_A_ROW, 2, pictures)),
+        *indented(arranged(f"grid {PICTURES_IN_A_ROW}", 2, pictures)),
         "</image>",
     ]
     template = [
         NOTICE,
         "<window>",
         '  <image style="card" color="parch" layout="rows" gap="18" pad="16">',
-        *(f"    {row}" for row in page),
+        *indented(indented(page)),
         "  </image>",
         "</window>",
     ]

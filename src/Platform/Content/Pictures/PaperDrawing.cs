@@ -19,7 +19,7 @@ sealed record Paper(Tone Tone, Tone Rim, Color Shade, float Radius, float Edge, 
 /// </summary>
 sealed class PaperDrawing : Drawing
 {
-    const float PlainPiece = 8, HoleDepth = 3;
+    const float PlainPiece = 8, HoleDepth = 3, ThreadRoom = 3;
 
     readonly Dictionary<(float, Vector2), PaperDrawing> shapes = [];
     readonly float radius;
@@ -78,7 +78,7 @@ sealed class PaperDrawing : Drawing
     }
 
     float Corner(float radius) => Paper.Thread > 0
-        ? Paper.Thread + Inner(radius, Paper.Thread)
+        ? Paper.Thread + Math.Max(Inner(radius, Paper.Thread), ThreadRoom)
         : Paper.Tray + Inner(radius, Paper.Tray) + Math.Max(HoleDepth, -Paper.Edge);
 
     static float Inner(float radius, float inset) => Math.Max(radius - inset, Math.Min(radius, 6));
