@@ -45,6 +45,16 @@ public sealed partial class LookTests
         Assert.InRange(grey, tinted ? .06 : 0, tinted ? .5 : .01);
     });
 
+    [Fact]
+    public void The_review_sheet_shows_without_a_mistake() => Stage.Run(() =>
+    {
+        var sheet = Sample.Show("Review/Look");
+        Stage.Step();
+
+        Assert.Contains(sheet.AllBelow<Image>(), image => image.Picture == Theme.FindPicture("icon/gold"));
+        Tour.Add("Look");
+    }, window: true);
+
     static IEnumerable<byte[]> Opaque(string path, int size) =>
         SvgDrawing.Read(path, Content.Read(path)!).Rasterise(size, size).Rgba.Chunk(4).Where(pixel => pixel[3] > 40);
 

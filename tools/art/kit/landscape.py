@@ -37,6 +37,7 @@ def skyline(heights, width, bottom):
 
 
 def hill(heights, color, width, bottom):
+    """A sheet along a skyline."""
     return sheet(skyline(heights, width, bottom), color, min(heights), min(heights) + 300)
 
 
@@ -154,4 +155,5 @@ def scatter(count, left, top, width, height):
 
 
 def waves(y, color, width, bottom, phase=0):
+    """A sheet of water whose upper rim is a row of half-moons."""
     return sheet(f"M{-60-phase} {y}" + scallop(0, width + 160, (width + 160) // 88, 12) + f"V{bottom}H{-60-phase}Z", color)

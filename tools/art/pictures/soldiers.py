@@ -18,8 +18,12 @@ RIM = {1: "wood", 2: SILVER, 3: "gold"}
 TRIM = {1: "bark", 2: "cream", 3: "gold"}
 SIZE = {1: 0.98, 2: 1, 3: 1.02}
 STANDS = {1: ("tan", "bark"), 2: (SILVER, "night"), 3: ("gold", edge("red"))}
+
+# Rows of the board are 124 apart; a taller figure would reach into the dots of the one behind.
 TALLEST = 109
 NECK = (0, -52)
+
+# The colour of the player's side, for pictures that no material tints.
 OWN_DYE = "#5C9DC4"
 
 
