@@ -17,6 +17,36 @@ BOARD_SCALE = 0.33
 HEAD_ON_STAGE, HEAD_ON_BOARD = 1.2, 1.55
 
 
+# The left eye with its brow's outline.
+EYES = {
+    "round": ([flat(circle(-17, 5, 5.6, 7.6), "ink"), flat(circle(-16, 2, 2), "cream")], "M-26 -9Q-18 -14.5 -10 -10.5"),
+    "wide": ([flat(circle(-18, 5, 7.4, 9.4), "ink"), flat(circle(-17, 1, 3), "cream")], "M-26 -11Q-18 -18 -10 -13"),
+    "lashes": (
+        [flat(circle(-17, 5, 5.8, 7.4), "ink"), flat(circle(-16, 2.5, 2), "cream"), line("M-11 0Q-18 -5 -24 1L-29 -3", width=3)],
+        "M-28 -10Q-20 -16 -10 -12",
+    ),
+    "keen": ([flat("M-27 0L-9 4C-10 14 -25 14 -27 0Z", "ink"), flat(circle(-16, 6, 1.8), "cream")], "M-29 -12L-8 -6"),
+    "weary": ([flat("M-24 4H-10a7 7.5 0 0 1 -14 0Z", "ink"), line("M-27 4L-9 2", width=3.4)], "M-28 -6L-10 -12"),
+    "kind": (line("M-24 7q7 -9 14 0", width=4), "M-27 -7Q-19 -14 -10 -12"),
+}
+MOUTHS = {
+    "smile": line("M-8 25Q0 31.5 8 25", width=3.6),
+    "smirk": line("M-8 28Q4 31 12 22", width=3.6),
+    "grim": line("M-9 31Q0 27 9 31", width=3.6),
+    "grin": [flat("M-13 23H13a13 13 0 0 1 -26 0Z", edge("red")), flat(rect(-9, 23, 18, 5, 2), "cream")],
+    "lips": flat("M-10 26Q-4 21 0 24Q4 21 10 26Q0 37 -10 26Z", edge("red")),
+}
+
+
+@dataclass(frozen=True)
+class Face:
+    """A face at rest. size: half the width and half the height of the head."""
+
+    eyes: str = "round"
+    mouth: str = "smile"
+    size: tuple = (47, 47)
+
+
 @dataclass(frozen=True)
 class Hero:
     """What tells one hero from the others. build: half the width of the shoulders, and their height. hem: where the coat ends."""
@@ -39,22 +69,20 @@ class Hero:
     beard: object = None
     marks: object = None
     mount: object = None
+    face: Face = Face()
 
 
 def features(hero, pose):
+    open_eye, calm_brow = EYES[hero.face.eyes]
     eyes = {"out": line("M-24 -2l14 14m0 -14l-14 14", width=4.5), "glad": line("M-25 8q8 -13 16 0", width=4.5)}
     mouths = {
-        "calm": line("M-8 25Q0 31.5 8 25", width=3.6),
+        "calm": MOUTHS[hero.face.mouth],
         "fierce": line("M-8 28Q0 24 8 28", width=3.6),
         "glad": flat("M-11 23H11a11 12 0 0 1 -22 0Z", edge("red")),
         "out": flat(circle(0, 29, 6), "ink"),
     }
-    brow = "M-27 -13L-9 -6" if pose.mood == "fierce" else "M-26 -9Q-18 -14.5 -10 -10.5"
-    half = [
-        flat(circle(-27, 20, 9), "cheek", 0.4),
-        eyes.get(pose.mood, [flat(circle(-17, 5, 5.6, 7.6), "ink"), flat(circle(-16, 2, 2), "cream")]),
-        line(brow, hero.brows, 4.5),
-    ]
+    brow = "M-27 -13L-9 -6" if pose.mood == "fierce" else calm_brow
+    half = [flat(circle(-27, 20, 9), "cheek", 0.4), eyes.get(pose.mood, open_eye), line(brow, hero.brows, 4.5)]
     parts = [mirrored(half), hero.beard, line("M-4 14Q0 18 4 14", edge(hero.skin), 3.4), mouths[pose.mood], hero.marks]
     return moved(parts, place(pose.look[0] * 1.3, pose.look[1]))
 
@@ -133,7 +161,12 @@ def face_middle(hero, head_scale):
 
 def puppet(hero, head_scale, pose):
     on_neck = place(*face_middle(hero, head_scale), head_scale)
-    head = [mirrored(Piece(circle(46, 8, 9), hero.skin, 2, 0)), Piece(circle(0, 2, 47), hero.skin, 3, 5), features(hero, pose), hero.hat]
+    head = [
+        mirrored(Piece(circle(hero.face.size[0] - 1, 8, 9), hero.skin, 2, 0)),
+        Piece(circle(0, 2, *hero.face.size), hero.skin, 3, 5),
+        features(hero, pose),
+        hero.hat,
+    ]
     back = [hero.cloak and cloak(hero), moved(hero.hair, on_neck)]
     return Puppet(
         clothes(hero),
@@ -232,7 +265,7 @@ def ferrywoman():
         Piece(hoop(-4, 38, 50, 25), "cream", 4, 5),
         [flat(band(-4, 38, 50, 25, angle, angle + 42), "red") for angle in range(24, 360, 90)],
     ]
-    return Hero("tawny", "ink", "slate", "cream", hat, oar, buoy, "strike", "teal", (50, 262), cloak="pine")
+    return Hero("tawny", "ink", "slate", "cream", hat, oar, buoy, "strike", "teal", (50, 262), cloak="pine", face=Face("lashes", "smirk"))
 
 
 def lamplighter():
@@ -247,7 +280,21 @@ def lamplighter():
         [[Piece(rect(-22, y, 44, 9), "tan", 2, 2) for y in range(-62, 110, 36)], mirrored(Piece(rect(18, -84, 11, 210, 4), "wood", 0, 0))],
         place(-12, 0, 1, -8),
     )
-    return Hero("fair", edge("gold"), "night", "red", hat, staff, ladder, "throw", "slate", (38, 258), 120, marks=freckles())
+    return Hero(
+        "fair",
+        edge("gold"),
+        "night",
+        "red",
+        hat,
+        staff,
+        ladder,
+        "throw",
+        "slate",
+        (38, 258),
+        120,
+        marks=freckles(),
+        face=Face("wide", "grin", (46, 45)),
+    )
 
 
 def fowler():
@@ -272,7 +319,22 @@ def fowler():
         flat(circle(6, -88, 5.5), "cream"),
         flat(circle(7, -88, 3.4), "ink"),
     ]
-    return Hero("fair", "bark", "moss", "tan", hat, bow, hawk, "shoot", "sage", (42, 276), 130, cloak="forest", marks=moustache("bark"))
+    return Hero(
+        "fair",
+        "bark",
+        "moss",
+        "tan",
+        hat,
+        bow,
+        hawk,
+        "shoot",
+        "sage",
+        (42, 276),
+        130,
+        cloak="forest",
+        marks=moustache("bark"),
+        face=Face("keen", "smile", (43, 49)),
+    )
 
 
 def quarryman():
@@ -305,6 +367,7 @@ def quarryman():
         120,
         sleeves="umber",
         beard=full_beard("ink", 66, "tawny"),
+        face=Face("round", "grin", (50, 47)),
     )
 
 
@@ -332,6 +395,7 @@ def bellfounder():
         apron="wood",
         beard=whiskers,
         marks=nose,
+        face=Face("kind", "smile", (52, 46)),
     )
 
 
@@ -369,6 +433,7 @@ def saltmaker():
         cloak="slate",
         beard=Piece("M-13 36Q0 42 13 36L0 76Z", "ink", 2, 3),
         marks=moustache("ink"),
+        face=Face("weary", "smirk", (43, 49)),
     )
 
 
@@ -405,6 +470,7 @@ def drover():
         120,
         beard=flat("M-42 22C-30 58 30 58 42 22C24 30 16 18 0 19C-16 18 -24 30 -42 22Z", "bark", 0.3),
         mount=ram,
+        face=Face("keen", "smirk", (47, 50)),
     )
 
 
@@ -433,6 +499,7 @@ def clockmaker():
         104,
         apron="teal",
         marks=glasses,
+        face=Face("wide", "smile", (47, 44)),
     )
 
 
@@ -446,10 +513,10 @@ def gravedigger():
         Piece(rect(-11, -150, 22, 48, 8), "rock", 2, 2),
     ]
     stone = [
-        folded(arch(-6, 124, 104, 168), "rock", -6, 0.3, 5, 6),
-        thread(arch(-6, 112, 80, 144), edge("rock")),
-        flat(twinkle(-6, 58, 30), edge("rock")),
-        sprig(-38, 124, 50, -100, "moss"),
+        folded(arch(-6, 156, 104, 160), "rock", -6, 0.3, 5, 6),
+        thread(arch(-6, 144, 80, 136), edge("rock")),
+        flat(twinkle(-6, 80, 30), edge("rock")),
+        sprig(-38, 156, 50, -100, "moss"),
     ]
     return Hero(
         lighter("stone", 0.4),
@@ -466,6 +533,7 @@ def gravedigger():
         cloak="ink",
         hair=hood,
         marks=mirrored(line("M9 16q8 5 17 0M33 22q-5 8 -6 16", edge("stone"), 3)),
+        face=Face("weary", "grim", (41, 54)),
     )
 
 
@@ -491,7 +559,20 @@ def herbwife():
         line("M-42 62H42M-38 80H38", edge("tan"), 4, dash="12 10"),
     ]
     return Hero(
-        "fair", edge("stone"), "pine", "parch", hat, staff, basket, "throw", "sage", (52, 208), 30, apron="cream", marks=wrinkles("fair")
+        "fair",
+        edge("stone"),
+        "pine",
+        "parch",
+        hat,
+        staff,
+        basket,
+        "throw",
+        "sage",
+        (52, 208),
+        30,
+        apron="cream",
+        marks=wrinkles("fair"),
+        face=Face("kind", "smile", (48, 44)),
     )
 
 
@@ -528,6 +609,7 @@ def pilot():
         cloak="red",
         beard=full_beard("clay", 74, "fair"),
         marks=patch,
+        face=Face("keen", "grim"),
     )
 
 
@@ -547,7 +629,22 @@ def stargazer():
         [Piece(circle(*polar(0, -186, 44, angle), 9), color, 2, 2) for angle, color in ((-30, "gem"), (150, "red"))],
     ]
     orb = [folded(circle(-6, -44, 36), "gem", -6, 0.3, 3, 4), flat(twinkle(-12, -50, 17) + twinkle(10, -32, 9), "cream")]
-    return Hero("umber", "mist", "night", "gold", hat, staff, orb, "throw", "night", (40, 268), 24, cloak="plum", hair=long_hair("mist"))
+    return Hero(
+        "umber",
+        "mist",
+        "night",
+        "gold",
+        hat,
+        staff,
+        orb,
+        "throw",
+        "night",
+        (40, 268),
+        24,
+        cloak="plum",
+        hair=long_hair("mist"),
+        face=Face("lashes", "lips", (44, 50)),
+    )
 
 
 def tamsin():
@@ -560,11 +657,12 @@ def tamsin():
         "cream",
         crown,
         shrunk(icons.upright_sword(), 0, -52, 2),
-        shrunk(icons.shield(), -4, 24, 1.5),
+        shrunk(icons.shield(), -4, 62, 1.5),
         "strike",
         "teal",
         cloak="red",
         hair=long_hair("clay"),
+        face=Face("lashes"),
     )
 
 
