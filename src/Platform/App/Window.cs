@@ -56,7 +56,7 @@ static unsafe class Window
     /// <summary>Takes in what the player did, and lets the screen follow the window's size.</summary>
     public static void Poll()
     {
-        Raylib.PollInputEvents();
+        WindowInput.Poll();
         if (!fixedScreen && !IsMinimized && Fit(PixelSize) is { Width: >= 1 } area) Screen.Resize((int)area.Width, (int)area.Height);
     }
 

@@ -40,7 +40,6 @@ public static class Input
     /// <summary>Takes in what has come since the last frame and tells the handlers.</summary>
     internal static void Step()
     {
-        if (Window.IsShown) WindowInput.Read();
         TakeTouches();
         (Scroll, waitingWheel, BackDown, waitingBack) = (waitingWheel, default, waitingBack, false);
 

@@ -18,8 +18,11 @@ static class WindowInput
     static Vector2? lastPoint;
     static bool held;
 
-    public static void Read()
+    /// <summary>Lets the window take in its events, and passes them on.</summary>
+    public static void Poll()
     {
+        foreach (var (point, down) in XButtons.Waiting()) Button(Window.ToScreen(point), down);
+        Raylib.PollInputEvents();
         ReadMouse();
         ReadKeys();
     }
@@ -32,10 +35,14 @@ static class WindowInput
         bool moved = raw != (lastPoint ?? raw), down = Raylib.IsMouseButtonDown(MouseButton.Left);
         lastPoint = raw;
 
-        if (down != held) Input.AddTouch(0, point, down ? TouchPhase.Began : TouchPhase.Ended);
-        else if (moved) Input.AddTouch(0, point, TouchPhase.Moved);
-        held = down;
+        Button(point, down);
+        if (moved) Input.AddTouch(0, point, TouchPhase.Moved);
         Input.AddWheel(Raylib.GetMouseWheelMoveV());
+    }
+
+    static void Button(Vector2 point, bool down)
+    {
+        if (Changes.Apply(ref held, down)) Input.AddTouch(0, point, down ? TouchPhase.Began : TouchPhase.Ended);
     }
 
     static void ReadKeys()

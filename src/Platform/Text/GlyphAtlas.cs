@@ -17,7 +17,10 @@ static class GlyphAtlas
     static readonly List<Texture> pages = [];
     static readonly List<Shelf> shelves = [];
     static readonly SKFont pen = new() { Subpixel = true, Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.Slight };
-    static readonly SKPaint white = new() { Color = SKColors.White, IsAntialias = true };
+
+    // The rasteriser thickens light letters and thins dark ones; these glyphs serve for both.
+    static readonly SKPaint grey = new() { Color = SKColors.Gray, IsAntialias = true };
+
     static GlyphImage? solid;
     static int usedHeight;
 
@@ -72,7 +75,7 @@ static class GlyphAtlas
         builder.AddRun(ids, pen);
         using var blob = builder.Build();
         canvas.Clear();
-        canvas.DrawText(blob, shift - left, -top, white);
+        canvas.DrawText(blob, shift - left, -top, grey);
 
         var coverage = bitmap.GetPixelSpan();
         byte[] rgba = White(width, height);

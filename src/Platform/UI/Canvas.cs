@@ -174,7 +174,18 @@ public sealed class Canvas : Component, IDrawable
         Redraw(this);
     }
 
-    internal override void OnMoved() => FitToScreen();
+    internal override void OnMoved()
+    {
+        if (IsRunning) FitToScreen();
+    }
+
+    internal override void CopyFrom(Component original, CloneMap map)
+    {
+        // The copy of a nested canvas has no parent yet, and must not take itself for a root.
+        fitting = true;
+        base.CopyFrom(original, map);
+        fitting = false;
+    }
 
     void Cover(RectTransform rect, Camera? camera)
     {

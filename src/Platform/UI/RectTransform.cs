@@ -122,10 +122,7 @@ public sealed partial class RectTransform : Transform
 
     internal void CoverScreen(Vector2 size, Vector3 place)
     {
-        if (screen == (size, place) && pivot == Middle) return;
-
-        (screen, pivot) = ((size, place), Middle);
-        Refresh();
+        if (Changes.Apply(ref screen, (size, place))) Refresh();
     }
 
     internal void LeaveScreen()
@@ -147,6 +144,15 @@ public sealed partial class RectTransform : Transform
     internal override void OnMoved()
     {
         if (screen == null) Redraw();
+    }
+
+    // A canvas draws through rectangles only, so a plain object that code has put between two becomes one.
+    internal override void OnParentChanged()
+    {
+        if (SceneObject.Parent is not { IsRect: false, Parent.IsRect: true } holder || SceneObject.Find<Canvas>() is not null) return;
+
+        holder.BecomeRect();
+        holder.RectTransform.Size = default;
     }
 
     internal override void OnChildrenChanged() => MarkLayoutDirty();
@@ -196,7 +202,8 @@ public sealed partial class RectTransform : Transform
     {
         var (size, place) = screen ?? (AnchorSpan + sizeDelta, new Vector3(AnchorPoint + anchoredPosition, base.LocalPosition.Z));
         var old = rect;
-        rect = new(-pivot.X * size.X, -pivot.Y * size.Y, size.X, size.Y);
+        var min = -size * (screen == null ? pivot : Middle);
+        rect = new(min.X, min.Y, size.X, size.Y);
         base.LocalPosition = place;
         if (rect == old) return false;
 

@@ -77,6 +77,29 @@ public class CanvasTests
     });
 
     [Fact]
+    public void A_row_with_a_canvas_of_its_own_keeps_its_place_through_cloning_and_a_pool() => Stage.Run(() =>
+    {
+        var window = NewWindow(camera: NewCamera());
+        var row = window.Box("Row", 10, 20, 300, 100).With<Canvas>();
+
+        var pooled = row.Clone();
+        pooled.SetParent(window, keepPlace: false);
+
+        Assert.Equal([row.Frame, row.Frame], [row.Clone(window).Frame, pooled.Frame]);
+    });
+
+    [Fact]
+    public void What_code_hangs_under_a_plain_holder_in_a_window_is_drawn() => Look(() =>
+    {
+        var window = NewWindow(camera: NewCamera());
+        var holder = new SceneObject("Holder");
+        holder.SetParent(window, keepPlace: false);
+        new SceneObject("Icon").Painted("FF0000").SetParent(holder, keepPlace: false);
+
+        Assert.Equal("FF0000", Snapshot.OfScreen()[540, 960]);
+    });
+
+    [Fact]
     public void Every_kind_of_change_shows_in_the_next_picture() => Look(() =>
     {
         var window = NewWindow(camera: NewCamera());
