@@ -58,7 +58,7 @@ public readonly struct NodePath
     {
         if (step < 0 || at is null) return step < 0;
         if (at.Name == "") return Fits(at.Parent, step);
-        return (at.Name == steps[step] || at.Name.EndsWith("(Clone)") && at.Name[..^"(Clone)".Length] == steps[step]) && Fits(at.Parent, step - 1);
+        return (at.Name == steps[step] || at.Name == steps[step] + "(Clone)") && Fits(at.Parent, step - 1);
     }
 
     static IEnumerable<string> NamedChildren(SceneObject parent) =>

@@ -3,14 +3,16 @@ namespace Testing;
 /// <summary>What a player has of a node: the part of the screen in which it shows, or the reason why it doesn't.</summary>
 sealed record Sight(SceneObject Node, Rect Area = default, string? Hidden = null)
 {
-    static readonly Vector2[] probes = [new(.5f, .5f), new(.5f, .2f), new(.5f, .8f), new(.2f, .5f), new(.8f, .5f), new(.06f, .06f), new(.94f, .94f)];
+    static readonly Vector2[] probes =
+        [new(.5f, .5f), new(.5f, .2f), new(.5f, .8f), new(.2f, .5f), new(.8f, .5f), new(.06f, .06f), new(.94f, .94f)];
 
     /// <summary>Greater for a node whose canvas is drawn later.</summary>
     public (float Depth, SortKey Key, int Arrival) Height
     {
         get
         {
-            if (Line.Select(step => step.Find<Canvas>()).FirstOrDefault(canvas => canvas is { SortsItself: true }) is not { } canvas) return default;
+            if (Line.Select(step => step.Find<Canvas>()).FirstOrDefault(canvas => canvas is { SortsItself: true }) is not { } canvas)
+                return default;
 
             var camera = canvas.EventCamera;
             return (camera?.Depth ?? float.MaxValue, ((IDrawable)canvas).SortKeyFor(camera), Canvas.Running.ToList().IndexOf(canvas));
@@ -51,7 +53,8 @@ sealed record Sight(SceneObject Node, Rect Area = default, string? Hidden = null
         return sight with { Area = area };
     }
 
-    public Vector2? FindTouchPoint() => probes.Select(probe => (Vector2?)(Area.Min + Area.Size * probe)).FirstOrDefault(point => Reaches(point!.Value));
+    public Vector2? FindTouchPoint() =>
+        probes.Select(probe => (Vector2?)(Area.Min + Area.Size * probe)).FirstOrDefault(point => Reaches(point!.Value));
 
     public string WhyNotTouched()
     {

@@ -15,7 +15,8 @@ readonly struct HitTest(Vector2 point, Camera? camera, List<SceneObject> found, 
         {
             var canvas = Canvas.Running[i];
             var camera = canvas.EventCamera;
-            if ((only is null ? canvas.SortsItself : canvas == only) && camera is not { IsRunning: false } && canvas.IsShown && TakesTouches(canvas))
+            bool asked = only is null ? canvas.SortsItself : canvas == only;
+            if (asked && camera is not { IsRunning: false } && canvas.IsShown && TakesTouches(canvas))
                 sorted.Add((canvas, camera?.Depth ?? float.MaxValue, ((IDrawable)canvas).SortKeyFor(camera), i));
         }
 
@@ -42,7 +43,8 @@ readonly struct HitTest(Vector2 point, Camera? camera, List<SceneObject> found, 
             if (!component.Enabled) continue;
             if (component is CanvasGroup { Touchable: false }) return;
 
-            touchable |= component is Graphic { Touchable: true, Culled: false } or Control { Touchable: true } or ScrollArea { Touchable: true };
+            touchable |= component is Graphic { Touchable: true, Culled: false }
+                or Control { Touchable: true } or ScrollArea { Touchable: true };
             masks |= component is BoxMask or ShapeMask;
         }
 

@@ -82,7 +82,8 @@ public static class Input
         if (known.IsOver || known.Phase == TouchPhase.Began) return false;
 
         var delta = known.Delta + next.Position - known.Position;
-        touches[index] = next with { Delta = delta, Phase = next.IsOver ? next.Phase : delta == default ? TouchPhase.Stationary : TouchPhase.Moved };
+        var phase = next.IsOver ? next.Phase : delta == default ? TouchPhase.Stationary : TouchPhase.Moved;
+        touches[index] = next with { Delta = delta, Phase = phase };
         return true;
     }
 }

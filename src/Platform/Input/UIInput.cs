@@ -104,7 +104,8 @@ public static class UIInput
     static void TurnWheel()
     {
         var hit = TopHit(Input.Pointer);
-        var data = new PointerData { Position = Input.Pointer, Scroll = Input.Scroll, Hit = hit, Camera = hit?.FindAbove<Canvas>()?.EventCamera };
+        var camera = hit?.FindAbove<Canvas>()?.EventCamera;
+        var data = new PointerData { Position = Input.Pointer, Scroll = Input.Scroll, Hit = hit, Camera = camera };
         Send<IScrollHandler>(hit, handler => handler.OnScroll(data));
     }
 }

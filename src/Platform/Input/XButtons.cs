@@ -25,7 +25,8 @@ static unsafe partial class XButtons
     [UnmanagedCallersOnly]
     static int Note(nint display, Event* seen, nint argument)
     {
-        if (*seen is { Type: ButtonPress or ButtonRelease, Button: LeftButton }) waiting.Add((new(seen->X, seen->Y), seen->Type == ButtonPress));
+        if (*seen is { Type: ButtonPress or ButtonRelease, Button: LeftButton })
+            waiting.Add((new(seen->X, seen->Y), seen->Type == ButtonPress));
         return 0;
     }
 

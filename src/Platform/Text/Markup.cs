@@ -34,7 +34,8 @@ static partial class Markup
             if (tag.Groups["end"].Success) return Close(name);
             if (name == "quad")
             {
-                letters.Add(new(BoxChar, tag.Index, style with { Size = Attribute(value, "size") ?? style.Size }, Attribute(value, "width") ?? 1));
+                var box = style with { Size = Attribute(value, "size") ?? style.Size };
+                letters.Add(new(BoxChar, tag.Index, box, Attribute(value, "width") ?? 1));
                 return true;
             }
 

@@ -195,8 +195,8 @@ public sealed class Canvas : Component, IDrawable
         var center = new Vector3(pixels / 2, 0);
         if (camera is not null)
         {
-            float halfHeight = camera.Orthographic ? camera.HalfHeight : PlaneDistance * MathF.Tan(float.DegreesToRadians(camera.FieldOfView) / 2);
-            unit *= 2 * halfHeight / pixels.Y;
+            float slope = MathF.Tan(float.DegreesToRadians(camera.FieldOfView) / 2);
+            unit *= 2 * (camera.Orthographic ? camera.HalfHeight : PlaneDistance * slope) / pixels.Y;
             center = camera.Transform.Position + camera.Transform.Forward * PlaneDistance;
         }
 

@@ -19,8 +19,9 @@ readonly struct CanvasBuilder(Canvas root)
         if (canvas is { Enabled: false } || node.LocalScale is { X: 0 } or { Y: 0 }) return;
         if (canvas is not null && node.LocalScale.Z == 0) return;
 
+        // Outside of lists, nodes that only arrange stay exact, or the roundings would add up.
         var matrix = node.LocalMatrix * outer;
-        SnapToPixels(ref matrix, node.Rect.Min);
+        if (around.Clip != null || node.SceneObject.Find<Graphic>() is not (null or HitArea)) SnapToPixels(ref matrix, node.Rect.Min);
         if (canvas is not { OverrideSorting: true })
         {
             Add(node, matrix, around);

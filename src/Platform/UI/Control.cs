@@ -38,7 +38,8 @@ public abstract class Control : Component, IPressHandler, IExitHandler, ISelectH
 
     void Change<T>(ref T property, T value)
     {
-        if (Changes.Apply(ref property, value) && Target != null) Target.Shade = !Interactable ? LockedShade : Pressed ? PressedShade : Color.White;
+        if (Changes.Apply(ref property, value) && Target != null)
+            Target.Shade = !Interactable ? LockedShade : Pressed ? PressedShade : Color.White;
     }
 }
 

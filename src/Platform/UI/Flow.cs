@@ -111,8 +111,12 @@ readonly ref struct Flow : IDisposable
         float free = room - Extent(axis);
         if (free < 0 && axis == Axis.X) Shrink(-free);
         foreach (ref var cell in cells)
-            if (cell.Weight > 0)
-                cell.Size[axis] = Math.Max(0, cell.Size[axis] + Math.Max(0, free) * cell.Weight / weights + Layout.RuleOf(cell.Node, axis).Value);
+        {
+            if (cell.Weight == 0) continue;
+
+            float share = Math.Max(0, free) * cell.Weight / weights + Layout.RuleOf(cell.Node, axis).Value;
+            cell.Size[axis] = Math.Max(0, cell.Size[axis] + share);
+        }
     }
 
     // The widest gives way until it is as wide as the next, then both, and so on.

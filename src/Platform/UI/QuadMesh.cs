@@ -58,8 +58,8 @@ public sealed class QuadMesh
             if (a * b >= 0) continue;
 
             float share = a / (a - b);
-            kept[corners++] = new(
-                Vector2.Lerp(from.Position, to.Position, share), Vector2.Lerp(from.Uv, to.Uv, share), Color.Lerp(from.Color, to.Color, share), from.Page);
+            Vector2 position = Vector2.Lerp(from.Position, to.Position, share), uv = Vector2.Lerp(from.Uv, to.Uv, share);
+            kept[corners++] = new(position, uv, Color.Lerp(from.Color, to.Color, share), from.Page);
         }
 
         for (int i = 1; i < corners - 1; i += 2) Add([kept[0], kept[i], kept[i + 1], kept[Math.Min(i + 2, corners - 1)]]);

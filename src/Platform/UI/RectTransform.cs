@@ -160,7 +160,8 @@ public sealed partial class RectTransform : Transform
     internal override void OnComponentSwitched(Component component)
     {
         if (component is MeshEffect effect) effect.MarkDirty();
-        if (component is Graphic or ILayoutSize or LayoutGroup or SizeFitter or Canvas or CanvasGroup or BoxMask or ShapeMask) MarkLayoutDirty();
+        if (component is Graphic or ILayoutSize or LayoutGroup or SizeFitter or Canvas or CanvasGroup or BoxMask or ShapeMask)
+            MarkLayoutDirty();
     }
 
     internal override void Reparented(bool keepPlace, Vector3 worldPosition)

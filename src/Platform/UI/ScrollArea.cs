@@ -96,8 +96,8 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
     /// <summary>The wheel moves a list that only goes sideways, too.</summary>
     public virtual void OnScroll(PointerData data)
     {
-        Velocity = default;
-        wheelLeft += WheelStep * (Vertical ? new Vector2(data.Scroll.X, -data.Scroll.Y) : new Vector2(data.Scroll.X + data.Scroll.Y, 0)) * FreeAxes;
+        var notches = Vertical ? new Vector2(data.Scroll.X, -data.Scroll.Y) : new Vector2(data.Scroll.X + data.Scroll.Y, 0);
+        (Velocity, wheelLeft) = (default, wheelLeft + WheelStep * notches * FreeAxes);
     }
 
     void IGrabHandler.OnGrab() => Stop();

@@ -31,7 +31,8 @@ public class LayoutTests
     [Fact]
     public void Outside_a_flow_children_fill_the_padded_room_or_stand_in_its_middle() => Stage.Run(() =>
     {
-        var panel = NewWindow().Node("Panel", 1000, 500).With<LayoutGroup>(group => (group.Kind, group.Pad) = (LayoutKind.Stack, new(10, 20, 30, 40)));
+        var panel = NewWindow().Node("Panel", 1000, 500)
+            .With<LayoutGroup>(group => (group.Kind, group.Pad) = (LayoutKind.Stack, new(10, 20, 30, 40)));
         panel.Node();
         panel.Node("", 100, 40);
         panel.Node("", Extent.Fill(-88), 40, TextAlign.Top);
