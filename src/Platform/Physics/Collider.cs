@@ -1,35 +1,117 @@
-using System.Numerics;
-
 namespace Platform;
 
-/// <summary>Contacts need no other component.</summary>
+/// <summary>A shape that rays hit and triggers notice. Nothing is ever pushed.</summary>
 public abstract class Collider : Component
 {
+    /// <summary>Two colliders have contact only if one of them is a trigger. No other component is needed.</summary>
     public bool Trigger { get; set; }
-    public Bounds Bounds => default;
+
+    /// <summary>In the world.</summary>
+    public Bounds Bounds => Shape.Bounds;
+
+    /// <summary>Whom its object has been told about with OnTriggerEnter.</summary>
+    internal List<Collider> Touching { get; } = [];
+
+    internal abstract Shape Shape { get; }
+
+    /// <summary>How far along the ray it is entered; null for a miss, and for a ray that starts inside.</summary>
+    internal virtual float? Cast(Ray ray) => Shape.Cast(ray);
+
+    protected override void OnEnable() => Physics.Colliders.Add(this);
+
+    protected override void OnDisable()
+    {
+        Physics.Colliders.Remove(this);
+        Touching.Clear();
+
+        // Without a word: whoever comes back from a pool enters anew.
+        foreach (var other in Physics.Colliders) other.Touching.Remove(this);
+    }
 }
 
 public sealed class BoxCollider : Collider
 {
     public Vector3 Center { get; set; }
-    public Vector3 Size { get; set; }
+    public Vector3 Size { get; set; } = Vector3.One;
+
+    internal override Shape Shape => Shape.Box(Transform, new(Center, Size));
 }
 
+/// <summary>Stays round: of an uneven scale the largest part counts.</summary>
 public sealed class SphereCollider : Collider
 {
     public Vector3 Center { get; set; }
-    public float Radius { get; set; }
+    public float Radius { get; set; } = .5f;
+
+    internal override Shape Shape
+    {
+        get
+        {
+            var scale = Vector3.Abs(Transform.WorldScale);
+            return new(Transform.ToWorld(Center), Quaternion.Identity, default, Radius * Math.Max(scale.X, Math.Max(scale.Y, scale.Z)));
+        }
+    }
 }
 
 public sealed class CapsuleCollider : Collider
 {
     public Vector3 Center { get; set; }
-    public float Radius { get; set; }
-    public float Height { get; set; }
-    public int Axis { get; set; }
+    public float Radius { get; set; } = .5f;
+
+    /// <summary>From tip to tip.</summary>
+    public float Height { get; set; } = 2;
+
+    /// <summary>0 is x, 1 is y, 2 is z.</summary>
+    public int Axis { get; set; } = 1;
+
+    internal override Shape Shape
+    {
+        get
+        {
+            var scale = Vector3.Abs(Transform.WorldScale);
+            float radius = Radius * Math.Max(scale[(Axis + 1) % 3], scale[(Axis + 2) % 3]);
+            var half = Vector3.Zero.WithElement(Axis, Math.Max(0, Height * scale[Axis] / 2 - radius));
+            return new(Transform.ToWorld(Center), Transform.Rotation, half, radius);
+        }
+    }
 }
 
+/// <summary>Rays hit the front of its triangles; for contacts it counts as the box around them.</summary>
 public sealed class MeshCollider : Collider
 {
     public Mesh? Mesh { get; set; }
+
+    internal override Shape Shape => Shape.Box(Transform, Mesh.Alive?.Bounds ?? default);
+
+    internal override float? Cast(Ray ray)
+    {
+        if (Mesh == null) return null;
+
+        var box = Shape;
+        if (box.DistanceTo(ray.Origin) > 0 && box.Cast(ray) == null) return null;
+
+        // The direction keeps its stretch, so that distances stay those of the world.
+        var toLocal = Transform.WorldToLocal;
+        Vector3 origin = Vector3.Transform(ray.Origin, toLocal), direction = Vector3.TransformNormal(ray.Direction, toLocal);
+        var corners = Mesh.Vertices;
+        var triangles = Mesh.Triangles;
+        float nearest = float.PositiveInfinity;
+        for (int i = 0; i + 2 < triangles.Length; i += 3)
+            nearest = Math.Min(nearest, Meet(origin, direction, corners[triangles[i]], corners[triangles[i + 1]], corners[triangles[i + 2]]));
+
+        return float.IsFinite(nearest) ? nearest : null;
+    }
+
+    static float Meet(Vector3 origin, Vector3 direction, Vector3 a, Vector3 b, Vector3 c)
+    {
+        // So that no ray slips between two neighbours.
+        const float Seam = 1e-5f;
+
+        Vector3 ab = b - a, ac = c - a, fromA = origin - a, p = Vector3.Cross(direction, ac), q = Vector3.Cross(fromA, ab);
+        float facing = Vector3.Dot(ab, p);
+        if (facing <= 0) return float.PositiveInfinity;
+
+        float u = Vector3.Dot(fromA, p) / facing, v = Vector3.Dot(direction, q) / facing, distance = Vector3.Dot(ac, q) / facing;
+        return u >= -Seam && v >= -Seam && u + v <= 1 + Seam && distance >= 0 ? distance : float.PositiveInfinity;
+    }
 }

@@ -1,16 +1,86 @@
-using System.Numerics;
-
 namespace Platform;
 
-/// <summary>Sees the places, layers and flags of this moment; hits triggers too.</summary>
+/// <summary>Rays see the places, layers and flags of this very moment. They hit triggers too, but nothing that they start in.</summary>
 public static class Physics
 {
-    public static bool Cast(Ray ray, out Hit hit, float distance = float.PositiveInfinity, int mask = -1) { hit = default; return default; }
-    /// <summary>Nearest first.</summary>
-    public static void CastAll(Ray ray, List<Hit> into, float distance = float.PositiveInfinity, int mask = -1) { }
+    const double StepTime = .1;
+
+    static readonly List<(Collider Collider, Shape Shape, Bounds Bounds)> placed = [];
+    static readonly List<(Collider Own, Collider Other, Callback Callback)> news = [];
+    static readonly List<Collider> touched = [];
+    static long steps;
+
+    /// <summary>The running ones.</summary>
+    internal static List<Collider> Colliders { get; } = [];
+
+    public static bool Cast(Ray ray, out Hit hit, float distance = float.PositiveInfinity, int mask = -1)
+    {
+        Hit? nearest = null;
+        foreach (var collider in Colliders)
+            if (Try(collider, ray, distance, mask) is { } found && !(nearest?.Distance <= found.Distance)) nearest = found;
+
+        hit = nearest.GetValueOrDefault();
+        return nearest != null;
+    }
+
+    /// <summary>Replaces what the list holds; nearest first.</summary>
+    public static void CastAll(Ray ray, List<Hit> into, float distance = float.PositiveInfinity, int mask = -1)
+    {
+        into.Clear();
+        foreach (var collider in Colliders)
+            if (Try(collider, ray, distance, mask) is { } found) into.Add(found);
+
+        into.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
+    }
+
+    /// <summary>Looks for contacts every tenth of a second of game time. Nothing moves by itself, so once is enough for a long frame.</summary>
+    internal static void Step()
+    {
+        if (!Clock.HasReached((steps + 1) * StepTime)) return;
+
+        steps = Math.Max(steps + 1, (long)(Clock.ExactTime / StepTime));
+        placed.Clear();
+        foreach (var collider in Colliders)
+            if (collider.SceneObject.Hears(Callback.TriggerEnter | Callback.TriggerExit)) FindContacts(collider);
+
+        // Only now, since the callbacks may move and hide things.
+        foreach (var (own, other, callback) in news)
+            if (own.IsRunning && other.IsRunning) own.SceneObject.Tell(callback, other);
+        news.Clear();
+    }
+
+    internal static void Reset() => steps = 0;
+
+    static Hit? Try(Collider collider, Ray ray, float reach, int mask) =>
+        (mask >> collider.SceneObject.Layer & 1) != 0 && collider.Cast(ray) is { } distance && distance <= reach
+            ? new(collider, ray.At(distance), distance)
+            : null;
+
+    static void FindContacts(Collider own)
+    {
+        if (placed.Count == 0)
+            foreach (var collider in Colliders) placed.Add((collider, collider.Shape, collider.Bounds));
+
+        var (shape, bounds) = (own.Shape, own.Bounds);
+        touched.Clear();
+        foreach (var other in placed)
+        {
+            bool counts = (own.Trigger || other.Collider.Trigger) && own.SceneObject != other.Collider.SceneObject;
+            if (counts && bounds.Overlaps(other.Bounds) && shape.Overlaps(other.Shape)) touched.Add(other.Collider);
+        }
+
+        foreach (var other in own.Touching)
+            if (!touched.Contains(other)) news.Add((own, other, Callback.TriggerExit));
+        foreach (var other in touched)
+            if (!own.Touching.Contains(other)) news.Add((own, other, Callback.TriggerEnter));
+
+        own.Touching.Clear();
+        own.Touching.AddRange(touched);
+    }
 }
 
 public readonly record struct Hit(Collider Collider, Vector3 Point, float Distance)
 {
+    /// <summary>The one that carries the collider.</summary>
     public SceneObject SceneObject => Collider.SceneObject;
 }

@@ -17,12 +17,15 @@ static class Frame
         int postedBefore = posted.Count;
 
         Input.Step();
+        Physics.Step();
+
         starting.Drain();
         updating.Run();
 
         while (postedBefore-- > 0 && posted.TryDequeue(out var action)) Guard(action);
         Waiters.Resume();
 
+        Crowd.Step();
         animating.Run();
         Tween.StepAll();
 
@@ -69,9 +72,11 @@ static class Frame
         foreach (var list in new[] { starting, updating, animating, late }) list.Clear();
         posted.Clear();
         Waiters.Clear();
+        Physics.Reset();
     }
 
-    static Callback Overridden(Type type)
+    /// <summary>Those of the frequent callbacks that a class has any use for.</summary>
+    public static Callback Overridden(Type type)
     {
         if (overridden.TryGetValue(type, out var found)) return found;
 
@@ -79,10 +84,12 @@ static class Frame
         if (Overrides("OnUpdate")) found |= Callback.Start | Callback.Update;
         if (Overrides("OnLateUpdate")) found |= Callback.Start | Callback.LateUpdate;
         if (Overrides(nameof(Component.OnAnimate))) found |= Callback.Animate;
+        if (Overrides("OnTriggerEnter", typeof(Collider))) found |= Callback.TriggerEnter;
+        if (Overrides("OnTriggerExit", typeof(Collider))) found |= Callback.TriggerExit;
         return overridden[type] = found;
 
-        bool Overrides(string name) =>
-            type.GetMethod(name, BindingFlags.Instance | BindingFlags.NonPublic, Type.EmptyTypes)?.DeclaringType != typeof(Component);
+        bool Overrides(string name, params Type[] parameters) =>
+            type.GetMethod(name, BindingFlags.Instance | BindingFlags.NonPublic, parameters)?.DeclaringType != typeof(Component);
     }
 
     /// <summary>Who gets one callback, in order of arrival. Those that stopped running drop out when their turn comes.</summary>

@@ -174,6 +174,14 @@ public sealed partial class SceneObject : EngineObject
 
     internal void NotifyResize() => Tell(Callback.Resize);
 
+    internal bool Hears(Callback callbacks)
+    {
+        foreach (var component in Components)
+            if (component.IsRunning && (Frame.Overridden(component.GetType()) & callbacks) != 0) return true;
+
+        return false;
+    }
+
     /// <summary>Runs a callback of each running component.</summary>
     internal void Tell(Callback callback, Collider? other = null)
     {

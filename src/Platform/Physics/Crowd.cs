@@ -1,0 +1,235 @@
+namespace Platform;
+
+/// <summary>
+/// Moves all agents, once a frame: each steers for its next stop and around who is in the way, then those that overlap are eased apart.
+/// Neighbours are found through a hashed grid. The same start gives the same result, and a step allocates nothing.
+/// </summary>
+static class Crowd
+{
+    /// <summary>How far an agent sees others, in multiples of the distance at which it touches them.</summary>
+    const float Sight = 1.6f;
+
+    /// <summary>Seconds that an agent looks ahead.</summary>
+    const float Foresight = .15f;
+
+    /// <summary>Seconds for which an agent keeps to the side it has chosen, so that it doesn't dither in front of a wall of others.</summary>
+    const float Resolve = .5f;
+
+    /// <summary>An agent may swerve by so many steps of 30 degrees to either side.</summary>
+    const int MostTurn = 4;
+
+    /// <summary>Seconds in which an agent gets from standing to full speed.</summary>
+    const float TimeToSpeed = .1f;
+
+    /// <summary>The share of an overlap that the one who gives way makes up for.</summary>
+    const float Yield = .9f;
+
+    /// <summary>Overlaps so small are left alone, so that a standing crowd comes to rest.</summary>
+    const float Slack = .01f;
+
+    const int EasingRounds = 2;
+
+    /// <summary>Cosine and sine of each turn, from the far right to the far left.</summary>
+    static readonly Vector2[] turns =
+        [.. Enumerable.Range(-MostTurn, 2 * MostTurn + 1).Select(turn => new Vector2(float.CosPi(turn / 6f), float.SinPi(turn / 6f)))];
+
+    static Walker[] walkers = new Walker[64];
+    static int[] firstInBucket = new int[256];
+    static readonly List<(int A, int B)> pairs = [];
+    static int count;
+
+    /// <summary>The running ones.</summary>
+    public static List<NavAgent> Agents { get; } = [];
+
+    public static void Step()
+    {
+        float seconds = Clock.Delta;
+        if (seconds <= 0 || Agents.Count == 0) return;
+
+        Gather();
+        FindPairs();
+        foreach (var (a, b) in pairs)
+        {
+            Foresee(ref walkers[a], walkers[b]);
+            Foresee(ref walkers[b], walkers[a]);
+        }
+
+        foreach (ref var walker in walkers.AsSpan(0, count)) Walk(ref walker, seconds);
+        for (int round = 0; round < EasingRounds; round++)
+            foreach (var (a, b) in pairs) EaseApart(ref walkers[a], ref walkers[b], tieBreaker: a + b);
+        foreach (ref var walker in walkers.AsSpan(0, count)) Settle(ref walker);
+    }
+
+    static void Gather()
+    {
+        if (walkers.Length < Agents.Count) walkers = new Walker[2 * Agents.Count];
+
+        count = 0;
+        foreach (var agent in Agents)
+        {
+            if (agent.Surface is not { } surface) continue;
+
+            var (world, ground) = (agent.Transform.Position, surface.Ground);
+            var start = ground.Nearest(surface.ToGround(world));
+            ref var walker = ref walkers[count++];
+            walker = new() { Agent = agent, Surface = surface, Start = start, Place = start, Level = world.Y, Radius = agent.Radius };
+            if (agent.Goal is not { } goal || agent.Stopped) continue;
+
+            var end = ground.Nearest(surface.ToGround(goal));
+            var stop = ground.NextStop(start, end);
+            walker.Heading = (stop - start).Unit;
+            walker.Room = Vector2.Distance(start, stop) - (stop == end ? agent.StoppingDistance : 0);
+            if (stop == end && walker.Room <= Slack)
+            {
+                agent.ClearPath();
+                walker.Heading = default;
+            }
+
+            walker.Expected = agent.IsHindered ? agent.Velocity.XZ : walker.Heading * agent.Speed;
+        }
+    }
+
+    /// <summary>Lists each two walkers that are near enough to matter to each other, once.</summary>
+    static void FindPairs()
+    {
+        float cellSize = Slack;
+        foreach (ref var walker in walkers.AsSpan(0, count)) cellSize = Math.Max(cellSize, 2 * walker.Radius * Sight);
+        if (firstInBucket.Length < 4 * count) firstInBucket = new int[BitOperations.RoundUpToPowerOf2((uint)(4 * count))];
+        Array.Fill(firstInBucket, -1);
+        pairs.Clear();
+
+        for (int i = 0; i < count; i++)
+        {
+            ref var walker = ref walkers[i];
+            var (x, y) = walker.Cell = ((int)MathF.Floor(walker.Place.X / cellSize), (int)MathF.Floor(walker.Place.Y / cellSize));
+            for (int around = 0; around < 9; around++) PairWithEarlier(i, (x + around % 3 - 1, y + around / 3 - 1));
+
+            ref int first = ref Bucket(walker.Cell);
+            (walker.NextInBucket, first) = (first, i);
+        }
+    }
+
+    static void PairWithEarlier(int index, (int X, int Y) cell)
+    {
+        ref var walker = ref walkers[index];
+        for (int i = Bucket(cell); i >= 0; i = walkers[i].NextInBucket)
+        {
+            ref var other = ref walkers[i];
+            float reach = (walker.Radius + other.Radius) * Sight;
+            if (other.Cell != cell || Vector2.DistanceSquared(walker.Place, other.Place) >= reach * reach) continue;
+
+            bool level = walker.Level < other.Level + other.Agent.Height && other.Level < walker.Level + walker.Agent.Height;
+            if (level && ReferenceEquals(walker.Surface, other.Surface)) pairs.Add((i, index));
+        }
+    }
+
+    static ref int Bucket((int X, int Y) cell) => ref firstInBucket[(cell.X * 73856093 ^ cell.Y * 19349663) & firstInBucket.Length - 1];
+
+    /// <summary>Marks the turns at which the walker would run into the other.</summary>
+    static void Foresee(ref Walker walker, in Walker other)
+    {
+        float speed = walker.Agent.Speed;
+        if (walker.Heading == default || speed <= 0) return;
+
+        // As the walker sees it: x is ahead, y to the left.
+        var toOther = Unturn(other.Place - walker.Place, walker.Heading);
+        var drift = Unturn(other.Expected, walker.Heading);
+        float touching = Math.Min(walker.Radius + other.Radius, toOther.Length()) - Slack, horizon = Math.Min(Foresight, walker.Room / speed);
+        for (int turn = 0; turn < turns.Length; turn++)
+        {
+            var closing = turns[turn] * speed - drift;
+            float nearestAt = Vector2.Dot(toOther, closing) / closing.LengthSquared();
+            if (nearestAt > 0 && (toOther - closing * Math.Min(nearestAt, horizon)).LengthSquared() < touching * touching) walker.Barred |= 1 << turn;
+        }
+    }
+
+    static void Walk(ref Walker walker, float seconds)
+    {
+        var agent = walker.Agent;
+        if (walker.Heading == default)
+        {
+            (agent.Velocity, agent.IsHindered) = (default, false);
+            return;
+        }
+
+        int? turn = ChooseTurn(walker.Barred, agent.Swerving);
+        agent.IsHindered = turn != 0;
+        agent.Swerving = turn is { } aside and not 0
+            ? Math.Sign(aside) * Resolve
+            : float.CopySign(Math.Max(0, Math.Abs(agent.Swerving) - seconds), agent.Swerving);
+
+        var wanted = turn is { } chosen ? Turn(walker.Heading, turns[MostTurn + chosen]) * agent.Speed : default;
+        var velocity = agent.Velocity.XZ;
+        velocity += AtMost(wanted - velocity, Math.Max(agent.Speed, velocity.Length()) * seconds / TimeToSpeed);
+
+        var step = AtMost(velocity * seconds, walker.Room);
+        walker.Place += step;
+        agent.Velocity = (step / seconds).OnGround;
+    }
+
+    /// <summary>The least free turn on the side already chosen; else the least of all, to the right if both are free; else none.</summary>
+    static int? ChooseTurn(int barred, float side)
+    {
+        for (int turn = 0; turn <= MostTurn && side != 0; turn++)
+            if (IsFree(turn * Math.Sign(side))) return turn * Math.Sign(side);
+
+        for (int turn = 0; turn <= MostTurn; turn++)
+        {
+            if (IsFree(-turn)) return -turn;
+            if (IsFree(turn)) return turn;
+        }
+
+        return null;
+
+        bool IsFree(int turn) => (barred >> MostTurn + turn & 1) == 0;
+    }
+
+    static void EaseApart(ref Walker a, ref Walker b, int tieBreaker)
+    {
+        var apart = b.Place - a.Place;
+        float overlap = a.Radius + b.Radius - apart.Length();
+        if (overlap <= Slack) return;
+
+        var (sin, cos) = apart.Unit == default ? MathF.SinCos(tieBreaker) : (apart.Unit.Y, apart.Unit.X);
+        var push = new Vector2(cos, sin) * (overlap / 2);
+        float shareOfA = a.Agent.Priority.CompareTo(b.Agent.Priority) switch { > 0 => Yield, < 0 => 1 - Yield, _ => .5f };
+        a.Place -= push * shareOfA;
+        b.Place += push * (1 - shareOfA);
+    }
+
+    static void Settle(ref Walker walker)
+    {
+        var ground = walker.Surface.Ground;
+        var place = ground.Nearest(walker.Place);
+
+        // Nobody is pushed through a thin wall.
+        if (!ground.IsClear(walker.Start, place)) place = walker.Start;
+        walker.Agent.StepTo(walker.Surface.ToWorld(place, walker.Level));
+        walker = default;
+    }
+
+    static Vector2 Turn(Vector2 vector, Vector2 by) => new(vector.X * by.X - vector.Y * by.Y, vector.X * by.Y + vector.Y * by.X);
+    static Vector2 Unturn(Vector2 vector, Vector2 by) => Turn(vector, by with { Y = -by.Y });
+    static Vector2 AtMost(Vector2 vector, float length) => vector.Length() > length ? vector.Unit * length : vector;
+
+    /// <summary>An agent during one step, in the space of its surface.</summary>
+    struct Walker
+    {
+        public NavAgent Agent;
+        public NavSurface Surface;
+        public Vector2 Start, Place, Heading;
+        public float Level, Radius;
+
+        /// <summary>The velocity that the others count on.</summary>
+        public Vector2 Expected;
+
+        /// <summary>A bit for each of the turns.</summary>
+        public int Barred;
+
+        /// <summary>How far it may go before it has reached its next stop.</summary>
+        public float Room;
+
+        public (int X, int Y) Cell;
+        public int NextInBucket;
+    }
+}

@@ -1,0 +1,135 @@
+namespace Platform;
+
+/// <summary>Polygons with holes, and the shortest ways across them. A way bends only at posts, which stand just off the corners.</summary>
+sealed class Ground
+{
+    /// <summary>How far inside an edge a point is put, so that rounding can't leave it outside.</summary>
+    const float Inset = .005f;
+
+    static readonly float[] clearances = [.3f, .02f];
+
+    readonly Vector2[][] areas, holes;
+    readonly (Vector2 From, Vector2 To)[] edges;
+    readonly Vector2[] posts;
+
+    /// <summary>The length of the shortest way between each two posts.</summary>
+    readonly float[,] ways;
+
+    public Ground(Vector2[][] areas, Vector2[][] holes)
+    {
+        (this.areas, this.holes) = (areas, holes);
+        edges = [.. areas.Concat(holes).SelectMany(outline => outline.Select((corner, i) => (corner, outline[(i + 1) % outline.Length])))];
+        posts = [.. edges.SelectMany((edge, i) => edges.Take(i).SelectMany(other => PostsWhere(edge, other))).Distinct()];
+        ways = MeasureWays();
+    }
+
+    public bool Contains(Vector2 point) => AnyHolds(areas, point) && !AnyHolds(holes, point);
+
+    public Vector2 Nearest(Vector2 point)
+    {
+        if (Contains(point)) return point;
+
+        var (nearest, least) = (point, float.PositiveInfinity);
+        foreach (var (from, to) in edges)
+        {
+            Vector2 along = (to - from).Unit, aside = new Vector2(-along.Y, along.X) * Inset;
+            var foot = from + along * Math.Max(Inset, Math.Min(Vector2.Dot(point - from, along), Vector2.Distance(from, to) - Inset));
+            float distance = Vector2.DistanceSquared(foot, point);
+            if (distance >= least) continue;
+
+            if (Contains(foot + aside)) (nearest, least) = (foot + aside, distance);
+            else if (Contains(foot - aside)) (nearest, least) = (foot - aside, distance);
+        }
+
+        return nearest;
+    }
+
+    /// <summary>Whether the straight line from a point on the ground stays on it.</summary>
+    public bool IsClear(Vector2 start, Vector2 end)
+    {
+        var line = end - start;
+        foreach (var (from, to) in edges)
+        {
+            var edge = to - from;
+            float slant = Vector2.Cross(line, edge);
+            float onLine = Vector2.Cross(from - start, edge) / slant, onEdge = Vector2.Cross(from - start, line) / slant;
+
+            // An edge between two areas is no wall.
+            if (onLine is >= 0 and <= 1 && onEdge is >= 0 and <= 1 && !Contains(start + line * onLine + line.Unit * (Inset / 5))) return false;
+        }
+
+        return true;
+    }
+
+    /// <summary>Where to head for on the way to the goal: the goal itself if it is in sight, or if there is no way at all.</summary>
+    public Vector2 NextStop(Vector2 place, Vector2 goal)
+    {
+        if (IsClear(place, goal)) return goal;
+
+        Span<float> toGoal = stackalloc float[posts.Length];
+        for (int i = 0; i < posts.Length; i++) toGoal[i] = Leg(posts[i], goal);
+
+        var (next, shortest) = (goal, float.PositiveInfinity);
+        for (int first = 0; first < posts.Length; first++)
+        {
+            float leg = Leg(place, posts[first]);
+            if (leg is < Inset or float.PositiveInfinity) continue;
+
+            for (int last = 0; last < posts.Length; last++)
+                if (leg + ways[first, last] + toGoal[last] is var length && length < shortest) (next, shortest) = (posts[first], length);
+        }
+
+        return next;
+    }
+
+    static bool AnyHolds(Vector2[][] outlines, Vector2 point)
+    {
+        foreach (var outline in outlines)
+        {
+            bool inside = false;
+            for (int i = 0, j = outline.Length - 1; i < outline.Length; j = i++)
+            {
+                var (a, b) = (outline[i], outline[j]);
+                if (a.Y > point.Y != b.Y > point.Y && point.X < a.X + (b.X - a.X) * (point.Y - a.Y) / (b.Y - a.Y)) inside = !inside;
+            }
+
+            if (inside) return true;
+        }
+
+        return false;
+    }
+
+    float Leg(Vector2 from, Vector2 to) => IsClear(from, to) ? Vector2.Distance(from, to) : float.PositiveInfinity;
+
+    /// <summary>Two edges that meet make four corners. If just one of them can't be walked on, ways bend around it: the post stands opposite.</summary>
+    IEnumerable<Vector2> PostsWhere((Vector2 From, Vector2 To) a, (Vector2 From, Vector2 To) b)
+    {
+        Vector2 u = (a.To - a.From).Unit, v = (b.To - b.From).Unit;
+        float onA = Vector2.Cross(b.From - a.From, v) / Vector2.Cross(u, v), onB = Vector2.Cross(b.From - a.From, u) / Vector2.Cross(u, v);
+        if (!Reaches(a, onA) || !Reaches(b, onB)) return [];
+
+        var meeting = a.From + u * onA;
+        Vector2[] corners = [(u + v).Unit, (u - v).Unit, -(u + v).Unit, -(u - v).Unit];
+        return corners.Where(corner => !Contains(meeting + corner * Inset)).ToArray() is [var closed]
+            ? clearances.Select(clearance => meeting - closed * clearance).Where(Contains).Take(1)
+            : [];
+
+        static bool Reaches((Vector2 From, Vector2 To) edge, float along) => along > -Inset && along < Vector2.Distance(edge.From, edge.To) + Inset;
+    }
+
+    float[,] MeasureWays()
+    {
+        int count = posts.Length;
+        float[,] lengths = new float[count, count];
+        for (int a = 0; a < count; a++)
+            for (int b = 0; b < count; b++)
+                lengths[a, b] = Leg(posts[a], posts[b]);
+
+        for (int via = 0; via < count; via++)
+            for (int a = 0; a < count; a++)
+                for (int b = 0; b < count; b++)
+                    lengths[a, b] = Math.Min(lengths[a, b], lengths[a, via] + lengths[via, b]);
+
+        return lengths;
+    }
+}

@@ -1,0 +1,101 @@
+namespace Platform;
+
+/// <summary>All points within a radius of a turned box. No radius makes it a box, no box a sphere, and a box as thin as a line a capsule.</summary>
+readonly record struct Shape(Vector3 Center, Quaternion Turn, Vector3 Half, float Radius)
+{
+    public Bounds Bounds
+    {
+        get
+        {
+            var core = new Bounds(default, 2 * Half).Through(Matrix4x4.CreateFromQuaternion(Turn));
+            return new(Center, core.Size + new Vector3(2 * Radius));
+        }
+    }
+
+    public static Shape Box(Transform place, Bounds local) =>
+        new(place.ToWorld(local.Center), place.Rotation, Vector3.Abs(local.Size * place.WorldScale) / 2, 0);
+
+    /// <summary>0 or less inside.</summary>
+    public float DistanceTo(Vector3 point) => CoreDistance(Unturn(point - Center)) - Radius;
+
+    public bool Overlaps(in Shape other) => Radius > 0 ? Reaches(other) : other.Radius > 0 ? other.Reaches(this) : BoxesOverlap(other);
+
+    public float? Cast(Ray ray)
+    {
+        Vector3 origin = Unturn(ray.Origin - Center), direction = Unturn(ray.Direction);
+        if (CoreDistance(origin) <= Radius) return null;
+
+        float distance = Radius > 0 ? EnterCapsule(origin, direction) : EnterBox(origin, direction);
+        return float.IsFinite(distance) ? distance : null;
+    }
+
+    Vector3 Unturn(Vector3 vector) => Vector3.Transform(vector, Quaternion.Conjugate(Turn));
+    Vector3 Axis(int index) => Vector3.Transform(Vector3.Zero.WithElement(index, 1), Turn);
+    float CoreDistance(Vector3 own) => Vector3.Max(Vector3.Abs(own) - Half, Vector3.Zero).Length();
+
+    /// <summary>For a sphere or capsule. Along its middle line the distance to the other has one valley, which is closed in on.</summary>
+    bool Reaches(in Shape other)
+    {
+        Vector3 arm = Vector3.Transform(Half, Turn), from = Center - arm, to = Center + arm;
+        for (int round = 0; round < 24 && from != to; round++)
+        {
+            var third = (to - from) / 3;
+            if (other.DistanceTo(from + third) < other.DistanceTo(to - third)) to -= third;
+            else from += third;
+        }
+
+        return other.DistanceTo(from) <= Radius;
+    }
+
+    /// <summary>Two boxes are apart only if a gap shows along an axis of one of them, or across one axis of each.</summary>
+    bool BoxesOverlap(in Shape other)
+    {
+        for (int i = 0; i < 3; i++)
+        {
+            if (GapAlong(Axis(i), other) || GapAlong(other.Axis(i), other)) return false;
+
+            for (int j = 0; j < 3; j++)
+                if (GapAlong(Vector3.Cross(Axis(i), other.Axis(j)).Unit, other)) return false;
+        }
+
+        return true;
+    }
+
+    bool GapAlong(Vector3 line, in Shape other) => Math.Abs(Vector3.Dot(other.Center - Center, line)) > ReachAlong(line) + other.ReachAlong(line);
+    float ReachAlong(Vector3 line) => Vector3.Dot(Vector3.Abs(Unturn(line)), Half);
+
+    float EnterBox(Vector3 origin, Vector3 direction)
+    {
+        float enter = 0, leave = float.PositiveInfinity;
+        for (int axis = 0; axis < 3; axis++)
+        {
+            if (direction[axis] == 0)
+            {
+                if (Math.Abs(origin[axis]) > Half[axis]) return float.PositiveInfinity;
+                continue;
+            }
+
+            float a = (-Half[axis] - origin[axis]) / direction[axis], b = (Half[axis] - origin[axis]) / direction[axis];
+            (enter, leave) = (Math.Max(enter, Math.Min(a, b)), Math.Min(leave, Math.Max(a, b)));
+        }
+
+        return enter <= leave ? enter : float.PositiveInfinity;
+    }
+
+    float EnterCapsule(Vector3 origin, Vector3 direction)
+    {
+        float ends = Math.Min(EnterRound(origin - Half, direction), EnterRound(origin + Half, direction));
+
+        // Seen along the axis, the shaft is a circle.
+        var axis = Half.Unit;
+        float shaft = EnterRound(origin - axis * Vector3.Dot(origin, axis), direction - axis * Vector3.Dot(direction, axis));
+        return Math.Abs(Vector3.Dot(origin + direction * shaft, axis)) <= Half.Length() ? Math.Min(shaft, ends) : ends;
+    }
+
+    float EnterRound(Vector3 origin, Vector3 direction)
+    {
+        float closest = -Vector3.Dot(origin, direction) / direction.LengthSquared();
+        float distance = closest - MathF.Sqrt((Radius * Radius - (origin + direction * closest).LengthSquared()) / direction.LengthSquared());
+        return distance >= 0 ? distance : float.PositiveInfinity;
+    }
+}

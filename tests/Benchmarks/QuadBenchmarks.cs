@@ -1,0 +1,52 @@
+using BenchmarkDotNet.Attributes;
+using Raylib_cs;
+using Color = Platform.Color;
+
+namespace Benchmarks;
+
+/// <summary>The vertices of 16,000 quads, ours against the window library's single calls. Neither side's drawing is counted.</summary>
+[InvocationCount(1), WarmupCount(300), IterationCount(50)]
+public unsafe class QuadBenchmarks
+{
+    const int Count = 16_000;
+
+    static readonly Rect Whole = new(0, 0, 1, 1);
+
+    RenderBatch* batch;
+    RenderTexture target = null!;
+    Texture2D page;
+
+    [GlobalSetup]
+    public void Open()
+    {
+        Window.Open(new("", "", "", []) { Stepped = true });
+        target = new(16, 16);
+        page = Raylib.LoadTextureFromImage(Raylib.GenImageColor(4, 4, Raylib_cs.Color.White));
+
+        // Large enough that the library never has to draw in between.
+        batch = (RenderBatch*)System.Runtime.InteropServices.NativeMemory.Alloc((nuint)sizeof(RenderBatch));
+        *batch = Rlgl.LoadRenderBatch(1, Count + 1);
+        Rlgl.SetRenderBatchActive(batch);
+    }
+
+    [IterationSetup]
+    public void DrawWhatWasBuilt()
+    {
+        Painter.Begin(target);
+        Rlgl.DrawRenderBatchActive();
+    }
+
+    [Benchmark(Baseline = true)]
+    public void SingleCalls()
+    {
+        for (int i = 0; i < Count; i++) Raylib.DrawTexturePro(page, new(0, 0, 4, 4), new(i, 0, 8, 8), default, 0, Raylib_cs.Color.White);
+    }
+
+    [Benchmark]
+    public void Batched()
+    {
+        var quads = Painter.Quads(Count, Texture.White);
+        uint color = Vertex.Pack(Color.White);
+        for (int i = 0; i < Count; i++) Vertex.Quad(quads.Slice(4 * i, 4), new(i, 0, 0), new(8, 0, 0), new(0, 8, 0), Whole, color);
+    }
+}

@@ -1,0 +1,58 @@
+namespace Platform.Tests;
+
+public sealed class SoundTests
+{
+    [Fact]
+    public void A_sound_ends_by_real_time_and_a_pause_holds_it() => Stage.Run(() =>
+    {
+        var source = new SceneObject("speaker").Add<AudioSource>();
+        (source.Sound, Clock.Scale) = (new(new float[8000], rate: 8000), 0);
+        source.Play();
+        Stage.Pass(.5f);
+
+        source.Pause();
+        Stage.Pass(2);
+        source.Resume();
+        Stage.Pass(.4f);
+        Assert.True(source.IsPlaying);
+
+        Stage.Pass(.2f);
+        Assert.False(source.IsPlaying);
+    });
+
+    [Theory]
+    [InlineData(10, .8f)]
+    [InlineData(47.5f, .4f)]
+    [InlineData(90, 0)]
+    public void A_spatial_sound_fades_with_the_listeners_distance(float distance, float loudness) => Stage.Run(() =>
+    {
+        new SceneObject("ear").Add<AudioListener>().Transform.Position = new(distance, 0, 0);
+        var source = new SceneObject("speaker").Add<AudioSource>();
+        (source.Spatial, source.Near, source.Far, source.Volume) = (true, 15, 80, .8f);
+
+        Assert.Equal(loudness, source.Loudness, .001f);
+    });
+
+    [Theory]
+    [InlineData(false, new[] { 0, .25f, .5f, .5f, 0, 0 })]
+    [InlineData(true, new[] { 0, .25f, .5f, .25f, 0, .25f })]
+    public void A_voice_is_brought_to_the_devices_rate(bool loop, float[] expected)
+    {
+        var output = new Vector2[6];
+
+        bool goesOn = new Voice(new([0, 1], rate: 100)) { Volume = .5f, Loop = loop }.AddTo(output, rate: 200);
+
+        Assert.Equal(expected, output.Select(sample => MathF.Round(sample.Y, 3)));
+        Assert.Equal(loop, goesOn);
+    }
+
+    [Fact]
+    public void A_file_tells_its_length_without_a_device_and_a_broken_one_is_none()
+    {
+        // 8 bits, two channels, 8000 frames a second.
+        byte[] head = Convert.FromHexString("52494646641F000057415645666D74201000000001000200401F0000803E00000200080064617461401F0000");
+
+        Assert.Equal(.5f, Sound.Decode([.. head, .. new byte[8000]], ".wav")!.Length);
+        Assert.Null(Sound.Decode([1, 2, 3], ".ogg"));
+    }
+}

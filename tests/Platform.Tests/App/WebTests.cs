@@ -1,0 +1,46 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+
+namespace Platform.Tests;
+
+public sealed class WebTests : IDisposable
+{
+    readonly TcpListener server = new(IPAddress.Loopback, 0);
+
+    public WebTests() => server.Start();
+
+    string Address => $"http://{server.LocalEndpoint}/entrance";
+
+    public void Dispose() => server.Dispose();
+
+    [Theory]
+    [InlineData(200, null)]
+    [InlineData(404, "HTTP 404 NotFound")]
+    public void A_form_is_posted_and_the_answer_comes_in_a_later_frame(int status, string? error) => Stage.Run(() =>
+    {
+        var loading = Web.Post(Address, new() { ["name"] = "a&b" }, headers: new() { ["Token"] = "7" });
+
+        using var client = server.AcceptSocket();
+        client.ReceiveTimeout = 30_000;
+        string request = "";
+        for (byte[] piece = new byte[1024]; !request.EndsWith("name=a%26b");) request += Encoding.ASCII.GetString(piece, 0, client.Receive(piece));
+        client.Send(Encoding.UTF8.GetBytes($"HTTP/1.1 {status} X\r\nContent-Length: 3\r\nConnection: close\r\n\r\n好"));
+        Assert.False(loading.IsDone);
+        Stage.Until(() => loading.IsDone);
+
+        Assert.Contains("Token: 7", request);
+        Assert.Equal((error, status, "好"), (loading.Error, loading.Result!.Status, loading.Result.Text));
+    });
+
+    [Fact]
+    public void Silence_and_a_wrong_address_are_errors_not_exceptions() => Stage.Run(() =>
+    {
+        Loading<WebReply> unanswered = Web.Get(Address, timeout: .1f), nowhere = Web.Get("no address");
+
+        Stage.Until(() => unanswered.IsDone && nowhere.IsDone);
+
+        Assert.Equal("Request timeout", unanswered.Error);
+        Assert.NotNull(nowhere.Error);
+    });
+}

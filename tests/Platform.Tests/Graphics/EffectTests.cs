@@ -1,0 +1,83 @@
+namespace Platform.Tests;
+
+public sealed class EffectTests
+{
+    [Theory]
+    [InlineData("emission off", 5, true)]
+    [InlineData("stop", 5, true)]
+    [InlineData("stop and clear", 0, false)]
+    [InlineData("pause", 5, false)]
+    [InlineData("pause the game", 5, true)]
+    [InlineData("hide and show", 2, true)]
+    public void Particles_half_a_second_in(string deed, int alive, bool playing) => Stage.Run(() =>
+    {
+        var system = new SceneObject("sparks", new("effect")).Add<ParticleSystem>();
+        (system.Rate, system.Life) = (10.5f, new(2));
+        Stage.Pass(.5f);
+
+        switch (deed)
+        {
+            case "emission off": system.Emitting = false; break;
+            case "stop": system.Stop(); break;
+            case "stop and clear": system.SceneObject.Parent!.Add<ParticleSystem>().Stop(clear: true); break;
+            case "pause": system.Pause(); break;
+            case "pause the game": Clock.Scale = 0; break;
+            case "hide and show": (system.SceneObject.Active, system.SceneObject.Active) = (false, true); break;
+        }
+
+        Stage.Pass(.2f);
+        Assert.Equal((alive, playing), (system.Count, system.IsPlaying));
+    });
+
+    [Fact]
+    public void A_burst_ends_by_itself_keeps_to_its_limit_and_leaves_the_dice_alone() => Stage.Run(() =>
+    {
+        Dice.Seed(5);
+        int expected = Dice.Between(0, 1000);
+        Dice.Seed(5);
+        var system = new SceneObject("burst").Add<ParticleSystem>();
+        (system.Burst, system.MaxParticles, system.Loop) = (30, 20, false);
+
+        Stage.Step(2);
+        Assert.Equal(20, system.Count);
+
+        Stage.Pass(1.1f);
+        Assert.Equal((false, expected), (system.IsPlaying, Dice.Between(0, 1000)));
+    });
+
+    [Fact]
+    public void A_trail_is_as_long_as_its_lifetime_and_leaves_no_streak_after_clearing() => Stage.Run(() =>
+    {
+        var trail = new SceneObject("arrow").Add<TrailRenderer>();
+        (trail.Lifetime, trail.Width) = (.21f, 0);
+        for (int frame = 0; frame < 30; frame++)
+        {
+            trail.Transform.Move(Vector3.UnitX);
+            Stage.Step();
+        }
+
+        Assert.Equal(7, trail.Bounds.Size.X);
+
+        trail.Transform.Position = default;
+        trail.Clear();
+        Stage.Step();
+        Assert.Equal(0, trail.Bounds.Size.X);
+    });
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_ray_through_a_point_of_the_screen_meets_the_ground_where_that_is_shown(bool orthographic) => Stage.Run(() =>
+    {
+        var camera = new SceneObject("camera").Add<Camera>();
+        (camera.Orthographic, camera.Transform.Position, camera.Transform.Euler) = (orthographic, new(3, 20, -15), new(50, 10, 0));
+        var point = new Vector3(7, 0, 2);
+        var shown = camera.WorldToScreen(point);
+
+        var ray = camera.RayAt(shown.XY);
+
+        Assert.True(ray.Meets(new(Vector3.UnitY, 0), out float distance));
+        Assert.Equal(0, Vector3.Distance(point, ray.At(distance)), .001f);
+        Assert.Equal(0, Vector3.Distance(point, camera.ScreenToWorld(shown)), .001f);
+    });
+}
