@@ -58,7 +58,7 @@ sealed class CloneMap
 
         var type = value.GetType();
         bool collection = value is IList or IDictionary;
-        if (!collection && type.Assembly == typeof(object).Assembly) return value;
+        if (!collection && !type.IsValueType && type.Assembly == typeof(object).Assembly) return value;
         if (!type.IsValueType && type.GetConstructor(Type.EmptyTypes) == null) return value;
 
         twins[value] = twin = type.IsValueType ? RuntimeHelpers.GetObjectValue(value) : Activator.CreateInstance(type)!;
