@@ -1,19 +1,18 @@
 using BenchmarkDotNet.Attributes;
+using Testing;
 
 namespace Benchmarks;
 
 /// <summary>A frame of the largest battle, 441 against 441 in one heap: the walking alone, and with the drawing of its sprites.</summary>
 public class BattleBenchmarks
 {
-    const float FrameTime = 1 / 30f;
-
-    Testing.TempFolder data = null!;
+    TempFolder data = null!;
 
     [GlobalSetup]
-    public void Open()
+    public void Open() => Stage.OnEngineThread(() =>
     {
         data = new();
-        Host.Open(new(Testing.Repo.Content, data.Path, "", []) { Stepped = true, Height = 960 });
+        Host.Open(new(Repo.Content, data.Path, "", []) { Stepped = true, Height = 960 });
         var camera = new SceneObject("camera").Add<Camera>();
         (camera.Transform.Position, camera.Transform.Euler) = (new(0, 30, -30), new(45, 0, 0));
         new SceneObject("field").Add<NavSurface>().Areas.Add([new(-30, -20), new(30, -20), new(30, 20), new(-30, 20)]);
@@ -28,26 +27,26 @@ public class BattleBenchmarks
             agent.GoTo(Vector3.Zero);
         }
 
-        for (int frame = 0; frame < 300; frame++) Host.Step(FrameTime);
-    }
+        Stage.Step(300);
+    });
 
     [GlobalCleanup]
-    public void Close()
+    public void Close() => Stage.OnEngineThread(() =>
     {
         Host.Close();
         data.Dispose();
-    }
+    });
 
     [Benchmark(Baseline = true)]
-    public void Walking() => Host.Step(FrameTime);
+    public void Walking() => Stage.OnEngineThread(() => Stage.Step());
 
     [Benchmark]
-    public void WalkingAndDrawing()
+    public void WalkingAndDrawing() => Stage.OnEngineThread(() =>
     {
-        Host.Step(FrameTime);
+        Stage.Step();
         Camera.DrawAll();
 
         // Reading a pixel waits for the graphics card.
         Screen.Picture.Read(new(0, 0, 1, 1));
-    }
+    });
 }

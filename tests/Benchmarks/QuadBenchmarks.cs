@@ -1,11 +1,14 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using BenchmarkDotNet.Attributes;
 using Raylib_cs;
+using Testing;
 using Color = Platform.Color;
 
 namespace Benchmarks;
 
 /// <summary>The vertices of 16,000 quads, ours against the window library's single calls. Neither side's drawing is counted.</summary>
-[InvocationCount(1), WarmupCount(300), IterationCount(50)]
+[WarmupCount(40), IterationCount(30)]
 public unsafe class QuadBenchmarks
 {
     const int Count = 16_000;
@@ -17,32 +20,33 @@ public unsafe class QuadBenchmarks
     Texture2D page;
 
     [GlobalSetup]
-    public void Open()
+    public void Open() => Stage.OnEngineThread(() =>
     {
         Window.Open(new("", "", "", []) { Stepped = true });
         target = new(16, 16);
         page = Raylib.LoadTextureFromImage(Raylib.GenImageColor(4, 4, Raylib_cs.Color.White));
 
         // Large enough that the library never has to draw in between.
-        batch = (RenderBatch*)System.Runtime.InteropServices.NativeMemory.Alloc((nuint)sizeof(RenderBatch));
+        batch = (RenderBatch*)NativeMemory.Alloc((nuint)sizeof(RenderBatch));
         *batch = Rlgl.LoadRenderBatch(1, Count + 1);
         Rlgl.SetRenderBatchActive(batch);
-    }
+    });
 
     [IterationSetup]
-    public void DrawWhatWasBuilt()
+    public void DrawWhatWasBuilt() => Stage.OnEngineThread(() =>
     {
         Painter.Begin(target);
         Rlgl.DrawRenderBatchActive();
-    }
+    });
 
-    [Benchmark(Baseline = true)]
+    [Benchmark(Baseline = true), MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void SingleCalls()
     {
         for (int i = 0; i < Count; i++) Raylib.DrawTexturePro(page, new(0, 0, 4, 4), new(i, 0, 8, 8), default, 0, Raylib_cs.Color.White);
     }
 
-    [Benchmark]
+    // A run is a single call, too few for the runtime to optimize it by itself.
+    [Benchmark, MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void Batched()
     {
         var quads = Painter.Quads(Count, Texture.White);

@@ -28,7 +28,11 @@ public static class Stage
     /// <summary>Runs a test on the engine thread. It fails if an error is logged that it doesn't take with <see cref="TakeErrors"/>.</summary>
     /// <param name="window">Needed only to look at pixels.</param>
     /// <param name="content">Another content folder than the game's.</param>
-    public static void Run(Action test, bool window = false, string? content = null)
+    public static void Run(Action test, bool window = false, string? content = null) =>
+        OnEngineThread(() => RunInFreshWorld(test, window, content ?? Repo.Content));
+
+    /// <summary>Only lends the thread that owns the window, and waits. For those who open and close the host themselves.</summary>
+    public static void OnEngineThread(Action work)
     {
         ExceptionDispatchInfo? failure = null;
         using var done = new ManualResetEventSlim();
@@ -36,7 +40,7 @@ public static class Stage
         {
             try
             {
-                RunInFreshWorld(test, window, content ?? Repo.Content);
+                work();
             }
             catch (Exception exception)
             {

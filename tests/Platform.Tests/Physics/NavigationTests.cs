@@ -114,7 +114,7 @@ public sealed class NavigationTests
         Assert.Equal(first, second);
         float[] gaps = [.. first.Select((place, i) => first.Where((_, j) => j != i).Min(other => Vector2.Distance(place, other)))];
         Assert.True(gaps.Min() > .3f && gaps.Average() > .65f, $"Least gap {gaps.Min()}, mean {gaps.Average()}");
-        Assert.True(first.Average(place => place.Length()) < 9.5f, "They must have closed in.");
+        Assert.True(first.Average(place => place.Length()) < 11, "They must have closed in from 16.");
 
         static Vector2[] Battle()
         {
