@@ -24,3 +24,7 @@ global using Skeln.Localization;
 global using Config;
 global using Logic;
 global using Render;
+global using DeepUI;
+global using Public;
+global using Skeln.UI;
+global using UI;

@@ -5,6 +5,9 @@ public static class GameInstance
 {
     static SceneObject? hideRoot;
 
+    /// <summary>The camera that draws the windows.</summary>
+    public static Camera? UICamera => field = field.Alive ?? Scenes.FindTagged("UICamera")?.Find<Camera>();
+
     /// <summary>An inactive object that outlives scenes: what hangs below it is hidden.</summary>
     public static Transform HideRootTran
     {
@@ -19,4 +22,7 @@ public static class GameInstance
             return hideRoot.Transform;
         }
     }
+
+    /// <summary>The city's camera stays on, whatever covers it.</summary>
+    public static void CityMainCameraEnable(bool enable) { }
 }

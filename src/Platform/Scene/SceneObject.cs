@@ -78,7 +78,7 @@ public sealed partial class SceneObject : EngineObject
         }
     }
 
-    internal bool IsRect => Transform is RectTransform;
+    public bool IsRect => Transform is RectTransform;
     internal ReadOnlySpan<Component> Components => CollectionsMarshal.AsSpan(components);
 
     /// <summary>Not to be held while the tree may change.</summary>

@@ -1,0 +1,7 @@
+namespace Game.Data;
+
+[Later("Data")]
+public sealed class GameData : Ins<GameData>
+{
+    public MaskGameData MaskData { get; } = new();
+}

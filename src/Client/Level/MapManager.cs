@@ -1,0 +1,8 @@
+namespace Game.Map;
+
+/// <summary>The board of the level game.</summary>
+[Later("Level")]
+public sealed class MapManager : Ins<MapManager>
+{
+    public void CanDragOnMap(bool canDrag) { }
+}

@@ -1,0 +1,7 @@
+namespace Skeln;
+
+[Later("Effects")]
+public sealed class ScreenBlurEffect : Component
+{
+    public void EnableBlurRender(BlurType type, BlurData? data, Action<RenderTexture>? callback) { }
+}

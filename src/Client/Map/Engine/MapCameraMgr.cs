@@ -1,0 +1,7 @@
+namespace Skeln.Map;
+
+[Later("Map")]
+public static class MapCameraMgr
+{
+    public static void EnableCameraZoom(bool enable) { }
+}

@@ -1,0 +1,105 @@
+using Script.Logo;
+
+namespace UI;
+
+/// <summary>The feel of a button: it shrinks under the finger, clicks, and springs back.</summary>
+[Tag("press")]
+public class ButtonScale : Control
+{
+    public enum ButtonState { NORMAL, PRESSED, RELEASE, CANCEL }
+
+    const int ClickSound = 15220034;
+
+    /// <summary>Shares of the scale that the button has at rest.</summary>
+    public Vector3 normal = Vector3.One, pressed = new(.95f);
+
+    public float durationPress = .1f;
+
+    /// <summary>On, so that the buttons of a paused game still answer.</summary>
+    public bool unscaleTime = true;
+
+    /// <summary>Bounces on release.</summary>
+    public bool enableBound;
+    public float boundValue = -.15f, durationBound = .15f;
+
+    /// <summary>Hears the new value, before the flag has it.</summary>
+    public Action<bool>? buttonInteractiveChanged;
+
+    ButtonState mCurState;
+    UIAction? running;
+    Vector3? restScale;
+
+    public bool interactable
+    {
+        get => Interactable;
+        set
+        {
+            if (value != Interactable) buttonInteractiveChanged?.Invoke(value);
+            Interactable = value;
+        }
+    }
+
+    public void SetGrey(bool grey) => SceneObject.Find<Image>()?.Grey = grey;
+
+    public void PlayAction(ButtonState state)
+    {
+        mCurState = state;
+        PlayAction();
+    }
+
+    public void PlayAction()
+    {
+        if (mCurState == ButtonState.NORMAL) return;
+
+        var rest = restScale ??= Transform.LocalScale;
+        UIActionMgr.RemoveAction(running);
+        running = mCurState == ButtonState.PRESSED
+            ? new ScaleTo(rest * pressed, durationPress)
+            : new Sequence(Release(rest), new CallFunc(() => restScale = null));
+        running.SetUnScaleTime(unscaleTime);
+        UIActionMgr.RunAction(SceneObject, running);
+    }
+
+    public override void OnPointerDown(PointerData data)
+    {
+        base.OnPointerDown(data);
+        if (!Interactable) return;
+
+        PlayAction(ButtonState.PRESSED);
+        if (!Logo.IsShowLoadResFail) GameAudio.PlayAudio(ClickSound);
+    }
+
+    public override void OnPointerExit(PointerData data)
+    {
+        base.OnPointerExit(data);
+        if (mCurState == ButtonState.PRESSED) mCurState = ButtonState.CANCEL;
+    }
+
+    public override void OnPointerUp(PointerData data)
+    {
+        base.OnPointerUp(data);
+        LetGo();
+    }
+
+    protected override void OnCreate()
+    {
+        if (SceneObject.Find<PointerListener>() == null) SceneObject.Add<EventTriggerListener>();
+    }
+
+    // A button that is hidden under the finger never hears the release.
+    protected override void OnDisable() => LetGo();
+
+    void LetGo()
+    {
+        if (mCurState == ButtonState.PRESSED) mCurState = ButtonState.RELEASE;
+        PlayAction();
+        mCurState = ButtonState.NORMAL;
+    }
+
+    UIAction Release(Vector3 rest) => !enableBound
+        ? new ScaleTo(rest * normal, durationPress)
+        : new Sequence(
+            new ScaleTo(rest * (1 + boundValue), durationBound),
+            new ScaleTo(rest * (1 - boundValue / 2), .6f * durationBound),
+            new ScaleTo(rest * normal, .04f * durationBound));
+}

@@ -1,0 +1,38 @@
+namespace Guide;
+
+/// <summary>The moments at which a guide can start. The names are part of the ids under which the server remembers guides.</summary>
+public enum TriggerGuideEnum
+{
+    FromGuide = 0,
+    FromStart = 1,
+    ComposeFull = 2,
+    AtLevel = 3,
+    Unlock = 4,
+    StartChapterFight = 5,
+    EnterLevel = 6,
+    ShowChest = 7,
+    EnterMainUI = 8,
+    UIChapterAwardPopHeroClose = 9,
+    FirstEnterTavern = 10,
+    FirstEnterSmithy = 11,
+    FirstEnterHeroUpStar = 12,
+    FirstEnterHeroLvBack = 13,
+    FirstEnterDefendGateFetters = 14,
+    FirstEnterDefendGateAppoint = 15,
+    OpenUI = 16,
+    FirstEnterHeroAltar = 17,
+    UnlockHeroAltarSecondStage = 18,
+    FirstLevelBattleSpawnArmy = 19,
+    FirstLevelBattleUseHeroSkill = 20,
+    FirstEnterHeroList = 21,
+    FormationArmySoliderSynthesis = 22,
+    FirstEnterGame = 23,
+    ArenaOpen = 24,
+    UIEraCityPageOpen = 25,
+    OnCloseEraUpgrade = 26,
+    OnCloseChapterAwardPopCard = 27,
+    OnCloseChapterEra1Finish = 28,
+    OnCampTiesRewardOpen = 29,
+    OnCampTiesRewardFinish = 30,
+    None = 999,
+}

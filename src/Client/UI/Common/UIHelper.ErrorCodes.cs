@@ -1,0 +1,24 @@
+using static cspb.ErrCode;
+
+namespace Public;
+
+public static partial class UIHelper
+{
+    /// <summary>Codes that whoever asked explains in a way of its own.</summary>
+    static readonly HashSet<ErrCode> SilentCodes =
+    [
+        ErrCodeSuccess, ErrCodeServerData, ErrCodePlayerNameAlreadyExist, ErrCodePlayerNameLenLimit, ErrCodePlayerNameBadWord,
+        ErrCodePlayerNameNoChange, ErrCodePlayerNameLenShort, ErrCodePlayerSpecialCharacters, ErrCodeNoCityCantShield,
+        ErrCodeCityNotKickOut, ErrCodeCityNotFound, ErrCodeNoSearchResult, ErrCodeLineupRePowerAdvTime, ErrCodeLineupRePowerAdvCD,
+        ErrCodeActvNotFound, ErrCodeValidateStageFail, ErrCodeUnionWarOccupyLimitLevel, ErrCodeCheckThroneInRange,
+    ];
+
+    /// <summary>Sees every message before its handlers, and turns a refusal into a toast.</summary>
+    public static void LocalizeAckErrorCodeAndShowItByFloatTips(Type messageType, IMessage message)
+    {
+        if (message is not IErrCodeMessage { errCode: var code } || message is WatchTowerAck or GetAllUnionChatRoomsAck) return;
+        if (SilentCodes.Contains(code) || !WndMgr.HasUIShowed()) return;
+
+        if (code != ErrCodeNpcAlreadyExist || LocalizationMgr.HasKey($"LC_{code}")) FloatTips.FloatErrcodeMsg(code);
+    }
+}

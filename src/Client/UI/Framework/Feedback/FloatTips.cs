@@ -1,0 +1,154 @@
+namespace UI;
+
+/// <summary>Toasts: short texts that rise, hold and fade. A new one pushes the last away at once. They run while the game is paused.</summary>
+public sealed class FloatTips : Ins<FloatTips>
+{
+    public enum TipsType { Normal, Icon, Shadow, Power }
+
+    public sealed record Msg(string Str, TipsType TipsType = TipsType.Normal, long DisplayKey = DefaultIcon);
+
+    public const long DefaultIcon = 15111053;
+
+    public static UIFloatTips UIInstance => TipsWindow.Get<UIFloatTips>();
+
+    /// <summary>Shows a text that is localized already.</summary>
+    public static void FloatMsg(string? str, TipsType tipsType = TipsType.Normal, long displayKey = DefaultIcon) =>
+        AddMsg(new(str ?? "", tipsType, displayKey));
+
+    public static void AddMsg(Msg msg) => UIInstance.FloatMsg(msg);
+
+    public static void FloatErrcodeMsg(ErrCode errCode) => FloatKey($"{errCode}");
+
+    /// <summary>The answer of a feature that isn't there yet.</summary>
+    public static void FloatNotOpenYet() => FloatKey("Common_not_open_yet");
+
+    /// <summary>From now on, error notices and a few events become toasts by themselves.</summary>
+    public void Init()
+    {
+        TipsWindow.Get<UIFloatTips>();
+        EventMgr.RegisterEvent<IEnumerable<MailBoxType>?>(TEventType.MailNewMail, OnNewMail, this);
+        EventMgr.RegisterEvent<UseItemAck>(TEventType.UseItemAck, OnItemsUsed, this);
+        EventMgr.RegisterEvent(TEventType.UnionCantStartResearch, () => FloatKey("UNION_alliance_research_not_enough_rank"), this);
+        EventMgr.RegisterEvent(TEventType.AllianceSettingChange, () => FloatKey("UNION_alliance_info_modify_succeed"), this);
+        EventMgr.RegisterEvent(TEventType.AllianceExitSuccess, () => FloatKey("Union_Quit_Success_Tips"), this);
+        MessageMgr.RegisterMsg<ErrCodeNtf>(this, OnErrCodeNtf);
+    }
+
+    public void DeInit()
+    {
+        EventMgr.UnregisterEvent(this);
+        MessageMgr.UnregisterMsg<ErrCodeNtf>(this);
+        WndMgr.RemoveProxy(nameof(UIFloatTips));
+    }
+
+    static void FloatKey(string key) => FloatMsg(LocalizationMgr.Get(key));
+
+    static void OnErrCodeNtf(ErrCodeNtf notice) => FloatMsg(GameUtils.GetErrorCodeLocalization(notice.err));
+
+    static void OnNewMail(IEnumerable<MailBoxType>? boxes)
+    {
+        if (boxes?.Any(box => box != MailBoxType.MailBoxTypeSent) == true) FloatKey("TIP_get_mail");
+    }
+
+    static void OnItemsUsed(UseItemAck answer)
+    {
+        foreach (var used in answer.useItems)
+            if (CH<CItem>.I(used.ID)?.LcUsetip is { Txt.Length: > 0 } tip)
+                FloatMsg(LocalizationMgr.Format(tip.Txt, used.val * tip.Args.Sum(arg => (long)arg.Val)));
+    }
+}
+
+/// <summary>The sheet that toasts stand on, with those that are waiting to be used again.</summary>
+public sealed class UIFloatTips : TipsWindow
+{
+    readonly List<UISingleFloatTips> m_TipsList = [];
+    UISingleFloatTips? mCurSingleTip;
+
+    public override string assetPath => "Interchangeable/UI2024InterchangeableTip";
+
+    /// <summary>The words of the newest toast, while it is in sight.</summary>
+    public string? CurrentText => mCurSingleTip?.IsActionEnd() == false ? mCurSingleTip.GetMsg()?.Str : null;
+
+    public void FloatMsg(FloatTips.Msg msg)
+    {
+        if (!IsLoaded) return;
+
+        mCurSingleTip?.ForceHideFloatMsg();
+        mCurSingleTip = m_TipsList.Find(tip => tip.IsActionEnd()) ?? CreateUISingleTip();
+        mCurSingleTip.FloatMsg(msg);
+    }
+
+    UISingleFloatTips CreateUISingleTip()
+    {
+        var tip = new UISingleFloatTips(sceneObject);
+        tip.Initialize($"{nameof(UISingleFloatTips)}{m_TipsList.Count}", null);
+        m_TipsList.Add(tip);
+        return tip;
+    }
+}
+
+/// <summary>One toast.</summary>
+public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
+{
+    /// <summary>The last steps of a toast's action, rising away and fading.</summary>
+    const int LeavingSteps = 2;
+
+    [PopupField("Cont1")] SceneObject m_Normal;
+    [PopupField("Cont2")] SceneObject m_Icon;
+    [PopupField("Cont3")] SceneObject m_Shadow;
+    [PopupField("ContPower")] SceneObject m_Power;
+    [PopupField("Cont2/Animation/LeftIcon/Icon")] Image icon;
+
+    Vector2 m_StartPos;
+    Sequence? m_Action;
+    FloatTips.Msg? m_Msg;
+
+    public override string assetPath => "public/ui_singleFloatTips";
+
+    public FloatTips.Msg? GetMsg() => m_Msg;
+
+    public bool IsActionEnd() => m_Action?.IsEnd() != false;
+
+    public void FloatMsg(FloatTips.Msg msg)
+    {
+        m_Msg = msg;
+        if (!IsLoaded) return;
+
+        var look = msg.TipsType switch
+        {
+            FloatTips.TipsType.Icon => m_Icon,
+            FloatTips.TipsType.Shadow => m_Shadow,
+            FloatTips.TipsType.Power => m_Power,
+            _ => m_Normal,
+        };
+        UIMgr.HideAllChilds(sceneObject);
+        look.Active = true;
+        look.FindBelow<Text>()!.Value = msg.Str;
+        if (look == m_Icon) ResourceMgr.LoadImage(icon, ResourceDict.GetProxyAssetPath(ProxyAssetType.Icon, (int)msg.DisplayKey), asyncMode: true);
+
+        sceneObject.SiblingIndex = int.MaxValue;
+        sceneObject.Get<CanvasGroup>().Alpha = 0;
+        rectTransform.AnchoredPosition = m_StartPos;
+        Run(UIActionCreator.FloatTipsAction(m_StartPos));
+    }
+
+    /// <summary>Sends the toast on its way out, unless it is leaving already.</summary>
+    public void ForceHideFloatMsg()
+    {
+        if (!IsActionEnd() && m_Action!.GetLastActionCount() > LeavingSteps) Run(UIActionCreator.HideFloatTipsAction(m_StartPos));
+    }
+
+    protected override void OnLoad()
+    {
+        sceneObject.SetParent(sheet, keepPlace: false);
+        m_StartPos = rectTransform.AnchoredPosition;
+    }
+
+    void Run(Sequence action)
+    {
+        UIActionMgr.RemoveAction(m_Action);
+        m_Action = action;
+        action.SetUnScaleTime(true);
+        UIActionMgr.RunAction(sceneObject, action);
+    }
+}

@@ -1,0 +1,77 @@
+namespace UI;
+
+/// <summary>The banner that shows the player's new power and counts up the difference.</summary>
+public sealed class PowerFloatTips : Ins<PowerFloatTips>
+{
+    public void Init() => TipsWindow.Get<UIPowerFloatTips>();
+
+    public void DeInit() => WndMgr.RemoveProxy(nameof(UIPowerFloatTips));
+
+    public void FloatPower(long oldValue, long newValue) => TipsWindow.Get<UIPowerFloatTips>().FloatTips(oldValue, newValue);
+}
+
+public sealed class UIPowerFloatTips : TipsWindow
+{
+    ValueChangeTips? m_ValueChangeTips;
+
+    public override string assetPath => "Interchangeable/UIValueChangeTips";
+
+    public override int SortingLayer => CustomSortingLayer.Dialog;
+
+    public void FloatTips(long oldValue, long newValue) => m_ValueChangeTips?.PlayUpText(oldValue, newValue);
+
+    // Only a camera draws the sparks, so this banner is no overlay but stands on the highest layer.
+    protected override void OnInit() { }
+
+    protected override void OnLoad() => m_ValueChangeTips = new(sceneObject.Child("ValueChangeTips"));
+}
+
+/// <summary>A value with its change, which counts up in twenty steps. It is inactive while it has nothing to say.</summary>
+public sealed class ValueChangeTips(SceneObject root) : UIWidgetBase(root)
+{
+    const int Steps = 20;
+    const float StepTime = .015f, HoldTime = .2f;
+
+    [PopupField("Root")] Animation m_Anim;
+    [PopupField("Root/PowerText")] Text m_LabOldValue;
+    [PopupField("Root/PowerText/AddText")] Text m_LabOffsetValue;
+    [PopupField("Root/UI_piaozishanguang/UI_piaozishanguang")] ParticleSystem m_FxEffect;
+
+    Tween? m_Sequence;
+
+    /// <summary><paramref name="func"/> hears both values and the progress at each step. Equal values show nothing.</summary>
+    public void PlayUpText(long lastPower, long nowPower, Action<long, long, float>? func = null)
+    {
+        if (lastPower == nowPower) return;
+
+        Stop();
+        var group = rootObj.GetOrAdd<CanvasGroup>();
+        group.Alpha = 1;
+        rootObj.Active = true;
+        m_LabOldValue.Value = PublicFunc.FormatNumberThousands(nowPower);
+        m_LabOffsetValue.Value = "";
+        m_Anim.Play();
+        m_FxEffect.Play();
+
+        int shown = 0;
+        var count = Tween.Run(rootObj, Steps * StepTime, progress =>
+        {
+            while (shown < (int)(progress * Steps))
+            {
+                ShowOffset((long)Math.Ceiling((double)(nowPower - lastPower) * ++shown / Steps), gain: nowPower > lastPower);
+                func?.Invoke(lastPower, nowPower, (float)shown / Steps);
+            }
+        });
+        m_Sequence = Tween.Chain(Tween.Pause(.15f), count.Ease(Ease.Linear), Tween.Pause(HoldTime), Tween.Fade(group, 0, .15f)).OnEnd(Stop);
+    }
+
+    public void Stop()
+    {
+        m_Sequence?.Kill();
+        m_Sequence = null;
+        rootObj.Active = false;
+    }
+
+    void ShowOffset(long offset, bool gain) =>
+        m_LabOffsetValue.Value = $"{(gain ? "<color=#98F629>+" : "<color=#FF0000>-")}{PublicFunc.FormatNumberThousands(Math.Abs(offset))}</color>";
+}

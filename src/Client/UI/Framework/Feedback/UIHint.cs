@@ -1,0 +1,56 @@
+namespace UI;
+
+public sealed record UIHintButtonData(string text, Action? clickAction = null);
+
+public sealed class UIHintData : PopupData
+{
+    public string title = "", description = "";
+
+    /// <summary>The red button, then the blue one.</summary>
+    public List<UIHintButtonData> buttonData = [];
+}
+
+/// <summary>A hint with two answers.</summary>
+[Popup(MessageBoxView.Template)]
+public sealed class UIHint : HistoricPopup
+{
+    MessageBoxView view = null!;
+
+    public override EPopPanelType PopPanelType => EPopPanelType.Mask;
+
+    protected override void OnLoad()
+    {
+        view = new(sceneObject);
+        view.CloseButton.OnClick(Hide);
+    }
+
+    protected override void OnPreShown()
+    {
+        var data = (UIHintData)Data!;
+        view.Show(data.title, data.description);
+        AddButton(MessageBoxView.Blue, data.buttonData[1]);
+        AddButton(MessageBoxView.Red, data.buttonData[0]);
+    }
+
+    void AddButton(string name, UIHintButtonData button) => view.AddButton(name, button.text, () =>
+    {
+        var request = Context!;
+        button.clickAction?.Invoke();
+        PopupManager.I.ClosePopup(request);
+    });
+}
+
+/// <summary>Says that the gold isn't enough.</summary>
+[Popup(MessageBoxView.Template)]
+public sealed class UIGoldLack : HistoricPopup
+{
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
+
+    protected override void OnLoad()
+    {
+        var view = new MessageBoxView(sceneObject);
+        view.Show(LocalizationMgr.Get("MENU_cd_not_enough_title"), LocalizationMgr.Get("MENU_cd_not_enough_desc"));
+        view.AddButton(MessageBoxView.Gold, LocalizationMgr.Get("MENU_buy_cap"), FloatTips.FloatNotOpenYet);
+        view.CloseButton.OnClick(Hide);
+    }
+}

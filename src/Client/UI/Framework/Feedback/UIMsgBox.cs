@@ -1,0 +1,120 @@
+using Game.Data;
+using Script.Logo;
+using static UI.MessageBoxView;
+
+namespace UI;
+
+/// <summary>The general message box: a title, a text and up to two buttons. A new one covers the last until it is answered.</summary>
+[Popup(Template)]
+public class UIMsgBox : HistoricPopup
+{
+    MessageBoxView view = null!;
+
+    public override bool DisposeOnClose => true;
+
+    /// <summary>Dropped while the notice of a failed download is up.</summary>
+    public static void Push(
+        EMsgBoxType typ, string title, string content, MsgBoxBtnParam? btn1data = null, MsgBoxBtnParam? btn2data = null,
+        ButtonColorGroup colorGroup = ButtonColorGroup.Default) =>
+        Push(typ, title, content, isOpenSecondBtn: false, OpenSecondEnum.Gold, btn1data, btn2data, closedata: null, colorGroup);
+
+    /// <summary>The same with "Don't ask again" and a callback for the close.</summary>
+    public static void Push(
+        EMsgBoxType typ, string title, string content, bool isOpenSecondBtn, OpenSecondEnum openSecondEnum, MsgBoxBtnParam? btn1data = null,
+        MsgBoxBtnParam? btn2data = null, MsgCloseBtnParam? closedata = null, ButtonColorGroup colorGroup = ButtonColorGroup.Default)
+    {
+        if (Logo.IsShowLoadResFail) return;
+
+        PopupManager.I.ShowDialog<UIMsgBox>(new UIMsgBoxInitData
+        {
+            Typ = typ,
+            Title = title,
+            Content = content,
+            IsOpenSecondBtn = isOpenSecondBtn,
+            openSecondEnum = openSecondEnum,
+            Btn1data = btn1data,
+            Btn2data = btn2data,
+            Closedata = closedata,
+            colorGroup = colorGroup,
+        });
+    }
+
+    public static bool CheckMsgBoxState() => PopupManager.I.FindPopupFromPool<UIMsgBox>()?.IsShow == true;
+
+    /// <summary>Replaces an earlier one. Without a callback its button restarts the game.</summary>
+    public static void PushNetDisconnectBox(Action? onClick = null) => PushNetErrorCodeBox(onClick ?? PlatformUtility.RestartGame);
+
+    public static void PushNetErrorCodeBox(Action? onClick, string? errorCode = null)
+    {
+        PopupManager.I.ClearDialog<BoxNetDisconnect>();
+        PopupManager.I.ShowDialog<BoxNetDisconnect>(new UIMsgBoxInitData
+        {
+            Typ = EMsgBoxType.one_nc,
+            Title = LocalizationMgr.Get("MENU_server_disconnected_title"),
+            Content = LocalizationMgr.Get("MENU_server_disconnected_desc") + (string.IsNullOrEmpty(errorCode) ? "" : $"[{errorCode}]"),
+            Btn1data = new(LocalizationMgr.Get("MENU_reconnect_cap"), onClick),
+        });
+    }
+
+    protected override void OnLoad()
+    {
+        view = new(sceneObject);
+        view.Toggle.Changed += on => EventMgr.FireEvent(TEventType.SecondConfirm, on);
+    }
+
+    protected override void OnShown()
+    {
+        PlayPrompt();
+        var data = Data as UIMsgBoxInitData ?? new();
+        var request = Context!;
+        view.Show(data.Title, data.Content);
+        view.ToggleRow.Active = data.IsOpenSecondBtn;
+        view.Toggle.On = false;
+        view.CloseButton.Active = data.Typ <= EMsgBoxType.zero_nc;
+        view.CloseButton.OnClick(() => Finish(data, request));
+
+        string[] buttons = ButtonsOf(data);
+        if (buttons.Length > 0) view.AddButton(buttons[0], data.Btn1data?.str ?? "", () => Answer(data.Btn1data, data, request));
+        if (buttons.Length > 1) view.AddButton(buttons[1], data.Btn2data?.str ?? "", () => Agree(data, request));
+    }
+
+    static string[] ButtonsOf(UIMsgBoxInitData data) => (data.Typ, data.colorGroup) switch
+    {
+        (EMsgBoxType.zero or EMsgBoxType.zero_nc, _) => [],
+        (EMsgBoxType.one or EMsgBoxType.one_nc, var color) =>
+            [color switch { ButtonColorGroup.Red => Red, ButtonColorGroup.Golden => Gold, ButtonColorGroup.Green => Green, _ => Blue }],
+        (_, ButtonColorGroup.RedGreen) => [Red, Green],
+        (_, ButtonColorGroup.RedGold) => [Red, Gold],
+        (_, ButtonColorGroup.RedBlue) => [Red, Blue],
+        (_, ButtonColorGroup.GreenGold) => [Green, Gold],
+        (_, ButtonColorGroup.GreenBlue) => [Green, Blue],
+        (_, ButtonColorGroup.BlueGlod or ButtonColorGroup.Default) => [Blue, Gold],
+        (_, ButtonColorGroup.BlueBlue) => [Blue, SecondBlue],
+        _ => [Blue, Red],
+    };
+
+    static void Answer(MsgBoxBtnParam? button, UIMsgBoxInitData data, Context request)
+    {
+        button?.func?.Invoke(button.param);
+        if (button?.isClickAutoClose != false) Finish(data, request);
+    }
+
+    // By its request: the button's callback may have pushed the next box, which this same popup shows by now.
+    static void Finish(UIMsgBoxInitData data, Context request)
+    {
+        data.Closedata?.func?.Invoke(data.Closedata.param);
+        PopupManager.I.ClosePopup(request);
+    }
+
+    void Agree(UIMsgBoxInitData data, Context request)
+    {
+        if (data.IsOpenSecondBtn) GameData.I.MaskData.SecondConfirm[(int)data.openSecondEnum] = view.Toggle.On;
+        Answer(data.Btn2data, data, request);
+    }
+}
+
+/// <summary>The notice of a lost connection. Its button is the only way back into the game, so the back key leaves it alone.</summary>
+public sealed class BoxNetDisconnect : UIMsgBox
+{
+    public override bool IgnoresBackKey => true;
+}

@@ -1,0 +1,50 @@
+namespace UI;
+
+/// <summary>How many buttons a box has. Those ending in _nc have no close button, but for the one that has no other.</summary>
+public enum EMsgBoxType { zero, one, two, zero_nc = 10, one_nc, two_nc }
+
+/// <summary>The colour of one button, or of the first and the second.</summary>
+public enum ButtonColorGroup { Red, Blue, Green, Golden, RedGreen, RedGold, RedBlue, GreenGold, GreenBlue, BlueGlod, BlueBlue, Default }
+
+/// <summary>The questions that the player may ask not to be asked again.</summary>
+public enum OpenSecondEnum { Gold, PrivateChatDel, BuyHeroBag, MainResource, MainResourceFastUse }
+
+public class MsgCloseBtnParam
+{
+    public Action<object?>? func;
+
+    /// <summary>Handed to <see cref="func"/>.</summary>
+    public object? param;
+}
+
+public sealed class MsgBoxBtnParam : MsgCloseBtnParam
+{
+    /// <summary>The label, localized.</summary>
+    public string str;
+
+    public bool isClickAutoClose = true;
+
+    public MsgBoxBtnParam(string label = "", Action? onClick = null)
+    {
+        str = label;
+        if (onClick != null) func = _ => onClick();
+    }
+}
+
+public sealed class UIMsgBoxInitData : PopupData
+{
+    public EMsgBoxType Typ;
+    public ButtonColorGroup colorGroup = ButtonColorGroup.Default;
+
+    /// <summary>Localized.</summary>
+    public string Title = "", Content = "";
+
+    /// <summary>Shows "Don't ask again"; the second button stores the answer under <see cref="openSecondEnum"/>.</summary>
+    public bool IsOpenSecondBtn;
+    public OpenSecondEnum openSecondEnum;
+
+    public MsgBoxBtnParam? Btn1data, Btn2data;
+
+    /// <summary>Runs whenever one of the buttons closes the box.</summary>
+    public MsgCloseBtnParam? Closedata;
+}

@@ -1,0 +1,115 @@
+namespace DeepUI;
+
+enum PopupHook { DataReady, OpenStart, OpenComplete, ShowStart, ShowComplete, BackComplete, HideStart, HideComplete, CloseStart, CloseComplete }
+
+// What only the controller calls.
+public abstract partial class BasePopup
+{
+    (TEventType Type, Action<object[]> Handler)[] eventListens = [];
+    Action<Context, bool>? onCloseCallback;
+    WindowMotion motion = null!;
+
+    internal bool IsActive => SceneObject != null && motion.IsPresent;
+
+    /// <summary>Binds the template's instance. False, with the reason logged, when it doesn't fit the class.</summary>
+    internal bool Init(SceneObject root) => Guard(() =>
+    {
+        SceneObject = root;
+        if (root.Find<CanvasGroup>() == null)
+            Log.Warning($"[{root.Name}] Missing CanvasGroup Component, Interaction Will Not Be Interrupted While Popping.");
+        canvasGroup = root.GetOrAdd<CanvasGroup>();
+        popupEffect = root.Find<PopupEffectConfigurator>();
+        canvas = root.Get<Canvas>();
+        canvas.Mode = CanvasMode.Camera;
+        canvas.Camera = GameInstance.UICamera;
+        Animation = OnAnimationInit();
+        motion = new WindowMotion(root, playClips: Animation == null);
+
+        var declared = Declarations.Of(GetType());
+        if (declared.Popup?.AutoReference != false) declared.BindFields(this, root);
+        if (declared.Popup?.AutoListen != false) eventListens = declared.BindEvents(this);
+        OnInit();
+    });
+
+    /// <summary>False, with the reason logged, when the popup can't be used.</summary>
+    internal bool Start() => Guard(() =>
+    {
+        if (Context != null) canvas.SortingLayer = Context.SortingLayerID;
+        canvas.SortingOrder = 0;
+        OnDataReady();
+        IsInitReady = true;
+        OnStart();
+        SortEffectRenderer(SceneObject);
+        foreach (var sorter in pendingConfigurators) sorter.InitSorting(canvas.SortingLayer, canvas.SortingOrder);
+        pendingConfigurators.Clear();
+    });
+
+    /// <summary>A hook that throws is logged and the transition goes on, so that the popup can still be closed.</summary>
+    internal void Run(PopupHook hook) => Guard(hook switch
+    {
+        PopupHook.DataReady => OnDataReady,
+        PopupHook.OpenStart => OnOpenStart,
+        PopupHook.OpenComplete => OnOpenComplete,
+        PopupHook.ShowStart => OnShowStart,
+        PopupHook.ShowComplete => OnShowComplete,
+        PopupHook.BackComplete => OnBackComplete,
+        PopupHook.HideStart => OnHideStart,
+        PopupHook.HideComplete => OnHideComplete,
+        PopupHook.CloseStart => OnCloseStart,
+        _ => OnCloseComplete,
+    });
+
+    internal void SetActive(bool active)
+    {
+        if (active)
+            motion.Enter();
+        else
+            motion.Vanish();
+    }
+
+    /// <summary>The popup counts as inactive at once, and stays in sight for its closing clip.</summary>
+    internal void Leave() => motion.Leave();
+
+    internal void SetOrderDistance(float distance) => canvas.PlaneDistance = distance;
+
+    internal void SetCloseFunction(Action<Context, bool>? onClose) => onCloseCallback = onClose;
+
+    internal void PauseSystemEvents() => canvasGroup.Alive?.Touchable = false;
+
+    internal void ResumeSystemEvents() => canvasGroup.Alive?.Touchable = !motion.IsLeaving;
+
+    internal void BeforeOpen()
+    {
+        foreach (var (type, handler) in eventListens) BindEvent(type, handler);
+    }
+
+    internal void AfterClose()
+    {
+        Context = null;
+        foreach (var type in eventBinding) EventMgr.UnregisterEvent(type, this);
+        eventBinding.Clear();
+    }
+
+    internal void Dispose()
+    {
+        foreach (var (trigger, type, handler) in eventTriggers) trigger.RemoveListener(type, handler);
+        eventTriggers.Clear();
+        Guard(OnDispose);
+        EventMgr.UnregisterEvent(this);
+        motion.Destroy();
+    }
+
+    internal bool Guard(Action step)
+    {
+        try
+        {
+            step();
+            return true;
+        }
+        catch (Exception error)
+        {
+            Declarations.Report(this, error);
+            return false;
+        }
+    }
+}

@@ -1,0 +1,174 @@
+namespace DeepUI;
+
+/// <summary>
+/// A window of the popup framework. One object of each class serves all requests on its level, so fill it from <see cref="Data"/> at
+/// every opening. Hooks in order: OnInit, OnDataReady and OnStart once; then OnOpenStart, OnOpenComplete; OnHide… when it is covered
+/// and OnDataReady, OnShow… when it is back; OnCloseStart, OnCloseComplete.
+/// </summary>
+public abstract partial class BasePopup : AllocatedObject
+{
+    protected UIWidget? mWidgetBase;
+
+    readonly List<(EventTriggerListener Trigger, EventTriggerType Type, UIEvent Action)> eventTriggers = [];
+    readonly HashSet<TEventType> eventBinding = [];
+    readonly List<PopupEffectConfigurator> pendingConfigurators = [];
+    CanvasGroup canvasGroup = null!;
+
+    /// <summary>The root of the template's instance.</summary>
+    public SceneObject SceneObject { get; private set; } = null!;
+
+    public Transform Transform => SceneObject.Transform;
+
+    public Canvas canvas { get; private set; } = null!;
+
+    public PopupEffectConfigurator? popupEffect { get; private set; }
+
+    /// <summary>A transition that the hooks wait for. Without one, the template's opening and closing clips play beside them.</summary>
+    public IPopupAnimation? Animation { get; set; }
+
+    public Context? Context
+    {
+        get;
+        internal set
+        {
+            IsDirty = field != value;
+            field = value;
+            if (value is { Data: null, mArgs.Length: > 0 }) value.Refresh(CreateContextData());
+        }
+    }
+
+    public object? Data => Context?.Data;
+
+    /// <summary>The popup has served another request since it last showed this one.</summary>
+    public bool IsDirty { get; protected set; } = true;
+
+    public bool IsInitReady { get; private set; }
+
+    public virtual int PanelId { get; set; }
+
+    /// <summary>The template, where the class has no <see cref="PopupAttribute"/> that names it.</summary>
+    public virtual string AssetPath => "";
+
+    /// <summary>Destroys the popup when its last request closes, instead of keeping it for the next.</summary>
+    public virtual bool DisposeOnClose => false;
+
+    /// <summary>Lets a click beside the popup close it.</summary>
+    public virtual bool PopBackEnabled => false;
+
+    /// <summary>For a popup that the player must answer: the back key does nothing while it is on top.</summary>
+    public virtual bool IgnoresBackKey => false;
+
+    public virtual PopupOverlayType OverlayType => PopupOverlayType.Mask;
+
+    /// <summary>Lets <see cref="Animation"/> play on closing too.</summary>
+    public virtual bool PopCloseAnim => false;
+
+    /// <summary>Replaces the handlers of that kind, unless told to append.</summary>
+    public static EventTriggerListener? AddListener(EventTriggerType type, SceneObject? target, UIEvent handler, bool append = false) =>
+        append ? target.AddListener(type, handler) : target.SetListener(type, handler);
+
+    public static EventTriggerListener? AddClickListener(SceneObject? target, UIEvent handler) =>
+        target.SetListener(EventTriggerType.Click, handler);
+
+    public static EventTriggerListener? RemoveListener(EventTriggerType type, SceneObject? target) => target.RemoveListeners(type);
+
+    public static EventTriggerListener? RemoveClickListener(SceneObject? target) => target.RemoveListeners(EventTriggerType.Click);
+
+    public static SceneObject? GetChild(Transform transform, string path) => transform.SceneObject.FindChild(path);
+
+    public static T GetComponent<T>(Transform transform, string path) where T : class => transform.SceneObject.Get<T>(path);
+
+    /// <summary>Closes the request on display, once. With <paramref name="stopPropagation"/> the one under it stays hidden.</summary>
+    public void Close(bool stopPropagation = false)
+    {
+        if (!IsActive || Context == null || onCloseCallback is not { } close) return;
+
+        onCloseCallback = null;
+        close(Context, stopPropagation);
+    }
+
+    public T? getWidget<T>() where T : UIWidget => mWidgetBase as T;
+
+    /// <summary>Stays registered when the popup closes; <see cref="BindEvent"/> doesn't.</summary>
+    public void RegisterEvent(TEventType type, Action<object[]> handler) => EventMgr.RegisterEvent(type, handler, this);
+
+    /// <summary>Hears an event until the popup closes.</summary>
+    public void BindEvent(TEventType type, Action<object[]> handler)
+    {
+        RegisterEvent(type, handler);
+        eventBinding.Add(type);
+    }
+
+    public void UnregisterEvent(TEventType type)
+    {
+        EventMgr.UnregisterEvent(type, this);
+        eventBinding.Remove(type);
+    }
+
+    /// <summary>Makes this the one handler of its kind on the target, until the popup is disposed.</summary>
+    public void BindListener(EventTriggerType type, SceneObject? target, UIEvent handler)
+    {
+        var trigger = target.SetListener(type, handler);
+        if (trigger == null) return;
+
+        eventTriggers.RemoveAll(bound => bound.Trigger == null || (bound.Trigger == trigger && bound.Type == type));
+        eventTriggers.Add((trigger, type, handler));
+    }
+
+    public void BindClickListener(SceneObject? target, UIEvent handler) => BindListener(EventTriggerType.Click, target, handler);
+
+    public void BindClickListener(SceneObject? target, Action handler) => BindClickListener(target, (_, _) => handler());
+
+    /// <summary>Sorts the effects of a part that was added to the popup together with it.</summary>
+    public void SortEffectRenderer(SceneObject target)
+    {
+        var sorter = target.Find<PopupEffectConfigurator>();
+        if (sorter == null) return;
+
+        if (IsInitReady)
+            sorter.InitSorting(canvas.SortingLayer, canvas.SortingOrder);
+        else
+            pendingConfigurators.Add(sorter);
+    }
+
+    /// <summary>Every frame while the popup is active. Overriding ones call base.</summary>
+    public virtual void Update(float deltaTime) => (Animation as IPopupTimedAnimation)?.Update(deltaTime);
+
+    protected virtual IPopupAnimation? OnAnimationInit() => null;
+
+    /// <summary>Builds the data of a request that was made by class, from <see cref="Context.mArgs"/>.</summary>
+    protected virtual object? CreateContextData() => null;
+
+    /// <summary>The template is loaded and the declared fields are filled; there is no data yet.</summary>
+    protected virtual void OnInit() => mWidgetBase = SceneObject.Find<UIWidget>();
+
+    /// <summary>Once, before the first opening: bind the clicks here.</summary>
+    protected virtual void OnStart() { }
+
+    /// <summary>Before every display, opening or re-show.</summary>
+    protected virtual void OnDataReady() { }
+
+    protected virtual void OnOpenStart() { }
+
+    protected virtual void OnOpenComplete() { }
+
+    protected virtual void OnShowStart() { }
+
+    protected virtual void OnShowComplete() { }
+
+    /// <summary>On the layer level: the popup that covered this one has gone.</summary>
+    protected virtual void OnBackComplete() { }
+
+    protected virtual void OnHideStart() { }
+
+    protected virtual void OnHideComplete() { }
+
+    protected virtual void OnCloseStart() { }
+
+    protected virtual void OnCloseComplete() { }
+
+    protected virtual void OnDispose() { }
+}
+
+/// <summary>Marks a popup that fills the screen. The level is still the caller's choice.</summary>
+public abstract class BasePopupLayer : BasePopup;

@@ -1,0 +1,185 @@
+using Game.Map;
+using RedPointManager = GameEngine.RedPointManager;
+
+namespace DeepUI;
+
+public interface IHistoricPopup
+{
+    int CanvasOrder { get; set; }
+}
+
+/// <summary>
+/// A popup with the hooks of the older windows: OnLoad and SetStaticText once; RegisterEvent, OnPreShown and OnShown at each
+/// opening; OnHidden and UnregisterEvent at each close; OnDestroyed. Being covered runs none of them.
+/// </summary>
+public abstract class HistoricPopup : BasePopupLayer, IHistoricPopup
+{
+    /// <summary>Raised once, after the first start or the next close.</summary>
+    public event Action? UILoaded, UIHided;
+
+    public SceneObject sceneObject => SceneObject;
+
+    public RectTransform rectTransform => SceneObject.RectTransform;
+
+    /// <summary>The class name, under which the popup announces itself.</summary>
+    public string Name => GetType().Name;
+
+    public PopupData? InitData => Data as PopupData;
+
+    /// <summary>From the start of the opening to the end of the close, covered or not.</summary>
+    public bool Showed { get; private set; }
+
+    public bool IsLoaded => SceneObject != null;
+
+    public bool IsScreenSpaceCamera { get; set; }
+
+    public virtual bool IsShow => Showed && (!LFullScreen || SceneObject.Get<CanvasGroup>().Alpha != 0);
+
+    public virtual bool LFullScreen => false;
+
+    /// <summary>The level decides the order, so writing it only warns.</summary>
+    public virtual int CanvasOrder { get => canvas.SortingOrder; set => Log.Warning($"Modify Canvas Order {value}"); }
+
+    /// <summary>Keeps the map from being dragged after the popup has come back from under another.</summary>
+    public virtual bool IsDisableDrag { get; set; }
+
+    /// <summary>Only for callers to read; the level decides the mask.</summary>
+    public virtual EPopPanelType PopPanelType { get; set; }
+
+    /// <summary>Lets <see cref="Refresh"/> run after <see cref="OnLoad"/>.</summary>
+    public virtual bool DirtyFlag { get; set; }
+
+    /// <summary>Calls <see cref="OnUpdate"/> every frame, until the popup closes.</summary>
+    public bool UpdateEnable
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+
+            field = value;
+            if (value)
+                FrameUpdateMgr.RegisterRenderingUpdate(this, OnUpdate);
+            else
+                FrameUpdateMgr.UnregisterRenderingUpdate(this);
+        }
+    }
+
+    public static void AddRemoveListener(EventTriggerType type, SceneObject? target, UIEvent handler) => target.SetListener(type, handler);
+
+    public void Hide() => Close();
+
+    /// <summary>Null when it is missing; for a node that must be there, use <c>sceneObject.Child</c>.</summary>
+    public SceneObject? GetChild(string path, SceneObject? parent = null) => (parent.Alive ?? sceneObject).Alive?.FindChild(path);
+
+    public T? GetComponent<T>(string path, SceneObject? parent = null) where T : class => GetChild(path, parent).Alive?.Find<T>();
+
+    /// <summary>Adds to the listener that the template has put on the child, and gives the child; null without one.</summary>
+    public SceneObject? AddListener(EventTriggerType type, string childPath, UIEvent handler) =>
+        GetChild(childPath).AddToListener(type, handler);
+
+    public void RemoveListener(EventTriggerType type, string childPath) => GetChild(childPath).RemoveListeners(type);
+
+    public virtual void Refresh() { }
+
+    protected virtual void OnLoad() { }
+
+    protected virtual void SetStaticText() { }
+
+    protected virtual void RegisterEvent() { }
+
+    protected virtual void OnPreShown() { }
+
+    protected virtual void OnShown() { }
+
+    protected virtual void OnUpdate(float deltaTime) { }
+
+    protected virtual void OnHidden() { }
+
+    protected virtual void UnregisterEvent() { }
+
+    protected virtual void OnDestroyed() { }
+
+    /// <summary>A place for a window's own wiring; only the window itself calls it.</summary>
+    protected virtual void AddListener() { }
+
+    /// <inheritdoc cref="AddListener()"/>
+    protected virtual void RemoveListener() { }
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        WindowTemplates.FitResolution(SceneObject);
+    }
+
+    protected override void OnStart()
+    {
+        OnLoad();
+        SetStaticText();
+        PopupEffectConfigurator.ResetOrderLayer(SceneObject);
+        if (DirtyFlag) Refresh();
+        RaiseOnce(ref UILoaded);
+    }
+
+    protected override void OnOpenStart()
+    {
+        Showed = true;
+        RegisterEvent();
+        OnPreShown();
+    }
+
+    protected override void OnOpenComplete()
+    {
+        InitData?.onShown?.Invoke(this);
+        EventMgr.FireEvent(TEventType.ShowUI, Name, this);
+        OnShown();
+        if (RedPointManager.exists()) RedPointManager.getSingletonPtr().touch(GetType().FullName!);
+    }
+
+    protected override void OnShowStart()
+    {
+        if (IsDirty)
+        {
+            OnOpenStart();
+            OnOpenComplete();
+            IsDirty = false;
+        }
+
+        if (IsDisableDrag) MapManager.I.CanDragOnMap(false);
+    }
+
+    protected override void OnHideComplete() => ReleaseMap();
+
+    protected override void OnCloseStart()
+    {
+        EventMgr.FireEvent(TEventType.HideUI, Name, this);
+        EventMgr.UnregisterEvent(this);
+        OnHidden();
+    }
+
+    protected override void OnCloseComplete()
+    {
+        UnregisterEvent();
+        Showed = false;
+        UpdateEnable = false;
+        ReleaseMap();
+        RaiseOnce(ref UIHided);
+    }
+
+    protected override void OnDispose() => OnDestroyed();
+
+    static void RaiseOnce(ref Action? handlers)
+    {
+        var due = handlers;
+        handlers = null;
+        due?.Invoke();
+    }
+
+    void ReleaseMap()
+    {
+        if (IsDisableDrag) MapManager.I.CanDragOnMap(true);
+    }
+}
+
+/// <summary>Marks a history popup that fills the screen. The level is still the caller's choice.</summary>
+public abstract class HistoricPopupLayer : HistoricPopup;

@@ -1,0 +1,156 @@
+namespace DeepUI;
+
+public abstract partial class PopupController
+{
+    /// <summary>A request that waits for the template of its class.</summary>
+    sealed record StackContext(List<Context> Stack, Context Context, Action<bool> Callback);
+
+    /// <summary>The classes being loaded, with the requests that still want them.</summary>
+    readonly Dictionary<Type, List<StackContext>> pendingNodePool = [];
+    bool syncLoad;
+
+    /// <summary>Loads and starts a popup ahead of its first request. Nothing happens when it is there already.</summary>
+    public void PreLoadPopup<T>(Action<bool>? onComplete) where T : BasePopup
+    {
+        if (PopupPool.ContainsKey(typeof(T)) || !pendingNodePool.TryAdd(typeof(T), [])) return;
+
+        LoadPopupFromResource(typeof(T), popup =>
+        {
+            if (popup != null && pendingNodePool[typeof(T)].Count == 0)
+            {
+                popup.Context = CreateContext(typeof(T), null, []);
+                if (!Start(popup)) popup = null;
+            }
+
+            OnLoaded(typeof(T), popup);
+            onComplete?.Invoke(popup != null);
+        });
+    }
+
+    protected bool IsLoading(Context context) =>
+        pendingNodePool.TryGetValue(context.ClassType, out var waiting) && waiting.Exists(entry => entry.Context == context);
+
+    /// <summary>Displays a request, after loading its template if this level hasn't got it yet.</summary>
+    protected void LoadPopup(List<Context> stack, Context context, Action<bool> onComplete)
+    {
+        context.WillHide = 0;
+        if (context.WillShow > Clock.RealTime || IsLoading(context))
+        {
+            onComplete(false);
+            return;
+        }
+
+        context.WillShow = Clock.RealTime + LockSeconds;
+        var request = new StackContext(stack, context, onComplete);
+        if (PopupPool.TryGetValue(context.ClassType, out var popup))
+        {
+            Present(popup, request);
+            return;
+        }
+
+        // The mask keeps the player from pressing the same button again meanwhile.
+        mask.Alive?.Active = true;
+        if (pendingNodePool.TryAdd(context.ClassType, [request]))
+            LoadPopupFromResource(context.ClassType, loaded => OnLoaded(context.ClassType, loaded));
+        else
+            pendingNodePool[context.ClassType].Add(request);
+    }
+
+    /// <summary>Displays the top of the stack, unless that is under way or done.</summary>
+    protected void CheckPopupStackForLoad(List<Context> stack, Action<bool> onComplete)
+    {
+        if (stack != PopupStack || stack is not [.., var top] || top.WillShow > Clock.RealTime || IsOnDisplay(top))
+            onComplete(true);
+        else
+            LoadPopup(stack, top, onComplete);
+    }
+
+    protected bool IsOnDisplay(Context context) =>
+        FindPopupFromPool(context.ClassType) is { IsActive: true } popup && popup.Context == context && context.WillHide == 0;
+
+    void CancelLoading(Context context) => pendingNodePool.GetValueOrDefault(context.ClassType)?.RemoveAll(entry => entry.Context == context);
+
+    void LoadPopupFromResource(Type classType, Action<BasePopup?> onLoaded)
+    {
+        var popup = (BasePopup)Activator.CreateInstance(classType, nonPublic: true)!;
+        string name = Declarations.Of(classType).Popup?.AssetPath is { Length: > 0 } declared ? declared : popup.AssetPath;
+        WindowTemplates.Load(WindowTemplates.PathOf(name), syncLoad, root =>
+        {
+            if (this == null)
+            {
+                root.Alive?.Destroy();
+                return;
+            }
+
+            if (root == null) D.Error($"LoadPopupFromResource Failure {classType}");
+            onLoaded(root != null && Adopt(popup, root) ? popup : null);
+        });
+    }
+
+    bool Adopt(BasePopup popup, SceneObject root)
+    {
+        root.SetParent(SceneObject, keepPlace: false);
+        bool fits = popup.Init(root);
+        root.Active = false;
+        if (fits)
+            PopupPool[popup.GetType()] = popup;
+        else
+            root.Destroy();
+        return fits;
+    }
+
+    void OnLoaded(Type classType, BasePopup? popup)
+    {
+        pendingNodePool.Remove(classType, out var waiting);
+        foreach (var request in waiting!)
+        {
+            if (popup != null && PopupPool.ContainsKey(classType))
+                Present(popup, request);
+            else
+                Fail(request);
+        }
+
+        if (waiting.Count == 0) RestoreOverlay();
+    }
+
+    void Present(BasePopup popup, StackContext request)
+    {
+        SetOverlayActive(popup.OverlayType, true);
+        popup.Context = request.Context;
+        popup.SetOrderDistance(ActionPlanDistance);
+        if (popup.IsInitReady)
+        {
+            popup.Animation?.Reset();
+            popup.Run(PopupHook.DataReady);
+        }
+
+        ActivePopupNode(popup);
+        if (popup.IsInitReady || Start(popup))
+            DisplayPopup(request.Stack, request.Context, popup, request.Callback);
+        else
+            Fail(request);
+    }
+
+    bool Start(BasePopup popup)
+    {
+        if (popup.Start()) return true;
+
+        Dispose(popup);
+        return false;
+    }
+
+    /// <summary>A request whose popup can't be made leaves the stack, and what it covered comes back.</summary>
+    void Fail(StackContext request)
+    {
+        request.Context.WillShow = 0;
+        ClosePopup(request.Stack, request.Context, null, stopPropagation: false);
+        request.Callback(false);
+    }
+
+    void Dispose(BasePopup popup)
+    {
+        PopupPool.Remove(popup.GetType());
+        activePopups.Remove(popup);
+        popup.Dispose();
+    }
+}

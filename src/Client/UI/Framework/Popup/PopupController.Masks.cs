@@ -1,0 +1,95 @@
+namespace DeepUI;
+
+public abstract partial class PopupController
+{
+    SceneObject? mask, blur;
+    PopupController? decoratedController;
+    RenderTexture? blur_bg_rt;
+    bool DisableMasking;
+
+    /// <summary>Names the level below, whose mask gives way to this one's.</summary>
+    public void DecorateInteractionMask(PopupController controller) => decoratedController = controller;
+
+    public void SetOverlayActive(PopupOverlayType type, bool value, bool maskTopActive = false)
+    {
+        bool masks = type == PopupOverlayType.Mask;
+        SetMaskActive(masks && value, masks && maskTopActive);
+        SetBlurActive(false);
+    }
+
+    /// <summary>Only the highest level that wants its mask shows it.</summary>
+    public void SetMaskActive(bool value, bool topActive)
+    {
+        mask.Alive?.Active = value && !DisableMasking;
+        if (!topActive && decoratedController != null)
+            decoratedController.SetMaskActive(!value && decoratedController.TopOverlay == PopupOverlayType.Mask, value);
+    }
+
+    /// <summary>Shows a blurred picture of the screen behind the level.</summary>
+    public void SetBlurActive(bool value)
+    {
+        if (value && !DisableMasking)
+        {
+            GameInstance.UICamera.Alive?.SceneObject.Find<ScreenBlurEffect>()?.EnableBlurRender(BlurType.ScreenShot, null, ShowBlur);
+            return;
+        }
+
+        blur_bg_rt.Alive?.Return();
+        blur_bg_rt = null;
+        blur.Alive?.Active = false;
+    }
+
+    public void DisableMask()
+    {
+        DisableMasking = true;
+        HideMasks();
+    }
+
+    /// <summary>The mask comes back with the next popup.</summary>
+    public void EnabelMask() => DisableMasking = false;
+
+    /// <summary>What the top request wants behind it; one that is still loading blocks the screen.</summary>
+    PopupOverlayType TopOverlay => PopupStack is [.., var top]
+        ? FindPopupFromPool(top.ClassType)?.OverlayType ?? PopupOverlayType.Mask
+        : PopupOverlayType.None;
+
+    void RestoreOverlay() => SetOverlayActive(TopOverlay, true);
+
+    void InitMasks(float distance)
+    {
+        mask = SceneObject.FindChild("Mask");
+        blur = SceneObject.FindChild("Blur");
+        foreach (var sheet in new[] { mask, blur })
+        {
+            if (sheet == null) continue;
+
+            var canvas = sheet.Get<Canvas>();
+            canvas.Mode = CanvasMode.Camera;
+            canvas.Camera = GameInstance.UICamera;
+            canvas.SortingLayer = sortingLayerID;
+            canvas.SortingOrder = -1;
+            canvas.PlaneDistance = distance;
+            sheet.OnClick(OnMaskClick);
+        }
+
+        HideMasks();
+    }
+
+    void OnMaskClick() => PopBack(force: false);
+
+    void HideMasks()
+    {
+        mask.Alive?.Active = false;
+        blur.Alive?.Active = false;
+    }
+
+    void ShowBlur(RenderTexture picture)
+    {
+        SetBlurActive(false);
+        blur_bg_rt = picture;
+        if (blur == null) return;
+
+        blur.Get<RawImage>().Texture = picture;
+        blur.Active = true;
+    }
+}

@@ -1,0 +1,139 @@
+namespace DeepUI;
+
+// A hook may close its own popup or open another of the same class, so each step asks whether the popup still shows its request.
+public abstract partial class PopupController
+{
+    /// <summary>Takes a request out of its stack. <paramref name="onComplete"/> runs when its popup has closed.</summary>
+    protected virtual void ClosePopup(List<Context> stack, Context context, Action? onComplete, bool stopPropagation)
+    {
+        stack.Remove(context);
+        CancelLoading(context);
+        if (!AnyPopup) OnEmptyStateChange?.Invoke(true);
+
+        if (!PopupPool.TryGetValue(context.ClassType, out var popup) || popup.Context != context)
+        {
+            Finish();
+            return;
+        }
+
+        popup.SetOrderDistance(ActionPlanDistance);
+        popup.SetCloseFunction(null);
+        popup.Run(PopupHook.CloseStart);
+        Animate(popup, popup.IsActive && popup.Context == context ? popup.Animation?.Closing : null, () =>
+        {
+            if (popup.Context == context) CompleteClose(stack, context, popup);
+            Finish();
+        });
+
+        void Finish()
+        {
+            onComplete?.Invoke();
+            if (!stopPropagation) CheckPopupStackForLoad(stack, _ => { });
+            RestoreOverlay();
+        }
+    }
+
+    /// <summary>Hides a request that stays in its stack. <paramref name="onComplete"/> hears false when it had no popup yet.</summary>
+    protected void HidePopup(Context context, Action<bool> onComplete)
+    {
+        context.WillShow = 0;
+        if (context.WillHide > Clock.RealTime)
+        {
+            onComplete(true);
+            return;
+        }
+
+        CancelLoading(context);
+        if (!PopupPool.TryGetValue(context.ClassType, out var popup))
+        {
+            onComplete(false);
+            return;
+        }
+
+        context.WillHide = Clock.RealTime + LockSeconds;
+        popup.Run(PopupHook.HideStart);
+        Animate(popup, popup.Animation?.Hiding, () =>
+        {
+            activePopups.Remove(popup);
+            popup.SetActive(false);
+            context.WillHide = 0;
+            popup.ResumeSystemEvents();
+
+            // Before the callback, which may display this very popup with the next request.
+            popup.Run(PopupHook.HideComplete);
+            onComplete(true);
+        });
+    }
+
+    protected void ActivePopupNode(BasePopup popup)
+    {
+        popup.SetActive(true);
+        if (!activePopups.Contains(popup)) activePopups.Add(popup);
+    }
+
+    protected void SetCloseFunction(List<Context> stack, BasePopup popup) =>
+        popup.SetCloseFunction((context, stopPropagation) => ClosePopup(stack, context, null, stopPropagation));
+
+    static void Animate(BasePopup popup, Action<Action<BasePopup>>? transition, Action then)
+    {
+        if (transition == null)
+        {
+            then();
+            return;
+        }
+
+        popup.PauseSystemEvents();
+        transition(_ => then());
+    }
+
+    void DisplayPopup(List<Context> stack, Context context, BasePopup popup, Action<bool> onComplete)
+    {
+        bool opens = !context.Exposure;
+        SetCloseFunction(stack, popup);
+
+        // Closing a later request of the same class has taken the declared events along.
+        popup.BeforeOpen();
+        popup.Run(opens ? PopupHook.OpenStart : PopupHook.ShowStart);
+        if (popup.Context != context || !stack.Contains(context))
+        {
+            onComplete(false);
+            return;
+        }
+
+        Animate(popup, !popup.IsActive ? null : opens ? popup.Animation?.Opening : popup.Animation?.Showing, () =>
+        {
+            if (opens && AnyPopup) OnEmptyStateChange?.Invoke(false);
+            context.WillShow = 0;
+            context.Exposure = true;
+            popup.ResumeSystemEvents();
+            popup.Run(opens ? PopupHook.OpenComplete : PopupHook.ShowComplete);
+            onComplete(true);
+        });
+    }
+
+    void CompleteClose(List<Context> stack, Context context, BasePopup popup)
+    {
+        activePopups.Remove(popup);
+        popup.Leave();
+        popup.Run(PopupHook.CloseComplete);
+        if (popup.Context != context) return;
+
+        popup.AfterClose();
+        popup.ResumeSystemEvents();
+        if (popup.DisposeOnClose && !stack.Exists(other => other.ClassType == context.ClassType)) Dispose(popup);
+    }
+}
+
+file static class Transitions
+{
+    extension(IPopupAnimation animation)
+    {
+        public Action<Action<BasePopup>> Opening => animation.Open;
+
+        public Action<Action<BasePopup>> Showing => animation.Show;
+
+        public Action<Action<BasePopup>> Hiding => animation.Hide;
+
+        public Action<Action<BasePopup>> Closing => animation.Close;
+    }
+}

@@ -1,0 +1,195 @@
+namespace DeepUI;
+
+/// <summary>
+/// Runs one level of popups: a stack of requests for each pipeline, and one loaded popup for each class. Only the top of the
+/// current pipeline is on display. Locks count real time, so popups work while the game is paused.
+/// </summary>
+public abstract partial class PopupController : Component
+{
+    protected const float LockSeconds = 2;
+
+    readonly Dictionary<string, List<Context>> sceneMask = [];
+    readonly List<BasePopup> activePopups = [];
+    readonly List<BasePopup> ticked = [];
+    readonly Queue<Action> tickCallbackQueue = [];
+    int sortingLayerID, keyCounter;
+    string currentPipeline = "";
+
+    /// <summary>Hears true when the level runs empty, and false when a popup has opened.</summary>
+    public Action<bool>? OnEmptyStateChange { get; set; }
+
+    public bool AnyPopup => PopupStack.Count > 0;
+
+    /// <summary>The requests of the current pipeline; the last is the top.</summary>
+    protected List<Context> PopupStack => sceneMask[currentPipeline];
+
+    protected Dictionary<Type, BasePopup> PopupPool { get; } = [];
+
+    /// <summary>All popups of a level have the same order. Their distances tell the covered one from the active one.</summary>
+    protected float SubsidiaryPlanDistance { get; private set; }
+
+    protected float ActionPlanDistance { get; private set; }
+
+    public void Init(int sortingLayer, float planDistanceOffset, bool loadAtOnce, string defaultPipeline)
+    {
+        sortingLayerID = sortingLayer;
+        syncLoad = loadAtOnce;
+        SubsidiaryPlanDistance = planDistanceOffset - 10;
+        ActionPlanDistance = planDistanceOffset - 20;
+        currentPipeline = defaultPipeline;
+        sceneMask[defaultPipeline] = [];
+        InitMasks(planDistanceOffset);
+    }
+
+    public void RegistryPipelines(IEnumerable<string> pipelines)
+    {
+        foreach (string pipeline in pipelines) sceneMask.TryAdd(pipeline, []);
+    }
+
+    /// <summary><paramref name="onComplete"/> hears true once the popup is on display, false when the request waits or fails.</summary>
+    public void ShowPopup(Type classType, object? data, string? pipeline, Priority priority, Action<bool>? onComplete, object[] args)
+    {
+        var stack = StackOf(pipeline, "Unregistered Pipeline ");
+        var context = CreateContext(classType, data, args);
+        var covered = stack.LastOrDefault();
+        stack.Insert(priority == Priority.High || covered == null ? stack.Count : priority == Priority.Normal ? stack.Count - 1 : 0, context);
+
+        if (stack == PopupStack && stack[^1] == context)
+            ShowTop(stack, covered, onComplete ?? (_ => { }));
+        else
+            onComplete?.Invoke(false);
+    }
+
+    /// <summary>Closes the latest request of the class, covered or not.</summary>
+    public bool ClosePopup<T>(Action? onComplete = null) =>
+        ClosePopup(PopupStack, PopupStack.FindLast(context => context.ClassType == typeof(T)), onComplete);
+
+    /// <summary>Closes the latest request of the class that was made with this very data.</summary>
+    public bool ClosePopup<T>(object data, Action? onComplete, string? pipeline)
+    {
+        var stack = StackOf(pipeline, "Unregistered SceneName ");
+        var found = stack.FindLast(context => context.ClassType == typeof(T) && context.Data == data);
+        if (found == null) D.Error($"Can Not Find Context {typeof(T)} Binding {data}");
+        return ClosePopup(stack, found, onComplete);
+    }
+
+    /// <summary>False when the request isn't in the current stack.</summary>
+    public bool ClosePopup(Context context) => PopupStack.Contains(context) && ClosePopup(PopupStack, context, null);
+
+    /// <summary>True when the level has taken the step back, even if its popup refuses to close.</summary>
+    public bool PopBack(bool force)
+    {
+        if (PopupStack is not [.., { WillShow: 0 } top] || !PopupPool.TryGetValue(top.ClassType, out var popup)) return false;
+
+        if (force ? !popup.IgnoresBackKey : popup.PopBackEnabled) popup.Close();
+        return true;
+    }
+
+    /// <summary>The popup of that class, when it is the top.</summary>
+    public BasePopup? FindPopup(Type? type) => PopupStack.LastOrDefault()?.ClassType == type ? FindPopupFromPool(type) : null;
+
+    /// <summary>The loaded popup of that class, shown or not.</summary>
+    public BasePopup? FindPopupFromPool(Type? type) => type == null ? null : PopupPool.GetValueOrDefault(type);
+
+    public int FindPopupCountExceptType(Type? type) =>
+        PopupStack.Count(context => PopupPool.ContainsKey(context.ClassType)) - (FindPopup(type) != null ? 1 : 0);
+
+    /// <summary>Drops all requests of the current pipeline, without animation and without disposing.</summary>
+    public void ClearAllPopup(Action<bool>? onComplete)
+    {
+        var stack = PopupStack;
+        PutAway(stack, onComplete, () =>
+        {
+            Context[] dropped = [.. stack];
+            stack.Clear();
+            foreach (var context in dropped)
+            {
+                if (!PopupPool.TryGetValue(context.ClassType, out var popup)) continue;
+
+                popup.Run(PopupHook.CloseStart);
+                popup.AfterClose();
+                popup.Run(PopupHook.CloseComplete);
+            }
+
+            if (stack.Count == 0) SetOverlayActive(PopupOverlayType.None, false);
+        });
+    }
+
+    /// <summary>Puts the current pipeline away and makes another current, which <see cref="ReleaseAllPopup"/> then displays.</summary>
+    public void PackageAllPopup(string targetPipeline, Action<bool>? onComplete, bool clear)
+    {
+        var stack = PopupStack;
+        if (StackOf(targetPipeline, "Unregistered SceneName ") == stack)
+        {
+            onComplete?.Invoke(true);
+            return;
+        }
+
+        currentPipeline = targetPipeline;
+        PutAway(stack, onComplete, () =>
+        {
+            HideMasks();
+            if (clear) stack.Clear();
+        });
+    }
+
+    /// <summary>Displays the top of the current pipeline in the next frame.</summary>
+    public void ReleaseAllPopup(Action<bool>? onComplete)
+    {
+        UIMgr.ShowUIRoot();
+        CallNextTick(() => CheckPopupStackForLoad(PopupStack, onComplete ?? (_ => { })));
+    }
+
+    /// <summary>Destroys every loaded popup. The requests stay.</summary>
+    public void DisposeAllPopup()
+    {
+        foreach (var popup in PopupPool.Values.ToArray()) Dispose(popup);
+    }
+
+    public void CallNextTick(Action callback) => tickCallbackQueue.Enqueue(callback);
+
+    /// <summary>Displays the request that has just become the top, over the one that was.</summary>
+    protected abstract void ShowTop(List<Context> stack, Context? covered, Action<bool> onComplete);
+
+    protected override void OnLateUpdate()
+    {
+        for (int due = tickCallbackQueue.Count; due > 0; due--) tickCallbackQueue.Dequeue()();
+
+        // Over a copy: the end of an animation opens and closes popups.
+        ticked.Clear();
+        ticked.AddRange(activePopups);
+        foreach (var popup in ticked)
+            if (popup.IsActive) popup.Update(Clock.Delta);
+    }
+
+    List<Context> StackOf(string? pipeline, string complaint) =>
+        sceneMask.GetValueOrDefault(pipeline ?? currentPipeline) ?? throw new ArgumentException(complaint + pipeline);
+
+    Context CreateContext(Type classType, object? data, object[] args) =>
+        new(classType, data, args, sortingLayerID, $"{classType.FullName}-{Clock.Time}-{keyCounter++}");
+
+    bool ClosePopup(List<Context> stack, Context? context, Action? onComplete)
+    {
+        if (context == null)
+            onComplete?.Invoke();
+        else
+            ClosePopup(stack, context, onComplete, stopPropagation: false);
+        return context != null;
+    }
+
+    void PutAway(List<Context> stack, Action<bool>? onComplete, Action whenHidden)
+    {
+        if (stack.Count == 0)
+        {
+            onComplete?.Invoke(true);
+            return;
+        }
+
+        OnEmptyStateChange?.Invoke(true);
+        HidePopup(stack[^1], hidden =>
+        {
+            whenHidden();
+            onComplete?.Invoke(hidden);
+        });
+    }
+}

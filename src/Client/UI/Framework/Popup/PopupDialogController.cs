@@ -1,0 +1,13 @@
+namespace DeepUI;
+
+/// <summary>The panel and dialog levels: the old top goes before the new one comes.</summary>
+public sealed class PopupDialogController : PopupController
+{
+    protected override void ShowTop(List<Context> stack, Context? covered, Action<bool> onComplete)
+    {
+        if (covered == null)
+            LoadPopup(stack, stack[^1], onComplete);
+        else
+            HidePopup(covered, _ => CheckPopupStackForLoad(stack, onComplete));
+    }
+}

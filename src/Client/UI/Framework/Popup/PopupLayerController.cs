@@ -1,0 +1,80 @@
+namespace DeepUI;
+
+/// <summary>The full-screen level: the new top comes before the old one goes, so nothing ever shows through.</summary>
+public sealed class PopupLayerController : PopupController
+{
+    protected override void ShowTop(List<Context> stack, Context? covered, Action<bool> onComplete)
+    {
+        var context = stack[^1];
+        if (covered != null && PopupPool.TryGetValue(covered.ClassType, out var behind))
+        {
+            behind.popupEffect.Alive?.ResetSorting();
+            behind.SetOrderDistance(SubsidiaryPlanDistance);
+        }
+
+        if (covered?.ClassType != context.ClassType)
+            LoadPopup(stack, context, OnDisplayed);
+        else if (IsLoading(covered))
+            stack.Remove(context);
+        else
+            ClosePopup(stack, covered, () => CheckPopupStackForLoad(stack, OnDisplayed), stopPropagation: true);
+
+        void OnDisplayed(bool displayed)
+        {
+            if (displayed && stack.Contains(context))
+            {
+                HideCovered(stack, context);
+                UIMgr.HideUIRoot();
+            }
+
+            onComplete(displayed);
+        }
+    }
+
+    protected override void ClosePopup(List<Context> stack, Context context, Action? onComplete, bool stopPropagation)
+    {
+        if (stack.Count <= 1) UIMgr.ShowUIRoot();
+        if (stack != PopupStack || stack is not [.., var beneath, var top] || top != context)
+        {
+            base.ClosePopup(stack, context, onComplete, stopPropagation: true);
+        }
+        else if (beneath.Exposure && beneath.ClassType != context.ClassType && PopupPool.TryGetValue(beneath.ClassType, out var popup))
+        {
+            BringBack(stack, beneath, popup);
+            base.ClosePopup(stack, context, onComplete + (() => CompleteBack(popup)), stopPropagation: true);
+        }
+        else
+        {
+            // What lies beneath has never been opened, or needs the very popup that is closing.
+            base.ClosePopup(stack, context, onComplete, stopPropagation: false);
+        }
+    }
+
+    /// <summary>Usually one request, but those whose cover was itself covered while it loaded are still on display.</summary>
+    void HideCovered(List<Context> stack, Context cover)
+    {
+        foreach (var context in stack[..stack.IndexOf(cover)])
+            if (IsLoading(context) || IsOnDisplay(context)) HidePopup(context, _ => { });
+    }
+
+    void BringBack(List<Context> stack, Context context, BasePopup popup)
+    {
+        popup.Context = context;
+        popup.Animation?.End();
+        popup.Run(PopupHook.DataReady);
+        ActivePopupNode(popup);
+        SetCloseFunction(stack, popup);
+        popup.BeforeOpen();
+        popup.Run(PopupHook.ShowStart);
+        popup.Run(PopupHook.ShowComplete);
+    }
+
+    void CompleteBack(BasePopup popup)
+    {
+        if (!popup.IsActive) return;
+
+        popup.SetOrderDistance(ActionPlanDistance);
+        popup.SortEffectRenderer(popup.SceneObject);
+        popup.Run(PopupHook.BackComplete);
+    }
+}

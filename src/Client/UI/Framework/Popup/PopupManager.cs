@@ -1,0 +1,213 @@
+using Guide;
+using Skeln.Map;
+
+namespace DeepUI;
+
+public enum UIWidgetType { WT_Null, WT_Panle, WT_Layer, WT_Dialog, WT_Other }
+
+/// <summary>
+/// Opens and closes popups on three levels: layers fill the screen, panels lie over them, dialogs over both.
+/// The first opening of a class loads its template in the background.
+/// </summary>
+public sealed class PopupManager : Ins<PopupManager>
+{
+    public const string DEFAULT_PIPELINE = "DEFAULT-POPUP-PIPELINE";
+
+    /// <summary>The levels of the popups that tables open by class name.</summary>
+    readonly Dictionary<string, UIWidgetType> mWidgetList = [];
+    PopupController layerController = null!, panelController = null!, dialogController = null!;
+
+    /// <summary>From the top down; empty before <see cref="Init"/>.</summary>
+    PopupController[] levels = [];
+
+    public bool AnyPopup => Array.Exists(levels, level => level.AnyPopup);
+
+    public bool AnyLayer => layerController.Alive?.AnyPopup == true;
+
+    /// <summary>The root has the children "LayerUI", "PanelUI" and "DialogUI", as in the template "Popup/DeepUI".</summary>
+    public void Init(SceneObject? deepUIRoot, string defaultPipeline = DEFAULT_PIPELINE)
+    {
+        if (deepUIRoot == null) return;
+
+        deepUIRoot.Transform.LocalPosition = Vector3.Zero;
+        deepUIRoot.KeepOnLoad();
+        layerController = Level<PopupLayerController>("LayerUI", "PopupLayer", 100);
+        panelController = Level<PopupDialogController>("PanelUI", "PopupPanel", 70);
+        dialogController = Level<PopupDialogController>("DialogUI", "PopupDialog", 40);
+        levels = [dialogController, panelController, layerController];
+        panelController.DecorateInteractionMask(layerController);
+        dialogController.DecorateInteractionMask(panelController);
+        layerController.OnEmptyStateChange = UpdateMainCameraEnable;
+        InitUI();
+
+        T Level<T>(string node, string sortingLayer, float distance) where T : PopupController, new()
+        {
+            var controller = deepUIRoot.Child(node).Add<T>();
+            controller.Init(Layers.Sorting(sortingLayer), distance, loadAtOnce: false, defaultPipeline);
+            return controller;
+        }
+    }
+
+    public void Register<T>(UIWidgetType type) where T : BasePopup => mWidgetList.Add(typeof(T).Name, type);
+
+    public void RegistryPipelines(params IReadOnlyList<string> pipelines) => Array.ForEach(levels, level => level.RegistryPipelines(pipelines));
+
+    /// <summary><paramref name="onComplete"/> hears true once the popup is on display, false when the request waits or fails.</summary>
+    public void ShowLayer<T>(object? data = null, string? pipeline = null, Priority priority = Priority.High, Action<bool>? onComplete = null)
+        where T : BasePopup => Show(layerController, typeof(T), data, pipeline, priority, onComplete, []);
+
+    /// <inheritdoc cref="ShowLayer"/>
+    public void ShowPanel<T>(object? data = null, string? pipeline = null, Priority priority = Priority.High, Action<bool>? onComplete = null)
+        where T : BasePopup => Show(panelController, typeof(T), data, pipeline, priority, onComplete, []);
+
+    /// <inheritdoc cref="ShowLayer"/>
+    public void ShowDialog<T>(object? data = null, string? pipeline = null, Priority priority = Priority.High, Action<bool>? onComplete = null)
+        where T : BasePopup => Show(dialogController, typeof(T), data, pipeline, priority, onComplete, []);
+
+    /// <summary>Opens a registered class; the popup builds its data from <paramref name="args"/>.</summary>
+    public void Show(Type? classType, string? pipeline, Priority priority, Action<bool>? onComplete, params object[] args)
+    {
+        if (classType == null) return;
+        if (!mWidgetList.TryGetValue(classType.Name, out var type))
+        {
+            D.Error($"The widget is not regist: {classType.Name}");
+            return;
+        }
+
+        var controller = type switch
+        {
+            UIWidgetType.WT_Layer => layerController,
+            UIWidgetType.WT_Panle => panelController,
+            UIWidgetType.WT_Dialog => dialogController,
+            _ => null,
+        };
+        if (controller != null) Show(controller, classType, null, pipeline, priority, onComplete, args);
+    }
+
+    /// <summary>The popup of that class when it is the top of a level.</summary>
+    public BasePopup? FindPopup(Type type) => levels.Select(level => level.FindPopup(type)).FirstOrDefault(popup => popup != null);
+
+    /// <inheritdoc cref="FindPopup(Type)"/>
+    public T? FindPopup<T>() where T : BasePopup => FindPopup(typeof(T)) as T;
+
+    /// <summary>The loaded popup of that class, shown or not.</summary>
+    public BasePopup? FindPopupFromPool(Type type) => levels.Select(level => level.FindPopupFromPool(type)).FirstOrDefault(popup => popup != null);
+
+    /// <inheritdoc cref="FindPopupFromPool(Type)"/>
+    public T? FindPopupFromPool<T>() where T : BasePopup => FindPopupFromPool(typeof(T)) as T;
+
+    public int FindPopupCountExceptType(Type? type) => levels.Sum(level => level.FindPopupCountExceptType(type));
+
+    public int FindPopupCountExceptType<T>() => FindPopupCountExceptType(typeof(T));
+
+    /// <summary>Closes the popup only when it is the top of a level.</summary>
+    public bool ClosePopup<T>() where T : BasePopup => FindPopup<T>() != null && Array.Exists(levels, level => level.ClosePopup<T>());
+
+    /// <summary>Closes this very request, whatever has covered it since.</summary>
+    public bool ClosePopup(Context context) => Array.Exists(levels, level => level.ClosePopup(context));
+
+    /// <summary>Closes the latest dialog of the class, covered or not.</summary>
+    public bool ClearDialog<T>() where T : BasePopup => dialogController.ClosePopup<T>();
+
+    public bool ClearPanel<T>() where T : BasePopup => panelController.ClosePopup<T>();
+
+    public bool ClearLayer<T>() where T : BasePopup => layerController.ClosePopup<T>();
+
+    public void ClearAllDialog(Action<bool>? onComplete = null) => dialogController.ClearAllPopup(onComplete);
+
+    /// <summary>Clears the dialogs, then the panels.</summary>
+    public void ClearAllPanel(Action<bool>? onComplete = null) => ClearAllDialog(_ => panelController.ClearAllPopup(onComplete));
+
+    /// <summary>Clears all three levels, from the top down.</summary>
+    public void ClearAllLayer(Action<bool>? onComplete = null)
+    {
+        UIMgr.ShowUIRoot();
+        ClearAllPanel(_ => layerController.ClearAllPopup(onComplete));
+    }
+
+    public void ClearAllDeepUI() => ClearAllLayer();
+
+    /// <summary>Clears all levels and destroys every loaded popup.</summary>
+    public void DisposeAllPopup(Action? onComplete = null) => ClearAllLayer(_ =>
+    {
+        foreach (var level in levels) level.DisposeAllPopup();
+        onComplete?.Invoke();
+    });
+
+    /// <summary>Drops the requests of the current pipeline and makes another current.</summary>
+    public void ClearAllPopup(string targetPipeline, Action<bool>? onComplete = null) => SwitchPipeline(targetPipeline, true, onComplete);
+
+    /// <summary>Makes another pipeline current; the panels and dialogs of this one wait for its return.</summary>
+    public void PackageAllPopup(string targetPipeline, Action<bool>? onComplete = null) => SwitchPipeline(targetPipeline, false, onComplete);
+
+    /// <summary>Displays what waits in the current pipeline.</summary>
+    public void ReleaseAllPopup(Action<bool>? onComplete = null) =>
+        dialogController.ReleaseAllPopup(_ => layerController.ReleaseAllPopup(_ => panelController.ReleaseAllPopup(onComplete)));
+
+    /// <summary>The back key: closes the top popup of the highest level. False when there is none.</summary>
+    public bool PopBack() => Array.Exists(levels, level => level.PopBack(force: true));
+
+    public void SetPanelMaskDisableing(bool disablePanelMask)
+    {
+        if (disablePanelMask)
+            panelController.DisableMask();
+        else
+            panelController.EnabelMask();
+    }
+
+    public void PreLoadLayerPopup<T>(Action<bool>? onComplete = null) where T : BasePopup => PreLoad<T>(layerController, onComplete);
+
+    public void PreLoadPanelPopup<T>(Action<bool>? onComplete = null) where T : BasePopup => PreLoad<T>(panelController, onComplete);
+
+    public void PreLoadDialogPopup<T>(Action<bool>? onComplete = null) where T : BasePopup => PreLoad<T>(dialogController, onComplete);
+
+    static void Show(
+        PopupController level, Type classType, object? data, string? pipeline, Priority priority, Action<bool>? onComplete, object[] args)
+    {
+        if (WindowTemplates.RefuseIfLater(classType))
+        {
+            onComplete?.Invoke(false);
+            return;
+        }
+
+        level.ShowPopup(classType, data, pipeline, priority, onComplete, args);
+        GuideConfig.DoTriigerGuide(TriggerGuideEnum.OpenUI, classType.Name, false);
+    }
+
+    static void PreLoad<T>(PopupController level, Action<bool>? onComplete) where T : BasePopup
+    {
+        if (Declarations.Of(typeof(T)).IsLater)
+            onComplete?.Invoke(false);
+        else
+            level.PreLoadPopup<T>(onComplete);
+    }
+
+    /// <summary>The view behind a layer can't be seen, so its cameras rest.</summary>
+    static void UpdateMainCameraEnable(bool isEmpty)
+    {
+        switch (UIMainPopup.I?.GetMainUICurrState())
+        {
+            case "Train": GameInstance.CityMainCameraEnable(isEmpty); break;
+            case "World": MapMgr.SetCameraEnable(isEmpty); break;
+        }
+    }
+
+    void InitUI()
+    {
+        mWidgetList.Clear();
+        mWidgetList["UIEra"] = UIWidgetType.WT_Panle;
+        mWidgetList["UIEvo"] = UIWidgetType.WT_Panle;
+        mWidgetList["UIBuildingTechMain"] = UIWidgetType.WT_Layer;
+        mWidgetList["UIBuildingTechLevelUp"] = UIWidgetType.WT_Layer;
+        mWidgetList["UIHero_Upgrade_RecruitHero"] = UIWidgetType.WT_Layer;
+        mWidgetList["UIVip"] = UIWidgetType.WT_Layer;
+    }
+
+    void SwitchPipeline(string target, bool clear, Action<bool>? onComplete)
+    {
+        UIMgr.ShowUIRoot();
+        dialogController.PackageAllPopup(target, _ => SwitchPanels(), clear);
+
+        void SwitchPanels() => panelController.PackageAllPopup(target, _ => layerController.PackageAllPopup(target, onComplete, true), clear);
+    }
+}

@@ -1,0 +1,153 @@
+using Skeln.Map;
+
+namespace UI;
+
+public abstract partial class UIBase
+{
+    [Flags]
+    enum MaskRules { None = 0, BlockClick = 1, BlockDrag = 2, ClickHides = 4, DragHides = 8, RestoresZoom = 16, Block = BlockClick | BlockDrag }
+
+    MaskRules Rules => PopPanelType switch
+    {
+        EPopPanelType.FullScreen or EPopPanelType.Mask => MaskRules.Block,
+        EPopPanelType.PopUp => MaskRules.Block | MaskRules.ClickHides | MaskRules.DragHides | MaskRules.RestoresZoom,
+        EPopPanelType.Bubble => MaskRules.ClickHides,
+        EPopPanelType.Exclusive => MaskRules.BlockClick | MaskRules.ClickHides | MaskRules.RestoresZoom,
+        EPopPanelType.ALLMask => MaskRules.Block | MaskRules.RestoresZoom,
+        EPopPanelType.CanDragBlockClick => MaskRules.BlockClick,
+        EPopPanelType.MaskClick => MaskRules.Block | MaskRules.ClickHides,
+        _ => MaskRules.None,
+    };
+
+    /// <summary>Names the window and starts loading it; it shows itself when the template is there.</summary>
+    public void Initialize(string name, UIData? data)
+    {
+        Name = name;
+        InitData = data;
+        Showed = true;
+        OnInit();
+        Restart();
+    }
+
+    /// <summary>Loads the window again if its root is gone.</summary>
+    public bool Restart()
+    {
+        if (sceneObject != null) return false;
+
+        IsLoaded = IsDestroyed = false;
+        if (InitWithLoadedObj)
+            OnSceneObjectLoaded(InitData!.sceneObject!);
+        else
+            Load();
+        return true;
+    }
+
+    public bool Load()
+    {
+        if (sceneObject != null || assetPath == "" || IsLoading) return false;
+
+        IsLoading = true;
+        string path = WindowTemplates.PathOf(assetPath, IsDiziPanel);
+        WindowTemplates.Load(path, SyncLoad, root =>
+        {
+            IsLoading = false;
+            if (IsDestroyed || sceneObject != null)
+            {
+                root.Alive?.Destroy();
+            }
+            else if (root == null)
+            {
+                D.Error(SyncLoad ? $"UIBase Load SyncLoad, ResourceMgr.LoadSceneObject go == null, fullResPath: {path}" : $"Load ui fail: {path}");
+                GiveUp();
+            }
+            else
+            {
+                root.SetParent(UseDefaultUIRoot ? UIMgr.UIRoot : UIMgr.UIRoot2, keepPlace: false);
+                OnSceneObjectLoaded(root);
+            }
+        });
+        return !IsDestroyed;
+    }
+
+    void OnSceneObjectLoaded(SceneObject root)
+    {
+        try
+        {
+            Adopt(root);
+        }
+        catch (Exception error)
+        {
+            Declarations.Report(this, error);
+            GiveUp();
+        }
+
+        if (sceneObject == null) return;
+
+        root.Active = Showed;
+        if (IsPreUI) return;
+
+        if (Showed) Show();
+        if (DirtyFlag) Refresh();
+        UILoaded?.Invoke();
+    }
+
+    void Adopt(SceneObject root)
+    {
+        sceneObject = root;
+        motion = new WindowMotion(root);
+        mWidgetBase = root.Find<UIWidget>();
+        popupEffect = root.Find<PopupEffectConfigurator>();
+        canvas = root.Find<Canvas>();
+        if (LFullScreen) root.GetOrAdd<CanvasGroup>();
+        if (Showed) InitShowOrder();
+        IsLoaded = true;
+        canvas.Alive?.Mode = IsScreenSpaceCamera ? CanvasMode.Camera : CanvasMode.Overlay;
+        if (IsScreenSpaceCamera) canvas.Alive?.Camera = GameInstance.UICamera;
+        if (Rules != MaskRules.None) AddMask();
+
+        root.Active = Showed;
+        WindowTemplates.FitResolution(root, scale: this is not UIMainPopup);
+        Declarations.Of(GetType()).BindFields(this, root);
+        OnLoad();
+    }
+
+    void AddMask()
+    {
+        var mask = new SceneObject("SkelnUIMask", sceneObject) { SiblingIndex = 0, Layer = sceneObject.Layer };
+        mask.Add<SkelnEmpty4Raycast>();
+        var layer = mask.Add<SkelnUIMaskLayer>();
+        layer.BlockDrag = Rules.HasFlag(MaskRules.BlockDrag);
+        layer.BlockClick = Rules.HasFlag(MaskRules.BlockClick);
+        if (Rules.HasFlag(MaskRules.DragHides)) mask.AddListener(EventTriggerType.Drag, (_, _) => WndMgr.Hide());
+        if (!Rules.HasFlag(MaskRules.ClickHides)) return;
+
+        // A bubble's mask lets the map have the click too, but must hear it.
+        mask.Get<HitArea>().Touchable = true;
+        mask.OnClick(CloseSelf);
+    }
+
+    /// <summary>A window that can't be set up goes for good, so that its mask doesn't block the game.</summary>
+    void GiveUp()
+    {
+        Showed = false;
+        RevertOrder();
+        Discard();
+        WndMgr.Forget(this);
+    }
+
+    void Discard()
+    {
+        EventMgr.UnregisterEvent(this);
+        UpdateEnable = false;
+        MapMgr.ZoomChangeEvent -= OnZoomChanged;
+        IsLoading = IsLoaded = false;
+        IsDestroyed = true;
+        motion?.Destroy();
+        sceneObject = null!;
+    }
+
+    void ReleaseZoom()
+    {
+        if (Rules.HasFlag(MaskRules.RestoresZoom)) MapCameraMgr.EnableCameraZoom(true);
+    }
+}

@@ -1,0 +1,72 @@
+namespace UI;
+
+/// <summary>A reusable piece of a window, bound to a node that its owner hands it. It loads and destroys no objects.</summary>
+public abstract class UIWidgetBase : AllocatedObject
+{
+    /// <summary>Fills the declared fields and runs <see cref="OnInit"/>, unless the root is missing.</summary>
+    protected UIWidgetBase(SceneObject? root)
+    {
+        if (root == null) return;
+
+        rootObj = root;
+        Bind();
+    }
+
+    /// <summary>Null only in a widget that was made without a root.</summary>
+    public SceneObject rootObj { get; private set; } = null!;
+
+    /// <summary>The widget has been moved to another root.</summary>
+    public bool IsReset { get; private set; }
+
+    /// <summary>Binds the widget to another copy of the same nodes, as list cells need.</summary>
+    public void OnChangeRoot(SceneObject? root)
+    {
+        if (root == null) return;
+
+        rootObj = root;
+        IsReset = true;
+        Clear();
+        Bind();
+        ResetObjData();
+    }
+
+    public virtual void SetRootVisible(bool visible) => rootObj.Alive?.Active = visible;
+
+    public void SetRootScale(Vector3 scale) => rootObj.Alive?.Transform.LocalScale = scale;
+
+    /// <summary>Null when it is missing; for a node that must be there, use <c>rootObj.Child</c>.</summary>
+    public SceneObject? GetChild(string path) => rootObj.Alive?.FindChild(path);
+
+    public T? GetComponent<T>(string path) where T : class => rootObj.Alive?.Find<T>(path);
+
+    /// <summary>Drops the widget's event handlers. The root stays: it belongs to the window.</summary>
+    public virtual void Destroy()
+    {
+        Clear();
+        EventMgr.UnregisterEvent(this);
+        destroy();
+    }
+
+    public virtual bool SetData() => true;
+
+    public virtual void Clear() { }
+
+    public virtual void ResetObjData() { }
+
+    public virtual void OnShow() { }
+
+    public virtual void OnVisible() { }
+
+    public virtual void OnUpdate(float deltaTime) { }
+
+    /// <summary>Runs inside the base constructor: field initializers have run by then, the body of the own constructor hasn't.</summary>
+    protected virtual void OnInit() { }
+
+    void Bind()
+    {
+        Declarations.Of(GetType()).BindFields(this, rootObj);
+        OnInit();
+    }
+}
+
+public sealed class UIObjWidget(SceneObject? root) : UIWidgetBase(root);

@@ -1,0 +1,75 @@
+namespace DeepUI;
+
+/// <summary>
+/// Shows and hides a window's root with the clips that its template names: the first opens, the second closes. They are only for
+/// the eye: they play on real time, no hook waits for them, and a window that is leaving takes no touches.
+/// </summary>
+sealed class WindowMotion(SceneObject root, bool playClips = true)
+{
+    static readonly string[] OpeningClips = ["panel_popup", "panel_landing", "tan_chuang", "UI_Common_Popup"];
+
+    readonly Animation? player = playClips
+        ? Array.Find(root.AllBelow<Animation>(inactive: true), found => found.Clips is [var first, ..] && OpeningClips.Contains(first.Name))
+        : null;
+
+    Tween? leaving;
+    bool entered, destroyWhenGone;
+
+    public bool IsLeaving => leaving != null;
+
+    /// <summary>Active, and not just still in sight.</summary>
+    public bool IsPresent => root.Active && !IsLeaving;
+
+    public void Enter()
+    {
+        if (IsLeaving) Vanish();
+        if (entered && root.Active) return;
+
+        entered = root.Active = true;
+        Play(0);
+    }
+
+    public void Leave()
+    {
+        if (IsLeaving) return;
+        if (player == null || player.Clips.Count < 2 || !player.IsRunning)
+        {
+            Vanish();
+            return;
+        }
+
+        root.GetOrAdd<CanvasGroup>().Touchable = false;
+        Play(1);
+        leaving = Tween.Run(root, player.Clips[1].Length, _ => { }).Unscaled().OnEnd(Vanish);
+    }
+
+    /// <summary>Hides the root at once.</summary>
+    public void Vanish()
+    {
+        if (root == null) return;
+        if (leaving != null)
+        {
+            leaving.Kill();
+            leaving = null;
+            root.Get<CanvasGroup>().Touchable = true;
+        }
+
+        entered = root.Active = false;
+        if (destroyWhenGone) root.Destroy();
+    }
+
+    /// <summary>Destroys the root, after its closing clip if that is playing.</summary>
+    public void Destroy()
+    {
+        destroyWhenGone = true;
+        if (!IsLeaving) Vanish();
+    }
+
+    void Play(int clip)
+    {
+        if (player == null) return;
+
+        player.Unscaled = true;
+        player.Play(player.Clips[clip].Name);
+    }
+}

@@ -1,0 +1,279 @@
+using Guide;
+
+namespace UI;
+
+/// <summary>
+/// Makes, keeps and stacks the older windows by name, which is their class name unless one is given.
+/// Proxies are the windows that stay for the whole session, such as the main screen.
+/// </summary>
+public static class WndMgr
+{
+    const int FirstOrder = 1000, MenuRootGroup = 256;
+
+    /// <summary>Overlays that don't count as open windows.</summary>
+    static readonly string[] filterUI =
+    [
+        "FlyTowerPanel", "GoldFly", "TreasureChestFly", "BattleWinGetTechFly", "HurtFlyText", "UIFloatTips", "UIFloatingDamages",
+        "BossRedPanel", "UICreateTroop", "UIUnionMoveCityTips", "UIUnionInviteTips", "UILevelTips",
+    ];
+
+    static readonly string[] MainScreen = ["UIMainPopup", "UIMainChatMsg", "UIMapWidgets", "UIOverview"];
+
+    static readonly Dictionary<string, UIBase> UIs = [], ProxyUIs = [];
+
+    /// <summary>The names in the order they were shown; the last is the top.</summary>
+    static readonly List<string> UIsn = [];
+    static int s_Order = FirstOrder;
+
+    public static void Initialize()
+    {
+        ResetOrder();
+        MessageMgr.OnBeforeNotify -= UIHelper.LocalizeAckErrorCodeAndShowItByFloatTips;
+        MessageMgr.OnBeforeNotify += UIHelper.LocalizeAckErrorCodeAndShowItByFloatTips;
+        EventMgr.RegisterEvent(TEventType.ApplicationResume, _ => OnResume(), nameof(WndMgr));
+    }
+
+    public static void ResetOrder() => s_Order = FirstOrder;
+
+    /// <summary>Advances the counter of sorting orders, and gives its new value.</summary>
+    public static int GetOrder(int offset) => s_Order += offset;
+
+    public static void SetOrder(int order) => s_Order = order >= 0 ? order : s_Order;
+
+    public static T Show<T>(UIData? data = null) where T : UIBase, new() => Show<T>("", data);
+
+    /// <summary>The window may still be loading when this returns. One that is shown already keeps its place in the stack.</summary>
+    public static T Show<T>(string name, UIData? data = null) where T : UIBase, new()
+    {
+        if (WindowTemplates.RefuseIfLater(typeof(T))) return new T();
+
+        name = Name<T>(name);
+        if (Get<T>(name) is { IsDestroyed: false } window)
+        {
+            if (!window.Showed || !UIsn.Contains(name)) Push(name);
+            window.ResetInitData(data);
+            window.Show();
+        }
+        else
+        {
+            if (GetTopStackUI() is { PopPanelType: EPopPanelType.PopUpExclusive } exclusive) Hide(exclusive.Name);
+            UIs[name] = window = new T();
+            Push(name);
+            window.Initialize(name, data);
+        }
+
+        if (!window.Showed) return window;
+
+        EventMgr.FireEvent(TEventType.ShowUI, name, window);
+        GuideConfig.DoTriigerGuide(TriggerGuideEnum.OpenUI, name, false);
+        return window;
+    }
+
+    /// <summary>Without a name, hides the top of the stack. False when there is no such window.</summary>
+    public static bool Hide(string name = "")
+    {
+        if (UIsn.Count == 0 || Get(name == "" ? UIsn[^1] : name) is not { } window) return false;
+
+        DoHide(window, isPop: false);
+        return true;
+    }
+
+    public static T? Hide<T>(string name = "") where T : UIBase
+    {
+        var window = Get<T>(name);
+        if (window != null) DoHide(window, isPop: false);
+        return window;
+    }
+
+    /// <summary>Hides every window but the given classes; without any, all but the main screen.</summary>
+    public static void HideAll(params IReadOnlyList<Type> excludeHideType)
+    {
+        if (UIsn.Count == 0) return;
+
+        string[] kept = [.. excludeHideType.Select(type => type.Name)];
+        if (kept is [] or [nameof(UIMainPopup)]) kept = MainScreen;
+        foreach (var window in UIs.Values.ToArray())
+        {
+            string className = window.GetType().Name;
+            if (!kept.Contains(className) && !PanelFilterConfig.FilterResumeHideUI.Contains(className)) DoHide(window, isPop: false);
+        }
+
+        UIMainPopup.I?.SetGVActivity(MenuRootGroup, true);
+    }
+
+    /// <summary>The back key. False when the top window doesn't take it.</summary>
+    public static bool Pop()
+    {
+        if (UIsn.Count == 0) return false;
+        if (GetTopStackUI() is not { } window)
+        {
+            UIsn.RemoveAt(UIsn.Count - 1);
+            return false;
+        }
+
+        if (window.MissIfPop) return false;
+
+        if (window.HideIfPop)
+            DoHide(window, isPop: true);
+        else
+            window.Pop();
+        return true;
+    }
+
+    /// <summary>Destroys all windows, cached ones too.</summary>
+    public static void Clear()
+    {
+        UIBase[] windows = [.. UIs.Values];
+        UIs.Clear();
+        UIsn.Clear();
+        DestroyAll(windows);
+    }
+
+    /// <summary>Shows a new proxy. A cached one of that name is hidden and given back instead.</summary>
+    public static T AddProxy<T>(string name = "", UIData? data = null) where T : UIBase, new()
+    {
+        if (Declarations.Of(typeof(T)).IsLater) return new T();
+
+        name = Name<T>(name);
+        if (!RemoveProxy(name) && GetProxy<T>(name) is { IsDestroyed: false } cached) return cached;
+
+        var window = new T();
+        UIs[name] = ProxyUIs[name] = window;
+        Push(name);
+        window.Initialize(name, data);
+        return window;
+    }
+
+    public static T? GetProxy<T>(string name = "") where T : UIBase => (T?)ProxyUIs.GetValueOrDefault(Name<T>(name));
+
+    /// <summary>Hides the proxy. True when that has destroyed it; a cached one stays registered.</summary>
+    public static bool RemoveProxy(string name)
+    {
+        if (!ProxyUIs.TryGetValue(name, out var window)) return false;
+
+        window.Hide();
+        window.Destroy();
+        if (window.UICahceType != EUIResCacheTypeEnum.IMMEDIATELY) return false;
+
+        Forget(window);
+        return true;
+    }
+
+    public static void RemoveAllProxy()
+    {
+        UIBase[] proxies = [.. ProxyUIs.Values];
+        ProxyUIs.Clear();
+        DestroyAll(proxies);
+    }
+
+    /// <summary>Loads the one popup that is too large to load on demand, when a frame has time.</summary>
+    public static void PreLoadUI()
+    {
+        FrameUtil.Instance.EnqueueWork(Steps());
+
+        static IEnumerator Steps()
+        {
+            PopupManager.I.PreLoadLayerPopup<UIAllianceShopTech>();
+            yield break;
+        }
+    }
+
+    /// <summary>The cached window, shown or not.</summary>
+    public static UIBase? Get(string name) => UIs.GetValueOrDefault(name);
+
+    /// <inheritdoc cref="Get(string)"/>
+    public static T? Get<T>(string name = "") where T : UIBase => Get(Name<T>(name)) as T;
+
+    public static UIBase? Get_UIAndProxy(string name) => Get(name) ?? ProxyUIs.GetValueOrDefault(name);
+
+    public static bool IsUIShow<T>(string name = "") where T : UIBase => IsUIShowWithName(Name<T>(name));
+
+    public static bool IsUIShowWithName(string name) => Get_UIAndProxy(name)?.IsShow == true;
+
+    public static bool HasUIShowed() => UIs.Values.Any(window => window.IsShow);
+
+    public static UIBase? GetTopStackUI() => GetStackUIBuyIndex(0);
+
+    /// <summary>The topmost shown window that is no mere overlay.</summary>
+    public static UIBase? GetTopStackShowUI() => UIsn.Select(Get)
+        .LastOrDefault(window => window is { Showed: true } && !PanelFilterConfig.FilterIgnoreTopUI.Contains(window.GetType().Name));
+
+    /// <summary>The window so many places below the top.</summary>
+    public static UIBase? GetStackUIBuyIndex(int index) => index >= 0 && index < UIsn.Count ? Get(UIsn[^(index + 1)]) : null;
+
+    public static int GetShowUICount() => UIsn.Count;
+
+    public static IReadOnlyList<string> GetShowUIName() => UIsn;
+
+    public static IReadOnlyDictionary<string, UIBase> GetShowUI() => UIs;
+
+    public static List<UIBase> GetShowUIs() => [.. UIs.Values.Where(window => window.Showed).Union(ProxyUIs.Values.Where(proxy => proxy.IsShow))];
+
+    public static void GetShowUINames(List<string> names, ICollection<string> excluded)
+    {
+        names.Clear();
+        names.AddRange(UIs.Union(ProxyUIs).Where(pair => pair.Value.IsShow && !excluded.Contains(pair.Key)).Select(pair => pair.Key));
+    }
+
+    public static bool IsAnyFullSceenPopup() => UIsn.Exists(name => Get(name)?.LFullScreen == true);
+
+    /// <summary>How many windows are shown besides this class and the overlays.</summary>
+    public static int FindPopupCountExceptType<T>() =>
+        UIs.Count(pair => pair.Value.IsShow && pair.Key != typeof(T).Name && !filterUI.Contains(pair.Key));
+
+    /// <summary>Makes a window invisible and untouchable without hiding it.</summary>
+    public static void SetPanelVisible(UIBase window, bool visible)
+    {
+        var group = window.sceneObject.Alive?.Find<CanvasGroup>();
+        if (group == null) return;
+
+        group.Alpha = visible ? 1 : 0;
+        group.Touchable = visible;
+    }
+
+    /// <summary>Drops every trace of a window that is gone.</summary>
+    internal static void Forget(UIBase window)
+    {
+        if (ProxyUIs.GetValueOrDefault(window.Name) == window) ProxyUIs.Remove(window.Name);
+        if (Get(window.Name) != window) return;
+
+        UIs.Remove(window.Name);
+        UIsn.Remove(window.Name);
+    }
+
+    static string Name<T>(string name) => string.IsNullOrEmpty(name) ? typeof(T).Name : name;
+
+    static void Push(string name)
+    {
+        UIsn.Remove(name);
+        UIsn.Add(name);
+    }
+
+    static void DoHide(UIBase window, bool isPop)
+    {
+        UIsn.Remove(window.Name);
+        if (window.UICahceType == EUIResCacheTypeEnum.IMMEDIATELY) UIs.Remove(window.Name);
+        window.Hide();
+        if (isPop) window.Pop();
+        window.Destroy();
+        EventMgr.FireEvent(TEventType.HideUI, window.Name, window);
+    }
+
+    static void DestroyAll(UIBase[] windows)
+    {
+        foreach (var window in windows)
+        {
+            window.Hide(isClearAll: true);
+            window.Destroy(isHideAll: true);
+        }
+    }
+
+    /// <summary>The player is back from the store or from an advert.</summary>
+    static void OnResume()
+    {
+        if (LPay.I.buyState)
+            LPay.I.buyState = false;
+        else
+            AdTimingMgr.I.adState = false;
+    }
+}

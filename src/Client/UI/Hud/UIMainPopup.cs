@@ -1,0 +1,16 @@
+namespace UI;
+
+/// <summary>The main screen.</summary>
+[Later("Hud")]
+public sealed class UIMainPopup : SpecialSortingUI
+{
+    public static UIMainPopup? I => WndMgr.GetProxy<UIMainPopup>();
+
+    public override string assetPath => "MainCity/UiMain";
+
+    /// <summary>The key of the current tab, such as "Train" or "World".</summary>
+    public string GetMainUICurrState() => "";
+
+    /// <summary>Shows or hides the groups of buttons that a bit mask names.</summary>
+    public void SetGVActivity(int mask, bool active) { }
+}

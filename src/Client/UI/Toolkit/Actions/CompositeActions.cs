@@ -1,0 +1,122 @@
+namespace Skeln;
+
+/// <summary>An action made of others, which it drops as they end.</summary>
+public abstract class CompositeAction(UIAction[] children) : UIAction
+{
+    protected List<UIAction> mActionList = [.. children];
+
+    public void AddAction(UIAction action) => mActionList.Add(action);
+
+    /// <summary>How many children haven't ended, the running one included.</summary>
+    public int GetLastActionCount() => mActionList.Count;
+
+    public override UIAction Clone()
+    {
+        var copy = (CompositeAction)base.Clone();
+        copy.mActionList = mActionList.ConvertAll(child => child.Clone());
+        return copy;
+    }
+}
+
+/// <summary>One after another. Each child starts from where the one before it ended, and moves from the next frame on.</summary>
+public sealed class Sequence(params UIAction[] children) : CompositeAction(children)
+{
+    protected override void Advance(float deltaTime)
+    {
+        if (mActionList is [var first, ..] && first.IsStart())
+        {
+            first.Update(deltaTime);
+            if (first.IsEnd()) mActionList.RemoveAt(0);
+        }
+
+        if (mActionList.Count == 0)
+            Stop();
+        else if (!mActionList[0].IsStart())
+            mActionList[0].StartWithSceneObject(mObj);
+    }
+}
+
+/// <summary>Side by side, until the longest has ended.</summary>
+public sealed class Together(params UIAction[] children) : CompositeAction(children)
+{
+    protected override void Advance(float deltaTime)
+    {
+        bool started = false;
+        foreach (var child in mActionList)
+        {
+            if (child.IsStart()) continue;
+
+            child.StartWithSceneObject(mObj);
+            started = true;
+        }
+
+        if (started) return;
+
+        for (int i = 0; i < mActionList.Count; i++) mActionList[i].Update(deltaTime);
+        mActionList.RemoveAll(child => child.IsEnd());
+        if (mActionList.Count == 0) Stop();
+    }
+}
+
+/// <summary>Runs an action so many times; a negative count never ends.</summary>
+public sealed class Repeat(UIAction action, int count) : UIAction
+{
+    readonly UIAction mBackUpsAction = action.Clone();
+    UIAction mAction = action;
+    int mCount = count;
+
+    public override UIAction Clone()
+    {
+        var copy = (Repeat)base.Clone();
+        copy.mAction = mAction.Clone();
+        return copy;
+    }
+
+    protected override void Begin()
+    {
+        if (mCount == 0) Stop();
+    }
+
+    protected override void Advance(float deltaTime)
+    {
+        if (!mAction.IsStart())
+        {
+            mAction.StartWithSceneObject(mObj);
+            return;
+        }
+
+        mAction.Update(deltaTime);
+        if (!mAction.IsEnd()) return;
+
+        if (mCount > 0 && --mCount == 0)
+        {
+            Stop();
+            return;
+        }
+
+        mAction = mBackUpsAction.Clone();
+        mAction.StartWithSceneObject(mObj);
+    }
+}
+
+/// <summary>Runs <paramref name="source"/> for as long as <paramref name="boundTo"/>, which runs elsewhere, goes on.</summary>
+public sealed class BindAction(UIAction source, UIAction? boundTo) : UIAction
+{
+    protected override void Begin()
+    {
+        if (boundTo == null) Stop();
+        source.StartWithSceneObject(mObj);
+    }
+
+    protected override void Advance(float deltaTime)
+    {
+        if (boundTo?.IsEnd() == false && !source.IsEnd())
+        {
+            source.Update(deltaTime);
+            return;
+        }
+
+        source.Stop();
+        Stop();
+    }
+}

@@ -1,0 +1,224 @@
+namespace Skeln;
+
+/// <summary>Moves the anchored position to a point.</summary>
+public sealed class MoveTo(Vector2 desPos, float time) : UICostantAction(time)
+{
+    Vector2 mOriginPos;
+
+    public MoveTo(Vector3 desPos, float time) : this(desPos.XY, time) { }
+
+    public override void Apply(float progress) => mObj.RectTransform.AnchoredPosition = Vector2.Lerp(mOriginPos, desPos, progress);
+
+    protected override void Begin()
+    {
+        if (NeedRect()) mOriginPos = mObj.RectTransform.AnchoredPosition;
+    }
+}
+
+public sealed class MoveBy(Vector2 movePos, float time) : UICostantAction(time)
+{
+    Vector2 mOriginPos;
+
+    public override void Apply(float progress) => mObj.RectTransform.AnchoredPosition = mOriginPos + movePos * progress;
+
+    protected override void Begin()
+    {
+        if (NeedRect()) mOriginPos = mObj.RectTransform.AnchoredPosition;
+    }
+}
+
+public sealed class PositionSet(Vector2 pos) : UIAction
+{
+    public PositionSet(Vector3 pos) : this(pos.XY) { }
+
+    protected override void Begin()
+    {
+        if (NeedRect()) mObj.RectTransform.AnchoredPosition = pos;
+        Stop();
+    }
+}
+
+public sealed class ScaleTo(Vector3 scale, float time) : UICostantAction(time)
+{
+    Vector3 mOriginScale;
+
+    public override void Apply(float progress) => mObj.Transform.LocalScale = Vector3.Lerp(mOriginScale, scale, progress);
+
+    protected override void Begin() => mOriginScale = mObj.Transform.LocalScale;
+}
+
+/// <summary>Adds to the scale; it is no factor.</summary>
+public sealed class ScaleBy(Vector3 scale, float time) : UICostantAction(time)
+{
+    Vector3 mOriginScale;
+
+    public override void Apply(float progress) => mObj.Transform.LocalScale = mOriginScale + scale * progress;
+
+    protected override void Begin() => mOriginScale = mObj.Transform.LocalScale;
+}
+
+public sealed class ScaleSet(Vector3 scale) : UIAction
+{
+    protected override void Begin()
+    {
+        mObj.Transform.LocalScale = scale;
+        Stop();
+    }
+}
+
+/// <summary>Turns angle by angle, not by the shortest way: from 350 to 10 degrees it passes 180.</summary>
+public sealed class RotateTo(Vector3 rotate, float time) : UICostantAction(time)
+{
+    Vector3 mOriginRotate;
+
+    public override void Apply(float progress) => mObj.Transform.LocalEuler = Vector3.Lerp(mOriginRotate, rotate, progress);
+
+    protected override void Begin()
+    {
+        if (NeedRect()) mOriginRotate = mObj.Transform.LocalEuler;
+    }
+}
+
+public sealed class RotateBy(Vector3 rotate, float time) : UICostantAction(time)
+{
+    Vector3 mOriginRotate;
+
+    public override void Apply(float progress) => mObj.Transform.LocalEuler = mOriginRotate + rotate * progress;
+
+    protected override void Begin()
+    {
+        if (NeedRect()) mOriginRotate = mObj.Transform.LocalEuler;
+    }
+}
+
+public sealed class RotateSet(Vector3 rotate) : UIAction
+{
+    protected override void Begin()
+    {
+        if (NeedRect()) mObj.Transform.LocalEuler = rotate;
+        Stop();
+    }
+}
+
+/// <summary>Flies along a line, or a curve with one or two control points.</summary>
+public sealed class BezirAction : UICostantAction
+{
+    readonly Func<float, Vector3> curve;
+    readonly bool mIsWorldPos;
+
+    public BezirAction(Vector3 startPos, Vector3 targetPos, float time, bool isWorldPos = false)
+        : this(t => Bezier.BezierCurve(startPos, targetPos, t), time, isWorldPos) { }
+
+    public BezirAction(Vector3 startPos, Vector3 targetPos, Vector3 conPos, float time, bool isWorldPos = false)
+        : this(t => Bezier.BezierCurve(startPos, conPos, targetPos, t), time, isWorldPos) { }
+
+    public BezirAction(Vector3 startPos, Vector3 targetPos, Vector3 conPos, Vector3 conPos2, float time, bool isWorldPos = false)
+        : this(t => Bezier.BezierCurve(startPos, conPos, conPos2, targetPos, t), time, isWorldPos) { }
+
+    BezirAction(Func<float, Vector3> curve, float time, bool isWorldPos) : base(time) => (this.curve, mIsWorldPos) = (curve, isWorldPos);
+
+    public override void Apply(float progress)
+    {
+        if (mIsWorldPos)
+            mObj.Transform.Position = curve(progress);
+        else
+            mObj.RectTransform.AnchoredPosition = curve(progress).XY;
+    }
+}
+
+/// <summary>Chases another object by so many screen pixels an update, until it has caught it.</summary>
+public sealed class FollowAction(SceneObject? target, float speed) : UIAction
+{
+    protected override void Begin()
+    {
+        if (target == null) Stop();
+    }
+
+    protected override void Advance(float deltaTime)
+    {
+        var camera = UIMgr.UICamera;
+        if (target == null || camera == null)
+        {
+            Stop();
+            return;
+        }
+
+        var own = camera.WorldToScreen(mObj.Transform.Position);
+        var way = (camera.WorldToScreen(target.Transform.Position) - own).XY;
+        bool arrives = way.Length() <= speed;
+        mObj.Transform.Position = camera.ScreenToWorld(own + new Vector3(arrives ? way : way.Unit * speed, 0));
+        if (arrives) Stop();
+    }
+}
+
+/// <summary>Repeats every change of another object's place, turn and scale, for as long as that one lives.</summary>
+public sealed class ImitateAction(SceneObject? target) : UIAction
+{
+    Vector3 mLastRoate, mLastPosition, mLastScale;
+
+    protected override void Begin()
+    {
+        if (target == null)
+            Stop();
+        else
+            Remember(target.Transform);
+    }
+
+    protected override void Advance(float deltaTime)
+    {
+        if (target == null)
+        {
+            Stop();
+            return;
+        }
+
+        Transform own = mObj.Transform, other = target.Transform;
+        own.LocalEuler += other.LocalEuler - mLastRoate;
+        own.LocalPosition += other.LocalPosition - mLastPosition;
+        own.LocalScale += other.LocalScale - mLastScale;
+        Remember(other);
+    }
+
+    void Remember(Transform other) => (mLastRoate, mLastPosition, mLastScale) = (other.LocalEuler, other.LocalPosition, other.LocalScale);
+}
+
+/// <summary>Changes the pace of the whole game. To reach 0 it must itself run on real time.</summary>
+public sealed class TimeScaleTo(float scale, float time) : UICostantAction(time)
+{
+    float mOriginScale;
+
+    public override void Apply(float progress) => Clock.Scale = float.Lerp(mOriginScale, scale, progress);
+
+    protected override void Begin() => mOriginScale = Clock.Scale;
+}
+
+/// <summary>Moves the corners of a <see cref="UISkewImage"/>.</summary>
+public sealed class SkewTo(Vector3 leftTop, Vector3 rightTop, Vector3 leftBottom, Vector3 rightBottom, float time) : UICostantAction(time)
+{
+    UISkewImage? image;
+    Vector3 mLeftTopOff, mRightTopOff, mLeftBottomOff, mRightBottomOff;
+
+    public override void Apply(float progress)
+    {
+        if (image == null) return;
+
+        image.OffsetLeftButtom = Vector3.Lerp(mLeftBottomOff, leftBottom, progress);
+        image.OffsetRightButtom = Vector3.Lerp(mRightBottomOff, rightBottom, progress);
+        image.OffsetLeftTop = Vector3.Lerp(mLeftTopOff, leftTop, progress);
+        image.OffsetRightTop = Vector3.Lerp(mRightTopOff, rightTop, progress);
+    }
+
+    protected override void Begin()
+    {
+        image = mObj.Find<UISkewImage>();
+        if (image == null)
+        {
+            WarnOfMissing(nameof(UISkewImage));
+            Stop();
+            return;
+        }
+
+        (mLeftTopOff, mRightTopOff) = (image.OffsetLeftTop, image.OffsetRightTop);
+        (mLeftBottomOff, mRightBottomOff) = (image.OffsetLeftButtom, image.OffsetRightButtom);
+    }
+}

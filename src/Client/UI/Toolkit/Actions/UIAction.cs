@@ -1,0 +1,121 @@
+namespace Skeln;
+
+/// <summary>
+/// One animation of one object, run by <see cref="UIActionMgr"/>. An action serves one run: to use a recipe again, run a clone.
+/// It ends quietly with its target.
+/// </summary>
+public abstract class UIAction
+{
+    public string mName = "";
+    public int mTag;
+
+    protected SceneObject mObj = null!;
+
+    bool mIsEnd, mIsStart, mPause, unScaleTime;
+
+    public bool IsEnd() => mIsEnd;
+
+    public bool IsStart() => mIsStart;
+
+    public SceneObject GetTarget() => mObj;
+
+    public bool GetPause() => mPause;
+
+    /// <summary>A paused action neither starts nor advances.</summary>
+    public void SetPause(bool pause) => mPause = pause;
+
+    /// <summary>Lets it run while the game is paused. Inside a composite, only the outermost action's choice counts.</summary>
+    public void SetUnScaleTime(bool unscaled) => unScaleTime = unscaled;
+
+    public float GetDeltaTime() => unScaleTime ? Clock.RealDelta : Clock.Delta;
+
+    /// <summary>The values that the action starts from are taken now.</summary>
+    public void StartWithSceneObject(SceneObject target)
+    {
+        if (mPause) return;
+
+        mObj = target;
+        mIsEnd = false;
+        mIsStart = true;
+        Begin();
+    }
+
+    /// <summary>False when the action is paused or its target is gone.</summary>
+    public bool Update(float deltaTime)
+    {
+        if (mPause) return false;
+        if (mObj == null)
+        {
+            Stop();
+            return false;
+        }
+
+        if (!mIsEnd) Advance(deltaTime);
+        return true;
+    }
+
+    public void Stop() => mIsEnd = true;
+
+    /// <summary>The copy is not paused and runs on game time.</summary>
+    public virtual UIAction Clone()
+    {
+        var copy = (UIAction)MemberwiseClone();
+        copy.mPause = copy.unScaleTime = false;
+        return copy;
+    }
+
+    protected virtual void Begin() { }
+
+    protected virtual void Advance(float deltaTime) { }
+
+    /// <summary>Ends the action with a warning unless its target is a rectangle.</summary>
+    protected bool NeedRect()
+    {
+        if (mObj.IsRect) return true;
+
+        WarnOfMissing("RectTransform");
+        Stop();
+        return false;
+    }
+
+    protected static void WarnOfMissing(string components) => Log.Warning($"MoveTo Action Need {components} component.");
+}
+
+/// <summary>An action that takes a given time, evenly and without easing.</summary>
+public abstract class UICostantAction(float duration) : UIAction
+{
+    float mDuration = duration, mCurTime;
+
+    public float GetDuration() => mDuration;
+
+    public void SetDuration(float seconds) => mDuration = seconds;
+
+    /// <summary>Shows the state at a share of the way, from 0 to 1.</summary>
+    public abstract void Apply(float progress);
+
+    protected override void Advance(float deltaTime)
+    {
+        mCurTime = Math.Min(mCurTime + deltaTime, mDuration);
+        Apply(mDuration > 0 ? mCurTime / mDuration : 1);
+        if (mCurTime >= mDuration) Stop();
+    }
+}
+
+public class DelayAction(float time) : UICostantAction(time)
+{
+    public override void Apply(float progress) { }
+}
+
+public sealed class EmptyAnimation(float time) : DelayAction(time);
+
+/// <summary>Calls back one update after its start. Put it last in a sequence to hear of the end.</summary>
+public sealed class CallFunc(Action? call = null) : UIAction
+{
+    public Action? mCallBack = call;
+
+    protected override void Advance(float deltaTime)
+    {
+        Stop();
+        mCallBack?.Invoke();
+    }
+}

@@ -1,0 +1,225 @@
+namespace Skeln;
+
+/// <summary>
+/// How windows hear the pointer: presses, clicks at the end of their frame, long presses and drags.
+/// Long presses and the click cool-down count game time.
+/// </summary>
+[Tag("touch")]
+public sealed class EventTriggerListener : PointerListener, IDragHandler, IExitHandler, ITemplateAware
+{
+    enum LongPressEventState { Invalid, Ready, InProgress, Interupt, End }
+
+    /// <summary>With one of these set, holding the pointer is a long press and no click.</summary>
+    public UIEvent? onLongPressBegin, onLongPressInProgress, onLongPressInterupt, onLongPressEnd;
+
+    public float LongPressBeginTime = .3f, LongPressEndTime = 1;
+
+    /// <summary>Off: the long press lasts until the release.</summary>
+    public bool IsAutoEndLongPress = true;
+
+    /// <summary>Drops clicks that follow the last one within <see cref="clickCDTime"/>.</summary>
+    public bool clickCD;
+    public float clickCDTime = 1.2f;
+
+    /// <summary>Off: drags go to whatever scrolls above, and drag handlers can't be added.</summary>
+    public bool IsResponseDrag = true;
+
+    /// <summary>Filters take presses and drags in place of the handlers, and decide who gets a drag.</summary>
+    public ScrollRectFilter? SRFilter;
+    public ScrollRectFilter[] SRFilters = [];
+
+    float curClickCDTime;
+    LongPressEventState m_CurLongPressState;
+    bool m_LongPressTriggered, m_isPointDown;
+    float m_TimePressStarted;
+    PointerData m_LongPressEventData = null!;
+
+    public UIEvent? onBeginDrag { get => IsResponseDrag ? field : null; set => field = IsResponseDrag ? value : field; }
+
+    public UIEvent? onDrag { get => IsResponseDrag ? field : null; set => field = IsResponseDrag ? value : field; }
+
+    public UIEvent? onEndDrag { get => IsResponseDrag ? field : null; set => field = IsResponseDrag ? value : field; }
+
+    /// <summary>From 0 at the begin of a long press to 1 at its end.</summary>
+    public float LongPressProgress { get; private set; }
+
+    /// <summary>A listener with no use for a drag leaves it to the one above, so a button never keeps its list from scrolling.</summary>
+    public bool TakesDrag => IsResponseDrag && (WantsDrags || SceneObject.Parent.Alive?.FindAbove<IDragHandler>() == null);
+
+    bool WantsDrags => (onBeginDrag ?? onDrag ?? onEndDrag) != null || SRFilter != null || SRFilters.Length > 0;
+
+    bool WantsLongPress => (onLongPressBegin ?? onLongPressInProgress ?? onLongPressInterupt ?? onLongPressEnd) != null;
+
+    /// <summary>The listener of the object, which is added when missing.</summary>
+    public static EventTriggerListener Get(SceneObject go) => go.GetOrAdd<EventTriggerListener>();
+
+    public bool IsPressd() => m_isPointDown;
+
+    public void AddListener(EventTriggerType type, UIEvent handler) => Change(type, handlers => handlers + handler);
+
+    /// <summary>Without a handler, all handlers of that kind go.</summary>
+    public void RemoveListener(EventTriggerType type, UIEvent? handler = null) => Change(type, handlers => Without(handlers, handler));
+
+    /// <summary>The handlers of a kind, for code that raises them itself.</summary>
+    public UIEvent? GetUIEventByType(EventTriggerType type)
+    {
+        UIEvent? found = null;
+        Change(type, handlers => found = handlers);
+        return found;
+    }
+
+    /// <summary>Long presses and selection can't be asked for by name.</summary>
+    public UIEvent? GetUIEventByType(string name)
+    {
+        UIEvent? found = null;
+        Change(name, handlers => found = handlers);
+        return found;
+    }
+
+    public override void OnPointerDown(PointerData data)
+    {
+        if (!ProcessEvent(EventTriggerType.Down, data)) base.OnPointerDown(data);
+
+        m_isPointDown = true;
+        m_LongPressTriggered = false;
+        if (!WantsLongPress) return;
+
+        m_TimePressStarted = Clock.Time;
+        m_LongPressEventData = data;
+        m_CurLongPressState = LongPressEventState.Ready;
+        LongPressProgress = 0;
+    }
+
+    public override void OnPointerUp(PointerData data)
+    {
+        base.OnPointerUp(data);
+        InterruptLongPress();
+        m_isPointDown = false;
+    }
+
+    public override void OnPointerClick(PointerData data)
+    {
+        if (!m_LongPressTriggered && !data.Dragging) ClickAtEndOfFrame(data);
+    }
+
+    public void OnPointerExit(PointerData data) => InterruptLongPress();
+
+    public void OnBeginDrag(PointerData data) => PassDrag(EventTriggerType.BeginDrag, onBeginDrag, data);
+
+    public void OnDrag(PointerData data) => PassDrag(EventTriggerType.Drag, onDrag, data);
+
+    public void OnEndDrag(PointerData data) => PassDrag(EventTriggerType.EndDrag, onEndDrag, data);
+
+    /// <summary>A listener that a template puts into a long list leaves its drags to that list, or to the filter there.</summary>
+    void ITemplateAware.OnTemplateBuilt()
+    {
+        SRFilter = SRFilter.Alive ?? SceneObject.FindAbove<ScrollRectFilter>();
+        if (SRFilter == null && SceneObject.FindAbove<SkelnLoopListView>() != null) IsResponseDrag = false;
+    }
+
+    // A hidden object never hears the release, and would go on with the press when it is shown again.
+    protected override void OnDisable()
+    {
+        m_isPointDown = false;
+        m_CurLongPressState = LongPressEventState.Invalid;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (m_CurLongPressState != LongPressEventState.Invalid) StepLongPress(Clock.Time - m_TimePressStarted);
+    }
+
+    protected override void DeliverClick(PointerData data)
+    {
+        if (clickCD && curClickCDTime > Clock.Time) return;
+
+        curClickCDTime = Clock.Time + clickCDTime;
+        try
+        {
+            base.DeliverClick(data);
+        }
+        catch (Exception error)
+        {
+            D.Error($" Click CallBack Error  ex {error}");
+        }
+    }
+
+    protected override void Change(string name, Edit edit)
+    {
+        switch (name)
+        {
+            case nameof(onBeginDrag): onBeginDrag = edit(onBeginDrag); break;
+            case nameof(onDrag): onDrag = edit(onDrag); break;
+            case nameof(onEndDrag): onEndDrag = edit(onEndDrag); break;
+            default: base.Change(name, edit); break;
+        }
+    }
+
+    void Change(EventTriggerType type, Edit edit)
+    {
+        switch (type)
+        {
+            case EventTriggerType.Up: onUp = edit(onUp); break;
+            case EventTriggerType.Down: onDown = edit(onDown); break;
+            case EventTriggerType.Click: onClick = edit(onClick); break;
+            case EventTriggerType.BeginDrag: onBeginDrag = edit(onBeginDrag); break;
+            case EventTriggerType.Drag: onDrag = edit(onDrag); break;
+            case EventTriggerType.EndDrag: onEndDrag = edit(onEndDrag); break;
+            case EventTriggerType.LongPressBegin: onLongPressBegin = edit(onLongPressBegin); break;
+            case EventTriggerType.LongPressInProgress: onLongPressInProgress = edit(onLongPressInProgress); break;
+            case EventTriggerType.LongPressInterupt: onLongPressInterupt = edit(onLongPressInterupt); break;
+            case EventTriggerType.LongPressEnd: onLongPressEnd = edit(onLongPressEnd); break;
+        }
+    }
+
+    void PassDrag(EventTriggerType type, UIEvent? handlers, PointerData data)
+    {
+        if (IsResponseDrag && !ProcessEvent(type, data)) TriggerEvent(handlers, data);
+    }
+
+    /// <summary>Hands the event to the filters; false when there are none.</summary>
+    bool ProcessEvent(EventTriggerType type, PointerData data)
+    {
+        ReadOnlySpan<ScrollRectFilter> filters = SRFilter != null ? [SRFilter] : SRFilters;
+        foreach (var filter in filters) filter.Alive?.FilterEvent(type, this, data);
+        return filters.Length > 0;
+    }
+
+    void InterruptLongPress() => m_CurLongPressState = m_CurLongPressState switch
+    {
+        LongPressEventState.InProgress => IsAutoEndLongPress ? LongPressEventState.Interupt : LongPressEventState.End,
+        LongPressEventState.Ready => LongPressEventState.Invalid,
+        var state => state,
+    };
+
+    void StepLongPress(float held)
+    {
+        switch (m_CurLongPressState)
+        {
+            case LongPressEventState.Ready when held >= LongPressBeginTime:
+                m_LongPressTriggered = true;
+                Enter(LongPressEventState.InProgress, onLongPressBegin);
+                break;
+            case LongPressEventState.InProgress when IsAutoEndLongPress && held >= LongPressEndTime:
+                m_CurLongPressState = LongPressEventState.End;
+                break;
+            case LongPressEventState.InProgress when IsAutoEndLongPress:
+                LongPressProgress = (held - LongPressBeginTime) / (LongPressEndTime - LongPressBeginTime);
+                TriggerEvent(onLongPressInProgress, m_LongPressEventData);
+                break;
+            case LongPressEventState.Interupt:
+                Enter(LongPressEventState.Invalid, onLongPressInterupt);
+                break;
+            case LongPressEventState.End:
+                LongPressProgress = 1;
+                Enter(LongPressEventState.Invalid, onLongPressEnd);
+                break;
+        }
+    }
+
+    void Enter(LongPressEventState state, UIEvent? handlers)
+    {
+        m_CurLongPressState = state;
+        TriggerEvent(handlers, m_LongPressEventData);
+    }
+}

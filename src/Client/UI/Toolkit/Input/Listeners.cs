@@ -1,0 +1,44 @@
+namespace Skeln;
+
+/// <summary>The short way to an object's listener. A missing object is left alone, so optional nodes need no test.</summary>
+public static class Listeners
+{
+    extension(SceneObject? go)
+    {
+        /// <summary>Makes this the one thing that a click does, which is what a recycled row needs.</summary>
+        public void OnClick(Action handler) => go.SetListener(EventTriggerType.Click, (_, _) => handler());
+
+        /// <summary>Adds a handler to those of its kind, and the listener when it is missing.</summary>
+        public EventTriggerListener? AddListener(EventTriggerType type, UIEvent handler)
+        {
+            if (go == null) return null;
+
+            var listener = EventTriggerListener.Get(go);
+            listener.AddListener(type, handler);
+            return listener;
+        }
+
+        /// <summary>Replaces the handlers of a kind.</summary>
+        public EventTriggerListener? SetListener(EventTriggerType type, UIEvent handler)
+        {
+            go.RemoveListeners(type);
+            return go.AddListener(type, handler);
+        }
+
+        public EventTriggerListener? RemoveListeners(EventTriggerType type)
+        {
+            var listener = go.Alive?.Find<EventTriggerListener>();
+            listener.Alive?.RemoveListener(type);
+            return listener;
+        }
+
+        /// <summary>Adds a handler only where the template has put a listener, and gives the object in that case.</summary>
+        public SceneObject? AddToListener(EventTriggerType type, UIEvent handler)
+        {
+            if (go.Alive?.Find<EventTriggerListener>() == null) return null;
+
+            go.AddListener(type, handler);
+            return go;
+        }
+    }
+}

@@ -1,0 +1,84 @@
+namespace Skeln;
+
+/// <summary>What both listeners share: presses, clicks, drops and selection, all behind the control on the same object.</summary>
+public abstract class PointerListener : Component, IPressHandler, IClickHandler, IDropHandler, ISelectHandler
+{
+    protected delegate UIEvent? Edit(UIEvent? handlers);
+
+    public UIEvent? onUp, onDown, onClick, onDrop;
+    public BaseEvent? onSelect, onDeselect;
+
+    /// <summary>False while a control on this object is switched off by its own flag, whatever the groups above it say.</summary>
+    public bool Enable()
+    {
+        var control = SceneObject.Find<Control>();
+        return control == null || (control.Interactable && control.IsRunning);
+    }
+
+    /// <summary>Adds to the event of that name, such as "onClick". An unknown name adds nothing.</summary>
+    public void AddListener(string name, UIEvent handler) => Change(name, handlers => handlers + handler);
+
+    /// <summary>Without a handler, all handlers of the event go.</summary>
+    public void RemoveListener(string name, UIEvent? handler = null) => Change(name, handlers => Without(handlers, handler));
+
+    public void TriggerEvent(UIEvent? handlers, PointerData data)
+    {
+        if (handlers != null && Enable()) handlers(SceneObject, data);
+    }
+
+    public void TriggerEvent(BaseEvent? handlers, PointerData? data)
+    {
+        if (handlers != null && Enable()) handlers(SceneObject, data);
+    }
+
+    public virtual void OnPointerDown(PointerData data) => TriggerEvent(onDown, data);
+
+    public virtual void OnPointerUp(PointerData data) => TriggerEvent(onUp, data);
+
+    public abstract void OnPointerClick(PointerData data);
+
+    public void OnDrop(PointerData data) => TriggerEvent(onDrop, data);
+
+    public void OnSelect(PointerData? data) => TriggerEvent(onSelect, data);
+
+    public void OnDeselect(PointerData? data) => TriggerEvent(onDeselect, data);
+
+    protected static UIEvent? Without(UIEvent? handlers, UIEvent? handler) => handler == null ? null : handlers - handler;
+
+    protected virtual void Change(string name, Edit edit)
+    {
+        switch (name)
+        {
+            case nameof(onUp): onUp = edit(onUp); break;
+            case nameof(onDown): onDown = edit(onDown); break;
+            case nameof(onClick): onClick = edit(onClick); break;
+            case nameof(onDrop): onDrop = edit(onDrop); break;
+        }
+    }
+
+    /// <summary>The click waits for the end of the frame, so an object that is hidden or destroyed meanwhile swallows it.</summary>
+    protected void ClickAtEndOfFrame(PointerData data)
+    {
+        if (Enable() && SceneObject.IsActiveInScene) StartRoutine(Steps());
+
+        IEnumerator Steps()
+        {
+            yield return Wait.EndOfFrame;
+            DeliverClick(data);
+        }
+    }
+
+    protected virtual void DeliverClick(PointerData data) => onClick?.Invoke(SceneObject, data);
+}
+
+/// <summary>The lean listener for rows: it knows no drags, so these always reach the list.</summary>
+public sealed class EventTriggerListenerWithoutDrag : PointerListener
+{
+    public override void OnPointerClick(PointerData data)
+    {
+        if (data.Dragging)
+            TriggerEvent(onClick, data);
+        else
+            ClickAtEndOfFrame(data);
+    }
+}

@@ -1,0 +1,55 @@
+namespace Skeln;
+
+/// <summary>Decides at the start of each drag on a row whether it scrolls the container (along its axis) or drags the row.</summary>
+public sealed class ScrollRectFilter : Component
+{
+    public SkelnScrollRect? m_kScrollRect;
+    public ScrollViewPro? m_kScrollViewPro;
+    public SkelnLoopListView? mLoopListView;
+    public bool m_bVertical;
+
+    /// <summary>A press that lasts longer is no click.</summary>
+    public float m_fClickableTime = 1;
+
+    bool m_bLocked, m_bPost;
+    float m_fPointDownTime;
+
+    public void FilterEvent(EventTriggerType type, EventTriggerListener listener, PointerData data, bool interactable = true)
+    {
+        switch (type)
+        {
+            case EventTriggerType.Down:
+                m_bLocked = false;
+                m_fPointDownTime = Clock.Time;
+                break;
+            case EventTriggerType.Click when interactable && !m_bLocked && Clock.Time - m_fPointDownTime < m_fClickableTime:
+                listener.onClick?.Invoke(listener.SceneObject, data);
+                break;
+            case EventTriggerType.BeginDrag:
+                var way = Vector2.Abs(data.Position - data.PressPosition);
+                m_bLocked = true;
+                m_bPost = m_bVertical ? way.X < way.Y : way.X > way.Y;
+                Route(listener, listener.onBeginDrag, data, static (container, data) => container.OnBeginDrag(data));
+                break;
+            case EventTriggerType.Drag:
+                Route(listener, listener.onDrag, data, static (container, data) => container.OnDrag(data));
+                break;
+            case EventTriggerType.EndDrag:
+                Route(listener, listener.onEndDrag, data, static (container, data) => container.OnEndDrag(data));
+                break;
+        }
+    }
+
+    void Route(EventTriggerListener listener, UIEvent? rowHandlers, PointerData data, Action<IDragHandler, PointerData> scroll)
+    {
+        if (!m_bPost)
+        {
+            rowHandlers?.Invoke(listener.SceneObject, data);
+            return;
+        }
+
+        if (m_kScrollRect != null) scroll(m_kScrollRect, data);
+        if (m_kScrollViewPro != null) scroll(m_kScrollViewPro, data);
+        if (mLoopListView != null) scroll(mLoopListView, data);
+    }
+}

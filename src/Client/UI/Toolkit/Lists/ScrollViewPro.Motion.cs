@@ -1,0 +1,202 @@
+namespace Skeln.UI;
+
+// All of it runs on real time.
+public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
+{
+    const float DragGain = 2.35f;
+
+    /// <summary>Set anew by each change of the count: a list that fits stands still.</summary>
+    public bool canMove = true;
+
+    public bool enableDrag = true;
+
+    /// <summary>Seconds: for a whole turn of <see cref="tweenToIndex"/>, for braking beyond an end, and for springing back.</summary>
+    public float tweenToIndexTime = .5f, brakeTime = .15f, dragBackTime = .8f;
+
+    /// <summary>The share of a drag that counts beyond an end.</summary>
+    public float _dragStopValue = .5f;
+
+    /// <summary>The progress at which <see cref="onStopMove"/> is called ahead of the end.</summary>
+    public float _nearStopProgress = .8f;
+
+    public Action? onStartMove, OnMove;
+
+    /// <summary>Hears the entry that a move ends on: shortly before its end, and at the end again.</summary>
+    public Action<int>? onStopMove;
+
+    float sAngle, sx, angleTimeSpeed;
+    float _startAngle, _toAngle, _curTweenTime, _totalTweenTime;
+    Method _tweenMethod;
+    Action? _completeFunc;
+    bool haveStartEnterFrame, flinging, braking, reportsStop, stopAnnounced;
+
+    /// <summary>Drags count this much more.</summary>
+    public float dragMult { get; set => field = value > -1 ? value : field; }
+
+    /// <summary>How far a fling carries.</summary>
+    public float slideMult { get; set => field = value > -1 ? value : field; } = 1;
+
+    bool IDragHandler.TakesDrag => enableDrag && (canMove || SceneObject.Parent.Alive?.FindAbove<IDragHandler>() == null);
+
+    /// <summary>Lets the drags on another object move the list.</summary>
+    public void FollowDragsOn(SceneObject go)
+    {
+        var listener = EventTriggerListener.Get(go);
+        listener.IsResponseDrag = true;
+        listener.onBeginDrag = listener.onBeginDrag - onDragStart + onDragStart;
+        listener.onDrag = listener.onDrag - onDrag + onDrag;
+        listener.onEndDrag = listener.onEndDrag - onDragEnd + onDragEnd;
+    }
+
+    /// <summary>Glides so that the entry stands first; a ring takes the shortest way.</summary>
+    public void tweenToIndex(int entry, bool moveslow = false)
+    {
+        if (!IsReady()) return;
+
+        float target = connectBeginEnd ? AngleOf(entry) : Limited(AngleOf(entry));
+        curIndex = EntryAt(target);
+        if (connectBeginEnd)
+        {
+            resetCurAngle();
+            float ring = maxNum * angleSpace;
+            target = new[] { target + ring, target, target - ring }.MinBy(angle => Math.Abs(angle - _angle));
+        }
+
+        if (moveslow && !connectBeginEnd)
+            MoveTo(target, .75f, Method.EASE_OUT, reportStop: true);
+        else
+            MoveTo(target, tweenToIndexTime * Math.Abs(_angle - target) / 360, Method.EASE_IN_OUT, reportStop: true);
+    }
+
+    /// <summary>Glides so that the entry stands first, or last.</summary>
+    public void tweenToNear(int entry, bool isBottom)
+    {
+        if (IsReady()) MoveTo(Limited(AngleOf(entry) + (isBottom ? (Fitting - 1) * angleSpace : 0)), .3f, Method.EASE_IN_OUT, reportStop: true);
+    }
+
+    /// <summary>Moves just so far that an entry which the rim cuts is seen whole.</summary>
+    public void fullDisplayItem(int entry)
+    {
+        if (views.Find(view => view.Index == entry) is not { } shown) return;
+
+        float along = Vector2.Dot(shown.Rect.LocalPosition.XY + shown.Rect.Rect.Center - parent.RectTransform.Rect.Center, Forward);
+        if (Math.Abs(along) > (LengthOf(parent) - LengthOf(shown.Rect.SceneObject)) / 2 + .5f) tweenToNear(entry, isBottom: along > 0);
+    }
+
+    public void onDragStart(SceneObject go, PointerData data)
+    {
+        if (!enableDrag || !IsReady()) return;
+
+        if (canMove) onStartMove?.Invoke();
+        (sAngle, sx) = (_angle, Along(data));
+    }
+
+    public void onDrag(SceneObject go, PointerData data)
+    {
+        if (!enableDrag || !canMove || !IsReady()) return;
+
+        OnMove?.Invoke();
+        float wanted = sAngle + DraggedAngle(data);
+        MoveTo(connectBeginEnd ? wanted : float.Lerp(WithinEnds(wanted), wanted, _dragStopValue), .1f, Method.EASE_OUT);
+    }
+
+    public void onDragEnd(SceneObject go, PointerData data)
+    {
+        if (!enableDrag || !canMove || !IsReady()) return;
+
+        float dragged = DraggedAngle(data);
+        float target = sAngle + dragged + (haveStartEnterFrame ? slideMult * angleTimeSpeed * (dragMult + 1) : 0);
+        float snapped = (dragged < 0 ? MathF.Floor(target / angleSpace) : MathF.Ceiling(target / angleSpace)) * angleSpace;
+        if (connectBeginEnd)
+        {
+            curIndex = OnRing(EntryAt(snapped));
+            Fling(snapped, resetCurAngle);
+            return;
+        }
+
+        // A fling aimed beyond an end keeps its speed, and is caught there.
+        if (target == WithinEnds(target)) target = WithinEnds(snapped);
+        curIndex = EntryAt(WithinEnds(target));
+        if (_angle == WithinEnds(_angle))
+            Fling(target, SpringBack);
+        else
+            MoveTo(WithinEnds(_angle), dragBackTime, Method.EASE_OUT, reportStop: true);
+    }
+
+    void IDragHandler.OnBeginDrag(PointerData data) => onDragStart(SceneObject, data);
+
+    void IDragHandler.OnDrag(PointerData data) => onDrag(SceneObject, data);
+
+    void IDragHandler.OnEndDrag(PointerData data) => onDragEnd(SceneObject, data);
+
+    /// <summary>A notch of the wheel is one entry.</summary>
+    void IScrollHandler.OnScroll(PointerData data)
+    {
+        if (!enableDrag || !canMove || !IsReady()) return;
+
+        float target = (haveStartEnterFrame && !braking ? _toAngle : _angle) + data.Scroll.Y * angleSpace;
+        if (!connectBeginEnd) target = WithinEnds(target);
+        curIndex = connectBeginEnd ? OnRing(EntryAt(target)) : EntryAt(target);
+        MoveTo(target, .2f, Method.EASE_OUT, reportStop: true);
+    }
+
+    /// <summary>In the pixels of the design, so that the list follows alike in a window of any size.</summary>
+    float Along(PointerData data)
+    {
+        parent.RectTransform.ScreenToLocal(data.Position, data.Camera, out var local);
+        return Vector2.Dot(local, Forward);
+    }
+
+    float DraggedAngle(PointerData data) => (dragMult + 1) * float.RadiansToDegrees((Along(data) - sx) / radius) * DragGain;
+
+    float WithinEnds(float angle) => Math.Clamp(angle, LowestAngle, angleMax);
+
+    int EntryAt(float angle) => (int)MathF.Floor(1.001f - angle / angleSpace);
+
+    void Fling(float target, Action then)
+    {
+        MoveTo(target, Math.Abs(_angle - target) / 360 + .2f, Method.EASE_OUT, reportStop: true);
+        (flinging, _completeFunc) = (true, then);
+    }
+
+    void SpringBack()
+    {
+        if (_angle != WithinEnds(_angle)) MoveTo(WithinEnds(_angle), dragBackTime, Method.EASE_OUT);
+    }
+
+    /// <summary>Takes whole rounds off a ring's angle.</summary>
+    void resetCurAngle() => _angle = -Wrapped(-_angle, Math.Max(1, maxNum) * angleSpace);
+
+    void MoveTo(float target, float seconds, Method method, bool reportStop = false)
+    {
+        (_startAngle, _toAngle, _curTweenTime, _totalTweenTime, _tweenMethod) = (_angle, target, 0, seconds, method);
+        (haveStartEnterFrame, reportsStop, _completeFunc) = (true, reportStop, null);
+        flinging = braking = stopAnnounced = false;
+    }
+
+    void tweenUpdate(float deltaTime)
+    {
+        _curTweenTime += deltaTime;
+        bool ends = _curTweenTime >= _totalTweenTime;
+        float progress = ends ? 1 : Eased(_tweenMethod, _curTweenTime / _totalTweenTime);
+        float value = ends ? _toAngle : float.Lerp(_startAngle, _toAngle, progress);
+
+        // While braking, it is the speed that runs down to 0.
+        float next = braking ? _angle + value * deltaTime : value;
+        angleTimeSpeed = (next - _angle) / deltaTime;
+        _angle = next;
+        if (!ends && flinging && !connectBeginEnd && _angle != WithinEnds(_angle))
+        {
+            (_startAngle, _toAngle, _curTweenTime, _totalTweenTime, _tweenMethod) = (angleTimeSpeed, 0, 0, brakeTime, Method.LINEAR);
+            (flinging, braking) = (false, true);
+        }
+
+        var then = ends ? _completeFunc : null;
+        bool reports = reportsStop && (ends || (progress > _nearStopProgress && !stopAnnounced));
+        stopAnnounced |= reports;
+        haveStartEnterFrame = !ends;
+        PlaceViews(_angle);
+        if (reports) onStopMove?.Invoke(IsStraight ? (int)MathF.Round(-_angle / angleSpace) + 1 : curIndex);
+        if (!haveStartEnterFrame) then?.Invoke();
+    }
+}

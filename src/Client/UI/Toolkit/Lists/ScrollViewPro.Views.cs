@@ -1,0 +1,235 @@
+namespace Skeln.UI;
+
+// Angles are degrees. At angle 0 the first entry stands first, and each step of -angleSpace brings the next.
+public sealed partial class ScrollViewPro
+{
+    const float angleMax = 0;
+
+    /// <summary>How far beyond an end the list counts as pulled out, and from where on as back.</summary>
+    const float OutAngle = 50, BackAngle = 5;
+
+    sealed class View(RectTransform rect)
+    {
+        public readonly RectTransform Rect = rect;
+        public readonly ScrollViewProItem? Item = rect.SceneObject.Find<ScrollViewProItem>();
+        public int? Index;
+    }
+
+    readonly List<View> views = [];
+    int _showNum;
+    float _radius = 300, _offsetAngle, _angle, showWindowWidth, itemShowWidth;
+    bool m_OutStartTriggered, m_OutEndTriggered;
+
+    bool IsStraight => type == DragCycleGroupType.NormalList;
+
+    bool IsHorizontal => listDirection is Direction.horizontalRight or Direction.horizontalLeft;
+
+    Vector2 Forward => listDirection switch
+    {
+        Direction.horizontalRight => Vector2.UnitX,
+        Direction.horizontalLeft => -Vector2.UnitX,
+        Direction.verticallyTop => Vector2.UnitY,
+        _ => -Vector2.UnitY,
+    };
+
+    float angleSpace => 360f / showNum;
+
+    /// <summary>How many entries a straight list shows at a time; a carousel with depth has one in front.</summary>
+    float Fitting => IsStraight ? (showWindowWidth + gap) / itemShowWidth : 1;
+
+    float angleMin => -angleSpace * Math.Max(0, maxNum - Fitting);
+
+    float LowestAngle => isDynamicList ? angleMin - angleSpace : angleMin;
+
+    /// <summary>Makes the views anew.</summary>
+    public void InitListData()
+    {
+        foreach (var view in views)
+        {
+            view.Rect.SceneObject.Active = false;
+            view.Rect.SceneObject.Destroy();
+        }
+
+        views.Clear();
+        if (dragItem != null) FollowDragsOn(dragItem);
+        if (parent.FindAbove<ScrollViewPro>() != this) FollowDragsOn(parent);
+        calcNormalListParams();
+        baseItem.Active = false;
+        MakeViews();
+    }
+
+    /// <summary>Makes the views at the first use; false while it has no prototype.</summary>
+    bool IsReady()
+    {
+        if (views.Count == 0 && parent != null && baseItem != null) InitListData();
+        return views.Count > 0;
+    }
+
+    void MakeViews()
+    {
+        while (views.Count > showNum)
+        {
+            views[^1].Rect.SceneObject.Active = false;
+            views[^1].Rect.SceneObject.Destroy();
+            views.RemoveAt(views.Count - 1);
+        }
+
+        while (views.Count < showNum)
+        {
+            var view = baseItem.Clone(parent);
+            view.Active = true;
+            views.Add(new(view.RectTransform));
+            Park(views[^1]);
+        }
+    }
+
+    float LengthOf(SceneObject node) => IsHorizontal ? node.RectTransform.Size.X : node.RectTransform.Size.Y;
+
+    /// <summary>Chooses the circle on which the views of a straight list stand one length apart, the first flush with the start.</summary>
+    void calcNormalListParams()
+    {
+        if (!IsStraight) return;
+
+        RectTransform.LayoutNow();
+        baseItem.RectTransform.LayoutNow();
+        showWindowWidth = LengthOf(parent);
+        itemShowWidth = Math.Max(1, LengthOf(baseItem) + gap);
+        if (touchDir != 0) return;
+
+        if (!useShowNum) _showNum = (int)MathF.Ceiling(Fitting) + 1;
+        _radius = 2 * itemShowWidth / float.DegreesToRadians(angleSpace);
+        _offsetAngle = -float.RadiansToDegrees((showWindowWidth + gap - itemShowWidth) / _radius);
+    }
+
+    void toResize()
+    {
+        needResize = false;
+        float entriesBefore = _angle / angleSpace;
+        calcNormalListParams();
+        MakeViews();
+        canMove = HasMoreThanFit;
+        haveStartEnterFrame = false;
+        _angle = connectBeginEnd ? entriesBefore * angleSpace : Limited(entriesBefore * angleSpace);
+        refresh_list();
+    }
+
+    bool HasMoreThanFit => maxNum > 1 && maxNum >= Fitting;
+
+    void FitToCount()
+    {
+        canMove = HasMoreThanFit;
+        if (IsStraight && maxNum < Fitting)
+            index = 1;
+        else if (_angle != Limited(_angle))
+            MoveTo(Limited(_angle), .5f, Method.EASE_OUT);
+        else
+            PlaceViews(_angle);
+    }
+
+    float AngleOf(int entry) => -angleSpace * (Math.Min(maxNum, entry) - 1);
+
+    float Limited(float angle) => Math.Clamp(angle, angleMin, angleMax);
+
+    static float Wrapped(float value, float period) => value - MathF.Floor(value / period) * period;
+
+    int OnRing(int entry) => (int)Wrapped(entry - 1, maxNum) + 1;
+
+    void PlaceViews(float angle)
+    {
+        if (type != DragCycleGroupType.Cycle) ReportOut(angle);
+
+        // By index: a window may change the count while it fills a view.
+        for (int slot = 0; slot < views.Count; slot++)
+        {
+            if (type == DragCycleGroupType.Cycle)
+                PlaceOnCircle(views[slot], angle + slot * angleSpace);
+            else
+                PlaceInList(views[slot], slot, angle + slot * angleSpace);
+        }
+    }
+
+    void ReportOut(float angle)
+    {
+        bool outAtEnd = angle <= (isDynamicList || !IsStraight ? LowestAngle : angleMin - OutAngle);
+        if (outAtEnd != m_OutEndTriggered)
+        {
+            m_OutEndTriggered = outAtEnd;
+            onOutEnd?.Invoke(outAtEnd);
+        }
+
+        if (m_OutStartTriggered ? angle > BackAngle : angle < OutAngle) return;
+
+        m_OutStartTriggered = !m_OutStartTriggered;
+        onOutStart?.Invoke(m_OutStartTriggered);
+    }
+
+    void PlaceInList(View view, int slot, float angle)
+    {
+        float turns = MathF.Floor((angle + offsetAngle + 180) / 360);
+        float along = radius * float.DegreesToRadians(angle + offsetAngle - turns * 360) / 2;
+        int entry = slot - showNum * (int)turns + 1;
+        if (connectBeginEnd && maxNum > 0) entry = OnRing(entry);
+
+        bool exists = entry >= 1 && entry <= (isDynamicList ? maxNum + 1 : maxNum);
+        float scale = 1;
+        if (!exists)
+            Park(view);
+        else if (IsStraight)
+            Place(view, along, 1, 1);
+        else
+            scale = PlaceWithDepth(view, angle, along);
+
+        if (exists && !IsStraight && !connectBeginEnd && Math.Abs(scale - 1) < 1e-5f) onCenterItemChange?.Invoke(view.Rect.SceneObject, entry);
+        if (view.Index == entry) return;
+
+        view.Index = entry;
+        if (exists) onInitializeItem?.Invoke(view.Rect.SceneObject, entry);
+    }
+
+    float PlaceWithDepth(View view, float angle, float along)
+    {
+        float farSide = 180 - offsetAngle, around = Wrapped(angle, 360);
+        float nearness = around < farSide ? (farSide - around) / farSide : (around - farSide) / (360 - farSide);
+        float scale = Math.Max(float.Lerp(farScale, nearScale, nearness), minScaleLimit);
+        float light = Math.Max(nearness, (minScaleLimit - farScale) / (nearScale - farScale));
+        view.Item.Alive?.depth = DepthOf(nearness);
+        view.Item.Alive?.color = new(_fadeColor.R + light, _fadeColor.G + light, _fadeColor.B + light, Math.Min(1, _fadeColor.A + light));
+        Place(view, distanceFollowScale ? MathF.CopySign(radius - MathF.Pow(nearness, 1.5f) * radius, along) : along * 2 / MathF.PI, scale, scale);
+        return scale;
+    }
+
+    void PlaceOnCircle(View view, float angle)
+    {
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(angle));
+        float nearness = (cos + 1) / 2, scale = float.Lerp(farScale, nearScale, nearness);
+        view.Item.Alive?.depth = DepthOf(scale);
+        view.Item.Alive?.color = Color.Lerp(_fadeColor, Color.White, nearness);
+        Place(view, radius * sin, Math.Max(scale, minScaleLimit), scale);
+        onInitializeItem?.Invoke(view.Rect.SceneObject, 0);
+    }
+
+    static int DepthOf(float nearness) => (int)(nearness * 100) * 500;
+
+    void Place(View view, float along, float scale, float alignedScale)
+    {
+        float shrunk = (1 - alignedScale) * (itemHeight / 2);
+        float across = along == 0 ? 0 : alignType switch
+        {
+            Align.Top => shrunk,
+            Align.Bottom => -shrunk,
+            Align.TopBottom => -Math.Sign(along) * shrunk,
+            Align.BottomTop => Math.Sign(along) * shrunk,
+            _ => 0,
+        };
+        var middle = parent.RectTransform.Rect.Center + Forward * along + (IsHorizontal ? Vector2.UnitY : Vector2.UnitX) * across;
+        view.Rect.LocalScale = new(scale);
+        view.Rect.LocalPosition = new(middle - view.Rect.Rect.Center * scale, 0);
+    }
+
+    /// <summary>Out of sight but active, so that scrolling never runs activation code.</summary>
+    static void Park(View view)
+    {
+        view.Rect.LocalScale = Vector3.Zero;
+        view.Rect.LocalPosition = new(-99999, 0, 0);
+    }
+}

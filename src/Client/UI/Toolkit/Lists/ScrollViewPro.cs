@@ -1,0 +1,220 @@
+namespace Skeln.UI;
+
+/// <summary>
+/// A list or ring of like rows, shown by a few views that stand on an imagined circle: one angle turns them all, and a view that
+/// comes round shows another index. Subscribe <see cref="onInitializeItem"/>, set <see cref="maxNum"/>, call
+/// <see cref="refresh_list"/>. Indexes count from 1.
+/// </summary>
+public sealed partial class ScrollViewPro : Component, ITemplateAware
+{
+    /// <summary>NormalList is a straight line; the other two have depth.</summary>
+    public enum DragCycleGroupType { List, NormalList, Cycle }
+
+    /// <summary>The direction in which the indexes grow.</summary>
+    public enum Direction { horizontalRight, horizontalLeft, verticallyTop, verticallyDown }
+
+    /// <summary>The edge that views keep as they shrink.</summary>
+    public enum Align { Top, Center, Bottom, TopBottom, BottomTop }
+
+    public DragCycleGroupType type = DragCycleGroupType.NormalList;
+    public Direction listDirection;
+    public Align alignType = Align.Center;
+
+    /// <summary>The container of the views, and their prototype.</summary>
+    public SceneObject parent = null!, baseItem = null!;
+
+    /// <summary>Another object whose drags move the list.</summary>
+    public SceneObject? dragItem;
+
+    /// <summary>A ring: after the last index comes the first.</summary>
+    public bool connectBeginEnd;
+
+    /// <summary>A straight list keeps <see cref="showNum"/> instead of making as many views as fit.</summary>
+    public bool useShowNum;
+
+    /// <summary>Not 0: a straight list keeps the radius and angles that it was given.</summary>
+    public int touchDir;
+
+    /// <summary>The room between the views of a straight list.</summary>
+    public float gap;
+
+    public int itemHeight = 100;
+    public float minScaleLimit;
+
+    /// <summary>The colour of a view on the far side.</summary>
+    public Color _fadeColor = Color.Black;
+
+    /// <summary>A view has come to show another index: fill it.</summary>
+    public Action<SceneObject, int>? onInitializeItem;
+
+    public Action<SceneObject, int>? onCenterItemChange;
+
+    /// <summary>The list has been pulled far beyond its start or its end, or is back.</summary>
+    public Action<bool>? onOutStart, onOutEnd;
+
+    Action<int>? indexChanged;
+    bool isDynamicList;
+    int curShowIndex = 1;
+
+    /// <summary>The number of entries.</summary>
+    public int maxNum
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+
+            field = value;
+            if (IsReady()) FitToCount();
+        }
+    }
+
+    /// <summary>The number of views.</summary>
+    public int showNum
+    {
+        get => _showNum;
+        set
+        {
+            if (_showNum == value) return;
+
+            _showNum = value;
+            if (views.Count > 0) InitListData();
+        }
+    }
+
+    public float radius { get => _radius; set => Reshape(ref _radius, value); }
+
+    /// <summary>Added to every view's angle.</summary>
+    public float offsetAngle { get => _offsetAngle; set => Reshape(ref _offsetAngle, value); }
+
+    public float farScale { get; set => Reshape(ref field, value); } = .5f;
+
+    public float nearScale { get; set => Reshape(ref field, value); } = 1;
+
+    /// <summary>Views move closer together as they shrink.</summary>
+    public bool distanceFollowScale { get; set => Reshape(ref field, value); }
+
+    /// <summary>Measures the container again in the next frame. A change of its size does that by itself.</summary>
+    public bool needResize { get; set; }
+
+    /// <summary>The entry in the first place, or the one that a move is heading for.</summary>
+    public int curIndex
+    {
+        get;
+        private set
+        {
+            field = value;
+            indexChanged?.Invoke(value);
+        }
+    }
+
+    /// <summary>Jumps so that the entry stands first, as far as the end allows.</summary>
+    public int index
+    {
+        set
+        {
+            if (!IsReady()) return;
+
+            haveStartEnterFrame = false;
+            PlaceViews(_angle = Limited(AngleOf(value)));
+        }
+    }
+
+    /// <summary>Jumps so that the entry is in view, and fills all views anew.</summary>
+    public int showIndex
+    {
+        set
+        {
+            curShowIndex = value;
+            if (!IsReady()) return;
+
+            int wanted = Math.Min(maxNum, value), fitting = showNum - 1;
+            index = wanted < fitting ? 1 : wanted == fitting ? 2 : value < maxNum ? wanted + 2 - fitting : wanted;
+            refresh_list();
+        }
+    }
+
+    public void ShowNext() => showIndex = curShowIndex + 1;
+
+    public void ShowPrev() => showIndex = curShowIndex - 1;
+
+    /// <summary>Fills every view again, where it stands.</summary>
+    public void refresh_list()
+    {
+        if (!IsReady()) return;
+
+        foreach (var view in views) view.Index = null;
+        PlaceViews(_angle);
+    }
+
+    /// <summary>Allows one index after the last, for a view that says that more is loading.</summary>
+    public void SetDynamic(bool isDynamic)
+    {
+        if (isDynamicList == isDynamic) return;
+
+        isDynamicList = isDynamic;
+        tweenToIndex(curIndex, moveslow: true);
+    }
+
+    /// <summary>By its place among the views, not by the index that it shows.</summary>
+    public SceneObject? GetSVItemSceneObject(int slot) => views.ElementAtOrDefault(slot)?.Rect.SceneObject;
+
+    /// <summary>There is one such listener; this replaces it.</summary>
+    public void RegisterIndexChangeEvent(Action<int> changeEvent) => indexChanged = changeEvent;
+
+    public void UnRegisterIndexChangeEvent() => indexChanged = null;
+
+    void ITemplateAware.OnTemplateBuilt() => baseItem.Alive?.Active = false;
+
+    protected override void OnStart()
+    {
+        if (IsReady()) PlaceViews(_angle);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (views.Count > 0 && IsStraight && (needResize || LengthOf(parent) != showWindowWidth)) toResize();
+        if (haveStartEnterFrame) tweenUpdate(Math.Max(Clock.RealDelta, .001f));
+    }
+
+    void Reshape<T>(ref T setting, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(setting, value)) return;
+
+        setting = value;
+        if (views.Count > 0) PlaceViews(_angle);
+    }
+}
+
+/// <summary>On the prototype of a carousel with depth: the graphics that darken as the view moves away.</summary>
+public sealed class ScrollViewProItem : Component
+{
+    public List<Graphic> colorControlList = [];
+
+    /// <summary>Hands the drags on this object to the carousel above it, whatever else listens to them.</summary>
+    public bool autoFindEnchanceScollView;
+
+    /// <summary>The higher, the nearer.</summary>
+    public int depth { get; set; } = -1;
+
+    public Color color
+    {
+        set
+        {
+            foreach (var graphic in colorControlList) graphic.Color = value;
+        }
+    }
+
+    protected override void OnStart()
+    {
+        if (autoFindEnchanceScollView) SceneObject.FindAbove<ScrollViewPro>()?.FollowDragsOn(SceneObject);
+    }
+}
+
+/// <summary>Hands the drags on this object to a carousel.</summary>
+public sealed class ScrollViewProDragItem : Component
+{
+    public ScrollViewPro? esv;
+
+    protected override void OnStart() => esv.Alive?.FollowDragsOn(SceneObject);
+}

@@ -1,0 +1,266 @@
+namespace Skeln.UI;
+
+// Everything here is measured along the list, from its start: so the four arrangements are one case.
+public sealed partial class SkelnLoopListView
+{
+    const int MostStepsInAPass = 9999;
+
+    /// <summary>Positions in a long list are large floats, which aren't exact to the pixel.</summary>
+    const float Tolerance = .5f;
+
+    /// <summary>The lowest and highest index that the factory is known to give; beyond them it is asked only once.</summary>
+    int mCurReadyMinItemIndex, mCurReadyMaxItemIndex;
+    bool mNeedCheckNextMinItem, mNeedCheckNextMaxItem;
+    int mLastItemIndex, mListUpdateCheckFrameCount;
+    float mLastItemPadding;
+
+    /// <summary>The direction in which the indexes grow.</summary>
+    internal Vector2 Forward => mArrangeType switch
+    {
+        ListItemArrangeType.TopToBottom => -Vector2.UnitY,
+        ListItemArrangeType.BottomToTop => Vector2.UnitY,
+        ListItemArrangeType.LeftToRight => Vector2.UnitX,
+        _ => -Vector2.UnitX,
+    };
+
+    internal Vector2 Across => IsVertList ? Vector2.UnitX : Vector2.UnitY;
+
+    /// <summary>How much of the content lies before the viewport.</summary>
+    float Scroll
+    {
+        get => -Vector2.Dot(ContainerTrans.AnchoredPosition, Forward);
+        set
+        {
+            ContainerTrans.AnchoredPosition = ContainerTrans.AnchoredPosition * Across - Forward * value;
+
+            // Else a drag in progress would pull the content back to where it was.
+            ScrollRect.Refresh();
+        }
+    }
+
+    /// <summary>Puts the pivot on the edge at which the list starts.</summary>
+    public void AdjustPivot(RectTransform rect) => rect.Pivot = OnStartEdge(rect.Pivot);
+
+    /// <summary>Anchors to the edge at which the list starts, keeping the size.</summary>
+    public void AdjustAnchor(RectTransform rect)
+    {
+        var size = rect.Size;
+        bool stretched = Vector2.Dot(rect.AnchorMax - rect.AnchorMin, Forward) != 0;
+        rect.AnchorMin = OnStartEdge(rect.AnchorMin);
+        rect.AnchorMax = OnStartEdge(rect.AnchorMax);
+        if (stretched) rect.Size = size;
+    }
+
+    /// <summary>The length of the content: of the whole list, or without scroll bar support of the rows that exist.</summary>
+    public float GetContentPanelSize()
+    {
+        if (mSupportScrollBar) return Math.Max(0, mItemPosMgr.mTotalSize - mLastItemPadding);
+
+        float length = 0;
+        foreach (var item in mItemList) length += item.ItemSizeWithPadding;
+        return mItemList.Count == 0 ? 0 : length - mItemList[^1].Padding;
+    }
+
+    public void UpdateContentSize()
+    {
+        var size = ContainerTrans.SizeDelta;
+        ContainerTrans.SizeDelta = IsVertList ? size with { Y = GetContentPanelSize() } : size with { X = GetContentPanelSize() };
+    }
+
+    public void SetItemSize(int itemIndex, float itemSize, float padding)
+    {
+        mItemPosMgr.SetItemSize(itemIndex, itemSize + padding);
+        if (itemIndex >= mLastItemIndex) (mLastItemIndex, mLastItemPadding) = (itemIndex, padding);
+    }
+
+    Vector2 OnStartEdge(Vector2 point) => point * Across + Vector2.Max(-Forward, Vector2.Zero);
+
+    void UpdateListView() =>
+        UpdateListView(settings.mDistanceForRecycle0, settings.mDistanceForRecycle1, settings.mDistanceForNew0, settings.mDistanceForNew1);
+
+    void UpdateListView(float recycle0, float recycle1, float new0, float new1)
+    {
+        mListUpdateCheckFrameCount++;
+        for (int steps = 1; Step(recycle0, recycle1, new0, new1); steps++)
+        {
+            if (steps < MostStepsInAPass) continue;
+
+            Log.Error($"UpdateListView {(IsVertList ? "Vertical" : " Horizontal")} while loop {MostStepsInAPass} times! something is wrong!");
+            return;
+        }
+    }
+
+    /// <summary>Adds or takes away one row; false when nothing is left to do.</summary>
+    bool Step(float recycle0, float recycle1, float new0, float new1)
+    {
+        if (ItemTotalCount == 0) return false;
+
+        float viewStart = Scroll, viewEnd = viewStart + ViewPortSize;
+        if (mItemList.Count == 0) return StartAt(Math.Max(viewStart, 0));
+
+        SkelnLoopListViewItem first = mItemList[0], last = mItemList[^1];
+        if (IsFarFrom(first, last, viewStart) && StartAt(viewStart)) return true;
+        if (MayGo(first) && viewStart - first.End > recycle0) return Drop(0);
+        if (MayGo(last) && last.Start - viewEnd > recycle1) return Drop(mItemList.Count - 1);
+        return (last.End - viewEnd < new1 && AddAfter(last)) || (viewStart - first.Start < new0 && AddBefore(first));
+    }
+
+    /// <summary>After a jump by the scroll bar, filling every row on the way would take as long as the list is.</summary>
+    bool IsFarFrom(SkelnLoopListViewItem first, SkelnLoopListViewItem last, float viewStart) =>
+        mSupportScrollBar && IsRecycle && !IsDraging && first.ItemCreatedCheckFrameCount < mListUpdateCheckFrameCount - 1
+        && Math.Max(first.Start - viewStart, viewStart - last.End) > 3 * ViewPortSize;
+
+    /// <summary>The row under a dragging finger must stay, and one made in this pass would only be made again.</summary>
+    bool MayGo(SkelnLoopListViewItem item) => IsRecycle && !IsDraging && item.ItemCreatedCheckFrameCount != mListUpdateCheckFrameCount;
+
+    bool StartAt(float scroll)
+    {
+        if (!mSupportScrollBar) return StartOver(0, scroll);
+
+        return GetPlusItemIndexAndPosAtGivenPos(Math.Clamp(scroll, 0, GetContentPanelSize()), out int index, out float start)
+            && StartOver(index, start);
+    }
+
+    /// <summary>Replaces all rows by one.</summary>
+    bool StartOver(int index, float start)
+    {
+        RecycleAllItem();
+        var item = GetNewItemByIndex(index);
+        if (item == null) return false;
+
+        item.Start = start;
+        mItemList.Add(item);
+        UpdateContentSize();
+        return true;
+    }
+
+    bool Drop(int place)
+    {
+        RecycleAt(place);
+        if (!mSupportScrollBar) CheckEnds();
+        return true;
+    }
+
+    bool AddAfter(SkelnLoopListViewItem last)
+    {
+        if (last.ItemIndex > mCurReadyMaxItemIndex) (mCurReadyMaxItemIndex, mNeedCheckNextMaxItem) = (last.ItemIndex, true);
+
+        int index = last.ItemIndex + 1;
+        if (index > mCurReadyMaxItemIndex && !mNeedCheckNextMaxItem) return false;
+
+        var item = GetNewItemByIndex(index);
+        if (item != null)
+        {
+            item.Start = last.End + last.Padding;
+            mItemList.Add(item);
+        }
+        else
+        {
+            (mCurReadyMaxItemIndex, mNeedCheckNextMaxItem) = (last.ItemIndex, false);
+        }
+
+        CheckEnds();
+        return item != null;
+    }
+
+    bool AddBefore(SkelnLoopListViewItem first)
+    {
+        if (first.ItemIndex < mCurReadyMinItemIndex) (mCurReadyMinItemIndex, mNeedCheckNextMinItem) = (first.ItemIndex, true);
+
+        int index = first.ItemIndex - 1;
+        if (index < mCurReadyMinItemIndex && !mNeedCheckNextMinItem) return false;
+
+        var item = GetNewItemByIndex(index);
+        if (item == null)
+        {
+            (mCurReadyMinItemIndex, mNeedCheckNextMinItem) = (first.ItemIndex, false);
+            return false;
+        }
+
+        item.Start = first.Start - item.ItemSizeWithPadding;
+        mItemList.Insert(0, item);
+        CheckEnds();
+        return true;
+    }
+
+    SkelnLoopListViewItem? GetNewItemByIndex(int index)
+    {
+        if ((index < 0 && ItemTotalCount >= 0) || (ItemTotalCount > 0 && index >= ItemTotalCount)) return null;
+
+        var item = mOnGetItemByIndex(this, index);
+        if (item == null) return null;
+
+        item.ItemIndex = index;
+        item.ItemCreatedCheckFrameCount = mListUpdateCheckFrameCount;
+        Measure(item);
+        return item;
+    }
+
+    void Measure(SkelnLoopListViewItem item)
+    {
+        item.forceRefeshSize();
+        if (mSupportScrollBar) SetItemSize(item.ItemIndex, item.ItemSize, item.Padding);
+    }
+
+    /// <summary>Guessed sizes have given way to measured ones: the rows at either end must still meet the ends of the content.</summary>
+    void CheckEnds()
+    {
+        UpdateContentSize();
+        if (mItemList.Count == 0) return;
+
+        SkelnLoopListViewItem first = mItemList[0], last = mItemList[^1];
+        float before = first.Start, after = GetContentPanelSize() - last.End;
+        if (before < -Tolerance || (first.ItemIndex == mCurReadyMinItemIndex && before > Tolerance)
+            || after < -Tolerance || (last.ItemIndex == mCurReadyMaxItemIndex && !mNeedCheckNextMaxItem && after > Tolerance))
+            UpdateAllShownItemsPos();
+    }
+
+    /// <summary>Puts the rows where their sizes say, and moves the content so that the first stays where it is on screen.</summary>
+    void UpdateAllShownItemsPos()
+    {
+        if (mItemList.Count == 0) return;
+
+        float start = mSupportScrollBar ? GetItemPos(mItemList[0].ItemIndex) : 0;
+        float shift = start - mItemList[0].Start;
+        foreach (var item in mItemList)
+        {
+            item.Start = start;
+            start += item.ItemSizeWithPadding;
+        }
+
+        if (shift != 0) Scroll += shift;
+    }
+
+    /// <summary>Closes a gap that a jump has left at either end.</summary>
+    void AdjustPanelPos()
+    {
+        UpdateAllShownItemsPos();
+        Scroll = Math.Max(mItemList[0].Start, Math.Min(Scroll, mItemList[^1].End - ViewPortSize));
+    }
+
+    void Settle()
+    {
+        UpdateContentSize();
+        UpdateAllShownItemsPos();
+        ClearAllTmpRecycledItem();
+    }
+
+    void RecycleItemTmp(SkelnLoopListViewItem item) => mItemPoolDict[item.ItemTemplateName].RecycleItem(item);
+
+    void RecycleAt(int place)
+    {
+        RecycleItemTmp(mItemList[place]);
+        mItemList.RemoveAt(place);
+    }
+
+    /// <summary>Last first, so that a refresh gives each index the row that it had.</summary>
+    void RecycleAllItem()
+    {
+        while (mItemList.Count > 0) RecycleAt(mItemList.Count - 1);
+    }
+
+    void ClearAllTmpRecycledItem()
+    {
+        foreach (var pool in mItemPoolDict.Values) pool.ClearTmpRecycledItem();
+    }
+}

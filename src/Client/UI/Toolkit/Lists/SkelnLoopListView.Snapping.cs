@@ -1,0 +1,164 @@
+namespace Skeln.UI;
+
+enum SnapStatus { NoTargetSet, TargetHasSet, SnapMoving, SnapMoveFinish }
+
+/// <summary>One glide of a list towards a row. Its values are distances along the list.</summary>
+record struct SkelnSnapData(SnapStatus mSnapStatus, int mSnapTargetIndex, bool mIsForceSnapTo = false, float mMoveMaxAbsVec = -1)
+{
+    public float mTargetSnapVal, mCurSnapVal;
+
+    /// <summary>The row that stands in for a target that doesn't exist yet.</summary>
+    public int? mTempTargetIndex;
+}
+
+public sealed partial class SkelnLoopListView
+{
+    /// <summary>Once the list has slowed down, glides so that the nearest row's snap point lies on the viewport's.</summary>
+    public bool mItemSnapEnable;
+
+    /// <summary>The snap points, as shares of the rectangles from their bottom left.</summary>
+    public Vector2 mViewPortSnapPivot, mItemSnapPivot;
+
+    public Action<SkelnLoopListView, SkelnLoopListViewItem>? mOnSnapNearestChanged, mOnSnapItemFinished;
+
+    SkelnSnapData mCurSnapData;
+    EventTriggerListener? mScrollBarClickEventListener;
+    float mSmoothDumpVel, mLastSnapCheckPos;
+    bool snapCheckOwed = true;
+
+    public bool ItemSnapEnable { get => mItemSnapEnable; set => mItemSnapEnable = value; }
+
+    /// <summary>Pixels a second, on the way to a row that doesn't exist yet.</summary>
+    public float SnapMoveDefaultMaxAbsVec { get; set; } = 3400;
+
+    public int CurSnapNearestItemIndex { get; private set; } = -1;
+
+    float MaxScroll => GetContentPanelSize() - ViewPortSize;
+
+    /// <summary>Glides to a row, however far away it is.</summary>
+    public void SetSnapTargetItemIndex(int itemIndex, float moveMaxAbsVec = -1)
+    {
+        StopMovement();
+        int target = ItemTotalCount > 0 ? Math.Clamp(itemIndex, 0, ItemTotalCount - 1) : itemIndex;
+        mCurSnapData = new(SnapStatus.TargetHasSet, target, mIsForceSnapTo: true, moveMaxAbsVec);
+    }
+
+    public void FinishSnapImmediately() => UpdateSnapMove(immediate: true, forceSendEvent: false);
+
+    /// <summary>Looks for the nearest row in the next step even if nothing has moved.</summary>
+    public void ForceSnapUpdateCheck() => snapCheckOwed = true;
+
+    public void ClearSnapData() => mCurSnapData = default;
+
+    public void UpdateAllShownItemSnapData()
+    {
+        if (!mItemSnapEnable) return;
+
+        foreach (var item in mItemList) item.DistanceWithViewPortSnapCenter = -SnapDistance(item) * (Forward.X + Forward.Y);
+    }
+
+    public bool CanSnap() =>
+        !IsDraging && mScrollBarClickEventListener.Alive?.IsPressd() != true && MaxScroll > 0
+        && Math.Abs(Vector2.Dot(ScrollRect.Velocity, Forward)) <= settings.mSnapVecThreshold && Scroll >= -3 && Scroll <= MaxScroll + 3;
+
+    public void UpdateSnapMove(bool immediate = false, bool forceSendEvent = false)
+    {
+        if (!mItemSnapEnable || mItemList.Count == 0) return;
+
+        if (Scroll != mLastSnapCheckPos || snapCheckOwed) FindNearest(forceSendEvent);
+        if (!CanSnap())
+        {
+            ClearSnapData();
+            return;
+        }
+
+        UpdateCurSnapData();
+        if (mCurSnapData.mSnapStatus == SnapStatus.SnapMoving) Glide(immediate);
+    }
+
+    void HookScrollBar()
+    {
+        var bar = IsVertList ? ScrollRect.VerticalBar : ScrollRect.HorizontalBar;
+        mScrollBarClickEventListener = bar.Alive?.SceneObject.AddListener(EventTriggerType.Down, (_, _) => ForceSnapUpdateCheck());
+        mScrollBarClickEventListener.Alive?.onUp += (_, _) => ClearSnapData();
+    }
+
+    /// <summary>How far the list must scroll on to put the row on the snap point.</summary>
+    float SnapDistance(SkelnLoopListViewItem item) =>
+        item.Start + ShareAlong(mItemSnapPivot) * item.ItemSize - (Scroll + ShareAlong(mViewPortSnapPivot) * ViewPortSize);
+
+    float ShareAlong(Vector2 pivot) => Vector2.Dot(pivot - OnStartEdge(pivot), Forward);
+
+    void FindNearest(bool forceSendEvent)
+    {
+        (mLastSnapCheckPos, snapCheckOwed) = (Scroll, false);
+        var nearest = mItemList[0];
+        foreach (var item in mItemList)
+            if (Math.Abs(SnapDistance(item)) < Math.Abs(SnapDistance(nearest))) nearest = item;
+
+        bool changed = nearest.ItemIndex != CurSnapNearestItemIndex;
+        CurSnapNearestItemIndex = nearest.ItemIndex;
+        if (changed || forceSendEvent) mOnSnapNearestChanged?.Invoke(this, nearest);
+    }
+
+    void UpdateCurSnapData()
+    {
+        ref var snap = ref mCurSnapData;
+        bool ordered = snap is { mIsForceSnapTo: true, mSnapStatus: SnapStatus.TargetHasSet or SnapStatus.SnapMoving };
+        if (!ordered && (snap.mSnapStatus == SnapStatus.NoTargetSet || snap.mSnapTargetIndex != CurSnapNearestItemIndex))
+        {
+            if (GetShownItemByItemIndex(CurSnapNearestItemIndex) == null) return;
+
+            snap = new(SnapStatus.TargetHasSet, CurSnapNearestItemIndex);
+        }
+
+        var goal = GetShownItemNearestItemIndex(snap.mSnapTargetIndex);
+        if (goal == null) return;
+
+        int? standIn = goal.ItemIndex == snap.mSnapTargetIndex ? null : goal.ItemIndex;
+        if (snap.mSnapStatus != SnapStatus.TargetHasSet && (snap.mTempTargetIndex == null || snap.mTempTargetIndex == standIn)) return;
+
+        UpdateAllShownItemSnapData();
+        snap = snap with { mSnapStatus = SnapStatus.SnapMoving, mTargetSnapVal = SnapDistance(goal), mCurSnapVal = 0, mTempTargetIndex = standIn };
+    }
+
+    void Glide(bool immediate)
+    {
+        ref var snap = ref mCurSnapData;
+        StopMovement();
+        float before = snap.mCurSnapVal, left = snap.mTargetSnapVal - before;
+        if (snap.mTempTargetIndex != null)
+        {
+            float speed = snap.mMoveMaxAbsVec > 0 ? snap.mMoveMaxAbsVec : SnapMoveDefaultMaxAbsVec;
+            mSmoothDumpVel = MathF.CopySign(speed, snap.mTargetSnapVal);
+            snap.mCurSnapVal += Math.Clamp(left, -speed * Clock.RealDelta, speed * Clock.RealDelta);
+        }
+        else
+        {
+            if (mSmoothDumpVel * snap.mTargetSnapVal < 0) mSmoothDumpVel = 0;
+            snap.mCurSnapVal += SmoothStep(left);
+        }
+
+        bool arrived = immediate || Math.Abs(snap.mTargetSnapVal - snap.mCurSnapVal) < settings.mSnapFinishThreshold;
+        Scroll = Math.Clamp(Scroll + (arrived ? left : snap.mCurSnapVal - before), 0, MaxScroll);
+        if (!arrived || (snap.mTempTargetIndex != null && !immediate)) return;
+
+        snap.mSnapStatus = SnapStatus.SnapMoveFinish;
+        FindNearest(forceSendEvent: false);
+        var reached = GetShownItemByItemIndex(CurSnapNearestItemIndex);
+        if (reached != null) mOnSnapItemFinished?.Invoke(this, reached);
+    }
+
+    /// <summary>This frame's part of a distance, as a critically damped spring would go it, and never beyond.</summary>
+    float SmoothStep(float left)
+    {
+        float stiffness = 2 / settings.mSmoothDumpRate, decay = MathF.Exp(-stiffness * Clock.RealDelta);
+        float push = (mSmoothDumpVel - stiffness * left) * Clock.RealDelta;
+        float step = left + (push - left) * decay;
+        mSmoothDumpVel = (mSmoothDumpVel - stiffness * push) * decay;
+        if (Math.Abs(step) < Math.Abs(left)) return step;
+
+        mSmoothDumpVel = 0;
+        return left;
+    }
+}

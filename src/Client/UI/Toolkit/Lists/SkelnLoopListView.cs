@@ -1,0 +1,388 @@
+namespace Skeln.UI;
+
+public enum ListItemArrangeType { TopToBottom, BottomToTop, LeftToRight, RightToLeft }
+
+public enum ItemCornerEnum { LeftBottom, LeftTop, RightTop, RightBottom }
+
+/// <summary>Takes a row with <see cref="SkelnLoopListView.NewListViewItem"/> and fills it for an index; null ends the list there.</summary>
+public delegate SkelnLoopListViewItem? ItemFactory(SkelnLoopListView list, int index);
+
+/// <summary>Distances beyond the viewport's start (0) and end (1) at which rows come and go, and the feel of snapping.</summary>
+public sealed record LoopListViewInitParam
+{
+    public float mDistanceForRecycle0 = 300, mDistanceForNew0 = 200, mDistanceForRecycle1 = 300, mDistanceForNew1 = 200;
+    public float mSmoothDumpRate = .3f, mSnapFinishThreshold = .01f, mSnapVecThreshold = 145;
+
+    /// <summary>What a row counts for until it has been measured.</summary>
+    public float mItemDefaultWithPaddingSize = 20;
+
+    public static LoopListViewInitParam CopyDefaultInitParam() => new();
+}
+
+/// <summary>A list of any length with only as many rows as are near the viewport. Rows may differ in kind and size.</summary>
+public sealed partial class SkelnLoopListView : Component, IDragHandler, ITemplateAware
+{
+    public List<ItemTemplateConfData> mItemTemplateDataList = [];
+    public ListItemArrangeType mArrangeType;
+
+    /// <summary>Keeps the sizes of all rows, so that the content is as long as the whole list.</summary>
+    public bool mSupportScrollBar = true;
+
+    /// <summary>Off: rows that have left the view stay.</summary>
+    public bool IsRecycle = true;
+
+    public Action? mOnBeginDragAction, mOnDragingAction, mOnEndDragAction;
+
+    readonly Dictionary<string, ItemPool> mItemPoolDict = [];
+    readonly List<SkelnLoopListViewItem> mItemList = [];
+    LoopListViewInitParam settings = new() { mSnapFinishThreshold = .1f };
+    ItemFactory mOnGetItemByIndex = null!;
+    ItemPosMgr mItemPosMgr = null!;
+
+    public bool ListViewInited { get; private set; }
+
+    /// <summary>Negative: the list ends, on either side, where the factory gives nothing.</summary>
+    public int ItemTotalCount { get; private set; }
+
+    /// <summary>The rows that exist now, with consecutive indexes.</summary>
+    public IReadOnlyList<SkelnLoopListViewItem> ItemList => mItemList;
+
+    public int ShownItemCount => mItemList.Count;
+
+    public IReadOnlyList<ItemTemplateConfData> ItemTemplateDataList => mItemTemplateDataList;
+
+    public ListItemArrangeType ArrangeType { get => mArrangeType; set => mArrangeType = value; }
+
+    public bool SupportScrollBar { get => mSupportScrollBar; set => mSupportScrollBar = value; }
+
+    public bool IsVertList => mArrangeType is ListItemArrangeType.TopToBottom or ListItemArrangeType.BottomToTop;
+
+    public bool IsDraging { get; private set; }
+
+    public ScrollArea ScrollRect => field = field.Alive ?? SceneObject.Get<ScrollArea>();
+
+    public RectTransform ContainerTrans => ScrollRect.Content;
+
+    public float ViewPortWidth => ViewPort.Size.X;
+
+    public float ViewPortHeight => ViewPort.Size.Y;
+
+    public float ViewPortSize => IsVertList ? ViewPortHeight : ViewPortWidth;
+
+    RectTransform ViewPort => ScrollRect.Viewport.Alive ?? RectTransform;
+
+    /// <summary>All that most windows need: sets the list up if it isn't, gives it the count and fills the rows anew.</summary>
+    public void SetItems(int count, ItemFactory factory, bool resetPos = true)
+    {
+        if (!ListViewInited) InitListView(0, factory);
+
+        mOnGetItemByIndex = factory;
+        bool jumps = resetPos || mItemList.Count == 0 || mItemList[^1].ItemIndex >= count;
+        if (count != ItemTotalCount)
+            SetListItemCount(count, resetPos);
+        else if (jumps)
+            MovePanelToItemIndex(0);
+        if (!jumps) RefreshAllShownItem();
+    }
+
+    /// <summary>The same for a list with one kind of row: <paramref name="fill"/> gets the row and its index.</summary>
+    public void SetRows(int count, Action<SceneObject, int> fill, bool resetPos = true) => SetItems(count, (_, index) =>
+    {
+        var item = NewListViewItem(mItemTemplateDataList[0].mItemTemplate!.Name)!;
+        fill(item.SceneObject, index);
+        return item;
+    }, resetPos);
+
+    /// <summary>Sets the list up, once. The rows come with the next update.</summary>
+    public void InitListView(int itemTotalCount, ItemFactory onGetItemByIndex, LoopListViewInitParam? initParam = null)
+    {
+        settings = initParam ?? settings;
+        if (SceneObject.Find<ScrollArea>() == null)
+        {
+            Log.Error("ListView Init Failed! ScrollRect component not found!");
+            return;
+        }
+
+        if (settings.mDistanceForRecycle0 <= settings.mDistanceForNew0) Log.Error("mDistanceForRecycle0 should be bigger than mDistanceForNew0");
+        if (settings.mDistanceForRecycle1 <= settings.mDistanceForNew1) Log.Error("mDistanceForRecycle1 should be bigger than mDistanceForNew1");
+        if (ListViewInited) Log.Error("SkelnLoopListView.InitListView method can be called only once.");
+        ResetAllCache(itemTotalCount, onGetItemByIndex);
+    }
+
+    /// <summary>Sets the list up again from scratch. The rows made so far are used again.</summary>
+    public void ResetAllCache(int itemTotalCount, ItemFactory onGetItemByIndex)
+    {
+        Clear();
+        ScrollRect.Vertical = IsVertList;
+        ScrollRect.Horizontal = !IsVertList;
+        if (mItemPoolDict.Count == 0)
+        {
+            HookScrollBar();
+            AdjustAnchor(ContainerTrans);
+            AdjustPivot(ContainerTrans);
+            InitItemPool();
+        }
+
+        mOnGetItemByIndex = onGetItemByIndex;
+        mItemPosMgr = new(settings.mItemDefaultWithPaddingSize);
+        ListViewInited = true;
+        ResetListView();
+        SetCount(itemTotalCount);
+        (mCurReadyMinItemIndex, mCurReadyMaxItemIndex) = (0, 0);
+        UpdateContentSize();
+    }
+
+    /// <summary>Lets a window's "once" test set the list up again.</summary>
+    public void ResetViewInit() => ListViewInited = false;
+
+    public void ResetListView(bool resetPos = true)
+    {
+        if (resetPos) Scroll = 0;
+        ForceSnapUpdateCheck();
+    }
+
+    /// <summary>The same count changes nothing. Rows that stay keep their contents until they are refreshed.</summary>
+    public void SetListItemCount(int itemCount, bool resetPos = true)
+    {
+        if (itemCount == ItemTotalCount) return;
+
+        SetCount(itemCount);
+        if (itemCount == 0)
+        {
+            Clear();
+            (mCurReadyMinItemIndex, mCurReadyMaxItemIndex) = (0, 0);
+            UpdateContentSize();
+        }
+        else if (resetPos || mItemList.Count == 0)
+        {
+            MovePanelToItemIndex(0);
+        }
+        else if (itemCount > 0 && mItemList[^1].ItemIndex >= itemCount)
+        {
+            MovePanelToItemIndex(itemCount - 1);
+        }
+        else
+        {
+            UpdateContentSize();
+            UpdateAllShownItemsPos();
+        }
+    }
+
+    /// <summary>Jumps so that a row stands <paramref name="offset"/> from the start of the viewport, as far as the ends allow.</summary>
+    public void MovePanelToItemIndex(int itemIndex, float offset = 0)
+    {
+        StopMovement();
+        ClearSnapData();
+        if (ItemTotalCount == 0 || (ItemTotalCount > 0 && itemIndex < 0)) return;
+
+        // A window that has only just been activated has not been laid out yet.
+        RectTransform.LayoutNow();
+        float view = ViewPortSize;
+        if (StartOver(ItemTotalCount > 0 ? Math.Min(itemIndex, ItemTotalCount - 1) : itemIndex, Math.Max(Scroll, 0) + Math.Clamp(offset, 0, view)))
+        {
+            UpdateListView(view + 100, view + 100, view, view);
+            AdjustPanelPos();
+        }
+
+        ClearAllTmpRecycledItem();
+        ForceSnapUpdateCheck();
+        UpdateSnapMove(immediate: false, forceSendEvent: true);
+    }
+
+    /// <summary>Asks the factory again for every row that exists; the list stays where it is.</summary>
+    public void RefreshAllShownItem()
+    {
+        if (mItemList.Count > 0) RefreshAllShownItemWithFirstIndex(mItemList[0].ItemIndex);
+    }
+
+    public void RefreshAllShownItemWithFirstIndex(int firstItemIndex)
+    {
+        int count = mItemList.Count;
+        if (count == 0) return;
+
+        if (StartOver(firstItemIndex, mItemList[0].Start))
+            while (mItemList.Count < count && GetNewItemByIndex(firstItemIndex + mItemList.Count) is var item && item != null)
+                mItemList.Add(item);
+        Settle();
+    }
+
+    /// <summary>Rebuilds the rows from one that stands at <paramref name="pos"/> in the content.</summary>
+    public void RefreshAllShownItemWithFirstIndexAndPos(int firstItemIndex, Vector2 pos)
+    {
+        if (StartOver(firstItemIndex, Vector2.Dot(pos, Forward)))
+        {
+            UpdateAllShownItemsPos();
+            UpdateListView();
+        }
+
+        ClearAllTmpRecycledItem();
+    }
+
+    public void RefreshItemByItemIndex(int itemIndex)
+    {
+        var old = GetShownItemByItemIndex(itemIndex);
+        if (old == null) return;
+
+        int place = mItemList.IndexOf(old);
+        float start = old.Start;
+        RecycleItemTmp(old);
+        var item = GetNewItemByIndex(itemIndex);
+        if (item != null)
+        {
+            mItemList[place] = item;
+            item.Start = start;
+        }
+        else
+        {
+            // The list ends here now.
+            while (mItemList.Count > place + 1) RecycleAt(mItemList.Count - 1);
+            mItemList.RemoveAt(place);
+        }
+
+        Settle();
+    }
+
+    /// <summary>Call it when a row has grown or shrunk, so that its neighbours make room.</summary>
+    public void OnItemSizeChanged(int itemIndex)
+    {
+        var item = GetShownItemByItemIndex(itemIndex);
+        if (item == null) return;
+
+        Measure(item);
+        Settle();
+    }
+
+    /// <summary>Makes the rows of one kind anew, after code has changed their prototype.</summary>
+    public void OnItemTemplateChanged(string templateName)
+    {
+        if (GetItemTemplateConfData(templateName) is not { } kind || !mItemPoolDict.TryGetValue(templateName, out var pool)) return;
+
+        (int Index, Vector2 Place)? first = mItemList.Count > 0 ? (mItemList[0].ItemIndex, mItemList[0].RectTransform.AnchoredPosition) : null;
+        Clear();
+        pool.DestroyAllItem();
+        mItemPoolDict[templateName] = new(kind, this);
+        if (first is var (index, place)) RefreshAllShownItemWithFirstIndexAndPos(index, place);
+    }
+
+    /// <summary>For the factory: a row of the prototype with that name; null when there is none.</summary>
+    public SkelnLoopListViewItem? NewListViewItem(string itemTemplateName)
+    {
+        if (!mItemPoolDict.TryGetValue(itemTemplateName, out var pool)) return null;
+
+        var item = pool.GetItem();
+        item.Transform.LocalScale = Vector3.One;
+        item.Transform.LocalRotation = Quaternion.Identity;
+        return item;
+    }
+
+    /// <summary>Takes all rows away. The next update brings them back, unless the count is 0.</summary>
+    public void Clear()
+    {
+        RecycleAllItem();
+        ClearAllTmpRecycledItem();
+    }
+
+    public void StopMovement() => ScrollRect.Stop();
+
+    public ItemTemplateConfData? GetItemTemplateConfData(string templateName) =>
+        mItemTemplateDataList.Find(kind => kind.mItemTemplate.Alive?.Name == templateName);
+
+    /// <summary>Null when that row doesn't exist now.</summary>
+    public SkelnLoopListViewItem? GetShownItemByItemIndex(int itemIndex) =>
+        mItemList.Count == 0 ? null : GetShownItemByIndex(itemIndex - mItemList[0].ItemIndex);
+
+    public SkelnLoopListViewItem? GetShownItemNearestItemIndex(int itemIndex) =>
+        mItemList.Count == 0 ? null : mItemList[Math.Clamp(itemIndex - mItemList[0].ItemIndex, 0, mItemList.Count - 1)];
+
+    /// <summary>By its place among the rows that exist.</summary>
+    public SkelnLoopListViewItem? GetShownItemByIndex(int index) => mItemList.ElementAtOrDefault(index);
+
+    public SkelnLoopListViewItem GetShownItemByIndexWithoutCheck(int index) => mItemList[index];
+
+    public int GetIndexInShownItemList(SkelnLoopListViewItem? item) => item == null ? -1 : mItemList.IndexOf(item);
+
+    public void DoActionForEachShownItem(Action<SkelnLoopListViewItem, object?> action, object? param = null) =>
+        mItemList.ForEach(item => action(item, param));
+
+    public float GetItemPos(int itemIndex) => mItemPosMgr.GetItemPos(itemIndex);
+
+    public bool GetPlusItemIndexAndPosAtGivenPos(float pos, out int index, out float itemPos) =>
+        mItemPosMgr.GetItemIndexAndPosAtGivenPos(pos, out index, out itemPos);
+
+    /// <summary>A corner of a row in the viewport's own space.</summary>
+    public Vector3 GetItemCornerPosInViewPort(SkelnLoopListViewItem item, ItemCornerEnum corner = ItemCornerEnum.LeftBottom)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        item.RectTransform.WorldCorners(corners);
+        return ViewPort.ToLocal(corners[(int)corner]);
+    }
+
+    public void OnBeginDrag(PointerData data)
+    {
+        IsDraging = true;
+        ClearSnapData();
+        mOnBeginDragAction?.Invoke();
+    }
+
+    public void OnDrag(PointerData data) => mOnDragingAction?.Invoke();
+
+    public void OnEndDrag(PointerData data)
+    {
+        IsDraging = false;
+        mOnEndDragAction?.Invoke();
+        ForceSnapUpdateCheck();
+    }
+
+    void ITemplateAware.OnTemplateBuilt()
+    {
+        foreach (var kind in mItemTemplateDataList) kind.mItemTemplate.Alive?.Active = false;
+    }
+
+    protected override void OnDisable() => IsDraging = false;
+
+    // Late, so that it sees where the scroll area has moved the content in this frame.
+    protected override void OnLateUpdate()
+    {
+        if (!ListViewInited) return;
+
+        if (mSupportScrollBar) mItemPosMgr.Update(updateAll: false);
+        UpdateSnapMove(immediate: false, forceSendEvent: false);
+        UpdateListView();
+        ClearAllTmpRecycledItem();
+    }
+
+    void InitItemPool()
+    {
+        foreach (var kind in mItemTemplateDataList)
+        {
+            var prototype = kind.mItemTemplate;
+            if (prototype == null)
+                Log.Error("A item template is null ");
+            else if (mItemPoolDict.ContainsKey(prototype.Name))
+                Log.Error($"A item template with name {prototype.Name} has existed!");
+            else if (!prototype.IsRect)
+                Log.Error($"RectTransform component is not found in the template {prototype.Name}");
+            else
+                AddPool(kind, prototype);
+        }
+    }
+
+    void AddPool(ItemTemplateConfData kind, SceneObject prototype)
+    {
+        AdjustAnchor(prototype.RectTransform);
+        AdjustPivot(prototype.RectTransform);
+        mItemPoolDict[prototype.Name] = new(kind, this);
+    }
+
+    void SetCount(int count)
+    {
+        ClearSnapData();
+        ForceSnapUpdateCheck();
+        ItemTotalCount = count;
+        if (count < 0) mSupportScrollBar = false;
+        mItemPosMgr.SetItemMaxCount(mSupportScrollBar ? count : 0);
+        if (count > 0) mCurReadyMaxItemIndex = Math.Min(mCurReadyMaxItemIndex, count - 1);
+        mLastItemIndex = Math.Min(mLastItemIndex, count - 1);
+        mNeedCheckNextMinItem = mNeedCheckNextMaxItem = true;
+    }
+}

@@ -1,0 +1,21 @@
+namespace Skeln.UI;
+
+// The engine layer's components under the names by which windows look them up.
+
+[Tag("raw")]
+public class SkelnRawImage : RawImage;
+
+[Tag("toggle")]
+public class SkelnToggle : Toggle;
+
+public sealed class SkelnButton : Button;
+
+public sealed class SkelnScrollBar : ScrollBar;
+
+public sealed class SkelnMask : ShapeMask;
+
+public sealed class SkelnRectMask2D : BoxMask;
+
+public sealed class SkelnEmpty4Raycast : HitArea;
+
+public sealed class SkelnTextMeshProUGUI : SkelnText;

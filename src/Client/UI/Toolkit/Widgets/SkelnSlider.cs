@@ -1,0 +1,46 @@
+namespace Skeln.UI;
+
+/// <summary>A slider that tells when its handle is taken, moved and let go.</summary>
+[Tag("slider")]
+public class SkelnSlider : Slider
+{
+    public Action? onDrag, onPointDown, onPointUp, onSelect;
+
+    /// <summary>True while the pointer is down on it.</summary>
+    public bool isDrag { get; private set; }
+
+    public override void OnPointerDown(PointerData data)
+    {
+        isDrag = true;
+        base.OnPointerDown(data);
+        onPointDown?.Invoke();
+    }
+
+    public override void OnPointerUp(PointerData data)
+    {
+        isDrag = false;
+        base.OnPointerUp(data);
+        onPointUp?.Invoke();
+    }
+
+    public override void OnDrag(PointerData data)
+    {
+        base.OnDrag(data);
+        onDrag?.Invoke();
+    }
+
+    public override void OnSelect(PointerData? data)
+    {
+        base.OnSelect(data);
+        onSelect?.Invoke();
+    }
+}
+
+/// <summary>Shows an object from a value on. The template wires it to the slider.</summary>
+public sealed class SkelnSliderValueChange : Component
+{
+    public SceneObject? go;
+    public float activeValue;
+
+    public void OnSliderValueChange(float value) => go.Alive?.Active = value >= activeValue;
+}

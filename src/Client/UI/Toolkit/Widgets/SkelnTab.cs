@@ -1,0 +1,84 @@
+namespace Skeln.UI;
+
+public delegate void PointerTabFunc(SkelnTab target, PointerData data);
+
+/// <summary>One tab of a <see cref="SkelnTabGroup"/>. Its pages and labels follow its state one frame later.</summary>
+public class SkelnTab : Toggle
+{
+    /// <summary>Left empty, it becomes the object's name.</summary>
+    public string TabTag = "";
+
+    public List<SceneObject> TabPage = [];
+
+    /// <summary>The labels shown while the tab is on, and those shown while it is off.</summary>
+    public List<SceneObject> Activate = [], DeActivate = [];
+
+    public Image? BackGround;
+
+    /// <summary>Sees the new current tab, but the pages as they were.</summary>
+    public PointerTabFunc? onTabClick;
+
+    public SkelnTabGroup? Group { get; private set; }
+
+    public void AddTabClickEvent(PointerTabFunc handler) => onTabClick += handler;
+
+    public void RemoveTabClickEvent(PointerTabFunc handler) => onTabClick -= handler;
+
+    public void RemoveAllTabClickEvent() => onTabClick = null;
+
+    public void UpdateTabText(string activeText, string deActiveText)
+    {
+        foreach (var label in Activate) label.Alive?.FindBelow<Text>(inactive: true)?.Value = activeText;
+        foreach (var label in DeActivate) label.Alive?.FindBelow<Text>(inactive: true)?.Value = deActiveText;
+    }
+
+    public override void OnPointerClick(PointerData data)
+    {
+        if (!Interactable) return;
+
+        base.OnPointerClick(data);
+        Group.Alive?.CurTab = this;
+        onTabClick?.Invoke(this, data);
+    }
+
+    protected override void OnEnable()
+    {
+        ToggleGroup = ToggleGroup.Alive ?? SceneObject.FindAbove<SkelnTabGroup>();
+        base.OnEnable();
+        if (TabTag == "") TabTag = SceneObject.Name;
+
+        Changed += OnValueChanged;
+        Group = ToggleGroup as SkelnTabGroup;
+        Group.Alive?.RegisterTab(this);
+        Follow(On, pages: false);
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        Changed -= OnValueChanged;
+        Group.Alive?.UnregisterTab(this);
+    }
+
+    static void Switch(List<SceneObject> nodes, bool active)
+    {
+        foreach (var node in nodes) node.Alive?.Active = active;
+    }
+
+    void OnValueChanged(bool on) => Follow(on, pages: true);
+
+    void Follow(bool on, bool pages)
+    {
+        // The target is the background of the tab while it is off.
+        Target.Alive?.Enabled = !on;
+        StartRoutine(Change());
+
+        IEnumerator Change()
+        {
+            yield return null;
+            if (pages) Switch(TabPage, on);
+            Switch(Activate, on);
+            Switch(DeActivate, !on);
+        }
+    }
+}

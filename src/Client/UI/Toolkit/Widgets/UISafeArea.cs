@@ -1,0 +1,62 @@
+namespace Skeln;
+
+/// <summary>Keeps a full-screen panel inside the part of the screen that nothing covers.</summary>
+public class UISafeArea : Component
+{
+    public bool ConformX = true, ConformY = true;
+
+    /// <summary>Takes the inset of one side on both.</summary>
+    public bool MirrorX = true;
+
+    Rect LastSafeArea;
+
+    /// <summary>Anchors the panel to an area in pixels, and gives the area that it really took.</summary>
+    public virtual Rect ApplySafeArea(Rect area)
+    {
+        LastSafeArea = area;
+        Vector2 screen = new(Screen.Width, Screen.Height);
+        float inset = screen.X - area.Width;
+        if (MirrorX) area = area with { X = area.X == 0 ? inset : area.X, Width = area.Width - inset };
+        if (!ConformX) area = area with { X = 0, Width = screen.X };
+        if (!ConformY) area = area with { Y = 0, Height = screen.Y };
+
+        RectTransform.AnchorMin = area.Min / screen;
+        RectTransform.AnchorMax = area.Max / screen;
+        Log.Info($"New safe area applied to {SceneObject.Name}: x={area.X}, y={area.Y}, w={area.Width}, h={area.Height} "
+            + $"on full extents w={screen.X}, h={screen.Y}");
+        return area;
+    }
+
+    protected override void OnCreate()
+    {
+        if (SceneObject.IsRect)
+        {
+            Refresh();
+            return;
+        }
+
+        Log.Error($"Cannot apply safe area - no RectTransform found on {SceneObject.Name}");
+        Enabled = false;
+        SceneObject.Destroy();
+    }
+
+    protected override void OnUpdate() => Refresh();
+
+    void Refresh()
+    {
+        if (Screen.SafeArea != LastSafeArea) ApplySafeArea(Screen.SafeArea);
+    }
+}
+
+/// <summary>Also shifts a marker by the inset that remains on the right.</summary>
+public sealed class UISafeAreaChooseHorde : UISafeArea
+{
+    public RectTransform? rectTest;
+
+    public override Rect ApplySafeArea(Rect area)
+    {
+        var applied = base.ApplySafeArea(area);
+        rectTest.Alive?.AnchoredPosition = new(Screen.Width - applied.Max.X, 0);
+        return applied;
+    }
+}
