@@ -60,7 +60,11 @@ static class SaveFile
     // As on the wire: a default is left out, which also keeps the members of a one-of from replacing each other.
     static void KeepFilledProperties(JsonTypeInfo type)
     {
-        foreach (var computed in type.Properties.Where(property => property.Set == null).ToArray()) type.Properties.Remove(computed);
+        bool IsStored(JsonPropertyInfo property) => property.Set != null
+            && (type.Type.GetField($"<{property.Name}>k__BackingField", BindingFlags.Instance | BindingFlags.NonPublic) != null
+                || type.Type.GetMethod($"ShouldSerialize{property.Name}") != null);
+
+        foreach (var computed in type.Properties.Where(property => !IsStored(property)).ToArray()) type.Properties.Remove(computed);
         foreach (var property in type.Properties)
         {
             object? zero = property.PropertyType.IsValueType ? Activator.CreateInstance(property.PropertyType) : null;

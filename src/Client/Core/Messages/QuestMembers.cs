@@ -1,0 +1,97 @@
+using Dizi;
+using Logic;
+using UI;
+using UI.Utils;
+
+namespace cspb;
+
+/// <summary>The progress that the client counts itself, the texts of quests, and the end of the chapters.</summary>
+public static class QuestMembers
+{
+    const int ChapterQuestSwitch = 20;
+
+    extension(R8Quest quest)
+    {
+        /// <summary>Where the client's own count is stored.</summary>
+        public string ClientKey => $"{Ins<LPlayer>.I.PlayerID}_{quest.cfgID}";
+
+        /// <summary>For a kind that the client counts, the higher of its count and the server's; reading it may finish the quest.</summary>
+        public long Process
+        {
+            get
+            {
+                if (quest.ConfigData is not { } row || !Ins<ChapterTaskGameData>.I.QuestTypeClientProcess.Contains(row.QuestType))
+                    return quest.status;
+
+                if (long.TryParse(Ins<PlayerTriggerPrefMgr>.I.GetStr(quest.ClientKey), out long counted))
+                    quest.status = Math.Max(quest.status, counted);
+                quest.UpdateProccess(quest.status);
+                return quest.status;
+            }
+        }
+
+        /// <summary>Stores the client's count, and tells the server when it reaches the goal.</summary>
+        public void UpdateProccess(long process)
+        {
+            if (quest.state != QuestState.QuestStateGoOn || !AreChapterQuestsOpen()) return;
+
+            quest.status = process;
+            Ins<PlayerTriggerPrefMgr>.I.Save(quest.ClientKey, $"{process}");
+            EventMgr.FireEvent(TEventType.ChapterQuestProcessChange, quest);
+
+            // A listener may have finished it by reading its progress.
+            if (quest.ConfigData is not { } row || quest.status < row.Count || quest.state != QuestState.QuestStateGoOn) return;
+
+            quest.state = QuestState.QuestStateFinish;
+            EventMgr.FireEvent(TEventType.ChapterQuestStateChange, quest);
+            MessageMgr.Send(new AdventureQuestSyncReq { questId = quest.cfgID });
+        }
+
+        /// <summary>Opens the screen where the quest is done.</summary>
+        public void TaskGoTo() => TaskUtils.GoTo(quest.ConfigData);
+
+        /// <summary>Empty for all but main quests.</summary>
+        public string GetDes() => quest.ConfigData switch
+        {
+            null => "",
+            { QuestType: 201 or 203 or 301 or 407 or 501 or 503, Params: [var first, ..] } row => LocalizationMgr.Format(row.QuestDes, row.Count, first),
+            { QuestType: 403, Params: [var kind, ..] } row => LocalizationMgr.Format(row.QuestDes, row.Count, SoldierName(kind)),
+            { QuestType: 505 or 702 } row => LocalizationMgr.Format(row.QuestDes, UIStringUtils.ExchangeValue(row.Count, 1)),
+            var row => LocalizationMgr.Format(row.QuestDes, row.Count),
+        };
+    }
+
+    extension(ChapterQuestInfo chapter)
+    {
+        /// <summary>The chapter's row. Past the last chapter, reading it turns the record into that chapter with everything claimed.</summary>
+        public CChapterReward? Config
+        {
+            get
+            {
+                if (CH<CChapterReward>.I(chapter.curChapterID) is { } row) return row;
+                if (TableSet.Current.All<CChapterReward>() is not [.., var last] || last.Id >= chapter.curChapterID) return null;
+
+                chapter.curChapterID = last.Id;
+                chapter.CurState = QuestState.QuestStateReward;
+                chapter.chapterQuests.Clear();
+                chapter.chapterQuests.AddRange(TableSet.Current.All<CChapterQuest>().Where(quest => quest.ChapterID == last.Id).Select(Claimed));
+                EventMgr.FireEvent(TEventType.ChapterReward, chapter);
+                return last;
+            }
+        }
+    }
+
+    static bool AreChapterQuestsOpen() =>
+        MenuOepnUtils.CheckFuncOpenState("ChapterQuestOpenLV", false, false) && Ins<LSwitchMgr>.I.IsFunctionOpen(ChapterQuestSwitch);
+
+    static R8Quest Claimed(CChapterQuest row) =>
+        new() { cfgID = row.Id, questType = QuestType.QuestTypeMain, status = row.Count, state = QuestState.QuestStateReward };
+
+    static string SoldierName(int kind) => kind switch
+    {
+        0 => LocalizationMgr.Get("Soldier_anyone"),
+        >= 101 and <= 109 => LocalizationMgr.Get($"Mercenary_tittle_{kind - 100}"),
+        1010 or 1011 => LocalizationMgr.Get($"Mercenary_tittle_{kind - 1000}"),
+        _ => $"{kind}",
+    };
+}

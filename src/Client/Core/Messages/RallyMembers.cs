@@ -1,0 +1,48 @@
+using Config;
+using Logic;
+
+namespace cspb;
+
+/// <summary>The player's own part in a rally.</summary>
+public static class RallyMembers
+{
+    static LPlayer Me => Ins<LPlayer>.I;
+
+    extension(Rally rally)
+    {
+        /// <summary>By name, whereas <c>IsPlayerSelf</c> asks the same by id.</summary>
+        public bool IsOrganizer => rally.Leader != null && rally.LeaderName == Me.PlayerName;
+
+        public bool IsPlayerSelf => rally.Leader?.IsPlayerSelf == true;
+
+        /// <summary>The organizer has joined too.</summary>
+        public bool IsPlayerSelfJoined => rally.troops.Exists(troop => troop.IsPlayerSelf);
+
+        /// <summary>It defends a uranium convoy, or is on its way to a uranium tile.</summary>
+        public bool IsConvoyRally => Ins<LMapEntityManager>.I.GetEntityInfo(rally.rallyTroopID)?.RallyTroop?.IsDefendConvoy == true
+            || rally.npcGather != null && CH<CNpcGather>.I(rally.npcGather.NPCfgID)?.GatheringAmount is [{ Typ: "rss" } yield, ..]
+            && yield.Id == ConfigID.RSS_URANIUM;
+
+        /// <summary>0 when the player has no troop in it.</summary>
+        public long GetPlayerSelfTroopId() => rally.troops.Find(troop => troop.name == Me.GetPlayerName())?.troopID ?? 0;
+    }
+
+    extension(RallyTroopDetail troop)
+    {
+        public bool IsPlayerSelf => troop.ownerID == Me.PlayerID;
+    }
+
+    extension(RallyTroopInfo rally)
+    {
+        public EntityInfo? PlayerSelfTroop => rally.troops.Find(troop => troop.IsPlayerSelfOwned);
+        public bool ContainsPlayerSelfTroop => rally.PlayerSelfTroop != null;
+    }
+}
+
+/// <summary>First the rallies that the player could still join, then the joined ones, then their own; each by its beginning.</summary>
+public sealed class RallyComparer : IComparer<Rally>
+{
+    public int Compare(Rally? x, Rally? y) => Key(x!).CompareTo(Key(y!));
+
+    static (int, long) Key(Rally rally) => (rally.IsOrganizer ? 2 : rally.IsPlayerSelfJoined ? 1 : 0, rally.BeginTime);
+}

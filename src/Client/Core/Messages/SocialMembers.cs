@@ -1,0 +1,43 @@
+using Logic;
+using UI;
+
+namespace cspb;
+
+/// <summary>What chat rooms, board posts and battle reports are to this player.</summary>
+public static class SocialMembers
+{
+    extension(ChatRoom room)
+    {
+        /// <summary>In seconds since 1970: what the list of private chats is ordered by.</summary>
+        public long CreateTimeOrLastMsgTime =>
+            Ins<LChatMessageMgr>.I.ChatRoomUnReadMsgDic.GetValueOrDefault(room.roomName) is { lastRecieveMsgTime: > 0 } unread
+                ? Math.Max(room.CreateTime, (unread.lastRecieveMsgTime - ChatRoom.UTC_1970_TICK) / TimeSpan.TicksPerSecond)
+                : room.CreateTime;
+
+        /// <summary>The other party of a private room.</summary>
+        public PlayerSummary? GetTarget() => room.members.Find(member => member.playerId != Ins<LPlayer>.I.PlayerID);
+    }
+
+    extension(UnionMessageBoard post)
+    {
+        /// <summary>The author. A post names no alliance, so it is given the reader's.</summary>
+        public UnifyPlayerInfo PlayerInfo => post.Author ??= Author(post, Ins<LAllianceMgr>.I.GetUnionInfo());
+    }
+
+    extension(MCBBBuffInfo side)
+    {
+        /// <summary>For each row of the comparison table, the sum of its buffs. It is worked out once.</summary>
+        public Dictionary<int, float> GetBuffDic() => side.BuffSums ??= TableSet.Current.All<CBuffContrast>().ToDictionary(
+            row => row.Id,
+            row => row.BuffId.Sum(id => PlayerBuffHelper.GetRealPropValue(id, side.buffs.Find(buff => buff.ID == id)?.Value ?? 0)));
+    }
+
+    static UnifyPlayerInfo Author(UnionMessageBoard post, AllianceInfo? alliance) => new()
+    {
+        ID = post.playerId,
+        head = post.head,
+        unionID = alliance?.Id ?? Ins<LPlayer>.I.UnionID,
+        unionNickName = alliance?.NickName ?? "",
+        unionName = alliance?.Name ?? "",
+    };
+}

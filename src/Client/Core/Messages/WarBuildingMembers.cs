@@ -1,0 +1,113 @@
+using Game.Data;
+using Logic;
+using UI;
+using static cspb.MarchAct;
+using Occupation = UI.UIAllianceWarBuildingInfo.BuildingOccupyStateEnum;
+
+namespace cspb;
+
+/// <summary>What the buildings of the alliance war and the throne war are to this player at this moment. Times are milliseconds.</summary>
+public static class WarBuildingMembers
+{
+    const int GoldYieldProperty = 21028;
+
+    static long MyAlliance => Ins<LPlayer>.I.UnionID;
+
+    extension(IContestedBuilding building)
+    {
+        public long SurplusOccupyTime => Until(building.occupyEndTs);
+
+        /// <summary>The player's alliance holds it.</summary>
+        public bool IsSlefAllianceOccupy => building.owner is { ID: > 0 } holder && holder.ID == MyAlliance;
+
+        public bool IsOtherAllianceOccupy => building.owner is { ID: > 0 } holder && holder.ID != MyAlliance;
+
+        /// <summary>The player's alliance is taking it.</summary>
+        public bool IsSelfAllianceOccupying => building.SurplusOccupyTime > 0 && building.currOccupy?.unionID == MyAlliance;
+
+        public bool IsOtherAllianceOccupying => building.SurplusOccupyTime > 0 && building.currOccupy is { } taker && taker.unionID != MyAlliance;
+    }
+
+    extension(CentralCityInfo city)
+    {
+        /// <summary>The gold per millisecond that the player's research adds.</summary>
+        public float TechProduce => (float)(GameData.I.PlayerPropData.GetPropValue(GoldYieldProperty, false) * city.BaseProduce);
+
+        /// <summary>What is left of its protection.</summary>
+        public long SurplusProjectTime => Until(city.protectEndTs);
+
+        public long SurplusOpenTime => Until(city.leftOpenTime);
+
+        public Occupation BuilingOccupyState => city.status switch
+        {
+            CentralCityStatus.CentralCityStatusNpc => Occupation.Npc,
+            CentralCityStatus.CentralCityStatusOccupied => city.SurplusProjectTime > 0 ? Occupation.Peace : WhileHeld(city),
+            CentralCityStatus.CentralCityStatusContesting => WhileContested(city),
+            _ => Occupation.None,
+        };
+
+        /// <summary>The march that a tap on it starts.</summary>
+        public MarchAct BuildingMarchAct => city switch
+        {
+            { IsOtherAllianceOccupying: true } => MarchActAttack,
+            { IsSelfAllianceOccupying: true } or { IsSlefAllianceOccupy: true } => MarchActGather,
+            { IsOtherAllianceOccupy: true } => MarchActAttack,
+            _ => MarchActOccupy,
+        };
+
+        /// <summary>What the troop has gathered since its last report, at so much gold per millisecond.</summary>
+        public long GetTroopGatherCount(CCityTroop troop, float produce) =>
+            (long)(Math.Max(0, Math.Min(GameTime.Time, troop.endTime) - troop.gatherTime) * produce);
+
+        /// <summary>The building's gold, counted on to this moment.</summary>
+        public long GetAllTroopGatherCount() => city.storedGold + city.troops
+            .Where(troop => troop.endTime > troop.gatherTime)
+            .Sum(troop => city.GetTroopGatherCount(troop, (float)(troop.load - troop.asset) / (troop.endTime - troop.gatherTime)));
+    }
+
+    extension(ThroneCityInfo throne)
+    {
+        public bool IsThroneWarKing => throne.IsHaveKing && throne.king.ID == Ins<LPlayer>.I.PlayerID;
+        public long SurplusActStatusTime => Until(throne.actEndTs);
+        public long NexActOpenTime => Until(throne.nextTs);
+
+        public Occupation BuildingOccupyState => throne.status switch
+        {
+            _ when throne.actStatus != ThroneActStatus.ThroneActStatusBattle => Occupation.Peace,
+            ThroneStatus.ThroneStatusOccupied => WhileHeld(throne),
+            ThroneStatus.ThroneStatusContesting => WhileContested(throne),
+            _ => Occupation.None,
+        };
+
+        /// <summary>The march that a tap on it starts.</summary>
+        public MarchAct BuildingMarchAct =>
+            throne.IsOtherAllianceOccupying || throne.IsOtherAllianceOccupy && !throne.IsSelfAllianceOccupying ? MarchActAttack : MarchActOccupy;
+    }
+
+    extension(ClientAltarInfo altar)
+    {
+        public bool IsPlayerUnionOwned => MyAlliance > 0 && altar.union?.unionID == MyAlliance;
+
+        /// <summary>What holding it brings, as a line of text; empty when the tables don't say.</summary>
+        public string AltarEffect => altar.BuildingCfg switch
+        {
+            { Id: ClientAltarInfo.MarchAltar or ClientAltarInfo.StaminaAltar or ClientAltarInfo.GatherAltar, Property: [var id, ..] } => Bonus(id),
+            { Id: ClientAltarInfo.GoldAltar, Yield: [var gold, ..] } row => LocalizationMgr.Format(row.Tips, $"{PerHour(gold.Val):F0}/h"),
+            { Id: ClientAltarInfo.StoneAltar, Yield: [var stone, ..] } row => LocalizationMgr.Format(row.Tips, $"{PerHour(stone.Val):F1}/h"),
+            _ => "",
+        };
+    }
+
+    static long Until(long time) => Math.Max(0, time - GameTime.Time);
+
+    static Occupation WhileHeld(IContestedBuilding building) => building.IsSlefAllianceOccupy ? Occupation.SelfOccupy : Occupation.OtherOccupy;
+
+    static Occupation WhileContested(IContestedBuilding building) =>
+        building is { SurplusOccupyTime: > 0, owner.ID: > 0 } ? WhileHeld(building) : Occupation.Battle;
+
+    static float PerHour(float perMillisecond) => perMillisecond * 1000 * 3600;
+
+    static string Bonus(int propertyId) => CH<CUnionWarBuildingProperty>.I(propertyId) is { } bonus && CH<CBuffProperty>.I(bonus.BuffPropertyId) is { } buff
+        ? LocalizationMgr.Format(buff.Name, $"{PlayerBuffHelper.GetRealPropValue(buff, bonus.Value) * 100:F0}%")
+        : "";
+}

@@ -1,0 +1,130 @@
+using Skeln.Map;
+
+namespace Skeln;
+
+/// <summary>A button that another module adds to the developer overlay. It shows <see cref="valueFunc"/>, or else <see cref="Value"/>.</summary>
+public sealed class DTButtonItem
+{
+    public string Description = "";
+    public object? Value;
+    public Func<object?>? valueFunc;
+    public Action<DTButtonItem>? Callback;
+}
+
+/// <summary>The developer overlay: the frame rate, and under it, when pressed, a column of facts and switches.</summary>
+public sealed partial class DevelopTools : Component
+{
+    const float RecalculateDelta = 1;
+    const string ShowKeysPrefKey = "ShowLCKey";
+
+    static readonly List<DTButtonItem> buttonItems = [];
+
+    readonly HashSet<string> openSwitches = [];
+    int lastFrameCount;
+    float lastCalcTime;
+    float fps;
+    bool showDetail;
+    string? address;
+
+    public enum LocalizationType { enable, disable }
+
+    /// <summary>Shown beside the version.</summary>
+    public static string Server { get; set; } = "";
+
+    /// <summary>A start-up hook of every build, before the first scene: lets the launch link choose environment and logging.</summary>
+    public static void InitEnv()
+    {
+        D.ForceOpenLog = File.Exists(Path.Combine(Folders.Data, "force_open_log.txt"));
+        if (KeyStore.Has(Entrance.EnvironmentPrefKey)) AppInfo.OtaEntranceType = (EnvironmentType)KeyStore.GetInt(Entrance.EnvironmentPrefKey);
+
+        ProcessDeepLinkMgr.OnDeepLinkActivatedBroadcast -= ApplyLink;
+        ProcessDeepLinkMgr.OnDeepLinkActivatedBroadcast += ApplyLink;
+    }
+
+    /// <summary>For good.</summary>
+    public static void AddButtonItem(DTButtonItem? item)
+    {
+        if (item != null) buttonItems.Add(item);
+    }
+
+    internal static Color FpsColor(float fps) => Color.Parse(fps >= 45 ? "#00FF00" : fps > 25 ? "#FFEB04" : "#FF0000");
+
+    protected override void OnUpdate()
+    {
+        float seconds = Clock.RealTime - lastCalcTime;
+        if (seconds <= RecalculateDelta) return;
+
+        fps = (Clock.Frame - lastFrameCount) / seconds;
+        (lastFrameCount, lastCalcTime) = (Clock.Frame, Clock.RealTime);
+        Draw();
+    }
+
+    static void ApplyLink(string link)
+    {
+        if (string.IsNullOrEmpty(link)) return;
+
+        if (link.Contains("env=dev"))
+            AppInfo.OtaEntranceType = EnvironmentType.Dev;
+        else if (link.Contains("env=beta"))
+            AppInfo.OtaEntranceType = EnvironmentType.Beta;
+        else if (link.Contains("env=gold"))
+            AppInfo.OtaEntranceType = EnvironmentType.Gold;
+
+        bool quiet = link.Contains("log=none");
+        D.SetLogLevel(quiet ? LogLevel.Error : LogLevel.Log);
+        D.EnableHostLog(!quiet);
+    }
+
+    IEnumerable<Line> Lines()
+    {
+        var frameRate = new Line($"Fps: {fps:F1}", () => showDetail = !showDetail) { Color = FpsColor(fps) };
+        return showDetail ? [frameRate, .. Facts().Select(fact => new Line(fact)), .. Switches(), .. buttonItems.Select(ToLine)] : [frameRate];
+    }
+
+    IEnumerable<string> Facts()
+    {
+        yield return $"Version: {App.Version},Server: {Server}";
+        yield return $"IP: {address ??= FindAddress()}:{LogManager.Port}";
+        if (Map.Map.currentMap != null) yield return $"Height: {MapCameraMgr.mLastCameraHeight} , Fov: {MapMgr.MapCamera.Alive?.FieldOfView}";
+        yield return $"Screen resolution: {Screen.Width} * {Screen.Height}";
+        if (MapMgr.IsLoaded()) yield return $"LOD: {MapMgr.CurrentLod}";
+    }
+
+    IEnumerable<Line> Switches()
+    {
+        var environment = KeyStore.Has(Entrance.EnvironmentPrefKey) ? (EnvironmentType)KeyStore.GetInt(Entrance.EnvironmentPrefKey) : EnvironmentType.Beta;
+        return
+        [
+            .. Switch("Quality: ", GameQuality.Quality, tier => GameQuality.SetQuality(tier)),
+
+            // It counts from the next start.
+            .. Switch("Env: ", environment, chosen => KeyStore.Set(Entrance.EnvironmentPrefKey, (int)chosen), skip: 1),
+            .. Switch("Localization:", LocalizationMgr.ShowLCKey ? LocalizationType.disable : LocalizationType.enable, chosen =>
+            {
+                LocalizationMgr.ShowLCKey = chosen == LocalizationType.disable;
+                KeyStore.Set(ShowKeysPrefKey, (int)chosen);
+            }),
+        ];
+    }
+
+    /// <summary>A line that opens and closes the list of its choices.</summary>
+    IEnumerable<Line> Switch<T>(string caption, T current, Action<T> choose, int skip = 0) where T : struct, Enum
+    {
+        yield return new Line(caption + current, () =>
+        {
+            if (!openSwitches.Remove(caption)) openSwitches.Add(caption);
+        });
+        if (!openSwitches.Contains(caption)) yield break;
+
+        foreach (var choice in Enum.GetValues<T>().Skip(skip)) yield return new Line($"{choice}", () => choose(choice)) { IsChoice = true };
+    }
+
+    static Line ToLine(DTButtonItem item) =>
+        new($"{item.Description}: {(item.valueFunc == null ? item.Value : item.valueFunc())}", () => item.Callback?.Invoke(item));
+
+    static string FindAddress()
+    {
+        string[] all = [.. NetUtils.LocalAddresses()];
+        return all.FirstOrDefault(NetUtils.IsPrivate) ?? string.Concat(all.Select(each => " " + each));
+    }
+}

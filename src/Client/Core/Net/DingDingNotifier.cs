@@ -1,0 +1,43 @@
+using System.Text.Encodings.Web;
+using System.Text.Json;
+
+namespace Skeln;
+
+/// <summary>Posts notices for developers to a group chat's robot. Nobody waits for the answer.</summary>
+public static class DingDingNotifier
+{
+    static readonly JsonSerializerOptions Readable = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
+    /// <summary>It holds the robot's access token: never log it.</summary>
+    public static string DingDingUrl { get; private set; } = "";
+
+    /// <summary>The picture on link cards.</summary>
+    public static string DingDingPic { get; private set; } = "";
+
+    public static void Initialize(string url, string pic) => (DingDingUrl, DingDingPic) = (url, pic);
+
+    /// <summary>A link card.</summary>
+    public static void Notify(string title, string msg, string url) => PostNotify(
+        $$$"""{"msgtype":"link","link":{"text":{{{Quote(msg)}}},"title":{{{Quote(title)}}},"picUrl":{{{Quote(DingDingPic)}}},"messageUrl":{{{Quote(url)}}}}}""");
+
+    /// <summary>A link card about a build.</summary>
+    public static void Notify(string msg, string url) => Notify("打包", msg, url);
+
+    /// <summary>Plain text.</summary>
+    public static void Notify(string msg) => PostNotify($$$"""{"msgtype": "text", "text": {"content": {{{Quote(msg)}}}}}""");
+
+    public static void NotifyMarkDown(string title, string markdown) => PostNotify($$"""
+        {
+        "msgtype":"markdown",
+        "markdown":{
+        "title":{{Quote(title)}},
+        "text":{{Quote(markdown)}}
+        }
+        }
+
+        """);
+
+    static string Quote(string text) => JsonSerializer.Serialize(text, Readable);
+
+    static void PostNotify(string jsonData) => Web.PostJson(DingDingUrl, jsonData);
+}

@@ -1,0 +1,33 @@
+namespace cspb;
+
+public partial class Actv
+{
+    /// <summary>Shallow: both share the client info.</summary>
+    public Actv Clone() => (Actv)MemberwiseClone();
+}
+
+public partial class ActvClientInfo
+{
+    /// <summary>Shallow: both share the lists.</summary>
+    public ActvClientInfo Clone() => (ActvClientInfo)MemberwiseClone();
+}
+
+public partial class CalendarQuestCfg
+{
+    /// <summary>Its reward is bought, not earned.</summary>
+    public bool IsDiamondPayingQuest => classID == 0;
+}
+
+public enum ExchangeState { CanExchange, NoExchange, OutLimit }
+
+// Worked out by the exchange activity from the player's stock. They never travel, and decoding leaves them.
+public partial class ActvExchangeCfg
+{
+    public ExchangeState State { get; set; }
+
+    /// <summary>How many exchanges the stock pays for.</summary>
+    public int ExchangeCnt { get; set; }
+
+    /// <summary>How many were made.</summary>
+    public int Cnt { get; set; }
+}

@@ -1,0 +1,89 @@
+namespace cspb;
+
+// What a map entity is. Whose it is and where it stands now depend on the player and the clock, and are the client's to add.
+public partial class EntityInfo
+{
+    const string LockKey = "lock";
+
+    /// <summary>The client's own notes, which <see cref="MergeLocalStates"/> carries from one record of an entity to the next.</summary>
+    public Dictionary<string, object>? LocalStates { get; set; }
+
+    /// <summary>Set only on the altars that the client builds from its own table.</summary>
+    public ClientAltarInfo? ClientAltar { get; set; }
+
+    /// <summary>The player has chosen it as a target, so it stays known when it leaves the view.</summary>
+    public bool IsLocked
+    {
+        get => LocalStates?.GetValueOrDefault(LockKey) is true;
+        set => (LocalStates ??= [])[LockKey] = value;
+    }
+
+    public OwnerType OwnerType => owner?.type ?? default;
+
+    public TroopInfo? PlayerTroop => property?.troop;
+    public MapCityInfo? PlayerCity => property?.mapCity;
+    public NpcGatherInfo? NpcGather => property?.npcGather;
+    public NpcTroopInfo? NpcTroop => property?.npcTroop;
+    public RallyTroopInfo? RallyTroop => property?.rallyTroop;
+    public RelayInfo? Relay => property?.relay;
+    public TrainInfo? Train => property?.train;
+    public RuinInfo? Ruin => property?.ruin;
+    public SubwayInfo? Subway => property?.subway;
+    public RewardBox? RewardBox => property?.rewardBox;
+    public CentralCityInfo? CentralCity => property?.centralCity;
+    public ThroneCityInfo? ThroneCity => property?.throneCity;
+    public ThroneTowerInfo? ThroneTower => property?.throneTower;
+    public FortInfo? FortressInfo => property?.fort;
+    public FlagInfo? FlagInfo => property?.flag;
+    public CoordsFav? CoordsFav => property?.coordsFav;
+    public AltarInfo? Altar => property?.altar;
+
+    /// <summary>Always the same view, pointed at the fort or else the flag that the entity has now.</summary>
+    public BuildingInfoWrap BuildingInfo
+    {
+        get
+        {
+            field ??= new BuildingInfoWrap();
+            field.SetData(FortressInfo ?? (ITerritoryBuilding?)FlagInfo);
+            return field;
+        }
+    }
+
+    public bool IsGathering => PlayerTroop?.IsGathering == true;
+    public bool IsGuard => RallyTroop?.IsGuard == true;
+
+    /// <summary>Only troops have one.</summary>
+    public BattleInfo? BattleInfo() => type switch
+    {
+        MapUnitType.MapUnitPlayerTroop => PlayerTroop?.battleInfo,
+        MapUnitType.MapUnitNpcTroop => NpcTroop?.battleInfo,
+        MapUnitType.MapUnitRallyTroop => RallyTroop?.battleInfo,
+        _ => null,
+    };
+
+    public bool IsInBattle() => BattleInfo()?.inBattle == true;
+
+    public long TargetId() => BattleInfo()?.target ?? 0;
+
+    public List<DisplaySoldier> GetDisplaySoldiers() => type switch
+    {
+        MapUnitType.MapUnitPlayerTroop => PlayerTroop?.GetDisplaySoldiers(),
+        MapUnitType.MapUnitNpcTroop => NpcTroop?.GetDisplaySoldiers(),
+        MapUnitType.MapUnitRallyTroop => RallyTroop?.GetDisplaySoldiers(),
+        _ => null,
+    } ?? [];
+
+    /// <summary>Takes over the notes of an earlier record of the same entity. Where both have a value, the older one wins.</summary>
+    public void MergeLocalStates(EntityInfo? older)
+    {
+        if (older?.LocalStates is not { } notes || notes == (LocalStates ??= notes)) return;
+
+        foreach (var (key, value) in notes) LocalStates[key] = value;
+    }
+}
+
+public partial class PropertyUnion
+{
+    /// <summary>Set only on the entities that the client builds for the player's favourite places.</summary>
+    public CoordsFav? coordsFav { get; set; }
+}

@@ -1,0 +1,59 @@
+using Cfg.G;
+using Cfg.H;
+
+namespace cspb;
+
+// Beside the server's record it keeps which free rewards are still to be taken and which packs can still be bought.
+public partial class EraInfo
+{
+    readonly HashSet<int> erasWithReward = [];
+    readonly List<GiftCanBuy> giftCanBuy = [];
+
+    public sealed record GiftCanBuy(int EraID, List<GiftBG> GiftBGInfo);
+
+    /// <param name="OriPriceID">The reference price that the pack is compared with.</param>
+    /// <param name="Title">A text key.</param>
+    public sealed record GiftBG(int ID, string OriPriceID, string BG, string Title);
+
+    public int TotalGiftRedCount() => erasWithReward.Count;
+
+    /// <summary>1 while the era's free reward waits, else -1.</summary>
+    public int EraGiftRedCount(int eraID) => erasWithReward.Contains(eraID) ? 1 : -1;
+
+    /// <summary>The list itself, in the order of the eras.</summary>
+    public List<GiftCanBuy> GetEraGiftCanBuy() => giftCanBuy;
+
+    public EraItem? GetEraItem(int index) => list.ElementAtOrDefault(index);
+
+    /// <summary>Shares the other's lists from now on. Call <see cref="FreshGiftRed"/> afterwards.</summary>
+    public void UpdateValue(EraInfo other) => (curID, list, chapterQuests) = (other.curID, other.list, other.chapterQuests);
+
+    public void FreshGiftRed()
+    {
+        erasWithReward.Clear();
+        giftCanBuy.Clear();
+        foreach (var era in list)
+        {
+            if (era.ID <= 0 || CH<CChapterReward>.I(era.ID) is not { } row) continue;
+            if (!era.claimed.Contains(row.Id)) erasWithReward.Add(era.ID);
+
+            var packs = PacksOf(row).Where(pack => !era.claimed.Contains(pack.ID)).ToList();
+            if (packs.Count > 0) giftCanBuy.Add(new GiftCanBuy(era.ID, packs));
+        }
+    }
+
+    public void UpdateGiftRed(int eraID) => erasWithReward.Remove(eraID);
+
+    public void UpdateGiftCanBuy(int eraID, int giftID)
+    {
+        if (giftCanBuy.Find(offer => offer.EraID == eraID) is not { } offer) return;
+
+        if (offer.GiftBGInfo.Find(pack => pack.ID == giftID) is { } bought) offer.GiftBGInfo.Remove(bought);
+        if (offer.GiftBGInfo.Count == 0) giftCanBuy.Remove(offer);
+    }
+
+    /// <summary>The first name is that of the free reward. A pack that lacks an entry in one of the lists is left out.</summary>
+    static IEnumerable<GiftBG> PacksOf(CChapterReward row) => row.GiftId
+        .Take(Math.Min(row.GiftName.Count - 1, Math.Min(row.BG.Count, row.OriginalPrice.Count)))
+        .Select((id, i) => new GiftBG(id, row.OriginalPrice[i], row.BG[i], row.GiftName[i + 1]));
+}

@@ -1,0 +1,22 @@
+using Cfg.G;
+using Cfg.H;
+
+namespace cspb;
+
+public partial class R8Quest
+{
+    /// <summary>Only main quests have a row.</summary>
+    public CChapterQuest? ConfigData => questType == QuestType.QuestTypeMain ? CH<CChapterQuest>.I(cfgID) : null;
+}
+
+public partial class ChapterQuestInfo
+{
+    /// <summary>Of the chapter's reward. The client's own note: decoding leaves it.</summary>
+    public QuestState CurState { get; set; }
+
+    public bool CanRewardChapter => CurState != QuestState.QuestStateReward
+        && chapterQuests.Count > 0
+        && chapterQuests.TrueForAll(quest => quest.state != QuestState.QuestStateGoOn);
+
+    public override string ToString() => $"unlock:{isUnlock} cfgID:{curChapterID}";
+}

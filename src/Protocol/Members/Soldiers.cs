@@ -1,0 +1,139 @@
+using System.Diagnostics.CodeAnalysis;
+using Cfg.G;
+using Cfg.H;
+using Skeln;
+
+namespace cspb;
+
+public partial class TroopSoldier
+{
+    /// <summary>An id whose level lies beyond the table is stored as that of the highest level.</summary>
+    public int CfgID
+    {
+        get => cfgID;
+        set => cfgID = value == cfgID ? value : SoldierHelper.GetCR8Soldier(value)?.Id ?? value;
+    }
+
+    public int CurNum { get => curNum; set => curNum = value; }
+    public int MaxNum { get => maxNum; set => maxNum = value; }
+    public int Level => RequiredRow.Lvl;
+    public int Priority => SoldierHelper.PriorityOf(RequiredRow);
+    public int Hp => RequiredRow.GetCountByHp(curNum);
+
+    internal CSoldier? Row => CH<CSoldier>.I(cfgID);
+    internal CSoldier RequiredRow => TableSet.Current.Get<CSoldier>(cfgID);
+
+    public CR8Soldier? getData() => SoldierHelper.GetCR8Soldier(cfgID);
+
+    public TroopSoldier Copy() => new() { maxNum = maxNum, curNum = curNum, CfgID = cfgID };
+}
+
+/// <summary>One model in the small formation that stands for a troop on the map.</summary>
+public sealed class DisplaySoldier
+{
+    public int ID;
+    public int DisplayCount;
+
+    /// <summary>How many real soldiers it stands for.</summary>
+    public int SoldierCount;
+
+    public bool IsZero;
+    public EvoInfo? evoInfo;
+
+    public int SoldierType => TableSet.Current.Get<CSoldier>(ID).Category;
+    public int Priority => SoldierHelper.PriorityOf(TableSet.Current.Get<CSoldier>(ID));
+    public string DeadAct => "";
+
+    // Drawn anew at each reading, so that the models don't strike in step. Only looks hang on them, so they leave the dice alone.
+    public float AttackCD => Random.Shared.NextSingle() * 3;
+    public float AttackDelay => Math.Abs(Random.Shared.NextSingle() - .5f);
+
+    /// <summary>The look of its evolution, else its own.</summary>
+    public int DisplayKey
+    {
+        get
+        {
+            if (evoInfo != null && CH<CR8Evolution>.I(evoInfo.evoLv + evoInfo.soldierType * SoldierHelper.IdsPerType) is { } evolved)
+                return evolved.TroopKey;
+            if (CH<CSoldier>.I(ID) is { } row) return row.DisplayKey;
+
+            D.Error("DisplaySoldier DisplayKey not find soldier ID={0} ", ID);
+            return 0;
+        }
+    }
+}
+
+public static class SoldierHelper
+{
+    internal const int IdsPerType = 10000;
+
+    const int HighestLevel = 50;
+
+    /// <summary>Up to how many soldiers one model is shown, up to how many two, and so on.</summary>
+    static readonly Dictionary<MapUnitType, int[]> Thresholds = new()
+    {
+        [MapUnitType.MapUnitPlayerTroop] = [50, 100, 200, 300, 400, 500, 600, 700, 800, 900, 1000, 1200, 1400, 1600, 1800],
+        [MapUnitType.MapUnitNpcTroop] = [500, 1000, 2000],
+        [MapUnitType.MapUnitRallyTroop] =
+            [50, 100, 200, 300, 400, 500, 600, 700, 800, 900, 1000, 1100, 1200, 1300, 1400, 1500, 1600, 1800, 1900, 2000, 2100, 2200, 2300],
+    };
+
+    /// <summary>One for each group that has a model. It sorts the given list by category and display order.</summary>
+    public static List<DisplaySoldier> GetDisplaySoldiers(List<TroopSoldier> soldiers, List<EvoInfo>? evoInfo, MapUnitType type)
+    {
+        Reorder(soldiers, group => (group.Row?.Category, group.Row?.DisplayOrder));
+        return
+        [
+            .. from soldier in soldiers
+               let row = soldier.getData()
+               where row != null
+               select new DisplaySoldier
+               {
+                   ID = row.Id,
+                   DisplayCount = 1,
+                   SoldierCount = soldier.curNum,
+                   IsZero = soldier.curNum == 0,
+                   evoInfo = GetSoldierEvoInfo(evoInfo, soldier.CfgID),
+               },
+        ];
+    }
+
+    /// <summary>For each category a copy of its best group with the numbers of all. It sorts the given list by level, highest first.</summary>
+    [return: NotNullIfNotNull(nameof(soldiers))]
+    public static Dictionary<int, TroopSoldier>? GroupSoldierByType(List<TroopSoldier>? soldiers)
+    {
+        if (soldiers == null) return null;
+
+        Reorder(soldiers, group => -group.Level);
+        return soldiers.GroupBy(group => group.RequiredRow.Category).ToDictionary(category => category.Key, category => new TroopSoldier
+        {
+            CfgID = category.First().CfgID,
+            curNum = category.Sum(group => group.curNum),
+            maxNum = category.Sum(group => group.maxNum),
+        });
+    }
+
+    /// <summary>How many models stand for so many soldiers; 0 for a kind that shows none.</summary>
+    public static int GetDisplayCount(int realCount, MapUnitType type) =>
+        Thresholds.TryGetValue(type, out int[]? steps) ? 1 + steps.Count(step => step < realCount) : 0;
+
+    public static CR8Soldier? GetCR8Soldier(int soldierId) =>
+        CH<CR8Soldier>.I(soldierId < IdsPerType ? soldierId : GetSoldierCfgId(soldierId, soldierId % 1000));
+
+    /// <summary>The id of the same soldier at that level, or at the highest.</summary>
+    public static int GetSoldierCfgId(int soldierId, int level) => soldierId / 1000 * 1000 + Math.Min(HighestLevel, level);
+
+    public static EvoInfo? GetSoldierEvoInfo(List<EvoInfo>? evoInfo, int soldierId) =>
+        soldierId > 0 ? evoInfo?.Find(evolution => evolution?.soldierType == soldierId / IdsPerType) : null;
+
+    public static int GetSoldierTypeFromOld(int id) => id < 110000 ? id / IdsPerType : 1;
+
+    internal static int PriorityOf(CSoldier row) => TableSet.Current.Get<CSoldierCategory>(row.Category).FormationSortPriority;
+
+    static void Reorder<TKey>(List<TroopSoldier> soldiers, Func<TroopSoldier, TKey> key)
+    {
+        var sorted = soldiers.OrderBy(key).ToArray();
+        soldiers.Clear();
+        soldiers.AddRange(sorted);
+    }
+}

@@ -1,0 +1,114 @@
+namespace cspb;
+
+/// <summary>What a player's troop and a rally's troop are both busy with.</summary>
+public interface ITroopActivity
+{
+    BattleInfo? battleInfo { get; }
+    GatherInfo? gather { get; }
+    DefendInfo? defend { get; }
+}
+
+public static class TroopActivity
+{
+    extension(ITroopActivity troop)
+    {
+        public bool IsGathering => troop.gather is { gatherID: not 0 };
+        public bool IsInBattle => troop.battleInfo is { inBattle: true };
+        public long BattleTarget => troop.battleInfo?.target ?? 0;
+
+        /// <summary>It camps on open ground.</summary>
+        public bool IsStationed => troop.defend is { typ: MapUnitType.MapUnitStub };
+
+        /// <summary>It defends something.</summary>
+        public bool IsDefended => troop.DefendEntityType != MapUnitType.MapUnitStub;
+
+        public MapUnitType DefendEntityType => troop.defend?.typ ?? MapUnitType.MapUnitStub;
+        public bool IsGuard => troop.DefendEntityType == MapUnitType.MapUnitPlayerCity;
+        public bool IsDefendConvoy => troop.DefendEntityType == MapUnitType.MapUnitUraniumConvoy;
+        public bool IsDefendCentralCity => troop.DefendEntityType == MapUnitType.MapUnitCentralCity;
+        public bool IsDefendThroneCity => troop.DefendEntityType == MapUnitType.MapUnitThroneCity;
+        public bool IsDefendFortressFlag => troop.DefendEntityType is MapUnitType.MapUnitFort or MapUnitType.MapUnitFlag;
+    }
+}
+
+public partial class TroopInfo : ITroopActivity
+{
+    public List<TroopSoldier> Soldiers => soldiers;
+    public int SoldierCount => soldiers.Sum(group => group.curNum);
+    public bool IsDead => SoldierCount == 0;
+    public int Power => soldiers.Aggregate(0, (sum, group) => sum + group.RequiredRow.Power * group.curNum);
+    public int Capacity => soldiers.Aggregate(0, (sum, group) => sum + group.RequiredRow.Load * group.curNum);
+    public int Speed => GetTroopSpeed();
+    public float TotalLoad => (float)Math.Ceiling(loads.Sum(load => (double)load.val));
+
+    /// <summary>True too for a troop that isn't gathering.</summary>
+    public bool IsOverMaxLoad => TotalLoad >= (gather?.maxLoad ?? 0);
+
+    /// <summary>That of the slowest soldiers; the largest number when there are none.</summary>
+    public int GetTroopSpeed() => soldiers.Select(group => group.RequiredRow.Speed).DefaultIfEmpty(int.MaxValue).Min();
+
+    public List<TroopHero> TroopHeroList() => heros;
+
+    public List<DisplaySoldier> GetDisplaySoldiers() => SoldierHelper.GetDisplaySoldiers(soldiers, null, MapUnitType.MapUnitPlayerTroop);
+
+    /// <summary>The id of the best soldier in the category that has the most; 0 when nobody is left.</summary>
+    public int FindMaxCountSoldier() =>
+        SoldierHelper.GroupSoldierByType(soldiers).Values.Where(group => group.curNum > 0).MaxBy(group => group.curNum)?.CfgID ?? 0;
+}
+
+// Its troops are entities of their own, the leader's first.
+public partial class RallyTroopInfo : ITroopActivity
+{
+    public List<EntityInfo> PlayerTroops => troops;
+    public int SoldierCount => troops.Sum(troop => troop.PlayerTroop!.SoldierCount);
+
+    public EntityInfo? GetPlayerTroop(long id) => troops.Find(troop => troop.ID == id);
+
+    public List<EntityInfo> GetPlayerTroopsBySoldier(int soldierId) =>
+        troops.FindAll(troop => troop.PlayerTroop!.soldiers.Exists(group => group.CfgID == soldierId));
+
+    /// <summary>The leader's troop belongs to somebody other than that owner.</summary>
+    public bool IsOtherAssistance(long entityId) => troops is [{ owner: { } leader }, ..] && leader.ID != entityId;
+
+    /// <summary>The leader's first hero, or 0.</summary>
+    public int GetRallyTroopHeroCfgId() => troops is [{ PlayerTroop.heros: [var hero, ..] }, ..] ? hero.cfgID : 0;
+
+    /// <summary>The id of the leader's troop entity, not of a player; or 0.</summary>
+    public long GetRallyTroopLeaderId() => troops is [{ PlayerTroop: not null } leader, ..] ? leader.ID : 0;
+
+    public List<DisplaySoldier> GetDisplaySoldiers() =>
+        SoldierHelper.GetDisplaySoldiers([.. troops.SelectMany(troop => troop.PlayerTroop!.soldiers)], null, MapUnitType.MapUnitRallyTroop);
+}
+
+public partial class NewTroopReq
+{
+    /// <summary>Shares the dictionary with the caller.</summary>
+    public void SetSoldiers(Dictionary<int, int> counts) => soldiers = counts;
+
+    /// <summary>Shares the list with the caller.</summary>
+    public void SetHeroIds(List<int> heroIds) => HeroIDs = heroIds;
+}
+
+// The organizer's troop is the first.
+public partial class Rally
+{
+    public RallyTroopDetail? Leader => troops.FirstOrDefault();
+    public long LeaderId => Leader?.ownerID ?? 0;
+    public string? LeaderName => Leader?.name;
+    public int LeaderAvatarCfgId => Leader?.avatarCfgID ?? 0;
+    public long BeginTime => rallyBeginTS;
+
+    /// <summary>Of the current state.</summary>
+    public long EndTime => rallyStateEndTS;
+
+    public Vector3 RallyPosition => rallyCoord.WorldPosition;
+    public int SoldierCount => troops.Sum(troop => troop.SoldierCount);
+    public bool IsSoldierMaxReached => SoldierCount >= rallyMaxNum;
+    public bool IsCurrentStateCanKickOrQuitRally => rallyState is not (RallyState.RallyStateMarching or RallyState.RallyStateBattling);
+    public bool IsCurrentStateCanJoinRally => rallyState != RallyState.RallyStateWaiting;
+}
+
+public partial class RallyTroopDetail
+{
+    public int SoldierCount => soldiers.Values.Sum();
+}

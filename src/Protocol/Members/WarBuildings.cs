@@ -1,0 +1,124 @@
+using Cfg.G;
+using Cfg.H;
+using Skeln;
+
+namespace cspb;
+
+/// <summary>A building that alliances fight over: one may hold it while another is taking it.</summary>
+public interface IContestedBuilding
+{
+    OwnerInfo? owner { get; }
+    UnionSimpleInfo? currOccupy { get; }
+    long occupyEndTs { get; }
+}
+
+public partial class CentralCityInfo : IContestedBuilding
+{
+    public CUnionWarBuilding? BuildingCfg => CH<CUnionWarBuilding>.I(buildingID);
+    public string? ModelPath => Models.PathOf(BuildingCfg?.Model);
+    public string? IconPath => Models.PathOf(BuildingCfg?.Icon);
+    public int Level => BuildingCfg?.Level ?? 0;
+
+    /// <summary>Gold per millisecond.</summary>
+    public float BaseProduce => BuildingCfg?.Yield.FirstOrDefault()?.Val ?? 0;
+
+    /// <inheritdoc cref="BaseProduce"/>
+    public float Produce => BaseProduce;
+
+    /// <summary>In whole world units.</summary>
+    public (int X, int Y) Pos => (coord.X / 1000, coord.Z / 1000);
+
+    public bool SurplusIsOpen => leftOpenTime > 0;
+
+    public float GetSpeedUp(CCityTroop cityTroop) => (float)cityTroop.speed;
+
+    /// <param name="rank">Its place, from 1. For a troop that isn't there, the last place that has a bonus.</param>
+    public CCityTroop? GetTroopInfoFromId(long id, out int rank)
+    {
+        int index = id < 1 ? -1 : troops.FindIndex(troop => troop?.troopID == id);
+        rank = index < 0 ? Game.Config.MetaConfig.UnionWarGatherRankSpeedUp.Length : index + 1;
+        return troops.ElementAtOrDefault(index);
+    }
+}
+
+public partial class ThroneCityInfo : IContestedBuilding
+{
+    public CKingWarBuilding? BuildingCfg => CH<CKingWarBuilding>.I(cfgID);
+    public string? ModelPath => Models.PathOf(BuildingCfg?.Model);
+    public string? IconPath => Models.PathOf(BuildingCfg?.Icon);
+
+    /// <summary>Without a row, the middle of the map.</summary>
+    public Vector3 Pos => BuildingCfg is { } row ? new(row.CoordX, 0, row.CoordY) : new(3500, 0, 3500);
+
+    public bool IsHaveAllianceOccupy => owner is { ID: > 0 };
+    public bool IsHaveAllianceOccupying => currOccupy is { unionID: > 0 };
+    public bool IsHaveKing => king is { ID: > 0 };
+    public bool IsCanChangePrepareTime => actStatus is ThroneActStatus.ThroneActStatusPrepare or ThroneActStatus.ThroneActStatusBattleAfter;
+}
+
+public partial class ThroneTowerInfo : IContestedBuilding
+{
+    public CKingWarBuilding? BuildingCfg => CH<CKingWarBuilding>.I(cfgID);
+    public string? ModelPath => Models.PathOf(BuildingCfg?.Model);
+    public string? IconPath => Models.PathOf(BuildingCfg?.Icon);
+    public Vector3 Pos => BuildingCfg is { } row ? new(row.CoordX, 0, row.CoordY) : Vector3.Zero;
+}
+
+public partial class AltarInfo
+{
+    /// <summary>A missing row is logged.</summary>
+    public CUnionWarBuilding? BuildingCfg
+    {
+        get
+        {
+            var unit = CH<CRandomMapUnit>.I(cfgID);
+            var building = unit == null ? null : CH<CUnionWarBuilding>.I(unit.BuildingId);
+            if (unit == null)
+                D.Error("CRandomMapUnit is null! cfgID={0}", cfgID);
+            else if (building == null)
+                D.Error("CUnionWarBuilding is null! cfgID={0}", unit.BuildingId);
+            return building;
+        }
+    }
+}
+
+/// <summary>An altar that the client has built from the table of random map units.</summary>
+public sealed class ClientAltarInfo
+{
+    public const int MarchAltar = 2001;
+    public const int StaminaAltar = 2002;
+    public const int GatherAltar = 2003;
+    public const int GoldAltar = 2004;
+    public const int StoneAltar = 2005;
+
+    public CRandomMapUnit? Config { get; set; }
+
+    /// <summary>Who holds it.</summary>
+    public UnionSimpleInfo? union { get; set; }
+
+    /// <summary>A missing row is logged.</summary>
+    public CUnionWarBuilding? BuildingCfg
+    {
+        get
+        {
+            var building = Config == null ? null : CH<CUnionWarBuilding>.I(Config.BuildingId);
+            if (Config == null)
+                D.Error("CRandomMapUnit cfg is null");
+            else if (building == null)
+                D.Error("CUnionWarBuilding is null BuildingId={0},CRandomMapUnitId={1}", Config.BuildingId, Config.Id);
+            return building;
+        }
+    }
+
+    public string? ModelPath => Models.PathOf(BuildingCfg?.Model);
+
+    public string IconPath => BuildingCfg?.Id switch
+    {
+        MarchAltar => "Marchingspeed-1",
+        StaminaAltar => "Powerrecover-1",
+        GatherAltar => "Collectrecover-1",
+        GoldAltar => "Gold-1",
+        StoneAltar => "Stone-1",
+        _ => "",
+    };
+}
