@@ -6,6 +6,8 @@ sealed record Options
     public const string Help = """
         ./play                    starts the game
           --data FOLDER           where accounts, settings and caches are kept
+          --entrance URL          plays at that entrance service (https) and starts no local server; also SKELN_ENTRANCE
+          --development           lets the local server accept fast login and console commands
           --height PIXELS         a fixed height of the screen, whatever the window's
           --unseen                runs for some seconds, saves a picture and says where; set by itself when there is no screen
           --help                  this text
@@ -19,6 +21,8 @@ sealed record Options
     public Command Command { get; private init; }
     public string[] Names { get; private init; } = [];
     public bool Unseen { get; private init; }
+    public bool Development { get; private init; }
+    public string? Entrance { get; private init; }
     public int? Height { get; private init; }
 
     public string DataFolder { get; private init; } = Path.Combine(
@@ -39,6 +43,8 @@ sealed record Options
                 "--check" => options with { Command = Command.Check },
                 "--unseen" => options with { Unseen = true },
                 "--data" => options with { DataFolder = ValueOf(word) },
+                "--entrance" => options with { Entrance = SecureAddress(ValueOf(word)) },
+                "--development" => options with { Development = true },
                 "--height" => options with { Height = Pixels(ValueOf(word)) },
                 _ when !word.StartsWith('-') && options.Command != Command.Play => options with { Names = [.. options.Names, word] },
                 _ => throw new FormatException($"Unknown option {word}."),
@@ -50,6 +56,9 @@ sealed record Options
 
         string ValueOf(string option) => rest.TryDequeue(out string? value) ? value : throw new FormatException($"{option} needs a value.");
     }
+
+    static string SecureAddress(string text) =>
+        Skeln.NetUtils.IsSecureAddress(text) ? text : throw new FormatException("The entrance is an https address, or one on this machine.");
 
     static int Pixels(string text) =>
         int.TryParse(text, out int pixels) && pixels is >= 160 and <= 8192 ? pixels : throw new FormatException("The height is 160 to 8192 pixels.");

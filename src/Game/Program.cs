@@ -40,6 +40,7 @@ static class Program
 
     static int Play(Options options, HostOptions host)
     {
+        using var server = Servers.Choose(options, host.ContentFolder);
         Host.Open(host);
         new SceneObject("Gallery").Add<Gallery>();
         while (Host.Step())

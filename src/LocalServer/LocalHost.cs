@@ -7,6 +7,8 @@ namespace LocalServer;
 /// <summary>The local server as its users see it: a world behind an HTTP door and a gateway, both for this machine only.</summary>
 public sealed class LocalHost : IDisposable
 {
+    public const string EntrancePath = "/entrance";
+
     /// <summary>Making a key is slow, and tests start many servers.</summary>
     static readonly Lazy<string> NewKey = new(() =>
     {
@@ -36,7 +38,7 @@ public sealed class LocalHost : IDisposable
     /// <summary>The root of the HTTP routes, without a closing slash.</summary>
     public string Url => World.Addresses.Web;
 
-    public string EntranceUrl => Url + EntranceFeature.Route;
+    public string EntranceUrl => Url + EntrancePath;
 
     internal World World { get; }
 

@@ -4,4 +4,5 @@ namespace Game.Data;
 public sealed class GameData : Ins<GameData>
 {
     public MaskGameData MaskData { get; } = new();
+    public PlayerGameData PlayerData { get; } = new();
 }

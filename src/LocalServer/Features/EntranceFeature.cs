@@ -5,12 +5,10 @@ namespace LocalServer;
 /// <summary>The first thing that a client asks: where the gateway is, and under which key.</summary>
 sealed class EntranceFeature(World world)
 {
-    public const string Route = "/entrance";
-
     /// <summary>Values that are added to the reply or replace one, such as a CDN or a maintenance window.</summary>
     public Dictionary<string, object> Announced { get; } = [];
 
-    [Route(Route)]
+    [Route(LocalHost.EntrancePath)]
     public Dictionary<string, object> Reply(WebCall call)
     {
         var reply = new Dictionary<string, object>

@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Http.Headers;
 using System.Net.Security;
 using System.Security.Cryptography.X509Certificates;
 using System.Text;
@@ -28,6 +29,10 @@ public static class Web
     /// <inheritdoc cref="Get"/>
     public static Loading<WebReply> Post(string address, Dictionary<string, string> form, float timeout = 15, Dictionary<string, string>? headers = null) =>
         Start(HttpMethod.Post, address, new FormUrlEncodedContent(form), timeout, headers);
+
+    /// <inheritdoc cref="Get"/>
+    public static Loading<WebReply> PostJson(string address, string json, float timeout = 15) =>
+        Start(HttpMethod.Post, address, new StringContent(json, new MediaTypeHeaderValue("application/json")), timeout, null);
 
     static Loading<WebReply> Start(HttpMethod method, string address, HttpContent? body, float timeout, Dictionary<string, string>? headers)
     {

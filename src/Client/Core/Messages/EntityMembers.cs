@@ -8,9 +8,9 @@ namespace cspb;
 /// <summary>What map entities and their parts are to this player at this moment.</summary>
 public static class EntityMembers
 {
-    static LPlayer Me => Ins<LPlayer>.I;
+    static LPlayer Me => LPlayer.I;
 
-    static EntityInfo? Known(long id) => Ins<LMapEntityManager>.I.GetEntityInfo(id);
+    static EntityInfo? Known(long id) => LMapEntityManager.I.GetEntityInfo(id);
 
     extension(EntityInfo entity)
     {
@@ -68,7 +68,7 @@ public static class EntityMembers
 
     extension(NpcTroopInfo troop)
     {
-        public int Level => troop.LevelFor(Ins<FightManager>.I.TrainLevel);
+        public int Level => troop.LevelFor(FightManager.I.TrainLevel);
         public bool IsAlive => GameTime.Time < troop.deadline;
     }
 
@@ -93,7 +93,7 @@ public static class EntityMembers
             const int Evolving = 3;
             if (CH<CSoldier>.I(soldierId) is not { } soldier || SoldierHelper.GetCR8Soldier(soldierId) is not { } look) return null;
 
-            int? model = look.Type == Evolving ? Ins<LEvolution>.I.GetEvolutionData(look.SoldierType)?.ConfigData?.TroopKey : look.TroopKey;
+            int? model = look.Type == Evolving ? LEvolution.I.GetEvolutionData(look.SoldierType)?.ConfigData?.TroopKey : look.TroopKey;
             return model == null ? null : Describe(soldier, model.Value, index);
         }
 

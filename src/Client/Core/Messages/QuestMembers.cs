@@ -1,6 +1,5 @@
 using Dizi;
 using Logic;
-using UI;
 using UI.Utils;
 
 namespace cspb;
@@ -13,17 +12,17 @@ public static class QuestMembers
     extension(R8Quest quest)
     {
         /// <summary>Where the client's own count is stored.</summary>
-        public string ClientKey => $"{Ins<LPlayer>.I.PlayerID}_{quest.cfgID}";
+        public string ClientKey => $"{LPlayer.I.PlayerID}_{quest.cfgID}";
 
         /// <summary>For a kind that the client counts, the higher of its count and the server's; reading it may finish the quest.</summary>
         public long Process
         {
             get
             {
-                if (quest.ConfigData is not { } row || !Ins<ChapterTaskGameData>.I.QuestTypeClientProcess.Contains(row.QuestType))
+                if (quest.ConfigData is not { } row || !ChapterTaskGameData.I.QuestTypeClientProcess.Contains(row.QuestType))
                     return quest.status;
 
-                if (long.TryParse(Ins<PlayerTriggerPrefMgr>.I.GetStr(quest.ClientKey), out long counted))
+                if (long.TryParse(PlayerTriggerPrefMgr.I.GetStr(quest.ClientKey), out long counted))
                     quest.status = Math.Max(quest.status, counted);
                 quest.UpdateProccess(quest.status);
                 return quest.status;
@@ -36,7 +35,7 @@ public static class QuestMembers
             if (quest.state != QuestState.QuestStateGoOn || !AreChapterQuestsOpen()) return;
 
             quest.status = process;
-            Ins<PlayerTriggerPrefMgr>.I.Save(quest.ClientKey, $"{process}");
+            PlayerTriggerPrefMgr.I.Save(quest.ClientKey, $"{process}");
             EventMgr.FireEvent(TEventType.ChapterQuestProcessChange, quest);
 
             // A listener may have finished it by reading its progress.
@@ -82,7 +81,7 @@ public static class QuestMembers
     }
 
     static bool AreChapterQuestsOpen() =>
-        MenuOepnUtils.CheckFuncOpenState("ChapterQuestOpenLV", false, false) && Ins<LSwitchMgr>.I.IsFunctionOpen(ChapterQuestSwitch);
+        MenuOepnUtils.CheckFuncOpenState("ChapterQuestOpenLV", false, false) && LSwitchMgr.I.IsFunctionOpen(ChapterQuestSwitch);
 
     static R8Quest Claimed(CChapterQuest row) =>
         new() { cfgID = row.Id, questType = QuestType.QuestTypeMain, status = row.Count, state = QuestState.QuestStateReward };

@@ -6,7 +6,7 @@ namespace cspb;
 /// <summary>The player's own part in a rally.</summary>
 public static class RallyMembers
 {
-    static LPlayer Me => Ins<LPlayer>.I;
+    static LPlayer Me => LPlayer.I;
 
     extension(Rally rally)
     {
@@ -19,7 +19,7 @@ public static class RallyMembers
         public bool IsPlayerSelfJoined => rally.troops.Exists(troop => troop.IsPlayerSelf);
 
         /// <summary>It defends a uranium convoy, or is on its way to a uranium tile.</summary>
-        public bool IsConvoyRally => Ins<LMapEntityManager>.I.GetEntityInfo(rally.rallyTroopID)?.RallyTroop?.IsDefendConvoy == true
+        public bool IsConvoyRally => LMapEntityManager.I.GetEntityInfo(rally.rallyTroopID)?.RallyTroop?.IsDefendConvoy == true
             || rally.npcGather != null && CH<CNpcGather>.I(rally.npcGather.NPCfgID)?.GatheringAmount is [{ Typ: "rss" } yield, ..]
             && yield.Id == ConfigID.RSS_URANIUM;
 

@@ -1,5 +1,4 @@
 using Logic;
-using UI;
 
 namespace cspb;
 
@@ -10,18 +9,18 @@ public static class SocialMembers
     {
         /// <summary>In seconds since 1970: what the list of private chats is ordered by.</summary>
         public long CreateTimeOrLastMsgTime =>
-            Ins<LChatMessageMgr>.I.ChatRoomUnReadMsgDic.GetValueOrDefault(room.roomName) is { lastRecieveMsgTime: > 0 } unread
+            LChatMessageMgr.I.ChatRoomUnReadMsgDic.GetValueOrDefault(room.roomName) is { lastRecieveMsgTime: > 0 } unread
                 ? Math.Max(room.CreateTime, (unread.lastRecieveMsgTime - ChatRoom.UTC_1970_TICK) / TimeSpan.TicksPerSecond)
                 : room.CreateTime;
 
         /// <summary>The other party of a private room.</summary>
-        public PlayerSummary? GetTarget() => room.members.Find(member => member.playerId != Ins<LPlayer>.I.PlayerID);
+        public PlayerSummary? GetTarget() => room.members.Find(member => member.playerId != LPlayer.I.PlayerID);
     }
 
     extension(UnionMessageBoard post)
     {
         /// <summary>The author. A post names no alliance, so it is given the reader's.</summary>
-        public UnifyPlayerInfo PlayerInfo => post.Author ??= Author(post, Ins<LAllianceMgr>.I.GetUnionInfo());
+        public UnifyPlayerInfo PlayerInfo => post.Author ??= Author(post, LAllianceMgr.I.GetUnionInfo());
     }
 
     extension(MCBBBuffInfo side)
@@ -36,7 +35,7 @@ public static class SocialMembers
     {
         ID = post.playerId,
         head = post.head,
-        unionID = alliance?.Id ?? Ins<LPlayer>.I.UnionID,
+        unionID = alliance?.Id ?? LPlayer.I.UnionID,
         unionNickName = alliance?.NickName ?? "",
         unionName = alliance?.Name ?? "",
     };

@@ -1,6 +1,5 @@
 using Game.Data;
 using Logic;
-using UI;
 using static cspb.MarchAct;
 using Occupation = UI.UIAllianceWarBuildingInfo.BuildingOccupyStateEnum;
 
@@ -11,7 +10,7 @@ public static class WarBuildingMembers
 {
     const int GoldYieldProperty = 21028;
 
-    static long MyAlliance => Ins<LPlayer>.I.UnionID;
+    static long MyAlliance => LPlayer.I.UnionID;
 
     extension(IContestedBuilding building)
     {
@@ -31,7 +30,7 @@ public static class WarBuildingMembers
     extension(CentralCityInfo city)
     {
         /// <summary>The gold per millisecond that the player's research adds.</summary>
-        public float TechProduce => (float)(GameData.I.PlayerPropData.GetPropValue(GoldYieldProperty, false) * city.BaseProduce);
+        public float TechProduce => (float)(GameData.I.PlayerData.PropData.GetPropValue(GoldYieldProperty, false) * city.BaseProduce);
 
         /// <summary>What is left of its protection.</summary>
         public long SurplusProjectTime => Until(city.protectEndTs);
@@ -67,7 +66,7 @@ public static class WarBuildingMembers
 
     extension(ThroneCityInfo throne)
     {
-        public bool IsThroneWarKing => throne.IsHaveKing && throne.king.ID == Ins<LPlayer>.I.PlayerID;
+        public bool IsThroneWarKing => throne.IsHaveKing && throne.king.ID == LPlayer.I.PlayerID;
         public long SurplusActStatusTime => Until(throne.actEndTs);
         public long NexActOpenTime => Until(throne.nextTs);
 

@@ -1,3 +1,4 @@
+using Logger;
 using Skeln.Map;
 
 namespace Skeln;
@@ -95,7 +96,7 @@ public sealed partial class DevelopTools : Component
         var environment = KeyStore.Has(Entrance.EnvironmentPrefKey) ? (EnvironmentType)KeyStore.GetInt(Entrance.EnvironmentPrefKey) : EnvironmentType.Beta;
         return
         [
-            .. Switch("Quality: ", GameQuality.Quality, tier => GameQuality.SetQuality(tier)),
+            .. Switch("Quality: ", (GameQuality.RenderQuality)GameQuality.Quality, tier => GameQuality.SetQuality((int)tier)),
 
             // It counts from the next start.
             .. Switch("Env: ", environment, chosen => KeyStore.Set(Entrance.EnvironmentPrefKey, (int)chosen), skip: 1),

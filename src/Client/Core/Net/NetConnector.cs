@@ -54,6 +54,7 @@ public sealed class NetConnector : IHandlerMessage
         {
             IsConnecting = false;
             OnConnectResult?.Invoke(SocketError.NotConnected);
+            BILogInfo.UpdateFTEStageParameter($" connect to server fail address:{address}, port:{port}, error{error}");
             D.Warning("发起服务器连接失败, Exception: {0}", error.Message);
             return false;
         }

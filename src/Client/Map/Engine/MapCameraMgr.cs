@@ -4,4 +4,5 @@ namespace Skeln.Map;
 public static class MapCameraMgr
 {
     public static void EnableCameraZoom(bool enable) { }
+    public static float mLastCameraHeight => 0;
 }

@@ -16,4 +16,8 @@ public static class MapMgr
         hit = null;
         return false;
     }
+
+    public static bool IsLoaded() => false;
+    public static Camera? MapCamera => null;
+    public static int CurrentLod => 0;
 }

@@ -1,0 +1,8 @@
+namespace Logic;
+
+[Later("City")]
+public sealed class ChapterTaskGameData : Ins<ChapterTaskGameData>
+{
+    /// <summary>The kinds of quest whose progress the client counts itself.</summary>
+    public IReadOnlyList<int> QuestTypeClientProcess { get; } = [401, 402, 403];
+}

@@ -1,0 +1,13 @@
+namespace Logic;
+
+[Later("City")]
+public sealed class LEvolution : Ins<LEvolution>
+{
+    public EvolutionData? GetEvolutionData(int soldierType) => null;
+}
+
+[Later("City")]
+public sealed class EvolutionData
+{
+    public CR8Evolution? ConfigData => null;
+}

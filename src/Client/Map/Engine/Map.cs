@@ -1,0 +1,7 @@
+namespace Skeln.Map;
+
+[Later("Map")]
+public sealed class Map
+{
+    public static Map? currentMap => null;
+}
