@@ -1,4 +1,5 @@
 // The logic engine, the protocol, the map and the level game have types of these names too.
+global using AuthPlatform = Plorn.Login.Platform;
 global using Component = Platform.Component;
 global using Content = Platform.Content;
 global using Mesh = Platform.Mesh;

@@ -1,0 +1,57 @@
+using Skeln.Analytics;
+
+namespace Skeln;
+
+/// <summary>Attribution: which campaign has brought this player. Started with an app token and five numbers of its secret.</summary>
+public sealed class AdjustAnalyticsProxy() : Proxy(SDKAnalytics.Mode.Adjust)
+{
+    public sealed record AdjustAttributionInfo(
+        string adid = Unknown, string network = Unknown, string adgroup = Unknown, string campaign = Unknown,
+        string creative = Unknown, string clickLabel = Unknown, string trackerName = Unknown, string trackerToken = Unknown)
+    {
+        internal string[] Lines() => [adid, network, adgroup, campaign, creative, clickLabel, trackerName, trackerToken];
+
+        internal static AdjustAttributionInfo Of(string[] lines) => new(lines[0], lines[1], lines[2], lines[3], lines[4], lines[5], lines[6], lines[7]);
+    }
+
+    const string Unknown = "empty";
+
+    static string AdjustAttributionInfoRecordPath => Path.Combine(Folders.Data, "adjustattributioninfo.info");
+
+    /// <summary>The last that the service has reported, also in an earlier run.</summary>
+    public AdjustAttributionInfo Attribution { get; private set; } = new();
+
+    public override string GetADID() => Attribution.adid == Unknown ? "" : Attribution.adid;
+
+    /// <summary>For the service: what it leaves empty stays as it was.</summary>
+    public void AttributionChangedDelegate(AdjustAttributionInfo reported)
+    {
+        var merged = AdjustAttributionInfo.Of([.. reported.Lines().Zip(Attribution.Lines(), (news, held) => news == "" ? held : news.ReplaceLineEndings(" "))]);
+        if (merged == Attribution) return;
+
+        Attribution = merged;
+        WithFile(() => File.WriteAllText(AdjustAttributionInfoRecordPath, string.Concat(merged.Lines().Select(line => line + '\n'))));
+    }
+
+    protected override void OnStarted()
+    {
+        CallbackParameters["open_udid"] = Plorn.Foundation.OpenUUIDs()[0];
+        WithFile(() =>
+        {
+            if (File.Exists(AdjustAttributionInfoRecordPath) && File.ReadAllLines(AdjustAttributionInfoRecordPath) is { Length: >= 8 } lines)
+                Attribution = AdjustAttributionInfo.Of(lines);
+        });
+    }
+
+    static void WithFile(Action work)
+    {
+        try
+        {
+            work();
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The attribution file is out of reach: {fault.Message}");
+        }
+    }
+}

@@ -1,0 +1,35 @@
+using Skeln.Analytics;
+
+namespace Skeln;
+
+/// <summary>A service of the cloud, reached with an identity pool in a region. Two regions joined by ";" are the pool's and the service's.</summary>
+public abstract class CloudAnalyticsProxy(SDKAnalytics.Mode mode) : Proxy(mode)
+{
+    protected string? FaultOf(string region, params string[] others) =>
+        SDKMgr.sSDKSceneObject == null ? $"Init{mode} null == SDKMgr.sSDKSceneObject"
+        : others.Append(region).Any(string.IsNullOrEmpty) ? "Some Param is Null!"
+        : region.Split(';').Length > 2 ? "regs == null || regs.Length != 2!"
+        : null;
+}
+
+/// <summary>Started with a pool id and a region. An event's parameter names the stream and holds the record; its name is the partition key.</summary>
+public sealed class KinesisAnalyticsProxy() : CloudAnalyticsProxy(SDKAnalytics.Mode.Kinesis)
+{
+    const string KinesisDefaultSource = "default";
+
+    public override void TraceEvent(string name, List<SDKAnalyticsParameter> parameters) =>
+        base.TraceEvent(name, parameters is [] ? [new(KinesisDefaultSource, "")] : parameters);
+
+    protected override string? FaultOf(ServiceSettings settings) => FaultOf(region: settings.Second, settings.First);
+}
+
+/// <summary>Started with a pool id, an application id and a region.</summary>
+public sealed class MobileAnalyticsProxy() : CloudAnalyticsProxy(SDKAnalytics.Mode.AWS)
+{
+    protected override string? FaultOf(ServiceSettings settings) => FaultOf(region: settings.Third, settings.First, settings.Second);
+}
+
+public sealed class FirebaseAnalyticsProxy() : Proxy(SDKAnalytics.Mode.Firebase);
+
+/// <summary>Crash reports: it takes every error of the log, which on a desktop is where they stay.</summary>
+public sealed class BuglyAnalyticsProxy() : Proxy(SDKAnalytics.Mode.Bugly);

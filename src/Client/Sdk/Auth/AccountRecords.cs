@@ -1,0 +1,115 @@
+namespace Plorn;
+
+public enum CertifiedStatus { NotCertified = -1, Certified, Certifying, CertifiedFail }
+
+/// <summary>An account as the authorization service describes it.</summary>
+public abstract class AccountRecord
+{
+    /// <summary>The account token.</summary>
+    public string jwt = "";
+    public string account_id_str = "", account_name = "", ext_info = "";
+    public long account_id;
+
+    /// <summary>When the token expires, in seconds since 1970.</summary>
+    public long expire_at;
+    public List<object?>? allowed_scopes = [];
+    public bool IsBindPhone;
+
+    /// <summary>A member that can't be read is logged and ends the reading; what came before it stays.</summary>
+    public void SetAuth2Info(string? text)
+    {
+        if (JsonMembers.Of(text) is not { } answer)
+        {
+            Log.Error("SetAuth2Info is null");
+            return;
+        }
+
+        try
+        {
+            Read(answer);
+        }
+        catch (FormatException fault)
+        {
+            Log.Error($"Exception set auth account info.{fault.Message}");
+        }
+    }
+
+    /// <summary>Without the token.</summary>
+    public override string ToString() => $"""
+        account_id_str = {account_id_str}
+        account_id = {account_id}
+        account_name = {account_name}
+        allowed_scopes = {string.Join(',', allowed_scopes ?? [])}
+        expire_at = {expire_at}
+        ext_info = {ext_info}
+        """;
+
+    protected virtual void Read(JsonMembers answer)
+    {
+        (jwt, account_id_str) = (answer.Text("jwt"), answer.Text("account_id_str"));
+        (account_name, ext_info) = (answer.Text("account_name"), answer.Text("ext_info"));
+        IsBindPhone = answer.Get("is_bind_phone_number", IsBindPhone);
+        account_id = answer.Get("account_id", account_id);
+        if (answer.Has("allowed_scopes")) allowed_scopes = answer.List("allowed_scopes");
+        expire_at = answer.Get("expire_at", expire_at);
+    }
+}
+
+/// <summary>The signed-in account, with the state of its age certification.</summary>
+public sealed class SDKAuthResultInfo : AccountRecord
+{
+    public bool is_cn_player, anti_is_adult;
+    public int anti_status = -1, anti_status_latest = -1, anti_fail_count, anti_is_holiday;
+    public long anti_play_left_seconds, anti_play_end_at;
+    public string anti_session_id = "";
+
+    internal void ReadCertification(JsonMembers state)
+    {
+        anti_fail_count = state.Required<int>("fail_count");
+        anti_status = state.Required<int>("status");
+        anti_is_adult = state.Required<bool>("is_adult");
+        anti_play_left_seconds = state.Required<long>("play_left_seconds");
+        anti_play_end_at = state.Required<long>("play_end_at");
+        anti_is_holiday = state.Required<int>("is_holiday");
+        anti_status_latest = state.Required<int>("status_latest");
+    }
+
+    protected override void Read(JsonMembers answer)
+    {
+        base.Read(answer);
+        is_cn_player = answer.Get("is_cn_player", is_cn_player);
+        anti_session_id = answer.Get("session_id", anti_session_id);
+        if (answer.Has("anti_addiction_info")) ReadCertification(answer.Object("anti_addiction_info"));
+    }
+}
+
+/// <summary>The last answer of the authorization service, also a refusal: its error and any ban.</summary>
+public sealed class AuthAccountInfo : AccountRecord
+{
+    /// <summary>"0" is a ban until a time, "1" one for ever.</summary>
+    public string forbid_type = "";
+    public long forbid_until;
+
+    /// <summary>-1 when the answer names none.</summary>
+    public int error_code;
+    public string error_msg = "";
+
+    protected override void Read(JsonMembers answer)
+    {
+        base.Read(answer);
+        forbid_type = answer.Text("forbid_type");
+        forbid_until = answer.Get("forbid_until", 0L);
+        error_code = answer.Get("error_code", -1);
+        error_msg = answer.Text("error_msg");
+    }
+}
+
+public sealed record AntiAddictionInfo(
+    bool IsChinaPlayer, CertifiedStatus Status, bool IsAdult, long PlayLeftSecond, long PlayEndAt,
+    string SessionId, int FailCount, int IsHoliday, CertifiedStatus StatusLatest);
+
+/// <summary>One channel identity that is linked to the account.</summary>
+public sealed record ChannelAccount(string UserTypeString, string UserName, string LastLogin, string CreateTime)
+{
+    public AuthPlatform UserType => Utils.CommonUtil.GetPlatformFromType(UserTypeString);
+}

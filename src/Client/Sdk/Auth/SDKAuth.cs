@@ -1,0 +1,244 @@
+using Plorn.Login;
+using Plorn.Utils;
+using static Plorn.SDKAuth.AuthV3CallbackCode;
+
+namespace Plorn;
+
+/// <summary>The game's door to accounts: signing in and out, binding channels, authorizing a character.</summary>
+public static class SDKAuth
+{
+    public enum AuthV3CallbackCode
+    {
+        AUTH_SUCCESS, AUTH_UNKNOWN_ERROR, AUTH_MISSING_PARAMTERS,
+
+        /// <summary>Signed in, but the account has no character.</summary>
+        AUTH_EMPTY_CHARACTER,
+        AUTH_HAS_CHARACTER, AUTH_USER_CANCEL, AUTH_SET_CHARACTER_SUCCESS, AUTH_SET_CHARACTER_ERROR, AUTH_THIRD_CHANNEL_LOGIN_ERROR,
+
+        AUTH_BIND_ACCOUNT_THIRD_CHANNEL_INIT_ERROR = 100,
+        AUTH_BIND_ACCOUNT_THIRD_CHANNEL_LOGIN_ERROR,
+        AUTH_BIND_ACCOUNT_THIRD_CHANNEL_AUTHORIZE_PARAMETER_ERROR,
+        AUTH_BIND_ACCOUNT_THIRD_CHANNEL_AUTHORIZE_ERROR,
+        AUTHBIND_ACCOUNT_THIRD_CHANNEL_AUTHORIZE_JSON_ERROR,
+        AUTHBIND_ACCOUNT_THIRD_CHANNEL_JWT_ERROR,
+        AUTH_BIND_ACCOUNT_THIRD_CHANNEL_GET_CHARACTER_LIST_ERROR,
+        AUTH_BIND_ACCOUNT_THIRD_CHANNEL_HAS_CHARACTERS,
+        AUTH_BIND_ACCOUNT_THIRD_CHANNEL_BIND_ERROR,
+        AUTH_PHONE_LOGIN_PASSWORD_INVALID,
+        AUTH_MAILBOX_LOGIN_PASSWORD_INVALID,
+
+        AUTH_DEVICE_BANNED_ERROR = 9006,
+        AUTH_ACCOUNT_BANNED_ERROR = 9011,
+    }
+
+    public enum AccountBannedType { AccountBannedTypeNone = -1, AccountBannedTypeTime, AccountBannedTypePermanent }
+
+    public enum AccountBannedStatus { AccountNormal, AccountBanned, DeviceBanned }
+
+    /// <param name="data">Mostly the service's answer, which may hold tokens: never log it.</param>
+    public delegate void AuthCallBack(AuthV3CallbackCode code, string message, object? data);
+    public delegate void AuthLoginCallBack(bool success, string message, object? data);
+
+    static SDKAuthImplement Engine => SDKAuthImplement.Instance;
+
+    /// <summary>The last answer of the authorization service; null after a sign-out.</summary>
+    public static AuthAccountInfo? AuthResultInfo { get; internal set; }
+
+    public static List<string> DefaultScope { get => Engine.DefaultScope; set => Engine.DefaultScope = value; }
+
+    /// <summary>What every anonymous sign-in sends beside the device id.</summary>
+    public static string AnonymousPassword => BuildSettings.Get("anonymous_password");
+
+    // Who signed in with a channel last.
+    public static string Token => Proxy.Identity.Token;
+    public static string IdToken => Proxy.Identity.IdToken;
+    public static string ServerAuthCode => Proxy.Identity.ServerAuthCode;
+    public static string ExpiresTime => Proxy.Identity.ExpiresTime;
+    public static string RefreshToken => Proxy.Identity.RefreshToken;
+    public static string AppLinkUrl => Proxy.Identity.AppLinkUrl;
+    public static string Email => Proxy.Identity.Email;
+    public static string UserName => Proxy.Identity.UserName;
+    public static string UserId => Proxy.Identity.UserId;
+    public static string AvatarURL => Proxy.Identity.AvatarURL;
+    public static string UserSex => Proxy.Identity.UserSex;
+    public static string UserProfile => Proxy.Identity.UserProfile;
+
+    public static void InitV3(SDKAuthInitparameter parameter, AuthCallBack? callback) => Engine.InitV3(parameter).Report(callback);
+
+    /// <param name="extension">Facebook's permissions or Google's client id.</param>
+    public static void InitV3(AuthPlatform platform, AuthCallBack? callback, object? extension, string? user, string? password, string? udid)
+    {
+        bool anonymous = platform == AuthPlatform.Anonymous;
+        string? missing = string.IsNullOrEmpty(udid) ? "udid"
+            : anonymous && string.IsNullOrEmpty(user) ? "user"
+            : anonymous && string.IsNullOrEmpty(password) ? "password"
+            : null;
+        if (missing != "udid") Engine.Udid = udid;
+
+        if (missing != null)
+            callback?.Invoke(AUTH_MISSING_PARAMTERS, $"Missing parameter : {missing}", "");
+        else
+            InitV3(ParameterFor(platform, extension, user, password, udid), callback);
+    }
+
+    public static async void InitAndLoginV3(SDKAuthInitparameter parameter, AuthCallBack? callback)
+    {
+        LogUtil.Log($"Auth platform:{parameter.Platform} InitAndLoginV3");
+        var result = V3SDKManager.Instance.isInit ? await Engine.InitV3(parameter) : new(AUTH_UNKNOWN_ERROR, "Fail InitAndLoginV3,None init?", null);
+        (result.Succeeded ? await RefreshOrLogin(parameter.Platform) : result).Tell(callback);
+    }
+
+    /// <summary>Signs in with the channel and then at the platform.</summary>
+    public static void LoginV3(AuthPlatform platform, AuthCallBack? callback, object? extension) => Engine.LoginV3(platform).Report(callback);
+
+    /// <summary>Tries what the channel remembers first.</summary>
+    public static void LoginV3(AuthPlatform platform, AuthCallBack? callback) => RefreshOrLogin(platform).Report(callback);
+
+    /// <summary>Signs in at the platform with what the channel remembers.</summary>
+    public static void RefreshTokenV3(AuthPlatform platform, AuthCallBack? callback, object? extension = null) =>
+        Engine.RefreshTokenV3(platform).Report(callback);
+
+    /// <summary>Initialises, refreshes or signs in, all in one call and without a check for characters.</summary>
+    public static async void Login(
+        AuthPlatform platform, AuthLoginCallBack? callback, string? user, string? password, string? udid, object? extension = null)
+    {
+        Engine.Udid = udid;
+        var result = await Engine.Login_V3(ParameterFor(platform, extension, user, password, udid));
+        callback?.Invoke(result.Succeeded, result.Message, result.Data);
+    }
+
+    /// <summary>Out of the platform and of every channel.</summary>
+    public static void LogOutV3(AuthCallBack? callback)
+    {
+        Engine.LogOutV3();
+        AuthResultInfo = null;
+        callback?.Invoke(AUTH_SUCCESS, "success", "");
+    }
+
+    public static void LogOutV3(AuthPlatform platform, AuthCallBack? callback, object? extension = null) => LogOutV3(callback);
+
+    public static void LogOut(AuthPlatform platform) => LogOutV3(null);
+
+    /// <summary>The data is an <see cref="SDKAuthChannelUserInfo"/>, or null for a channel that has no profile.</summary>
+    public static void GetChannelUserInfo(AuthPlatform platform, AuthCallBack? callback, object? extension = null) =>
+        Engine.GetUserInfoWithThirdChannel(platform).Report(callback);
+
+    /// <summary>Makes the character the current one, gets its token, and keeps both tokens fresh from then on.</summary>
+    public static async void SetCharacterInfo(SDKCharacterInfo character, AuthCallBack? callback)
+    {
+        LogUtil.Log("Auth SetCharacterInfo");
+        if (string.IsNullOrWhiteSpace(character.CharacterId))
+        {
+            callback?.Invoke(AUTH_SET_CHARACTER_ERROR, "Plorn SDK Error: SetCharacterInfo character is empty!", "");
+            return;
+        }
+
+        SDKAuthRefreshManager.Instance.Stop();
+        V3SDKManager.Instance.CharacterInfo = character;
+        var answer = await AuthorizeCharacter(character.CharacterId);
+        if (answer.Success)
+        {
+            SDKAuthRefreshManager.Instance.Init();
+            SDKPush.PushAutoInit();
+        }
+
+        callback?.Invoke(answer.Success ? AUTH_SET_CHARACTER_SUCCESS : AUTH_SET_CHARACTER_ERROR, answer.Message, answer.Content ?? "");
+    }
+
+    public static void DoCharacterAuthorize(string characterId, AuthLoginCallBack? callback) =>
+        AuthorizeCharacter(characterId).Report((success, message, content) => callback?.Invoke(success, message, content));
+
+    /// <summary>Links a channel's identity to the signed-in account, unless that identity has characters of its own.</summary>
+    public static void BindAccount(AuthPlatform platform, AuthCallBack? callback, string extension = "") =>
+        Engine.BindAccount(platform, extension).Report(callback);
+
+    public static void BindAccountV3(AuthPlatform platform, AuthCallBack? callback, string extension = "") => BindAccount(platform, callback, extension);
+
+    public static async void BindAccountV3(SDKAuthInitparameter parameter, AuthCallBack? callback)
+    {
+        var init = await Engine.InitV3(parameter);
+        (init.Succeeded ? await Engine.BindAccountV3(parameter) : init).Tell(callback);
+    }
+
+    /// <summary>The data is a list of <see cref="ChannelAccount"/>.</summary>
+    public static void AccountFind(AuthCallBack? callback) => Engine.AccountFind().Report(callback);
+
+    public static void makeCertification(string name, string idCard, AuthCallBack? callback) => Engine.MakeCertification(name, idCard).Report(callback);
+    public static AntiAddictionInfo GetCertificationInfo() => Engine.GetCertificationInfo();
+    public static void RequestPhoneCode(string phone, AuthCallBack? callback) => Engine.RequestPhoneCode(phone).Report(callback);
+    public static void GetMailboxCode(string mailAddress, AuthCallBack? callback) => Engine.GetMailboxCode(mailAddress).Report(callback);
+
+    // Whether the channel can sign in without a new code.
+    public static bool CheckLocalPhoneData() => PhoneLoginProxy.CheckPassWordIsSaved();
+    public static bool CheckLocalMailboxData() => MailboxLoginProxy.IsMailboxPasswordSaved();
+
+    /// <summary><see cref="AuthPlatform.Unknown"/> stands for the channel in use.</summary>
+    public static SDKAuthInitparameter? GetSDKAuthInitialedParameter(AuthPlatform platform) => Engine.GetSDKAuthInitialedParameter(platform);
+
+    public static void SetAuthAccountInfo(string? answer)
+    {
+        AuthResultInfo = new();
+        if (JsonMembers.Of(answer) == null)
+            LogUtil.Log("Auth content is null while set auth account info.");
+        else
+            AuthResultInfo.SetAuth2Info(answer);
+    }
+
+    public static AccountBannedType GetCurrentAccountBannedType() => AuthResultInfo?.forbid_type switch
+    {
+        "0" => AccountBannedType.AccountBannedTypeTime,
+        "1" => AccountBannedType.AccountBannedTypePermanent,
+        _ => AccountBannedType.AccountBannedTypeNone,
+    };
+
+    /// <summary>The end of the ban: -1 for never, 0 when none is named.</summary>
+    public static long GetCurrentAccountBannedTime() => (GetCurrentAccountBannedType(), AuthResultInfo?.forbid_until ?? 0) switch
+    {
+        (AccountBannedType.AccountBannedTypeTime, var until) => until,
+        (AccountBannedType.AccountBannedTypePermanent, not 0) => -1,
+        _ => 0,
+    };
+
+    internal static async Task<HttpAnswer> AuthorizeCharacter(string characterId)
+    {
+        var answer = await SDKGateway.CharacterAuthorize(characterId, Engine.Scope);
+        LogUtil.Log($"Auth DoCharacterAuthorize finished, success:{answer.Success}, message:{answer.Message}");
+        if (!answer.Success) return answer;
+
+        // The player may have signed out or changed character while this was under way.
+        if (V3SDKManager.Instance.AccountToken == "" || V3SDKManager.Instance.CharacterInfo.CharacterId is not "" and var current && current != characterId)
+            return answer with { Success = false };
+
+        V3SDKManager.Instance.GateWayResultInfo.SetGateway2Info(answer.Content);
+        return answer with { Success = answer.Members?.Text("jwt") is { Length: > 0 } };
+    }
+
+    static async Task<AuthResult> RefreshOrLogin(AuthPlatform platform)
+    {
+        var refreshed = await Engine.RefreshTokenV3(platform);
+        if (refreshed.Code is AUTH_SUCCESS or AUTH_PHONE_LOGIN_PASSWORD_INVALID) return refreshed;
+
+        LogUtil.Log($"Auth platform:{platform} RefreshTokenV3 failed, start AuthImplement LoginV3");
+        return await Engine.LoginV3(platform);
+    }
+
+    static SDKAuthInitparameter ParameterFor(AuthPlatform platform, object? extension, string? user, string? password, string? udid) => platform switch
+    {
+        AuthPlatform.Facebook => new() { Platform = platform, Udid = udid, Permissions = extension?.ToString() },
+        AuthPlatform.GooglePlusV3 => new() { Platform = platform, Udid = udid, AppKey = extension?.ToString() },
+        AuthPlatform.Anonymous => new() { Platform = platform, Udid = udid, Account = user, Password = password },
+        _ => new() { Platform = platform, Udid = udid },
+    };
+
+    static async void Report(this Task<AuthResult> work, AuthCallBack? callback) => (await work).Tell(callback);
+}
+
+/// <summary>How a step of the sign-in ended.</summary>
+public readonly record struct AuthResult(SDKAuth.AuthV3CallbackCode Code, string Message, object? Data)
+{
+    public bool Succeeded => Code == AUTH_SUCCESS;
+
+    public static AuthResult Of(bool success, string message, object? data) => new(success ? AUTH_SUCCESS : AUTH_UNKNOWN_ERROR, message, data);
+
+    public void Tell(SDKAuth.AuthCallBack? callback) => callback?.Invoke(Code, Message, Data);
+}

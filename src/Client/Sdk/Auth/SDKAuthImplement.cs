@@ -1,0 +1,178 @@
+using Plorn.Login;
+using Plorn.Utils;
+using static Plorn.SDKAuth.AuthV3CallbackCode;
+
+namespace Plorn;
+
+/// <summary>A sign-in has two halves: a channel proves who the player is, and the platform gives an account token for that proof.</summary>
+public sealed partial class SDKAuthImplement
+{
+    const string UserCanceled = "user canceled";
+
+    readonly Dictionary<AuthPlatform, SDKAuthInitparameter> mInitializeed = [];
+
+    public static SDKAuthImplement Instance { get; } = new();
+    public static SDKAuthImplement SharedManager => Instance;
+
+    public List<string> DefaultScope { get; set; } = ["auth", "pay", "message"];
+    public AuthPlatform CurrentPlatform { get; private set; }
+    public string? Udid { get; set; }
+
+    /// <summary>Facebook's permissions or Google's client id.</summary>
+    public string Extension { get; private set; } = "";
+
+    public string ClientID => V3SDKManager.Instance.appInfo.ClientId;
+    public string ClientKey => V3SDKManager.Instance.appInfo.ClientKey;
+    public string CurrentAccountID => V3SDKManager.Instance.AccountId;
+    public string AnonymousUserID => GetSDKAuthInitialedParameter(AuthPlatform.Anonymous)?.Account ?? "";
+    public string AnonymousPassword => GetSDKAuthInitialedParameter(AuthPlatform.Anonymous)?.Password ?? "";
+
+    internal string Scope => string.Join(',', DefaultScope);
+
+    public SDKAuthInitparameter? GetSDKAuthInitialedParameter(AuthPlatform platform) =>
+        mInitializeed.GetValueOrDefault(platform == AuthPlatform.Unknown ? CurrentPlatform : platform);
+
+    /// <summary>The platform's own channels take new parameters each time; an outside one is initialised once.</summary>
+    public async Task<AuthResult> InitV3(SDKAuthInitparameter parameter)
+    {
+        var platform = parameter.Platform;
+        LogUtil.Log($"Auth InitV3, platform:{platform}");
+        bool outside = platform is not (AuthPlatform.Anonymous or AuthPlatform.Phone or AuthPlatform.Email);
+        if (outside && mInitializeed.GetValueOrDefault(platform)?.InitSuccess == true) return new(AUTH_SUCCESS, "Already init.", "");
+
+        mInitializeed[platform] = parameter;
+        Extension = (platform == AuthPlatform.Facebook ? parameter.Permissions : parameter.AppKey) ?? "";
+        var channel = await SDKLogin.Init(platform);
+        if (channel.IsOk) (CurrentPlatform, parameter.InitSuccess) = (platform, true);
+        return AuthResult.Of(channel.IsOk, channel.Message, channel.Data);
+    }
+
+    public async Task<AuthResult> LoginV3(AuthPlatform platform)
+    {
+        LogUtil.Log($"Auth Platform:{platform} LoginV3");
+        var channel = await SDKLogin.Login(platform);
+        if (!channel.IsOk)
+            return platform == AuthPlatform.Anonymous ? RespondsLoginError(platform, channel.Message, channel.Data as string) : Refusal(channel);
+
+        CurrentPlatform = platform;
+        var result = await Authorize(platform);
+        return result.Succeeded && platform != AuthPlatform.Anonymous ? await CheckTheAccountHasCharacter(CurrentAccountID) : result;
+    }
+
+    public async Task<AuthResult> RefreshTokenV3(AuthPlatform platform)
+    {
+        LogUtil.Log($"Auth platform:{platform} RefreshTokenV3");
+        var channel = await SDKLogin.RefreshAccessToken(platform);
+        return channel.IsOk ? await Authorize(platform) : Refusal(channel);
+    }
+
+    public async Task<AuthResult> Login_V3(SDKAuthInitparameter parameter)
+    {
+        var platform = parameter.Platform;
+        if (await InitV3(parameter) is { Succeeded: false } init)
+            return init with { Message = $"请添加登录实现: code={ResultCode.Error} platform={platform} message={init.Message}" };
+
+        var channel = await SDKLogin.RefreshAccessToken(platform);
+        if (!channel.IsOk) channel = await SDKLogin.Login(platform);
+        return channel.IsOk ? await Authorize(platform) : new(AUTH_UNKNOWN_ERROR, $"{platform} login error : \n message -> {channel.Message}", channel.Data);
+    }
+
+    /// <summary>Keeps <see cref="SDKAuth.AuthResultInfo"/>, which says why a sign-in was refused.</summary>
+    public void LogOutV3()
+    {
+        V3SDKManager.Instance.Logout();
+        foreach (var platform in SDKLogin.Platforms) _ = SDKLogin.Logout(platform);
+    }
+
+    public async Task<AuthResult> GetUserInfoWithThirdChannel(AuthPlatform platform)
+    {
+        var channel = await SDKLogin.GetUserInfoWithThirdChannel(platform);
+        return AuthResult.Of(channel.IsOk, channel.Message, channel.Data);
+    }
+
+    /// <summary>An authorization that stores nothing.</summary>
+    public async Task<HttpAnswer> PublicAuthorize(string clientId, string user, string password, string udid, AuthPlatform platform, string? scope = null)
+    {
+        var form = Credentials(platform, user, password, udid);
+        (form["client_id"], form["scope"]) = (clientId, scope ?? Scope);
+        return await AuthorizeAside(platform, form);
+    }
+
+    public static string GetUser(AuthPlatform platform, string userId) => $"{platform}".ToLowerInvariant() + $":{userId}";
+
+    internal Task<HttpAnswer> PostToAuth(string path, Dictionary<string, string> form) =>
+        Http2.PostForm($"{Names.SharedInstance.GetServerUrl(Names.ServerName.Auth)}{path}?client_id={ClientID}", Names.ServerName.Auth, form);
+
+    async Task<AuthResult> Authorize(AuthPlatform platform)
+    {
+        var answer = await PrivateAuthorize(platform);
+        LogUtil.Log($"Auth platform:{platform} PrivateAuthorize success:{answer.Success}, message:{answer.Message}");
+
+        // This answer's token decides: one from an earlier sign-in may still be held.
+        if (!answer.Success || answer.Members?.Text("jwt") is not { Length: >= 2 })
+            return RespondsLoginError(platform, answer.Success ? answer.Message : $"Private authorize fail. platform= {platform}, msg={answer.Message}", answer.Content);
+
+        V3SDKManager.Instance.AuthResultInfo.SetAuth2Info(answer.Content);
+        SDKAuth.SetAuthAccountInfo(answer.Content);
+        return new(AUTH_SUCCESS, answer.Message, answer.Content);
+    }
+
+    Task<HttpAnswer> PrivateAuthorize(AuthPlatform platform)
+    {
+        var parameter = GetSDKAuthInitialedParameter(platform);
+        var form = Credentials(platform, Proxy.Identity.UserId, Proxy.Identity.Token, parameter?.Udid ?? Udid);
+        (form["iso_country_code"], form["bundle_id"]) = (parameter?.IsoCountryCode ?? "", Foundation.BundleIdentifier());
+        return PostToAuth("/authorize", form);
+    }
+
+    async Task<HttpAnswer> AuthorizeAside(AuthPlatform platform, Dictionary<string, string> form)
+    {
+        var answer = await PostToAuth(platform == AuthPlatform.Anonymous ? "/authorize/anonymous" : "/authorize", form);
+        return answer with { Message = answer.Success ? "success" : $"{platform} Authorize error, {answer.Message}" };
+    }
+
+    Dictionary<string, string> Credentials(AuthPlatform platform, string user, string password, string? udid) => new()
+    {
+        ["client_id"] = ClientID,
+        ["user"] = GetUser(platform, user),
+        ["password"] = password,
+        ["scope"] = Scope,
+        ["device_id"] = KRVOpenUDID.GetDeviceUniqueIdentifier(),
+        ["udid"] = udid ?? "",
+    };
+
+    static async Task<AuthResult> CheckTheAccountHasCharacter(string accountId)
+    {
+        var answer = await SDKGateway.CharacterList(accountId);
+        var (code, verdict) =
+            !answer.Success ? (AUTH_UNKNOWN_ERROR, "Character list fail!")
+            : answer.Members?.Names.Contains("characters") != true ? (AUTH_UNKNOWN_ERROR, "Get Character list error!")
+            : answer.Members.List("characters") is [_, ..] ? (AUTH_SUCCESS, "Has character!")
+            : (AUTH_EMPTY_CHARACTER, "Character list is empty!");
+        return new(code, $"{verdict} message={answer.Message}", answer.Content);
+    }
+
+    AuthResult RespondsLoginError(AuthPlatform platform, string message, string? data)
+    {
+        SDKAuth.SetAuthAccountInfo(data);
+        var code = (SDKAuth.AuthResultInfo!.error_code, platform) switch
+        {
+            (5005 or 5006 or 6014, AuthPlatform.Email) => AUTH_MAILBOX_LOGIN_PASSWORD_INVALID,
+            (5005 or 5006 or 6014, AuthPlatform.Phone) => AUTH_PHONE_LOGIN_PASSWORD_INVALID,
+            ((int)AUTH_DEVICE_BANNED_ERROR, _) => AUTH_DEVICE_BANNED_ERROR,
+            ((int)AUTH_ACCOUNT_BANNED_ERROR, _) => AUTH_ACCOUNT_BANNED_ERROR,
+            _ => AUTH_UNKNOWN_ERROR,
+        };
+
+        // The remembered password is no good any more: the player needs a new code.
+        if (code is AUTH_MAILBOX_LOGIN_PASSWORD_INVALID or AUTH_PHONE_LOGIN_PASSWORD_INVALID) LogOutV3();
+
+        string report = $"Plorn login failed, message:{message}, code:{SDKAuth.AuthResultInfo.error_code}";
+        LogUtil.Log(report);
+        if (code == AUTH_UNKNOWN_ERROR) UploadLogUtil.Instance.UploadCallback(UploadLogUtil.CN_Plorn_LOGIN, $"{code}", report, $"{platform}");
+        return new(code, message, data ?? "");
+    }
+
+    static AuthResult Refusal(ChannelAnswer channel) =>
+        new(channel.Message == UserCanceled ? AUTH_USER_CANCEL : AUTH_THIRD_CHANNEL_LOGIN_ERROR, channel.Message, channel.Data);
+}

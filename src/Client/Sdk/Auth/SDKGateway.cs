@@ -1,0 +1,115 @@
+using Plorn.Utils;
+using static Plorn.Names.ServerName;
+
+namespace Plorn;
+
+/// <summary>The character that the platform's other services act for.</summary>
+public sealed class SDKCharacterInfo
+{
+    public string CharacterId = "", ServerId = "", AllianceId = "", AllianceName = "", JWTToken = "", NickName = "", IconUrl = "", IconFrame = "";
+}
+
+public sealed class SDKGateWayResultInfo
+{
+    public string character_jwt_token = "", character_id_token = "", account_id = "";
+    public long expire_at;
+
+    /// <summary>Minutes in which a push token needn't be uploaded again; -1 when the service names none.</summary>
+    public long device_token_duration = -1;
+
+    /// <summary>Also replaces the token that all character requests carry.</summary>
+    public void SetGateway2Info(string? text)
+    {
+        if (JsonMembers.Of(text) is not { } answer)
+        {
+            Log.Error("SetAuth2Info is null");
+            return;
+        }
+
+        GlobalUtil.sCharacterJwtToken = character_jwt_token = answer.Text("jwt");
+        (character_id_token, account_id) = (answer.Text("id_token"), answer.Text("account_id"));
+        if (long.TryParse(answer.Text("device_token_duration"), out long minutes)) device_token_duration = minutes;
+        if (long.TryParse(answer.Text("expire_at"), out long expiry)) expire_at = expiry;
+    }
+}
+
+/// <summary>The platform's gateway service, which knows an account's characters (not the game server's gateway), and its log collector.</summary>
+public static class SDKGateway
+{
+    static SDKAppInfo Application => V3SDKManager.Instance.appInfo;
+
+    /// <summary>Refused within 300 ms of the last call for that character. The first answer starts the character heartbeat.</summary>
+    public static async Task<HttpAnswer> CharacterAuthorize(string characterID, string scope, bool needCharacterIDs = false, string? deviceID = null)
+    {
+        LogUtil.Log("Gateway CharacterAuthorize");
+        if (CommonUtil.Instance.IsApiInvokedTooQuick($"Gateway_CharacterAuth_{characterID}", 300)) return new(false, GlobalUtil.sApiRequestInProgress);
+
+        var answer = await SDKCore.SendAsAccount(GateWay, "/authorize/character", SDKCore.Method.Post, new()
+        {
+            ["current_character_id"] = characterID,
+            ["need_character_ids"] = needCharacterIDs ? "true" : "false",
+            ["scope"] = scope,
+            ["device_id"] = deviceID ?? KRVOpenUDID.GetDeviceUniqueIdentifier(),
+            ["bundle_id"] = Foundation.BundleIdentifier(),
+            ["extra_info"] = GetLogExtraInfo(),
+        });
+        CommonUtil.Instance.InitLogHeartBeat();
+        return answer;
+    }
+
+    /// <summary>The answer's "characters" lists them.</summary>
+    public static async Task<HttpAnswer> CharacterList(string? accountID, string? accountName = null) =>
+        AccountField(accountID, accountName) is var (name, value)
+            ? await SDKCore.SendAsAccount(GateWay, "/characters", SDKCore.Method.Post, new() { [name] = value })
+            : NoAccountNamed;
+
+    /// <summary>The characters of an account other than the signed-in one.</summary>
+    public static async Task<HttpAnswer> BindCharacterList(string? accountID, string accesstoken, string? accountName = null) =>
+        AccountField(accountID, accountName) is var (name, value)
+            ? await Http2.PostForm($"{Names.SharedInstance.GetServerUrl(GateWay)}/characters", GateWay, new() { ["access_token"] = accesstoken, [name] = value })
+            : NoAccountNamed;
+
+    public static Task<HttpAnswer> CharacterCreate(string accountID, string serverID, string? metaInfo = null)
+    {
+        Dictionary<string, object?> fields = new() { ["account_id"] = accountID, ["server_id"] = serverID };
+        if (!string.IsNullOrEmpty(metaInfo)) fields["meta_info"] = metaInfo;
+        return SDKCore.SendAsAccount(GateWay, "/character_create", SDKCore.Method.Post, fields);
+    }
+
+    public static void SendHeartBeatLog() => SDKCore.PlornCharacterRequest(GateWay, "/character/heartbeat", SDKCore.Method.Post, null, null);
+
+    public static void GetEntrance(Http2.RequestCallBack callBack) =>
+        SDKCore.PlornResuest(GateWay, "/entrance", SDKCore.Method.Get, new() { ["bundle_id"] = Foundation.BundleIdentifier() }, callBack);
+
+    public static void GetLogConfig(Http2.RequestCallBack callback)
+    {
+        var (bundle, client, game, sdk) = (Foundation.BundleIdentifier(), Application.ClientId, Application.GameVersion, V3SDKManager.Version);
+        string query = $"client_id={client}&bundle_id={bundle}&sdk_version={sdk}&game_version={game}&sign={Signature(bundle + client + game + sdk)}";
+        Http2.Get($"{Names.SharedInstance.GetServerUrl(Collector)}/sdklog/config?{query}", Collector, callback);
+    }
+
+    public static void UploadLogInfo(string action, string code, string msg, string platform, string commonParam, Http2.RequestCallBack? callback)
+    {
+        string body = JsonMembers.Write(("action", action), ("code", code), ("msg", msg), ("platform", platform), ("common_param", commonParam));
+        string query = $"client_id={Application.ClientId}&sign={Signature(Application.ClientId + body)}";
+        Http2.Post($"{Names.SharedInstance.GetServerUrl(Collector)}/sdklog/upload?{query}", Collector, body, callback, new() { ["Content-Type"] = "application/json" });
+    }
+
+    static HttpAnswer NoAccountNamed => new(false, "AccountID 和 AccountName 不能同时为空,必须有一个参数");
+
+    static (string, string)? AccountField(string? id, string? name) =>
+        !string.IsNullOrEmpty(id) ? ("account_id", id) : !string.IsNullOrEmpty(name) ? ("account_name", name) : null;
+
+    static string Signature(string text) => CommonUtil.GetMd5(text + GlobalUtil.sLogSecretKey);
+
+    static string GetLogExtraInfo() => JsonMembers.Write(
+        ("pf_open_udid", Foundation.GetUDID()), ("open_udid", SDKAuth.GetSDKAuthInitialedParameter(AuthPlatform.Unknown)?.Udid ?? ""),
+        ("platform", Foundation.PlatformName()), ("bundle_id", Foundation.BundleIdentifier()), ("app_version", Foundation.AppVersion()),
+        ("os_version", Foundation.OSVersion()), ("device_name", Foundation.DeviceInfo()),
+        ("locale_country", Foundation.LocaleCountryCode()), ("locale_language", Foundation.LocaleLanguageCode()), ("device_state", ""),
+        ("google_aid", Foundation.GoogleAdvertisingID()), ("android_id", KRVOpenUDID.GetAndroidID()),
+        ("device_id", KRVOpenUDID.GetDeviceUniqueIdentifier()), ("mac_address", Foundation.MACAddress()),
+        ("latitude", $"{Foundation.Latitude()}"), ("longitude", $"{Foundation.Longitude()}"), ("altitude", $"{Foundation.Altitude()}"),
+        ("network_type", Foundation.GetNetworkState()), ("third_part_device_id", ""),
+        ("firebase_instance_id", Foundation.FireBaseInstanceID()), ("oaid", ""));
+}

@@ -1,0 +1,38 @@
+using Plorn.Login;
+
+namespace Plorn;
+
+/// <summary>A channel of the platform itself, which keeps user and secret on the device so that later starts need no proof.</summary>
+public abstract class RememberingProxy(AuthPlatform mode, string userKey, string secretKey) : Proxy(mode)
+{
+    public override Task<ChannelAnswer> Logout()
+    {
+        Remember("", "");
+        return ChannelAnswer.Ok();
+    }
+
+    /// <summary>Whether there was anything.</summary>
+    protected bool Recall()
+    {
+        Identity = new() { UserId = KeyStore.GetString(userKey), Token = KeyStore.GetString(secretKey) };
+        return Identity is { UserId: not "", Token: not "" };
+    }
+
+    protected void Remember(string user, string secret)
+    {
+        KeyStore.Set(userKey, user);
+        KeyStore.Set(secretKey, secret);
+        KeyStore.Save();
+        Recall();
+    }
+
+    /// <summary>Fails with the first of these that is blank.</summary>
+    protected static ChannelAnswer Require(string subject, params (string Name, string? Value)[] needs)
+    {
+        var app = V3SDKManager.Instance.appInfo;
+        (string Name, string? Value)[] all = [.. needs, ("game id", app.GameId), ("game version", app.GameVersion), ("client key", app.ClientKey)];
+        return all.FirstOrDefault(need => string.IsNullOrWhiteSpace(need.Value)).Name is { } missing
+            ? ChannelAnswer.Error($"{subject}, {missing} is empty.")
+            : ChannelAnswer.Ok("Success");
+    }
+}

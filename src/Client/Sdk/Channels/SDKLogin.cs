@@ -1,0 +1,56 @@
+using Plorn.Login;
+using Plorn.Utils;
+
+namespace Plorn;
+
+/// <summary>Passes a step of the sign-in to the proxy of its channel, and reports every failure to the log collector.</summary>
+public static class SDKLogin
+{
+    static readonly Dictionary<AuthPlatform, Proxy> Proxies =
+        new Proxy[] { new FBLoginProxy(), new SDKAuthGoogle(), new AMLoginProxy(), new PhoneLoginProxy(), new MailboxLoginProxy() }.ToDictionary(proxy => proxy.mode);
+
+    public static IEnumerable<AuthPlatform> Platforms => Proxies.Keys;
+
+    /// <summary>In place of the channel's present proxy.</summary>
+    public static void Register(Proxy proxy) => Proxies[proxy.mode] = proxy;
+
+    public static Task<ChannelAnswer> Init(AuthPlatform platform, string? key = null) =>
+        Run(platform, "init", UploadLogUtil.CN_CHANNEL_LOGIN_INIT, proxy => proxy.Init(key));
+
+    public static Task<ChannelAnswer> Login(AuthPlatform platform) => Run(platform, "Login", UploadLogUtil.CN_CHANNEL_LOGIN, proxy => proxy.Login());
+
+    public static Task<ChannelAnswer> Logout(AuthPlatform platform) => Run(platform, "Logout", UploadLogUtil.CN_CHANNEL_LOGOUT, proxy => proxy.Logout());
+
+    public static Task<ChannelAnswer> RefreshAccessToken(AuthPlatform platform) =>
+        Run(platform, "RefreshAccessToken", UploadLogUtil.CN_CHANNEL_REFRESH_TOKEN, proxy => proxy.RefreshAccessToken());
+
+    public static Task<ChannelAnswer> GetUserInfoWithThirdChannel(AuthPlatform platform) =>
+        Run(platform, "GetUserInfoWithThirdChannel", UploadLogUtil.CN_CHANNEL_GET_USER_INFO, proxy => proxy.GetUserInfoWithThirdChannel());
+
+    static async Task<ChannelAnswer> Run(AuthPlatform platform, string step, string action, Func<Proxy, Task<ChannelAnswer>> work)
+    {
+        string subject = $"SDKLogin third sdk platform:{platform} {step}";
+        var answer = Proxies.TryGetValue(platform, out var proxy) ? await work(proxy) : ChannelAnswer.Error($"{subject} error:method does not exist");
+
+        // The message of a success can be the player's profile.
+        LogUtil.Log($"{subject} finished, code:{answer.Code}, msg:{(answer.IsOk ? "" : answer.Message)}");
+        if (!answer.IsOk) UploadLogUtil.Instance.UploadCallback(action, $"{answer.Code}", answer.Message, $"{platform}");
+        return answer;
+    }
+}
+
+/// <summary>Who a channel says the player is.</summary>
+public sealed record SDKAuthChannelUserInfo
+{
+    public string UserId = "", Token = "", IdToken = "", ServerAuthCode = "", RefreshToken = "", AppLinkUrl = "";
+    public string Email = "", UserName = "", FirstName = "", LastName = "", NickName = "", AvatarURL = "", UserSex = "", UserProfile = "";
+
+    /// <summary>When the token expires, in ticks.</summary>
+    public string ExpiresTime = "";
+
+    /// <summary>The channel's own description of the player.</summary>
+    public string JsonString = "";
+
+    /// <summary>Without id and tokens, which are credentials.</summary>
+    public override string ToString() => UserName;
+}

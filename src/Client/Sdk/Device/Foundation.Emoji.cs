@@ -1,0 +1,41 @@
+using System.Text.RegularExpressions;
+
+namespace Plorn;
+
+public static partial class Foundation
+{
+    /// <summary>One code point of an emoji and where its one or two units stand; -1 is none.</summary>
+    public readonly record struct EmojiCodePoint(int FirstPoint, int FirstPointIndex, int LastPoint, int LastPointIndex, int EmojiPoint, int Length);
+
+    // A pair of surrogates, or any character that asks to be drawn as an emoji; then its variation selector and skin tone.
+    const string Emoji = @"(?:[\uD800-\uDBFF][\uDC00-\uDFFF]|[^\u200D\uFE0F](?=\uFE0F))(?:\uFE0F|\uD83C[\uDFFB-\uDFFF])*";
+
+    /// <summary>Turns each emoji into a tag with its code points, by which the chat finds its picture: "[0#1F44D_1F3FD]".</summary>
+    public static string ReplaceEmojiInStringWithTag(string originString, string startTag, string endTag, bool keepEmojiCode = false) =>
+        ReplaceEmojiInStringWithTagEx(originString, out _, startTag, endTag);
+
+    public static string ReplaceEmojiInStringWithTagEx(
+        string originString, out List<EmojiCodePoint> list, string startTag, string endTag, bool keepEmojiCode = false)
+    {
+        var all = list = [];
+        return EmojiSequence().Replace(originString, sequence =>
+        {
+            int first = all.Count;
+            for (int i = sequence.Index; i < sequence.Index + sequence.Length; i += all[^1].Length)
+                all.Add(char.IsSurrogatePair(originString, i)
+                    ? DealWithEmoCodePoint(originString[i], i, originString[i + 1], i + 1)
+                    : DealWithEmoCodePoint(originString[i], i, -1, -1));
+
+            return startTag + string.Join('_', all.Skip(first).Select(point => $"{point.EmojiPoint:X}")) + endTag;
+        });
+    }
+
+    public static EmojiCodePoint DealWithEmoCodePoint(int firstChar, int firstIndex, int lastChar, int lastIndex) => lastChar >= 1 && lastIndex >= 0
+        ? new(firstChar, firstIndex, lastChar, lastIndex, char.ConvertToUtf32((char)firstChar, (char)lastChar), 2)
+        : new(firstChar, firstIndex, lastChar, lastIndex, firstChar, 1);
+
+    public static EmojiCodePoint EmptyCodePoint() => new(-1, -1, -1, -1, -1, -1);
+
+    [GeneratedRegex($@"{Emoji}(?:\u200D{Emoji})*")]
+    private static partial Regex EmojiSequence();
+}

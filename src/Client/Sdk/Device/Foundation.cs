@@ -1,0 +1,125 @@
+using System.Globalization;
+using System.Net.NetworkInformation;
+using System.Runtime.InteropServices;
+
+namespace Plorn;
+
+/// <summary>Facts about the device and the application. What a desktop can't tell is empty, or -1.</summary>
+public static partial class Foundation
+{
+    public enum RenderQuality { LowQuality, MediumQuality, HighQuality }
+
+    const float NoLocation = 9999;
+
+    /// <summary>Why the last estimate came out as it did: 1 too few processors, 4 enough, with 0x200 too little memory.</summary>
+    public static uint DefaultQualityCheckCode { get; private set; }
+
+    public static void Init(bool judgetADID, bool useAndroidID, Action<bool>? callback) => KRVOpenUDID.Init(judgetADID, useAndroidID, callback);
+
+    /// <summary>The anonymous player's only credential: never log it.</summary>
+    public static string GetUDID() => KRVOpenUDID.GetUDID();
+
+    /// <summary>The id of this installation, which stands in for that of a device.</summary>
+    public static string AndroidID() => KRVOpenUDID.GetDeviceUniqueIdentifier();
+    public static string[] OpenUUIDs() => [AndroidID()];
+
+    // A desktop has no advertising or messaging ids.
+    public static bool IsPlayServicesAvailable() => false;
+    public static string GoogleAdvertisingID() => "";
+    public static string FireBaseInstanceID() => "";
+    public static bool RequestGoogleAdvertisingIDAsync(Action<string>? response) => AnswerEmpty(response);
+    public static bool RequestFireBaseInstanceIDAsync(Action<string>? response) => AnswerEmpty(response);
+
+    public static string PlatformName() => OperatingSystem.IsWindows() ? "WINDOWS" : OperatingSystem.IsMacOS() ? "OSX" : "LINUX";
+    public static string BundleIdentifier() => BuildSettings.Get("bundle_id");
+    public static string AppVersion() => App.Version;
+    public static string GetURLScheme() => App.StartLink;
+    public static string OSVersion() => $"{Environment.OSVersion.Version}";
+    public static string OSVerison() => OSVersion();
+    public static string GetOperatingSystem() => Device.OS;
+    public static string GetDeviceModel() => Device.Model;
+
+    /// <summary>The model too: a computer's own name is often its owner's.</summary>
+    public static string DeviceName() => Device.Model;
+    public static string GetProcessorType() => $"{RuntimeInformation.ProcessArchitecture}";
+    public static string GetProcessorCount() => $"{Device.ProcessorCount}";
+    public static string GetProcessorFrequency() => "";
+    public static string GetGPUName() => "";
+    public static string GetGPUMemorySize() => "";
+    public static string GetGPUType() => "OpenGLCore";
+    public static string GraphicsDeviceVersion() => "OpenGL 3.3";
+    public static string LocaleLanguageCode() => Device.Language.Split('-')[0];
+    public static string LocaleCountryCode() => Device.Language.Split('-') is [_, .., { Length: 2 } country] ? country : "";
+    public static int DeviceRootState() => -1;
+    public static int SimulatorState() => -1;
+    public static string MACAddress() => "";
+    public static float Latitude() => NoLocation;
+    public static float Longitude() => NoLocation;
+    public static float Altitude() => NoLocation;
+
+    /// <summary>0 without a network, else 2: a local one.</summary>
+    public static int CurrentNetworkReachability() => NetworkInterface.GetIsNetworkAvailable() ? 2 : 0;
+    public static string CurrentNetworkName() => CurrentNetworkReachability() == 0 ? "" : "wifi";
+    public static string GetNetworkState() => CurrentNetworkReachability() == 0 ? "NoNetwork" : "WIFI";
+
+    // In megabytes.
+    public static int GetMemorySize() => Device.MemoryMegabytes;
+    public static int GetUnusedMemory() => GetMemorySize() - (int)(GC.GetGCMemoryInfo().MemoryLoadBytes >> 20);
+    public static int GetCurrentAppUsedMemory() => (int)(Environment.WorkingSet >> 20);
+
+    /// <summary>The charge from 0 to 1.</summary>
+    public static float GetBattery() => SystemNumber("/sys/class/power_supply/BAT0/capacity") / 100f ?? -1;
+
+    /// <summary>In degrees Celsius.</summary>
+    public static float GetBatteryTemperature() => SystemNumber("/sys/class/power_supply/BAT0/temp") / 10f ?? -1;
+
+    /// <summary>2 charging, 3 discharging, 4 not charging, 5 full.</summary>
+    public static int GetBatteryStatus() =>
+        SystemLine("/sys/class/power_supply/BAT0/status") switch { "Charging" => 2, "Discharging" => 3, "Not charging" => 4, "Full" => 5, _ => -1 };
+
+    /// <summary>As the system's sensors write them; units differ.</summary>
+    public static string[] GetCPUTemperature() =>
+        [.. new[] { "thermal/thermal_zone1/temp", "thermal/thermal_zone0/temp", "hwmon/hwmon0/device/temp1_input" }
+            .Select(sensor => SystemLine($"/sys/class/{sensor}")).Where(line => line != "")];
+
+    public static Rect ScreenSafeArea() => Screen.SafeArea;
+    public static float ScreenSafeAreaMinX() => Screen.SafeArea.Min.X;
+    public static float ScreenSafeAreaMinY() => Screen.SafeArea.Min.Y;
+    public static float ScreenSafeAreaMaxX() => Screen.SafeArea.Max.X;
+    public static float ScreenSafeAreaMaxY() => Screen.SafeArea.Max.Y;
+    public static int ScreenWidth() => Screen.Width;
+    public static int ScreenHeight() => Screen.Height;
+
+    public static RenderQuality GetDefaultQuality()
+    {
+        DefaultQualityCheckCode = Device.ProcessorCount < 4 ? 1u : GetMemorySize() is > 0 and <= 1000 ? 0x204u : 4u;
+        return DefaultQualityCheckCode == 4 ? RenderQuality.HighQuality : RenderQuality.LowQuality;
+    }
+
+    /// <summary>A JSON object for the platform's logs.</summary>
+    public static string DeviceInfo() => JsonMembers.Write(
+        ("model", GetDeviceModel()), ("memory", $"{GetMemorySize()}"), ("os", GetOperatingSystem()),
+        ("CPUCou", GetProcessorCount()), ("CPUFre", GetProcessorFrequency()), ("CPUTyp", GetProcessorType()),
+        ("GPUNam", GetGPUName()), ("GPUMem", GetGPUMemorySize()), ("GPUTyp", GetGPUType()), ("GPUVersion", GraphicsDeviceVersion()),
+        ("GameDefaultQuality", $"{GetDefaultQuality()}"), ("network", GetNetworkState()));
+
+    static bool AnswerEmpty(Action<string>? response)
+    {
+        response?.Invoke("");
+        return response != null;
+    }
+
+    static int? SystemNumber(string path) => int.TryParse(SystemLine(path), CultureInfo.InvariantCulture, out int number) ? number : null;
+
+    static string SystemLine(string path)
+    {
+        try
+        {
+            return File.Exists(path) ? File.ReadLines(path).FirstOrDefault("") : "";
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            return ""; // A sensor that is switched off refuses to be read.
+        }
+    }
+}

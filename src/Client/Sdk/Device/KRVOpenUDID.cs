@@ -1,0 +1,55 @@
+namespace Plorn;
+
+/// <summary>The id by which game and platform know this installation. It is made once and kept; nothing here may reach a log.</summary>
+public static class KRVOpenUDID
+{
+    const string KEY_ANDROID_ID = "player_android_id", KEY_GUID = "player_guid", KEY_DUID = "device_id";
+    const string KEY_ADID = "player_adid", KEY_GAID = "google_aid", KRV_UDID = "krv_udid_new";
+
+    static bool mUseAndroidID = true;
+
+    /// <param name="callback">Hears whether an advertising id is known, which a desktop never gets by itself.</param>
+    public static void Init(bool judgetADID, bool useAndroidID, Action<bool>? callback)
+    {
+        mUseAndroidID = useAndroidID;
+        GetAndroidID();
+        GetGUID();
+        callback?.Invoke(GetADID() != "");
+    }
+
+    public static string GetUDID()
+    {
+        string udid = ReadUDID();
+        if (udid == "")
+            udid = GetADID() is not { Length: > 0 } advertising ? $"{GetAndroidID()}${GetGUID()}"
+                : mUseAndroidID ? $"{GetAndroidID()}@{advertising}"
+                : advertising;
+
+        SaveUDID(udid);
+        return udid;
+    }
+
+    public static string ReadUDID() => KeyStore.GetString(KRV_UDID).ReplaceLineEndings("");
+
+    public static void SaveUDID(string udid)
+    {
+        KeyStore.Set(KRV_UDID, udid);
+        KeyStore.Save();
+    }
+
+    public static string GetADID() => KeyStore.GetString(KEY_ADID);
+    public static string GetGAID() => KeyStore.GetString(KEY_GAID);
+    public static string GetAndroidID() => Kept(KEY_ANDROID_ID, GetDeviceUniqueIdentifier);
+    public static string GetGUID() => Kept(KEY_GUID, NewId);
+
+    /// <summary>Random, not the machine's own: two data folders are two players.</summary>
+    public static string GetDeviceUniqueIdentifier() => Kept(KEY_DUID, NewId);
+
+    static string NewId() => System.Security.Cryptography.RandomNumberGenerator.GetHexString(32, lowercase: true);
+
+    static string Kept(string key, Func<string> make)
+    {
+        if (KeyStore.GetString(key) == "") KeyStore.Set(key, make());
+        return KeyStore.GetString(key);
+    }
+}

@@ -1,0 +1,29 @@
+using Skeln.Login;
+
+namespace Skeln;
+
+/// <summary>Sign-in with channels other than the service platform's own; the game registers none.</summary>
+public sealed class SDKLogin() : ProxyModule<Login.Platform, Proxy>("SDKLogin", 1)
+{
+    public delegate void LoginCallBack(ResultCode code, string msg, object? data);
+
+    public static void Init(Login.Platform platform, LoginCallBack? cb, string? key = null, string? secret = null, bool debugMode = false)
+    {
+        if (platform == Skeln.Login.Platform.Anonymous)
+            cb?.Invoke(ResultCode.OK, "Init Anonymous Ok!", null);
+        else
+            ProxyOrRefuse(platform, cb)?.Init(cb, key, secret, debugMode);
+    }
+
+    public static void Login(Login.Platform platform, LoginCallBack? cb, bool force = false, string pers = "") => ProxyOrRefuse(platform, cb)?.Login(cb, force, pers);
+    public static void Logout(Login.Platform platform, LoginCallBack? cb = null) => ProxyOrRefuse(platform, cb)?.Logout(cb);
+
+    public static void RefreshAccessToken(Login.Platform platform, LoginCallBack? cb, bool force = false) =>
+        ProxyOrRefuse(platform, cb)?.RefreshAccessToken(cb, force);
+
+    static Proxy? ProxyOrRefuse(Login.Platform platform, LoginCallBack? cb)
+    {
+        if (Proxy.P(platform) == null) cb?.Invoke(ResultCode.Error, "SDKLogin Not Support!", null);
+        return Proxy.P(platform);
+    }
+}

@@ -1,0 +1,72 @@
+namespace Skeln;
+
+/// <summary>Which build switches of the outside services' modules are on.</summary>
+public sealed class SDKSettings : DataAsset
+{
+    const string SettingsAsset = "Framework/SDKConfig/Resources/SDKSettings.asset";
+
+    static SDKSettings? instance;
+    static Action? onChangeCallbacks;
+    static bool NotifyPending;
+
+    public bool mApplyMacroAfterChange;
+    public List<SDKMacroSettingNode> mMacroNodeList = [];
+
+    public static SDKSettings? NullableInstance => instance = instance.Alive ?? Content.Load<SDKSettings>(SettingsAsset);
+
+    /// <summary>Empty ones when the game ships none.</summary>
+    public static SDKSettings Instance => instance = NullableInstance.Alive ?? new SDKSettings();
+
+    public static bool ApplyMacroAfterChange { get => Instance.mApplyMacroAfterChange; set => Change(ref Instance.mApplyMacroAfterChange, value); }
+    public static List<SDKMacroSettingNode> MacroNodeList { get => Instance.mMacroNodeList; set => Change(ref Instance.mMacroNodeList, value); }
+
+    public static void RegisterChangeEventCallback(Action callback) => onChangeCallbacks += callback;
+    public static void UnregisterChangeEventCallback(Action callback) => onChangeCallbacks -= callback;
+    public static void ClearAllEventCallback() => onChangeCallbacks = null;
+
+    // What a callback changes is not announced again.
+    static void Change<T>(ref T setting, T value)
+    {
+        if (Equals(setting, value)) return;
+
+        setting = value;
+        if (NotifyPending) return;
+
+        NotifyPending = true;
+        try
+        {
+            onChangeCallbacks?.Invoke();
+        }
+        finally
+        {
+            NotifyPending = false;
+        }
+    }
+}
+
+public sealed class SDKMacroSettingNode
+{
+    public bool show;
+    public string identifier = "";
+    public List<SDKMacroRoot> macroRoots = [];
+}
+
+public sealed class SDKMacroRoot
+{
+    public bool show;
+    public string title = "";
+    public List<SDKMacro> macros = [];
+}
+
+public class SubSDKMacro
+{
+    public bool value;
+    public string label = "", tips = "", macro = "";
+}
+
+public sealed class SDKMacro : SubSDKMacro
+{
+    public bool subShow;
+    public string subTitle = "";
+    public List<SubSDKMacro> subMacros = [];
+}

@@ -1,0 +1,35 @@
+namespace Skeln;
+
+/// <summary>Stands for one outside service within its module. A call for a service without a proxy does nothing.</summary>
+public abstract class ServiceProxy<TMode, TProxy>(TMode mode) where TMode : struct, Enum where TProxy : ServiceProxy<TMode, TProxy>
+{
+    static readonly Dictionary<TMode, TProxy> Proxies = [];
+
+    public TMode mode { get; } = mode;
+
+    /// <summary>Throws when the service has a proxy already.</summary>
+    public static void Register(TProxy proxy) => Proxies.Add(proxy.mode, proxy);
+
+    public static TProxy? P(TMode mode) => Proxies.GetValueOrDefault(mode);
+
+    public static void SDKUpdate()
+    {
+        foreach (var proxy in Proxies.Values) proxy.Update();
+    }
+
+    public static void SDKAppPauseChange(bool isPause)
+    {
+        foreach (var proxy in Proxies.Values) proxy.OnAppPauseChange(isPause);
+    }
+
+    protected virtual void Update() { }
+    protected virtual void OnAppPauseChange(bool isPause) { }
+}
+
+/// <summary>A module that passes frames and pauses on to its proxies.</summary>
+public abstract class ProxyModule<TMode, TProxy>(string identifyId, int order) : SDKBase(identifyId, order)
+    where TMode : struct, Enum where TProxy : ServiceProxy<TMode, TProxy>
+{
+    public override void SDKUpdate() => ServiceProxy<TMode, TProxy>.SDKUpdate();
+    public override void SDKAppPauseChange(bool isPause) => ServiceProxy<TMode, TProxy>.SDKAppPauseChange(isPause);
+}

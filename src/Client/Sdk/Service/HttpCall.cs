@@ -1,0 +1,122 @@
+using System.Net;
+
+namespace Plorn;
+
+public enum HTTPMethods { Get, Head, Post, Put, Delete, Patch, Merge, Options }
+
+/// <summary>One request, kept whole so that it can be sent again. Tokens travel in it, so it goes over HTTPS or to this machine only.</summary>
+sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
+{
+    const int LongestPlainField = 256, MostRedirects = 5;
+
+    internal static HttpClient Client { get; set; } = new(new SocketsHttpHandler
+    {
+        AllowAutoRedirect = false,
+        AutomaticDecompression = DecompressionMethods.All,
+        ConnectTimeout = TimeSpan.FromSeconds(20),
+    });
+
+    public Dictionary<string, string>? Form { get; init; }
+    public Dictionary<string, string>? Headers { get; init; }
+    public byte[]? Body { get; init; }
+    public Http2.DownloadProgress? Downloaded { get; init; }
+    public Http2.DownloadStreaming? Streamed { get; init; }
+    public Http2.UploadProgress? Uploaded { get; init; }
+
+    public async Task<HttpAnswer> Send()
+    {
+        var (answer, status) = await SendOnce(MostRedirects);
+        if (status == HttpStatusCode.OK) return answer;
+
+        string next = Names.SharedInstance.RetryGetServerUrl(Service, Url);
+        return next == "" ? answer : await (this with { Url = next }).Send();
+    }
+
+    async Task<(HttpAnswer, HttpStatusCode)> SendOnce(int redirectsLeft)
+    {
+        if (!NetUtils.IsSecureAddress(Url)) return (new(false, $"error : url error -> url = {Url.Split('?')[0]}"), 0);
+
+        try
+        {
+            using var request = MakeRequest();
+            using var limit = new CancellationTokenSource(TimeSpan.FromSeconds(60));
+
+            // Off the main thread, so that connecting never holds a frame up.
+            using var response = await Task.Run(() => Client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, limit.Token));
+            if (response is { StatusCode: >= HttpStatusCode.Moved and < HttpStatusCode.BadRequest, Headers.Location: { } target } && redirectsLeft > 0)
+                return await RedirectedTo(new Uri(new Uri(Url), target)).SendOnce(redirectsLeft - 1);
+
+            Uploaded?.Invoke(Body?.Length ?? 0, Body?.Length ?? 0);
+            byte[] content = await Receive(response.Content, limit.Token);
+            bool success = response.IsSuccessStatusCode || response.StatusCode == HttpStatusCode.NotModified;
+            return (new(success, success ? "Request success" : response.ReasonPhrase ?? $"{response.StatusCode}", content), response.StatusCode);
+        }
+        catch (OperationCanceledException stop)
+        {
+            return (new(false, stop.InnerException is TimeoutException ? "Connection Timed Out!" : "Processing the request Timed Out!"), 0);
+        }
+        catch (Exception fault) when (fault is HttpRequestException or IOException or InvalidDataException)
+        {
+            return (new(false, $"Request Finished with Error! {fault.Message}"), 0);
+        }
+        catch (FormatException fault)
+        {
+            return (new(false, $"CreateRequest has exception:{fault.Message}"), 0);
+        }
+    }
+
+    // The token is for the host that was asked.
+    HttpCall RedirectedTo(Uri target) => this with
+    {
+        Url = target.AbsoluteUri,
+        Headers = target.Authority == new Uri(Url).Authority ? Headers : Headers?.Where(header => header.Key != SDKCore.JWTTokenKey).ToDictionary(),
+    };
+
+    HttpRequestMessage MakeRequest()
+    {
+        var request = new HttpRequestMessage(new HttpMethod($"{Method}".ToUpperInvariant()), Url) { Content = MakeContent() };
+        Dictionary<string, string> headers = new(Headers ?? [], StringComparer.OrdinalIgnoreCase);
+        if (SDKAuth.GetSDKAuthInitialedParameter(AuthPlatform.Unknown)?.Udid is { } udid && !string.IsNullOrWhiteSpace(udid)) headers.TryAdd("udid", udid);
+
+        foreach (var (name, value) in headers)
+        {
+            if (value.AsSpan().ContainsAny('\r', '\n')) throw new FormatException($"The header {name} holds a line break.");
+            if (!request.Headers.TryAddWithoutValidation(name, value)) request.Content?.Headers.Add(name, value);
+        }
+
+        return request;
+    }
+
+    HttpContent? MakeContent()
+    {
+        if (Body != null) return new ByteArrayContent(Body);
+        if (Form is not { Count: > 0 }) return null;
+        if (Form.Values.All(value => value.Length <= LongestPlainField)) return new FormUrlEncodedContent(Form);
+
+        var parts = new MultipartFormDataContent();
+        foreach (var (name, value) in Form) parts.Add(new StringContent(value), $"\"{name}\"");
+        return parts;
+    }
+
+    async Task<byte[]> Receive(HttpContent content, CancellationToken limit)
+    {
+        if (Downloaded == null && Streamed == null) return await Task.Run(() => content.ReadAsByteArrayAsync(limit));
+
+        using var stream = await content.ReadAsStreamAsync(limit);
+        using var kept = new MemoryStream();
+        byte[] fragment = new byte[256 * 1024];
+        long received = 0;
+        while (await stream.ReadAsync(fragment, limit) is > 0 and int count)
+        {
+            if (Streamed == null)
+                kept.Write(fragment, 0, count);
+            else
+                Streamed(fragment, count);
+
+            received += count;
+            Downloaded?.Invoke(received, content.Headers.ContentLength ?? received);
+        }
+
+        return kept.ToArray();
+    }
+}

@@ -1,0 +1,51 @@
+using System.Globalization;
+
+namespace Plorn;
+
+/// <summary>The members of a JSON object in an answer. The services write numbers and switches now plain, now as texts.</summary>
+public sealed class JsonMembers(Dictionary<string, object?> members)
+{
+    public IEnumerable<string> Names => members.Keys;
+
+    /// <summary>Null for anything but an object of a size that can be read.</summary>
+    public static JsonMembers? Of(object? json)
+    {
+        try
+        {
+            return (json is string text ? MiniJSON.Deserialize(text) : json) is Dictionary<string, object?> members ? new(members) : null;
+        }
+        catch (OverflowException)
+        {
+            return null;
+        }
+    }
+
+    public static string Write(params (string Name, object? Value)[] members) =>
+        MiniJSON.Serialize(members.ToDictionary(member => member.Name, member => member.Value));
+
+    public bool Has(string name) => members.GetValueOrDefault(name) != null;
+
+    /// <summary>Empty when the member is missing.</summary>
+    public string Text(string name) => MiniJSON.SafeGetString(members, name);
+
+    /// <summary>Empty when the member is no object.</summary>
+    public JsonMembers Object(string name) => new(members.GetValueOrDefault(name) as Dictionary<string, object?> ?? []);
+
+    public List<object?>? List(string name) => members.GetValueOrDefault(name) as List<object?>;
+
+    /// <exception cref="FormatException">The member is there but can't be converted.</exception>
+    public T Get<T>(string name, T fallback) => Has(name) ? Required<T>(name) : fallback;
+
+    /// <exception cref="FormatException">The member is missing or can't be converted.</exception>
+    public T Required<T>(string name)
+    {
+        try
+        {
+            return (T)Convert.ChangeType(members.GetValueOrDefault(name) ?? throw new FormatException(), typeof(T), CultureInfo.InvariantCulture);
+        }
+        catch (Exception fault) when (fault is FormatException or InvalidCastException or OverflowException)
+        {
+            throw new FormatException($"The member \"{name}\" is missing or no {typeof(T).Name}.");
+        }
+    }
+}

@@ -1,0 +1,122 @@
+using System.Security.Cryptography;
+using System.Text;
+using Plorn.Utils;
+
+namespace Plorn;
+
+/// <summary>Where the platform's services are: up to three hosts each, found in one lookup. A host that failed is not used again.</summary>
+public sealed class Names
+{
+    public enum Env { gold, beta, dev }
+
+    public enum ServerName { Name = -2, Undefined, Auth, Chat, Translate, GateWay, Message, Fileserver, Pay, ChatServer, Mailserver, Collector }
+
+    public delegate void NamesInitCallBack(bool success, string message);
+
+    /// <summary>Milliseconds until a failed lookup is repeated.</summary>
+    public const int IntervalTime = 30_000;
+
+    Dictionary<string, ServersNameModel[]> _servicesDict = [];
+    int lookups;
+
+    public static Names SharedInstance { get; } = new();
+
+    public Env env { get; set; }
+
+    /// <summary>The services' names at the platform, in the order of <see cref="ServerName"/>.</summary>
+    public IReadOnlyList<string> ServersList =>
+        ["auth2", "chat2", "translate", "gateway2", "message", "fileserver", "pay2", Setting("chat_server"), "mailserver", "collector"];
+
+    /// <summary>The callback hears of every try. Once there is an answer, its message is a JSON object of "message" and "data".</summary>
+    public async void Init(string gameID, string gameVersion, Env env, NamesInitCallBack? callBack)
+    {
+        Log.Info($"Init plorn sdk.gameId={gameID} env={env} version={V3SDKManager.Version}");
+        this.env = env;
+        string clientId = $"{gameID}:{gameVersion}";
+        for (int lookup = ++lookups; lookup == lookups; await Wait.RealSeconds(IntervalTime / 1000f))
+        {
+            var answer = await Http2.PostForm($"{GetNames($"{env}", gameID)}/batchlocate?client_id={clientId}", ServerName.Name,
+                new() { ["client_id"] = clientId, ["services"] = string.Join(',', ServersList), ["user"] = "game:mytype" });
+            LogUtil.Log($"Names init finished, success:{answer.Success}, message:{answer.Message}");
+
+            bool done = answer.Success && Read(answer.Members);
+            callBack?.Invoke(done, answer.Success ? JsonMembers.Write(("message", answer.Message), ("data", answer.Content)) : answer.Message);
+            if (done) return;
+        }
+    }
+
+    /// <summary>The base address of a service; for one that the lookup hasn't named, the fall-back of the settings.</summary>
+    public string GetServerUrl(ServerName serverName) =>
+        CurrentHost(serverName)?.GetURL() is { Length: > 9 } url ? url : $"{Setting("service_fallback")}/plorn/{serverName}";
+
+    /// <summary>Moves the service to its next host for good, and returns the address on that host; empty when there is none.</summary>
+    public string RetryGetServerUrl(ServerName serverName, string oldUrl)
+    {
+        var hosts = HostsOf(serverName);
+
+        // Another request may have moved the service on since this one was sent.
+        int failed = Array.FindIndex(hosts, host => host.IsValid && oldUrl.StartsWith(host.GetURL() + '/'));
+        if (failed < 0 || hosts.Skip(failed + 1).FirstOrDefault(host => host.IsValid) is not { } next) return "";
+
+        if (hosts[failed].isCurrentUsing) (hosts[failed].isCurrentUsing, next.isCurrentUsing) = (false, true);
+        return next.GetURL() + oldUrl[hosts[failed].GetURL().Length..];
+    }
+
+    public Dictionary<string, string> GetChatServer()
+    {
+        var host = HostsOf(ServerName.ChatServer) is [] ? new ServersNameModel(Setting("chat_fallback"), "7666", "", "", "tcp") : CurrentHost(ServerName.ChatServer);
+        return host == null ? [] : new() { ["host"] = host.host, ["https_port"] = host.https_port, ["path"] = host.path, ["schema"] = host.schema };
+    }
+
+    /// <summary>The address of the name service.</summary>
+    public static string GetNames(string? env, string gameId) => BuildSettings.Get("name_service", string.IsNullOrEmpty(env) ? "gold" : env);
+
+    public static string GetPrefix(string gameId, string service)
+    {
+        byte[] digest = SHA1.HashData(Encoding.UTF8.GetBytes(BuildSettings.Get("service_name_salt") + gameId + service));
+        return (Convert.ToHexStringLower(digest) + gameId + service)[^16..];
+    }
+
+    string Setting(string name) => BuildSettings.Get(name, $"{env}");
+
+    ServersNameModel[] HostsOf(ServerName name) => _servicesDict.GetValueOrDefault(ServersList.ElementAtOrDefault((int)name) ?? "", []);
+
+    ServersNameModel? CurrentHost(ServerName name) => HostsOf(name).FirstOrDefault(host => host.isCurrentUsing);
+
+    bool Read(JsonMembers? answer)
+    {
+        if (answer?.Has("servers") != true) return false;
+
+        _servicesDict = [];
+        var servers = answer.Object("servers");
+        try
+        {
+            foreach (string service in servers.Names)
+            {
+                ServersNameModel[] hosts = [.. new[] { "", "2", "3" }.Select(suffix => ServersNameModel.Read(servers.Object(service), suffix))];
+                hosts.FirstOrDefault(host => host.IsValid)?.isCurrentUsing = true;
+                _servicesDict[service] = hosts;
+            }
+
+            return true;
+        }
+        catch (FormatException fault)
+        {
+            LogUtil.Log($"Exception parse init data.{fault.Message}");
+            return false;
+        }
+    }
+
+    public sealed record ServersNameModel(string host, string https_port, string port, string path, string schema)
+    {
+        public bool isCurrentUsing { get; set; }
+        public bool IsValid => schema != "" && host != "";
+
+        /// <summary>The port follows the host as it stands: the answer has to bring the colon.</summary>
+        public string GetURL() => $"{schema}://{host}{(https_port == "443" ? "" : https_port.Trim())}{path.Trim()}";
+
+        internal static ServersNameModel Read(JsonMembers service, string suffix) => new(
+            service.Required<string>("host" + suffix), service.Required<string>("https_port" + suffix), service.Required<string>("port" + suffix),
+            service.Required<string>("path" + suffix), service.Required<string>("schema" + suffix));
+    }
+}

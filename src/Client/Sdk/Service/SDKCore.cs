@@ -1,0 +1,62 @@
+using System.Globalization;
+using Plorn.Utils;
+using Values = System.Collections.Generic.Dictionary<string, object?>;
+
+namespace Plorn;
+
+/// <summary>The form that all requests to a service share: its address, the client id, and the token of the account or the character.</summary>
+public static class SDKCore
+{
+    public enum Method { Get, Head, Post, Put, Delete, Patch, Merge, Options }
+
+    public const string JWTTokenKey = "Authorization";
+
+    public static string CreateJWTToken(string token) => $"Bearer {token}";
+
+    public static void PlornResuest(Names.ServerName Name, string Path, Method NameMethod, Values? Param, Http2.RequestCallBack? CallBack, Values? Header = null) =>
+        Send(Name, Path, NameMethod, Param, Header).Report(CallBack);
+
+    public static void PlornAccountRequest(
+        Names.ServerName Name, string Path, Method NameMethod, Values? Param, Http2.RequestCallBack? CallBack, Values? Header = null) =>
+        SendAsAccount(Name, Path, NameMethod, Param, Header).Report(CallBack);
+
+    public static void PlornCharacterRequest(
+        Names.ServerName Name, string Path, Method NameMethod, Values? Param, Http2.RequestCallBack? CallBack, Values? Header = null) =>
+        SendAsCharacter(Name, Path, NameMethod, Param, Header).Report(CallBack);
+
+    /// <summary>A character request for callers that still name an "access_token" among their parameters.</summary>
+    public static void Request(Names.ServerName Name, string Path, Method NameMethod, Values? Param, Http2.RequestCallBack? CallBack, Values? Header = null)
+    {
+        Param?.Remove("access_token");
+        PlornCharacterRequest(Name, Path, NameMethod, Param, CallBack, Header);
+    }
+
+    /// <summary>Fails at once while no account is signed in.</summary>
+    public static Task<HttpAnswer> SendAsAccount(Names.ServerName service, string path, Method method, Values? param = null, Values? header = null) =>
+        V3SDKManager.Instance.AccountToken is { Length: > 0 } token
+            ? Send(service, path, method, param, Bearing(token, header))
+            : Task.FromResult(new HttpAnswer(false, "error : Authorization V3SDKManager.Instance.AccountToken is null!"));
+
+    /// <summary>Fails at once while no character is authorized.</summary>
+    public static Task<HttpAnswer> SendAsCharacter(Names.ServerName service, string path, Method method, Values? param = null, Values? header = null) =>
+        GlobalUtil.sCharacterJwtToken is { Length: > 0 } token
+            ? Send(service, path, method, param, Bearing(token, header))
+            : Task.FromResult(new HttpAnswer(false, "error : Authorization GlobalUtil.sCharacterJwtToken is null! "));
+
+    /// <summary>The parameters go into the query of a GET, into the form of everything else, and into both for a DELETE.</summary>
+    public static Task<HttpAnswer> Send(Names.ServerName service, string path, Method method, Values? param = null, Values? header = null)
+    {
+        var fields = AsTexts(param);
+        fields["client_id"] = V3SDKManager.Instance.appInfo.ClientId;
+        var query = method is Method.Get or Method.Delete ? fields : fields.Where(field => field.Key == "client_id");
+
+        string url = Names.SharedInstance.GetServerUrl(service) + path + (path.Contains('?') ? '&' : '?')
+            + string.Join('&', query.Select(field => $"{Uri.EscapeDataString(field.Key)}={Uri.EscapeDataString(field.Value)}"));
+        return new HttpCall(url, service, (HTTPMethods)method) { Form = method == Method.Get ? null : fields, Headers = AsTexts(header) }.Send();
+    }
+
+    internal static Values Bearing(string token, Values? header = null) => new(header ?? []) { [JWTTokenKey] = CreateJWTToken(token) };
+
+    static Dictionary<string, string> AsTexts(Values? values) =>
+        values?.ToDictionary(entry => entry.Key, entry => Convert.ToString(entry.Value, CultureInfo.InvariantCulture) ?? "") ?? [];
+}

@@ -1,0 +1,67 @@
+using System.Buffers.Text;
+using System.Text;
+using static Plorn.V3SDKManager;
+
+namespace Plorn.Utils;
+
+public sealed class CommonUtil
+{
+    const int logHeartInterval = 30_000;
+
+    // In the order in which a part of a name is looked for.
+    static readonly AuthPlatform[] Named =
+    [
+        AuthPlatform.GooglePlusV3, AuthPlatform.Facebook, AuthPlatform.Anonymous, AuthPlatform.Apple,
+        AuthPlatform.HuaweiHms, AuthPlatform.OpenWeixin, AuthPlatform.Email,
+    ];
+
+    readonly Repeater logHeartTimer = new(logHeartInterval, SDKGateway.SendHeartBeatLog);
+    readonly Dictionary<string, long> sApiInvokedTimeCache = [];
+
+    public static CommonUtil Instance { get; } = new();
+
+    /// <summary>From now on the platform hears every 30 s that the character is still playing.</summary>
+    public void InitLogHeartBeat()
+    {
+        logHeartTimer.Start();
+        V3SDKManager.Instance.RegisterEvent(V3EventType.OnApplicationPause, OnApplicationPause, this);
+        V3SDKManager.Instance.RegisterEvent(V3EventType.OnApplicationQuit, _ => logHeartTimer.Stop(), this);
+    }
+
+    /// <summary>A refused call doesn't put the next one off.</summary>
+    public bool IsApiInvokedTooQuick(string apiName, int apiInvokeInterval)
+    {
+        // Below 0 the clock was set back, which must not lock anything.
+        long now = CurrentTimeMillis(), since = now - sApiInvokedTimeCache.GetValueOrDefault(apiName);
+        if (since >= 0 && since <= apiInvokeInterval) return true;
+
+        sApiInvokedTimeCache[apiName] = now;
+        return false;
+    }
+
+    public long CurrentTimeMillis() => ToUnixMillis(Clock.UtcNow);
+
+    public long ToUnixMillis(DateTime time) => new DateTimeOffset(time.ToUniversalTime()).ToUnixTimeMilliseconds();
+
+    public bool isGooglePlayServicesAvailable() => !GlobalUtil.sGooglePlayServiceCheck || Foundation.IsPlayServicesAvailable();
+
+    public static string EncodeBase64(string? text, string fallback) => text == null ? fallback : Convert.ToBase64String(Encoding.UTF8.GetBytes(text));
+
+    public static string DecodeBase64(string? text, string fallback) =>
+        text != null && Base64.IsValid(text) ? Encoding.UTF8.GetString(Convert.FromBase64String(text)) : fallback;
+
+    public static string GetMd5(string text) => NetUtils.GetMd5(text).ToLowerInvariant();
+
+    /// <summary>By any part of its name: "google".</summary>
+    public static AuthPlatform GetPlatformFromType(string? text) => string.IsNullOrEmpty(text)
+        ? AuthPlatform.Unknown
+        : Named.FirstOrDefault(platform => $"{platform}".Contains(text, StringComparison.OrdinalIgnoreCase), AuthPlatform.Unknown);
+
+    void OnApplicationPause(object?[] args)
+    {
+        if (args is [true])
+            logHeartTimer.Stop();
+        else
+            logHeartTimer.Start();
+    }
+}

@@ -1,0 +1,18 @@
+namespace Plorn.Utils;
+
+/// <summary>What the platform's modules share for the life of the process.</summary>
+public static class GlobalUtil
+{
+    public const string sApiRequestInProgress = "current api request is in progress";
+    public const string sGoogleServiceNotAvailable = "Google Service Not Available";
+    public const string sGoogleServiceDisconnected = "Service connection is disconnected";
+
+    /// <summary>Empty while no character is authorized.</summary>
+    public static string sCharacterJwtToken { get; set; } = "";
+    public static string sDeviceInfo { get; set; } = "";
+    public static bool sGooglePlayServiceCheck { get; set; }
+
+    public static string sLogSecretKey => BuildSettings.Get("log_secret_key");
+    public static string sPayOrderListPath => Path.Combine(Folders.Data, "KRV_Plorn_ORDER_LIST");
+    public static string sGplayCompletePaymentPath => Path.Combine(Folders.Data, "Plorn_GPLAY_PATH");
+}
