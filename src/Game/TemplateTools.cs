@@ -7,7 +7,7 @@ static class TemplateTools
 
     public static int Run(Options options, HostOptions host)
     {
-        bool failed = false;
+        HashSet<string> reported = [];
         Log.ToConsole = false;
         Log.Written += (level, text, _) =>
         {
@@ -30,12 +30,12 @@ static class TemplateTools
         }
 
         Host.Close();
-        return failed ? 1 : 0;
+        return reported.Count > 0 ? 1 : 0;
 
         void Report(string line)
         {
-            failed = true;
-            Console.Error.WriteLine(line);
+            lock (reported)
+                if (reported.Add(line)) Console.Error.WriteLine(line);
         }
     }
 

@@ -73,7 +73,11 @@ public static class Content
         var key = (file, Kind: AssetReader.KindOf(file, kind));
 
         // What is broken stays null, so that it is reported once; what was destroyed is read again.
-        if (!loaded.TryGetValue(key, out var thing) || thing is { IsDestroyed: true }) loaded[key] = thing = AssetReader.Read(file, key.Kind, bytes);
+        if (!loaded.TryGetValue(key, out var thing) || thing is { IsDestroyed: true })
+        {
+            loaded[key] = null; // For a file that refers to itself.
+            loaded[key] = thing = AssetReader.Read(file, key.Kind, bytes);
+        }
         return kind.IsInstanceOfType(thing) ? thing : null;
     }
 

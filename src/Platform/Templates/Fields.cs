@@ -174,20 +174,8 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
         foreach (var field in type.GetFields(Public).Where(field => !field.IsInitOnly))
             members.TryAdd(field.Name, new(field.FieldType, field.GetValue, field.SetValue));
         foreach (var property in type.GetProperties(Public).Where(property => property.GetSetMethod() != null && property.GetIndexParameters() is []))
-            members.TryAdd(property.Name, new(property.PropertyType, property.GetValue, (target, value) => Set(property, target, value)));
+            members.TryAdd(property.Name, new(property.PropertyType, property.GetValue, property.SetValue));
         return members;
-    }
-
-    static void Set(PropertyInfo property, object target, object? value)
-    {
-        try
-        {
-            property.SetValue(target, value);
-        }
-        catch (TargetInvocationException refusal)
-        {
-            throw new TemplateException($"setting \"{property.Name}\" failed: {refusal.InnerException?.Message}");
-        }
     }
 
     [GeneratedRegex(@"\[(\d{1,4})-(\d{1,4})\]")]

@@ -31,8 +31,13 @@ sealed class Mistakes
         catch (TemplateException mistake)
         {
             Add(origin, mistake.Message);
-            return false;
         }
+        catch (Exception refusal) // A component has thrown at what the file told it.
+        {
+            var cause = refusal.GetBaseException();
+            Add(origin, $"{cause.GetType().Name} in {cause.TargetSite?.DeclaringType?.Name}.{cause.TargetSite?.Name}: {cause.Message}");
+        }
+        return false;
     }
 }
 
@@ -43,7 +48,7 @@ static class Spelling
     {
         string folded = written.ToLowerInvariant();
         string? best = null;
-        int least = Math.Max(2, Math.Min(written.Length / 2, 8)) + 1;
+        int least = Math.Max(2, Math.Min(written.Length / 3, 8)) + 1;
         foreach (string word in known)
         {
             if (word == written) continue;

@@ -50,6 +50,15 @@ abstract class Drawing
 
     protected abstract void Paint(SKCanvas canvas);
 
+    /// <summary>The view, widened to even distances from the box: at half size the box's rim then still falls between two pixels.</summary>
+    protected static Rect EvenAround(Rect box, Rect view)
+    {
+        Vector2 before = Even(box.Min - view.Min), after = Even(view.Max - box.Max);
+        return Rect.Between(box.Min - before, box.Max + after);
+
+        static Vector2 Even(Vector2 room) => 2 * Vector2.Round(room / 2, MidpointRounding.ToPositiveInfinity);
+    }
+
     // Scales go in steps of a quarter octave, so that a picture that grows isn't drawn anew in every frame.
     static int Side(float length, float scale)
     {

@@ -36,7 +36,7 @@ sealed class PaperDrawing : Drawing
         Box = new(0, 0, fixedSize.X > 0 ? fixedSize.X : 2 * corner + piece, fixedSize.Y > 0 ? fixedSize.Y : 2 * corner + piece);
 
         float rim = paper.Margin + 1, below = Math.Max(0, paper.Edge) + paper.Shadow * 1.5f + HoleDepth;
-        View = new(-rim, -rim, Box.Width + 2 * rim, Box.Height + 2 * rim + below);
+        View = EvenAround(Box, new(-rim, -rim, Box.Width + 2 * rim, Box.Height + 2 * rim + below));
     }
 
     public Paper Paper { get; }
@@ -81,7 +81,7 @@ sealed class PaperDrawing : Drawing
         ? Paper.Thread + Math.Max(Inner(radius, Paper.Thread), ThreadRoom)
         : Paper.Tray + Inner(radius, Paper.Tray) + Math.Max(HoleDepth, -Paper.Edge);
 
-    static float Inner(float radius, float inset) => Math.Max(radius - inset, Math.Min(radius, 6));
+    static float Inner(float radius, float inset) => inset > 0 ? Math.Max(radius - inset, 6) : radius;
 
     static void Fill(SKCanvas canvas, SKRect rect, float radius, Color color, float lower = 0)
     {
@@ -94,7 +94,11 @@ sealed class PaperDrawing : Drawing
     static void Hole(SKCanvas canvas, SKRect rect, float radius, Tone tone, float depth)
     {
         Fill(canvas, rect, radius, tone.Edge);
-        Fill(canvas, depth > 0 ? rect with { Top = rect.Top + depth } : rect with { Bottom = rect.Bottom + depth }, radius, tone.Face);
+        using var outline = new SKRoundRect(rect, radius);
+        canvas.Save();
+        canvas.ClipRoundRect(outline, antialias: true);
+        Fill(canvas, rect, radius, tone.Face, depth);
+        canvas.Restore();
     }
 
     void Shine(SKCanvas canvas, SKRect face)

@@ -20,7 +20,7 @@ static class Slicer
 
         var (page, uv) = drawing.At(zoom * scale);
         bool oneMiddle = drawing.HasPlainMiddle && columns.Count > 2 && rows.Count > 2;
-        if (oneMiddle) Add(columns[1] with { To = columns[^2].To }, rows[1] with { To = rows[^2].To });
+        if (oneMiddle) Add(Middle(columns), Middle(rows));
         for (int y = 0; y < rows.Count; y++)
         {
             int step = oneMiddle && y > 0 && y < rows.Count - 1 ? columns.Count - 1 : 1;
@@ -31,6 +31,13 @@ static class Slicer
             new(rect.X + column.From, rect.Max.Y - row.To, column.To - column.From, row.To - row.From),
             page,
             new(uv.X + uv.Width * column.Start, uv.Max.Y - uv.Height * row.End, uv.Width * (column.End - column.Start), uv.Height * (row.End - row.Start))));
+    }
+
+    /// <summary>All between the borders, in the colour of one point.</summary>
+    static Stretch Middle(List<Stretch> all)
+    {
+        float point = (all[1].Start + all[1].End) / 2;
+        return new(all[1].From, all[^2].To, point, point);
     }
 
     /// <summary>From and To count from the rectangle's left or upper rim; Start and End are shares of the view.</summary>

@@ -9,6 +9,7 @@ namespace Platform;
 sealed class SvgDrawing : Drawing
 {
     readonly string path;
+    readonly Rect viewBox;
     readonly Lazy<SKSvg?> parsed;
     readonly RasterCache cache;
     Task? preparing;
@@ -17,8 +18,9 @@ sealed class SvgDrawing : Drawing
     {
         using var head = XmlReader.Create(new MemoryStream(file), new() { DtdProcessing = DtdProcessing.Ignore });
         head.MoveToContent();
-        View = Rectangle(head["viewBox"] ?? $"0 0 {head["width"]} {head["height"]}".Replace("px", ""));
-        Box = head["data-box"] is { } box ? Rectangle(box) : View;
+        viewBox = Rectangle(head["viewBox"] ?? $"0 0 {head["width"]} {head["height"]}".Replace("px", ""));
+        Box = head["data-box"] is { } box ? Rectangle(box) : viewBox;
+        View = EvenAround(Box, viewBox);
         string[] slices = Values.Words(head["data-slice"] ?? "");
         (Across, Down) = (SliceAfter("x", slices), SliceAfter("y", slices));
 
@@ -59,8 +61,8 @@ sealed class SvgDrawing : Drawing
             return;
         }
 
-        canvas.Translate(View.X, View.Y);
-        canvas.Scale(View.Width / picture.CullRect.Width, View.Height / picture.CullRect.Height);
+        canvas.Translate(viewBox.X, viewBox.Y);
+        canvas.Scale(viewBox.Width / picture.CullRect.Width, viewBox.Height / picture.CullRect.Height);
         canvas.DrawPicture(picture);
     }
 

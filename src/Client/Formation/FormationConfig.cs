@@ -1,0 +1,5 @@
+namespace Dizi;
+
+/// <summary>The geometry of the formation grids.</summary>
+[Later("Formation")]
+public class FormationConfig : DataAsset;

@@ -1,0 +1,5 @@
+namespace UI;
+
+/// <summary>The references of the main screen's template.</summary>
+[Later("Hud")]
+public class UIMain : Component;

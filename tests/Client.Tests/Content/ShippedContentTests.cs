@@ -1,0 +1,17 @@
+namespace Client.Tests;
+
+public class ShippedContentTests
+{
+    [Fact]
+    public void No_template_has_a_mistake() => Stage.Run(() =>
+    {
+        string[] mistakes = [.. Templates.Files.SelectMany(Templates.Check).Distinct()];
+
+        Assert.NotEmpty(Templates.Files);
+        Assert.True(mistakes.Length == 0, string.Join('\n', mistakes));
+    });
+
+    [Fact]
+    public void Every_picture_and_link_can_be_loaded() => Stage.Run(() =>
+        Assert.All(Content.Files().Where(path => path.EndsWith(".svg")), path => Assert.NotNull(Content.Load<Picture>(path))));
+}

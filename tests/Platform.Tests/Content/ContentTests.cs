@@ -1,0 +1,178 @@
+using System.IO.Compression;
+using System.Net;
+using System.Net.Sockets;
+
+namespace Platform.Tests;
+
+public class ContentTests
+{
+    [Theory]
+    [InlineData("Config/Item.tsv", "CONFIG/item.TSV")]
+    [InlineData("Config/Item.tsv", "Config/Item.tsv.txt")]
+    [InlineData("Config/Item.tsv", "Config/Item")]
+    [InlineData("Config/Item.tsv", "Other/Linked.tsv")]
+    [InlineData("Ui/Mail.xml", "ui/mail.template")]
+    public void A_file_is_found_as_the_game_asks_for_it(string stored, string asked) =>
+        TestContent.Run([(stored, "\uFEFFwörd"), ("links.tsv", $"Other/Linked.tsv\t{stored}")], () =>
+        {
+            Assert.Equal("wörd", Content.Load<TextAsset>(asked)!.Text);
+            Assert.Same(Content.Load<TextAsset>(stored), Content.Load<TextAsset>(asked));
+            Assert.Null(Content.Load<TextAsset>("../" + asked));
+        });
+
+    [Fact]
+    public void A_background_load_ends_in_a_later_frame_even_when_the_thing_is_there() => TestContent.Run([], () =>
+    {
+        var picture = Content.Load<Picture>("Art/flag.png");
+        var (again, missing) = (Content.LoadAsync<Picture>("Art/flag.png"), Content.LoadAsync<Picture>("Art/none.png"));
+        Assert.False(again.IsDone || missing.IsDone);
+
+        Stage.Step();
+
+        Assert.Same(picture, again.Result);
+        Assert.True(missing is { IsDone: true, Error: null } && missing.Result == null);
+    });
+
+    [Fact]
+    public void A_picture_asked_for_as_a_template_is_a_sprite() => TestContent.Run([], () =>
+        Assert.Same(Content.Load<Picture>("Art/flag"), Content.Load<SceneObject>("Art/flag.template")!.Get<SpriteRenderer>().Picture));
+
+    [Theory]
+    [InlineData("bad.svg", "no picture")]
+    [InlineData("bad.svg", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 0 9"/>""")]
+    [InlineData("bad.svg", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 9 9"><path></svg>""")]
+    [InlineData("bad.png", "no picture")]
+    public void A_broken_picture_is_one_line_and_a_placeholder(string file, string text) => TestContent.Run([(file, text)], () =>
+    {
+        Content.Load<Picture>(file)!.Whole(new(0, 0, 50, 50), 1);
+        var piece = Content.Load<Picture>(file)!.Whole(new(0, 0, 99, 99), 1);
+
+        Assert.StartsWith(file, Assert.Single(Stage.TakeErrors()));
+        Assert.Equal("FF00FF", ColorAt(piece, .5f, .1f));
+    });
+
+    [Theory]
+    [InlineData(1, 40)]
+    [InlineData(4, 160)]
+    [InlineData(16, 640)] // too large for a shared page
+    public void A_drawing_is_rasterised_upright_at_the_size_shown(float scale, int pixels) => TestContent.Run([], () =>
+    {
+        var piece = Content.Load<Picture>("Art/flag")!.Whole(new(100, 100, 40, 40), scale);
+
+        Assert.Equal(new Rect(100, 90, 40, 50), piece.Box);
+        Assert.Equal(pixels, piece.Uv.Width * piece.Page.Width, .01f);
+        Assert.Equal(["FF0000", "0000FF", "00FF00"], new[] { .8f, .4f, .1f }.Select(y => ColorAt(piece, .5f, y)));
+    });
+
+    [Fact]
+    public void Pixels_are_kept_for_the_next_run_and_a_damaged_copy_is_drawn_again() => TestContent.Run([], () =>
+    {
+        byte[] file = Content.Read("Art/flag.svg")!, drawn = Rasterise();
+        string kept = Assert.Single(Directory.GetFiles(Folders.Data, "8x10", SearchOption.AllDirectories));
+
+        using (var packed = new ZLibStream(File.Create(kept), CompressionLevel.Fastest)) packed.Write(new byte[drawn.Length]);
+        Assert.Equal(new byte[drawn.Length], Rasterise());
+
+        File.WriteAllText(kept, "damaged");
+        Assert.Equal(drawn, Rasterise());
+
+        byte[] Rasterise()
+        {
+            var pixels = SvgDrawing.Read("flag", file).Rasterise(8, 10);
+            RasterCache.Flush();
+            return pixels.Rgba;
+        }
+    });
+
+    [Fact]
+    public void Borders_keep_their_width_and_the_piece_between_repeats_whole() =>
+        TestContent.Run([("band.svg", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 70 10" data-slice="x 20 30 20"/>""")], () =>
+        {
+            List<PicturePiece> pieces = [];
+            Content.Load<Picture>("band")!.Pieces(new(0, 0, 116, 10), 1, pieces);
+
+            Assert.Equal([20, 22, 22, 22, 30], pieces.Select(piece => MathF.Round(piece.Box.Width)));
+        });
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_pack_wins_while_it_is_open(bool keep) => TestContent.Run([("note.txt", "old")], () =>
+    {
+        string file = Path.Combine(Folders.Data, "pack.ab");
+        File.WriteAllBytes(file, Zip("Note.txt", "new"));
+        var pack = ContentPack.Open(file)!;
+        var note = (TextAsset)pack.Load("note.txt", typeof(TextAsset))!;
+        Assert.Equal(("new", "new"), (note.Text, Content.Load<TextAsset>("note.txt")!.Text));
+        Assert.Null(pack.Load("en.tsv", typeof(TextAsset)));
+
+        pack.Close(keep);
+
+        Assert.Equal(keep, note != null);
+        Assert.Equal("old", Content.Load<TextAsset>("note.txt")!.Text);
+    });
+
+    [Fact]
+    public void A_fetched_pack_opens_by_its_bare_name_but_only_in_that_version() => TestContent.Run([], () =>
+    {
+        Fetch(Zip("note.txt", "fetched")).Result!.Close();
+
+        var cached = ContentPack.Fetch("Extra.ab", 7);
+        Stage.Until(() => cached.IsDone);
+        Assert.Equal("fetched", Content.Load<TextAsset>("note.txt")!.Text);
+        Assert.False(ContentPack.IsCached("extra.ab", 8));
+    });
+
+    [Fact]
+    public void A_broken_download_fails_and_is_not_kept() => TestContent.Run([], () =>
+    {
+        Assert.NotNull(Fetch("no zip"u8.ToArray()).Error);
+        Assert.False(ContentPack.IsCached("extra.ab", 7));
+        Assert.Single(Stage.TakeErrors());
+    });
+
+    [Fact]
+    public void Scenes_add_up_or_replace_all_that_was_not_kept() => TestContent.Run(
+        [("Scenes/A.xml", """<scene><node name="One"><Holder Node="/Two/Deep"/></node><node name="Two"><node name="Deep" tag="Goal"/></node></scene>"""),
+         ("Scenes/B.xml", """<scene><node name="Three"/></scene>""")], () =>
+        {
+            var loading = Scenes.Load("A");
+            Assert.Empty(Scenes.Roots("A"));
+            Stage.Until(() => loading.IsDone);
+            Scenes.LoadNow("A");
+            Assert.Equal(["One", "Two"], Scenes.Roots("A").Select(root => root.Path));
+            Assert.Same(Scenes.FindTagged("Goal"), Scenes.Find("One")!.Get<Holder>().Node);
+
+            Scenes.Find("Two")!.KeepOnLoad();
+            Scenes.LoadNow("B", add: false);
+
+            Assert.Null(Scenes.Find("One"));
+            Assert.True(Scenes.Find("Two/Deep") != null && Scenes.Find("Three") != null);
+        });
+
+    static string ColorAt(PicturePiece piece, float x, float y) =>
+        new Snapshot(piece.Page)[(piece.Uv.Min + piece.Uv.Size * new Vector2(x, y)) * new Vector2(piece.Page.Width, piece.Page.Height)];
+
+    static byte[] Zip(string path, string text)
+    {
+        var bytes = new MemoryStream();
+        using (var zip = new ZipArchive(bytes, ZipArchiveMode.Create))
+        using (var entry = new StreamWriter(zip.CreateEntry(path).Open()))
+            entry.Write(text);
+        return bytes.ToArray();
+    }
+
+    static Loading<ContentPack> Fetch(byte[] body)
+    {
+        using var server = new TcpListener(IPAddress.Loopback, 0);
+        server.Start();
+        var loading = ContentPack.Fetch($"http://{server.LocalEndpoint}/packs/extra.ab?v=2", 7);
+        Stage.Until(server.Pending);
+
+        using var client = server.AcceptSocket();
+        client.Receive(new byte[4096]);
+        client.Send([.. System.Text.Encoding.ASCII.GetBytes($"HTTP/1.1 200 OK\r\nContent-Length: {body.Length}\r\n\r\n"), .. body]);
+        Stage.Until(() => loading.IsDone);
+        return loading;
+    }
+}
