@@ -93,13 +93,14 @@ public sealed class Animator : Component
         return true;
     }
 
-    /// <summary>True if there were any.</summary>
-    internal bool UseTriggers(StateRule state)
+    internal bool IsTriggered(StateRule state)
     {
-        bool used = false;
-        foreach (var condition in state.When) used |= triggers.Remove(condition.Name);
-        return used;
+        foreach (var condition in state.When)
+            if (triggers.Contains(condition.Name)) return true;
+        return false;
     }
+
+    internal void UseTriggers(StateRule state) => triggers.ExceptWith(state.When.Select(condition => condition.Name));
 
     StateRule? Find(string name, int layer) => Controller?.States.FirstOrDefault(state => state.Name == name && (layer < 0 || state.Layer == layer));
 }

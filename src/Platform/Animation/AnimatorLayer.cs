@@ -30,7 +30,12 @@ sealed class AnimatorLayer
             asked = null;
             Enter(state, length, from);
         }
-        else if (Due(valuesChanged) is { } due && (animator.UseTriggers(due) || due.After.Length > 0 || due != (next ?? current)?.Rule))
+        else if (Due(valuesChanged, byTrigger: true) is { } triggered)
+        {
+            animator.UseTriggers(triggered);
+            Enter(triggered, 0, 0);
+        }
+        else if (Due(valuesChanged, byTrigger: false) is { } due && (due.After.Length > 0 || due != (next ?? current)?.Rule))
         {
             Enter(due, 0, 0);
         }
@@ -57,7 +62,7 @@ sealed class AnimatorLayer
     }
 
     // A state that waits for values alone is looked at only when one has changed, or it would undo every Play.
-    StateRule? Due(bool valuesChanged)
+    StateRule? Due(bool valuesChanged, bool byTrigger)
     {
         var now = next ?? current;
         string name = now?.Rule.Name ?? "";
@@ -66,7 +71,7 @@ sealed class AnimatorLayer
             if (state.WaitsForNothing || (state.From.Length > 0 && !state.From.Contains(name))) continue;
 
             bool ready = state.After.Length > 0 ? state.After.Contains(name) && now!.HasEnded : valuesChanged || state.From.Length > 0;
-            if (ready && animator.Allows(state)) return state;
+            if (ready && animator.Allows(state) && animator.IsTriggered(state) == byTrigger) return state;
         }
         return null;
     }
