@@ -1,6 +1,6 @@
 namespace Launcher;
 
-/// <summary>Shows the sample files in turn. A click brings the next at once, Escape ends the program.</summary>
+/// <summary>Shows the sample files in turn. One stays while it is being tried out; Escape brings the next at once.</summary>
 sealed class Gallery : Component
 {
     const float SecondsEach = 5;
@@ -12,8 +12,8 @@ sealed class Gallery : Component
 
     protected override void OnUpdate()
     {
-        if (Input.BackDown) App.Quit();
-        if (Clock.RealTime < due && !Input.PointerUp) return;
+        if (Input.PointerHeld || Input.Wheel != 0 || UIInput.Selected != null) due = Clock.RealTime + SecondsEach;
+        if (Clock.RealTime < due && !Input.BackDown) return;
 
         shown.Alive?.Destroy();
         shown = Sample.Show(samples[next++ % samples.Length]);

@@ -61,7 +61,9 @@ sealed record Options
         Skeln.NetUtils.IsSecureAddress(text) ? text : throw new FormatException("The entrance is an https address, or one on this machine.");
 
     static int Pixels(string text) =>
-        int.TryParse(text, out int pixels) && pixels is >= 160 and <= 8192 ? pixels : throw new FormatException("The height is 160 to 8192 pixels.");
+        int.TryParse(text, out int pixels) && pixels is >= 160 and <= 8192
+            ? pixels
+            : throw new FormatException("The height is 160 to 8192 pixels.");
 }
 
 enum Command { Play, Help, Preview, Paths, Check }

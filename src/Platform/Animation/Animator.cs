@@ -102,7 +102,8 @@ public sealed class Animator : Component
 
     internal void UseTriggers(StateRule state) => triggers.ExceptWith(state.When.Select(condition => condition.Name));
 
-    StateRule? Find(string name, int layer) => Controller?.States.FirstOrDefault(state => state.Name == name && (layer < 0 || state.Layer == layer));
+    StateRule? Find(string name, int layer) =>
+        Controller?.States.FirstOrDefault(state => state.Name == name && (layer < 0 || state.Layer == layer));
 }
 
 public readonly struct AnimatorState(string name, float time, float length)

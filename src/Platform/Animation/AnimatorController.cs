@@ -26,7 +26,9 @@ public sealed class AnimatorController : Resource
     internal int LayerCount { get; }
 }
 
-/// <summary>A state, and when it is entered by itself: its conditions hold, the state before is one of From, and one of After has ended.</summary>
+/// <summary>
+/// A state, and when it is entered by itself: its conditions hold, the state before is one of From, and one of After has ended.
+/// </summary>
 sealed record StateRule(string Name, int Layer, Clip Clip, string On, float Speed, bool Back, Condition[] When, string[] From, string[] After)
 {
     public bool WaitsForNothing => When.Length == 0 && After.Length == 0;

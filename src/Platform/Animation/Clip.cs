@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Reflection;
 
 namespace Platform;
@@ -51,11 +52,11 @@ readonly record struct ClipEvent(float Time, string Method, string Text)
         if (!heard) Log.Warning($"No component on {player.Path} has the method \"{Method}\" that its clip calls.");
     }
 
-    static MethodInfo? FindMethod(Type? type, string name) => type == null
-        ? null
-        : type.GetMethods(Any).FirstOrDefault(method => method.Name == name && method.GetParameters().Length <= 1) ?? FindMethod(type.BaseType, name);
+    static MethodInfo? FindMethod(Type type, string name) =>
+        type.GetMethods(Any).FirstOrDefault(method => method.Name == name && method.GetParameters().Length <= 1) ??
+        (type.BaseType is { } above ? FindMethod(above, name) : null);
 
-    static object[] Arguments(MethodInfo method, string text) => method.GetParameters() is [var only]
-        ? [Convert.ChangeType(text == "" && only.ParameterType.IsValueType ? "0" : text, only.ParameterType, System.Globalization.CultureInfo.InvariantCulture)]
+    static object[] Arguments(MethodInfo method, string text) => method.GetParameters() is [{ ParameterType: var type }]
+        ? [Convert.ChangeType(text == "" && type.IsValueType ? "0" : text, type, CultureInfo.InvariantCulture)]
         : [];
 }

@@ -9,7 +9,9 @@ sealed record Track(TrackKind Kind, string Node, float[] Times, Vector4[] Values
 {
     bool Jumps => Kind is TrackKind.Active or TrackKind.Sprite;
 
-    /// <summary>Shows the pose at that time. Start is where the node was when the clip began; a weight below 1 mixes with the pose it has.</summary>
+    /// <summary>
+    /// Shows the pose at that time. Start is where the node was when the clip began; a weight below 1 mixes with the pose it has.
+    /// </summary>
     public void Show(SceneObject node, float time, Vector4 start, float weight)
     {
         if (Jumps && time < Times[0]) return;

@@ -62,7 +62,8 @@ public sealed partial class Tween
     /// <summary>All else: step gets 0..1, eased.</summary>
     public static Tween Run(EngineObject target, float seconds, Action<float> step) => new(target, seconds, () => step);
 
-    static Tween Change(EngineObject target, float seconds, Func<Vector3> read, Vector3 to, Action<Vector3> write) => new(target, seconds, () =>
+    static Tween Change(EngineObject target, float seconds, Func<Vector3> read, Vector3 to, Action<Vector3> write) =>
+        new(target, seconds, () =>
     {
         var from = read();
         return share => write(Vector3.Lerp(from, to, share));

@@ -31,7 +31,9 @@ public sealed partial class Tween : Wait
     /// <summary>It has ended or was killed.</summary>
     public bool IsDone { get; private set; }
 
-    /// <summary>One after the other. The steps keep their own ease, delay and OnEnd; the chain ends quietly with any of their targets.</summary>
+    /// <summary>
+    /// One after the other. The steps keep their own ease, delay and OnEnd; the chain ends quietly with any of their targets.
+    /// </summary>
     public static Tween Chain(params ReadOnlySpan<Tween> steps)
     {
         var all = steps.ToArray();

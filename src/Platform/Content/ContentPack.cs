@@ -63,7 +63,8 @@ public sealed class ContentPack : EngineObject
             await Wait.NextFrame;
         }
 
-        if (request is { Error: null, Result.Bytes: var bytes }) loading.After(Task.Run(() => Keep(bytes, file)), () => OpenInto(loading, file));
+        if (request is { Error: null, Result.Bytes: var bytes })
+            loading.After(Task.Run(() => Keep(bytes, file)), () => OpenInto(loading, file));
         else loading.Fail(request.Error ?? $"{address} gave nothing.");
     }
 

@@ -7,7 +7,7 @@ public sealed partial class SceneObject
 
     /// <summary>"Root/BtnClose": the first that fits, inactive ones too. Throws with the full path.</summary>
     public SceneObject Child(string path) => FindChild(path) ??
-        throw new KeyNotFoundException($"{Path} has no node \"{path}\"{(Spelling.Hint(path, NamedBelow().Select(entry => entry.Path)) is [_, ..] hint ? hint : ".")}");
+        throw new KeyNotFoundException($"{Path} has no node \"{path}\"{Spelling.Hint(path, NamedBelow().Select(entry => entry.Path))}");
 
     /// <summary>Null when missing; the empty path is the object itself.</summary>
     public SceneObject? FindChild(string path) => Follow(path);

@@ -14,7 +14,8 @@ sealed class ChangeCall : Component
         var methods = target.GetType().GetMethods(BindingFlags.Instance | BindingFlags.Public)
             .Where(method => method.GetParameters() is [] || (method.GetParameters() is [var only] && only.ParameterType == value)).ToArray();
         method = methods.FirstOrDefault(method => method.Name == name) ?? throw new TemplateException(
-            $"{target.GetType().Name} has no public method \"{name}\" that takes a {value.Name} or nothing", name, methods.Select(method => method.Name));
+            $"{target.GetType().Name} has no public method \"{name}\" that takes a {value.Name} or nothing",
+            name, methods.Select(method => method.Name));
         this.target = target;
     }
 

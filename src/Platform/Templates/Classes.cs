@@ -35,5 +35,6 @@ sealed class Classes
 
     public IEnumerable<Type> Claiming(string word) => byTag[word];
 
-    Type[] Matches(string name) => [.. byName[name[(name.LastIndexOf('.') + 1)..]].Where(type => !name.Contains('.') || type.FullName == name)];
+    Type[] Matches(string name) =>
+        [.. byName[name[(name.LastIndexOf('.') + 1)..]].Where(type => !name.Contains('.') || type.FullName == name)];
 }

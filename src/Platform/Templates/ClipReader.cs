@@ -36,7 +36,8 @@ sealed class ClipReader(Mistakes mistakes)
     public AnimatorController Controller(Element animator, string name)
     {
         List<Clip> clips = [];
-        foreach (var clip in animator.Children.Where(child => child.Tag == "clip")) mistakes.Try(clip.Origin, () => clips.Add(Clip(clip, clips)));
+        foreach (var clip in animator.Children.Where(child => child.Tag == "clip"))
+            mistakes.Try(clip.Origin, () => clips.Add(Clip(clip, clips)));
 
         var written = animator.Children.Where(child => child.Tag == "state").ToArray();
         string[] names = [.. written.Select(state => state.Name)];
@@ -51,9 +52,10 @@ sealed class ClipReader(Mistakes mistakes)
     static StateRule State(Attributes attributes, List<Clip> clips, string[] names)
     {
         string name = attributes.Need("name").Value;
-        var clip = attributes.Thing("clip", wanted => Named(wanted, clips)) ?? clips.Find(own => own.Name == name) ?? new(name, 0, false, [], []);
+        var clip = attributes.Thing("clip", wanted => Named(wanted, clips)) ?? clips.Find(own => own.Name == name);
         var state = new StateRule(
-            name, attributes.Whole("layer") ?? 0, clip, attributes.Text("on") ?? "", attributes.Number("speed") ?? 1, attributes.Flag("back") ?? false,
+            name, attributes.Whole("layer") ?? 0, clip ?? new(name, 0, false, [], []), attributes.Text("on") ?? "",
+            attributes.Number("speed") ?? 1, attributes.Flag("back") ?? false,
             attributes.Thing("when", text => Values.Words(text).Select(Condition).ToArray()) ?? [], States("from"), States("after"));
         attributes.ReportRest();
         return state;
@@ -62,7 +64,8 @@ sealed class ClipReader(Mistakes mistakes)
             attributes.Thing(attribute, text => Values.Split(text, ',').Select(other => StateName(other, names)).ToArray()) ?? [];
     }
 
-    static string StateName(string name, string[] names) => names.Contains(name) ? name : throw new TemplateException($"no state \"{name}\"", name, names);
+    static string StateName(string name, string[] names) =>
+        names.Contains(name) ? name : throw new TemplateException($"no state \"{name}\"", name, names);
 
     static Condition Condition(string word) => word.IndexOfAny(['=', '<', '>']) is > 0 and var sign
         ? new(word[..sign], word[sign], Values.Number(word[(sign + 1)..]))
@@ -72,12 +75,13 @@ sealed class ClipReader(Mistakes mistakes)
     {
         string tag = attributes.Element.Tag;
         if (!Enum.TryParse(tag, ignoreCase: true, out TrackKind kind))
-            throw new TemplateException($"a clip has no <{tag}>", tag, [.. Enum.GetNames<TrackKind>().Select(name => name.ToLowerInvariant()), "event"]);
+            throw new TemplateException($"a clip has no <{tag}>", tag, [.. Enum.GetNames<TrackKind>().Select(name => name.ToLower()), "event"]);
 
         var keys = Values.Keys(attributes.Need("keys").Value);
         return new(
             kind, attributes.Text("node") ?? "", [.. keys.Select(key => key.Time)], [.. keys.Select((key, i) => KeyValue(kind, key.Value, i))],
-            attributes.Value("ease", EaseNamed) ?? Ease.InOutSine, kind == TrackKind.Sprite ? [.. keys.Select(key => Theme.Picture(key.Value))] : []);
+            attributes.Value("ease", EaseNamed) ?? Ease.InOutSine,
+            kind == TrackKind.Sprite ? [.. keys.Select(key => Theme.Picture(key.Value))] : []);
     }
 
     static Ease EaseNamed(string word) => word switch

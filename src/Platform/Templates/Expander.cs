@@ -61,7 +61,8 @@ sealed partial class Expander(Mistakes mistakes)
 
             data |= written.IsComponent;
             var element = new Element(written.Tag, written.Origin) { Text = written.Text };
-            element.Settings.AddRange(written.Settings.Where(setting => setting.Name != "if").Select(setting => Fill(setting, scope, parameters)).OfType<Setting>());
+            var settings = written.Settings.Where(setting => setting.Name != "if");
+            element.Settings.AddRange(settings.Select(setting => Fill(setting, scope, parameters)).OfType<Setting>());
             element.Children.AddRange(written.Children.Select(child => Expand(child, scope, parameters, data)).OfType<Element>());
             if (!data && written.Tag != "set" && written.Settings.FindIndex(setting => setting.Name == "name") > 0)
                 mistakes.Add(written.Origin, $"\"name\" must be the first attribute of <{written.Tag}>");
@@ -85,7 +86,7 @@ sealed partial class Expander(Mistakes mistakes)
         if (open.Contains(file)) throw new TemplateException($"{file.Path} includes itself");
         if (Read(file) is not { } written) return null;
 
-        var parameters = written.Tag == "part" ? written.Settings.ToDictionary(given => given.Name, given => call.Find(given.Name) ?? given) : null;
+        var parameters = written.Tag == "part" ? written.Settings.ToDictionary(own => own.Name, own => call.Find(own.Name) ?? own) : null;
         if (parameters != null)
             written = written.Children is [var only] ? only : throw new TemplateException($"the part {file.Path} must have exactly one root");
 

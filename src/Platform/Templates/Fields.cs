@@ -45,7 +45,8 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
         bool IsWanted(string name) => !ownWords.Contains(name) && (!partial || members.ContainsKey(name));
 
         Member Named(string name) =>
-            members.GetValueOrDefault(name) ?? throw new TemplateException($"<{element.Tag}> has no public field \"{name}\"", name, members.Keys);
+            members.GetValueOrDefault(name) ??
+            throw new TemplateException($"<{element.Tag}> has no public field \"{name}\"", name, members.Keys);
     }
 
     public T Read<T>(Setting setting) => (T)Read(typeof(T), setting)!;
@@ -79,8 +80,7 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
 
     object? Record(Type type, object? record, Element element)
     {
-        if (Readers.ContainsKey(type) || type.IsPrimitive || type.IsEnum || IsInTree(type) || type.IsAssignableTo(typeof(Resource)) || ItemType(type) != null)
-            return Read(type, new Attributes(element, mistakes).Need("value"));
+        if (IsValue(type)) return Read(type, new Attributes(element, mistakes).Need("value"));
         if (record == null && !type.IsValueType && (type.IsAbstract || type.GetConstructor(Type.EmptyTypes) == null))
             throw new TemplateException($"{type.Name} has no public constructor without parameters");
 
@@ -110,7 +110,7 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
         string path = entry.Value.TrimEnd('*');
         var top = Node(entry.With(path == "/" ? path : path.TrimEnd('/')));
         var nodes = entry.Value.EndsWith("**") ? top.AllBelow<Transform>(inactive: true).Select(place => place.SceneObject) : top.Children;
-        return type == typeof(SceneObject) ? nodes.Where(other => other != top) : nodes.Select(other => other.Find(type)).Where(found => found != null);
+        return type == typeof(SceneObject) ? nodes.Where(other => other != top) : nodes.Select(other => other.Find(type)).OfType<object>();
     }
 
     object Reference(Type type, Setting setting)
@@ -140,7 +140,12 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
 
     SceneObject? Start(Setting setting) => setting.Value.StartsWith('/') ? setting.Scope?.Root : node;
 
-    static bool IsInTree(Type type) => type == typeof(SceneObject) || type.IsAssignableTo(typeof(Component)) || (type.IsInterface && ItemType(type) == null);
+    /// <summary>Whether an attribute can hold it.</summary>
+    static bool IsValue(Type type) => Readers.ContainsKey(type) || type.IsPrimitive || type.IsEnum || IsInTree(type) ||
+        type.IsAssignableTo(typeof(Resource)) || ItemType(type) != null;
+
+    static bool IsInTree(Type type) =>
+        type == typeof(SceneObject) || type.IsAssignableTo(typeof(Component)) || (type.IsInterface && ItemType(type) == null);
 
     static Type? ItemType(Type type) => type.IsArray ? type.GetElementType()
         : type.GenericTypeArguments is [{ IsByRefLike: false } item] && type.IsAssignableFrom(typeof(List<>).MakeGenericType(item)) ? item
@@ -173,7 +178,7 @@ sealed partial class Fields(Mistakes mistakes, SceneObject? node)
         Dictionary<string, Member> members = [];
         foreach (var field in type.GetFields(Public).Where(field => !field.IsInitOnly))
             members.TryAdd(field.Name, new(field.FieldType, field.GetValue, field.SetValue));
-        foreach (var property in type.GetProperties(Public).Where(property => property.GetSetMethod() != null && property.GetIndexParameters() is []))
+        foreach (var property in type.GetProperties(Public).Where(own => own.GetSetMethod() != null && own.GetIndexParameters() is []))
             members.TryAdd(property.Name, new(property.PropertyType, property.GetValue, property.SetValue));
         return members;
     }

@@ -52,7 +52,7 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
         if (made.Find<Canvas>() is { } canvas)
         {
             if (stage.Children[0].Find<Camera>() == null) AddCamera();
-            (canvas.Mode, canvas.Camera, canvas.PlaneDistance) = (CanvasMode.Camera, stage.Children[0].Get<Camera>(), 100 - stage.Children.Count);
+            (canvas.Camera, canvas.PlaneDistance) = (stage.Children[0].Get<Camera>(), 100 - stage.Children.Count);
         }
         return bare ? made.Children[0] : made;
     }
@@ -74,23 +74,29 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
         attributes.ReportRest();
     }
 
-    /// <summary>One copy of the prototype for each line, in its place. Unless it is named, they replace the other calls of its part too.</summary>
+    /// <summary>
+    /// One copy of the prototype for each line, in its place. Unless it is named, they replace the other calls of its part too.
+    /// </summary>
     void Rows(Attributes attributes, Element root, string owner)
     {
         var (origin, table) = (attributes.Element.Origin, attributes.Element.Text);
         var list = Expander.Node(root, attributes.Need("node").Value, $"rows: {owner}");
-        var prototype = attributes.Text("item") is { } item ? Expander.Node(list, item, "rows: the list")
+        string? item = attributes.Text("item");
+        var prototype = item != null ? Expander.Node(list, item, "rows: the list")
             : list.Nodes.LastOrDefault() ?? throw new TemplateException("rows: the list has no prototype");
         string[] cells = Values.Split(attributes.Text("cells") ?? "", '|');
         var holder = list.AndAllBelow().First(element => element.Children.Contains(prototype));
-        var written = attributes.Take("item") == null ? holder.Children.ToArray() : [];
+        var replaced = holder.Children.FindAll(node =>
+            node == prototype || (item == null && node.Call?.Tag is { } tag && tag == prototype.Call?.Tag));
         attributes.Element.Text = "";
         attributes.ReportRest();
 
+        var content = holder.Tag == "scroll" ? ScrollingContent(holder) : null;
         foreach (string line in Values.Split(table, '\n'))
         {
             var row = prototype.Copy().With("active", "yes");
-            holder.Children.Insert(holder.Children.IndexOf(prototype), row);
+            if (content != null) content.Children.Add(row);
+            else holder.Children.Insert(holder.Children.IndexOf(prototype), row);
             foreach (var (cell, value) in cells.Zip(line.Split('|', StringSplitOptions.TrimEntries)).Where(pair => pair.Second != ""))
             {
                 string[] address = cell.Split('@');
@@ -98,7 +104,17 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
                 node.Set(new(address is [_, var attribute] ? attribute : MainAttribute(node, value), value, origin));
             }
         }
-        holder.Children.RemoveAll(node => node == prototype || (node.Call != null && node.Call?.Tag == prototype.Call?.Tag && written.Contains(node)));
+        holder.Children.RemoveAll(replaced.Contains);
+    }
+
+    /// <summary>The game's lists put their rows into the content; here it takes over the layout of the list, so that they scroll.</summary>
+    static Element ScrollingContent(Element scroll)
+    {
+        var content = Expander.Node(scroll, scroll.Find("content")?.Value ?? "", "rows: the list");
+        foreach (var setting in scroll.Settings.Where(setting => setting.Name is "layout" or "gap" or "align" or "pad")) content.Set(setting);
+        return scroll.Find("horizontal")?.Value == "yes"
+            ? content.With("at", "left").With("size", "fit *")
+            : content.With("at", "top").With("size", "* fit");
     }
 
     static string MainAttribute(Element node, string value) => (node.Tag, value) switch
@@ -118,7 +134,8 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
         attributes.ReportRest();
         if (state != null)
         {
-            if (node.Find<Animator>() is not { } animator || !animator.Has(state)) throw new TemplateException($"play: the node has no state \"{state}\"");
+            if (node.Find<Animator>() is not { } animator || !animator.Has(state))
+                throw new TemplateException($"play: the node has no state \"{state}\"");
 
             animator.Play(state, from: time == null ? 1 : 0);
             animator.Step(time ?? 0);

@@ -52,7 +52,8 @@ sealed partial class TemplateBuilder
         attributes.Use("far", text => camera.Far = Values.Number(text));
         attributes.Use("depth", text => camera.Depth = Values.Number(text));
         attributes.Use("see", text => camera.Mask = LayerMask(Values.Split(text, ',')));
-        attributes.Use("back", text => (camera.Clear, camera.Background) = text == "no" ? (CameraClear.Depth, default) : (CameraClear.Color, Theme.Color(text)));
+        if (attributes.Text("back") == "no") camera.Clear = CameraClear.Depth;
+        else attributes.Use("back", name => (camera.Clear, camera.Background) = (CameraClear.Color, Theme.Color(name)));
     }
 
     /// <summary>"UI, SceneUI" is those two, "!UI" all but that.</summary>

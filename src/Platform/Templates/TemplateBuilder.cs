@@ -1,6 +1,8 @@
 namespace Platform;
 
-/// <summary>Makes the objects of an expanded file: first all nodes with their components, then, when all stand, what refers to others.</summary>
+/// <summary>
+/// Makes the objects of an expanded file: first all nodes with their components, then, when all stand, what refers to others.
+/// </summary>
 /// <param name="gameless">For previews: what names a class of the game is left out.</param>
 sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool gameless = false)
 {
@@ -37,7 +39,8 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
             node.Attributes.ReportRest();
         }
 
-        foreach (var component in element.Children.Where(child => child.IsComponent)) mistakes.Try(component.Origin, () => AddComponent(made, component));
+        foreach (var component in element.Children.Where(child => child.IsComponent))
+            mistakes.Try(component.Origin, () => AddComponent(made, component));
 
         paper = PaperOf(made) ?? paper;
         foreach (var child in element.Nodes)
@@ -47,7 +50,8 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
 
     public static bool IsInterface(Element element) =>
         InterfaceTags.Contains(element.Tag) || element.Settings.Exists(setting => setting.Name is "at" or "size" or "layout" or "touch") ||
-        (element.Tag == "node" && element.Find("pos") == null && element.Nodes.Any(child => child.Tag is not ("window" or "canvas") && IsInterface(child)));
+        (element.Tag == "node" && element.Find("pos") == null &&
+            element.Nodes.Any(child => child.Tag is not ("window" or "canvas") && IsInterface(child)));
 
     static Image? PaperOf(SceneObject node) => node.Find<Image>() is { } image && PaperInk.ToneOf(image) != null ? image : null;
 
@@ -110,8 +114,8 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
 
         // The game's text is the node's <Text>, but a Shadow is not its <Outline>.
         var type = classes.Find(element.Tag, typeof(Component));
-        var component = node.Components.ToArray().FirstOrDefault(own => type.IsInstanceOfType(own) && (own.GetType() == type || own is not MeshEffect));
-        component ??= node.Add(type);
+        var component = node.Components.ToArray()
+            .FirstOrDefault(own => type.IsInstanceOfType(own) && (own.GetType() == type || own is not MeshEffect)) ?? node.Add(type);
 
         string[] ownWords = component switch
         {
@@ -123,7 +127,9 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
         links.Add((element.Origin, () => new Fields(mistakes, node).Fill(component, element, ownWords)));
     }
 
-    /// <summary>Adds what an element stands for: a subclass that is written inside it, else one that claims its tag, else the class itself.</summary>
+    /// <summary>
+    /// Adds what an element stands for: a subclass that is written inside it, else one that claims its tag, else the class itself.
+    /// </summary>
     T Make<T>(Draft node) where T : Component
     {
         var written = node.Element.Children.Where(child => child.IsComponent).Select(child => classes.FindOnly(child.Tag));
@@ -177,7 +183,8 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
         foreach (var track in clip.Tracks)
         {
             var node = NodeAt(root, track.Node);
-            if (track.Kind == TrackKind.Size && !node.IsRect) throw new TemplateException($"the clip \"{clip.Name}\" sizes a node that is no rectangle");
+            if (track.Kind == TrackKind.Size && !node.IsRect)
+                throw new TemplateException($"the clip \"{clip.Name}\" sizes a node that is no rectangle");
         }
     }));
 
@@ -190,7 +197,9 @@ sealed partial class TemplateBuilder(Mistakes mistakes, Classes classes, bool ga
             : throw new TemplateException($"no layer \"{name}\"", name, Layers.Names);
 
     static int SortingNamed(string name) =>
-        Layers.Sorting(name) is >= 0 and var layer ? layer : throw new TemplateException($"no sorting layer \"{name}\"", name, Layers.SortingNames);
+        Layers.Sorting(name) is >= 0 and var layer
+            ? layer
+            : throw new TemplateException($"no sorting layer \"{name}\"", name, Layers.SortingNames);
 
     /// <summary>A node in the making.</summary>
     sealed record Draft(SceneObject Object, Attributes Attributes, IReadOnlyList<Setting> Style, Image? Paper)

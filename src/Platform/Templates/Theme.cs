@@ -30,7 +30,8 @@ public static class Theme
     public static Color Color(string name) => Tone(name).Face;
 
     /// <summary>By its short name, such as "icon/gold", by its path or by its display key; null when missing.</summary>
-    public static Picture? FindPicture(string name) => Find(name, "pictures", typeof(Picture)) is { } file ? (Picture?)Content.Load(file, typeof(Picture)) : null;
+    public static Picture? FindPicture(string name) =>
+        Find(name, "pictures", typeof(Picture)) is { } file ? (Picture?)Content.Load(file, typeof(Picture)) : null;
 
     /// <summary>The paper of an image style, in the style's colour unless another is given.</summary>
     public static Picture Paper(string style, string? color = null) => Paper(Style("image", style), color);
@@ -62,7 +63,8 @@ public static class Theme
 
     internal static ContentFile? FindTemplateFile(string name) => Find(name, "templates", typeof(SceneObject));
 
-    internal static SceneObject? FindTemplate(string name) => FindTemplateFile(name) is { } file ? (SceneObject?)Content.Load(file, typeof(SceneObject)) : null;
+    internal static SceneObject? FindTemplate(string name) =>
+        FindTemplateFile(name) is { } file ? (SceneObject?)Content.Load(file, typeof(SceneObject)) : null;
 
     /// <summary>A copy, so that the events that one window adds don't ring in all.</summary>
     internal static Clip Clip(string name) => Look(Current.Clips, name, "clip").Copy();
@@ -90,13 +92,15 @@ public static class Theme
     internal static IReadOnlyList<Setting> Style(string tag, string name) =>
         Current.Styles.GetValueOrDefault((tag, name)) ?? (name == ""
             ? []
-            : throw new TemplateException($"no style \"{name}\" for <{tag}>", name, Current.Styles.Keys.Where(key => key.Tag == tag).Select(key => key.Name)));
+            : throw new TemplateException($"no style \"{name}\" for <{tag}>", name,
+                Current.Styles.Keys.Where(key => key.Tag == tag).Select(key => key.Name)));
 
     internal static Picture Paper(IReadOnlyList<Setting> style, string? color)
     {
         var paper = new Paper(
-            Tone(color ?? Text("color") ?? "white"), Current.Cream, Current.Ink.Face, Size("radius"), Size("edge"), Size("margin"), Size("shadow"),
-            Size("thread"), Text("threadColor") is { } thread ? Color(thread) : null, Size("tray"), Values.Flag(Text("shine") ?? "no"));
+            Tone(color ?? Text("color") ?? "white"), Current.Cream, Current.Ink.Face, Size("radius"), Size("edge"),
+            Size("margin"), Size("shadow"), Size("thread"),
+            Text("threadColor") is { } thread ? Color(thread) : null, Size("tray"), Values.Flag(Text("shine") ?? "no"));
         return Current.PictureOf(paper);
 
         string? Text(string name) => style.FirstOrDefault(setting => setting.Name == name)?.Value;

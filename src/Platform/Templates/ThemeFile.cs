@@ -34,7 +34,8 @@ sealed class ThemeFile
     /// <summary>Each ends in a slash; the top of the content comes last.</summary>
     public IEnumerable<string> Folders(string kind) => paths.GetValueOrDefault(kind, []).Select(folder => folder + "/").Append("");
 
-    public Picture PictureOf(Paper paper) => papers.TryGetValue(paper, out var picture) ? picture : papers[paper] = new("Paper", new PaperDrawing(paper));
+    public Picture PictureOf(Paper paper) =>
+        papers.TryGetValue(paper, out var picture) ? picture : papers[paper] = new("Paper", new PaperDrawing(paper));
 
     public void Read(ContentFile file)
     {
@@ -53,10 +54,12 @@ sealed class ThemeFile
                 break;
             case "texts":
                 string table = new Attributes(part, Mistakes).Need("file").Value;
-                (textTable, KeyPrefix) = (Content.Find(table) ?? throw new TemplateException($"no file \"{table}\""), part.Find("prefix")?.Value ?? "");
+                textTable = Content.Find(table) ?? throw new TemplateException($"no file \"{table}\"");
+                KeyPrefix = part.Find("prefix")?.Value ?? "";
                 break;
             case "numbers":
-                foreach (var setting in part.Settings) Mistakes.Try(setting.Origin, () => Numbers[setting.Name] = Values.Number(setting.Value));
+                foreach (var setting in part.Settings)
+                    Mistakes.Try(setting.Origin, () => Numbers[setting.Name] = Values.Number(setting.Value));
                 break;
             case "colors":
                 ReadColors(part.Settings);
@@ -65,17 +68,19 @@ sealed class ThemeFile
                 foreach (var style in part.Children) Mistakes.Try(style.Origin, () => ReadStyle(style));
                 break;
             case "clips":
-                foreach (var clip in part.Children) Mistakes.Try(clip.Origin, () => Clips[clip.Name] = new ClipReader(Mistakes).Clip(clip, []));
+                foreach (var clip in part.Children)
+                    Mistakes.Try(clip.Origin, () => Clips[clip.Name] = new ClipReader(Mistakes).Clip(clip, []));
                 break;
             default:
-                throw new TemplateException($"the theme has no <{part.Tag}>", part.Tag, ["paths", "texts", "numbers", "colors", "styles", "clips"]);
+                throw new TemplateException($"<{part.Tag}> is none of paths, texts, numbers, colors, styles, clips");
         }
     }
 
     // The faces first: the colour of a text may be one that stands later.
     void ReadColors(List<Setting> colors)
     {
-        foreach (var color in colors) Mistakes.Try(color.Origin, () => Tones[color.Name] = Theme.Tone(Values.Words(color.Value).FirstOrDefault("")));
+        foreach (var color in colors)
+            Mistakes.Try(color.Origin, () => Tones[color.Name] = Theme.Tone(Values.Words(color.Value).FirstOrDefault("")));
         foreach (var color in colors.Where(color => Tones.ContainsKey(color.Name)))
         {
             var (tone, words) = (Tones[color.Name], Values.Words(color.Value));
@@ -85,5 +90,8 @@ sealed class ThemeFile
     }
 
     void ReadStyle(Element style) => Styles[(style.Tag, style.Find("style")?.Value ?? "")] =
-        [.. style.Settings.Where(setting => setting.Name is not ("style" or "like")), .. Theme.Style(style.Tag, style.Find("like")?.Value ?? "")];
+    [
+        .. style.Settings.Where(setting => setting.Name is not ("style" or "like")),
+        .. Theme.Style(style.Tag, style.Find("like")?.Value ?? ""),
+    ];
 }

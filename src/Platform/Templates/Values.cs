@@ -11,7 +11,8 @@ static class Values
     public static string[] Split(string text, params char[] marks) =>
         text.Split(marks, StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
 
-    public static bool IsNumber(string text, out float number) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out number);
+    public static bool IsNumber(string text, out float number) =>
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out number);
 
     /// <summary>A number, or its name in the theme, with a minus if wanted.</summary>
     public static float Number(string text) => IsNumber(text, out float number) ? number
@@ -79,11 +80,14 @@ static class Values
             ? (Time: Number(time), Value: value)
             : throw new TemplateException($"\"{key}\" should be time: value")).ToArray();
         if (keys.Length == 0) throw new TemplateException("there are no keys");
-        if (keys.Zip(keys.Skip(1)).Any(pair => pair.Second.Time < pair.First.Time)) throw new TemplateException("the times of the keys must rise");
+        if (keys.Zip(keys.Skip(1)).Any(pair => pair.Second.Time < pair.First.Time))
+            throw new TemplateException("the times of the keys must rise");
         return keys;
     }
 
-    /// <summary>A value may be followed by its two slopes; without them the curve runs through evenly and rests at its turning points.</summary>
+    /// <summary>
+    /// A value may be followed by its two slopes; without them the curve runs through evenly and rests at its turning points.
+    /// </summary>
     public static Curve Curve(string text)
     {
         var keys = Keys(text).Select(key => (key.Time, Numbers: Numbers(key.Value, 1, 3))).ToArray();

@@ -46,8 +46,9 @@ public class TemplateTests
     });
 
     [Fact]
-    public void A_node_that_code_asks_for_in_vain_is_named_with_a_guess() => Run("""<window><node name="Root"><node><node name="BtnClose"/></node></node></window>""", () =>
-        Assert.EndsWith("did you mean \"Root/BtnClose\"?", Assert.Throws<KeyNotFoundException>(() => Open().Child("Root/BtnClsoe")).Message));
+    public void A_node_that_code_asks_for_in_vain_is_named_with_a_guess() =>
+        Run("""<window><node name="Root"><node><node name="BtnClose"/></node></node></window>""", () =>
+            Assert.EndsWith("did you mean \"Root/BtnClose\"?", Assert.Throws<KeyNotFoundException>(() => Open().Child("Root/BtnClsoe")).Message));
 
     [Fact]
     public void Parts_take_parameters_children_and_sets() => Run("""
@@ -60,7 +61,9 @@ public class TemplateTests
         var window = Open();
         Stage.Step();
 
-        Assert.Equal(["A", "A/Inner", "A/Inner/Put", "A/Text", "A/Text/Added", "B", "B/Inner", "B/Star"], window.NamedBelow().Select(entry => entry.Path));
+        Assert.Equal(
+            ["A", "A/Inner", "A/Inner/Put", "A/Text", "A/Text/Added", "B", "B/Inner", "B/Star"],
+            window.NamedBelow().Select(entry => entry.Path));
         Assert.Equal(("7", false), (window.Get<Text>("A/Text").Value, window.Child("A/Text").Active));
         Assert.Equal(new Vector2(90), window.Child("A").RectTransform.Size);
         Assert.Same(window.Child("B/Star"), window.Get<Holder>("A").Node);

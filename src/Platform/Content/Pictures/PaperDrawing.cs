@@ -7,7 +7,9 @@ namespace Platform;
 readonly record struct Tone(Color Face, Color Edge, Color Text);
 
 /// <summary>The numbers of a piece of paper; theme.xml explains them. Rim is the tone of the margin, Shade the colour of the shadow.</summary>
-sealed record Paper(Tone Tone, Tone Rim, Color Shade, float Radius, float Edge, float Margin, float Shadow, float Thread, Color? ThreadColor, float Tray, bool Shine)
+sealed record Paper(
+    Tone Tone, Tone Rim, Color Shade, float Radius, float Edge, float Margin, float Shadow,
+    float Thread, Color? ThreadColor, float Tray, bool Shine)
 {
     /// <summary>What a text on it stands on.</summary>
     public Tone Ground => Tray > 0 ? Rim with { Face = Color.Lerp(Tone.Face, Rim.Face, .6f) } : Tone;
@@ -72,7 +74,8 @@ sealed class PaperDrawing : Drawing
         if (Paper.Edge < 0) Hole(canvas, face, radius, Paper.Tone, Paper.Shine ? Paper.Edge : -Paper.Edge);
         else Fill(canvas, face, radius, Paper.Tone.Face);
 
-        if (Paper.Tray > 0) Hole(canvas, SKRect.Inflate(face, -Paper.Tray, -Paper.Tray), Inner(radius, Paper.Tray), Paper.Tone with { Face = Paper.Ground.Face }, HoleDepth);
+        var tray = SKRect.Inflate(face, -Paper.Tray, -Paper.Tray);
+        if (Paper.Tray > 0) Hole(canvas, tray, Inner(radius, Paper.Tray), Paper.Tone with { Face = Paper.Ground.Face }, HoleDepth);
         if (Paper.Shine) Shine(canvas, face);
         if (Paper.Thread > 0) Sew(canvas, SKRect.Inflate(face, -Paper.Thread, -Paper.Thread), Inner(radius, Paper.Thread));
     }
@@ -104,15 +107,16 @@ sealed class PaperDrawing : Drawing
     void Shine(SKCanvas canvas, SKRect face)
     {
         float height = 2 * radius;
-        Fill(canvas, new(height * .3f, height * .16f, face.Right - height * .3f, height * .34f), height * .09f, Paper.Rim.Face with { A = .45f });
+        var streak = new SKRect(height * .3f, height * .16f, face.Right - height * .3f, height * .34f);
+        Fill(canvas, streak, streak.Height / 2, Paper.Rim.Face with { A = .45f });
     }
 
     // Each side and each corner has a whole number of stitches, with half a gap at both ends.
     void Sew(SKCanvas canvas, SKRect seam, float bend)
     {
         var color = Paper.ThreadColor ?? Paper.Tone.Edge;
-        using var thread = new SKPaint { ColorF = new(color.R, color.G, color.B, color.A), IsAntialias = true, IsStroke = true, StrokeCap = SKStrokeCap.Round };
-        thread.StrokeWidth = Paper.Thread >= 10 ? 3 : 2.5f;
+        using var thread = new SKPaint { ColorF = new(color.R, color.G, color.B, color.A), IsAntialias = true, IsStroke = true };
+        (thread.StrokeWidth, thread.StrokeCap) = (Paper.Thread >= 10 ? 3 : 2.5f, SKStrokeCap.Round);
 
         for (int side = 0; side < 4; side++)
         {
@@ -121,7 +125,8 @@ sealed class PaperDrawing : Drawing
             canvas.Save();
             canvas.Translate(seam.MidX, seam.MidY);
             canvas.RotateDegrees(90 * side);
-            foreach (var (from, to) in Stitches(straight)) canvas.DrawLine(straight * (from - .5f), -away, straight * (to - .5f), -away, thread);
+            foreach (var (from, to) in Stitches(straight))
+                canvas.DrawLine(straight * (from - .5f), -away, straight * (to - .5f), -away, thread);
             var circle = SKRect.Create(half - 2 * bend, -away, 2 * bend, 2 * bend);
             foreach (var (from, to) in Stitches(bend * MathF.PI / 2)) canvas.DrawArc(circle, 90 * (from - 1), 90 * (to - from), false, thread);
             canvas.Restore();

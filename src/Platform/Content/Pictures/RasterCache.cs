@@ -2,7 +2,9 @@ using System.IO.Compression;
 
 namespace Platform;
 
-/// <summary>The sizes in which one drawing was rasterised, kept between runs. It goes by the file's hash, so a changed file starts afresh.</summary>
+/// <summary>
+/// The sizes in which one drawing was rasterised, kept between runs. It goes by the file's hash, so a changed file starts afresh.
+/// </summary>
 sealed class RasterCache(string hash)
 {
     static Task writing = Task.CompletedTask;

@@ -10,11 +10,18 @@ static class Slicer
     public static void Cut(Drawing drawing, Rect rect, float scale, List<PicturePiece> into)
     {
         var (view, box) = (drawing.View, drawing.Box);
-        Axis across = new(view.X - box.X, view.Width, box.Width, drawing.Across), down = new(view.Y - box.Y, view.Height, box.Height, drawing.Down);
+        var across = new Axis(view.X - box.X, view.Width, box.Width, drawing.Across);
+        var down = new Axis(view.Y - box.Y, view.Height, box.Height, drawing.Down);
 
         // Borders grow with an axis that has none.
         var fit = rect.Size / box.Size;
-        var zoom = new Vector2(drawing.Across == null ? fit.X : drawing.Down == null ? fit.Y : 1, drawing.Down == null ? fit.Y : drawing.Across == null ? fit.X : 1);
+        var zoom = (drawing.Across, drawing.Down) switch
+        {
+            (null, null) => fit,
+            (null, _) => new(fit.X),
+            (_, null) => new(fit.Y),
+            _ => Vector2.One,
+        };
         across.Cut(rect.Width, zoom.X, columns);
         down.Cut(rect.Height, zoom.Y, rows);
 
@@ -30,7 +37,7 @@ static class Slicer
         void Add(Stretch column, Stretch row) => into.Add(new(
             new(rect.X + column.From, rect.Max.Y - row.To, column.To - column.From, row.To - row.From),
             page,
-            new(uv.X + uv.Width * column.Start, uv.Max.Y - uv.Height * row.End, uv.Width * (column.End - column.Start), uv.Height * (row.End - row.Start))));
+            Rect.Between(uv.Min + uv.Size * new Vector2(column.Start, 1 - row.End), uv.Min + uv.Size * new Vector2(column.End, 1 - row.Start))));
     }
 
     /// <summary>All between the borders, in the colour of one point.</summary>
