@@ -91,7 +91,7 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
         attributes.Element.Text = "";
         attributes.ReportRest();
 
-        var content = holder.Tag == "scroll" ? ScrollingContent(holder) : null;
+        var content = ScrollingContent(holder);
         foreach (string line in Values.Split(table, '\n'))
         {
             var row = prototype.Copy().With("active", "yes");
@@ -107,14 +107,17 @@ sealed class SampleReader(Mistakes mistakes, SceneObject stage, List<Action> sho
         holder.Children.RemoveAll(replaced.Contains);
     }
 
-    /// <summary>The game's lists put their rows into the content; here it takes over the layout of the list, so that they scroll.</summary>
-    static Element ScrollingContent(Element scroll)
+    /// <summary>The game's lists move their rows in a node "Content"; here a scroll area does. Null when the rows are in no such list.</summary>
+    static Element? ScrollingContent(Element list)
     {
-        var content = Expander.Node(scroll, scroll.Find("content")?.Value ?? "", "rows: the list");
-        foreach (var setting in scroll.Settings.Where(setting => setting.Name is "layout" or "gap" or "align" or "pad")) content.Set(setting);
-        return scroll.Find("horizontal")?.Value == "yes"
-            ? content.With("at", "left").With("size", "fit *")
-            : content.With("at", "top").With("size", "* fit");
+        if (list.Find("mask") == null || list.Paths().FirstOrDefault(entry => entry.Node.Name == "Content") is not (var path, { } content))
+            return null;
+
+        bool sideways = list.Find("layout")?.Value == "columns";
+        list.Children.Add(new Element(nameof(ScrollArea), list.Origin)
+            .With("Content", path).With("Horizontal", sideways ? "yes" : "no").With("Vertical", sideways ? "no" : "yes"));
+        foreach (var setting in list.Settings.Where(setting => setting.Name is "layout" or "gap" or "align" or "pad")) content.Set(setting);
+        return content.With("at", sideways ? "left" : "top").With("size", sideways ? "fit *" : "* fit");
     }
 
     static string MainAttribute(Element node, string value) => (node.Tag, value) switch

@@ -2,4 +2,4 @@ namespace UI;
 
 /// <summary>The references of the main screen's template.</summary>
 [Later("Hud")]
-public class UIMain : Component;
+public class UIMain : UIWidget;

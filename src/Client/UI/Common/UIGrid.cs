@@ -1,0 +1,5 @@
+namespace UI;
+
+/// <summary>Fills a layout with copies of its item.</summary>
+[Later("Common widgets")]
+public class UIGrid : Component;
