@@ -35,6 +35,10 @@ sealed class Classes
 
     public IEnumerable<Type> Claiming(string word) => byTag[word];
 
-    Type[] Matches(string name) =>
-        [.. byName[name[(name.LastIndexOf('.') + 1)..]].Where(type => !name.Contains('.') || type.FullName == name)];
+    // A nested class is somebody's detail, and doesn't make the name of another ambiguous.
+    Type[] Matches(string name)
+    {
+        var all = byName[name[(name.LastIndexOf('.') + 1)..]].Where(type => !name.Contains('.') || type.FullName == name);
+        return all.Any(type => !type.IsNested) ? [.. all.Where(type => !type.IsNested)] : [.. all];
+    }
 }

@@ -1,5 +1,5 @@
 namespace UI;
 
 /// <summary>Fills a layout with copies of its item.</summary>
-[Later("Common widgets")]
+[Later("Widgets")]
 public class UIGrid : Component;
