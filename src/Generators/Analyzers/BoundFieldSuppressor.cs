@@ -25,10 +25,13 @@ public sealed class BoundFieldSuppressor : DiagnosticSuppressor
             if (place.SourceTree is not { } tree) continue;
 
             var declared = context.GetSemanticModel(tree).GetDeclaredSymbol(tree.GetRoot().FindNode(place.SourceSpan));
-            if (declared is IFieldSymbol field && field.GetAttributes().Any(mark => Binds(mark.AttributeClass)))
-                context.ReportSuppression(Suppression.Create(SupportedSuppressions.First(rule => rule.SuppressedDiagnosticId == warning.Id), warning));
+            if (declared is not IFieldSymbol field || !field.GetAttributes().Any(mark => Binds(mark.AttributeClass))) continue;
+
+            var suppression = SupportedSuppressions.First(rule => rule.SuppressedDiagnosticId == warning.Id);
+            context.ReportSuppression(Suppression.Create(suppression, warning));
         }
     }
 
-    static bool Binds(INamedTypeSymbol? mark) => mark != null && (mark.Name is "PopupFieldAttribute" or "PopupTextAttribute" || Binds(mark.BaseType));
+    static bool Binds(INamedTypeSymbol? mark) =>
+        mark != null && (mark.Name is "PopupFieldAttribute" or "PopupTextAttribute" || Binds(mark.BaseType));
 }

@@ -5,7 +5,7 @@ using Microsoft.CodeAnalysis.Operations;
 
 namespace Generators.Analyzers;
 
-/// <summary>A destroyed engine object equals null only through ==. This refuses the other ways of asking, which would take it for alive.</summary>
+/// <summary>A destroyed engine object equals null only through ==. This refuses the ways of asking that miss it.</summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class DestroyedObjectAnalyzer : DiagnosticAnalyzer
 {

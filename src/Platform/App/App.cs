@@ -8,7 +8,8 @@ public static class App
 {
     static string ownClipboard = "";
 
-    public static string Version { get; } = typeof(App).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()!.InformationalVersion;
+    public static string Version { get; } =
+        typeof(App).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()!.InformationalVersion;
 
     /// <summary>The link that the program was started with, or "".</summary>
     public static string StartLink => Host.Options.StartLink;

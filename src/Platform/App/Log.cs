@@ -26,8 +26,8 @@ public static partial class Log
     public static void Warning(string text) => Write(LogLevel.Warning, text, "");
     public static void Error(string text) => Write(LogLevel.Error, text, new StackTrace(skipFrames: 1).ToString());
 
-    public static void Error(Exception exception) =>
-        Write(LogLevel.Exception, $"{exception.GetType().Name}: {exception.Message}", $"{exception.InnerException}\n{exception.StackTrace}".Trim());
+    public static void Error(Exception exception) => Write(
+        LogLevel.Exception, $"{exception.GetType().Name}: {exception.Message}", $"{exception.InnerException}\n{exception.StackTrace}".Trim());
 
     static void Write(LogLevel level, string text, string stack)
     {

@@ -12,7 +12,9 @@ static unsafe class Window
     const float ShareOfDisplay = .9f;
 
     const int LeastHeight = 480;
+    const float SettleTime = .2f;
 
+    static (Vector2 Size, long When) resized;
     static long lastFrame;
     static bool fixedScreen;
 
@@ -57,7 +59,7 @@ static unsafe class Window
     public static void Poll()
     {
         WindowInput.Poll();
-        if (!fixedScreen && !IsMinimized && Fit(PixelSize) is { Width: >= 1 } area) Screen.Resize((int)area.Width, (int)area.Height);
+        if (!fixedScreen && !IsMinimized) FollowSize();
     }
 
     /// <summary>Sleeps until the next frame is due.</summary>
@@ -95,6 +97,14 @@ static unsafe class Window
     {
         float height = MathF.Floor(Math.Min(room.Y, (room.X + .5f) / Shape)), width = Math.Min(MathF.Round(height * Shape), MathF.Floor(room.X));
         return new(MathF.Floor((room.X - width) / 2), MathF.Floor((room.Y - height) / 2), width, height);
+    }
+
+    /// <summary>A new size has every picture and glyph drawn again. While the edge is being dragged, the old ones are stretched.</summary>
+    static void FollowSize()
+    {
+        var size = Fit(PixelSize).Size;
+        if (size != resized.Size) resized = (size, Stopwatch.GetTimestamp());
+        if (size.X >= 1 && Stopwatch.GetElapsedTime(resized.When).TotalSeconds > SettleTime) Screen.Resize((int)size.X, (int)size.Y);
     }
 
     static void Create(string title)

@@ -11,7 +11,8 @@ interface IDrawable
 }
 
 /// <summary>Drawn first: what is solid, then the lower layer, order and queue, the farther one, and a canvas before a renderer.</summary>
-readonly record struct SortKey(int Layer, int Order, float Distance, bool Renderer = false, int Queue = Material.ClearQueue) : IComparable<SortKey>
+readonly record struct SortKey(int Layer, int Order, float Distance, bool Renderer = false, int Queue = Material.ClearQueue)
+    : IComparable<SortKey>
 {
     const int LastSolidQueue = 2500;
 

@@ -27,7 +27,8 @@ public static class Web
         Start(HttpMethod.Get, address, null, timeout, headers);
 
     /// <inheritdoc cref="Get"/>
-    public static Loading<WebReply> Post(string address, Dictionary<string, string> form, float timeout = 15, Dictionary<string, string>? headers = null) =>
+    public static Loading<WebReply> Post(
+        string address, Dictionary<string, string> form, float timeout = 15, Dictionary<string, string>? headers = null) =>
         Start(HttpMethod.Post, address, new FormUrlEncodedContent(form), timeout, headers);
 
     /// <inheritdoc cref="Get"/>

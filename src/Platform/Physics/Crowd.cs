@@ -139,7 +139,8 @@ static class Crowd
         {
             var closing = turns[turn] * speed - drift;
             float nearestAt = Vector2.Dot(toOther, closing) / closing.LengthSquared();
-            if (nearestAt > 0 && (toOther - closing * Math.Min(nearestAt, horizon)).LengthSquared() < touching * touching) walker.Barred |= 1 << turn;
+            var nearest = toOther - closing * Math.Min(nearestAt, horizon);
+            if (nearestAt > 0 && nearest.LengthSquared() < touching * touching) walker.Barred |= 1 << turn;
         }
     }
 

@@ -101,7 +101,7 @@ sealed class Ground
 
     float Leg(Vector2 from, Vector2 to) => IsClear(from, to) ? Vector2.Distance(from, to) : float.PositiveInfinity;
 
-    /// <summary>Two edges that meet make four corners. If just one of them can't be walked on, ways bend around it: the post stands opposite.</summary>
+    /// <summary>Two edges that meet make four corners. If just one is closed, ways bend around it: the post stands opposite.</summary>
     IEnumerable<Vector2> PostsWhere((Vector2 From, Vector2 To) a, (Vector2 From, Vector2 To) b)
     {
         Vector2 u = (a.To - a.From).Unit, v = (b.To - b.From).Unit;
@@ -114,7 +114,8 @@ sealed class Ground
             ? clearances.Select(clearance => meeting - closed * clearance).Where(Contains).Take(1)
             : [];
 
-        static bool Reaches((Vector2 From, Vector2 To) edge, float along) => along > -Inset && along < Vector2.Distance(edge.From, edge.To) + Inset;
+        static bool Reaches((Vector2 From, Vector2 To) edge, float along) =>
+            along > -Inset && along < Vector2.Distance(edge.From, edge.To) + Inset;
     }
 
     float[,] MeasureWays()

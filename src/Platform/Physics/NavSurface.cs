@@ -42,7 +42,8 @@ public sealed class NavSurface : Component
             if (surface.Areas.Count == 0) continue;
 
             var candidate = surface.ToWorld(surface.Ground.Nearest(surface.ToGround(point)), surface.Transform.Position.Y);
-            if (Vector3.Distance(candidate, point) is var distance && distance <= within) (nearest, found, within) = (surface, candidate, distance);
+            float distance = Vector3.Distance(candidate, point);
+            if (distance <= within) (nearest, found, within) = (surface, candidate, distance);
         }
 
         return nearest;

@@ -1,6 +1,6 @@
 namespace Platform;
 
-/// <summary>All points within a radius of a turned box. No radius makes it a box, no box a sphere, and a box as thin as a line a capsule.</summary>
+/// <summary>All points within a radius of a turned box. No radius makes it a box, no box a sphere, a mere line a capsule.</summary>
 readonly record struct Shape(Vector3 Center, Quaternion Turn, Vector3 Half, float Radius)
 {
     public Bounds Bounds

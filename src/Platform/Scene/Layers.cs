@@ -24,7 +24,8 @@ public static class Layers
         ["battle area"] = 25,
     };
 
-    static readonly string[] sorting = ["Default", "SceneEffect", "SceneUI", "MainUI", "LeftoverPopup", "PopupLayer", "PopupPanel", "PopupDialog"];
+    static readonly string[] sorting =
+        ["Default", "SceneEffect", "SceneUI", "MainUI", "LeftoverPopup", "PopupLayer", "PopupPanel", "PopupDialog"];
 
     internal static IEnumerable<string> Names => numbers.Keys;
     internal static IEnumerable<string> SortingNames => sorting;

@@ -139,7 +139,8 @@ public sealed partial class SceneObject : EngineObject
     }
 
     /// <summary>The root of a template: active, but outside the world, so that none of its components ever hears a callback.</summary>
-    internal static SceneObject Unborn(string name, SceneObject? parent = null, bool rect = false) => new(name, parent, rect, unborn: parent is null);
+    internal static SceneObject Unborn(string name, SceneObject? parent = null, bool rect = false) =>
+        new(name, parent, rect, unborn: parent is null);
 
     /// <summary>Brings an unborn tree into the world.</summary>
     internal void Enter(SceneObject? parent = null)

@@ -24,7 +24,8 @@ public sealed class WebTests : IDisposable
         using var client = server.AcceptSocket();
         client.ReceiveTimeout = 30_000;
         string request = "";
-        for (byte[] piece = new byte[1024]; !request.EndsWith("name=a%26b");) request += Encoding.ASCII.GetString(piece, 0, client.Receive(piece));
+        byte[] piece = new byte[1024];
+        while (!request.EndsWith("name=a%26b")) request += Encoding.ASCII.GetString(piece, 0, client.Receive(piece));
         client.Send(Encoding.UTF8.GetBytes($"HTTP/1.1 {status} X\r\nContent-Length: 3\r\nConnection: close\r\n\r\n好"));
         Assert.False(loading.IsDone);
         Stage.Until(() => loading.IsDone);

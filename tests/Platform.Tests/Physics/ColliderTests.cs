@@ -99,7 +99,9 @@ public sealed class ColliderTests
     {
         var node = new SceneObject(kind);
         node.Transform.Position = place;
-        if (kind != "mesh") return kind == "box" ? node.Add<BoxCollider>() : kind == "sphere" ? node.Add<SphereCollider>() : node.Add<CapsuleCollider>();
+        if (kind == "box") return node.Add<BoxCollider>();
+        if (kind == "sphere") return node.Add<SphereCollider>();
+        if (kind == "capsule") return node.Add<CapsuleCollider>();
 
         var collider = node.Add<MeshCollider>();
         collider.Mesh = new() { Vertices = [new(-.5f, -.5f, 0), new(0, .5f, 0), new(.5f, -.5f, 0)], Triangles = [0, 1, 2] };

@@ -102,7 +102,8 @@ public sealed class TreeTests
     public void Red_can_be_written_in_several_ways(string text, float alpha) =>
         Assert.Equal(alpha < 0 ? null : new(1, 0, 0, alpha), Color.TryParse(text, out var color) ? color : (Color?)null);
 
-    static void AssertNear(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < .002f, $"{actual} is not {expected}");
+    static void AssertNear(Vector3 expected, Vector3 actual) =>
+        Assert.True(Vector3.Distance(expected, actual) < .002f, $"{actual} is not {expected}");
 
     sealed class Holder : Component
     {

@@ -10,7 +10,8 @@ static unsafe class GL
 {
     public const int Triangles = 4, UnsignedByte = 0x1401, UnsignedInt = 0x1405, Float = 0x1406;
     public const int Blend = 0xBE2, CullFace = 0xB44, DepthTest = 0xB71, StencilTest = 0xB90, ScissorTest = 0xC11, Clockwise = 0x900;
-    public const int One = 1, OneMinusSourceAlpha = 0x303, Equal = 0x202, LessOrEqual = 0x203, Keep = 0x1E00, Increase = 0x1E02, Decrease = 0x1E03;
+    public const int One = 1, OneMinusSourceAlpha = 0x303, Equal = 0x202, LessOrEqual = 0x203;
+    public const int Keep = 0x1E00, Increase = 0x1E02, Decrease = 0x1E03;
     public const int ColorBit = 0x4000, DepthBit = 0x100, StencilBit = 0x400;
     public const int Texture2D = 0xDE1, Texture0 = 0x84C0, Rgba = 0x1908, Rgba8 = 0x8058, Nearest = 0x2600, Linear = 0x2601;
     public const int MagFilter = 0x2800, MinFilter = 0x2801, WrapS = 0x2802, WrapT = 0x2803, Repeat = 0x2901, ClampToEdge = 0x812F;
@@ -21,7 +22,8 @@ static unsafe class GL
 
     public static delegate* unmanaged<int, void> Enable, Disable, Clear, FrontFace, DepthFunc, ActiveTexture, EnableVertexAttribArray;
     public static delegate* unmanaged<int, void> BindVertexArray, CompileShader, DeleteShader, LinkProgram, UseProgram;
-    public static delegate* unmanaged<int, int, void> BlendFunc, BindTexture, BindBuffer, BindFramebuffer, BindRenderbuffer, AttachShader, Uniform1i;
+    public static delegate* unmanaged<int, int, void> BlendFunc, BindTexture, BindBuffer, BindFramebuffer, BindRenderbuffer;
+    public static delegate* unmanaged<int, int, void> AttachShader, Uniform1i;
     public static delegate* unmanaged<int, int, int, void> StencilFunc, StencilOp, TexParameteri;
     public static delegate* unmanaged<int, int, int, int, void> Viewport, Scissor, RenderbufferStorage, FramebufferRenderbuffer;
     public static delegate* unmanaged<int, int*, void> GenTextures, GenBuffers, GenVertexArrays, GenFramebuffers, GenRenderbuffers;

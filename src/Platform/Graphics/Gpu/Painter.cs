@@ -18,7 +18,7 @@ static unsafe class Painter
 
     static RenderTexture target = null!;
     static Matrix4x4 worldToClip;
-    static bool depthInUse, stencilClean;
+    static bool depthInUse, stencilClean, masking;
 
     /// <summary>Only this part of the target, in its pixels, is drawn on.</summary>
     public static Rect? Clip
@@ -117,15 +117,13 @@ static unsafe class Painter
         Flush();
         if (mode == StencilMode.Push && !stencilClean) ClearBuffer(GL.StencilBit, ref stencilClean);
 
-        IsMasking = mode != StencilMode.Test;
-        byte colors = (byte)(IsMasking ? 0 : 1);
+        masking = mode != StencilMode.Test;
+        byte colors = (byte)(masking ? 0 : 1);
         GL.ColorMask(colors, colors, colors, colors);
-        GL.Switch(GL.StencilTest, IsMasking || depth > 0);
+        GL.Switch(GL.StencilTest, masking || depth > 0);
         GL.StencilFunc(GL.Equal, mode == StencilMode.Push ? depth - 1 : depth, 0xFF);
         GL.StencilOp(GL.Keep, GL.Keep, mode switch { StencilMode.Push => GL.Increase, StencilMode.Pop => GL.Decrease, _ => GL.Keep });
     }
-
-    static bool IsMasking { get; set; }
 
     static void Flush()
     {
@@ -139,7 +137,7 @@ static unsafe class Painter
 
     static void Submit(VertexBuffer buffer, int firstIndex, int indices, in Matrix4x4 toClip, in Look look, int pass = 0)
     {
-        var material = IsMasking ? Material.Cutout : look.Material.Alive ?? Material.Default;
+        var material = masking ? Material.Cutout : look.Material.Alive ?? Material.Default;
         var texture = look.Texture ?? look.Own?.GetTexture(ShaderKey.MainTexture) ?? material.MainTexture ?? Texture.White;
         material.Shader.Passes[pass].Use(toClip, texture, material, look.Own);
         SetDepth(material.Shader.Depth);

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Runtime.Intrinsics;
 
 namespace Platform;
@@ -13,16 +14,29 @@ struct Vertex(Vector3 position, Vector2 uv, uint rgba)
 
     public static uint Pack(Color color)
     {
-        var parts = Vector128.ConvertToInt32Native((Vector4.ClampNative(color.Vector, Vector4.Zero, Vector4.One) * 255 + new Vector4(.5f)).AsVector128());
+        var scaled = Vector4.ClampNative(color.Vector, Vector4.Zero, Vector4.One) * 255 + new Vector4(.5f);
+        var parts = Vector128.ConvertToInt32Native(scaled.AsVector128());
         return (uint)(parts[0] | parts[1] << 8 | parts[2] << 16 | parts[3] << 24);
     }
 
     /// <summary>Writes bottom-left, top-left, top-right and bottom-right of the quad that two edges span from a corner.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static void Quad(Span<Vertex> four, Vector3 corner, Vector3 right, Vector3 up, in Rect uv, uint rgba)
     {
-        four[3] = new(corner + right, new(uv.X + uv.Width, uv.Y), rgba);
-        four[2] = new(corner + right + up, new(uv.X + uv.Width, uv.Y + uv.Height), rgba);
-        four[1] = new(corner + up, new(uv.X, uv.Y + uv.Height), rgba);
-        four[0] = new(corner, new(uv.X, uv.Y), rgba);
+        // Position and u lie side by side, as do v and colour, so each vertex takes two stores.
+        Vector4 left = new(corner, uv.X), across = new(right, uv.Width), upward = new(up, 0);
+        ulong bottom = (ulong)rgba << 32 | BitConverter.SingleToUInt32Bits(uv.Y);
+        ulong top = (ulong)rgba << 32 | BitConverter.SingleToUInt32Bits(uv.Y + uv.Height);
+        four = four[..4];
+        four[0].Write(left, bottom);
+        four[1].Write(left + upward, top);
+        four[2].Write(left + across + upward, top);
+        four[3].Write(left + across, bottom);
+    }
+
+    void Write(Vector4 positionAndU, ulong vAndColor)
+    {
+        Unsafe.As<Vector3, Vector4>(ref Position) = positionAndU;
+        Unsafe.As<float, ulong>(ref Uv.Y) = vAndColor;
     }
 }
