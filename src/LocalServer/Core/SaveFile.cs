@@ -1,6 +1,5 @@
 using System.Reflection;
 using System.Runtime.CompilerServices;
-using System.Text;
 using System.Text.Json;
 using System.Text.Json.Serialization.Metadata;
 
@@ -33,19 +32,7 @@ static class SaveFile
         }
     }
 
-    public static void Write(string path, string text)
-    {
-        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        using (var beside = new FileStream(path + ".new", options))
-        {
-            beside.Write(Encoding.UTF8.GetBytes(text));
-            beside.Flush(flushToDisk: true);
-        }
-        File.Move(path + ".new", path, overwrite: true);
-    }
+    public static void Write(string path, string text) => SafeFile.Write(path, text);
 
     static void ChooseMembers(JsonTypeInfo type)
     {

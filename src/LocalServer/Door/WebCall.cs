@@ -1,6 +1,7 @@
 using System.Collections.Specialized;
 using System.Text;
 using System.Text.Json;
+using System.Text.RegularExpressions;
 using System.Web;
 
 namespace LocalServer;
@@ -31,7 +32,12 @@ sealed class WebCall(string pathAndQuery, byte[]? body = null)
 
     /// <summary>A value of the query, else of a posted form, else empty.</summary>
     public string this[string name] =>
-        HttpUtility.ParseQueryString(address.ElementAtOrDefault(1) ?? "")[name] ?? HttpUtility.ParseQueryString(Text)[name] ?? "";
+        HttpUtility.ParseQueryString(address.ElementAtOrDefault(1) ?? "")[name] ?? FormField(name) ?? "";
+
+    // A form with a long value comes in parts.
+    string? FormField(string name) => Headers["Content-Type"]?.StartsWith("multipart/") == true
+        ? Regex.Match(Text, $"; name=\"{Regex.Escape(name)}\".*?\r\n\r\n(.*?)\r\n--", RegexOptions.Singleline).Groups[1].Value
+        : HttpUtility.ParseQueryString(Text)[name];
 }
 
 sealed record WebAnswer(int Status, byte[] Body, string ContentType = "application/octet-stream")

@@ -37,9 +37,7 @@ public static class KeyStore
 
         try
         {
-            // To the side first, so that a crash can't leave half a file.
-            File.WriteAllBytes(Location + ".new", JsonSerializer.SerializeToUtf8Bytes(All, format));
-            File.Move(Location + ".new", Location, overwrite: true);
+            SafeFile.Write(Location, JsonSerializer.SerializeToUtf8Bytes(All, format));
             changed = false;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)

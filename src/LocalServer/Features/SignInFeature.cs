@@ -1,0 +1,99 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace LocalServer;
+
+/// <summary>The service platform's part of a login: where its services are, and tokens for accounts and characters.</summary>
+sealed class SignInFeature(World world)
+{
+    const string AuthRoot = "/plorn/Auth", GatewayRoot = "/plorn/GateWay", CollectorRoot = "/plorn/Collector";
+    const string ForAccount = "account", ForCharacter = "character";
+    const int WrongCredentials = 5005;
+
+    static readonly TimeSpan TokenLife = TimeSpan.FromDays(1);
+    static readonly WebAnswer NotAllowed = new(401, "The token is missing, wrong or expired.");
+
+    long Expiry => (world.Now + TokenLife).ToUnixTimeSeconds();
+
+    [Route("/batchlocate")]
+    public object Locate(WebCall call) =>
+        new { servers = new { auth2 = HostsOf(AuthRoot), gateway2 = HostsOf(GatewayRoot), collector = HostsOf(CollectorRoot) } };
+
+    /// <summary>Only a device id can be checked here; the other channels need their providers.</summary>
+    [Route($"{AuthRoot}/authorize"), Route($"{AuthRoot}/authorize/anonymous")]
+    public object Authorize(WebCall call) =>
+        DeviceIn(call) is { Length: > 0 } device && call["password"] != ""
+            ? Describe(world.Accounts.Open(AuthFeature.Anonymous, device))
+            : WebAnswer.Json(new { error_code = WrongCredentials, error_msg = "Only anonymous players can sign in here." }, 403);
+
+    [Route($"{AuthRoot}/refresh/token")]
+    public object Refresh(WebCall call) => AsAccount(call, Describe);
+
+    [Route($"{AuthRoot}/account/find")]
+    public object Identities(WebCall call) =>
+        AsAccount(call, account => new { accounts = new[] { new { user_type = account.UserType, user_name = account.UserName } } });
+
+    /// <summary>An account here has its one identity, and takes no other.</summary>
+    [Route($"{AuthRoot}/account_link")]
+    public object Link(WebCall call) => AsAccount(call, account => new { success = DeviceIn(call) == account.UserName });
+
+    [Route($"{GatewayRoot}/characters")]
+    public object Characters(WebCall call) => AsAccount(call, account => new
+    {
+        characters = account.Characters.Select(entry => new { character_id = $"{entry.PlayerId}", server_id = $"{entry.ServerId}" }),
+    });
+
+    [Route($"{GatewayRoot}/authorize/character")]
+    public object AuthorizeCharacter(WebCall call) => AsAccount(call, account =>
+        long.TryParse(call["current_character_id"], out long id) && world.Accounts.OwnerOf(id) == account
+            ? new { jwt = Issue(ForCharacter, id), account_id = $"{account.Id}", expire_at = Expiry }
+            : new WebAnswer(403, "The character is not this account's."));
+
+    [Route($"{GatewayRoot}/character/heartbeat")]
+    public object Heartbeat(WebCall call) => Bearer(call, ForCharacter) == null ? NotAllowed : new { success = true };
+
+    [Route($"{CollectorRoot}/sdklog/config")]
+    public object LogConfig(WebCall call) => new { info = new { enable_log_collect = false } };
+
+    // The first step of an anonymous sign-in names the device alone, all others put the channel before it.
+    static string? DeviceIn(WebCall call) => call["user"].Split(':', 2) switch
+    {
+        [AuthFeature.Anonymous, var device] => device,
+        [var device] when call.Path.EndsWith("/anonymous") => device,
+        _ => null,
+    };
+
+    object Describe(Account account) => new { jwt = Issue(ForAccount, account.Id), account_id = account.Id, account_id_str = $"{account.Id}", expire_at = Expiry };
+
+    object AsAccount(WebCall call, Func<Account, object> answer) =>
+        Bearer(call, ForAccount) is { } id && world.Accounts.Find(id) is { } account ? answer(account) : NotAllowed;
+
+    // The client adds no colon before a port, so the port stands in the host.
+    Dictionary<string, string> HostsOf(string path)
+    {
+        var hosts = new[] { "", "2", "3" }
+            .SelectMany(suffix => new[] { "host", "https_port", "port", "path", "schema" }.Select(member => member + suffix))
+            .ToDictionary(member => member, _ => "");
+        (hosts["schema"], hosts["host"], hosts["path"]) = ("http", new Uri(world.Addresses.Web).Authority, path);
+        return hosts;
+    }
+
+    string Issue(string kind, long id) => Signed($"{kind}.{id}.{Expiry}");
+
+    /// <summary>Whom the request's token was issued to, if it is of that kind and still good.</summary>
+    long? Bearer(WebCall call, string kind)
+    {
+        if (call.Headers["Authorization"]?.Split(' ') is not ["Bearer", var token] || token.Split('.') is not [_, var id, var expiry, _]) return null;
+
+        bool genuine = CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(token), Encoding.UTF8.GetBytes(Signed($"{kind}.{id}.{expiry}")));
+        return genuine && world.Now.ToUnixTimeSeconds() < long.Parse(expiry) ? long.Parse(id) : null;
+    }
+
+    string Signed(string claim) =>
+        $"{claim}.{Convert.ToHexStringLower(HMACSHA256.HashData(world.Shared.Get<TokenKey>().Bytes, Encoding.UTF8.GetBytes(claim)))}";
+}
+
+sealed class TokenKey
+{
+    public byte[] Bytes { get; } = RandomNumberGenerator.GetBytes(32);
+}

@@ -1,0 +1,183 @@
+using Plorn.Utils;
+using static Plorn.SDKAuth.AuthV3CallbackCode;
+using static Plorn.Tests.FakePlatform;
+
+namespace Plorn.Tests;
+
+public sealed class SignInTests
+{
+    const string Account = """{"jwt":"account-token","account_id":7,"account_id_str":"7","expire_at":99999999999}""";
+
+    static readonly SDKAuthInitparameter Device = new() { Platform = Login.Platform.Anonymous, Account = "device-id", Password = "secret", Udid = "device-id" };
+
+    static AuthResult SignIn(FakePlatform platform)
+    {
+        platform.Answers.TryAdd("one/authorize/anonymous", (200, Account));
+        platform.Answers.TryAdd("one/authorize", (200, Account));
+        return Await(done => SDKAuth.InitAndLoginV3(Device, done));
+    }
+
+    [Fact]
+    public void A_device_proves_itself_once_and_no_credential_is_logged() => Run(platform =>
+    {
+        LogUtil.SetInternalLogEnable(true);
+        Assert.Equal([AUTH_SUCCESS, AUTH_SUCCESS], [SignIn(platform).Code, SignIn(platform).Code]);
+        LogUtil.SetInternalLogEnable(false);
+
+        Assert.Equal("account-token", V3SDKManager.Instance.AccountToken);
+        Assert.Single(platform.To("/authorize/anonymous"));
+        Assert.All(platform.To("/authorize"), call => Assert.Contains("user=anonymous:device-id&password=secret", call.Body));
+        Assert.DoesNotContain(Stage.Logged, line => new[] { "account-token", "device-id", "secret" }.Any(line.Text.Contains));
+    });
+
+    [Theory]
+    [InlineData(200, """{"error_code":9011,"forbid_type":"0","forbid_until":"55"}""", AUTH_ACCOUNT_BANNED_ERROR, 55)]
+    [InlineData(403, """{"error_code":"9006","forbid_type":1,"forbid_until":5}""", AUTH_DEVICE_BANNED_ERROR, -1)]
+    [InlineData(200, """{"jwt":"x"}""", AUTH_UNKNOWN_ERROR, 0)]
+    [InlineData(200, "<html>", AUTH_UNKNOWN_ERROR, 0)]
+    public void A_refusal_counts_although_an_older_token_is_held(int status, string body, SDKAuth.AuthV3CallbackCode expected, long until) => Run(platform =>
+    {
+        SignIn(platform);
+        platform.Answers["one/authorize"] = platform.Answers["two/authorize"] = (status, body);
+        platform.Answers["two/authorize/anonymous"] = (200, Account);
+
+        Assert.Equal((expected, until), (SignIn(platform).Code, SDKAuth.GetCurrentAccountBannedTime()));
+    });
+
+    [Fact]
+    public void A_failing_host_is_left_for_good() => Run(platform =>
+    {
+        platform.Answers["one/authorize/anonymous"] = (500, "");
+        platform.Answers["two/authorize/anonymous"] = platform.Answers["two/authorize"] = (200, Account);
+
+        Assert.Equal(AUTH_SUCCESS, SignIn(platform).Code);
+        Assert.Equal("two:7666", Assert.Single(platform.To("/authorize")).Address.Authority);
+    });
+
+    [Theory]
+    [InlineData("http://elsewhere/list", 0)]
+    [InlineData("https://elsewhere/list", 1)]
+    public void A_redirect_needs_https_and_gets_no_token(string target, int followed) => Run(platform =>
+    {
+        SignIn(platform);
+        platform.Answers["one/account/find"] = (302, target);
+
+        Await(SDKAuth.AccountFind);
+
+        Assert.Equal(Enumerable.Repeat<string?>(null, followed), platform.To("/list").Select(call => call.Bearer));
+    });
+
+    [Fact]
+    public void Tokens_are_kept_fresh_until_the_sign_out() => Run(platform =>
+    {
+        SignIn(platform);
+        platform.Answers["one/authorize/character"] = (200, """{"jwt":"character-token"}""");
+        platform.Answers["one/character/heartbeat"] = (200, "{}");
+        platform.Answers["one/refresh/token"] = (200, """{"jwt":"renewed"}""");
+        V3SDKManager.Instance.FireEvent(V3SDKManager.V3EventType.OnApplicationQuit);
+        Assert.Equal(AUTH_SET_CHARACTER_SUCCESS, Await(done => SDKAuth.SetCharacterInfo(new() { CharacterId = "42" }, done)).Code);
+
+        Host.Step(3600);
+        Stage.Until(() => platform.To("/authorize/character").Length == 2 && platform.To("/character/heartbeat").Length > 0);
+        Assert.Equal("renewed", platform.To("/authorize/character")[1].Bearer);
+        Assert.Equal("character-token", platform.To("/character/heartbeat")[0].Bearer);
+
+        SDKAuth.LogOutV3(null);
+        Stage.Step(5);
+        Assert.Equal(("", ""), (V3SDKManager.Instance.AccountToken, GlobalUtil.sCharacterJwtToken));
+    });
+
+    [Theory]
+    [InlineData("[]", """{"success":true}""", AUTH_SUCCESS)]
+    [InlineData("[]", """{"success":false}""", AUTH_BIND_ACCOUNT_THIRD_CHANNEL_BIND_ERROR)]
+    [InlineData("[]", "{}", AUTH_BIND_ACCOUNT_THIRD_CHANNEL_BIND_ERROR)]
+    [InlineData("[1]", """{"success":true}""", AUTH_BIND_ACCOUNT_THIRD_CHANNEL_HAS_CHARACTERS)]
+    public void A_channel_is_linked_only_without_characters_and_when_the_platform_agrees(string characters, string link, SDKAuth.AuthV3CallbackCode expected) =>
+        Run(platform =>
+        {
+            SignIn(platform);
+            SDKLogin.Register(new SDKAuthGoogle(new Google(null)));
+            platform.Answers["one/authorize"] = (200, Account.Replace("account-token", "google-token"));
+            platform.Answers["one/characters"] = (200, $$"""{"characters":{{characters}}}""");
+            platform.Answers["one/account_link"] = (200, link);
+
+            var google = new SDKAuthInitparameter { Platform = Login.Platform.GooglePlusV3, Udid = "device-id" };
+            Assert.Equal(expected, Await(done => SDKAuth.BindAccountV3(google, done)).Code);
+            Assert.Equal("google-token", Assert.Single(platform.To("/characters")).Bearer);
+            Assert.All(platform.To("/account_link"), call => Assert.Equal("account-token", call.Bearer));
+        });
+
+    [Theory]
+    [InlineData(Login.Platform.GooglePlusV3, "status: 12501", AUTH_USER_CANCEL)]
+    [InlineData(Login.Platform.GooglePlusV3, null, AUTH_THIRD_CHANNEL_LOGIN_ERROR)]
+    [InlineData(Login.Platform.Facebook, null, AUTH_THIRD_CHANNEL_LOGIN_ERROR)]
+    [InlineData(Login.Platform.Apple, null, AUTH_UNKNOWN_ERROR)]
+    public void A_channel_that_fails_or_is_missing_answers_at_once(Login.Platform channel, string? failure, SDKAuth.AuthV3CallbackCode expected) => Run(platform =>
+    {
+        if (failure != null) SDKLogin.Register(new SDKAuthGoogle(new Google(failure)));
+
+        Assert.Equal(expected, Await(done => SDKAuth.InitAndLoginV3(new() { Platform = channel }, done)).Code);
+        Assert.Empty(platform.To("/authorize"));
+    });
+
+    [Fact]
+    public void A_mail_password_is_remembered_until_the_platform_refuses_it() => Run(platform =>
+    {
+        SignIn(platform);
+        platform.Answers["one/email/verify/verification/code"] = (200, """{"email_password":"issued"}""");
+        platform.Answers["one/characters"] = (200, """{"characters":[]}""");
+        var mail = new SDKAuthInitparameter { Platform = Login.Platform.Email, MailAddress = "ann@example.org", Code = "1234" };
+
+        Assert.Equal(AUTH_EMPTY_CHARACTER, Await(done => SDKAuth.InitAndLoginV3(mail, done)).Code);
+        Assert.Contains("""user=email:ann@example.org&password={"password":"issued"}""", platform.To("/authorize")[^1].Body);
+        Assert.True(SDKAuth.CheckLocalMailboxData());
+
+        platform.Answers["one/authorize"] = (200, """{"error_code":5005}""");
+        Assert.Equal(AUTH_MAILBOX_LOGIN_PASSWORD_INVALID, Await(done => SDKAuth.RefreshTokenV3(mail.Platform, done)).Code);
+        Assert.False(SDKAuth.CheckLocalMailboxData());
+    });
+
+    [Fact]
+    public void A_failed_lookup_is_tried_again_and_the_fall_back_serves_meanwhile() => Run(platform =>
+    {
+        List<bool> reports = [];
+        var good = platform.Answers["127.0.0.1/batchlocate"];
+        platform.Answers["127.0.0.1/batchlocate"] = (200, """{"servers":{"auth2":{"host":"one"}}}""");
+        V3SDKManager.Instance.Init(V3SDKManager.Instance.appInfo, (success, _, _) => reports.Add(success));
+        Stage.Until(() => reports.Count == 1);
+        Assert.EndsWith("/plorn/Auth", Names.SharedInstance.GetServerUrl(Names.ServerName.Auth));
+
+        platform.Answers["127.0.0.1/batchlocate"] = good;
+        Host.Step(30);
+        Stage.Until(() => reports.Count == 2);
+        Assert.Equal([false, true], reports);
+        Assert.Equal("https://one", Names.SharedInstance.GetServerUrl(Names.ServerName.Auth));
+    });
+
+    [Fact]
+    public void The_device_id_is_kept_where_only_its_user_can_read_it() => Stage.Run(() =>
+    {
+        string id = Foundation.GetUDID();
+
+        string file = Assert.Single(Directory.GetFiles(Folders.Data), path => File.ReadAllText(path).Contains(id));
+        Assert.Equal(id, Foundation.GetUDID());
+        if (!OperatingSystem.IsWindows()) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
+    });
+
+    [Theory]
+    [InlineData("a😀b😀😀", "a[1F600]b[1F600][1F600]")]
+    [InlineData("👍🏽ok", "[1F44D_1F3FD]ok")]
+    [InlineData("I ❤️ it", "I [2764_FE0F] it")]
+    [InlineData("👨\u200D👩", "[1F468_200D_1F469]")]
+    [InlineData("क्\u200Dष", "क्\u200Dष")]
+    public void Emoji_become_tags(string text, string expected) => Assert.Equal(expected, Foundation.ReplaceEmojiInStringWithTag(text, "[", "]"));
+
+    sealed class Google(string? failure) : IGoogleSignIn
+    {
+        public Task<bool> Initialize(string clientId) => Task.FromResult(true);
+        public Task<bool> Logout() => Task.FromResult(true);
+
+        public Task<(bool Success, string Id, string IdToken, string Email, string Extension)> Login() =>
+            Task.FromResult((failure == null, "ann", "id-token", "ann@example.org", failure ?? "{}"));
+    }
+}

@@ -1,0 +1,46 @@
+using System.Text.Json.Nodes;
+
+namespace LocalServer.Tests;
+
+public sealed class SignInTests
+{
+    static (int Status, JsonNode? Body) Ask(TestPlayer player, string address, string? token = null)
+    {
+        WebAnswer? answer = null;
+        player.World.Handle(new WebCall(address) { Headers = { ["Authorization"] = $"Bearer {token}" } }, given => answer = given);
+        return (answer!.Status, answer.Status == 200 ? JsonNode.Parse(answer.Body) : null);
+    }
+
+    static string AccountToken(TestPlayer player) =>
+        $"{Ask(player, $"/plorn/Auth/authorize?password=x&user=anonymous:{player.World.Accounts.OwnerOf(player.Id)!.UserName}").Body!["jwt"]}";
+
+    [Fact]
+    public void A_character_token_goes_to_its_owner_only()
+    {
+        var player = TestPlayer.New();
+        string address = $"/plorn/GateWay/authorize/character?current_character_id={player.Id}";
+
+        Assert.Equal(403, Ask(player, address, AccountToken(player.Another().LogIn())).Status);
+        Assert.Equal(200, Ask(player, "/plorn/GateWay/character/heartbeat", $"{Ask(player, address, AccountToken(player)).Body!["jwt"]}").Status);
+    }
+
+    [Fact]
+    public void A_token_outlasts_a_restart_but_no_forgery_misuse_or_day()
+    {
+        var player = TestPlayer.New();
+        string token = AccountToken(player);
+        player = player.Restart();
+
+        Assert.Equal(200, Ask(player, "/plorn/Auth/refresh/token", token).Status);
+        Assert.Equal(401, Ask(player, "/plorn/Auth/refresh/token", token.Replace("account.1", "account.2")).Status);
+        Assert.Equal(401, Ask(player, "/plorn/GateWay/character/heartbeat", token).Status);
+        player.Pass(TimeSpan.FromDays(1).TotalSeconds);
+        Assert.Equal(401, Ask(player, "/plorn/Auth/refresh/token", token).Status);
+    }
+
+    [Theory]
+    [InlineData("googleplusv3:ann")]
+    [InlineData("anonymous:")]
+    [InlineData("ann")]
+    public void Only_a_device_can_sign_in(string user) => Assert.Equal(403, Ask(TestPlayer.New(), $"/plorn/Auth/authorize?password=x&user={user}").Status);
+}
