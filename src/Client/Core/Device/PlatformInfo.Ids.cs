@@ -12,6 +12,9 @@ public sealed partial class PlatformInfo
     string? m_UDID, m_UDIDV1;
     List<string>? _deviceIDs;
 
+    /// <summary>What the anonymous sign-in sends beside the id.</summary>
+    public static string SDKPassword => BuildSettings.Get("sdk_password");
+
     public string GetShortDeviceInfo() => $"model:{Foundation.GetDeviceModel()},os:{Foundation.GetOperatingSystem()}";
 
     /// <summary>The id for signing in: the device's own, unless <see cref="SetUsingAccount"/> chose another.</summary>

@@ -1,0 +1,153 @@
+using Cfg.G;
+using Cfg.H;
+using Render;
+using Skeln;
+using static Skeln.AudioChannelType;
+
+namespace Client.Tests.Core;
+
+public class AudioTests
+{
+    const string Click = "Assets/q5/Res/Audio/click.ogg", Win = "Assets/q5/Res/Audio/win.ogg", Lose = "Assets/q5/Res/Audio/lose.ogg";
+
+    [Fact]
+    public void A_full_channel_refuses_equals_and_cuts_the_oldest_lower_sound() => WithAudio(audio =>
+    {
+        int[] priorities = [1, 0, 0, 1, 1, 0, 1, 1, 1];
+
+        Assert.Equal([1, 2, 3, 4, 5, -1, 2, 3, -1], priorities.Select(priority => audio.Play(UI, Click, priority: priority)));
+        Assert.Equal(441, audio.Play(LOADING, Click));
+    });
+
+    [Fact]
+    public void Sounds_end_by_the_clock_and_loops_do_not() => WithAudio(audio =>
+    {
+        audio.Play(UI, Click);
+        audio.Pause(audio.Play(UI, Click, time: 2));
+        int loop = audio.Play(UI, Click, time: -1);
+        Assert.Equal(-1, audio.Play(UI, "no/such.ogg"));
+
+        Stage.Pass(1);
+        Assert.Equal(2, audio.Channel(UI).Playing.Count);
+        Stage.Pass(1.1f);
+        Assert.Equal(loop, Assert.Single(audio.Channel(UI).Playing).ID);
+        audio.Pause(loop);
+        audio.Stop(loop);
+        Assert.Empty(audio.Channel(UI).Playing);
+    });
+
+    [Theory]
+    [InlineData(AudioPlayMode.Unique, .5f)]
+    [InlineData(AudioPlayMode.Preemptive, 0)]
+    public void A_sound_that_plays_already_goes_on_or_starts_again(AudioPlayMode mode, float progress) => WithAudio(audio =>
+    {
+        int id = audio.Play(UI, Win, time: 2, playMode: mode);
+        Stage.Pass(1);
+
+        Assert.Equal(id, audio.Play(UI, Win, time: 2, playMode: mode));
+        Assert.Equal(progress, Assert.Single(audio.Channel(UI).Playing).Progress, .02);
+    });
+
+    [Fact]
+    public void A_fade_holds_until_its_last_second_and_spares_the_named_channels() => WithAudio(audio =>
+    {
+        audio.Play(CITY, Win, time: -1, volume: .8f);
+        audio.Play(UI, Win, time: -1);
+        audio.StopOtherAudioChannel(3, UI);
+
+        Stage.Pass(1.9f);
+        Assert.Equal([.8f], Volumes(audio, CITY));
+        Stage.Pass(.6f);
+        Assert.Equal(.4f, Volumes(audio, CITY).Single(), .03);
+        Stage.Pass(.6f);
+        Assert.Empty(Volumes(audio, CITY));
+        Assert.Equal([1], Volumes(audio, UI));
+    });
+
+    [Fact]
+    public void The_music_switch_silences_only_music_and_is_remembered() => WithAudio(audio =>
+    {
+        audio.Play(UI, Win, playMode: AudioPlayMode.Unique);
+        audio.Play(UI, Click);
+
+        audio.OnValidate(isSound: false, 0);
+
+        Assert.Equal([0, 1], Volumes(audio, UI));
+        AudioManager.Initialize();
+        Assert.Equal((0, 1), (AudioManager.Instance!.GetMusicSetting(), AudioManager.Instance.GetSoundSetting()));
+    });
+
+    [Fact]
+    public void A_player_that_was_destroyed_with_its_anchor_comes_back() => WithAudio(audio =>
+    {
+        var troop = new SceneObject("troop");
+        audio.Play(LOADING, Win, time: -1, is3DAudio: true, parent: troop);
+        troop.Destroy();
+        Stage.Step(2);
+
+        Assert.Equal(441, audio.Play(LOADING, Win));
+        Assert.True(audio.Channel(LOADING).Playing[0].Source.IsPlaying);
+    });
+
+    [Fact]
+    public void A_hero_speaks_the_lines_in_turn_and_repeats_one_that_was_cut() => WithAudio(audio =>
+    {
+        TableSet.Current = TestTables.Of(
+            new CR8Hero { Id = 1, Voice = [1, 0, 99, 2] },
+            new CAudioDizi { Id = 1, AudioPath = Win, Time = 2 },
+            new CAudioDizi { Id = 2, AudioPath = Lose, Time = 2 });
+
+        var spoken = new[] { .5f, 3, 3, 0 }.Select(seconds =>
+        {
+            audio.PlayHeroVoice(1);
+            string path = Assert.Single(audio.Channel(UI).Playing).Request.Path;
+            Stage.Pass(seconds);
+            return path;
+        });
+
+        Assert.Equal([Win, Win, Lose, Win], spoken.ToArray());
+    });
+
+    [Fact]
+    public void A_row_says_how_its_sound_is_played() => WithAudio(audio =>
+    {
+        TableSet.Current = TestTables.Of(new CAudioList { Id = 5, Asset = "win.ogg", Scene = 3, Typ = 1, Mode = 1, VolScale = .8f });
+
+        Assert.Equal(331, GameAudio.PlayAudio(5, .5f));
+        Assert.Equal(new(Win, 0, .4f, 1, 0, AudioPlayMode.Unique, true, null), audio.Channel(WORLD).Playing[0].Request);
+        Assert.Equal(0, GameAudio.PlayAudio(6));
+        Assert.Single(Stage.TakeErrors());
+    });
+
+    [Fact]
+    public void Every_named_sound_has_a_row_and_every_row_a_file() => Stage.Run(() =>
+    {
+        var tables = TestTables.Shipped();
+        var named = new[] { typeof(Cfg.AudioID), typeof(Game.Config.AudioConst) }.SelectMany(type => type.GetFields());
+        var files = tables.All<CAudioList>().Select(row => row.Asset).Concat(tables.All<CAudioDizi>().Select(row => row.AudioPath));
+
+        Assert.All(named.Select(field => field.GetValue(null)).OfType<int>(), id => Assert.NotNull(tables.Find<CAudioList>(id)));
+        Assert.All(files.Distinct(), file => Assert.True(ResourceMgr.LoadResource<Sound>(file).Alive?.Length > .05f));
+    });
+
+    [Fact]
+    public void A_voice_message_travels_as_bare_floats() => Stage.Run(() =>
+    {
+        byte[] bytes = AudioRecorder.AudioClipToByteArray(new VoiceClip([1, -.5f]));
+        var received = AudioRecorder.ByteArrayToAudioClip([.. bytes, 7]);
+
+        AudioRecorder.PlayAudio(received);
+
+        Assert.Equal([0, 0, 0x80, 0x3F, 0, 0, 0, 0xBF], bytes);
+        Assert.Equal([1, -.5f], received.Samples);
+        Assert.True(AudioRecorder.AudioSource.IsPlaying);
+    });
+
+    static float[] Volumes(AudioManager audio, AudioChannelType channel) => [.. audio.Channel(channel).Playing.Select(player => player.Source.Volume)];
+
+    static void WithAudio(Action<AudioManager> test) => Modules.Run(() =>
+    {
+        AudioManager.Initialize();
+        test(AudioManager.Instance!);
+    });
+}

@@ -1,0 +1,171 @@
+using Common;
+using cspb;
+using G4;
+using ProtoBuf;
+using Public;
+using Skeln;
+using static Common.TEventType;
+
+namespace Client.Tests.Core;
+
+public class BusTests
+{
+    readonly List<string> heard = [];
+
+    [Fact]
+    public void A_firing_calls_those_who_listened_when_it_began() => Modules.Run(() =>
+    {
+        EventMgr.RegisterEvent(GoldChange, () => heard.Add("replaced"), "a");
+        EventMgr.RegisterEvent(GoldChange, () => throw new InvalidOperationException("boom"), "b");
+        EventMgr.RegisterEvent(GoldChange, () => heard.Add("c"), "c");
+        EventMgr.RegisterEvent(GoldChange, () =>
+        {
+            heard.Add("a");
+            EventMgr.UnregisterEvent("b");
+            EventMgr.UnregisterEvent(GoldChange, "c");
+            EventMgr.RegisterEvent(GoldChange, () => heard.Add("d"), "d");
+        }, new string('a', 1));
+
+        EventMgr.FireEvent(GoldChange);
+        EventMgr.FireEvent(GoldChange);
+
+        Assert.Equal(["a", "c", "a", "d"], heard);
+        Assert.Contains("boom", Assert.Single(Stage.TakeErrors()));
+    });
+
+    [Fact]
+    public void A_firing_inside_a_firing_leaves_the_outer_arguments_alone() => Modules.Run(() =>
+    {
+        EventMgr.RegisterEvent(ShowUI, () => EventMgr.FireEvent(HideUI, 2, "inner"), "first");
+        EventMgr.RegisterEvent<int, string>(HideUI, (number, text) => heard.Add($"{number} {text}"), this);
+        EventMgr.RegisterEvent<int, string>(ShowUI, (number, text) => heard.Add($"{number} {text}"), this);
+
+        EventMgr.FireEvent(ShowUI, 1, "outer");
+
+        Assert.Equal(["2 inner", "1 outer"], heard);
+    });
+
+    [Fact]
+    public void An_event_from_another_thread_arrives_with_the_next_frame_and_skips_destroyed_objects() => Modules.Run(() =>
+    {
+        var window = new SceneObject("window");
+        EventMgr.RegisterEvent(GoldChange, () => heard.Add("destroyed"), window);
+        EventMgr.RegisterEvent<int>(GoldChange, gold => heard.Add($"{gold} {ThreadMgr.IsMainThread()}"), this);
+        window.DestroyNow();
+
+        var worker = new Thread(() => EventMgr.FireEvent(GoldChange, 5));
+        worker.Start();
+        worker.Join();
+        Assert.Empty(heard);
+        Stage.Step();
+
+        Assert.Equal(["5 True"], heard);
+    });
+
+    [Fact]
+    public void Handlers_may_register_and_unregister_during_a_dispatch() => Modules.Run(() =>
+    {
+        MessageMgr.RegisterMsg<GMAck>("first", _ =>
+        {
+            MessageMgr.RegisterMsg<GMAck>("new", _ => heard.Add("new"));
+            MessageMgr.UnregisterMsg<GMAck>("by class");
+            MessageMgr.UnregisterMsg("everywhere");
+        });
+        foreach (string name in new[] { "by class", "everywhere", "last" }) MessageMgr.RegisterMsg<GMAck>(name, _ => heard.Add(name));
+
+        Receive(new GMAck());
+        Receive(new GMAck());
+
+        Assert.Equal(["by class", "last", "last", "new"], heard);
+    });
+
+    [Fact]
+    public void A_handler_that_is_registered_again_after_its_removal_stays() => Modules.Run(() =>
+    {
+        MessageMgr.RegisterMsg<GMAck>(this, _ => heard.Add("old"));
+        MessageMgr.UnregisterMsg<GMAck>(this);
+        MessageMgr.RegisterMsg<GMAck>(this, _ => heard.Add("new"));
+
+        Receive(new GMAck());
+
+        Assert.Equal(["new"], heard);
+    });
+
+    [Fact]
+    public void Broken_and_unknown_bodies_reach_no_handler() => Modules.Run(() =>
+    {
+        PType.RegisterAll();
+        MessageMgr.RegisterMsg<AuthAck>(this, answer => heard.Add(answer.accessToken));
+        byte[] body = MessageMgr.MsgToBytes(new AuthAck { accessToken = "a long one" });
+        int cut = body.AsSpan().IndexOf("long"u8);
+
+        foreach (byte[] frame in new[] { body[..cut], [1, 2, 3, 4], body }) NetMsgMgr.AddMsg(NetMsgData.FromByte(frame));
+        Stage.Until(() => NetMsgMgr.GetMsgQueueSize() == 0);
+
+        Assert.Equal(["a long one"], heard);
+        Assert.Equal(2, Stage.TakeErrors().Length);
+    });
+
+    [Fact]
+    public void A_paired_callback_hears_every_answer_after_the_handlers() => Modules.Run(() =>
+    {
+        PType.RegisterAll();
+        MessageMgr.RegisterMsg<RallyHornAddAck>(this, _ => heard.Add("handler"));
+        MessageMgr.Send(new RallyHornAddReq(), _ => heard.Add("callback"));
+        MessageMgr.Send(new RallyHornAddReq());
+
+        Receive(new RallyHornAddAck());
+        Receive(new RallyHornAddAck());
+
+        Assert.Equal(["handler", "callback", "handler", "callback"], heard);
+    });
+
+    [Fact]
+    public void Only_good_answers_change_the_access_token() => Modules.Run(() =>
+    {
+        var info = new PlatformInfo();
+        info.Init();
+        EventMgr.RegisterEvent<string>(UpdateAccessToken, heard.Add, this);
+
+        Receive(new AuthAck { accessToken = "one", accountID = 7 });
+        Receive(new AuthAck { errCode = ErrCode.ErrCodeServerNotFound, accessToken = "refused", accountID = 8 });
+        Receive(new UpdateTokenAck());
+        Receive(new UpdateTokenAck { accessToken = "two" });
+
+        Assert.Equal(["one", "two"], heard);
+        Assert.Equal(("two", 7), (info.accessToken, info.accountID));
+    });
+
+    [Fact]
+    public void The_last_kick_out_decides_whether_it_was_another_login() => Modules.Run(() =>
+    {
+        GameNetUtils.Init();
+        Receive(new KickoutNtf { reason = KickoutReason.KickoutReasonOtherLogin });
+        Assert.True(GameNetUtils.KickoutIsOtherLogin);
+        Receive(new KickoutNtf { reason = KickoutReason.KickoutReasonByGM });
+        Assert.False(GameNetUtils.KickoutIsOtherLogin);
+    });
+
+    [Fact]
+    public void Red_dots_add_up_from_the_leaf_to_the_root() => Modules.Run(() =>
+    {
+        var chat = new RedPointDesc("Chat", new("Root"));
+        var dots = new RedPointModule(new Tree([new("A", chat), new("B", chat), new(""), new("Ignored", chat)]));
+        dots.SetRedPointNumOfNode("B", 2);
+        EventMgr.RegisterEvent<int, string>(RedPointNumChange, (_, node) => heard.Add($"{node} {dots.GetRedPointNumOfNode(node)}"), this);
+
+        dots.AddRedPointNumOfNode("A", 3);
+        dots.SetRedPointNumOfNode("A", 3);
+        dots.AddRedPointNumOfNode("A", -1);
+        dots.SetRedPointNumOfNode("Chat", 9);
+        dots.SetRedPointNumOfNode("Ignored", 1);
+        dots.RemoveNodeFromTree("Chat");
+
+        Assert.Equal(["A 3", "Chat 5", "Root 5"], heard);
+        Assert.Equal((-1, 5), (dots.GetRedPointNumOfNode("B"), dots.GetRedPointNumOfNode("Root")));
+    });
+
+    static void Receive(IMessage message) => MessageMgr.Notify(message.GetType(), message);
+
+    sealed record Tree(IReadOnlyList<RedPointDesc> TreeConfig) : RedPointConfig;
+}

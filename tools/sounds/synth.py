@@ -1,0 +1,88 @@
+"""A few soft instruments. A sound is a list of samples between -1 and 1."""
+import math
+import random
+
+RATE = 22050
+STEPS = {"C": 0, "D": 2, "E": 4, "F": 5, "G": 7, "A": 9, "B": 11}
+
+
+def pitch(note):
+    """'A4' is 440 Hz; a number is taken as it is."""
+    if not isinstance(note, str):
+        return note
+    return 440 * 2 ** ((STEPS[note[0]] + ("#" in note) - 9) / 12 + int(note[-1]) - 4)
+
+
+def shaped(samples, attack=.004):
+    """Fades both ends, so that nothing clicks."""
+    rise, fall = attack * RATE, min(.03 * RATE, len(samples) / 3)
+    return [sample * min(1, i / rise, (len(samples) - i) / fall) for i, sample in enumerate(samples)]
+
+
+def struck(note, seconds, partials, attack=.004):
+    """Each partial is (multiple of the pitch, strength, how fast it dies)."""
+    samples = [0.0] * int(seconds * RATE)
+    for multiple, strength, decay in partials:
+        step = math.tau * pitch(note) * multiple / RATE
+        if step < math.pi * .8:
+            for i in range(len(samples)):
+                samples[i] += strength * math.sin(step * i) * math.exp(-decay * i / len(samples))
+    return shaped(samples, attack)
+
+
+def wood(note, seconds=.25):
+    return struck(note, seconds, [(1, 1, 6), (4, .18, 22)])
+
+
+def bell(note, seconds=.6):
+    return struck(note, seconds, [(1, 1, 5), (2, .25, 8), (3, .08, 12)])
+
+
+def harp(note, seconds=1.2):
+    return struck(note, seconds, [(1, 1, 4.5), (2, .35, 7), (3, .14, 11), (4, .05, 16)], .006)
+
+
+def horn(note, seconds=.5):
+    return struck(note, seconds, [(1, 1, 1.8), (2, .4, 2.2), (3, .16, 3)], .05)
+
+
+def pad(note, seconds):
+    return struck(note, seconds, [(1, 1, 2.5), (1.003, .6, 2.5), (2, .12, 4)], seconds / 3)
+
+
+def slide(start, end, seconds, decay=5):
+    samples, phase, count = [], 0, int(seconds * RATE)
+    for i in range(count):
+        phase += math.tau * start * (end / start) ** (i / count) / RATE
+        samples.append(math.sin(phase) * math.exp(-decay * i / count))
+    return shaped(samples, .002)
+
+
+def drum(seconds=.22):
+    return slide(150, 58, seconds)
+
+
+def paper(seconds, brightness=.2, attack=.003):
+    """Muffled noise: a rustle, a swish or, when long and dull, wind."""
+    chance, samples, low, lower, count = random.Random(7), [], 0, 0, int(seconds * RATE)
+    for i in range(count):
+        low += brightness * (chance.uniform(-1, 1) - low)
+        lower += brightness * (low - lower)
+        samples.append(lower / math.sqrt(brightness) * 2 * (1 - i / count) ** 2)
+    return shaped(samples, attack)
+
+
+def run(instrument, notes, gap, start=0, volume=1, **options):
+    """Notes one after another, as parts for mix. A '-' is a rest."""
+    return [(start + i * gap, instrument(note, **options), volume) for i, note in enumerate(notes.split()) if note != "-"]
+
+
+def mix(*parts, loop=None, peak=.5):
+    """Each part is (seconds from the start, sound, volume). In a loop, what rings past the end comes in at the start."""
+    length = round(loop * RATE) if loop else max(int(at * RATE) + len(sound) for at, sound, _ in parts)
+    samples = [0.0] * length
+    for at, sound, volume in parts:
+        for i, sample in enumerate(sound, int(at * RATE)):
+            samples[i % length] += sample * volume
+    scale = peak / max(map(abs, samples))
+    return [sample * scale for sample in samples]
