@@ -8,6 +8,7 @@ namespace Client.Tests.Core;
 
 public class AudioTests
 {
+    const AudioChannelType Menus = AudioChannelType.UI;
     const string Click = "Assets/q5/Res/Audio/click.ogg", Win = "Assets/q5/Res/Audio/win.ogg", Lose = "Assets/q5/Res/Audio/lose.ogg";
 
     [Fact]
@@ -15,25 +16,25 @@ public class AudioTests
     {
         int[] priorities = [1, 0, 0, 1, 1, 0, 1, 1, 1];
 
-        Assert.Equal([1, 2, 3, 4, 5, -1, 2, 3, -1], priorities.Select(priority => audio.Play(UI, Click, priority: priority)));
+        Assert.Equal([1, 2, 3, 4, 5, -1, 2, 3, -1], priorities.Select(priority => audio.Play(Menus, Click, priority: priority)));
         Assert.Equal(441, audio.Play(LOADING, Click));
     });
 
     [Fact]
     public void Sounds_end_by_the_clock_and_loops_do_not() => WithAudio(audio =>
     {
-        audio.Play(UI, Click);
-        audio.Pause(audio.Play(UI, Click, time: 2));
-        int loop = audio.Play(UI, Click, time: -1);
-        Assert.Equal(-1, audio.Play(UI, "no/such.ogg"));
+        audio.Play(Menus, Click);
+        audio.Pause(audio.Play(Menus, Click, time: 2));
+        int loop = audio.Play(Menus, Click, time: -1);
+        Assert.Equal(-1, audio.Play(Menus, "no/such.ogg"));
 
         Stage.Pass(1);
-        Assert.Equal(2, audio.Channel(UI).Playing.Count);
+        Assert.Equal(2, audio.Channel(Menus).Playing.Count);
         Stage.Pass(1.1f);
-        Assert.Equal(loop, Assert.Single(audio.Channel(UI).Playing).ID);
+        Assert.Equal(loop, Assert.Single(audio.Channel(Menus).Playing).ID);
         audio.Pause(loop);
         audio.Stop(loop);
-        Assert.Empty(audio.Channel(UI).Playing);
+        Assert.Empty(audio.Channel(Menus).Playing);
     });
 
     [Theory]
@@ -41,19 +42,19 @@ public class AudioTests
     [InlineData(AudioPlayMode.Preemptive, 0)]
     public void A_sound_that_plays_already_goes_on_or_starts_again(AudioPlayMode mode, float progress) => WithAudio(audio =>
     {
-        int id = audio.Play(UI, Win, time: 2, playMode: mode);
+        int id = audio.Play(Menus, Win, time: 2, playMode: mode);
         Stage.Pass(1);
 
-        Assert.Equal(id, audio.Play(UI, Win, time: 2, playMode: mode));
-        Assert.Equal(progress, Assert.Single(audio.Channel(UI).Playing).Progress, .02);
+        Assert.Equal(id, audio.Play(Menus, Win, time: 2, playMode: mode));
+        Assert.Equal(progress, Assert.Single(audio.Channel(Menus).Playing).Progress, .02);
     });
 
     [Fact]
     public void A_fade_holds_until_its_last_second_and_spares_the_named_channels() => WithAudio(audio =>
     {
         audio.Play(CITY, Win, time: -1, volume: .8f);
-        audio.Play(UI, Win, time: -1);
-        audio.StopOtherAudioChannel(3, UI);
+        audio.Play(Menus, Win, time: -1);
+        audio.StopOtherAudioChannel(3, Menus);
 
         Stage.Pass(1.9f);
         Assert.Equal([.8f], Volumes(audio, CITY));
@@ -61,18 +62,18 @@ public class AudioTests
         Assert.Equal(.4f, Volumes(audio, CITY).Single(), .03);
         Stage.Pass(.6f);
         Assert.Empty(Volumes(audio, CITY));
-        Assert.Equal([1], Volumes(audio, UI));
+        Assert.Equal([1], Volumes(audio, Menus));
     });
 
     [Fact]
     public void The_music_switch_silences_only_music_and_is_remembered() => WithAudio(audio =>
     {
-        audio.Play(UI, Win, playMode: AudioPlayMode.Unique);
-        audio.Play(UI, Click);
+        audio.Play(Menus, Win, playMode: AudioPlayMode.Unique);
+        audio.Play(Menus, Click);
 
         audio.OnValidate(isSound: false, 0);
 
-        Assert.Equal([0, 1], Volumes(audio, UI));
+        Assert.Equal([0, 1], Volumes(audio, Menus));
         AudioManager.Initialize();
         Assert.Equal((0, 1), (AudioManager.Instance!.GetMusicSetting(), AudioManager.Instance.GetSoundSetting()));
     });
@@ -100,7 +101,7 @@ public class AudioTests
         var spoken = new[] { .5f, 3, 3, 0 }.Select(seconds =>
         {
             audio.PlayHeroVoice(1);
-            string path = Assert.Single(audio.Channel(UI).Playing).Request.Path;
+            string path = Assert.Single(audio.Channel(Menus).Playing).Request.Path;
             Stage.Pass(seconds);
             return path;
         });

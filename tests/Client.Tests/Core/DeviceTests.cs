@@ -77,7 +77,7 @@ public class DeviceTests
     [Fact]
     public void Lines_of_all_threads_reach_the_file_and_a_viewer_on_loopback() => Stage.Run(() =>
     {
-        Net.Common.Rsa.Key(out string keys, out string publicKey);
+        Crypto.Rsa.Key(out string keys, out string publicKey);
         string ownKey = TCPServer.DefaultRsaKey;
         TCPServer.DefaultRsaKey = keys;
         LogManager.Initialize(port: 0);
@@ -179,7 +179,7 @@ public class DeviceTests
         using var content = new TempFolder();
         string folder = Directory.CreateDirectory(Path.Combine(content.Path, "Scenes")).FullName;
         File.Copy(Path.Combine(Repo.Content, "theme.xml"), Path.Combine(content.Path, "theme.xml"));
-        foreach (string name in new[] { "A", "B", "C" }) File.WriteAllText(Path.Combine(folder, $"{name}.xml"), $"<scene><object name=\"In{name}\"/></scene>");
+        foreach (string name in new[] { "A", "B", "C" }) File.WriteAllText(Path.Combine(folder, $"{name}.xml"), $"<scene><node name=\"In{name}\"/></scene>");
 
         Stage.Run(() =>
         {

@@ -13,7 +13,7 @@ public sealed partial class PlatformInfo
     List<string>? _deviceIDs;
 
     /// <summary>What the anonymous sign-in sends beside the id.</summary>
-    public static string SDKPassword => BuildSettings.Get("sdk_password");
+    public static string SDKPassword => SDKAuth.AnonymousPassword;
 
     public string GetShortDeviceInfo() => $"model:{Foundation.GetDeviceModel()},os:{Foundation.GetOperatingSystem()}";
 
