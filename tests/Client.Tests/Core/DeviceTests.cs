@@ -178,7 +178,7 @@ public class DeviceTests
     {
         using var content = new TempFolder();
         string folder = Directory.CreateDirectory(Path.Combine(content.Path, "Scenes")).FullName;
-        File.Copy(Path.Combine(Repo.Content, "theme.xml"), Path.Combine(content.Path, "theme.xml"));
+        File.WriteAllText(Path.Combine(content.Path, "theme.xml"), "<theme/>");
         foreach (string name in new[] { "A", "B", "C" }) File.WriteAllText(Path.Combine(folder, $"{name}.xml"), $"<scene><node name=\"In{name}\"/></scene>");
 
         Stage.Run(() =>

@@ -125,7 +125,7 @@ public class FrameTests
         loop.Perform();
 
         Assert.Equal(["b again", "c", "b again"], calls);
-        Assert.Equal(300, Enumerable.Range(0, 300).Select(i => Add($"{i}", "")).Last());
+        Assert.Equal(300, Enumerable.Range(0, 300).Select(i => Add($"{i}", "")).Max());
     });
 
     [Fact]

@@ -16,6 +16,7 @@ public class GameServerTests
     {
         Crypto.Rsa.Key(out string keys, out string publicKey);
         var server = TCPServer.Create<Echo>(IPAddress.Loopback, 0, keys);
+        server.SetPack(new SkelnPack());
         server.Start();
         int port = server.EndPoint.Port;
         Entrance.SetEntranceInfo(EntranceKey.rsaPK, publicKey);

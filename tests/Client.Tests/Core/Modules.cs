@@ -7,7 +7,7 @@ namespace Client.Tests.Core;
 /// <summary>Runs a test with fresh core services, driven in the order of the game's main loop.</summary>
 sealed class Modules : Component
 {
-    public static void Run(Action test, string? content = null) => Stage.Run(() =>
+    public static void Run(Action test) => Stage.Run(() =>
     {
         EventMgr.Initialize();
         MessageMgr.Init();
@@ -26,7 +26,7 @@ sealed class Modules : Component
             LocalizationMgr.Realse();
             LocalizationMgr.CurrentLanguage = "en";
         }
-    }, content: content);
+    });
 
     protected override void OnUpdate()
     {
