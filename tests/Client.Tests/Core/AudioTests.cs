@@ -144,7 +144,8 @@ public class AudioTests
         Assert.True(AudioRecorder.AudioSource.IsPlaying);
     });
 
-    static float[] Volumes(AudioManager audio, AudioChannelType channel) => [.. audio.Channel(channel).Playing.Select(player => player.Source.Volume)];
+    static float[] Volumes(AudioManager audio, AudioChannelType channel) =>
+        [.. audio.Channel(channel).Playing.Select(player => player.Source.Volume)];
 
     static void WithAudio(Action<AudioManager> test) => Modules.Run(() =>
     {

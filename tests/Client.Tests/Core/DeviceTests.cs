@@ -179,7 +179,8 @@ public class DeviceTests
         using var content = new TempFolder();
         string folder = Directory.CreateDirectory(Path.Combine(content.Path, "Scenes")).FullName;
         File.WriteAllText(Path.Combine(content.Path, "theme.xml"), "<theme/>");
-        foreach (string name in new[] { "A", "B", "C" }) File.WriteAllText(Path.Combine(folder, $"{name}.xml"), $"<scene><node name=\"In{name}\"/></scene>");
+        foreach (string name in new[] { "A", "B", "C" })
+            File.WriteAllText(Path.Combine(folder, $"{name}.xml"), $"<scene><node name=\"In{name}\"/></scene>");
 
         Stage.Run(() =>
         {

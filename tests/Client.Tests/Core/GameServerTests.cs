@@ -36,7 +36,7 @@ public class GameServerTests
         Stage.Until(() => heard.Count >= 3);
         NetMgr.DestroyConnectorAll();
 
-        Assert.Equal(["Success", "echo", "Shutdown"], heard);
+        Assert.Equal(["Success", "echo", "Disconnecting"], heard);
         Assert.Equal((false, $"127.0.0.1:{port}"), (GameServer.IsConnected, GameServer.SocketAddress));
     });
 

@@ -110,7 +110,7 @@ public sealed partial class AudioManager : Component
     protected override void OnCreate()
     {
         Instance = this;
-        _audioArr = [.. Enum.GetValues<AudioChannelType>().Select(type => new AudioChannel(type, MetaConfig.SoundSceneLimit[(int)type], SceneObject))];
+        _audioArr = [.. MetaConfig.SoundSceneLimit.Select((capacity, type) => new AudioChannel((AudioChannelType)type, capacity, SceneObject))];
         LoadAudioSettingInfo();
     }
 

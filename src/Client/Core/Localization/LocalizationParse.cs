@@ -82,9 +82,10 @@ static class LocalizationParse
             : Fixed(value, text);
     }
 
-    static string Fixed(double value, Json text) => Convert.ToInt32(Member(text, "precision"), Invariant) is >= 0 and <= MaxPrecision and var precision
-        ? value.ToString($"F{precision}", Invariant)
-        : throw new FormatException("The precision is out of range.");
+    static string Fixed(double value, Json text) =>
+        Convert.ToInt32(Member(text, "precision"), Invariant) is >= 0 and <= MaxPrecision and var precision
+            ? value.ToString($"F{precision}", Invariant)
+            : throw new FormatException("The precision is out of range.");
 
     static long Integer(Json text) => Convert.ToInt64(Member(text, "val"), Invariant);
     static float Real(Json text) => Convert.ToSingle(Member(text, "val"), Invariant);

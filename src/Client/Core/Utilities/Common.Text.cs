@@ -20,7 +20,8 @@ public static partial class Common
     public static string StringReplace(string source, string pattern, string rep) => Regex.Replace(source, pattern, rep);
 
     /// <summary>The groups of the first match; none when nothing matches.</summary>
-    public static List<string> Scanf(string inputStr, string pattern) => [.. Regex.Match(inputStr, pattern).Groups.Values.Skip(1).Select(group => group.Value)];
+    public static List<string> Scanf(string inputStr, string pattern) =>
+        [.. Regex.Match(inputStr, pattern).Groups.Values.Skip(1).Select(group => group.Value)];
 
     /// <summary>Whether it holds a character beyond the basic plane, as most emoji are.</summary>
     public static bool IsStringIllegal(string str) => str.EnumerateRunes().Any(rune => !rune.IsBmp);
