@@ -1,0 +1,159 @@
+using Cfg;
+
+namespace LocalServer;
+
+/// <summary>Currencies, items and all else that is counted. Every cost and every reward goes through here.</summary>
+sealed class AssetFeature(TableSet tables)
+{
+    public AssetAck List(Player player, AssetReq request)
+    {
+        var currencies = tables.All<CVm>().Select(row => (AssetType.Vm, row.Id));
+        Tell(player, currencies.Union(player.Assets.Kept));
+        return new AssetAck();
+    }
+
+    public CoinBuyAssetAck Buy(Player player, CoinBuyAssetReq request) => new() { errCode = BuyForDiamonds(player, [.. request.buy]) };
+
+    public ItemBuyResourceAck BuyMissing(Player player, ItemBuyResourceReq request) => new()
+    {
+        cfgID = request.cfgID,
+        errCode = tables.Find<CR8QuickBuy>(request.cfgID) is { ItemId: var pack }
+            ? BuyForDiamonds(player, [new Amount(pack.Typ, pack.Id, request.count)])
+            : ErrCodeAssetCfgErr,
+    };
+
+    /// <summary>Success if the player can pay all of it, else the code for the first asset that is short. Changes nothing.</summary>
+    public ErrCode Check(Player player, params IEnumerable<Amount> cost)
+    {
+        if (cost.Any(amount => amount.Val < 0)) return ErrCodeAssetParamErr;
+
+        return Amount.Sum(cost).Where(amount => player.Assets[amount.Typ, amount.Id] < amount.Val).Select(ShortageOf).FirstOrDefault();
+    }
+
+    /// <summary>Success if none of it would be lost to a limit.</summary>
+    public ErrCode CheckRoom(Player player, IEnumerable<Amount> gain) =>
+        Amount.Sum(gain).Exists(amount => amount.Val > LimitOf(amount) - player.Assets[amount.Typ, amount.Id])
+            ? ErrCodeAssetMaxOwn
+            : ErrCodeSuccess;
+
+    /// <summary>Pays if <see cref="Check"/> allows it, and returns what that says: the last of a request's checks.</summary>
+    public ErrCode TryPay(Player player, params IEnumerable<Amount> cost)
+    {
+        var err = Check(player, cost);
+        if (err == ErrCodeSuccess) Pay(player, cost);
+        return err;
+    }
+
+    /// <inheritdoc cref="Exchange"/>
+    public void Pay(Player player, params IEnumerable<Amount> cost) => Exchange(player, cost, []);
+
+    /// <inheritdoc cref="Exchange"/>
+    public List<Amount> Grant(Player player, params IEnumerable<Amount> rewards) => Exchange(player, [], rewards);
+
+    /// <summary>
+    /// Changes the amounts and sends one notice; soldiers and heroes follow with notices of their own. What exceeds an asset's limit is lost.
+    /// </summary>
+    /// <returns>The rewards to show: bundles opened, equal entries summed.</returns>
+    /// <exception cref="InvalidOperationException">The cost wasn't checked, and the player can't pay it.</exception>
+    public List<Amount> Exchange(Player player, IEnumerable<Amount> cost, IEnumerable<Amount> rewards)
+    {
+        if (Check(player, cost) is not ErrCodeSuccess and var err) throw new InvalidOperationException($"An unchecked cost: {err}");
+
+        var paid = Amount.Sum(cost);
+        var gained = Open(rewards);
+        var counted = gained.FindAll(amount => amount.Typ is not (Amount.SoldierCard or AssetType.HeroReward));
+        var assets = player.Assets;
+        foreach (var (typ, id, val) in paid) assets[typ, id] -= val;
+        foreach (var amount in counted) assets[amount.Typ, amount.Id] = Math.Min(assets[amount.Typ, amount.Id] + amount.Val, LimitOf(amount));
+        if (paid.Count + counted.Count > 0) Tell(player, paid.Concat(counted).Select(amount => (amount.Typ, amount.Id)).Distinct());
+
+        if (gained.FindAll(amount => amount.Typ == Amount.SoldierCard) is [_, ..] cards) player.Raise(new SoldiersGranted(cards));
+        if (gained.FindAll(amount => amount.Typ == AssetType.HeroReward) is [_, ..] heroes) player.Raise(new HeroesGranted(heroes));
+        return gained;
+    }
+
+    /// <summary>Puts the contents of reward bundles in their place, and sums equal entries.</summary>
+    public List<Amount> Open(IEnumerable<Amount> rewards) => Amount.Sum(rewards.Where(amount => amount.Val > 0).SelectMany(amount =>
+        amount.Typ == AssetType.ItemReward ? tables.Get<CReward>(amount.Id).Rewards().Select(inside => (Amount)inside * amount.Val) : [amount]));
+
+    ErrCode BuyForDiamonds(Player player, List<Amount> wanted)
+    {
+        if (wanted is [] || wanted.Exists(amount => amount.Val is <= 0 or > int.MaxValue)) return ErrCodeAssetParamErr;
+        if (!wanted.TrueForAll(IsSold)) return ErrCodeAssetCfgErr;
+        if (CheckRoom(player, wanted) is not ErrCodeSuccess and var full) return full;
+
+        var price = Amount.Diamonds(wanted.Sum(amount => (long)tables.QuickBuyPrice(amount.Id, amount.Val)!.Value));
+        var err = Check(player, price);
+        if (err == ErrCodeSuccess) Exchange(player, [price], wanted);
+        return err;
+    }
+
+    bool IsSold(Amount amount) => tables.All<CR8QuickBuy>().Any(row => row.ItemId.Typ == amount.Typ && row.ItemId.Id == amount.Id);
+
+    long LimitOf(Amount amount)
+    {
+        long? limit = amount.Typ switch
+        {
+            AssetType.Vm => tables.Find<CVm>(amount.Id)?.MaxOwn,
+            AssetType.Item => tables.Find<CItem>(amount.Id)?.MaxOwn,
+            AssetType.Rss => tables.Find<CRss>(amount.Id)?.MaxOwn,
+            _ => null,
+        };
+        return limit > 0 ? limit.Value : long.MaxValue;
+    }
+
+    static ErrCode ShortageOf(Amount amount) => amount switch
+    {
+        (AssetType.Vm, CfgConst.GoldId, _) => ErrCodeAssetCountCoin,
+        (AssetType.Vm, CfgConst.DiamondId, _) => ErrCodeAssetCountGold,
+        (AssetType.Item, _, _) => ErrCodeAssetCountItem,
+        (AssetType.Recover, _, _) => ErrCodeAssetCountRecover,
+        _ => ErrCodeAssetCount,
+    };
+
+    static void Tell(Player player, IEnumerable<(string Typ, int Id)> changed) => player.Send(new AssetNtf
+    {
+        assets = [.. changed.Select(asset => new Asset { typ = asset.Typ, ID = asset.Id, val = player.Assets[asset.Typ, asset.Id] })],
+    });
+}
+
+/// <summary>A reward held soldier cards (id: the army). Whoever keeps the camp puts them there.</summary>
+sealed record SoldiersGranted(List<Amount> Cards) : PlayerEvent;
+
+/// <summary>A reward held heroes (id: the hero's row).</summary>
+sealed record HeroesGranted(List<Amount> Heroes) : PlayerEvent;
+
+sealed class Assets : IStartsWithPlayer
+{
+    const int StartingAssetsRow = 1001;
+
+    readonly Dictionary<string, Dictionary<int, long>> amounts = [];
+
+    public long Gold => this[AssetType.Vm, CfgConst.GoldId];
+    public long Diamonds => this[AssetType.Vm, CfgConst.DiamondId];
+    public IEnumerable<(string Typ, int Id)> Kept => amounts.SelectMany(kind => kind.Value.Keys.Select(id => (kind.Key, id)));
+
+    /// <summary>Writing tells the client nothing: features change amounts through <see cref="AssetFeature"/>.</summary>
+    public long this[string typ, int id]
+    {
+        get => amounts.GetValueOrDefault(typ)?.GetValueOrDefault(id) ?? 0;
+        set
+        {
+            amounts.TryAdd(typ, []);
+            amounts[typ][id] = value;
+        }
+    }
+
+    public void Start(Player player)
+    {
+        foreach (var cell in player.Tables.Find<CR8Config>(StartingAssetsRow)?.Quintuple ?? []) this[cell.Typ, cell.Id] = cell.Val;
+    }
+}
+
+static class AssetSection
+{
+    extension(Player player)
+    {
+        public Assets Assets => player.Section<Assets>();
+    }
+}

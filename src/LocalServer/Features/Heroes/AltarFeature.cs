@@ -1,0 +1,98 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>
+/// Heroes in the altar's slots borrow its level. At first that is the lowest among the five best heroes; once those are at the top,
+/// the altar is unsealed, takes them in too, and its levels are bought.
+/// </summary>
+sealed class AltarFeature(TableSet tables, AssetFeature assets, HeroFeature heroes, HeroEquipFeature equipment)
+{
+    const int LevelsPerTopHero = 5;
+
+    public HeroAltarInfoAck Describe(Player player, HeroAltarInfoReq request) => new() { data = player.Altar };
+
+    /// <summary>For items, or for diamonds when those are short.</summary>
+    public HeroAltarBuySlotAck BuySlot(Player player, HeroAltarBuySlotReq request)
+    {
+        var altar = player.Altar;
+        if (!IsOpen(player)) return new() { err = ErrCodeHeroAltarNotUnlock };
+        if (altar.List.Count >= MetaConfig.Altar_Num_Max + (altar.SecondType ? MetaConfig.Altar_Second_Num : 0))
+            return new() { err = ErrCodeHeroAltarWrongPos };
+
+        var err = assets.TryPay(player, [.. MetaConfig.Altar_Buy_Cost1]);
+        if (err != ErrCodeSuccess) err = assets.TryPay(player, [.. MetaConfig.Altar_Buy_Cost2]);
+        if (err != ErrCodeSuccess) return new() { err = err };
+
+        altar.List.Add(new HeroAltarInfo());
+        return new() { Pos = altar.List.Count - 1 };
+    }
+
+    public HeroAltarAddHeroAck Place(Player player, HeroAltarAddHeroReq request)
+    {
+        if (player.Altar.List.ElementAtOrDefault(request.Pos) is not { HeroID: 0 } slot) return new() { err = ErrCodeHeroAltarWrongPos };
+        if (slot.Time > player.NowSeconds) return new() { err = ErrCodeHeroAltarInCD };
+        if (player.Heroes.Find(request.HeroID) is not { } hero) return new() { err = ErrCodeHeroNotExist };
+        if (tables.IsSymbiont(hero)) return new() { err = ErrCodeHeroSymboint };
+        if (player.IsInAltar(hero) || player.Altar.StageHeros.Contains(hero.heroId)) return new() { err = ErrCodeHeroInAltarSlot };
+
+        (slot.HeroID, slot.OriginLv, slot.Time) = (hero.heroId, hero.level, 0);
+        heroes.Settle(player, hero);
+        return new() { HeroID = hero.heroId, Pos = request.Pos, OriginLv = slot.OriginLv, heros = [hero] };
+    }
+
+    public HeroAltarRemoveHeroAck TakeOut(Player player, HeroAltarRemoveHeroReq request)
+    {
+        var slot = player.Altar.List.ElementAtOrDefault(request.Pos);
+        if (slot == null || player.Heroes.Find(slot.HeroID) is not { } hero) return new() { err = ErrCodeHeroAltarWrongPos };
+
+        hero.level = slot.OriginLv;
+        (slot.HeroID, slot.OriginLv, slot.Time) = (0, 0, player.Now.AddHours(MetaConfig.Altar_Cooldown_Time).ToUnixTimeSeconds());
+        equipment.Dress(player, hero, (_, worn) => request.needUnWear ? 0 : worn);
+        return new() { HeroID = hero.heroId, Pos = request.Pos, Time = slot.Time, heros = [hero] };
+    }
+
+    public HeroAltarClearCDAck EndCoolDown(Player player, HeroAltarClearCDReq request)
+    {
+        var slot = player.Altar.List.ElementAtOrDefault(request.Pos);
+        if (slot == null || slot.Time <= player.NowSeconds) return new() { err = ErrCodeHeroAltarWrongPos };
+
+        long minutes = (slot.Time - player.NowSeconds + 59) / 60;
+        var err = assets.TryPay(player, Amount.Diamonds((long)(MetaConfig.Altar_Cooldown_Diamondnum * minutes)));
+        if (err == ErrCodeSuccess) slot.Time = 0;
+        return new() { err = err, Pos = request.Pos };
+    }
+
+    public HeroAltarChangeStatusAck Unseal(Player player, HeroAltarChangeStatusReq request)
+    {
+        var altar = player.Altar;
+        var leaders = altar.StageHeros.ConvertAll(id => player.Heroes.Find(id)!);
+        if (!IsOpen(player)) return new() { err = ErrCodeHeroAltarNotUnlock };
+        if (altar.SecondType) return new() { err = ErrCodeHeroAltarWrongType };
+        if (leaders.Count(hero => HasTopStars(hero) && hero.level >= tables.MaxLevelOf(hero)) < HeroFeature.AltarLeaders)
+            return new() { err = ErrCodeHeroLvOrStarError };
+
+        altar.SecondType = true;
+        altar.StageHeros.Clear();
+        altar.List.InsertRange(0, leaders.Select(hero => new HeroAltarInfo { HeroID = hero.heroId, OriginLv = hero.level }));
+        player.Send(new HeroAltarInfoNtf { data = altar });
+        return new() { heros = leaders };
+    }
+
+    public HeroAltarUpgradeAck LevelUp(Player player, HeroAltarUpgradeReq request)
+    {
+        var altar = player.Altar;
+        int highest = HeroConst.MAX_BASE_LV + LevelsPerTopHero * player.Heroes.All.Count(HasTopStars);
+        if (!altar.SecondType) return new() { err = ErrCodeHeroAltarWrongType };
+        if (altar.Level >= highest || tables.Find<CR8HeroResonance>(altar.Level + 1) is not { } step) return new() { err = ErrCodeHeroMaxXp };
+        if (assets.TryPay(player, [.. step.Cost]) is not ErrCodeSuccess and var err) return new() { err = err };
+
+        altar.Level++;
+        heroes.Settle(player);
+        return new() { Level = altar.Level };
+    }
+
+    bool HasTopStars(HeroData hero) => tables.RowOf(hero).StarRating >= TableSet.TopStarRating;
+
+    static bool IsOpen(Player player) => player.IsOpen("Hero_SymbiosisAltar");
+}

@@ -1,0 +1,46 @@
+using Cfg;
+
+namespace LocalServer;
+
+/// <summary>A piece of equipment is an item that leaves the bag while a hero wears it.</summary>
+sealed class HeroEquipFeature(TableSet tables, AssetFeature assets, HeroFeature heroes)
+{
+    public HeroEquipWearAck Wear(Player player, HeroEquipWearReq request)
+    {
+        if (player.Heroes.Find(request.ID) is not { } hero) return new() { err = ErrCodeHeroNotExist };
+        if (tables.Find<CR8HeroEquip>(request.equipCfgID) is not { } piece) return new() { err = ErrCodeItemConfNotFound };
+        if (assets.Check(player, Amount.Item(piece.Id)) is not ErrCodeSuccess and var err) return new() { err = err };
+
+        return new() { hero = Dress(player, hero, (part, worn) => part == piece.Part ? piece.Id : worn) };
+    }
+
+    public HeroEquipUnWearAck TakeOff(Player player, HeroEquipUnWearReq request)
+    {
+        if (player.Heroes.Find(request.ID) is not { } hero) return new() { err = ErrCodeHeroNotExist };
+        if (request.equipCfgID < 1 || !hero.equips.Contains(request.equipCfgID)) return new() { err = ErrCodeUnInstallItem };
+
+        return new() { hero = Dress(player, hero, (_, worn) => worn == request.equipCfgID ? 0 : worn) };
+    }
+
+    public HeroEquipWearQuicklyAck ChangeAll(Player player, HeroEquipWearQuicklyReq request) => player.Heroes.Find(request.ID) is { } hero
+        ? new() { hero = Dress(player, hero, (part, worn) => request.isWear ? Best(player, part, worn) : 0) }
+        : new() { err = ErrCodeHeroNotExist };
+
+    /// <param name="choose">Gives the piece for a part, counted from 1, and what is worn there now; 0 is none.</param>
+    public HeroData Dress(Player player, HeroData hero, Func<int, int, int> choose)
+    {
+        var before = WornBy(hero);
+        hero.equips = [.. hero.equips.Select((worn, index) => choose(index + 1, worn))];
+        var after = WornBy(hero);
+        assets.Exchange(player, [.. after.Except(before)], before.Except(after));
+        heroes.Settle(player, hero);
+        return hero;
+    }
+
+    public static List<Amount> WornBy(HeroData hero) => [.. hero.equips.Where(id => id > 0).Select(id => Amount.Item(id))];
+
+    /// <summary>On equal power the worn piece stays.</summary>
+    int Best(Player player, int part, int worn) => tables.All<CR8HeroEquip>()
+        .Where(piece => piece.Id == worn || piece.Part == part && player.Assets[AssetType.Item, piece.Id] > 0)
+        .MaxBy(piece => (HeroFigures.Value(piece.Power), piece.Id == worn))?.Id ?? worn;
+}

@@ -1,0 +1,176 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>The hero list: who joins, levels, locks and cells.</summary>
+sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powers)
+{
+    /// <summary>So many heroes of the highest levels lend theirs to the altar.</summary>
+    public const int AltarLeaders = 5;
+
+    public void List(Player player, GetHeroListReq request)
+    {
+        var list = new GetHeroListAck
+        {
+            heroes = [.. player.Heroes.All],
+            capacity = player.Heroes.Capacity,
+            buyCellTimes = player.Heroes.CellPurchases,
+            normalLottery = new(),
+            seniorLottery = new(),
+        };
+        player.Send(list);
+        player.Raise(new HeroesListed());
+    }
+
+    /// <summary>A reward is never lost to a full list.</summary>
+    public void OnGranted(Player player, HeroesGranted granted)
+    {
+        List<HeroData> joined =
+        [
+            .. from amount in granted.Heroes
+               from _ in Enumerable.Range(0, (int)amount.Val)
+               select player.Heroes.Add(amount.Id, FirstLevel(tables.Get<CR8Hero>(amount.Id))),
+        ];
+        Settle(player, joined);
+        player.Send(new HeroInfoNtf { heroes = joined });
+        foreach (var hero in joined) player.Raise(new HeroJoined(hero));
+    }
+
+    public HeroLvlUpAck LevelUp(Player player, HeroLvlUpReq request)
+    {
+        var hero = player.Heroes.Find(request.heroID);
+        var err = CheckLevelUp(player, hero, request.upLv);
+        if (err == ErrCodeSuccess && !request.preview) err = assets.TryPay(player, [.. tables.Get<CR8HeroLv>(hero!.level).UpGradeCost]);
+        if (err != ErrCodeSuccess) return new() { errCode = err, preview = request.preview };
+        if (request.preview) return new() { preview = true, hero = Preview(hero!, next => next.level++) };
+
+        hero!.level++;
+        Settle(player, hero);
+        player.Raise(new HeroLevelled(hero));
+        return new() { hero = hero, symbiontHero = player.Heroes.Find(hero.SymbiontMinor) };
+    }
+
+    /// <summary>Back to level 1 for a fee; what the levels cost is given back.</summary>
+    public HeroRevertAck Revert(Player player, HeroRevertReq request)
+    {
+        var hero = player.Heroes.Find(request.heroID);
+        List<Amount> fee = [.. MetaConfig.Hero_Level_Return_Resource];
+        var err = CheckOwnLevel(player, hero);
+        if (err == ErrCodeSuccess) err = hero!.level == 1 ? ErrCodeHeroLvOrStarError : assets.Check(player, fee);
+        if (err != ErrCodeSuccess) return new() { errCode = err, heroID = request.heroID };
+
+        assets.Exchange(player, fee, RefundOf(hero!));
+        hero!.level = 1;
+        Settle(player, hero);
+        return new() { heroID = hero.heroId, hero = hero };
+    }
+
+    /// <summary>The answer has no code: it names the heroes that exist.</summary>
+    public HeroLockAck Lock(Player player, HeroLockReq request)
+    {
+        var heroes = request.IDs.Select(player.Heroes.Find).OfType<HeroData>().ToList();
+        foreach (var hero in heroes) hero.Lock = request.@lock;
+        return new() { @lock = request.@lock, IDs = heroes.ConvertAll(hero => hero.heroId) };
+    }
+
+    public HeroBuyCellAck BuyCells(Player player, HeroBuyCellReq request)
+    {
+        var heroes = player.Heroes;
+        var price = tables.Find<CHeroBackpackSpend>(heroes.CellPurchases + 1) ?? tables.All<CHeroBackpackSpend>().LastOrDefault();
+        var err = price == null || heroes.CellPurchases >= MetaConfig.Hero_BackpackBuyNumMax
+            ? ErrCodeHeroBuyCellMaxTimes
+            : assets.TryPay(player, [.. price.HeroBackpack]);
+        if (err == ErrCodeSuccess) heroes.CellPurchases++;
+        return new() { err = err, capacity = heroes.Capacity };
+    }
+
+    public void OnSummingPower(Player player, SummingPower sum) => sum.Add(PowerConst.HERO_POWER, player.Heroes.All.Sum(hero => hero.power));
+
+    /// <summary>
+    /// Works out the figures of changed heroes and all that hangs on them: borrowed levels, line-ups, power. The client is told of all
+    /// that, but not of these heroes themselves, who belong in the caller's answer.
+    /// </summary>
+    public void Settle(Player player, params IReadOnlyList<HeroData> changed)
+    {
+        var followers = LendLevels(player).Except(changed).ToList();
+        foreach (var hero in changed.Concat(followers)) HeroFigures.WorkOut(tables, hero);
+        if (followers.Count > 0) player.Send(new HeroInfoNtf { heroes = followers });
+        player.Raise(new HeroesChanged([.. changed, .. followers]));
+        powers.Refresh(player);
+    }
+
+    /// <summary>The hero as it would be after a change.</summary>
+    public HeroData Preview(HeroData hero, Action<HeroData> change)
+    {
+        var copy = hero.Copy();
+        change(copy);
+        return HeroFigures.WorkOut(tables, copy);
+    }
+
+    /// <summary>What was spent on the hero's levels.</summary>
+    public List<Amount> RefundOf(HeroData hero) => [.. tables.Find<CR8HeroLv>(hero.level)?.Return ?? []];
+
+    public static int FirstLevel(CR8Hero row) => Math.Max(1, row.Lvl);
+
+    ErrCode CheckOwnLevel(Player player, HeroData? hero)
+    {
+        if (hero == null) return ErrCodeHeroNotExist;
+        if (tables.IsSymbiont(hero)) return ErrCodeHeroSymboint;
+        return player.IsInAltar(hero) ? ErrCodeHeroInAltarSlot : ErrCodeSuccess;
+    }
+
+    ErrCode CheckLevelUp(Player player, HeroData? hero, int wantedLevel)
+    {
+        if (CheckOwnLevel(player, hero) is not ErrCodeSuccess and var err) return err;
+        if (hero!.level >= tables.MaxLevelOf(hero) || tables.Find<CR8HeroLv>(hero.level) is not { } step) return ErrCodeHeroMaxXp;
+        if (wantedLevel != 0 && wantedLevel != hero.level + 1) return ErrCodeWrongParam;
+        return player.Techs.CastleLevel < step.CastleLvLimit ? ErrCodeConditionFailed : ErrCodeSuccess;
+    }
+
+    /// <summary>Heroes in the altar take its level, symbionts that of their partner. Returns those whose level moved.</summary>
+    List<HeroData> LendLevels(Player player)
+    {
+        var (heroes, altar) = (player.Heroes, player.Altar);
+        if (!altar.SecondType) ChooseAltarLeaders(player);
+
+        List<HeroData> moved = [];
+        void Lend(HeroData? hero, int level)
+        {
+            if (hero == null || hero.level == level) return;
+
+            hero.level = level;
+            moved.Add(hero);
+        }
+
+        foreach (var slot in altar.List) Lend(heroes.Find(slot.HeroID), Math.Max(slot.OriginLv, altar.Level));
+        foreach (var major in heroes.All) Lend(heroes.Find(major.SymbiontMinor), major.level);
+        return moved;
+    }
+
+    void ChooseAltarLeaders(Player player)
+    {
+        var altar = player.Altar;
+        var leaders = player.Heroes.All.Where(hero => !tables.IsSymbiont(hero) && !player.IsInAltar(hero))
+            .OrderByDescending(hero => hero.level).Take(AltarLeaders).ToList();
+        var ids = leaders.ConvertAll(hero => hero.heroId);
+        int level = leaders.Count == AltarLeaders ? leaders[^1].level : 0;
+        if (level == altar.Level && ids.SequenceEqual(altar.StageHeros)) return;
+
+        (altar.StageHeros, altar.Level, altar.MinLevel) = (ids, level, level);
+        player.Send(new HeroAltarInfoNtf { data = altar });
+    }
+}
+
+/// <summary>The client has just been sent all heroes, so it can make sense of what names them.</summary>
+sealed record HeroesListed : PlayerEvent;
+
+sealed record HeroJoined(HeroData Hero) : PlayerEvent;
+
+/// <summary>The player has bought the hero's next level.</summary>
+sealed record HeroLevelled(HeroData Hero) : PlayerEvent;
+
+/// <summary>The figures of these heroes are new, for whatever reason.</summary>
+sealed record HeroesChanged(List<HeroData> Heroes) : PlayerEvent;
+
+/// <summary>The hero was used up for another's star and must leave every place that names it.</summary>
+sealed record HeroLost(long HeroId) : PlayerEvent;

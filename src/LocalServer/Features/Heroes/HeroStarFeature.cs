@@ -1,0 +1,91 @@
+namespace LocalServer;
+
+/// <summary>A hero rises by using up others: into the next row of its family, and at the top by awakening.</summary>
+sealed class HeroStarFeature(TableSet tables, AssetFeature assets, HeroFeature heroes)
+{
+    public HeroStepsUpgradeAck Rise(Player player, HeroStepsUpgradeReq request)
+    {
+        // The window sends three places, empty ones as 0.
+        var step = new QuickUpgradeItem { ID = request.heroID, consumeID = request.consumeID.FindAll(id => id != 0) };
+        var err = Check(player, [step]);
+        if (err != ErrCodeSuccess) return new() { err = err, preview = request.preview };
+
+        var hero = player.Heroes.Find(step.ID)!;
+        if (request.preview) return new() { preview = true, hero = heroes.Preview(hero, AddStar) };
+
+        var refund = Apply(player, [step]);
+        return new() { hero = hero, consumeHeroes = step.consumeID, symbiontHero = player.Heroes.Find(hero.SymbiontMinor), revert = [.. refund] };
+    }
+
+    public HeroStepsQuickUpgradeAck RiseSeveral(Player player, HeroStepsQuickUpgradeReq request)
+    {
+        var err = Check(player, request.list);
+        if (err != ErrCodeSuccess) return new() { err = err };
+
+        return new()
+        {
+            revert = [.. Apply(player, request.list)],
+            heros = request.list.ConvertAll(step => player.Heroes.Find(step.ID)!),
+            IDs = [.. request.list.SelectMany(step => step.consumeID)],
+        };
+    }
+
+    /// <summary>Returns what comes back of those used up: the price of their levels, and what they wore.</summary>
+    List<Amount> Apply(Player player, List<QuickUpgradeItem> steps)
+    {
+        List<Amount> refund = [];
+        foreach (long id in steps.SelectMany(step => step.consumeID))
+        {
+            var material = player.Heroes.Find(id)!;
+            refund.AddRange([.. heroes.RefundOf(material), .. HeroEquipFeature.WornBy(material)]);
+            player.Heroes.Remove(id);
+            player.Raise(new HeroLost(id));
+        }
+
+        var risen = steps.ConvertAll(step => player.Heroes.Find(step.ID)!);
+        risen.ForEach(AddStar);
+        heroes.Settle(player, risen);
+        return assets.Grant(player, refund);
+    }
+
+    void AddStar(HeroData hero)
+    {
+        var row = tables.RowOf(hero);
+        if (row.StarRating >= TableSet.TopStarRating)
+            hero.awake++;
+        else
+            hero.cfgId = tables.HeroAtStar(row, row.StarRating + 1);
+    }
+
+    ErrCode Check(Player player, List<QuickUpgradeItem> steps)
+    {
+        List<long> named = [.. steps.SelectMany(step => step.consumeID.Append(step.ID))];
+        if (named is [] || named.Distinct().Count() < named.Count) return ErrCodeHeroUpStarCostError;
+        if (named.Exists(id => player.Heroes.Find(id) == null)) return ErrCodeHeroNotExist;
+        if (named.Exists(id => tables.IsSymbiont(player.Heroes.Find(id)!))) return ErrCodeHeroSymboint;
+
+        return steps.Select(step => CheckStep(player, player.Heroes.Find(step.ID)!, step.consumeID.ConvertAll(id => player.Heroes.Find(id)!)))
+            .FirstOrDefault(err => err != ErrCodeSuccess);
+    }
+
+    ErrCode CheckStep(Player player, HeroData hero, List<HeroData> materials)
+    {
+        var row = tables.RowOf(hero);
+        var costs = tables.StarCosts(row, hero.awake);
+        bool isAtTop = row.StarRating >= TableSet.TopStarRating
+            ? hero.awake >= TableSet.MaxAwakeLevel
+            : tables.HeroAtStar(row, row.StarRating + 1) == 0;
+        if (isAtTop || costs is []) return ErrCodeHeroStarMax;
+        if (materials.Count != costs.Count) return ErrCodeHeroNotEnoughCost;
+
+        foreach (var (material, cost) in materials.Zip(costs))
+        {
+            if (material.Lock) return ErrCodeHeroUpStarCostError;
+            if (material.IsAway) return ErrCodeHeroStatusNotIdle;
+            if (material.SymbiontMinor != 0) return ErrCodeHeroSymbointExist;
+            if (player.IsInAltar(material)) return ErrCodeHeroInAltarSlot;
+            if (!tables.Pays(cost, row, tables.RowOf(material), material.awake)) return ErrCodeHeroCostNotMatch;
+        }
+        return ErrCodeSuccess;
+    }
+}

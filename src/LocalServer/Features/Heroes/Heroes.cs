@@ -1,0 +1,55 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>The player's heroes as the client is told them. After changing one, call <see cref="HeroFeature.Settle"/>.</summary>
+sealed class Heroes
+{
+    const int FirstCells = 100;
+
+    readonly OrderedDictionary<long, HeroData> byId = [];
+
+    /// <summary>A cell of the formation with a smaller id holds soldiers.</summary>
+    long lastId = 100_000_000;
+
+    /// <summary>In the order in which they joined.</summary>
+    public IEnumerable<HeroData> All => byId.Values;
+
+    public int CellPurchases { get; set; }
+    public int Capacity => FirstCells + CellPurchases * (int)MetaConfig.Hero_BackpackBuyNum;
+
+    public HeroData? Find(long id) => byId.GetValueOrDefault(id);
+
+    public HeroData Add(int rowId, int level)
+    {
+        var hero = new HeroData { heroId = ++lastId, cfgId = rowId, level = level, equips = [.. new int[HeroConst.EQUIP_PART_SHOE]] };
+        return byId[hero.heroId] = hero;
+    }
+
+    public void Remove(long id) => byId.Remove(id);
+}
+
+static class HeroSection
+{
+    extension(Player player)
+    {
+        public Heroes Heroes => player.Section<Heroes>();
+        public HeroAltarData Altar => player.Section<HeroAltarData>();
+
+        public bool IsInAltar(HeroData hero) => player.Altar.List.Exists(slot => slot.HeroID == hero.heroId);
+    }
+
+    extension(HeroData hero)
+    {
+        /// <summary>Out of the city with a line-up.</summary>
+        public bool IsAway => hero.status > HeroStatus.HeroStatusDefender;
+    }
+
+    extension(TableSet tables)
+    {
+        public CR8Hero RowOf(HeroData hero) => tables.Get<CR8Hero>(hero.cfgId);
+        public bool IsSymbiont(HeroData hero) => tables.RowOf(hero).SoldiersSymbiosis == 1;
+        public int StarsOf(HeroData hero) => tables.RowOf(hero).StarRating + hero.awake;
+        public int MaxLevelOf(HeroData hero) => tables.Get<CR8HeroEvolution>(tables.RowOf(hero).StarRating).Limited;
+    }
+}

@@ -1,0 +1,57 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>A symbiont buys no levels: it shares that of the partner it is bound to.</summary>
+sealed class SymbiosisFeature(TableSet tables, AssetFeature assets, HeroFeature heroes)
+{
+    public HeroSymbiontAck Bind(Player player, HeroSymbiontReq request)
+    {
+        var (minor, major) = (player.Heroes.Find(request.ID), player.Heroes.Find(request.majorID));
+        var answer = new HeroSymbiontAck { ID = request.ID, preview = request.preview, err = CheckBind(player, minor, major) };
+        if (answer.err != ErrCodeSuccess) return answer;
+
+        answer.hero = Change(player, minor!, major!, request.preview, bound: true);
+        return answer;
+    }
+
+    public HeroUnSymbiontAck Release(Player player, HeroUnSymbiontReq request)
+    {
+        var minor = player.Heroes.Find(request.ID);
+        var major = player.Heroes.Find(minor?.SymbiontMajor ?? 0);
+        var answer = new HeroUnSymbiontAck { ID = request.ID, preview = request.preview, err = CheckRelease(player, minor, major) };
+        if (answer.err == ErrCodeSuccess && !request.preview)
+            answer.err = assets.TryPay(player, Amount.Diamonds((long)MetaConfig.Hero_Symbiosis_Moveout_Diamond));
+        if (answer.err != ErrCodeSuccess) return answer;
+
+        answer.hero = Change(player, minor!, major!, request.preview, bound: false);
+        return answer;
+    }
+
+    HeroData Change(Player player, HeroData minor, HeroData major, bool preview, bool bound)
+    {
+        void Apply(HeroData hero) =>
+            (hero.SymbiontMajor, hero.level) = bound ? (major.heroId, major.level) : (0, HeroFeature.FirstLevel(tables.RowOf(hero)));
+
+        if (preview) return heroes.Preview(minor, Apply);
+
+        Apply(minor);
+        major.SymbiontMinor = bound ? minor.heroId : 0;
+        heroes.Settle(player, minor);
+        return minor;
+    }
+
+    ErrCode CheckBind(Player player, HeroData? minor, HeroData? major)
+    {
+        if (minor == null || major == null) return ErrCodeHeroNotExist;
+        if (!tables.IsSymbiont(minor) || tables.IsSymbiont(major)) return ErrCodeHeroSymboint;
+        if (minor.SymbiontMajor != 0 || major.SymbiontMinor != 0) return ErrCodeHeroSymbointExist;
+        if (tables.StarsOf(major) < tables.StarsOf(minor)) return ErrCodeHeroLvOrStarError;
+        return CheckIdle(player, minor);
+    }
+
+    static ErrCode CheckRelease(Player player, HeroData? minor, HeroData? major) =>
+        minor == null ? ErrCodeHeroNotExist : major == null ? ErrCodeHeroSymboint : CheckIdle(player, minor);
+
+    static ErrCode CheckIdle(Player player, HeroData minor) => player.Lineups.Of(minor.heroId) == null ? ErrCodeSuccess : ErrCodeLineupHeroOnLine;
+}

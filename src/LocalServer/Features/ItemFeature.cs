@@ -1,0 +1,99 @@
+using Cfg;
+
+namespace LocalServer;
+
+/// <summary>Using items, and making new ones out of them.</summary>
+sealed class ItemFeature(TableSet tables, AssetFeature assets, BuffFeature buffs)
+{
+    public void Use(Player player, UseItemReq request)
+    {
+        var err = CheckUse(player, request.items);
+        if (err != ErrCodeSuccess)
+        {
+            player.Send(new UseItemAck { errCode = err });
+            return;
+        }
+
+        var gained = assets.Exchange(player, CostOf(request.items), GainOf(request.items));
+        foreach (var use in request.items)
+        {
+            foreach (var effect in EffectsOf(use).Where(effect => effect.Typ == StatusType.Buff))
+                buffs.Add(player, effect.Id, (int)effect.Arg1, TimeSpan.FromMilliseconds((long)effect.Val * use.count));
+            player.Raise(new ItemUsed(use.CfgID, use.count));
+        }
+
+        // The gains stand in the notice alone, or the client would show them twice.
+        player.Send(new UseItemAck { useItems = [.. CostOf(request.items)] });
+        if (gained.Count > 0) player.Send(new RewardGainedNtf { assets = [.. gained] });
+    }
+
+    public ItemMergeAck Merge(Player player, ItemMergeReq request)
+    {
+        if (tables.Find<CItem>(request.itemID)?.IsMerge is not [> 0 and var needed, var made]) return new() { err = ErrCodeItemMergeCfg };
+
+        var err = Compose(player, [Amount.Item(request.itemID, needed)], [Amount.Item(made)], request.times);
+        return err == ErrCodeSuccess ? new() { rewards = [Amount.Item(made, request.times)] } : new() { err = err };
+    }
+
+    public HeroEquipComposeAck ComposeEquipment(Player player, HeroEquipComposeReq request)
+    {
+        if (tables.Find<CR8HeroEquipUpgrade>(request.ID) is not { } recipe) return new() { err = ErrCodeItemMergeCfg };
+
+        int reached = recipe.OpenType switch
+        {
+            "custom" => player.Progress.Stage,
+            "level" => player.Techs.CastleLevel,
+            _ => int.MaxValue,
+        };
+        var err = reached < recipe.OpenValue ? ErrCodeConditionFailed : Compose(player, [.. recipe.Cost], [.. recipe.Goal], request.count);
+        if (err != ErrCodeSuccess) return new() { err = err };
+
+        return new()
+        {
+            cost = [.. recipe.Cost.Select(cell => (Amount)cell * request.count)],
+            assets = [.. recipe.Goal.Select(cell => (Amount)cell * request.count)],
+        };
+    }
+
+    ErrCode Compose(Player player, List<Amount> parts, List<Amount> made, int times)
+    {
+        if (times < 1) return ErrCodeWrongParam;
+
+        var cost = parts.ConvertAll(amount => amount * times);
+        var gain = made.ConvertAll(amount => amount * times);
+        var err = CheckExchange(player, cost, gain);
+        if (err == ErrCodeSuccess) assets.Exchange(player, cost, gain);
+        return err;
+    }
+
+    ErrCode CheckUse(Player player, List<UseItem> uses)
+    {
+        if (uses is []) return ErrCodeUseItemNoItem;
+
+        foreach (var use in uses)
+        {
+            if (tables.Find<CItem>(use.CfgID) is not { } item) return ErrCodeItemConfNotFound;
+            if (use.count < 1 || use.count > Math.Max(1, item.MaxUse)) return ErrCodeUseItemCountErr;
+            if (EffectsOf(use) is [] || !EffectsOf(use).TrueForAll(effect => IsKnownEffect(effect.Typ))) return ErrCodeItemNoUseEffect;
+        }
+        return CheckExchange(player, CostOf(uses), GainOf(uses));
+    }
+
+    ErrCode CheckExchange(Player player, List<Amount> cost, List<Amount> gain) =>
+        assets.Check(player, cost) is not ErrCodeSuccess and var shortage ? shortage : assets.CheckRoom(player, gain);
+
+    static bool IsKnownEffect(string typ) => typ is AssetType.Vm or AssetType.Item or AssetType.Rss or AssetType.Xp or AssetType.Recover
+        or AssetType.ItemReward or AssetType.HeroReward or Amount.SoldierCard or StatusType.Buff;
+
+    List<Cfg.Cm.CValTypIdArg1_isif> EffectsOf(UseItem use) => tables.Get<CItem>(use.CfgID).CategoryParam?.Effect ?? [];
+
+    static List<Amount> CostOf(List<UseItem> uses) => uses.ConvertAll(use => Amount.Item(use.CfgID, use.count));
+
+    List<Amount> GainOf(List<UseItem> uses) => assets.Open(
+        from use in uses
+        from effect in EffectsOf(use)
+        where effect.Typ != StatusType.Buff
+        select new Amount(effect.Typ, effect.Id, effect.Val) * use.count);
+}
+
+sealed record ItemUsed(int ItemId, int Count) : PlayerEvent;

@@ -1,0 +1,204 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>The troops that can march: their heroes, and the soldiers that those lead.</summary>
+sealed class LineupFeature(TableSet tables)
+{
+    const int Places = 4;
+    const int OpenFromTheStart = 2;
+
+    public void OnHeroesListed(Player player, HeroesListed _) => Tell(player);
+
+    public void OnHeroesChanged(Player player, HeroesChanged changed)
+    {
+        if (changed.Heroes.Exists(hero => player.Lineups.Of(hero.heroId) != null)) Tell(player);
+    }
+
+    public void OnHeroLost(Player player, HeroLost lost)
+    {
+        if (player.Lineups.Of(lost.HeroId) is not { } troop) return;
+
+        troop.HeroIds.Remove(lost.HeroId);
+        SendBackSurplus(player, troop);
+        Tell(player);
+    }
+
+    public LineupEditAck SetHeroes(Player player, LineupEditReq request)
+    {
+        var err = CheckHeroes(player, request.list);
+        if (err != ErrCodeSuccess) return new() { err = err };
+
+        foreach (var wanted in request.list)
+        {
+            var troop = player.Lineups.All[wanted.index];
+            troop.HeroIds = wanted.heroIDs.FindAll(id => id != 0);
+            SendBackSurplus(player, troop);
+        }
+        Tell(player, updateHero: true);
+        return new() { indexes = request.list.ConvertAll(wanted => wanted.index) };
+    }
+
+    public LineupEditSoldiersAck SetSoldiers(Player player, LineupEditSoldiersReq request)
+    {
+        var err = CheckSoldiers(player, request);
+        if (err != ErrCodeSuccess) return new() { err = err, index = request.index };
+
+        var troop = player.Lineups.All[request.index];
+        player.Lineups.Reserve += troop.SoldierCount - request.soldiers.Values.Sum();
+        troop.Soldiers = request.soldiers.Where(kind => kind.Value > 0).ToDictionary();
+        Tell(player);
+        return new() { index = request.index };
+    }
+
+    /// <summary>Fills the troops at home one after another, as far as the reserve goes.</summary>
+    public LineupQuickEditSoldiersAck FillAll(Player player, LineupQuickEditSoldiersReq request)
+    {
+        var lineups = player.Lineups;
+        if (lineups.Reserve == 0) return new() { err = ErrCodeLineupRedifNotEnough };
+
+        foreach (var troop in lineups.All.Where(troop => troop.IsAtHome))
+        {
+            foreach (var (kind, limit) in SoldierLimits(player, troop))
+            {
+                long added = Math.Clamp(limit - troop.Soldiers.GetValueOrDefault(kind), 0, lineups.Reserve);
+                troop.Soldiers[kind] = troop.Soldiers.GetValueOrDefault(kind) + added;
+                lineups.Reserve -= added;
+            }
+        }
+        Tell(player);
+        return new();
+    }
+
+    /// <summary>Call it after changing a troop. The heroes take the state of theirs, as they do in the client.</summary>
+    public void Tell(Player player, bool updateHero = false)
+    {
+        var lineups = player.Lineups;
+        foreach (var hero in player.Heroes.All) hero.status = (HeroStatus)(lineups.Of(hero.heroId)?.State ?? 0);
+
+        player.Send(new LineupsNtf
+        {
+            lineups = [.. lineups.All.Select((troop, index) => Record(player, troop, index))],
+            locked = Enumerable.Range(0, lineups.All.Count).Where(index => IsOpen(player, index)).Sum(index => 1 << index),
+            updateHero = updateHero,
+        });
+    }
+
+    static bool IsOpen(Player player, int index) => index < OpenFromTheStart || player.IsOpen($"Unlock_Queue{index + 1}");
+
+    static ErrCode CheckTroop(Player player, int index)
+    {
+        if (player.Lineups.All.ElementAtOrDefault(index) is not { } troop) return ErrCodeLineupIndexErr;
+        if (!IsOpen(player, index)) return ErrCodeLineupLocked;
+        return troop.IsAtHome ? ErrCodeSuccess : ErrCodeLineupNotInCity;
+    }
+
+    ErrCode CheckHeroes(Player player, List<BuildHeroInfo> edits)
+    {
+        if (edits is [] || edits.DistinctBy(edit => edit.index).Count() < edits.Count) return ErrCodeLineupIndexErr;
+
+        foreach (var edit in edits)
+        {
+            if (CheckTroop(player, edit.index) is not ErrCodeSuccess and var err) return err;
+            if (edit.heroIDs.Count > Places) return ErrCodeHeroNumErr;
+
+            var heroes = edit.heroIDs.Where(id => id != 0).Select(player.Heroes.Find).ToList();
+            if (heroes.Contains(null)) return ErrCodeHeroNotExist;
+            if (heroes.DistinctBy(hero => tables.RowOf(hero!).MutexId).Count() < heroes.Count) return ErrCodeHeroSameMutexId;
+        }
+
+        List<long> placed =
+        [
+            .. player.Lineups.All.SelectMany((troop, index) => edits.Find(edit => edit.index == index)?.heroIDs ?? troop.HeroIds).Where(id => id != 0),
+        ];
+        if (placed.Distinct().Count() < placed.Count) return ErrCodeLineupHeroOnLine;
+        return placed.Exists(id => placed.Contains(player.Heroes.Find(id)!.SymbiontMajor)) ? ErrCodeLineupSymbiontAlready : ErrCodeSuccess;
+    }
+
+    ErrCode CheckSoldiers(Player player, LineupEditSoldiersReq request)
+    {
+        if (CheckTroop(player, request.index) is not ErrCodeSuccess and var err) return err;
+
+        var troop = player.Lineups.All[request.index];
+        var limits = SoldierLimits(player, troop);
+        if (request.soldiers.Values.Any(count => count < 0)) return ErrCodeSoldierParamError;
+        if (request.soldiers.Any(kind => kind.Value > limits.GetValueOrDefault(kind.Key))) return ErrCodeLineupSoldierMax;
+        return request.soldiers.Values.Sum() > troop.SoldierCount + player.Lineups.Reserve ? ErrCodeLineupRedifNotEnough : ErrCodeSuccess;
+    }
+
+    /// <summary>Each hero leads soldiers of one kind.</summary>
+    Dictionary<int, long> SoldierLimits(Player player, Troop troop) => HeroesOf(player, troop)
+        .GroupBy(hero => tables.RowOf(hero).SoldiersType)
+        .ToDictionary(kind => kind.Key, kind => kind.Sum(hero => hero.soldierLimit));
+
+    void SendBackSurplus(Player player, Troop troop)
+    {
+        var limits = SoldierLimits(player, troop);
+        long before = troop.SoldierCount;
+        troop.Soldiers = troop.Soldiers.Where(kind => limits.ContainsKey(kind.Key))
+            .ToDictionary(kind => kind.Key, kind => Math.Min(kind.Value, limits[kind.Key]));
+        player.Lineups.Reserve += before - troop.SoldierCount;
+    }
+
+    static List<HeroData> HeroesOf(Player player, Troop troop) => [.. troop.HeroIds.Select(player.Heroes.Find).OfType<HeroData>()];
+
+    Lineup Record(Player player, Troop troop, int index)
+    {
+        var heroes = HeroesOf(player, troop);
+        long power = heroes.Sum(hero => hero.power);
+        return new Lineup
+        {
+            id = index + 1,
+            index = index,
+            state = (int)troop.State,
+            soldiers = new(troop.Soldiers),
+            power = troop.SoldierCount,
+            powerMax = heroes.Sum(hero => hero.soldierLimit),
+            combatPower = power,
+            combatPowerMax = power,
+            heroes = [.. heroes.Select(Record)],
+        };
+    }
+
+    LineupHero Record(HeroData hero, int place) => new()
+    {
+        heroID = hero.heroId,
+        cfgID = hero.cfgId,
+        index = place,
+        level = hero.level,
+        star = tables.StarsOf(hero),
+        power = int.CreateSaturating(hero.power),
+        combatPower = hero.power,
+    };
+}
+
+sealed class Lineups
+{
+    public List<Troop> All { get; } = [.. Enumerable.Range(0, (int)MetaConfig.Player_max_march_count).Select(_ => new Troop())];
+
+    /// <summary>Soldiers who belong to no troop.</summary>
+    public long Reserve { get; set; }
+
+    public Troop? Of(long heroId) => All.Find(troop => troop.HeroIds.Contains(heroId));
+}
+
+sealed class Troop
+{
+    /// <summary>The first one leads.</summary>
+    public List<long> HeroIds { get; set; } = [];
+
+    /// <summary>By soldier type.</summary>
+    public Dictionary<int, long> Soldiers { get; set; } = [];
+
+    public LineupState State { get; set; } = LineupState.LineupStateDefender;
+    public bool IsAtHome => State == LineupState.LineupStateDefender;
+    public long SoldierCount => Soldiers.Values.Sum();
+}
+
+static class LineupSection
+{
+    extension(Player player)
+    {
+        public Lineups Lineups => player.Section<Lineups>();
+    }
+}

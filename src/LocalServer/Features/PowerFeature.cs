@@ -1,0 +1,55 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>The player's power by kind and in total, and the highest ever reached.</summary>
+sealed class PowerFeature
+{
+    public PowerAck List(Player player, PowerReq request)
+    {
+        Refresh(player);
+        return new PowerAck();
+    }
+
+    /// <summary>Call it after a change of what <see cref="SummingPower"/> is told.</summary>
+    public void Refresh(Player player)
+    {
+        var powers = Sum(player);
+        var highest = Highest(player, powers);
+        player.Section<PowerRecords>().Highest = highest;
+        player.Send(new PowerNtf { powers = ToList(powers), maxPowers = ToList(highest) });
+    }
+
+    public long Total(Player player) => Sum(player)[PowerConst.TOTAL_POWER];
+
+    public void OnDescribing(Player player, Describing describing)
+    {
+        var powers = Sum(player);
+        describing.Info.unifyInfo.powers = ToList(powers);
+        describing.Info.unifyInfo.maxPowers = ToList(Highest(player, powers));
+    }
+
+    static Dictionary<int, long> Sum(Player player)
+    {
+        var sum = new SummingPower([]);
+        player.Raise(sum);
+        sum.Add(PowerConst.TOTAL_POWER, sum.Values.Values.Sum());
+        return sum.Values;
+    }
+
+    static Dictionary<int, long> Highest(Player player, Dictionary<int, long> powers) =>
+        powers.ToDictionary(kind => kind.Key, kind => Math.Max(kind.Value, player.Section<PowerRecords>().Highest.GetValueOrDefault(kind.Key)));
+
+    static List<Power> ToList(Dictionary<int, long> powers) => [.. powers.Select(kind => new Power { cfgID = kind.Key, val = kind.Value })];
+}
+
+/// <summary>The player's power is being summed; each feature adds its kind of <see cref="PowerConst"/>, also when that is 0.</summary>
+sealed record SummingPower(Dictionary<int, long> Values) : PlayerEvent
+{
+    public void Add(int kind, long power) => Values[kind] = Values.GetValueOrDefault(kind) + power;
+}
+
+sealed class PowerRecords
+{
+    public Dictionary<int, long> Highest { get; set; } = [];
+}

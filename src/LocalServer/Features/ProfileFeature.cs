@@ -1,0 +1,99 @@
+using System.Globalization;
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>The player's own record: name, pictures and biography. Every avatar and frame of the tables is free to choose.</summary>
+sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets)
+{
+    const int ShortestName = 3, LongestName = 16, LongestBiography = 300;
+
+    public PlayerInfoAck Describe(Player player, PlayerInfoReq request) => new() { info = player.Describe() };
+
+    public void OnDescribing(Player player, Describing describing)
+    {
+        describing.Info.freeChangeNameTimes = player.Biography.FreeRenames;
+        describing.Info.unifyInfo.biography = player.Biography.Text;
+        describing.Info.unifyInfo.nationalFlag = player.Head.nationalFlag;
+        describing.Info.unifyInfo.adventureLevel = player.Progress.Stage;
+    }
+
+    public ChangeNameCheckAck TryName(Player player, ChangeNameCheckReq request) =>
+        new() { name = request.name, errCode = CheckName(player, request.name.Trim()) };
+
+    public ChangeNameAck Rename(Player player, ChangeNameReq request)
+    {
+        var biography = player.Biography;
+        string name = request.name.Trim();
+        var err = CheckName(player, name);
+        if (err == ErrCodeSuccess && biography.FreeRenames == 0)
+            err = assets.TryPay(player, Amount.Diamonds((long)MetaConfig.Player_change_name_cost));
+        if (err == ErrCodeSuccess)
+        {
+            player.Head.name = name;
+            biography.FreeRenames = Math.Max(0, biography.FreeRenames - 1);
+        }
+        return new() { errCode = err, name = player.Head.name, freeChangeNameTimes = biography.FreeRenames };
+    }
+
+    public UnLockAvatarListAck ListAvatars(Player player, UnLockAvatarListReq request) =>
+        new() { unlockAvatars = [.. tables.All<CPlayerAvatar>().Select(row => row.Id)] };
+
+    public UnlockFrameListAck ListFrames(Player player, UnlockFrameListReq request) =>
+        new() { current = player.Head.frame, unlocked = [.. tables.All<CAvatarFrame>().Select(row => row.Id)] };
+
+    public ChangeAvatarAck ChangeAvatar(Player player, ChangeAvatarReq request)
+    {
+        if (tables.Find<CPlayerAvatar>(request.avatarCfgID) == null) return new() { errCode = ErrCodeAvatarNoUnLock };
+
+        player.Head.useCustomHead = false;
+        return new() { avatarCfgID = player.Head.avatarCfgID = request.avatarCfgID };
+    }
+
+    public ChangeFrameAck ChangeFrame(Player player, ChangeFrameReq request) => tables.Find<CAvatarFrame>(request.frame) == null
+        ? new() { errCode = ErrCodeAvatarNoUnLock }
+        : new() { frame = player.Head.frame = request.frame };
+
+    public ChangeNationalFlagAck ChangeFlag(Player player, ChangeNationalFlagReq request) => tables.Find<CNationFlag>(request.flag) == null
+        ? new() { errCode = ErrCodeWrongParam }
+        : new() { flag = player.Head.nationalFlag = request.flag };
+
+    public ChangeAvatarHeroAck ChangeFigure(Player player, ChangeAvatarHeroReq request) =>
+        player.Heroes.All.Any(hero => hero.cfgId == request.heroID)
+            ? new() { heroID = player.Head.heroID = request.heroID }
+            : new() { errCode = ErrCodeHeroNotExist };
+
+    public ChangeBiographyAck ChangeBiography(Player player, ChangeBiographyReq request) => request.biography.Length > LongestBiography
+        ? new() { errCode = ErrCodeWrongParam }
+        : new() { biography = player.Biography.Text = request.biography };
+
+    ErrCode CheckName(Player player, string name)
+    {
+        if (name == "") return ErrCodeNilPlayerName;
+        if (name == player.Head.name) return ErrCodePlayerNameNoChange;
+
+        // Names stand inside texts with tags and placeholders.
+        if (name.Any(letter => char.IsControl(letter) || "<>{}".Contains(letter))) return ErrCodeNameContainInvalidChar;
+        if (new StringInfo(name).LengthInTextElements < ShortestName) return ErrCodePlayerNameLenShort;
+        if (name.EnumerateRunes().Count() > LongestName) return ErrCodePlayerNameLenLimit;
+        return IsTaken(name, player) ? ErrCodePlayerNameAlreadyExist : ErrCodeSuccess;
+    }
+
+    bool IsTaken(string name, Player asking) => world.Accounts.All.SelectMany(account => account.Characters)
+        .Where(entry => entry.PlayerId != asking.Id)
+        .Any(entry => name.Equals(world.TryFindPlayer(entry.PlayerId)?.Head.name, StringComparison.OrdinalIgnoreCase));
+}
+
+sealed class Biography
+{
+    public string Text { get; set; } = "";
+    public int FreeRenames { get; set; } = 1;
+}
+
+static class BiographySection
+{
+    extension(Player player)
+    {
+        public Biography Biography => player.Section<Biography>();
+    }
+}

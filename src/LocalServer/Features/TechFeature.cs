@@ -1,0 +1,196 @@
+using Cfg;
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>Technologies and their research. A row holds the bonus of its own level, and price and time of the step to the next.</summary>
+sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature properties, PowerFeature powers)
+{
+    const int Queues = 3;
+    const int Unlocked = 2;
+
+    readonly ILookup<int, CR8Tech> rows = tables.All<CR8Tech>().ToLookup(row => row.Type);
+
+    public GetTechInfoAck List(Player player, GetTechInfoReq request) => new() { cityTechs = Records(player), levelup = Running(player) };
+
+    public ResearchCityTechAck Research(Player player, ResearchCityTechReq request)
+    {
+        int type = request.techTypeId;
+        var row = CurrentRow(player, type);
+        var err = CheckStep(player, row);
+        if (err != ErrCodeSuccess) return new() { errCode = err };
+
+        var bonus = properties.Of(player);
+        long milliseconds = TableSet.ResearchTime(row!.TimeCost * 1000L, bonus);
+        err = request.autoBuy
+            ? PayDiamonds(player, [tables.TimePrice(milliseconds), .. row.UpgradeCost.Select(cost => tables.QuickBuyPrice(cost.Id, cost.Val))])
+            : assets.TryPay(player, [.. TableSet.ResearchCost(row, bonus)]);
+        if (err != ErrCodeSuccess) return new() { errCode = err };
+
+        if (request.autoBuy || milliseconds < 1000)
+        {
+            Raise(player, type);
+            return new() { tech = Record(player, type) };
+        }
+
+        long end = player.NowSeconds + milliseconds / 1000;
+        RunUntil(player, type, end);
+        return new() { tech = Record(player, type), endStamp = (ulong)end };
+    }
+
+    /// <summary>The answer can't tell of a wait, so this serves only steps that take no time.</summary>
+    public void ResearchSeveral(Player player, ResearchCityTechsReq request)
+    {
+        int type = request.techTypeId;
+        var steps = rows[type].Where(row => row.Level >= player.Techs.LevelOf(type)).OrderBy(row => row.Level).Take(request.times).ToList();
+        var bonus = properties.Of(player);
+        var err = steps.Select(row => CheckStep(player, row)).FirstOrDefault(code => code != ErrCodeSuccess);
+        if (err == ErrCodeSuccess && (steps is [] || steps.Exists(row => row.TimeCost > 0))) err = ErrCodeTechCannotUpgrade;
+        if (err == ErrCodeSuccess) err = assets.TryPay(player, [.. steps.SelectMany(row => TableSet.ResearchCost(row, bonus))]);
+        if (err != ErrCodeSuccess)
+        {
+            player.Send(new ResearchCityTechsAck { errCode = err });
+            return;
+        }
+
+        steps.ForEach(_ => Raise(player, type));
+        player.Send(new ResearchCityTechsAck { tech = Record(player, type) });
+        Tell(player);
+    }
+
+    public void SpeedUp(Player player, ResearchCityTechAccuReq request)
+    {
+        int type = (int)request.techTp;
+        bool isRunning = player.Techs.Running.TryGetValue(type, out long end);
+        long left = end - player.NowSeconds;
+        long minutes = (Math.Min(request.seconds, left) + 59) / 60;
+        var err = !isRunning ? ErrCodeQueueHaveFinished
+            : request.useDiamond ? PayDiamonds(player, [tables.TimePrice(left * 1000)])
+            : minutes < 1 ? ErrCodeWrongParam
+            : assets.TryPay(player, new Amount(AssetType.Vm, TableSet.SpeedUpId, minutes));
+        if (err != ErrCodeSuccess)
+        {
+            player.Send(new ResearchCityTechAccuAck { err = err, techTp = request.techTp });
+            return;
+        }
+
+        end = request.useDiamond ? player.NowSeconds : Math.Max(player.NowSeconds, end - minutes * 60);
+        RunUntil(player, type, end);
+        player.Send(new ResearchCityTechAccuAck { techTp = request.techTp, endStamp = (ulong)end });
+        player.RaiseDue();
+    }
+
+    public ClickTechAck MarkSeen(Player player, ClickTechReq request)
+    {
+        if (!rows.Contains(request.techTypeId)) return new() { err = ErrCodeTechNotExist };
+
+        player.Techs.Seen.Add(request.techTypeId);
+        return new();
+    }
+
+    public void OnTimeOver(Player player, ResearchTimeOver over)
+    {
+        player.Techs.Running.Remove(over.Type);
+
+        // In this order: at the first notice the client counts one level up by itself.
+        player.Send(new TechLevelUpTimeOverNtf { techTp = over.Type });
+        Raise(player, over.Type);
+        Tell(player);
+    }
+
+    public void OnDescribing(Player player, Describing describing) => describing.Info.unifyInfo.cityLevel = player.Techs.CastleLevel;
+
+    public void OnSummingPower(Player player, SummingPower sum) => sum.Add(PowerConst.SCIENCE_POWER, CurrentRows(player).Sum(row => row.PowerUp));
+
+    public void OnSummingProperties(Player player, SummingProperties sum)
+    {
+        foreach (var row in CurrentRows(player))
+            foreach (var (property, value) in row.AddBuffProperty.Zip(row.AddBuffPropertyValue))
+                sum.Add(property, value);
+    }
+
+    ErrCode CheckStep(Player player, CR8Tech? row)
+    {
+        var techs = player.Techs;
+        if (row == null) return ErrCodeTechNotExist;
+        if (row.Level >= row.MaxLv) return ErrCodeResearchReachedMaxLevel;
+        if (techs.Running.ContainsKey(row.Type)) return ErrCodeTechIsUpgrading;
+        if (player.Progress.Stage < row.Limit) return ErrCodeTechUpgradeLimit;
+        if (row.Type == TechType.Castle && player.Progress.Era < row.ChapterId) return ErrCodeResearchConditionFailed;
+        if (techs.CastleLevel < tables.Find<CBuildSeat>(row.Type)?.MainTownLevel) return ErrCodeTechMainTownLevel;
+        if (row.TechCondition.Select(tables.Find<CR8Tech>).Any(needed => needed != null && techs.LevelOf(needed.Type) < needed.Level))
+            return ErrCodeTechPreconditionLimit;
+
+        int open = Enumerable.Range(1, Queues).Count(queue => player.IsOpen($"Unlock_build_Queue{queue}"));
+        return techs.Running.Count < open ? ErrCodeSuccess : ErrCodeTechResearchNumLimit;
+    }
+
+    /// <summary>What has no price can't be bought.</summary>
+    ErrCode PayDiamonds(Player player, List<int?> prices) =>
+        prices.Contains(null) ? ErrCodeAssetCfgErr : assets.TryPay(player, Amount.Diamonds(prices.Sum(price => (long)price!.Value)));
+
+    static void RunUntil(Player player, int type, long endSecond)
+    {
+        player.Techs.Running[type] = endSecond;
+        player.Schedule(new ResearchTimeOver(type), DateTimeOffset.FromUnixTimeSeconds(endSecond));
+    }
+
+    void Raise(Player player, int type)
+    {
+        int level = player.Techs.Levels[type] = player.Techs.LevelOf(type) + 1;
+        properties.Refresh(player);
+        powers.Refresh(player);
+        player.Raise(new ResearchDone(type, level));
+    }
+
+    void Tell(Player player) => player.Send(new TechInfoNtf { cityTechs = Records(player), levelup = Running(player) });
+
+    CR8Tech? CurrentRow(Player player, int type)
+    {
+        int level = player.Techs.LevelOf(type);
+        return rows[type].FirstOrDefault(row => row.Level == level);
+    }
+
+    IEnumerable<CR8Tech> CurrentRows(Player player) => rows.Select(line => CurrentRow(player, line.Key)).OfType<CR8Tech>();
+
+    List<Technology> Records(Player player) => [.. rows.Select(line => Record(player, line.Key))];
+
+    Technology Record(Player player, int type) => new()
+    {
+        cfgID = CurrentRow(player, type)?.Id ?? 0,
+        type = type,
+        level = player.Techs.LevelOf(type),
+        state = Unlocked,
+        clicked = player.Techs.Seen.Contains(type),
+    };
+
+    static List<TechLevelUp> Running(Player player) =>
+        [.. player.Techs.Running.Select(research => new TechLevelUp { techTp = research.Key, endStamp = (ulong)research.Value })];
+}
+
+sealed record ResearchTimeOver(int Type) : PlayerEvent;
+
+/// <summary>A technology has reached that level, by waiting or for diamonds.</summary>
+sealed record ResearchDone(int Type, int Level) : PlayerEvent;
+
+sealed class Techs
+{
+    /// <summary>Of those that have risen; all start at level 1.</summary>
+    public Dictionary<int, int> Levels { get; } = [];
+
+    /// <summary>The second in which each research ends, by type, in the order of their starts.</summary>
+    public OrderedDictionary<int, long> Running { get; } = [];
+
+    public HashSet<int> Seen { get; } = [TechType.Castle];
+    public int CastleLevel => LevelOf(TechType.Castle);
+
+    public int LevelOf(int type) => Levels.GetValueOrDefault(type, 1);
+}
+
+static class TechSection
+{
+    extension(Player player)
+    {
+        public Techs Techs => player.Section<Techs>();
+    }
+}

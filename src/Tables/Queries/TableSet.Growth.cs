@@ -1,0 +1,82 @@
+namespace Cfg.H;
+
+// Prices and conditions of research and of heroes, which client and server must answer alike.
+public sealed partial class TableSet
+{
+    /// <summary>The currency that shortens a wait, counted in minutes.</summary>
+    public const int SpeedUpId = 11151005;
+
+    /// <summary>From this star rating on a hero awakens instead of turning into the next row of its family.</summary>
+    public const int TopStarRating = 10;
+
+    public const int MaxAwakeLevel = 5;
+
+    const int ResearchSpeed = 51014;
+    const int CastleDiscount = 11510, OtherTechDiscount = 11512, AnyTechDiscount = 11513;
+
+    /// <summary>The diamonds that buy so much of an asset: whole packs, and at least 1. Null when it isn't sold.</summary>
+    public int? QuickBuyPrice(int assetId, long amount)
+    {
+        var packs = Index(static tables => tables.All<CR8QuickBuy>().ToLookup(row => row.ItemId.Id));
+        if (packs[assetId].LastOrDefault() is not { } pack) return null;
+
+        return (int)Math.Max(1, MathF.Floor(MathF.Ceiling((float)amount / pack.ItemId.Val) * pack.Cost));
+    }
+
+    /// <summary>The diamonds that end a wait. Every started minute counts.</summary>
+    public int? TimePrice(long milliseconds) => QuickBuyPrice(SpeedUpId, (long)MathF.Ceiling(milliseconds / 1000 / 60f));
+
+    /// <param name="bonus">Gives the player's property of an id, in ten-thousandths.</param>
+    public static long ResearchTime(long time, Func<int, double> bonus) => (long)(time / (bonus(ResearchSpeed) / 10000 + 1));
+
+    /// <summary>The price of the step from this row's level to the next. Discounts apply to currencies only.</summary>
+    /// <param name="bonus">Gives the player's property of an id, in ten-thousandths.</param>
+    public static List<CValTypId_isi> ResearchCost(CR8Tech row, Func<int, double> bonus)
+    {
+        double share = 1 - (bonus(AnyTechDiscount) + bonus(row.Type == TechType.Castle ? CastleDiscount : OtherTechDiscount)) / 10000;
+        return row.UpgradeCost.ConvertAll(cost =>
+            cost.Typ == AssetType.Vm ? new CValTypId_isi { Typ = cost.Typ, Id = cost.Id, Val = Math.Max(0, (int)(share * cost.Val)) } : cost);
+    }
+
+    /// <summary>The row id that the hero's family has at a star rating; 0 when it has none there.</summary>
+    public int HeroAtStar(CR8Hero hero, int star) => Find<CR8HeroMap>(hero.MutexId)?.Get($"star{star}") as int? ?? 0;
+
+    /// <summary>The highest star rating of the hero's family.</summary>
+    public int MaxStar(CR8Hero hero) => Enumerable.Range(1, TopStarRating).LastOrDefault(star => HeroAtStar(hero, star) > 0, 1);
+
+    /// <summary>The heroes that the next star or awakening takes, one for each entry.</summary>
+    public List<StarCost> StarCosts(CR8Hero hero, int awakeLevel)
+    {
+        ICfg? step = hero.StarRating >= TopStarRating
+            ? Find<CR8HeroAdvEvolution>(Math.Min(awakeLevel + 1, MaxAwakeLevel))
+            : Find<CR8HeroEvolution>(hero.StarRating + 1);
+
+        List<StarCost> costs = [];
+        for (int column = 1; column <= 3; column++)
+        {
+            if (step?.Get($"cost{column}") is System.Collections.IList { Count: 3 } cell)
+                costs.Add(new StarCost(column, (StarCostKind)Convert.ToInt32(cell[0]), Convert.ToInt32(cell[1])));
+        }
+        return costs;
+    }
+
+    /// <summary>Whether a hero of the row <paramref name="material"/> pays that cost of <paramref name="rising"/>.</summary>
+    public bool Pays(StarCost cost, CR8Hero rising, CR8Hero material, int materialAwakeLevel)
+    {
+        bool hasStars = material.StarRating + materialAwakeLevel == cost.Value;
+        return cost.Kind switch
+        {
+            StarCostKind.NamedHero => material.Id == cost.Value,
+            StarCostKind.AnyHero => hasStars,
+            StarCostKind.SameFamily => hasStars && material.Id == HeroAtStar(rising, cost.Value),
+            StarCostKind.SameSoldiers => hasStars && material.SoldiersType == rising.SoldiersType,
+            _ => false,
+        };
+    }
+}
+
+public enum StarCostKind { NamedHero = 1, AnyHero, SameFamily, SameSoldiers }
+
+/// <param name="Column">1 to 3.</param>
+/// <param name="Value">A hero's row id for <see cref="StarCostKind.NamedHero"/>, else a star level.</param>
+public readonly record struct StarCost(int Column, StarCostKind Kind, int Value);
