@@ -29,3 +29,4 @@ global using DeepUI;
 global using Public;
 global using Skeln.UI;
 global using UI;
+global using Script.Logo;

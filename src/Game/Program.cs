@@ -1,10 +1,11 @@
 using System.Reflection;
+using Script.Logo;
 
 namespace Launcher;
 
 static class Program
 {
-    const float UnseenSeconds = 3;
+    const float UnseenSeconds = 8;
 
     /// <summary>The folder with content/ in it.</summary>
     public static string Home { get; } = FindHome();
@@ -40,10 +41,14 @@ static class Program
 
     static int Play(Options options, HostOptions host)
     {
-        using var server = Servers.Choose(options, host.ContentFolder);
+        // The server gets ready while the window opens and shows its first picture; the boot asks for it in the second frame.
+        var starting = Task.Run(() => Servers.Choose(options, host.ContentFolder));
         Host.Open(host);
-        new SceneObject("Gallery").Add<Gallery>();
-        while (Host.Step())
+        Startup.Run();
+        bool goesOn = Host.Step();
+
+        using var server = starting.GetAwaiter().GetResult();
+        while (goesOn && Host.Step())
         {
             if (!options.Unseen || Clock.RealTime < UnseenSeconds) continue;
 

@@ -14,10 +14,18 @@ static class Servers
         if (options.Entrance != null) BuildSettings.Set("entrance", options.Entrance);
         if (BuildSettings.Get("entrance", "gold") != "") return null;
 
-        var tables = new TableSet(new FolderTableSource(contentFolder));
-        var server = new ServerOptions(Path.Combine(options.DataFolder, "server"), tables) { Development = options.Development };
-        string url = LocalHost.StartOrJoin(server, out var started);
-        BuildSettings.Set("entrance", url + LocalHost.EntrancePath);
+        PointAt(LocalHost.StartOrJoin(LocalOptions(options.DataFolder, contentFolder) with { Development = options.Development }, out var started));
         return started;
+    }
+
+    public static ServerOptions LocalOptions(string dataFolder, string contentFolder) =>
+        new(Path.Combine(dataFolder, "server"), new TableSet(new FolderTableSource(contentFolder)));
+
+    /// <summary>A local server stands in for the service platform too.</summary>
+    public static void PointAt(string localUrl)
+    {
+        BuildSettings.Set("entrance", localUrl + LocalHost.EntrancePath);
+        BuildSettings.Set("name_service", localUrl);
+        BuildSettings.Set("service_fallback", localUrl);
     }
 }

@@ -76,6 +76,7 @@ public abstract class Connection : IConnection
     /// <summary>Frames must go out in the order in which they were made, so call it under the lock that also queues them.</summary>
     private protected void WriteFrame(ReadOnlySpan<byte> body, IBufferWriter<byte> into)
     {
+        Traffic.Begin();
         Pack.Encode(body, encryptor, sendIndex, cccFlag, into);
         sendIndex = (sendIndex + 1) % FrameIndexes;
     }
@@ -90,6 +91,7 @@ public abstract class Connection : IConnection
                 byte[] body = Pack.Decode(frame.Array!, frame.Offset, frame.Count, decryptor, receiveIndex);
                 receiveIndex = (receiveIndex + 1) % FrameIndexes;
                 Handler?.Handle(body);
+                Traffic.End();
             }
         }
         catch (Exception error)

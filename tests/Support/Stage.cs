@@ -15,6 +15,9 @@ public static class Stage
     static readonly AsyncLocal<ConcurrentQueue<LogLine>?> log = new();
     static readonly Assembly[] classes = FindClasses();
 
+    /// <summary>In a test process that plays the whole program, no test finds what an earlier one left in the client's managers.</summary>
+    static StaticState? clientStatics;
+
     static Stage()
     {
         Log.ToConsole = false;
@@ -81,6 +84,15 @@ public static class Stage
         return [.. errors.Select(error => error.Text)];
     }
 
+    /// <summary>Ends the world and begins an empty one on the same data folder, with the client as a new process finds it.</summary>
+    public static void Reopen()
+    {
+        var options = Host.Options;
+        Host.Clear();
+        clientStatics?.Restore();
+        Host.Open(options);
+    }
+
     static void TakeTurns()
     {
         foreach (var turn in turns.GetConsumingEnumerable()) turn();
@@ -96,11 +108,13 @@ public static class Stage
         try
         {
             Host.Open(new(content, data.Path, FirstScene: "", classes, window) { Stepped = true });
+            if (IsBeside("Game.dll")) clientStatics ??= new StaticState(classes[0]);
             test();
         }
         finally
         {
             Host.Clear();
+            clientStatics?.Restore();
         }
 
         var errors = Logged.Where(line => line is { IsError: true, Taken: false }).ToArray();
@@ -111,8 +125,10 @@ public static class Stage
     static Assembly[] FindClasses()
     {
         var tests = Assembly.GetEntryAssembly()!;
-        return File.Exists(Path.Combine(AppContext.BaseDirectory, "Client.dll")) ? [Assembly.Load("Client"), tests] : [tests];
+        return IsBeside("Client.dll") ? [Assembly.Load("Client"), tests] : [tests];
     }
+
+    static bool IsBeside(string file) => File.Exists(Path.Combine(AppContext.BaseDirectory, file));
 }
 
 public sealed record LogLine(LogLevel Level, string Text, string Stack)

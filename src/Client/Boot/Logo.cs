@@ -1,21 +1,166 @@
+using GameState;
+
 namespace Script.Logo;
 
-[Later("Boot")]
-public sealed class Logo : Component
+/// <summary>The boot component. It leads from the first frame to the first login stage, and drives the main loop ever after.</summary>
+public sealed partial class Logo : Component
 {
-    public const string LOGO_KEY_ADID = "player_adid", LOGO_KEY_ANDROID_ID = "player_android_id";
-    public const string LOGO_KEY_GUID = "player_guid", LOGO_KEY_GAID = "google_aid";
+    const int EntranceTries = 3;
+    const float EntrancePauseSeconds = 3;
 
-    /// <summary>The notice of a failed download is up.</summary>
-    public static bool IsShowLoadResFail { get; set; }
+    SceneObject? deepUIRoot;
+    GameEngine.Engine? mEngine;
 
-    /// <summary>The device's own id, or "" if it has none.</summary>
-    public static string VarifyAndroidID() => KeyStore.GetString(LOGO_KEY_ANDROID_ID);
+    /// <summary>The object that carries this component. It outlives every scene.</summary>
+    public static SceneObject? LogoRoot { get; private set; }
 
-    /// <summary>The id of this installation, made at the first call.</summary>
-    public static string VarifyGUID()
+    public static bool DeepUIIsInit { get; private set; }
+
+    /// <summary>Tries the whole start again, unless the modules are running.</summary>
+    public void RestartBoot()
     {
-        if (KeyStore.GetString(LOGO_KEY_GUID) == "") KeyStore.Set(LOGO_KEY_GUID, Guid.NewGuid().ToString("N"));
-        return KeyStore.GetString(LOGO_KEY_GUID);
+        if (!Main.Inited) OnStart();
+    }
+
+    protected override void OnCreate()
+    {
+        LogoRoot = SceneObject;
+        LogoRoot.KeepOnLoad();
+        deepUIRoot = Scenes.Find("DeepUI");
+
+        mEngine = new GameEngine.Engine();
+        GameEngine.LogManager.getSingletonPtr().setLogDetail(GameEngine.LoggingLevel.LL_NORMAL);
+        ProcessDeepLinkMgr.Init();
+    }
+
+    protected override async void OnStart()
+    {
+        try
+        {
+            await GameBoot();
+        }
+        catch (Exception failure)
+        {
+            D.Error(failure);
+            ShowBootFailure(failure);
+        }
+    }
+
+    protected override void OnUpdate()
+    {
+        Main.Update();
+        mEngine?.update();
+    }
+
+    protected override void OnLateUpdate() => Main.LateUpdate();
+
+    protected override void OnPause(bool paused)
+    {
+        D.Log("OnApplicationPause: Pause status {0}", paused);
+        if (!Main.Inited) return;
+
+        GameConfig.IsAppRunBackground = paused;
+        if (paused)
+            EventMgr.FireEvent(TEventType.ApplicationPause);
+        else
+            EventMgr.FireEvent(TEventType.ApplicationResume, GameTime.DurationSinceLastAppPause);
+        FBTrackEvent.I.ActivateApp(paused);
+    }
+
+    protected override void OnDestroy()
+    {
+        Entrance.OnEntrance -= OnEntranceBack;
+        mEngine?.destroy();
+        Main.DeInit();
+    }
+
+    async Task GameBoot()
+    {
+        LogoLoading.ShowLoading(0);
+        await Wait.NextFrame;
+
+        InitDeviceIdentifiers();
+        InitPopups();
+        if (AppInfo.Env == "dev") await SceneObject.Get<AccountPicker>("ChangeAccount").Show();
+        InitRuntimeEnvironment();
+        await Boot();
+    }
+
+    void InitPopups()
+    {
+        if (deepUIRoot == null)
+        {
+            D.Error("Missing DeepUI for The Logo Scene");
+        }
+        else if (!DeepUIIsInit)
+        {
+            PopupManager.I.Init(deepUIRoot);
+            DeepUIIsInit = true;
+        }
+    }
+
+    void InitRuntimeEnvironment()
+    {
+        FPS.CheckGameCaton("LogoBoot=====16");
+        InitBasicSDK();
+        App.TargetFrameRate = GameQuality.LockMaxFPS_Height;
+        Entrance.OnEntrance -= OnEntranceBack;
+        Entrance.OnEntrance += OnEntranceBack;
+        UIActionMgr.Init();
+        FPS.CheckGameCaton("LogoBoot=====39");
+    }
+
+    async Task Boot()
+    {
+        Reach("loading_0", "LogoBoot=====84");
+        await RequestEntrance();
+        FPS.CheckGameCaton("LogoBoot=====89");
+
+        await InitVerRes();
+        Reach("loading_1", "LogoBoot=====94");
+
+        Main.Init(OnBootOver);
+    }
+
+    async Task RequestEntrance()
+    {
+        for (int tries = 1; Entrance.NeedDoEntranceReq && tries <= EntranceTries; tries++)
+        {
+            await Entrance.EntranceReq();
+            if (!Entrance.NeedDoEntranceReq)
+            {
+                InitSDK();
+                if (LogoLoading.LoginProgress == LoginProgress.None) LogoLoading.LoginProgress = LoginProgress.EntranceFetched;
+            }
+            else if (tries > 1)
+            {
+                LogoLoading.ToggleNetworkErrorMark(true);
+                await Wait.RealSeconds(EntrancePauseSeconds);
+                LogoLoading.ToggleNetworkErrorMark(false);
+            }
+        }
+
+        if (Entrance.NeedDoEntranceReq) throw new LoginTimeOutException();
+    }
+
+    void OnBootOver()
+    {
+        if (IsNeedVerForceUpdate || IsShowLoadResFail) return;
+
+        if (IsNoEntrance)
+        {
+            ShowNoEntrancePanel();
+            return;
+        }
+
+        Reach("loading_2", "LogoBoot=====127");
+        GSSwitchMgr.AddStage(new GSGateway());
+    }
+
+    static void Reach(string stage, string checkpoint)
+    {
+        D.Log($"{stage}+++++++++++++");
+        BILog.Stage(stage);
+        FPS.CheckGameCaton(checkpoint);
     }
 }

@@ -9,4 +9,6 @@ public sealed class LPlayer : Ins<LPlayer>
     public int Horde { get; set; }
 
     public string? GetPlayerName() => PlayerName;
+
+    public double PayTotal { get; set; }
 }

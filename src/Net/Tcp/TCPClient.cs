@@ -28,6 +28,7 @@ public sealed class TCPClient(IHandlerMessage handler) : NetClient(handler)
             throw;
         }
 
+        Traffic.Begin();
         NetHelper.StartThread($"Net connect {attempt.Server.Port}", () =>
         {
             try
@@ -40,6 +41,8 @@ public sealed class TCPClient(IHandlerMessage handler) : NetClient(handler)
             {
                 Fail(attempt, error);
             }
+
+            Traffic.End();
         });
     }
 

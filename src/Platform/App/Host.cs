@@ -128,6 +128,7 @@ public static class Host
         Shader.Global.Clear();
         Mixer.StopAll();
         Frame.Reset();
+        Skeln.ThreadMgr.Clear();
         Input.Reset();
         Tween.Reset();
         Content.Close();

@@ -60,6 +60,9 @@ public static class ThreadMgr
         mThreadMap.Clear();
     }
 
+    /// <summary>What a world has left undone must not run in the next.</summary>
+    internal static void Clear() => mMainFunList.Clear();
+
     static void Work(Action work)
     {
         try

@@ -27,6 +27,9 @@ public static class Input
     /// <summary>Escape went down in this frame.</summary>
     public static bool BackDown { get; private set; }
 
+    /// <summary>The last character that was typed in this frame, or "".</summary>
+    public static string Typed { get; private set; } = "";
+
     internal static Vector2 Scroll { get; private set; }
 
     internal static void AddTouch(int finger, Vector2 point, TouchPhase phase) => waitingTouches.Enqueue(new(finger, point, default, phase));
@@ -44,7 +47,12 @@ public static class Input
         (Scroll, waitingWheel, BackDown, waitingBack) = (waitingWheel, default, waitingBack, false);
 
         UIInput.Step();
-        while (waitingKeys.TryDequeue(out var key)) UIInput.Type(key);
+        Typed = "";
+        while (waitingKeys.TryDequeue(out var key))
+        {
+            Typed = key.Text;
+            UIInput.Type(key);
+        }
         Gestures.Step();
     }
 

@@ -19,6 +19,11 @@ public static class Web
             faults == SslPolicyErrors.None || certificate != null && AcceptCertificate?.Invoke(certificate) == true,
     }) { Timeout = Timeout.InfiniteTimeSpan };
 
+    static int underWay;
+
+    /// <summary>Requests without an answer yet. A test's clock waits for them.</summary>
+    internal static int UnderWay => underWay;
+
     /// <summary>Asked, on another thread, about a certificate that the system doesn't trust.</summary>
     public static Func<X509Certificate2, bool>? AcceptCertificate { get; set; }
 
@@ -39,6 +44,7 @@ public static class Web
     {
         var loading = new Loading<WebReply>();
         KeyValuePair<string, string>[] headerCopy = [.. headers ?? []];
+        Interlocked.Increment(ref underWay);
         Task.Run(async () =>
         {
             using var limit = new CancellationTokenSource(timeout > 0 ? TimeSpan.FromSeconds(timeout) : Timeout.InfiniteTimeSpan);
@@ -54,6 +60,8 @@ public static class Web
                 string error = limit.IsCancellationRequested ? "Request timeout" : exception.Message;
                 Frame.Post(() => loading.Fail(error));
             }
+
+            Interlocked.Decrement(ref underWay);
         });
         return loading;
     }

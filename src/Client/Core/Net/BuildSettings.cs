@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Skeln;
 
 /// <summary>
@@ -6,7 +8,7 @@ namespace Skeln;
 /// </summary>
 public static class BuildSettings
 {
-    static readonly Dictionary<string, string> chosen = [];
+    static readonly ConcurrentDictionary<string, string> chosen = [];
 
     static readonly Dictionary<string, string> shipped = File.ReadLines(Path.Combine(AppContext.BaseDirectory, "settings.ini"))
         .Where(line => !line.StartsWith('#') && line.Contains('='))

@@ -1,0 +1,7 @@
+namespace Logic;
+
+[Later("Activity")]
+public sealed class DragonData : Ins<DragonData>
+{
+    public void RegMsg() { }
+}

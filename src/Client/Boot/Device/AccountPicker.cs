@@ -1,0 +1,66 @@
+namespace Script.Logo;
+
+/// <summary>In the development environment a tester chooses here under which device id the client signs in.</summary>
+public sealed class AccountPicker : Component
+{
+    const string List = "Root/BG/Scroll View/Viewport/Content";
+
+    /// <summary>Over when it has been closed.</summary>
+    public Wait Show()
+    {
+        SceneObject.Active = true;
+        return Wait.Until(() => !SceneObject.Active);
+    }
+
+    protected override void OnCreate()
+    {
+        var input = SceneObject.Get<InputField>("Root/BG/Input");
+        SceneObject.Child("Root/BtnClose").OnClick(HideAccountRoot);
+        SceneObject.Child("Root/BG/Input/BtnOK").OnClick(() => SetUsingAccount(input.Value == "" ? "" : Logo.NewUDID(input.Value)));
+        SceneObject.Child("Root/BG/AccountUsing/Viewport/BtnPaste").OnClick(() => SetUsingAccount(App.Clipboard));
+        foreach (string account in PlatformInfo.I.GetDeviceIDs()) CreateAccountItem(account);
+        ShowChosen();
+    }
+
+    void CreateAccountItem(string account)
+    {
+        var row = SceneObject.Child($"{List}/Item").Clone(SceneObject.Child(List));
+        row.Active = true;
+        row.Get<Text>("Viewport/Content/Text").Value = FirstUseOf(account);
+        row.Child("Viewport/Content/Text").OnClick(() => SetUsingAccount(account));
+        row.Child("Viewport/BtnCopy").OnClick(() => App.Clipboard = account);
+        row.Child("Viewport/BtnDel").OnClick(() =>
+        {
+            row.Destroy();
+            PlatformInfo.I.RemoveDeviceUniqueID(account);
+            ShowChosen();
+        });
+    }
+
+    void SetUsingAccount(string account)
+    {
+        if (account == "") return;
+
+        if (PlatformInfo.I.SetUsingAccount(account)) CreateAccountItem(account);
+        ShowChosen();
+    }
+
+    void ShowChosen()
+    {
+        string account = PlatformInfo.I.GetUsingAccount();
+        SceneObject.Get<Text>("Root/BG/AccountUsing/Viewport/Content/AccountUsing").Value = account;
+        SceneObject.Get<Text>("Root/BG/AccountShow/Viewport/Content/AccountShow").Value = FirstUseOf(account);
+    }
+
+    void HideAccountRoot()
+    {
+        SceneObject.Active = false;
+        string account = PlatformInfo.I.GetUsingAccount();
+        var now = Clock.UtcNow.ToLocalTime();
+        if (!KeyStore.Has(account)) KeyStore.Set(account, $"{now.Month}-{now.Day}  {now.Hour}:{now.Minute}");
+        PlatformInfo.I.SetUsingAccount(account);
+    }
+
+    /// <summary>The id itself if it was never used.</summary>
+    static string FirstUseOf(string account) => KeyStore.GetString(account) is { Length: > 0 } time ? time : account;
+}

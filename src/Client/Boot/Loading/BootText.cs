@@ -1,0 +1,36 @@
+namespace Script.Logo;
+
+/// <summary>What the loading screen says. It ships in the program, since the text tables may be the very thing that failed to load.</summary>
+static class BootText
+{
+    public static string Note => Say("Please note", "提示");
+    public static string Quit => Say("Leave", "退出");
+    public static string Restart => Say("Restart", "重新启动");
+    public static string Retry => Say("Try again", "重试");
+    public static string Download => Say("Download", "下载");
+    public static string Support => Say("Support", "联系客服");
+    public static string UpdateTitle => Say("Update ready", "发现更新");
+
+    public static string CannotLoad => Say(
+        "The game couldn't load. Please restart it.",
+        "游戏加载失败，请重新启动。");
+
+    public static string CannotConnect => Say(
+        "We can't reach the server. Please check your connection and restart the game.",
+        "无法连接服务器，请检查网络后重新启动。");
+
+    public static string CannotDownload => Say(
+        "The update didn't arrive whole. Please check your connection and try again.",
+        "更新下载失败，请检查网络后重试。");
+
+    public static string CannotSave => Say(
+        "The update can't be saved. Please make sure that the disk has room and that the game may write to its data folder.",
+        "无法保存更新，请确认磁盘空间充足且数据文件夹可写。");
+
+    public static string UpdateQuestion(string megabytes) => Say(
+        $"There is an update of {megabytes} MB. Download it now?",
+        $"发现 {megabytes} MB 的更新，现在下载吗？");
+
+    static string Say(string english, string chinese) =>
+        KeyStore.GetString(LocalizationMgr.LL_PLAYERPREFS_KEY) is "cn" or "zh" ? chinese : english;
+}

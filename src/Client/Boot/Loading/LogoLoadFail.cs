@@ -1,0 +1,47 @@
+namespace Script.Logo;
+
+/// <summary>Offers the way to the support desk when the loading screen has stood for too long.</summary>
+public sealed class LogoLoadFail : Component
+{
+    static LogoLoadFail? ins;
+
+    public SceneObject _serviceObj = null!;
+
+    /// <summary>Seconds until the offer.</summary>
+    public float _time = 45;
+
+    /// <summary>The loading has ended, so there will be no offer.</summary>
+    public static bool isStopIEnum { get; set; }
+
+    public static void ShowServiceObj(bool show)
+    {
+        if (ins == null) return;
+
+        ins._serviceObj.Active = show;
+        if (!show) return;
+
+        ins._serviceObj.Get<Text>("Text").Value = BootText.Support;
+        string trace = $"entrance:{BILogInfo.FTEEntranceReq}_{BILogInfo.FTEEntranceAck} fte:{BILogInfo.GetBIFTEInfo()}";
+        BILog.UserFte("loading_time_out", "2", new JsonBIObj("loading_fte", trace));
+    }
+
+    protected override void OnCreate()
+    {
+        ins = this;
+        _serviceObj.OnClick(() => AIhelpService.Instance.ShowFAQs());
+    }
+
+    protected override void OnStart()
+    {
+        isStopIEnum = false;
+        StartRoutine(OfferLater());
+    }
+
+    protected override void OnDisable() => _serviceObj.Active = false;
+
+    IEnumerator OfferLater()
+    {
+        yield return Wait.RealSeconds(_time);
+        ShowServiceObj(!isStopIEnum);
+    }
+}

@@ -1,0 +1,46 @@
+namespace Script.Logo;
+
+// The screen's own message box, which needs no window framework and no text table.
+public sealed partial class LogoLoading
+{
+    Action? _onCancel, _onConfirm;
+
+    SceneObject Message => field = field.Alive ?? SceneObject.Child("Message");
+
+    /// <summary>Takes the place of a message that is still shown. The close button cancels.</summary>
+    public static void ShowMessage(string title, string message, string cancelText, string confirmText, Action? onCancel, Action? onConfirm)
+    {
+        if (ins == null) return;
+
+        (ins._onCancel, ins._onConfirm) = (onCancel, onConfirm);
+        var box = ins.Message;
+        box.Get<Text>("Board/Title").Value = title;
+        box.Get<Text>("Board/Text").Value = message;
+        box.Get<Text>("Board/Cancel/Text").Value = cancelText;
+        box.Get<Text>("Board/Confirm/Text").Value = confirmText;
+        box.Active = true;
+        ins.SceneObject.Active = true;
+    }
+
+    /// <summary>Over when the player confirms. The other button ends the program.</summary>
+    internal static Task AskOrQuit(string title, string message, string confirmText)
+    {
+        var confirmed = new TaskCompletionSource();
+        ShowMessage(title, message, BootText.Quit, confirmText, PlatformUtility.QuitGame, confirmed.SetResult);
+        return confirmed.Task;
+    }
+
+    void WireMessage()
+    {
+        Message.Child("Board/Cancel").OnClick(() => Answer(_onCancel));
+        Message.Child("Board/Close").OnClick(() => Answer(_onCancel));
+        Message.Child("Board/Confirm").OnClick(() => Answer(_onConfirm));
+    }
+
+    void Answer(Action? action)
+    {
+        Message.Active = false;
+        _onCancel = _onConfirm = null;
+        action?.Invoke();
+    }
+}

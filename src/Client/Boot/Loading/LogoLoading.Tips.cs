@@ -1,0 +1,31 @@
+namespace Script.Logo;
+
+public sealed partial class LogoLoading
+{
+    public Text loadingTipsText = null!;
+
+    bool isShowLoadingTipsActive;
+    float showLoadingTipsTime;
+
+    /// <summary>Whether the tips rotate. They come from a table, so not before the resources are settled.</summary>
+    public static void LoadingTipsActive(bool active)
+    {
+        if (ins == null || ins.isShowLoadingTipsActive == active) return;
+
+        ins.isShowLoadingTipsActive = active;
+        ins.ShowRandomLoadingTips();
+    }
+
+    void RotateTips()
+    {
+        if (isShowLoadingTipsActive && Clock.Time >= showLoadingTipsTime + MetaConfig.Loading_Tips_Time) ShowRandomLoadingTips();
+    }
+
+    void ShowRandomLoadingTips()
+    {
+        showLoadingTipsTime = Clock.Time;
+        var tips = CH<CLoadingTips>.RawList();
+        int rest = Dice.Between(0, tips.Sum(tip => tip.Weight));
+        if (tips.Find(tip => (rest -= tip.Weight) <= 0) is { } drawn) loadingTipsText.Value = LocalizationMgr.Get(drawn.DisplayKey);
+    }
+}

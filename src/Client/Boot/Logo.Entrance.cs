@@ -1,0 +1,61 @@
+using Game.Utils;
+
+namespace Script.Logo;
+
+// What the entrance's reply says about who may play, and when.
+public sealed partial class Logo
+{
+    const int NO_ENTRANCE_CODE = -1, NEED_VER_UPDATE_CODE = 5004;
+
+    /// <summary>The entrance wants a newer client.</summary>
+    public static bool IsNeedVerUpdate { get; private set; }
+
+    /// <summary>The entrance's own words for a refusal.</summary>
+    public static string errorMsg { get; private set; } = "";
+
+    /// <summary>The servers are under maintenance, until <see cref="NoticeEndTime"/>.</summary>
+    public static bool IsNeedShowNotice { get; private set; }
+
+    /// <summary>In milliseconds of the server's clock.</summary>
+    public static long NoticeEndTime { get; private set; }
+
+    /// <summary>The entrance has no server for this client.</summary>
+    public bool IsNoEntrance { get; private set; }
+
+    void OnEntranceBack(Dictionary<string, string> reply)
+    {
+        CheckRefusal(reply);
+        CheckNotice(reply);
+        foreach (string key in (string[])[EntranceKey.RemoteDynamicResVersion, EntranceKey.ConfigCodeDynamicVersion, EntranceKey.RandomMapVersion])
+            if (!reply.ContainsKey(key)) D.Error($"[Logo] Failed to parse {key}");
+    }
+
+    void CheckRefusal(Dictionary<string, string> reply)
+    {
+        int code = ConvertUtils.GetIntFromString(reply.GetValueOrDefault("error_code"));
+        IsNoEntrance = code == NO_ENTRANCE_CODE;
+        if (!IsNoEntrance) IsNeedVerUpdate = code == NEED_VER_UPDATE_CODE;
+        if (IsNoEntrance || IsNeedVerUpdate) errorMsg = reply.GetValueOrDefault("error_msg", errorMsg);
+    }
+
+    static void CheckNotice(Dictionary<string, string> reply)
+    {
+        IsNeedShowNotice = false;
+        if (!reply.TryGetValue("mt_end_at_ts", out string? end)) return;
+
+        long now = Time("server_now_ts_millisecond");
+        NoticeEndTime = ConvertUtils.GetLongFromString(end);
+        IsNeedShowNotice = Time("mt_start_at_ts") < now && now < NoticeEndTime;
+
+        long Time(string key) => ConvertUtils.GetLongFromString(reply.GetValueOrDefault(key, end));
+    }
+
+    static void ShowNoEntrancePanel()
+    {
+        if (errorMsg == "") errorMsg = LocalizationMgr.Get("Context_1");
+
+        string title = LocalizationMgr.Get("SOCIAL_channel_name_notification");
+        var restart = new MsgBoxBtnParam(LocalizationMgr.Get("MENU_ok_cap"), PlatformUtils.RestartApp);
+        UIMsgBox.Push(EMsgBoxType.one_nc, title, errorMsg, restart, colorGroup: ButtonColorGroup.Red);
+    }
+}

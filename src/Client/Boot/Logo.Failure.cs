@@ -1,0 +1,41 @@
+using GameState;
+
+namespace Script.Logo;
+
+public sealed partial class Logo
+{
+    /// <summary>The player has been told that a resource can't be loaded. The client then holds still until it is started again.</summary>
+    public static bool IsShowLoadResFail { get; set; }
+
+    /// <summary>What the bundle layer calls when it has given up on a bundle. Only the first failure is shown.</summary>
+    public static void OnLoadResFailAction()
+    {
+        if (IsShowLoadResFail) return;
+
+        if (GSSwitchMgr.IsCurrentStageGamePlay())
+        {
+            var restart = new MsgBoxBtnParam(LocalizationMgr.Get("MENU_ok_cap"), PlatformUtils.RestartApp);
+            UIMsgBox.Push(EMsgBoxType.one_nc, BootText.Note, BootText.CannotLoad, restart, colorGroup: ButtonColorGroup.Golden);
+        }
+        else
+        {
+            OfferRestart(BootText.CannotLoad);
+        }
+        IsShowLoadResFail = true;
+    }
+
+    static void ShowBootFailure(Exception failure)
+    {
+        var (code, advice) = failure switch
+        {
+            OperationCanceledException => ("c", BootText.CannotConnect),
+            LoadingException or LoginTimeOutException => ("w", BootText.CannotConnect),
+            _ => ("i", BootText.CannotLoad),
+        };
+        LogoLoading.ToggleNetworkErrorMark(true, code);
+        OfferRestart(advice);
+    }
+
+    static void OfferRestart(string advice) =>
+        LogoLoading.ShowMessage(BootText.Note, advice, BootText.Quit, BootText.Restart, PlatformUtility.QuitGame, PlatformUtils.RestartApp);
+}

@@ -1,0 +1,61 @@
+using Plorn;
+
+namespace Script.Logo;
+
+// The boot waits for none of these services.
+public sealed partial class Logo
+{
+    bool _isInitSDK;
+
+    /// <summary>The service platform's name for an environment. What it doesn't know is development.</summary>
+    public static Names.Env GetEnv(string? env) => env switch
+    {
+        "gold" => Names.Env.gold,
+        "beta" => Names.Env.beta,
+        _ => Names.Env.dev,
+    };
+
+    static void InitBasicSDK()
+    {
+        var info = new SDKAppInfo { GameId = AppInfo.GameID!, ClientKey = AppInfo.ClientKey!, GameVersion = AppInfo.Version!, Env = GetEnv(AppInfo.Env) };
+        V3SDKManager.Instance.Init(info, (success, message, data) =>
+        {
+            if (!success)
+            {
+                D.Error($"V3SDKManager Init Failure  {message} ..{data}");
+                return;
+            }
+
+            D.Log("V3SDKManager Init Success");
+            SDKMgr.Init();
+            SDK.I.Init();
+        });
+    }
+
+    void InitSDK()
+    {
+        if (!_isInitSDK) StartRoutine(InitializeSDK());
+        _isInitSDK = true;
+    }
+
+    static IEnumerator InitializeSDK()
+    {
+        yield return Wait.EndOfFrame;
+
+        InitAnalytics(SDKAnalytics.Mode.Adjust, BuildSettings.Get("attribution_token"), [.. BuildSettings.Get("attribution_secret").Split(' ')]);
+        InitAnalytics(SDKAnalytics.Mode.Facebook);
+        InitAnalytics(SDKAnalytics.Mode.Firebase);
+        AIhelpService.Instance.Initialize(BuildSettings.Get("support_app_key"), BuildSettings.Get("support_host"), BuildSettings.Get("support_app_id"));
+    }
+
+    static void InitAnalytics(SDKAnalytics.Mode mode, string token = "", string[]? secret = null)
+    {
+        SDKAnalytics.Init(mode, OnReady, token, "", "", false, secret ?? []);
+
+        void OnReady(SDKAnalytics.ResultCode code, string message, object? data)
+        {
+            Log.Info($" {mode} result code  {code} msg {message} data {data}");
+            if (code == SDKAnalytics.ResultCode.OK) SDKAnalytics.SetAnalyticsCollectionEnabled(mode, true);
+        }
+    }
+}

@@ -1,0 +1,59 @@
+namespace Script.Logo;
+
+/// <summary>The switches of test builds, set in the first scene.</summary>
+public sealed class Q5R8Config : Component
+{
+    /// <summary>Off in the main game.</summary>
+    public bool IsQ5R8;
+
+    /// <summary>The player picks server and character by hand.</summary>
+    public bool IsShowLoginPanel = true;
+
+    /// <summary>Host and port of a gateway to use in place of the entrance's.</summary>
+    public string GateAddr = "";
+
+    public bool OpenOldHUDMenu;
+    public bool IsUseFightHeroData;
+
+    /// <summary>The tutorial runs.</summary>
+    public bool IsOpenFTE;
+
+    /// <summary>The account of the fast login.</summary>
+    public int FastLoginPlayerId;
+
+    /// <summary>Shows the frame rate and the developer tools, and logs the memory at each checkpoint.</summary>
+    public bool OpenFPSLog;
+
+    public bool LocalBuyMonthCard;
+
+    /// <summary>The world map's managers start after the main screen instead of before it.</summary>
+    public bool Map_Delay_Init;
+
+    /// <summary>Advert cool-downs go by the local clock.</summary>
+    public bool DomeIsNoNet = true;
+
+    /// <summary>The first scene's; without that scene, one with the defaults.</summary>
+    public static Q5R8Config I
+    {
+        get => field = field.Alive ?? new SceneObject(nameof(Q5R8Config)) { Active = false }.Add<Q5R8Config>();
+        private set;
+    }
+
+    protected override void OnCreate()
+    {
+        I = this;
+        SceneObject.KeepOnLoad();
+        if (AppInfo.OtaEntranceType != EnvironmentType.None) return;
+
+        D.EnableHostLog(true);
+        D.SetLogLevel(LogLevel.Error);
+    }
+
+    protected override void OnStart()
+    {
+        IsOpenFTE = true;
+        IsShowLoginPanel = AppInfo.Env is "beta" or "dev";
+        LoginMgr.IS_START_GAME_LOGIN = IsShowLoginPanel;
+        SceneObject.Child("Dev").Active = OpenFPSLog;
+    }
+}

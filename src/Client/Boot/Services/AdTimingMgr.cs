@@ -1,0 +1,23 @@
+namespace Logic;
+
+/// <summary>The game's side of rewarded videos. This client shows none, so nothing is ever rewarded.</summary>
+public sealed class AdTimingMgr : Ins<AdTimingMgr>
+{
+    /// <summary>An advert is showing.</summary>
+    public bool adState;
+
+    public bool isAdBI = true;
+
+    public void InitData() => adState = false;
+
+    public void UnInitData() => adState = false;
+
+    /// <summary>Tells the player that there is no video. Neither callback runs.</summary>
+    public void Play(string adTimingType, Action<object[]>? onAdPlaySuccessAction, Action? onAdPlayFailedAction, params object[] paramList) =>
+        FloatTips.FloatMsg(LocalizationMgr.GetUIString("ChapterQuest_Text6"));
+
+    /// <summary>A reward for a video that nobody started is only reported.</summary>
+    public void RewardVideoAdShowerEvent(string placement) => AdTimingBI("ErrorCode", "groupId:NoFind", "adShopId:NoFind");
+
+    public void AdTimingBI(string controlId, params string[] args) => BILog.UserClick(controlId, controlId, controlId, args, isAdBI);
+}

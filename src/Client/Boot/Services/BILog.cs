@@ -1,0 +1,75 @@
+namespace Script.Logo;
+
+/// <summary>The parameter of an analytics event.</summary>
+public sealed record JsonBIObj(string key, string value)
+{
+    public string ToJson() => MiniJSON.Serialize(new Dictionary<string, object> { ["key"] = key, ["value"] = value });
+}
+
+/// <summary>The one gate for analytics events. A caller whose module is switched off passes false, and nothing is sent.</summary>
+public static class BILog
+{
+    public static bool IsUseBI { get; set; } = true;
+    public static bool IsUseShopBI { get; set; }
+    public static bool isUseFPSBI { get; set; } = true;
+
+    /// <summary>Events are logged as well.</summary>
+    public static bool IsDebug { get; set; }
+    public static bool fpsIsDebug { get; set; }
+
+    /// <summary>Ties together the first-time-experience events of one start.</summary>
+    public static string EventId { get => field ??= $"{GameTime.Time}"; private set; }
+
+    /// <summary>The task of the last first-time-experience event.</summary>
+    public static string FTEStage { get; set; } = "";
+
+    public static void UpdateBIEventId() => EventId = $"{GameTime.Time}";
+
+    /// <summary>A step of the way into the game, such as "loading_3": noted in the trace, and sent.</summary>
+    public static void Stage(string stage)
+    {
+        BILogInfo.UpdateFTEStageParameter(stage);
+        UserFte(stage, "2");
+    }
+
+    public static void UserClick(string controlID, string fromPageID, string toPageID, string[]? args = null, bool isModuleBI = true)
+    {
+        if (!IsUseBI || !isModuleBI) return;
+
+        D.Log("<color=white>BILog.UserClick</color>");
+        SDK.I.TraceEvent("", controlID, fromPageID, toPageID, "", "200", args);
+    }
+
+    public static void UserFte(string taskId, string taskType, JsonBIObj? args = null, bool isModuleBI = true)
+    {
+        if (!IsUseBI || !isModuleBI) return;
+
+        if (IsDebug) Log.Info($"UserFte:taskID {taskId} taskTyype {taskType} args {args?.ToJson()}");
+        FTEStage = taskId;
+        SDK.I.TraceFTEEvent("", EventId, taskId, taskType, args);
+    }
+
+    public static void UserEvent(string eventName, JsonBIObj? eventParamter, bool isModuleBI = true)
+    {
+        if (!IsUseBI || !isModuleBI) return;
+
+        if (IsDebug) Log.Info($"User:eventName {eventName}  eventParamter {eventParamter?.ToJson()}");
+        SDK.I.TraceEventEvent("", eventName, eventParamter);
+    }
+
+    public static void FPS(FPSSummaryData record)
+    {
+        if (Admits(record)) SDK.I.TraceFPS(record);
+    }
+
+    public static void FPSDetail(FPSDetailData record)
+    {
+        if (Admits(record)) SDK.I.TraceFPSDetail(record);
+    }
+
+    static bool Admits(object record)
+    {
+        if (isUseFPSBI && fpsIsDebug) Log.Info($"User:FPSSummary eventParamter {System.Text.Json.JsonSerializer.Serialize(record)}");
+        return isUseFPSBI;
+    }
+}

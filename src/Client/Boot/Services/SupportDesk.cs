@@ -1,0 +1,47 @@
+namespace Script.Logo;
+
+/// <summary>Who asks for support.</summary>
+/// <param name="Tags">Joined by commas.</param>
+/// <param name="CustomData">A JSON object with what the staff need to know.</param>
+public sealed record SupportUser(string Id, string Name, string ServerId, string Tags = "", string CustomData = "");
+
+/// <summary>The outside party that shows help articles and a chat with the support staff.</summary>
+public interface ISupportDesk
+{
+    void Init(string appKey, string domain, string appId, Action ready);
+    void SetUser(SupportUser user);
+    void SetLanguage(string language);
+    void WatchUnreadMessages(Action<int> counted);
+    void ShowConversation(string welcome);
+}
+
+/// <summary>The desk's web page, in the player's browser. Its answers stay there, so the game never has unread ones.</summary>
+sealed class WebSupportDesk : ISupportDesk
+{
+    string domain = "", appId = "", language = LocalizationMgr.LL_DEFAULT;
+    SupportUser user = new("", "", "");
+
+    public void Init(string appKey, string domain, string appId, Action ready)
+    {
+        (this.domain, this.appId) = (domain, appId);
+        ready();
+    }
+
+    public void SetUser(SupportUser user) => this.user = user;
+    public void SetLanguage(string language) => this.language = language;
+    public void WatchUnreadMessages(Action<int> counted) => counted(0);
+
+    // An address ends up in histories and logs, so the custom data, with the device id in it, stays out.
+    public void ShowConversation(string welcome)
+    {
+        if (domain == "")
+        {
+            FloatTips.FloatNotOpenYet();
+            return;
+        }
+
+        (string Name, string Value)[] query =
+            [("app", appId), ("language", language), ("user", user.Id), ("name", user.Name), ("server", user.ServerId), ("tags", user.Tags)];
+        App.OpenAddress($"https://{domain}/?{string.Join('&', query.Select(pair => $"{pair.Name}={Uri.EscapeDataString(pair.Value)}"))}");
+    }
+}

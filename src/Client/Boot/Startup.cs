@@ -1,0 +1,16 @@
+namespace Script.Logo;
+
+/// <summary>What the program calls once its window is open. From here on the first scene's <see cref="Logo"/> leads.</summary>
+public static class Startup
+{
+    const string FirstScene = "Logo";
+
+    public static void Run()
+    {
+        AppInfos.CheckInstance();
+        DevelopTools.InitEnv();
+        TableSet.Current = new TableSet(new ResourceTableSource());
+        Scenes.LoadNow(FirstScene);
+        Entrance.CheckInstance();
+    }
+}

@@ -1,0 +1,7 @@
+namespace Dizi;
+
+[Later("Formation")]
+public static class AudioMgr
+{
+    public static void Initialize(string rootName) { }
+}

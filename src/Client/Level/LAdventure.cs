@@ -1,0 +1,7 @@
+namespace Logic;
+
+[Later("Level")]
+public sealed class LAdventure : Ins<LAdventure>
+{
+    public void ClearAdventureAck() { }
+}

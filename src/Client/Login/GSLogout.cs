@@ -1,0 +1,4 @@
+namespace GameState;
+
+[Later("Login")]
+public sealed class GSLogout;

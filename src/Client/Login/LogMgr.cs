@@ -1,0 +1,7 @@
+namespace Logic;
+
+[Later("Login")]
+public sealed class LogMgr : Ins<LogMgr>
+{
+    public void Init() { }
+}

@@ -1,0 +1,8 @@
+namespace UI;
+
+[Later("Login")]
+public sealed class ReconnectManager : Ins<ReconnectManager>
+{
+    public void Init() { }
+    public void Clear() { }
+}

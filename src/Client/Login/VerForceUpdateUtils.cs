@@ -1,0 +1,8 @@
+namespace Game.Utils;
+
+[Later("Login")]
+public static class VerForceUpdateUtils
+{
+    public static bool IsNeedForceVerUpdate(bool afterAuth) => Logo.IsNeedVerUpdate;
+    public static void ShowVerUpdatePanel() { }
+}

@@ -1,0 +1,9 @@
+namespace Q5;
+
+[Later("Map")]
+public sealed class WorldSwitchMgr : Ins<WorldSwitchMgr>
+{
+    public WorldTypeEnum ShowWorldType { get; set; }
+}
+
+public enum WorldTypeEnum { NONE, CITY, WORLD, WORLDEditor }

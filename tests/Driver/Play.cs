@@ -1,0 +1,22 @@
+namespace Testing;
+
+/// <summary>Runs a test against the real program: a new client, a local server of its own and an empty data folder.</summary>
+static class Play
+{
+    /// <summary>The test begins when the game has come as far as it does by itself.</summary>
+    /// <param name="window">Needed only for pictures.</param>
+    public static void AsNewPlayer(Action<PlayDriver> test, bool window = false) => BeforeStart(game =>
+    {
+        game.Start();
+        game.UntilReady();
+        test(game);
+    }, window);
+
+    /// <summary>The server runs, the client not yet: set faults and settings, then call <see cref="PlayDriver.Start"/>.</summary>
+    /// <param name="content">Another folder of shipped files than the game's.</param>
+    public static void BeforeStart(Action<PlayDriver> test, bool window = false, string? content = null) => Stage.Run(() =>
+    {
+        using var game = new PlayDriver();
+        test(game);
+    }, window, content);
+}

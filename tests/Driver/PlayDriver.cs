@@ -1,0 +1,129 @@
+using Launcher;
+using LocalServer;
+using Net.Common;
+using Script.Logo;
+using Xunit;
+
+namespace Testing;
+
+/// <summary>
+/// Plays the real program. Its local server works on the test's thread, and no frame begins while bytes are under way: an answer takes no
+/// game time, however busy the machine is.
+/// </summary>
+sealed class PlayDriver : GameDriver, IDisposable
+{
+    /// <summary>Real time after which what is under way counts as lost, or as held back by the fault script.</summary>
+    const int PatienceMilliseconds = 1500;
+
+    LocalHost? host;
+    int requestsHeldBack = Web.UnderWay;
+
+    public PlayDriver() => StartServer();
+
+    public World Server => host?.World ?? throw new InvalidOperationException("The server is stopped.");
+
+    /// <summary>Every message that came or went.</summary>
+    public Recorder Recorder => Server.Recorder;
+
+    public FaultScript Script => Server.Script;
+
+    /// <summary>The server's record of the first character of the first account.</summary>
+    public Player Player => Server.FindPlayer(Server.Accounts.All[0].Characters[0].PlayerId)!;
+
+    /// <summary>Values that the entrance adds to its reply.</summary>
+    public Dictionary<string, object> Entrance => Feature<EntranceFeature>().Announced;
+
+    /// <summary>The game has asked to end, or to end and start again.</summary>
+    public bool WantsToQuit => App.WantsToQuit;
+    public bool WantsToRestart => Relaunch.IsRequested;
+
+    public T Feature<T>() where T : class => Server.Features.Get<T>();
+
+    /// <summary>Loads the first scene. The boot goes on with the frames.</summary>
+    public void Start()
+    {
+        if (host != null) Servers.PointAt(host.Url);
+        Relaunch.IsRequested = false;
+        Traffic.Forget();
+        Startup.Run();
+        Log.Filter = LogLevel.Log;
+    }
+
+    /// <summary>Until the game has come as far as it does by itself.</summary>
+    public void UntilReady() => Within(30, () => Main.Inited);
+
+    /// <summary>Steps frames until the condition holds. Fails after so many seconds of game time.</summary>
+    public void Within(float seconds, Func<bool> condition)
+    {
+        for (float end = Clock.RealTime + seconds; !condition(); Step())
+        {
+            if (Clock.RealTime > end) Assert.Fail($"Not so after {seconds} s.\n{string.Join('\n', Stage.Logged.Where(line => line.IsError))}");
+        }
+    }
+
+    /// <summary>Ends client and server, and starts both again on the same data folder: the same player comes back.</summary>
+    /// <param name="secondsAway">How far the date moves on meanwhile.</param>
+    public void Restart(double secondsAway = 0)
+    {
+        Quit(secondsAway);
+        Start();
+        UntilReady();
+    }
+
+    /// <summary>The first half of <see cref="Restart"/>: afterwards a new server runs, and the client waits for <see cref="Start"/>.</summary>
+    public void Quit(double secondsAway = 0)
+    {
+        var back = Clock.UtcNow.AddSeconds(secondsAway);
+        StopServer();
+        Stage.Reopen();
+        Host.SetDate(back);
+        StartServer();
+    }
+
+    /// <summary>On the ports of its last run, with what that has saved.</summary>
+    public void StartServer() =>
+        host = LocalHost.Start(Servers.LocalOptions(Folders.Data, Repo.Content) with { Record = true, Seed = 1, Development = true });
+
+    public void StopServer()
+    {
+        host?.Dispose();
+        host = null;
+    }
+
+    public void Dispose()
+    {
+        // The client goes first, so that it doesn't hear of the server's end.
+        Skeln.NetMgr.DestroyConnectorAll();
+        StopServer();
+    }
+
+    protected override void Step()
+    {
+        base.Step();
+        LetBytesArrive();
+    }
+
+    void LetBytesArrive()
+    {
+        long end = Environment.TickCount64 + PatienceMilliseconds;
+        while (Environment.TickCount64 < end)
+        {
+            // Quiet before the server's step means that it has every request; quiet after it, that it sent nothing new.
+            bool wasQuiet = IsQuiet();
+            host?.Step();
+            if (wasQuiet && IsQuiet()) return;
+
+            Thread.Sleep(1);
+        }
+
+        requestsHeldBack = Web.UnderWay;
+        Traffic.Forget();
+    }
+
+    bool IsQuiet()
+    {
+        requestsHeldBack = Math.Min(requestsHeldBack, Web.UnderWay);
+        if (Traffic.UnderWay < 0) Traffic.Forget();
+        return Web.UnderWay <= requestsHeldBack && Traffic.UnderWay <= 0;
+    }
+}

@@ -1,0 +1,80 @@
+using LocalServer;
+using Script.Logo;
+
+namespace Testing.Boot;
+
+public sealed class BootTests
+{
+    [Fact]
+    public void The_loading_screen_is_there_from_the_first_frame() => Play.BeforeStart(game =>
+    {
+        game.Start();
+        game.Frames();
+        Assert.StartsWith($"VERSION:{App.Version}.1", game.Text("LogoLoading/Version"));
+
+        game.Within(5, () => Main.Inited);
+        LogoLoading.LoadingTipsActive(true);
+        game.Picture("loading");
+        Assert.NotEqual("", game.Text("LogoLoading/Tip"));
+    }, window: true);
+
+    [Fact]
+    public void A_restart_finds_the_managers_new_and_the_device_the_same() => Play.AsNewPlayer(game =>
+    {
+        var platform = Public.PlatformInfo.I;
+        string device = platform.GetUDID();
+        BILog.IsDebug = true;
+
+        game.Restart();
+
+        Assert.NotSame(platform, Public.PlatformInfo.I);
+        Assert.False(BILog.IsDebug);
+        Assert.Equal(device, Public.PlatformInfo.I.GetUDID());
+    });
+
+    [Fact]
+    public void A_module_that_fails_is_named_and_the_player_can_restart() => Play.BeforeStart(game =>
+    {
+        Main.Modules[4].Init = () => throw new IOException("No room.");
+        game.Start();
+        game.Within(5, () => game.IsShown("Message/Board"));
+        game.Seconds(1);
+        game.Picture("loading-failure");
+
+        Assert.Contains($"\"{Main.Modules[4].Name}\" failed to start: No room.", Assert.Single(Stage.TakeErrors()));
+        Assert.Equal("i", game.Text("Disconnected/Code"));
+        Assert.False(Main.Inited);
+
+        game.Click("Board/Confirm");
+        Assert.True(game.WantsToRestart);
+    }, window: true);
+
+    [Theory]
+    [InlineData(503, "", 3, "w")]
+    [InlineData(200, "[]", 1, "c")]
+    public void Without_an_entrance_the_boot_ends_and_the_player_can_leave(int status, string reply, int tries, string code) => Play.BeforeStart(game =>
+    {
+        game.Script.ReplaceWeb("/entrance", new WebAnswer(status, reply), tries);
+        game.Start();
+        game.Within(15, () => game.IsShown("Message/Board"));
+
+        Assert.Equal(code, game.Text("Disconnected/Code"));
+        Assert.Equal(tries + 1, Stage.TakeErrors().Length);
+
+        game.Click("Board/Cancel");
+        Assert.True(game.WantsToQuit && !game.WantsToRestart);
+    });
+
+    [Fact]
+    public void The_third_try_at_the_entrance_still_counts() => Play.BeforeStart(game =>
+    {
+        game.Script.ReplaceWeb("/entrance", new WebAnswer(503), times: 2);
+        game.Start();
+        game.Within(5, () => game.IsShown("Disconnected"));
+        Assert.Equal("0", game.Text("Disconnected/Code"));
+
+        game.UntilReady();
+        Assert.False(game.IsShown("Disconnected"));
+        Assert.Equal(2, Stage.TakeErrors().Length);
+    });
+}
