@@ -20,7 +20,7 @@ sealed class PlayDriver : GameDriver, IDisposable
 
     public PlayDriver() => StartServer();
 
-    public World Server => host?.World ?? throw new InvalidOperationException("The server is stopped.");
+    public LocalServer.World Server => host?.World ?? throw new InvalidOperationException("The server is stopped.");
 
     /// <summary>Every message that came or went.</summary>
     public Recorder Recorder => Server.Recorder;

@@ -48,9 +48,9 @@ public sealed partial class Logo
         AIhelpService.Instance.Initialize(BuildSettings.Get("support_app_key"), BuildSettings.Get("support_host"), BuildSettings.Get("support_app_id"));
     }
 
-    static void InitAnalytics(SDKAnalytics.Mode mode, string token = "", string[]? secret = null)
+    static void InitAnalytics(SDKAnalytics.Mode mode, string token = "", List<string>? secret = null)
     {
-        SDKAnalytics.Init(mode, OnReady, token, "", "", false, secret ?? []);
+        SDKAnalytics.Init(mode, OnReady, token, extraInitArgs: secret);
 
         void OnReady(SDKAnalytics.ResultCode code, string message, object? data)
         {

@@ -12,5 +12,7 @@ public static class Startup
         TableSet.Current = new TableSet(new ResourceTableSource());
         Scenes.LoadNow(FirstScene);
         Entrance.CheckInstance();
+        EntranceMgr.CreateEntrance();
+        Logger.LogManager.Initialize();
     }
 }

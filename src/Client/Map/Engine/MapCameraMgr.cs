@@ -5,6 +5,4 @@ public static class MapCameraMgr
 {
     public static void EnableCameraZoom(bool enable) { }
     public static float mLastCameraHeight => 0;
-
-    public static float mLastCameraHeight => 0;
 }
