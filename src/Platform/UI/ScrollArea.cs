@@ -23,6 +23,9 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
     /// <summary>The content can be pulled past its ends and springs back; else it stops there.</summary>
     public bool Elastic { get; set; } = true;
 
+    /// <summary>The content has no ends: whoever sets this brings it back.</summary>
+    public bool Unbounded { get; set; }
+
     public bool Inertia { get; set; } = true;
 
     /// <summary>Off: touches pass through.</summary>
@@ -181,6 +184,8 @@ public class ScrollArea : Component, IDragHandler, IScrollHandler, IGrabHandler
     /// <summary>What would bring the content back inside its ends after this step.</summary>
     Vector2 WayBack(Vector2 step)
     {
+        if (Unbounded) return default;
+
         Rect bounds = Bounds, view = View.Rect;
         var back = Vector2.Min(view.Min - bounds.Min - step, Vector2.Zero) + Vector2.Max(view.Max - bounds.Max - step, Vector2.Zero);
         return Vector2.ConditionalSelect(Vector2.LessThan(Vector2.Abs(back), new(.01f)), Vector2.Zero, back * FreeAxes);

@@ -1,11 +1,9 @@
-using Common.Pool;
-
 namespace Skeln;
 
 // The framework's pools work like the game's, but keep a stock of their own.
 
 public sealed class SkelnObjectPool<T>(Action<T>? actionOnGet = null, Action<T>? actionOnRelease = null)
-    : ObjectPool<T>(actionOnGet, actionOnRelease) where T : class, new();
+    : global::Common.Pool.ObjectPool<T>(actionOnGet, actionOnRelease) where T : class, new();
 
 public static class SkelnListPool<T>
 {

@@ -1,0 +1,39 @@
+namespace UI;
+
+/// <summary>Spreads work over frames: jobs run in order, a step a frame, and more steps the more of them wait.</summary>
+public sealed class FrameUtil : Component
+{
+    const int MostWaiting = 30;
+
+    readonly Queue<IEnumerator> mRoutineQueue = [];
+    IEnumerator? mCurrentWork;
+
+    /// <summary>Made at its first use.</summary>
+    public static FrameUtil Instance => field = field.Alive ?? Create();
+
+    /// <summary>What a job yields is no wait, only the end of a step; a job that yields another hands over to it for good.</summary>
+    public void EnqueueWork(IEnumerator work) => mRoutineQueue.Enqueue(work);
+
+    protected override void OnUpdate()
+    {
+        while (mRoutineQueue.Count > MostWaiting) Step();
+        if (mRoutineQueue.Count > 20) Step();
+        if (mRoutineQueue.Count > 10) Step();
+        Step();
+    }
+
+    void Step()
+    {
+        // Taken out first, so that a job that throws is gone.
+        var work = mCurrentWork;
+        mCurrentWork = null;
+        if ((work != null || mRoutineQueue.TryDequeue(out work)) && work.MoveNext()) mCurrentWork = work.Current as IEnumerator ?? work;
+    }
+
+    static FrameUtil Create()
+    {
+        var host = new SceneObject(nameof(FrameUtil));
+        host.KeepOnLoad();
+        return host.Add<FrameUtil>();
+    }
+}

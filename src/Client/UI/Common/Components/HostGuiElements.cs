@@ -1,0 +1,11 @@
+namespace UI;
+
+/// <summary>References that a template hands to its window by number.</summary>
+public sealed class HostGuiElements : Component
+{
+    public List<SceneObject> sceneObjects = [];
+    public List<SkelnText> skelnTexts = [];
+    public List<SkelnImage> skelnImages = [];
+    public List<SkelnSlider> skelnSliders = [];
+    public List<RectTransform> rectTransforms = [];
+}

@@ -1,0 +1,81 @@
+namespace UI;
+
+/// <summary>Keeps what is below it just above the window that it is in: as a canvas of its own, or by sorting its renderers.</summary>
+public sealed class SyncCanvasSortLayer : Component
+{
+    // The window's own order may still change while it opens.
+    const int FramesFollowed = 6;
+
+    public bool isUI;
+    public int mOfferOrder = 1;
+
+    /// <summary>Where the search for the window's canvas starts; by default the object's parent.</summary>
+    public SceneObject? parent;
+
+    Canvas? mCanvasParent;
+    int mUpdateCount;
+
+    public void RefreshCanvas()
+    {
+        var start = isUI ? parent.Alive ?? SceneObject.Parent : SceneObject;
+        mCanvasParent = start.Alive?.FindAbove<Canvas>() ?? mCanvasParent;
+        if (isUI) SceneObject.GetOrAdd<Canvas>().OverrideSorting = true;
+        mUpdateCount = 0;
+    }
+
+    public void SetOffsetOrder(int offsetOrder) => (mOfferOrder, mUpdateCount) = (offsetOrder, 0);
+
+    protected override void OnCreate()
+    {
+        RefreshCanvas();
+        Apply();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (mUpdateCount >= FramesFollowed) return;
+
+        mUpdateCount++;
+        Apply();
+    }
+
+    void Apply()
+    {
+        if (mCanvasParent == null) return;
+
+        var sorting = (mCanvasParent.SortingLayer, mCanvasParent.SortingOrder + mOfferOrder);
+        if (isUI && SceneObject.Get<Canvas>() is var own)
+            (own.SortingLayer, own.SortingOrder) = sorting;
+        else
+            foreach (var renderer in SceneObject.AllBelow<Renderer>()) (renderer.SortingLayer, renderer.SortingOrder) = sorting;
+    }
+}
+
+/// <summary>Gives the renderers of a figure the sorting of a window's canvas.</summary>
+public sealed class UIBaseSetOrder : Component
+{
+    public void InitCanvas(Canvas? canvas)
+    {
+        if (canvas == null) return;
+
+        foreach (var renderer in SceneObject.AllBelow<Renderer>()) (renderer.SortingLayer, renderer.SortingOrder) = (canvas.SortingLayer, canvas.SortingOrder);
+    }
+}
+
+/// <summary>Keeps its renderer and a nested canvas so many orders above the window's canvas.</summary>
+public sealed class UIBaseSetOrderByEditor : Component
+{
+    public int depth;
+    public Canvas? baseUI, curUI;
+
+    public void RefreshOrder()
+    {
+        baseUI = baseUI.Alive ?? SceneObject.Parent?.FindAbove<Canvas>();
+        if (baseUI == null) return;
+
+        SceneObject.Find<Renderer>()?.SortingOrder = baseUI.SortingOrder + depth;
+        curUI.Alive?.SortingOrder = baseUI.SortingOrder + depth;
+    }
+
+    protected override void OnEnable() => RefreshOrder();
+}

@@ -1,0 +1,66 @@
+namespace Script.UI;
+
+/// <summary>Plays the clips of the animation beside it forward or backward, also while the game is paused, and tells when they have ended.</summary>
+public sealed class AnimationController : Component
+{
+    public enum Direction { Reverse = -1, Toggle, Forward }
+
+    public bool unscaledTime;
+
+    /// <summary>Called once, at the end of the play under way.</summary>
+    public Action? onFinished;
+
+    Direction mLastDirection;
+    bool mNotify;
+
+    public bool isPlaying => mAnim.IsPlaying;
+    public float realDeltaTime => unscaledTime ? Clock.RealDelta : Clock.Delta;
+
+    Animation mAnim => field = field.Alive ?? SceneObject.Get<Animation>();
+
+    /// <summary>An empty name is the first clip. Does nothing on a hidden object.</summary>
+    public static AnimationController? Play(Animation anim, string clipName, bool unscaled, Direction playDirection = Direction.Forward)
+    {
+        if (!anim.SceneObject.IsActiveInScene) return null;
+
+        var controller = anim.SceneObject.GetOrAdd<AnimationController>();
+        (controller.onFinished, controller.unscaledTime) = (null, unscaled);
+        controller.Finish();
+        controller.PlayAnimation(clipName, playDirection);
+        return controller;
+    }
+
+    /// <summary>A clip that is playing turns round where it is.</summary>
+    public void PlayAnimation(string clipName, Direction playDirection)
+    {
+        if (playDirection == Direction.Toggle) playDirection = mLastDirection == Direction.Forward ? Direction.Reverse : Direction.Forward;
+        if ((clipName == "" ? mAnim.Clips.FirstOrDefault() : mAnim.Find(clipName)) is not { } clip) return;
+
+        clip.Speed = Math.Abs(clip.Speed) * (int)playDirection;
+        if (!clip.IsPlaying) clip.Time = playDirection == Direction.Reverse ? clip.Length : 0;
+        (mAnim.Enabled, mAnim.Unscaled, mLastDirection, mNotify) = (true, unscaledTime, playDirection, true);
+        mAnim.Play(clip.Name);
+    }
+
+    /// <summary>Jumps to the end of the play under way.</summary>
+    public void Finish() => JumpTo(end: true);
+
+    /// <summary>Jumps back to its beginning.</summary>
+    public void Reset() => JumpTo(end: false);
+
+    protected override void OnLateUpdate()
+    {
+        if (!mNotify || isPlaying) return;
+
+        mNotify = false;
+        onFinished?.Invoke();
+    }
+
+    void JumpTo(bool end)
+    {
+        foreach (var clip in mAnim.Clips)
+            if (clip.IsPlaying) clip.Time = end == (mLastDirection != Direction.Reverse) ? clip.Length : 0;
+        mAnim.ApplyPose();
+        if (end) mAnim.Stop();
+    }
+}

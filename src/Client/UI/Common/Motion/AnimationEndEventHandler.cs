@@ -1,0 +1,46 @@
+namespace Script.Utils;
+
+/// <summary>Reports when the named clips of an animator or an animation have reached their end.</summary>
+public sealed class AnimationEndEventHandler : Component
+{
+    public Animator? animator;
+    public Animation? animation;
+
+    /// <summary>By name.</summary>
+    public string[] animationClips = [];
+
+    /// <summary>The end counts as so much of a clip's length, plus so many seconds.</summary>
+    public float endTimeScale = 1, delayTime;
+
+    Action<string>? _endAction;
+    string? reported;
+    ClipState? last;
+
+    /// <summary>The action gets the clip's name.</summary>
+    public void SetEndAction(Action<string>? action) => _endAction = action;
+
+    public void OnAnimationEndEvent(string value) => _endAction?.Invoke(value);
+
+    protected override void OnDisable() => last = null;
+
+    // It watches the time instead of adding events, since all windows share their clips.
+    protected override void OnLateUpdate()
+    {
+        var (name, time, length) = Playing();
+        if (name == null || time < Math.Min(length, delayTime + length * endTimeScale))
+            reported = null;
+        else if (name != reported && animationClips.Contains(name))
+            OnAnimationEndEvent(reported = name);
+    }
+
+    (string? Name, float Time, float Length) Playing()
+    {
+        if (animator != null && animator.Current() is var state) return (state.Name, state.Time * state.Length, state.Length);
+
+        for (int i = 0; animation != null && i < animation.Clips.Count; i++)
+            if (animation.Clips[i] is { IsPlaying: true } clip) return ((last = clip).Name, clip.Time, clip.Length);
+
+        // A clip that has ended is back at 0.
+        return last == null ? default : (last.Name, last.Length, last.Length);
+    }
+}

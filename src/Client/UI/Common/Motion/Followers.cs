@@ -1,0 +1,69 @@
+namespace UI;
+
+/// <summary>Keeps its object over a target, at a fixed depth in front of its parent.</summary>
+public sealed class FollowTarget : Component
+{
+    const float Depth = -200;
+
+    public Transform? target;
+
+    public void InitTarget(Transform? _target)
+    {
+        target = _target;
+        OnUpdate();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (target == null) return;
+
+        Transform.Position = target.Position;
+        Transform.LocalPosition = Transform.LocalPosition with { Z = Depth };
+    }
+}
+
+/// <summary>Keeps a label, anchored in the middle of its canvas, over an object of the world. It stays where it is when object or camera are gone.</summary>
+public sealed class UpdateUIPosFollowObject : Component
+{
+    SceneObject? followObj;
+    Camera? camera;
+    Canvas? canvas;
+    Vector2 uiPosOffset;
+
+    public void SetFollowObj(SceneObject? obj) => followObj = obj;
+    public void SetCamera(Camera? seeing) => camera = seeing;
+
+    /// <summary>In pixels of the screen.</summary>
+    public void SetOffset(Vector3 offset) => uiPosOffset = offset.XY;
+
+    protected override void OnEnable() => canvas = SceneObject.FindAbove<Canvas>();
+
+    protected override void OnLateUpdate()
+    {
+        if (followObj == null || camera == null || canvas == null) return;
+
+        var onScreen = camera.WorldToScreen(followObj.Transform.Position).XY + uiPosOffset;
+        if (canvas.RectTransform.ScreenToLocal(onScreen, canvas.EventCamera, out var place)) RectTransform.AnchoredPosition = place;
+    }
+}
+
+/// <summary>Shows its mesh only while it is near another object, by default the main camera.</summary>
+public sealed class VisableHelper : Component
+{
+    public SceneObject? go;
+    public float distance = 10, CheckInteval = .1f;
+
+    MeshRenderer? mRenderer;
+    float mLastCheckTime;
+
+    protected override void OnStart() => (go, mRenderer) = (go.Alive ?? Camera.Main.Alive?.SceneObject, SceneObject.Find<MeshRenderer>());
+
+    protected override void OnUpdate()
+    {
+        Enabled = go != null && mRenderer != null;
+        if (!Enabled || Clock.RealTime - mLastCheckTime < CheckInteval) return;
+
+        mLastCheckTime = Clock.RealTime;
+        mRenderer!.Enabled = Vector3.Distance(Transform.Position, go!.Transform.Position) < distance;
+    }
+}

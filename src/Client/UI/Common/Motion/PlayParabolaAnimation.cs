@@ -1,0 +1,97 @@
+namespace UI;
+
+/// <summary>Flies its object along an arch from where it stands; if the target has moved meanwhile, it follows before it calls back.</summary>
+public class PlayParabolaAnimation : Component
+{
+    const int m_PointSize = 20;
+    const float MoveTargetSpeed = 5, Arrived = .001f;
+
+    public float Duration = 10;
+
+    /// <summary>Seconds before the take-off.</summary>
+    public float delayed;
+
+    // How far the arch's handle lies off the middle of the way: fixed, or drawn for each flight.
+    public float OffsetX, MinOffsetX, MaxOffsetX, OffsetY, MinOffsetY, MaxOffsetY, OffsetZ, MinOffsetZ, MaxOffsetZ;
+    public bool IsXRandom, IsYRandom, IsZRandom;
+
+    public Curve easeCurve = new();
+
+    /// <summary>The particle systems below it take the object's scale.</summary>
+    public Transform? ParticlesParent;
+
+    /// <summary>A note for the caller; the flight itself destroys nothing.</summary>
+    public bool IsDestory = true;
+
+    ParticleSystem[]? m_Particles;
+    Tween? flight;
+    bool StartFly;
+
+    public void SetDuration(float time) => Duration = time;
+    public void SetOffset(Vector3 offset) => (OffsetX, OffsetY, OffsetZ) = (offset.X, offset.Y, offset.Z);
+
+    /// <summary>Ends the delay.</summary>
+    public void AdvanceStart() => StartFly = true;
+
+    /// <summary>In place of a flight under way. On a hidden object nothing happens and nobody is called back.</summary>
+    /// <param name="isOffset">Takes the offset as it stands, neither drawn nor mirrored to the direction.</param>
+    public void BeginPlay(
+        Vector3 beginPos, Vector3 endPos, Transform? targetTrans = null, bool isOffset = false, Action? onComplete = null, Action<SceneObject>? onStart = null)
+    {
+        StopRoutines();
+        flight?.Kill();
+        StartFly = delayed <= 0;
+        var offset = isOffset ? new Vector3(OffsetX, OffsetY, OffsetZ) : new(
+            IsXRandom ? Draw(MinOffsetX, MaxOffsetX) : endPos.X < beginPos.X ? OffsetX : -OffsetX,
+            IsYRandom ? Draw(MinOffsetY, MaxOffsetY) : OffsetY,
+            IsZRandom ? Draw(MinOffsetZ, MaxOffsetZ) : OffsetZ);
+
+        if (SceneObject.IsActiveInScene)
+            StartRoutine(Fly(new Bezierd(beginPos, (endPos - beginPos) / 2 + offset, Vector3.Zero, endPos), targetTrans, onComplete, onStart));
+    }
+
+    public void SetParticlesLocalScale()
+    {
+        m_Particles ??= ParticlesParent.Alive?.SceneObject.AllBelow<ParticleSystem>() ?? [];
+        foreach (var particles in m_Particles) particles.Alive?.Transform.LocalScale = Transform.LocalScale;
+    }
+
+    /// <summary>In degrees, the direction from the end back to the beginning; 0 for a level way.</summary>
+    public static float GetRotateAngleOfZ(Vector3 begin, Vector3 end) =>
+        begin.Y == end.Y ? 0 : float.RadiansToDegrees(MathF.Atan2(begin.Y - end.Y, begin.X - end.X));
+
+    protected override void OnDisable() => flight?.Kill();
+
+    IEnumerator Fly(Bezierd arch, Transform? target, Action? onComplete, Action<SceneObject>? onStart)
+    {
+        for (float takeOff = Clock.Time + delayed; !StartFly && Clock.Time < takeOff;) yield return null;
+
+        onStart?.Invoke(SceneObject);
+        flight = Tween.Path(Transform, [.. Enumerable.Range(1, m_PointSize).Select(k => arch.GetPointAtTime((float)k / m_PointSize))], Duration).Ease(easeCurve);
+        while (!flight.IsDone)
+        {
+            SetParticlesLocalScale();
+            yield return null;
+        }
+
+        while (target != null && Vector3.Distance(Transform.Position, target.Position) > Arrived)
+        {
+            var way = target.Position - Transform.Position;
+            Transform.Position += way.Unit * Math.Min(way.Length(), MoveTargetSpeed * Clock.Delta);
+            yield return null;
+        }
+
+        onComplete?.Invoke();
+    }
+
+    // Not from the dice of play: a flight of coins must not change the next fight.
+    static float Draw(float min, float max) => float.Lerp(min, max, Random.Shared.Next(1, 1000) / 1000f);
+}
+
+/// <summary>A cubic curve from p0 to p3. The handles p1 and p2 count from their own ends.</summary>
+public sealed class Bezierd(Vector3 p0, Vector3 p1, Vector3 p2, Vector3 p3)
+{
+    public Vector3 p0 = p0, p1 = p1, p2 = p2, p3 = p3;
+
+    public Vector3 GetPointAtTime(float t) => Bezier.BezierCurve(p0, p0 + p1, p3 + p2, p3, t);
+}

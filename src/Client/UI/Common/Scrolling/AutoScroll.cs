@@ -1,0 +1,20 @@
+namespace G4;
+
+/// <summary>A marquee: the item runs to the left and comes back in from the right.</summary>
+public sealed class AutoScroll : Component
+{
+    public float speed = 8, tolerance = 10;
+    public RectTransform? scrollItem, viewport;
+
+    public void Reset() => scrollItem.Alive?.AnchoredPosition = Vector2.Zero;
+
+    protected override void OnUpdate()
+    {
+        if (scrollItem == null || scrollItem.Size.X == 0) return;
+
+        bool gone = scrollItem.AnchoredPosition.X + scrollItem.Size.X < tolerance;
+        scrollItem.AnchoredPosition = gone
+            ? new((viewport.Alive ?? RectTransform).Size.X + tolerance, 0)
+            : scrollItem.AnchoredPosition - new Vector2(speed * Clock.Delta, 0);
+    }
+}

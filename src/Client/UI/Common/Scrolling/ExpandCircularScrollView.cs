@@ -1,0 +1,127 @@
+namespace UIComponent;
+
+/// <summary>A list of groups, each a header that opens and closes the block of cells behind it.</summary>
+public sealed class ExpandCircularScrollView : UICircularScrollView
+{
+    /// <summary>Both numbers count from 1. For the header itself the cell is null and its number -1.</summary>
+    public delegate void GroupCallback(SceneObject header, SceneObject? cell, int groupNumber, int cellNumber);
+
+    sealed record ExpandInfo(SceneObject button, CellInfo[] cellInfos)
+    {
+        public bool isExpand;
+    }
+
+    /// <summary>The header's template; without one the content's child "Button".</summary>
+    public SceneObject? m_ExpandButton;
+
+    /// <summary>How far a header's child "background" reaches beyond its open block.</summary>
+    public float m_BackgroundMargin;
+
+    /// <summary>Whether groups start open.</summary>
+    public bool m_IsExpand;
+
+    readonly Stack<SceneObject> buttonPoolsObj = [];
+    ExpandInfo[] m_ExpandInfos = [];
+    GroupCallback? m_FuncCallBackFunc, m_FuncOnClickCallBack;
+    Action<int, bool, SceneObject>? m_FuncOnButtonClickCallBack;
+    Vector2 m_ButtonSize, m_BackgroundOriginSize;
+
+    public void Init(GroupCallback? callBack, GroupCallback? onClickCallBack = null, Action<int, bool, SceneObject>? onButtonClickCallBack = null)
+    {
+        (m_FuncCallBackFunc, m_FuncOnClickCallBack, m_FuncOnButtonClickCallBack) = (callBack, onClickCallBack, onButtonClickCallBack);
+        base.Init(null);
+        m_ExpandButton = m_ExpandButton.Alive ?? m_ContentRectTrans.SceneObject.Child("Button");
+        m_BackgroundOriginSize = m_ExpandButton.FindChild("background")?.RectTransform.Size ?? default;
+        m_ButtonSize = PinToCorner(m_ExpandButton.RectTransform);
+        m_ExpandButton.Active = false;
+    }
+
+    /// <summary>The cell counts of the groups: "4|7|2". With as many groups as before, each stays open or closed.</summary>
+    public void ShowList(string numStr)
+    {
+        var former = m_ExpandInfos;
+        foreach (var group in former)
+        {
+            GiveBack(buttonPoolsObj, group.button);
+            Array.ForEach(group.cellInfos, Hide);
+        }
+
+        string[] counts = numStr.Split('|', StringSplitOptions.RemoveEmptyEntries);
+        m_ExpandInfos = [.. counts.Select((count, i) => MakeGroup(i, int.Parse(count), former.Length == counts.Length ? former[i].isExpand : m_IsExpand))];
+        Arrange();
+        for (int i = 0; i < m_ExpandInfos.Length; i++) m_FuncCallBackFunc?.Invoke(m_ExpandInfos[i].button, null, i + 1, -1);
+    }
+
+    /// <param name="index">From 1.</param>
+    public void OnClickExpand(int index)
+    {
+        var group = m_ExpandInfos[index - 1];
+        group.isExpand = !group.isExpand;
+        Arrange();
+        m_FuncCallBackFunc?.Invoke(group.button, null, index, -1);
+    }
+
+    public override void UpdateCheck()
+    {
+        foreach (var group in m_ExpandInfos)
+            foreach (var cell in group.cellInfos)
+                if (!group.isExpand || IsOutRange(cell.pos)) Hide(cell);
+
+        for (int i = 0; i < m_ExpandInfos.Length; i++)
+            for (int j = 0; m_ExpandInfos[i].isExpand && j < m_ExpandInfos[i].cellInfos.Length; j++)
+                if (ShowIfNew(m_ExpandInfos[i].cellInfos[j])) Fill(m_ExpandInfos[i], i + 1, j + 1);
+    }
+
+    /// <summary>Lets the upper cells of a vertical list, or the right ones of a horizontal list, lie on top.</summary>
+    public void SortList()
+    {
+        foreach (var cell in m_ExpandInfos.SelectMany(group => group.cellInfos).OrderBy(cell => Along(cell.pos))) cell.obj.Alive?.SiblingIndex = int.MaxValue;
+    }
+
+    public float GetCellObjectHeight() => m_CellSize.Y;
+
+    public void SetContentPositionY(float posy) => m_ContentRectTrans.AnchoredPosition = m_ContentRectTrans.AnchoredPosition with { Y = posy };
+
+    ExpandInfo MakeGroup(int index, int cellCount, bool open)
+    {
+        var group = new ExpandInfo(Take(buttonPoolsObj, m_ExpandButton!), [.. Enumerable.Range(0, cellCount).Select(j => new CellInfo($"{index}-{j}"))]) { isExpand = open };
+        group.button.Name = $"{index}";
+        group.button.SiblingIndex = 0;
+        EventTriggerListener.Get(group.button).onClick = (_, _) =>
+        {
+            OnClickExpand(index + 1);
+            m_FuncOnButtonClickCallBack?.Invoke(index + 1, group.isExpand, group.button);
+        };
+        return group;
+    }
+
+    void Fill(ExpandInfo group, int groupNumber, int cellNumber)
+    {
+        var cell = group.cellInfos[cellNumber - 1].obj!;
+        if (m_FuncOnClickCallBack != null) EventTriggerListener.Get(cell).onClick = (_, _) => m_FuncOnClickCallBack(group.button, cell, groupNumber, cellNumber);
+        m_FuncCallBackFunc?.Invoke(group.button, cell, groupNumber, cellNumber);
+    }
+
+    void Arrange()
+    {
+        var axis = IsVertical ? Vector2.UnitY : Vector2.UnitX;
+        float length = 0;
+        foreach (var group in m_ExpandInfos)
+        {
+            group.button.RectTransform.AnchoredPosition = PlaceOf(0, length + m_Spacing);
+            length += m_Spacing + Along(m_ButtonSize);
+            foreach (var (index, cell) in group.cellInfos.Index())
+            {
+                cell.pos = PlaceOf(index, length + m_Spacing);
+                cell.obj.Alive?.RectTransform.AnchoredPosition = cell.pos;
+            }
+
+            float block = group.isExpand ? BlockLength(group.cellInfos.Length) : 0;
+            group.button.FindChild("background")?.RectTransform.Size = m_BackgroundOriginSize + axis * (block > 0 ? block + m_BackgroundMargin : 0);
+            length += block;
+        }
+
+        SetLength(length);
+        UpdateCheck();
+    }
+}

@@ -1,0 +1,20 @@
+namespace UI;
+
+/// <summary>A joystick: the content goes no farther than the own width from the middle, and springs back.</summary>
+public sealed class ScrollCircle : ScrollArea
+{
+    public ScrollCircle() => (Horizontal, Unbounded, Inertia) = (true, true, false);
+
+    public override void OnDrag(PointerData data)
+    {
+        base.OnDrag(data);
+        float mRadius = RectTransform.Size.X;
+        if (Content.AnchoredPosition.Length() > mRadius) Content.AnchoredPosition = Content.AnchoredPosition.Unit * mRadius;
+    }
+
+    public override void OnEndDrag(PointerData data)
+    {
+        base.OnEndDrag(data);
+        Content.AnchoredPosition = Vector2.Zero;
+    }
+}

@@ -1,0 +1,176 @@
+namespace UIComponent;
+
+public enum e_Direction { Horizontal, Vertical }
+
+/// <summary>
+/// Beside a scroll area: a list of equal cells, of which only those in view have an object. Objects are named by their index
+/// from 0; callbacks get numbers from 1.
+/// </summary>
+public class UICircularScrollView : Component
+{
+    protected sealed class CellInfo(string name)
+    {
+        public string Name => name;
+        public Vector2 pos;
+        public SceneObject? obj;
+    }
+
+    public e_Direction m_Direction;
+
+    /// <summary>Cells side by side, across the direction.</summary>
+    public int m_Row = 1;
+    public float m_Spacing;
+
+    /// <summary>Added to the template's height.</summary>
+    public float m_CellOffset = 50;
+
+    /// <summary>The template; without one the content's first child.</summary>
+    public SceneObject? m_CellSceneObject;
+
+    /// <summary>Shown while there is more before or behind what is in view.</summary>
+    public SceneObject? m_PointingFirstArrow, m_PointingEndArrow;
+
+    /// <summary>Every <see cref="ShowList(int)"/> takes all objects back first.</summary>
+    public bool m_IsClearList;
+
+    protected RectTransform m_ContentRectTrans = null!;
+    protected Vector2 m_CellSize;
+    readonly Stack<SceneObject> poolsObj = [];
+    readonly List<CellInfo> m_CellInfos = [];
+    ScrollArea? m_ScrollRect;
+    Action<SceneObject, int>? m_FuncCallBackFunc;
+
+    protected bool IsVertical => m_Direction == e_Direction.Vertical;
+
+    /// <summary>Sets the list up, once; a later call only replaces the callback that fills a cell.</summary>
+    public void Init(Action<SceneObject, int>? callBack)
+    {
+        m_FuncCallBackFunc = callBack;
+        if (m_ScrollRect != null) return;
+
+        m_ScrollRect = SceneObject.Get<ScrollArea>();
+        m_ContentRectTrans = m_ScrollRect.Content;
+        m_CellSceneObject = m_CellSceneObject.Alive ?? m_ContentRectTrans.SceneObject.Children[0];
+        RectTransform.LayoutNow();
+        m_CellSize = PinToCorner(m_CellSceneObject.RectTransform) + new Vector2(0, m_CellOffset);
+        m_CellSceneObject.Active = false;
+        PinToCorner(m_ContentRectTrans);
+        m_ScrollRect.Changed += _ => UpdateCheck();
+        ShowArrows();
+    }
+
+    /// <summary>Fills all cells in view. With another count than before it scrolls back to the start.</summary>
+    public void ShowList(int num)
+    {
+        SetLength(BlockLength(num));
+        if (num != m_CellInfos.Count) m_ContentRectTrans.AnchoredPosition = Vector2.Zero;
+
+        foreach (var cell in m_CellInfos.Skip(m_IsClearList ? 0 : num)) Hide(cell);
+        if (num < m_CellInfos.Count) m_CellInfos.RemoveRange(num, m_CellInfos.Count - num);
+        for (int i = m_CellInfos.Count; i < num; i++) m_CellInfos.Add(new CellInfo($"{i}") { pos = PlaceOf(i, start: 0) });
+
+        UpdateList();
+        UpdateCheck();
+    }
+
+    /// <summary>Fills the cells in view again.</summary>
+    public void UpdateList()
+    {
+        for (int i = 1; i <= m_CellInfos.Count; i++) UpdateCell(i);
+    }
+
+    /// <param name="index">From 1.</param>
+    public void UpdateCell(int index)
+    {
+        if (m_CellInfos.ElementAtOrDefault(index - 1) is { } cell && cell.obj != null && !IsOutRange(cell.pos)) m_FuncCallBackFunc?.Invoke(cell.obj, index);
+    }
+
+    /// <summary>Gives objects to the cells that have come into view, and takes them from those that have left.</summary>
+    public virtual void UpdateCheck()
+    {
+        foreach (var cell in m_CellInfos)
+            if (IsOutRange(cell.pos)) Hide(cell);
+        for (int i = 0; i < m_CellInfos.Count; i++)
+            if (ShowIfNew(m_CellInfos[i])) m_FuncCallBackFunc?.Invoke(m_CellInfos[i].obj!, i + 1);
+        ShowArrows();
+    }
+
+    public void DisposeAll() => m_FuncCallBackFunc = null;
+
+    protected override void OnResize()
+    {
+        if (m_ScrollRect != null) UpdateCheck();
+    }
+
+    protected bool IsOutRange(Vector2 pos)
+    {
+        float fromRim = Along((pos + m_ContentRectTrans.AnchoredPosition) * new Vector2(1, -1));
+        return fromRim < -Along(m_CellSize) || fromRim > Along(RectTransform.Size);
+    }
+
+    /// <summary>Whether the cell has just come into view, and so needs filling.</summary>
+    protected bool ShowIfNew(CellInfo cell)
+    {
+        if (cell.obj != null || IsOutRange(cell.pos)) return false;
+
+        cell.obj = Take(poolsObj, m_CellSceneObject!);
+        cell.obj.Name = cell.Name;
+        cell.obj.RectTransform.AnchoredPosition = cell.pos;
+        return true;
+    }
+
+    protected void Hide(CellInfo cell)
+    {
+        if (cell.obj != null) GiveBack(poolsObj, cell.obj);
+        cell.obj = null;
+    }
+
+    protected SceneObject Take(Stack<SceneObject> pool, SceneObject template)
+    {
+        var taken = pool.TryPop(out var idle) ? idle : template.Clone(m_ContentRectTrans.SceneObject);
+        taken.Transform.LocalScale = Vector3.One;
+        taken.Active = true;
+        return taken;
+    }
+
+    protected static void GiveBack(Stack<SceneObject> pool, SceneObject used)
+    {
+        used.Active = false;
+        pool.Push(used);
+    }
+
+    protected float Along(Vector2 size) => IsVertical ? size.Y : size.X;
+
+    protected float BlockLength(int cells) => (Along(m_CellSize) + m_Spacing) * ((cells + m_Row - 1) / m_Row);
+
+    /// <summary>Of a cell in a block that begins so far along the list.</summary>
+    protected Vector2 PlaceOf(int index, float start)
+    {
+        var pitch = m_CellSize + new Vector2(m_Spacing);
+        var (line, across) = Math.DivRem(index, m_Row);
+        return IsVertical ? new(pitch.X * across, -start - pitch.Y * line) : new(start + pitch.X * line, -pitch.Y * across);
+    }
+
+    protected void SetLength(float length)
+    {
+        length = Math.Max(length, Along(RectTransform.Size));
+        m_ContentRectTrans.Size = IsVertical ? m_ContentRectTrans.Size with { Y = length } : m_ContentRectTrans.Size with { X = length };
+    }
+
+    /// <summary>Makes its position count from the top-left corner of its parent, and returns its size.</summary>
+    protected static Vector2 PinToCorner(RectTransform rect)
+    {
+        var size = rect.Size;
+        rect.AnchorMin = rect.AnchorMax = rect.Pivot = new(0, 1);
+        rect.AnchoredPosition = Vector2.Zero;
+        return rect.Size = size;
+    }
+
+    void ShowArrows()
+    {
+        bool scrolls = Along(m_ContentRectTrans.Size - RectTransform.Size) >= 10;
+        float passed = IsVertical ? 1 - m_ScrollRect!.Normalized.Y : m_ScrollRect!.Normalized.X;
+        m_PointingFirstArrow.Alive?.Active = scrolls && passed > .1f;
+        m_PointingEndArrow.Alive?.Active = scrolls && passed < .9f;
+    }
+}

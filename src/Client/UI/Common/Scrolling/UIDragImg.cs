@@ -1,0 +1,121 @@
+namespace UI;
+
+/// <summary>A large picture in a mask: a drag pans it and lets it coast, a pinch or the wheel zooms it between half and full size.</summary>
+public sealed class UIDragImg : Component, IDragHandler, IScrollHandler
+{
+    const float SmallestScale = .5f, SpeedLeftAfterASecond = .01f, ZoomPerNotch = .1f, ZoomPerPixel = .002f;
+
+    /// <summary>The area, moving with the picture, whose edges stay outside the mask; without one the picture's own.</summary>
+    public RectTransform? limit;
+
+    /// <summary>The window on the picture; without one the parent.</summary>
+    public RectTransform? mask;
+
+    /// <summary>What the zoom scales; without one the picture.</summary>
+    public Transform? scaleTrans;
+
+    public bool enableZoom = true, isOperation = true;
+    public float scaleValue = 1;
+
+    float normalScaleValue, pinchDistance;
+    Vector3 normalPops, offset, dampSpeed, lastTouched;
+    bool dragging;
+
+    RectTransform Window => mask.Alive ?? SceneObject.Parent!.RectTransform;
+
+    public void ResetData()
+    {
+        dampSpeed = Vector3.Zero;
+        Transform.LocalPosition = normalPops;
+        Scale(normalScaleValue);
+    }
+
+    /// <summary>Goes back to full size with the point last touched in the middle; near full size it only calls back.</summary>
+    public void LookAtTalent(Action? callBack)
+    {
+        if (scaleValue < .9f)
+        {
+            Scale(1);
+            MoveTo(Transform.Position + RectTransformHelper.WorldRect(Window).Center.AsVector3() - Zoomed.ToWorld(lastTouched).XY.AsVector3());
+        }
+
+        callBack?.Invoke();
+    }
+
+    public void OnBeginDrag(PointerData data)
+    {
+        dragging = isOperation && RectTransformHelper.WorldRect(Window).Contains(WorldPoint(data.PressPosition, data).XY);
+        offset = Transform.Position - WorldPoint(data.Position, data);
+        dampSpeed = Vector3.Zero;
+    }
+
+    public void OnDrag(PointerData data)
+    {
+        if (!dragging || Input.Touches.Length > 1) return;
+
+        var before = Transform.Position;
+        MoveTo(WorldPoint(data.Position, data) + offset);
+        if (Clock.RealDelta > 0) dampSpeed = (Transform.Position - before) / Clock.RealDelta;
+    }
+
+    public void OnEndDrag(PointerData data) => dragging = false;
+
+    public void OnScroll(PointerData data) => Zoom(data.Scroll.Y * ZoomPerNotch);
+
+    protected override void OnCreate() => (normalScaleValue, normalPops) = (scaleValue, Transform.LocalPosition);
+
+    protected override void OnEnable() => ResetData();
+
+    protected override void OnUpdate()
+    {
+        if (!isOperation) return;
+
+        float distance = Input.Touches is [var one, var other, ..] ? Vector2.Distance(one.Position, other.Position) : 0;
+        if (distance > 0 && pinchDistance > 0) Zoom((distance - pinchDistance) * ZoomPerPixel);
+        pinchDistance = distance;
+
+        if (Input.PointerHeld && Zoomed.RectTransform.ScreenToLocal(Input.Pointer, SceneObject.FindAbove<Canvas>()?.EventCamera, out var point))
+            lastTouched = point.AsVector3();
+        Coast();
+    }
+
+    Transform Zoomed => scaleTrans.Alive ?? Transform;
+
+    void Coast()
+    {
+        // A finger that rests before it lifts throws nothing.
+        if (dragging) dampSpeed *= .5f;
+        if (dragging || dampSpeed == Vector3.Zero) return;
+
+        dampSpeed *= MathF.Pow(SpeedLeftAfterASecond, Clock.RealDelta);
+        if (dampSpeed.Length() < 10 * Transform.WorldScale.X) dampSpeed = Vector3.Zero;
+        MoveTo(Transform.Position + dampSpeed * Clock.RealDelta);
+    }
+
+    void Zoom(float change)
+    {
+        if (!isOperation || !enableZoom) return;
+
+        dampSpeed = Vector3.Zero;
+        Scale(Math.Clamp(scaleValue + change, SmallestScale, 1));
+        MoveTo(Transform.Position);
+    }
+
+    void Scale(float scale) => Zoomed.LocalScale = new(scaleValue = scale, scale, 1);
+
+    void MoveTo(Vector3 position)
+    {
+        Transform.Position = position;
+        Rect area = RectTransformHelper.WorldRect(limit.Alive ?? RectTransform), window = RectTransformHelper.WorldRect(Window);
+
+        // An area larger than the window keeps covering it, a smaller one stays inside.
+        Vector2 toMin = window.Min - area.Min, toMax = window.Max - area.Max;
+        Transform.Position += Vector2.Clamp(Vector2.Zero, Vector2.Min(toMin, toMax), Vector2.Max(toMin, toMax)).AsVector3();
+    }
+
+    Vector3 WorldPoint(Vector2 screenPoint, PointerData data)
+    {
+        RectTransform.ScreenToLocal(screenPoint, data.Camera, out var local);
+        return Transform.ToWorld(local.AsVector3());
+    }
+}

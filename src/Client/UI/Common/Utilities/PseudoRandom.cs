@@ -1,0 +1,56 @@
+namespace UI;
+
+/// <summary>Scatter for the eye, the same in every run.</summary>
+public static class PseudoRandom
+{
+    static readonly CongruentialRandom generator = new();
+
+    public static int Seed => generator.Seed;
+    public static int Count => generator.Count;
+
+    public static void SetStartKey(int n) => generator.SetStartKey(n);
+    public static ulong GetN() => generator.N;
+    public static ulong RandomUInt() => generator.RandomUInt();
+    public static ulong RandomULong() => generator.RandomULong();
+    public static ulong Range(ulong max) => generator.Range(max);
+    public static ulong RangeULong(ulong max) => generator.Range(max);
+    public static int Range(int min, int max) => (int)generator.Range(min, max);
+    public static long RangeULong(long min, long max) => generator.Range(min, max);
+}
+
+/// <summary>A linear congruential generator. Its ranges are free of bias and leave their upper bound out.</summary>
+public sealed class CongruentialRandom
+{
+    const ulong M = 1UL << 32, A = (1 << 30) + 113, B = (1 << 23) + 1;
+
+    public int Seed { get; private set; } = 1;
+
+    /// <summary>The ranges drawn since the last start key.</summary>
+    public int Count { get; private set; }
+    public ulong N { get; private set; } = 1;
+
+    public void SetStartKey(int n) => (N, Count, Seed) = ((ulong)n, 0, n);
+    public ulong RandomUInt() => N = (A * N + B) % M;
+    public ulong RandomULong() => RandomUInt() * M + RandomUInt();
+
+    public ulong Range(ulong max)
+    {
+        Count++;
+        var span = max > M ? (UInt128)M * M : M;
+        var limit = span / max * max;
+        while (true)
+        {
+            ulong drawn = max > M ? RandomULong() : RandomUInt();
+            if (drawn < limit) return drawn % max;
+        }
+    }
+
+    /// <summary>An empty interval gives its lower bound, with a warning.</summary>
+    public long Range(long min, long max)
+    {
+        if (min < max) return min + (long)Range((ulong)(max - min));
+
+        Log.Warning($"Min({min}) >= Max({max})");
+        return min;
+    }
+}

@@ -1,0 +1,46 @@
+namespace UI;
+
+public static class RectTransformHelper
+{
+    /// <summary>From the bottom-left to the top-right corner; negative for a rectangle that stands on its head.</summary>
+    public static Rect WorldRect(RectTransform rt)
+    {
+        Vector2 min = rt.ToWorld(rt.Rect.Min.AsVector3()).XY, size = GetRightTopCorner(rt).XY - min;
+        return new(min.X, min.Y, size.X, size.Y);
+    }
+
+    public static float GetWidthInWorldSpace(RectTransform rt) => WorldRect(rt).Width;
+    public static float GetHeightInWorldSpace(RectTransform rt) => WorldRect(rt).Height;
+    public static Vector3 GetRightTopCorner(RectTransform rt) => rt.ToWorld(rt.Rect.Max.AsVector3());
+    public static float GetBoundsXMax(RectTransform rt) => GetRightTopCorner(rt).X;
+
+    /// <summary>In its own units.</summary>
+    public static float GetWidth(this RectTransform trans) => trans.Rect.Width;
+}
+
+public static class RectUtils
+{
+    public static bool FullContains(Rect a, Rect b) => a.Min.X <= b.Min.X && a.Min.Y <= b.Min.Y && a.Max.X >= b.Max.X && a.Max.Y >= b.Max.Y;
+
+    /// <summary>The rectangle lies on the ground. Its far edges are outside, so that neighbours never share a point.</summary>
+    public static bool IsRectContainPoint(Rect rect, Vector3 pos) => IsRectContainPoint(rect.Min.X, rect.Max.X, rect.Min.Y, rect.Max.Y, pos);
+
+    public static bool IsRectContainPoint(float xMin, float xMax, float yMin, float yMax, Vector3 pos) =>
+        xMin <= pos.X && pos.X < xMax && yMin <= pos.Z && pos.Z < yMax;
+}
+
+public static class QuaternionUtil
+{
+    /// <summary>Takes degrees and leaves the quaternion.</summary>
+    public static void Euler(ref float x, ref float y, ref float z, ref float w)
+    {
+        var q = Quaternion.FromEuler(new(x, y, z));
+        (x, y, z, w) = (q.X, q.Y, q.Z, q.W);
+    }
+
+    public static void MultiplyV3(float qx, float qy, float qz, float qw, ref float vx, ref float vy, ref float vz)
+    {
+        var v = Vector3.Transform(new(vx, vy, vz), new Quaternion(qx, qy, qz, qw));
+        (vx, vy, vz) = (v.X, v.Y, v.Z);
+    }
+}
