@@ -16,7 +16,7 @@ public sealed class ScrollingTests
     static RectTransform Box(string name, SceneObject parent, Vector2 size)
     {
         var box = new SceneObject(name).Add<RectTransform>();
-        box.SetParent(parent.Transform, false);
+        box.SceneObject.SetParent(parent, keepPlace: false);
         box.Size = size;
         return box;
     }
