@@ -1,0 +1,2 @@
+global using cspb;
+global using ProtoBuf;
