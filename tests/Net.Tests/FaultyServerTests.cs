@@ -145,7 +145,7 @@ public class FaultyServerTests : SocketTest
 
         Open();
 
-        Assert.Equal(0, stale.Read(new byte[1]));
+        Assert.True(stale.Socket.Poll(TimeSpan.FromSeconds(30), SelectMode.SelectRead) && stale.Socket.Available == 0);
         client.Close();
         NoThreadIsLeft();
         Assert.Equal(Ear.Ended, ear.Events);

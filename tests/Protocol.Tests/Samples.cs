@@ -1,4 +1,4 @@
-using System.Reflection;
+using PropertyInfo = System.Reflection.PropertyInfo;
 
 namespace Protocol.Tests;
 
