@@ -81,7 +81,7 @@ public abstract class Connection : IConnection
         sendIndex = (sendIndex + 1) % FrameIndexes;
     }
 
-    /// <summary>Hands over the whole frames in <see cref="Received"/>. After a bad one the key streams are out of step, so that is the end.</summary>
+    /// <summary>Hands over the frames that are whole. After a bad one the key streams are out of step, so that is the end.</summary>
     private protected void DeliverFrames()
     {
         try

@@ -5,7 +5,7 @@ using Helper;
 
 namespace Net.Common;
 
-/// <summary>Holds at most one attempt to talk to a server. An attempt that was closed or replaced before it was ready ends without a word.</summary>
+/// <summary>Holds at most one attempt to talk to a server. One that is closed or replaced before it is ready ends in silence.</summary>
 public abstract class NetClient(IHandlerMessage handler)
 {
     readonly Lock gate = new();

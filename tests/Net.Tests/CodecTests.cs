@@ -9,7 +9,8 @@ public class CodecTests : SocketTest
     [Fact]
     public void Counter_mode_gives_the_published_test_vector()
     {
-        var cipher = new AesEncryptor(Convert.FromHexString("2B7E151628AED2A6ABF7158809CF4F3C"), Convert.FromHexString("F0F1F2F3F4F5F6F7F8F9FAFBFCFDFEFF"));
+        var cipher = new AesEncryptor(Convert.FromHexString("2B7E151628AED2A6ABF7158809CF4F3C"),
+            Convert.FromHexString("F0F1F2F3F4F5F6F7F8F9FAFBFCFDFEFF"));
 
         byte[] encrypted = cipher.Encrypt(Convert.FromHexString("6BC1BEE22E409F96E93D7E117393172AAE2D8A571E03AC9C9EB76FAC45AF8E51"));
 
@@ -39,7 +40,8 @@ public class CodecTests : SocketTest
     {
         string decorated = PublicKey.Replace("</RSAKeyValue>", "<Note>x</Note></RSAKeyValue>");
 
-        Assert.Equal((true, false, false, true), (Rsa.CheckIsPub(decorated), Rsa.CheckIsPub(PrivateKey), Rsa.CheckIsKey(PublicKey), Rsa.CheckIsKey(PrivateKey)));
+        Assert.Equal((true, false, false, true),
+            (Rsa.CheckIsPub(decorated), Rsa.CheckIsPub(PrivateKey), Rsa.CheckIsKey(PublicKey), Rsa.CheckIsKey(PrivateKey)));
         Assert.False(Rsa.CheckIsPub(PublicKey.Replace("RSAKeyValue", "Key")));
         Assert.True(Rsa.Encrypt(decorated, "城堡", out string secret));
         Assert.True(Rsa.Decrypt(PrivateKey, secret, out string text));

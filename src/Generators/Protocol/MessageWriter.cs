@@ -108,7 +108,8 @@ sealed class MessageWriter(StringBuilder code, Dictionary<string, Definition> de
                 $"else _r.SkipLastField(); _r.EndEntry(_outer{field.Number}, {name}, _k, _v); }}";
         }
         if (field.IsRepeated && !IsObject(field.Type)) return $"_r.ReadPacked{Operation(field.Type)}({name});";
-        if (field.IsRepeated) return IsMessage(field.Type) ? $"{{ var _e = new {field.Type}(); _r.ReadMessage(_e); {name}.Add(_e); }}" : $"{name}.Add({Take(field.Type)});";
+        if (field.IsRepeated && IsMessage(field.Type)) return $"{{ var _e = new {field.Type}(); _r.ReadMessage(_e); {name}.Add(_e); }}";
+        if (field.IsRepeated) return $"{name}.Add({Take(field.Type)});";
         if (IsMessage(field.Type)) return $"_r.ReadMessage({name} = new {field.Type}());";
         return IsErrCode(field) ? $"{name} = _r.ReadErrCode();" : $"{name} = {Take(field.Type)};";
     }
@@ -132,7 +133,8 @@ sealed class MessageWriter(StringBuilder code, Dictionary<string, Definition> de
 
     int Tag(Member field) => field.IsCollection ? field.Number << 3 | LengthDelimited : Tag(field.Number, field.Type);
 
-    int Tag(int number, string type) => number << 3 | (Scalars.TryGetValue(type, out var scalar) ? scalar.Wire : IsEnum(type) ? 0 : LengthDelimited);
+    int Tag(int number, string type) =>
+        number << 3 | (Scalars.TryGetValue(type, out var scalar) ? scalar.Wire : IsEnum(type) ? 0 : LengthDelimited);
 
     string Operation(string type) => Scalars.TryGetValue(type, out var scalar) ? scalar.Operation : IsEnum(type) ? "Enum" : "Message";
 

@@ -64,8 +64,9 @@ public sealed class ProtocolGenerator : IIncrementalGenerator
             .Select(field => byName[field.Type]);
 
         var entries = name == "struct" ? own : own.SelectMany(definition => Records(definition).Prepend(definition)).Distinct();
-        var lines = entries.Select(entry =>
-            $"""PType.RegisterType("cspb.{entry.Name}", typeof(cspb.{entry.Name}), {(entry.IsEnum ? "null" : $"() => new cspb.{entry.Name}()")});""");
+        var lines = from entry in entries
+                    let type = $"cspb.{entry.Name}"
+                    select $"PType.RegisterType(\"{type}\", typeof({type}), {(entry.IsEnum ? "null" : $"() => new {type}()")});";
 
         return $$"""
             {{Header}}

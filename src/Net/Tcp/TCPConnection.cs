@@ -20,7 +20,8 @@ public sealed class TCPConnection : Connection
     ArrayBufferWriter<byte> leaving = new();
     bool sending;
 
-    internal TCPConnection(Socket socket, IPEndPoint peer, byte[] key, IPack pack, byte cccFlag, IHandlerMessage handler, Action<IConnection> onClose)
+    internal TCPConnection(
+        Socket socket, IPEndPoint peer, byte[] key, IPack pack, byte cccFlag, IHandlerMessage handler, Action<IConnection> onClose)
         : base(peer, key, pack, cccFlag, handler, onClose) => Socket = socket;
 
     public Socket Socket { get; }

@@ -10,7 +10,8 @@ public sealed class UDPConnection : Connection
     readonly UDPSession session;
     readonly ArrayBufferWriter<byte> frame = new();
 
-    internal UDPConnection(UDPSession session, IPEndPoint peer, byte[] key, IPack pack, byte cccFlag, IHandlerMessage handler, Action<IConnection> onClose)
+    internal UDPConnection(
+        UDPSession session, IPEndPoint peer, byte[] key, IPack pack, byte cccFlag, IHandlerMessage handler, Action<IConnection> onClose)
         : base(peer, key, pack, cccFlag, handler, onClose)
     {
         this.session = session;

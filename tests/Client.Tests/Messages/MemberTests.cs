@@ -99,7 +99,10 @@ public class MemberTests
             new CR8Soldier { Id = 20005 },
             new CR8Soldier { Id = 10009 },
             new CR8Soldier { Id = 10050 });
-        var troop = new TroopInfo { soldiers = [new() { cfgID = 20003, curNum = 10 }, new() { cfgID = 20005, curNum = 20 }, new() { cfgID = 10009, curNum = 25 }] };
+        var troop = new TroopInfo
+        {
+            soldiers = [new() { cfgID = 20003, curNum = 10 }, new() { cfgID = 20005, curNum = 20 }, new() { cfgID = 10009, curNum = 25 }],
+        };
 
         Assert.Equal(20005, troop.FindMaxCountSoldier());
         Assert.Equal([(10009, 25), (20003, 10), (20005, 20)], troop.GetDisplaySoldiers().Select(model => (model.ID, model.SoldierCount)));
@@ -136,9 +139,11 @@ public class MemberTests
     [InlineData(Theirs, Mine, MarchActGather, Occupation.OtherOccupy)]
     public void A_contested_building_goes_by_who_holds_and_who_takes_it(long holder, long taker, MarchAct march, Occupation state) => AsMember(() =>
     {
-        var (owner, currOccupy, end) = (new OwnerInfo { ID = holder }, new UnionSimpleInfo { unionID = taker }, taker == 0 ? 0 : GameTime.Time + 1000);
-        var city = new CentralCityInfo { owner = owner, currOccupy = currOccupy, occupyEndTs = end, status = CentralCityStatus.CentralCityStatusContesting };
-        var throne = new ThroneCityInfo { owner = owner, currOccupy = currOccupy, occupyEndTs = end, status = ThroneStatus.ThroneStatusContesting };
+        var (owner, currOccupy) = (new OwnerInfo { ID = holder }, new UnionSimpleInfo { unionID = taker });
+        long end = taker == 0 ? 0 : GameTime.Time + 1000;
+        var city = new CentralCityInfo { owner = owner, currOccupy = currOccupy, occupyEndTs = end };
+        var throne = new ThroneCityInfo { owner = owner, currOccupy = currOccupy, occupyEndTs = end };
+        (city.status, throne.status) = (CentralCityStatus.CentralCityStatusContesting, ThroneStatus.ThroneStatusContesting);
 
         Assert.Equal((march, state), (city.BuildingMarchAct, city.BuilingOccupyState));
         Assert.Equal((march == MarchActAttack ? march : MarchActOccupy, Occupation.Peace), (throne.BuildingMarchAct, throne.BuildingOccupyState));
@@ -149,7 +154,8 @@ public class MemberTests
     [Fact]
     public void A_central_citys_gold_is_counted_on_from_its_troops() => Stage.Run(() =>
     {
-        static CCityTroop Troop(long from, long to) => new() { gatherTime = GameTime.Time + from, endTime = GameTime.Time + to, load = 1100, asset = 100 };
+        static CCityTroop Troop(long from, long to) =>
+            new() { gatherTime = GameTime.Time + from, endTime = GameTime.Time + to, load = 1100, asset = 100 };
 
         var city = new CentralCityInfo { storedGold = 5, troops = [Troop(-500, 1500), Troop(-3000, -1000), Troop(100, 200), Troop(-9, -9)] };
 

@@ -106,7 +106,8 @@ public static class WarBuildingMembers
 
     static float PerHour(float perMillisecond) => perMillisecond * 1000 * 3600;
 
-    static string Bonus(int propertyId) => CH<CUnionWarBuildingProperty>.I(propertyId) is { } bonus && CH<CBuffProperty>.I(bonus.BuffPropertyId) is { } buff
-        ? LocalizationMgr.Format(buff.Name, $"{PlayerBuffHelper.GetRealPropValue(buff, bonus.Value) * 100:F0}%")
-        : "";
+    static string Bonus(int propertyId) =>
+        CH<CUnionWarBuildingProperty>.I(propertyId) is { } bonus && CH<CBuffProperty>.I(bonus.BuffPropertyId) is { } buff
+            ? LocalizationMgr.Format(buff.Name, $"{PlayerBuffHelper.GetRealPropValue(buff, bonus.Value) * 100:F0}%")
+            : "";
 }

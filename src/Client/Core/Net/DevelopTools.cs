@@ -32,11 +32,14 @@ public sealed partial class DevelopTools : Component
     /// <summary>Shown beside the version.</summary>
     public static string Server { get; set; } = "";
 
+    static EnvironmentType? StoredEnvironment =>
+        KeyStore.Has(Entrance.EnvironmentPrefKey) ? (EnvironmentType)KeyStore.GetInt(Entrance.EnvironmentPrefKey) : null;
+
     /// <summary>A start-up hook of every build, before the first scene: lets the launch link choose environment and logging.</summary>
     public static void InitEnv()
     {
         D.ForceOpenLog = File.Exists(Path.Combine(Folders.Data, "force_open_log.txt"));
-        if (KeyStore.Has(Entrance.EnvironmentPrefKey)) AppInfo.OtaEntranceType = (EnvironmentType)KeyStore.GetInt(Entrance.EnvironmentPrefKey);
+        if (StoredEnvironment is { } stored) AppInfo.OtaEntranceType = stored;
 
         ProcessDeepLinkMgr.OnDeepLinkActivatedBroadcast -= ApplyLink;
         ProcessDeepLinkMgr.OnDeepLinkActivatedBroadcast += ApplyLink;
@@ -93,7 +96,7 @@ public sealed partial class DevelopTools : Component
 
     IEnumerable<Line> Switches()
     {
-        var environment = KeyStore.Has(Entrance.EnvironmentPrefKey) ? (EnvironmentType)KeyStore.GetInt(Entrance.EnvironmentPrefKey) : EnvironmentType.Beta;
+        var environment = StoredEnvironment ?? EnvironmentType.Beta;
         return
         [
             .. Switch("Quality: ", (GameQuality.RenderQuality)GameQuality.Quality, tier => GameQuality.SetQuality((int)tier)),

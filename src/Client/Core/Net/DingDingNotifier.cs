@@ -17,8 +17,8 @@ public static class DingDingNotifier
     public static void Initialize(string url, string pic) => (DingDingUrl, DingDingPic) = (url, pic);
 
     /// <summary>A link card.</summary>
-    public static void Notify(string title, string msg, string url) => PostNotify(
-        $$$"""{"msgtype":"link","link":{"text":{{{Quote(msg)}}},"title":{{{Quote(title)}}},"picUrl":{{{Quote(DingDingPic)}}},"messageUrl":{{{Quote(url)}}}}}""");
+    public static void Notify(string title, string msg, string url) => PostNotify(JsonSerializer.Serialize(
+        new { msgtype = "link", link = new { text = msg, title, picUrl = DingDingPic, messageUrl = url } }, Readable));
 
     /// <summary>A link card about a build.</summary>
     public static void Notify(string msg, string url) => Notify("打包", msg, url);

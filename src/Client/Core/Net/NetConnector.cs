@@ -29,7 +29,8 @@ public sealed class NetConnector : IHandlerMessage
     public bool IsConnected => m_Connection != null;
 
     /// <summary>Asks the socket itself, which may know of the end before the receive thread does.</summary>
-    public bool IsConnectedByTest => m_Connection is { } connection && (connection is not TCPConnection tcp || NetUtils.IsSocketConnected(tcp.Socket));
+    public bool IsConnectedByTest =>
+        m_Connection is { } connection && (connection is not TCPConnection tcp || NetUtils.IsSocketConnected(tcp.Socket));
 
     public static NetConnector Create(string name) => new(name);
 
