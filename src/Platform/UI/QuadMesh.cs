@@ -19,6 +19,13 @@ public sealed class QuadMesh
         count += quads.Length;
     }
 
+    /// <summary>A picture in a box, as sharp as a graphic with that <see cref="Graphic.PixelScale"/> needs it.</summary>
+    public void Add(Rect box, Picture picture, Color color, float pixelScale)
+    {
+        var piece = picture.Whole(box, pixelScale);
+        Add(piece.Box, piece.Uv, color, piece.Page);
+    }
+
     public void Add(Rect box, Rect uv, Color color, Texture? page = null) => Add(
     [
         new(box.Min, uv.Min, color, page),

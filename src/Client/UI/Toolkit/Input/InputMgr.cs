@@ -1,8 +1,79 @@
 namespace Skeln;
 
-[Later("Toolkit")]
+public enum MouseDownState { Down = 1, Press, Up }
+
+/// <summary>Hands the touches of each frame, and the back key, to whoever has registered. An id replaces what it named before.</summary>
 public static class InputMgr
 {
-    public static void Init() { }
-    public static void Update() { }
+    /// <summary>Hears one mouse button, with the wheel in <paramref name="delta"/>.</summary>
+    public delegate bool MouseFunc(Vector3 position, Vector2 delta, int fingerID, MouseDownState? state);
+
+    const int MouseButtons = 3;
+
+    static readonly OrderedDictionary<string, MouseFunc> m_MouseWheelFunc = [];
+    static readonly OrderedDictionary<string, Func<List<Touch>, bool>> m_MultiPointTouchFunc = [];
+    static readonly OrderedDictionary<string, Func<Touch, bool>> m_PointDownFunc = [];
+    static readonly List<Touch> m_Touches = [];
+
+    public static event Action? OnReturnClick;
+
+    public static void Init()
+    {
+        m_MouseWheelFunc.Clear();
+        m_MultiPointTouchFunc.Clear();
+        m_PointDownFunc.Clear();
+        m_Touches.Clear();
+    }
+
+    /// <summary>Called every frame, also without touches. Answering true keeps them from those registered later.</summary>
+    public static void RegisterMultiPointTouch(string id, Func<List<Touch>, bool> callback) => m_MultiPointTouchFunc[id] = callback;
+
+    public static void UnRegisterMultiPointTouch(string id) => m_MultiPointTouchFunc.Remove(id);
+
+    /// <summary>Called when a finger goes down and is the only one.</summary>
+    public static void RegisterSinglePointTouch(string id, Func<Touch, bool> callback) => m_PointDownFunc[id] = callback;
+
+    public static void UnRegisterSinglePointTouch(string id) => m_PointDownFunc.Remove(id);
+
+    /// <summary>Called every frame for each of three buttons, the left one first; the wheel comes with the last.</summary>
+    public static void ResisterMouseWheel(string id, MouseFunc callback) => m_MouseWheelFunc[id] = callback;
+
+    public static void UnResisterMouseWheel(string id) => m_MouseWheelFunc.Remove(id);
+
+    // By index throughout: a callback may register or unregister.
+    public static void Update()
+    {
+        m_Touches.Clear();
+        m_Touches.AddRange(Input.Touches);
+        for (int i = 0; i < m_MultiPointTouchFunc.Count; i++)
+            if (m_MultiPointTouchFunc.GetAt(i).Value(m_Touches)) break;
+
+        if (m_Touches is [{ Phase: TouchPhase.Began } touch])
+            for (int i = 0; i < m_PointDownFunc.Count; i++) m_PointDownFunc.GetAt(i).Value(touch);
+
+        for (int i = 0; i < m_MouseWheelFunc.Count; i++) FeedMouse(m_MouseWheelFunc.GetAt(i).Value);
+        if (Input.BackDown) OnReturnClick?.Invoke();
+    }
+
+    static void FeedMouse(MouseFunc callback)
+    {
+        MouseDownState? left = Input.PointerDown ? MouseDownState.Down
+            : Input.PointerUp ? MouseDownState.Up
+            : Input.PointerHeld ? MouseDownState.Press
+            : null;
+        for (int button = 0; button < MouseButtons; button++)
+            callback(new(Input.Pointer, 0), new(0, Input.Wheel), button, button == 0 ? left : null);
+    }
+}
+
+/// <summary>Callbacks that hear how fast the device turns, from whoever fills in the rate.</summary>
+public sealed class GyroRotationRateController : LoopActionController<Action<Vector3, float>, LoopNode<Action<Vector3, float>>>
+{
+    public Vector3 GyroRotationRate { get; set; }
+
+    public float DeltaTime { get; set; }
+
+    public int Count => m_Queue.Take(m_UpperBound).Count(node => node.IsUsing);
+
+    protected override void InvokeAction(ref LoopNode<Action<Vector3, float>> node) => node.Action(GyroRotationRate, DeltaTime);
 }

@@ -1,0 +1,106 @@
+namespace UI;
+
+public sealed class UIDialogData : PopupData
+{
+    /// <summary>Who speaks; 0 for nobody.</summary>
+    public int DialogRoleID;
+
+    /// <summary>Text keys.</summary>
+    public string tittle = "", content = "";
+
+    /// <summary>The voice, a row of the audio table.</summary>
+    public int audioID;
+
+    public Vector3 posOffset;
+    public int bgHeight = 400;
+    public bool showHelpText = true;
+
+    /// <summary>The pointing hand comes late, flying in from the middle of the screen.</summary>
+    public bool showHelpAni;
+
+    /// <summary>The speaker faces the other way.</summary>
+    public bool roleDir;
+}
+
+/// <summary>What the tutorial says, with or without a speaker. A click anywhere goes on.</summary>
+[Popup("Guide/UIDialog")]
+public sealed class UIDialog : HistoricPopup
+{
+    const float HandDelay = 2.5f, HandFlight = 1;
+
+    [PopupField("Root")] SceneObject Root;
+    [PopupField("Root")] Animation rootAnimation;
+    [PopupField("Root/help")] SceneObject helpText;
+    [PopupField("Root/BG")] SceneObject bg;
+    [PopupField("Root/norole")] SceneObject bg_noRole;
+    [PopupField("Root/BG/Skeletal")] Transform roleGa;
+    [PopupField("Root/help/hand")] Animator handAnimator;
+    [PopupField("center")] Transform centerTr;
+    [PopupField("handTr")] Transform handTr;
+
+    int dialogRoleID = -1;
+    string audioAssetPath = "";
+    Tween? handTimer;
+
+    public override bool PopBackEnabled => true;
+
+    protected override void OnShown()
+    {
+        var data = (UIDialogData)Data!;
+        bg.Active = data.DialogRoleID > 0;
+        bg_noRole.Active = data.DialogRoleID == 0;
+        Fill(bg, data);
+        Fill(bg_noRole, data);
+        roleGa.LocalEuler = new(0, data.roleDir ? 180 : 0, 0);
+        helpText.Active = data.showHelpText;
+        Root.Transform.LocalPosition = data.posOffset with { Y = data.posOffset.Y * CameraUtils.ScreenAdaptation() };
+        if (data.DialogRoleID != dialogRoleID) rootAnimation.Play();
+        dialogRoleID = data.DialogRoleID;
+        Speak(CH<CAudioList>.I(data.audioID));
+        PlaceHand(data.showHelpAni);
+    }
+
+    protected override void OnHidden()
+    {
+        handTimer?.Kill();
+        AudioManager.Instance.Alive?.Stop(audioAssetPath);
+
+        // A quick click must not leave the next line of the same speaker half faded in.
+        rootAnimation.Clips[0].Time = rootAnimation.Clips[0].Length;
+        rootAnimation.ApplyPose();
+        rootAnimation.Stop();
+    }
+
+    static void Fill(SceneObject sheet, UIDialogData data)
+    {
+        sheet.Get<Text>("Title/Text").Value = LocalizationMgr.Get(data.tittle);
+        sheet.Get<Text>("Desc").Value = LocalizationMgr.Get(data.content);
+        sheet.RectTransform.Size = sheet.RectTransform.Size with { Y = data.bgHeight };
+    }
+
+    void Speak(CAudioList? voice)
+    {
+        if (voice == null) return;
+
+        audioAssetPath = voice.Asset;
+        AudioManager.Instance.Alive?.Play(
+            (AudioChannelType)voice.Scene, voice.Asset, voice.Time, voice.VolScale, 1, voice.Priority, (AudioPlayMode)voice.Typ, voice.Mode == 1);
+    }
+
+    void PlaceHand(bool fliesIn)
+    {
+        var hand = handAnimator.SceneObject;
+        handTimer?.Kill();
+        Tween.KillAll(hand.Transform);
+        rectTransform.LayoutNow();
+        hand.Active = handAnimator.Enabled = !fliesIn;
+        hand.Transform.Position = (fliesIn ? centerTr : handTr).Position;
+        if (!fliesIn) return;
+
+        handTimer = Tween.Run(hand, HandDelay, _ => { }).OnEnd(() =>
+        {
+            hand.Active = true;
+            Tween.Move(hand.Transform, handTr.Position, HandFlight).OnEnd(() => handAnimator.Enabled = true);
+        });
+    }
+}

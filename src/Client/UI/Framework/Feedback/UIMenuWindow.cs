@@ -1,0 +1,13 @@
+namespace UI;
+
+/// <summary>The looks of one menu button, chosen or not.</summary>
+public sealed class UIMenuWindow(Image activeBgImg, Image unActiveBgImg, Image selectImg, Text titleText, Transform tran)
+{
+    public void UpdateSelect(bool select)
+    {
+        selectImg.Enabled = activeBgImg.Enabled = titleText.Enabled = select;
+        unActiveBgImg.Enabled = !select;
+    }
+
+    public void UpdateScale(Vector3 scale) => tran.LocalScale = scale;
+}

@@ -1,0 +1,180 @@
+using Skeln.Map;
+
+namespace Skeln;
+
+public enum GestureState { Invalid, Starting, Running, Ending, Cancelled }
+
+public enum GestureType { kOneFingerTap, LongTap, DoubleClick, Drag }
+
+/// <summary>Recognises one gesture on the world map. Each starts over by itself with the next press. Distances are screen pixels.</summary>
+public abstract class Gesture
+{
+    /// <summary>Kept by the map's gesture manager.</summary>
+    public GestureState state;
+
+    public abstract GestureType type { get; }
+
+    /// <summary>Takes the touches of this frame; true while the gesture holds.</summary>
+    public abstract bool Update(IReadOnlyList<IMapTouch> touches);
+
+    protected static Vector3 GroundAt(Vector2 screenPoint) => MapMgr.GetMapHitPosition(screenPoint.X, screenPoint.Y);
+
+    /// <summary>Something on the map that listens to the pointer itself lies there.</summary>
+    protected static bool HitsListener(Vector3 worldPosition) => MapMgr.Raycast<EventTriggerListener>(worldPosition, out _);
+}
+
+/// <summary>One finger down and up again within a small circle, recognised at the release.</summary>
+public sealed class OneFingerTapGesture : Gesture
+{
+    const float ValidRange = 10;
+
+    Vector2 mPressedPosition;
+    bool mOutOfRange;
+
+    public override GestureType type => GestureType.kOneFingerTap;
+
+    public Vector2 position { get; private set; }
+
+    public int fingerID { get; private set; }
+
+    public override bool Update(IReadOnlyList<IMapTouch> touches)
+    {
+        mOutOfRange |= touches.Count > 1;
+        if (touches is not [var touch]) return false;
+
+        switch (touch.state)
+        {
+            case MapTouchState.Touch:
+                (mPressedPosition, mOutOfRange) = (touch.position, false);
+                break;
+            case MapTouchState.Touching:
+                mOutOfRange |= Vector2.Distance(touch.position, mPressedPosition) > ValidRange;
+                break;
+            case MapTouchState.Release when touch.scrollDelta == default:
+                (position, fingerID) = (touch.position, touch.fingerId);
+                return SkelnUIMaskLayer.TakeClickAllowed() && !touch.isMoved && !mOutOfRange;
+        }
+
+        return false;
+    }
+}
+
+/// <summary>Holds in every frame from half a second of resting on, until the finger leaves or lifts.</summary>
+public sealed class LongTapGesture : Gesture
+{
+    const float LONG_TAP_START_TIME = .5f, LONG_TAP_END_TIME = 9999, PosThreshold = 100;
+
+    float m_Counter;
+    int lastFrame;
+    bool over;
+
+    public override GestureType type => GestureType.LongTap;
+
+    public Vector2 position { get; private set; }
+
+    public Vector3 worldPosition { get; private set; }
+
+    public override bool Update(IReadOnlyList<IMapTouch> touches)
+    {
+        if (touches is not [var touch]) return false;
+        if (touch.state == MapTouchState.Touch)
+        {
+            (position, worldPosition) = (touch.position, GroundAt(touch.position));
+            (m_Counter, lastFrame, over) = (0, Clock.Frame, false);
+            return false;
+        }
+
+        // A frame without an update means that another gesture has had this press.
+        over |= touch.state != MapTouchState.Touching || Clock.Frame > lastFrame + 1
+            || Vector2.Distance(touch.position, position) > PosThreshold || m_Counter >= LONG_TAP_END_TIME;
+        lastFrame = Clock.Frame;
+        m_Counter += Clock.Delta;
+        return !over && m_Counter >= LONG_TAP_START_TIME && !HitsListener(worldPosition);
+    }
+}
+
+/// <summary>Two presses close in time and place, recognised at the second. One that fails doesn't count as a new first.</summary>
+public sealed class DoubleClickGesture : Gesture
+{
+    const float INTERVAL = .3f, DISTANCE_TOLERANCE = 50;
+
+    float? m_LastClickTime;
+
+    public override GestureType type => GestureType.DoubleClick;
+
+    /// <summary>Of the first press.</summary>
+    public Vector2 ClickPosition { get; private set; }
+
+    public Vector3 ClickWorldPosition { get; private set; }
+
+    public override bool Update(IReadOnlyList<IMapTouch> touches)
+    {
+        if (touches is not [{ state: MapTouchState.Touch } touch]) return false;
+        if (m_LastClickTime is not { } first)
+        {
+            (ClickPosition, ClickWorldPosition, m_LastClickTime) = (touch.position, GroundAt(touch.position), Clock.RealTime);
+            return false;
+        }
+
+        m_LastClickTime = null;
+        return Clock.RealTime - first < INTERVAL && Vector2.Distance(ClickPosition, touch.position) < DISTANCE_TOLERANCE
+            && !HitsListener(ClickWorldPosition);
+    }
+}
+
+/// <summary>Holds from the frame in which one finger has gone far enough to that in which it lifts, or a second one comes.</summary>
+public sealed class DragGesture : Gesture
+{
+    public enum DragState { None, DragEnd, DragCancel, DragBegin, Dragging }
+
+    const float ValidMinRangeSquared = 700;
+
+    float mDragBeginTime;
+
+    public override GestureType type => GestureType.Drag;
+
+    public DragState CurDragState { get; private set; }
+
+    public Vector2 DragBeginPosition { get; private set; }
+
+    public Vector2 CurrentPosition { get; private set; }
+
+    public Vector3 DragBeginWorldPosition => GroundAt(DragBeginPosition);
+
+    public Vector3 CurrentWorldPosition => GroundAt(CurrentPosition);
+
+    /// <summary>Up to the last change of state.</summary>
+    public float DraggingTime { get; private set; }
+
+    public override bool Update(IReadOnlyList<IMapTouch> touches)
+    {
+        var next = touches is [var touch] ? Follow(touch)
+            : touches.Count > 1 && CurDragState == DragState.Dragging ? DragState.DragCancel
+            : DragState.None;
+        if (next == DragState.DragBegin) mDragBeginTime = Clock.Time;
+        if (next != DragState.None && next != CurDragState) DraggingTime = Clock.Time - mDragBeginTime;
+
+        CurDragState = next != DragState.None && SkelnUIMaskLayer.TakeClickAllowed() ? next : DragState.None;
+        return CurDragState != DragState.None;
+    }
+
+    DragState Follow(IMapTouch touch)
+    {
+        if (touch.state == MapTouchState.Touch)
+        {
+            DragBeginPosition = touch.position;
+            return DragState.None;
+        }
+
+        CurrentPosition = touch.position;
+        return (touch.state, CurDragState) switch
+        {
+            (MapTouchState.Release, DragState.None) => DragState.None,
+            (MapTouchState.Release, DragState.Dragging) when touch.scrollDelta != default => DragState.DragCancel,
+            (MapTouchState.Release, _) => DragState.DragEnd,
+            (_, DragState.None) when Vector2.DistanceSquared(touch.position, DragBeginPosition) > ValidMinRangeSquared => DragState.DragBegin,
+            (_, DragState.DragBegin) => DragState.Dragging,
+            _ => CurDragState,
+        };
+    }
+}

@@ -1,0 +1,94 @@
+namespace Skeln.UI;
+
+/// <summary>An outline on a thing in the scene, kept as the piece of ground that it hides from the main camera.</summary>
+public sealed class PolygonResponseCollider : Component
+{
+    /// <summary>The outline, in order, in the object's own space.</summary>
+    public Vector2[] UVPoints = [];
+
+    /// <summary>Follows the object when it moves.</summary>
+    public bool AutoApply;
+
+    Matrix4x4? appliedAt;
+
+    /// <summary>On the ground, as x and z.</summary>
+    public Vector2[] WorldPoints { get; private set; } = [];
+
+    public Vector2 Center { get; private set; }
+
+    public float SqrRadius { get; private set; }
+
+    /// <summary>The point of the ground that the camera sees behind a point; zero when it looks past the ground there.</summary>
+    public static Vector3 GetPlaneProjectionPoint(Vector3 worldPoint)
+    {
+        var camera = Camera.Main;
+        if (camera == null) return default;
+
+        var ray = camera.RayAt(camera.WorldToScreen(worldPoint).XY);
+        return ray.Meets(new Plane(Vector3.UnitY, 0), out float distance) ? ray.At(distance) : default;
+    }
+
+    public void ApplyWorldPoints()
+    {
+        appliedAt = Transform.LocalToWorld;
+        WorldPoints = Array.ConvertAll(UVPoints, point => GetPlaneProjectionPoint(Transform.ToWorld(new(point, 0))).XZ);
+        Center = WorldPoints.Aggregate(Vector2.Zero, Vector2.Add) / Math.Max(1, WorldPoints.Length);
+        SqrRadius = WorldPoints.Select(point => Vector2.DistanceSquared(point, Center)).DefaultIfEmpty().Max();
+    }
+
+    public Vector2[] GetPolygon()
+    {
+        if (WorldPoints.Length != UVPoints.Length) ApplyWorldPoints();
+        return WorldPoints;
+    }
+
+    /// <summary>Whether the point is inside the circle around the outline.</summary>
+    public bool FastCheckCollision(Vector2 groundPoint) => Vector2.DistanceSquared(groundPoint, Center) < SqrRadius;
+
+    protected override void OnEnable()
+    {
+        appliedAt = null;
+        PolygonResponseMgr.GetInstance().RegisterResponseCollider(this);
+    }
+
+    protected override void OnDisable() => PolygonResponseMgr.GetInstance().UnregisterResponseCollider(this);
+
+    protected override void OnUpdate()
+    {
+        if (appliedAt == null || (AutoApply && appliedAt != Transform.LocalToWorld)) ApplyWorldPoints();
+    }
+}
+
+/// <summary>Knows all enabled outlines.</summary>
+public sealed class PolygonResponseMgr
+{
+    static readonly PolygonResponseMgr mInstance = new();
+
+    readonly List<PolygonResponseCollider> mPolygonResponseCollider = [];
+
+    public static PolygonResponseMgr GetInstance() => mInstance;
+
+    /// <summary>By the number of edges crossed on the way to the right. Lower edges belong to the polygon, upper ones don't.</summary>
+    public static bool PosInPolygon(Vector2 point, ReadOnlySpan<Vector2> polygon)
+    {
+        bool inside = false;
+        for (int i = 0, before = polygon.Length - 1; i < polygon.Length; before = i++)
+        {
+            Vector2 a = polygon[i], b = polygon[before];
+            inside ^= point.Y < a.Y != point.Y < b.Y && point.X < a.X + (point.Y - a.Y) * (b.X - a.X) / (b.Y - a.Y);
+        }
+
+        return inside;
+    }
+
+    public void RegisterResponseCollider(PolygonResponseCollider collider)
+    {
+        if (!mPolygonResponseCollider.Contains(collider)) mPolygonResponseCollider.Add(collider);
+    }
+
+    public void UnregisterResponseCollider(PolygonResponseCollider collider) => mPolygonResponseCollider.Remove(collider);
+
+    /// <summary>Of the outlines around a point of the ground, the one that was enabled first.</summary>
+    public PolygonResponseCollider? GetResponseCollider(Vector2 groundPoint) =>
+        mPolygonResponseCollider.Find(collider => collider.FastCheckCollision(groundPoint) && PosInPolygon(groundPoint, collider.GetPolygon()));
+}

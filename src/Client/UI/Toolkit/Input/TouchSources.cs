@@ -1,0 +1,137 @@
+using Skeln.Map;
+
+namespace Skeln;
+
+/// <summary>Where the map gets its touches. It keeps them up to date for as long as it is registered.</summary>
+public interface ITouchManagerImpl
+{
+    /// <summary>A released touch still counts in the frame of its release.</summary>
+    int touchCount { get; }
+
+    int deviceTouchCount { get; }
+
+    ITouch GetTouch(int index);
+
+    void ClearTouches();
+
+    void RegisterTouch();
+
+    void UnRegisterTouch();
+}
+
+/// <summary>Follows the real fingers, of which the left mouse button is one.</summary>
+public sealed class HostInput : ITouchManagerImpl
+{
+    readonly List<HostTouch> mTouchies = [];
+
+    public int touchCount => mTouchies.Count;
+
+    public int deviceTouchCount => Input.Touches.Length;
+
+    public ITouch GetTouch(int index) => mTouchies[index];
+
+    public void ClearTouches() => mTouchies.Clear();
+
+    public void RegisterTouch() => InputMgr.RegisterMultiPointTouch(nameof(HostInput), OnTouchStateChanged);
+
+    public void UnRegisterTouch() => InputMgr.UnRegisterMultiPointTouch(nameof(HostInput));
+
+    public HostTouch? FindTouch(int fingerID)
+    {
+        foreach (var touch in mTouchies)
+            if (touch.fingerId == fingerID) return touch;
+        return null;
+    }
+
+    /// <summary>Always false, so that later callbacks see the touches too.</summary>
+    public bool OnTouchStateChanged(List<Touch> touches)
+    {
+        mTouchies.RemoveAll(touch => !touch.alive);
+        foreach (var tracked in mTouchies) tracked.alive = false;
+
+        foreach (var touch in touches)
+        {
+            if (touch.Phase == TouchPhase.Began) mTouchies.Add(new(touch.Finger));
+            if ((touch.Phase == TouchPhase.Began ? mTouchies[^1] : FindTouch(touch.Finger)) is not { } tracked) continue;
+
+            tracked.state = touch.Phase switch
+            {
+                TouchPhase.Began => MapTouchState.Touch,
+                TouchPhase.Moved or TouchPhase.Stationary => MapTouchState.Touching,
+                _ => MapTouchState.Release,
+            };
+            tracked.alive = tracked.state != MapTouchState.Release;
+            tracked.AddPosition(touch.Position);
+        }
+
+        return false;
+    }
+}
+
+/// <summary>Makes three fingers of the mouse buttons; the third carries the wheel.</summary>
+public sealed class InputSimulator : ITouchManagerImpl
+{
+    const int WheelFinger = 2;
+
+    readonly TouchSimulator[] mTouches = [new(0), new(1), new(WheelFinger)];
+    readonly List<TouchSimulator> mValidTouches = [];
+
+    /// <summary>The fingers that end with this frame.</summary>
+    readonly HashSet<TouchSimulator> mPendingTouches = [];
+
+    public int touchCount => mValidTouches.Count;
+
+    public int deviceTouchCount => touchCount;
+
+    public ITouch GetTouch(int index) => mValidTouches[index];
+
+    public void ClearTouches() => mValidTouches.Clear();
+
+    public void RegisterTouch() => InputMgr.ResisterMouseWheel(nameof(InputSimulator), ActionTouchState);
+
+    public void UnRegisterTouch() => InputMgr.UnResisterMouseWheel(nameof(InputSimulator));
+
+    /// <summary>Expects one call for each button in every frame, that for finger 0 first.</summary>
+    public bool ActionTouchState(Vector3 mousePosition, Vector2 mouseDelta, int fingerID, MouseDownState? touchState)
+    {
+        if (fingerID == 0) BeginFrame();
+
+        var touch = mTouches[fingerID];
+        if (touchState is { } button)
+        {
+            touch.state = button switch
+            {
+                MouseDownState.Down => MapTouchState.Touch,
+                MouseDownState.Press => MapTouchState.Touching,
+                _ => MapTouchState.Release,
+            };
+            touch.active |= button == MouseDownState.Down;
+            touch.SetValueUpdateTime(Clock.Time);
+            touch.AddPosition(mousePosition.XY);
+            if (button == MouseDownState.Up) mPendingTouches.Add(touch);
+        }
+
+        if (fingerID == WheelFinger && mouseDelta.Y != 0)
+        {
+            (touch.active, touch.scrollDelta) = (true, mouseDelta);
+            touch.AddPosition(mousePosition.XY);
+            mPendingTouches.Add(touch);
+        }
+
+        if (touch.active) mValidTouches.Add(touch);
+        return false;
+    }
+
+    void BeginFrame()
+    {
+        foreach (var ended in mPendingTouches)
+        {
+            ended.Reset();
+            ended.active = false;
+        }
+
+        mPendingTouches.Clear();
+        mValidTouches.Clear();
+        mTouches[WheelFinger].scrollDelta = default;
+    }
+}

@@ -1,0 +1,16 @@
+namespace Skeln.UI;
+
+/// <summary>A size fitter whose parent makes room at once, not at the end of the frame.</summary>
+public sealed class SkelnContentSizeFitter : SizeFitter
+{
+    bool arranging;
+
+    protected override void OnResize()
+    {
+        if (arranging || !IsRunning || SceneObject.Parent.Alive is not { IsRect: true } parent) return;
+
+        arranging = true;
+        parent.RectTransform.LayoutNow();
+        arranging = false;
+    }
+}

@@ -1,0 +1,67 @@
+namespace Skeln.UI;
+
+/// <summary>Lets the input field beside it grow with its text: downward in more lines, or sideways in one.</summary>
+public sealed class SkelnInputFieldScaler : Component, ILayoutSize
+{
+    public int fontSize = 50;
+
+    /// <summary>Off: one line that grows wider.</summary>
+    public bool fixedWidth = true;
+
+    /// <summary>Never narrower than at first.</summary>
+    public bool keepInitWidthSize = true;
+
+    public int priority = 1;
+
+    InputField? mInputField;
+    RectTransform? mScrollRectTrans;
+    Vector2 originalSize;
+    float initialY, inset;
+
+    /// <summary>In a scroll area it is at least as high as that.</summary>
+    public Vector2 MinSize => new(-1, mScrollRectTrans.Alive?.Size.Y ?? 0);
+
+    /// <summary>One line higher than its text.</summary>
+    public Vector2 PreferredSize
+    {
+        get
+        {
+            if (mInputField == null) return -Vector2.One;
+
+            var text = mInputField.TextPart;
+            var needed = text.Measure(mInputField.Value, new(fixedWidth ? originalSize.X - inset : 0, 0)).Size;
+            float width = fixedWidth ? originalSize.X : Math.Max(needed.X + inset, keepInitWidthSize ? originalSize.X : 0);
+            return new(width, needed.Y + text.Measure(" ", default).Size.Y);
+        }
+    }
+
+    public Vector2 Flexible => -Vector2.One;
+
+    public int Priority => priority;
+
+    protected override void OnStart()
+    {
+        RectTransform.LayoutNow();
+        var field = SceneObject.Get<InputField>();
+        field.TextPart.FontSize = fontSize;
+        field.Placeholder.Alive?.FontSize = fontSize;
+        field.ManyLines = fixedWidth;
+        field.Changed += _ => Fit();
+        mScrollRectTrans = SceneObject.FindAbove<ScrollArea>()?.RectTransform;
+        (originalSize, initialY) = (RectTransform.Size, Transform.LocalPosition.Y);
+        inset = originalSize.X - field.TextPart.RectTransform.Size.X;
+        mInputField = field;
+        Fit();
+    }
+
+    void Fit()
+    {
+        RectTransform.Size = Vector2.Max(PreferredSize, MinSize);
+        RectTransform.MarkLayoutDirty();
+        if (mScrollRectTrans == null) return;
+
+        // The newest line stays in view.
+        float beyond = RectTransform.Size.Y - mScrollRectTrans.Size.Y;
+        Transform.LocalPosition = Transform.LocalPosition with { Y = initialY + beyond * RectTransform.Pivot.Y };
+    }
+}

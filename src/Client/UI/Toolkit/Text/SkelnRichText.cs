@@ -1,0 +1,182 @@
+using System.Text;
+using System.Text.RegularExpressions;
+
+namespace Skeln.UI;
+
+/// <summary>A link in a rich text. Its label is the characters from <paramref name="StartIndex"/> up to <paramref name="EndIndex"/>.</summary>
+public sealed record HrefInfo(int Id, string Name, int StartIndex, int EndIndex);
+
+/// <summary>
+/// A text with emoji and links: [1#Smile] is an emoji of set 1, [-1#words] a link, [-2#address] a link to write a mail.
+/// It draws the emoji among its own letters, so they move, fade and are clipped with them.
+/// </summary>
+public partial class SkelnRichText : SkelnText, IClickHandler, IHitFilter
+{
+    const string linkColorStr = "#0008F6", VariationSelector = "\uFE0F";
+    const int MailLink = -2;
+
+    /// <summary>Shows only as much of the end as fits one line, without links.</summary>
+    public bool IsShowTextEnd;
+
+    /// <summary>Hears the name and the number, without its sign, of a link that was clicked.</summary>
+    public Action<string, int>? OnHrefClick;
+
+    readonly Dictionary<int, SpriteInforGroup> m_spriteInfo = [];
+    readonly List<HrefInfo> _listHrefInfos = [];
+    SkelnTextManager? m_inlineManager;
+    (string Text, float Width)? madeFrom;
+    string _text = "";
+
+    [GeneratedRegex(@"\[(\-{0,1}\d{0,})#(.+?)\]", RegexOptions.Singleline)]
+    public static partial Regex TagRegex { get; }
+
+    /// <summary>Takes the text with its tags, and gives it as it is laid out.</summary>
+    public override string Value
+    {
+        get
+        {
+            var source = (Text: base.Value, Width: IsShowTextEnd ? RectTransform.Size.X : 0);
+            if (m_inlineManager == null) return source.Text;
+
+            if (madeFrom != source) (madeFrom, _text) = (source, GetOutputText(IsShowTextEnd ? UpdateShowEndStr(source.Text) : source.Text));
+            return _text;
+        }
+        set => base.Value = value;
+    }
+
+    /// <summary>The text with its tags.</summary>
+    public string Source
+    {
+        get => base.Value;
+        set
+        {
+            if (Key == "") base.Value = value;
+        }
+    }
+
+    public bool HaveHrefInfo => Links.Count > 0;
+
+    List<HrefInfo> Links => Value == "" ? [] : _listHrefInfos;
+
+    public HrefInfo? HrefInfo(int id) => Links.Find(link => link.Id == id);
+
+    /// <summary>Where a link's label stands in the own rectangle: a box for each line.</summary>
+    public IEnumerable<Rect> BoxesOf(HrefInfo link) => Layout.Characters.ToArray()
+        .Where(character => character.Index >= link.StartIndex && character.Index < link.EndIndex)
+        .GroupBy(character => character.Line, character => character.Box, (_, boxes) => boxes.Aggregate(Around));
+
+    public void OnPointerClick(PointerData data)
+    {
+        if (LinkAt(data.Position, data.Camera) is { } link) OnHrefClick?.Invoke(link.Name, link.Id);
+    }
+
+    /// <summary>Beside its links, touches go to what lies behind, unless a listener wants them here.</summary>
+    bool IHitFilter.IsHit(Vector2 screenPoint, Camera? camera) =>
+        SceneObject.Find<PointerListener>() != null || LinkAt(screenPoint, camera) != null;
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        m_inlineManager = SceneObject.FindAbove<SkelnTextManager>();
+        (Tags, Touchable, madeFrom) = (true, true, null);
+        MarkDirty(layout: true);
+    }
+
+    protected override void Build(QuadMesh mesh)
+    {
+        base.Build(mesh);
+        if (m_spriteInfo.Count == 0) return;
+
+        foreach (var character in Layout.Characters)
+        {
+            if (!m_spriteInfo.TryGetValue(character.Index, out var emoji)) continue;
+
+            Vector2 size = new(character.Box.Width, character.Box.Width / emoji.Width);
+            var corner = character.Box.Center - size / 2 + new Vector2(emoji.XOffset, emoji.YOffset) * emoji.Width;
+            mesh.Add(new Rect(corner.X, corner.Y, size.X, size.Y), emoji.Sprite!, Color.White with { A = Color.A }, PixelScale);
+        }
+    }
+
+    static Rect Around(Rect a, Rect b)
+    {
+        Vector2 min = Vector2.Min(a.Min, b.Min), size = Vector2.Max(a.Max, b.Max) - min;
+        return new(min.X, min.Y, size.X, size.Y);
+    }
+
+    HrefInfo? LinkAt(Vector2 screenPoint, Camera? camera) => RectTransform.ScreenToLocal(screenPoint, camera, out var point)
+        ? Links.Find(link => BoxesOf(link).Any(box => box.Contains(point)))
+        : null;
+
+    /// <summary>The text in pieces: plain ones (number 0), links (below 0) and emoji. A tag that names no emoji stays plain.</summary>
+    IEnumerable<(string Text, int Number, string Name, SpriteInforGroup? Emoji)> Pieces(string input)
+    {
+        int copied = 0;
+        foreach (Match tag in TagRegex.Matches(input))
+        {
+            string digits = tag.Groups[1].Value, name = tag.Groups[2].Value;
+            if (!int.TryParse(digits is "" or "-" ? "0" : digits, out int number)) continue;
+
+            var emoji = m_inlineManager!.FindEmoji(number, name);
+            if (number >= 0 && emoji == null) continue;
+
+            if (input[copied..tag.Index] is not ("" or VariationSelector) and var before) yield return (before, 0, "", null);
+            yield return (tag.Value, number, name, emoji);
+            copied = tag.Index + tag.Length;
+        }
+
+        if (input[copied..] is not ("" or VariationSelector) and var rest) yield return (rest, 0, "", null);
+    }
+
+    string GetOutputText(string input)
+    {
+        m_spriteInfo.Clear();
+        _listHrefInfos.Clear();
+        var output = new StringBuilder();
+        foreach (var (text, number, name, emoji) in Pieces(input))
+        {
+            if (emoji != null)
+            {
+                m_spriteInfo[output.Length] = emoji;
+                output.Append(FormattableString.Invariant($"<quad size={emoji.Size} width={emoji.Width} />"));
+            }
+            else if (number < 0)
+            {
+                int start = output.Append($"<color={linkColorStr}>[").Length;
+                output.Append(number == MailLink ? LocalizationMgr.Get("Mail_Address_Link_Text") : name);
+                _listHrefInfos.Add(new(-number, name, start, output.Length));
+                output.Append("]</color>");
+            }
+            else
+            {
+                output.Append(text);
+            }
+        }
+
+        return output.ToString();
+    }
+
+    string UpdateShowEndStr(string input)
+    {
+        float room = RectTransform.Size.X - Pad.X - Pad.Z;
+        if (Measure(GetOutputText(input), default).Size.X <= room) return input;
+
+        string kept = "";
+        foreach (var (text, _, _, emoji) in Pieces(input).Where(piece => piece.Number >= 0).Reverse())
+        {
+            if (emoji != null)
+            {
+                if ((room -= emoji.Size * emoji.Width) < 0) return kept;
+            }
+            else
+            {
+                var characters = Measure(text, default).Characters;
+                for (int i = characters.Length - 1; i >= 0; i--)
+                    if ((room -= characters[i].Advance) < 0) return (i + 1 < characters.Length ? text[characters[i + 1].Index..] : "") + kept;
+            }
+
+            kept = text + kept;
+        }
+
+        return kept;
+    }
+}

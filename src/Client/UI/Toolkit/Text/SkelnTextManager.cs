@@ -1,0 +1,37 @@
+namespace Skeln.UI;
+
+/// <summary>One emoji.</summary>
+public sealed class SpriteInforGroup
+{
+    /// <summary>Its name in a text's tags.</summary>
+    public string Tag = "";
+
+    public Picture? Sprite;
+
+    /// <summary>Its height in the text, and its width as a share of that.</summary>
+    public float Size = 24, Width = 1;
+
+    public int XOffset, YOffset;
+}
+
+/// <summary>A set of emoji.</summary>
+public sealed class SkelnSpriteAsset : DataAsset
+{
+    /// <summary>Its number in a text's tags.</summary>
+    public int Id;
+
+    public List<SpriteInforGroup> ListSpriteGroup = [];
+}
+
+/// <summary>Tells the rich texts below it which emoji there are. Without one above it, a rich text shows its tags as they are.</summary>
+public sealed class SkelnTextManager : Component
+{
+    public List<SkelnSpriteAsset> SpriteAssets = [];
+
+    /// <summary>By the number of the set, then by tag. Of two with the same number or tag, the first counts.</summary>
+    public Dictionary<int, Dictionary<string, SpriteInforGroup>> IndexSpriteInfo => field ??= SpriteAssets.DistinctBy(set => set.Id).ToDictionary(
+        set => set.Id,
+        set => set.ListSpriteGroup.Where(emoji => emoji.Sprite != null).DistinctBy(emoji => emoji.Tag).ToDictionary(emoji => emoji.Tag));
+
+    public SpriteInforGroup? FindEmoji(int setId, string tag) => IndexSpriteInfo.GetValueOrDefault(setId)?.GetValueOrDefault(tag);
+}

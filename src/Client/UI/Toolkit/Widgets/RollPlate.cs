@@ -1,0 +1,90 @@
+namespace Skeln;
+
+/// <summary>A dial of buttons, one for each slice. Turning it or pressing a button shows the view of that slice.</summary>
+public sealed class RollPlate : Component, IDragHandler
+{
+    const int FirstSlice = 1;
+
+    public SceneObject[] Buttons = [], views = [];
+
+    /// <summary>What turns.</summary>
+    public SceneObject rollPlate = null!;
+
+    public SceneObject? BtnHide;
+    public int slices = 1;
+
+    /// <summary>The size of the views while the dial shows, as a share of their full size.</summary>
+    public Vector2 sizeScale = Vector2.One;
+
+    /// <summary>The names of a button's label and icon.</summary>
+    public string mButtonName = "Text", mButtonIcon = "Icon";
+
+    int mCurrentRollIndex = FirstSlice;
+    Vector2? mBigViewSize;
+    float mBeginDegree, mLastDegree;
+
+    float SliceDegrees => 360f / slices;
+
+    public void ShowView(int index)
+    {
+        mCurrentRollIndex = index;
+        rollPlate.Transform.LocalEuler = new(0, 0, SliceDegrees * (index - FirstSlice));
+        for (int i = 0; i < views.Length; i++)
+        {
+            views[i].Active = i == index;
+            Buttons[i].FindChild(mButtonName)?.Active = i == index;
+        }
+
+        UIInput.Selected = Buttons[index];
+        Buttons[index].FindChild(mButtonIcon)?.Transform.Rotation = Quaternion.Identity;
+    }
+
+    public void HideRollPlate()
+    {
+        SizeViews(Vector2.One);
+        SceneObject.Active = false;
+    }
+
+    public void OnBeginDrag(PointerData data) => mBeginDegree = mLastDegree = DegreesAt(data.PressPosition, data.Camera);
+
+    public void OnDrag(PointerData data)
+    {
+        float degrees = DegreesAt(data.Position, data.Camera);
+        rollPlate.Transform.LocalEuler += new Vector3(0, 0, degrees - mLastDegree);
+        mLastDegree = degrees;
+    }
+
+    /// <summary>On a slice without a view the dial stays as the drag left it.</summary>
+    public void OnEndDrag(PointerData data)
+    {
+        int steps = (int)MathF.Round((DegreesAt(data.Position, data.Camera) - mBeginDegree + 360) / SliceDegrees);
+        mCurrentRollIndex = (mCurrentRollIndex + steps) % slices;
+        if (mCurrentRollIndex < views.Length) ShowView(mCurrentRollIndex);
+    }
+
+    protected override void OnEnable()
+    {
+        if (mBigViewSize != null) SizeViews(sizeScale);
+    }
+
+    protected override void OnStart()
+    {
+        SizeViews(sizeScale);
+        foreach (int i in Enumerable.Range(0, views.Length)) Buttons[i].GetOrAdd<Button>().Clicked += () => ShowView(i);
+        BtnHide.Alive?.GetOrAdd<Button>().Clicked += HideRollPlate;
+        ShowView(FirstSlice);
+    }
+
+    /// <summary>Counterclockwise around the middle of the dial.</summary>
+    float DegreesAt(Vector2 screenPoint, Camera? camera)
+    {
+        var way = screenPoint - (camera.Alive?.WorldToScreen(Transform.Position) ?? Transform.Position).XY;
+        return float.RadiansToDegrees(MathF.Atan2(way.Y, way.X));
+    }
+
+    void SizeViews(Vector2 share)
+    {
+        mBigViewSize ??= views[0].RectTransform.Size;
+        foreach (var view in views) view.RectTransform.Size = mBigViewSize.Value * share;
+    }
+}

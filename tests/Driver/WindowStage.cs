@@ -1,0 +1,132 @@
+using Common;
+using DeepUI;
+using Skeln;
+using UI;
+
+namespace Testing;
+
+/// <summary>
+/// The interface without the game around it: both window frameworks, timers, actions, the back key, the shipped tables and texts,
+/// and real input. There is no login and no server, so a window gets its sample data from the test.
+/// </summary>
+public sealed class WindowStage : GameDriver
+{
+    const float OpeningSeconds = .7f;
+
+    WindowStage() { }
+
+    /// <summary>The words of the toast that is in sight.</summary>
+    public string? Toast => WndMgr.GetProxy<UIFloatTips>()?.CurrentText;
+
+    /// <param name="window">Needed only for pictures.</param>
+    public static void Run(Action<WindowStage> test, bool window = false) => Stage.Run(() =>
+    {
+        Start();
+        try
+        {
+            test(new WindowStage());
+        }
+        finally
+        {
+            Stop();
+        }
+    }, window);
+
+    /// <summary>Adds to the tour what <paramref name="open"/> has put on the screen.</summary>
+    public static void Picture(string name, Action<WindowStage> open) => Run(stage =>
+    {
+        open(stage);
+        Tour.Add(name);
+    }, window: true);
+
+    /// <summary>Opens a popup and returns when it stands still; fails when it doesn't open.</summary>
+    public T OpenPanel<T>(object? data = null) where T : BasePopup => Open<T>(done => PopupManager.I.ShowPanel<T>(data, onComplete: done));
+
+    /// <inheritdoc cref="OpenPanel"/>
+    public T OpenLayer<T>(object? data = null) where T : BasePopup => Open<T>(done => PopupManager.I.ShowLayer<T>(data, onComplete: done));
+
+    /// <inheritdoc cref="OpenPanel"/>
+    public T OpenDialog<T>(object? data = null) where T : BasePopup => Open<T>(done => PopupManager.I.ShowDialog<T>(data, onComplete: done));
+
+    /// <summary>The same for a window of the older framework.</summary>
+    public T OpenWindow<T>(UIData? data = null) where T : UIBase, new()
+    {
+        var window = WndMgr.Show<T>(data);
+        Until(() => !window.IsLoading);
+        Settle();
+        return window.IsShow ? window : throw NotOpened<T>();
+    }
+
+    /// <summary>A template alone, without a class: for a widget that needs nodes.</summary>
+    public SceneObject OpenTemplate(string name) => OpenWindow<Bare>(new() { name = name }).sceneObject;
+
+    /// <summary>Waits for a popup that something else has asked for.</summary>
+    public T WaitFor<T>() where T : BasePopup
+    {
+        Until(() => PopupManager.I.FindPopup<T>()?.Context?.Exposure == true, seconds: 10, what: $"{typeof(T).Name} is open");
+        Settle();
+        return PopupManager.I.FindPopup<T>()!;
+    }
+
+    /// <summary>Lets opening and closing clips end.</summary>
+    public void Settle() => Seconds(OpeningSeconds);
+
+    static void Start()
+    {
+        EventMgr.Initialize();
+        FrameUpdateMgr.Init();
+        NTimer.Init();
+        UIActionMgr.Init();
+        InputMgr.Init();
+        UIMgr.Initialize();
+        WndMgr.Initialize();
+        PopupManager.I.Init(Content.Load<SceneObject>("Scenes/DeepUI.xml")!.Clone());
+
+        var backdrop = new SceneObject("Backdrop").Add<Camera>();
+        (backdrop.Mask, backdrop.Clear, backdrop.Background) = (0, CameraClear.Color, Color.Parse("#AFC08F"));
+        backdrop.SceneObject.Add<MainLoop>();
+    }
+
+    static void Stop()
+    {
+        PopupManager.I.DisposeAllPopup();
+        WndMgr.Clear();
+        WndMgr.RemoveAllProxy();
+        NTimer.DeInit();
+    }
+
+    static InvalidOperationException NotOpened<T>() =>
+        new($"{typeof(T).Name} didn't open.\n{string.Join('\n', Stage.Logged.Where(line => line.IsError))}");
+
+    T Open<T>(Action<Action<bool>> show) where T : BasePopup
+    {
+        bool? displayed = null;
+        show(result => displayed = result);
+        Until(() => displayed != null);
+        var popup = PopupManager.I.FindPopup<T>() ?? throw NotOpened<T>();
+        Settle();
+        return popup;
+    }
+
+    sealed class Bare : UIBase
+    {
+        public override string assetPath => InitData!.name;
+
+        public override EUIResCacheTypeEnum UICahceType => EUIResCacheTypeEnum.IMMEDIATELY;
+    }
+
+    /// <summary>The part of the game's main loop that windows need.</summary>
+    sealed class MainLoop : Component
+    {
+        protected override void OnUpdate()
+        {
+            InputMgr.Update();
+            UIActionMgr.Update();
+            FrameUpdateMgr.RenderingUpdate(Clock.Delta);
+            FrameUpdateMgr.FixedUpdate(Clock.Delta);
+            if (Input.BackDown && !PopupManager.I.PopBack() && WndMgr.GetTopStackUI() is not UIMainPopup) WndMgr.Pop();
+        }
+
+        protected override void OnLateUpdate() => FrameUpdateMgr.LateUpdate(Clock.Delta);
+    }
+}
