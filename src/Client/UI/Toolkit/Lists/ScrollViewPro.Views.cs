@@ -171,21 +171,19 @@ public sealed partial class ScrollViewPro
         if (connectBeginEnd && maxNum > 0) entry = OnRing(entry);
 
         bool exists = entry >= 1 && entry <= (isDynamicList ? maxNum + 1 : maxNum);
-        float scale = 1;
         if (!exists)
             Park(view);
         else if (IsStraight)
             Place(view, along, 1, 1);
-        else
-            scale = PlaceWithDepth(view, angle, along);
-
-        if (exists && !IsStraight && !connectBeginEnd && Math.Abs(scale - 1) < 1e-5f) onCenterItemChange?.Invoke(view.Rect.SceneObject, entry);
-        if (view.Index == entry) return;
+        else if (Math.Abs(PlaceWithDepth(view, angle, along) - 1) < 1e-5f && !connectBeginEnd)
+            onCenterItemChange?.Invoke(view.Rect.SceneObject, entry);
+        if (!exists || view.Index == entry) return;
 
         view.Index = entry;
-        if (exists) onInitializeItem?.Invoke(view.Rect.SceneObject, entry);
+        onInitializeItem?.Invoke(view.Rect.SceneObject, entry);
     }
 
+    /// <summary>Gives the scale.</summary>
     float PlaceWithDepth(View view, float angle, float along)
     {
         float farSide = 180 - offsetAngle, around = Wrapped(angle, 360);
@@ -229,6 +227,7 @@ public sealed partial class ScrollViewPro
     /// <summary>Out of sight but active, so that scrolling never runs activation code.</summary>
     static void Park(View view)
     {
+        view.Index = null;
         view.Rect.LocalScale = Vector3.Zero;
         view.Rect.LocalPosition = new(-99999, 0, 0);
     }

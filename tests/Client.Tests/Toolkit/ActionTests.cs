@@ -1,0 +1,82 @@
+using Skeln;
+
+namespace Client.Tests.Toolkit;
+
+public class ActionTests
+{
+    static SceneObject Picture() => new SceneObject("Picture").Add<Image>().SceneObject;
+
+    static readonly Dictionary<string, (Func<UIAction> Make, Func<SceneObject, float> Read, float Half, float End)> Kinds = new()
+    {
+        ["move to"] = (() => new MoveTo(new Vector3(30, 0, 9), 1), go => go.RectTransform.AnchoredPosition.X, 20, 30),
+        ["move by"] = (() => new MoveBy(new(30, 0), 1), go => go.RectTransform.AnchoredPosition.X, 25, 40),
+        ["curve"] = (() => new BezirAction(default, new(8, 0, 0), new Vector3(0, 8, 0), 1), go => go.RectTransform.AnchoredPosition.Y, 4, 0),
+        ["scale by"] = (() => new ScaleBy(new(1, 1, 0), 1), go => go.Transform.LocalScale.X, 1.5f, 2),
+        ["the long way round"] = (() => new RotateTo(new(0, 0, 10), 1), go => go.Transform.LocalEuler.Z, 180, 10),
+        ["fade to, from 0"] = (() => new FadeTo(1, .6f), go => go.Get<Image>().Tint.A, .3f, .6f),
+        ["fade out all"] = (() => new FadeOutAll(1), go => go.Get<CanvasGroup>().Alpha, .5f, 0),
+        ["colour, as a tint"] = (() => new ColorTo(Color.Black, 1), go => go.Get<Image>().Tint.R + go.Get<Image>().Color.R, 1.5f, 1),
+    };
+
+    public static TheoryData<string> KindNames => [.. Kinds.Keys];
+
+    [Theory]
+    [MemberData(nameof(KindNames))]
+    public void A_timed_action_goes_evenly_and_ends_exactly(string kind) => WindowStage.Run(stage =>
+    {
+        var (make, read, half, end) = Kinds[kind];
+        var (target, action) = (Picture(), make().Clone());
+        (target.RectTransform.AnchoredPosition, target.Transform.LocalEuler) = (new(10, 0), new(0, 0, 350));
+
+        UIActionMgr.RunAction(target, action);
+        stage.Seconds(.5f);
+        Assert.Equal(half, read(target), tolerance: .01);
+        stage.Seconds(.6f);
+
+        Assert.Equal(end, read(target), tolerance: .01);
+        Assert.True(action.IsEnd());
+    });
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(3)]
+    public void Each_repetition_starts_where_the_last_ended(int count) => WindowStage.Run(stage =>
+    {
+        var (target, calls) = (Picture(), 0);
+        var step = new Sequence(new Together(new MoveBy(new(10, 0), .2f), new DelayAction(0)), new CallFunc(() => calls++));
+
+        UIActionMgr.RunAction(target, new Repeat(step, count));
+        stage.Seconds(3);
+
+        Assert.Equal((count, 10f * count), (calls, target.RectTransform.AnchoredPosition.X));
+    });
+
+    [Fact]
+    public void Removing_all_of_a_target_spares_what_is_run_after_it() => WindowStage.Run(stage =>
+    {
+        var target = Picture();
+        UIActionMgr.RunAction(target, new MoveBy(new(100, 0), 1));
+        stage.Seconds(.5f);
+
+        UIActionMgr.RemoveTargetAllAction(target);
+        UIActionMgr.RunAction(target, new ScaleTo(new(2), .2f));
+        stage.Seconds(1);
+
+        Assert.Equal(50, target.RectTransform.AnchoredPosition.X, tolerance: .01);
+        Assert.Equal(2, target.Transform.LocalScale.X);
+    });
+
+    [Fact]
+    public void In_a_pause_only_real_time_moves_and_a_destroyed_target_ends_quietly() => WindowStage.Run(stage =>
+    {
+        var (paused, moving, doomed) = (new DelayAction(.1f), new DelayAction(.1f), new Repeat(new MoveBy(Vector2.One, 1), -1));
+        moving.SetUnScaleTime(true);
+        Clock.Scale = 0;
+        foreach (var action in new UIAction[] { paused, moving, doomed }) UIActionMgr.RunAction(Picture(), action);
+
+        doomed.GetTarget().Destroy();
+        stage.Seconds(1);
+
+        Assert.Equal((false, true, true), (paused.IsEnd(), moving.IsEnd(), doomed.IsEnd()));
+    });
+}

@@ -1,0 +1,111 @@
+using Skeln;
+using Skeln.Map;
+using Skeln.UI;
+
+namespace Client.Tests.Toolkit;
+
+public class GestureTests
+{
+    static readonly Vector2 Start = new(200, 300);
+
+    /// <summary>Runs a recogniser on the real touches of each frame, and notes the frames in which it holds.</summary>
+    static List<string> Watch(Gesture gesture, ITouchManagerImpl? source = null)
+    {
+        List<string> recognised = [];
+        source ??= new HostInput();
+        source.RegisterTouch();
+        FrameUpdateMgr.RegisterRenderingUpdate(gesture, _ =>
+        {
+            if (gesture.Update([.. Enumerable.Range(0, source.touchCount).Select(IMapTouch (i) => source.GetTouch(i))]))
+                recognised.Add($"{(gesture as DragGesture)?.CurDragState}");
+        });
+        Stage.Step();
+        return recognised;
+    }
+
+    [Theory]
+    [InlineData(8, false, 1)]
+    [InlineData(11, false, 0)]
+    [InlineData(0, true, 0)]
+    public void A_tap_stays_within_ten_pixels_and_off_blocking_masks(float wander, bool masked, int taps) => WindowStage.Run(stage =>
+    {
+        var recognised = Watch(new OneFingerTapGesture());
+        var mask = new SceneObject("Mask").Add<SkelnUIMaskLayer>();
+        (mask.BlockClick, SkelnUIMaskLayer.m_GlobalBlockClick) = (masked, mask);
+
+        stage.Press(Start);
+        stage.MoveTo(Start + new Vector2(wander, 0));
+        stage.MoveTo(Start);
+        stage.Frames(2);
+        stage.Release();
+
+        Assert.Equal(taps, recognised.Count);
+        Assert.Null(SkelnUIMaskLayer.m_GlobalBlockClick);
+    });
+
+    [Theory]
+    [InlineData(26, false, "")]
+    [InlineData(27, false, "DragBegin Dragging DragEnd")]
+    [InlineData(27, true, "DragBegin Dragging DragEnd")]
+    public void A_drag_begins_beyond_its_range(float distance, bool simulated, string states) => WindowStage.Run(stage =>
+    {
+        var recognised = Watch(new DragGesture(), simulated ? new InputSimulator() : null);
+
+        stage.Drag(Start, Start + new Vector2(distance, 0));
+
+        Assert.Equal(states, string.Join(' ', recognised.Distinct()));
+    });
+
+    [Fact]
+    public void A_long_tap_holds_from_half_a_second_on_and_is_over_once_the_finger_has_left() => WindowStage.Run(stage =>
+    {
+        var recognised = Watch(new LongTapGesture());
+
+        stage.Press(Start);
+        stage.Seconds(.4f);
+        Assert.Empty(recognised);
+        stage.Seconds(.3f);
+        Assert.NotEmpty(recognised);
+        stage.MoveTo(Start + new Vector2(101, 0));
+        recognised.Clear();
+        stage.MoveTo(Start);
+        Assert.Empty(recognised);
+    });
+
+    [Theory]
+    [InlineData(0, 30, 1)]
+    [InlineData(.35f, 0, 0)]
+    [InlineData(0, 60, 0)]
+    public void A_double_click_is_quick_and_near(float pause, float distance, int clicks) => WindowStage.Run(stage =>
+    {
+        var recognised = Watch(new DoubleClickGesture());
+
+        stage.Tap(Start);
+        stage.Seconds(pause);
+        stage.Tap(Start + new Vector2(distance, 0));
+
+        Assert.Equal(clicks, recognised.Count);
+    });
+
+    [Theory]
+    [InlineData(5, 5, true)]
+    [InlineData(15, 5, false)]
+    [InlineData(5, 0, true)]
+    [InlineData(5, 10, false)]
+    public void A_polygon_owns_its_lower_edge(float x, float y, bool inside) =>
+        Assert.Equal(inside, PolygonResponseMgr.PosInPolygon(new(x, y), [new(0, 0), new(10, 0), new(10, 10), new(0, 10)]));
+
+    [Fact]
+    public void An_upright_outline_covers_the_ground_behind_it() => Stage.Run(() =>
+    {
+        var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
+        camera.Transform.Position = new(0, 10, -10);
+        camera.Transform.LookAt(Vector3.Zero);
+        var outline = new SceneObject("Tower").Add<PolygonResponseCollider>();
+        outline.UVPoints = [new(-1, 0), new(1, 0), new(1, 2), new(-1, 2)];
+        Stage.Step();
+
+        Assert.Same(outline, PolygonResponseMgr.GetInstance().GetResponseCollider(new(0, 2)));
+        Assert.Null(PolygonResponseMgr.GetInstance().GetResponseCollider(new(0, -.2f)));
+    });
+}

@@ -1,0 +1,278 @@
+using Client.Tests.Windows;
+using Skeln;
+using Skeln.UI;
+
+namespace Client.Tests.Toolkit;
+
+public class ListTests
+{
+    const float RowStep = 160;
+
+    public static string[] Names(int count) => [.. Enumerable.Range(0, count).Select(i => $"Rider {i}")];
+
+    static SkelnLoopListView OpenRoster(WindowStage stage, int count, Action<string>? onChosen = null) => stage
+        .OpenPanel<UIRoster>(new UIRosterData { names = Names(count), onChosen = onChosen })
+        .GetComponent<SkelnLoopListView>("Root/List")!;
+
+    static string[] Shown(WindowStage stage) => [.. stage.All("Name").Select(label => stage.Text(label))];
+
+    /// <summary>How far the start of a row is from that of the viewport.</summary>
+    static float OffsetOf(SkelnLoopListView list, int index) =>
+        list.ViewPortHeight / 2 - list.GetItemCornerPosInViewPort(list.GetShownItemByItemIndex(index)!, ItemCornerEnum.LeftTop).Y;
+
+    [Fact]
+    public void A_drag_that_begins_on_a_button_scrolls_the_list_and_clicks_nothing() => WindowStage.Run(stage =>
+    {
+        List<string> chosen = [];
+        var list = OpenRoster(stage, 100, chosen.Add);
+
+        stage.Drag(stage.All("GoBtn")[6], new Vector2(0, 4.8f * RowStep));
+        stage.Settle();
+        Assert.Equal("Rider 4", Shown(stage)[0]);
+        Assert.Empty(chosen);
+
+        stage.Click(list.GetShownItemByItemIndex(6)!.SceneObject.Child("GoBtn"));
+        Assert.Equal(["Rider 6"], chosen);
+    });
+
+    [Theory]
+    [InlineData(10_000, 5000, 0, 5000, 0)]
+    [InlineData(10_000, 5000, 300, 5000, 300)]
+    [InlineData(100, 0, 300, 0, 0)] // no gap at the start
+    [InlineData(100, 500, 0, 99, 1266 - 148)] // nor at the end
+    [InlineData(3, 2, 0, 0, 0)] // a list that fits stays
+    public void A_jump_goes_as_far_as_the_ends_allow(int count, int index, float offset, int row, float expected) => WindowStage.Run(stage =>
+    {
+        var list = OpenRoster(stage, count);
+
+        list.MovePanelToItemIndex(index, offset);
+        stage.Settle();
+
+        Assert.Equal(expected, OffsetOf(list, row), tolerance: 1);
+        Assert.InRange(list.ShownItemCount, 3, 14);
+    });
+
+    [Fact]
+    public void Dragging_back_over_rows_that_were_never_measured_keeps_the_row_under_the_finger() => WindowStage.Run(stage =>
+    {
+        var list = OpenRoster(stage, 1000);
+        list.MovePanelToItemIndex(500);
+        stage.Settle();
+        var row = list.GetShownItemByItemIndex(500)!.SceneObject;
+        var grip = stage.PlaceOf(row);
+
+        stage.Press(grip);
+        stage.MoveTo(grip - new Vector2(0, 30));
+        var slack = stage.PlaceOf(row) - (grip - new Vector2(0, 30));
+        stage.MoveTo(grip - new Vector2(0, Screen.Height * .5f), frames: 30);
+
+        Assert.Equal(grip.Y - Screen.Height * .5f + slack.Y, stage.PlaceOf(row).Y, tolerance: 2);
+    });
+
+    [Fact]
+    public void A_new_count_keeps_the_place_while_it_can() => WindowStage.Run(stage =>
+    {
+        var list = OpenRoster(stage, 100);
+        list.SetListItemCount(50);
+        list.MovePanelToItemIndex(30);
+
+        list.SetListItemCount(100, resetPos: false);
+        stage.Settle();
+        Assert.Equal("Rider 30", Shown(stage)[0]);
+        list.SetListItemCount(20, resetPos: false);
+        stage.Settle();
+        Assert.Equal(("Rider 12", "Rider 19"), (Shown(stage)[0], Shown(stage)[^1]));
+        list.SetListItemCount(0);
+        Assert.Empty(Shown(stage));
+    });
+
+    [Theory]
+    [InlineData(ListItemArrangeType.TopToBottom)]
+    [InlineData(ListItemArrangeType.BottomToTop)]
+    public void Rows_of_different_heights_follow_each_other_without_gap_to_the_end(ListItemArrangeType arrangement) => WindowStage.Run(stage =>
+    {
+        var list = stage.OpenTemplate("Samples/Roster").Get<SkelnLoopListView>("Root/List");
+        list.ArrangeType = arrangement;
+        list.SetRows(40, (row, index) => row.RectTransform.Size = row.RectTransform.Size with { Y = 100 + index % 3 * 70 });
+
+        for (int i = 0; i < 8; i++) stage.Wheel("List", arrangement == ListItemArrangeType.TopToBottom ? -6 : 6);
+
+        Assert.Equal(39, list.ItemList[^1].ItemIndex);
+        Assert.Equal(40 * 112 + 39 * 70 - 12, list.GetContentPanelSize());
+        foreach (var (before, after) in list.ItemList.Zip(list.ItemList.Skip(1)))
+            Assert.Equal(12, Math.Max(before.BottomY - after.TopY, after.BottomY - before.TopY), tolerance: .01);
+    });
+
+    [Fact]
+    public void A_picture_that_arrives_late_never_lands_in_a_row_that_has_moved_on() => WindowStage.Run(stage =>
+    {
+        string[] icons = [.. Content.Files("Art/icon/").Take(40)];
+        var list = stage.OpenTemplate("Samples/Roster").Get<SkelnLoopListView>("Root/List");
+
+        // The first rows wait for their pictures; those that take their objects get theirs at once.
+        list.SetRows(icons.Length, (row, index) => ResourceMgr.LoadImage(row.Get<Image>("Icon"), icons[index], asyncMode: index < 20));
+        stage.Wheel("List", -1);
+        list.MovePanelToItemIndex(0);
+        list.MovePanelToItemIndex(39);
+        stage.Settle();
+
+        Assert.All(list.ItemList, row => Assert.Same(Content.Load<Picture>(icons[row.ItemIndex]), row.SceneObject.Get<Image>("Icon").Picture));
+    });
+
+    [Theory]
+    [InlineData(100)]
+    [InlineData(10_000)]
+    public void A_steady_scroll_fills_each_row_once_and_allocates_nothing(int count) => WindowStage.Run(stage =>
+    {
+        int fills = 0;
+        var list = stage.OpenTemplate("Samples/Roster").Get<SkelnLoopListView>("Root/List");
+        list.SetRows(count, (_, _) => fills++);
+        Scroll(frames: 100);
+        (fills, long before) = (0, GC.GetAllocatedBytesForCurrentThread());
+
+        Scroll(frames: 200);
+
+        Assert.Equal((50, 0), (fills, GC.GetAllocatedBytesForCurrentThread() - before));
+
+        void Scroll(int frames)
+        {
+            for (int i = 0; i < frames; i++)
+            {
+                list.ContainerTrans.AnchoredPosition += new Vector2(0, RowStep / 4);
+                Stage.Step();
+            }
+        }
+    });
+
+    [Fact]
+    public void A_snapping_list_comes_to_rest_on_a_row_and_glides_to_one_far_away() => WindowStage.Run(stage =>
+    {
+        List<int> reached = [];
+        var strip = WidgetSheet.OpenLists(stage).Get<SkelnLoopListView>("Strip");
+        stage.Seconds(2);
+        strip.mOnSnapItemFinished = (_, row) => reached.Add(row.ItemIndex);
+
+        stage.Drag("Strip", new Vector2(-300, 0));
+        stage.Seconds(3);
+        strip.SetSnapTargetItemIndex(20);
+        stage.Seconds(5);
+
+        Assert.Equal([3, 20], reached);
+        Assert.Equal(stage.PlaceOf("Strip").X, stage.PlaceOf(strip.GetShownItemByItemIndex(20)!.SceneObject).X, tolerance: 1);
+    });
+
+    [Fact]
+    public void A_carousel_follows_a_drag_on_a_button_snaps_and_springs_back() => WindowStage.Run(stage =>
+    {
+        List<int> stops = [];
+        var carousel = WidgetSheet.OpenLists(stage).Get<ScrollViewPro>("Carousel");
+        carousel.onStopMove = stops.Add;
+
+        stage.Drag(stage.All("GoBtn")[0], new Vector2(0, -300));
+        stage.Seconds(1.5f);
+        Assert.Equal("1", FirstOf(stage, carousel));
+        stage.Drag(stage.All("GoBtn")[2], new Vector2(0, 250));
+        stage.Seconds(1.5f);
+
+        Assert.Equal(("3", 3, 3), (FirstOf(stage, carousel), carousel.curIndex, stops[^1]));
+    });
+
+    [Fact]
+    public void A_carousel_stops_at_its_last_entry_and_stands_still_when_all_fit() => WindowStage.Run(stage =>
+    {
+        var carousel = WidgetSheet.OpenLists(stage).Get<ScrollViewPro>("Carousel");
+
+        carousel.index = WidgetSheet.Entries - 4;
+        stage.Drag("Carousel", new Vector2(0, 240), fling: true);
+        stage.Seconds(3);
+        var last = stage.All("GoBtn")[^1].Parent!;
+        Assert.Equal($"{WidgetSheet.Entries}", stage.Text(last));
+        Assert.Equal(-(500 - 148) / 2f, last.Transform.LocalPosition.Y, tolerance: 1);
+
+        carousel.maxNum = 2;
+        stage.Drag("Carousel", new Vector2(0, 200));
+        Assert.Equal(("1", 2), (FirstOf(stage, carousel), stage.All("GoBtn").Length));
+    });
+
+    [Fact]
+    public void A_ring_takes_the_short_way_round() => WindowStage.Run(stage =>
+    {
+        List<int> filled = [];
+        var carousel = WidgetSheet.OpenLists(stage).Get<ScrollViewPro>("Carousel");
+        carousel.connectBeginEnd = true;
+        carousel.refresh_list();
+        carousel.onInitializeItem += (_, index) => filled.Add(index);
+
+        carousel.tweenToIndex(WidgetSheet.Entries - 1);
+        stage.Settle();
+
+        Assert.Equal($"{WidgetSheet.Entries - 1}", FirstOf(stage, carousel));
+        Assert.InRange(filled.Count, 1, 3);
+    });
+
+    [Theory]
+    [InlineData(-300, 0)]
+    [InlineData(-600, 1)]
+    public void A_page_view_ends_on_the_nearest_page(float drag, int page) => WindowStage.Run(stage =>
+    {
+        var lists = WidgetSheet.OpenLists(stage);
+
+        stage.Drag("Pages", new Vector2(drag, 0));
+        stage.Settle();
+
+        Assert.Equal(page / 2f, lists.Get<ScrollArea>("Pages").Normalized.X, tolerance: .001);
+        Assert.Equal([page == 0, page == 1, false], lists.Child("Dots").AllBelow<Toggle>().Select(dot => dot.On));
+    });
+
+    [Theory]
+    [InlineData(0, 300, true)]
+    [InlineData(300, 40, false)]
+    public void A_filter_gives_drags_along_the_list_to_it_and_others_to_the_row(float x, float y, bool scrolls) => WindowStage.Run(stage =>
+    {
+        bool dragged = false;
+        var list = OpenRoster(stage, 100);
+        var filter = list.SceneObject.Add<ScrollRectFilter>();
+        (filter.m_bVertical, filter.m_kScrollRect, filter.mLoopListView) = (true, list.SceneObject.Get<SkelnScrollRect>(), list);
+        var icon = stage.All("Icon")[4];
+        icon.Get<Image>().Touchable = true;
+        icon.AddListener(EventTriggerType.Drag, (_, _) => dragged = true)!.SRFilter = filter;
+
+        stage.Drag(icon, new Vector2(x, y));
+
+        Assert.Equal((scrolls, !scrolls), (list.ContainerTrans.AnchoredPosition.Y > 100, dragged));
+    });
+
+    [Fact]
+    public void Positions_agree_with_a_plain_sum_of_the_sizes()
+    {
+        var (random, store, sizes) = (new Random(1), new ItemPosMgr(20), Enumerable.Repeat(20f, 250).ToArray());
+        store.SetItemMaxCount(sizes.Length);
+        for (int i = 0; i < 300; i++)
+        {
+            int changed = random.Next(sizes.Length), asked = random.Next(sizes.Length);
+            store.SetItemSize(changed, sizes[changed] = random.Next(2, 200));
+
+            float start = sizes[..asked].Sum();
+            Assert.True(store.GetItemIndexAndPosAtGivenPos(start + 1, out int found, out float foundStart));
+            Assert.Equal((start, asked, start, sizes.Sum()), (store.GetItemPos(asked), found, foundStart, store.mTotalSize));
+        }
+    }
+
+    [Fact]
+    public void Sections_own_their_children_only_while_expanded()
+    {
+        var tree = new TreeViewItemCountMgr();
+        foreach (var (children, expanded) in new[] { (3, true), (2, false), (4, true) }) tree.AddTreeItem(children, expanded);
+
+        Assert.Equal("0:-1 0:0 0:1 0:2 1:-1 2:-1 2:0 2:1 2:2 2:3", Rows());
+        Assert.Equal(5, tree.ToggleItemExpand(2));
+        tree.SetItemExpand(0, false);
+        Assert.Equal("0:-1 1:-1 2:-1", Rows());
+        Assert.Null(tree.QueryTreeItemByTotalIndex(3));
+
+        string Rows() => string.Join(' ', Enumerable.Range(0, tree.GetTotalItemAndChildCount())
+            .Select(row => tree.QueryTreeItemByTotalIndex(row) is { } section ? $"{section.mTreeItemIndex}:{section.GetChildIndex(row)}" : "?"));
+    }
+
+    static string FirstOf(WindowStage stage, ScrollViewPro carousel) => stage.Text(stage.All($"{carousel.SceneObject.Name}/Content/Item(Clone)")[0]);
+}

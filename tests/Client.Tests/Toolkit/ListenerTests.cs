@@ -1,0 +1,103 @@
+using Skeln;
+
+namespace Client.Tests.Toolkit;
+
+public class ListenerTests
+{
+    /// <summary>The sample's button, with a log of the given kinds.</summary>
+    static (EventTriggerListener Listener, List<EventTriggerType> Heard) Button(WindowStage stage, params EventTriggerType[] kinds)
+    {
+        var listener = stage.OpenTemplate("Samples/Note").Get<EventTriggerListener>("Root/OKBtn");
+        List<EventTriggerType> heard = [];
+        foreach (var kind in kinds) listener.AddListener(kind, (_, _) => heard.Add(kind));
+        return (listener, heard);
+    }
+
+    sealed class Closer : Component
+    {
+        protected override void OnLateUpdate() => SceneObject.Active = !Input.PointerUp;
+    }
+
+    [Theory]
+    [InlineData(false, "Down Up Click")]
+    [InlineData(true, "Down Up")]
+    public void A_click_waits_for_the_end_of_its_frame_and_a_hidden_window_swallows_it(bool hides, string expected) => WindowStage.Run(stage =>
+    {
+        var (listener, heard) = Button(stage, EventTriggerType.Down, EventTriggerType.Up, EventTriggerType.Click);
+        if (hides) listener.SceneObject.Parent!.Add<Closer>();
+
+        stage.Click("OKBtn");
+
+        Assert.Equal(expected, string.Join(' ', heard));
+    });
+
+    [Theory]
+    [InlineData(.1f, true, 1, "Click")]
+    [InlineData(.6f, true, 1, "LongPressBegin LongPressInterupt")]
+    [InlineData(1.3f, true, 1, "LongPressBegin LongPressEnd")]
+    [InlineData(.6f, false, 1, "LongPressBegin LongPressEnd")]
+    [InlineData(1.3f, true, 0, "Click")] // a long press counts game time
+    public void Holding_is_a_long_press_and_no_click(float seconds, bool endsItself, float timeScale, string expected) => WindowStage.Run(stage =>
+    {
+        var (listener, heard) = Button(
+            stage, EventTriggerType.Click, EventTriggerType.LongPressBegin, EventTriggerType.LongPressInterupt, EventTriggerType.LongPressEnd);
+        (listener.IsAutoEndLongPress, Clock.Scale) = (endsItself, timeScale);
+
+        stage.Hold("OKBtn", seconds);
+
+        Assert.Equal(expected, string.Join(' ', heard));
+    });
+
+    [Fact]
+    public void A_dropped_click_does_not_extend_the_cool_down() => WindowStage.Run(stage =>
+    {
+        var (listener, heard) = Button(stage, EventTriggerType.Click);
+        listener.clickCD = true;
+        var place = stage.PlaceOf("OKBtn");
+
+        for (int i = 0; i < 3; i++)
+        {
+            stage.Tap(place);
+            stage.Seconds(.6f);
+        }
+
+        Assert.Equal(2, heard.Count);
+    });
+
+    [Fact]
+    public void A_button_that_is_switched_off_hears_nothing() => WindowStage.Run(stage =>
+    {
+        var (listener, heard) = Button(stage, EventTriggerType.Down, EventTriggerType.Click);
+        listener.SceneObject.Get<UI.ButtonScale>().interactable = false;
+
+        stage.Tap(stage.PlaceOf("OKBtn"));
+
+        Assert.Empty(heard);
+    });
+
+    [Fact]
+    public void A_drag_is_no_click() => WindowStage.Run(stage =>
+    {
+        var (_, heard) = Button(stage, EventTriggerType.Click, EventTriggerType.BeginDrag, EventTriggerType.EndDrag);
+
+        stage.Drag("OKBtn", new Vector2(60, 0));
+
+        Assert.Equal([EventTriggerType.BeginDrag, EventTriggerType.EndDrag], heard);
+    });
+
+    [Fact]
+    public void A_pressed_button_shrinks_and_comes_back_to_its_own_scale() => WindowStage.Run(stage =>
+    {
+        var button = Button(stage).Listener.Transform;
+        (button.LocalScale, Clock.Scale) = (new(.8f), 0);
+
+        stage.Press("OKBtn");
+        stage.Seconds(.2f);
+        Assert.Equal(.76f, button.LocalScale.X, tolerance: .001);
+        stage.Release();
+        stage.Tap(stage.PlaceOf("OKBtn"));
+        stage.Settle();
+
+        Assert.Equal(.8f, button.LocalScale.X, tolerance: .001);
+    });
+}

@@ -1,0 +1,211 @@
+using Skeln;
+using Skeln.Localization;
+using Skeln.UI;
+
+namespace Client.Tests.Toolkit;
+
+public class WidgetTests
+{
+    [Fact]
+    public void A_tab_is_current_at_once_and_its_pages_follow_before_the_callback() => WindowStage.Run(stage =>
+    {
+        List<string> seen = [];
+        var root = WidgetSheet.Open(stage);
+        var tabs = root.Get<SkelnTabGroup>("tabs");
+        tabs.AddTabsClickEvent((_, _) => Note());
+
+        stage.Click("tabs/2");
+        Note();
+        tabs.TurnTabOn(tabs.FindNextTab(), Note);
+        stage.Frames(2);
+
+        Assert.Equal(["2 Controls", "2 Lists", "1 Controls"], seen);
+
+        void Note() => seen.Add($"{tabs.CurTab!.TabTag} {new[] { "Controls", "Lists" }.Single(page => root.Child(page).Active)}");
+    });
+
+    [Fact]
+    public void A_keyed_text_follows_the_language_until_code_gives_it_a_value() => WindowStage.Run(stage =>
+    {
+        var text = WidgetSheet.Open(stage).Get<SkelnText>("tabs/1/On/Text");
+        string english = text.Value;
+
+        LocalizationMgr.CurrentLanguage = "cn";
+        string chinese = text.Value;
+        text.Value = @"one\ntwo";
+        LocalizationMgr.CurrentLanguage = "en";
+
+        Assert.NotEqual(english, chinese);
+        Assert.Equal("one\ntwo", text.Value);
+    });
+
+    [Fact]
+    public void An_ellipsis_takes_the_place_of_the_last_character_that_fits() => WindowStage.Run(stage =>
+    {
+        var text = WidgetSheet.Open(stage).Get<Text>("Controls/Choice/Caption");
+        text.BestFit = false;
+        text.RectTransform.Size = text.Measure("Marigold's", default).Size + Vector2.One;
+
+        UIMgr.SetTextWithEllipsis(text, "Marigold's mill");
+        Assert.Equal("Marigold'…", text.Value);
+        UIMgr.SetTextWithEllipsis(text, "Marigold");
+        Assert.Equal("Marigold", text.Value);
+    });
+
+    [Theory]
+    [InlineData("a[1#Sun]\uFE0F[1#Sun]", "a<quad size=36 width=1 /><quad size=36 width=1 />")]
+    [InlineData("[2#Sun] [1#Moon] [99999999999#Sun]", "[2#Sun] [1#Moon] [99999999999#Sun]")]
+    [InlineData("[-2#tamsin]!", "<color=#0008F6>[Write a mail]</color>!")]
+    public void Tags_become_boxes_and_links_and_unknown_ones_stay(string source, string laidOut) => WindowStage.Run(stage =>
+    {
+        var text = WidgetSheet.Open(stage).Get<SkelnRichText>("Controls/Rich");
+
+        text.Value = source;
+
+        Assert.Equal(laidOut, text.Value);
+        Assert.Equal(source, text.SceneObject.Clone(text.SceneObject.Parent).Get<SkelnRichText>().Source);
+    });
+
+    [Fact]
+    public void A_link_that_wraps_is_clicked_on_each_of_its_lines_and_nowhere_else() => WindowStage.Run(stage =>
+    {
+        List<string> clicked = [];
+        var text = WidgetSheet.Open(stage).Get<SkelnRichText>("Controls/Rich");
+        text.OnHrefClick = (name, id) => clicked.Add($"{id}{name[..3]}");
+        text.Value = "We all meet at dawn, with every line-up that we have, [-1#by the old mill at the ford]";
+        stage.Frames();
+        Rect[] boxes = [.. text.BoxesOf(text.HrefInfo(1)!), text.Layout.Characters[0].Box];
+
+        foreach (var box in boxes) stage.Tap(Game.Config.GameInstance.UICamera!.WorldToScreen(text.Transform.ToWorld(new(box.Center, 0))).XY);
+
+        Assert.Equal(["1by ", "1by "], clicked);
+    });
+
+    [Fact]
+    public void A_preview_keeps_the_end_that_fits_and_drops_links() => WindowStage.Run(stage =>
+    {
+        var text = WidgetSheet.Open(stage).Get<SkelnRichText>("Controls/Rich");
+        text.IsShowTextEnd = true;
+
+        text.Value = $"{new string('x', 200)}[-1#link] end[1#Sun]";
+
+        Assert.Matches("^x+ end<quad[^>]+>$", text.Value);
+        Assert.InRange(text.RectTransform.Size.X - text.Measure(text.Value, default).Size.X, -1, 20);
+    });
+
+    [Fact]
+    public void A_slider_knows_while_it_is_held() => WindowStage.Run(stage =>
+    {
+        List<string> events = [];
+        var slider = WidgetSheet.Open(stage).Get<SkelnSlider>("Controls/Slider");
+        slider.onPointDown = slider.onDrag = () => events.Add($"held {slider.isDrag}");
+        slider.onPointUp = () => events.Add($"up {slider.isDrag}");
+
+        stage.Drag("Slider", new Vector2(300, 0));
+
+        Assert.Equal(["held True", "up False"], events.Distinct());
+        Assert.True(slider.Value > .7f);
+    });
+
+    [Fact]
+    public void A_growing_field_gains_a_line_and_keeps_its_width() => WindowStage.Run(stage =>
+    {
+        var field = WidgetSheet.Open(stage).Child("Controls/Growing/Field");
+        stage.Type(field, "short");
+        var before = field.RectTransform.Size;
+
+        stage.Type(string.Concat(Enumerable.Repeat(" and longer", 8)));
+
+        Assert.Equal(before.X, field.RectTransform.Size.X);
+        Assert.InRange(field.RectTransform.Size.Y - before.Y, 28, 42);
+    });
+
+    [Fact]
+    public void A_panel_rises_over_the_keyboard_and_comes_back() => WindowStage.Run(stage =>
+    {
+        var root = WidgetSheet.Open(stage);
+        float rest = root.RectTransform.AnchoredPosition.Y;
+        ChatViewAdaptMobileKeyBoard.Create(root, root.Get<InputField>("Controls/Input"));
+
+        stage.Click("Input");
+        ScreenKeyboard.CoveredShare = .1f;
+        stage.Frames();
+        float lifted = root.RectTransform.AnchoredPosition.Y;
+        stage.Type("\n");
+        stage.Frames();
+        ScreenKeyboard.CoveredShare = 0;
+
+        Assert.Equal(rest + 192, lifted, tolerance: .1);
+        Assert.Equal(rest, root.RectTransform.AnchoredPosition.Y, tolerance: .1);
+    });
+
+    [Fact]
+    public void A_drop_down_shows_the_choice_and_folds_in() => WindowStage.Run(stage =>
+    {
+        int? chosen = null;
+        WidgetSheet.Open(stage).Get<SkelnDropdown>("Controls/Choice").Changed = index => chosen = index;
+
+        stage.Click("Choice");
+        stage.Click(stage.All("Options/Item(Clone)")[2]);
+
+        Assert.Equal((2, "50", false), (chosen, stage.Text("Caption"), stage.IsShown("Options")));
+    });
+
+    [Fact]
+    public void A_dial_turned_by_a_slice_shows_the_next_view() => WindowStage.Run(stage =>
+    {
+        var dial = WidgetSheet.Open(stage).Child("Controls/Dial");
+        Assert.True(stage.IsShown("Views/B"));
+
+        stage.Drag(stage.PlaceOf("Plate/A"), stage.PlaceOf("Plate/B"));
+
+        Assert.Equal((false, true), (stage.IsShown("Views/B"), stage.IsShown("Views/C")));
+        Assert.Equal(90, dial.Child("Plate").Transform.LocalEuler.Z, tolerance: .01);
+    });
+
+    [Fact]
+    public void A_loose_panel_follows_the_finger_to_the_edge_of_the_screen() => WindowStage.Run(stage =>
+    {
+        WidgetSheet.Open(stage);
+
+        stage.Drag(stage.PlaceOf("Loose"), new Vector2(2, Screen.Height / 2f));
+
+        Assert.Equal(60 * Screen.Width / 1080f, stage.PlaceOf("Loose").X, tolerance: 1);
+        Assert.Equal(Screen.Height / 2f, stage.PlaceOf("Loose").Y, tolerance: 1);
+    });
+
+    [Fact]
+    public void A_safe_area_takes_the_inset_of_one_side_on_both() => WindowStage.Run(stage =>
+    {
+        var panel = WidgetSheet.Open(stage).Add<UISafeArea>();
+
+        panel.ApplySafeArea(new(0, 0, Screen.Width * .9f, Screen.Height));
+
+        Assert.Equal(.1f, panel.RectTransform.AnchorMin.X, tolerance: .001);
+        Assert.Equal(.9f, panel.RectTransform.AnchorMax.X, tolerance: .001);
+    });
+
+    [Fact]
+    public void A_video_that_is_not_available_finishes_at_once() => Stage.Run(() =>
+    {
+        List<string> events = [];
+        var player = new SceneObject("Screen").Add<RawImage>().SceneObject.Add<SkelnVideoPlayer>();
+        player.SetOnStartListener(() => events.Add("start"));
+        player.SetOnFinishListener(() => events.Add("finish"));
+
+        player.Play("opening.mp4");
+
+        Assert.Equal(["finish"], events);
+    });
+
+    [Fact]
+    public void A_screenshot_is_saved_without_its_margin() => WindowStage.Run(stage =>
+    {
+        var capture = WidgetSheet.Open(stage).Child("Controls/Skewed").Add<UICapture>();
+
+        capture.CaptureScreenUI(new(10, 20, 0, 0), out string file);
+
+        var saved = Texture.Decode(File.ReadAllBytes(file))!;
+        Assert.Equal((Screen.Width - 20, Screen.Height - 40), (saved.Width, saved.Height));
+    }, window: true);
+}

@@ -1,0 +1,161 @@
+using Cfg.G;
+using Common;
+using cspb;
+using DeepUI;
+using Game.Data;
+using UI;
+
+namespace Client.Tests.Windows;
+
+public class FeedbackTests
+{
+    [Theory]
+    [InlineData(EMsgBoxType.one_nc, ButtonColorGroup.Default, "BtnBlueM1", false)]
+    [InlineData(EMsgBoxType.one, ButtonColorGroup.Golden, "BtnGoldM1", true)]
+    [InlineData(EMsgBoxType.two, ButtonColorGroup.RedBlue, "BtnRedM1 BtnBlueM1", true)]
+    [InlineData(EMsgBoxType.two_nc, ButtonColorGroup.Default, "BtnBlueM1 BtnGoldM1", false)]
+    [InlineData(EMsgBoxType.zero_nc, ButtonColorGroup.Default, "", true)] // or it could never be closed
+    public void A_box_shows_the_buttons_of_its_type(EMsgBoxType type, ButtonColorGroup colors, string buttons, bool closable) => WindowStage.Run(stage =>
+    {
+        UIMsgBox.Push(type, "Title", "Words", new("First"), new("Second"), colors);
+        var group = stage.WaitFor<UIMsgBox>().GetChild("CentreOther/Board/Content/ButtonGroup")!;
+
+        var shown = group.Children.Where(button => stage.IsShown(button)).OrderBy(button => stage.PlaceOf(button).X).ToArray();
+
+        Assert.Equal(buttons, string.Join(' ', shown.Select(button => button.Name)));
+        Assert.Equal(new[] { "First", "Second" }.Take(shown.Length), shown.Select(button => stage.Text(button)));
+        Assert.Equal(closable, stage.IsShown("CloseBtn"));
+    });
+
+    [Fact]
+    public void A_box_that_an_answer_pushes_stays_and_the_answered_one_goes() => WindowStage.Run(stage =>
+    {
+        UIMsgBox.Push(EMsgBoxType.one, "", "Leave?", new("Yes", () => UIMsgBox.Push(EMsgBoxType.one, "", "Really?", new("Yes"))));
+
+        stage.Click("BtnBlueM1");
+        Assert.Equal("Really?", stage.Text("TxtInfo"));
+        stage.Click("BtnBlueM1");
+
+        Assert.False(PopupManager.I.AnyPopup);
+    });
+
+    [Fact]
+    public void The_second_button_stores_the_wish_not_to_be_asked_again() => WindowStage.Run(stage =>
+    {
+        int closed = 0;
+        GameData.I.MaskData.SecondConfirm.Clear();
+        UIMsgBox.Push(EMsgBoxType.two, "", "", true, OpenSecondEnum.BuyHeroBag, new("No"), new("Yes"), new() { func = _ => closed++ });
+
+        stage.Click("CheckBox");
+        stage.Click("BtnGoldM1");
+
+        Assert.True(GameData.I.MaskData.SecondConfirm[(int)OpenSecondEnum.BuyHeroBag]);
+        Assert.Equal(1, closed);
+    });
+
+    [Fact]
+    public void The_disconnect_box_outlasts_the_back_key_and_replaces_its_forerunner() => WindowStage.Run(stage =>
+    {
+        string pressed = "";
+        stage.OpenPanel<UINote>(new UINoteData());
+        UIMsgBox.PushNetDisconnectBox(() => pressed += "old");
+        UIMsgBox.PushNetErrorCodeBox(() => pressed += "new", "42");
+        stage.WaitFor<BoxNetDisconnect>();
+
+        stage.Back();
+        Assert.EndsWith("[42]", stage.Text("TxtInfo"));
+        stage.Click("BtnBlueM1");
+
+        Assert.Equal("new", pressed);
+        Assert.Null(PopupManager.I.FindPopup<BoxNetDisconnect>());
+        Assert.NotNull(PopupManager.I.FindPopup<UINote>());
+    });
+
+    [Theory]
+    [InlineData(false, "a1b")]
+    [InlineData(true, "AB")]
+    public void The_input_popup_hands_over_what_its_validator_lets_through(bool validates, string expected) => WindowStage.Run(stage =>
+    {
+        string? given = null;
+        stage.OpenDialog<UIPopInput>(new UIPopInputData
+        {
+            configCallBack = text => given = text,
+            tagInputLimitCallBack = validates ? (_, _, typed) => char.IsDigit(typed[0]) ? "" : typed.ToUpperInvariant() : null,
+        });
+
+        stage.Type("a1b");
+        stage.Click("BtnConfirm");
+
+        Assert.Equal(expected, given);
+        Assert.False(PopupManager.I.AnyPopup);
+    });
+
+    [Fact]
+    public void A_hint_shows_the_data_of_each_request() => WindowStage.Run(stage =>
+    {
+        string chosen = "";
+        foreach (string words in new[] { "first", "second" })
+        {
+            stage.OpenDialog<UIHint>(new UIHintData { description = words, buttonData = [new("Red", () => chosen += words), new("Blue")] });
+            stage.Click("BtnRedM1");
+        }
+
+        Assert.Equal("firstsecond", chosen);
+    });
+
+    [Fact]
+    public void Waiting_ends_by_itself_five_seconds_after_its_last_opening() => WindowStage.Run(stage =>
+    {
+        stage.OpenDialog<UIWaiting>().Close();
+        stage.Seconds(2);
+        stage.OpenDialog<UIWaiting>();
+
+        stage.Seconds(4);
+        Assert.True(PopupManager.I.AnyPopup);
+        stage.Seconds(1);
+        Assert.False(PopupManager.I.AnyPopup);
+    });
+
+    [Fact]
+    public void A_toast_pushes_the_last_away_and_goes_by_itself_even_in_a_pause() => WindowStage.Run(stage =>
+    {
+        Clock.Scale = 0;
+        FloatTips.FloatMsg("First");
+        stage.Seconds(1);
+        FloatTips.FloatMsg("Skipped");
+        FloatTips.FloatMsg("Last");
+
+        stage.Seconds(1);
+        Assert.Equal(["Last"], stage.All("Txt").Select(toast => stage.Text(toast)));
+        stage.Seconds(4);
+        Assert.Empty(stage.All("Txt"));
+    });
+
+    [Fact]
+    public void Events_and_refusals_become_toasts() => WindowStage.Run(stage =>
+    {
+        FloatTips.I.Init();
+        EventMgr.FireEvent(TEventType.MailNewMail, new List<MailBoxType> { MailBoxType.MailBoxTypeSent });
+        Assert.Null(stage.Toast);
+        EventMgr.FireEvent(TEventType.MailNewMail, new List<MailBoxType> { MailBoxType.MailBoxTypeSent, MailBoxType.MailBoxTypeUnion });
+        Assert.Equal("You have new mail", stage.Toast);
+
+        Cfg.H.TableSet.Current = TestTables.Of(new CItem { Id = 7, LcUsetip = new() { Txt = "got {0}", Args = [new() { Val = 2 }, new() { Val = 3 }] } });
+        EventMgr.FireEvent(TEventType.UseItemAck, new UseItemAck { useItems = { new() { ID = 7, val = 4 }, new() { ID = 8, val = 1 } } });
+        Assert.EndsWith("got 20", stage.Toast);
+        FloatTips.I.DeInit();
+    });
+
+    [Theory]
+    [InlineData(1000, 2030, "2,030", "+1,030")]
+    [InlineData(1030, 1025, "1,025", "-5")]
+    public void The_power_banner_counts_up_to_the_difference(long before, long now, string value, string offset) => WindowStage.Run(stage =>
+    {
+        PowerFloatTips.I.FloatPower(before, now);
+
+        stage.Seconds(.6f);
+        Assert.Equal((value, offset), (stage.Text("PowerText"), stage.Text("AddText")));
+        stage.Seconds(2);
+        Assert.False(stage.IsShown("PowerText"));
+    });
+}

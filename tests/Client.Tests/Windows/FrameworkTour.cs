@@ -1,0 +1,44 @@
+using Client.Tests.Toolkit;
+using UI;
+
+namespace Client.Tests.Windows;
+
+public class FrameworkTour
+{
+    static readonly Dictionary<string, Action<WindowStage>> Stops = new()
+    {
+        ["message-box"] = stage =>
+        {
+            UIMsgBox.Push(EMsgBoxType.two, "Skip the wait", "Spend 120 diamonds to skip the wait?", true, OpenSecondEnum.Gold, new("Cancel"), new("Confirm"));
+            stage.WaitFor<UIMsgBox>();
+        },
+        ["input-box"] = stage => stage.OpenDialog<UIPopInput>(
+            new UIPopInputData { title = "Name your alliance", showText = "Name", showText2 = "Tag", isAllianceName = true }),
+        ["dialogue"] = stage => stage.OpenPanel<UIDialog>(new UIDialogData
+        {
+            DialogRoleID = 1, tittle = "MENU_server_disconnected_title", content = "MENU_cd_not_enough_desc", posOffset = new(0, -350, 0),
+        }),
+        ["toasts"] = stage =>
+        {
+            stage.OpenDialog<UIWaiting>();
+            FloatTips.FloatMsg("Bring your line-ups home first");
+            BuffActiveSuccTips.I.FloatMsg("Masonry has taken effect");
+            PowerFloatTips.I.FloatPower(12_000, 12_480);
+            stage.Seconds(.5f);
+        },
+        ["long-list"] = stage => stage.OpenPanel<UIRoster>(new UIRosterData { names = ListTests.Names(100) }),
+        ["controls"] = stage =>
+        {
+            WidgetSheet.Open(stage);
+            stage.Type("Growing/Field", "A field that grows with what is typed into it, one line after the other, for as long as it takes.");
+            stage.Click("Choice");
+        },
+        ["lists"] = stage => WidgetSheet.OpenLists(stage),
+    };
+
+    public static TheoryData<string> Names => [.. Stops.Keys];
+
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void Picture(string name) => WindowStage.Picture($"toolkit-{name}", Stops[name]);
+}

@@ -1,0 +1,108 @@
+using Common;
+using DeepUI;
+using Skeln;
+using Skeln.UI;
+using UI;
+
+namespace Client.Tests.Windows;
+
+// The examples of docs/windows.md, one of each family.
+
+public sealed class UINoteData : PopupData
+{
+    public string words = "";
+    public Action? onAgreed;
+}
+
+/// <summary>Shows a note and tells whoever opened it when the player agrees.</summary>
+[Popup("Samples/Note")]
+public sealed class UINote : BasePopup
+{
+    [PopupField("Root/CloseBtn")] SceneObject closeButton = null!;
+    [PopupField("Root/OKBtn")] SceneObject okButton = null!;
+    [PopupField("Root/Words")] Text words = null!;
+
+    public override bool PopBackEnabled => true;
+
+    UINoteData Note => (UINoteData)Data!;
+
+    protected override void OnStart()
+    {
+        BindClickListener(closeButton, () => Close());
+        BindClickListener(okButton, Agree);
+    }
+
+    protected override void OnDataReady() => words.Value = Note.words;
+
+    [PopupEvent(TEventType.AllianceExitSuccess)]
+    void OnAllianceLeft() => Close();
+
+    void Agree()
+    {
+        var agreed = Note.onAgreed;
+        Close();
+        agreed?.Invoke();
+    }
+}
+
+public sealed class UIRosterData : PopupData
+{
+    public IReadOnlyList<string> names = [];
+    public Action<string>? onChosen;
+}
+
+/// <summary>Lets the player choose from a list of any length.</summary>
+[Popup("Samples/Roster")]
+public sealed class UIRoster : HistoricPopup
+{
+    [PopupField("Root/List")] SkelnLoopListView list = null!;
+
+    UIRosterData Roster => (UIRosterData)Data!;
+
+    protected override void OnLoad() => sceneObject.Child("Root/CloseBtn").OnClick(Hide);
+
+    protected override void OnShown() => list.SetItems(Roster.names.Count, FillRow);
+
+    SkelnLoopListViewItem FillRow(SkelnLoopListView _, int index)
+    {
+        var item = list.NewListViewItem("Item")!;
+        item.UserObjectData ??= new RosterRow(item.SceneObject, Choose);
+        ((RosterRow)item.UserObjectData).SetData(Roster.names[index]);
+        return item;
+    }
+
+    void Choose(string name) => Roster.onChosen?.Invoke(name);
+}
+
+/// <summary>One row. It is made once for each object and filled again and again.</summary>
+public sealed class RosterRow(SceneObject root, Action<string> onChosen) : UIWidgetBase(root)
+{
+    [PopupField("Name")] Text label = null!;
+
+    public void SetData(string name) => label.Value = name;
+
+    protected override void OnInit() => rootObj.Child("GoBtn").OnClick(() => onChosen(label.Value));
+}
+
+public sealed class UINoticeData : UIData
+{
+    public string words = "";
+}
+
+/// <summary>A notice that a click beside it hides.</summary>
+public sealed class UINotice : UIBase
+{
+    [PopupField("Root/Words")] Text words = null!;
+
+    public override string assetPath => "Samples/Notice";
+
+    public override EPopPanelType PopPanelType => EPopPanelType.PopUp;
+
+    protected override void OnLoad() => sceneObject.Child("Root/CloseBtn").OnClick(CloseSelf);
+
+    protected override void OnShown()
+    {
+        base.OnShown();
+        words.Value = ((UINoticeData)InitData!).words;
+    }
+}

@@ -1,0 +1,166 @@
+using Common;
+using DeepUI;
+using UI;
+
+namespace Client.Tests.Windows;
+
+public class WindowTests
+{
+    class Probe : UIBase
+    {
+        public List<string> Hooks { get; } = [];
+
+        public override string assetPath => "Samples/Notice";
+
+        public override void Pop() => Hooks.Add("pop");
+
+        protected override void OnLoad() => Hooks.Add("load");
+
+        protected override void OnShown() => Hooks.Add("shown");
+
+        protected override void OnHidden(bool isClearAll) => Hooks.Add("hidden");
+
+        protected override void OnDestroyed() => Hooks.Add("destroyed");
+    }
+
+    sealed class Once : Probe
+    {
+        public override EUIResCacheTypeEnum UICahceType => EUIResCacheTypeEnum.IMMEDIATELY;
+    }
+
+    sealed class Stays : Probe
+    {
+        public override bool HideIfPop => false;
+    }
+
+    sealed class Exclusive : Probe
+    {
+        public override EPopPanelType PopPanelType => EPopPanelType.PopUpExclusive;
+    }
+
+    sealed class Mismatched : Probe
+    {
+        [PopupField("Root/Words")] public Slider Wrong = null!;
+
+        public override EPopPanelType PopPanelType => EPopPanelType.Mask;
+    }
+
+    sealed class Tab : SceneUI
+    {
+        public override string assetPath => "Samples/Notice";
+    }
+
+    [Fact]
+    public void A_click_beside_the_notice_hides_it_and_one_on_it_does_not() => WindowStage.Run(stage =>
+    {
+        var notice = stage.OpenWindow<UINotice>(new UINoticeData { words = "The gate is open." });
+
+        stage.Tap(stage.PlaceOf("Root/Words"));
+        Assert.True(notice.IsShow);
+        stage.Tap(new(20, 20));
+        Assert.False(notice.IsShow);
+    });
+
+    [Fact]
+    public void A_cached_window_loads_once_and_is_announced_each_time() => WindowStage.Run(stage =>
+    {
+        List<string> news = [];
+        EventMgr.RegisterEvent<string>(TEventType.ShowUI, name => news.Add($"+{name}"), news);
+        EventMgr.RegisterEvent<string>(TEventType.HideUI, name => news.Add($"-{name}"), news);
+
+        var window = stage.OpenWindow<Probe>();
+        stage.Back();
+        Assert.Same(window, stage.OpenWindow<Probe>());
+
+        Assert.Equal(["load", "shown", "hidden", "pop", "shown"], window.Hooks);
+        Assert.Equal(["+Probe", "-Probe", "+Probe"], news);
+    });
+
+    [Fact]
+    public void Windows_take_their_orders_from_one_counter() => WindowStage.Run(stage =>
+    {
+        var (first, second) = (stage.OpenWindow<Probe>(), stage.OpenWindow<Stays>());
+        Assert.Equal((1200, 1400), (first.CanvasOrder, second.CanvasOrder));
+
+        WndMgr.Hide<Probe>();
+        stage.Back();
+
+        Assert.Equal(1200, WndMgr.GetOrder(0));
+        Assert.True(second.IsShow);
+        Assert.Equal("pop", second.Hooks[^1]);
+    });
+
+    [Fact]
+    public void A_window_hidden_before_its_template_arrives_never_shows() => WindowStage.Run(stage =>
+    {
+        var (cached, once) = (WndMgr.Show<Probe>(), WndMgr.Show<Once>());
+        WndMgr.Hide<Probe>();
+        WndMgr.Hide<Once>();
+        stage.Until(() => cached.IsLoaded);
+        stage.Settle();
+
+        Assert.Equal(["load"], cached.Hooks);
+        Assert.Empty(once.Hooks);
+        Assert.False(Assert.Single(UIMgrRoots()).Active);
+        Assert.Equal(1000, WndMgr.GetOrder(0));
+
+        static IEnumerable<SceneObject> UIMgrRoots() => Skeln.UIMgr.UIRoot.Children;
+    });
+
+    [Fact]
+    public void Showing_a_window_twice_while_it_loads_stacks_it_once() => WindowStage.Run(_ =>
+    {
+        WndMgr.Show<Probe>();
+        WndMgr.Show<Probe>();
+
+        Assert.Equal(["Probe"], WndMgr.GetShowUIName());
+    });
+
+    [Fact]
+    public void A_new_window_hides_an_exclusive_one_and_hiding_all_spares_the_named() => WindowStage.Run(stage =>
+    {
+        var (exclusive, once, spared) = (stage.OpenWindow<Exclusive>(), stage.OpenWindow<Once>(), stage.OpenWindow<Stays>());
+        Assert.False(exclusive.IsShow);
+
+        WndMgr.HideAll(typeof(Stays));
+
+        Assert.Equal([spared], WndMgr.GetShowUIs());
+        Assert.Equal("destroyed", once.Hooks[^1]);
+        Assert.Null(WndMgr.Get<Once>());
+    });
+
+    [Fact]
+    public void A_window_that_does_not_fit_its_template_goes_with_its_mask() => WindowStage.Run(stage =>
+    {
+        var notice = stage.OpenWindow<UINotice>(new UINoticeData());
+
+        var broken = WndMgr.Show<Mismatched>();
+        stage.Until(() => !broken.IsLoading);
+
+        Assert.Equal(["Mismatched Missing Component Slider Path Root/Words"], Stage.TakeErrors());
+        Assert.Same(notice, WndMgr.GetTopStackUI());
+        stage.Click("Root/CloseBtn");
+        Assert.False(notice.IsShow);
+    });
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Leaving_a_tab_window_for_the_city_waits_unless_the_player_turns_back(bool turnsBack) => WindowStage.Run(stage =>
+    {
+        List<bool> camera = [];
+        var scenes = new SceneManager();
+        scenes.RegistrySceneUI<Tab>("Hero");
+        scenes.RegistrySceneCameraHandler("Train", camera.Add);
+        var tab = stage.OpenWindow<Tab>();
+
+        scenes.SwitchScene("Hero", "Train");
+        Assert.Equal(SpecialSortingUI.BACK_DISTANCE, tab.canvas!.PlaneDistance);
+        Assert.Empty(camera);
+        if (turnsBack) scenes.SwitchScene("Train", "Hero");
+        stage.Settle();
+
+        Assert.Equal(turnsBack, tab.IsShow);
+        Assert.Equal([!turnsBack], camera);
+    });
+}
