@@ -74,6 +74,7 @@ public sealed class WindowStage : GameDriver
     static void Start()
     {
         EventMgr.Initialize();
+        NTimer.DeInit();
         FrameUpdateMgr.Init();
         NTimer.Init();
         UIActionMgr.Init();

@@ -15,7 +15,7 @@ public sealed partial class ScrollViewPro
         public int? Index;
     }
 
-    readonly List<View> views = [];
+    readonly List<View> views = [], byDistance = [];
     int _showNum;
     float _radius = 300, _offsetAngle, _angle, showWindowWidth, itemShowWidth;
     bool m_OutStartTriggered, m_OutEndTriggered;
@@ -146,6 +146,16 @@ public sealed partial class ScrollViewPro
             else
                 PlaceInList(views[slot], slot, angle + slot * angleSpace);
         }
+
+        if (!IsStraight) PutNearOverFar();
+    }
+
+    void PutNearOverFar()
+    {
+        byDistance.Clear();
+        byDistance.AddRange(views);
+        byDistance.Sort(static (a, b) => a.Rect.LocalScale.X.CompareTo(b.Rect.LocalScale.X));
+        for (int i = 1; i <= byDistance.Count; i++) byDistance[^i].Rect.SceneObject.SiblingIndex = parent.Children.Count - i;
     }
 
     void ReportOut(float angle)
