@@ -29,6 +29,13 @@ public sealed partial class TableSet
     /// <summary>The era from which two soldiers of this merge level may merge.</summary>
     public int EraToMerge(int quality) => MetaConfig.Army_Compose_Limit.ElementAtOrDefault(quality - FirstMergeLevelWithEra);
 
+    /// <summary>The row that a stage is fought and paid by. Past the last stage the last row stays.</summary>
+    public CLevel Stage(int stage) => Find<CLevel>(stage) ?? All<CLevel>()[^1];
+
+    /// <summary>The enemies of a stage, line by line: 0, an army id, or a hero's row id times 1000 plus the hero's level.</summary>
+    public static List<int[]> ReadFormation(IEnumerable<string> lines) =>
+        [.. lines.Select(line => Array.ConvertAll(line.Split(','), id => CParse.ReadInteger(id)))];
+
     /// <summary>The gold that the next draw costs. The last price stays.</summary>
     public int DrawPrice(int drawsMade)
     {

@@ -1,0 +1,135 @@
+namespace LocalServer;
+
+/// <summary>The player's soldier cards and heroes: on the cells of the board, or waiting in the camp.</summary>
+sealed class Camp : IStartsWithPlayer
+{
+    public const int Capacity = 100;
+    public const int BoardSide = 7;
+    public const int CellCount = BoardSide * BoardSide;
+    const int StartingCellsRow = 1002;
+
+    /// <summary>How many cards of each army id wait.</summary>
+    public Dictionary<int, int> Cards { get; } = [];
+
+    /// <summary>An army id, a hero's id or 0 for each cell.</summary>
+    public long[] Cells { get; } = new long[CellCount];
+
+    /// <summary>The arena's defence. It places the same cards a second time.</summary>
+    public long[] DefenseCells { get; } = new long[CellCount];
+
+    /// <summary>The highest merge level ever owned, by kind of soldier.</summary>
+    public Dictionary<int, int> BestLevels { get; } = [];
+
+    public void Start(Player player)
+    {
+        foreach (var (pos, armyId) in (player.Tables.Find<CR8Config>(StartingCellsRow)?.Array ?? []).Index())
+        {
+            Cells[pos] = armyId;
+            if (player.Tables.Find<CArmy>(armyId) is { } army) Meet(army);
+        }
+    }
+
+    /// <summary>True if no card of this kind was ever as high.</summary>
+    public bool Meet(CArmy army)
+    {
+        if (army.Quality <= BestLevels.GetValueOrDefault(army.ArmyType)) return false;
+
+        BestLevels[army.ArmyType] = army.Quality;
+        return true;
+    }
+}
+
+/// <summary>One of the two formations with the cards that are free for it, for the length of a request.</summary>
+sealed class Board
+{
+    public const int NoCell = -1;
+    const long Locked = -1;
+
+    readonly Player player;
+
+    public Board(Player player, BattleformationTp type)
+    {
+        this.player = player;
+        Type = type;
+        Cells = IsDefense ? player.Camp.DefenseCells : player.Camp.Cells;
+        Cards = IsDefense ? SettleDefense(player.Camp) : player.Camp.Cards;
+    }
+
+    public BattleformationTp Type { get; }
+    public long[] Cells { get; }
+    public Dictionary<int, int> Cards { get; }
+
+    public bool IsDefense => Type == BattleformationTp.BftDefense;
+    public int UnitCount => Cells.Count(unit => unit > 0);
+    public int Room => Camp.Capacity - Cards.Values.Sum();
+    public int FirstEmptyCell => Enumerable.Range(0, Camp.CellCount).FirstOrDefault(pos => Cells[pos] == 0 && IsOpen(pos), NoCell);
+
+    public static bool IsHero(long unit) => unit > 100_000_000;
+    public static bool IsSoldier(long unit) => unit > 0 && !IsHero(unit);
+
+    public bool IsOpen(int pos) =>
+        pos is >= 0 and < Camp.CellCount
+        && player.Tables.IsCellOpen(pos / Camp.BoardSide, pos % Camp.BoardSide, player.Progress.Stage, player.Progress.Era);
+
+    public bool IsTaken(int pos) => pos is >= 0 and < Camp.CellCount && Cells[pos] > 0;
+
+    public int Count(long armyId) => IsSoldier(armyId) ? Cards.GetValueOrDefault((int)armyId) : 0;
+
+    /// <summary>Puts cards into the camp, or takes them out. A hero needs no place there.</summary>
+    public void Add(long unit, int count = 1)
+    {
+        if (!IsSoldier(unit)) return;
+
+        Cards[(int)unit] = Count(unit) + count;
+        if (Count(unit) == 0) Cards.Remove((int)unit);
+    }
+
+    /// <summary>Whoever stood on the cell goes back to the camp.</summary>
+    public void Place(int pos, long unit)
+    {
+        Add(Cells[pos]);
+        Cells[pos] = unit;
+    }
+
+    public BattleFormation ToFormation() => new() { List = [.. Cells.Select((unit, pos) => unit > 0 || IsOpen(pos) ? unit : Locked)] };
+
+    public void TellCards() =>
+        player.Send(new CampInfoNtf { tp = Type, info = new CampInfo { Capacity = Camp.Capacity, soldiers = new(Cards) } });
+
+    public void TellCells() => player.Send(new BattleFormationNtf { tp = Type, info = ToFormation() });
+
+    public void Tell()
+    {
+        TellCards();
+        TellCells();
+    }
+
+    // What was merged or sold meanwhile leaves the defence; one that nobody is left in starts as a copy of the attack.
+    Dictionary<int, int> SettleDefense(Camp camp)
+    {
+        var free = new Dictionary<int, int>(camp.Cards);
+        foreach (long unit in camp.Cells.Where(IsSoldier)) free[(int)unit] = free.GetValueOrDefault((int)unit) + 1;
+
+        if (!Cells.Any(unit => IsHero(unit) || free.ContainsKey((int)unit))) camp.Cells.CopyTo(Cells);
+        for (int pos = 0; pos < Cells.Length; pos++)
+        {
+            if (!IsSoldier(Cells[pos])) continue;
+
+            if (free.GetValueOrDefault((int)Cells[pos]) > 0)
+                free[(int)Cells[pos]]--;
+            else
+                Cells[pos] = 0;
+        }
+        return free.Where(card => card.Value > 0).ToDictionary();
+    }
+}
+
+static class CampSection
+{
+    extension(Player player)
+    {
+        public Camp Camp => player.Section<Camp>();
+
+        public Board Board(BattleformationTp type = BattleformationTp.BftDefault) => new(player, type);
+    }
+}

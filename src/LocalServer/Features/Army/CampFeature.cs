@@ -1,0 +1,97 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>The cards that wait in the camp, and the rules of every merge.</summary>
+sealed class CampFeature(TableSet tables, AssetFeature assets)
+{
+    public void List(Player player, CampInfoReq request) => player.Board(request.tp).TellCards();
+
+    public CampComposeAck Merge(Player player, CampComposeReq request)
+    {
+        var board = player.Board();
+        var err = CheckMerge(player, request.ID);
+        if (err == ErrCodeSuccess && board.Count(request.ID) < 2) err = ErrCodeCampCountNotEnough;
+        if (err != ErrCodeSuccess)
+        {
+            board.Tell();
+            return new CampComposeAck { err = err };
+        }
+
+        MergePair(board, request.ID);
+        board.TellCards();
+        Merged(player, [request.ID + 1]);
+        return new CampComposeAck { ID = request.ID + 1 };
+    }
+
+    public CampAutoComposeAck MergeAll(Player player, CampAutoComposeReq request)
+    {
+        var board = player.Board();
+        List<int> made = [];
+        while (board.Cards.FirstOrDefault(card => card.Value >= 2 && CheckMerge(player, card.Key) == ErrCodeSuccess).Key is > 0 and var id)
+        {
+            MergePair(board, id);
+            made.Add(id + 1);
+        }
+
+        board.TellCards();
+        if (made is not []) Merged(player, made);
+        return new CampAutoComposeAck();
+    }
+
+    public CampRecycleAck Recycle(Player player, CampRecycleReq request)
+    {
+        var board = player.Board();
+        if (board.Count(request.ID) == 0)
+        {
+            board.Tell();
+            return new CampRecycleAck { err = ErrCodeCampNotFound, ID = request.ID };
+        }
+
+        // No list: the client lowers its own count at the answer.
+        board.Add(request.ID, -1);
+        PayFor(player, request.ID);
+        return new CampRecycleAck { ID = request.ID };
+    }
+
+    /// <summary>A reward is never lost: it may fill the camp beyond its capacity.</summary>
+    public void OnGranted(Player player, SoldiersGranted granted)
+    {
+        var board = player.Board();
+        foreach (var (_, armyId, count) in granted.Cards)
+        {
+            player.Camp.Meet(tables.Get<CArmy>(armyId));
+            board.Add(armyId, (int)count);
+        }
+        board.TellCards();
+    }
+
+    /// <summary>Whether this player may merge two cards of the army id.</summary>
+    public ErrCode CheckMerge(Player player, long armyId)
+    {
+        if (!Board.IsSoldier(armyId) || tables.Find<CArmy>((int)armyId) is not { } army) return ErrCodeCampNotFound;
+        if (army.Quality >= MetaConfig.Army_MaxStar || tables.Find<CArmy>(army.Id + 1) is null) return ErrCodeCampWrongStar;
+        if (player.Progress.Era < tables.EraToMerge(army.Quality)) return ErrCodeSoldierEraLimit;
+        return ErrCodeSuccess;
+    }
+
+    /// <summary>Announces the kinds that have reached a new best level, and counts the merges.</summary>
+    public void Merged(Player player, List<int> made)
+    {
+        var notice = new MergeInfoNtf();
+        foreach (var army in made.Select(tables.Get<CArmy>).Where(player.Camp.Meet)) notice.IDList[army.ArmyType] = army.Quality;
+
+        if (notice.IDList.Count > 0) player.Send(notice);
+        player.Raise(new SoldiersMerged(made.Count));
+    }
+
+    public void PayFor(Player player, int armyId) => assets.Grant(player, Amount.Gold(tables.Get<CArmy>(armyId).RecycleMoney));
+
+    static void MergePair(Board board, int armyId)
+    {
+        board.Add(armyId, -2);
+        board.Add(armyId + 1);
+    }
+}
+
+sealed record SoldiersMerged(int Count) : PlayerEvent;

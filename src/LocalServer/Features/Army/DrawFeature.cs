@@ -1,0 +1,130 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>Soldiers drawn for gold. Every draw adds to the luck; when that is full, the next one is free and offers three better cards.</summary>
+sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature power)
+{
+    const int LuckRow = 530;
+    const int OfferedCards = 3;
+
+    public RandomSoliderAck Draw(Player player, RandomSoliderReq request)
+    {
+        var draws = player.Draws;
+        var answer = new RandomSoliderAck { id = request.id };
+        if (draws.IsChoosing || draws.Luck >= tables.Get<CR8Config>(LuckRow).Val)
+            answer.soldiers = Offer(player);
+        else
+            answer.err = DrawOne(player, answer);
+
+        answer.LuckVal = draws.Luck;
+        return answer;
+    }
+
+    /// <summary>The first card of an offer is free; the others can be bought for diamonds until the next draw.</summary>
+    public RandomSoliderGetLuckAck Pick(Player player, RandomSoliderGetLuckReq request)
+    {
+        var draws = player.Draws;
+        var answer = new RandomSoliderGetLuckAck { getPos = request.pos, battleFormationPos = Board.NoCell };
+        if (tables.Find<CArmy>(draws.Offer.ElementAtOrDefault(request.pos)) is not { } army || draws.Picked.Contains(request.pos))
+            answer.err = ErrCodeCampNotFound;
+        else
+            answer.err = PayForCard(player, Amount.Diamonds(draws.IsChoosing ? 0 : army.LuckPrice));
+        if (answer.err != ErrCodeSuccess) return answer;
+
+        draws.Picked.Add(request.pos);
+        answer.soldier = Draws.Card(army.Id);
+        answer.battleFormationPos = Receive(player, army);
+        return answer;
+    }
+
+    ErrCode DrawOne(Player player, RandomSoliderAck answer)
+    {
+        var draws = player.Draws;
+        int? price = player.IsOpen("Draw_ExtraModeOpen") ? tables.Find<CArmyDrawMode>(answer.id)?.Cost : tables.DrawPrice(draws.Count);
+        if (price is null) return ErrCodeWrongParam;
+        if (PayForCard(player, Amount.Gold(price.Value)) is not ErrCodeSuccess and var err) return err;
+
+        draws.Count++;
+        draws.Luck++;
+        draws.Open([]);
+        var army = Roll(player);
+        answer.soldiers = [Draws.Card(army.Id)];
+        answer.posList = [Receive(player, army)];
+        player.Raise(new SoldiersDrawn(1));
+        return ErrCodeSuccess;
+    }
+
+    List<TypIDVal> Offer(Player player)
+    {
+        var draws = player.Draws;
+        if (!draws.IsChoosing)
+        {
+            draws.Luck = 0;
+            draws.Open([.. Enumerable.Range(0, OfferedCards).Select(_ => OneHigher(Roll(player)))]);
+        }
+        return draws.PendingOffer;
+    }
+
+    ErrCode PayForCard(Player player, Amount price) =>
+        player.Board() is { FirstEmptyCell: Board.NoCell, Room: < 1 } ? ErrCodeFormationAndCampFull : assets.TryPay(player, price);
+
+    CArmy Roll(Player player)
+    {
+        var pool = tables.DrawPool(player.Progress.Stage);
+        int lot = player.Random.Next(pool.Weight1.Sum());
+        int index = 0;
+        while (lot >= pool.Weight1[index]) lot -= pool.Weight1[index++];
+        return tables.Get<CArmy>(pool.Card1[index]);
+    }
+
+    static int OneHigher(CArmy army) => army.Quality < MetaConfig.Army_MaxStar ? army.Id + 1 : army.Id;
+
+    /// <summary>Puts a card on the first empty cell, or else into the camp, and tells where.</summary>
+    int Receive(Player player, CArmy army)
+    {
+        var board = player.Board();
+        int pos = board.FirstEmptyCell;
+        player.Camp.Meet(army);
+        if (pos == Board.NoCell)
+        {
+            board.Add(army.Id);
+            board.TellCards();
+            return pos;
+        }
+
+        board.Place(pos, army.Id);
+        board.TellCells();
+        power.Refresh(player);
+        return pos;
+    }
+}
+
+sealed record SoldiersDrawn(int Count) : PlayerEvent;
+
+sealed class Draws
+{
+    /// <summary>The draws paid for; the price rises with them.</summary>
+    public int Count { get; set; }
+
+    public int Luck { get; set; }
+    public List<int> Offer { get; private set; } = [];
+
+    /// <summary>The places in the offer that were taken.</summary>
+    public List<int> Picked { get; private set; } = [];
+
+    public bool IsChoosing => Offer is not [] && Picked is [];
+    public List<TypIDVal> PendingOffer => IsChoosing ? Offer.ConvertAll(Card) : [];
+
+    public static TypIDVal Card(int armyId) => new Amount(Amount.SoldierCard, armyId, 1);
+
+    public void Open(List<int> offer) => (Offer, Picked) = (offer, []);
+}
+
+static class DrawSection
+{
+    extension(Player player)
+    {
+        public Draws Draws => player.Section<Draws>();
+    }
+}

@@ -1,0 +1,200 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>
+/// Who stands where, in attack and defence. A refusal brings both lists again, since the client never undoes what it has already moved.
+/// </summary>
+sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature power)
+{
+    const int HeroPlacesRow = 535;
+    const int ArmyLevelsPerCastleLevel = 3;
+
+    public void List(Player player, FormationInfoReq request) => player.Board(request.tp).TellCells();
+
+    public FormationDeployAck Deploy(Player player, FormationDeployReq request)
+    {
+        var board = player.Board(request.tp);
+        int pos = request.pos == Board.NoCell ? board.FirstEmptyCell : request.pos;
+        var err = CheckDeploy(player, board, request.ID, pos, request.merge);
+        if (err == ErrCodeSuccess)
+        {
+            board.Add(request.ID, -1);
+            if (request.merge)
+                board.Cells[pos]++;
+            else
+                board.Place(pos, request.ID);
+        }
+
+        board.Tell();
+        if (err == ErrCodeSuccess) Changed(player, merged: request.merge ? board.Cells[pos] : 0);
+        return new FormationDeployAck { err = err, ID = request.ID, pos = pos, merge = request.merge, tp = request.tp };
+    }
+
+    /// <summary>Equal soldiers merge, all else changes places.</summary>
+    public FormationComposeAck Move(Player player, FormationComposeReq request)
+    {
+        var board = player.Board(request.tp);
+        var (from, to, cells) = (request.srcPos, request.destPos, board.Cells);
+        var answer = new FormationComposeAck { srcPos = from, destPos = to, tp = request.tp };
+        if (from == to || !board.IsTaken(from) || !board.IsOpen(to))
+            answer.err = ErrCodeCampWrongPos;
+        else if (cells[from] == cells[to] && !board.IsDefense)
+            (answer.merge, answer.err) = (true, camp.CheckMerge(player, cells[to]));
+
+        if (answer.err != ErrCodeSuccess)
+        {
+            board.Tell();
+            return answer;
+        }
+
+        (cells[from], cells[to]) = answer.merge ? (0, cells[to] + 1) : (cells[to], cells[from]);
+        (answer.srcID, answer.destID) = (cells[from], cells[to]);
+        if (answer.merge) Changed(player, merged: cells[to]);
+        return answer;
+    }
+
+    public FormationDismissAck Dismiss(Player player, FormationDismissReq request)
+    {
+        var board = player.Board(request.tp);
+        var err = CheckDismiss(player, board, request);
+        if (err == ErrCodeSuccess)
+        {
+            board.Place(request.pos, 0);
+            if (request.merge)
+            {
+                board.Add(request.ID, -2);
+                board.Add(request.ID + 1);
+            }
+        }
+
+        board.Tell();
+        if (err == ErrCodeSuccess) Changed(player, merged: request.merge ? request.ID + 1 : 0);
+        return new FormationDismissAck { err = err, pos = request.pos, ID = request.ID, merge = request.merge, tp = request.tp };
+    }
+
+    /// <summary>All but the first unit go back to the camp.</summary>
+    public FormationRecallAck Recall(Player player, FormationRecallReq request)
+    {
+        var board = player.Board(request.tp);
+        int[] leaving = [.. Enumerable.Range(0, Camp.CellCount).Where(board.IsTaken).Skip(1)];
+        if (!board.IsDefense && leaving.Count(pos => Board.IsSoldier(board.Cells[pos])) > board.Room)
+        {
+            board.Tell();
+            return new FormationRecallAck { err = ErrCodeCampFull, tp = request.tp };
+        }
+
+        foreach (int pos in leaving) board.Place(pos, 0);
+        board.TellCards();
+        Changed(player);
+        return new FormationRecallAck { info = board.ToFormation(), tp = request.tp };
+    }
+
+    public FormationRecycleAck Recycle(Player player, FormationRecycleReq request)
+    {
+        var board = player.Board();
+        var err = CheckLeaving(board, request.pos);
+        if (err == ErrCodeSuccess && Board.IsHero(board.Cells[request.pos])) err = ErrCodeCampWrongIDOrCount;
+        if (err != ErrCodeSuccess)
+        {
+            board.Tell();
+            return new FormationRecycleAck { err = err, pos = request.pos };
+        }
+
+        camp.PayFor(player, (int)board.Cells[request.pos]);
+        board.Cells[request.pos] = 0;
+        Changed(player);
+        return new FormationRecycleAck { pos = request.pos };
+    }
+
+    /// <summary>Puts the defence back as it was before the player began to change it.</summary>
+    public RevertDefenseFormationAck Revert(Player player, RevertDefenseFormationReq request)
+    {
+        var board = player.Board(BattleformationTp.BftDefense);
+        long[] before = [.. board.Cells];
+        var err = request.Pos.Count == Camp.CellCount && request.Pos.Exists(unit => unit > 0)
+            ? Rebuild(player, board, request.Pos)
+            : ErrCodeCampWrongPos;
+        if (err != ErrCodeSuccess) before.CopyTo(board.Cells);
+
+        player.Board(board.Type).Tell();
+        return new RevertDefenseFormationAck { err = err };
+    }
+
+    public void OnHeroLost(Player player, HeroLost lost)
+    {
+        player.Camp.DefenseCells.AsSpan().Replace(lost.HeroId, 0);
+        var board = player.Board();
+        int pos = board.Cells.IndexOf(lost.HeroId);
+        if (pos < 0) return;
+
+        // An empty board could not fight: the best card steps in.
+        board.Cells[pos] = board.UnitCount > 1 ? 0 : board.Cards.Keys.OrderBy(id => tables.Get<CArmy>(id).Quality).LastOrDefault();
+        board.Add(board.Cells[pos], -1);
+        board.Tell();
+    }
+
+    public void OnSummingPower(Player player, SummingPower sum)
+    {
+        var points = tables.Find<CArmyLvUp>(ArmyLevelsPerCastleLevel * player.Techs.CastleLevel)?.CombatPoints ?? [];
+        var levels = player.Camp.Cells.Where(Board.IsSoldier).Select(id => tables.Get<CArmy>((int)id).Quality);
+        sum.Add(PowerConst.SOLDIER_POWER, levels.Sum(level => (long)points.ElementAtOrDefault(level - 1)));
+    }
+
+    ErrCode Rebuild(Player player, Board board, List<long> units)
+    {
+        for (int pos = 0; pos < Camp.CellCount; pos++) board.Place(pos, 0);
+        foreach (var (pos, unit) in units.Index().Where(cell => cell.Item > 0))
+        {
+            if (CheckDeploy(player, board, unit, pos, merge: false) is not ErrCodeSuccess and var err) return err;
+
+            board.Add(unit, -1);
+            board.Place(pos, unit);
+        }
+        return ErrCodeSuccess;
+    }
+
+    ErrCode CheckDeploy(Player player, Board board, long unit, int pos, bool merge)
+    {
+        if (!board.IsOpen(pos)) return ErrCodeCampWrongPos;
+        if (merge && (board.IsDefense || board.Cells[pos] != unit)) return ErrCodeCampWrongIDOrCount;
+        if (merge && camp.CheckMerge(player, unit) is not ErrCodeSuccess and var err) return err;
+        if (Board.IsHero(unit)) return CheckHero(player, board, unit, pos);
+        return board.Count(unit) > 0 ? ErrCodeSuccess : ErrCodeCampSoldierNotEnough;
+    }
+
+    ErrCode CheckHero(Player player, Board board, long heroId, int pos)
+    {
+        if (player.Heroes.Find(heroId) is not { } hero) return ErrCodeCampNotFound;
+        if (board.Cells.Contains(heroId)) return ErrCodeCampHeroInFormation;
+        if (Board.IsSoldier(board.Cells[pos]) && board.Room < 1 && !board.IsDefense) return ErrCodeCampFull;
+
+        HeroData[] others = [.. board.Cells.Where((_, at) => at != pos).Select(player.Heroes.Find).OfType<HeroData>()];
+        if (others.Any(other => tables.RowOf(other).ArmyId == tables.RowOf(hero).ArmyId)) return ErrCodeCampHeroInFormationRepeat;
+
+        int places = tables.Get<CR8Config>(HeroPlacesRow).Array.Count(era => era <= player.Progress.Era);
+        return others.Length < places ? ErrCodeSuccess : ErrCodeCampSoldierLock;
+    }
+
+    ErrCode CheckDismiss(Player player, Board board, FormationDismissReq request)
+    {
+        if (CheckLeaving(board, request.pos) is not ErrCodeSuccess and var err) return err;
+
+        long unit = board.Cells[request.pos];
+        if (!request.merge) return Board.IsHero(unit) || board.IsDefense || board.Room > 0 ? ErrCodeSuccess : ErrCodeCampFull;
+        if (board.IsDefense || unit != request.ID) return ErrCodeCampWrongIDOrCount;
+        return board.Count(unit) > 0 ? camp.CheckMerge(player, unit) : ErrCodeCampCountNotEnough;
+    }
+
+    static ErrCode CheckLeaving(Board board, int pos)
+    {
+        if (!board.IsTaken(pos)) return ErrCodeCampWrongPos;
+        return board.UnitCount > 1 ? ErrCodeSuccess : ErrCodeCampSoldierNotEnough;
+    }
+
+    void Changed(Player player, long merged = 0)
+    {
+        if (merged > 0) camp.Merged(player, [(int)merged]);
+        power.Refresh(player);
+    }
+}

@@ -1,0 +1,37 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>Gold and experience that gather by themselves at the rates of the current stage, until the chest is full.</summary>
+sealed class IdleRewardFeature(TableSet tables, AssetFeature assets)
+{
+    /// <summary>The rates of a stage are so many parts of one a second.</summary>
+    const int RateUnit = 10000;
+
+    public AutoCollectInfoAck Describe(Player player, AutoCollectInfoReq request) => new() { lastGetTime = player.Section<IdleChest>().Emptied };
+
+    public AutoCollectOpenAck Look(Player player, AutoCollectOpenReq request) => new() { awards = [.. Gathered(player)] };
+
+    public AutoCollectGetAck Collect(Player player, AutoCollectGetReq request)
+    {
+        var awards = assets.Grant(player, Gathered(player));
+        if (awards is not []) player.Section<IdleChest>().Emptied = player.NowMilliseconds;
+        return new AutoCollectGetAck { awards = [.. awards] };
+    }
+
+    Amount[] Gathered(Player player)
+    {
+        var row = tables.Stage(player.Progress.Stage);
+        long longest = (long)(MetaConfig.OnHookStorageCubage * TimeSpan.SecondsPerHour);
+        long seconds = Math.Clamp((player.NowMilliseconds - player.Section<IdleChest>().Emptied) / 1000, 0, longest);
+        return [Amount.Gold(row.Drop1 * seconds / RateUnit), Amount.HeroExp(row.Drop2 * seconds / RateUnit)];
+    }
+}
+
+sealed class IdleChest : IStartsWithPlayer
+{
+    /// <summary>In milliseconds since 1970.</summary>
+    public long Emptied { get; set; }
+
+    public void Start(Player player) => Emptied = player.NowMilliseconds;
+}

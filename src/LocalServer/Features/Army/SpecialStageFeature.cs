@@ -1,0 +1,54 @@
+using Cfg;
+using static cspb.SpecialAdvState;
+
+namespace LocalServer;
+
+/// <summary>The chapters of special levels beside the stages. They begin when the tables have any; each ends with a reward.</summary>
+sealed class SpecialStageFeature(TableSet tables, AssetFeature assets)
+{
+    public AdventureSpecialGetRewardAck Claim(Player player, AdventureSpecialGetRewardReq request)
+    {
+        var progress = Progress(player);
+        if (progress.claimStatus != SpecialAdvStateClaim) return new AdventureSpecialGetRewardAck { err = ErrCodeSpecialWrongStatus };
+
+        var rewards = assets.Grant(player, new Amount(AssetType.ItemReward, tables.Get<CLevelSpecialChapter>(progress.chapterID).Reward, 1));
+        progress.claimStatus = SpecialAdvStateClaimed;
+        BeginNextChapter(player, progress);
+        return new AdventureSpecialGetRewardAck { rewards = [.. rewards], SpecialAdv = progress.Copy() };
+    }
+
+    public SpecialProcess Progress(Player player)
+    {
+        var progress = player.Section<SpecialProcess>();
+        if (progress.chapterID == 0) BeginNextChapter(player, progress);
+        return progress;
+    }
+
+    /// <summary>The level that may be fought now; null when the chapter is through or its day hasn't come.</summary>
+    public CLevelSpecialCustom? NextLevel(Player player)
+    {
+        var progress = Progress(player);
+        if (tables.Find<CLevelSpecialChapter>(progress.chapterID) is not { } chapter) return null;
+
+        bool isDue = player.NowSeconds >= progress.UnlockTime + chapter.OpenDay * TimeSpan.SecondsPerDay;
+        return isDue ? LevelsOf(progress).ElementAtOrDefault(progress.maxStage) : null;
+    }
+
+    public void Pass(Player player)
+    {
+        var progress = Progress(player);
+        if (++progress.maxStage == LevelsOf(progress).Count()) progress.claimStatus = SpecialAdvStateClaim;
+        player.Send(new AdventureSpecialNtf { SpecialAdv = progress.Copy() });
+    }
+
+    IEnumerable<CLevelSpecialCustom> LevelsOf(SpecialProcess progress) =>
+        tables.All<CLevelSpecialCustom>().Where(level => level.ChapterId == progress.chapterID);
+
+    void BeginNextChapter(Player player, SpecialProcess progress)
+    {
+        if (tables.All<CLevelSpecialChapter>().Where(chapter => chapter.Id > progress.chapterID).MinBy(chapter => chapter.Id) is not { } next) return;
+
+        if (next.Type != progress.openID) (progress.openID, progress.UnlockTime) = (next.Type, player.NowSeconds);
+        (progress.chapterID, progress.maxStage, progress.claimStatus) = (next.Id, 0, SpecialAdvStateNotClaim);
+    }
+}

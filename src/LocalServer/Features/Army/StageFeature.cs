@@ -1,0 +1,148 @@
+using Cfg;
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>The fights of the stages. The client fights and reports; what a report is worth follows from the server's own tables.</summary>
+sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeature special)
+{
+    const int FirstAutoFightStage = 11;
+    const int AutoFightsPerDay = 20;
+    const long NeverExpires = -1;
+
+    public AdventureInfoAck Describe(Player player, AdventureInfoReq request) => new()
+    {
+        coin = player.Assets.Gold,
+        curStage = player.Progress.Stage,
+        maxStage = player.Progress.Stage,
+        RandomSoliderTimes = player.Draws.Count,
+        LuckVal = player.Draws.Luck,
+        LuckRewards = player.Draws.PendingOffer,
+        GetCoinOnLose = player.FightsToday.LostFightGold,
+        GetExpOnLose = player.FightsToday.LostFightExp,
+        SpecialAdv = special.Progress(player).Copy(),
+        autoFight = AutoFights(player),
+    };
+
+    public AdventureStageStartAck Start(Player player, AdventureStageStartReq request) => new()
+    {
+        errCode = request.stage == player.Progress.Stage ? ErrCodeSuccess : ErrCodeCurrentStageNotMatch,
+        coin = player.Assets.Gold,
+    };
+
+    public AdventureStageFinishAck Finish(Player player, AdventureStageFinishReq request)
+    {
+        var err = request.process is null ? ErrCodeWrongParam : request.special ? FinishSpecial(player, request.process) : FinishStage(player, request);
+
+        // The client has moved on by itself; this makes it ask where it really is.
+        if (err != ErrCodeSuccess) player.Send(new AdventureInfoChangeNtf());
+        return new AdventureStageFinishAck
+        {
+            errCode = err,
+            coin = player.Assets.Gold,
+            GetCoinOnLose = player.FightsToday.LostFightGold,
+            GetExpOnLose = player.FightsToday.LostFightExp,
+            autoFight = AutoFights(player),
+        };
+    }
+
+    ErrCode FinishStage(Player player, AdventureStageFinishReq request)
+    {
+        var (report, stage) = (request.process, player.Progress.Stage);
+        if (report.curStage != stage) return ErrCodeCurrentStageNotMatch;
+
+        int autoFightsLeft = AutoFights(player).LeftTimes;
+        if (request.autoFight && autoFightsLeft > 0) player.FightsToday.AutoFights++;
+
+        var row = tables.Stage(stage);
+        var loot = Loot(report, row.Formation, row.LootArmy, row.LootHero);
+        if (report.pass)
+            Win(player, stage, row.Id == stage ? [.. loot, .. row.Award] : loot);
+        else
+            Lose(player, loot);
+
+        if (AutoFights(player) is var now && now.LeftTimes != autoFightsLeft) player.Send(new AdventureAutoFightNtf { autoFight = now });
+        return ErrCodeSuccess;
+    }
+
+    ErrCode FinishSpecial(Player player, AdventureProcess report)
+    {
+        if (special.NextLevel(player) is not { } row) return ErrCodeSpecialWrongStatus;
+        if (report.curStage != special.Progress(player).maxStage + 1) return ErrCodeCurrentStageNotMatch;
+
+        var loot = Loot(report, row.Formation, row.LootArmy, row.LootHero);
+        if (!report.pass)
+        {
+            Lose(player, loot);
+            return ErrCodeSuccess;
+        }
+
+        assets.Grant(player, loot);
+        special.Pass(player);
+        return ErrCodeSuccess;
+    }
+
+    void Win(Player player, int stage, List<Amount> rewards)
+    {
+        var cellsBefore = player.Board().ToFormation().List;
+        player.Progress.Stage = stage + 1;
+        assets.Grant(player, rewards);
+        if (!player.Board().ToFormation().List.SequenceEqual(cellsBefore)) player.Board().TellCells();
+        player.Raise(new StageWon(stage));
+    }
+
+    void Lose(Player player, List<Amount> loot)
+    {
+        var (today, castle) = (player.FightsToday, player.Techs.CastleLevel);
+        long gold = Capped(CfgConst.GoldId, MetaConfig.MaxCoin_LevelFail_Base + MetaConfig.MaxCoin_LevelFail_Ratio * castle, today.LostFightGold);
+        long exp = Capped(CfgConst.HeroExpId, MetaConfig.MaxEXP_LevelFail_Base + MetaConfig.MaxEXP_LevelFail_Ratio * castle, today.LostFightExp);
+        today.LostFightGold += gold;
+        today.LostFightExp += exp;
+        assets.Grant(player, Amount.Gold(gold), Amount.HeroExp(exp));
+
+        long Capped(int id, float cap, long had) => Math.Min(loot.Find(amount => amount.Id == id).Val, Math.Max(0, (long)cap - had));
+    }
+
+    /// <summary>No more kills are paid than the stage has enemies.</summary>
+    static List<Amount> Loot(
+        AdventureProcess report, IEnumerable<string> formation, IEnumerable<Cfg.Cm.CValTypId_isi> perSoldier, IEnumerable<Cfg.Cm.CValTypId_isi> perHero)
+    {
+        const int soldierKills = 1, heroKills = 2;
+        long[] enemies = [.. TableSet.ReadFormation(formation).SelectMany(row => row).Select(id => (long)id)];
+        int soldiers = Math.Clamp(report.killNum.GetValueOrDefault(soldierKills), 0, enemies.Count(Board.IsSoldier));
+        int heroes = Math.Clamp(report.killNum.GetValueOrDefault(heroKills), 0, enemies.Count(Board.IsHero));
+        return Amount.Sum([.. perSoldier.Select(cell => (Amount)cell * soldiers), .. perHero.Select(cell => (Amount)cell * heroes)]);
+    }
+
+    static AdventureAutoFight AutoFights(Player player) => player.Progress.Stage < FirstAutoFightStage
+        ? new()
+        : new() { MaxTimes = AutoFightsPerDay, LeftTimes = AutoFightsPerDay - player.FightsToday.AutoFights, ExpireTime = NeverExpires };
+}
+
+/// <summary>That stage has been won; the player is at the next.</summary>
+sealed record StageWon(int Stage) : PlayerEvent;
+
+/// <summary>What is limited by the day.</summary>
+sealed class FightsOfDay
+{
+    long day;
+
+    public long LostFightGold { get; set; }
+    public long LostFightExp { get; set; }
+    public int AutoFights { get; set; }
+
+    public FightsOfDay At(DateTimeOffset now)
+    {
+        long today = now.ToUnixTimeSeconds() / TimeSpan.SecondsPerDay;
+        if (today != day) (day, LostFightGold, LostFightExp, AutoFights) = (today, 0, 0, 0);
+        return this;
+    }
+}
+
+static class StageSection
+{
+    extension(Player player)
+    {
+        public FightsOfDay FightsToday => player.Section<FightsOfDay>().At(player.Now);
+    }
+}

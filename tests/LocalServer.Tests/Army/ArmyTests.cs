@@ -1,0 +1,234 @@
+using Cfg;
+using static cspb.BattleformationTp;
+
+namespace LocalServer.Tests.Army;
+
+public class ArmyTests
+{
+    const int Bowmen = 102001;
+    const int Shields = 101001;
+
+    readonly TestPlayer player = TestPlayer.New();
+
+    Camp Camp => player.Player.Camp;
+
+    public static TheoryData<Func<IMessage>, ErrCode> Refusals => new()
+    {
+        { () => new CampComposeReq { ID = 999999 }, ErrCodeCampNotFound },
+        { () => new CampComposeReq { ID = Shields }, ErrCodeCampCountNotEnough },
+        { () => new CampComposeReq { ID = 102010 }, ErrCodeSoldierEraLimit },
+        { () => new CampComposeReq { ID = 102015 }, ErrCodeCampWrongStar },
+        { () => new CampRecycleReq { ID = Bowmen }, ErrCodeCampNotFound },
+        { () => new FormationDeployReq { ID = Bowmen, pos = 4 }, ErrCodeCampSoldierNotEnough },
+        { () => new FormationDeployReq { ID = Shields, pos = 0 }, ErrCodeCampWrongPos },
+        { () => new FormationDeployReq { ID = Shields, pos = 49 }, ErrCodeCampWrongPos },
+        { () => new FormationDeployReq { ID = Shields, pos = 1, merge = true }, ErrCodeCampWrongIDOrCount },
+        { () => new FormationDeployReq { ID = 100_000_001, pos = 4 }, ErrCodeCampNotFound },
+        { () => new FormationComposeReq { srcPos = 1, destPos = 1 }, ErrCodeCampWrongPos },
+        { () => new FormationComposeReq { srcPos = 4, destPos = 1 }, ErrCodeCampWrongPos },
+        { () => new FormationComposeReq { srcPos = 1, destPos = 48 }, ErrCodeCampWrongPos },
+        { () => new FormationDismissReq { pos = 1, ID = Bowmen, merge = true }, ErrCodeCampCountNotEnough },
+        { () => new FormationRecycleReq { pos = -1 }, ErrCodeCampWrongPos },
+    };
+
+    [Theory]
+    [MemberData(nameof(Refusals), DisableDiscoveryEnumeration = true)]
+    public void A_refusal_changes_nothing_and_brings_both_lists(Func<IMessage> request, ErrCode expected)
+    {
+        (Camp.Cards[Shields], Camp.Cards[102010], Camp.Cards[102015]) = (1, 2, 2);
+        string before = player.SavedState();
+
+        player.Send(request());
+
+        Assert.Equal(["CampInfoNtf", "BattleFormationNtf"], player.Names[..^1]);
+        Assert.Equal(expected, ((dynamic)player.Received[^1]).err);
+        Assert.Equal(before, player.SavedState());
+    }
+
+    [Fact]
+    public void A_new_player_has_three_cards_on_a_board_of_49_cells()
+    {
+        player.Send(new FormationInfoReq());
+
+        var cells = player.Got<BattleFormationNtf>().info.List;
+        Assert.Equal(49, cells.Count);
+        Assert.Equal([-1, Bowmen, Bowmen, Bowmen, 0, 0, -1], cells[..7]);
+    }
+
+    [Fact]
+    public void Equal_cards_merge_different_ones_swap_and_both_outlast_a_restart()
+    {
+        var merge = player.Ask<FormationComposeAck>(new FormationComposeReq { srcPos = 1, destPos = 2 });
+        Assert.Equal((true, 0, Bowmen + 1), (merge.merge, merge.srcID, merge.destID));
+        Assert.Equal(2, player.Got<MergeInfoNtf>().IDList[102]);
+
+        var swap = player.Ask<FormationComposeAck>(new FormationComposeReq { srcPos = 2, destPos = 3 });
+        Assert.Equal((false, Bowmen, Bowmen + 1), (swap.merge, swap.srcID, swap.destID));
+        Assert.Equal([0, 0, Bowmen, Bowmen + 1], player.Restart().Player.Camp.Cells[..4]);
+    }
+
+    [Fact]
+    public void A_card_placed_on_another_sends_that_one_to_the_camp_and_the_last_unit_stays()
+    {
+        Camp.Cards[Shields] = 1;
+        player.Send(new FormationDeployReq { ID = Shields, pos = 1 });
+        Assert.Equal(new() { [Bowmen] = 1 }, Camp.Cards);
+
+        player.Send(new FormationDismissReq { pos = 2, ID = Bowmen, merge = true });
+        player.Send(new FormationRecallReq());
+        Assert.Equal(new() { [Bowmen] = 1, [Bowmen + 1] = 1 }, Camp.Cards);
+        Assert.Equal(ErrCodeCampSoldierNotEnough, player.Ask<FormationDismissAck>(new FormationDismissReq { pos = 1 }).err);
+    }
+
+    [Fact]
+    public void Merging_everything_goes_on_up_to_what_the_era_allows()
+    {
+        (Camp.Cards[Shields], Camp.Cards[102009]) = (7, 4);
+
+        player.Send(new CampAutoComposeReq());
+
+        Assert.Equal(new() { [101001] = 1, [101002] = 1, [101003] = 1, [102010] = 2 }, Camp.Cards);
+        Assert.Equal(new() { [101] = 3, [102] = 10 }, player.Got<MergeInfoNtf>().IDList);
+    }
+
+    [Fact]
+    public void Recycling_in_the_camp_pays_and_sends_no_list()
+    {
+        Camp.Cards[Bowmen] = 2;
+
+        player.Send(new CampRecycleReq { ID = Bowmen });
+
+        Assert.Equal(["AssetNtf", "CampRecycleAck"], player.Names);
+        Assert.Equal((44, 1), (player.Player.Assets.Gold, Camp.Cards[Bowmen]));
+    }
+
+    [Fact]
+    public void Heroes_need_a_free_place_and_differ_in_kind()
+    {
+        long[] heroes = [.. new[] { 1005001, 1005001, 1005002, 1005003 }.Select(row => player.Player.Heroes.Add(row, 1).heroId)];
+
+        var codes = heroes.Select(id => player.Ask<FormationDeployAck>(new FormationDeployReq { ID = id, pos = -1 }).err);
+
+        Assert.Equal([ErrCodeSuccess, ErrCodeCampHeroInFormationRepeat, ErrCodeSuccess, ErrCodeCampSoldierLock], codes.ToArray());
+        player.Player.Raise(new HeroLost(heroes[0]));
+        Assert.DoesNotContain(heroes[0], Camp.Cells);
+    }
+
+    [Fact]
+    public void The_defence_uses_the_same_cards_without_merging_and_can_be_put_back()
+    {
+        player.Send(new FormationInfoReq { tp = BftDefense });
+        var saved = player.Got<BattleFormationNtf>().info.List;
+
+        Assert.False(player.Ask<FormationComposeAck>(new FormationComposeReq { srcPos = 1, destPos = 2, tp = BftDefense }).merge);
+        player.Send(new FormationDismissReq { pos = 1, tp = BftDefense });
+        Assert.Equal(1, player.Got<CampInfoNtf>().info.soldiers[Bowmen]);
+        Assert.Empty(Camp.Cards);
+
+        player.Send(new RevertDefenseFormationReq { Pos = [.. saved.Select(unit => unit == 0 ? Bowmen : unit)] });
+        Assert.Equal(0, Camp.DefenseCells[1]);
+        player.Send(new RevertDefenseFormationReq { Pos = saved });
+        Assert.Equal(saved, player.Got<BattleFormationNtf>().info.List);
+    }
+
+    [Fact]
+    public void A_draw_is_paid_and_lands_on_the_first_empty_cell()
+    {
+        var first = player.Ask<RandomSoliderAck>(new RandomSoliderReq { id = 1 });
+
+        Assert.Equal(["AssetNtf", "BattleFormationNtf"], player.Names[..2]);
+        Assert.Equal((4, first.soldiers[0].ID, 1), (first.posList[0], Camp.Cells[4], first.LuckVal));
+        player.Send(new RandomSoliderReq { id = 1 });
+        Assert.Equal(ErrCodeAssetCountCoin, player.Ask<RandomSoliderAck>(new RandomSoliderReq { id = 1 }).err);
+    }
+
+    [Fact]
+    public void A_lucky_draw_offers_three_cards_until_one_is_taken_for_nothing()
+    {
+        player.Player.Draws.Luck = 30;
+        var offer = player.Ask<RandomSoliderAck>(new RandomSoliderReq { id = 1 }).soldiers.ConvertAll(card => card.ID);
+
+        Assert.Equal(offer, player.Restart().Ask<AdventureInfoAck>(new AdventureInfoReq()).LuckRewards.Select(card => card.ID));
+        Assert.Equal(offer[2], Pick(2).soldier.ID);
+        Assert.Equal((ErrCodeCampNotFound, ErrCodeAssetCountGold), (Pick(2).err, Pick(0).err));
+        Assert.Equal(40, player.Player.Assets.Gold);
+
+        RandomSoliderGetLuckAck Pick(int pos) => player.Ask<RandomSoliderGetLuckAck>(new RandomSoliderGetLuckReq { pos = pos });
+    }
+
+    [Theory]
+    [InlineData(1, 3, ErrCodeSuccess, 2, 40 + 3 * 26)]
+    [InlineData(1, 1000, ErrCodeSuccess, 2, 40 + 3 * 26)]
+    [InlineData(1, -5, ErrCodeSuccess, 2, 40)]
+    [InlineData(2, 3, ErrCodeCurrentStageNotMatch, 1, 40)]
+    public void A_win_pays_by_the_servers_own_record(int stage, int kills, ErrCode expected, int nextStage, long gold)
+    {
+        var answer = Report(stage, pass: true, kills);
+
+        Assert.Equal((expected, nextStage, gold), (answer.errCode, player.Player.Progress.Stage, answer.coin));
+    }
+
+    [Fact]
+    public void A_milestone_brings_heroes_cards_and_cells()
+    {
+        player.Player.Progress.Stage = 5;
+
+        Report(5, pass: true, kills: 0);
+
+        Assert.Equal((2, 1), (player.Player.Heroes.All.Count(), Camp.Cards[102004]));
+        Assert.Equal(0, player.Got<BattleFormationNtf>().info.List[12]);
+    }
+
+    [Fact]
+    public void Past_the_last_stage_its_loot_is_paid_but_not_its_award()
+    {
+        player.Player.Progress.Stage = 61;
+
+        var answer = Report(61, pass: true, kills: 1);
+
+        Assert.Equal(40 + player.World.Tables.Get<CLevel>(60).LootArmy[0].Val, answer.coin);
+        Assert.Empty(player.Player.Heroes.All);
+    }
+
+    [Fact]
+    public void Lost_fights_pay_up_to_a_cap_and_automatic_ones_run_out_until_the_next_day()
+    {
+        player.Player.Progress.Stage = 60;
+
+        var last = Enumerable.Range(0, 25).Select(_ => Report(60, pass: false, kills: 1000, autoFight: true)).ToArray()[^1];
+
+        Assert.Equal((205_000, 205_040, 0), (last.GetCoinOnLose, last.coin, last.autoFight.LeftTimes));
+        player.Pass(TimeSpan.SecondsPerDay);
+        var info = player.Ask<AdventureInfoAck>(new AdventureInfoReq());
+        Assert.Equal((60, 0, 20), (info.curStage, info.GetCoinOnLose, info.autoFight.LeftTimes));
+    }
+
+    [Fact]
+    public void The_idle_chest_stops_filling_and_pays_once()
+    {
+        player.Send(new AutoCollectInfoReq());
+        player.Pass(TimeSpan.SecondsPerDay);
+
+        var awards = player.Ask<AutoCollectGetAck>(new AutoCollectGetReq()).awards;
+
+        Assert.Equal(130 * 7200 / 10000, awards.Single(award => award.ID == CfgConst.GoldId).val);
+        Assert.Empty(player.Ask<AutoCollectGetAck>(new AutoCollectGetReq()).awards);
+    }
+
+    [Fact]
+    public void A_special_chapter_moves_apart_from_the_stages_and_waits_for_its_reward()
+    {
+        var other = TestPlayer.New(TestTables.Of(
+            new CLevelSpecialChapter { Id = 1, Type = 1 }, new CLevelSpecialCustom { Id = 1001, ChapterId = 1, Formation = ["102001"] }));
+        var report = new AdventureStageFinishReq { special = true, process = new() { pass = true, curStage = 1 } };
+
+        other.Send(report);
+
+        Assert.Equal(SpecialAdvState.SpecialAdvStateClaim, other.Got<AdventureSpecialNtf>().SpecialAdv.claimStatus);
+        Assert.Equal(ErrCodeSpecialWrongStatus, other.Ask<AdventureStageFinishAck>(report).errCode);
+        Assert.Equal(1, other.Player.Progress.Stage);
+    }
+
+    AdventureStageFinishAck Report(int stage, bool pass, int kills, bool autoFight = false) => player.Ask<AdventureStageFinishAck>(
+        new AdventureStageFinishReq { autoFight = autoFight, process = new() { pass = pass, curStage = stage, killNum = { [1] = kills } } });
+}
