@@ -25,17 +25,12 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     public RandomSoliderGetLuckAck Pick(Player player, RandomSoliderGetLuckReq request)
     {
         var draws = player.Draws;
-        var answer = new RandomSoliderGetLuckAck { getPos = request.pos, battleFormationPos = Board.NoCell };
         if (tables.Find<CArmy>(draws.Offer.ElementAtOrDefault(request.pos)) is not { } army || draws.Picked.Contains(request.pos))
-            answer.err = ErrCodeCampNotFound;
-        else
-            answer.err = PayForCard(player, Amount.Diamonds(draws.IsChoosing ? 0 : army.LuckPrice));
-        if (answer.err != ErrCodeSuccess) return answer;
+            return new() { err = ErrCodeCampNotFound };
+        if (PayForCard(player, Amount.Diamonds(draws.IsChoosing ? 0 : army.LuckPrice)) is not ErrCodeSuccess and var err) return new() { err = err };
 
         draws.Picked.Add(request.pos);
-        answer.soldier = Draws.Card(army.Id);
-        answer.battleFormationPos = Receive(player, army);
-        return answer;
+        return new() { getPos = request.pos, soldier = Draws.Card(army.Id), battleFormationPos = Receive(player, army) };
     }
 
     ErrCode DrawOne(Player player, RandomSoliderAck answer)
