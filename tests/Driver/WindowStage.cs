@@ -71,7 +71,8 @@ public sealed class WindowStage : GameDriver
     /// <summary>Lets opening and closing clips end.</summary>
     public void Settle() => Seconds(OpeningSeconds);
 
-    static void Start()
+    /// <summary>Sets the interface up in a host that is open already, as a benchmark's.</summary>
+    public static void Start()
     {
         EventMgr.Initialize();
         NTimer.DeInit();
@@ -88,7 +89,7 @@ public sealed class WindowStage : GameDriver
         backdrop.SceneObject.Add<MainLoop>();
     }
 
-    static void Stop()
+    public static void Stop()
     {
         PopupManager.I.DisposeAllPopup();
         WndMgr.Clear();

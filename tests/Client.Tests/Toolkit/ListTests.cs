@@ -274,5 +274,6 @@ public class ListTests
             .Select(row => tree.QueryTreeItemByTotalIndex(row) is { } section ? $"{section.mTreeItemIndex}:{section.GetChildIndex(row)}" : "?"));
     }
 
-    static string FirstOf(WindowStage stage, ScrollViewPro carousel) => stage.Text(stage.All($"{carousel.SceneObject.Name}/Content/Item(Clone)")[0]);
+    static string FirstOf(WindowStage stage, ScrollViewPro carousel) =>
+        stage.Text(stage.All($"{carousel.SceneObject.Name}/Content/Item(Clone)")[0]);
 }

@@ -15,7 +15,8 @@ public class FeedbackTests
     [InlineData(EMsgBoxType.two, ButtonColorGroup.RedBlue, "BtnRedM1 BtnBlueM1", true)]
     [InlineData(EMsgBoxType.two_nc, ButtonColorGroup.Default, "BtnBlueM1 BtnGoldM1", false)]
     [InlineData(EMsgBoxType.zero_nc, ButtonColorGroup.Default, "", true)] // or it could never be closed
-    public void A_box_shows_the_buttons_of_its_type(EMsgBoxType type, ButtonColorGroup colors, string buttons, bool closable) => WindowStage.Run(stage =>
+    public void A_box_shows_the_buttons_of_its_type(
+        EMsgBoxType type, ButtonColorGroup colors, string buttons, bool closable) => WindowStage.Run(stage =>
     {
         UIMsgBox.Push(type, "Title", "Words", new("First"), new("Second"), colors);
         var group = stage.WaitFor<UIMsgBox>().GetChild("CentreOther/Board/Content/ButtonGroup")!;
@@ -104,6 +105,21 @@ public class FeedbackTests
     });
 
     [Fact]
+    public void A_dialogue_points_late_goes_on_at_any_click_and_shows_a_speaker_only_if_it_has_one() => WindowStage.Run(stage =>
+    {
+        var dialog = stage.OpenPanel<UIDialog>(new UIDialogData { DialogRoleID = 1, content = "MENU_buy_cap", showHelpAni = true });
+        Assert.Equal(("Buy", true, false), (stage.Text("Desc"), stage.IsShown("Skeletal"), stage.IsShown("hand")));
+        stage.Seconds(3);
+        Assert.InRange(Vector3.Distance(stage.Node("hand").Transform.Position, dialog.GetChild("handTr")!.Transform.Position), 0, .01f);
+
+        stage.Tap(stage.PlaceOf("Desc"));
+        Assert.False(PopupManager.I.AnyPopup);
+        stage.OpenPanel<UIDialog>(new UIDialogData { content = "MENU_reconnect_cap" });
+
+        Assert.Equal(("Reconnect", false, true), (stage.Text("Desc"), stage.IsShown("Skeletal"), stage.IsShown("hand")));
+    });
+
+    [Fact]
     public void Waiting_ends_by_itself_five_seconds_after_its_last_opening() => WindowStage.Run(stage =>
     {
         stage.OpenDialog<UIWaiting>().Close();
@@ -140,7 +156,8 @@ public class FeedbackTests
         EventMgr.FireEvent(TEventType.MailNewMail, new List<MailBoxType> { MailBoxType.MailBoxTypeSent, MailBoxType.MailBoxTypeUnion });
         Assert.Equal("You have new mail", stage.Toast);
 
-        Cfg.H.TableSet.Current = TestTables.Of(new CItem { Id = 7, LcUsetip = new() { Txt = "got {0}", Args = [new() { Val = 2 }, new() { Val = 3 }] } });
+        var item = new CItem { Id = 7, LcUsetip = new() { Txt = "got {0}", Args = [new() { Val = 2 }, new() { Val = 3 }] } };
+        Cfg.H.TableSet.Current = TestTables.Of(item);
         EventMgr.FireEvent(TEventType.UseItemAck, new UseItemAck { useItems = { new() { ID = 7, val = 4 }, new() { ID = 8, val = 1 } } });
         Assert.EndsWith("got 20", stage.Toast);
         FloatTips.I.DeInit();

@@ -9,7 +9,8 @@ public class FrameworkTour
     {
         ["message-box"] = stage =>
         {
-            UIMsgBox.Push(EMsgBoxType.two, "Skip the wait", "Spend 120 diamonds to skip the wait?", true, OpenSecondEnum.Gold, new("Cancel"), new("Confirm"));
+            UIMsgBox.Push(EMsgBoxType.two, "Skip the wait", "Spend 120 diamonds to skip the wait?",
+                isOpenSecondBtn: true, OpenSecondEnum.Gold, new("Cancel"), new("Confirm"));
             stage.WaitFor<UIMsgBox>();
         },
         ["input-box"] = stage => stage.OpenDialog<UIPopInput>(

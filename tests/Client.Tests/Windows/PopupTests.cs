@@ -79,6 +79,19 @@ public class PopupTests
         Assert.False(stage.IsShown("Root/Words"));
     });
 
+    [Fact]
+    public void A_second_opening_loads_nothing_and_looks_nothing_up() => WindowStage.Run(stage =>
+    {
+        var note = stage.OpenPanel<UINote>(new UINoteData());
+        var words = stage.Node("Root/Words");
+        note.Close();
+        foreach (var node in note.SceneObject.AllBelow<Transform>(inactive: true)) node.SceneObject.Name = "renamed";
+
+        Popups.ShowPanel<UINote>(new UINoteData { words = "Again" });
+
+        Assert.Equal("Again", words.Get<Text>().Value);
+    });
+
     [Theory]
     [InlineData(Priority.High, "A.open A.hide B.open B.close A.show")]
     [InlineData(Priority.Normal, "A.open A.close B.open")]

@@ -1,5 +1,6 @@
 using Common;
 using DeepUI;
+using Skeln;
 using UI;
 
 namespace Client.Tests.Windows;
@@ -77,6 +78,17 @@ public class WindowTests
     });
 
     [Fact]
+    public void The_back_key_passes_a_toast_by() => WindowStage.Run(stage =>
+    {
+        var window = stage.OpenWindow<Probe>();
+        FloatTips.FloatMsg("Saved");
+
+        stage.Back();
+
+        Assert.Equal((false, "Saved"), (window.IsShow, stage.Toast));
+    });
+
+    [Fact]
     public void Windows_take_their_orders_from_one_counter() => WindowStage.Run(stage =>
     {
         var (first, second) = (stage.OpenWindow<Probe>(), stage.OpenWindow<Stays>());
@@ -101,10 +113,8 @@ public class WindowTests
 
         Assert.Equal(["load"], cached.Hooks);
         Assert.Empty(once.Hooks);
-        Assert.False(Assert.Single(UIMgrRoots()).Active);
+        Assert.False(Assert.Single(UIMgr.UIRoot.Children).Active);
         Assert.Equal(1000, WndMgr.GetOrder(0));
-
-        static IEnumerable<SceneObject> UIMgrRoots() => Skeln.UIMgr.UIRoot.Children;
     });
 
     [Fact]

@@ -9,7 +9,8 @@ public static class UIActionCreator
     public static Sequence FloatTipsAction(Vector2 start)
     {
         float hold = CTypeName.GetCfg("const_config", "10134015")?.Get("tip_remain_time") as float? ?? DefaultToastSeconds;
-        return new(new FadeIn(.01f), RiseTo(start, ToastHeight, .2f), new DelayAction(hold), RiseTo(start, ToastExitHeight, .4f), new FadeOut(.2f));
+        return new(
+            new FadeIn(.01f), RiseTo(start, ToastHeight, .2f), new DelayAction(hold), RiseTo(start, ToastExitHeight, .4f), new FadeOut(.2f));
     }
 
     /// <summary>A toast that the next one pushes away.</summary>

@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Toasts: short texts that rise, hold and fade. A new one pushes the last away at once. They run while the game is paused.</summary>
+/// <summary>Toasts: short texts that rise, hold and fade. A new one pushes the last away at once. They run on real time.</summary>
 public sealed class FloatTips : Ins<FloatTips>
 {
     public enum TipsType { Normal, Icon, Shadow, Power }
@@ -124,7 +124,8 @@ public sealed class UISingleFloatTips(SceneObject sheet) : TipsWindow
         UIMgr.HideAllChilds(sceneObject);
         look.Active = true;
         look.FindBelow<Text>()!.Value = msg.Str;
-        if (look == m_Icon) ResourceMgr.LoadImage(icon, ResourceDict.GetProxyAssetPath(ProxyAssetType.Icon, (int)msg.DisplayKey), asyncMode: true);
+        if (look == m_Icon)
+            ResourceMgr.LoadImage(icon, ResourceDict.GetProxyAssetPath(ProxyAssetType.Icon, (int)msg.DisplayKey), asyncMode: true);
 
         sceneObject.SiblingIndex = int.MaxValue;
         sceneObject.Get<CanvasGroup>().Alpha = 0;

@@ -72,6 +72,9 @@ public sealed class ValueChangeTips(SceneObject root) : UIWidgetBase(root)
         rootObj.Active = false;
     }
 
-    void ShowOffset(long offset, bool gain) =>
-        m_LabOffsetValue.Value = $"{(gain ? "<color=#98F629>+" : "<color=#FF0000>-")}{PublicFunc.FormatNumberThousands(Math.Abs(offset))}</color>";
+    void ShowOffset(long offset, bool gain)
+    {
+        string amount = PublicFunc.FormatNumberThousands(Math.Abs(offset));
+        m_LabOffsetValue.Value = gain ? $"<color=#98F629>+{amount}</color>" : $"<color=#FF0000>-{amount}</color>";
+    }
 }

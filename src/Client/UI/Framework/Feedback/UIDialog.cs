@@ -83,8 +83,8 @@ public sealed class UIDialog : HistoricPopup
         if (voice == null) return;
 
         audioAssetPath = voice.Asset;
-        AudioManager.Instance.Alive?.Play(
-            (AudioChannelType)voice.Scene, voice.Asset, voice.Time, voice.VolScale, 1, voice.Priority, (AudioPlayMode)voice.Typ, voice.Mode == 1);
+        AudioManager.Instance.Alive?.Play((AudioChannelType)voice.Scene, voice.Asset, voice.Time, voice.VolScale,
+            speed: 1, voice.Priority, (AudioPlayMode)voice.Typ, voice.Mode == 1);
     }
 
     void PlaceHand(bool fliesIn)

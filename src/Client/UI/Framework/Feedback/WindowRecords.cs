@@ -8,6 +8,15 @@ public sealed class UIRankingData : PopupData
     public bool allianceFlag;
 }
 
+/// <summary>One cell of the grid in which an alliance chooses its flag and language.</summary>
+public sealed class FlagPopData
+{
+    public CNationFlag? flagCfg;
+
+    /// <summary>Whether the player has picked it, and whether it is the alliance's present language.</summary>
+    public bool isSelect, isOnw;
+}
+
 /// <summary>Opens the offer of stamina, with the item that gives it.</summary>
 public sealed class UIPowerItemData : PopupData
 {

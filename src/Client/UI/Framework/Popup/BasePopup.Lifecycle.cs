@@ -1,6 +1,9 @@
 namespace DeepUI;
 
-enum PopupHook { DataReady, OpenStart, OpenComplete, ShowStart, ShowComplete, BackComplete, HideStart, HideComplete, CloseStart, CloseComplete }
+enum PopupHook
+{
+    DataReady, OpenStart, OpenComplete, ShowStart, ShowComplete, BackComplete, HideStart, HideComplete, CloseStart, CloseComplete,
+}
 
 // What only the controller calls.
 public abstract partial class BasePopup

@@ -50,18 +50,22 @@ public sealed class PopupManager : Ins<PopupManager>
 
     public void Register<T>(UIWidgetType type) where T : BasePopup => mWidgetList.Add(typeof(T).Name, type);
 
-    public void RegistryPipelines(params IReadOnlyList<string> pipelines) => Array.ForEach(levels, level => level.RegistryPipelines(pipelines));
+    public void RegistryPipelines(params IReadOnlyList<string> pipelines) =>
+        Array.ForEach(levels, level => level.RegistryPipelines(pipelines));
 
     /// <summary><paramref name="onComplete"/> hears true once the popup is on display, false when the request waits or fails.</summary>
-    public void ShowLayer<T>(object? data = null, string? pipeline = null, Priority priority = Priority.High, Action<bool>? onComplete = null)
+    public void ShowLayer<T>(
+        object? data = null, string? pipeline = null, Priority priority = Priority.High, Action<bool>? onComplete = null)
         where T : BasePopup => Show(layerController, typeof(T), data, pipeline, priority, onComplete, []);
 
     /// <inheritdoc cref="ShowLayer"/>
-    public void ShowPanel<T>(object? data = null, string? pipeline = null, Priority priority = Priority.High, Action<bool>? onComplete = null)
+    public void ShowPanel<T>(
+        object? data = null, string? pipeline = null, Priority priority = Priority.High, Action<bool>? onComplete = null)
         where T : BasePopup => Show(panelController, typeof(T), data, pipeline, priority, onComplete, []);
 
     /// <inheritdoc cref="ShowLayer"/>
-    public void ShowDialog<T>(object? data = null, string? pipeline = null, Priority priority = Priority.High, Action<bool>? onComplete = null)
+    public void ShowDialog<T>(
+        object? data = null, string? pipeline = null, Priority priority = Priority.High, Action<bool>? onComplete = null)
         where T : BasePopup => Show(dialogController, typeof(T), data, pipeline, priority, onComplete, []);
 
     /// <summary>Opens a registered class; the popup builds its data from <paramref name="args"/>.</summary>
@@ -91,7 +95,8 @@ public sealed class PopupManager : Ins<PopupManager>
     public T? FindPopup<T>() where T : BasePopup => FindPopup(typeof(T)) as T;
 
     /// <summary>The loaded popup of that class, shown or not.</summary>
-    public BasePopup? FindPopupFromPool(Type type) => levels.Select(level => level.FindPopupFromPool(type)).FirstOrDefault(popup => popup != null);
+    public BasePopup? FindPopupFromPool(Type type) =>
+        levels.Select(level => level.FindPopupFromPool(type)).FirstOrDefault(popup => popup != null);
 
     /// <inheritdoc cref="FindPopupFromPool(Type)"/>
     public T? FindPopupFromPool<T>() where T : BasePopup => FindPopupFromPool(typeof(T)) as T;

@@ -1,6 +1,6 @@
 namespace DeepUI;
 
-/// <summary>Switches between the main tabs, of which some are views with a camera and some are windows, in step with their animation.</summary>
+/// <summary>Switches between the main tabs, some views with a camera and some windows, in step with their animation.</summary>
 public sealed class SceneManager : Ins<SceneManager>
 {
     public const float OPEN_DURATION = .5f, CLOSE_DURATION = 0;

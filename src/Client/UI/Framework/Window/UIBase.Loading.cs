@@ -5,7 +5,16 @@ namespace UI;
 public abstract partial class UIBase
 {
     [Flags]
-    enum MaskRules { None = 0, BlockClick = 1, BlockDrag = 2, ClickHides = 4, DragHides = 8, RestoresZoom = 16, Block = BlockClick | BlockDrag }
+    enum MaskRules
+    {
+        None = 0,
+        BlockClick = 1,
+        BlockDrag = 2,
+        Block = BlockClick | BlockDrag,
+        ClickHides = 4,
+        DragHides = 8,
+        RestoresZoom = 16,
+    }
 
     MaskRules Rules => PopPanelType switch
     {
@@ -57,7 +66,9 @@ public abstract partial class UIBase
             }
             else if (root == null)
             {
-                D.Error(SyncLoad ? $"UIBase Load SyncLoad, ResourceMgr.LoadSceneObject go == null, fullResPath: {path}" : $"Load ui fail: {path}");
+                D.Error(SyncLoad
+                    ? $"UIBase Load SyncLoad, ResourceMgr.LoadSceneObject go == null, fullResPath: {path}"
+                    : $"Load ui fail: {path}");
                 GiveUp();
             }
             else

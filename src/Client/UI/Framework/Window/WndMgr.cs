@@ -139,7 +139,10 @@ public static class WndMgr
 
         var window = new T();
         UIs[name] = ProxyUIs[name] = window;
-        Push(name);
+        UIsn.Remove(name);
+
+        // Toasts go to the bottom, or the back key would take them for the top window.
+        UIsn.Insert(window is TipsWindow ? 0 : UIsn.Count, name);
         window.Initialize(name, data);
         return window;
     }
@@ -207,7 +210,8 @@ public static class WndMgr
 
     public static IReadOnlyDictionary<string, UIBase> GetShowUI() => UIs;
 
-    public static List<UIBase> GetShowUIs() => [.. UIs.Values.Where(window => window.Showed).Union(ProxyUIs.Values.Where(proxy => proxy.IsShow))];
+    public static List<UIBase> GetShowUIs() =>
+        [.. UIs.Values.Where(window => window.Showed).Union(ProxyUIs.Values.Where(proxy => proxy.IsShow))];
 
     public static void GetShowUINames(List<string> names, ICollection<string> excluded)
     {

@@ -6,6 +6,7 @@ public static class UIAtlasLoader
     static readonly string[] AtlasFolders = [ResourceDict.Q5R8_UI_ATLAS, ResourceDict.UI_ATLAS, ResourceDict.DIZI_UI_ATLAS];
 
     /// <summary>Calls back at once, with null for an unknown tag.</summary>
-    public static void RequestAtlas(string tag, Action<PictureAtlas?> callback) =>
-        callback(AtlasFolders.Select(folder => Content.Load<PictureAtlas>($"{folder}/{tag}.spriteatlas")).FirstOrDefault(atlas => atlas != null));
+    public static void RequestAtlas(string tag, Action<PictureAtlas?> callback) => callback(AtlasFolders
+        .Select(folder => Content.Load<PictureAtlas>($"{folder}/{tag}.spriteatlas"))
+        .FirstOrDefault(atlas => atlas != null));
 }

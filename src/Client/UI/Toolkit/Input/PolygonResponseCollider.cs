@@ -89,6 +89,6 @@ public sealed class PolygonResponseMgr
     public void UnregisterResponseCollider(PolygonResponseCollider collider) => mPolygonResponseCollider.Remove(collider);
 
     /// <summary>Of the outlines around a point of the ground, the one that was enabled first.</summary>
-    public PolygonResponseCollider? GetResponseCollider(Vector2 groundPoint) =>
-        mPolygonResponseCollider.Find(collider => collider.FastCheckCollision(groundPoint) && PosInPolygon(groundPoint, collider.GetPolygon()));
+    public PolygonResponseCollider? GetResponseCollider(Vector2 groundPoint) => mPolygonResponseCollider
+        .Find(collider => collider.FastCheckCollision(groundPoint) && PosInPolygon(groundPoint, collider.GetPolygon()));
 }

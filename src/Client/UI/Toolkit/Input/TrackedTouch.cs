@@ -97,7 +97,8 @@ public sealed class TouchSimulator(int finger) : TrackedTouch(finger)
     /// <summary>Between its last two updates.</summary>
     public float deltaTime { get; private set; }
 
-    public void SetValueUpdateTime(float time) => (deltaTime, mLastValueSetTime) = (mLastValueSetTime == 0 ? 0 : time - mLastValueSetTime, time);
+    public void SetValueUpdateTime(float time) =>
+        (deltaTime, mLastValueSetTime) = (mLastValueSetTime == 0 ? 0 : time - mLastValueSetTime, time);
 
     public override void Reset()
     {

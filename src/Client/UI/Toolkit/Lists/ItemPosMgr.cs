@@ -123,7 +123,8 @@ sealed class SkelnItemSizeGroup(float itemDefaultSize)
 
     public void UpdateAllItemStartPos()
     {
-        for (int i = Math.Max(mDirtyBeginIndex, 1); i < mItemCount; i++) mItemStartPosArray[i] = mItemStartPosArray[i - 1] + mItemSizeArray[i - 1];
+        for (int i = Math.Max(mDirtyBeginIndex, 1); i < mItemCount; i++)
+            mItemStartPosArray[i] = mItemStartPosArray[i - 1] + mItemSizeArray[i - 1];
         mDirtyBeginIndex = mItemCount;
     }
 }

@@ -71,7 +71,10 @@ public sealed partial class ScrollViewPro : IDragHandler, IScrollHandler
     /// <summary>Glides so that the entry stands first, or last.</summary>
     public void tweenToNear(int entry, bool isBottom)
     {
-        if (IsReady()) MoveTo(Limited(AngleOf(entry) + (isBottom ? (Fitting - 1) * angleSpace : 0)), .3f, Method.EASE_IN_OUT, reportStop: true);
+        if (!IsReady()) return;
+
+        float before = isBottom ? (Fitting - 1) * angleSpace : 0;
+        MoveTo(Limited(AngleOf(entry) + before), .3f, Method.EASE_IN_OUT, reportStop: true);
     }
 
     /// <summary>Moves just so far that an entry which the rim cuts is seen whole.</summary>

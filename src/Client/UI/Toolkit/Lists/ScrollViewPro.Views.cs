@@ -202,7 +202,8 @@ public sealed partial class ScrollViewPro
         float light = Math.Max(nearness, (minScaleLimit - farScale) / (nearScale - farScale));
         view.Item.Alive?.depth = DepthOf(nearness);
         view.Item.Alive?.color = new(_fadeColor.R + light, _fadeColor.G + light, _fadeColor.B + light, Math.Min(1, _fadeColor.A + light));
-        Place(view, distanceFollowScale ? MathF.CopySign(radius - MathF.Pow(nearness, 1.5f) * radius, along) : along * 2 / MathF.PI, scale, scale);
+        float place = distanceFollowScale ? MathF.CopySign(radius - MathF.Pow(nearness, 1.5f) * radius, along) : along * 2 / MathF.PI;
+        Place(view, place, scale, scale);
         return scale;
     }
 

@@ -119,7 +119,8 @@ public sealed partial class SkelnLoopListView
         if (snap.mSnapStatus != SnapStatus.TargetHasSet && (snap.mTempTargetIndex == null || snap.mTempTargetIndex == standIn)) return;
 
         UpdateAllShownItemSnapData();
-        snap = snap with { mSnapStatus = SnapStatus.SnapMoving, mTargetSnapVal = SnapDistance(goal), mCurSnapVal = 0, mTempTargetIndex = standIn };
+        snap.mSnapStatus = SnapStatus.SnapMoving;
+        (snap.mTargetSnapVal, snap.mCurSnapVal, snap.mTempTargetIndex) = (SnapDistance(goal), 0, standIn);
     }
 
     void Glide(bool immediate)

@@ -103,8 +103,10 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
             return;
         }
 
-        if (settings.mDistanceForRecycle0 <= settings.mDistanceForNew0) Log.Error("mDistanceForRecycle0 should be bigger than mDistanceForNew0");
-        if (settings.mDistanceForRecycle1 <= settings.mDistanceForNew1) Log.Error("mDistanceForRecycle1 should be bigger than mDistanceForNew1");
+        if (settings.mDistanceForRecycle0 <= settings.mDistanceForNew0)
+            Log.Error("mDistanceForRecycle0 should be bigger than mDistanceForNew0");
+        if (settings.mDistanceForRecycle1 <= settings.mDistanceForNew1)
+            Log.Error("mDistanceForRecycle1 should be bigger than mDistanceForNew1");
         if (ListViewInited) Log.Error("SkelnLoopListView.InitListView method can be called only once.");
         ResetAllCache(itemTotalCount, onGetItemByIndex);
     }
@@ -178,7 +180,8 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
         // A window that has only just been activated has not been laid out yet.
         RectTransform.LayoutNow();
         float view = ViewPortSize;
-        if (StartOver(ItemTotalCount > 0 ? Math.Min(itemIndex, ItemTotalCount - 1) : itemIndex, Math.Max(Scroll, 0) + Math.Clamp(offset, 0, view)))
+        if (ItemTotalCount > 0) itemIndex = Math.Min(itemIndex, ItemTotalCount - 1);
+        if (StartOver(itemIndex, Math.Max(Scroll, 0) + Math.Clamp(offset, 0, view)))
         {
             UpdateListView(view + 100, view + 100, view, view);
             AdjustPanelPos();
@@ -257,7 +260,8 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
     {
         if (GetItemTemplateConfData(templateName) is not { } kind || !mItemPoolDict.TryGetValue(templateName, out var pool)) return;
 
-        (int Index, Vector2 Place)? first = mItemList.Count > 0 ? (mItemList[0].ItemIndex, mItemList[0].RectTransform.AnchoredPosition) : null;
+        (int Index, Vector2 Place)? first =
+            mItemList.Count > 0 ? (mItemList[0].ItemIndex, mItemList[0].RectTransform.AnchoredPosition) : null;
         Clear();
         pool.DestroyAllItem();
         mItemPoolDict[templateName] = new(kind, this);

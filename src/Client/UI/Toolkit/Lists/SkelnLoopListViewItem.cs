@@ -83,7 +83,7 @@ public sealed class ItemTemplateConfData
     public float mStartPosOffset;
 }
 
-/// <summary>The rows of one kind. One that leaves the view and one that enters it in the same frame share an object that stays active.</summary>
+/// <summary>The rows of one kind. One that leaves and one that comes in the same frame share an object that stays active.</summary>
 sealed class ItemPool
 {
     static int mCurItemIdCount;

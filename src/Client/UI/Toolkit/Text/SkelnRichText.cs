@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace Skeln.UI;
 
-/// <summary>A link in a rich text. Its label is the characters from <paramref name="StartIndex"/> up to <paramref name="EndIndex"/>.</summary>
+/// <summary>A link in a rich text. The indexes are the start and the end of its label in the text as it is laid out.</summary>
 public sealed record HrefInfo(int Id, string Name, int StartIndex, int EndIndex);
 
 /// <summary>

@@ -29,9 +29,11 @@ public sealed class SkelnTextManager : Component
     public List<SkelnSpriteAsset> SpriteAssets = [];
 
     /// <summary>By the number of the set, then by tag. Of two with the same number or tag, the first counts.</summary>
-    public Dictionary<int, Dictionary<string, SpriteInforGroup>> IndexSpriteInfo => field ??= SpriteAssets.DistinctBy(set => set.Id).ToDictionary(
-        set => set.Id,
-        set => set.ListSpriteGroup.Where(emoji => emoji.Sprite != null).DistinctBy(emoji => emoji.Tag).ToDictionary(emoji => emoji.Tag));
+    public Dictionary<int, Dictionary<string, SpriteInforGroup>> IndexSpriteInfo =>
+        field ??= SpriteAssets.DistinctBy(set => set.Id).ToDictionary(set => set.Id, ByTag);
 
     public SpriteInforGroup? FindEmoji(int setId, string tag) => IndexSpriteInfo.GetValueOrDefault(setId)?.GetValueOrDefault(tag);
+
+    static Dictionary<string, SpriteInforGroup> ByTag(SkelnSpriteAsset set) =>
+        set.ListSpriteGroup.Where(emoji => emoji.Sprite != null).DistinctBy(emoji => emoji.Tag).ToDictionary(emoji => emoji.Tag);
 }

@@ -48,7 +48,8 @@ public sealed class RadarChart : Graphic
         }
 
         // Last, so that no slice covers half of a spoke.
-        for (int i = 0; showSplitLine && i < values.Length; i++) AddLine(mesh, default, Corner(i) * splitLineLength, splitLineWidth, splitLineColor);
+        for (int i = 0; showSplitLine && i < values.Length; i++)
+            AddLine(mesh, default, Corner(i) * splitLineLength, splitLineWidth, splitLineColor);
     }
 
     Vector2 Corner(int spoke)

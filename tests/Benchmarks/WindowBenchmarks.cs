@@ -1,0 +1,97 @@
+using BenchmarkDotNet.Attributes;
+using DeepUI;
+using Skeln.UI;
+using Testing;
+
+namespace Benchmarks;
+
+/// <summary>Windows on the bare interface, up to the finished layout; drawing isn't counted.</summary>
+public abstract class InterfaceBenchmarks
+{
+    TempFolder data = null!;
+
+    [GlobalSetup]
+    public void Open()
+    {
+        data = new TempFolder();
+        Host.Open(new(Repo.Content, data.Path, FirstScene: "", [typeof(PopupManager).Assembly], Window: false) { Stepped = true });
+        WindowStage.Start();
+        Prepare();
+    }
+
+    [GlobalCleanup]
+    public void Close()
+    {
+        WindowStage.Stop();
+        Host.Close();
+        data.Dispose();
+    }
+
+    protected static T Show<T>() where T : BasePopup
+    {
+        PopupManager.I.ShowPanel<T>();
+        while (PopupManager.I.FindPopup<T>() == null) Stage.Step();
+        Stage.Step();
+        return PopupManager.I.FindPopup<T>()!;
+    }
+
+    protected abstract void Prepare();
+}
+
+/// <summary>One frame of a list that scrolls to and fro by a quarter of a row, as long as a hundred rows or as ten thousand.</summary>
+public class ListBenchmarks : InterfaceBenchmarks
+{
+    const int FramesEachWay = 300;
+
+    static readonly string[] Names = [.. Enumerable.Range(0, 100).Select(i => $"Rider {i}")];
+
+    SkelnLoopListView list = null!;
+    int frame;
+
+    [Params(100, 10_000)]
+    public int Rows { get; set; }
+
+    [Benchmark]
+    public void ScrollFrame()
+    {
+        list.ContainerTrans.AnchoredPosition += new Vector2(0, frame++ / FramesEachWay % 2 == 0 ? 40 : -40);
+        Stage.Step();
+    }
+
+    protected override void Prepare()
+    {
+        list = Show<Roster>().SceneObject.Get<SkelnLoopListView>("Root/List");
+        list.SetRows(Rows, (row, index) => row.Get<Text>("Name").Value = Names[index % Names.Length]);
+    }
+
+    [Popup("Samples/Roster")]
+    sealed class Roster : BasePopup;
+}
+
+/// <summary>Opening and closing a popup of 300 nodes, with its first frame: made anew from its template, or kept.</summary>
+public class OpeningBenchmarks : InterfaceBenchmarks
+{
+    [Benchmark(Baseline = true)]
+    public void MadeAnew() => Show<Disposed>().Close();
+
+    [Benchmark]
+    public void Cached() => Show<Kept>().Close();
+
+    protected override void Prepare() => Cached();
+
+    [Popup("Samples/Note")]
+    class Kept : BasePopup
+    {
+        protected override void OnStart()
+        {
+            var button = SceneObject.Child("Root/OKBtn");
+            int missing = 300 - SceneObject.AllBelow<Transform>(inactive: true).Length;
+            for (int each = button.AllBelow<Transform>(inactive: true).Length; missing > 0; missing -= each) button.Clone(button.Parent);
+        }
+    }
+
+    sealed class Disposed : Kept
+    {
+        public override bool DisposeOnClose => true;
+    }
+}
