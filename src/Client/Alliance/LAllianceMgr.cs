@@ -5,4 +5,12 @@ public sealed class LAllianceMgr : Ins<LAllianceMgr>
 {
     /// <summary>The player's own alliance.</summary>
     public AllianceInfo? GetUnionInfo() => null;
+
+    /// <summary>The display keys and colours of a flag's cloth and sign; 0 and white without the flag tables.</summary>
+    public void GetUnionFlagDisplayInfo(UnionFlagInfo flag, out int flagBgDisplayKey, out Color flagBgColor, out int flagDisplayKey, out Color flagColor) =>
+        (flagBgDisplayKey, flagBgColor, flagDisplayKey, flagColor) = (0, Color.White, 0, Color.White);
+
+    /// <summary>The same for the packed form in which flags travel.</summary>
+    public void GetUnionFlagDisplayInfo(int flag, out int flagBgDisplayKey, out Color flagBgColor, out int flagDisplayKey, out Color flagColor) =>
+        (flagBgDisplayKey, flagBgColor, flagDisplayKey, flagColor) = (0, Color.White, 0, Color.White);
 }

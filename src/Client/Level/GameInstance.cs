@@ -8,6 +8,9 @@ public static class GameInstance
     /// <summary>The camera that draws the windows.</summary>
     public static Camera? UICamera => field = field.Alive ?? Scenes.FindTagged("UICamera")?.Find<Camera>();
 
+    /// <summary>The camera of the level.</summary>
+    public static Camera? MainCamera => field = field.Alive ?? Scenes.FindTagged("DiziCamera")?.Find<Camera>();
+
     /// <summary>An inactive object that outlives scenes: what hangs below it is hidden.</summary>
     public static Transform HideRootTran
     {

@@ -62,6 +62,14 @@ public abstract class UIWidgetBase : AllocatedObject
     /// <summary>Runs inside the base constructor: field initializers have run by then, the body of the own constructor hasn't.</summary>
     protected virtual void OnInit() { }
 
+    /// <summary>The component at the first of the paths that has one.</summary>
+    protected T? FirstOf<T>(params ReadOnlySpan<string> paths) where T : class
+    {
+        foreach (string path in paths)
+            if (GetComponent<T>(path) is { } found) return found;
+        return null;
+    }
+
     void Bind()
     {
         Declarations.Of(GetType()).BindFields(this, rootObj);

@@ -1,0 +1,27 @@
+namespace Dizi.UI;
+
+/// <summary>Puts the pictures of the formation game on images. What is missing shows the placeholder and its name.</summary>
+public static class UICmpTools
+{
+    /// <summary>A name that ends in ".png" is a whole path.</summary>
+    public static void SetImage(Image? image, string resPath, bool useNativeSize = false, bool asyncMode = true)
+    {
+        string path = resPath.EndsWith(".png") ? resPath : $"{ResourceDict.DiziUITexturePath}{resPath}.png";
+        UIHelper.SetImageAt(image, path, resPath, useNativeSize, asyncMode);
+    }
+
+    public static void SetImage(Image? image, string atlasName, string textureName, bool asyncMode = true) =>
+        UIHelper.SetImageAt(image, $"{ResourceDict.DIZI_UI_ATLAS}/{atlasName}/{textureName}.png", textureName, false, asyncMode);
+
+    public static void SetSoldierIconImg(Image? image, string textureName) => SetImage(image, "SoldiersCardAtlas", textureName);
+
+    public static void SetSoldierHeadIcon(Image? image, string textureName) => SetImage(image, "SoldierHeadIconAtlas", textureName);
+
+    public static void SetSoldierPicture(Image? image, string textureName, bool asyncMode = true) =>
+        SetImage(image, "SoldierPictureAtlas", textureName, asyncMode);
+
+    /// <summary>Colours the frame's paper; what is no known rarity is green.</summary>
+    public static void SetSoldierRankImg(Image? image, int rarity) => UIHelper.SetQualityPaper(image, rarity is >= 2 and <= 4 ? rarity : 1);
+
+    public static string GetRankBgName(int rarity) => UIHelper.Pick(rarity, "Green", "Green", "Blue", "Purple", "Orange") + "Rank";
+}

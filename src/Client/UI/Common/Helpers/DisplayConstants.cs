@@ -1,0 +1,34 @@
+namespace Public;
+
+/// <summary>The colours of names on the map, as hexadecimal digits.</summary>
+public static class ColorText
+{
+    public const string GREY = "464646FF", BLUE = "83D6FFFF", GREEN = "57EF91FF", YELLOW = "FFD675FF", PINK = "FD9895FF", ORANGE = "F9C37DFF";
+    public const string INVISIBLE_GREEN = "001920FF", BLACK = "000000FF", WHITE = "FFFFFFFF", RED = "F10000FF", PURPLE = "D995E0FF";
+
+    /// <summary>The player's own, others', and those of allies.</summary>
+    public const string MapGreen = "47cf57", MapRed = "fb9b9e", MapBlue = "4095ff";
+
+    /// <summary>A name with the alliance's tag in front, each in its colour.</summary>
+    public static string FormatColorText(string? text, string? color, string? unionColor = null, string? unionText = null) =>
+        $"{(string.IsNullOrEmpty(unionColor) ? unionText : $"<color=#{unionColor}>{unionText}</color>")}<color=#{color}>{text}</color>";
+}
+
+/// <summary>Icons that code shows without a row.</summary>
+public sealed class CfgDisplayKey : Ins<CfgDisplayKey>
+{
+    public const int Coin = 15110049, RssFood = 15110045, RssIcon = 15110047, RssUranium = 15111017, RssX = 15111018;
+}
+
+/// <summary>The levels of detail of the world map, from near to far.</summary>
+public static class LodLevel
+{
+    public const int EMPTY = -1, ZERO = 0, ONE = 1, TWO = 2, THREE = 3, FOUR = 4, FIVE = 5, SIX = 6, SEVEN = 7, Nine = 9, Eleven = 11;
+    public const int ICON = FOUR, HIDE_MINOR = FIVE, PaperMap = 13, LevelMax = 15;
+}
+
+public sealed class KeyValueData<K, V>
+{
+    public K? key;
+    public V? value;
+}

@@ -1,0 +1,56 @@
+using Game.Utils;
+
+namespace UI;
+
+public static class SceneObjectUtil
+{
+    /// <summary>Inactive descendants keep their layer.</summary>
+    public static void SetLayerFromName(SceneObject sceneObject, string layerName)
+    {
+        int layer = Layers.Number(layerName);
+        if (layer < 0)
+        {
+            Log.Info("SceneObjectUtil.SetLayerFromName layerName not exist!");
+            return;
+        }
+
+        sceneObject.Layer = layer;
+        foreach (var below in sceneObject.AllBelow<Transform>()) below.SceneObject.Layer = layer;
+    }
+
+    public static void AnimationPlay(SceneObject sceneObject, string name) => sceneObject.Get<Animation>().Play(name);
+
+    public static bool AnimationIsPlaying(SceneObject sceneObject, string name) => sceneObject.Get<Animation>().Find(name)?.IsPlaying == true;
+
+    public static void AnimatorPlay(SceneObject sceneObject, string name) => sceneObject.Get<Animator>().Play(name);
+
+    /// <summary>The point of the canvas that lies under a point of the screen.</summary>
+    public static Vector2 WorldToUIPoint(Canvas canvas, Vector2 screenPos) => WorldToUIPointEx(canvas, screenPos, canvas.RectTransform);
+
+    public static Vector2 WorldToUIPointEx(Canvas canvas, Vector2 screenPos, RectTransform rectTransform) =>
+        rectTransform.ScreenToLocal(screenPos, canvas.EventCamera, out var local) ? local : Vector2.Zero;
+
+    /// <summary>The point of the canvas that covers a point of the world.</summary>
+    public static Vector2 WorldToUIPoint2(Canvas canvas, Vector3 worldPos, Camera worldCamera) =>
+        WorldToUIPoint(canvas, worldCamera.WorldToScreen(worldPos).XY);
+}
+
+public static class ObjExtensionMethods
+{
+    public static T GetAddCom<T>(this SceneObject sceneObject) where T : Component, new() => sceneObject.GetOrAdd<T>();
+
+    /// <summary>Keeps the place in the world, unless it is reset to the parent's origin.</summary>
+    public static void SetParent(this SceneObject sceneObject, Transform? parent, bool isReset)
+    {
+        sceneObject.SetParent(parent.Alive?.SceneObject);
+        if (isReset) sceneObject.Transform.ResetLocal();
+    }
+
+    /// <summary>Null for no texts; what is no number is 0.</summary>
+    public static float[]? ToFloatArr(this IReadOnlyList<string>? strings) =>
+        strings is { Count: > 0 } ? [.. strings.Select(ConvertUtils.GetFloatFromString)] : null;
+
+    /// <inheritdoc cref="ToFloatArr"/>
+    public static int[]? ToIntArr(this IReadOnlyList<string>? strings) =>
+        strings is { Count: > 0 } ? [.. strings.Select(ConvertUtils.GetIntFromString)] : null;
+}

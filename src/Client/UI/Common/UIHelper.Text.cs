@@ -1,0 +1,93 @@
+using System.Text;
+
+namespace Public;
+
+public static partial class UIHelper
+{
+    const char CHS_START = '\u4E00', CHS_END = '\u9FBB';
+
+    /// <summary>Widths, in small Latin letters.</summary>
+    const float CHS_LEN = 1.6f, EmojiByteLen = 1.6f, I_LIKE = .425f, UPPER_CASE = 1.3f;
+
+    const string UnderlineName = "Underline";
+
+    public static bool IsChineseLetter(char testChar) => testChar is >= CHS_START and <= CHS_END;
+
+    public static float GetDisplayLength(char character) => character switch
+    {
+        't' or 'i' or 'l' or 'j' or '1' => I_LIKE,
+        >= 'A' and <= 'Z' => UPPER_CASE,
+        >= CHS_START and <= CHS_END => CHS_LEN,
+        _ => Encoding.UTF8.GetByteCount([character]),
+    };
+
+    /// <summary>True when the text had to be cut. An emoji code in square brackets is one character.</summary>
+    public static bool LimitStringWithDisplayLength(string? source, float displayLen, out string? limitedStr)
+    {
+        limitedStr = source;
+        if (source == null || displayLen < 0) return false;
+
+        float width = 0;
+        for (int i = 0; i < source.Length;)
+        {
+            int codeEnd = source[i] == '[' ? source.IndexOf(']', i) : -1;
+            width += codeEnd < 0 ? GetDisplayLength(source[i]) : EmojiByteLen;
+            if (width > displayLen)
+            {
+                limitedStr = source[..(i > 0 && char.IsLowSurrogate(source[i]) ? i - 1 : i)];
+                return true;
+            }
+            i = Math.Max(i, codeEnd) + 1;
+        }
+        return false;
+    }
+
+    /// <summary>True for too few bytes as well.</summary>
+    public static bool ExceedByteLimitWithUTF8Encoding(string? source, int max, int min = 0) =>
+        source != null && max >= min && min >= 0 && Encoding.UTF8.GetByteCount(source) is var bytes && (bytes < min || bytes > max);
+
+    public static string FormatAllianceNickName(string fullName, string? nickName) =>
+        (nickName == "" ? LocalizationMgr.Get("LC_UNION_no_union_1") : $"[{nickName}]") + fullName;
+
+    /// <summary>Wraps a text in the tags of a theme colour.</summary>
+    public static string Colored(string text, string color) => UIStringUtils.GetColorStr(Theme.Color(color), text);
+
+    /// <summary>Underlines the label.</summary>
+    public static void CreateLink(Text? text)
+    {
+        if (text != null) CreateLink(text, text.Color, bAcceptRaycast: false);
+    }
+
+    public static void CreateLink(Text? text, Color linkColor, bool bAcceptRaycast, float btmOffset = 0)
+    {
+        if (text == null) return;
+
+        if (text.SceneObject.FindChild(UnderlineName) == null)
+        {
+            var node = new SceneObject(UnderlineName, text.SceneObject) { Layer = text.SceneObject.Layer };
+            node.RectTransform.Place(new Placement { Insets = Vector4.Zero });
+            var line = node.Add<SkelnText>();
+            (line.Font, line.FontSize, line.Align, line.Wrap) = (text.Font, text.FontSize, text.Align, false);
+        }
+        ResetLink(text, linkColor, bAcceptRaycast, btmOffset);
+    }
+
+    /// <summary>Makes the line as long as the label's text, and lowers it by the offset in world units.</summary>
+    public static void SetLink(Text? text, Text underline, Color linkColor, bool acceptRaycast, float btnOffset = 0)
+    {
+        if (text == null) return;
+
+        float stroke = underline.Measure("_", Vector2.Zero).Size.X;
+        underline.Value = new('_', Math.Max(1, (int)MathF.Round(text.PreferredWidth / stroke)));
+        underline.Touchable = acceptRaycast;
+        underline.Color = linkColor;
+        underline.RectTransform.AnchoredPosition = new(0, btnOffset == 0 ? 0 : -btnOffset / text.Transform.WorldScale.Y);
+    }
+
+    /// <summary>For a link whose text has changed.</summary>
+    public static void ResetLink(Text? text, Color linkColor, bool bAcceptRaycast, float btnOffset = 0)
+    {
+        var underline = text.Alive?.SceneObject.Find<Text>(UnderlineName);
+        if (underline != null) SetLink(text, underline, linkColor, bAcceptRaycast, btnOffset);
+    }
+}

@@ -1,0 +1,65 @@
+namespace Public;
+
+// Durations and timestamps are milliseconds; dates are UTC.
+public static partial class UIHelper
+{
+    /// <summary>Seconds are rounded up, so that a countdown shows 0 only when it is over.</summary>
+    public static void ConvertTimestamp2DHMS(long timestamp, out int day, out int hour, out int min, out int second)
+    {
+        long seconds = (long)Math.Ceiling(timestamp / 1000.0);
+        (day, hour, min, second) = ((int)(seconds / 86400), (int)(seconds / 3600 % 24), (int)(seconds / 60 % 60), (int)(seconds % 60));
+    }
+
+    /// <inheritdoc cref="ConvertTimestamp2DHMS"/>
+    public static void GetFormatTime(long timestamp, out int day, out int hour, out int min, out int second) =>
+        ConvertTimestamp2DHMS(timestamp, out day, out hour, out min, out second);
+
+    /// <summary>The common countdown text, "2D:05:07:09". Units that are switched off count into the next smaller one.</summary>
+    public static string GetFormatTime(long timestamp, bool useDay = true, bool useDaySpace = false, bool useHour = true)
+    {
+        ConvertTimestamp2DHMS(Math.Max(timestamp, 0), out int day, out int hour, out int min, out int second);
+        if (useDay) return $"{(day < 1 ? "" : useDaySpace ? $"{day}D  " : $"{day}D:")}{hour:00}:{min:00}:{second:00}";
+
+        hour += 24 * day;
+        return useHour
+            ? LocalizationMgr.Format("Common_time_show_2", $"{hour:00}", $"{min:00}", $"{second:00}")
+            : LocalizationMgr.Format("Common_time_show_3", $"{60 * hour + min:00}", $"{second:00}");
+    }
+
+    /// <summary>Whole days, or whole hours below one day.</summary>
+    public static string GetFormatTimeDayHour(long timeStamp)
+    {
+        ConvertTimestamp2DHMS(timeStamp, out int day, out int hour, out _, out _);
+        return day < 1 ? $"{hour:00}{LocalizationMgr.Get("MENU_time_hour")}" : $"{day:00}{LocalizationMgr.Get("MENU_unit_time_day")}";
+    }
+
+    public static DateTime GetUtcDateTime(long milliseconds) => DateTime.UnixEpoch.AddMilliseconds(milliseconds);
+
+    public static int GetDaysOffsetTime(long time) => TimeSpan.FromMilliseconds(time).Days;
+
+    /// <summary>Rounded to the nearest day.</summary>
+    public static long GetDaysFromUTC(DateTime date) => (long)Math.Round((date - DateTime.UnixEpoch).TotalDays);
+
+    /// <summary>From "3/9" to "2025/3/9/08:05:00"; each part needs the one before it.</summary>
+    public static string GetDaysTime(long time, bool needYear = false, bool needHour = false, bool needSec = false)
+    {
+        var date = GetUtcDateTime(time);
+        string day = $"{date.Month}/{date.Day}";
+        if (!needYear) return day;
+        if (!needHour) return $"{date.Year}/{day}";
+
+        return $"{date.Year}/{day}/{date.Hour:00}:{date.Minute:00}{(needSec ? $":{date.Second:00}" : "")}";
+    }
+
+    public static string GetWeekDay(long time)
+    {
+        var day = GetUtcDateTime(time).DayOfWeek;
+        return LocalizationMgr.Get($"Calendar_date_0{(day == DayOfWeek.Sunday ? 7 : (int)day)}");
+    }
+
+    public static string GetDateTime(long time)
+    {
+        var date = GetUtcDateTime(time);
+        return LocalizationMgr.Format("LC_MENU_time_date_format", date.Year, date.Month, date.Day);
+    }
+}

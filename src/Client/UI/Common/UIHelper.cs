@@ -1,0 +1,122 @@
+namespace Public;
+
+/// <summary>
+/// The small operations that windows share. Whatever is missing, be it an object, a child or a component, is passed over without a word.
+/// </summary>
+public static partial class UIHelper
+{
+    public delegate void OnItemFunc(int index, SceneObject item, object? data);
+
+    const float DefaultClickPause = .5f;
+
+    public static SceneObject? GetChild(SceneObject? sceneObject, string path) => sceneObject.Alive?.FindChild(path);
+
+    /// <summary>Without a path, the component of the object itself.</summary>
+    public static T? GetComponent<T>(SceneObject? sceneObject, string? path = null) where T : class => sceneObject.Alive?.Find<T>(path ?? "");
+
+    public static T? GetAddComponent<T>(SceneObject? sceneObject) where T : Component, new() => sceneObject.Alive?.GetOrAdd<T>();
+
+    public static void RemoveComponent<T>(SceneObject? sceneObject) where T : Component => sceneObject.Alive?.Find<T>()?.Destroy();
+
+    /// <summary>Looks from the object itself upwards, but not at the top of the hierarchy.</summary>
+    public static T? GetParent<T>(Transform? tr) where T : class
+    {
+        for (var node = tr.Alive?.SceneObject; node != null && node.Parent != null; node = node.Parent)
+            if (node.Find<T>() is { } found) return found;
+        return null;
+    }
+
+    public static void SetText(SceneObject? sceneObject, string childPath, string content) =>
+        GetComponent<Text>(sceneObject, childPath).Alive?.Value = content;
+
+    /// <summary>Writes all layers of a button's caption.</summary>
+    public static void SetButtonText(SceneObject? buttonObj, string txt)
+    {
+        var caption = GetChild(buttonObj, "UniformText").Alive ?? buttonObj;
+        GetComponent<UniformText>(caption).Alive?.Text = txt;
+        foreach (string layer in (ReadOnlySpan<string>)["txt1", "txt2", "txt3"]) SetText(caption, layer, txt);
+    }
+
+    /// <summary>Adds the listener when it is missing.</summary>
+    public static void AddListener(EventTriggerType eventType, SceneObject? sceneObject, UIEvent handler, bool isRemoveHaveSameTypeListener)
+    {
+        if (sceneObject == null)
+            D.Error("AddListener sceneObject is null!");
+        else if (isRemoveHaveSameTypeListener)
+            sceneObject.SetListener(eventType, handler);
+        else
+            sceneObject.AddListener(eventType, handler);
+    }
+
+    /// <summary>Only where the template has put a listener.</summary>
+    public static void AddListener(EventTriggerType eventType, SceneObject? eventObj, UIEvent handler) =>
+        eventObj.AddToListener(eventType, handler);
+
+    /// <summary>Unlike <see cref="RemoveListenr"/>, it complains about a missing object.</summary>
+    public static void RemoveListener(EventTriggerType eventType, SceneObject? sceneObject)
+    {
+        if (sceneObject == null) D.Error("RemoveListener sceneObject is null!");
+        sceneObject.RemoveListeners(eventType);
+    }
+
+    public static void RemoveListenr(EventTriggerType eventType, SceneObject? eventObj) => eventObj.RemoveListeners(eventType);
+
+    /// <summary>False for a click that follows the last accepted one too soon: within half a real second, unless a limit is given.</summary>
+    public static bool CheckClick(ref float lastClickTime, float limitTime = 0)
+    {
+        if (Clock.RealTime - lastClickTime <= (limitTime > 0 ? limitTime : DefaultClickPause)) return false;
+
+        lastClickTime = Clock.RealTime;
+        return true;
+    }
+
+    /// <summary>What lies under the pointer, topmost first.</summary>
+    public static List<SceneObject> IsPointerOverUIObject()
+    {
+        List<SceneObject> hits = [];
+        UIInput.Hits(Input.Pointer, hits);
+        return hits;
+    }
+
+    public static void ShowPlayerInfoMenuWhenClickHead(SceneObject? go, long playerId)
+    {
+        var icon = GetChild(go, "Icon").Alive ?? GetChild(go, "Mask/Icon");
+        if (playerId == 0 || GetComponent<EventTriggerListener>(icon) == null) return;
+
+        icon.OnClick(() => PopupManager.I.ShowPanel<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = playerId }));
+    }
+
+    /// <summary>Lets a drag on the item move the carousel around it.</summary>
+    public static void AddItemDrag(ScrollViewPro scrollViewPro, SceneObject rewardItemGo) => scrollViewPro.FollowDragsOn(rewardItemGo);
+
+    /// <summary>A copy that sits exactly where the original sits.</summary>
+    public static SceneObject Clone(SceneObject sceneObject) => sceneObject.Clone(sceneObject.Parent);
+
+    public static SceneObject CloneAndSetParent(SceneObject sceneObject, SceneObject? parent) => sceneObject.Clone(parent);
+
+    /// <summary>Shows so many children, named "0", "1" and so on; the first is copied when there are too few. False when there is none.</summary>
+    /// <param name="isRset">Puts new copies at the container's origin.</param>
+    public static bool FillList(SceneObject? go, int count, object? data = null, OnItemFunc? func = null, bool isRset = false)
+    {
+        if (go == null || go.Children.Count == 0) return false;
+
+        UIMgr.HideAllChilds(go);
+        for (int i = 0; i < count; i++)
+        {
+            bool isNew = i >= go.Children.Count;
+            var item = isNew ? Clone(go.Children[0]) : go.Children[i];
+            if (isNew && isRset) item.Transform.ResetLocal();
+            item.Active = true;
+            item.Name = $"{i}";
+            func?.Invoke(i, item, data);
+        }
+        return true;
+    }
+}
+
+/// <summary>A place under a parent.</summary>
+public sealed class TransformInfo
+{
+    public Vector3 position, scale;
+    public Quaternion rotation;
+}

@@ -1,0 +1,89 @@
+namespace UI;
+
+/// <summary>Makes a node a button with one action. It takes over the node's clicks, and refuses those that come too fast.</summary>
+public class BaseBtnWidget : UIWidgetBase
+{
+    const long DefaultClickPause = 200;
+
+    protected EventTriggerListener? clickListen;
+    protected ButtonScale? buttonScale;
+    protected Image? btnImg;
+    protected Button? button;
+    protected RedWidget? redWidget;
+    protected Action<object[]>? clickCallBack;
+    protected object[] param = [];
+
+    /// <summary>Milliseconds of the server's clock.</summary>
+    long clickTime, constClickTime = DefaultClickPause;
+    bool clickFastVisible = true;
+
+    public BaseBtnWidget(SceneObject? root) : base(root) => BindButton();
+
+    public virtual void SetBtnClickCallBack(Action<object[]>? clickCallBack, bool isEnable = true, params object[] paramList)
+    {
+        if (clickListen != null) clickListen.onClick ??= OnClickBtn;
+        this.clickCallBack = clickCallBack;
+        param = paramList;
+        SetButtonScale(isEnable);
+    }
+
+    public void SetBtnClickCallBack(Action onClick, bool isEnable = true) => SetBtnClickCallBack(_ => onClick(), isEnable, []);
+
+    /// <summary>The least time between two clicks, in milliseconds, and whether one that comes sooner gets a toast.</summary>
+    public void SetClickOffsetTime(long clickOffsetTime = DefaultClickPause, bool fastVisible = true) =>
+        (constClickTime, clickFastVisible) = (clickOffsetTime, fastVisible);
+
+    public void SetClickFastTip(bool visible = false) => clickFastVisible = visible;
+
+    /// <summary>A disabled button is grey and takes no clicks.</summary>
+    public void SetButtonScale(bool isEnable)
+    {
+        if (buttonScale != null && buttonScale.interactable != isEnable)
+        {
+            buttonScale.SetGrey(!isEnable);
+            buttonScale.interactable = isEnable;
+        }
+        button.Alive?.Interactable = isEnable;
+    }
+
+    public void SetBtnImg(int diaplayKey) => UIHelper.SetImage(btnImg, diaplayKey, "Common", asyncMode: false);
+
+    public void SetRedData(bool showRed) => redWidget?.SetData(showRed);
+
+    public void UnRegisterClick()
+    {
+        clickListen.Alive?.onClick = null;
+        button.Alive?.Clicked = null;
+    }
+
+    public override void Clear() => clickTime = 0;
+
+    public override void ResetObjData() => BindButton();
+
+    protected virtual void OnClick() => clickCallBack?.Invoke(param);
+
+    protected void OnClickBtn(SceneObject go, PointerData? data)
+    {
+        if (GameTime.Time >= clickTime)
+        {
+            clickTime = GameTime.Time + constClickTime;
+            OnClick();
+        }
+        else if (clickFastVisible)
+        {
+            FloatTips.FloatMsg(LocalizationMgr.Get("Shop_item_shop_tips_03"));
+        }
+    }
+
+    void BindButton()
+    {
+        string touched = GetComponent<EventTriggerListener>("") != null || GetComponent<ButtonScale>("") != null ? "" : "ClickContent";
+        clickListen = GetComponent<EventTriggerListener>(touched);
+        clickListen.Alive?.onClick = OnClickBtn;
+        buttonScale = GetComponent<ButtonScale>(touched);
+        button = FirstOf<Button>("", "ClickContent");
+        if (clickListen == null) button.Alive?.Clicked = () => OnClickBtn(button!.SceneObject, null);
+        btnImg = GetComponent<Image>("");
+        redWidget = new(GetChild("Red"));
+    }
+}

@@ -1,0 +1,153 @@
+namespace UI;
+
+public enum BtnColor { Green, Blue, Yellow }
+
+/// <summary>The level-up button: one of three faces, grey for a while after each click. The yellow one can be held to repeat.</summary>
+public sealed class BtnUpgrade : Component
+{
+    public SceneObject blue = null!, yellow = null!, green = null!;
+    public Text? btnText;
+    public SceneObject? helpText;
+    public OnButtonPressed? longPress;
+    public BtnWaitCMD? btnWaitCMD;
+
+    /// <summary>Lets the yellow face be held, and says so.</summary>
+    public bool disPlayeHelpText;
+
+    public float timeCD = 1;
+
+    Action? mCallBack, mLongPressCallBack;
+    Action<int>? mLongPressEndCallBack;
+    float clickTime;
+
+    /// <summary>The button is ready at once. <paramref name="longPressNum"/> is the most that one long press can count.</summary>
+    public void InitData(
+        string text, BtnColor btnColor, Action? Callback, Action? longPressingCallBack = null, Action<int>? longPressEndCallBack = null,
+        int longPressNum = 1)
+    {
+        longPress.Alive?.londPressCallBackNum = longPressNum;
+        (mCallBack, mLongPressCallBack, mLongPressEndCallBack) = (Callback, longPressingCallBack, longPressEndCallBack);
+        StopRoutines();
+        SetBtnsClolor(false);
+        clickTime = Clock.Time;
+        btnText.Alive?.Value = text;
+        yellow.Active = btnColor == BtnColor.Yellow;
+        blue.Active = btnColor == BtnColor.Blue;
+        green.Active = btnColor == BtnColor.Green;
+        helpText.Alive?.Active = btnColor == BtnColor.Yellow && disPlayeHelpText;
+
+        // The one caption lies over whichever face is shown.
+        btnText.Alive?.Color = Theme.Color(btnColor == BtnColor.Yellow ? "ink" : "cream");
+    }
+
+    public void ClickObj()
+    {
+        if (clickTime > Clock.Time) return;
+
+        clickTime = Clock.Time + timeCD;
+        if (IsRunning) StartRoutine(CoolDown());
+        mCallBack?.Invoke();
+    }
+
+    public void HideHelp() => helpText.Alive?.Active = false;
+
+    public void SetBtnsClolor(bool isGrey)
+    {
+        foreach (var face in (ReadOnlySpan<SceneObject>)[yellow, blue, green]) face.Get<Image>().Grey = isGrey;
+    }
+
+    protected override void OnCreate()
+    {
+        SceneObject.Find<EventTriggerListener>()?.IsAutoEndLongPress = false;
+        SceneObject.OnClick(ClickObj);
+        blue.OnClick(ClickObj);
+        green.OnClick(ClickObj);
+        if (longPress == null || !disPlayeHelpText)
+        {
+            yellow.OnClick(ClickObj);
+            return;
+        }
+
+        longPress.ClickCallBack = ClickObj;
+        longPress.LongPressCallBack = () => mLongPressCallBack?.Invoke();
+        longPress.LongPressEndCallBack = count => mLongPressEndCallBack?.Invoke(count);
+    }
+
+    protected override void OnEnable() => SetBtnsClolor(false);
+
+    protected override void OnDisable() => btnWaitCMD.Alive?.SceneObject.Active = false;
+
+    IEnumerator CoolDown()
+    {
+        SetBtnsClolor(true);
+        yield return Wait.Seconds(timeCD);
+        SetBtnsClolor(false);
+    }
+}
+
+/// <summary>Tells a click from a long press, which repeats faster and faster until it is let go or its count is used up.</summary>
+public sealed class OnButtonPressed : Component, IPressHandler, IExitHandler
+{
+    const float FirstDelay = .2f, ShortestDelay = .01f, SpeedUp = .4f;
+
+    public Action? ClickCallBack, LongPressCallBack;
+
+    /// <summary>Hears how often the press has counted.</summary>
+    public Action<int>? LongPressEndCallBack;
+
+    /// <summary>The most that one press counts.</summary>
+    public int londPressCallBackNum = 1;
+
+    bool isDown;
+    float delay, lastIsDownTime;
+    int used;
+
+    public void OnPointerDown(PointerData data) => (isDown, delay, lastIsDownTime, used) = (true, FirstDelay, Clock.Time, 0);
+
+    public void OnPointerUp(PointerData data) => CheckBtnPress();
+
+    public void OnPointerExit(PointerData data) => CheckBtnPress();
+
+    /// <summary>Ends the press. One that has counted less than twice is a click.</summary>
+    public void CheckBtnPress()
+    {
+        if (!isDown) return;
+
+        isDown = false;
+        if (used < 2)
+            ClickCallBack?.Invoke();
+        else
+            LongPressEndCallBack?.Invoke(used);
+    }
+
+    protected override void OnDisable() => CheckBtnPress();
+
+    protected override void OnUpdate()
+    {
+        if (!isDown || Clock.Time - lastIsDownTime <= delay) return;
+
+        lastIsDownTime = Clock.Time;
+        if (delay > ShortestDelay) delay *= SpeedUp;
+        isDown = ++used < londPressCallBackNum;
+        if (isDown)
+            LongPressCallBack?.Invoke();
+        else
+            LongPressEndCallBack?.Invoke(londPressCallBackNum);
+    }
+}
+
+/// <summary>A mark that is shown while a window waits for the server.</summary>
+public sealed class BtnWaitCMD : Component
+{
+    const float Afterglow = .2f;
+
+    /// <summary>Shows the mark until a message of that class has come.</summary>
+    public void InitMgr<T>() where T : IMessage
+    {
+        SceneObject.Active = true;
+        MessageMgr.UnregisterMsg(this);
+        MessageMgr.RegisterMsg<T>(this, _ => NTimer.CountDown(Afterglow, () => this.Alive?.SceneObject.Active = false));
+    }
+
+    protected override void OnDisable() => MessageMgr.UnregisterMsg(this);
+}

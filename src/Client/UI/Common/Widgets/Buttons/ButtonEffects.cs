@@ -1,0 +1,30 @@
+namespace UI;
+
+/// <summary>Tells its listeners when the button above it is enabled or disabled; it doesn't tell the state that it finds.</summary>
+public sealed class ButtonInteractiveListener : Component
+{
+    public Action<bool>? ButtonInteractionChanged;
+
+    public ButtonScale? FindFirstAncestorButtonScale() => SceneObject.Parent.Alive?.FindAbove<ButtonScale>();
+
+    public void OnAncestorButtonScaleInteractionChanged(bool isInteractive) => ButtonInteractionChanged?.Invoke(isInteractive);
+
+    protected override void OnEnable() =>
+        FindFirstAncestorButtonScale().Alive?.buttonInteractiveChanged += OnAncestorButtonScaleInteractionChanged;
+
+    protected override void OnDisable() =>
+        FindFirstAncestorButtonScale().Alive?.buttonInteractiveChanged -= OnAncestorButtonScaleInteractionChanged;
+}
+
+/// <summary>Plays a sound of its own at each press, also on a disabled button.</summary>
+public sealed class ClickAudio : Component, IPressHandler
+{
+    public string audioAsset = "";
+
+    public void OnPointerDown(PointerData data)
+    {
+        if (audioAsset != "") AudioManager.Instance.Alive?.Play(AudioChannelType.UI, audioAsset, time: 1);
+    }
+
+    public void OnPointerUp(PointerData data) { }
+}

@@ -1,0 +1,74 @@
+namespace UI;
+
+/// <summary>The card that flies out of a chest.</summary>
+public class IconWidget(SceneObject? root) : UIWidgetBase(root)
+{
+    const string FlightClip = "icon_chuka_card";
+
+    static readonly (string Path, int Quality)[] Glows =
+        [("ui_card_green", 1), ("ui_card_blue", 2), ("ui_card_purple", 3), ("ui_card_purple_follow", 3), ("ui_card_orange", 4), ("ui_card_orange_follow", 4)];
+
+    /// <summary>The methods that the flight calls on the card's components, at shares of its length.</summary>
+    static readonly (float Share, string Method)[] FlightEvents =
+        [(.2f, "CardFlyEnd3"), (.45f, "CardFlyEnd2"), (5 / 6f, "CardFlyEnd4"), (.85f, "CardFlyEnd"), (.99f, "CardFlyEnd1")];
+
+    [PopupField("HighLight", false)] Image? quality;
+    [PopupField("Num", false)] Text? desc;
+    [PopupField("", false)] Animation? anim;
+    [PopupField("Card_di", false)] Image? cardSide1;
+    [PopupField("Card_add", false)] Image? cardSide2;
+
+    Image? icon;
+    bool hasEvents;
+
+    /// <param name="name">A text key.</param>
+    public void SetData(int iconDisplayerKey, string name, string folder = "")
+    {
+        UIHelper.SetImage(icon, iconDisplayerKey, folder, asyncMode: false);
+        SetCountDesc(LocalizationMgr.Get(name));
+    }
+
+    public void SetQuality(int qualityKey, string folder = "Common") =>
+        UIHelper.SetImage(quality, UIHelper.GetDisplayKeyByQuality(qualityKey, UIHelper.QualityImgSourceEnum.IconBg1), folder, asyncMode: false);
+
+    public void SetEffVisible(int quality)
+    {
+        foreach (var glow in Glows) GetChild("HighLight/" + glow.Path).Alive?.Active = glow.Quality == quality;
+    }
+
+    public void SetCardSideData(int sideDisplayKey)
+    {
+        UIHelper.SetImage(cardSide1, sideDisplayKey, "Shop", asyncMode: false);
+        UIHelper.SetImage(cardSide2, sideDisplayKey, "Shop", asyncMode: false);
+    }
+
+    public void SetCountDesc(string count) => desc.Alive?.Value = count;
+
+    /// <summary>Shows the card and lets it fly.</summary>
+    public void PlayAnim()
+    {
+        if (anim.Alive?.Find(FlightClip) is not { } flight) return;
+
+        if (!hasEvents)
+            foreach (var (share, method) in FlightEvents) flight.Clip.AddEvent(share * flight.Length, method);
+        hasEvents = true;
+        SetRootVisible(true);
+        PlayAnim(FlightClip);
+        flight.Time = 0;
+        anim!.ApplyPose();
+    }
+
+    public void PlayAnim(string animName) => anim.Alive?.Play(animName);
+
+    /// <summary>Shows the card where its flight ends.</summary>
+    public void PlayerAnimEnd()
+    {
+        SetRootVisible(true);
+        if (anim.Alive?.Find(FlightClip) is not { } flight) return;
+
+        flight.Time = flight.Length;
+        anim!.ApplyPose();
+    }
+
+    protected override void OnInit() => (icon, hasEvents) = (FirstOf<Image>("SkillCard", "Card"), false);
+}

@@ -1,0 +1,56 @@
+namespace UI;
+
+public enum ArrowTabStatusEnum { First, Middle, End, None }
+
+/// <summary>Pages through three positions with a left and a right arrow.</summary>
+public class UIArrowTabWidget(SceneObject? root) : UIWidgetBase(root)
+{
+    BaseBtnWidget? left, right;
+    ArrowTabStatusEnum curStatus;
+    IReadOnlyList<bool> forceRefreshList = [];
+    Action<ArrowTabStatusEnum, bool>? curClickCallBack;
+
+    /// <param name="clickCallBack">Hears the position, and whether its page must be filled anew.</param>
+    /// <param name="forceRefreshList">That answer for each position; yes where it says nothing.</param>
+    public void SetData(
+        ArrowTabStatusEnum status, Action<ArrowTabStatusEnum, bool>? clickCallBack, bool invokeNow = true,
+        IReadOnlyList<bool>? forceRefreshList = null)
+    {
+        (curStatus, curClickCallBack, this.forceRefreshList) = (status, clickCallBack, forceRefreshList ?? []);
+        if (invokeNow) clickCallBack?.Invoke(status, true);
+        SetTabShow(status);
+    }
+
+    public void SetTabShow(ArrowTabStatusEnum status)
+    {
+        curStatus = status;
+        if (status == ArrowTabStatusEnum.None) return;
+
+        left?.SetRootVisible(status != ArrowTabStatusEnum.First);
+        right?.SetRootVisible(status != ArrowTabStatusEnum.End);
+    }
+
+    public override void Clear()
+    {
+        left?.Clear();
+        right?.Clear();
+        curStatus = ArrowTabStatusEnum.First;
+    }
+
+    protected override void OnInit() => (left, right) = (Arrow("LeftBtn", -1), Arrow("RightBtn", 1));
+
+    BaseBtnWidget Arrow(string path, int step)
+    {
+        var arrow = new BaseBtnWidget(GetChild(path));
+        arrow.SetRootVisible(false);
+        arrow.SetBtnClickCallBack(() => Turn(step));
+        return arrow;
+    }
+
+    void Turn(int step)
+    {
+        int position = Math.Clamp((int)curStatus + step, 0, (int)ArrowTabStatusEnum.End);
+        SetTabShow((ArrowTabStatusEnum)position);
+        curClickCallBack?.Invoke(curStatus, position >= forceRefreshList.Count || forceRefreshList[position]);
+    }
+}

@@ -1,0 +1,54 @@
+namespace UI;
+
+/// <summary>Shows several texts in turn on its label, fading from one to the next.</summary>
+public sealed class TextLoopDisplay : Component
+{
+    const float FadeSeconds = 1.2f, HoldSeconds = 2;
+
+    List<string> TextList = [];
+    int displayIndex = -1;
+    Routine? playSeq;
+
+    Text Label => SceneObject.Get<Text>();
+
+    /// <summary>Without <paramref name="refresh"/> the round goes on from where it is.</summary>
+    public void RefreshList(IEnumerable<string> textList, bool refresh = false)
+    {
+        TextList = [.. textList];
+        Label.BestFit = true;
+        if (refresh || displayIndex == -1 || TextList.Count < 2)
+        {
+            Kill();
+            Show(0);
+        }
+        if (TextList.Count > 1 && IsRunning) playSeq ??= StartRoutine(Round());
+    }
+
+    public void Kill()
+    {
+        playSeq?.Stop();
+        playSeq = null;
+        Tween.KillAll(this);
+        TextAlphaController.SetAlpha(Label, 1);
+    }
+
+    protected override void OnDisable() => Kill();
+
+    void Show(int index)
+    {
+        displayIndex = index < TextList.Count ? index : 0;
+        Label.Value = TextList.ElementAtOrDefault(displayIndex) ?? "";
+    }
+
+    IEnumerator Round()
+    {
+        var label = Label;
+        while (true)
+        {
+            yield return Tween.Run(this, FadeSeconds, share => TextAlphaController.SetAlpha(label, 1 - share));
+            Show(displayIndex + 1);
+            yield return Tween.Run(this, FadeSeconds, share => TextAlphaController.SetAlpha(label, share));
+            yield return Wait.Seconds(HoldSeconds);
+        }
+    }
+}

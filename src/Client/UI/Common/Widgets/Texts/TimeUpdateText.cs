@@ -1,0 +1,63 @@
+namespace UI;
+
+/// <summary>Counts down on its label, to a time of the server's clock.</summary>
+public sealed class TimeUpdateText : Component
+{
+    long mEndTime;
+    string mText = "", formatKey = "", preValue = "";
+
+    /// <param name="obj">Stands before the time.</param>
+    /// <param name="defaultText">Is shown when the time is over.</param>
+    public void InitEndTime(long endTime, string obj = "", string defaultText = "")
+    {
+        (mEndTime, preValue, mText, formatKey) = (endTime, obj, defaultText, "");
+        Tick(0);
+    }
+
+    /// <summary>The time stands inside the text of a key.</summary>
+    public void InitFormatEndTime(long endTime, string formatKey)
+    {
+        (mEndTime, preValue, mText, this.formatKey) = (endTime, "", "", formatKey);
+        Tick(0);
+    }
+
+    protected override void OnCreate() => FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, Tick);
+
+    protected override void OnDestroy() => FrameUpdateMgr.UnregisterPerSecondFunListUpdate(this);
+
+    void Tick(float deltaTime) => this.Alive?.SceneObject.Find<Text>()?.Value = TextAt(mEndTime - GameTime.Time);
+
+    string TextAt(long left)
+    {
+        if (left <= 0) return mText;
+
+        string time = UIStringUtils.CommonFormatTime(left);
+        return formatKey != "" ? LocalizationMgr.Format(formatKey, time) : preValue != "" ? $"{preValue} {time}" : time;
+    }
+}
+
+/// <summary>Keeps its object in sight until a time of the server's clock.</summary>
+public sealed class TimeUpdateObj : Component
+{
+    long mEndTime;
+    Action? mCallBack;
+
+    /// <summary>A time that is over hides the object without calling back.</summary>
+    public void InitEndTime(long endTime, Action? CallBack = null)
+    {
+        SceneObject.Active = GameTime.Time < endTime;
+        if (SceneObject.Active) (mEndTime, mCallBack) = (endTime, CallBack);
+    }
+
+    protected override void OnEnable() => FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, Tick);
+
+    protected override void OnDisable() => FrameUpdateMgr.UnregisterPerSecondFunListUpdate(this);
+
+    void Tick(float deltaTime)
+    {
+        if (GameTime.Time < mEndTime) return;
+
+        SceneObject.Active = false;
+        mCallBack?.Invoke();
+    }
+}

@@ -1,0 +1,138 @@
+namespace UI;
+
+/// <summary>Fills a layout with copies of its item, which it keeps for the next filling. The layout on its node places them.</summary>
+public class UIGrid : Component
+{
+    /// <summary>The prototype, a child of the grid.</summary>
+    public SceneObject item = null!;
+
+    /// <summary>Seconds between two items of <see cref="AddItems"/>; with 0 all appear at once.</summary>
+    public float addItemCD = .06f;
+
+    readonly Queue<SceneObject> m_Pool = [];
+    readonly Queue<object?> m_TempList = [];
+
+    public List<SceneObject> MList { get; } = [];
+    public List<UIGridItem> ItemList { get; } = [];
+
+    /// <summary>Shows one more item, for the caller to fill.</summary>
+    public SceneObject AddItem()
+    {
+        var copy = m_Pool.TryDequeue(out var kept) && kept != null ? kept : item.Clone(SceneObject);
+        copy.Active = true;
+        copy.SiblingIndex = int.MaxValue;
+        MList.Add(copy);
+        return copy;
+    }
+
+    /// <summary>Shows one more item and gives its component, which it must have.</summary>
+    public T AddItem<T>() where T : Component
+    {
+        var component = AddItem().Get<T>();
+        if (component.Alive is UIGridItem gridItem) ItemList.Add(gridItem);
+        return component;
+    }
+
+    /// <summary>Shows an item for each entry, one after another, behind those that are there. An inactive grid begins when it is shown.</summary>
+    public void AddItems<T>(IEnumerable<T> dataList)
+    {
+        if (IsRunning) m_TempList.Clear();
+        foreach (var data in dataList) m_TempList.Enqueue(data);
+        if (IsRunning) StartFilling();
+    }
+
+    /// <summary>Hands new data to the items that are there; nothing happens when they are too few.</summary>
+    public void FreshItems<T>(IReadOnlyList<T> dataList)
+    {
+        if (ItemList.Count < dataList.Count) return;
+
+        for (int i = 0; i < dataList.Count; i++) Fill(ItemList[i], dataList[i]);
+    }
+
+    public void Clear()
+    {
+        StopRoutines();
+        foreach (var shown in MList)
+        {
+            if (shown == null) continue;
+
+            shown.Active = false;
+            m_Pool.Enqueue(shown);
+        }
+        MList.Clear();
+        ItemList.Clear();
+        m_TempList.Clear();
+    }
+
+    protected override void OnCreate()
+    {
+        if (item != null)
+        {
+            item.Active = false;
+            return;
+        }
+
+        Log.Error($"The grid at {SceneObject.Path} has no item.");
+        Destroy();
+    }
+
+    protected override void OnEnable() => StartFilling();
+
+    // One item that fails must not keep the others from showing.
+    static void Fill(UIGridItem gridItem, object? data)
+    {
+        try
+        {
+            gridItem.InitData(data);
+        }
+        catch (Exception error)
+        {
+            Log.Error(error);
+        }
+    }
+
+    void StartFilling()
+    {
+        StopRoutines();
+        if (m_TempList.Count > 0) StartRoutine(Steps());
+
+        IEnumerator Steps()
+        {
+            while (m_TempList.TryDequeue(out object? data))
+            {
+                Fill(AddItem<UIGridItem>(), data);
+                if (addItemCD > 0) yield return Wait.Seconds(addItemCD);
+            }
+        }
+    }
+}
+
+/// <summary>The base of a grid's cells. Drags that begin on a cell go to the scroll views that it names, each along its own axis.</summary>
+public class UIGridItem : Component
+{
+    public ScrollArea? _scroll, _scroll2;
+
+    public virtual void InitData(object? data) { }
+
+    protected override void OnCreate()
+    {
+        // A cell that names none leaves its drags to whatever scrolls above it.
+        if (_scroll == null && _scroll2 == null) return;
+
+        Forward(EventTriggerType.BeginDrag, (scroll, data) => scroll.OnBeginDrag(data));
+        Forward(EventTriggerType.Drag, (scroll, data) => scroll.OnDrag(data));
+        Forward(EventTriggerType.EndDrag, (scroll, data) => scroll.OnEndDrag(data));
+    }
+
+    void Forward(EventTriggerType type, Action<ScrollArea, PointerData> pass) => SceneObject.AddListener(type, (_, data) =>
+    {
+        var delta = data.Delta;
+        foreach (var scroll in (ReadOnlySpan<ScrollArea?>)[_scroll, _scroll2])
+        {
+            if (scroll == null) continue;
+
+            data.Delta = new(scroll.Horizontal ? delta.X : 0, scroll.Vertical ? delta.Y : 0);
+            pass(scroll, data);
+        }
+    });
+}
