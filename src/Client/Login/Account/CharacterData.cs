@@ -1,0 +1,43 @@
+namespace Logic;
+
+/// <summary>What the next login is to do with a stored character.</summary>
+public enum CharacterAction
+{
+    None,
+    LoginRole,
+
+    /// <summary>Create a character on its server.</summary>
+    CreatRole,
+
+    /// <summary>Sign in with its channel.</summary>
+    SDKLogin,
+
+    /// <summary>Enter the account's latest character, or create one on its server.</summary>
+    LoginServer,
+}
+
+/// <summary>A character that this device knows. The fields' names and order are those of the stored JSON.</summary>
+public sealed class CharacterData
+{
+    /// <summary>The character's name; after its login, and while a channel switch is pending, the user name of the sign-in.</summary>
+    public string username = "";
+    public int level, AvatarCfgID, headFrameID;
+    public string headurl = "", logintype = LoginAuthType.Anonymous, password = "";
+    public long power;
+    public int serverid;
+    public string servername = "";
+    public long playerid, lastlogintime;
+    public bool useCustomUrl;
+    public CharacterAction action;
+
+    internal void Wear(UnifyPlayerHead? head)
+    {
+        if (head != null) (headurl, AvatarCfgID, headFrameID, useCustomUrl) = (head.customHead, head.avatarCfgID, head.frame, head.useCustomHead);
+    }
+}
+
+public sealed class AccountSaveData
+{
+    /// <summary>The first is the one that the next login enters.</summary>
+    public List<CharacterData> Account_List = [];
+}

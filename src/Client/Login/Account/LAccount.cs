@@ -1,0 +1,40 @@
+namespace Logic;
+
+/// <summary>Takes a sign-in channel off the account.</summary>
+public sealed class LAccount : Ins<LAccount>
+{
+    string? _accountType;
+
+    public void Init() => MessageMgr.RegisterMsg<AccountUnlinkAck>(LoginMgr.Listener, OnUnlinked);
+    public void DeInit() => MessageMgr.UnregisterMsg<AccountUnlinkAck>(LoginMgr.Listener);
+
+    /// <summary>The player proves the channel first, by signing in with it.</summary>
+    public void AccountUnlinkBind(SDKLoginType account_type)
+    {
+        _accountType = LoginAuthType.GetAuthType(account_type);
+        SDK.I.Login(account_type, OnSignedIn, LoginUserData.OfDevice(account_type), refreshToken: false);
+    }
+
+    void OnSignedIn(bool isok, SDKLoginUserInfo user, LoginUserData data)
+    {
+        if (isok)
+            MessageMgr.Send(new AccountUnlinkReq
+            {
+                accessToken = PlatformInfo.I.accessToken,
+                toUserType = _accountType,
+                toUserName = user.UserId,
+                toPassword = user.Token,
+            });
+        else
+            FloatTips.FloatMsg("UnBinding fail From 3rdSDK");
+    }
+
+    void OnUnlinked(AccountUnlinkAck answer)
+    {
+        if (answer.errCode != ErrCode.ErrCodeSuccess || _accountType == null) return;
+
+        LoginMgr.I.DeleteAccountBinding(_accountType);
+        LoginMgr.I.DeleteCharacterInfo(_accountType);
+        _accountType = null;
+    }
+}

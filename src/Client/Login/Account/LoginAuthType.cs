@@ -1,0 +1,28 @@
+namespace Logic;
+
+public enum SDKLoginType { Unknown, Facebook, Apple, GooglePlusV3, HuaweiHms, OpenWeixin, Anonymous = 7 }
+
+/// <summary>A sign-in channel has three names: the game server's text, the game's number and the service platform's.</summary>
+public static class LoginAuthType
+{
+    public const string Anonymous = "anonymous", Facebook = "facebook", GooglePlusV3 = "googleplusv3", Apple = "apple";
+
+    public static SDKLoginType GetSDKLoginType(string? authType) => authType switch
+    {
+        Facebook => SDKLoginType.Facebook,
+        Apple => SDKLoginType.Apple,
+        GooglePlusV3 => SDKLoginType.GooglePlusV3,
+        Anonymous => SDKLoginType.Anonymous,
+        _ => SDKLoginType.Unknown,
+    };
+
+    public static string GetAuthType(SDKLoginType type) => type switch
+    {
+        SDKLoginType.Facebook => Facebook,
+        SDKLoginType.Apple => Apple,
+        SDKLoginType.GooglePlusV3 => GooglePlusV3,
+        _ => Anonymous,
+    };
+
+    public static AuthPlatform GetAuthPlatform(SDKLoginType type) => GetAuthType(type) == Anonymous ? AuthPlatform.Anonymous : (AuthPlatform)type;
+}

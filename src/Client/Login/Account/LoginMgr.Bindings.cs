@@ -1,0 +1,31 @@
+namespace Logic;
+
+// The sign-in channels that lead to the account, by their auth types.
+public sealed partial class LoginMgr
+{
+    public static readonly List<string> Account_BindingTypes = [];
+
+    AccountInfo? m_AccountInfo;
+
+    public void SetAccountInfo(AccountInfo? accountInfo)
+    {
+        m_AccountInfo = accountInfo;
+        Account_BindingTypes.Clear();
+        Account_BindingTypes.AddRange(accountInfo?.accounts.Select(account => account.userType) ?? []);
+    }
+
+    public void AddBingInfo(string type)
+    {
+        if (!IsAccountBinding(type)) Account_BindingTypes.Add(type);
+    }
+
+    public void DeleteAccountBinding(string type) => Account_BindingTypes.Remove(type);
+    public bool IsAccountBinding(string type) => Account_BindingTypes.Contains(type);
+
+    /// <summary>Whether that is the name bound for the channel. What follows an "@" doesn't count.</summary>
+    public bool GetAccountEq(string type, string accountName) => FindBinding(type)?.userName == accountName.Split('@')[0];
+
+    public string GetAccountNameBinded(string type) => FindBinding(type)?.userName ?? "";
+
+    Account? FindBinding(string type) => m_AccountInfo?.accounts.Find(account => account.userType == type);
+}

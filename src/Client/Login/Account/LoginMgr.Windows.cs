@@ -1,0 +1,54 @@
+using Script.Logo;
+using static Logic.LoginFailEnum;
+
+namespace Logic;
+
+// What the player sees when the login fails.
+public sealed partial class LoginMgr
+{
+    /// <summary>Failure windows since play was last entered.</summary>
+    public static int LoginFailCount;
+
+    static bool isFailureShown;
+
+    /// <summary>Offers to start the program again, or to ask support. From the second time on it shows the reason's number.</summary>
+    public static void ShowLogfailWindow(LoginFailEnum failEnum)
+    {
+        string content = LocalizationMgr.Get(failEnum switch
+        {
+            SDKLoginFail or HLAuthFail or HLGatewayFail => "System_Maintain_Info_Content_authRefuse",
+            GSGatewayFail or GSAuthFail or HLNetDisconnect => "System_Maintain_Info_Content_timeOut",
+            _ => "System_Maintain_Info_Content",
+        });
+        D.Error("{0} [{1}] 登录错误弹框", content, failEnum);
+        if (LoginFailCount++ > 0) content += $"({(int)failEnum})";
+
+        // The mark would keep every touch from the window.
+        ReconnectManager.I.ShowNetReconnectMark(false);
+        CloseLogfailWindow();
+        isFailureShown = true;
+        UIMsgBox.Push(EMsgBoxType.two_nc, LocalizationMgr.Get("MENU_warning_cap"), content,
+            new(LocalizationMgr.Get("MENU_reconnect_cap"), PlatformUtility.RestartGame),
+            new(LocalizationMgr.Get("ServerErr_Contact_Btn"), OpenAIHelp) { isClickAutoClose = false },
+            ButtonColorGroup.BlueGlod);
+    }
+
+    /// <summary>The answer has come after all, and the login goes on.</summary>
+    public static void CloseLogfailWindow()
+    {
+        if (isFailureShown) PopupManager.I.ClearDialog<UIMsgBox>();
+        isFailureShown = false;
+    }
+
+    /// <summary>A box with one button. The texts are localized.</summary>
+    public static void ShowLoginFailWindow(Action? action, string title, string msg, string btn) =>
+        UIMsgBox.Push(EMsgBoxType.one_nc, title, msg, new(btn, action));
+
+    public static void OpenAIHelp()
+    {
+        LogoLoadFail.isStopIEnum = true;
+        AIhelpService.Instance.ShowFAQs();
+        string trail = $"entrance:{BILogInfo.FTEEntranceReq}_{BILogInfo.FTEEntranceAck} fte:{BILogInfo.GetBIFTEInfo()}";
+        BILog.UserFte("connect_fail", "2", new() { key = "loading_connect_fail", value = trail }, true);
+    }
+}

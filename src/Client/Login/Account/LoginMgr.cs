@@ -1,0 +1,163 @@
+using GameState;
+using Plorn;
+using Server = cspb.Server;
+
+namespace Logic;
+
+/// <summary>Who is logged in, on which server, and who else could be. It lives as long as the process.</summary>
+public sealed partial class LoginMgr : Ins<LoginMgr>
+{
+    /// <summary>For <see cref="IsInWhiteList"/>: asks for the account as a whole.</summary>
+    public const int AnyServer = -1;
+
+    /// <summary>The listener under which the login's message handlers stand.</summary>
+    internal const string Listener = "Login";
+
+    const string PPF_LastLoginServerID = "login_server_temp";
+
+    /// <summary>The next login asks which character to enter.</summary>
+    public static bool IS_START_GAME_LOGIN = true;
+
+    public readonly CurrentLoginData loginData = new();
+
+    readonly OrderedDictionary<int, bool> m_ServersWhiteListDic = [];
+    LoginAck? m_NowLoginAck;
+
+    public AuthAck? NowAuthAck { get; private set; }
+    public bool IsLogin => m_NowLoginAck?.errCode == ErrCode.ErrCodeSuccess;
+    public string SessionID { get; private set; } = "";
+
+    internal bool MayChooseCharacter => IS_START_GAME_LOGIN || IsInWhiteList(AnyServer);
+
+    List<Server> Servers => NowAuthAck?.servers ?? [];
+
+    public void Init()
+    {
+        Account_BindingTypes.Clear();
+        m_ServersWhiteListDic.Clear();
+        LoadCacheAccounts();
+    }
+
+    /// <summary>Keeps the answer, latest character first, and puts its characters in the place of the stored ones.</summary>
+    public AuthAck SetAuthData(AuthAck auth)
+    {
+        NowAuthAck = auth;
+        auth.characters = [.. auth.characters.OrderByDescending(character => character.lastLogin)];
+        MergeCharacters(auth);
+        return auth;
+    }
+
+    /// <summary>Makes it the character of the next login. False: that needs a restart, which is the caller's to do.</summary>
+    public bool LoginCharacter(CharacterData characterData)
+    {
+        SetCharacterOrder(characterData, 0);
+        SaveAccounts();
+
+        // A running session must be taken down first, whoever plays it.
+        if (!MayChooseCharacter || IsLogin) return false;
+
+        QueueLogin(characterData);
+        return true;
+    }
+
+    public void Login(LoginAck answer)
+    {
+        m_NowLoginAck = answer;
+        LPlayer.I.ServerId = answer.serverId;
+        SetCharacterInfo(null);
+    }
+
+    public void Logout() => m_NowLoginAck = null;
+
+    public void UpdateSessionID(long sessionId) => SessionID = $"{sessionId}";
+
+    public int GetLastLoginServerId() => KeyStore.GetInt(PPF_LastLoginServerID);
+    public void SaveLastLoginServerId(int serverId) => KeyStore.Set(PPF_LastLoginServerID, serverId);
+
+    /// <summary>The name that a new character starts with.</summary>
+    public string GetFirstName() => $"monkey_{Clock.UtcNow.ToLocalTime().Ticks / TimeSpan.TicksPerSecond % 100_000_000}";
+
+    /// <param name="includeself">Also the servers on which the account has a character.</param>
+    public List<Server> GetSeverList(bool includeself) => Servers.FindAll(server => includeself || FindRoleBySeverId(server.serverID) == null);
+
+    public List<Server> GetCharacterSeverList() => Servers.FindAll(server => FindRoleBySeverId(server.serverID) != null);
+    public int GetRecommandSever() => NowAuthAck?.recommandServer ?? 0;
+    public Server? FindServerById(int serverId) => Servers.Find(server => server.serverID == serverId);
+
+    public bool IsInWhiteList(int serverId) =>
+        serverId == AnyServer ? m_ServersWhiteListDic.Values.FirstOrDefault() : m_ServersWhiteListDic.GetValueOrDefault(serverId);
+
+    public bool IsAccessTokenExpired() => NowAuthAck == null || NowAuthAck.expireTs * 1000 < GameTime.Time;
+
+    /// <summary>Gets the character's token from the service platform, which chat, mail and payment need. Tries until it has one.</summary>
+    public void SetCharacterInfo(Action? callBack)
+    {
+        if (m_NowLoginAck is not { } login) return;
+        if (string.IsNullOrEmpty(V3SDKManager.Instance.AccountToken))
+        {
+            D.Error("SetCharacterInfo error. AccountToken=");
+            ReportCharacterFailure("账号未登录，就去设置角色Token!");
+            return;
+        }
+
+        SDKAuth.SetCharacterInfo(new() { CharacterId = $"{login.playerID}", ServerId = $"{login.serverId}" }, (code, message, _) =>
+        {
+            if (login != m_NowLoginAck) return;
+
+            if (code == SDKAuth.AuthV3CallbackCode.AUTH_SET_CHARACTER_SUCCESS)
+            {
+                StartServices(login.playerID);
+                callBack?.Invoke();
+                return;
+            }
+
+            D.Error("获取JWTTokenError:  {0}!", message);
+            ReportCharacterFailure($"code={code} message={message} !");
+            NTimer.CountDown(5, () => SetCharacterInfo(null));
+        });
+    }
+
+    internal void SetWhiteList(List<Server> servers)
+    {
+        m_ServersWhiteListDic.Clear();
+        foreach (var server in servers) m_ServersWhiteListDic.TryAdd(server.serverID, server.inWhiteList);
+    }
+
+    internal void KeepAccessToken(AuthAck answer)
+    {
+        loginData.accessToken = PlatformInfo.I.accessToken = answer.accessToken;
+        NowAuthAck?.expireTs = answer.expireTs;
+    }
+
+    /// <param name="character">Null for a new one.</param>
+    internal void QueueLogin(CharacterData? character)
+    {
+        GSSwitchMgr.AddStage(new GSAutoLogin(new(character, NowAuthAck!)));
+        loginData.accountID = NowAuthAck!.accountID;
+        if (character == null) return;
+
+        (loginData.serverid, loginData.servername) = (character.serverid, character.servername);
+        (loginData.playerid, loginData.username) = (character.playerid, character.username);
+    }
+
+    internal void LogRefusal(LoginAck answer) =>
+        D.Error("Failed to login errorCode:{0} serverID:{1}  serverName:{2}", answer.errCode, loginData.serverid, loginData.servername);
+
+    static void StartServices(long playerId)
+    {
+        D.Log("获取JWTToken 成功!");
+        LChat.I.Login();
+        LMail.I.Init();
+        LPay.I.DoInitSDK();
+        SDK.I.InitPushSDK();
+        SDKAnalytics.SetUserId(SDKAnalytics.Mode.Bugly, $"{playerId}");
+    }
+
+    static void ReportCharacterFailure(string what) =>
+        BILog.UserFte("SetCharacterInfoError", "SetCharacterInfo", new() { key = $"SetCharacterInfo  {what}", value = BILogInfo.GetBIFTEInfo() }, true);
+}
+
+public static class UIAccountHelper
+{
+    public static string GetServerShowText(int num, string name) => $"#{num} {name}";
+}

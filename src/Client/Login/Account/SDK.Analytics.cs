@@ -1,0 +1,87 @@
+using System.Text.Json;
+using Plorn;
+using static Logic.SDKConfig;
+using static Skeln.SDKAnalytics.Mode;
+
+namespace Logic;
+
+// Analytics. A record is a fixed number of texts joined by "|"; the places at its end are kept free.
+public sealed partial class SDK
+{
+    static readonly JsonSerializerOptions Json = new() { IncludeFields = true };
+
+    /// <param name="args">The first five count.</param>
+    public void TraceEvent(string eventKey, string controlID, string fromPageID, string toPageID, string responseTime, string responseStatus, string[]? args) =>
+        Trace(KinesisEventTableName, 24, [.. Head(), controlID, fromPageID, toPageID, responseTime, responseStatus, .. (args ?? []).Take(5)]);
+
+    public void TraceEventEvent(string eventKey, string eventName, JsonBIObj? parameter) =>
+        Trace(KinesisEventEventTableName, 21, [.. Head(), eventName, JsonSerializer.Serialize(parameter, Json)]);
+
+    public void TraceFTEEvent(string eventKey, string eventId, string taskId, string taskType, JsonBIObj? args)
+    {
+        var client = LoginMgr.I.GenerateClientInfo();
+        Trace(KinesisEventFTETableName, 42,
+        [
+            .. Head(eventId, Udid), taskId, taskType, client.version, client.osVersion, Foundation.DeviceInfo(), client.publisherChannel,
+            client.localLanguage, client.localLanguage, "", "-1", client.IP, client.idfa, client.idfv, client.googleAid, client.androidID,
+            client.deviceID, client.macAddr, "0", "0", "0", client.networkType, client.thirdPartDeviceID, "",
+            args == null ? "" : JsonSerializer.Serialize(args, Json),
+        ]);
+    }
+
+    public void TraceFPS(FPSSummaryData data) => Trace(KinesisEventFPSSummary, 39,
+    [
+        .. Head(), data.game_quality, data.scene, data.duration, data.unit_num, data.cam_distance, data.rest_ram_0, data.used_ram_100,
+        data.used_ram_50, data.fps_point_count, data.fps_min, data.fps_max, data.fps_lower_extreme, data.fps_5, data.fps_q1, data.fps_q2,
+        data.fps_q3, data.fps_95, data.fps_upper_extreme, data.fps_std, data.lower_outliers_count,
+    ]);
+
+    public void TraceFPSDetail(FPSDetailData data) => Trace(KinesisEventFPSDetail, 22,
+    [
+        KinesisData.game_cd, Skeln.Common.GetFormatUTCTime(), $"{LPlayer.I.PlayerID}", LoginMgr.I.SessionID, data.fps, data.game_quality,
+        data.scene, data.unit_num, data.cam_distance, data.rest_ram_min, data.used_ram_max, data.used_ram_q2,
+    ]);
+
+    public void TraceDNU() => Attribute(AdjustTraceEvent.DNU);
+    public void TraceLogin() => Attribute(AdjustTraceEvent.Login);
+    public void TracePurchase() => Attribute(AdjustTraceEvent.Purchase);
+
+    public void AddSessionCallbackParameter(string open_udid, string user_id = "")
+    {
+        SDKAnalytics.AddSessionCallbackParameter(Adjust, "open_udid", open_udid);
+        if (user_id != "") SDKAnalytics.AddSessionCallbackParameter(Adjust, "user_id", user_id);
+    }
+
+    void InitAnalytics()
+    {
+        SDKAnalytics.Init(Kinesis, OnStarted, KinesisData.kinesisPoolId, KinesisData.kinesisRegion, KinesisData.StreamOf(KinesisEventTableName), IsDebug);
+
+        void OnStarted(SDKAnalytics.ResultCode code, string message, object? data)
+        {
+            if (code == SDKAnalytics.ResultCode.OK)
+                AddSessionCallbackParameter(PlatformInfo.I.GetUDIDForSDK());
+            else
+                D.Error("SDKAnalytics.Init Faild! err = {0}", message);
+        }
+    }
+
+    static string?[] Head(string eventId = "-1", string? deviceId = null) =>
+    [
+        KinesisData.game_cd, Skeln.Common.GetFormatUTCTime(), $"{LoginMgr.I.GetLastLoginServerId()}", eventId, $"{LPlayer.I.PlayerID}",
+        deviceId ?? PlatformInfo.I.GetUDIDForSDK(), Foundation.PlatformName(), AppInfo.BundleID, LoginMgr.I.SessionID,
+    ];
+
+    static void Trace(string table, int length, string?[] fields)
+    {
+        Array.Resize(ref fields, length);
+        string record = string.Join('|', fields);
+        SDKAnalytics.TraceEventS(Kinesis, KinesisData.EventNameOf(table), KinesisData.StreamOf(table), record);
+        SDKAnalytics.TraceEventS(Firebase, KinesisData.EventNameOf(table), KinesisData.StreamOf(table), record);
+    }
+
+    static void Attribute(string token)
+    {
+        SDKAnalytics.TraceEvent(Adjust, token);
+        SDKAnalytics.TraceEvent(Firebase, token);
+    }
+}

@@ -1,0 +1,28 @@
+namespace Logic;
+
+/// <summary>Where analytics go.</summary>
+public static class SDKConfig
+{
+    public const string KinesisEventTableName = "user_click", KinesisEventFTETableName = "user_fte", KinesisEventEventTableName = "user_event";
+    public const string KinesisEventFPSSummary = "client_fps_summary", KinesisEventFPSDetail = "client_fps_detail";
+
+    /// <summary>Selects the test streams, and the services' debug modes.</summary>
+    public static bool IsDebug { get; set; }
+
+    public static class KinesisData
+    {
+        /// <summary>The game's code, which begins every record.</summary>
+        public const string game_cd = "1061";
+        public const string kinesisRegion = "us-west-2";
+
+        public static string kinesisPoolId => BuildSettings.Get("analytics_identity_pool");
+
+        public static string StreamOf(string table) => (IsDebug ? "bi_client_test_" : "bi_client_") + table;
+        public static string EventNameOf(string table) => "Kinesis_" + table;
+    }
+
+    public static class AdjustTraceEvent
+    {
+        public const string DNU = "plvoma", Login = "plvoma", Purchase = "kbd7ue";
+    }
+}

@@ -1,7 +1,0 @@
-namespace Logic;
-
-[Later("Login")]
-public sealed class LSwitchMgr : Ins<LSwitchMgr>
-{
-    public bool IsFunctionOpen(int id) => false;
-}

@@ -1,0 +1,69 @@
+using GameEngine;
+
+namespace GameState;
+
+/// <summary>Fills the logic engine's lists from the tables at each login, and starts it. Of two records with one key the first counts.</summary>
+static class EngineTables
+{
+    /// <summary>The player's properties that a red dot's condition may name, as "gift12" or "reward7".</summary>
+    static readonly (string Prefix, int FirstId)[] NamedProperties = [("gift", 50_000), ("reward", 60_000)];
+
+    public static void InitData()
+    {
+        DataManager.getSingletonPtr().clear();
+        foreach (var hero in CH<CR8Hero>.RawList())
+        {
+            Add(DataManager.ID_ITEM, new DataItem((uint)hero.Id));
+            foreach (var level in CH<CR8HeroLv>.RawList()) Add(DataManager.ID_ItemLevel, new DataItemLevel((uint)hero.Id, level.Id));
+        }
+
+        foreach (var army in CH<CArmy>.RawList()) Add(DataManager.ID_ITEM, new DataItem((uint)army.Id));
+        foreach (var level in CH<CArmyLevel>.RawList()) Add(DataManager.ID_ITEM, new DataItemLevel((uint)level.Id, level.CityLevel));
+        foreach (var row in CH<CR8RedPoint>.RawList()) Add(DataManager.ID_RedPoint, ToRedPoint(row));
+        Engine.getSingletonPtr().start();
+        initItemExData();
+    }
+
+    /// <summary>The id of the named property, which the player is given if need be; 0 for any other name.</summary>
+    internal static int convertProperty(string id, bool isItem, ref DamageRuleType type)
+    {
+        type = (DamageRuleType)1;
+        foreach (var (prefix, firstId) in NamedProperties)
+        {
+            if (!id.StartsWith(prefix) || !int.TryParse(id.AsSpan(prefix.Length), out int number)) continue;
+
+            var attributes = LPlayer.I.getPlayer()?.getAttribute();
+            if (attributes?.getProperty(firstId + number) == null) attributes?.addProperty(firstId + number, id, 0);
+            return firstId + number;
+        }
+        return 0;
+    }
+
+    // The month cards' perks, as items.
+    static void initItemExData()
+    {
+        var items = CH<CVI>.RawDict();
+        items.Clear();
+        foreach (var card in CH<CR8MonthCard>.RawList())
+            foreach (var (slot, icon) in card.Icon.Index().Where(perk => perk.Item != 0))
+            {
+                var item = new CVI();
+                item.Set(card.Id * 10 + slot, card.ValueDesc[slot], card.BubbleDesc[slot], $"{icon}", card.PerksDesc[slot]);
+                items[item.Id] = item;
+            }
+    }
+
+    static DataRedPoint ToRedPoint(CR8RedPoint row)
+    {
+        var dot = new DataRedPoint((uint)row.Id);
+        dot.setData(row);
+        dot.setPreId(row.PreId);
+        dot.setUIName(row.UI);
+        dot.setPath(row.Path);
+        if (row.Offset is [var x, var y, ..]) dot.setOffset(x, y);
+        RuleSerializer.parsePassiveConditions(CharacterRelation.CR_Myself, row.Condition, "", dot.getConditionGroups(), convertProperty, $"red dot {row.Id}");
+        return dot;
+    }
+
+    static void Add(uint list, Data record) => DataManager.getSingletonPtr().getDataList(list).TryAdd(record.getId(), record);
+}

@@ -1,0 +1,33 @@
+namespace Logic;
+
+/// <summary>Loads the assets of the preloading table, one in each frame and once in a process. What fails is logged by the loader.</summary>
+public sealed class LPreLoadMgr : Ins<LPreLoadMgr>
+{
+    enum Kind { Template = 1, Sound, Text, Shader }
+
+    bool _isLoadDone;
+
+    public void Init()
+    {
+        if (!_isLoadDone && !RoutineMgr.HasRoutine(nameof(LPreLoadMgr))) RoutineMgr.StartRoutine(LoadAll(), nameof(LPreLoadMgr));
+    }
+
+    IEnumerator LoadAll()
+    {
+        foreach (var row in CH<CR8Preloading>.Is())
+        {
+            if (row.ResStr != "") Load((Kind)row.Type, row.ResStr);
+            yield return null;
+        }
+        _isLoadDone = true;
+    }
+
+    static EngineObject? Load(Kind kind, string path) => kind switch
+    {
+        Kind.Template => ResourceMgr.LoadResource<SceneObject>(path, isClone: false),
+        Kind.Sound => ResourceMgr.LoadResource<Sound>(path),
+        Kind.Text => ResourceMgr.LoadResource<TextAsset>(path),
+        Kind.Shader => Shader.Find(path),
+        _ => null,
+    };
+}

@@ -1,0 +1,84 @@
+using Game.Data;
+using Game.Level;
+using Guide;
+
+namespace q5;
+
+/// <summary>What is loaded while the login waits for the network: the modules that need no player, and the game's scenes.</summary>
+public sealed class LoadingModuleMgr : ModuleRunner<LoadingModuleMgr>
+{
+    static readonly string[] SceneChain = ["Skeln_WorldMap", "Main", "Battle_Scene_02"];
+
+    Action? _onSceneLoadAction;
+
+    protected override IReadOnlyList<Action> Modules { get; } =
+    [
+        InitConfig,
+        () => LPreLoadMgr.I.Init(),
+        () => CloudEffectManager.I.Init(),
+        () => GameLevelManager.I.Init(),
+        () => GuideInstance.I.Init(),
+        () => ShopBagMgr.I.Init(),
+        InitModuleMgr,
+        InitUIPanel,
+    ];
+
+    public void Init() => Start();
+
+    public override void UnInit()
+    {
+        _onSceneLoadAction = null;
+        base.UnInit();
+    }
+
+    /// <summary>Calls the action when all scenes are there, which may be at once. Of several that wait, only the last is called.</summary>
+    public void LoadScene(Action? action)
+    {
+        _onSceneLoadAction = action;
+        GameSceneMgr.onSceneLoaded -= OnSceneLoaded;
+        GameSceneMgr.onSceneLoaded += OnSceneLoaded;
+        LoadNextScene();
+    }
+
+    static void InitConfig()
+    {
+        GameData.I.Init();
+        CfgConfig.Init();
+        NTimer.Init();
+        GameAudio.Initialize();
+    }
+
+    static void InitModuleMgr()
+    {
+        StoreAssetsMgr.I.Init();
+        MarqueeMgr.I.Init();
+        GradeMgr.I.Init();
+        PlayerProgressMgr.I.Init();
+    }
+
+    static void InitUIPanel()
+    {
+        FloatTips.I.Init();
+        PowerFloatTips.I.Init();
+        BuffActiveSuccTips.I.Init();
+        WndMgr.AddProxy<UILevelBlood>();
+        WndMgr.AddProxy<UIObjectFly>();
+        WndMgr.PreLoadUI();
+    }
+
+    void OnSceneLoaded(string currentScene, string targetScene, float progress) => LoadNextScene();
+
+    void LoadNextScene()
+    {
+        if (Array.Find(SceneChain, scene => !GameSceneMgr.IsSceneLoaded(scene)) is { } missing)
+        {
+            GameSceneMgr.LoadScene(missing);
+            return;
+        }
+
+        GameSceneMgr.onSceneLoaded -= OnSceneLoaded;
+        var action = _onSceneLoadAction;
+        _onSceneLoadAction = null;
+        action?.Invoke();
+    }
+}

@@ -1,0 +1,63 @@
+using G4;
+using GameState;
+using Skeln.Act;
+using Skeln.Map;
+
+namespace q5;
+
+/// <summary>The world map's modules in their order, whether they start at once or one a frame.</summary>
+static class MapModules
+{
+    /// <summary>What draws the map. It goes at the logout.</summary>
+    public static readonly Action[] Engine =
+    [
+        MapMgr.Init,
+        RMap.InitMapMgr,
+        MapLodChangeRegistry.Init,
+        ActorMgr.Init,
+        () => Render.EffectManager.I.Init(),
+        () => MarchLineManager.I.Init(),
+        () => ActMgr.Init(ResourceDict.ActAssetFilter, GameAudio.ActSoundPlayEvent),
+    ];
+
+    /// <summary>What lives on it. It goes when play ends.</summary>
+    public static readonly Action[] World =
+    [
+        RMap.InitRMap,
+        () => TrackMgr.Init(ResourceDict.TrackAssetList),
+        () => CMMgr.I.Init(),
+        () => LMapEntityManager.I.Init(),
+        () => RMapEntityManager.I.Init(),
+        () => LBattle.I.Init(),
+        () => RBattle.I.Init(),
+        () => UIFightHead.I.Init(),
+        () => UI3DEffectMgr.I.Init(),
+        () => WorldObscaleManager.I.Init(),
+        () => CityTeleportManager.I.Init(),
+        () => MapCollisionManager.I.Init(),
+        () => MapPlacerManager.I.Init(),
+        () => LSearch.I.Init(),
+        () => TroopUtils.Init(5),
+    ];
+
+    public static void InitEngine() => Array.ForEach(Engine, start => start());
+    public static void InitWorld() => Array.ForEach(World, start => start());
+
+    public static void DeInitWorld() => SessionManagers.TakeDown(
+        TroopUtils.DeInit,
+        UI3DEffectMgr.I.DeInit,
+        LSearch.I.DeInit,
+        CityTeleportManager.I.DeInit,
+        WorldObscaleManager.I.DeInit,
+        MapCollisionManager.I.DeInit,
+        MapPlacerManager.I.DeInit,
+        UIFightHead.I.DeInit,
+        RBattle.I.DeInit,
+        LBattle.I.DeInit,
+        RMapEntityManager.I.DeInit,
+        LMapEntityManager.I.DeInit,
+        CMMgr.I.DeInit,
+        TrackMgr.DeInit,
+        RMap.DeInitRMap,
+        MapLodChangeRegistry.DeInit);
+}

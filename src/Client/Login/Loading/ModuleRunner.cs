@@ -1,0 +1,57 @@
+namespace q5;
+
+public enum ModuleInitStatus { NO_INIT, FRAME_UPDATE_INITING, ONE_FRAME_INITING, INIT_DONE }
+
+/// <summary>Starts a list of modules, one in each frame, so that no frame carries them all. One that throws is tried again in the next.</summary>
+public abstract class ModuleRunner<T> : Ins<T> where T : class, new()
+{
+    Action? _initDoneAction;
+    bool _isCanPreLoad = true;
+    int _initIndex;
+
+    public ModuleInitStatus Status { get; private set; }
+
+    protected abstract IReadOnlyList<Action> Modules { get; }
+
+    /// <summary>False holds the run.</summary>
+    public void UpdatePreloadFlag(bool flag) => _isCanPreLoad = flag;
+
+    /// <summary>Runs all that is left in the next pass, and then the action. When nothing is left, the action is not called.</summary>
+    public void UpdateMapModule(Action? action)
+    {
+        if (Status != ModuleInitStatus.INIT_DONE) (Status, _initDoneAction) = (ModuleInitStatus.ONE_FRAME_INITING, action);
+    }
+
+    /// <summary>The next start begins with the first module again.</summary>
+    public virtual void UnInit()
+    {
+        FrameUpdateMgr.UnregisterLateUpdate(this);
+        (Status, _isCanPreLoad, _initDoneAction, _initIndex) = (ModuleInitStatus.NO_INIT, false, null, 0);
+    }
+
+    /// <summary>Goes on from where the last run has come.</summary>
+    protected void Start()
+    {
+        if (Status == ModuleInitStatus.INIT_DONE) return;
+
+        (Status, _isCanPreLoad) = (ModuleInitStatus.FRAME_UPDATE_INITING, true);
+        FrameUpdateMgr.RegisterLateUpdate(this, Run);
+    }
+
+    void Run(float deltaTime)
+    {
+        while (_isCanPreLoad && _initIndex < Modules.Count)
+        {
+            Modules[_initIndex]();
+            if (++_initIndex == Modules.Count) Finish();
+            if (Status != ModuleInitStatus.ONE_FRAME_INITING) return;
+        }
+    }
+
+    void Finish()
+    {
+        FrameUpdateMgr.UnregisterLateUpdate(this);
+        Status = ModuleInitStatus.INIT_DONE;
+        _initDoneAction?.Invoke();
+    }
+}

@@ -1,0 +1,33 @@
+using q5;
+
+namespace Logic;
+
+/// <summary>Lets the login go on, once: when the player's record, the scenes and the city's skins are there.</summary>
+public sealed class ShopDataLoadingMgr : Ins<ShopDataLoadingMgr>
+{
+    const float SkinWaitSeconds = 5;
+
+    bool isJump;
+
+    /// <summary>The player's record has come. That may happen again in a session.</summary>
+    public void InitData()
+    {
+        if (!isJump) LoadingModuleMgr.I.LoadScene(AwaitSkins);
+    }
+
+    public void UnInitData() => isJump = false;
+
+    void AwaitSkins()
+    {
+        NTimer.CountDown(SkinWaitSeconds, Release);
+        ShopSkinMgr.I.InitData(Release);
+    }
+
+    void Release()
+    {
+        if (isJump) return;
+
+        isJump = true;
+        EventMgr.FireEvent(TEventType.PlayerInfoReceived);
+    }
+}

@@ -1,0 +1,32 @@
+namespace Logic;
+
+/// <summary>Conversions that many features share. The server counts places in thousandths of a world unit.</summary>
+public static class Formula
+{
+    /// <summary>In ticks.</summary>
+    public const long oneSecond = TimeSpan.TicksPerSecond, minute = 60 * oneSecond, hour = 60 * minute, day = 24 * hour, week = 7 * day;
+    public const long addSendTimeInterval = 3 * minute;
+
+    /// <summary>Whether a line with the time stands between these two messages. Stamps are ticks.</summary>
+    public static bool IfAddSendTime(long messageTimeStamp, long prevMessageTimeStamp) => messageTimeStamp - prevMessageTimeStamp > addSendTimeInterval;
+
+    /// <summary>The time of a message, with its date unless that is today. The stamp is in ticks of local time.</summary>
+    public static string CalculateSendTime(long messageTimeStamp, out bool isOfToday)
+    {
+        isOfToday = messageTimeStamp >= Clock.UtcNow.ToLocalTime().Date.Ticks;
+        return new DateTime(messageTimeStamp).ToString(isOfToday ? "t" : "MM/dd HH:mm");
+    }
+
+    /// <summary>Empty unless both are given.</summary>
+    public static string GetUnionFullName(string? unionNickName, string? unionName) =>
+        string.IsNullOrEmpty(unionNickName) || string.IsNullOrEmpty(unionName) ? "" : $"<color=#48C4FF>[{unionNickName}]</color>{unionName}";
+
+    public static Coord WorldToServerPosition(Vector3 position) => new() { X = (int)(position.X * 1000), Z = (int)(position.Z * 1000) };
+    public static Vector3 ServerToWorldPosition(Coord position) => new(I2F(position.X), 0, I2F(position.Z));
+
+    /// <summary>In whole world units, as places are shared in chat and kept as favourites.</summary>
+    public static (int X, int Y, int Z) WorldToSharePosition(Vector3 position) => ((int)position.X, (int)position.Y, (int)position.Z);
+
+    public static int F2I(float v) => (int)((v - v % .001f) * 1000);
+    public static float I2F(int v) => v / 1000f;
+}

@@ -1,0 +1,146 @@
+using System.Net.Sockets;
+using GameState;
+using Script.Logo;
+
+namespace Logic;
+
+/// <summary>
+/// One silent attempt to get the running session back: connect, authorize if the token has expired, log in.
+/// A refusal ends in the notice of a lost connection, ten seconds of silence in a restart of the login.
+/// </summary>
+public sealed class GameReconnectState
+{
+    public enum ReconnectStep { Init, GateWay, Auth, Login }
+
+    const string Name = nameof(GameReconnectState);
+    const float Seconds = 10;
+
+    static GameReconnectState? _inst;
+
+    readonly TimeLimit limit = new(Seconds);
+    ReconnectStep m_step;
+
+    public static bool IsReconnecting => _inst != null;
+
+    /// <summary>Does nothing while an attempt runs.</summary>
+    public static void TryReconnect()
+    {
+        if (IsReconnecting) return;
+
+        ReconnectManager.I.ShowNetReconnectMark(true);
+        _inst = new();
+        _inst.DoReconnect();
+    }
+
+    public static void TryUpdate()
+    {
+        if (_inst?.limit.RunsOut() == true) _inst.OnReconnectTimeout();
+    }
+
+    void DoReconnect()
+    {
+        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, OnReconnectSucc, Name);
+        EventMgr.RegisterEvent(TEventType.ReconnectFail, OnReconnectFailed, Name);
+        EventMgr.RegisterEvent(TEventType.ApplicationRestart, DeInit, Name);
+        MessageMgr.RegisterMsg<AuthAck>(Name, OnAuthAck);
+        MessageMgr.RegisterMsg<LoginAck>(Name, OnLoginAck);
+        limit.Start();
+        m_step = ReconnectStep.GateWay;
+        GSStateUtil.DoConnectGate(ConnectGateCallBack);
+    }
+
+    void DeInit()
+    {
+        EventMgr.UnregisterEvent(Name);
+        MessageMgr.UnregisterMsg(Name);
+        m_step = ReconnectStep.Init;
+        _inst = null;
+    }
+
+    void ConnectGateCallBack(SocketError code)
+    {
+        if (!IsAt(ReconnectStep.GateWay, $"On Connect gateway back! {code}")) return;
+
+        if (code != SocketError.Success)
+            OnFail();
+        else if (LoginMgr.I.IsAccessTokenExpired())
+            Authorize();
+        else
+            LogIn();
+    }
+
+    void Authorize()
+    {
+        m_step = ReconnectStep.Auth;
+        GSStateUtil.DoReconnectAuth();
+    }
+
+    void OnAuthAck(AuthAck answer)
+    {
+        if (!IsAt(ReconnectStep.Auth, $"OnAuthAck:{answer.errCode}")) return;
+
+        if (answer.errCode != ErrCode.ErrCodeSuccess)
+        {
+            D.Error("[GSAuth] Failed to login auth, error code: {0}", answer.errCode);
+            OnFail();
+            return;
+        }
+
+        LoginMgr.I.KeepAccessToken(answer);
+        LogIn();
+    }
+
+    void LogIn()
+    {
+        m_step = ReconnectStep.Login;
+        GSStateUtil.DoReconnectLogin();
+    }
+
+    // The login stage hears this answer too, and logs a refusal or starts the session again.
+    void OnLoginAck(LoginAck answer)
+    {
+        if (!IsAt(ReconnectStep.Login, $"OnLoginAck:{answer.errCode}")) return;
+
+        if (answer.errCode != ErrCode.ErrCodeSuccess)
+        {
+            OnFail();
+            return;
+        }
+
+        (LoginMgr.I.loginData.playerid, LoginMgr.I.loginData.serverid) = (answer.playerID, answer.serverId);
+        EventMgr.FireEvent(TEventType.ReconnectSuccess);
+        ReconnectManager.I.ShowNetReconnectMark(false);
+    }
+
+    bool IsAt(ReconnectStep step, string answer)
+    {
+        D.Warning("{0}", m_step == step ? answer : "invalid reconnect step");
+        return m_step == step;
+    }
+
+    static void OnFail()
+    {
+        D.Log("ReconnectOnFail");
+        EventMgr.FireEvent(TEventType.ReconnectFail);
+    }
+
+    void OnReconnectSucc()
+    {
+        DeInit();
+        EventMgr.FireEvent(TEventType.ReconnectResetLogic);
+    }
+
+    void OnReconnectFailed()
+    {
+        DeInit();
+        EventMgr.FireEvent(TEventType.TryReconnect, ReconnectEnum.SeverBreakReally);
+    }
+
+    void OnReconnectTimeout()
+    {
+        D.Log("reconnect step timeout, cur={0}", m_step);
+        DeInit();
+        FloatTips.FloatMsg(LocalizationMgr.Get("MENU_server_disconnected_desc"));
+        Main.ReStart();
+    }
+}

@@ -1,0 +1,53 @@
+using static Logic.LSetting.NotifiSettingType;
+using static UI.UIMessagePushSwitch.UIPushData;
+
+namespace Logic;
+
+// The settings that decide which notifications the server pushes, and which it therefore keeps.
+public sealed partial class LSetting
+{
+    static readonly OrderedDictionary<EPushType, NotifiSettingType> PushSwitches = new()
+    {
+        [EPushType.ATTACKED_PERSONAL] = BeingAttacked,
+        [EPushType.ATTACKED_UNION] = BeingAttacked,
+        [EPushType.RALLY] = Rally,
+        [EPushType.GATHER_DONE] = GatherDone,
+        [EPushType.OFFLINE_COIN] = OfflineCoin,
+        [EPushType.STAMINA_RECOVER] = StaminaRecover,
+    };
+
+    /// <summary>A bit for each push type that was flipped since the server was told.</summary>
+    int _messagePushSwitchFlag;
+
+    public static NotifiSettingType GetNotifiSettingTypeFromMsgPushType(EPushType type) => PushSwitches.GetValueOrDefault(type, All);
+
+    public static EPushType GetMessagePushTypeFromNotifiSettingType(NotifiSettingType type) =>
+        PushSwitches.Keys.FirstOrDefault(push => PushSwitches[push] == type, EPushType.ATTACKED_PERSONAL);
+
+    /// <summary>The player has flipped that switch. Flipping it back takes the mark away.</summary>
+    public void UpdateMessagePushFlag(NotifiSettingType type) => _messagePushSwitchFlag ^= 1 << (int)GetMessagePushTypeFromNotifiSettingType(type);
+
+    /// <summary>Tells the server all switches, if any was flipped.</summary>
+    public void MessagePushSwitch()
+    {
+        if (_messagePushSwitchFlag == 0) return;
+
+        _messagePushSwitchFlag = 0;
+        var state = new MessagePushState { pushSwitch = true };
+        foreach (var (push, setting) in PushSwitches) state.funcSwitch[(int)push] = GetSettingValue(setting) == 1;
+        MessageMgr.Send(new MessagePushSwitchReq { state = state });
+    }
+
+    void InitPushSwitches()
+    {
+        _messagePushSwitchFlag = 0;
+        MessageMgr.RegisterMsg<MessagePushDetailAck>("Push", MessagePushSwitchAck);
+        MessageMgr.Send(new MessagePushDetailReq());
+    }
+
+    void MessagePushSwitchAck(MessagePushDetailAck answer)
+    {
+        foreach (var (push, on) in answer.state?.funcSwitch ?? []) SetSetting(GetNotifiSettingTypeFromMsgPushType((EPushType)push), on ? 1 : 0);
+        PopupManager.I.FindPopup<UIMessagePushSwitch>()?.Refresh();
+    }
+}

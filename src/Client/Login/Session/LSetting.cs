@@ -1,0 +1,120 @@
+using System.Text.Json;
+using static Logic.LSetting.NotifiSettingType;
+
+namespace Logic;
+
+/// <summary>
+/// The player's settings, as numbers: a switch is 1 or 0, a volume anything between. They are loaded for the time of a session,
+/// and saved only when a window asks for it.
+/// </summary>
+public sealed partial class LSetting : Ins<LSetting>
+{
+    public enum NotifiSettingType
+    {
+        All, UpgradeandTraining, ResFull, TroopReturn, BeingAttacked, Rally, TrainProgress, Event, PersonalMail, AllianceMail, HordeMaill,
+        LikeFollow, GraphicsQuality, SFXVolume, MusicVolume, UserInterFaceDisplay, Shake, ChatMsg, GatherDone, OfflineCoin, StaminaRecover,
+        Overview,
+    }
+
+    public enum SetStep { SetStep1, SetStep2, SetStep3 }
+
+    public sealed record NotifiItem(NotifiSettingType m_type, string m_title, string m_description);
+
+    sealed record SaveSetting(Dictionary<NotifiSettingType, float>? setting);
+
+    Dictionary<NotifiSettingType, float> SettingValues = [];
+    bool m_IsInit;
+
+    string SavePath => GetSettingSavePath("Setting");
+
+    public LSetting Init()
+    {
+        if (m_IsInit) return this;
+
+        SettingValues = Enum.GetValues<NotifiSettingType>().ToDictionary(type => type, DefaultOf);
+        foreach (var (type, value) in Load() ?? []) SettingValues[type] = value;
+        m_IsInit = true;
+        LAccount.I.Init();
+        InitPushSwitches();
+        return this;
+    }
+
+    public void DeInit()
+    {
+        SettingValues.Clear();
+        m_IsInit = false;
+    }
+
+    /// <summary>The first step applies what was loaded, but for the volumes, which the audio keeps itself.</summary>
+    public void SetByStep(SetStep step)
+    {
+        if (step == SetStep.SetStep1 && m_IsInit) SingleSettingHandler(GraphicsQuality, GetSettingValue(GraphicsQuality));
+    }
+
+    public float GetSettingValue(NotifiSettingType type) => SettingValues.GetValueOrDefault(type);
+
+    /// <summary>Stores it, fires <see cref="TEventType.SettingValueChange"/> and applies it.</summary>
+    public void SetSetting(NotifiSettingType type, float value)
+    {
+        if (!m_IsInit) return;
+
+        SettingValues[type] = value;
+        EventMgr.FireEvent(TEventType.SettingValueChange, type, value);
+        SingleSettingHandler(type, value);
+    }
+
+    public void SaveNowSetting()
+    {
+        if (!m_IsInit) return;
+
+        try
+        {
+            string draft = SavePath + ".new";
+            Directory.CreateDirectory(Path.GetDirectoryName(draft)!);
+            File.WriteAllText(draft, JsonSerializer.Serialize(new SaveSetting(SettingValues)));
+            File.Move(draft, SavePath, overwrite: true);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            D.Error(" Setting Disk full {0}", e.Message);
+        }
+    }
+
+    public List<NotifiItem> GetNotifiItems() => [new(All, "Notification", "Turn off all notifications in the game")];
+
+    public string GetSettingSavePath(string mark) => Path.Combine(Folders.Data, "setting", $"{mark.ToLowerInvariant()}_{LPlayer.I.PlayerID}");
+
+    static float DefaultOf(NotifiSettingType type) => type switch
+    {
+        GraphicsQuality => 3,
+        Shake or ChatMsg or Overview => 0,
+        _ => 1,
+    };
+
+    static void SingleSettingHandler(NotifiSettingType type, float value)
+    {
+        if (type == GraphicsQuality) GameQuality.SetQuality((int)value);
+        if (type is MusicVolume or SFXVolume) AudioManager.Instance.Alive?.OnValidate(isSound: type == SFXVolume, value);
+        if (type == MusicVolume) Dizi.AudioMgr.IsPlayMusic = value > 0;
+        if (type == SFXVolume) Dizi.AudioMgr.IsPlaySound = value > 0;
+    }
+
+    Dictionary<NotifiSettingType, float>? Load()
+    {
+        try
+        {
+            return File.Exists(SavePath) ? JsonSerializer.Deserialize<SaveSetting>(File.ReadAllText(SavePath))?.setting : null;
+        }
+        catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
+        {
+            D.Warning("The settings can't be read, so the defaults hold: {0}", e.Message);
+            return null;
+        }
+    }
+}
+
+public sealed class SetMgr : Ins<SetMgr>
+{
+    /// <summary>The player came to the account window to bind the account, not to switch it.</summary>
+    public bool isBinded;
+}

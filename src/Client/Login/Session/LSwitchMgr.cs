@@ -1,0 +1,43 @@
+namespace Logic;
+
+/// <summary>Which features are open on the player's server. Each answer holds from its first asking until the logout.</summary>
+public sealed class LSwitchMgr : Ins<LSwitchMgr>
+{
+    Dictionary<int, bool>? _switchDic;
+
+    /// <summary>The ad mode of the merge window, the only switch that the server sets.</summary>
+    public int MerageADSwitch { get; private set; }
+
+    public void Init()
+    {
+        _switchDic = [];
+        MerageADSwitch = (int)MetaConfig.MergeNOADType;
+        MessageMgr.RegisterMsg<FunctionSwitchAck>(this, OnFunctionSwitchAck);
+        MessageMgr.Send(new FunctionSwitchReq());
+    }
+
+    public void DeInit() => _switchDic = null;
+
+    /// <param name="id">One of <see cref="SwitchConfig"/>. A switch without a row is closed.</param>
+    public bool IsFunctionOpen(int id)
+    {
+        if (id < 1) return false;
+        if (_switchDic == null) Init();
+        if (!_switchDic!.TryGetValue(id, out bool open)) _switchDic[id] = open = GetFunctionStatus(CH<CR8Switch>.I(id), LoginMgr.I.loginData.serverid);
+        return open;
+    }
+
+    internal static bool GetFunctionStatus(CR8Switch? row, int serverId) => row?.Status switch
+    {
+        null or ["Off", ..] => false,
+        ["All", ..] => true,
+        var servers => servers.Any(entry => Covers(entry, serverId)),
+    };
+
+    // "12" or "100-150".
+    static bool Covers(string entry, int serverId) => entry.Split('-', StringSplitOptions.RemoveEmptyEntries) is [var from, var to, ..]
+        ? int.TryParse(from, out int first) && int.TryParse(to, out int last) && first <= serverId && serverId <= last
+        : entry == $"{serverId}";
+
+    void OnFunctionSwitchAck(FunctionSwitchAck answer) => MerageADSwitch = answer.mergeAD;
+}

@@ -1,0 +1,14 @@
+namespace Logic;
+
+/// <summary>Lets the server switch the client's diagnostic logs.</summary>
+public sealed class LogMgr : Ins<LogMgr>
+{
+    public void Init() => MessageMgr.RegisterMsg<OpenLogNtf>(nameof(LogMgr), OnLogNtf);
+
+    static void OnLogNtf(OpenLogNtf notice)
+    {
+        D.EnableHostLog(notice.open || D.ForceOpenLog);
+        LChat.enableChatInternalLog = notice.open;
+        Plorn.Utils.LogUtil.SetInternalLogEnable(notice.open);
+    }
+}

@@ -1,0 +1,16 @@
+namespace Logic;
+
+/// <summary>Tells the server of things that the player did and that only the client sees.</summary>
+public sealed class Statistic : Ins<Statistic>
+{
+    public Statistic() => MessageMgr.RegisterMsg<UpdateCounterAck>(this, OnUpdateCounterAck);
+
+    /// <param name="cfgID">-1 where the category has no ids.</param>
+    public void MakeStatistic(int category, int value, int cfgID = -1) =>
+        MessageMgr.Send(new UpdateCounterReq { category = category, value = value, cfgID = cfgID == -1 ? 0 : cfgID });
+
+    static void OnUpdateCounterAck(UpdateCounterAck answer)
+    {
+        if (answer.errCode != ErrCode.ErrCodeSuccess) D.Error("Make Statistic Fail! error code is {0}", answer.errCode);
+    }
+}

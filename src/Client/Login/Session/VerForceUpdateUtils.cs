@@ -1,0 +1,45 @@
+using Script.Logo;
+
+namespace Game.Utils;
+
+/// <summary>Keeps a client out that is older than the server accepts.</summary>
+public static class VerForceUpdateUtils
+{
+    public static bool IsNeedForceVerUpdate(bool isShowPanel)
+    {
+        bool needed = CheckVersionUpdate(AppInfo.Version, null, isShowPanel: false) || Logo.IsNeedVerUpdate;
+        if (needed && isShowPanel) ShowVerUpdatePanel();
+        return needed;
+    }
+
+    /// <summary>True when the local version is too old. Without a version from the server, that of the entrance holds.</summary>
+    public static bool CheckVersionUpdate(string? localVerStr, string? serverClientVerStr, bool isShowPanel)
+    {
+        string required = string.IsNullOrEmpty(serverClientVerStr) ? LowestCompatible() : serverClientVerStr;
+        bool tooOld = new VersionCode(localVerStr).Compare(new(required)) < 0;
+        if (tooOld && isShowPanel) ShowVerUpdatePanel();
+        return tooOld;
+    }
+
+    /// <summary>Its one button opens the store and ends the program.</summary>
+    public static void ShowVerUpdatePanel()
+    {
+        // It may come before the modules have started.
+        LocalizationMgr.Init("Res/i18n/");
+        string text = Entrance.GetEntranceInfo("mt_reason") is { Length: > 0 } reason ? reason.Replace("<html>", "") : LocalizationMgr.Get("Context_1");
+        UIMsgBox.Push(EMsgBoxType.one_nc, LocalizationMgr.Get("SOCIAL_channel_name_notification"), text,
+            new(LocalizationMgr.Get("MENU_ok_cap"), () => GoogleStoreUtils.OpenAPPinMarket(isQuit: true)), colorGroup: ButtonColorGroup.Red);
+    }
+
+    static string LowestCompatible() =>
+        Entrance.GetEntranceInfo(EntranceKey.MinCompatibleVersion) is { } version && version.Contains('.') ? version : "1.0.0";
+}
+
+public static class GoogleStoreUtils
+{
+    public static void OpenAPPinMarket(bool isQuit)
+    {
+        PlatformUtility.OpenMarket();
+        if (isQuit) PlatformUtility.QuitGame();
+    }
+}

@@ -1,0 +1,140 @@
+using Game.Data;
+using q5;
+using Script.Logo;
+
+namespace GameState;
+
+/// <summary>Asks the game server for the account, its characters and the servers: up to three times, five seconds apart.</summary>
+public sealed class GSAuth(AuthReq request, bool isSDKLogin) : GSBase<HLAuth>
+{
+    const int MostSends = 3;
+
+    readonly TimeLimit limit = new(seconds: 5);
+    int sends;
+
+    /// <summary>The last answer that any of these stages has handled.</summary>
+    public static AuthAck? authAck { get; private set; }
+
+    public bool IsSuccess { get; private set; }
+
+    public override IYieldObject Prepare()
+    {
+        LoginTrail.Note("GSAuth Prepare");
+        MessageMgr.RegisterMsg<AuthAck>(LoginMgr.Listener, OnAuthReqAck);
+        sends = 0;
+        DoAuthLogin();
+        LoadingModuleMgr.I.UpdatePreloadFlag(true);
+        return base.Prepare();
+    }
+
+    public override void Update()
+    {
+        if (Prepared || !limit.RunsOut()) return;
+
+        if (sends < MostSends)
+            DoAuthLogin();
+        else
+            LoginMgr.ShowLogfailWindow(LoginFailEnum.GSAuthFail);
+    }
+
+    public override IYieldObject Exit()
+    {
+        LoginTrail.Note("GSAuth Exit");
+        MessageMgr.UnregisterMsg(LoginMgr.Listener);
+        return base.Exit();
+    }
+
+    void DoAuthLogin()
+    {
+        sends++;
+        limit.Start();
+        MessageMgr.Send(request);
+        LoginTrail.Note("GSAuth Prepare End");
+    }
+
+    void OnAuthReqAck(AuthAck answer)
+    {
+        bool accepted = answer.errCode == ErrCode.ErrCodeSuccess;
+        if (accepted) LoginMgr.I.KeepAccessToken(answer);
+
+        // An answer to a repeated send brings nothing but the token.
+        if (Prepared) return;
+
+        LoginTrail.Note($"OnAuthAck:{answer.errCode}");
+        LoginMgr.CloseLogfailWindow();
+        bool isUnbound = accepted && isSDKLogin && answer.characters.Count == 0;
+        if (accepted && !isUnbound) LoginMgr.I.SetWhiteList(answer.servers);
+        if (accepted && LogoLoading.LoginProgress == LoginProgress.GatewayConnected) LogoLoading.LoginProgress = LoginProgress.AuthSucceed;
+
+        (authAck, IsSuccess) = (answer, accepted);
+        EventMgr.FireEvent(TEventType.AuthLogin, accepted, answer.errCode, answer, isUnbound);
+        Prepared = true;
+    }
+}
+
+/// <summary>Decides anew how to enter, from the authorization that is in hand.</summary>
+public sealed class GSRelogin : GSBase<HLAuth>
+{
+    public override IYieldObject Prepare()
+    {
+        Prepared = true;
+        return base.Prepare();
+    }
+
+    public override IYieldObject Enter()
+    {
+        EventMgr.FireEvent(TEventType.AuthLogin, true, ErrCode.ErrCodeSuccess, LoginMgr.I.NowAuthAck);
+        return base.Enter();
+    }
+}
+
+/// <summary>Decides how the player enters: with the last character, with a new one, or by choosing.</summary>
+public sealed class HLAuth() : ConnectedHandler(TEventType.AuthLogin)
+{
+    protected override void OnEvent(TEventType type, object[] args)
+    {
+        LoginTrail.Reach("loading_4");
+        if (Logo.IsNeedShowNotice && !LoginMgr.I.IsInWhiteList(LoginMgr.AnyServer))
+        {
+            PopupManager.I.ShowDialog<UIPauseServerUpdate>(new UIPauseServerUpdateData { endTime = Logo.NoticeEndTime });
+            return;
+        }
+
+        if (args is [true, _, AuthAck answer, ..])
+            ChooseCharacter(answer);
+        else
+            ShowRefusal(isUnbound: args is [_, _, _, true]);
+
+        if (AppInfo.Env is "dev" or "beta") WndMgr.Show<UIGmWindow>();
+    }
+
+    // The account's characters are in the device's cache from here on, so without a last one it has none.
+    static void ChooseCharacter(AuthAck answer)
+    {
+        LoginMgr.I.SetAuthData(answer);
+        var last = LoginMgr.I.GetLastCharacter();
+        if (last != null && LoginMgr.I.MayChooseCharacter)
+            GSSwitchMgr.AddStage(new GSSelectRole());
+        else
+            LoginMgr.I.QueueLogin(last);
+    }
+
+    static void ShowRefusal(bool isUnbound)
+    {
+        LoginTrail.Note($"Bind Thrid SDK:{isUnbound}");
+        if (isUnbound)
+            LoginMgr.ShowLoginFailWindow(ForgetChannel,
+                LocalizationMgr.Get("MENU_acc_switch_fail"), LocalizationMgr.Get("MENU_acc_fail_desc"), LocalizationMgr.Get("MENU_ok_cap"));
+        else
+            LoginMgr.ShowLogfailWindow(LoginFailEnum.HLAuthFail);
+    }
+
+    static void ForgetChannel()
+    {
+        string channel = LoginAuthType.GetAuthType(GameData.I.BindData.sdkLoginType);
+        LoginMgr.I.DeleteAccountBinding(channel);
+        LoginMgr.I.DeleteCharacterInfo(channel);
+        LogoLoading.ShowLoading(0, true, "", true);
+        Main.ReStart();
+    }
+}

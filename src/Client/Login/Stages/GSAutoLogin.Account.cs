@@ -1,0 +1,59 @@
+using Plorn;
+using static Plorn.SDKAuth.AuthV3CallbackCode;
+
+namespace GameState;
+
+// The last step of a login: the device notes how to reach this character next time.
+public sealed partial class GSAutoLogin
+{
+    void OnAccountAck(AccountAck answer)
+    {
+        if (answer.errCode != ErrCode.ErrCodeSuccess || character == null) return;
+
+        LoginMgr.I.SetAccountInfo(answer.accountInfo);
+        if (answer.accountInfo?.accounts.MaxBy(account => account.lastLogin) is { } newest)
+            RememberSignIn(newest.userType, newest.userName);
+        else
+            BindNewIdentity($"{SDK.I.Udid}@{Clock.UtcNow.ToLocalTime().Ticks}");
+        EventMgr.FireEvent(TEventType.AccountInfoRefresh);
+    }
+
+    // An account that no sign-in leads to could never be entered again.
+    void BindNewIdentity(string identity)
+    {
+        SDKAuth.InitV3(AuthPlatform.Anonymous, OnSDKAuthInitCallback, SDKConfig.IsDebug, identity, SDKAuth.AnonymousPassword, identity);
+
+        void OnSDKAuthInitCallback(SDKAuth.AuthV3CallbackCode code, string message, object? data)
+        {
+            if (code == AUTH_SUCCESS)
+                SDKAuth.BindAccount(AuthPlatform.Anonymous, OnSDKAuthBindAccountCallback);
+            else
+                D.Error("SDKLogin Init Faild! e = {0}", message);
+        }
+
+        void OnSDKAuthBindAccountCallback(SDKAuth.AuthV3CallbackCode code, string message, object? data)
+        {
+            if (!LoginMgr.I.IsLogin || Current.playerid != character!.playerid) return;
+
+            if (code == AUTH_SUCCESS)
+                RememberSignIn(LoginAuthType.Anonymous, identity);
+            else
+                RememberCharacter();
+            EventMgr.FireEvent(TEventType.AccountInfoRefresh);
+        }
+    }
+
+    void RememberSignIn(string userType, string userName)
+    {
+        (character!.logintype, character.username) = (userType, userName);
+        SDK.I.SaveLastLoginSDKAnoymousUDID(userName);
+        RememberCharacter();
+    }
+
+    void RememberCharacter()
+    {
+        (Current.logintype, Current.username) = (character!.logintype, character.username);
+        LoginMgr.I.SetCharacterOrder(character, 0);
+        LoginMgr.I.SaveAccounts();
+    }
+}

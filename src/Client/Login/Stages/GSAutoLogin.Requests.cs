@@ -1,0 +1,82 @@
+using Script.Logo;
+
+namespace GameState;
+
+// Which request logs the character in. Making one also notes the server that it is for.
+public sealed partial class GSAutoLogin
+{
+    const int CharactersPerServer = 2;
+
+    IMessage? Login(CharacterData wanted)
+    {
+        LoginTrail.Note("GSAutoLogin: Login");
+        bool asksForServer = wanted is { action: CharacterAction.LoginServer or CharacterAction.CreatRole, serverid: > 0 };
+        if (Q5R8Config.I is { IsFastLoginGold: true } or { IsFastLoginDev: true } or { IsFastLoginBate: true })
+            return FastLogin(wanted, needsPlayerId: asksForServer);
+
+        if (!asksForServer) return LoginRole(wanted.username, wanted.serverid, wanted.playerid);
+        return wanted.action == CharacterAction.LoginServer && auth.characters is [var first, ..] ? LoginRole(first) : CreateNewRole(wanted.serverid);
+    }
+
+    CharacterLoginReq LoginRole(Character known) => LoginRole(known.meta.name, known.serverID, known.playerID);
+
+    CharacterLoginReq LoginRole(string name, int serverId, long playerId)
+    {
+        LoginTrail.Note("GSAutoLogin: LoginRole");
+        (Current.username, m_LastServerID) = (name, serverId);
+        return new()
+        {
+            accessToken = auth.accessToken,
+            accountID = auth.accountID,
+            name = name,
+            serverID = serverId,
+            playerID = playerId,
+            cInfo = LoginMgr.I.GenerateClientInfo(),
+        };
+    }
+
+    /// <summary>Where the server has no room for another of the account's characters, the latest one logs in.</summary>
+    IMessage CreateNewRole(int serverId)
+    {
+        if (auth.characters.Count(known => known.serverID == serverId) >= CharactersPerServer) return LoginRole(auth.characters[0]);
+
+        LoginTrail.Note($"GSAutoLogin: CreateNewRole serverId:{serverId}");
+        (Current.username, m_LastServerID) = (LoginMgr.I.GetFirstName(), serverId);
+        return new CharacterCreateReq
+        {
+            accessToken = auth.accessToken,
+            accountID = auth.accountID,
+            name = Current.username,
+            serverID = serverId,
+            cInfo = LoginMgr.I.GenerateClientInfo(),
+        };
+    }
+
+    /// <summary>A developer's way into any character.</summary>
+    FastLoginReq? FastLogin(CharacterData wanted, bool needsPlayerId)
+    {
+        var config = Q5R8Config.I;
+        if (needsPlayerId && config.FastLoginPlayerId <= 0)
+        {
+            LoginMgr.ShowLoginFailWindow(BackToGateway, LocalizationMgr.Get("System_Banned_Info_Title"),
+                $"PlayerId Is {config.FastLoginPlayerId} PlayerId Can not <= 0", LocalizationMgr.Get("System_Banned_Info_Cap"));
+            return null;
+        }
+
+        (Current.username, m_LastServerID) = (wanted.username, config.FastLoginServerId > 0 ? config.FastLoginServerId : wanted.serverid);
+        return new()
+        {
+            secret = BuildSettings.Get("fast_login_secret"),
+            serverID = m_LastServerID,
+            playerID = config.FastLoginPlayerId > 0 ? config.FastLoginPlayerId : wanted.playerid,
+            name = wanted.username,
+            cInfo = LoginMgr.I.GenerateClientInfo(),
+        };
+    }
+
+    static void BackToGateway()
+    {
+        LogoLoading.ShowLoading(0, true, "", true);
+        GSSwitchMgr.AddStage(new GSGateway());
+    }
+}

@@ -1,0 +1,171 @@
+using Game.Utils;
+using q5;
+using Script.Logo;
+
+namespace GameState;
+
+/// <param name="characterData">Null asks for a new character on the recommended server.</param>
+public sealed record AutoLoginData(CharacterData? characterData, AuthAck authAck);
+
+/// <summary>
+/// Logs a character in, or creates one, and starts the session. It stays current until the player's data is in.
+/// Its message handlers outlive it, so that a reconnect starts the session again.
+/// </summary>
+public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAutoLogin>
+{
+    readonly AuthAck auth = loginData.authAck;
+    readonly TimeLimit answerLimit = new(seconds: 5), dataLimit = new(seconds: 20);
+    CharacterData? character = loginData.characterData;
+    int m_LastServerID;
+    bool isAnswered;
+
+    static CurrentLoginData Current => LoginMgr.I.loginData;
+
+    public override IYieldObject Prepare()
+    {
+        LoginTrail.Note("GSAutoLogin: Prepare");
+        GameTime.startTime = Clock.RealTime;
+        MessageMgr.RegisterMsg<LoginAck>(LoginMgr.Listener, OnLoginAck);
+        MessageMgr.RegisterMsg<AccountAck>(LoginMgr.Listener, OnAccountAck);
+        isAnswered = false;
+        if (DoLogin())
+            answerLimit.Start();
+        else
+            Prepared = true;
+        LoadingModuleMgr.I.UpdatePreloadFlag(true);
+        return base.Prepare();
+    }
+
+    public override void Update()
+    {
+        if (answerLimit.RunsOut() || dataLimit.RunsOut()) LoginMgr.ShowLogfailWindow(LoginFailEnum.GSAutoLoginFail);
+    }
+
+    public override void Abort()
+    {
+        answerLimit.Stop();
+        dataLimit.Stop();
+        MessageMgr.UnregisterMsg<LoginAck>(LoginMgr.Listener);
+        base.Abort();
+    }
+
+    /// <summary>False when nothing was sent; a window then says why.</summary>
+    bool DoLogin()
+    {
+        LoginTrail.Reach("open");
+        LoginMgr.IS_START_GAME_LOGIN = false;
+        if (VerForceUpdateUtils.CheckVersionUpdate(AppInfo.Version, auth.clientVersion, isShowPanel: true)) return false;
+        if ((character == null ? CreateNewRole(auth.recommandServer) : Login(character)) is not { } request) return false;
+
+        if (LoginMgr.I.FindServerById(m_LastServerID) is not { } server)
+        {
+            D.Error($"登录服务器不存在 serverID：{m_LastServerID}");
+            LoginMgr.ShowLogfailWindow(LoginFailEnum.LastServerIDFail);
+            return false;
+        }
+
+        if (server.maintainEndTs > GameTime.Time)
+        {
+            PopupManager.I.ShowDialog<UIPauseServerUpdate>(new UIPauseServerUpdateData { endTime = server.maintainEndTs, ServerID = m_LastServerID });
+            return false;
+        }
+
+        (Current.serverid, Current.servername) = (server.serverID, server.name);
+        MessageMgr.Send(request);
+        return true;
+    }
+
+    void OnLoginAck(LoginAck answer)
+    {
+        if (isAnswered && !GameReconnectState.IsReconnecting) return;
+
+        isAnswered = true;
+        answerLimit.Stop();
+        LoginMgr.CloseLogfailWindow();
+        LoginTrail.Note($"OnLoginAck:{answer.errCode}");
+        bool accepted = answer.errCode == ErrCode.ErrCodeSuccess;
+        if (accepted)
+            KeepLogin(answer);
+        else
+            LoginMgr.I.LogRefusal(answer);
+
+        // Before the session starts: if a manager throws, the limit for the player's data still ends the wait.
+        Prepared = true;
+        EventMgr.FireEvent(TEventType.CharacterLogin, accepted, answer.errCode, answer);
+        if (accepted) OnLoginSuccess(answer);
+    }
+
+    void KeepLogin(LoginAck answer)
+    {
+        dataLimit.Start();
+        LoginMgr.I.SaveLastLoginServerId(m_LastServerID);
+        Current.playerid = answer.playerID;
+        if (LogoLoading.LoginProgress == LoginProgress.AuthSucceed) LogoLoading.LoginProgress = LoginProgress.GameServerLoginSucceed;
+    }
+
+    void OnLoginSuccess(LoginAck answer)
+    {
+        WndMgr.ResetOrder();
+        LoginTrail.Note("Init Control");
+        SessionManagers.GameControlInit(answer);
+        LoginTrail.Note("Init Net");
+        SessionManagers.GameNetDatInit(auth.accountID);
+        EventMgr.FireEvent(TEventType.LoginSucceed);
+
+        LoginTrail.Note("Init characterData");
+        if (character == null)
+            character = LoginMgr.I.CreatCharacterByLoginData();
+        else if (character.action != CharacterAction.None)
+            LoginMgr.I.PerfectCharacterInfo(character);
+        LoginMgr.I.UpdateSessionID(answer.sessionId);
+
+        FPSSummary.RecordFPS();
+        FPSSummary.RecordFPSDetial();
+        SDK.I.AddSessionCallbackParameter(SDK.I.Udid, $"{answer.playerID}");
+        SDK.I.TraceLogin();
+        LoginTrail.Note("OnLoginSuccess end");
+
+        // This red dot comes back at every login.
+        GamePlayerPrefs.Set("Alliance_War_Territory_List_Tips_Red", true);
+    }
+}
+
+public sealed class HLAutoLogin() : ConnectedHandler(TEventType.CharacterLogin, TEventType.PlayerInfoReceived)
+{
+    protected override void OnEvent(TEventType type, object[] args)
+    {
+        if (type == TEventType.CharacterLogin)
+        {
+            OnCharacterLogin((LoginAck)args[2]);
+            return;
+        }
+
+        FPS.CheckGameCaton("HLAutoLogin=====74");
+        LoginMgr.CloseLogfailWindow();
+        GSSwitchMgr.AddStage(new GSFTE());
+        LoginTrail.Reach("loading_6");
+    }
+
+    static void OnCharacterLogin(LoginAck answer)
+    {
+        LoginTrail.Reach("loading_5");
+        if (answer.errCode == ErrCode.ErrCodeSuccess)
+            LoginMgr.I.Login(answer);
+        else if (answer.errCode == ErrCode.ErrCodePfLoginFail)
+            ShowBan(answer.errCode);
+        else
+            LoginMgr.ShowLogfailWindow(LoginFailEnum.HLAutoLoginFail);
+    }
+
+    // It stays up, since behind it is only a loading screen that will never end.
+    static void ShowBan(ErrCode code) => UIMsgBox.Push(
+        EMsgBoxType.one_nc, LocalizationMgr.Get("System_Banned_Info_Title"), LocalizationMgr.Format("System_Banned_Info_Content", code),
+        new(LocalizationMgr.Get("System_Banned_Info_Cap"), AskSupport) { isClickAutoClose = false });
+
+    static void AskSupport()
+    {
+        LogoLoading.ShowLoading(0, true, "", true);
+        SDK.I.TellSupportWhoPlays();
+        AIhelpService.Instance.ShowFAQs();
+    }
+}

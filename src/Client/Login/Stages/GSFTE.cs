@@ -1,0 +1,49 @@
+using Game.Data;
+using Game.Map;
+using q5;
+using Skeln.Act;
+using Skeln.Map;
+
+namespace GameState;
+
+/// <summary>Finishes the loading behind the bar: the last modules, the scenes and the data holders that need them.</summary>
+public sealed class GSFTE() : GSBase<HLFTE>(needloading: true)
+{
+    public override IYieldObject Prepare()
+    {
+        LoginTrail.Note("GSFTE Prepare");
+        FPS.CheckGameCaton("start load scene=====133");
+        LoadingModuleMgr.I.UpdateMapModule(null);
+        LoadingModuleMgr.I.LoadScene(PrepareAfterSceneLoaded);
+        return base.Prepare();
+    }
+
+    public override void Update() => ActMgr.Update();
+
+    void PrepareAfterSceneLoaded()
+    {
+        if (Prepared) return;
+
+        LoginTrail.Reach("loading_7");
+        InitManager();
+        GSSwitchMgr.AddStage(new GSGamePlay());
+        Prepared = true;
+    }
+
+    static void InitManager()
+    {
+        EntityCity.s_FirstEnter = true;
+        MapManager.I.Init();
+        if (!Q5R8Config.I.Map_Delay_Init) MapModules.InitEngine();
+        SessionManagers.InitDataHolders();
+
+        var tabs = SceneManager.I;
+        tabs.RegistrySceneCameraHandler("Train", GameInstance.CityMainCameraEnable);
+        tabs.RegistrySceneCameraHandler("World", MapMgr.SetCameraEnable);
+        tabs.RegistrySceneUI<UIMainCity>("Skill");
+        tabs.RegistrySceneUI<UIHeroListNew>("Hero");
+        tabs.RegistrySceneUI<UIChat>("Alliance");
+    }
+}
+
+public sealed class HLFTE : ConnectedHandler;

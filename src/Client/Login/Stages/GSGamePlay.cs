@@ -1,0 +1,143 @@
+using Game.Map;
+using q5;
+using Q5;
+using Script.Logo;
+using Skeln.Act;
+using DataRedPoint = GameEngine.DataRedPoint;
+using RedPointManager = GameEngine.RedPointManager;
+
+namespace GameState;
+
+/// <summary>The game itself: opens the main screen and stays current until a restart.</summary>
+public sealed class GSGamePlay : GSBase<HLGamePlay>
+{
+    /// <summary>Loaded ahead, so that the first stage opens without a wait.</summary>
+    static readonly string[] mResourcePreLoadList =
+    [
+        ResourceDict.UIWndQ5R8("GameChapter/Chapter1"),
+        ResourceDict.UIWndQ5R8("GameChapter/Chapter2"),
+        ResourceDict.UIWndQ5Dizi("Level/UILevel"),
+    ];
+
+    readonly RedShop redShop = new();
+    int lateStart;
+    bool isHudLoaded;
+
+    /// <summary>Everything is set up, and the loading screen is gone.</summary>
+    public bool IsReady => isHudLoaded && lateStart == NTimer.TIMER_ID_NULL && Status == GSStatus.Enter;
+
+    public override IYieldObject Prepare()
+    {
+        LoginTrail.Note("GSGamePlay Prepare");
+        FPS.CheckGameCaton("start gameplay init manager =====136");
+        WndMgr.Get_UIAndProxy("UIMapWidgets")?.sceneObject.Alive?.Active = false;
+        LAdventure.I.OnEnterGame();
+        SessionManagers.InitPlay();
+        GameConfig.IsLoading = false;
+        FPS.CheckGameCaton("end gameplay init manager =====137");
+
+        lateStart = NTimer.CountDown(.1f, StartTheRest);
+        GameTime.durationTime = Clock.RealTime - GameTime.startTime;
+        Prepared = true;
+        return base.Prepare();
+    }
+
+    public override IYieldObject Enter()
+    {
+        LoginMgr.LoginFailCount = 0;
+        FPS.SetEnterGameInfo();
+        foreach (string path in mResourcePreLoadList.Where(ResourceMgr.Exists))
+            ResourceMgr.LoadSceneObjectAsync(path, (_, loaded, _, _) => ResourceMgr.UnloadToPool(path, loaded, -1));
+
+        var hud = WndMgr.AddProxy<UIMainPopup>();
+        if (hud.IsLoading)
+            hud.UILoaded += OnLoadUiMain;
+        else
+            OnLoadUiMain();
+
+        LoginTrail.Reach("loading_8");
+        return base.Enter();
+    }
+
+    public override void Update()
+    {
+        ActMgr.Update();
+        LBattle.I.Update(Clock.Delta);
+        LPlayer.I.Update();
+    }
+
+    public override IYieldObject Exit()
+    {
+        NTimer.Destroy(lateStart);
+        RedPointManager.getSingletonPtr().removeListener(redShop);
+        SessionManagers.DeInitPlay();
+        return base.Exit();
+    }
+
+    /// <summary>The node that a red dot belongs on; null while its window is closed.</summary>
+    public static SceneObject? OnFindObjectFun(DataRedPoint data)
+    {
+        if (data.getUIName() is not { Length: > 0 } name) return null;
+
+        var game = typeof(GSGamePlay).Assembly;
+        var popup = (game.GetType($"UI.{name}") ?? game.GetType(name)) is { } type ? PopupManager.I.FindPopup(type) : null;
+        var window = popup != null ? popup.SceneObject : WndMgr.Get_UIAndProxy(name)?.sceneObject;
+        return window.Alive?.Find(data.getPath() ?? "");
+    }
+
+    void StartTheRest()
+    {
+        lateStart = NTimer.TIMER_ID_NULL;
+        WorldSwitchMgr.I.ShowWorldType = WorldType.CITY;
+        if (Q5R8Config.I.Map_Delay_Init) MapDelayInitMgr.I.InitMap();
+        ShopMgr.I.InitData();
+        InitRedPoint();
+    }
+
+    void InitRedPoint()
+    {
+        var dots = RedPointManager.getSingletonPtr();
+        dots.addListener(redShop);
+        dots.setResource(ResourceMgr.LoadResource<SceneObject>(ResourceDict.UIWndQ5R8("Public/Common/Red_node"), isClone: false));
+        dots.setFindObjectFun(OnFindObjectFun);
+    }
+
+    void OnLoadUiMain()
+    {
+        isHudLoaded = true;
+        AudioManager.Instance.Alive?.StopAudioChannel(AudioChannelType.LOADING);
+        AudioManager.EnabelAudioListener(false);
+        if (LAdventure.I.IsAdventureAckBack) MapManager.I.MapOperationIsFirstInGame(false);
+        LoginTrail.Note("UIMain Loaded");
+
+        CloudEffectManager.I.PlayerCloudEffect(CloudEffectManager.CloudType.Open, true, null, null);
+        LogoLoading.HideLoading(false);
+        LogoLoading.LoadingTipsActive(false);
+        GameQuality.ChangeLockMaxFPS();
+        BILogInfo.ClearBIFTEInfo();
+        BILogInfo.ClearBIMsgInfo();
+    }
+}
+
+/// <summary>Reports a lost connection, unless the game is paused, restarting or reconnecting already.</summary>
+public sealed class HLGamePlay()
+    : GSHandler(TEventType.GatewayDisconnect, TEventType.ApplicationPause, TEventType.ApplicationResume, TEventType.ApplicationRestart)
+{
+    bool _paused, _restarting;
+
+    public override void Handler(TEventType type, object[] args)
+    {
+        if (type == TEventType.ApplicationRestart)
+            _restarting = true;
+        else if (type != TEventType.GatewayDisconnect)
+            _paused = type == TEventType.ApplicationPause;
+
+        if (_paused || _restarting || GameReconnectState.IsReconnecting) return;
+
+        // Also on a resume: nothing reconnects after a login elsewhere, so one that came during the pause would go unsaid.
+        if (GameNetUtils.KickoutIsOtherLogin)
+            EventMgr.FireEvent(TEventType.TryReconnect, ReconnectEnum.KickoutIsOtherLogin);
+        else if (type == TEventType.GatewayDisconnect)
+            EventMgr.FireEvent(TEventType.TryReconnect, ReconnectEnum.SeverBreakReally);
+    }
+}

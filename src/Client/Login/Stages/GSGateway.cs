@@ -1,0 +1,102 @@
+using System.Net.Sockets;
+using Game.Data;
+using q5;
+using Script.Logo;
+
+namespace GameState;
+
+/// <summary>The first stage of every login: connects to the game server, and meanwhile starts to load modules and scenes.</summary>
+public sealed class GSGateway : GSBase<HLGateway>
+{
+    readonly TimeLimit limit = new(seconds: 10);
+
+    public bool IsSuccess { get; private set; }
+
+    public override IYieldObject Prepare()
+    {
+        GameConfig.IsLoading = true;
+        AudioManager.EnabelAudioListener(true);
+        GameAudio.PlayAudioInQ5R8(AudioConst.LOADING_BG);
+        LoginTrail.Note("GSGateway Prepare");
+        LogoLoading.LoadingTipsActive(true);
+        LogoLoading.ShowLoading(0, false, "", true);
+        ReconnectManager.I.ShowNetReconnectMark(true);
+
+        limit.Start();
+        DoConnectGate();
+        LSwitchMgr.I.Init();
+        LoadingModuleMgr.I.Init();
+        LoadingModuleMgr.I.LoadScene(null);
+        return base.Prepare();
+    }
+
+    public override void Update()
+    {
+        if (!Prepared && limit.RunsOut()) LoginMgr.ShowLogfailWindow(LoginFailEnum.GSGatewayFail);
+    }
+
+    public override IYieldObject Exit()
+    {
+        ReconnectManager.I.ShowNetReconnectMark(false);
+        return base.Exit();
+    }
+
+    void DoConnectGate()
+    {
+        LoginTrail.Note($"GSGateway ConnectGate {Entrance.GatewayAddress}");
+        GSStateUtil.Connect(Entrance.GatewayAddress, ConnectGateCallBack);
+    }
+
+    void ConnectGateCallBack(SocketError code)
+    {
+        if (Prepared) return;
+
+        LoginTrail.Note($"On Connect gateway back! {code}");
+        IsSuccess = code == SocketError.Success;
+        LoginMgr.CloseLogfailWindow();
+        EventMgr.FireEvent(TEventType.GatewayLogin, IsSuccess, code);
+        Prepared = true;
+    }
+}
+
+/// <summary>Chooses the sign-in: that of the device's last character, or else the device's own.</summary>
+public sealed class HLGateway() : GSHandler(TEventType.GatewayLogin)
+{
+    public override void Handler(TEventType type, object[] args)
+    {
+        LoginTrail.Reach("loading_3");
+        if (args is not [true, ..])
+        {
+            LoginTrail.Note("On HLGateway GatewayLogin isokfalse");
+            LoginMgr.ShowLogfailWindow(LoginFailEnum.HLGatewayFail);
+        }
+        else if (LoginMgr.I.GetLastCharacter() is { } last)
+            SignInAs(last);
+        else
+            SignInAsDevice();
+    }
+
+    static void SignInAs(CharacterData last)
+    {
+        var type = LoginAuthType.GetSDKLoginType(last.logintype);
+        LoginTrail.Note($"sdk login now_type {type}");
+        if (type == SDKLoginType.Unknown)
+        {
+            LoginTrail.Error($"Failed to find SDKLoginType, error code: {type}  role.logintype {last.logintype}");
+            LoginMgr.ShowLogfailWindow(LoginFailEnum.SDKLoginFail);
+            return;
+        }
+
+        GSSwitchMgr.AddStage(new GSSDK(type, last.username, last.password));
+        LoginMgr.I.loginData.logintype = last.logintype;
+    }
+
+    static void SignInAsDevice()
+    {
+        LoginTrail.Note("On HLGateway GatewayLogin isok（Anonymous）!");
+        GameData.I.BindData.switchLangeuageing = false;
+        var device = LoginUserData.OfDevice(SDK.I.GetSavedLoginType());
+        GSSwitchMgr.AddStage(new GSSDK(device.loginType, device.passport, device.password));
+        LoginMgr.I.loginData.SignInAs(LoginAuthType.Anonymous, device.passport, device.password);
+    }
+}

@@ -1,0 +1,23 @@
+namespace GameState;
+
+/// <summary>Takes the session down, so that the next login finds nothing of this player.</summary>
+public sealed class GSLogout : GSBase<HLNone>
+{
+    public override IYieldObject Prepare()
+    {
+        Prepared = true;
+        return base.Prepare();
+    }
+
+    public override IYieldObject Enter()
+    {
+        // First of all, or a notice under way would fill a manager that has just been emptied.
+        GameServer.Disconnect();
+        NetMsgMgr.ClearMsgQueue();
+        MessageMgr.UnregisterMsg(LoginMgr.Listener);
+
+        SessionManagers.LogOut();
+        BILog.FTEStage = "";
+        return base.Enter();
+    }
+}

@@ -1,0 +1,104 @@
+using Game.Data;
+
+namespace GameState;
+
+/// <summary>Signs in at the service platform, again every three seconds until it answers.</summary>
+public sealed class GSSDK(SDKLoginType type, string userName, string password) : GSBase<HLSDK>
+{
+    readonly TimeLimit repeat = new(seconds: 3);
+
+    // Longer than the bridge's own limit, after which the login still goes on anonymously.
+    readonly TimeLimit limit = new(seconds: 20);
+
+    public bool IsSuccess { get; private set; }
+
+    public override IYieldObject Prepare()
+    {
+        SDK.I.ClearInitedPlatform();
+        LoginTrail.Note("On GSSDK Prepare!");
+        limit.Start();
+        DoLoginSDK();
+        return base.Prepare();
+    }
+
+    public override void Update()
+    {
+        if (Prepared) return;
+
+        if (limit.RunsOut()) LoginMgr.ShowLogfailWindow(LoginFailEnum.SDKLoginFail);
+        if (repeat.RunsOut()) DoLoginSDK();
+    }
+
+    public override IYieldObject Exit()
+    {
+        LoginTrail.Note("GSSDK Exit");
+        return base.Exit();
+    }
+
+    void DoLoginSDK()
+    {
+        var binding = GameData.I.BindData;
+        if (binding.switchAccount || binding.switchLangeuageing)
+        {
+            ReuseSignIn(binding);
+            return;
+        }
+
+        LoginTrail.Note($"On GSSDK Prepare DoLoginSDK {type}!");
+        repeat.Start();
+        var channel = type == SDKLoginType.Unknown ? SDKLoginType.Anonymous : type;
+        SDK.I.Login(channel, OnSignedIn, LoginUserData.OfDevice(channel), refreshToken: true);
+    }
+
+    // The account and language screens restart the login with a sign-in in hand.
+    void ReuseSignIn(BindGameData binding)
+    {
+        binding.switchAccount = binding.switchLangeuageing = false;
+        binding.sdkLoginType = type;
+        LoginTrail.Note($"On GSSDK Prepare(switchAccount|switchLangeuageing) DoLoginSDK {type}!");
+        var data = binding.userdata.loginType == SDKLoginType.Unknown ? LoginUserData.OfDevice(type) : binding.userdata;
+        Report(true, binding.userinfo ?? new() { UserId = userName, Token = password }, data);
+    }
+
+    void OnSignedIn(bool isok, SDKLoginUserInfo user, LoginUserData data)
+    {
+        if (Prepared) return;
+
+        // What a failed sign-in leaves behind must not be reused as a good one.
+        GameData.I.BindData.userinfo = isok ? user : new() { UserId = SDK.I.Udid, Token = Plorn.SDKAuth.AnonymousPassword };
+        GameData.I.BindData.userdata = isok ? data : LoginUserData.OfDevice(SDKLoginType.Anonymous);
+        LoginTrail.Note($"{type} Login {isok}!");
+        if (!isok) D.Error("[GSSDK] Failed to login , error code: {0}", type);
+        Report(isok, user, data);
+    }
+
+    void Report(bool isok, SDKLoginUserInfo user, LoginUserData data)
+    {
+        IsSuccess = isok;
+        LoginMgr.CloseLogfailWindow();
+        EventMgr.FireEvent(TEventType.SDKLogin, isok, user, data);
+        Prepared = true;
+    }
+}
+
+/// <summary>Turns the sign-in into the request for the game server. When it has failed, the device's own account is used.</summary>
+public sealed class HLSDK() : ConnectedHandler(TEventType.SDKLogin)
+{
+    protected override void OnEvent(TEventType type, object[] args)
+    {
+        LoginMgr.I.DeleteCacheByAction(CharacterAction.SDKLogin);
+        var login = LoginMgr.I.loginData;
+        if (args is [true, SDKLoginUserInfo user, LoginUserData data])
+        {
+            LoginTrail.Note(" SDKLogin isok");
+            login.SignInAs(LoginAuthType.GetAuthType(data.loginType), user.UserId ?? "", user.Token ?? "");
+            GSSwitchMgr.AddStage(new GSAuth(LoginMgr.I.GetCachedAuthReq(), isSDKLogin: true));
+        }
+        else
+        {
+            LoginTrail.Note("三方登录失败，使用匿名登录");
+            login.SignInAs(LoginAuthType.Anonymous, SDK.I.Udid, Plorn.SDKAuth.AnonymousPassword);
+            GSSwitchMgr.AddStage(new GSAuth(LoginMgr.I.GetCachedAuthReq(), isSDKLogin: false));
+        }
+    }
+}

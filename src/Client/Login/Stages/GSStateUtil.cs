@@ -1,0 +1,33 @@
+using System.Net.Sockets;
+using Game.Utils;
+
+namespace GameState;
+
+/// <summary>The steps of a login, one by one, as a reconnect repeats them.</summary>
+public static class GSStateUtil
+{
+    /// <summary>An address that is no "host:port" is logged, and the callback never called.</summary>
+    public static void DoConnectGate(Action<SocketError> callback)
+    {
+        string? address = Q5R8Config.I.GateAddr is { Length: > 0 } configured ? configured : Entrance.GatewayAddress;
+        D.Warning("Connect gateway! gate address: {0}", address);
+        Connect(address, callback);
+    }
+
+    public static void DoReconnectAuth() => MessageMgr.Send(LoginMgr.I.GetCachedAuthReq());
+
+    public static void DoReconnectLogin()
+    {
+        var request = LoginMgr.I.GetCachedLoginReq();
+        request.isReconnect = true;
+        MessageMgr.Send(request);
+    }
+
+    internal static void Connect(string? address, Action<SocketError> callback)
+    {
+        if (address?.Split(':') is [var host, var port])
+            MessageMgr.ConnectGate(host, ConvertUtils.GetIntFromString(port), callback);
+        else
+            LoginTrail.Error(string.IsNullOrEmpty(address) ? "Null gate addr: " : $"Bad gate addr: {address}");
+    }
+}

@@ -1,0 +1,20 @@
+namespace GameState;
+
+/// <summary>How far the login has come, for the report that goes to support when it fails. Nothing secret belongs here.</summary>
+static class LoginTrail
+{
+    public static void Note(string text) => BILogInfo.UpdateFTEStageParameter(text);
+
+    public static void Error(string text)
+    {
+        Note(text);
+        D.Error(text);
+    }
+
+    /// <summary>A milestone, which analytics count as well.</summary>
+    public static void Reach(string taskId)
+    {
+        Note(taskId);
+        BILog.UserFte(taskId, "2", null, true);
+    }
+}
