@@ -1,4 +1,0 @@
-namespace GameState;
-
-[Later("Login")]
-public sealed class GSLogout;

@@ -1,7 +1,0 @@
-namespace Logic;
-
-[Later("Login")]
-public sealed class LogMgr : Ins<LogMgr>
-{
-    public void Init() { }
-}

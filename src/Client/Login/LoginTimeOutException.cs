@@ -1,4 +1,0 @@
-namespace Logic;
-
-[Later("Login")]
-public sealed class LoginTimeOutException() : Exception("The server did not answer in time.");
