@@ -1,7 +1,6 @@
 using Launcher;
 using LocalServer;
 using Net.Common;
-using Script.Logo;
 using Xunit;
 
 namespace Testing;
@@ -50,7 +49,7 @@ sealed class PlayDriver : GameDriver, IDisposable
     }
 
     /// <summary>Until the game has come as far as it does by itself.</summary>
-    public void UntilReady() => Within(30, () => Main.Inited);
+    public void UntilReady() => Within(30, () => GameState.GSSwitchMgr.CurrentState is GameState.GSGamePlay { IsReady: true });
 
     /// <summary>Steps frames until the condition holds. Fails after so many seconds of game time.</summary>
     public void Within(float seconds, Func<bool> condition)

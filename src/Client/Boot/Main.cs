@@ -91,12 +91,12 @@ public static class Main
     {
         EventMgr.FireEvent(TEventType.ApplicationRestart);
         GSSwitchMgr.AbortCurrentStage();
+        GSSwitchMgr.DropQueuedStages();
         GameNetUtils.ClearKickoutReasonFlag();
         LogoLoading.ClearProgress();
         BILog.UpdateBIEventId();
         LAdventure.I.ClearAdventureAck();
         Game.Data.GameData.I.ArenaData.ClearData();
-        ReconnectManager.I.Clear();
         LPay.I.Clear();
 
         if (LoginMgr.I.IsLogin) GSSwitchMgr.AddStage(new GSLogout());

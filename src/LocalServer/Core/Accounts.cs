@@ -42,6 +42,7 @@ sealed class Account
     /// <summary>For an anonymous player the device id, which is all that proves who they are: never log it.</summary>
     public string UserName { get; init; } = "";
 
+    public bool IsBanned { get; set; }
     public string Token { get; private set; } = "";
     public DateTimeOffset TokenExpiry { get; private set; }
     public List<CharacterEntry> Characters { get; } = [];

@@ -25,10 +25,13 @@ sealed class CharacterFeature(World world, AuthFeature auth)
     /// <summary>The request's name may be the account's instead of the character's, so only the ids count.</summary>
     public void LogIn(Session session, CharacterLoginReq request)
     {
-        if (EntryOf(Authorized(request.accountID, request.accessToken), request.playerID) is { } entry)
-            Enter(session, entry);
+        var account = Authorized(request.accountID, request.accessToken);
+        var entry = EntryOf(account, request.playerID);
+        var err = entry == null ? ErrCodePfAuthFailed : CheckEntry(account!, entry.ServerId);
+        if (err == ErrCodeSuccess)
+            Enter(session, entry!);
         else
-            session.Send(new LoginAck { errCode = ErrCodePfAuthFailed });
+            session.Send(new LoginAck { errCode = err });
     }
 
     /// <summary>Lets a developer play any character.</summary>
@@ -52,10 +55,18 @@ sealed class CharacterFeature(World world, AuthFeature auth)
     ErrCode CheckCreate(Account? account, CharacterCreateReq request)
     {
         if (account == null) return ErrCodePfAuthFailed;
-        if (!auth.Servers.Exists(server => server.serverID == request.serverID)) return ErrCodeServerNotFound;
         if (string.IsNullOrWhiteSpace(request.name)) return ErrCodeNilPlayerName;
         if (account.Characters.Count(entry => entry.ServerId == request.serverID) >= CharactersPerServer) return ErrCodeDuplicateCreatePlayer;
-        return ErrCodeSuccess;
+        return CheckEntry(account, request.serverID);
+    }
+
+    ErrCode CheckEntry(Account account, int serverId)
+    {
+        if (account.IsBanned) return ErrCodePfLoginFail;
+
+        // A server under maintenance is as good as none.
+        long now = world.Now.ToUnixTimeMilliseconds();
+        return auth.Servers.Exists(server => server.serverID == serverId && server.maintainEndTs <= now) ? ErrCodeSuccess : ErrCodeServerNotFound;
     }
 
     static void Furnish(Player player, string name)

@@ -20,7 +20,8 @@ public static class GameNetUtils
         Log.Error(" 登录时，网络断开");
         GameServer.Disconnect();
         GSSwitchMgr.AbortCurrentStage();
-        LoginMgr.ShowLogfailWindow(Main.ReStart, null, LoginFailEnum.HLNetDisconnect);
+        GSSwitchMgr.DropQueuedStages();
+        LoginMgr.ShowLogfailWindow(LoginFailEnum.HLNetDisconnect);
     }
 
     public static void OtherDeviceLogin()

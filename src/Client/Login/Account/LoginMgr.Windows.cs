@@ -1,4 +1,3 @@
-using Script.Logo;
 using static Logic.LoginFailEnum;
 
 namespace Logic;
@@ -49,6 +48,6 @@ public sealed partial class LoginMgr
         LogoLoadFail.isStopIEnum = true;
         AIhelpService.Instance.ShowFAQs();
         string trail = $"entrance:{BILogInfo.FTEEntranceReq}_{BILogInfo.FTEEntranceAck} fte:{BILogInfo.GetBIFTEInfo()}";
-        BILog.UserFte("connect_fail", "2", new() { key = "loading_connect_fail", value = trail }, true);
+        BILog.UserFte("connect_fail", "2", new("loading_connect_fail", trail));
     }
 }

@@ -154,7 +154,7 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
     }
 
     static void ReportCharacterFailure(string what) =>
-        BILog.UserFte("SetCharacterInfoError", "SetCharacterInfo", new() { key = $"SetCharacterInfo  {what}", value = BILogInfo.GetBIFTEInfo() }, true);
+        BILog.UserFte("SetCharacterInfoError", "SetCharacterInfo", new($"SetCharacterInfo  {what}", BILogInfo.GetBIFTEInfo()));
 }
 
 public static class UIAccountHelper

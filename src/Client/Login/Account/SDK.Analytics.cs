@@ -8,14 +8,12 @@ namespace Logic;
 // Analytics. A record is a fixed number of texts joined by "|"; the places at its end are kept free.
 public sealed partial class SDK
 {
-    static readonly JsonSerializerOptions Json = new() { IncludeFields = true };
-
     /// <param name="args">The first five count.</param>
     public void TraceEvent(string eventKey, string controlID, string fromPageID, string toPageID, string responseTime, string responseStatus, string[]? args) =>
         Trace(KinesisEventTableName, 24, [.. Head(), controlID, fromPageID, toPageID, responseTime, responseStatus, .. (args ?? []).Take(5)]);
 
     public void TraceEventEvent(string eventKey, string eventName, JsonBIObj? parameter) =>
-        Trace(KinesisEventEventTableName, 21, [.. Head(), eventName, JsonSerializer.Serialize(parameter, Json)]);
+        Trace(KinesisEventEventTableName, 21, [.. Head(), eventName, JsonSerializer.Serialize(parameter)]);
 
     public void TraceFTEEvent(string eventKey, string eventId, string taskId, string taskType, JsonBIObj? args)
     {
@@ -25,7 +23,7 @@ public sealed partial class SDK
             .. Head(eventId, Udid), taskId, taskType, client.version, client.osVersion, Foundation.DeviceInfo(), client.publisherChannel,
             client.localLanguage, client.localLanguage, "", "-1", client.IP, client.idfa, client.idfv, client.googleAid, client.androidID,
             client.deviceID, client.macAddr, "0", "0", "0", client.networkType, client.thirdPartDeviceID, "",
-            args == null ? "" : JsonSerializer.Serialize(args, Json),
+            args == null ? "" : JsonSerializer.Serialize(args),
         ]);
     }
 

@@ -1,3 +1,4 @@
+using Dizi.UI;
 using Game.Data;
 using Game.Level;
 using Guide;

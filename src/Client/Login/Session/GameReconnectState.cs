@@ -1,6 +1,5 @@
 using System.Net.Sockets;
 using GameState;
-using Script.Logo;
 
 namespace Logic;
 

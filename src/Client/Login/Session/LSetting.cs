@@ -69,10 +69,7 @@ public sealed partial class LSetting : Ins<LSetting>
 
         try
         {
-            string draft = SavePath + ".new";
-            Directory.CreateDirectory(Path.GetDirectoryName(draft)!);
-            File.WriteAllText(draft, JsonSerializer.Serialize(new SaveSetting(SettingValues)));
-            File.Move(draft, SavePath, overwrite: true);
+            SafeFile.Write(SavePath, JsonSerializer.Serialize(new SaveSetting(SettingValues)));
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

@@ -1,5 +1,4 @@
-using Dizi.Game.Level;
-using Dizi.Game.Sprite.Fight;
+using Dizi.UI;
 using Game.Data;
 using Game.Level;
 using Game.Map;
@@ -8,7 +7,6 @@ using Game.Sprite.Fight;
 using Guide;
 using q5;
 using Q5;
-using Script.Logo;
 using Skeln.Act;
 using Skeln.Map;
 
@@ -30,8 +28,8 @@ static class SessionManagers
         LThroneWar.I.Init();
         LSkill.I.Init();
         Dizi.Game.Data.GameData.I.BuildingTech.Init();
-        Dizi.Game.Data.GameData.I.TechLapping.Init();
-        Dizi.Game.Data.GameData.I.BuildSeat.Init();
+        GameData.I.TechLapping.Init();
+        GameData.I.BuildSeat.Init();
         AIGuidManage.I.Init();
         LFriend.I.Init();
         LEvolution.I.Init();
@@ -102,7 +100,7 @@ static class SessionManagers
     public static void DeInitPlay() => TakeDown(
         RankNewMgr.I.UninitData,
         QuitBattle,
-        GameLevelMgr.I.DisposeArmy,
+        Dizi.GameLevelMgr.I.DisposeArmy,
         ActivityMgr.I.DeInit,
         LFavorites.I.DeInit,
         UIBubbleTipsMgr.I.UnInit,
@@ -128,7 +126,7 @@ static class SessionManagers
         //DISPOSE
         GameLevelManager.I.Dispose,
         Game.Effect.EffectManager.I.Dispose,
-        Game.Sprite.Fight.BuffManager.I.Dispose,
+        BuffManager.I.Dispose,
         global::Common.Cache.ObjectPoolManager.I.Dispose,
         () => AudioManager.Instance.Alive?.StopAll(),
         WorldSwitchMgr.I.Dispose,
@@ -142,8 +140,8 @@ static class SessionManagers
         LRecon.I.DeInit,
         LSkill.I.DeInit,
         Dizi.Game.Data.GameData.I.BuildingTech.Dispose,
-        Dizi.Game.Data.GameData.I.TechLapping.Dispose,
-        Dizi.Game.Data.GameData.I.BuildSeat.Dispose,
+        GameData.I.TechLapping.Dispose,
+        GameData.I.BuildSeat.Dispose,
         AIGuidManage.I.DeInit,
         LFriend.I.DeInit,
         LEvolution.I.DeInit,
@@ -196,6 +194,6 @@ static class SessionManagers
 
     static void QuitBattle()
     {
-        if (SceneBattleManager.I.IsInBattle) PopupManager.I.FindPopup<UILevel>()?.QuitLevel(true);
+        if (Dizi.Game.Sprite.Fight.SceneBattleManager.I.IsInBattle) PopupManager.I.FindPopup<UILevel>()?.QuitLevel(true);
     }
 }

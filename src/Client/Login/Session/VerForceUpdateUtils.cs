@@ -1,5 +1,3 @@
-using Script.Logo;
-
 namespace Game.Utils;
 
 /// <summary>Keeps a client out that is older than the server accepts.</summary>

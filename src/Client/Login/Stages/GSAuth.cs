@@ -1,6 +1,5 @@
 using Game.Data;
 using q5;
-using Script.Logo;
 
 namespace GameState;
 
@@ -93,7 +92,7 @@ public sealed class HLAuth() : ConnectedHandler(TEventType.AuthLogin)
 {
     protected override void OnEvent(TEventType type, object[] args)
     {
-        LoginTrail.Reach("loading_4");
+        BILog.Stage("loading_4");
         if (Logo.IsNeedShowNotice && !LoginMgr.I.IsInWhiteList(LoginMgr.AnyServer))
         {
             PopupManager.I.ShowDialog<UIPauseServerUpdate>(new UIPauseServerUpdateData { endTime = Logo.NoticeEndTime });

@@ -1,5 +1,3 @@
-using Script.Logo;
-
 namespace GameState;
 
 // Which request logs the character in. Making one also notes the server that it is for.

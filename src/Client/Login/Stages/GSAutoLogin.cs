@@ -1,6 +1,5 @@
 using Game.Utils;
 using q5;
-using Script.Logo;
 
 namespace GameState;
 
@@ -52,7 +51,7 @@ public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAuto
     /// <summary>False when nothing was sent; a window then says why.</summary>
     bool DoLogin()
     {
-        LoginTrail.Reach("open");
+        BILog.Stage("open");
         LoginMgr.IS_START_GAME_LOGIN = false;
         if (VerForceUpdateUtils.CheckVersionUpdate(AppInfo.Version, auth.clientVersion, isShowPanel: true)) return false;
         if ((character == null ? CreateNewRole(auth.recommandServer) : Login(character)) is not { } request) return false;
@@ -143,12 +142,12 @@ public sealed class HLAutoLogin() : ConnectedHandler(TEventType.CharacterLogin, 
         FPS.CheckGameCaton("HLAutoLogin=====74");
         LoginMgr.CloseLogfailWindow();
         GSSwitchMgr.AddStage(new GSFTE());
-        LoginTrail.Reach("loading_6");
+        BILog.Stage("loading_6");
     }
 
     static void OnCharacterLogin(LoginAck answer)
     {
-        LoginTrail.Reach("loading_5");
+        BILog.Stage("loading_5");
         if (answer.errCode == ErrCode.ErrCodeSuccess)
             LoginMgr.I.Login(answer);
         else if (answer.errCode == ErrCode.ErrCodePfLoginFail)

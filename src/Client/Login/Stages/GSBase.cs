@@ -1,5 +1,3 @@
-using Script.Logo;
-
 namespace GameState;
 
 /// <summary>A stage as <see cref="GSSwitchMgr"/> sees it. It waits for what each step gives back.</summary>

@@ -24,7 +24,7 @@ public sealed class GSFTE() : GSBase<HLFTE>(needloading: true)
     {
         if (Prepared) return;
 
-        LoginTrail.Reach("loading_7");
+        BILog.Stage("loading_7");
         InitManager();
         GSSwitchMgr.AddStage(new GSGamePlay());
         Prepared = true;

@@ -1,7 +1,6 @@
 using Game.Map;
 using q5;
 using Q5;
-using Script.Logo;
 using Skeln.Act;
 using DataRedPoint = GameEngine.DataRedPoint;
 using RedPointManager = GameEngine.RedPointManager;
@@ -55,7 +54,7 @@ public sealed class GSGamePlay : GSBase<HLGamePlay>
         else
             OnLoadUiMain();
 
-        LoginTrail.Reach("loading_8");
+        BILog.Stage("loading_8");
         return base.Enter();
     }
 
@@ -88,7 +87,7 @@ public sealed class GSGamePlay : GSBase<HLGamePlay>
     void StartTheRest()
     {
         lateStart = NTimer.TIMER_ID_NULL;
-        WorldSwitchMgr.I.ShowWorldType = WorldType.CITY;
+        WorldSwitchMgr.I.ShowWorldType = WorldTypeEnum.CITY;
         if (Q5R8Config.I.Map_Delay_Init) MapDelayInitMgr.I.InitMap();
         ShopMgr.I.InitData();
         InitRedPoint();
@@ -110,7 +109,7 @@ public sealed class GSGamePlay : GSBase<HLGamePlay>
         if (LAdventure.I.IsAdventureAckBack) MapManager.I.MapOperationIsFirstInGame(false);
         LoginTrail.Note("UIMain Loaded");
 
-        CloudEffectManager.I.PlayerCloudEffect(CloudEffectManager.CloudType.Open, true, null, null);
+        CloudEffectManager.I.PlayerCloudEffect(PlayCloudEffectType.Open, true, null, null);
         LogoLoading.HideLoading(false);
         LogoLoading.LoadingTipsActive(false);
         GameQuality.ChangeLockMaxFPS();

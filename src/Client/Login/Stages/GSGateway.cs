@@ -1,7 +1,6 @@
 using System.Net.Sockets;
 using Game.Data;
 using q5;
-using Script.Logo;
 
 namespace GameState;
 
@@ -64,7 +63,7 @@ public sealed class HLGateway() : GSHandler(TEventType.GatewayLogin)
 {
     public override void Handler(TEventType type, object[] args)
     {
-        LoginTrail.Reach("loading_3");
+        BILog.Stage("loading_3");
         if (args is not [true, ..])
         {
             LoginTrail.Note("On HLGateway GatewayLogin isokfalse");

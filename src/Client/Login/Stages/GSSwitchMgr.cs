@@ -1,5 +1,3 @@
-using Script.Logo;
-
 namespace GameState;
 
 /// <summary>

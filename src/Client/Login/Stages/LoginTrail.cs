@@ -10,11 +10,4 @@ static class LoginTrail
         Note(text);
         D.Error(text);
     }
-
-    /// <summary>A milestone, which analytics count as well.</summary>
-    public static void Reach(string taskId)
-    {
-        Note(taskId);
-        BILog.UserFte(taskId, "2", null, true);
-    }
 }

@@ -14,6 +14,18 @@ public static class SDKPush
 
     /// <summary>Only phones have a push service to register with.</summary>
     public static void PushAutoInit() => Utils.LogUtil.Log("PushAutoInit");
+
+    public static void Init(Mode mode, InitCallBack? callback, string key, string secret, bool debugMode) =>
+        Push.Proxy.P(mode)?.Init(callback, key, secret, debugMode);
+
+    public static void AddTokenReceived(Mode mode, OnTokenReceived handler) => Push.Proxy.P(mode)?.AddTokenReceived(handler);
+    public static void RemoveTokenReceived(Mode mode, OnTokenReceived handler) => Push.Proxy.P(mode)?.RemoveTokenReceived(handler);
+    public static void RegisterPushTokenToSNS(DeviceRegisterSNSArgs args, Action<bool>? callback) { }
+}
+
+public sealed class DeviceRegisterSNSArgs
+{
+    public string DeviceType = "", DeviceToken = "", UserName = "", UserAccount = "", Language = "", UserID = "";
 }
 
 public sealed record PushTokenReceivedEventArgs(object Token);
