@@ -31,7 +31,7 @@ static class Program
 
         var host = new HostOptions(Path.Combine(Home, "content"), options.DataFolder, FirstScene: "", [Assembly.Load("Client")])
         {
-            Title = "Paper Theatre",
+            Title = Skeln.BuildSettings.Get("game_title"),
             Height = options.Height,
         };
         int result = options.Command == Command.Play ? Play(options, host) : TemplateTools.Run(options, host);

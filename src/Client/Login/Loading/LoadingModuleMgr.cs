@@ -47,6 +47,7 @@ public sealed class LoadingModuleMgr : ModuleRunner<LoadingModuleMgr>
         CfgConfig.Init();
         NTimer.Init();
         GameAudio.Initialize();
+        GameData.I.AdData.Init();
     }
 
     static void InitModuleMgr()

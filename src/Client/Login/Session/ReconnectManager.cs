@@ -22,7 +22,7 @@ public sealed class ReconnectManager : Ins<ReconnectManager>
     /// <summary>The same mark, without telling anybody.</summary>
     public void ShowWaitingMark(bool show)
     {
-        if (show && reconnectRes == null) LoadReconnectPanel();
+        if (show && reconnectRes == null) reconnectRes = ResourceMgr.LoadSceneObject(Template);
         reconnectRes.Alive?.Active = show;
     }
 
@@ -31,12 +31,6 @@ public sealed class ReconnectManager : Ins<ReconnectManager>
     {
         reconnectRes.Alive?.Destroy();
         reconnectRes = null;
-    }
-
-    void LoadReconnectPanel()
-    {
-        reconnectRes = ResourceMgr.LoadSceneObject(Template);
-        reconnectRes.Alive?.Find<Canvas>()?.Camera = GameInstance.UICamera;
     }
 
     void OnTryReconnect(object[]? args)

@@ -27,7 +27,7 @@ static class SessionManagers
         PlayerAssetsMgr.I.Init();
         LThroneWar.I.Init();
         LSkill.I.Init();
-        Dizi.Game.Data.GameData.I.BuildingTech.Init();
+        Dizi.Game.Data.GameData.BuildingTech.Init();
         GameData.I.TechLapping.Init();
         GameData.I.BuildSeat.Init();
         AIGuidManage.I.Init();
@@ -81,7 +81,12 @@ static class SessionManagers
     /// <summary>When the scenes are loaded, behind the loading bar.</summary>
     public static void InitDataHolders()
     {
-        //HOLDERS
+        GameData.I.HeroData.Init();
+        GameData.I.ReconData.Init();
+        GameData.I.RallyData.Init();
+        GameData.I.ActivityData.Init();
+        GameData.I.ReinforceData.Init();
+        GameData.I.AllianceData.Init();
     }
 
     /// <summary>Just before the main screen opens.</summary>
@@ -123,7 +128,11 @@ static class SessionManagers
         ShopDataLoadingMgr.I.UnInitData,
         LoginMgr.I.Logout,
         SpriteManager.I.Dispose,
-        //DISPOSE
+        GameData.I.LineUpData.Dispose,
+        GameData.I.FightHeroData.Dispose,
+        GameData.I.MapData.Dispose,
+        GameData.I.UnlockData.Dispose,
+        GameData.I.LevelData.Dispose,
         GameLevelManager.I.Dispose,
         Game.Effect.EffectManager.I.Dispose,
         BuffManager.I.Dispose,
@@ -131,6 +140,7 @@ static class SessionManagers
         () => AudioManager.Instance.Alive?.StopAll(),
         WorldSwitchMgr.I.Dispose,
         MapManager.I.UnInit,
+        GameData.I.MergeGameData.Dispose,
         LSetting.I.DeInit,
         LPlayer.I.DeInit,
         LPlayerProp.I.DeInit,
@@ -139,7 +149,7 @@ static class SessionManagers
         LThroneWar.I.DeInit,
         LRecon.I.DeInit,
         LSkill.I.DeInit,
-        Dizi.Game.Data.GameData.I.BuildingTech.Dispose,
+        Dizi.Game.Data.GameData.BuildingTech.Dispose,
         GameData.I.TechLapping.Dispose,
         GameData.I.BuildSeat.Dispose,
         AIGuidManage.I.DeInit,

@@ -1,0 +1,14 @@
+namespace Logic;
+
+[Later("Shop")]
+public sealed class ShopSkinMgr : Ins<ShopSkinMgr>
+{
+    /// <summary>Asks for the player's skins, and calls back when they have come.</summary>
+    public void InitData(Action? callback)
+    {
+        MessageMgr.RegisterMsg<GetAllSkinAck>(this, _ => callback?.Invoke());
+        MessageMgr.Send(new GetAllSkinReq());
+    }
+
+    public void SetInternerSkin(int skinId) { }
+}
