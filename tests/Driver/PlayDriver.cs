@@ -1,6 +1,7 @@
 using Launcher;
 using LocalServer;
 using Net.Common;
+using Script.Logo;
 using Xunit;
 
 namespace Testing;

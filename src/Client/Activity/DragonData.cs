@@ -4,4 +4,6 @@ namespace Logic;
 public sealed class DragonData : Ins<DragonData>
 {
     public void RegMsg() { }
+    public void Init() { }
+    public void DeInit() { }
 }

@@ -18,8 +18,9 @@ public sealed class Q5R8Config : Component
     /// <summary>The tutorial runs.</summary>
     public bool IsOpenFTE;
 
-    /// <summary>The account of the fast login.</summary>
-    public int FastLoginPlayerId;
+    /// <summary>Logs in by the fast login: as this player and on this server, where they are above 0.</summary>
+    public bool IsFastLoginBate;
+    public int FastLoginPlayerId, FastLoginServerId;
 
     /// <summary>Shows the frame rate and the developer tools, and logs the memory at each checkpoint.</summary>
     public bool OpenFPSLog;

@@ -5,4 +5,6 @@ public sealed class ChapterTaskGameData : Ins<ChapterTaskGameData>
 {
     /// <summary>The kinds of quest whose progress the client counts itself.</summary>
     public IReadOnlyList<int> QuestTypeClientProcess { get; } = [401, 402, 403];
+    public void InitData() { }
+    public void DeInitData() { }
 }

@@ -4,6 +4,8 @@ namespace Logic;
 public sealed class LEvolution : Ins<LEvolution>
 {
     public EvolutionData? GetEvolutionData(int soldierType) => null;
+    public void Init() { }
+    public void DeInit() { }
 }
 
 [Later("City")]

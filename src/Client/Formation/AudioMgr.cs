@@ -4,4 +4,6 @@ namespace Dizi;
 public static class AudioMgr
 {
     public static void Initialize(string rootName) { }
+    public static bool IsPlayMusic { get; set; }
+    public static bool IsPlaySound { get; set; }
 }

@@ -4,4 +4,5 @@ namespace Game.Sprite.Fight;
 public sealed class FightManager : Ins<FightManager>
 {
     public int TrainLevel => 0;
+    public void DeInit() { }
 }

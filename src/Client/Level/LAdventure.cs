@@ -4,4 +4,6 @@ namespace Logic;
 public sealed class LAdventure : Ins<LAdventure>
 {
     public void ClearAdventureAck() { }
+    public void OnEnterGame() { }
+    public bool IsAdventureAckBack => false;
 }

@@ -5,4 +5,7 @@ namespace Game.Map;
 public sealed class MapManager : Ins<MapManager>
 {
     public void CanDragOnMap(bool canDrag) { }
+    public void Init() { }
+    public void UnInit() { }
+    public void MapOperationIsFirstInGame(bool isFirst) { }
 }

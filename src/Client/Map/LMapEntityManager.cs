@@ -4,4 +4,6 @@ namespace Logic;
 public sealed class LMapEntityManager : Ins<LMapEntityManager>
 {
     public EntityInfo? GetEntityInfo(long id) => null;
+    public void Init() { }
+    public void DeInit() { }
 }

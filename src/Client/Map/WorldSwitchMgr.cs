@@ -4,6 +4,7 @@ namespace Q5;
 public sealed class WorldSwitchMgr : Ins<WorldSwitchMgr>
 {
     public WorldTypeEnum ShowWorldType { get; set; }
+    public void Dispose() { }
 }
 
 public enum WorldTypeEnum { NONE, CITY, WORLD, WORLDEditor }

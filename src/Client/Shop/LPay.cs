@@ -8,4 +8,5 @@ public sealed class LPay : Ins<LPay>
 
     public void Init() { }
     public void Clear() { }
+    public void DoInitSDK() { }
 }

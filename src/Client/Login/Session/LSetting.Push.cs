@@ -10,7 +10,7 @@ public sealed partial class LSetting
     {
         [EPushType.ATTACKED_PERSONAL] = BeingAttacked,
         [EPushType.ATTACKED_UNION] = BeingAttacked,
-        [EPushType.RALLY] = Rally,
+        [EPushType.RALLY] = NotifiSettingType.Rally,
         [EPushType.GATHER_DONE] = GatherDone,
         [EPushType.OFFLINE_COIN] = OfflineCoin,
         [EPushType.STAMINA_RECOVER] = StaminaRecover,

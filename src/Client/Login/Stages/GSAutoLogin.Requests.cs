@@ -9,8 +9,7 @@ public sealed partial class GSAutoLogin
     {
         LoginTrail.Note("GSAutoLogin: Login");
         bool asksForServer = wanted is { action: CharacterAction.LoginServer or CharacterAction.CreatRole, serverid: > 0 };
-        if (Q5R8Config.I is { IsFastLoginGold: true } or { IsFastLoginDev: true } or { IsFastLoginBate: true })
-            return FastLogin(wanted, needsPlayerId: asksForServer);
+        if (Q5R8Config.I.IsFastLoginBate) return FastLogin(wanted, needsPlayerId: asksForServer);
 
         if (!asksForServer) return LoginRole(wanted.username, wanted.serverid, wanted.playerid);
         return wanted.action == CharacterAction.LoginServer && auth.characters is [var first, ..] ? LoginRole(first) : CreateNewRole(wanted.serverid);

@@ -22,7 +22,7 @@ public sealed class GSGamePlay : GSBase<HLGamePlay>
     int lateStart;
     bool isHudLoaded;
 
-    /// <summary>Everything is set up, and the loading screen is gone.</summary>
+    /// <summary>Everything is set up, and the loading screen is gone. False again from a restart on.</summary>
     public bool IsReady => isHudLoaded && lateStart == NTimer.TIMER_ID_NULL && Status == GSStatus.Enter;
 
     public override IYieldObject Prepare()
@@ -73,6 +73,12 @@ public sealed class GSGamePlay : GSBase<HLGamePlay>
         return base.Exit();
     }
 
+    public override void Abort()
+    {
+        isHudLoaded = false;
+        base.Abort();
+    }
+
     /// <summary>The node that a red dot belongs on; null while its window is closed.</summary>
     public static SceneObject? OnFindObjectFun(DataRedPoint data)
     {
@@ -81,7 +87,7 @@ public sealed class GSGamePlay : GSBase<HLGamePlay>
         var game = typeof(GSGamePlay).Assembly;
         var popup = (game.GetType($"UI.{name}") ?? game.GetType(name)) is { } type ? PopupManager.I.FindPopup(type) : null;
         var window = popup != null ? popup.SceneObject : WndMgr.Get_UIAndProxy(name)?.sceneObject;
-        return window.Alive?.Find(data.getPath() ?? "");
+        return window.Alive?.FindChild(data.getPath() ?? "");
     }
 
     void StartTheRest()

@@ -20,4 +20,6 @@ public static class MapMgr
     public static bool IsLoaded() => false;
     public static Camera? MapCamera => null;
     public static int CurrentLod => 0;
+    public static void Init() { }
+    public static void DeInit() { }
 }

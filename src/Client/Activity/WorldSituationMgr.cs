@@ -1,0 +1,7 @@
+namespace Logic;
+
+[Later("Activity")]
+public sealed class WorldSituationMgr : Ins<WorldSituationMgr>
+{
+    public void InitData() { }
+}

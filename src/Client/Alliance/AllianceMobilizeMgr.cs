@@ -1,0 +1,8 @@
+namespace Logic;
+
+[Later("Alliance")]
+public sealed class AllianceMobilizeMgr : Ins<AllianceMobilizeMgr>
+{
+    public void InitData() { }
+    public void UnInitData() { }
+}

@@ -1,0 +1,7 @@
+namespace Logic;
+
+[Later("Alliance")]
+public sealed class LAllianceRedPoint : Ins<LAllianceRedPoint>
+{
+    public void DeInit() { }
+}

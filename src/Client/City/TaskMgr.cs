@@ -1,0 +1,8 @@
+namespace Logic;
+
+[Later("City")]
+public sealed class TaskMgr : Ins<TaskMgr>
+{
+    public void InitData() { }
+    public void UnInitData() { }
+}

@@ -1,0 +1,7 @@
+namespace Game.Sprite.Fight;
+
+[Later("Level")]
+public sealed class BuffManager : Ins<BuffManager>
+{
+    public void Dispose() { }
+}

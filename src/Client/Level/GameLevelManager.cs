@@ -1,0 +1,8 @@
+namespace Game.Level;
+
+[Later("Level")]
+public sealed class GameLevelManager : Ins<GameLevelManager>
+{
+    public void Init() { }
+    public void Dispose() { }
+}

@@ -1,0 +1,7 @@
+namespace Game.Sprite;
+
+[Later("Level")]
+public sealed class SpriteManager : Ins<SpriteManager>
+{
+    public void Dispose() { }
+}

@@ -1,0 +1,4 @@
+namespace UI;
+
+[Later("Login")]
+public sealed class UIRoleSwitch : HistoricPopup;

@@ -1,0 +1,8 @@
+namespace Skeln;
+
+[Later("Map")]
+public static class MapLodChangeRegistry
+{
+    public static void Init() { }
+    public static void DeInit() { }
+}

@@ -1,0 +1,8 @@
+namespace Logic;
+
+[Later("Map")]
+public sealed class LSearch : Ins<LSearch>
+{
+    public void Init() { }
+    public void DeInit() { }
+}

@@ -1,0 +1,10 @@
+namespace Render;
+
+[Later("Map")]
+public static class RMap
+{
+    public static void InitMapMgr() { }
+    public static void DeInitMapMgr() { }
+    public static void InitRMap() { }
+    public static void DeInitRMap() { }
+}

@@ -1,0 +1,7 @@
+namespace UI;
+
+[Later("Shop")]
+public sealed class RedShop : GameEngine.RedPointListener
+{
+    public override void updateBySecond() { }
+}

@@ -1,0 +1,7 @@
+namespace Logic;
+
+[Later("Shop")]
+public sealed class ShopBagMgr : Ins<ShopBagMgr>
+{
+    public void Init() { }
+}

@@ -1,0 +1,8 @@
+namespace Logic;
+
+[Later("Social")]
+public sealed class LFriend : Ins<LFriend>
+{
+    public void Init() { }
+    public void DeInit() { }
+}

@@ -1,0 +1,8 @@
+namespace Logic;
+
+[Later("Mail")]
+public sealed class LMail : Ins<LMail>
+{
+    public void Init() { }
+    public void DeInit() { }
+}

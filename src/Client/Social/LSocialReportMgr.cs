@@ -1,0 +1,7 @@
+namespace Logic;
+
+[Later("Social")]
+public sealed class LSocialReportMgr : Ins<LSocialReportMgr>
+{
+    public void ReqBasicMsg() { }
+}

@@ -1,0 +1,7 @@
+namespace Logic;
+
+[Later("Social")]
+public sealed class MarqueeMgr : Ins<MarqueeMgr>
+{
+    public void Init() { }
+}

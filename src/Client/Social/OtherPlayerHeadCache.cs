@@ -1,0 +1,7 @@
+namespace Logic;
+
+[Later("Social")]
+public sealed class OtherPlayerHeadCache : Ins<OtherPlayerHeadCache>
+{
+    public void Clear() { }
+}

@@ -1,0 +1,7 @@
+namespace UI;
+
+[Later("Widgets")]
+public sealed class UIBubbleTipsMgr : Ins<UIBubbleTipsMgr>
+{
+    public void UnInit() { }
+}

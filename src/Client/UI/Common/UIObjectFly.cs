@@ -1,0 +1,7 @@
+namespace UI;
+
+[Later("Widgets")]
+public sealed class UIObjectFly : UIBase
+{
+    public override string assetPath => "Public/UIObjectFly";
+}

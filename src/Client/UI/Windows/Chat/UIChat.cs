@@ -1,0 +1,7 @@
+namespace UI;
+
+[Later("Chat")]
+public sealed class UIChat : SceneUI
+{
+    public override string assetPath => "Chat/UIChat";
+}

@@ -1,0 +1,7 @@
+namespace UI;
+
+[Later("Heroes")]
+public sealed class UIHeroListNew : SceneUI
+{
+    public override string assetPath => "Hero/UIHeroListNew";
+}

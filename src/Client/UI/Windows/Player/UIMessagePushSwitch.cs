@@ -1,0 +1,13 @@
+namespace UI;
+
+[Later("Settings")]
+public sealed class UIMessagePushSwitch : HistoricPopup
+{
+    public sealed class UIPushData
+    {
+        public enum EPushType
+        {
+            ATTACKED_PERSONAL = 1, ATTACKED_UNION, RALLY, GATHER_DONE, OFFLINE_PLAYER_CALL, OFFLINE_COIN, STAMINA_RECOVER, COUNT,
+        }
+    }
+}
