@@ -15,6 +15,9 @@ sealed class PlayDriver : GameDriver, IDisposable
     /// <summary>Real time after which what is under way counts as lost, or as held back by the fault script.</summary>
     const int PatienceMilliseconds = 1500;
 
+    /// <summary>The same for a web request that nothing holds back. The first of a process is slow on a busy machine.</summary>
+    const int WebPatienceMilliseconds = 15_000;
+
     LocalHost? host;
     int requestsHeldBack = Web.UnderWay;
 
@@ -105,8 +108,8 @@ sealed class PlayDriver : GameDriver, IDisposable
 
     void LetBytesArrive()
     {
-        long end = Environment.TickCount64 + PatienceMilliseconds;
-        while (Environment.TickCount64 < end)
+        long start = Environment.TickCount64;
+        while (Environment.TickCount64 - start < (IsWebAnswerDue() ? WebPatienceMilliseconds : PatienceMilliseconds))
         {
             // Quiet before the server's step means that it has every request; quiet after it, that it sent nothing new.
             bool wasQuiet = IsQuiet();
@@ -119,6 +122,8 @@ sealed class PlayDriver : GameDriver, IDisposable
         requestsHeldBack = Web.UnderWay;
         Traffic.Forget();
     }
+
+    bool IsWebAnswerDue() => Web.UnderWay > requestsHeldBack && host?.World.Script.IsHoldingBack == false;
 
     bool IsQuiet()
     {

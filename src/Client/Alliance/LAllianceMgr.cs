@@ -13,4 +13,6 @@ public sealed class LAllianceMgr : Ins<LAllianceMgr>
     /// <summary>The same for the packed form in which flags travel.</summary>
     public void GetUnionFlagDisplayInfo(int flag, out int flagBgDisplayKey, out Color flagBgColor, out int flagDisplayKey, out Color flagColor) =>
         (flagBgDisplayKey, flagBgColor, flagDisplayKey, flagColor) = (0, Color.White, 0, Color.White);
+    public void Init() { }
+    public void DeInit() { }
 }

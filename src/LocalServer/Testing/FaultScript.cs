@@ -12,6 +12,8 @@ sealed class FaultScript(World world)
     readonly PriorityQueue<Action, (DateTimeOffset Time, long Turn)> delayed = new();
     long turns;
 
+    public bool IsHoldingBack => delayed.Count > 0;
+
     public void Replace<T>(Func<T, IMessage> other, int times = 1) where T : IMessage =>
         OnAnswer<T>(times, (session, answer) => session.Transmit(other((T)answer.Snapshot())));
 

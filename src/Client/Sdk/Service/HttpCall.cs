@@ -42,7 +42,7 @@ sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
             using var limit = new CancellationTokenSource(TimeSpan.FromSeconds(60));
 
             // Off the main thread, so that connecting never holds a frame up.
-            using var response = await Task.Run(() => Client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, limit.Token));
+            using var response = await Web.Run(() => Client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, limit.Token));
             if (response is { StatusCode: >= HttpStatusCode.Moved and < HttpStatusCode.BadRequest, Headers.Location: { } target } && redirectsLeft > 0)
                 return await RedirectedTo(new Uri(new Uri(Url), target)).SendOnce(redirectsLeft - 1);
 
@@ -100,7 +100,7 @@ sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
 
     async Task<byte[]> Receive(HttpContent content, CancellationToken limit)
     {
-        if (Downloaded == null && Streamed == null) return await Task.Run(() => content.ReadAsByteArrayAsync(limit));
+        if (Downloaded == null && Streamed == null) return await Web.Run(() => content.ReadAsByteArrayAsync(limit));
 
         using var stream = await content.ReadAsStreamAsync(limit);
         using var kept = new MemoryStream();
