@@ -30,6 +30,7 @@ public sealed partial class Logo : Component
 
         mEngine = new GameEngine.Engine();
         GameEngine.LogManager.getSingletonPtr().setLogDetail(GameEngine.LoggingLevel.LL_NORMAL);
+        GameEngine.ObjectManager.getSingletonPtr().getCreator().replaceFactory(Game.GCPlayerFactory.FACTORY_TYPE_NAME, new Game.GCPlayerFactory());
         ProcessDeepLinkMgr.Init();
     }
 

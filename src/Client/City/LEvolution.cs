@@ -12,4 +12,6 @@ public sealed class LEvolution : Ins<LEvolution>
 public sealed class EvolutionData
 {
     public CR8Evolution? ConfigData => null;
+    public float CurPower => 0;
+    public int[] GetSoldierSkillIdArr() => [];
 }

@@ -5,4 +5,6 @@ public static class MapCameraMgr
 {
     public static void EnableCameraZoom(bool enable) { }
     public static float mLastCameraHeight => 0;
+    public static void MoveCameraToTarget(
+        float x, float z, string cameraSettingName, float moveDuration, float zoomDuration, Action? callback, bool forceMoving, bool clampToBorder) { }
 }

@@ -4,4 +4,5 @@ namespace UI.Utils;
 public static class MenuOepnUtils
 {
     public static bool CheckFuncOpenState(string funKey, bool isShowFalseTips = false, bool isFirst = false) => false;
+    public static int GetFormationUnlockHeroCount() => 0;
 }

@@ -1,0 +1,7 @@
+namespace Game.Data;
+
+[Later("Activity")]
+public sealed class ActivityGameData
+{
+    public void Init() { }
+}

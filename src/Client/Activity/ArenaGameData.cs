@@ -1,7 +1,0 @@
-namespace Game.Data;
-
-[Later("Activity")]
-public sealed class ArenaGameData
-{
-    public void ClearData() { }
-}

@@ -1,0 +1,4 @@
+namespace Game.Data;
+
+[Later("Activity")]
+public sealed class SeasonGameData;

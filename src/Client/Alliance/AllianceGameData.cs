@@ -1,0 +1,8 @@
+namespace Game.Data;
+
+[Later("Alliance")]
+public sealed class AllianceGameData
+{
+    public AllianceWarGameData AllianceWarData { get; } = new();
+    public void Init() { }
+}

@@ -1,0 +1,4 @@
+namespace Game.Data;
+
+[Later("Alliance")]
+public sealed class AllianceTechGameData;

@@ -1,0 +1,7 @@
+namespace Game.Data;
+
+[Later("Alliance")]
+public sealed class AllianceWarGameData
+{
+    public void UpdateOwnerAllianceWarAreaInfo() { }
+}

@@ -1,0 +1,7 @@
+namespace Game.Data;
+
+[Later("Alliance")]
+public sealed class ReinforceGameData
+{
+    public void Init() { }
+}

@@ -1,0 +1,11 @@
+namespace Game.Data;
+
+[Later("City")]
+public sealed class CityDefenseGameData
+{
+    public List<WallDoorInfo> DoorInfo { get; } = [];
+    public List<long> DefenceBattleHeroIds { get; } = [];
+    public void Init() { }
+    public void InitCityProtectInfo(int armor, long finalRecoverTs) { }
+    public void CheckCityReSet() { }
+}

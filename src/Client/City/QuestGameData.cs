@@ -1,0 +1,7 @@
+namespace Game.Data;
+
+[Later("City")]
+public sealed class QuestGameData
+{
+    public void Init() { }
+}

@@ -1,0 +1,7 @@
+namespace Game.Data;
+
+[Later("City")]
+public sealed class TaskGameData
+{
+    public EraInfo? EraTaskData { get; set; }
+}

@@ -1,0 +1,162 @@
+using Cfg;
+using UI.Utils;
+using static cspb.ErrCode;
+
+namespace Dizi.Game.Data;
+
+/// <summary>The city's technologies and the researches that run. Type 1 is the castle, whose level is that of the city.</summary>
+public sealed class BuildingTechData : IDisposable
+{
+    static readonly string[] QueueKeys = ["Unlock_build_Queue1", "Unlock_build_Queue2", "Unlock_build_Queue3"];
+
+    readonly OrderedDictionary<int, BuildingTechInfo> m_InfoDic = [];
+    readonly List<TechLevelUp> m_LevelUpList = [];
+
+    public void Init()
+    {
+        InitData();
+        RegisterMsg();
+    }
+
+    public void InitData()
+    {
+        m_InfoDic.Clear();
+        foreach (var row in CH<CR8Tech>.RawList())
+        {
+            if (Find(row.Type) is { } tech)
+                tech.SetCfgInfo(row);
+            else
+                m_InfoDic[row.Type] = new BuildingTechInfo(row);
+        }
+    }
+
+    public void RegisterMsg()
+    {
+        MessageMgr.RegisterMsg<ResearchCityTechAck>(this, OnResearch);
+        MessageMgr.RegisterMsg<GetTechInfoAck>(this, answer => OnFullList(answer.cityTechs, answer.levelup));
+        MessageMgr.RegisterMsg<ResearchCityTechAccuAck>(this, OnSpedUp);
+        MessageMgr.RegisterMsg<TechLevelUpTimeOverNtf>(this, OnTimeOver);
+        MessageMgr.RegisterMsg<ClickTechAck>(this, OnSeen);
+        MessageMgr.RegisterMsg<TechInfoNtf>(this, notice => OnFullList(notice.cityTechs, notice.levelup));
+    }
+
+    public void Dispose()
+    {
+        MessageMgr.UnregisterMsg(this);
+        m_LevelUpList.Clear();
+        m_InfoDic.Clear();
+    }
+
+    /// <summary>Null for an unknown type, and while nobody is logged in.</summary>
+    public BuildingTechInfo? Find(int type) => m_InfoDic.TryGetValue(type, out var tech) ? tech : null;
+
+    /// <summary>As <see cref="Find"/>, for a type that must exist: a missing one is logged.</summary>
+    public BuildingTechInfo? GetBuildingTechByType(int type)
+    {
+        var tech = Find(type);
+        if (tech == null) D.Error($"Cannot find data with type {type}");
+        return tech;
+    }
+
+    /// <param name="id">Of any of the technology's rows.</param>
+    public BuildingTechInfo? GetBuildingTechByID(int id) => CH<CR8Tech>.I(id) is { } row ? GetBuildingTechByType(row.Type) : null;
+
+    public CR8Tech? GetBuildingTechCfgByID(int id) => CH<CR8Tech>.I(id) is { } row ? GetBuildingTechByType(row.Type)?.GetCfg(row.Level) : null;
+
+    /// <summary>One line of a page, the larger sort id first.</summary>
+    public List<BuildingTechInfo> GetBuildingTechByPos(int pageID, int lineID) =>
+        [.. m_InfoDic.Values.Where(tech => tech.PageID == pageID && tech.LineID == lineID).OrderByDescending(tech => tech.SortID)];
+
+    public bool HasFreeQueue() => m_LevelUpList.Count < QueueKeys.Count(key => MenuOepnUtils.CheckFuncOpenState(key));
+
+    /// <summary>The research in that queue, if any.</summary>
+    public TechLevelUp? GetTechLevelUpInfo(int index) => m_LevelUpList.ElementAtOrDefault(index);
+
+    /// <summary>The first technology whose stage, conditions and cost are met, if a queue is free.</summary>
+    public BuildingTechInfo? CanUpLevel() =>
+        m_InfoDic.Values.FirstOrDefault(tech => tech.CheckLevelLimit() && tech.CheckPrecondition() && tech.CheckRssCond() && HasFreeQueue());
+
+    /// <summary>Marks a technology as seen, once its seat is open.</summary>
+    public void ClickTech(int type)
+    {
+        if (GetBuildingTechByType(type) is not { IsClicked: false } tech || Find(TechType.Castle)?.CurLevel < tech.BaseLimitLevel) return;
+
+        tech.IsClicked = true;
+        MessageMgr.Send(new ClickTechReq { techTypeId = type });
+    }
+
+    public void UpdateLapping(Technology t) => Named(t.type)?.IsLapping = t.lapping;
+
+    void OnFullList(List<Technology> techs, List<TechLevelUp> running)
+    {
+        foreach (var record in techs) Named(record.type)?.UpdateInfo(record);
+        m_LevelUpList.Clear();
+        foreach (var research in running) Begin(research);
+        EventMgr.FireEvent(TEventType.UpdateAllTechList);
+    }
+
+    void OnResearch(ResearchCityTechAck answer)
+    {
+        if (IsRefused(answer.errCode) || answer.tech == null || Named(answer.tech.type) is not { } tech) return;
+
+        tech.UpdateInfo(answer.tech);
+        tech.EndStamp = 0;
+        if (answer.endStamp == 0)
+            EventMgr.FireEvent(TEventType.TechTimeOver, tech.Type);
+        else
+            Begin(new TechLevelUp { techTp = tech.Type, endStamp = answer.endStamp });
+        EventMgr.FireEvent(TEventType.UpdateTech, tech.Type);
+    }
+
+    void OnSpedUp(ResearchCityTechAccuAck answer)
+    {
+        if (IsRefused(answer.err)) return;
+
+        if (Running((int)answer.techTp) is { } research)
+        {
+            research.endStamp = answer.endStamp;
+            ShowEnd(research);
+            EventMgr.FireEvent(TEventType.UpdateTech, research.techTp);
+        }
+        EventMgr.FireEvent(TEventType.ResearchCityTechAccuAck, answer);
+    }
+
+    void OnTimeOver(TechLevelUpTimeOverNtf notice)
+    {
+        if (Running(notice.techTp) is { } research)
+        {
+            m_LevelUpList.Remove(research);
+            if (Named(notice.techTp) is { } tech) (tech.CurLevel, tech.EndStamp) = (tech.CurLevel + 1, 0);
+        }
+        EventMgr.FireEvent(TEventType.UpdateTech, notice.techTp);
+        EventMgr.FireEvent(TEventType.TechTimeOver, notice.techTp);
+    }
+
+    static void OnSeen(ClickTechAck answer)
+    {
+        if (!IsRefused(answer.err)) EventMgr.FireEvent(TEventType.UpdateAllTechList);
+    }
+
+    void Begin(TechLevelUp research)
+    {
+        m_LevelUpList.Add(research);
+        ShowEnd(research);
+    }
+
+    void ShowEnd(TechLevelUp research) => Named(research.techTp)?.EndStamp = (long)research.endStamp * 1000;
+
+    TechLevelUp? Running(int type) => m_LevelUpList.Find(research => research.techTp == type);
+
+    BuildingTechInfo? Named(int type)
+    {
+        var tech = Find(type);
+        if (tech == null) Unknown.Report("technology", type);
+        return tech;
+    }
+
+    static bool IsRefused(ErrCode err)
+    {
+        if (err != ErrCodeSuccess) FloatTips.FloatErrcodeMsg(err);
+        return err != ErrCodeSuccess;
+    }
+}

@@ -1,0 +1,65 @@
+namespace Dizi.Game.Data;
+
+/// <summary>One technology of the city. Its current row holds the price and the conditions of the next level.</summary>
+public sealed class BuildingTechInfo
+{
+    readonly CR8Tech?[] m_CfgList;
+
+    public BuildingTechInfo(CR8Tech firstRow)
+    {
+        Type = firstRow.Type;
+        m_CfgList = new CR8Tech?[firstRow.MaxLv + 1];
+        SetCfgInfo(firstRow);
+    }
+
+    public int Type { get; }
+
+    /// <summary>0 until the server has said.</summary>
+    public int CurLevel { get; set; }
+
+    /// <summary>Of the running research, in milliseconds of server time; 0 when there is none.</summary>
+    public long EndStamp { get; set; }
+
+    /// <summary>The castle level that opens the technology's seat.</summary>
+    public int BaseLimitLevel { get; set; }
+
+    public bool IsClicked { get; set; }
+    public bool IsLapping { get; set; }
+    public int ID => GetCfg()?.Id ?? 0;
+    public int PageID => GetCfg()?.Tab ?? 1;
+    public int LineID => GetCfg()?.Position.ElementAtOrDefault(0) ?? 0;
+    public int SortID => GetCfg()?.Position.ElementAtOrDefault(1) ?? 0;
+    public int MaxLevel => GetCfg()?.MaxLv ?? 1;
+    public string Name => LocalizationMgr.Get(GetCfg()?.Name) ?? "";
+    public string Desc => LocalizationMgr.Get(GetCfg()?.Des) ?? "";
+
+    /// <summary>The row of level 1 also serves level 0.</summary>
+    public void SetCfgInfo(CR8Tech row)
+    {
+        if (row.Level < 0 || row.Level >= m_CfgList.Length) return;
+
+        m_CfgList[row.Level] = row;
+        if (row.Level == 1) m_CfgList[0] ??= row;
+    }
+
+    public CR8Tech? GetCfg(int level) => level >= 0 && level < m_CfgList.Length ? m_CfgList[level] : null;
+
+    public CR8Tech? GetCfg() => GetCfg(CurLevel);
+
+    public void UpdateInfo(Technology t) => (CurLevel, IsClicked, IsLapping) = (t.level, t.clicked, t.lapping);
+
+    /// <summary>The seconds that the next level takes.</summary>
+    public long GetAllTime() => SpeedUpHelper.CatulateStudyTime(GetCfg()?.TimeCost ?? 0);
+
+    /// <summary>The player has reached the stage that the next level asks for.</summary>
+    public bool CheckLevelLimit() => GameData.LevelData.CurrGameLevel >= GetCfg()?.Limit;
+
+    /// <summary>There is a next level, and the technologies that it builds on are far enough.</summary>
+    public bool CheckPrecondition() => NextStep?.TechCondition.Select(CH<CR8Tech>.I)
+        .All(needed => needed == null || GameData.BuildingTech.GetBuildingTechByType(needed.Type)?.CurLevel >= needed.Level) == true;
+
+    /// <summary>There is a next level, and the player owns its full price.</summary>
+    public bool CheckRssCond() => NextStep is { } row && PlayerAssetsMgr.I.HaveAssets(row.UpgradeCost) == "";
+
+    CR8Tech? NextStep => CurLevel < MaxLevel ? GetCfg() : null;
+}

@@ -1,0 +1,102 @@
+using Cfg;
+using Game.Data;
+using Game.Level;
+using static cspb.ErrCode;
+
+namespace Logic;
+
+/// <summary>Asks for technologies and soldier skills, takes the answers, and knows the level of the city.</summary>
+public sealed class LSkill : Ins<LSkill>
+{
+    const int SkillSlots = 4;
+
+    public int SKILL_LEVEL_LMT => (int)MetaConfig.SkillMaxLevel;
+
+    static SkillGameData Skills => GameData.I.SkillData;
+    static Dizi.Game.Data.BuildingTechInfo? Castle => Dizi.Game.Data.GameData.BuildingTech.Find(TechType.Castle);
+
+    public void Init()
+    {
+        MessageMgr.RegisterMsg<GetTechInfoAck>(this, answer => Skills.SetSkillData(answer.cityTechs));
+        MessageMgr.RegisterMsg<TechInfoNtf>(this, notice => Skills.SetSkillData(notice.cityTechs));
+        MessageMgr.RegisterMsg<ResearchCityTechAck>(this, answer => OnResearch(answer.errCode, answer.tech));
+        MessageMgr.RegisterMsg<ResearchCityTechsAck>(this, answer => OnResearch(answer.errCode, answer.tech));
+        MessageMgr.RegisterMsg<ResearchTechAck>(this, OnUpgradeSkillAck);
+        MessageMgr.RegisterMsg<UnlockTechNtf>(this, OnGetNewSkillNtf);
+        MessageMgr.RegisterMsg<UnlockTechAck>(this, OnUnLockSkillAck);
+    }
+
+    public void DeInit()
+    {
+        Skills.Dispose();
+        MessageMgr.UnregisterMsg(this);
+    }
+
+    public void RequestAllSkills() => MessageMgr.Send(new GetTechInfoReq());
+    public void UpgradeSkill(TechData data) => MessageMgr.Send(new ResearchCityTechReq { techTypeId = data.Type });
+    public void UpgradeSkillQuick(TechData data, int num) => MessageMgr.Send(new ResearchCityTechsReq { techTypeId = data.Type, times = num });
+    public void UpgradeSkill(SkillData data) => MessageMgr.Send(new ResearchTechReq { techTypeId = data.Skill.type });
+    public void RequestUnLockSkill(int typeID) => MessageMgr.Send(new UnlockTechReq { techTypeId = typeID });
+
+    /// <summary>1 while nobody is logged in, and 0 from the login until the technologies have come.</summary>
+    public int GetMainCityLevel() => Castle?.CurLevel ?? 1;
+
+    public int GetMaxMergeLevel() => Castle?.GetCfg()?.MergeLv ?? 0;
+
+    /// <summary>The first stages allow a level for every ten; after that the castle decides.</summary>
+    public int GetMaxTrainLevel()
+    {
+        int byStage = Math.Max(1, (GameData.I.LevelData.CurrGameLevel + 2) / 10);
+        int initial = (int)MetaConfig.InitialTrainingLevel;
+        return byStage <= initial ? byStage : Math.Max(initial, Skills.MTechs.GetValueOrDefault(TechType.Castle)?.TrainLv ?? 0);
+    }
+
+    /// <summary>The soldier type itself, followed by the row ids of the skills that its evolution has opened.</summary>
+    public int[] GetAllUnLockSkillByType(int soldierType)
+    {
+        int[] open = LEvolution.I.GetEvolutionData(soldierType)?.GetSoldierSkillIdArr() ?? [];
+        var skills = Enumerable.Range(1, SkillSlots).Where(slot => open.Contains(slot)).Select(slot => soldierType * 1000 + 10001 + 100 * slot);
+        return [soldierType, .. skills.Where(id => CH<CR8Skill>.I(id) != null)];
+    }
+
+    static void OnResearch(ErrCode err, Technology? tech)
+    {
+        if (err == ErrCodeSuccess)
+            Skills.UpdateTechLevel(tech);
+        else
+            FloatTips.FloatErrcodeMsg(err);
+    }
+
+    static void OnUpgradeSkillAck(ResearchTechAck answer)
+    {
+        if (answer.errCode != ErrCodeSuccess)
+        {
+            FloatTips.FloatErrcodeMsg(answer.errCode);
+            return;
+        }
+
+        Skills.UpdateSkillLevel(answer.tech);
+        EventMgr.FireEvent(TEventType.OnUpgradeSkillAck, answer);
+    }
+
+    static void OnGetNewSkillNtf(UnlockTechNtf notice)
+    {
+        if (notice.tech == null) D.Log("解锁技能，但是arg.tech为空");
+        if (Skills.UpdateSkillLevel(notice.tech) is { } skill) EventMgr.FireEvent(TEventType.OnGetNewSkill, skill);
+    }
+
+    static void OnUnLockSkillAck(UnlockTechAck answer)
+    {
+        if (answer.errCode != ErrCodeSuccess)
+        {
+            D.Log("<color=red>errCode:{0}</color>", answer.errCode);
+            return;
+        }
+        if (Skills.UpdateSkillLevel(answer.tech) is not { } skill) return;
+
+        skill.IsNew = true;
+        EventMgr.FireEvent(TEventType.OnUnlockSkill, skill);
+        GameLevelManager.I.Soldier?.UpdateSoldierSkillByUnLock(skill);
+        GameLevelManager.I.Soldier?.RefreshAllComposeSoldier();
+    }
+}

@@ -1,0 +1,101 @@
+using Cfg;
+using Game.Level;
+
+namespace Game.Data;
+
+/// <summary>The technologies as the level game sees them, and the soldiers' skills.</summary>
+public sealed class SkillGameData
+{
+    readonly Dictionary<int, TechData> mTechs = [];
+    readonly SortedDictionary<int, SkillData> skills = [];
+    Dictionary<int, int>? skillCostMap;
+
+    /// <summary>The server's list has come.</summary>
+    public bool IsInited { get; private set; }
+
+    /// <summary>By type. Until the server's list has come, each is locked and stands at its highest level.</summary>
+    public Dictionary<int, TechData> MTechs
+    {
+        get
+        {
+            if (mTechs.Count > 0) return mTechs;
+
+            foreach (var row in CH<CR8Tech>.RawList())
+            {
+                mTechs.TryAdd(row.Type, new TechData(row.Type));
+                mTechs[row.Type].AddData(row);
+            }
+            return mTechs;
+        }
+    }
+
+    public void SetSkillData(List<Technology> records)
+    {
+        SetOwnTechs(records);
+        IsInited = true;
+    }
+
+    public void SetOwnTechs(List<Technology> records)
+    {
+        foreach (var record in records) MTechs.GetValueOrDefault(record.type)?.Take(record);
+    }
+
+    public TechData? UpdateTechLevel(Technology? t)
+    {
+        if (t == null || !MTechs.TryGetValue(t.type, out var tech)) return null;
+
+        bool castleRose = t.type == TechType.Castle && t.level > tech.Level;
+        tech.Take(t);
+        if (castleRose)
+        {
+            GameLevelManager.I.Soldier?.RefreshAllTrainSoldier();
+            EventMgr.FireEvent(TEventType.MainCitySkillLevelUp);
+            GameLevelManager.I.Soldier?.RefreshAllComposeSoldier();
+        }
+        EventMgr.FireEvent(TEventType.RefreshTech);
+        return tech;
+    }
+
+    /// <summary>Keeps a soldier skill in place of the last one of its type.</summary>
+    public SkillData? UpdateSkillLevel(Technology? t) => t == null ? null : skills[t.type] = new SkillData(t);
+
+    /// <summary>In the order of their slots.</summary>
+    public List<SkillData> GetSkillsByType(int type) => [.. skills.Values.Where(skill => skill.SoldierType == type)];
+
+    public SkillData? GetEquipedSkill(int type) => GetSkillsByType(type).Find(skill => skill.Skill.isEquipped);
+
+    public SkillData? GetSkillByCate(int cate, int quality) =>
+        skills.Values.FirstOrDefault(skill => skill.Meta is { } row && row.Category == cate && row.Quality == quality);
+
+    /// <summary>Finds for each item the first skill whose upgrade it pays.</summary>
+    public void InitSkillCostMap() => skillCostMap = CH<CR8Skill>.RawList().Where(row => row.UpgradeCost.Count > 0)
+        .DistinctBy(row => row.UpgradeCost[0].Id).ToDictionary(row => row.UpgradeCost[0].Id, row => row.Id);
+
+    /// <summary>The player's skill whose upgrade that item pays.</summary>
+    public SkillData? GetSkillDataByCostItemID(int itemId)
+    {
+        if (skillCostMap == null) InitSkillCostMap();
+        return skillCostMap!.TryGetValue(itemId, out int rowId) ? skills.Values.FirstOrDefault(skill => skill.Skill.cfgID == rowId) : null;
+    }
+
+    public CR8Skill? GetSkillCfgByItemId(int itemId) => GetSkillDataByCostItemID(itemId)?.Meta;
+
+    public int GetSkillLevel(int itemId) => GetSkillDataByCostItemID(itemId)?.Skill.level ?? 0;
+
+    public int GetSkillQuality(int itemId) => GetSkillCfgByItemId(itemId)?.Quality ?? 0;
+
+    /// <summary>How much the player has of what the skill's upgrade costs.</summary>
+    public long GetCurSkillItem(int itemId) => CostOf(itemId) is { } cost ? PlayerAssetsMgr.I.GetAssetCountByTypID(cost.Typ, cost.Id) : 0;
+
+    public int GetSkillLevelCost(int itemId) => CostOf(itemId)?.Val ?? 0;
+
+    public int GetSkillDiatanceType(int skillId) => CH<CR8Skill>.I(skillId)?.DistanceType ?? 0;
+
+    public void Dispose()
+    {
+        mTechs.Clear();
+        skills.Clear();
+    }
+
+    CValTypId_isi? CostOf(int itemId) => GetSkillCfgByItemId(itemId)?.UpgradeCost.FirstOrDefault();
+}

@@ -1,0 +1,65 @@
+using Cfg;
+
+namespace Game.Data;
+
+/// <summary>One technology. Beyond its last row the limits go on rising by fixed steps, and the last price stays.</summary>
+public sealed class TechData(int type)
+{
+    const int Locked = 1;
+
+    public int Type => type;
+    public int Level { get; set; }
+
+    /// <summary>1 locked, 2 unlocked.</summary>
+    public int State { get; set; } = Locked;
+
+    public bool IsLocked => State == Locked;
+
+    /// <summary>By level.</summary>
+    public Dictionary<int, CR8Tech> AllConfigs { get; } = [];
+
+    public CR8Tech? MConfig => AllConfigs.GetValueOrDefault(Level);
+    public CR8Tech? NextConfig => AllConfigs.GetValueOrDefault(Level + 1);
+
+    public CR8Tech? MaxConfig
+    {
+        get
+        {
+            var last = AllConfigs.GetValueOrDefault(AllConfigs.Count) ?? AllConfigs.GetValueOrDefault(AllConfigs.Count - 1);
+            if (last == null) D.Error("表格数据有误！");
+            return last;
+        }
+    }
+
+    /// <summary>The stage that the next level asks for.</summary>
+    public int LimitLv => Continued(row => row.Limit, MetaConfig.Tech_addval[0]);
+
+    public int TrainLv => Continued(row => row.TrainLv, MetaConfig.Tech_addval[1]);
+    public int MergeLv => Continued(row => row.MergeLv, MetaConfig.Tech_addval[2]);
+
+    /// <summary>With the player's discounts.</summary>
+    public List<CValTypId_isi> UpgradeCost => Row is { } row ? TableSet.ResearchCost(row, PlayerPropGameData.Bonus) : [];
+
+    /// <summary>Never true of the castle.</summary>
+    public bool MaxLevel => Type != TechType.Castle && Level >= Row?.MaxLv;
+
+    public bool ReadyToLevelUp =>
+        !MaxLevel && Row is { } row && PlayerAssetsMgr.I.HaveAssets(UpgradeCost) == "" && GameData.I.LevelData.CanToDoByGameLevel(row.Limit, true);
+
+    CR8Tech? Row => MConfig ?? MaxConfig;
+
+    // The tree draws no lines between technologies.
+    public bool HaveTop(out bool white) => !(white = true);
+    public bool HaveBottom(out bool white) => white = false;
+
+    public void AddData(CR8Tech row)
+    {
+        AllConfigs[row.Level] = row;
+        Level = Math.Max(Level, row.Level);
+    }
+
+    internal void Take(Technology record) => (Level, State) = (record.level, record.state);
+
+    int Continued(Func<CR8Tech, int> column, int step) =>
+        MConfig is { } row ? column(row) : MaxConfig is { } last ? column(last) + step * (Level - AllConfigs.Count) : 0;
+}

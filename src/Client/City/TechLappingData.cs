@@ -1,0 +1,8 @@
+namespace Game.Data;
+
+[Later("City")]
+public sealed class TechLappingData
+{
+    public void Init() { }
+    public void Dispose() { }
+}

@@ -1,0 +1,8 @@
+namespace Game.Data;
+
+[Later("City")]
+public sealed class UnLockGameData
+{
+    public int MaxHeroLevel => Sprite.Fight.FightManager.I.TrainLevel;
+    public void Dispose() { }
+}

@@ -1,0 +1,191 @@
+using Dizi.Game.Data;
+using UI.Utils;
+using static cspb.ErrCode;
+
+namespace Game.Data;
+
+/// <summary>The player's season in the arena: score, opponents, records and purchases.</summary>
+public sealed partial class ArenaGameData
+{
+    const int ExtraTicketsProperty = 51039;
+
+    bool _isInitRequestDefensePos;
+
+    public int ChallengeTimes { get; private set; }
+
+    /// <summary>In seconds.</summary>
+    public long SeasonEndTime { get; private set; }
+
+    public long SeasonScore { get; private set; }
+    public int HistoryHighScore { get; private set; }
+    public List<ArenaBattleRecord> BattleRecordList { get; private set; } = [];
+    public List<ArenaChallenger> ChallengerList { get; private set; } = [];
+    public Dictionary<int, int> ShopBuyedDict { get; private set; } = [];
+    public Dictionary<long, bool> RevengeMap { get; private set; } = [];
+    public List<int> ScoreRewardGetedList { get; private set; } = [];
+    public int ChallengerIndex { get; set; }
+
+    /// <summary>The opponent of the coming fight.</summary>
+    public ArenaPlayerBattleInfo? ChallengerBattleInfo { get; set; }
+
+    /// <summary>The result of the last fight. It can be read once.</summary>
+    public ArenaChallengeOverAck? ChallengeOverAck
+    {
+        get => Interlocked.Exchange(ref field, null);
+        private set;
+    }
+
+    static FormationGameData Formation => Dizi.Game.Data.GameData.FormationData;
+
+    public void Init()
+    {
+        MessageMgr.RegisterMsg<ArenaRefreshChallengerAck>(this, OnChallengers);
+        MessageMgr.RegisterMsg<ArenaChallengeOverAck>(this, OnFightOver);
+        MessageMgr.RegisterMsg<ArenaBattleRecordReadAck>(this, OnRecordsRead);
+        MessageMgr.RegisterMsg<ArenaGetScoreRewardAck>(this, OnScoreReward);
+        MessageMgr.RegisterMsg<ArenaShopBuyAck>(this, OnBought);
+        MessageMgr.RegisterMsg<ArenaBattleRecordNtf>(this, OnRecords);
+        MessageMgr.RegisterMsg<ArenaDataNtf>(this, OnSeason);
+        MessageMgr.RegisterMsg<ArenaChallengeTimesNtf>(this, notice => ChallengeTimes = notice.times);
+        MessageMgr.RegisterMsg<ArenaRevengeInfoNtf>(this, notice => RevengeMap = notice.revenge);
+        MessageMgr.RegisterMsg<ArenaDefenseFormationAck>(this, OnOpponentDefense);
+        EventMgr.RegisterEvent(TEventType.DefenseBattleFormationNtf, OnOwnDefense, this);
+    }
+
+    /// <summary>At a restart: the own defence must be asked for again.</summary>
+    public void ClearData() => _isInitRequestDefensePos = false;
+
+    public void Dispose() => MessageMgr.UnregisterMsg(this);
+
+    public void SendArenaBattleRecordReadReq() => MessageMgr.Send(new ArenaBattleRecordReadReq());
+
+    public void SendArenaGetScoreRewardReq(int index) => MessageMgr.Send(new ArenaGetScoreRewardReq { index = index });
+
+    public void ArenaShopBuyItemReq(int cfgId, int count) => MessageMgr.Send(new ArenaShopBuyReq { cfgID = cfgId, num = (uint)count });
+
+    public void ArenaChallengeReq()
+    {
+        if (ChallengerBattleInfo is { } opponent)
+            MessageMgr.Send(new ArenaChallengeReq { targetId = opponent.id, revenge = opponent.revenge, index = (uint)opponent.challengeIndex });
+    }
+
+    public void ArenaChallengeOverReq(bool isWin) => MessageMgr.Send(new ArenaChallengeOverReq { win = isWin });
+
+    public int GetShopItemBuyTimes(int id) => ShopBuyedDict.GetValueOrDefault(id);
+
+    public bool IsGetScoreReward(int id) => ScoreRewardGetedList.Contains(id);
+
+    public int GetArenaTicketsLimitBuyTimes() =>
+        ItemStoreMgr.I.GetItemStoreDataByItemID(MetaConfig.Arena_Ticket_Cost[0].Id) is { } offer && CH<CItemStore>.I(offer.cfgID) is { } row
+            ? row.Limit + GetVipAddTicketsBuyTimes()
+            : 0;
+
+    public int GetVipAddTicketsBuyTimes() => (int?)GameData.I.vipGameData.GetSelfVipInfo()?.vipInfoCfg?.Property.Select(CH<CVipProperty>.I)
+        .FirstOrDefault(perk => perk?.BuffPropertyId == ExtraTicketsProperty)?.Value ?? 0;
+
+    /// <param name="pos">The cells of a formation.</param>
+    public static long GetArenaPlayerPower(List<long> pos, Dictionary<long, DefenseCampHeroInfo> heros, int cityLevel)
+    {
+        var soldierPowers = CH<CArmyLvUp>.I(cityLevel * 3)?.CombatPoints ?? [];
+        return pos.Sum(unit => ArenaPlayerBattleInfo.IsHero(unit)
+            ? heros.GetValueOrDefault(unit)?.power ?? 0
+            : ArenaPlayerBattleInfo.ArmyOf(unit) is { } army ? soldierPowers.ElementAtOrDefault(army.Quality - 1) : 0);
+    }
+
+    /// <summary>Only attacks by others are news.</summary>
+    public bool CheckHaveNewRecord() =>
+        BattleRecordList.Exists(record => record is { Clicked: false, tp: ArenaBattleTp.ABT_DefendSuccess or ArenaBattleTp.ABT_DefendFailed });
+
+    public bool CheckHaveScoreRewardCanGet() => CH<CArenaPointReward>.RawList().Exists(row => row.Point <= HistoryHighScore && !IsGetScoreReward(row.Id));
+
+    /// <summary>Asks for the own defence if it hasn't come yet.</summary>
+    public bool CheckHaveHeroCanPutOnTeam()
+    {
+        if (DefenseCells()?.FindAll(ArenaPlayerBattleInfo.IsHero) is not { } placed) return false;
+        if (placed.Count >= MenuOepnUtils.GetFormationUnlockHeroCount()) return false;
+
+        var heroes = GameData.I.HeroData;
+        var armies = placed.Select(id => heroes.GetHeroById(id)?.ArmyId).ToHashSet();
+        return heroes.GetHaveHeroList().Exists(hero => !armies.Contains(hero.ArmyId));
+    }
+
+    /// <inheritdoc cref="CheckHaveHeroCanPutOnTeam"/>
+    public bool CheckHaveSoldierCanPutOnTeam() => DefenseCells() is { } cells && Formation.FormationBagDefenseCount > 0 && cells.Contains(0);
+
+    List<long>? DefenseCells()
+    {
+        if (_isInitRequestDefensePos) return Formation.CurrDefensePos;
+
+        Formation.RequestDefenseFormationInfo(false);
+        return null;
+    }
+
+    void OnSeason(ArenaDataNtf notice)
+    {
+        (ChallengeTimes, SeasonEndTime) = (notice.arenaFreeTimes, notice.endStamp);
+        (SeasonScore, HistoryHighScore, ScoreRewardGetedList) = (notice.score, notice.historyHighScore, notice.scoreRewards);
+        (BattleRecordList, ShopBuyedDict, RevengeMap) = (notice.battleRecords, notice.itemRecords, notice.revenge);
+        EventMgr.FireEvent(TEventType.ArenaPlayerDataNtf);
+        UpdateRedPoint();
+    }
+
+    void OnChallengers(ArenaRefreshChallengerAck answer)
+    {
+        ChallengerList = answer.list;
+        EventMgr.FireEvent(TEventType.ArenaRefreshChallengerAck);
+    }
+
+    void OnFightOver(ArenaChallengeOverAck answer)
+    {
+        if (answer.err != ErrCodeSuccess) return;
+
+        (SeasonScore, HistoryHighScore, ChallengeOverAck) = (answer.score, answer.highHistory, answer);
+        RankNewMgr.I.ReqRankList((int)RankType.RankTypePlayerArena, 0, 0);
+        UpdateRedPoint();
+    }
+
+    void OnRecords(ArenaBattleRecordNtf notice)
+    {
+        BattleRecordList = notice.records;
+        UpdateRedPoint();
+    }
+
+    void OnRecordsRead(ArenaBattleRecordReadAck answer)
+    {
+        if (answer.err != ErrCodeSuccess) return;
+
+        foreach (var record in BattleRecordList) record.Clicked = true;
+        UpdateRedPoint();
+    }
+
+    void OnScoreReward(ArenaGetScoreRewardAck answer)
+    {
+        if (answer.err != ErrCodeSuccess) return;
+
+        if (answer.Index > 0) ScoreRewardGetedList.Add(answer.Index);
+        UpdateRedPoint();
+    }
+
+    void OnBought(ArenaShopBuyAck answer)
+    {
+        if (answer.err != ErrCodeSuccess) return;
+
+        ShopBuyedDict[answer.id] = answer.itemNum;
+        EventMgr.FireEvent(TEventType.ArenaShopBuyAck, answer.id);
+    }
+
+    static void OnOpponentDefense(ArenaDefenseFormationAck answer)
+    {
+        if (answer.err == ErrCodeSuccess) EventMgr.FireEvent(TEventType.ArenaDefenseFormationAck, answer);
+    }
+
+    void OnOwnDefense()
+    {
+        if (_isInitRequestDefensePos) return;
+
+        _isInitRequestDefensePos = true;
+        UpdateRedPoint();
+    }
+
+    static void UpdateRedPoint() => EventMgr.FireEvent(TEventType.ArenaUpdateRedPoint);
+}

@@ -1,0 +1,45 @@
+namespace Game.Data;
+
+/// <summary>The opponent of one fight in the arena.</summary>
+public sealed class ArenaPlayerBattleInfo
+{
+    const long LastArmyId = 100_000_000;
+
+    public long id;
+    public UnifyPlayerHead? head;
+
+    /// <summary>For each cell of the defence an army's id, a key of <see cref="heros"/>, or 0 and less for nobody.</summary>
+    public List<long> pos;
+
+    public Dictionary<long, DefenseCampHeroInfo> heros;
+    public int cityLevel;
+    public int challengeIndex;
+    public bool revenge;
+    public int nationalFlag;
+    public string unionNickName;
+
+    public ArenaPlayerBattleInfo(ArenaChallenger challenger, int index)
+    {
+        (id, head, nationalFlag, unionNickName) = (challenger.rid, challenger.head, challenger.nationalFlag, challenger.uNickName);
+        (pos, heros, cityLevel) = (challenger.pos, challenger.heros, challenger.cityLevel);
+        challengeIndex = index;
+    }
+
+    /// <summary>For a revenge.</summary>
+    public ArenaPlayerBattleInfo(ArenaDefenseFormationAck defense, UnifyPlayerHead? head, int nationalFlag)
+    {
+        (id, this.head, this.nationalFlag, unionNickName) = (defense.id, head, nationalFlag, defense.uNickName);
+        (pos, heros, cityLevel) = (defense.pos, defense.heros, defense.CityLevel);
+        revenge = true;
+    }
+
+    public string playerName => head?.name ?? "";
+
+    public static bool IsHero(long unit) => unit > LastArmyId;
+
+    public static CArmy? ArmyOf(long unit) => unit is > 0 and <= LastArmyId ? CH<CArmy>.I((int)unit) : null;
+
+    public int GetFormationUnitCount() => pos.Sum(unit => IsHero(unit) ? 1 : ArmyOf(unit)?.ArmyCount ?? 0);
+
+    public string GetUnionPlayerName() => unionNickName == "" ? playerName : LPlayer.UnionTag(unionNickName) + playerName;
+}

@@ -1,0 +1,97 @@
+namespace Logic;
+
+public enum GameCurrencyEnum { CURRENCY_GOLD, CURRENCY_DIAMOND }
+
+/// <summary>So much of a resource, to be shown.</summary>
+public class RssData() : CountedAsset
+{
+    public RssData(int configId, long count) : this() => (ConfigID, Count) = (configId, count);
+
+    public CRss? Cfg { get; private set; }
+    public int ConfigID { set => Cfg = CH<CRss>.I(value); }
+    public override long MaxOwn => Cfg?.MaxOwn ?? 0;
+    public override long MaxGet => Cfg?.MaxGet ?? 0;
+    public override long MaxUse => Cfg?.MaxUse ?? 0;
+    public int DisplayKey => Cfg?.DisplayKey ?? 0;
+    public string Name => Cfg?.Name ?? "";
+
+    /// <summary>By display order, then id.</summary>
+    public static void SortItemDataList(List<RssData>? list) =>
+        list?.Sort((a, b) => (a.Cfg?.DisplayOrder, a.Cfg?.Id).CompareTo((b.Cfg?.DisplayOrder, b.Cfg?.Id)));
+}
+
+/// <summary>So much of a currency, to be shown.</summary>
+public class VMData() : CountedAsset
+{
+    public string typ = global::Cfg.AssetType.Vm;
+
+    public VMData(int configId, long count) : this()
+    {
+        (ConfigID, Count) = (configId, count);
+        gameCurrencyEnum = configId == Config.ConfigID.VM_Gold ? GameCurrencyEnum.CURRENCY_GOLD : GameCurrencyEnum.CURRENCY_DIAMOND;
+    }
+
+    /// <summary>All but gold count as diamonds.</summary>
+    public GameCurrencyEnum gameCurrencyEnum { get; set; }
+
+    public CVm? Cfg { get; private set; }
+    public int ConfigID { set => Cfg = CH<CVm>.I(value); }
+    public override long MaxOwn => Cfg?.MaxOwn ?? 0;
+    public override long MaxGet => Cfg?.MaxGet ?? 0;
+    public override long MaxUse => Cfg?.MaxUse ?? 0;
+    public int DisplayKey => Cfg?.DisplayKey ?? 0;
+    public string Name => LocalizationMgr.Get(Cfg?.ClassName) ?? "";
+
+    public int GetIconDisPlayKey() => Cfg?.Icon ?? 0;
+    public int GetBigIconDiaplayKey() => Cfg?.CardIcon ?? 0;
+    public string GetStandIcon() => Cfg?.StandardIcon ?? "";
+    public string GetLvName() => LocalizationMgr.Get(Cfg?.LcName?.Txt) ?? "";
+    public string GetOwnDesc() => LocalizationMgr.Get(Cfg?.OwnDesc) ?? "";
+
+    public static void SortItemDataList(List<RssData>? list) => RssData.SortItemDataList(list);
+}
+
+/// <summary>So many soldiers of a kind whose row must exist. It starts with at least one.</summary>
+public sealed class SoldierData(long count, int configID)
+{
+    readonly CSoldier m_Cfg = TableSet.Current.Get<CSoldier>(configID);
+
+    public long Count { get; set => field = Math.Max(value, 0); } = Math.Max(count, 1);
+    public int ID => m_Cfg.Id;
+    public int Category => m_Cfg.Category;
+    public string Name => LocalizationMgr.Get(m_Cfg.Name);
+    public string Desc => LocalizationMgr.Get(m_Cfg.LCDescTxt());
+    public int Lv => m_Cfg.Lvl;
+    public int ShowLv => m_Cfg.DisplayLvl;
+    public int DisplayKey => m_Cfg.DisplayKey;
+    public int SortOrder => m_Cfg.DisplayOrder;
+    public int HospitalOrder => m_Cfg.HospitalPriority;
+    public float MarchSpeed => m_Cfg.Speed;
+    public int OilConsumePerHour => 0;
+
+    public bool CanLvUp() => true;
+    public COpArgs_sissi? GetTrainRequirement() => m_Cfg.TrainRequirement;
+    public List<CValTypId_isi> GetStatus() => m_Cfg.Status;
+    public CValTyp_fs GetSoldierStat(int index) => m_Cfg.SoldierStat[index];
+}
+
+/// <summary>A good of the shop, and what the player has bought of it.</summary>
+public sealed class BagItemData(int cfgId, int count, long lastTime, long id)
+{
+    public long Id { get; set; } = id;
+    public int CfgId { get; set; } = cfgId;
+    public CR8Shop? D_Cfg { get; set; } = CH<CR8Shop>.I(cfgId);
+
+    /// <summary>The purchases made.</summary>
+    public int Count { get; set; } = count;
+
+    /// <summary>Of the last purchase, in milliseconds of server time.</summary>
+    public long LastTime { get; set; } = lastTime;
+
+    public bool GetIsCoolShop(long timeInterval) => GameTime.Time - LastTime < timeInterval;
+
+    /// <summary>Despite the name, the start of the cool-down: the caller adds the interval.</summary>
+    public long GetLeftTime(long timeInterval) => LastTime;
+
+    public int GetCount() => Count;
+}

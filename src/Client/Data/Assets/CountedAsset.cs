@@ -1,0 +1,19 @@
+namespace Logic;
+
+/// <summary>A count of something that has a row with limits. Without a row the limits are 0.</summary>
+public abstract class CountedAsset
+{
+    public virtual long Count { get; set; }
+    public abstract long MaxOwn { get; }
+    public abstract long MaxGet { get; }
+    public abstract long MaxUse { get; }
+
+    /// <summary>Up to <see cref="MaxOwn"/>; returns the new count.</summary>
+    public long AddCount(long count) => Count = Math.Min(Count + count, MaxOwn);
+
+    /// <summary>Down to 0; returns the new count.</summary>
+    public long MinusCount(long count) => Count = Math.Max(Count - count, 0);
+
+    /// <summary>The most that can be used at once.</summary>
+    public long MaxShow() => Math.Min(Math.Min(MaxOwn, MaxUse), Count);
+}

@@ -1,0 +1,121 @@
+using static Config.ConfigItemClass;
+
+namespace Logic;
+
+/// <summary>So many of one item. The bag's own records are shared; windows make others for what they show.</summary>
+public class ItemData() : CountedAsset
+{
+    const string AssetPackClass = "item_new_asset";
+    const string BagLabelStart = "bag_";
+
+    /// <param name="typ">"vi" takes the row from <see cref="CVI"/>.</param>
+    public ItemData(int configId, long count, bool isNew = false, string typ = "") : this() =>
+        (Typ, ConfigID, Count, IsNew) = (typ, configId, count, isNew);
+
+    public string Typ { get; set; } = "";
+    public bool IsNew { get; set; }
+
+    /// <summary>Null for a row that the table lacks; the texts are then empty.</summary>
+    public CItem? Cfg { get; set; }
+
+    public int ConfigID
+    {
+        get;
+        set => (field, Cfg) = (value, Typ == "vi" ? CH<CVI>.I(value) : CH<CItem>.I(value));
+    }
+
+    public override long MaxOwn => Cfg?.MaxOwn ?? 0;
+    public override long MaxGet => Cfg?.MaxGet ?? 0;
+    public override long MaxUse => Cfg?.MaxUse ?? 0;
+    public string Class => Cfg?.Class ?? "";
+    public int DisplayKey => Cfg?.DisplayKey ?? 0;
+    public string StandardIcon => Cfg?.StandardIcon ?? "";
+    public string Name => GetShowName();
+
+    public string Desc => Cfg?.LcDesc switch
+    {
+        null => "",
+        { Args: [] } text => LocalizationMgr.Get(text.Txt),
+        var text => LocalizationMgr.Format(text.Txt, [.. text.Args.Select(argument => $"{argument.Val}")]),
+    };
+
+    /// <summary>The amount of a resource pack, or the duration of a speed-up or buff.</summary>
+    public string Summary => (Class, Effect(0)) switch
+    {
+        (item_rss, { } effect) => $"{effect.Val}",
+        (item_speedup or item_buff, { } effect) => GetLCFormat(effect.Val),
+        _ => "",
+    };
+
+    /// <summary>As <see cref="Summary"/>, but nothing for a buff.</summary>
+    public static string GetSummary(int itemId) => new ItemData(itemId, 0) is { Class: not item_buff } item ? item.Summary : "";
+
+    /// <summary>Milliseconds as whole minutes, hours or days. Less than a minute is 0 days.</summary>
+    public static string GetLCFormat(long val)
+    {
+        var (unit, key) = val switch
+        {
+            >= TimeSpan.MillisecondsPerMinute and < TimeSpan.MillisecondsPerHour => (TimeSpan.MillisecondsPerMinute, "LC_MENU_unit_time_minute"),
+            >= TimeSpan.MillisecondsPerHour and < TimeSpan.MillisecondsPerDay => (TimeSpan.MillisecondsPerHour, "LC_MENU_hour"),
+            _ => (TimeSpan.MillisecondsPerDay, "LC_MENU_day"),
+        };
+        return $"{val / unit}{LocalizationMgr.Get(key)}";
+    }
+
+    /// <summary>By display order, then id.</summary>
+    public static void SortItemDataList(List<ItemData>? list) =>
+        list?.Sort((a, b) => (a.Cfg?.DisplayOrder, a.ConfigID).CompareTo((b.Cfg?.DisplayOrder, b.ConfigID)));
+
+    public int GetQuality() => Cfg?.Quality ?? 1;
+
+    public bool GetEffectShow() => Cfg?.EffectShow == 1;
+
+    public bool GetIsShowName() => Class is item_buff or AssetPackClass;
+
+    /// <summary>The amount or duration that the item's texts name.</summary>
+    public string GetEffectParamBuyClass(CItem? cfg) => (cfg?.Class, cfg?.CategoryParam?.Effect) switch
+    {
+        (AssetPackClass, [var effect, ..]) => UIStringUtils.ExchangeValue(effect.Val, 1),
+        (item_buff, [var effect, ..]) => UIHelper.GetFormatTimeDayHour(effect.Val),
+        _ => "",
+    };
+
+    public string GetShowName() => Filled(Cfg?.ShowName);
+
+    public string GetShowDesc() => Filled(Cfg?.ShowDesc);
+
+    /// <summary>The caption above the icon.</summary>
+    public string GetShowTopName() => Cfg?.NameDisplay == "0" ? "" : Filled(Cfg?.NameDisplay);
+
+    public int GetEffectValue(int index) => Effect(index)?.Val ?? 0;
+
+    public int GetEffectId(int index) => Effect(index)?.Id ?? 0;
+
+    public string GetEffectType(int index) => Effect(index)?.Typ ?? "";
+
+    public int GetRssValue() => GetEffectValue(0);
+
+    public string GetDisplayLabelForBag() => BagLabel(Cfg?.DisplayLabels);
+
+    public string GetUseLabelForBag() => BagLabel(Cfg?.UseLabels);
+
+    public bool CheckDisplayLabels(string displayLabel) => Cfg?.DisplayLabels.Contains(displayLabel) == true;
+
+    public bool CheckUseLabels(string useLabel) => Cfg?.UseLabels.Contains(useLabel) == true;
+
+    /// <summary>What so many cost in the item store, -1 standing for this record's count. 0 for what isn't sold there.</summary>
+    public PriceInfo GetPriceInfo(int count = -1)
+    {
+        if (PlayerAssetsCfgHelper.GetItemStoreConfigByItemID(ConfigID) is { CostAsset: [_, ..] costs })
+            return PlayerAssetsCfgHelper.CalcRssMult(costs, count == -1 ? Count : count)[0];
+
+        D.Log("道具在商店中不存在. ID:{0}", ConfigID);
+        return new PriceInfo { typ = global::Cfg.AssetType.Vm };
+    }
+
+    CValTypIdArg1_isif? Effect(int index) => Cfg?.CategoryParam?.Effect.ElementAtOrDefault(index);
+
+    string Filled(string? key) => string.IsNullOrEmpty(key) ? "" : LocalizationMgr.Format(key, GetEffectParamBuyClass(Cfg));
+
+    static string BagLabel(List<string>? labels) => labels?.Find(label => label.StartsWith(BagLabelStart, StringComparison.Ordinal)) ?? "";
+}

@@ -1,0 +1,39 @@
+namespace Logic;
+
+/// <summary>Buying energy or a rally horn for gold, at a price that rises with each purchase. The item's id says which of the two.</summary>
+public sealed class PhysicalPowerMgr : Ins<PhysicalPowerMgr>
+{
+    int mBuyNum;
+    int price;
+
+    /// <summary>How many purchases are allowed.</summary>
+    public int DataCount { get; private set; }
+
+    public void GetPowerBuyNum(int id, OnReceiveFunc func) => MessageMgr.Send(IsHorn(id) ? new RallyHornBuyTimesReq() : new GetPhyPowerBuyReq(), func);
+
+    public void PowerBuy(int id, OnReceiveFunc func) => MessageMgr.Send(IsHorn(id) ? new RallyHornAddReq() : new AddPhyPowerBuyReq(), func);
+
+    /// <summary>Takes the number of purchases made, as an answer gave it.</summary>
+    public void setBuyNum(int val, int id)
+    {
+        List<(int Num, int Price)> prices = IsHorn(id)
+            ? CH<CR8Power2Buy>.RawList().ConvertAll(row => (row.Num, row.Price))
+            : CH<CR8PowerBuy>.RawList().ConvertAll(row => (row.Num, row.Price));
+        (mBuyNum, DataCount) = (val, prices.Count);
+        price = prices.FirstOrDefault(row => row.Num == val + 1, prices.LastOrDefault()).Price;
+    }
+
+    public int getBuyNum() => mBuyNum;
+
+    /// <summary>Of the next purchase. After the last one its price stays.</summary>
+    public int GetPrice() => price;
+
+    public bool CanBuyPhysicalPower() => mBuyNum < DataCount;
+
+    public string GetTitle(int id) => LocalizationMgr.Get(IsHorn(id) ? "Rallyhorn_recovery_title" : "System_Aprecovery_Txet_1");
+
+    /// <summary>A format for the amount that is bought.</summary>
+    public string GetDesc(int id) => LocalizationMgr.Get(IsHorn(id) ? "Rallyhorn_recovery_desc" : "System_Aprecovery_Txet_2");
+
+    static bool IsHorn(int id) => id == (int)MetaConfig.Item_Clarion;
+}

@@ -1,0 +1,113 @@
+using Cfg;
+
+namespace Logic;
+
+// Whether the player can pay, and the way to what is missing.
+public sealed partial class PlayerAssetsMgr
+{
+    /// <summary>The kind of the first currency or item that is short, or "" if none is. Other kinds aren't looked at.</summary>
+    public string HaveAssets(IEnumerable<CValTypId_isi>? lst) => lst?.FirstOrDefault(IsShort)?.Typ ?? "";
+
+    /// <inheritdoc cref="HaveAssets(IEnumerable{CValTypId_isi})"/>
+    public string HaveAssets(IEnumerable<CommonItem.ItemData>? lst) => HaveAssets(lst?.Select(CellOf));
+
+    public bool EasyCheckCostRess(CValTypId_isi costAsset) => GetAssetCountByTypID(costAsset.Typ, costAsset.Id) >= costAsset.Val;
+
+    /// <summary>Copies of the currencies and items, on which <see cref="CalAssets"/> can try out a series of payments.</summary>
+    public void GetCurAssetAndItem(out Dictionary<int, ItemData> itemMap, out List<Asset> vmAsset)
+    {
+        itemMap = m_ItemMap.ToDictionary(held => held.Key, held => new ItemData(held.Key, held.Value.Count));
+        vmAsset = [.. GetAssetListByTyp(AssetType.Vm).Select(asset => new Asset { typ = asset.typ, ID = asset.ID, val = asset.val })];
+    }
+
+    /// <summary>As <see cref="HaveAssets(IEnumerable{CValTypId_isi})"/>, on copies. A currency that they lack counts as paid.</summary>
+    public string HaveAssets(IEnumerable<CValTypId_isi> lst, Dictionary<int, ItemData> itemMap, List<Asset> vmAsset) =>
+        lst.FirstOrDefault(cost => cost.Typ switch
+        {
+            AssetType.Vm => vmAsset.Exists(asset => asset.ID == cost.Id && asset.val < cost.Val),
+            AssetType.Item => (itemMap.GetValueOrDefault(cost.Id)?.Count ?? (IsEraItem(cost.Id) ? CurrentEra : 0)) < cost.Val,
+            _ => false,
+        })?.Typ ?? "";
+
+    /// <summary>Takes a cost off the copies, also below 0.</summary>
+    public void CalAssets(IEnumerable<CValTypId_isi> lst, Dictionary<int, ItemData> itemMap, List<Asset> vmAsset)
+    {
+        foreach (var cost in lst)
+        {
+            if (cost.Typ == AssetType.Vm) vmAsset.Find(asset => asset.ID == cost.Id)?.val -= cost.Val;
+            if (cost.Typ == AssetType.Item) itemMap.GetValueOrDefault(cost.Id)?.Count -= cost.Val;
+        }
+    }
+
+    /// <summary>Opens the way to the first currency or item that is short, if any is.</summary>
+    public void HaveAssetsToGO(IEnumerable<CValTypId_isi> lst, int searchType = 0)
+    {
+        if (lst.FirstOrDefault(IsShort) is not { } missing) return;
+
+        if (missing.Typ == AssetType.Item)
+        {
+            if (CH<CItem>.I(missing.Id) is { } row) ItemStoreMgr.I.OpenGetPropPop(row, missing.Val, searchType);
+        }
+        else if (!CheckNeedResoucrPop(missing))
+        {
+            ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, 0);
+        }
+    }
+
+    /// <inheritdoc cref="HaveAssetsToGO(IEnumerable{CValTypId_isi}, int)"/>
+    public void HaveAssetsToGO(IEnumerable<CommonItem.ItemData> lst, int searchType = 0) => HaveAssetsToGO(lst.Select(CellOf), searchType);
+
+    /// <summary>Opens the supply dialog if it serves that currency: gold, food, wood and crystal.</summary>
+    public bool CheckNeedResoucrPop(CValTypId_isi need)
+    {
+        if (need.Id is not (ConfigID.VM_Gold or ConfigID.VM_Corn or ConfigID.VM_Wood or ConfigID.VM_Crystal)) return false;
+
+        PopupManager.I.ShowDialog<UIMainResourceSupplyPop>(new UIMainResourcePopData { needList = [need] });
+        return true;
+    }
+
+    /// <inheritdoc cref="CheckNeedResoucrPop(CValTypId_isi)"/>
+    public bool CheckNeedResoucrPop(CommonItem.ItemData mData) =>
+        CheckNeedResoucrPop(new CValTypId_isi { Typ = AssetType.Vm, Id = mData.Id, Val = mData.Val });
+
+    /// <summary>True if no resource of the cost is short.</summary>
+    /// <param name="rssCostList">What is missing of each.</param>
+    /// <param name="rssCostTotal">The whole cost in those same resources.</param>
+    public bool CheckCostRss(IEnumerable<CValTypId_isi> costAsset, out List<CValTypId_isi> rssCostList, out List<CValTypId_isi> rssCostTotal)
+    {
+        rssCostTotal = [.. costAsset.Where(cost => cost.Typ == AssetType.Rss && !EasyCheckCostRess(cost))];
+        rssCostList = rssCostTotal.ConvertAll(cost => new CValTypId_isi { Typ = cost.Typ, Id = cost.Id, Val = (int)(cost.Val - GetRssCountByID(cost.Id)) });
+        return rssCostTotal.Count == 0;
+    }
+
+    /// <inheritdoc cref="CheckCostRss(IEnumerable{CValTypId_isi}, out List{CValTypId_isi}, out List{CValTypId_isi})"/>
+    public bool CheckCostRss(IEnumerable<PublicFunc.RssConsume> costAsset, out List<CValTypId_isi> rssCostList, out List<CValTypId_isi> rssCostTotal) =>
+        CheckCostRss(costAsset.Select(cost => cost.ToCValTypId()), out rssCostList, out rssCostTotal);
+
+    /// <summary>Calls back at once for what is free, and after a question for what the player can pay.</summary>
+    public void CostGold(PriceInfo? price, Action? callback, string? costTips = null)
+    {
+        if (price is null or { val: 0 })
+        {
+            callback?.Invoke();
+        }
+        else if (GetAssetCountByTypID(price.typ, price.id) < price.val)
+        {
+            PopupManager.I.ShowPanel<UIGoldLack>();
+        }
+        else
+        {
+            string question = string.IsNullOrEmpty(costTips) ? LocalizationMgr.Get("LC_MENU_immidiately_complete_confirm") : costTips;
+            UIMsgBox.Push(EMsgBoxType.one, "", question, new(LocalizationMgr.Get("MENU_confirm_cap"), callback));
+        }
+    }
+
+    bool IsShort(CValTypId_isi cost) => cost.Typ switch
+    {
+        AssetType.Vm => GetVMCount(cost.Id) < cost.Val,
+        AssetType.Item => GetItemCountByID(cost.Id) < cost.Val,
+        _ => false,
+    };
+
+    static CValTypId_isi CellOf(CommonItem.ItemData entry) => new() { Typ = entry.Typ, Id = entry.Id, Val = entry.Val };
+}

@@ -1,0 +1,92 @@
+using Cfg;
+
+namespace Logic;
+
+// Amounts that grow back by themselves. Between two notices the GetShow… methods work out how far they have come.
+public sealed partial class PlayerAssetsMgr
+{
+    const int HelpEnergyId = 11171004, TechDonationId = 11171005;
+    const long DefaultMaxHelpEnergy = 1000;
+
+    /// <summary>The amount last worked out for action points, donations or <see cref="GetShowItem"/>.</summary>
+    public long CurAction { get; set; }
+
+    public long CurHelpEnergy { get; set; }
+
+    /// <summary>Milliseconds until the amount last shown is full.</summary>
+    public long RestoreActionTotalTime { get; set; }
+
+    /// <inheritdoc cref="RestoreActionTotalTime"/>
+    public long RestoreTechActionTotalTime { get; set; }
+
+    /// <inheritdoc cref="RestoreActionTotalTime"/>
+    public long RestoreHelpEnergyTotalTime { get; set; }
+
+    public Asset? GetRestoreByTypeID(string typ, int id) => typ == AssetType.Recover ? Find(typ, id) : null;
+    public Asset? GetRestore(int id) => Find(AssetType.Recover, id);
+    public Asset? GetStaminaRestore() => GetRestore(ConfigID.Stamina_Player);
+    public Asset? GetActionRestore() => GetRestore(ConfigID.Player_Action);
+    public Asset? GetEnergyRestore() => GetRestore(ConfigID.Player_Energy);
+    public Asset? GetHelpEnergyRestore() => GetRestore(HelpEnergyId);
+    public Asset? GetAllianceTechDonate() => GetRestore(TechDonationId);
+
+    /// <summary>The amount as last sent, and the limit of the player's level.</summary>
+    public Asset? GetAction(int id, out long action, out long maxAction)
+    {
+        var asset = GetRestore(id);
+        (action, maxAction) = asset == null ? (0, 0) : (asset.val, LPlayer.I.GetConfig()?.Vitality ?? 0);
+        return asset;
+    }
+
+    /// <inheritdoc cref="GetAction"/>
+    public void GetStamina(out long stamina, out long maxStamina) =>
+        (stamina, maxStamina) = (GetStaminaRestore()?.val ?? 0, LPlayer.I.GetConfig()?.Stamina ?? 0);
+
+    public void GetAllianceTechAction(out long action, out long maxAction) =>
+        (action, maxAction) = GetAllianceTechDonate() is { } asset ? (asset.val, CH<CRecover>.I(TechDonationId)?.MaxOwn ?? 0) : (0, 0);
+
+    public void GetShowAction(out long curAction, out long restoreMaxAction) => GetShowItem(ConfigID.Player_Action, out curAction, out restoreMaxAction);
+
+    public void GetShowItem(int id, out long cur, out long restoreMax)
+    {
+        var growth = GrowthOf(id);
+        (cur, restoreMax, _) = growth.GetValueOrDefault();
+        if (growth != null) (CurAction, _, RestoreActionTotalTime) = growth.Value;
+    }
+
+    public void GetAllianceTechShowAction(out long curAction, out long restoreMaxAction)
+    {
+        var growth = GrowthOf(TechDonationId);
+        (curAction, restoreMaxAction, _) = growth.GetValueOrDefault();
+        if (growth != null) (CurAction, _, RestoreTechActionTotalTime) = growth.Value;
+    }
+
+    public void GetShowStamina(out long curStamina, out long restoreMaxStamina)
+    {
+        if (GrowthOf(ConfigID.Stamina_Player) is var (amount, max, _))
+            (curStamina, restoreMaxStamina) = (Math.Min(amount, max), max);
+        else
+            GetStamina(out curStamina, out restoreMaxStamina);
+    }
+
+    public void GetShowHelpEnergy(out long curAction, out long restoreMaxAction)
+    {
+        var growth = GrowthOf(HelpEnergyId);
+        (curAction, restoreMaxAction, _) = growth ?? (0, DefaultMaxHelpEnergy, 0);
+        if (growth != null) (CurHelpEnergy, _, RestoreHelpEnergyTotalTime) = growth.Value;
+    }
+
+    /// <summary>Growth stops at the limit, but an amount that was sent above it stays.</summary>
+    (long Amount, long Max, long MillisecondsToFull)? GrowthOf(int id)
+    {
+        if (GetRestore(id) is not { } asset) return null;
+
+        var grow = asset.grow ?? new();
+        if (asset.val >= grow.growMax || grow.durationMs <= 0 || grow.growVal <= 0) return (asset.val, grow.growMax, 0);
+
+        long elapsed = GameTime.Time - grow.lastGrowTs;
+        long stepsToFull = (grow.growMax - asset.val + grow.growVal - 1) / grow.growVal;
+        long amount = Math.Min(asset.val + elapsed / grow.durationMs * grow.growVal, grow.growMax);
+        return (amount, grow.growMax, Math.Max(0, stepsToFull * grow.durationMs - elapsed));
+    }
+}

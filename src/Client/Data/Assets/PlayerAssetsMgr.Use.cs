@@ -1,0 +1,63 @@
+namespace Logic;
+
+// Using and buying, and showing what came of it.
+public sealed partial class PlayerAssetsMgr
+{
+    const int GrandestRewardStyle = 3;
+
+    /// <summary>The use whose reward is awaited. That reward is shown with a button to do the same again.</summary>
+    ItemData? useItem;
+
+    /// <param name="item">Its count is the number to use.</param>
+    public void UseItem(ItemData item)
+    {
+        // A copy: the caller's may be the bag's own record, which the asset notice changes before the reward comes.
+        useItem = new ItemData(item.ConfigID, item.Count, typ: item.Typ);
+        UseRssItem(item);
+    }
+
+    public void UseItem(UseItem item) => UseItem([item]);
+
+    public void UseItem(List<UseItem> items) => MessageMgr.Send(new UseItemReq { items = items });
+
+    /// <summary>As <see cref="UseItem(ItemData)"/>, without the button to do it again.</summary>
+    public void UseRssItem(ItemData item) => UseItem(new UseItem { CfgID = item.ConfigID, count = int.CreateSaturating(item.Count) });
+
+    public void UseRssItem(List<UseItem> items) => UseItem(items);
+
+    /// <summary>Buys an offer of the item store and uses it at once.</summary>
+    public void ItemStoreBuyUse(int cfgId, int count, UseItem item) =>
+        MessageMgr.Send(new ItemStoreBuyUseReq { cfgID = cfgId, count = count, item = item });
+
+    public void BuyAssetByCoin(List<PriceInfo> assetList) =>
+        MessageMgr.Send(new CoinBuyAssetReq { buy = assetList.ConvertAll(asset => new TypIDVal { typ = asset.typ, ID = asset.id, val = asset.val }) });
+
+    void OnItemUsed(UseItemAck answer)
+    {
+        if (answer.errCode != ErrCode.ErrCodeSuccess) useItem = null;
+        EventMgr.FireEvent(TEventType.UseItemAck, answer);
+    }
+
+    void OnRewardGained(RewardGainedNtf notice)
+    {
+        var used = useItem;
+        useItem = null;
+
+        int style = Math.Min(used?.GetQuality() ?? 1, GrandestRewardStyle);
+        var again = used == null ? null : new DrawCardBtnData { itemData = used, count = (int)used.Count, clickCallBack = () => UseItem(used) };
+        UIHelper.ShowReward(notice.assets, style, null, again, null, used == null);
+    }
+
+    /// <summary>An item has called up an enemy, or found that one is already there.</summary>
+    static void OnEnemySummoned(NpcLocationNtf notice)
+    {
+        const int onlySwitch = 4;
+        const float secondsToSwitch = .8f;
+        if (notice.errCode != ErrCode.ErrCodeSuccess && CH<CR8NpcTroopClass>.I(notice.npcCfgId) is { } enemy)
+            FloatTips.FloatMsg(LocalizationMgr.Format("Boss_Has_Been_Summoned", LocalizationMgr.Get(enemy.Name)));
+
+        PopupManager.I.ClearAllLayer();
+        TaskUtils.JumpToWorld(onlySwitch, -1);
+        NTimer.CountDown(secondsToSwitch, () => LSearch.I.SearchSummonRallyEnemy(notice.result));
+    }
+}

@@ -1,0 +1,123 @@
+using System.Globalization;
+
+namespace Logic;
+
+/// <summary>The active buffs, in order of arrival. Only the server ends one. Percentages are in hundredths: 10000 is 100 %.</summary>
+public sealed class BuffMgr : Ins<BuffMgr>
+{
+    /// <summary>In place of an id: whichever.</summary>
+    public const long Any = -1;
+
+    internal const string Percent = "percent";
+
+    readonly OrderedDictionary<long, Buff> m_BuffList = [];
+    Dictionary<int, List<int>> m_BuffPropertyToCategory = [];
+
+    public void Init()
+    {
+        DeInit();
+        MessageMgr.RegisterMsg<BuffNtf>(this, OnChanged);
+        MessageMgr.RegisterMsg<BuffListAck>(this, OnCategories);
+        MessageMgr.RegisterMsg<BuffDeleteNtf>(this, OnEnded);
+    }
+
+    public void DeInit()
+    {
+        MessageMgr.UnregisterMsg(this);
+        m_BuffList.Clear();
+        m_BuffPropertyToCategory.Clear();
+    }
+
+    public void GetBuff() => MessageMgr.Send(new BuffListReq { categories = CH<CBuffCategory>.RawList().ConvertAll(row => row.Id) });
+
+    public Buff? FindBuffByToID(int cfgID, long toID, long fromID = Any) =>
+        m_BuffList.Values.FirstOrDefault(buff => buff.cfgID == cfgID && buff.toID == toID && (fromID == Any || buff.fromID == fromID));
+
+    public BuffInfo ComputeBuffCategoryInfo(int categoryID, long toID = Any) => new(categoryID, m_BuffList.Values
+        .Where(buff => (toID == Any || buff.toID == toID) && CH<CBuff>.I(buff.cfgID)?.Category == categoryID)
+        .Sum(buff => buff.value));
+
+    /// <summary>The sums of the categories that act on a property; null if none does.</summary>
+    public List<BuffInfo>? GetBuffCategoryByAttr(BuffProperty buffProp, long toID = Any) =>
+        m_BuffPropertyToCategory.GetValueOrDefault((int)buffProp)?.ConvertAll(category => ComputeBuffCategoryInfo(category, toID));
+
+    /// <summary>A value with the buffs on its property applied.</summary>
+    public float GetAttrResult(BuffProperty buffProp, double baseValue) =>
+        GetBuffCategoryByAttr(buffProp) is { } sums ? BuffPropertyComputer.Compute(buffProp, sums, baseValue) : (float)baseValue;
+
+    public static bool IsBuffCategoryContainDisplayLabel(CBuffCategory category, string label) => category.DisplayLabels.Contains(label);
+
+    /// <summary>In display order.</summary>
+    public List<CBuffCategory> GetBuffCategoriesByDisplayLabel(string label) =>
+        [.. CH<CBuffCategory>.RawList().Where(row => IsBuffCategoryContainDisplayLabel(row, label)).OrderBy(row => row.DisplayOrder)];
+
+    public List<BuffDataInfo> GetBuffCategoryStatisticByDisplayLabel(string label) =>
+        GetBuffCategoriesByDisplayLabel(label).ConvertAll(row => new BuffDataInfo(row.Id, ComputeBuffCategoryInfo(row.Id).value, row.ValFormat));
+
+    public long GetCfgTotalPowerVal(IEnumerable<CValTypId_isi> status) =>
+        status.Where(entry => entry.Typ == Cfg.StatusType.Power).Sum(entry => (long)entry.Val);
+
+    /// <summary>The category of a row, where both tables go by a kind's name, such as "buff" or "power".</summary>
+    public static ICfg? GetTypeCategoryCfg(string fileName, int rowId)
+    {
+        string table = CultureInfo.InvariantCulture.TextInfo.ToTitleCase(fileName);
+        return CTypeName.GetCfg(table, rowId, "category") is int category ? CTypeName.GetCfg($"{table}Category", category) : null;
+    }
+
+    public static string? GetBuffNameByID(int buffID) => CategoryName("buff", buffID);
+
+    public static string? GetPowerNameByID(int powerID) => CategoryName("power", powerID);
+
+    /// <summary>"int" or "percent".</summary>
+    public static string? GetValueFormationFromValueTypeAndId(string type, int Id) =>
+        (GetTypeCategoryCfg(type, Id)?.Get("val_format") as CTypPrecision_si)?.Typ;
+
+    public static string GetBuffNumText(int Id, long val) => GetValueFormationFromValueTypeAndId("buff", Id) == Percent
+        ? FormattableString.Invariant($"{val / 100.0:N1}%")
+        : PublicFunc.FormatNumberThousands(val);
+
+    /// <param name="buffID">Of a row of <see cref="CBuffProperty"/>.</param>
+    public static string GetBuffDescByID(int buffID, float val)
+    {
+        if (CH<CBuffProperty>.I(buffID) is not { } row) return "";
+
+        string amount = row.ValueType == 0 ? FormattableString.Invariant($"{val}") : FormattableString.Invariant($"{val / 100}%");
+        return LocalizationMgr.Format(row.Name, $"<color=#00a816>{amount}</color>");
+    }
+
+    static string? CategoryName(string kind, int id) =>
+        GetTypeCategoryCfg(kind, id)?.Get("lc_name") is CTypTxt_ss name ? name.Txt == "" ? "" : LocalizationMgr.Get(name.Txt) : null;
+
+    void OnChanged(BuffNtf notice)
+    {
+        foreach (var buff in notice.buffs)
+        {
+            Unknown.RowOrReport<CBuff>(buff.cfgID);
+            m_BuffList[buff.ID] = buff;
+        }
+        EventMgr.FireEvent(TEventType.UpdateBuffNtf, notice.buffs);
+    }
+
+    void OnEnded(BuffDeleteNtf notice)
+    {
+        foreach (long id in notice.ids) m_BuffList.Remove(id);
+        EventMgr.FireEvent(TEventType.UpdateBuffDeleteNtf, notice.ids);
+    }
+
+    void OnCategories(BuffListAck answer) => m_BuffPropertyToCategory = (
+        from entry in answer.BuffMapProperty.DistinctBy(entry => entry.Category)
+        from property in entry.Properties
+        group entry.Category by property).ToDictionary(categories => categories.Key, categories => categories.ToList());
+
+    /// <param name="value">The sum of the category's buffs.</param>
+    public sealed record BuffInfo(int category, int value);
+
+    /// <param name="cfgID">Of the category.</param>
+    public sealed record BuffDataInfo(int cfgID, int val, CTypPrecision_si? valFormat)
+    {
+        public string DisplayValue =>
+            valFormat?.Typ == Percent ? (val / 100.0).ToString($"F{valFormat.Precision}", CultureInfo.InvariantCulture) + "%" : $"{val}";
+    }
+
+    public sealed record BuffDisplaySortInfo(Buff info, int displayOrder);
+}

@@ -1,0 +1,64 @@
+namespace Game.Data;
+
+public sealed partial class HeroData
+{
+    Dictionary<int, HeroSkillData> skills = [];
+    CR8Hero? skillsRow;
+
+    /// <summary>By skill id. A new star may bring new skills; those that stay keep their cool-downs.</summary>
+    public Dictionary<int, HeroSkillData> HeroSkillDatas
+    {
+        get
+        {
+            if (HeroCfg == null || skillsRow == HeroCfg) return skills;
+
+            skillsRow = HeroCfg;
+            return skills = HeroCfg.SkillUnlock.Where(id => id > 0).Distinct().ToDictionary(
+                id => id, id => skills.GetValueOrDefault(id) ?? new HeroSkillData { id = id, Active = id == SkillId });
+        }
+    }
+
+    /// <summary>Of the active skill.</summary>
+    public int SkillId => HeroCfg?.ActiveSkill ?? 0;
+
+    public int SkillLevel => CH<CR8HeroLv>.I(Level)?.SkillLevel is [var level, ..] ? level : 1;
+
+    /// <summary>When the active skill was last used, in milliseconds of server time; 0 for never.</summary>
+    public long SkillTime => HeroSkillDatas.GetValueOrDefault(SkillId)?.ResetTime ?? 0;
+
+    public bool InSkillCD => GetSkillCfg() is { Cd: >= 1 } skill && SkillTime > 0 && (GameTime.Time - SkillTime) / 1000 < (int)skill.Cd;
+
+    public CR8Skill? GetSkillCfg() => SkillId > 0 ? CH<CR8Skill>.I(SkillId) : null;
+
+    public bool MaxSkillLevel() => HeroSkillDatas.Values.All(skill => skill.MaxLevel(out _));
+
+    public void UpdateSkillTime(int skillId, long time) => HeroSkillDatas.GetValueOrDefault(skillId)?.ResetTime = time;
+
+    public void SetHeroSkill(IReadOnlyDictionary<int, long> lastUses)
+    {
+        foreach (var (skillId, time) in lastUses) UpdateSkillTime(skillId, time);
+    }
+
+    public void SetHeroSkill(HeroData other)
+    {
+        foreach (var (id, theirs) in other.HeroSkillDatas)
+            if (HeroSkillDatas.TryGetValue(id, out var own))
+                (own.ResetTime, own.level) = (theirs.ResetTime, theirs.level);
+    }
+
+    public sealed class HeroSkillData
+    {
+        public int id;
+        public bool Active;
+        public int level;
+
+        /// <summary>The last use, in milliseconds of server time; 0 for never.</summary>
+        public long ResetTime;
+
+        public bool MaxLevel(out int maxLevel)
+        {
+            maxLevel = CH<CR8SkillUpgrade>.RawList().Where(row => row.SkillId == id).Select(row => row.Level).DefaultIfEmpty().Max();
+            return level >= maxLevel;
+        }
+    }
+}

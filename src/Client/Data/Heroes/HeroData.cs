@@ -1,0 +1,149 @@
+namespace Game.Data;
+
+/// <summary>One hero. Those that the player owns are changed in place by <see cref="HeroGameData"/>; windows make their own for previews.</summary>
+public sealed partial class HeroData : IComparer<HeroData>
+{
+    /// <summary>Beyond it the table of attributes has no rows of its own.</summary>
+    public const int TopAttributeLevel = 50;
+
+    HeroStatus status;
+    HeroData? single;
+
+    public HeroData(long heroId, int modelId, int star, int level, long exp, int starStep, HeroStatus status)
+    {
+        (HeroId, ModelId, Star, Level, Exp, StarStep, this.status) = (heroId, modelId, star, level, exp, starStep, status);
+        HeroCfg = CH<CR8Hero>.I(modelId);
+    }
+
+    public HeroData(cspb.HeroData record) => UpdateHeroData(record, sendPowerEvent: false);
+
+    /// <summary>A hero of an arena defence. Its power stands in <see cref="LevelPower"/>.</summary>
+    public HeroData(DefenseCampHeroInfo info, long heroId) : this(heroId, info.CfgID, 0, info.Level, 0, 0, HeroStatus.HeroStatusIdle) =>
+        (Attack, Defense, Hp, LevelPower, AwakeLv) = (info.atk, info.def, info.hp, info.power, 1);
+
+    public long HeroId { get; set; }
+
+    /// <summary>The id of <see cref="HeroCfg"/>. It changes with a new star.</summary>
+    public int ModelId { get; private set; }
+
+    /// <summary>Null only for a row that this client's tables lack.</summary>
+    public CR8Hero? HeroCfg { get; private set; }
+
+    /// <summary>Of the older growth screens; 0 for a hero that the server sent. See <see cref="StarLv"/>.</summary>
+    public int Star { get; set; }
+
+    public int StarStep { get; set; }
+    public int AwakeLv { get; set; }
+    public int Level { get; set; }
+    public long Exp { get; set; }
+    public bool Locked { get; set; }
+    public List<long> HeroIDs { get; } = [];
+    public long Attack { get; set; }
+    public long Defense { get; set; }
+    public long Hp { get; set; }
+    public long SoldierLimit { get; set; }
+    public long Power { get; set; }
+
+    /// <summary>The power in the formation game.</summary>
+    public long LevelPower { get; set; }
+
+    /// <summary>On a bound symbiont, the id of its partner; else 0.</summary>
+    public long SymbiontMajor { get; set; }
+
+    /// <summary>On a partner, the id of its symbiont; else 0.</summary>
+    public long SymbiontMinor { get; set; }
+
+    /// <summary>The item worn on each part; 0 or less is none.</summary>
+    public List<int> Equips { get; private set; } = [];
+
+    /// <summary>The hero as it was before its last level-up, star-up or symbiosis, for windows that show the difference.</summary>
+    public HeroData? Before { get; private set; }
+
+    /// <summary>For a hero in a line-up this holds the line-up's <see cref="LineupState"/>.</summary>
+    public HeroStatus IsBattle
+    {
+        get => status;
+        set
+        {
+            status = value;
+            if (SkillId != 0) EventMgr.FireEvent(TEventType.RefreshHeroSkill, this, IsBusy);
+        }
+    }
+
+    public int ArmyId => HeroCfg?.ArmyId ?? 0;
+    public int Quality => HeroCfg?.HeroType ?? 0;
+    public bool IsSymbiont => HeroCfg?.SoldiersSymbiosis == 1;
+    public int StarLv => HeroCfg?.StarRating + AwakeLv ?? 0;
+    public int MaxStarLv => HeroCfg == null ? 1 : TableSet.Current.MaxStar(HeroCfg);
+    public int MaxAwakeLv => TableSet.MaxAwakeLevel;
+    public int MaxLevel => CH<CR8HeroEvolution>.I(HeroCfg?.StarRating ?? 0)?.Limited ?? 0;
+    public CR8HeroExp? HeroExp => HeroCfg == null ? null : Cfg.C.CR8HeroExp.GetHeroExp(HeroCfg.HeroExpId, Level);
+
+    public CR8HeroAttribute? HeroAttribute => HeroCfg == null
+        ? null
+        : Cfg.C.CR8HeroAttribute.GetHeroAttributeList(HeroCfg.HeroAttributeId, Math.Min(Level, TopAttributeLevel), HeroCfg.HeroType);
+
+    bool IsBusy => status != HeroStatus.HeroStatusIdle;
+    List<CValTypId_isi> LevelUpCost => CH<CR8HeroLv>.I(Level)?.UpGradeCost ?? [];
+
+    /// <param name="sendPowerEvent">Announces a changed power with the hero's id and the old power.</param>
+    public void UpdateHeroData(cspb.HeroData record, bool sendPowerEvent)
+    {
+        long oldPower = Power;
+        (HeroId, ModelId, HeroCfg) = (record.heroId, record.cfgId, CH<CR8Hero>.I(record.cfgId));
+        (Level, Exp, Star, StarStep, AwakeLv) = (record.level, record.exp, 0, record.steps, record.awake);
+        (Attack, Defense, Hp, SoldierLimit) = (record.attack, record.defense, record.hp, record.soldierLimit);
+        (Power, LevelPower) = (record.power, record.advPower);
+        (SymbiontMajor, SymbiontMinor) = (record.SymbiontMajor, record.SymbiontMinor);
+        (status, Locked, Equips) = (record.status, record.Lock, [.. record.equips]);
+
+        if (sendPowerEvent && Power != oldPower)
+            EventMgr.FireEvent(Power > oldPower ? TEventType.HeroPowerUp : TEventType.HeroPowerDown, HeroId, oldPower);
+    }
+
+    public bool IsLevelMax() => Level >= MaxLevel;
+
+    /// <summary>The next level is a rebirth, which has a second cost.</summary>
+    public bool IsCanReborn() => LevelUpCost.Count > 1;
+
+    public bool isOpenAwake() => HeroCfg?.StarRating >= TableSet.TopStarRating;
+
+    public bool MaxStar(out int maxStar) => Star >= (maxStar = HeroCfg?.StarStageCost.Count ?? 0);
+
+    /// <summary>Parts count from 1.</summary>
+    public int GetEquipIdByPart(int partId) => Equips.ElementAtOrDefault(partId - 1);
+
+    public int GetActiveSuitNum(int suitId) => Equips.Count(id => id > 0 && CH<CR8HeroEquip>.I(id)?.SuitId == suitId);
+
+    public bool IsHaveBetterEquipByPart(int partId)
+    {
+        static int PowerOf(int itemId) => CH<CR8HeroEquip>.I(itemId)?.Power.ElementAtOrDefault(1) ?? 0;
+
+        int worn = GetEquipIdByPart(partId);
+        return GameData.I.HeroData.GetCanWearEquipListByPartId(partId).Exists(item => worn <= 0 || PowerOf(item.ConfigID) > PowerOf(worn));
+    }
+
+    /// <summary>The same hero at level 1, without stars.</summary>
+    public HeroData SingleData() => single = single?.ModelId == ModelId ? single : new(HeroId, ModelId, 0, 1, 0, 0, HeroStatus.HeroStatusIdle);
+
+    public static string GetHeroNameColorStr(int quality) => quality switch
+    {
+        1 => "66dd5a",
+        2 => "53bdf4",
+        3 => "c687e5",
+        4 => "ff9c53",
+        5 => "ff5353",
+        6 => "ffda77",
+        _ => "FFFFFF",
+    };
+
+    /// <summary>Idle heroes first, then rising quality, level and row id.</summary>
+    public int Compare(HeroData? x, HeroData? y) =>
+        (x?.IsBusy, x?.Quality, x?.Level, x?.ModelId).CompareTo((y?.IsBusy, y?.Quality, y?.Level, y?.ModelId));
+
+    internal void RememberAsBefore()
+    {
+        Before = null;
+        Before = (HeroData)MemberwiseClone();
+    }
+}

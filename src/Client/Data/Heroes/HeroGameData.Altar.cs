@@ -1,0 +1,135 @@
+using UI.Utils;
+using static cspb.ErrCode;
+
+namespace Game.Data;
+
+public sealed partial class HeroGameData
+{
+    public const string AltarKey = "Hero_SymbiosisAltar";
+
+    alterData _alterData = new();
+    bool _isEnteredAlter;
+
+    /// <summary>A copy that shares the lists.</summary>
+    public alterData AlterData => _alterData;
+
+    public List<long> GetLvTop5HeroIdList() => _alterData.lvTop5List;
+
+    /// <summary>Ends the red dot for as long as the program runs.</summary>
+    public void MarkEnteredAlter() => _isEnteredAlter = true;
+
+    /// <summary>A slot is free and some hero could go there.</summary>
+    public bool CheckShowAltarRedPoint()
+    {
+        if (_isEnteredAlter || !MenuOepnUtils.CheckFuncOpenState(AltarKey)) return false;
+
+        int slots = (int)MetaConfig.Altar_Num_Max + (_alterData.secondType ? (int)MetaConfig.Altar_Second_Num : 0);
+        return _alterData.slotList.Take(slots).Any(slot => slot.heroId <= 0 && slot.cdEndTime < GameTime.Time / 1000)
+            && _heroList.Exists(hero => !hero.IsSymbiont && !_alterData.lvTop5List.Contains(hero.HeroId) && !_alterData.Holds(hero.HeroId));
+    }
+
+    void InitAltarMessages()
+    {
+        MessageMgr.RegisterMsg<HeroAltarInfoAck>(this, OnAltar);
+        MessageMgr.RegisterMsg<HeroAltarInfoNtf>(this, OnAltarChanged);
+        MessageMgr.RegisterMsg<HeroAltarBuySlotAck>(this, OnSlotBought);
+        MessageMgr.RegisterMsg<HeroAltarAddHeroAck>(this, OnPlacedInAltar);
+        MessageMgr.RegisterMsg<HeroAltarRemoveHeroAck>(this, OnTakenFromAltar);
+        MessageMgr.RegisterMsg<HeroAltarClearCDAck>(this, OnSlotCleared);
+        MessageMgr.RegisterMsg<HeroAltarUpgradeAck>(this, OnAltarLevel);
+    }
+
+    void OnAltar(HeroAltarInfoAck answer)
+    {
+        if (answer.data == null) return;
+
+        _alterData = new();
+        _alterData.Init(answer.data);
+    }
+
+    void OnAltarChanged(HeroAltarInfoNtf notice)
+    {
+        if (notice.data == null) return;
+
+        _alterData.Init(notice.data);
+        EventMgr.FireEvent(TEventType.OnUIHeroSymbiontAltarInfoNtf);
+    }
+
+    void OnSlotBought(HeroAltarBuySlotAck answer)
+    {
+        if (answer.err != ErrCodeSuccess) return;
+
+        _alterData.slotList.Add(default);
+        EventMgr.FireEvent(TEventType.OnUIHeroSymbiontAltarBuySlot, _alterData.slotList.Count - 1);
+    }
+
+    void OnPlacedInAltar(HeroAltarAddHeroAck answer)
+    {
+        if (answer.err != ErrCodeSuccess) return;
+
+        long oldPower = Named(answer.HeroID)?.Power ?? 0;
+        UpdateHeroGameData(answer.heros);
+        if (SetSlot(answer.Pos, new(answer.HeroID, 0, answer.OriginLv)))
+            EventMgr.FireEvent(TEventType.OnUIHeroSymbiontAltarAddHeroAck, answer.HeroID, answer.Pos, answer.OriginLv, oldPower);
+    }
+
+    void OnTakenFromAltar(HeroAltarRemoveHeroAck answer)
+    {
+        if (answer.err != ErrCodeSuccess) return;
+
+        UpdateHeroGameData(answer.heros);
+        if (SetSlot(answer.Pos, new(0, answer.Time, 0)))
+            EventMgr.FireEvent(TEventType.OnUIHeroSymbiontAltarRemoveHeroAck, answer.HeroID, answer.Pos, answer.Time);
+    }
+
+    void OnSlotCleared(HeroAltarClearCDAck answer)
+    {
+        if (answer.err == ErrCodeSuccess && SetSlot(answer.Pos, default)) EventMgr.FireEvent(TEventType.OnUIHeroSymbiontAltarClearCdAck, answer.Pos);
+    }
+
+    void OnAltarLevel(HeroAltarUpgradeAck answer)
+    {
+        if (answer.err != ErrCodeSuccess) return;
+
+        _alterData.alterLv = answer.Level;
+        EventMgr.FireEvent(TEventType.OnUIHeroSymbiontAltarLevelUp);
+    }
+
+    bool SetSlot(int position, alterData.slotInfo slot)
+    {
+        bool exists = position >= 0 && position < _alterData.slotList.Count;
+        if (exists)
+            _alterData.slotList[position] = slot;
+        else
+            Unknown.Report("altar slot", position);
+        return exists;
+    }
+
+    public struct alterData()
+    {
+        const int Leaders = 5;
+
+        /// <summary>The altar is unsealed and has its further slots.</summary>
+        public bool secondType;
+
+        public int alterLv;
+        public List<slotInfo> slotList = [];
+
+        /// <summary>Always five ids; 0 where there is no hero.</summary>
+        public List<long> lvTop5List = [.. new long[Leaders]];
+
+        /// <summary>Data without slots leaves the slots as they are.</summary>
+        public void Init(HeroAltarData data)
+        {
+            (secondType, alterLv) = (data.SecondType, data.Level);
+            lvTop5List = [.. data.StageHeros.Concat(new long[Leaders]).Take(Leaders)];
+            if (data.List.Count > 0) slotList = data.List.ConvertAll(slot => new slotInfo(slot.HeroID, slot.Time, slot.OriginLv));
+        }
+
+        public readonly bool Holds(long heroId) => heroId > 0 && slotList.Exists(slot => slot.heroId == heroId);
+
+        /// <param name="cdEndTime">In seconds of server time.</param>
+        /// <param name="originLevel">The hero's own level, which it gets back on leaving.</param>
+        public record struct slotInfo(long heroId, long cdEndTime, int originLevel);
+    }
+}

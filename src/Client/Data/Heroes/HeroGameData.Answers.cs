@@ -1,0 +1,132 @@
+using static cspb.ErrCode;
+
+namespace Game.Data;
+
+// Every answer is applied here, whether or not the window that asked is still open. Errors are the windows' to show.
+public sealed partial class HeroGameData
+{
+    void InitNetMessage()
+    {
+        MessageMgr.RegisterMsg<GetHeroListAck>(this, OnHeroList);
+        MessageMgr.RegisterMsg<HeroLvlUpAck>(this, OnLevelUp);
+        MessageMgr.RegisterMsg<HeroRevertAck>(this, OnRevert);
+        MessageMgr.RegisterMsg<HeroStepsUpgradeAck>(this, OnStarUp);
+        MessageMgr.RegisterMsg<HeroStepsQuickUpgradeAck>(this, OnQuickStarUp);
+        MessageMgr.RegisterMsg<HeroLockAck>(this, OnLock);
+        MessageMgr.RegisterMsg<HeroBuyCellAck>(this, OnCellsBought);
+        MessageMgr.RegisterMsg<HeroSymbiontAck>(this, answer => OnSymbiosis(answer.err, answer.preview, answer.hero));
+        MessageMgr.RegisterMsg<HeroUnSymbiontAck>(this, answer => OnSymbiosis(answer.err, answer.preview, answer.hero));
+        MessageMgr.RegisterMsg<HeroEquipWearAck>(this, answer => OnEquipment(answer.err, answer.hero));
+        MessageMgr.RegisterMsg<HeroEquipUnWearAck>(this, answer => OnEquipment(answer.err, answer.hero));
+        MessageMgr.RegisterMsg<HeroEquipWearQuicklyAck>(this, answer => OnEquipment(answer.err, answer.hero));
+        InitAltarMessages();
+    }
+
+    void OnHeroList(GetHeroListAck answer)
+    {
+        InitHeroGameData(answer.heroes, answer.capacity, answer.buyCellTimes);
+        if (answer.seniorLottery == null) return;
+
+        var player = LPlayer.I;
+        player.LotteryAdvance = answer.seniorLottery;
+        player.LotteryNormal = answer.normalLottery ?? new();
+        player.HeroFreeAdvanceDrawCradRemainTime = player.LotteryAdvance.lastReceivedSecTs;
+        player.HeroFreeNormalDrawCradRemainTime = player.LotteryNormal.lastReceivedSecTs;
+        player.HeroFreeTimes = player.LotteryNormal.freeTimes;
+        player.HeroLeftSocre = answer.LeftScore;
+        player.NextStarTimes = answer.NextStarTimes;
+    }
+
+    void OnLevelUp(HeroLvlUpAck answer)
+    {
+        if (answer.errCode == ErrCodeSuccess && !answer.preview) Grow(answer.hero, answer.symbiontHero);
+    }
+
+    void OnStarUp(HeroStepsUpgradeAck answer)
+    {
+        if (answer.err != ErrCodeSuccess || answer.preview) return;
+
+        UseUp(answer.consumeHeroes);
+        Grow(answer.hero, answer.symbiontHero);
+    }
+
+    void OnQuickStarUp(HeroStepsQuickUpgradeAck answer)
+    {
+        if (answer.err != ErrCodeSuccess) return;
+
+        UpdateHeroGameData(answer.heros);
+        UseUp(answer.IDs);
+        answer.revert.AddRange(answer.heros.Select(hero => new TypIDVal { typ = Cfg.AssetType.HeroReward, ID = hero.cfgId, val = 1 }));
+        EventMgr.FireEvent(TEventType.OnUIHeroOneKeyUpStar, answer.revert);
+    }
+
+    void OnRevert(HeroRevertAck answer)
+    {
+        if (answer.errCode != ErrCodeSuccess || answer.hero is not { } record) return;
+
+        var known = Named(record.heroId);
+        (int oldLevel, long oldPower) = (known?.Level ?? record.level, known?.Power ?? record.power);
+        UpdateHero(record, sendPowerEvent: true);
+        EventMgr.FireEvent(TEventType.OnUIHeroLvBack, record.heroId, oldLevel, oldPower);
+    }
+
+    void OnLock(HeroLockAck answer)
+    {
+        foreach (long id in answer.IDs) Named(id)?.Locked = answer.@lock;
+    }
+
+    void OnCellsBought(HeroBuyCellAck answer)
+    {
+        if (answer.err != ErrCodeSuccess) return;
+
+        CurHeroBagCapacity = answer.capacity;
+        HeroCellBuyTimes++;
+        EventMgr.FireEvent(TEventType.HeroBuyCellFinish);
+    }
+
+    /// <summary>The answer holds only the symbiont; the partner's side of the bond follows from it.</summary>
+    void OnSymbiosis(ErrCode err, bool preview, cspb.HeroData? symbiont)
+    {
+        if (err != ErrCodeSuccess || preview || symbiont == null) return;
+
+        var known = Named(symbiont.heroId);
+        known?.RememberAsBefore();
+        GetHeroById(known?.SymbiontMajor ?? 0)?.SymbiontMinor = 0;
+        if (symbiont.SymbiontMajor > 0) Named(symbiont.SymbiontMajor)?.SymbiontMinor = symbiont.heroId;
+        UpdateHero(symbiont, sendPowerEvent: false);
+    }
+
+    /// <summary>The event has an entry for each part: its index if it changed, else -1.</summary>
+    void OnEquipment(ErrCode err, cspb.HeroData? record)
+    {
+        if (err != ErrCodeSuccess) return;
+
+        List<int> changed = [];
+        if (record != null)
+        {
+            var before = Named(record.heroId)?.Equips ?? [];
+            changed.AddRange(before.Select((item, index) => item == record.equips.ElementAtOrDefault(index) ? -1 : index));
+            UpdateHero(record, sendPowerEvent: true);
+        }
+        EventMgr.FireEvent(TEventType.HeroEquipsRefresh, changed);
+    }
+
+    void Grow(cspb.HeroData? record, cspb.HeroData? symbiont)
+    {
+        if (record != null) Named(record.heroId)?.RememberAsBefore();
+        UpdateHero(symbiont, sendPowerEvent: false);
+        UpdateHero(record, sendPowerEvent: true);
+    }
+
+    void UseUp(List<long> heroIds)
+    {
+        foreach (long id in heroIds.Where(id => Named(id) != null)) RemoveHero(id);
+    }
+
+    /// <summary>A hero that the server takes for owned.</summary>
+    internal HeroData? Named(long heroId)
+    {
+        if (!_heroDic.TryGetValue(heroId, out var hero)) Unknown.Report("hero", heroId);
+        return hero;
+    }
+}

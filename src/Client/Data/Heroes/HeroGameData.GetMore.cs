@@ -1,0 +1,155 @@
+using UI.Utils;
+using Way = UI.UIComplementPop.UIComplementPopItemEnum;
+
+namespace Game.Data;
+
+// The rows of the "get more" popup: where a hero or its materials can be had.
+public sealed partial class HeroGameData
+{
+    const string CityTab = "Skill", TrainTab = "Train";
+    const string ActivitiesKey = "FuncActivityOpenLV";
+    const string ActivityClosedTip = "Skin_manage_tips_01";
+
+    static readonly int[] KingTreasureActivities = [1000009, 1100006, 1100007, 1100008];
+
+    /// <summary>Adds the row of one way, if that way exists and has something left to give. Whether it is open is tested at the click.</summary>
+    public void GetComplementPopDataByTypeId(string typeId, ref List<ComplementPopData> popDatas)
+    {
+        var row = (int.TryParse(typeId, out int id) ? id : 0) switch
+        {
+            1 => Row(Way.HeroRecruit, InCity("City_Tavern", () => PopupManager.I.ShowLayer<UIHero_Upgrade_RecruitHero>())),
+            2 => VipGiftRow(Way.VipGift1, 0, 3),
+            3 => VipGiftRow(Way.VipGift2, 10, 13),
+            4 => Row(Way.AllianceShop, GoToAllianceShop),
+            5 => Row(Way.ArenaShop, InArena(() => PopupManager.I.ShowLayer<UIArenaShop>())),
+            6 => Row(Way.EraGift, GoToEraGift),
+            7 => Row(Way.KingTreasure, GoToKingTreasure),
+            8 => Row(Way.KingLord, () => GoToActivity(1000004)),
+            9 => Row(Way.KingPower, () => GoToActivity(1000001)),
+            10 => Row(Way.BossAtelierTest, () => GoToActivity(22000001)),
+            11 => Row(Way.DragonNestGuard, InCity("City_Era", ShowNestGuard)),
+            12 => Row(Way.ArenaSeasonReward, InArena(() => PopupManager.I.ShowPanel<UIArenaRank>(new UIArenaRankData { OpenTab = 3 }))),
+            13 => VipGiftRow(Way.VipGift3, 4, 9),
+            14 => Row(Way.VipShop, InCity("Unlock_vip", VipManager.I.OpenVipStore)),
+            15 => Row(Way.WorldTrend, InCity("City_Era", () => PopupManager.I.ShowLayer<UIMainWorldSituationPopup>())),
+            16 => Row(Way.LuckyWheel, () => GoToActivity(2300101)),
+            _ => null,
+        };
+        if (row != null) popDatas.Add(row);
+    }
+
+    static ComplementPopData Row(Way way, Action click) => new(way, ShopBtnTypeEnum.Desc, click);
+
+    /// <summary>Leads to the first gift among these VIP levels that hasn't been bought.</summary>
+    static ComplementPopData? VipGiftRow(Way way, int firstLevel, int lastLevel)
+    {
+        var (vip, gifts) = (GameData.I.vipGameData, GameData.I.GiftData);
+        for (int level = firstLevel; level <= lastLevel; level++)
+        {
+            if (vip.GetVipDataBuyLevel(level)?.vipInfoCfg is not { } row || gifts.CheckIsBuyHistory(row.Gift)) continue;
+
+            bool canBuy = vip.curVipLevel >= level;
+            return Row(way, () => GoToVipGift(row.Gift, level, canBuy));
+        }
+        return null;
+    }
+
+    static void GoToVipGift(int giftId, int level, bool canBuy)
+    {
+        if (GameData.I.GiftData.GetPeriodGiftData(giftId, GiftTypeEnum.Vip) is not { } gift)
+        {
+            Tip("Vip_gift_tip_2");
+            return;
+        }
+
+        LeaveFor(TrainTab);
+        PopupManager.I.ShowLayer<UIVip>(new UIVipData { gotoVipLv = level });
+        CommonGiftMgr.I.OpenCommonGiftDetail(gift, canBuy);
+    }
+
+    static void GoToAllianceShop()
+    {
+        if (LPlayer.I.IsPlayerInUnion())
+        {
+            PopupManager.I.ClearAllDeepUI();
+            AllianceShopMgr.I.OpenAllianceShop();
+        }
+        else if (IsOpen("UnlockUnionBtn"))
+        {
+            LeaveFor("Alliance", new UIChatData { CurrentTabKey = UIMainPopup.I?.GetMainUICurrState() ?? "", CurrChatTab = ChatTabs.Alliance });
+        }
+    }
+
+    static void GoToEraGift()
+    {
+        if (GameData.I.TaskData.EraTaskData is not { curID: > 0 })
+        {
+            Tip("ChapterQuest_Text6");
+            return;
+        }
+
+        LeaveFor(TrainTab);
+        PopupManager.I.ShowLayer<UIEra>(new UIEraData { OpenPage = UIEra.eEraWidgetType.Gift });
+    }
+
+    static void GoToKingTreasure()
+    {
+        if (!IsOpen(ActivitiesKey)) return;
+
+        int activity = KingTreasureActivities.FirstOrDefault(IsRunning, -1);
+        LeaveFor(TrainTab);
+        ActivityMgr.I.OpenKingTreasureSecondDayPageMark = true;
+        if (UIActivityMain.ShowActivityByCfgId(activity)) return;
+
+        ActivityMgr.I.OpenKingTreasureSecondDayPageMark = false;
+        Tip(ActivityClosedTip);
+    }
+
+    static void GoToActivity(int activity)
+    {
+        if (!IsOpen(ActivitiesKey)) return;
+
+        bool isRunning = IsRunning(activity);
+        if (isRunning) LeaveFor(TrainTab);
+        if (!isRunning || !UIActivityMain.ShowActivityByCfgId(activity)) Tip(ActivityClosedTip);
+    }
+
+    static void ShowNestGuard()
+    {
+        var step = new UIGuidItem
+        {
+            UIName = nameof(UIMainWorldSituationPopup),
+            UIItem = "Root/Content/Personal/ScrollView/Touch/1/Item/bossInfo/headBg/headIcon",
+            slide = true,
+            HideBGMask = true,
+        };
+        PopupManager.I.ShowLayer<UIMainWorldSituationPopup>(new UIWorldSituationData { tagetChapterID = 1002 });
+        UIGuid.StartGuid(new UIGuidData { guidItems = [step] }, true);
+    }
+
+    static Action InArena(Action next) => InCity("Unlock_Arena", () => PopupManager.I.ShowLayer<UIArenaMain>(onComplete: shown =>
+    {
+        if (shown) next();
+    }));
+
+    static Action InCity(string unlockKey, Action show) => () =>
+    {
+        if (!IsOpen(unlockKey)) return;
+
+        LeaveFor(CityTab);
+        show();
+    };
+
+    static void LeaveFor(string tab, UIChatData? data = null)
+    {
+        PopupManager.I.ClearAllDeepUI();
+        if (UIMainPopup.I is { } main && main.GetMainUICurrState() != tab) main.TrySwitch(tab, data);
+    }
+
+    static bool IsRunning(int activity) =>
+        ActivityMgr.I.GetActivityByCfgId(activity) is { Visible: true, Brief.CurrentState: not ActivityState.Close };
+
+    static bool IsOpen(string unlockKey) => MenuOepnUtils.CheckFuncOpenState(unlockKey, true);
+
+    static void Tip(string key) => FloatTips.FloatMsg(LocalizationMgr.Get(key));
+}

@@ -1,0 +1,146 @@
+namespace Game.Data;
+
+// A hero rises by using up others. This finds who could rise, and with whom.
+public sealed partial class HeroGameData
+{
+    const int Marching = 1, PartnerMarching = 2, DefendingCity = 3;
+
+    /// <summary>The heroes that may not be used up, with the reason: 1 marching, 2 its symbiont is, 3 defending the city.</summary>
+    public Dictionary<long, int> GetCanNotUpStarCostHeroDict()
+    {
+        Dictionary<long, int> barred = [];
+        var marching = GameData.I.LineUpData.GetLineUpData().Where(LineUpGameData.IsAway).SelectMany(lineup => lineup.heroes);
+        foreach (var member in marching.Where(member => member.heroID > 0))
+        {
+            barred.TryAdd(member.heroID, Marching);
+            if (GetHeroById(member.heroID) is { IsSymbiont: true, SymbiontMajor: > 0 and var partner }) barred.TryAdd(partner, PartnerMarching);
+        }
+
+        foreach (long id in GameData.I.CityDefenseData.DefenceBattleHeroIds.Where(id => id > 0)) barred.TryAdd(id, DefendingCity);
+        return barred;
+    }
+
+    /// <param name="costTemplatePool">Shared by the calls of one evaluation, so that like heroes search and sort only once.</param>
+    public awakeData GenHeroAwakeData(
+        HeroData originRObj, List<HeroData> roleArr, Dictionary<long, int> canNotCostHeroDict, ref Dictionary<string, List<long>> costTemplatePool)
+    {
+        var rising = originRObj;
+        var record = new awakeData { mainHid = rising.HeroId, mainRid = rising.ModelId, canNotCostHeroDict = new(canNotCostHeroDict) };
+        if (rising.HeroCfg is not { } row) return record;
+
+        var costs = TableSet.Current.StarCosts(row, rising.AwakeLv);
+        HashSet<long> used = [];
+        foreach (var cost in costs)
+        {
+            string key = $"{rising.ModelId}_{rising.StarLv}_{cost.Column}";
+            if (!costTemplatePool.TryGetValue(key, out var fitting))
+                costTemplatePool[key] = fitting = Materials(row, cost, roleArr.Where(hero => !canNotCostHeroDict.ContainsKey(hero.HeroId)));
+
+            var candidates = record.GetCostArr(cost.Column);
+            candidates.AddRange(fitting.Where(id => id != rising.HeroId));
+            if (candidates.Find(id => !used.Contains(id)) is not 0 and var chosen) used.Add(chosen);
+        }
+
+        bool isAtTop = rising.isOpenAwake() ? rising.AwakeLv >= rising.MaxAwakeLv : row.StarRating >= rising.MaxStarLv;
+        record.checkNum = costs.Count;
+        record.canselect = !rising.IsSymbiont && !isAtTop;
+        record.canawake = costs.Count > 0 && used.Count == costs.Count;
+        return record;
+    }
+
+    /// <summary>One record for each hero but the symbionts; those that can rise now come first.</summary>
+    public List<awakeData> GetAwakeRoleArr() =>
+    [
+        .. Candidates().OrderByDescending(each =>
+            (each.Record.canselect, each.Record.canawake, each.Hero.StarLv, each.Hero.Level, each.Hero.HeroCfg?.SoldiersType, each.Hero.ModelId))
+            .Select(each => each.Record),
+    ];
+
+    public bool CheckHasHeroCanUpStar() => Candidates().Any(each => each.Record is { canawake: true, canselect: true });
+
+    /// <summary>Plans as many star-ups as it can without naming a hero twice.</summary>
+    /// <param name="isOneKeyStarUp">The plan is for the lowest stars; the next band is planned only when none of those can rise.</param>
+    public List<oneKeyStarUpItemInfo> MakeOneKeyStarUpList(out bool isOneKeyStarUp)
+    {
+        var ready = Candidates().Where(each => each.Record is { canawake: true, canselect: true })
+            .Where(each => each.Hero.StarLv <= MetaConfig.Hero_4Starup_All_Star[1]).ToList();
+        var lowest = ready.FindAll(each => each.Hero.StarLv <= MetaConfig.Hero_Starup_All_Star[1]);
+        isOneKeyStarUp = lowest.Count > 0;
+
+        List<oneKeyStarUpItemInfo> plan = [];
+        HashSet<long> used = [];
+        foreach (var (hero, record) in (isOneKeyStarUp ? lowest : ready).OrderByDescending(each => (each.Hero.HeroCfg?.HeroLetter, each.Hero.Level)))
+        {
+            if (used.Contains(hero.HeroId)) continue;
+
+            List<long> picks = [];
+            foreach (var candidates in new[] { record.cost1, record.cost2, record.cost3 })
+                picks.AddRange(candidates.Where(id => !used.Contains(id) && !picks.Contains(id)).Take(1));
+            if (picks.Count < record.checkNum) continue;
+
+            used.UnionWith([hero.HeroId, .. picks]);
+            plan.Add(new(hero.HeroId, picks, isSelect: true));
+        }
+        return plan;
+    }
+
+    IEnumerable<(HeroData Hero, awakeData Record)> Candidates()
+    {
+        var heroes = GetAllHeroDataList(HeroSortType.QUALITY);
+        var barred = GetCanNotUpStarCostHeroDict();
+        Dictionary<string, List<long>> pool = [];
+        return heroes.Where(hero => !hero.IsSymbiont).Select(hero => (hero, GenHeroAwakeData(hero, heroes, barred, ref pool)));
+    }
+
+    /// <summary>In the order in which they are offered.</summary>
+    static List<long> Materials(CR8Hero rising, StarCost cost, IEnumerable<HeroData> heroes) =>
+    [
+        .. from hero in heroes
+           where hero is { Locked: false, IsSymbiont: false, HeroCfg: { } row } && TableSet.Current.Pays(cost, rising, row, hero.AwakeLv)
+           orderby hero.HeroCfg?.HeroLetter descending, hero.Level, hero.HeroCfg?.SoldiersType == rising.SoldiersType descending,
+               hero.ModelId descending
+           select hero.HeroId,
+    ];
+
+    /// <summary>Who could pay for one hero's next star. Plain copies share the lists.</summary>
+    public struct awakeData()
+    {
+        /// <summary>Every cost can be paid, each with another hero.</summary>
+        public bool canawake;
+
+        /// <summary>The hero has a star left to gain.</summary>
+        public bool canselect = true;
+
+        public List<long> cost1 = [], cost2 = [], cost3 = [];
+
+        /// <summary>How many costs there are.</summary>
+        public int checkNum;
+
+        public long mainHid;
+        public int mainRid;
+
+        /// <summary>The window's choice for each cost.</summary>
+        public List<long> costArr = [0, 0, 0];
+
+        public Dictionary<long, int> canNotCostHeroDict = [];
+        public int sortWeights;
+
+        public void Init(long heroId, int heroCfgId) => this = new() { mainHid = heroId, mainRid = heroCfgId };
+
+        public readonly List<long> GetCostArr(int idx) => idx switch { 1 => cost1, 2 => cost2, _ => cost3 };
+
+        public readonly awakeData Clone() => this with
+        {
+            cost1 = [.. cost1],
+            cost2 = [.. cost2],
+            cost3 = [.. cost3],
+            costArr = [.. costArr],
+            canNotCostHeroDict = new(canNotCostHeroDict),
+        };
+    }
+
+    public record struct oneKeyStarUpItemInfo(long mainHeroId, List<long> costHeroList, bool isSelect)
+    {
+        public void Init(long mainHeroId, List<long> costHeroList, bool isSelect) => this = new(mainHeroId, costHeroList, isSelect);
+    }
+}

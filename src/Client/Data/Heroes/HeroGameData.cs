@@ -1,0 +1,154 @@
+namespace Game.Data;
+
+public enum HeroSortType { QUALITY = 1, LEVEL, POWER }
+
+/// <summary>The heroes that the player owns. Lookups hand out the records themselves: only answers of the server change them.</summary>
+public sealed partial class HeroGameData
+{
+    const float PowerRequestPause = 2;
+    const string EquipmentClass = "item_equip";
+
+    readonly List<HeroData> _heroList = [];
+    readonly Dictionary<long, HeroData> _heroDic = [];
+    float ReqTime = -1;
+
+    public int CurHeroBagCapacity { get; set; }
+    public int HeroCellBuyTimes { get; set; }
+    public int CurHeroCount => _heroList.Count;
+
+    /// <summary>Once for each login.</summary>
+    public void Init()
+    {
+        InitNetMessage();
+        MessageMgr.Send(new GetHeroListReq());
+        MessageMgr.Send(new HeroSkillPropReq());
+        MessageMgr.Send(new HeroAltarInfoReq());
+    }
+
+    public void Dispose()
+    {
+        _heroList.Clear();
+        _heroDic.Clear();
+    }
+
+    public void InitHeroGameData(IEnumerable<cspb.HeroData> heroDatas, int capacity, int buyCellTimes)
+    {
+        (CurHeroBagCapacity, HeroCellBuyTimes) = (capacity, buyCellTimes);
+        Dispose();
+        UpdateHeroGameData(heroDatas);
+    }
+
+    public void UpdateHeroGameData(IEnumerable<cspb.HeroData> heroes)
+    {
+        foreach (var record in heroes) UpdateHero(record, sendPowerEvent: false);
+    }
+
+    /// <summary>Changes the hero in place, or adds it. A record without a row id is no hero.</summary>
+    public void UpdateHero(cspb.HeroData? hero, bool sendPowerEvent)
+    {
+        if (hero is null or { cfgId: 0 }) return;
+
+        Unknown.RowOrReport<CR8Hero>(hero.cfgId);
+        if (GetHeroById(hero.heroId) is { } known)
+            known.UpdateHeroData(hero, sendPowerEvent);
+        else
+            _heroList.Add(_heroDic[hero.heroId] = new HeroData(hero));
+    }
+
+    public void RemoveHero(long heroId)
+    {
+        if (_heroDic.Remove(heroId, out var hero)) _heroList.Remove(hero);
+    }
+
+    public HeroData? GetHeroById(long heroId) => _heroDic.GetValueOrDefault(heroId);
+
+    /// <summary>For a hero that the player lacks, a preview at level 1.</summary>
+    public HeroData GetHeroByCfgId(int heroCfgID) => _heroList.Find(hero => hero.ModelId == heroCfgID) ?? GenVirtualHeroData(heroCfgID, 1);
+
+    public HeroData GenVirtualHeroData(int heroCfgId, int lv) => new(new cspb.HeroData { cfgId = heroCfgId, level = lv });
+
+    /// <summary>By level, star and experience. Of equals the earlier wins, and <paramref name="maxHero"/> is the earliest.</summary>
+    public HeroData? GetMaxHeroByModelID(int modelID, HeroData? maxHero) =>
+        _heroList.Where(hero => hero.ModelId == modelID).Prepend(maxHero).MaxBy(hero => (hero?.Level, hero?.Star, hero?.Exp));
+
+    /// <summary>Previews of the heroes that may be shown and that the player lacks.</summary>
+    public List<HeroData> GetDidNotHaveHero()
+    {
+        var owned = _heroList.Select(hero => hero.ModelId).ToHashSet();
+        return [.. CH<CR8Hero>.RawList().Where(row => row.Show != 0 && !owned.Contains(row.Id)).Select(row => GenVirtualHeroData(row.Id, 1))];
+    }
+
+    public List<HeroData> GetPlayerInfoHeroData() => [.. _heroList, .. GetDidNotHaveHero()];
+
+    public CR8Skill? GetHeroSkillCfg(int skillId) => CH<CR8Skill>.I(skillId);
+
+    public void UpdateHeroSkillTime(long heroId, int skillId, long time) => GetHeroById(heroId)?.UpdateSkillTime(skillId, time);
+
+    /// <summary>The live list, in order of arrival.</summary>
+    public List<HeroData> GetHaveHeroList() => _heroList;
+
+    /// <summary>A new list, the best first. <see cref="HeroSortType.LEVEL"/> keeps the order of arrival.</summary>
+    public List<HeroData> GetAllHeroDataList(HeroSortType type) => type switch
+    {
+        HeroSortType.POWER => [.. _heroList.OrderByDescending(hero => (hero.Power, hero.StarLv, hero.Level))],
+        HeroSortType.QUALITY => [.. _heroList.OrderByDescending(hero => (hero.Level, hero.StarLv, hero.Quality, hero.Power))],
+        _ => [.. _heroList],
+    };
+
+    public List<HeroData> GetAllHeroDataList(int type) => GetAllHeroDataList((HeroSortType)type);
+
+    /// <summary>The heroes that meet one condition of a technology's invitation.</summary>
+    public List<CHeroSlect> GetAllHeroDataListByType(TchLappingParamItem param, int condIndex)
+    {
+        const int named = 1, bySoldiers = 2;
+        bool Fits(HeroData hero) => param.type switch
+        {
+            named => param.solders.ContainsKey(hero.ModelId),
+            bySoldiers => param.soldierType == 0 || param.soldierType > 0 && hero.HeroCfg?.SoldiersType == param.soldierType,
+            _ => false,
+        };
+
+        return [.. _heroList.Where(hero => hero.StarLv >= param.star && Fits(hero)).Select(hero => new CHeroSlect { mHeroData = hero, mParams = condIndex })];
+    }
+
+    /// <summary>The pieces in the bag that fit a part.</summary>
+    public List<ItemData> GetCanWearEquipListByPartId(int partId) =>
+        PlayerAssetsMgr.I.GetItemListByClass(EquipmentClass).FindAll(item => item.Count > 0 && CH<CR8HeroEquip>.I(item.ConfigID)?.Part == partId);
+
+    public int GetHeroBagLeftSlot() => Math.Max(0, CurHeroBagCapacity - CurHeroCount);
+
+    /// <summary>Asks what the heroes' power is made of; unless <paramref name="req"/> forces it, at most every two seconds.</summary>
+    public void GetPower(bool req)
+    {
+        if (!req && ReqTime >= Clock.Time) return;
+
+        ReqTime = Clock.Time + PowerRequestPause;
+        MessageMgr.Send(new ShowPowerReq());
+    }
+
+    /// <summary>The heroes of the rows that lead a line-up.</summary>
+    public List<HeroData> GetInBattleHeros() => _heroList.FindAll(Leads);
+
+    public List<HeroData> GetOutBattleHeros(int type = 0) => _heroList.FindAll(hero => !Leads(hero));
+
+    /// <summary>As <see cref="GetInBattleHeros"/>, but a second hero who leads the line-up of id 0 comes first.</summary>
+    public List<HeroData> GetInBattleHeroOrder()
+    {
+        var heroes = GetInBattleHeros();
+        if (GameData.I.LineUpData.GetLineUpDataById(0)?.heroes is [var leader, ..] && heroes is [_, var second, ..] && second.HeroId == leader.heroID)
+            heroes.Reverse(0, 2);
+        return heroes;
+    }
+
+    public int GetLevelByBattleHeros(int heroid) => GetInBattleHeros().Find(hero => hero.ModelId == heroid)?.Level ?? 0;
+
+    // Heroes are no longer stacked by row, and their skills change no properties. The older screens still ask.
+    public HeroData GetMaxHeroByModelID(HeroData model) => model;
+    public bool GetLockedByModelID(HeroData model) => false;
+    public int GetBumByModelID(HeroData model) => 1;
+    public int GetOtherHero() => 0;
+    public Prop? GetHeroSkillProp(long heroId, int propId) => null;
+    public float GetHeroMarchSpeedUp(long heroId, int buffId) => 0;
+
+    static bool Leads(HeroData hero) => GameData.I.LineUpData.BattleHero.ContainsValue(hero.ModelId);
+}

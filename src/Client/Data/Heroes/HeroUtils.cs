@@ -1,0 +1,160 @@
+using System.Globalization;
+using static Game.Config.HeroConst;
+
+namespace Game.Utils;
+
+public enum HeroType { Green = 1, Blue, Purple, Orange, Red, Gold }
+
+/// <summary>How heroes are shown: pictures and colours by quality, stars, skill texts, and the way to get one.</summary>
+public static partial class HeroUtils
+{
+    const int StarsInRow = 5;
+
+    public static int GetHightLightByType(HeroType type) => type switch
+    {
+        HeroType.Blue => HIGHT_LIGHT_BLUE,
+        HeroType.Purple => HIGHT_LIGHT_PUBPLE,
+        HeroType.Orange => HIGHT_LIGHT_ORANGE,
+        _ => HIGHT_LIGHT_GREEN,
+    };
+
+    public static int GetAttackBgByType(HeroType type) => type switch
+    {
+        HeroType.Blue => ATTACK_BG_BLUE,
+        HeroType.Purple => ATTACK_BG_PURPLE,
+        HeroType.Orange => ATTACK_BG_ORANGE,
+        HeroType.Red => ATTACK_BG_RED,
+        _ => ATTACK_BG_GREEN,
+    };
+
+    public static int GetTitleBgWithHeroType(HeroType heroType) => heroType switch
+    {
+        HeroType.Blue => HERO_SHOWVIEW_TITLEBG_BLUE,
+        HeroType.Purple => HERO_SHOWVIEW_TITLEBG_PURPLE,
+        HeroType.Orange => HERO_SHOWVIEW_TITLEBG_ORANGE,
+        _ => HERO_SHOWVIEW_TITLEBG_GREEN,
+    };
+
+    public static Color GetColorByType(HeroType heroType) => heroType switch
+    {
+        HeroType.Blue => ColorConst.HERO_BLUE_TEXT,
+        HeroType.Purple => ColorConst.HERO_PURPLE_TEXT,
+        HeroType.Orange => ColorConst.HERO_ORANGE_TEXT,
+        _ => ColorConst.HERO_GREEN_TEXT,
+    };
+
+    public static int GetHeroAttributeByAttribute(int attribute) => attribute switch
+    {
+        2 => HERO_ATTRIBUTE_2,
+        3 => HERO_ATTRIBUTE_3,
+        4 => HERO_ATTRIBUTE_4,
+        _ => HERO_ATTRIBUTE_1,
+    };
+
+    public static Color GetEquipNameColorByQuality(int quality)
+    {
+        var (red, green, blue) = quality switch
+        {
+            2 => (49, 87, 145),
+            3 => (102, 22, 126),
+            4 => (125, 59, 22),
+            5 => (126, 22, 22),
+            6 => (126, 81, 22),
+            _ => (22, 126, 37),
+        };
+        return new Color(red / 256f, green / 256f, blue / 256f, 1);
+    }
+
+    public static string GetGradeStrByQuality(int quality) => GRADE_ARR.ElementAtOrDefault(quality) ?? "C";
+
+    public static int GetHeroQualityByStarLv(int starLv) => starLv switch { < 2 => 1, 2 => 2, < 5 => 3, < 8 => 4, < 10 => 5, _ => 6 };
+
+    /// <summary>The key of the text for a <see cref="LineupState"/>.</summary>
+    public static string GetLineUpState(int state) => state switch
+    {
+        0 or 1 => "Troops_Setting_Status1",
+        2 => "Troops_Setting_Status3",
+        3 => "Troop_Status_Stationing",
+        _ => "",
+    };
+
+    /// <summary>Every five stars the widget changes to the next of its rows "Star1" to "Star3" and starts again at one.</summary>
+    public static void SetHeroStarItem(SceneObject starBG, int star)
+    {
+        if (star is < 1 or > MAX_STAR_LV) return;
+
+        var (shownRow, further) = Math.DivRem(star - 1, StarsInRow);
+        for (int row = 0; row < MAX_STAR_LV / StarsInRow; row++) starBG.FindChild($"Star{row + 1}")?.Active = row == shownRow;
+        if (starBG.Find<UIGrid>($"Star{shownRow + 1}") is not { } grid) return;
+
+        grid.Clear();
+        for (int i = 0; i <= further; i++) grid.AddItem<UIGridItem>();
+    }
+
+    /// <param name="numColorStr">Six hex digits for the numbers, or nothing.</param>
+    public static string GetActiveSkillDesc(int skillId, string? numColorStr = null) => CH<CArmySkill>.I(skillId) is { } skill
+        ? LocalizationMgr.Format(skill.Desc, [.. skill.Value.Select((value, i) => Figure(value, skill.ValueType.ElementAtOrDefault(i), numColorStr))])
+        : "";
+
+    /// <inheritdoc cref="GetActiveSkillDesc"/>
+    public static string GetPasstiveSkillDesc(int skillId, string? numColorStr = null)
+    {
+        if (CH<CR8HeroPassiveSkill>.I(skillId) is not { } skill) return "";
+
+        var property = CH<CBuffProperty>.I(skill.BuffPropertyId);
+        return LocalizationMgr.Format(skill.Desc == "" ? property?.Name : skill.Desc, Figure(skill.Value, property?.ValueType ?? 0, numColorStr));
+    }
+
+    public static int GetHeroDrawIconId(CR8Hero heroCfg) => ConvertUtils.GetIntFromString(heroCfg.BustIcon.FirstOrDefault());
+
+    public static SceneObject? GetHeroSkeletalTemplate(CR8Hero heroCfg) => GetHeroSkeletalTemplate(heroCfg.BustIcon.FirstOrDefault());
+
+    public static SceneObject? GetHeroSkeletalTemplate(string? path) => ResourceMgr.LoadSceneObject(path);
+
+    /// <summary>Reads "(x,y,z)".</summary>
+    public static Vector3 Parse(string vector3) =>
+        new([.. vector3.Replace("(", "").Replace(")", "").Split(',').Select(part => float.Parse(part, CultureInfo.InvariantCulture))]);
+
+    /// <summary>Opens the place where the hero can be had; false if it is closed or unknown.</summary>
+    public static bool GetHero(CR8Hero heroCfg)
+    {
+        switch (heroCfg.Access)
+        {
+            case 1:
+                PopupManager.I.ShowLayer<UIHero_Upgrade_RecruitHero>(new UIHero_Upgrade_RecruitHeroData { isGoToHero = false });
+                return true;
+            case 2: return ShowActivity(1000004);
+            case 3: return ShowShop(ShopTabEnum.IceBreak);
+            case 4: return ShowActivity(1000002, 1000101);
+            case 5: return ShowShop(ShopTabEnum.CommonGift);
+            case 6: return ShowShop(ShopTabEnum.Treasure);
+            case 7:
+                FloatTips.FloatMsg(LocalizationMgr.GetUIString("ChapterQuest_Text6"));
+                return true;
+            default:
+                D.Error("主要获取途径尚未实现{0}", heroCfg.Access);
+                PopupManager.I.ShowLayer<UIHero_Upgrade_RecruitHero>();
+                return false;
+        }
+    }
+
+    static bool ShowActivity(params int[] choices)
+    {
+        if (choices.Any(UIActivityMain.ShowActivityByCfgId)) return true;
+
+        FloatTips.FloatMsg(LocalizationMgr.Get("Skin_manage_tips_01"));
+        return false;
+    }
+
+    static bool ShowShop(ShopTabEnum tab)
+    {
+        TaskUtils.JumpShop(tab, false);
+        return true;
+    }
+
+    static string Figure(float value, int valueType, string? color)
+    {
+        string figure = valueType == 0 ? FormattableString.Invariant($"{value}") : FormattableString.Invariant($"{value / 100}%");
+        return string.IsNullOrEmpty(color) ? figure : $"<color=#{color}>{figure}</color>";
+    }
+}

@@ -1,0 +1,189 @@
+using static cspb.ErrCode;
+
+namespace Game.Data;
+
+/// <summary>The troops that can march, as the server sends them. The first hero of each leads it. Readers must not change the records.</summary>
+public sealed class LineUpGameData : IDisposable
+{
+    Action<MarchPreparedAck>? marchPreparedCallBack;
+
+    public List<Lineup> LineUpDataList { get; } = [];
+    public Dictionary<long, Lineup> LineUpDataDic { get; } = [];
+
+    /// <summary>The row id of each leader that the player owns, by the line-up's place in the list.</summary>
+    public Dictionary<int, int> BattleHero { get; } = [];
+
+    /// <summary>The id of each leader, by the line-up's place in the list.</summary>
+    public Dictionary<int, long> BattleHeroTemp { get; } = [];
+
+    /// <summary>Despite the name, the places of the line-ups that are open.</summary>
+    public List<int> lockedList { get; } = [];
+
+    public int LockedCount => lockedList.Count;
+
+    /// <summary>Kept on the device for each player.</summary>
+    public int InWorldHelpTip
+    {
+        get => KeyStore.Has(HelpTipKey) ? KeyStore.GetInt(HelpTipKey) : 1;
+        set => KeyStore.Set(HelpTipKey, value);
+    }
+
+    static string HelpTipKey => $"InWorldHelpTip_{LPlayer.I.PlayerID}";
+    static HeroGameData Heroes => GameData.I.HeroData;
+
+    public void Init()
+    {
+        Clear();
+        MessageMgr.RegisterMsg<LineupsNtf>(this, OnLineupsNtf);
+        MessageMgr.RegisterMsg<OneLineupNtf>(this, OnOneLineupNtf);
+        MessageMgr.RegisterMsg<LineupEditAck>(this, answer => Tell(answer.err, answer.indexes.Select(SavedText)));
+        MessageMgr.RegisterMsg<LineupQuickEditSoldiersAck>(this, answer => Tell(answer.err, LocalizationMgr.Get("Formation_Text_36")));
+        MessageMgr.RegisterMsg<LineupEditSoldiersAck>(this, answer => Tell(answer.err, SavedText(answer.index)));
+        MessageMgr.RegisterMsg<HeroInfoNtf>(this, OnHeroesChanged);
+        MessageMgr.RegisterMsg<MarchPreparedAck>(this, OnMarchPrepared);
+        this.Forward<RePowerAdvAck>(TEventType.RePowerAdvAck);
+        this.Forward<RePowerDiamondAck>(TEventType.RePowerDiamondAck);
+        this.Forward<RePowerItemAck>(TEventType.RePowerItemAck);
+        this.Forward<UseItemAck>(TEventType.UseRePowerItemAck);
+        this.Forward<GetTroopHerosPropsAck>(TEventType.GetTroopHerosPropsAck);
+    }
+
+    public void Dispose()
+    {
+        Clear();
+        marchPreparedCallBack = null;
+        MessageMgr.UnregisterMsg(this);
+    }
+
+    /// <summary>Out of the city, for whatever purpose.</summary>
+    public static bool IsAway(Lineup lineup) => (LineupState)lineup.state is >= LineupState.LineupStateOutCity and <= LineupState.LineupStateReturning;
+
+    public List<Lineup> GetLineUpData() => LineUpDataList;
+
+    public Lineup? GetLineUpDataById(long id) => LineUpDataDic.GetValueOrDefault(id);
+
+    public Lineup? GetLineUpDataByIndex(int index) => LineUpDataList.ElementAtOrDefault(index);
+
+    public Lineup? LineUpOf(long heroId) => LineUpDataList.Find(lineup => lineup.heroes.Exists(member => member.heroID == heroId));
+
+    /// <summary>0 also when there is none.</summary>
+    public int GetListIndexById(long id) => Math.Max(0, LineUpDataList.FindIndex(lineup => lineup.id == id));
+
+    /// <summary>Among the open line-ups only; 0 also when there is none.</summary>
+    public int GetIndexById(long id) => lockedList.Find(index => GetLineUpDataByIndex(index)?.id == id);
+
+    public Dictionary<int, int> GetHeroInBattle() => BattleHero;
+
+    public Dictionary<int, long> GetHeroInBattleTemp() => BattleHeroTemp;
+
+    public List<HeroData> GetHerosInBattle() =>
+        [.. LineUpDataList.SelectMany(lineup => lineup.heroes).Select(member => Heroes.GetHeroById(member.heroID)).OfType<HeroData>()];
+
+    /// <summary>Only the leaders count.</summary>
+    public long GetTotalPower() => LineUpDataList.Sum(lineup => lineup.heroes.FirstOrDefault()?.combatPower ?? 0);
+
+    /// <summary>The leader.</summary>
+    public HeroData? GetLineUpHeroData(int index) => GetLineUpDataByIndex(index)?.heroes is [var leader, ..] ? Heroes.GetHeroById(leader.heroID) : null;
+
+    /// <summary>The open line-ups that aren't marching.</summary>
+    public List<Lineup> GetOutBattleLineUps() =>
+        [.. LineUpDataList.Take(LockedCount).Where(lineup => lineup.state != (int)LineupState.LineupStateOutCity)];
+
+    /// <param name="callback">Waits for the next answer that succeeds, and replaces one that is still waiting.</param>
+    public void GetMarchPrepared(long lineupID, Action<MarchPreparedAck>? callback)
+    {
+        marchPreparedCallBack = callback;
+        MessageMgr.Send(new MarchPreparedReq { troopId = lineupID });
+    }
+
+    /// <param name="locked">A bit for each open line-up.</param>
+    public void SetLocked(int locked)
+    {
+        lockedList.Clear();
+        lockedList.AddRange(Enumerable.Range(0, 32).Where(bit => (locked >> bit & 1) == 1));
+    }
+
+    /// <summary>Gives every hero the state of its line-up.</summary>
+    public void RefashHeroData(bool broadcast)
+    {
+        Dictionary<long, int> states = [];
+        foreach (var lineup in LineUpDataList)
+            foreach (var member in lineup.heroes)
+                states[member.heroID] = lineup.state;
+
+        foreach (var hero in Heroes.GetHaveHeroList()) hero.IsBattle = (HeroStatus)states.GetValueOrDefault(hero.HeroId);
+        EventMgr.FireEvent(TEventType.RefreshHeroData, broadcast);
+    }
+
+    void OnLineupsNtf(LineupsNtf notice)
+    {
+        Clear();
+        LineUpDataList.AddRange(notice.lineups);
+        foreach (var (index, lineup) in notice.lineups.Index())
+        {
+            if (lineup.id != 0) LineUpDataDic[lineup.id] = lineup;
+            if (lineup.heroes is not [var leader, ..]) continue;
+
+            BattleHeroTemp[index] = leader.heroID;
+            if (Heroes.Named(leader.heroID) is { } hero) BattleHero[index] = hero.ModelId;
+        }
+
+        SetLocked(notice.locked);
+        RefashHeroData(notice.updateHero);
+        EventMgr.FireEvent(TEventType.RefreshLineData, notice.updateHero, -1);
+    }
+
+    void OnOneLineupNtf(OneLineupNtf notice)
+    {
+        if (notice.lineup is not { } lineup) return;
+
+        LineUpDataDic[lineup.id] = lineup;
+        if (GetLineUpDataByIndex(lineup.index) != null) LineUpDataList[lineup.index] = lineup;
+        EventMgr.FireEvent(TEventType.RefreshLineData, false, lineup.index);
+    }
+
+    void OnHeroesChanged(HeroInfoNtf notice)
+    {
+        Heroes.UpdateHeroGameData(notice.heroes);
+        RefashHeroData(broadcast: true);
+    }
+
+    void OnMarchPrepared(MarchPreparedAck answer)
+    {
+        if (answer.errCode != ErrCodeSuccess)
+        {
+            FloatTips.FloatErrcodeMsg(answer.errCode);
+            return;
+        }
+
+        try
+        {
+            marchPreparedCallBack?.Invoke(answer);
+            marchPreparedCallBack = null;
+        }
+        catch (Exception error)
+        {
+            D.Error(error);
+        }
+        EventMgr.FireEvent(TEventType.OnMarchPreparedAck, answer);
+    }
+
+    static void Tell(ErrCode err, params IEnumerable<string> successes)
+    {
+        if (err != ErrCodeSuccess)
+            FloatTips.FloatErrcodeMsg(err);
+        else
+            foreach (string text in successes) FloatTips.FloatMsg(text);
+    }
+
+    static string SavedText(int index) => LocalizationMgr.Format("Formation_Text_19", index + 1);
+
+    void Clear()
+    {
+        LineUpDataList.Clear();
+        LineUpDataDic.Clear();
+        BattleHero.Clear();
+        BattleHeroTemp.Clear();
+        lockedList.Clear();
+    }
+}

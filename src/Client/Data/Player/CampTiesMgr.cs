@@ -1,0 +1,205 @@
+using static cspb.ErrCode;
+
+namespace Logic;
+
+/// <summary>
+/// Camp ties: a ladder of bonds, in sections by star, that each add to the soldiers' power; and beside it a track of milestones that
+/// ends in a hero. The state of each bond is kept on its table row.
+/// </summary>
+public sealed class CampTiesMgr : Ins<CampTiesMgr>
+{
+    const int MilestonesRow = 636, RewardHeroRow = 637;
+
+    readonly Dictionary<int, List<CArmybondage>> _dataDic = [];
+    readonly List<int> _rewardFinishKey = [];
+    readonly Dictionary<int, int[]> _rewardFinishDic_Fix = [];
+    readonly Dictionary<int, bool> _rewardFinishDic = [];
+    CampTies? _currentCampTie;
+    int _rewardFinishCount;
+    bool _showRewardRed;
+
+    /// <summary>Null until the server has said.</summary>
+    bool? _claimed;
+
+    static string SeenKey => $"CampTies_RewardShowen_{LPlayer.I.PlayerID}";
+    static bool HasSeenRewards => KeyStore.GetInt(SeenKey) != 0;
+
+    public void InitData()
+    {
+        BuildSections();
+        BuildMilestones();
+        (_rewardFinishCount, _claimed, _showRewardRed) = (0, null, !HasSeenRewards);
+
+        MessageMgr.RegisterMsg<CampTiesAck>(this, answer => OnTieAnswer(answer.err, answer.ties));
+        MessageMgr.RegisterMsg<CampTiesUnlockAck>(this, answer => OnTieAnswer(answer.err, answer.ties));
+        MessageMgr.RegisterMsg<CampTiesNtf>(this, notice => UpdateTie(notice.ties));
+        MessageMgr.RegisterMsg<CampTiesRewardNtf>(this, notice => UpdateMilestones(notice.counter, notice.Claimed));
+        MessageMgr.RegisterMsg<CampTiesClaimAck>(this, OnCampTiesClaimAck);
+        MessageMgr.RegisterMsg<CampTiesInfoAck>(this, answer => UpdateMilestones(answer.counter, answer.Claimed));
+        RequestCampTies();
+    }
+
+    public void UnInitData() => MessageMgr.UnregisterMsg(this);
+
+    public void RequestCampTies()
+    {
+        MessageMgr.Send(new CampTiesReq());
+        MessageMgr.Send(new CampTiesInfoReq());
+    }
+
+    public void RequestCampTiesUnlock() => MessageMgr.Send(new CampTiesUnlockReq());
+
+    public void RequestClaimTiesReward() => MessageMgr.Send(new CampTiesClaimReq());
+
+    /// <summary>Sections count from 1.</summary>
+    public List<CArmybondage>? GetSectionDatas(int id) => _dataDic.GetValueOrDefault(id);
+
+    public bool IsMaxSection(int id) => id >= _dataDic.Count;
+
+    public CArmybondage? GetTieData(int id) => CH<CArmybondage>.I(id);
+
+    public CampTies? GetCurrentCampTie() => _currentCampTie;
+
+    /// <summary>A bond of the current section is complete and hasn't been shown.</summary>
+    public bool CheckHasNew() =>
+        _currentCampTie != null && GetTieData(_currentCampTie.ID) is { } current && SectionOf(current).Exists(row => row.isNew && row.IsComplete());
+
+    public bool CampTieHeroClaimed() => _claimed == true;
+
+    public bool CampTieHeroReceiveAck() => _claimed != null;
+
+    public bool CanHeroClaim() => _claimed == false && _rewardFinishCount == _rewardFinishKey.Count;
+
+    public int GetRewardHero() => CH<CR8Config>.I(RewardHeroRow)?.Quintuple.FirstOrDefault()?.Id ?? 0;
+
+    /// <param name="progress">For each milestone its progress and its target.</param>
+    public void GetRewaedProgress_Fix(out List<int> keys, out Dictionary<int, int[]> progress) =>
+        (keys, progress) = (_rewardFinishKey, _rewardFinishDic_Fix);
+
+    public void GetRewaedProgress(out List<int> keys, out Dictionary<int, bool> finished) => (keys, finished) = (_rewardFinishKey, _rewardFinishDic);
+
+    public bool ShowRewardRed() => _showRewardRed;
+
+    /// <summary>The player has looked at the rewards; only a hero to be claimed keeps the dot on.</summary>
+    public void ClearRedFlag()
+    {
+        SetShowed();
+        _showRewardRed = CanHeroClaim();
+    }
+
+    public void SetShowed()
+    {
+        KeyStore.Set(SeenKey, 1);
+        KeyStore.Save();
+    }
+
+    /// <param name="ties">The keys of the milestones reached.</param>
+    public void UpdateCampTieReward(List<int> ties, bool claimed)
+    {
+        if (BeginReport(claimed)) return;
+
+        _rewardFinishCount = ties.Count;
+        foreach (int key in ties) _showRewardRed |= _rewardFinishDic.TryAdd(key, true);
+        AnnounceReward();
+    }
+
+    void BuildSections()
+    {
+        _dataDic.Clear();
+        int section = 0, highestStar = 0, sum = 0;
+        foreach (var row in CH<CArmybondage>.RawList())
+        {
+            if (row.Star > highestStar) (highestStar, section) = (row.Star, section + 1);
+            (row.Section, row.LastLvTotalAdd) = (section, sum);
+            row.TotalAdd = sum += row.Effect;
+            _dataDic.TryAdd(section, []);
+            _dataDic[section].Add(row);
+        }
+    }
+
+    void BuildMilestones()
+    {
+        _rewardFinishDic_Fix.Clear();
+        foreach (var milestone in CH<CR8Config>.I(MilestonesRow)?.Quintuple ?? []) _rewardFinishDic_Fix[int.Parse(milestone.Typ)] = [0, milestone.Val];
+        _rewardFinishKey.Clear();
+        _rewardFinishKey.AddRange(_rewardFinishDic_Fix.Keys.Order());
+    }
+
+    List<CArmybondage> SectionOf(CArmybondage row) => GetSectionDatas(row.Section) ?? [];
+
+    void OnTieAnswer(ErrCode err, CampTies? ties)
+    {
+        if (err == ErrCodeSuccess)
+            UpdateTie(ties);
+        else
+            FloatTips.FloatErrcodeMsg(err);
+    }
+
+    void UpdateTie(CampTies? ties)
+    {
+        if (ties == null || Unknown.RowOrReport<CArmybondage>(ties.ID) is not { } reached) return;
+
+        var left = GetTieData((_currentCampTie ?? ties).ID) ?? reached;
+        if (reached.Section > left.Section) SectionOf(reached).ForEach(row => row.isNew = true);
+        foreach (var row in SectionOf(left))
+        {
+            row.Progress = ties.status;
+            if (_currentCampTie == null) row.isNew = row.Id >= reached.Id && !(IsMaxSection(row.Section) && row.IsComplete());
+        }
+
+        _currentCampTie = ties;
+        EventMgr.FireEvent(TEventType.OnCampTieChange, ties);
+    }
+
+    /// <param name="counter">Progress by milestone; below 0 means reached.</param>
+    void UpdateMilestones(Dictionary<int, int> counter, bool claimed)
+    {
+        if (BeginReport(claimed)) return;
+
+        foreach (var (key, count) in counter)
+        {
+            if (_rewardFinishDic_Fix.GetValueOrDefault(key) is not [var before, var target]) continue;
+
+            int progress = count < 0 ? target : count;
+            _rewardFinishDic_Fix[key] = [progress, target];
+            if (progress < target) continue;
+
+            _showRewardRed |= before < target;
+            _rewardFinishCount++;
+        }
+        AnnounceReward();
+    }
+
+    /// <summary>Returns <paramref name="claimed"/>: after the claim there is nothing left to count.</summary>
+    bool BeginReport(bool claimed)
+    {
+        (_claimed, _rewardFinishCount) = (claimed, 0);
+        _showRewardRed &= !claimed;
+        return claimed;
+    }
+
+    void AnnounceReward()
+    {
+        if (_showRewardRed && HasSeenRewards) EventMgr.FireEvent(TEventType.OnCampTieRewardChange);
+    }
+
+    void OnCampTiesClaimAck(CampTiesClaimAck answer)
+    {
+        if (answer.err != ErrCodeSuccess)
+        {
+            FloatTips.FloatErrcodeMsg(answer.err);
+            return;
+        }
+
+        UpdateCampTieReward([], claimed: true);
+        EventMgr.FireEvent(TEventType.OnCampTieRewardClaim);
+        if (GetRewardHero() <= 0) return;
+
+        PopupManager.I.ShowPanel<UIChapterAwardPopHeroNew>(new UIChapterAwardPopHeroNewData
+        {
+            heroId = GetRewardHero(),
+            SkillDes = LocalizationMgr.Get("Boss_Tips_Show_11"),
+            PosDes = LocalizationMgr.Get("Custom_16"),
+        });
+    }
+}

@@ -1,0 +1,29 @@
+using Game.Data;
+
+namespace Logic;
+
+// The two sets of the logic engine in which the player's bonuses are kept.
+public sealed partial class LPlayer
+{
+    const int ReserveLimitProperty = 51038;
+
+    readonly GameEngine.Attribute mAttribute = new(null);
+    GameEngine.Player? mPlayer;
+
+    /// <summary>Its attributes hold every property of the table, as base value plus bonus. Null while nobody is logged in.</summary>
+    public GameEngine.Player? getPlayer() => mPlayer;
+
+    /// <summary>The bonuses alone, and only those that the server has ever sent.</summary>
+    public GameEngine.Attribute getBuffAttribute() => mAttribute;
+
+    void CreateEnginePlayer()
+    {
+        var engine = GameEngine.Engine.getSingletonPtr();
+        mPlayer = engine.getWorld().createPlayer("", "", null)!;
+        engine.setOwnerPlayer(mPlayer);
+
+        var attributes = mPlayer.getAttribute()!;
+        foreach (var row in CH<CBuffProperty>.RawList()) PlayerPropGameData.AddProperty(attributes, row);
+        (attributes.getProperty(ReserveLimitProperty) as GameEngine.Property<long>)?.set((long)MetaConfig.Reserve_Num_Base, isInit: true);
+    }
+}

@@ -1,0 +1,164 @@
+namespace Logic;
+
+// Power, counters, incoming attacks and the free draws of heroes.
+public sealed partial class LPlayer
+{
+    const int KillCounter = 12182005, MiniGameScoreCounter = 10148021;
+
+    readonly Dictionary<int, Power> m_PowerInfo = [], m_HistoryMaxPowerInfo = [];
+    readonly List<long> attackIds = [];
+    Dictionary<int, long> m_BattleDetail = [];
+    Dictionary<int, int>? m_killOrderData;
+
+    public long TotalPower => GetPower(PowerConst.TOTAL_POWER)?.val ?? 0;
+    public long HistoryMaxTotalPower => GetHistoryMaxPower(PowerConst.TOTAL_POWER)?.val ?? 0;
+    public List<Power> PowerList => [.. m_PowerInfo.Values];
+
+    public Dictionary<int, long> CoutnerData { get; } = [];
+    public long KillNum => GetPlayerCounterData(KillCounter);
+    public long MiniGameHighestScore => GetPlayerCounterData(MiniGameScoreCounter);
+
+    /// <summary>The attacks under way, by the id of the attacking troop.</summary>
+    public Dictionary<long, long> AttackDataDic { get; } = [];
+
+    /// <summary>The attacks whose alert the player has switched off.</summary>
+    public List<long> CloseAttackDataLst { get; } = [];
+
+    /// <summary>The ids of the attacking troops. The map reads this in every frame, so the list is reused: don't keep it.</summary>
+    public List<long> AttackDataLst
+    {
+        get
+        {
+            attackIds.Clear();
+            attackIds.AddRange(AttackDataDic.Keys);
+            return attackIds;
+        }
+    }
+
+    public Lottery? LotteryNormal { get; set; }
+    public Lottery? LotteryAdvance { get; set; }
+    public int HeroFreeTimes { get; set; }
+
+    /// <summary>The second of the last free draw.</summary>
+    public long HeroFreeNormalDrawCradRemainTime { get; set; }
+
+    /// <inheritdoc cref="HeroFreeNormalDrawCradRemainTime"/>
+    public long HeroFreeAdvanceDrawCradRemainTime { get; set; }
+
+    /// <summary>The points that draws have earned towards the lucky chest.</summary>
+    public int HeroLeftSocre { get; set; }
+
+    /// <summary>The draws left until a golden hero is certain.</summary>
+    public int NextStarTimes { get; set; }
+
+    public Power? GetPower(int id) => m_PowerInfo.GetValueOrDefault(id);
+
+    public Power? GetHistoryMaxPower(int id) => m_HistoryMaxPowerInfo.GetValueOrDefault(id);
+
+    public long GetPlayerCounterData(int id) => CoutnerData.GetValueOrDefault(id);
+
+    public void UpdateCounterData(Dictionary<int, long> data) => SCommon.TableMerge(CoutnerData, data);
+
+    /// <summary>The highest level beaten of a class of enemies; -1 while nobody is logged in.</summary>
+    public int GetKillOrderData(int theClass) => m_killOrderData?.GetValueOrDefault(theClass) ?? -1;
+
+    public void UpdateKillOrderData(Dictionary<int, int> data) => SCommon.TableMerge(m_killOrderData ??= [], data);
+
+    public Dictionary<int, long> GetBattleDetails() => m_BattleDetail;
+
+    public void DoPlayerCounterReq() => DoTargetPlayerStatsReq(PlayerID);
+    public void DoTargetPlayerStatsReq(long playerId) => MessageMgr.Send(new PlayerCounterReq { targetID = playerId });
+    public void BattleDetailReq(long id) => MessageMgr.Send(new BattleDetailReq { targetID = id });
+
+    public bool IsContainsCloseId(long attackTroopId) => CloseAttackDataLst.Contains(attackTroopId);
+
+    /// <summary>Switches the alert of one attack on or off. The caller announces it.</summary>
+    public void SwitchAttackData(long attackTroopId, bool state)
+    {
+        if (state)
+            CloseAttackDataLst.Remove(attackTroopId);
+        else if (!IsContainsCloseId(attackTroopId))
+            CloseAttackDataLst.Add(attackTroopId);
+    }
+
+    /// <summary>Whether there is an attack to warn of.</summary>
+    /// <param name="count">All attacks, silenced ones too.</param>
+    /// <param name="filterClose">Silenced attacks are none to warn of.</param>
+    public bool GetAttackAlertState(out int count, bool filterClose = false)
+    {
+        count = AttackDataDic.Count;
+        return count > (filterClose ? CloseAttackDataLst.Count(AttackDataDic.ContainsKey) : 0);
+    }
+
+    /// <summary>In every frame of play.</summary>
+    public void Update() => UpdateLotteryTime(LotteryAdvance, MetaConfig.HeroLotterySeniorFreeCDTimes * 60);
+
+    /// <summary>Gives a free draw back when none is left and the last was more than <paramref name="time"/> seconds ago.</summary>
+    public void UpdateLotteryTime(Lottery? l, float time)
+    {
+        if (l is { freeTimes: 0 } && GameTime.Time / 1000.0 - l.lastReceivedSecTs > time) l.freeTimes = Math.Min(1, l.maxTimes);
+    }
+
+    void ResetNumbers(bool loggedIn)
+    {
+        m_killOrderData = loggedIn ? [] : null;
+        m_PowerInfo.Clear();
+        CoutnerData.Clear();
+        AttackDataDic.Clear();
+        if (loggedIn) m_HistoryMaxPowerInfo.Clear();
+    }
+
+    void ListenToNumbers()
+    {
+        MessageMgr.RegisterMsg<PowerNtf>(this, OnPowerNtf);
+        MessageMgr.RegisterMsg<PlayerCounterNtf>(this, notice => UpdateCounterData(notice.counter));
+        MessageMgr.RegisterMsg<PlayerCounterAck>(this, OnPlayerCounterAck);
+        MessageMgr.RegisterMsg<KillOrderAck>(this, answer => UpdateKillOrderData(answer.order));
+        MessageMgr.RegisterMsg<KillOrderNtf>(this, OnKillOrderNtf);
+        MessageMgr.RegisterMsg<BattleDetailAck>(this, OnBattleDetailAck);
+        MessageMgr.RegisterMsg<WatchTowerNtf>(this, OnWatchTowerNtf);
+    }
+
+    void StorePowers(List<Power> powers, List<Power> highest)
+    {
+        foreach (var power in powers) m_PowerInfo[power.cfgID] = power;
+        foreach (var power in highest) m_HistoryMaxPowerInfo[power.cfgID] = power;
+    }
+
+    void OnPowerNtf(PowerNtf notice)
+    {
+        long before = TotalPower;
+        StorePowers(notice.powers, notice.maxPowers);
+        EventMgr.FireEvent(TEventType.PlayerPowerChange, TotalPower - before);
+    }
+
+    void OnPlayerCounterAck(PlayerCounterAck answer)
+    {
+        if (answer.playerID == PlayerID)
+            UpdateCounterData(answer.counter);
+        else
+            EventMgr.FireEvent(TEventType.OtherStatsInfo, answer);
+    }
+
+    void OnKillOrderNtf(KillOrderNtf notice)
+    {
+        UpdateKillOrderData(notice.order);
+        LSearch.I.RefreshMaxLevel();
+    }
+
+    void OnBattleDetailAck(BattleDetailAck answer)
+    {
+        if (answer.targetID == PlayerID) m_BattleDetail = answer.battleDetail;
+        EventMgr.FireEvent(TEventType.PlayerBattleDetail, answer);
+    }
+
+    void OnWatchTowerNtf(WatchTowerNtf notice)
+    {
+        AttackDataDic.Clear();
+        SCommon.TableMerge(AttackDataDic, notice.watchTowers);
+
+        // An empty notice doesn't lose the player's switches.
+        if (AttackDataDic.Count > 0) CloseAttackDataLst.RemoveAll(id => !AttackDataDic.ContainsKey(id));
+        EventMgr.FireEvent(TEventType.PlayerAttackAlert);
+    }
+}

@@ -1,0 +1,125 @@
+using static cspb.ErrCode;
+
+namespace Logic;
+
+// Name and looks. A refused change shows nothing here; some events fire all the same, with the answer and its code.
+public sealed partial class LPlayer
+{
+    public int FreeChangeNameTimes { get; set; }
+    public int AvatarCfgID { get; set; }
+    public int FrameId { get; set; }
+    public int FashionCfgID { get; set; }
+    public int NationalFlag { get; set; }
+    public string Biography { get; set; } = "";
+
+    /// <summary>The row of the hero who stands on the profile.</summary>
+    public int PlayerInfoHeroModelId { get; set; }
+
+    /// <summary>The address of an uploaded picture.</summary>
+    public string CustomPlayerHead { get; set; } = "";
+
+    public bool UseCustomHeadIcon { get; set; }
+    public List<int> UnlockAvatars { get; private set; } = [];
+    public List<int> UnLockFrames { get; set; } = [];
+
+    public bool HaveCustomHeadIcon() => !string.IsNullOrEmpty(CustomPlayerHead);
+
+    public void ChangeNameCheckReq(string name) => MessageMgr.Send(new ChangeNameCheckReq { name = name });
+    public void ChangeNameReq(string name) => MessageMgr.Send(new ChangeNameReq { name = name });
+    public void DoChangeBiographyReq(string str) => MessageMgr.Send(new ChangeBiographyReq { biography = str });
+    public void UnLockAvatarListReq() => MessageMgr.Send(new UnLockAvatarListReq());
+    public void UnLockFrameListReq() => MessageMgr.Send(new UnlockFrameListReq());
+    public void ChangeAvatarReq(int id) => MessageMgr.Send(new ChangeAvatarReq { avatarCfgID = id });
+    public void ChangeFrameReq(int id) => MessageMgr.Send(new ChangeFrameReq { frame = id });
+    public void ChangeFashionReq(int id) => MessageMgr.Send(new ChangeFashionReq { fashionCfgID = id });
+    public void ChangeNationalFlag(int id) => MessageMgr.Send(new ChangeNationalFlagReq { flag = id });
+    public void ChangeHeroSkeletal(int modelId) => MessageMgr.Send(new ChangeAvatarHeroReq { heroID = modelId });
+    public void ChangeCustonHeadIcon(string url) => MessageMgr.Send(new ChangeCustomHeadReq { customHead = url });
+    public void ReportCustonHeadIcon(long playerID) => MessageMgr.Send(new AccuseHeadReq { targetPlayer = playerID });
+    public void DoLiveFeedProfile(long playerId) => MessageMgr.Send(new GetProfileReq { getPlayer = playerId });
+    public void TargetHeadInfoReq(long id) => MessageMgr.Send(new GetPlayerHeadInfoReq { targetID = [id] });
+
+    void ListenToProfile()
+    {
+        OnAnswer<ChangeNameAck>(TEventType.PlayerChangeName, answer => TakeName(answer.name, answer.freeChangeNameTimes));
+        OnAnswer<ChangeAvatarAck>(TEventType.PlayerChangeAvatar, answer => (AvatarCfgID, UseCustomHeadIcon) = (answer.avatarCfgID, false));
+        OnAnswer<ChangeFashionAck>(TEventType.PlayerChangeFashion, answer => FashionCfgID = answer.fashionCfgID);
+        OnAnswer<UnLockAvatarListAck>(TEventType.PlayerUnlockAvatarList, answer => UnlockAvatars = answer.unlockAvatars);
+        OnSuccess<ChangeFrameAck>(TEventType.PlayerChangeFrame, answer => FrameId = answer.frame);
+        OnSuccess<ChangeAvatarHeroAck>(TEventType.PlayerChangeHeroSkeletal, answer => PlayerInfoHeroModelId = answer.heroID);
+        OnSuccess<ChangeBiographyAck>(TEventType.PlayerChangeBiography, answer => Biography = answer.biography);
+        OnSuccess<ChangeNationalFlagAck>(TEventType.PlayerChangeNationalFlag, answer => NationalFlag = answer.flag);
+        OnSuccess<ChangeCustomHeadAck>(TEventType.PlayerChangeCustomHeadIcon, answer => TakeCustomHead(answer.customHead, inUse: true));
+        OnSuccess<GetProfileAck>(TEventType.LiveFeedProfile);
+        this.Forward<ChangeNameCheckAck>(TEventType.PlayerCheckName);
+        MessageMgr.RegisterMsg<AccuseHeadAck>(this, OnAccuseHeadAck);
+        MessageMgr.RegisterMsg<UnlockFrameListAck>(this, OnUnlockFrameListAck);
+        MessageMgr.RegisterMsg<AvatarFrameNtf>(this, OnUnlockFrameNtf);
+        MessageMgr.RegisterMsg<ChangeCustomHeadNtf>(this, OnChangeCustomHeadNtf);
+    }
+
+    /// <summary>Takes an answer that succeeded, and announces every one.</summary>
+    void OnAnswer<T>(TEventType type, Action<T> take) where T : IMessage, IErrCodeMessage => MessageMgr.RegisterMsg<T>(this, answer =>
+    {
+        if (answer.errCode == ErrCodeSuccess) take(answer);
+        EventMgr.FireEvent(type, answer);
+    });
+
+    /// <summary>Takes and announces only an answer that succeeded.</summary>
+    void OnSuccess<T>(TEventType type, Action<T>? take = null) where T : IMessage, IErrCodeMessage => MessageMgr.RegisterMsg<T>(this, answer =>
+    {
+        if (answer.errCode != ErrCodeSuccess) return;
+
+        take?.Invoke(answer);
+        EventMgr.FireEvent(type, answer);
+    });
+
+    void TakeProfile(PlayerInfo info)
+    {
+        var head = info.unifyInfo.head;
+        TakeName(head.name, info.freeChangeNameTimes);
+        (AvatarCfgID, FrameId, PlayerInfoHeroModelId) = (head.avatarCfgID, head.frame, head.heroID);
+        (CustomPlayerHead, UseCustomHeadIcon) = (head.customHead, head.useCustomHead);
+        (Biography, NationalFlag) = (info.unifyInfo.biography, info.unifyInfo.nationalFlag);
+    }
+
+    void TakeName(string name, int freeChanges)
+    {
+        (PlayerName, FreeChangeNameTimes) = (name, freeChanges);
+        m_LoginPlayerInfo?.unifyInfo?.head?.name = name;
+    }
+
+    void TakeCustomHead(string address, bool inUse)
+    {
+        (CustomPlayerHead, UseCustomHeadIcon) = (address, inUse);
+
+        // A new upload has the address of the last one.
+        HeadIconManage.I.ClearCacheHeadIcon(address);
+    }
+
+    void OnChangeCustomHeadNtf(ChangeCustomHeadNtf notice)
+    {
+        if (notice.headInfo?.head is not { } head) return;
+
+        (AvatarCfgID, FrameId) = (head.avatarCfgID, head.frame);
+        TakeCustomHead(head.customHead, head.useCustomHead);
+        EventMgr.FireEvent(TEventType.PlayerChangeCustomHeadIcon);
+    }
+
+    void OnUnlockFrameListAck(UnlockFrameListAck answer)
+    {
+        (FrameId, UnLockFrames) = (answer.current, answer.unlocked);
+        EventMgr.FireEvent(TEventType.PlayerUnlockFrameList);
+    }
+
+    void OnUnlockFrameNtf(AvatarFrameNtf notice)
+    {
+        if (!UnLockFrames.Contains(notice.frameID)) UnLockFrames.Add(notice.frameID);
+        EventMgr.FireEvent(TEventType.PlayerAvatarFrameNtf);
+    }
+
+    static void OnAccuseHeadAck(AccuseHeadAck answer)
+    {
+        if (answer.err == ErrCodeSuccess) FloatTips.FloatMsg(LocalizationMgr.Get("SOCIAL_report_cap_success"));
+    }
+}

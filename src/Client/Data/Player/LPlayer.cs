@@ -1,0 +1,211 @@
+using Game.Data;
+using Skeln.Map;
+
+namespace Logic;
+
+/// <summary>The own player. Identity and looks outlast a logout, until the next login replaces them.</summary>
+public sealed partial class LPlayer : Ins<LPlayer>
+{
+    PlayerInfo? m_LoginPlayerInfo;
+    CityBrief? m_LoginPlayerCityInfo;
+
+    /// <summary>The login came without a city, and the first notice of one is to be announced.</summary>
+    bool _InitializeCity;
+
+    public long AccountId { get; set; }
+    public int ServerId { get; set; }
+    public long PlayerID { get; set; }
+    public string PlayerName { get; set; } = "";
+    public int PlayerLevel { get; set; }
+    public int VipLevel { get; set; }
+    public float PayTotal { get; set; }
+
+    /// <summary>Below 1: in no alliance.</summary>
+    public long UnionID { get; set; }
+
+    /// <summary>Has been in an alliance at some time.</summary>
+    public bool UnionJoined { get; set; }
+
+    public int Horde { get; set; }
+    public int ThroneWarPositionId { get; set; }
+    public long KillNums { get; set; }
+    public long WinNums { get; set; }
+    public long LoseNums { get; set; }
+    public long ScoutNums { get; set; }
+    public KorvNews? KorvNews { get; set; }
+
+    /// <summary>The entry last chosen in the map's search for enemies.</summary>
+    public int SearchEnmyId { get; set; }
+
+    public HeroReminder? SpecialHeroAwakeData { get; set; }
+
+    /// <summary>In milliseconds.</summary>
+    public long ServFirstOpenTime { get; set; }
+
+    public List<DepotRes> DepotResList { get; set; } = [];
+    public long MainCityID => m_LoginPlayerCityInfo?.cityID ?? 0;
+
+    /// <summary>False also while the city isn't loaded on the map.</summary>
+    public bool ShieldOpen => LMapEntityManager.I.GetEntityInfo(MainCityID)?.property?.mapCity?.ShieldOpen == true;
+
+    public void Init(LoginAck loginAck)
+    {
+        CreateEnginePlayer();
+        BILogInfo.UpdateFTEStageParameter("Init LPlayer PlayerInfoAck");
+        ResetNumbers(loggedIn: true);
+        m_LoginPlayerInfo = loginAck.playerInfo;
+        PlayerID = loginAck.playerInfo?.unifyInfo?.ID ?? loginAck.playerID;
+        TakeCity(loginAck.city);
+        _InitializeCity = MainCityID == 0;
+
+        MessageMgr.RegisterMsg<PlayerInfoAck>(this, OnPlayerSelfInfoAck);
+        MessageMgr.RegisterMsg<PlayerLevelNtf>(this, OnPlayerLevelNtf);
+        MessageMgr.RegisterMsg<CityNtf>(this, OnCityNtf);
+        MessageMgr.RegisterMsg<CityReSetAck>(this, OnCityReSetAck);
+        MessageMgr.RegisterMsg<HeroReminderInfoNtf>(this, OnHeroReminderInfoNtf);
+        MessageMgr.RegisterMsg<BuySuccessNtf>(this, notice => PayTotal = notice.totalPay);
+        MessageMgr.RegisterMsg<KingWarOfficalNtf>(this, notice => ThroneWarPositionId = notice.position);
+        MessageMgr.RegisterMsg<ServerInfoNtf>(this, notice => ServFirstOpenTime = notice.FirstOpenTime);
+        MessageMgr.RegisterMsg<DepotInfoNtf>(this, notice => DepotResList = notice.resList);
+        MessageMgr.RegisterMsg<PlayerNewGuidNtf>(this, notice => Guide.GuideConfig.UpdateGuideRecord(notice.id));
+        this.Forward<UnionMemberCityAck>(TEventType.TargetPlayerCityAck);
+        ListenToProfile();
+        ListenToNumbers();
+    }
+
+    public void DeInit()
+    {
+        MessageMgr.UnregisterMsg(this);
+        ResetNumbers(loggedIn: false);
+        CloseAttackDataLst.Clear();
+        (mPlayer, m_LoginPlayerInfo, m_LoginPlayerCityInfo) = (null, null, null);
+        (UseCustomHeadIcon, CustomPlayerHead) = (false, "");
+    }
+
+    public long GetPlayerId() => PlayerID;
+
+    /// <summary>Null while nobody is logged in.</summary>
+    public string? GetPlayerName() => m_LoginPlayerInfo?.unifyInfo?.head?.name;
+
+    /// <summary>The name behind the alliance's tag, as rich text.</summary>
+    public string GetUnionPlayerName() => (UnionID < 1 ? "" : UnionTag(LAllianceMgr.I.GetUnionNickName())) + GetPlayerName();
+
+    public static string UnionTag(string nickName) => $"<color=#FFD675FF>[{nickName}]</color>";
+
+    /// <summary>As it was at the login, but for the name.</summary>
+    public PlayerInfo? GetPlayerInfo() => m_LoginPlayerInfo;
+
+    public bool IsPlayerInUnion() => UnionID != 0;
+
+    public bool IsPlayerSelfUnion(long otherUnionId) => otherUnionId != 0 && otherUnionId == UnionID;
+
+    public int GetHordeType() => Horde;
+
+    public CPlayerLevel? GetConfig() => LevelRow(PlayerLevel);
+
+    public CPlayerLevel? GetNextLevelConfig() => LevelRow(PlayerLevel + 1);
+
+    public int GetPlayerMaxLevel() => GetConfig()?.MaxLevel ?? 0;
+
+    public long GetMainCityID() => MainCityID;
+
+    public int GetMainCityLevel() => LSkill.I.GetMainCityLevel();
+
+    public bool NeedShowFTECityBeenMove() => m_LoginPlayerCityInfo?.isTeleported == true;
+
+    /// <summary>In the server's coordinates. The loaded map knows better than the login did.</summary>
+    public Coord GetMainCityPos() =>
+        LMapEntityManager.I.Inited && LMapEntityManager.I.GetEntityInfo(MainCityID)?.Position is { } position && position != Vector3.Zero
+            ? Formula.WorldToServerPosition(position)
+            : m_LoginPlayerCityInfo?.coord ?? new Coord();
+
+    public Vector3 GetMainCityPosition() => GetMainCityPos().WorldPosition;
+
+    /// <summary>The record comes with the event <see cref="TEventType.PlayerTargetPlayerBase"/>.</summary>
+    public void TargetPlayerBaseReq(long targetID, bool forceUpdate = false, bool isPreUseCache = false) =>
+        LUnifyPlayerInfoCache.I.RequestUnifyPlayerInfo(
+            targetID, info => EventMgr.FireEvent(TEventType.PlayerTargetPlayerBase, info), forceUpdate, isPreUseCache);
+
+    public void TargetPlayerCityReq(long targetId) => MessageMgr.Send(new UnionMemberCityReq { targetPlayerID = targetId });
+
+    static CPlayerLevel? LevelRow(int level) => int.TryParse($"113500{level:00}", out int id) ? CH<CPlayerLevel>.I(id) : null;
+
+    void OnPlayerSelfInfoAck(PlayerInfoAck answer)
+    {
+        BILogInfo.UpdateFTEStageParameter("OnPlayerSelfInfoAck");
+        FPS.CheckGameCaton("LPlayer=====328");
+        var info = answer.info.unifyInfo;
+        (PlayerID, PlayerLevel, VipLevel, PayTotal) = (info.ID, info.level, info.vipLvl, info.payTotal);
+        (UnionID, UnionJoined, Horde, ThroneWarPositionId) = (info.unionID, info.unionJoined, info.horde, info.kingWarOfficial);
+        (KillNums, WinNums, LoseNums, ScoutNums, KorvNews) = (info.killNum, info.winNum, info.loseNum, info.scoutNum, info.korvnews);
+        TakeProfile(answer.info);
+
+        BILogInfo.UpdateFTEStageParameter("Init LAlliance");
+        AskForAlliance();
+
+        BILogInfo.UpdateFTEStageParameter("Init Power");
+        StorePowers(info.powers, info.maxPowers);
+
+        LMapMarkingMgr.I.GetAllSign();
+        FPS.CheckGameCaton("LPlayer=====378");
+        ShopDataLoadingMgr.I.InitData();
+        LAllianceAllyCity.I.InitData();
+    }
+
+    void AskForAlliance()
+    {
+        if (UnionID < 1)
+        {
+            LAllianceMgr.I.PlayerBeUnionInvitedRecordReq();
+            return;
+        }
+
+        LAllianceMgr.I.UnionReq(UnionID);
+        LAllianceRedPoint.I.Init();
+        GameData.I.AllianceData.AllianceWarData.UpdateOwnerAllianceWarAreaInfo();
+    }
+
+    void OnPlayerLevelNtf(PlayerLevelNtf notice)
+    {
+        if (notice.ID != PlayerID) return;
+
+        PlayerLevel = notice.level;
+        EventMgr.FireEvent(TEventType.PlayerLevelNtf);
+    }
+
+    void OnHeroReminderInfoNtf(HeroReminderInfoNtf notice)
+    {
+        SpecialHeroAwakeData = notice.Info;
+        EventMgr.FireEvent(TEventType.OnHeroReminderInfoNtf);
+    }
+
+    void OnCityNtf(CityNtf notice)
+    {
+        TakeCity(notice.city);
+        if (!_InitializeCity) return;
+
+        _InitializeCity = false;
+        EventMgr.FireEvent(TEventType.InitializeCity);
+    }
+
+    void TakeCity(CityBrief? city)
+    {
+        m_LoginPlayerCityInfo = city;
+        if (city != null) GameData.I.CityDefenseData.InitCityProtectInfo(city.armor, city.finalRecoverTs);
+    }
+
+    static void OnCityReSetAck(CityReSetAck answer)
+    {
+        const float seconds = .4f;
+        if (answer.errCode != ErrCode.ErrCodeSuccess)
+        {
+            FloatTips.FloatErrcodeMsg(answer.errCode);
+            GameData.I.CityDefenseData.CheckCityReSet();
+            return;
+        }
+
+        var place = answer.coord.WorldPosition;
+        MapCameraMgr.MoveCameraToTarget(place.X, place.Z, "city_world", seconds, seconds, null, forceMoving: true, clampToBorder: false);
+        LRandomMapBuilding.I.RefreshWarBuildingDist();
+    }
+}

@@ -1,0 +1,26 @@
+using Game.Data;
+using Game.Level;
+
+namespace Logic;
+
+/// <summary>Hears the player's bonuses, and lets a running level feel a change at once.</summary>
+public sealed class LPlayerProp : Ins<LPlayerProp>
+{
+    public void Init()
+    {
+        MessageMgr.RegisterMsg<PropAck>(this, answer => GameData.I.PlayerData.PropData.UpdatePropInfo(answer.propMap));
+        MessageMgr.RegisterMsg<PropNtf>(this, OnPropNtf);
+    }
+
+    public void DeInit() => MessageMgr.UnregisterMsg(this);
+
+    static void OnPropNtf(PropNtf notice)
+    {
+        GameData.I.PlayerData.PropData.UpdatePropInfo(notice.propMap);
+
+        var level = GameLevelManager.I.GetLevel();
+        level?.UpdateMonsterInfo(PropTypeEnum.MONSTER_HP_REDUCE);
+        level?.UpdateMonsterInfo(PropTypeEnum.MONSTER_MOVE_SPEED);
+        GameLevelManager.I.Soldier?.UpdateSoldierInfo(PropTypeEnum.SOLDIER_ATTACK_SPEED_ADD);
+    }
+}

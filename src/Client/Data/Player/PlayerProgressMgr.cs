@@ -1,0 +1,134 @@
+using Game.Data;
+using static cspb.SelfProcessTp;
+
+namespace Logic;
+
+/// <summary>
+/// Turns what has happened to the player into the short reminders of the progress banner. A reminder whose arguments or rows are
+/// missing is dropped.
+/// </summary>
+public sealed class PlayerProgressMgr : Ins<PlayerProgressMgr>
+{
+    const int QuestFinished = 1;
+
+    static EraInfo? Era => GameData.I.TaskData.EraTaskData;
+
+    public void Init()
+    {
+        MessageMgr.RegisterMsg<SelfProcessNtf>(this, OnSelfProcessNtf);
+        EventMgr.RegisterEvent<int>(TEventType.TechTimeOver, OnTechComplete, this);
+        EventMgr.RegisterEvent(TEventType.QuestChangeNtfCfg, args => OnDailyQuest(Convert.ToInt32(args[0])), this);
+        EventMgr.RegisterEvent(TEventType.EraTaskAckCfg, args => OnEraTaskFinish(Convert.ToInt32(args[0])), this);
+    }
+
+    /// <summary>Whether the player is far enough to be shown the reminder of that row.</summary>
+    public static bool cheeckCondition(int id) => CH<CReminderTips>.I(id)?.Condition switch
+    {
+        null => false,
+        [1, var stage, ..] => Dizi.Game.Data.GameData.LevelData.CurrGameLevel >= stage,
+        [2, var era, ..] => (Era?.curID ?? 0) >= era,
+        _ => true,
+    };
+
+    /// <summary>Announces a reminder with a count.</summary>
+    public static void CreateDataSate1(int id, string des, int num) => Announce(id, des, num: num);
+
+    /// <summary>Announces a reminder with a place on the map.</summary>
+    public static void CreateDataSate2(int id, string des, int x, int y) => Announce(id, des, x, y);
+
+    /// <summary>Announces a reminder that is only a text.</summary>
+    public static void CreateDataSate3(int id, string des) => Announce(id, des);
+
+    static void OnSelfProcessNtf(SelfProcessNtf notice)
+    {
+        var lineups = GameData.I.LineUpData;
+        switch (notice.tp, notice.args)
+        {
+            case (SelfProc_SlgCamp, _):
+                Remind(notice.tp, "");
+                break;
+            case (SelfProc_Reforce or SelfProc_BeAttackWarn, [var text, ..]):
+                Remind(notice.tp, text);
+                break;
+            case (SelfProc_LineGatherOver, [var text, ..]) when long.TryParse(text, out long id) && lineups.GetLineUpDataById(id) is { } lineup:
+                Remind(notice.tp, lineup.index + 1);
+                break;
+            case (SelfProc_LineBattleOver, [var text, ..]) when long.TryParse(text, out long id):
+                if (lineups.GetLineUpData().FindIndex(each => each.id == id) is >= 0 and var index) Remind(notice.tp, index + 1);
+                break;
+            case (SelfProc_UnionLand, [var territory, var x, var y, ..]):
+                OnUnionLand(territory, x, y);
+                break;
+        }
+    }
+
+    static void OnUnionLand(string territoryText, string xText, string yText)
+    {
+        if (!int.TryParse(territoryText, out int id) || !int.TryParse(xText, out int x) || !int.TryParse(yText, out int y)) return;
+
+        if (CH<CUnionTerritory>.I(id) is { } territory && TextOf(SelfProc_UnionLand, LocalizationMgr.Get(territory.Name)) is { } text)
+            CreateDataSate2((int)SelfProc_UnionLand, text, x, y);
+    }
+
+    static void OnTechComplete(int type)
+    {
+        if (Dizi.Game.Data.GameData.BuildingTech.Find(type) is { } tech) Remind(SelfProc_TechComplete, tech.Name);
+    }
+
+    static void OnDailyQuest(int questId)
+    {
+        if (CH<CNewQuestCommon>.I(questId) is { } quest) RemindOfQuest(SelfProc_DailyQuest, quest.LcDesc, quest.Count, [quest.Count]);
+    }
+
+    static void OnEraTaskFinish(int questId)
+    {
+        if (CH<CChapterQuest>.I(questId) is { } quest) RemindOfQuest(SelfProc_EraQuest, quest.QuestDes, quest.Count, ArgumentsOf(quest));
+
+        if (Era is { curID: > 0 } era && era.chapterQuests.TrueForAll(each => (int)each.state == QuestFinished)
+            && CH<CChapterReward>.I(era.curID) is { } chapter)
+        {
+            Remind(SelfProc_EraCanUp, LocalizationMgr.Get(chapter.ChapterName));
+        }
+    }
+
+    static object[] ArgumentsOf(CChapterQuest quest) => (quest.QuestType, quest.Params) switch
+    {
+        (201 or 203 or 301 or 407 or 501 or 503, [var parameter, ..]) => [quest.Count, parameter],
+        (403, [var soldier, ..]) => [quest.Count, SoldierName(soldier)],
+        (505 or 702, _) => [UIStringUtils.ExchangeValue(quest.Count, 1)],
+        _ => [quest.Count],
+    };
+
+    static string SoldierName(int kind)
+    {
+        string? key = kind switch
+        {
+            0 => "Soldier_anyone",
+            >= 101 and <= 109 => $"Mercenary_tittle_{kind - 100}",
+            1010 or 1011 => $"Mercenary_tittle_{kind - 1000}",
+            _ => null,
+        };
+        return LocalizationMgr.Get(key) is { Length: > 0 } name ? name : $"{kind}";
+    }
+
+    static void RemindOfQuest(SelfProcessTp kind, string key, long count, object[] arguments)
+    {
+        if (TextOf(kind, LocalizationMgr.Format(key, arguments)) is { } text) CreateDataSate1((int)kind, text, (int)count);
+    }
+
+    static void Remind(SelfProcessTp kind, object argument)
+    {
+        if (TextOf(kind, argument) is { } text) CreateDataSate3((int)kind, text);
+    }
+
+    /// <summary>Null for a reminder that isn't to be shown.</summary>
+    static string? TextOf(SelfProcessTp kind, object argument) =>
+        cheeckCondition((int)kind) ? LocalizationMgr.Format(CH<CReminderTips>.I((int)kind)!.Dec, argument) : null;
+
+    static void Announce(int id, string des, int x = 0, int y = 0, int num = 0)
+    {
+        var reminder = PlayerProgressData.CreateData();
+        (reminder.id, reminder.des, reminder.x, reminder.y, reminder.num) = (id, des, x, y, num);
+        EventMgr.FireEvent(TEventType.PlayerProgress, reminder);
+    }
+}

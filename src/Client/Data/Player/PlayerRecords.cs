@@ -1,0 +1,31 @@
+namespace Logic;
+
+/// <summary>A row in the result of a search for players.</summary>
+public sealed class PlayerBasicExtend
+{
+    public UnifyPlayerInfo unifyInfo;
+    public bool Invited;
+
+    /// <summary>The sum over all kinds.</summary>
+    public long Power;
+
+    public PlayerBasicExtend(UnifyPlayerInfo info, bool invited)
+    {
+        var head = info.head ?? new();
+        unifyInfo = new UnifyPlayerInfo
+        {
+            ID = info.ID,
+            head = new UnifyPlayerHead { name = head.name, avatarCfgID = head.avatarCfgID, customHead = head.customHead, frame = head.frame },
+            level = info.level,
+            cityLevel = info.cityLevel,
+            adventureLevel = info.adventureLevel,
+            unionName = info.unionName,
+            unionNickName = info.unionNickName,
+            powers = [.. info.powers],
+        };
+        Invited = invited;
+        Power = info.powers.Sum(power => power.val);
+    }
+}
+
+public sealed record PowerChangeInfo(int cfgID, long oldVal, long newVal);

@@ -1,7 +1,0 @@
-namespace Game.Data;
-
-[Later("Data")]
-public sealed class PlayerGameData
-{
-    public PlayerPropGameData PropData { get; } = new();
-}

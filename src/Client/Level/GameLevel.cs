@@ -1,0 +1,7 @@
+namespace Game.Level;
+
+[Later("Level")]
+public sealed class GameLevel
+{
+    public void UpdateMonsterInfo(Data.PropTypeEnum kind) { }
+}

@@ -1,0 +1,9 @@
+namespace Game.Data;
+
+[Later("Level")]
+public sealed class LevelGameData
+{
+    public int CurrGameLevel => 0;
+    public bool CanToDoByGameLevel(int level, bool forceCurlevel) => CurrGameLevel >= level;
+    public void Dispose() { }
+}

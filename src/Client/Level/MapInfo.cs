@@ -1,0 +1,7 @@
+namespace Game.Map;
+
+[Later("Level")]
+public sealed class MapInfo : Component
+{
+    public Transform[] heroBornPoss = [];
+}

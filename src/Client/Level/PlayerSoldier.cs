@@ -1,0 +1,10 @@
+namespace Game.Level;
+
+[Later("Level")]
+public sealed class PlayerSoldier
+{
+    public void UpdateSoldierInfo(Data.PropTypeEnum kind) { }
+    public void UpdateSoldierSkillByUnLock(Data.SkillData skillData) { }
+    public void RefreshAllTrainSoldier() { }
+    public void RefreshAllComposeSoldier() { }
+}

@@ -1,0 +1,4 @@
+namespace Game.Data;
+
+[Later("Level")]
+public sealed class RandomGameData;

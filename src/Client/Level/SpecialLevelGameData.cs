@@ -1,0 +1,7 @@
+namespace Game.Data;
+
+[Later("Level")]
+public sealed class SpecialLevelGameData
+{
+    public void Init() { }
+}

@@ -1,0 +1,4 @@
+namespace Game.Data;
+
+[Later("Login")]
+public sealed class GMGameData;

@@ -1,0 +1,7 @@
+namespace Logic;
+
+[Later("Map")]
+public sealed class LMapMarkingMgr : Ins<LMapMarkingMgr>
+{
+    public void GetAllSign() { }
+}

@@ -1,0 +1,7 @@
+namespace Logic;
+
+[Later("Map")]
+public sealed class LRandomMapBuilding : Ins<LRandomMapBuilding>
+{
+    public void RefreshWarBuildingDist() { }
+}

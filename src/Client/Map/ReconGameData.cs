@@ -1,0 +1,7 @@
+namespace Game.Data;
+
+[Later("Map")]
+public sealed class ReconGameData
+{
+    public void Init() { }
+}

@@ -1,0 +1,4 @@
+namespace Game.Data;
+
+[Later("Shop")]
+public sealed class AdShopGameData;

@@ -1,0 +1,7 @@
+namespace Game.Data;
+
+[Later("Shop")]
+public sealed class InterstitialAdGameData
+{
+    public void Init() { }
+}

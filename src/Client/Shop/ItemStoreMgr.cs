@@ -1,0 +1,9 @@
+namespace Logic;
+
+[Later("Shop")]
+public sealed class ItemStoreMgr : Ins<ItemStoreMgr>
+{
+    public ItemStoreItem? GetItemStoreDataByItemID(int itemID) => null;
+    public void OpenGetAssetPop(GameCurrencyEnum type, int needNum = 0) => FloatTips.FloatNotOpenYet();
+    public void OpenGetPropPop(CItem itemCfg, int num, int searchEnemyIndex = 0) => FloatTips.FloatNotOpenYet();
+}

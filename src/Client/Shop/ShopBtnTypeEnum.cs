@@ -1,0 +1,3 @@
+namespace Logic;
+
+public enum ShopBtnTypeEnum { None, Free, Time, Money, Desc, MoneyDesc, RealMoney }

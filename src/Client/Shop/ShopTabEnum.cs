@@ -1,0 +1,7 @@
+namespace Logic;
+
+public enum ShopTabEnum
+{
+    None, Treasure, IceBreak, CommonGift, AdShop, BaseRecharge, ItemStore, Bag, SceneGift, GrowthFund, Castle, Commerce, MonthCard,
+    FlashSale, DailyGift, Limited, Recharge, Diamond, Shop, KingTreasure, Count,
+}

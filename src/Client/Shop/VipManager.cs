@@ -1,0 +1,7 @@
+namespace Logic;
+
+[Later("Shop")]
+public sealed class VipManager : Ins<VipManager>
+{
+    public void OpenVipStore() => FloatTips.FloatNotOpenYet();
+}

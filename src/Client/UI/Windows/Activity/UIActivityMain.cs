@@ -1,0 +1,7 @@
+namespace UI;
+
+[Later("Activity")]
+public sealed class UIActivityMain : HistoricPopupLayer
+{
+    public static bool ShowActivityByCfgId(int cfgId) => false;
+}

@@ -1,0 +1,10 @@
+namespace UI;
+
+[Later("Arena")]
+public sealed class UIArenaRank : HistoricPopup;
+
+[Later("Arena")]
+public sealed class UIArenaRankData : PopupData
+{
+    public int OpenTab;
+}

@@ -1,0 +1,4 @@
+namespace UI;
+
+[Later("Arena")]
+public sealed class UIArenaShop : HistoricPopupLayer;

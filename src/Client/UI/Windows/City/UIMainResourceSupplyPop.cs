@@ -1,0 +1,10 @@
+namespace UI;
+
+[Later("City")]
+public sealed class UIMainResourceSupplyPop : HistoricPopup;
+
+[Later("City")]
+public sealed class UIMainResourcePopData : PopupData
+{
+    public List<CValTypId_isi> needList = [];
+}

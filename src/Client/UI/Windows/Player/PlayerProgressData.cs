@@ -1,0 +1,9 @@
+namespace UI;
+
+[Later("Player")]
+public sealed class PlayerProgressData
+{
+    public int id, rank, x, y, num;
+    public string des = "";
+    public static PlayerProgressData CreateData() => new();
+}
