@@ -5,4 +5,5 @@ public sealed class RankNewMgr : Ins<RankNewMgr>
 {
     public void InitData() { }
     public void UninitData() { }
+    public void ReqRankList(int type, int index, long id) { }
 }

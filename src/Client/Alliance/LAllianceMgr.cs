@@ -15,4 +15,7 @@ public sealed class LAllianceMgr : Ins<LAllianceMgr>
         (flagBgDisplayKey, flagBgColor, flagDisplayKey, flagColor) = (0, Color.White, 0, Color.White);
     public void Init() { }
     public void DeInit() { }
+    public string GetUnionNickName() => GetUnionInfo()?.NickName ?? "UNKNOW";
+    public void PlayerBeUnionInvitedRecordReq() { }
+    public void UnionReq(long unionId) { }
 }

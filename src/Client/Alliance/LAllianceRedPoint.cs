@@ -4,4 +4,5 @@ namespace Logic;
 public sealed class LAllianceRedPoint : Ins<LAllianceRedPoint>
 {
     public void DeInit() { }
+    public void Init() { }
 }

@@ -5,4 +5,7 @@ public sealed class GameLevelManager : Ins<GameLevelManager>
 {
     public void Init() { }
     public void Dispose() { }
+    public FightHero? Hero => null;
+    public PlayerSoldier? Soldier => null;
+    public GameLevel? GetLevel() => null;
 }

@@ -8,4 +8,5 @@ public sealed class MapManager : Ins<MapManager>
     public void Init() { }
     public void UnInit() { }
     public void MapOperationIsFirstInGame(bool isFirst) { }
+    public MapInfo? MapInfo_ => null;
 }

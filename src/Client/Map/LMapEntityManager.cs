@@ -6,4 +6,5 @@ public sealed class LMapEntityManager : Ins<LMapEntityManager>
     public EntityInfo? GetEntityInfo(long id) => null;
     public void Init() { }
     public void DeInit() { }
+    public bool Inited => false;
 }

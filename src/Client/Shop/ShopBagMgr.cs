@@ -4,4 +4,5 @@ namespace Logic;
 public sealed class ShopBagMgr : Ins<ShopBagMgr>
 {
     public void Init() { }
+    public void SyncRedInfo(bool isAdd) { }
 }

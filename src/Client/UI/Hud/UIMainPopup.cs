@@ -14,4 +14,5 @@ public sealed class UIMainPopup : SpecialSortingUI
     /// <summary>Shows or hides the groups of buttons that a bit mask names.</summary>
     public void SetGVActivity(int mask, bool active) { }
     public void InitMainMap() { }
+    public void TrySwitch(string key, UIData? data = null) { }
 }
