@@ -54,7 +54,6 @@ public sealed class LoadingModuleMgr : ModuleRunner<LoadingModuleMgr>
     {
         StoreAssetsMgr.I.Init();
         MarqueeMgr.I.Init();
-        GradeMgr.I.Init();
         PlayerProgressMgr.I.Init();
     }
 

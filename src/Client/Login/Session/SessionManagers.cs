@@ -27,6 +27,7 @@ static class SessionManagers
         PlayerAssetsMgr.I.Init();
         LThroneWar.I.Init();
         LSkill.I.Init();
+        Dizi.Game.Data.GameData.BuildingTech.Init();
         GameData.I.TechLapping.Init();
         GameData.I.BuildSeat.Init();
         AIGuidManage.I.Init();
@@ -148,6 +149,7 @@ static class SessionManagers
         LThroneWar.I.DeInit,
         LRecon.I.DeInit,
         LSkill.I.DeInit,
+        Dizi.Game.Data.GameData.BuildingTech.Dispose,
         GameData.I.TechLapping.Dispose,
         GameData.I.BuildSeat.Dispose,
         AIGuidManage.I.DeInit,
