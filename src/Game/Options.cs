@@ -16,6 +16,12 @@ sealed record Options
           --preview NAME…         saves a picture of each template, filled from its sample file, in artifacts/preview/
           --paths NAME…           prints the paths of each template with their components
           --check [NAME…]         prints the mistakes in these files, or in all
+
+        For those who publish updates (docs/updates.md):
+          --pack FOLDER           packs content/ into bundles
+          --bundles FOLDER        plays with packed bundles in place of content/
+          --cdn FOLDER            lets the local server offer packed bundles as an update
+          --sign KEY MODULE DLL   makes a hot patch of an assembly
         """;
 
     public Command Command { get; private init; }
@@ -23,6 +29,8 @@ sealed record Options
     public bool Unseen { get; private init; }
     public bool Development { get; private init; }
     public string? Entrance { get; private init; }
+    public string? Bundles { get; private init; }
+    public string? Cdn { get; private init; }
     public int? Height { get; private init; }
 
     public string DataFolder { get; private init; } = Path.Combine(
@@ -41,6 +49,10 @@ sealed record Options
                 "--preview" => options with { Command = Command.Preview },
                 "--paths" => options with { Command = Command.Paths },
                 "--check" => options with { Command = Command.Check },
+                "--pack" => options with { Command = Command.Pack, Names = [ValueOf(word)] },
+                "--sign" => options with { Command = Command.Sign, Names = [ValueOf(word), ValueOf(word), ValueOf(word)] },
+                "--bundles" => options with { Bundles = Packed(ValueOf(word)) },
+                "--cdn" => options with { Cdn = Packed(ValueOf(word)) },
                 "--unseen" => options with { Unseen = true },
                 "--data" => options with { DataFolder = ValueOf(word) },
                 "--entrance" => options with { Entrance = SecureAddress(ValueOf(word)) },
@@ -60,10 +72,14 @@ sealed record Options
     static string SecureAddress(string text) =>
         Skeln.NetUtils.IsSecureAddress(text) ? text : throw new FormatException("The entrance is an https address, or one on this machine.");
 
+    static string Packed(string folder) => Directory.Exists(Path.Combine(folder, AB.Helper.BundleSaveName))
+        ? Path.GetFullPath(folder)
+        : throw new FormatException($"{folder} holds no bundles; --pack makes them.");
+
     static int Pixels(string text) =>
         int.TryParse(text, out int pixels) && pixels is >= 160 and <= 8192
             ? pixels
             : throw new FormatException("The height is 160 to 8192 pixels.");
 }
 
-enum Command { Play, Help, Preview, Paths, Check }
+enum Command { Play, Help, Preview, Paths, Check, Pack, Sign }

@@ -10,6 +10,8 @@ static class Program
     /// <summary>The folder with content/ in it.</summary>
     public static string Home { get; } = FindHome();
 
+    static string ContentFolder => Path.Combine(Home, "content");
+
     static int Main(string[] arguments)
     {
         Options options;
@@ -29,12 +31,18 @@ static class Program
             return 0;
         }
 
-        var host = new HostOptions(Path.Combine(Home, "content"), options.DataFolder, FirstScene: "", [Assembly.Load("Client")])
+        var host = new HostOptions(options.Bundles ?? ContentFolder, options.DataFolder, FirstScene: "", [Assembly.Load("Client")])
         {
             Title = Skeln.BuildSettings.Get("game_title"),
             Height = options.Height,
         };
-        int result = options.Command == Command.Play ? Play(options, host) : TemplateTools.Run(options, host);
+        int result = options.Command switch
+        {
+            Command.Play => Play(options, host),
+            Command.Pack => UpdateTools.Pack(ContentFolder, options.Names[0]),
+            Command.Sign => UpdateTools.Sign(options.Names[0], options.Names[1], options.Names[2]),
+            _ => TemplateTools.Run(options, host),
+        };
         Relaunch.StartIfRequested();
         return result;
     }
@@ -42,7 +50,7 @@ static class Program
     static int Play(Options options, HostOptions host)
     {
         // The server gets ready while the window opens and shows its first picture; the boot asks for it in the second frame.
-        var starting = Task.Run(() => Servers.Choose(options, host.ContentFolder));
+        var starting = Task.Run(() => Servers.Choose(options, ContentFolder));
         Host.Open(host);
         Startup.Run();
         bool goesOn = Host.Step();

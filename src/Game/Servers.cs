@@ -14,7 +14,8 @@ static class Servers
         if (options.Entrance != null) BuildSettings.Set("entrance", options.Entrance);
         if (BuildSettings.Get("entrance", "gold") != "") return null;
 
-        PointAt(LocalHost.StartOrJoin(LocalOptions(options.DataFolder, contentFolder) with { Development = options.Development }, out var started));
+        var server = LocalOptions(options.DataFolder, contentFolder) with { Development = options.Development, CdnFolder = options.Cdn };
+        PointAt(LocalHost.StartOrJoin(server, out var started));
         return started;
     }
 

@@ -7,6 +7,9 @@ public sealed record ServerOptions(string DataFolder, TableSet Tables)
     /// <summary>Allows what only developers may do: fast login and console commands.</summary>
     public bool Development { get; init; }
 
+    /// <summary>A folder of packed bundles to serve as the CDN.</summary>
+    public string? CdnFolder { get; init; }
+
     /// <summary>Makes the server's draws repeat.</summary>
     public int? Seed { get; init; }
 

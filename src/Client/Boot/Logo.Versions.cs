@@ -1,16 +1,119 @@
+using AB;
 using Game.Utils;
+using static System.FormattableString;
 
 namespace Script.Logo;
 
+// Settles which client and which resources may run, and fetches what is missing.
 public sealed partial class Logo
 {
+    /// <summary>The player is asked before a download of more bytes than this.</summary>
+    const long UnaskedBytes = 512 * 1024;
+
+    const double Megabyte = 1024 * 1024;
+
+    string remoteDynamicConfigCodeVersion = "";
+
     /// <summary>This client is too old to go on.</summary>
     public bool IsNeedVerForceUpdate { get; private set; }
 
-    Task InitVerRes()
+    async Task InitVerRes()
     {
+        await FindLocalCdn();
         IsNeedVerForceUpdate = VerForceUpdateUtils.IsNeedForceVerUpdate(false);
-        if (IsNeedVerForceUpdate) VerForceUpdateUtils.ShowVerUpdatePanel();
-        return Task.CompletedTask;
+
+        BILogInfo.UpdateFTEStageParameter("Assets.Initialize Start");
+        await MergeManifests();
+        FPS.CheckGameCaton("LogoVerRes=====180");
+        BILogInfo.UpdateFTEStageParameter("Assets.Initialize End");
+        AB.Helper.RegisterLoadResFailAction(OnLoadResFailAction);
+
+        if (IsNeedVerForceUpdate)
+            VerForceUpdateUtils.ShowVerUpdatePanel();
+        else if (Bundles.HasRemoteBundles)
+            await UpdateBundles();
+    }
+
+    /// <summary>A test package may name a CDN in a file of its own. That one wins over the entrance's.</summary>
+    static async Task FindLocalCdn()
+    {
+        string file = Path.Combine(Folders.Program, "localcdn.txt");
+        if (!File.Exists(file)) return;
+
+        string cdn = File.ReadAllText(file).Trim();
+        try
+        {
+            if (!NetUtils.IsSecureAddress(cdn)) throw new LoadingException("only HTTPS may leave this machine");
+
+            var version = await Web.Get(cdn + "version.txt", timeout: 3);
+            Entrance.SetEntranceInfo(EntranceKey.CDNUrl, cdn);
+            Entrance.SetEntranceInfo(EntranceKey.ResourceVersion, version!.Text.Trim());
+        }
+        catch (LoadingException failure)
+        {
+            Log.Warning($"GetLocalVersion: Fail to get version file from cdn, {failure.Message}");
+        }
+    }
+
+    Task MergeManifests()
+    {
+        string cdn = Entrance.GetEntranceInfo(EntranceKey.CDNUrl) ?? "";
+        string resources = VersionOf(EntranceKey.ResourceVersion), dynamic = VersionOf(EntranceKey.RemoteDynamicResVersion);
+        string configCode = remoteDynamicConfigCodeVersion = VersionOf(EntranceKey.ConfigCodeDynamicVersion);
+        string randomMap = VersionOf(EntranceKey.RandomMapVersion);
+        if (cdn == "" || IsNeedVerForceUpdate) return Task.CompletedTask;
+
+        Assets.AssetRootPath = resources == "" ? Assets.NoCdn : Root("dlc", resources);
+        Assets.DynamicAssetRootPath = Root("dynamic", dynamic);
+        Assets.ConfigCodeDynamicAssetRootPath = Root("ConfigCodeDynamic", configCode);
+        Assets.DyanmicRandomMapRootPath = Root("dynamicMap", randomMap);
+        return Bundles.InitializeBundles(isCheckDynamic: dynamic != "", configCode == AppInfo.Version ? "" : configCode, randomMap != "");
+
+        string Root(string kind, string version) => $"{cdn}{kind}/{AB.Helper.GetPlatformName()}/{version}/";
+    }
+
+    /// <summary>Versions become names of files and folders, so one that is no plain name counts as none.</summary>
+    static string VersionOf(string key)
+    {
+        string version = Entrance.GetEntranceInfo(key) ?? "";
+        if (version == "" || GameFileUtil.IsPlainName(version)) return version;
+
+        D.Error($"[Logo] The entrance's {key} is no plain name, and is ignored.");
+        return "";
+    }
+
+    static async Task UpdateBundles()
+    {
+        var changed = Bundles.GetChangedList();
+        long size = changed.Sum(bundle => bundle.bundleSize);
+        FPS.CheckGameCaton("LogoVerRes=====183");
+        if (size > UnaskedBytes) await LogoLoading.AskOrQuit(BootText.UpdateTitle, BootText.UpdateQuestion(Invariant($"{size / Megabyte:F3}")), BootText.Download);
+
+        while (await DownloadRes(changed) is { } advice)
+        {
+            await LogoLoading.AskOrQuit(BootText.Note, advice, BootText.Retry);
+            changed = Bundles.GetChangedList();
+        }
+
+        if (size > 0) LogoLoading.ShowLoading(0);
+        Bundles.OpenCommon();
+        TableSet.Current = new TableSet(new ResourceTableSource());
+    }
+
+    /// <summary>Null when all has arrived, else what the player can do about it.</summary>
+    static async Task<string?> DownloadRes(List<BundleData> changed)
+    {
+        try
+        {
+            // The bar is full a little early, at nine tenths of the bytes.
+            await Bundles.UpgradeBundles(changed, (done, total) =>
+                LogoLoading.UpdateLoading(done / (Math.Max(1, total) * .9f) * 100, Invariant($"{done / Megabyte:F2}m/{total / Megabyte:F2}m")));
+            return null;
+        }
+        catch (Exception failure) when (failure is LoadingException or IOException)
+        {
+            D.Error($"The update failed. {failure.Message}");
+            return failure is IOException ? BootText.CannotSave : BootText.CannotDownload;
+        }
     }
 }

@@ -120,6 +120,14 @@ public sealed partial class Logo : Component
         await InitVerRes();
         Reach("loading_1", "LogoBoot=====94");
 
+        if (!IsNeedVerForceUpdate && !IsShowLoadResFail)
+        {
+            HotPatches.InitPatch();
+            HotPatches.OnDownloadOver(remoteDynamicConfigCodeVersion);
+        }
+        BILogInfo.UpdateFTEStageParameter("PatchCode End");
+        FPS.CheckGameCaton("LogoBoot=====100");
+
         Main.Init(OnBootOver);
     }
 

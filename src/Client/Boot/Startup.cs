@@ -9,10 +9,13 @@ public static class Startup
     {
         AppInfos.CheckInstance();
         DevelopTools.InitEnv();
+        HotPatches.CheckClearCache();
+        Logger.LogManager.Initialize();
+        HotPatches.InitSavePatch();
+        AB.Assets.Initialize();
         TableSet.Current = new TableSet(new ResourceTableSource());
         Scenes.LoadNow(FirstScene);
         Entrance.CheckInstance();
         EntranceMgr.CreateEntrance();
-        Logger.LogManager.Initialize();
     }
 }

@@ -3,7 +3,7 @@ using System.Net;
 namespace LocalServer;
 
 /// <summary>The first thing that a client asks: where the gateway is, and under which key.</summary>
-sealed class EntranceFeature(World world)
+sealed class EntranceFeature(World world, CdnFeature cdn)
 {
     /// <summary>Values that are added to the reply or replace one, such as a CDN or a maintenance window.</summary>
     public Dictionary<string, object> Announced { get; } = [];
@@ -26,6 +26,11 @@ sealed class EntranceFeature(World world)
             ["flag_debug"] = "",
             ["sdk_config"] = "",
         };
+        if (cdn.Version is { Length: > 0 } version)
+        {
+            // The fourth part of the last is the build under which the client saves the hot patches.
+            (reply["cdn_url"], reply["res_version"], reply["flag_debug"]) = (world.Addresses.Web + CdnFeature.Route, version, $"0.0.0.{version}");
+        }
         foreach (var (key, value) in Announced) reply[key] = value;
         return reply;
     }

@@ -6,6 +6,9 @@ namespace Platform;
 /// </summary>
 public static class Content
 {
+    /// <summary>Lines of a path that is asked for, a tab, and the file that stands for it. A folder and each pack may have one.</summary>
+    public const string LinksFile = ContentFiles.LinksFile;
+
     static readonly Dictionary<(ContentFile File, Type Kind), EngineObject?> loaded = [];
     static Lazy<ContentFiles> folder = new(() => new([]));
     static ContentFiles[] packs = [];
@@ -19,6 +22,16 @@ public static class Content
     /// <summary>The stored paths that begin with this, in order. Any thread.</summary>
     public static IEnumerable<string> Files(string beginning = "") => packs.Append(folder.Value).SelectMany(files => files.Paths)
         .Where(path => path.StartsWith(beginning, StringComparison.OrdinalIgnoreCase)).Distinct().Order(StringComparer.Ordinal);
+
+    /// <summary>The paths under which this one may be stored, the likeliest first.</summary>
+    public static IEnumerable<string> Spellings(string path, Type? kind = null) => ContentFiles.Spellings(path, kind);
+
+    /// <summary>All paths that a content folder answers to, in order, each with its file: for a link another than itself.</summary>
+    public static IEnumerable<(string Path, string Stored)> ListFolder(string contentFolder)
+    {
+        var files = ContentFiles.OfFolder(contentFolder);
+        return files.Paths.Order(StringComparer.Ordinal).Select(path => (path, files.Find(path)!.Path));
+    }
 
     /// <summary>At once, and the same object each time; null when missing. A SceneObject is the shared template: Clone it.</summary>
     public static T? Load<T>(string path) where T : EngineObject => Load(path, typeof(T)) as T;
@@ -50,7 +63,15 @@ public static class Content
         RasterCache.Flush();
     }
 
-    internal static void Mount(ContentFiles pack) => packs = [pack, .. packs];
+    internal static void Mount(ContentFiles pack)
+    {
+        packs = [pack, .. packs];
+        if (!pack.Paths.Any(path => path.EndsWith(".xml", StringComparison.OrdinalIgnoreCase))) return;
+
+        // It may bring another theme, or other parts.
+        Theme.Forget();
+        Expander.Forget();
+    }
 
     internal static void Unmount(ContentFiles pack, bool destroy)
     {

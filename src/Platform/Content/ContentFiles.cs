@@ -65,12 +65,20 @@ sealed class ContentFiles
     /// <summary>For a path without an ending, the kind that is wanted tells which to try.</summary>
     public ContentFile? Find(string path, Type? kind = null)
     {
-        path = path.Replace('\\', '/').Replace("//", "/");
         if (files.TryGetValue(path, out var file)) return file;
 
-        foreach (var (asked, stored) in Endings)
-            if (path.EndsWith(asked, StringComparison.OrdinalIgnoreCase)) return Find(path[..^asked.Length], stored);
-        return kind == null ? null : Find(path, EndingsOf(kind));
+        foreach (string spelling in Spellings(path, kind))
+            if (files.TryGetValue(spelling, out file)) return file;
+        return null;
+    }
+
+    public static IEnumerable<string> Spellings(string path, Type? kind)
+    {
+        path = path.Replace('\\', '/').Replace("//", "/");
+        yield return path;
+
+        var (asked, stored) = Array.Find(Endings, ending => path.EndsWith(ending.Asked, StringComparison.OrdinalIgnoreCase));
+        foreach (string ending in stored ?? (kind == null ? [] : EndingsOf(kind))) yield return path[..^(asked?.Length ?? 0)] + ending;
     }
 
     static string[] EndingsOf(Type kind) =>
@@ -78,13 +86,6 @@ sealed class ContentFiles
         : kind == typeof(Sound) ? SoundEndings
         : kind == typeof(TextAsset) ? [".txt", ".tsv", ".bytes"]
         : [".xml"];
-
-    ContentFile? Find(string stem, ReadOnlySpan<string> endings)
-    {
-        foreach (string ending in endings)
-            if (files.TryGetValue(stem + ending, out var file)) return file;
-        return null;
-    }
 
     void AddLinks(string table)
     {

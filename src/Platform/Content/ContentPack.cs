@@ -1,4 +1,6 @@
+using System.Buffers.Binary;
 using System.IO.Compression;
+using System.Security.Cryptography;
 
 namespace Platform;
 
@@ -22,19 +24,59 @@ public sealed class ContentPack : EngineObject
         return loading;
     }
 
-    public static bool IsCached(string name, UInt128 hash) => File.Exists(CacheFile(name, hash));
+    /// <summary>The first half of the SHA-256.</summary>
+    public static UInt128 HashOf(ReadOnlySpan<byte> file) => BinaryPrimitives.ReadUInt128BigEndian(SHA256.HashData(file));
 
-    /// <summary>
-    /// From the cache, else downloaded into it. The cache goes by the last step of the address, so a bare name opens what is cached. The hash
-    /// only tells versions apart.
-    /// </summary>
+    /// <summary>Reads the file: one that has been damaged doesn't count.</summary>
+    public static bool IsCached(string name, UInt128 hash)
+    {
+        string file = CacheFile(name, hash);
+        try
+        {
+            return File.Exists(file) && HashOf(File.ReadAllBytes(file)) == hash;
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The cached pack {name} can't be read: {failure.Message}");
+            return false;
+        }
+    }
+
+    /// <summary>Puts a pack into the cache in place of its other versions. False, and nothing is written, if the bytes have another hash.</summary>
+    /// <exception cref="IOException">The cache can't be written.</exception>
+    public static bool Store(string name, UInt128 hash, byte[] bytes)
+    {
+        if (HashOf(bytes) != hash) return false;
+
+        string file = CacheFile(name, hash);
+        SafeFile.Write(file, bytes);
+        foreach (string other in Directory.GetFiles(CacheFolder))
+            if (other != file && Path.ChangeExtension(other, null) == Path.ChangeExtension(file, null)) File.Delete(other);
+        return true;
+    }
+
+    /// <summary>As <see cref="Fetch"/>, but the caller waits. Null, with a line in the log, when it fails.</summary>
+    public static ContentPack? FetchNow(string address, UInt128 hash)
+    {
+        try
+        {
+            if (!IsCached(address, hash)) Keep(address, hash, Web.GetNow(address));
+            return Open(CacheFile(address, hash));
+        }
+        catch (Exception failure) when (failure is LoadingException or IOException)
+        {
+            Log.Error($"{address}: {failure.Message}");
+            return null;
+        }
+    }
+
+    /// <summary>From the cache, else downloaded into it. The cache goes by the last step of the address, so a bare name opens what is cached.</summary>
     public static Loading<ContentPack> Fetch(string address, UInt128 hash)
     {
-        string file = CacheFile(address, hash);
-        if (File.Exists(file)) return OpenAsync(file);
+        if (IsCached(address, hash)) return OpenAsync(CacheFile(address, hash));
 
         var loading = new Loading<ContentPack>();
-        Download(loading, address, file);
+        Download(loading, address, hash);
         return loading;
     }
 
@@ -54,7 +96,7 @@ public sealed class ContentPack : EngineObject
 
     ContentFile? Find(string path, Type kind) => IsDestroyed ? null : files.Find(path, kind);
 
-    static async void Download(Loading<ContentPack> loading, string address, string file)
+    static async void Download(Loading<ContentPack> loading, string address, UInt128 hash)
     {
         var request = Web.Get(address, timeout: 600);
         while (!request.IsDone)
@@ -64,16 +106,13 @@ public sealed class ContentPack : EngineObject
         }
 
         if (request is { Error: null, Result.Bytes: var bytes })
-            loading.After(Task.Run(() => Keep(bytes, file)), () => OpenInto(loading, file));
+            loading.After(Task.Run(() => Keep(address, hash, bytes)), () => OpenInto(loading, CacheFile(address, hash)));
         else loading.Fail(request.Error ?? $"{address} gave nothing.");
     }
 
-    static void Keep(byte[] bytes, string file)
+    static void Keep(string address, UInt128 hash, byte[] bytes)
     {
-        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        string aside = $"{file}.{Guid.NewGuid():N}";
-        File.WriteAllBytes(aside, bytes);
-        File.Move(aside, file, overwrite: true);
+        if (!Store(address, hash, bytes)) throw new LoadingException("The download has not the expected hash.");
     }
 
     static void OpenInto(Loading<ContentPack> loading, string file)
@@ -110,7 +149,7 @@ public sealed class ContentPack : EngineObject
     /// <summary>Where downloads are kept.</summary>
     public static string CacheFolder => Path.Combine(Folders.Data, "packs") + Path.DirectorySeparatorChar;
 
-    // Names come from a server's list: escaped, they can't lead out of the folder.
-    static string CacheFile(string address, UInt128 hash) =>
+    /// <summary>Names come from a server's list: escaped, they can't lead out of the folder.</summary>
+    public static string CacheFile(string address, UInt128 hash) =>
         $"{CacheFolder}{Uri.EscapeDataString(address.Split('?')[0].Split('/')[^1].ToLowerInvariant())}.{hash:x32}";
 }

@@ -53,6 +53,21 @@ public static class Web
         return await await done.Task;
     }
 
+    /// <summary>The body, while the caller waits: only for what can't go on without it.</summary>
+    /// <exception cref="LoadingException">It failed.</exception>
+    internal static byte[] GetNow(string address, float timeout = 15)
+    {
+        using var limit = new CancellationTokenSource(TimeSpan.FromSeconds(timeout));
+        try
+        {
+            return Task.Run(() => client.GetByteArrayAsync(address, limit.Token)).GetAwaiter().GetResult();
+        }
+        catch (Exception failure) when (failure is HttpRequestException or OperationCanceledException)
+        {
+            throw new LoadingException(failure.Message);
+        }
+    }
+
     static Loading<WebReply> Start(HttpMethod method, string address, HttpContent? body, float timeout, Dictionary<string, string>? headers)
     {
         var loading = new Loading<WebReply>();

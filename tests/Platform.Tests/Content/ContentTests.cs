@@ -115,9 +115,10 @@ public class ContentTests
     [Fact]
     public void A_fetched_pack_opens_by_its_bare_name_but_only_in_that_version() => TestContent.Run([], () =>
     {
-        Fetch(Zip("note.txt", "fetched")).Result!.Close();
+        byte[] zip = Zip("note.txt", "fetched");
+        Fetch(zip, ContentPack.HashOf(zip)).Result!.Close();
 
-        var cached = ContentPack.Fetch("Extra.ab", 7);
+        var cached = ContentPack.Fetch("Extra.ab", ContentPack.HashOf(zip));
         Stage.Until(() => cached.IsDone);
         Assert.Equal("fetched", Content.Load<TextAsset>("note.txt")!.Text);
         Assert.False(ContentPack.IsCached("extra.ab", 8));
@@ -126,7 +127,7 @@ public class ContentTests
     [Fact]
     public void A_broken_download_fails_and_is_not_kept() => TestContent.Run([], () =>
     {
-        Assert.NotNull(Fetch("no zip"u8.ToArray()).Error);
+        Assert.NotNull(Fetch(Zip("note.txt", "not what was announced"), hash: 7).Error);
         Assert.False(ContentPack.IsCached("extra.ab", 7));
         Assert.Single(Stage.TakeErrors());
     });
@@ -162,11 +163,11 @@ public class ContentTests
         return bytes.ToArray();
     }
 
-    static Loading<ContentPack> Fetch(byte[] body)
+    static Loading<ContentPack> Fetch(byte[] body, UInt128 hash)
     {
         using var server = new TcpListener(IPAddress.Loopback, 0);
         server.Start();
-        var loading = ContentPack.Fetch($"http://{server.LocalEndpoint}/packs/extra.ab?v=2", 7);
+        var loading = ContentPack.Fetch($"http://{server.LocalEndpoint}/packs/extra.ab?v=2", hash);
         Stage.Until(server.Pending);
 
         using var client = server.AcceptSocket();

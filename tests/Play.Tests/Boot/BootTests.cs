@@ -77,4 +77,33 @@ public sealed class BootTests
         Assert.False(game.IsShown("Disconnected"));
         Assert.Equal(2, Stage.TakeErrors().Length);
     });
+
+    [Theory]
+    [InlineData(-1, "Closed for now")]
+    [InlineData(5004, "Time for an update")]
+    public void A_refusal_of_the_entrance_is_shown_and_no_login_begins(int code, string words) => Play.BeforeStart(game =>
+    {
+        (game.Entrance["error_code"], game.Entrance["error_msg"], game.Entrance["mt_reason"]) = (code, "Closed for now", "Time for an update");
+        game.Start();
+        game.Within(5, () => game.IsShown("Content/TxtInfo"));
+        game.Seconds(1);
+        game.Picture($"loading-refusal{code}");
+
+        Assert.Equal(words, game.Text("Content/TxtInfo"));
+        Assert.Empty(game.Recorder.Entries);
+    }, window: true);
+
+    [Fact]
+    public void The_bar_creeps_to_ninety_and_never_back() => Stage.Run(() =>
+    {
+        var screen = Content.Load<SceneObject>("Boot/LogoLoading")!.Clone();
+        LogoLoading.ShowLoading(0);
+        Stage.Step(60);
+        LogoLoading.Progress = 40;
+        LogoLoading.ShowLoading(50, resetFakeProgress: false);
+        Assert.Equal(60, LogoLoading.Progress);
+
+        Stage.Step(60);
+        Assert.Equal("90%", screen.Get<Text>("Bar/Text").Value);
+    });
 }

@@ -101,7 +101,7 @@ public sealed partial class LogoLoading : Component
         ins = this;
         SceneObject.KeepOnLoad();
         LoginProgress = LoginProgress.None;
-        ShowVerInfo("");
+        ShowVerInfo(HotPatches.resBuildInfo);
         WireMessage();
 
         // Over the main screen, which is built behind it, and under the panels and message boxes of the login.

@@ -1,4 +1,7 @@
+using System.Diagnostics;
 using System.Runtime.CompilerServices;
+using AB;
+using Asset = AB.Asset;
 
 namespace Skeln;
 
@@ -14,10 +17,13 @@ public static class ResourceMgr
     /// <summary>The path that each image was last asked to show: an earlier load that ends later must not win.</summary>
     static readonly ConditionalWeakTable<Graphic, string> wanted = [];
 
+    /// <summary>A load that takes more milliseconds than this is logged. Below 0 none is.</summary>
+    public static int WARNING_LOAD_USE_TIME { get; set; } = -1;
+
     public static Picture DefaultSprite => Picture.White;
 
-    public static bool Exists(string path) => Content.Exists(path);
-    public static bool ExistsTemplate(string path) => Content.Exists(path);
+    public static bool Exists(string path) => Assets.Exists(path);
+    public static bool ExistsTemplate(string path) => Assets.Exists(path);
 
     /// <param name="isClone">False gives a template itself, not an instance.</param>
     public static T? LoadResource<T>(string? path, bool fixExt = false, bool isClone = true) where T : EngineObject
@@ -25,7 +31,9 @@ public static class ResourceMgr
         if (string.IsNullOrEmpty(path)) return null;
         if (PoolHaveFreeObject(path).Alive is T pooled) return pooled;
 
-        var asset = Content.Load<T>(path);
+        long start = Stopwatch.GetTimestamp();
+        var asset = LoadNow<T>(path);
+        WarnIfSlow("[Load Res Sync] ", start, path);
         return isClone && typeof(T) == typeof(SceneObject) ? (T?)Instantiate(asset) : asset;
     }
 
@@ -34,7 +42,34 @@ public static class ResourceMgr
     public static Material? LoadMaterial(string? path) => LoadResource<Material>(path);
 
     /// <summary>Never null: what is missing is the <see cref="DefaultSprite"/>.</summary>
-    public static Picture LoadSprite(string? path) => LoadResource<Picture>(path).Alive ?? DefaultSprite;
+    public static Picture LoadSprite(string? path)
+    {
+        var picture = Bundles.GetBundleName(path ?? "") is { atlasSprite: true } place
+            ? LoadResource<PictureAtlas>(place.atlasName).Alive?.Find(place.spriteName)
+            : LoadResource<Picture>(path);
+        return picture.Alive ?? DefaultSprite;
+    }
+
+    /// <summary>A dynamic bundle is fetched by its loader, so its assets load like all others.</summary>
+    public static T? LoadDynamicResource<T>(string? url) where T : EngineObject => LoadResource<T>(url);
+
+    /// <param name="cacheImmediatelyGet">What is loaded already is handed over within the call.</param>
+    public static Asset? LoadDynamicResourceAsync<T>(string? url, Component? component, AssetLoadCallback? onLoaded, bool cacheImmediatelyGet = false)
+        where T : EngineObject => string.IsNullOrEmpty(url)
+        ? null
+        : Assets.LoadAssetAsync(url, typeof(T), asset => onLoaded?.Invoke(url, Instantiate(asset), component, null), cacheImmediatelyGet);
+
+    /// <summary>From the web, or from this machine if it has that version. After a failure the callback gets what there was before, or null.</summary>
+    public static WebAsset LoadWebAssetBytes(string url, string version, Action<byte[]?>? onLoaded) =>
+        WebAssets.LoadAsset<WebAsset>(url, version, asset => onLoaded?.Invoke(asset.data));
+
+    /// <inheritdoc cref="LoadWebAssetBytes"/>
+    public static WebAssetTexture LoadWebTexture(string url, string version, Action<Texture?>? onLoad) =>
+        WebAssets.LoadAsset<WebAssetTexture>(url, version, asset => onLoad?.Invoke(asset.texture));
+
+    /// <inheritdoc cref="LoadWebAssetBytes"/>
+    public static WebAssetText LoadWebText(string url, string version, Action<string?>? onLoad) =>
+        WebAssets.LoadAsset<WebAssetText>(url, version, asset => onLoad?.Invoke(asset.text));
 
     public static string? LoadText(string? path, bool unloadAsset = false)
     {
@@ -49,7 +84,7 @@ public static class ResourceMgr
         LoadResource<TextAsset>(path, fixExt: true).Alive is { } asset ? new MemoryStream(asset.Bytes, writable: false) : null;
 
     /// <summary>Calls back in a later frame; with a pooled instance at once, and for an empty path never. Those two give null.</summary>
-    public static Loading? LoadResourceAsync<T>(string? path, AssetLoadCallback? onOver, bool fixExt = false, object? data = null)
+    public static Asset? LoadResourceAsync<T>(string? path, AssetLoadCallback? onOver, bool fixExt = false, object? data = null)
         where T : EngineObject
     {
         if (string.IsNullOrEmpty(path)) return null;
@@ -59,10 +94,10 @@ public static class ResourceMgr
         return null;
     }
 
-    public static Loading? LoadSceneObjectAsync(string? path, AssetLoadCallback? onOver, object? data = null) =>
+    public static Asset? LoadSceneObjectAsync(string? path, AssetLoadCallback? onOver, object? data = null) =>
         LoadResourceAsync<SceneObject>(path, onOver, false, data);
 
-    public static Loading? LoadTextureAsync(string? path, AssetLoadCallback? onOver, object? data = null) =>
+    public static Asset? LoadTextureAsync(string? path, AssetLoadCallback? onOver, object? data = null) =>
         LoadResourceAsync<Texture>(path, onOver, false, data);
 
     /// <summary>Calls back with a <see cref="Picture"/> in a later frame, and only if there is one.</summary>
@@ -95,7 +130,7 @@ public static class ResourceMgr
     public static void LoadRawImage(RawImage? rawImage, string path, bool useNaticeSize = false, bool asyncMode = false) =>
         LoadInto(rawImage, path, asyncMode, (RawImage target, EngineObject asset) =>
         {
-            var texture = asset.Alive is SceneObject template ? template.Find<RawImage>().Alive?.Texture : Content.Load<Texture>(path);
+            var texture = asset.Alive is SceneObject template ? template.Find<RawImage>().Alive?.Texture : LoadNow<Texture>(path);
             if (texture == null) return;
 
             target.Texture = texture;
@@ -105,7 +140,7 @@ public static class ResourceMgr
     /// <summary>Releases a shared asset, unless instances of it wait in the pool.</summary>
     public static void Unload(string? path, bool fixExt = false)
     {
-        if (!string.IsNullOrEmpty(path) && EntranceMgr.poolManager?.Holds(path) != true) AB.Assets.Unload(path, fixExt);
+        if (!string.IsNullOrEmpty(path) && EntranceMgr.poolManager?.Holds(path) != true) Assets.Unload(path);
     }
 
     public static void UnloadText(string? path) => Unload(path, fixExt: true);
@@ -166,7 +201,7 @@ public static class ResourceMgr
         if (later)
             LoadLater<EngineObject>(path, Arrive);
         else
-            Arrive(Content.Load<EngineObject>(path));
+            Arrive(LoadNow<EngineObject>(path));
 
         void Arrive(EngineObject? asset)
         {
@@ -179,16 +214,21 @@ public static class ResourceMgr
         }
     }
 
-    static Loading LoadLater<T>(string path, Action<T?> done) where T : EngineObject
-    {
-        var loading = Content.LoadAsync<T>(path);
-        RoutineMgr.StartRoutine(Steps());
-        return loading;
+    static T? LoadNow<T>(string path) where T : EngineObject => (T?)Assets.LoadAsset(path, typeof(T)).As(typeof(T));
 
-        IEnumerator Steps()
+    static Asset LoadLater<T>(string path, Action<T?> done) where T : EngineObject
+    {
+        long start = Stopwatch.GetTimestamp();
+        return Assets.LoadAssetAsync(path, typeof(T), asset =>
         {
-            yield return loading;
-            done(loading.Result);
-        }
+            WarnIfSlow("", start, path);
+            done((T?)asset);
+        });
+    }
+
+    static void WarnIfSlow(string prefix, long start, string path)
+    {
+        long milliseconds = (long)Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        if (WARNING_LOAD_USE_TIME >= 0 && milliseconds > WARNING_LOAD_USE_TIME) Log.Warning($"{prefix}Load Use Time {milliseconds} -> {path}");
     }
 }

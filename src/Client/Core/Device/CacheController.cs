@@ -60,7 +60,7 @@ public static class CacheController
         else if (typeStr == "float") KeyStore.Set(key, val.GetValue<float>());
     }
 
-    static void DeleteFolder(string folder)
+    internal static void DeleteFolder(string folder)
     {
         try
         {

@@ -107,6 +107,6 @@ sealed class TimePoolItem(string path, EngineObject obj, Action? destoryAction)
     {
         if (obj.Alive is SceneObject instance) instance.Destroy();
         destoryAction?.Invoke();
-        if (isUnload) AB.Assets.Unload(path, false);
+        if (isUnload) AB.Assets.Unload(path);
     }
 }

@@ -1,0 +1,98 @@
+namespace AB;
+
+/// <summary>The front of the bundle layer: one record for each path, whatever its letter case, shared by all who asked for it.</summary>
+public sealed class Assets : Component
+{
+    /// <summary>The <see cref="AssetRootPath"/> of a client that has only what it was shipped with.</summary>
+    public const string NoCdn = "/";
+
+    static readonly Dictionary<string, Asset> assets = new(StringComparer.OrdinalIgnoreCase);
+    static Assets? s_Instance;
+
+    readonly List<(Asset Asset, Action Answer)> waiting = [];
+
+    // The addresses below which the four remote manifests lie.
+    public static string AssetRootPath { get; set; } = NoCdn;
+    public static string DynamicAssetRootPath { get; set; } = "";
+    public static string ConfigCodeDynamicAssetRootPath { get; set; } = "";
+    public static string DyanmicRandomMapRootPath { get; set; } = "";
+
+    public static IReadOnlyDictionary<string, Asset> AllAssets => assets;
+
+    /// <summary>Before the first scene, which may itself lie in a bundle.</summary>
+    public static void Initialize()
+    {
+        Instance();
+        Bundles.InitializeLocalBundleManifest();
+        Bundles.OpenCommon();
+    }
+
+    public static bool Exists(string path) => Bundles.GetBundleName(path) != null || Content.Exists(path);
+
+    public static Asset? FindAsset(string path) => assets.GetValueOrDefault(Helper.FixTextAssetExt(path));
+
+    /// <summary>Takes a reference, and has loaded the asset when it returns.</summary>
+    public static Asset LoadAsset(string path, Type kind)
+    {
+        var asset = Hold(path, kind, background: false);
+        asset.CompleteLoadImmediately();
+        return asset;
+    }
+
+    /// <summary>Takes a reference, and calls back in a later frame: with null if the asset is missing, or was released meanwhile.</summary>
+    /// <param name="returnOnCacheHit">What is loaded already is handed over at once.</param>
+    public static Asset LoadAssetAsync(string path, Type kind, Action<EngineObject?> onOver, bool returnOnCacheHit = false)
+    {
+        var asset = Hold(path, kind, background: true);
+        if (asset.isDone && returnOnCacheHit)
+            onOver(asset.As(kind));
+        else
+            Instance().waiting.Add((asset, () => onOver(asset.As(kind))));
+        return asset;
+    }
+
+    /// <summary>Releases one reference.</summary>
+    public static void Unload(string path) => FindAsset(path)?.Unload();
+
+    internal static void NotifyAssetDisposed(Asset asset)
+    {
+        if (FindAsset(asset.assetPath) == asset) assets.Remove(Helper.FixTextAssetExt(asset.assetPath));
+    }
+
+    internal static void Forget() => assets.Clear();
+
+    protected override void OnLateUpdate()
+    {
+        int kept = 0;
+        for (int i = 0; i < waiting.Count; i++)
+        {
+            if (waiting[i].Asset.isDone)
+                RoutineMgr.DelayCall(waiting[i].Answer);
+            else
+                waiting[kept++] = waiting[i];
+        }
+        waiting.RemoveRange(kept, waiting.Count - kept);
+    }
+
+    protected override void OnDestroy()
+    {
+        Bundles.Forget();
+        Bundles.OpenCommon();
+    }
+
+    static Assets Instance()
+    {
+        if (s_Instance != null) return s_Instance;
+
+        s_Instance = new SceneObject(nameof(Assets)).Add<Assets>();
+        s_Instance.SceneObject.KeepOnLoad();
+        return s_Instance;
+    }
+
+    static Asset Hold(string path, Type kind, bool background)
+    {
+        var asset = FindAsset(path) ?? (assets[Helper.FixTextAssetExt(path)] = new Asset(path, kind, background));
+        asset.Load();
+        return asset;
+    }
+}

@@ -1,0 +1,103 @@
+using static AB.BundleLocationEnum;
+
+namespace AB;
+
+/// <summary>
+/// Keeps one bundle open, together with those it depends on, while anybody holds it. A shipped bundle is opened in place, one of the CDN
+/// from the cache, and a dynamic one is downloaded if the cache lacks it.
+/// </summary>
+public sealed class Bundle
+{
+    const int Tries = 2;
+
+    readonly BundleData data;
+    readonly Bundle[] dependencies;
+    Loading<ContentPack>? request;
+    ContentPack? pack;
+
+    internal Bundle(BundleData data, Bundle[] dependencies, bool background)
+    {
+        (this.data, this.dependencies) = (data, dependencies);
+        if (!background)
+            OpenNow(Tries);
+        else
+            request = IsDynamic ? ContentPack.Fetch(Helper.GetBundleUrl(data), data.bundleHash128) : ContentPack.OpenAsync(File);
+    }
+
+    public string name => data.bundleName;
+    public int references { get; private set; }
+
+    /// <summary>Why it gives no assets; null while nothing has failed.</summary>
+    public string? error
+    {
+        get => field ?? (Array.Find(dependencies, other => other.error != null) is { } failed ? $"Failed to load dependency: {failed.name}, {failed.error}" : null);
+        private set;
+    }
+
+    public bool isDone => IsOpenOrFailed() && Array.TrueForAll(dependencies, other => other.isDone);
+
+    public float progress => ((request?.Progress ?? 1) + dependencies.Sum(other => other.progress)) / (dependencies.Length + 1);
+
+    bool IsDynamic => data.bundleLocation is not (IN_PACK or REMOTE_CDN);
+
+    string File => data.bundleLocation == IN_PACK ? Helper.GetInternalPath(name) : ContentPack.CacheFile(name, data.bundleHash128);
+
+    /// <summary>Null when it has failed, and for a bundle of scenes.</summary>
+    ContentPack? Assets => isDone && error == null && !name.EndsWith(".host", StringComparison.Ordinal) ? pack : null;
+
+    public EngineObject? LoadAsset(string assetName, Type assetType) => Assets.Alive?.Load(assetName, assetType);
+
+    public Loading<EngineObject>? LoadAssetAsync(string assetName, Type assetType) => Assets.Alive?.LoadAsync(assetName, assetType);
+
+    /// <summary>Stops waiting for the background and opens it now.</summary>
+    public void CompleteLoadImmediately()
+    {
+        foreach (var other in dependencies) other.CompleteLoadImmediately();
+        if (IsOpenOrFailed()) return;
+
+        Abandon(request!);
+        request = null;
+        OpenNow(Tries);
+    }
+
+    public void Unload()
+    {
+        if (--references == 0) Bundles.Update();
+    }
+
+    internal void Load() => references++;
+
+    internal void Close(bool keepLoaded) => pack.Alive?.Close(keepLoaded);
+
+    internal void Dispose()
+    {
+        Close(keepLoaded: false);
+        foreach (var other in dependencies) other.Unload();
+    }
+
+    static async void Abandon(Loading<ContentPack> request)
+    {
+        await Wait.Until(() => request.IsDone);
+        request.Result.Alive?.Close(keepLoaded: true);
+    }
+
+    bool IsOpenOrFailed()
+    {
+        if (request is not { IsDone: true } ended) return request == null;
+
+        (pack, request) = (ended.Result, null);
+        if (pack == null) OpenNow(Tries - 1);
+        return true;
+    }
+
+    void OpenNow(int tries)
+    {
+        for (int tried = 0; tried < tries && pack == null; tried++)
+            pack = IsDynamic ? ContentPack.FetchNow(Helper.GetBundleUrl(data), data.bundleHash128) : ContentPack.Open(File);
+        if (pack != null) return;
+
+        error = $"{name} LoadFromFile failed.";
+        D.Error(error);
+        Helper.CallLoadResFailAction();
+    }
+}

@@ -1,0 +1,99 @@
+using System.Globalization;
+using Crypto;
+
+namespace AB;
+
+public enum BundleLocationEnum { NONE, IN_PACK, REMOTE_CDN, REMOTE_DYNAMIC, REMOTE_CONFIG_CODE_DYNAMIC, REMOTE_RANDOM_MAP_DYNAMIC }
+
+/// <summary>One bundle file.</summary>
+/// <param name="bundleHash128">Of the file's bytes, as <see cref="ContentPack.HashOf"/> gives it.</param>
+/// <param name="bundleDependencies">The bundles that must be open with it.</param>
+public sealed record BundleData(string bundleName, UInt128 bundleHash128, long bundleSize, string[] bundleDependencies)
+{
+    /// <summary>Not in the file: it depends on which manifest has listed the bundle.</summary>
+    public BundleLocationEnum bundleLocation { get; init; }
+
+    public string bundleHash => $"{bundleHash128:x32}";
+}
+
+/// <summary>Where an asset lives.</summary>
+public sealed record BundleName(string bundleName, bool atlasSprite = false, string atlasName = "", string spriteName = "");
+
+/// <summary>A manifest: which bundles there are, and which of them holds each asset.</summary>
+public sealed class BundleDatas
+{
+    public Dictionary<string, BundleData> Datas { get; } = [];
+    public Dictionary<string, BundleName> Names { get; } = [];
+
+    /// <summary>A manifest file is the payload in one LZ4 block.</summary>
+    /// <exception cref="InvalidDataException">The block is broken.</exception>
+    public static BundleDatas? FromFile(byte[] file) => Deserialize(ZLib.UnZip(file));
+
+    /// <summary>Whole or not at all: null, with a line in the log, when any of it can't be read.</summary>
+    public static BundleDatas? Deserialize(byte[] payload)
+    {
+        var manifest = new BundleDatas();
+        using var reader = new BinaryReader(new MemoryStream(payload));
+        try
+        {
+            for (int left = reader.ReadInt32(); left > 0; left--) manifest.Datas.Add(reader.ReadString(), ReadData(reader));
+            for (int left = reader.ReadInt32(); left > 0; left--) manifest.Names.Add(reader.ReadString(), ReadName(reader));
+            return manifest;
+        }
+        catch (Exception damage) when (damage is IOException or FormatException or ArgumentException or OverflowException)
+        {
+            D.Error($"Deserialize bundleDatas failed: {damage.Message}");
+            return null;
+        }
+    }
+
+    public byte[] ToFile() => ZLib.Zip(Serialize());
+
+    public byte[] Serialize()
+    {
+        var payload = new MemoryStream();
+        var writer = new BinaryWriter(payload);
+        writer.Write(Datas.Count);
+        foreach (var (key, data) in Datas)
+        {
+            writer.Write(key);
+            writer.Write(data.bundleHash);
+            writer.Write(data.bundleName);
+            writer.Write(data.bundleDependencies.Length);
+            foreach (string dependency in data.bundleDependencies) writer.Write(dependency);
+            writer.Write(data.bundleSize);
+        }
+
+        writer.Write(Names.Count);
+        foreach (var (path, name) in Names)
+        {
+            writer.Write(path);
+            writer.Write(name.atlasSprite);
+            writer.Write(name.bundleName);
+            writer.Write(name.atlasName);
+            writer.Write(name.spriteName);
+        }
+        return payload.ToArray();
+    }
+
+    static BundleData ReadData(BinaryReader reader)
+    {
+        var hash = UInt128.Parse(reader.ReadString(), NumberStyles.AllowHexSpecifier);
+        string name = ReadShared(reader);
+        if (!GameFileUtil.IsPlainName(name)) throw new FormatException($"\"{name}\" is no plain name of a file.");
+
+        int count = reader.ReadInt32();
+        ArgumentOutOfRangeException.ThrowIfNegative(count);
+        List<string> dependencies = [];
+        while (dependencies.Count < count) dependencies.Add(ReadShared(reader));
+        return new(name, hash, reader.ReadInt64(), [.. dependencies]);
+    }
+
+    static BundleName ReadName(BinaryReader reader)
+    {
+        bool atlasSprite = reader.ReadBoolean();
+        return new(ReadShared(reader), atlasSprite, ReadShared(reader), ReadShared(reader));
+    }
+
+    static string ReadShared(BinaryReader reader) => string.Intern(reader.ReadString());
+}

@@ -1,0 +1,71 @@
+using System.IO.Compression;
+using System.Text;
+
+namespace AB;
+
+/// <summary>Packs a content folder into bundles and their manifest. The same files always give the same bytes, and so the same hash.</summary>
+public static class BundlePacker
+{
+    /// <summary>Opened only when an asset of theirs is asked for. The common bundle depends on all others.</summary>
+    static readonly string[] OnDemand = ["domain.ab", "map.ab"];
+
+    static readonly DateTimeOffset NoDate = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
+
+    /// <summary>Writes them into <paramref name="target"/>/AssetBundles: a program can ship with that folder, and a CDN can serve it.</summary>
+    public static BundleDatas Pack(string contentFolder, string target)
+    {
+        string folder = Directory.CreateDirectory(Path.Combine(target, Helper.BundleSaveName)).FullName;
+        var groups = Content.ListFolder(contentFolder).Where(file => IsShipped(file.Stored)).ToLookup(file => BundleOf(file.Stored));
+        var manifest = new BundleDatas();
+        foreach (var files in groups)
+        {
+            byte[] zip = Zip(contentFolder, [.. files]);
+            File.WriteAllBytes(Path.Combine(folder, files.Key), zip);
+
+            string[] dependencies = files.Key == Helper.CommonBundleName ? [.. groups.Select(other => other.Key).Except([files.Key, .. OnDemand])] : [];
+            manifest.Datas[files.Key] = new(files.Key, ContentPack.HashOf(zip), zip.Length, dependencies);
+            foreach (var (path, _) in files) manifest.Names[Helper.FixTextAssetExt(path)] = new(files.Key);
+        }
+
+        File.WriteAllBytes(Path.Combine(folder, Helper.ManifestName), manifest.ToFile());
+        return manifest;
+    }
+
+    static bool IsShipped(string path) => path != Content.LinksFile && !path.EndsWith(".sample.xml") && !path.StartsWith("Review/");
+
+    /// <summary>What tends to change together lies together.</summary>
+    static string BundleOf(string path) => path.ToLowerInvariant().Split('/') switch
+    {
+        ["boot", ..] => "LogoLoading.template.ab",
+        ["art", var group, _, ..] => $"art_{group}.ab",
+        ["assets", "domain", ..] => "domain.ab",
+        ["assets", "res", "i18n", ..] => "localization.ab",
+        ["assets", "res", "config", ..] => "config.ab",
+        ["assets", "res", "map", ..] => "map.ab",
+        ["assets", "q5", "res", "audio", ..] => "audio.ab",
+        ["assets", ..] => "templates.ab",
+        _ => Helper.CommonBundleName,
+    };
+
+    /// <summary>A link stays a link, in the bundle of the file that it leads to.</summary>
+    static byte[] Zip(string contentFolder, (string Path, string Stored)[] files)
+    {
+        var bytes = new MemoryStream();
+        using (var zip = new ZipArchive(bytes, ZipArchiveMode.Create))
+        {
+            foreach (var (path, _) in files.Where(file => file.Path == file.Stored)) Add(zip, path, File.ReadAllBytes(Path.Combine(contentFolder, path)));
+
+            string links = string.Concat(files.Where(file => file.Path != file.Stored).Select(link => $"{link.Path}\t{link.Stored}\n"));
+            if (links != "") Add(zip, Content.LinksFile, Encoding.UTF8.GetBytes(links));
+        }
+        return bytes.ToArray();
+    }
+
+    static void Add(ZipArchive zip, string path, byte[] bytes)
+    {
+        var entry = zip.CreateEntry(path);
+        entry.LastWriteTime = NoDate;
+        using var stream = entry.Open();
+        stream.Write(bytes);
+    }
+}

@@ -1,0 +1,65 @@
+namespace AB;
+
+// Brings the bundles that have changed into the cache, before any of them is opened.
+public static partial class Bundles
+{
+    const int DownloadsAtOnce = 8, DownloadTries = 3;
+    const float RetrySeconds = 1;
+
+    /// <summary>A download may take this long, and a second more for each so many bytes.</summary>
+    const float LeastSeconds = 30, SlowestBytesPerSecond = 10_000;
+
+    /// <summary>The remote bundles that the cache lacks, or holds only damaged.</summary>
+    public static List<BundleData> GetChangedList() =>
+        [.. s_BundleDatas.Values.Where(bundle => !IsInternal(bundle.bundleName) && !ContentPack.IsCached(bundle.bundleName, bundle.bundleHash128))];
+
+    /// <summary>Whether any manifest has replaced or added to what was shipped.</summary>
+    public static bool HasRemoteBundles => !s_BundleDatas.Keys.All(IsInternal);
+
+    /// <summary>What has arrived whole stays in the cache, also when another bundle fails.</summary>
+    /// <param name="dealcb">Hears the bytes so far, and of how many.</param>
+    /// <exception cref="LoadingException">A bundle didn't arrive whole, however often it was tried.</exception>
+    /// <exception cref="IOException">The cache can't be written.</exception>
+    public static Task UpgradeBundles(IReadOnlyList<BundleData> changed, Action<long, long> dealcb)
+    {
+        long total = changed.Sum(bundle => bundle.bundleSize);
+        long[] arrived = new long[changed.Count];
+        int next = 0;
+        return Task.WhenAll(Enumerable.Range(0, DownloadsAtOnce).Select(_ => TakeTurns()));
+
+        async Task TakeTurns()
+        {
+            while (next < changed.Count)
+            {
+                int index = next++;
+                await UpgradeBundle(changed[index], share =>
+                {
+                    arrived[index] = (long)(changed[index].bundleSize * (double)share);
+                    dealcb(arrived.Sum(), total);
+                });
+            }
+        }
+    }
+
+    static async Task UpgradeBundle(BundleData bundle, Action<float> report)
+    {
+        for (int tries = 1; ; tries++)
+        {
+            var request = Web.Get(Helper.GetBundleUrl(bundle), LeastSeconds + bundle.bundleSize / SlowestBytesPerSecond);
+            do
+            {
+                await Wait.NextFrame;
+                report(request.Error == null ? request.Progress : 0);
+            }
+            while (!request.IsDone);
+
+            if (request.Error == null && ContentPack.Store(bundle.bundleName, bundle.bundleHash128, request.Result!.Bytes)) return;
+
+            string failure = $"The download of {bundle.bundleName} failed: {request.Error ?? "its hash is not the manifest's"}";
+            if (tries == DownloadTries) throw new LoadingException(failure);
+
+            Log.Warning(failure);
+            await Wait.RealSeconds(RetrySeconds);
+        }
+    }
+}

@@ -1,0 +1,123 @@
+using static AB.BundleLocationEnum;
+
+namespace AB;
+
+/// <summary>
+/// The shipped manifest with the remote ones merged into it; names ignore letter case. A development start has no shipped manifest: what
+/// no bundle holds is read from the content folder.
+/// </summary>
+public static partial class Bundles
+{
+    static readonly Dictionary<string, BundleData> s_BundleDatas = new(StringComparer.OrdinalIgnoreCase);
+    static readonly Dictionary<string, BundleName> s_BundleNames = new(StringComparer.OrdinalIgnoreCase);
+    static readonly Dictionary<string, string> s_AtlasNames = new(StringComparer.OrdinalIgnoreCase);
+
+    /// <summary>The dynamic manifest, which the boot doesn't wait for, has been merged.</summary>
+    public static bool IsDynamicBundleInitialized { get; private set; }
+
+    public static BundleData? Find(string name) => s_BundleDatas.GetValueOrDefault(name);
+    public static BundleLocationEnum GetBundleLocation(string name) => Find(name)?.bundleLocation ?? NONE;
+    public static bool IsInternal(string name) => GetBundleLocation(name) == IN_PACK;
+    public static UInt128 GetHash128(string name) => Find(name)?.bundleHash128 ?? 0;
+    public static string[]? GetBundleDependencies(string name) => Find(name)?.bundleDependencies;
+    public static string? GetAtlasPath(string atlasName) => s_AtlasNames.GetValueOrDefault(atlasName);
+
+    /// <summary>Null when no manifest lists the asset, under this ending or one that it may be stored with.</summary>
+    public static BundleName? GetBundleName(string assetPath, Type? kind = null) => s_BundleNames.Count == 0
+        ? null
+        : Content.Spellings(assetPath, kind).Select(path => s_BundleNames.GetValueOrDefault(Helper.FixTextAssetExt(path))).OfType<BundleName>().FirstOrDefault();
+
+    /// <summary>Begins anew with what ships with the program.</summary>
+    public static void InitializeLocalBundleManifest()
+    {
+        Forget();
+        string file = Helper.GetInternalPath(Helper.ManifestName);
+        if (!Directory.Exists(Path.GetDirectoryName(file))) return;
+
+        if (ReadManifest(file) is { } shipped)
+            MergeBundleManifest(shipped, IN_PACK);
+        else
+            D.Error($"Bundles.Initialize: Failed to load local AssetBundle manifest, {file}");
+    }
+
+    /// <summary>Merges the remote manifests into the shipped one.</summary>
+    /// <param name="configCodeVersion">A plain name; empty when there is no such manifest.</param>
+    /// <exception cref="LoadingException">One of them can't be fetched.</exception>
+    public static async Task InitializeBundles(bool isCheckDynamic, string configCodeVersion, bool isCheckRandomMap)
+    {
+        if (Assets.AssetRootPath != Assets.NoCdn) await PullAndMergeBundleManifest(REMOTE_CDN);
+        if (configCodeVersion != "") await MergeConfigCodeManifest(configCodeVersion);
+        if (isCheckRandomMap) await PullAndMergeBundleManifest(REMOTE_RANDOM_MAP_DYNAMIC);
+        if (isCheckDynamic) MergeDynamicBundleManifest();
+    }
+
+    /// <summary>Later manifests win, except that a shipped bundle stays as long as its hash is the same.</summary>
+    public static void MergeBundleManifest(BundleDatas manifest, BundleLocationEnum location)
+    {
+        foreach (var (name, bundle) in manifest.Datas)
+            if (!IsInternal(name) || GetHash128(name) != bundle.bundleHash128) s_BundleDatas[name] = bundle with { bundleLocation = location };
+
+        HashSet<string> listed = new(StringComparer.OrdinalIgnoreCase);
+        foreach (var (path, place) in manifest.Names)
+        {
+            if (!listed.Add(path))
+            {
+                D.Error($"[BundleManager] Duplicate asset path: {path}, bundleName: {s_BundleNames[path].bundleName}");
+                continue;
+            }
+
+            s_BundleNames[path] = place;
+            if (Helper.ConvertToAtlasName(path) is { Length: > 0 } atlas) s_AtlasNames[atlas] = path;
+        }
+    }
+
+    internal static void Forget()
+    {
+        s_BundleDatas.Clear();
+        s_BundleNames.Clear();
+        s_AtlasNames.Clear();
+    }
+
+    /// <summary>The file as it came, or null if it couldn't be read.</summary>
+    static async Task<byte[]?> PullAndMergeBundleManifest(BundleLocationEnum location)
+    {
+        string url = Helper.GetManifestUrl(location);
+        var request = Web.Get(url);
+        await Wait.Until(() => request.IsDone);
+        if (request.Error != null) throw new LoadingException($"[Bundles] Failed to fetch remote bundle manifest, {request.Error}, url {url}");
+        if (BundleDatas.FromFile(request.Result!.Bytes) is not { } manifest) return null;
+
+        MergeBundleManifest(manifest, location);
+        return request.Result.Bytes;
+    }
+
+    /// <summary>Each version is fetched once, and read from this machine afterwards.</summary>
+    static async Task MergeConfigCodeManifest(string version)
+    {
+        string file = Path.Combine(ContentPack.CacheFolder, "manifests", version);
+        if (File.Exists(file) && ReadManifest(file) is { } stored)
+            MergeBundleManifest(stored, REMOTE_CONFIG_CODE_DYNAMIC);
+        else if (await PullAndMergeBundleManifest(REMOTE_CONFIG_CODE_DYNAMIC) is { } fetched)
+            GameFileUtil.Save(fetched, Path.GetRelativePath(Folders.Data, file));
+    }
+
+    static async void MergeDynamicBundleManifest()
+    {
+        await Wait.NextFrame;
+        await PullAndMergeBundleManifest(REMOTE_DYNAMIC);
+        IsDynamicBundleInitialized = true;
+    }
+
+    static BundleDatas? ReadManifest(string file)
+    {
+        try
+        {
+            return BundleDatas.FromFile(File.ReadAllBytes(file));
+        }
+        catch (Exception damage) when (damage is InvalidDataException || GameFileUtil.IsDiskFailure(damage))
+        {
+            D.Error($"The manifest {file} can't be read: {damage.Message}");
+            return null;
+        }
+    }
+}

@@ -1,0 +1,51 @@
+using static AB.BundleLocationEnum;
+
+namespace AB;
+
+/// <summary>Where bundles and manifests lie, and whom to tell when one can't be loaded.</summary>
+public static class Helper
+{
+    public const string BundleSaveName = "AssetBundles";
+    public const string ManifestName = BundleSaveName + "_size";
+
+    /// <summary>The bundle that is always open. It depends on all that templates may refer to.</summary>
+    public const string CommonBundleName = "common.ab";
+
+    static Action? loadResFailAction;
+
+    /// <summary>Bundles hold nothing that is made for one system, so all desktops share a folder.</summary>
+    public static string GetPlatformName() => "desktop";
+
+    /// <summary>A file that ships with the program.</summary>
+    public static string GetInternalPath(string name) => Path.Combine(Folders.Program, BundleSaveName, name);
+
+    public static string GetManifestUrl(BundleLocationEnum location) => Url(location, $"{SourceOf(location).Folder}_size");
+
+    /// <summary>The CDN's root holds only its manifest; its bundles lie with the dynamic ones.</summary>
+    public static string GetBundleUrl(BundleData bundle) =>
+        Url(bundle.bundleLocation == REMOTE_CDN ? REMOTE_DYNAMIC : bundle.bundleLocation, bundle.bundleName);
+
+    /// <summary>Tables and schemas are listed with ".txt" behind their names.</summary>
+    public static string FixTextAssetExt(string path) => Path.GetExtension(path.AsSpan()) is ".proto" or ".tsv" or ".def" ? path + ".txt" : path;
+
+    /// <summary>"Common" for "UI/Common.spriteatlas"; empty for what is no atlas.</summary>
+    public static string ConvertToAtlasName(string path) => path.EndsWith(".spriteatlas") ? Path.GetFileNameWithoutExtension(path) : "";
+
+    public static void RegisterLoadResFailAction(Action action) => loadResFailAction += action;
+
+    public static void CallLoadResFailAction() => loadResFailAction?.Invoke();
+
+    static string Url(BundleLocationEnum location, string name)
+    {
+        var (root, folder) = SourceOf(location);
+        return $"{root}{(root.EndsWith('/') ? "" : "/")}{folder}/{name}";
+    }
+
+    static (string Root, string Folder) SourceOf(BundleLocationEnum location) => location switch
+    {
+        REMOTE_CDN => (Assets.AssetRootPath, BundleSaveName),
+        REMOTE_CONFIG_CODE_DYNAMIC => (Assets.ConfigCodeDynamicAssetRootPath, "ConfigCodeDynamicLoadAssetBundles"),
+        REMOTE_RANDOM_MAP_DYNAMIC => (Assets.DyanmicRandomMapRootPath, "DynamicRandomMapLoadAssetBundles"),
+        _ => (Assets.DynamicAssetRootPath, "DynamicLoadAssetBundles"),
+    };
+}

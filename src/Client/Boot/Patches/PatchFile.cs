@@ -1,0 +1,50 @@
+using System.Reflection;
+using System.Security.Cryptography;
+using System.Text;
+using HarmonyLib;
+
+namespace Script.Logo;
+
+/// <summary>
+/// A hot patch: an assembly whose Harmony annotations name the methods that it replaces, behind an ECDSA signature (P-256, SHA-256) over
+/// the module's name and the assembly.
+/// </summary>
+public static class PatchFile
+{
+    internal const string HarmonyId = "hot-patches";
+
+    const int SignatureLength = 64;
+
+    public static byte[] Sign(string module, byte[] assembly, ECDsa privateKey) =>
+        [.. privateKey.SignData(SignedBytes(module, assembly), HashAlgorithmName.SHA256), .. assembly];
+
+    /// <summary>The value of the setting patch_key under which a client accepts this key's patches.</summary>
+    public static string SettingFor(ECDsa key) => Convert.ToBase64String(key.ExportSubjectPublicKeyInfo());
+
+    /// <summary>False, with a line in the log, for a file that isn't signed for this module. Nothing of it is loaded then.</summary>
+    public static bool Apply(string module, byte[] file)
+    {
+        if (ReasonToRefuse(module, file) is { } reason)
+        {
+            D.Error($"The patch for {module} is refused: {reason}.");
+            return false;
+        }
+
+        new Harmony(HarmonyId).PatchAll(Assembly.Load(file[SignatureLength..]));
+        return true;
+    }
+
+    static string? ReasonToRefuse(string module, byte[] file)
+    {
+        string publicKey = BuildSettings.Get("patch_key");
+        if (publicKey == "") return "the setting patch_key names no key to check it with";
+
+        using var key = ECDsa.Create();
+        key.ImportSubjectPublicKeyInfo(Convert.FromBase64String(publicKey), out _);
+        bool isSigned = file.Length > SignatureLength
+            && key.VerifyData(SignedBytes(module, file[SignatureLength..]), file.AsSpan(0, SignatureLength), HashAlgorithmName.SHA256);
+        return isSigned ? null : "it is unsigned, altered, or signed with another key";
+    }
+
+    static byte[] SignedBytes(string module, byte[] assembly) => [.. Encoding.UTF8.GetBytes(module + "\0"), .. assembly];
+}

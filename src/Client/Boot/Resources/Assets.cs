@@ -1,8 +1,0 @@
-namespace AB;
-
-[Later("Boot")]
-public static class Assets
-{
-    /// <summary>Releases one reference to the asset.</summary>
-    public static void Unload(string path, bool fixExt) { }
-}

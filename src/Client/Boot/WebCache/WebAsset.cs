@@ -1,0 +1,81 @@
+namespace Skeln;
+
+public enum WebAssetState { Null, Downloading, Loading, Loaded }
+
+/// <summary>One file of the web, in the version that was last asked for.</summary>
+public class WebAsset
+{
+    readonly List<Action<WebAsset>> m_AssetLoadedHandles = [];
+
+    public string url { get; init; } = "";
+    public string version { get; private set; } = "";
+    public WebAssetState state { get; private set; }
+
+    /// <summary>Null until the first load has succeeded.</summary>
+    public byte[]? data { get; private set; }
+
+    /// <summary>Calls back when the version is there, at once if it is, and also when it has failed. The next request then tries again.</summary>
+    internal void Load(string wanted, Action<WebAsset> onLoaded)
+    {
+        if (state == WebAssetState.Loaded && version == wanted)
+        {
+            onLoaded(this);
+            return;
+        }
+
+        m_AssetLoadedHandles.Add(onLoaded);
+        if (state == WebAssetState.Null || version != wanted) Fetch(version = wanted);
+    }
+
+    protected virtual void Decode(byte[] bytes) { }
+
+    async void Fetch(string wanted)
+    {
+        state = WebAssetsCaching.IsVersionCached(url, wanted) ? WebAssetState.Loading : WebAssetState.Downloading;
+        byte[]? bytes = state == WebAssetState.Loading ? await WebAssetsCaching.LoadFromCache(url) : null;
+        bool isNew = bytes == null;
+        bytes ??= await Download();
+
+        // Another version was asked for meanwhile, and its load will answer everybody.
+        if (version != wanted) return;
+
+        state = bytes == null ? WebAssetState.Null : WebAssetState.Loaded;
+        if (bytes != null)
+        {
+            Decode(data = bytes);
+            if (isNew) WebAssetsCaching.WriteCache(url, wanted, bytes);
+        }
+
+        Action<WebAsset>[] waiting = [.. m_AssetLoadedHandles];
+        m_AssetLoadedHandles.Clear();
+        foreach (var handle in waiting) handle(this);
+    }
+
+    async Task<byte[]?> Download()
+    {
+        try
+        {
+            return (await Web.Get(url, timeout: 60))!.Bytes;
+        }
+        catch (LoadingException failure)
+        {
+            D.Error($"[WebAsset] Failed to download asset {url}: {failure.Message}");
+            return null;
+        }
+    }
+}
+
+public sealed class WebAssetText : WebAsset
+{
+    public string? text { get; private set; }
+
+    protected override void Decode(byte[] bytes) => text = new TextAsset(bytes).Text;
+}
+
+public sealed class WebAssetTexture : WebAsset
+{
+    /// <summary>Null also for a file that is no picture.</summary>
+    public Texture? texture { get; private set; }
+
+    protected override void Decode(byte[] bytes) => texture = Texture.Decode(bytes);
+}

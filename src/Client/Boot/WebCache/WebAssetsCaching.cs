@@ -1,0 +1,90 @@
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+
+namespace Skeln;
+
+/// <summary>The web's files on this machine, with a JSON manifest of their versions. Files are read and written off the main thread.</summary>
+public static class WebAssetsCaching
+{
+    const string ManifestName = "WebAssetsManifest";
+
+    /// <summary>Writes wait for each other, so that the last one wins.</summary>
+    static Task writing = Task.CompletedTask;
+
+    public static string CachingPath => Path.Combine(Folders.Data, "WebAssets");
+
+    /// <summary>Address and version of each file. Lock it.</summary>
+    static Dictionary<string, string> Manifest => field ??= Open();
+
+    /// <summary>A hash, so that no address can lead out of the folder, be too long for a name, or share its file with another.</summary>
+    public static string URLToName(string url) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(url)));
+
+    public static string GetAssetPath(string url) => Path.Combine(CachingPath, URLToName(url));
+
+    public static bool IsVersionCached(string url, string version)
+    {
+        lock (Manifest) return Manifest.GetValueOrDefault(url) == version;
+    }
+
+    /// <summary>Null when the file has gone.</summary>
+    public static async Task<byte[]?> LoadFromCache(string url)
+    {
+        try
+        {
+            return await File.ReadAllBytesAsync(GetAssetPath(url));
+        }
+        catch (Exception failure) when (GameFileUtil.IsDiskFailure(failure))
+        {
+            Log.Warning($"[WebAssetsCaching] {failure.Message}");
+            return null;
+        }
+    }
+
+    /// <summary>A file without a version isn't kept.</summary>
+    public static void WriteCache(string url, string version, byte[] bytes)
+    {
+        if (url == "" || version == "") return;
+
+        string file = GetAssetPath(url);
+        Change(manifest =>
+        {
+            SafeFile.Write(file, bytes);
+            lock (manifest) manifest[url] = version;
+        });
+    }
+
+    public static void ClearCache()
+    {
+        string folder = CachingPath;
+        Change(manifest =>
+        {
+            lock (manifest) manifest.Clear();
+            CacheController.DeleteFolder(folder);
+        });
+    }
+
+    static void Change(Action<Dictionary<string, string>> change)
+    {
+        var (manifest, file) = (Manifest, Path.Combine(CachingPath, ManifestName));
+        writing = writing.ContinueWith(_ =>
+        {
+            try
+            {
+                change(manifest);
+                SafeFile.Write(file, JsonSerializer.SerializeToUtf8Bytes(manifest));
+            }
+            catch (IOException failure)
+            {
+                D.Error($"[WebAssetsCaching] {failure.Message}");
+            }
+        }, TaskScheduler.Default);
+    }
+
+    static Dictionary<string, string> Open()
+    {
+        App.Quitting += () => writing.Wait();
+        var stored = MiniJSON.Deserialize(GameFileUtil.ReadFile($"WebAssets/{ManifestName}")) as Dictionary<string, object?>;
+        return stored?.ToDictionary(entry => entry.Key, entry => $"{entry.Value}") ?? [];
+    }
+}

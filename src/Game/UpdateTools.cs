@@ -1,0 +1,37 @@
+using System.Security.Cryptography;
+using AB;
+using Script.Logo;
+
+namespace Launcher;
+
+/// <summary>The commands for those who publish an update.</summary>
+static class UpdateTools
+{
+    public static int Pack(string contentFolder, string target)
+    {
+        var bundles = BundlePacker.Pack(contentFolder, target).Datas.Values;
+        Console.WriteLine($"{bundles.Count} bundles of {bundles.Sum(bundle => bundle.bundleSize) >> 10} KiB are in {Path.GetFullPath(target)}");
+        return 0;
+    }
+
+    /// <summary>Writes the patch beside its assembly. A key file that doesn't exist yet is made.</summary>
+    public static int Sign(string keyFile, string module, string assembly)
+    {
+        if (!HotPatches.Modules.Contains(module) || !File.Exists(assembly))
+        {
+            Console.Error.WriteLine($"Name one of the modules {string.Join(", ", HotPatches.Modules)}, and an assembly that exists.");
+            return 2;
+        }
+
+        using var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
+        if (File.Exists(keyFile))
+            key.ImportFromPem(File.ReadAllText(keyFile));
+        else
+            SafeFile.Write(keyFile, key.ExportPkcs8PrivateKeyPem());
+
+        string patch = Path.Combine(Path.GetDirectoryName(Path.GetFullPath(assembly))!, HotPatches.FileName(module));
+        File.WriteAllBytes(patch, PatchFile.Sign(module, File.ReadAllBytes(assembly), key));
+        Console.WriteLine($"{patch}\nClients accept it with the setting\npatch_key = {PatchFile.SettingFor(key)}");
+        return 0;
+    }
+}

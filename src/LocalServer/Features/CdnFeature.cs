@@ -1,0 +1,32 @@
+namespace LocalServer;
+
+/// <summary>Serves a folder of packed bundles as the CDN, under every root that a client knows.</summary>
+sealed class CdnFeature(World world)
+{
+    public const string Route = "/cdn/";
+
+    const string BundleFolder = "AssetBundles", Manifest = "AssetBundles_size";
+
+    /// <summary>What the packing step has written to; null when there is no CDN.</summary>
+    public string? Folder { get; set; } = world.Options.CdnFolder;
+
+    /// <summary>The names of the files that were asked for, while the server records.</summary>
+    public List<string> Served { get; } = [];
+
+    /// <summary>Another one for every other manifest; empty without a CDN.</summary>
+    public string Version => Read(Manifest) is { } manifest ? $"{ContentPack.HashOf(manifest):x32}"[..8] : "";
+
+    [Route(Route)]
+    public WebAnswer Serve(WebCall call)
+    {
+        string name = call.Path.Split('/')[^1];
+        if (world.Options.Record) Served.Add(name);
+        return Read(name.EndsWith("_size") ? Manifest : name) is { } bytes ? new WebAnswer(200, bytes) : new WebAnswer(404);
+    }
+
+    /// <summary>The name is only compared with those in the folder, so it can lead nowhere else.</summary>
+    byte[]? Read(string name) =>
+        Folder != null && Directory.EnumerateFiles(Path.Combine(Folder, BundleFolder)).FirstOrDefault(file => Path.GetFileName(file) == name) is { } found
+            ? File.ReadAllBytes(found)
+            : null;
+}

@@ -1,0 +1,121 @@
+using System.IO.Compression;
+using AB;
+using Skeln;
+using static AB.BundleLocationEnum;
+
+namespace Testing.Boot;
+
+public sealed class BundleTests
+{
+    static readonly byte[] Payload =
+    [
+        1, 0, 0, 0, 1, .. "a"u8, 32, .. "0000000000000000000000000000002a"u8, 1, .. "a"u8, 1, 0, 0, 0, 1, .. "b"u8, 5, 1, 0, 0, 0, 0, 0, 0,
+        1, 0, 0, 0, 1, .. "p"u8, 1, 1, .. "a"u8, 1, .. "x"u8, 1, .. "y"u8,
+    ];
+
+    [Fact]
+    public void A_manifest_has_this_layout()
+    {
+        var manifest = BundleDatas.Deserialize(Payload)!;
+
+        var bundle = manifest.Datas["a"];
+        Assert.Equal(((UInt128)42, 261L, "b"), (bundle.bundleHash128, bundle.bundleSize, bundle.bundleDependencies.Single()));
+        Assert.Equal(new BundleName("a", atlasSprite: true, "x", "y"), manifest.Names["p"]);
+        Assert.Equal(Payload, manifest.Serialize());
+    }
+
+    [Fact]
+    public void A_manifest_that_ends_early_or_names_a_path_is_refused_whole() => Stage.Run(() =>
+    {
+        for (int length = 0; length < Payload.Length; length++) Assert.Null(BundleDatas.Deserialize(Payload[..length]));
+        Assert.Null(BundleDatas.Deserialize(Manifest(("../a", 1, [])).Serialize()));
+        Assert.Equal(Payload.Length + 1, Stage.TakeErrors().Length);
+    });
+
+    [Fact]
+    public void A_shipped_bundle_stays_while_its_hash_is_the_same() => Stage.Run(() =>
+    {
+        Bundles.MergeBundleManifest(Manifest(("same", 1, []), ("changed", 1, []), ("twice", 1, [])), IN_PACK);
+        Bundles.MergeBundleManifest(Manifest(("SAME", 1, []), ("changed", 2, []), ("twice", 2, [])), REMOTE_CDN);
+        Bundles.MergeBundleManifest(Manifest(("twice", 2, [])), REMOTE_DYNAMIC);
+
+        Assert.Equal([IN_PACK, REMOTE_CDN, REMOTE_DYNAMIC], new[] { "same", "changed", "twice" }.Select(Bundles.GetBundleLocation));
+        Assert.Equal(["changed", "twice"], Bundles.GetChangedList().Select(bundle => bundle.bundleName));
+    });
+
+    [Fact]
+    public void A_bundle_stays_open_for_the_last_who_depends_on_it() => WithBundles([("a", ["b", "c"]), ("b", ["c"]), ("c", ["a"])], () =>
+    {
+        Assert.Equal("a", ResourceMgr.LoadText("a.tsv"));
+        Assert.Equal("b", ResourceMgr.LoadText("B.tsv"));
+
+        ResourceMgr.UnloadText("a.tsv");
+        Assert.Equal((false, true), (Content.Exists("a.tsv"), Content.Exists("c.tsv")));
+
+        ResourceMgr.UnloadText("b.tsv");
+        Assert.False(Content.Exists("c.tsv"));
+    });
+
+    [Fact]
+    public void Background_loads_are_answered_later_and_in_order_even_when_a_blocking_one_overtakes() => WithBundles([("a", ["b"]), ("b", [])], () =>
+    {
+        List<string?> answers = [];
+        foreach (string path in (string[])["a.tsv", "missing.tsv", "A.tsv"])
+            ResourceMgr.LoadResourceAsync<TextAsset>(path, (_, asset, _, _) => answers.Add((asset as TextAsset)?.Text));
+
+        Assert.Equal("a", ResourceMgr.LoadText("a.tsv"));
+        Assert.Empty(answers);
+
+        Stage.Until(() => answers.Count == 3);
+        Assert.Equal(["a", "a"], answers.OfType<string>());
+        Assert.Equal(3, Assets.FindAsset("a.tsv")!.references);
+    });
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_dependency_that_cannot_be_opened_is_reported_once(bool background) => WithBundles([("a", ["b"]), ("b", [])], () =>
+    {
+        int failures = 0;
+        AB.Helper.RegisterLoadResFailAction(() => failures++);
+        File.Delete(AB.Helper.GetInternalPath("b"));
+
+        var bundle = Bundles.Load("a", background)!;
+        Stage.Until(() => bundle.isDone);
+
+        Assert.Equal((1, "Failed to load dependency: b, b LoadFromFile failed."), (failures, bundle.error));
+        Assert.Null(ResourceMgr.LoadText("a.tsv"));
+        Assert.Single(Stage.TakeErrors());
+    });
+
+    static BundleDatas Manifest(params (string Name, uint Hash, string[] Dependencies)[] bundles)
+    {
+        var manifest = new BundleDatas();
+        foreach (var (name, hash, dependencies) in bundles)
+        {
+            manifest.Datas[name] = new(name, hash, 1, dependencies);
+            manifest.Names[$"{name}.tsv.txt"] = new(name);
+        }
+        return manifest;
+    }
+
+    /// <summary>Each shipped bundle holds one table, whose name and text are its own name.</summary>
+    static void WithBundles((string Name, string[] Dependencies)[] bundles, Action test)
+    {
+        using var program = new TempFolder();
+        string folder = Directory.CreateDirectory(program["AssetBundles"]).FullName;
+        foreach (var (name, _) in bundles)
+        {
+            using var zip = ZipFile.Open(Path.Combine(folder, name), ZipArchiveMode.Create);
+            using var entry = new StreamWriter(zip.CreateEntry($"{name}.tsv").Open());
+            entry.Write(name);
+        }
+        File.WriteAllBytes(Path.Combine(folder, AB.Helper.ManifestName), Manifest([.. bundles.Select(bundle => (bundle.Name, 1u, bundle.Dependencies))]).ToFile());
+
+        Stage.Run(() =>
+        {
+            Assets.Initialize();
+            test();
+        }, content: program.Path);
+    }
+}

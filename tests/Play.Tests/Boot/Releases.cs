@@ -1,0 +1,49 @@
+using System.Security.Cryptography;
+using AB;
+using Script.Logo;
+
+namespace Testing.Boot;
+
+/// <summary>Two packed releases of the game, made once for all tests.</summary>
+static class Releases
+{
+    public const string Module = "Framework", MapFile = "Assets/Res/map/noise.bytes";
+
+    public static readonly ECDsa Key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
+
+    public static byte[] PatchAssembly => File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "SamplePatch.dll"));
+
+    /// <summary>The content as it is.</summary>
+    public static string Old => field ??= Pack("old", Repo.Content);
+
+    /// <summary>With one text changed, a hot patch, and a map that is large enough for the player to be asked.</summary>
+    public static string New => field ??= PackChanged();
+
+    public static byte[] Bundle(string name) => File.ReadAllBytes(Path.Combine(New, "AssetBundles", name));
+
+    static string PackChanged()
+    {
+        using var content = new TempFolder();
+        foreach (string file in Directory.GetFiles(Repo.Content, "*", SearchOption.AllDirectories))
+            Write(Path.GetRelativePath(Repo.Content, file), File.ReadAllBytes(file));
+
+        string texts = content["Assets/Res/i18n/en.tsv"];
+        File.WriteAllText(texts, File.ReadAllText(texts).Replace("\nMENU_ok_cap\tOK", "\nMENU_ok_cap\tAye"));
+        Write($"Assets/Domain/{HotPatches.FileName(Module)}", PatchFile.Sign(Module, PatchAssembly, Key));
+        Write(MapFile, RandomNumberGenerator.GetBytes(600_000));
+        return Pack("new", content.Path);
+
+        void Write(string path, byte[] bytes)
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(content[path])!);
+            File.WriteAllBytes(content[path], bytes);
+        }
+    }
+
+    static string Pack(string name, string content)
+    {
+        string folder = Path.Combine(Repo.Artifacts, "test-releases", name);
+        BundlePacker.Pack(content, folder);
+        return folder;
+    }
+}
