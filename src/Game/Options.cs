@@ -10,6 +10,7 @@ sealed record Options
           --development           lets the local server accept fast login and console commands
           --height PIXELS         a fixed height of the screen, whatever the window's
           --unseen                runs for some seconds, saves a picture and says where; set by itself when there is no screen
+          --first-picture         says so and ends when the loading screen has been drawn, for tools/start-time
           --help                  this text
 
         For those who write templates (NAME is a path or a short name, such as Hero/Info):
@@ -27,6 +28,7 @@ sealed record Options
     public Command Command { get; private init; }
     public string[] Names { get; private init; } = [];
     public bool Unseen { get; private init; }
+    public bool FirstPicture { get; private init; }
     public bool Development { get; private init; }
     public string? Entrance { get; private init; }
     public string? Bundles { get; private init; }
@@ -54,6 +56,7 @@ sealed record Options
                 "--bundles" => options with { Bundles = Packed(ValueOf(word)) },
                 "--cdn" => options with { Cdn = Packed(ValueOf(word)) },
                 "--unseen" => options with { Unseen = true },
+                "--first-picture" => options with { FirstPicture = true },
                 "--data" => options with { DataFolder = ValueOf(word) },
                 "--entrance" => options with { Entrance = SecureAddress(ValueOf(word)) },
                 "--development" => options with { Development = true },

@@ -53,7 +53,8 @@ static class Program
         var starting = Task.Run(() => Servers.Choose(options, ContentFolder));
         Host.Open(host);
         Startup.Run();
-        bool goesOn = Host.Step();
+        bool goesOn = Host.Step() && !options.FirstPicture;
+        if (options.FirstPicture) Console.WriteLine("First picture");
 
         using var server = starting.GetAwaiter().GetResult();
         while (goesOn && Host.Step())
