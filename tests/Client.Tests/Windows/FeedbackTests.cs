@@ -91,6 +91,40 @@ public class FeedbackTests
         Assert.False(PopupManager.I.AnyPopup);
     });
 
+    [Theory]
+    [InlineData("DiamondBtn", "bought")]
+    [InlineData("CloseBtn", "declined")]
+    public void A_purchase_box_is_closed_by_the_time_it_calls_back(string button, string expected) => WindowStage.Run(stage =>
+    {
+        List<string> heard = [];
+        stage.OpenPanel<UIMsgPop>(new UIMsgPopData
+        {
+            BtnData = new(Config.ConfigID.VM_Diamond, 0),
+            BtnClickCallBack = () => Hear("bought"),
+            BtnCloseCallBack = () => Hear("declined"),
+        });
+
+        stage.Click(button);
+
+        Assert.Equal([expected], heard);
+
+        void Hear(string answer) => heard.Add(PopupManager.I.AnyPopup ? "still open" : answer);
+    });
+
+    [Fact]
+    public void A_reward_box_has_a_cell_for_each_reward_of_the_request_on_top() => WindowStage.Run(stage =>
+    {
+        TypIDVal gold = new() { typ = "vm", ID = Config.ConfigID.VM_Gold, val = 500 };
+        stage.OpenDialog<UIMsgRewardBox>(new UIMsgRewardBoxData { rewards = [gold, gold, gold] });
+        stage.OpenDialog<UIMsgRewardBox>(new UIMsgRewardBoxData());
+        Assert.False(stage.IsShown("Rewards"));
+
+        stage.Click("btns/button");
+        stage.Settle();
+
+        Assert.Equal(3, stage.Node("Rewards").Children.Count(cell => stage.IsShown(cell)));
+    });
+
     [Fact]
     public void A_hint_shows_the_data_of_each_request() => WindowStage.Run(stage =>
     {

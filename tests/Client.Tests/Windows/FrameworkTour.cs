@@ -1,4 +1,5 @@
 using Client.Tests.Toolkit;
+using Config;
 using UI;
 
 namespace Client.Tests.Windows;
@@ -13,6 +14,14 @@ public class FrameworkTour
                 isOpenSecondBtn: true, OpenSecondEnum.Gold, new("Cancel"), new("Confirm"));
             stage.WaitFor<UIMsgBox>();
         },
+        ["purchase-box"] = stage => stage.OpenPanel<UIMsgPop>(
+            new UIMsgPopData { Title = "More stamina", Content = "Spend 50 diamonds on 100 stamina?", BtnData = new(ConfigID.VM_Diamond, 50) }),
+        ["reward-box"] = stage => stage.OpenDialog<UIMsgRewardBox>(new UIMsgRewardBoxData
+        {
+            tittle = "Welcome back",
+            content = "Your city has kept this for you.",
+            rewards = [new() { typ = "vm", ID = ConfigID.VM_Gold, val = 1500 }, new() { typ = "vm", ID = ConfigID.VM_Diamond, val = 20 }],
+        }),
         ["input-box"] = stage => stage.OpenDialog<UIPopInput>(
             new UIPopInputData { title = "Name your alliance", showText = "Name", showText2 = "Tag", isAllianceName = true }),
         ["dialogue"] = stage => stage.OpenPanel<UIDialog>(new UIDialogData

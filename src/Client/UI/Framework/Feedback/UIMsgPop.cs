@@ -1,0 +1,52 @@
+namespace UI;
+
+public sealed class UIMsgPopData : PopupData
+{
+    /// <summary>Localized.</summary>
+    public string Title = "", Content = "";
+
+    /// <summary>The price.</summary>
+    public VMData? BtnData;
+
+    /// <summary>Run after the box has closed, by its buy button or by its close button.</summary>
+    public Action? BtnClickCallBack, BtnCloseCallBack;
+}
+
+/// <summary>Asks whether to buy something at the price on its button.</summary>
+[Popup("Public/UIMessagePop")]
+public sealed class UIMsgPop : HistoricPopup
+{
+    [PopupField("CentreOther/Board/Title/CloseBtn")] SceneObject closeButton;
+    [PopupField("CentreOther/Board/Title/TitleText")] Text title;
+    [PopupField("CentreOther/Board/Content/TxtInfo")] Text content;
+    [PopupField("CentreOther/DiamondBtn")] SceneObject buyButton;
+
+    BtnCostWidget costWidget = null!;
+    UIMsgPopData panelData = new();
+
+    public override EPopPanelType PopPanelType => EPopPanelType.PopUp;
+
+    protected override void OnLoad()
+    {
+        closeButton.OnClick(() => Answer(panelData.BtnCloseCallBack));
+        costWidget = new(buyButton);
+        costWidget.SetBtnClickCallBack(() => Answer(panelData.BtnClickCallBack));
+    }
+
+    protected override void OnShown()
+    {
+        MessageBoxView.PlayPrompt();
+        panelData = Data as UIMsgPopData ?? new();
+        title.Value = panelData.Title;
+        content.Value = panelData.Content;
+        costWidget.SetData(vMData: panelData.BtnData, desc: LocalizationMgr.Get("MENU_buy_cap"));
+    }
+
+    protected override void OnDestroyed() => costWidget.Destroy();
+
+    void Answer(Action? callback)
+    {
+        Close();
+        callback?.Invoke();
+    }
+}

@@ -1,0 +1,34 @@
+namespace UI;
+
+public sealed class UIMsgRewardBoxData : UIData
+{
+    /// <summary>Localized.</summary>
+    public string tittle = "", content = "";
+
+    public List<TypIDVal> rewards = [];
+}
+
+/// <summary>A notice with the rewards that go with it.</summary>
+[Popup("Other/Ui_MessageRewardBox")]
+public sealed class UIMsgRewardBox : BasePopup
+{
+    const string Board = "CentreOther/Board/Content/";
+
+    [PopupField(Board + "BG/TitleBar/Title/TitleText")] Text tittle;
+    [PopupField(Board + "TxtInfo")] Text content;
+    [PopupField(Board + "btns/button")] SceneObject btnClose;
+    [PopupField(Board + "Rewards")] UIGrid itemGrid;
+
+    protected override void OnStart() => BindClickListener(btnClose, () => Close());
+
+    protected override void OnDataReady()
+    {
+        if (Data is not UIMsgRewardBoxData data) return;
+
+        tittle.Value = data.tittle;
+        content.Value = data.content;
+        itemGrid.Clear();
+        itemGrid.SceneObject.Active = data.rewards.Count > 0;
+        foreach (var reward in data.rewards) itemGrid.AddItem<CommonItem>().InitData(new CommonItem.ItemData(reward));
+    }
+}
