@@ -52,6 +52,36 @@ public class ActionTests
     });
 
     [Fact]
+    public void An_imitator_repeats_changes_only_while_the_action_it_is_bound_to_runs() => WindowStage.Run(stage =>
+    {
+        var (model, imitator, first) = (Picture(), Picture(), new MoveBy(new(100, 0), 1));
+        imitator.Transform.LocalPosition = new(7, 0, 0);
+        UIActionMgr.RunAction(imitator, new BindAction(new ImitateAction(model), boundTo: first));
+        UIActionMgr.RunAction(model, new Sequence(first, new MoveBy(new(500, 0), 1)));
+
+        stage.Seconds(3);
+
+        // It sees each step one update late.
+        Assert.InRange(imitator.Transform.LocalPosition.X, 100, 107);
+    });
+
+    [Fact]
+    public void A_follower_never_overshoots() => WindowStage.Run(stage =>
+    {
+        var camera = new SceneObject("Camera") { Tag = "MainCamera" }.Add<Camera>();
+        (camera.Orthographic, camera.HalfHeight, camera.Transform.Position) = (true, Screen.Height / 2f, new(0, 0, -10));
+        var (follower, goal) = (new SceneObject("Follower"), new SceneObject("Goal"));
+        goal.Transform.Position = new(12, 0, 0);
+        UIActionMgr.RunAction(follower, new FollowAction(goal, speed: 5));
+
+        foreach (float expected in new[] { 5, 10, 12, 12 })
+        {
+            stage.Frames();
+            Assert.Equal(expected, follower.Transform.Position.X, tolerance: .01);
+        }
+    });
+
+    [Fact]
     public void Removing_all_of_a_target_spares_what_is_run_after_it() => WindowStage.Run(stage =>
     {
         var target = Picture();

@@ -16,7 +16,7 @@ public class WidgetTests
 
         stage.Click("tabs/2");
         Note();
-        tabs.TurnTabOn(tabs.FindNextTab(), Note);
+        tabs.TurnTabOn(tabs.FindPreviousTab(), Note);
         stage.Frames(2);
 
         Assert.Equal(["2 Controls", "2 Lists", "1 Controls"], seen);
@@ -149,6 +149,22 @@ public class WidgetTests
         stage.Click(stage.All("Options/Item(Clone)")[2]);
 
         Assert.Equal((2, "50", false), (chosen, stage.Text("Caption"), stage.IsShown("Options")));
+    });
+
+    [Theory]
+    [InlineData("OpenB", "B SectionBody")]
+    [InlineData("ShutA", "SectionBody")]
+    [InlineData("Section", "A")]
+    [InlineData("Gifts", "A SectionBody GiftList")]
+    public void A_click_folds_lists_in_and_out(string button, string open) => WindowStage.Run(stage =>
+    {
+        string[] lists = ["A", "B", "SectionBody", "GiftList"];
+        WidgetSheet.Open(stage);
+        stage.Click("tabs/3");
+
+        stage.Click(button);
+
+        Assert.Equal(open, string.Join(' ', lists.Where(list => stage.IsShown(list))));
     });
 
     [Fact]

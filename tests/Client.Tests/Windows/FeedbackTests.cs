@@ -1,5 +1,6 @@
 using Cfg.G;
 using Common;
+using Config;
 using cspb;
 using DeepUI;
 using Game.Data;
@@ -99,7 +100,7 @@ public class FeedbackTests
         List<string> heard = [];
         stage.OpenPanel<UIMsgPop>(new UIMsgPopData
         {
-            BtnData = new(Config.ConfigID.VM_Diamond, 0),
+            BtnData = new(ConfigID.VM_Diamond, 0),
             BtnClickCallBack = () => Hear("bought"),
             BtnCloseCallBack = () => Hear("declined"),
         });
@@ -114,7 +115,7 @@ public class FeedbackTests
     [Fact]
     public void A_reward_box_has_a_cell_for_each_reward_of_the_request_on_top() => WindowStage.Run(stage =>
     {
-        TypIDVal gold = new() { typ = "vm", ID = Config.ConfigID.VM_Gold, val = 500 };
+        TypIDVal gold = new() { typ = "vm", ID = ConfigID.VM_Gold, val = 500 };
         stage.OpenDialog<UIMsgRewardBox>(new UIMsgRewardBoxData { rewards = [gold, gold, gold] });
         stage.OpenDialog<UIMsgRewardBox>(new UIMsgRewardBoxData());
         Assert.False(stage.IsShown("Rewards"));

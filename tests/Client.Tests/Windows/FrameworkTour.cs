@@ -43,6 +43,12 @@ public class FrameworkTour
             stage.Type("Growing/Field", "A field that grows with what is typed into it, one line after the other, for as long as it takes.");
             stage.Click("Choice");
         },
+        ["folding"] = stage =>
+        {
+            WidgetSheet.Open(stage);
+            stage.Click("tabs/3");
+            stage.Click("Gifts");
+        },
         ["lists"] = stage => WidgetSheet.OpenLists(stage),
     };
 
