@@ -13,6 +13,7 @@ public sealed class UIMsgRewardBoxData : UIData
 public sealed class UIMsgRewardBox : BasePopup
 {
     const string Board = "CentreOther/Board/Content/";
+    const int CellsInARow = 5;
 
     [PopupField(Board + "BG/TitleBar/Title/TitleText")] Text tittle;
     [PopupField(Board + "TxtInfo")] Text content;
@@ -29,6 +30,9 @@ public sealed class UIMsgRewardBox : BasePopup
         content.Value = data.content;
         itemGrid.Clear();
         itemGrid.SceneObject.Active = data.rewards.Count > 0;
+
+        // A grid is as wide as its columns, so a short row needs fewer to stand in the middle.
+        itemGrid.SceneObject.Get<LayoutGroup>().Columns = Math.Clamp(data.rewards.Count, 1, CellsInARow);
         foreach (var reward in data.rewards) itemGrid.AddItem<CommonItem>().InitData(new CommonItem.ItemData(reward));
     }
 }
