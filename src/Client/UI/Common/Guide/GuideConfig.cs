@@ -1,9 +1,108 @@
 namespace Guide;
 
-[Later("Tutorial")]
-public static class GuideConfig
+/// <summary>
+/// The tutorial's table. The game reports its moments here; the rows that answer to a moment become the steps of the overlay.
+/// The server remembers which guides a player has seen.
+/// </summary>
+public static partial class GuideConfig
 {
+    public const string LOCAL_SAVE_KEY_DESTORTY_ARMY = "DESTORYARMY";
+    public const string LOCAL_SAVE_KEY_DESTORTY_ARMY_NUM = "DESTORYARMYNUM";
+    public const string LOCAL_SAVE_KEY_LEVEL_BATTLE_HERO_SKILL = "LEVEL_BATTLE_HERO_SKILL";
+    public const string LOCAL_SAVE_KEY_FORMATION_SOLDIER_SYNTHESIS = "LEVEL_SOLDIER_SYNTHESIS";
+
+    const float WindowSettleSeconds = .5f;
+    const int RowWithFlyingHand = 3002;
+
+    /// <summary>An id stands here once for each time that it was saved.</summary>
+    static List<string> _guideRecords = [];
+    static (TableSet? Tables, ILookup<int, CR8Guide> Rows) triggerGuideDic;
+    static int DelayTimerID;
+
     /// <summary>Reports a moment of the game; true when a guide starts on it.</summary>
-    public static bool DoTriigerGuide(TriggerGuideEnum type, string param, bool noCheckSave = false) => false;
-    public static void UpdateGuideRecord(List<string> records) { }
+    /// <param name="noCheckSave">Shows the guide although it was seen before, and doesn't note it.</param>
+    public static bool DoTriigerGuide(TriggerGuideEnum type, string param, bool noCheckSave = false)
+    {
+        // The window that the waiting guide points into is no longer on top.
+        if (type == TriggerGuideEnum.OpenUI && DelayTimerID != 0)
+        {
+            CancelWaitingGuide();
+            return false;
+        }
+
+        var data = new UIGuidData { guidItems = [.. RowsOf(type).Where(row => row.TriggerParam == param).Select(ToStep)] };
+        if (data.guidItems.Count == 0) return false;
+
+        if (!noCheckSave && !data.guidItems[0].isRepeat)
+        {
+            if (CheckGuideRecord($"{type}_{param}", out _)) return false;
+            SaveGuideRecord($"{type}_{param}");
+        }
+
+        if (type != TriggerGuideEnum.OpenUI)
+        {
+            UIGuid.StartGuid(data, true);
+            return true;
+        }
+
+        DelayTimerID = NTimer.CountDown(WindowSettleSeconds, () =>
+        {
+            UIGuid.StartGuid(data, true);
+            DelayTimerID = 0;
+        });
+        return true;
+    }
+
+    public static bool DoTriigerGuide(TriggerGuideEnum type, int param, bool noCheckSave = false) => DoTriigerGuide(type, $"{param}", noCheckSave);
+
+    /// <summary>Reports the moment that this row answers to.</summary>
+    public static bool DoTriigerGuide(int guideCfgId, bool noCheckSave = false) =>
+        CH<CR8Guide>.I(guideCfgId) is { } row && DoTriigerGuide((TriggerGuideEnum)row.TriggerType, row.TriggerParam, noCheckSave);
+
+    public static bool CheckGuideRecord(string id, out int count) => (count = _guideRecords.Count(record => record == id)) > 0;
+
+    public static void SaveGuideRecord(string id)
+    {
+        _guideRecords.Add(id);
+        MessageMgr.Send(new PlayerNewGuidReq { id = id });
+    }
+
+    public static void UpdateGuideRecord(List<string>? records) => _guideRecords = records ?? _guideRecords;
+
+    static void CancelWaitingGuide()
+    {
+        if (DelayTimerID != 0) NTimer.Destroy(DelayTimerID);
+        DelayTimerID = 0;
+    }
+
+    static IEnumerable<CR8Guide> RowsOf(TriggerGuideEnum type)
+    {
+        if (triggerGuideDic.Tables != TableSet.Current) triggerGuideDic = (TableSet.Current, TableSet.Current.All<CR8Guide>().ToLookup(row => row.TriggerType));
+        return type >= TriggerGuideEnum.AtLevel ? triggerGuideDic.Rows[(int)type] : [];
+    }
+
+    static UIGuidItem ToStep(CR8Guide row)
+    {
+        bool speaks = GuideHelper.IsFilled(row.DialogueTxt);
+        var dialog = speaks ? GuideHelper.DialogOf(row) : null;
+        dialog?.showHelpAni = row.Id == RowWithFlyingHand;
+        return new UIGuidItem
+        {
+            UIName = row.ClassName,
+            UIItem = row.Targat,
+            figherOffset = GuideHelper.ToPoint(row.FingerOffest),
+            guidDialog = dialog,
+            audioID = speaks ? 0 : row.Dubbing,
+            Dialogue = row.Dialogue,
+            DialogueOffset = GuideHelper.ToPoint(row.DialogueOffset),
+            isRepeat = row.Repeat == 1,
+            hideFinger = row.Finger == 0,
+            slide = row.Action == 2,
+            startDelay = row.StartDelayTime,
+            isEnforce = row.Mandatory == 1,
+            HideBGMask = row.Mask == 0,
+            OverEvent = row.OverEvent,
+            BeforeEvents = row.BeforeEvents,
+        };
+    }
 }

@@ -1,8 +1,124 @@
+using Game.Map;
+
 namespace Guide;
 
-[Later("Tutorial")]
+/// <summary>What the chapter draws over the game: mask, finger, a line of text, and arrows on the board. Each is loaded when first needed.</summary>
 public sealed class GuideInstance : Ins<GuideInstance>
 {
-    public void Init() { }
-    public void DeInit() { }
+    const string Folder = "Assets/q5/Q5R7/Res/UI/Panel/Guide";
+
+    readonly Dictionary<GuideAttachParam, SceneObject> arrows = [];
+    SceneObject? _guideRoot, _guideFinger;
+
+    /// <summary>The finger points at the world button.</summary>
+    public static bool IsTriggering { get; set; }
+
+    public SceneObject GuideRoot => _guideRoot = _guideRoot.Alive ?? LoadRoot();
+    public SceneObject BlackMask => GuideRoot.Children[0];
+
+    /// <summary>Holds the finger, the text and the copies of buttons.</summary>
+    public SceneObject Root => GuideRoot.Children[1];
+
+    public SceneObject Finger => _guideFinger = _guideFinger.Alive ?? LoadFinger();
+    public Transform FingerCachedTran => Finger.Transform;
+    public Animation FingerAnim => Finger.FindBelow<Animation>(inactive: true)!;
+    public Text GuideText => Root.Get<Text>("Line/Text");
+    public Transform GuideTextRootCachedTran => Root.Child("Line").Transform;
+
+    public SceneObject SmallArrow => Arrow(GuideAttachParam.SmallArrow)!;
+    public SceneObject MidArrow => Arrow(GuideAttachParam.MidArrow)!;
+    public SceneObject BigArrow => Arrow(GuideAttachParam.BigArrow)!;
+
+    public void Init()
+    {
+        EventMgr.RegisterEvent(TEventType.HideTriggerGuide, HideFingerGuide, this);
+        EventMgr.RegisterEvent(TEventType.AssetPopToMainUIWorld, ShowGuideAtMainUIWorld, this);
+        HideAll();
+    }
+
+    public void DeInit() => EventMgr.UnregisterEvent(this);
+
+    public void Dispose()
+    {
+        foreach (var loaded in arrows.Values.Append(_guideRoot)) ResourceMgr.Unload(loaded);
+        arrows.Clear();
+        _guideRoot = _guideFinger = null;
+    }
+
+    public void ShowFinger(bool isShow) => Finger.Active = FingerAnim.Enabled = isShow;
+    public void ShowMask(bool isShow) => BlackMask.Active = isShow;
+    public void ShowText(bool isShow) => GuideTextRootCachedTran.SceneObject.Active = isShow;
+    public void HideGuideText() => ShowText(false);
+    public void SetDialog(string dialog) => GuideText.Value = dialog;
+    public void SetFingerPosition(Vector3 position) => FingerCachedTran.Position = position;
+
+    public void OnBeforeShowTrigger()
+    {
+        ShowMask(false);
+        HideGuideText();
+        FingerAnim.Enabled = true;
+    }
+
+    internal SceneObject? Arrow(GuideAttachParam kind)
+    {
+        string? size = kind switch { GuideAttachParam.SmallArrow => "small", GuideAttachParam.MidArrow => "mid", GuideAttachParam.BigArrow => "big", _ => null };
+        if (size == null) return null;
+
+        var board = MapManager.I.MapInfo.Alive?.heroBornPoss[0].SceneObject.Parent;
+        return arrows[kind] = arrows.GetValueOrDefault(kind).Alive ?? Load($"{size}GuideJiantou", board);
+    }
+
+    internal GuideAttachParam KindOf(SceneObject arrow) => arrows.FirstOrDefault(pair => pair.Value == arrow).Key;
+
+    internal static void RaiseAboveWindows(SceneObject node, int order)
+    {
+        var canvas = node.GetOrAdd<Canvas>();
+        (canvas.OverrideSorting, canvas.SortingLayer, canvas.SortingOrder) = (true, CustomSortingLayer.Dialog, order);
+    }
+
+    static SceneObject Load(string name, SceneObject? parent)
+    {
+        var loaded = ResourceMgr.LoadSceneObject($"{Folder}/{name}.template") ?? throw new FileNotFoundException($"The tutorial needs {name}.");
+        loaded.SetParent(parent, keepPlace: false);
+        return loaded;
+    }
+
+    static SceneObject LoadRoot()
+    {
+        var root = Load("GuideRoot", UIMgr.UIRoot2);
+        var canvas = root.Get<Canvas>();
+        (canvas.Mode, canvas.Camera) = (CanvasMode.Camera, GameInstance.UICamera);
+        (canvas.SortingLayer, canvas.SortingOrder) = (CustomSortingLayer.MainUI, CloudEffectManager.GetCloudSortingOrder() - 1);
+        return root;
+    }
+
+    SceneObject LoadFinger()
+    {
+        var finger = Load("GuideFinger", Root);
+        RaiseAboveWindows(finger, order: 1);
+        return finger;
+    }
+
+    void HideAll()
+    {
+        ShowFinger(false);
+        ShowMask(false);
+        HideGuideText();
+    }
+
+    void HideFingerGuide(object[]? args)
+    {
+        if (args is [_, ..]) HideAll();
+    }
+
+    void ShowGuideAtMainUIWorld()
+    {
+        if (UIMainPopup.I is not { } hud) return;
+
+        hud.TrySwitch("Train");
+        OnBeforeShowTrigger();
+        ShowFinger(true);
+        SetFingerPosition(hud.WorldBtn.Transform.Position);
+        IsTriggering = true;
+    }
 }

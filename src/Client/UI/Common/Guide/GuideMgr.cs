@@ -1,7 +1,125 @@
 namespace Guide;
 
-[Later("Tutorial")]
+/// <summary>Plays the first-time chapter step by step. Until it is done, most features stay closed.</summary>
 public sealed class GuideMgr : Ins<GuideMgr>
 {
-    public void DeInit() { }
+    /// <summary>The row before which the guide introduces herself.</summary>
+    const int OpeningRow = 1001;
+
+    List<GuideBase_Q5>? _guideChapter;
+    int _guideIndex;
+
+    /// <summary>Always true while the tutorial is switched off.</summary>
+    public bool IsGuideDone { get => field || !IsSwitchedOn; set; }
+
+    public GuideBase_Q5? GuideInfo { get; private set; }
+
+    static bool IsSwitchedOn => Q5R8Config.I.Alive?.IsOpenFTE == true;
+
+    /// <summary>Starts the chapter from its first step.</summary>
+    public void InitGuideInfo()
+    {
+        if (!IsSwitchedOn) return;
+
+        Reset();
+        GuideConfig.Init();
+        _guideChapter = GuideConfig.OriginalGuideList;
+        GuideHelper.SendBIMsg(1, 1);
+        UpdateCurrGuideInfo();
+    }
+
+    /// <summary>Goes on to the next step, or ends the chapter.</summary>
+    public void UpdateCurrGuideInfo()
+    {
+        if (_guideChapter is null or []) return;
+
+        var chained = GuideInfo is { IsHaveNextGuide: true } ? GuideHelper.GenGuideAction(GuideInfo.NextMeta!) : null;
+        GuideInfo = chained ?? _guideChapter.ElementAtOrDefault(GuideInfo == null ? _guideIndex : ++_guideIndex);
+        if (GuideInfo != null)
+        {
+            StartGuide();
+            return;
+        }
+
+        IsGuideDone = true;
+        _guideChapter = null;
+        GuideConfig.Deinit();
+    }
+
+    /// <summary>Starts the current step, after what the guide has to say.</summary>
+    public void StartGuide()
+    {
+        if (GuideInfo is not { } step) return;
+
+        if (step.Meta.DialogueTxt == "")
+        {
+            step.StartGuide();
+        }
+        else if (step.Meta.Id == OpeningRow)
+        {
+            GuideInstance.I.ShowFinger(false);
+            GuideHelper.Say(Introduction("DIZI_New_1", voice: 40, flyingHand: true),
+                () => GuideHelper.Say(Introduction("DIZI_New_2", voice: 41, flyingHand: false), () => StartGuid(step)));
+        }
+        else
+        {
+            StartGuid(step);
+        }
+    }
+
+    /// <summary>The player has done something of this kind.</summary>
+    public void UpdateGuideInfo(object? obj, GuideTypeEnum guideType)
+    {
+        if (!IsGuideDone && GuideInfo?.GuideType == guideType) GuideInfo.UpdateGuide(obj);
+    }
+
+    /// <summary>Whether the current step allows what the player is about to do.</summary>
+    public bool GuideConditionOK(object? obj1, object? obj2) => IsGuideDone || GuideInfo?.ConditionOK(obj1, obj2) != false;
+
+    /// <summary>Clears the overlay; the step stays the current one.</summary>
+    public void StopGuide()
+    {
+        if (!IsGuideDone) GuideInfo?.StopGuide();
+    }
+
+    public void Reset()
+    {
+        GuideInfo?.Dispose();
+        (IsGuideDone, _guideIndex, GuideInfo) = (false, 0, null);
+    }
+
+    public void DeInit()
+    {
+        Reset();
+        GuideConfig.Deinit();
+        GuideInstance.I.Dispose();
+    }
+
+    static UIDialogData Introduction(string key, int voice, bool flyingHand) =>
+        new() { content = key, audioID = voice, DialogRoleID = 1, posOffset = new(0, -100, 0), showHelpAni = flyingHand };
+
+    void StartGuid(GuideBase_Q5 step)
+    {
+        var line = GuideHelper.DialogOf(step.Meta);
+        line.posOffset = GuideHelper.ToPoint(step.Meta.DialogueOffset);
+        if (step.Meta.DialogueShowType == 1)
+        {
+            GuideHelper.Say(line, Begin);
+            return;
+        }
+
+        // A caption: it stays beside the step and covers nothing.
+        line.showHelpText = false;
+        PopupManager.I.ShowPanel<UIDialog>(line);
+        PopupManager.I.SetPanelMaskDisableing(true);
+        Begin();
+
+        void Begin()
+        {
+            if (GuideInfo != step) return;
+
+            step.StartGuide();
+            if (step.Meta.Id == OpeningRow) (step as ClickUIGuideInfo)?.ShowFingerTween();
+        }
+    }
 }

@@ -1,20 +1,199 @@
+using Guide;
+
 namespace UI;
 
-[Later("Tutorial")]
-public sealed class UIGuid
+/// <summary>
+/// The tutorial's overlay: dims all but one target, points at it and passes the click on. It counts real time, because a fight stands
+/// still beneath it, and it never locks the player in: it gives up on a target that doesn't come, and the back key ends it.
+/// </summary>
+public sealed partial class UIGuid : UIBase
 {
-    public static void StartGuid(UIGuidData data, bool forceGuid) { }
-}
+    const float PatienceSeconds = 5, LongestFrame = .1f;
+    const string HeroSkillButton = "content/MainBtns/btns/BG/HeroSkillBtnRoot0(Clone)/HeroSkillBtn";
 
-[Later("Tutorial")]
-public sealed class UIGuidData
-{
-    public List<UIGuidItem> guidItems = [];
-}
+    [PopupField("content")] SceneObject guideParent;
 
-[Later("Tutorial")]
-public sealed class UIGuidItem
-{
-    public string UIName = "", UIItem = "";
-    public bool slide, HideBGMask;
+    UIGuidData? UIData;
+    UIGuidItem mUIGuidItemData;
+    SceneObject? targetGo;
+    float curStartDelay, searched;
+    int voice;
+
+    /// <summary>Seconds since the step came on screen; null before that.</summary>
+    float? onScreen;
+
+    public override string assetPath => "Guide/UIGuide";
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
+    public override ESortingOrder SortingOrder { get; set; } = (ESortingOrder)30035;
+    public override int SortingLayer => CustomSortingLayer.Dialog;
+    public override bool UseDefaultUIRoot => false;
+    public override bool SyncLoad => true;
+
+    /// <summary>What the finger points at.</summary>
+    public SceneObject? Target => targetGo.Alive;
+
+    bool IsWaiting => curStartDelay < mUIGuidItemData.startDelay;
+    EventTriggerListener? TargetTrigger => Target.Alive?.Find<EventTriggerListener>();
+
+    /// <summary>Unless it is forced, a guide is dropped while any window covers the main screen.</summary>
+    public static void StartGuid(UIGuidData data, bool forceGuid = false)
+    {
+        if (forceGuid || UIHelper.CheckUIOpenCountExceptUIMain()) WndMgr.Show<UIGuid>(data);
+    }
+
+    public static bool HaveWakeGuid() => WndMgr.IsUIShow<UIGuid>();
+
+    /// <summary>Whoever paused for the step must hear that it is over.</summary>
+    public override void Pop() => EventMgr.FireEvent(TEventType.GuideStepBeforeEnd);
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("SkelnUIMask").OnClick(OnBackgroundClick);
+        guideTr.SceneObject.AddListener(EventTriggerType.Click, (_, pointer) => OnTargetClick(pointer));
+    }
+
+    protected override void OnShown()
+    {
+        base.OnShown();
+        (targetGo, onScreen, curStartDelay, searched) = (null, null, 0, 0);
+        guideParent.Active = false;
+        UIData = InitData as UIGuidData;
+        if (UIData?.guidItems is not [var first, ..])
+        {
+            CloseSelf();
+            return;
+        }
+
+        UpdateEnable = true;
+        mUIGuidItemData = first;
+        foreach (string name in first.BeforeEvents ?? []) FireNamed(name);
+        if (Showed) DoShowUIGuid(0);
+    }
+
+    protected override void OnHidden(bool isClearAll)
+    {
+        if (voice > 0) GameAudio.StopAudio(voice);
+        (targetGo, onScreen, voice) = (null, null, 0);
+        base.OnHidden(isClearAll);
+    }
+
+    protected override void Update(float deltaTime)
+    {
+        if (Showed) DoShowUIGuid(Math.Min(Clock.RealDelta, LongestFrame));
+    }
+
+    void DoShowUIGuid(float seconds)
+    {
+        var step = mUIGuidItemData;
+        curStartDelay += seconds;
+        if (IsWaiting) return;
+
+        if (step.guidDialog != null)
+            SayFirst(UIData!, step.guidDialog);
+        else if (step.swip.swip || FindTarget())
+            Present(seconds);
+        else
+            KeepSearching(seconds);
+    }
+
+    void SayFirst(UIGuidData data, UIDialogData line)
+    {
+        data.guidItems[0] = mUIGuidItemData with { guidDialog = null };
+        CloseSelf();
+        GuideHelper.Say(line, () => WndMgr.Show<UIGuid>(data));
+    }
+
+    bool FindTarget()
+    {
+        if (Target.Alive?.IsActiveInScene == true) return true;
+
+        var (window, path) = (mUIGuidItemData.UIName ?? "", mUIGuidItemData.UIItem ?? "");
+        if (path == HeroSkillButton && searched == 0) FoldHudButtons(false);
+
+        var popup = window != "" && GetType().Assembly.GetType(window) is { } type ? PopupManager.I.FindPopupFromPool(type) : null;
+        var found = popup?.SceneObject.Alive?.FindChild(path) ?? WndMgr.Get_UIAndProxy(window)?.GetChild(path);
+        targetGo = found.Alive is { IsActiveInScene: true, IsRect: true } ? found : null;
+        return targetGo != null;
+    }
+
+    void KeepSearching(float seconds)
+    {
+        guideParent.Active = false;
+        onScreen = null;
+        if (WndMgr.Get_UIAndProxy(mUIGuidItemData.UIName ?? "")?.IsLoading != true) searched += seconds;
+        if (searched <= PatienceSeconds) return;
+
+        D.Warning($"The guide gave up: {mUIGuidItemData.UIName} has not shown {mUIGuidItemData.UIItem}.");
+        EventMgr.FireEvent(TEventType.GuideStepBeforeEnd);
+        CloseSelf();
+    }
+
+    void Present(float seconds)
+    {
+        var step = mUIGuidItemData;
+        if (onScreen == null)
+        {
+            Dress(step);
+            voice = GuideHelper.PlayVoice(step.audioID);
+        }
+
+        onScreen = (onScreen ?? 0) + seconds;
+        if (step.swip.swip)
+            DrawSwipe(step.swip, onScreen.Value);
+        else
+            DrawTarget(step, targetGo!.RectTransform, onScreen.Value);
+
+        if (step.closeDelay >= 1 && onScreen >= step.closeDelay && (step.swip.swip || TargetTrigger != null)) CloseSelf();
+    }
+
+    void OnBackgroundClick()
+    {
+        if (IsWaiting || mUIGuidItemData.isEnforce) return;
+
+        // A target that can't be clicked is only being explained: any click turns the page.
+        bool explains = Target != null && TargetTrigger == null;
+        var data = UIData!;
+        EventMgr.FireEvent(TEventType.GuideStepBeforeEnd);
+        if (explains)
+            Advance(data);
+        else
+            CloseSelf();
+    }
+
+    void OnTargetClick(PointerData pointer)
+    {
+        var (data, step, trigger) = (UIData!, mUIGuidItemData, TargetTrigger);
+        EventMgr.FireEvent(TEventType.GuideStepBeforeEnd);
+        if (trigger != null)
+        {
+            trigger.onClick?.Invoke(trigger.SceneObject, pointer);
+            FireNamed(step.OverEvent);
+            if (step.UIItem == HeroSkillButton) FoldHudButtons(true);
+        }
+
+        Advance(data);
+    }
+
+    void Advance(UIGuidData data)
+    {
+        // The click may have started another guide.
+        if (InitData != data) return;
+
+        data.guidItems.Remove(mUIGuidItemData);
+        if (data.guidItems.Count > 0)
+            WndMgr.Show<UIGuid>(data);
+        else if (Showed)
+            CloseSelf();
+    }
+
+    static void FireNamed(string? name)
+    {
+        if (GuideHelper.IsFilled(name) && Enum.TryParse(name, out TEventType type)) EventMgr.FireEvent(type);
+    }
+
+    static void FoldHudButtons(bool folded)
+    {
+        UIMainPopup.I?.showSingle = folded;
+        UIMainPopup.I?.RefreshBtns();
+    }
 }

@@ -1,0 +1,73 @@
+namespace UI;
+
+/// <summary>A veil over its rectangle, with a round-cornered hole over each active child of <see cref="Holes"/>.</summary>
+public sealed class Spotlight : Graphic
+{
+    const int CornerSteps = 8;
+
+    public SceneObject? Holes;
+    public float Radius = 36;
+
+    readonly List<Rect> cut = [], wanted = [];
+
+    /// <summary>Where a rectangle of any canvas appears in another.</summary>
+    public static Rect SeenFrom(RectTransform space, RectTransform other)
+    {
+        return Rect.Between(Carry(other.Rect.Min), Carry(other.Rect.Max));
+
+        Vector2 Carry(Vector2 corner)
+        {
+            var world = other.ToWorld(corner.AsVector3());
+            space.ScreenToLocal((CameraOf(other).Alive?.WorldToScreen(world) ?? world).XY, CameraOf(space), out var local);
+            return local;
+        }
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (Holes == null) return;
+
+        wanted.Clear();
+        foreach (var hole in Holes.Children)
+            if (hole.Active) wanted.Add(SeenFrom(RectTransform, hole.RectTransform));
+        if (wanted.SequenceEqual(cut)) return;
+
+        cut.Clear();
+        cut.AddRange(wanted);
+        MarkDirty();
+    }
+
+    protected override void Build(QuadMesh mesh)
+    {
+        Rect[] all = [RectTransform.Rect, .. cut];
+        float[] xs = [.. all.SelectMany(rect => new[] { rect.Min.X, rect.Max.X }).Order()], ys = [.. all.SelectMany(rect => new[] { rect.Min.Y, rect.Max.Y }).Order()];
+        for (int i = 1; i < xs.Length; i++)
+        {
+            for (int j = 1; j < ys.Length; j++)
+            {
+                var cell = Rect.Between(new(xs[i - 1], ys[j - 1]), new(xs[i], ys[j]));
+                if (!cut.Exists(hole => hole.Contains(cell.Center))) mesh.Add(cell, new Rect(0, 0, 1, 1), Color);
+            }
+        }
+
+        foreach (var hole in cut)
+            for (int corner = 0; corner < 4; corner++) RoundOff(mesh, hole, new(corner % 2 * 2 - 1, corner / 2 * 2 - 1));
+    }
+
+    static Camera? CameraOf(RectTransform rect) => rect.SceneObject.FindAbove<Canvas>()?.EventCamera;
+
+    void RoundOff(QuadMesh mesh, Rect hole, Vector2 outward)
+    {
+        float radius = Math.Min(Radius, Math.Min(hole.Width, hole.Height) / 2);
+        var corner = hole.Center + hole.Size / 2 * outward;
+        for (int step = 0; step < CornerSteps; step++) mesh.Add([At(corner), OnArc(step), OnArc(step + 1), At(corner)]);
+
+        UIVertex At(Vector2 point) => new(point, default, Color);
+
+        UIVertex OnArc(int step)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.PI / 2 * step / CornerSteps);
+            return At(corner + radius * outward * new Vector2(cos - 1, sin - 1));
+        }
+    }
+}

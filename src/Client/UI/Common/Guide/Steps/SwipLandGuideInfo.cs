@@ -1,0 +1,68 @@
+using Game.Data;
+
+namespace Guide;
+
+/// <summary>Shows a drag from one land of the board to another, and allows no other.</summary>
+public sealed class SwipLandGuideInfo(CR8Guide row) : GuideBase_Q5(row)
+{
+    const float ReplaySeconds = 1;
+
+    (Vector3 From, Vector3 Wanted)? lands;
+    NTimer.Timer? timer;
+
+    public override GuideTypeEnum GuideType => GuideTypeEnum.SwipUIGuide;
+
+    public override void StartGuide()
+    {
+        base.StartGuide();
+        AutoMergeGameData.I.IsUseMerge = true;
+        lands = FindLands();
+        if (IsShowFinger && lands != null)
+        {
+            RePlay();
+            NTimer.TickNoPool(ref timer, NTimer.INF, ReplaySeconds, RePlay);
+        }
+
+        GuideHelper.SetArrowTransform(Meta.Id, _attachList.FirstOrDefault());
+    }
+
+    public override void EndGuide()
+    {
+        AutoMergeGameData.I.IsUseMerge = false;
+        AutoMergeGameData.I.CanOpenAutoMerge = true;
+        base.EndGuide();
+    }
+
+    /// <summary>Takes the places of the drop and of the pick. A step that hasn't found its lands allows every drag.</summary>
+    public override bool ConditionOK(object? obj1, object? obj2) => lands is not var (from, wanted) || (IsAt(obj1, wanted) && IsAt(obj2, from));
+
+    public override void Dispose() => NTimer.SafeDestroy(ref timer);
+
+    static bool IsAt(object? place, Vector3 land) => place is Vector3 point && Vector3.DistanceSquared(point, land) < 1e-10f;
+
+    (Vector3, Vector3)? FindLands()
+    {
+        if (ObjectPath.Count < 2)
+        {
+            D.Error($"ObjectPath.count < 2 {Meta.Id}");
+            return null;
+        }
+
+        return (PlaceOf(ObjectPath[0]), PlaceOf(ObjectPath[1])) is ({ } from, { } wanted) ? (from, wanted) : null;
+    }
+
+    static Vector3? PlaceOf(string path)
+    {
+        var land = Scenes.Find(path);
+        if (land == null) D.Error($"找不到{path}");
+        return land.Alive?.Transform.Position;
+    }
+
+    void RePlay()
+    {
+        var (finger, space) = (Overlay.FingerCachedTran, Overlay.Root.RectTransform);
+        Tween.KillAll(finger);
+        finger.LocalPosition = GuideHelper.OverBoard(space, lands!.Value.From) + _fingerOffset;
+        Tween.MoveLocal(finger, GuideHelper.OverBoard(space, lands.Value.Wanted) + _fingerOffset, Meta.PlaySpace);
+    }
+}

@@ -1,0 +1,58 @@
+using static Guide.BTNodeStates;
+
+namespace Guide;
+
+/// <summary>A node with children. It shares the list that it is given.</summary>
+public abstract class BTComposite(List<BTNode>? children) : BTNode
+{
+    readonly List<BTNode> m_ChildList = children ?? [];
+
+    public void AddNode(BTNode node) => m_ChildList.Add(node);
+
+    public override void Reset() => m_ChildList.ForEach(child => child.Reset());
+
+    /// <summary>Goes through the children, from the first, for as long as they give this result.</summary>
+    protected BTNodeStates While(BTNodeStates goOn) => m_ChildList.Select(child => child.Evaluate()).FirstOrDefault(result => result != goOn, goOn);
+
+    /// <summary>Evaluates all children; the first of these results that any of them gave is the node's.</summary>
+    protected BTNodeStates Together(BTNodeStates first, BTNodeStates second, BTNodeStates otherwise)
+    {
+        var results = m_ChildList.ConvertAll(child => child.Evaluate());
+        return results.Contains(first) ? first : results.Contains(second) ? second : otherwise;
+    }
+}
+
+public sealed class BTSelector(List<BTNode>? children = null) : BTComposite(children)
+{
+    protected override BTNodeStates DoEvaluate() => While(Fail);
+}
+
+public sealed class BTSequence(List<BTNode>? children = null) : BTComposite(children)
+{
+    protected override BTNodeStates DoEvaluate() => While(Success);
+}
+
+public sealed class BTParallerAllAnd(List<BTNode>? children = null) : BTComposite(children)
+{
+    protected override BTNodeStates DoEvaluate() => Together(Running, Fail, Success);
+}
+
+public sealed class BTParallerAllOr(List<BTNode>? children = null) : BTComposite(children)
+{
+    protected override BTNodeStates DoEvaluate() => Together(Running, Success, Fail);
+}
+
+public sealed class BTParallerAny(List<BTNode>? children = null) : BTComposite(children)
+{
+    protected override BTNodeStates DoEvaluate() => Together(Fail, Success, Running);
+}
+
+public sealed class BTParallerAnyAnd(List<BTNode>? children = null) : BTComposite(children)
+{
+    protected override BTNodeStates DoEvaluate() => Together(Fail, Running, Success);
+}
+
+public sealed class BTParallerAnyOr(List<BTNode>? children = null) : BTComposite(children)
+{
+    protected override BTNodeStates DoEvaluate() => Together(Success, Running, Fail);
+}

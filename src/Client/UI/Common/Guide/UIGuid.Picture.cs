@@ -1,0 +1,61 @@
+using Guide;
+
+namespace UI;
+
+public sealed partial class UIGuid
+{
+    const float HoleMargin = 50, ScreenMargin = 24, FingerSeconds = 1;
+
+    [PopupField("content/guide")] RectTransform guideTr;
+    [PopupField("content/guide/Mask")] SceneObject objGuidMask;
+    [PopupField("content/guide/Mask/Middle/Rectangle")] RectTransform guidMask;
+    [PopupField("content/guide/fingerOffset")] RectTransform fingerTr;
+    [PopupField("content/guide/jiantou")] RectTransform jiantouGa;
+    [PopupField("content/guide/Dialog")] RectTransform dialogBg;
+    [PopupField("content/guide/Dialog/Text")] Text dialogTxt;
+
+    void Dress(UIGuidItem step)
+    {
+        bool hasLine = !step.swip.swip && GuideHelper.IsFilled(step.Dialogue);
+        guideParent.Active = true;
+        objGuidMask.Active = !step.HideBGMask;
+        guidMask.SceneObject.Active = !step.swip.swip;
+        jiantouGa.SceneObject.Active = step.swip.swip;
+        dialogBg.SceneObject.Active = hasLine;
+        if (hasLine) dialogTxt.Value = LocalizationMgr.Get(step.Dialogue!);
+        rectTransform.LayoutNow();
+    }
+
+    /// <summary>Every frame: the target may still be moving into place.</summary>
+    void DrawTarget(UIGuidItem step, RectTransform target, float seconds)
+    {
+        var place = Spotlight.SeenFrom(guideParent.RectTransform, target);
+        Frame(place.Center, place.Size + new Vector2(HoleMargin));
+        dialogBg.AnchoredPosition = InSight(place.Center + step.DialogueOffset.XY, dialogBg.Size) - place.Center;
+
+        float pointing = seconds - step.delayFinger;
+        fingerTr.SceneObject.Active = pointing > 0 && (step.slide || !step.hideFinger);
+        fingerTr.AnchoredPosition = Vector2.Lerp(-place.Center, step.figherOffset.XY, step.slide ? Glide(pointing) : 1);
+    }
+
+    void DrawSwipe(UIGuidSwip swipe, float seconds)
+    {
+        Frame(default, default);
+        Vector2 from = GuideHelper.OverBoard(guideTr, swipe.startPos).XY, to = GuideHelper.OverBoard(guideTr, swipe.endPos).XY, way = to - from;
+        fingerTr.SceneObject.Active = true;
+        fingerTr.AnchoredPosition = Vector2.Lerp(from, to, Glide(seconds % FingerSeconds));
+        jiantouGa.AnchoredPosition = (from + to) / 2;
+        jiantouGa.Size = jiantouGa.Size with { X = way.Length() };
+        jiantouGa.LocalEuler = new(0, 0, float.RadiansToDegrees(MathF.Atan2(way.Y, way.X)));
+    }
+
+    void Frame(Vector2 center, Vector2 size) => (guideTr.AnchoredPosition, guideTr.Size, guidMask.Size) = (center, size, size);
+
+    Vector2 InSight(Vector2 center, Vector2 size)
+    {
+        var room = Vector2.Max((guideParent.RectTransform.Size - size) / 2 - new Vector2(ScreenMargin), default);
+        return Vector2.Clamp(center, -room, room);
+    }
+
+    static float Glide(float seconds) => Ease.OutQuad.At(Math.Clamp(seconds / FingerSeconds, 0, 1));
+}

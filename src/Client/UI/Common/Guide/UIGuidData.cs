@@ -1,0 +1,58 @@
+namespace UI;
+
+public sealed class UIGuidData : UIData
+{
+    /// <summary>The first is the current step; the overlay removes it when it is done.</summary>
+    public List<UIGuidItem> guidItems = [];
+}
+
+/// <summary>One step of the overlay.</summary>
+public record struct UIGuidItem
+{
+    /// <summary>The window: the full name of a popup's class, or the name of an older window.</summary>
+    public string? UIName;
+
+    /// <summary>The target's path in that window.</summary>
+    public string? UIItem;
+
+    /// <summary>The finger's tip, from the middle of the target.</summary>
+    public Vector3 figherOffset;
+
+    /// <summary>Said before the step.</summary>
+    public UIDialogData? guidDialog;
+    public int audioID;
+
+    /// <summary>The key of the line beside the target.</summary>
+    public string? Dialogue;
+    public Vector3 DialogueOffset;
+
+    public bool isRepeat, hideFinger, HideBGMask;
+
+    /// <summary>The finger comes from the middle of the screen.</summary>
+    public bool slide;
+
+    /// <summary>Clicks beside the target do nothing.</summary>
+    public bool isEnforce;
+    public UIGuidSwip swip;
+
+    // In seconds. Without a close delay the step waits for the player.
+    public float delayFinger;
+    public int startDelay, closeDelay;
+
+    /// <summary>The name of an event that follows the click on the target.</summary>
+    public string? OverEvent;
+
+    /// <summary>The names of events that precede the step.</summary>
+    public IReadOnlyList<string>? BeforeEvents;
+
+    // The caller's own notes.
+    public int aniSpeed;
+    public Action? guidEndCallback;
+}
+
+/// <summary>A drag between two points of the world, shown in place of a target.</summary>
+public record struct UIGuidSwip
+{
+    public bool swip, formation;
+    public Vector3 startPos, endPos;
+}

@@ -1,0 +1,90 @@
+using Dizi;
+using Guide;
+
+namespace UI;
+
+/// <summary>The story that a new player sees first. The back key skips it, so that what follows it always comes.</summary>
+public sealed class UIGuideBeginStory : UIBase
+{
+    const float MusicDelay = 1, SkipDelay = 2;
+    const int StorySound = 15220058;
+
+    [PopupField("centre_other/Skip_button")] SceneObject _skipBtn;
+    [PopupField("centre_other")] UIGuideBeginStory_AnimEvent _script;
+
+    Tween? tweennSeq;
+
+    public override string assetPath => "Guide/FTE_Story";
+    public override EUIResCacheTypeEnum UICahceType { get; set; } = EUIResCacheTypeEnum.IMMEDIATELY;
+    public override bool HideIfPop => false;
+
+    public override void Pop()
+    {
+        if (IsLoaded) OnClickSkipBtn();
+    }
+
+    protected override void OnLoad() => _skipBtn.OnClick(OnClickSkipBtn);
+
+    protected override void OnShown()
+    {
+        base.OnShown();
+        Rewind();
+        tweennSeq = Tween.Chain(Tween.Pause(MusicDelay).OnEnd(StartMusic), Tween.Pause(SkipDelay).OnEnd(() => _skipBtn.Alive?.Active = true));
+    }
+
+    protected override void OnHidden(bool isClearAll)
+    {
+        Rewind();
+        SwitchMusic(from: GameAudioID.music_bg_stage, to: GameAudioID.music_bg_main);
+        base.OnHidden(isClearAll);
+    }
+
+    void OnClickSkipBtn()
+    {
+        Rewind();
+        _script.OnAnimPlayEnd();
+    }
+
+    void Rewind()
+    {
+        tweennSeq?.Kill();
+        _skipBtn.Active = false;
+    }
+
+    static void StartMusic()
+    {
+        SwitchMusic(from: GameAudioID.music_bg_main, to: GameAudioID.music_bg_stage);
+        GameAudio.PlayAudioInQ5R8(StorySound);
+    }
+
+    static void SwitchMusic(int from, int to)
+    {
+        AudioManager.Instance.Alive?.StopAll();
+        AudioMgr.Instance.Alive?.Stop(from);
+        AudioMgr.Instance.Alive?.PlayBgm(to);
+    }
+}
+
+/// <summary>Leads from the end of the story to the chapter screen.</summary>
+public sealed class UIGuideBeginStory_AnimEvent : Component
+{
+    bool isPlayed;
+
+    /// <summary>Only the first call counts.</summary>
+    public void OnAnimPlayEnd()
+    {
+        if (isPlayed) return;
+
+        isPlayed = true;
+        RoutineMgr.StartRoutine(HandOver());
+    }
+
+    static IEnumerator HandOver()
+    {
+        UIGameChapter.I.SetObjectState();
+        yield return Wait.Seconds(.2f);
+        WndMgr.Hide<UIGuideBeginStory>();
+        yield return null;
+        GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterGame, 0);
+    }
+}

@@ -1,0 +1,70 @@
+namespace UI;
+
+public sealed partial class UIGuideMask
+{
+    readonly List<SceneObject> hits = [];
+    bool m_BlockClick, m_BlockMaskClick;
+
+    /// <summary>With the key of the frame.</summary>
+    public static event Action<string>? TargetClickEvent;
+    public static event Action? MaskClickEvent;
+
+    /// <summary>Keeps clicks from what lies beneath.</summary>
+    public static void SetBlockClick(bool blockClick) => I.m_BlockClick = blockClick;
+
+    void BindMask(SceneObject mask)
+    {
+        var listener = EventTriggerListener.Get(mask);
+        listener.onDown = (_, pointer) => PassEvent<IPressHandler>(pointer, below => below.OnPointerDown(pointer));
+        listener.onUp = (_, pointer) => PassEvent<IPressHandler>(pointer, below => below.OnPointerUp(pointer));
+        listener.onBeginDrag = (_, pointer) => PassDrag(pointer, below => below.OnBeginDrag(pointer));
+        listener.onDrag = (_, pointer) => PassDrag(pointer, below => below.OnDrag(pointer));
+        listener.onEndDrag = (_, pointer) => PassDrag(pointer, below => below.OnEndDrag(pointer));
+        listener.onClick = (_, pointer) =>
+        {
+            PassUnlessBlocked<IClickHandler>(pointer, below => below.OnPointerClick(pointer));
+            EventMgr.FireEvent(TEventType.GuideMaskClick);
+            MaskClickEvent?.Invoke();
+        };
+    }
+
+    void BindFrame(SceneObject frame, string key, bool hideOnClick)
+    {
+        var listener = EventTriggerListener.Get(frame);
+        listener.onDown = (_, pointer) => PassUnlessBlocked<IPressHandler>(pointer, below => below.OnPointerDown(pointer));
+        listener.onUp = (_, pointer) => PassUnlessBlocked<IPressHandler>(pointer, below => below.OnPointerUp(pointer));
+        listener.onClick = (_, pointer) =>
+        {
+            PassUnlessBlocked<IClickHandler>(pointer, below => below.OnPointerClick(pointer));
+            if (hideOnClick) RemoveRect(key);
+            EventMgr.FireEvent(TEventType.GuideTargetClick, key);
+            TargetClickEvent?.Invoke(key);
+        };
+    }
+
+    void OnGuideMaskClick()
+    {
+        if (m_BlockMaskClick) return;
+
+        RemoveAllRect();
+        CheckHide();
+    }
+
+    void PassDrag(PointerData pointer, Action<IDragHandler> call)
+    {
+        PassEvent(pointer, call);
+        EventMgr.FireEvent(TEventType.GuideMaskClick);
+    }
+
+    void PassUnlessBlocked<T>(PointerData pointer, Action<T> call) where T : class
+    {
+        if (!m_BlockClick) PassEvent(pointer, call);
+    }
+
+    void PassEvent<T>(PointerData pointer, Action<T> call) where T : class
+    {
+        hits.Clear();
+        UIInput.Hits(pointer.Position, hits);
+        UIInput.Send(hits.Find(hit => hit.FindAbove<Canvas>()?.Root != canvas), call);
+    }
+}
