@@ -74,6 +74,7 @@ public sealed class WindowStage : GameDriver
     /// <summary>Sets the interface up in a host that is open already, as a benchmark's.</summary>
     public static void Start()
     {
+        ProtoBuf.PType.RegisterAll();
         EventMgr.Initialize();
         NTimer.DeInit();
         FrameUpdateMgr.Init();

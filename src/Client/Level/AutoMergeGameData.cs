@@ -3,5 +3,7 @@ namespace Game.Data;
 [Later("Level")]
 public sealed class AutoMergeGameData
 {
+    public bool IsUseMerge, CanOpenAutoMerge;
+
     public void Dispose() { }
 }

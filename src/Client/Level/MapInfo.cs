@@ -4,4 +4,5 @@ namespace Game.Map;
 public sealed class MapInfo : Component
 {
     public Transform[] heroBornPoss = [];
+    public List<SceneObject> soldierBornLand = [];
 }

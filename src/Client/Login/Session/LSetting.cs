@@ -92,8 +92,8 @@ public sealed partial class LSetting : Ins<LSetting>
     {
         if (type == GraphicsQuality) GameQuality.SetQuality((int)value);
         if (type is MusicVolume or SFXVolume) AudioManager.Instance.Alive?.OnValidate(isSound: type == SFXVolume, value);
-        if (type == MusicVolume) Dizi.AudioMgr.IsPlayMusic = value > 0;
-        if (type == SFXVolume) Dizi.AudioMgr.IsPlaySound = value > 0;
+        if (type == MusicVolume) Dizi.AudioMgr.Instance.Alive?.IsPlayMusic = value > 0;
+        if (type == SFXVolume) Dizi.AudioMgr.Instance.Alive?.IsPlaySound = value > 0;
     }
 
     Dictionary<NotifiSettingType, float>? Load()

@@ -4,6 +4,7 @@ namespace UI;
 public sealed class CloudEffectManager : Ins<CloudEffectManager>
 {
     public void Init() { }
+    public int GetCloudSortingOrder() => 0;
     public void PlayerCloudEffect(PlayCloudEffectType type, bool openShop, Action? action, Action? actionInternal) { }
 }
 

@@ -13,6 +13,9 @@ public sealed class UIMainPopup : SpecialSortingUI
 
     /// <summary>Shows or hides the groups of buttons that a bit mask names.</summary>
     public void SetGVActivity(int mask, bool active) { }
+    public bool showSingle;
+    public SceneObject WorldBtn => sceneObject.Child("content/MenuRoot/Menu/World");
+    public void RefreshBtns() { }
     public void InitMainMap() { }
     public void TrySwitch(string key, UIData? data = null) { }
 }

@@ -44,7 +44,7 @@ public static partial class GuideHelper
         var place = arrow.Transform;
         switch (GuideInstance.I.KindOf(arrow))
         {
-            case GuideAttachParam.SmallArrow when MapManager.I.MapInfo.Alive?.soldierBornLand is { } lands:
+            case GuideAttachParam.SmallArrow when MapManager.I.MapInfo_.Alive?.soldierBornLand is { } lands:
                 int first = id == RowOfFirstMerge ? 0 : 2;
                 (place.LocalEuler, place.Position) = (default, (lands[first].Transform.Position + lands[first + 1].Transform.Position) / 2);
                 break;
@@ -96,13 +96,6 @@ public static partial class GuideHelper
 
     /// <summary>Gives the id of the play; a step without a voice stays silent.</summary>
     internal static int PlayVoice(int audioRow) => CH<CAudioList>.I(audioRow) == null ? 0 : GameAudio.PlayAudioInQ5R8(audioRow);
-
-    /// <summary>Where a point of the board lies in a rectangle of the interface.</summary>
-    internal static Vector3 OverBoard(RectTransform space, Vector3 world)
-    {
-        space.ScreenToLocal(Camera.Main.Alive?.WorldToScreen(world).XY ?? default, GameInstance.UICamera, out var local);
-        return local.AsVector3();
-    }
 
     [GeneratedRegex(@"\[[^\[]*\][^\[]*$")]
     private static partial Regex Index();

@@ -64,7 +64,7 @@ public sealed class GuideInstance : Ins<GuideInstance>
         string? size = kind switch { GuideAttachParam.SmallArrow => "small", GuideAttachParam.MidArrow => "mid", GuideAttachParam.BigArrow => "big", _ => null };
         if (size == null) return null;
 
-        var board = MapManager.I.MapInfo.Alive?.heroBornPoss[0].SceneObject.Parent;
+        var board = MapManager.I.MapInfo_.Alive?.heroBornPoss[0].SceneObject.Parent;
         return arrows[kind] = arrows.GetValueOrDefault(kind).Alive ?? Load($"{size}GuideJiantou", board);
     }
 
@@ -78,7 +78,7 @@ public sealed class GuideInstance : Ins<GuideInstance>
 
     static SceneObject Load(string name, SceneObject? parent)
     {
-        var loaded = ResourceMgr.LoadSceneObject($"{Folder}/{name}.template") ?? throw new FileNotFoundException($"The tutorial needs {name}.");
+        var loaded = ResourceMgr.LoadSceneObject($"{Folder}/{name}.template").Alive ?? throw new FileNotFoundException($"The tutorial needs {name}.");
         loaded.SetParent(parent, keepPlace: false);
         return loaded;
     }
@@ -88,7 +88,7 @@ public sealed class GuideInstance : Ins<GuideInstance>
         var root = Load("GuideRoot", UIMgr.UIRoot2);
         var canvas = root.Get<Canvas>();
         (canvas.Mode, canvas.Camera) = (CanvasMode.Camera, GameInstance.UICamera);
-        (canvas.SortingLayer, canvas.SortingOrder) = (CustomSortingLayer.MainUI, CloudEffectManager.GetCloudSortingOrder() - 1);
+        (canvas.SortingLayer, canvas.SortingOrder) = (CustomSortingLayer.MainUI, CloudEffectManager.I.GetCloudSortingOrder() - 1);
         return root;
     }
 

@@ -14,7 +14,7 @@ public sealed class GuideMgr : Ins<GuideMgr>
 
     public GuideBase_Q5? GuideInfo { get; private set; }
 
-    static bool IsSwitchedOn => Q5R8Config.I.Alive?.IsOpenFTE == true;
+    static bool IsSwitchedOn => Q5R8Config.I.IsOpenFTE;
 
     /// <summary>Starts the chapter from its first step.</summary>
     public void InitGuideInfo()

@@ -15,7 +15,7 @@ public sealed class SwipLandGuideInfo(CR8Guide row) : GuideBase_Q5(row)
     public override void StartGuide()
     {
         base.StartGuide();
-        AutoMergeGameData.I.IsUseMerge = true;
+        GameData.I.MergeGameData.IsUseMerge = true;
         lands = FindLands();
         if (IsShowFinger && lands != null)
         {
@@ -28,8 +28,8 @@ public sealed class SwipLandGuideInfo(CR8Guide row) : GuideBase_Q5(row)
 
     public override void EndGuide()
     {
-        AutoMergeGameData.I.IsUseMerge = false;
-        AutoMergeGameData.I.CanOpenAutoMerge = true;
+        GameData.I.MergeGameData.IsUseMerge = false;
+        GameData.I.MergeGameData.CanOpenAutoMerge = true;
         base.EndGuide();
     }
 
@@ -60,9 +60,11 @@ public sealed class SwipLandGuideInfo(CR8Guide row) : GuideBase_Q5(row)
 
     void RePlay()
     {
-        var (finger, space) = (Overlay.FingerCachedTran, Overlay.Root.RectTransform);
+        var finger = Overlay.FingerCachedTran;
         Tween.KillAll(finger);
-        finger.LocalPosition = GuideHelper.OverBoard(space, lands!.Value.From) + _fingerOffset;
-        Tween.MoveLocal(finger, GuideHelper.OverBoard(space, lands.Value.Wanted) + _fingerOffset, Meta.PlaySpace);
+        finger.LocalPosition = Over(lands!.Value.From);
+        Tween.MoveLocal(finger, Over(lands.Value.Wanted), Meta.PlaySpace);
+
+        Vector3 Over(Vector3 land) => UIHelper.WordToScenePoint(Overlay.Root.RectTransform, land).AsVector3() + _fingerOffset;
     }
 }

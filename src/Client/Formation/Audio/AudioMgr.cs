@@ -1,0 +1,136 @@
+namespace Dizi;
+
+/// <summary>
+/// The formation game's music and sounds, by their rows in <see cref="CAudioDizi"/>. A play gives its id, from 1; 0 when its kind
+/// is switched off, and -1 when it is refused.
+/// </summary>
+public sealed class AudioMgr : Component
+{
+    public const int LimitCountPerID = 5;
+    const string MusicKey = "Music_Pre_Key", SoundKey = "Sfx_Pre_Key";
+
+    readonly Stack<AudioObject> idle = [];
+    readonly List<(int SourceId, AudioObject Player)> m_PlayingAudioObjects = [];
+    readonly Dictionary<string, Sound?> m_AudioClips = [];
+
+    /// <summary>The track that plays, or would if music were on.</summary>
+    int wantedBgm;
+
+    public static AudioMgr Instance { get; private set; } = null!;
+
+    public bool IsPlayMusic
+    {
+        get;
+        set
+        {
+            Switch(ref field, value, MusicKey, music: true);
+            if (value && wantedBgm != 0) PlayBgm(wantedBgm);
+        }
+    }
+
+    public bool IsPlaySound { get; set => Switch(ref field, value, SoundKey, music: false); }
+
+    public static void Initialize(string rootName)
+    {
+        var root = new SceneObject(rootName);
+        root.KeepOnLoad();
+        root.Add<AudioMgr>();
+    }
+
+    public void ShowMusicAll(bool on) => IsPlayMusic = on;
+    public void ShowSoundAll(bool on) => IsPlaySound = on;
+
+    public int PlaySound(int id) => id > 0 && IsPlaySound ? Play(id) : 0;
+    public int PlayMusic(int id) => id > 0 && IsPlayMusic ? Play(id) : 0;
+
+    /// <summary>Changes the background music. The track that is playing already goes on.</summary>
+    public int PlayBgm(int id)
+    {
+        if (!GameAudioID.IsBgMusic(id)) return AudioManager.Refused;
+
+        wantedBgm = id;
+        Release(id, static (play, id) => GameAudioID.IsBgMusic(play.SourceId) && play.SourceId != id);
+        return m_PlayingAudioObjects.Find(play => play.SourceId == id).Player?.ID ?? PlayMusic(id);
+    }
+
+    /// <summary>Plays a file that has no row.</summary>
+    /// <param name="time">Seconds; 0 is the sound's own length.</param>
+    public int PlayAduio(int sourceId, string? assetPath, float time = 0, float volume = 1, float speed = 1, bool is3D = false, bool loop = false)
+    {
+        if (string.IsNullOrEmpty(assetPath))
+        {
+            D.Error("音效配置表错误");
+            return AudioManager.Refused;
+        }
+
+        if (!(GameAudioID.IsBgMusic(sourceId) ? IsPlayMusic : IsPlaySound)) return 0;
+        if (GetPlayingSourceInsCount(sourceId) >= LimitCountPerID || ClipAt(assetPath).Alive is not { } clip) return AudioManager.Refused;
+
+        var player = idle.TryPop(out var spare) ? spare : new AudioObject(AudioChannelType.UI, m_PlayingAudioObjects.Count + 1, SceneObject);
+        player.Source.Volume = volume;
+        player.Play(clip, new SoundRequest(assetPath, loop ? -1 : time, volume, speed, 0, AudioPlayMode.Normal, is3D, null));
+        m_PlayingAudioObjects.Add((sourceId, player));
+        return player.ID;
+    }
+
+    public void Stop(int sourceId)
+    {
+        if (wantedBgm == sourceId) wantedBgm = 0;
+        Release(sourceId, static (play, id) => play.SourceId == id);
+    }
+
+    public void StopIns(int playId) => Release(playId, static (play, id) => play.Player.ID == id);
+
+    public void StopAll()
+    {
+        wantedBgm = 0;
+        Release(0, static (_, _) => true);
+    }
+
+    /// <summary>Nothing goes on where it paused: a later play starts from the beginning.</summary>
+    public void Pause(int sourceId) => Stop(sourceId);
+
+    /// <inheritdoc cref="Pause"/>
+    public void PauseIns(int playId) => StopIns(playId);
+
+    public int GetPlayingSourceInsCount(int sourceId)
+    {
+        int count = 0;
+        foreach (var play in m_PlayingAudioObjects)
+            if (play.SourceId == sourceId) count++;
+        return count;
+    }
+
+    protected override void OnCreate()
+    {
+        Instance = this;
+        (IsPlayMusic, IsPlaySound) = (Stored(MusicKey), Stored(SoundKey));
+
+        static bool Stored(string key) => !KeyStore.Has(global::GamePlayerPrefs.GetKey(key)) || global::GamePlayerPrefs.GetBool(key);
+    }
+
+    protected override void OnUpdate() => Release(0, static (play, _) => play.Player.IsOver);
+
+    int Play(int id) => CH<CAudioDizi>.I(id) is { } row ? PlayAduio(id, row.AudioPath, row.Time, row.Volume, loop: row.IsLoop == 1) : AudioManager.Refused;
+
+    Sound? ClipAt(string path) => m_AudioClips.TryGetValue(path, out var clip) ? clip : m_AudioClips[path] = ResourceMgr.LoadResource<Sound>(path);
+
+    void Switch(ref bool state, bool on, string key, bool music)
+    {
+        if (state != on) global::GamePlayerPrefs.Set(key, state = on);
+        if (!on) Release(music, static (play, music) => GameAudioID.IsBgMusic(play.SourceId) == music);
+    }
+
+    void Release<T>(T wanted, Func<(int SourceId, AudioObject Player), T, bool> fits)
+    {
+        for (int i = m_PlayingAudioObjects.Count - 1; i >= 0; i--)
+        {
+            var play = m_PlayingAudioObjects[i];
+            if (!fits(play, wanted)) continue;
+
+            play.Player.Stop();
+            idle.Push(play.Player);
+            m_PlayingAudioObjects.RemoveAt(i);
+        }
+    }
+}

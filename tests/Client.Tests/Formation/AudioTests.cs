@@ -1,0 +1,41 @@
+using static Dizi.GameAudioID;
+
+namespace Dizi.Tests;
+
+public sealed class AudioTests
+{
+    static void Run(Action<AudioMgr> test) => Stage.Run(() =>
+    {
+        AudioMgr.Initialize("Audio");
+        test(AudioMgr.Instance);
+    });
+
+    [Fact]
+    public void A_sound_plays_five_times_at_once_and_again_when_those_have_ended() => Run(audio =>
+    {
+        Assert.Equal([1, 2, 3, 4, 5, -1], Enumerable.Range(0, 6).Select(_ => audio.PlaySound(ui_button_click)));
+
+        Stage.Pass(2);
+        Assert.InRange(audio.PlaySound(ui_button_click), 1, 5);
+    });
+
+    [Fact]
+    public void One_track_plays_at_a_time_and_follows_the_stored_switch() => Run(audio =>
+    {
+        (int, int) Tracks() => (audio.GetPlayingSourceInsCount(music_bg_main), audio.GetPlayingSourceInsCount(music_bg_stage));
+
+        audio.PlayBgm(music_bg_main);
+        Assert.Equal(audio.PlayBgm(music_bg_stage), audio.PlayBgm(music_bg_stage));
+        Assert.Equal((0, 1), Tracks());
+
+        audio.IsPlayMusic = false;
+        audio.PlayBgm(music_bg_main);
+        Assert.Equal((0, 0), Tracks());
+
+        AudioMgr.Initialize("Second start");
+        Assert.Equal((false, true), (AudioMgr.Instance.IsPlayMusic, AudioMgr.Instance.IsPlaySound));
+
+        audio.IsPlayMusic = true;
+        Assert.Equal((1, 0), Tracks());
+    });
+}
