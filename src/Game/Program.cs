@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Runtime;
 using Script.Logo;
 
 namespace Launcher;
@@ -49,6 +50,10 @@ static class Program
 
     static int Play(Options options, HostOptions host)
     {
+        // Other cores compile ahead what the last start has needed.
+        ProfileOptimization.SetProfileRoot(Directory.CreateDirectory(options.DataFolder).FullName);
+        ProfileOptimization.StartProfile("start.profile");
+
         // The server gets ready while the window opens and shows its first picture; the boot asks for it in the second frame.
         var starting = Task.Run(() => Servers.Choose(options, ContentFolder));
         Host.Open(host);

@@ -22,6 +22,13 @@ public sealed partial class Logo
     /// <summary>The entrance has no server for this client.</summary>
     public bool IsNoEntrance { get; private set; }
 
+    /// <summary>The entrance's refusal, with a button that ends the program.</summary>
+    public static void ShowVerUpdatePanel() => ShowRefusal(App.Quit);
+
+    /// <summary>The servers are down; the button ends the program.</summary>
+    public static void ShowServiceStopNotice() =>
+        ShowNotice(LocalizationMgr.Get("System_Maintain_Info_Title"), LocalizationMgr.Get("Game_Server_Update_Notice"), App.Quit);
+
     void OnEntranceBack(Dictionary<string, string> reply)
     {
         CheckRefusal(reply);
@@ -50,12 +57,11 @@ public sealed partial class Logo
         long Time(string key) => ConvertUtils.GetLongFromString(reply.GetValueOrDefault(key, end));
     }
 
-    static void ShowNoEntrancePanel()
-    {
-        if (errorMsg == "") errorMsg = LocalizationMgr.Get("Context_1");
+    static void ShowNoEntrancePanel() => ShowRefusal(PlatformUtils.RestartApp);
 
-        string title = LocalizationMgr.Get("SOCIAL_channel_name_notification");
-        var restart = new MsgBoxBtnParam(LocalizationMgr.Get("MENU_ok_cap"), PlatformUtils.RestartApp);
-        UIMsgBox.Push(EMsgBoxType.one_nc, title, errorMsg, restart, colorGroup: ButtonColorGroup.Red);
-    }
+    static void ShowRefusal(Action onOk) =>
+        ShowNotice(LocalizationMgr.Get("SOCIAL_channel_name_notification"), errorMsg != "" ? errorMsg : LocalizationMgr.Get("Context_1"), onOk);
+
+    static void ShowNotice(string title, string text, Action onOk) =>
+        UIMsgBox.Push(EMsgBoxType.one_nc, title, text, new(LocalizationMgr.Get("MENU_ok_cap"), onOk), colorGroup: ButtonColorGroup.Red);
 }

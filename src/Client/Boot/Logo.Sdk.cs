@@ -17,7 +17,13 @@ public sealed partial class Logo
 
     static void InitBasicSDK()
     {
-        var info = new SDKAppInfo { GameId = AppInfo.GameID!, ClientKey = AppInfo.ClientKey!, GameVersion = AppInfo.Version!, Env = GetEnv(AppInfo.Env) };
+        var info = new SDKAppInfo
+        {
+            GameId = AppInfo.GameID!,
+            ClientKey = AppInfo.ClientKey!,
+            GameVersion = AppInfo.Version!,
+            Env = GetEnv(AppInfo.Env),
+        };
         V3SDKManager.Instance.Init(info, (success, message, data) =>
         {
             if (!success)
@@ -45,7 +51,8 @@ public sealed partial class Logo
         InitAnalytics(SDKAnalytics.Mode.Adjust, BuildSettings.Get("attribution_token"), [.. BuildSettings.Get("attribution_secret").Split(' ')]);
         InitAnalytics(SDKAnalytics.Mode.Facebook);
         InitAnalytics(SDKAnalytics.Mode.Firebase);
-        AIhelpService.Instance.Initialize(BuildSettings.Get("support_app_key"), BuildSettings.Get("support_host"), BuildSettings.Get("support_app_id"));
+        AIhelpService.Instance.Initialize(
+            BuildSettings.Get("support_app_key"), BuildSettings.Get("support_host"), BuildSettings.Get("support_app_id"));
     }
 
     static void InitAnalytics(SDKAnalytics.Mode mode, string token = "", List<string>? secret = null)

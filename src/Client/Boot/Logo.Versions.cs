@@ -29,9 +29,13 @@ public sealed partial class Logo
         AB.Helper.RegisterLoadResFailAction(OnLoadResFailAction);
 
         if (IsNeedVerForceUpdate)
+        {
             VerForceUpdateUtils.ShowVerUpdatePanel();
-        else if (Bundles.HasRemoteBundles)
-            await UpdateBundles();
+            return;
+        }
+
+        if (Bundles.HasRemoteBundles) await UpdateBundles();
+        Bundles.KeepLoadingScreen();
     }
 
     /// <summary>A test package may name a CDN in a file of its own. That one wins over the entrance's.</summary>
@@ -87,7 +91,8 @@ public sealed partial class Logo
         var changed = Bundles.GetChangedList();
         long size = changed.Sum(bundle => bundle.bundleSize);
         FPS.CheckGameCaton("LogoVerRes=====183");
-        if (size > UnaskedBytes) await LogoLoading.AskOrQuit(BootText.UpdateTitle, BootText.UpdateQuestion(Invariant($"{size / Megabyte:F3}")), BootText.Download);
+        if (size > UnaskedBytes)
+            await LogoLoading.AskOrQuit(BootText.UpdateTitle, BootText.UpdateQuestion(Invariant($"{size / Megabyte:F3}")), BootText.Download);
 
         while (await DownloadRes(changed) is { } advice)
         {

@@ -13,6 +13,7 @@ public static class Startup
         Logger.LogManager.Initialize();
         HotPatches.InitSavePatch();
         AB.Assets.Initialize();
+        AB.Bundles.OpenKeptLoadingScreen();
         TableSet.Current = new TableSet(new ResourceTableSource());
         Scenes.LoadNow(FirstScene);
         Entrance.CheckInstance();

@@ -25,8 +25,9 @@ sealed class CdnFeature(World world)
     }
 
     /// <summary>The name is only compared with those in the folder, so it can lead nowhere else.</summary>
-    byte[]? Read(string name) =>
-        Folder != null && Directory.EnumerateFiles(Path.Combine(Folder, BundleFolder)).FirstOrDefault(file => Path.GetFileName(file) == name) is { } found
-            ? File.ReadAllBytes(found)
-            : null;
+    byte[]? Read(string name)
+    {
+        string[] files = Folder == null ? [] : Directory.GetFiles(Path.Combine(Folder, BundleFolder));
+        return Array.Find(files, file => Path.GetFileName(file) == name) is { } found ? File.ReadAllBytes(found) : null;
+    }
 }

@@ -70,7 +70,7 @@ public sealed class ContentPack : EngineObject
         }
     }
 
-    /// <summary>From the cache, else downloaded into it. The cache goes by the last step of the address, so a bare name opens what is cached.</summary>
+    /// <summary>From the cache, else downloaded into it. The cache goes by the last step of the address, so a bare name will do.</summary>
     public static Loading<ContentPack> Fetch(string address, UInt128 hash)
     {
         if (IsCached(address, hash)) return OpenAsync(CacheFile(address, hash));

@@ -52,7 +52,7 @@ public sealed class BootTests
     [Theory]
     [InlineData(503, "", 3, "w")]
     [InlineData(200, "[]", 1, "c")]
-    public void Without_an_entrance_the_boot_ends_and_the_player_can_leave(int status, string reply, int tries, string code) => Play.BeforeStart(game =>
+    public void Without_an_entrance_the_player_can_leave(int status, string reply, int tries, string code) => Play.BeforeStart(game =>
     {
         game.Script.ReplaceWeb("/entrance", new WebAnswer(status, reply), tries);
         game.Start();

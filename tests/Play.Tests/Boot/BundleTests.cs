@@ -110,7 +110,8 @@ public sealed class BundleTests
             using var entry = new StreamWriter(zip.CreateEntry($"{name}.tsv").Open());
             entry.Write(name);
         }
-        File.WriteAllBytes(Path.Combine(folder, AB.Helper.ManifestName), Manifest([.. bundles.Select(bundle => (bundle.Name, 1u, bundle.Dependencies))]).ToFile());
+        var manifest = Manifest([.. bundles.Select(bundle => (bundle.Name, 1u, bundle.Dependencies))]);
+        File.WriteAllBytes(Path.Combine(folder, AB.Helper.ManifestName), manifest.ToFile());
 
         Stage.Run(() =>
         {

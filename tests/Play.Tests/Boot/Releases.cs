@@ -16,7 +16,7 @@ static class Releases
     /// <summary>The content as it is.</summary>
     public static string Old => field ??= Pack("old", Repo.Content);
 
-    /// <summary>With one text changed, a hot patch, and a map that is large enough for the player to be asked.</summary>
+    /// <summary>With a text and the loading screen changed, a hot patch, and a map that is large enough for the player to be asked.</summary>
     public static string New => field ??= PackChanged();
 
     public static byte[] Bundle(string name) => File.ReadAllBytes(Path.Combine(New, "AssetBundles", name));
@@ -27,11 +27,13 @@ static class Releases
         foreach (string file in Directory.GetFiles(Repo.Content, "*", SearchOption.AllDirectories))
             Write(Path.GetRelativePath(Repo.Content, file), File.ReadAllBytes(file));
 
-        string texts = content["Assets/Res/i18n/en.tsv"];
-        File.WriteAllText(texts, File.ReadAllText(texts).Replace("\nMENU_ok_cap\tOK", "\nMENU_ok_cap\tAye"));
+        Edit("Assets/Res/i18n/en.tsv", "\nMENU_ok_cap\tOK", "\nMENU_ok_cap\tAye");
+        Edit("Boot/LogoLoading.xml", "Emblem", "Crest");
         Write($"Assets/Domain/{HotPatches.FileName(Module)}", PatchFile.Sign(Module, PatchAssembly, Key));
         Write(MapFile, RandomNumberGenerator.GetBytes(600_000));
         return Pack("new", content.Path);
+
+        void Edit(string path, string old, string text) => File.WriteAllText(content[path], File.ReadAllText(content[path]).Replace(old, text));
 
         void Write(string path, byte[] bytes)
         {

@@ -10,7 +10,7 @@ public sealed class UpdateTests
 {
     const string TextsUrl = "/cdn/ConfigCodeDynamic/desktop/{0}/ConfigCodeDynamicLoadAssetBundles/localization.ab";
 
-    static readonly string[] Changed = ["domain.ab", "localization.ab", "map.ab"];
+    static readonly string[] Changed = ["domain.ab", "localization.ab", "LogoLoading.template.ab", "map.ab"];
 
     [Fact]
     public void A_packed_program_plays_without_the_content_folder() => Play.BeforeStart(game =>
@@ -39,6 +39,7 @@ public sealed class UpdateTests
 
         RestartWithoutPatch(game);
         Assert.Empty(Downloads(game));
+        Assert.NotNull(LogoLoading.ins!.SceneObject.FindChild("Crest"));
         Assert.Equal("Aye", LocalizationMgr.Get("MENU_ok_cap"));
     });
 
@@ -133,7 +134,8 @@ public sealed class UpdateTests
         game.UntilReady();
         Assert.Equal(App.Version, AppInfo.Version);
 
-        using var child = new ChildGame(game, Folders.Data, $"export SKELN_PATCH_KEY={PatchFile.SettingFor(Releases.Key)}", "--bundles", Releases.Old);
+        string setting = $"export SKELN_PATCH_KEY={PatchFile.SettingFor(Releases.Key)}";
+        using var child = new ChildGame(game, Folders.Data, setting, "--bundles", Releases.Old);
         game.Until(() => child.HasEnded, seconds: 90);
 
         Assert.Single(child.Output.Split('\n'), "Patched start of VERSION:7.7.7.1");
@@ -228,5 +230,5 @@ public sealed class UpdateTests
         CacheController.DeleteFolder(GameFileUtil.GetWritePath("SavedPatches"));
     }
 
-    static string[] Downloads(PlayDriver game) => [.. game.Feature<CdnFeature>().Served.Where(name => name.EndsWith(".ab")).Order()];
+    static string[] Downloads(PlayDriver game) => [.. game.Feature<CdnFeature>().Served.Where(name => name.EndsWith(".ab")).Order(StringComparer.OrdinalIgnoreCase)];
 }

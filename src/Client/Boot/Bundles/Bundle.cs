@@ -28,15 +28,14 @@ public sealed class Bundle
     public int references { get; private set; }
 
     /// <summary>Why it gives no assets; null while nothing has failed.</summary>
-    public string? error
-    {
-        get => field ?? (Array.Find(dependencies, other => other.error != null) is { } failed ? $"Failed to load dependency: {failed.name}, {failed.error}" : null);
-        private set;
-    }
+    public string? error { get => field ?? DependencyError; private set; }
 
     public bool isDone => IsOpenOrFailed() && Array.TrueForAll(dependencies, other => other.isDone);
 
     public float progress => ((request?.Progress ?? 1) + dependencies.Sum(other => other.progress)) / (dependencies.Length + 1);
+
+    string? DependencyError =>
+        Array.Find(dependencies, other => other.error != null) is { } failed ? $"Failed to load dependency: {failed.name}, {failed.error}" : null;
 
     bool IsDynamic => data.bundleLocation is not (IN_PACK or REMOTE_CDN);
 

@@ -16,13 +16,14 @@ public static class BundlePacker
     {
         string folder = Directory.CreateDirectory(Path.Combine(target, Helper.BundleSaveName)).FullName;
         var groups = Content.ListFolder(contentFolder).Where(file => IsShipped(file.Stored)).ToLookup(file => BundleOf(file.Stored));
+        string[] alwaysOpen = [.. groups.Select(files => files.Key).Except([Helper.CommonBundleName, .. OnDemand])];
         var manifest = new BundleDatas();
         foreach (var files in groups)
         {
             byte[] zip = Zip(contentFolder, [.. files]);
             File.WriteAllBytes(Path.Combine(folder, files.Key), zip);
 
-            string[] dependencies = files.Key == Helper.CommonBundleName ? [.. groups.Select(other => other.Key).Except([files.Key, .. OnDemand])] : [];
+            string[] dependencies = files.Key == Helper.CommonBundleName ? alwaysOpen : [];
             manifest.Datas[files.Key] = new(files.Key, ContentPack.HashOf(zip), zip.Length, dependencies);
             foreach (var (path, _) in files) manifest.Names[Helper.FixTextAssetExt(path)] = new(files.Key);
         }
@@ -36,7 +37,7 @@ public static class BundlePacker
     /// <summary>What tends to change together lies together.</summary>
     static string BundleOf(string path) => path.ToLowerInvariant().Split('/') switch
     {
-        ["boot", ..] => "LogoLoading.template.ab",
+        ["boot", ..] => Helper.LogoLoadingTemplateName,
         ["art", var group, _, ..] => $"art_{group}.ab",
         ["assets", "domain", ..] => "domain.ab",
         ["assets", "res", "i18n", ..] => "localization.ab",
@@ -53,7 +54,8 @@ public static class BundlePacker
         var bytes = new MemoryStream();
         using (var zip = new ZipArchive(bytes, ZipArchiveMode.Create))
         {
-            foreach (var (path, _) in files.Where(file => file.Path == file.Stored)) Add(zip, path, File.ReadAllBytes(Path.Combine(contentFolder, path)));
+            foreach (var (path, _) in files.Where(file => file.Path == file.Stored))
+                Add(zip, path, File.ReadAllBytes(Path.Combine(contentFolder, path)));
 
             string links = string.Concat(files.Where(file => file.Path != file.Stored).Select(link => $"{link.Path}\t{link.Stored}\n"));
             if (links != "") Add(zip, Content.LinksFile, Encoding.UTF8.GetBytes(links));

@@ -41,6 +41,17 @@ public static partial class Bundles
         }
     }
 
+    /// <summary>The loading screen is shown before any manifest is fetched, so the next start gets a copy of its updated bundle.</summary>
+    public static void KeepLoadingScreen()
+    {
+        if (Find(Helper.LogoLoadingTemplateName) is { bundleLocation: not BundleLocationEnum.IN_PACK } updated)
+            GameFileUtil.Save(File.ReadAllBytes(ContentPack.CacheFile(updated.bundleName, updated.bundleHash128)), Helper.LogoLoadingTemplateName);
+        else
+            GameFileUtil.FileRemove(Helper.LogoLoadingTemplateName);
+    }
+
+    public static void OpenKeptLoadingScreen() => ContentPack.Open(GameFileUtil.GetWritePath(Helper.LogoLoadingTemplateName));
+
     static async Task UpgradeBundle(BundleData bundle, Action<float> report)
     {
         for (int tries = 1; ; tries++)

@@ -45,7 +45,8 @@ public static partial class Bundles
         }
 
         opening.Add(name);
-        Bundle[] dependencies = [.. data.bundleDependencies.Where(other => !opening.Contains(other)).Select(other => Load(other, background)).OfType<Bundle>()];
+        var needed = data.bundleDependencies.Where(other => !opening.Contains(other));
+        Bundle[] dependencies = [.. needed.Select(other => Load(other, background)).OfType<Bundle>()];
         opening.Remove(name);
         return bundles[name] = new Bundle(data, dependencies, background);
     }

@@ -25,7 +25,9 @@ public static partial class Bundles
     /// <summary>Null when no manifest lists the asset, under this ending or one that it may be stored with.</summary>
     public static BundleName? GetBundleName(string assetPath, Type? kind = null) => s_BundleNames.Count == 0
         ? null
-        : Content.Spellings(assetPath, kind).Select(path => s_BundleNames.GetValueOrDefault(Helper.FixTextAssetExt(path))).OfType<BundleName>().FirstOrDefault();
+        : Content.Spellings(assetPath, kind)
+            .Select(path => s_BundleNames.GetValueOrDefault(Helper.FixTextAssetExt(path)))
+            .FirstOrDefault(place => place != null);
 
     /// <summary>Begins anew with what ships with the program.</summary>
     public static void InitializeLocalBundleManifest()

@@ -11,6 +11,8 @@ public static class Helper
     /// <summary>The bundle that is always open. It depends on all that templates may refer to.</summary>
     public const string CommonBundleName = "common.ab";
 
+    public const string LogoLoadingTemplateName = "LogoLoading.template.ab";
+
     static Action? loadResFailAction;
 
     /// <summary>Bundles hold nothing that is made for one system, so all desktops share a folder.</summary>

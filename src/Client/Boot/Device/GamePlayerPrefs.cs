@@ -34,7 +34,10 @@ public static class GamePlayerPrefs
     public static string GetRoleKey(string key) => $"{LoginMgr.I.loginData.serverid}_{LPlayer.I.PlayerID}_{key}";
 
     public static string GetByRole(string key) => KeyStore.GetString(GetRoleKey(key));
-    public static int GetIntByRole(string key, int defaultValue = 0) => KeyStore.Has(GetRoleKey(key)) ? KeyStore.GetInt(GetRoleKey(key)) : defaultValue;
+
+    public static int GetIntByRole(string key, int defaultValue = 0) =>
+        KeyStore.Has(GetRoleKey(key)) ? KeyStore.GetInt(GetRoleKey(key)) : defaultValue;
+
     public static bool GetBoolByRole(string key, bool defaultValue = false) => GetIntByRole(key, defaultValue ? 1 : 0) == 1;
 
     public static bool TryGetVector3ByRole(string key, out Vector3 position)

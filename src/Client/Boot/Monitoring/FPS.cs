@@ -39,6 +39,16 @@ public sealed class FPS : Component
         Instance.Alive?.PrintMemery("EnterGame");
     }
 
+    /// <summary>A checkpoint whose report tells the time since the last of its kind.</summary>
+    public void CheckCodeTime(string label)
+    {
+        (catonDesc, startTimeStamp, endTimeStamp) = (label, endTimeStamp, Clock.UtcNow);
+        PrintMemery("CheckCaton");
+    }
+
+    /// <summary>In seconds; 0 before the first second is over.</summary>
+    public float GetPerFrameTime() => mLastFps == 0 ? 0 : 1f / mLastFps;
+
     public void ResetMatchTimes() => _isMatchStart = true;
 
     public void PrintMemery(string from) => LogFileManager.LogFile(newLine: true, flush: true, s: $"""

@@ -34,6 +34,7 @@ public static class HotPatches
         {
             CacheController.DoClearCache();
             CacheController.DeleteFolder(GameFileUtil.GetWritePath(SavedFolder));
+            GameFileUtil.FileRemove(AB.Helper.LogoLoadingTemplateName);
             GameFileUtil.Save(PlatformUtils.GetVersionCode(), ResVersionFile);
             GameFileUtil.Save(build, BuildVersionFile);
         }
@@ -68,7 +69,8 @@ public static class HotPatches
         {
             try
             {
-                if ((loadRawPatch ? ReadSaved(RawFolder, module) : loadNewPatch ? read(module) : null) is { Length: > 0 } file) ApplyOnce(module, file);
+                byte[]? file = loadRawPatch ? ReadSaved(RawFolder, module) : loadNewPatch ? read(module) : null;
+                if (file is { Length: > 0 }) ApplyOnce(module, file);
             }
             catch (Exception failure)
             {

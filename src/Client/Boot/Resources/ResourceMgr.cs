@@ -50,11 +50,20 @@ public static class ResourceMgr
         return picture.Alive ?? DefaultSprite;
     }
 
+    /// <summary>The pictures that are at hand before any update. Null for another tag.</summary>
+    public static PictureAtlas? LoadBuiltRes(string? tag) => tag switch
+    {
+        "LoadingAtlas" => Content.Load<PictureAtlas>("Art/scene"),
+        "SplashAtlas" => Content.Load<PictureAtlas>("Art/ui"),
+        _ => null,
+    };
+
     /// <summary>A dynamic bundle is fetched by its loader, so its assets load like all others.</summary>
     public static T? LoadDynamicResource<T>(string? url) where T : EngineObject => LoadResource<T>(url);
 
     /// <param name="cacheImmediatelyGet">What is loaded already is handed over within the call.</param>
-    public static Asset? LoadDynamicResourceAsync<T>(string? url, Component? component, AssetLoadCallback? onLoaded, bool cacheImmediatelyGet = false)
+    public static Asset? LoadDynamicResourceAsync<T>(
+        string? url, Component? component, AssetLoadCallback? onLoaded, bool cacheImmediatelyGet = false)
         where T : EngineObject => string.IsNullOrEmpty(url)
         ? null
         : Assets.LoadAssetAsync(url, typeof(T), asset => onLoaded?.Invoke(url, Instantiate(asset), component, null), cacheImmediatelyGet);

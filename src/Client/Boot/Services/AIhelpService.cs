@@ -45,6 +45,15 @@ public sealed class AIhelpService(ISupportDesk desk)
 
     public void ClearUnReadMessageCount() => UnReadMessageCount = 0;
 
+    /// <summary>Takes the count from the desk's own notice. Text that is no JSON object changes nothing.</summary>
+    public void ParseUnReadMessage(string json)
+    {
+        if (MiniJSON.Deserialize(json) is not Dictionary<string, object?> notice) return;
+
+        string count = MiniJSON.SafeGetString(notice.GetValueOrDefault("data") as Dictionary<string, object?>, "cs_message_count");
+        UnReadMessageCount = Game.Utils.ConvertUtils.GetIntFromString(count);
+    }
+
     /// <summary>Opens the conversation, and tells the staff who asks and how far the game has come.</summary>
     public void ShowFAQs()
     {
