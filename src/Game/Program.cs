@@ -50,8 +50,10 @@ static class Program
 
     static int Play(Options options, HostOptions host)
     {
+        if (!CanWrite(options.DataFolder)) return 1;
+
         // Other cores compile ahead what the last start has needed.
-        ProfileOptimization.SetProfileRoot(Directory.CreateDirectory(options.DataFolder).FullName);
+        ProfileOptimization.SetProfileRoot(options.DataFolder);
         ProfileOptimization.StartProfile("start.profile");
 
         // The server gets ready while the window opens and shows its first picture; the boot asks for it in the second frame.
@@ -74,6 +76,22 @@ static class Program
 
         Host.Close();
         return 0;
+    }
+
+    static bool CanWrite(string dataFolder)
+    {
+        try
+        {
+            string probe = Path.Combine(dataFolder, $"probe.{Environment.ProcessId}");
+            SafeFile.Write(probe, "?");
+            File.Delete(probe);
+            return true;
+        }
+        catch (IOException refusal)
+        {
+            Console.Error.WriteLine($"The game can't keep its data in {dataFolder}; --data names another folder. {refusal.Message}");
+            return false;
+        }
     }
 
     static string FindHome()

@@ -106,4 +106,14 @@ public sealed class BootTests
         Stage.Step(60);
         Assert.Equal("90%", screen.Get<Text>("Bar/Text").Value);
     });
+
+    [Fact]
+    public void A_data_folder_that_cannot_be_made_ends_the_program_with_one_line() => Play.BeforeStart(game =>
+    {
+        GameFileUtil.WriteFile("file", "");
+        using var child = new ChildGame(game, GameFileUtil.GetWritePath("file/data"), shell: "");
+        game.Until(() => child.HasEnded);
+
+        Assert.StartsWith("The game can't keep its data in", Assert.Single(child.Output.Trim().Split('\n')));
+    });
 }
