@@ -6,13 +6,13 @@ public sealed partial class PlayerAssetsMgr
     const int GrandestRewardStyle = 3;
 
     /// <summary>The use whose reward is awaited. That reward is shown with a button to do the same again.</summary>
-    ItemData? useItem;
+    internal ItemData? PendingUse { get; private set; }
 
     /// <param name="item">Its count is the number to use.</param>
     public void UseItem(ItemData item)
     {
         // A copy: the caller's may be the bag's own record, which the asset notice changes before the reward comes.
-        useItem = new ItemData(item.ConfigID, item.Count, typ: item.Typ);
+        PendingUse = new ItemData(item.ConfigID, item.Count, typ: item.Typ);
         UseRssItem(item);
     }
 
@@ -34,14 +34,14 @@ public sealed partial class PlayerAssetsMgr
 
     void OnItemUsed(UseItemAck answer)
     {
-        if (answer.errCode != ErrCode.ErrCodeSuccess) useItem = null;
+        if (answer.errCode != ErrCode.ErrCodeSuccess) PendingUse = null;
         EventMgr.FireEvent(TEventType.UseItemAck, answer);
     }
 
     void OnRewardGained(RewardGainedNtf notice)
     {
-        var used = useItem;
-        useItem = null;
+        var used = PendingUse;
+        PendingUse = null;
 
         int style = Math.Min(used?.GetQuality() ?? 1, GrandestRewardStyle);
         var again = used == null ? null : new DrawCardBtnData { itemData = used, count = (int)used.Count, clickCallBack = () => UseItem(used) };

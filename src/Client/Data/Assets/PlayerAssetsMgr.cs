@@ -121,7 +121,7 @@ public sealed partial class PlayerAssetsMgr : Ins<PlayerAssetsMgr>
     {
         m_AssetMap.Clear();
         m_ItemMap.Clear();
-        useItem = null;
+        PendingUse = null;
     }
 
     void OnAssets(AssetNtf notice)

@@ -1,0 +1,176 @@
+using Cfg.G;
+using Cfg.H;
+using Common;
+using cspb;
+using Game.Data;
+using Game.Utils;
+using LocalServer;
+using Logic;
+using static Client.Tests.Data.Holders;
+using static Testing.GrowthTables;
+using HeroData = Game.Data.HeroData;
+
+namespace Client.Tests.Data;
+
+public class HeroTests
+{
+    static void Own(params int[] rows) =>
+        Hear(new GetHeroListAck { heroes = [.. rows.Select((row, index) => new cspb.HeroData { heroId = index + 1, cfgId = row, level = 1 })] });
+
+    static Lineup LineUp(long id, LineupState state, params long[] heroes) =>
+        new() { id = id, state = (int)state, heroes = [.. heroes.Select(hero => new LineupHero { heroID = hero, combatPower = hero * 10 })] };
+
+    [Fact]
+    public void A_level_up_is_applied_without_a_window_and_announced_once_with_one() => Run(game =>
+    {
+        game.Grant(Amount.Hero(Recruit), Amount.HeroExp(20));
+        var hero = Owned.GetHeroByCfgId(Recruit);
+        var (oldPower, oldAttributes) = (hero.Power, hero.HeroAttribute);
+        var rises = Record(TEventType.HeroPowerUp);
+        game.Ask(new HeroLvlUpReq { heroID = hero.HeroId, preview = true });
+        Assert.Equal(1, hero.Level);
+
+        var answer = game.Ask(new HeroLvlUpReq { heroID = hero.HeroId }).OfType<HeroLvlUpAck>().Single();
+        Assert.Equal((2, 1), (hero.Level, hero.Before!.Level));
+        Assert.Equal((1, 2), (oldAttributes!.HeroLevel, hero.HeroAttribute!.HeroLevel));
+
+        Owned.UpdateHero(answer.hero, sendPowerEvent: true);
+        Assert.Equal([[hero.HeroId, oldPower]], rises);
+    });
+
+    [Fact]
+    public void What_is_unknown_is_logged_once_and_the_rest_is_applied() => Run(_ =>
+    {
+        Own(Recruit, Recruit);
+        for (int repeat = 0; repeat < 2; repeat++)
+        {
+            Hear(new HeroLockAck { @lock = true, IDs = [404, 1] });
+            Hear(new HeroInfoNtf { heroes = [new() { heroId = 7, cfgId = 405, power = 9 }, new() { heroId = 2, cfgId = Veteran }] });
+            Hear(new AssetNtf { assets = [new() { typ = "item", ID = 406, val = 1 }, new() { typ = "item", ID = Sword, val = 3 }] });
+            Hear(new PropNtf { propMap = { [407] = 5, [DamageDealt] = 300 } });
+            Hear(new TechInfoNtf { cityTechs = [new() { type = 408, level = 2 }, new() { type = 1, level = 4 }], levelup = [new() { techTp = 408 }] });
+            Hear(new HeroAltarClearCDAck { Pos = 409 });
+        }
+
+        Assert.Equal(["404", "405", "406", "407", "408", "409"], Stage.Logged.Where(line => line.Text.Contains("unknown")).Select(line => line.Text[^3..]));
+        Assert.Equal((true, Veteran), (Owned.GetHeroById(1)!.Locked, Owned.GetHeroById(2)!.ModelId));
+        Assert.Equal((300, 4), (PlayerPropGameData.Bonus(DamageDealt), LPlayer.I.GetMainCityLevel()));
+        Assert.Equal([Sword], Bag.GetItemListByClass("item_equip").Select(item => item.ConfigID));
+        Assert.Equal((9, 0, false), (Owned.GetHeroById(7)!.Power, Owned.GetHeroById(7)!.StarLv, Owned.GetHeroById(7)!.IsCanLevelUp()));
+        Assert.Equal(3, Owned.GetAwakeRoleArr().Count);
+    });
+
+    [Fact]
+    public void Many_equal_heroes_sort_without_a_fault() => Run(_ =>
+    {
+        Own([.. Enumerable.Repeat(Recruit, 200), 0]);
+        var heroes = Owned.GetAllHeroDataList(HeroSortType.POWER);
+        heroes[0].IsBattle = HeroStatus.HeroStatusOutCity;
+
+        heroes.Sort(heroes[0]);
+
+        Assert.Equal((200, 1), (heroes.Count, heroes[^1].HeroId));
+        Assert.Equal(0, heroes[0].Compare(heroes[1], heroes[2]));
+        Assert.Equal(100, Owned.MakeOneKeyStarUpList(out bool _).Count);
+    });
+
+    [Fact]
+    public void Equipment_announces_the_parts_that_changed() => Run(game =>
+    {
+        game.Grant(Amount.Hero(Recruit), Amount.Item(Armor), Amount.Item(Sword));
+        var hero = Owned.GetHeroByCfgId(Recruit);
+        var changes = Record(TEventType.HeroEquipsRefresh);
+
+        game.Ask(new HeroEquipWearReq { ID = hero.HeroId, equipCfgID = Armor });
+        game.Ask(new HeroEquipWearReq { ID = hero.HeroId, equipCfgID = Armor });
+
+        Assert.Equal([-1, 1, -1], (List<int>)changes.Single()[0]);
+        Assert.Equal((true, false), (hero.IsHaveBetterEquipByPart(1), hero.IsHaveBetterEquipByPart(2)));
+    });
+
+    [Fact]
+    public void Heroes_take_the_state_of_their_line_up_and_those_away_are_no_material() => Run(_ =>
+    {
+        Own(Recruit, Recruit, Recruit, Symbiont, Recruit);
+        Owned.GetHeroById(4)!.SymbiontMajor = 3;
+        var lineups = GameData.I.LineUpData;
+
+        Hear(new LineupsNtf { locked = 0b101, lineups = [LineUp(0, LineupState.LineupStateDefender, 1), LineUp(8, LineupState.LineupStateRally, 2, 4)] });
+
+        Assert.Equal([1, 4, 0, 4, 0], Owned.GetHaveHeroList().Select(hero => (int)hero.IsBattle));
+        Assert.Equal(new Dictionary<long, int> { [2] = 1, [4] = 1, [3] = 2 }, Owned.GetCanNotUpStarCostHeroDict());
+        Assert.Equal([5], Owned.GetAwakeRoleArr().Single(record => record.mainHid == 1).cost1);
+        Assert.Equal([0, 2], lineups.lockedList);
+        Assert.Equal((30, 1, 0), (lineups.GetTotalPower(), lineups.GetListIndexById(8), lineups.GetIndexById(8)));
+        Assert.Null(lineups.GetLineUpDataById(0));
+
+        Hear(new LineupsNtf());
+        Assert.All(Owned.GetHaveHeroList(), hero => Assert.Equal(HeroStatus.HeroStatusIdle, hero.IsBattle));
+    });
+
+    [Theory]
+    [InlineData(new[] { Recruit, Recruit, Recruit }, "1<2")] // nobody twice
+    [InlineData(new[] { Recruit, Stranger }, "")] // the family must fit
+    [InlineData(new[] { Veteran, Veteran, Stranger }, "1<3,2")] // two costs, in their order
+    [InlineData(new[] { Veteran, Veteran }, "")]
+    [InlineData(new[] { Champion, Recruit, Veteran }, "")] // at the top of its family
+    [InlineData(new[] { Legend, Stranger }, "")] // too many stars for one key
+    public void The_one_key_plan(int[] rows, string expected) => Run(_ =>
+    {
+        Own(rows);
+
+        var plan = Owned.MakeOneKeyStarUpList(out bool _);
+
+        Assert.Equal(expected, string.Join(' ', plan.Select(step => $"{step.mainHeroId}<{string.Join(',', step.costHeroList)}")));
+        Assert.Equal(expected != "" || rows[0] == Legend, Owned.CheckHasHeroCanUpStar());
+    });
+
+    [Fact]
+    public void An_altar_notice_without_slots_keeps_them_and_a_fresh_answer_does_not() => Run(_ =>
+    {
+        Hear(new HeroAltarInfoAck { data = new() { List = [new() { HeroID = 9 }], StageHeros = [1, 2, 3, 4, 5, 6, 7] } });
+        Assert.Equal([1, 2, 3, 4, 5], Owned.GetLvTop5HeroIdList());
+
+        Hear(new HeroAltarInfoNtf { data = new() { StageHeros = [1, 2] } });
+        Assert.Equal([1, 2, 0, 0, 0], Owned.GetLvTop5HeroIdList());
+        Assert.True(Owned.AlterData.Holds(9));
+
+        Hear(new HeroAltarInfoAck { data = new() });
+        Assert.Empty(Owned.AlterData.slotList);
+    });
+
+    [Theory]
+    [InlineData(50, 0, 0, 1000, 0)]
+    [InlineData(52, 0, 1, 2400, 120)] // a step is half of the first star
+    [InlineData(50, 1, 1, 1000, 150)]
+    [InlineData(50, 2, 9, 1000, 300)] // the last star has no steps
+    public void The_power_estimate(int level, int star, int step, long basis, long fromStars) => Run(_ =>
+    {
+        TableSet.Current.With(
+            new CR8Hero { Id = 1, HeroType = 1, HeroAttributeId = 1, StarPower = [10, 30], StarStageCost = ["a,b", "a,b,c,d"] },
+            new CR8HeroAttribute { Id = 1, HeroAttribute = 1, HeroLevel = 50, Power = 1000 });
+
+        HeroUtils.GetHeroPowerFrom(1, level, star, step, false, out var power);
+
+        Assert.Equal((basis, fromStars, basis + fromStars), (power.heroBase, power.heroStar, power.total));
+    });
+
+    [Fact]
+    public void Experience_buys_levels_until_it_runs_out_or_a_level_is_free() => Run(_ =>
+    {
+        var hero = new HeroData(1, Recruit, 0, level: 2, exp: 5, 0, HeroStatus.HeroStatusIdle);
+
+        Assert.Equal([2, 3, 60], new long[] { 48, 49, long.MaxValue }.Select(exp => HeroUtils.GetHeroLevel(hero, exp)));
+        Assert.Equal((30 + 13, 60 + 13), (HeroUtils.GetHeroExp(hero, Stranger), HeroUtils.GetHeroExp(hero, Recruit)));
+    });
+
+    [Fact]
+    public void Only_ways_that_exist_get_a_row() => Run(_ =>
+    {
+        List<UI.ComplementPopData> rows = [];
+
+        foreach (string way in new[] { "1", "17", "x", "2", "16" }) Owned.GetComplementPopDataByTypeId(way, ref rows);
+
+        Assert.Equal([164014, 164035], rows.Select(row => (int)row.popItemEnum));
+    });
+}

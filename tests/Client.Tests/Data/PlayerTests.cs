@@ -1,0 +1,160 @@
+using Cfg.G;
+using Cfg.H;
+using Common;
+using cspb;
+using Game.Config;
+using Game.Data;
+using LocalServer;
+using Logic;
+using static Client.Tests.Data.Holders;
+using static Testing.GrowthTables;
+
+namespace Client.Tests.Data;
+
+public class PlayerTests
+{
+    static LPlayer Me => LPlayer.I;
+
+    [Fact]
+    public void A_new_name_shows_everywhere_and_a_refused_one_is_only_announced() => Run(game =>
+    {
+        var answers = Record(TEventType.PlayerChangeName);
+
+        game.Ask(new ChangeNameReq { name = "Marigold" });
+        Hear(new ChangeNameAck { errCode = ErrCode.ErrCodePlayerNameLenShort, name = "x", freeChangeNameTimes = 5 });
+
+        Assert.Equal(("Marigold", "Marigold", "Marigold"), (Me.PlayerName, Me.GetPlayerName(), Me.GetUnionPlayerName()));
+        Assert.Equal((0, 2), (Me.FreeChangeNameTimes, answers.Count));
+    });
+
+    [Fact]
+    public void Only_the_total_counts_as_a_change_of_power() => Run(_ =>
+    {
+        var changes = Record(TEventType.PlayerPowerChange);
+
+        Hear(new PowerNtf { powers = [new() { cfgID = PowerConst.TOTAL_POWER, val = Me.TotalPower + 500 }] });
+        Hear(new PowerNtf { powers = [new() { cfgID = PowerConst.HERO_POWER, val = 7 }] });
+
+        Assert.Equal([[500L], [0L]], changes);
+    });
+
+    [Fact]
+    public void A_silenced_attack_stays_so_until_a_notice_names_only_others() => Run(_ =>
+    {
+        static void Attacks(params long[] ids) => Hear(new WatchTowerNtf { watchTowers = ids.ToDictionary(id => id) });
+        Attacks(1, 2);
+        foreach (long id in new[] { 1, 1, 2 }) Me.SwitchAttackData(id, false);
+        Assert.Equal((false, true, 2), (Me.GetAttackAlertState(out int _, true), Me.GetAttackAlertState(out int count, false), count));
+
+        Attacks();
+        Attacks(2, 3);
+
+        Assert.Equal([2], Me.CloseAttackDataLst);
+        Assert.True(Me.GetAttackAlertState(out int _, true));
+    });
+
+    [Fact]
+    public void Bonuses_replace_each_other_and_end_when_left_out() => Run(_ =>
+    {
+        const int reserveLimit = 51038;
+        var bonuses = GameData.I.PlayerData.PropData;
+        Hear(new PropAck { propMap = { [reserveLimit] = 250, [DamageDealt] = 1500 } });
+        Assert.Equal((.15, 1500), (bonuses.GetPropValue(DamageDealt, true), bonuses.GetPropValue(DamageDealt, false)));
+
+        Hear(new PropNtf { propMap = { [reserveLimit] = 20 } });
+
+        Assert.Equal((0, 20), (bonuses.GetPropValue(DamageDealt, true), bonuses.GetPropValue(reserveLimit, false)));
+        Assert.Equal(100, Me.getPlayer()!.getAttribute()!.getProperty<long>(reserveLimit)!.get());
+    });
+
+    [Fact]
+    public void Discounts_and_research_speed_are_the_players_properties() => Run(_ =>
+    {
+        TableSet.Current.With(new[] { 11510, 11512, 11513, 51014 }.Select(id => new CBuffProperty { Id = id, ValueType = 1 }));
+        Hear(new PropNtf { propMap = { [11510] = 9000, [11512] = 1500, [11513] = 1000, [51014] = 2500 } });
+        var (castle, drill) = (GameData.I.SkillData.MTechs[1], GameData.I.SkillData.MTechs[2]);
+
+        Assert.Equal(247, drill.UpgradeCost.Single().Val);
+        Assert.Equal(96, Dizi.Game.Data.GameData.BuildingTech.Find(2)!.GetAllTime());
+
+        castle.Level = 18;
+        Assert.Equal((20, 10, 17, false), (castle.LimitLv, castle.TrainLv, castle.MergeLv, castle.MaxLevel));
+    });
+
+    [Fact]
+    public void A_finished_research_is_announced_and_becomes_a_reminder() => Run(game =>
+    {
+        TableSet.Current.With(new CReminderTips { Id = 4, Dec = "Formation_Text_19" });
+        PlayerProgressMgr.I.Init();
+        var reminders = Record(TEventType.PlayerProgress);
+        game.Player.Progress.Stage = 2;
+        game.Ask(new ResearchCityTechReq { techTypeId = 1 });
+        Hear(new SelfProcessNtf { tp = SelfProcessTp.SelfProc_TechComplete, args = ["1"] });
+        Hear(new SelfProcessNtf { tp = SelfProcessTp.SelfProc_LineBattleOver, args = ["no number"] });
+        Assert.Equal((1, 0), (Me.GetMainCityLevel(), reminders.Count));
+
+        game.Pass(5);
+
+        Assert.Equal(2, Me.GetMainCityLevel());
+        Assert.Contains(Dizi.Game.Data.GameData.BuildingTech.Find(1)!.Name, ((UI.PlayerProgressData)reminders.Single()[0]).des);
+        Assert.Null(Dizi.Game.Data.GameData.BuildingTech.GetTechLevelUpInfo(0));
+    });
+
+    [Fact]
+    public void Camp_ties_form_sections_and_count_their_milestones() => Run(_ =>
+    {
+        var ties = new CampTiesMgr();
+        TableSet.Current
+            .With(new[] { 1, 1, 3, 2, 3, 4 }.Select((star, index) => new CArmybondage { Id = index + 1, Star = star, Num = 5, Effect = 100 }))
+            .With(new CR8Config { Id = 636, Quintuple = [new() { Typ = "20", Val = 5 }, new() { Typ = "10", Val = 3 }] });
+        ties.InitData();
+        ties.ClearRedFlag();
+
+        Hear(new CampTiesNtf { ties = new() { ID = 4, status = 5 } });
+        Assert.Equal([(3, 300, false), (4, 400, true), (5, 500, true)], ties.GetSectionDatas(2)!.Select(row => (row.Id, row.TotalAdd, row.isNew)));
+        Assert.Equal((true, false, false), (ties.CheckHasNew(), ties.CampTieHeroReceiveAck(), ties.ShowRewardRed()));
+
+        Hear(new CampTiesInfoAck { counter = { [10] = 3, [20] = 4, [30] = 9 } });
+        Assert.Equal((true, false), (ties.ShowRewardRed(), ties.CanHeroClaim()));
+        Hear(new CampTiesRewardNtf { counter = { [10] = -1, [20] = 5 } });
+        Assert.True(ties.CanHeroClaim());
+        Hear(new CampTiesClaimAck());
+        Assert.Equal((false, true), (ties.ShowRewardRed(), ties.CampTieHeroClaimed()));
+    });
+
+    [Fact]
+    public void The_arena_knows_its_news_and_hands_out_a_result_once() => Run(_ =>
+    {
+        var arena = GameData.I.ArenaData;
+        TableSet.Current.With(new CArenaPointReward { Id = 1, Point = 50 }, new CArenaPointReward { Id = 2, Point = 100 });
+        Hear(new ArenaDataNtf { historyHighScore = 99, scoreRewards = [1], battleRecords = [new() { tp = ArenaBattleTp.ABT_ChanllengeFailed }] });
+        Assert.Equal((false, false), (arena.CheckHaveScoreRewardCanGet(), arena.CheckHaveNewRecord()));
+
+        Hear(new ArenaChallengeOverAck { score = 100, highHistory = 100 });
+        Hear(new ArenaBattleRecordNtf { records = [new() { tp = ArenaBattleTp.ABT_DefendFailed }] });
+
+        Assert.Equal((true, true), (arena.CheckHaveScoreRewardCanGet(), arena.CheckHaveNewRecord()));
+        Assert.NotNull(arena.ChallengeOverAck);
+        Assert.Null(arena.ChallengeOverAck);
+        Assert.Equal(
+            CH<CArmyLvUp>.I(6)!.CombatPoints[1] + 7,
+            ArenaGameData.GetArenaPlayerPower([-1, 0, 102002, 100_000_000, 100_000_001, 100_000_002], new() { [100_000_001] = new() { power = 7 } }, 2));
+    });
+
+    [Fact]
+    public void The_chronicle_orders_its_bands_and_lets_the_task_overrule_the_reward() => Run(_ =>
+    {
+        var chronicle = new ChronicleGameData();
+        TableSet.Current.With(
+            new CChronicle { Id = 1, Count = 4, RewardId = 7 },
+            new CChronicleReward { Id = 1, GroupId = 7, RankOrder = ["4", "9"], RewardId = 102 },
+            new CChronicleReward { Id = 2, GroupId = 7, RankOrder = ["1", "3"], RewardId = 101 });
+        chronicle.InitData();
+
+        chronicle.UpdateChronicleData(new ServerHistory { ServerHistotyCfgId = 1, Porcess = 1, RewardStatus = 1, ServerHistoryStatus = 3 });
+
+        var milestone = chronicle.GetShowData().Single();
+        Assert.Equal((.25f, ChronicleStatusEnum.Fail, -1), (milestone.processValue, milestone.status, milestone.lastTime));
+        Assert.Equal((3, 20), (chronicle.GetFirstRankReward(7)!.maxRank, chronicle.GetFirstRankReward(7)!.cfgRewards![0].Val));
+    });
+}

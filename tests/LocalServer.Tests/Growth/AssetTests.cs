@@ -1,0 +1,102 @@
+using static Testing.GrowthTables;
+
+namespace LocalServer.Tests;
+
+public class AssetTests
+{
+    [Fact]
+    public void A_reward_of_all_kinds_comes_in_one_notice_before_its_heroes()
+    {
+        var player = TestPlayer.Owning();
+        player.Received.Clear();
+
+        var shown = player.Feature<AssetFeature>().Grant(player.Player, Amount.Gold(5), new("reward", 101, 2), Amount.Hero(1005002), Amount.Gold(1));
+
+        Assert.Equal([Amount.Gold(6), Amount.Diamonds(40), Amount.Item(1031, 2), Amount.Hero(1005002)], shown);
+        Assert.Equal([46, 40, 2], player.Got<AssetNtf>().assets.Select(asset => asset.val));
+        Assert.Equal(("AssetNtf", "HeroInfoNtf"), (player.Names[0], player.Names[^1]));
+        Assert.True(player.Got<HeroInfoNtf>().heroes is [{ heroId: > 100_000_000, level: 7, power: > 0 }]);
+    }
+
+    [Fact]
+    public void A_cost_that_names_an_asset_twice_is_summed_and_a_negative_one_is_no_gift()
+    {
+        var player = TestPlayer.Owning();
+        var assets = player.Feature<AssetFeature>();
+
+        Assert.Equal(ErrCodeAssetCountCoin, assets.TryPay(player.Player, Amount.Gold(30), Amount.Gold(30)));
+        Assert.Equal(ErrCodeAssetParamErr, assets.TryPay(player.Player, Amount.Gold(-30)));
+        Assert.Throws<InvalidOperationException>(() => assets.Pay(player.Player, Amount.Gold(41)));
+        Assert.Equal(40, player.Player.Assets.Gold);
+    }
+
+    [Fact]
+    public void A_used_item_shows_its_gains_once()
+    {
+        var player = TestPlayer.Owning(Amount.Item(GoldPack, 2));
+
+        var answer = player.Ask<UseItemAck>(Use(GoldPack, 2));
+
+        Assert.Equal(["AssetNtf", "UseItemAck", "RewardGainedNtf"], player.Names);
+        Assert.Equal([0, 440], player.Got<AssetNtf>().assets.Select(asset => asset.val));
+        Assert.Equal(400, player.Got<RewardGainedNtf>().assets.Single().val);
+        Assert.Empty(answer.gainedItems);
+    }
+
+    [Theory]
+    [InlineData(4242, 1, ErrCodeItemConfNotFound)]
+    [InlineData(GoldPack, -1, ErrCodeUseItemCountErr)]
+    [InlineData(GoldPack, 3, ErrCodeAssetCountItem)]
+    [InlineData(GoldPack, 2, ErrCodeAssetMaxOwn)]
+    [InlineData(Sword, 1, ErrCodeItemNoUseEffect)]
+    public void A_refused_use_changes_nothing(int item, int count, ErrCode expected) =>
+        TestPlayer.Owning(Amount.Item(GoldPack, 2), Amount.Item(Sword), Amount.Gold(1_999_999_700)).IsRefused(Use(item, count), expected);
+
+    [Fact]
+    public void A_second_potion_lengthens_the_buff_which_ends_across_a_restart()
+    {
+        var player = TestPlayer.Owning(Amount.Item(Potion, 2));
+        player.Send(Use(Potion, 1));
+        player.Pass(30);
+        player.Send(Use(Potion, 1));
+        Assert.Equal(500, player.Got<PropNtf>().propMap[DamageDealt]);
+
+        player.Restart(secondsDown: 89).Send(new BuffListReq());
+        Assert.Single(player.Got<BuffNtf>().buffs);
+        player.Pass(1);
+
+        Assert.Single(player.Got<BuffDeleteNtf>().ids);
+        Assert.Empty(player.Got<PropNtf>().propMap);
+    }
+
+    [Fact]
+    public void Missing_gold_is_bought_in_whole_packs()
+    {
+        var player = TestPlayer.Owning(Amount.Diamonds(3));
+
+        player.IsRefused(new ItemBuyResourceReq { cfgID = 1, count = 151 }, ErrCodeAssetCountGold);
+        player.IsRefused(new CoinBuyAssetReq { buy = [Amount.Item(Cfg.CfgConst.GoldId)] }, ErrCodeAssetCfgErr);
+        player.Send(new ItemBuyResourceReq { cfgID = 1, count = 51 });
+
+        Assert.Equal((91, 1), (player.Player.Assets.Gold, player.Player.Assets.Diamonds));
+    }
+
+    [Theory]
+    [InlineData(" ", ErrCodeNilPlayerName)]
+    [InlineData("Al", ErrCodePlayerNameLenShort)]
+    [InlineData("Seventeen letters", ErrCodePlayerNameLenLimit)]
+    [InlineData("<b>Bold", ErrCodeNameContainInvalidChar)]
+    [InlineData("Marigold", ErrCodePlayerNameNoChange)]
+    [InlineData("MONKEY_10002", ErrCodePlayerNameAlreadyExist)]
+    [InlineData("Tamsin", ErrCodeAssetCountGold)] // only the first rename is free
+    public void A_refused_rename_changes_nothing(string name, ErrCode expected)
+    {
+        var player = TestPlayer.Owning();
+        player.Another().LogIn();
+        Assert.Equal(ErrCodeSuccess, player.Ask<ChangeNameAck>(new ChangeNameReq { name = "Marigold" }).errCode);
+
+        player.IsRefused(new ChangeNameReq { name = name }, expected);
+    }
+
+    static UseItemReq Use(int item, int count) => new() { items = [new() { CfgID = item, count = count }] };
+}

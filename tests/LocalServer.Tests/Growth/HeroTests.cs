@@ -1,0 +1,137 @@
+using static Testing.GrowthTables;
+
+namespace LocalServer.Tests;
+
+public class HeroTests
+{
+    [Fact]
+    public void A_level_is_paid_once_and_a_preview_is_free()
+    {
+        var player = TestPlayer.Owning(Amount.Hero(Recruit), Amount.HeroExp(68), Amount.Diamonds(20));
+        var request = new HeroLvlUpReq { heroID = player.Hero(0).heroId, upLv = 2, preview = true };
+        string before = player.SavedState();
+
+        var preview = player.Ask<HeroLvlUpAck>(request).hero;
+        Assert.Equal(before, player.SavedState());
+
+        request.preview = false;
+        Assert.Equal(preview.ToBytes(), player.Ask<HeroLvlUpAck>(request).hero.ToBytes());
+        player.IsRefused(request, ErrCodeWrongParam);
+        player.IsRefused(new HeroLvlUpReq { heroID = request.heroID }, ErrCodeAssetCount);
+        player.IsRefused(new HeroLvlUpReq { heroID = 5 }, ErrCodeHeroNotExist);
+
+        Assert.Equal(1, player.Restart().Ask<HeroRevertAck>(new HeroRevertReq { heroID = request.heroID }).hero.level);
+        Assert.Equal([0, 68], player.Got<AssetNtf>().assets.Select(asset => asset.val));
+    }
+
+    [Fact]
+    public void A_star_uses_up_its_material_and_gives_back_what_that_wore()
+    {
+        var player = TestPlayer.Owning(Amount.Hero(Recruit, 2), Amount.Item(Sword));
+        var (hero, material) = (player.Hero(0).Copy(), player.Hero(1).heroId);
+        player.Send(new HeroEquipWearReq { ID = material, equipCfgID = Sword });
+        player.Send(new LineupEditReq { list = [new() { heroIDs = [material] }] });
+
+        var answer = player.Ask<HeroStepsUpgradeAck>(new HeroStepsUpgradeReq { heroID = hero.heroId, consumeID = [material, 0, 0] });
+
+        Assert.Equal((Veteran, hero.attack * 3 / 2), (answer.hero.cfgId, answer.hero.attack));
+        Assert.Equal([material], answer.consumeHeroes);
+        Assert.Equal(Amount.Item(Sword), (Amount)answer.revert.Single());
+        Assert.Empty(player.Got<LineupsNtf>().lineups[0].heroes);
+        Assert.Single(player.Player.Heroes.All);
+    }
+
+    [Theory]
+    [InlineData(0, new[] { 0 }, ErrCodeHeroUpStarCostError)] // itself
+    [InlineData(0, new[] { 1 }, ErrCodeHeroUpStarCostError)] // locked
+    [InlineData(0, new[] { 2 }, ErrCodeHeroCostNotMatch)] // of another family
+    [InlineData(0, new int[0], ErrCodeHeroNotEnoughCost)]
+    [InlineData(2, new[] { 0 }, ErrCodeHeroStarMax)]
+    [InlineData(0, new[] { 3 }, ErrCodeHeroSymboint)]
+    public void A_refused_star_changes_nothing(int hero, int[] materials, ErrCode expected)
+    {
+        var player = TestPlayer.Owning(Amount.Hero(Recruit, 2), Amount.Hero(Stranger), Amount.Hero(Symbiont));
+        player.Send(new HeroLockReq { @lock = true, IDs = [player.Hero(1).heroId] });
+
+        player.IsRefused(
+            new HeroStepsUpgradeReq { heroID = player.Hero(hero).heroId, consumeID = [.. materials.Select(index => player.Hero(index).heroId)] },
+            expected);
+    }
+
+    [Fact]
+    public void One_material_cannot_pay_for_two_stars()
+    {
+        var player = TestPlayer.Owning(Amount.Hero(Recruit, 3));
+        QuickUpgradeItem Step(int hero) => new() { ID = player.Hero(hero).heroId, consumeID = [player.Hero(2).heroId] };
+
+        player.IsRefused(new HeroStepsQuickUpgradeReq { list = [Step(0), Step(1)] }, ErrCodeHeroUpStarCostError);
+    }
+
+    [Fact]
+    public void Equipment_is_either_worn_or_in_the_bag()
+    {
+        var player = TestPlayer.Owning(Amount.Hero(Recruit), Amount.Item(Sword), Amount.Item(GreatSword), Amount.Item(Armor));
+        var bare = player.Hero(0).Copy();
+        long[] Bag() => [.. new[] { Sword, GreatSword, Armor }.Select(id => player.Player.Assets["item", id])];
+        player.Send(new HeroEquipWearReq { ID = bare.heroId, equipCfgID = Sword });
+        player.IsRefused(new HeroEquipWearReq { ID = bare.heroId, equipCfgID = Sword }, ErrCodeAssetCountItem);
+        player.IsRefused(new HeroEquipUnWearReq { ID = bare.heroId, equipCfgID = Armor }, ErrCodeUnInstallItem);
+
+        var dressed = player.Ask<HeroEquipWearQuicklyAck>(new HeroEquipWearQuicklyReq { ID = bare.heroId, isWear = true }).hero;
+        Assert.Equal([GreatSword, Armor, 0], dressed.equips);
+        Assert.Equal((bare.attack + 15, bare.hp + 100, bare.power + 50), (dressed.attack, dressed.hp, dressed.power));
+        Assert.Equal([1, 0, 0], Bag());
+
+        player.Send(new HeroEquipWearQuicklyReq { ID = bare.heroId });
+        Assert.Equal([1, 1, 1], Bag());
+    }
+
+    [Fact]
+    public void A_symbiont_shares_its_partners_level_only_while_bound()
+    {
+        var player = TestPlayer.Owning(Amount.Hero(Recruit), Amount.Hero(Symbiont), Amount.HeroExp(20), Amount.Diamonds(100));
+        var (major, minor) = (player.Hero(0).heroId, player.Hero(1).heroId);
+        player.IsRefused(new HeroSymbiontReq { ID = major, majorID = minor }, ErrCodeHeroSymboint);
+        player.Send(new HeroSymbiontReq { ID = minor, majorID = major });
+        player.IsRefused(new HeroLvlUpReq { heroID = minor }, ErrCodeHeroSymboint);
+
+        Assert.Equal(2, player.Ask<HeroLvlUpAck>(new HeroLvlUpReq { heroID = major }).symbiontHero.level);
+        Assert.Equal(1, player.Ask<HeroUnSymbiontAck>(new HeroUnSymbiontReq { ID = minor }).hero.level);
+        Assert.Equal((0, 0), (player.Hero(0).SymbiontMinor, player.Player.Assets.Diamonds));
+    }
+
+    [Fact]
+    public void The_altar_lends_the_fifth_best_level_and_rests_a_day_after_a_hero_has_left()
+    {
+        var player = TestPlayer.Owning(Amount.Hero(1005002, 5), Amount.Hero(Recruit), Amount.Diamonds(5396));
+        var place = new HeroAltarAddHeroReq { HeroID = player.Hero(5).heroId };
+        player.IsRefused(place, ErrCodeHeroAltarWrongPos);
+        player.Send(new HeroAltarBuySlotReq());
+        player.IsRefused(new HeroAltarAddHeroReq { HeroID = player.Hero(0).heroId }, ErrCodeHeroInAltarSlot);
+
+        Assert.Equal(7, player.Ask<HeroAltarAddHeroAck>(place).heros.Single().level);
+        Assert.Equal(1, player.Restart().Ask<HeroAltarRemoveHeroAck>(new HeroAltarRemoveHeroReq()).heros.Single().level);
+        player.IsRefused(place, ErrCodeHeroAltarInCD);
+        player.Send(new HeroAltarClearCDReq());
+
+        Assert.Equal(0, player.Player.Assets.Diamonds);
+        Assert.Equal(ErrCodeSuccess, player.Ask<HeroAltarAddHeroAck>(place).err);
+    }
+
+    [Fact]
+    public void A_hero_stands_in_one_open_line_up_but_may_move_within_one_request()
+    {
+        var player = TestPlayer.Owning(Amount.Hero(Recruit, 2));
+        var (first, second) = (player.Hero(0).heroId, player.Hero(1).heroId);
+        static BuildHeroInfo Troop(int index, params long[] heroes) => new() { index = index, heroIDs = [.. heroes] };
+        player.Send(new LineupEditReq { list = [Troop(0, first, 0, 0, 0)] });
+
+        player.IsRefused(new LineupEditReq { list = [Troop(1, first)] }, ErrCodeLineupHeroOnLine);
+        player.IsRefused(new LineupEditReq { list = [Troop(2, second)] }, ErrCodeLineupLocked);
+        player.IsRefused(new LineupEditReq { list = [Troop(0, first, second)] }, ErrCodeHeroSameMutexId);
+        player.IsRefused(new LineupEditSoldiersReq { soldiers = { [1] = 5 } }, ErrCodeLineupSoldierMax);
+        player.Send(new LineupEditReq { list = [Troop(1, first), Troop(0, second)] });
+
+        Assert.Equal([second, first], player.Got<LineupsNtf>().lineups.SelectMany(lineup => lineup.heroes).Select(hero => hero.heroID));
+    }
+}

@@ -1,0 +1,82 @@
+using Game.Config;
+
+namespace LocalServer.Tests;
+
+public class ResearchTests
+{
+    const int Castle = 1, WeaponDrill = 2, ShieldDrill = 3;
+
+    static TestPlayer AtStage(int stage, params Amount[] belongings)
+    {
+        var player = TestPlayer.Owning([Amount.Gold(660), .. belongings]);
+        player.Player.Progress.Stage = stage;
+        return player;
+    }
+
+    static ResearchCityTechReq Research(int type, bool autoBuy = false) => new() { techTypeId = type, autoBuy = autoBuy };
+
+    [Fact]
+    public void The_level_rises_only_when_the_time_is_over_and_the_full_list_comes_last()
+    {
+        var player = AtStage(8);
+
+        var answer = player.Ask<ResearchCityTechAck>(Research(WeaponDrill));
+        Assert.Equal((1, (ulong)player.Player.NowSeconds + 120, 370), (answer.tech.level, answer.endStamp, player.Player.Assets.Gold));
+        Assert.Single(player.Restart(secondsDown: 119).Ask<GetTechInfoAck>(new GetTechInfoReq()).levelup);
+        player.Pass(1);
+
+        Assert.Equal(("TechLevelUpTimeOverNtf", "TechInfoNtf"), (player.Names[0], player.Names[^1]));
+        Assert.Equal([1, 2, 1], player.Got<TechInfoNtf>().cityTechs.Select(tech => tech.level));
+        Assert.Equal(300, player.Got<PropNtf>().propMap[GrowthTables.DamageDealt]);
+        Assert.Equal(250, player.Got<PowerNtf>().powers.Single(power => power.cfgID == PowerConst.SCIENCE_POWER).val);
+    }
+
+    [Fact]
+    public void A_refused_research_changes_nothing()
+    {
+        AtStage(7).IsRefused(Research(WeaponDrill), ErrCodeTechUpgradeLimit);
+
+        var player = AtStage(8);
+        player.IsRefused(Research(99), ErrCodeTechNotExist);
+        player.IsRefused(Research(WeaponDrill, autoBuy: true), ErrCodeAssetCountGold);
+        player.IsRefused(new ResearchCityTechsReq { techTypeId = Castle, times = 2 }, ErrCodeTechCannotUpgrade);
+        player.IsRefused(new ResearchCityTechAccuReq { techTp = Castle, seconds = 5 }, ErrCodeQueueHaveFinished);
+        player.Send(Research(WeaponDrill));
+        player.IsRefused(Research(WeaponDrill), ErrCodeTechIsUpgrading);
+        player.IsRefused(new ResearchCityTechAccuReq { techTp = WeaponDrill, seconds = 5 }, ErrCodeAssetCount);
+        player.Send(Research(ShieldDrill));
+        player.IsRefused(Research(Castle), ErrCodeTechResearchNumLimit);
+        player.Player.Techs.Levels[Castle] = 16;
+        player.IsRefused(Research(Castle), ErrCodeResearchReachedMaxLevel);
+    }
+
+    [Fact]
+    public void Speed_ups_cost_started_minutes_and_never_more_than_are_left()
+    {
+        var player = AtStage(8, new Amount("vm", TableSet.SpeedUpId, 10));
+        ulong end = player.Ask<ResearchCityTechAck>(Research(WeaponDrill)).endStamp;
+
+        Assert.Equal(end - 60, player.Ask<ResearchCityTechAccuAck>(new ResearchCityTechAccuReq { techTp = WeaponDrill, seconds = 1 }).endStamp);
+        player.Send(new ResearchCityTechAccuReq { techTp = WeaponDrill, seconds = 9999 });
+
+        Assert.Equal(["AssetNtf", "ResearchCityTechAccuAck", "TechLevelUpTimeOverNtf"], player.Names[..3]);
+        Assert.Equal(8, player.Got<AssetNtf>().assets.Single().val);
+        player.Pass(500);
+        Assert.Equal(2, player.Player.Techs.LevelOf(WeaponDrill));
+    }
+
+    [Fact]
+    public void Diamonds_buy_the_whole_step_or_the_time_that_is_left()
+    {
+        var player = AtStage(8, Amount.Diamonds(20));
+
+        var bought = player.Ask<ResearchCityTechAck>(Research(WeaponDrill, autoBuy: true));
+        Assert.Equal((2, 0ul), (bought.tech.level, bought.endStamp));
+        Assert.Equal((700, 20 - 4 - 7), (player.Player.Assets.Gold, player.Player.Assets.Diamonds));
+
+        player.Send(Research(ShieldDrill));
+        player.Pass(61);
+        player.Send(new ResearchCityTechAccuReq { techTp = ShieldDrill, seconds = 1, useDiamond = true });
+        Assert.Equal((2, 7), (player.Player.Techs.LevelOf(ShieldDrill), player.Player.Assets.Diamonds));
+    }
+}

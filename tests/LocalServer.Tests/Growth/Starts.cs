@@ -1,0 +1,26 @@
+namespace LocalServer.Tests;
+
+sealed partial class TestPlayer
+{
+    /// <summary>With the tables in which heroes can grow in every way.</summary>
+    public static TestPlayer Owning(params Amount[] belongings)
+    {
+        var player = New(GrowthTables.New());
+        player.Feature<AssetFeature>().Grant(player.Player, belongings);
+        return player;
+    }
+
+    /// <summary>Counted from 0, in the order of joining.</summary>
+    public HeroData Hero(int index) => Player.Heroes.All.ElementAt(index);
+
+    /// <summary>Asserts that the request is answered with that code and changes nothing.</summary>
+    public void IsRefused(IMessage request, ErrCode expected)
+    {
+        string before = SavedState();
+        Send(request);
+
+        var answer = Assert.Single(Received);
+        Assert.Equal(expected, (answer.GetType().GetProperty("errCode") ?? answer.GetType().GetProperty("err"))!.GetValue(answer));
+        Assert.Equal(before, SavedState());
+    }
+}

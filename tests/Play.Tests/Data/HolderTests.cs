@@ -1,0 +1,26 @@
+using Cfg;
+using Game.Data;
+using LocalServer;
+using Logic;
+
+namespace Testing.Data;
+
+public class HolderTests
+{
+    [Fact]
+    public void What_was_won_and_researched_is_there_at_the_next_start() => Testing.Play.AsNewPlayer(game =>
+    {
+        Assert.Equal((40, 1), (PlayerAssetsMgr.I.GetVMCount(CfgConst.GoldId), LPlayer.I.GetMainCityLevel()));
+        Assert.IsType<Game.GCPlayer>(LPlayer.I.getPlayer());
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Hero(1005002));
+        game.Player.Progress.Stage = 2;
+        LSkill.I.UpgradeSkill(GameData.I.SkillData.MTechs[TechType.Castle]);
+        game.Within(1, () => Dizi.Game.Data.GameData.BuildingTech.GetTechLevelUpInfo(0) != null);
+
+        game.Restart(secondsAway: 10);
+        game.UntilReady();
+
+        game.Within(1, () => GameData.I.HeroData.CurHeroCount == 1);
+        Assert.Equal((2, game.Feature<PowerFeature>().Total(game.Player)), (LPlayer.I.GetMainCityLevel(), LPlayer.I.TotalPower));
+    });
+}
