@@ -56,7 +56,8 @@ public sealed class LineUpGameData : IDisposable
     }
 
     /// <summary>Out of the city, for whatever purpose.</summary>
-    public static bool IsAway(Lineup lineup) => (LineupState)lineup.state is >= LineupState.LineupStateOutCity and <= LineupState.LineupStateReturning;
+    public static bool IsAway(Lineup lineup) =>
+        (LineupState)lineup.state is >= LineupState.LineupStateOutCity and <= LineupState.LineupStateReturning;
 
     public List<Lineup> GetLineUpData() => LineUpDataList;
 
@@ -83,7 +84,8 @@ public sealed class LineUpGameData : IDisposable
     public long GetTotalPower() => LineUpDataList.Sum(lineup => lineup.heroes.FirstOrDefault()?.combatPower ?? 0);
 
     /// <summary>The leader.</summary>
-    public HeroData? GetLineUpHeroData(int index) => GetLineUpDataByIndex(index)?.heroes is [var leader, ..] ? Heroes.GetHeroById(leader.heroID) : null;
+    public HeroData? GetLineUpHeroData(int index) =>
+        GetLineUpDataByIndex(index)?.heroes is [var leader, ..] ? Heroes.GetHeroById(leader.heroID) : null;
 
     /// <summary>The open line-ups that aren't marching.</summary>
     public List<Lineup> GetOutBattleLineUps() =>

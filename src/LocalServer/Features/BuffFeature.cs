@@ -7,8 +7,9 @@ sealed class BuffFeature(TableSet tables, PropertyFeature properties)
     {
         if (player.Buffs.Active.Count > 0) player.Send(new BuffNtf { buffs = [.. player.Buffs.Active] });
 
-        var categories = request.categories.Select(tables.Find<CBuffCategory>).OfType<CBuffCategory>();
-        return new() { BuffMapProperty = [.. categories.Select(row => new BuffCategoryProperty { Category = row.Id, Properties = [.. row.AffectAtomProperty] })] };
+        var categories = request.categories.Select(tables.Find<CBuffCategory>).OfType<CBuffCategory>()
+            .Select(row => new BuffCategoryProperty { Category = row.Id, Properties = [.. row.AffectAtomProperty] });
+        return new() { BuffMapProperty = [.. categories] };
     }
 
     /// <summary>A buff of that row and strength that is already active lasts longer instead.</summary>

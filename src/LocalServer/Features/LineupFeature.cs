@@ -109,7 +109,8 @@ sealed class LineupFeature(TableSet tables)
 
         List<long> placed =
         [
-            .. player.Lineups.All.SelectMany((troop, index) => edits.Find(edit => edit.index == index)?.heroIDs ?? troop.HeroIds).Where(id => id != 0),
+            .. player.Lineups.All.SelectMany((troop, index) => edits.Find(edit => edit.index == index)?.heroIDs ?? troop.HeroIds)
+                .Where(id => id != 0),
         ];
         if (placed.Distinct().Count() < placed.Count) return ErrCodeLineupHeroOnLine;
         return placed.Exists(id => placed.Contains(player.Heroes.Find(id)!.SymbiontMajor)) ? ErrCodeLineupSymbiontAlready : ErrCodeSuccess;

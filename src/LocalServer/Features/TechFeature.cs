@@ -100,7 +100,8 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
 
     public void OnDescribing(Player player, Describing describing) => describing.Info.unifyInfo.cityLevel = player.Techs.CastleLevel;
 
-    public void OnSummingPower(Player player, SummingPower sum) => sum.Add(PowerConst.SCIENCE_POWER, CurrentRows(player).Sum(row => row.PowerUp));
+    public void OnSummingPower(Player player, SummingPower sum) =>
+        sum.Add(PowerConst.SCIENCE_POWER, CurrentRows(player).Sum(row => row.PowerUp));
 
     public void OnSummingProperties(Player player, SummingProperties sum)
     {

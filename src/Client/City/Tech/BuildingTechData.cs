@@ -61,7 +61,8 @@ public sealed class BuildingTechData : IDisposable
     /// <param name="id">Of any of the technology's rows.</param>
     public BuildingTechInfo? GetBuildingTechByID(int id) => CH<CR8Tech>.I(id) is { } row ? GetBuildingTechByType(row.Type) : null;
 
-    public CR8Tech? GetBuildingTechCfgByID(int id) => CH<CR8Tech>.I(id) is { } row ? GetBuildingTechByType(row.Type)?.GetCfg(row.Level) : null;
+    public CR8Tech? GetBuildingTechCfgByID(int id) =>
+        CH<CR8Tech>.I(id) is { } row ? GetBuildingTechByType(row.Type)?.GetCfg(row.Level) : null;
 
     /// <summary>One line of a page, the larger sort id first.</summary>
     public List<BuildingTechInfo> GetBuildingTechByPos(int pageID, int lineID) =>

@@ -34,7 +34,8 @@ public sealed class LSkill : Ins<LSkill>
 
     public void RequestAllSkills() => MessageMgr.Send(new GetTechInfoReq());
     public void UpgradeSkill(TechData data) => MessageMgr.Send(new ResearchCityTechReq { techTypeId = data.Type });
-    public void UpgradeSkillQuick(TechData data, int num) => MessageMgr.Send(new ResearchCityTechsReq { techTypeId = data.Type, times = num });
+    public void UpgradeSkillQuick(TechData data, int num) =>
+        MessageMgr.Send(new ResearchCityTechsReq { techTypeId = data.Type, times = num });
     public void UpgradeSkill(SkillData data) => MessageMgr.Send(new ResearchTechReq { techTypeId = data.Skill.type });
     public void RequestUnLockSkill(int typeID) => MessageMgr.Send(new UnlockTechReq { techTypeId = typeID });
 

@@ -96,7 +96,8 @@ public sealed partial class ArenaGameData
     public bool CheckHaveNewRecord() =>
         BattleRecordList.Exists(record => record is { Clicked: false, tp: ArenaBattleTp.ABT_DefendSuccess or ArenaBattleTp.ABT_DefendFailed });
 
-    public bool CheckHaveScoreRewardCanGet() => CH<CArenaPointReward>.RawList().Exists(row => row.Point <= HistoryHighScore && !IsGetScoreReward(row.Id));
+    public bool CheckHaveScoreRewardCanGet() =>
+        CH<CArenaPointReward>.RawList().Exists(row => row.Point <= HistoryHighScore && !IsGetScoreReward(row.Id));
 
     /// <summary>Asks for the own defence if it hasn't come yet.</summary>
     public bool CheckHaveHeroCanPutOnTeam()

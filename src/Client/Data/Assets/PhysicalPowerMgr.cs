@@ -9,7 +9,8 @@ public sealed class PhysicalPowerMgr : Ins<PhysicalPowerMgr>
     /// <summary>How many purchases are allowed.</summary>
     public int DataCount { get; private set; }
 
-    public void GetPowerBuyNum(int id, OnReceiveFunc func) => MessageMgr.Send(IsHorn(id) ? new RallyHornBuyTimesReq() : new GetPhyPowerBuyReq(), func);
+    public void GetPowerBuyNum(int id, OnReceiveFunc func) =>
+        MessageMgr.Send(IsHorn(id) ? new RallyHornBuyTimesReq() : new GetPhyPowerBuyReq(), func);
 
     public void PowerBuy(int id, OnReceiveFunc func) => MessageMgr.Send(IsHorn(id) ? new RallyHornAddReq() : new AddPhyPowerBuyReq(), func);
 

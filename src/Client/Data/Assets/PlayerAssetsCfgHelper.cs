@@ -31,7 +31,8 @@ public static class PlayerAssetsCfgHelper
     public static List<PriceInfo> CalcRssMult(List<CValTypId_isi> rssList, long num) =>
         rssList.ConvertAll(cost => new PriceInfo { typ = cost.Typ, id = cost.Id, val = int.CreateSaturating(num * cost.Val) });
 
-    public static List<CItem> GetListByDisplayLabels(string display) => CH<CItem>.RawList().FindAll(row => row.DisplayLabels.Contains(display));
+    public static List<CItem> GetListByDisplayLabels(string display) =>
+        CH<CItem>.RawList().FindAll(row => row.DisplayLabels.Contains(display));
 
     /// <summary>The ids of the items that the store sells in a class; null when there are none.</summary>
     public static List<int>? GetItemStoreByClass(string itemType) =>

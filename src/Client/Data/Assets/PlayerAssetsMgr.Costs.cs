@@ -76,12 +76,14 @@ public sealed partial class PlayerAssetsMgr
     public bool CheckCostRss(IEnumerable<CValTypId_isi> costAsset, out List<CValTypId_isi> rssCostList, out List<CValTypId_isi> rssCostTotal)
     {
         rssCostTotal = [.. costAsset.Where(cost => cost.Typ == AssetType.Rss && !EasyCheckCostRess(cost))];
-        rssCostList = rssCostTotal.ConvertAll(cost => new CValTypId_isi { Typ = cost.Typ, Id = cost.Id, Val = (int)(cost.Val - GetRssCountByID(cost.Id)) });
+        rssCostList = rssCostTotal.ConvertAll(cost =>
+            new CValTypId_isi { Typ = cost.Typ, Id = cost.Id, Val = (int)(cost.Val - GetRssCountByID(cost.Id)) });
         return rssCostTotal.Count == 0;
     }
 
     /// <inheritdoc cref="CheckCostRss(IEnumerable{CValTypId_isi}, out List{CValTypId_isi}, out List{CValTypId_isi})"/>
-    public bool CheckCostRss(IEnumerable<PublicFunc.RssConsume> costAsset, out List<CValTypId_isi> rssCostList, out List<CValTypId_isi> rssCostTotal) =>
+    public bool CheckCostRss(
+        IEnumerable<PublicFunc.RssConsume> costAsset, out List<CValTypId_isi> rssCostList, out List<CValTypId_isi> rssCostTotal) =>
         CheckCostRss(costAsset.Select(cost => cost.ToCValTypId()), out rssCostList, out rssCostTotal);
 
     /// <summary>Calls back at once for what is free, and after a question for what the player can pay.</summary>

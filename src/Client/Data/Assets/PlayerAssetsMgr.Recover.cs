@@ -45,7 +45,8 @@ public sealed partial class PlayerAssetsMgr
     public void GetAllianceTechAction(out long action, out long maxAction) =>
         (action, maxAction) = GetAllianceTechDonate() is { } asset ? (asset.val, CH<CRecover>.I(TechDonationId)?.MaxOwn ?? 0) : (0, 0);
 
-    public void GetShowAction(out long curAction, out long restoreMaxAction) => GetShowItem(ConfigID.Player_Action, out curAction, out restoreMaxAction);
+    public void GetShowAction(out long curAction, out long restoreMaxAction) =>
+        GetShowItem(ConfigID.Player_Action, out curAction, out restoreMaxAction);
 
     public void GetShowItem(int id, out long cur, out long restoreMax)
     {

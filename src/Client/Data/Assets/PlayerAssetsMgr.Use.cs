@@ -29,8 +29,10 @@ public sealed partial class PlayerAssetsMgr
     public void ItemStoreBuyUse(int cfgId, int count, UseItem item) =>
         MessageMgr.Send(new ItemStoreBuyUseReq { cfgID = cfgId, count = count, item = item });
 
-    public void BuyAssetByCoin(List<PriceInfo> assetList) =>
-        MessageMgr.Send(new CoinBuyAssetReq { buy = assetList.ConvertAll(asset => new TypIDVal { typ = asset.typ, ID = asset.id, val = asset.val }) });
+    public void BuyAssetByCoin(List<PriceInfo> assetList) => MessageMgr.Send(new CoinBuyAssetReq
+    {
+        buy = assetList.ConvertAll(asset => new TypIDVal { typ = asset.typ, ID = asset.id, val = asset.val }),
+    });
 
     void OnItemUsed(UseItemAck answer)
     {

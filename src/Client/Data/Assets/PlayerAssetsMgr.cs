@@ -83,7 +83,8 @@ public sealed partial class PlayerAssetsMgr : Ins<PlayerAssetsMgr>
 
     public List<ItemData> GetItemsByQuestClass(int questClass) => ItemsWhere(row => row.QuestClass == questClass);
 
-    public List<ItemData> GetItemsByQuestClassSet(ICollection<int> questClassSet) => ItemsWhere(row => questClassSet.Contains(row.QuestClass));
+    public List<ItemData> GetItemsByQuestClassSet(ICollection<int> questClassSet) =>
+        ItemsWhere(row => questClassSet.Contains(row.QuestClass));
 
     public static void SortItemDataListByCount(List<ItemData> items) => items.Sort((a, b) => a.Count.CompareTo(b.Count));
 

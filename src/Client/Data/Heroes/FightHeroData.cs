@@ -59,7 +59,8 @@ public sealed class FightHeroData
 
     public void Dispose() => (fightHeroData, heroAttributeData) = (null, null);
 
-    TestHeroData Place(int rowId, long ownedId, int slot) => new() { heroId = rowId, heroServerId = ownedId, pit = slot, bornPos = InitBornPos(slot) };
+    TestHeroData Place(int rowId, long ownedId, int slot) =>
+        new() { heroId = rowId, heroServerId = ownedId, pit = slot, bornPos = InitBornPos(slot) };
 
     TestHeroData? Find(int heroId) => GetFightHeroData(heroId).GetValueOrDefault(heroId);
 

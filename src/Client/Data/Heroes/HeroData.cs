@@ -124,7 +124,8 @@ public sealed partial class HeroData : IComparer<HeroData>
     }
 
     /// <summary>The same hero at level 1, without stars.</summary>
-    public HeroData SingleData() => single = single?.ModelId == ModelId ? single : new(HeroId, ModelId, 0, 1, 0, 0, HeroStatus.HeroStatusIdle);
+    public HeroData SingleData() =>
+        single = single?.ModelId == ModelId ? single : new(HeroId, ModelId, 0, 1, 0, 0, HeroStatus.HeroStatusIdle);
 
     public static string GetHeroNameColorStr(int quality) => quality switch
     {

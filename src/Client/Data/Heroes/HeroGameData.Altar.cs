@@ -84,7 +84,8 @@ public sealed partial class HeroGameData
 
     void OnSlotCleared(HeroAltarClearCDAck answer)
     {
-        if (answer.err == ErrCodeSuccess && SetSlot(answer.Pos, default)) EventMgr.FireEvent(TEventType.OnUIHeroSymbiontAltarClearCdAck, answer.Pos);
+        if (answer.err == ErrCodeSuccess && SetSlot(answer.Pos, default))
+            EventMgr.FireEvent(TEventType.OnUIHeroSymbiontAltarClearCdAck, answer.Pos);
     }
 
     void OnAltarLevel(HeroAltarUpgradeAck answer)

@@ -69,7 +69,8 @@ public sealed partial class HeroGameData
 
         List<oneKeyStarUpItemInfo> plan = [];
         HashSet<long> used = [];
-        foreach (var (hero, record) in (isOneKeyStarUp ? lowest : ready).OrderByDescending(each => (each.Hero.HeroCfg?.HeroLetter, each.Hero.Level)))
+        var band = isOneKeyStarUp ? lowest : ready;
+        foreach (var (hero, record) in band.OrderByDescending(each => (each.Hero.HeroCfg?.HeroLetter, each.Hero.Level)))
         {
             if (used.Contains(hero.HeroId)) continue;
 

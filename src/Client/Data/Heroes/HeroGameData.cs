@@ -108,7 +108,8 @@ public sealed partial class HeroGameData
             _ => false,
         };
 
-        return [.. _heroList.Where(hero => hero.StarLv >= param.star && Fits(hero)).Select(hero => new CHeroSlect { mHeroData = hero, mParams = condIndex })];
+        return _heroList.FindAll(hero => hero.StarLv >= param.star && Fits(hero))
+            .ConvertAll(hero => new CHeroSlect { mHeroData = hero, mParams = condIndex });
     }
 
     /// <summary>The pieces in the bag that fit a part.</summary>
@@ -135,8 +136,8 @@ public sealed partial class HeroGameData
     public List<HeroData> GetInBattleHeroOrder()
     {
         var heroes = GetInBattleHeros();
-        if (GameData.I.LineUpData.GetLineUpDataById(0)?.heroes is [var leader, ..] && heroes is [_, var second, ..] && second.HeroId == leader.heroID)
-            heroes.Reverse(0, 2);
+        var leader = GameData.I.LineUpData.GetLineUpDataById(0)?.heroes.FirstOrDefault();
+        if (heroes is [_, var second, ..] && second.HeroId == leader?.heroID) heroes.Reverse(0, 2);
         return heroes;
     }
 

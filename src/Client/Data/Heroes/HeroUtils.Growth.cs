@@ -53,7 +53,8 @@ public static partial class HeroUtils
         power.soldierBase = SoldierPower(row.SoldiersType);
         power.soldierEvo = (long)((LEvolution.I.GetEvolutionData(row.SoldiersType)?.CurPower ?? 0) * power.soldierBase);
         long soldiers = power.soldierBase + power.soldierEvo;
-        power.heroBase = (Cfg.C.CR8HeroAttribute.GetHeroAttributeList(row.HeroAttributeId, Math.Min(level, TopTableLevel), row.HeroType)?.Power ?? 0)
+        var attributes = Cfg.C.CR8HeroAttribute.GetHeroAttributeList(row.HeroAttributeId, Math.Min(level, TopTableLevel), row.HeroType);
+        power.heroBase = (attributes?.Power ?? 0)
             + (long)Math.Max(0, level - TopTableLevel) * MetaConfig.HeroPowerParm.ElementAtOrDefault(row.HeroType - 1);
         power.heroStar = (long)(power.heroBase * .01f * StarPercent(row, star, starStep));
         power.lineUpSkill = (long)(SkillFactor(row, star) * soldiers);

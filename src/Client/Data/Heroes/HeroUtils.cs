@@ -92,9 +92,13 @@ public static partial class HeroUtils
     }
 
     /// <param name="numColorStr">Six hex digits for the numbers, or nothing.</param>
-    public static string GetActiveSkillDesc(int skillId, string? numColorStr = null) => CH<CArmySkill>.I(skillId) is { } skill
-        ? LocalizationMgr.Format(skill.Desc, [.. skill.Value.Select((value, i) => Figure(value, skill.ValueType.ElementAtOrDefault(i), numColorStr))])
-        : "";
+    public static string GetActiveSkillDesc(int skillId, string? numColorStr = null)
+    {
+        if (CH<CArmySkill>.I(skillId) is not { } skill) return "";
+
+        var figures = skill.Value.Select((value, i) => Figure(value, skill.ValueType.ElementAtOrDefault(i), numColorStr));
+        return LocalizationMgr.Format(skill.Desc, [.. figures]);
+    }
 
     /// <inheritdoc cref="GetActiveSkillDesc"/>
     public static string GetPasstiveSkillDesc(int skillId, string? numColorStr = null)

@@ -76,7 +76,8 @@ public sealed class CampTiesMgr : Ins<CampTiesMgr>
     public void GetRewaedProgress_Fix(out List<int> keys, out Dictionary<int, int[]> progress) =>
         (keys, progress) = (_rewardFinishKey, _rewardFinishDic_Fix);
 
-    public void GetRewaedProgress(out List<int> keys, out Dictionary<int, bool> finished) => (keys, finished) = (_rewardFinishKey, _rewardFinishDic);
+    public void GetRewaedProgress(out List<int> keys, out Dictionary<int, bool> finished) =>
+        (keys, finished) = (_rewardFinishKey, _rewardFinishDic);
 
     public bool ShowRewardRed() => _showRewardRed;
 
@@ -120,7 +121,8 @@ public sealed class CampTiesMgr : Ins<CampTiesMgr>
     void BuildMilestones()
     {
         _rewardFinishDic_Fix.Clear();
-        foreach (var milestone in CH<CR8Config>.I(MilestonesRow)?.Quintuple ?? []) _rewardFinishDic_Fix[int.Parse(milestone.Typ)] = [0, milestone.Val];
+        foreach (var milestone in CH<CR8Config>.I(MilestonesRow)?.Quintuple ?? [])
+            _rewardFinishDic_Fix[int.Parse(milestone.Typ)] = [0, milestone.Val];
         _rewardFinishKey.Clear();
         _rewardFinishKey.AddRange(_rewardFinishDic_Fix.Keys.Order());
     }

@@ -67,8 +67,10 @@ public sealed class PlayerPropGameData
 
         double sum = 0;
         foreach (var property in Bonuses.getPropertyList().Values)
-            if (property.getData() is CBuffProperty row && row.PropertyType == (int)propType && (row.PropertyParam == 0 || row.PropertyParam == type))
-                sum += GetPropValue(property);
+        {
+            if (property.getData() is not CBuffProperty row || row.PropertyType != (int)propType) continue;
+            if (row.PropertyParam == 0 || row.PropertyParam == type) sum += GetPropValue(property);
+        }
         return sum;
     }
 

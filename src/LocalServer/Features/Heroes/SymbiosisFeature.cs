@@ -53,5 +53,6 @@ sealed class SymbiosisFeature(TableSet tables, AssetFeature assets, HeroFeature 
     static ErrCode CheckRelease(Player player, HeroData? minor, HeroData? major) =>
         minor == null ? ErrCodeHeroNotExist : major == null ? ErrCodeHeroSymboint : CheckIdle(player, minor);
 
-    static ErrCode CheckIdle(Player player, HeroData minor) => player.Lineups.Of(minor.heroId) == null ? ErrCodeSuccess : ErrCodeLineupHeroOnLine;
+    static ErrCode CheckIdle(Player player, HeroData minor) =>
+        player.Lineups.Of(minor.heroId) == null ? ErrCodeSuccess : ErrCodeLineupHeroOnLine;
 }
