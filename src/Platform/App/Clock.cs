@@ -37,14 +37,16 @@ public static class Clock
         internal set => Volatile.Write(ref dateTicks, value.Ticks - Elapsed.Ticks);
     }
 
-    internal static double ExactTime { get; private set; }
+    /// <summary><see cref="Time"/> without its rounding, for deadlines that must fall in the same frame however long the game has run.</summary>
+    public static double ExactTime { get; private set; }
 
     /// <summary>Real time at the start of this frame.</summary>
     internal static double ExactRealTime { get; private set; }
 
     static TimeSpan Elapsed => watch.Elapsed + TimeSpan.FromTicks(Volatile.Read(ref steppedTicks));
 
-    internal static bool HasReached(double time) => ExactTime >= time - Slack;
+    /// <summary>Whether this moment of <see cref="ExactTime"/> has come.</summary>
+    public static bool HasReached(double time) => ExactTime >= time - Slack;
     internal static bool HasReachedReal(double realTime) => ExactRealTime >= realTime - Slack;
 
     /// <summary>Begins a frame of the given length; 0 = as long as the last one really took.</summary>

@@ -1,7 +1,177 @@
+using Dizi.UI;
+using static Dizi.Game.Sprite.SpriteCampEnum;
+
 namespace Dizi.Game.Sprite.Fight;
 
-[Later("Formation")]
-public sealed class SceneBattleManager : Ins<SceneBattleManager>
+public enum BattleType { NONE, LEVEL, SPECIAL_LEVEL, ARENA }
+
+/// <summary>
+/// The one fight that can run at a time. A screen starts it: it sets <see cref="IsFighting"/>, <see cref="IsInBattle"/> and
+/// <see cref="FightType"/>, and lets both armies find their targets. From there the units fight by themselves, until an army
+/// that has nobody left calls <see cref="FightEnd"/>.
+/// </summary>
+public sealed partial class SceneBattleManager : Ins<SceneBattleManager>
 {
-    public bool IsInBattle => false;
+    /// <summary>The player's properties for more damage dealt, and for less taken.</summary>
+    public const int PVEDMGADD = 51040, PVEDMGREDUCE = 51041;
+
+    /// <summary>0.1 is a tenth more dealt, or a tenth less taken.</summary>
+    public float DmgAdditive_My, DmgAdditive_Enemy, DmgReduction_My, DmgReduction_Enemy;
+
+    readonly List<string> routineNames = [];
+    readonly List<int> timers = [];
+    long routineCounter;
+
+    /// <summary>How the last fight ended.</summary>
+    public static bool IsWin { get; set; }
+
+    /// <summary>The opponent's army in the arena.</summary>
+    public static PlayerImageArmy? ImageArmy => global::Game.Data.GameData.I.ArenaData.imageArmy;
+
+    /// <summary>Skills act only while it is set.</summary>
+    public bool IsFighting { get; set; }
+
+    /// <summary>The fight has ended or was abandoned.</summary>
+    public bool IsFightDone { get; set; }
+
+    /// <summary>From the start of a fight until its field is left, so also behind the result window.</summary>
+    public bool IsInBattle { get; set; }
+
+    /// <summary>The fight runs without its screen, sounds and result window.</summary>
+    public bool IsBackgroundBattle { get; set; }
+
+    /// <summary>A fight in the background is about to start.</summary>
+    public bool IsReadyAutoBattle { get; set; }
+
+    /// <summary>The screens' own note that the tutorial wants them left.</summary>
+    public bool IsNeedGuideExit { get; set; }
+
+    /// <summary>The result of the last level fight, until a window has shown it or the next fight takes over.</summary>
+    public UISettlementData? SettlementData { get; set; }
+
+    /// <summary>Setting a kind of fight works out its damage factors.</summary>
+    public BattleType FightType
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value != BattleType.NONE) FreshDamageAddition();
+        }
+    }
+
+    static GameLevel? Level => GameLevelMgr.I.gameLevel;
+
+    /// <summary>What the hits of a camp are multiplied by.</summary>
+    public float DamageFactorOf(SpriteCampEnum attacker) =>
+        Math.Clamp(1 + (attacker == CAMP_SELF ? DmgAdditive_My - DmgReduction_Enemy : DmgAdditive_Enemy - DmgReduction_My), .5f, 1.5f);
+
+    /// <summary>The player's drills and the level's handicap count; in the arena nothing does.</summary>
+    public void FreshDamageAddition()
+    {
+        var (dealt, taken) = FightType switch
+        {
+            BattleType.LEVEL when Level?.GetLevelCfg() is { } row => (row.AttDmg, row.AttReDmg),
+            BattleType.SPECIAL_LEVEL when Level?.GetSpecialLevelCfg() is { } row => (row.AttDmg, row.AttReDmg),
+            _ => (0, 0),
+        };
+        (DmgAdditive_Enemy, DmgReduction_Enemy) = (dealt / 10000f, taken / 10000f);
+        (DmgAdditive_My, DmgReduction_My) = FightType is BattleType.LEVEL or BattleType.SPECIAL_LEVEL ? (Property(PVEDMGADD), Property(PVEDMGREDUCE)) : (0, 0);
+
+        static float Property(int id) => (float)LPlayerProp.I.GetProp(id);
+    }
+
+    /// <param name="autoFight">Heroes use their skills by themselves.</param>
+    public void PlayerArmyFindTarget(bool autoFight)
+    {
+        IsFightDone = false;
+        StartFighting(PlayerUnits(), autoFight);
+    }
+
+    public void ImageArmyFindTarget(PlayerImageArmy army, bool autoFight)
+    {
+        List<TActor> units = [];
+        army.GetArmyActors(units);
+        IsFightDone = false;
+        StartFighting(units, autoFight);
+    }
+
+    public void EnemyArmyFindTarget() => StartFighting(Level?.actorList ?? [], autoFight: true);
+
+    public void PlayerArmyHeroSkillAutoFight(bool autoFight)
+    {
+        foreach (var unit in PlayerUnits()) unit.FightComp.EnableHeroSkillAuto(autoFight);
+    }
+
+    public void PlayerArmyStopPlayEffect() => StopPlayEffect(CAMP_SELF);
+    public void EnemyArmyStopPlayEffect() => StopPlayEffect(CAMP_ENEMY);
+
+    /// <summary>Leaves the field, and stops all that was started through this class.</summary>
+    public void OnQuitSceneBattle()
+    {
+        if (FightType == BattleType.SPECIAL_LEVEL) Level?.IsLevelSpecialReady = false;
+
+        (FightType, IsInBattle) = (BattleType.NONE, false);
+        StopAllRoutines();
+        StopAllTimers();
+    }
+
+    /// <summary>A routine that ends with the battle at the latest.</summary>
+    public void StartRoutine(IEnumerator routine)
+    {
+        string name = $"DiziFightRoutine_{routineCounter++}";
+        routineNames.Add(name);
+        RoutineMgr.StartRoutine(routine, name);
+    }
+
+    public void StopAllRoutines()
+    {
+        foreach (string name in routineNames) RoutineMgr.StopRoutine(name);
+        routineNames.Clear();
+    }
+
+    /// <summary>A countdown that is dropped when the battle is left.</summary>
+    public void TimeCountdown(float seconds, Action callback) => timers.Add(NTimer.CountDown(seconds, callback));
+
+    public void StopAllTimers()
+    {
+        foreach (int timer in timers) NTimer.Destroy(timer);
+        timers.Clear();
+    }
+
+    internal static void StartFighting(List<TActor> units, bool autoFight)
+    {
+        // The first targets are chosen right here, among units that may have been placed in this frame.
+        SpriteManager.I.UpdateMapBoxes();
+        foreach (var unit in units)
+        {
+            unit.MoveComp.Enable(true);
+            unit.StateComp.StartFight();
+            if (unit is THero)
+            {
+                unit.HpComp.Reset();
+                unit.HpComp.ShowHp(true);
+            }
+
+            unit.Data.heroSkill?.Reset();
+            unit.FightComp.EnableHeroSkillAuto(autoFight);
+        }
+    }
+
+    static List<TActor> PlayerUnits()
+    {
+        List<TActor> units = [];
+        GameLevelMgr.I.playerArmy?.GetArmyActors(units);
+        return units;
+    }
+
+    static void StopPlayEffect(SpriteCampEnum camp)
+    {
+        foreach (var unit in SpriteManager.I[camp].Active)
+        {
+            unit.EffectComp.EffectPlayer.Alive?.StopAllEffect();
+            if (unit.LoadComp.GoChar != null) Tween.KillAll(unit.LoadComp.GoChar.Transform);
+            unit.HpComp.ShowHp(false);
+        }
+    }
 }

@@ -1,0 +1,45 @@
+namespace Game.Effect;
+
+/// <summary>What a flying effect brings to its target. Where it is wasted, no follow-up effect is shown.</summary>
+public interface IEffectLoad
+{
+    bool IsWastedOn(object? target);
+}
+
+/// <summary>Tells the owner, once, that the flight has reached its end.</summary>
+public sealed class TSEffectMoveEndCallBack(TSEffect1 effect)
+{
+    Action<int, object?, object?>? action;
+    object? target, load;
+
+    /// <summary>The callback gets the number of the part or hop that has arrived, and these two.</summary>
+    public void SetMoveEndCallBack(Action<int, object?, object?> callback, object? parameter1, object? parameter2) =>
+        (action, target, load) = (callback, parameter1, parameter2);
+
+    /// <param name="indexId">Below 0: the last one.</param>
+    public void OnMoveEndCallBack(int indexId, bool showRelation)
+    {
+        (var once, action) = (action, null);
+        once?.Invoke(indexId < 0 ? effect.EffectRelation.relationCount - 1 : indexId, target, load);
+
+        if (showRelation && !(load is IEffectLoad carried && carried.IsWastedOn(target)))
+            effect.EffectRelation.OnShowRelationRes(resetPos: indexId < 0 || effect.FlyType != TSEffect1.FlyEnum.EJECTION);
+    }
+
+    public void OnClearMoveEndCallBack() => (action, target, load) = (null, null, null);
+}
+
+/// <summary>Tells the owners, once and in order, that a use is over and the effect is hidden.</summary>
+public sealed class TSEffectDestroyCallBack(TSEffect1 effect)
+{
+    readonly Queue<(Action<object?, TSEffect1> Action, object? Parameter)> waiting = [];
+
+    public void SetDestroyCallBack(Action<object?, TSEffect1> callback, object? parameter) => waiting.Enqueue((callback, parameter));
+    public void ClearDestroyCallBack() => waiting.Clear();
+
+    /// <summary>Those that a callback adds belong to the next use.</summary>
+    public void DestroyCallBack()
+    {
+        for (int left = waiting.Count; left > 0 && waiting.TryDequeue(out var next); left--) next.Action(next.Parameter, effect);
+    }
+}

@@ -1,0 +1,104 @@
+namespace Game.Effect;
+
+/// <summary>A capsule around a unit, which a flying effect can touch.</summary>
+public sealed class ColliderComp
+{
+    Transform? tran;
+    CapsuleCollider? capsule;
+
+    public void Init(Transform around) => tran = around;
+
+    /// <summary>The two centres are in the unit's own space.</summary>
+    public void SetUp(Vector3 topCenter, Vector3 bottomCenter, float radius)
+    {
+        if (tran == null) return;
+
+        capsule = tran.SceneObject.GetOrAdd<CapsuleCollider>();
+        (capsule.Center, capsule.Height) = ((topCenter + bottomCenter) / 2, Vector3.Distance(topCenter, bottomCenter));
+        (capsule.Radius, capsule.Axis) = (radius, 1);
+    }
+
+    /// <summary>The box around the capsule counts.</summary>
+    public bool IsInArea(Vector3 point) => capsule != null && capsule.Bounds.Contains(point);
+
+    public void Clear() => (tran, capsule) = (null, null);
+}
+
+/// <summary>Notices when a flight touches the capsule of its target. Without one, flights end by distance, time or range.</summary>
+public sealed class TSEffectCollider(TSEffect1 effect)
+{
+    readonly Queue<ColliderComp> nextTargets = [];
+    Vector3? touch;
+
+    public ColliderComp? SrcCollider { get; private set; }
+    public ColliderComp? TargetCollider { get; private set; }
+
+    public void SetCylinderCollider(ColliderComp? src, ColliderComp? target) => (SrcCollider, TargetCollider) = (src, target);
+    public void ChangeTargetColliderComp() => SetCylinderCollider(TargetCollider, SrcCollider);
+
+    /// <summary>For a later hop.</summary>
+    public void AddTargetColliderComp(ColliderComp target) => nextTargets.Enqueue(target);
+
+    /// <summary>Goes on to the next hop's capsule, if there is one.</summary>
+    public void UpdateColliderComp()
+    {
+        if (nextTargets.TryDequeue(out var next)) TargetCollider = next;
+    }
+
+    public bool OnTouchSelfCollider(Vector3 point)
+    {
+        touch = TargetCollider?.IsInArea(point) == true ? point : null;
+        return touch != null;
+    }
+
+    /// <summary>Where it has just touched; else where the effect is.</summary>
+    public Vector3 GetColliderPos() => touch ?? effect.Transform.Position;
+
+    public void ClearTargetColliderComp()
+    {
+        nextTargets.Clear();
+        (SrcCollider, TargetCollider, touch) = (null, null, null);
+    }
+}
+
+/// <summary>Asks the owner of a bullet on a fixed line whether it hits anybody, and remembers whom it has hit in this flight.</summary>
+public sealed class TSEffectColliderCheck
+{
+    readonly Dictionary<int, Vector3> hits = [];
+    Func<TSEffectFixedLineMove, int, bool, bool>? check;
+    int searchCamp;
+
+    /// <summary>The callback gets the flight, the camp and whether the bullet passes through; it answers whether somebody was hit.</summary>
+    public void SetCollisionCheckCallBack(Func<TSEffectFixedLineMove, int, bool, bool>? callback, int camp)
+    {
+        (check, searchCamp) = (callback, camp);
+        hits.Clear();
+    }
+
+    public bool OnColliderCheck(TSEffectFixedLineMove flight, bool isPenetrate) => check?.Invoke(flight, searchCamp, isPenetrate) == true;
+    public bool IsCollidedTarget(int targetId) => hits.ContainsKey(targetId);
+    public void AddCollidedTarget(int targetId, Vector3 point) => hits[targetId] = point;
+    public Vector3 GetCollidedPos(int targetId) => hits.GetValueOrDefault(targetId);
+    public bool IsNullColliderCheckFunc() => check == null;
+    public void OnClearColliderCheck() => SetCollisionCheckCallBack(null, 0);
+}
+
+/// <summary>Sends a rebounding effect back to its source, once.</summary>
+public sealed class TSEffectRebound(TSEffect1 effect)
+{
+    bool returning;
+
+    /// <summary>Asked at the end of a flight. True: the effect has turned back and must not be hidden.</summary>
+    public bool CheckCanRebound()
+    {
+        returning = effect.IsRebound && !returning;
+        if (!returning) return false;
+
+        (effect.Src, effect.Target) = (effect.Target, effect.Src);
+        effect.EffectCollider.ChangeTargetColliderComp();
+        effect.EffectMove.InitMove();
+        return true;
+    }
+
+    public void Clear() => returning = false;
+}

@@ -1,0 +1,153 @@
+namespace Game.Effect;
+
+/// <summary>Leaves pitched up, and levels out as it nears the target.</summary>
+public sealed class TSEffectCurveMove(TSEffect1 effect) : TSEffectBaseMove(effect)
+{
+    /// <summary>Any steeper, and the flight would get no nearer.</summary>
+    const float SteepestPitch = 80;
+
+    float wholeWay;
+
+    protected override void Begin()
+    {
+        wholeWay = Vector3.Distance(startPos, targetPos);
+        if (wholeWay > 0) Aim(wholeWay);
+    }
+
+    protected override void Step()
+    {
+        float rest = Vector3.Distance(currPos, targetPos);
+        if (HasArrived(currPos))
+            Arrive();
+        else if (rest <= Stride)
+            Fly(tran, targetPos);
+        else
+        {
+            Aim(rest);
+            tran.Position += tran.Forward * Stride;
+        }
+    }
+
+    void Aim(float rest)
+    {
+        float limit = Math.Min(Effect.LimitAngleClamp, SteepestPitch);
+        tran.LookAt(targetPos);
+        tran.Rotation *= Quaternion.FromEuler(new(-Math.Clamp(Math.Min(1, rest / wholeWay) * Effect.StartAngle, -limit, limit), 0, 0));
+    }
+}
+
+/// <summary>An arch over the line from the start to wherever the target is by now. It takes a fixed time, so it always comes down on it.</summary>
+public abstract class TSEffectArchMove(TSEffect1 effect) : TSEffectBaseMove(effect)
+{
+    float elapsed, totalTime;
+
+    protected virtual float ShortestTime => 0;
+
+    /// <summary>Above the line, at this share of the way.</summary>
+    protected abstract float HeightAt(float share);
+
+    protected override void Begin()
+    {
+        (elapsed, totalTime) = (0, Math.Max(Vector3.Distance(startPos, targetPos) / Effect.FlySpeed, ShortestTime));
+        if (totalTime > 0) tran.LookAt(PointAt(.05f));
+    }
+
+    protected override void Step()
+    {
+        if (elapsed >= totalTime || HasArrived(currPos))
+        {
+            Arrive();
+            return;
+        }
+
+        elapsed += Clock.Delta;
+        Fly(tran, PointAt(Math.Min(elapsed / totalTime, 1)));
+    }
+
+    Vector3 PointAt(float share) => startPos + (targetPos - startPos) * share + Vector3.UnitY * HeightAt(share);
+}
+
+/// <summary>A parabola that is equally high however far it goes.</summary>
+public sealed class TSEffectFixHeightCurveMove(TSEffect1 effect) : TSEffectArchMove(effect)
+{
+    protected override float HeightAt(float share) => 4 * Math.Abs(Effect.FixHeightCurve_Height) * share * (1 - share);
+}
+
+/// <summary>As high as the effect's own curve says.</summary>
+public sealed class TSEffectAnimationCurveMove(TSEffect1 effect) : TSEffectArchMove(effect)
+{
+    protected override float ShortestTime => 2;
+
+    protected override float HeightAt(float share) => (Effect.animationCurve?.At(share) ?? 0) * Effect.maxCurveHeight;
+}
+
+/// <summary>Each part along a Bézier curve through its control points, or through random ones. A short flight goes straight.</summary>
+public sealed class TSEffectBezierMove(TSEffect1 effect) : TSEffectPartsMove(effect)
+{
+    Vector3[][] curves = [];
+    float elapsed, totalTime;
+
+    /// <summary>The point at this share of a curve through any number of control points.</summary>
+    public static Vector3 OnBezier(ReadOnlySpan<Vector3> points, float share)
+    {
+        Span<Vector3> left = stackalloc Vector3[points.Length];
+        points.CopyTo(left);
+        for (int count = left.Length - 1; count > 0; count--)
+            for (int i = 0; i < count; i++) left[i] += (left[i + 1] - left[i]) * share;
+        return left.IsEmpty ? default : left[0];
+    }
+
+    protected override void Begin()
+    {
+        base.Begin();
+        if (Vector2.Distance(startPos.XZ, targetPos.XZ) < Effect.BezierMinDis)
+        {
+            curves = [];
+            return;
+        }
+
+        curves = Effect.MTList.Count > 0 ? [.. Effect.MTList.Select(part => CurveThrough(part.points))] : [CurveThrough(Effect.PointsList.Select(RandomPoint))];
+        (elapsed, totalTime) = (0, Vector3.Distance(startPos, curves[0][^1]) / Effect.FlySpeed);
+    }
+
+    protected override void Step()
+    {
+        if (curves.Length == 0)
+        {
+            Home(Parts[0]);
+            return;
+        }
+
+        elapsed += Clock.Delta;
+        for (int i = 0; i < Parts.Count; i++)
+        {
+            var (part, curve) = (Parts[i], curves[i]);
+            if (elapsed >= totalTime || (Effect.IsOnlyCheckDis ? Touches(part.Position) : HasArrived(part.Position)))
+            {
+                Arrive(i);
+                return;
+            }
+
+            if (!Effect.IsOnlyCheckDis) curve[^1] = targetPos;
+            Fly(part, OnBezier(curve, elapsed / totalTime));
+        }
+    }
+
+    Vector3[] CurveThrough(IEnumerable<Vector3> points)
+    {
+        var way = targetPos - startPos;
+        var turn = way == default ? Quaternion.Identity : Quaternion.Facing(way);
+        float scale = Effect.BezierStandardDistance > 0 ? way.Length() / Effect.BezierStandardDistance : 1;
+        var curve = points.Select(point => startPos + Vector3.Transform(point, turn) * scale).Prepend(startPos);
+        return Effect.IsOnlyCheckDis ? [.. curve] : [.. curve, targetPos];
+    }
+
+    Vector3 RandomPoint(TSEffect1.PointRangeInfo range)
+    {
+        var (min, max) = (range.min, range.max);
+        float along = targetTran == null
+            ? Dice.Between(min.Z, max.Z)
+            : Dice.Between(Math.Clamp(min.Z, 0, 1), Math.Clamp(max.Z, 0, 1)) * Vector3.Distance(startPos, targetPos);
+        return new(Dice.Between(min.X, max.X), Dice.Between(min.Y, max.Y), along);
+    }
+}

@@ -1,0 +1,166 @@
+namespace Game.Effect;
+
+/// <summary>A motion of the parts that the effect lists, or of the whole effect if it lists none. Afterwards the parts go home.</summary>
+public abstract class TSEffectPartsMove(TSEffect1 effect) : TSEffectBaseMove(effect)
+{
+    readonly Dictionary<Transform, Vector3> homes = [];
+
+    protected List<Transform> Parts { get; } = [];
+
+    public override void Clear()
+    {
+        base.Clear();
+        foreach (var (part, home) in homes) part.Alive?.LocalPosition = home;
+    }
+
+    protected override void Begin()
+    {
+        Parts.Clear();
+        Effect.MTList.RemoveAll(part => part.tran == null);
+        foreach (var part in Effect.MTList)
+        {
+            Parts.Add(part.tran!);
+            homes.TryAdd(part.tran!, part.tran!.LocalPosition);
+            part.tran.SceneObject.Active = true;
+        }
+
+        if (Parts.Count == 0) Parts.Add(tran);
+    }
+
+    /// <summary>One frame straight at the target.</summary>
+    protected void Home(Transform part)
+    {
+        if (HasArrived(part.Position))
+            Arrive();
+        else
+            Fly(part, StepTowards(part.Position, targetPos));
+    }
+
+    protected void ScatterStart() => tran.Position += Effect.BirthTargetPointRandomOffset.GetBirthOffsetPos(tran.Rotation);
+}
+
+/// <summary>One part homes in on the target. Several fan out around its direction, and the first to arrive or run out ends them all.</summary>
+public sealed class TSEffectLineMove(TSEffect1 effect) : TSEffectPartsMove(effect)
+{
+    Vector3 direction;
+
+    /// <summary>In steps of the fan: from the middle outwards, to the left and to the right in turn.</summary>
+    public static float FanStep(int part, int parts) => parts % 2 == 0
+        ? (part / 2 + .5f) * (part % 2 == 0 ? -1 : 1)
+        : (part + 1) / 2 * (part % 2 == 0 ? 1 : -1);
+
+    protected override void Begin()
+    {
+        base.Begin();
+        ScatterStart();
+        direction = (targetPos - tran.Position).Unit;
+        Effect.EffectRelation.relationCount = Parts.Count;
+        if (Parts.Count == 1) Parts[0].LookAt(targetPos);
+    }
+
+    protected override void Step()
+    {
+        if (Parts is [var only])
+            Home(only);
+        else
+            Spread();
+    }
+
+    void Spread()
+    {
+        for (int i = 0; i < Parts.Count; i++)
+        {
+            var place = Parts[i].Position;
+            bool near = Vector2.Distance(place.XZ, targetPos.XZ) < Effect.MaxCollideDis;
+            if (Touches(place) || near && !Effect.IsOnlyCheckDis || Vector2.Distance(place.XZ, startPos.XZ) >= Effect.LimitDis || direction.XZ == default)
+            {
+                Arrive(i, showRelation: near);
+                return;
+            }
+
+            var turn = Quaternion.FromEuler(new(0, FanStep(i, Parts.Count) * Effect.StartAngle, 0));
+            Fly(Parts[i], place + Vector3.Transform(direction, turn) * Stride);
+        }
+    }
+}
+
+/// <summary>Level and straight, through the target point and on to the effect's range, hitting whatever its collider touches.</summary>
+public sealed class TSEffectFixedLineMove(TSEffect1 effect) : TSEffectPartsMove(effect)
+{
+    Vector3 direction;
+
+    public Collider? collider { get; private set; }
+
+    protected override void Begin()
+    {
+        base.Begin();
+        ScatterStart();
+        direction = (targetPos - tran.Position).XZ.Unit.OnGround;
+        Parts[0].LookAt(Parts[0].Position + direction);
+
+        collider = Effect.ignoreColliderBox ? null : Effect.SceneObject.Find<Collider>();
+        if (collider == null && !Effect.ignoreColliderBox) D.Error($"固定直线子弹特效没有找到碰撞体,请完善模板 {Effect.SceneObject.Name}");
+    }
+
+    protected override void Step()
+    {
+        var part = Parts[0];
+        bool hit = collider != null && Effect.EffectColliderCheck.OnColliderCheck(this, isPenetrate);
+        if (hit && !isPenetrate)
+            Arrive();
+        else if (hit && Effect.EffectRebound.CheckCanRebound())
+            return;
+        else if (direction == default || Vector2.Distance(part.Position.XZ, startPos.XZ) > Effect.LimitDis)
+        {
+            Effect.EffectMoveEndCallBack.OnMoveEndCallBack(0, showRelation: true);
+            Effect.OnHideSceneObject();
+        }
+        else
+            Fly(part, part.Position + direction * Stride);
+    }
+}
+
+/// <summary>Hops from target to target through the effect's list, or to its one target. The owner hears of the first.</summary>
+public sealed class TSEffectEjectionMove(TSEffect1 effect) : TSEffectBaseMove(effect)
+{
+    readonly Queue<Transform> stops = [];
+
+    protected override bool HasGoal => base.HasGoal || Effect.MTList.Count > 0;
+
+    public override void Clear()
+    {
+        base.Clear();
+        stops.Clear();
+        Effect.MTList.Clear();
+    }
+
+    protected override void Begin()
+    {
+        stops.Clear();
+        foreach (var stop in Effect.MTList)
+            if (stop.tran != null) stops.Enqueue(CheckMountPoints(stop.tran));
+        if (stops.Count == 0 && targetTran != null) stops.Enqueue(targetTran);
+
+        Effect.EffectRelation.relationCount = stops.Count;
+        if (Effect.Src != null) tran.Position = Effect.Src.Transform.Position;
+    }
+
+    protected override void Step()
+    {
+        if (stops.TryPeek(out var stop) && stop != null && Vector3.Distance(currPos, stop.Position) > Effect.MaxCollideDis)
+        {
+            tran.Position = StepTowards(currPos, stop.Position);
+            return;
+        }
+
+        stops.TryDequeue(out _);
+        Effect.EffectCollider.UpdateColliderComp();
+        if (stops.Count == 0)
+        {
+            Effect.EffectMoveEndCallBack.OnMoveEndCallBack(-1, showRelation: true);
+            Effect.EffectDelayDestoryControl.OnCollision();
+        }
+        else if (stop != null)
+            Effect.EffectMoveEndCallBack.OnMoveEndCallBack(Effect.EffectRelation.relationCount - stops.Count - 1, showRelation: true);
+    }
+}

@@ -1,0 +1,133 @@
+using static Game.Effect.TSEffect1.FlyEnum;
+
+namespace Game.Effect;
+
+/// <summary>
+/// Moves an effect. <see cref="InitMove"/> starts a flight, <see cref="Update"/> is one frame of it, <see cref="Clear"/> ends it.
+/// A flight follows its target, and goes on to where that was last seen if it is destroyed. This class itself doesn't move.
+/// </summary>
+public class TSEffectBaseMove(TSEffect1 effect)
+{
+    bool pastFirstFrame;
+
+    public TSEffect1 Effect => effect;
+
+    /// <summary>A bullet on a fixed line flies on after a hit.</summary>
+    public bool isPenetrate { get; set; }
+    public bool IsDone { get; private set; } = true;
+    public Vector3 currPos => tran.Position;
+
+    protected Transform tran => effect.Transform;
+    protected Transform? targetTran { get; private set; }
+    protected Vector3 startPos { get; private set; }
+    protected Vector3 targetPos { get; set; }
+
+    /// <summary>How far it gets in this frame.</summary>
+    protected float Stride => effect.FlySpeed * Clock.Delta;
+
+    public static TSEffectBaseMove For(TSEffect1 effect) => effect.FlyType switch
+    {
+        LINE => new TSEffectLineMove(effect),
+        CURVE => new TSEffectCurveMove(effect),
+        FIXHEITHTCURVE => new TSEffectFixHeightCurveMove(effect),
+        ANIMATIONCURVE => new TSEffectAnimationCurveMove(effect),
+        BEZIER => new TSEffectBezierMove(effect),
+        EJECTION => new TSEffectEjectionMove(effect),
+        Beam => new TSEffectBeamMove(effect),
+        CIRCLE => new TSEffectCircleMove(effect),
+        FIXEDLINE => new TSEffectFixedLineMove(effect),
+        _ => new TSEffectBaseMove(effect),
+    };
+
+    /// <summary>False for an effect that doesn't fly. One that has nowhere to fly to ends at once.</summary>
+    public bool InitMove()
+    {
+        effect.EffectTrailControl.OnEnableEffectTrail(false);
+        (pastFirstFrame, IsDone) = (false, !effect.IsFly);
+        if (effect.Src != null) effect.OnSetStartPos(effect.Src.Transform);
+        if (!effect.IsFly) return false;
+
+        targetTran = effect.Target == null ? null : CheckMountPoints(effect.Target.Transform);
+        (startPos, targetPos) = (tran.Position, targetTran.Alive?.Position ?? effect.TargetPos);
+        if (HasGoal)
+        {
+            effect.EffectRelation.relationCount = 1;
+            Begin();
+            return true;
+        }
+
+        effect.OnHideSceneObject();
+        effect.EffectMoveEndCallBack.OnMoveEndCallBack(-1, showRelation: true);
+        return false;
+    }
+
+    public void Update()
+    {
+        if (pastFirstFrame) effect.EffectTrailControl.OnEnableEffectTrail(true);
+        pastFirstFrame = true;
+        if (IsDone) return;
+
+        if (targetTran != null) targetPos = targetTran.Position;
+        Step();
+    }
+
+    public virtual void Clear() => (targetTran, IsDone) = (null, true);
+
+    /// <summary>Lists further targets for a flight in hops, each with its capsule if it has one, and starts anew.</summary>
+    public void OnSetMTList(IReadOnlyList<Transform> targets, IReadOnlyList<ColliderComp> capsules, bool isClear)
+    {
+        if (targets.Count == 0) return;
+
+        if (isClear)
+        {
+            effect.MTList.Clear();
+            effect.EffectCollider.ClearTargetColliderComp();
+        }
+
+        effect.MTList.AddRange(targets.Select(target => new TSEffect1.MoveTranInfo { tran = target }));
+        foreach (var capsule in capsules) effect.EffectCollider.AddTargetColliderComp(capsule);
+        InitMove();
+    }
+
+    protected virtual bool HasGoal => targetTran != null || targetPos != default;
+
+    protected virtual void Begin() { }
+    protected virtual void Step() { }
+
+    /// <summary>The point on the target where the flight ends.</summary>
+    protected Transform CheckMountPoints(Transform target) => MountPoint.Find(target.SceneObject, effect.endMountPoint) ?? target;
+
+    protected bool Touches(Vector3 point) => !effect.ignoreColliderBox && effect.EffectCollider.OnTouchSelfCollider(point);
+    protected bool HasArrived(Vector3 point) => Touches(point) || Vector3.Distance(point, targetPos) <= effect.MaxCollideDis;
+
+    /// <summary>Tells the owner; then the effect turns back or fades.</summary>
+    protected void Arrive(int index = 0, bool showRelation = true)
+    {
+        effect.EffectMoveEndCallBack.OnMoveEndCallBack(index, showRelation);
+
+        // The owner may have ended the use in its callback.
+        if (!IsDone && !effect.EffectRebound.CheckCanRebound()) effect.EffectDelayDestoryControl.OnCollision();
+    }
+
+    /// <summary>A stride towards the goal, but never past it.</summary>
+    protected Vector3 StepTowards(Vector3 from, Vector3 goal) => Vector3.Distance(from, goal) <= Stride ? goal : from + (goal - from).Unit * Stride;
+
+    /// <summary>Moves a part, and turns it the way it went.</summary>
+    protected static void Fly(Transform part, Vector3 to)
+    {
+        if (to != part.Position) part.LookAt(to);
+        part.Position = to;
+    }
+}
+
+/// <summary>Scatters the ends of straight flights over rectangles across their direction.</summary>
+public sealed class TSEffectBirthAndTargetPointRandomOffset
+{
+    public Rect birthOffsetRect, targetOffsetRect;
+
+    public Vector3 GetBirthOffsetPos(Quaternion rotation) => Scatter(birthOffsetRect, rotation);
+    public Vector3 GetTargetOffsetPos(Quaternion rotation) => Scatter(targetOffsetRect, rotation);
+
+    static Vector3 Scatter(Rect rect, Quaternion rotation) =>
+        rect == default ? default : Vector3.Transform(new Vector3(Dice.Between(rect.Min.X, rect.Max.X), Dice.Between(rect.Min.Y, rect.Max.Y), 0), rotation);
+}

@@ -1,0 +1,116 @@
+using static Game.Effect.MountPoint;
+
+namespace Game.Effect;
+
+// What an effect's template can say. Times are seconds, lengths world units, angles degrees.
+public sealed partial class TSEffect1
+{
+    public enum FlyEnum { LINE, CURVE, FIXHEITHTCURVE, ANIMATIONCURVE, BEZIER, EJECTION, Beam, CIRCLE, FIXEDLINE }
+
+    /// <summary>Both kinds switch scaling on.</summary>
+    public enum EffectScaleTypeEnum { NONE, MODEL_SCALE, SKILL_PROP_SCALE }
+
+    // The parts that are switched with the effect
+    public Animator[] anim_arr = [];
+    public Animation[] animation_arr = [];
+    public Renderer[] ren_arr = [];
+    public ParticleSystem[] particle_arr = [], particle_trails_arr = [];
+    public TrailRenderer[] trail_arr = [];
+
+    /// <summary>Hidden at the hit, while the rest fades.</summary>
+    public List<SceneObject> ImmediateDestoryObjects = [];
+    public EffectScaleTypeEnum scale_type;
+    public List<Transform> scale_tran_list = [];
+
+    /// <summary>Below 1: none.</summary>
+    public int SoundID;
+
+    /// <summary>Of the effect that follows where the flight ends; below 1: none.</summary>
+    public int RelationEffectId;
+
+    // Its life
+    public bool IsAutoDestory;
+    public float AutoDestoryTime;
+
+    /// <summary>How long it fades, after the hit or after its time.</summary>
+    public float DelayDestoryTime;
+
+    // Its place
+    /// <summary>It is put on its target instead of flying there.</summary>
+    public bool IsOnTargetPos;
+
+    /// <summary>It moves with what it is put on.</summary>
+    public bool IsFollow;
+    public bool IgnoreRotation;
+    public MountPointEnum startMountPoint, endMountPoint;
+
+    // Its flight
+    public bool IsFly;
+    public FlyEnum FlyType;
+
+    /// <summary>Units a second; radians a second for a circle.</summary>
+    public float FlySpeed;
+
+    /// <summary>So near to the target the flight ends.</summary>
+    public float MaxCollideDis = .1f;
+
+    /// <summary>Touching the target's capsule doesn't end the flight, and a fixed line hits nobody.</summary>
+    public bool ignoreColliderBox;
+
+    /// <summary>A fan or a Bézier flight passes the target, and ends only by range or time.</summary>
+    public bool IsOnlyCheckDis;
+
+    /// <summary>After the hit it flies back to its source.</summary>
+    public bool IsRebound;
+
+    /// <summary>The parts that move, if not the whole effect. For hops: the targets.</summary>
+    public List<MoveTranInfo> MTList = [];
+
+    /// <summary>The pitch at which a curve starts, and the step between the parts of a fan.</summary>
+    public float StartAngle = 10;
+    public float LimitAngleClamp = 10;
+
+    /// <summary>The range of a fan and of a fixed line.</summary>
+    public float LimitDis = 20;
+    public float FixHeightCurve_Height = 5;
+
+    /// <summary>The height along the way, from 0 to 1, in multiples of <see cref="maxCurveHeight"/>.</summary>
+    public Curve? animationCurve;
+    public float maxCurveHeight = 5;
+
+    /// <summary>A shorter Bézier flight goes straight.</summary>
+    public float BezierMinDis = 4;
+
+    /// <summary>The distance for which the control points were drawn; they grow with the real one. 0: they don't.</summary>
+    public float BezierStandardDistance;
+    public List<PointRangeInfo> PointsList = [];
+
+    public List<SceneObject> GoBeamLineRendererTemplate = [];
+    public SceneObject? BeamStartTemplate, BeamEndTemplate;
+
+    /// <summary>Repeats of the texture that pass in a second, and the length of one.</summary>
+    public float fBeamTextureScrollSpeed = 1, fBeamTextureLengthScale = 3;
+
+    public float CircleRadius = 5;
+
+    /// <summary>A second orbit of the same name swallows the first, and grows by the overlay scale.</summary>
+    public float CircleScale = 1, CircleOverlayScale = .5f, MaxCircleScale = 3;
+
+    /// <summary>How far and how fast an orbit bobs.</summary>
+    public float CircleOffset = 1, CircleOffsetSpeed = 1;
+
+    /// <summary>A part that moves.</summary>
+    public sealed class MoveTranInfo
+    {
+        public Transform? tran;
+
+        /// <summary>Its control points for a Bézier flight, seen from the start with z towards the target.</summary>
+        public List<Vector3> points = [];
+    }
+
+    /// <summary>Where a random control point may lie. z is a share of the way if there is a target object.</summary>
+    public sealed class PointRangeInfo
+    {
+        public Vector3 min, max;
+    }
+}

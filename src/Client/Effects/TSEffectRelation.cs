@@ -1,0 +1,80 @@
+using static Game.Effect.TSEffect1.FlyEnum;
+
+namespace Game.Effect;
+
+/// <summary>The effects that follow a flying one, where it arrives. They are shown in turn, and stay with it from use to use.</summary>
+public sealed class TSEffectRelation(TSEffect1 effect)
+{
+    readonly List<TSEffect1> followUps = [];
+    Action<int, TSEffect1>? loader;
+    int next;
+
+    /// <summary>How many one flight needs: one for each part or hop.</summary>
+    public int relationCount { get; internal set; } = 1;
+
+    /// <summary>For <see cref="EffectNumLimit"/>; the higher wins.</summary>
+    public int Priority { get; private set; }
+
+    /// <summary>At the next start the loader is asked for each follow-up, by id, and hands it in with <see cref="SetRelationObj"/>.</summary>
+    public void SetRelationObjAction(Action<int, TSEffect1> relationAction) => loader = relationAction;
+
+    public void SetRelationObj(TSEffect1 followUp, int priority)
+    {
+        followUp.EffectActiveControl.ShowObjActivity(false);
+        followUps.Add(followUp);
+        Priority = priority;
+    }
+
+    public void OnLoadRelationRes()
+    {
+        if (effect.RelationEffectId < 1 || loader == null) return;
+
+        for (int i = 0; i < relationCount; i++) loader(effect.RelationEffectId, effect);
+        loader = null;
+    }
+
+    /// <summary>Plays the next one from its start: where the flight ended, or with <paramref name="resetPos"/> on its target.</summary>
+    public void OnShowRelationRes(bool resetPos)
+    {
+        if (followUps.Count == 0) return;
+
+        int index = next % followUps.Count;
+        next = index + 1;
+        if (followUps[index].Alive is not { } followUp) return;
+
+        followUp.Transform.Position = effect.EffectCollider.GetColliderPos();
+        followUp.EffectActiveControl.ShowObjActivity(false);
+        followUp.EffectActiveControl.ShowObjActivity(true);
+        if (!resetPos || effect.FlyType is not (LINE or FIXEDLINE or CURVE or CIRCLE or EJECTION)) return;
+
+        var target = effect.Target.Alive?.Transform ?? (effect.MTList.ElementAtOrDefault(index) ?? effect.MTList.FirstOrDefault())?.tran;
+        if (target != null) Place(followUp, target);
+    }
+
+    public void RelationObjShowActivity(bool active)
+    {
+        foreach (var followUp in followUps) followUp.Alive?.EffectActiveControl.ShowObjActivity(active);
+    }
+
+    public bool IsActive() => followUps.Exists(followUp => followUp.EffectActiveControl.IsActive());
+
+    public void Clear()
+    {
+        followUps.Clear();
+        (relationCount, next) = (1, 0);
+    }
+
+    static void Place(TSEffect1 followUp, Transform target)
+    {
+        if (followUp.IsOnTargetPos && (followUp.IsFollow || followUp.startMountPoint != MountPoint.MountPointEnum.NONE))
+        {
+            followUp.OnSetPos(target);
+            followUp.Transform.LocalScale = Vector3.One;
+        }
+        else
+        {
+            followUp.Target = target.SceneObject;
+            followUp.MoveTo(target);
+        }
+    }
+}

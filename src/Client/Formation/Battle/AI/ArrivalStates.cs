@@ -1,0 +1,132 @@
+using Dizi.Game.Sprite;
+using Dizi.Game.Sprite.Fight;
+using static Dizi.Game.State.StateConfig;
+
+namespace Dizi.Game.State.StateImpl;
+
+/// <summary>After an opening that chose a target: starts the run-up at the unit's opening speed, towards the nearest enemy.</summary>
+public sealed class PrewarSpeedCloseToTargetState() : CloseToTargetState(PREWAR_BEHAVIOR_FOLLOW_STATE)
+{
+    protected override float UpdateTargetIntervalTime => .5f;
+
+    public override void OnExit()
+    {
+        base.OnExit();
+        Move.SetWarMoveSpeed();
+    }
+
+    protected override void Enter()
+    {
+        base.Enter();
+        AimAtNearest();
+    }
+
+    protected override void EnableMoveAcc(bool enable) => Move.EnableMoveAcc(true, isBeginSpeed: true);
+}
+
+/// <summary>Brings the unit to the point that its opening chose.</summary>
+public abstract class ToPosState(int id) : UnitState(id)
+{
+    protected Vector3 Goal => Fsm!.Parameters.Get<Vector3>(Param_MoveToPos);
+
+    public override void OnExit()
+    {
+        Data.IsPrewareNoAttack = false;
+        Move.Enable(true);
+        Move.Stop();
+        Move.SetWarMoveSpeed();
+    }
+}
+
+/// <summary>On foot. A unit that gets no nearer for a while gives up, and fights where it is.</summary>
+public sealed class MoveToPosState() : ToPosState(PREWAR_BEHAVIOR_MOVETO_POS_STATE)
+{
+    /// <summary>It counts as blocked when it hasn't gained this many world units in this many seconds.</summary>
+    const float Headway = .3f, Patience = 1.5f;
+
+    float nearest, giveUpAt;
+
+    public override bool CanExit => Distance <= GameConfig.PRE_WAR_AI_CHECK_ARRIVE_TARGET_DIS || HasLasted(giveUpAt);
+
+    float Distance => Vector2.Distance(Move.WorldPos.XZ, Goal.XZ);
+
+    public override void OnExecute()
+    {
+        Anim.Face(Goal);
+        if (Distance <= nearest - Headway) (nearest, giveUpAt) = (Distance, Elapsed + Patience);
+    }
+
+    protected override void Enter()
+    {
+        (nearest, giveUpAt) = (Distance, Patience);
+        Move.SetMoveTargetPos(Goal);
+        Anim.AnimState = SpriteAnimStateEnum.ANIM_MOVE;
+    }
+}
+
+/// <summary>Vanishes in one effect of its model and appears in another.</summary>
+public sealed class FlashToPosState() : ToPosState(PREWAR_BEHAVIOR_FLASH_TO_POS_STATE)
+{
+    const int AppearEffect = 0, VanishEffect = 1;
+    const float JumpTime = .3f, Duration = .4f, EffectTime = 1.5f;
+
+    bool jumped;
+
+    public override bool CanExit => jumped && HasLasted(Duration);
+
+    public static bool IsUsedBy(int spriteType) => spriteType is SpriteConfig.SPRITE_TYPE_ASSASSIN or SpriteConfig.SPRITE_TYPE_ASSASSIN_HERO;
+
+    public override void OnExecute()
+    {
+        if (jumped || !HasLasted(JumpTime)) return;
+
+        jumped = true;
+        Show(AppearEffect);
+        Move.SetMoveTargetPos(Goal, isWarpTargetPos: true);
+    }
+
+    protected override void Enter()
+    {
+        (jumped, Data.IsPrewareNoAttack) = (false, true);
+        Anim.AnimState = SpriteAnimStateEnum.ANIM_MOVE;
+        Show(VanishEffect);
+    }
+
+    void Show(int effect)
+    {
+        Agent.EffectComp.PlaySoliderEffect(true, effect);
+        SceneBattleManager.I.TimeCountdown(EffectTime, () => Agent.EffectComp.PlaySoliderEffect(false, effect));
+    }
+}
+
+/// <summary>In one high leap over everybody.</summary>
+public sealed class FlyToPosState(float flyDuration) : ToPosState(PREWAR_BEHAVIOR_FLY_TO_POS_STATE)
+{
+    /// <summary>Lifts the middle of the curve's handle; the leap gets half as high.</summary>
+    static readonly Vector3 lift = new(0, 6, 0);
+
+    Vector3 start;
+    bool landed;
+
+    public override bool CanExit => landed;
+
+    public override void OnExecute()
+    {
+        landed = HasLasted(flyDuration);
+        if (!landed) Anim.Face(Goal);
+        Move.SetMoveTargetPos(Bezier.BezierCurve(start, (start + Goal) / 2 + lift, Goal, landed ? 1 : Elapsed / flyDuration), isWarpTargetPos: true);
+    }
+
+    /// <summary>One who is frozen or killed in the air comes down too.</summary>
+    public override void OnExit()
+    {
+        if (!landed) Move.WorldPos = Move.WorldPos with { Y = start.Y };
+        base.OnExit();
+    }
+
+    protected override void Enter()
+    {
+        (start, landed, Data.IsPrewareNoAttack) = (Move.WorldPos, false, true);
+        Move.Enable(false);
+    }
+}

@@ -1,0 +1,76 @@
+using Assets.q5.Q5Dizi.Game.Sprite.Manager.Fight.Buff;
+using Dizi.Game.Sprite;
+using Dizi.Game.Sprite.Fight;
+using Dizi.UI;
+
+namespace Dizi.Game.State.StateImpl;
+
+/// <summary>The unit falls, a level's unit drops its loot, and its army counts who is left, which may end the fight.</summary>
+public sealed class DieState() : UnitState(StateConfig.STATE_DIE)
+{
+    /// <summary>Seconds for the last effect and the last bullets, before an enemy is kept for reuse.</summary>
+    const float LingerTime = 2;
+
+    public override void OnExecute()
+    {
+        if (!HasLasted(LingerTime)) return;
+
+        Agent.StateComp.StopFight();
+        if (Data.SpriteCamp == SpriteCampEnum.CAMP_ENEMY && SceneBattleManager.I.IsInBattle) SpriteManager.I.SetIdleSprite(Agent);
+    }
+
+    protected override void Enter()
+    {
+        Data.IsDie = true;
+        Anim.AnimState = SpriteAnimStateEnum.ANIM_DIE;
+        Move.Enable(false);
+        Agent.VisibleComp.VisibleSpriteRender = false;
+        Agent.HpComp.ShowHp(false);
+        Agent.EffectComp.PlayDieEffect(true);
+        BuffManager.I.RemoveBuffBySender(Agent);
+
+        switch (Data.SpriteSource)
+        {
+            case SpriteSourceType.Player:
+                GameLevelMgr.I.playerArmy?.UpdateSpriteAliveCount();
+                break;
+            case SpriteSourceType.Image:
+                SceneBattleManager.ImageArmy?.UpdateSpriteAliveCount();
+                break;
+            case SpriteSourceType.Level when GameLevelMgr.I.gameLevel is { } level:
+                if (!Data.IsSummon) OpenDieGetCoin(level);
+                level.UpdateSpriteAliveCount();
+                break;
+        }
+    }
+
+    void OpenDieGetCoin(GameLevel level)
+    {
+        var loot = Game.Data.GameData.CurrencyData;
+        if (loot.levelDieCount == level.LevelSoliderCount) return;
+
+        var (gold, exp) = Data.IsHero ? (loot.PerHeroRewardGold, loot.PerHeroRewardExp) : (loot.PerSoldierRewardGold, loot.PerSoldierRewardExp);
+        loot.levelGold += gold;
+        loot.levelExp += exp;
+        if (Data.IsHero)
+            loot.levelDieHeroCount++;
+        else
+            loot.levelDieCount++;
+
+        if (level.StartHangUpBattleLevel > 0)
+        {
+            loot.totalHangUpLevelGold += gold;
+            loot.totalHangUpLevelExp += exp;
+        }
+
+        if (!SceneBattleManager.I.IsBackgroundBattle) ShowCoins(Move.WorldPos, gold);
+    }
+
+    static void ShowCoins(Vector3 place, int gold)
+    {
+        if (WndMgr.Get<GetResources>() is { IsShow: true } window)
+            window.UpdateData(place, gold);
+        else
+            WndMgr.Show<GetResources>(new UIGetResourceInitData { pot_World = place, coin_Num = gold });
+    }
+}

@@ -1,0 +1,91 @@
+using Dizi.Game.Sprite;
+using static Dizi.Game.Sprite.FindAreaTargetTypeEnum;
+using static Dizi.Game.State.StateConfig;
+
+namespace Dizi.Game.State.StateImpl;
+
+/// <summary>The ranks of a formation, each named by its odd area.</summary>
+public enum FormationRank { Front = 1, Middle = 3, Back = 5 }
+
+/// <summary>An opening aims at one area of the opposing formation, always on the unit's own wing.</summary>
+/// <param name="ranks">The first of these in which somebody stands is taken, else the last.</param>
+public abstract class PrewarBaseState(int id, FormationRank[] ranks) : UnitState(id)
+{
+    protected bool IsOnOddWing => (int)Data.AreaType % 2 == 1;
+
+    protected SoliderAreaEnum FindAreaTargetType()
+    {
+        if (Data.AreaType is < SoliderAreaEnum.SOLIDER_AREA_1 or > SoliderAreaEnum.SOLIDER_AREA_6) return SoliderAreaEnum.SOLIDER_AREA_NONE;
+
+        var areas = Array.ConvertAll(ranks, rank => (SoliderAreaEnum)rank + (IsOnOddWing ? 0 : 1));
+        return areas.FirstOrDefault(area => SpriteManager.I.FindAreaSpriteCount(Data.SpriteCamp, area) > 0, areas[^1]);
+    }
+}
+
+/// <summary>An opening that chooses a first target; the nearest enemy if its area is empty.</summary>
+public abstract class PrewarTargetState(int id, FindAreaTargetTypeEnum pick, params FormationRank[] ranks) : PrewarBaseState(id, ranks)
+{
+    protected override void Enter()
+    {
+        Fight.target = SpriteManager.I.FindAreaSprite(FindAreaTargetType(), Agent, pick);
+        if (Fight.target == null) AimAtNearest();
+    }
+}
+
+public sealed class PrewarFrontNearestState() : PrewarTargetState(STATE_BEHAVIOR_FRONT_NEAREST, FIND_TARGET_NEAREST, FormationRank.Front);
+
+public sealed class PrewarBackFarthestState()
+    : PrewarTargetState(STATE_BEHAVIOR_BACK_FARTHEST, FIND_TARGET_FARTHEST, FormationRank.Back, FormationRank.Middle, FormationRank.Front);
+
+public sealed class PrewarFrontFrontState() : PrewarTargetState(STATE_BEHAVIOR_FRONT_FRONT, FIND_TARGET_RANDOM, FormationRank.Front);
+
+public sealed class PrewarFrontMiddleState()
+    : PrewarTargetState(STATE_BEHAVIOR_FRONT_MIDDLE, FIND_TARGET_RANDOM, FormationRank.Middle, FormationRank.Front);
+
+public sealed class PrewarFrontBackState() : PrewarTargetState(STATE_BEHAVIOR_FRONT_BACK, FIND_TARGET_RANDOM, FormationRank.Back);
+
+public sealed class PrewarFrontFrontPointState() : PrewarTargetState(STATE_BEHAVIOR_FRONT_FRONT_POINT, FIND_TARGET_RANDOM, FormationRank.Front);
+
+/// <summary>An opening that chooses a point to go to. Units set off within a second, each in its own time; those who flash at once.</summary>
+public abstract class PrewarPointState(int id, params FormationRank[] ranks) : PrewarBaseState(id, ranks)
+{
+    float delay;
+
+    public override bool CanExit => HasLasted(delay);
+
+    protected bool IsSelf => Data.SpriteCamp == SpriteCampEnum.CAMP_SELF;
+
+    /// <summary>For an enemy: whether its wing faces the low columns of the player's grid. An arena army stands mirrored.</summary>
+    protected bool FacesLowColumns => IsOnOddWing == Data.SourcePlayerArmyData.IsFromLevel();
+
+    protected sealed override void Enter()
+    {
+        var scatter = new Vector3(Dice.Between(-1, 1), 0, Dice.Between(-1, 1));
+        Fsm!.Parameters.SetOrCreate(Param_MoveToPos, FindAreaTargetPos(FindAreaTargetType()) + scatter);
+        delay = FlashToPosState.IsUsedBy(Data.SpriteType) ? 0 : Dice.Between(0f, 1);
+    }
+
+    protected abstract Vector3 FindAreaTargetPos(SoliderAreaEnum area);
+}
+
+/// <summary>To the flank of the opposing formation.</summary>
+public sealed class PrewarFrontMiddleOutsideState() : PrewarPointState(STATE_BEHAVIOR_FRONT_MIDDLE_OUTSIDE, FormationRank.Middle)
+{
+    protected override Vector3 FindAreaTargetPos(SoliderAreaEnum area)
+    {
+        if (IsSelf) return GameLevelMgr.I.GetGameLevelSoliderPos(IsOnOddWing ? ArmyConfig.LevelArmyRowCellNum - 1 : 0, ArmyConfig.LevelArmyColCellNum / 2);
+
+        int lastColumn = ArmyConfig.PlayerArmyColCellNum * ArmyConfig.GridCellColNum - 1;
+        return GameLevelMgr.I.GetPlayerArmySoliderPos(ArmyConfig.GridCellRowNum * ArmyConfig.PlayerArmyRowCellNum / 2, FacesLowColumns ? 0 : lastColumn);
+    }
+}
+
+/// <summary>To the far corner of the hindmost area in which somebody stands.</summary>
+public sealed class PrewarFrontBackVertexState()
+    : PrewarPointState(STATE_BEHAVIOR_FRONT_BACK_VERTEX, FormationRank.Back, FormationRank.Middle, FormationRank.Front)
+{
+    protected override Vector3 FindAreaTargetPos(SoliderAreaEnum area) =>
+        area == SoliderAreaEnum.SOLIDER_AREA_NONE ? Move.WorldPos
+        : IsSelf ? ArmyFormationUtils.GetLevelSoldierAreaPos(area, new(1, 0, IsOnOddWing ? 1 : 0))
+        : ArmyFormationUtils.GetPlayerSoldierAreaPos(area, new(1, 0, FacesLowColumns ? 0 : 1));
+}

@@ -1,0 +1,64 @@
+using Dizi.Game.Sprite;
+
+namespace Dizi.Game.Comp;
+
+/// <summary>The bar with the level that a hero's model carries, and the name tag that shows while the hero is dragged.</summary>
+public sealed class SpriteHeroHpComp : HealthBarComp
+{
+    SceneObject? bar, info;
+    Slider? slider;
+    Text? levelText;
+
+    public override void Init(SceneObject model)
+    {
+        if (model.FindChild("Hp") is not { } root || model.FindChild("Anim/HpPos") is not { } anchor)
+        {
+            BattleAssets.Report($"初始化血条组件失败 {actor.LoadComp.currShowModelPath}");
+            return;
+        }
+
+        var follower = root.Get<UpdateHeroHpRotPosByObject>();
+        follower.SetFollowObj(anchor);
+        follower.SetFollowCameraRot(GameInstance.MainCamera, enable: true);
+
+        (bar, info) = (root.Child("HpBar"), root.Child("Info"));
+        var (own, other) = Data.SpriteCamp == SpriteCampEnum.CAMP_SELF ? ("Green", "Red") : ("Red", "Green");
+        (bar.Child(own).Active, bar.Child(other).Active) = (true, false);
+        slider = bar.Child(own).FindBelow<Slider>(inactive: true);
+        levelText = bar.Child(own).FindBelow<Text>(inactive: true);
+
+        Reset();
+        ShowInfo(false);
+        root.Active = true;
+    }
+
+    public override void Reset()
+    {
+        slider.Alive?.Value = 1;
+        UpdateLevel();
+        ShowHp(false);
+    }
+
+    /// <summary>It never shows the bar: the start of the fight does.</summary>
+    public override void UpdateHp()
+    {
+        slider.Alive?.Value = Data.HpRatio;
+        if (Data.IsKilled) ShowHp(false);
+    }
+
+    public override void ShowHp(bool active) => bar.Alive?.Active = active;
+    public void ShowInfo(bool active) => info.Alive?.Active = active;
+
+    public void UpdateLevel()
+    {
+        if (Data.SourcePlayerArmyData.GetHeroById(Data.HeroID) is { } hero) levelText.Alive?.Value = $"{hero.Level}";
+    }
+
+    public void UpdateInfo()
+    {
+        if (info == null || Data.SourcePlayerArmyData.GetHeroById(Data.HeroID) is not { } hero) return;
+
+        info.Get<Text>("ImageLevel/Text").Value = $"{hero.Level}";
+        info.Get<Text>("ImageName/Text").Value = LocalizationMgr.Get(CH<CR8Hero>.I(hero.ModelId)?.Name ?? "");
+    }
+}

@@ -1,0 +1,46 @@
+using Dizi.Game.Sprite;
+using Dizi.UI;
+
+namespace Dizi.Game.Comp;
+
+/// <summary>A soldier's bar. It is borrowed from <see cref="UILevelBlood"/> at the first hit; without that window there is none.</summary>
+public sealed class SpriteHpComp : HealthBarComp
+{
+    SceneObject? anchor;
+    LevelBlood? bar;
+
+    static UILevelBlood? Window => WndMgr.Get_UIAndProxy(nameof(UILevelBlood)) is UILevelBlood { IsLoaded: true } window ? window : null;
+
+    public override void Init(SceneObject model)
+    {
+        OnRemove();
+        anchor = model.FindChild("Anim/HpPos") ?? model;
+    }
+
+    public override void UpdateHp()
+    {
+        if (bar == null) Borrow();
+        bar.Alive?.UpdateBlood(Data.HpRatio);
+        ShowHp(!Data.IsKilled);
+    }
+
+    public override void ShowHp(bool active)
+    {
+        if (active)
+            bar.Alive?.Show();
+        else
+            bar.Alive?.Hide();
+    }
+
+    public override void OnRemove()
+    {
+        if (bar != null) Window?.RemoveOne(bar, bar.Type);
+        bar = null;
+    }
+
+    void Borrow()
+    {
+        bar = Window?.GetOne(Data.SpriteCamp == SpriteCampEnum.CAMP_SELF ? UILevelBlood.BloodType.Self : UILevelBlood.BloodType.Enemy);
+        bar.Alive?.Target = anchor;
+    }
+}

@@ -1,0 +1,24 @@
+namespace Dizi;
+
+/// <summary>Loads what the rows of the battle name. A mistake in a row comes up at every hit, so each is logged only once.</summary>
+public static class BattleAssets
+{
+    static readonly HashSet<string> reported = [];
+
+    /// <summary>Whether a cell names nothing.</summary>
+    public static bool IsNone(string? path) => path is null or "" or "{}";
+
+    /// <summary>A copy of the template; null if there is none, which is reported with <paramref name="complaint"/> before the path.</summary>
+    public static SceneObject? Load(string path, string complaint)
+    {
+        if (Content.Exists(path) && ResourceMgr.LoadSceneObject(path).Alive is { } copy) return copy;
+
+        Report(complaint + path);
+        return null;
+    }
+
+    public static void Report(string mistake)
+    {
+        if (reported.Add(mistake)) D.Error(mistake);
+    }
+}

@@ -1,0 +1,65 @@
+using Assets.q5.Q5Dizi.Game.Sprite.Manager.Fight.Buff;
+using Dizi.Game.Comp;
+using Dizi.Game.Sprite;
+
+namespace Dizi;
+
+/// <summary>
+/// The battle's share of each frame. It keeps an order of its own, which doesn't depend on earlier fights: the same seed and the same
+/// armies must give the same fight.
+/// </summary>
+static class BattleFrame
+{
+    static readonly object key = new();
+
+    /// <summary>In the order in which they began to fight, with a gap for each that has left in this frame.</summary>
+    static readonly List<SpriteStateComp?> fighters = [];
+
+    /// <summary>Called by whatever needs the frames; it does no harm when they come already.</summary>
+    public static void Wake()
+    {
+        FrameUpdateMgr.RegisterRenderingUpdate(key, Begin);
+        FrameUpdateMgr.RegisterLateUpdate(key, End);
+    }
+
+    public static void Join(SpriteStateComp fighter)
+    {
+        Leave(fighter);
+        fighters.Add(fighter);
+        Wake();
+    }
+
+    public static void Leave(SpriteStateComp fighter)
+    {
+        int place = fighters.IndexOf(fighter);
+        if (place >= 0) fighters[place] = null;
+    }
+
+    static void Begin(float seconds)
+    {
+        SpriteManager.I.UpdateMapBoxes();
+        SpriteEffectMgr.I.Update();
+    }
+
+    static void End(float seconds)
+    {
+        if (seconds <= 0) return;
+
+        for (int i = 0; i < fighters.Count; i++) TakeTurn(fighters[i]);
+        fighters.RemoveAll(fighter => fighter == null);
+        BuffManager.I.Update(seconds);
+    }
+
+    static void TakeTurn(SpriteStateComp? fighter)
+    {
+        try
+        {
+            fighter?.UpdateSm();
+        }
+        catch (Exception failure)
+        {
+            // One unit's failure must not stop all those behind it.
+            D.Error(failure);
+        }
+    }
+}

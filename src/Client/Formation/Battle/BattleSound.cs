@@ -1,0 +1,21 @@
+using Dizi.Game.Sprite.Fight;
+
+namespace Dizi;
+
+/// <summary>The sounds of a fight. Hundreds of units strike at once, so only a few copies of each may play.</summary>
+public static class BattleSound
+{
+    public const int None = -1;
+
+    public static bool CanPlay(int id) =>
+        id > 0 && !SceneBattleManager.I.IsBackgroundBattle && AudioMgr.Instance != null
+        && AudioMgr.Instance.GetPlayingSourceInsCount(id) < GameConfig.BATTLE_SOUND_FX_SOURCE_PLAYING_MAX_INS;
+
+    /// <summary>Gives what <see cref="Stop"/> takes, or <see cref="None"/>.</summary>
+    public static int Play(int id) => CanPlay(id) ? AudioMgr.Instance.PlaySound(id) : None;
+
+    public static void Stop(int playId)
+    {
+        if (playId != None) AudioMgr.Instance.Alive?.StopIns(playId);
+    }
+}

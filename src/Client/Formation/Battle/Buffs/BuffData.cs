@@ -1,0 +1,136 @@
+using Assets.q5.Q5Dizi.Game.Sprite.Manager.Fight.Buff;
+using Dizi.Game.Sprite.Skill;
+using static Assets.q5.Q5Dizi.Game.Sprite.Manager.Fight.Buff.BuffEffectTypeEnum;
+
+namespace Dizi.Game.Sprite;
+
+/// <summary>The buffs on one unit, and what they amount to. <see cref="BuffManager"/> lays and ends them.</summary>
+public sealed class BuffData(TActor actor)
+{
+    readonly List<TBaseBuffInfo> buffs = [];
+
+    /// <summary>While buffs raise the attack: what it was, and what they have made of it.</summary>
+    (int Plain, int Raised)? attack;
+
+    public IReadOnlyList<TBaseBuffInfo> Buffs => buffs;
+
+    /// <summary>0.2 is a fifth more.</summary>
+    public float DeltaAtkSpeedScale { get; private set; }
+    /// <inheritdoc cref="DeltaAtkSpeedScale"/>
+    public float DeltaMoveSpeedScale { get; private set; }
+
+    public bool InFreeze { get; private set; }
+    public bool InDizzy { get; private set; }
+    public bool InContinuousDamage { get; private set; }
+    public bool CanMove => !InFreeze && !InDizzy;
+    public bool CanAttack => CanMove;
+    public bool CanRepelled => !InFreeze && !actor.FightComp.InHeroSkillAction();
+
+    /// <summary>Health points that are taken off every hit. It grows with the owner's attack, and isn't used up.</summary>
+    public int ShieldValue => int.CreateSaturating((long)Sum(Shield) * actor.Data.GetAttribute(SpriteConfig.SPRITE_ATK) / 10000);
+
+    /// <summary>The share that is taken off the rest, in ten-thousandths.</summary>
+    public int ShieldPercentValue => (int)Math.Min(Sum(ShieldPercent), 10000);
+
+    public bool IsContainBuffType(BuffEffectTypeEnum type) => buffs.Exists(buff => buff.Type == type);
+
+    /// <summary>Deals the damage of all ticks that are due.</summary>
+    public void CheckContinuousDamage() =>
+        SkillEffectBox.MakeHurt(actor, int.CreateSaturating(buffs.OfType<TContinuousDamageBuffInfo>().Sum(buff => (long)buff.CalcDamage())));
+
+    /// <summary>Ends all buffs on the unit.</summary>
+    public void Reset()
+    {
+        while (buffs.Count > 0) buffs[^1].Remove();
+    }
+
+    internal void AddBuff(TBaseBuffInfo buff)
+    {
+        buffs.Add(buff);
+        UpdateEffect(buff);
+    }
+
+    internal void RemoveBuff(TBaseBuffInfo buff)
+    {
+        buffs.Remove(buff);
+        UpdateEffect(buff);
+    }
+
+    void UpdateEffect(TBaseBuffInfo changed)
+    {
+        switch (changed.Type)
+        {
+            case AttackSpeed: UpdateAttackSpeed(); break;
+            case MoveSpeed: UpdateMoveSpeed(); break;
+            case Frozen: InFreeze = UpdateHold(Frozen, InFreeze, actor.StateComp.StartFrozen); break;
+            case Dizzy: InDizzy = UpdateHold(Dizzy, InDizzy, actor.StateComp.StartDizzy); break;
+            case ContinuousDamage: UpdateContinuousDamage(); break;
+            case AttackPower: UpdateAttackPower(); break;
+        }
+
+        UpdateDisplayEffect(changed);
+    }
+
+    void UpdateAttackSpeed()
+    {
+        DeltaAtkSpeedScale = Sum(AttackSpeed);
+        actor.AnimComp.AttackSpeedScale = 1 + DeltaAtkSpeedScale;
+    }
+
+    void UpdateMoveSpeed()
+    {
+        (float before, DeltaMoveSpeedScale) = (DeltaMoveSpeedScale, Sum(MoveSpeed));
+        actor.MoveComp.UpdateMoveSpeedScale(before, DeltaMoveSpeedScale);
+    }
+
+    /// <summary>Whether the unit is held from now on. A hero in the middle of a skill shrugs it off.</summary>
+    bool UpdateHold(BuffEffectTypeEnum type, bool held, Action hold)
+    {
+        if (!IsContainBuffType(type)) return false;
+        if (held) return true;
+        if (actor.FightComp.InHeroSkillAction()) return false;
+
+        hold();
+        return true;
+    }
+
+    void UpdateContinuousDamage()
+    {
+        if (InContinuousDamage == IsContainBuffType(ContinuousDamage)) return;
+
+        InContinuousDamage = !InContinuousDamage;
+        if (InContinuousDamage)
+            actor.EffectComp.EffectPlayer.Alive?.PlayContinuousDamage(actor);
+        else
+            actor.EffectComp.EffectPlayer.Alive?.StopContinuousDamage();
+    }
+
+    void UpdateAttackPower()
+    {
+        // If its army has written another attack meanwhile, that is the plain one now.
+        int present = actor.Data.GetAttribute(SpriteConfig.SPRITE_ATK);
+        int plain = attack?.Raised == present ? attack.Value.Plain : present;
+        int raised = int.CreateSaturating(plain * (1.0 + Sum(AttackPower)));
+        attack = raised == plain ? null : (plain, raised);
+        actor.Data.SetAttribute(SpriteConfig.SPRITE_ATK, raised);
+    }
+
+    void UpdateDisplayEffect(TBaseBuffInfo changed)
+    {
+        if (BattleAssets.IsNone(changed.buffCfg.BuffEffect)) return;
+
+        bool works = changed.Type switch { Frozen => InFreeze, Dizzy => InDizzy, _ => true };
+        if (works && buffs.Exists(buff => buff.buffId == changed.buffId))
+            actor.EffectComp.AddBuffEffect(changed.buffCfg);
+        else
+            actor.EffectComp.RemoveBuffEffect(changed.buffId);
+    }
+
+    float Sum(BuffEffectTypeEnum type)
+    {
+        float sum = 0;
+        foreach (var buff in buffs)
+            if (buff.Type == type) sum += buff.Param(0);
+        return sum;
+    }
+}

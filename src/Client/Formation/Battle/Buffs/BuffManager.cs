@@ -1,0 +1,61 @@
+using Dizi;
+using Dizi.Game.Sprite;
+
+namespace Assets.q5.Q5Dizi.Game.Sprite.Manager.Fight.Buff;
+
+/// <summary>All buffs of the battle. It decides whether a buff is laid, refreshed or refused, and lets them run out.</summary>
+public sealed class BuffManager : Ins<BuffManager>
+{
+    readonly List<TBaseBuffInfo> buffs = [];
+    int lastUniqueId;
+
+    /// <summary>The same sender only refreshes its buff. Those of different senders add up, as far as the row allows.</summary>
+    public void AddBuff(TActor sender, TActor owner, int buffId)
+    {
+        if (CH<CArmyBuff>.I(buffId) is not { } row)
+            BattleAssets.Report($"can not find buffCfg , buffId = {buffId}");
+        else if (IsExistBuff(sender, owner, buffId) is { } present)
+            present.FlushBuffTime();
+        else if (!owner.IsGone && (row.MaxSuperpose <= 0 || GetOwnerBuffListByBuffId(owner, buffId).Count < row.MaxSuperpose))
+            Lay(row.BuffType == (int)BuffEffectTypeEnum.ContinuousDamage
+                ? new TContinuousDamageBuffInfo(sender, owner, row, ++lastUniqueId)
+                : new TBaseBuffInfo(sender, owner, row, ++lastUniqueId));
+    }
+
+    public TBaseBuffInfo? IsExistBuff(TActor sender, TActor owner, int buffId) =>
+        owner.FightComp.BuffData.Buffs.FirstOrDefault(buff => buff.sender == sender && buff.buffId == buffId);
+
+    public List<TBaseBuffInfo> GetOwnerBuffListByBuffId(TActor owner, int buffId) =>
+        [.. owner.FightComp.BuffData.Buffs.Where(buff => buff.buffId == buffId)];
+
+    public List<TBaseBuffInfo> GetOwnerBuffListByBuffType(TActor owner, BuffEffectTypeEnum type) =>
+        [.. owner.FightComp.BuffData.Buffs.Where(buff => buff.Type == type)];
+
+    public List<TBaseBuffInfo> GetBuffListByBuffId(int buffId) => buffs.FindAll(buff => buff.isActive && buff.buffId == buffId);
+
+    public void RemoveBuffByUniqueId(int uniqueId) => End(buff => buff.uniqueId == uniqueId);
+
+    /// <summary>Ends those of a fallen sender's buffs that don't outlive it.</summary>
+    public void RemoveBuffBySender(TActor sender) => End(buff => buff.sender == sender && buff.buffCfg.IsRemoveByCreatorDie > 0);
+
+    /// <summary>Ends all buffs.</summary>
+    public void Reset() => End(_ => true);
+
+    internal void Update(float seconds)
+    {
+        foreach (var buff in buffs) buff.Update(seconds);
+        buffs.RemoveAll(buff => !buff.isActive);
+    }
+
+    void Lay(TBaseBuffInfo buff)
+    {
+        buffs.Add(buff);
+        buff.owner.FightComp.BuffData.AddBuff(buff);
+    }
+
+    void End(Predicate<TBaseBuffInfo> which)
+    {
+        foreach (var buff in buffs.FindAll(which)) buff.Remove();
+        buffs.RemoveAll(buff => !buff.isActive);
+    }
+}

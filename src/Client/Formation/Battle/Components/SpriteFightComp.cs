@@ -1,0 +1,100 @@
+using Dizi.Game.Sprite;
+using static Dizi.Game.Sprite.SpriteConfig;
+
+namespace Dizi.Game.Comp;
+
+/// <summary>A unit's target, the rhythm of its attacks, its health and its buffs.</summary>
+public sealed class SpriteFightComp : SpriteComp
+{
+    /// <summary>The skill id of a swing at a target that is out of reach.</summary>
+    public const int NoSkill = -1;
+
+    public TActor? target;
+
+    double attackEndTime;
+    int commonAtkCount;
+
+    public BuffData BuffData => field ??= new(actor);
+    public bool IsInAttackCD => !Clock.HasReached(attackEndTime);
+
+    /// <summary>Seconds; -1 while the unit is free to attack.</summary>
+    public float AttackCDRemainingTime => IsInAttackCD ? (float)(attackEndTime - Clock.ExactTime) : -1;
+
+    public void Init() => Reset();
+
+    public void Reset()
+    {
+        BuffData.Reset();
+        (target, commonAtkCount, attackEndTime) = (null, 0, 0);
+    }
+
+    public override void Dispose()
+    {
+        BuffData.Reset();
+        target = null;
+    }
+
+    /// <summary>In seconds.</summary>
+    public float GetAttackTimeInterval() => Data.GetAttribute(SPRITE_SHOOT_SPEED) / 1000f / (1 + BuffData.DeltaAtkSpeedScale);
+
+    /// <summary>Normal attacks since the last special one.</summary>
+    public int CommonAtkCount() => commonAtkCount;
+
+    /// <summary>Starts the cool-down and chooses the skill: after so many normal attacks comes a special one. False if the unit can't.</summary>
+    public bool Attack(TActor? victim, out int skillId)
+    {
+        skillId = NoSkill;
+        if (victim == null || !IsCanAttack(victim)) return false;
+
+        target = victim;
+        if (!IsInAttackRange(victim)) return true;
+
+        attackEndTime = Clock.ExactTime + GetAttackTimeInterval();
+        bool special = Data.skillId > 0 && commonAtkCount >= Data.ArmyTable.PerSkill;
+        (skillId, commonAtkCount) = special ? (Data.skillId, 0) : (Data.commonAttackId, commonAtkCount + 1);
+        return true;
+    }
+
+    public bool IsCanAttack(TActor victim) =>
+        IsCanBeAttack() && !InHeroSkillAction() && !IsInAttackCD && !victim.IsGone && !victim.CantAttacked;
+
+    public bool IsCanBeAttack() => !actor.IsGone && !Data.IsPrewareNoAttack;
+    public bool IsTargetValid() => target != null && target.FightComp.IsCanBeAttack();
+    public bool InHeroSkillAction() => Data.heroSkill?.InSuperArmor() == true;
+
+    public bool IsInAttackRange(TActor victim)
+    {
+        float reach = Data.GetAttribute(SPRITE_MAX_ATK_RANGE) / 2f;
+        return actor.MoveComp.IsInAttackRange(victim, reach * reach);
+    }
+
+    /// <summary>So near to the target that the unit stands while it reloads.</summary>
+    public bool IsInMinAttackRange()
+    {
+        float near = Data.GetAttribute(SPRITE_MIN_ATK_RANGE);
+        return target != null && actor.MoveComp.DistanceSquaredTo(target) < near * near;
+    }
+
+    public void EnableHeroSkillAuto(bool enable)
+    {
+        if (Data.heroSkill is not { } skill) return;
+
+        if (enable)
+            actor.EffectComp.EffectPlayer.PlayHeroSkillAuto(actor, skill);
+        else
+            actor.EffectComp.EffectPlayer.StopHeroSkillAuto(skill);
+    }
+
+    /// <summary>Takes health away; a negative amount heals, up to the maximum. A unit that is left with none falls at its next turn.</summary>
+    public void Hurt(int hurt, TActor? attacker)
+    {
+        long health = (long)Data.GetAttribute(SPRITE_CURR_HP) - hurt;
+        Data.SetAttribute(SPRITE_CURR_HP, (int)Math.Clamp(health, int.MinValue, hurt < 0 ? Data.GetAttribute(SPRITE_MAX_HP) : int.MaxValue));
+        if (!Data.IsKilled)
+            Data.KillerId = 0;
+        else if (Data.KillerId == 0)
+            Data.KillerId = attacker?.Data.Id ?? 0;
+
+        actor.HpComp.UpdateHp();
+    }
+}

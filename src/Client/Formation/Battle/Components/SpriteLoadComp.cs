@@ -1,0 +1,58 @@
+namespace Dizi.Game.Comp;
+
+/// <summary>Loads a unit's model, and announces it as <see cref="EVENT_LOAD_CONTENT_OK"/>.</summary>
+public sealed class SpriteLoadComp : SpriteComp
+{
+    public const string EVENT_LOAD_CONTENT_OK = "EVENT_LOAD_CONTENT_OK";
+
+    event Action? Loaded;
+
+    public string? currShowModelPath { get; private set; }
+
+    /// <summary>The model; there from the unit's start-up on. It is what walks: the unit's own object stays behind.</summary>
+    public SceneObject GoChar { get; private set; } = null!;
+
+    /// <summary>Replaces the model unless it is that one. For a missing one a stand-in fights, so that the battle can still end.</summary>
+    public void Load(string path)
+    {
+        if (path == currShowModelPath) return;
+
+        UnLoadRes();
+        currShowModelPath = path;
+        GoChar = BattleAssets.Load(path, "SpriteLoadComp Load failed! ").Alive ?? MakeStandIn();
+        GoChar.Name = Path.GetFileNameWithoutExtension(path);
+        DispatchEvent(EVENT_LOAD_CONTENT_OK, GoChar);
+
+        (var waiting, Loaded) = (Loaded, null);
+        waiting?.Invoke();
+    }
+
+    /// <summary>Runs the action as soon as there is a model.</summary>
+    public void RegisterResLoadDoneAction(Action<object?> action, object? parameter)
+    {
+        if (GoChar != null)
+            action(parameter);
+        else
+            Loaded += () => action(parameter);
+    }
+
+    public override void Dispose() => (Loaded, currShowModelPath) = (null, null);
+
+    void UnLoadRes()
+    {
+        if (GoChar == null) return;
+
+        actor.EffectComp.Reset();
+        GoChar.Active = false;
+        GoChar.Destroy();
+    }
+
+    static SceneObject MakeStandIn()
+    {
+        var model = new SceneObject("StandIn");
+        var figure = new SceneObject("Figure", model);
+        figure.Add<SpriteRenderer>().Picture = Picture.Missing;
+        figure.Transform.LocalScale = new(.5f / Picture.Missing.Size.X);
+        return model;
+    }
+}

@@ -1,0 +1,65 @@
+namespace Dizi.Game.Comp;
+
+/// <summary>A plain effect that is aimed at a target and plays where it was started.</summary>
+public sealed class TSEffect : Component
+{
+    static readonly Vector3 offStage = new(0, -1000, 0);
+
+    public EffectInfo effectInfo = new();
+
+    Action? moveEnd;
+    Routine? hiding;
+
+    public bool isActive { get; private set; }
+
+    /// <summary>Without a speed it hides itself after <paramref name="totalTime"/> seconds.</summary>
+    public void Init(Transform target, float speed, float totalTime, Action? onMoveEnd)
+    {
+        (moveEnd, isActive) = (onMoveEnd, true);
+        hiding?.Stop();
+        hiding = speed > 0 ? null : StartRoutine(HideAfter(totalTime));
+        Transform.LookAt(target.Position);
+        effectInfo.Enable(true);
+    }
+
+    public void HideEffect()
+    {
+        effectInfo.Enable(false);
+        (isActive, Transform.Position) = (false, offStage);
+    }
+
+    public void MoveEnd() => moveEnd?.Invoke();
+
+    IEnumerator HideAfter(float seconds)
+    {
+        yield return Wait.Seconds(seconds);
+        HideEffect();
+    }
+}
+
+/// <summary>The parts that a <see cref="TSEffect"/> switches.</summary>
+public sealed class EffectInfo
+{
+    public List<ParticleSystem> ps = [];
+    public List<TrailRenderer> trail = [];
+    public List<Animation> anim = [];
+
+    public void Enable(bool enable)
+    {
+        foreach (var particles in ps)
+        {
+            if (enable)
+                particles.Play();
+            else
+                particles.Stop();
+        }
+
+        foreach (var ribbon in trail)
+        {
+            ribbon.Clear();
+            ribbon.Enabled = enable;
+        }
+
+        foreach (var animation in anim) animation.Enabled = enable;
+    }
+}

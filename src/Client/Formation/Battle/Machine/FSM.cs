@@ -1,0 +1,54 @@
+using Dizi.Game.Event;
+using Dizi.Game.Sprite;
+
+namespace Dizi.Game.State.FSM;
+
+/// <summary>A flat machine for a unit, without transitions: its owner or a state switches it.</summary>
+public class FSM : TEventDispatcher
+{
+    readonly Dictionary<int, TBaseState> states = [];
+    TActor actor = null!;
+    TBaseState? current;
+
+    /// <summary>Drops the states that were added before.</summary>
+    public void Setup(TActor unit)
+    {
+        actor = unit;
+        states.Clear();
+    }
+
+    public void AddState(TBaseState state)
+    {
+        if (!states.TryAdd(state.id, state))
+            throw new InvalidOperationException($"!!FSM.AddState已经有此ID的状态，禁止重复添加!!hasStateID:{state.id}");
+
+        state.Init(this, actor);
+    }
+
+    /// <summary>Leaves the current state, even for itself. After an id that names no state there is no current one.</summary>
+    public void SwitchState(int stateId, object? enterObj = null, object? exitObj = null)
+    {
+        current?.Exit(stateId, exitObj);
+        current = FindState(stateId);
+        current?.Enter(enterObj);
+    }
+
+    public void Update() => current?.Update();
+    public TBaseState? FindState(int stateId) => states.GetValueOrDefault(stateId);
+    public TBaseState? GetCurrState() => current;
+    public int GetCurrStateId() => current?.id ?? 0;
+    public bool IsCurrStateId(int stateId) => current?.id == stateId;
+}
+
+public abstract class TBaseState(int stateId)
+{
+    public int id => stateId;
+
+    protected FSM fsm { get; private set; } = null!;
+    protected TActor actor { get; private set; } = null!;
+
+    public virtual void Init(FSM machine, TActor unit) => (fsm, actor) = (machine, unit);
+    public virtual void Enter(object? obj) { }
+    public virtual void Update() { }
+    public virtual void Exit(int nextStateId, object? obj) { }
+}

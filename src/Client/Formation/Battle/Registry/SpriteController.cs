@@ -1,0 +1,121 @@
+namespace Dizi.Game.Sprite;
+
+/// <summary>The units of one camp. Each is either active or idle, never both; the searches see the active ones.</summary>
+public sealed partial class SpriteController(Func<Transform> root)
+{
+    readonly OrderedDictionary<int, TActor> active = [];
+
+    /// <summary>The one that went idle last stands last.</summary>
+    readonly List<TActor> idle = [];
+    readonly Dictionary<SoliderAreaEnum, List<TActor>> areas = [];
+
+    /// <summary>In the order in which they became active.</summary>
+    public OrderedDictionary<int, TActor>.ValueCollection Active => active.Values;
+
+    /// <summary>An idle unit of the data's kind, or a new one. It has yet to be given the data.</summary>
+    public T CreateSprite<T>(SpriteData data) where T : TActor, new()
+    {
+        var unit = (T?)TakeIdle(data.SpriteType, unit => unit.GetType() == typeof(T)) ?? new T();
+        unit.sceneObject.Name = unit.DebugName = $"{data.Id}";
+        unit.sceneObject.SetParent(root().SceneObject);
+        RemoveAreaSprite(unit);
+        UpdateActiveSprite(unit, data.Id);
+        return unit;
+    }
+
+    /// <summary>Takes the unit of that kind that went idle last. A summon is given only to those who ask for one.</summary>
+    public T? GetIdleSprite<T>(int spriteType) where T : TActor =>
+        (T?)TakeIdle(spriteType, unit => unit is T && unit is TSummon == (typeof(T) == typeof(TSummon)));
+
+    public void UpdateActiveSprite(TActor unit, int id)
+    {
+        unit.Reset();
+        active[id] = unit;
+        BattleFrame.Wake();
+    }
+
+    public TActor? GetActiveSprite(int spriteType, int id) =>
+        active.TryGetValue(id, out var unit) && unit.Data.SpriteType == spriteType ? unit : null;
+
+    public int FindActiveSpriteCount() => active.Count;
+
+    /// <summary>Appends the units that are standing.</summary>
+    public void FindAllActiveSprites(List<TActor> into)
+    {
+        foreach (var unit in Active)
+            if (unit.IsStanding) into.Add(unit);
+    }
+
+    public void SetIdleSprite(TActor unit)
+    {
+        if (unit.IsDestroy || idle.Contains(unit)) return;
+
+        active.Remove(unit.Data.Id);
+        idle.Add(unit);
+        unit.StateComp.StopFight();
+        unit.EffectComp.Reset();
+        unit.VisibleComp.Visible = false;
+    }
+
+    /// <summary>Lets all active units go idle.</summary>
+    public void RecoveryActiveSprite()
+    {
+        foreach (var unit in Active.ToArray()) SetIdleSprite(unit);
+    }
+
+    /// <summary>Makes all idle units active again. They stay hidden until they are reset.</summary>
+    public void RecoveryIdleSprite()
+    {
+        foreach (var unit in idle) active[unit.Data.Id] = unit;
+        idle.Clear();
+    }
+
+    public void ClearSprite(TActor unit)
+    {
+        active.Remove(unit.Data.Id);
+        idle.Remove(unit);
+        RemoveAreaSprite(unit);
+    }
+
+    public void DestroyAllSprites()
+    {
+        foreach (var unit in (TActor[])[.. Active, .. idle]) unit.Dispose();
+        active.Clear();
+        idle.Clear();
+        areas.Clear();
+        UpdateMapBox();
+    }
+
+    /// <summary>A unit stands in one area at a time.</summary>
+    public void FileUnderArea(SoliderAreaEnum area, TActor unit)
+    {
+        RemoveAreaSprite(unit);
+
+        // Previews are units outside of the registry, and nobody would take them out again.
+        if (!active.ContainsKey(unit.Data.Id)) return;
+
+        if (!areas.TryGetValue(area, out var units)) areas[area] = units = [];
+        units.Add(unit);
+    }
+
+    public void RemoveAreaSprite(TActor unit)
+    {
+        foreach (var units in areas.Values) units.Remove(unit);
+    }
+
+    public void ClearAreaSprite() => areas.Clear();
+
+    /// <summary>The fallen count too.</summary>
+    public int FindAreaSpriteCount(SoliderAreaEnum area) => areas.GetValueOrDefault(area)?.Count ?? 0;
+
+    TActor? TakeIdle(int spriteType, Predicate<TActor> fits)
+    {
+        idle.RemoveAll(unit => unit.sceneObject == null || unit.IsDestroy);
+        int place = idle.FindLastIndex(unit => unit.Data.SpriteType == spriteType && fits(unit));
+        if (place < 0) return null;
+
+        var found = idle[place];
+        idle.RemoveAt(place);
+        return found;
+    }
+}

@@ -1,0 +1,56 @@
+namespace Dizi.Game.Sprite;
+
+/// <summary>The field in boxes of one world unit, so that a search for a near enemy looks at a few boxes instead of at everybody.</summary>
+sealed class SpriteGrid
+{
+    const int Side = 20;
+
+    /// <summary>Where the field lies in the battle scene. A unit beyond the grid counts to the nearest box on its rim.</summary>
+    static readonly Vector2 center = new(-4994.5f, -1399);
+
+    readonly List<TActor>?[,] boxes = new List<TActor>?[Side, Side];
+    readonly List<List<TActor>> filled = [];
+
+    public void Clear()
+    {
+        foreach (var box in filled) box.Clear();
+        filled.Clear();
+    }
+
+    public void Add(TActor unit, Vector2 place)
+    {
+        var (x, z) = BoxOf(place);
+        var box = boxes[x, z] ??= [];
+        if (box.Count == 0) filled.Add(box);
+        box.Add(unit);
+    }
+
+    /// <summary>The nearest unit of the first ring of boxes that holds any. One in the next ring may be a little nearer still.</summary>
+    public TActor? FindNear(Vector2 place)
+    {
+        var (homeX, homeZ) = BoxOf(place);
+        (TActor? Unit, float Distance) best = (null, float.MaxValue);
+        for (int ring = 0; ring < Side && best.Unit == null && filled.Count > 0; ring++)
+            for (int x = Math.Max(homeX - ring, 0); x <= Math.Min(homeX + ring, Side - 1); x++)
+            {
+                // Between its first and last column a ring has only two boxes in each.
+                int step = Math.Abs(x - homeX) == ring ? 1 : 2 * ring;
+                for (int z = homeZ - ring; z <= homeZ + ring; z += step)
+                    if (z is >= 0 and < Side && boxes[x, z] is { } box) Search(box, place, ref best);
+            }
+
+        return best.Unit;
+    }
+
+    static void Search(List<TActor> box, Vector2 place, ref (TActor? Unit, float Distance) best)
+    {
+        foreach (var unit in box)
+        {
+            float distance = Vector2.DistanceSquared(place, unit.MoveComp.WorldPos.XZ);
+            if (distance <= best.Distance && unit.VisibleComp.Visible) best = (unit, distance);
+        }
+    }
+
+    static (int X, int Z) BoxOf(Vector2 place) => (Index(place.X - center.X), Index(place.Y - center.Y));
+    static int Index(float fromCenter) => Math.Clamp((int)MathF.Floor(fromCenter + Side / 2), 0, Side - 1);
+}

@@ -1,0 +1,84 @@
+using static Dizi.Game.Sprite.SpriteCampEnum;
+
+namespace Dizi.Game.Sprite;
+
+/// <summary>All units of the battle, in a registry for each camp. While an arena army exists, it is the enemy.</summary>
+public sealed class SpriteManager : Ins<SpriteManager>
+{
+    readonly SpriteController self = new(() => GameInstance.SelfSpriteRootTran);
+    readonly SpriteController enemy = new(() => GameInstance.EnemySpriteRootTran);
+    readonly SpriteController image = new(() => GameInstance.ImageSpriteRootTran);
+    bool useImage;
+
+    public SpriteController EnemySpriteController => useImage ? image : enemy;
+
+    /// <summary>The registry that holds the camp's units, and answers the searches among them.</summary>
+    public SpriteController this[SpriteCampEnum camp] => camp == CAMP_SELF ? self : EnemySpriteController;
+
+    public void InitImageSprite() => useImage = true;
+
+    public void ReleaseImageSprite()
+    {
+        useImage = false;
+        image.DestroyAllSprites();
+    }
+
+    /// <summary>Only registers a unit for the data: <see cref="SpriteFactory"/> makes one that is ready.</summary>
+    public T? CreateSprite<T>(SpriteData data) where T : TActor, new() =>
+        data.SpriteCamp == CAMP_NONE ? null : this[data.SpriteCamp].CreateSprite<T>(data);
+
+    /// <summary>Makes an idle unit active again, with the data it had.</summary>
+    public T? FindIdleSprite<T>(SpriteCampEnum camp, int spriteType) where T : TActor
+    {
+        var unit = this[camp].GetIdleSprite<T>(spriteType);
+        if (unit != null) this[camp].UpdateActiveSprite(unit, unit.Data.Id);
+        return unit;
+    }
+
+    /// <summary>Hides the unit and keeps it for reuse.</summary>
+    public void SetIdleSprite(TActor? unit)
+    {
+        if (unit != null) RegistryOf(unit).SetIdleSprite(unit);
+    }
+
+    /// <summary>Forgets the unit without disposing of it.</summary>
+    public void ClearSprite(TActor unit) => RegistryOf(unit).ClearSprite(unit);
+
+    public void ReleaseAllSprite(SpriteCampEnum camp) => this[camp].DestroyAllSprites();
+    public void RecoveryActiveSprite(SpriteCampEnum camp) => this[camp].RecoveryActiveSprite();
+    public void RecoveryIdleSprite(SpriteCampEnum camp) => this[camp].RecoveryIdleSprite();
+
+    /// <summary>Appends the camp's active units, fallen ones too.</summary>
+    public void GetActorList(SpriteCampEnum camp, List<TActor> into) => into.AddRange(this[camp].Active);
+
+    /// <summary>Appends those that are standing.</summary>
+    public void FindCampAllSprite(SpriteCampEnum camp, List<TActor> into) => this[camp].FindAllActiveSprites(into);
+    public TActor? FindSprite(SpriteCampEnum camp, int spriteType, int id) => this[camp].GetActiveSprite(spriteType, id);
+
+    public void AddAreaSprite(SpriteCampEnum camp, SoliderAreaEnum area, TActor unit) => UpdateAreaSprite(camp, area, unit);
+    public void UpdateAreaSprite(SpriteCampEnum camp, SoliderAreaEnum area, TActor unit) => this[camp].FileUnderArea(area, unit);
+
+    public void ClearAreaSprite()
+    {
+        self.ClearAreaSprite();
+        EnemySpriteController.ClearAreaSprite();
+    }
+
+    public TActor? FindOtherCampNearSprite(TActor unit) => this[unit.Data.SpriteCamp.Opponent].FindNearTarget(unit);
+
+    /// <summary>One of the unit's opponents who began in that area.</summary>
+    public TActor? FindAreaSprite(SoliderAreaEnum area, TActor unit, FindAreaTargetTypeEnum pick) =>
+        this[unit.Data.SpriteCamp.Opponent].FindAreaSprite(area, unit, pick);
+
+    /// <summary>How many of the camp's opponents began in that area.</summary>
+    public int FindAreaSpriteCount(SpriteCampEnum camp, SoliderAreaEnum area) => this[camp.Opponent].FindAreaSpriteCount(area);
+
+    internal void UpdateMapBoxes()
+    {
+        self.UpdateMapBox();
+        EnemySpriteController.UpdateMapBox();
+    }
+
+    /// <summary>A level's unit belongs to the level's registry even while an arena army is the enemy.</summary>
+    SpriteController RegistryOf(TActor unit) => unit.Data.SpriteSource == SpriteSourceType.Level ? enemy : this[unit.Data.SpriteCamp];
+}

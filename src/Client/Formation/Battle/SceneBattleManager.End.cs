@@ -1,0 +1,110 @@
+using Dizi.UI;
+using static Dizi.Game.Sprite.SpriteCampEnum;
+using FormationData = Dizi.Game.Data.GameData;
+using MainData = Game.Data.GameData;
+
+namespace Dizi.Game.Sprite.Fight;
+
+// The end of a fight: the winners cheer, the server hears of it in the same frame, and a little later the result opens.
+public sealed partial class SceneBattleManager
+{
+    /// <summary>Acts once for each fight, and never while none is running: armies also count their units between fights.</summary>
+    public void FightEnd(SpriteCampEnum winCamp)
+    {
+        if (IsFightDone || !IsFighting) return;
+
+        (IsFightDone, IsFighting, IsWin) = (true, false, winCamp == CAMP_SELF);
+        PlayerArmyStopPlayEffect();
+        EnemyArmyStopPlayEffect();
+        Cheer(IsWin ? CAMP_SELF : CAMP_ENEMY);
+
+        bool isArena = FightType == BattleType.ARENA;
+        StartRoutine(isArena ? ShowArenaFightEndEffect() : ShowFightEndEffect());
+        FightingCamController.I?.Dispose();
+        EventMgr.FireEvent(isArena ? TEventType.ArenaBattleOver : TEventType.LevelBattleOver);
+    }
+
+    /// <summary>Goes on to the next fight without the screen, if the level screen agrees. Otherwise the result stays to be shown.</summary>
+    public void StartAutoBattleInBackground()
+    {
+        if (SettlementData != null && UILevel.TryStartAutoBattleInBackground()) SettlementData = null;
+    }
+
+    static void Cheer(SpriteCampEnum camp)
+    {
+        foreach (var unit in SpriteManager.I[camp].Active)
+            if (unit.IsStanding) unit.StateComp.Win();
+    }
+
+    IEnumerator ShowFightEndEffect()
+    {
+        var level = Level!;
+        bool isSpecial = FightType == BattleType.SPECIAL_LEVEL, isAutoFight = FightType == BattleType.LEVEL && level.IsAutoHangUpBattle;
+        Report(isSpecial, isAutoFight);
+        if (isAutoFight) CountHangUp(level);
+
+        SettlementData = Settle(isChangeHangUpState: isAutoFight || level.ContinuousCountHangUpBattle > 1);
+        SpriteManager.I.ClearAreaSprite();
+        if (IsWin) Advance(isSpecial);
+
+        // The player may leave for the background during the pause.
+        if (!IsBackgroundBattle) yield return Wait.Seconds(GameConfig.FIGHT_END_DELAY_SHOW_EFFECT_TIME);
+
+        if (!IsBackgroundBattle)
+            ShowResult(isSpecial);
+        else if (isAutoFight && level.IsAutoHangUpBattle)
+            StartAutoBattleInBackground();
+    }
+
+    static IEnumerator ShowArenaFightEndEffect()
+    {
+        MainData.I.ArenaData.ArenaChallengeOverReq(IsWin);
+        yield return Wait.Seconds(GameConfig.ARENA_FIGHT_END_DELAY_SHOW_EFFECT_TIME);
+
+        WndMgr.Hide<UIArenaBattle>();
+        WndMgr.Show<UIArenaSettlement>();
+        SpriteManager.I.ClearAreaSprite();
+    }
+
+    static void Report(bool isSpecial, bool isAutoFight)
+    {
+        var (special, loot) = (MainData.I.SpecialLevelData, FormationData.CurrencyData);
+        int nextStage = isSpecial ? IsWin ? special.NextLevel : special.CurrLevel : FormationData.LevelData.CurrGameLevel + (IsWin ? 1 : 0);
+        LAdventure.I.StageFinish(IsWin, nextStage, loot.levelDieCount, loot.levelDieHeroCount, isSpecial, isAutoFight);
+    }
+
+    static void CountHangUp(GameLevel level)
+    {
+        FormationData.LevelData.HangUpUsedCountAddByOne();
+        level.ContinuousCountHangUpBattle++;
+        if (FormationData.LevelData.HangUpLeftCount < 1) level.IsAutoHangUpBattle = false;
+    }
+
+    static UISettlementData Settle(bool isChangeHangUpState) => new()
+    {
+        isWin = IsWin,
+        curLv = FormationData.LevelData.CurrGameLevel,
+        killedGold = FormationData.CurrencyData.levelGold,
+        killedExp = FormationData.CurrencyData.levelExp,
+        totalFailedGold = FormationData.CurrencyData.LoseBattleTotalGold,
+        totalFailedExp = FormationData.CurrencyData.LoseBattleTotalExp,
+        isChangeHangUpState = isChangeHangUpState,
+    };
+
+    static void Advance(bool isSpecial)
+    {
+        if (!isSpecial) MainData.I.LevelData.CurrGameLevel++;
+
+        HUDCALL
+        BILog.UserEvent("LevelUpdate", new JsonBIObj().Add("currentLevel", $"{FormationData.LevelData.CurrGameLevel}"));
+    }
+
+    void ShowResult(bool isSpecial)
+    {
+        WndMgr.Hide<UILevel>();
+        if (isSpecial)
+            WndMgr.Show<UISpecialSettlement>(SettlementData);
+        else
+            WndMgr.Show<UISettlement>(SettlementData);
+    }
+}

@@ -1,0 +1,143 @@
+using Dizi.Game.Comp;
+using Game.Effect;
+
+namespace Dizi.Game.Sprite.Skill;
+
+/// <summary>
+/// Each release shoots. An aimed bullet plays the part's first box where it arrives; one on a fixed line plays it on each unit it touches.
+/// Bullets are kept and shot again.
+/// </summary>
+public sealed class BulletSkillInfo(TActor caster, CArmySkill row, CBullet bullet)
+    : BaseSkillInfo(caster, row, SpriteSkillUtils.Rows<CArmySkillEffectBox>(bullet.EffectBox))
+{
+    const int ReleaseInTurn = 1, FixedLineShot = 2, TimedFlight = 1, SteadyFlight = 2;
+
+    readonly List<TSEffect1> activeEffects = [];
+    readonly Stack<TSEffect1> unusedEffects = [];
+
+    internal override IReadOnlyList<float> ReleaseTimes => skill.BulletTime;
+    internal override bool TakesTargetsInTurn => skill.ReleaseType == ReleaseInTurn;
+
+    SkillEffectBox? Box => effectBoxList is [var first, ..] ? first : null;
+
+    Vector3 StartPos => bullet.Possition is [var x, var y, var z] ? actor.MoveComp.agentTran!.ToWorld(new(x, y, z)) : actor.MoveComp.WorldPos;
+
+    /// <summary>Shows or hides the bullets in the air; those of a fallen shooter are taken back.</summary>
+    public void ShowObjActivity(bool active)
+    {
+        if (actor.IsGone) ResetEffect();
+        foreach (var effect in activeEffects) effect.Alive?.EffectActiveControl.ShowObjActivity(active);
+    }
+
+    /// <summary>Takes the bullets out of the air, without effect.</summary>
+    public void ResetEffect()
+    {
+        foreach (var effect in activeEffects.ToArray())
+        {
+            effect.Alive?.EffectRelation.RelationObjShowActivity(false);
+            effect.Alive?.HandleAutoDestroy();
+        }
+
+        activeEffects.Clear();
+    }
+
+    public void Dispose()
+    {
+        ResetEffect();
+        while (unusedEffects.TryPop(out var effect)) effect.Alive?.SceneObject.Destroy();
+    }
+
+    /// <summary>A bullet that can't be shown or can't fly hits at once: the fight must not hang on a picture.</summary>
+    public void PlayBulletEffect(TActor target)
+    {
+        float speed = SpeedTowards(target);
+        if (speed <= 0 || TakeBullet(speed).Alive is not { } effect)
+        {
+            Box?.Land(target);
+            return;
+        }
+
+        (effect.Target, effect.TargetPos) = (target.MoveComp.agentGo, target.MoveComp.WorldPos);
+        effect.EffectMoveEndCallBack.SetMoveEndCallBack(static (_, unit, box) => ((SkillEffectBox?)box)?.Land((TActor)unit!), target, Box);
+        effect.Init();
+    }
+
+    /// <summary>Flies level and straight, so many degrees past the target, as far as the effect reaches.</summary>
+    public void PlayBulletEffectNoTarget(TActor target, float angle)
+    {
+        if (bullet.Parma1 <= 0 || TakeBullet(bullet.Parma1).Alive is not { } effect)
+        {
+            Box?.Touch(target);
+            return;
+        }
+
+        var start = effect.Transform.Position;
+        var direction = Vector3.Transform((target.MoveComp.WorldPos - start).XZ.Unit.OnGround, Quaternion.FromEuler(new(0, angle, 0)));
+        (effect.Target, effect.TargetPos) = (null, start + direction * effect.LimitDis);
+        effect.EffectColliderCheck.SetCollisionCheckCallBack(ForEachSpriteCollisionCheck, (int)actor.Data.SpriteCamp.Opponent);
+        effect.Init();
+    }
+
+    internal override void Release(int number, ReadOnlySpan<TActor> targets)
+    {
+        foreach (var target in targets)
+        {
+            if (target.IsDestroy) continue;
+
+            if (skill.ShootType == FixedLineShot)
+                PlayBulletEffectNoTarget(target, skill.BulletAngle.ElementAtOrDefault(number));
+            else
+                PlayBulletEffect(target);
+        }
+    }
+
+    float SpeedTowards(TActor target) => bullet.Style switch
+    {
+        TimedFlight => Vector2.Distance(StartPos.XZ, target.MoveComp.WorldPos.XZ) / bullet.Parma2,
+        SteadyFlight => bullet.Parma1,
+        _ => 0,
+    };
+
+    /// <summary>Shown at the start of its flight. It comes back when it has faded, not already when it has hit.</summary>
+    TSEffect1? TakeBullet(float speed)
+    {
+        if (BattleAssets.IsNone(bullet.BulletEffect)) return null;
+
+        var effect = unusedEffects.TryPop(out var used) && used != null ? used : SpriteEffectMgr.LoadEffect(bullet.BulletEffect);
+        if (effect == null) return null;
+
+        (effect.IsFly, effect.FlySpeed, effect.SoundID) = (true, speed, bullet.BulletSound);
+        (effect.Src, effect.Transform.Position) = (actor.MoveComp.agentGo, StartPos);
+        effect.EffectMove.isPenetrate = bullet.Penetrate == 1;
+        effect.EffectDestroyCallBack.SetDestroyCallBack(static (part, ended) => ((BulletSkillInfo)part!).Keep(ended), this);
+        effect.EffectActiveControl.ShowObjActivity(true);
+        activeEffects.Add(effect);
+        return effect;
+    }
+
+    void Keep(TSEffect1 effect)
+    {
+        activeEffects.Remove(effect);
+        unusedEffects.Push(effect);
+    }
+
+    /// <summary>A bullet that passes through hits one unit a frame; any other hits all that it touches at once.</summary>
+    bool ForEachSpriteCollisionCheck(TSEffectFixedLineMove flight, int camp, bool isPenetrate)
+    {
+        var check = flight.Effect.EffectColliderCheck;
+        var reach = flight.collider!.Bounds;
+        var touched = SpriteManager.I[(SpriteCampEnum)camp].Active
+            .Where(unit => unit.IsStanding && Vector3.DistanceSquared(unit.MoveComp.WorldPos, flight.currPos) <= 1)
+            .Where(unit => !check.IsCollidedTarget(unit.Data.Id) && unit.MoveComp.collider.Alive?.Bounds.Overlaps(reach) == true)
+            .Take(isPenetrate ? 1 : int.MaxValue)
+            .ToList();
+
+        foreach (var unit in touched)
+        {
+            check.AddCollidedTarget(unit.Data.Id, unit.MoveComp.collider!.Bounds.Nearest(flight.currPos));
+            Box?.Touch(unit);
+        }
+
+        return touched.Count > 0;
+    }
+}

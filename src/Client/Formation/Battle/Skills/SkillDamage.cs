@@ -1,0 +1,67 @@
+using Dizi.Game.Sprite.Fight;
+using static Dizi.Game.Sprite.SpriteConfig;
+
+namespace Dizi.Game.Sprite.Skill;
+
+/// <summary>The arithmetic of a hit. Chance has no part in it. Ratios are in ten-thousandths; a negative damage heals.</summary>
+public static class SkillDamage
+{
+    const int Whole = 10000;
+
+    /// <summary>A soldier's level counts threefold on the defence curves, up to their end.</summary>
+    const int SoldierLevelFactor = 3, LastCurveLevel = 360;
+
+    /// <summary>One whole hit: the attack, less the share that the target's defence takes, times the bonus of the camp. At least 1.</summary>
+    public static int BaseDamage(TActor attacker, TActor target, bool skipDmgAdd = false)
+    {
+        float defence = target.Data.GetAttribute(SPRITE_DEF);
+        float blocked = defence / (DefenceConstant(attacker.Data, target.Data) + defence);
+        float raw = (1 - blocked * (1 - attacker.Data.GetAttribute(SPRITE_ARMOR_BREAK) / (float)Whole)) * attacker.Data.GetAttribute(SPRITE_ATK);
+        if (!skipDmgAdd) raw *= SceneBattleManager.I.DamageFactorOf(attacker.Data.SpriteCamp);
+
+        return Math.Max(1, int.CreateSaturating(raw));
+    }
+
+    public static int Hurt_Normal(TActor attacker, TActor target, int ratio) => ratio switch
+    {
+        0 => 0,
+        < 0 => BaseDamage(attacker, target),
+        _ => CalcValueByRatio10000(BaseDamage(attacker, target), ratio),
+    };
+
+    /// <summary>The patient's defence lessens a heal as it would a hit.</summary>
+    public static int Hurt_Heal(TActor healer, TActor target, int ratio) =>
+        ratio == 0 ? 0 : -CalcValueByRatio10000(BaseDamage(healer, target, skipDmgAdd: true), ratio);
+
+    /// <summary>A charge: as much of a hit as the attacker is faster than its usual pace.</summary>
+    public static int Hurt_ExtraSpeed(TActor attacker, TActor target, int ratio)
+    {
+        float speed = attacker.MoveComp.curMoveSpeed, usual = attacker.Data.ArmyTable.MidSpeed;
+        return speed <= usual || ratio == 0 ? 0 : CalcValueByRatio10000(BaseDamage(attacker, target), ratio, (speed - usual) / usual);
+    }
+
+    /// <summary>The flat shield counts first. Neither lessens a heal.</summary>
+    public static int AfterShields(int damage, BuffData shields)
+    {
+        if (damage <= 0) return damage;
+
+        long rest = Math.Max(0, damage - shields.ShieldValue);
+        return (int)(rest - rest * shields.ShieldPercentValue / Whole);
+    }
+
+    /// <summary>At least 1.</summary>
+    public static int CalcValueByRatio10000(long value, int ratio) => (int)Math.Clamp(value * ratio / Whole, 1, int.MaxValue);
+
+    /// <inheritdoc cref="CalcValueByRatio10000(long, int)"/>
+    public static int CalcValueByRatio10000(long value, int ratio, float extRatio) =>
+        Math.Max(1, int.CreateSaturating(value * ratio / Whole * extRatio));
+
+    /// <summary>The defence that takes half of a hit. The attacker's level picks the row, the kind of target the table.</summary>
+    static float DefenceConstant(SpriteData attacker, SpriteData target)
+    {
+        int level = IsHeroLike(attacker) ? attacker.GrowLevel : Math.Min(attacker.GrowLevel * SoldierLevelFactor, LastCurveLevel);
+        return (IsHeroLike(target) ? CH<CR8HeroLv>.I(level)?.DefC : CH<CArmyLvUp>.I(level)?.DefC) ?? 0;
+    }
+
+    static bool IsHeroLike(SpriteData unit) => unit.IsHero || unit.IsSummon;
+}

@@ -1,0 +1,91 @@
+using Assets.q5.Q5Dizi.Game.Sprite.Manager.Fight.Buff;
+using Dizi.Game.Sprite.Fight;
+using static Dizi.Game.Sprite.Skill.SkillDamage;
+
+namespace Dizi.Game.Sprite.Skill;
+
+// What a box does to one unit.
+public sealed partial class SkillEffectBox
+{
+    /// <summary>Seconds of a whole knock-back.</summary>
+    const float RepelTime = .8f;
+
+    /// <summary>Damage over time: it has no attacker, and no shield helps against it.</summary>
+    public static void MakeHurt(TActor target, int damage)
+    {
+        if (damage != 0 && !target.IsGone) target.FightComp.Hurt(damage, attacker: null);
+    }
+
+    public void HandleSkillEffect(TActor target)
+    {
+        switch (EffectType)
+        {
+            case EffectTypeEnum.REPEL: Repel(target, distance: row.EffectParams[0]); break;
+            case EffectTypeEnum.ADD_BUFF: AddBuffs(target); break;
+            case EffectTypeEnum.SUMMON: Summon(target, (int)row.EffectParams[0]); break;
+            case not EffectTypeEnum.NONE: SkillCalculateHurt(target); break;
+        }
+    }
+
+    /// <summary>All damage and healing of skills passes here.</summary>
+    public void SkillCalculateHurt(TActor target)
+    {
+        if (!SceneBattleManager.I.IsFighting || target.IsGone) return;
+
+        int ratio = (int)row.EffectParams[0];
+        int damage = EffectType switch
+        {
+            EffectTypeEnum.NORMAL_HURT => Hurt_Normal(actor, target, ratio),
+            EffectTypeEnum.HEAL => Hurt_Heal(actor, target, ratio),
+            EffectTypeEnum.SUCK_BLOOD => CalcValueByRatio10000(BaseDamage(actor, target), ratio),
+            EffectTypeEnum.SPEED_HURT => Hurt_ExtraSpeed(actor, target, ratio),
+            _ => 0,
+        };
+
+        if (AfterShields(damage, target.FightComp.BuffData) is not 0 and var dealt) target.FightComp.Hurt(dealt, actor);
+
+        // What is drained doesn't depend on the shields, and raises nobody from the dead.
+        if (EffectType == EffectTypeEnum.SUCK_BLOOD && !actor.IsGone)
+            actor.FightComp.Hurt(-CalcValueByRatio10000(damage, (int)row.EffectParams[1]), actor);
+    }
+
+    /// <summary>Slides the target straight away from the caster, at most to the rim of the field.</summary>
+    void Repel(TActor target, float distance)
+    {
+        if (distance == 0 || !target.FightComp.BuffData.CanRepelled) return;
+
+        var start = target.MoveComp.WorldPos;
+        var away = (start - actor.MoveComp.WorldPos).XZ.Unit;
+        var end = start + (away == default ? Vector2.UnitX : away).OnGround * distance;
+        if (!GameConfig.ValidateBattleAreaPos(start, end, out var stop)) end = stop;
+
+        float way = Vector3.Distance(start, end);
+        if (way <= .001f) return;
+
+        var (model, data) = (target.LoadComp.GoChar.Transform, target.Data);
+        Tween.KillAll(model);
+        Tween.Move(model, end, RepelTime * way / Math.Abs(distance)).Ease(Ease.OutSine).OnEnd(() => data.RepelledState = RepelledStateEnum.None);
+        data.RepelledState = RepelledStateEnum.Sliding;
+    }
+
+    void AddBuffs(TActor target)
+    {
+        foreach (int buffId in row.EffectParams)
+            if (buffId > 0) BuffManager.I.AddBuff(actor, target, buffId);
+    }
+
+    void Summon(TActor target, int summonId)
+    {
+        if (summonId == 0) return;
+
+        var place = target.MoveComp.WorldPos + FixedOffset;
+        if (CH<CSummon>.I(summonId) is not { } summon)
+            BattleAssets.Report($"召唤配置读取错误 summonId={summonId}");
+        else if (actor.Data.SourcePlayerArmyData.IsFromSelf())
+            GameLevelMgr.I.playerArmy?.SpawnRuntimeSummon(actor, summon, place);
+        else if (actor.Data.SourcePlayerArmyData.IsFromLevel())
+            GameLevelMgr.I.gameLevel?.SpawnRuntimeSummon(actor, summon, place);
+        else
+            SceneBattleManager.ImageArmy?.SpawnRuntimeSummon(actor, summon, place);
+    }
+}

@@ -1,0 +1,96 @@
+using Dizi.Game.Sprite.Fight;
+
+namespace Dizi.Game.Sprite.Skill;
+
+/// <summary>One cast of a part of a skill, at the unit that the caster was fighting.</summary>
+public readonly record struct SkillEffectTask(BaseSkillInfo SkillInfo, TActor? Target);
+
+/// <summary>Sits on a unit's model and runs all that the unit does over time. Nothing of it goes on once the fight is over.</summary>
+public sealed class SkillEffectPlayer : Component
+{
+    const float PollTime = 1;
+
+    Routine? continuousDamage, heroSkillAuto;
+
+    static bool IsFighting => SceneBattleManager.I.IsFighting;
+
+    public void Play(SkillEffectTask task) => ExecuteRoutine(Cast(task.SkillInfo, task.Target));
+
+    /// <summary>Null while the unit is hidden.</summary>
+    public Routine? ExecuteRoutine(IEnumerator routine) => SceneObject.IsActiveInScene ? StartRoutine(routine) : null;
+
+    /// <summary>Runs the action so many seconds from now, if the fight is still on by then.</summary>
+    public void Delay(float seconds, Action action) => ExecuteRoutine(Delayed(seconds, action));
+
+    public void StopAllEffect() => StopRoutines();
+
+    public void PlayContinuousDamage(TActor actor)
+    {
+        StopContinuousDamage();
+        continuousDamage = ExecuteRoutine(DoContinuousDamage(actor));
+    }
+
+    public void StopContinuousDamage() => continuousDamage?.Stop();
+
+    /// <summary>Asks for the hero's skill whenever it has cooled down.</summary>
+    public void PlayHeroSkillAuto(TActor actor, SpriteHeroSkillData heroSkill)
+    {
+        heroSkillAuto?.Stop();
+        heroSkill.AutoPlay = true;
+        heroSkillAuto = ExecuteRoutine(DoPlayHeroSkillAuto(actor, heroSkill));
+    }
+
+    public void StopHeroSkillAuto(SpriteHeroSkillData heroSkill)
+    {
+        heroSkillAuto?.Stop();
+        heroSkill.AutoPlay = false;
+    }
+
+    /// <summary>The targets are chosen once, at the start.</summary>
+    static IEnumerator Cast(BaseSkillInfo part, TActor? target)
+    {
+        var caster = part.actor;
+        if (caster.Data.IsKilled || !part.lockTargetMgr.UpdateTargetList(target)) yield break;
+
+        var targets = part.lockTargetMgr.GetTargetList();
+        int releases = part.TakesTargetsInTurn ? Math.Min(part.ReleaseTimes.Count, targets.Length) : part.ReleaseTimes.Count;
+        float reached = 0;
+        for (int i = 0; i < releases; i++)
+        {
+            float wait = (part.ReleaseTimes[i] - reached) / (1 + caster.FightComp.BuffData.DeltaAtkSpeedScale);
+            reached = part.ReleaseTimes[i];
+            if (wait > 0) yield return WaitForSecondsCache.Wait(wait);
+            if (!IsFighting || caster.Data.IsKilled) yield break;
+
+            part.Release(i, part.TakesTargetsInTurn ? targets.AsSpan(i, 1) : targets);
+            if (!part.CanBeInterrupted || caster.Data.RepelledState != RepelledStateEnum.Sliding) continue;
+
+            caster.Data.RepelledState = RepelledStateEnum.Interrupted;
+            yield break;
+        }
+    }
+
+    static IEnumerator Delayed(float seconds, Action action)
+    {
+        yield return WaitForSecondsCache.Wait(seconds);
+        if (IsFighting) action();
+    }
+
+    static IEnumerator DoContinuousDamage(TActor actor)
+    {
+        while (IsFighting && !actor.Data.IsKilled)
+        {
+            actor.FightComp.BuffData.CheckContinuousDamage();
+            yield return WaitForSecondsCache.Wait(PollTime);
+        }
+    }
+
+    static IEnumerator DoPlayHeroSkillAuto(TActor actor, SpriteHeroSkillData heroSkill)
+    {
+        while (IsFighting && heroSkill.AutoPlay && !actor.Data.IsKilled)
+        {
+            heroSkill.ReadyAttack();
+            yield return null;
+        }
+    }
+}

@@ -1,0 +1,35 @@
+using static Dizi.Game.Sprite.Skill.SkillAttackTargetTypeEnum;
+
+namespace Dizi.Game.Sprite.Skill;
+
+/// <summary>Chooses the units that a skill or a special effect aims at.</summary>
+public sealed class SkillLockTargetMgr(TActor actor, int targetType, int targetNum)
+{
+    TActor[] targets = [];
+
+    /// <summary>Those chosen last. A new choice doesn't change a list that was handed out.</summary>
+    public TActor[] GetTargetList() => targets;
+
+    /// <summary>Chooses anew. False if there is nobody.</summary>
+    public bool UpdateTargetList(TActor? target)
+    {
+        var (own, other) = (SpriteManager.I[actor.Data.SpriteCamp], SpriteManager.I[actor.Data.SpriteCamp.Opponent]);
+        targets = (SkillAttackTargetTypeEnum)targetType switch
+        {
+            NONE => target == null ? [] : [target],
+            SELF => [actor],
+            SELF_GROUP_RANDOM_N => [.. own.FindRandomTargetN(targetNum)],
+            ENEMY_GROUP_RANDOM_N => [.. other.FindRandomTargetN(targetNum)],
+            SELF_GROUP_LOWHP_N => [.. own.FindLowHpTargetN(targetNum)],
+            ENEMY_GROUP_LOWHP_N => [.. other.FindLowHpTargetN(targetNum)],
+            _ => Unsupported(),
+        };
+        return targets.Length > 0;
+    }
+
+    TActor[] Unsupported()
+    {
+        BattleAssets.Report($"更新锁定目标异常 actor={actor.Data.ArmyTable.Id}, 不支持的TargetType={targetType}");
+        return [];
+    }
+}

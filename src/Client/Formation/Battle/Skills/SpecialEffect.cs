@@ -1,0 +1,74 @@
+using static Dizi.Game.Sprite.Skill.SpeAtkTriggerCondTypeEnum;
+
+namespace Dizi.Game.Sprite.Skill;
+
+/// <summary>More boxes that may follow a box, under a condition and by a chance.</summary>
+public sealed class SpecialEffect
+{
+    readonly CArmySkillSpeEffect row;
+    readonly BaseSkillInfo part;
+    readonly List<SkillEffectBox> boxes = [];
+
+    public SpecialEffect(CArmySkillSpeEffect cfg, BaseSkillInfo skillInfo)
+    {
+        (row, part) = (cfg, skillInfo);
+        foreach (int id in cfg.EffectBox)
+        {
+            if (CH<CArmySkillEffectBox>.I(id) is { } box)
+                boxes.Add(new(skillInfo, box));
+            else
+                BattleAssets.Report($"配置表ArmySkillSpeEffect的效果盒未找到配置. EffectBox={id}");
+        }
+    }
+
+    /// <summary>The dice are thrown only when the condition holds.</summary>
+    /// <param name="killed">The box before has killed somebody.</param>
+    public bool IsTriggered(bool killed) => ConditionHolds(killed) && Dice.Between(0, 10000) < row.Probability;
+
+    /// <summary>Follows a box that was aimed at one unit and has hit these.</summary>
+    public void Play(List<TActor> hit, TActor aimedAt)
+    {
+        switch ((InheritTargetEnum)row.InheritTarget)
+        {
+            case InheritTargetEnum.UnitsHit: PlayOnUnitsHit(hit, aimedAt); break;
+            case InheritTargetEnum.AimedUnit: PlayAt([aimedAt]); break;
+            case InheritTargetEnum.OwnTargets: PlayAtOwnTargets(); break;
+        }
+    }
+
+    bool ConditionHolds(bool killed)
+    {
+        int attacks = part.actor.FightComp.CommonAtkCount(), number = row.SpeAtkTiggerCondParams;
+        return (SpeAtkTriggerCondTypeEnum)row.SpeAtkTiggerCond switch
+        {
+            COMMON_ATK_TIMES => attacks > 0 && number != 0 && attacks % number == 0,
+            FIRST_FEW_ATK_TIMES => attacks <= number,
+            GREATER_EQUAL_MOVE_SPEED => part.actor.MoveComp.curMoveSpeed >= number,
+            CERTAINTY => true,
+            MAKE_KILL => killed,
+            _ => false,
+        };
+    }
+
+    /// <summary>The boxes show where the skill aimed, and gather no group of their own.</summary>
+    void PlayOnUnitsHit(List<TActor> hit, TActor aimedAt)
+    {
+        foreach (var box in boxes.Where(box => box.NeedBoxEffect))
+            foreach (var target in part.lockTargetMgr.GetTargetList()) box.Show(target);
+
+        if (hit.Count == 0) return;
+
+        foreach (var box in boxes) box.ApplyAfterDelay(hit, aimedAt);
+    }
+
+    void PlayAtOwnTargets()
+    {
+        var aim = new SkillLockTargetMgr(part.actor, row.TargetType, row.TargetNum);
+        if (aim.UpdateTargetList(part.actor.FightComp.target)) PlayAt(aim.GetTargetList());
+    }
+
+    void PlayAt(ReadOnlySpan<TActor> targets)
+    {
+        foreach (var box in boxes) box.Play(targets);
+    }
+}

@@ -1,0 +1,31 @@
+namespace Dizi.Game.Event;
+
+/// <summary>The arguments are reused after the call: a listener may keep their data, but not them.</summary>
+public delegate void OnXEventDelegate(object sender, XEventArgs data);
+
+/// <summary>Named events of one object of the battle, for its own listeners.</summary>
+public class TEventDispatcher
+{
+    public const string EVENT_TYPE_COMPLETE = "EVENT_TYPE_COMPLETE";
+
+    public event OnXEventDelegate? eventListener;
+
+    public void DispatchEvent(string eventName, object? data)
+    {
+        if (eventListener is not { } listeners) return;
+
+        var args = SkelnPool<XEventArgs>.Get();
+        args.set(eventName, data);
+        listeners(this, args);
+        args.set("", null);
+        SkelnPool<XEventArgs>.Release(args);
+    }
+}
+
+public sealed class XEventArgs : EventArgs
+{
+    public string name { get; private set; } = "";
+    public object? data { get; private set; }
+
+    public void set(string eventName, object? eventData) => (name, data) = (eventName, eventData);
+}

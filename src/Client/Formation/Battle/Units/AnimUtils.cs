@@ -1,0 +1,35 @@
+using Dizi.Game.Sprite;
+using static Dizi.Game.Sprite.SpriteAnimStateEnum;
+using static Dizi.Game.Sprite.SpriteDirectionEnum;
+
+namespace Dizi.Game.Utils;
+
+/// <summary>The names of a unit's animations. Five drawn directions serve all eight: the western ones mirror the eastern.</summary>
+public static class AnimUtils
+{
+    /// <summary>The direction whose pictures are shown for this one.</summary>
+    public static SpriteDirectionEnum Drawn(SpriteDirectionEnum direction) => direction switch
+    {
+        NW => NE,
+        W => E,
+        SW => SE,
+        _ => direction,
+    };
+
+    public static AnimInfo GetSpriteAnimInfo(SpriteAnimStateEnum state, SpriteDirectionEnum direction) =>
+        new((int)state + (int)Drawn(direction) * 100, new(Drawn(direction) == direction ? 1 : -1, 1, 1));
+
+    /// <summary>By the names in the skill table; any other is standing.</summary>
+    public static SpriteAnimStateEnum GetAniStateEnumByAniName(string name) => name switch
+    {
+        "move" => ANIM_MOVE,
+        "swing" => ANIM_SWING,
+        "die" => ANIM_DIE,
+        "fight" => ANIM_ATTACK,
+        "skill01" => ANIM_SKILL_01,
+        _ => ANIM_STAND,
+    };
+
+    /// <summary>The hash is the same for directions that share their pictures.</summary>
+    public readonly record struct AnimInfo(int animNameHash, Vector3 scale);
+}

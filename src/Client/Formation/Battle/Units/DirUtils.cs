@@ -1,0 +1,55 @@
+using Dizi.Game.Sprite;
+using static Dizi.Game.Sprite.SpriteDirectionEnum;
+
+namespace Dizi.Game.Utils;
+
+/// <summary>The eight facings: which one looks at a point on the screen, and what each means on the ground.</summary>
+public static class DirUtils
+{
+    /// <summary>The tangents of 67.5 and of 22.5 degrees.</summary>
+    const double Steep = 2.4142135623730945, Flat = .4142135623730951;
+
+    /// <summary>How the field is seen while no camera looks at it.</summary>
+    static readonly Quaternion usualView = Quaternion.FromEuler(new(45, 45, 0));
+
+    public static Vector2 GetScreenPosition(Vector3 point) => GameInstance.MainCamera!.WorldToScreen(point).XY;
+
+    /// <summary>The facing of one who stands at <paramref name="pos"/> and looks at the target, as the battle camera sees it.</summary>
+    public static SpriteDirectionEnum GetDirNew(Vector3 target, Vector3 pos)
+    {
+        var view = GameInstance.MainCamera.Alive?.Transform.Rotation ?? usualView;
+        var seen = Vector3.Transform(target - pos, Quaternion.Conjugate(view));
+        return GetDirectionByTan(seen.X, seen.Y, 0, 0);
+    }
+
+    /// <summary>For points of the screen, whose y goes up. Two equal ones give south.</summary>
+    public static SpriteDirectionEnum GetDirectionByTan(double targetX, double targetY, double currentX, double currentY)
+    {
+        bool right = targetX > currentX, up = targetY > currentY;
+        return Math.Abs((targetY - currentY) / (targetX - currentX)) switch
+        {
+            double.NaN => S,
+            >= Steep => up ? N : S,
+            <= Flat => right ? E : W,
+            _ when up => right ? NE : NW,
+            _ => right ? SE : SW,
+        };
+    }
+
+    /// <summary>Turns the transform so that its x axis points along the facing.</summary>
+    public static void SetEffectRotationDirection(Transform transform, SpriteDirectionEnum direction) =>
+        transform.Euler = new(0, -45 * (int)direction, 0);
+
+    /// <summary>On the ground. The diagonal ones are longer than 1.</summary>
+    public static Vector3 GetRealForwardDirection(SpriteDirectionEnum direction) => direction switch
+    {
+        N => new(1, 0, 1),
+        NW => new(0, 0, 1),
+        W => new(-1, 0, 1),
+        SW => new(-1, 0, 0),
+        S => new(-1, 0, -1),
+        SE => new(0, 0, -1),
+        E => new(1, 0, -1),
+        _ => new(1, 0, 0),
+    };
+}

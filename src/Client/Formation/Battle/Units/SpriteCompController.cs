@@ -1,0 +1,56 @@
+using Dizi.Game.Sprite;
+
+namespace Dizi.Game.Comp;
+
+/// <summary>A scene object with one component of each class. Their add and remove steps run in the order they were added.</summary>
+public abstract class SpriteCompController
+{
+    readonly List<SpriteComp> comps = [];
+    bool isCleared;
+
+    protected SpriteCompController() => tran = sceneObject.Transform;
+
+    /// <summary>Carries the model. It is inactive until the unit is made visible.</summary>
+    public SceneObject sceneObject { get; } = new("Wait_Sprite") { Active = false };
+    public Transform tran { get; }
+    public string DebugName { get; set; } = "";
+
+    /// <summary>Gives the component of that class if there is one already.</summary>
+    public T AddSpriteComp<T>(TActor actor) where T : SpriteComp, new()
+    {
+        if (GetSpriteComp<T>() is { } present) return present;
+
+        var comp = new T { actor = actor };
+        comps.Add(comp);
+        comp.OnAdd();
+        return comp;
+    }
+
+    public T? GetSpriteComp<T>() where T : SpriteComp => comps.OfType<T>().FirstOrDefault();
+
+    /// <summary>Puts the components to rest until <see cref="Reset"/>.</summary>
+    public void Clear()
+    {
+        foreach (var comp in comps) comp.OnRemove();
+        isCleared = true;
+    }
+
+    /// <summary>Undoes <see cref="Clear"/>.</summary>
+    public void Reset()
+    {
+        if (!isCleared) return;
+
+        FrameUpdateMgr.CompletePendingCommands();
+        foreach (var comp in comps) comp.OnAdd();
+        isCleared = false;
+    }
+
+    public virtual void Dispose()
+    {
+        foreach (var comp in comps) comp.Dispose();
+        if (sceneObject == null) return;
+
+        sceneObject.Active = false;
+        sceneObject.Destroy();
+    }
+}

@@ -1,0 +1,124 @@
+using Dizi.Game.Comp;
+using static Dizi.Game.Sprite.SpriteConfig;
+
+namespace Dizi.Game.Sprite;
+
+/// <summary>
+/// A unit of the battle: its data, and the components that make it walk, fight and show. <see cref="Init"/> gives it data,
+/// <see cref="Startup"/> its model, <see cref="Reset(Vector3, SoliderAreaEnum, bool)"/> its place. All three may come again.
+/// </summary>
+public partial class TActor : SpriteCompController
+{
+    public TActor()
+    {
+        StateComp = AddSpriteComp<SpriteStateComp>(this);
+        LoadComp = AddSpriteComp<SpriteLoadComp>(this);
+        AnimComp = AddSpriteComp<SpriteAnimComp>(this);
+        MoveComp = AddSpriteComp<SpriteMoveComp>(this);
+        VisibleComp = AddSpriteComp<SpriteVisibleComp>(this);
+        FightComp = AddSpriteComp<SpriteFightComp>(this);
+        EffectComp = AddSpriteComp<SpriteEffectComp>(this);
+        HpComp = AddHealthBar();
+        LoadComp.eventListener += OnLoadEvent;
+    }
+
+    public SpriteData Data { get; private set; } = null!;
+
+    public SpriteStateComp StateComp { get; }
+    public SpriteLoadComp LoadComp { get; }
+    public SpriteAnimComp AnimComp { get; }
+    public SpriteMoveComp MoveComp { get; }
+    public SpriteVisibleComp VisibleComp { get; }
+    public SpriteFightComp FightComp { get; }
+    public SpriteEffectComp EffectComp { get; }
+    public HealthBarComp HpComp { get; }
+
+    /// <summary>The components are wired to a model that fits the data.</summary>
+    public bool IsInitDone { get; private set; }
+
+    /// <summary>A model that arrives for an inactive unit is not attached.</summary>
+    public bool IsActive { get; set; }
+    public bool IsDestroy { get; private set; }
+
+    /// <summary>Only some summons: no search finds them, and they don't keep their army alive.</summary>
+    public bool CantAttacked { get; protected set; }
+
+    /// <summary>On the field, with health left.</summary>
+    public bool IsStanding => VisibleComp.Visible && !Data.IsKilled;
+
+    /// <summary>Fallen or disposed: nothing acts on it any more.</summary>
+    public bool IsGone => IsDestroy || Data.IsDie;
+
+    /// <summary>Makes the unit somebody new, whoever it was before.</summary>
+    public virtual void Init(SpriteData data)
+    {
+        (Data, IsInitDone, IsActive) = (data, false, true);
+        StateComp.DropMachine();
+    }
+
+    public void Startup()
+    {
+        LoadComp.Load(Data.TemplatePath);
+
+        // A reused unit that has the right model already hears of no load.
+        if (IsActive && !IsInitDone) InitModules(LoadComp.GoChar);
+    }
+
+    /// <summary>Heals the unit and lets it stand ready for a fight; with <paramref name="ignoreParamPos"/> wherever it is.</summary>
+    public void Reset(Vector3 pos, SoliderAreaEnum area, bool ignoreParamPos = false)
+    {
+        ResetData(area);
+        StateComp.Stand();
+        EffectComp.Reset();
+        FightComp.Reset();
+        MoveComp.Reset();
+        if (ignoreParamPos)
+            MoveComp.Stop();
+        else
+        {
+            MoveComp.InitPosition = pos;
+            MoveComp.SetMoveTargetPos(pos, isWarpTargetPos: true);
+        }
+
+        HpComp.Reset();
+        VisibleComp.VisibleSpriteRender = true;
+        VisibleComp.Visible = true;
+        FaceOpponents();
+        SpriteManager.I.UpdateAreaSprite(Data.SpriteCamp, area, this);
+    }
+
+    public void UpdateAnimImmediately() => AnimComp.UpdateImmediately();
+
+    /// <summary>A second call does nothing.</summary>
+    public override void Dispose()
+    {
+        if (IsDestroy) return;
+
+        (IsInitDone, IsActive, IsDestroy) = (false, false, true);
+        base.Dispose();
+        Data?.Dispose();
+    }
+
+    protected virtual HealthBarComp AddHealthBar() => AddSpriteComp<SpriteHpComp>(this);
+
+    protected virtual int FindGrowLevel()
+    {
+        var owner = Data.SourcePlayerArmyData;
+        if (owner.IsFromLevel()) return Game.Data.GameData.LevelData.CityLevel;
+
+        return Data.IsHero ? owner.GetHeroById(Data.HeroID)?.Level ?? Data.GrowLevel : owner.GetPlayerCityLevel();
+    }
+
+    void ResetData(SoliderAreaEnum area)
+    {
+        (Data.KillerId, Data.IsDie, Data.IsPrewareNoAttack) = (0, false, false);
+        (Data.AreaType, Data.RepelledState, Data.GrowLevel) = (area, RepelledStateEnum.None, FindGrowLevel());
+        Data.SetAttribute(SPRITE_CURR_HP, Data.GetAttribute(SPRITE_MAX_HP));
+        Data.SetAttribute(SPRITE_SHOOT_SPEED, Data.ArmyTable.ShootSpeed);
+        Data.SetAttribute(SPRITE_ARMOR_BREAK, Data.ArmyTable.ArmorBreak);
+        Data.SetAttribute(SPRITE_MOVE_SPEED, Data.ArmyTable.MidSpeed);
+    }
+
+    void FaceOpponents() =>
+        AnimComp.AnimDirection = Data.SpriteCamp == SpriteCampEnum.CAMP_ENEMY ? SpriteDirectionEnum.SW : SpriteDirectionEnum.NE;
+}

@@ -1,0 +1,33 @@
+namespace Dizi.Game.Sprite;
+
+/// <summary>A unit that another one has called into the fight, perhaps only for a while.</summary>
+public sealed class TSummon : TActor
+{
+    int lifeTimer;
+
+    public TActor? owner { get; private set; }
+    public CSummon? summonCfg { get; private set; }
+    public bool HasMoveAbility { get; private set; }
+
+    /// <summary>Its life counts from here.</summary>
+    public void InitCfg(CSummon cfg, TActor summoner)
+    {
+        (summonCfg, owner) = (cfg, summoner);
+        HasMoveAbility = cfg.Type == (int)SpriteSummonTypeEnum.Life;
+        CantAttacked = cfg.Type == (int)SpriteSummonTypeEnum.Magic;
+
+        NTimer.Destroy(lifeTimer);
+        lifeTimer = cfg.SurvivalTime > 0 ? NTimer.CountDown(cfg.SurvivalTime, Expire) : NTimer.TIMER_ID_NULL;
+    }
+
+    public override void Dispose()
+    {
+        NTimer.Destroy(lifeTimer);
+        base.Dispose();
+    }
+
+    protected override int FindGrowLevel() =>
+        Data.SourcePlayerArmyData.IsFromLevel() ? base.FindGrowLevel() : owner is { IsDestroy: false } ? owner.Data.GrowLevel : 1;
+
+    void Expire() => Data.SetAttribute(SpriteConfig.SPRITE_CURR_HP, 0);
+}
