@@ -64,6 +64,14 @@ SOUNDS = {
     "march": lambda: mix((0, drum(), 1), (.16, drum(), .8), *run(horn, "G3 C4", .18, 0, .6, seconds=.45)),
     "win": lambda: mix(*run(horn, "G4 C5 E5", .14, seconds=.25), *run(horn, "C4 E4 G4 G5", 0, .45, .5, seconds=1.1), (.45, bell("C6", 1.2), .6)),
     "lose": lambda: mix(*run(harp, "E5 D5 C5", .22, seconds=.6), *run(harp, "A3 E4 A4", .02, .7, .7, seconds=1.3), peak=.4),
+    "blade": lambda: mix((0, paper(.05, .5), .7), (0, wood("D5", .08), .6), (0, slide(190, 110, .07), .6), peak=.16),
+    "bow": lambda: mix((0, harp("D4", .12), .7), (.01, paper(.12, .45, .03), .6), peak=.12),
+    "blaze": lambda: mix((0, paper(.35, .12, .04), 1), (0, slide(140, 70, .2), .4), peak=.2),
+    "boulder": lambda: mix((0, drum(.35), 1), (.02, paper(.25, .08), .7), peak=.3),
+    "mend": lambda: mix(*run(bell, "G5 C6", .07, seconds=.3), peak=.13),
+    "hero_call": lambda: mix(*run(horn, "C4 G4", .1, seconds=.28), (0, paper(.3, .3, .2), .4), peak=.32),
+    "hero_blow": lambda: mix((0, drum(.45), 1), (0, paper(.3, .25), .8), (0, slide(420, 70, .3), .6), peak=.45),
+    "hero_blessing": lambda: mix(*run(bell, "C5 G5 C6 E6", .06, seconds=.7), peak=.32),
     "wind": lambda: mix(*[(at, paper(5, .025, 2), 1) for at in (0, 1.7, 3.1, 5.2, 6.5)], loop=8, peak=.2),
     "music_city": lambda: piece(.7, CITY, bell),
     "music_battle": lambda: piece(.5, BATTLE, lambda note: wood(note, .45), drums=True),
@@ -106,6 +114,9 @@ LOOPS = {
 # The rows of CAudioDizi from 1 on.
 FORMATION = "open win lose click click reward coin march level_up reward notice refuse music_city music_battle music_city merge".split()
 
+# The rows of CAudioDizi from 101 on, which the skill tables name.
+FIGHT = "blade bow blaze boulder mend hero_call hero_blow hero_blessing".split()
+
 
 def write_sound(name):
     samples = array.array("h", (round(sample * 32767) for sample in SOUNDS[name]()))
@@ -129,7 +140,7 @@ def main():
     rows |= {row: f"asset={FOLDER}/{name}.ogg time=-1 typ=1 scene={channel} priority=2 vol_scale=0.45" for row, (name, channel) in LOOPS.items()}
     write_rows("CAudioList", rows)
     write_rows("CAudioDizi", {row: f"audio_path={FOLDER}/{name}.ogg " + ("is_loop=1 volume=0.45" if "music" in name else "is_loop=0 volume=0.8")
-                              for row, name in enumerate(FORMATION, 1)})
+                              for row, name in [*enumerate(FORMATION, 1), *enumerate(FIGHT, 101)]})
 
 
 if __name__ == "__main__":

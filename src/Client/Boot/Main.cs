@@ -31,7 +31,7 @@ public static class Main
         ("log upload", () => LogMgr.I.Init()),
         ("reconnection", () => ReconnectManager.I.Init()),
         ("formation audio", () => Dizi.AudioMgr.Initialize("AudioRoot1")),
-        ("formation game", Dizi.Game.Config.GameInstance.Init),
+        ("formation game", Dizi.GameInstance.Init),
         ("message tables", PType.RegisterAll),
         ("dragons", () => DragonData.I.RegMsg()),
     ];

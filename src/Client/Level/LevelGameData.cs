@@ -3,7 +3,7 @@ namespace Game.Data;
 [Later("Level")]
 public sealed class LevelGameData
 {
-    public int CurrGameLevel => 0;
+    public int CurrGameLevel { get; set; }
     public bool CanToDoByGameLevel(int level, bool forceCurlevel) => CurrGameLevel >= level;
     public void Dispose() { }
 }

@@ -4,4 +4,6 @@ namespace Game.Data;
 public sealed class SpecialLevelGameData
 {
     public void Init() { }
+    public int CurrLevel => 0;
+    public int NextLevel => 0;
 }

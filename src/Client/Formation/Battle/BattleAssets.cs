@@ -5,9 +5,6 @@ public static class BattleAssets
 {
     static readonly HashSet<string> reported = [];
 
-    /// <summary>Whether a cell names nothing.</summary>
-    public static bool IsNone(string? path) => path is null or "" or "{}";
-
     /// <summary>A copy of the template; null if there is none, which is reported with <paramref name="complaint"/> before the path.</summary>
     public static SceneObject? Load(string path, string complaint)
     {

@@ -1,6 +1,6 @@
-using Assets.q5.Q5Dizi.Game.Sprite.Manager.Fight.Buff;
 using Dizi.Game.Comp;
 using Dizi.Game.Sprite;
+using Dizi.Game.Sprite.Fight;
 
 namespace Dizi;
 

@@ -95,8 +95,9 @@ public sealed partial class SceneBattleManager
     {
         if (!isSpecial) MainData.I.LevelData.CurrGameLevel++;
 
-        HUDCALL
-        BILog.UserEvent("LevelUpdate", new JsonBIObj().Add("currentLevel", $"{FormationData.LevelData.CurrGameLevel}"));
+        UIMainPopup.I?.MoveNodesToLeft();
+        UIMainPopup.I?.RefreshSomeNodeVis();
+        BILog.UserEvent("LevelUpdate", new JsonBIObj("currentLevel", $"{FormationData.LevelData.CurrGameLevel}"));
     }
 
     void ShowResult(bool isSpecial)

@@ -1,5 +1,6 @@
 using Dizi.UI;
 using static Dizi.Game.Sprite.SpriteCampEnum;
+using MainData = Game.Data.GameData;
 
 namespace Dizi.Game.Sprite.Fight;
 
@@ -26,7 +27,7 @@ public sealed partial class SceneBattleManager : Ins<SceneBattleManager>
     public static bool IsWin { get; set; }
 
     /// <summary>The opponent's army in the arena.</summary>
-    public static PlayerImageArmy? ImageArmy => global::Game.Data.GameData.I.ArenaData.imageArmy;
+    public static PlayerImageArmy? ImageArmy => MainData.I.ArenaData.imageArmy;
 
     /// <summary>Skills act only while it is set.</summary>
     public bool IsFighting { get; set; }
@@ -78,7 +79,7 @@ public sealed partial class SceneBattleManager : Ins<SceneBattleManager>
         (DmgAdditive_Enemy, DmgReduction_Enemy) = (dealt / 10000f, taken / 10000f);
         (DmgAdditive_My, DmgReduction_My) = FightType is BattleType.LEVEL or BattleType.SPECIAL_LEVEL ? (Property(PVEDMGADD), Property(PVEDMGREDUCE)) : (0, 0);
 
-        static float Property(int id) => (float)LPlayerProp.I.GetProp(id);
+        static float Property(int id) => (float)MainData.I.PlayerData.PropData.GetPropValue(id, isReal: true);
     }
 
     /// <param name="autoFight">Heroes use their skills by themselves.</param>

@@ -204,6 +204,6 @@ static class SessionManagers
 
     static void QuitBattle()
     {
-        if (Dizi.Game.Sprite.Fight.SceneBattleManager.I.IsInBattle) PopupManager.I.FindPopup<UILevel>()?.QuitLevel(true);
+        if (Dizi.Game.Sprite.Fight.SceneBattleManager.I.IsInBattle) WndMgr.Get<UILevel>()?.QuitLevel(true);
     }
 }

@@ -18,4 +18,6 @@ public sealed class UIMainPopup : SpecialSortingUI
     public void RefreshBtns() { }
     public void InitMainMap() { }
     public void TrySwitch(string key, UIData? data = null) { }
+    public void MoveNodesToLeft() { }
+    public void RefreshSomeNodeVis() { }
 }

@@ -5,7 +5,7 @@ using static Dizi.Game.State.StateConfig;
 namespace Dizi.Game.State.StateImpl;
 
 /// <summary>Plays one skill. It lasts as long as the skill's row says, else as long as its frames take.</summary>
-public abstract class ActionState(int id) : UnitState(id)
+public abstract class ActionState(int id) : ActorState(id)
 {
     protected float Duration { get; set; }
 

@@ -25,7 +25,7 @@ public sealed class PrewarSpeedCloseToTargetState() : CloseToTargetState(PREWAR_
 }
 
 /// <summary>Brings the unit to the point that its opening chose.</summary>
-public abstract class ToPosState(int id) : UnitState(id)
+public abstract class ToPosState(int id) : ActorState(id)
 {
     protected Vector3 Goal => Fsm!.Parameters.Get<Vector3>(Param_MoveToPos);
 

@@ -1,4 +1,3 @@
-using Assets.q5.Q5Dizi.Game.Sprite.Manager.Fight.Buff;
 using Dizi.Game.Sprite;
 using Dizi.Game.Sprite.Fight;
 using Dizi.UI;
@@ -6,7 +5,7 @@ using Dizi.UI;
 namespace Dizi.Game.State.StateImpl;
 
 /// <summary>The unit falls, a level's unit drops its loot, and its army counts who is left, which may end the fight.</summary>
-public sealed class DieState() : UnitState(StateConfig.STATE_DIE)
+public sealed class DieState() : ActorState(StateConfig.STATE_DIE)
 {
     /// <summary>Seconds for the last effect and the last bullets, before an enemy is kept for reuse.</summary>
     const float LingerTime = 2;

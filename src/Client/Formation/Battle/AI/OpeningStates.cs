@@ -9,7 +9,7 @@ public enum FormationRank { Front = 1, Middle = 3, Back = 5 }
 
 /// <summary>An opening aims at one area of the opposing formation, always on the unit's own wing.</summary>
 /// <param name="ranks">The first of these in which somebody stands is taken, else the last.</param>
-public abstract class PrewarBaseState(int id, FormationRank[] ranks) : UnitState(id)
+public abstract class PrewarBaseState(int id, FormationRank[] ranks) : ActorState(id)
 {
     protected bool IsOnOddWing => (int)Data.AreaType % 2 == 1;
 

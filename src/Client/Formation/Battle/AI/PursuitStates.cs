@@ -4,7 +4,7 @@ using static Dizi.Game.State.StateConfig;
 
 namespace Dizi.Game.State.StateImpl;
 
-public sealed class AssignAttackTargetState() : UnitState(STATE_ASSIGN_TARGET)
+public sealed class AssignAttackTargetState() : ActorState(STATE_ASSIGN_TARGET)
 {
     protected override void Enter()
     {
@@ -14,7 +14,7 @@ public sealed class AssignAttackTargetState() : UnitState(STATE_ASSIGN_TARGET)
 }
 
 /// <summary>Walks up to the target, and looks from time to time where it has got to.</summary>
-public class CloseToTargetState(int id = STATE_MOVE) : UnitState(id)
+public class CloseToTargetState(int id = STATE_MOVE) : ActorState(id)
 {
     float nextLook;
 
@@ -49,7 +49,7 @@ public class CloseToTargetState(int id = STATE_MOVE) : UnitState(id)
 }
 
 /// <summary>Waits out the cool-down: standing if the target is near, else following it.</summary>
-public sealed class IdleState() : UnitState(STATE_IDLE)
+public sealed class IdleState() : ActorState(STATE_IDLE)
 {
     bool closing;
     float nextLook;

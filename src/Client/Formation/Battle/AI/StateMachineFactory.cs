@@ -18,7 +18,7 @@ public static class StateMachineFactory
         var machine = new Machine(STATE_NONE) { Agent = actor };
         if (actor is not TSummon) AddOpening(machine, actor.Data);
 
-        UnitState[] states =
+        ActorState[] states =
             [new AssignAttackTargetState(), new AttackState(), new IdleState(), new FrozenState(), new DizzyState(), new DieState(), new WinState()];
         foreach (var state in states) machine.AddState(state);
 
@@ -51,7 +51,7 @@ public static class StateMachineFactory
 
     /// <summary>What carries a unit from its opening into the fight.</summary>
     /// <param name="isPos">The opening has chosen a point, not a target.</param>
-    public static UnitState CreateSpecialArriveState(int spriteType, bool isPos) => spriteType switch
+    public static ActorState CreateSpecialArriveState(int spriteType, bool isPos) => spriteType switch
     {
         _ when !isPos => new PrewarSpeedCloseToTargetState(),
         _ when FlashToPosState.IsUsedBy(spriteType) => new FlashToPosState(),

@@ -3,24 +3,24 @@ using static Dizi.Game.State.StateConfig;
 
 namespace Dizi.Game.State.StateImpl;
 
-public sealed class StandState() : UnitState(STATE_STAND)
+public sealed class StandState() : ActorState(STATE_STAND)
 {
     protected override void Enter() => Anim.AnimState = ANIM_STAND;
 }
 
-public sealed class DizzyState() : UnitState(STATE_DIZZY)
+public sealed class DizzyState() : ActorState(STATE_DIZZY)
 {
     protected override void Enter() => Anim.AnimState = ANIM_STAND;
 }
 
-public sealed class FrozenState() : UnitState(STATE_FROZEN)
+public sealed class FrozenState() : ActorState(STATE_FROZEN)
 {
     public override void OnExit() => Anim.FreezeFrame = false;
 
     protected override void Enter() => Anim.FreezeFrame = true;
 }
 
-public sealed class WinState() : UnitState(STATE_WIN)
+public sealed class WinState() : ActorState(STATE_WIN)
 {
     protected override void Enter()
     {

@@ -1,6 +1,6 @@
-using Assets.q5.Q5Dizi.Game.Sprite.Manager.Fight.Buff;
+using Dizi.Game.Sprite.Fight;
 using Dizi.Game.Sprite.Skill;
-using static Assets.q5.Q5Dizi.Game.Sprite.Manager.Fight.Buff.BuffEffectTypeEnum;
+using static Dizi.Game.Sprite.Fight.BuffEffectTypeEnum;
 
 namespace Dizi.Game.Sprite;
 
@@ -117,7 +117,7 @@ public sealed class BuffData(TActor actor)
 
     void UpdateDisplayEffect(TBaseBuffInfo changed)
     {
-        if (BattleAssets.IsNone(changed.buffCfg.BuffEffect)) return;
+        if (Logic.Common.IsEmptyConfig(changed.buffCfg.BuffEffect)) return;
 
         bool works = changed.Type switch { Frozen => InFreeze, Dizzy => InDizzy, _ => true };
         if (works && buffs.Exists(buff => buff.buffId == changed.buffId))

@@ -1,7 +1,4 @@
-using Dizi;
-using Dizi.Game.Sprite;
-
-namespace Assets.q5.Q5Dizi.Game.Sprite.Manager.Fight.Buff;
+namespace Dizi.Game.Sprite.Fight;
 
 /// <summary>All buffs of the battle. It decides whether a buff is laid, refreshed or refused, and lets them run out.</summary>
 public sealed class BuffManager : Ins<BuffManager>

@@ -1,7 +1,4 @@
-using Dizi;
-using Dizi.Game.Sprite;
-
-namespace Assets.q5.Q5Dizi.Game.Sprite.Manager.Fight.Buff;
+namespace Dizi.Game.Sprite.Fight;
 
 public enum BuffEffectTypeEnum { AttackSpeed = 1, MoveSpeed, Frozen, Dizzy, ContinuousDamage, AttackPower, Shield, ShieldPercent }
 

@@ -52,7 +52,7 @@ public sealed class SpriteLoadComp : SpriteComp
         var model = new SceneObject("StandIn");
         var figure = new SceneObject("Figure", model);
         figure.Add<SpriteRenderer>().Picture = Picture.Missing;
-        figure.Transform.LocalScale = new(.5f / Picture.Missing.Size.X);
+        figure.Transform.LocalScale = new(.5f);
         return model;
     }
 }

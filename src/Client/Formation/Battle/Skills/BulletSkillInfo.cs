@@ -101,7 +101,7 @@ public sealed class BulletSkillInfo(TActor caster, CArmySkill row, CBullet bulle
     /// <summary>Shown at the start of its flight. It comes back when it has faded, not already when it has hit.</summary>
     TSEffect1? TakeBullet(float speed)
     {
-        if (BattleAssets.IsNone(bullet.BulletEffect)) return null;
+        if (Logic.Common.IsEmptyConfig(bullet.BulletEffect)) return null;
 
         var effect = unusedEffects.TryPop(out var used) && used != null ? used : SpriteEffectMgr.LoadEffect(bullet.BulletEffect);
         if (effect == null) return null;

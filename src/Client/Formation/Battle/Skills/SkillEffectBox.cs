@@ -34,7 +34,7 @@ public sealed partial class SkillEffectBox : IEffectLoad
     public BaseSkillInfo skillInfo { get; }
     public TActor actor => skillInfo.actor;
     public EffectTypeEnum EffectType => (EffectTypeEnum)row.EffectType;
-    public bool NeedBoxEffect => !BattleAssets.IsNone(row.BoxEffect);
+    public bool NeedBoxEffect => !Logic.Common.IsEmptyConfig(row.BoxEffect);
 
     /// <summary>Of the box's effect and of a summon. The enemy's is mirrored.</summary>
     public Vector3 FixedOffset => actor.Data.SpriteCamp == SpriteCampEnum.CAMP_SELF ? offset : offset with { X = -offset.X };
@@ -135,9 +135,9 @@ public sealed partial class SkillEffectBox : IEffectLoad
     /// <summary>Only heroes mark each unit they hit.</summary>
     void PlayHitEffect(TActor target)
     {
-        if (!actor.Data.IsHero || BattleAssets.IsNone(row.HitEffect)) return;
+        if (!actor.Data.IsHero || Logic.Common.IsEmptyConfig(row.HitEffect)) return;
 
         if (SpriteEffectMgr.I.TryGetEffect(row.HitEffect, out var effect, UsualEffectTime))
-            effect.Transform.Position = MountPoint.Find(target.MoveComp.agentGo, MountPoint.MountPointEnum.EFFECT_1)?.Position ?? target.MoveComp.WorldPos;
+            effect.Transform.Position = MountPoint.FindOn(target.MoveComp.agentGo, MountPoint.MountPointEnum.EFFECT_1)?.Position ?? target.MoveComp.WorldPos;
     }
 }

@@ -1,7 +1,10 @@
 namespace Dizi.UI;
 
 [Later("Formation")]
-public sealed class UILevel : BasePopupLayer
+public sealed class UILevel : UIBase
 {
+    public override string assetPath => "Level/UILevel";
+
+    public static bool TryStartAutoBattleInBackground() => false;
     public void QuitLevel(bool force) { }
 }

@@ -5,7 +5,7 @@ using HFSM;
 namespace Dizi.Game.State.StateImpl;
 
 /// <summary>A state of a unit's AI, with the steps that several of them take.</summary>
-public abstract class UnitState(int id) : StateBase<int, TActor>(id)
+public abstract class ActorState(int id) : StateBase<int, TActor>(id)
 {
     double enteredAt;
 

@@ -1,0 +1,7 @@
+namespace Game.Level;
+
+[Later("Level")]
+public sealed class FakeWarReward
+{
+    public void InitFakeWarReward() { }
+}

@@ -1,0 +1,19 @@
+namespace Dizi.UI;
+
+/// <summary>How a level fight has ended, for its result window.</summary>
+public sealed class UISettlementData : UIData
+{
+    public bool isWin;
+
+    /// <summary>The level that was fought.</summary>
+    public int curLv;
+
+    /// <summary>The loot of the fallen enemies.</summary>
+    public int killedGold, killedExp;
+
+    /// <summary>What today's lost fights had paid before this one.</summary>
+    public long totalFailedGold, totalFailedExp;
+
+    /// <summary>The fight was one of a series that runs by itself.</summary>
+    public bool isChangeHangUpState;
+}
