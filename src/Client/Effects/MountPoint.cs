@@ -12,13 +12,13 @@ public sealed class MountPoint : Component
     }
 
     /// <summary>The first of that kind on the object or below it, inactive ones too. NONE finds nothing.</summary>
-    public static Transform? FindOn(SceneObject? root, MountPointEnum type)
+    public static Transform? Find(SceneObject? root, MountPointEnum type)
     {
         if (root == null || type == MountPointEnum.NONE) return null;
         if (root.Find<MountPoint>()?.mountPointType == type) return root.Transform;
 
         foreach (var child in root.Children)
-            if (FindOn(child, type) is { } found) return found;
+            if (Find(child, type).Alive is { } found) return found;
         return null;
     }
 }

@@ -135,13 +135,13 @@ public sealed partial class TSEffect1 : Component
     /// <summary>It stays where it is if the source has no such point.</summary>
     public void FollowSrcStartMountPoint()
     {
-        if (MountPoint.FindOn(Src, startMountPoint) is { } mount) AttachTo(mount);
+        if (MountPoint.Find(Src, startMountPoint).Alive is { } mount) AttachTo(mount);
     }
 
     /// <summary>If the object has the effect's start point: hangs the effect there if it follows, else puts it on the object itself.</summary>
     internal void OnSetStartPos(Transform on)
     {
-        if (MountPoint.FindOn(on.SceneObject, startMountPoint) is not { } mount) return;
+        if (MountPoint.Find(on.SceneObject, startMountPoint).Alive is not { } mount) return;
 
         if (IsFollow)
             AttachTo(mount);

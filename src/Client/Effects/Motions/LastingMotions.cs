@@ -17,7 +17,7 @@ public sealed class TSEffectBeamMove(TSEffect1 effect) : TSEffectBaseMove(effect
 
     protected override void Step()
     {
-        Mark(Effect.BeamStartTemplate, MountPoint.FindOn(Effect.Src, Effect.startMountPoint)?.Position ?? currPos, facing: targetPos);
+        Mark(Effect.BeamStartTemplate, MountPoint.Find(Effect.Src, Effect.startMountPoint).Alive?.Position ?? currPos, facing: targetPos);
         Mark(Effect.BeamEndTemplate, targetPos, facing: currPos);
         foreach (var beam in Effect.GoBeamLineRendererTemplate)
         {

@@ -95,7 +95,7 @@ public class TSEffectBaseMove(TSEffect1 effect)
     protected virtual void Step() { }
 
     /// <summary>The point on the target where the flight ends.</summary>
-    protected Transform CheckMountPoints(Transform target) => MountPoint.FindOn(target.SceneObject, effect.endMountPoint) ?? target;
+    protected Transform CheckMountPoints(Transform target) => MountPoint.Find(target.SceneObject, effect.endMountPoint).Alive ?? target;
 
     protected bool Touches(Vector3 point) => !effect.ignoreColliderBox && effect.EffectCollider.OnTouchSelfCollider(point);
     protected bool HasArrived(Vector3 point) => Touches(point) || Vector3.Distance(point, targetPos) <= effect.MaxCollideDis;

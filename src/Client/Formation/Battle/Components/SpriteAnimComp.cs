@@ -34,7 +34,7 @@ public sealed class SpriteAnimComp : SpriteComp
     } = SpriteDirectionEnum.NE;
 
     /// <summary>The facing on the ground, for the shapes of area attacks.</summary>
-    public Vector3 Forward => DirUtils.GetRealForwardDirection(AnimDirection).Unit;
+    public Vector3 Forward => DirUtils.GetRealForwardDirection(AnimDirection);
     public Vector3 Right => Vector3.Cross(Vector3.UnitY, Forward);
 
     public bool FreezeFrame

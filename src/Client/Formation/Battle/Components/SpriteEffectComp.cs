@@ -64,7 +64,7 @@ public sealed class SpriteEffectComp : SpriteComp
 
         var model = actor.LoadComp.GoChar;
         (buffEffects[buff.Id], effect.Src) = (effect, model);
-        effect.AttachTo(MountPoint.FindOn(model, effect.startMountPoint).Alive ?? model.Transform);
+        effect.AttachTo(MountPoint.Find(model, effect.startMountPoint).Alive ?? model.Transform);
         effect.Transform.LocalScale = Vector3.One;
     }
 

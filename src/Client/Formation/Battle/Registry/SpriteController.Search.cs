@@ -1,5 +1,3 @@
-using Dizi.Game.Utils;
-
 namespace Dizi.Game.Sprite;
 
 // The questions of the AI and of skills. All measure on the ground, and find only units that are standing.
@@ -35,7 +33,7 @@ public sealed partial class SpriteController
     /// <summary>In a rectangle that begins at the unit and reaches the way it faces.</summary>
     public List<TActor> FindForwardRectTarget(TActor unit, float width, float length, int count)
     {
-        var (origin, forward, right) = (PlaceOf(unit), ForwardOf(unit), unit.AnimComp.Right.XZ);
+        var (origin, forward, right) = (PlaceOf(unit), unit.AnimComp.Forward.XZ, unit.AnimComp.Right.XZ);
         return Pick(count, other =>
         {
             var way = PlaceOf(other) - origin;
@@ -47,7 +45,7 @@ public sealed partial class SpriteController
     /// <param name="angle">The whole opening, in degrees.</param>
     public List<TActor> FindSectorAreaTarget(TActor unit, float radius, float angle, int count)
     {
-        var (origin, forward) = (PlaceOf(unit), ForwardOf(unit).Unit);
+        var (origin, forward) = (PlaceOf(unit), unit.AnimComp.Forward.XZ);
         float leastCosine = float.CosPi(Math.Min(angle, 360) / 360) - 1e-6f;
         return Pick(count, other =>
         {
@@ -82,7 +80,6 @@ public sealed partial class SpriteController
     }
 
     static Vector2 PlaceOf(TActor unit) => unit.MoveComp.WorldPos.XZ;
-    static Vector2 ForwardOf(TActor unit) => DirUtils.GetRealForwardDirection(unit.AnimComp.AnimDirection).XZ;
 
     /// <summary>Draws among the few that pass, which is as fair as shuffling the whole camp first.</summary>
     List<TActor> Pick(int count, Func<TActor, bool> passes)

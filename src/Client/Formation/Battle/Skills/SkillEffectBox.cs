@@ -138,6 +138,6 @@ public sealed partial class SkillEffectBox : IEffectLoad
         if (!actor.Data.IsHero || Logic.Common.IsEmptyConfig(row.HitEffect)) return;
 
         if (SpriteEffectMgr.I.TryGetEffect(row.HitEffect, out var effect, UsualEffectTime))
-            effect.Transform.Position = MountPoint.FindOn(target.MoveComp.agentGo, MountPoint.MountPointEnum.EFFECT_1)?.Position ?? target.MoveComp.WorldPos;
+            effect.Transform.Position = MountPoint.Find(target.MoveComp.agentGo, MountPoint.MountPointEnum.EFFECT_1).Alive?.Position ?? target.MoveComp.WorldPos;
     }
 }

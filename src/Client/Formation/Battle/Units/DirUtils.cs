@@ -10,15 +10,16 @@ public static class DirUtils
     const double Steep = 2.4142135623730945, Flat = .4142135623730951;
 
     /// <summary>How the field is seen while no camera looks at it.</summary>
-    static readonly Quaternion usualView = Quaternion.FromEuler(new(45, 45, 0));
+    static readonly Quaternion usualView = Quaternion.FromEuler(new(45, 90, 0));
+
+    static Quaternion View => GameInstance.MainCamera.Alive?.Transform.Rotation ?? usualView;
 
     public static Vector2 GetScreenPosition(Vector3 point) => GameInstance.MainCamera!.WorldToScreen(point).XY;
 
     /// <summary>The facing of one who stands at <paramref name="pos"/> and looks at the target, as the battle camera sees it.</summary>
     public static SpriteDirectionEnum GetDirNew(Vector3 target, Vector3 pos)
     {
-        var view = GameInstance.MainCamera.Alive?.Transform.Rotation ?? usualView;
-        var seen = Vector3.Transform(target - pos, Quaternion.Conjugate(view));
+        var seen = Vector3.Transform(target - pos, Quaternion.Conjugate(View));
         return GetDirectionByTan(seen.X, seen.Y, 0, 0);
     }
 
@@ -38,18 +39,13 @@ public static class DirUtils
 
     /// <summary>Turns the transform so that its x axis points along the facing.</summary>
     public static void SetEffectRotationDirection(Transform transform, SpriteDirectionEnum direction) =>
-        transform.Euler = new(0, -45 * (int)direction, 0);
+        transform.Rotation = Quaternion.Facing(Vector3.Cross(GetRealForwardDirection(direction), Vector3.UnitY));
 
-    /// <summary>On the ground. The diagonal ones are longer than 1.</summary>
-    public static Vector3 GetRealForwardDirection(SpriteDirectionEnum direction) => direction switch
+    /// <summary>The facing on the ground, of length 1. It turns with the camera: north is away from it.</summary>
+    public static Vector3 GetRealForwardDirection(SpriteDirectionEnum direction)
     {
-        N => new(1, 0, 1),
-        NW => new(0, 0, 1),
-        W => new(-1, 0, 1),
-        SW => new(-1, 0, 0),
-        S => new(-1, 0, -1),
-        SE => new(0, 0, -1),
-        E => new(1, 0, -1),
-        _ => new(1, 0, 0),
-    };
+        var east = Vector3.Transform(Vector3.UnitX, View);
+        var (left, ahead) = float.SinCosPi((direction - N) / 4f);
+        return Vector3.Cross(east, Vector3.UnitY) * ahead - east * left;
+    }
 }

@@ -30,6 +30,7 @@ public enum EUIResCacheTypeEnum
 public enum ESortingOrder
 {
     FlyRes = -2,
+    Map = -1,
 
     /// <summary>Above all windows shown so far.</summary>
     Auto = 0,
