@@ -1,4 +1,81 @@
+using Game.Map;
+
 namespace Game.Data;
 
-[Later("Level")]
-public sealed class HomeGameData;
+/// <summary>The health of the home on the level game's board. A lost stage costs a point, and points come back one by one.</summary>
+public sealed class HomeGameData
+{
+    const int HomeHealthSwitch = 12;
+
+    int health;
+    int recovery = NTimer.TIMER_ID_NULL;
+
+    /// <summary>While the server's switch is off, the home is always whole.</summary>
+    public int HomeHp
+    {
+        get => health;
+        set
+        {
+            bool counts = LSwitchMgr.I.IsFunctionOpen(HomeHealthSwitch);
+            health = counts ? value : Most;
+            MapManager.I.ShowEggHp(health);
+            if (!counts) return;
+
+            MapManager.I.ShowEgg(isCracked: health < 1);
+            if (health < Most) StartHomeTimer();
+            if (health == Most) StopHomeTimer();
+            if (health > 0 && health <= Most) CloseTimer();
+        }
+    }
+
+    /// <summary>The time of the server's clock from which the next point is counted.</summary>
+    public long RecoverTime { get; set; }
+
+    static int Most => (int)MetaConfig.DEAD_Num;
+    static long MillisecondsPerPoint => (long)(MetaConfig.DEAD_Time * 1000);
+
+    public void StartHomeTimer()
+    {
+        Report();
+        StopHomeTimer();
+        recovery = NTimer.CountDown((RecoverTime + MillisecondsPerPoint - GameTime.Time) / 1000f, () => Recover(1, GameTime.Time));
+    }
+
+    public void StopHomeTimer()
+    {
+        NTimer.Destroy(recovery);
+        recovery = NTimer.TIMER_ID_NULL;
+    }
+
+    /// <summary>The main screen offers the next stage again.</summary>
+    public void CloseTimer() => UIMainPopup.I?.ShowBuildBtn();
+
+    /// <summary>Takes the server's record, and adds what has come back since.</summary>
+    public void CalculateHomeHp(GetEggAck ack)
+    {
+        if (ack.errCode != ErrCode.ErrCodeSuccess) return;
+
+        health = ack.blood;
+        long points = (GameTime.Time - ack.time) / MillisecondsPerPoint;
+        Recover(points, ack.time + points * MillisecondsPerPoint);
+    }
+
+    public void Dispose()
+    {
+        (health, RecoverTime) = (0, 0);
+        StopHomeTimer();
+    }
+
+    void Recover(long points, long time)
+    {
+        if (health < Most)
+        {
+            health = (int)Math.Min(health + points, Most);
+            Report();
+        }
+        RecoverTime = health < Most ? time : GameTime.Time;
+        HomeHp = health;
+    }
+
+    void Report() => MessageMgr.Send(new SyncEggReq { blood = health });
+}

@@ -1,6 +1,6 @@
 namespace Game.Data;
 
-[Later("Level")]
+/// <summary>The questions that the player doesn't want to be asked again while the client runs.</summary>
 public sealed class MaskGameData
 {
     /// <summary>The answers to "Don't ask again", by <see cref="OpenSecondEnum"/>.</summary>

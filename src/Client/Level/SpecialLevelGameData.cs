@@ -1,9 +1,65 @@
 namespace Game.Data;
 
-[Later("Level")]
-public sealed class SpecialLevelGameData
+/// <summary>The player's progress in the chapters of special levels, as the server tells it.</summary>
+public sealed class SpecialLevelGameData : Dizi.Game.Data.KillRewards
 {
-    public void Init() { }
-    public int CurrLevel => 0;
-    public int NextLevel => 0;
+    /// <summary>The id of a level is its chapter times this, plus its number.</summary>
+    const int ChapterFactor = 1000;
+
+    SpecialProcess progress = new();
+
+    public int OpenID => progress.openID;
+
+    /// <summary>In seconds of the server's clock.</summary>
+    public long OpenTime => progress.UnlockTime;
+
+    public SpecialAdvState CurrChapterState => progress.claimStatus;
+    public int CurrChapterID => progress.chapterID;
+    public int CurrChapterType => CH<CLevelSpecialChapter>.I(CurrChapterID)?.Type ?? 0;
+    public int CurrChapterMaxLevel { get; private set; }
+
+    /// <summary>How many levels of the chapter are won.</summary>
+    public int CurrPassLevel => progress.maxStage;
+
+    /// <summary>From 1; the last stays when all are won.</summary>
+    public int CurrLevel => Math.Min(CurrPassLevel + 1, CurrChapterMaxLevel);
+
+    public int CurrLevelID => CurrChapterID * ChapterFactor + CurrLevel;
+    public int NextLevel => Math.Min(CurrLevel + 1, CurrChapterMaxLevel);
+
+    public void Init()
+    {
+        MessageMgr.RegisterMsg<AdventureSpecialNtf>(this, notice => UpdateSpecialProcess(notice.SpecialAdv));
+        MessageMgr.RegisterMsg<AdventureSpecialGetRewardAck>(this, OnRewarded);
+    }
+
+    public void Dispose() => (progress, CurrChapterMaxLevel) = (new(), 0);
+
+    /// <summary>The series that follows this one; 0 for none.</summary>
+    public int NextChapterType() => CurrChapterType >= 1 && CurrChapterType < TableSet.Current.All<CLevelSpecialOpen>().Count ? CurrChapterType + 1 : 0;
+
+    public void UpdateSpecialProcess(SpecialProcess? process)
+    {
+        if (process is null) return;
+
+        progress = process;
+        CurrChapterMaxLevel = TableSet.Current.All<CLevelSpecialCustom>().Count(level => level.ChapterId == CurrChapterID);
+        EventMgr.FireEvent(TEventType.LevelSpecialChange);
+    }
+
+    /// <summary>Claims the chapter's reward, if it is due.</summary>
+    public void AdventureSpecialGetRewardReq()
+    {
+        if (CurrChapterState == SpecialAdvState.SpecialAdvStateClaim) MessageMgr.Send(new AdventureSpecialGetRewardReq());
+    }
+
+    protected override Loot ReadLoot() => CH<CLevelSpecialCustom>.I(CurrLevelID) is { } row ? new(row.LootArmy, row.LootHero) : new([], []);
+
+    void OnRewarded(AdventureSpecialGetRewardAck answer)
+    {
+        if (answer.err != ErrCode.ErrCodeSuccess) return;
+
+        UpdateSpecialProcess(answer.SpecialAdv);
+        EventMgr.FireEvent(TEventType.LevelSpecialReward, answer.rewards);
+    }
 }

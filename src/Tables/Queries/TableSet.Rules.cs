@@ -54,9 +54,12 @@ public sealed partial class TableSet
     /// <summary>Whether a cell of the player's formation is open; row and column count from 0.</summary>
     public bool IsCellOpen(int row, int column, int stage, int era)
     {
-        int needed = All<CFormationDizi>()[row].Get($"k{column + 1}") as int? ?? 0;
+        int needed = CellUnlockValue(row, column);
         return needed < FirstEraCellValue ? stage > needed : era >= needed - FirstEraCellValue;
     }
+
+    /// <summary>The stage after which the cell opens, or 10000 plus the era in which it does.</summary>
+    public int CellUnlockValue(int row, int column) => All<CFormationDizi>()[row].Get($"k{column + 1}") as int? ?? 0;
 
     /// <summary>The factors of a kind of soldier at a city level. The row's place counts, not its column; null beyond the last.</summary>
     public CArmyLevel? ArmyLevel(int armyType, int cityLevel) =>

@@ -1,10 +1,145 @@
+using static cspb.BattleformationTp;
+
 namespace Dizi.Game.Data;
 
-[Later("Formation")]
-public sealed class FormationGameData
+/// <summary>
+/// The client's copy of the camp: the cells of the board and the bag of soldiers who wait. It shows the attack or the arena's defence.
+/// Some changes show at once, but the server's lists have the last word.
+/// </summary>
+public sealed partial class FormationGameData
 {
-    public List<long>? CurrDefensePos => null;
-    public int FormationBagDefenseCount => 0;
-    public bool IsFormationHero(long heroId) => false;
-    public void RequestDefenseFormationInfo(bool openDefenseFormation) { }
+    /// <summary>An unlock value from here on names an era, a smaller one a stage.</summary>
+    const int FirstEraValue = 10000;
+
+    const int ArmyLevelsPerCityLevel = 3;
+    static readonly float[] rowHeights = [.27f, .30f, .33f, .36f, .39f, .41f, .44f];
+
+    Dictionary<int, int> attackBag = [], defenseBag = [];
+    int[] unlockValues = [];
+
+    public event Action? OnFormationChanged, OnBagChanged;
+
+    /// <summary>With the army id that the merge has made.</summary>
+    public event Action<int>? OnBagComposed;
+
+    /// <summary>With the cell.</summary>
+    public event Action<int>? OnFormationDeploy, OnFormationComposed;
+
+    /// <summary>With the cell, and the unit that has left it for the bag.</summary>
+    public event Action<int, long>? OnFormationDismiss;
+
+    /// <summary>With the cell dragged from and the cell dropped on.</summary>
+    public event Action<int, int>? OnFormationExchanged;
+
+    public BattleformationTp ContextType { get; set; }
+
+    /// <summary>By position id; null until they are first needed.</summary>
+    public TBaseArmyFormation[]? Formation { get; private set; }
+
+    /// <summary>How many cards of each army id wait.</summary>
+    public Dictionary<int, int> FormationBag => ContextType == BftDefault ? attackBag : defenseBag;
+
+    public int FormationBagDefenseCount => defenseBag.Count;
+
+    /// <summary>The server's last list: a unit, 0 for an empty cell, -1 for a locked one.</summary>
+    public List<long>? CurrDefaultPos { get; private set; }
+
+    /// <inheritdoc cref="CurrDefaultPos"/>
+    public List<long>? CurrDefensePos { get; private set; }
+
+    public int BagCapacity => 100;
+    public int MaxSoldierLevel => (int)MetaConfig.Army_MaxStar;
+    public int FormationGridMax => ArmyConfig.PlayerArmyRowCellNum * ArmyConfig.PlayerArmyColCellNum;
+
+    IEnumerable<TBaseArmyFormation> Taken => GetFormation().Where(cell => cell.armyId != 0);
+
+    /// <summary>Empties the board and asks the server for it.</summary>
+    public void InitFormation()
+    {
+        foreach (var (posId, cell) in GetFormation().Index()) cell.ReConstruct(0, posId, isDeploy: true);
+        unlockValues = [.. GetFormation().Select(cell => TableSet.Current.CellUnlockValue(RowOf(cell.posId), ColumnOf(cell.posId)))];
+        (attackBag, defenseBag, CurrDefaultPos, CurrDefensePos, ContextType) = ([], [], null, null, BftDefault);
+        Listen();
+        RequestInfo(BftDefault);
+    }
+
+    public void DisposeFormation()
+    {
+        foreach (var cell in Formation ?? []) cell.Dispose();
+        Formation = null;
+    }
+
+    public TBaseArmyFormation[] GetFormation() =>
+        Formation ??= [.. Enumerable.Range(0, FormationGridMax).Select(posId => new TBaseArmyFormation(0, posId, isDeploy: true))];
+
+    public TBaseArmyFormation? GetMatrixByPosId(int posId) => GetFormation().ElementAtOrDefault(posId);
+    public bool HasFormationEmpty() => GetFormation().Any(cell => cell is { isUnLock: true, armyId: 0 });
+    public int GetFormationCount() => Taken.Count();
+    public int GetFormationUnitCount() => Taken.Sum(cell => cell.soliderCount);
+    public int GetFormationBagSoldierCount() => FormationBag.Values.Sum();
+    public List<TBaseArmyFormation> GetHeroArmyListFormation() => [.. GetFormation().Where(cell => cell.IsHero)];
+    public List<long> GetHeroIdListFormation() => GetHeroArmyListFormation().ConvertAll(cell => cell.id);
+    public int GetHeroCountFormation() => GetFormation().Count(cell => cell.IsHero);
+    public bool IsFormationHero(long heroId) => GetFormation().Any(cell => cell.IsHero && cell.id == heroId);
+    public List<FormationData> GetFormationDataDefault() => [.. GetFormation().Select(cell => new FormationData { PosId = cell.posId, ArmyId = cell.armyId })];
+
+    /// <summary>Fills the list with an army id for every card of the bag.</summary>
+    public void GetFormationBagSoldiers(List<int> soldiers)
+    {
+        soldiers.Clear();
+        foreach (var (armyId, count) in FormationBag) soldiers.AddRange(Enumerable.Repeat(armyId, Math.Max(0, count)));
+    }
+
+    public long GetFormationSoldiersPower()
+    {
+        var points = CH<CArmyLvUp>.I(ArmyLevelsPerCityLevel * LPlayer.I.GetMainCityLevel())?.CombatPoints ?? [];
+        return Taken.Sum(cell => cell.IsHero
+            ? PlayerArmyData.SelfPlayer.GetHeroById(cell.id)?.LevelPower ?? 0
+            : points.ElementAtOrDefault(cell.level - 1));
+    }
+
+    /// <summary>The height of a cell's object.</summary>
+    public float GetFormationPos(int posId) => rowHeights[RowOf(posId) is > 0 and var row && row < rowHeights.Length ? row : 0];
+
+    /// <summary>For each cell the stage after which it opens, or 10000 plus the era in which it does.</summary>
+    public int[] GetFormationUnlockLv() => unlockValues;
+
+    /// <summary>The unlock value of the cells that open next; 0 when all are open.</summary>
+    public int GetNextUnlockLv(int currLevel, int currEraLevel) => unlockValues
+        .Where(value => value < FirstEraValue ? value >= currLevel : value > currEraLevel + FirstEraValue)
+        .DefaultIfEmpty()
+        .Min();
+
+    /// <summary>Opens and locks the cells by stage and era, without waiting for the server.</summary>
+    public void SyncFormationLock()
+    {
+        if (CurrDefaultPos is null) return;
+
+        var progress = GameData.I.LevelData;
+        foreach (var cell in Formation ?? [])
+            cell.isUnLock = TableSet.Current.IsCellOpen(RowOf(cell.posId), ColumnOf(cell.posId), progress.CurrGameLevel, progress.CurrEra);
+    }
+
+    public void SaveFormation()
+    {
+        GameData.I.ServerData.UpdataFormationData(GetFormationDataDefault());
+        GameLevelMgr.I.playerArmy?.SyncArmyFormation();
+    }
+
+    public void ClearFormationArmy(IEnumerable<TBaseArmyFormation> cells)
+    {
+        foreach (var cell in cells) cell.ClearSoldiers();
+    }
+
+    /// <summary>Fills the cells from what is known of that formation.</summary>
+    public TBaseArmyFormation[] ResetFormationArmy(BattleformationTp formationType)
+    {
+        FillCells((formationType == BftDefense ? CurrDefensePos : CurrDefaultPos) ?? []);
+        OnFormationChanged?.Invoke();
+        TerrainMgr.I.RefreshIdleFocus();
+        return GetFormation();
+    }
+
+    static int RowOf(int posId) => posId / ArmyConfig.PlayerArmyRowCellNum;
+    static int ColumnOf(int posId) => posId % ArmyConfig.PlayerArmyRowCellNum;
 }

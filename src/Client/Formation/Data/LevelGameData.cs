@@ -1,10 +1,51 @@
+using MainData = Game.Data.GameData;
+
 namespace Dizi.Game.Data;
 
-[Later("Formation")]
-public sealed class LevelGameData
+/// <summary>The stage that the player is at, and the automatic fights that are left.</summary>
+public sealed class LevelGameData : KillRewards
 {
-    public int CurrGameLevel => global::Game.Data.GameData.I.LevelData.CurrGameLevel;
-    public int CityLevel => 1;
-    public int HangUpLeftCount => 0;
-    public void HangUpUsedCountAddByOne() { }
+    const int UsualHangUpCount = 100;
+    const long NeverExpires = -1;
+
+    AdventureAutoFight? hangUp;
+
+    /// <summary>The main game's number; it goes on past the last row of the table.</summary>
+    public int CurrGameLevel => MainData.I.LevelData.CurrGameLevel;
+
+    public int CurrEra => MainData.I.TaskData.EraTaskData?.curID ?? 0;
+
+    /// <summary>The row that is fought.</summary>
+    public int GameLevel => Row.Id;
+
+    public int CityLevel => Row.CityLevel;
+    public int HangUpMaxCount => hangUp?.MaxTimes ?? UsualHangUpCount;
+    public int HangUpLeftCount => hangUp?.LeftTimes ?? 0;
+    public long HangUpExpireTime => hangUp?.ExpireTime ?? 0;
+    public bool HangUpExpired => GameTime.Time >= HangUpExpireTime;
+
+    CLevel Row => TableSet.Current.Stage(CurrGameLevel);
+
+    public void Init()
+    {
+        Dispose();
+        MainData.I.LevelData.OnCurLevelChanged += OnLevelChanged;
+    }
+
+    public void Dispose() => MainData.I.LevelData.OnCurLevelChanged -= OnLevelChanged;
+
+    public void OnHangUpBattleNtf(AdventureAutoFight? record)
+    {
+        hangUp = record;
+        if (record is null) return;
+
+        if (record.ExpireTime == NeverExpires) record.ExpireTime = long.MaxValue;
+        EventMgr.FireEvent(TEventType.LevelHangUpNtf);
+    }
+
+    public void HangUpUsedCountAddByOne() => hangUp?.LeftTimes = Math.Max(0, hangUp.LeftTimes - 1);
+
+    protected override Loot ReadLoot() => new(Row.LootArmy, Row.LootHero);
+
+    static void OnLevelChanged(int last, int cur) => GameData.I.FormationData.SyncFormationLock();
 }

@@ -1,0 +1,82 @@
+using Dizi.Game.Sprite;
+using Dizi.Game.Sprite.Fight;
+
+namespace Dizi;
+
+/// <summary>One side of a battle. It counts its living units, and has lost when none is left.</summary>
+public abstract class FieldArmy(SpriteCampEnum camp)
+{
+    readonly List<TActor> counted = [];
+
+    public int AliveSpriteCount { get; protected set; }
+
+    /// <summary>Those who have joined during the fight.</summary>
+    public List<RuntimeBaseArmyFormation> runtimeSpawnArmyFormation { get; } = [];
+
+    /// <summary>Appends the units that keep the army in the fight.</summary>
+    public abstract void GetArmyActors(List<TActor> actors);
+
+    public void UpdateSpriteAliveCount()
+    {
+        GetArmyActors(counted);
+        AliveSpriteCount = counted.Count(unit => !unit.IsGone && !unit.CantAttacked && unit.VisibleComp is { Visible: true, VisibleSpriteRender: true });
+        counted.Clear();
+        if (AliveSpriteCount == 0 && SceneBattleManager.I.IsFighting) SceneBattleManager.I.FightEnd(camp.Opponent);
+        AnnounceCount();
+    }
+
+    /// <summary>Turns the flat figures to a camera with these angles.</summary>
+    public void SetArmyActorRotation(Vector3 rotation)
+    {
+        foreach (var unit in Units()) unit.AnimComp.SetAnimRotation(rotation);
+    }
+
+    public void SpawnRuntimeSummon(TActor owner, CSummon summonCfg, Vector3 spawnPos)
+    {
+        var formation = new RuntimeSummonArmyFormation(summonCfg.ArmyId, owner.Data.SourcePlayerArmyData);
+        GameConfig.ValidateBattleAreaPos(spawnPos, out var inside);
+        if (formation.Spawn(owner, summonCfg, inside) is { } unit) Join(formation, unit);
+    }
+
+    public void ClearRuntimeSolider()
+    {
+        foreach (var formation in runtimeSpawnArmyFormation) formation.Reset();
+        runtimeSpawnArmyFormation.Clear();
+    }
+
+    protected List<TActor> Units()
+    {
+        List<TActor> units = [];
+        GetArmyActors(units);
+        return units;
+    }
+
+    protected void Join(RuntimeBaseArmyFormation formation, TActor unit)
+    {
+        unit.StateComp.StartFight();
+        runtimeSpawnArmyFormation.Add(formation);
+        UpdateSpriteAliveCount();
+    }
+
+    protected void AnnounceCount() =>
+        EventMgr.FireEvent(camp == SpriteCampEnum.CAMP_SELF ? TEventType.UpdateSelfSpriteCount : TEventType.UpdateEnemySpriteCount);
+}
+
+/// <summary>An army that stands on the cells of a board.</summary>
+public abstract class BoardArmy(SpriteCampEnum camp) : FieldArmy(camp)
+{
+    /// <summary>By position id.</summary>
+    public TBaseArmyFormation[] armyFormation { get; protected set; } = [];
+
+    public override void GetArmyActors(List<TActor> actors)
+    {
+        foreach (var cell in armyFormation.Concat(runtimeSpawnArmyFormation))
+            foreach (var figure in cell.formationSoliderList) actors.Add(figure.actor);
+    }
+
+    /// <summary>The middle of the cell that holds this slot.</summary>
+    public Vector3 GetPlayerArmySoliderPos(int row, int col) => armyFormation[ArmyFormationUtils.GetPosID(row, col)].CenterPosition;
+
+    /// <summary>Stands every cell's figures on their slots; a recovery takes those that are there.</summary>
+    public void InitArmyFormation(bool isRecovery = false) => AliveSpriteCount = armyFormation.Sum(cell => cell.InitArmySoldier(!isRecovery));
+}

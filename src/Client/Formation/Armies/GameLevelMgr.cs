@@ -1,0 +1,128 @@
+using Assets.q5.Q5Dizi.Game.Sprite.Manager.Fight.Buff;
+using Dizi.Game.Data;
+using Dizi.Game.Sprite;
+using Dizi.Game.Sprite.Fight;
+using Game.Map;
+using UI.Utils;
+using MainData = Game.Data.GameData;
+
+namespace Dizi;
+
+/// <summary>The battle field of the stages: both armies, the scenery, and the way out of a fight.</summary>
+public sealed class GameLevelMgr : Ins<GameLevelMgr>
+{
+    const string SceneName = "Battle_Scene_02";
+
+    LevelDecSpriteGroup? decoration;
+    bool heroesChanged;
+
+    /// <summary>Null before <see cref="Init"/>.</summary>
+    public PlayerArmy playerArmy { get; private set; } = null!;
+
+    /// <inheritdoc cref="playerArmy"/>
+    public GameLevel gameLevel { get; private set; } = null!;
+
+    /// <summary>The level screen is to point at the draw when it next opens.</summary>
+    public bool showCardTip { get; set; }
+
+    /// <summary>Sets the field up after a login. It stays hidden until <see cref="ActiveLevelObj"/>.</summary>
+    public void Init(Action? action = null)
+    {
+        ArmyFormationUtils.InitSoliderAreaInfo();
+        InitGameLevel(GameData.I.LevelData.GameLevel);
+        action?.Invoke();
+        decoration = Scenes.Roots(SceneName).Select(root => root.Find<LevelDecSpriteGroup>()).FirstOrDefault(group => group != null);
+        HideLevelObj();
+        SetSceneDecRotation(FightingCamController.I.FigureRotation);
+    }
+
+    /// <summary>An enemy army that stands already is left alone.</summary>
+    public void InitGameLevel(int level)
+    {
+        (playerArmy ??= new()).InitPlayerArmy();
+        if (!(gameLevel ??= new()).CanStart) gameLevel.LoadGameLevel(level);
+    }
+
+    public void HideLevelObj() => GameInstance.MainCamera.Alive?.Enabled = false;
+
+    public void ActiveLevelObj()
+    {
+        GameInstance.EnemySpriteRootTran.SceneObject.Active = true;
+        GameInstance.SelfSpriteRootTran.SceneObject.Active = true;
+        GameInstance.MainCamera.Alive?.Enabled = true;
+        ShowLand();
+    }
+
+    public void SetSceneDecRotation(Vector3 rotation) => decoration.Alive?.SetRotation(rotation);
+
+    /// <summary>Puts both armies in their places for the next fight.</summary>
+    public void ResetArmy()
+    {
+        playerArmy?.ArmyRecovery();
+        gameLevel?.ArmyRecovery();
+        ShowLand();
+    }
+
+    public void DisposeArmy()
+    {
+        playerArmy?.DisposeArmy();
+        gameLevel?.DisposeArmy();
+    }
+
+    public void UpdateAliveSpriteCount(TActor? actor)
+    {
+        if (actor?.Data.SpriteCamp == SpriteCampEnum.CAMP_ENEMY) gameLevel.UpdateSpriteAliveCount();
+        if (actor?.Data.SpriteCamp == SpriteCampEnum.CAMP_SELF) playerArmy.UpdateSpriteAliveCount();
+    }
+
+    public void OnUpdateHeroInfo() => heroesChanged = true;
+
+    /// <summary>Stands the player's army anew if a hero has changed since the last call.</summary>
+    public void CheckUpdateArmyHero()
+    {
+        if (heroesChanged) playerArmy.ArmyRecovery();
+        heroesChanged = false;
+    }
+
+    /// <summary>Ends the fight and leaves the field.</summary>
+    public void OnGameLevelQuit()
+    {
+        OnGameLevelQuitInternal();
+        HideLevelObj();
+        AudioMgr.Instance.Stop(GameAudioID.music_bg_stage);
+        MapManager.I.PlayLevelBgm();
+    }
+
+    /// <summary>Ends the fight, but stays on the field.</summary>
+    public void OnGameLevelQuitInternal()
+    {
+        SceneBattleManager.I.IsBackgroundBattle = false;
+        GameData.I.CurrencyData.ResetLevelInfo();
+        playerArmy?.ClearRuntimeSolider();
+        gameLevel?.ClearRuntimeSolider();
+        SceneBattleManager.I.OnQuitSceneBattle();
+        SpriteManager.I.ReleaseImageSprite();
+        BuffManager.I.Reset();
+    }
+
+    /// <summary>Whether a hero's place is free, and the player has a hero of a kind that isn't on the board.</summary>
+    public bool CheckHaveHeroCanPutOnTeam()
+    {
+        if (GameData.I.FormationData.CurrDefaultPos?.FindAll(id => id > ArmyConfig.MaxArmyId) is not { } placed) return false;
+        if (placed.Count >= MenuOepnUtils.GetFormationUnlockHeroCount()) return false;
+
+        var kinds = placed.ConvertAll(Game.Data.HeroGameData.SeverArmyId2ArmyId);
+        return MainData.I.HeroData.GetAllHeroDataList(HeroSortType.LEVEL).Exists(hero => !kinds.Contains(hero.ArmyId));
+    }
+
+    public Vector3 GetGameLevelSoliderPos(int row, int col) => gameLevel?.GetSoldierPos(row, col) ?? default;
+    public Vector3 GetPlayerArmySoliderPos(int row, int col) => playerArmy?.GetPlayerArmySoliderPos(row, col) ?? default;
+
+    public float GetDailyFightFailedGetGoldLimit() =>
+        MetaConfig.MaxCoin_LevelFail_Base + MetaConfig.MaxCoin_LevelFail_Ratio * LPlayer.I.GetMainCityLevel();
+
+    public float GetDailyFightFailedGetExpLimit() =>
+        MetaConfig.MaxEXP_LevelFail_Base + MetaConfig.MaxEXP_LevelFail_Ratio * LPlayer.I.GetMainCityLevel();
+
+    void ShowLand() => decoration.Alive?.ShowLand(TableSet.Current.Stage(GameData.I.LevelData.CurrGameLevel).MapShow);
+}

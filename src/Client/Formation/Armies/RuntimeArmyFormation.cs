@@ -1,0 +1,44 @@
+using Dizi.Game.Sprite;
+
+namespace Dizi;
+
+/// <summary>Carries one unit that joins during a fight. The unit belongs to the registry, and goes back to it afterwards.</summary>
+public abstract class RuntimeBaseArmyFormation(int id, IPlayerArmyData? playerArmyData)
+    : TBaseArmyFormation(id, NoPosition, isDeploy: true, playerArmyData)
+{
+    /// <summary>Lets the unit go idle, and forgets it.</summary>
+    public void Reset()
+    {
+        foreach (var unit in GetMatrixActors().Where(unit => unit.Data.Army == this)) SpriteManager.I.SetIdleSprite(unit);
+        formationSoliderList.Clear();
+    }
+
+    protected TActor Enter(TActor unit, Vector3 pos)
+    {
+        unit.Data.Army = this;
+        UnitRecipe.Place(unit, pos, SoliderAreaEnum.SOLIDER_AREA_NONE, GameConfig.MAIN_CAMERA_DEFAULT_EULER);
+        unit.MoveComp.Enable(true);
+        formationSoliderList.Add(new FormationSolider(id, Owner, unit));
+        return unit;
+    }
+}
+
+/// <summary>A reinforcement at the flag.</summary>
+public sealed class RuntimeSpwanArmyFormation(int id, IPlayerArmyData? playerArmyData = null) : RuntimeBaseArmyFormation(id, playerArmyData)
+{
+    /// <summary>Null when the army row is missing.</summary>
+    public TActor? Spawn(Vector3 spawnPos) => cfg is null ? null : Enter(UnitRecipe.Create(UnitRecipe.Soldier(id, cfg, Owner)), spawnPos);
+}
+
+public sealed class RuntimeSummonArmyFormation(int id, IPlayerArmyData? playerArmyData) : RuntimeBaseArmyFormation(id, playerArmyData)
+{
+    /// <summary>Null when the army row is missing.</summary>
+    public TActor? Spawn(TActor owner, CSummon summonCfg, Vector3 spawnPos)
+    {
+        if (cfg is null) return null;
+
+        var summon = SpriteFactory.CreateSprite<TSummon>(UnitRecipe.Summon(cfg, owner.Data, summonCfg))!;
+        summon.InitCfg(summonCfg, owner);
+        return Enter(summon, spawnPos);
+    }
+}

@@ -1,0 +1,229 @@
+using Dizi.Game.Data;
+using Dizi.Game.Sprite;
+using Dizi.Game.Sprite.Fight;
+using Dizi.Game.Utils;
+using static Dizi.ArmyFormationUtils;
+
+namespace Dizi;
+
+/// <summary>A card in a cell. The cell has one such record for the card, and one for each of its figures.</summary>
+public sealed class FormationSolider(long id, IPlayerArmyData owner, TActor? unit = null)
+    : Solider(id, TBaseArmyFormation.SeverArmyId2ArmyId(id, owner))
+{
+    public TActor actor => unit!;
+}
+
+/// <summary>One cell of a formation: its card, the figures that stand on its slots, and the object that carries them.</summary>
+public class TBaseArmyFormation
+{
+    /// <summary>The position of previews, and of units that join during a fight.</summary>
+    public const int NoPosition = -1;
+
+    /// <summary>Reaches a little above the figures, so that a finger on a head picks its cell.</summary>
+    static readonly Bounds pickBox = new(new(0, .2f, 0), new(1.13f, .5f, 1.13f));
+
+    Vector3 anchor;
+
+    /// <param name="playerArmyData">The player, unless given.</param>
+    public TBaseArmyFormation(long id, int posId, bool isDeploy, IPlayerArmyData? playerArmyData = null) =>
+        ReConstruct(id, posId, isDeploy, playerArmyData);
+
+    public IPlayerArmyData Owner { get; private set; } = PlayerArmyData.SelfPlayer;
+    public int posId { get; private set; }
+    public bool isDeploy { get; private set; }
+    public bool isUnLock { get; set; }
+
+    /// <summary>Of the first slot, counted over the slots of the whole board.</summary>
+    public int row => GetRowByPosID(posId);
+
+    /// <inheritdoc cref="row"/>
+    public int col => GetColByPosID(posId);
+
+    public Vector3 CenterPosition => GetPlayerArmyWorldPos(anchor, (ArmyConfig.GridCellRowNum - 1) / 2f, (ArmyConfig.GridCellColNum - 1) / 2f);
+
+    /// <summary>Named by the position id.</summary>
+    public SceneObject? formationSceneObject { get; protected set; }
+
+    public BoxCollider? boxCollider => formationSceneObject.Alive?.Find<BoxCollider>();
+
+    /// <summary>The card; null in an empty cell.</summary>
+    public FormationSolider? formationSolider { get; private set; }
+
+    /// <summary>The figures, in the order of their slots.</summary>
+    public List<FormationSolider> formationSoliderList { get; } = [];
+
+    /// <summary>The army id or the hero's; 0 in an empty cell.</summary>
+    public long id => formationSolider?.id ?? 0;
+
+    public int armyId => formationSolider?.armyId ?? 0;
+    public CArmy? cfg => formationSolider?.cfg;
+    public int level => formationSolider?.level ?? 0;
+    public int soliderCount => cfg?.ArmyCount ?? 0;
+    public bool isInit => formationSolider != null;
+    public bool IsHero => id > ArmyConfig.MaxArmyId;
+    public (int Row, int Col)[] FormationPosArray => GetArmyFormationPosArray(soliderCount);
+
+    IEnumerable<TActor> Units => formationSoliderList.Select(figure => figure.actor);
+
+    /// <summary>The army row behind an id of that owner's formation; 0 for none.</summary>
+    public static int SeverArmyId2ArmyId(long svrArmyId, IPlayerArmyData playerArmyData)
+    {
+        if (svrArmyId <= ArmyConfig.MaxArmyId) return (int)Math.Max(0, svrArmyId);
+        if (playerArmyData.GetHeroById(svrArmyId) is not { } hero) return 0;
+        if (CH<CR8Hero>.I(hero.ModelId) is { } row) return row.ArmyId;
+
+        D.Error($"配置错误 hero.CfgId={hero.ModelId}");
+        return 0;
+    }
+
+    /// <summary>Gives the cell another card, place and owner. It has no figures yet.</summary>
+    public void ReConstruct(long id, int posId, bool isDeploy, IPlayerArmyData? playerArmyData = null)
+    {
+        ClearSoldiers();
+        (Owner, this.isDeploy) = (playerArmyData ?? PlayerArmyData.SelfPlayer, isDeploy);
+        formationSolider = id > 0 ? new FormationSolider(id, Owner) : null;
+        UpdateSoldiers(posId);
+    }
+
+    /// <summary>Puts a card into a cell of the board. During a fight its figures stay hidden.</summary>
+    public void CreatNewActor(long id, int posId)
+    {
+        ReConstruct(id, posId, isDeploy, Owner);
+        InitArmySoldier(isCreate: true);
+        SetActive(true);
+        if (!SceneBattleManager.I.IsInBattle) return;
+
+        foreach (var unit in Units) unit.VisibleComp.Visible = false;
+    }
+
+    /// <summary>Stands the figures on their slots for the next fight: new ones, or those that the cell has.</summary>
+    /// <returns>How many slots the card takes.</returns>
+    public int InitArmySoldier(bool isCreate)
+    {
+        CreateFormationObject();
+        if (isCreate) AddFigures(UnitRecipe.Create);
+        StandFigures(FightingCamController.I.FigureRotation);
+        return FormationPosArray.Length;
+    }
+
+    /// <summary>Makes the figures of a preview, which no battle knows of. <see cref="Dispose"/> ends them.</summary>
+    public void CreatTemporaryActor(bool isCreate = true)
+    {
+        CreateFormationObject();
+        if (isCreate) AddFigures(CreateSingle);
+        StandFigures(FightingCamController.I.FigureRotation);
+        foreach (var hero in Units.OfType<THero>())
+        {
+            hero.HeroHpComp.UpdateInfo();
+            hero.HeroHpComp.ShowInfo(true);
+        }
+    }
+
+    /// <summary>Carries the cell to a position, with its figures.</summary>
+    public void UpdateSoldiers(int posId)
+    {
+        this.posId = posId;
+        anchor = Owner.IsFromSelf() ? GetArmyCellCenterPos(posId) : GetArmyImageCellCenterPos(posId);
+        if (formationSceneObject == null) return;
+
+        PlaceObject(formationSceneObject);
+        StandFigures(FightingCamController.I.FigureRotation);
+    }
+
+    /// <summary>Brings the strength of the figures up to date before a fight.</summary>
+    public void UpdateFormationSoliderListData(int cityLevel)
+    {
+        foreach (var unit in Units) UnitRecipe.Train(unit.Data, cityLevel);
+    }
+
+    public void SetActorRotation(Vector3 rotation)
+    {
+        foreach (var unit in Units) unit.AnimComp.SetAnimRotation(rotation);
+    }
+
+    public void ArmyChangeWinState()
+    {
+        foreach (var unit in Units.Where(unit => !unit.Data.IsKilled)) unit.StateComp.Win();
+    }
+
+    public void SetActive(bool isActive) => formationSceneObject.Alive?.Active = isActive;
+
+    public List<TActor> GetMatrixActors() => [.. Units];
+
+    public TActor? FindFirstActiveActorInArmyFormation() => Units.FirstOrDefault(unit => !unit.Data.IsDie);
+
+    /// <summary>Empties the cell, and ends its figures.</summary>
+    public void ClearSoldiers()
+    {
+        foreach (var unit in Units.Where(unit => !unit.IsDestroy))
+        {
+            SpriteManager.I.ClearSprite(unit);
+            unit.Dispose();
+        }
+        formationSoliderList.Clear();
+        formationSolider = null;
+        boxCollider.Alive?.Enabled = false;
+    }
+
+    public void Dispose()
+    {
+        ClearSoldiers();
+        formationSceneObject.Alive?.Destroy();
+        formationSceneObject = null;
+    }
+
+    void CreateFormationObject()
+    {
+        if (formationSceneObject == null)
+        {
+            var root = Owner.IsFromSelf() ? GameInstance.SelfSpriteRootTran : GameInstance.ImageSpriteRootTran;
+            formationSceneObject = new SceneObject("", root.SceneObject) { Layer = LayerUtils.LAYER_FORMATION };
+            if (Owner.IsFromSelf() && posId != NoPosition)
+            {
+                var box = formationSceneObject.Add<BoxCollider>();
+                (box.Center, box.Size) = (pickBox.Center, pickBox.Size);
+            }
+        }
+        PlaceObject(formationSceneObject);
+    }
+
+    void PlaceObject(SceneObject carrier)
+    {
+        carrier.Name = $"{posId}";
+        carrier.Transform.LocalPosition = CenterPosition with { Y = GameData.I.FormationData.GetFormationPos(posId) };
+        boxCollider.Alive?.Enabled = armyId != 0;
+    }
+
+    void AddFigures(Func<SpriteData, TActor> create)
+    {
+        while (formationSoliderList.Count < FormationPosArray.Length)
+        {
+            var data = UnitRecipe.Soldier(id, cfg!, Owner);
+            data.Army = this;
+            var unit = create(data);
+            unit.sceneObject.SetParent(formationSceneObject);
+            formationSoliderList.Add(new FormationSolider(id, Owner, unit));
+        }
+    }
+
+    void StandFigures(Vector3 rotation)
+    {
+        foreach (var (unit, slot) in Units.Zip(FormationPosArray))
+        {
+            (unit.Data.Row, unit.Data.Col) = (row + slot.Row, col + slot.Col);
+            UnitRecipe.Place(unit, GetPlayerArmyWorldPos(anchor, slot.Row, slot.Col), GetPlayerSoldierAreaInfo(unit.Data.Row, unit.Data.Col), rotation);
+
+            // Until the fight begins the soldiers look at the player, who must tell them apart.
+            unit.AnimComp.AnimDirection = SpriteDirectionEnum.S;
+            unit.UpdateAnimImmediately();
+        }
+    }
+
+    static TActor CreateSingle(SpriteData data)
+    {
+        var unit = data.IsHero ? new THero() : new TActor();
+        unit.Init(data);
+        unit.Startup();
+        return unit;
+    }
+}

@@ -1,0 +1,95 @@
+using Dizi.Game.Sprite;
+using static Dizi.Game.Sprite.SpriteConfig;
+
+namespace Dizi;
+
+/// <summary>Fills the data of a unit from its army row and its owner.</summary>
+public static class UnitRecipe
+{
+    /// <param name="id">The army id, or that of the owner's hero.</param>
+    public static SpriteData Soldier(long id, CArmy cfg, IPlayerArmyData owner)
+    {
+        var data = Plain(cfg, owner);
+        data.HeroID = id;
+        if (data.IsHero && owner.GetHeroById(id) is { } hero) data.heroSkill = SpriteHeroSkillData.CreateSpriteHeroSkillData(id, cfg, hero.SkillLevel);
+
+        Train(data, owner.GetPlayerCityLevel());
+        return data;
+    }
+
+    /// <summary>A summon has shares of its summoner's strength.</summary>
+    public static SpriteData Summon(CArmy cfg, SpriteData summoner, CSummon shares)
+    {
+        var data = Plain(cfg, summoner.SourcePlayerArmyData);
+        data.IsSummon = true;
+        SetStrength(data, Share(SPRITE_MAX_HP, shares.MaxHp), Share(SPRITE_ATK, shares.Atk), Share(SPRITE_DEF, shares.Def));
+        return data;
+
+        long Share(int type, long share) => summoner.GetAttribute(type) * share / ArmyFormationUtils.Whole;
+    }
+
+    /// <summary>Sets health, attack and defence as they are now: a hero's own, a soldier's by the city level or the stage.</summary>
+    public static void Train(SpriteData data, int cityLevel)
+    {
+        var (cfg, owner) = (data.ArmyTable, data.SourcePlayerArmyData);
+        if (!data.IsHero)
+            SetStrength(data, Grown(SPRITE_MAX_HP, cfg.MaxHp), Grown(SPRITE_ATK, cfg.Atk), Grown(SPRITE_DEF, cfg.Def));
+        else if (owner.GetHeroById(data.HeroID) is { } hero)
+            SetStrength(data, hero.Hp, hero.Attack, hero.Defense);
+
+        int Grown(int type, int value) => owner is PlayerLevelArmyData level
+            ? ArmyFormationUtils.GetArmyLevelAttribute(type, value, level.Rules, cfg.ArmyType)
+            : ArmyFormationUtils.GetArmyPlayerAttribute(type, value, cityLevel, cfg.ArmyType);
+    }
+
+    /// <summary>A unit of the registry; an idle one of the kind takes the new data.</summary>
+    public static TActor Create(SpriteData data) => data.IsHero ? SpriteFactory.CreateSprite<THero>(data)! : SpriteFactory.CreateSprite<TActor>(data)!;
+
+    /// <summary>Heals the unit and stands it on its place, facing the camera. It doesn't stir before the fight begins.</summary>
+    public static void Place(TActor unit, Vector3 pos, SoliderAreaEnum area, Vector3 rotation)
+    {
+        unit.tran.Position = pos;
+        unit.Reset(pos, area);
+
+        // The jump would else come at the end of the frame, when the unit's cell may have been carried elsewhere.
+        unit.MoveComp.Update();
+        unit.MoveComp.Enable(false);
+        unit.AnimComp.SetAnimRotation(rotation);
+    }
+
+    static SpriteData Plain(CArmy cfg, IPlayerArmyData owner)
+    {
+        var (camp, source, template) =
+            owner.IsFromSelf() ? (SpriteCampEnum.CAMP_SELF, SpriteSourceType.Player, cfg.SelfTemplate)
+            : owner.IsFromLevel() ? (SpriteCampEnum.CAMP_ENEMY, SpriteSourceType.Level, cfg.EnemyTemplate)
+            : (SpriteCampEnum.CAMP_ENEMY, SpriteSourceType.Image, cfg.OtherPlayerTemplate);
+        var data = new SpriteData(cfg.ArmyType, camp, source)
+        {
+            ArmyTable = cfg,
+            SourcePlayerArmyData = owner,
+            TemplatePath = int.TryParse(template, out int resource) ? CH<CClientRes>.I(resource)?.Path ?? template : template,
+            commonAttackId = cfg.Common,
+            skillId = cfg.Skill,
+            Row = -1,
+            Col = -1,
+        };
+        data.SetAttribute(SPRITE_MIN_ATK_RANGE, cfg.AtkRangeMin);
+        data.SetAttribute(SPRITE_MAX_ATK_RANGE, cfg.AtkRangeMax);
+        data.SetAttribute(SPRITE_SHOOT_SPEED, cfg.ShootSpeed);
+        data.SetAttribute(SPRITE_ARMOR_BREAK, cfg.ArmorBreak);
+        data.SetAttribute(SPRITE_PREWAR_MOVE_SPEED, cfg.BeginSpeed);
+        data.SetAttribute(SPRITE_MOVE_SPEED, cfg.MidSpeed);
+        data.SetAttribute(SPRITE_MOVE_SPEED_ACC, cfg.Acceleration);
+        data.SetAttribute(SPRITE_MOVE_SPEED_MAX, cfg.MaxSpeed);
+        data.SetAttribute(SPRITE_MIN_ATK_RANGE_RANDOM_MOVE_TYPE, cfg.RndMoveType);
+        return data;
+    }
+
+    static void SetStrength(SpriteData data, long health, long attack, long defense)
+    {
+        data.SetAttribute(SPRITE_MAX_HP, ArmyFormationUtils.Scaled(health));
+        data.SetAttribute(SPRITE_CURR_HP, ArmyFormationUtils.Scaled(health));
+        data.SetAttribute(SPRITE_ATK, ArmyFormationUtils.Scaled(attack));
+        data.SetAttribute(SPRITE_DEF, ArmyFormationUtils.Scaled(defense));
+    }
+}

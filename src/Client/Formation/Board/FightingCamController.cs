@@ -1,0 +1,161 @@
+using Dizi.Game.Sprite.Fight;
+using Dizi.Game.Utils;
+
+namespace Dizi;
+
+/// <summary>
+/// Lets the finger move the battle camera: between fights it swings from the tilted view to the one from above, in a fight it pans over the
+/// field. It can also follow the player's army. Poses are local, and each has a twin for the inner 5 x 5 board.
+/// </summary>
+public sealed class FightingCamController : Component
+{
+    const float UnitsPerPixel = .01f;
+    const float FarthestGround = 100;
+
+    public float followSpeed = 3, dragSpeed = 2;
+
+    /// <summary>The pixels of drag from one view to the other.</summary>
+    public float maxDargDisX = 400;
+
+    public bool limitDragScreenBorder = true;
+
+    /// <summary>Without it the camera keeps the view of the fight.</summary>
+    public bool isOpenPerspectiveRotation = true;
+
+    public Vector3 maxHeadUpPosition = new(4.4f, 3, 7.81f), maxHeadUpPosition5X5 = new(9.57f, -3.01f, 7.81f);
+    public Vector3 maxHeadUpRotation = new(85, 90, 0), maxHeadUpRotation5X5 = new(90, 90, 0);
+    public Vector3 maxTiltPosition = new(-.64f, 1, 5.8f), maxTiltPosition5X5 = new(3.19f, -3.65f, 6.28f);
+    public Vector3 maxTiltRotation = new(49.6f, 73.95f, 0), maxTiltRotation5X5 = new(49.6f, 72.45f, 0);
+
+    Vector2 touchStart, lastTouch, touch;
+    Vector3 startPosition, startRotation, offsetFromGround;
+    bool canDrag, isDragging, isFollowing;
+    float followedSeconds, dragEnableDelay = 2;
+
+    /// <summary>A fight that nobody watches has no camera; the controller then has nothing to move.</summary>
+    public static FightingCamController I => field = field.Alive
+        ?? (GameInstance.MainCamera.Alive?.SceneObject.Alive ?? new SceneObject("NoCamera")).GetOrAdd<FightingCamController>();
+
+    public Vector3 MaxHeadUpPosition => GameConfig.ShowRange7X7 ? maxHeadUpPosition : maxHeadUpPosition5X5;
+    public Vector3 MaxHeadUpRotation => GameConfig.ShowRange7X7 ? maxHeadUpRotation : maxHeadUpRotation5X5;
+    public Vector3 MaxTiltPosition => GameConfig.ShowRange7X7 ? maxTiltPosition : maxTiltPosition5X5;
+    public Vector3 MaxTiltRotation => GameConfig.ShowRange7X7 ? maxTiltRotation : maxTiltRotation5X5;
+
+    /// <summary>The angles at which a flat figure faces the camera; while that is off, those that it will begin with.</summary>
+    public Vector3 FigureRotation => SceneObject.Find<Camera>() is { Enabled: true } ? Transform.LocalEuler : RestRotation;
+
+    Vector3 RestRotation => isOpenPerspectiveRotation ? MaxTiltRotation : GameConfig.MAIN_CAMERA_DEFAULT_EULER;
+
+    /// <summary>Takes charge of the camera. Dragging begins with <see cref="StartDrag"/>.</summary>
+    public void Init(bool NoSetCameraPos = false, bool ShowTerrainGrid = true)
+    {
+        Dispose();
+        dragEnableDelay = CH<CConfigDizi>.I(1)?.Q5 ?? dragEnableDelay;
+        GameConfig.ShowRange7X7 = TerrainMgr.IsWholeBoardOpen;
+        if (!isOpenPerspectiveRotation || !NoSetCameraPos)
+            Turn(isOpenPerspectiveRotation ? MaxTiltPosition : GameConfig.MAIN_CAMERA_DEFAULT_POS, RestRotation);
+        if (isOpenPerspectiveRotation) GameInstance.TerrainPhanlanxBGRootTran.SceneObject.Active = ShowTerrainGrid;
+
+        bool seesGround = Physics.Cast(new Ray(Transform.Position, Transform.Forward), out var hit, FarthestGround, LayerUtils.LAYER_MASK_BATTLE_AREA);
+        offsetFromGround = seesGround ? Transform.Position - hit.Point : GameConfig.MAIN_CAMERA_DEFAULT_POS;
+        Enabled = true;
+    }
+
+    /// <summary>Leaves the camera to others.</summary>
+    public void Dispose() => Enabled = isFollowing = isDragging = canDrag = false;
+
+    public void StartDrag() => (canDrag, isFollowing) = (true, false);
+
+    public void EndDrag() => canDrag = false;
+
+    /// <summary>After a while a drag may take over.</summary>
+    public void StartFollow() => (canDrag, isFollowing, followedSeconds) = (false, true, 0);
+
+    /// <summary>The middle of the player's living units, as long as both armies have any.</summary>
+    public bool GetPlayerArmyCenter(out Vector3 center)
+    {
+        center = default;
+        if (GameLevelMgr.I.gameLevel.AliveSpriteCount == 0) return false;
+
+        var living = GameLevelMgr.I.playerArmy.armyFormation.SelectMany(cell => cell.GetMatrixActors()).Where(unit => !unit.Data.IsDie).ToList();
+        foreach (var unit in living) center += unit.MoveComp.WorldPos / living.Count;
+        return living is not [];
+    }
+
+    protected override void OnEnable()
+    {
+        Gestures.TouchStart += OnTouchStart;
+        Gestures.TouchHeld += OnTouchHeld;
+        Gestures.TouchUp += OnTouchUp;
+    }
+
+    protected override void OnDisable()
+    {
+        Gestures.TouchStart -= OnTouchStart;
+        Gestures.TouchHeld -= OnTouchHeld;
+        Gestures.TouchUp -= OnTouchUp;
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (isFollowing) Follow();
+        if (!canDrag || !isDragging || InputMgr.I.SynthesisCtrl.IsActorDraging) return;
+
+        var step = touch - lastTouch;
+        (lastTouch, isFollowing) = (touch, false);
+        if (step.LengthSquared() < 1) return;
+
+        if (isOpenPerspectiveRotation && !SceneBattleManager.I.IsFighting)
+            Swing((touch.X - touchStart.X) / maxDargDisX);
+        else
+            Pan(step);
+    }
+
+    void OnTouchStart(GestureData gesture)
+    {
+        isDragging = canDrag && !InputMgr.I.SynthesisCtrl.IsActorDraging && InputHandleDataLocator.I.Current?.IsResponseDragHandle() == true;
+        touchStart = lastTouch = touch = gesture.Position;
+        (startPosition, startRotation) = (Transform.LocalPosition, Transform.LocalEuler);
+    }
+
+    void OnTouchHeld(GestureData gesture) => touch = gesture.Position;
+
+    void OnTouchUp(GestureData gesture) => isDragging = false;
+
+    /// <summary>One step of a critically damped spring that starts at rest.</summary>
+    void Follow()
+    {
+        followedSeconds += Clock.Delta;
+        canDrag |= followedSeconds >= dragEnableDelay;
+        if (!GetPlayerArmyCenter(out var center)) return;
+
+        var target = center with { Y = 0 } + offsetFromGround;
+        float x = 2 * followSpeed * Clock.Delta;
+        Transform.Position = target + (Transform.Position - target) * (1 + x) / (1 + x + .48f * x * x + .235f * x * x * x);
+    }
+
+    /// <param name="share">Of the way towards the tilted view.</param>
+    void Swing(float share)
+    {
+        Turn(Shifted(startPosition, MaxHeadUpPosition, MaxTiltPosition), Shifted(startRotation, MaxHeadUpRotation, MaxTiltRotation));
+
+        Vector3 Shifted(Vector3 start, Vector3 from, Vector3 to) => Vector3.Clamp(start + (to - from) * share, Vector3.Min(from, to), Vector3.Max(from, to));
+    }
+
+    void Turn(Vector3 position, Vector3 rotation)
+    {
+        (Transform.LocalPosition, Transform.LocalEuler) = (position, rotation);
+        EventMgr.FireEvent(TEventType.PlayerFormationDragRotation, rotation);
+    }
+
+    /// <summary>Each direction stops at its border, so that the view slides along it.</summary>
+    void Pan(Vector2 pixels)
+    {
+        var yaw = Quaternion.FromEuler(new(0, GameConfig.MAIN_CAMERA_DEFAULT_EULER.Y, 0));
+        var offset = Vector3.Transform(Transform.LocalPosition - GameConfig.MAIN_CAMERA_DEFAULT_POS, Quaternion.Conjugate(yaw));
+        offset -= pixels.OnGround * dragSpeed * UnitsPerPixel;
+        var border = GameConfig.BATTLE_CAMERA_DRAG_SCREEN_BORDER;
+        if (limitDragScreenBorder) offset = new(Math.Clamp(offset.X, border.X, border.Z), offset.Y, Math.Clamp(offset.Z, border.W, border.Y));
+        Transform.LocalPosition = GameConfig.MAIN_CAMERA_DEFAULT_POS + Vector3.Transform(offset, yaw);
+    }
+}

@@ -1,0 +1,42 @@
+using Dizi.UI;
+
+namespace Dizi;
+
+/// <summary>What the screen that shows the board allows on it.</summary>
+public interface IInputHandleData
+{
+    bool IsResponseClickHandle();
+    bool IsResponseDragHandle();
+    bool AllowMergingSoldier();
+    BattleformationTp GetFormationType();
+}
+
+/// <summary>A screen provides its rules while it is shown. Without any, the board takes no touches.</summary>
+public sealed class InputHandleDataLocator : Ins<InputHandleDataLocator>
+{
+    public IInputHandleData? Current { get; private set; }
+
+    public void Provide(IInputHandleData? inputHandleData) => Current = inputHandleData;
+}
+
+public sealed class LevelInputHandleData : IInputHandleData
+{
+    /// <summary>Any touch also ends the guide's line.</summary>
+    public bool IsResponseClickHandle()
+    {
+        if (WndMgr.Get<UILevel>() is { IsShow: true } screen) screen.HideGuideLineSoliderSynthesis();
+        return IsResponseDragHandle();
+    }
+
+    public bool IsResponseDragHandle() => WndMgr.GetTopStackShowUI() is UILevel;
+    public bool AllowMergingSoldier() => true;
+    public BattleformationTp GetFormationType() => BattleformationTp.BftDefault;
+}
+
+public sealed class ArenaInputHandleData(BattleformationTp tp) : IInputHandleData
+{
+    public bool IsResponseClickHandle() => IsResponseDragHandle();
+    public bool IsResponseDragHandle() => WndMgr.GetTopStackShowUI() is UIArenaBattle;
+    public bool AllowMergingSoldier() => false;
+    public BattleformationTp GetFormationType() => tp;
+}

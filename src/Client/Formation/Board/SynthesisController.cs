@@ -1,0 +1,210 @@
+using Dizi.Game.Data;
+using Dizi.Game.Sprite;
+using Dizi.Game.Utils;
+
+namespace Dizi;
+
+/// <summary>The screen that shows the bag, as the board sees it while a cell is carried.</summary>
+public interface IFormationOperateBag
+{
+    void OnBeginCatch(TBaseArmyFormation army);
+
+    /// <summary>With the cells that were and are under the finger, -1 for none. True while the screen shows the soldier itself.</summary>
+    bool OnCatching(TBaseArmyFormation army, int lastPos, int curPos);
+
+    void OnCatchCanceled();
+
+    /// <summary>The drop has missed the board: was it on the bag, on the recycling button, or on a card of the bag with these ids?</summary>
+    void OnPutDown(TBaseArmyFormation army, out bool putBag, out bool recycle, out int armyId, out long id);
+}
+
+/// <summary>Lifts a cell under the finger, and moves, swaps, merges, returns or sells it where it is dropped.</summary>
+public sealed class SynthesisController
+{
+    const float LiftHeight = .8f;
+    const int PressSound = 15220034;
+    const int NoCell = -1;
+
+    TBaseArmyFormation? picked, hovered;
+    bool takesTouches, isDragging;
+
+    public IFormationOperateBag? OperateBag { get; set; }
+
+    /// <summary>A cell is lifted, so the finger is not the camera's.</summary>
+    public bool IsActorDraging => picked?.formationSceneObject != null;
+
+    static FormationGameData Camp => GameData.I.FormationData;
+    static TerrainMgr Terrain => TerrainMgr.I;
+    static IInputHandleData? Rules => InputHandleDataLocator.I.Current;
+    static bool MayMerge => Rules?.AllowMergingSoldier() == true;
+
+    public void OnOpenSynthesisTouch()
+    {
+        takesTouches = true;
+        Terrain.ShowGrid();
+        Terrain.RefreshIdleFocus();
+    }
+
+    public void OnCloseSynthesisTouch()
+    {
+        takesTouches = false;
+        CancelDrag();
+        Terrain.HideGrid();
+        Terrain.HideAllIdleFocus();
+    }
+
+    /// <summary>Puts a lifted cell back.</summary>
+    public void CancelDrag()
+    {
+        if (picked is not { } cell) return;
+
+        if (hovered != null) Terrain.SetHighlightEnable(hovered.posId, false);
+        (picked, hovered, isDragging) = (null, null, false);
+        ShowPicked(cell, false);
+        Terrain.SetAddEnable(cell.posId, cell.armyId == 0);
+        cell.SetActive(true);
+        cell.formationSceneObject.Alive?.Transform.LocalPosition = cell.CenterPosition with { Y = Camp.GetFormationPos(cell.posId) };
+        OperateBag?.OnCatchCanceled();
+    }
+
+    public void OnClickDown(GestureData gesture)
+    {
+        if (!takesTouches) return;
+
+        CancelDrag();
+        if (Rules?.IsResponseClickHandle() != true || CellUnderFinger(LayerUtils.CLICK_FORMATION_RAY_LAYER) is not { armyId: not 0 } cell) return;
+
+        picked = hovered = cell;
+        cell.formationSceneObject!.Transform.LocalPosition = cell.CenterPosition with { Y = LiftHeight };
+        ShowPicked(cell, true);
+        OperateBag?.OnBeginCatch(cell);
+        ShowUnlessOverBag(cell, NoCell, cell.posId);
+        Terrain.HideAllIdleFocus();
+        GameAudio.PlayAudio(PressSound);
+    }
+
+    /// <summary>After a drag its end does the work, whichever of the two comes first.</summary>
+    public void OnClickUp(GestureData gesture)
+    {
+        if (!takesTouches || isDragging) return;
+
+        CancelDrag();
+        Terrain.RefreshIdleFocus();
+    }
+
+    public void OnDragStart(GestureData gesture) => isDragging = IsActorDraging && Rules?.IsResponseDragHandle() == true;
+
+    public void OnDrag(GestureData gesture)
+    {
+        if (!isDragging || picked is not { } cell || cell.formationSceneObject == null) return;
+
+        var ray = GameInstance.MainCamera!.RayAt(Input.Pointer);
+        if (ray.Meets(new Plane(Vector3.UnitY, -LiftHeight), out float distance)) cell.formationSceneObject.Transform.Position = ray.At(distance);
+        Terrain.SetAddEnable(cell.posId, true);
+
+        var under = CellUnderFinger(LayerUtils.CLICK_TERRAIN_RAY_LAYER);
+        int lastPos = hovered?.posId ?? NoCell;
+        Hover(under is { isUnLock: true } ? under : null);
+        ShowUnlessOverBag(cell, lastPos, under?.posId ?? NoCell);
+    }
+
+    public void OnDragEnd(GestureData gesture)
+    {
+        if (!isDragging || picked is not { } cell) return;
+
+        // The bag's panel may lie over the board, and hides the lifted cell while the finger is on it.
+        var target = cell.formationSceneObject.Alive?.Active == true ? CellUnderFinger(LayerUtils.CLICK_TERRAIN_RAY_LAYER) : null;
+        (bool putBag, bool recycle, int armyId, long id) = (false, false, 0, 0);
+        if (target is null) OperateBag?.OnPutDown(cell, out putBag, out recycle, out armyId, out id);
+        CancelDrag();
+
+        if (cell.armyId == 0) return;
+
+        if (target != null)
+            DropOnCell(cell, target);
+        else if (!cell.IsHero && armyId > 0 && id == armyId && Camp.CanMergeArmyTruely(armyId))
+            DropOnCard(cell, armyId);
+        else if (putBag)
+            Camp.FormationToBag(cell.posId);
+        else if (recycle)
+            AskToSell(cell);
+        Terrain.RefreshIdleFocus();
+    }
+
+    static void DropOnCell(TBaseArmyFormation cell, TBaseArmyFormation target)
+    {
+        GameAudio.PlayAudioInQ5R8(FormationGameData.DropSound);
+        if (!target.isUnLock || target == cell) return;
+
+        var (from, to) = (cell.posId, target.posId);
+        if (target.armyId != cell.armyId)
+        {
+            Camp.ExchangeMatrixByPosId(from, to);
+            Terrain.ShowPlacement(to);
+        }
+        else if (MayMerge && Camp.CanMergeArmyTruely(cell.armyId))
+        {
+            int armyId = cell.armyId;
+            Camp.SynthesisMatrix(from, to);
+            Terrain.ShowMergeAnim(to, armyId, target.armyId);
+            Terrain.SetComOnveEffEnable(to, true);
+            AudioMgr.Instance.PlaySound(GameAudioID.compound_succeend);
+        }
+        Terrain.SetAddEnable(from, Camp.GetFormation()[from].armyId == 0);
+        Terrain.SetAddEnable(to, false);
+    }
+
+    /// <summary>On a card that it can't merge with, the soldier simply goes into the bag.</summary>
+    static void DropOnCard(TBaseArmyFormation cell, int armyId)
+    {
+        if (!MayMerge || Camp.FormationToBagMerge(cell.posId, armyId) != BagMergeResult.Success) Camp.FormationToBag(cell.posId);
+    }
+
+    static void AskToSell(TBaseArmyFormation cell)
+    {
+        if (Camp.GetFormationCount() < 2)
+        {
+            FormationGameData.TellThatOneMustStay();
+            return;
+        }
+
+        cell.SetActive(false);
+        WndMgr.Show<UIResBox>(new UIResBoxData
+        {
+            Desc = LocalizationMgr.Get("Army_Warehouse_text12"),
+            NumRes = cell.cfg!.RecycleMoney,
+            OnCancel = () => cell.SetActive(true),
+            OnConfirm = () =>
+            {
+                cell.SetActive(true);
+                Camp.FormationRecyleSoldier(cell.posId);
+            },
+        });
+    }
+
+    void Hover(TBaseArmyFormation? cell)
+    {
+        if (cell == hovered) return;
+
+        if (hovered != null && hovered != picked) Terrain.SetHighlightEnable(hovered.posId, false);
+        if (cell != null) Terrain.SetHighlightEnable(cell.posId, true);
+        hovered = cell;
+        AudioMgr.Instance.PlaySound(GameAudioID.ui_button_click);
+    }
+
+    void ShowUnlessOverBag(TBaseArmyFormation cell, int lastPos, int curPos) => cell.SetActive(OperateBag?.OnCatching(cell, lastPos, curPos) != true);
+
+    static void ShowPicked(TBaseArmyFormation cell, bool isPicked)
+    {
+        Terrain.SetHighlightEnable(cell.posId, isPicked);
+        Terrain.SetMergeableMatricesSelectEff(cell.armyId, cell.posId, isPicked);
+        if (cell.FindFirstActiveActorInArmyFormation() is not THero hero) return;
+
+        hero.HeroHpComp.UpdateInfo();
+        hero.HeroHpComp.ShowInfo(isPicked);
+    }
+
+    /// <summary>Cells and tiles are named by their position id.</summary>
+    static TBaseArmyFormation? CellUnderFinger(int layers) =>
+        int.TryParse(LayerUtils.GetSceneObjectByRaycast(GameInstance.MainCamera!, layers).Alive?.Name, out int posId) ? Camp.GetMatrixByPosId(posId) : null;
+}

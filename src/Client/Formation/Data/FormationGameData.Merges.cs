@@ -1,0 +1,111 @@
+namespace Dizi.Game.Data;
+
+public enum BagMergeResult { Success, LevelLimit, TypeLimit, NotEnoughSoldier }
+
+// Two equal soldiers become one of the next army id. The highest level merges no more, and the high ones wait for an era.
+public sealed partial class FormationGameData
+{
+    /// <summary>Whether level and era allow the merge; if not, the player is told why.</summary>
+    public bool CanMergeArmyTruely(int armyId)
+    {
+        int level = LevelOf(armyId);
+        if (level >= MaxSoldierLevel)
+            FloatTips.FloatMsg(LocalizationMgr.Get("ErrCodeHeroStarMax"));
+        else if (!IsEraReached(level))
+            FloatTips.FloatMsg(LocalizationMgr.Format("Age_UnlockTips_ArmyStar", CChapterReward.EraName(EraFor(level)), level + 1));
+        else
+            return true;
+        return false;
+    }
+
+    /// <summary>Merges two cells, which the caller has found equal and allowed.</summary>
+    public bool SynthesisMatrix(int srcPos, int dstPos)
+    {
+        if (srcPos == dstPos) return false;
+
+        var cells = GetFormation();
+        int merged = cells[srcPos].armyId + 1;
+        cells[srcPos].ClearSoldiers();
+        cells[dstPos].CreatNewActor(merged, dstPos);
+        MessageMgr.Send(new FormationComposeReq { srcPos = srcPos, destPos = dstPos, tp = EditedType });
+        return true;
+    }
+
+    /// <summary>Merges a unit of the board into its like in the bag.</summary>
+    public BagMergeResult FormationToBagMerge(int posId, int bagId)
+    {
+        if (GetFormationCount() < 2) return BagMergeResult.NotEnoughSoldier;
+        if (GetMatrixByPosId(posId) is not { isUnLock: true } cell || cell.armyId != bagId) return BagMergeResult.TypeLimit;
+        if (LevelOf(bagId) >= MaxSoldierLevel) return BagMergeResult.LevelLimit;
+
+        dismissed[posId] = bagId + 1;
+        MessageMgr.Send(new FormationDismissReq { pos = posId, ID = bagId, merge = true, tp = EditedType });
+        return BagMergeResult.Success;
+    }
+
+    public void MergeInBag(int bagId)
+    {
+        if (FormationBag.GetValueOrDefault(bagId) > 1 && CanMergeArmyTruely(bagId)) MessageMgr.Send(new CampComposeReq { ID = bagId });
+    }
+
+    /// <summary>Whether bag and board hold a pair of this soldier, whatever the era says.</summary>
+    public bool CanMerge(int soldierId) =>
+        LevelOf(soldierId) < MaxSoldierLevel && FormationBag.GetValueOrDefault(soldierId) + EnumerateMergeableArmies(soldierId).Count() >= 2;
+
+    /// <summary>Whether the bag holds a pair that may merge now. Of those that must wait, the latest era and the level it brings are given.</summary>
+    public bool CanMergeAuto(out int needEra, out int needSoldierLv)
+    {
+        int[] levels = [.. FormationBag.Where(card => card.Value >= 2).Select(card => LevelOf(card.Key)).Where(level => level < MaxSoldierLevel)];
+        int waiting = levels.Where(level => !IsEraReached(level)).DefaultIfEmpty().MaxBy(EraFor);
+        (needEra, needSoldierLv) = waiting == 0 ? (0, 0) : (EraFor(waiting), waiting + 1);
+        return levels.Any(IsEraReached);
+    }
+
+    public bool CanMergeFormationSolider() => GetMergeFormationSolider(out _, out _);
+
+    /// <summary>The first pair of equal cells, whatever the era says.</summary>
+    public bool GetMergeFormationSolider(out int a, out int b)
+    {
+        (a, b) = Pairs().FirstOrDefault();
+        return a != b;
+    }
+
+    /// <summary>Appends pairs of cells that may merge now, one pair for each soldier, until the list has so many entries.</summary>
+    public void FillIdleFocusMergeList(List<int> posList, int maxCount)
+    {
+        foreach (var (first, second) in Pairs().Where(pair => IsEraReached(GetFormation()[pair.First].level)))
+        {
+            posList.AddRange(first, second);
+            if (posList.Count >= maxCount) return;
+        }
+    }
+
+    /// <summary>The open cells that this soldier could be dropped on for a merge, whatever the era says.</summary>
+    public IEnumerable<TBaseArmyFormation> EnumerateMergeableArmies(int armyId, int excludePosId = -1)
+    {
+        if (CH<CArmy>.I(armyId) is not { } row)
+        {
+            D.Error($"获取可合成士兵{armyId}异常");
+            return [];
+        }
+        return row.Quality < MaxSoldierLevel ? Taken.Where(cell => cell.isUnLock && cell.armyId == armyId && cell.posId != excludePosId) : [];
+    }
+
+    public void FindMergeablePosIds(int armyId, int excludePosId, List<int> posIds) =>
+        posIds.AddRange(EnumerateMergeableArmies(armyId, excludePosId).Select(cell => cell.posId));
+
+    public void GetMergeableArmies(int armyId, int excludePosId, List<TBaseArmyFormation> armies) =>
+        armies.AddRange(EnumerateMergeableArmies(armyId, excludePosId));
+
+    /// <summary>The first two cells of each soldier, in the order in which the pairs become complete.</summary>
+    IEnumerable<(int First, int Second)> Pairs() => Taken
+        .Where(cell => cell.level < MaxSoldierLevel)
+        .GroupBy(cell => cell.id, cell => cell.posId)
+        .Where(same => same.Count() >= 2)
+        .Select(same => (First: same.First(), Second: same.ElementAt(1)))
+        .OrderBy(pair => pair.Second);
+
+    static int LevelOf(int armyId) => TableSet.Current.Get<CArmy>(armyId).Quality;
+    static int EraFor(int level) => TableSet.Current.EraToMerge(level);
+    static bool IsEraReached(int level) => GameData.I.LevelData.CurrEra >= EraFor(level);
+}

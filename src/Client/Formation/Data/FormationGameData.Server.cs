@@ -1,0 +1,224 @@
+using static cspb.BattleformationTp;
+using static cspb.ErrCode;
+
+namespace Dizi.Game.Data;
+
+// The server's notices and answers. A refusal is left to the screens; fresh lists come with it.
+public sealed partial class FormationGameData
+{
+    /// <summary>What is on its way to the bag, by the cell it has left.</summary>
+    readonly Dictionary<int, long> dismissed = [];
+
+    List<long>? defenseBeforeEdit;
+    bool isEditingDefense, isDefenseChanged, announcesDefense;
+
+    /// <summary>Setting it begins or ends an edit of the defence. It reads true once that edit has changed something.</summary>
+    public bool NeedUndoLocalEdit
+    {
+        get => isEditingDefense && isDefenseChanged;
+        set
+        {
+            (isEditingDefense, isDefenseChanged) = (value, false);
+            if (!value) return;
+
+            defenseBeforeEdit = CurrDefensePos?.ToList();
+            if (defenseBeforeEdit is null) RequestDefenseFormationInfo(false);
+        }
+    }
+
+    /// <param name="openDefenseFormation">The arena is to show the defence when it arrives.</param>
+    public void RequestDefenseFormationInfo(bool openDefenseFormation)
+    {
+        announcesDefense = openDefenseFormation;
+        RequestInfo(BftDefense);
+    }
+
+    public void UndoDefenseFormationEdit()
+    {
+        if (!isEditingDefense) return;
+
+        NeedUndoLocalEdit = false;
+        if (defenseBeforeEdit is null)
+            D.Error("Undo defense formation edit fail! savedDefensePos = null.");
+        else
+            MessageMgr.Send(new RevertDefenseFormationReq { Pos = defenseBeforeEdit });
+        defenseBeforeEdit = null;
+    }
+
+    static void RequestInfo(BattleformationTp type)
+    {
+        MessageMgr.Send(new CampInfoReq { tp = type });
+        MessageMgr.Send(new FormationInfoReq { tp = type });
+    }
+
+    void Listen()
+    {
+        MessageMgr.RegisterMsg<CampInfoNtf>(this, OnCamp);
+        MessageMgr.RegisterMsg<BattleFormationNtf>(this, OnCells);
+        MessageMgr.RegisterMsg<FormationRecallAck>(this, OnRecalled);
+        MessageMgr.RegisterMsg<FormationRecycleAck>(this, OnCellRecycled);
+        MessageMgr.RegisterMsg<FormationDeployAck>(this, OnDeployed);
+        MessageMgr.RegisterMsg<FormationDismissAck>(this, OnDismissed);
+        MessageMgr.RegisterMsg<FormationComposeAck>(this, OnMoved);
+        MessageMgr.RegisterMsg<CampRecycleAck>(this, OnCardRecycled);
+        MessageMgr.RegisterMsg<CampComposeAck>(this, OnCardsMerged);
+    }
+
+    void OnCamp(CampInfoNtf notice)
+    {
+        if (notice.tp == BftDefense)
+        {
+            defenseBag = notice.info.soldiers;
+            OnBagChanged?.Invoke();
+            EventMgr.FireEvent(TEventType.DefenseCampInfoNtf, notice.info);
+        }
+        else if (notice.tp == BftDefault)
+        {
+            attackBag = notice.info.soldiers;
+            foreach (int armyId in attackBag.Keys) GameData.I.HeroData.UpdateSoliderOwner(armyId, true);
+            OnBagChanged?.Invoke();
+        }
+    }
+
+    void OnCells(BattleFormationNtf notice)
+    {
+        if (!LAdventure.I.IsAdventureAckBack)
+        {
+            (defenseBeforeEdit, isEditingDefense) = (null, false);
+            return;
+        }
+        if (!Take(notice.info.List, notice.tp)) return;
+
+        OnBagChanged?.Invoke();
+        if (notice.tp == BftDefense)
+        {
+            EventMgr.FireEvent(TEventType.DefenseBattleFormationNtf, notice.info.List);
+            if (announcesDefense) EventMgr.FireEvent(TEventType.ArenaDefenseFormation);
+            announcesDefense = false;
+        }
+        EventMgr.FireEvent(TEventType.PlayerBattleFormationNtf);
+    }
+
+    void OnRecalled(FormationRecallAck answer)
+    {
+        if (answer.err == ErrCodeSuccess) Take(answer.info.List, answer.tp);
+    }
+
+    void OnDeployed(FormationDeployAck answer)
+    {
+        if (answer.err != ErrCodeSuccess || answer.tp != ContextType) return;
+
+        (answer.merge ? OnFormationComposed : OnFormationDeploy)?.Invoke(answer.pos);
+        TerrainMgr.I.RefreshIdleFocus();
+    }
+
+    void OnDismissed(FormationDismissAck answer)
+    {
+        bool wasAsked = dismissed.Remove(answer.pos, out long unit);
+        if (answer.err != ErrCodeSuccess || answer.tp != ContextType) return;
+
+        if (wasAsked) OnFormationDismiss?.Invoke(answer.pos, unit);
+        TerrainMgr.I.RefreshIdleFocus();
+    }
+
+    void OnMoved(FormationComposeAck answer)
+    {
+        if (answer.err != ErrCodeSuccess) return;
+
+        var (from, to) = (GetFormation()[answer.srcPos], GetFormation()[answer.destPos]);
+        if (from.id != answer.srcID || to.id != answer.destID)
+            D.Error($"{(answer.merge ? "阵型合成异常" : "阵型交换异常")}，"
+                + $"ack[srcPos:{answer.srcPos} srcId:{answer.srcID} dstPos:{answer.destPos} dstId:{answer.destID}] "
+                + $"real[srcPos:{from.posId} srcId:{from.id}-{from.armyId} dstPos:{to.posId} dstId:{to.id}-{to.armyId}]");
+
+        Remember(answer.tp, answer.srcPos, answer.srcID);
+        Remember(answer.tp, answer.destPos, answer.destID);
+        if (answer.merge)
+        {
+            GameData.I.HeroData.UpdateSoliderOwner(answer.destID, true);
+            OnFormationComposed?.Invoke(answer.destPos);
+        }
+        CellsChanged();
+    }
+
+    void OnCellRecycled(FormationRecycleAck answer)
+    {
+        if (answer.err != ErrCodeSuccess) return;
+
+        Remember(BftDefault, answer.pos, 0);
+        FillCell(GetFormation()[answer.pos], 0);
+        CellsChanged();
+    }
+
+    void OnCardRecycled(CampRecycleAck answer)
+    {
+        if (answer.err != ErrCodeSuccess) return;
+
+        if (FormationBag.ContainsKey(answer.ID) && --FormationBag[answer.ID] < 1) FormationBag.Remove(answer.ID);
+        OnBagChanged?.Invoke();
+        TerrainMgr.I.RefreshIdleFocus();
+    }
+
+    void OnCardsMerged(CampComposeAck answer)
+    {
+        if (answer.err == ErrCodeSuccess) OnBagComposed?.Invoke(answer.ID);
+    }
+
+    /// <summary>Keeps a list of the server, and shows it if it is that of the board.</summary>
+    bool Take(List<long> units, BattleformationTp type)
+    {
+        if (units.Count != FormationGridMax)
+        {
+            D.Error("[FormationGameData] BattleFormation Data Error");
+            return false;
+        }
+
+        if (type == BftDefault) CurrDefaultPos = units;
+        if (type == BftDefense)
+        {
+            CurrDefensePos = units;
+            isDefenseChanged = isEditingDefense && defenseBeforeEdit != null;
+            if (isEditingDefense) defenseBeforeEdit ??= [.. units];
+        }
+        if (type != ContextType) return true;
+
+        FillCells(units);
+        if (type == BftDefault)
+        {
+            foreach (var cell in Taken) GameData.I.HeroData.UpdateSoliderOwner(cell.id, true);
+            SaveFormation();
+        }
+        CellsChanged();
+        return true;
+    }
+
+    // No list follows these answers, and the board is filled from the kept one after every visit to the arena.
+    void Remember(BattleformationTp type, int posId, long unit)
+    {
+        (type == BftDefense ? CurrDefensePos : CurrDefaultPos)?[posId] = unit;
+        if (type == BftDefense) isDefenseChanged = isEditingDefense;
+    }
+
+    void CellsChanged()
+    {
+        GameLevelMgr.I.playerArmy?.UpdateSpriteAliveCount();
+        OnFormationChanged?.Invoke();
+        TerrainMgr.I.RefreshIdleFocus();
+    }
+
+    void FillCells(List<long> units)
+    {
+        foreach (var (cell, unit) in GetFormation().Zip(units)) FillCell(cell, unit);
+        TerrainMgr.I.ShowLocks();
+    }
+
+    static void FillCell(TBaseArmyFormation cell, long unit)
+    {
+        cell.isUnLock = unit >= 0;
+        TerrainMgr.I.SetAddEnable(cell.posId, unit == 0);
+        if (unit <= 0)
+            cell.ClearSoldiers();
+        else if (unit != cell.id || cell.armyId == 0)
+            cell.CreatNewActor(unit, cell.posId);
+    }
+}

@@ -1,0 +1,111 @@
+using UI.Utils;
+
+namespace Dizi.Game.Data;
+
+/// <summary>The catalogue of soldiers with what the player has met of it, and the draws.</summary>
+public sealed class HeroGameData
+{
+    const int LuckRow = 530;
+    const int LastReservedArmyId = 5;
+    const int CollectedType = 1;
+    const int KindsInRow = 4;
+
+    readonly OrderedDictionary<int, SameSoldier> kinds = [];
+
+    /// <summary>The draws paid for so far.</summary>
+    public int GoldNumCha { get; set; }
+
+    public int LuckyValue { get; set; }
+
+    /// <summary>The offer of a lucky draw from which nothing has been taken yet.</summary>
+    public List<TypIDVal> LuckRewards { get; set; } = [];
+
+    public int MaxGoldCostCount => TableSet.Current.All<CArmyDrawCost>().Count;
+
+    /// <summary>The army row behind an id of the player's formation; 0 for none.</summary>
+    public static int SeverArmyId2ArmyId(long svrArmyId) => TBaseArmyFormation.SeverArmyId2ArmyId(svrArmyId, PlayerArmyData.SelfPlayer);
+
+    /// <summary>Builds the catalogue anew, with nothing owned.</summary>
+    public void InitHeroData()
+    {
+        kinds.Clear();
+        foreach (var row in TableSet.Current.All<CArmy>().Where(row => row.Id > LastReservedArmyId))
+        {
+            kinds.TryAdd(row.ArmyType, new SameSoldier(row));
+            kinds[row.ArmyType].soliderSameTypeDic[row.Id] = new Solider(row.Id);
+        }
+
+        MessageMgr.RegisterMsg<RandomSoliderAck>(this, OnDrawn);
+        MessageMgr.RegisterMsg<RandomSoliderGetLuckAck>(this, OnLuckTaken);
+    }
+
+    public void Dispose() => kinds.Clear();
+
+    /// <summary>Heroes are not marked here.</summary>
+    public void UpdateSoliderOwner(long id, bool isOwn)
+    {
+        if (id is 0 or > ArmyConfig.MaxArmyId) return;
+
+        if (kinds.GetValueOrDefault(CH<CArmy>.I((int)id)?.ArmyType ?? 0) is not { } kind || !kind.soliderSameTypeDic.TryGetValue((int)id, out var card))
+        {
+            D.Warning($"ArmyConfig种配置了一个不存在的Id {id}");
+            return;
+        }
+
+        card.isOwn = isOwn;
+        kind.isOwn = true;
+    }
+
+    public int GetCurrDrawCost(int cfgID) => MenuOepnUtils.CheckFuncOpenState("Draw_ExtraModeOpen")
+        ? TableSet.Current.Get<CArmyDrawMode>(cfgID).Cost
+        : TableSet.Current.DrawPrice(GoldNumCha);
+
+    /// <summary>The next draw is free, and offers a choice.</summary>
+    public bool IsLuckyTime() => LuckRewards is not [] || LuckyValue >= TableSet.Current.Get<CR8Config>(LuckRow).Val;
+
+    public void RandomSoliderReq(int poolType)
+    {
+        if (IsLuckyTime() || GameData.I.CurrencyData.ResGold >= GetCurrDrawCost(poolType))
+            MessageMgr.Send(new RandomSoliderReq { id = poolType });
+        else
+            FloatTips.FloatMsg(LocalizationMgr.Get("ERRCODE_assetcountcoin"));
+    }
+
+    /// <summary>The kinds of the collection in the order in which they appear, in rows of four whose last may end with nulls.</summary>
+    public void SortSoldiersByFour(out List<SameSoldier?[]> hasSoldiers, out List<SameSoldier?[]> noneSoldiers, out int hasCount, out int allCount)
+    {
+        var byOwned = kinds.Values.Where(kind => kind.type == CollectedType).OrderBy(kind => kind.cfg.RndStage).ToLookup(kind => kind.isOwn);
+        (hasSoldiers, noneSoldiers) = (InRows(byOwned[true]), InRows(byOwned[false]));
+        hasCount = byOwned[true].Count();
+        allCount = hasCount + byOwned[false].Count();
+    }
+
+    static List<SameSoldier?[]> InRows(IEnumerable<SameSoldier> list) =>
+        [.. list.Chunk(KindsInRow).Select(row => (SameSoldier?[])[.. row, .. new SameSoldier?[KindsInRow - row.Length]])];
+
+    void OnDrawn(RandomSoliderAck answer)
+    {
+        if (IsRefused(answer.err)) return;
+
+        int luckBefore = LuckyValue;
+        LuckyValue = answer.LuckVal;
+        if (answer.soldiers.Count <= 1) GoldNumCha++;
+        foreach (var card in answer.soldiers) UpdateSoliderOwner(card.ID, true);
+        EventMgr.FireEvent(TEventType.RandomSoliderAck, answer, luckBefore);
+    }
+
+    void OnLuckTaken(RandomSoliderGetLuckAck answer)
+    {
+        if (IsRefused(answer.err)) return;
+
+        LuckRewards = [];
+        UpdateSoliderOwner(answer.soldier.ID, true);
+        EventMgr.FireEvent(TEventType.RandomSoliderGetLuckAck, answer);
+    }
+
+    static bool IsRefused(ErrCode err)
+    {
+        if (err != ErrCode.ErrCodeSuccess) FloatTips.FloatErrcodeMsg(err);
+        return err != ErrCode.ErrCodeSuccess;
+    }
+}

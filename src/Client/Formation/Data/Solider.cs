@@ -1,0 +1,39 @@
+namespace Dizi.Game.Data;
+
+/// <summary>One card: a soldier of some merge level, or a hero.</summary>
+public class Solider
+{
+    public Solider(long id) : this(id, HeroGameData.SeverArmyId2ArmyId(id)) { }
+
+    protected Solider(long id, int armyId)
+    {
+        (this.id, this.armyId, cfg) = (id, armyId, CH<CArmy>.I(armyId));
+        if (cfg is null) D.Error($"初始化Army单位配置未找到 id={id}, armyId={armyId}");
+    }
+
+    /// <summary>The army id, or a hero's own.</summary>
+    public long id { get; }
+
+    public int armyId { get; }
+    public CArmy? cfg { get; }
+    public int type => cfg?.ArmyType ?? 0;
+    public int level => cfg?.Quality ?? 0;
+    public bool isOwn { get; set; }
+}
+
+/// <summary>All merge levels of one kind of soldier.</summary>
+public sealed class SameSoldier(CArmy first)
+{
+    public CArmy cfg => first;
+    public int armyType => first.ArmyType;
+    public int type => first.Type;
+    public string icon => first.Icon;
+    public int quality => first.Rarity;
+    public string name => first.Name;
+
+    /// <summary>By army id.</summary>
+    public Dictionary<int, Solider> soliderSameTypeDic { get; } = [];
+
+    /// <summary>The player has met a card of this kind.</summary>
+    public bool isOwn { get; set; }
+}

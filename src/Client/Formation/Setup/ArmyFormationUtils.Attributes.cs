@@ -1,0 +1,44 @@
+using static Dizi.Game.Sprite.SpriteConfig;
+
+namespace Dizi;
+
+// Health, attack and defence of soldiers. A ratio above 0 scales the result.
+public static partial class ArmyFormationUtils
+{
+    /// <summary>The factors of the tables are so many parts of one.</summary>
+    public const int Whole = 10000;
+
+    public static int GetArmyPlayerAttribute(int type, int baseValue, int cityLevel, int armyType, float ratio = -1) =>
+        ArmyConfig.GetArmyLevelData(armyType, cityLevel) is { } factors ? Scaled(Grown(type, baseValue, factors), ratio) : baseValue;
+
+    /// <summary>The difficulty counts for health and attack, and leaves at least 1 of each.</summary>
+    public static int GetArmyLevelAttribute(int type, int baseValue, LevelRules level, int armyType, float ratio = -1)
+    {
+        if (ArmyConfig.GetArmyLevelData(armyType, level.CityLevel) is not { } factors) return baseValue;
+
+        long value = Grown(type, baseValue, factors);
+        if (type is not (SPRITE_MAX_HP or SPRITE_ATK)) return Scaled(value, ratio);
+
+        value = (long)(value * level.DifficultyNum);
+        return value < 1 ? 1 : Scaled(value, ratio);
+    }
+
+    public static int Scaled(long value, float ratio = -1) => (int)Math.Min(ratio > 0 ? (long)(value * ratio) : value, int.MaxValue);
+
+    static long Grown(int type, long baseValue, CArmyLevel factors) => baseValue * type switch
+    {
+        SPRITE_MAX_HP => factors.Hp,
+        SPRITE_ATK => factors.Attack,
+        SPRITE_DEF => factors.Def,
+        _ => Whole,
+    } / Whole;
+}
+
+/// <summary>What the rows of stages and of special levels have in common. Both convert to it.</summary>
+public sealed record LevelRules(IEnumerable<string> Formation, int CityLevel, float DifficultyNum, float HeroHp, float HeroAtk)
+{
+    public static implicit operator LevelRules(CLevel row) => new(row.Formation ?? [], row.CityLevel, row.DifficultyNum, row.HeroHp, row.HeroAtk);
+
+    public static implicit operator LevelRules(CLevelSpecialCustom row) =>
+        new(row.Formation ?? [], row.CityLevel, row.DifficultyNum, row.HeroHp, row.HeroAtk);
+}

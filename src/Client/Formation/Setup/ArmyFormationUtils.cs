@@ -1,0 +1,101 @@
+using Dizi.Game.Sprite;
+using static Dizi.ArmyConfig;
+
+namespace Dizi;
+
+/// <summary>
+/// Where soldiers stand. The board has cells, each with a small grid of slots; a row or column without a cell counts over the slots of the whole
+/// board. A level's army has one fine grid. Both grids are divided into the areas that riders and others aim at.
+/// </summary>
+public static partial class ArmyFormationUtils
+{
+    const string AreaFolder = "Assets/Res/config/Formation/";
+
+    /// <summary>Where cells without a position stand, far off the field.</summary>
+    static readonly Vector3 nowhere = new(-10000, .27f, -10000);
+
+    static AreaGrid? levelAreas, playerAreas;
+
+    static AreaGrid LevelAreas => levelAreas ??= new(AreaFolder + "Formation.bytes", LevelArmyRowCellNum, LevelArmyColCellNum);
+
+    static AreaGrid PlayerAreas =>
+        playerAreas ??= new(AreaFolder + "FormationPlayer.bytes", PlayerArmyRowCellNum * GridCellRowNum, PlayerArmyColCellNum * GridCellColNum);
+
+    /// <summary>Has the files of the areas read again when they are next needed.</summary>
+    public static void InitSoliderAreaInfo() => levelAreas = playerAreas = null;
+
+    public static SoliderAreaEnum GetLevelSoliderAreaInfo(int row, int col) => LevelAreas[row, col];
+    public static SoliderAreaEnum GetPlayerSoldierAreaInfo(int row, int col) => PlayerAreas[row, col];
+
+    public static int GetPosID(int row, int col) => row / GridCellRowNum * PlayerArmyColCellNum + col / GridCellColNum;
+
+    /// <summary>Of the cell's first slot.</summary>
+    public static int GetRowByPosID(int posID) => Math.Max(0, posID) / PlayerArmyColCellNum * GridCellRowNum;
+
+    /// <inheritdoc cref="GetRowByPosID"/>
+    public static int GetColByPosID(int posID) => Math.Max(0, posID) % PlayerArmyColCellNum * GridCellColNum;
+
+    /// <summary>The slots that so many figures take in their cell; none for a number without a layout.</summary>
+    public static (int Row, int Col)[] GetArmyFormationPosArray(int soldierNum) => Asset.CellSoldierSlotsDict.GetValueOrDefault(soldierNum, []);
+
+    /// <summary>The cell's anchor in the army's space.</summary>
+    public static Vector3 GetArmyCellCenterPos(int posId) => Anchor(Asset.PlayerGridCenterPositions, posId);
+
+    /// <inheritdoc cref="GetArmyCellCenterPos"/>
+    public static Vector3 GetArmyImageCellCenterPos(int posId) => Anchor(Asset.ImageGridCenterPositions, posId);
+
+    /// <summary>The place of a slot of the cell with that anchor.</summary>
+    public static Vector3 GetPlayerArmyWorldPos(Vector3 localCenter, float localRow, float localCol) =>
+        GetPlayerArmyWorldPos(localCenter + new Vector3(1 - localRow, 0, 1 + localCol));
+
+    public static Vector3 GetPlayerArmyWorldPos(Vector3 pos) => ToWorld(pos, Asset.playerArmyTransforms[0]);
+    public static Vector3 GetLevelArmyWorldPos(Vector3 pos) => ToWorld(pos, Asset.levelArmyTransforms[0]);
+
+    /// <summary>A point between the area's corners, by a share for each axis. The origin for an area that doesn't exist.</summary>
+    public static Vector3 GetLevelSoldierAreaPos(SoliderAreaEnum area, Vector3 pivot) => LevelAreas.BoxOf(area) is not { } box
+        ? default
+        : Between(
+            GetLevelArmyWorldPos(Asset.LevelArmyPosition(box.FirstRow, box.FirstCol)),
+            GetLevelArmyWorldPos(Asset.LevelArmyPosition(box.LastRow, box.LastCol)), pivot);
+
+    /// <summary>As <see cref="GetLevelSoldierAreaPos"/>; the area reaches over whole cells.</summary>
+    public static Vector3 GetPlayerSoldierAreaPos(SoliderAreaEnum area, Vector3 pivot) => PlayerAreas.BoxOf(area) is not { } box
+        ? default
+        : Between(
+            GetPlayerArmyWorldPos(GetArmyCellCenterPos(GetPosID(box.FirstRow, box.FirstCol)), 0, 0),
+            GetPlayerArmyWorldPos(GetArmyCellCenterPos(GetPosID(box.LastRow, box.LastCol)), GridCellRowNum - 1, GridCellColNum - 1), pivot);
+
+    static Vector3 Anchor(Vector3[] anchors, int posId) => posId >= 0 && posId < anchors.Length ? anchors[posId] : nowhere;
+
+    static Vector3 ToWorld(Vector3 pos, TransformData army) => Vector3.Transform(army.Apply(pos * SoldierPosScale), GameConfig.SceneMatrix);
+
+    static Vector3 Between(Vector3 a, Vector3 b, Vector3 shares) => a + (b - a) * Vector3.Clamp(shares, Vector3.Zero, Vector3.One);
+
+    readonly record struct AreaBox(int FirstRow, int FirstCol, int LastRow, int LastCol)
+    {
+        public AreaBox With(int row, int col) => new(Math.Min(FirstRow, row), Math.Min(FirstCol, col), Math.Max(LastRow, row), Math.Max(LastCol, col));
+    }
+
+    /// <summary>A file with a line of area ids for each row. What it leaves out is area 0; what doesn't fit the grid throws.</summary>
+    sealed class AreaGrid
+    {
+        readonly SoliderAreaEnum[,] areas;
+        readonly Dictionary<SoliderAreaEnum, AreaBox> boxes = [];
+
+        public AreaGrid(string path, int rows, int columns)
+        {
+            areas = new SoliderAreaEnum[rows, columns];
+            using var text = new StringReader(ResourceMgr.LoadText(path) ?? throw new FileNotFoundException(path));
+            for (int row = 0; text.ReadLine() is { } line; row++)
+                foreach (var (col, cell) in line.Split(',').Index())
+                {
+                    var area = areas[row, col] = (SoliderAreaEnum)CParse.ReadInteger(cell);
+                    boxes[area] = BoxOf(area)?.With(row, col) ?? new(row, col, row, col);
+                }
+        }
+
+        public SoliderAreaEnum this[int row, int col] => areas[row, col];
+
+        public AreaBox? BoxOf(SoliderAreaEnum area) => boxes.TryGetValue(area, out var box) ? box : null;
+    }
+}

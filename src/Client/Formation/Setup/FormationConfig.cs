@@ -1,0 +1,64 @@
+namespace Dizi;
+
+/// <summary>
+/// The geometry of the grids. Each army has a space of its own, in which soldiers stand 1 apart: the player's rows go down in x and the
+/// columns up in z, a level's columns go up in x and its rows up in z.
+/// </summary>
+public sealed class FormationConfig : DataAsset
+{
+    public int playerRowCellNum = 7, playerColCellNum = 7;
+    public Vector3 playerFirstCellCenterPos = new(9, 0, 6), imageFirstCellCenterPos = new(15, 0, -6);
+    public Vector3 playerCellPosOffset = new(-3, 0, 3);
+    public int[] playerInitialArmy = [0, 102001, 102001, 102001, .. new int[21]];
+
+    /// <summary>The slots of one cell.</summary>
+    public int cellRowNum = 3, cellColNum = 3;
+
+    /// <summary>One block of slots for each number of figures that a card can have; 1 marks a figure.</summary>
+    public int[] cellSoldierSlots =
+    [
+        0, 0, 0, 0, 1, 0, 0, 0, 0,
+        0, 0, 0, 1, 1, 1, 0, 0, 0,
+        1, 0, 1, 0, 1, 0, 1, 0, 1,
+        1, 1, 1, 0, 1, 0, 1, 1, 1,
+        1, 1, 1, 1, 1, 1, 1, 1, 1,
+    ];
+
+    public int levelRowCellNum = 21, levelColCellNum = 21;
+    public Vector3 levelArmyFirstPos = new(-10, 0, -10), levelArmyPosOffset = new(1, 0, 1);
+
+    /// <summary>From an army's space to that of the field.</summary>
+    public float soldierPosScale = .4f;
+
+    /// <summary>Where the army stands on the field; the first entry counts.</summary>
+    public TransformData[] playerArmyTransforms = [new() { position = new(0, .27f, 0) }];
+
+    /// <inheritdoc cref="playerArmyTransforms"/>
+    public TransformData[] levelArmyTransforms = [new() { position = new(13.2f, .27f, 3.2f) }];
+
+    public int maxSoldierLevel = 200;
+
+    /// <summary>By position id.</summary>
+    public Vector3[] PlayerGridCenterPositions => field ??= [.. CellOffsets.Select(offset => playerFirstCellCenterPos + offset)];
+
+    /// <inheritdoc cref="PlayerGridCenterPositions"/>
+    public Vector3[] ImageGridCenterPositions => field ??= [.. CellOffsets.Select(offset => imageFirstCellCenterPos - offset)];
+
+    /// <summary>The taken slots of a cell, row by row, for each number of figures.</summary>
+    public Dictionary<int, (int Row, int Col)[]> CellSoldierSlotsDict => field ??= cellSoldierSlots
+        .Chunk(cellRowNum * cellColNum)
+        .Select(block => block.Index().Where(slot => slot.Item > 0).Select(slot => Math.DivRem(slot.Index, cellColNum)).ToArray())
+        .ToDictionary(slots => slots.Length, slots => ((int Row, int Col)[])slots);
+
+    IEnumerable<Vector3> CellOffsets => Enumerable.Range(0, playerRowCellNum * playerColCellNum)
+        .Select(posId => playerCellPosOffset * new Vector3(posId / playerColCellNum, 1, posId % playerColCellNum));
+
+    public Vector3 LevelArmyPosition(int row, int col) => levelArmyFirstPos + levelArmyPosOffset * new Vector3(col, 1, row);
+}
+
+public sealed class TransformData
+{
+    public Vector3 position, rotation, scale = Vector3.One;
+
+    public Vector3 Apply(Vector3 point) => position + Vector3.Transform(point * scale, Quaternion.FromEuler(rotation));
+}

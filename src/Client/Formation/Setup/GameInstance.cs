@@ -1,0 +1,52 @@
+namespace Dizi;
+
+/// <summary>The roots and cameras of the formation game. Each is made or found at its first use, and again if it was destroyed.</summary>
+public static class GameInstance
+{
+    const string GuideLineTemplate = "Assets/q5/Effects/Templates/UI/GuideFormationDragLine.template";
+
+    static SceneObject? spriteRoot, terrainRoot;
+
+    /// <summary>Holds the tiles of the board.</summary>
+    public static Transform TerrainPhanlanxBGRootTran => field = field.Alive ?? Below(TerrainRoot, "TerrainPhanlanxBGRootTran");
+
+    public static Transform SelfSpriteRootTran => field = field.Alive ?? Below(SpriteRoot, "SelfSpriteRoot");
+    public static Transform EnemySpriteRootTran => field = field.Alive ?? Below(SpriteRoot, "EnemySpriteRoot");
+    public static Transform ImageSpriteRootTran => field = field.Alive ?? Below(SpriteRoot, "ImageSpriteRoot");
+    public static Transform EffectRootTran => field = field.Alive ?? Below(SpriteRoot, "EffectSpriteRoot");
+
+    public static Camera? UICamera => global::Game.Config.GameInstance.UICamera;
+    public static Camera? MainCamera => field = field.Alive ?? Scenes.FindTagged("DiziCamera")?.Find<Camera>();
+    public static Transform? MainCameraTran => MainCamera.Alive?.Transform;
+    public static Camera? FakeWarCamera => field = field.Alive ?? Scenes.Find("Logo/Dizi/FakeWarCamera")?.Find<Camera>();
+
+    /// <summary>The line and the hand that show a drag from one cell to another. It starts hidden.</summary>
+    public static SceneObject GuideDragLineObject => field = field.Alive ?? LoadGuideLine();
+
+    public static LineRenderer GuideDragLineRenderer => GuideDragLineObject.Get<LineRenderer>("Line");
+    public static RectTransform GuideDragHandTran => GuideDragLineObject.Child("GuideFinger/Root").RectTransform;
+
+    internal static SceneObject SpriteRoot => Kept(ref spriteRoot, "SpriteRoot");
+    static SceneObject TerrainRoot => Kept(ref terrainRoot, "TerrainRoot");
+
+    public static void Init() => _ = (SpriteRoot, TerrainRoot);
+
+    static SceneObject Kept(ref SceneObject? root, string name)
+    {
+        if (root != null) return root;
+
+        root = new SceneObject(name);
+        root.KeepOnLoad();
+        return root;
+    }
+
+    static Transform Below(SceneObject root, string name) => new SceneObject(name, root).Transform;
+
+    static SceneObject LoadGuideLine()
+    {
+        var guide = Content.Load<SceneObject>(GuideLineTemplate)!.Clone(TerrainRoot);
+        var canvas = guide.Get<Canvas>("GuideFinger");
+        (canvas.Mode, canvas.Camera, guide.Active) = (CanvasMode.Camera, UICamera, false);
+        return guide;
+    }
+}

@@ -1,0 +1,45 @@
+namespace Dizi;
+
+/// <summary>Where the battle field lies, and how the camera looks at it. Camera places count from the camera's rig.</summary>
+public sealed class GamePlayConfig : DataAsset
+{
+    /// <summary>From the field's own space to the world.</summary>
+    public Matrix4x4 sceneMatrix = Matrix4x4.Identity;
+
+    /// <summary>The camera's place during a fight, for ascending bands of stages.</summary>
+    public LevelCameraData[] levelCameraDefaultDatas = [];
+
+    public Vector3 cameraDefaultEuler = new(45, 45, 0);
+
+    /// <summary>The view while the bag is open, of the whole board and of its inner part.</summary>
+    public Vector3 cameraFormationPos = new(2.4f, 3, 7.81f), cameraFormationPos5X5 = new(6.48f, -1.19f, 7.81f);
+
+    /// <inheritdoc cref="cameraFormationPos"/>
+    public Vector3 cameraFormationEuler = new(85, 90, 0), cameraFormationEuler5X5 = new(90, 90, 0);
+
+    public Vector3 soldierFormationBagEuler = new(85, 90, 0);
+
+    /// <summary>How far the camera may be dragged: left, forward, right, back.</summary>
+    public Vector4 cameraDragScreenBorder = new(-8, 8, 10, -4);
+
+    public Vector3 spawnFlagInitPos = new(4.5f, .55f, -3);
+    public int soundPlayingMaxInstances = 2;
+
+    /// <summary>In the world.</summary>
+    public Vector3 battleAreaPos = new(-4992, 0, -1398);
+
+    /// <summary>From <see cref="battleAreaPos"/>: least and greatest x, least and greatest z.</summary>
+    public Vector4 battleAreaRange = new(-18, 18, -12, 12);
+
+    public Rect BattleArea => new(
+        battleAreaPos.X + battleAreaRange.X, battleAreaPos.Z + battleAreaRange.Z,
+        battleAreaRange.Y - battleAreaRange.X, battleAreaRange.W - battleAreaRange.Z);
+}
+
+public sealed class LevelCameraData
+{
+    /// <summary>The first stage that is no longer in the band.</summary>
+    public int levelUpper;
+
+    public Vector3 pos;
+}

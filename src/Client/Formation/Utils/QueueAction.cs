@@ -1,0 +1,56 @@
+namespace Dizi.Game.Utils;
+
+/// <summary>Calls that are worked off over several frames. Whoever uses it calls <see cref="Update"/>.</summary>
+public static class QueueAction
+{
+    static readonly List<Entry> entries = [];
+    static int nextId;
+
+    /// <summary>Queues one more call of the callback; all its calls share an id.</summary>
+    /// <param name="durtion">The real seconds that an update may spend on them. One call is made in any case.</param>
+    public static int AddCallback<T1>(Action<T1> fun, T1 arg1, float durtion) => Add(fun, () => fun(arg1), durtion);
+
+    /// <inheritdoc cref="AddCallback{T1}"/>
+    public static int AddCallback<T1, T2>(Action<T1, T2> fun, T1 arg1, T2 arg2, float durtion) => Add(fun, () => fun(arg1, arg2), durtion);
+
+    /// <inheritdoc cref="AddCallback{T1}"/>
+    public static int AddCallback<T1, T2, T3>(Action<T1, T2, T3> fun, T1 arg1, T2 arg2, T3 arg3, float durtion) =>
+        Add(fun, () => fun(arg1, arg2, arg3), durtion);
+
+    public static void RemoveCallback(Delegate fun) => entries.RemoveAll(entry => entry.Fun == fun);
+    public static void RemoveCallback(int id) => entries.RemoveAll(entry => entry.Id == id);
+    public static void Clear() => entries.Clear();
+
+    /// <summary>Works on each callback in turn, and stops after the first that has no calls left.</summary>
+    public static void Update()
+    {
+        for (int i = 0; i < entries.Count; i++)
+        {
+            var entry = entries[i];
+            long start = System.Diagnostics.Stopwatch.GetTimestamp();
+            while (entry.Calls.TryDequeue(out var call))
+            {
+                call();
+                if (System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalSeconds >= entry.Seconds) break;
+            }
+            if (entry.Calls.Count > 0) continue;
+
+            entries.Remove(entry);
+            return;
+        }
+    }
+
+    static int Add(Delegate fun, Action call, float seconds)
+    {
+        if (entries.Find(entry => entry.Fun == fun) is not { } queued) entries.Add(queued = new Entry(nextId++, fun));
+        queued.Calls.Enqueue(call);
+        queued.Seconds = seconds;
+        return queued.Id;
+    }
+
+    sealed record Entry(int Id, Delegate Fun)
+    {
+        public Queue<Action> Calls { get; } = [];
+        public float Seconds { get; set; }
+    }
+}

@@ -1,0 +1,46 @@
+namespace Dizi.Game.Utils;
+
+public class ReuseItem
+{
+    public bool IsFree { get; private set; } = true;
+
+    public virtual void OnInit() => IsFree = false;
+    public virtual void OnRecycle() => IsFree = true;
+}
+
+/// <summary>Items in use and free ones in one list. It doubles when it is full, and halves when three quarters are free.</summary>
+public class ReuseList<T> where T : ReuseItem, new()
+{
+    const int FirstCount = 4;
+
+    protected List<T> Items { get; } = [];
+
+    public int Count => Items.Count;
+
+    public T this[int i] => Items[i];
+
+    public T GetFreeItem()
+    {
+        if (!Items.Exists(item => item.IsFree))
+            for (int more = Count == 0 ? FirstCount : Count; more > 0; more--) Items.Add(new T());
+
+        var free = Items.Find(item => item.IsFree)!;
+        free.OnInit();
+        return free;
+    }
+
+    /// <summary>The first item in use that fits.</summary>
+    public T? Find(Predicate<T> fits) => Items.Find(item => !item.IsFree && fits(item));
+
+    public void Recycle(T? t)
+    {
+        if (t is null || t.IsFree || !Items.Contains(t)) return;
+
+        t.OnRecycle();
+        if (Count <= FirstCount || Items.Count(item => item.IsFree) * 4 < Count * 3) return;
+
+        for (int surplus = Count / 2; surplus > 0; surplus--) Items.RemoveAt(Items.FindLastIndex(item => item.IsFree));
+    }
+
+    public void RecycleAt(int i) => Recycle(Items[i]);
+}

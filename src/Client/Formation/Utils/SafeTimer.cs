@@ -1,0 +1,50 @@
+namespace Dizi.Game.Utils;
+
+/// <summary>A stopwatch on real time, in seconds.</summary>
+public sealed class SafeTimer
+{
+    bool hasElapsed;
+
+    public float TotalTime { get; private set; }
+    public float StartTime { get; private set; }
+    public bool IsRunning { get; private set; }
+
+    float Passed => Clock.RealTime - StartTime;
+
+    /// <summary>Without a duration it has elapsed at once.</summary>
+    public void Init(float durSec, float temp = 0)
+    {
+        if (durSec > 0)
+            Start(durSec, temp);
+        else
+            IsRunning = hasElapsed = true;
+    }
+
+    /// <param name="currTime">So much of it has passed already.</param>
+    public void Start(float totalTime, float currTime = 0) =>
+        (TotalTime, StartTime, IsRunning, hasElapsed) = (totalTime, Clock.RealTime - Math.Max(currTime, 0), true, false);
+
+    /// <summary>Runs in step with the other.</summary>
+    public void Start(SafeTimer? time)
+    {
+        if (time != null) (TotalTime, StartTime, IsRunning, hasElapsed) = (time.TotalTime, time.StartTime, true, false);
+    }
+
+    public void OnResetStartTime(float time) => StartTime -= time;
+
+    /// <summary>It runs, and its time is over.</summary>
+    public bool IsOK() => IsRunning && (hasElapsed |= TotalTime <= Passed);
+
+    public float Percent() => TotalTime == 0 ? 1 : Math.Clamp(Passed / TotalTime, 0, 1);
+
+    /// <summary>-1 while it doesn't run; below 0 once it has elapsed.</summary>
+    public float SurplusTime() => IsRunning ? TotalTime - Passed : -1;
+
+    public float SurplusTimePercentage() => SurplusTime() is > 0 and var left ? left / TotalTime : 0;
+
+    public void Stop() => IsRunning = false;
+    public void Reset() => Start(TotalTime);
+    public void SetTimeOK() => (IsRunning, hasElapsed, StartTime) = (true, true, 0);
+    public void Clear() => (IsRunning, hasElapsed, TotalTime, StartTime) = (false, false, 0, 0);
+    public void ShowTimeInfo() => D.Error($"{StartTime}    开始时间  持续时间 {TotalTime}");
+}

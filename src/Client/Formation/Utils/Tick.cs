@@ -1,0 +1,112 @@
+namespace Dizi.Game.Utils;
+
+/// <summary>Callbacks for every frame and for intervals. Whoever uses them calls the three updates. What is added in a pass waits for the next.</summary>
+public static class Tick
+{
+    static readonly TickItemList updates = new(), lateUpdates = new(), fixedUpdates = new(), timed = new();
+    static long pass;
+    static int nextId;
+
+    /// <summary>The pace of game time; 0 is refused.</summary>
+    public static float TimeScale
+    {
+        get => Clock.Scale;
+        set => Clock.Scale = value != 0 ? value : throw new ArgumentOutOfRangeException(nameof(value), "不能设置为0");
+    }
+
+    public static float ReciprocalTimeScale => 1 / Clock.Scale;
+
+    /// <summary>As of the last <see cref="Update"/>.</summary>
+    public static float RealtimeSinceStartup { get; private set; }
+
+    /// <summary>Between the last two calls of <see cref="Update"/>.</summary>
+    public static float RealDeltaTime { get; private set; }
+
+    public static void AddUpdate(Action fun) => updates.AddOnce(fun);
+    public static void AddLateUpdate(Action fun) => lateUpdates.AddOnce(fun);
+    public static void AddFixUpdate(Action fun) => fixedUpdates.AddOnce(fun);
+    public static void RemoveUpdate(Action fun) => updates.Remove(fun);
+    public static void RemoveLateUpdate(Action fun) => lateUpdates.Remove(fun);
+    public static void RemoveFixUpdate(Action fun) => fixedUpdates.Remove(fun);
+
+    /// <summary>Each interval counts from the last run. A repeat of 0 runs until it is removed.</summary>
+    /// <returns>An id for <see cref="RemoveCallback(int)"/>.</returns>
+    public static int AddCallback(Action fun, float interval, uint repeat = 0, bool ignoreTimeScale = true) =>
+        timed.GetFreeItem().Start(fun, interval, repeat, ignoreTimeScale);
+
+    public static int AddDelayCallback(Action fun, float interval, bool ignoreTimeScale = true) => AddCallback(fun, interval, 1, ignoreTimeScale);
+
+    public static void RemoveCallback(Action fun) => timed.Remove(fun);
+    public static void RemoveCallback(int id) => timed.Recycle(timed.Find(item => item.Id == id));
+
+    public static void Update()
+    {
+        (RealDeltaTime, RealtimeSinceStartup) = (Clock.RealTime - RealtimeSinceStartup, Clock.RealTime);
+        Run(updates, timed);
+    }
+
+    public static void LateUpdate() => Run(lateUpdates);
+    public static void FixedUpdate() => Run(fixedUpdates);
+
+    static void Run(params ReadOnlySpan<TickItemList> lists)
+    {
+        pass++;
+        foreach (var list in lists) list.Do();
+    }
+
+    sealed class TickItem : ReuseItem
+    {
+        float interval, lastTime;
+        uint runsLeft;
+        bool onRealTime;
+        long lastPass;
+
+        public int Id { get; private set; }
+        public Action? Fun { get; private set; }
+
+        float Now => onRealTime ? Clock.RealTime : Clock.Time;
+
+        public int Start(Action fun, float seconds = 0, uint repeat = 0, bool ignoreTimeScale = true)
+        {
+            (Fun, interval, runsLeft, onRealTime) = (fun, seconds, repeat, ignoreTimeScale);
+            (lastTime, lastPass) = (Now, pass);
+            return Id = nextId++;
+        }
+
+        public override void OnRecycle()
+        {
+            base.OnRecycle();
+            Fun = null;
+        }
+
+        /// <summary>Runs it if it is due, once in a pass at most.</summary>
+        public void CheckDo(TickItemList list)
+        {
+            if (Fun is not { } fun || lastPass == pass || Now - lastTime < interval) return;
+
+            (lastTime, lastPass) = (Now, pass);
+            if (runsLeft > 0 && --runsLeft == 0) list.Recycle(this);
+            fun();
+        }
+    }
+
+    sealed class TickItemList : ReuseList<TickItem>
+    {
+        public void AddOnce(Action fun)
+        {
+            if (Find(item => item.Fun == fun) is null) GetFreeItem().Start(fun);
+        }
+
+        public void Remove(Action fun) => Recycle(Find(item => item.Fun == fun));
+
+        public void Do()
+        {
+            for (int i = 0; i < Count; i++)
+            {
+                var item = this[i];
+                item.CheckDo(this);
+                if (i >= Count || this[i] != item) i = -1;
+            }
+        }
+    }
+}

@@ -1,0 +1,33 @@
+using Dizi.UI;
+
+namespace Dizi;
+
+/// <summary>Owns the one bar of gold and diamonds, which the screens borrow.</summary>
+public sealed class TopResourceMgr : Ins<TopResourceMgr>
+{
+    UITopResource? bar;
+
+    public UITopResource ShowTopRes(Transform parent, int sortOrder)
+    {
+        bar ??= CreateTopRes();
+        bar.InitShowPos(parent, sortOrder);
+        bar.Show();
+        return bar;
+    }
+
+    public void UpdateCoinCount()
+    {
+        if (bar is null)
+            D.Error("not find topRes");
+        else
+            bar.UpdateCoinCount();
+    }
+
+    static UITopResource CreateTopRes()
+    {
+        var made = new UITopResource();
+        made.Load();
+        made.Init();
+        return made;
+    }
+}

@@ -1,0 +1,44 @@
+using Game.Sprite;
+using static Game.Sprite.SpriteAnimStateEnum;
+using Formation = Dizi.Game.Sprite;
+using Shared = Dizi.Game.Utils.AnimUtils;
+
+namespace Game.Utils;
+
+/// <summary>Which frames a figure of the level game shows, and for how long.</summary>
+public static class AnimUtils
+{
+    static readonly Dictionary<int, AnimTimeInfo> times = [];
+
+    /// <summary>The state that a table's word means; an unknown one is the attack.</summary>
+    public static SpriteAnimStateEnum GetAnim(string key) => key switch
+    {
+        "birth" => ANIM_BORN,
+        "move" => ANIM_MOVE,
+        "idle" => ANIM_STAND,
+        "cheer" => ANIM_SWING,
+        "skill01" => ANIM_SKILL_01,
+        _ => ANIM_ATTACK,
+    };
+
+    public static Shared.AnimInfo GetSpriteAnimInfo(SpriteAnimStateEnum animState, SpriteDirectionEnum animDirection) =>
+        Shared.GetSpriteAnimInfo((Formation.SpriteAnimStateEnum)animState, (Formation.SpriteDirectionEnum)animDirection);
+
+    /// <summary>The western facings show the eastern frames mirrored.</summary>
+    public static bool GetIsFlip(SpriteAnimStateEnum animState, SpriteDirectionEnum animDirection) =>
+        GetSpriteAnimInfo(animState, animDirection).scale.X < 0;
+
+    /// <summary>How long the attack frames of a kind of figure take. Its model is looked at only the first time.</summary>
+    public static AnimTimeInfo GetAnimTimeInfo(int spriteType, SceneObject model)
+    {
+        if (times.TryGetValue(spriteType, out var known)) return known;
+
+        var animator = model.Get<Formation.AutoAnimator>("Anim");
+        var attack = animator.AnimStateClips_Me.SelectMany(state => state.DirClips)
+            .FirstOrDefault(facing => facing.Clip is [var first, ..] && first.Name.Contains("_fight_up_"));
+        float seconds = (attack?.Clip.Length ?? 0) / (float)animator.m_nFPS;
+        return times[spriteType] = new(seconds, seconds);
+    }
+
+    public readonly record struct AnimTimeInfo(float commonAttackTime, float skillAttackTime);
+}

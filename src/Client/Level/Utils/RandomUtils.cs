@@ -1,0 +1,23 @@
+namespace Game.Utils;
+
+public static class RandomUtils
+{
+    public static float Range(float min, float max) => Dice.Between(min, max);
+
+    /// <summary>Never <paramref name="max"/> itself.</summary>
+    public static int Range(int min, int max) => Dice.Between(min, max);
+
+    /// <summary>Whether a draw stays at or below <paramref name="range"/>.</summary>
+    public static bool IsInRandomRange(float min, float max, float range) => range >= Range(min, max);
+
+    /// <inheritdoc cref="IsInRandomRange(float, float, float)"/>
+    public static bool IsInRandomRange(int min, int max, int range) => range >= Range(min, max);
+
+    /// <summary>Nothing is drawn unless there is a choice.</summary>
+    public static T? RandomOne<T>(IReadOnlyList<T>? list) => list switch
+    {
+        null or [] => default,
+        [var only] => only,
+        _ => list[Range(0, list.Count)],
+    };
+}
