@@ -50,7 +50,7 @@ public sealed class GameLevel() : FieldArmy(SpriteCampEnum.CAMP_ENEMY)
         if (IsLevelSpecialReady)
             LoadGameLevelSpecial();
         else
-            LoadGameLevel(GameData.I.LevelData.GameLevel);
+            LoadGameLevel(GameData.LevelData.GameLevel);
         AnnounceCount();
     }
 

@@ -29,7 +29,7 @@ public sealed class GameLevelMgr : Ins<GameLevelMgr>
     public void Init(Action? action = null)
     {
         ArmyFormationUtils.InitSoliderAreaInfo();
-        InitGameLevel(GameData.I.LevelData.GameLevel);
+        InitGameLevel(GameData.LevelData.GameLevel);
         action?.Invoke();
         decoration = Scenes.Roots(SceneName).Select(root => root.Find<LevelDecSpriteGroup>()).FirstOrDefault(group => group != null);
         HideLevelObj();
@@ -97,7 +97,7 @@ public sealed class GameLevelMgr : Ins<GameLevelMgr>
     public void OnGameLevelQuitInternal()
     {
         SceneBattleManager.I.IsBackgroundBattle = false;
-        GameData.I.CurrencyData.ResetLevelInfo();
+        GameData.CurrencyData.ResetLevelInfo();
         playerArmy?.ClearRuntimeSolider();
         gameLevel?.ClearRuntimeSolider();
         SceneBattleManager.I.OnQuitSceneBattle();
@@ -108,7 +108,7 @@ public sealed class GameLevelMgr : Ins<GameLevelMgr>
     /// <summary>Whether a hero's place is free, and the player has a hero of a kind that isn't on the board.</summary>
     public bool CheckHaveHeroCanPutOnTeam()
     {
-        if (GameData.I.FormationData.CurrDefaultPos?.FindAll(id => id > ArmyConfig.MaxArmyId) is not { } placed) return false;
+        if (GameData.FormationData.CurrDefaultPos?.FindAll(id => id > ArmyConfig.MaxArmyId) is not { } placed) return false;
         if (placed.Count >= MenuOepnUtils.GetFormationUnlockHeroCount()) return false;
 
         var kinds = placed.ConvertAll(Game.Data.HeroGameData.SeverArmyId2ArmyId);
@@ -124,5 +124,5 @@ public sealed class GameLevelMgr : Ins<GameLevelMgr>
     public float GetDailyFightFailedGetExpLimit() =>
         MetaConfig.MaxEXP_LevelFail_Base + MetaConfig.MaxEXP_LevelFail_Ratio * LPlayer.I.GetMainCityLevel();
 
-    void ShowLand() => decoration.Alive?.ShowLand(TableSet.Current.Stage(GameData.I.LevelData.CurrGameLevel).MapShow);
+    void ShowLand() => decoration.Alive?.ShowLand(TableSet.Current.Stage(GameData.LevelData.CurrGameLevel).MapShow);
 }

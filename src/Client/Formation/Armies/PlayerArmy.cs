@@ -13,13 +13,13 @@ public sealed class PlayerArmy() : BoardArmy(SpriteCampEnum.CAMP_SELF)
     BattleformationTp formationType;
     SceneObject? flag;
 
-    static FormationGameData Camp => GameData.I.FormationData;
+    static FormationGameData Camp => GameData.FormationData;
 
     /// <summary>Starts with an empty board; the units come with the server's answer.</summary>
     public void InitPlayerArmy()
     {
         formationType = BattleformationTp.BftDefault;
-        GameData.I.HeroData.InitHeroData();
+        GameData.HeroData.InitHeroData();
         Camp.InitFormation();
         SyncArmyFormation();
         InitArmyFormation();

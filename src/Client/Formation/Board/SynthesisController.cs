@@ -33,7 +33,7 @@ public sealed class SynthesisController
     /// <summary>A cell is lifted, so the finger is not the camera's.</summary>
     public bool IsActorDraging => picked?.formationSceneObject != null;
 
-    static FormationGameData Camp => GameData.I.FormationData;
+    static FormationGameData Camp => GameData.FormationData;
     static TerrainMgr Terrain => TerrainMgr.I;
     static IInputHandleData? Rules => InputHandleDataLocator.I.Current;
     static bool MayMerge => Rules?.AllowMergingSoldier() == true;

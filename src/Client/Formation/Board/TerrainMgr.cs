@@ -22,7 +22,7 @@ public sealed class TerrainMgr : Ins<TerrainMgr>
     public static bool IsWholeBoardOpen => MenuOepnUtils.CheckFuncOpenState("Unlock_battleground_grid");
 
     static SceneObject Root => GameInstance.TerrainPhanlanxBGRootTran.SceneObject;
-    static FormationGameData Camp => GameData.I.FormationData;
+    static FormationGameData Camp => GameData.FormationData;
 
     /// <summary>Lays the tiles, unless they lie already. The board starts hidden.</summary>
     public void Init()
@@ -64,7 +64,7 @@ public sealed class TerrainMgr : Ins<TerrainMgr>
     /// <summary>Shows which cells are locked; those that open next say when.</summary>
     public void ShowLocks()
     {
-        int next = Camp.GetNextUnlockLv(GameData.I.LevelData.CurrGameLevel, GameData.I.LevelData.CurrEra);
+        int next = Camp.GetNextUnlockLv(GameData.LevelData.CurrGameLevel, GameData.LevelData.CurrEra);
         foreach (var cell in Camp.GetFormation())
         {
             SetUnLockVisible(cell.posId, cell.isUnLock, next);

@@ -29,18 +29,18 @@ public sealed class CurrencyGameData
     public int PerHeroRewardGold => Rewards.PerHeroRewardGold;
     public int PerHeroRewardExp => Rewards.PerHeroRewardExp;
 
-    static KillRewards Rewards => SceneBattleManager.I.FightType == BattleType.SPECIAL_LEVEL ? MainData.I.SpecialLevelData : GameData.I.LevelData;
+    static KillRewards Rewards => SceneBattleManager.I.FightType == BattleType.SPECIAL_LEVEL ? MainData.I.SpecialLevelData : GameData.LevelData;
 
     public void ResetLevelInfo()
     {
         levelGold = levelExp = levelDieCount = levelDieHeroCount = 0;
-        GameData.I.LevelData.ResetPerRewardCfg();
+        GameData.LevelData.ResetPerRewardCfg();
         MainData.I.SpecialLevelData.ResetPerRewardCfg();
     }
 
     public void OnSyncCurrencyData(int resGoldCount, int resDiamondCount)
     {
-        GameData.I.ServerData.UpdateExtraGoldAndDiamond(resGoldCount, resDiamondCount);
+        GameData.ServerData.UpdateExtraGoldAndDiamond(resGoldCount, resDiamondCount);
         EventMgr.FireEvent(TEventType.UpdateCoinCount);
     }
 }

@@ -75,7 +75,7 @@ public sealed partial class FormationGameData
         else if (notice.tp == BftDefault)
         {
             attackBag = notice.info.soldiers;
-            foreach (int armyId in attackBag.Keys) GameData.I.HeroData.UpdateSoliderOwner(armyId, true);
+            foreach (int armyId in attackBag.Keys) GameData.HeroData.UpdateSoliderOwner(armyId, true);
             OnBagChanged?.Invoke();
         }
     }
@@ -135,7 +135,7 @@ public sealed partial class FormationGameData
         Remember(answer.tp, answer.destPos, answer.destID);
         if (answer.merge)
         {
-            GameData.I.HeroData.UpdateSoliderOwner(answer.destID, true);
+            GameData.HeroData.UpdateSoliderOwner(answer.destID, true);
             OnFormationComposed?.Invoke(answer.destPos);
         }
         CellsChanged();
@@ -185,7 +185,7 @@ public sealed partial class FormationGameData
         FillCells(units);
         if (type == BftDefault)
         {
-            foreach (var cell in Taken) GameData.I.HeroData.UpdateSoliderOwner(cell.id, true);
+            foreach (var cell in Taken) GameData.HeroData.UpdateSoliderOwner(cell.id, true);
             SaveFormation();
         }
         CellsChanged();

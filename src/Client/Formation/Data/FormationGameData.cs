@@ -115,14 +115,14 @@ public sealed partial class FormationGameData
     {
         if (CurrDefaultPos is null) return;
 
-        var progress = GameData.I.LevelData;
+        var progress = GameData.LevelData;
         foreach (var cell in Formation ?? [])
             cell.isUnLock = TableSet.Current.IsCellOpen(RowOf(cell.posId), ColumnOf(cell.posId), progress.CurrGameLevel, progress.CurrEra);
     }
 
     public void SaveFormation()
     {
-        GameData.I.ServerData.UpdataFormationData(GetFormationDataDefault());
+        GameData.ServerData.UpdataFormationData(GetFormationDataDefault());
         GameLevelMgr.I.playerArmy?.SyncArmyFormation();
     }
 

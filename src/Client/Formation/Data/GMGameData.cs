@@ -12,11 +12,11 @@ public sealed class GMGameData
         ["数据"] =
         [
             new("清除缓存", (_, _) => GamePlayerPrefs.RemoveALlData()),
-            new("清除服务器存档数据", (_, _) => GameData.I.ServerData.CleanServerData()),
+            new("清除服务器存档数据", (_, _) => GameData.ServerData.CleanServerData()),
         ],
     };
 
-    public static void RechargeMoney(GameCurrencyEnum currency, int count) => GameData.I.CurrencyData.OnSyncCurrencyData(
+    public static void RechargeMoney(GameCurrencyEnum currency, int count) => GameData.CurrencyData.OnSyncCurrencyData(
         currency == GameCurrencyEnum.CURRENCY_GOLD ? count : 0, currency == GameCurrencyEnum.CURRENCY_DIAMOND ? count : 0);
 
     static IEnumerable<GMItem> Recharges(string title, GameCurrencyEnum currency) =>

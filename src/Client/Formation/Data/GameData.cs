@@ -1,13 +1,13 @@
 namespace Dizi.Game.Data;
 
 /// <summary>The formation game's holders: a second root beside the main game's. They live as long as the process.</summary>
-public sealed class GameData : Ins<GameData>
+public static class GameData
 {
-    public BuildingTechData BuildingTech { get; } = new();
-    public CurrencyGameData CurrencyData { get; } = new();
-    public FormationGameData FormationData { get; } = new();
-    public GMGameData GMData { get; } = new();
-    public HeroGameData HeroData { get; } = new();
-    public LevelGameData LevelData { get; } = new();
-    public ServerGameData ServerData { get; } = new();
+    public static BuildingTechData BuildingTech { get; } = new();
+    public static CurrencyGameData CurrencyData { get; } = new();
+    public static FormationGameData FormationData { get; } = new();
+    public static GMGameData GMData { get; } = new();
+    public static HeroGameData HeroData { get; } = new();
+    public static LevelGameData LevelData { get; } = new();
+    public static ServerGameData ServerData { get; } = new();
 }

@@ -65,7 +65,7 @@ public sealed class HeroGameData
 
     public void RandomSoliderReq(int poolType)
     {
-        if (IsLuckyTime() || GameData.I.CurrencyData.ResGold >= GetCurrDrawCost(poolType))
+        if (IsLuckyTime() || GameData.CurrencyData.ResGold >= GetCurrDrawCost(poolType))
             MessageMgr.Send(new RandomSoliderReq { id = poolType });
         else
             FloatTips.FloatMsg(LocalizationMgr.Get("ERRCODE_assetcountcoin"));

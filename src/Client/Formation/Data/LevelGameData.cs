@@ -47,5 +47,5 @@ public sealed class LevelGameData : KillRewards
 
     protected override Loot ReadLoot() => new(Row.LootArmy, Row.LootHero);
 
-    static void OnLevelChanged(int last, int cur) => GameData.I.FormationData.SyncFormationLock();
+    static void OnLevelChanged(int last, int cur) => GameData.FormationData.SyncFormationLock();
 }

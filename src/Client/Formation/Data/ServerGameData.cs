@@ -12,7 +12,7 @@ public sealed class ServerGameData
 
     public void Init()
     {
-        key = $"Game_Server_Data_{LoginMgr.I.LoginData.ServerId}_{LoginMgr.I.LoginData.PlayerId}";
+        key = $"Game_Server_Data_{LoginMgr.I.loginData.serverid}_{LPlayer.I.PlayerID}";
         GetLocalData();
     }
 

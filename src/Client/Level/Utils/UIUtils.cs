@@ -3,7 +3,7 @@ using Skeln.Map;
 namespace Game.Utils;
 
 /// <summary>Places in a window for points of the world, and pictures from atlases.</summary>
-public static class UIUtils
+public static partial class UIUtils
 {
     const string AtlasFolder = "Assets/q5/Q5R7/Res/UI/Atlas/";
 
