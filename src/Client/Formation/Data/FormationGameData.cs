@@ -8,9 +8,6 @@ namespace Dizi.Game.Data;
 /// </summary>
 public sealed partial class FormationGameData
 {
-    /// <summary>An unlock value from here on names an era, a smaller one a stage.</summary>
-    const int FirstEraValue = 10000;
-
     const int ArmyLevelsPerCityLevel = 3;
     static readonly float[] rowHeights = [.27f, .30f, .33f, .36f, .39f, .41f, .44f];
 
@@ -106,7 +103,7 @@ public sealed partial class FormationGameData
 
     /// <summary>The unlock value of the cells that open next; 0 when all are open.</summary>
     public int GetNextUnlockLv(int currLevel, int currEraLevel) => unlockValues
-        .Where(value => value < FirstEraValue ? value >= currLevel : value > currEraLevel + FirstEraValue)
+        .Where(value => value < TerrainGridLevel.ChapterBaseCfgId ? value >= currLevel : value > currEraLevel + TerrainGridLevel.ChapterBaseCfgId)
         .DefaultIfEmpty()
         .Min();
 

@@ -1,0 +1,22 @@
+namespace Dizi;
+
+/// <summary>The label on a locked tile: the stage after which it opens, or the era in which it does.</summary>
+public sealed class TerrainGridLevel : Component
+{
+    /// <summary>An unlock value from here on names an era.</summary>
+    public const int ChapterBaseCfgId = 10000;
+
+    public Text Label = null!;
+
+    int unlockLevel;
+
+    public int GetUnlockLevel() => unlockLevel;
+
+    public bool IsEraLevel() => unlockLevel >= ChapterBaseCfgId;
+
+    public void SetUnlockLevel(int level)
+    {
+        unlockLevel = level;
+        Label.Value = IsEraLevel() ? CChapterReward.EraName(level - ChapterBaseCfgId) : LocalizationMgr.Format("Formation_cell_opens", level);
+    }
+}

@@ -1,0 +1,41 @@
+"""field/ and board/: the battle field of each era, and the tray and marks of the board. 100 pixels are one unit of the world."""
+from kit.landscape import sheet, skyline
+from kit.palette import edge, mix
+from kit.paper import Piece, at, flat, line, thread, within
+from kit.picture import Picture
+from kit.shapes import poly, rect
+from pictures.backdrops import LANDS, ground, horizon, tent
+from pictures.effects import tile
+
+CELL = 120
+
+
+def backdrop(land):
+    """Sky, hills and the enemy's tents, standing on 0 0. Its last sheet runs into the ground."""
+    width, wood, foot = 1500, 640, 730
+    camp = [at(tent("red"), x, foot + 4, scale) for x, scale in ((300, 0.75), (430, 0.6), (1070, 0.62), (1200, 0.78))]
+    field = sheet(skyline([foot + down for down in (14, 0, -8, 0, 14)], width, foot + 60), land.sheets[4])
+    view = within(rect(0, 0, width, foot + 30), [horizon(land, width, wood, width / 2), camp, field])
+    return Picture(at(view, -width / 2, -foot), view=(-width // 2, -foot, width, foot + 30))
+
+
+def tray(cells):
+    """Holds so many tiles each way."""
+    half = cells * CELL // 2 + 12
+    card = Piece(rect(-half - 9, -half - 9, 2 * half + 18, 2 * half + 18, 30), "cream", 10, 20)
+    return Picture([card, flat(rect(-half, -half, 2 * half, 2 * half, 22), "bark")], view=(-half - 16, -half - 16, 2 * half + 32, 2 * half + 56))
+
+
+def pictures():
+    for era, land in enumerate(LANDS, 1):
+        yield f"field/backdrop{era}", backdrop(land)
+        yield f"field/ground{era}", ground(land, 1300, 2000)
+        yield f"field/plain{era}", Picture(flat(rect(-50, -50, 100, 100), land.sheets[4]), view=(-50, -50, 100, 100))
+    for cells in (5, 7):
+        yield f"board/tray{cells}", tray(cells)
+    closed = mix("bark", "wood", 0.4)
+    yield "board/tile_closed", tile(closed, thread(rect(-54, -45, 108, 84, 7), edge(closed)))
+    yield "board/plus", Picture(line("M-13 0H13M0 -13V13", "cream", 8, 0.8), view=(-20, -20, 40, 40))
+    yield "board/pair", Picture(line(rect(-60, -51, 120, 96, 10), "gold", 9), view=(-67, -58, 134, 116))
+    arrow = poly([(0, -20), (19, 2), (8, 2), (8, 18), (-8, 18), (-8, 2), (-19, 2)])
+    yield "board/rise", Picture([line(arrow, "cream", 7), Piece(arrow, "gold", 2, 0)], view=(-26, -26, 52, 52))
