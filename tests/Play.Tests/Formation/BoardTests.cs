@@ -1,0 +1,210 @@
+using cspb;
+using Dizi;
+using Dizi.Game.Data;
+using Dizi.Game.Sprite;
+using Dizi.Game.Sprite.Fight;
+using LocalServer;
+using static PlayTests.Formation.Field;
+
+namespace PlayTests.Formation;
+
+public class BoardTests
+{
+    const int Bowmen = 102001, Shields = 101001;
+
+    [Theory]
+    [InlineData(1, 2, new long[] { 0, Bowmen + 1, Shields, 0 })] // merges
+    [InlineData(1, 3, new long[] { Shields, Bowmen, Bowmen, 0 })] // swaps
+    [InlineData(1, 4, new long[] { 0, Bowmen, Shields, Bowmen })] // moves
+    [InlineData(1, 8, new long[] { Bowmen, Bowmen, Shields, 0 })] // a locked cell
+    [InlineData(4, 1, new long[] { Bowmen, Bowmen, Shields, 0 })] // nobody to lift
+    public void A_drag_changes_the_board_alike_on_both_sides(int from, int to, long[] expected) => Play.AsNewPlayer(game =>
+    {
+        var field = new Field(game).Open();
+        field.Place((1, Bowmen), (2, Bowmen), (3, Shields));
+
+        field.Drag(from, to);
+
+        Assert.Equal(expected, Camp.GetFormation()[1..5].Select(cell => cell.id));
+        Assert.Equal(expected, game.Player.Camp.Cells[1..5]);
+        Assert.Equal(expected, Camp.CurrDefaultPos![1..5]);
+        foreach (var cell in Camp.GetFormation().Where(cell => cell.armyId != 0))
+        {
+            Assert.True(cell.formationSceneObject!.IsActiveInScene);
+            Assert.Equal(0, Vector3.Distance(cell.CenterPosition, cell.GetMatrixActors()[1].MoveComp.WorldPos), .01);
+        }
+    });
+
+    [Theory]
+    [InlineData(102010, true)] // waits for an era
+    [InlineData(102015, true)]
+    [InlineData(Bowmen, false)]
+    public void A_merge_that_is_not_allowed_is_not_sent(int armyId, bool screenAllows) => Play.AsNewPlayer(game =>
+    {
+        var field = new Field(game) { AllowsMerges = screenAllows }.Open();
+        field.Place((1, armyId), (2, armyId));
+
+        field.Drag(1, 2);
+
+        Assert.Equal([armyId, armyId], Camp.GetFormation()[1..3].Select(cell => cell.armyId));
+        Assert.False(TerrainMgr.I.GetPhalanx(1)!.highlight.Active);
+    });
+
+    [Fact]
+    public void The_servers_lists_undo_a_merge_that_it_refuses() => Play.AsNewPlayer(game =>
+    {
+        var field = new Field(game).Open(stage: 4);
+        game.Player.Progress.Stage = 1;
+        game.Player.Camp.Cells[1] = 0;
+
+        field.Drag(1, 2);
+
+        Assert.Equal([0, Bowmen, Bowmen], Camp.GetFormation()[1..4].Select(cell => cell.armyId));
+        Assert.Equal(6, Level.playerArmy.AliveSpriteCount);
+    });
+
+    [Fact]
+    public void Cards_go_between_board_and_bag_and_the_last_unit_stays() => Play.AsNewPlayer(game =>
+    {
+        new Field(game).Open();
+        List<long> returned = [];
+        Camp.OnFormationDismiss += (_, unit) => returned.Add(unit);
+
+        Assert.Equal([true, true, false], new[] { 1, 2, 3 }.Select(Camp.FormationToBag).ToArray());
+        game.Frames(3);
+        Assert.Equal([Bowmen, Bowmen], returned);
+        Assert.True(Camp.CanMergeAuto(out _, out _));
+
+        Camp.BagToFormation(Bowmen, 3);
+        GameData.HeroData.RandomSoliderReq(1);
+        game.Frames(3);
+        Assert.Equal((Bowmen + 1, 2, 1), (Camp.GetFormation()[3].armyId, Camp.GetFormationCount(), Camp.GetFormationBagSoldierCount()));
+        Assert.Equal((1, 20), (GameData.HeroData.GoldNumCha, GameData.CurrencyData.ResGold));
+    });
+
+    [Fact]
+    public void An_edit_of_the_defence_can_be_undone_and_leaves_the_attack_alone() => Play.AsNewPlayer(game =>
+    {
+        var field = new Field(game).Open();
+        field.Drag(1, 2);
+        (Camp.ContextType, Camp.NeedUndoLocalEdit) = (BattleformationTp.BftDefense, true);
+        Level.playerArmy.SwitchPlayerArmy(Camp.ContextType);
+        game.Frames(3);
+        Assert.False(Camp.NeedUndoLocalEdit);
+
+        field.Drag(2, 4);
+        Assert.True(Camp.NeedUndoLocalEdit);
+        Camp.UndoDefenseFormationEdit();
+        game.Frames(3);
+        Assert.Equal([0, Bowmen + 1, Bowmen, 0], game.Player.Camp.DefenseCells[1..5]);
+
+        Level.playerArmy.SwitchPlayerArmy(Camp.ContextType = BattleformationTp.BftDefault);
+        Assert.Equal([0, Bowmen + 1, Bowmen, 0], Camp.GetFormation()[1..5].Select(cell => cell.armyId));
+    });
+
+    [Fact]
+    public void A_drag_beside_the_soldiers_swings_the_camera_as_far_as_the_view_from_above() => Play.AsNewPlayer(game =>
+    {
+        var field = new Field(game).Open();
+        var (view, camera) = (FightingCamController.I, GameInstance.MainCameraTran!);
+
+        field.Drag(3, 4);
+        Assert.Equal(view.MaxTiltPosition, camera.LocalPosition);
+
+        game.Drag(new Vector2(Screen.Width - 5, 50), new Vector2(5, 50));
+        Assert.Equal(view.MaxHeadUpPosition, camera.LocalPosition);
+    });
+
+    [Fact]
+    public void The_first_stage_is_won_and_paid_and_the_next_army_takes_its_own_data() => Play.AsNewPlayer(game =>
+    {
+        var field = new Field(game).Open();
+        Assert.False(Battle.IsFightDone);
+
+        field.StartFight();
+        field.FinishFight();
+
+        Assert.True(SceneBattleManager.IsWin);
+        Assert.Equal((2, 40 + 3 * 26), (game.Player.Progress.Stage, GameData.CurrencyData.ResGold));
+
+        field.Open(stage: 61);
+        var expected = Dizi.Game.Utils.GameLevelUtils.LoadGameLevelFormation(60)!.SelectMany(row => row).Where(id => id > 0);
+        Assert.Equal(expected.Select(id => GameLevel.GetArmyCfgFromId(id)!.Id), Level.gameLevel.actorList.Select(unit => unit.Data.ArmyTable.Id));
+        Assert.All(Level.gameLevel.actorList, unit => Assert.Equal(unit.Data.ArmyTable.EnemyTemplate, unit.LoadComp.currShowModelPath));
+        Assert.True(GameData.CurrencyData.PerSoldierRewardGold > 26);
+    });
+
+    [Fact]
+    public void An_arena_army_stands_across_from_the_board_and_leaves_nothing_behind() => Play.AsNewPlayer(game =>
+    {
+        new Field(game).Open();
+        var army = new PlayerImageArmy();
+
+        army.InitTestPlayerArmy();
+
+        Assert.Equal(9, army.AliveSpriteCount);
+        Assert.All(SpriteManager.I[SpriteCampEnum.CAMP_ENEMY].Active, unit => Assert.True(GameConfig.ValidateBattleAreaPos(unit.MoveComp.WorldPos)));
+        Assert.Equal(Camp.GetFormation()[3].CenterPosition.Z, army.armyFormation[3].CenterPosition.Z, .01);
+        army.Dispose();
+        game.Frames();
+        Assert.Empty(GameInstance.ImageSpriteRootTran.SceneObject.Children);
+    });
+
+    [Fact]
+    public void A_thousand_merges_and_a_hundred_fights_leave_nothing_behind() => Play.AsNewPlayer(game =>
+    {
+        var field = new Field(game).Open();
+        Rounds(10);
+        var (counts, memory) = (Census.Take(), Census.Memory());
+
+        Rounds(90);
+
+        Assert.Equal(counts, Census.Take());
+        Assert.InRange(Census.Memory() - memory, long.MinValue, 2_000_000);
+
+        void Rounds(int fights)
+        {
+            for (int fight = 0; fight < fights; fight++)
+            {
+                for (int merge = 0; merge < 10; merge++)
+                {
+                    field.Place((2, 102008), (3, 102008));
+                    Camp.SynthesisMatrix(2, 3);
+                    TerrainMgr.I.ShowMergeAnim(3, 102008, 102009);
+                    game.Frames(2);
+                }
+                field.StartFight();
+                Level.playerArmy.SetSpawnFlag(true);
+                Level.playerArmy.SpawnRuntimeSolider(Shields);
+                field.FinishFight();
+                field.Open();
+            }
+            game.Seconds(10);
+            game.Recorder.Clear();
+        }
+    });
+
+    [Theory]
+    [InlineData(4, "meadow")]
+    [InlineData(30, "badlands")]
+    [InlineData(55, "snow")]
+    public void Tour_of_the_field(int stage, string land) => Play.AsNewPlayer(game =>
+    {
+        var field = new Field(game).Open(stage);
+        int[] kinds = stage < 5 ? [101, 102] : [101, 101, 107, 102, 105, 111, 106];
+        var open = Camp.GetFormation().Where(cell => cell.isUnLock && cell.posId % 5 != 4);
+        field.Place([.. open.Select(cell => (cell.posId, kinds[cell.posId / 7 % kinds.Length] * 1000L + 1 + stage / 5 + cell.posId % 3))]);
+        game.Seconds(.3f);
+        Tour.Add($"field-{land}-board");
+
+        Look(GameConfig.MAIN_CAMERA_FORMATION_POS, GameConfig.MAIN_CAMERA_FORMATION_EULER);
+        Assert.True(Camp.GetMergeFormationSolider(out int from, out int to));
+        game.Drag(PlaceOf(from), PlaceOf(to));
+        game.Seconds(.28f);
+        Tour.Add($"field-{land}-merge");
+
+        field.StartFight();
+        game.Seconds(6);
+        Tour.Add($"field-{land}-fight");
+    }, window: true);
+}
