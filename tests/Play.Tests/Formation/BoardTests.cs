@@ -4,11 +4,11 @@ using Dizi.Game.Data;
 using Dizi.Game.Sprite;
 using Dizi.Game.Sprite.Fight;
 using LocalServer;
-using static PlayTests.Formation.Field;
+using static Testing.Formation.Field;
 
-namespace PlayTests.Formation;
+namespace Testing.Formation;
 
-public class BoardTests
+public sealed class BoardTests
 {
     const int Bowmen = 102001, Shields = 101001;
 

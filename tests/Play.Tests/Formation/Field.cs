@@ -4,7 +4,7 @@ using Dizi.Game.Sprite.Fight;
 using Logic;
 using UI;
 
-namespace PlayTests.Formation;
+namespace Testing.Formation;
 
 /// <summary>The battle field of a logged-in player without any screen over it: it does what the level screen would.</summary>
 sealed class Field(PlayDriver game) : IInputHandleData

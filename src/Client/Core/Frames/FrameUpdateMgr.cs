@@ -15,6 +15,8 @@ public static class FrameUpdateMgr
     static float m_LabelTime, m_interval;
     static int m_LabelType;
 
+    internal static int HandlerCount => passes.Sum(pass => pass.Count);
+
     /// <summary>Forgets every callback.</summary>
     public static void Init()
     {
@@ -98,6 +100,8 @@ public static class FrameUpdateMgr
         readonly List<(object Key, Action<float> Handler)> toAdd = [];
         readonly List<object> toRemove = [];
         bool walking;
+
+        public int Count => handlers.Count;
 
         public void Add(object key, Action<float> handler) => toAdd.Add((key, handler));
         public void Remove(object key) => toRemove.Add(key);

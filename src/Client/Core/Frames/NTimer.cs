@@ -27,6 +27,8 @@ public static class NTimer
 
     public static int TimerPoolSize { get; set; } = 1000;
 
+    internal static int Count => m_Timers.Count;
+
     /// <summary>Joins the frame passes. Timers made before it are forgotten.</summary>
     public static void Init()
     {

@@ -1,4 +1,3 @@
-using Assets.q5.Q5Dizi.Game.Sprite.Manager.Fight.Buff;
 using Dizi.Game.Data;
 using Dizi.Game.Sprite;
 using Dizi.Game.Sprite.Fight;

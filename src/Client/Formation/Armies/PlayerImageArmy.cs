@@ -1,5 +1,6 @@
 using Dizi.Game.Data;
 using Dizi.Game.Sprite;
+using ArenaPlayerBattleInfo = Game.Data.ArenaPlayerBattleInfo;
 
 namespace Dizi;
 

@@ -18,6 +18,7 @@ public sealed class UIMainPopup : SpecialSortingUI
     public void RefreshBtns() { }
     public void InitMainMap() { }
     public void TrySwitch(string key, UIData? data = null) { }
+    public void ShowBuildBtn() { }
     public void MoveNodesToLeft() { }
     public void RefreshSomeNodeVis() { }
 }

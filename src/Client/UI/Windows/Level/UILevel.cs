@@ -6,5 +6,6 @@ public sealed class UILevel : UIBase
     public override string assetPath => "Level/UILevel";
 
     public static bool TryStartAutoBattleInBackground() => false;
+    public void HideGuideLineSoliderSynthesis() { }
     public void QuitLevel(bool force) { }
 }
