@@ -25,10 +25,10 @@ public sealed class BoardTests
 
         field.Drag(from, to);
 
-        Assert.Equal(expected, Camp.GetFormation()[1..5].Select(cell => cell.id));
+        Assert.Equal(expected, ClientCamp.GetFormation()[1..5].Select(cell => cell.id));
         Assert.Equal(expected, game.Player.Camp.Cells[1..5]);
-        Assert.Equal(expected, Camp.CurrDefaultPos![1..5]);
-        foreach (var cell in Camp.GetFormation().Where(cell => cell.armyId != 0))
+        Assert.Equal(expected, ClientCamp.CurrDefaultPos![1..5]);
+        foreach (var cell in ClientCamp.GetFormation().Where(cell => cell.armyId != 0))
         {
             Assert.True(cell.formationSceneObject!.IsActiveInScene);
             Assert.Equal(0, Vector3.Distance(cell.CenterPosition, cell.GetMatrixActors()[1].MoveComp.WorldPos), .01);
@@ -46,7 +46,7 @@ public sealed class BoardTests
 
         field.Drag(1, 2);
 
-        Assert.Equal([armyId, armyId], Camp.GetFormation()[1..3].Select(cell => cell.armyId));
+        Assert.Equal([armyId, armyId], ClientCamp.GetFormation()[1..3].Select(cell => cell.armyId));
         Assert.False(TerrainMgr.I.GetPhalanx(1)!.highlight.Active);
     });
 
@@ -59,7 +59,7 @@ public sealed class BoardTests
 
         field.Drag(1, 2);
 
-        Assert.Equal([0, Bowmen, Bowmen], Camp.GetFormation()[1..4].Select(cell => cell.armyId));
+        Assert.Equal([0, Bowmen, Bowmen], ClientCamp.GetFormation()[1..4].Select(cell => cell.armyId));
         Assert.Equal(6, Level.playerArmy.AliveSpriteCount);
     });
 
@@ -68,17 +68,17 @@ public sealed class BoardTests
     {
         new Field(game).Open();
         List<long> returned = [];
-        Camp.OnFormationDismiss += (_, unit) => returned.Add(unit);
+        ClientCamp.OnFormationDismiss += (_, unit) => returned.Add(unit);
 
-        Assert.Equal([true, true, false], new[] { 1, 2, 3 }.Select(Camp.FormationToBag).ToArray());
+        Assert.Equal([true, true, false], new[] { 1, 2, 3 }.Select(ClientCamp.FormationToBag).ToArray());
         game.Frames(3);
         Assert.Equal([Bowmen, Bowmen], returned);
-        Assert.True(Camp.CanMergeAuto(out _, out _));
+        Assert.True(ClientCamp.CanMergeAuto(out _, out _));
 
-        Camp.BagToFormation(Bowmen, 3);
+        ClientCamp.BagToFormation(Bowmen, 3);
         GameData.HeroData.RandomSoliderReq(1);
         game.Frames(3);
-        Assert.Equal((Bowmen + 1, 2, 1), (Camp.GetFormation()[3].armyId, Camp.GetFormationCount(), Camp.GetFormationBagSoldierCount()));
+        Assert.Equal((Bowmen + 1, 2, 1), (ClientCamp.GetFormation()[3].armyId, ClientCamp.GetFormationCount(), ClientCamp.GetFormationBagSoldierCount()));
         Assert.Equal((1, 20), (GameData.HeroData.GoldNumCha, GameData.CurrencyData.ResGold));
     });
 
@@ -87,19 +87,19 @@ public sealed class BoardTests
     {
         var field = new Field(game).Open();
         field.Drag(1, 2);
-        (Camp.ContextType, Camp.NeedUndoLocalEdit) = (BattleformationTp.BftDefense, true);
-        Level.playerArmy.SwitchPlayerArmy(Camp.ContextType);
+        (ClientCamp.ContextType, ClientCamp.NeedUndoLocalEdit) = (BattleformationTp.BftDefense, true);
+        Level.playerArmy.SwitchPlayerArmy(ClientCamp.ContextType);
         game.Frames(3);
-        Assert.False(Camp.NeedUndoLocalEdit);
+        Assert.False(ClientCamp.NeedUndoLocalEdit);
 
         field.Drag(2, 4);
-        Assert.True(Camp.NeedUndoLocalEdit);
-        Camp.UndoDefenseFormationEdit();
+        Assert.True(ClientCamp.NeedUndoLocalEdit);
+        ClientCamp.UndoDefenseFormationEdit();
         game.Frames(3);
         Assert.Equal([0, Bowmen + 1, Bowmen, 0], game.Player.Camp.DefenseCells[1..5]);
 
-        Level.playerArmy.SwitchPlayerArmy(Camp.ContextType = BattleformationTp.BftDefault);
-        Assert.Equal([0, Bowmen + 1, Bowmen, 0], Camp.GetFormation()[1..5].Select(cell => cell.armyId));
+        Level.playerArmy.SwitchPlayerArmy(ClientCamp.ContextType = BattleformationTp.BftDefault);
+        Assert.Equal([0, Bowmen + 1, Bowmen, 0], ClientCamp.GetFormation()[1..5].Select(cell => cell.armyId));
     });
 
     [Fact]
@@ -144,7 +144,7 @@ public sealed class BoardTests
 
         Assert.Equal(9, army.AliveSpriteCount);
         Assert.All(SpriteManager.I[SpriteCampEnum.CAMP_ENEMY].Active, unit => Assert.True(GameConfig.ValidateBattleAreaPos(unit.MoveComp.WorldPos)));
-        Assert.Equal(Camp.GetFormation()[3].CenterPosition.Z, army.armyFormation[3].CenterPosition.Z, .01);
+        Assert.Equal(ClientCamp.GetFormation()[3].CenterPosition.Z, army.armyFormation[3].CenterPosition.Z, .01);
         army.Dispose();
         game.Frames();
         Assert.Empty(GameInstance.ImageSpriteRootTran.SceneObject.Children);
@@ -169,7 +169,7 @@ public sealed class BoardTests
                 for (int merge = 0; merge < 10; merge++)
                 {
                     field.Place((2, 102008), (3, 102008));
-                    Camp.SynthesisMatrix(2, 3);
+                    ClientCamp.SynthesisMatrix(2, 3);
                     TerrainMgr.I.ShowMergeAnim(3, 102008, 102009);
                     game.Frames(2);
                 }
@@ -192,13 +192,13 @@ public sealed class BoardTests
     {
         var field = new Field(game).Open(stage);
         int[] kinds = stage < 5 ? [101, 102] : [101, 101, 107, 102, 105, 111, 106];
-        var open = Camp.GetFormation().Where(cell => cell.isUnLock && cell.posId % 5 != 4);
+        var open = ClientCamp.GetFormation().Where(cell => cell.isUnLock && cell.posId % 5 != 4);
         field.Place([.. open.Select(cell => (cell.posId, kinds[cell.posId / 7 % kinds.Length] * 1000L + 1 + stage / 5 + cell.posId % 3))]);
         game.Seconds(.3f);
         Tour.Add($"field-{land}-board");
 
         Look(GameConfig.MAIN_CAMERA_FORMATION_POS, GameConfig.MAIN_CAMERA_FORMATION_EULER);
-        Assert.True(Camp.GetMergeFormationSolider(out int from, out int to));
+        Assert.True(ClientCamp.GetMergeFormationSolider(out int from, out int to));
         game.Drag(PlaceOf(from), PlaceOf(to));
         game.Seconds(.28f);
         Tour.Add($"field-{land}-merge");

@@ -1,15 +1,14 @@
 using Dizi;
 using Dizi.Game.Data;
 using Dizi.Game.Sprite.Fight;
-using Logic;
-using UI;
+using LocalServer;
 
 namespace Testing.Formation;
 
 /// <summary>The battle field of a logged-in player without any screen over it: it does what the level screen would.</summary>
 sealed class Field(PlayDriver game) : IInputHandleData
 {
-    public static FormationGameData Camp => GameData.FormationData;
+    public static FormationGameData ClientCamp => GameData.FormationData;
     public static GameLevelMgr Level => GameLevelMgr.I;
     public static SceneBattleManager Battle => SceneBattleManager.I;
 
@@ -18,14 +17,14 @@ sealed class Field(PlayDriver game) : IInputHandleData
     public bool IsResponseClickHandle() => true;
     public bool IsResponseDragHandle() => true;
     public bool AllowMergingSoldier() => AllowsMerges;
-    public cspb.BattleformationTp GetFormationType() => Camp.ContextType;
+    public cspb.BattleformationTp GetFormationType() => ClientCamp.ContextType;
 
-    public static Vector2 PlaceOf(int posId) => GameInstance.MainCamera!.WorldToScreen(Camp.GetFormation()[posId].CenterPosition).XY;
+    public static Vector2 PlaceOf(int posId) => GameInstance.MainCamera!.WorldToScreen(ClientCamp.GetFormation()[posId].CenterPosition).XY;
 
     /// <summary>Moves the player to a stage, on both sides, and shows the board.</summary>
     public Field Open(int stage = 1)
     {
-        game.Within(10, () => Camp.CurrDefaultPos != null);
+        game.Within(10, () => ClientCamp.CurrDefaultPos != null);
         game.Player.Progress.Stage = Game.Data.GameData.I.LevelData.CurrGameLevel = stage;
         Tell();
         GameInstance.UICamera!.SceneObject.Parent!.Active = false;

@@ -3,6 +3,7 @@ using Dizi.Game.Sprite;
 using Dizi.Game.Sprite.Fight;
 using Game.Map;
 using UI.Utils;
+using HeroSortType = Game.Data.HeroSortType;
 using MainData = Game.Data.GameData;
 
 namespace Dizi;

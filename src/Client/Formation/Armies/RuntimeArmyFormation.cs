@@ -3,8 +3,8 @@ using Dizi.Game.Sprite;
 namespace Dizi;
 
 /// <summary>Carries one unit that joins during a fight. The unit belongs to the registry, and goes back to it afterwards.</summary>
-public abstract class RuntimeBaseArmyFormation(int id, IPlayerArmyData? playerArmyData)
-    : TBaseArmyFormation(id, NoPosition, isDeploy: true, playerArmyData)
+public abstract class RuntimeBaseArmyFormation(int armyRowId, IPlayerArmyData? playerArmyData)
+    : TBaseArmyFormation(armyRowId, NoPosition, isDeploy: true, playerArmyData)
 {
     /// <summary>Lets the unit go idle, and forgets it.</summary>
     public void Reset()
@@ -24,13 +24,13 @@ public abstract class RuntimeBaseArmyFormation(int id, IPlayerArmyData? playerAr
 }
 
 /// <summary>A reinforcement at the flag.</summary>
-public sealed class RuntimeSpwanArmyFormation(int id, IPlayerArmyData? playerArmyData = null) : RuntimeBaseArmyFormation(id, playerArmyData)
+public sealed class RuntimeSpwanArmyFormation(int armyRowId, IPlayerArmyData? playerArmyData = null) : RuntimeBaseArmyFormation(armyRowId, playerArmyData)
 {
     /// <summary>Null when the army row is missing.</summary>
     public TActor? Spawn(Vector3 spawnPos) => cfg is null ? null : Enter(UnitRecipe.Create(UnitRecipe.Soldier(id, cfg, Owner)), spawnPos);
 }
 
-public sealed class RuntimeSummonArmyFormation(int id, IPlayerArmyData? playerArmyData) : RuntimeBaseArmyFormation(id, playerArmyData)
+public sealed class RuntimeSummonArmyFormation(int armyRowId, IPlayerArmyData? playerArmyData) : RuntimeBaseArmyFormation(armyRowId, playerArmyData)
 {
     /// <summary>Null when the army row is missing.</summary>
     public TActor? Spawn(TActor owner, CSummon summonCfg, Vector3 spawnPos)

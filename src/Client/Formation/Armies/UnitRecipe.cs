@@ -67,7 +67,7 @@ public static class UnitRecipe
         {
             ArmyTable = cfg,
             SourcePlayerArmyData = owner,
-            TemplatePath = int.TryParse(template, out int resource) ? CH<CClientRes>.I(resource)?.Path ?? template : template,
+            TemplatePath = int.TryParse(template, out int resource) ? CH<CClientResource>.I(resource)?.Path ?? template : template,
             commonAttackId = cfg.Common,
             skillId = cfg.Skill,
             Row = -1,

@@ -20,7 +20,7 @@ public sealed partial class SceneBattleManager
 
         bool isArena = FightType == BattleType.ARENA;
         StartRoutine(isArena ? ShowArenaFightEndEffect() : ShowFightEndEffect());
-        FightingCamController.I?.Dispose();
+        FightingCamController.I.Dispose();
         EventMgr.FireEvent(isArena ? TEventType.ArenaBattleOver : TEventType.LevelBattleOver);
     }
 

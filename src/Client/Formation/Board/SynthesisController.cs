@@ -174,11 +174,7 @@ public sealed class SynthesisController
             Desc = LocalizationMgr.Get("Army_Warehouse_text12"),
             NumRes = cell.cfg!.RecycleMoney,
             OnCancel = () => cell.SetActive(true),
-            OnConfirm = () =>
-            {
-                cell.SetActive(true);
-                Camp.FormationRecyleSoldier(cell.posId);
-            },
+            OnConfirm = () => Camp.FormationRecyleSoldier(cell.posId),
         });
     }
 

@@ -38,7 +38,7 @@ public sealed partial class FormationGameData
         if (GetFormationCount() < 2)
             TellThatOneMustStay();
         else if (GetFormationBagSoldierCount() >= BagCapacity)
-            UIHelper.PopTips(LocalizationMgr.Get("Army_Gain_tips_2"));
+            FloatTips.FloatMsg(LocalizationMgr.Get("Army_Gain_tips_2"));
         else if (GetMatrixByPosId(posId) is { isUnLock: true } cell)
         {
             dismissed[posId] = cell.id;
@@ -80,7 +80,7 @@ public sealed partial class FormationGameData
 
     public void CampRecycleSoldier(int armyId) => MessageMgr.Send(new CampRecycleReq { ID = armyId });
 
-    internal static void TellThatOneMustStay() => UIHelper.PopTips(new UIPopTipsData { content = LocalizationMgr.Get("ui_toast_none") });
+    internal static void TellThatOneMustStay() => FloatTips.FloatMsg(LocalizationMgr.Get("ui_toast_none"));
 
     static void Deploy(long bagId, int posId, bool merge)
     {

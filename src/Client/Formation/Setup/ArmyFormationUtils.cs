@@ -36,27 +36,27 @@ public static partial class ArmyFormationUtils
     public static int GetColByPosID(int posID) => Math.Max(0, posID) % PlayerArmyColCellNum * GridCellColNum;
 
     /// <summary>The slots that so many figures take in their cell; none for a number without a layout.</summary>
-    public static (int Row, int Col)[] GetArmyFormationPosArray(int soldierNum) => Asset.CellSoldierSlotsDict.GetValueOrDefault(soldierNum, []);
+    public static (int Row, int Col)[] GetArmyFormationPosArray(int soldierNum) => Geometry.CellSoldierSlotsDict.GetValueOrDefault(soldierNum, []);
 
     /// <summary>The cell's anchor in the army's space.</summary>
-    public static Vector3 GetArmyCellCenterPos(int posId) => Anchor(Asset.PlayerGridCenterPositions, posId);
+    public static Vector3 GetArmyCellCenterPos(int posId) => Anchor(Geometry.PlayerGridCenterPositions, posId);
 
     /// <inheritdoc cref="GetArmyCellCenterPos"/>
-    public static Vector3 GetArmyImageCellCenterPos(int posId) => Anchor(Asset.ImageGridCenterPositions, posId);
+    public static Vector3 GetArmyImageCellCenterPos(int posId) => Anchor(Geometry.ImageGridCenterPositions, posId);
 
     /// <summary>The place of a slot of the cell with that anchor.</summary>
     public static Vector3 GetPlayerArmyWorldPos(Vector3 localCenter, float localRow, float localCol) =>
         GetPlayerArmyWorldPos(localCenter + new Vector3(1 - localRow, 0, 1 + localCol));
 
-    public static Vector3 GetPlayerArmyWorldPos(Vector3 pos) => ToWorld(pos, Asset.playerArmyTransforms[0]);
-    public static Vector3 GetLevelArmyWorldPos(Vector3 pos) => ToWorld(pos, Asset.levelArmyTransforms[0]);
+    public static Vector3 GetPlayerArmyWorldPos(Vector3 pos) => ToWorld(pos, Geometry.playerArmyTransforms[0]);
+    public static Vector3 GetLevelArmyWorldPos(Vector3 pos) => ToWorld(pos, Geometry.levelArmyTransforms[0]);
 
     /// <summary>A point between the area's corners, by a share for each axis. The origin for an area that doesn't exist.</summary>
     public static Vector3 GetLevelSoldierAreaPos(SoliderAreaEnum area, Vector3 pivot) => LevelAreas.BoxOf(area) is not { } box
         ? default
         : Between(
-            GetLevelArmyWorldPos(Asset.LevelArmyPosition(box.FirstRow, box.FirstCol)),
-            GetLevelArmyWorldPos(Asset.LevelArmyPosition(box.LastRow, box.LastCol)), pivot);
+            GetLevelArmyWorldPos(Geometry.LevelArmyPosition(box.FirstRow, box.FirstCol)),
+            GetLevelArmyWorldPos(Geometry.LevelArmyPosition(box.LastRow, box.LastCol)), pivot);
 
     /// <summary>As <see cref="GetLevelSoldierAreaPos"/>; the area reaches over whole cells.</summary>
     public static Vector3 GetPlayerSoldierAreaPos(SoliderAreaEnum area, Vector3 pivot) => PlayerAreas.BoxOf(area) is not { } box
