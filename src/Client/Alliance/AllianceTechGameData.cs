@@ -1,4 +1,7 @@
 namespace Game.Data;
 
 [Later("Alliance")]
-public sealed class AllianceTechGameData;
+public sealed class AllianceTechGameData
+{
+    public List<List<AllianceTechData?>> techLineData { get; } = [];
+}

@@ -14,4 +14,8 @@ public sealed class EvolutionData
     public CR8Evolution? ConfigData => null;
     public float CurPower => 0;
     public int[] GetSoldierSkillIdArr() => [];
+
+    public bool CanToUp => false;
+
+    public string CostEnoughToUpgrade => "";
 }

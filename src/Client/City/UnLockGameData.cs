@@ -5,4 +5,8 @@ public sealed class UnLockGameData
 {
     public int MaxHeroLevel => Sprite.Fight.FightManager.I.TrainLevel;
     public void Dispose() { }
+
+    public void UpdateTower() { }
+
+    public void UpdateCompose() { }
 }

@@ -1,4 +1,7 @@
 namespace Game.Data;
 
 [Later("Shop")]
-public sealed class AdShopGameData;
+public sealed class AdShopGameData
+{
+    public AdShopData? GetAdGroupData(int groupId) => null;
+}

@@ -1,4 +1,9 @@
 namespace Game.Data;
 
 [Later("Shop")]
-public sealed class CurrencyGameData;
+public sealed class CurrencyGameData
+{
+    public long TotalGold { get; set; }
+
+    public long FlyingCoin { get; set; }
+}

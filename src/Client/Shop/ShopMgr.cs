@@ -5,4 +5,8 @@ public sealed class ShopMgr : Ins<ShopMgr>
 {
     public void InitData() { }
     public void UnInitData() { }
+
+    public void OpenGiftPanel(ShopTabEnum tab) => FloatTips.FloatNotOpenYet();
+
+    public void OpenShopPanel(ShopTabEnum tabModule, bool isScrollEnd) => FloatTips.FloatNotOpenYet();
 }

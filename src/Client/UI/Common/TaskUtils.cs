@@ -1,10 +1,213 @@
+using Game.Data;
+using Game.Map;
+using UI.Utils;
+
 namespace UI;
 
-[Later("Common UI")]
+/// <summary>Takes the player to where a task can be done. A feature that is closed says so in a toast.</summary>
 public static class TaskUtils
 {
-    /// <summary>Opens the screen where the quest is done.</summary>
-    public static void GoTo(CChapterQuest? taskData) { }
-    public static void JumpShop(ShopTabEnum type, bool isScrollEnd) { }
-    public static void JumpToWorld(int worldShowType, int selectIndex) { }
+    public enum HeroToDO { None, LevelUp, StarUp }
+
+    const int SkinActivity = 1000002, RecruitAdGroup = 7;
+    const float FlightSeconds = .5f;
+
+    static readonly float[] HopSeconds = [0, .1f, .2f, .4f, .4f, .5f, .5f, .5f, .6f, .6f];
+
+    public static void GoTo(CChapterQuest? taskData)
+    {
+        if (taskData != null) GoTo(taskData.QuestType);
+    }
+
+    public static void GoTo(int taskTypeId, IReadOnlyList<int>? parms = null)
+    {
+        PopupManager.I.ClosePopup<UIActivityMain>();
+        if (RouteOf(taskTypeId) is { } route)
+            route();
+        else
+            D.Error($"Tasks of type {taskTypeId} have no place to go to.");
+    }
+
+    public static void JumpToCity() => UIMainPopup.I?.TrySwitch("Train");
+
+    public static void JumpToMainCity() => UIMainPopup.I?.TrySwitch("Skill");
+
+    public static void JumpToAlliance()
+    {
+        if (IsOpen("UnlockUnionBtn")) LeaveBoardFor("Alliance");
+    }
+
+    /// <summary>For more stars it goes on to that page of the best hero.</summary>
+    public static void JumpToHero(HeroToDO heroToDO = HeroToDO.None)
+    {
+        if (!IsOpen("Hero_System_OpenLevel")) return;
+
+        LeaveBoardFor("Hero");
+        if (heroToDO == HeroToDO.StarUp && GameData.I.HeroData.GetAllHeroDataList(HeroSortType.QUALITY) is [var best, ..])
+            PopupManager.I.ShowLayer<UIHeroMainPop>(new UIHeroMainData { heroUniqueId = best.HeroId, tabIndex = ShowTabIndex.TAB_4 });
+    }
+
+    /// <summary>Points at the first kind of soldier that can evolve at once.</summary>
+    public static void JumpToEvo()
+    {
+        if (!EnterCity() || !IsOpen("City_Barrack")) return;
+
+        // The soldier types in the order archer, ice, fire, poison; each is also the name of its card.
+        int type = ((int[])[1, 3, 2, 4]).FirstOrDefault(CanEvolve, 1);
+        ShowAndPoint<UIEvo>(new EvoOpenData { OpenTab = UIEvo.eEvoType.Evo }, new() { UIName = "UI.UIEvo", UIItem = $"Root/SoldierGrid/{type}/UpgradeBtn", delayFinger = .5f });
+
+        static bool CanEvolve(int type) => LEvolution.I.GetEvolutionData(type) is { CanToUp: true, CostEnoughToUpgrade: "" };
+    }
+
+    public static void JumpToDragonSkill(bool isOpenSkillUI = true)
+    {
+        if (EnterCity() && isOpenSkillUI && IsOpen("Drangon_open_chapter"))
+            ShowAndPoint<UIDragon>(null, new() { UIName = "UI.UIDragon", UIItem = "Root/btn_upgrade", delayFinger = .5f });
+    }
+
+    /// <param name="worldShowType">0 searches monsters, 1 resources, 2 places to gather; anything else only shows the map.</param>
+    public static void JumpToWorld(int worldShowType = 0, int selectIndex = -1)
+    {
+        if (!IsOpen("UnlockWorldBtn") || UIMainPopup.I is not { } hud) return;
+
+        hud.TrySwitch("World");
+        if (worldShowType is < 0 or > 2) return;
+
+        var target = SearchTargetType.ST_Monster + worldShowType;
+        PopupManager.I.ShowPanel<UISearchPopup>(new UISearchData { SearchType = target, SearchIndex = selectIndex });
+    }
+
+    /// <summary>Nothing happens during the first tutorial.</summary>
+    public static void JumpShop(ShopTabEnum type = ShopTabEnum.Treasure, bool isScrollEnd = true)
+    {
+        if (!Guide.GuideMgr.I.IsGuideDone || !IsOpen("Unlock_Shop_1")) return;
+
+        JumpToCity();
+        ShopMgr.I.OpenShopPanel(type, isScrollEnd);
+    }
+
+    public static void JumpToEra(UIEra.eEraWidgetType page = UIEra.eEraWidgetType.Era) => PopupManager.I.ShowLayer<UIEra>(new UIEraData { OpenPage = page });
+
+    public static void ShowChestReward(List<TypIDVal>? rewards, int boxType, Action? callBack = null) => UIHelper.ShowReward(rewards, boxType, callBack);
+
+    /// <inheritdoc cref="Fly"/>
+    public static void FlyObj(SceneObject? flyCoinObj, Transform flyRoot, Transform startPos, Transform? endPos, Action? callBack = null) =>
+        Fly(flyCoinObj, flyRoot, startPos, endPos, callBack);
+
+    /// <summary>Ten copies fly to the end, whose clip plays at each arrival; the callback runs after the last.</summary>
+    public static void Fly(SceneObject? flyObj, Transform parentTrans, Transform begin, Transform? end, Action? callBack = null)
+    {
+        if (flyObj == null) return;
+
+        int underWay = HopSeconds.Length;
+        foreach (float hop in HopSeconds)
+        {
+            UIHelper.FlyCopy(flyObj, parentTrans, UIHelper.CenterOf(begin), end == null ? default : UIHelper.CenterOf(end), hop, FlightSeconds, () =>
+            {
+                end.Alive?.SceneObject.Find<Animation>()?.Play();
+                if (--underWay == 0) callBack?.Invoke();
+            });
+        }
+    }
+
+    static Action? RouteOf(int taskType) => taskType switch
+    {
+        101 or 102 or 402 or 403 or 404 or 408 or 702 => ReturnToBoard,
+        401 or 2001 or 2003 or 2004 or 2007 => JumpToCity,
+        201 or 202 or 209 or 804 => () => JumpToHero(HeroToDO.LevelUp),
+        203 or 204 or 208 or 211 => () => JumpToHero(HeroToDO.StarUp),
+        2006 => () => JumpToHero(),
+        205 or 207 => () => Recruit("Top", IsAdDrawReady()),
+        206 => () => Recruit("Buttom", IsSeniorDrawFree()),
+        301 or 302 or 303 or 717 or 805 => () => JumpToDragonSkill(),
+        9999 => () => JumpToDragonSkill(isOpenSkillUI: false),
+        304 or 305 => () => JumpToEra(UIEra.eEraWidgetType.Tech),
+        710 or 712 or 801 or 802 or 803 => JumpToCastle,
+        405 or 711 => JumpToEvo,
+        407 or 2009 => () => OpenInCity<UIEvo>("City_Castle", new EvoOpenData { OpenTab = UIEvo.eEvoType.Evo }),
+        602 or 2008 => () => OpenInCity<UIEvo>("City_Castle"),
+        603 => () => OpenInCity<UIArenaMain>("Unlock_Arena"),
+        716 => () => OpenInCity<UIHeroEquipCompoundMain>("City_Smithy"),
+        501 or 502 or 701 or 2002 => () => JumpToWorld(0),
+        503 or 504 or 703 or 704 or 705 => () => JumpToWorld(2),
+        >= 505 and <= 508 => () => JumpToWorld(1, taskType - 505),
+        510 => () => JumpToWorld(1, 0),
+        601 or 708 => () => JumpToWorld(-1),
+        706 => JumpToSkins,
+        707 => JumpToAlliance,
+        715 => JumpToAllianceTech,
+        709 => JumpToRename,
+        713 => () => JumpShop(ShopTabEnum.ItemStore),
+        714 => () => JumpShop(ShopTabEnum.CommonGift),
+        2005 => () => JumpShop(),
+        _ => null,
+    };
+
+    static bool IsOpen(string unlockKey) => MenuOepnUtils.CheckFuncOpenState(unlockKey, isShowFalseTips: true);
+
+    static void ReturnToBoard()
+    {
+        JumpToCity();
+        UIMainPopup.I?.Switch("Train", true, null, true);
+    }
+
+    static void LeaveBoardFor(string tab)
+    {
+        UIMainPopup.I?.TrySwitch(tab);
+        MapManager.I.CanDragOnMap(false);
+    }
+
+    /// <summary>False without the main screen.</summary>
+    static bool EnterCity()
+    {
+        if (!WndMgr.IsUIShow<UIMainCity>()) WndMgr.Show<UIMainCity>();
+        JumpToMainCity();
+        return UIMainPopup.I != null;
+    }
+
+    static void OpenInCity<T>(string unlockKey, object? data = null) where T : BasePopup
+    {
+        JumpToMainCity();
+        if (IsOpen(unlockKey)) PopupManager.I.ShowLayer<T>(data);
+    }
+
+    /// <summary>The finger comes only when the window has opened.</summary>
+    static void ShowAndPoint<T>(object? data, UIGuidItem step) where T : BasePopup => PopupManager.I.ShowLayer<T>(data, onComplete: shown =>
+    {
+        step.slide = true;
+        if (shown) UIGuid.StartGuid(new UIGuidData { guidItems = [step] }, true);
+    });
+
+    static void Recruit(string draw, bool isFree) => ShowAndPoint<UIHero_Upgrade_RecruitHero>(
+        new UIHero_Upgrade_RecruitHeroData { isGoToHero = false },
+        new() { UIName = nameof(UIHero_Upgrade_RecruitHero), UIItem = $"Root/{draw}/Button/{(isFree ? "Free" : "OneTimes")}", closeDelay = 5 });
+
+    static bool IsAdDrawReady() => GameData.I.AdShopData.GetAdGroupData(RecruitAdGroup) is { } group && group.GetAdLeftTime() != 0
+        && group.GetLastTimeStamp() + group.GetInterValTime() * 1000L - GameTime.Time < 1000;
+
+    static bool IsSeniorDrawFree() =>
+        LPlayer.I.HeroFreeAdvanceDrawCradRemainTime + (int)MetaConfig.HeroLotterySeniorFreeCDTimes * 60 <= GameTime.Time / 1000;
+
+    static void JumpToCastle()
+    {
+        if (IsOpen("Unlock_Main_City")) JumpToEra(UIEra.eEraWidgetType.Castle);
+    }
+
+    static void JumpToSkins()
+    {
+        if (!UIActivityMain.ShowActivityByCfgId(SkinActivity)) UIHelper.PopTips(LocalizationMgr.Get("Skin_manage_tips_01"));
+    }
+
+    static void JumpToAllianceTech()
+    {
+        JumpToAlliance();
+        if (LAllianceMgr.I.GetUnionInfo() != null)
+            PopupManager.I.ShowLayer<UIAllianceShopTech>(new UIAllianceShopTechData { type = UnionShopTechType.Tech });
+    }
+
+    static void JumpToRename()
+    {
+        PopupManager.I.ShowLayer<UIPlayerMain>();
+        PopupManager.I.ShowPanel<UIPlayerReName>();
+    }
 }

@@ -21,4 +21,16 @@ public sealed class UIMainPopup : SpecialSortingUI
     public void ShowBuildBtn() { }
     public void MoveNodesToLeft() { }
     public void RefreshSomeNodeVis() { }
+
+    public Vector3 TreasurePos => default;
+
+    public SceneObject? unlockHeroIcon => null;
+
+    public void Switch(string key, bool isNeedCheckTime, UIData? data, bool animBreak) { }
+
+    public void ShowRssNumAdd() { }
+
+    public void ShowRssHitEffect(int index) { }
+
+    public void SetVMIconAnimationStatus(GameCurrencyEnum currency, bool playing) { }
 }

@@ -16,5 +16,48 @@ public static class UIActionCreator
     /// <summary>A toast that the next one pushes away.</summary>
     public static Sequence HideFloatTipsAction(Vector2 start) => new(RiseTo(start, ToastExitHeight, .4f), new FadeOut(.2f));
 
+    /// <summary>A number swells and settles.</summary>
+    public static Sequence NumChangeAction() => new(Flat(1.5f, 1.5f, .1f), Flat(1, 1, .35f));
+
+    /// <summary>The new type overshoots a little.</summary>
+    public static Sequence PopAppearAction(bool useNewType) => useNewType
+        ? new(new ScaleSet(new(.5f)), new PopMoveIn(1.05f, .06f), Flat(1, 1, .04f))
+        : new(new ScaleSet(new(.5f)), new PopMoveIn(1, .091f));
+
+    public static UIAction PopDisappearAction(bool useNewType) =>
+        useNewType ? new Sequence(new ScaleTo(new(1.05f, 1.05f, 1.1f), .04f), new ScaleTo(Vector3.Zero, .06f)) : new ScaleTo(Vector3.Zero, .1f);
+
+    /// <summary>Rocks now and then, until it is removed.</summary>
+    public static Repeat RockAction() => new(new Sequence(Turn(10, .06f), Turn(-20, .12f), Turn(10, .06f), new DelayAction(1.2f)), -1);
+
+    /// <summary>Crouches and hops, until it is removed.</summary>
+    public static Repeat AdvanceButtonAction(Vector3 initLocalScale, Vector3 initPosition)
+    {
+        var (scale, place) = (initLocalScale, initPosition.XY);
+        var hop = new Sequence(
+            Flat(scale.X * 1.05f, scale.Y * .95f, .05f), RiseTo(place, -8, .05f), new DelayAction(.02f),
+            Flat(scale.X * .99f, scale.Y * 1.15f, .025f), RiseTo(place, 12.5f, .1f),
+            new ScaleTo(scale, .025f), RiseTo(place, 0, .2f), new DelayAction(.75f));
+        return new(hop, -1);
+    }
+
+    public static ScaleTo ButtonPressAction(Vector3 initLocalScale) => Times(initLocalScale, .88f, .1f);
+
+    public static Sequence ButtonReleaseAction(Vector3 initLocalScale) =>
+        new(Times(initLocalScale, 1.1f, .1f), Times(initLocalScale, .95f, .07f), new ScaleTo(initLocalScale, .04f));
+
+    static ScaleTo Flat(float x, float y, float seconds) => new(new(x, y, 1), seconds);
+
+    static ScaleTo Times(Vector3 scale, float factor, float seconds) => Flat(scale.X * factor, scale.Y * factor, seconds);
+
+    static RotateBy Turn(float degrees, float seconds) => new(new(0, 0, degrees), seconds);
+
     static MoveTo RiseTo(Vector2 start, float height, float seconds) => new(start + new Vector2(0, height), seconds);
+
+    /// <summary>From half the size, fast at first.</summary>
+    sealed class PopMoveIn(float size, float seconds) : UICostantAction(seconds)
+    {
+        public override void Apply(float progress) =>
+            GetTarget().Transform.LocalScale = Vector3.Lerp(new(.5f), new(size, size, 1), Ease.OutQuad.At(progress));
+    }
 }

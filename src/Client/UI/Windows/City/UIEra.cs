@@ -3,7 +3,7 @@ namespace UI;
 [Later("City")]
 public sealed class UIEra : HistoricPopupLayer
 {
-    public enum eEraWidgetType { Gift = 3 }
+    public enum eEraWidgetType { None, Castle, Era, Gift, Tech }
 }
 
 [Later("City")]

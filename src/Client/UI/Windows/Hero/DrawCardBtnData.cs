@@ -6,4 +6,6 @@ public sealed class DrawCardBtnData
     public ItemData? itemData;
     public int count;
     public Action? clickCallBack;
+
+    public VMData? vmData;
 }

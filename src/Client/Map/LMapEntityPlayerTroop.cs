@@ -1,0 +1,7 @@
+namespace Logic;
+
+[Later("Map")]
+public sealed class LMapEntityPlayerTroop : Ins<LMapEntityPlayerTroop>
+{
+    public int PlayerSelfTroopCount => 0;
+}

@@ -1,0 +1,9 @@
+namespace Game.Data;
+
+[Later("Shop")]
+public sealed class AdShopData
+{
+    public int GetAdLeftTime() => 0;
+    public long GetLastTimeStamp() => 0;
+    public int GetInterValTime() => 0;
+}

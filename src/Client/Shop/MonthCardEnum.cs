@@ -1,0 +1,3 @@
+namespace Logic;
+
+public enum MonthCardEnum { Forever = 2 }

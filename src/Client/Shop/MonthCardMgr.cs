@@ -1,0 +1,7 @@
+namespace Logic;
+
+[Later("Shop")]
+public sealed class MonthCardMgr : Ins<MonthCardMgr>
+{
+    public bool GetHavaCard(MonthCardEnum kind) => false;
+}

@@ -1,7 +1,0 @@
-namespace UI;
-
-[Later("Widgets")]
-public sealed class UIBubbleTipsMgr : Ins<UIBubbleTipsMgr>
-{
-    public void UnInit() { }
-}

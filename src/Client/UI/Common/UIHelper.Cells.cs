@@ -1,0 +1,70 @@
+using Dizi.UI;
+
+namespace Public;
+
+// These fill the older cell, whose nodes are "sp_icon", "OwnFront", "OwnBack", "lab_time" and "BG".
+public static partial class UIHelper
+{
+    const int FirstGlow = 3, BattleCoinKey = 50004;
+
+    static readonly string[] Glows = ["FrameEffect3", "FrameEffect4", "FrameEffect5", "FrameEffect6"];
+
+    /// <param name="reward">Supplies the picture and the labels in place of the cell's children.</param>
+    /// <param name="path">The picture's asset; empty for that of the key.</param>
+    public static void SetCommonIconItemStr(
+        SceneObject? item, string displayKey, long val, UIMailBattleReport.RewardItem? reward = null, string path = "", long minUnit = 0)
+    {
+        reward ??= UIItemUtils.GetReward(item);
+        SetImageAt(reward._icon, path == "" ? ProxyPath(displayKey, "") : path, displayKey, useNaticeSize: false, asyncMode: true);
+        reward.SetAmount(AmountText(val, minUnit));
+    }
+
+    /// <param name="path">The key's folder.</param>
+    public static void SetCommonIconItem(SceneObject? item, int displayKey, long val, string path = "") =>
+        SetCommonIconItemStr(item, $"{displayKey}", val, path: ProxyPath($"{displayKey}", path));
+
+    public static void SetItem(SceneObject? item, int id, long val, UIMailBattleReport.RewardItem? reward = null, long minUnit = 0)
+    {
+        string icon = CH<CItem>.I(id)?.StandardIcon ?? $"item {id}";
+        SetSummary(item, ItemData.GetSummary(id));
+        SetCommonIconItemStr(item, icon, val, reward, ProxyPath(icon, "NewItem"), minUnit);
+    }
+
+    public static void SetRss(SceneObject? item, int id, long val)
+    {
+        SetSummary(item, "");
+        SetCommonIconItem(item, CH<CRss>.I(id)?.DisplayKey ?? id, val);
+    }
+
+    public static void SetVM(SceneObject? item, int id, long val)
+    {
+        var row = CH<CVm>.I(id);
+        SetSummary(item, "");
+        if (row?.ClassName == "RSS_vm_coin_name")
+            SetCommonIconItem(item, BattleCoinKey, val, "Battle");
+        else
+            SetCommonIconItem(item, row?.DisplayKey ?? id, val, "Common");
+    }
+
+    public static void SetArmy(SceneObject? item, CArmy data, long val)
+    {
+        var cell = UIItemUtils.GetReward(item);
+        SetSummary(item, "");
+        UICmpTools.SetImage(cell._icon, "SoldiersCardSquare/" + data.Image);
+        cell.SetAmount(AmountText(val));
+    }
+
+    /// <summary>Qualities 3 to 6 have a glow each.</summary>
+    public static void SetItemEffect(SceneObject? item, bool isShowEffect, int quality)
+    {
+        for (int i = 0; i < Glows.Length; i++) GetChild(item, Glows[i]).Alive?.Active = isShowEffect && quality == FirstGlow + i;
+    }
+
+    /// <summary>What a pack holds, on a tag that is hidden without it.</summary>
+    internal static void SetSummary(SceneObject? item, string summary)
+    {
+        SetText(item, "lab_time", summary);
+        GetChild(item, "lab_time").Alive?.Active = summary != "";
+        GetChild(item, "BG").Alive?.Active = summary != "";
+    }
+}

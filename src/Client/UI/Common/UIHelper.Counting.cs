@@ -1,0 +1,53 @@
+namespace Public;
+
+public static partial class UIHelper
+{
+    const float CountingStep = .1f;
+
+    /// <summary>Where each counting label is heading, by the name of its routine.</summary>
+    static readonly Dictionary<string, long> _addNumEffectTargets = [];
+
+    /// <summary>Lets a label count to a number, which it shows in short at the end. One that is counting only gets the new target.</summary>
+    /// <param name="showDiffNum">Shows what is still to come, behind the number or on <paramref name="diffText"/>.</param>
+    public static void AddNum(
+        Text? text, long originNum, long targetNum, float time = 1, bool needThousandFormat = false, bool showDiffNum = false,
+        Text? diffText = null, float delay = 0)
+    {
+        if (text == null) return;
+
+        string name = CountingName(text);
+        if (RoutineMgr.HasRoutine(name) && _addNumEffectTargets.ContainsKey(name))
+        {
+            _addNumEffectTargets[name] = targetNum;
+            return;
+        }
+
+        RoutineMgr.StopRoutine(name);
+        RoutineMgr.StartRoutine(AddNumGradually(text, originNum, targetNum, time, showDiffNum, diffText, delay), name);
+    }
+
+    static IEnumerator AddNumGradually(Text text, long originNum, long targetNum, float time, bool showDiffNum, Text? diffText, float delay)
+    {
+        string name = CountingName(text);
+        _addNumEffectTargets[name] = targetNum;
+        if (delay > 0) yield return Wait.Seconds(delay);
+
+        int steps = (int)(time / CountingStep + .001f);
+        for (int step = 0; step < steps && text != null; step++)
+        {
+            long target = _addNumEffectTargets[name], shown = originNum + (target - originNum) * step / steps;
+            string rest = showDiffNum && step > 0 ? RestText(target - shown) : "";
+            text.Value = diffText == null ? $"{shown}{rest}" : $"{shown}";
+            diffText.Alive?.Value = rest;
+            yield return Wait.Seconds(CountingStep);
+        }
+
+        _addNumEffectTargets.Remove(name, out long final);
+        text.Alive?.Value = UIStringUtils.ExchangeValue(final);
+        diffText.Alive?.Value = "";
+    }
+
+    static string CountingName(Text text) => $"addNum_{text.InstanceId}";
+
+    static string RestText(long rest) => rest == 0 ? "" : " " + (rest > 0 ? Colored($"+{rest}", "good") : Colored($"{rest}", "bad"));
+}

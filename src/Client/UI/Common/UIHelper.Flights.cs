@@ -1,0 +1,209 @@
+using System.Runtime.CompilerServices;
+
+namespace Public;
+
+public static partial class UIHelper
+{
+    public const int MostFlyingCopies = 10;
+
+    const float FlightSeconds = .6f, LoneHopSeconds = .4f, ScatterStep = .2f;
+
+    /// <summary>Later copies take longer to scatter, so that they arrive one after another.</summary>
+    static readonly float[] HopSeconds = [0, .15f, .3f, .6f, .6f, .8f, .8f, .8f, 1, 1];
+
+    static readonly string[] RewardOrder = ["hero_reward", "vm", "vi", "item", "rss", "formasoldier"];
+
+    static readonly ConditionalWeakTable<SceneObject, UI.ObjectPool<SceneObject>> flyPools = [];
+
+    static UIObjectFly? FlyWindow => WndMgr.GetProxy<UIObjectFly>() is { IsLoaded: true } window ? window : null;
+
+    static bool IsHudShown => UIMainPopup.I?.IsShow == true;
+
+    /// <summary>New records, summed by type and id and ordered by type; a hero has one for each copy. Unknown types are dropped.</summary>
+    public static List<TypIDVal> FormtRewards(IEnumerable<TypIDVal> rewards) =>
+    [
+        .. rewards.Where(reward => RewardOrder.Contains(reward.typ))
+            .GroupBy(reward => (reward.typ, reward.ID), reward => reward.val)
+            .OrderBy(same => RewardOrder.IndexOf(same.Key.typ))
+            .SelectMany(same => (same.Key.typ == "hero_reward" ? Enumerable.Repeat(1L, (int)same.Sum()) : [same.Sum()])
+                .Select(amount => new TypIDVal { typ = same.Key.typ, ID = same.Key.ID, val = amount })),
+    ];
+
+    /// <summary>-1 for an unknown item, 0 for what is neither item nor currency.</summary>
+    public static int GetQualityByTypIdVal(TypIDVal typIDVal) => typIDVal.typ switch
+    {
+        "item" => CH<CItem>.I(typIDVal.ID)?.Quality ?? -1,
+        "vm" => vmQuality,
+        _ => 0,
+    };
+
+    /// <summary>Lets the rewards fly out of a chest one by one. An open chest starts again with them.</summary>
+    /// <param name="typeIndex">The kind of chest.</param>
+    /// <param name="needSort">Sorts the given list, the best first.</param>
+    public static void ShowReward(
+        List<TypIDVal>? rewards, int typeIndex = 0, Action? hideCallBack = null, DrawCardBtnData? againData = null, Action? openCallBack = null,
+        bool needSort = true)
+    {
+        if (rewards is not { Count: > 0 }) return;
+
+        if (needSort) rewards.Sort((a, b) => GetQualityByTypIdVal(b) - GetQualityByTypIdVal(a));
+        var data = new UIDrawCardData
+        {
+            rewardData = rewards, boxType = typeIndex, hideCallBack = hideCallBack, openCallBack = openCallBack, drawCardBtnData = againData,
+        };
+        if (PopupManager.I.FindPopup<UIDrawCard>() is { } open)
+            open.SetPanelData(data);
+        else
+            PopupManager.I.ShowPanel<UIDrawCard>(data);
+    }
+
+    /// <summary>From the middle of the screen to the main screen, while that is shown.</summary>
+    public static void FlyItems(IEnumerable<TypIDVal> items)
+    {
+        if (!IsHudShown || FlyWindow is not { } window) return;
+
+        foreach (var reward in items)
+        {
+            if (reward.typ is "rss" or "vm")
+                window.FlyVmEffect(new VMData(reward.ID, reward.val), null, null);
+            else if (ClassOf(reward) is not (null or "item_LimitedTreasureSoldier" or "item_LimitedTreasureHero"))
+                window.FlyItemEffect(ItemOf(reward), null, null);
+        }
+    }
+
+    /// <summary>From a point of the interface. Treasures that were found in the world go to the treasure button.</summary>
+    public static void FlyItems(IEnumerable<TypIDVal> items, Vector3 pos, bool isWorld = false)
+    {
+        if (!IsHudShown || FlyWindow is not { } window) return;
+
+        foreach (var reward in items)
+        {
+            if (reward.typ is "rss" or "vm")
+                window.FlyVmEffect(new VMData(reward.ID, reward.val), pos);
+            else if (isWorld && ClassOf(reward) == ItemClassDispFolderType.CommonTreasure)
+                window.FlyItemEffect(ItemOf(reward), pos, UIMainPopup.I!.TreasurePos);
+            else if (ClassOf(reward) != null)
+                window.FlyItemEffect(ItemOf(reward), pos);
+        }
+    }
+
+    public static void FlyUnionGiftItems(TypIDVal item, Vector3 startPos, Vector3 endPos)
+    {
+        if (IsHudShown) FlyWindow?.FlyItemEffect(ItemOf(item), startPos, endPos);
+    }
+
+    /// <summary>Without a start from the middle of the screen, without an end to the main screen. Soldiers and hero items go to its hero tab.</summary>
+    /// <param name="lastItemReachCallBack">Runs once for each reward that reaches the end.</param>
+    public static void ShowFlyEffect(
+        IEnumerable<TypIDVal>? itemInfos, Transform? startTr = null, Transform? endTr = null, Action? lastItemReachCallBack = null)
+    {
+        if (itemInfos == null || FlyWindow is not { } window) return;
+
+        foreach (var reward in itemInfos)
+        {
+            if (reward.typ == "formasoldier" || ClassOf(reward) == ItemClassDispFolderType.Hero)
+                window.FlyItemEffect(ItemOf(reward), startTr, UIMainPopup.I?.unlockHeroIcon.Alive?.Transform);
+            else if (ClassOf(reward) != null)
+                window.FlyItemEffect(ItemOf(reward), startTr, endTr, lastItemReachCallBack);
+            else if (reward.typ == "hero_reward")
+                window.FlyHeroRewardEffect(reward.ID, startTr, endTr, lastItemReachCallBack);
+            else if (reward is { typ: "vm", val: > 0 })
+                window.FlyVmEffect(new VMData(reward.ID, reward.val), startTr, endTr, lastItemReachCallBack);
+        }
+    }
+
+    /// <summary>One to ten copies of a model scatter and fly to the end, dressed as the item, the currency or the hero if one is given.</summary>
+    /// <param name="flyEndCallBack">Runs when the first copy arrives.</param>
+    public static void Fly(
+        SceneObject? flyObj, Transform? parnetTrans, Vector3 beginPos, Vector3 endPos, int flyCount, ItemData? itemData = null,
+        VMData? vmData = null, Action? flyEndCallBack = null, Action? everuItemReachCallBack = null, Action? lastItemReachCallBack = null,
+        int heroCfgId = 0)
+    {
+        if (flyObj == null || parnetTrans == null || !parnetTrans.SceneObject.IsActiveInScene) return;
+
+        if (itemData != null || vmData != null) GameAudio.PlayAudioInQ5R8(itemData != null ? AudioConst.ITEM_FLY : AudioConst.COIN_FLY);
+        int count = Math.Clamp(flyCount, 1, MostFlyingCopies), arrived = 0;
+        for (int i = 0; i < count; i++)
+        {
+            var copy = FlyCopy(flyObj, parnetTrans, beginPos, endPos, count == 1 ? LoneHopSeconds : HopSeconds[i], FlightSeconds, Arrive);
+            Dress(copy, itemData, vmData, heroCfgId);
+        }
+
+        void Arrive()
+        {
+            if (++arrived == 1) flyEndCallBack?.Invoke();
+            everuItemReachCallBack?.Invoke();
+            if (arrived == count) lastItemReachCallBack?.Invoke();
+        }
+    }
+
+    /// <summary>One new copy flies straight to the end, and is destroyed there.</summary>
+    public static void FlyNoPool_line(SceneObject? flyObj, Transform parnetTrans, Vector3 beginPos, Vector3 endPos, Action? callBack = null)
+    {
+        if (flyObj == null) return;
+
+        var copy = flyObj.Clone(parnetTrans.SceneObject);
+        if (flyObj.Transform.Alive is RectTransform model) copy.RectTransform.Place(new Placement { At = TextAlign.Center, Width = model.Size.X, Height = model.Size.Y });
+        copy.Active = true;
+        copy.Transform.Position = beginPos with { Z = parnetTrans.Position.Z };
+        Tween.Move(copy.Transform, endPos with { Z = parnetTrans.Position.Z }, FlightSeconds).OnEnd(() =>
+        {
+            ResourceMgr.Unload(copy);
+            callBack?.Invoke();
+        });
+    }
+
+    /// <summary>A pooled copy hops to a random place near the beginning, flies to the end and goes back to its pool.</summary>
+    internal static SceneObject FlyCopy(SceneObject model, Transform parent, Vector3 begin, Vector3 end, float hop, float flight, Action onArrival)
+    {
+        var pool = flyPools.GetOrAdd(model, _ => new());
+        var copy = pool.Get().Alive ?? model.Clone(parent.SceneObject);
+        begin.Z = end.Z = parent.Position.Z;
+        copy.Active = true;
+        copy.Transform.Position = begin;
+
+        var scatter = ScatterStep * new Vector3(PseudoRandom.Range(-8, 10), PseudoRandom.Range(0, 8), 0);
+        var parabola = copy.GetOrAdd<PlayParabolaAnimation>();
+        parabola.SetDuration(hop);
+        parabola.BeginPlay(begin, begin + scatter, onComplete: () => Tween.Move(copy.Transform, end, flight).Ease(Ease.InQuad).OnEnd(Land));
+        return copy;
+
+        void Land()
+        {
+            copy.Active = false;
+            pool.Release(copy);
+            onArrival();
+        }
+    }
+
+    static void Dress(SceneObject copy, ItemData? item, VMData? currency, int heroCfgId)
+    {
+        if (item != null)
+        {
+            var cell = new ItemNewWidget(copy);
+            if (item.ConfigID is ConfigID.UnionGiftKey or ConfigID.UnionGiftExp)
+                cell.SetData(unionGiftQuality, item.ConfigID == ConfigID.UnionGiftKey ? ConfigID.UnionGiftKeyIcon : ConfigID.UnionGiftExpIcon, $"{item.Count}");
+            else if (item.Typ == "formasoldier")
+                cell.SetData(new TypIDVal { typ = item.Typ, ID = item.ConfigID, val = 1 }, needTips: false);
+            else
+                cell.SetData(item);
+        }
+        else if (currency?.Cfg != null)
+        {
+            new ItemNewWidget(copy).SetData(new TypIDVal { typ = "vm", ID = currency.Cfg.Id }, needTips: false, needCount: false, needBg: false);
+        }
+        else if (heroCfgId > 0)
+        {
+            UIHeroNewUtils.SetHeroItemData(copy, heroCfgId);
+        }
+    }
+
+    static string? ClassOf(TypIDVal reward) => reward.typ == "item" ? CH<CItem>.I(reward.ID)?.Class : null;
+
+    static ItemData ItemOf(TypIDVal reward) => new(reward.ID, reward.val, typ: reward.typ);
+
+    public static class ItemClassDispFolderType
+    {
+        public const string Tech = "item_tech", Hero = "item_hero", CommonTreasure = "item_CommonTreasure";
+    }
+}

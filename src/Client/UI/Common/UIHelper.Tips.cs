@@ -1,0 +1,130 @@
+using Game.Data;
+
+namespace Public;
+
+public static partial class UIHelper
+{
+    public enum ButtonJumpType { unknow, horde_home_self, send_mail, horde_shop_purchase }
+
+    /// <summary>A toast, with a text that is localized already.</summary>
+    public static void PopTips(string content) => FloatTips.FloatMsg(content);
+
+    public static void PopTips(UIPopTipsData data) => WndMgr.Show<UIPopTips>(data);
+
+    public static void UnopenTips() => PopTips(new UIPopTipsData { content = LocalizationMgr.Get("ui_toast_undone") });
+
+    public static void ShowGoodsTips(string topTitle, string goodsBtnTitle, string goodsPath) =>
+        WndMgr.Show<UIGoodsTips>(new UIGoodsTipsData { topTitle = topTitle, goodsBtnTitle = goodsBtnTitle, goodsPath = goodsPath });
+
+    /// <summary>The formation game's box with one button.</summary>
+    public static void ShowMsgBox(
+        string content, string topTitle, string clickTitle, Action? clickBtnCallBack = null, Action? clickBack = null,
+        UIMsgBoxsData? paramData = null) => WndMgr.Show<UIMsgBoxs>(new UIMsgBoxsData
+    {
+        topTitle = topTitle,
+        content = content,
+        goodsBtnTitle = clickTitle,
+        clickGoodBtnCallBack = clickBtnCallBack,
+        cliclCallBack = clickBack,
+        isCountingDown = paramData?.isCountingDown == true,
+    });
+
+    /// <summary>The mark that says that the game waits for the network.</summary>
+    public static void Loading(bool show) => ReconnectManager.I.ShowNetReconnectMark(show);
+
+    public static void ShowMsgBox(
+        EMsgBoxType type, string title, string content, MsgBoxBtnParam? btnData1 = null, MsgBoxBtnParam? btnData2 = null,
+        ButtonColorGroup buttonColorGroup = ButtonColorGroup.Default) => UIMsgBox.Push(type, title, content, btnData1, btnData2, buttonColorGroup);
+
+    public static void ShowMsgBox(
+        EMsgBoxType type, string title, string content, string btnName1, string btnName2 = "", Action<object?>? btn1CallBack = null,
+        Action<object?>? btn2CallBack = null, object? data1 = null, object? data2 = null, Action<object?>? closeCallBack = null) =>
+        ShowSecondConfirm(
+            type, title, content, isOpenSecondBtn: false, OpenSecondEnum.Gold, new(btnName1) { func = btn1CallBack, param = data1 },
+            new(btnName2) { func = btn2CallBack, param = data2 }, new() { func = closeCallBack });
+
+    /// <summary>A box that can offer "Don't ask again".</summary>
+    public static void ShowSecondConfirm(
+        EMsgBoxType type, string title, string content, bool isOpenSecondBtn, OpenSecondEnum openSecondEnum, MsgBoxBtnParam? btnData1 = null,
+        MsgBoxBtnParam? btnData2 = null, MsgCloseBtnParam? closeData = null, ButtonColorGroup buttonColorGroup = ButtonColorGroup.Default) =>
+        UIMsgBox.Push(type, title, content, isOpenSecondBtn, openSecondEnum, btnData1, btnData2, closeData, buttonColorGroup);
+
+    /// <summary>Asks Cancel or Confirm, and runs one of the two actions, once.</summary>
+    /// <param name="openComfirmBtn">Offers "Don't ask again"; who has ticked that for this question confirms without a box.</param>
+    public static void OpenConfirmPop(
+        Action? clickCallback, Action? clickCloseCallBack = null, string title = "", string content = "", bool openComfirmBtn = false,
+        OpenSecondEnum openSecondEnum = OpenSecondEnum.Gold)
+    {
+        if (openComfirmBtn && IsNeverAsked(openSecondEnum))
+        {
+            clickCallback?.Invoke();
+            return;
+        }
+
+        bool confirmed = false;
+        var cancel = new MsgBoxBtnParam(LocalizationMgr.Get("MENU_cancel_cap"));
+        var confirm = new MsgBoxBtnParam(LocalizationMgr.Get("Buying_Confirm_Tips_Cap"), () => confirmed = true);
+        var close = new MsgCloseBtnParam { func = _ => (confirmed ? clickCallback : clickCloseCallBack)?.Invoke() };
+        ShowSecondConfirm(EMsgBoxType.two, title, content, openComfirmBtn, openSecondEnum, cancel, confirm, close, ButtonColorGroup.BlueGlod);
+    }
+
+    /// <summary>Asks before diamonds are spent, or offers the shop when they are too few. On true the caller sends its request.</summary>
+    public static void CostGoldToDo(
+        Action<bool> CallBack, long costNum, string? title = null, string? content = null, bool openComfirmBtn = false,
+        OpenSecondEnum openSecondEnum = OpenSecondEnum.Gold)
+    {
+        if (costNum == 0)
+            CallBack(true);
+        else if (PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) >= costNum)
+            Ask(() => CallBack(true), "Buying_Confirm_Tips_Title", LocalizationMgr.Format("Buying_Confirm_Tips_Content", costNum));
+        else if (IsNeverAsked(OpenSecondEnum.Gold))
+            GoShopping();
+        else
+            Ask(GoShopping, "Buying_Confirm_NoGem_Title", LocalizationMgr.Get("Buying_Confirm_NoGem_Content"));
+
+        void Ask(Action onConfirm, string titleKey, string question) => OpenConfirmPop(
+            onConfirm, () => CallBack(false), string.IsNullOrEmpty(title) ? LocalizationMgr.Get(titleKey) : title,
+            string.IsNullOrEmpty(content) ? question : content, openComfirmBtn, openSecondEnum);
+
+        void GoShopping()
+        {
+            CallBack(false);
+            ShopMgr.I.OpenGiftPanel(ShopTabEnum.GrowthFund);
+        }
+    }
+
+    /// <summary>A price, red when the player can't pay it. Every currency counts as gold here.</summary>
+    public static string SetCostResText(PriceInfo? cost, bool showFree = false)
+    {
+        if (cost is null or { val: 0 }) return showFree ? LocalizationMgr.Get("LC_BUILDING_free") : "0";
+
+        long owned = cost.typ == "vm" ? PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Gold) : PlayerAssetsMgr.I.GetRssCountByID(cost.id);
+        string text = PublicFunc.FormatNumber(cost.val);
+        return owned < cost.val ? Colored(text, "bad") : text;
+    }
+
+    /// <summary>An index, each as likely as its weight; -1 when all weights are 0.</summary>
+    public static int RandomByWeight(IReadOnlyList<int> weights)
+    {
+        int sum = weights.Sum();
+        if (sum <= 0) return -1;
+
+        int left = PseudoRandom.Range(0, sum), index = 0;
+        while ((left -= weights[index]) >= 0) index++;
+        return index;
+    }
+
+    public static void BtnJumpHandler(string jumpType) => BtnJumpHandler(Enum.TryParse(jumpType, out ButtonJumpType known) ? known : default);
+
+    /// <summary>Only the mail has a window to go to.</summary>
+    public static void BtnJumpHandler(ButtonJumpType jumpType)
+    {
+        if (jumpType == ButtonJumpType.send_mail) PopupManager.I.ShowPanel<UIWriteMail>(new UIWriteMailData());
+    }
+
+    /// <summary>True when nothing but the main screen is open.</summary>
+    public static bool CheckUIOpenCountExceptUIMain() =>
+        PopupManager.I.FindPopupCountExceptType(null) == 0 && WndMgr.FindPopupCountExceptType<UIMainPopup>() == 0;
+
+    static bool IsNeverAsked(OpenSecondEnum question) => GameData.I.MaskData.SecondConfirm.GetValueOrDefault((int)question);
+}

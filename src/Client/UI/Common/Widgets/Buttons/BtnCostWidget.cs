@@ -1,0 +1,139 @@
+namespace UI;
+
+/// <summary>
+/// A button with a price. While the player can't pay, the price is red and a click leads to the ways to get more.
+/// Set the action first, then the price: a new action takes the click back.
+/// </summary>
+public class BtnCostWidget(SceneObject? root) : BaseBtnWidget(root)
+{
+    protected Text? costText, descText;
+    protected Image? costIcon;
+
+    bool resEnough = true;
+    Action? getMore;
+
+    /// <summary>True when the price is checked and the player can pay it.</summary>
+    /// <param name="useCounter">Shows the amount in short; diamonds always are.</param>
+    public bool SetData(VMData? vmData, string folder = "Common", bool checkMoney = true, bool useCounter = true)
+    {
+        if (vmData is not { Cfg: { } row, Count: var price }) return false;
+
+        bool inShort = useCounter || row.Id == ConfigID.VM_Diamond;
+        costText.Alive?.Value = inShort ? UIStringUtils.ExchangeValue(price) : UIStringUtils.ExchangeCostValue(price);
+        UIHelper.SetImage(costIcon, row.DisplayKey, folder, asyncMode: false);
+        if (!checkMoney) return false;
+
+        resEnough = PlayerAssetsMgr.I.GetVMCount(row.Id) >= price;
+        return Judge(resEnough, row.Id switch
+        {
+            ConfigID.VM_Diamond => () => Offer(GameCurrencyEnum.CURRENCY_DIAMOND, 0),
+            ConfigID.VM_Gold => () => Offer(GameCurrencyEnum.CURRENCY_GOLD, price),
+            ConfigID.VM_Silver => () => UIHelper.PopTips(LocalizationMgr.Get("Union_Store_No_Money")),
+            _ => null,
+        });
+    }
+
+    /// <summary>True when the price is checked and the player can pay it.</summary>
+    public bool SetData(ItemData? itemData, string folder = "NewItem", bool checkEnough = true)
+    {
+        if (itemData is not { Cfg: { } row, Count: var price }) return false;
+
+        costText.Alive?.Value = $"{price}";
+        UIHelper.SetImage(costIcon, row.StandardIcon, folder, asyncMode: false);
+        return checkEnough && Judge(PlayerAssetsMgr.I.GetItemCountByID(row.Id) >= price, () =>
+        {
+            HidePanel();
+            ItemStoreMgr.I.OpenGetPropPop(row, int.CreateSaturating(price));
+        });
+    }
+
+    /// <summary>The price of so many.</summary>
+    public void SetData(VMData? vmData, int count)
+    {
+        if (vmData?.Cfg != null) SetData(new VMData(vmData.Cfg.Id, vmData.Count * count));
+    }
+
+    /// <summary>The price under a caption.</summary>
+    public void SetData(VMData? vMData, string desc)
+    {
+        SetData(vMData, folder: "Common");
+        SetDesc(desc);
+    }
+
+    /// <summary>The caption over the price.</summary>
+    public void SetDesc(string desc) => descText.Alive?.Value = desc;
+
+    public override void SetBtnClickCallBack(Action<object[]>? clickCallBack, bool isEnable = true, params object[] paramList)
+    {
+        getMore = null;
+        base.SetBtnClickCallBack(clickCallBack, isEnable, paramList);
+    }
+
+    /// <summary>Whether the last currency that was checked was enough.</summary>
+    public bool GetCostEnough() => resEnough;
+
+    public SceneObject? GetIcon() => costIcon.Alive?.SceneObject;
+
+    /// <summary>Closes the popups in which a purchase is made.</summary>
+    public static void HidePanel()
+    {
+        PopupManager.I.ClosePopup<UIMsgPop>();
+        PopupManager.I.ClosePopup<UIBuyItemPop>();
+        PopupManager.I.ClosePopup<UIBuyGoldPop>();
+    }
+
+    public static bool IsVmDataEqual(VMData? d1, VMData? d2) => d1?.Cfg != null && d1.Cfg.Id == d2?.Cfg?.Id && d1.Count == d2.Count;
+
+    public static bool IsItemDataEqual(ItemData? d1, ItemData? d2) => d1?.Cfg != null && d1.Cfg.Id == d2?.Cfg?.Id && d1.Count == d2.Count;
+
+    protected override void OnClick()
+    {
+        if (getMore != null)
+            getMore();
+        else
+            base.OnClick();
+    }
+
+    protected override void OnInit()
+    {
+        costText = FirstOf<Text>("Layout/Text", "Cost");
+        costIcon = FirstOf<Image>("Layout/Icon", "Layout/Text/Icon", "Icon", "Cost/Icon");
+        descText = GetComponent<Text>("Text");
+    }
+
+    static void Offer(GameCurrencyEnum currency, long needed)
+    {
+        HidePanel();
+        ItemStoreMgr.I.OpenGetAssetPop(currency, int.CreateSaturating(needed));
+    }
+
+    bool Judge(bool enough, Action? wayToMore)
+    {
+        LackColor.Show(costText, !enough);
+        getMore = enough ? null : wayToMore;
+        if (getMore != null) SetButtonScale(true);
+        return enough;
+    }
+}
+
+/// <summary>A button with a price and a tip.</summary>
+public class BtnCostTipWidget(SceneObject? root) : BtnCostWidget(root)
+{
+    public void SetData(string tipStr, VMData? vmData, bool useCounter = true, string folder = "Common", bool checkMoney = true)
+    {
+        if (vmData == null) return;
+
+        SetData(vmData, folder, checkMoney, useCounter);
+        SetTip(tipStr);
+    }
+
+    public void SetData(string tipStr, ItemData? itemData, string folder = "NewItem", bool checkMoney = true)
+    {
+        if (itemData == null) return;
+
+        SetData(itemData, folder, checkMoney);
+        SetTip(tipStr);
+    }
+
+    void SetTip(string tip) => FirstOf<Text>("Tip/Text", "Text").Alive?.Value = tip;
+}

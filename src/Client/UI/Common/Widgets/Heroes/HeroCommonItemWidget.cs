@@ -1,0 +1,97 @@
+using Game.Data;
+
+namespace UI;
+
+/// <summary>The large card of a hero, with grade, level and rows of stars.</summary>
+public class HeroCommonItemWidget(SceneObject? root) : BaseBtnWidget(root)
+{
+    [PopupField("Item/Quality", false)] Image? frameBg;
+    [PopupField("Item/Icon", false)] Image? icon;
+    [PopupField("Item/LevelBG/Icon", false)] Image? abilityIcon;
+    [PopupField("Item/LevelBG/Text", false)] Text? levelTxt;
+    [PopupField("Item/StarNode", false)] SceneObject? starNode;
+
+    public virtual void SetFrameBg(int quality)
+    {
+        UIHelper.SetQualityPaper(frameBg, quality);
+        UIHelper.SetQualityPaper(GetComponent<Image>("Item/StarBg1"), quality);
+        UIHelper.SetQualityPaper(GetComponent<Image>("Item/StarBg2"), quality);
+    }
+
+    public virtual void SetLetter(int quality) => UIHeroNewUtils.SetGrade(GetChild("Item/GradeBG/BG"), quality);
+
+    public virtual void SetIcon(string iconDiaplayKey)
+    {
+        UIHelper.SetImage(icon.Alive?.SceneObject, icon, iconDiaplayKey, "NewItem", asyncMode: false);
+        UIHelper.SetSpriteNormal(icon);
+    }
+
+    public virtual void SetLevelStr(string levelStr) => levelTxt.Alive?.Value = levelStr;
+
+    public virtual void SetAbilityIcon(int attribute) => UIHeroNewUtils.SetSoldierKind(abilityIcon, attribute);
+
+    public virtual void SetIconColor(Color color) => icon.Alive?.Color = color;
+
+    /// <param name="lvTxtStr">Stands in place of the level.</param>
+    public virtual void SetData(HeroData? heroData, string lvTxtStr = "")
+    {
+        if (heroData != null) Show(heroData.ModelId, lvTxtStr == "" ? UIHeroNewUtils.LevelText(heroData.Level) : lvTxtStr, heroData.StarLv);
+    }
+
+    /// <summary>A hero as they are when they join.</summary>
+    public void SetData(int heroCfgId)
+    {
+        var row = CH<CR8Hero>.I(heroCfgId);
+        Show(heroCfgId, UIHeroNewUtils.LevelText(Math.Max(row?.Lvl ?? 0, 1)), row?.StarRating ?? 0);
+    }
+
+    void Show(int heroCfgId, string level, int stars)
+    {
+        var row = CH<CR8Hero>.I(heroCfgId);
+        SetFrameBg(row?.HeroType ?? 0);
+        SetLetter(row?.HeroLetter ?? 0);
+        SetIcon(row?.Icon1 ?? $"hero {heroCfgId}");
+        SetLevelStr(level);
+        SetAbilityIcon(row?.SoldiersType ?? 0);
+        if (starNode == null) return;
+
+        starNode.Active = stars > 0;
+        HeroUtils.SetHeroStarItem(starNode, stars);
+    }
+}
+
+/// <summary>A piece of a hero's equipment.</summary>
+public class HeroEquipItemWidget(SceneObject? root) : BaseBtnWidget(root)
+{
+    /// <summary>Each glow shows above its quality.</summary>
+    static readonly (string Path, int Above)[] Glows = [("UI_zhuangbei_glow_01", 2), ("UI_zhuangbei_glow_02", 4), ("UI_zhuangbei_yellow", 5)];
+
+    public virtual void SetFrameBg(int quality)
+    {
+        UIHelper.SetQualityPaper(FirstOf<Image>("ItemBg", "Quality"), quality);
+        UIHelper.SetQualityPaper(GetComponent<Image>("NumBg"), quality);
+        UIHeroNewUtils.SetGrade(GetChild("GradeBG/BG"), quality);
+        foreach (var (path, above) in Glows) GetChild(path).Alive?.Active = quality > above;
+    }
+
+    public virtual void SetIcon(string iconDiaplayKey) => UIHelper.SetImage(GetComponent<Image>("Icon"), iconDiaplayKey, "NewItem", asyncMode: false);
+
+    /// <summary>Without a count the piece has a bright frame.</summary>
+    public virtual void SetNumStr(string numStr)
+    {
+        FirstOf<Text>("NumText", "Count").Alive?.Value = numStr;
+        GetChild("NumBg").Alive?.Active = numStr != "";
+        GetChild("GlowBg").Alive?.Active = numStr == "";
+    }
+
+    public virtual void SetData(int equipCfgId, string numStr = "")
+    {
+        var row = CH<CItem>.I(equipCfgId);
+        SetFrameBg(row?.Quality ?? 0);
+        SetIcon(row?.StandardIcon ?? $"item {equipCfgId}");
+        SetNumStr(numStr);
+        UIItemUtils.SetEquipStars(GetChild("Star"), equipCfgId, show: CH<CR8HeroEquip>.I(equipCfgId) != null);
+    }
+
+    protected override void OnInit() => UIHelper.SetSpriteNormal(GetComponent<Image>("Icon"));
+}

@@ -1,0 +1,123 @@
+namespace UI;
+
+public enum HeroEmptyEnum { Show = -1, None, Lock, Add }
+
+/// <summary>The small card of a hero: frame, portrait, level with or without stars, and the kind of soldier that they lead.</summary>
+public class HeroNewWidget(SceneObject? root) : BaseBtnWidget(root)
+{
+    [PopupField("Item", false)] protected SceneObject? itemObj;
+    [PopupField("Item/Quality", false)] Image? qualityIcon;
+    [PopupField("Item/Icon", false)] Image? icon;
+    [PopupField("Item/Attribute", false)] Image? attributeImg;
+    [PopupField("Item/Level/NoStar", false)] SceneObject? noStarObj;
+    [PopupField("Item/Level/HaveStar", false)] SceneObject? hasStarObj;
+
+    public virtual void SetQuality(int quality) => UIHelper.SetImage(qualityIcon, UIHelper.GetBagQuelity(quality), "Quality");
+
+    public virtual void SetIcon(string iconDiaplayKey)
+    {
+        UIHelper.SetImage(icon, iconDiaplayKey, "NewItem");
+        UIHelper.SetSpriteNormal(icon);
+    }
+
+    public virtual void SetLevel(string level, int star)
+    {
+        UIHelper.SetText(noStarObj, "Text", level);
+        UIHelper.SetText(hasStarObj, "Text", level);
+        SetStar(star);
+    }
+
+    public virtual void SetAttribule(int attribute) => UIHeroNewUtils.SetSoldierKind(attributeImg, attribute);
+
+    public virtual void SetStar(int star)
+    {
+        noStarObj.Alive?.Active = star == 0;
+        hasStarObj.Alive?.Active = star != 0;
+        UIHelper.SetText(hasStarObj, "Star/Text", $"{star}");
+    }
+
+    public virtual void SetIconColor(Color color) => icon.Alive?.Color = color;
+
+    public virtual void SetData(int quality, string iconDiaplayKey, string level, int attribute, int star)
+    {
+        SetQuality(quality);
+        SetIcon(iconDiaplayKey);
+        SetLevel(level, star);
+        SetAttribule(attribute);
+    }
+
+    public virtual void SetData(int cfgId, int level, int star) => Show(cfgId, UIHeroNewUtils.LevelText(level), star);
+
+    public virtual void SetData(HeroData? heroData)
+    {
+        if (heroData != null) SetData(heroData.ModelId, heroData.Level, heroData.Star);
+    }
+
+    public virtual void SetData(cspb.HeroData? heroData)
+    {
+        if (heroData != null) Show(heroData.cfgId, $"{heroData.level}", 0);
+    }
+
+    /// <summary>A hero whom the player doesn't have: grey, and without a level.</summary>
+    public virtual void SetGreyData(HeroData? heroData)
+    {
+        if (heroData == null) return;
+
+        SetData(heroData);
+        noStarObj.Alive?.Active = false;
+        hasStarObj.Alive?.Active = false;
+        UIHelper.SetSpriteGrey(icon);
+    }
+
+    void Show(int cfgId, string level, int star)
+    {
+        var row = CH<CR8Hero>.I(cfgId);
+        SetData(row?.HeroType ?? 1, row?.Icon1 ?? $"hero {cfgId}", level, row?.SoldiersType ?? 0, star);
+    }
+}
+
+/// <summary>A card that can also stand for an empty place, a locked one, or one that asks for a hero.</summary>
+public class HeroEmptyWidget(SceneObject? root) : HeroNewWidget(root)
+{
+    public virtual void SetData(HeroEmptyEnum emptyType)
+    {
+        itemObj.Alive?.Active = emptyType == HeroEmptyEnum.Show;
+        GetChild("Empty").Alive?.Active = emptyType != HeroEmptyEnum.Show;
+        foreach (var look in Enum.GetValues<HeroEmptyEnum>()) GetComponent<Image>($"Empty/{look}").Alive?.Enabled = look == emptyType;
+    }
+}
+
+/// <summary>A card with the figures of a line-up; -1 hides each.</summary>
+public class HeroTroopWidget(SceneObject? root) : HeroNewWidget(root)
+{
+    public virtual void SetNum(int num) => ShowFigure("Item/Num", num > 0, $"X{num}");
+
+    public virtual void SetTroop(int troop) => ShowFigure("Item/Troop", troop >= 0, $"{troop}");
+
+    public virtual void SetPower(long power) => ShowFigure("Item/Attack", power >= 0, UIStringUtils.ExchangeCostValue(power));
+
+    public virtual void SetData(HeroData? heroData, int linupId, int count, long power)
+    {
+        SetData(heroData);
+        SetFigures(linupId, count, power);
+    }
+
+    public virtual void SetData(cspb.HeroData? heroData, int linupId, int count, long power)
+    {
+        SetData(heroData);
+        SetFigures(linupId, count, power);
+    }
+
+    public void SetFigures(int linupId, int count, long power)
+    {
+        SetTroop(linupId);
+        SetNum(count);
+        SetPower(power);
+    }
+
+    void ShowFigure(string path, bool shown, string text)
+    {
+        GetChild(path).Alive?.Active = shown;
+        UIHelper.SetText(GetChild(path), "Text", text);
+    }
+}

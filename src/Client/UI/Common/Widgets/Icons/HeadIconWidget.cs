@@ -1,0 +1,78 @@
+namespace UI;
+
+/// <summary>A player's portrait: one of the game's, or a picture of their own. Who has the lasting month card wears a frame.</summary>
+public class HeadIconWidget(SceneObject? root) : UIWidgetBase(root)
+{
+    [PopupField("Mask/Icon", false)] Image? icon_sys;
+    [PopupField("customIcon", false)] SceneObject? customObj;
+    [PopupField("customIcon/Icon", false)] RawImage? icon_custom;
+    [PopupField("Frame", false)] Image? frameImg;
+
+    public RawImage? UrlIconShow => icon_custom;
+
+    public static bool IsHaveForeverCard() => MonthCardMgr.I.GetHavaCard(MonthCardEnum.Forever);
+
+    /// <param name="key">The avatar's id; with 0 the picture stays.</param>
+    public void InitData(int key, bool isSelf = false, bool async = true)
+    {
+        Choose(custom: false, isSelf);
+        UIHelper.RemoveComponent<LoadUrlHeadIcon>(icon_custom.Alive?.SceneObject);
+        var avatar = key == ConfigID.DEFAULT_HEADDK ? CH<CPlayerAvatar>.RawList().FirstOrDefault() : CH<CPlayerAvatar>.I(key);
+        if (key > 0) UIHelper.SetImage(icon_sys, avatar?.DisplayKey ?? ConfigID.DEFAULT_HEADDK, "PlayerHead", asyncMode: async);
+    }
+
+    public void InitData(string url, bool isSelf = false)
+    {
+        Choose(custom: true, isSelf);
+        icon_custom.Alive?.SceneObject.GetOrAdd<LoadUrlHeadIcon>().Init(url);
+    }
+
+    public void InitData(UnifyPlayerHead? unifyPlayerHead, bool async = true)
+    {
+        if (unifyPlayerHead is not { } head) return;
+
+        Show(head.avatarCfgID, head.useCustomHead ? head.customHead : "", async);
+        SetFrame(head.isForeverCard);
+    }
+
+    public void InitData(Icon? icon)
+    {
+        if (icon == null) return;
+
+        Show(icon.cfgID, icon.useCustomHead ? icon.customHead : "", async: true);
+        SetFrame(icon.isForeverCard);
+    }
+
+    public void InitData(Plorn.Chat.PlayerData playerData) =>
+        Show(playerData.iconCfgID, playerData.useCustomHead ? playerData.customHead : "", async: true);
+
+    public void SetFrame(bool isShow)
+    {
+        if (frameImg == null) return;
+
+        frameImg.Enabled = isShow;
+        if (isShow && frameImg.Picture == null) UIHelper.SetImage(frameImg, "frame/royal");
+    }
+
+    /// <summary>Replaces the handlers of that kind, also on a portrait that takes touches itself.</summary>
+    public void AddListener(EventTriggerType eventType, UIEvent handler)
+    {
+        rootObj.SetListener(eventType, handler);
+        icon_sys.Alive?.SceneObject.SetListener(eventType, handler);
+    }
+
+    void Show(int avatarId, string? url, bool async)
+    {
+        if (string.IsNullOrEmpty(url))
+            InitData(avatarId, isSelf: false, async);
+        else
+            InitData(url);
+    }
+
+    void Choose(bool custom, bool isSelf)
+    {
+        customObj.Alive?.Active = custom;
+        icon_sys.Alive?.SceneObject.Active = !custom;
+        if (isSelf) SetFrame(IsHaveForeverCard());
+    }
+}

@@ -1,0 +1,57 @@
+namespace UI;
+
+/// <summary>An item cell that can be chosen, and can show a time and a red number.</summary>
+public class BagItemNewWidget(SceneObject? root) : ItemNewWidget(root)
+{
+    const int MostOnDot = 99;
+
+    [PopupField("Time/Text1", false)] Text? timeDesc1;
+    [PopupField("Select", false)] Image? select;
+    [PopupField("red/Text", false)] Text? redPointNum;
+
+    public virtual void SetRedPointNum(int num)
+    {
+        GetChild("red").Alive?.Active = num > 0;
+        redPointNum.Alive?.Value = $"{Math.Min(num, MostOnDot)}";
+    }
+
+    public void SetSelectVisible(bool visible) => select.Alive?.Enabled = visible;
+
+    /// <summary>On the long label or on the short one; empty hides the tag.</summary>
+    public void SetTimeDesc(string? time, bool showLong = true)
+    {
+        SetTimeObjVisible(!string.IsNullOrEmpty(time));
+        descText.Alive?.Value = showLong ? time ?? "" : "";
+        timeDesc1.Alive?.Value = showLong ? "" : time ?? "";
+    }
+
+    public void SetTimeObjVisible(bool visible) => descRootObj.Alive?.Active = visible;
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        select.Alive?.SceneObject.Active = true;
+        SetSelectVisible(false);
+        SetTimeDesc("");
+    }
+}
+
+/// <summary>An item cell with the name beside it, for the rows of a bubble.</summary>
+public class BubbleItemWidget(SceneObject? root) : BagItemNewWidget(root)
+{
+    [PopupField("Desc", false)] Text? descText_;
+
+    public override void SetDesc(string desc) => descText_.Alive?.Value = desc;
+
+    public override void SetData(CValTypId_isi? reward, bool needTips = true, bool needName = false, bool needCount = true)
+    {
+        base.SetData(reward, needTips, needName, needCount);
+        if (reward != null) SetDesc(RewardLook.Of(reward.Typ, reward.Id).Name);
+    }
+
+    public override void SetData(TypIDVal? reward, bool needTips = true, bool needName = false, bool needCount = true, bool needBg = true)
+    {
+        base.SetData(reward, needTips, needName, needCount, needBg);
+        if (reward != null) SetDesc(RewardLook.Of(reward.typ, reward.ID).Name);
+    }
+}

@@ -1,0 +1,133 @@
+using Game.Utils;
+
+namespace UI;
+
+/// <summary>A cell that shows a reward, or what the player owns against what is needed, and leads to more of it when that is too little.</summary>
+public class CommonItem : UIGridItem
+{
+    public Image? bg, icon;
+    public Text? num;
+    public SceneObject? addGo;
+
+    public bool vmUseFramelessIcon, showTip = true, @async = true;
+
+    /// <summary>Off: a plain reward.</summary>
+    public bool showAdd = true;
+
+    /// <summary>The kind of soldier that the ways to get an item are searched for.</summary>
+    public int SearchEnmyIndex;
+
+    long owned;
+
+    public ItemData? mData { get; private set; }
+
+    public override void InitData(object? data) => InitData(data as ItemData, null, null);
+
+    /// <summary>The map and the list say what the player owns, where that isn't what they own now.</summary>
+    public void InitData(ItemData? data, IReadOnlyDictionary<int, Logic.ItemData>? itemMap, IEnumerable<Asset>? vmAsset)
+    {
+        mData = data;
+        owned = data?.Typ switch
+        {
+            "item" => itemMap == null ? PlayerAssetsMgr.I.GetItemCountByID(data.Id) : itemMap.GetValueOrDefault(data.Id)?.Count ?? 0,
+            "vm" => vmAsset == null ? PlayerAssetsMgr.I.GetVMCount(data.Id) : vmAsset.FirstOrDefault(asset => asset.ID == data.Id)?.val ?? 0,
+            _ => 0,
+        };
+        RefreshData(showAdd, refreshIcon: true);
+    }
+
+    public void RefreshData(bool showAdd, bool refreshIcon = true)
+    {
+        if (mData?.HasData() != true) return;
+
+        var look = RewardLook.Of(mData.Typ, mData.Id);
+        if (refreshIcon) ShowPictures(mData, look);
+        SetFrameEffect(look.Glows, look.Quality);
+
+        bool isCost = showAdd && mData.Typ is "item" or "vm";
+        string needed = ResourceUtils.GetResourceShowStr(mData.Val);
+        addGo.Alive?.Active = isCost && owned < mData.Val;
+        num.Alive?.Value = isCost
+            ? $"{UIHelper.Colored(ResourceUtils.GetResourceShowStr(owned), owned < mData.Val ? "bad" : "good")}/{needed}"
+            : mData.Val < 1 ? needed : "X" + needed;
+    }
+
+    public void SetFrameEffect(bool isEffectShow, int quality) => UIHelper.SetItemEffect(SceneObject, isEffectShow, quality);
+
+    public void ShowTip()
+    {
+        if (showTip && mData?.HasData() == true) RewardLook.Of(mData.Typ, mData.Id).ShowTip(Transform);
+    }
+
+    /// <summary>Opens the ways to get more.</summary>
+    public virtual void AddRes()
+    {
+        if (mData?.Typ == "item" && CH<CItem>.I(mData.Id) is { } item)
+            ItemStoreMgr.I.OpenGetPropPop(item, mData.Val, SearchEnmyIndex);
+        else if (mData?.Typ == "vm" && CH<CVm>.I(mData.Id) != null && !CheckNeedResoucrPop(mData))
+            ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, mData.Val);
+    }
+
+    /// <summary>Opens the supply dialog, and answers true, for gold, food, wood and crystal.</summary>
+    public bool CheckNeedResoucrPop(ItemData record) => PlayerAssetsMgr.I.CheckNeedResoucrPop(record);
+
+    /// <summary>Lets the reward fly to the main screen, while that is shown.</summary>
+    public virtual void Fly()
+    {
+        if (UIMainPopup.I?.IsShow != true || mData == null || icon == null) return;
+
+        var window = WndMgr.GetProxy<UIObjectFly>();
+        var currency = mData.Id == ConfigID.VM_Gold ? GameCurrencyEnum.CURRENCY_GOLD : GameCurrencyEnum.CURRENCY_DIAMOND;
+        switch (mData.Typ)
+        {
+            case "item": window?.FlyItemEffect(new(mData.Id, mData.Val), icon.Transform, null); break;
+            case "vm": window?.FlyVmEffect(currency, mData.Val, icon.Transform, null); break;
+            case "dragonexp": FlyToDragon(icon.SceneObject, mData.Val); break;
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        SceneObject.AddListener(EventTriggerType.Click, (_, _) => OnClick());
+        addGo.OnClick(AddRes);
+    }
+
+    void OnClick()
+    {
+        if (showAdd && addGo.Alive?.Active == true)
+            AddRes();
+        else
+            ShowTip();
+    }
+
+    void ShowPictures(ItemData data, RewardLook look)
+    {
+        if (vmUseFramelessIcon && data.Typ == "vm" && CH<CVm>.I(data.Id) is { } currency) look = look with { Icon = currency.FramelessIcon };
+        look.ShowFrame(bg);
+        look.ShowIcon(icon, @async);
+    }
+
+    void FlyToDragon(SceneObject model, int amount)
+    {
+        var level = PopupManager.I.FindPopupFromPool<UIDailyTask>()?.dragonLevelText;
+        if (level == null) return;
+
+        var flight = new UICommonFlyData { startpos = UIHelper.CenterOf(Transform), endpos = level.Transform.Position, template = model, num = amount };
+        WndMgr.Show<UICommonFly>(flight);
+    }
+
+    public sealed class ItemData()
+    {
+        /// <summary>"item", "vm" or "dragonexp".</summary>
+        public string Typ = "";
+        public int Id, Val;
+
+        public ItemData(TypIDVal record) : this() => (Typ, Id, Val) = (record.typ, record.ID, int.CreateSaturating(record.val));
+        public ItemData(CValTypId_isi cell) : this() => (Typ, Id, Val) = (cell.Typ, cell.Id, cell.Val);
+        public ItemData(CTypNumId_sii cell) : this() => (Typ, Id, Val) = (cell.Typ, cell.Id, cell.Num);
+        public ItemData(ItemData other) : this() => (Typ, Id, Val) = (other.Typ, other.Id, other.Val);
+
+        public bool HasData() => Typ != "";
+    }
+}

@@ -1,0 +1,51 @@
+namespace UI;
+
+/// <summary>One entry in the list of what a chest may hold.</summary>
+public sealed class ItemBoxData
+{
+    public int itemId, quality, iconDisplayKey;
+
+    /// <summary>Null for a currency.</summary>
+    public CItem? itemCfg;
+
+    public string standardIcon, count, detailProbability = "";
+
+    /// <summary>The count is what the player owns.</summary>
+    public ItemBoxData(int itemId, string probability = "")
+    {
+        itemCfg = CH<CItem>.I(itemId);
+        (this.itemId, detailProbability, count) = (itemId, probability, $"{PlayerAssetsMgr.I.GetItemCountByID(itemId)}");
+        (quality, iconDisplayKey, standardIcon) = (itemCfg?.Quality ?? 0, itemCfg?.Icon ?? itemId, itemCfg?.StandardIcon ?? $"item {itemId}");
+    }
+
+    public ItemBoxData(VMData vm)
+    {
+        (quality, iconDisplayKey, standardIcon) = (UIHelper.vmQuality, vm.GetIconDisPlayKey(), vm.GetStandIcon());
+        count = vm.Cfg?.Id == ConfigID.VM_Gold ? UIStringUtils.ExchangeValue(vm.Count) : $"{vm.Count}";
+    }
+}
+
+/// <summary>Keeps its label red while the player has too few of an item.</summary>
+public sealed class ItemColor : Component
+{
+    public int ItemID, needCount;
+
+    public void InitItemID(int itemID, int count)
+    {
+        (ItemID, needCount) = (itemID, count);
+        Refresh();
+    }
+
+    protected override void OnEnable()
+    {
+        Refresh();
+        EventMgr.RegisterEvent(TEventType.RefreshAssetAck, Refresh, this);
+    }
+
+    protected override void OnDisable() => EventMgr.UnregisterEvent(this);
+
+    void Refresh()
+    {
+        if (ItemID > 0) LackColor.Show(SceneObject.Find<Text>(), PlayerAssetsMgr.I.GetItemCountByID(ItemID) < needCount);
+    }
+}

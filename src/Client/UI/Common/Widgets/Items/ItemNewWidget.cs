@@ -1,0 +1,135 @@
+using Game.Data;
+
+namespace UI;
+
+/// <summary>The item cell: frame, picture, count and name, with a tip on a click. The parts that its template lacks are passed over.</summary>
+public partial class ItemNewWidget(SceneObject? root) : BaseBtnWidget(root)
+{
+    protected string folder = "Quality", itemFolder = "NewItem";
+
+    protected Image? qualityIcon, icon;
+    protected Text? countText, nameText;
+
+    [PopupField("Icon1", false)] protected Image? icon1;
+    [PopupField("Time/Text", false)] protected Text? descText;
+    [PopupField("Time", false)] protected SceneObject? descRootObj;
+    [PopupField("Star", false)] protected SceneObject? star;
+    [PopupField("Quality/Lv", false)] protected SceneObject? lvObj;
+    [PopupField("StarNode", false)] protected SceneObject? starNode;
+    [PopupField("ui_zhuanquan_shuaguang", false)] SceneObject? effectObj;
+    [PopupField("GradeBG/BG", false)] Image? heroGradeBg;
+    [PopupField("GradeBG/BG/Ico", false)] Image? heroGradeIcon;
+
+    /// <summary>Hides the tag, the glow and all stars; picture, count, name and click stay.</summary>
+    public void Reset()
+    {
+        descRootObj.Alive?.Active = false;
+        star.Alive?.Active = false;
+        lvObj.Alive?.Active = false;
+        SetFrameEffect(false, 0);
+        HideHeroDownStar();
+    }
+
+    public virtual void SetQuality(int quality) => SetQuality($"{UIHelper.GetBagQuelity(quality)}");
+
+    public virtual void SetQuality(string qualityDisplayKey) => UIHelper.SetImage(qualityIcon, qualityDisplayKey, folder, asyncMode: false);
+
+    public virtual void SetFrameEffect(bool isEffectShow, int quality) => UIHelper.SetItemEffect(rootObj, isEffectShow, quality);
+
+    public virtual void SetCount(string count, bool needX = true) => countText.Alive?.Value = needX && count != "" ? "x" + count : count;
+
+    public virtual void SetTextColor(Color color) => countText.Alive?.Color = color;
+
+    public void SetCountVis(bool isVis) => countText.Alive?.SceneObject.Active = isVis;
+
+    public virtual void SetIcon(string iconDiaplayKey, string folder = "", bool nativeSize = false, bool asyncMode = false)
+    {
+        if (folder == "") folder = itemFolder;
+        UIHelper.SetImage(icon, iconDiaplayKey, folder, nativeSize, asyncMode);
+        UIHelper.SetImage(icon1, iconDiaplayKey, folder, nativeSize, asyncMode);
+    }
+
+    public virtual void SetIconColor(Color color) => icon.Alive?.Color = color;
+
+    /// <summary>The picture, or its second face.</summary>
+    public void SetIconOrIcon1(bool visible)
+    {
+        icon.Alive?.Enabled = visible;
+        icon1.Alive?.Enabled = !visible;
+    }
+
+    public virtual void SetName(string name) => nameText.Alive?.Value = name;
+
+    /// <summary>The tag on the cell; empty hides it.</summary>
+    public virtual void SetDesc(string desc)
+    {
+        if (descText == null) return;
+
+        descRootObj.Alive?.Active = desc != "";
+        descText.Value = desc;
+    }
+
+    public void SetEffectVisible(bool visible) => effectObj.Alive?.Active = visible;
+
+    /// <summary>The stars of a piece of equipment.</summary>
+    public void SetStar(int id, bool show) => UIItemUtils.SetEquipStars(star, id, show);
+
+    public void SetSoldierLv(int level) => UIHelper.SetArmyLevel(lvObj.Alive?.Transform, level);
+
+    /// <summary>From 1 to 15; anything else hides the stars.</summary>
+    public void ShowHeroDownStar(int star)
+    {
+        if (starNode == null) return;
+
+        starNode.Active = star is >= 1 and <= HeroConst.MAX_STAR_LV;
+        HeroUtils.SetHeroStarItem(starNode, star);
+    }
+
+    public void HideHeroDownStar() => starNode.Alive?.Active = false;
+
+    public void ShowHeroRankTag(int quality)
+    {
+        UIHelper.SetImage(heroGradeBg.Alive?.SceneObject, heroGradeBg, UIHelper.GetHeroGradeQualityBgKey(quality), "Quality");
+        UIHelper.SetImage(heroGradeIcon.Alive?.SceneObject, heroGradeIcon, UIHelper.GetHeroGradeQualityKey(quality), "Quality");
+    }
+
+    public void HideHeroRankTag()
+    {
+        heroGradeBg.Alive?.SceneObject.Active = false;
+        heroGradeIcon.Alive?.SceneObject.Active = false;
+    }
+
+    public virtual void SetItemClickTips(string name, string desc, CValTypId_isi reward, int quality) =>
+        SetBtnClickCallBack(OnClickTips, true, name, desc, rootObj, quality, reward);
+
+    public virtual void SetItemClickTips(string name, string desc, int quality) => SetBtnClickCallBack(OnClickTips, true, name, desc, rootObj, quality);
+
+    public virtual void SetItemClickTips(int heroId)
+    {
+        if (heroId != 0) SetBtnClickCallBack(() => PopupManager.I.ShowPanel<HeroInfoPreview>(new HeroInfoPreviewData { heroCfgId = heroId }));
+    }
+
+    public virtual void SetEquiptItemClickTips(int equipCfgId)
+    {
+        if (CH<CR8HeroEquip>.I(equipCfgId) != null) SetBtnClickCallBack(() => UIItemUtils.ShowEquipTips(equipCfgId));
+    }
+
+    protected virtual void OnClickTips(object[] parameters)
+    {
+        if (parameters is [string name, string desc, _, int quality, ..]) UIBubbleTipsMgr.I.ShowTip(name, desc, quality, rootObj.Transform);
+    }
+
+    protected override void OnInit()
+    {
+        qualityIcon = FirstOf<Image>("Quality", "BG");
+        icon = FirstOf<Image>("Icon", "Quality/Icon", "sp_icon");
+        countText = FirstOf<Text>("Count", "Quality/Count", "Text");
+        nameText = FirstOf<Text>("Name", "Quality/Name");
+        GetChild("Quality").Alive?.Active = true;
+        GetChild("Count").Alive?.Active = true;
+        Reset();
+        SetName("");
+        SetCount("");
+        SetEffectVisible(false);
+    }
+}

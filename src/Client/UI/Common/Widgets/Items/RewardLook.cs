@@ -1,0 +1,55 @@
+using Dizi.UI;
+
+namespace UI;
+
+/// <summary>How an item, a currency, a resource, a soldier or a hero appears in cells and tips. What has no row is named by type and id.</summary>
+public readonly record struct RewardLook(string Name, string Description, int Quality, string? Icon)
+{
+    /// <summary>What a pack holds, for the tag on its cell.</summary>
+    public string Tag { get; init; } = "";
+
+    public bool Glows { get; init; }
+    public bool IsEquipment { get; init; }
+
+    /// <summary>The hero that it is, or that it brings.</summary>
+    public int? HeroId { get; init; }
+
+    /// <summary>Above 0 for a soldier.</summary>
+    public int SoldierLevel { get; init; }
+
+    public static RewardLook Of(string type, int id) => type switch
+    {
+        "item" or "vi" when new ItemData(id, 0, typ: type) is { Cfg: not null } item => Of(item),
+        "vm" when CH<CVm>.I(id) is { } row => new(row.Name, LocalizationMgr.Get(row.OwnDesc), UIHelper.vmQuality, row.StandardIcon),
+        "rss" when CH<CRss>.I(id) is { } row => new(row.Name, row.Name, 0, $"{row.DisplayKey}"),
+        "formasoldier" when CH<CArmy>.I(id) is { } row =>
+            new(LocalizationMgr.Get(row.Name), LocalizationMgr.Get(row.Desc), row.Rarity, row.Icon) { SoldierLevel = row.Quality },
+        "hero_reward" when CH<CR8Hero>.I(id) is { } row =>
+            new(LocalizationMgr.Get(row.Name), LocalizationMgr.Get(row.HeroText), row.HeroType, row.Icon1) { HeroId = id },
+        "dragonexp" => new(LocalizationMgr.Get("Common_dragon_exp"), "", 0, "UI_Item_dragonExp"),
+        _ => new($"{type} {id}", "", 0, null),
+    };
+
+    public void ShowIcon(Image? image, bool asyncMode = false)
+    {
+        if (Icon == null)
+            UIHelper.SetPlaceholder(image, Name);
+        else if (SoldierLevel > 0)
+            UICmpTools.SetImage(image, "SoldierHeadIconAtlas", Icon, asyncMode);
+        else
+            UIHelper.SetImage(image, Icon, "NewItem", asyncMode: asyncMode);
+    }
+
+    /// <summary>What has no quality gets the plain frame.</summary>
+    public void ShowFrame(Image? image) => UIHelper.SetQualityPaper(image, Quality);
+
+    public void ShowTip(Transform cell) => UIBubbleTipsMgr.I.ShowTip(Name, Description, Quality, cell);
+
+    static RewardLook Of(ItemData item) => new(item.GetShowName(), item.GetShowDesc(), item.GetQuality(), item.StandardIcon)
+    {
+        Tag = item.GetShowTopName(),
+        Glows = item.GetEffectShow(),
+        IsEquipment = item is { Typ: "item", Class: "item_equip" },
+        HeroId = item is { Typ: "item", Class: "item_hero" } ? item.Cfg!.CategoryParamEffect(0)?.Id ?? 0 : null,
+    };
+}

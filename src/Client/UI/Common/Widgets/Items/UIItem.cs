@@ -1,0 +1,124 @@
+namespace Public;
+
+/// <summary>What a small window for one item or resource is opened with: an id with an amount, or else ready data.</summary>
+public abstract class AssetIconData<TData, TWindow> : UIData where TData : class
+{
+    public int ID { get; set; }
+    public int Num { get; set; }
+    public TData? Data { get; set; }
+    public bool IsShowNum { get; set; }
+    public bool Clickable { get; set; }
+    public Action<TWindow>? ClickFunc { get; set; }
+    public SceneObject? Parent { get; set; }
+
+    /// <summary>Without it, the window sits at the parent's origin.</summary>
+    public TransformInfo? Trans { get; set; }
+}
+
+public sealed class UIItemData : AssetIconData<ItemData, UIItem>;
+
+public sealed class UIRssData : AssetIconData<RssData, UIRss>;
+
+/// <summary>A small window inside another, with one picture and its amount. Without data it hides.</summary>
+public abstract class AssetIconWindow<TData, TSelf>(AssetIconData<TData, TSelf> request) : UIBase(request)
+    where TData : class where TSelf : AssetIconWindow<TData, TSelf>
+{
+    TData? m_Data;
+
+    public override bool SyncLoad => true;
+
+    protected bool ShowsAmount => request.IsShowNum;
+
+    public TData? GetData() => m_Data;
+
+    public void SetData(TData? data)
+    {
+        m_Data = data;
+        Refresh();
+    }
+
+    public void SetActive(bool active) => sceneObject.Alive?.Active = active;
+
+    public SceneObject GetSceneObject() => sceneObject;
+
+    public void SetScrollRectFilter(SceneObject? scrollRectObj) => HostSceneObjectWrap.SetEventTriggerInScrollRectFilter(sceneObject, scrollRectObj);
+
+    public override void Refresh()
+    {
+        SetActive(m_Data != null);
+        if (sceneObject != null && m_Data != null) Fill(m_Data);
+    }
+
+    protected static void ShowAmount(SceneObject cell, string? amount)
+    {
+        foreach (string label in (ReadOnlySpan<string>)["OwnFront", "OwnBack"])
+        {
+            cell.FindChild(label)?.Active = amount != null;
+            UIHelper.SetText(cell, label, "X" + amount);
+        }
+    }
+
+    protected abstract TData Create(int id, int count);
+
+    protected abstract void Fill(TData data);
+
+    protected override void OnInit() => m_Data = request.ID != 0 ? Create(request.ID, request.Num) : request.Data;
+
+    protected override void OnLoad()
+    {
+        var place = request.Trans ?? new() { rotation = Quaternion.Identity, scale = Vector3.One };
+        sceneObject.SetParent(request.Parent, keepPlace: false);
+        (rectTransform.LocalPosition, rectTransform.LocalRotation, rectTransform.LocalScale) = (place.position, place.rotation, place.scale);
+        if (request is { Clickable: true, ClickFunc: { } onClick }) sceneObject.OnClick(() => onClick((TSelf)this));
+    }
+
+    protected override void OnShown()
+    {
+        base.OnShown();
+        Refresh();
+    }
+}
+
+public sealed class UIItem(UIItemData data) : AssetIconWindow<ItemData, UIItem>(data)
+{
+    public override string assetPath => "public/sp_icon_item";
+
+    /// <summary>Draws an item onto nodes that a window has already.</summary>
+    public static void SetItemUI(SceneObject itemTemplate, int itemId, long num) =>
+        Draw(itemTemplate, itemId, ItemData.GetSummary(itemId), UIStringUtils.ExchangeCostValue(num));
+
+    public void SetSelected(bool selected) => GetChild("sp_shine").Alive?.Active = selected;
+
+    protected override ItemData Create(int id, int count) => new(id, count);
+
+    protected override void Fill(ItemData data) =>
+        Draw(sceneObject, data.ConfigID, data.Cfg == null ? "" : data.Summary, ShowsAmount ? $"{data.Count}" : null);
+
+    static void Draw(SceneObject cell, int itemId, string summary, string? amount)
+    {
+        var look = RewardLook.Of("item", itemId);
+        look.ShowIcon(cell.Find<Image>("sp_icon"), asyncMode: true);
+        look.ShowFrame(cell.Find<Image>("Frame").Alive ?? cell.Find<Image>("sp_icon_di"));
+        cell.FindChild("sp_icon_front")?.Active = false;
+        UIHelper.SetSummary(cell, summary);
+        ShowAmount(cell, amount);
+    }
+}
+
+public sealed class UIRss(UIRssData data) : AssetIconWindow<RssData, UIRss>(data)
+{
+    public override string assetPath => "public/sp_icon_rss";
+
+    /// <summary>0 hides the amount; anything else shows that of the data.</summary>
+    public void SetOwnText(long own) => ShowAmount(sceneObject, own == 0 ? null : $"{GetData()?.Count}");
+
+    protected override RssData Create(int id, int count) => new(id, count);
+
+    protected override void Fill(RssData data)
+    {
+        UIHelper.SetImage(GetComponent<Image>("sp_icon"), data.DisplayKey);
+        GetChild("sp_black_di/lab_num").Alive?.Active = ShowsAmount;
+        UIHelper.SetText(sceneObject, "sp_black_di/lab_num", $"{data.Count}");
+        SetOwnText(data.Count);
+    }
+}

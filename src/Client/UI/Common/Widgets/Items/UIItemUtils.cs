@@ -1,0 +1,90 @@
+using Dizi.UI;
+using RewardItem = UI.UIMailBattleReport.RewardItem;
+
+namespace Public;
+
+/// <summary>Fills reward cells of the older kind, and the cards of soldiers.</summary>
+public static class UIItemUtils
+{
+    /// <param name="style">Where the frame is: 0 "BGBlack", 1 "Frame", 2 as in the item cell, else on the cell itself.</param>
+    public static RewardItem GetReward(SceneObject? rewardItemGo, int style = 1) => new()
+    {
+        _root = rewardItemGo,
+        _icon = UIHelper.GetComponent<Image>(rewardItemGo, style == 2 ? "Icon" : "sp_icon"),
+        _num = UIHelper.GetComponent<Text>(rewardItemGo, style == 2 ? "Count" : "OwnFront"),
+        _backNum = UIHelper.GetComponent<Text>(rewardItemGo, "OwnBack"),
+        _qualityBG = UIHelper.GetComponent<Image>(rewardItemGo, style switch { 0 => "BGBlack", 1 => "Frame", 2 => "Quality", _ => "" }),
+        descRootObj = UIHelper.GetChild(rewardItemGo, "Time"),
+        descText = UIHelper.GetComponent<Text>(rewardItemGo, "Time/Text"),
+        star = UIHelper.GetChild(rewardItemGo, "StarRect/Star"),
+    };
+
+    public static void SetSingleReward(SceneObject? rewardItemGo, TypIDVal reward, bool addTipsEvent = true, int minUnit = 0) =>
+        SetSingleReward(GetReward(rewardItemGo), reward, addTipsEvent, minUnit);
+
+    public static void SetSingleReward(SceneObject? rewardItemGo, CValTypId_isi reward, bool addTipsEvent = true) =>
+        SetSingleReward(GetReward(rewardItemGo), reward, addTipsEvent);
+
+    /// <summary>Equipment out of a table has only the plain tip.</summary>
+    public static void SetSingleReward(RewardItem item, CValTypId_isi reward, bool addTipsEvent = true) =>
+        Fill(item, GameUtils.ConvertType(reward), RewardLook.Of(reward.Typ, reward.Id) with { IsEquipment = false }, addTipsEvent, 0);
+
+    /// <param name="minUnit">Amounts up to this are shown in full.</param>
+    public static void SetSingleReward(RewardItem item, TypIDVal reward, bool addTipsEvent = true, int minUnit = 0) =>
+        Fill(item, reward, RewardLook.Of(reward.typ, reward.ID), addTipsEvent, minUnit);
+
+    public static void SetArmy(SceneObject? go, int id, bool lvUpActive = false)
+    {
+        if (go != null && CH<CArmy>.I(id) is { } row)
+            SetArmy(go, row, lvUpActive);
+        else
+            UIHelper.SetPlaceholder(UIHelper.GetComponent<Image>(go, "Head"), $"soldier {id}");
+    }
+
+    public static void SetArmy(SceneObject go, CArmy armyCfg, bool lvUpActive = false)
+    {
+        UICmpTools.SetSoldierIconImg(go.Find<Image>("Head"), armyCfg.Icon);
+        UICmpTools.SetSoldierRankImg(go.Find<Image>("Quality"), armyCfg.Rarity);
+        new CompSoldierStar(go.Child("Lv")).SetLv(armyCfg.Quality);
+        go.Find<Image>("Lv/bg")?.Color = UIHelper.GetArmyRarityColor(armyCfg.Rarity);
+        go.FindChild("lvUp")?.Active = lvUpActive;
+        go.FindChild("mask")?.Active = false;
+    }
+
+    /// <summary>For a row of a list whose cell is named "Item". A soldier has no count.</summary>
+    public static void SetAwardIconData(SkelnLoopListViewItem listItem, CValTypId_isi data)
+    {
+        var row = listItem.SceneObject;
+        var look = RewardLook.Of(data.Typ, data.Id);
+        look.ShowIcon(row.Find<Image>("Item/Icon"), asyncMode: true);
+        look.ShowFrame(row.Find<Image>("Item/Quality"));
+        UIHelper.SetText(row, "Item/Count", look.SoldierLevel > 0 ? "" : $"x{data.Val}");
+    }
+
+    internal static void SetEquipStars(SceneObject? stars, int equipId, bool show)
+    {
+        stars.Alive?.Active = show;
+        if (show && CH<CR8HeroEquip>.I(equipId) is { } row) UIHelper.FillList(stars, row.Star);
+    }
+
+    internal static void ShowEquipTips(int equipId) => PopupManager.I.ShowPanel<UIHeroEquipTips>(new UIHeroEquipTipsData { equipId = equipId });
+
+    static void Fill(RewardItem item, TypIDVal reward, RewardLook look, bool addTipsEvent, int minUnit)
+    {
+        item.Reset();
+        look.ShowIcon(item._icon);
+        look.ShowFrame(item._qualityBG);
+        item.SetAmount(UIHelper.AmountText(reward.val, minUnit));
+        item.SetDesc(look.Tag);
+        item.SetStar(reward.ID, look.IsEquipment);
+        item._name.Alive?.Value = look.Name;
+        UIHelper.SetSummary(item._root, reward.typ == "item" ? ItemData.GetSummary(reward.ID) : "");
+        UIHelper.SetItemEffect(item._root, look.Glows, look.Quality);
+        if (!addTipsEvent) return;
+
+        if (look.IsEquipment && CH<CR8HeroEquip>.I(reward.ID) != null)
+            item._root.OnClick(() => ShowEquipTips(reward.ID));
+        else
+            item._root.OnClick(() => look.ShowTip(item._root!.Transform));
+    }
+}

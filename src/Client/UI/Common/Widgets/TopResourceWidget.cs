@@ -1,0 +1,78 @@
+using static Logic.GameCurrencyEnum;
+
+namespace UI;
+
+/// <summary>The player's gold and diamonds at the top of a window. It follows them from the first showing until it is cleared.</summary>
+public class TopResourceWidget(SceneObject? root) : UIWidgetBase(root)
+{
+    [PopupField("FlyRoot", false)] SceneObject? flyRoot;
+    [PopupField("FlyRoot/ui_baoxiang_jinbi", false)] SceneObject? flyCoinObj;
+    [PopupField("FlyRoot/ui_baoxiang_zuanshi_loop", false)] SceneObject? flyDiamondObj;
+
+    BtnCostWidget? coinWidget, diamondWidget;
+    Action? jumpCoinCallBack, jumpDiamondCallBack;
+
+    public override bool SetData()
+    {
+        SetData(null, null);
+        return true;
+    }
+
+    /// <summary>Null is the player's own amount; another stands until the assets next change.</summary>
+    public void SetData(VMData? coinData, VMData? diamondData = null)
+    {
+        OnShow();
+        Show(coinData, diamondData);
+    }
+
+    public override void OnShow()
+    {
+        Clear();
+        EventMgr.RegisterEvent(TEventType.RefreshAssetAck, () => Show(null, null), this);
+    }
+
+    public override void Clear() => EventMgr.UnregisterEvent(TEventType.RefreshAssetAck, this);
+
+    /// <summary>They run before the ways to get more open.</summary>
+    public void SetJumpCallBack(Action? coinCallBack, Action? diamondCallBack) => (jumpCoinCallBack, jumpDiamondCallBack) = (coinCallBack, diamondCallBack);
+
+    public void OverrideClickDiamond(Action<object[]>? clickDiamondAddNew, bool isUseOldAction = false) => diamondWidget?.SetBtnClickCallBack(args =>
+    {
+        clickDiamondAddNew?.Invoke(args);
+        if (isUseOldAction) GetMore(CURRENCY_DIAMOND);
+    });
+
+    public SceneObject? GetFlyObj(GameCurrencyEnum type) => type == CURRENCY_GOLD ? flyCoinObj : flyDiamondObj;
+
+    public Transform? GetFlyEndPos(GameCurrencyEnum type) => (type == CURRENCY_GOLD ? coinWidget : diamondWidget)?.GetIcon().Alive?.Transform;
+
+    public Transform? GetFlyRoot() => flyRoot.Alive?.Transform;
+
+    protected override void OnInit()
+    {
+        (coinWidget, diamondWidget) = (Counter("Coin", CURRENCY_GOLD), Counter("Diamond", CURRENCY_DIAMOND));
+        flyCoinObj.Alive?.Active = false;
+        flyDiamondObj.Alive?.Active = false;
+    }
+
+    static VMData Owned(int id) => new(id, PlayerAssetsMgr.I.GetVMCount(id));
+
+    BtnCostWidget Counter(string path, GameCurrencyEnum currency)
+    {
+        var counter = new BtnCostWidget(GetChild(path));
+        counter.SetBtnClickCallBack(() => GetMore(currency));
+        return counter;
+    }
+
+    void Show(VMData? gold, VMData? diamonds)
+    {
+        coinWidget?.SetData(gold ?? Owned(ConfigID.VM_Gold), checkMoney: false);
+        diamondWidget?.SetData(diamonds ?? Owned(ConfigID.VM_Diamond), checkMoney: false);
+    }
+
+    void GetMore(GameCurrencyEnum currency)
+    {
+        (currency == CURRENCY_GOLD ? jumpCoinCallBack : jumpDiamondCallBack)?.Invoke();
+        ItemStoreMgr.I.OpenGetAssetPop(currency);
+    }
+}

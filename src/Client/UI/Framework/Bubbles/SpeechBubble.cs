@@ -1,0 +1,44 @@
+namespace UI;
+
+/// <summary>Places a bubble so that its arrow marks a point and the whole of it stays on the screen.</summary>
+/// <param name="body">Anchored and pivoted in its middle, inside a parent that fills the screen.</param>
+/// <param name="arrows">In the order of <see cref="ArrowDir"/>, each anchored in the middle of its side.</param>
+public sealed class SpeechBubble(RectTransform body, IReadOnlyList<SceneObject> arrows)
+{
+    const float ScreenRim = 24, ArrowLength = 22, Corner = 44;
+
+    Rect Area => body.SceneObject.Parent!.RectTransform.Rect;
+
+    /// <summary>A point of the world in the space that the bubble is placed in.</summary>
+    public Vector2 Locate(Vector3 point) => body.SceneObject.Parent!.Transform.ToLocal(point).XY - Area.Center;
+
+    /// <summary>Where there is no room on that side of the point, the bubble goes to the other, past a thing of the given size.</summary>
+    public void PointAt(Vector2 point, ArrowDir side, Vector2 thing = default)
+    {
+        body.LayoutNow();
+        var reach = Vector2.Max((Area.Size - body.Size) / 2 - new Vector2(ScreenRim), Vector2.Zero);
+        var wanted = point + Away(side) * (body.Size / 2 + new Vector2(ArrowLength));
+        if (Vector2.Dot(wanted, Away(side)) > Vector2.Dot(reach, Vector2.Abs(Away(side))))
+        {
+            side = Opposite(side);
+            wanted = point + Away(side) * (body.Size / 2 + new Vector2(ArrowLength) + thing);
+        }
+
+        body.AnchoredPosition = Vector2.Clamp(wanted, -reach, reach);
+        var slide = Vector2.Max(body.Size / 2 - new Vector2(Corner), Vector2.Zero);
+        var along = Vector2.One - Vector2.Abs(Away(side));
+        arrows[(int)side].RectTransform.AnchoredPosition = Vector2.Clamp(point - body.AnchoredPosition, -slide, slide) * along;
+        for (int i = 0; i < arrows.Count; i++) arrows[i].Active = i == (int)side;
+    }
+
+    static ArrowDir Opposite(ArrowDir side) => (ArrowDir)((int)side ^ 1);
+
+    /// <summary>From the point towards the bubble.</summary>
+    static Vector2 Away(ArrowDir side) => side switch
+    {
+        ArrowDir.Left => Vector2.UnitX,
+        ArrowDir.Right => -Vector2.UnitX,
+        ArrowDir.Top => -Vector2.UnitY,
+        _ => Vector2.UnitY,
+    };
+}

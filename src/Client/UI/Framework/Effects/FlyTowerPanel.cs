@@ -1,0 +1,37 @@
+using Game.Data;
+
+namespace UI;
+
+/// <summary>Flies the icon of what has just been unlocked to a point of the level, and then unlocks it there.</summary>
+public sealed class FlyTowerPanel : UIBase
+{
+    [PopupField("Root/Active")] RectTransform _activeTran;
+    [PopupField("Root/Model/tower_fly")] SceneObject _flyTowerModel;
+    [PopupField("Root/Model/compose_fly")] SceneObject _composeFlyModel;
+
+    public override string assetPath => "Template/Tower_fly";
+    public override int PanelId => 15;
+    public override bool SyncLoad => true;
+    public override bool MissIfPop => true;
+    public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
+    public override ESortingOrder SortingOrder => ESortingOrder.FlyRes;
+
+    public void FlyTower(Vector3 target) => Fly("towerFlyKey", _flyTowerModel, target, GameData.I.UnlockData.UpdateTower);
+
+    public void FlyCompose(Vector3 target) => Fly("composeFlyKey", _composeFlyModel, target, GameData.I.UnlockData.UpdateCompose);
+
+    void Fly(string key, SceneObject model, Vector3 target, Action unlock)
+    {
+        if (FlyingThing.IsOnWorldMap) return;
+
+        FlyingThing.Spawn<TowerFlyInfo>(PanelId, key, model, _activeTran)
+            .InitTowerInfo(UIHelper.WordToScenePoint(_activeTran, target), FlyingThing.Recycler(PanelId, key) + (_ => unlock()));
+    }
+}
+
+/// <summary>A technology or item that was won on the world map, and where.</summary>
+public sealed class UIBattleWinGetTechFlyData : UIData
+{
+    public Vector3 pos;
+    public int quality, id;
+}

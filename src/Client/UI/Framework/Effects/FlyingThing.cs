@@ -1,0 +1,132 @@
+using Common.Cache;
+using Q5;
+
+namespace UI;
+
+/// <summary>Something that moves over the level for a while, and is then handed back, once. Showing the world map ends it early.</summary>
+public abstract class FlyingThing : Component
+{
+    Action<SceneObject>? _showInfoEndAction;
+
+    internal static bool IsOnWorldMap => WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.WORLD;
+
+    protected virtual bool IsInWrongView => IsOnWorldMap;
+
+    /// <summary>A pooled copy of a model under a parent; of more than 30 the oldest is taken.</summary>
+    internal static T Spawn<T>(int panelId, string key, SceneObject model, RectTransform parent) where T : FlyingThing
+    {
+        var copy = ObjectPoolManager.I.Spawn(panelId, key, model)!.go;
+        copy.SetParent(parent.SceneObject, keepPlace: false);
+        copy.Active = true;
+        return copy.Get<T>();
+    }
+
+    internal static Action<SceneObject> Recycler(int panelId, string key) => copy => ObjectPoolManager.I.Recycle(panelId, key, copy);
+
+    /// <summary>Runs the steps, in place of those of an earlier life, and ends with them.</summary>
+    protected void Live(IEnumerator steps, Action<SceneObject>? onEnd)
+    {
+        Halt();
+        _showInfoEndAction = onEnd;
+        StartRoutine(Life());
+
+        IEnumerator Life()
+        {
+            yield return steps;
+            End();
+        }
+    }
+
+    protected void Put(Vector2 localPoint, float scale)
+    {
+        Transform.LocalPosition = new(localPoint, 0);
+        Transform.LocalScale = new(scale);
+    }
+
+    protected Tween MoveTo(Vector2 localPoint, float seconds) => Tween.MoveLocal(Transform, new(localPoint, 0), seconds).Ease(Ease.Linear);
+
+    protected Tween Rise(float height, float seconds) => MoveTo(Transform.LocalPosition.XY + new Vector2(0, height), seconds);
+
+    protected Tween ScaleTo(float scale, float seconds) => Tween.Scale(Transform, new(scale), seconds).Ease(Ease.Linear);
+
+    protected Vector2 Local(Vector3 worldPoint) => SceneObject.Parent!.Transform.ToLocal(worldPoint).XY;
+
+    protected override void OnUpdate()
+    {
+        if (_showInfoEndAction != null && IsInWrongView) End();
+    }
+
+    void Halt()
+    {
+        StopRoutines();
+        Tween.KillAll(Transform);
+    }
+
+    void End()
+    {
+        var due = _showInfoEndAction;
+        _showInfoEndAction = null;
+        Halt();
+        due?.Invoke(SceneObject);
+    }
+}
+
+/// <summary>The icon of a new tower or of merging, on its way to its place.</summary>
+public sealed class TowerFlyInfo : FlyingThing
+{
+    public Vector3 _startPos;
+
+    public void InitTowerInfo(Vector2 target, Action<SceneObject>? action)
+    {
+        Put(_startPos.XY, .5f);
+        Live(Steps(), action);
+
+        IEnumerator Steps()
+        {
+            yield return ScaleTo(1, .1f);
+            yield return ScaleTo(.85f, .1f);
+            ScaleTo(.85f * .48f, .6f);
+            yield return MoveTo(target, .6f);
+        }
+    }
+}
+
+/// <summary>A chest that lies for a second, then flies to <see cref="_endPos"/>.</summary>
+public sealed class TreasureChestInfo : FlyingThing
+{
+    public Vector2 _endPos;
+
+    public void InitHurtInfo(Vector2 pos, Action<SceneObject>? action)
+    {
+        Put(pos, 1.1f);
+        Live(Steps(), action);
+
+        IEnumerator Steps()
+        {
+            yield return MoveTo(_endPos, .5f).Delay(1);
+        }
+    }
+}
+
+/// <summary>The "+1" that follows a chest's arrival.</summary>
+public sealed class TreasureChestTextInfo : FlyingThing
+{
+    public Text moneyText = null!;
+    public Vector2 _startPos, _endPos;
+
+    public void InitMoneyInfo(long money, Action<SceneObject>? action)
+    {
+        Put(_startPos, 1);
+        moneyText.Value = "";
+        Live(Steps(), action);
+
+        IEnumerator Steps()
+        {
+            yield return Wait.Seconds(2);
+            moneyText.Value = $"+{money}";
+            yield return Rise(_endPos.Y - _startPos.Y, .3f);
+            yield return Rise(-50, .5f).Delay(.2f);
+            yield return Wait.Seconds(1);
+        }
+    }
+}

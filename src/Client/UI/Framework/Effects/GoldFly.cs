@@ -1,0 +1,120 @@
+using Common.Cache;
+using Game.Data;
+
+namespace UI;
+
+public sealed class UIGoldFlyData : UIData
+{
+    /// <summary>Where the coin starts in the level, and where it goes in the interface.</summary>
+    public Vector3 pos, endPos;
+
+    /// <summary>Where the amount appears and where it drops to, both in the interface.</summary>
+    public Vector3 _moneyPos, _moneyEndPos;
+
+    public long money;
+
+    /// <summary>The counter, which answers the coin with a clip.</summary>
+    public Transform? animObj;
+}
+
+/// <summary>A coin that was won in the level flies to the counter, with its amount.</summary>
+public sealed class GoldFly : SpecialSortingUI
+{
+    const string _goldFlyKey = "GoldFlyKey", _goldTextKey = "GoldTextKey";
+
+    [PopupField("Root/Active")] RectTransform _activeTran;
+    [PopupField("Root/Model/ui_add_money_effect")] SceneObject _flyGoldModel;
+    [PopupField("Root/Model/ui_add_money_Text")] SceneObject _goldTextModel;
+
+    public GoldFly() => mSortingOrder = (int)ESortingOrder.FlyRes;
+
+    public override string assetPath => "GoldFly/UIGoldFly";
+    public override int PanelId => 12;
+    public override int PlanDistance => 300;
+    public override bool MissIfPop => true;
+    public override int SortingLayer => CustomSortingLayer.SceneEffect;
+    public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
+
+    /// <summary>Nothing flies under a popup or on the world map.</summary>
+    public void FlyGold(Vector3 pos, long money, Vector3 endPos, Vector3 moneyPos, Vector3 moneyEndPos, Transform? animObj)
+    {
+        if (!IsShow || animObj == null || PopupManager.I.AnyPopup || FlyingThing.IsOnWorldMap) return;
+
+        var onArrival = FlyingThing.Recycler(PanelId, _goldFlyKey) + (_ => EventMgr.FireEvent(TEventType.ShowMainCoinEffect));
+        FlyingThing.Spawn<GoldInfo>(PanelId, _goldFlyKey, _flyGoldModel, _activeTran)
+            .InitHurtInfo(UIHelper.WordToScenePoint(_activeTran, pos), endPos, onArrival, animObj);
+        FlyingThing.Spawn<GoldTextInfo>(PanelId, _goldTextKey, _goldTextModel, _activeTran)
+            .InitMoneyInfo(money, moneyPos, moneyEndPos, FlyingThing.Recycler(PanelId, _goldTextKey));
+    }
+
+    protected override void OnShown()
+    {
+        base.OnShown();
+        if (InitData is UIGoldFlyData data) FlyGold(data.pos, data.money, data.endPos, data._moneyPos, data._moneyEndPos, data.animObj);
+    }
+
+    protected override void OnHidden(bool isClearAll)
+    {
+        base.OnHidden(isClearAll);
+        ObjectPoolManager.I.RecyclePanelIdAllCacheObject(PanelId);
+    }
+}
+
+/// <summary>The coin: it rises, flies to the counter and bounces on it once.</summary>
+public sealed class GoldInfo : FlyingThing
+{
+    const float Size = .85f;
+    const string CounterClip = "ui_jinbi_get";
+
+    public void InitHurtInfo(Vector2 pos, Vector3 endPos, Action<SceneObject>? action, Transform? animObj)
+    {
+        Put(pos, Size * .5f);
+        Live(Steps(), action);
+
+        IEnumerator Steps()
+        {
+            Rise(155, .4f);
+            ScaleTo(Size * 1.2f, .7f);
+            yield return Wait.Seconds(1.1f);
+            ScaleTo(Size * .65f, .45f);
+            yield return MoveTo(Local(endPos), .45f);
+            Rise(150, .1f);
+            ScaleTo(Size * 1.15f, .1f);
+            yield return Wait.Seconds(.4f);
+            var counter = animObj.Alive?.SceneObject.Find<Animation>();
+            if (counter != null && counter.Find(CounterClip) != null) counter.Play(CounterClip);
+            ScaleTo(Size, .2f);
+            yield return MoveTo(Local(endPos), .25f);
+        }
+    }
+}
+
+/// <summary>The amount of a coin: after a second it rises, is booked, and drops onto the counter.</summary>
+public sealed class GoldTextInfo : FlyingThing
+{
+    public Text moneyText = null!;
+
+    public void InitMoneyInfo(long money, Vector3 startPos, Vector3 endPos, Action<SceneObject>? action)
+    {
+        Put(Local(startPos), 1);
+        moneyText.Value = "";
+        Live(Steps(), action);
+
+        // By a timer, since the amount is due whatever becomes of the text.
+        NTimer.CountDown(1, () => Book(money));
+
+        IEnumerator Steps()
+        {
+            yield return Wait.Seconds(1);
+            moneyText.Value = $"+{money}";
+            yield return Rise(150, .3f);
+            yield return Rise(Local(endPos).Y - Transform.LocalPosition.Y, .5f).Delay(.2f);
+        }
+    }
+
+    static void Book(long money)
+    {
+        GameData.I.CurrencyData.TotalGold += money;
+        GameData.I.CurrencyData.FlyingCoin -= money;
+    }
+}

@@ -1,0 +1,155 @@
+using static Logic.GameCurrencyEnum;
+
+namespace UI;
+
+/// <summary>
+/// The sheet over all windows on which rewards fly; it stays for the whole session. A start that is null is the middle of the screen,
+/// an end that is null the counter of the currency, or else the place where items go.
+/// </summary>
+public sealed class UIObjectFly : UIBase
+{
+    const int maxFlyingCount = 5;
+
+    [PopupField("Root")] Transform flyRoot;
+    [PopupField("FlyEndPos")] Transform flyItemEndTrans;
+    [PopupField("TopResource/Coin/Layout/Icon")] Transform flyCoinEndTrans;
+    [PopupField("TopResource/Diamond/Layout/Icon")] Transform flyDiamondTrans;
+    [PopupField("Root/UI_jinbi_03")] SceneObject flyCoinObj;
+    [PopupField("Root/ui_baoxiang_zuanshi_loop")] SceneObject flyDiamondObj;
+    [PopupField("Root/Item")] SceneObject flyItemObj;
+    [PopupField("Root/HeroItemNew")] SceneObject flyHeroItemObj;
+
+    /// <summary>The flights of each currency of which nothing has arrived yet.</summary>
+    readonly Dictionary<GameCurrencyEnum, int> FlyingNumDic = [];
+
+    public override string assetPath => "Public/UIObjectFly";
+    public override bool SyncLoad => true;
+    public override bool UseDefaultUIRoot => false;
+    public override bool MissIfPop => true;
+    public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
+    public override int SortingLayer => CustomSortingLayer.Dialog;
+    public override ESortingOrder SortingOrder => ESortingOrder.CommonTopUi;
+
+    /// <summary>Coins or diamonds, more of them for a greater amount, while the main screen's counter counts up.</summary>
+    public void FlyVmEffect(GameCurrencyEnum currencyEnum, long getAssetCount, Vector3 startPos) =>
+        FlyCurrency(currencyEnum, getAssetCount, startPos, null);
+
+    /// <inheritdoc cref="FlyVmEffect(GameCurrencyEnum, long, Vector3)"/>
+    public void FlyVmEffect(GameCurrencyEnum currencyEnum, long getAssetCount, Transform? flyStartTr, Transform? endTrans = null) =>
+        FlyCurrency(currencyEnum, getAssetCount, StartOf(flyStartTr), endTrans);
+
+    public void FlyVmEffect(VMData vmData, Vector3 startPos) => Enqueue(() => UIHelper.Fly(flyItemObj, flyRoot, startPos, EndOf(null, vmData), 1, vmData: vmData));
+
+    public void FlyVmEffect(VMData vmData, Transform? flyStartTr, Transform? endTrans, Action? lastItemReachCallBack = null)
+    {
+        var (start, end) = (StartOf(flyStartTr), EndOf(endTrans, vmData));
+        Enqueue(() => UIHelper.Fly(flyItemObj, flyRoot, start, end, UIHelper.MostFlyingCopies, vmData: vmData, lastItemReachCallBack: lastItemReachCallBack));
+    }
+
+    public void FlyItemEffect(ItemData itemData, Vector3 startPos) => FlyItemEffect(itemData, startPos, EndOf(null));
+
+    public void FlyItemEffect(ItemData itemData, Vector3 startPos, Vector3 endPos, Action? lastItemReachCallBack = null) =>
+        Enqueue(() => UIHelper.Fly(flyItemObj, flyRoot, startPos, endPos, 1, itemData, lastItemReachCallBack: lastItemReachCallBack));
+
+    public void FlyItemEffect(ItemData itemData, Transform? flyStartTr, Transform? endTrans, Action? lastItemReachCallBack = null) =>
+        FlyItemEffect(itemData, StartOf(flyStartTr), EndOf(endTrans), lastItemReachCallBack);
+
+    public void FlyHeroRewardEffect(int heroCfgId, Transform? flyStartTr, Transform? endTrans, Action? lastItemReachCallBack = null)
+    {
+        var (start, end) = (StartOf(flyStartTr), EndOf(endTrans));
+        Enqueue(() => UIHelper.Fly(flyHeroItemObj, flyRoot, start, end, 1, lastItemReachCallBack: lastItemReachCallBack, heroCfgId: heroCfgId));
+    }
+
+    /// <summary>Flights start a few frames apart, in the order in which they were asked for.</summary>
+    static void Enqueue(Action flight)
+    {
+        FrameUtil.Instance.EnqueueWork(TryFly());
+
+        IEnumerator TryFly()
+        {
+            for (int i = 0; i < 3; i++) yield return null;
+            flight();
+        }
+    }
+
+    static int CopiesFor(GameCurrencyEnum currency, long amount) =>
+        amount == 0 ? UIHelper.MostFlyingCopies : (int)(currency == CURRENCY_DIAMOND ? Math.Min(amount, 5) : Math.Clamp(amount / 100, 5, 10));
+
+    void FlyCurrency(GameCurrencyEnum currency, long amount, Vector3 start, Transform? target)
+    {
+        if (!IsLoaded || FlyingNumDic.GetValueOrDefault(currency) >= maxFlyingCount) return;
+
+        bool isGold = currency == CURRENCY_GOLD, toCounter = target == null;
+        var money = new VMData(isGold ? ConfigID.VM_Gold : ConfigID.VM_Diamond, 0);
+        var end = EndOf(target, money);
+        FlyingNumDic[currency] = FlyingNumDic.GetValueOrDefault(currency) + 1;
+        UIMainPopup.I?.ShowRssNumAdd();
+        UIMainPopup.I?.SetVMIconAnimationStatus(currency, true);
+        if (!isGold) GameAudio.PlayAudioInQ5R8(AudioConst.DIAMOND_FLY);
+
+        Enqueue(() => UIHelper.Fly(
+            isGold ? flyCoinObj : flyDiamondObj, flyRoot, start, end, CopiesFor(currency, amount), vmData: amount == 0 ? null : money,
+            flyEndCallBack: () => FlyingNumDic[currency]--,
+            everuItemReachCallBack: toCounter ? () => UIMainPopup.I?.ShowRssHitEffect((int)currency) : null,
+            lastItemReachCallBack: () => UIMainPopup.I?.SetVMIconAnimationStatus(currency, false)));
+    }
+
+    Vector3 StartOf(Transform? start) => PlaceOf(start.Alive ?? flyRoot);
+
+    Vector3 EndOf(Transform? end, VMData? currency = null) => PlaceOf(end.Alive ?? currency?.Cfg?.Id switch
+    {
+        ConfigID.VM_Gold => CounterOnHud("Coin").Alive ?? flyCoinEndTrans,
+        ConfigID.VM_Diamond => CounterOnHud("Diamond").Alive ?? flyDiamondTrans,
+        _ => flyItemEndTrans,
+    });
+
+    static Vector3 PlaceOf(Transform? node) => node == null ? default : UIHelper.CenterOf(node);
+
+    static Transform? CounterOnHud(string counter) => UIMgr.GetChild(UIMainPopup.I?.sceneObject, "Icon", counter).Alive?.Transform;
+}
+
+public sealed class UICommonFlyData : UIData
+{
+    public Vector3 startpos, endpos;
+
+    /// <summary>What is copied.</summary>
+    public SceneObject? template;
+
+    public int num;
+}
+
+/// <summary>Each showing flies one copy of any object in a straight line.</summary>
+public sealed class UICommonFly : UIBase
+{
+    [PopupField("Root")] Transform _flyRoot;
+
+    int underWay;
+
+    public override string assetPath => "CommonFly/CommonFly";
+    public override bool SyncLoad => true;
+    public override bool UseDefaultUIRoot => false;
+    public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
+    public override int SortingLayer => CustomSortingLayer.Dialog;
+
+    public void UpdateData()
+    {
+        if (InitData is UICommonFlyData data) Fly(data);
+    }
+
+    public void Fly(UICommonFlyData data)
+    {
+        if (!IsShow || data.template == null) return;
+
+        underWay++;
+        UIHelper.FlyNoPool_line(data.template, _flyRoot, data.startpos, data.endpos, () =>
+        {
+            if (--underWay == 0) CloseSelf();
+        });
+    }
+
+    protected override void OnShown()
+    {
+        base.OnShown();
+        UpdateData();
+    }
+}

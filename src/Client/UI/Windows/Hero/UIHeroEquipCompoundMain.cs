@@ -1,0 +1,4 @@
+namespace UI;
+
+[Later("Hero")]
+public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer;

@@ -1,0 +1,9 @@
+namespace UI;
+
+[Later("Hero")]
+public sealed class UIHeroEquipTips : HistoricPopup;
+
+public sealed class UIHeroEquipTipsData : PopupData
+{
+    public int equipId;
+}

@@ -1,0 +1,12 @@
+namespace UI;
+
+[Later("Map")]
+public sealed class UISearchPopup : HistoricPopup;
+
+public sealed class UISearchData : PopupData
+{
+    public SearchTargetType SearchType;
+    public int SearchIndex = -1;
+}
+
+public enum SearchTargetType { ST_None, ST_Monster, ST_Resource, ST_Gather }

@@ -1,0 +1,7 @@
+namespace UI;
+
+[Later("Player")]
+public sealed class LoadUrlHeadIcon : Component
+{
+    public void Init(string url) { }
+}
