@@ -81,7 +81,7 @@ public sealed class UIBubbleTipsMgr : Ins<UIBubbleTipsMgr>
 
     public sealed record BuffShowArgs(string typ, int id, int arg1)
     {
-        public string Name => CfgStatusHelper.GetStatusName(typ, id);
+        public string Name => (typ == "buff" ? BuffMgr.GetBuffNameByID(id) : typ == "power" ? BuffMgr.GetPowerNameByID(id) : null) ?? "";
 
         public string Num => typ switch
         {

@@ -6,7 +6,7 @@ public static class UIItemHelper
     /// <summary>Items of other classes can't be used from the bag.</summary>
     public static void UseItem(ItemData data)
     {
-        var use = new UseItem { ID = data.ConfigID, val = data.Count };
+        var use = new UseItem { CfgID = data.ConfigID, count = int.CreateSaturating(data.Count) };
         switch (data.Class)
         {
             case "item_asset" or "item_rss" or "asset_energy" or "asset_stamina": UseRssItem(use); break;

@@ -44,8 +44,8 @@ public sealed class UIFlagPop : BasePopup
         foreach (var (place, cell) in row.Children.Index())
         {
             var flag = panelData.flagData[index].ElementAtOrDefault(place);
-            cell.Active = flag != null;
-            if (flag == null) continue;
+            cell.Active = flag?.flagCfg != null;
+            if (flag?.flagCfg == null) continue;
 
             UIHelper.SetImage(cell.Get<Image>("Flag"), flag.flagCfg.DisplayKey, "Flag");
             cell.Child("HighLight").Active = flag.isSelect;
@@ -65,6 +65,6 @@ public sealed class UIFlagPop : BasePopup
     {
         var (chosen, confirmed) = (last, panelData.confirmCallBack);
         Close();
-        if (chosen != null) confirmed?.Invoke(chosen.flagCfg.Id);
+        if (chosen?.flagCfg != null) confirmed?.Invoke(chosen.flagCfg.Id);
     }
 }

@@ -8,8 +8,10 @@ public sealed class UIResBoxData : UIData
     /// <summary>One of them runs, once; closing the box in any other way cancels.</summary>
     public Action? OnCancel, OnConfirm;
 
-    /// <summary>A currency or a resource, and its amount.</summary>
-    public int ResId, NumRes;
+    /// <summary>A currency or a resource.</summary>
+    public int ResId;
+
+    public long NumRes;
 }
 
 /// <summary>Asks the player to agree to a deal over one resource.</summary>

@@ -63,8 +63,8 @@ public static class CustomSortingLayer
 public static class PanelFilterConfig
 {
     /// <summary>Never hidden with all others.</summary>
-    public static readonly string[] FilterResumeHideUI = ["UIFloatingDamages", "UnLockTipsPanel", "UIGuid", "UnLockPanel"];
+    public static readonly string[] FilterResumeHideUI = ["UIFloatingDamages", "UnLockTipsPanel", "UIGuid", "UnLockPanel", "UIObjectFly"];
 
     /// <summary>Never the topmost shown window.</summary>
-    public static readonly string[] FilterIgnoreTopUI = ["GetResources", "UIFloatTips", "HurtFlyText", "UIMarquee", "UIOverview"];
+    public static readonly string[] FilterIgnoreTopUI = ["GetResources", "UIFloatTips", "HurtFlyText", "UIMarquee", "UIOverview", "UIObjectFly"];
 }

@@ -14,7 +14,7 @@ public static class WndMgr
     static readonly string[] filterUI =
     [
         "FlyTowerPanel", "GoldFly", "TreasureChestFly", "BattleWinGetTechFly", "HurtFlyText", "UIFloatTips", "UIFloatingDamages",
-        "BossRedPanel", "UICreateTroop", "UIUnionMoveCityTips", "UIUnionInviteTips", "UILevelTips",
+        "BossRedPanel", "UICreateTroop", "UIUnionMoveCityTips", "UIUnionInviteTips", "UILevelTips", "UIObjectFly", "UICommonFly",
     ];
 
     static readonly string[] MainScreen = ["UIMainPopup", "UIMainChatMsg", "UIMapWidgets", "UIOverview"];
