@@ -1,0 +1,25 @@
+/// <summary>Shows a damage number on the particle beside it. Its material draws the glyphs "_v1", the rightmost, to "_v" plus "_Len".</summary>
+public sealed class DamShowController : Component
+{
+    /// <summary>Follows a value below 1, which is shown in hundredths.</summary>
+    const int PercentGlyph = 10;
+
+    public void SetValue(float damage, float r, float g, float b, float size) => SetValue(damage, r, g, b, size, size, size);
+
+    public void SetValue(float damage, float r, float g, float b, float xSize, float ySize, float zSize)
+    {
+        if (SceneObject.Find<ParticleSystem>() is not { } particle || particle.Material == null) return;
+
+        float amount = Math.Abs(damage);
+        var glyphs = $"{(long)MathF.Ceiling(amount < 1 ? amount * 100 : amount)}".Select(digit => digit - '0').ToList();
+        if (amount < 1) glyphs.Add(PercentGlyph);
+
+        var material = particle.OwnMaterial();
+        material.Color = new(r, g, b);
+        material.Values.Set("_Len", glyphs.Count);
+        for (int i = 0; i < glyphs.Count; i++) material.Values.Set($"_v{glyphs.Count - i}", glyphs[i]);
+
+        // The sheet of glyphs has so many columns and rows.
+        Transform.LocalScale = new(glyphs.Count * xSize / material.Values.GetFloat("_x_cnt"), ySize / material.Values.GetFloat("_y_cnt"), zSize);
+    }
+}

@@ -1,0 +1,24 @@
+namespace UI;
+
+/// <summary>One condition on heroes of a lapping task.</summary>
+public sealed class TchLappingParamItem
+{
+    public int type, soldierType, star;
+
+    /// <summary>By hero id.</summary>
+    public Dictionary<int, int> solders { get; } = [];
+}
+
+/// <summary>One row of the lapping task window.</summary>
+public sealed class TechLappingItmeData
+{
+    public int TechId, TaskId;
+}
+
+/// <summary>The controls of the popup that tells what a lapping does.</summary>
+public sealed class UITchLappingEffectPop : UIWidget
+{
+    public Text TextTitle = null!, TextEffectDes = null!;
+    public Image ImgIcon = null!;
+    public SceneObject GoStar1 = null!, GoStar2 = null!, GoStar3 = null!;
+}

@@ -1,0 +1,47 @@
+using BenchmarkDotNet.Attributes;
+using Dizi.Game.Sprite;
+using Testing;
+
+namespace Benchmarks;
+
+/// <summary>
+/// A whole frame in the thick of a fight, without drawing. Half of each army hits areas. Nobody can fall, so every frame is a busy one.
+/// </summary>
+public class FightBenchmarks
+{
+    static readonly int[] kinds = [101001, 102001, 105001, 106001];
+
+    TempFolder data = null!;
+    Battlefield field = null!;
+
+    [Params("147 against 84", "441 against 441")]
+    public string Armies { get; set; } = "";
+
+    [GlobalSetup]
+    public void Open() => Stage.OnEngineThread(() =>
+    {
+        data = new();
+        Host.Open(new(Repo.Content, data.Path, "", [typeof(TActor).Assembly], Window: false) { Stepped = true });
+        field = new();
+        int[] sizes = [.. Armies.Split(" against ").Select(int.Parse)];
+        foreach (var (camp, size) in new[] { SpriteCampEnum.CAMP_SELF, SpriteCampEnum.CAMP_ENEMY }.Zip(sizes))
+        {
+            field.Army(camp, size, kinds);
+            foreach (var unit in SpriteManager.I[camp].Active) unit.Data.SetAttribute(SpriteConfig.SPRITE_CURR_HP, int.MaxValue);
+        }
+
+        field.Start();
+        Stage.Pass(10);
+    });
+
+    [GlobalCleanup]
+    public void Close() => Stage.OnEngineThread(() =>
+    {
+        field.Dispose();
+        Host.Close();
+        data.Dispose();
+    });
+
+    [Benchmark(OperationsPerInvoke = 30)]
+    public void Frame() => Stage.OnEngineThread(() => Stage.Step(30));
+}

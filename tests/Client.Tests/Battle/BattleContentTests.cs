@@ -1,0 +1,42 @@
+using Cfg.G;
+using Cfg.H;
+using Dizi.Game.Comp;
+using Dizi.Game.Sprite;
+using Dizi.Game.Sprite.Skill;
+
+namespace Client.Tests.Battle;
+
+/// <summary>Whatever the battle finds wrong with a row it logs, and that fails these tests.</summary>
+public class BattleContentTests
+{
+    [Fact]
+    public void Every_shipped_army_row_has_its_models_and_skills() => Battlefield.Run(field =>
+    {
+        foreach (var row in TableSet.Current.All<CArmy>())
+        {
+            foreach (string model in new[] { row.SelfTemplate, row.OtherPlayerTemplate, row.EnemyTemplate })
+                Assert.True(Content.Load<SceneObject>(model)?.Find<AutoAnimator>("Anim") != null, $"Army {row.Id}: {model} is no model.");
+
+            var unit = row.HeroSkill > 0 ? field.Place<THero>(SpriteCampEnum.CAMP_SELF, row.Id, 0) : field.Own(row.Id, 0);
+            Assert.True(row.Common > 0 && unit.EffectComp.GetSkillActionMgr(row.Common) != null, $"Army {row.Id} can't attack.");
+            field.Park();
+        }
+    });
+
+    [Fact]
+    public void Every_shipped_skill_has_a_box_for_each_release_and_all_its_effects() => Battlefield.Run(field =>
+    {
+        var (tables, caster) = (TableSet.Current, field.Own(Rows.Shield, 0));
+        foreach (var row in tables.All<CArmySkill>())
+            if (SpriteSkillUtils.GetSkillInfoMgr(caster, row.Id)?.nonBulletSkillInfo is { } direct)
+                Assert.True(direct.effectBoxList.Count >= row.RealseTime.Count, $"Skill {row.Id} has too few boxes.");
+
+        string[] effects =
+        [
+            .. tables.All<CBullet>().Select(row => row.BulletEffect),
+            .. tables.All<CArmyBuff>().Select(row => row.BuffEffect),
+            .. tables.All<CArmySkillEffectBox>().SelectMany(row => new[] { row.BoxEffect, row.HitEffect }),
+        ];
+        Assert.All(effects.Where(path => !Logic.Common.IsEmptyConfig(path)), path => Assert.NotNull(SpriteEffectMgr.LoadEffect(path)));
+    });
+}

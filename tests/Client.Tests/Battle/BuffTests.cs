@@ -1,0 +1,115 @@
+using Cfg.G;
+using Cfg.H;
+using Dizi.Game.Sprite;
+using Dizi.Game.Sprite.Fight;
+using Dizi.Game.State;
+using static Client.Tests.Battle.Rows;
+using static Dizi.Game.Sprite.Fight.BuffEffectTypeEnum;
+
+namespace Client.Tests.Battle;
+
+public class BuffTests
+{
+    [Theory]
+    [InlineData(AttackPower, .5f, true, 1500)]
+    [InlineData(AttackPower, -.5f, true, 1000)]
+    [InlineData(BuffEffectTypeEnum.Shield, 3000, false, 700)]
+    [InlineData(ShieldPercent, 2500, false, 750)]
+    [InlineData(ShieldPercent, 12000, false, 0)]
+    public void A_buff_changes_the_hits_while_it_lasts(BuffEffectTypeEnum type, float number, bool onStriker, int damage) =>
+        Duel(Buff(type, .5f, number), (striker, post) =>
+        {
+            BuffManager.I.AddBuff(striker, onStriker ? striker : post, 1);
+            Stage.Pass(.8f);
+            Assert.Equal(damage, post.Lost);
+
+            Stage.Pass(1);
+            Assert.Equal(damage + 1000, post.Lost);
+        });
+
+    [Theory]
+    [InlineData(Frozen)]
+    [InlineData(Dizzy)]
+    public void A_held_unit_does_nothing_until_it_is_free(BuffEffectTypeEnum type) => Duel(Buff(type, 2), (striker, post) =>
+    {
+        BuffManager.I.AddBuff(post, striker, 1);
+
+        Assert.InRange(Battlefield.Until(() => post.Lost > 0), 2, 2.3f);
+    });
+
+    [Fact]
+    public void Attack_speed_shortens_the_wait() => Duel(Buff(AttackSpeed, 9, .5f), (striker, post) =>
+    {
+        BuffManager.I.AddBuff(striker, striker, 1);
+        Battlefield.Until(() => post.Lost == 1000);
+
+        Assert.InRange(Battlefield.Until(() => post.Lost == 2000), .66f, .8f);
+    });
+
+    [Fact]
+    public void Damage_over_time_ticks_at_once_and_then_at_its_interval() => Duel(Buff(ContinuousDamage, 4.5f, 500, 2), (striker, post) =>
+    {
+        BuffManager.I.AddBuff(post, striker, 1);
+        Assert.Equal(50, striker.Lost);
+
+        Stage.Pass(8);
+        Assert.Equal(150, striker.Lost);
+    });
+
+    [Theory]
+    [InlineData(0, 2)]
+    [InlineData(1, 1)]
+    public void Buffs_of_different_senders_add_up_as_far_as_the_row_allows(int most, int carried)
+    {
+        var row = Buff(MoveSpeed, 1, .25f);
+        (row.MaxSuperpose, row.RepeatAddFlushTime) = (most, 1);
+        Duel(row, (striker, post) =>
+        {
+            foreach (var sender in new[] { striker, striker, post }) BuffManager.I.AddBuff(sender, post, 1);
+            Assert.Equal(carried * .25f, post.FightComp.BuffData.DeltaMoveSpeedScale);
+
+            Stage.Pass(.7f);
+            BuffManager.I.AddBuff(striker, post, 1);
+            Stage.Pass(.7f);
+            Assert.Same(striker, Assert.Single(post.FightComp.BuffData.Buffs).sender);
+        });
+    }
+
+    [Fact]
+    public void A_buff_ends_with_its_sender_if_its_row_says_so_and_takes_its_effect_along()
+    {
+        var row = Buff(Frozen, 9);
+        (row.IsRemoveByCreatorDie, row.BuffEffect) = (1, "Effects/box_heal.template");
+        Duel(row, (striker, post) =>
+        {
+            BuffManager.I.AddBuff(striker, post, 1);
+            var effect = post.LoadComp.GoChar.Children[^1];
+            Assert.StartsWith("box_heal", effect.Name);
+
+            striker.FightComp.Hurt(99999, post);
+            Stage.Step();
+            Assert.False(post.FightComp.BuffData.InFreeze || effect.Active);
+        });
+    }
+
+    [Fact]
+    public void The_fallen_can_be_neither_frozen_nor_made_to_cheer() => Duel(Buff(Frozen, 9), (striker, post) =>
+    {
+        striker.FightComp.Hurt(99999, post);
+        Stage.Step();
+        BuffManager.I.AddBuff(post, striker, 1);
+        striker.StateComp.Win();
+
+        Assert.Equal(StateConfig.STATE_DIE, striker.StateComp.StateId);
+    });
+
+    static CArmyBuff Buff(BuffEffectTypeEnum type, float seconds, params float[] numbers) =>
+        new() { Id = 1, BuffType = (int)type, BuffTimes = seconds, BuffParams = [.. numbers] };
+
+    static void Duel(TBaseConfigEx buff, Action<TActor, TActor> test) => Battlefield.Run(field =>
+    {
+        var (striker, post) = (field.Own(Striker, 0), field.Foe(Post, 1));
+        field.Start(striker);
+        test(striker, post);
+    }, Army(Striker), Army(Post), Skill(1), Hit(1), buff);
+}

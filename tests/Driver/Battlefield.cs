@@ -1,0 +1,122 @@
+using Cfg.G;
+using Cfg.H;
+using Dizi;
+using Dizi.Game.Comp;
+using Dizi.Game.Sprite;
+using Dizi.Game.Sprite.Fight;
+using static Dizi.Game.Sprite.SpriteCampEnum;
+
+namespace Testing;
+
+/// <summary>
+/// A bare field with the shipped rows, for the rules of a fight. Its units belong to no army, so nobody reports an end: a fight is over
+/// when a camp has nobody standing. Places count from the middle of the field; the enemy lies towards +x.
+/// </summary>
+public sealed class Battlefield : IDisposable
+{
+    static readonly Vector3 middle = new(-4994.5f, 0, -1399);
+
+    readonly List<TActor> units = [];
+
+    /// <summary>In a host that is open already. The given rows are put into the shipped tables.</summary>
+    public Battlefield(params TBaseConfigEx[] rows)
+    {
+        TableSet.Current = TestTables.Shipped(rows);
+        WindowStage.Start();
+        var ground = new SceneObject("Ground");
+        ground.Transform.Position = middle;
+        ground.Add<NavSurface>().Areas.Add([new(-15, -12), new(15, -12), new(15, 12), new(-15, 12)]);
+        Clear();
+    }
+
+    public bool IsOver => Standing(CAMP_SELF) == 0 || Standing(CAMP_ENEMY) == 0;
+
+    public static void Run(Action<Battlefield> test, params TBaseConfigEx[] rows) => Stage.Run(() =>
+    {
+        using var field = new Battlefield(rows);
+        test(field);
+    });
+
+    public static int Standing(SpriteCampEnum camp) => SpriteManager.I[camp].Active.Count(unit => unit.IsStanding);
+
+    public TActor Own(int armyId, float x, float z = 0) => Place<TActor>(CAMP_SELF, armyId, x, z);
+    public TActor Foe(int armyId, float x, float z = 0) => Place<TActor>(CAMP_ENEMY, armyId, x, z);
+
+    /// <summary>A unit with exactly the numbers of its row.</summary>
+    public T Place<T>(SpriteCampEnum camp, int armyId, float x, float z = 0, SoliderAreaEnum area = SoliderAreaEnum.SOLIDER_AREA_1)
+        where T : TActor, new()
+    {
+        var row = TableSet.Current.Get<CArmy>(armyId);
+        var data = UnitRecipe.Soldier(armyId, row, new Owner(camp == CAMP_SELF));
+        data.SetAttribute(SpriteConfig.SPRITE_MAX_HP, row.MaxHp);
+        data.SetAttribute(SpriteConfig.SPRITE_ATK, row.Atk);
+        data.heroSkill = SpriteHeroSkillData.CreateSpriteHeroSkillData(0, row, skillLevel: 1);
+
+        var unit = SpriteFactory.CreateSprite<T>(data)!;
+        UnitRecipe.Place(unit, middle + new Vector3(x, 0, z), area, rotation: default);
+        units.Add(unit);
+        return unit;
+    }
+
+    /// <summary>So many soldiers of the given kinds, in ranks of 21 with the first kind in front.</summary>
+    public void Army(SpriteCampEnum camp, int count, params int[] kinds)
+    {
+        for (int i = 0; i < count; i++)
+            Place<TActor>(camp, kinds[i * kinds.Length / count], (camp == CAMP_SELF ? -1 : 1) * (1.5f + i / 21 * .4f), (i % 21 - 10) * .4f);
+    }
+
+    /// <summary>Lets these units fight, or all; the others only stand there.</summary>
+    public void Start(params TActor[] fighters)
+    {
+        var battle = SceneBattleManager.I;
+        (battle.IsFighting, battle.IsInBattle, battle.IsFightDone, battle.FightType) = (true, true, false, BattleType.ARENA);
+        SceneBattleManager.StartFighting(fighters.Length > 0 ? [.. fighters] : units, autoFight: true);
+    }
+
+    /// <summary>Steps until it holds, and gives the seconds that took. Fails after so many.</summary>
+    public static float Until(Func<bool> condition, float seconds = 120)
+    {
+        int frames = 0;
+        for (; !condition(); frames++)
+        {
+            Xunit.Assert.True(frames * Stage.FrameTime < seconds, "It didn't happen in time.");
+            Stage.Step();
+        }
+
+        return frames * Stage.FrameTime;
+    }
+
+    /// <summary>Leaves the fight, and lets all units go idle for the next.</summary>
+    public void Park()
+    {
+        SceneBattleManager.I.IsFighting = false;
+        SceneBattleManager.I.OnQuitSceneBattle();
+        BuffManager.I.Reset();
+        SpriteManager.I.RecoveryActiveSprite(CAMP_SELF);
+        SpriteManager.I.RecoveryActiveSprite(CAMP_ENEMY);
+        units.Clear();
+    }
+
+    public void Dispose()
+    {
+        Clear();
+        WindowStage.Stop();
+    }
+
+    void Clear()
+    {
+        SpriteManager.I.ReleaseImageSprite();
+        SpriteManager.I.ReleaseAllSprite(CAMP_SELF);
+        SpriteManager.I.ReleaseAllSprite(CAMP_ENEMY);
+        SpriteEffectMgr.I.Dispose();
+        Park();
+    }
+
+    sealed class Owner(bool isSelf) : IPlayerArmyData
+    {
+        public Game.Data.HeroData? GetHeroById(long heroId) => null;
+        public int GetPlayerCityLevel() => 1;
+        public bool IsFromSelf() => isSelf;
+        public bool IsFromLevel() => false;
+    }
+}
