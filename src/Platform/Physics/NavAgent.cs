@@ -68,6 +68,7 @@ public sealed class NavAgent : Component
     protected override void OnDisable()
     {
         Crowd.Agents.Remove(this);
+        (IsHindered, Swerving) = (false, 0);
         ClearPath();
     }
 

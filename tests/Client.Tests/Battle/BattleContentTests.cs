@@ -4,7 +4,7 @@ using Dizi.Game.Comp;
 using Dizi.Game.Sprite;
 using Dizi.Game.Sprite.Skill;
 
-namespace Client.Tests.Battle;
+namespace Dizi.Tests;
 
 /// <summary>Whatever the battle finds wrong with a row it logs, and that fails these tests.</summary>
 public class BattleContentTests

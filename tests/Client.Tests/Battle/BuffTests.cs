@@ -3,10 +3,10 @@ using Cfg.H;
 using Dizi.Game.Sprite;
 using Dizi.Game.Sprite.Fight;
 using Dizi.Game.State;
-using static Client.Tests.Battle.Rows;
+using static Dizi.Tests.Rows;
 using static Dizi.Game.Sprite.Fight.BuffEffectTypeEnum;
 
-namespace Client.Tests.Battle;
+namespace Dizi.Tests;
 
 public class BuffTests
 {

@@ -2,7 +2,7 @@ using Game.Effect;
 using static Game.Effect.TSEffect1;
 using static Game.Effect.TSEffect1.FlyEnum;
 
-namespace Client.Tests.Battle;
+namespace Dizi.Tests;
 
 public class EffectTests
 {
@@ -19,7 +19,7 @@ public class EffectTests
     public void Every_flight_arrives_whatever_its_target_does(FlyEnum type) => WindowStage.Run(_ =>
     {
         var effect = Effect(type);
-        (effect.MaxCollideDis, effect.animationCurve) = (0, new Curve(new(0, 0), new(1, 1)));
+        effect.animationCurve = new(new(0, 0), new(1, 1));
         Action<SceneObject>[] moves = [_ => { }, target => target.Transform.Position += new Vector3(0, 0, .1f), target => target.Destroy()];
         foreach (var move in moves)
         {
@@ -172,7 +172,7 @@ public class EffectTests
     static TSEffect1 Effect(FlyEnum type)
     {
         var effect = new SceneObject("effect").Add<TSEffect1>();
-        (effect.IsFly, effect.FlyType, effect.FlySpeed) = (true, type, 10);
+        (effect.IsFly, effect.FlyType, effect.FlySpeed, effect.MaxCollideDis) = (true, type, 10, 0);
         return effect;
     }
 

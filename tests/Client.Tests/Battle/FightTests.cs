@@ -1,11 +1,11 @@
 using Cfg.G;
 using Dizi.Game.Sprite;
 using Dizi.Game.State;
-using static Client.Tests.Battle.Rows;
+using static Dizi.Tests.Rows;
 using static Dizi.Game.Sprite.SoliderAreaEnum;
 using static Dizi.Game.Sprite.SpriteCampEnum;
 
-namespace Client.Tests.Battle;
+namespace Dizi.Tests;
 
 public class FightTests
 {

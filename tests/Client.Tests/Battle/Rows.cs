@@ -2,7 +2,7 @@ using Cfg.G;
 using Dizi.Game.Sprite;
 using Dizi.Game.Sprite.Skill;
 
-namespace Client.Tests.Battle;
+namespace Dizi.Tests;
 
 /// <summary>Rows with round numbers. The skill, its box and the striker share the id 1; a post is somebody to be hit.</summary>
 static class Rows

@@ -2,11 +2,12 @@ using Cfg.G;
 using Dizi.Game.Sprite;
 using Dizi.Game.Sprite.Fight;
 using Dizi.Game.Sprite.Skill;
-using static Client.Tests.Battle.Rows;
+using Game.Effect;
+using static Dizi.Tests.Rows;
 using static Dizi.Game.Sprite.Skill.EffectTypeEnum;
 using static Dizi.Game.Sprite.Skill.SkillAttackRangeStyleEnum;
 
-namespace Client.Tests.Battle;
+namespace Dizi.Tests;
 
 public class SkillTests
 {
@@ -159,7 +160,7 @@ public class SkillTests
     {
         var effect = Content.Load<SceneObject>("Effects/bullet_bolt.template")!;
         effect.Add<BoxCollider>().Size = new(.2f);
-        (effect.Get<Game.Effect.TSEffect1>().FlyType, effect.Get<Game.Effect.TSEffect1>().ignoreColliderBox) = (Game.Effect.TSEffect1.FlyEnum.FIXEDLINE, false);
+        (effect.Get<TSEffect1>().FlyType, effect.Get<TSEffect1>().ignoreColliderBox) = (TSEffect1.FlyEnum.FIXEDLINE, false);
         TActor[] posts = [field.Foe(Post, 1), field.Foe(Post, 2.5f), field.Foe(Post, 2.5f, 1)];
         field.Start(field.Own(Striker, 0));
         Stage.Pass(OneBlow);

@@ -1,7 +1,7 @@
 using HFSM;
 using Machine = HFSM.StateMachine<int, string>;
 
-namespace Client.Tests.Battle;
+namespace Dizi.Tests;
 
 public class StateMachineTests
 {

@@ -17,15 +17,15 @@ public sealed class TSEffectCurveMove(TSEffect1 effect) : TSEffectBaseMove(effec
     protected override void Step()
     {
         float rest = Vector3.Distance(currPos, targetPos);
-        if (HasArrived(currPos))
-            Arrive();
-        else if (rest <= Stride)
+        if (rest <= Stride)
             Fly(tran, targetPos);
         else
         {
             Aim(rest);
             tran.Position += tran.Forward * Stride;
         }
+
+        if (HasArrived(currPos)) Arrive();
     }
 
     void Aim(float rest)

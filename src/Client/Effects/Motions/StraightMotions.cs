@@ -27,13 +27,11 @@ public abstract class TSEffectPartsMove(TSEffect1 effect) : TSEffectBaseMove(eff
         if (Parts.Count == 0) Parts.Add(tran);
     }
 
-    /// <summary>One frame straight at the target.</summary>
+    /// <summary>One frame straight at the target. It looks after the step: a frame later a running target would be gone again.</summary>
     protected void Home(Transform part)
     {
-        if (HasArrived(part.Position))
-            Arrive();
-        else
-            Fly(part, StepTowards(part.Position, targetPos));
+        Fly(part, StepTowards(part.Position, targetPos));
+        if (HasArrived(part.Position)) Arrive();
     }
 
     protected void ScatterStart() => tran.Position += Effect.BirthTargetPointRandomOffset.GetBirthOffsetPos(tran.Rotation);
@@ -147,10 +145,10 @@ public sealed class TSEffectEjectionMove(TSEffect1 effect) : TSEffectBaseMove(ef
 
     protected override void Step()
     {
-        if (stops.TryPeek(out var stop) && stop != null && Vector3.Distance(currPos, stop.Position) > Effect.MaxCollideDis)
+        if (stops.TryPeek(out var stop) && stop != null)
         {
             tran.Position = StepTowards(currPos, stop.Position);
-            return;
+            if (Vector3.Distance(currPos, stop.Position) > Effect.MaxCollideDis) return;
         }
 
         stops.TryDequeue(out _);

@@ -59,7 +59,7 @@ public sealed class SpriteFightComp : SpriteComp
         IsCanBeAttack() && !InHeroSkillAction() && !IsInAttackCD && !victim.IsGone && !victim.CantAttacked;
 
     public bool IsCanBeAttack() => !actor.IsGone && !Data.IsPrewareNoAttack;
-    public bool IsTargetValid() => target != null && target.FightComp.IsCanBeAttack();
+    public bool IsTargetValid() => target is { Data.IsKilled: false } && target.FightComp.IsCanBeAttack();
     public bool InHeroSkillAction() => Data.heroSkill?.InSuperArmor() == true;
 
     public bool IsInAttackRange(TActor victim)

@@ -53,6 +53,7 @@ public sealed class SpriteMoveComp : SpriteComp
     public void Reset()
     {
         (accelerating, curMoveSpeed) = (false, 0);
+        agent.Alive?.Priority = GameConfig.AGENT_AVOIDANCE_PRIORITY_DEFAULT;
         Enable(true);
         SetPrewarMoveSpeed();
     }

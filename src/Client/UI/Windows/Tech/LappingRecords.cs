@@ -6,7 +6,7 @@ public sealed class TchLappingParamItem
     public int type, soldierType, star;
 
     /// <summary>By hero id.</summary>
-    public Dictionary<int, int> solders { get; } = [];
+    public Dictionary<int, int> solders = [];
 }
 
 /// <summary>One row of the lapping task window.</summary>
