@@ -56,7 +56,7 @@ public sealed partial class PlayerAssetsMgr
         const int onlySwitch = 4;
         const float secondsToSwitch = .8f;
         if (notice.errCode != ErrCode.ErrCodeSuccess && CH<CR8NpcTroopClass>.I(notice.npcCfgId) is { } enemy)
-            FloatTips.FloatMsg(LocalizationMgr.Format("Boss_Has_Been_Summoned", LocalizationMgr.Get(enemy.Name)));
+            FloatTips.FloatMsg(LocalizationMgr.Format("Boss_Has_Been_Summoned", enemy.Name));
 
         PopupManager.I.ClearAllLayer();
         TaskUtils.JumpToWorld(onlySwitch, -1);
