@@ -23,4 +23,23 @@ public class HolderTests
         game.Within(1, () => GameData.I.HeroData.CurHeroCount == 1);
         Assert.Equal((2, game.Feature<PowerFeature>().Total(game.Player)), (LPlayer.I.GetMainCityLevel(), LPlayer.I.TotalPower));
     });
+
+    [Fact]
+    public void An_arena_opponent_stands_on_the_field_until_the_player_leaves() => Testing.Play.AsNewPlayer(game =>
+    {
+        var arena = GameData.I.ArenaData;
+        var opponents = Dizi.GameInstance.ImageSpriteRootTran.SceneObject;
+        game.Within(5, () => Dizi.GameLevelMgr.I.playerArmy != null);
+        arena.ChallengerBattleInfo = new(new cspb.ArenaChallenger { cityLevel = 1, pos = [0, 102001, .. new long[47]] }, 0);
+
+        arena.InitImageArmy();
+        arena.ActiveArenaActor();
+        game.Seconds(1);
+        Assert.True(opponents.Active && !Dizi.GameInstance.EnemySpriteRootTran.SceneObject.Active);
+        Assert.NotNull(arena.imageArmy);
+
+        arena.OnQuitArenaBattle();
+        game.Seconds(1);
+        Assert.Equal((false, null), (opponents.Active, arena.imageArmy));
+    });
 }

@@ -7,8 +7,6 @@ namespace Game.Data;
 /// <summary>The player's season in the arena: score, opponents, records and purchases.</summary>
 public sealed partial class ArenaGameData
 {
-    /// <summary>The opponent's army, while a challenge is on the field.</summary>
-    public Dizi.PlayerImageArmy? imageArmy;
 
     const int ExtraTicketsProperty = 51039;
 

@@ -1,0 +1,51 @@
+using Dizi;
+using Field = Dizi.GameInstance;
+
+namespace Game.Data;
+
+// An arena fight borrows the field of the formation game, where the opponent's army stands in place of the stage's.
+public sealed partial class ArenaGameData
+{
+    public PlayerImageArmy? imageArmy;
+
+    /// <summary>Builds the army of <see cref="ChallengerBattleInfo"/>.</summary>
+    public void InitImageArmy()
+    {
+        imageArmy?.Dispose();
+        imageArmy = new PlayerImageArmy();
+        imageArmy.InitPlayerArmy(ChallengerBattleInfo);
+    }
+
+    public void ActiveArenaActor()
+    {
+        Field.SelfSpriteRootTran.SceneObject.Active = true;
+        Field.ImageSpriteRootTran.SceneObject.Active = true;
+        Field.EnemySpriteRootTran.SceneObject.Active = false;
+        Field.MainCamera.Alive?.Enabled = true;
+    }
+
+    public void HideArenaActor()
+    {
+        Field.ImageSpriteRootTran.SceneObject.Active = false;
+        Field.MainCamera.Alive?.Enabled = false;
+    }
+
+    /// <summary>The player leaves before the fight.</summary>
+    public void OnQuitArenaFormation()
+    {
+        imageArmy?.Dispose();
+        imageArmy = null;
+        HideArenaActor();
+    }
+
+    /// <summary>The player leaves during the fight or after it.</summary>
+    public void OnQuitArenaBattle()
+    {
+        Dizi.Game.Sprite.Fight.BuffManager.I.Reset();
+        Dizi.Game.Sprite.Fight.SceneBattleManager.I.OnQuitSceneBattle();
+        GameLevelMgr.I.playerArmy.ArmyRecovery();
+        OnQuitArenaFormation();
+        AudioMgr.Instance.Stop(GameAudioID.music_bg_stage);
+        GameAudio.PlayAudio(Config.AudioConst.CITY_BUILDING_BG);
+    }
+}
