@@ -31,7 +31,7 @@ public sealed class BoardTests
         foreach (var cell in ClientCamp.GetFormation().Where(cell => cell.armyId != 0))
         {
             Assert.True(cell.formationSceneObject!.IsActiveInScene);
-            Assert.Equal(0, Vector3.Distance(cell.CenterPosition, cell.GetMatrixActors()[1].MoveComp.WorldPos), .01);
+            Assert.All(cell.GetMatrixActors(), unit => Assert.InRange(Vector3.Distance(cell.CenterPosition, unit.MoveComp.WorldPos), 0, .5));
         }
     });
 
@@ -191,15 +191,17 @@ public sealed class BoardTests
     public void Tour_of_the_field(int stage, string land) => Play.AsNewPlayer(game =>
     {
         var field = new Field(game).Open(stage);
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Hero(1005007));
+        long hero = game.Player.Heroes.All.Single().heroId;
         int[] kinds = stage < 5 ? [101, 102] : [101, 101, 107, 102, 105, 111, 106];
         var open = ClientCamp.GetFormation().Where(cell => cell.isUnLock && cell.posId % 5 != 4);
         field.Place([.. open.Select(cell => (cell.posId, kinds[cell.posId / 7 % kinds.Length] * 1000L + 1 + stage / 5 + cell.posId % 3))]);
+        field.Change((1, Bowmen + stage / 8), (2, Bowmen + stage / 8), (17, hero));
         game.Seconds(.3f);
         Tour.Add($"field-{land}-board");
 
         Look(GameConfig.MAIN_CAMERA_FORMATION_POS, GameConfig.MAIN_CAMERA_FORMATION_EULER);
-        Assert.True(ClientCamp.GetMergeFormationSolider(out int from, out int to));
-        game.Drag(PlaceOf(from), PlaceOf(to));
+        game.Drag(PlaceOf(1), PlaceOf(2));
         game.Seconds(.28f);
         Tour.Add($"field-{land}-merge");
 

@@ -38,6 +38,12 @@ sealed class Field(PlayDriver game) : IInputHandleData
     public void Place(params (int PosId, long Unit)[] cells)
     {
         Array.Clear(game.Player.Camp.Cells);
+        Change(cells);
+    }
+
+    /// <summary>As <see cref="Place"/>, but the other cells stay.</summary>
+    public void Change(params (int PosId, long Unit)[] cells)
+    {
         foreach (var (posId, unit) in cells) game.Player.Camp.Cells[posId] = unit;
         Tell();
     }

@@ -211,7 +211,8 @@ public class TBaseArmyFormation
         foreach (var (unit, slot) in Units.Zip(FormationPosArray))
         {
             (unit.Data.Row, unit.Data.Col) = (row + slot.Row, col + slot.Col);
-            UnitRecipe.Place(unit, GetPlayerArmyWorldPos(anchor, slot.Row, slot.Col), GetPlayerSoldierAreaInfo(unit.Data.Row, unit.Data.Col), rotation);
+            var place = Vector3.Lerp(CenterPosition, GetPlayerArmyWorldPos(anchor, slot.Row, slot.Col), ArmyConfig.Geometry.cellSlotSpacing);
+            UnitRecipe.Place(unit, place, GetPlayerSoldierAreaInfo(unit.Data.Row, unit.Data.Col), rotation);
 
             // Until the fight begins the soldiers look at the player, who must tell them apart.
             unit.AnimComp.AnimDirection = SpriteDirectionEnum.S;

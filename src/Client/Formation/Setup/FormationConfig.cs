@@ -15,14 +15,10 @@ public sealed class FormationConfig : DataAsset
     public int cellRowNum = 3, cellColNum = 3;
 
     /// <summary>One block of slots for each number of figures that a card can have; 1 marks a figure.</summary>
-    public int[] cellSoldierSlots =
-    [
-        0, 0, 0, 0, 1, 0, 0, 0, 0,
-        0, 0, 0, 1, 1, 1, 0, 0, 0,
-        1, 0, 1, 0, 1, 0, 1, 0, 1,
-        1, 1, 1, 0, 1, 0, 1, 1, 1,
-        1, 1, 1, 1, 1, 1, 1, 1, 1,
-    ];
+    public int[] cellSoldierSlots = [];
+
+    /// <summary>Below 1 the figures of a cell move together, so that they read as one card.</summary>
+    public float cellSlotSpacing = 1;
 
     public int levelRowCellNum = 21, levelColCellNum = 21;
     public Vector3 levelArmyFirstPos = new(-10, 0, -10), levelArmyPosOffset = new(1, 0, 1);
@@ -31,10 +27,7 @@ public sealed class FormationConfig : DataAsset
     public float soldierPosScale = .4f;
 
     /// <summary>Where the army stands on the field; the first entry counts.</summary>
-    public TransformData[] playerArmyTransforms = [new() { position = new(0, .27f, 0) }];
-
-    /// <inheritdoc cref="playerArmyTransforms"/>
-    public TransformData[] levelArmyTransforms = [new() { position = new(13.2f, .27f, 3.2f) }];
+    public TransformData[] playerArmyTransforms = [], levelArmyTransforms = [];
 
     public int maxSoldierLevel = 200;
 
