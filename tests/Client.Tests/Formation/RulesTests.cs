@@ -10,6 +10,8 @@ namespace Testing.Formation;
 
 public sealed class RulesTests
 {
+    public RulesTests() => ProtoBuf.PType.RegisterAll();
+
     [Theory]
     [InlineData(SpriteConfig.SPRITE_MAX_HP, 1000, 1, -1, 1500)]
     [InlineData(SpriteConfig.SPRITE_MAX_HP, 1000, 1, .5f, 750)]

@@ -115,10 +115,13 @@ public sealed class BoardTests
         Assert.Equal(view.MaxHeadUpPosition, camera.LocalPosition);
     });
 
-    [Fact]
-    public void The_first_stage_is_won_and_paid_and_the_next_army_takes_its_own_data() => Play.AsNewPlayer(game =>
+    [Theory]
+    [InlineData(3, 24)] // only moved
+    [InlineData(3, 1)] // merged on the wing
+    public void The_first_stage_is_won_and_paid_and_the_next_army_takes_its_own_data(int from, int to) => Play.AsNewPlayer(game =>
     {
         var field = new Field(game).Open();
+        field.Drag(from, to);
         Assert.False(Battle.IsFightDone);
 
         field.StartFight();
@@ -132,6 +135,19 @@ public sealed class BoardTests
         Assert.Equal(expected.Select(id => GameLevel.GetArmyCfgFromId(id)!.Id), Level.gameLevel.actorList.Select(unit => unit.Data.ArmyTable.Id));
         Assert.All(Level.gameLevel.actorList, unit => Assert.Equal(unit.Data.ArmyTable.EnemyTemplate, unit.LoadComp.currShowModelPath));
         Assert.True(GameData.CurrencyData.PerSoldierRewardGold > 26);
+    });
+
+    [Fact]
+    public void The_home_catches_up_on_an_absence_and_then_heals_by_the_clock() => Play.AsNewPlayer(game =>
+    {
+        var home = Game.Data.GameData.I.HomeData;
+        bool counts = Logic.LSwitchMgr.I.IsFunctionOpen(12);
+
+        home.CalculateHomeHp(new GetEggAck { blood = 2, time = Logic.GameTime.Time - 899_000 });
+
+        Assert.Equal((true, 4), (counts, home.HomeHp));
+        game.Seconds(1.5f);
+        Assert.Equal(5, home.HomeHp);
     });
 
     [Fact]
