@@ -36,7 +36,8 @@ public sealed class SpecialLevelGameData : Dizi.Game.Data.KillRewards
     public void Dispose() => (progress, CurrChapterMaxLevel) = (new(), 0);
 
     /// <summary>The series that follows this one; 0 for none.</summary>
-    public int NextChapterType() => CurrChapterType >= 1 && CurrChapterType < TableSet.Current.All<CLevelSpecialOpen>().Count ? CurrChapterType + 1 : 0;
+    public int NextChapterType() =>
+        CurrChapterType >= 1 && CurrChapterType < TableSet.Current.All<CLevelSpecialOpen>().Count ? CurrChapterType + 1 : 0;
 
     public void UpdateSpecialProcess(SpecialProcess? process)
     {

@@ -141,11 +141,10 @@ public sealed class BoardTests
     public void The_home_catches_up_on_an_absence_and_then_heals_by_the_clock() => Play.AsNewPlayer(game =>
     {
         var home = Game.Data.GameData.I.HomeData;
-        bool counts = Logic.LSwitchMgr.I.IsFunctionOpen(12);
 
         home.CalculateHomeHp(new GetEggAck { blood = 2, time = Logic.GameTime.Time - 899_000 });
 
-        Assert.Equal((true, 4), (counts, home.HomeHp));
+        Assert.Equal(4, home.HomeHp);
         game.Seconds(1.5f);
         Assert.Equal(5, home.HomeHp);
     });

@@ -19,7 +19,8 @@ public abstract class FieldArmy(SpriteCampEnum camp)
     public void UpdateSpriteAliveCount()
     {
         GetArmyActors(counted);
-        AliveSpriteCount = counted.Count(unit => !unit.IsGone && !unit.CantAttacked && unit.VisibleComp is { Visible: true, VisibleSpriteRender: true });
+        AliveSpriteCount = counted.Count(unit =>
+            !unit.IsGone && !unit.CantAttacked && unit.VisibleComp is { Visible: true, VisibleSpriteRender: true });
         counted.Clear();
         if (AliveSpriteCount == 0 && SceneBattleManager.I.IsFighting) SceneBattleManager.I.FightEnd(camp.Opponent);
         AnnounceCount();

@@ -47,7 +47,10 @@ public sealed class PlayerImageArmy() : BoardArmy(SpriteCampEnum.CAMP_ENEMY)
         Dictionary<long, DefenseCampHeroInfo> heroes = [];
         foreach (long id in GameData.FormationData.GetHeroIdListFormation())
             if (PlayerArmyData.SelfPlayer.GetHeroById(id) is { } hero)
-                heroes[id] = new() { CfgID = hero.ModelId, Level = hero.Level, atk = hero.Attack, def = hero.Defense, hp = hero.Hp, power = hero.Power };
+                heroes[id] = new()
+                {
+                    CfgID = hero.ModelId, Level = hero.Level, atk = hero.Attack, def = hero.Defense, hp = hero.Hp, power = hero.Power,
+                };
         return heroes;
     }
 }

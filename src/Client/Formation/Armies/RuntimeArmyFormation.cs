@@ -24,7 +24,8 @@ public abstract class RuntimeBaseArmyFormation(int armyRowId, IPlayerArmyData? p
 }
 
 /// <summary>A reinforcement at the flag.</summary>
-public sealed class RuntimeSpwanArmyFormation(int armyRowId, IPlayerArmyData? playerArmyData = null) : RuntimeBaseArmyFormation(armyRowId, playerArmyData)
+public sealed class RuntimeSpwanArmyFormation(int armyRowId, IPlayerArmyData? playerArmyData = null)
+    : RuntimeBaseArmyFormation(armyRowId, playerArmyData)
 {
     /// <summary>Null when the army row is missing.</summary>
     public TActor? Spawn(Vector3 spawnPos) => cfg is null ? null : Enter(UnitRecipe.Create(UnitRecipe.Soldier(id, cfg, Owner)), spawnPos);

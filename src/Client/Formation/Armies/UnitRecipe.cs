@@ -11,7 +11,8 @@ public static class UnitRecipe
     {
         var data = Plain(cfg, owner);
         data.HeroID = id;
-        if (data.IsHero && owner.GetHeroById(id) is { } hero) data.heroSkill = SpriteHeroSkillData.CreateSpriteHeroSkillData(id, cfg, hero.SkillLevel);
+        if (data.IsHero && owner.GetHeroById(id) is { } hero)
+            data.heroSkill = SpriteHeroSkillData.CreateSpriteHeroSkillData(id, cfg, hero.SkillLevel);
 
         Train(data, owner.GetPlayerCityLevel());
         return data;
@@ -43,7 +44,8 @@ public static class UnitRecipe
     }
 
     /// <summary>A unit of the registry; an idle one of the kind takes the new data.</summary>
-    public static TActor Create(SpriteData data) => data.IsHero ? SpriteFactory.CreateSprite<THero>(data)! : SpriteFactory.CreateSprite<TActor>(data)!;
+    public static TActor Create(SpriteData data) =>
+        data.IsHero ? SpriteFactory.CreateSprite<THero>(data)! : SpriteFactory.CreateSprite<TActor>(data)!;
 
     /// <summary>Heals the unit and stands it on its place, facing the camera. It doesn't stir before the fight begins.</summary>
     public static void Place(TActor unit, Vector3 pos, SoliderAreaEnum area, Vector3 rotation)

@@ -56,7 +56,8 @@ public sealed class FightingCamController : Component
             Turn(isOpenPerspectiveRotation ? MaxTiltPosition : GameConfig.MAIN_CAMERA_DEFAULT_POS, RestRotation);
         if (isOpenPerspectiveRotation) GameInstance.TerrainPhanlanxBGRootTran.SceneObject.Active = ShowTerrainGrid;
 
-        bool seesGround = Physics.Cast(new Ray(Transform.Position, Transform.Forward), out var hit, FarthestGround, LayerUtils.LAYER_MASK_BATTLE_AREA);
+        var sight = new Ray(Transform.Position, Transform.Forward);
+        bool seesGround = Physics.Cast(sight, out var hit, FarthestGround, LayerUtils.LAYER_MASK_BATTLE_AREA);
         offsetFromGround = seesGround ? Transform.Position - hit.Point : GameConfig.MAIN_CAMERA_DEFAULT_POS;
         Enabled = true;
     }
@@ -139,7 +140,8 @@ public sealed class FightingCamController : Component
     {
         Turn(Shifted(startPosition, MaxHeadUpPosition, MaxTiltPosition), Shifted(startRotation, MaxHeadUpRotation, MaxTiltRotation));
 
-        Vector3 Shifted(Vector3 start, Vector3 from, Vector3 to) => Vector3.Clamp(start + (to - from) * share, Vector3.Min(from, to), Vector3.Max(from, to));
+        Vector3 Shifted(Vector3 start, Vector3 from, Vector3 to) =>
+            Vector3.Clamp(start + (to - from) * share, Vector3.Min(from, to), Vector3.Max(from, to));
     }
 
     void Turn(Vector3 position, Vector3 rotation)

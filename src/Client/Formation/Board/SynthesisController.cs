@@ -202,5 +202,7 @@ public sealed class SynthesisController
 
     /// <summary>Cells and tiles are named by their position id.</summary>
     static TBaseArmyFormation? CellUnderFinger(int layers) =>
-        int.TryParse(LayerUtils.GetSceneObjectByRaycast(GameInstance.MainCamera!, layers).Alive?.Name, out int posId) ? Camp.GetMatrixByPosId(posId) : null;
+        int.TryParse(LayerUtils.GetSceneObjectByRaycast(GameInstance.MainCamera!, layers).Alive?.Name, out int posId)
+            ? Camp.GetMatrixByPosId(posId)
+            : null;
 }

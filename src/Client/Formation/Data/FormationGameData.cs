@@ -78,7 +78,8 @@ public sealed partial class FormationGameData
     public List<long> GetHeroIdListFormation() => GetHeroArmyListFormation().ConvertAll(cell => cell.id);
     public int GetHeroCountFormation() => GetFormation().Count(cell => cell.IsHero);
     public bool IsFormationHero(long heroId) => GetFormation().Any(cell => cell.IsHero && cell.id == heroId);
-    public List<FormationData> GetFormationDataDefault() => [.. GetFormation().Select(cell => new FormationData { PosId = cell.posId, ArmyId = cell.armyId })];
+    public List<FormationData> GetFormationDataDefault() =>
+        [.. GetFormation().Select(cell => new FormationData { PosId = cell.posId, ArmyId = cell.armyId })];
 
     /// <summary>Fills the list with an army id for every card of the bag.</summary>
     public void GetFormationBagSoldiers(List<int> soldiers)

@@ -46,7 +46,8 @@ public sealed class HeroGameData
     {
         if (id is 0 or > ArmyConfig.MaxArmyId) return;
 
-        if (kinds.GetValueOrDefault(CH<CArmy>.I((int)id)?.ArmyType ?? 0) is not { } kind || !kind.soliderSameTypeDic.TryGetValue((int)id, out var card))
+        var kind = kinds.GetValueOrDefault(CH<CArmy>.I((int)id)?.ArmyType ?? 0);
+        if (kind is null || !kind.soliderSameTypeDic.TryGetValue((int)id, out var card))
         {
             D.Warning($"ArmyConfig种配置了一个不存在的Id {id}");
             return;

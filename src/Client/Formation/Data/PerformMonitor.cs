@@ -10,7 +10,8 @@ public sealed class PerformMonitor : Component
 
     /// <summary>The frame rate, with the managed memory in use, the managed heap and the whole process in MiB.</summary>
     public string GetFPS() =>
-        $"fps:{fps} mus:{GC.GetTotalMemory(false) >> 20:000}M mhs:{GC.GetGCMemoryInfo().HeapSizeBytes >> 20:000}M uhs{Environment.WorkingSet >> 20:000}M";
+        $"fps:{fps} mus:{GC.GetTotalMemory(false) >> 20:000}M "
+        + $"mhs:{GC.GetGCMemoryInfo().HeapSizeBytes >> 20:000}M uhs{Environment.WorkingSet >> 20:000}M";
 
     protected override void OnStart() => nextSample = Clock.RealTime + 1;
 

@@ -41,7 +41,8 @@ public sealed class ServerGameData
         GamePlayerPrefs.Set(key, NoRecord);
     }
 
-    public List<FormationData>? GetFormation() => record?.Formation.ConvertAll(cell => new FormationData { PosId = cell.PosId, ArmyId = cell.ArmyId });
+    public List<FormationData>? GetFormation() =>
+        record?.Formation.ConvertAll(cell => new FormationData { PosId = cell.PosId, ArmyId = cell.ArmyId });
     public int GetWatchAdsCount() => record?.WatchAdsCount ?? 0;
     public long GetLastWatchAdsTimeStamp() => record?.LastWatchAdsTimeStamp ?? 0;
     public int GetCurTutorialStep() => record?.CurTutorialStep ?? 0;

@@ -73,7 +73,8 @@ public static partial class ArmyFormationUtils
 
     readonly record struct AreaBox(int FirstRow, int FirstCol, int LastRow, int LastCol)
     {
-        public AreaBox With(int row, int col) => new(Math.Min(FirstRow, row), Math.Min(FirstCol, col), Math.Max(LastRow, row), Math.Max(LastCol, col));
+        public AreaBox With(int row, int col) =>
+            new(Math.Min(FirstRow, row), Math.Min(FirstCol, col), Math.Max(LastRow, row), Math.Max(LastCol, col));
     }
 
     /// <summary>A file with a line of area ids for each row. What it leaves out is area 0; what doesn't fit the grid throws.</summary>

@@ -24,7 +24,8 @@ public static class GameLevelUtils
     public static void ResumeTimeScale() => Clock.Scale = scaleBeforePause;
 
     /// <summary>Null when the row is missing.</summary>
-    public static List<int[]>? LoadGameLevelFormation(int level) => CH<CLevel>.I(level)?.Formation is { } lines ? TableSet.ReadFormation(lines) : null;
+    public static List<int[]>? LoadGameLevelFormation(int level) =>
+        CH<CLevel>.I(level)?.Formation is { } lines ? TableSet.ReadFormation(lines) : null;
 
     /// <inheritdoc cref="LoadGameLevelFormation"/>
     public static List<int[]>? LoadGameLevelSpecialFormation(int levelId) =>

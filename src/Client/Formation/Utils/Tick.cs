@@ -1,6 +1,6 @@
 namespace Dizi.Game.Utils;
 
-/// <summary>Callbacks for every frame and for intervals. Whoever uses them calls the three updates. What is added in a pass waits for the next.</summary>
+/// <summary>Callbacks for every frame and for intervals; their user calls the updates. What a pass adds waits for the next.</summary>
 public static class Tick
 {
     static readonly TickItemList updates = new(), lateUpdates = new(), fixedUpdates = new(), timed = new();

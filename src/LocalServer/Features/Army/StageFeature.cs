@@ -1,4 +1,5 @@
 using Cfg;
+using Cfg.Cm;
 using Game.Config;
 
 namespace LocalServer;
@@ -32,7 +33,9 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
 
     public AdventureStageFinishAck Finish(Player player, AdventureStageFinishReq request)
     {
-        var err = request.process is null ? ErrCodeWrongParam : request.special ? FinishSpecial(player, request.process) : FinishStage(player, request);
+        var err = request.process is null ? ErrCodeWrongParam
+            : request.special ? FinishSpecial(player, request.process)
+            : FinishStage(player, request);
 
         // The client has moved on by itself; this makes it ask where it really is.
         if (err != ErrCodeSuccess) player.Send(new AdventureInfoChangeNtf());
@@ -105,7 +108,7 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
 
     /// <summary>No more kills are paid than the stage has enemies.</summary>
     static List<Amount> Loot(
-        AdventureProcess report, IEnumerable<string> formation, IEnumerable<Cfg.Cm.CValTypId_isi> perSoldier, IEnumerable<Cfg.Cm.CValTypId_isi> perHero)
+        AdventureProcess report, IEnumerable<string> formation, IEnumerable<CValTypId_isi> perSoldier, IEnumerable<CValTypId_isi> perHero)
     {
         const int soldierKills = 1, heroKills = 2;
         long[] enemies = [.. TableSet.ReadFormation(formation).SelectMany(row => row).Select(id => (long)id)];
