@@ -7,6 +7,7 @@ sealed record Options
         ./play                    starts the game
           --data FOLDER           where accounts, settings and caches are kept
           --entrance URL          plays at that entrance service (https) and starts no local server; also SKELN_ENTRANCE
+          --stage NUMBER          a new player begins at that stage, 6 for the whole menu; try it with a new --data folder
           --development           lets the local server accept fast login and console commands
           --height PIXELS         a fixed height of the screen, whatever the window's
           --unseen                runs for some seconds, saves a picture and says where; set by itself when there is no screen
@@ -33,6 +34,7 @@ sealed record Options
     public string? Entrance { get; private init; }
     public string? Bundles { get; private init; }
     public string? Cdn { get; private init; }
+    public int Stage { get; private init; } = 1;
     public int? Height { get; private init; }
 
     public string DataFolder { get; private init; } = Path.Combine(
@@ -60,6 +62,7 @@ sealed record Options
                 "--data" => options with { DataFolder = ValueOf(word) },
                 "--entrance" => options with { Entrance = SecureAddress(ValueOf(word)) },
                 "--development" => options with { Development = true },
+                "--stage" => options with { Stage = StageNumber(ValueOf(word)) },
                 "--height" => options with { Height = Pixels(ValueOf(word)) },
                 _ when !word.StartsWith('-') && options.Command != Command.Play => options with { Names = [.. options.Names, word] },
                 _ => throw new FormatException($"Unknown option {word}."),
@@ -78,6 +81,9 @@ sealed record Options
     static string Packed(string folder) => Directory.Exists(Path.Combine(folder, AB.Helper.BundleSaveName))
         ? Path.GetFullPath(folder)
         : throw new FormatException($"{folder} holds no bundles; --pack makes them.");
+
+    static int StageNumber(string text) =>
+        int.TryParse(text, out int stage) && stage is >= 1 and <= 60 ? stage : throw new FormatException("The stage is 1 to 60.");
 
     static int Pixels(string text) =>
         int.TryParse(text, out int pixels) && pixels is >= 160 and <= 8192

@@ -14,7 +14,7 @@ static class Servers
         if (options.Entrance != null) BuildSettings.Set("entrance", options.Entrance);
         if (BuildSettings.Get("entrance", "gold") != "") return null;
 
-        var server = LocalOptions(options.DataFolder, contentFolder) with { Development = options.Development, CdnFolder = options.Cdn };
+        var server = LocalOptions(options.DataFolder, contentFolder) with { Development = options.Development, FirstStage = options.Stage, CdnFolder = options.Cdn };
         PointAt(LocalHost.StartOrJoin(server, out var started));
         return started;
     }

@@ -7,6 +7,9 @@ public sealed record ServerOptions(string DataFolder, TableSet Tables)
     /// <summary>Allows what only developers may do: fast login and console commands.</summary>
     public bool Development { get; init; }
 
+    /// <summary>The stage at which new characters begin, with all that the stages before it have brought.</summary>
+    public int FirstStage { get; init; } = 1;
+
     /// <summary>A folder of packed bundles to serve as the CDN.</summary>
     public string? CdnFolder { get; init; }
 

@@ -12,6 +12,16 @@ static class Play
         test(game);
     }, window);
 
+    /// <summary>The test begins on the main screen, with a player who has won the stages before that one. At 6 the whole menu is there.</summary>
+    /// <param name="window">Needed only for pictures.</param>
+    public static void AtStage(int stage, Action<PlayDriver> test, bool window = false) => Stage.Run(() =>
+    {
+        using var game = new PlayDriver(stage);
+        game.Start();
+        game.UntilHud();
+        test(game);
+    }, window);
+
     /// <summary>The server runs, the client not yet: set faults and settings, then call <see cref="PlayDriver.Start"/>.</summary>
     /// <param name="content">Another folder of shipped files than the game's.</param>
     public static void BeforeStart(Action<PlayDriver> test, bool window = false, string? content = null) => Stage.Run(() =>

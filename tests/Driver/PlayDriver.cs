@@ -18,10 +18,16 @@ sealed class PlayDriver : GameDriver, IDisposable
     /// <summary>The same for a web request that nothing holds back. The first of a process is slow on a busy machine.</summary>
     const int WebPatienceMilliseconds = 15_000;
 
+    readonly int firstStage;
     LocalHost? host;
     int requestsHeldBack = Web.UnderWay;
 
-    public PlayDriver() => StartServer();
+    /// <param name="firstStage">Where a new character begins.</param>
+    public PlayDriver(int firstStage = 1)
+    {
+        this.firstStage = firstStage;
+        StartServer();
+    }
 
     public LocalServer.World Server => host?.World ?? throw new InvalidOperationException("The server is stopped.");
 
@@ -55,6 +61,13 @@ sealed class PlayDriver : GameDriver, IDisposable
     /// <summary>Until the game has come as far as it does by itself.</summary>
     public void UntilReady() => Within(30, () => GameState.GSSwitchMgr.CurrentState is GameState.GSGamePlay { IsReady: true });
 
+    /// <summary>Until the main screen knows the player's stage and the opening clouds are gone.</summary>
+    public void UntilHud()
+    {
+        UntilReady();
+        Within(10, () => Logic.LAdventure.I.IsAdventureAckBack && !IsShown("TopRight"));
+    }
+
     /// <summary>Steps frames until the condition holds. Fails after so many seconds of game time.</summary>
     public void Within(float seconds, Func<bool> condition)
     {
@@ -84,8 +97,8 @@ sealed class PlayDriver : GameDriver, IDisposable
     }
 
     /// <summary>On the ports of its last run, with what that has saved.</summary>
-    public void StartServer() =>
-        host = LocalHost.Start(Servers.LocalOptions(Folders.Data, Repo.Content) with { Record = true, Seed = 1, Development = true });
+    public void StartServer() => host = LocalHost.Start(
+        Servers.LocalOptions(Folders.Data, Repo.Content) with { Record = true, Seed = 1, Development = true, FirstStage = firstStage });
 
     public void StopServer()
     {

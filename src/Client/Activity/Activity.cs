@@ -5,6 +5,7 @@ public sealed class Activity
 {
     public bool Visible => false;
     public ActivityBrief Brief { get; } = new();
+    public ActivityContent? Content => null;
 }
 
 [Later("Activity")]
@@ -14,3 +15,9 @@ public sealed class ActivityBrief
 }
 
 public enum ActivityState { UnStart, ForeCast, Going, End, Close }
+
+[Later("Activity")]
+public sealed class ActivityContent
+{
+    public int RedNum => 0;
+}

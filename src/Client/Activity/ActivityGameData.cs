@@ -4,4 +4,5 @@ namespace Game.Data;
 public sealed class ActivityGameData
 {
     public void Init() { }
+    public void OnAdventureInfoAck() { }
 }

@@ -7,4 +7,6 @@ public sealed class ActivityMgr : Ins<ActivityMgr>
     public void DeInit() { }
     public bool OpenKingTreasureSecondDayPageMark { get; set; }
     public Activity? GetActivityByCfgId(int cfgId) => null;
+    public int ActiveActCount => 0;
+    public int GetRedNum() => 0;
 }

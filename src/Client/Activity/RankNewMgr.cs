@@ -6,4 +6,5 @@ public sealed class RankNewMgr : Ins<RankNewMgr>
     public void InitData() { }
     public void UninitData() { }
     public void ReqRankList(int type, int index, long id) { }
+    public RankItem? GetSelfRank(RankType type) => null;
 }

@@ -5,4 +5,5 @@ public sealed class AllianceGameData
 {
     public AllianceWarGameData AllianceWarData { get; } = new();
     public void Init() { }
+    public AllianceMessageBoardGameData MessageBoardData { get; } = new();
 }

@@ -1,4 +1,7 @@
 namespace Game.Data;
 
 [Later("Alliance")]
-public sealed class AllianceGiftGameData;
+public sealed class AllianceGiftGameData
+{
+    public int TotalRedPoint => 0;
+}

@@ -1,4 +1,7 @@
 namespace Game.Data;
 
 [Later("Alliance")]
-public sealed class AllianceMobilizeGameData;
+public sealed class AllianceMobilizeGameData
+{
+    public int GetMobilizeRedCount() => 0;
+}

@@ -5,4 +5,5 @@ public sealed class AllianceMobilizeMgr : Ins<AllianceMobilizeMgr>
 {
     public void InitData() { }
     public void UnInitData() { }
+    public bool IsCanOpenMobilize(bool showTips) => false;
 }

@@ -4,4 +4,5 @@ namespace Game.Data;
 public sealed class AllianceWarGameData
 {
     public void UpdateOwnerAllianceWarAreaInfo() { }
+    public bool IsAutoOpenUIAllianceWarArea { get; set; }
 }

@@ -18,4 +18,10 @@ public sealed class LAllianceMgr : Ins<LAllianceMgr>
     public string GetUnionNickName() => GetUnionInfo()?.NickName ?? "UNKNOW";
     public void PlayerBeUnionInvitedRecordReq() { }
     public void UnionReq(long unionId) { }
+    public long GetUnionLeaderId() => 0;
+    public bool HavePermission(AlliancePermissionEnum permission) => false;
+    public IReadOnlyList<UnifyPlayerInfo> GetUnionApplies() => [];
+    public void ShowAllianceMain(string fromPageName) => FloatTips.FloatNotOpenYet();
 }
+
+public enum AlliancePermissionEnum { UpdateJoinApply }

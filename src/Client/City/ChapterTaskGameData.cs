@@ -7,4 +7,5 @@ public sealed class ChapterTaskGameData : Ins<ChapterTaskGameData>
     public IReadOnlyList<int> QuestTypeClientProcess { get; } = [401, 402, 403];
     public void InitData() { }
     public void DeInitData() { }
+    public ChapterQuestInfo? mChapterQuestInfo => null;
 }

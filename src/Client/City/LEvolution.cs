@@ -6,6 +6,7 @@ public sealed class LEvolution : Ins<LEvolution>
     public EvolutionData? GetEvolutionData(int soldierType) => null;
     public void Init() { }
     public void DeInit() { }
+    public void InitData(IReadOnlyList<EvoInfo> evoInfos) { }
 }
 
 [Later("City")]

@@ -4,4 +4,7 @@ namespace Game.Data;
 public sealed class QuestGameData
 {
     public void Init() { }
+    public IReadOnlyList<Chest> Chests => [];
+    public int DailyIntegral => 0;
+    public int WeekendIntegral => 0;
 }

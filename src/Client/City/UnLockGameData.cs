@@ -9,4 +9,7 @@ public sealed class UnLockGameData
     public void UpdateTower() { }
 
     public void UpdateCompose() { }
+    public int MaxLevel { get; set; } = -1;
+    public bool RefreshData { get; set; }
+    public void ShowUnlcok() { }
 }

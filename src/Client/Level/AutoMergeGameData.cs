@@ -6,4 +6,5 @@ public sealed class AutoMergeGameData
     public bool IsUseMerge, CanOpenAutoMerge;
 
     public void Dispose() { }
+    public int MerageCount { get; set; }
 }

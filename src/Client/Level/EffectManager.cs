@@ -4,4 +4,6 @@ namespace Game.Effect;
 public sealed class EffectManager : Ins<EffectManager>
 {
     public void Dispose() { }
+    public EffectInfo? GetIdleEffectInfo(int effectId) => null;
+    public void RecycleEffect(EffectInfo effect) { }
 }

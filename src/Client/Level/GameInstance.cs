@@ -1,31 +1,68 @@
+using Game.Map;
+using Game.Map.Path;
+
 namespace Game.Config;
 
-[Later("Level")]
+/// <summary>The objects of the scene that everything needs to reach. Those it finds or makes are there again after a change of scene.</summary>
 public static class GameInstance
 {
-    static SceneObject? hideRoot;
+    const int SoldierOrder = 14, HeroOrder = 18;
+
+    /// <summary>The camera of the battles.</summary>
+    public static Camera? MainCamera => field = field.Alive ?? Scenes.FindTagged("DiziCamera")?.Find<Camera>();
+
+    public static Transform? MainCameraTran => MainCamera.Alive?.Transform;
 
     /// <summary>The camera that draws the windows.</summary>
     public static Camera? UICamera => field = field.Alive ?? Scenes.FindTagged("UICamera")?.Find<Camera>();
 
-    /// <summary>The camera of the level.</summary>
-    public static Camera? MainCamera => field = field.Alive ?? Scenes.FindTagged("DiziCamera")?.Find<Camera>();
-
     /// <summary>An inactive object that outlives scenes: what hangs below it is hidden.</summary>
-    public static Transform HideRootTran
-    {
-        get
-        {
-            if (hideRoot == null)
-            {
-                hideRoot = new SceneObject("UIHideRoot") { Active = false };
-                hideRoot.Transform.Position = new(2000, 0, 0);
-                hideRoot.KeepOnLoad();
-            }
-            return hideRoot.Transform;
-        }
-    }
+    public static Transform HideRootTran => field = field.Alive ?? NewHideRoot();
+
+    public static Transform SelfSpriteRootTran => field = field.Alive ?? NewCanvasRoot("SelfSpriteRoot", SoldierOrder);
+
+    public static Transform SelfHeroSpriteRootTran => field = field.Alive ?? NewCanvasRoot("SelfHeroSpriteRoot", HeroOrder);
+
+    public static Transform EnemySpriteRootTran => field = field.Alive ?? new SceneObject("EnemySpriteRoot").Transform;
+
+    public static Transform EffectRootTran => field = field.Alive ?? new SceneObject("EffectSpriteRoot").Transform;
+
+    // The anchors of the merge board, which its scene sets.
+    public static PathWay? PathWay { get; set; }
+    public static Transform? CapturePointTran { get; set; }
+    public static Transform? SpawnPointTran { get; set; }
+    public static Transform? GameMapBG { get; set; }
+    public static List<SceneObject>? SoldierBornLandList { get; set; }
+    public static List<SceneObject>? TowerLandList { get; set; }
+    public static MapDoor? Door { get; set; }
+    public static MapHome? Home { get; set; }
+
+    /// <summary>The land on which a soldier is dropped to sell it.</summary>
+    public static Transform? SharkTran { get; set; }
+
+    public static SceneObject? DestroyIdleEffect => SharkEffect(1);
+    public static SceneObject? DestroyEnterEffect => SharkEffect(2);
+    public static SceneObject? DestroySoldierEffect => SharkEffect(3);
+    public static SceneObject? DestroyExitEffect => SharkEffect(4);
 
     /// <summary>The city's camera stays on, whatever covers it.</summary>
     public static void CityMainCameraEnable(bool enable) { }
+
+    static SceneObject? SharkEffect(int number) => SharkTran.Alive?.SceneObject.FindChild($"destroy_land1/map_destroy_0{number}");
+
+    static Transform NewHideRoot()
+    {
+        var root = new SceneObject("UIHideRoot") { Active = false };
+        root.Transform.Position = new(2000, 0, 0);
+        root.KeepOnLoad();
+        return root.Transform;
+    }
+
+    static Transform NewCanvasRoot(string name, int order)
+    {
+        var root = new SceneObject(name) { Layer = LayerHelper.LayerUI };
+        root.Add<Canvas>().SortingOrder = order;
+        root.Add<CanvasScaler>();
+        return root.Transform;
+    }
 }

@@ -1,7 +1,86 @@
+using Game.Effect;
+using Game.Level;
+using Game.Map.MapLand;
+using Game.Sprite;
+using static Game.Map.MapLand.MapLandType;
+using EffectManager = Game.Effect.EffectManager;
+
 namespace Game.Data;
 
-[Later("Level")]
+/// <summary>The lands of the merge board: towers, the soldiers' lands, and the one that buys a soldier back.</summary>
 public sealed class MapGameData
 {
-    public void Dispose() { }
+    readonly List<EffectInfo> promptEffects = [];
+    MapTowerInfo? towers;
+    MapComposeInfo? soldierLands;
+
+    public MapTowerInfo MapTowerInfo => towers ??= new();
+
+    public MapComposeInfo MapComposeInfo => soldierLands ??= new();
+
+    public MapLandInfo SharkLandInfo => field ??= new(LAND_DESTORY, 0, GameInstance.SharkTran);
+
+    IEnumerable<MapLandInfo> Lands => MapTowerInfo.TowerList.Concat(MapComposeInfo.ComposeSoldierArr);
+
+    /// <summary>What is neither a tower nor a soldier's land counts as the land that buys back.</summary>
+    public MapLandType GetMapType(SceneObject obj)
+    {
+        if (MapTowerInfo.HaveSelectObj(obj)) return LAND_TOWER;
+        return MapComposeInfo.GetMapLandInfoByObj(obj) != null ? LAND_SOLDIER : LAND_DESTORY;
+    }
+
+    public MapLandInfo? GetMapData(SceneObject obj, MapLandType landType) => landType switch
+    {
+        LAND_TOWER => MapTowerInfo.GetMapLandInfoByObj(obj),
+        LAND_SOLDIER => MapComposeInfo.GetMapLandInfoByObj(obj),
+        LAND_DESTORY => SharkLandInfo,
+        _ => null,
+    };
+
+    /// <summary>Puts a soldier on a land; null empties it.</summary>
+    public void UpdateMapLandInfo(MapLandInfo? info, SpriteData? data)
+    {
+        if (info?.landType == LAND_SOLDIER)
+            MapComposeInfo.UpdateMapLandInfo(info, data);
+        else if (info?.landType == LAND_TOWER)
+            MapTowerInfo.UpdateMapLandInfo(info, data);
+    }
+
+    /// <summary>Marks every soldier that the pressed one can merge with.</summary>
+    public void PlayPrompt(SpriteData soldierData, MapLandInfo selectMapData)
+    {
+        RemovePromptEffects();
+        foreach (var land in Lands)
+        {
+            if (land == selectMapData || land.landSoldierData?.SpriteId != soldierData.SpriteId || SoldierOn(land) is not { } partner) continue;
+
+            partner.AnimComp?.PlayPromptAnim();
+            if (EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_SOLDIER_SELECT) is not { } mark) continue;
+
+            mark.Play(land.GetLandPos() + (land.landType == LAND_TOWER ? EffectConst.MAP_COMPOSE_TOWER_EFFEST : default), partner);
+            promptEffects.Add(mark);
+        }
+    }
+
+    /// <summary>Takes the marks of <see cref="PlayPrompt"/> away.</summary>
+    public void StopAnim()
+    {
+        foreach (var land in Lands) SoldierOn(land)?.AnimComp?.StopPromapAnim(land);
+        RemovePromptEffects();
+    }
+
+    public void Dispose()
+    {
+        towers?.Clear();
+        soldierLands?.Clear();
+    }
+
+    static TSoldier? SoldierOn(MapLandInfo land) =>
+        land.landSoldierData is { } data ? GameLevelManager.I.Soldier?.GetSoldierDataByID(data.Id) : null;
+
+    void RemovePromptEffects()
+    {
+        promptEffects.ForEach(EffectManager.I.RecycleEffect);
+        promptEffects.Clear();
+    }
 }

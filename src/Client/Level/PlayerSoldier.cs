@@ -7,4 +7,7 @@ public sealed class PlayerSoldier
     public void UpdateSoldierSkillByUnLock(Data.SkillData skillData) { }
     public void RefreshAllTrainSoldier() { }
     public void RefreshAllComposeSoldier() { }
+    public void UpdateLevelInfo(int level) { }
+    public void ClearSoldier() { }
+    public Sprite.TSoldier? GetSoldierDataByID(long id) => null;
 }

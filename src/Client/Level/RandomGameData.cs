@@ -1,4 +1,15 @@
 namespace Game.Data;
 
-[Later("Level")]
-public sealed class RandomGameData;
+/// <summary>Draws from the fixed sequence that ships with the tables, so that a stage brings every player the same soldiers.</summary>
+public sealed class RandomGameData
+{
+    int nextDraw;
+
+    /// <summary>The sequence repeats every 10,000 places.</summary>
+    public int GetRandom(int num) => TableSet.Current.FixedRandom(num);
+
+    /// <summary>The draws go on from the place that the sequence holds for this stage.</summary>
+    public void ResetSeeds(int baseSeed) => nextDraw = GetRandom(baseSeed);
+
+    public int GetBuySoldierRandom() => GetRandom(nextDraw++);
+}

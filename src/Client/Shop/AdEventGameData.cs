@@ -1,4 +1,8 @@
 namespace Game.Data;
 
 [Later("Shop")]
-public sealed class AdEventGameData;
+public sealed class AdEventGameData
+{
+    public bool IsJumpLevel { get; set; }
+    public CEvents? Cfg => null;
+}

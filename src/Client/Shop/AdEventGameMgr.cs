@@ -4,4 +4,5 @@ namespace Logic;
 public sealed class AdEventGameMgr : Ins<AdEventGameMgr>
 {
     public bool changeSceneRet;
+    public void OnAdEventEndReq(int cfgId, bool succeed, int type, int param) { }
 }

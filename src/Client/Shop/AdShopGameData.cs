@@ -4,4 +4,6 @@ namespace Game.Data;
 public sealed class AdShopGameData
 {
     public AdShopData? GetAdGroupData(int groupId) => null;
+    public IReadOnlyList<CADShop> GetAdShopPanelData() => [];
+    public int GetGroupId(int adShopId) => 0;
 }

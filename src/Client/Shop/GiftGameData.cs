@@ -5,9 +5,13 @@ public sealed class GiftGameData
 {
     public bool CheckIsBuyHistory(int giftId) => false;
     public GiftItemData? GetPeriodGiftData(int giftId, GiftTypeEnum type) => null;
+    public void RemoveGiftData(int giftType) { }
 }
 
 [Later("Shop")]
-public sealed class GiftItemData;
+public sealed class GiftItemData
+{
+    public long GetInvalidTime() => 0;
+}
 
 public enum GiftTypeEnum { Vip = 20 }

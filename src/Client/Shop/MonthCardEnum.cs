@@ -1,3 +1,3 @@
 namespace Logic;
 
-public enum MonthCardEnum { Forever = 2 }
+public enum MonthCardEnum { Common = 1, Forever, Ad }

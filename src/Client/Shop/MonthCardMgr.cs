@@ -4,4 +4,5 @@ namespace Logic;
 public sealed class MonthCardMgr : Ins<MonthCardMgr>
 {
     public bool GetHavaCard(MonthCardEnum kind) => false;
+    public void OpenMonthCardPop(MonthCardEnum kind) => FloatTips.FloatNotOpenYet();
 }

@@ -5,4 +5,9 @@ public sealed class ShopBagMgr : Ins<ShopBagMgr>
 {
     public void Init() { }
     public void SyncRedInfo(bool isAdd) { }
+    public bool CheckRedNotify(out int count)
+    {
+        count = 0;
+        return false;
+    }
 }

@@ -1,4 +1,8 @@
 namespace Logic;
 
 /// <summary>The parts of the shop that can be told to refresh.</summary>
-public enum ShopModuleEnum { TreasureBox = 3, AdShop = 8, Bag = 12 }
+public enum ShopModuleEnum
+{
+    None, MonthCard, DailyGift, TreasureBox, Icebreaking, HeroGift, CommonGift, GrowthFund, AdShop, SceneGift, BaseRecharge, ItemStroe,
+    Bag, Castle, Commerce, FlashSale, Limited, Recharge, Diamond,
+}

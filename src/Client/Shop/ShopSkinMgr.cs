@@ -11,4 +11,5 @@ public sealed class ShopSkinMgr : Ins<ShopSkinMgr>
     }
 
     public void SetInternerSkin(int skinId) { }
+    public int GetSkinRedCount() => 0;
 }

@@ -7,4 +7,13 @@ public sealed class TreasureMgr : Ins<TreasureMgr>
     public bool passDrawCard;
 
     public void ShopBuy(DrawCardBtnData data) => FloatTips.FloatNotOpenYet();
+    public int typeIndex;
+    public Action? useOpenCallBack, useHideCallBack;
+    public void SyncRedInfo() { }
+    public void ShopUsed(int cfgId, long id, int count) { }
+    public bool CheckUIMainTreasure(out int cfgId, out long id, out int useCount, out int index)
+    {
+        (cfgId, id, useCount, index) = (0, 0, 0, 0);
+        return false;
+    }
 }

@@ -12,4 +12,6 @@ public sealed class VipGameData
 public sealed class VipData
 {
     public CVipInfo? vipInfoCfg;
+    public int vipLv;
+    public bool isGetFree;
 }

@@ -4,4 +4,5 @@ namespace Logic;
 public sealed class VipManager : Ins<VipManager>
 {
     public void OpenVipStore() => FloatTips.FloatNotOpenYet();
+    public void OpenVip() => FloatTips.FloatNotOpenYet();
 }

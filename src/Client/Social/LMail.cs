@@ -5,4 +5,5 @@ public sealed class LMail : Ins<LMail>
 {
     public void Init() { }
     public void DeInit() { }
+    public int GetMailRedPointNum() => 0;
 }

@@ -1,7 +1,43 @@
 namespace Logic;
 
-[Later("Social")]
+/// <summary>Queues the server's broadcasts for the banner, which shows each once, in the order they came.</summary>
 public sealed class MarqueeMgr : Ins<MarqueeMgr>
 {
-    public void Init() { }
+    const string ConsoleSample = "This is how a notice from the server looks.";
+
+    static readonly string[] TestSamples =
+    [
+        " riders were seen at the ford.", " ships have come home.", " towers stand along the wall.",
+        " bells ring in the new era.", " wolves roam the northern wood.", " carts of grain are on their way.",
+    ];
+
+    Queue<string>? m_MsgQueue;
+
+    public void Init()
+    {
+        m_MsgQueue = [];
+        MessageMgr.RegisterMsg<BroadcastMapsNtf>(this, notice => Add(notice.content.Values.Select(content => content.body)));
+        MessageMgr.RegisterMsg<MarqueeNtf>(this, notice => Add([LocalizationMgr.Format(notice.id, [.. notice.args])]));
+    }
+
+    /// <summary>Opens the banner if a line is waiting.</summary>
+    /// <param name="usGM">For the console: a sample line replaces all that are waiting.</param>
+    public void ShowMarquee(bool usGM)
+    {
+        if (GetMsgQueue(usGM).Count > 0 && !WndMgr.IsUIShow<UIMarquee>()) WndMgr.Show<UIMarquee>();
+    }
+
+    /// <summary>For the console, and while there is no queue, a new one with a sample line.</summary>
+    public Queue<string> GetMsgQueue(bool useGM) => m_MsgQueue = useGM || m_MsgQueue == null ? new([ConsoleSample]) : m_MsgQueue;
+
+    public void Test() => Add([Random.Shared.Next(100) + TestSamples[Random.Shared.Next(TestSamples.Length)]]);
+
+    public void ClearQueue() => m_MsgQueue = null;
+
+    void Add(IEnumerable<string> lines)
+    {
+        m_MsgQueue ??= [];
+        foreach (string line in lines) m_MsgQueue.Enqueue(line);
+        ShowMarquee(usGM: false);
+    }
 }

@@ -18,7 +18,9 @@ sealed class CharacterFeature(World world, AuthFeature auth)
         }
 
         var entry = world.Accounts.AddCharacter(account!, request.serverID);
-        Furnish(world.FindPlayer(entry.PlayerId)!, request.name);
+        var player = world.FindPlayer(entry.PlayerId)!;
+        Furnish(player, request.name);
+        player.Raise(new CharacterCreated());
         Enter(session, entry, isNew: true);
     }
 
@@ -102,3 +104,6 @@ sealed class CharacterFeature(World world, AuthFeature auth)
         player.Raise(new LoggedIn());
     }
 }
+
+/// <summary>A new character is about to be entered for the first time. What is sent now reaches nobody.</summary>
+sealed record CharacterCreated : PlayerEvent;

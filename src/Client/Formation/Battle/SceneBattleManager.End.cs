@@ -95,7 +95,6 @@ public sealed partial class SceneBattleManager
     {
         if (!isSpecial) MainData.I.LevelData.CurrGameLevel++;
 
-        UIMainPopup.I?.MoveNodesToLeft();
         UIMainPopup.I?.RefreshSomeNodeVis();
         BILog.UserEvent("LevelUpdate", new JsonBIObj("currentLevel", $"{FormationData.LevelData.CurrGameLevel}"));
     }

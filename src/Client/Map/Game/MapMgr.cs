@@ -22,4 +22,5 @@ public static class MapMgr
     public static int CurrentLod => 0;
     public static void Init() { }
     public static void DeInit() { }
+    public static Vector3 GetLookAtPosition() => default;
 }

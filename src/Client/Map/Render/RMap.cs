@@ -7,4 +7,5 @@ public static class RMap
     public static void DeInitMapMgr() { }
     public static void InitRMap() { }
     public static void DeInitRMap() { }
+    public static bool FadingTransitionFinished => true;
 }

@@ -1,11 +1,45 @@
 namespace UI;
 
-[Later("Widgets")]
+public enum PlayCloudEffectType { Open, HideOpen }
+
+/// <summary>Keeps the clouds that cover a change of scene.</summary>
 public sealed class CloudEffectManager : Ins<CloudEffectManager>
 {
-    public void Init() { }
-    public int GetCloudSortingOrder() => 0;
-    public void PlayerCloudEffect(PlayCloudEffectType type, bool openShop, Action? action, Action? actionInternal) { }
-}
+    static readonly string cloudEffectRes = ResourceDict.UIWndQ5R8("CloudEffect/CloudEffect");
 
-public enum PlayCloudEffectType { Open, HideOpen }
+    CloudEffectHandler? _handler;
+
+    public void Init() => LoadCloudEffect();
+
+    public void LoadCloudEffect()
+    {
+        if (_handler != null || ResourceMgr.LoadSceneObject(cloudEffectRes).Alive is not { } clouds) return;
+
+        clouds.Active = false;
+        clouds.KeepOnLoad();
+        _handler = clouds.Get<CloudEffectHandler>();
+    }
+
+    /// <param name="action">Runs when the clouds have opened.</param>
+    /// <param name="actionInternal">With <see cref="PlayCloudEffectType.HideOpen"/>, runs while they cover the screen.</param>
+    public void PlayerCloudEffect(PlayCloudEffectType type, bool openShop, Action? action, Action? actionInternal)
+    {
+        LoadCloudEffect();
+        if (_handler == null) return;
+
+        _handler.SceneObject.Active = true;
+        if (type == PlayCloudEffectType.HideOpen)
+            _handler.PlayCloudEffectHideOpen(action, actionInternal);
+        else
+            _handler.PlayCloudEffect(action);
+    }
+
+    /// <summary>0 until the clouds are loaded.</summary>
+    public int GetCloudSortingOrder() => _handler.Alive?.Canvas.SortingOrder ?? 0;
+
+    public void Unload()
+    {
+        _handler.Alive?.SceneObject.Destroy();
+        _handler = null;
+    }
+}

@@ -1,10 +1,138 @@
+using Game.Data;
+using Guide;
+
 namespace UI.Utils;
 
-[Later("Hud")]
-public static class MenuOepnUtils
+/// <summary>Says which features are open, by the rows of the unlock table and the player's state of this moment.</summary>
+public static partial class MenuOepnUtils
 {
-    public static bool CheckFuncOpenState(string funKey, bool isShowFalseTips = false, bool isFirst = false) =>
-        funKey == "Unlock_battleground_grid" && Dizi.Game.Data.GameData.LevelData.CurrGameLevel > TableSet.Current.UnlockRule(funKey)?.Level;
+    const int HeroPlacesConfig = 535;
 
-    public static int GetFormationUnlockHeroCount() => 0;
+    public static bool UnionInviteState => CheckFuncOpenState("UnionPushUnlockStage");
+    public static bool UnlockUnionRallyState => CheckFuncOpenState("UnlockUnionRally");
+    public static bool HeroTryEventState => CheckFuncOpenState("EventsOpenStage");
+    public static bool OpenWorldAndTechState => CheckFuncOpenState("OpenWorldAndTech");
+    public static bool AutoMergeOpenState => CheckFuncOpenState("OpenComPoseLevel");
+
+    public static bool ActivityCenterOpenState => IsOpenAfterTutorial("FuncActivityOpenLV");
+    public static bool ActivityPsssLevelOpenState => IsOpenAfterTutorial("ActNewSerRankOpenLV");
+    public static bool ActivitySevenDayOpenState => IsOpenAfterTutorial("UnlockSevenDayActivity");
+    public static bool PlayerHeadOpenState => IsOpenAfterTutorial("UnlockPlayerProfile");
+    public static bool CityOpenState => IsOpenAfterTutorial("OpenCity");
+    public static bool ALllianceOpenState => IsOpenAfterTutorial("UnlockUnionBtn");
+    public static bool WorldOpenState => IsOpenAfterTutorial("UnlockWorldBtn");
+    public static bool EmailOpenState => IsOpenAfterTutorial("UnlockMailBtn");
+    public static bool ChatOpenState => IsOpenAfterTutorial("UnlockChatBtn");
+    public static bool ShopOpenState => IsOpenAfterTutorial("Unlock_Shop_1");
+    public static bool MonthCardOpenState => ShopOpenState;
+    public static bool MercenaryOpenState => CheckMercenaryOpenState();
+    public static bool HeroOpenState => CheckHeroOpenState(isShowTips: false);
+    public static bool TroopOpenState => GuideMgr.I.IsGuideDone && GameData.I.LevelData.CanToDoByGameLevel(MetaConfig.UnlockTroopsBtn, false);
+    public static bool IsPassFirstGameLevel => GameData.I.LevelData.CurrGameLevel > 1;
+
+    /// <summary>A key without a row is closed, and logged.</summary>
+    /// <param name="isShowFalseTips">A closed feature tells the player what opens it.</param>
+    /// <param name="isFirst">Open only on the very stage, city level or era that opens it.</param>
+    public static bool CheckFuncOpenState(string funKey, bool isShowFalseTips = false, bool isFirst = false) =>
+        RowOf(funKey, nameof(CheckFuncOpenState)) is { } row && CheckFuncCfgOpenState(row, isShowFalseTips, isFirst);
+
+    public static bool CheckFuncOpenState(int funId, bool isShowFalseTips) => CheckFuncIdOpenState(funId, isShowFalseTips);
+
+    public static bool CheckFuncIdOpenState(int id, bool isShowFalseTips)
+    {
+        if (CH<CUnlockConfig>.I(id) is { } row) return CheckFuncCfgOpenState(row, isShowFalseTips, isFirst: false);
+
+        D.Error($"ERROR id in CheckFuncOpenState : {id}");
+        return false;
+    }
+
+    public static bool CheckMercenaryOpenState() => IsOpenAfterTutorial("Mercenary_System_OpenLevel");
+
+    /// <summary>A hero from a gift opens the heroes ahead of their stage.</summary>
+    public static bool CheckHeroOpenState(bool isShowTips)
+    {
+        const string key = "Hero_System_OpenLevel";
+        if (!GuideMgr.I.IsGuideDone) return false;
+
+        return HeroGiftMgr.I.GetIsBuyHero() || IcebreakingMgr.I.CheckIsGetIceGift() || CheckFuncOpenState(key, isShowTips);
+    }
+
+    /// <summary>The stage to win; the feature is open from the next on.</summary>
+    public static int GetFuncOpenGameLevel(string funKey) => (int)(RowOf(funKey, nameof(GetFuncOpenGameLevel))?.Level ?? 0);
+
+    public static int GetFuncOpenCityLv(string funKey) => (int)(RowOf(funKey, nameof(GetFuncOpenCityLv))?.Hq ?? 0);
+
+    public static int GetFuncOpenSpecialVal(string funKey) => (int)(RowOf(funKey, nameof(GetFuncOpenSpecialVal))?.Val ?? 0);
+
+    public static int GetFuncOpenChapterId(string funKey) => (int)(RowOf(funKey, nameof(GetFuncOpenChapterId))?.ChapterId ?? 0);
+
+    /// <summary>The city level or the era that the row asks for, as a caption; empty when it asks for neither.</summary>
+    public static string GetFuncOpenStr(int id) => CH<CUnlockConfig>.I(id) switch
+    {
+        { Hq: not 0 } row => $"Lv.{row.Hq}",
+        { ChapterId: not 0 } row => CChapterReward.EraName((int)row.ChapterId),
+        _ => "",
+    };
+
+    /// <summary>How many heroes may stand in the formation in the current era.</summary>
+    public static int GetFormationUnlockHeroCount() => GetFormationUnlockHeroCountAndOutLevel(out _);
+
+    /// <param name="nextLevel">The era that brings the next place; 0 when all are open.</param>
+    public static int GetFormationUnlockHeroCountAndOutLevel(out int nextLevel)
+    {
+        IReadOnlyList<int> eras = CH<CR8Config>.I(HeroPlacesConfig)?.Array ?? [];
+        int open = 0;
+        while (open < eras.Count && eras[open] <= CurrentEra) open++;
+
+        nextLevel = open < eras.Count ? eras[open] : 0;
+        return open;
+    }
+
+    /// <summary>Opens the window that the switch table names for an item, a feature or a level.</summary>
+    public static void SwitchUI(int type, string name, int val)
+    {
+        if (CH<CR8UISwitch>.RawList().FirstOrDefault(row => row.Type == type && row.Param == name) is { } found)
+            SwitchUI(found, val);
+        else
+            D.Error($"Can not find data with param in UISwitch table: {name}");
+    }
+
+    public static void SwitchUI(int id, int val)
+    {
+        if (CH<CR8UISwitch>.I(id) is { } row) SwitchUI(row, val);
+    }
+
+    /// <param name="val">For the level row 1, a row of the technology to show.</param>
+    public static void SwitchUI(CR8UISwitch data, int val)
+    {
+        var type = (UISwitchType)data.Type;
+        if (type == UISwitchType.ST_Level && data.Param == "1")
+        {
+            if (CH<CR8Tech>.I(val) is not { } tech) return;
+
+            ShowPopup(typeof(UIBuildingTechMain), tech.Type);
+            ShowPopup(WindowClass(data.UI), tech.Type);
+        }
+        else if (type is UISwitchType.ST_Item or UISwitchType.ST_Function or UISwitchType.ST_Level)
+        {
+            ShowPopup(WindowClass(data.UI), data.UIParam);
+        }
+    }
+
+    static int CurrentEra => GameData.I.TaskData.EraTaskData?.curID ?? 0;
+
+    static bool IsOpenAfterTutorial(string key) => GuideMgr.I.IsGuideDone && CheckFuncOpenState(key);
+
+    static CUnlockConfig? RowOf(string key, string asker)
+    {
+        var row = CUnlockConfig.GetUnlockConfigByKey(key);
+        if (row == null) D.Error($"ERROR Key in {asker} : {key}");
+        return row;
+    }
+
+    static Type? WindowClass(string name) => typeof(MenuOepnUtils).Assembly.GetType($"UI.{name}");
+
+    static void ShowPopup(Type? window, int argument) => PopupManager.I.Show(window, null, Priority.High, null, argument);
 }
+
+public enum UISwitchType { ST_Null, ST_Item, ST_Function, ST_Level }

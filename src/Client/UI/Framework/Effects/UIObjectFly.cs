@@ -90,7 +90,7 @@ public sealed class UIObjectFly : UIBase
         Enqueue(() => UIHelper.Fly(
             isGold ? flyCoinObj : flyDiamondObj, flyRoot, start, end, CopiesFor(currency, amount), vmData: amount == 0 ? null : money,
             flyEndCallBack: () => FlyingNumDic[currency]--,
-            everuItemReachCallBack: toCounter ? () => UIMainPopup.I?.ShowRssHitEffect((int)currency) : null,
+            everuItemReachCallBack: toCounter ? () => UIMainPopup.I?.ShowRssHitEffect(currency) : null,
             lastItemReachCallBack: () => UIMainPopup.I?.SetVMIconAnimationStatus(currency, false)));
     }
 

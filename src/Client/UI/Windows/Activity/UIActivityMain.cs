@@ -4,4 +4,5 @@ namespace UI;
 public sealed class UIActivityMain : HistoricPopupLayer
 {
     public static bool ShowActivityByCfgId(int cfgId) => false;
+    public static void Open(PopupData? data) => PopupManager.I.ShowLayer<UIActivityMain>(data);
 }

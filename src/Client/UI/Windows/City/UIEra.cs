@@ -10,4 +10,5 @@ public sealed class UIEra : HistoricPopupLayer
 public sealed class UIEraData : PopupData
 {
     public UIEra.eEraWidgetType OpenPage;
+    public int TargetEra;
 }

@@ -7,4 +7,5 @@ public sealed class UIMainResourceSupplyPop : HistoricPopup;
 public sealed class UIMainResourcePopData : PopupData
 {
     public List<CValTypId_isi> needList = [];
+    public int pageIndex;
 }

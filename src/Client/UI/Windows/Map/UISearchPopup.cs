@@ -1,7 +1,10 @@
 namespace UI;
 
 [Later("Map")]
-public sealed class UISearchPopup : HistoricPopup;
+public sealed class UISearchPopup : HistoricPopup
+{
+    public void PublicSearchClick() { }
+}
 
 public sealed class UISearchData : PopupData
 {

@@ -1,0 +1,8 @@
+namespace Game.Data;
+
+[Later("Alliance")]
+public sealed class AllianceMessageBoardGameData
+{
+    public bool HaveSelfUnionNewMsg => false;
+    public void StartTimerReq() { }
+}

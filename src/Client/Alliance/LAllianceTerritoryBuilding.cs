@@ -1,0 +1,7 @@
+namespace Logic;
+
+[Later("Alliance")]
+public sealed class LAllianceTerritoryBuilding : Ins<LAllianceTerritoryBuilding>
+{
+    public void TryFirstDraw() { }
+}

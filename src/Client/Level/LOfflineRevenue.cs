@@ -1,0 +1,7 @@
+namespace Logic;
+
+[Later("Board")]
+public sealed class LOfflineRevenue : Ins<LOfflineRevenue>
+{
+    public void UpdateOfflineRevenue() { }
+}

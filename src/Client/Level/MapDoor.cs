@@ -1,0 +1,4 @@
+namespace Game.Map;
+
+[Later("Board")]
+public sealed class MapDoor : Component;

@@ -1,0 +1,4 @@
+namespace Game.Map.Path;
+
+[Later("Board")]
+public sealed class PathWay : Component;

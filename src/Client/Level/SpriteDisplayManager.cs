@@ -1,0 +1,7 @@
+namespace Game.Sprite;
+
+[Later("Board")]
+public sealed class SpriteDisplayManager : Ins<SpriteDisplayManager>
+{
+    public void PlayEvoUpEffect() { }
+}

@@ -1,0 +1,7 @@
+namespace Game.Sprite;
+
+[Later("Board")]
+public sealed class TSoldier
+{
+    public SpriteAnimComp? AnimComp => null;
+}

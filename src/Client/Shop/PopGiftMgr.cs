@@ -1,0 +1,12 @@
+namespace Logic;
+
+[Later("Shop")]
+public sealed class PopGiftMgr : Ins<PopGiftMgr>
+{
+    public bool hasPopGift() => false;
+    public bool CheckPopGiftShow(out Game.Data.GiftItemData? gift)
+    {
+        gift = null;
+        return false;
+    }
+}

@@ -1,0 +1,89 @@
+namespace UI;
+
+/// <summary>Two banks of clouds that cover a change of scene. They part only once the player's stage is known.</summary>
+public sealed class CloudEffectHandler : Component
+{
+    const float PollSeconds = .1f, OpenSeconds = 2, CloseSeconds = 1;
+
+    public Transform _topRight = null!, _bottomLeft = null!;
+
+    /// <summary>Where the banks stand while they cover the screen.</summary>
+    public Transform _originTopRight = null!, _originBottomLeft = null!;
+
+    /// <summary>Where they stand while it is free.</summary>
+    public Transform _cornerTopRight = null!, _cornerBottomLeft = null!;
+
+    /// <summary>When to look next whether the clouds may part; null while nothing waits for that.</summary>
+    float? nextPoll;
+    Action? _action, _actionInternal;
+    Tween? drift;
+
+    public Canvas Canvas => SceneObject.Get<Canvas>();
+
+    /// <summary>Starts with the screen covered.</summary>
+    /// <param name="action">Runs when it is free.</param>
+    public void PlayCloudEffect(Action? action)
+    {
+        drift?.Kill();
+        InitEndCallback(action);
+        Place(openness: 0);
+        nextPoll = Clock.Time + PollSeconds;
+    }
+
+    /// <summary>Covers the screen first.</summary>
+    /// <param name="action">Runs when it is free again.</param>
+    /// <param name="actionInternal">Runs while it is covered.</param>
+    public void PlayCloudEffectHideOpen(Action? action, Action? actionInternal)
+    {
+        drift?.Kill();
+        nextPoll = null;
+        InitEndCallback(action);
+        SetInternalCallback(actionInternal);
+        Place(openness: 1);
+        drift = Tween.Run(this, CloseSeconds, closed => Place(1 - closed)).OnEnd(OnCovered);
+    }
+
+    public void InitEndCallback(Action? callback) => _action = callback;
+
+    public void SetInternalCallback(Action? callback) => _actionInternal = callback;
+
+    public void EndCallback() => Interlocked.Exchange(ref _action, null)?.Invoke();
+
+    public void EndInternalCallback() => Interlocked.Exchange(ref _actionInternal, null)?.Invoke();
+
+    protected override void OnUpdate()
+    {
+        // Nothing may hide the box that says the connection is lost.
+        if (!GameServer.IsConnected)
+        {
+            SceneObject.Active = false;
+            return;
+        }
+        if (!(Clock.Time >= nextPoll)) return;
+
+        nextPoll += PollSeconds;
+        if (!LAdventure.I.IsAdventureAckBack) return;
+
+        nextPoll = null;
+        drift = Tween.Run(this, OpenSeconds, Place).OnEnd(OnFree);
+    }
+
+    void Place(float openness)
+    {
+        _topRight.LocalPosition = Vector3.Lerp(_originTopRight.LocalPosition, _cornerTopRight.LocalPosition, openness);
+        _bottomLeft.LocalPosition = Vector3.Lerp(_originBottomLeft.LocalPosition, _cornerBottomLeft.LocalPosition, openness);
+    }
+
+    void OnCovered()
+    {
+        EndInternalCallback();
+        PlayCloudEffect(_action);
+    }
+
+    void OnFree()
+    {
+        SceneObject.Active = false;
+        ShopMgr.I.CheckLoginOpenPanel();
+        EndCallback();
+    }
+}

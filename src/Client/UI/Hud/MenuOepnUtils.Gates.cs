@@ -1,0 +1,95 @@
+using Game.Data;
+using Formation = Dizi.Game.Data.GameData;
+
+namespace UI.Utils;
+
+public static partial class MenuOepnUtils
+{
+    /// <summary>The stage of a row whose feature the game doesn't have yet.</summary>
+    const int NeverStage = 9999;
+
+    const long MillisecondsADay = 86_400_000;
+
+    /// <summary>The special value of these keys is a technology row, whose level the player must have reached.</summary>
+    static readonly HashSet<string> _techUnlockKeyList =
+    [
+        "Unlock_Queue3", "Unlock_Queue4", "Unlock_Queue5", "Unlock_LoggingCamps", "Unlock_CrystalOre", "City_Castle",
+        "Unlock_City_Wall_Appoint_East", "Unlock_City_Wall_Appoint_West", "Unlock_City_Wall_Appoint_South", "Unlock_City_Wall_Appoint_North",
+    ];
+
+    /// <summary>An era in the row replaces its other gates; without one, all of them must be open.</summary>
+    public static bool CheckFuncCfgOpenState(CUnlockConfig config, bool isShowFalseTips, bool isFirst)
+    {
+        try
+        {
+            bool isOpen = config.ChapterId > 0
+                ? Reached(CurrentEra, config.ChapterId, isFirst)
+                : IsStageOpen(config, isFirst) && IsCityOpen(config, isFirst) && TimeUntilOpen(config) <= 0 && IsSpecialOpen(config);
+            if (!isOpen && isShowFalseTips) Explain(config, isFirst);
+            return isOpen;
+        }
+        catch (Exception error)
+        {
+            D.Error($"Exception in CheckFuncOpenState : {error.Message}");
+            return false;
+        }
+    }
+
+    static bool Reached(int own, float asked, bool exactly) => exactly ? own == asked : own >= asked;
+
+    static bool IsStageOpen(CUnlockConfig row, bool isFirst) =>
+        row.Level <= 0 || Reached(GameData.I.LevelData.CurrGameLevel, row.Level + 1, isFirst);
+
+    static bool IsCityOpen(CUnlockConfig row, bool isFirst) => row.Hq <= 0 || Reached(LSkill.I.GetMainCityLevel(), row.Hq, isFirst);
+
+    /// <summary>In milliseconds; not above 0 once the server is old enough.</summary>
+    static long TimeUntilOpen(CUnlockConfig row) =>
+        row.Servicedays > 0 ? GameTime.ServerOpenTime + (long)(row.Servicedays * MillisecondsADay) - GameTime.Time : 0;
+
+    static bool IsSpecialOpen(CUnlockConfig row) => row.Val <= 0 || row.Constant switch
+    {
+        "Drangon_open_chapter" => row.Val < ChapterTaskGameData.I.mChapterQuestInfo?.curChapterID,
+        "Draw_ExtraModeOpen" => row.Val <= Formation.HeroData.GoldNumCha,
+        "Unlock_build_Queue3" => row.Val <= GameData.I.vipGameData.curVipLevel,
+        var key => !_techUnlockKeyList.Contains(key) || HasTech((int)row.Val),
+    };
+
+    static bool HasTech(int rowId) =>
+        Formation.BuildingTech.GetBuildingTechCfgByID(rowId) is not { } row
+        || Formation.BuildingTech.GetBuildingTechByID(rowId) is not { } tech
+        || tech.CurLevel >= row.Level;
+
+    static void Explain(CUnlockConfig row, bool isFirst)
+    {
+        if (row is { ChapterId: <= 0, Level: >= NeverStage })
+            FloatTips.FloatNotOpenYet();
+        else if (WhatOpens(row, isFirst) is { } tip)
+            FloatTips.FloatMsg(tip);
+    }
+
+    static string? WhatOpens(CUnlockConfig row, bool isFirst)
+    {
+        if (row.ChapterId > 0)
+            return LocalizationMgr.Format(row.Tips is null or "" or "0" ? "Receive_Unlock_tips_Common" : row.Tips, CChapterReward.EraName((int)row.ChapterId));
+        if (TimeUntilOpen(row) is > 0 and var left) return WaitText(left);
+        if (!IsCityOpen(row, isFirst)) return LocalizationMgr.Format("Open_hq", row.Hq);
+        if (!IsStageOpen(row, isFirst)) return LocalizationMgr.Format("DIZI_37", row.Level);
+
+        return row.Constant switch
+        {
+            "Drangon_open_chapter" => LocalizationMgr.Format("Open_dragon_chapter", row.Val),
+            "Draw_ExtraModeOpen" => LocalizationMgr.Format("Open_draw_extra_mode", row.Val),
+            "Unlock_build_Queue3" => LocalizationMgr.Format("Vip_gift_desc", row.Val),
+            "City_Castle" => LocalizationMgr.Get("Barrack_Conscription_Text_15"),
+            _ => null,
+        };
+    }
+
+    static string WaitText(long milliseconds)
+    {
+        UIHelper.GetFormatTime(milliseconds, out int days, out int hours, out int minutes, out int seconds);
+        if (days > 0) return LocalizationMgr.Format("Open_servicedays_day", days);
+        if (hours > 0) return LocalizationMgr.Format("Open_servicedays_hour", hours);
+        return minutes > 0 ? LocalizationMgr.Format("Open_servicedays_min", minutes) : LocalizationMgr.Format("Open_servicedays_sec", seconds);
+    }
+}

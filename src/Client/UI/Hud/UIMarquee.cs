@@ -1,0 +1,69 @@
+using UI.Utils;
+
+namespace UI;
+
+/// <summary>The banner at the top in which the server's notices pass by, one after another.</summary>
+public sealed class UIMarquee : UIBase
+{
+    /// <summary>How far a notice runs on after its last letter has left.</summary>
+    const float RunOut = 20;
+
+    [PopupField("Cont/Animation/BG/Panel")] RectTransform panel;
+    [PopupField("Cont/Animation/BG/Panel/Txt")] Text marqueeText;
+
+    Tween? scroll;
+
+    public override string assetPath => "Public/UIMarquee";
+
+    public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
+
+    public override ESortingOrder SortingOrder => (ESortingOrder)short.MaxValue;
+
+    public override bool UseDefaultUIRoot => false;
+
+    public void ShowMessage(string msg)
+    {
+        scroll?.Kill();
+        marqueeText.Value = msg;
+        sceneObject.Active = true;
+
+        var line = marqueeText.RectTransform;
+        float room = panel.Size.X, way = room + marqueeText.PreferredWidth + RunOut;
+        line.AnchoredPosition = line.AnchoredPosition with { X = room };
+        var pass = Tween.MoveAnchored(line, line.AnchoredPosition with { X = room - way }, way / (MetaConfig.Scroll_Speed * 2)).Ease(Ease.Linear);
+        scroll = Tween.Chain(pass, Tween.Pause(.1f)).OnEnd(Rest);
+    }
+
+    protected override void OnInit() => IsScreenSpaceCamera = false;
+
+    protected override void OnShown()
+    {
+        base.OnShown();
+        Rest();
+        FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, UpdatePerSecondInfo);
+        UpdatePerSecondInfo(0);
+    }
+
+    protected override void OnHidden(bool isClearAll)
+    {
+        base.OnHidden(isClearAll);
+        Rest();
+        FrameUpdateMgr.UnregisterPerSecondFunListUpdate(this);
+    }
+
+    /// <summary>While the feature is closed, the notices wait.</summary>
+    void UpdatePerSecondInfo(float seconds)
+    {
+        if (!MenuOepnUtils.CheckFuncOpenState("Unlock_Running_Light"))
+            Rest();
+        else if (scroll == null && MarqueeMgr.I.GetMsgQueue(false).TryDequeue(out string? notice))
+            ShowMessage(notice);
+    }
+
+    void Rest()
+    {
+        scroll?.Kill();
+        scroll = null;
+        sceneObject.Alive?.Active = false;
+    }
+}

@@ -1,0 +1,63 @@
+namespace UI;
+
+/// <summary>Offers an advert event for a few seconds, in a ring that runs out. Left alone, it reports the event as missed.</summary>
+public sealed class MainAdEventWidget(SceneObject? root) : BaseBtnWidget(root)
+{
+    const float Tick = .02f;
+    const string QualityFolder = "Quality";
+
+    [PopupField("Icon", mandatory: false)] Image? icon;
+    [PopupField("Slider", mandatory: false)] Image? slider;
+    [PopupField("BG", mandatory: false)] Image? qualityImg1;
+    [PopupField("Light", mandatory: false)] Image? qualityImg2;
+
+    NTimer.Timer? timer;
+
+    public void SetData(int adEventId)
+    {
+        if (CH<CEvents>.I(adEventId) is not { } row) return;
+
+        SetRootVisible(true);
+        UIHelper.SetImage(icon, row.Icon, "AdEvent");
+        UIHelper.SetImage(slider, UIQualityTools.GetAdEventQuality2(row.Quality), QualityFolder);
+        UIHelper.SetImage(qualityImg1, UIQualityTools.GetAdEventQuality(row.Quality), QualityFolder);
+        UIHelper.SetImage(qualityImg2, UIQualityTools.GetAdEventQuality1(row.Quality), QualityFolder);
+        SetBtnClickCallBack(() => Accept(row));
+        CountDown(row);
+    }
+
+    public override void Clear()
+    {
+        base.Clear();
+        NTimer.SafeDestroy(ref timer);
+    }
+
+    protected override void OnInit() => SetRootVisible(false);
+
+    void CountDown(CEvents row)
+    {
+        float left = MetaConfig.Trigger_ad_countdown_cd;
+        slider.Alive?.Fill = 1;
+        NTimer.TickNoPool(ref timer, NTimer.INF, Tick, () =>
+        {
+            left -= Tick;
+            slider.Alive?.Fill = left / MetaConfig.Trigger_ad_countdown_cd;
+            if (left >= 0) return;
+
+            Withdraw();
+            AdEventGameMgr.I.OnAdEventEndReq(row.Id, false, row.Type, 0);
+        });
+    }
+
+    void Accept(CEvents row)
+    {
+        PopupManager.I.ShowPanel<UIAdEventPop>(new UIAdEventPopData { adEventId = row.Id });
+        Withdraw();
+    }
+
+    void Withdraw()
+    {
+        SetRootVisible(false);
+        Clear();
+    }
+}

@@ -1,0 +1,29 @@
+namespace UI;
+
+/// <summary>The player's own head with level, power and stamina. The picture follows the player by itself.</summary>
+public sealed class MainHeadWidget(SceneObject? root) : UIWidgetBase(root)
+{
+    [PopupField("Level/Text")] Text levelText;
+    [PopupField("Power/Text")] Text powerText;
+    [PopupField("Slider", mandatory: false)] Slider? energySider;
+
+    BaseBtnWidget headBtnWidget = null!;
+
+    /// <param name="energy">0 to 1.</param>
+    public void SetData(int headId, int frameId, string level, string power, float energy)
+    {
+        levelText.Value = $"Lv.{level}";
+        powerText.Value = power;
+        energySider.Alive?.Value = energy;
+    }
+
+    public void SetClickHead(Action<object[]> callback) => headBtnWidget.SetBtnClickCallBack(callback);
+
+    public override void Clear() => headBtnWidget.Clear();
+
+    protected override void OnInit()
+    {
+        headBtnWidget = new BaseBtnWidget(rootObj.Child("Bg"));
+        rootObj.Child("Bg/Mask/Head_q5").GetOrAdd<SelfHeadIconCompent>();
+    }
+}

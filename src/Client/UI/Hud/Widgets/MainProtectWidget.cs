@@ -1,0 +1,53 @@
+namespace UI;
+
+/// <summary>The time that the city's shield has left, as a ring and in words.</summary>
+public sealed class MainProtectWidget(SceneObject? root) : UIWidgetBase(root)
+{
+    const int commonIcon = 17000008, greyIcon = 17000009;
+    const string IconFolder = "MainView";
+
+    [PopupField("Icon")] Image iconImg;
+    [PopupField("Outline", mandatory: false)] Image? energyImg;
+    [PopupField("Outline/TimeText")] Text _timeText;
+    [PopupField("Attacked")] SceneObject attackObj;
+    [PopupField("Text")] SceneObject protectTxt;
+
+    NTimer.Timer? timer;
+
+    /// <param name="endTime">Server time in milliseconds.</param>
+    /// <param name="fullCount">How long the shield lasts in all, in milliseconds.</param>
+    public void SetData(long endTime, long fullCount)
+    {
+        NTimer.TickNoPool(ref timer, NTimer.INF, 1, () => TimerCallBack(endTime, fullCount));
+        TimerCallBack(endTime, fullCount);
+    }
+
+    /// <summary>Off: the mark of an attack shows in the icon's place.</summary>
+    public void SetImgVisible(bool visible)
+    {
+        iconImg.SceneObject.Active = visible;
+        attackObj.Active = !visible;
+    }
+
+    /// <param name="displayerKey">-1 keeps the icon.</param>
+    public void SetShow(float energy, int displayerKey, string folder)
+    {
+        energyImg.Alive?.Fill = energy;
+        if (displayerKey != -1) UIHelper.SetImage(iconImg, displayerKey, folder);
+    }
+
+    public override void Clear() => NTimer.SafeDestroy(ref timer);
+
+    protected override void OnInit() => SetImgVisible(true);
+
+    void TimerCallBack(long endTime, long fullCount)
+    {
+        long left = Math.Max(endTime - GameTime.Time, 0);
+        if (left == 0) Clear();
+
+        SetShow(left > 0 ? (float)left / fullCount : 0, left > 0 ? commonIcon : greyIcon, IconFolder);
+        _timeText.Value = SCommon.Seconds2DHMFull((int)(left / 1000));
+        _timeText.SceneObject.Active = left >= 1000;
+        protectTxt.Active = left < 1000;
+    }
+}

@@ -1,0 +1,4 @@
+namespace UI;
+
+[Later("Activity")]
+public sealed class UIActivityRules : BasePopup;

@@ -1,0 +1,4 @@
+namespace UI;
+
+[Later("Chapter")]
+public sealed class UIChapterTask : BasePopup;

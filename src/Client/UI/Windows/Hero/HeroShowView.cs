@@ -1,0 +1,4 @@
+namespace UI;
+
+[Later("Heroes")]
+public sealed class HeroShowView : BasePopup;

@@ -1,0 +1,7 @@
+namespace UI;
+
+[Later("Board")]
+public sealed class BossRedPanel : UIBase
+{
+    public override string assetPath => "Level/BossRedPanel";
+}

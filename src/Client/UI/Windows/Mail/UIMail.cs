@@ -1,0 +1,4 @@
+namespace UI;
+
+[Later("Mail")]
+public sealed class UIMail : BasePopup;

@@ -1,0 +1,7 @@
+namespace UI;
+
+[Later("Map")]
+public sealed class UIBuildingHullTeleport : UIBase
+{
+    public override string assetPath => "Map/UIBuildingHullTeleport";
+}

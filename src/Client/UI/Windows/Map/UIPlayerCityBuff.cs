@@ -1,0 +1,4 @@
+namespace UI;
+
+[Later("Map")]
+public sealed class UIPlayerCityBuff : BasePopup;

@@ -1,0 +1,7 @@
+namespace UI;
+
+[Later("Map")]
+public sealed class UIPlayerSelfCity : UIBase
+{
+    public override string assetPath => "Map/UIPlayerSelfCity";
+}

@@ -1,0 +1,7 @@
+namespace UI;
+
+[Later("Map")]
+public sealed class UIPlayerTroopPopup : UIBase
+{
+    public override string assetPath => "Map/UIPlayerTroopPopup";
+}

@@ -1,0 +1,27 @@
+namespace LocalServer;
+
+/// <summary>
+/// Prepares new characters for those who want to see the game beyond its first minutes: with <see cref="ServerOptions.FirstStage"/>,
+/// the stages before it are won by the ordinary rules, and half of the gold goes into soldiers.
+/// </summary>
+sealed class HeadStartFeature(TableSet tables, ServerOptions options, StageFeature stages, DrawFeature draws)
+{
+    public void OnCreated(Player player, CharacterCreated _)
+    {
+        while (player.Progress.Stage < options.FirstStage)
+        {
+            var report = new AdventureProcess { pass = true, curStage = player.Progress.Stage, killNum = { [1] = int.MaxValue, [2] = int.MaxValue } };
+            stages.Finish(player, new AdventureStageFinishReq { process = report });
+            DrawSoldiers(player, keep: player.Assets.Gold / 2);
+        }
+    }
+
+    void DrawSoldiers(Player player, long keep)
+    {
+        while (player.Assets.Gold - tables.DrawPrice(player.Draws.Count) >= keep)
+        {
+            if (draws.Draw(player, new RandomSoliderReq { id = 1 }).err != ErrCodeSuccess) return;
+            if (player.Draws.IsChoosing && draws.Pick(player, new RandomSoliderGetLuckReq()).err != ErrCodeSuccess) return;
+        }
+    }
+}

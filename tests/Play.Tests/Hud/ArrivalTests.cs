@@ -1,0 +1,109 @@
+using cspb;
+using LocalServer;
+using Logic;
+using UI;
+
+namespace Testing.Hud;
+
+/// <summary>From the loading screen to the main screen, and staying there.</summary>
+public sealed class ArrivalTests
+{
+    const string ReconnectButton = "ButtonGroup/BtnBlueM1";
+
+    [Fact]
+    public void A_new_player_sees_the_story_and_then_the_head_but_no_menu() => Play.AtStage(1, game =>
+    {
+        Assert.True(WndMgr.IsUIShow<UIGuideBeginStory>());
+        game.Seconds(3);
+        game.Click("Skip_button");
+        game.Within(2, () => !WndMgr.IsUIShow<UIGuideBeginStory>());
+
+        Assert.Equal(game.Player.Head.name, game.Text("Left_Top/Head/Name"));
+        Assert.Empty(game.All("Menu/Train"));
+        Assert.Empty(game.All("Menu/Hero"));
+        game.Seconds(1);
+        Tour.Add("hud-stage-1");
+    }, window: true);
+
+    [Fact]
+    public void A_known_player_comes_back_to_the_menu() => Play.AtStage(6, game =>
+    {
+        string gold = game.Text("Coin/Layout/Text");
+        Assert.Equal(UIStringUtils.ExchangeValue(game.Player.Assets.Gold, 1), gold);
+
+        game.Restart(secondsAway: 60);
+        game.UntilHud();
+
+        Assert.Equal(gold, game.Text("Coin/Layout/Text"));
+        Assert.All(["Skill", "Hero", "Train", "Alliance", "World"], tab => Assert.True(game.IsShown($"Menu/{tab}"), tab));
+        Assert.False(WndMgr.IsUIShow<UIGuideBeginStory>());
+        Tour.Add("hud-stage-6");
+    }, window: true);
+
+    [Fact]
+    public void The_clouds_stay_closed_until_the_stage_is_known() => Play.BeforeStart(game =>
+    {
+        game.Script.Drop<AdventureInfoAck>();
+        game.Start();
+        game.UntilReady();
+        var closed = game.PlaceOf("TopRight");
+
+        game.Seconds(5);
+        Assert.Equal(closed, game.PlaceOf("TopRight"));
+        Tour.Add("hud-clouds");
+
+        LAdventure.I.ResetStage();
+        game.Seconds(.5f);
+        Tour.Add("hud-clouds-parting");
+        game.Within(2, () => !game.IsShown("TopRight"));
+    }, window: true);
+
+    [Fact]
+    public void A_lost_connection_shows_a_box_that_leads_back_into_the_game() => Play.AtStage(6, game =>
+    {
+        var lostScreen = UIMainPopup.I;
+
+        game.StopServer();
+        game.Within(5, () => game.IsShown(ReconnectButton));
+        game.StartServer();
+        game.Click(ReconnectButton);
+        game.Within(5, () => UIMainPopup.I != lostScreen);
+        game.UntilHud();
+
+        Assert.True(game.IsShown("Menu/Train"));
+        Assert.False(game.IsShown(ReconnectButton));
+    });
+
+    [Fact]
+    public void Ten_idle_minutes_leave_memory_and_objects_where_they_were() => Play.AtStage(6, game =>
+    {
+        game.Seconds(35);
+        var (bytes, objects) = Held();
+
+        game.Frames(36_000);
+
+        Assert.Equal(objects, Held().Objects);
+        Assert.InRange(Held().Bytes - bytes, long.MinValue, 1_000_000);
+        Assert.True(game.IsShown("Menu/Train"));
+
+        static (long Bytes, int Objects) Held() =>
+            (GC.GetTotalMemory(forceFullCollection: true), UIMainPopup.I!.sceneObject.Parent!.AllBelow<Transform>(inactive: true).Length);
+    });
+
+    [Fact]
+    public void A_steady_frame_allocates_nothing() => Play.AtStage(6, game =>
+    {
+        game.Seconds(5);
+        long[] frames = new long[600];
+
+        for (int i = 0; i < frames.Length; i++)
+        {
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            Stage.Step();
+            frames[i] = GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+
+        // A few things look at the clock once a second, and write a text when it has changed.
+        Assert.InRange(frames.Count(bytes => bytes > 0), 0, 30);
+    });
+}

@@ -1,0 +1,163 @@
+using Cfg.G;
+using Cfg.H;
+using Common;
+using cspb;
+using DeepUI;
+using Game.Data;
+using LocalServer;
+using Logic;
+using Skeln.Localization;
+using UI;
+
+namespace Testing.Hud;
+
+/// <summary>The main screen of a player who has come as far as stage 6.</summary>
+public sealed class MenuTests
+{
+    static UIMainPopup Hud => UIMainPopup.I!;
+
+    static string? Toast => FloatTips.UIInstance.CurrentText;
+
+    [Theory]
+    [InlineData("Alliance")]
+    [InlineData("World")]
+    public void A_closed_tab_says_so_and_leaves_the_screen_as_it_is(string tab) => Play.AtStage(6, game =>
+    {
+        game.Click($"Menu/{tab}");
+
+        Assert.Equal(LocalizationMgr.Get("Common_not_open_yet"), Toast);
+        Assert.True(game.IsShown($"{tab}/Defualt/lock"));
+        Assert.True(game.IsShown("Left_Top/Head"));
+        Assert.Equal("Train", Hud.CurrentTabKey);
+    });
+
+    [Theory]
+    [InlineData("Head/Bg")]
+    [InlineData("Coin/Add")]
+    [InlineData("Diamond/Add")]
+    [InlineData("BuildBtn")]
+    [InlineData("BagBtn/BagBtn")]
+    [InlineData("Menu/Skill")]
+    [InlineData("Menu/Hero")]
+    [InlineData("Menu/Train")]
+    public void Every_button_answers(string button) => Play.AtStage(6, game =>
+    {
+        var top = WndMgr.GetTopStackShowUI();
+
+        game.Click(button);
+
+        game.Within(2, () => Toast != null || PopupManager.I.AnyPopup || WndMgr.GetTopStackShowUI() != top);
+    });
+
+    [Fact]
+    public void The_side_bar_folds_and_unfolds() => Play.AtStage(6, game =>
+    {
+        Unlock("UnlockMailBtn", "UnlockDailyQuestBtn");
+        EventMgr.FireEvent(TEventType.RefreshMainUIRightSidebar);
+        Assert.Equal(["MailBtn", "BagBtn", "TaskBtn"], Shown());
+
+        game.Click("button_down/btn_shrink");
+        Assert.Equal(["TaskBtn"], Shown());
+
+        game.Click("button_top/btn_increase");
+        Assert.Equal(["MailBtn", "BagBtn", "TaskBtn"], Shown());
+
+        string[] Shown() => [.. ((string[])["RankBtn", "MailBtn", "BagBtn", "TaskBtn"]).Where(name => game.IsShown($"Right_Buttom/{name}"))];
+    });
+
+    [Fact]
+    public void Hidden_content_comes_back_as_it_was() => Play.AtStage(6, game =>
+    {
+        string[] before = ShownContent();
+
+        Hud.HideContent("Train");
+        Hud.HideContent("Train");
+        Assert.Equal(["MenuRoot", "FlyRoot"], ShownContent());
+
+        Hud.ShowContent("Train");
+        Assert.Equal(before.Except(["MapEnlarge", "MapNarrow"]), ShownContent());
+
+        static string[] ShownContent() => [.. Hud.GetContentTrans().SceneObject.Children.Where(child => child.Active).Select(child => child.Name)];
+    });
+
+    [Fact]
+    public void The_counters_follow_the_server() => Play.AtStage(6, game =>
+    {
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(2_500_000 - PlayerAssetsMgr.I.GetVMCount(Config.ConfigID.VM_Diamond)));
+
+        game.Within(2, () => game.Text("Diamond/Layout/Text") == "2.5M");
+    });
+
+    [Theory]
+    [InlineData(1, false, true, "task_di")]
+    [InlineData(1, false, false, "gift_iocn")]
+    [InlineData(1, true, false, "promote_iocn")]
+    [InlineData(2, true, false, "gift_iocn")] // the last era has no promotion
+    [InlineData(2, true, true, null)]
+    [InlineData(0, false, true, null)]
+    public void The_strip_shows_what_the_era_asks_next(int era, bool isDone, bool areGiftsClaimed, string? shown) => Play.AtStage(6, game =>
+    {
+        var task = TableSet.Current.All<CChapterQuest>().First(row => row.ChapterID == era);
+        GameData.I.TaskData.EraTaskData = new EraInfo
+        {
+            curID = era,
+            list = [.. Enumerable.Range(0, era + 1).Select(id => new EraItem { ID = id, claimed = areGiftsClaimed ? [id] : [] })],
+            chapterQuests = [new() { cfgID = task.Id, questType = QuestType.QuestTypeMain, state = isDone ? QuestState.QuestStateFinish : default }],
+        };
+
+        EventMgr.FireEvent(TEventType.EraGetGiftAck);
+
+        game.Frames(30);
+        Assert.Equal(shown, ((string[])["task_di", "gift_iocn", "promote_iocn"]).SingleOrDefault(node => game.IsShown(node)));
+    });
+
+    [Fact]
+    public void Notices_wait_for_their_feature_and_then_pass_one_by_one() => Play.AtStage(6, game =>
+    {
+        const string banner = "BG/Panel/Txt";
+        game.Player.Send(new MarqueeNtf { id = "Open_hq", args = ["5"] });
+        game.Player.Send(new BroadcastMapsNtf { content = { ["en"] = new() { body = "The ford is open again" } } });
+        game.Seconds(3);
+        Assert.False(game.IsShown(banner));
+
+        Unlock("Unlock_Running_Light");
+        game.Within(3, () => game.IsShown(banner));
+        Assert.Equal("Opens at city level 5", game.Text(banner));
+        game.Seconds(2);
+        Tour.Add("hud-marquee");
+
+        game.Within(8, () => game.IsShown(banner) && game.Text(banner) == "The ford is open again");
+        game.Within(8, () => !game.IsShown(banner));
+    }, window: true);
+
+    [Fact]
+    public void The_shield_counts_down_to_its_end() => Play.AtStage(6, game =>
+    {
+        var shield = new MainProtectWidget(Hud.sceneObject.Child("content/Left_Top/Grid/Protect"));
+        shield.SetRootVisible(true);
+
+        shield.SetData(GameTime.Time + 4000, 8000);
+        Assert.Equal(.5f, shield.rootObj.Get<Image>("Outline").Fill, .01f);
+        Assert.True(game.IsShown("Outline/TimeText"));
+
+        game.Seconds(5);
+        Assert.Equal(0, shield.rootObj.Get<Image>("Outline").Fill);
+        Assert.False(game.IsShown("Outline/TimeText"));
+    });
+
+    [Fact]
+    public void A_won_stage_is_reported_once_with_its_kills() => Play.AtStage(6, game =>
+    {
+        LAdventure.I.StageFinish(pass: true, nextStage: 7, numKillSoldier: 3);
+        Assert.True(LAdventure.I.WaitingForAck);
+        game.Within(2, () => !LAdventure.I.WaitingForAck);
+
+        var report = Assert.Single(game.Recorder.All<AdventureStageFinishReq>()).process;
+        Assert.Equal((6, 7, 3), (report.curStage, report.nextStage, report.killNum[1]));
+        Assert.Equal(7, game.Player.Progress.Stage);
+        Assert.Equal(game.Player.Assets.Gold, GameData.I.CurrencyData.TotalGold);
+    });
+
+    static void Unlock(params string[] keys) =>
+        TableSet.Current = TestTables.Shipped(keys.Select(key => new CUnlockConfig { Id = TableSet.Current.UnlockRule(key)!.Id, Constant = key }));
+}
