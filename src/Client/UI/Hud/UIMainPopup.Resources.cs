@@ -33,7 +33,7 @@ public sealed partial class UIMainPopup
     {
         gold.Amount.Value = ShortAmount(ConfigID.VM_Gold);
         diamonds.Amount.Value = mWidget.TextDiamond.Value = ShortAmount(ConfigID.VM_Diamond);
-        foreach (var (node, asset, _) in MapResources) m_ResourceObj.Child(node).Get<Text>("Text").Value = ShortAmount(asset);
+        foreach (var (node, asset, _) in MapResources) m_ResourceObj.Child(node).Get<Text>("Layout/Text").Value = ShortAmount(asset);
     }
 
     /// <summary>Rolls the counters up from what they were before the last gain.</summary>
