@@ -14,8 +14,12 @@ public sealed partial class SDKAuthImplement
             : new(AUTH_BIND_ACCOUNT_THIRD_CHANNEL_INIT_ERROR, $"{platform} init error. code={init.Code} message={init.Message}", "");
     }
 
-    public Task<AuthResult> BindAccountV3(SDKAuthInitparameter parameter) =>
-        Bind(parameter.Platform, parameter.Platform == AuthPlatform.Email ? parameter.BoundSns : "");
+    public Task<AuthResult> BindAccountV3(SDKAuthInitparameter parameter)
+    {
+        // An outside channel keeps the parameters of its first start, which may have had no device id.
+        Udid = parameter.Udid ?? Udid;
+        return Bind(parameter.Platform, parameter.Platform == AuthPlatform.Email ? parameter.BoundSns : "");
+    }
 
     async Task<AuthResult> Bind(AuthPlatform platform, string boundSns)
     {
