@@ -1,0 +1,109 @@
+namespace Dizi.UI;
+
+/// <summary>
+/// The soldier lottery: the pools, the soldier that a draw gave, or the three of a lucky draw. It goes from page to page by being
+/// shown again with the answer to a draw.
+/// </summary>
+public sealed class UILotteryPopNew : UIBase
+{
+    public sealed class CreateData : UIData
+    {
+        /// <summary>The pool that the soldiers came from; 0 shows the pools.</summary>
+        public int CardPoolType;
+        public int AddLuckyValue;
+        public List<TypIDVal> SoldierList = [];
+
+        /// <summary>Also called after each lucky pick that leaves cards on offer.</summary>
+        public Action? CallbackClose;
+    }
+
+    UILotteryPop_CardPool m_CardPool = null!;
+    UILotteryPop_GetCard m_GetCard = null!;
+    UILotteryPop_LuckyChoose m_LuckyChoose = null!;
+    TopResourceWidget m_ResourceWidget = null!;
+    Action? m_CallbackClose;
+
+    public override string assetPath => "Shop/UILotteryNew";
+    public override bool IsDiziPanel => true;
+
+    // The background is the window's own: a mask would close it before the free card is taken.
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
+    public override bool HideIfPop => !IsLoaded || CanClose;
+
+    bool CanClose => !m_LuckyChoose.IsShow || m_LuckyChoose.CanClose;
+
+    public static void SetSoldierUI(SceneObject root, int soldierID)
+    {
+        var soldier = TableSet.Current.Get<CArmy>(soldierID);
+        UICmpTools.SetImage(root.Get<Image>("Img"), "SoldierHeadIcon_320_380Atlas", soldier.LotteryHeadPortraits, asyncMode: false);
+        UICmpTools.SetSoldierRankImg(root.Get<Image>("RankBg"), soldier.Rarity);
+        UICmpTools.SetSoldierRankImg(root.Get<Image>("RankTop"), soldier.Rarity);
+        root.Get<Text>("RankTop/Name_Text").Value = LocalizationMgr.Get(soldier.Name);
+        foreach (var (i, star) in root.Child("Star").Children.Index()) star.Active = i < soldier.Quality;
+    }
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Bg").OnClick(OnClose);
+        sceneObject.Child("Root/Card_Pool/ReturnButton").OnClick(OnClose);
+        sceneObject.Child("Root/Have_Card/Button_Blue").OnClick(OnClose);
+        m_CardPool = new(sceneObject.Child("Root/Card_Pool"));
+        m_GetCard = new(sceneObject.Child("Root/Have_Card"));
+        m_LuckyChoose = new(sceneObject.Child("Root/LuckyTime_Choose"));
+        m_ResourceWidget = new(sceneObject.Child("Root/TopResource"));
+    }
+
+    protected override void RegisterEvent()
+    {
+        EventMgr.RegisterEvent<RandomSoliderGetLuckAck>(TEventType.RandomSoliderGetLuckAck, OnRandomSoliderGetLuckAck, this);
+        RegisterEvent(TEventType.OnCampGuideTrigger, _ => CloseSelf());
+        RegisterEvent(TEventType.RefreshVMAck, _ => Refresh());
+    }
+
+    protected override void OnShown()
+    {
+        base.OnShown();
+        m_ResourceWidget.SetData();
+        if (InitData is not CreateData data) return;
+
+        HidePages();
+        m_CallbackClose = data.CallbackClose;
+        if (data.CardPoolType == 0)
+            m_CardPool.Show();
+        else if (data.SoldierList is [{ val: 1 } drawn])
+            m_GetCard.Show(drawn.ID, data.CardPoolType, data.AddLuckyValue);
+        else if (data.SoldierList is [_, ..])
+            m_LuckyChoose.Show([.. data.SoldierList.Select(soldier => soldier.ID)]);
+    }
+
+    protected override void OnHidden(bool isClearAll)
+    {
+        HidePages();
+        base.OnHidden(isClearAll);
+        if (!isClearAll) m_CallbackClose?.Invoke();
+    }
+
+    /// <summary>Prices turn red when the player can no longer pay them.</summary>
+    public override void Refresh()
+    {
+        m_ResourceWidget.SetData();
+        foreach (var page in Pages.Where(page => page.IsShow)) page.OnUpdateBtn();
+    }
+
+    LotteryPage[] Pages => [m_CardPool, m_GetCard, m_LuckyChoose];
+
+    void HidePages() => Array.ForEach(Pages, page => page.Hide());
+
+    void OnClose()
+    {
+        if (CanClose) CloseSelf();
+    }
+
+    void OnRandomSoliderGetLuckAck(RandomSoliderGetLuckAck answer)
+    {
+        if (m_LuckyChoose.Take(answer.getPos))
+            m_CallbackClose?.Invoke();
+        else
+            CloseSelf();
+    }
+}

@@ -1,0 +1,80 @@
+using Dizi.Game.Data;
+
+namespace Dizi.UI;
+
+/// <summary>The pools as cards on a carousel, with the odds and the price of the one in the middle.</summary>
+sealed class UILotteryPop_CardPool : LotteryPage
+{
+    const int DefaultPool = 2, StarsOfBestPool = 4;
+
+    static readonly (string Key, string Color)[] CardGrades =
+        [("Card_Rare", "#4ADA5B"), ("Card_Excellence", "#3F94FE"), ("Card_Perfect", "#CD53FE"), ("Card_Epic", "#E7751A")];
+
+    static readonly string[] OddsLines = ["Normal", "Rare", "Epic"];
+
+    readonly ScrollViewPro m_ScrollViewPro;
+    int m_CurSelectType;
+
+    public UILotteryPop_CardPool(SceneObject root) : base(root)
+    {
+        m_ScrollViewPro = root.Get<ScrollViewPro>("ScrollView");
+        m_ScrollViewPro.onInitializeItem += OnInitItem;
+        m_ScrollViewPro.onStartMove += () => ShowSelection(false);
+        m_ScrollViewPro.onStopMove += OnStopMove;
+        root.Child("Button").OnClick(() => Draws.RandomSoliderReq(m_CurSelectType));
+    }
+
+    static string SelectionKey => $"LotteryArmy_{LPlayer.I.PlayerID}";
+
+    public void Show()
+    {
+        m_Root.Active = true;
+        m_Root.RectTransform.LayoutNow();
+        m_ScrollViewPro.maxNum = TableSet.Current.All<CArmyDrawMode>().Count;
+        m_ScrollViewPro.refresh_list();
+        int pool = Math.Clamp(KeyStore.Has(SelectionKey) ? KeyStore.GetInt(SelectionKey) : DefaultPool, 1, m_ScrollViewPro.maxNum);
+        m_ScrollViewPro.index = pool;
+        UpdateSelectInfo(pool);
+    }
+
+    public override void OnUpdateBtn()
+    {
+        var label = m_Root.Get<Text>("Button/Text");
+        bool free = Draws.IsLuckyTime();
+        ShowPrice(label, free ? 0 : TableSet.Current.Get<CArmyDrawMode>(m_CurSelectType).Cost, GameData.CurrencyData.ResGold);
+        if (free) label.Value = LocalizationMgr.Get("Officer_Equip_Luckytime");
+        ShowLuck();
+    }
+
+    void OnInitItem(SceneObject card, int pool)
+    {
+        card.OnClick(() => m_ScrollViewPro.tweenToIndex(pool));
+        foreach (var (i, star) in card.Child("Item/Star").Children.Index()) star.Active = i < pool;
+    }
+
+    void OnStopMove(int pool)
+    {
+        UpdateSelectInfo(pool);
+        KeyStore.Set(SelectionKey, pool);
+        KeyStore.Save();
+    }
+
+    void UpdateSelectInfo(int index)
+    {
+        m_CurSelectType = index;
+        var pool = TableSet.Current.Get<CArmyDrawMode>(index);
+        foreach (var (i, name) in OddsLines.Index())
+        {
+            var (key, color) = CardGrades[pool.Star == StarsOfBestPool ? i + 1 : i];
+            var grade = m_Root.Get<Text>($"Probability/ProbabilityBG/{name}_text");
+            var odds = grade.SceneObject.Get<Text>($"{name}_Num");
+            (grade.Value, odds.Value) = (LocalizationMgr.Get(key), $"{pool.ProPreview[i] / 100f:0.0}%");
+            grade.Color = odds.Color = Color.Parse(color);
+        }
+
+        ShowSelection(true);
+        OnUpdateBtn();
+    }
+
+    void ShowSelection(bool atRest) => m_Root.Child("Yellow_Frame").Active = m_Root.Child("Probability").Active = atRest;
+}

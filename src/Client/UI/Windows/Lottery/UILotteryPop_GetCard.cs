@@ -1,0 +1,55 @@
+using Dizi.Game.Data;
+
+namespace Dizi.UI;
+
+/// <summary>The soldier that a draw gave, the luck that it added, and the button to draw again.</summary>
+sealed class UILotteryPop_GetCard : LotteryPage
+{
+    const float LightDelay = .75f;
+
+    readonly SceneObject m_ObjCard, m_objBtnContinue, m_objBtnLuckyTime;
+    readonly SceneObject[] lights;
+    int pool;
+    Tween? lighting;
+
+    public UILotteryPop_GetCard(SceneObject root) : base(root)
+    {
+        (m_ObjCard, m_objBtnContinue, m_objBtnLuckyTime) = (root.Child("Card1"), root.Child("Button_Yellow"), root.Child("Button_Lucky"));
+        lights = [root.Child("Card1/ui_jiesuo_card_appear"), root.Child("UI_UILotterynew")];
+        m_objBtnContinue.OnClick(OnBtnContinue);
+        m_objBtnLuckyTime.OnClick(OnBtnContinue);
+    }
+
+    public void Show(int id, int fromPool, int addLuckyValue)
+    {
+        pool = fromPool;
+        m_Root.Active = true;
+        Light(false);
+        lighting = Tween.Run(m_Root, LightDelay, _ => { }).OnEnd(() => Light(true));
+        m_ObjCard.Get<Animator>().Play("card_popup");
+        UILotteryPopNew.SetSoldierUI(m_ObjCard, id);
+
+        int multiple = CH<CArmyDrawMode>.I(pool)?.Luck is > 0 and int usual ? addLuckyValue / usual : 0;
+        m_Root.Get<Text>("Lucky_Value/Lucky_Text").Value = $"+{addLuckyValue}";
+        m_Root.Get<Text>("Lucky_Value/Number").Value = multiple < 2 ? "" : $"x{multiple}";
+        OnUpdateBtn();
+    }
+
+    public override void Hide()
+    {
+        lighting?.Kill();
+        base.Hide();
+    }
+
+    public override void OnUpdateBtn()
+    {
+        m_objBtnLuckyTime.Active = Draws.IsLuckyTime();
+        m_objBtnContinue.Active = !Draws.IsLuckyTime();
+        ShowPrice(m_objBtnContinue.Get<Text>("Text_Red"), Draws.GetCurrDrawCost(pool), GameData.CurrencyData.ResGold);
+        ShowLuck();
+    }
+
+    void OnBtnContinue() => Draws.RandomSoliderReq(pool);
+
+    void Light(bool on) => Array.ForEach(lights, light => light.Active = on);
+}

@@ -1,0 +1,100 @@
+using Dizi.Game.Data;
+
+namespace Dizi.UI;
+
+/// <summary>The three soldiers of a lucky draw. The first that the player takes is free, the others cost diamonds.</summary>
+sealed class UILotteryPop_LuckyChoose : LotteryPage
+{
+    const int DealSound = 15220066, TurnSound = 15220067;
+    const float SoundGap = .1f;
+
+    /// <summary>By the number of cards on offer.</summary>
+    static readonly Vector2[][] Places = [[], [new(0, 200)], [new(-237, 200), new(237, 200)], [new(-237, 447), new(237, 447), new(0, -270)]];
+
+    readonly SceneObject[] m_ObjCardList;
+    readonly HashSet<int> m_UsedCardList = [];
+    List<int> m_CardList = [];
+    Tween? _soundSeq;
+
+    /// <summary>Between the free pick and its answer, so that a double click can't buy a second card unasked.</summary>
+    float pickedAt = float.MinValue;
+
+    public UILotteryPop_LuckyChoose(SceneObject root) : base(root)
+    {
+        m_ObjCardList = [.. root.Child("Soldier_icon").Children];
+        foreach (var (index, card) in m_ObjCardList.Index())
+        {
+            card.Child("Img").OnClick(() => OnClickHero(index));
+            card.Child("Button").OnClick(() => OnClickHero(index));
+        }
+    }
+
+    /// <summary>The free card must be taken first.</summary>
+    public bool CanClose => m_UsedCardList.Count > 0;
+
+    IEnumerable<int> OnOffer => Enumerable.Range(0, m_CardList.Count).Except(m_UsedCardList);
+
+    public void Show(IEnumerable<int> soldierList)
+    {
+        m_CardList = [.. soldierList.Take(m_ObjCardList.Length)];
+        m_UsedCardList.Clear();
+        m_Root.Active = true;
+        foreach (var (soldier, card) in m_CardList.Zip(m_ObjCardList)) UILotteryPopNew.SetSoldierUI(card, soldier);
+        OnUpdateBtn();
+
+        int[] sounds = [DealSound, DealSound, DealSound, TurnSound, TurnSound, TurnSound];
+        _soundSeq = Tween.Chain([.. sounds.Select((sound, i) => Tween.Pause(i == 0 ? 0 : SoundGap).OnEnd(() => GameAudio.PlayAudioInQ5R8(sound)))]);
+    }
+
+    public override void Hide()
+    {
+        _soundSeq?.Kill();
+        base.Hide();
+    }
+
+    /// <summary>The server has granted a pick. False when that was the last card.</summary>
+    public bool Take(int index)
+    {
+        m_UsedCardList.Add(index);
+        OnUpdateBtn();
+        return OnOffer.Any();
+    }
+
+    public override void OnUpdateBtn()
+    {
+        int[] offered = [.. OnOffer];
+        m_Root.Child("Close_Text").Active = CanClose;
+        foreach (var (index, card) in m_ObjCardList.Index()) card.Active = offered.Contains(index);
+        foreach (var (index, place) in offered.Zip(Places[offered.Length]))
+        {
+            var card = m_ObjCardList[index];
+            card.RectTransform.AnchoredPosition = place;
+            card.Child("Button/Free").Active = !CanClose;
+            card.Child("Button/Text").Active = CanClose;
+            ShowPrice(card.Get<Text>("Button/Text"), PriceOf(index), GameData.CurrencyData.ResDiamond);
+        }
+    }
+
+    int PriceOf(int index) => TableSet.Current.Get<CArmy>(m_CardList[index]).LuckPrice;
+
+    void OnClickHero(int index)
+    {
+        if (CanClose)
+        {
+            UIHelper.CostGoldToDo(agreed => Pick(agreed ? index : null), PriceOf(index));
+        }
+        else if (Clock.RealTime > pickedAt + 1)
+        {
+            pickedAt = Clock.RealTime;
+            Pick(index);
+        }
+    }
+
+    static void Pick(int? index)
+    {
+        if (index == null) return;
+
+        Draws.LuckRewards = [];
+        MessageMgr.Send(new RandomSoliderGetLuckReq { pos = index.Value });
+    }
+}

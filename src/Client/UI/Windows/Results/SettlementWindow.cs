@@ -1,0 +1,169 @@
+using Dizi.Game.Data;
+using Dizi.Game.Sprite.Fight;
+using Script.Utils;
+using UI.Utils;
+
+namespace Dizi.UI;
+
+public enum UISettlementHideMode
+{
+    /// <summary>The result stays with the battle, to be shown again.</summary>
+    JustHide,
+    BackToMain,
+    BackToLevel,
+}
+
+/// <summary>What the results of stages and special levels share: win or loss, the loot, and the way back to the main screen.</summary>
+public abstract partial class SettlementWindow : UIBase
+{
+    const float LootDelay = .35f, ButtonDelay = .05f;
+
+    [PopupField("Root")] Animator _animator;
+    [PopupField("Root/Win")] SceneObject _win;
+    [PopupField("Root/Lose")] SceneObject _lose;
+    [PopupField("Root/Win/TitleWin/UI_Settlement_01")] SceneObject _nodeWinEffectSweep;
+    [PopupField("Root/Win/LightWin/UI_Settlement_Win")] SceneObject _nodeWinEffectBg;
+    [PopupField("Root/Lose/ui_Lose")] SceneObject _nodeLoseEffectBg;
+    [PopupField("Root/Lose/TitleLose/InfoBtn")] SceneObject _infoBtn;
+    [PopupField("Root/Group_cont/Content")] protected SceneObject _awardObjRoot;
+    [PopupField("Root/Button_ok")] protected SceneObject _btnOk;
+    [PopupField("Root/GroupButton")] protected SceneObject _btnGroupRoot;
+
+    protected UISettlementHideMode _hideMode;
+    int goldValue, expValue;
+    Tween? reveal;
+
+    public override string assetPath => "Settlement/UISettlement";
+    public override bool IsDiziPanel => true;
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopupNoMask;
+    public override bool HideIfPop => false;
+
+    protected UISettlementData Result { get; private set; } = new();
+
+    protected static CurrencyGameData Loot => GameData.CurrencyData;
+
+    /// <summary>The back key does what the OK button does.</summary>
+    public override void Pop()
+    {
+        if (IsLoaded) DoFightBack();
+    }
+
+    public virtual void DoFightBack()
+    {
+        AudioMgr.Instance.PlaySound(GameAudioID.ui_button_click);
+        GameLevelMgr.I.OnGameLevelQuit();
+        Leave(UISettlementHideMode.BackToMain);
+    }
+
+    protected override void OnLoad()
+    {
+        _btnOk.OnClick(DoFightBack);
+        _infoBtn.OnClick(() => UIBubbleTipsMgr.I.ShowFightFailedGetGoldTips(UIHelper.CenterOf(_infoBtn.Transform)));
+        sceneObject.Get<AnimationEndEventHandler>("Root/Win/TitleWin").SetEndAction(_ => _nodeWinEffectSweep.Active = true);
+    }
+
+    protected override void RegisterEvent() => RegisterEvent(TEventType.OnSwitchMainMenuBegin, _ => OnSwitchMainMenuBegin());
+
+    protected override void OnShown()
+    {
+        base.OnShown();
+        _hideMode = UISettlementHideMode.JustHide;
+        WndMgr.Get<UILevel>()?.ClearGuideLevelBattleSpawnArmyAndHeroSkill();
+        WndMgr.GetProxy<UIGameChapter>()?.SetObjectState();
+        AudioMgr.Instance.Stop(GameAudioID.music_bg_stage);
+        if (InitData is not UISettlementData result) return;
+
+        Result = result;
+        AudioMgr.Instance.PlaySound(result.isWin ? GameAudioID.ui_stage_success : GameAudioID.ui_stage_fail);
+        (_win.Active, _lose.Active) = (result.isWin, !result.isWin);
+        ShowLoot();
+        RefreshImproveWay();
+        Reveal();
+    }
+
+    protected override void OnHidden(bool isClearAll)
+    {
+        reveal?.Kill();
+        base.OnHidden(isClearAll);
+        if (_hideMode == UISettlementHideMode.JustHide) return;
+
+        SceneBattleManager.I.SettlementData = null;
+        if (!isClearAll) FollowUp();
+    }
+
+    /// <summary>The player has left the window; this may still turn the way to the next stage into the way to the main screen.</summary>
+    protected abstract void FollowUp();
+
+    /// <summary>What a lost battle shows of one currency.</summary>
+    /// <param name="paid">By how much the day's total from lost battles has grown.</param>
+    protected abstract int LootOfLoss(int earned, int paid, bool limitReached);
+
+    protected virtual void ShowButtons() => _btnOk.Active = true;
+
+    protected virtual void OnSwitchMainMenuBegin()
+    {
+        Leave(UISettlementHideMode.JustHide);
+        GameLevelMgr.I.HideLevelObj();
+    }
+
+    protected virtual void BackToMainUI()
+    {
+        UIMainPopup.I?.SetMenuRootState(true);
+        UIMainPopup.I?.ShowContent("Train");
+        WndMgr.Show<UIGameChapter>();
+    }
+
+    protected void Leave(UISettlementHideMode mode)
+    {
+        _hideMode = mode;
+        CloseSelf();
+    }
+
+    protected void FlyLoot()
+    {
+        if (WndMgr.GetProxy<UIObjectFly>() is not { } flights) return;
+
+        if (goldValue > 0) flights.FlyVmEffect(new VMData(CfgConst.GoldId, goldValue));
+        if (expValue > 0) flights.FlyVmEffect(new VMData(CfgConst.HeroExpId, expValue));
+    }
+
+    protected void RestoreOverview()
+    {
+        if (_hideMode == UISettlementHideMode.BackToMain && MenuOepnUtils.CheckFuncOpenState("Unlock_Overview")
+            && LSetting.I.GetSettingValue(LSetting.NotifiSettingType.Overview) == 0) UIOverview.I?.SetVisible(true);
+    }
+
+    void ShowLoot()
+    {
+        (goldValue, expValue) = (Result.killedGold, Result.killedExp);
+        if (!Result.isWin)
+        {
+            bool goldSpent = Loot.LoseBattleTotalGold >= GameLevelMgr.I.GetDailyFightFailedGetGoldLimit();
+            bool expSpent = Loot.LoseBattleTotalExp >= GameLevelMgr.I.GetDailyFightFailedGetExpLimit();
+            if (goldSpent && expSpent) FloatTips.FloatMsg(LocalizationMgr.Get("Level_MaxRewardFailure_Tips"));
+
+            goldValue = LootOfLoss(goldValue, (int)Math.Max(0, Loot.LoseBattleTotalGold - Result.totalFailedGold), goldSpent);
+            expValue = LootOfLoss(expValue, (int)Math.Max(0, Loot.LoseBattleTotalExp - Result.totalFailedExp), expSpent);
+        }
+
+        _awardObjRoot.Get<Text>("Gold/Text").Value = $"x{goldValue}";
+        _awardObjRoot.Get<Text>("Exp/Text").Value = $"x{expValue}";
+        _awardObjRoot.Child("Exp").Active = expValue > 0;
+        _awardObjRoot.Child("Soldier").Active = false;
+    }
+
+    /// <summary>The sheet lands; then come the loot, the light and the buttons.</summary>
+    void Reveal()
+    {
+        foreach (var late in new[] { _nodeWinEffectSweep, _nodeWinEffectBg, _nodeLoseEffectBg, _awardObjRoot, _btnOk, _btnGroupRoot }) late.Active = false;
+        _animator.Play("panel_landing");
+        reveal?.Kill();
+        reveal = Tween.Chain(
+            Tween.Pause(LootDelay).OnEnd(() => _awardObjRoot.Active = true),
+            Tween.Pause(ButtonDelay).OnEnd(() =>
+            {
+                _nodeWinEffectBg.Active = _nodeLoseEffectBg.Active = true;
+                ShowButtons();
+            }));
+    }
+}

@@ -1,0 +1,104 @@
+using Dizi.Game.Data;
+using UI.Utils;
+
+namespace Dizi.UI;
+
+// What follows the window: the stage's award show, or the sum of a series of automatic fights.
+public sealed partial class UISettlement
+{
+    const int StageOfCardAward = 15, LastStageOfFirstEra = 20;
+
+    /// <summary>Shows all that a series of automatic fights has earned, and ends its count.</summary>
+    /// <param name="isQuit">The fight that was given up doesn't count.</param>
+    public static void ShowHangUpTotalAward(bool isQuit)
+    {
+        var (gold, exp, start) = (Loot.totalHangUpLevelGold, Loot.totalHangUpLevelExp, Level.StartHangUpBattleLevel);
+        Loot.totalHangUpLevelGold = Loot.totalHangUpLevelExp = Level.StartHangUpBattleLevel = Level.ContinuousCountHangUpBattle = 0;
+        if (start == 0) return;
+        if (isQuit) (gold, exp) = (Math.Max(0, gold - Loot.levelGold), Math.Max(0, exp - Loot.levelExp));
+
+        var stages = Enumerable.Range(start, Math.Max(0, GameData.LevelData.CurrGameLevel - start)).Select(CH<CLevel>.I).TakeWhile(row => row != null);
+        TypIDVal[] all =
+        [
+            .. stages.SelectMany(row => GameUtils.ConvertType(row!.Award)),
+            new() { typ = AssetType.Vm, ID = CfgConst.GoldId, val = gold },
+            new() { typ = AssetType.Vm, ID = CfgConst.HeroExpId, val = exp },
+        ];
+        var sums = all.GroupBy(part => part.ID, (id, parts) => new TypIDVal { typ = parts.First().typ, ID = id, val = parts.Sum(part => part.val) });
+        PopupManager.I.ShowPanel<UIHangUpReward>(new UIHangUpRewardData { rewards = [.. sums.OrderBy(sum => sum.ID)] });
+    }
+
+    protected override void FollowUp()
+    {
+        if (Result is { isWin: true, isChangeHangUpState: false })
+            SwitchChapterAwardInfo(CH<CLevel>.I(Result.curLv));
+        else if (_hideMode == UISettlementHideMode.BackToMain)
+            BackToMainUI();
+
+        if (Result.isWin)
+            RestoreOverview();
+        else
+            FlyLoot();
+    }
+
+    protected override void BackToMainUI()
+    {
+        base.BackToMainUI();
+        if (Result.isChangeHangUpState && !Level.IsAutoHangUpBattle) ShowHangUpTotalAward(isQuit: false);
+        if (MenuOepnUtils.CheckFuncOpenState("Unlock_FirstPay_1", isFirst: true) && AutoOpenMgr.I.SetPrefs(0, 1, null) == 1)
+            PopupManager.I.ShowPanel<UIGiftPopupPop>();
+    }
+
+    void SwitchChapterAwardInfo(CLevel? stage)
+    {
+        // An award show always ends the run of stages.
+        if (stage?.ShowType > 0) _hideMode = UISettlementHideMode.BackToMain;
+        if (stage is { ShowType: >= 3 and <= 6, Award: [_, ..] })
+        {
+            ShowRewardBox(stage);
+            return;
+        }
+
+        if (_hideMode == UISettlementHideMode.BackToMain) BackToMainUI();
+        if (stage is { ShowType: 1, Award: [_, ..] }) ShowSoldierUnlock(stage);
+        if (stage?.ShowType == 2) PopupManager.I.ShowPanel<UIChapterCityShow>(new UIChapterAwardData { levelCfg = stage });
+    }
+
+    static void ShowSoldierUnlock(CLevel stage) => PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData
+    {
+        rewards = GameUtils.ConvertType(stage.Award),
+        flyAssets = false,
+        closeCallBack = () => PopupManager.I.ShowPanel<UIChapterHeroShow>(new UIChapterAwardData { levelCfg = stage }),
+    });
+
+    void ShowRewardBox(CLevel stage)
+    {
+        int chest = stage.ShowType switch { 3 => 3, 4 => 2, _ => 4 };
+        UIHelper.ShowReward(GameUtils.ConvertType(stage.Award), chest, () =>
+        {
+            BackToMainUI();
+            Celebrate(stage);
+        }, againData: null, openCallBack: null, needSort: true);
+    }
+
+    static void Celebrate(CLevel stage)
+    {
+        if (stage.Id == StageOfCardAward)
+        {
+            PopupManager.I.ShowPanel<UIChapterAwardPopCard>();
+        }
+        else if (stage.Id == LastStageOfFirstEra)
+        {
+            PopupManager.I.ShowPanel<UIChapterEra1Finish>();
+        }
+        else if (stage.UnlockMercenary >= 1 && stage.Id == MenuOepnUtils.GetFuncOpenGameLevel("Hero_System_OpenLevel"))
+        {
+            PopupManager.I.ShowPanel<UIChapterAwardPopHeroNew>(new UIChapterAwardPopHeroNewData
+            {
+                heroId = stage.UnlockMercenary,
+                SkillDes = LocalizationMgr.Get("Custom_15"),
+                PosDes = LocalizationMgr.Get("Custom_16"),
+            });
+        }
+    }
+}

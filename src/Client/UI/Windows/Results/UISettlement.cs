@@ -1,0 +1,111 @@
+using Dizi.Game.Sprite.Fight;
+using UI.Utils;
+
+namespace Dizi.UI;
+
+/// <summary>The result of a stage. In a series of automatic fights it goes on by itself after a countdown.</summary>
+public sealed partial class UISettlement : SettlementWindow
+{
+    const float CountdownSeconds = 3;
+    const string OkButton = "Root/Button_ok", ReturnButton = "Root/GroupButton/Button_return", NextButton = "Root/GroupButton/Button_next";
+
+    Text? _textTimeCD;
+    float _timeCD;
+
+    static GameLevel Level => GameLevelMgr.I.gameLevel;
+
+    bool OffersNext => Result.isWin && MenuOepnUtils.CheckFuncOpenState("Unlock_Next_Level_Btn");
+
+    public override void DoFightBack()
+    {
+        CheckInterruptHangUp();
+        base.DoFightBack();
+    }
+
+    public void DoFightNext()
+    {
+        CheckInterruptHangUp();
+        GoOn(UISettlementHideMode.BackToLevel);
+    }
+
+    public void DoHangUpNext() =>
+        GoOn(Level.IsAutoHangUpBattle ? UISettlementHideMode.BackToLevel : UISettlementHideMode.BackToMain)?.StartNextBattle();
+
+    /// <summary>Points at the way out, where the stage or the fight has asked for that.</summary>
+    public bool CheckNextGuide()
+    {
+        bool forced = MetaConfig.Unlock_Leve_Next_Fte.Contains(Result.curLv);
+        bool due = SceneBattleManager.I.IsNeedGuideExit || (forced && OffersNext);
+        SceneBattleManager.I.IsNeedGuideExit = false;
+        if (!due) return false;
+
+        var step = new UIGuidItem { UIName = nameof(UISettlement), UIItem = OffersNext ? ReturnButton : OkButton, slide = forced, isEnforce = forced };
+        UIGuid.StartGuid(new UIGuidData { guidItems = [step] }, forced);
+        return true;
+    }
+
+    protected override void OnLoad()
+    {
+        base.OnLoad();
+        GetChild(ReturnButton).OnClick(DoFightBack);
+        GetChild(NextButton).OnClick(() => (Level.IsAutoHangUpBattle ? DoHangUpNext : (Action)DoFightNext)());
+    }
+
+    protected override void OnShown()
+    {
+        base.OnShown();
+        if (!Result.isWin || Result.curLv > MetaConfig.MaxEXP_LevelFail_Base) return;
+        if (CH<CLevel>.I(Result.curLv)?.ShowAward is not [{ Typ: AssetType.FormaSoldier, Id: > 0 } award, ..]) return;
+
+        var cell = _awardObjRoot.Child("Soldier");
+        cell.Active = true;
+        cell.Get<Text>("Text").Value = "x1";
+        if (CH<CArmy>.I(award.Id) is { } soldier) UICmpTools.SetSoldierPicture(cell.Get<Image>("Img"), soldier.Picture);
+    }
+
+    protected override int LootOfLoss(int earned, int paid, bool limitReached) => limitReached ? paid : earned;
+
+    protected override void ShowButtons()
+    {
+        (OffersNext ? _btnGroupRoot : _btnOk).Active = true;
+        _textTimeCD = sceneObject.Get<Text>($"{(OffersNext ? NextButton : OkButton)}/time");
+        _textTimeCD.Value = "";
+        _timeCD = Clock.Time + CountdownSeconds;
+        UpdateEnable = Level.IsAutoHangUpBattle;
+        CheckNextGuide();
+    }
+
+    protected override void Update(float deltaTime)
+    {
+        if (!Showed) return;
+
+        if (Clock.Time > _timeCD)
+            DoHangUpNext();
+        else
+            _textTimeCD!.Value = $"({MathF.Ceiling(_timeCD - Clock.Time):N0}s)";
+    }
+
+    protected override void OnSwitchMainMenuBegin()
+    {
+        base.OnSwitchMainMenuBegin();
+        if (Level.IsAutoHangUpBattle) SceneBattleManager.I.StartAutoBattleInBackground();
+    }
+
+    /// <summary>The player has taken over.</summary>
+    static void CheckInterruptHangUp() => Level.IsAutoHangUpBattle = false;
+
+    /// <summary>Gives the level screen, unless the way has led to the main screen.</summary>
+    UILevel? GoOn(UISettlementHideMode wanted)
+    {
+        AudioMgr.Instance.PlaySound(GameAudioID.ui_button_click);
+        Leave(wanted);
+        if (_hideMode == UISettlementHideMode.BackToMain)
+        {
+            GameLevelMgr.I.OnGameLevelQuit();
+            return null;
+        }
+
+        GameLevelMgr.I.OnGameLevelQuitInternal();
+        return WndMgr.Show<UILevel>();
+    }
+}

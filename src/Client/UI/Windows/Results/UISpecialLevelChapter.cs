@@ -1,0 +1,68 @@
+using Game.Data;
+
+namespace Dizi.UI;
+
+/// <summary>The chapters of the running series of special levels: those still ahead first, then the finished ones.</summary>
+public sealed class UISpecialLevelChapter : UIBase
+{
+    [PopupField("Root/BG/name")] Text _textChapterTitle;
+    [PopupField("Root/BG/Des")] Text _textChapterDesc;
+    [PopupField("Root/BG/sp_bg/ScrollView")] SkelnLoopListView _loopListView;
+
+    readonly Dictionary<SceneObject, UISpecialLevelChapterItem> _cacheItem = [];
+
+    public override string assetPath => "Level/UISpecialOperations";
+    public override bool IsDiziPanel => true;
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopupNoMask;
+
+    static SpecialLevelGameData Progress => GameData.I.SpecialLevelData;
+
+    protected override void OnLoad() => sceneObject.Child("Root/BG/CloseBtn").OnClick(CloseSelf);
+
+    protected override void RegisterEvent()
+    {
+        FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => Refresh());
+        RegisterEvent(TEventType.LevelSpecialChange, _ => Refresh());
+        EventMgr.RegisterEvent<List<TypIDVal>>(TEventType.LevelSpecialReward, OnLevelSpecialReward, this);
+    }
+
+    protected override void UnregisterEvent()
+    {
+        FrameUpdateMgr.UnregisterPerSecondFunListUpdate(this);
+        base.UnregisterEvent();
+    }
+
+    protected override void OnShown()
+    {
+        base.OnShown();
+        CLevelSpecialChapter[] chapters =
+        [
+            .. TableSet.Current.All<CLevelSpecialChapter>()
+                .Where(chapter => chapter.Type == Progress.CurrChapterType)
+                .OrderBy(chapter => UISpecialLevelChapterItem.StateOf(chapter) == SpecialAdvState.SpecialAdvStateClaimed)
+                .ThenBy(chapter => chapter.Id),
+        ];
+        _loopListView.SetRows(chapters.Length, (row, index) => ItemOn(row).SetData(chapters[index]));
+        if (CH<CLevelSpecialOpen>.I(Progress.OpenID) is not { } series) return;
+
+        _textChapterTitle.Value = LocalizationMgr.Get(series.Tittle);
+        _textChapterDesc.Value = LocalizationMgr.Get(series.Desc);
+    }
+
+    public override void Refresh()
+    {
+        foreach (var item in _cacheItem.Values) item.SetChapterItemState();
+    }
+
+    UISpecialLevelChapterItem ItemOn(SceneObject row) =>
+        _cacheItem.TryGetValue(row, out var item) ? item : _cacheItem[row] = new UISpecialLevelChapterItem(row, Fight);
+
+    void Fight()
+    {
+        GameLevelMgr.I.gameLevel.IsLevelSpecialReady = true;
+        CloseSelf();
+        UIMainPopup.I?.TrySwitch("Train");
+    }
+
+    static void OnLevelSpecialReward(List<TypIDVal> rewards) => PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = rewards });
+}
