@@ -63,7 +63,7 @@ public sealed class UILotteryPopNew : UIBase
     protected override void OnShown()
     {
         base.OnShown();
-        m_ResourceWidget.SetData();
+        m_ResourceWidget.OnShow();
         if (InitData is not CreateData data) return;
 
         HidePages();
@@ -79,6 +79,7 @@ public sealed class UILotteryPopNew : UIBase
     protected override void OnHidden(bool isClearAll)
     {
         HidePages();
+        m_ResourceWidget.Clear();
         base.OnHidden(isClearAll);
         if (!isClearAll) m_CallbackClose?.Invoke();
     }
@@ -86,7 +87,6 @@ public sealed class UILotteryPopNew : UIBase
     /// <summary>Prices turn red when the player can no longer pay them.</summary>
     public override void Refresh()
     {
-        m_ResourceWidget.SetData();
         foreach (var page in Pages.Where(page => page.IsShow)) page.OnUpdateBtn();
     }
 

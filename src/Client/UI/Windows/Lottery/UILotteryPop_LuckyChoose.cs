@@ -81,7 +81,7 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
     {
         if (CanClose)
         {
-            UIHelper.CostGoldToDo(agreed => Pick(agreed ? index : null), PriceOf(index));
+            UIHelper.CostGoldToDo(agreed => Pick(agreed ? index : null), PriceOf(index), openComfirmBtn: true);
         }
         else if (Clock.RealTime > pickedAt + 1)
         {

@@ -123,8 +123,8 @@ public abstract partial class SettlementWindow : UIBase
     {
         if (WndMgr.GetProxy<UIObjectFly>() is not { } flights) return;
 
-        if (goldValue > 0) flights.FlyVmEffect(new VMData(CfgConst.GoldId, goldValue));
-        if (expValue > 0) flights.FlyVmEffect(new VMData(CfgConst.HeroExpId, expValue));
+        if (goldValue > 0) flights.FlyVmEffect(new VMData(CfgConst.GoldId, goldValue), null, null);
+        if (expValue > 0) flights.FlyVmEffect(new VMData(CfgConst.HeroExpId, expValue), null, null);
     }
 
     protected void RestoreOverview()

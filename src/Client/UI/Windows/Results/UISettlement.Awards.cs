@@ -68,7 +68,7 @@ public sealed partial class UISettlement
     {
         rewards = GameUtils.ConvertType(stage.Award),
         flyAssets = false,
-        closeCallBack = () => PopupManager.I.ShowPanel<UIChapterHeroShow>(new UIChapterAwardData { levelCfg = stage }),
+        callBack = () => PopupManager.I.ShowPanel<UIChapterHeroShow>(new UIChapterAwardData { levelCfg = stage }),
     });
 
     void ShowRewardBox(CLevel stage)
