@@ -7,5 +7,7 @@ public sealed class UILevel : UIBase
 
     public static bool TryStartAutoBattleInBackground() => false;
     public void HideGuideLineSoliderSynthesis() { }
+    public void StartNextBattle() { }
+    public void ClearGuideLevelBattleSpawnArmyAndHeroSkill() { }
     public void QuitLevel(bool force) { }
 }

@@ -1,3 +1,4 @@
+using Cfg;
 using Dizi.Game.Data;
 using Dizi.Game.Sprite.Fight;
 using Script.Utils;

@@ -55,7 +55,7 @@ public sealed partial class UISettlement : SettlementWindow
     {
         base.OnShown();
         if (!Result.isWin || Result.curLv > MetaConfig.MaxEXP_LevelFail_Base) return;
-        if (CH<CLevel>.I(Result.curLv)?.ShowAward is not [{ Typ: AssetType.FormaSoldier, Id: > 0 } award, ..]) return;
+        if (CH<CLevel>.I(Result.curLv)?.ShowAward is not [{ Typ: ConfigID.soldierTyp, Id: > 0 } award, ..]) return;
 
         var cell = _awardObjRoot.Child("Soldier");
         cell.Active = true;

@@ -36,8 +36,8 @@ sealed class UISpecialLevelChapterItem
         var rewards = CH<CReward>.I(chapter.Reward)?.Rewards() ?? [];
         foreach (var (i, cell) in cells.Index())
         {
-            cell.sceneObject.Active = i < rewards.Count;
-            if (i < rewards.Count) cell.SetData(GameUtils.ConvertType(rewards[i]), needTips: true, needName: false, needCount: true, needBg: true);
+            cell.SetRootVisible(i < rewards.Count);
+            if (i < rewards.Count) cell.SetData(rewards[i]);
         }
 
         SetChapterItemState();

@@ -1,0 +1,66 @@
+using Cfg.G;
+using Cfg.H;
+using Dizi.Game.Sprite.Fight;
+using Dizi.UI;
+using UI;
+
+namespace Testing.Formation;
+
+public sealed class ResultTests
+{
+    static void Show<T>(PlayDriver game, bool won, int stage) where T : SettlementWindow, new()
+    {
+        Game.Data.GameData.I.LevelData.CurrGameLevel = won ? stage + 1 : stage;
+        WndMgr.Hide<UIGuideBeginStory>();
+        WndMgr.Show<T>(SceneBattleManager.I.SettlementData = new UISettlementData { isWin = won, curLv = stage, killedGold = 1280, killedExp = 96 });
+        game.Seconds(1.2f);
+    }
+
+    [Theory]
+    [InlineData(1, "Root/Button_ok")]
+    [InlineData(7, "GroupButton/Button_return")]
+    [InlineData(7, null)]
+    public void The_way_back_and_the_back_key_end_the_result_on_the_chapter_screen(int stage, string? button) => Play.AsNewPlayer(game =>
+    {
+        Show<UISettlement>(game, won: true, stage);
+
+        if (button == null)
+            game.Back();
+        else
+            game.Click(button);
+
+        game.Within(2, () => WndMgr.IsUIShow<UIGameChapter>());
+        Assert.Null(SceneBattleManager.I.SettlementData);
+        Assert.False(WndMgr.IsUIShow<UISettlement>());
+    });
+
+    [Fact]
+    public void A_stage_with_a_chest_but_nothing_in_it_still_leads_back() => Play.AsNewPlayer(game =>
+    {
+        var stage = CH<CLevel>.I(10)!;
+        Show<UISettlement>(game, won: true, stage.Id);
+        TableSet.Current = TestTables.Shipped(new CLevel { Id = stage.Id, ShowType = 5, Formation = stage.Formation });
+
+        game.Click("GroupButton/Button_next");
+
+        game.Within(2, () => WndMgr.IsUIShow<UIGameChapter>());
+        Assert.False(WndMgr.IsUIShow<UILevel>());
+    });
+
+    [Fact]
+    public void Tour_of_the_results() => Play.AsNewPlayer(game =>
+    {
+        Show<UISettlement>(game, won: true, stage: 9);
+        Tour.Add("result-win");
+
+        Show<UISettlement>(game, won: false, stage: 9);
+        Tour.Add("result-loss");
+        WndMgr.Hide<UISettlement>();
+
+        Show<UISpecialSettlement>(game, won: true, stage: 40);
+        game.Click("Root/Button_ok");
+        game.Within(2, () => WndMgr.IsUIShow<UISpecialLevelChapter>());
+        game.Seconds(1);
+        Tour.Add("special-levels");
+    }, window: true);
+}
