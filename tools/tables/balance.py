@@ -210,6 +210,7 @@ class Stage:
         self.number = int(number)
         self.settings = dict(setting.split("=") for setting in settings)
         self.leader = self.settings.get("leader")
+        self.leader_level = int(self.settings.get("level", self.number))
         self.cards = {
             (int(row.split(":")[0]), column): card_id(word) for row in rows for column, word in enumerate(row.split()[1:]) if word != "."
         }
@@ -224,7 +225,7 @@ class Stage:
             for across in {"1": [1], "3": [0, 1, 2]}[first[card // 1000]["army_count"]]:
                 points[column * CELL + across][row * CELL + 1] = card
         if self.leader:
-            points[GRID * CELL // 2][-2] = HEROES[self.leader][0] * 1000 + self.number
+            points[GRID * CELL // 2][-2] = HEROES[self.leader][0] * 1000 + self.leader_level
         return points
 
     def shown(self):
@@ -259,9 +260,16 @@ def card_id(word):
     return CARD_LETTERS[word[0]] * 1000 + int(word[1:])
 
 
-def read_stages():
+def read_stages(word="stage"):
     blocks = Path(__file__).with_name("stages.txt").read_text(encoding="utf-8").split("\n\n")
-    return [Stage(*block.splitlines()) for block in blocks if block.startswith("stage")]
+    return [Stage(*block.splitlines()) for block in blocks if block.startswith(word)]
+
+
+def special_levels(first):
+    shared = ["id", "formation", "difficulty_num", "LootArmy", "LootHero", "city_level", "hero_hp", "hero_atk", "att_dmg", "att_re_dmg"]
+    for trial in read_stages("trial"):
+        row, (chapter, level) = trial.row(first), divmod(trial.number, 1000)
+        yield {column: row[column] for column in shared} | {"chapter_id": chapter, "level": level}
 
 
 def write():
@@ -269,6 +277,7 @@ def write():
     levels = [stage.row(first) for stage in stages]
     # The chapter screen also looks at the level before the first.
     sheets.put("CLevel", [levels[0] | {"id": 0}, *levels])
+    sheets.put("CLevelSpecialCustom", special_levels(first))
     sheets.put("CArmy", list(soldiers()))
     sheets.put("CArmyLevel", soldier_factors())
     sheets.put("CArmyLvUp", soldier_power())

@@ -2,6 +2,7 @@ using Cfg.G;
 using Cfg.H;
 using Dizi.Game.Sprite.Fight;
 using Dizi.UI;
+using LocalServer;
 using UI;
 
 namespace Testing.Formation;
@@ -57,7 +58,8 @@ public sealed class ResultTests
         Tour.Add("result-loss");
         WndMgr.Hide<UISettlement>();
 
-        Show<UISpecialSettlement>(game, won: true, stage: 40);
+        game.Player.Raise(new StageWon(game.Player.Progress.Stage = 9));
+        Show<UISpecialSettlement>(game, won: true, stage: 9);
         game.Click("Root/Button_ok");
         game.Within(2, () => WndMgr.IsUIShow<UISpecialLevelChapter>());
         game.Seconds(1);

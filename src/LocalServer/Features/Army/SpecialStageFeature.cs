@@ -3,7 +3,7 @@ using static cspb.SpecialAdvState;
 
 namespace LocalServer;
 
-/// <summary>The chapters of special levels beside the stages. They begin when the tables have any; each ends with a reward.</summary>
+/// <summary>The chapters of special levels beside the stages. A series begins when its unlock key opens; each ends with a reward.</summary>
 sealed class SpecialStageFeature(TableSet tables, AssetFeature assets)
 {
     public AdventureSpecialGetRewardAck Claim(Player player, AdventureSpecialGetRewardReq request)
@@ -15,6 +15,12 @@ sealed class SpecialStageFeature(TableSet tables, AssetFeature assets)
         progress.claimStatus = SpecialAdvStateClaimed;
         BeginNextChapter(player, progress);
         return new AdventureSpecialGetRewardAck { rewards = [.. rewards], SpecialAdv = progress.Copy() };
+    }
+
+    public void OnStageWon(Player player, StageWon _)
+    {
+        if (player.Section<SpecialProcess>().chapterID == 0 && Progress(player) is { chapterID: > 0 } begun)
+            player.Send(new AdventureSpecialNtf { SpecialAdv = begun.Copy() });
     }
 
     public SpecialProcess Progress(Player player)
@@ -47,6 +53,7 @@ sealed class SpecialStageFeature(TableSet tables, AssetFeature assets)
     void BeginNextChapter(Player player, SpecialProcess progress)
     {
         if (tables.All<CLevelSpecialChapter>().Where(chapter => chapter.Id > progress.chapterID).MinBy(chapter => chapter.Id) is not { } next) return;
+        if (tables.Find<CLevelSpecialOpen>(next.Type)?.UnlockConstant is { Length: > 0 } key && !player.IsOpen(key)) return;
 
         if (next.Type != progress.openID) (progress.openID, progress.UnlockTime) = (next.Type, player.NowSeconds);
         (progress.chapterID, progress.maxStage, progress.claimStatus) = (next.Id, 0, SpecialAdvStateNotClaim);
