@@ -54,7 +54,8 @@ public static class TaskUtils
 
         // The soldier types in the order archer, ice, fire, poison; each is also the name of its card.
         int type = ((int[])[1, 3, 2, 4]).FirstOrDefault(CanEvolve, 1);
-        ShowAndPoint<UIEvo>(new EvoOpenData { OpenTab = UIEvo.eEvoType.Evo }, new() { UIName = "UI.UIEvo", UIItem = $"Root/SoldierGrid/{type}/UpgradeBtn", delayFinger = .5f });
+        var step = new UIGuidItem { UIName = "UI.UIEvo", UIItem = $"Root/SoldierGrid/{type}/UpgradeBtn", delayFinger = .5f };
+        ShowAndPoint<UIEvo>(new EvoOpenData { OpenTab = UIEvo.eEvoType.Evo }, step);
 
         static bool CanEvolve(int type) => LEvolution.I.GetEvolutionData(type) is { CanToUp: true, CostEnoughToUpgrade: "" };
     }
@@ -86,9 +87,11 @@ public static class TaskUtils
         ShopMgr.I.OpenShopPanel(type, isScrollEnd);
     }
 
-    public static void JumpToEra(UIEra.eEraWidgetType page = UIEra.eEraWidgetType.Era) => PopupManager.I.ShowLayer<UIEra>(new UIEraData { OpenPage = page });
+    public static void JumpToEra(UIEra.eEraWidgetType page = UIEra.eEraWidgetType.Era) =>
+        PopupManager.I.ShowLayer<UIEra>(new UIEraData { OpenPage = page });
 
-    public static void ShowChestReward(List<TypIDVal>? rewards, int boxType, Action? callBack = null) => UIHelper.ShowReward(rewards, boxType, callBack);
+    public static void ShowChestReward(List<TypIDVal>? rewards, int boxType, Action? callBack = null) =>
+        UIHelper.ShowReward(rewards, boxType, callBack);
 
     /// <inheritdoc cref="Fly"/>
     public static void FlyObj(SceneObject? flyCoinObj, Transform flyRoot, Transform startPos, Transform? endPos, Action? callBack = null) =>

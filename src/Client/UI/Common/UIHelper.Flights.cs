@@ -143,7 +143,8 @@ public static partial class UIHelper
         if (flyObj == null) return;
 
         var copy = flyObj.Clone(parnetTrans.SceneObject);
-        if (flyObj.Transform.Alive is RectTransform model) copy.RectTransform.Place(new Placement { At = TextAlign.Center, Width = model.Size.X, Height = model.Size.Y });
+        if (flyObj.Transform.Alive is RectTransform model)
+            copy.RectTransform.Place(new Placement { At = TextAlign.Center, Width = model.Size.X, Height = model.Size.Y });
         copy.Active = true;
         copy.Transform.Position = beginPos with { Z = parnetTrans.Position.Z };
         Tween.Move(copy.Transform, endPos with { Z = parnetTrans.Position.Z }, FlightSeconds).OnEnd(() =>
@@ -181,8 +182,10 @@ public static partial class UIHelper
         if (item != null)
         {
             var cell = new ItemNewWidget(copy);
-            if (item.ConfigID is ConfigID.UnionGiftKey or ConfigID.UnionGiftExp)
-                cell.SetData(unionGiftQuality, item.ConfigID == ConfigID.UnionGiftKey ? ConfigID.UnionGiftKeyIcon : ConfigID.UnionGiftExpIcon, $"{item.Count}");
+            if (item.ConfigID == ConfigID.UnionGiftKey)
+                cell.SetData(unionGiftQuality, ConfigID.UnionGiftKeyIcon, $"{item.Count}");
+            else if (item.ConfigID == ConfigID.UnionGiftExp)
+                cell.SetData(unionGiftQuality, ConfigID.UnionGiftExpIcon, $"{item.Count}");
             else if (item.Typ == "formasoldier")
                 cell.SetData(new TypIDVal { typ = item.Typ, ID = item.ConfigID, val = 1 }, needTips: false);
             else

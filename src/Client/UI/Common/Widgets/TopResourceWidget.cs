@@ -34,7 +34,8 @@ public class TopResourceWidget(SceneObject? root) : UIWidgetBase(root)
     public override void Clear() => EventMgr.UnregisterEvent(TEventType.RefreshAssetAck, this);
 
     /// <summary>They run before the ways to get more open.</summary>
-    public void SetJumpCallBack(Action? coinCallBack, Action? diamondCallBack) => (jumpCoinCallBack, jumpDiamondCallBack) = (coinCallBack, diamondCallBack);
+    public void SetJumpCallBack(Action? coinCallBack, Action? diamondCallBack) =>
+        (jumpCoinCallBack, jumpDiamondCallBack) = (coinCallBack, diamondCallBack);
 
     public void OverrideClickDiamond(Action<object[]>? clickDiamondAddNew, bool isUseOldAction = false) => diamondWidget?.SetBtnClickCallBack(args =>
     {

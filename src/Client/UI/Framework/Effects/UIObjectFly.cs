@@ -38,7 +38,8 @@ public sealed class UIObjectFly : UIBase
     public void FlyVmEffect(GameCurrencyEnum currencyEnum, long getAssetCount, Transform? flyStartTr, Transform? endTrans = null) =>
         FlyCurrency(currencyEnum, getAssetCount, StartOf(flyStartTr), endTrans);
 
-    public void FlyVmEffect(VMData vmData, Vector3 startPos) => Enqueue(() => UIHelper.Fly(flyItemObj, flyRoot, startPos, EndOf(null, vmData), 1, vmData: vmData));
+    public void FlyVmEffect(VMData vmData, Vector3 startPos) =>
+        Enqueue(() => UIHelper.Fly(flyItemObj, flyRoot, startPos, EndOf(null, vmData), 1, vmData: vmData));
 
     public void FlyVmEffect(VMData vmData, Transform? flyStartTr, Transform? endTrans, Action? lastItemReachCallBack = null)
     {

@@ -161,7 +161,7 @@ public sealed class UIDrawCard : BasePopup
     void OfferAgain(DrawCardBtnData? again)
     {
         againBtn.SetDesc(LocalizationMgr.Get("Common_draw_again"));
-        againBtn.SetRootVisible(again != null && (again.vmData != null ? againBtn.SetData(again.vmData, useCounter: false) : againBtn.SetData(again.itemData)));
+        againBtn.SetRootVisible(again?.vmData is { } price ? againBtn.SetData(price, useCounter: false) : againBtn.SetData(again?.itemData));
     }
 
     void DrawAgain()

@@ -74,7 +74,8 @@ public class HeroEquipItemWidget(SceneObject? root) : BaseBtnWidget(root)
         foreach (var (path, above) in Glows) GetChild(path).Alive?.Active = quality > above;
     }
 
-    public virtual void SetIcon(string iconDiaplayKey) => UIHelper.SetImage(GetComponent<Image>("Icon"), iconDiaplayKey, "NewItem", asyncMode: false);
+    public virtual void SetIcon(string iconDiaplayKey) =>
+        UIHelper.SetImage(GetComponent<Image>("Icon"), iconDiaplayKey, "NewItem", asyncMode: false);
 
     /// <summary>Without a count the piece has a bright frame.</summary>
     public virtual void SetNumStr(string numStr)

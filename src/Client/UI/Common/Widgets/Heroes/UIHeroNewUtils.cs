@@ -8,7 +8,8 @@ public static class UIHeroNewUtils
     public static HeroTroopWidget GetHeroTroopNew(SceneObject? heroObj) => new(heroObj);
     public static HeroEmptyWidget GetHeroEmptyNew(SceneObject? heroObj) => new(heroObj);
 
-    public static void SetHeroItemData(SceneObject? heroObj, HeroData? heroData, string lvTxtStr = "") => GetHeroItem(heroObj).SetData(heroData, lvTxtStr);
+    public static void SetHeroItemData(SceneObject? heroObj, HeroData? heroData, string lvTxtStr = "") =>
+        GetHeroItem(heroObj).SetData(heroData, lvTxtStr);
 
     /// <summary>A hero as they are when they join.</summary>
     public static void SetHeroItemData(SceneObject? heroObj, int heroCfgId) => GetHeroItem(heroObj).SetData(heroCfgId);

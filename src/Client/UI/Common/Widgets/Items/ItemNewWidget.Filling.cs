@@ -20,7 +20,8 @@ public partial class ItemNewWidget
         SetCount(count);
     }
 
-    public virtual void SetData(string qualityDisplayKey, int iconDiaplayKey, string count) => SetData(qualityDisplayKey, $"{iconDiaplayKey}", count);
+    public virtual void SetData(string qualityDisplayKey, int iconDiaplayKey, string count) =>
+        SetData(qualityDisplayKey, $"{iconDiaplayKey}", count);
 
     public virtual void SetData(ItemData? itemData)
     {

@@ -41,7 +41,8 @@ public abstract class AssetIconWindow<TData, TSelf>(AssetIconData<TData, TSelf> 
 
     public SceneObject GetSceneObject() => sceneObject;
 
-    public void SetScrollRectFilter(SceneObject? scrollRectObj) => HostSceneObjectWrap.SetEventTriggerInScrollRectFilter(sceneObject, scrollRectObj);
+    public void SetScrollRectFilter(SceneObject? scrollRectObj) =>
+        HostSceneObjectWrap.SetEventTriggerInScrollRectFilter(sceneObject, scrollRectObj);
 
     public override void Refresh()
     {

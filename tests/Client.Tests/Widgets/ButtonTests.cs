@@ -1,0 +1,146 @@
+using Logic;
+using Public;
+using UI;
+using static Client.Tests.Widgets.Goods;
+
+namespace Client.Tests.Widgets;
+
+public class ButtonTests
+{
+    [Fact]
+    public void A_click_that_comes_too_fast_is_refused_with_a_toast() => WindowStage.Run(stage =>
+    {
+        int clicks = 0;
+        var button = new BaseBtnWidget(stage.OpenTemplate(Parts).Child("Root/Plain"));
+        button.SetClickOffsetTime(1000);
+        button.SetBtnClickCallBack(() => clicks++);
+
+        stage.Click("Root/Plain");
+        stage.Click("Root/Plain");
+        Assert.Equal((1, "Not so fast, please"), (clicks, stage.Toast));
+
+        stage.Seconds(1);
+        stage.Click("Root/Plain");
+        Assert.Equal(2, clicks);
+    });
+
+    [Fact]
+    public void A_price_that_has_become_affordable_gives_the_button_its_action_back() => WindowStage.Run(stage =>
+    {
+        int bought = 0;
+        var node = stage.OpenTemplate(Parts).Child("Root/Cost");
+        var (button, label, price) = (new BtnCostWidget(node), node.Get<Text>("Layout/Text"), new VMData(Gold, 1500));
+        var plain = label.Color;
+        button.SetBtnClickCallBack(() => bought++);
+        Own(Of("vm", Gold, 1000));
+
+        Assert.False(button.SetData(price));
+        stage.Click(node);
+        Assert.Equal((0, "1.5K", Theme.Color("bad")), (bought, label.Value, label.Color));
+
+        price.Count = 1000;
+        Assert.True(button.SetData(price));
+        stage.Seconds(1);
+        stage.Click(node);
+        Assert.Equal((1, "1K", plain), (bought, label.Value, label.Color));
+    });
+
+    [Theory]
+    [InlineData(.05f, 10, "click")]
+    [InlineData(1, 1, "end 1")]
+    [InlineData(1, 4, "more more more end 4")]
+    public void Holding_the_upgrade_button_repeats_until_its_count_is_used_up(float seconds, int most, string expected) => WindowStage.Run(stage =>
+    {
+        List<string> heard = [];
+        stage.OpenTemplate(Parts).Get<BtnUpgrade>("Root/Upgrade")
+            .InitData("Up", BtnColor.Yellow, () => heard.Add("click"), () => heard.Add("more"), count => heard.Add($"end {count}"), most);
+
+        stage.Hold("Upgrade/Yellow", seconds);
+
+        Assert.Equal(expected, string.Join(' ', heard));
+    });
+
+    [Fact]
+    public void Tabs_report_their_number_and_have_one_dot_at_most() => WindowStage.Run(stage =>
+    {
+        List<object> chosen = [];
+        var tabs = new UITabWidget(stage.OpenTemplate(Parts).Child("Root"));
+        tabs.SetClickCallBack(chosen.AddRange);
+        tabs.SetData(["Hero", "Gear"], 2);
+        tabs.SetRedData(1);
+        tabs.SetRedData(2);
+
+        stage.Click("tabs/tab1");
+        stage.Frames(2);
+
+        Assert.Equal([2, 1], chosen);
+        Assert.Equal(("Hero", "Gear"), (stage.Text("tab1/On/Text"), stage.Text("tab2/Off/TextOff")));
+        Assert.Equal((false, true), (stage.IsShown("tab1/Red"), stage.IsShown("tab2/Red")));
+    });
+
+    [Fact]
+    public void The_resource_bar_follows_the_purse_until_it_is_cleared() => WindowStage.Run(stage =>
+    {
+        var bar = new TopResourceWidget(stage.OpenTemplate(Parts).Child("TopResource"));
+        bar.SetData(new VMData(Gold, 5));
+
+        Own(Of("vm", Gold, 12_480));
+        Assert.Equal("12.4K", stage.Text("Coin/Layout/Text"));
+
+        bar.Clear();
+        Own(Of("vm", Gold, 1));
+        Assert.Equal("12.4K", stage.Text("Coin/Layout/Text"));
+    });
+
+    [Fact]
+    public void A_countdown_ends_on_zero_and_calls_back_once() => WindowStage.Run(stage =>
+    {
+        int ends = 0;
+        new TimeTextWidget(stage.OpenTemplate(Parts).Child("Root/Time")).SetData(GameTime.Time + 2500, null, _ => ends++);
+        Assert.Equal("00:00:03", stage.Text("Root/Time/Text"));
+
+        stage.Seconds(6);
+
+        Assert.Equal((1, "00:00:00"), (ends, stage.Text("Root/Time/Text")));
+    });
+
+    [Fact]
+    public void A_counting_label_takes_a_new_target_without_starting_again() => WindowStage.Run(stage =>
+    {
+        var label = stage.OpenTemplate(Parts).Get<Text>("Root/Time/Text");
+        UIHelper.AddNum(label, 100, 200);
+        stage.Seconds(.5f);
+
+        UIHelper.AddNum(label, 0, 3000);
+        Assert.InRange(int.Parse(label.Value), 120, 160);
+        stage.Seconds(1);
+
+        Assert.Equal("3K", label.Value);
+    });
+
+    [Theory]
+    [InlineData(500, "Confirm", true)]
+    [InlineData(500, "Cancel", false)]
+    [InlineData(50, "Confirm", false)]
+    public void Asking_for_diamonds_answers_once(int owned, string caption, bool expected) => WindowStage.Run(stage =>
+    {
+        List<bool> answers = [];
+        Own(Of("vm", Diamonds, owned));
+        UIHelper.CostGoldToDo(answers.Add, 100);
+
+        stage.Click(stage.WaitFor<UIMsgBox>().SceneObject.AllBelow<Text>().First(label => label.Value == caption).SceneObject.FindAbove<ButtonScale>()!.SceneObject);
+        stage.Settle();
+
+        Assert.Equal([expected], answers);
+    });
+
+    [Fact]
+    public void A_task_of_an_unknown_type_is_reported_and_one_of_a_later_area_toasts() => WindowStage.Run(stage =>
+    {
+        TaskUtils.GoTo(210);
+        Assert.Contains("210", Assert.Single(Stage.TakeErrors()));
+
+        TaskUtils.GoTo(706);
+        Assert.Equal("This event isn't open right now", stage.Toast);
+    });
+}

@@ -1,0 +1,30 @@
+using Cfg.G;
+using Cfg.H;
+using Common;
+using Config;
+using cspb;
+using Logic;
+
+namespace Client.Tests.Widgets;
+
+/// <summary>Rewards out of the shipped tables, and a purse to compare them with.</summary>
+static class Goods
+{
+    public const int Gold = ConfigID.VM_Gold, Diamonds = ConfigID.VM_Diamond, GoldPack = 1001, Archer = 102001, Lamplighter = 1005001;
+    public const string Parts = "Samples/SharedParts";
+
+    public static TypIDVal Of(string type, int id, long amount = 1) => new() { typ = type, ID = id, val = amount };
+
+    /// <summary>So many items, in the order of their table and round again.</summary>
+    public static List<TypIDVal> Items(int count)
+    {
+        var rows = CH<CItem>.RawList();
+        return [.. Enumerable.Range(0, count).Select(i => Of("item", rows[i % rows.Count].Id, 1 + i * i * 7))];
+    }
+
+    public static void Own(params TypIDVal[] goods)
+    {
+        PlayerAssetsMgr.I.Init();
+        MessageMgr.Notify(typeof(AssetNtf), new AssetNtf { assets = [.. goods.Select(good => new Asset { typ = good.typ, ID = good.ID, val = good.val })] });
+    }
+}

@@ -1,0 +1,196 @@
+using Cfg.G;
+using DeepUI;
+using Logic;
+using Public;
+using UI;
+using static Client.Tests.Widgets.Goods;
+
+namespace Client.Tests.Widgets;
+
+public class RewardTests
+{
+    /// <summary>Flags with the ids 1 and up, of which the first is the present one.</summary>
+    internal static UIFlagPopData Flags(int count) => new()
+    {
+        title = "Choose a flag",
+        btnDesc = "Confirm",
+        flagData = [.. Enumerable.Range(1, count)
+            .Select(id => (FlagPopData?)new FlagPopData { flagCfg = new CNationFlag { Id = id, DisplayKey = Gold + id % 8 }, isSelect = id == 1, isOnw = id == 1 })
+            .Chunk(5)],
+    };
+
+    static int ShownBelow(SceneObject node) => node.Children.Count(child => child.Active);
+
+    [Fact]
+    public void A_longer_list_of_rewards_after_a_short_one_is_whole_in_sight() => WindowStage.Run(stage =>
+    {
+        int closed = 0;
+        stage.OpenPanel<UIGetRewardList>(new UIGetRewardListData { rewards = Items(12), callBack = () => closed++ });
+        Assert.Equal(12, ShownBelow(stage.Node("Root/Grid")));
+        stage.Click("Root/Button/Btn");
+        stage.Settle();
+
+        stage.OpenPanel<UIGetRewardList>(new UIGetRewardListData { rewards = Items(13), isMergeReward = false });
+
+        Assert.Equal((1, 13), (closed, ShownBelow(stage.Node("ScrollView/View/Grid"))));
+    });
+
+    [Theory]
+    [InlineData("item", GoldPack)]
+    [InlineData("formasoldier", Archer)] // flies to the hero tab, and never reaches the bag
+    public void The_bag_closes_the_popup_when_the_rewards_have_flown(string type, int id) => WindowStage.Run(stage =>
+    {
+        bool closed = false;
+        WndMgr.AddProxy<UIObjectFly>();
+        stage.OpenPanel<UIGetRewardList>(new UIGetRewardListData { rewards = [Of(type, id)], isShowBag = true, callBack = () => closed = true });
+
+        stage.Click("Root/Button/Btn");
+        stage.Seconds(.8f);
+
+        Assert.False(closed);
+        stage.Until(() => closed, seconds: 4);
+    });
+
+    [Theory]
+    [InlineData("Root/button/right", "confirm")]
+    [InlineData("Root/button/left", "cancel")]
+    [InlineData("Root/Title/CloseBtn", "cancel")]
+    public void A_deal_has_one_answer(string button, string expected) => WindowStage.Run(stage =>
+    {
+        List<string> answers = [];
+        stage.OpenWindow<UIResBox>(new UIResBoxData { OnConfirm = () => answers.Add("confirm"), OnCancel = () => answers.Add("cancel") });
+
+        stage.Click(button);
+        stage.Settle();
+
+        Assert.Equal([expected], answers);
+    });
+
+    [Fact]
+    public void A_bubble_outlasts_a_press_on_its_button_but_not_one_beside_it() => WindowStage.Run(stage =>
+    {
+        UIBubbleTipsMgr.I.ShowTip(new() { title = "Write", jumpType = "send_mail" });
+        stage.Settle();
+        stage.Press("BtnGoto/BtnGoto");
+        stage.Frames(3);
+        Assert.True(WndMgr.IsUIShow<UIBubbleTip>());
+        stage.Release();
+        Assert.False(WndMgr.IsUIShow<UIBubbleTip>());
+
+        UIBubbleTipsMgr.I.ShowTip(new() { title = "Write" });
+        stage.Settle();
+        stage.Press(new Vector2(20, 20));
+        stage.Frames(2);
+        Assert.False(WndMgr.IsUIShow<UIBubbleTip>());
+    });
+
+    [Theory]
+    [InlineData(0, 0, "arrow_bottom")]
+    [InlineData(4.6f, -8, "arrow_bottom")]
+    [InlineData(-4.6f, 9, "arrow_top")]
+    public void A_bubble_stays_on_the_screen_with_its_arrow_on_the_point(float x, float y, string arrow) => WindowStage.Run(stage =>
+    {
+        UIBubbleTipsMgr.I.ShowTip(new() { title = "Gold", desc = "Pays for soldiers and research.", pos = new(x, y, 0) });
+        stage.Settle();
+
+        var corners = new Vector3[4];
+        stage.Node("Touch/centre_other").RectTransform.WorldCorners(corners);
+        Assert.All(corners, corner => Assert.True(Math.Abs(corner.X) < 5.4f && Math.Abs(corner.Y) < 9.6f, $"{corner}"));
+        Assert.InRange(Vector2.Distance(stage.Node("cont_arrows/" + arrow).Transform.Position.XY, new(x, y)), 0, .3f);
+    });
+
+    [Theory]
+    [InlineData(GameCurrencyEnum.CURRENCY_GOLD, 0, 1, 10)]
+    [InlineData(GameCurrencyEnum.CURRENCY_GOLD, 599, 1, 5)]
+    [InlineData(GameCurrencyEnum.CURRENCY_GOLD, 999, 1, 9)]
+    [InlineData(GameCurrencyEnum.CURRENCY_DIAMOND, 3, 1, 3)]
+    [InlineData(GameCurrencyEnum.CURRENCY_DIAMOND, 1, 8, 5)] // five flights at a time
+    public void Money_flies_in_copies_that_are_used_again(GameCurrencyEnum currency, int amount, int flights, int copies) => WindowStage.Run(stage =>
+    {
+        var window = WndMgr.AddProxy<UIObjectFly>();
+        var sheet = window.sceneObject.Child("Root");
+        int models = sheet.Children.Count;
+        for (int round = 0; round < 2; round++)
+        {
+            for (int i = 0; i < flights; i++) window.FlyVmEffect(currency, amount, Vector3.Zero);
+            stage.Seconds(4);
+
+            Assert.Equal((copies, 0), (sheet.Children.Count - models, ShownBelow(sheet)));
+        }
+    });
+
+    [Fact]
+    public void A_chest_gives_one_card_for_each_tap_and_then_the_list() => WindowStage.Run(stage =>
+    {
+        bool closed = false;
+        UIHelper.ShowReward(Items(3), hideCallBack: () => closed = true);
+        var popup = stage.WaitFor<UIDrawCard>();
+        List<int> qualities = [];
+        for (int i = 0; i < 3; i++)
+        {
+            stage.Settle();
+            qualities.Add(popup.GetRewardQuality());
+            stage.Click("Click");
+        }
+        stage.Settle();
+
+        Assert.Equal([3, 2, 1], qualities);
+        Assert.Equal((3, false), (ShownBelow(stage.Node("Reward/ScrollView/Grid")), stage.IsShown("Reward/AgainBtn")));
+        stage.Click("Reward/Exitbtn");
+        Assert.True(closed);
+    });
+
+    [Fact]
+    public void A_batch_of_rewards_waits_for_the_one_before_it() => WindowStage.Run(stage =>
+    {
+        UIRewardsShow.ShowRewards(Items(2));
+        UIRewardsShow.ShowRewards(Items(4));
+
+        stage.Until(() => ShownBelow(stage.Node("Board/RewardList")) == 2, seconds: 1);
+        stage.Until(() => ShownBelow(stage.Node("Board/RewardList")) == 4, seconds: 4);
+        stage.Tap(new Vector2(20, 20));
+        stage.Frames(3);
+
+        Assert.NotEmpty(stage.All("centre/sp_icon"));
+        stage.Until(() => !stage.IsShown("centre/sp_icon"), seconds: 2);
+    });
+
+    [Fact]
+    public void Picking_a_flag_takes_the_mark_from_the_one_that_had_it() => WindowStage.Run(stage =>
+    {
+        var (data, chosen) = (Flags(7), 0);
+        data.confirmCallBack = id => chosen = id;
+        stage.OpenDialog<UIFlagPop>(data);
+
+        stage.Click(stage.Node("Flag/ScrollView").Get<Skeln.UI.SkelnLoopListView>().GetShownItemByItemIndex(1)!.SceneObject.Children[1]);
+        stage.Click("Buttom/OKBtn");
+
+        Assert.Equal(7, chosen);
+        Assert.Single(data.flagData.SelectMany(row => row), flag => flag!.isSelect);
+    });
+
+    [Fact]
+    public void Thirty_damage_numbers_show_at_most_and_all_go_again() => WindowStage.Run(stage =>
+    {
+        var window = stage.OpenWindow<HurtFlyText>();
+        var sheet = window.sceneObject.Child("Root/Active");
+
+        for (int i = 1; i <= 31; i++) window.ShowHurtNum(Vector3.Zero, i, colorId: i % 8, isCrit: i % 5 == 0);
+
+        Assert.Equal(Enumerable.Range(2, 30), sheet.AllBelow<Text>().Select(label => int.Parse(label.Value)).Order());
+        stage.Seconds(2);
+        Assert.Empty(sheet.AllBelow<Text>());
+    });
+
+    [Fact]
+    public void A_flying_coin_books_its_amount_once() => WindowStage.Run(stage =>
+    {
+        var purse = Game.Data.GameData.I.CurrencyData;
+        long before = purse.TotalGold;
+        var window = stage.OpenWindow<GoldFly>(new UIGoldFlyData { money = 70, endPos = new(3, 8, 0), animObj = new SceneObject("Counter").Transform });
+
+        stage.Seconds(3);
+
+        Assert.Equal((before + 70, 0), (purse.TotalGold, window.sceneObject.Child("Root/Active").AllBelow<Graphic>().Length));
+    });
+}
