@@ -82,6 +82,23 @@ public sealed class BoardTests
         Assert.Equal((1, 20), (GameData.HeroData.GoldNumCha, GameData.CurrencyData.ResGold));
     });
 
+    [Theory]
+    [InlineData(0, new[] { Bowmen, Bowmen })] // on the panel
+    [InlineData(Bowmen, new[] { Bowmen + 1 })]
+    [InlineData(Shields, new[] { Bowmen, Bowmen })] // on a card of another kind
+    public void A_soldier_dropped_on_the_bag_goes_in_and_merges_with_its_like(int card, int[] expected) => Play.AsNewPlayer(game =>
+    {
+        new Field(game).Open();
+        ClientCamp.FormationToBag(3);
+        Dizi.InputMgr.I.SynthesisCtrl.OperateBag = new Bag(card);
+
+        game.Drag(PlaceOf(1), new Vector2(Screen.Width / 2, 20));
+        game.Frames(3);
+
+        Assert.Equal(expected, game.Player.Camp.Cards.SelectMany(cards => Enumerable.Repeat(cards.Key, cards.Value)));
+        Assert.Equal((0, true), (ClientCamp.GetFormation()[1].armyId, TerrainMgr.I.GetPhalanx(1)!.add.Active));
+    });
+
     [Fact]
     public void An_edit_of_the_defence_can_be_undone_and_leaves_the_attack_alone() => Play.AsNewPlayer(game =>
     {
@@ -224,4 +241,15 @@ public sealed class BoardTests
         game.Seconds(6);
         Tour.Add($"field-{land}-fight");
     }, window: true);
+
+    /// <summary>A bag that lies wherever the board doesn't, with this card under the finger.</summary>
+    sealed class Bag(int card) : IFormationOperateBag
+    {
+        public void OnBeginCatch(TBaseArmyFormation army) { }
+        public bool OnCatching(TBaseArmyFormation army, int lastPos, int curPos) => curPos < 0;
+        public void OnCatchCanceled() { }
+
+        public void OnPutDown(TBaseArmyFormation army, out bool putBag, out bool recycle, out int armyId, out long id) =>
+            (putBag, recycle, armyId, id) = (true, false, card, card);
+    }
 }
