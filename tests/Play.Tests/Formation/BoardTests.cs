@@ -229,7 +229,7 @@ public sealed class BoardTests
         var open = ClientCamp.GetFormation().Where(cell => cell.isUnLock && cell.posId % 5 != 4);
         field.Place([.. open.Select(cell => (cell.posId, kinds[cell.posId / 7 % kinds.Length] * 1000L + 1 + stage / 5 + cell.posId % 3))]);
         field.Change((1, Bowmen + stage / 8), (2, Bowmen + stage / 8), (17, hero));
-        game.Seconds(.3f);
+        game.Seconds(4);
         Tour.Add($"field-{land}-board");
 
         Look(GameConfig.MAIN_CAMERA_FORMATION_POS, GameConfig.MAIN_CAMERA_FORMATION_EULER);
