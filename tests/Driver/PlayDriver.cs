@@ -65,7 +65,7 @@ sealed class PlayDriver : GameDriver, IDisposable
     public void UntilHud()
     {
         UntilReady();
-        Within(10, () => Logic.LAdventure.I.IsAdventureAckBack && !IsShown("TopRight"));
+        Within(10, () => Logic.LAdventure.I.IsAdventureAckBack && !IsShown("CloudEffect(Clone)"));
     }
 
     /// <summary>Steps frames until the condition holds. Fails after so many seconds of game time.</summary>

@@ -53,21 +53,18 @@ public sealed class ArrivalTests
         Tour.Add("hud-clouds");
 
         LAdventure.I.ResetStage();
-        game.Seconds(.5f);
-        Tour.Add("hud-clouds-parting");
-        game.Within(2, () => !game.IsShown("TopRight"));
+        game.Within(3, () => !game.IsShown("CloudEffect(Clone)"));
     }, window: true);
 
     [Fact]
     public void A_lost_connection_shows_a_box_that_leads_back_into_the_game() => Play.AtStage(6, game =>
     {
-        var lostScreen = UIMainPopup.I;
-
         game.StopServer();
         game.Within(5, () => game.IsShown(ReconnectButton));
         game.StartServer();
         game.Click(ReconnectButton);
-        game.Within(5, () => UIMainPopup.I != lostScreen);
+        Assert.True(game.WantsToRestart);
+        game.Restart();
         game.UntilHud();
 
         Assert.True(game.IsShown("Menu/Train"));

@@ -23,6 +23,8 @@ public sealed class MenuTests
     [InlineData("World")]
     public void A_closed_tab_says_so_and_leaves_the_screen_as_it_is(string tab) => Play.AtStage(6, game =>
     {
+        game.Within(5, () => Toast == null);
+
         game.Click($"Menu/{tab}");
 
         Assert.Equal(LocalizationMgr.Get("Common_not_open_yet"), Toast);
@@ -42,11 +44,45 @@ public sealed class MenuTests
     [InlineData("Menu/Train")]
     public void Every_button_answers(string button) => Play.AtStage(6, game =>
     {
+        game.Within(5, () => Toast == null);
         var top = WndMgr.GetTopStackShowUI();
 
         game.Click(button);
 
         game.Within(2, () => Toast != null || PopupManager.I.AnyPopup || WndMgr.GetTopStackShowUI() != top);
+    });
+
+    [Fact]
+    public void The_world_tab_swaps_the_counters_and_ignores_a_hasty_way_back() => Play.AtStage(6, game =>
+    {
+        Unlock("UnlockWorldBtn");
+
+        Hud.Switch("World", isNeedCheckTime: true);
+        Hud.Switch("Train", isNeedCheckTime: true);
+        game.Seconds(.5f);
+        Assert.Equal(["World/Selected", "Train/Defualt", "Right_Top_other", "PosButtom"], Shown());
+        Assert.Single(game.Recorder.All<EnterWorldReq>());
+
+        game.Click("Menu/Train");
+        game.Seconds(.5f);
+        Assert.Equal(["Train/Selected", "content/TopResource"], Shown());
+        Assert.True(Hud.isCity);
+
+        string[] Shown() => Array.FindAll(
+            ["World/Selected", "Train/Defualt", "Train/Selected", "content/TopResource", "Right_Top_other", "PosButtom"], node => game.IsShown(node));
+    });
+
+    [Fact]
+    public void An_advert_that_nobody_takes_leaves_after_its_countdown() => Play.AtStage(6, game =>
+    {
+        TableSet.Current = TestTables.Shipped(new CEvents { Id = 1, Icon = "icon/gift", Quality = 2 });
+        var offer = new MainAdEventWidget(Hud.sceneObject.Child("content/Left_Top/Grid/AdShopEventObj/AdShopEvent"));
+
+        offer.SetData(1);
+        game.Seconds(4);
+        Assert.InRange(offer.rootObj.Get<Image>("Slider").Fill, .45f, .8f);
+
+        game.Within(12, () => !offer.rootObj.Active);
     });
 
     [Fact]

@@ -116,7 +116,7 @@ public sealed partial class UIMainPopup : SpecialSortingUI
         SetMainFightData();
         SetShopAnim();
         SetAutoImg();
-        WndMgr.Show<UIPlayerProgress>();
+        if (!Declarations.Of(typeof(UIPlayerProgress)).IsLater) WndMgr.Show<UIPlayerProgress>();
     }
 
     protected override void RegisterEvent()

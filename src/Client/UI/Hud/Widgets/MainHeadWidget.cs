@@ -3,6 +3,8 @@ namespace UI;
 /// <summary>The player's own head with level, power and stamina. The picture follows the player by itself.</summary>
 public sealed class MainHeadWidget(SceneObject? root) : UIWidgetBase(root)
 {
+    const string HeadPath = "Bg/Mask/Head_q5";
+
     [PopupField("Level/Text")] Text levelText;
     [PopupField("Power/Text")] Text powerText;
     [PopupField("Slider", mandatory: false)] Slider? energySider;
@@ -17,13 +19,17 @@ public sealed class MainHeadWidget(SceneObject? root) : UIWidgetBase(root)
         energySider.Alive?.Value = energy;
     }
 
-    public void SetClickHead(Action<object[]> callback) => headBtnWidget.SetBtnClickCallBack(callback);
+    public void SetClickHead(Action<object[]> callback)
+    {
+        headBtnWidget.SetBtnClickCallBack(callback);
+        rootObj.FindChild(HeadPath + "/Mask/Icon")?.OnClick(() => callback([]));
+    }
 
     public override void Clear() => headBtnWidget.Clear();
 
     protected override void OnInit()
     {
         headBtnWidget = new BaseBtnWidget(rootObj.Child("Bg"));
-        rootObj.Child("Bg/Mask/Head_q5").GetOrAdd<SelfHeadIconCompent>();
+        rootObj.Child(HeadPath).GetOrAdd<SelfHeadIconCompent>();
     }
 }
