@@ -44,7 +44,8 @@ public static class UIInput
         return hits is [var top, ..] ? top : null;
     }
 
-    internal static bool IsDrag(Vector2 from, Vector2 to) => Vector2.Distance(from, to) >= DragThreshold * Screen.Height / Screen.DesignHeight;
+    /// <summary>A shorter way is a click that has slipped.</summary>
+    public static bool IsDrag(Vector2 from, Vector2 to) => Vector2.Distance(from, to) >= DragThreshold * Screen.Height / Screen.DesignHeight;
 
     internal static void Select(SceneObject? next, PointerData? data)
     {

@@ -30,7 +30,7 @@ public class UICircularScrollView : Component
     /// <summary>Shown while there is more before or behind what is in view.</summary>
     public SceneObject? m_PointingFirstArrow, m_PointingEndArrow;
 
-    /// <summary>Every <see cref="ShowList(int)"/> takes all objects back first.</summary>
+    /// <summary>Every <see cref="ShowList(int, bool)"/> takes all objects back first.</summary>
     public bool m_IsClearList;
 
     protected RectTransform m_ContentRectTrans = null!;
@@ -41,6 +41,17 @@ public class UICircularScrollView : Component
     Action<SceneObject, int>? m_FuncCallBackFunc;
 
     protected bool IsVertical => m_Direction == e_Direction.Vertical;
+
+    /// <summary>How far the list is from its start.</summary>
+    float Scrolled
+    {
+        get => Along(m_ContentRectTrans.AnchoredPosition * new Vector2(-1, 1));
+        set
+        {
+            float way = Math.Clamp(value, 0, Math.Max(0, Along(m_ContentRectTrans.Size - RectTransform.Size)));
+            m_ContentRectTrans.AnchoredPosition = IsVertical ? new(0, way) : new(-way, 0);
+        }
+    }
 
     /// <summary>Sets the list up, once; a later call only replaces the callback that fills a cell.</summary>
     public void Init(Action<SceneObject, int>? callBack)
@@ -60,16 +71,28 @@ public class UICircularScrollView : Component
     }
 
     /// <summary>Fills all cells in view. With another count than before it scrolls back to the start.</summary>
-    public void ShowList(int num)
+    /// <param name="keepPlace">Stays where it is, as far as the new length allows.</param>
+    public void ShowList(int num, bool keepPlace = false)
     {
         SetLength(BlockLength(num));
-        if (num != m_CellInfos.Count) m_ContentRectTrans.AnchoredPosition = Vector2.Zero;
+        if (num != m_CellInfos.Count) Scrolled = keepPlace ? Scrolled : 0;
 
         foreach (var cell in m_CellInfos.Skip(m_IsClearList ? 0 : num)) Hide(cell);
         if (num < m_CellInfos.Count) m_CellInfos.RemoveRange(num, m_CellInfos.Count - num);
         for (int i = m_CellInfos.Count; i < num; i++) m_CellInfos.Add(new CellInfo($"{i}") { pos = PlaceOf(i, start: 0) });
 
         UpdateList();
+        UpdateCheck();
+    }
+
+    /// <summary>The object of the cell with this index from 0; null while it is out of view.</summary>
+    public SceneObject? GetCellGO(int index) => m_CellInfos.ElementAtOrDefault(index)?.obj;
+
+    /// <summary>Scrolls just far enough to show the whole cell with this index from 0.</summary>
+    public void Reveal(int index)
+    {
+        float start = BlockLength(index - index % m_Row);
+        Scrolled = Math.Min(start, Math.Max(Scrolled, start + Along(m_CellSize - RectTransform.Size)));
         UpdateCheck();
     }
 

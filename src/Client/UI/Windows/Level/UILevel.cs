@@ -1,13 +1,240 @@
+using Dizi.Game.Data;
+using Dizi.Game.Sprite;
+using Dizi.Game.Sprite.Fight;
+using Game.Map;
+using UI.Utils;
+
 namespace Dizi.UI;
 
-[Later("Formation")]
-public sealed class UILevel : UIBase
+/// <summary>The screen of a stage: the player draws, places and merges soldiers, starts the fight and helps in it.</summary>
+public sealed partial class UILevel : UIBase
 {
-    public override string assetPath => "Level/UILevel";
+    [PopupField("Root/Battle")] SceneObject preparation;
+    [PopupField("Root/BattleIn")] SceneObject battleBar;
+    [PopupField("Root/ReturnButton")] SceneObject returnButton;
+    [PopupField("Root/TopResource")] SceneObject resourceBar;
+    [PopupField("Root/power")] SceneObject power;
 
-    public static bool TryStartAutoBattleInBackground() => false;
-    public void HideGuideLineSoliderSynthesis() { }
-    public void StartNextBattle() { }
-    public void ClearGuideLevelBattleSpawnArmyAndHeroSkill() { }
-    public void QuitLevel(bool force) { }
+    LevelBag bag = null!;
+    UIFormationDrawCard drawCard = null!;
+    bool isActive, isSpecial;
+
+    /// <summary>The main menu stays over the fight, and the fight goes on behind the other tabs.</summary>
+    bool keepsMainMenu;
+
+    public override string assetPath => "Level/UILevel";
+    public override bool IsDiziPanel => true;
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopupNoMask;
+    public override int SortingLayer => CustomSortingLayer.MainUI;
+    public override ESortingOrder SortingOrder { get; set; } = (ESortingOrder)108;
+    public override bool HideIfPop => false;
+
+    static SceneBattleManager Battle => SceneBattleManager.I;
+    static GameLevel Level => GameLevelMgr.I.gameLevel;
+    static SynthesisController? Board => InputMgr.I.SynthesisCtrl;
+
+    /// <summary>Who has won the last stage plays it again.</summary>
+    static int Stage => GameData.LevelData.GameLevel;
+
+    public override void Pop()
+    {
+        if (!IsLoaded) return;
+
+        if (pausePanel.Active)
+        {
+            GoOnGameWar();
+        }
+        else if (Battle.IsInBattle)
+        {
+            PauseGameWar();
+        }
+        else
+        {
+            Board?.CancelDrag();
+            ReturnBtnClick();
+        }
+    }
+
+    protected override void OnLoad()
+    {
+        bag = new LevelBag(sceneObject);
+        bag.Toggled += OnBagToggled;
+        drawCard = new UIFormationDrawCard(preparation.Child("DrawCard"), sceneObject.Child("Root/DrawCardEff"), preparation.Child("Barracks").Transform);
+        returnButton.OnClick(ReturnBtnClick);
+        BindBattle();
+        BindReinforcements();
+        BindHangUp();
+        BindPanels();
+    }
+
+    protected override void RegisterEvent()
+    {
+        if (isActive) return;
+
+        bag.Attach();
+        Hear(TEventType.UpdateSelfSpriteCount, UpdateSelfSpriteCount);
+        Hear(TEventType.UpdateEnemySpriteCount, () => UpdateEnemySpriteCount(countUp: true));
+        Hear(TEventType.RefreshVMAck, RefreshRssInfo);
+        Hear(TEventType.RefreshAssetAck, RefreshRssInfo);
+        Hear(TEventType.UpdateTech, OnUpdateTech);
+        Hear(TEventType.LevelBattleOver, OnLevelBattleOver);
+        Hear(TEventType.OnHeroLotteryAck, UpdateTavernBtnTips);
+        Hear(TEventType.LevelHangUpNtf, OnLevelHangUpNtf);
+        Hear(TEventType.OnCampGuideTrigger, CloseBag);
+        Hear(TEventType.OnCampTieChange, SetCampTieRed);
+        Hear(TEventType.OnCampTieRewardChange, SetCampTieBtn);
+        Hear(TEventType.OnCampTieRewardClaim, SetCampTieBtn);
+        Hear(TEventType.GuideStepBeforeEnd, OnGuideStepBeforeEnd);
+        RegisterEvent(TEventType.OnSwitchMainMenuBegin, OnSwitchMainMenuBegin);
+        EventMgr.RegisterEvent<Vector3>(TEventType.PlayerFormationDragRotation, FaceCamera, this);
+        EventMgr.RegisterEvent<RandomSoliderAck, int>(TEventType.RandomSoliderAck, drawCard.OnRandomSoliderAck, this);
+        EventMgr.RegisterEvent<RandomSoliderGetLuckAck>(TEventType.RandomSoliderGetLuckAck, drawCard.OnRandomSoliderGetLuckAck, this);
+
+        void Hear(TEventType type, Action handler) => EventMgr.RegisterEvent(type, handler, this);
+    }
+
+    protected override void UnregisterEvent()
+    {
+        base.UnregisterEvent();
+        bag.Detach();
+    }
+
+    protected override void OnShown()
+    {
+        if (isActive) return;
+
+        isActive = true;
+        isSpecial = Battle.FightType == BattleType.SPECIAL_LEVEL || Level.IsLevelSpecialReady;
+        keepsMainMenu = MenuOepnUtils.CheckFuncOpenState("Unlock_Bookmark");
+        base.OnShown();
+        GameLevelMgr.I.ActiveLevelObj();
+        InputHandleDataLocator.I.Provide(new LevelInputHandleData());
+        FrameUpdateMgr.RegisterLateUpdate(this, LateUpdate);
+        bool advisesDraw = GameLevelMgr.I.showCardTip;
+        GameLevelMgr.I.showCardTip = false;
+
+        if (Battle.IsInBattle || Battle.IsReadyAutoBattle)
+            ReturnToBattle();
+        else
+            Prepare(advisesDraw);
+    }
+
+    protected override void OnHidden(bool isClearAll)
+    {
+        isActive = false;
+        EndAnnouncement();
+        EndGuides();
+        ShowPause(false);
+        battleMusic?.Kill();
+        if (Battle.IsInBattle)
+        {
+            Battle.IsBackgroundBattle |= keepsMainMenu && Battle.SettlementData == null;
+            WndMgr.Get<UILevelBlood>()?.Hide();
+            AudioMgr.Instance.Alive?.Stop(GameAudioID.music_bg_stage);
+        }
+
+        if (!Battle.IsInBattle || keepsMainMenu) UIMainPopup.I?.SetMenuRootState(true);
+
+        // The field stays behind the result.
+        GameInstance.MainCamera.Alive?.Enabled = Battle.SettlementData != null && Battle.IsInBattle;
+        InputHandleDataLocator.I.Provide(null);
+        Board?.OnCloseSynthesisTouch();
+        bag.ShowFormationBag();
+        drawCard.EndFlights();
+        BuffManager.I.Reset();
+        SpriteManager.I.ReleaseImageSprite();
+        FrameUpdateMgr.UnregisterLateUpdate(this);
+        base.OnHidden(isClearAll);
+    }
+
+    static void FaceCamera(Vector3 angles)
+    {
+        GameLevelMgr.I.playerArmy.SetArmyActorRotation(angles);
+        Level.SetArmyActorRotation(angles);
+        GameLevelMgr.I.SetSceneDecRotation(angles);
+    }
+
+    void Prepare(bool advisesDraw)
+    {
+        MapManager.I.PlayLevelBgm();
+        UIMainPopup.I?.SetMenuRootState(false);
+        bag.ShowFormationBag();
+        SetData();
+        GameLevelMgr.I.ResetArmy();
+        FormationViews.InitCameraPosSetting();
+        if (FightingCamController.I.isOpenPerspectiveRotation)
+            Board?.OnOpenSynthesisTouch();
+        else
+            Board?.OnCloseSynthesisTouch();
+
+        StartPreparationGuides(advisesDraw);
+    }
+
+    void SetData()
+    {
+        bool isPastFirst = MenuOepnUtils.IsPassFirstGameLevel;
+        ShowPreparation();
+        pauseButton.Active = spawnCard.Active = isPastFirst;
+        drawCard.SetActive(isPastFirst);
+        (Battle.IsFightDone, Battle.IsFighting) = (true, false);
+        InitSpawnLogic();
+        InitAuto();
+        InitHangUp();
+        FightingCamController.I.Init(false, true);
+        FightingCamController.I.StartDrag();
+        drawCard.UpdateDrawSlider();
+        RefreshPanels();
+    }
+
+    void ShowPreparation()
+    {
+        preparation.Active = returnButton.Active = resourceBar.Active = true;
+        battleBar.Active = power.Active = false;
+    }
+
+    void OnBagToggled(bool isOpen)
+    {
+        preparation.Active = resourceBar.Active = !isOpen;
+        power.Active = isOpen;
+        HideGuideLineSoliderSynthesis();
+    }
+
+    void CloseBag()
+    {
+        if (bag.IsOpen) bag.CloseFormation();
+    }
+
+    void ReturnBtnClick()
+    {
+        if (bag.IsOpen)
+            bag.CloseFormation();
+        else
+            QuitLevel(false);
+    }
+
+    /// <summary>Research may end at any time; it must not take the player out of the bag or a fight.</summary>
+    void OnUpdateTech()
+    {
+        UpdateLevelInfo();
+        if (preparation.Active) InitSpawnLogic();
+    }
+
+    void OnSwitchMainMenuBegin(object[] args)
+    {
+        if (args is ["Train", ..]) CloseSelf();
+    }
+
+    void LateUpdate(float deltaTime)
+    {
+        if (!isActive) return;
+
+        UpdateStartLock();
+        UpdateTavernRedIcon(deltaTime);
+        if (!Battle.IsFighting || pausePanel.Active) return;
+
+        foreach (var hero in heroButtons) hero.Update();
+        UpdateHangUpExpireTimeCD();
+        UpdateSpawnCoolDown(deltaTime);
+        WatchFieldTaps();
+    }
 }

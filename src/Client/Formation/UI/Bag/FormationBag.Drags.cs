@@ -1,0 +1,235 @@
+using Dizi.Game.Utils;
+using Dizi.UIComponent;
+using UI.Utils;
+using MainData = Game.Data.GameData;
+
+namespace Dizi.UI;
+
+// What the player holds is a card while it is over the interface, and a figure while it is over the field.
+public partial class FormationBag
+{
+    const float HeldHeight = .8f;
+
+    /// <summary>A card as it was when it was lifted: the list may be refilled under the pointer.</summary>
+    protected readonly record struct Card(int Index, long Id, int ArmyId)
+    {
+        public bool IsHero => Id != ArmyId;
+
+        public static Card Of(UIDrag drag) => new(int.Parse(drag.SceneObject.Name), drag.Id, drag.ArmyId);
+    }
+
+    protected readonly FormationCellUI catchingLabel;
+    readonly SceneObject cloneIconRoot;
+    readonly List<SceneObject> hits = [];
+    SceneObject? floatingCard;
+    TBaseArmyFormation? preview;
+    int hoveredPos = -1;
+
+    /// <summary>The card that is being dragged out of the list.</summary>
+    protected Card? Lifted { get; private set; }
+
+    protected virtual bool AllowsMerging => false;
+
+    public void FormationBagClick(UIDrag drag)
+    {
+        var card = Card.Of(drag);
+        string? refusal = WhyHeroStays(drag) ?? (Formation.HasFormationEmpty() ? WhyNoHeroPlace(card) : LocalizationMgr.Get("Level_No_Vacancies"));
+        if (refusal != null)
+        {
+            FloatTips.FloatMsg(refusal);
+        }
+        else if (Formation.TryBagToFormationEmpty(card.Id))
+        {
+            // Until the answer has refilled the list, or a double click would send the card twice.
+            drag.Enabled = false;
+            OnSent(card);
+        }
+    }
+
+    public void FormationBagEnterDragMode(UIDrag drag)
+    {
+        var card = Card.Of(drag);
+        if ((WhyHeroStays(drag) ?? WhyNoHeroPlace(card)) is { } refusal)
+        {
+            FloatTips.FloatMsg(refusal);
+            return;
+        }
+
+        Lifted = card;
+        AudioMgr.Instance.PlaySound(GameAudioID.ui_button_click);
+        ShowFloatingCard(card.Id, card.ArmyId, Input.Pointer);
+        if (!card.IsHero) OnSoldierHeld(card.ArmyId, fromPos: -1);
+        UpdateList();
+    }
+
+    public void FormationBagDrag(Vector2 pointer)
+    {
+        if (Lifted is not { } card) return;
+
+        bool overInterface = InterfaceAt(pointer) != null;
+        if (overInterface)
+        {
+            preview?.SetActive(false);
+            catchingLabel.Hide();
+            ShowFloatingCard(card.Id, card.ArmyId, pointer);
+        }
+        else
+        {
+            floatingCard.Alive?.Active = false;
+            ShowPreview(card.Id, pointer);
+        }
+
+        Hover(overInterface ? -1 : BoardAt(pointer));
+    }
+
+    public void FormationBagDragEnd(Vector2 pointer)
+    {
+        if (Lifted is not { } card) return;
+
+        if (InterfaceAt(pointer).Alive is { } target)
+        {
+            OnDropInBag(card, target);
+        }
+        else if (BoardAt(pointer) is >= 0 and var pos && Formation.BagToFormation(card.Id, pos, disableCompose: !AllowsMerging))
+        {
+            TerrainMgr.I.SetAddEnable(pos, false);
+            OnSent(card);
+        }
+    }
+
+    public void FormationBagExitDragMode()
+    {
+        Hover(-1);
+        preview?.Dispose();
+        (preview, Lifted) = (null, null);
+        OnCatchCanceled();
+    }
+
+    public void OnBeginCatch(TBaseArmyFormation army)
+    {
+        catchingLabel.Link(army, false);
+        if (!army.IsHero) OnSoldierHeld(army.armyId, army.posId);
+        UpdateList();
+    }
+
+    public bool OnCatching(TBaseArmyFormation army, int lastPos, int curPos)
+    {
+        if (catchingLabel.Army == null) return false;
+
+        if (lastPos != curPos) OnHover(lastPos, curPos);
+        if (InterfaceAt(Input.Pointer) == null)
+        {
+            catchingLabel.Show();
+            floatingCard.Alive?.Active = false;
+            return false;
+        }
+
+        // The card is drawn inside the bag: while that is closed the figure stays in sight.
+        if (!IsOpen) return false;
+
+        catchingLabel.Hide();
+        ShowFloatingCard(army.id, army.armyId, Input.Pointer);
+        return true;
+    }
+
+    public virtual void OnCatchCanceled()
+    {
+        catchingLabel.Unlink();
+        floatingCard.Alive?.Destroy();
+        floatingCard = null;
+        UpdateList();
+    }
+
+    public void OnPutDown(TBaseArmyFormation army, out bool putBag, out bool recycle, out int armyId, out long id)
+    {
+        var target = InterfaceAt(Input.Pointer);
+        var card = target.Alive?.FindAbove<UIDrag>();
+        (armyId, id) = card != null && card.ArmyId == army.armyId ? (card.ArmyId, card.Id) : (0, 0L);
+        recycle = IsRecycleTarget(target);
+        putBag = !recycle && IsInside(target, panel);
+    }
+
+    /// <param name="fromPos">Its cell; -1 for a card.</param>
+    protected virtual void OnSoldierHeld(int armyId, int fromPos) { }
+
+    /// <summary>What is held has come over another cell; -1 is none.</summary>
+    protected virtual void OnHover(int lastPos, int curPos) { }
+
+    protected virtual void OnDropInBag(Card card, SceneObject target) { }
+
+    /// <summary>The server has been asked to place the card.</summary>
+    protected virtual void OnSent(Card card) { }
+
+    protected virtual bool IsRecycleTarget(SceneObject? target) => false;
+
+    protected static bool IsInside(SceneObject? node, SceneObject outer) => node != null && (node == outer || IsInside(node.Parent, outer));
+
+    static string? WhyHeroStays(UIDrag drag)
+    {
+        if (MainData.I.HeroData.GetHeroById(drag.Id) is { } hero && IsPartnerPlaced(hero)) return LocalizationMgr.Get("Symbiotic_Marching_Tips");
+
+        return drag.Param != null ? LocalizationMgr.Get("Level_Hero_Repeat") : null;
+    }
+
+    static string? WhyNoHeroPlace(Card card)
+    {
+        int places = MenuOepnUtils.GetFormationUnlockHeroCountAndOutLevel(out int nextEra);
+        if (!card.IsHero || Formation.GetHeroCountFormation() < places) return null;
+
+        return nextEra < 1
+            ? LocalizationMgr.Format("Level_HeroMax", places)
+            : LocalizationMgr.Format("level_Hero_Unlock2", CChapterReward.EraName(nextEra), places + 1);
+    }
+
+    static int BoardAt(Vector2 pointer) =>
+        Physics.Cast(GameInstance.MainCamera!.RayAt(pointer), out var hit, LayerUtils.RAY_DIS, LayerUtils.CLICK_TERRAIN_RAY_LAYER)
+        && int.TryParse(hit.SceneObject.Name, out int pos) ? pos : -1;
+
+    SceneObject? InterfaceAt(Vector2 pointer)
+    {
+        UIInput.Hits(pointer, hits, root.Get<Canvas>());
+        return hits is [var top, ..] ? top : null;
+    }
+
+    void ShowFloatingCard(long id, int armyId, Vector2 pointer)
+    {
+        if (floatingCard == null)
+        {
+            var hero = MainData.I.HeroData.GetHeroById(id);
+            floatingCard = (hero != null ? heroList : soldierList).m_CellSceneObject!.Clone(cloneIconRoot);
+            floatingCard.RectTransform.Pivot = new(.5f);
+            if (hero != null)
+                ShowHeroCell(floatingCard, hero);
+            else
+                ShowArmyCell(floatingCard, armyId, index: -1);
+            foreach (var graphic in floatingCard.AllBelow<Graphic>(inactive: true)) graphic.Touchable = false;
+        }
+
+        floatingCard.Active = true;
+        if (cloneIconRoot.RectTransform.ScreenToLocal(pointer, root.Get<Canvas>().EventCamera, out var place))
+            floatingCard.Transform.LocalPosition = new(place, 0);
+    }
+
+    void ShowPreview(long id, Vector2 pointer)
+    {
+        bool isNew = preview == null;
+        preview ??= new TBaseArmyFormation(id, -1, isDeploy: false);
+        preview.CreatTemporaryActor(isNew);
+        preview.SetActive(true);
+        if (isNew) catchingLabel.Link(preview, false);
+
+        var ray = GameInstance.MainCamera!.RayAt(pointer);
+        if (ray.Meets(new Plane(Vector3.UnitY, -HeldHeight), out float distance)) preview.formationSceneObject!.Transform.Position = ray.At(distance);
+        catchingLabel.Show();
+    }
+
+    void Hover(int pos)
+    {
+        if (pos == hoveredPos) return;
+
+        TerrainMgr.I.SetHighlightEnable(hoveredPos, false);
+        TerrainMgr.I.SetHighlightEnable(pos, Formation.GetMatrixByPosId(pos)?.isUnLock == true);
+        OnHover(hoveredPos, pos);
+        hoveredPos = pos;
+    }
+}

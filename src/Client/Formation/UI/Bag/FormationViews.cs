@@ -1,0 +1,108 @@
+using Dizi.Game.Data;
+using Dizi.Game.Sprite;
+
+namespace Dizi.UI;
+
+/// <summary>The three views of the field that the level and the arena screen move between. A new move ends the one under way.</summary>
+public static class FormationViews
+{
+    const string MoveRoutine = "FormationViews_Move";
+    const float BattleSeconds = 1, BagSeconds = .3f;
+
+    static FightingCamController Controller => FightingCamController.I;
+
+    /// <summary>Turns soldiers and scenery to the preparing camera, and puts every tile's marks in order.</summary>
+    public static void InitCameraPosSetting()
+    {
+        RoutineMgr.StopRoutine(MoveRoutine);
+        bool tilts = Controller.isOpenPerspectiveRotation;
+        var facing = tilts ? Controller.MaxTiltRotation : GameConfig.MAIN_CAMERA_DEFAULT_EULER;
+        GameLevelMgr.I.SetSceneDecRotation(facing);
+
+        TerrainMgr.I.ShowLocks();
+        foreach (var cell in GameData.FormationData.GetFormation())
+        {
+            foreach (var unit in cell.GetMatrixActors())
+            {
+                unit.AnimComp.SetAnimRotation(facing);
+                unit.AnimComp.AnimDirection = SpriteDirectionEnum.NE;
+                var place = cell.formationSceneObject!.Transform;
+                place.Position = place.Position with { Y = GameData.FormationData.GetFormationPos(cell.posId) };
+                unit.MoveComp.Enable(!tilts);
+                unit.UpdateAnimImmediately();
+            }
+
+            ResetTile(cell);
+        }
+    }
+
+    /// <summary>Lets the soldiers off the board and follows them to the battle view, which the player may then drag.</summary>
+    public static void SwitchToBattlePerspective(Action? arrived = null)
+    {
+        if (!Controller.isOpenPerspectiveRotation) return;
+
+        foreach (var unit in GameData.FormationData.GetFormation().SelectMany(cell => cell.GetMatrixActors()))
+        {
+            unit.MoveComp.Enable(true);
+            unit.UpdateAnimImmediately();
+        }
+
+        InputMgr.I.SynthesisCtrl?.OnCloseSynthesisTouch();
+        Controller.EndDrag();
+        Move(GameConfig.MAIN_CAMERA_DEFAULT_POS, GameConfig.MAIN_CAMERA_DEFAULT_EULER, BattleSeconds, () =>
+        {
+            Controller.StartDrag();
+            arrived?.Invoke();
+        });
+    }
+
+    /// <summary>The board from above, clear of the open bag. The camera can't be dragged there.</summary>
+    public static void SwitchToBagPerspective()
+    {
+        Controller.Dispose();
+        InputMgr.I.SynthesisCtrl?.OnOpenSynthesisTouch();
+        Move(GameConfig.MAIN_CAMERA_FORMATION_POS, GameConfig.MAIN_CAMERA_FORMATION_EULER, BagSeconds);
+    }
+
+    public static void SwitchBackOriginPerspective()
+    {
+        Controller.Init(true, true);
+        Controller.StartDrag();
+        Move(Controller.MaxTiltPosition, Controller.MaxTiltRotation, BagSeconds);
+    }
+
+    static void ResetTile(TBaseArmyFormation cell)
+    {
+        var board = TerrainMgr.I;
+        board.SetAddEnable(cell.posId, cell.isUnLock && cell.armyId == 0);
+        board.SetHighlightEnable(cell.posId, false);
+        board.SetSelectEffEnable(cell.posId, false);
+        board.SetComOnveEffEnable(cell.posId, false);
+    }
+
+    static void Move(Vector3 place, Vector3 angles, float seconds, Action? arrived = null)
+    {
+        RoutineMgr.StopRoutine(MoveRoutine);
+        RoutineMgr.StartRoutine(Steps(), MoveRoutine);
+
+        IEnumerator Steps()
+        {
+            var camera = GameInstance.MainCameraTran!;
+            var (from, fromAngles) = (camera.LocalPosition, camera.LocalEuler);
+            for (float time = Clock.Delta; time < seconds; time += Clock.Delta)
+            {
+                Pose(camera, Vector3.Lerp(from, place, time / seconds), Vector3.Lerp(fromAngles, angles, time / seconds));
+                yield return null;
+            }
+
+            Pose(camera, place, angles);
+            arrived?.Invoke();
+        }
+    }
+
+    static void Pose(Transform camera, Vector3 place, Vector3 angles)
+    {
+        (camera.LocalPosition, camera.LocalEuler) = (place, angles);
+        EventMgr.FireEvent(TEventType.PlayerFormationDragRotation, angles);
+    }
+}

@@ -1,0 +1,165 @@
+using Dizi.Game.Sprite.Fight;
+using Dizi.UIComponent;
+using Script.Utils;
+
+namespace Dizi.UI;
+
+/// <summary>The bag of the level screen. Here soldiers also merge and can be sent home, and labels show which ones fit together.</summary>
+public sealed class LevelBag : FormationBag
+{
+    const float LevelUpRise = 80;
+
+    readonly SceneObject recycleTarget;
+    readonly Animation levelUp;
+    readonly FormationCellUI levelUpLabel;
+    readonly List<FormationCellUI> partnerLabels = [], focusLabels = [];
+    int heldArmyId;
+    Card? sent;
+
+    public LevelBag(SceneObject window) : base(window, "Root/power/Text")
+    {
+        recycleTarget = panel.Child("Buttons/Content/Button4");
+        levelUp = root.Get<Animation>("Root/CloneRoot/LevelIconAnim");
+        levelUpLabel = new FormationCellUI(levelUp.SceneObject.Child("LevelIcon"));
+        levelUp.SceneObject.Get<AnimationEndEventHandler>().SetEndAction(_ => levelUp.SceneObject.Active = false);
+        panel.Child("Buttons/Content/Button1").OnClick(ClickAutoMerge);
+    }
+
+    protected override bool AllowsMerging => true;
+
+    public override void Attach()
+    {
+        base.Attach();
+        Formation.OnFormationDeploy += OnFormationDeploy;
+        Formation.OnFormationComposed += OnFormationComposed;
+        EventMgr.RegisterEvent<int, int>(TEventType.LevelSoliderMergeSuccess, OnLevelSoliderMergeSuccess, this);
+        EventMgr.RegisterEvent<List<int>>(TEventType.EnableSoliderIdleFocus, ShowIdleFocus, this);
+        EventMgr.RegisterEvent(TEventType.DisableSoliderIdleFocus, () => Unlink(focusLabels), this);
+        MessageMgr.RegisterMsg<MergeInfoNtf>(this, OnMergeInfoNtf);
+    }
+
+    public override void Detach()
+    {
+        base.Detach();
+        Formation.OnFormationDeploy -= OnFormationDeploy;
+        Formation.OnFormationComposed -= OnFormationComposed;
+        MessageMgr.UnregisterMsg(this);
+        levelUp.SceneObject.Active = false;
+        Unlink(focusLabels);
+    }
+
+    public override void OnCatchCanceled()
+    {
+        TerrainMgr.I.SetMergeableMatricesSelectEff(heldArmyId, -1, false);
+        heldArmyId = 0;
+        recycleTarget.Active = false;
+        Unlink(partnerLabels);
+        base.OnCatchCanceled();
+    }
+
+    protected override void RefreshFormationChanged()
+    {
+        Unlink(partnerLabels);
+        base.RefreshFormationChanged();
+    }
+
+    protected override void ShowArmyCell(SceneObject card, int armyId, int index)
+    {
+        bool canMerge = index >= 0 && Formation.CanMerge(armyId);
+        UIItemUtils.SetArmy(card, armyId, canMerge);
+        card.Child("mergeable").Active = canMerge && armyId == heldArmyId && index != Lifted?.Index;
+    }
+
+    protected override void OnSoldierHeld(int armyId, int fromPos)
+    {
+        heldArmyId = armyId;
+        recycleTarget.Active = IsOpen && !IsHeroPage;
+        TerrainMgr.I.SetMergeableMatricesSelectEff(armyId, fromPos, true);
+        Link(partnerLabels, Formation.EnumerateMergeableArmies(armyId, fromPos), idleFocus: false);
+    }
+
+    protected override void OnHover(int lastPos, int curPos)
+    {
+        foreach (var label in partnerLabels)
+        {
+            if (label.Army?.posId == lastPos) label.StopTweenLevelUp();
+            if (label.Army?.posId == curPos) label.StartTweenLevelUp();
+        }
+    }
+
+    protected override void OnDropInBag(Card card, SceneObject target)
+    {
+        if (card.IsHero) return;
+
+        if (IsRecycleTarget(target))
+            ConfirmBagRecyleSoldier(card.ArmyId);
+        else if (target.FindAbove<UIDrag>() is { } other && other.Id == card.Id && Card.Of(other).Index != card.Index)
+            Formation.MergeInBag(card.ArmyId);
+    }
+
+    protected override void OnSent(Card card) => sent = card;
+
+    protected override bool IsRecycleTarget(SceneObject? target) => IsInside(target, recycleTarget);
+
+    static void ConfirmBagRecyleSoldier(int armyId) => WndMgr.Show<UIResBox>(new UIResBoxData
+    {
+        Desc = LocalizationMgr.Get("Army_Warehouse_text12"),
+        NumRes = CH<CArmy>.I(armyId)!.RecycleMoney,
+        OnConfirm = () => Formation.CampRecycleSoldier(armyId),
+    });
+
+    static void ClickAutoMerge()
+    {
+        if (Formation.CanMergeAuto(out int era, out int level))
+            Confirm(LocalizationMgr.Get("Army_Warehouse_text8"), () => MessageMgr.Send(new CampAutoComposeReq()));
+        else if (era < 1 || level < 1)
+            UIHelper.PopTips(LocalizationMgr.Get("Army_Warehouse_text6"));
+        else
+            FloatTips.FloatMsg(LocalizationMgr.Format("Age_UnlockTips_ArmyStar", CChapterReward.EraName(era), level));
+    }
+
+    static void OnFormationComposed(int posId) => UIFormationDrawCard.PlayOnCell("map_compose_y", posId);
+
+    /// <summary>Of several kinds that have reached a new best level, the highest is celebrated; among equals the last.</summary>
+    static void OnMergeInfoNtf(MergeInfoNtf notice)
+    {
+        var (kind, level) = notice.IDList.OrderBy(entry => entry.Value).LastOrDefault();
+        if (kind == 0 || level == 0 || SceneBattleManager.I.IsFighting || UIGuid.HaveWakeGuid()) return;
+
+        int armyId = kind * 1000 + level;
+        WndMgr.Show<UISoldierMaxUpgrade>(new UISoldierMaxUpgrade.CreateData { CurID = armyId, LastID = armyId - 1 });
+    }
+
+    static void Unlink(List<FormationCellUI> labels) => labels.ForEach(label => label.Unlink());
+
+    void Link(List<FormationCellUI> labels, IEnumerable<TBaseArmyFormation> cells, bool idleFocus)
+    {
+        Unlink(labels);
+        foreach (var (index, cell) in cells.Index())
+        {
+            if (index == labels.Count) labels.Add(catchingLabel.Clone());
+            labels[index].Link(cell, idleFocus);
+            labels[index].Show();
+        }
+    }
+
+    void ShowIdleFocus(List<int> places) => Link(focusLabels, places.Select(pos => Formation.GetFormation()[pos]), idleFocus: true);
+
+    void OnFormationDeploy(int posId)
+    {
+        RefreshBag();
+        if (sent is { } card && card.Id == Formation.GetMatrixByPosId(posId)?.armyId) LocateArmy(Math.Min(card.Index, soldiers.Count - 1));
+        sent = null;
+    }
+
+    void OnLevelSoliderMergeSuccess(int posId, int armyId)
+    {
+        if (TerrainMgr.I.GetPhalanx(posId) is not { } tile) return;
+
+        levelUp.SceneObject.Active = true;
+        levelUp.RectTransform.AnchoredPosition = UIHelper.WordToScenePoint(root.RectTransform, tile.root.Transform.Position) + new Vector2(0, LevelUpRise);
+        levelUpLabel.UpdateArmyInfo(armyId, false);
+        levelUp.Stop();
+        levelUp.Play("ui_level_levelupAnim");
+    }
+}

@@ -1,0 +1,121 @@
+namespace Dizi.UIComponent;
+
+/// <summary>What a list does with the cards that the player taps, lifts and drags.</summary>
+public interface ICardDragTarget
+{
+    void FormationBagEnterDragMode(UIDrag card);
+    void FormationBagDrag(Vector2 pointer);
+    void FormationBagDragEnd(Vector2 pointer);
+
+    /// <summary>Follows every lift, whether or not the card was dropped anywhere.</summary>
+    void FormationBagExitDragMode();
+    void FormationBagClick(UIDrag card);
+}
+
+/// <summary>
+/// On a card of an upright list: tells a tap, a scroll and a lift apart. The card lifts when it is held, pulled sideways or out of
+/// the list, or when the list has nothing to scroll.
+/// </summary>
+public sealed class UIDrag : Component, IPressHandler, IDragHandler
+{
+    public ScrollArea? scrollRect;
+
+    /// <summary>Seconds.</summary>
+    public float enterDragModeTime = .25f;
+
+    ICardDragTarget? target;
+    Vector2 scrolledAtPress;
+    bool isDragMode, isDragBegan;
+    int holdTimer;
+
+    public int ArmyId { get; private set; }
+
+    /// <summary>A hero's id, or a soldier's army id.</summary>
+    public long Id { get; private set; }
+
+    /// <summary>The list's own note on the card.</summary>
+    public object? Param { get; private set; }
+
+    public void Init(ICardDragTarget list, int armyId, long id, object? param = null) =>
+        (target, ArmyId, Id, Param, Enabled) = (list, armyId, id, param, true);
+
+    public void OnPointerDown(PointerData data)
+    {
+        (isDragMode, isDragBegan) = (false, false);
+        scrolledAtPress = scrollRect.Alive?.Content.AnchoredPosition ?? default;
+        NTimer.Destroy(holdTimer);
+        holdTimer = NTimer.CountDown(enterDragModeTime, Lift);
+        TerrainMgr.I.HideAllIdleFocus();
+    }
+
+    public void OnBeginDrag(PointerData data)
+    {
+        isDragBegan = true;
+        NTimer.Destroy(holdTimer);
+        if (isDragMode) return;
+
+        var pull = Vector2.Abs(data.Position - data.PressPosition);
+        if (scrollRect == null || pull.X > pull.Y || scrollRect.Content.Size.Y <= scrollRect.RectTransform.Size.Y)
+            Lift();
+        else
+            scrollRect.OnBeginDrag(data);
+    }
+
+    public void OnDrag(PointerData data)
+    {
+        if (!isDragMode && !IsOverList(data))
+        {
+            scrollRect!.OnEndDrag(data);
+            scrollRect.Stop();
+            scrollRect.Content.AnchoredPosition = scrolledAtPress;
+            Lift();
+        }
+
+        if (isDragMode)
+            target?.FormationBagDrag(data.Position);
+        else
+            scrollRect!.OnDrag(data);
+    }
+
+    public void OnEndDrag(PointerData data)
+    {
+        if (isDragMode)
+            target?.FormationBagDragEnd(data.Position);
+        else
+            scrollRect.Alive?.OnEndDrag(data);
+        PutDown();
+    }
+
+    public void OnPointerUp(PointerData data)
+    {
+        NTimer.Destroy(holdTimer);
+        if (!isDragBegan && !PutDown()) target?.FormationBagClick(this);
+        TerrainMgr.I.RefreshIdleFocus();
+    }
+
+    // A hidden card hears of no release any more.
+    protected override void OnDisable()
+    {
+        NTimer.Destroy(holdTimer);
+        if (!PutDown() && isDragBegan) scrollRect.Alive?.OnEndDrag(new PointerData());
+    }
+
+    bool IsOverList(PointerData data) =>
+        scrollRect!.RectTransform.ScreenToLocal(data.Position, data.Camera, out var local) && scrollRect.RectTransform.Rect.Contains(local);
+
+    void Lift()
+    {
+        isDragMode = true;
+        target?.FormationBagEnterDragMode(this);
+    }
+
+    /// <summary>False when the card was not lifted.</summary>
+    bool PutDown()
+    {
+        if (!isDragMode) return false;
+
+        isDragMode = false;
+        target?.FormationBagExitDragMode();
+        return true;
+    }
+}

@@ -1,0 +1,202 @@
+using Dizi.Game.Data;
+using Dizi.Game.Sprite.Fight;
+using UI.Utils;
+
+namespace Dizi.UI;
+
+/// <summary>The draw button with its price and luck. A drawn soldier is shown by the lottery, and flies to its place when that closes.</summary>
+public sealed class UIFormationDrawCard
+{
+    public const string PrefKeyDrawCard = "DiziDrawCard", PrefKeyMergeArmyHint = "Fte_MergeSoldierShow";
+
+    const string Spark = "map_compose_lizi";
+    const int GoldPool = 1, Bag = -1, LuckThresholdRow = 530, LastMergeHintLevel = 2, TakeOffSound = 15220057, LandingSound = 15220056;
+    const float ClickLockSeconds = .6f, FlightSeconds = 1, EffectSeconds = 5, SparkScale = 80;
+
+    readonly SceneObject button, effRoot;
+    readonly Transform bagButton;
+
+    /// <summary>The places of soldiers that the lottery is still showing.</summary>
+    readonly List<int> posIdList = [];
+    readonly Dictionary<SceneObject, int> flights = [];
+    float flyLockTime;
+
+    public UIFormationDrawCard(SceneObject drawButton, SceneObject effectRoot, Transform barracksButton)
+    {
+        (button, effRoot, bagButton) = (drawButton, effectRoot, barracksButton);
+        button.OnClick(ClickFightCard);
+    }
+
+    static bool HasPools => MenuOepnUtils.CheckFuncOpenState("Draw_ExtraModeOpen");
+
+    /// <summary>Null when the effect is missing.</summary>
+    public static SceneObject? InstantiateEffect(string name, Transform? parent, Vector3 position, Vector3 scale, bool active = true)
+    {
+        var effect = ResourceMgr.LoadSceneObject($"Assets/q5/Effects/Templates/Map/{name}.template");
+        if (effect == null) return null;
+
+        effect.SetParent(parent.Alive?.SceneObject, keepPlace: false);
+        (effect.Transform.LocalPosition, effect.Transform.LocalEuler, effect.Transform.LocalScale) = (position, default, scale);
+        effect.Active = active;
+        return effect;
+    }
+
+    /// <summary>Plays an effect once on a cell of the board.</summary>
+    public static void PlayOnCell(string name, int posId)
+    {
+        if (TerrainMgr.I.GetPhalanx(posId) is not { } tile) return;
+
+        var effect = InstantiateEffect(name, null, tile.root.Transform.Position, Vector3.One);
+        NTimer.CountDown(EffectSeconds, () => effect.Alive?.Destroy());
+    }
+
+    /// <summary>Tried once for each player, on the first stages.</summary>
+    public static void TryShowMergeSoldierHint()
+    {
+        if (SceneBattleManager.I.IsFighting || GameData.LevelData.CurrGameLevel > LastMergeHintLevel) return;
+        if (GamePlayerPrefs.GetBoolByRole(PrefKeyMergeArmyHint)) return;
+
+        GamePlayerPrefs.SetByRole(PrefKeyMergeArmyHint, true);
+        WndMgr.Get<UILevel>()?.TryTriggerGuideFormationArmySoliderSynthesis();
+    }
+
+    public void SetActive(bool isActive) => button.Active = isActive;
+
+    public void ShowDrawCard()
+    {
+        var price = button.Get<Text>("Text");
+        int cost = GameData.HeroData.IsLuckyTime() ? 0 : GameData.HeroData.GetCurrDrawCost(GoldPool);
+        price.SceneObject.Active = !HasPools;
+        price.Value = $"{cost}";
+        LackColor.Show(price, GameData.CurrencyData.ResGold < cost);
+    }
+
+    public void UpdateDrawSlider()
+    {
+        var luck = button.Get<Slider>("DrawSlider");
+        bool isLucky = GameData.HeroData.IsLuckyTime();
+        luck.Max = (float)(CH<CR8Config>.I(LuckThresholdRow)?.Val ?? 0);
+        luck.Value = isLucky ? luck.Max : GameData.HeroData.LuckyValue;
+        button.Get<Text>("DrawSlider/Curr").Value = isLucky ? LocalizationMgr.Get("Officer_Equip_Luckytime") : $"{luck.Value} / {luck.Max}";
+    }
+
+    public void OnRandomSoliderAck(RandomSoliderAck answer, int luckBefore)
+    {
+        GamePlayerPrefs.SetByRole(PrefKeyDrawCard, true);
+        OpenLottery(answer.id, answer.soldiers, answer.LuckVal - luckBefore);
+        var drawn = answer.soldiers.SelectMany(soldier => Enumerable.Repeat(soldier.ID, (int)soldier.val)).ToList();
+        BILog.UserClick("UILevel.DrawCard", "UILevel", "", ["level_card", string.Join(',', drawn)], isModuleBI: false);
+        UpdateDrawSlider();
+        ShowDrawCard();
+        if (drawn.Count > 1) return;
+
+        answer.posList.ForEach(Expect);
+        AudioMgr.Instance.PlaySound(GameAudioID.ui_gear_complete);
+    }
+
+    public void OnRandomSoliderGetLuckAck(RandomSoliderGetLuckAck answer)
+    {
+        Expect(answer.battleFormationPos);
+        UpdateDrawSlider();
+        ShowDrawCard();
+    }
+
+    public void PlayDrawCardSucceedEffect()
+    {
+        flyLockTime = Clock.Time + ClickLockSeconds;
+        UpdateDrawSlider();
+        ShowDrawCard();
+        if (posIdList.Count == 0) return;
+
+        posIdList.ForEach(Fly);
+        posIdList.Clear();
+        WndMgr.Get<UILevel>()?.SetLockBtnStartGameWar();
+    }
+
+    /// <summary>Puts all who are still on their way in place: a hidden screen moves nothing.</summary>
+    public void EndFlights()
+    {
+        foreach (int posId in posIdList.Concat(flights.Values)) Reveal(posId);
+        foreach (var spark in flights.Keys) spark.Alive?.Destroy();
+        posIdList.Clear();
+        flights.Clear();
+    }
+
+    static void Reveal(int posId)
+    {
+        if (GameData.FormationData.GetMatrixByPosId(posId) is { isUnLock: true, armyId: not 0 } cell) cell.SetActive(true);
+    }
+
+    void ClickFightCard()
+    {
+        if (GameData.HeroData.LuckRewards.Count > 0)
+        {
+            OpenLottery(GoldPool, GameData.HeroData.LuckRewards);
+        }
+        else if (HasPools)
+        {
+            OpenLottery(0, []);
+        }
+        else if (Clock.Time >= flyLockTime)
+        {
+            flyLockTime = Clock.Time + ClickLockSeconds;
+            GameData.HeroData.RandomSoliderReq(GoldPool);
+        }
+    }
+
+    void OpenLottery(int pool, List<TypIDVal> soldiers, int luckGained = 0) => WndMgr.Show<UILotteryPopNew>(new UILotteryPopNew.CreateData
+    {
+        CardPoolType = pool,
+        SoldierList = soldiers,
+        AddLuckyValue = luckGained,
+        CallbackClose = PlayDrawCardSucceedEffect,
+    });
+
+    void Expect(int posId)
+    {
+        GameData.FormationData.GetMatrixByPosId(posId)?.SetActive(false);
+        if (!posIdList.Contains(posId)) posIdList.Add(posId);
+    }
+
+    void Fly(int posId)
+    {
+        var spark = InstantiateEffect(Spark, effRoot.Transform, default, new Vector3(SparkScale));
+        if (spark == null)
+        {
+            D.Error($"missing particle {Spark}");
+            Land(posId);
+            return;
+        }
+
+        flights[spark] = posId;
+        spark.GetOrAdd<UIBaseSetOrder>().InitCanvas(effRoot.FindAbove<Canvas>());
+        var flight = spark.Get<PlayParabolaAnimation>();
+        flight.SetDuration(FlightSeconds);
+        var goal = UIHelper.CenterOf(bagButton);
+        if (TerrainMgr.I.GetPhalanx(posId) is { } tile)
+        {
+            var marker = effRoot.Get<RectTransform>("pos");
+            marker.AnchoredPosition = UIHelper.WordToScenePoint(effRoot.RectTransform, tile.root.Transform.Position);
+            goal = marker.Position;
+            (flight.IsXRandom, flight.MaxOffsetX, flight.OffsetY) = (true, 5, 7);
+        }
+
+        GameAudio.PlayAudioInQ5R8(TakeOffSound);
+        flight.BeginPlay(spark.Transform.Position, goal, onComplete: () =>
+        {
+            flights.Remove(spark);
+            spark.Destroy();
+            Land(posId);
+        });
+    }
+
+    static void Land(int posId)
+    {
+        if (posId == Bag) return;
+
+        PlayOnCell("map_compose_zhanchang", posId);
+        GameAudio.PlayAudioInQ5R8(LandingSound);
+        Reveal(posId);
+        TryShowMergeSoldierHint();
+    }
+}

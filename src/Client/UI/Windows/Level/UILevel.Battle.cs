@@ -1,0 +1,267 @@
+using Dizi.Game.Data;
+using Dizi.Game.Sprite;
+using Dizi.Game.Sprite.Fight;
+using Game.Map;
+using Game.Utils;
+using UI.Utils;
+
+namespace Dizi.UI;
+
+public sealed partial class UILevel
+{
+    const float StartLockSeconds = 1.8f, StartAfterAnnouncement = 2, AnnouncementSeconds = 2.5f, MusicAfterJingle = .8f, MainMenuHeight = 200;
+    const int Castle = 1;
+
+    [PopupField("Root/Battle/Confirm")] Image startButton;
+    [PopupField("Root/BattleIn/Pause")] SceneObject pauseButton;
+    [PopupField("Root/BattleIn/Layout/HeroGroup")] SceneObject heroGroup;
+    [PopupField("Root/Pause")] SceneObject pausePanel;
+    [PopupField("Root/UIBossCome")] SceneObject announcement;
+    [PopupField("Root/UIBossCome/BG/hero_skeletal")] SceneObject announcedFigure;
+
+    UILevelBattleHero[] heroButtons = [];
+    (RectTransform Node, Vector2 Place)[] aboveMainMenu = [];
+    Tween? battleMusic, announcing;
+    float startLockedUntil;
+
+    static int NeededCityLevel => CH<CLevel>.I(Stage)?.MainCityLevel ?? 0;
+    static bool IsCityTooLow => (GameData.BuildingTech.GetBuildingTechByType(Castle)?.CurLevel ?? 0) < NeededCityLevel;
+
+    bool IsStartLocked => Clock.Time < startLockedUntil;
+
+    /// <summary>Fights the next stage of a hang-up run without the screen. False when the city is too low for it.</summary>
+    public static bool TryStartAutoBattleInBackground()
+    {
+        if (IsCityTooLow) return false;
+
+        GameLevelMgr.I.OnGameLevelQuitInternal();
+        GameLevelMgr.I.ResetArmy();
+        Battle.StartRoutine(StartGameInBackground());
+        return true;
+    }
+
+    /// <summary>Presses the start button, for the next fight of a hang-up run.</summary>
+    public void StartNextBattle() => StartGameWar();
+
+    /// <summary>Holds the fight back until a drawn soldier has landed.</summary>
+    public void SetLockBtnStartGameWar() => startLockedUntil = Clock.Time + StartLockSeconds;
+
+    /// <summary>Goes back to the chapter screen. A fight that is left counts neither as won nor as lost.</summary>
+    public void QuitLevel(bool quitFromBattle)
+    {
+        if (quitFromBattle)
+        {
+            (Battle.IsBackgroundBattle, Battle.IsReadyAutoBattle, Battle.IsFighting, Battle.IsFightDone) = (false, false, false, true);
+            Battle.PlayerArmyStopPlayEffect();
+            Battle.EnemyArmyStopPlayEffect();
+            EndHangUpRun();
+            GameLevelMgr.I.OnGameLevelQuit();
+            GameLevelMgr.I.ResetArmy();
+        }
+        else
+        {
+            GameLevelMgr.I.HideLevelObj();
+        }
+
+        CloseSelf();
+        UIMainPopup.I?.ShowContent("Train");
+        UIGameChapter.I.Show();
+        if (MenuOepnUtils.CheckFuncOpenState("Unlock_Overview") && LSetting.I.GetSettingValue(LSetting.NotifiSettingType.Overview) == 0)
+            UIOverview.I?.SetVisible(true);
+        MapManager.I.PlayLevelBgm();
+        if (!isSpecial) return;
+
+        isSpecial = Level.IsLevelSpecialReady = false;
+        WndMgr.Show<UISpecialLevelChapter>();
+    }
+
+    static IEnumerator StartGameInBackground()
+    {
+        Battle.IsReadyAutoBattle = Battle.IsBackgroundBattle = true;
+        yield return Wait.Seconds(1);
+
+        Board?.OnCloseSynthesisTouch();
+        FightingCamController.I.Init(false, false);
+        FightingCamController.I.StartDrag();
+        BeginFight(BattleType.LEVEL, autoSkills: true);
+        Battle.IsReadyAutoBattle = false;
+        if (WndMgr.Get<UILevel>() is not { IsLoaded: true } screen) yield break;
+
+        screen.StartSpawnCoolDown();
+        if (screen.isActive) screen.ShowBattleBar();
+    }
+
+    static void BeginFight(BattleType type, bool autoSkills)
+    {
+        foreach (var cell in GameData.FormationData.GetFormation()) cell.UpdateFormationSoliderListData(LPlayer.I.GetMainCityLevel());
+        LAdventure.I.StageStart();
+        (Battle.SettlementData, Battle.IsFighting, Battle.IsInBattle, Battle.FightType) = (null, true, true, type);
+        Battle.PlayerArmyFindTarget(autoSkills);
+        Battle.EnemyArmyFindTarget();
+        BuffManager.I.Reset();
+    }
+
+    void BindBattle()
+    {
+        heroButtons = [.. Enumerable.Range(1, 4).Select(number => new UILevelBattleHero(heroGroup.Child($"Hero{number}")))];
+        aboveMainMenu = [.. new[] { "Layout", "Speed", "Auto" }.Select(battleBar.Get<RectTransform>).Select(node => (node, node.AnchoredPosition))];
+        startButton.SceneObject.OnClick(StartGameWar);
+        pauseButton.OnClick(PauseGameWar);
+        pausePanel.Child("Continue").OnClick(GoOnGameWar);
+        pausePanel.Child("Quit").OnClick(() => QuitLevel(true));
+        battleBar.Child("Speed").OnClick(UIHelper.UnopenTips);
+    }
+
+    void UpdateStartLock() => startButton.Grey = IsStartLocked;
+
+    /// <summary>Tells the player when it is the city that stands in the way.</summary>
+    bool MayStart()
+    {
+        if (IsStartLocked || Battle.IsInBattle || !Level.CanStart) return false;
+        if (isSpecial || !IsCityTooLow) return true;
+
+        PopupManager.I.ShowDialog<UILevelLimit>(new UILevelLimit.CreateData { level = Stage });
+        return false;
+    }
+
+    void StartGameWar()
+    {
+        if (announcement.Active || !MayStart()) return;
+
+        EndGuides();
+        if (Level.GetLevelHeroCfgId() is > 0 and var heroId)
+            Announce(heroId);
+        else
+            StartGame();
+    }
+
+    void Announce(int heroId)
+    {
+        preparation.Active = returnButton.Active = false;
+        announcement.Active = true;
+        foreach (var figure in announcedFigure.Children.ToArray()) figure.Destroy();
+        var hero = CH<CR8Hero>.I(heroId);
+        announcement.Get<Text>("BG/Name").Value = hero == null ? "" : LocalizationMgr.Get(hero.Name);
+        if (hero != null && HeroUtils.GetHeroSkeletalTemplate(hero).Alive is { } shown)
+        {
+            shown.Find<Canvas>()?.Destroy();
+            shown.SetParent(announcedFigure, keepPlace: false);
+            shown.GetOrAdd<UIBaseSetOrder>().InitCanvas(canvas);
+        }
+
+        CheckUpdateMenuRootSwitch();
+        announcing = Tween.Chain(
+            Tween.Pause(StartAfterAnnouncement).OnEnd(StartAnnounced),
+            Tween.Pause(AnnouncementSeconds - StartAfterAnnouncement).OnEnd(() => announcement.Alive?.Active = false));
+    }
+
+    void StartAnnounced()
+    {
+        if (MayStart())
+            StartGame();
+        else
+            ShowPreparation();
+    }
+
+    void EndAnnouncement()
+    {
+        announcing?.Kill();
+        announcement.Active = false;
+    }
+
+    void StartGame()
+    {
+        AnnounceHangUp();
+        PlayBattleBgm();
+        TryTriggerGuideFirstLevelBattleSpawnArmy();
+        FormationViews.SwitchToBattlePerspective(ReportSpawnGuide);
+        Battle.IsBackgroundBattle = false;
+        BeginFight(isSpecial ? BattleType.SPECIAL_LEVEL : BattleType.LEVEL, autoFight);
+        StartSpawnCoolDown();
+        ShowBattleBar();
+    }
+
+    void ShowBattleBar()
+    {
+        preparation.Active = returnButton.Active = resourceBar.Active = power.Active = false;
+        battleBar.Active = true;
+        heroGroup.Active = UILevelBattleHero.BindAll(heroButtons);
+        pressedAt = null;
+        CheckUpdateMenuRootSwitch();
+        UpdateLevelInfo();
+        UpdateSelfSpriteCount();
+        UpdateEnemySpriteCount(countUp: false);
+        RefreshHangUpAnimation();
+        WndMgr.Get<UILevelBlood>()?.Show();
+    }
+
+    void ReturnToBattle()
+    {
+        Battle.IsBackgroundBattle = false;
+        InitHangUp();
+        ShowBattleBar();
+        if (Battle.SettlementData is { } result)
+        {
+            CloseSelf();
+            if (Battle.FightType == BattleType.SPECIAL_LEVEL)
+                WndMgr.Show<UISpecialSettlement>(result);
+            else
+                WndMgr.Show<UISettlement>(result);
+            return;
+        }
+
+        PlayBattleBgm();
+        if (!Battle.IsFighting) return;
+
+        FightingCamController.I.StartDrag();
+        if (Battle.IsNeedGuideExit) Battle.TimeCountdown(.15f, PauseGameWar);
+        Battle.IsNeedGuideExit = false;
+    }
+
+    void CheckUpdateMenuRootSwitch()
+    {
+        foreach (var (node, place) in aboveMainMenu) node.AnchoredPosition = place + new Vector2(0, keepsMainMenu ? MainMenuHeight : 0);
+        UIMainPopup.I?.SetMenuRootState(keepsMainMenu);
+    }
+
+    void PlayBattleBgm()
+    {
+        AudioManager.Instance.Alive?.StopAll();
+        AudioMgr.Instance.Pause(GameAudioID.music_bg_main);
+        AudioMgr.Instance.PlaySound(GameAudioID.ui_button_battle);
+        battleMusic?.Kill();
+        battleMusic = Tween.Pause(MusicAfterJingle).OnEnd(() => AudioMgr.Instance.PlayBgm(GameAudioID.music_bg_stage));
+    }
+
+    void PauseGameWar()
+    {
+        // Once a side has won, the result is on its way.
+        if (!isActive || !Battle.IsFighting) return;
+
+        battleMusic?.Kill();
+        AudioMgr.Instance.Pause(GameAudioID.music_bg_stage);
+        AudioMgr.Instance.PlaySound(GameAudioID.ui_panel_common_open);
+        EndAnnouncement();
+        ClearGuideLevelBattleSpawnArmyAndHeroSkill();
+        ShowPause(true);
+    }
+
+    void GoOnGameWar()
+    {
+        AudioMgr.Instance.PlayBgm(GameAudioID.music_bg_stage);
+        ShowPause(false);
+    }
+
+    void ShowPause(bool isPaused)
+    {
+        pausePanel.Active = isPaused;
+        pressedAt = null;
+        Clock.Scale = isPaused ? 0 : 1;
+    }
+
+    void OnLevelBattleOver()
+    {
+        EndGuides();
+        if (UIGuid.HaveWakeGuid()) WndMgr.Hide<UIGuid>();
+    }
+}

@@ -1,0 +1,166 @@
+using Dizi.Game.Data;
+using Guide;
+
+namespace Dizi.UI;
+
+public sealed partial class UILevel
+{
+    const int DrawGuideStage = 2, SpawnGuideStage = 3;
+    const float SpawnGuideDelay = 3, RunBetweenSteps = .07f, HandSeconds = 2;
+
+    static readonly int[] MergeReminderStages = [10, 15, 20];
+
+    [PopupField("Root/BattleIn/_PassClickForSpawnGuide")] SceneObject spawnGuideArea;
+    [PopupField("Root/Battle/MergePair")] RectTransform mergeGuideArea;
+
+    readonly HashSet<int> stagesWithDrawAdvice = [];
+    int spawnGuideTimer, pauseAgainTimer;
+    bool isBattleGuided, isMergeGuided;
+    Tween? mergeHand;
+
+    bool IsSpawnGuideStage => !isSpecial && Stage == SpawnGuideStage;
+
+    /// <summary>Once for each player, as soon as two equal soldiers stand on the board.</summary>
+    public void TryTriggerGuideFormationArmySoliderSynthesis()
+    {
+        const string Record = GuideConfig.LOCAL_SAVE_KEY_FORMATION_SOLDIER_SYNTHESIS;
+        if (isSpecial || !preparation.IsActiveInScene || UIGuid.HaveWakeGuid() || GuideConfig.CheckGuideRecord(Record, out _)) return;
+        if (MergePair() is not var (from, to)) return;
+
+        Vector2 a = UIHelper.WordToScenePoint(rectTransform, from), b = UIHelper.WordToScenePoint(rectTransform, to);
+        (mergeGuideArea.AnchoredPosition, mergeGuideArea.Size) = ((a + b) / 2 + new Vector2(0, 30), Vector2.Abs(a - b) + new Vector2(150, 170));
+        GuideConfig.SaveGuideRecord(Record);
+        isMergeGuided = GuideConfig.DoTriigerGuide(TriggerGuideEnum.FormationArmySoliderSynthesis, 0);
+    }
+
+    /// <summary>Once for each player. True when it has started and holds the fight.</summary>
+    public bool TryTriggerGuideFirstLevelBattleHeroSkill()
+    {
+        const string Record = GuideConfig.LOCAL_SAVE_KEY_LEVEL_BATTLE_HERO_SKILL;
+        if (GuideConfig.CheckGuideRecord(Record, out _)) return false;
+
+        GuideConfig.SaveGuideRecord(Record);
+        return StartBattleGuide(TriggerGuideEnum.FirstLevelBattleUseHeroSkill);
+    }
+
+    public void ClearGuideHeroSkillTimer() => NTimer.Destroy(pauseAgainTimer);
+
+    public void ClearGuideLevelBattleSpawnArmyAndHeroSkill()
+    {
+        NTimer.Destroy(spawnGuideTimer);
+        ClearGuideHeroSkillTimer();
+        if (!isBattleGuided) return;
+
+        isBattleGuided = spawnGuideArea.Active = false;
+        Clock.Scale = 1;
+        GuideMgr.I.StopGuide();
+    }
+
+    public void HideGuideLineSoliderSynthesis()
+    {
+        if (mergeHand == null) return;
+
+        mergeHand.Kill();
+        mergeHand = null;
+        GameInstance.GuideDragLineObject.Active = false;
+    }
+
+    static (Vector3 From, Vector3 To)? MergePair() =>
+        GameData.FormationData.GetMergeFormationSolider(out int a, out int b) && TerrainMgr.I.GetPhalanx(a) is { } from && TerrainMgr.I.GetPhalanx(b) is { } to
+            ? (from.root.Transform.Position, to.root.Transform.Position)
+            : null;
+
+    void StartPreparationGuides(bool advisesDraw)
+    {
+        // A hang-up run starts its next fight at once, and nobody is there to be guided.
+        if (!isSpecial && Level.ContinuousCountHangUpBattle == 0)
+        {
+            TryTriggerGuideLevelDrawCard();
+            TryTriggerOptionalGuideLevelDrawCard();
+            TryTriggerGuideFormationArmySoliderSynthesis();
+        }
+
+        if (advisesDraw && preparation.Child("DrawCard").Active && !UIGuid.HaveWakeGuid())
+            UIGuid.StartGuid(new() { guidItems = [new() { UIName = nameof(UILevel), UIItem = "Root/Battle/DrawCard", HideBGMask = true }] }, true);
+    }
+
+    void TryTriggerGuideLevelDrawCard()
+    {
+        if (MergeReminderStages.Contains(Stage)) ShowGuideLineSoliderSynthesis();
+        if (Stage != DrawGuideStage || GamePlayerPrefs.GetBoolByRole(UIFormationDrawCard.PrefKeyDrawCard)) return;
+
+        BILog.UserFte("UILevel.DrawCardGuide", "UILevel");
+        GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterLevel, Stage);
+    }
+
+    void TryTriggerOptionalGuideLevelDrawCard()
+    {
+        bool canPay = GameData.CurrencyData.ResGold >= GameData.HeroData.GetCurrDrawCost(1);
+        if (MetaConfig.Level_Recruit_Fte.Contains(Stage) && canPay && !UIGuid.HaveWakeGuid() && stagesWithDrawAdvice.Add(Stage))
+            GuideConfig.DoTriigerGuide((int)MetaConfig.Mercenary_Recruitment_Fte, noCheckSave: true);
+    }
+
+    void TryTriggerGuideFirstLevelBattleSpawnArmy()
+    {
+        if (!IsSpawnGuideStage) return;
+
+        spawnGuideTimer = NTimer.CountDown(SpawnGuideDelay, () =>
+            spawnGuideArea.Active = spentCharges == 0 && StartBattleGuide(TriggerGuideEnum.FirstLevelBattleSpawnArmy));
+    }
+
+    void ReportSpawnGuide()
+    {
+        if (IsSpawnGuideStage) BILog.UserFte("UILevel.SpawnGuide", "UILevel");
+    }
+
+    bool StartBattleGuide(TriggerGuideEnum trigger)
+    {
+        if (!GuideConfig.DoTriigerGuide(trigger, 0)) return false;
+
+        isBattleGuided = true;
+        Clock.Scale = 0;
+        return true;
+    }
+
+    void OnGuideStepBeforeEnd()
+    {
+        if (isMergeGuided) ShowGuideLineSoliderSynthesis();
+        isMergeGuided = false;
+        if (!isBattleGuided) return;
+
+        // The fight runs for a moment, so that the step's click takes effect; a further step holds it again.
+        Clock.Scale = 1;
+        ClearGuideHeroSkillTimer();
+        pauseAgainTimer = NTimer.CountDown(RunBetweenSteps, () =>
+        {
+            if (UIGuid.HaveWakeGuid())
+                Clock.Scale = 0;
+            else
+                ClearGuideLevelBattleSpawnArmyAndHeroSkill();
+        });
+    }
+
+    /// <summary>A hand slides from one of two equal soldiers to the other, until the player touches the board.</summary>
+    void ShowGuideLineSoliderSynthesis()
+    {
+        HideGuideLineSoliderSynthesis();
+        if (MergePair() is not var (from, to)) return;
+
+        GameInstance.GuideDragLineObject.Active = true;
+        GameInstance.GuideDragLineRenderer.Points = [from, to];
+        var room = GameInstance.GuideDragHandTran;
+        var hand = room.SceneObject.Get<RectTransform>("Hand");
+        mergeHand = Tween.Run(hand, HandSeconds, Slide).Ease(Ease.Linear).Repeat();
+
+        // It rests at the goal for the second half.
+        void Slide(float time) =>
+            hand.AnchoredPosition = UIHelper.WordToScenePoint(room, Vector3.Lerp(from, to, Ease.OutQuad.At(Math.Min(1, 2 * time))));
+    }
+
+    void EndGuides()
+    {
+        isMergeGuided = false;
+        HideGuideLineSoliderSynthesis();
+        ClearGuideLevelBattleSpawnArmyAndHeroSkill();
+    }
+}

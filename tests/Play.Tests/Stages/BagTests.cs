@@ -1,0 +1,135 @@
+using cspb;
+using LocalServer;
+using Xunit;
+using static Testing.Stages.LevelScreen;
+
+namespace Testing.Stages;
+
+public sealed class BagTests
+{
+    [Fact]
+    public void A_card_is_placed_by_a_click_that_slips_and_by_a_drag() => Run(4, (level, game) =>
+    {
+        level.With([Archer], Shield, Rider).Open().OpenBag();
+
+        game.Press(Card(0));
+        game.MoveTo(game.PlaceOf(Card(0)) + new Vector2(4, 2));
+        game.Release();
+        game.Seconds(.3f);
+        Assert.Contains(Rider, level.Cells);
+
+        int cell = CellOf(0, skip: 2);
+        level.Drag(game.PlaceOf(Card(0)), PlaceOf(0, skip: 2));
+        Assert.Equal(Shield, level.Cells[cell]);
+        Assert.True(game.IsShown("HorizontalScroll/Empty"));
+    });
+
+    [Fact]
+    public void A_merge_in_the_bag_places_nothing_on_the_board() => Run(4, (level, game) =>
+    {
+        level.With([Shield], Archer, Archer, Archer).Open().OpenBag();
+
+        // A cell of the board now lies behind the card that is dropped on.
+        var camera = Dizi.GameInstance.MainCamera!;
+        camera.Transform.Position = Formation.Field.ClientCamp.GetFormation()[CellOf(0)].CenterPosition - 5 * camera.RayAt(game.PlaceOf(Card(2))).Direction;
+        level.Drag(game.PlaceOf(Card(1)), game.PlaceOf(Card(2)));
+
+        Assert.Equal(new() { [Archer] = 1, [Archer + 1] = 1 }, level.Cards);
+        Assert.Empty(game.Recorder.All<FormationDeployReq>());
+    });
+
+    [Fact]
+    public void Soldiers_merge_between_bag_and_board_both_ways() => Run(4, (level, game) =>
+    {
+        level.With([Archer, Shield, Rider], Archer, Shield).Open().OpenBag();
+        game.Player.Camp.BestLevels[101] = game.Player.Camp.BestLevels[102] = 9;
+
+        level.Drag(game.PlaceOf(Card(0)), PlaceOf(Archer));
+        level.Drag(PlaceOf(Shield), game.PlaceOf(Card(0)));
+
+        Assert.Equal([Archer + 1, Rider], level.Cells.Where(unit => unit > 0));
+        Assert.Equal(new() { [Shield + 1] = 1 }, level.Cards);
+    });
+
+    [Fact]
+    public void A_soldier_dropped_on_another_kind_goes_into_the_bag_and_can_be_sent_home() => Run(4, (level, game) =>
+    {
+        level.With([Archer, Shield], Rider).Open().OpenBag();
+        level.Drag(PlaceOf(Shield), game.PlaceOf(Card(0)));
+        Assert.Equal(1, level.Cards[Shield]);
+
+        long gold = game.Player.Assets.Gold;
+        game.Press(Card(1));
+        game.Seconds(.3f);
+        game.MoveTo(game.PlaceOf(Recycle));
+        game.Release();
+        game.Click("Root/button/right");
+        game.Seconds(.3f);
+
+        Assert.Equal(new() { [Rider] = 1 }, level.Cards);
+        Assert.True(game.Player.Assets.Gold > gold);
+    });
+
+    [Fact]
+    public void A_long_list_scrolls_by_wheel_and_a_card_pulled_out_of_it_lifts_at_once() => Run(4, (level, game) =>
+    {
+        level.With([Archer], [.. Enumerable.Repeat(Rider, 30), .. Enumerable.Repeat(Shield, 12)]).Open().OpenBag();
+        Assert.False(game.IsShown(Card(41)));
+
+        game.Wheel(Card(0), -30);
+        game.Seconds(1);
+        var place = game.PlaceOf(Card(37));
+        level.Drag(place, PlaceOf(0));
+
+        Assert.Contains(Shield, level.Cells);
+        Assert.InRange(Vector2.Distance(place, game.PlaceOf(Card(37))), 0, 2);
+    });
+
+    [Fact]
+    public void Escape_during_a_drag_closes_the_bag_and_keeps_the_card() => Run(4, (level, game) =>
+    {
+        level.With([Archer], Rider).Open().OpenBag();
+        game.Press(Card(0));
+        game.MoveTo(PlaceOf(0));
+        game.Back();
+        game.Release();
+        game.Seconds(.5f);
+
+        Assert.True(game.IsShown(Start));
+        Assert.False(game.IsShown("CloneRoot/LevelIcon"));
+        Assert.Equal(1, level.Cards[Rider]);
+    });
+
+    [Fact]
+    public void Call_back_and_merge_all_ask_first() => Run(4, (level, game) =>
+    {
+        level.With([Shield, Archer, Archer], Archer, Archer).Open().OpenBag();
+
+        foreach (string command in new[] { "Button2", "Button1" })
+        {
+            game.Click($"Buttons/Content/{command}");
+            game.Seconds(.6f);
+            game.Click(game.All("UniformText/txt1").Single(label => game.Text(label) == "Confirm"));
+            game.Seconds(.6f);
+        }
+
+        Assert.Equal(new() { [Archer + 2] = 1 }, level.Cards);
+    });
+
+    [Fact]
+    public void A_hero_is_placed_and_a_second_of_the_same_army_is_refused() => Run(6, (level, game) =>
+    {
+        long[] heroes = [level.GiveHero(), level.GiveHero()];
+        level.With([Archer]).Open();
+        Assert.True(game.IsShown("Barracks/Red_node"));
+
+        level.OpenBag();
+        game.Click("Hero_Page_Button");
+        level.Drag(game.PlaceOf(Card(0)), PlaceOf(0));
+        game.Click(Card(0));
+        game.Seconds(.3f);
+
+        Assert.Single(level.Cells, heroes.Contains);
+        Assert.Equal("This hero is already in your formation", UI.FloatTips.UIInstance.CurrentText);
+    });
+}

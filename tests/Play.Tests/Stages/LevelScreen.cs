@@ -1,0 +1,95 @@
+using cspb;
+using Dizi.Game.Data;
+using Dizi.Game.Sprite.Fight;
+using Dizi.UI;
+using Guide;
+using LocalServer;
+using Testing.Formation;
+using UI;
+
+namespace Testing.Stages;
+
+/// <summary>A player on the level screen, with the board and camp that a test gives them.</summary>
+sealed class LevelScreen(PlayDriver game)
+{
+    public const int Archer = 102001, Shield = 101001, Rider = 107001;
+    public const string Start = "Battle/Confirm", Draw = "Battle/DrawCard", Recycle = "Buttons/Content/Button4";
+
+    public static SceneBattleManager Battle => SceneBattleManager.I;
+    public static SceneObject? GuideTarget => UIGuid.HaveWakeGuid() ? WndMgr.Get<UIGuid>()!.Target : null;
+
+    public long[] Cells => game.Player.Camp.Cells;
+    public Dictionary<int, int> Cards => game.Player.Camp.Cards;
+
+    /// <summary>The player has seen the guides, and starts fights by hand.</summary>
+    public static void Run(int stage, Action<LevelScreen, PlayDriver> test, bool window = false) => Play.AtStage(stage, game =>
+    {
+        GuideConfig.SaveGuideRecord(GuideConfig.LOCAL_SAVE_KEY_FORMATION_SOLDIER_SYNTHESIS);
+        GuideConfig.SaveGuideRecord(GuideConfig.LOCAL_SAVE_KEY_LEVEL_BATTLE_HERO_SKILL);
+        GamePlayerPrefs.SetByRole(UILevel.AutoHangUpPrefKey, false);
+        test(new LevelScreen(game), game);
+    }, window);
+
+    public static string Card(int index) => $"ScrollView/Content/{index}";
+
+    /// <summary>Fills the first open cells and the camp, on the server.</summary>
+    public LevelScreen With(long[] board, params int[] camp)
+    {
+        var kept = game.Player.Board();
+        Array.Clear(Cells);
+        Cards.Clear();
+        foreach (long unit in board) Cells[kept.FirstEmptyCell] = unit;
+        foreach (int card in camp) kept.Add(card);
+        Common.MessageMgr.Send(new CampInfoReq());
+        Common.MessageMgr.Send(new FormationInfoReq());
+        game.Frames(3);
+        return this;
+    }
+
+    public long GiveHero(int cfgId = 1005007)
+    {
+        game.Feature<AssetFeature>().Grant(game.Player, [new Amount("hero_reward", cfgId, 1)]);
+        game.Frames(3);
+        return game.Player.Heroes.All.Last(hero => hero.cfgId == cfgId).heroId;
+    }
+
+    public LevelScreen Open()
+    {
+        game.Click("MenuRoot/Menu/Train");
+        game.Until(() => game.IsShown(Start), 5);
+        game.Seconds(.5f);
+        return this;
+    }
+
+    public void OpenBag()
+    {
+        game.Click("Battle/Barracks");
+        game.Seconds(.5f);
+    }
+
+    public void Fight()
+    {
+        game.Click(Start);
+        game.Within(3, () => Battle.IsFighting);
+    }
+
+    /// <summary>The place on the screen of the first cell that holds this; 0 is an open, empty one.</summary>
+    public static Vector2 PlaceOf(long unit, int skip = 0) => Field.PlaceOf(CellOf(unit, skip));
+
+    public static int CellOf(long unit, int skip = 0) =>
+        GameData.FormationData.GetFormation().Where(cell => cell.isUnLock && cell.id == unit).ElementAt(skip).posId;
+
+    public void Drag(Vector2 from, Vector2 to)
+    {
+        game.Drag(from, to);
+        game.Seconds(.3f);
+    }
+
+    public void FollowGuide(string target)
+    {
+        game.Within(5, () => GuideTarget.Alive?.Path.EndsWith(target) == true);
+        game.Seconds(.3f);
+        game.Tap(game.PlaceOf(GuideTarget!));
+        game.Frames(2);
+    }
+}

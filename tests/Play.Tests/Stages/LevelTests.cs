@@ -1,0 +1,171 @@
+using cspb;
+using Dizi.UI;
+using LocalServer;
+using UI;
+using Xunit;
+using static Testing.Stages.LevelScreen;
+
+namespace Testing.Stages;
+
+public sealed class LevelTests
+{
+    const int HeroStage = 5;
+    const string Charges = "Spawn/num/text";
+
+    static readonly long[] Strong = [Shield + 8, Archer + 8, Shield + 7, Archer + 7];
+
+    /// <summary>They live long and win slowly.</summary>
+    static readonly long[] Sturdy = [Shield + 4];
+
+    static Vector2 OnTheField => new(Screen.Width * .5f, Screen.Height * .4f);
+
+    [Fact]
+    public void The_guides_lead_through_the_first_draw_and_merge_to_a_win() => Play.AtStage(2, game =>
+    {
+        var level = new LevelScreen(game).With([Archer, Archer, Archer]);
+        game.Seconds(1);
+        if (UIGuid.HaveWakeGuid()) game.Back();
+        level.Open();
+        long gold = game.Player.Assets.Gold;
+
+        level.FollowGuide("DrawCard");
+        game.Click("Have_Card/Button_Blue");
+        level.FollowGuide("MergePair");
+        Assert.True(game.IsShown("GuideFinger/Root/Hand"));
+        Assert.True(game.Player.Assets.Gold < gold);
+        Assert.Equal(4, Formation.Field.ClientCamp.GetFormation().Count(cell => cell.armyId != 0 && cell.formationSceneObject!.Active));
+
+        level.Drag(PlaceOf(Archer), PlaceOf(Archer, skip: 1));
+        Assert.Contains(Archer + 1, level.Cells);
+        Assert.False(game.IsShown("GuideFinger/Root/Hand"));
+
+        game.Seconds(2);
+        game.Click("Black");
+        level.Fight();
+        game.Within(90, () => WndMgr.IsUIShow<UISettlement>());
+        Assert.Equal(3, game.Player.Progress.Stage);
+    });
+
+    [Fact]
+    public void The_reinforcement_guide_holds_the_fight_until_the_field_is_clicked() => Run(3, (level, game) =>
+    {
+        level.With(Sturdy).Open().Fight();
+
+        level.FollowGuide("Spawn");
+        game.Seconds(.3f);
+        Assert.Equal(0, Clock.Scale);
+
+        level.FollowGuide("_PassClickForSpawnGuide");
+        game.Seconds(.3f);
+        Assert.Equal((1, "0"), (Clock.Scale, game.Text(Charges)));
+    });
+
+    [Fact]
+    public void A_click_on_the_field_spends_a_charge_but_a_swipe_or_a_button_does_not() => Run(4, (level, game) =>
+    {
+        level.With(Sturdy).Open().Fight();
+        game.Seconds(1.2f);
+        int soldiers = int.Parse(game.Text("SelfCount/Text"));
+
+        game.Drag(OnTheField, OnTheField + new Vector2(60, 0));
+        game.Click("BattleIn/Pause");
+        game.Seconds(30);
+        game.Click("Pause/Continue");
+        Assert.Equal("1", game.Text(Charges));
+
+        game.Tap(OnTheField);
+        game.Tap(OnTheField);
+        Assert.Equal(("0", $"{soldiers + 1}"), (game.Text(Charges), game.Text("SelfCount/Text")));
+    });
+
+    [Fact]
+    public void Escape_pauses_and_giving_up_reports_nothing() => Run(4, (level, game) =>
+    {
+        level.With(Strong).Open().Fight();
+        game.Back();
+        Assert.Equal(0, Clock.Scale);
+
+        game.Click("Pause/Quit");
+        game.Seconds(20);
+        Assert.Equal((1, 0), (Clock.Scale, game.Recorder.All<AdventureStageFinishReq>().Length));
+
+        level.Open().Fight();
+        game.Within(60, () => Battle.IsFightDone);
+        game.Back();
+        game.Within(2, () => WndMgr.IsUIShow<UISettlement>());
+    });
+
+    [Fact]
+    public void Leaving_during_the_announcement_starts_no_fight() => Run(HeroStage, (level, game) =>
+    {
+        Open(level, game);
+        game.Click(Start);
+        game.Seconds(1);
+        Assert.True(game.IsShown("UIBossCome"));
+
+        game.Back();
+        game.Seconds(3);
+
+        Assert.False(Battle.IsInBattle);
+        Assert.Empty(game.Recorder.All<AdventureStageStartReq>());
+    });
+
+    [Fact]
+    public void A_start_that_is_refused_after_the_announcement_brings_the_buttons_back() => Run(HeroStage, (level, game) =>
+    {
+        Open(level, game);
+        game.Click(Start);
+        game.Seconds(1);
+        WndMgr.Get<UILevel>()!.SetLockBtnStartGameWar();
+        game.Seconds(2);
+
+        Assert.True(!Battle.IsInBattle && game.IsShown("Root/ReturnButton"));
+        level.Fight();
+    });
+
+    [Fact]
+    public void The_hero_skill_is_taught_when_it_is_first_ready() => Play.AtStage(7, game =>
+    {
+        var level = new LevelScreen(game);
+        level.With([level.GiveHero(), .. Sturdy]).Open().Fight();
+        game.Within(20, UIGuid.HaveWakeGuid);
+        Assert.True(game.IsShown("Hero1/UIHeroSkillReadyFxFrame"));
+
+        level.FollowGuide("Hero1/Icon");
+        game.Seconds(1);
+
+        Assert.Equal(1, Clock.Scale);
+        Assert.InRange(game.Node("Hero1/Mask").Get<Image>().Fill, .5f, .999f);
+    });
+
+    [Fact]
+    public void Hang_up_goes_on_to_the_next_stage_until_it_is_switched_off() => Run(11, (level, game) =>
+    {
+        level.With(Strong).Open().Fight();
+        game.Click("BattleIn/HangUp");
+        Assert.True(game.IsShown("Level/Auto_bg"));
+
+        game.Within(90, () => game.Recorder.All<AdventureStageStartReq>().Length == 2);
+        Assert.Equal(("Stage 12", "1/20"), (game.Text("Level/LevelText"), game.Text("HangUp/level_num")));
+
+        game.Click("BattleIn/HangUp");
+        game.Within(90, () => Battle.IsFightDone);
+        game.Seconds(15);
+        Assert.Equal(2, game.Recorder.All<AdventureStageStartReq>().Length);
+    });
+
+    [Fact]
+    public void The_last_stage_can_be_played_again() => Run(61, (level, game) =>
+    {
+        level.With(Strong).Open();
+
+        Assert.Equal("Stage 60", game.Text("Confirm/Level"));
+    });
+
+    /// <summary>Past the advice to draw that this stage gives.</summary>
+    static void Open(LevelScreen level, PlayDriver game)
+    {
+        level.With(Strong).Open();
+        if (UIGuid.HaveWakeGuid()) game.Back();
+    }
+}

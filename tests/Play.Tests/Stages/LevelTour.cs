@@ -1,0 +1,87 @@
+using LocalServer;
+using Xunit;
+using static Testing.Stages.LevelScreen;
+
+namespace Testing.Stages;
+
+public sealed class LevelTour
+{
+    [Fact]
+    public void Preparing_the_bag_and_a_merge() => Run(4, (level, game) =>
+    {
+        level.With([Shield + 1, Archer, Archer, Rider, Archer + 2], Archer, Archer, Shield, Shield + 6, Rider + 1, 111002, 105001, 106012).Open();
+        game.Player.Camp.BestLevels[102] = 3;
+        Tour.Add("level-preparing");
+
+        game.Drag(PlaceOf(Archer), PlaceOf(Archer, skip: 1));
+        game.Seconds(.5f);
+        Tour.Add("level-merge");
+
+        game.Seconds(1.5f);
+        game.Click("New_troop/soldier_button");
+        game.Seconds(.6f);
+        Tour.Add("level-new-soldier");
+
+        game.Click("BG/confirmBtn");
+        level.OpenBag();
+        Tour.Add("level-bag");
+
+        game.Press(Card(5));
+        game.MoveTo(game.PlaceOf(Card(5)) - new Vector2(40, 30));
+        game.Seconds(.4f);
+        Tour.Add("level-bag-drag");
+
+        game.Release();
+        UI.WndMgr.Show<Dizi.UI.UISoldierMaxUpgrade>(new Dizi.UI.UISoldierMaxUpgrade.CreateData { CurID = Archer + 3, LastID = Archer + 2 });
+        game.Seconds(1.2f);
+        Tour.Add("level-best-soldier");
+
+        game.Back();
+        UI.WndMgr.Show<Dizi.UI.UISoldierUnlock>(new Dizi.UI.UISoldierUnlockUIData { id = Rider });
+        game.Seconds(.7f);
+        Tour.Add("level-soldier-unlocked");
+    }, window: true);
+
+    [Fact]
+    public void A_crowded_fight() => Run(25, (level, game) =>
+    {
+        long[] army = [Shield + 5, Shield + 4, Shield + 4, Rider + 4, Rider + 3, Archer + 5, Archer + 4, 105004, 111004, 106003, Archer + 3, Shield + 3];
+        level.With([level.GiveHero(), level.GiveHero(1005002), .. army]);
+        level.GiveHero(1005003);
+        level.Open();
+        Tour.Add("level-late");
+
+        level.OpenBag();
+        game.Click("Hero_Page_Button");
+        Tour.Add("level-bag-heroes");
+
+        game.Back();
+        game.Click(Start);
+        game.Seconds(1);
+        Tour.Add("level-announcement");
+
+        game.Click("BattleIn/HangUp");
+        game.Seconds(5);
+        Tour.Add("level-fight");
+
+        game.Back();
+        game.Seconds(.5f);
+        Tour.Add("level-pause");
+    }, window: true);
+
+    [Fact]
+    public void The_first_stage() => Play.AsNewPlayer(game =>
+    {
+        game.UntilHud();
+        game.Back();
+        game.Seconds(1);
+        UI.WndMgr.HideAll();
+        UI.WndMgr.Show<Dizi.UI.UILevel>();
+        game.Seconds(1.5f);
+        Tour.Add("level-merge-guide");
+
+        new LevelScreen(game).FollowGuide("MergePair");
+        game.Seconds(.3f);
+        Tour.Add("level-merge-hand");
+    }, window: true);
+}
