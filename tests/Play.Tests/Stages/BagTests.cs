@@ -117,7 +117,7 @@ public sealed class BagTests
     });
 
     [Fact]
-    public void A_hero_is_placed_and_a_second_of_the_same_army_is_refused() => Run(6, (level, game) =>
+    public void A_hero_is_placed_and_a_second_of_the_same_army_is_refused() => Run(4, (level, game) =>
     {
         long[] heroes = [level.GiveHero(), level.GiveHero()];
         level.With([Archer]).Open();
