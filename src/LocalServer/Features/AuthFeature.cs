@@ -22,7 +22,7 @@ sealed class AuthFeature(World world)
             accessToken = account.Token,
             expireTs = account.TokenExpiry.ToUnixTimeSeconds(),
             type = account.UserType,
-            servers = Servers,
+            servers = Listed(),
             recommandServer = Servers[0].serverID,
             characters = [.. account.Characters.Select(ToCharacter)],
         };
@@ -32,7 +32,17 @@ sealed class AuthFeature(World world)
         ? new UpdateTokenAck { accountID = account.Id, accessToken = account.Token, expireTs = account.TokenExpiry.ToUnixTimeSeconds() }
         : new UpdateTokenAck { errCode = ErrCodePfAuthFailed };
 
-    public ServersAck ListServers(Session session, ServersReq request) => new() { servers = Servers };
+    public ServersAck ListServers(Session session, ServersReq request) => new() { servers = Listed() };
+
+    public bool IsUnderMaintenance(Server server) => server.maintainEndTs > world.Now.ToUnixTimeMilliseconds();
+
+    // A client that waits for the end of a maintenance watches the status.
+    List<Server> Listed()
+    {
+        var listed = Servers.ConvertAll(server => server.Copy());
+        foreach (var server in listed.Where(IsUnderMaintenance)) server.status = ServerStatus.Test;
+        return listed;
+    }
 
     Account? SignIn(string userType, string userName)
     {

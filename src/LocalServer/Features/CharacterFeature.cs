@@ -67,8 +67,7 @@ sealed class CharacterFeature(World world, AuthFeature auth)
         if (account.IsBanned) return ErrCodePfLoginFail;
 
         // A server under maintenance is as good as none.
-        long now = world.Now.ToUnixTimeMilliseconds();
-        return auth.Servers.Exists(server => server.serverID == serverId && server.maintainEndTs <= now) ? ErrCodeSuccess : ErrCodeServerNotFound;
+        return auth.Servers.Exists(server => server.serverID == serverId && !auth.IsUnderMaintenance(server)) ? ErrCodeSuccess : ErrCodeServerNotFound;
     }
 
     static void Furnish(Player player, string name)

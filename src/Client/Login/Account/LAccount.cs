@@ -26,7 +26,7 @@ public sealed class LAccount : Ins<LAccount>
                 toPassword = user.Token,
             });
         else
-            FloatTips.FloatMsg("UnBinding fail From 3rdSDK");
+            FloatTips.FloatMsg(LocalizationMgr.Get("Account_unlink_failed"));
     }
 
     void OnUnlinked(AccountUnlinkAck answer)

@@ -8,8 +8,6 @@ public sealed partial class LoginMgr
     /// <summary>Failure windows since play was last entered.</summary>
     public static int LoginFailCount;
 
-    static bool isFailureShown;
-
     /// <summary>Offers to start the program again, or to ask support. From the second time on it shows the reason's number.</summary>
     public static void ShowLogfailWindow(LoginFailEnum failEnum)
     {
@@ -24,24 +22,14 @@ public sealed partial class LoginMgr
 
         // The mark would keep every touch from the window.
         ReconnectManager.I.ShowNetReconnectMark(false);
-        CloseLogfailWindow();
-        isFailureShown = true;
-        UIMsgBox.Push(EMsgBoxType.two_nc, LocalizationMgr.Get("MENU_warning_cap"), content,
+        LoginMsgBox.Show(LocalizationMgr.Get("MENU_warning_cap"), content,
             new(LocalizationMgr.Get("MENU_reconnect_cap"), PlatformUtility.RestartGame),
             new(LocalizationMgr.Get("ServerErr_Contact_Btn"), OpenAIHelp) { isClickAutoClose = false },
             ButtonColorGroup.BlueGlod);
     }
 
-    /// <summary>The answer has come after all, and the login goes on.</summary>
-    public static void CloseLogfailWindow()
-    {
-        if (isFailureShown) PopupManager.I.ClearDialog<UIMsgBox>();
-        isFailureShown = false;
-    }
-
     /// <summary>A box with one button. The texts are localized.</summary>
-    public static void ShowLoginFailWindow(Action? action, string title, string msg, string btn) =>
-        UIMsgBox.Push(EMsgBoxType.one_nc, title, msg, new(btn, action));
+    public static void ShowLoginFailWindow(Action? action, string title, string msg, string btn) => LoginMsgBox.Show(title, msg, new(btn, action));
 
     public static void OpenAIHelp()
     {

@@ -1,6 +1,5 @@
 using GameState;
 using Plorn;
-using Server = cspb.Server;
 
 namespace Logic;
 
@@ -9,6 +8,9 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
 {
     /// <summary>For <see cref="IsInWhiteList"/>: asks for the account as a whole.</summary>
     public const int AnyServer = -1;
+
+    /// <summary>How many of its characters an account may have on one server.</summary>
+    public const int CharactersPerServer = 2;
 
     /// <summary>The listener under which the login's message handlers stand.</summary>
     internal const string Listener = "Login";
@@ -139,9 +141,6 @@ public sealed partial class LoginMgr : Ins<LoginMgr>
         (loginData.serverid, loginData.servername) = (character.serverid, character.servername);
         (loginData.playerid, loginData.username) = (character.playerid, character.username);
     }
-
-    internal void LogRefusal(LoginAck answer) =>
-        D.Error("Failed to login errorCode:{0} serverID:{1}  serverName:{2}", answer.errCode, loginData.serverid, loginData.servername);
 
     static void StartServices(long playerId)
     {

@@ -25,8 +25,8 @@ public static class VerForceUpdateUtils
         // It may come before the modules have started.
         LocalizationMgr.Init("Res/i18n/");
         string text = Entrance.GetEntranceInfo("mt_reason") is { Length: > 0 } reason ? reason.Replace("<html>", "") : LocalizationMgr.Get("Context_1");
-        UIMsgBox.Push(EMsgBoxType.one_nc, LocalizationMgr.Get("SOCIAL_channel_name_notification"), text,
-            new(LocalizationMgr.Get("MENU_ok_cap"), () => GoogleStoreUtils.OpenAPPinMarket(isQuit: true)), colorGroup: ButtonColorGroup.Red);
+        LoginMsgBox.Show(LocalizationMgr.Get("SOCIAL_channel_name_notification"), text,
+            new(LocalizationMgr.Get("MENU_ok_cap"), () => GoogleStoreUtils.OpenAPPinMarket(isQuit: true)), colors: ButtonColorGroup.Red);
     }
 
     static string LowestCompatible() =>

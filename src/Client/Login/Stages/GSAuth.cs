@@ -60,7 +60,7 @@ public sealed class GSAuth(AuthReq request, bool isSDKLogin) : GSBase<HLAuth>
         if (Prepared) return;
 
         LoginTrail.Note($"OnAuthAck:{answer.errCode}");
-        LoginMgr.CloseLogfailWindow();
+        LoginMsgBox.Dismiss();
         bool isUnbound = accepted && isSDKLogin && answer.characters.Count == 0;
         if (accepted && !isUnbound) LoginMgr.I.SetWhiteList(answer.servers);
         if (accepted && LogoLoading.LoginProgress == LoginProgress.GatewayConnected) LogoLoading.LoginProgress = LoginProgress.AuthSucceed;

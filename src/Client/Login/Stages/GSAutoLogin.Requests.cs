@@ -3,8 +3,6 @@ namespace GameState;
 // Which request logs the character in. Making one also notes the server that it is for.
 public sealed partial class GSAutoLogin
 {
-    const int CharactersPerServer = 2;
-
     IMessage? Login(CharacterData wanted)
     {
         LoginTrail.Note("GSAutoLogin: Login");
@@ -35,7 +33,7 @@ public sealed partial class GSAutoLogin
     /// <summary>Where the server has no room for another of the account's characters, the latest one logs in.</summary>
     IMessage CreateNewRole(int serverId)
     {
-        if (auth.characters.Count(known => known.serverID == serverId) >= CharactersPerServer) return LoginRole(auth.characters[0]);
+        if (auth.characters.Count(known => known.serverID == serverId) >= LoginMgr.CharactersPerServer) return LoginRole(auth.characters[0]);
 
         LoginTrail.Note($"GSAutoLogin: CreateNewRole serverId:{serverId}");
         (Current.username, m_LastServerID) = (LoginMgr.I.GetFirstName(), serverId);

@@ -59,6 +59,7 @@ public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAuto
         if (LoginMgr.I.FindServerById(m_LastServerID) is not { } server)
         {
             D.Error($"登录服务器不存在 serverID：{m_LastServerID}");
+            GiveUpPendingAction();
             LoginMgr.ShowLogfailWindow(LoginFailEnum.LastServerIDFail);
             return false;
         }
@@ -80,13 +81,13 @@ public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAuto
 
         isAnswered = true;
         answerLimit.Stop();
-        LoginMgr.CloseLogfailWindow();
+        LoginMsgBox.Dismiss();
         LoginTrail.Note($"OnLoginAck:{answer.errCode}");
         bool accepted = answer.errCode == ErrCode.ErrCodeSuccess;
         if (accepted)
             KeepLogin(answer);
         else
-            LoginMgr.I.LogRefusal(answer);
+            NoteRefusal(answer);
 
         // Before the session starts: if a manager throws, the limit for the player's data still ends the wait.
         Prepared = true;
@@ -100,6 +101,21 @@ public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAuto
         LoginMgr.I.SaveLastLoginServerId(m_LastServerID);
         Current.playerid = answer.playerID;
         if (LogoLoading.LoginProgress == LoginProgress.AuthSucceed) LogoLoading.LoginProgress = LoginProgress.GameServerLoginSucceed;
+    }
+
+    void NoteRefusal(LoginAck answer)
+    {
+        D.Error("Failed to login errorCode:{0} serverID:{1}  serverName:{2}", answer.errCode, Current.serverid, Current.servername);
+        GiveUpPendingAction();
+    }
+
+    // Else every later start would try it again, and never reach the characters that the account has.
+    void GiveUpPendingAction()
+    {
+        if (character is not { action: not CharacterAction.None }) return;
+
+        LoginMgr.I.DeleteCacheByAction(character.action);
+        LoginMgr.I.SaveAccounts();
     }
 
     void OnLoginSuccess(LoginAck answer)
@@ -140,7 +156,7 @@ public sealed class HLAutoLogin() : ConnectedHandler(TEventType.CharacterLogin, 
         }
 
         FPS.CheckGameCaton("HLAutoLogin=====74");
-        LoginMgr.CloseLogfailWindow();
+        LoginMsgBox.Dismiss();
         GSSwitchMgr.AddStage(new GSFTE());
         BILog.Stage("loading_6");
     }
@@ -157,8 +173,8 @@ public sealed class HLAutoLogin() : ConnectedHandler(TEventType.CharacterLogin, 
     }
 
     // It stays up, since behind it is only a loading screen that will never end.
-    static void ShowBan(ErrCode code) => UIMsgBox.Push(
-        EMsgBoxType.one_nc, LocalizationMgr.Get("System_Banned_Info_Title"), LocalizationMgr.Format("System_Banned_Info_Content", code),
+    static void ShowBan(ErrCode code) => LoginMsgBox.Show(
+        LocalizationMgr.Get("System_Banned_Info_Title"), LocalizationMgr.Format("System_Banned_Info_Content", code),
         new(LocalizationMgr.Get("System_Banned_Info_Cap"), AskSupport) { isClickAutoClose = false });
 
     static void AskSupport()

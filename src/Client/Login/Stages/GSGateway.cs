@@ -52,7 +52,7 @@ public sealed class GSGateway : GSBase<HLGateway>
 
         LoginTrail.Note($"On Connect gateway back! {code}");
         IsSuccess = code == SocketError.Success;
-        LoginMgr.CloseLogfailWindow();
+        LoginMsgBox.Dismiss();
         EventMgr.FireEvent(TEventType.GatewayLogin, IsSuccess, code);
         Prepared = true;
     }

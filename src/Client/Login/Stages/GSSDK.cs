@@ -75,7 +75,7 @@ public sealed class GSSDK(SDKLoginType type, string userName, string password) :
     void Report(bool isok, SDKLoginUserInfo user, LoginUserData data)
     {
         IsSuccess = isok;
-        LoginMgr.CloseLogfailWindow();
+        LoginMsgBox.Dismiss();
         EventMgr.FireEvent(TEventType.SDKLogin, isok, user, data);
         Prepared = true;
     }

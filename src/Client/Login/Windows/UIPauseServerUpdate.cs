@@ -1,10 +1,66 @@
 namespace UI;
 
-[Later("Login")]
-public sealed class UIPauseServerUpdate : BasePopup;
-
-public sealed class UIPauseServerUpdateData : UIData
+public sealed class UIPauseServerUpdateData : PopupData
 {
+    /// <summary>Server time, in milliseconds.</summary>
     public long endTime;
+
+    /// <summary>0 when the maintenance is not that of one server.</summary>
     public int ServerID;
+}
+
+/// <summary>Stops the login during maintenance. It starts the login again when the server is back; closing it ends the program.</summary>
+[Popup("Loading/UIPauseServerUpdate")]
+public sealed class UIPauseServerUpdate : BasePopup
+{
+    const float PollSeconds = 60;
+
+    [PopupField("Root/Buttons/FaceBookBtn")] SceneObject btnFacebook;
+    [PopupField("Root/Buttons/DiscordBtn")] SceneObject btnDiscord;
+    [PopupField("Root/Buttons/aiHelpBtn")] SceneObject btnAiHelp;
+    [PopupField("Root/Title/CloseBtn")] SceneObject btnClose;
+    [PopupField("Root/Time/Text")] TimeUpdateText endTimeText;
+
+    NTimer.Timer? curTimer;
+
+    public override bool IgnoresBackKey => true;
+
+    UIPauseServerUpdateData Notice => (UIPauseServerUpdateData)Data!;
+
+    protected override void OnStart()
+    {
+        BindPage(btnFacebook, BuildSettings.Get("social_page"));
+        BindPage(btnDiscord, BuildSettings.Get("chat_invite"));
+        BindClickListener(btnAiHelp, () => AIhelpService.Instance.ShowFAQs());
+        BindClickListener(btnClose, PlatformUtility.QuitGame);
+    }
+
+    protected override void OnOpenStart()
+    {
+        endTimeText.InitEndTime(Notice.endTime);
+        if (Notice.ServerID < 1) return;
+
+        NTimer.TickNoPool(ref curTimer, MetaConfig.Maintenance_Time * 60, PollSeconds, () => MessageMgr.Send(new ServersReq()));
+        MessageMgr.RegisterMsg<ServersAck>(this, OnServers);
+    }
+
+    protected override void OnCloseStart()
+    {
+        NTimer.SafeDestroy(ref curTimer);
+        MessageMgr.UnregisterMsg(this);
+    }
+
+    void BindPage(SceneObject button, string address)
+    {
+        button.Active = address != "";
+        BindClickListener(button, () => App.OpenAddress(address));
+    }
+
+    void OnServers(ServersAck answer)
+    {
+        if (!answer.servers.Exists(server => server.serverID == Notice.ServerID && server.status != ServerStatus.Test)) return;
+
+        Close();
+        Main.ReStart();
+    }
 }

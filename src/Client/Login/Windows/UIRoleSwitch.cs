@@ -1,4 +1,69 @@
 namespace UI;
 
-[Later("Login")]
-public sealed class UIRoleSwitch : HistoricPopup;
+/// <summary>The account's characters, two a row, and after them the way to a new one.</summary>
+[Popup("Login/UiLoginRoleSwitch")]
+public sealed class UIRoleSwitch : HistoricPopup
+{
+    const int c_ListItemLineCnt = 2;
+
+    [PopupField("Animation/Title/CloseBtn")] SceneObject m_CloseBtn;
+    [PopupField("Animation/board_full/ViewRect/ViewList")] SkelnLoopListView m_ListView;
+
+    List<CharacterData> roleItems = [];
+
+    public override bool DisposeOnClose => true;
+
+    // During the login there is nothing to go back to.
+    public override bool IgnoresBackKey => !LoginMgr.I.IsLogin;
+
+    /// <summary>Enters that character: at once during the login, else by a restart.</summary>
+    public static void DoLoginRole(CharacterData record)
+    {
+        record.action = CharacterAction.LoginRole;
+        Enter(record);
+    }
+
+    internal static void Enter(CharacterData record)
+    {
+        PopupManager.I.ClosePopup<UISeverSwitch>();
+        PopupManager.I.ClosePopup<UIRoleSwitch>();
+        if (!LoginMgr.I.LoginCharacter(record)) Main.ReStart();
+    }
+
+    protected override void OnLoad() => m_CloseBtn.OnClick(Hide);
+
+    protected override void OnShown()
+    {
+        m_CloseBtn.Active = LoginMgr.I.IsLogin;
+        roleItems = [.. LoginMgr.I.GetCacheAccounts().Where(role => role.playerid > 0).OrderByDescending(role => (role.level, role.serverid))];
+        m_ListView.SetRows(roleItems.Count / c_ListItemLineCnt + 1, FillRow);
+    }
+
+    void FillRow(SceneObject row, int index)
+    {
+        for (int column = 0; column < c_ListItemLineCnt; column++)
+            FillSlot(row.Child($"Account{column + 1}"), roleItems.ElementAtOrDefault(index * c_ListItemLineCnt + column));
+
+        var create = row.Child("AccountCreate");
+        create.Active = index == roleItems.Count / c_ListItemLineCnt && roleItems.Count < MetaConfig.CharacterNumMax;
+        create.OnClick(() => PopupManager.I.ShowPanel<UISeverSwitch>());
+    }
+
+    static void FillSlot(SceneObject slot, CharacterData? role)
+    {
+        slot.Active = role != null;
+        if (role == null) return;
+
+        var player = LPlayer.I;
+        bool isCurrent = LoginMgr.I.IsLogin && role.playerid == player.PlayerID;
+        slot.Get<Text>("Txt/Grid/PlayerName").Value = isCurrent ? player.PlayerName : role.username;
+        slot.Get<Text>("Txt/Grid/Alliance").Value = LocalizationMgr.Format("Player_infos_desc_06", role.serverid);
+        slot.Get<Text>("Txt/Grid/CityLevel").Value = LocalizationMgr.Format("Skill_Info_Level", role.level);
+        slot.Child("Select").Active = isCurrent;
+        UIHelper.SetHead(slot.Child("Head/Head_q5"), isCurrent ? player.AvatarCfgID : role.AvatarCfgID);
+        slot.OnClick(() =>
+        {
+            if (!isCurrent) PopupManager.I.ShowDialog<UISwitchRole>(new UISwitchRoleData(role));
+        });
+    }
+}

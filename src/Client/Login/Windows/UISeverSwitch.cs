@@ -1,0 +1,82 @@
+using static cspb.PlayerNumsState;
+
+namespace UI;
+
+/// <summary>Lets the player pick the server for a new character. The tabs that narrow the list are hidden in the template.</summary>
+[Popup("Login/UILoginCreateRole")]
+public sealed class UISeverSwitch : HistoricPopup
+{
+    const int PerRow = 2;
+
+    [PopupField("Animation/Main/ViewList")] ScrollViewPro m_ScrollViewPro;
+    [PopupField("Animation/Main/Continent/Cont/Text")] Text m_NowServerText;
+
+    List<Server> m_servers = [];
+
+    public override bool DisposeOnClose => true;
+
+    public void ShowMyServer() => Show(LoginMgr.I.GetCharacterSeverList());
+    public void ShowAllServer() => Show(LoginMgr.I.GetSeverList(includeself: true));
+    public void ShowRecommendServer() => Show(LoginMgr.I.FindServerById(LoginMgr.I.GetRecommandSever()) is { } server ? [server] : []);
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Animation/Title/CloseBtn").OnClick(Hide);
+        sceneObject.Child("Animation/Tab/tabs/tab1").OnClick(ShowMyServer);
+        sceneObject.Child("Animation/Tab/tabs/tab2").OnClick(ShowAllServer);
+        sceneObject.Child("Animation/Tab/tabs/tab3").OnClick(ShowRecommendServer);
+        m_ScrollViewPro.onInitializeItem = OnInitItem;
+    }
+
+    protected override void OnShown()
+    {
+        m_NowServerText.Value = LoginMgr.I.loginData.servername;
+        sceneObject.Child("Animation/Main/Continent").Active = m_NowServerText.Value != "";
+        ShowAllServer();
+    }
+
+    void Show(List<Server> servers)
+    {
+        m_servers = servers;
+        m_ScrollViewPro.maxNum = (servers.Count + PerRow - 1) / PerRow;
+        m_ScrollViewPro.refresh_list();
+    }
+
+    void OnInitItem(SceneObject row, int number)
+    {
+        for (int column = 0; column < PerRow; column++)
+            FillSlot(row.Child($"Server_{column + 1}"), m_servers.ElementAtOrDefault((number - 1) * PerRow + column));
+    }
+
+    static void FillSlot(SceneObject slot, Server? server)
+    {
+        slot.Active = server != null;
+        if (server == null) return;
+
+        slot.Get<Text>("name").Value = LocalizationMgr.Format("Player_infos_desc_06", server.serverID);
+        slot.Child("Point_green").Active = server.playerNums == PlayerNumsNormal;
+        slot.Child("Point_yellow").Active = server.playerNums == PlayerNumsCrowd;
+        slot.Child("Point_red").Active = server.playerNums == PlayerNumsFull;
+        slot.Child("Point_grey").Active = server.playerNums is < PlayerNumsNormal or > PlayerNumsFull;
+        slot.OnClick(() => Choose(server));
+    }
+
+    static void Choose(Server server)
+    {
+        if (server.playerNums == PlayerNumsErr)
+            FloatTips.FloatMsg(LocalizationMgr.Get("EVENT_server_unavaiable"));
+        else if (LoginMgr.I.FindRoleNumBySeverId(server.serverID) >= LoginMgr.CharactersPerServer)
+            FloatTips.FloatMsg(LocalizationMgr.Get("ERRCODE_duplicatecreateplayer"));
+        else
+            UIMsgBox.Push(EMsgBoxType.two_nc, LocalizationMgr.Get("Role_Title_Create"), LocalizationMgr.Get("Role_Note_Create"),
+                new(LocalizationMgr.Get("MENU_cancel_cap")), new(LocalizationMgr.Get("MENU_confirm_cap"), () => Create(server)), ButtonColorGroup.BlueGlod);
+    }
+
+    static void Create(Server server) => UIRoleSwitch.Enter(new CharacterData
+    {
+        serverid = server.serverID,
+        servername = server.name,
+        logintype = LoginMgr.I.loginData.logintype,
+        action = CharacterAction.CreatRole,
+    });
+}

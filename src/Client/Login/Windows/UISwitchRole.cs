@@ -1,0 +1,42 @@
+namespace UI;
+
+public sealed class UISwitchRoleData(CharacterData character) : PopupData
+{
+    public CharacterData Character => character;
+}
+
+/// <summary>Asks whether to enter another character.</summary>
+[Popup("Player/UISwitchRole")]
+public sealed class UISwitchRole : HistoricPopup
+{
+    [PopupField("Root/Content/Name")] Text _name;
+    [PopupField("Root/Content/Level")] Text _level;
+    [PopupField("Root/Content/Server")] Text _server;
+    [PopupField("Root/Content/Head_q5")] SceneObject _head;
+
+    public override bool DisposeOnClose => true;
+
+    CharacterData Character => ((UISwitchRoleData)Data!).Character;
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Root/Title/CloseBtn").OnClick(Hide);
+        sceneObject.Child("Root/Content/LeftBtn").OnClick(Hide);
+        sceneObject.Child("Root/Content/RightBtn").OnClick(Confirm);
+    }
+
+    protected override void OnShown()
+    {
+        _name.Value = Character.username;
+        _level.Value = LocalizationMgr.Format("Skill_Info_Level", Character.level);
+        _server.Value = LocalizationMgr.Format("Player_infos_desc_06", Character.serverid);
+        UIHelper.SetHead(_head, Character.AvatarCfgID);
+    }
+
+    void Confirm()
+    {
+        var chosen = Character;
+        Hide();
+        UIRoleSwitch.DoLoginRole(chosen);
+    }
+}

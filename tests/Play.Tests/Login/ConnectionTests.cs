@@ -1,0 +1,135 @@
+using cspb;
+using LocalServer;
+using Logic;
+using Skeln.Localization;
+
+namespace Testing.Login;
+
+/// <summary>The heartbeat, the reconnect, and other clients at the same server.</summary>
+public sealed class ConnectionTests
+{
+    static string Disconnected => LocalizationMgr.Get("MENU_server_disconnected_desc");
+
+    [Fact]
+    public void A_silent_server_is_given_up_fifteen_seconds_after_a_heartbeat() => Play.AsNewPlayer(game =>
+    {
+        game.Script.Drop<HeartBeatAck>();
+
+        game.Seconds(43);
+        Assert.True(Common.GameServer.IsConnected);
+
+        Assert.Equal(Disconnected, game.Box(within: 3));
+        Assert.Contains("HeartBeat ack timeout", Assert.Single(Stage.TakeErrors()));
+    });
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(-1)]
+    public void The_server_clock_recovers_from_a_device_clock_that_was_set(int days) => Play.AsNewPlayer(game =>
+    {
+        // The device's clock jumps while a heartbeat is under way, and is a day off from then on.
+        long day = days * TimeSpan.MillisecondsPerDay;
+        game.Script.Change<HeartBeatAck>(answer => (answer.clientTS, answer.serverTS) = (answer.clientTS - day, answer.serverTS - day), times: 2);
+
+        game.Seconds(62);
+
+        Assert.InRange(GameTime.Time - (game.Player.NowMilliseconds - day), -100, 100);
+    });
+
+    [Fact]
+    public void A_connection_lost_in_a_pause_comes_back_unseen_with_the_news() => Play.AsNewPlayer(game =>
+    {
+        var player = game.Player;
+
+        game.ResumeWithoutConnection(meanwhile: () => game.Feature<AssetFeature>().Grant(player, Amount.Gold(5)));
+
+        Assert.True(Assert.Single(game.Recorder.All<CharacterLoginReq>()).isReconnect);
+        Assert.Equal(player.Assets.Gold, PlayerAssetsMgr.I.GetVMCount(Cfg.CfgConst.GoldId));
+        Assert.False(game.IsShown("Content/TxtInfo"));
+        Assert.True(game.IsPlaying);
+    });
+
+    [Fact]
+    public void A_returning_player_whose_token_has_expired_reconnects_as_the_same() => Play.AsNewPlayer(game =>
+    {
+        game.Quit();
+        game.Script.Change<AuthAck>(answer => answer.expireTs = 1);
+        game.Start();
+        game.UntilReady();
+
+        game.ResumeWithoutConnection();
+
+        Assert.Equal([SDK.I.Udid, SDK.I.Udid], game.Recorder.All<AuthReq>().Select(request => request.userName));
+        Assert.NotNull(game.Player.Session);
+    });
+
+    [Fact]
+    public void A_refused_reconnect_ends_in_the_notice() => Play.AsNewPlayer(game =>
+    {
+        game.Player.Account.IsBanned = true;
+
+        game.ResumeWithoutConnection();
+
+        Assert.Equal(Disconnected, game.Box());
+        game.Click("ButtonGroup/BtnBlueM1");
+        Assert.True(game.WantsToRestart);
+        Assert.Single(Stage.TakeErrors());
+    });
+
+    [Fact]
+    public void An_unanswered_reconnect_starts_the_login_again() => Play.AsNewPlayer(game =>
+    {
+        game.Script.Drop<LoginAck>();
+
+        game.ResumeWithoutConnection();
+        game.Within(10, () => !game.IsPlaying);
+        game.UntilReady();
+
+        Assert.Equal([true, false], game.Recorder.All<CharacterLoginReq>().Select(request => request.isReconnect));
+        Assert.False(GameReconnectState.IsReconnecting);
+    });
+
+    [Theory]
+    [InlineData(899, false)]
+    [InlineData(901, true)]
+    public void A_pause_of_over_a_quarter_of_an_hour_starts_the_program_again(int seconds, bool restarts) => Play.AsNewPlayer(game =>
+    {
+        Host.Pause(true);
+        game.Frames();
+        Host.SetDate(Clock.UtcNow.AddSeconds(seconds));
+        Host.Pause(false);
+        game.Frames();
+
+        Assert.Equal(restarts, game.WantsToRestart);
+    });
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_login_from_another_device_is_told_and_not_fought(bool duringPause) => Play.AsNewPlayer(game =>
+    {
+        Host.Pause(duringPause);
+        using var other = game.SecondClient(SDK.I.Udid);
+        game.Seconds(1);
+        Host.Pause(false);
+
+        Assert.Equal(LocalizationMgr.Get("Warning_otherDevice_desc"), game.Box());
+        game.Seconds(50);
+        Assert.Single(game.Recorder.All<CharacterLoginReq>());
+
+        game.Click("ButtonGroup/BtnBlueM1");
+        Assert.True(game.WantsToRestart);
+    });
+
+    [Fact]
+    public void Two_players_share_a_server() => Play.AsNewPlayer(game =>
+    {
+        using var other = game.SecondClient("another device");
+        game.Seconds(50);
+
+        var players = game.Server.Accounts.All.Select(account => game.Server.FindPlayer(Assert.Single(account.Characters).PlayerId)!).ToList();
+        Assert.Equal(2, players.Count(player => player.Session != null));
+        Assert.Equal(players[0].Id, LPlayer.I.PlayerID);
+        Assert.False(game.IsShown("Content/TxtInfo"));
+    });
+}

@@ -1,0 +1,54 @@
+using cspb;
+using DeepUI;
+using GameState;
+using LocalServer;
+using Logic;
+using UI;
+
+namespace Testing.Login;
+
+static class LoginWindows
+{
+    extension(PlayDriver game)
+    {
+        public bool IsPlaying => GSSwitchMgr.CurrentState is GSGamePlay { IsReady: true };
+
+        public List<Server> Servers => game.Feature<AuthFeature>().Servers;
+
+        public void AddServer(int id, PlayerNumsState load = PlayerNumsState.PlayerNumsNormal) =>
+            game.Servers.Add(new() { serverID = id, name = $"Realm {id}", status = ServerStatus.Ready, playerNums = load });
+
+        /// <summary>Waits for a message box, and gives its text.</summary>
+        public string Box(float within = 1)
+        {
+            game.Within(within, () => game.IsShown("Content/TxtInfo"));
+            return game.Text("Content/TxtInfo");
+        }
+
+        /// <summary>Waits for the failure window, which must be for that reason, and takes its way on.</summary>
+        public void ExpectFailure(LoginFailEnum reason, float within)
+        {
+            game.Box(within);
+            Assert.Single(Stage.TakeErrors(), error => error.Contains($"[{reason}]"));
+
+            game.Back();
+            game.Click("ButtonGroup/BtnBlueM1");
+            Assert.True(game.WantsToRestart);
+        }
+
+        public void OpenCharacters()
+        {
+            PopupManager.I.ShowPanel<UIRoleSwitch>();
+            game.Within(2, () => game.IsShown("Grid/Account1"));
+        }
+
+        /// <summary>From the window of the characters, as far as into play.</summary>
+        public void CreateCharacter(string serverSlot)
+        {
+            game.Click("Grid/AccountCreate");
+            game.Click(serverSlot);
+            game.Click("ButtonGroup/BtnGoldM1");
+            game.UntilReady();
+        }
+    }
+}
