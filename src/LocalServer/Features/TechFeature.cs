@@ -88,6 +88,23 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         return new();
     }
 
+    /// <summary>For the console: gives each technology the level that its kind and present level call for, as far as the table goes.</summary>
+    public void SetLevels(Player player, Func<int, int, int> levelOf)
+    {
+        foreach (var kind in rows)
+        {
+            int now = player.Techs.LevelOf(kind.Key);
+            int level = Math.Clamp(levelOf(kind.Key, now), Math.Min(now, kind.Min(row => row.Level)), kind.Max(row => row.Level));
+            if (level == now) continue;
+
+            player.Cancel(new ResearchTimeOver(kind.Key));
+            player.Techs.Running.Remove(kind.Key);
+            player.Techs.Levels[kind.Key] = level - 1;
+            Raise(player, kind.Key);
+        }
+        Tell(player);
+    }
+
     public void OnTimeOver(Player player, ResearchTimeOver over)
     {
         player.Techs.Running.Remove(over.Type);

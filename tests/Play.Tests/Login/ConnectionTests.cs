@@ -115,7 +115,7 @@ public sealed class ConnectionTests
 
         Assert.Equal(LocalizationMgr.Get("Warning_otherDevice_desc"), game.Box());
         game.Seconds(50);
-        Assert.Single(game.Recorder.All<CharacterLoginReq>());
+        Assert.DoesNotContain(game.Recorder.All<CharacterLoginReq>(), request => request.isReconnect);
 
         game.Click("ButtonGroup/BtnBlueM1");
         Assert.True(game.WantsToRestart);

@@ -2,6 +2,7 @@ using cspb;
 using DeepUI;
 using GameState;
 using LocalServer;
+using LocalServer.Tests;
 using Logic;
 using UI;
 
@@ -34,6 +35,26 @@ static class LoginWindows
             game.Back();
             game.Click("ButtonGroup/BtnBlueM1");
             Assert.True(game.WantsToRestart);
+        }
+
+        /// <summary>The connection breaks while the game is in the background.</summary>
+        public void ResumeWithoutConnection(Action? meanwhile = null)
+        {
+            Host.Pause(true);
+            game.Player.Session!.Close();
+            game.Within(5, () => !Common.GameServer.IsConnected);
+            meanwhile?.Invoke();
+            game.Seconds(1);
+            Host.Pause(false);
+            game.Seconds(1);
+        }
+
+        /// <summary>Logs that device's character in over a connection of its own.</summary>
+        public BareClient SecondClient(string device)
+        {
+            var client = new BareClient(Skeln.AppInfo.EntranceUrl!, () => game.Server.Step());
+            client.LogIn(device);
+            return client;
         }
 
         public void OpenCharacters()

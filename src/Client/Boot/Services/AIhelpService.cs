@@ -10,7 +10,7 @@ public sealed class AIhelpService(ISupportDesk desk)
     public static AIhelpService Instance => field ??= new(new WebSupportDesk());
 
     /// <summary>Above 0 the support buttons wear a red dot.</summary>
-    public int UnReadMessageCount { get; private set; }
+    public int UnReadMessageCount { get; internal set; }
 
     /// <summary>The desk's code for one of the game's languages.</summary>
     public static string GetLanguageStr(string language) => language switch

@@ -54,6 +54,7 @@ public static class MessageMgr
     {
         if (GameConfig.IsLoading) BILogInfo.UpdateMsgInfo($" send {GetMsgName(msg, true)} ");
         if (func != null) mSMessage[msg.GetType()] = func;
+        GMTool.Trace("send", msg);
 
         var body = msg.ToBody(writer);
         GameServer.Send(body, BinaryPrimitives.ReadUInt32LittleEndian(body));
@@ -83,6 +84,7 @@ public static class MessageMgr
     /// <summary>Dispatches a message as if it had arrived.</summary>
     public static void Notify(Type msgId, IMessage msg)
     {
+        GMTool.Trace("receive", msg);
         OnBeforeNotify?.Invoke(msgId, msg);
         if (m_MsgHooks.TryGetValue(msgId, out var table))
             foreach (var (_, hook) in table.Snapshot)

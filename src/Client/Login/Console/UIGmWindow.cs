@@ -1,7 +1,88 @@
+using Game.Data;
+using UIComponent;
+
 namespace UI;
 
-[Later("Login")]
+/// <summary>The developer console: a button that floats above everything, and the panel that it opens.</summary>
 public sealed class UIGmWindow : SpecialSortingUI
 {
+    /// <summary>Lower ids are the engine's own properties, not buffs.</summary>
+    const int FirstBuffProperty = 101;
+
+    [PopupField("Root")] SceneObject goRoot;
+    [PopupField("Root/GMScroll/ScrollView")] ExpandCircularScrollView catalogue;
+    [PopupField("Root/TxtCmd/EditCmd")] InputField editCmd;
+    [PopupField("Root/Content/Quick")] SkelnLoopListView quick;
+    [PopupField("Root/Content/Property")] SkelnLoopListView properties;
+
+    OrderedDictionary<string, List<GMGameData.GMItem>> gmData = [];
+
     public override string assetPath => "Public/GM/UIGmWindow";
+    public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
+    public override ESortingOrder SortingOrder => (ESortingOrder)30010;
+    public override int SortingLayer => CustomSortingLayer.Dialog;
+    public override bool UseDefaultUIRoot => false;
+    public override bool MissIfPop => true;
+
+    protected override void OnInit() => mSortingOrder = (int)SortingOrder;
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("BtnShow").OnClick(Open);
+        goRoot.Child("BtnClose").OnClick(() => goRoot.Active = false);
+        goRoot.Child("TxtCmd/BtnRun").OnClick(() => GMGameData.RunLine(editCmd.Value));
+        goRoot.Child("Tabs/Quick").OnClick(ShowQuickCommands);
+        goRoot.Child("Tabs/Property").OnClick(ShowProperties);
+        goRoot.Get<Toggle>("Content/Log/Formula").Changed += on => FormulaCalculate.mIsShowLog = on;
+        goRoot.Get<Toggle>("Content/Log/Network").Changed += on => GMTool.isOpenNetMsgInfo = on;
+    }
+
+    void Open()
+    {
+        goRoot.Active = true;
+        catalogue.Init(FillEntry, (_, _, group, entry) => Run(Entry(group, entry)));
+        ShowCatalogue();
+    }
+
+    // Anew after each command, since a title may show what the command has changed.
+    void ShowCatalogue()
+    {
+        gmData = GameData.I.GMData.gmInfo;
+        catalogue.ShowList(string.Join('|', gmData.Values.Select(group => group.Count)));
+    }
+
+    void FillEntry(SceneObject header, SceneObject? cell, int group, int entry)
+    {
+        header.Get<Text>("Text1").Value = gmData.GetAt(group - 1).Key;
+        cell.Alive?.Get<Text>("Text1").Value = Entry(group, entry).title;
+    }
+
+    GMGameData.GMItem Entry(int group, int entry) => gmData.GetAt(group - 1).Value[entry - 1];
+
+    void Run(GMGameData.GMItem command)
+    {
+        command.callBack();
+        ShowCatalogue();
+    }
+
+    void ShowQuickCommands()
+    {
+        var rows = gmData.Values.SelectMany(group => group).Where(command => command.IsQuick).Chunk(2).ToList();
+        quick.SetRows(rows.Count, (row, index) =>
+        {
+            foreach (var (column, button) in row.Children.Index())
+            {
+                var command = rows[index].ElementAtOrDefault(column);
+                button.Active = command != null;
+                button.Get<Text>("Text1").Value = command?.title ?? "";
+                button.OnClick(() => Run(command!));
+            }
+        });
+    }
+
+    void ShowProperties()
+    {
+        var buffs = LPlayer.I.getBuffAttribute().getPropertyList().Values.Where(property => property.getId() >= FirstBuffProperty).ToList();
+        properties.SetRows(buffs.Count, (row, i) => row.Get<Text>("Text1").Value = $"{buffs[i].getId()}[{buffs[i].getName()}] = {buffs[i].toString()}");
+    }
 }

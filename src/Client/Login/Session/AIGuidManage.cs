@@ -1,8 +1,117 @@
+using System.Text.Json;
+using Game.Data;
+using Game.Sprite;
+
 namespace Logic;
 
-[Later("Login")]
+/// <summary>Points a new player who has stopped touching the screen at something worth doing, each thing only so often a day.</summary>
 public sealed class AIGuidManage : Ins<AIGuidManage>
 {
-    public void Init() { }
-    public void DeInit() { }
+    enum Trigger { IdleIncomeFull = 1, FreeHeroDraw = 3, HeroSkillReady = 6, LoginReward, Never }
+
+    /// <summary>How often a row was shown on that day of the year.</summary>
+    sealed record AIGuideData(int Num, int TotalDay);
+
+    const string Hud = nameof(UIMainPopup), City = nameof(UIMainCity);
+
+    Dictionary<int, AIGuideData>? counts;
+    float ClickTime, AIDOTime;
+
+    string ClientAIGuidKey => $"CacheAccount_{LPlayer.I.PlayerID}";
+
+    static int Today => Clock.UtcNow.ToLocalTime().DayOfYear;
+    static int Stage => GameData.I.LevelData.CurrGameLevel;
+
+    public void Init()
+    {
+        (counts, ClickTime, AIDOTime) = (null, 0, Clock.Time);
+        FrameUpdateMgr.RegisterRenderingUpdate(this, WatchTouches);
+        FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, SecondTick);
+    }
+
+    public void DeInit()
+    {
+        FrameUpdateMgr.UnregisterRenderingUpdate(this);
+        FrameUpdateMgr.UnregisterPerSecondFunListUpdate(this);
+    }
+
+    /// <summary>Shows the first suggestion that applies and has not been used up today. False when there is none.</summary>
+    public bool DoAIGuid()
+    {
+        counts ??= LoadClientData();
+        foreach (var row in CH<CAiGuide>.RawList().OrderBy(row => row.Priority))
+        {
+            int shown = counts.GetValueOrDefault(row.Id) is { } count && count.TotalDay == Today ? count.Num : 0;
+            if (shown >= row.MaxTimes || !DoGuid(row)) continue;
+
+            counts[row.Id] = new(shown + 1, Today);
+            KeyStore.Set(ClientAIGuidKey, JsonSerializer.Serialize(counts));
+            KeyStore.Save();
+            return true;
+        }
+        return false;
+    }
+
+    void WatchTouches(float deltaTime)
+    {
+        if (Input.PointerUp) ClickTime = Clock.Time;
+    }
+
+    void SecondTick(float deltaTime)
+    {
+        bool isIdle = Clock.Time - ClickTime > MetaConfig.AiGuideParam[0] && Clock.Time - AIDOTime > MetaConfig.AiGuideParam[1];
+        if (isIdle && MayInterrupt() && DoAIGuid()) AIDOTime = Clock.Time;
+    }
+
+    static bool MayInterrupt() => LSwitchMgr.I.IsFunctionOpen(SwitchConfig.AIGuid_SWITCH)
+        && UIMainPopup.I?.GetMainUICurrState() != "World"
+        && Stage < MetaConfig.TriggerTutorialEndLevel
+        && !UIHelper.CheckUIOpenCountExceptUIMain()
+        && !UIGuid.HaveWakeGuid();
+
+    static bool DoGuid(CAiGuide row)
+    {
+        if (row.Range is not [var lowest, var highest] || Stage < lowest || highest != 0 && Stage > highest) return false;
+        if (StepsFor((Trigger)row.TriggerType) is not { } steps) return false;
+
+        if (steps.Count > 0) UIGuid.StartGuid(new UIGuidData { guidItems = steps }, false);
+        return true;
+    }
+
+    /// <summary>Null when there is nothing to point at. A row of an unknown kind has no steps, but counts as shown.</summary>
+    static List<UIGuidItem>? StepsFor(Trigger trigger) => trigger switch
+    {
+        Trigger.IdleIncomeFull when LOfflineRevenue.I.offlineData is { } income && income.current >= income.max =>
+            [ToCity(), Step(City, "Root/BuildingClickNode/BuildingTouch_7")],
+        Trigger.FreeHeroDraw when IsFreeDrawDue() =>
+            [ToCity(), Step(City, "Root/BuildingClickNode/BuildingTouch_5"), Step("UIHero_Upgrade_RecruitHero", "Root/Buttom/Button/Free")],
+        Trigger.HeroSkillReady when IsSkillWanted() =>
+            UIMainPopup.I?.showSingle == true ? [Step(Hud, "content/MainBtns/btns/single", slide: true), ToSkill()] : [ToSkill()],
+        Trigger.LoginReward when GameData.I.ActivityData.CheckActvLoginHaveReward() =>
+            [ToCity(), Step(Hud, "content/Left_Top/Grid/ActivityBtn/Button")],
+        _ => Enum.IsDefined(trigger) ? null : [],
+    };
+
+    static bool IsFreeDrawDue() =>
+        LPlayer.I.HeroFreeAdvanceDrawCradRemainTime + (long)MetaConfig.HeroLotterySeniorFreeCDTimes * 60 <= GameTime.Time / 1000;
+
+    static bool IsSkillWanted() =>
+        GameData.I.LineUpData.GetHerosInBattle().Exists(hero => hero.GetSkillCfg()?.Cd >= 1 && !hero.InSkillCD) && SpriteManager.I.HasLivingMonster();
+
+    static UIGuidItem ToCity() => Step(Hud, "content/MenuRoot/Menu/Skill", slide: true);
+    static UIGuidItem ToSkill() => Step(Hud, "content/MainBtns/btns/BG/HeroSkillBtnRoot0(Clone)/HeroSkillBtn", slide: true);
+    static UIGuidItem Step(string window, string path, bool slide = false) => new() { UIName = window, UIItem = path, slide = slide };
+
+    Dictionary<int, AIGuideData> LoadClientData()
+    {
+        try
+        {
+            return KeyStore.GetString(ClientAIGuidKey) is { Length: > 0 } stored ? JsonSerializer.Deserialize<Dictionary<int, AIGuideData>>(stored) ?? [] : [];
+        }
+        catch (JsonException)
+        {
+            D.Warning("The counts of the idle guide can't be read, and start anew.");
+            return [];
+        }
+    }
 }

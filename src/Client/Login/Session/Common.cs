@@ -1,3 +1,5 @@
+using Game.Data;
+
 namespace Logic;
 
 /// <summary>Checks that many features share. Outside this namespace it is written Logic.Common.</summary>
@@ -11,7 +13,7 @@ public static class Common
     }
 
     /// <summary>A kind of soldier becomes the soldier at the level that the castle trains. A soldier's id stays as it is.</summary>
-    public static int GetSoldierId(int id) => id > 999 ? id : id * 1000 + 1;
+    public static int GetSoldierId(int id) => id > 999 ? id : id * 1000 + (GameData.I.SkillData.MTechs.GetValueOrDefault(TechType.Castle)?.TrainLv ?? 1);
 
     public static bool IsEmptyConfig(string? str) => str is null or "" or "{}";
 }

@@ -141,6 +141,7 @@ static class SessionManagers
         WorldSwitchMgr.I.Dispose,
         MapManager.I.UnInit,
         GameData.I.MergeGameData.Dispose,
+        GameData.I.GMData.Dispose,
         LSetting.I.DeInit,
         LPlayer.I.DeInit,
         LPlayerProp.I.DeInit,

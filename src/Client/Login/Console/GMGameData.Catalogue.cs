@@ -1,0 +1,199 @@
+using Cfg;
+using Game.Sprite;
+using static Game.Data.GMGameData.GMBuildFortType;
+
+namespace Game.Data;
+
+// What the console offers. Its titles are for developers, so they stand here, in the makers' two languages, and not in the text tables.
+public sealed partial class GMGameData
+{
+    /// <param name="IsQuick">It also has a button on the console's page of frequent commands.</param>
+    public sealed record GMItem(string title, Action callBack, bool IsQuick = false);
+
+    const int Gold = CfgConst.GoldId, Diamonds = CfgConst.DiamondId, AllianceCoins = 11151003, Stamina = 11171002;
+
+    static int Stage => GameData.I.LevelData.CurrGameLevel;
+
+    static OrderedDictionary<string, List<GMItem>> Catalogue() => new()
+    {
+        [Title("General", "命令行GM")] =
+        [
+            Do("Command line", "命令行GM", () => PopupManager.I.ShowPanel<UIGM>()),
+            Quick("10 stages on", "增加10关", () => SendPlayerGmCmd("stage", Stage + 10)),
+            Do("100 stages on", "增加100关", HundredStage),
+            Do("Random place", "获取随机位置", TestRandom),
+            Do("Fly an item", "填写ItemID测试飞", () => WndMgr.Show<UIGMItemFly>(new UIData())),
+            Do("Unlock dragons", "龙解锁！", Sends("tochapter", 10)),
+            Quick("Castle level 50", "城堡等级50级", Sends("newtechLvl", 1, 50)),
+            Quick("Next era", "晋升时代", () => MessageMgr.Send(new EraLevelUpReq())),
+            Do("Joined alliance 8 days ago", "重置加入联盟的时间到8天前", AskForTasks + Sends("resetUnionJoinTime")),
+            Do("Fake a lost connection", "假断线重连??", () => EventMgr.FireEvent(TEventType.TryReconnect, ReconnectEnum.HeartBeatTimeout)),
+        ],
+        [Title("Shop", "商城")] =
+        [
+            .. Grants("Gold", "充值金币", Gold),
+            .. Grants("Diamonds", "充值钻石", Diamonds),
+            Do("Alliance coins +10000000", "联盟银币10000000", () => AddVMCount(AssetType.Vm, AllianceCoins, 10_000_000)),
+            Quick("No gold or diamonds", "清空钻石和金币", TakesAll(Gold) + TakesAll(Diamonds)),
+        ],
+        [Title("Territory", "=====领地=====")] =
+        [
+            Do("Remove fort or flag", "删除堡垒或旗帜", DelFort),
+            Do("Fort", "建造堡垒(未建造)", () => BuildFort(Type1)),
+            Do("Finished fort", "建造堡垒(建造完)", () => BuildFort(Type2)),
+            Do("Flag", "建造旗帜(未建造)", () => BuildFort(Type3)),
+            Do("Finished flag", "建造旗帜(建造完)", () => BuildFort(Type4)),
+            Do("Any alliance: fort", "随机联盟建造堡垒(未建造)", () => BuildFort(Type5)),
+            Do("Any alliance: finished fort", "随机联盟建造堡垒(建造完)", () => BuildFort(Type6)),
+            Do("Any alliance: flag", "随机联盟建造旗帜(未建造)", () => BuildFort(Type7)),
+            Do("Any alliance: finished flag", "随机联盟建造旗帜(建造完)", () => BuildFort(Type8)),
+            Do("Is this our land?", "检测领地是否有效", () => BuildFort(Type9)),
+            Do("Reset the move reminder", "重置迁城提醒时间", UIChat.ResetAllianceMoveCityTime),
+        ],
+        [Title("Battle", "戰鬥")] =
+        [
+            Quick("Next stage", "下一关", NextStage),
+            Quick("Previous stage", "上一关", () => SendPlayerGmCmd("stage", Stage - 1)),
+            Quick("First stage", "关卡重置", Sends("stage", 1) + LevelReset),
+            Do("Consolation prize", "PVP安慰奖", ShowConsolation),
+        ],
+        [Title("Ad events", "广告玩法")] =
+        [
+            Do("Change the scene", "更换场景", Sends("adevent", 107001)),
+            Do("Skip the stage", "立即跳关", Sends("adevent", 104001)),
+            Do("Gain an item", "获得道具", Sends("adevent", 108001)),
+            Do("Summon a gold monster", "召唤金币怪", Sends("adevent", 102001)),
+            Do("Summon a hero", "召唤英雄", Sends("adevent", 103001)),
+            Do("Double speed", "关卡加速2倍", Sends("adevent", 106001)),
+            Do("Triple speed", "关卡加速3倍", Sends("adevent", 106002)),
+            Do($"Skip ads ({AdShopMgr.SkipADByGM})", $"自动跳过广告({AdShopMgr.SkipADByGM})", () => AdShopMgr.SkipADByGM ^= true),
+        ],
+        [Title("Time", "时间")] =
+        [
+            Quick("6 hours of idle income", "增加6小时离线收益", () => AddLeftMoney(6 * 3600)),
+            Do("Server time", "打印当前服务器时间", Sends("timeget")),
+            Do("Reset the server time", "重置当前服务器时间", Sends("timereset")),
+        ],
+        [Title("World battles", "外城战斗")] =
+        [
+            Do("Restore stamina", "行动力恢复", () => AddVMCount("recover", Stamina, 200)),
+            Do("No stamina", "清空体力", Sends("clearap")),
+        ],
+        [Title("Chapter", "章节任务")] =
+        [
+            Quick("Finish the chapter", "一键完成", Sends("finishall") + ChapterTaskGameData.I.GetChapterQuestInfo),
+            Do("First chapter", "直接第一章", Sends("firstchapter") + ChapterTaskGameData.I.GetChapterQuestInfo),
+            Do("Go to a task type", "填写任务类型ID测试前往", () => WndMgr.Show<UIGMTask>(new UIData())),
+        ],
+        [Title("Helpers", "辅助")] =
+        [
+            Do("Clear stored settings", "清除缓存", KeyStore.DeleteAll),
+            Do("Kick me", "踢自己下线", Sends("kickme")),
+            Do("Delete my character", "删除自己账号(慎用)", Sends("delme") + (() => LoginMgr.IS_START_GAME_LOGIN = true)),
+            Do("Log the memory", "收集一次内存信息", () => FPS.Instance.Alive?.PrintMemery("GMCheck")),
+            Do("Open the reward list", "打开模糊界面", () => PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData())),
+        ],
+        [Title("Technologies", "科技")] =
+        [
+            Quick("All at their highest", "科技全满", Sends("getTech")),
+            Do("All at full level", "所有科技满级", Sends("techallfulllvl")),
+            Do("Castle at its highest", "城堡120级", Sends("techunlockall")),
+            Quick("All 1 level up", "全科技升1级", Sends("techLvlAll", 1)),
+            Do("All 10 levels up", "全科技升10级", Sends("techLvlAll", 10)),
+            Do("Play the evolution", "播放动画", PlayEvolution),
+        ],
+        [Title("Daily tasks", "日常任务")] =
+        [
+            Do("Finish all", "完成所有任务", Sends("finishalldaily") + AskForTasks),
+            Do("New task", "刷新一个任务", Sends("createQuest")),
+            Do("Next day", "任务跨天", Sends("movenextday") + AskForTasks),
+        ],
+        [Title("Mobilization", "联盟总动员")] =
+        [
+            Do("Finish all", "完成所有任务", Sends("finishallmobilizequest")),
+            Do("New tasks", "刷新所有任务", Sends("resetmobilizequest") + AskForTasks),
+            Do("Settle", "总动员一键结算", Sends("mobilizesettlement")),
+            Do("Score 1000", "强改自己积分1000", Sends("updateplayerscore", 1000)),
+            Do("Refresh the ranking", "排行榜手动请求刷新", RankNewMgr.I.ReqRankData),
+            Do("Open", "打开新联盟总动员！", () => AllianceMobilizeMgr.I.OpenAllianceAction(AllianceActionEnum.Task)),
+        ],
+        [Title("Windows", "测试")] =
+        [
+            Do("Reset skill cool-downs", "重置技能CD", () => UIMainPopup.I?.ResetSkillCD()),
+            Do("Mail", "打开邮件", () => PopupManager.I.ShowLayer<UIMail>()),
+            Do("Grow stronger", "打开变强", () => PopupManager.I.ShowPanel<UIPowerUpgrade>()),
+            Do("Move the city", "打开迁城通用面板", AskToMove),
+            Do("Marquee", "测试打开跑马灯", () => MarqueeMgr.I.ShowMarquee(true)),
+            Do("Shield", "打开city保护罩buff界面", () => PopupManager.I.ShowPanel<UIPlayerCityBuff>()),
+            Do("Attack alert", "打开被攻击提醒界面", () => PopupManager.I.ShowPanel<UIAttackAlert>()),
+            Do("Chest", "测试宝箱界面", ShowReward),
+            Do("Bag in the shop", "跳转商城背包", () => ShopMgr.I.OpenShopPanel(ShopTabEnum.Bag, false, null, null, null)),
+            Do("Alliance war area", "打开联盟战区域显示界面", () => WndMgr.Show<UIAllianceWarArea>()),
+            Do("Alliance buildings", "打开联盟建筑显示界面", () => PopupManager.I.ShowPanel<UIAllianceWarBuilding>()),
+            Do("Login failure", "打开登陆失败弹出枚举界面", () => LoginMgr.ShowLogfailWindow((LoginFailEnum)System.Random.Shared.Next(1, 9))),
+            Do("Loading failure", "测试加载资源失败", Logo.OnLoadResFailAction),
+        ],
+        [Title("Payments", "付费")] =
+            [.. from sum in (int[])[50, 100, 1000, 10_000, 100_000] select Do($"Paid +{sum}", $"增加{sum}付费金额", () => AddPayTotal(sum))],
+        [Title("Services", "消息推送")] =
+        [
+            Do("Notify in a minute", "1分钟之后显示推送", () => TestLocalMessagePushFromTime(1)),
+            Do("Unlink Google", "Google Plus V3 解除绑定", () => LAccount.I.AccountUnlinkBind(SDKLoginType.GooglePlusV3)),
+            Do("Unlink Facebook", "Facebook 解除绑定", () => LAccount.I.AccountUnlinkBind(SDKLoginType.Facebook)),
+            Do("Fetch support messages", "获取当前未读客诉信息", () => AIhelpService.Instance.SetUnreadMessageFetchUid()),
+            Do("One unread more", "加消息", () => AIhelpService.Instance.UnReadMessageCount++),
+            Do("One unread less", "减消息", () => AIhelpService.Instance.UnReadMessageCount--),
+            Do("Review the game", "应用内评价", PlatformUtility.OpenMarket),
+        ],
+        [Title("Skins", "商店测试")] =
+        [
+            Do("Halloween", "客户端本地替换皮肤(万圣节)", () => ShopSkinMgr.I.SetInternerSkin(1051)),
+            Do("Christmas", "客户端本地替换皮肤(圣诞节)", () => ShopSkinMgr.I.SetInternerSkin(1071)),
+            Do("Desert", "客户端本地替换皮肤(沙漠)", () => ShopSkinMgr.I.SetInternerSkin(1061)),
+        ],
+    };
+
+    static string Title(string english, string chinese) => LocalizationMgr.CurrentLanguage is "cn" or "zh" ? chinese : english;
+    static GMItem Do(string english, string chinese, Action action) => new(Title(english, chinese), action);
+    static GMItem Quick(string english, string chinese, Action action) => new(Title(english, chinese), action, IsQuick: true);
+
+    static IEnumerable<GMItem> Grants(string english, string chinese, int currency) =>
+        from count in (long[])[100, 1000, 1_000_000_000]
+        select new GMItem(Title($"{english} +{count}", $"{chinese}{count}"), () => AddVMCount(AssetType.Vm, currency, count), IsQuick: count > 100);
+
+    static Action Sends(string command, params object[] arguments) => () => SendPlayerGmCmd(command, arguments);
+    static Action TakesAll(int currency) => () => AddVMCount(AssetType.Vm, currency, -PlayerAssetsMgr.I.GetVMCount(currency));
+    static TypIDVal Reward(string type, int id, long count) => new() { typ = type, ID = id, val = count };
+
+    static void AskForTasks() => TaskMgr.I.QuestInfoReq();
+
+    static void NextStage()
+    {
+        SendPlayerGmCmd("stage", Stage + 1);
+        GrouthFundMgr.I.GetGrowthGundInfo();
+    }
+
+    static void PlayEvolution()
+    {
+        SpriteDisplayManager.I.ShowDisplayType.AddRange([1, 2, 3, 4]);
+        SpriteDisplayManager.I.PlayEvoUpEffect();
+    }
+
+    static void ShowConsolation() => PopupManager.I.ShowDialog<UIMsgRewardBox>(new UIMsgRewardBoxData
+    {
+        tittle = LocalizationMgr.Get("MAIL_PVP_Fstfail_award_title"),
+        content = LocalizationMgr.Get("MAIL_PVP_Fstfail_award_content"),
+        rewards = [Reward(AssetType.Vm, Gold, 200_000), Reward(AssetType.Vm, Diamonds, 1_000_000)],
+    });
+
+    static void ShowReward() => UIHelper.ShowReward(
+        [Reward(AssetType.Vm, Gold, 7500), Reward(AssetType.Item, 21110005, 3), Reward(AssetType.Item, 21110104, 2)], 3, null, null, null, true);
+
+    static void AskToMove() => PopupManager.I.ShowPanel<UIMsgPop>(new UIMsgPopData
+    {
+        Title = "111111111",
+        Content = "22222222",
+        BtnData = new VMData(Gold, 100),
+        BtnClickCallBack = () => Log.Info("迁城确认，GOGOGO！"),
+    });
+}

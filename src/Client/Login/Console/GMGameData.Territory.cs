@@ -1,0 +1,46 @@
+namespace Game.Data;
+
+// Forts and flags on the world map.
+public sealed partial class GMGameData
+{
+    /// <summary>
+    /// The first four are a fort, a finished fort, a flag and a finished flag of the player's alliance, the next four the same of any alliance.
+    /// The ninth asks whether the place that was clicked last is the alliance's land.
+    /// </summary>
+    public enum GMBuildFortType { Type1, Type2, Type3, Type4, Type5, Type6, Type7, Type8, Type9, DelFort }
+
+    static long fortEntityId;
+
+    /// <summary>The fort or flag that <see cref="DelFort"/> removes.</summary>
+    public static void RecordFort(long entityId) => fortEntityId = entityId;
+
+    public static void DelFort()
+    {
+        if (fortEntityId > 0) SendPlayerGmCmdNoPlayerId("delfort", fortEntityId);
+    }
+
+    public static void BuildFort(GMBuildFortType type)
+    {
+        if (type == GMBuildFortType.DelFort)
+            DelFort();
+        else if (type == GMBuildFortType.Type9)
+            SendPlayerGmCmdNoPlayerId("isManorActive", [.. OnServer(RMap.GetLastClickPosition()), LPlayer.I.UnionID]);
+        else
+            Build(forAnyAlliance: type >= GMBuildFortType.Type5, isFlag: (int)type % 4 >= 2, isFinished: (int)type % 2 == 1);
+    }
+
+    static void Build(bool forAnyAlliance, bool isFlag, bool isFinished)
+    {
+        long alliance = forAnyAlliance ? LAllianceMgr.I.GetRecommendUnionList().List.Shuffle().FirstOrDefault()?.Id ?? 0 : LPlayer.I.UnionID;
+        if (alliance == 0)
+        {
+            FloatTips.FloatMsg(forAnyAlliance ? LocalizationMgr.Get("GM_need_alliance_list") : LocalizationMgr.Get("GM_need_alliance"));
+            return;
+        }
+
+        var row = isFlag ? CUnionTerritory.FlagCfg : CUnionTerritory.RandomFortCfg;
+        SendPlayerGmCmdNoPlayerId("buildfort", [alliance, row?.Id ?? 0, isFinished ? 1 : 0, .. OnServer(RMap.ViewCenter)]);
+    }
+
+    static object[] OnServer(Vector3 place) => [(int)place.X * 1000, (int)place.Z * 1000];
+}

@@ -1,0 +1,76 @@
+using Game.Utils;
+
+namespace Game.Data;
+
+/// <summary>The developer console's commands. Only a server that was started for development takes them.</summary>
+public sealed partial class GMGameData
+{
+    /// <summary>For the next answer, whichever command it is to.</summary>
+    static Action<GMAck>? afterAnswer;
+
+    /// <summary>The catalogue by its headings, in the order shown.</summary>
+    public OrderedDictionary<string, List<GMItem>> gmInfo => Catalogue();
+
+    /// <summary>The arguments follow the player's id.</summary>
+    public static void SendGmCmd(string command, OnReceiveFunc? callback, params object[] arguments) =>
+        Send([command, LPlayer.I.PlayerID, .. arguments], callback);
+
+    public static void SendPlayerGmCmd(string command, params object[] arguments) => SendGmCmd(command, null, arguments);
+    public static void SendPlayerGmCmdNoPlayerId(string command, params object[] arguments) => Send([command, .. arguments], null);
+
+    /// <summary>A typed line: the command word and its arguments, with one blank between each two.</summary>
+    public static void RunLine(string line)
+    {
+        if (line.Split(' ') is not [{ Length: > 0 } command, .. var words]) return;
+
+        if (Helper.LocalGM.GMMap.TryGetValue(command, out var local))
+            local(words);
+        else
+            SendPlayerGmCmd(command, [.. words]);
+    }
+
+    public static void AddVMCount(string type, int id, long count) => SendPlayerGmCmd("addasset", type, id, count);
+    public static void AddLeftMoney(int seconds) => SendPlayerGmCmd("offoutput", seconds);
+    public static void AddPayTotal(int count) => SendPlayerGmCmd("cmdPayTotal", count);
+    public static void LevelReset() => MessageMgr.Send(new AdventureInfoReq());
+
+    public static void TestLocalMessagePushFromTime(float minutes) =>
+        GameNotifyMgr.I.ScheduleGameNotify(1001, "Test Push", "One Monute Later Show", Clock.UtcNow.ToLocalTime().AddMinutes(minutes));
+
+    public void Dispose() => afterAnswer = null;
+
+    static void Send(object[] words, OnReceiveFunc? callback)
+    {
+        MessageMgr.RegisterMsg<GMAck>("GMEditor_GMAck", OnGM);
+        MessageMgr.Send(new GMReq { args = [.. words.Select(word => $"{word}")] }, callback);
+    }
+
+    static void OnGM(GMAck answer)
+    {
+        FloatTips.FloatMsg(answer.errMsg == "" ? LocalizationMgr.Format("GM_sent", answer.strRet) : answer.errMsg);
+        var then = afterAnswer;
+        afterAnswer = null;
+        then?.Invoke(answer);
+    }
+
+    static void HundredStage()
+    {
+        afterAnswer = _ => LevelReset();
+        SendPlayerGmCmd("hundredStage");
+        GrouthFundMgr.I.GetGrowthGundInfo();
+    }
+
+    static void TestRandom()
+    {
+        afterAnswer = JumpToAnswer;
+        SendPlayerGmCmd("testrandom");
+    }
+
+    static void JumpToAnswer(GMAck answer)
+    {
+        if (answer.strRet.Split(',') is not [var x, var z]) return;
+
+        var place = new Vector3(ConvertUtils.GetIntFromString(x) / 1000, 0, ConvertUtils.GetIntFromString(z) / 1000);
+        if (LViewportJump.I.IsPosVaild(place)) RMap.JumpIntoTargetPosition(place.X, place.Z, null, false);
+    }
+}

@@ -1,0 +1,50 @@
+using Game.Data;
+
+namespace UI;
+
+/// <summary>A command line for developers.</summary>
+[Popup(Template)]
+public sealed class UIGM : HistoricPopup
+{
+    internal const string Template = "Other/UI_GMCommand";
+
+    [PopupField("Content/board/InputBar")] InputField m_InputText1;
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Content/title_bar/BtnClose").OnClick(Hide);
+        sceneObject.Child("Content/board/BtnConfirm").OnClick(() => GMGameData.RunLine(m_InputText1.Value));
+    }
+}
+
+/// <summary>Asks a developer for a number, and tries something out with it. Any other input does nothing.</summary>
+public abstract class GMNumberWindow(string promptKey) : UIBase
+{
+    public override string assetPath => UIGM.Template;
+    public override EPopPanelType PopPanelType => EPopPanelType.PopUp;
+    public override ESortingOrder SortingOrder => ESortingOrder.MaxOrder;
+    public override int SortingLayer => CustomSortingLayer.Dialog;
+
+    protected abstract void Try(int number);
+
+    protected override void OnLoad()
+    {
+        var input = sceneObject.Get<InputField>("Content/board/InputBar");
+        input.SceneObject.Get<Text>("Txt").Value = LocalizationMgr.Get(promptKey);
+        sceneObject.Child("Content/title_bar/BtnClose").OnClick(CloseSelf);
+        sceneObject.Child("Content/board/BtnConfirm").OnClick(() =>
+        {
+            if (int.TryParse(input.Value, out int number)) Try(number);
+        });
+    }
+}
+
+public sealed class UIGMItemFly() : GMNumberWindow("LC_GM_enter_item")
+{
+    protected override void Try(int number) => WndMgr.GetProxy<UIObjectFly>()?.FlyItemEffect(new ItemData(number, 1));
+}
+
+public sealed class UIGMTask() : GMNumberWindow("LC_GM_enter_task")
+{
+    protected override void Try(int number) => TaskUtils.GoTo(number, []);
+}

@@ -1,0 +1,60 @@
+using System.Text.RegularExpressions;
+using Game.Data;
+
+namespace UI;
+
+/// <summary>The console's page that grants any asset: pick or type an id, type an amount.</summary>
+public sealed class UIGmItem : Component
+{
+    static readonly Dictionary<string, Func<IEnumerable<(int Id, string Name)>>> Kinds = new()
+    {
+        ["Item"] = () => CH<CItem>.RawList().Select(row => (row.Id, row.Comment is "" ? row.Name : row.Comment)),
+        ["Vm"] = () => CH<CVm>.RawList().Select(row => (row.Id, row.Comment is "" ? row.Name : row.Comment)),
+        ["Rss"] = () => CH<CRss>.RawList().Select(row => (row.Id, row.Comment is "" ? row.Name : row.Comment)),
+        ["Solider"] = () => CH<CArmy>.RawList().Select(row => (row.Id, LocalizationMgr.Get(row.Name))),
+    };
+
+    public InputField EditId = null!, EditNum = null!, EditSearch = null!;
+    public SceneObject BtnAdd = null!, BtnSearch = null!;
+
+    /// <summary>Its children are named by the kinds of assets.</summary>
+    public SceneObject GoTab = null!;
+    public SkelnLoopListView GoPage = null!;
+
+    string kind = "Item";
+
+    protected override void OnStart()
+    {
+        foreach (var tab in GoTab.Children) tab.OnClick(() => Show(tab.Name));
+        BtnSearch.OnClick(() => Show(kind));
+        BtnAdd.OnClick(() => GMGameData.SendPlayerGmCmd("addasset", kind.ToLowerInvariant(), EditId.Value, EditNum.Value));
+        Show(kind);
+    }
+
+    void Show(string kindToShow)
+    {
+        kind = kindToShow;
+        foreach (var tab in GoTab.Children) tab.Child("Chosen").Active = tab.Name == kind;
+
+        var search = Pattern(EditSearch.Value);
+        var rows = Kinds[kind]().Select(row => (row.Id, Label: $"{row.Id} {row.Name}")).Where(row => search.IsMatch(row.Label)).ToList();
+        GoPage.SetRows(rows.Count, (row, i) =>
+        {
+            row.Get<Text>("Text1").Value = rows[i].Label;
+            row.OnClick(() => EditId.Value = $"{rows[i].Id}");
+        });
+    }
+
+    // What is no regular expression is looked for as it stands.
+    static Regex Pattern(string search)
+    {
+        try
+        {
+            return new(search, RegexOptions.IgnoreCase | RegexOptions.NonBacktracking);
+        }
+        catch (Exception e) when (e is RegexParseException or NotSupportedException)
+        {
+            return new(Regex.Escape(search), RegexOptions.IgnoreCase);
+        }
+    }
+}

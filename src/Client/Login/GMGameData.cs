@@ -1,4 +1,0 @@
-namespace Game.Data;
-
-[Later("Login")]
-public sealed class GMGameData;

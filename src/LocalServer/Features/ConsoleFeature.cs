@@ -1,0 +1,86 @@
+using Cfg;
+
+namespace LocalServer;
+
+/// <summary>The developer console's commands, on a server that was started for development. They act on whoever sends them.</summary>
+sealed class ConsoleFeature(World world, TableSet tables, AssetFeature assets, TechFeature techs)
+{
+    /// <summary>A command is its word, the player's id and its arguments.</summary>
+    public GMAck Run(Player player, GMReq request)
+    {
+        if (!world.Options.Development) return Refusal("This server takes commands only when started with --development.");
+
+        return request.args switch
+        {
+            ["addasset", _, var type, var id, var count] when int.TryParse(id, out int assetId) && int.TryParse(count, out int amount) =>
+                AddAsset(player, new(type == "solider" ? Amount.SoldierCard : type, assetId, amount)),
+            ["stage", _, var text] when ushort.TryParse(text, out ushort stage) && stage > 0 => GoTo(player, stage),
+            ["hundredStage", _] => GoTo(player, player.Progress.Stage + 100),
+            ["newtechLvl", _, var type, var level] when int.TryParse(type, out int tech) && ushort.TryParse(level, out ushort wanted) =>
+                Research(player, (kind, now) => kind == tech ? wanted : now),
+            ["techLvlAll", _, var text] when ushort.TryParse(text, out ushort steps) => Research(player, (_, now) => now + steps),
+            ["techunlockall", _] => Research(player, (kind, now) => kind == TechType.Castle ? int.MaxValue : now),
+            ["getTech" or "techallfulllvl", _] => Research(player, (_, _) => int.MaxValue),
+            ["offoutput", _, var text] when int.TryParse(text, out int seconds) => FillIdleChest(player, seconds),
+            ["timeget" or "timereset", _] => Done($"{world.Now:u}"),
+            ["kickme", _] => Kick(player),
+            ["delme", _] => Delete(player),
+            _ => Refusal($"This server doesn't understand \"{string.Join(' ', request.args)}\"."),
+        };
+    }
+
+    GMAck AddAsset(Player player, Amount amount)
+    {
+        bool isKnown = amount.Typ switch
+        {
+            AssetType.Vm => tables.Find<CVm>(amount.Id) != null,
+            AssetType.Item => tables.Find<CItem>(amount.Id) != null,
+            AssetType.Rss => tables.Find<CRss>(amount.Id) != null,
+            Amount.SoldierCard => tables.Find<CArmy>(amount.Id) != null && amount.Val > 0,
+            _ => false,
+        };
+        if (!isKnown) return Refusal($"There is no {amount.Typ} {amount.Id} to change.");
+
+        if (amount.Val > 0)
+            assets.Grant(player, amount);
+        else
+            assets.Pay(player, amount with { Val = Math.Min(-amount.Val, player.Assets[amount.Typ, amount.Id]) });
+        return Done($"{amount.Id} {amount.Val:+0;-0}");
+    }
+
+    static GMAck GoTo(Player player, int stage)
+    {
+        player.Progress.Stage = stage;
+        player.Board().TellCells();
+        player.Send(new AdventureInfoChangeNtf());
+        return Done($"stage {stage}");
+    }
+
+    GMAck Research(Player player, Func<int, int, int> levelOf)
+    {
+        techs.SetLevels(player, levelOf);
+        return Done($"castle {player.Techs.CastleLevel}");
+    }
+
+    static GMAck FillIdleChest(Player player, int seconds)
+    {
+        player.Section<IdleChest>().Emptied -= seconds * 1000L;
+        return Done($"{seconds} s");
+    }
+
+    static GMAck Delete(Player player)
+    {
+        player.Account.Characters.RemoveAll(entry => entry.PlayerId == player.Id);
+        return Kick(player);
+    }
+
+    static GMAck Kick(Player player)
+    {
+        player.Send(new KickoutNtf { reason = KickoutReason.KickoutReasonByGM });
+        player.Session?.Close();
+        return Done("");
+    }
+
+    static GMAck Done(string result) => new() { strRet = result };
+    static GMAck Refusal(string reason) => new() { errMsg = reason };
+}
