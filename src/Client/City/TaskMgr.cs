@@ -5,4 +5,5 @@ public sealed class TaskMgr : Ins<TaskMgr>
 {
     public void InitData() { }
     public void UnInitData() { }
+    public void QuestInfoReq() { }
 }

@@ -4,4 +4,5 @@ namespace Game.Sprite;
 public sealed class SpriteManager : Ins<SpriteManager>
 {
     public void Dispose() { }
+    public bool HasLivingMonster() => false;
 }

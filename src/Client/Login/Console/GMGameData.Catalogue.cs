@@ -143,7 +143,7 @@ public sealed partial class GMGameData
             Do("Fetch support messages", "获取当前未读客诉信息", () => AIhelpService.Instance.SetUnreadMessageFetchUid()),
             Do("One unread more", "加消息", () => AIhelpService.Instance.UnReadMessageCount++),
             Do("One unread less", "减消息", () => AIhelpService.Instance.UnReadMessageCount--),
-            Do("Review the game", "应用内评价", PlatformUtility.OpenMarket),
+            Do("Review the game", "应用内评价", GradeMgr.I.ShowInAppReview),
         ],
         [Title("Skins", "商店测试")] =
         [

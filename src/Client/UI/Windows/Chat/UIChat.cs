@@ -4,4 +4,5 @@ namespace UI;
 public sealed class UIChat : SceneUI
 {
     public override string assetPath => "Chat/UIChat";
+    public static void ResetAllianceMoveCityTime() { }
 }

@@ -1,0 +1,7 @@
+namespace Logic;
+
+[Later("Level")]
+public static class FormulaCalculate
+{
+    public static bool mIsShowLog;
+}

@@ -1,0 +1,7 @@
+namespace Logic;
+
+[Later("Shop")]
+public sealed class GrouthFundMgr : Ins<GrouthFundMgr>
+{
+    public void GetGrowthGundInfo() { }
+}

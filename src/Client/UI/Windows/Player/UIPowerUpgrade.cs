@@ -1,0 +1,4 @@
+namespace UI;
+
+[Later("Player")]
+public sealed class UIPowerUpgrade : HistoricPopup;

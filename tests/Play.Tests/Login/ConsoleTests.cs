@@ -1,0 +1,101 @@
+using cspb;
+using Logic;
+using UI;
+
+namespace Testing.Login;
+
+public sealed class ConsoleTests
+{
+    static long Gold => PlayerAssetsMgr.I.GetVMCount(Cfg.CfgConst.GoldId);
+
+    [Fact]
+    public void Players_have_no_console() => Play.AsNewPlayer(game => Assert.Null(WndMgr.Get<UIGmWindow>()));
+
+    [Fact]
+    public void Catalogue_quick_page_and_command_line_reach_the_server() => WithConsole(game =>
+    {
+        long before = Gold;
+
+        game.Click("ScrollView/Content/1");
+        game.Click("ScrollView/Content/1-0");
+        game.Picture("console-commands");
+        Assert.Equal(before + 100, Gold);
+
+        game.Click("Tabs/Quick");
+        game.Click("Item/Left");
+        game.Picture("console-quick");
+        Assert.Equal(11, game.Player.Progress.Stage);
+
+        game.Type("TxtCmd/EditCmd", "newtechLvl 1 3");
+        game.Click("TxtCmd/BtnRun");
+        Assert.Equal(["newtechLvl", $"{game.Player.Id}", "1", "3"], game.Recorder.All<GMReq>()[^1].args);
+        Assert.Equal(3, game.Player.Techs.CastleLevel);
+
+        game.Click("Tabs/Property");
+        game.Picture("console-properties");
+        game.Click("Tabs/Log");
+        game.Click("Log/Network");
+        game.Picture("console-logs");
+        Assert.True(GMTool.isOpenNetMsgInfo);
+    });
+
+    [Fact]
+    public void An_asset_is_found_picked_and_granted() => WithConsole(game =>
+    {
+        long before = Gold;
+        game.Click("Tabs/Item");
+        game.Click("Kinds/Vm");
+
+        game.Type("EditSearch", "^11151001|(");
+        game.Click("BtnSearch");
+        Assert.False(game.IsShown("Rows/Viewport/Content/Item"));
+
+        game.Type("EditSearch", "^11151001");
+        game.Click("BtnSearch");
+        game.Click("Rows/Viewport/Content/Item");
+        game.Type("EditNum", "-7");
+        game.Click("BtnAdd");
+        game.Picture("console-assets");
+
+        Assert.Equal(before - 7, Gold);
+    });
+
+    [Fact]
+    public void Changing_the_account_enters_a_new_one() => WithConsole(game =>
+    {
+        long before = LPlayer.I.PlayerID;
+        game.Click("ScrollView/Content/0");
+        game.Click("ScrollView/Content/0-0");
+
+        game.Type("board/InputBar", "CHANGEACCOUNT tester");
+        game.Picture("console-line");
+        game.Click("board/BtnConfirm");
+        game.UntilReady();
+
+        Assert.NotEqual(before, LPlayer.I.PlayerID);
+        Assert.Equal(2, game.Server.Accounts.All.Count);
+    });
+
+    [Fact]
+    public void A_channel_that_can_not_be_proved_or_is_refused_stays_linked() => Play.AsNewPlayer(game =>
+    {
+        LAccount.I.AccountUnlinkBind(SDKLoginType.Facebook);
+        game.Seconds(1);
+        Assert.Empty(game.Recorder.All<AccountUnlinkReq>());
+        Assert.NotEmpty(Stage.TakeErrors());
+
+        LAccount.I.AccountUnlinkBind(SDKLoginType.Anonymous);
+        game.Within(2, () => game.Recorder.All<AccountUnlinkAck>().Length > 0);
+        game.Frames(2);
+
+        Assert.True(LoginMgr.I.IsAccountBinding(LoginAuthType.Anonymous));
+        Assert.NotNull(LoginMgr.I.GetLastCharacter());
+    });
+
+    static void WithConsole(Action<PlayDriver> test) => Play.AsNewPlayer(game =>
+    {
+        WndMgr.Show<UIGmWindow>();
+        game.Click("BtnShow");
+        test(game);
+    }, window: true);
+}
