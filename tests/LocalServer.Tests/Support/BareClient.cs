@@ -1,7 +1,9 @@
 using System.Collections.Concurrent;
 using System.Text.Json;
+using cspb;
 using Net.Common;
 using Net.Tcp.Client;
+using ProtoBuf;
 using Skeln;
 
 namespace LocalServer.Tests;

@@ -1,4 +1,5 @@
 using cspb;
+using LocalServer;
 using Logic;
 using UI;
 
@@ -21,10 +22,11 @@ public sealed class ConsoleTests
         game.Picture("console-commands");
         Assert.Equal(before + 100, Gold);
 
+        int stage = Game.Data.GameData.I.LevelData.CurrGameLevel;
         game.Click("Tabs/Quick");
         game.Click("Item/Left");
         game.Picture("console-quick");
-        Assert.Equal(11, game.Player.Progress.Stage);
+        Assert.Equal(stage + 10, game.Player.Progress.Stage);
 
         game.Type("TxtCmd/EditCmd", "newtechLvl 1 3");
         game.Click("TxtCmd/BtnRun");

@@ -8,7 +8,8 @@ namespace Game.Data;
 public sealed partial class GMGameData
 {
     /// <param name="IsQuick">It also has a button on the console's page of frequent commands.</param>
-    public sealed record GMItem(string title, Action callBack, bool IsQuick = false);
+    /// <param name="OpensWindow">The console must get out of its way.</param>
+    public sealed record GMItem(string title, Action callBack, bool IsQuick = false, bool OpensWindow = false);
 
     const int Gold = CfgConst.GoldId, Diamonds = CfgConst.DiamondId, AllianceCoins = 11151003, Stamina = 11171002;
 
@@ -18,11 +19,11 @@ public sealed partial class GMGameData
     {
         [Title("General", "命令行GM")] =
         [
-            Do("Command line", "命令行GM", () => PopupManager.I.ShowPanel<UIGM>()),
+            Opens("Command line", "命令行GM", () => PopupManager.I.ShowPanel<UIGM>()),
             Quick("10 stages on", "增加10关", () => SendPlayerGmCmd("stage", Stage + 10)),
             Do("100 stages on", "增加100关", HundredStage),
             Do("Random place", "获取随机位置", TestRandom),
-            Do("Fly an item", "填写ItemID测试飞", () => WndMgr.Show<UIGMItemFly>(new UIData())),
+            Opens("Fly an item", "填写ItemID测试飞", () => WndMgr.Show<UIGMItemFly>(new UIData())),
             Do("Unlock dragons", "龙解锁！", Sends("tochapter", 10)),
             Quick("Castle level 50", "城堡等级50级", Sends("newtechLvl", 1, 50)),
             Quick("Next era", "晋升时代", () => MessageMgr.Send(new EraLevelUpReq())),
@@ -55,7 +56,7 @@ public sealed partial class GMGameData
             Quick("Next stage", "下一关", NextStage),
             Quick("Previous stage", "上一关", () => SendPlayerGmCmd("stage", Stage - 1)),
             Quick("First stage", "关卡重置", Sends("stage", 1) + LevelReset),
-            Do("Consolation prize", "PVP安慰奖", ShowConsolation),
+            Opens("Consolation prize", "PVP安慰奖", ShowConsolation),
         ],
         [Title("Ad events", "广告玩法")] =
         [
@@ -83,7 +84,7 @@ public sealed partial class GMGameData
         [
             Quick("Finish the chapter", "一键完成", Sends("finishall") + ChapterTaskGameData.I.GetChapterQuestInfo),
             Do("First chapter", "直接第一章", Sends("firstchapter") + ChapterTaskGameData.I.GetChapterQuestInfo),
-            Do("Go to a task type", "填写任务类型ID测试前往", () => WndMgr.Show<UIGMTask>(new UIData())),
+            Opens("Go to a task type", "填写任务类型ID测试前往", () => WndMgr.Show<UIGMTask>(new UIData())),
         ],
         [Title("Helpers", "辅助")] =
         [
@@ -91,7 +92,7 @@ public sealed partial class GMGameData
             Do("Kick me", "踢自己下线", Sends("kickme")),
             Do("Delete my character", "删除自己账号(慎用)", Sends("delme") + (() => LoginMgr.IS_START_GAME_LOGIN = true)),
             Do("Log the memory", "收集一次内存信息", () => FPS.Instance.Alive?.PrintMemery("GMCheck")),
-            Do("Open the reward list", "打开模糊界面", () => PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData())),
+            Opens("Open the reward list", "打开模糊界面", () => PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData())),
         ],
         [Title("Technologies", "科技")] =
         [
@@ -115,23 +116,23 @@ public sealed partial class GMGameData
             Do("Settle", "总动员一键结算", Sends("mobilizesettlement")),
             Do("Score 1000", "强改自己积分1000", Sends("updateplayerscore", 1000)),
             Do("Refresh the ranking", "排行榜手动请求刷新", RankNewMgr.I.ReqRankData),
-            Do("Open", "打开新联盟总动员！", () => AllianceMobilizeMgr.I.OpenAllianceAction(AllianceActionEnum.Task)),
+            Opens("Open", "打开新联盟总动员！", () => AllianceMobilizeMgr.I.OpenAllianceAction(AllianceActionEnum.Task)),
         ],
         [Title("Windows", "测试")] =
         [
             Do("Reset skill cool-downs", "重置技能CD", () => UIMainPopup.I?.ResetSkillCD()),
-            Do("Mail", "打开邮件", () => PopupManager.I.ShowLayer<UIMail>()),
-            Do("Grow stronger", "打开变强", () => PopupManager.I.ShowPanel<UIPowerUpgrade>()),
-            Do("Move the city", "打开迁城通用面板", AskToMove),
+            Opens("Mail", "打开邮件", () => PopupManager.I.ShowLayer<UIMail>()),
+            Opens("Grow stronger", "打开变强", () => PopupManager.I.ShowPanel<UIPowerUpgrade>()),
+            Opens("Move the city", "打开迁城通用面板", AskToMove),
             Do("Marquee", "测试打开跑马灯", () => MarqueeMgr.I.ShowMarquee(true)),
-            Do("Shield", "打开city保护罩buff界面", () => PopupManager.I.ShowPanel<UIPlayerCityBuff>()),
-            Do("Attack alert", "打开被攻击提醒界面", () => PopupManager.I.ShowPanel<UIAttackAlert>()),
-            Do("Chest", "测试宝箱界面", ShowReward),
-            Do("Bag in the shop", "跳转商城背包", () => ShopMgr.I.OpenShopPanel(ShopTabEnum.Bag, false, null, null, null)),
-            Do("Alliance war area", "打开联盟战区域显示界面", () => WndMgr.Show<UIAllianceWarArea>()),
-            Do("Alliance buildings", "打开联盟建筑显示界面", () => PopupManager.I.ShowPanel<UIAllianceWarBuilding>()),
-            Do("Login failure", "打开登陆失败弹出枚举界面", () => LoginMgr.ShowLogfailWindow((LoginFailEnum)System.Random.Shared.Next(1, 9))),
-            Do("Loading failure", "测试加载资源失败", Logo.OnLoadResFailAction),
+            Opens("Shield", "打开city保护罩buff界面", () => PopupManager.I.ShowPanel<UIPlayerCityBuff>()),
+            Opens("Attack alert", "打开被攻击提醒界面", () => PopupManager.I.ShowPanel<UIAttackAlert>()),
+            Opens("Chest", "测试宝箱界面", ShowReward),
+            Opens("Bag in the shop", "跳转商城背包", () => ShopMgr.I.OpenShopPanel(ShopTabEnum.Bag, false, null, null, null)),
+            Opens("Alliance war area", "打开联盟战区域显示界面", () => WndMgr.Show<UIAllianceWarArea>()),
+            Opens("Alliance buildings", "打开联盟建筑显示界面", () => PopupManager.I.ShowPanel<UIAllianceWarBuilding>()),
+            Opens("Login failure", "打开登陆失败弹出枚举界面", () => LoginMgr.ShowLogfailWindow((LoginFailEnum)System.Random.Shared.Next(1, 9))),
+            Opens("Loading failure", "测试加载资源失败", Logo.OnLoadResFailAction),
         ],
         [Title("Payments", "付费")] =
             [.. from sum in (int[])[50, 100, 1000, 10_000, 100_000] select Do($"Paid +{sum}", $"增加{sum}付费金额", () => AddPayTotal(sum))],
@@ -143,7 +144,7 @@ public sealed partial class GMGameData
             Do("Fetch support messages", "获取当前未读客诉信息", () => AIhelpService.Instance.SetUnreadMessageFetchUid()),
             Do("One unread more", "加消息", () => AIhelpService.Instance.UnReadMessageCount++),
             Do("One unread less", "减消息", () => AIhelpService.Instance.UnReadMessageCount--),
-            Do("Review the game", "应用内评价", GradeMgr.I.ShowInAppReview),
+            Opens("Review the game", "应用内评价", GradeMgr.I.ShowInAppReview),
         ],
         [Title("Skins", "商店测试")] =
         [
@@ -156,6 +157,7 @@ public sealed partial class GMGameData
     static string Title(string english, string chinese) => LocalizationMgr.CurrentLanguage is "cn" or "zh" ? chinese : english;
     static GMItem Do(string english, string chinese, Action action) => new(Title(english, chinese), action);
     static GMItem Quick(string english, string chinese, Action action) => new(Title(english, chinese), action, IsQuick: true);
+    static GMItem Opens(string english, string chinese, Action action) => new(Title(english, chinese), action, OpensWindow: true);
 
     static IEnumerable<GMItem> Grants(string english, string chinese, int currency) =>
         from count in (long[])[100, 1000, 1_000_000_000]

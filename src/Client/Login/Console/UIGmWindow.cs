@@ -63,6 +63,7 @@ public sealed class UIGmWindow : SpecialSortingUI
     {
         command.callBack();
         ShowCatalogue();
+        goRoot.Active = !command.OpensWindow;
     }
 
     void ShowQuickCommands()
@@ -83,6 +84,6 @@ public sealed class UIGmWindow : SpecialSortingUI
     void ShowProperties()
     {
         var buffs = LPlayer.I.getBuffAttribute().getPropertyList().Values.Where(property => property.getId() >= FirstBuffProperty).ToList();
-        properties.SetRows(buffs.Count, (row, i) => row.Get<Text>("Text1").Value = $"{buffs[i].getId()}[{buffs[i].getName()}] = {buffs[i].toString()}");
+        properties.SetRows(buffs.Count, (row, i) => row.Get<Text>("Text1").Value = $"{buffs[i].getId()}[{buffs[i].getName()}] = {buffs[i].getValue()}");
     }
 }

@@ -65,7 +65,7 @@ public sealed class UI3DEffect
         if (CH<CEffectList>.I(Id) is not { } row || EffectManager.I.CreateEffect(Id, row.Time / 1000) is not { } effect) return;
 
         var place = effect.Obj.Transform;
-        place.SetParent(m_Root.Child("EffectRoot").Transform);
+        effect.Obj.SetParent(m_Root.Child("EffectRoot"));
         (place.LocalPosition, place.LocalScale) = (Vector3.Zero, Vector3.One);
         effect.DestroyCallback = () => m_EffectList.Remove(effect);
         m_EffectList.Add(effect);

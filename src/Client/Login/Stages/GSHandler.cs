@@ -8,14 +8,26 @@ public interface IGSHandler : IDisposable
 /// <summary>Hears a stage's events and decides what comes next.</summary>
 public abstract class GSHandler : IGSHandler
 {
+    bool isDisposed;
+
     protected GSHandler(params ReadOnlySpan<TEventType> eventTypes)
     {
-        foreach (var type in eventTypes) EventMgr.RegisterEvent(type, args => Handler(type, args), this);
+        foreach (var type in eventTypes) EventMgr.RegisterEvent(type, args => Hear(type, args), this);
     }
 
     public virtual void Handler(TEventType type, object[] args) { }
 
-    public virtual void Dispose() => EventMgr.UnregisterEvent(this);
+    public virtual void Dispose()
+    {
+        isDisposed = true;
+        EventMgr.UnregisterEvent(this);
+    }
+
+    // The event that has ended this stage is still being handed round.
+    void Hear(TEventType type, object[] args)
+    {
+        if (!isDisposed) Handler(type, args);
+    }
 }
 
 public sealed class HLNone : GSHandler;

@@ -2,13 +2,10 @@ using Game.Data;
 
 namespace GameState;
 
-/// <summary>Signs in at the service platform, again every three seconds until it answers.</summary>
+/// <summary>Signs in at the service platform, again every three seconds until it answers. Fifteen seconds of silence count as a failure.</summary>
 public sealed class GSSDK(SDKLoginType type, string userName, string password) : GSBase<HLSDK>
 {
-    readonly TimeLimit repeat = new(seconds: 3);
-
-    // Longer than the bridge's own limit, after which the login still goes on anonymously.
-    readonly TimeLimit limit = new(seconds: 20);
+    readonly TimeLimit repeat = new(seconds: 3), limit = new(seconds: 15);
 
     public bool IsSuccess { get; private set; }
 
@@ -25,8 +22,10 @@ public sealed class GSSDK(SDKLoginType type, string userName, string password) :
     {
         if (Prepared) return;
 
-        if (limit.RunsOut()) LoginMgr.ShowLogfailWindow(LoginFailEnum.SDKLoginFail);
-        if (repeat.RunsOut()) DoLoginSDK();
+        if (limit.RunsOut())
+            OnSignedIn(false, new(), default);
+        else if (repeat.RunsOut())
+            DoLoginSDK();
     }
 
     public override IYieldObject Exit()
@@ -75,7 +74,6 @@ public sealed class GSSDK(SDKLoginType type, string userName, string password) :
     void Report(bool isok, SDKLoginUserInfo user, LoginUserData data)
     {
         IsSuccess = isok;
-        LoginMsgBox.Dismiss();
         EventMgr.FireEvent(TEventType.SDKLogin, isok, user, data);
         Prepared = true;
     }

@@ -41,15 +41,6 @@ public static class GSSwitchMgr
     public static void Update() => CurrentState?.Update();
     public static void LateUpdate() => CurrentState?.LateUpdate();
 
-    /// <summary>As before the first stage.</summary>
-    internal static void Reset()
-    {
-        RoutineMgr.StopRoutine(RoutineName);
-        DropQueuedStages();
-        CurrentState?.Discard();
-        CurrentState = null;
-    }
-
     static IEnumerator IterationStages()
     {
         do

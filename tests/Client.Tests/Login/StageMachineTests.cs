@@ -1,0 +1,151 @@
+using Common;
+using GameState;
+using q5;
+using Script.Logo;
+using Skeln;
+
+namespace Testing.Login;
+
+public sealed class StageMachineTests
+{
+    readonly List<string> steps = [];
+
+    [Fact]
+    public void A_stage_holds_the_queue_until_it_is_prepared_or_aborted() => Stage.Run(() =>
+    {
+        var first = new Probe("a", steps);
+        GSSwitchMgr.AddStage(first, new Probe("b", steps), new Probe("c", steps));
+        Stage.Step(10);
+        Assert.Equal(["a prepares"], steps);
+
+        first.Prepared = true;
+        Stage.Step(10);
+        GSSwitchMgr.AbortCurrentStage();
+        Stage.Step(10);
+
+        Assert.Equal(["a prepares", "a enters", "a exits", "b prepares", "b enters", "b exits", "c prepares"], steps);
+    });
+
+    [Fact]
+    public void A_stage_listens_from_its_making_to_its_exit_and_again_when_it_is_reentered() => Stage.Run(() =>
+    {
+        var stage = new Probe("a", steps) { Prepared = true };
+        Assert.Equal(1, Ear.Count());
+
+        GSSwitchMgr.AddStage(stage);
+        Stage.Step(5);
+        GSSwitchMgr.ReenterCurrentStage();
+        Stage.Step(5);
+        Assert.Equal(["a prepares", "a enters", "a exits", "a prepares"], steps);
+        Assert.Equal(1, Ear.Count());
+
+        GSSwitchMgr.AddStage(new Probe("dropped", steps));
+        GSSwitchMgr.DropQueuedStages();
+        Assert.Equal(1, Ear.Count());
+    });
+
+    [Fact]
+    public void A_loading_stage_holds_its_bar_back_and_fills_it_in_three_frames() => Stage.Run(() =>
+    {
+        var stage = new Probe("a", steps, needloading: true);
+        for (int frame = 0; frame < 300; frame++) stage.LateUpdate();
+
+        stage.Prepared = true;
+        stage.LateUpdate();
+        stage.LateUpdate();
+        Assert.False(stage.IsDone());
+
+        stage.LateUpdate();
+        Assert.True(stage.IsDone());
+    });
+
+    [Fact]
+    public void No_stage_runs_after_resources_have_failed() => Stage.Run(() =>
+    {
+        Logo.IsShowLoadResFail = true;
+
+        GSSwitchMgr.AddStage(new Probe("a", steps));
+        Stage.Step(5);
+
+        Assert.Empty(steps);
+    });
+
+    [Fact]
+    public void A_time_limit_waits_in_the_background() => Stage.Run(() =>
+    {
+        var limit = new TimeLimit(5);
+        limit.Start();
+        Game.Config.GameConfig.IsAppRunBackground = true;
+        Stage.Pass(10);
+        bool inBackground = limit.RunsOut();
+        Game.Config.GameConfig.IsAppRunBackground = false;
+
+        Stage.Pass(4);
+        bool early = limit.RunsOut();
+        Stage.Pass(2);
+
+        Assert.Equal([false, false, true, false], [inBackground, early, limit.RunsOut(), limit.RunsOut()]);
+    });
+
+    [Fact]
+    public void Modules_start_one_a_frame_until_somebody_needs_them_all() => Stage.Run(() =>
+    {
+        FrameUpdateMgr.Init();
+        var runner = new Runner(steps);
+        runner.Init();
+        FrameUpdateMgr.LateUpdate(0);
+        FrameUpdateMgr.LateUpdate(0);
+        Assert.Equal(["0", "1"], steps);
+
+        runner.UpdateMapModule(() => steps.Add("done"));
+        FrameUpdateMgr.LateUpdate(0);
+        runner.Init();
+        FrameUpdateMgr.LateUpdate(0);
+
+        Assert.Equal(["0", "1", "2", "3", "4", "done"], steps);
+    });
+
+    [Fact]
+    public void A_manager_that_throws_does_not_stop_the_logout() => Stage.Run(() =>
+    {
+        SessionManagers.TakeDown(() => throw new InvalidOperationException("Broken."), () => steps.Add("next"));
+
+        Assert.Equal(["next"], steps);
+        Assert.Contains("Broken.", Assert.Single(Stage.TakeErrors()));
+    });
+
+    sealed class Probe(string name, List<string> steps, bool needloading = false) : GSBase<Ear>(needloading)
+    {
+        public override IYieldObject Prepare() => Noting("prepares", base.Prepare());
+        public override IYieldObject Enter() => Noting("enters", base.Enter());
+        public override IYieldObject Exit() => Noting("exits", base.Exit());
+
+        IYieldObject Noting(string step, IYieldObject wait)
+        {
+            steps.Add($"{name} {step}");
+            return wait;
+        }
+    }
+
+    sealed class Ear() : GSHandler(TEventType.GatewayLogin)
+    {
+        static int heard;
+
+        /// <summary>How many of them listen.</summary>
+        public static int Count()
+        {
+            heard = 0;
+            EventMgr.FireEvent(TEventType.GatewayLogin);
+            return heard;
+        }
+
+        public override void Handler(TEventType type, object[] args) => heard++;
+    }
+
+    sealed class Runner(List<string> steps) : ModuleRunner<object>
+    {
+        protected override IReadOnlyList<Action> Modules { get; } = [.. Enumerable.Range(0, 5).Select(i => (Action)(() => steps.Add($"{i}")))];
+
+        public void Init() => Start();
+    }
+}
