@@ -10,6 +10,8 @@ namespace Testing.Login;
 
 public sealed class SessionTests
 {
+    public SessionTests() => ProtoBuf.PType.RegisterAll();
+
     [Theory]
     [InlineData(new[] { 300, 100 }, 150)]
     [InlineData(new[] { 300, 100, 200 }, 100)]

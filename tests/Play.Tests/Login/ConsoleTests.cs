@@ -13,6 +13,21 @@ public sealed class ConsoleTests
     public void Players_have_no_console() => Play.AsNewPlayer(game => Assert.Null(WndMgr.Get<UIGmWindow>()));
 
     [Fact]
+    public void Every_command_runs() => Play.AsNewPlayer(game =>
+    {
+        // These end the session, or fail on purpose.
+        string[] apart = ["Fake a lost connection", "Kick me", "Delete my character", "Login failure", "Loading failure", "Unlink Google", "Unlink Facebook"];
+
+        foreach (var command in Game.Data.GameData.I.GMData.gmInfo.Values.SelectMany(group => group).ExceptBy(apart, command => command.title))
+        {
+            command.callBack();
+            game.Frames(3);
+        }
+
+        Assert.NotNull(game.Player.Session);
+    });
+
+    [Fact]
     public void Catalogue_quick_page_and_command_line_reach_the_server() => WithConsole(game =>
     {
         long before = Gold;

@@ -9,6 +9,7 @@ public sealed class UIGmWindow : SpecialSortingUI
     /// <summary>Lower ids are the engine's own properties, not buffs.</summary>
     const int FirstBuffProperty = 101;
 
+    [PopupField("BtnShow")] SceneObject showButton;
     [PopupField("Root")] SceneObject goRoot;
     [PopupField("Root/GMScroll/ScrollView")] ExpandCircularScrollView catalogue;
     [PopupField("Root/TxtCmd/EditCmd")] InputField editCmd;
@@ -28,8 +29,8 @@ public sealed class UIGmWindow : SpecialSortingUI
 
     protected override void OnLoad()
     {
-        sceneObject.Child("BtnShow").OnClick(Open);
-        goRoot.Child("BtnClose").OnClick(() => goRoot.Active = false);
+        showButton.OnClick(Open);
+        goRoot.Child("BtnClose").OnClick(() => ShowPanel(false));
         goRoot.Child("TxtCmd/BtnRun").OnClick(() => GMGameData.RunLine(editCmd.Value));
         goRoot.Child("Tabs/Quick").OnClick(ShowQuickCommands);
         goRoot.Child("Tabs/Property").OnClick(ShowProperties);
@@ -39,10 +40,12 @@ public sealed class UIGmWindow : SpecialSortingUI
 
     void Open()
     {
-        goRoot.Active = true;
+        ShowPanel(true);
         catalogue.Init(FillEntry, (_, _, group, entry) => Run(Entry(group, entry)));
         ShowCatalogue();
     }
+
+    void ShowPanel(bool shown) => (goRoot.Active, showButton.Active) = (shown, !shown);
 
     // Anew after each command, since a title may show what the command has changed.
     void ShowCatalogue()
@@ -63,7 +66,7 @@ public sealed class UIGmWindow : SpecialSortingUI
     {
         command.callBack();
         ShowCatalogue();
-        goRoot.Active = !command.OpensWindow;
+        ShowPanel(!command.OpensWindow);
     }
 
     void ShowQuickCommands()
