@@ -93,6 +93,7 @@ public sealed class StageMachineTests
         FrameUpdateMgr.Init();
         var runner = new Runner(steps);
         runner.Init();
+        FrameUpdateMgr.CompletePendingCommands();
         FrameUpdateMgr.LateUpdate(0);
         FrameUpdateMgr.LateUpdate(0);
         Assert.Equal(["0", "1"], steps);

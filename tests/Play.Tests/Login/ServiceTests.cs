@@ -33,8 +33,8 @@ public sealed class ServiceTests
         SDK.I.TraceEvent("", "control", "from", "to", "", "200", ["1", "2", "3", "4", "5", "6"]);
         SDK.I.TraceFTEEvent("", "7", "task", "2", new("k", "v"));
         SDK.I.TraceEventEvent("", "name", null);
-        SDK.I.TraceFPS(new());
-        SDK.I.TraceFPSDetail(new());
+        Script.Logo.FPSSummary.RecordFPS();
+        SDK.I.TraceFPSDetail(new("1", "2", "3", "4", "5", "6", "7", "8"));
 
         Assert.Equal([24, 42, 21, 39, 22], sink.Select(record => record.Length));
         Assert.Equal(["control", "5", ""], [sink[0][9], sink[0][18], sink[0][19]]);
