@@ -30,6 +30,8 @@ public sealed class CharacterData
     public bool useCustomUrl;
     public CharacterAction action;
 
+    internal Icon ToIcon() => new() { cfgID = AvatarCfgID, customHead = headurl, useCustomHead = useCustomUrl };
+
     internal void Wear(UnifyPlayerHead? head)
     {
         if (head != null) (headurl, AvatarCfgID, headFrameID, useCustomUrl) = (head.customHead, head.avatarCfgID, head.frame, head.useCustomHead);

@@ -128,7 +128,7 @@ public sealed partial class GMGameData
             Opens("Shield", "打开city保护罩buff界面", () => PopupManager.I.ShowPanel<UIPlayerCityBuff>()),
             Opens("Attack alert", "打开被攻击提醒界面", () => PopupManager.I.ShowPanel<UIAttackAlert>()),
             Opens("Chest", "测试宝箱界面", ShowReward),
-            Opens("Bag in the shop", "跳转商城背包", () => ShopMgr.I.OpenShopPanel(ShopTabEnum.Bag, false, null, null, null)),
+            Opens("Bag in the shop", "跳转商城背包", () => ShopMgr.I.OpenShopPanel(ShopTabEnum.Bag, false)),
             Opens("Alliance war area", "打开联盟战区域显示界面", () => WndMgr.Show<UIAllianceWarArea>()),
             Opens("Alliance buildings", "打开联盟建筑显示界面", () => PopupManager.I.ShowPanel<UIAllianceWarBuilding>()),
             Opens("Login failure", "打开登陆失败弹出枚举界面", () => LoginMgr.ShowLogfailWindow((LoginFailEnum)System.Random.Shared.Next(1, 9))),

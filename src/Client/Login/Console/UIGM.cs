@@ -41,7 +41,7 @@ public abstract class GMNumberWindow(string promptKey) : UIBase
 
 public sealed class UIGMItemFly() : GMNumberWindow("LC_GM_enter_item")
 {
-    protected override void Try(int number) => WndMgr.GetProxy<UIObjectFly>()?.FlyItemEffect(new ItemData(number, 1));
+    protected override void Try(int number) => WndMgr.GetProxy<UIObjectFly>()?.FlyItemEffect(new ItemData(number, 1), null, null);
 }
 
 public sealed class UIGMTask() : GMNumberWindow("LC_GM_enter_task")

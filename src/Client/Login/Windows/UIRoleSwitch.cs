@@ -60,7 +60,9 @@ public sealed class UIRoleSwitch : HistoricPopup
         slot.Get<Text>("Txt/Grid/Alliance").Value = LocalizationMgr.Format("Player_infos_desc_06", role.serverid);
         slot.Get<Text>("Txt/Grid/CityLevel").Value = LocalizationMgr.Format("Skill_Info_Level", role.level);
         slot.Child("Select").Active = isCurrent;
-        UIHelper.SetHead(slot.Child("Head/Head_q5"), isCurrent ? player.AvatarCfgID : role.AvatarCfgID);
+        new HeadIconWidget(slot.Child("Head/Head_q5")).InitData(isCurrent
+            ? new Icon { cfgID = player.AvatarCfgID, customHead = player.CustomPlayerHead, useCustomHead = player.UseCustomHeadIcon }
+            : role.ToIcon());
         slot.OnClick(() =>
         {
             if (!isCurrent) PopupManager.I.ShowDialog<UISwitchRole>(new UISwitchRoleData(role));

@@ -30,7 +30,7 @@ public sealed class UISwitchRole : HistoricPopup
         _name.Value = Character.username;
         _level.Value = LocalizationMgr.Format("Skill_Info_Level", Character.level);
         _server.Value = LocalizationMgr.Format("Player_infos_desc_06", Character.serverid);
-        UIHelper.SetHead(_head, Character.AvatarCfgID);
+        new HeadIconWidget(_head).InitData(Character.ToIcon());
     }
 
     void Confirm()

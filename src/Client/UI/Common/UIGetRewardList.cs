@@ -1,6 +1,0 @@
-namespace UI;
-
-[Later("Widgets")]
-public sealed class UIGetRewardList : HistoricPopup;
-
-public sealed class UIGetRewardListData : PopupData;
