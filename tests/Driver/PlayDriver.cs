@@ -142,6 +142,9 @@ sealed class PlayDriver : GameDriver, IDisposable
     {
         requestsHeldBack = Math.Min(requestsHeldBack, Web.UnderWay);
         if (Traffic.UnderWay < 0) Traffic.Forget();
-        return Web.UnderWay <= requestsHeldBack && Traffic.UnderWay <= 0;
+
+        // The end of a connection is no traffic, but the socket knows of it before the receive thread does.
+        bool isEnding = Common.GameServer.IsConnected && !Common.GameServer.CheckConnect();
+        return Web.UnderWay <= requestsHeldBack && Traffic.UnderWay <= 0 && !isEnding;
     }
 }

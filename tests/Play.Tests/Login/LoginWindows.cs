@@ -10,6 +10,12 @@ namespace Testing.Login;
 
 static class LoginWindows
 {
+    static bool Rest()
+    {
+        Thread.Sleep(100);
+        return false;
+    }
+
     extension(PlayDriver game)
     {
         public bool IsPlaying => GSSwitchMgr.CurrentState is GSGamePlay { IsReady: true };
@@ -22,7 +28,9 @@ static class LoginWindows
         /// <summary>Waits for a message box, and gives its text.</summary>
         public string Box(float within = 1)
         {
-            game.Within(within, () => game.IsShown("Content/TxtInfo"));
+            // In real time too: the server closes a connection on a thread of its own.
+            float end = Clock.RealTime + within;
+            game.Within(within + 1, () => game.IsShown("Content/TxtInfo") || Clock.RealTime > end && Rest());
             return game.Text("Content/TxtInfo");
         }
 
