@@ -5,4 +5,5 @@ public sealed class ActivityGameData
 {
     public void Init() { }
     public void OnAdventureInfoAck() { }
+    public bool CheckActvLoginHaveReward() => false;
 }

@@ -7,4 +7,5 @@ public sealed class RankNewMgr : Ins<RankNewMgr>
     public void UninitData() { }
     public void ReqRankList(int type, int index, long id) { }
     public RankItem? GetSelfRank(RankType type) => null;
+    public void ReqRankData() { }
 }

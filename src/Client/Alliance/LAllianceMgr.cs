@@ -22,6 +22,7 @@ public sealed class LAllianceMgr : Ins<LAllianceMgr>
     public bool HavePermission(AlliancePermissionEnum permission) => false;
     public IReadOnlyList<UnifyPlayerInfo> GetUnionApplies() => [];
     public void ShowAllianceMain(string fromPageName) => FloatTips.FloatNotOpenYet();
+    public List<AllianceInfo> GetRecommendUnionList() => [];
 }
 
 public enum AlliancePermissionEnum { UpdateJoinApply }

@@ -8,4 +8,5 @@ public sealed class ChapterTaskGameData : Ins<ChapterTaskGameData>
     public void InitData() { }
     public void DeInitData() { }
     public ChapterQuestInfo? mChapterQuestInfo => null;
+    public void GetChapterQuestInfo() { }
 }

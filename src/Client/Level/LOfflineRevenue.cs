@@ -4,4 +4,10 @@ namespace Logic;
 public sealed class LOfflineRevenue : Ins<LOfflineRevenue>
 {
     public void UpdateOfflineRevenue() { }
+    public OfflineIncome? offlineData => null;
+}
+
+public sealed class OfflineIncome
+{
+    public long current, max;
 }

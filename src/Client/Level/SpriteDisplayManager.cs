@@ -4,4 +4,5 @@ namespace Game.Sprite;
 public sealed class SpriteDisplayManager : Ins<SpriteDisplayManager>
 {
     public void PlayEvoUpEffect() { }
+    public List<int> ShowDisplayType { get; } = [];
 }
