@@ -5,6 +5,7 @@ public sealed partial class UIMainPopup
 {
     [Later("Board")] bool HasHeroEvent => false;
 
+    [Later("Board")] public void ResetSkillCD() { }
     [Later("Board")] void InitMainMenuHeroSkill() { }
     [Later("Board")] void InitMainMenuHeroEvent() { }
     [Later("Board")] void RegisterEventOnUIMainMenuHeroSkill() { }
