@@ -1,0 +1,86 @@
+using Common;
+using cspb;
+using Dizi;
+using Dizi.Game.Data;
+using Dizi.Game.Sprite;
+using Dizi.Game.Sprite.Fight;
+using Dizi.Game.State;
+using LocalServer;
+using static Testing.Formation.Field;
+
+namespace Testing.Formation;
+
+public sealed class BattleTests
+{
+    const int Ferrywoman = 1005001, Lamplighter = 1005002, Stargazer = 1005012;
+
+    [Fact]
+    public void A_fight_ends_once_with_its_report_and_its_winners_cheering() => Play.AsNewPlayer(game =>
+    {
+        int ends = 0;
+        EventMgr.RegisterEvent(TEventType.LevelBattleOver, () => ends++, this);
+        var field = new Field(game).Open();
+        Battle.FightEnd(SpriteCampEnum.CAMP_ENEMY);
+        Assert.Equal(0, ends);
+
+        field.StartFight();
+        field.FinishFight();
+        Battle.FightEnd(SpriteCampEnum.CAMP_ENEMY);
+
+        var result = Battle.SettlementData!;
+        Assert.Equal((1, true, 1, 3 * 26), (ends, result.isWin, result.curLv, result.killedGold));
+        Assert.Equal((2, 2), (game.Player.Progress.Stage, GameData.LevelData.CurrGameLevel));
+        Assert.All(Standing(SpriteCampEnum.CAMP_SELF), unit => Assert.Equal(StateConfig.STATE_WIN, unit.StateComp.StateId));
+    });
+
+    [Fact]
+    public void A_lost_fight_leaves_the_player_at_the_stage() => Play.AsNewPlayer(game =>
+    {
+        var field = new Field(game).Open(stage: 20);
+        field.StartFight();
+        field.FinishFight();
+
+        Assert.False(Battle.SettlementData!.isWin);
+        Assert.Equal((20, 20), (game.Player.Progress.Stage, GameData.LevelData.CurrGameLevel));
+    });
+
+    [Fact]
+    public void Drills_and_the_handicap_of_a_stage_count_there_but_not_in_the_arena() => Play.AsNewPlayer(game =>
+    {
+        new Field(game).Open(stage: 5);
+        Game.Data.GameData.I.PlayerData.PropData.UpdatePropInfo(new Dictionary<int, double> { [SceneBattleManager.PVEDMGADD] = 1500 });
+
+        Battle.FightType = BattleType.LEVEL;
+        Assert.Equal(.85f, Battle.DamageFactorOf(SpriteCampEnum.CAMP_SELF), tolerance: .001f);
+        Assert.Equal(.7f, Battle.DamageFactorOf(SpriteCampEnum.CAMP_ENEMY), tolerance: .001f);
+
+        Battle.FightType = BattleType.ARENA;
+        Assert.Equal((1, 1), (Battle.DamageFactorOf(SpriteCampEnum.CAMP_SELF), Battle.DamageFactorOf(SpriteCampEnum.CAMP_ENEMY)));
+    });
+
+    [Fact]
+    public void Tour_of_a_crowded_fight() => Play.AsNewPlayer(game =>
+    {
+        var field = new Field(game).Open(stage: 40);
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Hero(Ferrywoman), Amount.Hero(Lamplighter), Amount.Hero(Stargazer));
+        long[] kinds = [101012, 101011, 107012, 102012, 105012, 111011, 106011];
+        var cells = ClientCamp.GetFormation().Where(cell => cell.isUnLock).Select(cell => (cell.posId, kinds[cell.posId / 7])).ToArray();
+        foreach (var (i, hero) in game.Player.Heroes.All.Index()) cells[9 + i].Item2 = hero.heroId;
+        field.Place(cells);
+        GameInstance.UICamera!.SceneObject.Parent!.Active = true;
+
+        field.StartFight();
+        FightingCamController.I.StartFollow();
+        foreach (string moment in new[] { "charge", "clash", "thick", "turn" })
+        {
+            game.Seconds(3.3f);
+            Tour.Add($"fight-{moment}");
+        }
+
+        field.FinishFight();
+        game.Seconds(.5f);
+        Tour.Add("fight-end");
+    }, window: true);
+
+    static IEnumerable<TActor> Standing(SpriteCampEnum camp) => SpriteManager.I[camp].Active.Where(unit => unit.IsStanding);
+}
