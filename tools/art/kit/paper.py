@@ -94,6 +94,7 @@ class Cutout:
     parts: list
     margin: float
     drop: float
+    paper: str = "cream"
 
     def svg(self, file):
         outer = [part for part in self.parts if isinstance(part, Piece) and part.outer]
@@ -104,7 +105,7 @@ class Cutout:
 
         under = copy(self.drop, INK, ' opacity=".26"') if self.drop else ""
         if self.margin:
-            under += copy(max(1.5, self.margin / 2), edge("cream")) + copy(0, face("cream"))
+            under += copy(max(1.5, self.margin / 2), edge(self.paper)) + copy(0, face(self.paper))
         return under + file.drawing(self.parts)
 
     def reach(self):
@@ -146,9 +147,9 @@ def thread(path, color="gold", width=3, opacity=None):
     return line(path, color, width, opacity, "13 10")
 
 
-def cut(parts, margin=4, drop=4):
+def cut(parts, margin=4, drop=4, paper="cream"):
     """Cuts a figure out. All that can be tapped, dragged or fought is cut out; scenery is not."""
-    return Cutout(flatten(parts), margin, drop)
+    return Cutout(flatten(parts), margin, drop, paper)
 
 
 def moved(parts, tf):

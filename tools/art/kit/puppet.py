@@ -111,13 +111,16 @@ SKILL = (
 
 
 def frames(name, draw, attack, scale=1, more=None):
-    """Every frame of a unit. draw gives the puppet for a pose; more adds actions to the common ones."""
+    """Every frame of a unit. draw gives the puppet for a pose; more adds actions to the common ones.
+
+    The margin is cloth, so in a fight it takes the colour of the unit's camp.
+    """
     for facing, (look, aim) in FACINGS.items():
         fight = [replace(pose, main=pose.main + aim * (attack != "sling"), mood="fierce") for pose in ATTACKS[attack]]
         for action, poses in (ACTIONS | {"fight": fight} | (more or {})).items():
             for number, pose in enumerate(poses, 1):
                 facing_pose = replace(pose, look=look, nod=pose.nod + aim / 4)
-                figure = cut(draw(facing_pose).posed(facing_pose), 3 / scale, 4 / scale)
+                figure = cut(draw(facing_pose).posed(facing_pose), 3.5 / scale, 4 / scale, "cloth")
                 yield f"unit/{name}_{action}_{facing}_{number}", Picture(at(figure, 0, 0, scale))
 
 

@@ -1,11 +1,51 @@
 namespace Dizi.UI;
 
-[Later("Formation")]
+/// <summary>The overlay on which the loot of each fallen enemy rises from where it fell. Its labels are reused.</summary>
 public sealed class GetResources : UIBase
 {
-    public override string assetPath => "";
+    const float LabelTime = 1, LabelRise = 150;
 
-    public void UpdateData(Vector3 coinPos, float coinNum) { }
+    readonly Stack<SceneObject> spare = [];
+
+    public override string assetPath => "GetResources/UIGetResources";
+    public override bool IsDiziPanel => true;
+    public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
+    public override int SortingLayer => CustomSortingLayer.SceneUI;
+
+    /// <summary>The first enemies of a fight fall together, and none of their labels may be lost to loading.</summary>
+    public override bool SyncLoad => true;
+
+    public void UpdateData(Vector3 coinPos, float coinNum)
+    {
+        var pool = sceneObject.Child("Pool");
+        var label = spare.TryPop(out var used) ? used : sceneObject.Child("Root").Clone(pool);
+        var start = Vector2.Zero;
+        if (GameInstance.MainCamera.Alive is { } camera)
+            pool.RectTransform.ScreenToLocal(camera.WorldToScreen(coinPos).XY, GameInstance.UICamera, out start);
+
+        label.Get<Text>("CoinNum").Value = $"+{coinNum}";
+        label.Active = true;
+        Pose(label, start, 0);
+        Tween.Run(sceneObject, LabelTime, share => Pose(label, start, share)).Ease(Ease.InQuad).OnEnd(() => PutAway(label));
+    }
+
+    protected override void OnShown()
+    {
+        base.OnShown();
+        if (InitData is UIGetResourceInitData first) UpdateData(first.pot_World, first.coin_Num);
+    }
+
+    static void Pose(SceneObject label, Vector2 start, float share)
+    {
+        label.RectTransform.AnchoredPosition = start + new Vector2(0, LabelRise * share);
+        label.Get<CanvasGroup>().Alpha = 1 - share;
+    }
+
+    void PutAway(SceneObject label)
+    {
+        label.Active = false;
+        spare.Push(label);
+    }
 }
 
 public sealed class UIGetResourceInitData : UIData

@@ -1,0 +1,69 @@
+using Game.Data;
+using UI.Utils;
+
+namespace UI;
+
+/// <summary>One thing that an upgrade needs: an item, a castle level or a level of the dragon. A tap on an unmet level leads to it.</summary>
+public sealed class TechDetailGridItem : UIGridItem
+{
+    /// <summary>The dragon's pictures that stand on the city's background.</summary>
+    const int FirstCityIcon = 168001, LastCityIcon = 168004;
+
+    public CommonItem commonItem = null!;
+    public SceneObject techItem = null!, addBtn = null!;
+    public Text techLv = null!;
+    public Image techIcon = null!, BG = null!, cityBG = null!;
+
+    Action? tapped;
+
+    static TechData? Castle => GameData.I.SkillData.MTechs.GetValueOrDefault(TechType.Castle);
+
+    public void InitData(CommonItem.ItemData item, IReadOnlyDictionary<int, ItemData>? itemMap, IEnumerable<Asset>? vmAsset)
+    {
+        (tapped, techItem.Active, commonItem.SceneObject.Active) = (null, false, true);
+        commonItem.InitData(item, itemMap, vmAsset);
+    }
+
+    /// <summary>Answers whether the castle has that level.</summary>
+    public bool InitCityTech(int cityLevel)
+    {
+        if (Castle?.MConfig is { } row)
+            UIHelper.SetImage(techIcon, row.Icon, "BuildingTech");
+        else if (Castle?.MaxConfig is { } last)
+            UIHelper.SetImage(techIcon, last.Icon, "Skill");
+
+        return ShowLevel(cityLevel, onCityBackground: true, isMet: () => Castle?.Level >= cityLevel, lead: () =>
+        {
+            PopupManager.I.ClosePopup<UITechDetail>();
+            MenuOepnUtils.SwitchUI((int)UISwitchType.ST_Level, "3", 0);
+        });
+    }
+
+    /// <summary>Answers whether the dragon's technology of that quality has that level.</summary>
+    public bool InitDragonTech(int quality, int techLevel)
+    {
+        int icon = CH<CR8NewDragon>.RawList().FirstOrDefault(row => row.Quality == quality && row.Level == techLevel)?.IconDragon ?? 0;
+        UIHelper.SetImage(techIcon, icon, "Dragon");
+        return ShowLevel(techLevel, onCityBackground: icon is >= FirstCityIcon and <= LastCityIcon,
+            isMet: () => DragonData.I.TechLevel(quality) >= techLevel,
+            lead: () => PopupManager.I.ShowPanel<UIDragonTechDetail>(new UITechDetailData { Type = quality }));
+    }
+
+    protected override void OnStart() => techItem.OnClick(() => tapped?.Invoke());
+
+    bool ShowLevel(int level, bool onCityBackground, Func<bool> isMet, Action lead)
+    {
+        bool met = isMet();
+        (commonItem.SceneObject.Active, techItem.Active, addBtn.Active) = (false, true, !met);
+        (cityBG.Enabled, BG.Enabled) = (onCityBackground, !onCityBackground);
+        techLv.Value = $"<color={(met ? "#00FF00" : "#DC143C")}>{LocalizationMgr.Format("LV_offline", level)}</color>";
+        tapped = () =>
+        {
+            if (isMet()) return;
+
+            PopupManager.I.ClosePopup<UIDragonTechDetail>();
+            lead();
+        };
+        return met;
+    }
+}
