@@ -125,11 +125,11 @@ static class Crowd
 
     static ref int Bucket((int X, int Y) cell) => ref firstInBucket[(cell.X * 73856093 ^ cell.Y * 19349663) & firstInBucket.Length - 1];
 
-    /// <summary>Marks the turns at which the walker would run into the other.</summary>
+    /// <summary>Marks the turns at which the walker would run into the other. One who has to give way is shouldered aside instead.</summary>
     static void Foresee(ref Walker walker, in Walker other)
     {
         float speed = walker.Agent.Speed;
-        if (walker.Heading == default || speed <= 0) return;
+        if (walker.Heading == default || speed <= 0 || other.Agent.Priority > walker.Agent.Priority) return;
 
         // As the walker sees it: x is ahead, y to the left.
         var toOther = Unturn(other.Place - walker.Place, walker.Heading);

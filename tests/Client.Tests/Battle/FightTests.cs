@@ -46,6 +46,16 @@ public class FightTests
     }, Army(Striker), Army(Post), Skill(1), Hit(1));
 
     [Fact]
+    public void A_unit_gets_through_a_line_of_its_own_shooters() => Battlefield.Run(field =>
+    {
+        field.Army(CAMP_SELF, 21, Archer);
+        var (fighter, post) = (field.Own(Shield, -2.5f), field.Foe(Post, 2));
+        field.Start([.. SpriteManager.I[CAMP_SELF].Active]);
+
+        Battlefield.Until(() => fighter.FightComp.IsInAttackRange(post), seconds: 8);
+    }, Army(Post, row => row.MaxHp = 1_000_000), Skill(1), Hit(1));
+
+    [Fact]
     public void The_search_for_a_near_enemy_reaches_from_beyond_one_rim_of_the_grid_to_the_other() => Battlefield.Run(field =>
     {
         var (seeker, post) = (field.Own(Shield, -14, -11), field.Foe(Shield, 14, 11));

@@ -1,3 +1,4 @@
+using Cfg;
 using Game.Data;
 using UI.Utils;
 
