@@ -61,7 +61,8 @@ public sealed partial class TSEffect1 : Component
     {
         if (!IsAutoDestory) return;
 
-        if (DelayDestoryTime > 0) NTimer.CountDownNoPool(ref fadeOut, AutoDestoryTime, () => EffectParticleControl.ParticleSystemEmissionEnable(false));
+        if (DelayDestoryTime > 0)
+            NTimer.CountDownNoPool(ref fadeOut, AutoDestoryTime, () => EffectParticleControl.ParticleSystemEmissionEnable(false));
         NTimer.CountDownNoPool(ref autoHide, AutoDestoryTime + (DelayDestoryTime > 0 ? DelayDestoryTime : Grace), HandleAutoDestroy);
     }
 

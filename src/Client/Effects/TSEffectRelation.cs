@@ -47,7 +47,8 @@ public sealed class TSEffectRelation(TSEffect1 effect)
         followUp.EffectActiveControl.ShowObjActivity(true);
         if (!resetPos || effect.FlyType is not (LINE or FIXEDLINE or CURVE or CIRCLE or EJECTION)) return;
 
-        var target = effect.Target != null ? effect.Target.Transform : (effect.MTList.ElementAtOrDefault(index) ?? effect.MTList.FirstOrDefault())?.tran;
+        var listed = effect.MTList.ElementAtOrDefault(index) ?? effect.MTList.FirstOrDefault();
+        var target = effect.Target != null ? effect.Target.Transform : listed?.tran;
         if (target != null) Place(followUp, target);
     }
 

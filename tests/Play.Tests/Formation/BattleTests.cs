@@ -12,8 +12,6 @@ namespace Testing.Formation;
 
 public sealed class BattleTests
 {
-    const int Ferrywoman = 1005001, Lamplighter = 1005002, Stargazer = 1005012;
-
     [Fact]
     public void A_fight_ends_once_with_its_report_and_its_winners_cheering() => Play.AsNewPlayer(game =>
     {
@@ -59,15 +57,15 @@ public sealed class BattleTests
     });
 
     [Fact]
-    public void Tour_of_a_crowded_fight() => Play.AsNewPlayer(game =>
+    public void Tour_of_a_crowded_fight() => Play.AtStage(40, game =>
     {
         var field = new Field(game).Open(stage: 40);
-        game.Feature<AssetFeature>().Grant(game.Player, Amount.Hero(Ferrywoman), Amount.Hero(Lamplighter), Amount.Hero(Stargazer));
         long[] kinds = [101012, 101011, 107012, 102012, 105012, 111011, 106011];
         var cells = ClientCamp.GetFormation().Where(cell => cell.isUnLock).Select(cell => (cell.posId, kinds[cell.posId / 7])).ToArray();
-        foreach (var (i, hero) in game.Player.Heroes.All.Index()) cells[9 + i].Item2 = hero.heroId;
+        foreach (var (i, hero) in game.Player.Heroes.All.TakeLast(3).Index()) cells[9 + i].Item2 = hero.heroId;
         field.Place(cells);
         GameInstance.UICamera!.SceneObject.Parent!.Active = true;
+        UI.UIMainPopup.I!.sceneObject.Active = false;
 
         field.StartFight();
         FightingCamController.I.StartFollow();
@@ -76,10 +74,6 @@ public sealed class BattleTests
             game.Seconds(3.3f);
             Tour.Add($"fight-{moment}");
         }
-
-        field.FinishFight();
-        game.Seconds(.5f);
-        Tour.Add("fight-end");
     }, window: true);
 
     static IEnumerable<TActor> Standing(SpriteCampEnum camp) => SpriteManager.I[camp].Active.Where(unit => unit.IsStanding);

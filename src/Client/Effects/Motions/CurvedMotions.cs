@@ -106,7 +106,9 @@ public sealed class TSEffectBezierMove(TSEffect1 effect) : TSEffectPartsMove(eff
             return;
         }
 
-        curves = Effect.MTList.Count > 0 ? [.. Effect.MTList.Select(part => CurveThrough(part.points))] : [CurveThrough(Effect.PointsList.Select(RandomPoint))];
+        curves = Effect.MTList.Count > 0
+            ? [.. Effect.MTList.Select(part => CurveThrough(part.points))]
+            : [CurveThrough(Effect.PointsList.Select(RandomPoint))];
         (elapsed, totalTime) = (0, Vector3.Distance(startPos, curves[0][^1]) / Effect.FlySpeed);
     }
 

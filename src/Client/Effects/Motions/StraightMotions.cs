@@ -70,7 +70,8 @@ public sealed class TSEffectLineMove(TSEffect1 effect) : TSEffectPartsMove(effec
         {
             var place = Parts[i].Position;
             bool near = Vector2.Distance(place.XZ, targetPos.XZ) < Effect.MaxCollideDis;
-            if (Touches(place) || near && !Effect.IsOnlyCheckDis || Vector2.Distance(place.XZ, startPos.XZ) >= Effect.LimitDis || direction.XZ == default)
+            bool spent = Vector2.Distance(place.XZ, startPos.XZ) >= Effect.LimitDis || direction.XZ == default;
+            if (Touches(place) || near && !Effect.IsOnlyCheckDis || spent)
             {
                 Arrive(i, showRelation: near);
                 return;

@@ -128,6 +128,7 @@ public sealed class TSEffectBirthAndTargetPointRandomOffset
     public Vector3 GetBirthOffsetPos(Quaternion rotation) => Scatter(birthOffsetRect, rotation);
     public Vector3 GetTargetOffsetPos(Quaternion rotation) => Scatter(targetOffsetRect, rotation);
 
-    static Vector3 Scatter(Rect rect, Quaternion rotation) =>
-        rect == default ? default : Vector3.Transform(new Vector3(Dice.Between(rect.Min.X, rect.Max.X), Dice.Between(rect.Min.Y, rect.Max.Y), 0), rotation);
+    static Vector3 Scatter(Rect rect, Quaternion rotation) => rect == default
+        ? default
+        : Vector3.Transform(new Vector3(Dice.Between(rect.Min.X, rect.Max.X), Dice.Between(rect.Min.Y, rect.Max.Y), 0), rotation);
 }

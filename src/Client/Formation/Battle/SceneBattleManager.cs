@@ -77,7 +77,8 @@ public sealed partial class SceneBattleManager : Ins<SceneBattleManager>
             _ => (0, 0),
         };
         (DmgAdditive_Enemy, DmgReduction_Enemy) = (dealt / 10000f, taken / 10000f);
-        (DmgAdditive_My, DmgReduction_My) = FightType is BattleType.LEVEL or BattleType.SPECIAL_LEVEL ? (Property(PVEDMGADD), Property(PVEDMGREDUCE)) : (0, 0);
+        bool drilled = FightType is BattleType.LEVEL or BattleType.SPECIAL_LEVEL;
+        (DmgAdditive_My, DmgReduction_My) = drilled ? (Property(PVEDMGADD), Property(PVEDMGREDUCE)) : (0, 0);
 
         static float Property(int id) => (float)MainData.I.PlayerData.PropData.GetPropValue(id, isReal: true);
     }

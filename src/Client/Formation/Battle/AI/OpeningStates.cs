@@ -73,10 +73,12 @@ public sealed class PrewarFrontMiddleOutsideState() : PrewarPointState(STATE_BEH
 {
     protected override Vector3 FindAreaTargetPos(SoliderAreaEnum area)
     {
-        if (IsSelf) return GameLevelMgr.I.GetGameLevelSoliderPos(IsOnOddWing ? ArmyConfig.LevelArmyRowCellNum - 1 : 0, ArmyConfig.LevelArmyColCellNum / 2);
+        int lastLevelRow = ArmyConfig.LevelArmyRowCellNum - 1;
+        if (IsSelf) return GameLevelMgr.I.GetGameLevelSoliderPos(IsOnOddWing ? lastLevelRow : 0, ArmyConfig.LevelArmyColCellNum / 2);
 
+        int middleRow = ArmyConfig.GridCellRowNum * ArmyConfig.PlayerArmyRowCellNum / 2;
         int lastColumn = ArmyConfig.PlayerArmyColCellNum * ArmyConfig.GridCellColNum - 1;
-        return GameLevelMgr.I.GetPlayerArmySoliderPos(ArmyConfig.GridCellRowNum * ArmyConfig.PlayerArmyRowCellNum / 2, FacesLowColumns ? 0 : lastColumn);
+        return GameLevelMgr.I.GetPlayerArmySoliderPos(middleRow, FacesLowColumns ? 0 : lastColumn);
     }
 }
 

@@ -85,7 +85,8 @@ public static class StateMachineFactory
     {
         machine.AddState(new HeroSkillState());
         machine.Link(STATE_HERO_SKILL_ATTACK, STATE_IDLE);
-        foreach (int from in (int[])[STATE_MOVE, STATE_IDLE, STATE_ATTACK]) machine.Link(from, STATE_HERO_SKILL_ATTACK, new HeroSkillReadyCondition());
+        foreach (int from in (int[])[STATE_MOVE, STATE_IDLE, STATE_ATTACK])
+            machine.Link(from, STATE_HERO_SKILL_ATTACK, new HeroSkillReadyCondition());
     }
 
     static void BuildForStanding(Machine machine)

@@ -96,7 +96,8 @@ public sealed partial class SkillEffectBox : IEffectLoad
         if (SceneBattleManager.I.IsBackgroundBattle) return;
 
         BattleSound.Play(row.BoxSound);
-        if (!NeedBoxEffect || !SpriteEffectMgr.I.TryGetEffect(row.BoxEffect, out var effect, row.LiveTime > 0 ? row.LiveTime : UsualEffectTime)) return;
+        float seconds = row.LiveTime > 0 ? row.LiveTime : UsualEffectTime;
+        if (!NeedBoxEffect || !SpriteEffectMgr.I.TryGetEffect(row.BoxEffect, out var effect, seconds)) return;
 
         effect.Transform.Position = target.MoveComp.WorldPos + FixedOffset;
         DirUtils.SetEffectRotationDirection(effect.Transform, actor.AnimComp.AnimDirection);
@@ -137,7 +138,8 @@ public sealed partial class SkillEffectBox : IEffectLoad
     {
         if (!actor.Data.IsHero || Logic.Common.IsEmptyConfig(row.HitEffect)) return;
 
+        var mount = MountPoint.Find(target.MoveComp.agentGo, MountPoint.MountPointEnum.EFFECT_1);
         if (SpriteEffectMgr.I.TryGetEffect(row.HitEffect, out var effect, UsualEffectTime))
-            effect.Transform.Position = MountPoint.Find(target.MoveComp.agentGo, MountPoint.MountPointEnum.EFFECT_1).Alive?.Position ?? target.MoveComp.WorldPos;
+            effect.Transform.Position = mount.Alive?.Position ?? target.MoveComp.WorldPos;
     }
 }

@@ -21,7 +21,8 @@ public static class SpriteSkillUtils
         }
     }
 
-    internal static T Row<T>(int id) where T : TBaseConfigEx, new() => CH<T>.I(id) ?? throw new InvalidDataException($"{typeof(T).Name} has no row {id}");
+    internal static T Row<T>(int id) where T : TBaseConfigEx, new() =>
+        CH<T>.I(id) ?? throw new InvalidDataException($"{typeof(T).Name} has no row {id}");
 
     /// <summary>In the skill tables a 0 ends a list of ids.</summary>
     internal static IEnumerable<T> Rows<T>(IEnumerable<int> ids) where T : TBaseConfigEx, new() => ids.TakeWhile(id => id != 0).Select(Row<T>);
