@@ -4,4 +4,6 @@ namespace Game.Data;
 public sealed class AllianceMobilizeGameData
 {
     public int GetMobilizeRedCount() => 0;
+    public void UpdateMobilizeData(MobilizeQuestInfo? info) { }
+    public void UpdateSelfScore(long selfScore, long totalScore) { }
 }

@@ -5,4 +5,6 @@ public sealed class TechLappingData
 {
     public void Init() { }
     public void Dispose() { }
+    public void UpdateTask(TechQuest? quests) { }
+    public void UpdateTechQuestData(TechQuestChangeNtf notice) { }
 }

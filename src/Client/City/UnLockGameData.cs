@@ -1,15 +1,173 @@
+using Game.Map;
+using Game.Map.MapLand;
+using Game.Sprite.Fight;
+using UI.Utils;
+
 namespace Game.Data;
 
-[Later("City")]
+/// <summary>The highest level reached, and the queue of panels that announce what it has opened.</summary>
 public sealed class UnLockGameData
 {
-    public int MaxHeroLevel => Sprite.Fight.FightManager.I.TrainLevel;
-    public void Dispose() { }
+    const int Unknown = -1;
 
-    public void UpdateTower() { }
+    /// <summary>In the order in which they are announced.</summary>
+    static readonly (UnLockType Type, string Key)[] Features =
+    [
+        (UnLockType.city, "OpenCity"),
+        (UnLockType.hero, "Mercenary_System_OpenLevel"),
+        (UnLockType.alliance, "UnlockUnionBtn"),
+        (UnLockType.world, "UnlockWorldBtn"),
+        (UnLockType.chat, "UnlockChatBtn"),
+        (UnLockType.chapterQuest, "ChapterQuestOpenLV"),
+        (UnLockType.skinLevel, "OpenFreeScene"),
+    ];
 
-    public void UpdateCompose() { }
-    public int MaxLevel { get; set; } = -1;
+    /// <summary>The windows that never hold a panel back.</summary>
+    static readonly string[] lockToUIs =
+    [
+        "UIMainPopup", "FloatTips", "UIMainChatMsg", "UIMapWidgets", "HurtFlyText", "GoldFly", "TreasureChestFly", "UnLockPanel",
+        "FlyTowerPanel", "UIFloatTips", "UnLockTipsPanel", "UILevelTips", "LevelUpPanel", "UICommonFly", "UIGuid",
+    ];
+
+    readonly List<string> showUIs = [];
+    List<UnLockType> _unLocks = [];
+    int _maxLevel = Unknown, _maxData;
+    bool _needShowLevel, _fireSoldier, _iceSoldier;
+
+    /// <summary>-1 until the server has said. The first value and a refresh announce nothing.</summary>
+    public int MaxLevel
+    {
+        get => _maxLevel;
+        set
+        {
+            if (RefreshData || _maxLevel == Unknown || value > _maxLevel)
+            {
+                bool announces = !RefreshData && _maxLevel != Unknown;
+                (_maxLevel, RefreshData) = (value, false);
+                SetUnLockData(announces);
+            }
+            else
+            {
+                _unLocks.Clear();
+                ShowUnLockPanel(isClosePanel: true);
+            }
+
+            EventMgr.FireEvent(TEventType.PlayerUnlockMaxHeroLevelChange);
+        }
+    }
+
+    /// <summary>The next <see cref="MaxLevel"/> is taken as it is, in silence.</summary>
     public bool RefreshData { get; set; }
-    public void ShowUnlcok() { }
+
+    /// <summary>Whether the hint about an empty tower may play.</summary>
+    public bool CanTowerFTE { get; set; } = true;
+
+    public int MaxHeroLevel => FightManager.I.TrainLevel;
+
+    /// <summary>What the newest level has opened on the board: towers, the land of the newest one, and places for merging.</summary>
+    public (List<int>? Towers, MapLandInfo? Land, int ComposePlaces) Opened { get; set; }
+
+    /// <param name="unlock">Announces what the level opens.</param>
+    public void SetUnLockData(bool unlock)
+    {
+        CanTowerFTE = MaxLevel > 0;
+        _needShowLevel |= unlock && _maxData < MaxLevel;
+        _maxData = Math.Max(_maxData, MaxLevel);
+        if (MenuOepnUtils.CheckFuncOpenState("OpenWorldAndTech")) EventMgr.FireEvent(TEventType.OpenWorldAndTech);
+
+        if (CH<CR8Opensheet>.I(MaxLevel) is { } row)
+        {
+            if (row.Soldier2Random != 0) OpenKind(ref _fireSoldier, UnLockType.Fire, unlock);
+            if (row.Soldier3Random != 0) OpenKind(ref _iceSoldier, UnLockType.Ice, unlock);
+        }
+
+        if (unlock) _unLocks.AddRange(Features.Where(OpensAtThisLevel).Select(feature => feature.Type));
+        SortUnlockPanelList();
+        if (unlock) ShowUnLockPanel(isClosePanel: true);
+    }
+
+    /// <summary>Towers come last.</summary>
+    public void SortUnlockPanelList() => _unLocks = [.. _unLocks.OrderBy(type => type == UnLockType.Tower)];
+
+    /// <summary>Drops the panels of features that are open already, and tells whether any are left.</summary>
+    public bool CheckUnloakDatas()
+    {
+        _unLocks.RemoveAll(type => KeyOf(type) is { } key && MenuOepnUtils.CheckFuncOpenState(key));
+        return _unLocks.Count > 0;
+    }
+
+    /// <summary>Shows the next panel unless a window is in the way. After the last one the fight goes on.</summary>
+    public void ShowUnLockPanel(bool isClosePanel)
+    {
+        bool isWaiting = CheckUnloakDatas();
+        if (isWaiting)
+        {
+            if (IsWindowInTheWay()) return;
+            MapManager.I.CanDragOnMap(false);
+        }
+
+        if (isClosePanel) EventMgr.FireEvent(TEventType.ShowUnLockPanel, isWaiting ? TakeNext() : default);
+        if (!isClosePanel || !isWaiting) Resume();
+    }
+
+    /// <summary>Tries again after a window has gone.</summary>
+    public void ShowUnlcok()
+    {
+        if (_unLocks.Count > 0 && PopupManager.I.FindPopupFromPool<UnLockPanel>() is not { IsShow: true }) ShowUnLockPanel(isClosePanel: true);
+    }
+
+    public void FlyTower() => EventMgr.FireEvent(TEventType.FlyTower, Opened.Land);
+
+    public void FlyCompose() => EventMgr.FireEvent(TEventType.FlyCompose, Opened.ComposePlaces, Opened.Land);
+
+    public void UpdateTower()
+    {
+        if (Opened.Towers is { } towers) GameData.I.MapData.MapTowerInfo.SetTowerUnlockData(towers, true);
+    }
+
+    public void UpdateCompose()
+    {
+        if (Opened.ComposePlaces > 0) GameData.I.MapData.MapComposeInfo.SetComposeUnlockData(Opened.ComposePlaces);
+    }
+
+    public void Dispose()
+    {
+        (_maxLevel, _fireSoldier, _iceSoldier, Opened) = (0, false, false, default);
+        _unLocks.Clear();
+    }
+
+    static string? KeyOf(UnLockType type) =>
+        type == UnLockType.commpose ? "OpenComPoseLevel" : Array.Find(Features, feature => feature.Type == type).Key;
+
+    static bool OpensAtThisLevel((UnLockType Type, string Key) feature) =>
+        MenuOepnUtils.GetFuncOpenGameLevel(feature.Key) == GameData.I.LevelData.CurrGameLevel
+        && (feature.Type != UnLockType.chapterQuest || LSwitchMgr.I.IsFunctionOpen(ChapterTaskGameData.ServerSwitch));
+
+    void OpenKind(ref bool isOpen, UnLockType panel, bool announces)
+    {
+        if (announces && !isOpen) _unLocks.Add(panel);
+        isOpen = true;
+    }
+
+    bool IsWindowInTheWay()
+    {
+        showUIs.Clear();
+        WndMgr.GetShowUINames(showUIs, lockToUIs);
+        return showUIs.Count > 0;
+    }
+
+    UnLockType TakeNext()
+    {
+        var next = _unLocks[0];
+        _unLocks.RemoveAt(0);
+        return next;
+    }
+
+    void Resume()
+    {
+        MapManager.I.CanDragOnMap(true);
+        FightManager.I.StartLevelFight();
+        if (_needShowLevel) EventMgr.FireEvent(TEventType.ShowLevelTips);
+        _needShowLevel = false;
+    }
 }

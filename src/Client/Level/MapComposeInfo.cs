@@ -7,4 +7,5 @@ public sealed class MapComposeInfo
     public MapLandInfo? GetMapLandInfoByObj(SceneObject obj) => null;
     public void UpdateMapLandInfo(MapLandInfo land, Sprite.SpriteData? data) { }
     public void Clear() { }
+    public void SetComposeUnlockData(int synthesisPosNum) { }
 }

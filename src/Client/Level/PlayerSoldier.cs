@@ -10,4 +10,5 @@ public sealed class PlayerSoldier
     public void UpdateLevelInfo(int level) { }
     public void ClearSoldier() { }
     public Sprite.TSoldier? GetSoldierDataByID(long id) => null;
+    public int MaxSolderLevel(int soldierType) => 0;
 }

@@ -10,4 +10,5 @@ public sealed class ShopBagMgr : Ins<ShopBagMgr>
         count = 0;
         return false;
     }
+    public void EnableSyncRedInfo(bool enable) { }
 }

@@ -2,7 +2,7 @@ namespace LocalServer;
 
 /// <summary>
 /// Prepares new characters for those who want to see the game beyond its first minutes: with <see cref="ServerOptions.FirstStage"/>,
-/// the stages before it are won by the ordinary rules, and half of the gold goes into soldiers.
+/// the stages before it are won by the ordinary rules, half of the gold goes into soldiers, and each new land brings its era.
 /// </summary>
 sealed class HeadStartFeature(TableSet tables, ServerOptions options, StageFeature stages, DrawFeature draws)
 {
@@ -12,6 +12,7 @@ sealed class HeadStartFeature(TableSet tables, ServerOptions options, StageFeatu
         {
             var report = new AdventureProcess { pass = true, curStage = player.Progress.Stage, killNum = { [1] = int.MaxValue, [2] = int.MaxValue } };
             stages.Finish(player, new AdventureStageFinishReq { process = report });
+            player.Progress.Era = tables.Stage(player.Progress.Stage).MapShow - 1;
             DrawSoldiers(player, keep: player.Assets.Gold / 2);
         }
     }

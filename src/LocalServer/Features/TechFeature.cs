@@ -77,6 +77,7 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         end = request.useDiamond ? player.NowSeconds : Math.Max(player.NowSeconds, end - minutes * 60);
         RunUntil(player, type, end);
         player.Send(new ResearchCityTechAccuAck { techTp = request.techTp, endStamp = (ulong)end });
+        player.Raise(new ResearchSpedUp());
         player.RaiseDue();
     }
 
@@ -185,6 +186,8 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
     static List<TechLevelUp> Running(Player player) =>
         [.. player.Techs.Running.Select(research => new TechLevelUp { techTp = research.Key, endStamp = (ulong)research.Value })];
 }
+
+sealed record ResearchSpedUp : PlayerEvent;
 
 sealed record ResearchTimeOver(int Type) : PlayerEvent;
 

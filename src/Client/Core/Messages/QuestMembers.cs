@@ -7,8 +7,6 @@ namespace cspb;
 /// <summary>The progress that the client counts itself, the texts of quests, and the end of the chapters.</summary>
 public static class QuestMembers
 {
-    const int ChapterQuestSwitch = 20;
-
     extension(R8Quest quest)
     {
         /// <summary>Where the client's own count is stored.</summary>
@@ -82,7 +80,7 @@ public static class QuestMembers
     }
 
     static bool AreChapterQuestsOpen() =>
-        MenuOepnUtils.CheckFuncOpenState("ChapterQuestOpenLV", false, false) && LSwitchMgr.I.IsFunctionOpen(ChapterQuestSwitch);
+        MenuOepnUtils.CheckFuncOpenState("ChapterQuestOpenLV", false, false) && LSwitchMgr.I.IsFunctionOpen(ChapterTaskGameData.ServerSwitch);
 
     static R8Quest Claimed(CChapterQuest row) =>
         new() { cfgID = row.Id, questType = QuestType.QuestTypeMain, status = row.Count, state = QuestState.QuestStateReward };

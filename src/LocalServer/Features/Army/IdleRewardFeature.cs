@@ -15,7 +15,10 @@ sealed class IdleRewardFeature(TableSet tables, AssetFeature assets)
     public AutoCollectGetAck Collect(Player player, AutoCollectGetReq request)
     {
         var awards = assets.Grant(player, Gathered(player));
-        if (awards is not []) player.Section<IdleChest>().Emptied = player.NowMilliseconds;
+        if (awards is []) return new();
+
+        player.Section<IdleChest>().Emptied = player.NowMilliseconds;
+        player.Raise(new IdleRewardCollected());
         return new AutoCollectGetAck { awards = [.. awards] };
     }
 
@@ -27,6 +30,8 @@ sealed class IdleRewardFeature(TableSet tables, AssetFeature assets)
         return [Amount.Gold(row.Drop1 * seconds / RateUnit), Amount.HeroExp(row.Drop2 * seconds / RateUnit)];
     }
 }
+
+sealed record IdleRewardCollected : PlayerEvent;
 
 sealed class IdleChest : IStartsWithPlayer
 {

@@ -63,6 +63,9 @@ public abstract partial class BasePopup : AllocatedObject
     /// <summary>Lets <see cref="Animation"/> play on closing too.</summary>
     public virtual bool PopCloseAnim => false;
 
+    /// <summary>A layer hides the older windows behind it, unless it is this.</summary>
+    public virtual bool IsSeeThrough => false;
+
     /// <summary>Replaces the handlers of that kind, unless told to append.</summary>
     public static EventTriggerListener? AddListener(EventTriggerType type, SceneObject? target, UIEvent handler, bool append = false) =>
         append ? target.AddListener(type, handler) : target.SetListener(type, handler);

@@ -24,7 +24,7 @@ public sealed class PopupLayerController : PopupController
             if (displayed && stack.Contains(context))
             {
                 HideCovered(stack, context);
-                UIMgr.HideUIRoot();
+                if (PopupPool.GetValueOrDefault(context.ClassType)?.IsSeeThrough != true) UIMgr.HideUIRoot();
             }
 
             onComplete(displayed);

@@ -1,19 +1,69 @@
 namespace UI;
 
-[Later("Chapter")]
+/// <summary>What the chapter screen announces for a stage: its column ShowType.</summary>
+public enum AwardKind { None, Soldier, City, GoldChest, SilverChest, Hero, Boss }
+
 public sealed class UIChapterAwardData : PopupData
 {
-    public CLevel? levelCfg;
+    public CLevel levelCfg = null!;
+
+    /// <summary>Runs once, when the popup has gone.</summary>
+    public Action? callBackFn;
+
+    public void CallBack()
+    {
+        var callBack = callBackFn;
+        callBackFn = null;
+        callBack?.Invoke();
+    }
 }
 
-[Later("Chapter")]
-public sealed class UIChapterCityShow : HistoricPopup;
+/// <summary>Reads a stage's award from its row, and opens the popup that shows it ahead.</summary>
+public static class StageAwards
+{
+    public const string Pictures = "Assets/q5/Res/UI/Texture/GameChapter/Chapter1/";
 
-[Later("Chapter")]
-public sealed class UIChapterHeroShow : HistoricPopup;
+    const int FirstHeroInFormation = 100_000_001, IdFactor = 1000;
 
-[Later("Chapter")]
-public sealed class UIChapterAwardPopCard : HistoricPopup;
+    extension(CLevel level)
+    {
+        public AwardKind AwardKind => (AwardKind)level.ShowType;
 
-[Later("Chapter")]
-public sealed class UIChapterEra1Finish : HistoricPopup;
+        /// <summary>The first card of the kind of soldier that the stage brings.</summary>
+        public CArmy? NewSoldier => CH<CArmy>.I(level.UnlockMercenary * IdFactor + 1);
+
+        /// <summary>The first hero among the enemies.</summary>
+        public CR8Hero? Boss =>
+            CH<CR8Hero>.I(TableSet.ReadFormation(level.Formation).SelectMany(line => line).FirstOrDefault(id => id >= FirstHeroInFormation) / IdFactor);
+
+        public string ChestPicture => Pictures + (level.AwardKind > AwardKind.GoldChest ? "box2.png" : "treasureBox.png");
+
+        public string SmallChestPicture =>
+            $"Assets/q5/Q5R7/Res/UI/Atlas/Shop/Treasure_{(level.AwardKind == AwardKind.GoldChest ? "goid" : "silver")}_01.png";
+    }
+
+    public static void Preview(CLevel level)
+    {
+        switch (level.AwardKind)
+        {
+            case AwardKind.Soldier or AwardKind.City:
+                PopupManager.I.ShowPanel<UIChapterAwardPop>(new UIChapterAwardData { levelCfg = level });
+                break;
+            case AwardKind.Hero:
+                PopupManager.I.ShowPanel<UIChapterAwardPopHero>(new UIChapterAwardDataHero { heroId = level.UnlockMercenary, showBattleFlag = true });
+                break;
+            case AwardKind.Boss:
+                PreviewBoss(level);
+                break;
+            default:
+                PopupManager.I.ShowPanel<UIChapterAwardPop1>(new UIChapterAwardData { levelCfg = level });
+                break;
+        }
+    }
+
+    public static void PreviewBoss(CLevel level)
+    {
+        if (level.Boss is { } boss)
+            PopupManager.I.ShowPanel<UIChapterAwardPopBoss>(new UIChapterAwardPopBossData { bossHeroId = boss.Id, levelId = level.Id });
+    }
+}

@@ -1,4 +1,142 @@
+using Game.Data;
+using UI.Utils;
+using static cspb.QuestState;
+
 namespace UI;
 
-[Later("Chapter")]
-public sealed class UIChapterTask : BasePopup;
+public sealed class UIChapterTaskData : PopupData
+{
+    /// <summary>Shows the tasks flying to the main screen in place of the list.</summary>
+    public bool isPlayChapterTaskUnlockEffect;
+}
+
+/// <summary>The tasks of the first era. Its button leads into battle, and to the next era when all are done.</summary>
+[Popup("GameChapter/UIChapterTask")]
+public sealed partial class UIChapterTask : HistoricPopupLayer
+{
+    [PopupField("Root")] SceneObject body;
+    [PopupField("Root/BG/TitleText")] Text title;
+    [PopupField("Root/BG/Desc")] Text description;
+    [PopupField("Root/BG/sp_bg/ScrollView/Viewport/Content")] UIGrid rows;
+    [PopupField("Root/BG/button_battle")] SceneObject battleButton;
+    [PopupField("Root/BG/button_go")] SceneObject goButton;
+    [PopupField("Root/BG/button_go/Text")] Text goLabel;
+    [PopupField("Root/BG/agree_icon")] SceneObject agreeIcon;
+
+    /// <summary>The battle has been chosen, and the window will close by itself.</summary>
+    bool isLock;
+
+    public static bool AreAllFinished => Quests.TrueForAll(quest => quest.state == QuestStateFinish);
+
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
+    public override PopupOverlayType OverlayType => PopupOverlayType.None;
+    public override bool IsSeeThrough => true;
+    public override bool IgnoresBackKey => isLock;
+
+    static List<R8Quest> Quests => GameData.I.TaskData.EraTaskData?.chapterQuests ?? [];
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Root/BG/CloseBtn").OnClick(OnClickClose);
+        battleButton.OnClick(OnClickGoBattleBtn);
+        goButton.OnClick(OnClickGoBtn);
+    }
+
+    protected override void OnShown()
+    {
+        if (isLock) return;
+
+        HideEffects();
+        if (Data is UIChapterTaskData { isPlayChapterTaskUnlockEffect: true })
+        {
+            DoFly();
+            return;
+        }
+
+        EventMgr.RegisterEvent(TEventType.EraTaskAck, UpdateAll, this);
+        EventMgr.RegisterEvent(TEventType.EraLevelUpAck, OnEraLevelUpAck, this);
+        UpdateAll();
+    }
+
+    protected override void OnHidden()
+    {
+        isLock = false;
+        StopEffects();
+        EventMgr.UnregisterEvent(this);
+    }
+
+    void UpdateAll()
+    {
+        if (isLock) return;
+
+        var era = CH<CChapterReward>.I(GameData.I.TaskData.EraTaskData?.curID ?? 0);
+        title.Value = LocalizationMgr.Get(era?.ChapterName ?? "");
+        description.Value = LocalizationMgr.Get(era?.ChapterDesc ?? "");
+        body.Active = true;
+        agreeIcon.Active = false;
+        goButton.Active = MenuOepnUtils.IsPassFirstGameLevel;
+        battleButton.Active = !goButton.Active;
+        goLabel.Value = AreAllFinished ? LocalizationMgr.Get("Main_Task_Bttton1") : LocalizationMgr.Get("Fte_Talk_7");
+
+        rows.Clear();
+        foreach (var (index, quest) in Quests.OrderBy(quest => quest.state == QuestStateFinish).ToList().Index())
+            FillRow(rows.AddItem(), quest, isNext: index == 0 && quest.state == QuestStateGoOn);
+    }
+
+    void FillRow(SceneObject row, R8Quest quest, bool isNext)
+    {
+        var (lead, plain) = (row.Child("Status1"), row.Child("Status2"));
+        bool isFinished = quest.state == QuestStateFinish;
+        (lead.Active, plain.Active) = (isNext, !isNext);
+        row.Child("Fulfill_icon").Active = plain.Child("di2").Active = isFinished;
+        plain.Child("di1").Active = plain.Child("slider").Active = !isFinished;
+        row.OnClick(() => OnClickTaskItem(quest));
+        UIHelper.SetImage(row.Get<Image>("Icon"), quest.ConfigData?.Icon ?? "", "EraTaskIcon");
+
+        long goal = quest.ConfigData?.Count ?? 0, progress = quest.state == QuestStateGoOn ? Math.Min(quest.Process, goal) : goal;
+        bool isLarge = ChapterTaskGameData.QuestDisplayConfigTypes.Contains(quest.ConfigData?.QuestType ?? 0);
+        string count = $"{EraTaskItem.Marked(progress, goal)}/{(isLarge ? UIStringUtils.ExchangeValue(goal, 1) : $"{goal}")}";
+        lead.Get<Text>("txt").Value = $"{quest.GetDes()} ({count})";
+        plain.Get<Text>("txt").Value = quest.GetDes();
+        plain.Get<Text>("num").Value = isFinished ? "" : count;
+        plain.Get<Slider>("slider").Value = goal == 0 ? 0 : 100f * progress / goal;
+    }
+
+    void OnClickClose()
+    {
+        if (!isLock) Close();
+    }
+
+    void OnClickTaskItem(R8Quest quest)
+    {
+        if (isLock || quest.state != QuestStateGoOn) return;
+
+        // Before the first battle there is nowhere else to go.
+        if (!MenuOepnUtils.IsPassFirstGameLevel)
+        {
+            OnClickGoBattleBtn();
+            return;
+        }
+
+        Close();
+        quest.TaskGoTo();
+    }
+
+    void OnClickGoBtn()
+    {
+        if (AreAllFinished)
+        {
+            MessageMgr.Send(new EraLevelUpReq());
+            return;
+        }
+
+        Close();
+        EventMgr.FireEvent(TEventType.FightBtnClick);
+    }
+
+    void OnEraLevelUpAck()
+    {
+        Close();
+        PopupManager.I.ShowLayer<UIEra>(new UIEraData { OpenPage = UIEra.eEraWidgetType.Era });
+    }
+}

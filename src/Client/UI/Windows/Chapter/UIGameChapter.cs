@@ -1,11 +1,109 @@
+using Game.Data;
+
 namespace UI;
 
-[Later("Chapter")]
-public sealed class UIGameChapter : UIBase
+/// <summary>The land behind the main menu: the road through the current five stages, and what waits at its end.</summary>
+public sealed partial class UIGameChapter : SceneUI
 {
-    public static UIGameChapter I => WndMgr.GetProxy<UIGameChapter>() ?? WndMgr.AddProxy<UIGameChapter>();
+    const int ClickSound = 15220034, NoMap = -1;
+
+    /// <summary>The era's land, once it has loaded.</summary>
+    SceneObject? chapterObj;
+    int currentMapID = NoMap;
+
+    /// <summary>Asking for the window makes and shows it if there is none.</summary>
+    public static UIGameChapter I => WndMgr.Get_UIAndProxy(nameof(UIGameChapter)) is UIGameChapter { IsDestroyed: false } window
+        ? window
+        : WndMgr.AddProxy<UIGameChapter>();
 
     public override string assetPath => "GameChapter/UIGameChapter";
+    public override int SortingLayer => CustomSortingLayer.SceneUI;
+    public override bool MissIfPop => true;
+    public override bool LFullScreen => true;
 
-    public void SetObjectState() { }
+    static int CurrentLevel => GameData.I.LevelData.CurrGameLevel;
+
+    /// <summary>Past the last stage the last road stays, all of it won.</summary>
+    static CLevel CurrentRow => TableSet.Current.Stage(CurrentLevel);
+
+    /// <summary>Brings the window up to the current stage.</summary>
+    public void SetObjectState()
+    {
+        if (!IsLoaded || CurrentLevel == 0) return;
+
+        if (CurrentRow.MapShow != currentMapID)
+            SetChapterData(CurrentRow.MapShow);
+        else if (chapterObj != null)
+            Fill();
+    }
+
+    protected override void OnLoad()
+    {
+        WndMgr.AddProxy<UIOverview>();
+        MessageMgr.Send(new AutoCollectInfoReq());
+    }
+
+    protected override void OnShown()
+    {
+        base.OnShown();
+        MessageMgr.RegisterMsg<AutoCollectGetAck>(this, OnAutoCollectGetAck);
+        EventMgr.RegisterEvent(TEventType.OnPlayChapterTaskUnlockEffect, OnPlayChapterTaskUnlockEffect, this);
+        EventMgr.RegisterEvent(TEventType.HideGameChapterGuideHero, () => Find(GuideHero).Alive?.Active = false, this);
+        EventMgr.RegisterEvent(TEventType.ShowGameChapterGuideHero, () => SetGuideHero(force: true), this);
+        EventMgr.RegisterEvent(TEventType.EraTaskAck, () => SetGuideHero(force: false), this);
+        EventMgr.RegisterEvent(TEventType.ShowGameChapterBossUI, ShowGameChapterBossUI, this);
+        EventMgr.RegisterEvent(TEventType.EraLevelUpAck, SetHookBox, this);
+        FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => RefreshHookBubble());
+        SetObjectState();
+    }
+
+    protected override void OnHidden(bool isClearAll)
+    {
+        MessageMgr.UnregisterMsg(this);
+        EventMgr.UnregisterEvent(this);
+        FrameUpdateMgr.UnregisterPerSecondFunListUpdate(this);
+        StopRewardBubble();
+        base.OnHidden(isClearAll);
+    }
+
+    /// <summary>The old land stays until the new one is there, so the screen is never empty.</summary>
+    void SetChapterData(int map)
+    {
+        currentMapID = map;
+        ResourceMgr.LoadSceneObjectAsync($"Assets/q5/Q5R7/Res/UI/Panel/GameChapter/Chapter{map}.template", (path, asset, _, _) =>
+        {
+            if (asset.Alive is not SceneObject land)
+                D.Error($"ChapterScenePath LoadFailed {path}");
+            else if (map != currentMapID || sceneObject == null)
+                ResourceMgr.Unload(land);
+            else
+                Mount(land);
+        });
+    }
+
+    void Mount(SceneObject land)
+    {
+        chapterObj.Alive?.Name = "Recycle";
+        ResourceMgr.Unload(chapterObj);
+        chapterObj = land;
+        land.Name = "Root";
+        land.SetParent(sceneObject, keepPlace: false);
+        land.RectTransform.OffsetMin = land.RectTransform.OffsetMax = default;
+        if (Showed) Fill();
+    }
+
+    void Fill()
+    {
+        int first = (CurrentRow.Id - 1) / StagesOnRoad * StagesOnRoad + 1;
+        RefreshChapterInfo(first);
+        SetAwardInfo(TableSet.Current.Stage(first + StagesOnRoad - 1));
+        SetSpecialGate();
+        SetHookBox();
+        SetGuideHero(force: false);
+    }
+
+    /// <summary>Null while no land has loaded.</summary>
+    SceneObject? Find(string path) => chapterObj.Alive?.Child("Canvas/Chatpers").Child(path);
+
+    SceneObject Node(string path) => chapterObj!.Child("Canvas/Chatpers").Child(path);
 }

@@ -6,4 +6,5 @@ public sealed class PlayerProgressData
     public int id, rank, x, y, num;
     public string des = "";
     public static PlayerProgressData CreateData() => new();
+    public void Release() => id = -1;
 }

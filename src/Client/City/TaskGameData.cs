@@ -1,7 +1,0 @@
-namespace Game.Data;
-
-[Later("City")]
-public sealed class TaskGameData
-{
-    public EraInfo? EraTaskData { get; set; }
-}

@@ -1,9 +1,0 @@
-namespace Logic;
-
-[Later("City")]
-public sealed class TaskMgr : Ins<TaskMgr>
-{
-    public void InitData() { }
-    public void UnInitData() { }
-    public void QuestInfoReq() { }
-}

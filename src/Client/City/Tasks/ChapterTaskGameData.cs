@@ -1,0 +1,106 @@
+namespace Logic;
+
+/// <summary>The tasks of the current chapter, their rewards, and the progress that the client counts itself.</summary>
+public sealed class ChapterTaskGameData : Ins<ChapterTaskGameData>
+{
+    /// <summary>The server's switch for chapter tasks.</summary>
+    public const int ServerSwitch = 20;
+
+    const int ArmyTrainTimes = 401, ArmyComposeTime = 402, ArmyNumToLv = 403;
+
+    /// <summary>The kinds of quest whose goal is shown as a short number.</summary>
+    public static IReadOnlyList<int> QuestDisplayConfigTypes { get; } = [505, 702];
+
+    /// <summary>The kinds of quest whose progress the client counts itself.</summary>
+    public IReadOnlyList<int> QuestTypeClientProcess { get; } = [ArmyTrainTimes, ArmyComposeTime, ArmyNumToLv];
+
+    public ChapterQuestInfo mChapterQuestInfo { get; private set; } = new() { curChapterID = 1 };
+
+    public void InitData()
+    {
+        GetChapterQuestInfo();
+        RegisterMsg();
+    }
+
+    public void DeInitData()
+    {
+        Begin(1, []);
+        (mChapterQuestInfo.CurState, mChapterQuestInfo.isUnlock) = (QuestState.QuestStateGoOn, false);
+        MessageMgr.UnregisterMsg(this);
+        EventMgr.UnregisterEvent(this);
+    }
+
+    public void RegisterMsg()
+    {
+        MessageMgr.RegisterMsg<ChapterQuestUnlockAck>(this, OnChapterQuestUnlockAck);
+        MessageMgr.RegisterMsg<QuestInfoAck>(this, OnQuestInfoAck);
+        MessageMgr.RegisterMsg<ChapterRewardAck>(this, OnChapterRewardAck);
+        EventMgr.RegisterEvent(TEventType.TrainSolider_Client, () => CountOne(ArmyTrainTimes), this);
+        EventMgr.RegisterEvent(TEventType.ComposeSolider_Client, () => CountOne(ArmyComposeTime), this);
+        EventMgr.RegisterEvent(TEventType.SoliderLevelUp_Client, SoldierLevelUp, this);
+    }
+
+    public void GetChapterQuestInfo()
+    {
+        MessageMgr.Send(new QuestInfoReq());
+        MessageMgr.Send(new DragonInfoReq());
+    }
+
+    public void UnLockChapterQuest() => MessageMgr.Send(new ChapterQuestUnlockReq());
+
+    public void GetChapterQuestReward(int cfgID) => MessageMgr.Send(new ChapterQuestRewardReq { cfgID = cfgID });
+
+    public void GetChapterReward() => MessageMgr.Send(new ChapterRewardReq());
+
+    void OnQuestInfoAck(QuestInfoAck answer)
+    {
+        if (answer is not { err: ErrCode.ErrCodeSuccess, cqInfo: { } chapter }) return;
+
+        mChapterQuestInfo = chapter;
+        EventMgr.FireEvent(TEventType.ChapterQuestInfo);
+        if (!chapter.isUnlock) UnLockChapterQuest();
+    }
+
+    void OnChapterQuestUnlockAck(ChapterQuestUnlockAck answer)
+    {
+        if (answer is not { err: ErrCode.ErrCodeSuccess, chapterID: >= 1 }) return;
+
+        mChapterQuestInfo.isUnlock = true;
+        Begin(answer.chapterID, answer.chapterQuests);
+        EventMgr.FireEvent(TEventType.ChapterQuestInfo);
+    }
+
+    void OnChapterRewardAck(ChapterRewardAck answer)
+    {
+        // After the last chapter the server has none to name.
+        if (answer is { err: ErrCode.ErrCodeSuccess, chapterID: >= 1 })
+            Begin(answer.chapterID, answer.chapterQuests);
+        else if (mChapterQuestInfo.curChapterID == TableSet.Current.All<CChapterReward>().Count)
+            mChapterQuestInfo.curChapterID++;
+        else
+            return;
+
+        EventMgr.FireEvent(TEventType.ChapterReward);
+    }
+
+    void Begin(int chapterId, List<R8Quest> quests)
+    {
+        mChapterQuestInfo.curChapterID = chapterId;
+        mChapterQuestInfo.chapterQuests.Clear();
+        mChapterQuestInfo.chapterQuests.AddRange(quests);
+    }
+
+    List<R8Quest> QuestsOf(int kind) => mChapterQuestInfo.chapterQuests.FindAll(quest => quest.ConfigData?.QuestType == kind);
+
+    void CountOne(int kind)
+    {
+        foreach (var quest in QuestsOf(kind)) quest.UpdateProccess(quest.Process + 1);
+    }
+
+    void SoldierLevelUp()
+    {
+        if (Game.Level.GameLevelManager.I.Soldier is not { } soldiers) return;
+
+        foreach (var quest in QuestsOf(ArmyNumToLv)) quest.UpdateProccess(soldiers.MaxSolderLevel(quest.ConfigData!.Params.FirstOrDefault()));
+    }
+}

@@ -1,0 +1,173 @@
+using static cspb.QuestState;
+
+namespace Game.Data;
+
+/// <summary>The tabs of the task window.</summary>
+public enum DailyTaskEnum { None, Chapter, Alliance, MoBilizeTask }
+
+/// <summary>The kinds of chest among the alliance tasks.</summary>
+public enum AllianceTaskEnum { None, Day, Week }
+
+/// <summary>The server's tasks: those of the chapter, the alliance, the mobilization and the era. Each block is null until it has come.</summary>
+public sealed class TaskGameData
+{
+    /// <summary>Shared with <see cref="ChapterTaskGameData"/>.</summary>
+    public ChapterQuestInfo? ChapterQuestInfo { get; private set; }
+
+    public AllianceTask? allianceTaskData { get; private set; }
+    public MobilizeTask? allianceMobilizeTaskData { get; private set; }
+
+    /// <summary>Stays the same object once it is there. Its tasks run, then wait in "Reward" for their claim, and end in "Finish".</summary>
+    public EraInfo? EraTaskData { get; set; }
+
+    static bool AreAllianceTasksOpen => TaskMgr.I.CheckTaskOpen((int)DailyTaskEnum.Alliance);
+
+    IEnumerable<MobilizeData> Mobilizations => allianceMobilizeTaskData?.mobilizeQuests ?? [];
+
+    public static R8Quest CreatNewTask(long serverId, int cfgId, long status, QuestState state, QuestType questType) =>
+        new() { id = serverId, cfgID = cfgId, status = status, state = state, questType = questType };
+
+    /// <summary>The order of an era's tasks: those to claim, the running ones, the finished ones; each group as the table lists it.</summary>
+    public static int CompareTask(R8Quest? a, R8Quest? b) => RankOf(a).CompareTo(RankOf(b));
+
+    /// <summary>A block that is missing stays as it was.</summary>
+    public void UpdateTaskData(ChapterQuestInfo? cqInfo, DailyQuestInfo? dqinfo, MobilizeQuestInfo? moInfo)
+    {
+        UpdateTaskData(cqInfo, dqinfo);
+        UpdateTaskData(moInfo);
+        EventMgr.FireEvent(TEventType.QuestInfoAck);
+    }
+
+    public void UpdateTaskData(ChapterQuestInfo? cqInfo, DailyQuestInfo? dqinfo)
+    {
+        ChapterQuestInfo = cqInfo ?? ChapterQuestInfo;
+        if (dqinfo != null) allianceTaskData = new(dqinfo.dailyQuests, dqinfo.chests, dqinfo.dailyIntegral, dqinfo.weekendIntegral);
+    }
+
+    public void UpdateTaskData(MobilizeQuestInfo? moInfo)
+    {
+        if (moInfo != null) allianceMobilizeTaskData = new(moInfo.mobilizeQuests);
+    }
+
+    /// <summary>One task has changed.</summary>
+    public void UpdateTaskData(long serverId, int cfgId, QuestType questType, long status, QuestState state)
+    {
+        switch (questType)
+        {
+            case QuestType.QuestTypeDaily:
+                UpdateAllianceTask(serverId, cfgId, status, state);
+                if (state == QuestStateFinish) EventMgr.FireEvent(TEventType.QuestChangeNtfCfg, cfgId);
+                break;
+            case QuestType.QuestTypeMain:
+                UpdateChapterTask(serverId, cfgId, status, state);
+                break;
+            case QuestType.QuestTypeBranch:
+                D.Warning("The game has no side tasks.");
+                break;
+            case QuestType.QuestTypeMobilize:
+                UpdateMobilizeTask(serverId, cfgId, status, state);
+                break;
+        }
+    }
+
+    public void UpdateAllianceTask(long serverId, int cfgId, long status, QuestState state) =>
+        (allianceTaskData ??= new()).UpdateTaskInfo(serverId, cfgId, status, state);
+
+    public void UpdateAllianceChest(int chestId, DailyChestType state) => (allianceTaskData ??= new()).UpdateChestInfo(chestId, state);
+
+    public void UpdateMobilizeTask(long serverId, int cfgId, long status, QuestState state) =>
+        allianceMobilizeTaskData?.UpdateMobilizeTask(serverId, cfgId, status, state);
+
+    /// <summary>An unknown task joins the list in silence.</summary>
+    public void UpdateChapterTask(long serverId, int cfgId, long status, QuestState state)
+    {
+        if (ChapterQuestInfo?.chapterQuests is not { } quests)
+        {
+            D.Error($"Task {cfgId} changed before the chapter's tasks were known.");
+            return;
+        }
+
+        if (quests.Find(quest => quest.id == serverId) is not { } changed)
+        {
+            quests.Add(CreatNewTask(serverId, cfgId, status, state, QuestType.QuestTypeMain));
+            return;
+        }
+
+        var news = changed.state == state ? TEventType.ChapterQuestProcessChange : TEventType.ChapterQuestStateChange;
+        (changed.status, changed.state) = (status, state);
+        EventMgr.FireEvent(news, changed);
+        if (changed.state == QuestStateGoOn && changed.status >= changed.ConfigData?.Count)
+            D.Error($"Task {changed.cfgID} has reached its goal and still runs.");
+    }
+
+    public void UpdateEraTaskData(EraInfo? info)
+    {
+        if (info == null) return;
+
+        (EraTaskData ??= info).UpdateValue(info);
+        EraTaskData.chapterQuests.Sort(CompareTask);
+        EraTaskData.list.Sort((a, b) => a.ID.CompareTo(b.ID));
+        EraTaskData.FreshGiftRed();
+        EventMgr.FireEvent(TEventType.EraTaskAck);
+    }
+
+    /// <summary>A task that isn't the era's is ignored.</summary>
+    public void UpdateEraTaskData(int cfgId, long status, QuestState state)
+    {
+        if (EraTaskData?.chapterQuests.Find(quest => quest.cfgID == cfgId) is not { } changed) return;
+
+        (changed.status, changed.state) = (status, state);
+        EraTaskData.chapterQuests.Sort(CompareTask);
+        EventMgr.FireEvent(TEventType.EraTaskAck);
+        if (state == QuestStateFinish) EventMgr.FireEvent(TEventType.EraTaskAckCfg, cfgId);
+    }
+
+    /// <param name="taskType">An <see cref="AllianceTaskEnum"/>.</param>
+    public List<Chest>? GetChestDatasByType(int taskType) => allianceTaskData?.chestsList
+        .Where(chest => CH<CNewQuestChest>.I(chest.chestId)?.ChestType == taskType)
+        .OrderBy(chest => chest.chestId)
+        .ToList();
+
+    /// <summary>The points of the day or of the week.</summary>
+    public int GetIntegralByType(int taskType) => (AllianceTaskEnum)taskType switch
+    {
+        AllianceTaskEnum.Day => allianceTaskData?.dailyIntegral ?? 0,
+        AllianceTaskEnum.Week => allianceTaskData?.weekendIntegral ?? 0,
+        _ => 0,
+    };
+
+    /// <summary>Whether a chest of this <see cref="AllianceTaskEnum"/> can be opened.</summary>
+    public bool GetAllianceTaskHaveRedByType(int type) => AreAllianceTasksOpen && WaitingChests((AllianceTaskEnum)type) > 0;
+
+    public int GetTaskRedCount() => GetTaskRedCountByType((int)DailyTaskEnum.Alliance);
+
+    /// <summary>How many rewards wait on this <see cref="DailyTaskEnum"/>.</summary>
+    public int GetTaskRedCountByType(int taskType) => (DailyTaskEnum)taskType switch
+    {
+        DailyTaskEnum.Alliance when AreAllianceTasksOpen =>
+            WaitingChests(AllianceTaskEnum.Day) + WaitingChests(AllianceTaskEnum.Week) + Waiting(allianceTaskData?.dailyTaskList ?? []),
+        DailyTaskEnum.MoBilizeTask => Waiting(Mobilizations.Select(entry => entry.quest)),
+        DailyTaskEnum.Chapter => WaitingIn(ChapterTaskGameData.I.mChapterQuestInfo),
+        _ => 0,
+    };
+
+    public bool GetTaskHaveRedByType(int type) => GetTaskRedCountByType(type) > 0;
+
+    /// <summary>The points of the mobilization tasks that have been claimed.</summary>
+    public long GetMobilizeQuestsPoint() =>
+        Mobilizations.Where(entry => entry.quest.state == QuestStateReward).Sum(entry => (long)(entry.cfg?.QuestPoint ?? 0));
+
+    static (int Group, int Place) RankOf(R8Quest? quest) =>
+        (quest?.state switch { QuestStateReward => 0, QuestStateGoOn => 1, null => 3, _ => 2 }, quest?.ConfigData?.DisplayID ?? 0);
+
+    static int Waiting(IEnumerable<R8Quest> quests) => quests.Count(quest => quest.state == QuestStateFinish);
+
+    static int WaitingIn(ChapterQuestInfo chapter)
+    {
+        // Past the last chapter, asking for the row marks everything as claimed.
+        _ = chapter.Config;
+        return Waiting(chapter.chapterQuests) + (chapter.CanRewardChapter ? 1 : 0);
+    }
+
+    int WaitingChests(AllianceTaskEnum kind) => GetChestDatasByType((int)kind)?.Count(chest => chest.state == DailyChestType.ChestStateFinish) ?? 0;
+}

@@ -1,0 +1,156 @@
+using Game.Data;
+using UI.Utils;
+
+namespace Logic;
+
+/// <summary>Carries tasks, chests and eras between the server and <see cref="TaskGameData"/>.</summary>
+public sealed class TaskMgr : Ins<TaskMgr>
+{
+    const int NoChest = -1;
+
+    /// <summary>The chest whose reward has been asked for.</summary>
+    int chestId = NoChest;
+
+    /// <summary>The <see cref="DailyTaskEnum"/> on which the task window opens next.</summary>
+    public int openPanelType { get; set; } = (int)DailyTaskEnum.Alliance;
+
+    static TaskGameData Tasks => GameData.I.TaskData;
+
+    public void InitData()
+    {
+        openPanelType = (int)DailyTaskEnum.Alliance;
+        MessageMgr.RegisterMsg<QuestInfoAck>(this, OnQuestInfoAck);
+        MessageMgr.RegisterMsg<DailyQuestRewardAck>(this, answer => Succeeded(answer.err));
+        MessageMgr.RegisterMsg<ChestRewardAck>(this, OnChestRewardAck);
+        MessageMgr.RegisterMsg<QuestChangeNtf>(this, OnQuestChangeNtf);
+        MessageMgr.RegisterMsg<TechQuestChangeNtf>(this, notice => GameData.I.TechLapping.UpdateTechQuestData(notice));
+        MessageMgr.RegisterMsg<ChestChangeNtf>(this, OnChestChangeNtf);
+        MessageMgr.RegisterMsg<EraLevelUpAck>(this, OnEraLevelUpAck);
+        MessageMgr.RegisterMsg<EraGetGiftAck>(this, OnEraGetGiftAck);
+        MessageMgr.RegisterMsg<EraBuyGiftNtf>(this, OnEraBuyGiftNft);
+        MessageMgr.RegisterMsg<MobilizeQuestRewardAck>(this, OnMobilizeQuestRewardAck);
+        QuestInfoReq();
+    }
+
+    public void UnInitData() => MessageMgr.UnregisterMsg(this);
+
+    public void QuestInfoReq() => MessageMgr.Send(new QuestInfoReq());
+
+    /// <summary>Opens a chest of the alliance tasks.</summary>
+    public void ChestRewardReq(int cfgId)
+    {
+        if (CH<CNewQuestChest>.I(cfgId) == null) return;
+
+        chestId = cfgId;
+        MessageMgr.Send(new ChestRewardReq { cfgID = cfgId });
+    }
+
+    public void DailyQuestRewardReq(int cfgId) => MessageMgr.Send(new DailyQuestRewardReq { cfgID = cfgId });
+
+    public void MobilizeQuestRewardReq(int cfgId) => MessageMgr.Send(new MobilizeQuestRewardReq { cfgID = cfgId });
+
+    /// <summary>Takes the new era record and shows what the gift held.</summary>
+    public void ReceiveEraGift(EraInfo? info, int eraID, int giftID)
+    {
+        Tasks.UpdateEraTaskData(info);
+        if (CH<CChapterReward>.I(eraID) is { } era && ContentOf(era, giftID) is [_, ..] rewards)
+            PopupManager.I.ShowDialog<UIGetRewardList>(new UIGetRewardListData { rewards = rewards });
+    }
+
+    /// <param name="tabType">A <see cref="DailyTaskEnum"/>.</param>
+    public void OpenDailyTask(int tabType, UIDailyTaskData? data = null)
+    {
+        var alliance = Tasks.allianceTaskData ?? new();
+        data ??= new();
+        data.taskType = tabType;
+        data.allianceTaskData = new() { chests = alliance.chestsList, quests = alliance.dailyTaskList };
+        PopupManager.I.ShowLayer<UIDailyTask>(data);
+    }
+
+    /// <summary>The window always shows the holder's current lists.</summary>
+    public void OpenAllianceTask() => OpenDailyTask((int)DailyTaskEnum.Alliance);
+
+    /// <param name="type">A <see cref="DailyTaskEnum"/>.</param>
+    public bool CheckTaskOpen(int type) => type != (int)DailyTaskEnum.Alliance || MenuOepnUtils.CheckFuncOpenState("Task_open");
+
+    static bool Succeeded(ErrCode code) => Common.CheckErrorCode(code, showTip: true);
+
+    static List<TypIDVal> ContentOf(CChapterReward era, int giftID)
+    {
+        if (giftID == era.RewardId) return [.. RewardsOf(giftID)];
+        if (!era.GiftId.Contains(giftID) || CH<CR8Gift>.I(giftID) is not { } pack) return [];
+
+        List<TypIDVal> content = [.. pack.Reward.SelectMany(RewardsOf)];
+        if (pack.Diamond > 0) content.Insert(Math.Min(1, content.Count), new() { typ = "vm", ID = Cfg.CfgConst.DiamondId, val = pack.Diamond });
+        return content;
+    }
+
+    static List<TypIDVal> RewardsOf(int rewardId) => CH<CReward>.I(rewardId)?.Rewards() ?? [];
+
+    static void OnQuestInfoAck(QuestInfoAck answer)
+    {
+        if (!Succeeded(answer.err)) return;
+
+        Tasks.UpdateTaskData(answer.cqInfo, answer.dqinfo, answer.mqInfo);
+        Tasks.UpdateEraTaskData(answer.eraInfo);
+        GameData.I.TechLapping.UpdateTask(answer.tq);
+        GameData.I.AllianceMobilizeData.UpdateMobilizeData(answer.mqInfo);
+    }
+
+    static void OnQuestChangeNtf(QuestChangeNtf notice)
+    {
+        Tasks.UpdateTaskData(notice.id, notice.cfgID, notice.questType, notice.status, notice.state);
+        Tasks.UpdateEraTaskData(notice.cfgID, notice.status, notice.state);
+
+        // The mobilization windows listen for chests only.
+        if (notice.questType is QuestType.QuestTypeDaily or QuestType.QuestTypeMain)
+            EventMgr.FireEvent(TEventType.QuestChangeNtf, notice);
+        else if (notice.questType == QuestType.QuestTypeMobilize)
+            EventMgr.FireEvent(TEventType.ChestChangeNtf, notice);
+    }
+
+    static void OnChestChangeNtf(ChestChangeNtf notice)
+    {
+        Tasks.UpdateAllianceChest(notice.chestId, notice.state);
+        if (notice.state != DailyChestType.ChestStateGoOn) EventMgr.FireEvent(TEventType.ChestChangeNtf, notice);
+    }
+
+    static void OnMobilizeQuestRewardAck(MobilizeQuestRewardAck answer)
+    {
+        if (Succeeded(answer.err)) GameData.I.AllianceMobilizeData.UpdateSelfScore(answer.selfScore, answer.totalScore);
+    }
+
+    static void OnEraLevelUpAck(EraLevelUpAck answer)
+    {
+        if (!Succeeded(answer.err)) return;
+
+        Tasks.UpdateEraTaskData(answer.eraInfo);
+        EventMgr.FireEvent(TEventType.EraLevelUpAck);
+    }
+
+    void OnChestRewardAck(ChestRewardAck answer)
+    {
+        if (!Succeeded(answer.err)) return;
+
+        EventMgr.FireEvent(TEventType.ChestRewardAck, chestId);
+        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = answer.assets });
+        chestId = NoChest;
+    }
+
+    void OnEraGetGiftAck(EraGetGiftAck answer)
+    {
+        ShopBagMgr.I.EnableSyncRedInfo(true);
+        if (!Succeeded(answer.err)) return;
+
+        Tasks.EraTaskData?.UpdateGiftRed(answer.eraID);
+        Tasks.EraTaskData?.UpdateGiftCanBuy(answer.eraID, answer.giftID);
+        ReceiveEraGift(answer.eraInfo, answer.eraID, answer.giftID);
+        EventMgr.FireEvent(TEventType.EraGetGiftAck);
+    }
+
+    void OnEraBuyGiftNft(EraBuyGiftNtf notice)
+    {
+        ReceiveEraGift(notice.eraInfo, notice.eraID, notice.giftID);
+        EventMgr.FireEvent(TEventType.EraBuyGiftNtf);
+    }
+}

@@ -1,0 +1,63 @@
+namespace Skeln;
+
+/// <summary>Veils a change of view on the camera beside it: a coarse picture of the old view fades in, then the live one comes back.</summary>
+public sealed class SwitchEffect : Component
+{
+    const int Coarseness = 8;
+
+    /// <summary>Draws the old view.</summary>
+    public Camera? m_CurrentCamera;
+
+    /// <summary>The strength over the progress, on the way up and on the way down.</summary>
+    public Curve m_CurrentCurve = new(new(0, 0), new(1, 1)), m_NextCurve = new(new(0, 0), new(1, 1));
+
+    /// <summary>Progress a second up and down, and the progress at which it turns.</summary>
+    public float m_fCurrnetStep = 1, m_fNextStep = 1, m_fCurrentCeiling = .15f;
+
+    Material? m_Material;
+
+    /// <summary>Kept only on the way up.</summary>
+    RenderTexture? oldView;
+    float progress;
+
+    public void BlitTwoScreenshot()
+    {
+        Release();
+        oldView = RenderTexture.Rent(Screen.Width / Coarseness, Screen.Height / Coarseness, depthBits: 24);
+        Enabled = false;
+        if (m_CurrentCamera != null)
+        {
+            m_CurrentCamera.Target = oldView;
+            m_CurrentCamera.Render();
+            m_CurrentCamera.Target = null;
+        }
+
+        progress = 0;
+        Enabled = true;
+    }
+
+    protected override void OnEnable() => SceneObject.Get<Camera>().Rendered += OnRendered;
+
+    protected override void OnDisable() => SceneObject.Find<Camera>()?.Rendered -= OnRendered;
+
+    protected override void OnDestroy() => Release();
+
+    void OnRendered(RenderTexture live, RenderTexture screen)
+    {
+        bool isRising = oldView != null;
+        progress += (isRising ? m_fCurrnetStep : -m_fNextStep) * Clock.Delta;
+        m_Material = m_Material.Alive ?? new Material(Shader.Find("Shaders/SwitchShader")!);
+        m_Material.Values.Set("_Tex", oldView.Alive ?? live);
+        m_Material.Values.Set("_Strength", (isRising ? m_CurrentCurve : m_NextCurve).At(progress));
+        live.CopyTo(screen, m_Material);
+
+        if (progress >= m_fCurrentCeiling) Release();
+        if (progress < 0) Enabled = false;
+    }
+
+    void Release()
+    {
+        oldView.Alive?.Return();
+        oldView = null;
+    }
+}

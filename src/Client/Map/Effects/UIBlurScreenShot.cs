@@ -1,0 +1,42 @@
+namespace Skeln;
+
+/// <summary>Shows a blurred picture of what was on the screen when it appeared, in the raw image beside it.</summary>
+public sealed class UIBlurScreenShot : Component
+{
+    /// <summary>What must not be in the picture. It is hidden until that has been taken.</summary>
+    public Transform[] transformArray = [];
+
+    RenderTexture? picture;
+
+    protected override void OnEnable()
+    {
+        if (GameInstance.UICamera.Alive?.SceneObject.Find<ScreenBlurEffect>() is not { } effect) return;
+
+        ShowParts(false);
+        effect.EnableBlurRender(BlurType.ScreenShot, null, Receive);
+    }
+
+    protected override void OnDestroy() => picture.Alive?.Return();
+
+    void Receive(RenderTexture screenshot)
+    {
+        if (this == null)
+        {
+            screenshot.Return();
+            return;
+        }
+
+        picture.Alive?.Return();
+        SceneObject.Get<RawImage>().Texture = picture = screenshot;
+        ShowParts(true);
+    }
+
+    void ShowParts(bool shown)
+    {
+        foreach (var part in transformArray)
+        {
+            part.SceneObject.GetOrAdd<CanvasGroup>().Alpha = shown ? 1 : 0;
+            foreach (var renderer in part.SceneObject.AllBelow<Renderer>(inactive: true)) renderer.Enabled = shown;
+        }
+    }
+}

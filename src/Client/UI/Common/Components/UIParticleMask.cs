@@ -1,0 +1,49 @@
+namespace UI;
+
+/// <summary>Cuts the particles below it off at the mask of a list, wherever that scrolls to.</summary>
+public sealed class UIParticleMask : Component
+{
+    const float RestartSeconds = 1.5f;
+
+    static readonly ShaderKey ClipRect = "_ClipRect", UseClipRect = "_UseClipRect";
+
+    public SkelnMask? mask;
+
+    /// <summary>The list's own mask wins over <see cref="mask"/>, and that of a list around it over both.</summary>
+    public BoxMask? mask2D, mask2DParent;
+
+    public bool isDelay;
+
+    ParticleSystem[] emitters = [];
+
+    public void setClip()
+    {
+        if ((mask2DParent.Alive ?? mask2D.Alive ?? (Component?)mask.Alive).Alive is not { } frame) return;
+
+        Span<Vector3> corners = stackalloc Vector3[4];
+        frame.SceneObject.RectTransform.WorldCorners(corners);
+        foreach (var emitter in emitters)
+        {
+            emitter.Values.Set(UseClipRect, 1);
+            emitter.Values.Set(ClipRect, new Vector4(corners[0].X, corners[0].Y, corners[2].X, corners[2].Y));
+        }
+    }
+
+    /// <summary>With <see cref="isDelay"/> the effect waits a moment, until its row has come to rest.</summary>
+    public void SetVisible()
+    {
+        if (!isDelay) return;
+
+        var effect = SceneObject;
+        effect.Active = false;
+        NTimer.CountDown(RestartSeconds, () => effect.Alive?.Active = true);
+    }
+
+    public void SetMaskVisible(bool visible) => mask.Alive?.Enabled = visible;
+
+    public void SetMask2DVisible(bool visible) => mask2D.Alive?.Enabled = visible;
+
+    protected override void OnStart() => emitters = [.. SceneObject.AllBelow<ParticleSystem>()];
+
+    protected override void OnLateUpdate() => setClip();
+}

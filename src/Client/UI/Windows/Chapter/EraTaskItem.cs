@@ -1,0 +1,46 @@
+namespace UI;
+
+/// <summary>One task in the era window: how far it is, and the button that leads to it or claims it.</summary>
+public sealed class EraTaskItem : UIGridItem
+{
+    public Text Des = null!, Process = null!;
+    public Slider ProgressSlider = null!;
+    public SceneObject Mask = null!, BtnGoto = null!, BtnReward = null!;
+    public Image Icon = null!;
+
+    bool clickedReward;
+
+    /// <summary>The progress in red letters, or in green once it has reached the goal.</summary>
+    public static string Marked(long progress, long goal) => $"<color={(progress < goal ? "#B02A1F" : "#3C6830")}>{progress}</color>";
+
+    public override void InitData(object? data)
+    {
+        if (data is not R8Quest { ConfigData: { } row } task) return;
+
+        long progress = task.Process;
+        clickedReward = false;
+        Des.Value = task.GetDes();
+        Process.Value = $"{Marked(progress, row.Count)}/{row.Count}";
+        ProgressSlider.Value = (float)progress / Math.Max(1, row.Count);
+        Mask.Active = task.state == QuestState.QuestStateFinish;
+        BtnGoto.Active = task.state == QuestState.QuestStateGoOn;
+        BtnReward.Active = task.state == QuestState.QuestStateReward;
+        UIHelper.SetImage(Icon, row.Icon, "EraTaskIcon", asyncMode: false);
+        BtnGoto.OnClick(() => GoTo(task));
+        BtnReward.OnClick(() => Claim(task));
+    }
+
+    static void GoTo(R8Quest task)
+    {
+        PopupManager.I.ClosePopup<UIEra>();
+        task.TaskGoTo();
+    }
+
+    void Claim(R8Quest task)
+    {
+        if (clickedReward) return;
+
+        clickedReward = true;
+        ChapterTaskGameData.I.GetChapterQuestReward(task.cfgID);
+    }
+}

@@ -1,0 +1,79 @@
+using Dizi;
+using Dizi.UI;
+
+namespace UI;
+
+/// <summary>Shows ahead what a stage will bring. Its button leads into battle.</summary>
+public abstract class AwardPreviewPopup : HistoricPopup
+{
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopUp;
+    public override bool PopBackEnabled => true;
+
+    protected CLevel Level => ((UIChapterAwardData)Data!).levelCfg;
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Root/exit").OnClick(Hide);
+        sceneObject.Child("Root/Train").OnClick(GoToBattle);
+    }
+
+    protected override void OnPreShown() => sceneObject.Get<Text>("Root/lab_1").Value = LocalizationMgr.Format("Chapter_prize_of_stage", Level.Id);
+
+    protected override void OnHidden() => (Data as UIChapterAwardData)?.CallBack();
+
+    void GoToBattle()
+    {
+        Close();
+        EventMgr.FireEvent(TEventType.FightBtnClick);
+    }
+}
+
+/// <summary>The soldier or the city that a stage opens.</summary>
+[Popup("GameChapter/tc1")]
+public sealed class UIChapterAwardPop : AwardPreviewPopup
+{
+    const int Health = 102, Attack = 103, Defence = 107;
+
+    [PopupField("Root/tc/bg")] SceneObject soldierSheet;
+    [PopupField("Root/tc/bg/sp_1")] Image picture;
+    [PopupField("Root/sp_castle")] SceneObject castle;
+    [PopupField("Root/bg_down")] Image plinth;
+    [PopupField("Root/txt_cage")] Text soldierName;
+    [PopupField("Root/lab_2")] Text description;
+    [PopupField("Root/cage_bg1")] SceneObject figures;
+
+    protected override void OnShown()
+    {
+        var soldier = Level.AwardKind == AwardKind.Soldier ? Level.NewSoldier : null;
+        soldierSheet.Active = figures.Active = soldierName.SceneObject.Active = soldier != null;
+        castle.Active = soldier == null;
+        Theme.Recolor(plinth, soldier != null ? "green" : "blue");
+        description.Value = soldier != null ? LocalizationMgr.Get(soldier.Desc) : LocalizationMgr.Get("Chapter_city_desc");
+        if (soldier == null) return;
+
+        UICmpTools.SetSoldierPicture(picture, soldier.Picture);
+        soldierName.Value = LocalizationMgr.Get(soldier.Name);
+        ShowFigure("hp_bg", AtFirst(Health, soldier.MaxHp));
+        ShowFigure("aitack_bg", AtFirst(Attack, soldier.Atk));
+        ShowFigure("deffance_bg", AtFirst(Defence, soldier.Def));
+        ShowFigure("speed_bg", soldier.BeginSpeed);
+
+        int AtFirst(int attribute, int value) => ArmyFormationUtils.GetArmyPlayerAttribute(attribute, value, cityLevel: 1, soldier.ArmyType);
+    }
+
+    void ShowFigure(string name, float value) => figures.Get<Text>($"{name}/lab").Value = $"{value}";
+}
+
+/// <summary>The chest of a stage, and what it holds.</summary>
+[Popup("GameChapter/tc2")]
+public sealed class UIChapterAwardPop1 : AwardPreviewPopup
+{
+    [PopupField("Root/sp_1")] Image chest;
+    [PopupField("Root/ScrollView/Content")] SceneObject cells;
+
+    protected override void OnShown()
+    {
+        UIHelper.SetImage(chest, Level.ChestPicture);
+        UIHelper.FillList(cells, Level.Award.Count, func: (i, cell, _) => UIItemNewUtils.SetData(cell, Level.Award[i]));
+    }
+}

@@ -1,0 +1,42 @@
+namespace UI;
+
+public sealed class UIChapterAwardPopBossData : PopupData
+{
+    public int bossHeroId, levelId;
+}
+
+/// <summary>The boss who waits in a stage, and the rewards for beating them.</summary>
+[Popup("GameChapter/FTE_boss_strike")]
+public sealed class UIChapterAwardPopBoss : HistoricPopup
+{
+    [PopupField("Root/Content/Boss_skeletal")] SceneObject stand;
+    [PopupField("Root/Content/text")] Text description;
+    [PopupField("Root/Content/Award_bg/scroll/mask/Content")] SceneObject cells;
+
+    readonly UIHero_Voice voice = new();
+
+    public override bool PopBackEnabled => true;
+
+    UIChapterAwardPopBossData Boss => (UIChapterAwardPopBossData)Data!;
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Root/Content/CommonBtn").OnClick(Hide);
+        sceneObject.Child("Root/Content/Boss_tips").OnClick(ShowDetails);
+        sceneObject.Child("Root/Content/HeroClick").OnClick(voice.OnHeroTouch);
+    }
+
+    protected override void OnShown()
+    {
+        var hero = CH<CR8Hero>.I(Boss.bossHeroId);
+        description.Value = LocalizationMgr.Format("Custom_13", Boss.levelId);
+        voice.SetHeroData(Boss.bossHeroId, HeroFigure.Show(stand, hero, hero?.BustIcon), true);
+
+        var rewards = CH<CLevel>.I(Boss.levelId)?.Award ?? [];
+        UIHelper.FillList(cells, rewards.Count, func: (i, cell, _) => UIItemNewUtils.SetData(cell, rewards[i]));
+    }
+
+    protected override void OnHidden() => voice.ClearData();
+
+    void ShowDetails() => PopupManager.I.ShowPanel<HeroInfoPreview>(new HeroInfoPreviewData { heroCfgId = Boss.bossHeroId });
+}

@@ -1,0 +1,101 @@
+using Game.Data;
+using Game.Utils;
+using Guide;
+
+namespace UI;
+
+public sealed class UIChapterAwardDataHero : PopupData
+{
+    public int heroId;
+
+    /// <summary>With a close button and the way into battle; without them a click anywhere closes.</summary>
+    public bool showBattleFlag;
+
+    /// <summary>A drawn card, not a stage's prize.</summary>
+    public bool isHeroCard;
+
+    /// <summary>Closing asks the draw window for its next card.</summary>
+    public bool isSendEvent;
+}
+
+/// <summary>A hero with grade, stars and skills: the prize of a stage, or a card that was drawn.</summary>
+[Popup("Hero/UIHero1")]
+public sealed class UIChapterAwardPopHero : HistoricPopup
+{
+    const int SkillSlots = 4;
+
+    [PopupField("Root/CloseBtn")] SceneObject closeButton;
+    [PopupField("Train")] SceneObject battleButton;
+    [PopupField("Close_mask")] SceneObject closeMask;
+    [PopupField("Root/Tips_des")] SceneObject closeHint;
+
+    readonly UIHero_Voice voice = new();
+
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopUp;
+    public override bool PopBackEnabled => true;
+
+    UIChapterAwardDataHero Offer => (UIChapterAwardDataHero)Data!;
+
+    protected override void OnLoad()
+    {
+        closeButton.OnClick(Hide);
+        closeMask.OnClick(Hide);
+        battleButton.OnClick(GoToBattle);
+        sceneObject.Child("HeroClick").OnClick(voice.OnHeroTouch);
+    }
+
+    protected override void OnShown()
+    {
+        closeButton.Active = battleButton.Active = Offer.showBattleFlag;
+        closeMask.Active = closeHint.Active = !Offer.showBattleFlag;
+        sceneObject.Child("Txt_bg").Active = sceneObject.Child("hero_di").Active = !Offer.isHeroCard;
+        if (Unknown.RowOrReport<CR8Hero>(Offer.heroId) is not { } hero) return;
+
+        sceneObject.Get<Text>("name/Name").Value = LocalizationMgr.Get(hero.Name);
+        UIHelper.SetImage(sceneObject.Get<Image>("name/Icon"), UIHelper.GetHeroAbilityByKey(hero.SoldiersType), "Attribute");
+        HeroFigure.ShowGrade(sceneObject.Get<Image>("GradeIcon_bg"), sceneObject.Get<Image>("GradeIcon_bg/GradeIcon"), hero);
+        HeroUtils.SetHeroStarItem(sceneObject.Child("StarNode"), hero.StarRating);
+        voice.SetHeroData(hero.Id, HeroFigure.Show(sceneObject.Child("HeroSkeletalNode"), hero), true);
+        ShowSkills(hero);
+    }
+
+    protected override void OnHidden()
+    {
+        voice.ClearData();
+        if (Offer.isSendEvent) EventMgr.FireEvent(TEventType.ShowNextCardEffect);
+        GuideConfig.DoTriigerGuide(TriggerGuideEnum.UIChapterAwardPopHeroClose, GameData.I.LevelData.CurrGameLevel);
+    }
+
+    void GoToBattle()
+    {
+        Close();
+        EventMgr.FireEvent(TEventType.FightBtnClick);
+    }
+
+    void ShowSkills(CR8Hero hero)
+    {
+        // The level rows keep place 0 for the active skill, also for a hero who has none.
+        var skills = hero.PassiveSkill.Prepend(hero.ActiveSkill).Index().Where(skill => skill.Item != 0).ToList();
+        for (int i = 0; i < SkillSlots; i++)
+        {
+            var slot = sceneObject.Child($"SkillInfo/BG/SkillItem{i + 1}");
+            slot.Active = i < skills.Count;
+            if (slot.Active) ShowSkill(slot.Child("Root"), hero, place: skills[i].Index, firstLevelId: skills[i].Item + 1);
+        }
+    }
+
+    static void ShowSkill(SceneObject cell, CR8Hero hero, int place, int firstLevelId)
+    {
+        bool isActive = place == 0, isReachable = TableSet.Current.All<CR8HeroLv>().Any(level => level.SkillLevel.ElementAtOrDefault(place) != 0);
+        var (icon, name) = isActive
+            ? (CH<CArmySkill>.I(firstLevelId)?.Icon, CH<CArmySkill>.I(firstLevelId)?.Name)
+            : (CH<CR8HeroPassiveSkill>.I(firstLevelId)?.Icon, CH<CR8HeroPassiveSkill>.I(firstLevelId)?.Name);
+
+        UIHelper.SetImage(cell.Get<Image>("Icon"), icon ?? 0, "HeroSkill");
+        cell.Transform.LocalScale = new(isActive ? 1 : .8f);
+        cell.Get<Image>("Icon").Grey = cell.Child("Lock").Active = !isReachable;
+        cell.Child("LvBg").Active = cell.Child("LvText").Active = isReachable;
+        cell.Get<Text>("NameText").Value = LocalizationMgr.Get(name ?? "");
+        cell.OnClick(() => UIBubbleTipsMgr.I.ShowHeroSkillTips(isActive, firstLevelId, hero.Id, cell.Transform.Position));
+    }
+}

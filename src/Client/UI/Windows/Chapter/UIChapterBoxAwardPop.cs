@@ -1,0 +1,85 @@
+using Game.Data;
+using Guide;
+
+namespace UI;
+
+/// <summary>Flies the rewards of a stage to their places, and closes by itself.</summary>
+[Popup("GameChapter/ui_reward_show")]
+public sealed class UIChapterBoxAwardPop : HistoricPopup
+{
+    const float tickSecond = 2, SoldierSeconds = 1.2f;
+    const int LevelAfterFirstChest = 6;
+
+    [PopupField("Root/Coin")] SceneObject gold;
+    [PopupField("Root/Diamond")] SceneObject diamonds;
+    [PopupField("Root/HeroChest")] SceneObject chest;
+    [PopupField("Root/Hero")] SceneObject heroes;
+    [PopupField("Root/mid_icon")] Transform start;
+    [PopupField("Root/Item1")] SceneObject soldier;
+
+    Tween? closing;
+
+    public override PopupOverlayType OverlayType => PopupOverlayType.None;
+
+    protected override void OnShown()
+    {
+        gold.Active = diamonds.Active = chest.Active = heroes.Active = soldier.Active = false;
+        gold.Get<Text>("Layout/Text").Value = UIStringUtils.ExchangeValue(PlayerAssetsMgr.I.GetVMCount(Cfg.CfgConst.GoldId), 1);
+        diamonds.Get<Text>("Layout/Text").Value = UIStringUtils.ExchangeValue(PlayerAssetsMgr.I.GetVMCount(Cfg.CfgConst.DiamondId), 1);
+        var boxes = PlayerAssetsMgr.I.GetTreasureBoxInfo();
+        new RedWidget(chest.Child("bg/redPoint")).SetData((int)((boxes?.hero?.count ?? 0) + (boxes?.soldier?.count ?? 0)));
+
+        if (WndMgr.IsUIShow<UIMainPopup>() && WndMgr.GetProxy<UIObjectFly>() is { } flights && Data is UIChapterAwardData award)
+            foreach (var reward in award.levelCfg.Award) Fly(flights, reward);
+
+        closing?.Kill();
+        closing = Tween.Pause(tickSecond).OnEnd(Finish);
+    }
+
+    protected override void OnHidden()
+    {
+        closing?.Kill();
+        (Data as UIChapterAwardData)?.CallBack();
+    }
+
+    static Transform Revealed(SceneObject place)
+    {
+        place.Active = true;
+        return place.Transform;
+    }
+
+    void Fly(UIObjectFly flights, CValTypId_isi reward)
+    {
+        if (reward.Typ == "item")
+            flights.FlyItemEffect(new ItemData(reward.Id, reward.Val), start, PlaceOf(CH<CItem>.I(reward.Id)));
+        else if (reward.Typ == "formasoldier")
+            FlySoldier(reward);
+        else if (reward.Typ is "rss" or "vm" && reward.Id == Cfg.CfgConst.GoldId)
+            flights.FlyVmEffect(GameCurrencyEnum.CURRENCY_GOLD, reward.Val, start, Revealed(gold));
+        else if (reward.Typ is "rss" or "vm")
+            flights.FlyVmEffect(GameCurrencyEnum.CURRENCY_DIAMOND, reward.Val, start, Revealed(diamonds));
+    }
+
+    /// <summary>Null is the bag.</summary>
+    Transform? PlaceOf(CItem? item) => item?.Class switch
+    {
+        "item_LimitedTreasureSoldier" or "item_LimitedTreasureHero" => Revealed(chest),
+        "item_hero" or "item_equip" => Revealed(heroes),
+        _ => null,
+    };
+
+    void FlySoldier(CValTypId_isi reward)
+    {
+        var card = Revealed(soldier);
+        UIItemNewUtils.SetData(soldier, new TypIDVal { typ = reward.Typ, ID = reward.Id, val = 1 }, needCount: false);
+        (card.Position, card.LocalScale) = (start.Position, Vector3.One);
+        Tween.Scale(card, new(.3f), SoldierSeconds);
+        Tween.Move(card, Revealed(heroes).Position, SoldierSeconds);
+    }
+
+    void Finish()
+    {
+        Close();
+        if (GameData.I.LevelData.CurrGameLevel == LevelAfterFirstChest) GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterMainUI, LevelAfterFirstChest);
+    }
+}

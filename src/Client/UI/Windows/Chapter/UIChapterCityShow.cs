@@ -1,0 +1,41 @@
+using Game.Data;
+using Guide;
+
+namespace UI;
+
+/// <summary>The city that a stage has opened bursts into tasks, which fly to the guide hero. It closes by itself.</summary>
+[Popup("GameChapter/ui_city_show")]
+public sealed class UIChapterCityShow : HistoricPopup
+{
+    [PopupField("Root/Icon")] SceneObject city;
+    [PopupField("Root/UI_xinshouyindao_jiesuo")] SceneObject burst;
+    [PopupField("Root/UI_renwu")] SceneObject tasks;
+    [PopupField("Root/FlyEnd")] SceneObject flyEnd;
+
+    Tween? tweennSeq;
+
+    public override PopupOverlayType OverlayType => PopupOverlayType.None;
+
+    protected override void OnShown()
+    {
+        EventMgr.FireEvent(TEventType.ShowGameChapterGuideHero);
+        EventMgr.FireEvent(TEventType.HideMainUIChapterTaskNode);
+        ShowOnly(city);
+        tasks.Transform.LocalPosition = default;
+        tweennSeq?.Kill();
+        tweennSeq = Tween.Chain(
+            Tween.Pause(.3f).OnEnd(() => ShowOnly(burst)),
+            Tween.Pause(1).OnEnd(() => ShowOnly(tasks)),
+            Tween.Pause(.3f),
+            Tween.MoveLocal(tasks.Transform, flyEnd.Transform.LocalPosition, .6f),
+            Tween.Pause(.1f).OnEnd(Hide));
+    }
+
+    protected override void OnHidden()
+    {
+        tweennSeq?.Kill();
+        GuideConfig.DoTriigerGuide(TriggerGuideEnum.Unlock, GameData.I.LevelData.CurrGameLevel - 1);
+    }
+
+    void ShowOnly(SceneObject node) => (city.Active, burst.Active, tasks.Active) = (node == city, node == burst, node == tasks);
+}

@@ -1,0 +1,101 @@
+using Dizi;
+
+namespace UI;
+
+// The two shows: the window burning away over the first battle, and the tasks flying to the main screen.
+public sealed partial class UIChapterTask
+{
+    const float AgreeSeconds = .5f, LoadSeconds = .8f, BurnSeconds = 2, FlySeconds = .5f;
+
+    /// <summary>The flames go on past the upper rim, so that the last of them are out of sight in the end.</summary>
+    const float FlameHeight = 260;
+
+    [PopupField("mask")] SceneObject blocker;
+    [PopupField("UI_mask_01")] SceneObject sheet;
+    [PopupField("UI_mask_01/Picture")] RawImage sheetPicture;
+    [PopupField("UI_mask_Fire")] SceneObject fire;
+    [PopupField("UI_renwu")] SceneObject taskIcon;
+    [PopupField("UI_meilinliuguang")] SceneObject glow;
+    [PopupField("FlyStart")] SceneObject flyStart;
+    [PopupField("FlyEnd")] SceneObject flyEnd;
+
+    Tween? tweennSeq;
+
+    void Play(params ReadOnlySpan<Tween> steps)
+    {
+        tweennSeq?.Kill();
+        tweennSeq = Tween.Chain(steps);
+    }
+
+    void HideEffects() => blocker.Active = sheet.Active = fire.Active = taskIcon.Active = glow.Active = false;
+
+    void StopEffects()
+    {
+        tweennSeq?.Kill();
+        HideEffects();
+        (sheetPicture.Texture as RenderTexture).Alive?.Return();
+        sheetPicture.Texture = null;
+    }
+
+    void OnClickGoBattleBtn()
+    {
+        battleButton.Active = goButton.Active = false;
+        agreeIcon.Active = isLock = true;
+        Play(Tween.Pause(AgreeSeconds).OnEnd(DoUIDisappear));
+    }
+
+    void DoUIDisappear() =>
+        Game.Config.GameInstance.UICamera!.SceneObject.Get<ScreenBlurEffect>().EnableBlurRender(BlurType.ScreenShotOriginal, null, BurnAway);
+
+    /// <summary>The battle is set up behind a picture of the screen, which then burns from the bottom up.</summary>
+    void BurnAway(RenderTexture screenshot)
+    {
+        if (!isLock)
+        {
+            screenshot.Return();
+            return;
+        }
+
+        sheetPicture.Texture = screenshot;
+        sheetPicture.SceneObject.RectTransform.Size = rectTransform.Rect.Size;
+        body.Active = false;
+        sheet.Active = blocker.Active = true;
+        Burn(0);
+        Play(Tween.Pause(LoadSeconds).OnEnd(() => fire.Active = true), Tween.Run(sheet, BurnSeconds, Burn).Ease(Ease.InSine).OnEnd(Hide));
+        EventMgr.FireEvent(TEventType.FightBtnClick);
+        AudioMgr.Instance.Alive?.Stop(GameAudioID.music_bg_main);
+    }
+
+    void Burn(float part)
+    {
+        var screen = rectTransform.Rect.Size;
+        float left = screen.Y - part * (screen.Y + FlameHeight);
+        sheet.RectTransform.Size = screen with { Y = Math.Max(0, left) };
+        fire.RectTransform.AnchoredPosition = new(0, -left);
+    }
+
+    void DoFly()
+    {
+        var (from, to) = (flyStart.Transform.LocalPosition, flyEnd.Transform.LocalPosition);
+        body.Active = false;
+        glow.Active = true;
+        Move(0);
+        EventMgr.FireEvent(TEventType.ShowGameChapterGuideHero);
+        EventMgr.FireEvent(TEventType.HideMainUIChapterTaskNode);
+        Play(Tween.Pause(FlySeconds).OnEnd(TakeOff), Tween.Run(taskIcon, FlySeconds, Move).OnEnd(HideEffects), Tween.Pause(.1f).OnEnd(Arrive));
+
+        void Move(float part) => glow.Transform.LocalPosition = taskIcon.Transform.LocalPosition = Vector3.Lerp(from, to, part);
+    }
+
+    void TakeOff()
+    {
+        EventMgr.FireEvent(TEventType.HideGameChapterGuideHero);
+        blocker.Active = taskIcon.Active = true;
+    }
+
+    void Arrive()
+    {
+        EventMgr.FireEvent(TEventType.ShowMainUIChapterTaskNode);
+        Close();
+    }
+}

@@ -1,0 +1,45 @@
+using Dizi.Game.FakeHand;
+using UI.Utils;
+
+namespace UI;
+
+// The chest that fills while the player is away.
+public sealed partial class UIGameChapter
+{
+    SceneObject? _hookBoxBubbleNode;
+
+    static void OnAutoCollectGetAck(AutoCollectGetAck answer)
+    {
+        if (answer is not { errCode: ErrCode.ErrCodeSuccess, awards: [_, ..] }) return;
+
+        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { flyAssets = true, isMergeReward = true, rewards = answer.awards });
+        BILog.UserEvent("CollectHangUpReward", new JsonBIObj("rewards", string.Join(", ", answer.awards)));
+    }
+
+    static void OpenHookBox()
+    {
+        GameAudio.PlayAudio(ClickSound);
+        WndMgr.Show<UIFakeWarReward>(new UIFakeWarRewardPopData());
+    }
+
+    void SetHookBox()
+    {
+        if (Find("HookBoxNode").Alive is not { } chest) return;
+
+        chest.Active = MenuOepnUtils.CheckFuncOpenState("Unlock_Chest_Show");
+        chest.Child("BuildingTouch").OnClick(OpenHookBox);
+        chest.Child("Building/Gif_tips/tips_di").OnClick(OnClickHookBubble);
+        _hookBoxBubbleNode = chest.Child("Building/Gif_tips");
+        RefreshHookBubble();
+    }
+
+    void RefreshHookBubble() => _hookBoxBubbleNode.Alive?.Active = FakeWarManage.I.fakeWarReward?.IsCanShowMainCityHookBubble() == true;
+
+    void OnClickHookBubble()
+    {
+        _hookBoxBubbleNode.Alive?.Active = false;
+        MessageMgr.Send(new AutoCollectGetReq());
+        MessageMgr.Send(new AutoCollectInfoReq());
+        BILog.UserClick("UIFakeWarRewardPop.CollectCoin", "UIFakeRewardPop", "");
+    }
+}

@@ -1,0 +1,39 @@
+using Game.Data;
+using UI.Utils;
+
+namespace UI;
+
+// The hero by the roadside, who hands out the tasks of the first era.
+public sealed partial class UIGameChapter
+{
+    const string GuideHero = "GuideHeroNode", GuideFlag = GuideHero + "/SkeletalTouchArea/HeroFlag";
+
+    /// <param name="force">Also after the first era.</param>
+    void SetGuideHero(bool force)
+    {
+        if (Find(GuideHero).Alive is not { } group) return;
+
+        var era = GameData.I.TaskData.EraTaskData;
+        group.Active = era != null && (force || era.curID == 0)
+            && HeroFigure.Show(group.Child("SkeletalHeroNode"), CH<CR8Hero>.I((int)MetaConfig.Hero_show)) != null;
+        if (!group.Active) return;
+
+        // She calls a new player, and again when the era is ready to end.
+        Node(GuideFlag).Active = !MenuOepnUtils.IsPassFirstGameLevel || UIChapterTask.AreAllFinished;
+        group.Child("SkeletalTouchArea").OnClick(OnClickGuideHero);
+    }
+
+    void OnClickGuideHero()
+    {
+        GameAudio.PlayAudio(ClickSound);
+        Node(GuideFlag).Active = false;
+        PopupManager.I.ShowLayer<UIChapterTask>();
+    }
+
+    void OnPlayChapterTaskUnlockEffect()
+    {
+        SetGuideHero(force: true);
+        EventMgr.FireEvent(TEventType.HideMainUIChapterTaskNode);
+        PopupManager.I.ShowLayer<UIChapterTask>(new UIChapterTaskData { isPlayChapterTaskUnlockEffect = true });
+    }
+}

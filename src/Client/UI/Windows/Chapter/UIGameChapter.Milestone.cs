@@ -1,0 +1,104 @@
+using Dizi.UI;
+using UI.Utils;
+
+namespace UI;
+
+// What waits at the end of the road: a soldier, a city, a chest, a hero or a boss.
+public sealed partial class UIGameChapter
+{
+    const int BubbleSecondsRow = 559, AnnouncedBossLevel = 15;
+
+    int _bubbleFlashTimer;
+
+    static void ShowGameChapterBossUI()
+    {
+        if (CH<CLevel>.I(AnnouncedBossLevel) is { } level) StageAwards.PreviewBoss(level);
+    }
+
+    void SetAwardInfo(CLevel level)
+    {
+        StopRewardBubble();
+        var kind = level.AwardKind;
+        Node("Award/black_di/lab").Get<Text>().Value = LocalizationMgr.Format("stage_title", level.Id);
+        Node("Award/black_di/sp_di").Active = level.Id == CurrentLevel;
+        Node("Award/black_di/sp_di").OnClick(GoToBattle);
+        Node("bg/soldier_di").Active = Node("bg/Type1_des_di").Active = kind == AwardKind.Soldier && MenuOepnUtils.IsPassFirstGameLevel;
+        Node("bg/hero_di").Active = Node("bg/Type4_des_di").Active = kind == AwardKind.Hero;
+        Node("bg/Boss_di").Active = kind == AwardKind.Boss;
+
+        var (shown, tapTarget) = kind switch
+        {
+            AwardKind.Soldier => ("Type1", "Type1"),
+            AwardKind.City => ("Type2", "Type2"),
+            AwardKind.GoldChest or AwardKind.SilverChest => ("Type3", "Type3/Type3_2"),
+            AwardKind.Hero => ("Type4", "Type4/Type4_2"),
+            AwardKind.Boss => ("Type5", "Type5/Type4_2"),
+            _ => ("", ""),
+        };
+        foreach (string name in (string[])["Type1", "Type2", "Type3", "Type4", "Type5"]) Node($"Award/{name}").Active = name == shown;
+        if (shown == "") return;
+
+        Node($"Award/{shown}/sp_light").Active = level.Id == CurrentLevel;
+        Node($"Award/{tapTarget}").OnClick(() =>
+        {
+            if (MenuOepnUtils.IsPassFirstGameLevel) StageAwards.Preview(level);
+        });
+        Dress(Node($"Award/{shown}"), level);
+    }
+
+    void Dress(SceneObject award, CLevel level)
+    {
+        switch (level.AwardKind)
+        {
+            case AwardKind.Soldier:
+                UICmpTools.SetSoldierPicture(award.Get<Image>("sp_1"), level.NewSoldier?.Picture ?? "");
+                break;
+            case AwardKind.GoldChest or AwardKind.SilverChest:
+                UIHelper.SetImage(award.Get<Image>("Type3_2"), level.ChestPicture);
+                award.Child("Tips_qipao/Type1/qipao_da").OnClick(() => StageAwards.Preview(level));
+                FreshRewardBubble(award.Child("Tips_qipao"), level, 0);
+                break;
+            case AwardKind.Hero:
+                HeroFigure.Show(award.Child("heroNode"), CH<CR8Hero>.I(level.UnlockMercenary));
+                break;
+            case AwardKind.Boss:
+                if (level.Boss == null) D.Error($"Stage {level.Id} announces a boss and has none.");
+                HeroFigure.Show(award.Child("heroNode"), level.Boss, level.Boss?.BustIcon3);
+                break;
+        }
+    }
+
+    /// <summary>Shows what the chest holds, one thing after another.</summary>
+    void FreshRewardBubble(SceneObject bubble, CLevel level, int index)
+    {
+        bubble.Alive?.Active = false;
+        if (bubble == null || level.Award.Count == 0) return;
+
+        float seconds = CH<CR8Config>.I(BubbleSecondsRow)?.Val ?? 0;
+        if (seconds > 0) _bubbleFlashTimer = NTimer.CountDown(seconds, () => FreshRewardBubble(bubble, level, (index + 1) % level.Award.Count));
+
+        var (reward, icon) = (level.Award[index], bubble.Get<Image>("Type1/qipao_da/item"));
+        icon.SceneObject.Get<Text>("Count").Value = reward.Val < 2 ? "" : $"x{UIStringUtils.ExchangeValue(reward.Val, 1)}";
+        bubble.Active = ShowIcon(icon, reward);
+    }
+
+    /// <summary>False for a thing without a picture.</summary>
+    static bool ShowIcon(Image icon, CValTypId_isi reward)
+    {
+        string? picture = reward.Typ switch
+        {
+            "item" => CH<CItem>.I(reward.Id)?.StandardIcon,
+            "vm" => CH<CVm>.I(reward.Id)?.StandardIcon,
+            "formasoldier" => CH<CArmy>.I(reward.Id)?.Icon,
+            _ => null,
+        };
+        if (picture != null) UIHelper.SetImage(icon, picture, "NewItem");
+        return picture != null;
+    }
+
+    void StopRewardBubble()
+    {
+        if (_bubbleFlashTimer > 0) NTimer.Destroy(_bubbleFlashTimer);
+        _bubbleFlashTimer = 0;
+    }
+}

@@ -1,0 +1,66 @@
+using Dizi.UI;
+using Game.Data;
+using UI.Utils;
+
+namespace UI;
+
+// The four stops on the road, and the signpost to the special stages.
+public sealed partial class UIGameChapter
+{
+    const int StagesOnRoad = 5;
+
+    void RefreshChapterInfo(int first)
+    {
+        for (int stop = 1; stop < StagesOnRoad; stop++)
+        {
+            var node = Node($"chapter{stop}");
+            int level = first + stop - 1;
+            ShowStop(node, node.Get<Image>(stop == 1 ? "button" : "chapter3"), level);
+            ShowStopAward(node.Child("Award_di"), level < CurrentLevel ? null : CH<CLevel>.I(level));
+        }
+    }
+
+    void ShowStop(SceneObject stop, Image marker, int level)
+    {
+        var (picture, paper) = (level - CurrentLevel) switch { < 0 => ("state1", "cream"), 0 => ("state2", "red"), _ => ("state3", "rock") };
+        UIHelper.SetImage(marker, $"{StageAwards.Pictures}{picture}.png", asyncMode: false);
+        Theme.Recolor(stop.Get<Image>("disc"), paper);
+        stop.Child("sp_di").Active = level == CurrentLevel;
+        stop.Child("sp_di").OnClick(GoToBattle);
+        stop.Get<Text>("lab").Value = $"{level}";
+    }
+
+    static void ShowStopAward(SceneObject box, CLevel? level)
+    {
+        box.Active = level?.AwardKind is AwardKind.Soldier or AwardKind.GoldChest or AwardKind.SilverChest;
+        if (level == null || !box.Active) return;
+
+        bool isSoldier = level.AwardKind == AwardKind.Soldier;
+        box.Child("mask/soldier").Active = box.Child("name").Active = isSoldier;
+        box.Child("mask/chest").Active = !isSoldier;
+        box.Child("TouchNode").OnClick(() => StageAwards.Preview(level));
+        if (isSoldier)
+            UICmpTools.SetSoldierPicture(box.Get<Image>("mask/soldier"), level.NewSoldier?.Picture ?? "");
+        else
+            UIHelper.SetImage(box.Get<Image>("mask/chest"), level.SmallChestPicture);
+    }
+
+    /// <summary>The first battle begins in the task window.</summary>
+    void GoToBattle()
+    {
+        if (MenuOepnUtils.IsPassFirstGameLevel)
+            EventMgr.FireEvent(TEventType.FightBtnClick);
+        else
+            OnClickGuideHero();
+    }
+
+    void SetSpecialGate()
+    {
+        var (gate, special) = (Node("Button_special"), GameData.I.SpecialLevelData);
+        gate.Active = special.OpenID != 0 && (special.CurrChapterState != SpecialAdvState.SpecialAdvStateClaimed || special.NextChapterType() > 0);
+        if (!gate.Active) return;
+
+        gate.OnClick(() => WndMgr.Show<UISpecialLevelChapter>());
+        gate.Get<Text>("Title/NameTx").Value = LocalizationMgr.Get(CH<CLevelSpecialOpen>.I(special.OpenID)?.Tittle ?? "");
+    }
+}

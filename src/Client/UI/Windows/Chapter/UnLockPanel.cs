@@ -1,0 +1,4 @@
+namespace UI;
+
+[Later("Board")]
+public sealed class UnLockPanel : HistoricPopup;

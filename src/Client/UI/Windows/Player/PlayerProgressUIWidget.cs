@@ -1,0 +1,71 @@
+namespace UI;
+
+/// <summary>The strip of one progress notice. It tells its window, in every frame from then on, when 3 and when 5 seconds have passed.</summary>
+public sealed class PlayerProgressUIWidget : UIWidget
+{
+    const int CountForm = 1, PlaceForm = 2, IconForm = 3;
+    const float ShortSeconds = 3, LongSeconds = 5;
+
+    public SceneObject rootItem = null!;
+
+    /// <summary>One for each form of notice.</summary>
+    public SceneObject[] states = [];
+
+    public Text des_st1 = null!, count_st1 = null!, des_st2 = null!, coord_st2 = null!, des_st3 = null!;
+    public Slider slider_friend_st1 = null!;
+    public Image state_icon_st2 = null!, state_icon_st3 = null!;
+    public Animator? mAnimator;
+
+    float mCountTime;
+
+    public PlayerProgressData? mCurData { get; private set; }
+    public bool IsPlaying { get; private set; }
+    public bool IsPlayCollect { get; private set; }
+
+    /// <summary>A notice of an unknown form shows its text, as the third does.</summary>
+    public void PlaySate(PlayerProgressData data)
+    {
+        var row = CH<CReminderTips>.I(data.id);
+        int form = row?.Type is CountForm or PlaceForm ? row.Type : IconForm;
+        foreach (var (index, state) in states.Index()) state.Active = index == form - 1;
+
+        des_st1.Value = des_st2.Value = des_st3.Value = data.des;
+        count_st1.Value = $"{data.num}/{data.num}";
+        slider_friend_st1.Value = 1;
+        coord_st2.Value = $"x:{data.x} y:{data.y}";
+        if (form != CountForm && row is { Icon: not "" }) UIHelper.SetImage(form == PlaceForm ? state_icon_st2 : state_icon_st3, row.Icon);
+
+        (mCurData, IsPlaying, IsPlayCollect, mCountTime) = (data, true, false, 0);
+        rootItem.Active = true;
+        mAnimator.Alive?.Play("UIPlayerProgress_BG2_01");
+    }
+
+    /// <summary>Folds the strip away and stops the clock.</summary>
+    public void PlayCollect()
+    {
+        (IsPlaying, IsPlayCollect, mCountTime) = (false, true, 0);
+        mAnimator.Alive?.Play("UIPlayerProgress_BG2_02");
+    }
+
+    /// <summary>Ends the notice's time at once.</summary>
+    public void PlayeNext()
+    {
+        if (IsPlaying) mCountTime = LongSeconds;
+    }
+
+    public void StopSate()
+    {
+        mCurData?.Release();
+        (mCurData, IsPlaying, IsPlayCollect, mCountTime) = (null, false, false, 0);
+        rootItem.Active = false;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!IsPlaying) return;
+
+        mCountTime += Clock.Delta;
+        if (mCountTime >= ShortSeconds)
+            EventMgr.FireEvent(mCountTime >= LongSeconds ? TEventType.PlayerProgress5TimeCheck : TEventType.PlayerProgress3TimeCheck);
+    }
+}

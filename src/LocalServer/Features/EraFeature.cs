@@ -1,0 +1,172 @@
+using Cfg;
+using static cspb.QuestState;
+
+namespace LocalServer;
+
+/// <summary>
+/// The eras with their tasks and gifts. A task runs, waits in "Reward" for its claim, and ends in "Finish".
+/// What it counts is counted from the player's first day, so nothing done ahead of its era is lost.
+/// </summary>
+sealed class EraFeature(TableSet tables, AssetFeature assets)
+{
+    /// <summary>The window of this era has no claim buttons, so its tasks pay by themselves.</summary>
+    const int FirstEra = 0;
+
+    public QuestInfoAck Describe(Player player, QuestInfoReq request)
+    {
+        Review(player);
+        return new() { cqInfo = new() { curChapterID = ChapterOf(player), isUnlock = true, chapterQuests = Tasks(player) }, eraInfo = Record(player) };
+    }
+
+    public ChapterQuestUnlockAck Unlock(Player player, ChapterQuestUnlockReq request) =>
+        new() { chapterID = ChapterOf(player), chapterQuests = Tasks(player), eraInfo = Record(player) };
+
+    /// <summary>The client believes that a task is done. The server's own count decides.</summary>
+    public AdventureQuestSyncAck Confirm(Player player, AdventureQuestSyncReq request)
+    {
+        if (Find(player, request.questId) is not { } task) return new() { errCode = ErrCodeHasNoSuchQuest };
+
+        Tell(player, task);
+        return new();
+    }
+
+    public ChapterQuestRewardAck Claim(Player player, ChapterQuestRewardReq request)
+    {
+        if (Find(player, request.cfgID) is not { } task) return new() { err = ErrCodeHasNoSuchQuest };
+        if (task.state == QuestStateGoOn) return new() { err = ErrCodeQuestCanNotAward };
+        if (task.state == QuestStateFinish) return new() { err = ErrCodeQuestIsRewarded };
+
+        Finish(player, task);
+        Tell(player, task);
+        return new();
+    }
+
+    public EraLevelUpAck LevelUp(Player player, EraLevelUpReq request)
+    {
+        if (tables.Find<CChapterReward>(player.Progress.Era + 1) is not { } next) return new() { err = ErrCodeHasFinishAllChapter };
+        if (Tasks(player).Exists(task => task.state != QuestStateFinish)) return new() { err = ErrCodeCanNotRewardChapter };
+
+        player.Progress.Era = next.Id;
+        Review(player);
+        player.Board().TellCells();
+        return new() { eraID = next.Id, eraInfo = Record(player) };
+    }
+
+    public EraGetGiftAck GiveGift(Player player, EraGetGiftReq request)
+    {
+        if (Reached(player).Find(era => era.ID == request.eraID) is not { } era) return new() { err = ErrCodeChapterID };
+        if (tables.Get<CChapterReward>(era.ID).RewardId != request.giftID) return new() { err = ErrCodeChapterCfg };
+        if (era.claimed.Contains(era.ID)) return new() { err = ErrCodeChapterIsRewarded };
+
+        era.claimed.Add(era.ID);
+        Grant(player, request.giftID);
+        return new() { eraID = era.ID, giftID = request.giftID, eraInfo = Record(player) };
+    }
+
+    public void OnStageWon(Player player, StageWon won) => Announce(player);
+    public void OnHeroJoined(Player player, HeroJoined joined) => Announce(player);
+    public void OnHeroLevelled(Player player, HeroLevelled levelled) => Announce(player);
+    public void OnResearchDone(Player player, ResearchDone done) => Announce(player);
+    public void OnDrawn(Player player, SoldiersDrawn drawn) => Count(player, EraGoal.Draws, drawn.Count);
+    public void OnMerged(Player player, SoldiersMerged merged) => Count(player, EraGoal.Merges, merged.Count);
+    public void OnSpedUp(Player player, ResearchSpedUp sped) => Count(player, EraGoal.SpeedUps, 1);
+    public void OnIdleReward(Player player, IdleRewardCollected collected) => Count(player, EraGoal.IdleRewards, 1);
+
+    /// <summary>Chapters count from 1.</summary>
+    static int ChapterOf(Player player) => Math.Max(1, player.Progress.Era);
+
+    static void Tell(Player player, R8Quest task) =>
+        player.Send(new QuestChangeNtf { id = task.id, cfgID = task.cfgID, questType = task.questType, status = task.status, state = task.state });
+
+    static List<EraItem> Reached(Player player)
+    {
+        var reached = player.Eras.Reached;
+        while (reached.Count <= player.Progress.Era) reached.Add(new() { ID = reached.Count, time = (int)player.Now.ToUnixTimeSeconds() });
+        return reached;
+    }
+
+    EraInfo Record(Player player) => new EraInfo { curID = player.Progress.Era, list = Reached(player), chapterQuests = Tasks(player) }.Copy();
+
+    R8Quest? Find(Player player, int rowId) => Tasks(player).Find(task => task.cfgID == rowId);
+
+    List<R8Quest> Tasks(Player player) =>
+        [.. tables.All<CChapterQuest>().Where(row => row.ChapterID == player.Progress.Era).Select(row => player.Eras.Task(row.Id))];
+
+    void Count(Player player, EraGoal goal, int times)
+    {
+        player.Eras.Tallies[goal] = player.Eras.Tallies.GetValueOrDefault(goal) + times;
+        Announce(player);
+    }
+
+    void Announce(Player player) => Review(player).ForEach(task => Tell(player, task));
+
+    /// <summary>Brings the running tasks up to date and gives those that have moved.</summary>
+    List<R8Quest> Review(Player player) => Tasks(player).FindAll(task => Advance(player, task));
+
+    bool Advance(Player player, R8Quest task)
+    {
+        var row = tables.Get<CChapterQuest>(task.cfgID);
+        long progress = Math.Min(ProgressOf(player, row), row.Count);
+        if (task.state != QuestStateGoOn || (progress <= task.status && progress < row.Count)) return false;
+
+        task.status = progress;
+        if (progress < row.Count) return true;
+
+        task.state = QuestStateReward;
+        if (row.ChapterID == FirstEra) Finish(player, task);
+        return true;
+    }
+
+    long ProgressOf(Player player, CChapterQuest row) => (EraGoal)row.QuestType switch
+    {
+        EraGoal.Stage => player.Progress.Stage,
+        EraGoal.HeroesAtLevel => player.Heroes.All.Count(hero => hero.level >= row.Params[0]),
+        EraGoal.CastleLevel => player.Techs.CastleLevel,
+        EraGoal.Drills => player.Techs.Levels.Where(tech => tech.Key != TechType.Castle).Sum(tech => tech.Value - 1),
+        EraGoal.SpeedUps when IsAllResearched(player) => row.Count,
+        var counted => player.Eras.Tallies.GetValueOrDefault(counted),
+    };
+
+    /// <summary>Then nothing is left to speed up, which must not close the era for ever.</summary>
+    bool IsAllResearched(Player player) => tables.All<CR8Tech>().All(step => player.Techs.LevelOf(step.Type) >= step.Level);
+
+    void Finish(Player player, R8Quest task)
+    {
+        task.state = QuestStateFinish;
+        Grant(player, tables.Get<CChapterQuest>(task.cfgID).RewardId);
+    }
+
+    void Grant(Player player, int rewardId) => assets.Grant(player, [.. tables.Find<CReward>(rewardId)?.Rewards() ?? []]);
+}
+
+/// <summary>What a task counts. The number also tells the client where its go button leads.</summary>
+enum EraGoal
+{
+    Stage = 101,
+    HeroesAtLevel = 201,
+    Drills = 304,
+    SpeedUps = 305,
+    Draws = 401,
+    Merges = 402,
+    CastleLevel = 801,
+    IdleRewards = 2001,
+}
+
+sealed class Eras
+{
+    readonly Dictionary<int, R8Quest> tasks = [];
+
+    public List<EraItem> Reached { get; } = [];
+    public Dictionary<EraGoal, long> Tallies { get; } = [];
+
+    public R8Quest Task(int rowId) =>
+        tasks.GetValueOrDefault(rowId) ?? (tasks[rowId] = new() { id = rowId, cfgID = rowId, questType = QuestType.QuestTypeMain });
+}
+
+static class EraSection
+{
+    extension(Player player)
+    {
+        public Eras Eras => player.Section<Eras>();
+    }
+}

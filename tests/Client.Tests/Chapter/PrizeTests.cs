@@ -1,0 +1,88 @@
+using Cfg.G;
+using Cfg.H;
+using Common;
+using DeepUI;
+using UI;
+
+namespace Testing.Chapter;
+
+public sealed class PrizeTests
+{
+    const int Lamplighter = 1005001;
+
+    [Fact]
+    public void Tour() => WindowStage.Run(stage =>
+    {
+        var chest = new CLevel { Id = 8, ShowType = 3, Award = [new() { Typ = "vm", Id = 11151001, Val = 2500 }, .. CH<CLevel>.I(10)!.Award] };
+        Show<UIChapterAwardPop>("soldier", Stage(4));
+        Show<UIChapterAwardPop>("city", new UIChapterAwardData { levelCfg = new() { Id = 3, ShowType = 2 } });
+        Show<UIChapterAwardPop1>("chest", new UIChapterAwardData { levelCfg = chest });
+        Show<UIChapterAwardPopBoss>("boss", new UIChapterAwardPopBossData { bossHeroId = CH<CLevel>.I(60)!.Boss!.Id, levelId = 60 });
+        Show<UIChapterAwardPopHero>("hero", new UIChapterAwardDataHero { heroId = Lamplighter, showBattleFlag = true });
+        Show<UIChapterAwardPopHeroNew>("hero-joined", new UIChapterAwardPopHeroNewData { heroId = Lamplighter });
+        Show<UIChapterHeroShow>("soldier-joined", Stage(24));
+        Show<UIChapterAwardPopCard>("item", null);
+        Show<UIChapterEra1Finish>("era", null);
+        Show<UILevelLimit>("limit", new UILevelLimit.CreateData { level = 21 });
+        Show<LevelUpPanel>("level-up", null);
+        Show<UIChapterCityShow>("city-opened", null);
+
+        void Show<T>(string name, object? data) where T : BasePopup
+        {
+            var popup = stage.OpenPanel<T>(data);
+            Testing.Tour.Add($"prize-{name}");
+            popup.Close();
+            stage.Settle();
+        }
+    }, window: true);
+
+    [Fact]
+    public void The_battle_button_closes_the_preview_and_calls_back_once() => WindowStage.Run(stage =>
+    {
+        var (calls, battles, data) = (0, 0, Stage(4));
+        data.callBackFn = () => calls++;
+        EventMgr.RegisterEvent(TEventType.FightBtnClick, () => battles++, this);
+
+        for (int i = 0; i < 2; i++)
+        {
+            stage.OpenPanel<UIChapterAwardPop>(data);
+            stage.Click("Root/Train");
+            stage.Settle();
+        }
+
+        Assert.Equal((1, 2, false), (calls, battles, PopupManager.I.AnyPopup));
+    });
+
+    [Fact]
+    public void A_drawn_hero_closes_at_any_click_and_asks_for_the_next_card() => WindowStage.Run(stage =>
+    {
+        int asked = 0;
+        EventMgr.RegisterEvent(TEventType.ShowNextCardEffect, () => asked++, this);
+        stage.OpenPanel<UIChapterAwardPopHero>(new UIChapterAwardDataHero { heroId = Lamplighter, isHeroCard = true, isSendEvent = true });
+        Assert.False(stage.IsShown("Train"));
+
+        stage.Tap(stage.PlaceOf("Tips_des"));
+        stage.Settle();
+
+        Assert.Equal((1, false), (asked, PopupManager.I.AnyPopup));
+    });
+
+    [Fact]
+    public void The_shows_and_the_banner_go_by_themselves() => WindowStage.Run(stage =>
+    {
+        stage.OpenPanel<UIChapterCityShow>();
+        stage.Until(() => !PopupManager.I.AnyPopup, 3);
+        stage.OpenPanel<UIChapterBoxAwardPop>(Stage(5));
+        stage.Until(() => !PopupManager.I.AnyPopup, 3);
+        stage.OpenLayer<UIChapterTask>(new UIChapterTaskData { isPlayChapterTaskUnlockEffect = true });
+        stage.Until(() => !PopupManager.I.AnyPopup, 2);
+
+        for (int i = 0; i < 2; i++)
+        {
+            stage.OpenWindow<UILevelTips>();
+            stage.Until(() => !WndMgr.IsUIShow<UILevelTips>(), 2);
+        }
+    });
+
+    static UIChapterAwardData Stage(int id) => new() { levelCfg = CH<CLevel>.I(id)! };
+}

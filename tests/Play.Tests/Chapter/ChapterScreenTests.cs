@@ -1,0 +1,108 @@
+using Cfg.G;
+using Cfg.H;
+using Common;
+using DeepUI;
+using Game.Data;
+using LocalServer;
+using UI;
+
+namespace Testing.Chapter;
+
+public sealed class ChapterScreenTests
+{
+    [Fact]
+    public void The_guide_leads_from_the_story_into_the_first_battle() => Play.AtStage(1, game =>
+    {
+        int battles = 0;
+        EventMgr.RegisterEvent(TEventType.FightBtnClick, () => battles++, this);
+        game.Within(5, () => game.IsShown("Skip_button"));
+        game.Click("Skip_button");
+        game.Seconds(3);
+        Tour.Add("chapter-greeting");
+
+        game.Tap(game.PlaceOf("Chatpers"));
+        FollowFinger(game, "SkeletalTouchArea", "chapter-guide-hero");
+        FollowFinger(game, "button_battle", "chapter-guide-tasks");
+        game.Back();
+        game.Seconds(2.4f);
+        Tour.Add("chapter-burning");
+
+        game.Within(2, () => PopupManager.I.FindPopup<UIChapterTask>() == null);
+        Assert.Equal(1, battles);
+    }, window: true);
+
+    [Theory]
+    [InlineData(7, "6 7 8 9", 2, 10)]
+    [InlineData(25, "21 22 23 24", 0, 25)]
+    [InlineData(58, "56 57 58 59", 3, 60)]
+    public void The_road_shows_the_five_stages_around_the_player(int stage, string stops, int current, int last) => Play.AtStage(stage, game =>
+    {
+        game.Seconds(1);
+        Tour.Add($"chapter-stage-{stage}");
+
+        int[] all = [1, 2, 3, 4];
+        Assert.Equal(stops, string.Join(' ', all.Select(stop => game.Text($"chapter{stop}/lab"))));
+        Assert.Equal(current, all.SingleOrDefault(stop => game.IsShown($"chapter{stop}/sp_di")));
+        Assert.Equal(current == 0, game.IsShown("sp_light"));
+        Assert.Equal($"Stage {last}", game.Text("black_di/lab"));
+        Assert.Equal(stage < 21, game.IsShown("GuideHeroNode"));
+    }, window: true);
+
+    [Fact]
+    public void The_prizes_on_the_road_can_be_looked_at() => Play.AtStage(7, game =>
+    {
+        game.Click("chapter4/Award_di/TouchNode");
+        game.Seconds(1);
+        Assert.Equal(CH<CArmy>.I(111001)!.MaxHp, int.Parse(game.Text("hp_bg/lab")));
+        game.Click("Root/exit");
+
+        game.Click("Type4/Type4_2");
+        game.Seconds(1);
+        Assert.Equal("The fowler", game.Text("name/Name"));
+        game.Back();
+        game.Within(1, () => !PopupManager.I.AnyPopup);
+    });
+
+    [Fact]
+    public void Supplies_are_offered_after_an_hour_and_finish_their_task() => Play.AtStage(7, game =>
+    {
+        game.Seconds(1.5f);
+        Assert.False(game.IsShown("Gif_tips"));
+        game.Restart(secondsAway: 3700);
+        game.UntilHud();
+        long gold = game.Player.Assets.Gold;
+
+        game.Click("Gif_tips/tips_di");
+        game.Seconds(1.5f);
+
+        Assert.True(game.Player.Assets.Gold > gold);
+        Assert.False(game.IsShown("Gif_tips"));
+        Assert.NotNull(PopupManager.I.FindPopup<UIGetRewardList>());
+        Assert.Contains(GameData.I.TaskData.EraTaskData!.chapterQuests, task => task is { cfgID: 6, state: cspb.QuestState.QuestStateFinish });
+    });
+
+    [Fact]
+    public void With_all_tasks_done_the_guide_hero_opens_the_next_era() => Play.AtStage(7, game =>
+    {
+        game.Click("SkeletalTouchArea");
+        game.Seconds(1);
+        Tour.Add("chapter-tasks");
+        Assert.Equal("To battle", game.Text("button_go/Text"));
+
+        foreach (var row in game.Player.Tables.All<CChapterQuest>()) game.Player.Eras.Task(row.Id).state = cspb.QuestState.QuestStateFinish;
+        Logic.TaskMgr.I.QuestInfoReq();
+        game.Within(1, () => game.Text("button_go/Text") == "Next era");
+        game.Click("button_go");
+
+        game.Within(2, () => GameData.I.TaskData.EraTaskData!.curID == 1);
+        Assert.False(game.IsShown("GuideHeroNode"));
+    }, window: true);
+
+    static void FollowFinger(PlayDriver game, string target, string picture)
+    {
+        game.Within(3, () => WndMgr.Get<UIGuid>()?.Target?.Name == target);
+        game.Seconds(1);
+        Tour.Add(picture);
+        game.Tap(game.PlaceOf(WndMgr.Get<UIGuid>()!.Target!));
+    }
+}
