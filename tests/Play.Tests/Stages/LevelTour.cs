@@ -18,6 +18,12 @@ public sealed class LevelTour
         Tour.Add("level-merge");
 
         game.Seconds(1.5f);
+        game.Click(Draw);
+        game.Click("Have_Card/Button_Blue");
+        game.Seconds(.6f);
+        Tour.Add("level-drawn");
+
+        game.Seconds(1.5f);
         game.Click("New_troop/soldier_button");
         game.Seconds(.6f);
         Tour.Add("level-new-soldier");
@@ -45,8 +51,8 @@ public sealed class LevelTour
     [Fact]
     public void A_crowded_fight() => Run(25, (level, game) =>
     {
-        long[] army = [Shield + 5, Shield + 4, Shield + 4, Rider + 4, Rider + 3, Archer + 5, Archer + 4, 105004, 111004, 106003, Archer + 3, Shield + 3];
-        level.With([level.GiveHero(), level.GiveHero(1005002), .. army]);
+        long[] front = [Rider + 5, Shield + 6, Shield + 7, Shield + 7, Shield + 6, Shield + 5, Rider + 5];
+        level.With([.. front, Archer + 5, Archer + 6, 105005, 111006, 106004, Archer + 5, Archer + 4, level.GiveHero(), level.GiveHero(1005002)]);
         level.GiveHero(1005003);
         level.Open();
         Tour.Add("level-late");
