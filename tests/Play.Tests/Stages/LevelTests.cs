@@ -42,7 +42,11 @@ public sealed class LevelTests
         game.Seconds(2);
         game.Click("Black");
         level.Fight();
-        game.Within(90, () => WndMgr.IsUIShow<UISettlement>());
+        game.Within(90, () => Battle.IsFightDone);
+        game.Seconds(.8f);
+        Assert.Equal(("0", $"{Dizi.Game.Data.GameData.CurrencyData.levelGold}"), (game.Text("EnemyCount/Text"), game.Text("Level/Coin/Count")));
+
+        game.Within(1, () => WndMgr.IsUIShow<UISettlement>());
         Assert.Equal(3, game.Player.Progress.Stage);
     });
 

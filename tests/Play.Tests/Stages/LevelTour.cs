@@ -67,7 +67,7 @@ public sealed class LevelTour
         Tour.Add("level-announcement");
 
         game.Click("BattleIn/HangUp");
-        game.Seconds(5);
+        game.Seconds(5.5f);
         Tour.Add("level-fight");
 
         game.Back();

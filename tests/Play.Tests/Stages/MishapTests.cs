@@ -35,11 +35,15 @@ public sealed class MishapTests
     });
 
     [Fact]
-    public void Random_input_logs_no_error_and_always_leaves_a_way_on() => Run(7, (level, game) =>
+    public void Random_input_logs_no_error_and_always_leaves_a_way_on()
     {
         int seed = int.TryParse(Environment.GetEnvironmentVariable("SEED"), out int given) ? given : 1;
         TestContext.Current.TestOutputHelper!.WriteLine($"SEED={seed}");
-        var dice = new Random(seed);
+        Run(7, (level, game) => PlayAtRandom(level, game, new Random(seed)));
+    }
+
+    static void PlayAtRandom(LevelScreen level, PlayDriver game, Random dice)
+    {
         level.With([Archer + 4, Archer + 4, Shield + 5, Shield, Shield], [.. Enumerable.Repeat(Archer, 14), Rider, Rider]).Open();
 
         for (long end = Clock.Frame + 20_000; Clock.Frame < end; game.Frames(dice.Next(30)))
@@ -60,7 +64,7 @@ public sealed class MishapTests
         Assert.Equal(level.Cells, GameData.FormationData.GetFormation().Select(cell => cell.id));
 
         Vector2 Anywhere() => new(dice.NextSingle() * Screen.Width, dice.NextSingle() * Screen.Height * (dice.Next(4) == 0 ? 1 : .6f));
-    });
+    }
 
     /// <summary>By Escape and the buttons that a player would use.</summary>
     static void BackToTheLevel(PlayDriver game)
