@@ -26,6 +26,8 @@ public sealed class Battlefield : IDisposable
         var ground = new SceneObject("Ground");
         ground.Transform.Position = middle;
         ground.Add<NavSurface>().Areas.Add([new(-15, -12), new(15, -12), new(15, 12), new(-15, 12)]);
+        var camera = new SceneObject("Camera") { Tag = "DiziCamera" }.Add<Camera>();
+        (camera.Transform.Position, camera.Transform.Euler) = (middle + new Vector3(-12, 12, 0), new(45, 90, 0));
         Clear();
     }
 
