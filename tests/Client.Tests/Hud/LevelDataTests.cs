@@ -70,7 +70,8 @@ public sealed class LevelDataTests
         lands.MapTowerInfo.SetTowerUnlockData([0, 0, 0], useAnim: false);
         lands.MapTowerInfo.SetTowerUnlockData([1, 0, 2], useAnim: true);
 
-        Assert.Equal([MapLandStatusType.OPEN, MapLandStatusType.LOCK, MapLandStatusType.LOCK], lands.MapTowerInfo.TowerList.Select(land => land.landStatusType));
+        var states = lands.MapTowerInfo.TowerList.Select(land => land.landStatusType);
+        Assert.Equal([MapLandStatusType.OPEN, MapLandStatusType.LOCK, MapLandStatusType.LOCK], states);
         Assert.Equal([true, false, false], GameInstance.TowerLandList.Select(tower => tower.Child("Open").Active));
         Assert.Equal(MapLandType.LAND_TOWER, lands.GetMapType(GameInstance.TowerLandList[1]));
         Assert.Equal(MapLandType.LAND_DESTORY, lands.GetMapType(Tower()));

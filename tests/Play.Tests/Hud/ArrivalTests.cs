@@ -11,7 +11,7 @@ public sealed class ArrivalTests
     const string ReconnectButton = "ButtonGroup/BtnBlueM1";
 
     [Fact]
-    public void A_new_player_sees_the_story_and_then_the_head_but_no_menu() => Play.AtStage(1, game =>
+    public void A_new_player_sees_the_story_and_then_the_guide_hero_but_no_menu() => Play.AtStage(1, game =>
     {
         Assert.True(WndMgr.IsUIShow<UIGuideBeginStory>());
         game.Seconds(3);
@@ -21,6 +21,7 @@ public sealed class ArrivalTests
         Assert.Equal(game.Player.Head.name, game.Text("Left_Top/Head/Name"));
         Assert.Empty(game.All("Menu/Train"));
         Assert.Empty(game.All("Menu/Hero"));
+        game.Within(3, () => game.IsShown("GuideHeroNode"));
         game.Seconds(1);
         Tour.Add("hud-stage-1");
     }, window: true);

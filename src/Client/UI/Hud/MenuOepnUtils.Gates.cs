@@ -69,8 +69,8 @@ public static partial class MenuOepnUtils
 
     static string? WhatOpens(CUnlockConfig row, bool isFirst)
     {
-        if (row.ChapterId > 0)
-            return LocalizationMgr.Format(row.Tips is null or "" or "0" ? "Receive_Unlock_tips_Common" : row.Tips, CChapterReward.EraName((int)row.ChapterId));
+        string eraKey = row.Tips is null or "" or "0" ? "Receive_Unlock_tips_Common" : row.Tips;
+        if (row.ChapterId > 0) return LocalizationMgr.Format(eraKey, CChapterReward.EraName((int)row.ChapterId));
         if (TimeUntilOpen(row) is > 0 and var left) return WaitText(left);
         if (!IsCityOpen(row, isFirst)) return LocalizationMgr.Format("Open_hq", row.Hq);
         if (!IsStageOpen(row, isFirst)) return LocalizationMgr.Format("DIZI_37", row.Level);

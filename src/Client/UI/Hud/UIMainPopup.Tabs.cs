@@ -142,8 +142,6 @@ public sealed partial class UIMainPopup
     void GoToBattle()
     {
         IsClickTrain = true;
-        if (WindowTemplates.RefuseIfLater(typeof(UILevel))) return;
-
         WarnOfLowCastle();
         CoverWithBattle();
     }
