@@ -65,7 +65,8 @@ public sealed class BattleTests
         foreach (var (i, hero) in game.Player.Heroes.All.TakeLast(3).Index()) cells[9 + i].Item2 = hero.heroId;
         field.Place(cells);
         GameInstance.UICamera!.SceneObject.Parent!.Active = true;
-        UI.UIMainPopup.I!.sceneObject.Active = false;
+        foreach (var canvas in GameInstance.UICamera.SceneObject.Parent.AllBelow<Canvas>())
+            canvas.Enabled = canvas.SceneObject.FindBelow<Dizi.UI.LevelBlood>(inactive: true) != null;
 
         field.StartFight();
         FightingCamController.I.StartFollow();

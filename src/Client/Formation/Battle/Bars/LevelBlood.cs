@@ -29,7 +29,8 @@ public sealed class LevelBlood : Component
     protected override void OnLateUpdate()
     {
         var camera = GameInstance.MainCamera;
-        if (Target == null || !Target.IsActiveInScene || camera == null || autoHideTime > 0 && shownAt + autoHideTime < Clock.Time)
+        bool expired = autoHideTime > 0 && shownAt + autoHideTime < Clock.Time;
+        if (expired || Target == null || !Target.IsActiveInScene || camera == null || !camera.Enabled)
             Hide();
         else if (BaseTran.ScreenToLocal(camera.WorldToScreen(Target.Transform.Position + lift).XY, GameInstance.UICamera, out var place))
             Tran.LocalPosition = new(place, 0);
