@@ -65,8 +65,9 @@ public sealed class BattleTests
         foreach (var (i, hero) in game.Player.Heroes.All.TakeLast(3).Index()) cells[9 + i].Item2 = hero.heroId;
         field.Place(cells);
         GameInstance.UICamera!.SceneObject.Parent!.Active = true;
-        foreach (var canvas in GameInstance.UICamera.SceneObject.Parent.AllBelow<Canvas>())
-            canvas.Enabled = canvas.SceneObject.FindBelow<Dizi.UI.LevelBlood>(inactive: true) != null;
+        DeepUI.PopupManager.I.DisposeAllPopup();
+        UI.WndMgr.HideAll();
+        UI.UIMainPopup.I!.sceneObject.Active = false;
 
         field.StartFight();
         FightingCamController.I.StartFollow();
