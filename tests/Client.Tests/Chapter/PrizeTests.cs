@@ -26,6 +26,9 @@ public sealed class PrizeTests
         Show<UILevelLimit>("limit", new UILevelLimit.CreateData { level = 21 });
         Show<LevelUpPanel>("level-up", null);
         Show<UIChapterCityShow>("city-opened", null);
+        Show<UIChapterBoxAwardPop>("chest-opened", Stage(5));
+        stage.OpenWindow<UILevelTips>();
+        Testing.Tour.Add("prize-banner");
 
         void Show<T>(string name, object? data) where T : BasePopup
         {

@@ -1,6 +1,5 @@
 using Cfg.G;
 using Cfg.H;
-using Common;
 using DeepUI;
 using Game.Data;
 using LocalServer;
@@ -13,8 +12,6 @@ public sealed class ChapterScreenTests
     [Fact]
     public void The_guide_leads_from_the_story_into_the_first_battle() => Play.AtStage(1, game =>
     {
-        int battles = 0;
-        EventMgr.RegisterEvent(TEventType.FightBtnClick, () => battles++, this);
         game.Within(5, () => game.IsShown("Skip_button"));
         game.Click("Skip_button");
         game.Seconds(3);
@@ -28,7 +25,9 @@ public sealed class ChapterScreenTests
         Tour.Add("chapter-burning");
 
         game.Within(2, () => PopupManager.I.FindPopup<UIChapterTask>() == null);
-        Assert.Equal(1, battles);
+        game.Seconds(1);
+        Assert.True(game.IsShown("Battle/Confirm"));
+        Assert.False(game.IsShown("Chatpers"));
     }, window: true);
 
     [Theory]
@@ -96,6 +95,38 @@ public sealed class ChapterScreenTests
 
         game.Within(2, () => GameData.I.TaskData.EraTaskData!.curID == 1);
         Assert.False(game.IsShown("GuideHeroNode"));
+    }, window: true);
+
+    [Fact]
+    public void The_marker_of_the_next_stage_leads_into_battle() => Play.AtStage(7, game =>
+    {
+        game.Click("chapter2/sp_di");
+
+        game.Within(3, () => game.IsShown("Battle/Confirm"));
+    });
+
+    [Fact]
+    public void The_land_changes_with_the_stage_and_stays_after_the_last() => Play.AtStage(7, game =>
+    {
+        GameData.I.LevelData.CurrGameLevel = 61;
+        UIGameChapter.I.SetObjectState();
+        game.Within(1, () => game.Text("black_di/lab") == "Stage 60");
+        Assert.False(game.IsShown("sp_di"));
+
+        game.Click("Type5/Type4_2");
+        game.Within(1, () => game.IsShown("Boss_skeletal"));
+    });
+
+    [Fact]
+    public void A_chest_at_the_end_of_the_road_shows_what_it_holds_in_turn() => Play.AtStage(7, game =>
+    {
+        Cfg.Cm.CValTypId_isi gold = new() { Typ = "vm", Id = 11151001, Val = 2500 }, items = new() { Typ = "item", Id = 1031, Val = 3 };
+        TableSet.Current = TestTables.Shipped().With(CH<CLevel>.I(7)!, new CLevel { Id = 10, ShowType = 3, MapShow = 1, Award = [gold, items] });
+        UIGameChapter.I.SetObjectState();
+
+        foreach (string count in (string[])["x2.5K", "x3", "x2.5K"]) game.Within(6, () => game.IsShown("item/Count") && game.Text("item/Count") == count);
+        game.Seconds(1);
+        Tour.Add("chapter-chest");
     }, window: true);
 
     static void FollowFinger(PlayDriver game, string target, string picture)

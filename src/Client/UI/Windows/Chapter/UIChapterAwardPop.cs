@@ -38,21 +38,21 @@ public sealed class UIChapterAwardPop : AwardPreviewPopup
     [PopupField("Root/tc/bg/sp_1")] Image picture;
     [PopupField("Root/sp_castle")] SceneObject castle;
     [PopupField("Root/bg_down")] Image plinth;
-    [PopupField("Root/txt_cage")] Text soldierName;
+    [PopupField("Root/txt_cage")] Text prizeName;
     [PopupField("Root/lab_2")] Text description;
     [PopupField("Root/cage_bg1")] SceneObject figures;
 
     protected override void OnShown()
     {
         var soldier = Level.AwardKind == AwardKind.Soldier ? Level.NewSoldier : null;
-        soldierSheet.Active = figures.Active = soldierName.SceneObject.Active = soldier != null;
+        soldierSheet.Active = figures.Active = soldier != null;
         castle.Active = soldier == null;
         Theme.Recolor(plinth, soldier != null ? "green" : "blue");
+        prizeName.Value = soldier != null ? LocalizationMgr.Get(soldier.Name) : LocalizationMgr.Get("Chapter_city");
         description.Value = soldier != null ? LocalizationMgr.Get(soldier.Desc) : LocalizationMgr.Get("Chapter_city_desc");
         if (soldier == null) return;
 
         UICmpTools.SetSoldierPicture(picture, soldier.Picture);
-        soldierName.Value = LocalizationMgr.Get(soldier.Name);
         ShowFigure("hp_bg", AtFirst(Health, soldier.MaxHp));
         ShowFigure("aitack_bg", AtFirst(Attack, soldier.Atk));
         ShowFigure("deffance_bg", AtFirst(Defence, soldier.Def));

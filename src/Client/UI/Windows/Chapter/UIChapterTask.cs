@@ -31,6 +31,7 @@ public sealed partial class UIChapterTask : HistoricPopupLayer
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
     public override PopupOverlayType OverlayType => PopupOverlayType.None;
     public override bool IsSeeThrough => true;
+    public override bool PopBackEnabled => true;
     public override bool IgnoresBackKey => isLock;
 
     static List<R8Quest> Quests => GameData.I.TaskData.EraTaskData?.chapterQuests ?? [];
