@@ -23,6 +23,7 @@ public sealed class ChapterScreenTests
         game.Back();
         game.Seconds(2.4f);
         Tour.Add("chapter-burning");
+        Assert.False(game.IsShown("fingerOffset"));
 
         game.Within(2, () => PopupManager.I.FindPopup<UIChapterTask>() == null);
         game.Seconds(1);

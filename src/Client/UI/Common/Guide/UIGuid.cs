@@ -111,7 +111,10 @@ public sealed partial class UIGuid : UIBase
         if (path == HeroSkillButton && searched == 0) FoldHudButtons(false);
 
         var popup = window != "" && GetType().Assembly.GetType(window) is { } type ? PopupManager.I.FindPopupFromPool(type) : null;
-        var found = popup?.SceneObject.Alive?.FindChild(path) ?? WndMgr.Get_UIAndProxy(window)?.GetChild(path);
+
+        // An older window lies under every layer, so the finger waits until that has gone.
+        var uncovered = PopupManager.I.AnyLayer ? null : WndMgr.Get_UIAndProxy(window);
+        var found = popup?.SceneObject.Alive?.FindChild(path) ?? uncovered?.GetChild(path);
         targetGo = found.Alive is { IsActiveInScene: true, IsRect: true } ? found : null;
         return targetGo != null;
     }
