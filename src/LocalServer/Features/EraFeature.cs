@@ -15,7 +15,8 @@ sealed class EraFeature(TableSet tables, AssetFeature assets)
     public QuestInfoAck Describe(Player player, QuestInfoReq request)
     {
         Review(player);
-        return new() { cqInfo = new() { curChapterID = ChapterOf(player), isUnlock = true, chapterQuests = Tasks(player) }, eraInfo = Record(player) };
+        var chapter = new ChapterQuestInfo { curChapterID = ChapterOf(player), isUnlock = true, chapterQuests = Tasks(player) };
+        return new() { cqInfo = chapter, eraInfo = Record(player) };
     }
 
     public ChapterQuestUnlockAck Unlock(Player player, ChapterQuestUnlockReq request) =>

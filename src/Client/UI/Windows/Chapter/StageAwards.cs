@@ -33,8 +33,8 @@ public static class StageAwards
         public CArmy? NewSoldier => CH<CArmy>.I(level.UnlockMercenary * IdFactor + 1);
 
         /// <summary>The first hero among the enemies.</summary>
-        public CR8Hero? Boss =>
-            CH<CR8Hero>.I(TableSet.ReadFormation(level.Formation).SelectMany(line => line).FirstOrDefault(id => id >= FirstHeroInFormation) / IdFactor);
+        public CR8Hero? Boss => CH<CR8Hero>.I(
+            TableSet.ReadFormation(level.Formation).SelectMany(line => line).FirstOrDefault(id => id >= FirstHeroInFormation) / IdFactor);
 
         public string ChestPicture => Pictures + (level.AwardKind > AwardKind.GoldChest ? "box2.png" : "treasureBox.png");
 

@@ -80,6 +80,7 @@ public sealed class UIChapterBoxAwardPop : HistoricPopup
     void Finish()
     {
         Close();
-        if (GameData.I.LevelData.CurrGameLevel == LevelAfterFirstChest) GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterMainUI, LevelAfterFirstChest);
+        if (GameData.I.LevelData.CurrGameLevel == LevelAfterFirstChest)
+            GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterMainUI, LevelAfterFirstChest);
     }
 }
