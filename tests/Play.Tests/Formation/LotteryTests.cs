@@ -12,7 +12,7 @@ namespace Testing.Formation;
 public sealed class LotteryTests
 {
     [Fact]
-    public void The_free_lucky_card_must_be_taken_and_a_double_click_buys_nothing() => Play.AsNewPlayer(game =>
+    public void The_free_lucky_card_must_be_taken_and_a_double_click_buys_nothing() => Play.AtStage(7, game =>
     {
         int closed = 0;
         OfferLuck(game, () => closed++);
@@ -34,7 +34,7 @@ public sealed class LotteryTests
     });
 
     [Fact]
-    public void Tour_of_the_lottery() => Play.AsNewPlayer(game =>
+    public void Tour_of_the_lottery() => Play.AtStage(7, game =>
     {
         OfferLuck(game);
         Tour.Add("lottery-lucky");

@@ -12,7 +12,6 @@ public sealed class ResultTests
     static void Show<T>(PlayDriver game, bool won, int stage) where T : SettlementWindow, new()
     {
         Game.Data.GameData.I.LevelData.CurrGameLevel = won ? stage + 1 : stage;
-        WndMgr.Hide<UIGuideBeginStory>();
         WndMgr.Show<T>(SceneBattleManager.I.SettlementData = new UISettlementData { isWin = won, curLv = stage, killedGold = 1280, killedExp = 96 });
         game.Seconds(1.2f);
     }
@@ -21,7 +20,7 @@ public sealed class ResultTests
     [InlineData(1, "Root/Button_ok")]
     [InlineData(7, "GroupButton/Button_return")]
     [InlineData(7, null)]
-    public void The_way_back_and_the_back_key_end_the_result_on_the_chapter_screen(int stage, string? button) => Play.AsNewPlayer(game =>
+    public void The_way_back_and_the_back_key_end_the_result_on_the_chapter_screen(int stage, string? button) => Play.AtStage(7, game =>
     {
         Show<UISettlement>(game, won: true, stage);
 
@@ -36,9 +35,9 @@ public sealed class ResultTests
     });
 
     [Fact]
-    public void A_stage_with_a_chest_but_nothing_in_it_still_leads_back() => Play.AsNewPlayer(game =>
+    public void A_stage_with_a_chest_but_nothing_in_it_still_leads_back() => Play.AtStage(7, game =>
     {
-        var stage = CH<CLevel>.I(10)!;
+        var stage = CH<CLevel>.I(8)!;
         Show<UISettlement>(game, won: true, stage.Id);
         TableSet.Current = TestTables.Shipped(new CLevel { Id = stage.Id, ShowType = 5, Formation = stage.Formation });
 
@@ -49,7 +48,7 @@ public sealed class ResultTests
     });
 
     [Fact]
-    public void Tour_of_the_results() => Play.AsNewPlayer(game =>
+    public void Tour_of_the_results() => Play.AtStage(7, game =>
     {
         Show<UISettlement>(game, won: true, stage: 9);
         Tour.Add("result-win");

@@ -63,7 +63,7 @@ public sealed class UILotteryPopNew : UIBase
     protected override void OnShown()
     {
         base.OnShown();
-        m_ResourceWidget.OnShow();
+        m_ResourceWidget.SetData();
         if (InitData is not CreateData data) return;
 
         HidePages();
