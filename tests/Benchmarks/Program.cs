@@ -4,6 +4,12 @@ using BenchmarkDotNet.Jobs;
 using BenchmarkDotNet.Running;
 using BenchmarkDotNet.Toolchains.InProcess.NoEmit;
 
+if (args is ["campaign", .. var seeds])
+{
+    Benchmarks.Campaigns.Run(seeds is [] ? [1, 2, 3, 4, 5] : [.. seeds.Select(int.Parse)]);
+    return;
+}
+
 // In process, so that a run needs no second build and finds the content folder.
 var config = DefaultConfig.Instance
     .AddJob(Job.ShortRun.WithToolchain(InProcessNoEmitToolchain.Instance))

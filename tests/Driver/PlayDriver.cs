@@ -18,14 +18,15 @@ sealed class PlayDriver : GameDriver, IDisposable
     /// <summary>The same for a web request that nothing holds back. The first of a process is slow on a busy machine.</summary>
     const int WebPatienceMilliseconds = 15_000;
 
-    readonly int firstStage;
+    readonly int firstStage, seed;
     LocalHost? host;
     int requestsHeldBack = Web.UnderWay;
 
     /// <param name="firstStage">Where a new character begins.</param>
-    public PlayDriver(int firstStage = 1)
+    /// <param name="seed">Of the server's chance.</param>
+    public PlayDriver(int firstStage = 1, int seed = 1)
     {
-        this.firstStage = firstStage;
+        (this.firstStage, this.seed) = (firstStage, seed);
         StartServer();
     }
 
@@ -98,7 +99,7 @@ sealed class PlayDriver : GameDriver, IDisposable
 
     /// <summary>On the ports of its last run, with what that has saved.</summary>
     public void StartServer() => host = LocalHost.Start(
-        Servers.LocalOptions(Folders.Data, Repo.Content) with { Record = true, Seed = 1, Development = true, FirstStage = firstStage });
+        Servers.LocalOptions(Folders.Data, Repo.Content) with { Record = true, Seed = seed, Development = true, FirstStage = firstStage });
 
     public void StopServer()
     {

@@ -1,0 +1,40 @@
+using Testing;
+
+namespace Benchmarks;
+
+/// <summary>
+/// Lets the scripted player play all stages, and prints tries and fight lengths:
+/// <c>dotnet run -c Release --project tests/Benchmarks -- campaign [SEED…]</c>.
+/// </summary>
+static class Campaigns
+{
+    const int LastStage = 60, FirstHardStage = 10;
+
+    public static void Run(int[] seeds)
+    {
+        foreach (int seed in seeds) Stage.Run(() => Play(seed));
+    }
+
+    static void Play(int seed)
+    {
+        using var game = new PlayDriver(seed: seed);
+        game.Start();
+        game.UntilReady();
+        game.Seconds(3);
+        Dice.Seed(seed);
+
+        var player = new ScriptedPlayer(game);
+        player.PlayThrough(LastStage, fight =>
+        {
+            var tries = player.Fights.FindAll(other => other.Stage == fight.Stage);
+            if (fight.Won) Console.WriteLine($"seed {seed}  stage {fight.Stage,2}  tries {tries.Count}  {string.Join(' ', tries.Select(one => $"{one.Seconds:0} s"))}");
+        });
+
+        var hard = player.Fights.FindAll(fight => fight.Stage >= FirstHardStage);
+        float[] lengths = [.. player.Fights.Select(fight => fight.Seconds).Order()];
+        Console.WriteLine(
+            $"seed {seed}: {hard.Count(fight => !fight.Won) / (float)hard.Count:P0} lost from stage {FirstHardStage} on, "
+            + $"at most {player.Fights.CountBy(fight => fight.Stage).Max(stage => stage.Value) - 1} in a row; "
+            + $"median {lengths[lengths.Length / 2]:0} s, longest {lengths[^1]:0} s; {player.SecondsWaited / 60:0} min of waiting; era {game.Player.Progress.Era}");
+    }
+}

@@ -1,0 +1,71 @@
+using Cfg;
+using Cfg.G;
+using cspb;
+using LocalServer;
+
+namespace Testing;
+
+sealed partial class ScriptedPlayer
+{
+    /// <summary>From the front to the back: shieldbearers, riders, surgeons, fire throwers, bowmen, catapults.</summary>
+    static readonly int[] MarchingOrder = [101, 107, 111, 105, 102, 106];
+
+    void DrawSoldiers()
+    {
+        while (Me.Progress.Stage > 1 && Me.Assets.Gold >= Tables.DrawPrice(Me.Draws.Count))
+        {
+            if (Me.Board().Room < 5) MergeAll();
+            if (Me.Board().Room < 5) return;
+
+            Send(new RandomSoliderReq { id = 1 });
+            if (Me.Draws.IsChoosing) Send(new RandomSoliderGetLuckReq { pos = Me.Draws.Offer.Index().MaxBy(card => LevelOf(card.Item)).Index });
+        }
+    }
+
+    void MergeAll()
+    {
+        Send(new CampAutoComposeReq());
+
+        // Cards below what the draws give will never find a partner.
+        int lowest = Tables.DrawPool(Me.Progress.Stage).Card1.Min(card => LevelOf(card));
+        foreach (int card in Me.Camp.Cards.Keys.Where(card => LevelOf(card) < lowest - 2).ToList()) Send(new CampRecycleReq { ID = card });
+    }
+
+    /// <summary>Merges all that can be merged and stands the best on the board, shields in front.</summary>
+    void FormUp()
+    {
+        MergeAll();
+        Send(new FormationRecallReq());
+        MergeAll();
+
+        // One unit never leaves the board by itself: it makes way for the weakest card, which is then merged too.
+        int last = Array.FindIndex(Me.Camp.Cells, unit => unit > 0);
+        if (Board.IsSoldier(Me.Camp.Cells[last]) && Me.Camp.Cards.Count > 0)
+        {
+            Send(new FormationDeployReq { ID = Me.Camp.Cards.Keys.MinBy(card => LevelOf(card)), pos = last });
+            MergeAll();
+        }
+
+        var cells = Dizi.Game.Data.GameData.FormationData.GetFormation();
+        int[] open = [.. Enumerable.Range(0, cells.Length).Where(Me.Board().IsOpen)];
+        long[] heroes = [.. Team().Select(hero => hero.heroId)];
+        var cards = Me.Camp.Cards.SelectMany(card => Enumerable.Repeat((long)card.Key, card.Value)).Concat(Me.Camp.Cells.Where(Board.IsSoldier));
+        long[] army = [.. cards.OrderByDescending(LevelOf).Take(open.Length - heroes.Length).Concat(heroes).OrderBy(RankOf)];
+        var places = open.OrderByDescending(pos => MathF.Round(cells[pos].CenterPosition.X, 1)).ThenBy(pos => Math.Abs(pos % Camp.BoardSide - Camp.BoardSide / 2));
+
+        foreach (var (unit, pos) in army.Zip(places))
+        {
+            if (Me.Camp.Cells[pos] == unit) continue;
+
+            if (Me.Camp.Cells[last] == unit && (Board.IsHero(unit) || Me.Board().Count(unit) == 0))
+                Send(new FormationComposeReq { srcPos = last, destPos = pos });
+            else
+                Send(new FormationDeployReq { ID = unit, pos = pos });
+        }
+    }
+
+    static int LevelOf(long card) => Tables.Get<CArmy>((int)card).Quality;
+
+    /// <summary>Heroes stand right behind the shields.</summary>
+    static float RankOf(long unit) => Board.IsHero(unit) ? .5f : Array.IndexOf(MarchingOrder, Tables.Get<CArmy>((int)unit).ArmyType);
+}

@@ -1,0 +1,160 @@
+using Cfg;
+using Cfg.G;
+using Cfg.H;
+using Common;
+using cspb;
+using DeepUI;
+using Dizi.Game.Sprite.Fight;
+using Dizi.UI;
+using LocalServer;
+using ProtoBuf;
+using UI;
+using Xunit;
+
+namespace Testing;
+
+/// <summary>
+/// A sensible player. Between the fights it sends what the windows would send, over the client's own connection, and decides by the
+/// server's record; the fights themselves are started and left on the real screens. It uses no reinforcements and no diamonds.
+/// </summary>
+sealed partial class ScriptedPlayer(PlayDriver game)
+{
+    const int MostTries = 12, LongestFight = 240;
+
+    public sealed record Fight(int Stage, bool Won, float Seconds);
+
+    public List<Fight> Fights { get; } = [];
+
+    /// <summary>Game time spent waiting for the castle.</summary>
+    public float SecondsWaited { get; private set; }
+
+    Player Me => game.Player;
+    static TableSet Tables => TableSet.Current;
+    static SceneBattleManager Battle => SceneBattleManager.I;
+
+    /// <summary>Plays until this stage is won. Fails on a stage that it can't win.</summary>
+    public void PlayThrough(int lastStage, Action<Fight>? onFought = null)
+    {
+        while (!Fights.Exists(fight => fight.Won && fight.Stage >= lastStage))
+        {
+            Assert.True(Fights.Count(fight => fight.Stage == Me.Progress.Stage) < MostTries, $"Stage {Me.Progress.Stage} is a wall.");
+            Prepare();
+            Fights.Add(FightOnce());
+            onFought?.Invoke(Fights[^1]);
+        }
+    }
+
+    /// <summary>All that a player does between two fights.</summary>
+    public void Prepare()
+    {
+        ClaimTasks();
+        Research();
+        LevelHeroes();
+        DrawSoldiers();
+        WaitForCastle();
+        ClaimTasks();
+        FormUp();
+    }
+
+    Fight FightOnce()
+    {
+        int stage = Me.Progress.Stage;
+        CloseWindows();
+        var screen = WndMgr.Show<UILevel>();
+        game.Within(10, () => screen.IsShow);
+        game.Seconds(2);
+        CloseWindows();
+        screen.StartNextBattle();
+        game.Within(10, () => Battle.IsFighting);
+        Battle.PlayerArmyHeroSkillAutoFight(true);
+
+        float start = Clock.Time;
+        game.Within(LongestFight, () =>
+        {
+            if (UIGuid.HaveWakeGuid()) WndMgr.Pop();
+            return !Battle.IsFighting;
+        });
+        var fight = new Fight(stage, SceneBattleManager.IsWin, Clock.Time - start);
+
+        game.Within(5, () => WndMgr.IsUIShow<UISettlement>());
+        WndMgr.Get<UISettlement>()!.DoFightBack();
+        game.Seconds(1);
+        return fight;
+    }
+
+    void CloseWindows()
+    {
+        WndMgr.Hide<UIGuideBeginStory>();
+        WndMgr.Hide<UIGuid>();
+
+        // One award show may open the next.
+        for (int i = 0; i < 5 && PopupManager.I.AnyPopup; i++)
+        {
+            PopupManager.I.ClearAllDeepUI();
+            game.Seconds(.5f);
+        }
+    }
+
+    void ClaimTasks()
+    {
+        var tasks = Tables.All<CChapterQuest>().Where(row => row.ChapterID == Me.Progress.Era).Select(row => Me.Eras.Task(row.Id)).ToList();
+        foreach (var task in tasks.Where(task => task.state == QuestState.QuestStateReward)) Send(new ChapterQuestRewardReq { cfgID = task.cfgID });
+        if (tasks.Exists(task => task.state != QuestState.QuestStateFinish) || Tables.Find<CChapterReward>(Me.Progress.Era + 1) is not { } next) return;
+
+        Send(new EraLevelUpReq());
+        Send(new EraGetGiftReq { eraID = next.Id, giftID = next.RewardId });
+    }
+
+    void Research()
+    {
+        var due = Tables.All<CR8Tech>().Where(row => row.Level == Me.Techs.LevelOf(row.Type) && row.Level < row.MaxLv && row.Limit <= Me.Progress.Stage);
+        foreach (var row in due.OrderBy(row => row.Type).ToList())
+        {
+            // One queue stays free for the castle.
+            bool hasQueue = row.Type == TechType.Castle || Me.Techs.Running.Keys.All(type => type == TechType.Castle);
+            if (hasQueue && !Me.Techs.Running.ContainsKey(row.Type) && row.ChapterId <= Me.Progress.Era && row.UpgradeCost[0].Val <= Me.Assets.Gold)
+                Send(new ResearchCityTechReq { techTypeId = row.Type });
+        }
+
+        foreach (int type in Me.Techs.Running.Keys.Take(Me.Assets.Count(AssetType.Vm, TableSet.SpeedUpId) > 0 ? 1 : 0).ToList())
+            Send(new ResearchCityTechAccuReq { techTp = (uint)type, seconds = 60 });
+    }
+
+    void WaitForCastle()
+    {
+        float start = Clock.Time;
+        while (Me.Techs.CastleLevel < Tables.Stage(Me.Progress.Stage).MainCityLevel)
+        {
+            Research();
+            Assert.True(Me.Techs.Running.Count > 0, $"The castle can't reach the level that stage {Me.Progress.Stage} asks for.");
+            game.Seconds(10);
+        }
+
+        SecondsWaited += Clock.Time - start;
+        Send(new AutoCollectReq());
+    }
+
+    void LevelHeroes()
+    {
+        while (Team().MinBy(hero => hero.level) is { } hero && Tables.Find<CR8HeroLv>(hero.level)?.UpGradeCost[0] is { Val: > 0 } cost
+            && cost.Val <= Me.Assets.Count(cost.Typ, cost.Id))
+        {
+            int before = hero.level;
+            Send(new HeroLvlUpReq { heroID = hero.heroId });
+            if (hero.level == before) return;
+        }
+    }
+
+    /// <summary>The strongest heroes that may stand together.</summary>
+    List<cspb.HeroData> Team() =>
+    [
+        .. Me.Heroes.All.OrderByDescending(hero => hero.power).DistinctBy(hero => Tables.Get<CR8Hero>(hero.cfgId).ArmyId)
+            .Take(UI.Utils.MenuOepnUtils.GetFormationUnlockHeroCount()),
+    ];
+
+    void Send(IMessage request)
+    {
+        MessageMgr.Send(request);
+        game.Frames(2);
+    }
+}
