@@ -116,7 +116,7 @@ sealed partial class ScriptedPlayer(PlayDriver game)
                 Send(new ResearchCityTechReq { techTypeId = row.Type });
         }
 
-        foreach (int type in Me.Techs.Running.Keys.Take(Me.Assets.Count(AssetType.Vm, TableSet.SpeedUpId) > 0 ? 1 : 0).ToList())
+        foreach (int type in Me.Techs.Running.Keys.Take(Me.Assets[AssetType.Vm, TableSet.SpeedUpId] > 0 ? 1 : 0).ToList())
             Send(new ResearchCityTechAccuReq { techTp = (uint)type, seconds = 60 });
     }
 
@@ -131,13 +131,13 @@ sealed partial class ScriptedPlayer(PlayDriver game)
         }
 
         SecondsWaited += Clock.Time - start;
-        Send(new AutoCollectReq());
+        Send(new AutoCollectGetReq());
     }
 
     void LevelHeroes()
     {
         while (Team().MinBy(hero => hero.level) is { } hero && Tables.Find<CR8HeroLv>(hero.level)?.UpGradeCost[0] is { Val: > 0 } cost
-            && cost.Val <= Me.Assets.Count(cost.Typ, cost.Id))
+            && cost.Val <= Me.Assets[cost.Typ, cost.Id])
         {
             int before = hero.level;
             Send(new HeroLvlUpReq { heroID = hero.heroId });
