@@ -1,3 +1,4 @@
+using LocalServer;
 using Testing;
 
 namespace Benchmarks;

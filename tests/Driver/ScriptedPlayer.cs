@@ -99,7 +99,8 @@ sealed partial class ScriptedPlayer(PlayDriver game)
     {
         var tasks = Tables.All<CChapterQuest>().Where(row => row.ChapterID == Me.Progress.Era).Select(row => Me.Eras.Task(row.Id)).ToList();
         foreach (var task in tasks.Where(task => task.state == QuestState.QuestStateReward)) Send(new ChapterQuestRewardReq { cfgID = task.cfgID });
-        if (tasks.Exists(task => task.state != QuestState.QuestStateFinish) || Tables.Find<CChapterReward>(Me.Progress.Era + 1) is not { } next) return;
+        if (tasks.Exists(task => task.state != QuestState.QuestStateFinish)) return;
+        if (Tables.Find<CChapterReward>(Me.Progress.Era + 1) is not { } next) return;
 
         Send(new EraLevelUpReq());
         Send(new EraGetGiftReq { eraID = next.Id, giftID = next.RewardId });
