@@ -1,0 +1,46 @@
+using DeepUI;
+using LocalServer;
+using UI;
+
+namespace Testing.Stages;
+
+public sealed class CampaignTests
+{
+    [Fact]
+    public void A_new_player_gets_from_the_story_to_a_hero_on_the_board_with_the_mouse_alone() => Play.AtStage(1, game =>
+    {
+        HashSet<string> seen = [];
+        var player = new Newcomer(game)
+        {
+            Looking = what =>
+            {
+                if (seen.Add($"{what}{game.Player.Progress.Stage}")) game.Picture($"road/{seen.Count:00}-{game.Player.Progress.Stage}-{what.Replace('/', '-')}");
+            },
+        };
+
+        player.PlayUntil(() => game.Player.Progress.Stage == 6 && game.IsShown(LevelScreen.Start) && !UIGuid.HaveWakeGuid() && !PopupManager.I.AnyPopup, seconds: 600);
+
+        var level = new LevelScreen(game);
+        level.OpenBag();
+        game.Click("Hero_Page_Button");
+        game.Seconds(.5f);
+        level.Drag(game.PlaceOf(LevelScreen.Card(0)), LevelScreen.PlaceOf(game.Player.Camp.Cells.First(Board.IsSoldier)));
+
+        Assert.Contains(level.Cells, Board.IsHero);
+        Assert.Superset(new HashSet<string> { "guide SkeletalTouchArea", "guide DrawCard", "merge", "Exitbtn" }, player.Trail.ToHashSet());
+        Assert.DoesNotContain(Stage.Logged, line => line.Text.Contains("The guide gave up"));
+    }, window: true);
+
+    [Fact]
+    public void A_sensible_player_gets_into_the_second_era() => Play.AsNewPlayer(game =>
+    {
+        game.Seconds(3);
+        var player = new ScriptedPlayer(game);
+
+        player.PlayThrough(lastStage: 21);
+
+        Assert.True(player.Fights[0].Won);
+        Assert.Equal((1, 1), (game.Player.Progress.Era, Dizi.Game.Data.GameData.LevelData.CurrEra));
+        Assert.Equal(game.Player.Assets.Gold, Dizi.Game.Data.GameData.CurrencyData.ResGold);
+    });
+}

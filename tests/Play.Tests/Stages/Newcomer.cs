@@ -1,0 +1,91 @@
+using DeepUI;
+using Dizi.Game.Data;
+using Dizi.UI;
+using LocalServer;
+using Testing.Formation;
+using UI;
+
+namespace Testing.Stages;
+
+/// <summary>A new player with a mouse, who does what the guides say and otherwise presses the most inviting button.</summary>
+sealed class Newcomer(PlayDriver game)
+{
+    /// <summary>The buttons that lead on, from the topmost kind of window down.</summary>
+    static readonly string[] Buttons =
+    [
+        "Skip_button", "Exitbtn", "CommonBtn", "ConfirmButton", "Black", "Button_Blue", "Soldier_icon/Card1/Button", "Button_ok", "Button_return",
+    ];
+
+    static Vector2 Middle => Screen.Size / 2;
+
+    /// <summary>What was pressed, in order.</summary>
+    public List<string> Trail { get; } = [];
+
+    /// <summary>Called before each action, with its name.</summary>
+    public Action<string>? Looking { get; init; }
+
+    bool IsPreparing => game.IsShown(LevelScreen.Start) && !LevelScreen.Battle.IsInBattle;
+
+    public void PlayUntil(Func<bool> done, float seconds)
+    {
+        for (float end = Clock.RealTime + seconds; !done(); game.Seconds(.8f))
+        {
+            Assert.True(Clock.RealTime < end, $"Stuck at stage {game.Player.Progress.Stage} after: {string.Join(", ", Trail.TakeLast(12))}");
+            Act();
+        }
+    }
+
+    void Act()
+    {
+        if (PopupManager.I.FindPopup<UIDialog>() != null)
+            Tap("dialogue", Middle);
+        else if (UIGuid.HaveWakeGuid())
+            FollowGuide();
+        else if (game.IsShown("LuckyTime_Choose/Close_Text"))
+            Tap("beside", Vector2.One);
+        else if (Array.Find(Buttons, name => game.IsShown(name)) is { } button)
+            Tap(button, game.PlaceOf(button));
+        else if (PopupManager.I.AnyPopup)
+            Tap("popup", Middle with { Y = Middle.Y / 2 });
+        else if (IsPreparing)
+            Prepare();
+        else if (!WndMgr.IsUIShow<UILevel>() && !LevelScreen.Battle.IsInBattle && game.IsShown("Menu/Train"))
+            Tap("battle tab", game.PlaceOf("Menu/Train"));
+        else if (LevelScreen.Battle.IsFighting)
+            Looking?.Invoke("fight");
+    }
+
+    void FollowGuide()
+    {
+        if (LevelScreen.GuideTarget.Alive is { } target) Tap($"guide {target.Name}", game.PlaceOf(target));
+    }
+
+    void Prepare()
+    {
+        if (GameData.FormationData.GetMergeFormationSolider(out int a, out int b))
+        {
+            Note("merge");
+            game.Drag(Field.PlaceOf(a), Field.PlaceOf(b));
+        }
+        else if (game.IsShown(LevelScreen.Draw) && game.Player.Assets.Gold >= GameData.HeroData.GetCurrDrawCost(1))
+        {
+            Tap("draw", game.PlaceOf(LevelScreen.Draw));
+        }
+        else
+        {
+            Tap("start", game.PlaceOf(LevelScreen.Start));
+        }
+    }
+
+    void Tap(string what, Vector2 place)
+    {
+        Note(what);
+        game.Tap(place);
+    }
+
+    void Note(string what)
+    {
+        Looking?.Invoke(what);
+        Trail.Add(what);
+    }
+}
