@@ -13,10 +13,10 @@ sealed class Newcomer(PlayDriver game)
     /// <summary>The buttons that lead on, from the topmost kind of window down.</summary>
     static readonly string[] Buttons =
     [
-        "Skip_button", "Exitbtn", "CommonBtn", "ConfirmButton", "Black", "Button_Blue", "Soldier_icon/Card1/Button", "Button_ok", "Button_return",
+        "Skip_button", "Exitbtn", "Root/Button/Btn", "CommonBtn", "ConfirmButton", "Black", "Button_Blue", "Soldier_icon/Card1/Button", "Button_ok", "Button_return",
     ];
 
-    static Vector2 Middle => Screen.Size / 2;
+    static Vector2 Middle => new(Screen.Width / 2f, Screen.Height / 2f);
 
     /// <summary>What was pressed, in order.</summary>
     public List<string> Trail { get; } = [];
