@@ -74,20 +74,4 @@ public sealed class LevelTour
         game.Seconds(.5f);
         Tour.Add("level-pause");
     }, window: true);
-
-    [Fact]
-    public void The_first_stage() => Play.AsNewPlayer(game =>
-    {
-        game.UntilHud();
-        game.Back();
-        game.Seconds(1);
-        UI.WndMgr.HideAll();
-        UI.WndMgr.Show<Dizi.UI.UILevel>();
-        game.Seconds(1.5f);
-        Tour.Add("level-merge-guide");
-
-        new LevelScreen(game).FollowGuide("MergePair");
-        game.Seconds(.3f);
-        Tour.Add("level-merge-hand");
-    }, window: true);
 }

@@ -113,18 +113,7 @@ public static partial class HeroUtils
 
     public static SceneObject? GetHeroSkeletalTemplate(CR8Hero heroCfg) => GetHeroSkeletalTemplate(heroCfg.BustIcon.FirstOrDefault());
 
-    /// <summary>A figure for a window. One that is a plain picture comes as an image of its own size.</summary>
-    public static SceneObject? GetHeroSkeletalTemplate(string? path)
-    {
-        var figure = ResourceMgr.LoadSceneObject(path);
-        if (figure.Alive?.Find<SpriteRenderer>() is not { } sprite) return figure;
-
-        var image = figure!.Add<Image>();
-        (image.Picture, figure.Layer) = (sprite.Picture, Dizi.Game.Utils.LayerUtils.LAYER_UI);
-        sprite.DestroyNow();
-        figure.RectTransform.Place(new() { At = TextAlign.Center });
-        return figure;
-    }
+    public static SceneObject? GetHeroSkeletalTemplate(string? path) => ResourceMgr.LoadSceneObject(path);
 
     /// <summary>Reads "(x,y,z)".</summary>
     public static Vector3 Parse(string vector3) =>

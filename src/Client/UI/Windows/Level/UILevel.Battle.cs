@@ -2,7 +2,6 @@ using Dizi.Game.Data;
 using Dizi.Game.Sprite;
 using Dizi.Game.Sprite.Fight;
 using Game.Map;
-using Game.Utils;
 using UI.Utils;
 
 namespace Dizi.UI;
@@ -65,7 +64,7 @@ public sealed partial class UILevel
 
         CloseSelf();
         UIMainPopup.I?.ShowContent("Train");
-        UIGameChapter.I.Show();
+        WndMgr.Show<UIGameChapter>();
         if (MenuOepnUtils.CheckFuncOpenState("Unlock_Overview") && LSetting.I.GetSettingValue(LSetting.NotifiSettingType.Overview) == 0)
             UIOverview.I?.SetVisible(true);
         MapManager.I.PlayLevelBgm();
@@ -139,16 +138,9 @@ public sealed partial class UILevel
     {
         preparation.Active = returnButton.Active = false;
         announcement.Active = true;
-        foreach (var figure in announcedFigure.Children.ToArray()) figure.Destroy();
         var hero = CH<CR8Hero>.I(heroId);
         announcement.Get<Text>("BG/Name").Value = hero == null ? "" : LocalizationMgr.Get(hero.Name);
-        if (hero != null && HeroUtils.GetHeroSkeletalTemplate(hero).Alive is { } shown)
-        {
-            shown.Find<Canvas>()?.Destroy();
-            shown.SetParent(announcedFigure, keepPlace: false);
-            shown.GetOrAdd<UIBaseSetOrder>().InitCanvas(canvas);
-        }
-
+        HeroFigure.Show(announcedFigure, hero);
         CheckUpdateMenuRootSwitch();
         announcing = Tween.Chain(
             Tween.Pause(StartAfterAnnouncement).OnEnd(StartAnnounced),

@@ -15,7 +15,7 @@ public sealed partial class UILevel
 
     readonly HashSet<int> stagesWithDrawAdvice = [];
     int spawnGuideTimer, pauseAgainTimer;
-    bool isBattleGuided, isMergeGuided;
+    bool guidesAreDue, advisesDraw, isBattleGuided, isMergeGuided;
     Tween? mergeHand;
 
     bool IsSpawnGuideStage => !isSpecial && Stage == SpawnGuideStage;
@@ -70,10 +70,13 @@ public sealed partial class UILevel
             ? (from.root.Transform.Position, to.root.Transform.Position)
             : null;
 
-    void StartPreparationGuides(bool advisesDraw)
+    /// <summary>They wait for a popup that still covers the board.</summary>
+    void StartPreparationGuides()
     {
-        // A hang-up run starts its next fight at once, and nobody is there to be guided.
-        if (!isSpecial && Level.ContinuousCountHangUpBattle == 0)
+        if (!guidesAreDue || !preparation.Active || PopupManager.I.AnyPopup) return;
+
+        guidesAreDue = false;
+        if (!isSpecial)
         {
             TryTriggerGuideLevelDrawCard();
             TryTriggerOptionalGuideLevelDrawCard();
@@ -159,7 +162,7 @@ public sealed partial class UILevel
 
     void EndGuides()
     {
-        isMergeGuided = false;
+        guidesAreDue = isMergeGuided = false;
         HideGuideLineSoliderSynthesis();
         ClearGuideLevelBattleSpawnArmyAndHeroSkill();
     }

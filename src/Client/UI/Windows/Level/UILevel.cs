@@ -110,13 +110,13 @@ public sealed partial class UILevel : UIBase
         GameLevelMgr.I.ActiveLevelObj();
         InputHandleDataLocator.I.Provide(new LevelInputHandleData());
         FrameUpdateMgr.RegisterLateUpdate(this, LateUpdate);
-        bool advisesDraw = GameLevelMgr.I.showCardTip;
+        advisesDraw = GameLevelMgr.I.showCardTip;
         GameLevelMgr.I.showCardTip = false;
 
         if (Battle.IsInBattle || Battle.IsReadyAutoBattle)
             ReturnToBattle();
         else
-            Prepare(advisesDraw);
+            Prepare();
     }
 
     protected override void OnHidden(bool isClearAll)
@@ -154,7 +154,7 @@ public sealed partial class UILevel : UIBase
         GameLevelMgr.I.SetSceneDecRotation(angles);
     }
 
-    void Prepare(bool advisesDraw)
+    void Prepare()
     {
         MapManager.I.PlayLevelBgm();
         UIMainPopup.I?.SetMenuRootState(false);
@@ -167,7 +167,7 @@ public sealed partial class UILevel : UIBase
         else
             Board?.OnCloseSynthesisTouch();
 
-        StartPreparationGuides(advisesDraw);
+        guidesAreDue = true;
     }
 
     void SetData()
@@ -229,6 +229,7 @@ public sealed partial class UILevel : UIBase
         if (!isActive) return;
 
         UpdateStartLock();
+        StartPreparationGuides();
         UpdateTavernRedIcon(deltaTime);
         if (!Battle.IsFighting || pausePanel.Active) return;
 
