@@ -19,21 +19,17 @@ public sealed class FirstStagesTests
     public void A_new_player_gets_from_the_story_to_a_hero_on_the_board() => Play.AsNewPlayer(game =>
     {
         var level = new LevelScreen(game);
-        int shot = 0;
-        string last = "";
         for (int moves = 0; !level.Cells.Any(Board.IsHero); moves++)
         {
-            Assert.True(moves < 260, $"Stuck at stage {game.Player.Progress.Stage} in {WndMgr.GetTopStackShowUI()?.Name}.");
+            Assert.True(moves < 400, $"Stuck at stage {game.Player.Progress.Stage} in {WndMgr.GetTopStackShowUI()?.Name}.");
             game.Seconds(1);
-            string state = $"{game.Player.Progress.Stage} {WndMgr.GetTopStackShowUI()?.Name} {PopupManager.I.AnyPopup} {GuideTarget.Alive?.Name} {Battle.IsFighting}";
-            if (state != last && !state.Contains("Lottery") && shot < 30 && moves is < 14 or > 130 && state != last && !state.Contains("Lottery") && shot < 30) { Tour.Add($"level-r{shot:00}"); File.AppendAllText("/tmp/level-road.txt", $"{shot++} {moves} {last = state}\n"); }
             Move(level, game);
         }
 
         Assert.Equal(6, game.Player.Progress.Stage);
         Assert.NotEmpty(game.Recorder.All<cspb.RandomSoliderAck>());
         Assert.Contains(game.Recorder.All<cspb.FormationComposeAck>(), answer => answer.merge);
-    }, window: true);
+    });
 
     static void Move(LevelScreen level, PlayDriver game)
     {

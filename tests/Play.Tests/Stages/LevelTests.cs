@@ -159,6 +159,47 @@ public sealed class LevelTests
     });
 
     [Fact]
+    public void Auto_fight_spends_charges_by_itself_and_is_remembered() => Run(11, (level, game) =>
+    {
+        level.With([Shield + 8]).Open().Fight();
+        game.Click("BattleIn/Auto");
+        game.Within(9, () => game.Text(Charges) == "0");
+
+        game.Back();
+        game.Click("Pause/Quit");
+        level.Open().Fight();
+        Assert.True(game.IsShown("Auto/On"));
+    });
+
+    [Fact]
+    public void A_fight_that_began_in_the_background_can_be_joined() => Run(11, (level, game) =>
+    {
+        level.With([level.GiveHero(), Shield + 8]);
+        Assert.True(UILevel.TryStartAutoBattleInBackground());
+        game.Within(2, () => Battle.IsFighting);
+
+        WndMgr.Show<UILevel>();
+        game.Seconds(.5f);
+
+        Assert.True(game.IsShown("HeroGroup/Hero1") && !game.IsShown(Start) && !Battle.IsBackgroundBattle);
+    });
+
+    [Fact]
+    public void A_stage_that_needs_a_larger_castle_says_so_and_does_not_start() => Run(4, (level, game) =>
+    {
+        var stage = Cfg.H.TableSet.Current.All<Cfg.G.CLevel>().First(row => row.MainCityLevel > 1);
+        Game.Data.GameData.I.LevelData.CurrGameLevel = stage.Id;
+        game.Seconds(1);
+        WndMgr.HideAll();
+        WndMgr.Show<UILevel>();
+        game.Click(Start);
+        game.Seconds(3);
+
+        Assert.Equal($"City level {stage.MainCityLevel}", game.Text("Confirm/Level_tips"));
+        Assert.True(DeepUI.PopupManager.I.FindPopup<UILevelLimit>() != null && !Battle.IsInBattle);
+    });
+
+    [Fact]
     public void The_last_stage_can_be_played_again() => Run(61, (level, game) =>
     {
         level.With(Strong).Open();

@@ -35,6 +35,20 @@ public sealed class MishapTests
     });
 
     [Fact]
+    public void After_a_new_login_out_of_a_paused_fight_the_stage_can_be_won() => Run(4, (level, game) =>
+    {
+        level.With([Archer + 7, Shield + 7]).Open().Fight();
+        game.Back();
+
+        Script.Logo.Main.ReStart();
+        game.Seconds(1);
+        game.UntilHud();
+        level.Open().Fight();
+
+        game.Within(60, () => game.Player.Progress.Stage == 5);
+    });
+
+    [Fact]
     public void Random_input_logs_no_error_and_always_leaves_a_way_on()
     {
         int seed = int.TryParse(Environment.GetEnvironmentVariable("SEED"), out int given) ? given : 1;

@@ -42,6 +42,19 @@ public sealed partial class UILevel
     /// <summary>Presses the start button, for the next fight of a hang-up run.</summary>
     public void StartNextBattle() => StartGameWar();
 
+    /// <summary>Starts the stage's fight at the end of the frame, and leaves the screen's panels as they are.</summary>
+    public void StartNextInternal()
+    {
+        Battle.StartRoutine(Steps());
+
+        IEnumerator Steps()
+        {
+            yield return Wait.EndOfFrame;
+            BeginFight(BattleType.LEVEL, autoFight);
+            WndMgr.Get<UILevelBlood>()?.Show();
+        }
+    }
+
     /// <summary>Holds the fight back until a drawn soldier has landed.</summary>
     public void SetLockBtnStartGameWar() => startLockedUntil = Clock.Time + StartLockSeconds;
 
