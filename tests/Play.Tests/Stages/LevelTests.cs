@@ -83,9 +83,10 @@ public sealed class LevelTests
     });
 
     [Fact]
-    public void Escape_pauses_and_giving_up_reports_nothing() => Run(4, (level, game) =>
+    public void Escape_pauses_past_the_coin_labels_and_giving_up_reports_nothing() => Run(4, (level, game) =>
     {
         level.With(Strong).Open().Fight();
+        game.Within(20, () => WndMgr.IsUIShow<GetResources>());
         game.Back();
         Assert.Equal(0, Clock.Scale);
 
@@ -187,15 +188,12 @@ public sealed class LevelTests
     [Fact]
     public void A_stage_that_needs_a_larger_castle_says_so_and_does_not_start() => Run(4, (level, game) =>
     {
-        var stage = Cfg.H.TableSet.Current.All<Cfg.G.CLevel>().First(row => row.MainCityLevel > 1);
-        Game.Data.GameData.I.LevelData.CurrGameLevel = stage.Id;
-        game.Seconds(1);
-        WndMgr.HideAll();
-        WndMgr.Show<UILevel>();
+        Cfg.H.CH<Cfg.G.CLevel>.I(4)!.MainCityLevel = 9;
+        level.Open();
         game.Click(Start);
         game.Seconds(3);
 
-        Assert.Equal($"City level {stage.MainCityLevel}", game.Text("Confirm/Level_tips"));
+        Assert.Equal("City level 9", game.Text("Confirm/Level_tips"));
         Assert.True(DeepUI.PopupManager.I.FindPopup<UILevelLimit>() != null && !Battle.IsInBattle);
     });
 

@@ -250,7 +250,9 @@ public static class WndMgr
     static void Push(string name)
     {
         UIsn.Remove(name);
-        UIsn.Add(name);
+
+        // An overlay goes to the bottom, or it would swallow the back key.
+        UIsn.Insert(PanelFilterConfig.FilterIgnoreTopUI.Contains(name) ? 0 : UIsn.Count, name);
     }
 
     static void DoHide(UIBase window, bool isPop)
