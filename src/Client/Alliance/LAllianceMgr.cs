@@ -23,6 +23,8 @@ public sealed class LAllianceMgr : Ins<LAllianceMgr>
     public IReadOnlyList<UnifyPlayerInfo> GetUnionApplies() => [];
     public void ShowAllianceMain(string fromPageName) => FloatTips.FloatNotOpenYet();
     public List<AllianceInfo> GetRecommendUnionList() => [];
+    public string GetUnionName() => "";
+    public int GetUnionFlag() => 0;
 }
 
 public enum AlliancePermissionEnum { UpdateJoinApply }

@@ -12,4 +12,7 @@ public sealed class ShopSkinMgr : Ins<ShopSkinMgr>
 
     public void SetInternerSkin(int skinId) { }
     public int GetSkinRedCount() => 0;
+    public void OpenShopSkinPanel(ShopSkinEnum tab, int skinId) => FloatTips.FloatNotOpenYet();
 }
+
+public enum ShopSkinEnum { externalEraSkin }

@@ -1,7 +1,80 @@
 namespace Logic;
 
-[Later("Social")]
+/// <summary>The heads that players have uploaded: one download and one texture for each address, however many widgets show it.</summary>
 public sealed class HeadIconManage : Ins<HeadIconManage>
 {
-    public void ClearCacheHeadIcon(string url) { }
+    const int KeepMilliseconds = 60_000, MostKept = 100;
+
+    readonly Dictionary<string, HeadIconData> TmpHeadIcons = [];
+    readonly Dictionary<string, LoadUrlData> OnLoadUrlDic = [];
+
+    public HeadIconManage() => FrameUpdateRegistry.RegisterPerSecondUpdate(this, _ => Tick());
+
+    /// <summary>Takes a reference if the picture is there.</summary>
+    public Texture? GetHeadIconData(string urlKey)
+    {
+        if (!TmpHeadIcons.TryGetValue(urlKey, out var head)) return null;
+
+        head.refNum++;
+        return head.textureData;
+    }
+
+    /// <summary>Gives a reference back.</summary>
+    public void RemoveHeadIconData(string urlKey) => TmpHeadIcons.GetValueOrDefault(urlKey)?.refNum -= 1;
+
+    /// <summary>The next widget downloads the picture afresh.</summary>
+    public void ClearCacheHeadIcon(string urlKey) => TmpHeadIcons.Remove(urlKey);
+
+    /// <summary>Starts or joins the download. The image gets the picture, and a reference to it, when it has come.</summary>
+    public void LoadUrl(string url, RawImage image)
+    {
+        if (url == "") return;
+
+        if (OnLoadUrlDic.TryGetValue(url, out var download))
+        {
+            download.ToImages.Add(image);
+            return;
+        }
+
+        OnLoadUrlDic[url] = download = new() { ToImages = { image } };
+        DataTransferMgr.DownloadImage(url, file => download.loadedData = file, OnDownloadFail: null);
+    }
+
+    /// <summary>False if the image was waiting for nothing.</summary>
+    public bool RemoveHeadIconRawImage(RawImage image) => OnLoadUrlDic.Values.Any(download => download.ToImages.Remove(image));
+
+    /// <summary>One job a second, so that a list full of heads costs no frame.</summary>
+    void Tick()
+    {
+        if (TmpHeadIcons.Count > MostKept && TmpHeadIcons.FirstOrDefault(each => each.Value.IsStale).Key is { } stale)
+            TmpHeadIcons.Remove(stale);
+        else if (OnLoadUrlDic.Count > 0 && OnLoadUrlDic.FirstOrDefault(each => each.Value.loadedData != null) is ({ } url, var download))
+            Finish(url, download);
+    }
+
+    void Finish(string url, LoadUrlData download)
+    {
+        OnLoadUrlDic.Remove(url);
+        if (Texture.Decode(download.loadedData).Alive is not { } picture)
+        {
+            D.Warning("The head at {0} is no picture.", url);
+            return;
+        }
+
+        foreach (var image in download.ToImages) image.Alive?.Texture = picture;
+        TmpHeadIcons[url] = new(picture, GameTime.Time + KeepMilliseconds) { refNum = download.ToImages.Count };
+    }
+
+    sealed record HeadIconData(Texture textureData, long keepUntil)
+    {
+        public int refNum;
+
+        public bool IsStale => refNum <= 0 && keepUntil < GameTime.Time;
+    }
+
+    sealed class LoadUrlData
+    {
+        public readonly HashSet<RawImage> ToImages = [];
+        public byte[]? loadedData;
+    }
 }

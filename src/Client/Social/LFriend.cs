@@ -5,4 +5,5 @@ public sealed class LFriend : Ins<LFriend>
 {
     public void Init() { }
     public void DeInit() { }
+    public IReadOnlyList<UnifyPlayerInfo> MyApplyList => [];
 }

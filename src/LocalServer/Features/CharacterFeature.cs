@@ -74,6 +74,7 @@ sealed class CharacterFeature(World world, AuthFeature auth)
     {
         player.Head.name = name;
         player.Head.avatarCfgID = player.Tables.All<CPlayerAvatar>().FirstOrDefault()?.Id ?? 0;
+        player.Head.heroID = player.Tables.All<CR8Hero>().FirstOrDefault()?.Id ?? 0;
         player.Head.frame = player.Tables.All<CAvatarFrame>().FirstOrDefault()?.Id ?? 0;
     }
 

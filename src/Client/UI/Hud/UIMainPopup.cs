@@ -116,7 +116,7 @@ public sealed partial class UIMainPopup : SpecialSortingUI
         SetMainFightData();
         SetShopAnim();
         SetAutoImg();
-        if (!Declarations.Of(typeof(UIPlayerProgress)).IsLater) WndMgr.Show<UIPlayerProgress>();
+        WndMgr.Show<UIPlayerProgress>();
     }
 
     protected override void RegisterEvent()

@@ -9,4 +9,5 @@ public sealed partial class UIMainPopup
     [Later("Chat")] void InitChatMsg() { }
     [Later("Chat")] void ClearChatMsg() { }
     [Later("Map")] void InitMapShowWidgetFilter() { }
+    [Later("Chat")] public void ChatMsgState(MainChatMsgState state) { }
 }

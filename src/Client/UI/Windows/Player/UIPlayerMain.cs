@@ -1,4 +1,81 @@
+using Game.Data;
+using Game.Utils;
+
 namespace UI;
 
-[Later("Player")]
-public sealed class UIPlayerMain : HistoricPopupLayer;
+/// <summary>The player's own profile, and the way to everything that belongs to it.</summary>
+[Popup("Player/UiPlayerMain")]
+public sealed partial class UIPlayerMain : HistoricPopupLayer
+{
+    const string Info = "Content/Content/Info/", Left = "Content/Content/Left/", Right = "Content/Content/Right/";
+
+    [PopupField("Content/HeroSkeletal")] SceneObject figureStand;
+    [PopupField(Info + "Name")] Text playerName;
+    [PopupField(Info + "LevelText")] Text cityLevel;
+    [PopupField(Info + "ThroneIcon")] Image office;
+    [PopupField(Left + "Stage/Num")] Text stage;
+    [PopupField(Left + "Damage/Num")] Text power;
+    [PopupField(Right + "ID/Num")] Text playerId;
+    [PopupField(Right + "ID/Flag/Img")] Image flag;
+    [PopupField(Right + "Alliance/Num")] Text allianceName;
+    [PopupField(Right + "Alliance/IconAllianceSymbol_q5")] SceneObject allianceFlag;
+    [PopupField(Right + "Alliance/AllianceIconLine")] SceneObject noAlliance;
+    [PopupField(Right + "Energy/Slider")] Slider stamina;
+    [PopupField(Right + "Energy/Slider/Text")] Text staminaText;
+
+    static LPlayer Player => LPlayer.I;
+
+    protected override void OnLoad() => WireButtons();
+
+    protected override void OnPreShown()
+    {
+        Player.UnLockAvatarListReq();
+        ShowBadges();
+        ShowPlayer();
+    }
+
+    protected override void RegisterEvent()
+    {
+        TEventType[] changes =
+        [
+            TEventType.PlayerChangeName, TEventType.PlayerChangeAvatar, TEventType.PlayerChangeNationalFlag,
+            TEventType.PlayerChangeHeroSkeletal, TEventType.RefreshAssetAck,
+        ];
+        foreach (var change in changes) RegisterEvent(change, _ => ShowPlayer());
+        foreach (var news in new[] { TEventType.NumMailUnreadChanged, TEventType.FriendApplyListRefresh, TEventType.RefreshSkinRed })
+            RegisterEvent(news, _ => ShowBadges());
+    }
+
+    void ShowPlayer()
+    {
+        playerId.Value = $"{Player.PlayerID}";
+        playerName.Value = Player.PlayerName;
+        stage.Value = $"{GameData.I.LevelData.CurrGameLevel}";
+        power.Value = ResourceUtils.GetResourceShowStr(Player.TotalPower);
+        cityLevel.Value = LocalizationMgr.Get("Skill_title_Level") + Player.GetMainCityLevel();
+        if (CH<CNationFlag>.I(Player.NationalFlag) is { } nation) UIHelper.SetImage(flag, nation.DisplayKey, "Flag");
+
+        office.Enabled = Player.ThroneWarPositionId > 0;
+        if (office.Enabled) LThroneWar.I.UpdatePositionIcon(office, Player.ThroneWarPositionId);
+
+        ShowStamina();
+        ShowAlliance();
+        HeroFigure.Show(figureStand, CH<CR8Hero>.I(Player.PlayerInfoHeroModelId));
+    }
+
+    void ShowStamina()
+    {
+        PlayerAssetsMgr.I.GetShowAction(out long current, out long most);
+        stamina.Value = most > 0 ? (float)current / most : 0;
+        staminaText.Value = $"{current}/{most}";
+    }
+
+    void ShowAlliance()
+    {
+        var alliance = LAllianceMgr.I;
+        bool member = Player.IsPlayerInUnion();
+        (allianceFlag.Active, noAlliance.Active) = (member, !member);
+        allianceName.Value = member ? $"[{alliance.GetUnionNickName()}] {alliance.GetUnionName()}" : LocalizationMgr.Get("Player_infos_no_alliance");
+        if (member) UIHelper.SetAllianceFlag(allianceFlag, alliance.GetUnionFlag());
+    }
+}

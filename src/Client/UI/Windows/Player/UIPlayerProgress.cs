@@ -1,7 +1,70 @@
 namespace UI;
 
-[Later("Player")]
+/// <summary>Shows the progress notices one after another: each for five seconds, or three while others wait. A press ends one.</summary>
 public sealed class UIPlayerProgress : UIBase
 {
-    public override string assetPath => "Player/UIPlayerProgress";
+    const float FoldSeconds = .35f;
+
+    [PopupField("")] PlayerProgressUIWidget uIWidget;
+
+    readonly List<PlayerProgressData> mDataList = [];
+    int foldTimer;
+
+    public override string assetPath => "PlayerProgress/UIPlayerProgress";
+
+    public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
+
+    public override ESortingOrder SortingOrder => ESortingOrder.FloatTips;
+
+    public override int SortingLayer => CustomSortingLayer.Dialog;
+
+    public override bool UseDefaultUIRoot => false;
+
+    protected override void OnLoad() =>
+        uIWidget.rootItem.Child("Bg").AddListener(EventTriggerType.Down, (_, _) => uIWidget.PlayeNext());
+
+    protected override void RegisterEvent()
+    {
+        RegisterEvent(TEventType.PlayerProgress, args => PushData((PlayerProgressData)args[0]));
+        RegisterEvent(TEventType.PlayerProgress3TimeCheck, _ => Play3SCheck());
+        RegisterEvent(TEventType.PlayerProgress5TimeCheck, _ => Fold());
+    }
+
+    protected override void OnHidden(bool isClearAll)
+    {
+        base.OnHidden(isClearAll);
+        NTimer.Destroy(foldTimer);
+        mDataList.Clear();
+        uIWidget.StopSate();
+    }
+
+    void PushData(PlayerProgressData notice)
+    {
+        notice.rank = CH<CReminderTips>.I(notice.id)?.Rank ?? int.MaxValue;
+        if (uIWidget.IsPlaying || uIWidget.IsPlayCollect)
+            mDataList.Insert(mDataList.FindLastIndex(waiting => waiting.rank <= notice.rank) + 1, notice);
+        else
+            uIWidget.PlaySate(notice);
+    }
+
+    void Play3SCheck()
+    {
+        if (mDataList.Count > 0) Fold();
+    }
+
+    void Fold()
+    {
+        uIWidget.PlayCollect();
+        foldTimer = NTimer.CountDown(FoldSeconds, PlayNext);
+    }
+
+    void PlayNext()
+    {
+        foldTimer = NTimer.TIMER_ID_NULL;
+        uIWidget.StopSate();
+        if (mDataList is not [var next, ..]) return;
+
+        mDataList.RemoveAt(0);
+        uIWidget.PlaySate(next);
+    }
 }

@@ -1,4 +1,103 @@
+using static cspb.ErrCode;
+
 namespace UI;
 
-[Later("Player")]
-public sealed class UIPlayerReName : HistoricPopup;
+public sealed class UIPlayerReNameData : PopupData
+{
+    /// <summary>Runs when the player leaves by the close button.</summary>
+    public Action? CancelCallBack;
+}
+
+/// <summary>Renames the player: the server first checks the name, then changes it. Once the free changes are used up it costs diamonds.</summary>
+[Popup("Player/UiPlayerRename")]
+public sealed class UIPlayerReName : HistoricPopup
+{
+    [PopupField("Root/Content/Title/CloseBtn")] SceneObject closeButton;
+    [PopupField("Root/Content/Input")] InputField input;
+    [PopupField("Root/Content/ErrorTips")] Text error;
+    [PopupField("Root/Content/FreeBtn")] SceneObject freeButton;
+    [PopupField("Root/Content/OKBtn")] SceneObject payButton;
+
+    public override bool DisposeOnClose => true;
+
+    static bool IsFree => LPlayer.I.FreeChangeNameTimes > 0;
+
+    static int Cost => (int)MetaConfig.Player_change_name_cost;
+
+    protected override void OnLoad()
+    {
+        closeButton.OnClick(Cancel);
+        freeButton.OnClick(CheckName);
+        input.Changed += _ => error.Value = "";
+    }
+
+    protected override void OnPreShown()
+    {
+        (freeButton.Active, payButton.Active) = (IsFree, !IsFree);
+        var price = new BtnCostWidget(payButton);
+        price.SetBtnClickCallBack(AskToPay);
+        price.SetData(new VMData(ConfigID.VM_Diamond, Cost));
+    }
+
+    protected override void OnShown() => input.Focus();
+
+    protected override void RegisterEvent()
+    {
+        RegisterEvent(TEventType.PlayerCheckName, args => OnChecked((ChangeNameCheckAck)args[0]));
+        RegisterEvent(TEventType.PlayerChangeName, args => OnChanged((ChangeNameAck)args[0]));
+    }
+
+    static string ErrorKey(ErrCode code) => code switch
+    {
+        ErrCodePlayerNameAlreadyExist => "PLAYER_already_used_tip",
+        ErrCodePlayerNameLenLimit => "Player_Name_Change_Rule2",
+        ErrCodePlayerNameBadWord => "Player_Name_Change_Rule3",
+        ErrCodePlayerNameNoChange => "Player_Name_Change_Rule4",
+        ErrCodePlayerNameLenShort => "Player_Name_Change_Rule1",
+        ErrCodePlayerSpecialCharacters => "PLAYER_illegal_word_tip",
+        _ => $"{code}",
+    };
+
+    void AskToPay() => UIHelper.CostGoldToDo(agreed =>
+    {
+        if (agreed) CheckName();
+    }, Cost, openComfirmBtn: true);
+
+    void CheckName() => LPlayer.I.ChangeNameCheckReq(input.Value);
+
+    void OnChecked(ChangeNameCheckAck answer)
+    {
+        if (answer.errCode != ErrCodeSuccess)
+        {
+            error.Value = LocalizationMgr.Get(ErrorKey(answer.errCode));
+        }
+        else if (IsFree || PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) >= Cost)
+        {
+            LPlayer.I.ChangeNameReq(input.Value);
+        }
+        else
+        {
+            // Diamonds have run short while the name was being checked.
+            ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND);
+            Hide();
+        }
+    }
+
+    void OnChanged(ChangeNameAck answer)
+    {
+        if (answer.errCode != ErrCodeSuccess)
+        {
+            error.Value = LocalizationMgr.Get(ErrorKey(answer.errCode));
+            return;
+        }
+
+        Hide();
+        UIHelper.PopTips(LocalizationMgr.Get("Player_infos_change_name_tips_03"));
+    }
+
+    void Cancel()
+    {
+        (Data as UIPlayerReNameData)?.CancelCallBack?.Invoke();
+        Hide();
+    }
+}

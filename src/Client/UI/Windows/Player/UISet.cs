@@ -1,6 +1,121 @@
+using UI.Utils;
+using static Logic.LSetting.NotifiSettingType;
+
 namespace UI;
 
-[Later("Player")]
-public sealed class UISet : BasePopup;
+public sealed class UISetData : PopupData
+{
+    public Action? cloasCallBack;
+}
 
-public sealed class UISetData : PopupData;
+/// <summary>When the main screen shows its line of chat: for a new message, never, always.</summary>
+public enum MainChatMsgState { Open, Close, Forever }
+
+/// <summary>The settings. Every change is applied and saved at once, so it doesn't matter how the window is left.</summary>
+[Popup("Player/UISet")]
+public sealed class UISet : HistoricPopup
+{
+    const string Switches = "Root/BG/Buttom1/", Links = "Root/BG/Buttom2/";
+
+    static readonly (string Node, string Key)[] ChatStates =
+    [
+        ("SwitchOn", "Chat_Message_Switch_On"), ("SwitchOff", "Chat_Message_Switch_Off"), ("SwitchForever", "Chat_Message_Switch_Always"),
+    ];
+
+    [PopupField("Root/BG/ServerID")] Text serverId;
+    [PopupField("Root/BG/PlayerID")] Text playerId;
+    [PopupField(Switches + "Music/Switch")] Toggle music;
+    [PopupField(Switches + "Sfx/Switch")] Toggle sounds;
+    [PopupField(Switches + "Shake/Switch")] Toggle notifications;
+    [PopupField(Switches + "Overview/Switch")] Toggle overview;
+    [PopupField(Switches + "Chat/Switch")] SceneObject chatSwitch;
+    [PopupField(Switches + "Language/Button/UniformText/txt1")] Text language;
+
+    public override bool PopBackEnabled => true;
+
+    static int ChatState => (int)LSetting.I.GetSettingValue(ChatMsg);
+
+    protected override void OnLoad()
+    {
+        music.Changed += on => Store(MusicVolume, on ? 1 : 0);
+        sounds.Changed += on => Store(SFXVolume, on ? 1 : 0);
+        notifications.Changed += on => Store(Shake, on ? 0 : 1);
+        overview.Changed += SwitchOverview;
+
+        (string Path, Action Click)[] buttons =
+        [
+            ("Root/BG/Title/CloseBtn", Hide),
+            (Switches + "Chat/Switch", CycleChat),
+            (Switches + "Shake/Button", () => PopupManager.I.ShowPanel<UIMessagePushSwitch>()),
+            (Switches + "Language/Button", () => PopupManager.I.ShowPanel<UILanguageChoose>()),
+            (Switches + "Service/Button", AskSupport),
+            (Links + "FaceBook/Button", SayNotAvailable),
+            (Links + "Discord/Button", SayNotAvailable),
+            (Links + "Account/Button", () => PopupManager.I.ShowPanel<UIBinded>()),
+            (Links + "Role/Button", () => PopupManager.I.ShowPanel<UIRoleSwitch>()),
+        ];
+        foreach (var (path, click) in buttons) sceneObject.Child(path).OnClick(click);
+    }
+
+    protected override void OnPreShown()
+    {
+        var login = LoginMgr.I.loginData;
+        serverId.Value = LocalizationMgr.Format("Player_infos_desc_06", login.serverid);
+        playerId.Value = $"{LocalizationMgr.Get("Player_infos_desc_03")} {login.playerid}";
+        language.Value = LocalizationMgr.Get("UNION_language_" + LocalizationMgr.CurrentLanguage);
+        sceneObject.Child(Switches + "Overview").Active = MenuOepnUtils.CheckFuncOpenState("Unlock_Overview");
+        sceneObject.Child(Links + "Account").Active = LSwitchMgr.I.IsFunctionOpen(SwitchConfig.SHOW_UI_ACCOUNT);
+        sceneObject.Child(Links + "Role").Active = LSwitchMgr.I.IsFunctionOpen(SwitchConfig.CHARACTER_MANAGE);
+
+        // The audio keeps its own two switches, for the time before the login.
+        music.On = AudioManager.Instance.Alive?.GetMusicSetting() > 0;
+        sounds.On = AudioManager.Instance.Alive?.GetSoundSetting() > 0;
+        notifications.On = LSetting.I.GetSettingValue(Shake) == 0;
+        overview.On = LSetting.I.GetSettingValue(Overview) != 0;
+        ShowChatState();
+        ShowSupportBadge();
+    }
+
+    protected override void OnHidden() => (Data as UISetData)?.cloasCallBack?.Invoke();
+
+    static void Store(LSetting.NotifiSettingType setting, float value)
+    {
+        LSetting.I.SetSetting(setting, value);
+        LSetting.I.SaveNowSetting();
+    }
+
+    static void SwitchOverview(bool on)
+    {
+        if (on == (LSetting.I.GetSettingValue(Overview) != 0)) return;
+
+        Store(Overview, on ? 1 : 0);
+        FloatTips.FloatMsg(LocalizationMgr.Get(on ? "Overview_Text_2" : "Overview_Text_3"));
+    }
+
+    static void SayNotAvailable() => UIHelper.PopTips(LocalizationMgr.Get("ChapterQuest_Text6"));
+
+    void CycleChat()
+    {
+        var next = ChatState is 0 or 1 ? (MainChatMsgState)ChatState + 1 : MainChatMsgState.Open;
+        Store(ChatMsg, (int)next);
+        ShowChatState();
+        UIMainPopup.I?.ChatMsgState(next);
+    }
+
+    void ShowChatState()
+    {
+        foreach (var (state, (node, key)) in ChatStates.Index())
+        {
+            chatSwitch.Child(node).Active = state == ChatState;
+            if (state == ChatState) chatSwitch.Get<Text>("OnText").Value = LocalizationMgr.Get(key);
+        }
+    }
+
+    void AskSupport()
+    {
+        AIhelpService.Instance.ShowFAQs();
+        ShowSupportBadge();
+    }
+
+    void ShowSupportBadge() => new RedWidget(sceneObject.Child(Switches + "Service/Button/Red")).SetData(AIhelpService.Instance.UnReadMessageCount);
+}

@@ -1,0 +1,75 @@
+namespace UI;
+
+/// <summary>The head of any player. It shows nothing until it is filled.</summary>
+public sealed class PlayerIconWidget : HeadIconWidget
+{
+    // A node that has shown the own head would go on following it.
+    public PlayerIconWidget(SceneObject? root) : base(root) => UIHelper.RemoveComponent<SelfHeadIconCompent>(root);
+}
+
+/// <summary>The player's own head, which follows every change until it is destroyed.</summary>
+public sealed class SelfIconWidget : HeadIconWidget
+{
+    public SelfIconWidget(SceneObject? root) : base(root)
+    {
+        EventMgr.RegisterEvent(TEventType.PlayerChangeAvatar, RefreshData, this);
+        EventMgr.RegisterEvent(TEventType.PlayerChangeCustomHeadIcon, RefreshData, this);
+        EventMgr.RegisterEvent(TEventType.PlayerInfoReceived, RefreshData, this);
+        RefreshData();
+    }
+
+    public void RefreshData()
+    {
+        var player = LPlayer.I;
+        if (rootObj == null)
+            Clear();
+        else if (player.UseCustomHeadIcon && player.HaveCustomHeadIcon())
+            InitData(player.CustomPlayerHead, isSelf: true);
+        else
+            InitData(player.AvatarCfgID, isSelf: true);
+    }
+
+    public override void Clear()
+    {
+        EventMgr.UnregisterEvent(this);
+        base.Clear();
+    }
+}
+
+/// <summary>Makes a head show the own player, without any code in its window.</summary>
+public sealed class SelfHeadIconCompent : Component
+{
+    SelfIconWidget? widget;
+
+    public SelfIconWidget SelfIconWidget => widget ??= new(SceneObject);
+
+    protected override void OnEnable() => SelfIconWidget.RefreshData();
+
+    protected override void OnDestroy() => widget?.Destroy();
+}
+
+/// <summary>Puts an uploaded head on its raw image, and holds that picture in the cache for as long as it is shown.</summary>
+public sealed class LoadUrlHeadIcon : Component
+{
+    string mUrl = "";
+
+    public RawImage RawImage { get; private set; } = null!;
+
+    public void Init(string url)
+    {
+        Release();
+        (mUrl, RawImage) = (url, SceneObject.Get<RawImage>());
+        if (HeadIconManage.I.GetHeadIconData(url).Alive is { } picture)
+            RawImage.Texture = picture;
+        else
+            HeadIconManage.I.LoadUrl(url, RawImage);
+    }
+
+    protected override void OnDestroy() => Release();
+
+    void Release()
+    {
+        // While it still waits for the picture, it holds no reference.
+        if (mUrl != "" && !HeadIconManage.I.RemoveHeadIconRawImage(RawImage)) HeadIconManage.I.RemoveHeadIconData(mUrl);
+    }
+}

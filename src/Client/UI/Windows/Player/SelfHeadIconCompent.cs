@@ -1,4 +1,0 @@
-namespace UI;
-
-[Later("Player")]
-public sealed class SelfHeadIconCompent : Component;

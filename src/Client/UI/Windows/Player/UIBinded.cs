@@ -1,0 +1,4 @@
+namespace UI;
+
+[Later("Settings")]
+public sealed class UIBinded : HistoricPopup;

@@ -1,0 +1,68 @@
+using Plorn;
+
+namespace UI;
+
+// A picture of the player's own as the head.
+public sealed partial class UIChangeAvatarAndFlag
+{
+    const float ProgressSeconds = .4f;
+
+    [PopupField("Root/Content/Avatar/Viewport/Content/CustomIcon")] SceneObject uploadButton;
+    [PopupField("Root/Content/upload")] SceneObject uploading;
+    [PopupField("Root/Content/upload/FillRect")] Slider progress;
+
+    bool choseOwnPicture;
+
+    static bool MayUpload => LSwitchMgr.I.IsFunctionOpen(SwitchConfig.Player_Custom_Avatar);
+
+    static bool ShowsOwnPicture => MayUpload && Player.UseCustomHeadIcon && Player.HaveCustomHeadIcon();
+
+    static string? AddressIn(string result)
+    {
+        var regions = MiniJSON.Deserialize(result) as Dictionary<string, object?>;
+        return new[] { "cn", "en" }
+            .Select(region => (regions?.GetValueOrDefault(region) as Dictionary<string, object?>)?.GetValueOrDefault("visit_url") as string)
+            .FirstOrDefault(address => !string.IsNullOrEmpty(address));
+    }
+
+    void ListOwnPicture()
+    {
+        uploadButton.Active = MayUpload;
+        uploadButton.OnClick(PickPicture);
+        if (!MayUpload || !Player.HaveCustomHeadIcon()) return;
+
+        OfferHead(AddChoice(avatarGrid, ShowsOwnPicture), avatar: null).InitData(Player.CustomPlayerHead);
+        if (ShowsOwnPicture) ChooseAvatar(null);
+    }
+
+    void PickPicture()
+    {
+        if (MonthCardMgr.I.GetHavaCard(MonthCardEnum.Forever))
+            SDKFileServer.GetUserProfile(new() { DirPrefix = $"customHeadIcon{Player.PlayerID}{GameTime.Time}" }, OnUploaded, OnProgress);
+        else
+            UIHelper.PopTips(LocalizationMgr.Get("Gift_monthcard_avatar_tip_001"));
+    }
+
+    /// <summary>The bar never runs backwards.</summary>
+    void OnProgress(long uploaded, long length)
+    {
+        if (uploading == null) return;
+
+        uploading.Active = true;
+        float from = progress.Value, to = Math.Clamp((float)uploaded / Math.Max(1, length), from, 1);
+        Tween.KillAll(progress);
+        Tween.Run(progress, ProgressSeconds, share => progress.Value = float.Lerp(from, to, share));
+    }
+
+    void OnUploaded(SDKFileProfileStatus status, string message, string data)
+    {
+        if (status == SDKFileProfileStatus.LOCAL_SUCCESS) return;
+
+        uploading.Alive?.Active = false;
+        progress.Alive?.Value = 0;
+        if (status == SDKFileProfileStatus.UPLOAD_SUCCESS && AddressIn(data) is { } address)
+            Player.ChangeCustonHeadIcon(address);
+        else if (status != SDKFileProfileStatus.CANCEL)
+            D.Error("GetUserProfile Error:{0}   status:{1}", message, status);
+    }
+}

@@ -1,0 +1,181 @@
+using Game.Data;
+
+namespace UI;
+
+public sealed class ChangeAvatarAndFlagData : PopupData
+{
+    public const int AvatarTab = 1, HeroTab = 2, FlagTab = 3;
+
+    public int TabTag = AvatarTab;
+}
+
+/// <summary>Changes the player's head, the hero on the profile and the flag. The first change that the server confirms closes it.</summary>
+[Popup("Player/UiPlayerFlag")]
+public sealed partial class UIChangeAvatarAndFlag : HistoricPopup
+{
+    [PopupField("Root/Content")] SceneObject content;
+    [PopupField("Root/Content/Avatar/Viewport/Content")] UIGrid avatarGrid;
+    [PopupField("Root/Content/Hero/Viewport/Content")] UIGrid heroGrid;
+    [PopupField("Root/Content/Flag/Viewport/Content")] UIGrid flagGrid;
+    [PopupField("Root/Content/Buttom/ID/Flag")] Image ownFlag;
+    [PopupField("Root/Content/Buttom/BG1/ButtomText")] Text description;
+
+    /// <summary>Null while the player's own picture is chosen.</summary>
+    CPlayerAvatar? chosenAvatar;
+
+    CNationFlag? chosenFlag;
+    HeroData? chosenHero;
+
+    public override bool DisposeOnClose => true;
+
+    static LPlayer Player => LPlayer.I;
+
+    protected override void OnLoad()
+    {
+        content.Child("Title/CloseBtn").OnClick(Hide);
+        content.Child("Buttom/OKBtn").OnClick(Confirm);
+        ListAvatars();
+        ListOwnPicture();
+        ListHeroes();
+        ListFlags();
+        ShowPlayer();
+    }
+
+    protected override void OnPreShown()
+    {
+        int open = (Data as ChangeAvatarAndFlagData)?.TabTag ?? ChangeAvatarAndFlagData.AvatarTab;
+        var tab = content.Get<SkelnTab>($"tabs/tab{open}");
+        content.Get<SkelnTabGroup>("tabs").mDefaultTab = tab;
+        tab.On = true;
+    }
+
+    protected override void RegisterEvent()
+    {
+        TEventType[] changes =
+        [
+            TEventType.PlayerChangeAvatar, TEventType.PlayerChangeNationalFlag, TEventType.PlayerChangeCustomHeadIcon,
+            TEventType.PlayerChangeHeroSkeletal,
+        ];
+        foreach (var change in changes) RegisterEvent(change, _ => Hide());
+    }
+
+    static bool IsUnlocked(CPlayerAvatar avatar) => Player.UnlockAvatars.Contains(avatar.Id);
+
+    static SceneObject AddChoice(UIGrid grid, bool inUse, bool locked = false)
+    {
+        var cell = grid.AddItem();
+        cell.Child("Check").Active = inUse;
+        cell.Child("Lock").Active = locked;
+        return cell;
+    }
+
+    static void Highlight(UIGrid grid, SceneObject chosen)
+    {
+        foreach (var cell in grid.MList) cell.Child("HighLight").Active = cell == chosen;
+    }
+
+    void ShowPlayer()
+    {
+        var alliance = LAllianceMgr.I;
+        var allianceFlag = content.Child("Buttom/Alliance/IconAllianceSymbol_q5");
+        bool member = allianceFlag.Active = Player.IsPlayerInUnion();
+        if (member) UIHelper.SetAllianceFlag(allianceFlag, alliance.GetUnionFlag());
+        content.Get<Text>("Buttom/Alliance/AllianceNameTitle").Value =
+            member ? $"[{alliance.GetUnionNickName()}] {alliance.GetUnionName()}" : LocalizationMgr.Get("Player_infos_no_alliance");
+        content.Get<Text>("Buttom/ID/Name").Value = Player.PlayerName;
+    }
+
+    void ListAvatars()
+    {
+        var avatars = CH<CPlayerAvatar>.RawList().Where(row => row.DisplayKey > 0)
+            .OrderByDescending(row => row.Id == Player.AvatarCfgID).ThenByDescending(IsUnlocked).ThenBy(row => row.DisplayOrder);
+        foreach (var avatar in avatars)
+        {
+            bool inUse = avatar.Id == Player.AvatarCfgID && !ShowsOwnPicture;
+            var cell = AddChoice(avatarGrid, inUse, locked: !IsUnlocked(avatar));
+            cell.Get<Image>("Head_q5/Mask/Icon").Grey = !IsUnlocked(avatar);
+            OfferHead(cell, avatar).InitData(avatar.Id);
+            if (inUse) ChooseAvatar(avatar);
+        }
+    }
+
+    PlayerIconWidget OfferHead(SceneObject cell, CPlayerAvatar? avatar)
+    {
+        var head = new PlayerIconWidget(cell.Child("Head_q5"));
+        head.AddListener(EventTriggerType.Click, (_, _) =>
+        {
+            Highlight(avatarGrid, cell);
+            ChooseAvatar(avatar);
+        });
+        return head;
+    }
+
+    void ChooseAvatar(CPlayerAvatar? avatar)
+    {
+        (chosenAvatar, choseOwnPicture) = (avatar, avatar == null);
+        description.Value = LocalizationMgr.Get(avatar == null ? "Player_Custom_Avatar_Description" : avatar.LcDesc.Txt);
+    }
+
+    void ListHeroes()
+    {
+        foreach (var hero in GameData.I.HeroData.GetPlayerInfoHeroData().Where(hero => hero.HeroCfg != null).DistinctBy(hero => hero.HeroCfg!.Icon1))
+        {
+            bool owned = hero.HeroId != 0;
+            var cell = AddChoice(heroGrid, owned && hero.ModelId == Player.PlayerInfoHeroModelId, locked: !owned);
+            UIHelper.SetImage(cell.Get<Image>("Icon"), hero.HeroCfg!.Icon6, "Hero");
+            cell.Get<Image>("Icon").Grey = !owned;
+            cell.Get<Text>("Name").Value = LocalizationMgr.Get(hero.HeroCfg.Name);
+            cell.OnClick(() => ChooseHero(cell, hero));
+        }
+    }
+
+    void ChooseHero(SceneObject cell, HeroData hero)
+    {
+        if (hero.HeroId == 0)
+        {
+            Hide();
+            PopupManager.I.ShowPanel<HeroInfoPreview>(new HeroInfoPreviewData { heroCfgId = hero.ModelId });
+            return;
+        }
+
+        chosenHero = hero;
+        Highlight(heroGrid, cell);
+    }
+
+    void ListFlags()
+    {
+        foreach (var flag in CH<CNationFlag>.RawList().OrderByDescending(row => row.Id == Player.NationalFlag).ThenBy(row => row.DisplayOrder))
+        {
+            bool inUse = flag.Id == Player.NationalFlag;
+            var cell = AddChoice(flagGrid, inUse);
+            UIHelper.SetImage(cell.Get<Image>("Flag"), flag.DisplayKey, "Flag");
+            cell.OnClick(() =>
+            {
+                Highlight(flagGrid, cell);
+                ChooseFlag(flag);
+            });
+            if (inUse) ChooseFlag(flag);
+        }
+    }
+
+    void ChooseFlag(CNationFlag flag)
+    {
+        chosenFlag = flag;
+        UIHelper.SetImage(ownFlag, flag.DisplayKey, "Flag");
+    }
+
+    /// <summary>A locked head holds back the other changes too.</summary>
+    void Confirm()
+    {
+        if (chosenAvatar != null && !IsUnlocked(chosenAvatar)) return;
+
+        bool newAvatar = chosenAvatar != null && (chosenAvatar.Id != Player.AvatarCfgID || Player.UseCustomHeadIcon);
+        bool newFlag = chosenFlag != null && chosenFlag.Id != Player.NationalFlag;
+        bool newHero = chosenHero != null && chosenHero.ModelId != Player.PlayerInfoHeroModelId;
+        if (choseOwnPicture) Player.ChangeCustonHeadIcon(Player.CustomPlayerHead);
+        if (newAvatar) Player.ChangeAvatarReq(chosenAvatar!.Id);
+        if (newFlag) Player.ChangeNationalFlag(chosenFlag!.Id);
+        if (newHero) Player.ChangeHeroSkeletal(chosenHero!.ModelId);
+        if (!(choseOwnPicture || newAvatar || newFlag || newHero)) Hide();
+    }
+}

@@ -1,0 +1,4 @@
+namespace UI;
+
+[Later("Social")]
+public sealed class UIFriendList : HistoricPopup;

@@ -1,0 +1,41 @@
+using Game.Data;
+
+namespace UI;
+
+/// <summary>Offers the languages that have texts. Another one starts the game again, so that every screen is built anew.</summary>
+[Popup("Player/UISetLanguagePanel")]
+public sealed class UILanguageChoose : HistoricPopup
+{
+    /// <summary>One row for each language, named by its code.</summary>
+    [PopupField("Root/Grid")] SceneObject rows;
+
+    public override bool PopBackEnabled => true;
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Root/Title/CloseBtn").OnClick(Hide);
+        foreach (var row in rows.Children) row.OnClick(() => Ask(row.Name));
+    }
+
+    protected override void OnPreShown()
+    {
+        foreach (var row in rows.Children) row.Child("Check").Active = row.Name == LocalizationMgr.CurrentLanguage;
+    }
+
+    static void Ask(string language)
+    {
+        if (language == LocalizationMgr.CurrentLanguage) return;
+
+        UIMsgBox.Push(
+            EMsgBoxType.two, LocalizationMgr.Get("PLAYER_settings_tips"), LocalizationMgr.Get("PLAYER_settings_desc_001"),
+            new(LocalizationMgr.Get("PLAYER_settings_btn_cancel")), new(LocalizationMgr.Get("Buying_Confirm_Tips_Cap"), () => ChangeLanguage(language)),
+            ButtonColorGroup.RedBlue);
+    }
+
+    static void ChangeLanguage(string language)
+    {
+        LocalizationMgr.SetLocalizationLanguage(language);
+        GameData.I.BindData.switchLangeuageing = true;
+        Main.ReStart();
+    }
+}

@@ -1,0 +1,82 @@
+using Game.Data;
+
+namespace UI;
+
+/// <summary>The details of the own profile: battles and the power of each line-up.</summary>
+[Popup("Player/UiPlayerInfo")]
+public sealed class UIPlayerInfo_Q5 : HistoricPopup
+{
+    [PopupField("Root/Content")] SceneObject content;
+    [PopupField("Root/Content/Power")] UIGrid lineUps;
+
+    public override bool PopBackEnabled => true;
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Root/Title/CloseBtn").OnClick(Hide);
+        var head = content.Get<SelfHeadIconCompent>("Top/Head/Head_q5").SelfIconWidget;
+        head.AddListener(EventTriggerType.Click, (_, _) => Enlarge(head.UrlIconShow));
+    }
+
+    protected override void OnPreShown()
+    {
+        var player = LPlayer.I;
+        Show("Top/Name", player.PlayerName);
+        Show("Top/LevelText", LocalizationMgr.Get("Skill_title_Level") + player.GetMainCityLevel());
+        Show("Top/Power/Num", UIStringUtils.ExchangeCostValue(player.TotalPower));
+        Show("Top/Kill/Num", $"{GameData.I.LevelData.CurrGameLevel}");
+        Show("BattleStats/BattlesWon/Num", $"{player.WinNums}");
+        Show("BattleStats/BuildingLost/Num", $"{player.LoseNums}");
+        Show("BattleStats/TotalKills/Num", $"{player.KillNums}");
+        Show("BattleStats/ScoutingTimes/Num", $"{player.ScoutNums}");
+        ShowLineUps();
+    }
+
+    /// <summary>Only a picture of the player's own has more to show.</summary>
+    static void Enlarge(RawImage? picture)
+    {
+        if (picture.Alive?.SceneObject.IsActiveInScene == true) PopupManager.I.ShowDialog<UiPlayerInfoIcon>(new UiPlayerInfoIconData { iconData = picture });
+    }
+
+    void Show(string path, string value) => content.Get<Text>(path).Value = value;
+
+    void ShowLineUps()
+    {
+        var all = GameData.I.LineUpData;
+        lineUps.Clear();
+        foreach (var (index, id) in all.lockedList.Index())
+        {
+            if (all.LineUpDataDic.TryGetValue(id, out var lineup)) lineUps.AddItem<UIPlayerInfoTroopPowerItem>().InitData(index + 1, lineup);
+        }
+        lineUps.SceneObject.Active = all.lockedList.Exists(id => all.LineUpDataDic.ContainsKey(id));
+    }
+}
+
+public sealed class UIPlayerInfoTroopPowerItem : UIGridItem
+{
+    public Text tittle = null!, power = null!;
+    public SceneObject helpBtn = null!;
+
+    /// <param name="index">From 1.</param>
+    public void InitData(int index, Lineup lineup)
+    {
+        tittle.Value = LocalizationMgr.Format("Troops_Setting_Troop", index);
+        power.Value = UIStringUtils.ExchangeCostValue(lineup.combatPowerMax);
+        helpBtn.OnClick(() => Explain(index, lineup));
+    }
+
+    static void Explain(int index, Lineup lineup)
+    {
+        if (lineup.heroes is not [var leader, ..])
+        {
+            UIHelper.PopTips(LocalizationMgr.Get("Troops_Setting_Tips9"));
+        }
+        else if (GameData.I.HeroData.GetHeroById(leader.heroID) is { } hero)
+        {
+            PopupManager.I.ShowDialog<UIHeroPowerInfo>(new UIHeroPowerInfoData
+            {
+                heroModelID = hero.ModelId, level = hero.Level, star = hero.Star, starStep = hero.StarStep, troopIndex = index,
+            });
+        }
+    }
+}

@@ -1,0 +1,87 @@
+using Game.Data;
+using UI.Utils;
+
+namespace UI;
+
+// The buttons and their badges.
+public sealed partial class UIPlayerMain
+{
+    const string Menu = "Content/Content/Buttom/";
+
+    static PopupManager Popups => PopupManager.I;
+
+    void WireButtons()
+    {
+        (string Path, Action Click)[] buttons =
+        [
+            ("Content/ReturnBtn", Hide),
+            ("Content/SetBtn", ShowSettings),
+            ("Content/ServiceButton", AskSupport),
+            ("Content/ChangeHeroSkeletalBtn", () => ChangeLooks(ChangeAvatarAndFlagData.HeroTab)),
+            (Right + "ID/Flag", () => ChangeLooks(ChangeAvatarAndFlagData.FlagTab)),
+            (Right + "Energy/Add", BuyStamina),
+            (Left + "Damage", () => Popups.ShowPanel<UIPlayerInfo_Q5>()),
+            (Info + "SystemInfoBtn", () => Popups.ShowPanel<UIPlayerInfo_Q5>()),
+            (Info + "RenameBtn", () => Popups.ShowPanel<UIPlayerReName>()),
+            (Info + "Collect", UIFavoritesPanel.Show),
+            (Menu + "RankBtn", Gated("RankUnlockLevel", () => Popups.ShowLayer<UIRanking>())),
+            (Menu + "MailBtn", Gated("UnlockMailBtn", () => Popups.ShowLayer<UIMail>())),
+            (Menu + "FriendBtn", Gated("OpenConnects", () => Popups.ShowPanel<UIFriendList>())),
+            (Menu + "ArmyBtn", ShowLineUps),
+            (Menu + "SkinBtn", () => ShopSkinMgr.I.OpenShopSkinPanel(ShopSkinEnum.externalEraSkin, 0)),
+            (Menu + "BagBtn", () => ShopMgr.I.OpenShopPanel(ShopTabEnum.Bag, isScrollEnd: false)),
+        ];
+        foreach (var (path, click) in buttons) sceneObject.Child(path).OnClick(click);
+
+        sceneObject.Get<SelfHeadIconCompent>(Info + "Head/Head_q5").SelfIconWidget
+            .AddListener(EventTriggerType.Click, (_, _) => ChangeLooks(ChangeAvatarAndFlagData.AvatarTab));
+    }
+
+    void ShowBadges()
+    {
+        int answers = AIhelpService.Instance.UnReadMessageCount;
+        ShowBadge("Content/SetBtn", answers);
+        ShowBadge("Content/ServiceButton", answers);
+        ShowBadge(Menu + "MailBtn", LMail.I.GetMailRedPointNum());
+        ShowBadge(Menu + "FriendBtn", LFriend.I.MyApplyList.Count);
+        ShowBadge(Menu + "SkinBtn", ShopSkinMgr.I.GetSkinRedCount(), showCount: false);
+    }
+
+    void ShowBadge(string button, int count, bool showCount = true) =>
+        new RedWidget(sceneObject.Child(button + "/Red")).SetData(count, showCount);
+
+    void AskSupport()
+    {
+        AIhelpService.Instance.ShowFAQs();
+        ShowBadges();
+    }
+
+    static Action Gated(string unlockKey, Action open) => () =>
+    {
+        if (MenuOepnUtils.CheckFuncOpenState(unlockKey, isShowFalseTips: true)) open();
+    };
+
+    static void ShowSettings()
+    {
+        Popups.ShowPanel<UISet>();
+        BILog.UserClick("UIManager.ClickSetUpBtn", "UIManager", "SettingPanel");
+    }
+
+    static void ChangeLooks(int tab)
+    {
+        if (LSwitchMgr.I.IsFunctionOpen(SwitchConfig.SHOW_UI_CHANGEAVATAR))
+            Popups.ShowPanel<UIChangeAvatarAndFlag>(new ChangeAvatarAndFlagData { TabTag = tab });
+        else
+            UIHelper.PopTips(LocalizationMgr.Get("DIZI_30"));
+    }
+
+    static void ShowLineUps()
+    {
+        if (MetaConfig.UnlockTroopsBtn > GameData.I.LevelData.CurrGameLevel)
+            UIHelper.PopTips(LocalizationMgr.Format("DIZI_37", MetaConfig.UnlockTroopsBtn));
+        else
+            WndMgr.Show<UICreateLineUp>();
+    }
+
+    static void BuyStamina() => Popups.ShowPanel<UIPhysicalPowerPop>(new UIPowerItemData { item = CH<CItem>.I((int)MetaConfig.EnergyIteam) });
+}

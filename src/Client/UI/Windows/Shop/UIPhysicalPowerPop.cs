@@ -1,0 +1,4 @@
+namespace UI;
+
+[Later("Shop")]
+public sealed class UIPhysicalPowerPop : HistoricPopup;

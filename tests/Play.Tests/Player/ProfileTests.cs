@@ -1,0 +1,177 @@
+using Cfg.G;
+using Cfg.H;
+using Common;
+using DeepUI;
+using Game.Data;
+using LocalServer;
+using Logic;
+using Render;
+using Skeln.Localization;
+using UI;
+
+namespace Testing.Profile;
+
+/// <summary>The profile and the settings, reached from the head on the main screen.</summary>
+public sealed class ProfileTests
+{
+    const string HudHead = "Left_Top/Head/Bg/Mask/Head_q5/Mask/Icon";
+
+    static string? Toast => FloatTips.UIInstance.CurrentText;
+
+    [Fact]
+    public void The_first_rename_is_free_and_lasts_and_the_second_costs_diamonds() => Play.AtStage(6, game =>
+    {
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(600));
+        Open(game, "Info/RenameBtn");
+        game.Type("Content/Input", "Ma");
+        game.Click("Content/FreeBtn");
+        game.Within(2, () => game.Text("Content/ErrorTips") == LocalizationMgr.Get("Player_Name_Change_Rule1"));
+        game.Type("Content/Input", "Marigold");
+        Assert.Equal("", game.Text("Content/ErrorTips"));
+        game.Click("Content/FreeBtn");
+        game.Within(2, () => game.Text("Info/Name").EndsWith("Marigold"));
+
+        Restart(game);
+        Assert.EndsWith("Marigold", game.Text("Left_Top/Head/Name"));
+        long diamonds = Diamonds();
+        Open(game, "Info/RenameBtn");
+        game.Type("Content/Input", "Bramble");
+        game.Click("Content/OKBtn");
+        Agree(game);
+        game.Within(2, () => game.Text("Info/Name") == "Bramble");
+        Assert.Equal(diamonds - 500, Diamonds());
+
+        static long Diamonds() => PlayerAssetsMgr.I.GetVMCount(Config.ConfigID.VM_Diamond);
+    });
+
+    [Fact]
+    public void Head_and_flag_change_together_and_come_back_after_a_restart() => Play.AtStage(6, game =>
+    {
+        var first = game.Node(HudHead).Get<Image>().Picture;
+        Open(game, "Info/Head/Head_q5");
+        game.Seconds(1);
+        game.Click(Cell(game, "Avatar", 3));
+        game.Click("tabs/tab3");
+        game.Seconds(.2f);
+        game.Click(Cell(game, "Flag", 2));
+        game.Click("Buttom/OKBtn");
+        game.Within(2, () => PopupManager.I.FindPopup<UIChangeAvatarAndFlag>() == null);
+        game.Click("Content/ReturnBtn");
+        game.Seconds(1);
+        Assert.NotEqual(first, game.Node(HudHead).Get<Image>().Picture);
+
+        Restart(game);
+        Assert.Equal((4, 2), (LPlayer.I.AvatarCfgID, LPlayer.I.NationalFlag));
+    });
+
+    [Fact]
+    public void Settings_last_when_the_window_is_left_with_escape() => Play.AtStage(6, game =>
+    {
+        Open(game, "Content/SetBtn");
+        game.Click("Music/Switch");
+        game.Click("Chat/Switch");
+        game.Frames(2);
+        game.Back();
+        game.Within(2, () => PopupManager.I.FindPopup<UISet>() == null);
+
+        Restart(game);
+        Open(game, "Content/SetBtn");
+        game.Seconds(1);
+        Assert.Equal((0f, 1f), (AudioManager.Instance!.GetMusicSetting(), AudioManager.Instance.GetSoundSetting()));
+        Assert.Equal((true, true), (game.IsShown("Music/Switch/Off"), game.IsShown("Sfx/Switch/On")));
+        Assert.Equal(LocalizationMgr.Get("Chat_Message_Switch_Off"), game.Text("Chat/Switch/OnText"));
+    });
+
+    [Fact]
+    public void Every_button_of_a_closed_area_says_so() => Play.AtStage(6, game =>
+    {
+        game.Click(HudHead);
+        foreach (string button in new[] { "Buttom/RankBtn", "Buttom/ArmyBtn", "Buttom/SkinBtn", "Buttom/MailBtn", "Buttom/FriendBtn", "Energy/Add", "Info/Collect" })
+        {
+            game.Within(6, () => Toast == null);
+            game.Click(button);
+            game.Within(1, () => Toast != null);
+        }
+    });
+
+    [Fact]
+    public void Waiting_notices_play_by_rank_and_a_press_ends_one() => Play.AtStage(6, game =>
+    {
+        game.Within(60, () => !game.IsShown("Root/Bg/Count") && !game.IsShown("Root/Bg/Plain"));
+        foreach (int kind in new[] { 3, 4, 8, 9 }) PlayerProgressMgr.CreateDataSate3(kind, $"{kind}");
+
+        game.Seconds(2.8f);
+        Assert.Equal("3", game.Text("Bg/Plain/Text"));
+        game.Seconds(1);
+        Assert.Equal("8", game.Text("Bg/Plain/Text"));
+        game.Tap(game.PlaceOf("Bg/Plain"));
+        game.Seconds(.6f);
+        Assert.Equal("9", game.Text("Bg/Plain/Text"));
+        game.Seconds(7.5f);
+        Assert.Equal("4", game.Text("Bg/Plain/Text"));
+        game.Seconds(1.5f);
+        Assert.False(game.IsShown("Bg/Plain"));
+    });
+
+    [Fact]
+    public void Tour_of_the_profile_and_of_the_settings_in_both_languages() => Play.AtStage(8, game =>
+    {
+        PlayerProgressMgr.CreateDataSate1(1, "Done: Merge soldiers 10 times", 10);
+        Picture(game, "progress-notice");
+        game.Click(HudHead);
+        game.Seconds(6);
+        Picture(game, "profile");
+        foreach (var (button, name) in new[]
+        {
+            ("Info/SystemInfoBtn", "details"), ("Info/RenameBtn", "rename"), ("Info/Head/Head_q5", "heads"),
+            ("Content/ChangeHeroSkeletalBtn", "heroes"), ("ID/Flag", "flags"),
+        })
+        {
+            game.Click(button);
+            Picture(game, $"profile-{name}");
+            game.Click("Title/CloseBtn");
+        }
+        game.Click("Content/SetBtn");
+        game.Click("Music/Switch");
+        Picture(game, "settings");
+        game.Click("Language/Button");
+        Picture(game, "settings-language");
+        game.Click("Grid/cn");
+        Agree(game);
+        game.Seconds(1);
+        game.UntilHud();
+
+        Open(game, "Content/SetBtn");
+        Picture(game, "settings-chinese");
+        Assert.Equal(LocalizationMgr.Get("PLAYER_settings_title", "cn"), game.Text("BG/Title/TitleText"));
+        Restart(game);
+        Assert.Equal("cn", LocalizationMgr.CurrentLanguage);
+    }, window: true);
+
+    static void Open(PlayDriver game, string button)
+    {
+        game.Click(HudHead);
+        game.Click(button);
+    }
+
+    static void Restart(PlayDriver game)
+    {
+        game.Restart();
+        game.UntilHud();
+    }
+
+    static void Agree(PlayDriver game)
+    {
+        game.Seconds(1);
+        var box = PopupManager.I.FindPopup<UIMsgBox>()!.SceneObject;
+        game.Click(box.AllBelow<Text>().Single(text => text.Value == LocalizationMgr.Get("Buying_Confirm_Tips_Cap")).SceneObject);
+    }
+
+    static SceneObject Cell(PlayDriver game, string page, int place) => game.Node($"{page}/Viewport/Content").Get<UIGrid>().MList[place];
+
+    static void Picture(PlayDriver game, string name)
+    {
+        game.Seconds(1);
+        Tour.Add(name);
+    }
+}
