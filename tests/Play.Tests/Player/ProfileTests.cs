@@ -5,7 +5,7 @@ using DeepUI;
 using Game.Data;
 using LocalServer;
 using Logic;
-using Render;
+using Skeln;
 using Skeln.Localization;
 using UI;
 
@@ -143,7 +143,7 @@ public sealed class ProfileTests
 
         Open(game, "Content/SetBtn");
         Picture(game, "settings-chinese");
-        Assert.Equal(LocalizationMgr.Get("PLAYER_settings_title", "cn"), game.Text("BG/Title/TitleText"));
+        Assert.Equal("设置", game.Text("BG/Title/TitleText"));
         Restart(game);
         Assert.Equal("cn", LocalizationMgr.CurrentLanguage);
     }, window: true);

@@ -15,6 +15,7 @@ public static class WndMgr
     [
         "FlyTowerPanel", "GoldFly", "TreasureChestFly", "BattleWinGetTechFly", "HurtFlyText", "UIFloatTips", "UIFloatingDamages",
         "BossRedPanel", "UICreateTroop", "UIUnionMoveCityTips", "UIUnionInviteTips", "UILevelTips", "UIObjectFly", "UICommonFly",
+        "UIPlayerProgress",
     ];
 
     static readonly string[] MainScreen = ["UIMainPopup", "UIMainChatMsg", "UIMapWidgets", "UIOverview"];
