@@ -198,6 +198,26 @@ public sealed class LevelTests
     });
 
     [Fact]
+    public void A_special_level_is_fought_without_hang_up_and_leads_back_to_its_chapters() => Run(11, (level, game) =>
+    {
+        level.With(Strong);
+        WndMgr.Show<UISpecialLevelChapter>();
+        game.Click("button_battle");
+        game.Within(3, () => game.IsShown(Start));
+        Assert.Equal("Stage 1/5", game.Text("Battle/GateLevel"));
+
+        level.Fight();
+        Assert.False(game.IsShown("BattleIn/HangUp"));
+        game.Back();
+        game.Click("Pause/Quit");
+        game.Within(2, () => WndMgr.IsUIShow<UISpecialLevelChapter>());
+
+        game.Click("BG/CloseBtn");
+        level.Open();
+        Assert.Equal("Stage 11", game.Text("Confirm/Level"));
+    });
+
+    [Fact]
     public void The_last_stage_can_be_played_again() => Run(61, (level, game) =>
     {
         level.With(Strong).Open();
