@@ -51,6 +51,7 @@ CASTLE_STAGES = [2, 4, 7, 10, 12, 15, 18, 21, 26, 31, 36, 41, 46, 51, 56]
 CASTLE_SECONDS = [5, 5, 5, 6, 12, 18, 24, 300, 330, 360, 390, 420, 450, 480, 510]
 CASTLE_LEVELS = len(CASTLE_STAGES) + 1
 DRILLS = {2: ("weapon_drill", 51040), 3: ("shield_drill", 51041)}
+FIRST_CASTLE = 1001  # Everybody has it; as the drills' condition it only joins them to the castle in the tree.
 DRILL_STEP = 300  # In ten-thousandths.
 DRILL_GOLD = [330, 720, 1270, 1990, 2950, 4140, 5630, 7440, 9540, 12000]
 DRILL_STAGES = range(8, 54, 5)
@@ -197,7 +198,7 @@ def technologies():
         for level, (stage, gold) in enumerate(zip([*DRILL_STAGES, 0], DRILL_GOLD + [0]), 1):
             yield research_step(kind, level, name, stage, gold, DRILL_SECONDS_STEP * level if stage else 0) | {
                 "max_lv": len(DRILL_GOLD) + 1, "position": [2, place], "power_up": 50 * level,
-                "chapter_id": era_of(stage or DRILL_STAGES[-1]),
+                "chapter_id": era_of(stage or DRILL_STAGES[-1]), "tech_condition": [FIRST_CASTLE] if level == 1 else [],
                 "add_buff_property": [bonus], "add_buff_property_value": [DRILL_STEP * (level - 1)], "unit": ["Tech_bonus_value"],
             }
 

@@ -4,4 +4,10 @@ namespace Logic;
 public sealed class WorldSituationMgr : Ins<WorldSituationMgr>
 {
     public void InitData() { }
+
+    public bool CheckIsShowRed() => false;
+
+    public bool CheckIsShowNewChapter() => false;
+
+    public string GetNewChapterIcon() => "";
 }

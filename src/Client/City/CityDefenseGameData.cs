@@ -8,4 +8,8 @@ public sealed class CityDefenseGameData
     public void Init() { }
     public void InitCityProtectInfo(int armor, long finalRecoverTs) { }
     public void CheckCityReSet() { }
+
+    public bool CheckDefendGateAppointRedPoint() => false;
+
+    public bool CheckDefendGateFettersRedPoint() => false;
 }

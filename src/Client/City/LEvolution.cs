@@ -7,6 +7,10 @@ public sealed class LEvolution : Ins<LEvolution>
     public void Init() { }
     public void DeInit() { }
     public void InitData(IReadOnlyList<EvoInfo> evoInfos) { }
+
+    public long produceFinishTime => 0;
+
+    public int produceNum => 0;
 }
 
 [Later("City")]
@@ -19,4 +23,10 @@ public sealed class EvolutionData
     public bool CanToUp => false;
 
     public string CostEnoughToUpgrade => "";
+
+    public bool ReadyToEvolute => false;
+
+    public string CostEnoughToEvoLvUp => "";
+
+    public int CanUpgradetTimes => 0;
 }

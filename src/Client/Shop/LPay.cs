@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Logic;
 
 [Later("Shop")]
@@ -9,4 +11,18 @@ public sealed class LPay : Ins<LPay>
     public void Init() { }
     public void Clear() { }
     public void DoInitSDK() { }
+
+    public void BuyItem(string productKey, string productID, Action<bool>? onItemBought, bool skipCheck) => FloatTips.FloatNotOpenYet();
+
+    public bool TryGetProductItem(string productID, [NotNullWhen(true)] out IProductItem? item)
+    {
+        item = null;
+        return false;
+    }
+}
+
+/// <summary>What a store says of a product.</summary>
+public interface IProductItem
+{
+    string formattedPrice { get; }
 }

@@ -75,7 +75,8 @@ public sealed class TaskMgr : Ins<TaskMgr>
 
     static bool Succeeded(ErrCode code) => Common.CheckErrorCode(code, showTip: true);
 
-    static List<TypIDVal> ContentOf(CChapterReward era, int giftID)
+    /// <summary>What the era's free gift or one of its packs holds.</summary>
+    public static List<TypIDVal> ContentOf(CChapterReward era, int giftID)
     {
         if (giftID == era.RewardId) return [.. RewardsOf(giftID)];
         if (!era.GiftId.Contains(giftID) || CH<CR8Gift>.I(giftID) is not { } pack) return [];

@@ -1,7 +1,147 @@
+using System.Collections;
+using Guide;
+using UI.Utils;
+
 namespace UI;
 
-[Later("City")]
-public sealed class UIMainCity : SceneUI
+/// <summary>The city tab: nine buildings, each the door to a window of its own.</summary>
+public sealed partial class UIMainCity : SceneUI
 {
+    const string UIMainCityCheckGuideRoutineName = "UIMainCity_CheckGuide_RoutineName";
+    const string ArenaKey = "Unlock_Arena", MineKey = "City_Resource_Mine";
+    const int ClickSound = 15220034, FramesBeforeGuide = 3;
+
+    /// <summary>In the order of their numbers in the template. One without a key is always open.</summary>
+    static readonly Site[] Sites =
+    [
+        new("OpenCity", () => TaskUtils.JumpToEra(UIEra.eEraWidgetType.Castle), UIEra_CastleWidget.CheckCastleUpdate),
+        new("City_Castle", () => PopupManager.I.ShowLayer<UIEvo>(), CityNews.InBarracks),
+        new("Drangon_open_chapter", () => PopupManager.I.ShowLayer<UIDragon>(), CityNews.InDragonHole),
+        new("City_Smithy", () => PopupManager.I.ShowLayer<UIHeroEquipCompoundMain>(), CityNews.InSmithy, Ticks: true),
+        new("City_Tavern", OpenTavern, CityNews.InTavern, Ticks: true),
+        new("", () => PopupManager.I.ShowLayer<UIDefendGate>(), CityNews.AtGate),
+        new(ArenaKey, () => PopupManager.I.ShowLayer<UIArenaMain>(), CityNews.InArena),
+        new(MineKey, () => MessageMgr.Send(new DepotOpenReq()), () => false),
+        new("City_Era", () => PopupManager.I.ShowLayer<UIMainWorldSituationPopup>(), () => WorldSituationMgr.I.CheckIsShowRed()),
+    ];
+
+    static readonly TEventType[] Changes =
+    [
+        TEventType.RefreshAssetAck, TEventType.OnUpgradeSkillAck, TEventType.MainCitySkillLevelUp, TEventType.UpdateTech,
+        TEventType.UpdateAllTechList, TEventType.EraLevelUpAck, TEventType.UpdateEvoInfoNtf, TEventType.OfflineRevenueRefresh,
+        TEventType.DragonTechUp, TEventType.ChapterReward, TEventType.OnUIRefreshDefendGateRedIcon, TEventType.ArenaUpdateRedPoint,
+        TEventType.DragonDataRefresh, TEventType.WorldSituationRefresh, TEventType.WorldSituationNewRankTipsChange, TEventType.UpdateProduceInfo,
+    ];
+
+    [PopupField("Root/BuildingTitleNode/BuildingTitle_1/LimitTx")] Text castleLevel;
+
+    List<Building> buildings = [];
+    NTimer.Timer? _mainTimer;
+
     public override string assetPath => "MainCity/UIMainCity";
+
+    public override int SortingLayer => CustomSortingLayer.SceneUI;
+
+    public override ESortingOrder SortingOrder { get; set; } = ESortingOrder.MainCity;
+
+    public override bool LFullScreen => true;
+
+    public override bool SyncLoad => true;
+
+    public override void Pop() => UIMainPopup.I?.TrySwitch(WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.CITY ? "Train" : "World");
+
+    public void UpdateAll()
+    {
+        castleLevel.Value = $"{LSkill.I.GetMainCityLevel()}";
+        buildings.ForEach(building => building.Refresh());
+        UpdateBubbles();
+    }
+
+    protected override void OnLoad()
+    {
+        buildings = [.. Sites.Select((site, i) => new Building(sceneObject.Child("Root"), i + 1, site))];
+        BindBubbles();
+    }
+
+    protected override void OnShown()
+    {
+        base.OnShown();
+        foreach (var change in Changes) EventMgr.RegisterEvent(change, UpdateAll, this);
+        EventMgr.RegisterEvent(TEventType.HideUI, OnHideUIEvent, this);
+        RegisterMessages();
+        NTimer.TickNoPool(ref _mainTimer, NTimer.INF, 1, UpdateTime);
+        UpdateAll();
+    }
+
+    protected override void OnHidden(bool isClearAll)
+    {
+        MessageMgr.UnregisterMsg(this);
+        NTimer.SafeDestroy(ref _mainTimer);
+        RoutineMgr.StopRoutine(UIMainCityCheckGuideRoutineName);
+        base.OnHidden(false);
+    }
+
+    static void OpenTavern() => PopupManager.I.ShowLayer<UIHero_Upgrade_RecruitHero>(new UIHero_Upgrade_RecruitHeroData());
+
+    static void PlayClickSound() => GameAudio.PlayAudioInQ5R8(ClickSound);
+
+    static void OnHideUIEvent()
+    {
+        RoutineMgr.StopRoutine(UIMainCityCheckGuideRoutineName);
+        RoutineMgr.StartRoutine(CheckGuide(), UIMainCityCheckGuideRoutineName);
+    }
+
+    static IEnumerator CheckGuide()
+    {
+        for (int i = 0; i < FramesBeforeGuide; i++) yield return null;
+        if (PopupManager.I.FindPopupCountExceptType(null) == 0 && MenuOepnUtils.CheckFuncOpenState(ArenaKey))
+            GuideConfig.DoTriigerGuide(TriggerGuideEnum.ArenaOpen, 0);
+    }
+
+    void UpdateTime()
+    {
+        UpdateDragonBubblesStatus();
+        UpdateBuildingTech();
+        foreach (var building in buildings)
+            if (building.Site.Ticks) building.RefreshRedDot();
+    }
+
+    /// <param name="Ticks">Its red dot is looked after every second.</param>
+    sealed record Site(string UnlockKey, Action Enter, Func<bool> HasNews, bool Ticks = false)
+    {
+        public bool IsOpen(bool sayWhyNot = false) => UnlockKey == "" || MenuOepnUtils.CheckFuncOpenState(UnlockKey, sayWhyNot);
+    }
+
+    sealed class Building
+    {
+        readonly Image picture;
+        readonly SceneObject plate;
+
+        public Building(SceneObject root, int number, Site site)
+        {
+            Site = site;
+            picture = root.Get<Image>($"BuildingNode/Building_{number}");
+            plate = root.Child($"BuildingTitleNode/BuildingTitle_{number}");
+            root.Child($"BuildingClickNode/BuildingTouch_{number}").OnClick(OnClickBuilding);
+        }
+
+        public Site Site { get; }
+
+        public void Refresh()
+        {
+            bool isLocked = !Site.IsOpen();
+            picture.Grey = plate.Get<Image>("Bg").Grey = plate.Child("LockIcon").Active = isLocked;
+            RefreshRedDot();
+        }
+
+        public void RefreshRedDot() => plate.Child("RedIcon").Active = Site.HasNews();
+
+        void OnClickBuilding()
+        {
+            if (!Site.IsOpen(sayWhyNot: true)) return;
+
+            PlayClickSound();
+            Site.Enter();
+        }
+    }
 }

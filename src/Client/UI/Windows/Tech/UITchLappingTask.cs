@@ -1,7 +1,7 @@
 namespace UI;
 
-[Later("City")]
-public sealed class UIBuildingTechQueue : BasePopup
+[Later("Hero")]
+public sealed class UITchLappingTask : HistoricPopupLayer
 {
     public sealed class CreateData : PopupData
     {

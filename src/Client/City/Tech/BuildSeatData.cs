@@ -1,0 +1,32 @@
+namespace Game.Data;
+
+/// <summary>Where the technologies sit: a page for each era, and on it seats, which are rows counted from 1.</summary>
+public sealed class BuildSeatData
+{
+    readonly Dictionary<int, Dictionary<int, List<CBuildSeat>>> m_LimitCfg = [];
+
+    /// <summary>The eras that have a page, ascending.</summary>
+    public List<int> mTypes { get; } = [];
+
+    /// <summary>Call it at each login, after the technologies have been made anew: it tells them which castle level opens them.</summary>
+    public void Init()
+    {
+        Dispose();
+        var rows = CH<CBuildSeat>.RawList();
+        foreach (var page in rows.OrderBy(row => row.Sort).GroupBy(row => row.Type).OrderBy(page => page.Key))
+        {
+            mTypes.Add(page.Key);
+            m_LimitCfg[page.Key] = page.GroupBy(row => row.Seat).ToDictionary(seat => seat.Key, seat => seat.ToList());
+        }
+        foreach (var row in rows) Dizi.Game.Data.GameData.BuildingTech.Find(row.Id)?.BaseLimitLevel = row.MainTownLevel;
+    }
+
+    public void Dispose()
+    {
+        m_LimitCfg.Clear();
+        mTypes.Clear();
+    }
+
+    /// <summary>The seats of a page, each with its technologies from left to right.</summary>
+    public Dictionary<int, List<CBuildSeat>>? GetBuildSeatTechByType(int type) => m_LimitCfg.GetValueOrDefault(type);
+}

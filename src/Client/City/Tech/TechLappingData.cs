@@ -1,0 +1,105 @@
+namespace Game.Data;
+
+/// <summary>The tasks by which a technology at its last level is refined.</summary>
+public sealed class TechLappingData
+{
+    /// <summary>The tasks of one refinement.</summary>
+    public const int MAX_TASK = 3;
+
+    readonly Dictionary<int, TechQuestData> m_ServerInfoDic = [];
+
+    public void Init()
+    {
+        MessageMgr.RegisterMsg<QuestInviteAck>(this, OnInvited);
+        MessageMgr.RegisterMsg<QuestTurnInAck>(this, OnTurnedIn);
+        MessageMgr.RegisterMsg<TechLappingActiveAck>(this, OnRefined);
+    }
+
+    public void Dispose()
+    {
+        MessageMgr.UnregisterMsg(this);
+        m_ServerInfoDic.Clear();
+    }
+
+    /// <summary>Technologies that it doesn't name keep their tasks.</summary>
+    public void UpdateTask(TechQuest? info)
+    {
+        if (info == null) return;
+
+        foreach (var tasks in info.data) m_ServerInfoDic[tasks.TechTp] = tasks;
+        EventMgr.FireEvent(TEventType.TechQuestAck);
+    }
+
+    public void UpdateTechQuestData(TechQuestChangeNtf? info)
+    {
+        if (info?.quest is not { } change) return;
+
+        m_ServerInfoDic.TryAdd(info.techTp, new() { TechTp = info.techTp });
+        var tasks = m_ServerInfoDic[info.techTp].dq;
+        if (!tasks.Exists(task => task.cfgID == change.cfgID))
+            tasks.Add(new() { id = change.id, cfgID = change.cfgID, questType = change.questType });
+        foreach (var task in tasks.Where(task => task.cfgID == change.cfgID)) (task.state, task.status) = (change.state, change.status);
+        EventMgr.FireEvent(TEventType.TechQuestAck);
+    }
+
+    public int GetTaskCompleteNum(int techId) => GetTaskById(techId)?.Count(task => task.state == QuestState.QuestStateFinish) ?? 0;
+
+    /// <summary>Whether the technology can be refined at all.</summary>
+    public bool IsHaveLapping(int techid) => CH<CR8TechLapping>.I(techid) != null;
+
+    public List<R8Quest>? GetTaskById(int techid) => m_ServerInfoDic.GetValueOrDefault(techid)?.dq;
+
+    public R8Quest? GetTaskById(int techid, int taskid)
+    {
+        var tasks = GetTaskById(techid);
+        if (tasks == null) D.Error($"{techid}、{taskid} data serser not find!");
+        return tasks?.Find(task => task.cfgID == taskid);
+    }
+
+    public string GetTechLappingTaskDesByid(int id) => CH<CR8TechLappingTask>.I(id) switch
+    {
+        null => "",
+        { QuestType: 201 or 203 or 301 or 407 or 501 or 503, Params: [var first, ..] } row => LocalizationMgr.Format(row.LcDesc, row.Count, first),
+        { QuestType: 403, Params: [var kind, ..] } row => LocalizationMgr.Format(row.LcDesc, row.Count, SoldierName(kind)),
+        { QuestType: 505 or 702 } row => LocalizationMgr.Format(row.LcDesc, UIStringUtils.ExchangeValue(row.Count)),
+        var row => LocalizationMgr.Format(row.LcDesc, row.Count),
+    };
+
+    static string SoldierName(int kind) => kind switch
+    {
+        0 => LocalizationMgr.Get("Soldier_anyone"),
+        (>= 101 and <= 109) or 1010 or 1011 => LocalizationMgr.Get($"Mercenary_tittle_{kind % 100}"),
+        _ => $"{kind}",
+    };
+
+    static void OnInvited(QuestInviteAck answer)
+    {
+        if (Succeeded(answer.err)) EventMgr.FireEvent(TEventType.TechInviteAck);
+    }
+
+    static void OnTurnedIn(QuestTurnInAck answer)
+    {
+        if (Succeeded(answer.err)) EventMgr.FireEvent(TEventType.QuestTurnInAck, answer.cfgId);
+    }
+
+    static void OnRefined(TechLappingActiveAck answer)
+    {
+        if (!Succeeded(answer.err) || answer.techData == null) return;
+
+        Dizi.Game.Data.GameData.BuildingTech.UpdateLapping(answer.techData);
+        EventMgr.FireEvent(TEventType.TechLappingActive);
+        EventMgr.FireEvent(TEventType.UpdateAllTechList);
+    }
+
+    static bool Succeeded(ErrCode err)
+    {
+        if (err != ErrCode.ErrCodeSuccess) FloatTips.FloatErrcodeMsg(err);
+        return err == ErrCode.ErrCodeSuccess;
+    }
+}
+
+/// <summary>A line from one group of the alliance's technologies to another.</summary>
+public sealed class TechLineData
+{
+    public int techLineDownType, targetGroupId;
+}

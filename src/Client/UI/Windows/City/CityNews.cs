@@ -1,0 +1,64 @@
+using Game.Data;
+using UI.Utils;
+
+namespace UI;
+
+/// <summary>Whether something waits for the player in a building: the rules of the city's red dots.</summary>
+static class CityNews
+{
+    /// <summary>Of tickets, materials or upgrades, so many are worth a visit.</summary>
+    const int Heap = 10;
+
+    const int SoldierLines = 4, BestCommonQuality = 2;
+
+    static readonly int[] RecruitTickets = [3000009, 3000010];
+
+    public static bool AtGate() =>
+        GameData.I.CityDefenseData.CheckDefendGateAppointRedPoint() || GameData.I.CityDefenseData.CheckDefendGateFettersRedPoint();
+
+    public static bool InArena() =>
+        IsOpen("Unlock_Arena") && GameData.I.ArenaData is var arena
+        && (arena.CheckHaveScoreRewardCanGet() || arena.CheckHaveNewRecord()
+            || arena.CheckHaveHeroCanPutOnTeam() || arena.CheckHaveSoldierCanPutOnTeam());
+
+    public static bool InDragonHole() =>
+        IsOpen("Drangon_open_chapter") && DragonData.I.mDragonInfo.Techs.Exists(tech => tech.CheckUnlock() && tech.ReadToUpdate);
+
+    public static bool InTavern()
+    {
+        long freeDrawAt = LPlayer.I.HeroFreeAdvanceDrawCradRemainTime + 60 * (int)MetaConfig.HeroLotterySeniorFreeCDTimes;
+        return IsOpen("City_Tavern")
+            && (freeDrawAt <= GameTime.Time / 1000 || RecruitTickets.Any(id => PlayerAssetsMgr.I.GetItemCountByID(id) >= Heap));
+    }
+
+    public static bool InSmithy() => IsOpen("City_Smithy") && CH<CR8HeroEquipUpgrade>.RawList().Any(row => IsKnown(row) && IsWorthForging(row));
+
+    public static bool InBarracks()
+    {
+        bool isIdle = LEvolution.I.produceFinishTime <= GameTime.Time;
+        return IsOpen("City_Barrack")
+            ? isIdle || Enumerable.Range(1, SoldierLines).Select(LEvolution.I.GetEvolutionData).Any(CanGrow)
+            : isIdle && IsOpen("City_Castle");
+    }
+
+    static bool IsOpen(string key) => MenuOepnUtils.CheckFuncOpenState(key);
+
+    static bool IsKnown(CR8HeroEquipUpgrade recipe) => recipe.OpenType switch
+    {
+        "custom" => GameData.I.LevelData.CurrGameLevel >= recipe.OpenValue,
+        "level" => LSkill.I.GetMainCityLevel() >= recipe.OpenValue,
+        _ => true,
+    };
+
+    static bool IsWorthForging(CR8HeroEquipUpgrade recipe)
+    {
+        if (recipe is not { Cost: [{ Val: > 0 } cost, ..], Goal: [var goal, ..] }) return false;
+
+        long held = PlayerAssetsMgr.I.GetItemCountByID(cost.Id);
+        return held >= cost.Val && (held >= Heap || CH<CItem>.I(goal.Id)?.Quality > BestCommonQuality);
+    }
+
+    static bool CanGrow(EvolutionData? line) =>
+        line is { ReadyToEvolute: true, CostEnoughToEvoLvUp: "" }
+            or { ReadyToEvolute: false, CostEnoughToUpgrade: "", CanToUp: true, CanUpgradetTimes: >= Heap };
+}

@@ -1,0 +1,116 @@
+using Game.Data;
+using UI.Utils;
+
+namespace UI;
+
+// What hangs over the buildings: the dragon's reward, the training in the barracks, a full mine and news of the world.
+public sealed partial class UIMainCity
+{
+    const string TouchPath = "Root/BuildingClickNode/BuildingTouch_";
+
+    [PopupField(TouchPath + "3/DragonKingGiftTip")] SceneObject _dragonRewardBubble;
+    [PopupField(TouchPath + "3/endTime")] SceneObject _dragonRewardCdBubble;
+    [PopupField(TouchPath + "3/endTime/time")] TimeUpdateText dragonCountdown;
+    [PopupField("Root/BuildingNode/Building_2/Slider")] Slider _buildingTechSliderPro;
+    [PopupField("Root/BuildingNode/Building_2/Slider/Time")] Text _buildingTechLabPro1;
+    [PopupField("Root/BuildingNode/Building_2/Slider/num")] Text _buildingTechLabPro2;
+    [PopupField(TouchPath + "8/Gif_tips/tips_di")] SceneObject _resMineBubbleNode;
+    [PopupField(TouchPath + "9/NewRank_tips")] SceneObject _worldSituationNewRankObj;
+    [PopupField(TouchPath + "9/NewRank_tips/tips_di/icon")] Image _worldSituationNewRankIcon;
+
+    static OnlineRewardObj? DragonReward => DragonData.I.mOnlineReward?.onlineRewardObj is { Id: > 0 } reward ? reward : null;
+
+    static void ShowRewards(List<TypIDVal> rewards)
+    {
+        if (rewards.Count > 0) PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = rewards });
+    }
+
+    static void TakeDragonReward()
+    {
+        PlayClickSound();
+        if (DragonReward is { } reward) MessageMgr.Send(new TakeOnlineRewardReq { id = reward.Id });
+    }
+
+    static void OnDepotOpenAck(DepotOpenAck answer)
+    {
+        LPlayer.I.DepotResList = answer.resList;
+        PopupManager.I.ShowPanel<UIMainResource>();
+    }
+
+    static void OnAutoCollectGetAck(AutoCollectGetAck answer)
+    {
+        if (answer.errCode != ErrCode.ErrCodeSuccess || answer.awards is []) return;
+
+        ShowRewards(answer.awards);
+        BILog.UserEvent("CollectHangUpReward", new JsonBIObj("rewards", string.Join(',', answer.awards.Select(award => $"{award.ID}:{award.val}"))));
+    }
+
+    void BindBubbles()
+    {
+        _dragonRewardBubble.OnClick(TakeDragonReward);
+        _resMineBubbleNode.OnClick(() => MessageMgr.Send(new DepotGetResReq()));
+    }
+
+    void RegisterMessages()
+    {
+        MessageMgr.RegisterMsg<DepotInfoNtf>(this, OnDepotInfoNtf);
+        MessageMgr.RegisterMsg<DepotOpenAck>(this, OnDepotOpenAck);
+        MessageMgr.RegisterMsg<DepotGetResAck>(this, OnDepotGetResAck);
+        MessageMgr.RegisterMsg<AutoCollectGetAck>(this, OnAutoCollectGetAck);
+    }
+
+    void OnDepotInfoNtf(DepotInfoNtf notice)
+    {
+        LPlayer.I.DepotResList = notice.resList;
+        RefreshViewPop();
+    }
+
+    void OnDepotGetResAck(DepotGetResAck answer)
+    {
+        ShowRewards(answer.awards);
+        RefreshViewPop();
+    }
+
+    void UpdateBubbles()
+    {
+        UpdateDragonBubblesStatus();
+        UpdateBuildingTech();
+        RefreshViewPop();
+        UpdateWorldSituation();
+    }
+
+    void UpdateDragonBubblesStatus()
+    {
+        long? due = DragonReward?.EndTime * 1000;
+        _dragonRewardBubble.Active = due < GameTime.Time;
+        _dragonRewardCdBubble.Active = due >= GameTime.Time;
+        if (due is { } end) dragonCountdown.InitEndTime(end);
+    }
+
+    void UpdateBuildingTech()
+    {
+        long left = LEvolution.I.produceFinishTime - GameTime.Time;
+        _buildingTechSliderPro.SceneObject.Active = left > 0;
+        if (left <= 0 || CH<CReserveProduction>.I(1) is not { } training) return;
+
+        long count = LEvolution.I.produceNum;
+        float soldiersLeft = left / (training.RecruitmentTime * 1000f);
+        _buildingTechSliderPro.Value = 1 - soldiersLeft / count;
+        _buildingTechLabPro1.Value = UIHelper.GetFormatTime(left);
+        _buildingTechLabPro2.Value = $"{count - (long)MathF.Ceiling(soldiersLeft)} / {count}";
+    }
+
+    void RefreshViewPop()
+    {
+        var full = LPlayer.I.DepotResList.Where(depot => depot.MaxValue != 0 && depot.CurValue == depot.MaxValue).MinBy(depot => depot.ID);
+        _resMineBubbleNode.Active = full != null && GameData.I.LevelData.CurrGameLevel > MenuOepnUtils.GetFuncOpenGameLevel(MineKey);
+        if (full != null) _resMineBubbleNode.Get<Image>("icon").Picture = UIHelper.GetResourceIcon(full.ID);
+    }
+
+    void UpdateWorldSituation()
+    {
+        _worldSituationNewRankObj.Active = WorldSituationMgr.I.CheckIsShowNewChapter();
+        if (_worldSituationNewRankObj.Active && WorldSituationMgr.I.GetNewChapterIcon() is not "" and var icon)
+            UIHelper.SetImage(_worldSituationNewRankIcon, icon);
+    }
+}

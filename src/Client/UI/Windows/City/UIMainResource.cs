@@ -1,0 +1,4 @@
+namespace UI;
+
+[Later("City")]
+public sealed class UIMainResource : HistoricPopup;

@@ -1,0 +1,34 @@
+namespace UI;
+
+/// <summary>One era in the strip: its castle, its stars and its name on a slip in the colour of its grade.</summary>
+public sealed class EraItem : UIGridItem
+{
+    public Image Icon = null!, Desk = null!, Lock = null!, NamePaper = null!;
+    public Text TextName = null!, RedText = null!;
+    public SceneObject SelectLight = null!, StarRoot = null!, RedPoint = null!;
+
+    int era;
+
+    public void SetData(CChapterReward row)
+    {
+        era = row.Id;
+        UIHelper.SetImage(Icon, row.Icon, UIEra.FOLDER_CASTLEICON, asyncMode: false);
+        UIHelper.FillList(StarRoot, row.Star);
+        Theme.Recolor(NamePaper, row.Star switch { 2 => "blue", 3 => "purple", 4 => "orange", _ => "green" });
+        TextName.Value = LocalizationMgr.Get(row.ChapterName);
+        Refresh();
+    }
+
+    public void Refresh()
+    {
+        bool isLocked = era > UIEra.Eras.curID;
+        foreach (var image in (Image[])[Icon, Desk, .. StarRoot.AllBelow<Image>(inactive: true)]) image.Grey = isLocked;
+        Lock.SceneObject.Active = isLocked;
+
+        int gifts = UIEra.Eras.EraGiftRedCount(era);
+        RedPoint.Active = gifts > 0;
+        RedText.Value = $"{gifts}";
+    }
+
+    public void SetSelected(bool isSelected) => SelectLight.Active = isSelected;
+}

@@ -1,0 +1,58 @@
+namespace UI;
+
+/// <summary>One thing that the step out of an era brings.</summary>
+public sealed class EraUpgradeEffectItem : UIGridItem
+{
+    public Image Icon = null!;
+    public Text Name = null!, Effect = null!;
+    public SceneObject? LockRoot;
+
+    /// <summary>The frames of the icon, by <see cref="UpgradeEffectInitData.Edge"/>.</summary>
+    public List<SceneObject> Tabs = [];
+
+    public static List<UpgradeEffectInitData> Of(CChapterReward row, bool isLocked) =>
+        [.. row.EffectDesc.Select((text, i) => new UpgradeEffectInitData(row.EffectIcon[i], row.EffectTitle[i], text, row.EffectIconEdge[i], isLocked))];
+
+    public override void InitData(object? data)
+    {
+        if (data is not UpgradeEffectInitData effect) return;
+
+        Name.Value = LocalizationMgr.Get(effect.Title);
+        Effect.Value = LocalizationMgr.Get(effect.Desc);
+        UIHelper.SetImage(Icon, effect.Icon, UIEra.FOLDER_UPGRADEICON, asyncMode: false);
+        LockRoot.Alive?.Active = effect.Lock;
+        if (Tabs.ElementAtOrDefault(effect.Edge - 1).Alive is { } chosen) Tabs.ForEach(frame => frame.Active = frame == chosen);
+    }
+
+    /// <param name="Edge">The frame, counted from 1.</param>
+    public sealed record UpgradeEffectInitData(string Icon, string Title, string Desc, int Edge, bool Lock);
+}
+
+/// <summary>A bonus of an era: as one sentence, or as a name and a value with its rise.</summary>
+public sealed class EraUpgradeAttrItem : UIGridItem
+{
+    public Text? Name, NameEraUp, ValueEraUp;
+
+    public override void InitData(object? data)
+    {
+        if (data is not UpgradeAttrInitData bonus) return;
+
+        if (!bonus.IsUpgrade)
+            Name.Alive?.Value = PlayerBuffHelper.GetPropDes(bonus.Key, bonus.Value);
+        else if (CH<CBuffProperty>.I(bonus.Key) is { } property)
+            ShowRise(property, bonus);
+    }
+
+    void ShowRise(CBuffProperty property, UpgradeAttrInitData bonus)
+    {
+        string name = LocalizationMgr.Get(property.Name);
+        string rise = bonus.Value > bonus.ValueOld ? UIHelper.Colored($"<size=30>(+{Amount(bonus.Value - bonus.ValueOld)})</size>", "good") : "";
+        NameEraUp.Alive?.Value = name.IndexOf('+') is > 0 and var plus ? name[..plus] : name;
+        ValueEraUp.Alive?.Value = $"<size=50>+{Amount(bonus.Value)}</size>{rise}";
+
+        string Amount(float value) => property.ValueType != 0 ? $"{value / 100}%" : $"{value}";
+    }
+
+    /// <param name="Key">A buff property.</param>
+    public sealed record UpgradeAttrInitData(int Key, float Value, bool IsUpgrade = false, float ValueOld = 0);
+}

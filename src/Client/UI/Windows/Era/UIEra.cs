@@ -1,0 +1,208 @@
+using System.Collections;
+using Game.Data;
+using Guide;
+using UI.Utils;
+
+namespace UI;
+
+public sealed class UIEraData : PopupData
+{
+    public UIEra.eEraWidgetType OpenPage;
+
+    /// <summary>The era to bring to the middle; 0 is the player's own.</summary>
+    public int TargetEra;
+}
+
+/// <summary>The controls of the era window.</summary>
+public sealed class UIEraObjWidget : UIWidget
+{
+    public SceneObject BtnClose = null!, BtnLastEra = null!, BtnNextEra = null!, GoResBar = null!, TopTabRoot = null!;
+    public SceneObject MenuRoot = null!, BtnEra = null!, BtnGift = null!, BtnTech = null!, GiftRed = null!, CastleRed = null!;
+    public SceneObject PageCastle = null!, PageEra = null!, PageGift = null!, PageTech = null!;
+}
+
+/// <summary>A strip of the eras over the tasks, the gifts or the technologies of the chosen one. The castle's page stands alone.</summary>
+[Popup("Era/UIEra")]
+public sealed class UIEra : HistoricPopupLayer
+{
+    public const string FOLDER_UPGRADEICON = "EraUpgradeIcon", FOLDER_CASTLEICON = "EraCastle", FOLDER_COMPLETEICON = "EraCastleComplete";
+
+    const string BTN_ANIM_ON = "MainMenuBtnAnim", BTN_ANIM_OFF = "MainMenuBtnAnimReverse";
+    const string UIEraCheckGuideRoutineName = "UIEraCheckGuideRoutineName", ScienceKey = "Unlock_Science";
+    const int FramesBeforeGuide = 3;
+
+    [PopupField("Root/up/TopScroll")] UIEra_EraScrollContent _eraScrollContent;
+    [PopupField("Root/up/TopScroll/ViewPort/Content/item")] SceneObject _gridEraItem;
+
+    readonly List<EraItem> _eraList = [];
+    readonly Dictionary<eEraWidgetType, UIWidgetBase> _widgetsDic = [];
+    readonly Dictionary<eEraWidgetType, Animation> _btnAnims = [];
+
+    UIEraObjWidget controls = null!;
+    TopResourceWidget _topResBar = null!;
+    eEraWidgetType _activeWidget, litButton;
+
+    public enum eEraWidgetType { None, Castle, Era, Gift, Tech }
+
+    /// <summary>The player's eras; an empty record until the server has told.</summary>
+    public static EraInfo Eras => GameData.I.TaskData.EraTaskData ?? new();
+
+    public override int PanelId { get; set; } = 71;
+
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
+
+    public override bool PopBackEnabled => true;
+
+    static bool IsScienceOpen => MenuOepnUtils.CheckFuncOpenState(ScienceKey);
+
+    public static string GetEraName(int era) => CH<CChapterReward>.I(era) is { } row ? LocalizationMgr.Get(row.ChapterName) : $"{era}";
+
+    public static void Open(eEraWidgetType page) => PopupManager.I.ShowLayer<UIEra>(new UIEraData { OpenPage = page });
+
+    /// <param name="targetEra">The index in the strip to bring to the middle; below 0 that of the player's era.</param>
+    public void SwitchPage(eEraWidgetType tp, int targetEra = -1)
+    {
+        GetWidget(_activeWidget)?.SetRootVisible(false);
+        _activeWidget = tp;
+        controls.TopTabRoot.Active = tp is eEraWidgetType.Era or eEraWidgetType.Gift;
+        controls.MenuRoot.Active = tp != eEraWidgetType.Castle;
+        if (controls.MenuRoot.Active) LightButton(tp);
+        _eraScrollContent.JumpToChild(targetEra < 0 ? Eras.curID - 1 : targetEra);
+        GetWidget(tp)?.SetRootVisible(true);
+        FreshWidget();
+    }
+
+    /// <summary>A page is made when it is first asked for.</summary>
+    public UIWidgetBase? GetWidget(eEraWidgetType tp) => _widgetsDic.GetValueOrDefault(tp) ?? tp switch
+    {
+        eEraWidgetType.Castle => _widgetsDic[tp] = new UIEra_CastleWidget(controls.PageCastle),
+        eEraWidgetType.Era => _widgetsDic[tp] = new UIEra_EraWidget(controls.PageEra, _eraScrollContent),
+        eEraWidgetType.Gift => _widgetsDic[tp] = new UIEra_GiftWidget(controls.PageGift, _eraScrollContent),
+        eEraWidgetType.Tech => _widgetsDic[tp] = new UIEra_TechWidget(controls.PageTech, _eraScrollContent),
+        _ => null,
+    };
+
+    public void FreshWidget()
+    {
+        controls.BtnLastEra.Active = _eraScrollContent.ChosenIndex > 0;
+        controls.BtnNextEra.Active = _eraScrollContent.ChosenIndex < _eraList.Count - 1;
+        GetWidget(_activeWidget)?.SetData();
+    }
+
+    /// <summary>Moves the highlight to the era that is nearest to the middle.</summary>
+    public void RefeshSelectedEra(int curCenter)
+    {
+        for (int i = 0; i < _eraList.Count; i++) _eraList[i].SetSelected(i == curCenter);
+    }
+
+    protected override object CreateContextData() => new UIEraData { OpenPage = (eEraWidgetType)Context!.Args[0] };
+
+    protected override void OnLoad()
+    {
+        controls = getWidget<UIEraObjWidget>()!;
+        _topResBar = new(controls.GoResBar);
+        controls.BtnClose.OnClick(Hide);
+        controls.BtnLastEra.OnClick(() => OnClickEraItem(_eraScrollContent.ChosenIndex - 1));
+        controls.BtnNextEra.OnClick(() => OnClickEraItem(_eraScrollContent.ChosenIndex + 1));
+        BindMenuButton(controls.BtnEra, eEraWidgetType.Era);
+        BindMenuButton(controls.BtnGift, eEraWidgetType.Gift);
+        BindMenuButton(controls.BtnTech, eEraWidgetType.Tech);
+        InitTopLab();
+    }
+
+    protected override void OnShown()
+    {
+        var data = InitData as UIEraData;
+        var page = data?.OpenPage ?? eEraWidgetType.None;
+        if (page == eEraWidgetType.None || (page == eEraWidgetType.Tech && !IsScienceOpen)) page = eEraWidgetType.Era;
+
+        MessageMgr.Send(new QuestInfoReq());
+        _topResBar.SetData();
+        FreshMarks();
+        SwitchPage(page, (data?.TargetEra ?? 0) - 1);
+        _eraScrollContent.Settle();
+        RoutineMgr.StopRoutine(UIEraCheckGuideRoutineName);
+        RoutineMgr.StartRoutine(CheckGuide(), UIEraCheckGuideRoutineName);
+    }
+
+    protected override void OnHidden()
+    {
+        RoutineMgr.StopRoutine(UIEraCheckGuideRoutineName);
+        _topResBar.Clear();
+        GetWidget(_activeWidget)?.SetRootVisible(false);
+        _activeWidget = eEraWidgetType.None;
+    }
+
+    /// <summary>The first era has no card: its tasks have a window of their own.</summary>
+    void InitTopLab()
+    {
+        _eraScrollContent.EraPanel = this;
+        foreach (var (index, row) in CH<CChapterReward>.RawList().Skip(1).Index())
+        {
+            var item = _eraScrollContent.AddCard(_gridEraItem).Get<EraItem>();
+            item.SetData(row);
+            item.Icon.SceneObject.OnClick(() => OnClickEraItem(index));
+            _eraList.Add(item);
+        }
+    }
+
+    void OnClickEraItem(int index)
+    {
+        if (index == _eraScrollContent.ChosenIndex) return;
+
+        _eraScrollContent.JumpToChild(index);
+        FreshWidget();
+    }
+
+    void BindMenuButton(SceneObject button, eEraWidgetType page)
+    {
+        _btnAnims[page] = button.Get<Animation>();
+        button.OnClick(() =>
+        {
+            if (page != _activeWidget) SwitchPage(page);
+        });
+    }
+
+    void LightButton(eEraWidgetType page)
+    {
+        if (page != litButton) _btnAnims.GetValueOrDefault(litButton).Alive?.Play(BTN_ANIM_OFF);
+        _btnAnims[litButton = page].Play(BTN_ANIM_ON);
+    }
+
+    [PopupEvent(TEventType.EraTaskAck)]
+    void OnTasksChanged()
+    {
+        FreshMarks();
+        if (_activeWidget != eEraWidgetType.Tech) FreshWidget();
+    }
+
+    [PopupEvent(TEventType.EraLevelUpAck)]
+    void OnNewEra()
+    {
+        PopupManager.I.ShowDialog<UIEraUpgrade>();
+        _eraScrollContent.JumpToChild(Eras.curID - 1);
+        FreshWidget();
+        FreshMarks();
+    }
+
+    /// <summary>The locks and red dots of the strip and the menu.</summary>
+    [PopupEvent(TEventType.UpdateTech)]
+    [PopupEvent(TEventType.EraGetGiftAck)]
+    [PopupEvent(TEventType.RefreshSkinRed)]
+    void FreshMarks()
+    {
+        int gifts = Eras.TotalGiftRedCount();
+        controls.BtnTech.Active = IsScienceOpen;
+        controls.GiftRed.Active = gifts > 0;
+        controls.GiftRed.Get<Text>("Num").Value = $"{gifts}";
+        controls.CastleRed.Active = UIEra_CastleWidget.CheckCastleUpdate() || ShopSkinMgr.I.GetSkinRedCount() > 0;
+        _eraList.ForEach(item => item.Refresh());
+    }
+
+    // The guides point at the menu, which the castle's page doesn't have.
+    IEnumerator CheckGuide()
+    {
+        for (int i = 0; i < FramesBeforeGuide; i++) yield return null;
+        if (controls.MenuRoot.Active) GuideConfig.DoTriigerGuide(TriggerGuideEnum.UIEraCityPageOpen, Eras.curID);
+    }
+}

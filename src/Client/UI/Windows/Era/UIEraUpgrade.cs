@@ -1,0 +1,55 @@
+using Guide;
+
+namespace UI;
+
+/// <summary>The controls of <see cref="UIEraUpgrade"/>.</summary>
+public sealed class UIEraUpgradeObjWidget : UIWidget
+{
+    public SceneObject Btn_Close = null!, Btn_OK = null!, StarLeft = null!, StarRight = null!, UnlockTech = null!;
+    public Image EraImageLeft = null!, EraImageRight = null!;
+    public Text NameLeft = null!, NameRight = null!;
+    public UIGrid UpgradeEffectRoot = null!;
+}
+
+/// <summary>Celebrates the era that the player has just reached, and lists what it brings.</summary>
+[Popup("Era/UIEraUpgrade")]
+public sealed class UIEraUpgrade : HistoricPopupLayer
+{
+    const int Fanfare = 15220072;
+
+    UIEraUpgradeObjWidget controls = null!;
+
+    public override int PanelId { get; set; } = 72;
+
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.MaskClick;
+
+    public override bool PopBackEnabled => true;
+
+    protected override void OnLoad()
+    {
+        controls = getWidget<UIEraUpgradeObjWidget>()!;
+        controls.Btn_Close.OnClick(Hide);
+        controls.Btn_OK.OnClick(Hide);
+    }
+
+    protected override void OnShown()
+    {
+        var reached = TableSet.Current.Get<CChapterReward>(UIEra.Eras.curID);
+        var left = TableSet.Current.Get<CChapterReward>(reached.Id - 1);
+        ShowEra(left, controls.EraImageLeft, controls.NameLeft, controls.StarLeft);
+        ShowEra(reached, controls.EraImageRight, controls.NameRight, controls.StarRight);
+        controls.UnlockTech.Active = reached.NewTech == 1;
+        controls.UpgradeEffectRoot.Clear();
+        controls.UpgradeEffectRoot.AddItems(EraUpgradeEffectItem.Of(left, isLocked: false));
+        GameAudio.PlayAudioInQ5R8(Fanfare);
+    }
+
+    protected override void OnHidden() => GuideConfig.DoTriigerGuide(TriggerGuideEnum.OnCloseEraUpgrade, UIEra.Eras.curID);
+
+    static void ShowEra(CChapterReward row, Image castle, Text name, SceneObject stars)
+    {
+        UIHelper.SetImage(castle, row.Icon, UIEra.FOLDER_CASTLEICON, asyncMode: false);
+        name.Value = UIEra.GetEraName(row.Id);
+        UIHelper.FillList(stars, row.Star);
+    }
+}

@@ -1,0 +1,56 @@
+using static Logic.ShopSkinEnum;
+
+namespace UI;
+
+// The picture of the city: a strip of the eras' skins, or one castle alone.
+public sealed partial class UIEra_CastleWidget
+{
+    const string SkinFolder = "Skin";
+    const int PlainBackdrop = 1710001;
+
+    /// <summary>In the column Get: the skin comes with an era.</summary>
+    const int WithEra = 7;
+
+    static IReadOnlyList<ShopSkinData> EraSkins => ShopSkinMgr.I.GetSkinDatas(externalEraSkin);
+
+    void InitSkins()
+    {
+        var strip = _objs.Content;
+        foreach (var skin in EraSkins) UIHelper.SetImage(strip.AddCard(_objs.GoItem).Get<Image>("Icon"), skin.GetMaxCityPreview(), SkinFolder);
+        strip.SetGetMaxIndex(() => strip.Cards.Count);
+        strip.DragStateChange += ShowArrow;
+        _objs.BtnLastCastle.OnClick(() => strip.JumpToChild(strip.ChosenIndex - 1));
+        _objs.BtnNextCastle.OnClick(() => strip.JumpToChild(strip.ChosenIndex + 1));
+        _objs.BtnSkin.OnClick(() => ShopSkinMgr.I.OpenShopSkinPanel(externalEraSkin, 0));
+        _objs.BtnSkinTip.OnClick(() => PopupManager.I.ShowDialog<UIEraSkinPreview>());
+    }
+
+    void SetSkinRed() => _objs.BtnSkinRed.Active = ShopSkinMgr.I.GetSkinRedCount() > 0;
+
+    void SetCastleIcon()
+    {
+        var worn = ShopSkinMgr.I.GetSelectSkinData(externalEraSkin);
+        bool isSpecial = worn?.cfg is { CastlePreview: not 0, Get: not WithEra };
+        var finest = ShopSkinMgr.I.GetEraSkinData(CH<CChapterReward>.RawList().Count - 1);
+        _objs.BtnSkin.Active = EraSkins.Count > 0;
+        _objs.BtnSkinTip.Active = worn?.cfg?.Get == WithEra && worn != finest;
+        _objs.EraSkinRoot.Active = !isSpecial && EraSkins.Count > 0;
+        _objs.CastleIcon.SceneObject.Active = !_objs.EraSkinRoot.Active;
+        UIHelper.SetImage(_objs.BGIcon, worn?.cfg?.CityLevelUpBG ?? PlainBackdrop, SkinFolder, asyncMode: false);
+
+        if (isSpecial)
+            UIHelper.SetImage(_objs.CastleIcon, worn!.GetMaxCityPreview(), SkinFolder);
+        else if (_objs.EraSkinRoot.Active)
+            _objs.Content.JumpToChild(EraSkins.Index().FirstOrDefault(skin => skin.Item == worn).Index);
+        else if (CH<CChapterReward>.I(UIEra.Eras.curID) is { } era)
+            UIHelper.SetImage(_objs.CastleIcon, era.Icon, UIEra.FOLDER_CASTLEICON, asyncMode: false);
+    }
+
+    void ShowArrow(bool hasSettled, int center)
+    {
+        if (!hasSettled) return;
+
+        _objs.BtnLastCastle.Active = center > 0;
+        _objs.BtnNextCastle.Active = center < _objs.Content.Cards.Count - 1;
+    }
+}

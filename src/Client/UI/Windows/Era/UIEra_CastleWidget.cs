@@ -1,0 +1,126 @@
+using BuildingTechInfo = Dizi.Game.Data.BuildingTechInfo;
+
+namespace UI;
+
+/// <summary>The controls of the castle's page.</summary>
+public sealed class CastleWidgetObjs : Component
+{
+    public SceneObject BtnSkin = null!, BtnSkinRed = null!, BtnSkinTip = null!;
+    public SceneObject EraSkinRoot = null!, GoItem = null!, BtnLastCastle = null!, BtnNextCastle = null!;
+    public UIEra_PreviewContent Content = null!;
+    public Image BGIcon = null!, CastleIcon = null!;
+
+    public Text CastleLv = null!, CastleFullLv = null!, CastleNowLv = null!, CastleNextLv = null!, PropNow_Text = null!, PropNext_Text = null!;
+    public SceneObject LvUpTextRoot = null!, PropNext = null!, PropArrow = null!, FullLv = null!;
+
+    public SceneObject ResourceRoot = null!, Btn_Upgrade = null!, Btn_GetResource = null!, Unlock = null!, Running = null!, Btn_SpeedUp = null!;
+    public Text UpgradeTime = null!, UnlockText = null!, TimeLeft = null!;
+    public Slider Progress = null!;
+}
+
+/// <summary>The castle: its level, what the next one gives every soldier, and the way there.</summary>
+public sealed partial class UIEra_CastleWidget(SceneObject root) : UIWidgetBase(root)
+{
+    static readonly TEventType[] Changes = [TEventType.RefreshAssetAck, TEventType.UpdateTech, TEventType.UpdateAllTechList];
+
+    readonly CastleWidgetObjs _objs = root.Get<CastleWidgetObjs>();
+    NTimer.Timer? clock;
+
+    static BuildingTechInfo Castle => Research.Castle;
+
+    /// <summary>Whether the research of the next level could start right now.</summary>
+    public static bool CheckCastleUpdate() => Research.Techs.Find(TechType.Castle) is { CanStart: true } && Obstacle() == null;
+
+    public override bool SetData()
+    {
+        SetSkinRed();
+        SetCastleIcon();
+        ShowLevels();
+        ShowStep();
+        return true;
+    }
+
+    public override void SetRootVisible(bool visible)
+    {
+        base.SetRootVisible(visible);
+        EventMgr.UnregisterEvent(this);
+        NTimer.SafeDestroy(ref clock);
+        if (!visible) return;
+
+        foreach (var change in Changes) EventMgr.RegisterEvent(change, () => SetData(), this);
+        EventMgr.RegisterEvent(TEventType.RefreshSkin, SetCastleIcon, this);
+        EventMgr.RegisterEvent(TEventType.RefreshSkinRed, SetSkinRed, this);
+        Research.AnnounceResults(this);
+        NTimer.TickNoPool(ref clock, NTimer.INF, 1, ShowTime);
+    }
+
+    protected override void OnInit()
+    {
+        _objs.Btn_Upgrade.OnClick(OnUpgradeClick);
+        _objs.Btn_GetResource.OnClick(OnGetResourceClick);
+        _objs.Btn_SpeedUp.OnClick(() => Castle.OpenSpeedUp());
+        InitSkins();
+    }
+
+    /// <summary>What the player must reach before the next level, in words.</summary>
+    static string? Obstacle() => Castle.NextRow switch
+    {
+        null => null,
+        { ChapterId: var era } when era > UIEra.Eras.curID => LocalizationMgr.Format("Receive_Unlock_tips_Common", UIEra.GetEraName(era)),
+        _ => Castle.CheckLevelLimit() ? null : LocalizationMgr.Format("Build_Seat_Desc_15", Castle.Row.Limit),
+    };
+
+    static string BonusAt(int level) => $"+{CH<CArmyLevel>.RawList().FirstOrDefault(row => row.CityLevel == level)?.AttributeShow / 100.0 ?? 0:0.#}%";
+
+    static void OnUpgradeClick()
+    {
+        if (Research.Techs.HasFreeQueue())
+            Castle.Start();
+        else
+            Castle.OpenQueues();
+    }
+
+    static void OnGetResourceClick() => PlayerAssetsMgr.I.HaveAssetsToGO(Castle.Row.Costs);
+
+    static void InitResourceItem(SceneObject line, CValTypId_isi cost)
+    {
+        long stock = PlayerAssetsMgr.I.GetAssetCountByTypID(cost.Typ, cost.Id);
+        RewardLook.Of(cost.Typ, cost.Id).ShowIcon(line.Get<Image>("Icon"));
+        line.Get<Text>("Value").Value = $"{UIHelper.Colored($"{stock}", stock < cost.Val ? "bad" : "good")}/{cost.Val}";
+        line.Child("BtnBuy").Active = stock < cost.Val;
+        line.Child("BtnBuy").OnClick(OnGetResourceClick);
+    }
+
+    void ShowLevels()
+    {
+        int level = Castle.CurLevel;
+        bool isLast = Castle.NextRow == null;
+        _objs.CastleLv.Value = _objs.CastleNowLv.Value = _objs.CastleFullLv.Value = Research.LevelText(level);
+        _objs.CastleNextLv.Value = Research.LevelText(level + 1);
+        _objs.PropNow_Text.Value = BonusAt(level);
+        _objs.PropNext_Text.Value = BonusAt(level + 1);
+        _objs.FullLv.Active = _objs.CastleFullLv.SceneObject.Active = isLast;
+        _objs.LvUpTextRoot.Active = _objs.PropNext.Active = _objs.PropArrow.Active = !isLast;
+    }
+
+    void ShowStep()
+    {
+        string? obstacle = Castle.IsRunning ? null : Obstacle();
+        bool isOpen = Castle.NextRow != null && !Castle.IsRunning && obstacle == null;
+        var costs = Castle.Row.Costs;
+        _objs.Running.Active = Castle.IsRunning;
+        _objs.Unlock.Active = obstacle != null;
+        _objs.UnlockText.Value = obstacle ?? "";
+        _objs.ResourceRoot.Active = isOpen;
+        _objs.Btn_Upgrade.Active = isOpen && Castle.CheckRssCond();
+        _objs.Btn_GetResource.Active = isOpen && !Castle.CheckRssCond();
+        _objs.UpgradeTime.Value = UIHelper.GetFormatTime(SpeedUpHelper.CatulateStudyTime(Castle.FullTime));
+        UIHelper.FillList(_objs.ResourceRoot, costs.Count, func: (i, line, _) => InitResourceItem(line, costs[i]));
+        ShowTime();
+    }
+
+    void ShowTime()
+    {
+        if (Castle.IsRunning) Castle.ShowProgress(_objs.Progress, _objs.TimeLeft);
+    }
+}

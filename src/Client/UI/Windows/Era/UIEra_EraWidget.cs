@@ -1,0 +1,97 @@
+namespace UI;
+
+/// <summary>The controls of the page of tasks.</summary>
+public sealed class EraWidgetObjs : Component
+{
+    public SceneObject CountRoot = null!, BtnUpgradeRoot = null!, BtnUpgrade = null!, UpEffectRoot = null!;
+    public SceneObject CourseRoot = null!, FinishRoot = null!, UnlockRoot = null!;
+    public Text TaskCount = null!, CourseDate = null!, FinishDate = null!;
+    public Image UpgradeImage = null!, CourseIcon = null!, FinishIcon = null!;
+    public UIGrid TaskRect = null!, UpEffect = null!, UpAttr = null!;
+}
+
+/// <summary>Where the player stands in the chosen era: past it, at its tasks, ready for the next, at the end, or not there yet.</summary>
+public sealed class UIEra_EraWidget(SceneObject root, UIEra_EraScrollContent topTab) : UIWidgetBase(root)
+{
+    readonly EraWidgetObjs _objs = root.Get<EraWidgetObjs>();
+
+    enum Standing { Past, Working, Ready, End, Future }
+
+    public override bool SetData()
+    {
+        if (CH<CChapterReward>.I(topTab.ChosenEra) is not { } row) return false;
+
+        var next = CH<CChapterReward>.I(row.Id + 1);
+        var standing = StandingIn(row.Id, isLast: next == null);
+        _objs.CourseRoot.Active = standing == Standing.Past;
+        _objs.CountRoot.Active = standing is Standing.Working or Standing.Ready;
+        _objs.BtnUpgradeRoot.Active = standing == Standing.Ready;
+        _objs.FinishRoot.Active = standing == Standing.End;
+        _objs.UnlockRoot.Active = standing == Standing.Future;
+
+        foreach (var picture in (Image[])[_objs.CourseIcon, _objs.UpgradeImage, _objs.FinishIcon])
+            UIHelper.SetImage(picture, row.CompletePic, UIEra.FOLDER_COMPLETEICON, asyncMode: false);
+        _objs.FinishDate.Value = LocalizationMgr.Get("Age_Pro_End");
+        _objs.CourseDate.Value = UIEra.Eras.GetEraItem(row.Id) is { } record
+            ? LocalizationMgr.Format("Age_ProTime", UIStringUtils.FormatTimestampYMDHMS(record.time))
+            : "";
+        ShowTasks(standing);
+        ShowGains(row, next, standing);
+        return true;
+    }
+
+    protected override void OnInit() => _objs.BtnUpgrade.OnClick(OnUpgradeEraClick);
+
+    static bool IsDone(R8Quest task) => task.state == QuestState.QuestStateFinish;
+
+    /// <summary>The strip has no card for era 0, whose tasks therefore stand under the first.</summary>
+    static Standing StandingIn(int era, bool isLast) => era.CompareTo(Math.Max(1, UIEra.Eras.curID)) switch
+    {
+        < 0 => Standing.Past,
+        > 0 => Standing.Future,
+        _ when !UIEra.Eras.chapterQuests.TrueForAll(IsDone) => Standing.Working,
+        _ => isLast ? Standing.End : Standing.Ready,
+    };
+
+    static void OnUpgradeEraClick()
+    {
+        int shieldEnds = (int)MetaConfig.NewbieProtectLevel;
+        if (UIEra.Eras.curID + 1 != shieldEnds)
+        {
+            Advance();
+            return;
+        }
+
+        string question = LocalizationMgr.Format("Age_UnlockTips_NewbieProtect", UIEra.GetEraName(shieldEnds));
+        UIHelper.OpenConfirmPop(Advance, title: LocalizationMgr.Get("PLAYER_settings_tips"), content: question);
+
+        static void Advance() => MessageMgr.Send(new EraLevelUpReq());
+    }
+
+    void ShowTasks(Standing standing)
+    {
+        var tasks = UIEra.Eras.chapterQuests;
+        _objs.TaskCount.Value = $"{LocalizationMgr.Get("Age_ProCondition_Title")}{tasks.Count(IsDone)}/{tasks.Count}";
+        _objs.TaskRect.Clear();
+        if (standing == Standing.Working) _objs.TaskRect.AddItems(tasks);
+    }
+
+    void ShowGains(CChapterReward row, CChapterReward? next, Standing standing)
+    {
+        _objs.UpEffect.Clear();
+        _objs.UpAttr.Clear();
+        if (standing != Standing.End)
+        {
+            _objs.UpEffect.AddItems(EraUpgradeEffectItem.Of(row, isLocked: standing != Standing.Past));
+            AddBonus(next?.Att1 is [_, _] ? next.Att1 : row.Att1);
+            AddBonus(next?.Att2 is [_, _] ? next.Att2 : row.Att2);
+        }
+        _objs.UpEffectRoot.Active = standing != Standing.End && row.EffectDesc.Count > 0;
+    }
+
+    void AddBonus(IReadOnlyList<int> cell)
+    {
+        if (cell is [var property, var value])
+            _objs.UpAttr.AddItem<EraUpgradeAttrItem>().InitData(new EraUpgradeAttrItem.UpgradeAttrInitData(property, value));
+    }
+}

@@ -1,0 +1,69 @@
+namespace UI;
+
+/// <summary>The controls of one gift.</summary>
+public sealed class EraGiftItem : Component
+{
+    public Text TextTitle = null!, TextPrize = null!;
+    public SceneObject ItemRoot = null!, BtnFree = null!, BtnBuy = null!, Mask = null!, Check = null!, Lock = null!;
+}
+
+/// <summary>The free gift and the packs of the chosen era. Of the era after the player's it shows the free gift, of later ones nothing.</summary>
+public sealed class UIEra_GiftWidget(SceneObject root, UIEra_EraScrollContent topTab) : UIWidgetBase(root)
+{
+    [PopupField("GiftList/ViewPort/Content")] SceneObject _giftRoot;
+    [PopupField("unlock")] SceneObject _lockRoot;
+
+    bool IsPreview => topTab.ChosenEra == UIEra.Eras.curID + 1;
+
+    public override bool SetData()
+    {
+        if (CH<CChapterReward>.I(topTab.ChosenEra) is not { } era) return false;
+
+        _lockRoot.Active = era.Id > UIEra.Eras.curID + 1;
+        _giftRoot.Active = !_lockRoot.Active;
+        List<GiftData> gifts = [.. GiftsOf(era).OrderBy(gift => gift.Bought)];
+        UIHelper.FillList(_giftRoot, gifts.Count, func: (i, entry, _) => OnGiftInit(entry.Get<EraGiftItem>(), gifts[i]));
+        return true;
+    }
+
+    static void Claim(int era, int rewardId)
+    {
+        ShopBagMgr.I.EnableSyncRedInfo(false);
+        MessageMgr.Send(new EraGetGiftReq { eraID = era, giftID = rewardId });
+    }
+
+    static string PriceOf(CR8Gift pack) =>
+        LPay.I.TryGetProductItem($"{pack.Price}", out var product) ? product.formattedPrice : $"${CH<CR8GiftPrice>.I(pack.Price)?.Dollar}";
+
+    /// <summary>The record notes the free gift by the id of its era, and a pack by its own.</summary>
+    IEnumerable<GiftData> GiftsOf(CChapterReward era)
+    {
+        var claimed = UIEra.Eras.GetEraItem(era.Id)?.claimed ?? [];
+        if (CH<CReward>.I(era.RewardId) != null) yield return new(era, era.RewardId, null, claimed.Contains(era.Id), era.GiftName[0]);
+        if (IsPreview) yield break;
+
+        foreach (var (index, id) in era.GiftId.Index())
+            if (CH<CR8Gift>.I(id) is { } pack) yield return new(era, id, pack, claimed.Contains(id), era.GiftName[index + 1]);
+    }
+
+    void OnGiftInit(EraGiftItem item, GiftData gift)
+    {
+        var rewards = TaskMgr.ContentOf(gift.Era, gift.Id);
+        item.TextTitle.Value = LocalizationMgr.Format(gift.nameKey, UIEra.GetEraName(gift.Era.Id));
+        UIHelper.FillList(item.ItemRoot, rewards.Count, func: (i, cell, _) => UIItemNewUtils.SetData(cell, rewards[i]));
+
+        bool isOffered = !gift.Bought && !IsPreview;
+        item.Lock.Active = IsPreview;
+        item.Mask.Active = item.Check.Active = gift.Bought;
+        item.BtnFree.Active = isOffered && gift.Pack == null;
+        item.BtnBuy.Active = isOffered && gift.Pack != null;
+        item.BtnFree.OnClick(() => Claim(gift.Era.Id, gift.Id));
+        if (gift.Pack is not { } pack) return;
+
+        item.TextPrize.Value = PriceOf(pack);
+        item.BtnBuy.OnClick(() => LPay.I.BuyItem($"{pack.Id}", $"{pack.Price}", _ => SetData(), skipCheck: true));
+    }
+
+    /// <param name="Pack">Null for the free gift.</param>
+    sealed record GiftData(CChapterReward Era, int Id, CR8Gift? Pack, bool Bought, string nameKey);
+}

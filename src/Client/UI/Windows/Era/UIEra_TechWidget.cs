@@ -1,0 +1,96 @@
+using Game.Data;
+
+namespace UI;
+
+/// <summary>A heading for each era that has technologies, up to the chosen one. One of them is unfolded and shows its tree.</summary>
+public sealed partial class UIEra_TechWidget(SceneObject root, UIEra_EraScrollContent topTab) : UIWidgetBase(root)
+{
+    static readonly TEventType[] Changes =
+        [TEventType.UpdateAllTechList, TEventType.UpdateTech, TEventType.RefreshAssetAck, TEventType.TechQuestAck];
+
+    [PopupField("ScrollView")] SkelnLoopListView mLoopListView;
+
+    readonly TreeViewItemCountMgr mTreeItemCountMgr = new();
+    NTimer.Timer? m_RecoverTime;
+
+    static List<int> ErasWithTrees => GameData.I.BuildSeat.mTypes;
+
+    int Headings => ErasWithTrees.Count(era => era <= topTab.ChosenEra);
+
+    /// <summary>Unfolds the newest tree: not every era brings one.</summary>
+    public override bool SetData()
+    {
+        Unfold(Headings - 1);
+        return true;
+    }
+
+    public override void SetRootVisible(bool visible)
+    {
+        base.SetRootVisible(visible);
+        EventMgr.UnregisterEvent(this);
+        NTimer.SafeDestroy(ref m_RecoverTime);
+        if (!visible) return;
+
+        foreach (var change in Changes) EventMgr.RegisterEvent(change, TechPanel.I.UpdateAll, this);
+        EventMgr.RegisterEvent(TEventType.OnGuidEraTechID, () => Unfold(0), this);
+        Research.AnnounceResults(this);
+        NTimer.TickNoPool(ref m_RecoverTime, NTimer.INF, 1, TechPanel.I.UpdateTime);
+    }
+
+    void OnExpandClicked(int index) => Unfold(mTreeItemCountMgr.IsTreeItemExpand(index) ? -1 : index);
+
+    /// <summary>Folds all others, and leaves two headings in sight above it.</summary>
+    void Unfold(int index)
+    {
+        TechPanel.I.Clean();
+        mTreeItemCountMgr.Clear();
+        for (int i = 0; i < Headings; i++) mTreeItemCountMgr.AddTreeItem(1, isExpand: i == index);
+        mLoopListView.SetItems(mTreeItemCountMgr.GetTotalItemAndChildCount(), OnGetItemByIndex);
+        if (index > 2) mLoopListView.MovePanelToItemIndex(index - 2);
+    }
+
+    SkelnLoopListViewItem? OnGetItemByIndex(SkelnLoopListView list, int index)
+    {
+        if (mTreeItemCountMgr.QueryTreeItemByTotalIndex(index) is not { } section) return null;
+
+        int era = ErasWithTrees[section.mTreeItemIndex];
+        var row = list.NewListViewItem(section.IsChild(index) ? "ChildItem" : "Item")!;
+        if (section.IsChild(index))
+            row.SceneObject.Get<UIEraTechChildItem>().SetItemData(era);
+        else
+            row.SceneObject.Get<UIEraTechItem>().SetItemData(section.mTreeItemIndex, era, section.mIsExpand, OnExpandClicked);
+        return row;
+    }
+}
+
+/// <summary>The heading of an era's tree.</summary>
+public sealed class UIEraTechItem : Component
+{
+    public Text title = null!;
+    public Image banner = null!;
+    public SceneObject arrow_n = null!, arrow_s = null!;
+
+    public void SetItemData(int index, int era, bool isExpanded, Action<int> onClick)
+    {
+        // A name may count the parts of its era from 1; the heading stands for all of them.
+        string name = UIEra.GetEraName(era);
+        title.Value = name.LastIndexOf('1') is > 0 and var number ? name[..number] : name;
+        UIHelper.SetImage(banner, $"Assets/q5/Q5R7/Res/UI/Atlas/ResearchBanner/UI_active_{index + 1}.png", asyncMode: false);
+        (arrow_s.Active, arrow_n.Active) = (isExpanded, !isExpanded);
+        SceneObject.OnClick(() => onClick(index));
+    }
+}
+
+/// <summary>The row that holds an era's tree, and is as high as that.</summary>
+public sealed class UIEraTechChildItem : Component
+{
+    public SceneObject tree = null!, buildingItemBase = null!;
+    public RectTransform line_d_u = null!, line_l_r = null!, line_r_l = null!, line_bg = null!;
+
+    public void SetItemData(int era)
+    {
+        TechPanel.I.Init(tree, era, new Lines(line_d_u, line_l_r, line_r_l, line_bg), buildingItemBase);
+        var rect = SceneObject.RectTransform;
+        rect.Size = rect.Size with { Y = tree.RectTransform.Size.Y * tree.Transform.LocalScale.Y };
+    }
+}

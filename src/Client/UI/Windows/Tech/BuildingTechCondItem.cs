@@ -1,0 +1,77 @@
+using Game.Data;
+
+namespace UI;
+
+/// <summary>One thing that a research needs, and whether the player has it.</summary>
+public sealed class BuildingTechCondItem : UIGridItem
+{
+    public CommonItem Item = null!;
+    public SceneObject ObjLevel = null!, ObjTech = null!, ObjSatisfy = null!, ObjDissatisfy = null!, ObjBtnJumpTo = null!;
+    public Text LabLevel = null!, LabTechLevel = null!;
+    public Image ImgTechIcon = null!;
+
+    int m_TechTypeID;
+
+    public enum Kind { Cost = 1, Stage, Tech }
+
+    public override void InitData(object? data)
+    {
+        if (data is not Data condition) return;
+
+        Item.SceneObject.Active = condition.TypeID == Kind.Cost;
+        ObjLevel.Active = condition.TypeID == Kind.Stage;
+        ObjTech.Active = condition.TypeID == Kind.Tech;
+        bool isMet = condition.TypeID switch
+        {
+            Kind.Cost => ShowCost(condition.ItemData),
+            Kind.Stage => ShowStage(condition.Value),
+            _ => ShowTech(condition.ID),
+        };
+        ObjSatisfy.Active = isMet;
+        ObjDissatisfy.Active = !isMet && !ObjTech.Active;
+        ObjBtnJumpTo.Active = !isMet && ObjTech.Active;
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        ObjLevel.OnClick(UIBuildingTechLevelUp.GoToStages);
+        ObjTech.OnClick(OnClickTech);
+        ObjBtnJumpTo.OnClick(OnClickTech);
+    }
+
+    static bool Judge(Text label, string text, bool isMet)
+    {
+        label.Value = UIHelper.Colored(text, isMet ? "good" : "bad");
+        return isMet;
+    }
+
+    bool ShowCost(CommonItem.ItemData? cost)
+    {
+        Item.@async = false;
+        Item.InitData(cost);
+        return Item.addGo.Alive?.Active != true;
+    }
+
+    bool ShowStage(int stage) => Judge(LabLevel, LocalizationMgr.Format("Build_Seat_Desc_4", stage), GameData.I.LevelData.CurrGameLevel >= stage);
+
+    bool ShowTech(int rowId)
+    {
+        var needed = TableSet.Current.Get<CR8Tech>(rowId);
+        m_TechTypeID = needed.Type;
+        UIHelper.SetImage(ImgTechIcon, needed.Icon, Research.IconFolder);
+        return Judge(LabTechLevel, LocalizationMgr.Format("Build_Seat_Desc_3", needed.Level), TechPanel.isActiveById(rowId));
+    }
+
+    void OnClickTech()
+    {
+        if (PopupManager.I.FindPopup<UIBuildingTechLevelUp>() is { } dialog)
+            dialog.JumpToTech(m_TechTypeID);
+        else
+            Research.Of(m_TechTypeID).OpenLevelUp();
+    }
+
+    /// <param name="ID">The row of a technology's level.</param>
+    /// <param name="Value">A stage.</param>
+    public sealed record Data(Kind TypeID, int ID = 0, int Value = 0, CommonItem.ItemData? ItemData = null);
+}

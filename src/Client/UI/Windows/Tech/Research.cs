@@ -1,0 +1,115 @@
+using Dizi.Game.Data;
+
+namespace UI;
+
+/// <summary>What every window about research shows of a technology, and lets the player do with it.</summary>
+static class Research
+{
+    public const string IconFolder = "BuildingTech";
+
+    public static BuildingTechData Techs => GameData.BuildingTech;
+
+    public static BuildingTechInfo Castle => Of(TechType.Castle);
+
+    public static BuildingTechInfo Of(int type) => Techs.Find(type) ?? throw new ArgumentException($"There is no technology of type {type}.");
+
+    public static string LevelText(int level) => LocalizationMgr.Format("Build_Seat_Desc_1", level);
+
+    /// <summary>Ratios travel in ten-thousandths.</summary>
+    public static string ValueText(int propertyId, int value) =>
+        CH<CBuffProperty>.I(propertyId)?.ValueType == 1 ? $"{value / 100.0:0.##}%" : $"{value}";
+
+    public static string PropertyName(int propertyId) => LocalizationMgr.Get(CH<CBuffProperty>.I(propertyId)?.Desc) ?? "";
+
+    /// <summary>Tells of finished researches and the power they bring, until the listener drops its events.</summary>
+    public static void AnnounceResults(object listener)
+    {
+        EventMgr.RegisterEvent<int>(TEventType.TechTimeOver, AnnounceLevel, listener);
+        EventMgr.RegisterEvent<long>(TEventType.PlayerPowerChange, AnnouncePower, listener);
+    }
+
+    static void AnnounceLevel(int type) => BuffActiveSuccTips.I.FloatMsg(LocalizationMgr.Format("Build_Seat_Desc_14", Of(type).Name));
+
+    static void AnnouncePower(long change)
+    {
+        if (change > 0) PowerFloatTips.I.FloatPower(LPlayer.I.TotalPower - change, LPlayer.I.TotalPower);
+    }
+
+    extension(CR8Tech row)
+    {
+        /// <summary>The names of what the level opens beside its bonuses.</summary>
+        public IEnumerable<string> Modules => row.AddModuleDesc.Where(key => key != "empty").Select(key => LocalizationMgr.Get(key));
+
+        /// <summary>The price without entries of nothing.</summary>
+        public List<CValTypId_isi> Costs => [.. row.UpgradeCost.Where(cost => cost.Val > 0)];
+
+        /// <summary>A value in the form of the row's bonus at that index.</summary>
+        public string BonusText(int index, int value)
+        {
+            string text = ValueText(row.AddBuffProperty[index], value);
+            return row.Unit.ElementAtOrDefault(index) is { } unit ? LocalizationMgr.Format(unit, text) : text;
+        }
+    }
+
+    extension(BuildingTechInfo tech)
+    {
+        public CR8Tech Row => tech.GetCfg() ?? throw new InvalidDataException($"Technology {tech.Type} has no row for level {tech.CurLevel}.");
+
+        /// <summary>Null at the last level.</summary>
+        public CR8Tech? NextRow => tech.GetCfg(tech.CurLevel + 1);
+
+        public bool IsRunning => tech.EndStamp != 0;
+
+        /// <summary>In milliseconds.</summary>
+        public long TimeLeft => Math.Max(0, tech.EndStamp - GameTime.Time);
+
+        /// <summary>The milliseconds that the next level takes before any bonus.</summary>
+        public long FullTime => tech.Row.TimeCost * 1000L;
+
+        public float Progress => 1 - (float)tech.TimeLeft / Math.Max(1, tech.FullTime);
+
+        public bool MeetsConditions => tech.CheckLevelLimit() && tech.CheckPrecondition();
+
+        public bool CanStart => !tech.IsRunning && tech.MeetsConditions && tech.CheckRssCond() && Techs.HasFreeQueue();
+
+        public void ShowIcon(Image image) => UIHelper.SetImage(image, tech.Row.Icon, IconFolder, asyncMode: false);
+
+        public void ShowProgress(Slider bar, Text timeLeft)
+        {
+            bar.Value = tech.Progress;
+            timeLeft.Value = UIHelper.GetFormatTime(tech.TimeLeft);
+        }
+
+        /// <param name="autoBuy">Finishes at once, and pays time and costs with diamonds.</param>
+        public void Start(bool autoBuy = false) => MessageMgr.Send(new ResearchCityTechReq { techTypeId = tech.Type, autoBuy = autoBuy });
+
+        public void OpenLevelUp() =>
+            PopupManager.I.ShowDialog<UIBuildingTechLevelUp>(new UIBuildingTechLevelUp.CreateData { TechTypeID = tech.Type });
+
+        public void OpenQueues() => PopupManager.I.ShowDialog<UIBuildingTechQueue>(new UIBuildingTechQueue.CreateData { TechTypeID = tech.Type });
+
+        public void OpenSpeedUp() => PopupManager.I.ShowPanel<UISpeedUp>(new SpeedUpData
+        {
+            Title = LocalizationMgr.Get("Barrack_Conscription_Text_11"),
+            GetEndTime = () => tech.EndStamp,
+            TotalTime = tech.FullTime,
+            MsgCallback = seconds => new ResearchCityTechAccuReq { techTp = (uint)tech.Type, seconds = (uint)seconds },
+            MsgAckType = TEventType.ResearchCityTechAccuAck,
+        });
+
+        /// <summary>Offers to end the running research for diamonds.</summary>
+        public void AskToFinish()
+        {
+            if (!tech.IsRunning) return;
+
+            var request = new ResearchCityTechAccuReq { techTp = (uint)tech.Type, seconds = (uint)(tech.TimeLeft / 1000), useDiamond = true };
+            UIHelper.CostGoldToDo(Finish, SpeedUpHelper.CalcTimeCost(tech.TimeLeft), openComfirmBtn: true);
+
+            // It may have ended while the question stood.
+            void Finish(bool agreed)
+            {
+                if (agreed && tech.IsRunning) MessageMgr.Send(request);
+            }
+        }
+    }
+}

@@ -1,0 +1,47 @@
+namespace UI;
+
+/// <summary>A fixed amount of speed-up.</summary>
+public sealed class SpeedUpItemData
+{
+    /// <summary>A text key.</summary>
+    public string Name = "";
+
+    /// <summary>In seconds.</summary>
+    public int Time;
+
+    /// <summary>Without a background the cell keeps its own.</summary>
+    public Picture? bg, img;
+}
+
+/// <summary>The amounts that a template offers.</summary>
+public sealed class UISpeedUpItemList : Component
+{
+    public List<SpeedUpItemData> ItemDataList = [];
+}
+
+/// <summary>One amount with its button, which is grey while the player owns less.</summary>
+public sealed class SpeedUpItem : UIGridItem
+{
+    public Image icon = null!, bg = null!;
+    public Text labName = null!;
+    public SceneObject objBtn = null!;
+
+    BaseBtnWidget? m_BtnSpeedUp;
+    SpeedUpItemData? m_Data;
+
+    public override void InitData(object? data)
+    {
+        if (data is not Data(var amount, var callback)) return;
+
+        m_Data = amount;
+        m_BtnSpeedUp ??= new(objBtn);
+        labName.Value = LocalizationMgr.Get(amount.Name);
+        icon.Picture = amount.img;
+        if (amount.bg != null) bg.Picture = amount.bg;
+        objBtn.OnClick(() => callback(amount));
+    }
+
+    protected override void OnUpdate() => m_BtnSpeedUp?.SetButtonScale(UISpeedUp.OwnedSeconds >= m_Data?.Time);
+
+    public sealed record Data(SpeedUpItemData ItemData, Action<SpeedUpItemData> Callback);
+}

@@ -1,0 +1,62 @@
+namespace UI;
+
+/// <summary>Every level of a technology with its power and bonuses, to read ahead.</summary>
+[Popup("Hero/UIcj_infotmation")]
+public sealed class UIBuildingTechLevelInfo : HistoricPopupLayer
+{
+    [PopupField("Root/sp_bg/button_close")] SceneObject m_ObjBtnClose;
+    [PopupField("Root/sp_bg/Title")] Text m_LabName;
+    [PopupField("Root/sp_bg/sp_icon")] Image m_ImgIcon;
+    [PopupField("Root/sp_bg/des")] Text m_LabDesc;
+    [PopupField("Root/sp_bg/List")] ScrollArea list;
+    [PopupField("Root/sp_bg/List/viewprot/Gruop")] SceneObject levels;
+
+    public override bool LFullScreen => true;
+
+    public override bool PopBackEnabled => true;
+
+    protected override void OnLoad() => m_ObjBtnClose.OnClick(Hide);
+
+    protected override void OnShown()
+    {
+        if (InitData is not CreateData data) return;
+
+        var tech = Research.Of(data.TechTypeID);
+        m_LabName.Value = tech.Name;
+        m_LabDesc.Value = tech.Desc;
+        tech.ShowIcon(m_ImgIcon);
+        List<CR8Tech> rows = [.. Enumerable.Range(1, tech.MaxLevel).Select(tech.GetCfg).OfType<CR8Tech>()];
+        UIHelper.FillList(levels, rows.Count, func: (i, entry, _) => ShowLevel(entry, rows[i]));
+        list.Content.AnchoredPosition = Vector2.Zero;
+    }
+
+    /// <summary>An entry grows with its lines.</summary>
+    static void ShowLevel(SceneObject entry, CR8Tech row)
+    {
+        List<AttrInfo> lines =
+        [
+            .. row.AddBuffProperty.Select((id, i) => new AttrInfo(Research.PropertyName(id), row.BonusText(i, row.AddBuffPropertyValue[i]), false)),
+            .. row.Modules.Select(name => new AttrInfo(name, "", true)),
+        ];
+        entry.Get<Text>("left_di/sp_di/num").Value = $"{row.Level}";
+        entry.Get<Text>("right_di/powar_icon/num").Value = $"{row.PowerUp}";
+        UIHelper.FillList(entry.Child("Lines"), lines.Count, func: (i, line, _) => lines[i].Show(line));
+    }
+
+    public sealed class CreateData : PopupData
+    {
+        public int TechTypeID;
+    }
+
+    /// <param name="IsSpecial">The line names something that the level opens.</param>
+    sealed record AttrInfo(string Name, string Value, bool IsSpecial)
+    {
+        public void Show(SceneObject line)
+        {
+            line.Get<Text>("Group/des").Value = IsSpecial ? UIHelper.Colored(Name, "link") : Name;
+            line.Get<Text>("Group/num").Value = Value;
+            line.Child("BG1").Active = !IsSpecial;
+            line.Child("BG2").Active = IsSpecial;
+        }
+    }
+}

@@ -1,0 +1,154 @@
+using BuildingTechInfo = Dizi.Game.Data.BuildingTechInfo;
+
+namespace UI;
+
+/// <summary>One technology: what its next level brings and costs, and the buttons that research it.</summary>
+[Popup("Hero/UIcj_tc")]
+public sealed partial class UIBuildingTechLevelUp : HistoricPopupLayer
+{
+    const int AttributeSlots = 4;
+
+    [PopupField("Root")] Animation m_Anim;
+    [PopupField("Root/up/title/lab")] Text m_LabName;
+    [PopupField("Root/up/des")] Text description;
+    [PopupField("Root/up/sp_frame/sp_jk")] Image m_ImgIcon;
+    [PopupField("Root/tc/sp_brown_di/lab")] Text m_LabCurLv;
+    [PopupField("Root/tc/sp_brown_di/sp")] SceneObject m_ObjLvArrow;
+    [PopupField("Root/tc/sp_brown_di/lab1")] Text m_LabNextLv;
+    [PopupField("Root/tc/sp_power_di/lab1")] Text m_LabPower;
+    [PopupField("Root/tc/sp_blue_di2")] SceneObject attributes;
+
+    int m_CurTechTypeID;
+    NTimer.Timer? m_RecoverTime;
+
+    public override bool LFullScreen => true;
+
+    public override bool PopBackEnabled => true;
+
+    BuildingTechInfo Tech => Research.Of(m_CurTechTypeID);
+
+    /// <summary>Leaves all popups for the chapter screen.</summary>
+    public static void GoToStages()
+    {
+        PopupManager.I.ClearAllDeepUI();
+        UIMainPopup.I?.TrySwitch("Train");
+    }
+
+    /// <summary>Turns the open dialog to another technology.</summary>
+    public void JumpToTech(int typeID)
+    {
+        m_CurTechTypeID = typeID;
+        m_Anim.Stop();
+        m_Anim.Play();
+        UpdateUI();
+    }
+
+    protected override object CreateContextData() => new CreateData { TechTypeID = (int)Context!.Args[0] };
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Root/tc/button_close").OnClick(Hide);
+        sceneObject.Child("Root/tc/Button_information").OnClick(ShowAllLevels);
+        BindButtons();
+        m_ObjBtnGoToLapping.OnClick(GoToLapping);
+    }
+
+    protected override void OnShown()
+    {
+        if (InitData is not CreateData data) return;
+
+        m_CurTechTypeID = data.TechTypeID;
+        UpdateUI();
+        EventMgr.RegisterEvent<int>(TEventType.UpdateTech, OnTechChanged, this);
+        NTimer.TickNoPool(ref m_RecoverTime, NTimer.INF, 1, RefreshTime);
+    }
+
+    protected override void OnHidden() => NTimer.SafeDestroy(ref m_RecoverTime);
+
+    static IEnumerable<AttrInfo> LinesOfLastLevel(CR8Tech row) =>
+    [
+        .. row.AddBuffProperty.Select((id, i) => new AttrInfo(Research.PropertyName(id), row.BonusText(i, row.AddBuffPropertyValue[i]), "")),
+        .. row.Modules.Select(name => new AttrInfo(name, "", LocalizationMgr.Get("Build_Seat_Desc_17"))),
+    ];
+
+    /// <summary>What changes comes first. Bonuses of two levels belong together by their place in the row.</summary>
+    static IEnumerable<AttrInfo> LinesOfStep(CR8Tech row, CR8Tech next)
+    {
+        var bonuses = next.AddBuffProperty.Select((id, i) =>
+        {
+            int now = row.AddBuffPropertyValue.ElementAtOrDefault(i), then = next.AddBuffPropertyValue[i];
+            return new AttrInfo(Research.PropertyName(id), next.BonusText(i, now), now == then ? "" : next.BonusText(i, then));
+        }).ToLookup(line => line.NextValue != "");
+        return
+        [
+            .. bonuses[true],
+            .. row.Modules.Select(name => new AttrInfo(name, "", LocalizationMgr.Get("Build_Seat_Desc_17"))),
+            .. next.Modules.Select(name => new AttrInfo(name, LocalizationMgr.Get("Build_Seat_Desc_16"), "")),
+            .. bonuses[false],
+        ];
+    }
+
+    void OnTechChanged(int type)
+    {
+        if (type == m_CurTechTypeID) UpdateUI();
+    }
+
+    [PopupEvent(TEventType.UpdateAllTechList)]
+    [PopupEvent(TEventType.RefreshAssetAck)]
+    void UpdateUI()
+    {
+        Research.Techs.ClickTech(m_CurTechTypeID);
+        UpdateTitle();
+        UpdateAttrList();
+        UpdateCond();
+        UpdateLapping();
+        UpdateBtn();
+        RefreshTime();
+    }
+
+    void UpdateTitle()
+    {
+        var (row, next) = (Tech.Row, Tech.NextRow);
+        m_LabName.Value = Tech.Name;
+        description.Value = Tech.Desc;
+        Tech.ShowIcon(m_ImgIcon);
+        m_ObjLvArrow.Active = m_LabNextLv.SceneObject.Active = next != null;
+        m_LabCurLv.Value = next == null ? LocalizationMgr.Get("Build_Seat_Desc_2") : Research.LevelText(Tech.CurLevel);
+        m_LabNextLv.Value = Research.LevelText(Tech.CurLevel + 1);
+        m_LabPower.Value = next == null ? PublicFunc.FormatNumberThousands(row.PowerUp) : "+" + PublicFunc.FormatNumberThousands(next.PowerUp - row.PowerUp);
+    }
+
+    void UpdateAttrList()
+    {
+        List<AttrInfo> lines = [.. Tech.NextRow is { } next ? LinesOfStep(Tech.Row, next) : LinesOfLastLevel(Tech.Row)];
+        attributes.Active = lines.Count > 0;
+        for (int i = 0; i < AttributeSlots; i++)
+        {
+            var slot = attributes.Child($"lab{i + 1}");
+            slot.Active = i < lines.Count;
+            if (slot.Active) lines[i].Show(slot);
+        }
+    }
+
+    void ShowAllLevels() =>
+        PopupManager.I.ShowDialog<UIBuildingTechLevelInfo>(new UIBuildingTechLevelInfo.CreateData { TechTypeID = m_CurTechTypeID });
+
+    public sealed class CreateData : PopupData
+    {
+        public int TechTypeID;
+    }
+
+    /// <summary>One line of what the level brings. An empty value isn't shown.</summary>
+    sealed record AttrInfo(string Name, string CurValue, string NextValue)
+    {
+        public void Show(SceneObject slot)
+        {
+            slot.Get<Text>("lab").Value = Name;
+            slot.Child("attr/sp_jt").Active = CurValue != "" && NextValue != "";
+            ShowValue(slot.Get<Text>("attr/lab1"), CurValue);
+            ShowValue(slot.Get<Text>("attr/lab2"), NextValue);
+        }
+
+        static void ShowValue(Text label, string value) => (label.Value, label.SceneObject.Active) = (value, value != "");
+    }
+}

@@ -1,0 +1,133 @@
+using UI.Utils;
+using BuildingTechInfo = Dizi.Game.Data.BuildingTechInfo;
+
+namespace UI;
+
+/// <summary>The three research queues, each locked, free or busy.</summary>
+[Popup("Hero/UIcj_tc2")]
+public sealed class UIBuildingTechQueue : HistoricPopupLayer
+{
+    const int Queues = 3;
+
+    /// <summary>The queue that comes with an era; the others come with VIP.</summary>
+    const int EraQueue = 2;
+
+    [PopupField("Root/BG/top/ReturnBtn")] SceneObject closeButton;
+    [PopupField("Root/BG/Scroll_rect/ViemPort/Content")] SceneObject rows;
+
+    List<BuildingTechItem> m_ListItem = [];
+    NTimer.Timer? m_RecoverTime;
+
+    public override bool LFullScreen => true;
+
+    public override bool PopBackEnabled => true;
+
+    protected override void OnLoad()
+    {
+        closeButton.OnClick(Hide);
+        m_ListItem = [.. Enumerable.Range(1, Queues).Select(number => new BuildingTechItem(rows.Child($"item{number}"), number, this))];
+    }
+
+    protected override void OnShown()
+    {
+        UpdateUI();
+        NTimer.TickNoPool(ref m_RecoverTime, NTimer.INF, 1, () => m_ListItem.ForEach(row => row.RefreshTime()));
+    }
+
+    protected override void OnHidden() => NTimer.SafeDestroy(ref m_RecoverTime);
+
+    /// <summary>Hands the running researches to the open queues, in order.</summary>
+    [PopupEvent(TEventType.UpdateAllTechList)]
+    [PopupEvent(TEventType.UpdateTech)]
+    void UpdateUI()
+    {
+        int next = 0;
+        foreach (var row in m_ListItem)
+            row.Show(row.IsOpen && Research.Techs.GetTechLevelUpInfo(next++) is { } running ? Research.Of(running.techTp) : null);
+    }
+
+    public sealed class CreateData : PopupData
+    {
+        public int TechTypeID;
+    }
+
+    sealed class BuildingTechItem(SceneObject root, int number, UIBuildingTechQueue window) : UIWidgetBase(root)
+    {
+        [PopupField("Normal")] SceneObject busy;
+        [PopupField("Normal/icon/lab_2")] Text title;
+        [PopupField("Normal/icon/sp_jz")] Image icon;
+        [PopupField("Normal/Slider_friend")] Slider bar;
+        [PopupField("Normal/Slider_friend/Text")] Text timeLeft;
+        [PopupField("Normal/Level_di/Group/num")] Text level;
+        [PopupField("Normal/Level_di/Group/num2")] Text nextLevel;
+        [PopupField("Normal/Group/Buy_button/BG/Num")] Text price;
+        [PopupField("Rest")] SceneObject free;
+        [PopupField("Lock")] SceneObject locked;
+        [PopupField("Lock/Txt_di/num")] Text lockText;
+
+        BuildingTechInfo? tech;
+
+        public bool IsOpen => MenuOepnUtils.CheckFuncOpenState(UnlockKey);
+
+        string UnlockKey => $"Unlock_build_Queue{number}";
+
+        public void Show(BuildingTechInfo? running)
+        {
+            tech = running;
+            locked.Active = !IsOpen;
+            free.Active = IsOpen && tech == null;
+            busy.Active = tech != null;
+            if (tech == null) return;
+
+            title.Value = tech.Name;
+            tech.ShowIcon(icon);
+            level.Value = Research.LevelText(tech.CurLevel);
+            nextLevel.Value = Research.LevelText(tech.CurLevel + 1);
+            RefreshTime();
+        }
+
+        public void RefreshTime()
+        {
+            if (tech is not { IsRunning: true }) return;
+
+            tech.ShowProgress(bar, timeLeft);
+            price.Value = $"{SpeedUpHelper.CalcTimeCost(tech.TimeLeft)}";
+        }
+
+        protected override void OnInit()
+        {
+            busy.Child("Group/Buy_button").OnClick(() => tech?.AskToFinish());
+            busy.Child("Group/receiveBtn").OnClick(SpeedUp);
+            free.Child("Group/receiveBtn").OnClick(GoToTechnologies);
+            locked.Child("Group/Get_Btn").OnClick(GoToUnlock);
+            if (number != EraQueue) return;
+
+            lockText.Value = LocalizationMgr.Format("Receive_Unlock_tips_Common", UIEra.GetEraName(MenuOepnUtils.GetFuncOpenChapterId(UnlockKey)));
+        }
+
+        void SpeedUp()
+        {
+            if (tech == null) return;
+
+            tech.OpenSpeedUp();
+            window.Close();
+            PopupManager.I.ClosePopup<UIBuildingTechLevelUp>();
+        }
+
+        void GoToTechnologies()
+        {
+            UIEra.Open(UIEra.eEraWidgetType.Tech);
+            window.Close();
+        }
+
+        void GoToUnlock()
+        {
+            PopupManager.I.ClearAllDialog();
+            PopupManager.I.ClearAllPanel();
+            if (number == EraQueue)
+                UIEra.Open(UIEra.eEraWidgetType.Era);
+            else
+                PopupManager.I.ShowLayer<UIVip>();
+        }
+    }
+}

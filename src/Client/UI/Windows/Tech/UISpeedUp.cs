@@ -1,0 +1,108 @@
+namespace UI;
+
+/// <summary>A timer that can be shortened. Times are in milliseconds of the server's clock.</summary>
+public sealed class SpeedUpData : PopupData
+{
+    public string Title = "";
+
+    /// <summary>Is asked again and again, so it follows the server.</summary>
+    public required Func<long> GetEndTime;
+
+    public long TotalTime;
+
+    /// <summary>Makes the request for so many seconds.</summary>
+    public required Func<int, IMessage> MsgCallback;
+
+    /// <summary>The event that tells of its success.</summary>
+    public TEventType MsgAckType = TEventType.None;
+}
+
+/// <summary>Spends the player's speed-up minutes on one timer, and closes when that has run out.</summary>
+[Popup("Skill/UISpeedUp")]
+public sealed class UISpeedUp : HistoricPopupLayer
+{
+    /// <summary>Milliseconds that may be wasted without a question.</summary>
+    const long MostWaste = 300_000;
+
+    [PopupField("Root/Top/Close")] SceneObject closeButton;
+    [PopupField("Root/Top/Title")] Text title;
+    [PopupField("Root/SliderTime")] Slider bar;
+    [PopupField("Root/SliderTime/Num")] Text timeLeft;
+    [PopupField("Root/labSpeedUpTime")] Text owned;
+    [PopupField("Root/speedUpGrid")] UIGrid grid;
+    [PopupField("Root/speedUpGrid")] UISpeedUpItemList amounts;
+    [PopupField("Root/labSpeedUpTimeDes")] Text oneKeyText;
+
+    BaseBtnWidget oneKeyButton = null!;
+    NTimer.Timer? timer;
+
+    public static long OwnedSeconds => PlayerAssetsMgr.I.GetVMCount(TableSet.SpeedUpId) * 60;
+
+    public override bool LFullScreen => true;
+
+    public override bool PopBackEnabled => true;
+
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
+
+    SpeedUpData Timer => (SpeedUpData)Data!;
+
+    long TimeLeft => Timer.GetEndTime() - GameTime.Time;
+
+    public override void Refresh()
+    {
+        if (TimeLeft < 0)
+        {
+            Close();
+            return;
+        }
+
+        bar.Value = 1 - (float)TimeLeft / Math.Max(1, Timer.TotalTime);
+        timeLeft.Value = UIHelper.GetFormatTime(TimeLeft);
+        owned.Value = LocalizationMgr.Format("Barrack_Conscription_Text_12", UIHelper.GetFormatTime(OwnedSeconds * 1000));
+        oneKeyText.Value = LocalizationMgr.Format("Barrack_Conscription_Text_1", timeLeft.Value);
+        oneKeyButton.SetButtonScale(OwnedSeconds > 0);
+    }
+
+    protected override void OnLoad()
+    {
+        closeButton.OnClick(Hide);
+        oneKeyButton = new(sceneObject.Child("Root/btnSpeedUp"));
+        oneKeyButton.rootObj.OnClick(SpendWhatIsNeeded);
+    }
+
+    protected override void OnShown()
+    {
+        title.Value = Timer.Title;
+        grid.Clear();
+        grid.AddItems(amounts.ItemDataList.Select(amount => new SpeedUpItem.Data(amount, chosen => Spend(chosen.Time))));
+        if (Timer.MsgAckType != TEventType.None) EventMgr.RegisterEvent(Timer.MsgAckType, OnSpedUp, this);
+        NTimer.TickNoPool(ref timer, NTimer.INF, 1, Refresh);
+        Refresh();
+    }
+
+    protected override void OnHidden() => NTimer.SafeDestroy(ref timer);
+
+    void OnSpedUp()
+    {
+        FloatTips.FloatMsg(LocalizationMgr.Get("Formation_Text_34"));
+        Refresh();
+    }
+
+    void SpendWhatIsNeeded() => Spend((int)Math.Min(OwnedSeconds, Math.Max(0, TimeLeft + 999) / 1000));
+
+    void Spend(int seconds)
+    {
+        if (TimeLeft <= 0)
+            Close();
+        else if (seconds <= 0 || seconds > OwnedSeconds)
+            FloatTips.FloatMsg(LocalizationMgr.Get("Barrack_Conscription_desc_5"));
+        else if (seconds * 1000L - TimeLeft > MostWaste)
+            AskToWaste(Timer.MsgCallback(seconds));
+        else
+            MessageMgr.Send(Timer.MsgCallback(seconds));
+    }
+
+    static void AskToWaste(IMessage request) => UIMsgBox.Push(
+        EMsgBoxType.two_nc, "", LocalizationMgr.Get("Barrack_Conscription_desc_3"),
+        new(LocalizationMgr.Get("LC_MENU_cancel_cap")), new(LocalizationMgr.Get("LC_MENU_confirm_cap"), () => MessageMgr.Send(request)));
+}
