@@ -91,7 +91,7 @@ public abstract class EraCarousel : Component, IDragHandler
         if (_dragging) OnMove();
         if (!_isCentering) return;
 
-        Offset = float.Lerp(Offset, Target, Math.Min(1, MoveToCenterSpeed * Clock.DeltaTime));
+        Offset = float.Lerp(Offset, Target, Math.Min(1, MoveToCenterSpeed * Clock.RealDelta));
         if (DistanceOf(ChosenIndex) < Arrived)
             Settle();
         else

@@ -95,7 +95,7 @@ public sealed class UIEra : HistoricPopupLayer
         for (int i = 0; i < _eraList.Count; i++) _eraList[i].SetSelected(i == curCenter);
     }
 
-    protected override object CreateContextData() => new UIEraData { OpenPage = (eEraWidgetType)Context!.Args[0] };
+    protected override object CreateContextData() => new UIEraData { OpenPage = (eEraWidgetType)Context!.mArgs[0] };
 
     protected override void OnLoad()
     {

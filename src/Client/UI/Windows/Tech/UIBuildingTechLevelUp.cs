@@ -43,7 +43,7 @@ public sealed partial class UIBuildingTechLevelUp : HistoricPopupLayer
         UpdateUI();
     }
 
-    protected override object CreateContextData() => new CreateData { TechTypeID = (int)Context!.Args[0] };
+    protected override object CreateContextData() => new CreateData { TechTypeID = (int)Context!.mArgs[0] };
 
     protected override void OnLoad()
     {
