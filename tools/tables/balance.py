@@ -59,7 +59,7 @@ DRILL_SECONDS_STEP = 120
 RESEARCH_TIME_FACTOR = 1
 
 # Stages
-CASTLE_GATES_STAGES = False  # Turn on once the castle can be researched in the game: from the second era on, stages then ask for it.
+CASTLE_GATES_STAGES = True  # From the second era on, a stage asks for the castle level that it opens.
 ENEMY_FACTOR = 1  # On every stage but the first. 0.9 makes a good player lose 4 % of the fights, 1 16 %, 1.1 28 %.
 LOOT_FACTOR = 1
 LEADER_STRENGTH = 0.5

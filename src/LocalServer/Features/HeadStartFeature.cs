@@ -1,10 +1,13 @@
+using Cfg;
+
 namespace LocalServer;
 
 /// <summary>
 /// Prepares new characters for those who want to see the game beyond its first minutes: with <see cref="ServerOptions.FirstStage"/>,
 /// the stages before it are won by the ordinary rules, half of the gold goes into soldiers, and each new land brings its era.
+/// The castle is as high as the stage asks.
 /// </summary>
-sealed class HeadStartFeature(TableSet tables, ServerOptions options, StageFeature stages, DrawFeature draws)
+sealed class HeadStartFeature(TableSet tables, ServerOptions options, StageFeature stages, DrawFeature draws, TechFeature techs)
 {
     public void OnCreated(Player player, CharacterCreated _)
     {
@@ -14,6 +17,9 @@ sealed class HeadStartFeature(TableSet tables, ServerOptions options, StageFeatu
             stages.Finish(player, new AdventureStageFinishReq { process = report });
             player.Progress.Era = tables.Stage(player.Progress.Stage).MapShow - 1;
             DrawSoldiers(player, keep: player.Assets.Gold / 2);
+
+            int castle = tables.Stage(player.Progress.Stage).MainCityLevel;
+            if (castle > player.Techs.CastleLevel) techs.SetLevels(player, (type, level) => type == TechType.Castle ? castle : level);
         }
     }
 

@@ -137,7 +137,7 @@ public sealed class MenuTests
         GameData.I.TaskData.EraTaskData = new EraInfo
         {
             curID = era,
-            list = [.. Enumerable.Range(0, era + 1).Select(id => new EraItem { ID = id, claimed = areGiftsClaimed ? [id] : [] })],
+            list = [.. Enumerable.Range(0, era + 1).Select(id => new cspb.EraItem { ID = id, claimed = areGiftsClaimed ? [id] : [] })],
             chapterQuests = [new() { cfgID = task.Id, questType = QuestType.QuestTypeMain, state = isDone ? QuestState.QuestStateFinish : default }],
         };
 

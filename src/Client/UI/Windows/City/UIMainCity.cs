@@ -1,4 +1,5 @@
 using System.Collections;
+using Q5;
 using Guide;
 using UI.Utils;
 
@@ -34,6 +35,7 @@ public sealed partial class UIMainCity : SceneUI
     ];
 
     [PopupField("Root/BuildingTitleNode/BuildingTitle_1/LimitTx")] Text castleLevel;
+    [PopupField("Root/BuildingNode/Building_1")] Image castle;
 
     List<Building> buildings = [];
     NTimer.Timer? _mainTimer;
@@ -53,6 +55,8 @@ public sealed partial class UIMainCity : SceneUI
     public void UpdateAll()
     {
         castleLevel.Value = $"{LSkill.I.GetMainCityLevel()}";
+        if (CH<CChapterReward>.I(UIEra.Eras.curID) is { } era)
+            UIHelper.SetImage(castle, era.Icon, UIEra.FOLDER_CASTLEICON, useNaticeSize: true, asyncMode: false);
         buildings.ForEach(building => building.Refresh());
         UpdateBubbles();
     }

@@ -1,3 +1,4 @@
+using Cfg;
 using BuildingTechInfo = Dizi.Game.Data.BuildingTechInfo;
 
 namespace UI;

@@ -1,3 +1,4 @@
+using Cfg;
 using Dizi.Game.Data;
 
 namespace UI;

@@ -61,7 +61,7 @@ public sealed class UIBuildingTechQueue : HistoricPopupLayer
         [PopupField("Normal/Level_di/Group/num")] Text level;
         [PopupField("Normal/Level_di/Group/num2")] Text nextLevel;
         [PopupField("Normal/Group/Buy_button/BG/Num")] Text price;
-        [PopupField("Rest")] SceneObject free;
+        [PopupField("Rest")] SceneObject idle;
         [PopupField("Lock")] SceneObject locked;
         [PopupField("Lock/Txt_di/num")] Text lockText;
 
@@ -75,7 +75,7 @@ public sealed class UIBuildingTechQueue : HistoricPopupLayer
         {
             tech = running;
             locked.Active = !IsOpen;
-            free.Active = IsOpen && tech == null;
+            idle.Active = IsOpen && tech == null;
             busy.Active = tech != null;
             if (tech == null) return;
 
@@ -98,7 +98,7 @@ public sealed class UIBuildingTechQueue : HistoricPopupLayer
         {
             busy.Child("Group/Buy_button").OnClick(() => tech?.AskToFinish());
             busy.Child("Group/receiveBtn").OnClick(SpeedUp);
-            free.Child("Group/receiveBtn").OnClick(GoToTechnologies);
+            idle.Child("Group/receiveBtn").OnClick(GoToTechnologies);
             locked.Child("Group/Get_Btn").OnClick(GoToUnlock);
             if (number != EraQueue) return;
 

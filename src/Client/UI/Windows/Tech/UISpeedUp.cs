@@ -104,5 +104,6 @@ public sealed class UISpeedUp : HistoricPopupLayer
 
     static void AskToWaste(IMessage request) => UIMsgBox.Push(
         EMsgBoxType.two_nc, "", LocalizationMgr.Get("Barrack_Conscription_desc_3"),
-        new(LocalizationMgr.Get("LC_MENU_cancel_cap")), new(LocalizationMgr.Get("LC_MENU_confirm_cap"), () => MessageMgr.Send(request)));
+        new MsgBoxBtnParam(LocalizationMgr.Get("LC_MENU_cancel_cap")),
+        new MsgBoxBtnParam(LocalizationMgr.Get("LC_MENU_confirm_cap"), () => MessageMgr.Send(request)));
 }

@@ -1,0 +1,103 @@
+using DeepUI;
+using LocalServer;
+using UI;
+
+namespace Testing.City;
+
+public sealed class EraTests
+{
+    [Fact]
+    public void The_gift_is_claimed_once_and_the_next_is_only_shown() => Play.AtStage(25, game =>
+    {
+        OpenFromTheStrip(game);
+        Assert.Equal("1", game.Text("BtnGift/Red/Num"));
+        Tour.Add("era-gift");
+
+        game.Click("BtnFree");
+        game.WaitFor<UIGetRewardList>();
+        PopupManager.I.ClosePopup<UIGetRewardList>();
+
+        game.Within(1, () => game.IsShown("Content/0/Check"));
+        Assert.Equal([1], game.Player.Eras.Reached[1].claimed);
+        Assert.False(game.IsShown("BtnFree") || game.IsShown("BtnGift/Red"));
+
+        game.Drag("TopScroll", by: new Vector2(-220, 0));
+        game.Within(1, () => game.IsShown("Content/0/Lock"));
+        Assert.False(game.IsShown("BtnFree") || game.IsShown("up/BtnNext"));
+
+        game.Click("MenuRoot/BtnEra");
+        game.Seconds(1);
+        Assert.True(game.IsShown("CountRoot"));
+        Tour.Add("era-tasks");
+    }, window: true);
+
+    [Fact]
+    public void Claimed_tasks_lead_into_the_next_era() => Play.AtStage(25, game =>
+    {
+        game.CompleteTasks();
+        OpenFromTheStrip(game);
+        game.Click("MenuRoot/BtnEra");
+        ClaimAll(game);
+        Tour.Add("era-ready");
+
+        game.Click("FinishRoot/BtnUpgrade");
+
+        game.WaitFor<UIEraUpgrade>();
+        Assert.Equal(2, game.Player.Progress.Era);
+        Assert.Equal(["Bronze Age", "Iron Age"], [game.Text("Left/Name"), game.Text("Right/Name")]);
+        Tour.Add("era-reached");
+
+        game.Click("Btn_OK");
+        FollowGuide(game);
+        game.Within(1, () => game.IsShown("BtnFree"));
+
+        game.Click("MenuRoot/BtnEra");
+        game.Click("up/BtnLast");
+        game.Seconds(1);
+        Assert.True(game.IsShown("TaskRoot/Past"));
+        Tour.Add("era-past");
+    }, window: true);
+
+    [Fact]
+    public void The_last_era_pays_its_tasks_and_offers_no_other() => Play.AtStage(45, game =>
+    {
+        game.CompleteTasks();
+        UIEra.Open(UIEra.eEraWidgetType.Era);
+        game.WaitFor<UIEra>();
+
+        ClaimAll(game);
+
+        Assert.True(game.IsShown("TaskRoot/End"));
+        Assert.False(game.IsShown("BtnUpgrade"));
+    });
+
+    /// <summary>The first visit has a guide, which ends on the page of tasks.</summary>
+    static void OpenFromTheStrip(PlayDriver game)
+    {
+        game.Click("chapter_task/TouchNode");
+        game.WaitFor<UIEra>();
+        FollowGuide(game);
+        game.Click("MenuRoot/BtnGift");
+        game.Seconds(.5f);
+    }
+
+    static void FollowGuide(PlayDriver game)
+    {
+        game.Within(3, () => WndMgr.Get<UIGuid>()?.Target != null);
+        game.Seconds(1);
+        game.Tap(game.PlaceOf(WndMgr.Get<UIGuid>()!.Target!));
+        game.Within(2, () => !WndMgr.IsUIShow<UIGuid>());
+    }
+
+    static void ClaimAll(PlayDriver game)
+    {
+        game.Within(1, () => game.All("BtnReward").Any(button => button.IsActiveInScene));
+        while (game.All("BtnReward").Where(button => button.IsActiveInScene).MaxBy(button => game.PlaceOf(button).Y) is { } topmost)
+        {
+            game.Click(topmost);
+            game.Seconds(.5f);
+            PopupManager.I.ClosePopup<UIGetRewardList>();
+            game.Seconds(.5f);
+        }
+    }
+}

@@ -1,0 +1,189 @@
+using Cfg;
+using Cfg.Cm;
+using Cfg.H;
+using Common;
+using Config;
+using cspb;
+using DeepUI;
+using LocalServer;
+using Logic;
+using UI;
+using static Testing.City.Town;
+
+namespace Testing.City;
+
+public sealed class ResearchTests
+{
+    [Fact]
+    public void The_castle_is_researched_until_it_waits_for_a_stage() => Play.AtStage(6, game =>
+    {
+        game.SetLevel(TechType.Castle, 2);
+        game.Click("Menu/Skill");
+        game.Within(3, () => game.IsShown("BuildingTitle_1/RedIcon"));
+        game.Click("BuildingTouch_1");
+
+        game.Click("Btn_Upgrade");
+
+        game.Within(1, () => game.IsShown("Running/Bar"));
+        Assert.False(game.IsShown("Btn_Upgrade"));
+        Assert.False(UIEra_CastleWidget.CheckCastleUpdate());
+
+        game.Within(7, () => game.Text("Page_Castle/Level/Text") == "Lv.3");
+        Assert.Equal("Reach stage 7 first", game.Text("Unlock/Text"));
+        Assert.False(game.IsShown("Btn_Upgrade"));
+        game.Click("Root/BtnClose");
+        Assert.Equal("3", game.Text("BuildingTitle_1/LimitTx"));
+        Assert.False(game.IsShown("BuildingTitle_1/RedIcon"));
+    });
+
+    [Fact]
+    public void With_all_queues_busy_the_castle_leads_to_them() => Play.AtStage(12, game =>
+    {
+        game.SetLevel(TechType.Castle, 1);
+        StartBothDrills(game);
+        Assert.False(UIEra_CastleWidget.CheckCastleUpdate());
+        game.OpenCastle();
+
+        game.Click("Btn_Upgrade");
+
+        game.WaitFor<UIBuildingTechQueue>();
+        Assert.Equal(["Weapon drill", "Shield drill"], [game.Text("item1/Normal/icon/lab_2"), game.Text("item2/Normal/icon/lab_2")]);
+        Assert.True(game.IsShown("item3/Lock"));
+    });
+
+    [Fact]
+    public void A_drill_is_paid_and_sped_up_to_its_end() => Play.AtStage(12, game =>
+    {
+        game.Give(ConfigID.VM_Gold, 1000);
+        game.Give(TableSet.SpeedUpId, 10);
+        long gold = game.Player.Assets.Gold, minutes = PlayerAssetsMgr.I.GetVMCount(TableSet.SpeedUpId);
+        game.OpenTree();
+        game.OpenTech(WeaponDrill);
+        Assert.Equal(["+0%", "+3%"], [game.Text("lab1/attr/lab1"), game.Text("lab1/attr/lab2")]);
+
+        game.Click("tc/Normal/button2");
+        game.Click("TakeUp/button3");
+        game.WaitFor<UISpeedUp>();
+        game.Click("Root/btnSpeedUp");
+
+        game.Within(2, () => game.Tile(WeaponDrill).Get<Text>("lab_1").Value == "2/11");
+        Assert.Null(PopupManager.I.FindPopup<UISpeedUp>());
+        Assert.Equal(gold - 330, game.Player.Assets.Gold);
+        Assert.Equal(minutes - 2, PlayerAssetsMgr.I.GetVMCount(TableSet.SpeedUpId));
+    });
+
+    [Fact]
+    public void Missing_gold_is_named_and_nothing_starts() => Play.AtStage(12, game =>
+    {
+        game.Feature<AssetFeature>().Pay(game.Player, Amount.Gold(game.Player.Assets.Gold - 30));
+        game.OpenTree();
+        game.OpenTech(ShieldDrill);
+
+        game.Click("tc/Normal/button2");
+
+        game.WaitFor<UIMainResourceSupplyPop>();
+        Assert.Equal("300", game.Text("Num_di/num"));
+        Assert.Empty(game.Player.Techs.Running);
+    });
+
+    [Fact]
+    public void Diamonds_finish_a_research_after_a_question() => Play.AtStage(12, game =>
+    {
+        StartBothDrills(game);
+        game.Give(ConfigID.VM_Diamond, 50);
+        long diamonds = PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond);
+        game.Click("BuildBtn");
+        game.WaitFor<UIBuildingTechQueue>();
+        int price = int.Parse(game.Text("item1/Normal/Group/Buy_button/BG/Num"));
+
+        game.Click("item1/Normal/Group/Buy_button");
+        game.WaitFor<UIMsgBox>();
+        game.Click(game.Node("ButtonGroup").Children.Last(button => button.Active));
+
+        game.Within(2, () => game.IsShown("item2/Rest"));
+        Assert.Equal("Shield drill", game.Text("item1/Normal/icon/lab_2"));
+        Assert.Equal(2, game.Player.Techs.LevelOf(WeaponDrill));
+        Assert.Equal(diamonds - price, PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond));
+    });
+
+    [Fact]
+    public void Research_runs_on_while_the_game_is_closed() => Play.AtStage(12, game =>
+    {
+        StartBothDrills(game);
+
+        game.Restart(secondsAway: 600);
+        game.UntilHud();
+
+        game.OpenTree();
+        Assert.Equal("2/11", game.Tile(ShieldDrill).Get<Text>("lab_1").Value);
+    });
+
+    [Fact]
+    public void A_speed_up_just_after_the_end_sends_nothing() => Play.AtStage(6, game =>
+    {
+        game.Give(TableSet.SpeedUpId, 10);
+        long end = GameTime.Time + 60_000;
+        List<int> asked = [];
+        PopupManager.I.ShowPanel<UISpeedUp>(new SpeedUpData { GetEndTime = () => end, TotalTime = 60_000, MsgCallback = Request });
+        game.WaitFor<UISpeedUp>();
+
+        game.Press("Root/btnSpeedUp");
+        end = 0;
+        game.Release();
+
+        game.Within(2, () => PopupManager.I.FindPopup<UISpeedUp>() == null);
+        Assert.Empty(asked);
+
+        ResearchCityTechAccuReq Request(int seconds)
+        {
+            asked.Add(seconds);
+            return new();
+        }
+    });
+
+    [Fact]
+    public void Tour_of_research() => Play.AtStage(12, game =>
+    {
+        game.SetLevel(TechType.Castle, 4);
+        game.Give(ConfigID.VM_Gold, 1000);
+        game.Give(TableSet.SpeedUpId, 12);
+        game.Click("Menu/Skill");
+        game.Seconds(1);
+        Tour.Add("city");
+        game.Click("BuildingTouch_1");
+        game.WaitFor<UIEra>();
+        Tour.Add("city-castle");
+        game.Click("Root/BtnClose");
+        game.OpenTree();
+        game.OpenTech(WeaponDrill);
+        Tour.Add("research-step");
+        game.Click("Button_information");
+        game.WaitFor<UIBuildingTechLevelInfo>();
+        Tour.Add("research-levels");
+        game.Click("sp_bg/button_close");
+        game.Click("tc/Normal/button2");
+        game.Seconds(3);
+        Tour.Add("research-running");
+        game.Click("TakeUp/button3");
+        game.WaitFor<UISpeedUp>();
+        Tour.Add("research-speed-up");
+        game.Click("Top/Close");
+        game.Seconds(.5f);
+        Tour.Add("research-tree");
+        game.Click("Root/BtnClose");
+        game.Click("BuildBtn");
+        game.WaitFor<UIBuildingTechQueue>();
+        Tour.Add("research-queues");
+        game.Click("top/ReturnBtn");
+        PlayerAssetsMgr.I.CheckNeedResoucrPop(new CValTypId_isi { Typ = AssetType.Vm, Id = ConfigID.VM_Gold, Val = 50_000 });
+        game.WaitFor<UIMainResourceSupplyPop>();
+        Tour.Add("research-supply");
+    }, window: true);
+
+    static void StartBothDrills(PlayDriver game)
+    {
+        game.Give(ConfigID.VM_Gold, 1000);
+        foreach (int type in (int[])[WeaponDrill, ShieldDrill]) MessageMgr.Send(new ResearchCityTechReq { techTypeId = type });
+        game.Frames(5);
+    }
+}

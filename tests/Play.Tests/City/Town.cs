@@ -1,0 +1,66 @@
+using Cfg;
+using Cfg.G;
+using Cfg.H;
+using DeepUI;
+using LocalServer;
+using UI;
+
+namespace Testing.City;
+
+/// <summary>The ways that a player takes through the city, and shortcuts on the server.</summary>
+static class Town
+{
+    public const int WeaponDrill = 2, ShieldDrill = 3;
+
+    extension(PlayDriver game)
+    {
+        public void OpenCastle()
+        {
+            game.Click("Menu/Skill");
+            game.Click("BuildingTouch_1");
+            game.WaitFor<UIEra>();
+        }
+
+        public void OpenTree()
+        {
+            game.Click("BuildBtn");
+            game.Click("item2/Rest/Group/receiveBtn");
+            game.WaitFor<UIEra>();
+        }
+
+        /// <summary>Taps a tile of the open tree.</summary>
+        public void OpenTech(int type)
+        {
+            game.Click(game.Tile(type));
+            game.WaitFor<UIBuildingTechLevelUp>();
+        }
+
+        public SceneObject Tile(int type) => game.All("Tree/BuildItem_0/Normal").Concat(game.All("Tree/BuildItem_1/Normal"))
+            .Single(tile => tile.IsActiveInScene && tile.Get<Text>("lab_2").Value == Dizi.Game.Data.GameData.BuildingTech.Find(type)!.Name);
+
+        public void WaitFor<T>() where T : BasePopup
+        {
+            game.Within(3, () => PopupManager.I.FindPopup<T>() != null);
+            game.Seconds(.6f);
+        }
+
+        public void SetLevel(int type, int level)
+        {
+            game.Feature<TechFeature>().SetLevels(game.Player, (kind, now) => kind == type ? level : now);
+            game.Frames(5);
+        }
+
+        public void Give(int currency, long amount)
+        {
+            game.Feature<AssetFeature>().Grant(game.Player, new Amount(AssetType.Vm, currency, amount));
+            game.Frames(5);
+        }
+
+        /// <summary>Lets every task of the era wait for its claim.</summary>
+        public void CompleteTasks()
+        {
+            foreach (var row in TableSet.Current.All<CChapterQuest>().Where(row => row.ChapterID == game.Player.Progress.Era))
+                (game.Player.Eras.Task(row.Id).status, game.Player.Eras.Task(row.Id).state) = (row.Count, cspb.QuestState.QuestStateReward);
+        }
+    }
+}
