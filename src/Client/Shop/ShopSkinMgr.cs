@@ -13,15 +13,7 @@ public sealed class ShopSkinMgr : Ins<ShopSkinMgr>
     public void SetInternerSkin(int skinId) { }
     public int GetSkinRedCount() => 0;
     public void OpenShopSkinPanel(ShopSkinEnum tab, int skinId) => FloatTips.FloatNotOpenYet();
-
-
     public IReadOnlyList<ShopSkinData> GetSkinDatas(ShopSkinEnum kind) => [];
-
     public ShopSkinData? GetSelectSkinData(ShopSkinEnum kind) => null;
-
     public ShopSkinData? GetEraSkinData(int era) => null;
-
-    public void OpenShopSkinPanel(ShopSkinEnum kind, int skinId) => FloatTips.FloatNotOpenYet();
 }
-
-public enum ShopSkinEnum { externalEraSkin }
