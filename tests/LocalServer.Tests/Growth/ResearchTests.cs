@@ -77,6 +77,8 @@ public class ResearchTests
         player.Send(Research(ShieldDrill));
         player.Pass(61);
         player.Send(new ResearchCityTechAccuReq { techTp = ShieldDrill, seconds = 1, useDiamond = true });
-        Assert.Equal((2, 7), (player.Player.Techs.LevelOf(ShieldDrill), player.Player.Assets.Diamonds));
+
+        // The second drill completes a task of the era, which pays 10.
+        Assert.Equal((2, 9 - 2 + 10), (player.Player.Techs.LevelOf(ShieldDrill), player.Player.Assets.Diamonds));
     }
 }
