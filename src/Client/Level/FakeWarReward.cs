@@ -1,21 +1,33 @@
 namespace Game.Level;
 
-/// <summary>When the idle reward was last claimed.</summary>
-[Later("City")]
+/// <summary>When the idle reward was last claimed, and where it grows.</summary>
 public sealed class FakeWarReward
 {
     const long BubbleAfterMilliseconds = 3_600_999;
 
-    /// <summary>Null until the server has said.</summary>
-    long? fakeWarTime;
+    /// <summary>In milliseconds of server time; null until the server has said.</summary>
+    public long? FakeWarTime { get; private set; }
 
-    public void InitFakeWarReward() => MessageMgr.RegisterMsg<AutoCollectInfoAck>(this, OnAutoCollectInfoAck);
+    /// <summary>The first stage after this one that gathers more gold than the stage before it.</summary>
+    public static CLevel? getNextLevel(int lv)
+    {
+        var stages = CH<CLevel>.RawList().Skip(lv).ToList();
+        return stages.Zip(stages.Skip(1)).FirstOrDefault(pair => pair.Second.Drop1 > pair.First.Drop1).Second;
+    }
 
-    public bool IsCanShowMainCityHookBubble() => GameTime.Time - fakeWarTime > BubbleAfterMilliseconds;
+    /// <summary>Once for each login: forgets the time of whoever played before, and asks for this player's.</summary>
+    public void InitFakeWarReward()
+    {
+        FakeWarTime = null;
+        MessageMgr.RegisterMsg<AutoCollectInfoAck>(this, OnAutoCollectInfoAck);
+        MessageMgr.Send(new AutoCollectInfoReq());
+    }
+
+    public bool IsCanShowMainCityHookBubble() => GameTime.Time - FakeWarTime > BubbleAfterMilliseconds;
 
     void OnAutoCollectInfoAck(AutoCollectInfoAck answer)
     {
-        fakeWarTime = answer.lastGetTime;
+        FakeWarTime = answer.lastGetTime;
         EventMgr.FireEvent(TEventType.OnGetHookReward);
     }
 }

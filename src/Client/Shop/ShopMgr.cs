@@ -8,6 +8,6 @@ public sealed class ShopMgr : Ins<ShopMgr>
 
     public void OpenGiftPanel(ShopTabEnum tab) => FloatTips.FloatNotOpenYet();
 
-    public void OpenShopPanel(ShopTabEnum tabModule, bool isScrollEnd) => FloatTips.FloatNotOpenYet();
+    public void OpenShopPanel(ShopTabEnum tabModule, bool isScrollEnd, ItemData? item = null) => FloatTips.FloatNotOpenYet();
     public void CheckLoginOpenPanel() { }
 }

@@ -73,4 +73,7 @@ public sealed partial class TableSet
     /// <summary>The names of the acts among these ids that exist.</summary>
     public List<string> ActNames(IEnumerable<int> actIds) =>
         [.. actIds.Where(id => id > 0).Select(Find<CSkillActList>).OfType<CSkillActList>().Select(act => act.Name)];
+
+    /// <summary>What the chest gathers in that time. A stage's rate is in ten-thousandths a minute, the bonus a fraction.</summary>
+    public static long IdleYield(int rate, long seconds, double bonus = 0) => (long)((1 + bonus) * rate * seconds / (10000 * TimeSpan.SecondsPerMinute));
 }

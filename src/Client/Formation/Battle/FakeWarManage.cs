@@ -7,12 +7,6 @@ public sealed class FakeWarManage : Ins<FakeWarManage>
 {
     public FakeWarReward? fakeWarReward { get; private set; }
 
-    /// <summary>Only the first call does anything.</summary>
-    public void InitHookReward()
-    {
-        if (fakeWarReward != null) return;
-
-        fakeWarReward = new();
-        fakeWarReward.InitFakeWarReward();
-    }
+    /// <summary>Once for each login.</summary>
+    public void InitHookReward() => (fakeWarReward ??= new()).InitFakeWarReward();
 }

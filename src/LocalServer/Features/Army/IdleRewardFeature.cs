@@ -5,9 +5,6 @@ namespace LocalServer;
 /// <summary>Gold and experience that gather by themselves at the rates of the current stage, until the chest is full.</summary>
 sealed class IdleRewardFeature(TableSet tables, AssetFeature assets)
 {
-    /// <summary>The rates of a stage are so many parts of one a second.</summary>
-    const int RateUnit = 10000;
-
     public AutoCollectInfoAck Describe(Player player, AutoCollectInfoReq request) => new() { lastGetTime = player.Section<IdleChest>().Emptied };
 
     public AutoCollectOpenAck Look(Player player, AutoCollectOpenReq request) => new() { awards = [.. Gathered(player)] };
@@ -27,7 +24,7 @@ sealed class IdleRewardFeature(TableSet tables, AssetFeature assets)
         var row = tables.Stage(player.Progress.Stage);
         long longest = (long)(MetaConfig.OnHookStorageCubage * TimeSpan.SecondsPerHour);
         long seconds = Math.Clamp((player.NowMilliseconds - player.Section<IdleChest>().Emptied) / 1000, 0, longest);
-        return [Amount.Gold(row.Drop1 * seconds / RateUnit), Amount.HeroExp(row.Drop2 * seconds / RateUnit)];
+        return [Amount.Gold(TableSet.IdleYield(row.Drop1, seconds)), Amount.HeroExp(TableSet.IdleYield(row.Drop2, seconds))];
     }
 }
 

@@ -84,6 +84,11 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         return new() { err = err, capacity = heroes.Capacity };
     }
 
+    /// <summary>The power of any hero at level 1.</summary>
+    public HeroShowAck Show(Player player, HeroShowReq request) => tables.Find<CR8Hero>(request.cfgId) == null
+        ? new() { errCode = ErrCodeHeroNotExist, cfgId = request.cfgId }
+        : new() { cfgId = request.cfgId, power = HeroFigures.WorkOut(tables, new HeroData { cfgId = request.cfgId, level = 1 }).power };
+
     public void OnSummingPower(Player player, SummingPower sum) => sum.Add(PowerConst.HERO_POWER, player.Heroes.All.Sum(hero => hero.power));
 
     /// <summary>

@@ -1,10 +1,114 @@
+using Game.Level;
+
 namespace UI;
 
-[Later("City")]
-public sealed class UIFakeWarReward : UIBase
+public sealed class UIFakeWarRewardPopData : UIData
 {
-    public override string assetPath => "";
+    /// <summary>Told whether the player claimed the reward.</summary>
+    public Action<bool>? closeCallBack;
 }
 
-[Later("City")]
-public sealed class UIFakeWarRewardPopData : UIData;
+/// <summary>The references that the idle reward's template sets: amounts, hourly rates now and at the next better stage, and the rules.</summary>
+public sealed class UIFakeWarRewardPop : UIWidget
+{
+    public Text TextCoin = null!, TextCoinPH = null!, TextCoinPHNext = null!;
+    public Text TextExp = null!, TextExpPH = null!, TextExpPHNext = null!;
+    public Text TextDesc = null!, TextTip = null!;
+    public ButtonScale BtnGet = null!;
+}
+
+/// <summary>What has gathered in the chest since it was last emptied. The server counts it and pays it.</summary>
+public sealed class UIFakeWarReward : UIBase
+{
+    const float RefreshSeconds = 20;
+    const int StorageBonus = 51003, RateBonus = 51004;
+
+    [PopupField("Root/RewardTips")] SceneObject rewardTipsObj;
+    [PopupField("Root/content/Coin")] SceneObject goldObj;
+    [PopupField("Root/content/Diamond")] SceneObject experienceObj;
+
+    NTimer.Timer? flushTime;
+    bool isClickGet;
+
+    public override string assetPath => "MainCity/UIIdleReward";
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopupNoMask;
+
+    UIFakeWarRewardPop Controls => getWidget<UIFakeWarRewardPop>()!;
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Root/Title/Close").OnClick(CloseSelf);
+        sceneObject.Child("Black").OnClick(CloseSelf);
+        sceneObject.Child("Root/Title/InfoBtn").OnClick(() => rewardTipsObj.Active = !rewardTipsObj.Active);
+        Controls.BtnGet.SceneObject.OnClick(Collect);
+    }
+
+    protected override void OnShown()
+    {
+        base.OnShown();
+        isClickGet = false;
+        ShowAmounts([]);
+        if (CH<CLevel>.I(Game.Data.GameData.I.LevelData.CurrGameLevel) is { } stage)
+        {
+            ShowRates(stage);
+            UpdateRewardTips(stage);
+        }
+
+        MessageMgr.RegisterMsg<AutoCollectOpenAck>(this, answer => ShowAmounts(answer.awards));
+        AskForAmounts();
+        NTimer.TickNoPool(ref flushTime, NTimer.INF, RefreshSeconds, AskForAmounts);
+    }
+
+    protected override void OnHidden(bool isClearAll)
+    {
+        base.OnHidden(isClearAll);
+        MessageMgr.UnregisterMsg(this);
+        NTimer.SafeDestroy(ref flushTime);
+        (InitData as UIFakeWarRewardPopData)?.closeCallBack?.Invoke(isClickGet);
+    }
+
+    static void AskForAmounts() => MessageMgr.Send(new AutoCollectOpenReq());
+
+    static double Bonus(int property) => Game.Data.GameData.I.PlayerData.PropData.GetPropValue(property, isReal: true);
+
+    static long Hourly(int drop) => TableSet.IdleYield(drop, TimeSpan.SecondsPerHour, Bonus(RateBonus));
+
+    static string RateText(int drop) => LocalizationMgr.Format("Idle_rate", UIStringUtils.ExchangeCostValue(Hourly(drop)));
+
+    void ShowAmounts(List<TypIDVal> awards)
+    {
+        Controls.TextCoin.Value = AmountOf(ConfigID.VM_Gold);
+        Controls.TextExp.Value = AmountOf(ConfigID.VM_HeroExp);
+
+        string AmountOf(int id) => UIStringUtils.ExchangeCostValue(awards.FindLast(award => award.ID == id)?.val ?? 0);
+    }
+
+    void ShowRates(CLevel stage)
+    {
+        (Controls.TextCoinPH.Value, Controls.TextExpPH.Value) = (RateText(stage.Drop1), RateText(stage.Drop2));
+        (goldObj.Active, experienceObj.Active) = (Hourly(stage.Drop1) != 0, Hourly(stage.Drop2) != 0);
+    }
+
+    /// <summary>Where no later stage pays more, the tips name the present one.</summary>
+    void UpdateRewardTips(CLevel stage)
+    {
+        var next = FakeWarReward.getNextLevel(stage.Id) ?? stage;
+        string stages = FakeWarReward.getNextLevel(next.Id) is { } after ? $"{next.Id}-{after.Id}" : $"{next.Id}";
+        rewardTipsObj.Get<Text>("TitleText").Value = $"{LocalizationMgr.Get("Hungup_text1")} {stages}";
+        (Controls.TextCoinPHNext.Value, Controls.TextExpPHNext.Value) = (RateText(next.Drop1), RateText(next.Drop2));
+        Controls.TextDesc.Value = LocalizationMgr.Format("Hungup_Maximum_Time", MetaConfig.OnHookStorageCubage);
+        Controls.TextTip.Value = string.Join(
+            '\n', Percent("Hungup_Storage", StorageBonus), Percent("Hungup_Gold_Production", RateBonus), Percent("Hungup_Exp_Production", RateBonus));
+
+        static string Percent(string key, int property) => LocalizationMgr.Format(key, Math.Round(Bonus(property) * 100, 1));
+    }
+
+    void Collect()
+    {
+        isClickGet = true;
+        MessageMgr.Send(new AutoCollectGetReq());
+        MessageMgr.Send(new AutoCollectInfoReq());
+        BILog.UserClick("UIFakeWarRewardPop.CollectCoin", "UIFakeRewardPop", "");
+        CloseSelf();
+    }
+}

@@ -1,10 +1,93 @@
 namespace UI;
 
-[Later("City")]
-public sealed class UIHangUpReward : HistoricPopup;
-
-[Later("City")]
 public sealed class UIHangUpRewardData : PopupData
 {
     public List<TypIDVal> rewards = [];
+
+    /// <summary>The rewards fly to the main screen when the popup closes.</summary>
+    public bool flyAssets = true;
+
+    /// <summary>Runs once, when the popup is gone.</summary>
+    public Action? callBack;
+}
+
+/// <summary>The references that the template of the auto-play rewards sets.</summary>
+public sealed class UIHangUpRewardPop : UIWidget
+{
+    public SceneObject GoItemArmy = null!, GoItem = null!, gridRoot = null!, tipsBtn = null!;
+    public Slider slider = null!;
+    public SceneObject[] progressPoint = [];
+    public Text progressText = null!;
+}
+
+/// <summary>What a run of automatic fights has brought, and how many of the day's fights are used.</summary>
+[Popup("Public/UIAutomaticChallengeAward")]
+public sealed class UIHangUpReward : HistoricPopup
+{
+    const int OpenSound = 15220072, FlySound = 53;
+
+    readonly List<SceneObject> ItemObjList = [];
+    UIHangUpRewardData data = new();
+
+    public override PopupOverlayType OverlayType => PopupOverlayType.None;
+    public override bool PopBackEnabled => true;
+
+    UIHangUpRewardPop mWidget => getWidget<UIHangUpRewardPop>()!;
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Root/BG/GetBtn").OnClick(Hide);
+        mWidget.tipsBtn.OnClick(() => UIBubbleTipsMgr.I.ShowTip("", LocalizationMgr.Get("LC_Ai_Fight_Level_tips"), 0, mWidget.tipsBtn.Transform));
+    }
+
+    protected override void OnShown()
+    {
+        GameAudio.PlayAudioInQ5R8(OpenSound);
+        data = Data as UIHangUpRewardData ?? new();
+        foreach (var reward in UIHelper.FormtRewards(data.rewards))
+        {
+            if (reward.typ != Cfg.AssetType.FormaSoldier)
+                UIItemNewUtils.SetData(AddCell(mWidget.GoItem), reward);
+            else
+                for (int card = 0; card < reward.val; card++) UIItemUtils.SetArmy(AddCell(mWidget.GoItemArmy), reward.ID);
+        }
+        UpdateProgress();
+    }
+
+    protected override void OnHidden()
+    {
+        if (!data.flyAssets) return;
+
+        GameAudio.PlayAudioInQ5R8(FlySound);
+        UIHelper.ShowFlyEffect(data.rewards);
+    }
+
+    protected override void OnCloseComplete()
+    {
+        base.OnCloseComplete();
+        ItemObjList.ForEach(cell => cell.DestroyNow());
+        ItemObjList.Clear();
+
+        var closed = data.callBack;
+        data.callBack = null;
+        closed?.Invoke();
+    }
+
+    SceneObject AddCell(SceneObject prototype)
+    {
+        var cell = prototype.Clone(mWidget.gridRoot);
+        cell.Active = true;
+        ItemObjList.Add(cell);
+        return cell;
+    }
+
+    void UpdateProgress()
+    {
+        var stages = Dizi.Game.Data.GameData.LevelData;
+        int most = stages.HangUpMaxCount, done = most - stages.HangUpLeftCount, step = most / mWidget.progressPoint.Length;
+        mWidget.slider.Max = most;
+        mWidget.slider.Value = done;
+        foreach (var (index, point) in mWidget.progressPoint.Index()) point.Active = done >= step * (index + 1);
+        mWidget.progressText.Value = $"<color=#328C27>{done}</color>/{most}";
+    }
 }

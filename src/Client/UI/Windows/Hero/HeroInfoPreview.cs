@@ -1,9 +1,75 @@
 namespace UI;
 
-[Later("Hero")]
-public sealed class HeroInfoPreview : HistoricPopup;
-
 public sealed class HeroInfoPreviewData : PopupData
 {
     public int heroCfgId = -1;
+    public int heroLevel = 1;
+
+    /// <summary>Without any, the hero's own stars.</summary>
+    public int heroStar;
+
+    /// <summary>Shown until the server names a higher one.</summary>
+    public long heroPower;
+}
+
+/// <summary>Shows any hero, owned or not, with its skills and the ways to get it.</summary>
+[Popup("Hero/HeroInfoPreview")]
+public sealed class HeroInfoPreview : HistoricPopup
+{
+    [PopupField("Root/Page2")] SceneObject page;
+    [PopupField("Root/Page2/get_button")] SceneObject getButton;
+
+    HeroPortrait portrait = null!;
+    HeroSkillSlots skills = null!;
+    CR8Hero? hero;
+    long _heroPower;
+
+    public override int PanelId { get; set; } = 68;
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
+    public override bool PopBackEnabled => true;
+
+    protected override void OnLoad()
+    {
+        portrait = new(page);
+        skills = new(page.Child("SkillInfo"));
+        sceneObject.Child("Root/BtnClose").OnClick(Hide);
+        getButton.OnClick(ShowWays);
+    }
+
+    protected override void OnShown()
+    {
+        var info = Data as HeroInfoPreviewData ?? new();
+        hero = CH<CR8Hero>.I(info.heroCfgId);
+        if (hero == null)
+        {
+            D.Error($"There is no hero {info.heroCfgId} to show.");
+            Hide();
+            return;
+        }
+
+        portrait.Show(hero, info.heroLevel, info.heroStar > 0 ? info.heroStar : hero.StarRating, playVoice: true);
+        portrait.ShowPower(_heroPower = info.heroPower);
+        skills.Show(hero, info.heroLevel, isPreview: true);
+        getButton.Active = hero.StarHave is not [];
+        MessageMgr.RegisterMsg<HeroShowAck>(this, OnPowerKnown);
+        MessageMgr.Send(new HeroShowReq { cfgId = hero.Id });
+    }
+
+    protected override void OnHidden()
+    {
+        MessageMgr.UnregisterMsg(this);
+        portrait.Clear();
+    }
+
+    void OnPowerKnown(HeroShowAck answer)
+    {
+        if (answer.errCode == ErrCode.ErrCodeSuccess && answer.cfgId == hero?.Id) portrait.ShowPower(_heroPower = Math.Max(_heroPower, answer.power));
+    }
+
+    void ShowWays()
+    {
+        List<ComplementPopData> ways = [];
+        foreach (int way in hero?.StarHave ?? []) Game.Data.GameData.I.HeroData.GetComplementPopDataByTypeId($"{way}", ref ways);
+        if (ways is not []) PopupManager.I.ShowDialog<UIComplementPop>(new UIComplementPopData { popShowEnum = UIComplementPopEnum.Hero, datas = ways });
+    }
 }

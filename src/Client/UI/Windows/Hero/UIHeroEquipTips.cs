@@ -5,5 +5,6 @@ public sealed class UIHeroEquipTips : HistoricPopup;
 
 public sealed class UIHeroEquipTipsData : PopupData
 {
+    public long heroId;
     public int equipId;
 }

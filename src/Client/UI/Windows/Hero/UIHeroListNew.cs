@@ -1,7 +1,137 @@
+using Guide;
+using UI.Utils;
+using UIComponent;
+
 namespace UI;
 
-[Later("Heroes")]
-public sealed class UIHeroListNew : SceneUI
+/// <summary>The screen of the hero tab: the player's heroes, and on a second page the kinds of soldiers.</summary>
+public sealed partial class UIHeroListNew : SceneUI
 {
-    public override string assetPath => "Hero/UIHeroListNew";
+    const int ONE_ROW_COUNT = 4;
+    const float GuideDelay = .01f;
+
+    [PopupField("Root/Content/Tab")] SceneObject tabStrip;
+    [PopupField("Root/Content/Tab/tabs")] SkelnTabGroup tabGroup;
+    [PopupField("Root/Content/Tab/tabs/tab1")] SkelnTab heroTab;
+    [PopupField("Root/Content/Tab/tabs/tab2")] SkelnTab soldierTab;
+    [PopupField("Root/Content/Scroll")] ExpandCircularScrollView heroList;
+    [PopupField("Root/Content/NoneTip")] SceneObject noneTip;
+    [PopupField("Root/Content/MercenaryNode")] SceneObject soldierPage;
+    [PopupField("Root/Content/Title/TitleText")] Text title;
+
+    HeroResourceBar resources = null!;
+    List<HeroData> _herosData = [];
+    bool showsHeroes = true;
+
+    public override string assetPath => "Hero/UIHeroNew";
+    public override int SortingLayer => CustomSortingLayer.SceneUI;
+    public override bool SyncLoad => true;
+
+    static Game.Data.HeroGameData Heroes => Game.Data.GameData.I.HeroData;
+
+    public override void Pop() => UIMainPopup.I?.TrySwitch(Q5.WorldSwitchMgr.I.ShowWorldType == Q5.WorldTypeEnum.WORLD ? "World" : "Train");
+
+    protected override void OnLoad()
+    {
+        resources = new(sceneObject.Child("Root/TopBar/TopResourceEx"));
+        heroList.Init(OnInitializeHeroItem);
+        soldierList.Init(OnInitializeSoldierItem);
+        sceneObject.Child("Root/TopBar/Close").OnClick(Pop);
+        tabStrip.Child("AddBtn").OnClick(DoBuyHeroBag);
+        heroTab.AddTabClickEvent((_, _) => SwitchTab(toHeroes: true));
+        soldierTab.AddTabClickEvent((_, _) => SwitchTab(toHeroes: false));
+    }
+
+    protected override void OnShown()
+    {
+        base.OnShown();
+        EventMgr.RegisterEvent(TEventType.RefreshAssetAck, resources.UpdateResBar, this);
+        EventMgr.RegisterEvent(TEventType.HeroBuyCellFinish, ShowHeroCount, this);
+        EventMgr.RegisterEvent(TEventType.OnRefreshHeroListUI, OnRefreshHeroListUI, this);
+        InitMercenaryPage();
+        InitHeroList();
+        resources.UpdateResBar();
+
+        tabStrip.Active = _herosData is not [] || MenuOepnUtils.CheckFuncOpenState("Hero_System_OpenLevel");
+        tabGroup.SetDefaultTabOn(tabStrip.Active ? heroTab : soldierTab);
+        SwitchTab(toHeroes: tabStrip.Active);
+        if (_herosData is not []) NTimer.CountDown(GuideDelay, () => GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterHeroList, 0));
+    }
+
+    protected override void OnHidden(bool isClearAll)
+    {
+        base.OnHidden(isClearAll);
+        _herosData = [];
+    }
+
+    static void WriteCaption(SkelnTab tab, string key, int count, int of)
+    {
+        string caption = $"{LocalizationMgr.Get(key)} <size=22>({count}/{of})</size>";
+        tab.UpdateTabText(caption, caption);
+    }
+
+    static void DoBuyHeroBag()
+    {
+        var offer = CH<CHeroBackpackSpend>.I(Heroes.HeroCellBuyTimes + 1) ?? CH<CHeroBackpackSpend>.RawList().LastOrDefault();
+        if (Heroes.HeroCellBuyTimes >= (int)MetaConfig.Hero_BackpackBuyNumMax || offer?.HeroBackpack is not [var price, ..])
+        {
+            FloatTips.FloatMsg(LocalizationMgr.Get("Hero_Backpackbuynummax"));
+            return;
+        }
+
+        string question = LocalizationMgr.Format("Hero_Backpackbuy_tittle", price.Val, MetaConfig.Hero_BackpackBuyNum);
+        UIHelper.OpenConfirmPop(Buy, null, LocalizationMgr.GetUIString("MAIL_mail_pop_up_title"), question, true, OpenSecondEnum.BuyHeroBag);
+
+        void Buy()
+        {
+            if (PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) < price.Val)
+                HeroSupply.OfferDiamonds();
+            else
+                MessageMgr.Send(new HeroBuyCellReq());
+        }
+    }
+
+    void SwitchTab(bool toHeroes)
+    {
+        showsHeroes = toHeroes;
+        heroList.SceneObject.Active = toHeroes;
+        noneTip.Active = toHeroes && _herosData is [];
+        soldierPage.Active = !toHeroes;
+        title.Value = LocalizationMgr.Get(toHeroes ? "UI_Button_Hero" : "Mercenary_Tittle");
+        if (UIMainPopup.I is not { IsShow: true } hud) return;
+
+        hud.HeroBtn.Child("Selected/None").Active = toHeroes;
+        hud.HeroBtn.Child("Selected/HeroMercenary").Active = !toHeroes;
+    }
+
+    void OnRefreshHeroListUI()
+    {
+        InitHeroList();
+        SwitchTab(showsHeroes);
+    }
+
+    void InitHeroList()
+    {
+        _herosData = Heroes.GetAllHeroDataList(Game.Data.HeroSortType.QUALITY);
+        ShowHeroCount();
+        heroList.ShowList($"{(_herosData.Count + ONE_ROW_COUNT - 1) / ONE_ROW_COUNT}");
+    }
+
+    void ShowHeroCount() => WriteCaption(heroTab, "UI_Button_Hero", _herosData.Count, Heroes.CurHeroBagCapacity);
+
+    void OnInitializeHeroItem(SceneObject header, SceneObject? row, int groupNumber, int rowNumber)
+    {
+        if (row == null) return;
+
+        var grid = row.Get<UIGrid>();
+        grid.Clear();
+        foreach (var (place, hero) in _herosData.Skip((rowNumber - 1) * ONE_ROW_COUNT).Take(ONE_ROW_COUNT).Index())
+        {
+            var item = grid.AddItem<UIHeroListNewItem>();
+
+            // Guides point at cards by this name.
+            item.SceneObject.Name = $"Hero{place + 1}";
+            item.InitData(hero);
+        }
+    }
 }

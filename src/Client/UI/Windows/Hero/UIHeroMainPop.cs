@@ -1,12 +1,142 @@
+using UI.Utils;
+
 namespace UI;
 
-[Later("Hero")]
-public sealed class UIHeroMainPop : HistoricPopupLayer;
+public enum ShowTabIndex { NONE, TAB_1, TAB_2, TAB_3, TAB_4 }
 
 public sealed class UIHeroMainData : PopupData
 {
-    public long heroUniqueId;
     public ShowTabIndex tabIndex;
+
+    /// <summary>Without one, the best hero is shown.</summary>
+    public long heroUniqueId = -1;
 }
 
-public enum ShowTabIndex { NONE, TAB_1, TAB_2, TAB_3, TAB_4 }
+/// <summary>The references that the hero window's template sets.</summary>
+public sealed class UIHeroMain : UIWidget
+{
+    /// <summary>Attack, defence, health and number of soldiers.</summary>
+    public Text[] TextProperty = [];
+}
+
+/// <summary>The player's heroes, one at a time. The button of the tab that is shown is the main action of its page.</summary>
+[Popup("Hero/UIHeroMain")]
+public sealed partial class UIHeroMainPop : HistoricPopupLayer
+{
+    const string animName = "MainMenuBtnAnim", animReverseName = "MainMenuBtnAnimReverse", animClickName = "MainMenuBtnAnimClick";
+    const int ClickSound = 15220034;
+
+    static readonly ShowTabIndex[] Tabs = [ShowTabIndex.TAB_1, ShowTabIndex.TAB_2, ShowTabIndex.TAB_3, ShowTabIndex.TAB_4];
+
+    [PopupField("Root/Page2")] SceneObject _pageRoot2;
+
+    HeroResourceBar _topResBar2 = null!;
+    ShowTabIndex _curTabIndex = ShowTabIndex.TAB_1, _lastTabIndex;
+    long _curHeroUniqueId;
+
+    public override int PanelId { get; set; } = 44;
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
+    public override bool PopBackEnabled => true;
+
+    static Game.Data.HeroGameData Heroes => Game.Data.GameData.I.HeroData;
+
+    public HeroData? GetCurHeroData() => Heroes.GetHeroById(_curHeroUniqueId);
+
+    public void SetCurHeroId(long heroId) => _curHeroUniqueId = heroId;
+
+    /// <summary>The third tab has no page of its own.</summary>
+    public void SetCurIndex(ShowTabIndex tabIndex) =>
+        (_lastTabIndex, _curTabIndex) = (_curTabIndex, tabIndex is ShowTabIndex.TAB_3 or ShowTabIndex.NONE ? ShowTabIndex.TAB_2 : tabIndex);
+
+    protected override void OnLoad()
+    {
+        _topResBar2 = new(sceneObject.Child("Root/TopResourceEx"));
+        sceneObject.Child("Root/BtnClose").OnClick(Hide);
+        foreach (var tab in Tabs) ButtonOf(tab).OnClick(() => OnClickSwitchTab(tab));
+        ButtonOf(ShowTabIndex.TAB_3).Active = false;
+
+        LoadInfo();
+        LoadPanels();
+        LoadLevelUp();
+    }
+
+    protected override void RegisterEvent()
+    {
+        EventMgr.RegisterEvent(TEventType.RefreshAssetAck, _topResBar2.UpdateResBar, this);
+        EventMgr.RegisterEvent<long, long>(TEventType.HeroPowerUp, OnHeroPowerChanged, this);
+        EventMgr.RegisterEvent<long, long>(TEventType.HeroPowerDown, OnHeroPowerChanged, this);
+        EventMgr.RegisterEvent(TEventType.HeroLevelUpComplete, OnHeroLevelUpComplete, this);
+        EventMgr.RegisterEvent<int>(TEventType.HeroSkillLvUpPlay, OnHeroSkillLvUpPlay, this);
+        EventMgr.RegisterEvent(TEventType.OnUIHeroSymbiontConnect, OnSymbiosisChanged, this);
+        EventMgr.RegisterEvent(TEventType.OnUIHeroSymbiontRemove, OnSymbiosisChanged, this);
+        EventMgr.RegisterEvent<List<int>>(TEventType.HeroEquipsRefresh, OnHeroEquipsRefresh, this);
+        EventMgr.RegisterEvent<long, int, long>(TEventType.OnUIHeroLvBack, OnUIHeroLvBack, this);
+        MessageMgr.RegisterMsg<HeroLockAck>(this, OnHeroLockAck);
+        MessageMgr.RegisterMsg<HeroLvlUpAck>(this, OnHeroLevelUpAck);
+    }
+
+    protected override void OnShown()
+    {
+        var wanted = Data as UIHeroMainData;
+        if (wanted is { heroUniqueId: > 0 }) SetCurHeroId(wanted.heroUniqueId);
+
+        SetCurIndex(wanted != null && HasPage(wanted.tabIndex) ? wanted.tabIndex : ShowTabIndex.TAB_2);
+        SwitchTabsAnim();
+    }
+
+    protected override void OnHidden()
+    {
+        MessageMgr.UnregisterMsg(this);
+        (_curHeroUniqueId, _heroList) = (0, []);
+        (_isLongPressLvUp, _waitLvUpAckLock, _lvUpCdTime) = (false, false, 0);
+        _isShowEquipPanel = true;
+        portrait.Clear();
+        powerChange.Stop();
+        EventMgr.FireEvent(TEventType.OnRefreshHeroListUI);
+    }
+
+    static void Toast(string key) => FloatTips.FloatMsg(LocalizationMgr.Get(key));
+
+    SceneObject ButtonOf(ShowTabIndex tab) => sceneObject.Child($"Root/MenuRoot/Menu/Btn{(int)tab}");
+
+    void OnClickSwitchTab(ShowTabIndex tab)
+    {
+        if (tab != _curTabIndex)
+        {
+            if (tab != ShowTabIndex.TAB_1 || MenuOepnUtils.CheckFuncOpenState(Game.Data.HeroGameData.AltarKey, true)) GoToTab(tab);
+            return;
+        }
+
+        ButtonOf(tab).Get<Animation>().Play(animClickName);
+        GameAudio.PlayAudioInQ5R8(ClickSound);
+        if (tab == ShowTabIndex.TAB_2) HandleTab2BtnClick();
+    }
+
+    void GoToTab(ShowTabIndex tab)
+    {
+        if (!HasPage(tab)) return;
+
+        GameAudio.PlayAudioInQ5R8(ClickSound);
+        SetCurIndex(tab);
+        SwitchTabsAnim();
+    }
+
+    void SwitchTabsAnim()
+    {
+        if (_lastTabIndex != _curTabIndex) ButtonOf(_lastTabIndex).Get<Animation>().Play(animReverseName);
+        ButtonOf(_curTabIndex).Get<Animation>().Play(animName);
+
+        _topResBar2.Show(_curTabIndex != ShowTabIndex.TAB_4, sealStones: _curTabIndex == ShowTabIndex.TAB_1);
+        _pageRoot2.Active = _curTabIndex == ShowTabIndex.TAB_2;
+        if (_pageRoot2.Active) ShowPage2();
+    }
+
+    /// <summary>Says so when the tab's page isn't there: the altar and the stars.</summary>
+    [Later("Hero")]
+    static bool HasPage(ShowTabIndex tab)
+    {
+        bool isMissing = tab is ShowTabIndex.TAB_1 or ShowTabIndex.TAB_4;
+        if (isMissing) FloatTips.FloatNotOpenYet();
+        return !isMissing;
+    }
+}

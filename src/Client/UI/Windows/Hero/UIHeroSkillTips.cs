@@ -1,15 +1,91 @@
 namespace UI;
 
-[Later("Hero")]
-public sealed class UIHeroSkillTips : UIBase
-{
-    public override string assetPath => "Hero/UIHeroSkillTips";
-}
-
 public sealed class UIHeroSkillTipsData : UIData
 {
     public bool isActiveSkill;
-    public int skillId, heroCfgId;
+
+    /// <summary>Its last digit is the level that the skill has; 0 while it is locked.</summary>
+    public int skillId;
+    public int heroCfgId;
+
+    /// <summary>The point of the world that the arrow marks, and a shift in units of the window.</summary>
     public Vector3 Pos, PosOffset;
+
+    /// <summary>Left and right count as down.</summary>
     public ArrowDir ArrowDir;
+}
+
+/// <summary>The bubble that lists the levels of a hero's skill. It goes at the next press, or after ten seconds.</summary>
+public sealed class UIHeroSkillTips : UIBase
+{
+    const string Body = "Touch/centre_other";
+    const float LifeSeconds = 10, GraceSeconds = .2f;
+    const int TopLevel = 4;
+
+    [PopupField(Body)] RectTransform m_Root;
+    [PopupField(Body + "/TopInfo/NameText")] Text m_NameText;
+    [PopupField(Body + "/TopInfo/SkillTypeText")] Text m_SkillTypeText;
+    [PopupField(Body + "/TopInfo/Desc/Text")] Text m_SkillLv1DescText;
+    [PopupField(Body + "/DescText")] Text m_SkillDescText;
+
+    SpeechBubble bubble = null!;
+    float shownAt;
+
+    public override string assetPath => "Other/UIHeroSkillTips";
+    public override bool IsPopup => true;
+    public override bool SyncLoad => true;
+    public override bool UseDefaultUIRoot => false;
+    public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
+    public override ESortingOrder SortingOrder => ESortingOrder.MaxOrder;
+
+    protected override void OnLoad()
+    {
+        string[] sides = ["left", "right", "top", "bottom"];
+        bubble = new(m_Root, [.. sides.Select(side => m_Root.SceneObject.Child($"cont_arrows/arrow_{side}"))]);
+        sceneObject.Child("Touch").OnClick(CloseSelf);
+    }
+
+    protected override void OnShown()
+    {
+        base.OnShown();
+        shownAt = Clock.RealTime;
+        UpdateEnable = true;
+        m_Root.SceneObject.Active = InitData is UIHeroSkillTipsData;
+        if (InitData is not UIHeroSkillTipsData tips) return;
+
+        Fill(tips);
+        rectTransform.LayoutNow();
+        var side = tips.ArrowDir == ArrowDir.Top ? ArrowDir.Top : ArrowDir.Down;
+        bubble.PointAt(bubble.Locate(tips.Pos) + tips.PosOffset.XY, side, tips.PosOffset.XY * 2);
+    }
+
+    protected override void Update(float deltaTime)
+    {
+        float age = Clock.RealTime - shownAt;
+        if (age > LifeSeconds || (age > GraceSeconds && Input.PointerDown)) CloseSelf();
+    }
+
+    static string UnlockNote(HeroSkill skill, int level) =>
+        skill.HeroLevelFor(level) is { } heroLevel ? $" <color=#FF9C8A>({LocalizationMgr.Format("Hero_Skill_Unlock_Tips", heroLevel)})</color>" : "";
+
+    static string Line(HeroSkill skill, int level, bool isReached)
+    {
+        var (words, figures) = isReached ? ("afd0ff", "43ff35") : ("b5b5b5", "6fbf68");
+        string note = isReached ? "" : UnlockNote(skill, level);
+        return $"<color=#{words}><b><i>Lv\u00A0{level}</i></b>\u00A0:\u00A0{skill.Describe(level, figures)}</color>{note}";
+    }
+
+    void Fill(UIHeroSkillTipsData tips)
+    {
+        int reached = tips.skillId % 10, baseId = tips.skillId - reached;
+        int passivePlace = Math.Max(CH<CR8Hero>.I(tips.heroCfgId)?.PassiveSkill.IndexOf(baseId) ?? 0, 0);
+        var skill = new HeroSkill(baseId, tips.isActiveSkill ? 0 : passivePlace + 1);
+        var higher = Enumerable.Range(2, TopLevel - 1).Where(level => skill.Look(level) != null);
+
+        m_NameText.Value = skill.Look(1)?.Name ?? "";
+        m_SkillTypeText.Value = LocalizationMgr.Get("Hero_Skill_Tips1") + LocalizationMgr.Get(skill.IsActive ? "Hero_Skill_Tips2" : "Hero_Skill_Tips3");
+        m_SkillLv1DescText.Value = skill.Describe(1) + (reached < 1 ? UnlockNote(skill, 1) : "");
+        m_SkillDescText.Value = string.Join('\n', higher.Select(level => Line(skill, level, level <= reached)));
+        m_SkillDescText.SceneObject.Active = m_SkillDescText.Value != "";
+    }
 }

@@ -1,0 +1,73 @@
+using Game.Data;
+
+namespace UI;
+
+public enum TroopItemEnum { Locked, Add, Hero }
+
+/// <summary>A place for a line-up that gathers while the player is away: one to buy, an empty one, or one with its leader.</summary>
+public sealed class UIOfflineRevenueTroopItem : UIGridItem
+{
+    const int GatherBonus = 21028;
+
+    public SceneObject lockedGa = null!, addGa = null!, heroGa = null!;
+    public Image heroIcon = null!, heroQuality = null!, heroType = null!;
+    public Text heroTroopNum = null!, heroLevel = null!;
+
+    public TroopItemEnum curTroopState { get; private set; }
+    public int curIndex { get; private set; }
+
+    /// <param name="troopID">0 for none.</param>
+    public void InitData(int index, long troopID, bool locked)
+    {
+        var leader = troopID > 0 ? GameData.I.LineUpData.GetLineUpDataById(troopID)?.heroes.FirstOrDefault() : null;
+        var hero = GameData.I.HeroData.GetHeroById(leader?.heroID ?? 0);
+        if (troopID > 0 && hero == null) D.Error("找不到上阵的英雄{0}", troopID);
+
+        curIndex = index;
+        curTroopState = hero != null ? TroopItemEnum.Hero : locked ? TroopItemEnum.Locked : TroopItemEnum.Add;
+        (lockedGa.Active, addGa.Active, heroGa.Active) = (locked, curTroopState == TroopItemEnum.Add, hero != null);
+        if (leader == null || hero?.HeroCfg is not { } row) return;
+
+        heroTroopNum.Value = $"{leader.index + 1}";
+        heroLevel.Value = LocalizationMgr.Format("LV_offline", hero.Level);
+        UIHelper.SetImage(heroIcon, row.Icon1, "NewItem");
+        UIHelper.SetQualityPaper(heroQuality, row.HeroType);
+        UIHeroNewUtils.SetSoldierKind(heroType, row.SoldiersType);
+    }
+
+    protected override void OnStart() => SceneObject.OnClick(() =>
+    {
+        switch (curTroopState)
+        {
+            case TroopItemEnum.Hero: ExplainGathering(); break;
+            case TroopItemEnum.Add: FloatTips.FloatMsg(LocalizationMgr.Get("OfflineLimit3")); break;
+            case TroopItemEnum.Locked: OfferPlace(); break;
+        }
+    });
+
+    static void OfferPlace()
+    {
+        int owned = LOfflineRevenue.I.offlineData.slotCount;
+        if (owned >= MetaConfig.OfflineQueenOpen)
+        {
+            FloatTips.FloatMsg(LocalizationMgr.Get("ERRCODE_cant_open"));
+            return;
+        }
+
+        int[] prices = MetaConfig.OfflineLimitQueenUnlockPrice;
+        int price = prices[Math.Min(owned, prices.Length - 1)];
+        UIHelper.CostGoldToDo(Buy, price, LocalizationMgr.Get("OfflineLimit5"), LocalizationMgr.Format("OfflineLimit2", price));
+
+        static void Buy(bool agreed)
+        {
+            if (agreed) LOfflineRevenue.I.AdventureOfflineBuySlotReq();
+        }
+    }
+
+    void ExplainGathering()
+    {
+        double bonus = GameData.I.PlayerData.PropData.GetPropValue(GatherBonus);
+        long hourly = (long)((1 + bonus) * (MetaConfig.GatherSpeed * TimeSpan.MillisecondsPerHour));
+        UIBubbleTipsMgr.I.ShowTip(LocalizationMgr.Get("UNION_status_gathering"), LocalizationMgr.Format("OfflineLimit4", hourly), 0, Transform);
+    }
+}

@@ -1,0 +1,31 @@
+namespace UI;
+
+/// <summary>The counters of what heroes grow by: experience, rebirth stones and seal stones. Each leads to the ways to get more.</summary>
+sealed class HeroResourceBar
+{
+    static readonly (string Node, string Type, int Id, Action GetMore)[] Counters =
+    [
+        ("Res1", Cfg.AssetType.VM, ConfigID.VM_HeroExp, HeroSupply.OnGoHerpExpAccess),
+        ("Res2", Cfg.AssetType.Item, HeroSupply.RebirthStone, HeroSupply.OnGoHeroRebornStoneAccess),
+        ("Res3", Cfg.AssetType.Item, HeroSupply.SealStone, HeroSupply.OnGoHeroSealStoneAccess),
+    ];
+
+    readonly SceneObject root;
+
+    public HeroResourceBar(SceneObject root)
+    {
+        this.root = root;
+        foreach (var counter in Counters) root.Child($"{counter.Node}/Add").OnClick(counter.GetMore);
+    }
+
+    public Transform ExperienceIcon => root.Child("Res1/Layout/Icon").Transform;
+    public Transform StoneIcon => root.Child("Res2/Layout/Icon").Transform;
+
+    public void Show(bool isShown, bool sealStones) => (root.Active, root.Child("Res3").Active) = (isShown, sealStones);
+
+    public void UpdateResBar()
+    {
+        foreach (var (node, type, id, _) in Counters)
+            root.Get<Text>($"{node}/Layout/Text").Value = UIStringUtils.ExchangeValue(PlayerAssetsMgr.I.GetAssetCountByTypID(type, id));
+    }
+}

@@ -1,0 +1,95 @@
+using Game.Utils;
+
+namespace UI;
+
+/// <summary>One of a hero's skills. The row of its level L has the id <paramref name="BaseId"/> + L.</summary>
+/// <param name="Column">Its place in the skill levels of the heroes' level table; 0 is the active skill's.</param>
+readonly record struct HeroSkill(int BaseId, int Column)
+{
+    public bool IsActive => Column == 0;
+
+    public static IEnumerable<HeroSkill> AllOf(CR8Hero hero) =>
+        hero.PassiveSkill.Prepend(hero.ActiveSkill).Select((id, column) => new HeroSkill(id, column)).Where(skill => skill.BaseId > 0);
+
+    /// <summary>0 while it is locked.</summary>
+    public int LevelAt(int heroLevel) => CH<CR8HeroLv>.RawList().Where(row => row.Id <= heroLevel).Select(LevelIn).LastOrDefault(level => level > 0);
+
+    /// <summary>The hero level that brings this level of the skill; null if none does.</summary>
+    public int? HeroLevelFor(int level)
+    {
+        foreach (var row in CH<CR8HeroLv>.RawList())
+            if (LevelIn(row) >= level) return row.Id;
+        return null;
+    }
+
+    /// <summary>Null for a level that the skill doesn't have.</summary>
+    public (string Name, string Icon)? Look(int level) => IsActive
+        ? CH<CArmySkill>.I(BaseId + level) is { } active ? (LocalizationMgr.Get(active.Name), $"{active.Icon}") : null
+        : CH<CR8HeroPassiveSkill>.I(BaseId + level) is { } passive ? (LocalizationMgr.Get(passive.Name), $"{passive.Icon}") : null;
+
+    public string Describe(int level, string? figureColor = null) =>
+        IsActive ? HeroUtils.GetActiveSkillDesc(BaseId + level, figureColor) : HeroUtils.GetPasstiveSkillDesc(BaseId + level, figureColor);
+
+    int LevelIn(CR8HeroLv row) => row.SkillLevel.ElementAtOrDefault(Column);
+}
+
+/// <summary>The row of up to four skills under a hero. A click on one explains it.</summary>
+sealed class HeroSkillSlots(SceneObject root)
+{
+    const float ActiveScale = .8f, PassiveScale = .65f, EffectSeconds = 2;
+
+    static readonly Color LockedColor = Color.Parse("FF3F48"), LevelColor = Color.Parse("FFF33F");
+    static readonly Vector3 TipsOffset = new(0, 90, 0);
+
+    readonly SceneObject[] _skillInfoList = [.. Enumerable.Range(1, 4).Select(number => root.Child($"BG/SkillItem{number}"))];
+    List<HeroSkill> skills = [];
+    Tween? celebration;
+
+    /// <param name="isPreview">Shows locked skills at their first level, and explains each from its start.</param>
+    public void Show(CR8Hero hero, int heroLevel, bool isPreview = false)
+    {
+        EndCelebration();
+        skills = [.. HeroSkill.AllOf(hero).Take(_skillInfoList.Length)];
+        foreach (var (index, slot) in _skillInfoList.Index()) slot.Active = index < skills.Count;
+        foreach (var (skill, slot) in skills.Zip(_skillInfoList))
+        {
+            int level = skill.LevelAt(heroLevel);
+            Fill(slot, skill, isPreview ? Math.Max(level, 1) : level);
+            slot.Child("Root").OnClick(() => UIBubbleTipsMgr.I.ShowHeroSkillTips(
+                skill.IsActive, skill.BaseId + (isPreview ? 0 : level), hero.Id, slot.Child("Root").Transform.Position, TipsOffset));
+        }
+    }
+
+    /// <summary>Lets a skill sparkle for a moment; false if it isn't in the row.</summary>
+    public bool Celebrate(int baseId)
+    {
+        int index = skills.FindIndex(skill => skill.BaseId == baseId);
+        if (index < 0) return false;
+
+        celebration?.Kill();
+        _skillInfoList[index].Child("Effect").Active = true;
+        celebration = Tween.Pause(EffectSeconds).OnEnd(EndCelebration);
+        return true;
+    }
+
+    static void Fill(SceneObject slot, HeroSkill skill, int level)
+    {
+        bool isLocked = level < 1;
+        var (name, picture) = skill.Look(Math.Max(level, 1)) ?? ("", $"skill {skill.BaseId}");
+        var (icon, levelText) = (slot.Get<Image>("Root/Icon"), slot.Get<Text>("Root/LvText"));
+
+        slot.Transform.LocalScale = new(skill.IsActive ? ActiveScale : PassiveScale);
+        UIHelper.SetImage(icon, picture, "HeroSkill");
+        icon.Grey = isLocked;
+        slot.Child("Root/Lock").Active = isLocked;
+        slot.Get<Text>("Root/NameText").Value = name;
+        levelText.Value = isLocked ? UIHeroNewUtils.LevelText(skill.HeroLevelFor(1) ?? 0) : LocalizationMgr.Get($"Hero_Skill_Level{level}");
+        levelText.Color = isLocked ? LockedColor : LevelColor;
+    }
+
+    void EndCelebration()
+    {
+        celebration?.Kill();
+        foreach (var slot in _skillInfoList) slot.Alive?.Child("Effect").Active = false;
+    }
+}

@@ -1,0 +1,93 @@
+using UI.Utils;
+using Way = UI.UIComplementPop.UIComplementPopItemEnum;
+
+namespace UI;
+
+/// <summary>Lists the ways to get more of what heroes grow by. Only ways that have something to give are offered.</summary>
+public static class HeroSupply
+{
+    public const int RebirthStone = 20010001, SealStone = 20010002;
+
+    const string TrainTab = "Train", ChestKey = "Unlock_Chest_Show";
+
+    public static void OnGoHerpExpAccess()
+    {
+        List<ComplementPopData> ways = [Row(Way.HookReward, GoToChest), Row(Way.ChapterFight, GoToMainScreen)];
+        var hourglasses = PlayerAssetsMgr.I.GetItemListByClass("item_hu_time_vm").FindAll(item => item.Cfg?.ShowName == "HU_Vm_Time_Exp");
+        if (hourglasses is not [])
+            ways.Insert(0, new ComplementPopItemCostItemData(Way.UseExpItem, ShopBtnTypeEnum.Desc, hourglasses, ShowInBag, UseAll));
+        Offer(new() { popShowEnum = UIComplementPopEnum.HeroExp, datas = ways });
+
+        void ShowInBag()
+        {
+            if (IsOpen(ChestKey)) ShopMgr.I.OpenShopPanel(ShopTabEnum.Bag, false, item: hourglasses.MinBy(item => item.ConfigID));
+        }
+
+        void UseAll() => PlayerAssetsMgr.I.UseItem(hourglasses.ConvertAll(item => new UseItem { CfgID = item.ConfigID, count = (int)item.Count }));
+    }
+
+    public static void OnGoHeroRebornStoneAccess()
+    {
+        var stone = CH<CItem>.I(RebirthStone);
+        List<ComplementPopData> ways = [Row(Way.Pve, SearchMonster)];
+        if (ItemStoreMgr.I.GetItemStoreDataByItemID(RebirthStone) is { costs: not [] } sale && sale.times < CH<CItemStore>.I(sale.cfgID)?.Limit)
+            ways.Insert(0, new ComplementPopItemStoreData(Way.Shop, ShopBtnTypeEnum.Money, sale, Buy, null));
+        Offer(new() { popShowEnum = UIComplementPopEnum.HeroRebornStone, datas = ways });
+
+        void SearchMonster()
+        {
+            if (IsOpen("UnlockWorldBtn")) ItemStoreMgr.I.SendSearchEnemy(stone, 0);
+        }
+
+        void Buy()
+        {
+            PopupManager.I.ClosePopup<UIComplementPop>();
+            PopupManager.I.ShowDialog<UIBuyItemPop>(new UIBuyItemPopData { Item = stone, NeedNum = 1 });
+        }
+    }
+
+    public static void OnGoHeroSealStoneAccess() => Offer(new()
+    {
+        popShowEnum = UIComplementPopEnum.Item,
+        needData = new() { Typ = Cfg.AssetType.Item, Id = SealStone },
+        datas = [Row(Way.ChapterFight, PointAtBattle)],
+    });
+
+    public static void OfferDiamonds() => Offer(new()
+    {
+        popShowEnum = UIComplementPopEnum.Diamond,
+        datas = [Row(Way.GrowthCard, () => ShopMgr.I.OpenGiftPanel(ShopTabEnum.GrowthFund))],
+    });
+
+    static void Offer(UIComplementPopData offer) => PopupManager.I.ShowPanel<UIComplementPop>(offer);
+
+    static ComplementPopData Row(Way way, Action click) => new(way, ShopBtnTypeEnum.Desc, click);
+
+    static bool IsOpen(string unlockKey) => MenuOepnUtils.CheckFuncOpenState(unlockKey, true);
+
+    static void GoToChest()
+    {
+        if (!IsOpen(ChestKey)) return;
+
+        GoToMainScreen();
+        WndMgr.Show<UIFakeWarReward>(new UIFakeWarRewardPopData());
+    }
+
+    static void PointAtBattle()
+    {
+        GoToMainScreen();
+        var step = new UIGuidItem { UIName = nameof(UIMainPopup), UIItem = "content/MenuRoot/Menu/Train", slide = true };
+        UIGuid.StartGuid(new UIGuidData { guidItems = [step] }, forceGuid: true);
+    }
+
+    static void GoToMainScreen()
+    {
+        PopupManager.I.ClearAllDeepUI();
+
+        // Chosen a second time, the tab would start a fight.
+        if (UIMainPopup.I is not { } hud || hud.GetMainUICurrState() == TrainTab) return;
+
+        WndMgr.HideAll(typeof(UIMainPopup));
+        hud.TrySwitch(TrainTab);
+    }
+}

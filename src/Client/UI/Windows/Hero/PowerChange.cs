@@ -1,0 +1,32 @@
+namespace UI;
+
+/// <summary>Floats a hero's new power over the window and counts the difference up. A gain also makes the power sparkle.</summary>
+sealed class PowerChange(SceneObject banner, SceneObject glow)
+{
+    const float LeadSeconds = .15f, CountSeconds = .3f, StaySeconds = .95f;
+
+    static readonly Color Gain = Color.Parse("98F629"), Loss = Color.Parse("F62933");
+
+    readonly Text total = banner.Get<Text>("PowerText"), difference = banner.Get<Text>("PowerText/AddText");
+    Tween? flow;
+
+    public void Play(long before, long now)
+    {
+        Stop();
+        if (before == now) return;
+
+        string sign = now > before ? "+" : "-";
+        (banner.Active, glow.Active) = (true, now > before);
+        total.Value = PublicFunc.FormatNumberThousands(now);
+        (difference.Value, difference.Color) = ("", now > before ? Gain : Loss);
+        flow = Tween.Chain(Tween.Pause(LeadSeconds), Tween.Run(difference, CountSeconds, Count), Tween.Pause(StaySeconds)).OnEnd(Stop);
+
+        void Count(float part) => difference.Value = sign + UIStringUtils.ExchangeValue(Math.Ceiling((double)part * Math.Abs(now - before)));
+    }
+
+    public void Stop()
+    {
+        flow?.Kill();
+        banner.Active = glow.Active = false;
+    }
+}

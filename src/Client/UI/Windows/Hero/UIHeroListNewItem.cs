@@ -1,0 +1,27 @@
+using UI.Utils;
+
+namespace UI;
+
+/// <summary>A card of the hero list, with marks for where the hero serves and for what could be done for it.</summary>
+public sealed class UIHeroListNewItem : UIGridItem
+{
+    public SceneObject heroItemGa = null!, lvUpArrow = null!, redIcon = null!;
+    public SceneObject troopStatus = null!, symbiontStatus = null!, apppintStatus = null!;
+    public Text troopTx = null!, nameTx = null!;
+
+    public void InitData(HeroData hero)
+    {
+        UIHeroNewUtils.SetHeroItemData(heroItemGa, hero);
+        SceneObject.OnClick(() => PopupManager.I.ShowLayer<UIHeroMainPop>(new UIHeroMainData { tabIndex = ShowTabIndex.TAB_2, heroUniqueId = hero.HeroId }));
+        nameTx.Value = LocalizationMgr.Get(hero.HeroCfg?.Name);
+        lvUpArrow.Active = hero.CheckShowGreenLvUpArrow();
+        redIcon.Active = UIHeroMainPop.IsFighting(hero) && Enumerable.Range(1, 3).Any(hero.IsHaveBetterEquipByPart);
+
+        var lineups = Game.Data.GameData.I.LineUpData.GetLineUpData();
+        int lineup = lineups.FindIndex(each => each.heroes.Exists(member => member.heroID == hero.HeroId));
+        troopTx.Value = $"{lineup + 1}";
+        troopStatus.Active = lineup >= 0 && MenuOepnUtils.CheckFuncOpenState("Unlock_formation");
+        symbiontStatus.Active = !troopStatus.Active && hero.SymbiontMinor > 0;
+        apppintStatus.Active = !troopStatus.Active && !symbiontStatus.Active && hero.isInDefendGateAppoint();
+    }
+}

@@ -1,0 +1,127 @@
+namespace UI;
+
+// The upper part of the hero's page: who it is, its figures, the lock and the arrows.
+public sealed partial class UIHeroMainPop
+{
+    const int FlyingIcons = 10;
+
+    static readonly (string NameKey, Func<HeroData, long> Of)[] Attributes =
+    [
+        ("ui_soldier_attribute_attack", hero => hero.Attack),
+        ("ui_soldier_attribute_define", hero => hero.Defense),
+        ("ui_soldier_attribute_hp", hero => hero.Hp),
+        ("Hero_Number_of_army", hero => hero.SoldierLimit),
+    ];
+
+    [PopupField("Root/Page2/TopRight/LockBtn")] SceneObject _lockBtn;
+    [PopupField("Root/Page2/TopRight/InfoBtn")] SceneObject _symbiontInfoBtn;
+    [PopupField("Root/Page2/TopRight/LvBackBtn")] SceneObject _lvBackBtn;
+    [PopupField("Root/FlyHeroExp")] SceneObject _flyHeroExp;
+    [PopupField("Root/FlyHeroStone")] SceneObject _flyHeroStone;
+
+    List<HeroData> _heroList = [];
+    HeroPortrait portrait = null!;
+    PowerChange powerChange = null!;
+    RollingFigure[] figures = [];
+
+    /// <param name="num">1 for the next hero, -1 for the one before. The list is a ring.</param>
+    public void DoSwitchHeroInfoPage(int num)
+    {
+        if (_heroList is []) return;
+
+        int next = _heroList.FindIndex(hero => hero.HeroId == _curHeroUniqueId) + num;
+        SetCurHeroId(_heroList[next < 0 ? ^1 : next % _heroList.Count].HeroId);
+        powerChange.Stop();
+        UpdatePage2(isRollingNum: false, playHeroVoice: true);
+    }
+
+    void LoadInfo()
+    {
+        portrait = new(_pageRoot2);
+        powerChange = new(sceneObject.Child("Root/PowerChangeTips"), _pageRoot2.Child("Info/powerInfo/UI_zhanlikuang_shengji"));
+        figures = [.. getWidget<UIHeroMain>()!.TextProperty.Select(text => new RollingFigure(text))];
+
+        _pageRoot2.Child("Arrow/LeftArrow").OnClick(() => DoSwitchHeroInfoPage(-1));
+        _pageRoot2.Child("Arrow/RightArrow").OnClick(() => DoSwitchHeroInfoPage(1));
+        _lockBtn.OnClick(() => MessageMgr.Send(new HeroLockReq { @lock = GetCurHeroData()?.Locked == false, IDs = [_curHeroUniqueId] }));
+        _symbiontInfoBtn.OnClick(() => PopupManager.I.ShowPanel<UIHeroSymbiontTips>(new UIHeroSymbiontTipsData { heroUniqueId = _curHeroUniqueId }));
+        _lvBackBtn.OnClick(() => PopupManager.I.ShowPanel<UIHeroLvBack>(new UIHeroLvBackData { tarHeroId = _curHeroUniqueId }));
+        foreach (var (index, attribute) in Attributes.Index())
+        {
+            var item = _pageRoot2.Child($"Info/attrInfo/attrItem{index + 1}");
+            item.OnClick(() => ExplainAttribute(item, attribute.NameKey));
+        }
+    }
+
+    static void ExplainAttribute(SceneObject item, string nameKey) => UIBubbleTipsMgr.I.ShowTip(new UIBubbleTipsMgr.UIBubbleTipsArgs
+    {
+        desc = LocalizationMgr.Get(nameKey),
+        pos = UIHelper.CenterOf(item.Transform),
+        PosOffset = new(0, item.RectTransform.Size.Y / 2, 0),
+        arrowDir = ArrowDir.Down,
+        isOpenTFHorizontalFit = true,
+    });
+
+    void ShowPage2()
+    {
+        _heroList = Heroes.GetAllHeroDataList(Game.Data.HeroSortType.QUALITY);
+        if (GetCurHeroData() == null && _heroList is [var best, ..]) SetCurHeroId(best.HeroId);
+
+        UpdatePage2(isRollingNum: false, playHeroVoice: true);
+        DoSwitchEquipOrSkillPl();
+    }
+
+    void UpdatePage2(bool isRollingNum, bool playHeroVoice)
+    {
+        if (!IsShow || _curTabIndex != ShowTabIndex.TAB_2 || GetCurHeroData() is not { HeroCfg: { } row } hero) return;
+
+        _topResBar2.UpdateResBar();
+        portrait.Show(row, hero.Level, hero.StarLv, playHeroVoice);
+        portrait.ShowPower(hero.Power);
+        foreach (var (figure, attribute) in figures.Zip(Attributes)) figure.Show(attribute.Of(hero), isRollingNum);
+
+        ShowLock(hero.Locked);
+        _symbiontInfoBtn.Active = hero.IsSymbiont;
+        _lvBackBtn.Active = !hero.IsSymbiont && !hero.isInAltar() && hero.Level > 1;
+        SetBtns(hero);
+        UpdatePanels(hero, row);
+    }
+
+    void ShowLock(bool isLocked)
+    {
+        _lockBtn.Child("Icon1").Active = isLocked;
+        _lockBtn.Child("Icon2").Active = !isLocked;
+    }
+
+    void OnHeroLockAck(HeroLockAck answer)
+    {
+        if (answer.IDs is []) return;
+
+        if (answer.IDs.Contains(_curHeroUniqueId)) ShowLock(answer.@lock);
+        Toast(answer.@lock ? "Hero_Louckin" : "Hero_Unlouckin");
+    }
+
+    void OnSymbiosisChanged() => UpdatePage2(isRollingNum: true, playHeroVoice: true);
+
+    void OnHeroPowerChanged(long heroId, long before)
+    {
+        if (heroId == _curHeroUniqueId && GetCurHeroData() is { } hero) powerChange.Play(before, hero.Power);
+    }
+
+    void OnUIHeroLvBack(long heroId, int oldLevel, long oldPower)
+    {
+        var refund = CH<CR8HeroLv>.I(oldLevel)?.Return.ConvertAll(cell => new TypIDVal { typ = cell.Typ, ID = cell.Id, val = cell.Val }) ?? [];
+        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = refund, flyAssets = false, callBack = TakeRefund });
+
+        void TakeRefund()
+        {
+            EventMgr.FireEvent(TEventType.HeroPowerDown, heroId, oldPower);
+            UpdatePage2(isRollingNum: false, playHeroVoice: true);
+            FlyToBar(_flyHeroExp, _topResBar2.ExperienceIcon);
+            if (refund.Count > 1) FlyToBar(_flyHeroStone, _topResBar2.StoneIcon);
+        }
+    }
+
+    void FlyToBar(SceneObject icon, Transform counter) =>
+        UIHelper.Fly(icon, sceneObject.Child("Root").Transform, _flyHeroExp.Transform.Position, counter.Position, FlyingIcons);
+}

@@ -1,0 +1,117 @@
+using UI.Utils;
+
+namespace UI;
+
+// The lower part of the hero's page, with its two sides: equipment and skills.
+public sealed partial class UIHeroMainPop
+{
+    const int Parts = 3, Jobs = 6, WearSound = 15220061;
+
+    static readonly string[] EquipmentSide =
+        ["SwitchBtn/Icon1", "EquipInfo", "Info/attrInfo", "Info/OneKeyPutOnEquipBtn", "Info/OneKeyTakeOffEquipBtn"];
+
+    static readonly string[] SkillSide = ["SwitchBtn/Icon2", "SkillInfo", "Info/occupationInfo"];
+
+    [PopupField("Root/Page2/Tab")] SkelnTabGroup _skillEquipTabGroup;
+
+    HeroSkillSlots skills = null!;
+    bool _isShowEquipPanel = true;
+
+    /// <summary>Whether the hero's equipment matters: it fights for the player, on the map or, before that opens, in the stages.</summary>
+    internal static bool IsFighting(HeroData hero) =>
+        MenuOepnUtils.CheckFuncOpenState("Unlock_formation") ? hero.isInLineUp() : hero.isInGameChapterFormation();
+
+    static void OnGoEquipAccess(int partId)
+    {
+        if (CH<CItem>.I(MetaConfig.Hero_Equ_Have[partId - 1]) is { } plainest)
+            ItemStoreMgr.I.OpenGetPropPop(plainest, 1);
+        else
+            FloatTips.FloatNotOpenYet();
+    }
+
+    SceneObject SlotOf(int partId) => _pageRoot2.Child($"EquipInfo/BG/EquipItem{partId}");
+
+    SkelnTab TabOf(bool equipment) => _pageRoot2.Get<SkelnTab>(equipment ? "Tab/Equip" : "Tab/Skill");
+
+    void LoadPanels()
+    {
+        skills = new(_pageRoot2.Child("SkillInfo"));
+        _pageRoot2.Child("SwitchBtn").OnClick(() => TurnPanel(!_isShowEquipPanel));
+        _pageRoot2.Child("EquipInfo/BG/GodEquipItem").OnClick(() => Toast("Hero_Artifact_Notturned"));
+        _pageRoot2.Child("Info/OneKeyPutOnEquipBtn").OnClick(() => WearAll(true));
+        _pageRoot2.Child("Info/OneKeyTakeOffEquipBtn").OnClick(() => WearAll(false));
+        TabOf(equipment: true).AddTabClickEvent((_, _) => TurnPanel(toEquipment: true));
+        TabOf(equipment: false).AddTabClickEvent((_, _) => TurnPanel(toEquipment: false));
+    }
+
+    void WearAll(bool isWear) => MessageMgr.Send(new HeroEquipWearQuicklyReq { ID = _curHeroUniqueId, isWear = isWear });
+
+    void TurnPanel(bool toEquipment)
+    {
+        _isShowEquipPanel = toEquipment;
+        DoSwitchEquipOrSkillPl();
+    }
+
+    void DoSwitchEquipOrSkillPl()
+    {
+        foreach (string path in EquipmentSide) _pageRoot2.Child(path).Active = _isShowEquipPanel;
+        foreach (string path in SkillSide) _pageRoot2.Child(path).Active = !_isShowEquipPanel;
+        _skillEquipTabGroup.TurnTabOn(TabOf(_isShowEquipPanel));
+    }
+
+    void UpdatePanels(HeroData hero, CR8Hero row)
+    {
+        for (int part = 1; part <= Parts; part++) UpdateSlot(hero, part);
+        for (int job = 1; job <= Jobs; job++) _pageRoot2.Child($"Info/occupationInfo/attrItem{job}").Active = row.HeroJob.Contains(job);
+        skills.Show(row, hero.Level);
+    }
+
+    void UpdateSlot(HeroData hero, int partId)
+    {
+        var slot = SlotOf(partId);
+        int worn = hero.GetEquipIdByPart(partId);
+        bool hasChoice = Heroes.GetCanWearEquipListByPartId(partId) is not [];
+
+        slot.Child("emptyStatus").Active = worn < 1 && !hasChoice;
+        slot.Child("AddStatus").Active = worn < 1 && hasChoice;
+        slot.Child("HeroEquipItem").Active = worn > 0;
+        slot.Child("RedIco").Active = IsFighting(hero) && hero.IsHaveBetterEquipByPart(partId);
+        if (worn > 0) UIHeroNewUtils.SetHeroEquipItemData(slot.Child("HeroEquipItem"), worn);
+
+        slot.OnClick(() =>
+        {
+            if (worn > 0)
+                PopupManager.I.ShowPanel<UIHeroEquipTips>(new UIHeroEquipTipsData { heroId = hero.HeroId, equipId = worn });
+            else if (hasChoice)
+                PopupManager.I.ShowPanel<UIHeroEquipSelect>(new UIHeroEquipSelectData { heroId = hero.HeroId, partId = partId });
+            else
+                OnGoEquipAccess(partId);
+        });
+    }
+
+    /// <param name="slots">For each slot its index if it changed, else -1.</param>
+    void OnHeroEquipsRefresh(List<int> slots)
+    {
+        if (GetCurHeroData() is not { } hero) return;
+
+        var changed = slots.FindAll(index => index >= 0);
+        if (changed is [])
+        {
+            Toast(hero.Equips.Exists(id => id > 0) ? "Hero_Artifact_Max" : "Hero_Artifact_Noone");
+            return;
+        }
+
+        foreach (int index in changed.Where(index => index < Parts && hero.GetEquipIdByPart(index + 1) > 0))
+        {
+            SlotOf(index + 1).Get<ParticleSystem>("EquipChangeEffect").Play();
+            SlotOf(index + 1).Get<Animation>().Play("wear");
+            GameAudio.PlayAudioInQ5R8(WearSound);
+        }
+        UpdatePage2(isRollingNum: true, playHeroVoice: false);
+    }
+
+    void OnHeroSkillLvUpPlay(int skillId)
+    {
+        if (_curTabIndex == ShowTabIndex.TAB_2 && skills.Celebrate(skillId)) TurnPanel(toEquipment: false);
+    }
+}

@@ -1,0 +1,75 @@
+namespace UI;
+
+/// <summary>A skill in the grids of the older growth screen, where stars unlock skills.</summary>
+public sealed class UIHeroSkillUpItem : UIGridItem
+{
+    const float RiseSeconds = 1.5f, RiseHeight = 50;
+
+    public Image Icon = null!;
+    public Image? Corner;
+    public Text maxLabel = null!, levelLabel = null!;
+    public SceneObject lockGa = null!;
+    public Transform? upEffect;
+
+    /// <summary>The star that unlocks it; -1 if none does.</summary>
+    int unlockStar;
+    (int Id, int Level, bool IsActive) shown;
+    bool mUnlock;
+
+    public void InitData(HeroData.HeroSkillData skill, HeroData hero)
+    {
+        ShowRise(skill.id == shown.Id && skill.level > shown.Level);
+        shown = (skill.id, skill.level, skill.Active);
+        unlockStar = hero.HeroCfg?.SkillUnlock.IndexOf(skill.id) ?? -1;
+        mUnlock = unlockStar >= 0 && unlockStar <= hero.Star;
+
+        bool isLearnt = mUnlock && hero.HeroSkillDatas.ContainsKey(skill.id), isTop = skill.Active || skill.MaxLevel(out _);
+        maxLabel.Value = isLearnt && isTop ? LocalizationMgr.Get("TECH_Common_Max") : "";
+        levelLabel.Value = isLearnt && !isTop ? LocalizationMgr.Format("LV_offline", skill.level) : "";
+        ShowIcons();
+        lockGa.Active = !mUnlock;
+        Icon.Color = new(1, 1, 1, mUnlock ? 1 : .5f);
+        Corner.Alive?.Color = Icon.Color;
+    }
+
+    protected override void OnStart() => SceneObject.OnClick(Explain);
+
+    void ShowRise(bool hasRisen)
+    {
+        if (upEffect == null) return;
+
+        Tween.KillAll(upEffect);
+        upEffect.SceneObject.Active = hasRisen;
+        upEffect.LocalPosition = Vector3.Zero;
+        if (hasRisen) Tween.MoveLocal(upEffect, new(0, RiseHeight, 0), RiseSeconds).OnEnd(() => upEffect.SceneObject.Active = false);
+    }
+
+    void ShowIcons()
+    {
+        var passive = shown.IsActive ? null : CH<CR8HeroPassiveSkill>.I(shown.Id);
+        string? picture = shown.IsActive ? CH<CR8Skill>.I(shown.Id)?.Icon.ToString() : passive?.Icon.ToString();
+        if (picture == null) return;
+
+        UIHelper.SetImage(Icon, picture, "HeroSkill");
+        Corner.Alive?.SceneObject.Active = passive?.IconSmall > 0;
+        if (passive?.IconSmall > 0) UIHelper.SetImage(Corner, passive.IconSmall, "HeroSkill");
+    }
+
+    void Explain()
+    {
+        if (shown.IsActive && mUnlock && CH<CR8Skill>.I(shown.Id) is { } active)
+            UIBubbleTipsMgr.I.ShowTip(LocalizationMgr.Get(active.Name), LocalizationMgr.Get(active.Desc), active.Quality, Transform);
+        else if (!shown.IsActive && CH<CR8HeroPassiveSkill>.I(shown.Id) is { } passive)
+            UIBubbleTipsMgr.I.ShowTip(LocalizationMgr.Get(passive.Name), Describe(passive), 0, Transform);
+    }
+
+    string Describe(CR8HeroPassiveSkill passive)
+    {
+        var property = CH<CBuffProperty>.I(passive.BuffPropertyId);
+        var step = CH<CR8SkillUpgrade>.RawList().LastOrDefault(row => row.SkillId == shown.Id && row.Level == Math.Max(shown.Level, 1));
+        decimal value = (decimal)(step?.Value ?? passive.Value);
+        string figure = property is null or { ValueType: 0 } ? FormattableString.Invariant($"{value}") : FormattableString.Invariant($"{value * 100:0.##}%");
+        string effect = property == null ? figure : LocalizationMgr.Format(property.Name, figure);
+        return mUnlock ? effect : $"{effect}\n{LocalizationMgr.Format("Hero_Skill_Desc_Unlock", unlockStar)}";
+    }
+}

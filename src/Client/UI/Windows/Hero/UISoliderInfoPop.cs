@@ -1,0 +1,62 @@
+using Dizi.Game.Data;
+
+namespace Dizi.UI;
+
+public sealed class UISoliderInfoPopData : UIData
+{
+    public required SameSoldier SameSoldier;
+}
+
+/// <summary>Shows a kind of soldier level by level, with the figures that the player's city gives it.</summary>
+public sealed class UISoliderInfoPop : UIPopWinBase
+{
+    const int Health = 102, Attack = 103, Defence = 107;
+
+    [PopupField("Root/Head/Head")] Image picture;
+    [PopupField("Root/Head/Quality")] Image frame;
+    [PopupField("Root/Introduce/Text")] Text description;
+
+    CompSoldierStar lv = null!;
+    List<CArmy> soliderList = [];
+    int levelIndex;
+
+    public override string assetPath => "Hero/UISoldierInfoV2";
+
+    public void SetWindowInfo(int index)
+    {
+        var soldier = soliderList[levelIndex = index];
+        SetTopTitle(LocalizationMgr.Get(soldier.Name));
+        description.Value = LocalizationMgr.Get(soldier.Desc);
+        UICmpTools.SetImage(picture, "SoldiersCardAtlas", soldier.Icon);
+        UIHelper.SetQualityPaper(frame, soldier.Rarity);
+        lv.SetLv(soldier.Quality);
+
+        Write("Hp", InCity(Health, soldier.MaxHp));
+        Write("Attack", InCity(Attack, soldier.Atk));
+        Write("Deffance", InCity(Defence, soldier.Def));
+        Write("Speed", soldier.MidSpeed);
+        Write("Land", soldier.ArmyCount);
+
+        int InCity(int attribute, int value) =>
+            ArmyFormationUtils.GetArmyPlayerAttribute(attribute, value, LPlayer.I.GetMainCityLevel(), soldier.ArmyType);
+    }
+
+    protected override void OnLoad()
+    {
+        base.OnLoad();
+        lv = new(sceneObject.Child("Root/Head/Lv"));
+        sceneObject.Child("Root/Left").OnClick(() => Page(-1));
+        sceneObject.Child("Root/Right").OnClick(() => Page(1));
+    }
+
+    protected override void OnShown()
+    {
+        base.OnShown();
+        soliderList = [.. ((UISoliderInfoPopData)InitData!).SameSoldier.soliderSameTypeDic.Values.Select(card => card.cfg).OfType<CArmy>()];
+        SetWindowInfo(0);
+    }
+
+    void Page(int step) => SetWindowInfo((levelIndex + step + soliderList.Count) % soliderList.Count);
+
+    void Write(string attribute, double value) => sceneObject.Get<Text>($"Root/Attr/{attribute}/Count").Value = $"{value}";
+}
