@@ -159,7 +159,7 @@ def hero_levels():
         health, attack = grown(HERO_HEALTH, HERO_GROWTH, level), grown(HERO_ATTACK, HERO_GROWTH, level)
         spent = sum(map(hero_step_cost, range(1, level)))
         yield {
-            "id": level, "def_c": DEFENCE_CONSTANT, "skill_level": [1, 1, 1, 1],
+            "id": level, "def_c": DEFENCE_CONSTANT, "skill_level": [1, 1, 1, 1], "soldier_limit": [0, 90 + 10 * level],
             "up_grade_cost": [amount("vm", HERO_EXPERIENCE, hero_step_cost(level))], "return": [amount("vm", HERO_EXPERIENCE, spent)],
             "hp": [0, health], "atk": [0, attack], "def": [0, HERO_DEFENCE], "combat_points": [hero_power(health, attack)] * HERO_STARS,
         }

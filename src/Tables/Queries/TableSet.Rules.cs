@@ -74,6 +74,6 @@ public sealed partial class TableSet
     public List<string> ActNames(IEnumerable<int> actIds) =>
         [.. actIds.Where(id => id > 0).Select(Find<CSkillActList>).OfType<CSkillActList>().Select(act => act.Name)];
 
-    /// <summary>What the chest gathers in that time. A stage's rate is in ten-thousandths a minute, the bonus a fraction.</summary>
-    public static long IdleYield(int rate, long seconds, double bonus = 0) => (long)((1 + bonus) * rate * seconds / (10000 * TimeSpan.SecondsPerMinute));
+    /// <summary>What the chest gathers in that time. A stage's rate is in ten-thousandths a second, the bonus a fraction.</summary>
+    public static long IdleYield(int rate, long seconds, double bonus = 0) => (long)((1 + bonus) * rate * seconds / 10000);
 }

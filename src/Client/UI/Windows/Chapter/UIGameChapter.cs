@@ -37,11 +37,7 @@ public sealed partial class UIGameChapter : SceneUI
             Fill();
     }
 
-    protected override void OnLoad()
-    {
-        WndMgr.AddProxy<UIOverview>();
-        MessageMgr.Send(new AutoCollectInfoReq());
-    }
+    protected override void OnLoad() => WndMgr.AddProxy<UIOverview>();
 
     protected override void OnShown()
     {

@@ -25,6 +25,7 @@ public sealed class UIHangUpRewardPop : UIWidget
 public sealed class UIHangUpReward : HistoricPopup
 {
     const int OpenSound = 15220072, FlySound = 53;
+    const string SoldierCard = "formasoldier";
 
     readonly List<SceneObject> ItemObjList = [];
     UIHangUpRewardData data = new();
@@ -46,7 +47,7 @@ public sealed class UIHangUpReward : HistoricPopup
         data = Data as UIHangUpRewardData ?? new();
         foreach (var reward in UIHelper.FormtRewards(data.rewards))
         {
-            if (reward.typ != Cfg.AssetType.FormaSoldier)
+            if (reward.typ != SoldierCard)
                 UIItemNewUtils.SetData(AddCell(mWidget.GoItem), reward);
             else
                 for (int card = 0; card < reward.val; card++) UIItemUtils.SetArmy(AddCell(mWidget.GoItemArmy), reward.ID);

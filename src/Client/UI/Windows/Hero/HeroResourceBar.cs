@@ -5,7 +5,7 @@ sealed class HeroResourceBar
 {
     static readonly (string Node, string Type, int Id, Action GetMore)[] Counters =
     [
-        ("Res1", Cfg.AssetType.VM, ConfigID.VM_HeroExp, HeroSupply.OnGoHerpExpAccess),
+        ("Res1", Cfg.AssetType.Vm, ConfigID.VM_HeroExp, HeroSupply.OnGoHerpExpAccess),
         ("Res2", Cfg.AssetType.Item, HeroSupply.RebirthStone, HeroSupply.OnGoHeroRebornStoneAccess),
         ("Res3", Cfg.AssetType.Item, HeroSupply.SealStone, HeroSupply.OnGoHeroSealStoneAccess),
     ];

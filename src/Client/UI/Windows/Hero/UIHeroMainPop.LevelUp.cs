@@ -13,7 +13,7 @@ public sealed partial class UIHeroMainPop
     const int AltarLeaders = 5;
 
     [PopupField("Root/MenuRoot/Menu/Btn2/Selected")] Image _tab2BtnImg;
-    [PopupField("Root/Page2/effect")] ParticleSystem levelUpEffect;
+    [PopupField("Root/Page2/effect")] SceneObject levelUpEffect;
 
     bool _isLongPressLvUp, _waitLvUpAckLock;
     float _lvUpCdTime;
@@ -158,7 +158,7 @@ public sealed partial class UIHeroMainPop
 
     void OnHeroLevelUpComplete()
     {
-        levelUpEffect.Play();
+        Burst(levelUpEffect);
         GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_SUCCESS);
         UpdatePage2(isRollingNum: true, playHeroVoice: false);
 

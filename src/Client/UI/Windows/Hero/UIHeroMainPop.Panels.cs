@@ -103,7 +103,7 @@ public sealed partial class UIHeroMainPop
 
         foreach (int index in changed.Where(index => index < Parts && hero.GetEquipIdByPart(index + 1) > 0))
         {
-            SlotOf(index + 1).Get<ParticleSystem>("EquipChangeEffect").Play();
+            Burst(SlotOf(index + 1).Child("EquipChangeEffect"));
             SlotOf(index + 1).Get<Animation>().Play("wear");
             GameAudio.PlayAudioInQ5R8(WearSound);
         }

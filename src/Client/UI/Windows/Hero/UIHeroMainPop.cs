@@ -25,6 +25,7 @@ public sealed partial class UIHeroMainPop : HistoricPopupLayer
 {
     const string animName = "MainMenuBtnAnim", animReverseName = "MainMenuBtnAnimReverse", animClickName = "MainMenuBtnAnimClick";
     const int ClickSound = 15220034;
+    const float BurstSeconds = 1;
 
     static readonly ShowTabIndex[] Tabs = [ShowTabIndex.TAB_1, ShowTabIndex.TAB_2, ShowTabIndex.TAB_3, ShowTabIndex.TAB_4];
 
@@ -96,6 +97,16 @@ public sealed partial class UIHeroMainPop : HistoricPopupLayer
     }
 
     static void Toast(string key) => FloatTips.FloatMsg(LocalizationMgr.Get(key));
+
+    /// <summary>An emitter starts whenever it is shown, so it is hidden again once its sparks are gone.</summary>
+    static void Burst(SceneObject effect)
+    {
+        Tween.KillAll(effect);
+        effect.Active = true;
+        effect.Get<ParticleSystem>().Stop(clear: true);
+        effect.Get<ParticleSystem>().Play();
+        Tween.Run(effect, BurstSeconds, _ => { }).OnEnd(() => effect.Active = false);
+    }
 
     SceneObject ButtonOf(ShowTabIndex tab) => sceneObject.Child($"Root/MenuRoot/Menu/Btn{(int)tab}");
 

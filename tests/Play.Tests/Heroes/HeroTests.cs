@@ -1,0 +1,213 @@
+using Cfg.G;
+using Cfg.H;
+using Common;
+using cspb;
+using DeepUI;
+using Guide;
+using LocalServer;
+using UI;
+
+namespace Testing.Heroes;
+
+/// <summary>The hero tab and the hero window, played with the two heroes that stage 5 brings.</summary>
+public sealed class HeroTests
+{
+    const string FirstCard = "0-0/Hero1", LevelUp = "Menu/Btn2", Name = "Top/NameText", Attack = "attrItem1/Text";
+
+    static string? Toast => FloatTips.UIInstance.CurrentText;
+
+    [Fact]
+    public void The_guide_leads_to_the_first_level_up_once() => Play.AtStage(6, game =>
+    {
+        game.Click("Menu/Hero");
+        int before = game.Player.Heroes.All.Sum(hero => hero.level);
+        foreach (string target in (string[])["Hero1", "Btn2"])
+        {
+            game.Within(3, () => UIGuid.HaveWakeGuid() && WndMgr.Get<UIGuid>()!.Target?.Name == target);
+            game.Seconds(.6f);
+            Tour.Add($"heroes-guide-{target}");
+            game.Tap(game.PlaceOf(WndMgr.Get<UIGuid>()!.Target!));
+        }
+        game.Seconds(.5f);
+
+        Assert.Equal(before + 1, game.Player.Heroes.All.Sum(hero => hero.level));
+        Assert.False(UIGuid.HaveWakeGuid());
+    }, window: true);
+
+    [Fact]
+    public void A_level_is_paid_shown_and_carried_back_to_the_list() => WithHero((game, hero) =>
+    {
+        var (level, attack, price) = (hero.level, hero.attack, CH<CR8HeroLv>.I(hero.level)!.UpGradeCost[0].Val);
+        long experience = Experience;
+        Assert.Equal($"{price}", game.Text("Upgrade/Coin"));
+
+        game.Click(LevelUp);
+        game.Seconds(.5f);
+        Assert.Equal((level + 1, experience - price), (hero.level, Experience));
+        Assert.Equal($"+{hero.attack - attack}", game.Text(Attack));
+        Assert.True(game.IsShown("PowerChangeTips"));
+
+        game.Seconds(2.5f);
+        Assert.Equal($"{hero.attack}", game.Text(Attack));
+        Assert.False(game.IsShown("PowerChangeTips"));
+        game.Click("Root/BtnClose");
+        game.Seconds(.5f);
+        Assert.Equal($"Lv.{level + 1}", game.Text($"{FirstCard}/Item/LevelBG/Text"));
+    });
+
+    [Fact]
+    public void Holding_the_button_buys_a_level_every_fifth_of_a_second() => WithHero((game, hero) =>
+    {
+        game.Feature<AssetFeature>().Grant(game.Player, [Amount.HeroExp(100_000)]);
+        int level = hero.level;
+
+        game.Hold(LevelUp, 1.5f);
+        game.Seconds(.5f);
+
+        Assert.InRange(hero.level - level, 3, 4);
+    });
+
+    [Fact]
+    public void Without_experience_nothing_is_asked_of_the_server() => WithHero((game, _) =>
+    {
+        game.Feature<AssetFeature>().Pay(game.Player, [Amount.HeroExp(Experience)]);
+        game.Frames(3);
+
+        game.Click(LevelUp);
+        game.Seconds(.5f);
+
+        Assert.Empty(game.Recorder.All<HeroLvlUpReq>());
+    });
+
+    [Fact]
+    public void A_level_counts_although_the_window_closes_before_the_answer() => WithHero((game, hero) =>
+    {
+        int level = hero.level;
+        game.Script.Delay<HeroLvlUpAck>(2);
+
+        game.Click(LevelUp);
+        game.Click(LevelUp);
+        game.Click("Root/BtnClose");
+        game.Seconds(3);
+
+        Assert.Single(game.Recorder.All<HeroLvlUpReq>());
+        Assert.Equal($"Lv.{level + 1}", game.Text($"{FirstCard}/Item/LevelBG/Text"));
+    });
+
+    [Fact]
+    public void The_arrows_go_round_and_the_lock_stays_with_its_hero() => WithHero((game, hero) =>
+    {
+        string first = game.Text(Name);
+        game.Click("LockBtn");
+        game.Within(1, () => game.IsShown("LockBtn/Icon1"));
+        Assert.True(hero.Lock);
+
+        game.Click("LeftArrow");
+        Assert.NotEqual(first, game.Text(Name));
+        Assert.False(game.IsShown("LockBtn/Icon1"));
+
+        game.Click("LeftArrow");
+        Assert.Equal(first, game.Text(Name));
+        Assert.True(game.IsShown("LockBtn/Icon1"));
+    });
+
+    [Theory]
+    [InlineData("Menu/Btn1")]
+    [InlineData("Menu/Btn4")]
+    [InlineData("OneKeyPutOnEquipBtn")]
+    [InlineData("EquipItem1")]
+    public void What_has_nothing_to_give_says_so_and_leaves_the_page(string button) => WithHero((game, _) =>
+    {
+        Assert.True(string.IsNullOrEmpty(Toast));
+
+        game.Click(button);
+
+        game.Within(1, () => !string.IsNullOrEmpty(Toast));
+        Assert.True(game.IsShown("Btn2/Selected/Upgrade"));
+    });
+
+    [Fact]
+    public void More_places_are_bought_for_diamonds() => WithList(6, game =>
+    {
+        game.Feature<AssetFeature>().Grant(game.Player, [Amount.Diamonds(50)]);
+        int places = game.Player.Heroes.Capacity;
+
+        game.Click("Tab/AddBtn");
+        game.Click("ButtonGroup/BtnGoldM1");
+        game.Seconds(.5f);
+
+        Assert.Contains($"(2/{places + 5})", game.Text("tab1/On/Text"));
+    });
+
+    [Fact]
+    public void Before_the_first_hero_the_tab_shows_the_soldiers_level_by_level() => WithList(3, game =>
+    {
+        Assert.False(game.IsShown("Content/Tab"));
+        game.Click("0-0/Soldier1");
+        string health = game.Text("Hp/Count");
+
+        game.Click("Root/Left");
+        Assert.True(int.Parse(game.Text("Hp/Count")) > int.Parse(health));
+        game.Click("Root/Right");
+        Assert.Equal(health, game.Text("Hp/Count"));
+
+        game.Click("Root/Close");
+        game.Click("TopBar/Close");
+        game.Within(2, () => !WndMgr.IsUIShow<UIHeroListNew>());
+        Assert.Equal("Train", UIMainPopup.I!.GetMainUICurrState());
+    });
+
+    [Fact]
+    public void A_preview_learns_the_power_from_the_server() => Play.AtStage(6, game =>
+    {
+        PopupManager.I.ShowPanel<HeroInfoPreview>(new HeroInfoPreviewData { heroCfgId = 1005010 });
+        game.Seconds(1);
+
+        Assert.Equal(UIStringUtils.ExchangeValue(game.Recorder.All<HeroShowAck>().Single().power), game.Text("powerInfo/Text"));
+        Assert.NotEqual("0", game.Text("powerInfo/Text"));
+        Tour.Add("heroes-preview");
+    }, window: true);
+
+    [Fact]
+    public void Tour_of_the_heroes() => WithList(41, game =>
+    {
+        Show("list");
+        game.Click("tabs/tab2");
+        Show("soldiers");
+        game.Click("0-0/Soldier1");
+        Show("soldier");
+        game.Click("Root/Close");
+        game.Click("tabs/tab1");
+        game.Click(FirstCard);
+        Show("hero");
+        game.Click(LevelUp);
+        Show("level-up");
+        game.Seconds(2);
+        game.Click("Tab/Skill");
+        game.Click("SkillItem1/Root");
+        Show("skill");
+
+        void Show(string name)
+        {
+            game.Seconds(.55f);
+            Tour.Add($"heroes-{name}");
+        }
+    }, window: true);
+
+    static long Experience => Logic.PlayerAssetsMgr.I.GetVMCount(Config.ConfigID.VM_HeroExp);
+
+    static void WithList(int stage, Action<PlayDriver> test, bool window = false) => Play.AtStage(stage, game =>
+    {
+        GuideConfig.SaveGuideRecord($"{TriggerGuideEnum.FirstEnterHeroList}_0");
+        game.Click("Menu/Hero");
+        game.Seconds(.6f);
+        test(game);
+    }, window);
+
+    static void WithHero(Action<PlayDriver, HeroData> test) => WithList(6, game =>
+    {
+        game.Click(FirstCard);
+        game.Seconds(.5f);
+        test(game, game.Player.Heroes.Find(PopupManager.I.FindPopup<UIHeroMainPop>()!.GetCurHeroData()!.HeroId)!);
+    });
+}

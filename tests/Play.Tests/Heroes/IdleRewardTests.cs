@@ -1,0 +1,66 @@
+using cspb;
+using DeepUI;
+using UI;
+
+namespace Testing.Heroes;
+
+/// <summary>The chest on the chapter screen, which fills while the game is closed.</summary>
+public sealed class IdleRewardTests
+{
+    const string Chest = "HookBoxNode/BuildingTouch", Bubble = "Building/Gif_tips", Gold = "content/Coin/Count";
+
+    [Fact]
+    public void An_hour_away_pays_the_hourly_rate_once() => Play.AtStage(8, game =>
+    {
+        Assert.False(game.IsShown(Bubble));
+        game.Restart(secondsAway: 3602);
+        game.UntilHud();
+        game.Within(2, () => game.IsShown(Bubble));
+        long before = game.Player.Assets.Gold;
+
+        game.Click(Chest);
+        game.Seconds(.6f);
+        long shown = long.Parse(game.Text(Gold)), rate = long.Parse(game.Text("content/Coin/Rate").Replace("/h", ""));
+        Assert.InRange(shown, rate, rate + 2);
+        Tour.Add("idle-reward");
+
+        game.Click("Root/Button");
+        game.Within(2, () => PopupManager.I.FindPopup<UIGetRewardList>() != null);
+        Assert.InRange(game.Player.Assets.Gold - before, shown, shown + 1);
+
+        game.Restart(secondsAway: 60);
+        game.UntilHud();
+        game.Seconds(1.5f);
+        Assert.False(game.IsShown(Bubble));
+    }, window: true);
+
+    [Fact]
+    public void The_window_asks_again_while_it_is_open_and_tells_its_opener_how_it_closed() => Play.AtStage(8, game =>
+    {
+        List<bool> closes = [];
+        WndMgr.Show<UIFakeWarReward>(new UIFakeWarRewardPopData { closeCallBack = closes.Add });
+        game.Seconds(21);
+        game.Click("Title/Close");
+        game.Seconds(21);
+
+        Assert.Equal([false], closes);
+        Assert.Equal(2, game.Recorder.All<AutoCollectOpenReq>().Length);
+        Assert.Empty(game.Recorder.All<AutoCollectGetReq>());
+    });
+
+    [Fact]
+    public void The_rewards_of_auto_play_show_each_soldier_and_call_back_once() => Play.AtStage(12, game =>
+    {
+        int closes = 0;
+        List<TypIDVal> rewards = [new() { typ = "vm", ID = 11151001, val = 1200 }, new() { typ = "formasoldier", ID = 102003, val = 2 }];
+        PopupManager.I.ShowPanel<UIHangUpReward>(new UIHangUpRewardData { rewards = rewards, callBack = () => closes++ });
+        game.Seconds(.6f);
+        Assert.Equal(3, game.Node("Rewards/Grid").Children.Count);
+        Tour.Add("idle-auto-play");
+
+        game.Click("BG/GetBtn");
+        game.Seconds(1);
+
+        Assert.Equal(1, closes);
+    }, window: true);
+}
