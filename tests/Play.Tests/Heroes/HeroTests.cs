@@ -144,6 +144,7 @@ public sealed class HeroTests
     {
         Assert.False(game.IsShown("Content/Tab"));
         game.Click("0-0/Soldier1");
+        game.Seconds(.5f);
         string health = game.Text("Hp/Count");
 
         game.Click("Root/Left");

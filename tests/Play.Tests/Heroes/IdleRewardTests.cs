@@ -1,5 +1,6 @@
 using cspb;
 using DeepUI;
+using LocalServer;
 using UI;
 
 namespace Testing.Heroes;

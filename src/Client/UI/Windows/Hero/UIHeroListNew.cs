@@ -48,6 +48,7 @@ public sealed partial class UIHeroListNew : SceneUI
         EventMgr.RegisterEvent(TEventType.RefreshAssetAck, resources.UpdateResBar, this);
         EventMgr.RegisterEvent(TEventType.HeroBuyCellFinish, ShowHeroCount, this);
         EventMgr.RegisterEvent(TEventType.OnRefreshHeroListUI, OnRefreshHeroListUI, this);
+        EventMgr.RegisterEvent(TEventType.HeroPowerUp, OnRefreshHeroListUI, this);
         InitMercenaryPage();
         InitHeroList();
         resources.UpdateResBar();
