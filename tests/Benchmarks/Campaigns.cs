@@ -28,7 +28,8 @@ static class Campaigns
         player.PlayThrough(LastStage, fight =>
         {
             var tries = player.Fights.FindAll(other => other.Stage == fight.Stage);
-            if (fight.Won) Console.WriteLine($"seed {seed}  stage {fight.Stage,2}  tries {tries.Count}  {string.Join(' ', tries.Select(one => $"{one.Seconds:0} s"))}");
+            if (fight.Won)
+                Console.WriteLine($"seed {seed}  stage {fight.Stage,2}  {Standing(game.Player)}  tries {tries.Count}  {string.Join(' ', tries.Select(one => $"{one.Seconds:0} s"))}");
         });
 
         var hard = player.Fights.FindAll(fight => fight.Stage >= FirstHardStage);
@@ -36,6 +37,10 @@ static class Campaigns
         Console.WriteLine(
             $"seed {seed}: {hard.Count(fight => !fight.Won) / (float)hard.Count:P0} lost from stage {FirstHardStage} on, "
             + $"at most {player.Fights.CountBy(fight => fight.Stage).Max(stage => stage.Value) - 1} in a row; "
-            + $"median {lengths[lengths.Length / 2]:0} s, longest {lengths[^1]:0} s; {player.SecondsWaited / 60:0} min of waiting; era {game.Player.Progress.Era}");
+            + $"median {lengths[lengths.Length / 2]:0} s, longest {lengths[^1]:0} s; {player.SecondsWaited / 60:0} min of waiting");
     }
+
+    static string Standing(Player player) =>
+        $"era {player.Progress.Era}  castle {player.Techs.CastleLevel,2}  best card {player.Camp.BestLevels.Values.Max(),2}  "
+        + $"best hero {player.Heroes.All.Select(hero => hero.level).DefaultIfEmpty().Max(),2}";
 }
