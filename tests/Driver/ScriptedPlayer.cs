@@ -19,7 +19,7 @@ namespace Testing;
 /// </summary>
 sealed partial class ScriptedPlayer(PlayDriver game)
 {
-    const int MostTries = 12, LongestFight = 240;
+    const int MostTries = 12, LongestFight = 240, LongestWait = 1800;
 
     public sealed record Fight(int Stage, bool Won, float Seconds);
 
@@ -126,8 +126,8 @@ sealed partial class ScriptedPlayer(PlayDriver game)
         float start = Clock.Time;
         while (Me.Techs.CastleLevel < Tables.Stage(Me.Progress.Stage).MainCityLevel)
         {
+            Assert.True(Clock.Time < start + LongestWait, $"The castle can't reach the level that stage {Me.Progress.Stage} asks for.");
             Research();
-            Assert.True(Me.Techs.Running.Count > 0, $"The castle can't reach the level that stage {Me.Progress.Stage} asks for.");
             game.Seconds(10);
         }
 

@@ -2,6 +2,7 @@ using cspb;
 using Dizi.Game.Data;
 using Dizi.UI;
 using LocalServer;
+using Testing.Login;
 using UI;
 using Xunit;
 using static Testing.Stages.LevelScreen;
@@ -32,6 +33,42 @@ public sealed class MishapTests
         Assert.Equal((gold, moment == "result" ? 5 : 4), (GameData.CurrencyData.ResGold, GameData.LevelData.CurrGameLevel));
         Assert.Equal(cells, GameData.FormationData.GetFormation().Select(cell => cell.formationSceneObject.Alive?.Active == true ? cell.id : 0));
         Assert.Equal(cards, GameData.FormationData.FormationBag);
+    });
+
+    [Theory]
+    [InlineData("draw", false)]
+    [InlineData("draw", true)]
+    [InlineData("merge", false)]
+    [InlineData("merge", true)]
+    [InlineData("result", false)]
+    [InlineData("result", true)]
+    public void A_connection_cut_around_an_answer_loses_nothing_and_pays_once(string moment, bool answered) => Run(4, (level, game) =>
+    {
+        level.With([Archer + 5, Archer + 5, Shield + 5], Rider).Open();
+        long before = game.Player.Assets.Gold;
+        if (moment == "draw") Cut<RandomSoliderAck>(() => game.Click(Draw));
+        if (moment == "merge") Cut<FormationComposeAck>(() => game.Drag(PlaceOf(Archer + 5), PlaceOf(Archer + 5, skip: 1)));
+        if (moment == "result") Cut<AdventureStageFinishAck>(level.Fight);
+        game.Box(within: 60);
+        var (gold, cells) = (game.Player.Assets.Gold, level.Cells.ToArray());
+
+        game.Click("ButtonGroup/BtnBlueM1");
+        game.Restart();
+        game.UntilHud();
+        level.Open();
+
+        Assert.Equal(moment switch { "draw" => (-1, 4), "merge" => (0, 2), _ => (1, 3) }, (Math.Sign(gold - before), cells.Count(unit => unit > 0)));
+        Assert.Equal((gold, gold), (game.Player.Assets.Gold, GameData.CurrencyData.ResGold));
+        Assert.Equal(cells, GameData.FormationData.GetFormation().Select(cell => cell.id));
+
+        void Cut<T>(Action act) where T : ProtoBuf.IMessage
+        {
+            if (answered)
+                game.Script.CutAfter<T>();
+            else
+                game.Script.CutBefore<T>();
+            act();
+        }
     });
 
     [Fact]
