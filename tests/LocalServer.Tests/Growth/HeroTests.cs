@@ -129,7 +129,7 @@ public class HeroTests
         player.IsRefused(new LineupEditReq { list = [Troop(1, first)] }, ErrCodeLineupHeroOnLine);
         player.IsRefused(new LineupEditReq { list = [Troop(2, second)] }, ErrCodeLineupLocked);
         player.IsRefused(new LineupEditReq { list = [Troop(0, first, second)] }, ErrCodeHeroSameMutexId);
-        player.IsRefused(new LineupEditSoldiersReq { soldiers = { [1] = 5 } }, ErrCodeLineupSoldierMax);
+        player.IsRefused(new LineupEditSoldiersReq { soldiers = { [1] = 50_000 } }, ErrCodeLineupSoldierMax);
         player.Send(new LineupEditReq { list = [Troop(1, first), Troop(0, second)] });
 
         Assert.Equal([second, first], player.Got<LineupsNtf>().lineups.SelectMany(lineup => lineup.heroes).Select(hero => hero.heroID));
