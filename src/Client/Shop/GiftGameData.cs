@@ -12,6 +12,10 @@ public sealed class GiftGameData
 public sealed class GiftItemData
 {
     public long GetInvalidTime() => 0;
+    public List<TypIDVal> GetReward(bool includeFirst) => [];
+    public string GetDesc() => "";
+    public string GetPercentDesc() => "";
+    public string GetPrice() => "";
 }
 
-public enum GiftTypeEnum { Vip = 20 }
+public enum GiftTypeEnum { Coin = 9, Diamond, Vip = 20 }

@@ -7,4 +7,5 @@ public sealed class ItemStoreMgr : Ins<ItemStoreMgr>
     public void SendSearchEnemy(CItem? itemCfg, int searchEnemyIndex) => FloatTips.FloatNotOpenYet();
     public void OpenGetAssetPop(GameCurrencyEnum type, int needNum = 0) => FloatTips.FloatNotOpenYet();
     public void OpenGetPropPop(CItem itemCfg, int num, int searchEnemyIndex = 0) => FloatTips.FloatNotOpenYet();
+    public ItemStoreItem? GetItemStoreData(int cfgId) => null;
 }

@@ -16,4 +16,5 @@ public sealed class TreasureMgr : Ins<TreasureMgr>
         (cfgId, id, useCount, index) = (0, 0, 0, 0);
         return false;
     }
+    public List<ShopItemData>? GetShopDataByType(ShopTypeEnum type) => null;
 }

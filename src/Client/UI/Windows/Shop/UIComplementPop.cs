@@ -1,32 +1,102 @@
+using Cfg;
+
 namespace UI;
 
-[Later("Shop")]
-public sealed class UIComplementPop : HistoricPopup
+/// <summary>Names what the player lacks, and lists the ways to get more. What a way does is up to whoever opened it.</summary>
+[Popup("Public/GiftPop/UIComplementPop")]
+public sealed partial class UIComplementPop : HistoricPopup
 {
-    public enum UIComplementPopItemEnum
+    /// <summary>Beyond so many rows the list scrolls, and shows half of the next.</summary>
+    const float MostRowsInSight = 4.5f;
+
+    const float RowPitch = 184;
+
+    [PopupField("Root/BG/TitleBar/Title/TitleText")] Text tittle;
+    [PopupField("Root/BG/TitleBar/Title/CloseBtn")] SceneObject btnClose;
+    [PopupField("Root/BG/Banner/Prop/Name")] Text nameText;
+    [PopupField("Root/BG/Banner/Prop/Num")] Text countText;
+    [PopupField("Root/BG/Banner/Prop/Des")] Text showItemDes;
+    [PopupField("Root/BG/Banner/Prop/Item")] CommonItem propItem;
+    [PopupField("Root/BG/ScrollView")] ScrollArea ScrollView;
+    [PopupField("Root/BG/ScrollView/Viewport/Content")] UIGrid itemGrid;
+
+    public override bool PopBackEnabled => true;
+
+    UIComplementPopData? Offer => Data as UIComplementPopData;
+
+    /// <summary>A currency is shown without an amount, so its rows offer no purchase of just what is missing.</summary>
+    CommonItem.ItemData? Need => SubjectOf(Offer).Thing is { Typ: AssetType.Vm } currency ? currency : Offer?.needData;
+
+    protected override void OnLoad() => btnClose.OnClick(Hide);
+
+    protected override void OnShown()
     {
-        Shop = 164003, Pve = 164005, AllianceShop = 164011, HeroRecruit = 164014, GrowthCard = 164017, HookReward, ChapterFight,
-        UseExpItem = 164021, VipGift1 = 164022, VipGift2, ArenaShop, EraGift, KingTreasure, KingLord, KingPower,
-        BossAtelierTest, DragonNestGuard, ArenaSeasonReward, VipGift3, VipShop, WorldTrend, LuckyWheel,
+        EventMgr.RegisterEvent<UseItemAck>(TEventType.UseItemAck, OnUseItemAck, this);
+        RefreshItemData();
+        ShowWays();
     }
-}
 
-[Later("Shop")]
-public record ComplementPopData(UIComplementPop.UIComplementPopItemEnum popItemEnum, ShopBtnTypeEnum btnTypeEnum, Action click);
+    static (string Title, CommonItem.ItemData? Thing) SubjectOf(UIComplementPopData? offer) => offer?.popShowEnum switch
+    {
+        UIComplementPopEnum.Queue => ("Troop_Add_Title", null),
+        UIComplementPopEnum.Coin => ("Quick_Access_Coins", Currency(ConfigID.VM_Gold)),
+        UIComplementPopEnum.Silver => ("Union_Coins_Supply_Title", Currency(11151003)),
+        UIComplementPopEnum.Food => ("Barrack_Conscription_Text_14", Currency(ConfigID.VM_Corn)),
+        UIComplementPopEnum.Diamond => ("Quick_Access_Gems", Currency(ConfigID.VM_Diamond)),
+        UIComplementPopEnum.Item => ("Quick_Access_Items", offer.needData),
+        UIComplementPopEnum.Hero => ("Hero_Supply_Title", Item(8000001)),
+        UIComplementPopEnum.HeroEquip => ("Quick_Access_Items", Item(8000002)),
+        UIComplementPopEnum.HeroExp => ("Quick_Access_Items", Currency(11151004)),
+        UIComplementPopEnum.HeroRebornStone => ("Quick_Access_Items", Item(20010001)),
+        UIComplementPopEnum.HeroBagExpand => ("Hero_Backpack_max1", Item(8000003)),
+        UIComplementPopEnum.ArenaTicket => ("Arena_Get_Ticket", Item(20010003)),
+        _ => ("Quick_Access_Btn1", null),
+    };
 
-public sealed record ComplementPopItemCostItemData(
-    UIComplementPop.UIComplementPopItemEnum popItemEnum, ShopBtnTypeEnum btnTypeEnum, List<ItemData> costItemList, Action click, Action? quickClick)
-    : ComplementPopData(popItemEnum, btnTypeEnum, click);
+    static CommonItem.ItemData Currency(int id) => new() { Typ = AssetType.Vm, Id = id };
 
-public sealed record ComplementPopItemStoreData(
-    UIComplementPop.UIComplementPopItemEnum popItemEnum, ShopBtnTypeEnum btnTypeEnum, ItemStoreItem itemStore, Action click, Action? quickClick)
-    : ComplementPopData(popItemEnum, btnTypeEnum, click);
+    static CommonItem.ItemData Item(int id) => new() { Typ = AssetType.Item, Id = id };
 
-public enum UIComplementPopEnum { Queue, Coin, Silver, Food, Diamond, Item, Hero, HeroEquip, HeroExp, HeroRebornStone, HeroBagExpand, ArenaTicket }
+    [PopupEvent(TEventType.RefreshAssetAck)]
+    void RefreshItemData()
+    {
+        var (title, thing) = SubjectOf(Offer);
+        bool isCounted = Offer?.popShowEnum == UIComplementPopEnum.Item;
+        tittle.Value = LocalizationMgr.Get(title);
+        propItem.SceneObject.Parent!.Active = thing != null;
+        if (thing == null) return;
 
-public sealed class UIComplementPopData : PopupData
-{
-    public UIComplementPopEnum popShowEnum;
-    public List<ComplementPopData> datas = [];
-    public CommonItem.ItemData? needData;
+        var look = RewardLook.Of(thing.Typ, thing.Id);
+        long owned = PlayerAssetsMgr.I.GetAssetCountByTypID(thing.Typ, thing.Id);
+        propItem.InitData(thing);
+        nameText.Value = look.Name;
+        showItemDes.Value = look.Description;
+        countText.Value = $"{(owned < thing.Val ? UIHelper.Colored($"{owned}", "bad") : owned)}/{thing.Val}";
+        countText.SceneObject.Active = isCounted;
+        showItemDes.SceneObject.Active = !isCounted;
+    }
+
+    void ShowWays()
+    {
+        var ways = Offer?.datas ?? [];
+        itemGrid.Clear();
+        foreach (var way in ways) itemGrid.AddItem<UIComplementPopItem>().InitEnumData(way, Need);
+
+        var list = ScrollView.SceneObject.RectTransform;
+        list.Size = list.Size with { Y = Math.Min(ways.Count, MostRowsInSight) * RowPitch };
+        ScrollView.Vertical = ways.Count > MostRowsInSight;
+        ScrollView.Content.AnchoredPosition = Vector2.Zero;
+    }
+
+    void OnUseItemAck(UseItemAck answer)
+    {
+        if (answer.gainedItems is not [] && sceneObject.IsActiveInScene)
+            PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = answer.gainedItems,  = DropUsedItems });
+    }
+
+    void DropUsedItems()
+    {
+        if (Offer?.datas.FindLast(way => way is ComplementPopItemCostItemData) is { } used) Offer.datas.Remove(used);
+        ShowWays();
+    }
 }

@@ -1,0 +1,34 @@
+using Game.Data;
+using Way = UI.UIComplementPop.UIComplementPopItemEnum;
+
+namespace UI;
+
+/// <summary>What is missing.</summary>
+public enum UIComplementPopEnum { Queue, Coin, Silver, Food, Diamond, Item, Hero, HeroEquip, HeroExp, HeroRebornStone, HeroBagExpand, ArenaTicket }
+
+public sealed class UIComplementPopData : PopupData
+{
+    public UIComplementPopEnum popShowEnum;
+    public List<ComplementPopData> datas = [];
+
+    /// <summary>The missing item, and how many of it are needed in all.</summary>
+    public CommonItem.ItemData? needData;
+}
+
+/// <summary>One way to get more: its kind, its button and what that does.</summary>
+public record ComplementPopData(Way popItemEnum, ShopBtnTypeEnum btnTypeEnum, Action click);
+
+public sealed record ComplementPopADData(Way popItemEnum, ShopBtnTypeEnum btnTypeEnum, AdShopData adShop, Action click)
+    : ComplementPopData(popItemEnum, btnTypeEnum, click);
+
+public sealed record ComplementPopGiftData(Way popItemEnum, ShopBtnTypeEnum btnTypeEnum, GiftItemData gift, Action click)
+    : ComplementPopData(popItemEnum, btnTypeEnum, click);
+
+/// <param name="quickClick">Uses all of the items.</param>
+public sealed record ComplementPopItemCostItemData(
+    Way popItemEnum, ShopBtnTypeEnum btnTypeEnum, List<ItemData> costItemList, Action click, Action? quickClick)
+    : ComplementPopData(popItemEnum, btnTypeEnum, click);
+
+/// <param name="quickClick">Buys as many as are missing.</param>
+public sealed record ComplementPopItemStoreData(Way popItemEnum, ShopBtnTypeEnum btnTypeEnum, ItemStoreItem itemStore, Action click, Action? quickClick)
+    : ComplementPopData(popItemEnum, btnTypeEnum, click);

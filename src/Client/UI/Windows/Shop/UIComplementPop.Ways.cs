@@ -1,0 +1,52 @@
+using Way = UI.UIComplementPop.UIComplementPopItemEnum;
+
+namespace UI;
+
+public sealed partial class UIComplementPop
+{
+    /// <summary>The kinds of way. The number is the display key of its picture.</summary>
+    public enum UIComplementPopItemEnum
+    {
+        Alliance = 164001, WatchAD, Shop, Gift, Pve, OpenBox, Rally, MonthCard, PermanentCard, Tech, AllianceShop, AllianceMobilization,
+        Collect, HeroRecruit, ItemCompose, AllianceDonate, GrowthCard, HookReward, ChapterFight, HeroBagExpand, UseExpItem, VipGift1,
+        VipGift2, ArenaShop, EraGift, KingTreasure, KingLord, KingPower, BossAtelierTest, DragonNestGuard, ArenaSeasonReward, VipGift3,
+        VipShop, WorldTrend, LuckyWheel,
+    }
+
+    public static string NameKeyOf(Way way) => way switch
+    {
+        Way.Alliance or Way.AllianceShop => "Union_Store_Title",
+        Way.WatchAD => "Quick_Access_ByAD",
+        Way.Shop => "Quick_Access_ByGems",
+        Way.Gift => "Quick_Access_ByGift",
+        Way.Pve => "Quick_Access_ByMon",
+        Way.Rally => "Quick_Access_Rally",
+        Way.MonthCard => "Gift_monthcard_desc_104003",
+        Way.PermanentCard => "Gift_monthcard_desc_104004",
+        Way.Tech => "Troop_Add_upgradeTech",
+        Way.AllianceMobilization => "Alliance_Challenge_Tips_Title",
+        Way.Collect => "Searching_Title_Gather",
+        Way.HeroRecruit => "Hero_Recruit_Btn",
+        Way.ItemCompose => "Quest_Name_MergeSoldier",
+        Way.AllianceDonate => "Union_Tech_Title_CAP",
+        Way.GrowthCard => "Gift_base_charge_name_115001",
+        Way.HookReward => "ui_idle_title_reward",
+        Way.ChapterFight => "DIZI_12",
+        Way.HeroBagExpand => "Hero_Backpack_Tips",
+        Way.VipGift1 => "Have_Tips5",
+        Way.VipGift2 => "Have_Tips7",
+        Way.ArenaShop => "Arena_Store",
+        Way.EraGift => "Age_Gift_Title",
+        Way.KingTreasure => "Have_Tips2",
+        Way.KingLord => "Activity_title_301",
+        Way.KingPower => "Activity_title_102",
+        Way.BossAtelierTest => "Call_Boss_Atelier_Test_Name",
+        Way.DragonNestGuard => "Nest_Guard_text_1",
+        Way.ArenaSeasonReward => "Have_Tips12",
+        Way.VipGift3 => "Have_Tips6",
+        Way.VipShop => "Vip_store_btn",
+        Way.WorldTrend => "City_Era",
+        Way.LuckyWheel => "Wheel_of_Fortune_Tittle1",
+        _ => "ChapterQuest_Text6",
+    };
+}

@@ -1,0 +1,100 @@
+using Game.Data;
+using Game.Utils;
+using Way = UI.UIComplementPop.UIComplementPopItemEnum;
+
+namespace UI;
+
+/// <summary>One way to get more, with its button. Some have a second one that takes all that is needed at once.</summary>
+public sealed class UIComplementPopItem : UIGridItem
+{
+    const int IdleIncomeBonus = 51004;
+
+    public SceneObject bgYellow = null!, red = null!, btnCost = null!, btnQuickCost = null!, btnAdBuy = null!, btnDesc = null!, btnMoney = null!;
+    public Image mIcon = null!, btnCostIcon = null!, btnQuickCostIcon = null!;
+    public Text mName = null!, redNum = null!, btnDescText = null!, btnMoneyText = null!;
+    public Text btnCostNum = null!, btnQuickCostNum = null!, btnQuickBuyNum = null!;
+    public UIGrid mRewardGrid = null!;
+
+    float lastClickTime = float.NegativeInfinity;
+
+    /// <summary>The hero experience that these hourglasses hold, at the rate of the player's best stage.</summary>
+    public static double GetExpNumber(IEnumerable<ItemData> hourglasses)
+    {
+        double perSecond = (CH<CLevel>.I(GameData.I.UnlockData.MaxLevel)?.Drop2 ?? 0) / 10000.0 * (1 + PlayerPropGameData.Bonus(IdleIncomeBonus));
+        return hourglasses.Sum(item => perSecond * 60 * item.Count * (item.Cfg?.CategoryParam.Effect is [var minutes, ..] ? minutes.Val : 0));
+    }
+
+    public void InitEnumData(ComplementPopData way, CommonItem.ItemData? needData)
+    {
+        UIHelper.SetImage(mIcon, (int)way.popItemEnum, "GetItem", asyncMode: false);
+        mName.Value = LocalizationMgr.Get(UIComplementPop.NameKeyOf(way.popItemEnum));
+        btnDescText.Value = btnMoneyText.Value = LocalizationMgr.Get("Quest_Go_Btn");
+        bgYellow.Active = way.popItemEnum is Way.Gift or Way.MonthCard or Way.PermanentCard;
+        red.Active = btnQuickCost.Active = false;
+        mRewardGrid.Clear();
+        Offer(btnAdBuy, way.btnTypeEnum == ShopBtnTypeEnum.Free, way.click);
+        Offer(btnCost, way.btnTypeEnum == ShopBtnTypeEnum.Money, way.click);
+        Offer(btnDesc, way.btnTypeEnum == ShopBtnTypeEnum.Desc, way.click);
+        Offer(btnMoney, way.btnTypeEnum == ShopBtnTypeEnum.RealMoney, way.click);
+
+        switch (way)
+        {
+            case ComplementPopADData { adShop: var adverts }: mName.Value += $" ({adverts.limit}/{adverts.GetMaxAdCount()})"; break;
+            case ComplementPopGiftData pack: ShowGift(pack.gift); break;
+            case ComplementPopItemStoreData sale: ShowSale(sale, needData); break;
+            case ComplementPopItemCostItemData stock: ShowStock(stock); break;
+        }
+    }
+
+    static void ShowPrice(Image icon, Text amount, TypIDVal price, long times)
+    {
+        RewardLook.Of(price.typ, price.ID).ShowIcon(icon);
+        amount.Value = $"{price.val * times}";
+        LackColor.Show(amount, PlayerAssetsMgr.I.GetAssetCountByTypID(price.typ, price.ID) < price.val * times);
+    }
+
+    void Offer(SceneObject button, bool isShown, Action? action)
+    {
+        button.Active = isShown && action != null;
+        button.OnClick(() =>
+        {
+            if (UIHelper.CheckClick(ref lastClickTime)) action?.Invoke();
+        });
+    }
+
+    void ShowGift(GiftItemData gift)
+    {
+        foreach (var reward in gift.GetReward(includeFirst: true)) UIItemNewUtils.SetData(mRewardGrid.AddItem(), reward);
+        red.Active = true;
+        redNum.Value = gift.GetPercentDesc();
+        btnMoneyText.Value = gift.GetPrice();
+    }
+
+    void ShowSale(ComplementPopItemStoreData sale, CommonItem.ItemData? need)
+    {
+        var price = sale.itemStore.costs[0];
+        long lot = sale.itemStore.assets.val;
+        ShowPrice(btnCostIcon, btnCostNum, price, 1);
+
+        long missing = need == null ? 0 : need.Val - PlayerAssetsMgr.I.GetAssetCountByTypID(need.Typ, need.Id);
+        if (missing <= 0) return;
+
+        long purchases = (missing + lot - 1) / lot;
+        Offer(btnQuickCost, true, sale.quickClick);
+        ShowPrice(btnQuickCostIcon, btnQuickCostNum, price, purchases);
+        btnQuickBuyNum.Value = $"x {ResourceUtils.GetResourceShowStr(purchases * lot)}";
+    }
+
+    void ShowStock(ComplementPopItemCostItemData stock)
+    {
+        if (stock.costItemList.Find(item => item is { Count: > 0, Cfg: not null }) is not { } first) return;
+
+        Offer(btnQuickCost, true, stock.quickClick);
+        RewardLook.Of(Cfg.AssetType.Item, first.ConfigID).ShowIcon(btnQuickCostIcon);
+        mName.Value = LocalizationMgr.Get("Quick_Access_Hourglass_EXP");
+        btnDescText.Value = LocalizationMgr.Get("Hourglass_EXP_use");
+        btnQuickBuyNum.Value = LocalizationMgr.Get("Hourglass_EXP_use_all");
+        btnQuickCostNum.Value = UIStringUtils.ExchangeValue(GetExpNumber(stock.costItemList));
+        LackColor.Show(btnQuickCostNum, lacking: false);
+    }
+}

@@ -1,0 +1,51 @@
+using cspb;
+using DeepUI;
+using Logic;
+using UI;
+using Way = UI.UIComplementPop.UIComplementPopItemEnum;
+
+namespace Testing.City;
+
+public sealed class GetMoreTests
+{
+    const int Pack = 1011;
+
+    [Fact]
+    public void The_quick_button_buys_whole_lots_and_ignores_a_double_tap() => Play.AtStage(6, game =>
+    {
+        int bought = 0;
+        var ways = ((Way[])[Way.HookReward, Way.ChapterFight, Way.EraGift, Way.WorldTrend])
+            .Select(way => new ComplementPopData(way, ShopBtnTypeEnum.Desc, () => { }));
+        Open(game, UIComplementPopEnum.Item, [Sale(() => bought++), .. ways]);
+        Tour.Add("get-more");
+
+        Assert.Equal(["x 9", "60"], [game.Text("Quick/Amount"), game.Text("Quick/Text")]);
+        game.Click("Quick");
+        game.Click("Quick");
+
+        Assert.Equal(1, bought);
+    }, window: true);
+
+    [Fact]
+    public void A_currency_has_no_amount_to_make_up() => Play.AtStage(6, game =>
+    {
+        Open(game, UIComplementPopEnum.Coin, [Sale(() => { })]);
+
+        Assert.Equal("Get gold", game.Text("Title/TitleText"));
+        Assert.True(game.IsShown("Cost"));
+        Assert.False(game.IsShown("Quick") || game.IsShown("Prop/Num"));
+    });
+
+    /// <summary>Three for 20 diamonds.</summary>
+    static ComplementPopItemStoreData Sale(Action buyAll) => new(
+        Way.Shop, ShopBtnTypeEnum.Money,
+        new ItemStoreItem { assets = new() { typ = "item", ID = Pack, val = 3 }, costs = [new() { typ = "vm", ID = Config.ConfigID.VM_Diamond, val = 20 }] },
+        () => { }, buyAll);
+
+    static void Open(PlayDriver game, UIComplementPopEnum lack, List<ComplementPopData> ways)
+    {
+        var offer = new UIComplementPopData { popShowEnum = lack, datas = ways, needData = new() { Typ = "item", Id = Pack, Val = 7 } };
+        PopupManager.I.ShowPanel<UIComplementPop>(offer);
+        game.WaitFor<UIComplementPop>();
+    }
+}

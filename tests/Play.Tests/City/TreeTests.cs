@@ -1,0 +1,49 @@
+using cspb;
+using Game.Data;
+using UI;
+
+namespace Testing.City;
+
+public sealed class TreeTests
+{
+    [Theory]
+    [InlineData(4, 1, 0, 3, "41 31 21 11 12 13 03")]
+    [InlineData(2, 3, 0, 2, "23 13 12 02")]
+    [InlineData(2, 2, 0, 2, "22 12 02")]
+    [InlineData(2, 2, 2, 4, "")] // on the same seat
+    [InlineData(0, 2, 2, 2, "")] // on a later one
+    public void A_connector_goes_up_across_and_into_the_prerequisite(int row, int cell, int endRow, int endCell, string path) =>
+        Assert.Equal(path, string.Join(' ', TechPanel.FindPath(new(row, cell), new(endRow, endCell)).Select(node => $"{node.row}{node.cell}")));
+
+    [Fact]
+    public void The_heading_folds_the_tree_away_and_brings_it_back() => Play.AtStage(45, game =>
+    {
+        game.OpenTree();
+        var heading = game.PlaceOf("Unfolded");
+        Assert.Equal(3, Tiles());
+
+        game.Tap(heading);
+        game.Frames(3);
+        Assert.Equal(0, Tiles());
+
+        game.Tap(heading);
+        game.Frames(3);
+        Assert.Equal(3, Tiles());
+
+        int Tiles() => game.All("Normal/sp_jz").Count(icon => icon.IsActiveInScene);
+    });
+
+    [Fact]
+    public void A_changed_refinement_task_is_counted_once_and_only_while_it_is_finished() => Stage.Run(() =>
+    {
+        var tasks = new TechLappingData();
+
+        Change(1, QuestState.QuestStateGoOn);
+        Change(1, QuestState.QuestStateFinish);
+        Change(2, QuestState.QuestStateReward);
+
+        Assert.Equal((2, 1, 0), (tasks.GetTaskById(7)!.Count, tasks.GetTaskCompleteNum(7), tasks.GetTaskCompleteNum(8)));
+
+        void Change(int task, QuestState state) => tasks.UpdateTechQuestData(new() { techTp = 7, quest = new() { cfgID = task, state = state } });
+    });
+}
