@@ -71,6 +71,17 @@ public sealed class EraTests
         Assert.False(game.IsShown("BtnUpgrade"));
     });
 
+    [Fact]
+    public void A_task_about_research_leads_to_the_tree() => Play.AtStage(25, game =>
+    {
+        game.Click("chapter_task/TouchNode");
+        FollowGuide(game);
+
+        game.Click(game.All("Des").First(text => text.Get<Text>().Value.StartsWith("Speed up")).Parent!.Child("BtnGoto"));
+
+        game.Within(2, () => game.IsShown("Page_Tech"));
+    });
+
     /// <summary>The first visit has a guide, which ends on the page of tasks.</summary>
     static void OpenFromTheStrip(PlayDriver game)
     {

@@ -91,7 +91,7 @@ public sealed partial class UIComplementPop : HistoricPopup
     void OnUseItemAck(UseItemAck answer)
     {
         if (answer.gainedItems is not [] && sceneObject.IsActiveInScene)
-            PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = answer.gainedItems,  = DropUsedItems });
+            PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = answer.gainedItems, callBack = DropUsedItems });
     }
 
     void DropUsedItems()
