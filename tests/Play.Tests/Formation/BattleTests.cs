@@ -70,7 +70,6 @@ public sealed class BattleTests
         UI.UIMainPopup.I!.sceneObject.Active = false;
 
         field.StartFight();
-        FightingCamController.I.StartFollow();
         foreach (string moment in new[] { "charge", "clash", "thick", "turn" })
         {
             game.Seconds(3.3f);

@@ -110,17 +110,17 @@ SKILL = (
 )
 
 
-def frames(name, draw, attack, scale=1, more=None):
+def frames(name, draw, attack, scale=1, more=None, margin="cloth"):
     """Every frame of a unit. draw gives the puppet for a pose; more adds actions to the common ones.
 
-    The margin is cloth, so in a fight it takes the colour of the unit's camp.
+    A margin of cloth takes the colour of the unit's camp in a fight: that is for figures who wear none.
     """
     for facing, (look, aim) in FACINGS.items():
         fight = [replace(pose, main=pose.main + aim * (attack != "sling"), mood="fierce") for pose in ATTACKS[attack]]
         for action, poses in (ACTIONS | {"fight": fight} | (more or {})).items():
             for number, pose in enumerate(poses, 1):
                 facing_pose = replace(pose, look=look, nod=pose.nod + aim / 4)
-                figure = cut(draw(facing_pose).posed(facing_pose), 3.5 / scale, 4 / scale, "cloth")
+                figure = cut(draw(facing_pose).posed(facing_pose), 3.5 / scale, 4 / scale, margin)
                 yield f"unit/{name}_{action}_{facing}_{number}", Picture(at(figure, 0, 0, scale))
 
 

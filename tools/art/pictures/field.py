@@ -1,10 +1,10 @@
 """field/ and board/: the battle field of each era, and the tray and marks of the board. 100 pixels are one unit of the world."""
-from kit.landscape import sheet, skyline
+from kit.landscape import boulder, grass, lane, sheet, skyline
 from kit.palette import edge, mix
 from kit.paper import Piece, at, flat, line, thread, within
 from kit.picture import Picture
 from kit.shapes import poly, rect
-from pictures.backdrops import LANDS, ground, horizon, tent
+from pictures.backdrops import LANDS, horizon, tent
 from pictures.effects import tile
 
 CELL = 120
@@ -12,11 +12,35 @@ CELL = 120
 
 def backdrop(land):
     """Sky, hills and the enemy's tents, standing on 0 0. Its last sheet runs into the ground."""
-    width, wood, foot = 1500, 640, 730
+    width, wood, foot, headroom = 1500, 640, 730, 560
     camp = [at(tent("red"), x, foot + 4, scale) for x, scale in ((300, 0.75), (430, 0.6), (1070, 0.62), (1200, 0.78))]
     field = sheet(skyline([foot + down for down in (14, 0, -8, 0, 14)], width, foot + 60), land.sheets[4])
-    view = within(rect(0, 0, width, foot + 30), [horizon(land, width, wood, width / 2), camp, field])
-    return Picture(at(view, -width / 2, -foot), view=(-width // 2, -foot, width, foot + 30))
+    frame = rect(0, -headroom, width, headroom + foot + 30)
+    view = within(frame, [flat(rect(0, -headroom, width, headroom + 2), land.sky[0]), horizon(land, width, wood, width / 2), camp, field])
+    return Picture(at(view, -width / 2, -foot), view=(-width // 2, -foot - headroom, width, headroom + foot + 30))
+
+
+def ground(land):
+    """Low swells, darker towards the player, and the road to the enemy's camp."""
+    width, height, color = 1300, 2000, land.sheets[4]
+    dips = (70, 0, 20, 90, 110, 40, 10)
+    swells = [
+        sheet(skyline([top + dip for dip in dips[:: (-1) ** i]], width, height), mix(color, edge(color), 0.1 + 0.09 * i))
+        for i, top in enumerate((400, 640, 900, 1180, 1480))
+    ]
+    bends = list(zip((650, 700, 680, 610, 620, 690, 660, 620), range(250, height + 1, 250)))
+    road = lane(bends, 14, 170, mix(color, land.road, 0.6))
+    view = within(rect(0, 0, width, height), [flat(rect(0, 0, width, height), color), swells, road])
+    return Picture(at(view, -width / 2, -height / 2), view=(-width // 2, -height // 2, width, height))
+
+
+def small_things(land):
+    """What the armies walk over, drawn large because the camera comes close."""
+    color = land.sheets[4]
+    blades = mix(edge(color), "ink", 0.12)
+    yield "tuft", [grass([(-9, -2), (9, 2)], blades, False)]
+    yield "flowers", [grass([(-18, 0), (0, -5), (10, 5)], blades, land is not LANDS[2])]
+    yield "stones", [at(boulder("stone"), -6, 0, 0.36), at(boulder("rock"), 11, 3, 0.2)]
 
 
 def tray(cells):
@@ -29,7 +53,9 @@ def tray(cells):
 def pictures():
     for era, land in enumerate(LANDS, 1):
         yield f"field/backdrop{era}", backdrop(land)
-        yield f"field/ground{era}", ground(land, 1300, 2000)
+        yield f"field/ground{era}", ground(land)
+        for name, parts in small_things(land):
+            yield f"field/{name}{era}", Picture(at(parts, 0, 0, 3))
         yield f"field/plain{era}", Picture(flat(rect(-50, -50, 100, 100), land.sheets[4]), view=(-50, -50, 100, 100))
     for cells in (5, 7):
         yield f"board/tray{cells}", tray(cells)

@@ -38,11 +38,11 @@ def base(level):
 
 
 def cape(tier):
-    return tier == 3 and Piece("M-14 -56C-34 -42 -40 -26 -42 -12" + scallop(-42, 38, 6, 5) + "C36 -28 30 -44 14 -56Z", "gold", 2, 0)
+    return tier == 3 and Piece("M-14 -56C-34 -42 -40 -26 -42 -12" + scallop(-42, 38, 6, 5) + "C36 -28 30 -44 14 -56Z", "lining", 2, 0)
 
 
 def plume(tier, x, y):
-    return [Piece(leaf(x, y, 32, angle, 0.42), "red", 2, 0) for angle in {1: (), 2: (-156,), 3: (-190, -156)}[tier]]
+    return [Piece(leaf(x, y, 32, angle, 0.42), "cloth", 2, 0) for angle in {1: (), 2: (-156,), 3: (-190, -156)}[tier]]
 
 
 def tunic(tier):
@@ -89,7 +89,7 @@ def bowman(tier, pose):
     arrow = pose.loaded and pose.drawn and moved(effects.arrow(width=5), place(nock + 25, -42, 0.7))
     quiver = moved(
         [
-            [Piece(leaf(x, -62, 20, -90, 0.4), color, 1.5, 0) for x, color in ((-26, "cream"), (-18, "red"))],
+            [Piece(leaf(x, -62, 20, -90, 0.4), color, 1.5, 0) for x, color in ((-26, "cream"), (-18, "cloth"))],
             Piece(rect(-29, -66, 14, 38, 4), "wood", 2, 0),
         ],
         turn(-26, -22, -46),
@@ -251,7 +251,7 @@ def pictures():
             soldier = partial(draw, tier)
             if Picture(still(soldier)).bounds()[1] * size < -TALLEST:
                 raise ValueError(f"{kind}{tier} is so tall that it would cover the dots of the row behind")
-            yield from frames(f"{kind}{tier}", soldier, attack, size)
+            yield from frames(f"{kind}{tier}", soldier, attack, size, margin="cream")
             yield f"card/{kind}{tier}", portrait(still(soldier), 200, 240, (2, -51), 1.8, dye=OWN_DYE)
             yield f"head/{kind}{tier}", medallion(still(soldier), middle, scale, backdrop, OWN_DYE)
     for level in range(1, 16):

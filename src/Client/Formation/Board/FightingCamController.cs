@@ -5,12 +5,14 @@ namespace Dizi;
 
 /// <summary>
 /// Lets the finger move the battle camera: between fights it swings from the tilted view to the one from above, in a fight it pans over the
-/// field. It can also follow the player's army. Poses are local, and each has a twin for the inner 5 x 5 board.
+/// field. Left alone, it keeps the fight in view; it can also follow the player's army. Poses are local, and each has a twin for the inner
+/// 5 x 5 board.
 /// </summary>
 public sealed class FightingCamController : Component
 {
     const float UnitsPerPixel = .01f;
     const float FarthestGround = 100;
+    const float FramingRate = 1.4f;
 
     public float followSpeed = 3, dragSpeed = 2;
 
@@ -28,9 +30,9 @@ public sealed class FightingCamController : Component
     public Vector3 maxTiltRotation = new(49.6f, 73.95f, 0), maxTiltRotation5X5 = new(49.6f, 72.45f, 0);
 
     Vector2 touchStart, lastTouch, touch;
-    Vector3 startPosition, startRotation, offsetFromGround;
+    Vector3 startPosition, startRotation, offsetFromGround, panOrigin;
     bool canDrag, isDragging, isFollowing;
-    float followedSeconds, dragEnableDelay = 2;
+    float followedSeconds, pannedUntil, dragEnableDelay = 2;
 
     /// <summary>A fight that nobody watches has no camera; the controller then has nothing to move.</summary>
     public static FightingCamController I => field = field.Alive
@@ -59,7 +61,7 @@ public sealed class FightingCamController : Component
         var sight = new Ray(Transform.Position, Transform.Forward);
         bool seesGround = Physics.Cast(sight, out var hit, FarthestGround, LayerUtils.LAYER_MASK_BATTLE_AREA);
         offsetFromGround = seesGround ? Transform.Position - hit.Point : GameConfig.MAIN_CAMERA_DEFAULT_POS;
-        Enabled = true;
+        (panOrigin, pannedUntil, Enabled) = (GameConfig.MAIN_CAMERA_DEFAULT_POS, 0, true);
     }
 
     /// <summary>Leaves the camera to others.</summary>
@@ -99,7 +101,11 @@ public sealed class FightingCamController : Component
 
     protected override void OnLateUpdate()
     {
-        if (isFollowing) Follow();
+        if (isFollowing)
+            Follow();
+        else if (canDrag && SceneBattleManager.I.IsFighting && Clock.Time >= pannedUntil)
+            FrameFight();
+
         if (!canDrag || !isDragging || InputMgr.I.SynthesisCtrl.IsActorDraging) return;
 
         var step = touch - lastTouch;
@@ -135,6 +141,14 @@ public sealed class FightingCamController : Component
         Transform.Position = target + (Transform.Position - target) * (1 + x) / (1 + x + .48f * x * x + .235f * x * x * x);
     }
 
+    void FrameFight()
+    {
+        if (SceneObject.Find<Camera>() is not { Enabled: true } camera || FightFraming.PlaceFor(camera) is not { } place) return;
+
+        Transform.Position = Vector3.Lerp(place, Transform.Position, MathF.Exp(-FramingRate * Clock.Delta));
+        panOrigin = Transform.LocalPosition;
+    }
+
     /// <param name="share">Of the way towards the tilted view.</param>
     void Swing(float share)
     {
@@ -154,10 +168,11 @@ public sealed class FightingCamController : Component
     void Pan(Vector2 pixels)
     {
         var yaw = Quaternion.FromEuler(new(0, GameConfig.MAIN_CAMERA_DEFAULT_EULER.Y, 0));
-        var offset = Vector3.Transform(Transform.LocalPosition - GameConfig.MAIN_CAMERA_DEFAULT_POS, Quaternion.Conjugate(yaw));
+        var offset = Vector3.Transform(Transform.LocalPosition - panOrigin, Quaternion.Conjugate(yaw));
         offset -= pixels.OnGround * dragSpeed * UnitsPerPixel;
         var border = GameConfig.BATTLE_CAMERA_DRAG_SCREEN_BORDER;
         if (limitDragScreenBorder) offset = new(Math.Clamp(offset.X, border.X, border.Z), offset.Y, Math.Clamp(offset.Z, border.W, border.Y));
-        Transform.LocalPosition = GameConfig.MAIN_CAMERA_DEFAULT_POS + Vector3.Transform(offset, yaw);
+        Transform.LocalPosition = panOrigin + Vector3.Transform(offset, yaw);
+        pannedUntil = Clock.Time + dragEnableDelay;
     }
 }

@@ -29,7 +29,7 @@ public sealed class UIGetRewardListPop : UIWidget
 [Popup("Public/UIWinRewardGrid")]
 public sealed class UIGetRewardList : HistoricPopup
 {
-    const int RewardSound = 15220072, MostInGrid = 12;
+    const int RewardSound = 15220072, MostInRow = 4, MostInGrid = 12;
     const float CellPause = .04f, CellSeconds = .25f, BagFadeSeconds = .5f;
 
     /// <summary>The bag waits no longer than this, also for rewards that don't fly to it.</summary>
@@ -83,6 +83,7 @@ public sealed class UIGetRewardList : HistoricPopup
 
         foreach (var (_, cell) in cells) cell.Active = false;
         for (int i = 0; i < shown.Count; i++) PopIn(AddCell(container, shown[i]), Math.Min(i, MostInGrid) * CellPause);
+        container.Get<LayoutGroup>().Columns = Math.Clamp(container.Children.Count(cell => cell.Active), 1, MostInRow);
         if (scrolls) scrollView.Content.AnchoredPosition = Vector2.Zero;
     }
 

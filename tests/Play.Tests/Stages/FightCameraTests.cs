@@ -1,0 +1,31 @@
+using Dizi;
+using Dizi.Game.Sprite;
+
+namespace Testing.Stages;
+
+public sealed class FightCameraTests
+{
+    static Camera Camera => GameInstance.MainCamera!;
+
+    [Fact]
+    public void The_camera_closes_in_on_the_fight_and_yields_to_a_pan_for_a_while() => LevelScreen.Run(7, (level, game) =>
+    {
+        level.With([LevelScreen.Shield + 2, LevelScreen.Shield + 3, LevelScreen.Shield + 4]).Open().Fight();
+        game.Seconds(4);
+
+        Assert.True(Camera.Transform.LocalPosition.Y < GameConfig.MAIN_CAMERA_DEFAULT_POS.Y - 1);
+        Assert.InRange(MiddleOfFight(), .45f, .55f);
+
+        var middle = Screen.Size / 2;
+        game.Drag(middle, middle + new Vector2(200, 0));
+        game.Seconds(1);
+        Assert.True(MiddleOfFight() > .58f);
+
+        game.Within(8, () => MiddleOfFight() < .55f);
+    });
+
+    /// <summary>As a share of the screen's width.</summary>
+    static float MiddleOfFight() => new[] { SpriteCampEnum.CAMP_SELF, SpriteCampEnum.CAMP_ENEMY }
+        .SelectMany(camp => SpriteManager.I[camp].Active).Where(unit => unit.IsStanding)
+        .Average(unit => Camera.WorldToView(unit.MoveComp.WorldPos).X);
+}
