@@ -16,7 +16,7 @@ public sealed class FightCameraTests
         Assert.True(Camera.Transform.LocalPosition.Y < GameConfig.MAIN_CAMERA_DEFAULT_POS.Y - 1);
         Assert.InRange(MiddleOfFight(), .45f, .55f);
 
-        var middle = Screen.Size / 2;
+        var middle = new Vector2(Screen.Width, Screen.Height) / 2;
         game.Drag(middle, middle + new Vector2(200, 0));
         game.Seconds(1);
         Assert.True(MiddleOfFight() > .58f);
