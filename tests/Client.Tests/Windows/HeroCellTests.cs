@@ -1,0 +1,105 @@
+using Cfg.G;
+using Cfg.H;
+using Client.Tests.Data;
+using Common;
+using cspb;
+using DeepUI;
+using Game.Level;
+using Logic;
+using UI;
+
+namespace Client.Tests.Windows;
+
+/// <summary>The skill bubble and the small cells of the hero screens, with rows that the shipped tables don't have.</summary>
+public sealed class HeroCellTests
+{
+    const int Hero = 7, Passive = 500, Boost = 9;
+
+    [Theory]
+    [InlineData(0, new[] { 5, 10, 20 })]
+    [InlineData(2, new[] { 20 })]
+    [InlineData(3, new int[0])]
+    public void The_bubble_names_the_hero_level_of_each_skill_level_still_ahead(int reached, int[] ahead) => WindowStage.Run(stage =>
+    {
+        TableSet.Current = Skills();
+
+        stage.OpenWindow<UIHeroSkillTips>(new UIHeroSkillTipsData { heroCfgId = Hero, skillId = Passive + reached });
+
+        string words = stage.Text("Desc/Text") + stage.Text("DescText");
+        Assert.Equal(ahead, words.Split("Opens at hero level ").Skip(1).Select(rest => int.Parse(rest.Split(')')[0])));
+        Assert.DoesNotContain("Lv\u00A04", words);
+
+        stage.Tap(new(10, 10));
+        stage.Frames(2);
+        Assert.False(WndMgr.IsUIShow<UIHeroSkillTips>());
+    });
+
+    [Fact]
+    public void A_skill_cell_rises_only_with_its_level_and_explains_itself() => WindowStage.Run(stage =>
+    {
+        TableSet.Current = Skills();
+        var cell = stage.OpenTemplate("Samples/HeroCells").Get<UIHeroSkillUpItem>("Skill");
+        var hero = new Game.Data.HeroData(new HeroData { cfgId = Hero, level = 1 });
+
+        cell.InitData(new() { id = Passive + 1, level = 1 }, hero);
+        Assert.Equal(("Lv.1", false, false), (stage.Text("Skill/Level"), stage.IsShown("Skill/Up"), stage.IsShown("Skill/Lock")));
+
+        cell.InitData(new() { id = Passive + 1, level = 2 }, hero);
+        Assert.Equal(("Max", true), (stage.Text("Skill/Max"), stage.IsShown("Skill/Up")));
+
+        stage.Click("Skill");
+        stage.Settle();
+        Assert.Equal("This hero gathers 7% an hour", stage.Text("centre_other/TF"));
+    });
+
+    [Fact]
+    public void A_gathering_place_is_locked_or_empty_and_survives_a_lost_line_up() => Holders.Run(_ =>
+    {
+        var place = Content.Load<SceneObject>("Assets/q5/Q5R7/Res/UI/Panel/Samples/HeroCells.template")!.Clone().Get<UIOfflineRevenueTroopItem>("Place");
+
+        place.InitData(0, 0, locked: true);
+        Assert.Equal((TroopItemEnum.Locked, true, false), (place.curTroopState, place.lockedGa.Active, place.addGa.Active));
+
+        place.InitData(0, 4711, locked: false);
+        Assert.Equal((TroopItemEnum.Add, true, false), (place.curTroopState, place.addGa.Active, place.heroGa.Active));
+        Assert.Single(Stage.TakeErrors());
+    });
+
+    [Fact]
+    public void The_offline_income_outlives_answers_without_one() => Holders.Run(_ =>
+    {
+        LOfflineRevenue.I.Init();
+        var refreshes = Holders.Record(TEventType.OfflineRevenueRefresh);
+
+        Holders.Hear(new AdventureOfflineIncomePanelAck { offlineIncome = new() { current = 40 } });
+        Holders.Hear(new AdventureOfflineIncomeNtf());
+        Holders.Hear(new AdventureOfflineBuySlotAck());
+        Holders.Hear(new AdventureOfflineReceiveAck());
+
+        Assert.Equal(40, LOfflineRevenue.I.offlineData.current);
+        Assert.Single(refreshes);
+    });
+
+    [Theory]
+    [InlineData(0, 2)]
+    [InlineData(2, null)]
+    public void The_next_better_stage_skips_those_that_pay_the_same(int stage, int? expected) => Stage.Run(() =>
+    {
+        TableSet.Current = TestTables.Of(((int[])[5, 5, 8, 8]).Select((rate, id) => new CLevel { Id = id, Drop1 = rate }));
+
+        Assert.Equal(expected, FakeWarReward.getNextLevel(stage)?.Id);
+    });
+
+    /// <summary>The hero's second passive skill has three levels, at the hero levels 5, 10 and 20.</summary>
+    static TableSet Skills() => TestTables.Of(
+    [
+        new CR8Hero { Id = Hero, PassiveSkill = [400, Passive], SkillUnlock = [Passive + 1] },
+        new CR8HeroLv { Id = 1, SkillLevel = [1, 1, 0, 0] },
+        new CR8HeroLv { Id = 5, SkillLevel = [1, 2, 1, 0] },
+        new CR8HeroLv { Id = 10, SkillLevel = [2, 3, 2, 0] },
+        new CR8HeroLv { Id = 20, SkillLevel = [3, 4, 3, 0] },
+        new CBuffProperty { Id = Boost, Name = "OfflineLimit4", ValueType = 1 },
+        new CR8SkillUpgrade { Id = 1, SkillId = Passive + 1, Level = 2, Value = .07f },
+        .. Enumerable.Range(1, 3).Select(level => new CR8HeroPassiveSkill { Id = Passive + level, Name = "Hero_altar", BuffPropertyId = Boost }),
+    ]);
+}
