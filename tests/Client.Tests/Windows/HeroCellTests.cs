@@ -55,7 +55,7 @@ public sealed class HeroCellTests
     [Fact]
     public void A_gathering_place_is_locked_or_empty_and_survives_a_lost_line_up() => Holders.Run(_ =>
     {
-        var place = Content.Load<SceneObject>("Assets/q5/Q5R7/Res/UI/Panel/Samples/HeroCells.template")!.Clone().Get<UIOfflineRevenueTroopItem>("Place");
+        var place = Platform.Content.Load<SceneObject>("Assets/q5/Q5R7/Res/UI/Panel/Samples/HeroCells.template")!.Clone().Get<UIOfflineRevenueTroopItem>("Place");
 
         place.InitData(0, 0, locked: true);
         Assert.Equal((TroopItemEnum.Locked, true, false), (place.curTroopState, place.lockedGa.Active, place.addGa.Active));

@@ -68,6 +68,22 @@ public sealed class HeroTests
     });
 
     [Fact]
+    public void Holding_stops_at_the_top_level() => WithHero((game, hero) =>
+    {
+        game.Feature<AssetFeature>().Grant(game.Player, [Amount.HeroExp(100_000)]);
+        hero.level = 59;
+        MessageMgr.Send(new GetHeroListReq());
+        game.Frames(3);
+
+        game.Hold(LevelUp, 1.5f);
+        game.Click(LevelUp);
+        game.Seconds(.5f);
+
+        Assert.Single(game.Recorder.All<HeroLvlUpReq>());
+        Assert.True(game.IsShown("Selected/LevelMax"));
+    });
+
+    [Fact]
     public void Without_experience_nothing_is_asked_of_the_server() => WithHero((game, _) =>
     {
         game.Feature<AssetFeature>().Pay(game.Player, [Amount.HeroExp(Experience)]);

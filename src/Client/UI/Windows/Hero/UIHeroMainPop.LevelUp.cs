@@ -38,7 +38,12 @@ public sealed partial class UIHeroMainPop
 
     static void ShowRebirthPreview(cspb.HeroData record)
     {
-        if (IsRebirthAsked || Heroes.GetHeroById(record.heroId) is not { HeroCfg: { } row } owned || !owned.IsCanReborn()) return;
+        if (IsRebirthAsked || Heroes.GetHeroById(record.heroId) is not { HeroCfg: { } row } owned) return;
+        if (!owned.IsCanReborn())
+        {
+            D.Error($"LEVELUP ERROR , IsCanReborn false , lv = {record.level}");
+            return;
+        }
 
         var reborn = new HeroData(record);
         if (HeroSkill.AllOf(row).Any(skill => skill.LevelAt(owned.Level) < skill.LevelAt(reborn.Level)))
