@@ -84,15 +84,20 @@ public sealed class HeroTests
     });
 
     [Fact]
-    public void Without_experience_nothing_is_asked_of_the_server() => WithHero((game, _) =>
+    public void Without_experience_the_button_leads_to_the_idle_chest() => WithList(8, game =>
     {
+        game.Click(FirstCard);
         game.Feature<AssetFeature>().Pay(game.Player, [Amount.HeroExp(Experience)]);
         game.Frames(3);
 
         game.Click(LevelUp);
-        game.Seconds(.5f);
+        game.Seconds(.6f);
+        game.Tap(game.All("Go").Select(button => game.PlaceOf(button)).MaxBy(place => place.Y));
+        game.Seconds(1);
 
         Assert.Empty(game.Recorder.All<HeroLvlUpReq>());
+        Assert.True(WndMgr.IsUIShow<UIFakeWarReward>() && WndMgr.IsUIShow<UIGameChapter>());
+        game.Click("Title/Close");
     });
 
     [Fact]
