@@ -54,7 +54,7 @@ public static class QuestMembers
             { QuestType: 201 or 203 or 301 or 407 or 501 or 503, Params: [var first, ..] } row =>
                 LocalizationMgr.Format(row.QuestDes, row.Count, first),
             { QuestType: 403, Params: [var kind, ..] } row => LocalizationMgr.Format(row.QuestDes, row.Count, SoldierName(kind)),
-            { QuestType: 505 or 702 } row => LocalizationMgr.Format(row.QuestDes, UIStringUtils.ExchangeValue(row.Count, 1)),
+            { QuestType: 505 or 702 } row => LocalizationMgr.Format(row.QuestDes, UI.UIStringUtils.ExchangeValue(row.Count, 1)),
             var row => LocalizationMgr.Format(row.QuestDes, row.Count),
         };
     }

@@ -69,7 +69,7 @@ public static class UnitRecipe
         {
             ArmyTable = cfg,
             SourcePlayerArmyData = owner,
-            TemplatePath = int.TryParse(template, out int resource) ? CH<CClientResource>.I(resource)?.Path ?? template : template,
+            TemplatePath = BattleAssets.PathOf(template),
             commonAttackId = cfg.Common,
             skillId = cfg.Skill,
             Row = -1,

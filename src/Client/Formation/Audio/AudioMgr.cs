@@ -7,7 +7,7 @@ namespace Dizi;
 public sealed class AudioMgr : Component
 {
     public const int LimitCountPerID = 5;
-    const string MusicKey = "Music_Pre_Key", SoundKey = "Sfx_Pre_Key";
+    const string MusicKey = UIStringUtils.Music_Pre_Key, SoundKey = UIStringUtils.Sfx_Pre_Key;
 
     readonly Stack<AudioObject> idle = [];
     readonly List<(int SourceId, AudioObject Player)> m_PlayingAudioObjects = [];

@@ -14,6 +14,9 @@ public static class BattleAssets
         return null;
     }
 
+    /// <summary>A row names a model by its path, or by the id of a resource.</summary>
+    public static string PathOf(string template) => int.TryParse(template, out int id) ? CH<CClientResource>.I(id)?.Path ?? template : template;
+
     public static void Report(string mistake)
     {
         if (reported.Add(mistake)) D.Error(mistake);

@@ -9,7 +9,7 @@ public static partial class UIHelper
     /// <summary>A toast, with a text that is localized already.</summary>
     public static void PopTips(string content) => FloatTips.FloatMsg(content);
 
-    public static void PopTips(UIPopTipsData data) => WndMgr.Show<UIPopTips>(data);
+    public static void PopTips(UIPopTipsData data) => UIPopTips.Tell(data);
 
     public static void UnopenTips() => PopTips(new UIPopTipsData { content = LocalizationMgr.Get("ui_toast_undone") });
 

@@ -66,5 +66,6 @@ public static class PanelFilterConfig
     public static readonly string[] FilterResumeHideUI = ["UIFloatingDamages", "UnLockTipsPanel", "UIGuid", "UnLockPanel", "UIObjectFly"];
 
     /// <summary>Never the topmost shown window.</summary>
-    public static readonly string[] FilterIgnoreTopUI = ["GetResources", "UIFloatTips", "HurtFlyText", "UIMarquee", "UIOverview", "UIObjectFly"];
+    public static readonly string[] FilterIgnoreTopUI =
+        ["GetResources", "UIFloatTips", "UIPopTips", "HurtFlyText", "UIMarquee", "UIOverview", "UIObjectFly"];
 }

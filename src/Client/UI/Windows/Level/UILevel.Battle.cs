@@ -8,7 +8,7 @@ namespace Dizi.UI;
 
 public sealed partial class UILevel
 {
-    const float StartLockSeconds = 1.8f, StartAfterAnnouncement = 2, AnnouncementSeconds = 2.5f, MusicAfterJingle = .8f, MainMenuHeight = 200;
+    const float StartLockSeconds = 1.8f, StartAfterAnnouncement = 2, AnnouncementSeconds = 2.5f, MainMenuHeight = 200;
     const int Castle = 1;
 
     [PopupField("Root/Battle/Confirm")] Image startButton;
@@ -18,9 +18,10 @@ public sealed partial class UILevel
     [PopupField("Root/UIBossCome")] SceneObject announcement;
     [PopupField("Root/UIBossCome/BG/hero_skeletal")] SceneObject announcedFigure;
 
+    readonly BattleMusic music = new();
     UILevelBattleHero[] heroButtons = [];
     (RectTransform Node, Vector2 Place)[] aboveMainMenu = [];
-    Tween? battleMusic, announcing;
+    Tween? announcing;
     float startLockedUntil;
 
     static int NeededCityLevel => CH<CLevel>.I(Stage)?.MainCityLevel ?? 0;
@@ -177,7 +178,7 @@ public sealed partial class UILevel
     void StartGame()
     {
         AnnounceHangUp();
-        PlayBattleBgm();
+        music.Start();
         TryTriggerGuideFirstLevelBattleSpawnArmy();
         FormationViews.SwitchToBattlePerspective(ReportSpawnGuide);
         Battle.IsBackgroundBattle = false;
@@ -215,7 +216,7 @@ public sealed partial class UILevel
             return;
         }
 
-        PlayBattleBgm();
+        music.Start();
         if (!Battle.IsFighting) return;
 
         FightingCamController.I.StartDrag();
@@ -229,23 +230,12 @@ public sealed partial class UILevel
         UIMainPopup.I?.SetMenuRootState(keepsMainMenu);
     }
 
-    void PlayBattleBgm()
-    {
-        AudioManager.Instance.Alive?.StopAll();
-        AudioMgr.Instance.Pause(GameAudioID.music_bg_main);
-        AudioMgr.Instance.PlaySound(GameAudioID.ui_button_battle);
-        battleMusic?.Kill();
-        battleMusic = Tween.Pause(MusicAfterJingle).OnEnd(() => AudioMgr.Instance.PlayBgm(GameAudioID.music_bg_stage));
-    }
-
     void PauseGameWar()
     {
         // Once a side has won, the result is on its way.
         if (!isActive || !Battle.IsFighting) return;
 
-        battleMusic?.Kill();
-        AudioMgr.Instance.Pause(GameAudioID.music_bg_stage);
-        AudioMgr.Instance.PlaySound(GameAudioID.ui_panel_common_open);
+        music.Pause();
         EndAnnouncement();
         ClearGuideLevelBattleSpawnArmyAndHeroSkill();
         ShowPause(true);
@@ -253,7 +243,7 @@ public sealed partial class UILevel
 
     void GoOnGameWar()
     {
-        AudioMgr.Instance.PlayBgm(GameAudioID.music_bg_stage);
+        music.Resume();
         ShowPause(false);
     }
 

@@ -125,7 +125,7 @@ public sealed partial class UILevel : UIBase
         EndAnnouncement();
         EndGuides();
         ShowPause(false);
-        battleMusic?.Kill();
+        music.Cancel();
         if (Battle.IsInBattle)
         {
             Battle.IsBackgroundBattle |= keepsMainMenu && Battle.SettlementData == null;

@@ -1,0 +1,17 @@
+namespace Dizi;
+
+/// <summary>For the buttons of a test scene: what a device or the network may do to the game at any time.</summary>
+public sealed class TestOp : Component
+{
+    public void SendApplicationPauseMessage(bool isPause) => Host.Pause(isPause);
+
+    public void SendEnterBackgroundMessage() => SendApplicationPauseMessage(true);
+
+    public void SendEnterFoegroundMessage() => SendApplicationPauseMessage(false);
+
+    public void Reconnect() => EventMgr.FireEvent(TEventType.TryReconnect);
+
+    public void Disconnect() => GameServer.Disconnect();
+
+    public void SaveData() => Game.Data.GameData.ServerData.SetLocalData();
+}

@@ -1,0 +1,30 @@
+using MainFormats = UI.UIStringUtils;
+
+namespace Dizi;
+
+/// <summary>The formation game's names of settings, and its formats where they differ from the main game's.</summary>
+public static class UIStringUtils
+{
+    public const string Music_Pre_Key = "Music_Pre_Key", Sfx_Pre_Key = "Sfx_Pre_Key";
+    public const string Notification_Pre_Key = "Notification_Pre_Key", Vibrate_Pre_Key = "Vibrate_Pre_Key";
+
+    /// <summary>A short form of an amount, rounded but never up to the next whole number: 1260 is "1.3K", 1999 "1.9K".</summary>
+    public static string ExchangeValue(double amount, int precision = 1)
+    {
+        if (amount < 1000) return MainFormats.ExchangeValue(amount, precision);
+
+        var (size, unit) = amount < 1e6 ? (1e3m, "K") : amount < 1e9 ? (1e6m, "M") : (1e9m, "B");
+        decimal exact = (decimal)amount / size, highest = Math.Floor(exact) + 1 - 1m / (decimal)Math.Pow(10, precision);
+        return $"{(double)Math.Min(Math.Round(exact, precision, MidpointRounding.AwayFromZero), highest)}{unit}";
+    }
+
+    /// <summary>Hours, which go past 24, and minutes. A leading 0 is left out if its unit (1 minutes, 2 hours) is above the precision.</summary>
+    /// <param name="precision">-1 writes hours, minutes and seconds.</param>
+    public static string FormatStdTime(long seconds, int precision)
+    {
+        if (precision == -1) return MainFormats.SecondsToFormatTimeHHMMSS(seconds);
+
+        var (hours, minutes) = Math.DivRem(seconds / 60, 60);
+        return hours > 0 || precision >= 2 ? $"{hours:00}:{minutes:00}" : $"{minutes:00}";
+    }
+}

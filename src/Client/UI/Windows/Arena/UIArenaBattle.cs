@@ -1,0 +1,228 @@
+using Dizi.Game.Data;
+using Dizi.Game.Sprite.Fight;
+using Game.Map;
+using UI.Utils;
+using ArenaGameData = Game.Data.ArenaGameData;
+using MainData = Game.Data.GameData;
+using static cspb.BattleformationTp;
+
+namespace Dizi.UI;
+
+public enum UIArenaBattleDataType { Challenge, Defense }
+
+public sealed class ArenaBattleData : UIData
+{
+    public UIArenaBattleDataType dataType;
+}
+
+/// <summary>The arena's field: the player fights a rival's defence there, or arranges their own.</summary>
+public sealed partial class UIArenaBattle : UIBase
+{
+    [PopupField("Root/Battle")] SceneObject preparation;
+    [PopupField("Root/Battle/Confirm/Text")] Text startCaption;
+    [PopupField("Root/InfoRoot")] SceneObject versusBar;
+    [PopupField("Root/ReturnButton")] SceneObject returnButton;
+    [PopupField("Root/power")] SceneObject power;
+
+    FormationBag bag = null!;
+    ArenaBattlePlayerInfoWidget ownSide = null!, rivalSide = null!;
+    bool isDefense;
+
+    public override string assetPath => "Level/UIArenaBattle";
+    public override bool IsDiziPanel => true;
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopupNoMask;
+    public override int SortingLayer => CustomSortingLayer.MainUI;
+    public override ESortingOrder SortingOrder { get; set; } = (ESortingOrder)108;
+    public override bool HideIfPop => false;
+
+    static SceneBattleManager Battle => SceneBattleManager.I;
+    static ArenaGameData Arena => MainData.I.ArenaData;
+    static FormationGameData Formation => GameData.FormationData;
+    static PlayerArmy Army => GameLevelMgr.I.playerArmy;
+    static SynthesisController? Board => InputMgr.I.SynthesisCtrl;
+
+    /// <summary>Brings back the city, with the arena's main window over it.</summary>
+    public static void BackToUIMain()
+    {
+        UIMainPopup.I?.Show();
+        WndMgr.Show<UIMainCity>();
+        PopupManager.I.ShowLayer<UIArenaMain>();
+        if (MenuOepnUtils.CheckFuncOpenState("Unlock_Overview") && LSetting.I.GetSettingValue(LSetting.NotifiSettingType.Overview) == 0)
+            UIOverview.I?.SetVisible(true);
+    }
+
+    public override void Pop()
+    {
+        if (!IsLoaded) return;
+
+        if (pausePanel.Active)
+        {
+            GoOnGameWar();
+        }
+        else if (Battle.IsFighting)
+        {
+            PauseGameWar();
+        }
+        else
+        {
+            Board?.CancelDrag();
+            ReturnBtnClick();
+        }
+    }
+
+    protected override void OnLoad()
+    {
+        bag = new ArenaBag(sceneObject);
+        bag.Toggled += ShowPreparation;
+        (ownSide, rivalSide) = (new(versusBar.Child("Level/Self")), new(versusBar.Child("Level/Enemy")));
+        preparation.Child("Confirm").OnClick(StartGameWar);
+        returnButton.OnClick(ReturnBtnClick);
+        BindBattle();
+    }
+
+    protected override void RegisterEvent()
+    {
+        bag.Attach();
+        EventMgr.RegisterEvent(TEventType.UpdateSelfSpriteCount, UpdateSpriteCounts, this);
+        EventMgr.RegisterEvent(TEventType.UpdateEnemySpriteCount, UpdateSpriteCounts, this);
+        EventMgr.RegisterEvent(TEventType.UpdateTech, bag.RefreshFormationPower, this);
+        EventMgr.RegisterEvent(TEventType.DefenseBattleFormationNtf, bag.RefreshRedPoint, this);
+        EventMgr.RegisterEvent<Vector3>(TEventType.PlayerFormationDragRotation, FaceCamera, this);
+    }
+
+    protected override void UnregisterEvent()
+    {
+        base.UnregisterEvent();
+        bag.Detach();
+    }
+
+    protected override void OnShown()
+    {
+        base.OnShown();
+        if (Battle.IsFighting) return;
+
+        MapManager.I.PlayLevelBgm();
+        isDefense = InitData is ArenaBattleData { dataType: UIArenaBattleDataType.Defense };
+        Formation.ContextType = isDefense ? BftDefense : BftDefault;
+        if (isDefense) Formation.NeedUndoLocalEdit = true;
+        InputHandleDataLocator.I.Provide(new ArenaInputHandleData(Formation.ContextType));
+        (Battle.IsFightDone, battleBar.Active, clock.Active) = (true, false, false);
+        startCaption.Value = LocalizationMgr.Get(isDefense ? "HeroCard_SaveOperation" : "Alliance_Function_Btn_Challenge");
+        PrepareField();
+        bag.ShowFormationBag();
+        ShowPreparation(isBagOpen: false);
+        FrameUpdateMgr.RegisterLateUpdate(this, LateUpdate);
+    }
+
+    protected override void OnHidden(bool isClearAll)
+    {
+        if (Formation.ContextType == BftDefense)
+        {
+            Formation.ContextType = BftDefault;
+            Army.SwitchPlayerArmy(BftDefault);
+        }
+
+        music.Cancel();
+        ShowPause(false);
+        InputHandleDataLocator.I.Provide(null);
+        Board?.OnCloseSynthesisTouch();
+        BuffManager.I.Reset();
+        FrameUpdateMgr.UnregisterLateUpdate(this);
+        base.OnHidden(isClearAll);
+    }
+
+    static void FaceCamera(Vector3 angles)
+    {
+        Army.SetArmyActorRotation(angles);
+        Arena.imageArmy?.SetArmyActorRotation(angles);
+        GameLevelMgr.I.SetSceneDecRotation(angles);
+    }
+
+    void PrepareField()
+    {
+        var camera = FightingCamController.I;
+        camera.Init(false, true);
+        camera.StartDrag();
+        Army.ArmyRecovery();
+        if (!isDefense) Arena.InitImageArmy();
+        FormationViews.InitCameraPosSetting();
+        FaceCamera(GameInstance.MainCameraTran!.LocalEuler);
+        if (camera.isOpenPerspectiveRotation)
+            Board?.OnOpenSynthesisTouch();
+        else
+            Board?.OnCloseSynthesisTouch();
+    }
+
+    void ShowPreparation(bool isBagOpen)
+    {
+        preparation.Active = !isBagOpen;
+        power.Active = returnButton.Active = isBagOpen || isDefense;
+        versusBar.Active = !power.Active;
+        bag.RefreshFormationPower();
+        if (versusBar.Active) UpdateVsInfo();
+    }
+
+    void UpdateVsInfo()
+    {
+        ownSide.SetData(LPlayer.I.AvatarCfgID, isSelf: true, LPlayer.I.GetUnionPlayerName(), LPlayer.I.NationalFlag);
+        if (Arena.ChallengerBattleInfo is { } rival)
+            rivalSide.SetData(rival.head?.avatarCfgID ?? 0, isSelf: false, rival.GetUnionPlayerName(), rival.nationalFlag);
+        ownSide.SetCount(Formation.GetFormationUnitCount());
+        rivalSide.SetCount(Arena.ChallengerBattleInfo?.GetFormationUnitCount() ?? 0);
+    }
+
+    void UpdateSpriteCounts()
+    {
+        ownSide.SetCount(Army.AliveSpriteCount);
+        if (Arena.imageArmy is { } rival) rivalSide.SetCount(rival.AliveSpriteCount);
+    }
+
+    void StartGameWar()
+    {
+        if (isDefense)
+            QuitBattle();
+        else
+            StartArenaBattle();
+    }
+
+    /// <summary>A challenge has been paid for, and can't be left before its fight.</summary>
+    void ReturnBtnClick()
+    {
+        if (bag.IsOpen)
+            bag.CloseFormation();
+        else if (isDefense)
+            QuitBattle();
+    }
+
+    void QuitBattle()
+    {
+        Arena.OnQuitArenaFormation();
+        CloseSelf();
+        BackToUIMain();
+        AudioManager.Instance.Alive?.StopOtherAudioChannel(AudioConst.AUDIO_CHANNEL_LERP_TIME, AudioChannelType.UI, AudioChannelType.CITY_BUILDING);
+        GameAudio.PlayAudioInQ5R8(AudioConst.CITY_BUILDING_BG);
+    }
+
+    /// <summary>Only the defence reminds the player of empty places.</summary>
+    sealed class ArenaBag(SceneObject window) : FormationBag(window, "Root/power/Text")
+    {
+        protected override (bool Soldier, bool Hero) WaitingForPlace() =>
+            Formation.ContextType == BftDefense ? (Arena.CheckHaveSoldierCanPutOnTeam(), Arena.CheckHaveHeroCanPutOnTeam()) : default;
+    }
+
+    /// <summary>One side of the bar that shows who fights whom.</summary>
+    sealed class ArenaBattlePlayerInfoWidget(SceneObject root)
+    {
+        readonly PlayerIconWidget head = new(root.Child("Head_q5"));
+        readonly Text unitText = root.Get<Text>("SelfCount/Text");
+
+        public void SetData(int avatar, bool isSelf, string name, int flag)
+        {
+            head.InitData(avatar, isSelf);
+            root.Get<Text>("Name").Value = name;
+            if (CH<CNationFlag>.I(flag) is { } nation) UIHelper.SetImage(root.Get<Image>("Flag/Icon"), nation.DisplayKey, "Flag");
+        }
+
+        public void SetCount(int units) => unitText.Value = $"{units}";
+    }
+}

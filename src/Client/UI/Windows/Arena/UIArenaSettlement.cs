@@ -1,0 +1,133 @@
+using Dizi.Game.Sprite.Fight;
+using MainData = Game.Data.GameData;
+
+namespace Dizi.UI;
+
+/// <summary>The result of an arena fight: rank, score, and the keys won, of which four open a chest.</summary>
+public sealed class UIArenaSettlement : UIBase
+{
+    const string Routine = "UIArenaSettlement_Reveal";
+    const int KeysForChest = 4, KeySound = 15220060, ChestSound = 30;
+    const float BeatSeconds = .4f, KeySeconds = .3f, ChestGlowSeconds = 2, ChestOpenSeconds = .8f;
+
+    [PopupField("Root/Win")] SceneObject win;
+    [PopupField("Root/Lose")] SceneObject loss;
+    [PopupField("Root/Win/TitleWin/UI_Settlement_01")] SceneObject winSweep;
+    [PopupField("Root/Win/LightWin/UI_Settlement_Win")] SceneObject winBackdrop;
+    [PopupField("Root/Lose/ui_Lose")] SceneObject lossBackdrop;
+    [PopupField("Root/Content")] Animator chest;
+    [PopupField("Root/Content/UIArenaSettlement_baoxiang_glow_01")] SceneObject chestGlow;
+    [PopupField("Root/Group")] SceneObject keys;
+    [PopupField("Root/Continue")] SceneObject goOnHint;
+
+    ArenaChallengeOverAck? answer;
+    int keysBefore, keysNow;
+    bool fillsChest;
+
+    public override string assetPath => "Settlement/UIArenaSettlement";
+    public override bool IsDiziPanel => true;
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopupNoMask;
+
+    protected override void OnLoad() => sceneObject.Child("Touch").OnClick(() =>
+    {
+        if (!goOnHint.Active) return;
+
+        AudioMgr.Instance.PlaySound(GameAudioID.ui_button_click);
+        CloseSelf();
+    });
+
+    protected override void OnShown()
+    {
+        base.OnShown();
+        bool isWin = SceneBattleManager.IsWin;
+        AudioMgr.Instance.Stop(GameAudioID.music_bg_stage);
+        AudioMgr.Instance.PlaySound(isWin ? GameAudioID.ui_stage_success : GameAudioID.ui_stage_fail);
+        (win.Active, loss.Active) = (isWin, !isWin);
+        winSweep.Active = winBackdrop.Active = lossBackdrop.Active = chestGlow.Active = keys.Active = goOnHint.Active = false;
+        RefreshData();
+        RoutineMgr.StopRoutine(Routine);
+        RoutineMgr.StartRoutine(Reveal(), Routine, sceneObject);
+    }
+
+    protected override void OnHidden(bool isClearAll)
+    {
+        RoutineMgr.StopRoutine(Routine);
+        base.OnHidden(isClearAll);
+        if (isClearAll) return;
+
+        AudioMgr.Instance.Pause(GameAudioID.music_bg_main);
+        MainData.I.ArenaData.OnQuitArenaBattle();
+        UIArenaBattle.BackToUIMain();
+    }
+
+    void RefreshData()
+    {
+        var (arena, key) = (MainData.I.ArenaData, MetaConfig.Arena_Challenge_Win_keys_Strong_Rival[0]);
+        answer = arena.ChallengeOverAck;
+        var (keysWon, rankChange, scoreChange) = (answer?.keyNum ?? 0, answer?.changeRank ?? 0, answer?.changeScore ?? 0);
+
+        // The server has already taken the keys of a full chest.
+        keysNow = (int)PlayerAssetsMgr.I.GetAssetCountByTypID(key.Typ, key.Id);
+        fillsChest = keysNow < keysWon;
+        keysBefore = keysNow - keysWon + (fillsChest ? KeysForChest : 0);
+        ShowKeys(keysBefore);
+        keys.Get<Text>("num").Value = $"+{keysWon}";
+
+        // The template closes the bracket behind the rank's arrow.
+        ShowFigure("Rank", RankNewMgr.I.GetSelfRank(RankType.RankTypePlayerArena)?.place.ToString() ?? "-", rankChange, $"({Math.Abs(rankChange)}");
+        ShowFigure("Grade", $"{answer?.score ?? arena.SeasonScore}", scoreChange, $"({scoreChange:+0;-0})");
+    }
+
+    void ShowFigure(string row, string value, int change, string changeText)
+    {
+        var figure = sceneObject.Child($"Root/Information/{row}/Text");
+        figure.Get<Text>().Value = value;
+        figure.Get<Text>("num_add").Value = figure.Get<Text>("num_sub").Value = changeText;
+        (figure.Child("num_add").Active, figure.Child("num_sub").Active, figure.Child("num_0").Active) = (change > 0, change < 0, change == 0);
+    }
+
+    void ShowKeys(int count)
+    {
+        for (int slot = 0; slot < KeysForChest; slot++) ShowKey(slot, isLit: slot < count, glows: false);
+    }
+
+    void ShowKey(int slot, bool isLit, bool glows)
+    {
+        var key = keys.Child($"item{slot + 1}");
+        (key.Get<Image>().Grey, key.Get<CanvasGroup>().Alpha) = (!isLit, isLit ? 1 : .4f);
+        key.Child("UIArenaSettlement_baoxiang_glow_02").Active = glows;
+    }
+
+    IEnumerator Reveal()
+    {
+        yield return Wait.Seconds(BeatSeconds);
+        winBackdrop.Active = lossBackdrop.Active = true;
+        yield return Wait.Seconds(BeatSeconds);
+
+        // A slow answer may have come meanwhile.
+        if (answer == null) RefreshData();
+        winSweep.Active = keys.Active = true;
+        for (int slot = Math.Max(0, keysBefore); slot < (fillsChest ? KeysForChest : Math.Min(keysNow, KeysForChest)); slot++)
+        {
+            yield return Wait.Seconds(KeySeconds);
+            ShowKey(slot, isLit: true, glows: true);
+            GameAudio.PlayAudioInQ5R8(KeySound);
+        }
+
+        if (fillsChest)
+        {
+            chestGlow.Active = true;
+            chest.Play("Shake");
+            GameAudio.PlayAudioInQ5R8(ChestSound);
+            yield return Wait.Seconds(ChestGlowSeconds);
+            chest.Play("Open");
+            yield return Wait.Seconds(ChestOpenSeconds);
+            ShowKeys(keysNow);
+            PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = answer!.rewards });
+            chest.Play("Closed");
+            chestGlow.Active = false;
+        }
+
+        goOnHint.Active = true;
+    }
+}

@@ -1,0 +1,24 @@
+namespace Dizi.UI;
+
+/// <summary>Shows what a camera sees in a raw image, until it is disposed.</summary>
+sealed class CameraView : IDisposable
+{
+    readonly Camera camera;
+    readonly RawImage image;
+    readonly RenderTexture texture;
+
+    /// <param name="size">In pixels.</param>
+    public CameraView(Camera camera, RawImage image, Vector2 size)
+    {
+        (this.camera, this.image) = (camera, image);
+        texture = new RenderTexture((int)size.X, (int)size.Y, depthBits: 24);
+        (camera.Target, camera.Enabled, image.Texture) = (texture, true, texture);
+    }
+
+    public void Dispose()
+    {
+        if (camera != null) (camera.Target, camera.Enabled) = (null, false);
+        image.Alive?.Texture = null;
+        texture.Destroy();
+    }
+}

@@ -1,0 +1,95 @@
+namespace Dizi.UI;
+
+public sealed class UITutorDialogueData : UIData
+{
+    public const int SKELETAL_ID_NONE = 0, SKELETAL_ID_HERO = 1, SKELETAL_ID_ORC = 2;
+
+    public string dialogue = "";
+
+    /// <summary>What a click does, once the speaker stands.</summary>
+    public Action? action;
+
+    public int skeletalId = SKELETAL_ID_HERO;
+}
+
+/// <summary>One line of the tutorial, from a speaker who slides in from the side.</summary>
+public sealed class UITutorialDialogue : UIBase
+{
+    const float animLength = .5f;
+
+    sealed record Speaker(RectTransform Figure, Vector2 In, Vector2 Out);
+
+    [PopupField("Dialogue")] SceneObject bubble;
+    [PopupField("Dialogue/Text")] Text words;
+
+    Speaker hero = null!, orc = null!;
+    Speaker? onStage;
+    Tween? sliding;
+    Action? onClick;
+
+    public static UITutorialDialogue? Ins => WndMgr.Get<UITutorialDialogue>();
+
+    public override string assetPath => "Tutorial/TutorDialogue";
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopupNoMask;
+    public override ESortingOrder SortingOrder { get; set; } = (ESortingOrder)short.MaxValue;
+
+    public static void Show(UITutorDialogueData data) => WndMgr.Show<UITutorialDialogue>(data);
+
+    public static void Close()
+    {
+        if (Ins is { Showed: true } window) window.CloseSelf();
+    }
+
+    /// <summary>A new speaker waits until the last one has left.</summary>
+    public void SetData(UITutorDialogueData data)
+    {
+        if (!IsLoaded) return;
+
+        sliding?.Complete();
+        (words.Value, onClick) = (data.dialogue, null);
+        var leaving = onStage;
+        onStage = data.skeletalId switch { UITutorDialogueData.SKELETAL_ID_HERO => hero, UITutorDialogueData.SKELETAL_ID_ORC => orc, _ => null };
+        bubble.Active = onStage != null && onStage == leaving;
+        if (bubble.Active)
+        {
+            onClick = data.action;
+            return;
+        }
+
+        var exit = leaving == null ? Tween.Pause(0) : Tween.MoveAnchored(leaving.Figure, leaving.Out, animLength);
+        sliding = onStage == null ? exit : Tween.Chain(exit, Enter(onStage).OnEnd(() => (bubble.Active, onClick) = (true, data.action)));
+    }
+
+    protected override void OnLoad()
+    {
+        hero = new(sceneObject.Get<RectTransform>("skeletal_1"), In: new(-50, 87), Out: new(-2000, 87));
+        orc = new(sceneObject.Get<RectTransform>("skeletal_2"), In: new(120, 87), Out: new(2000, 87));
+        sceneObject.Child("BG").OnClick(() => onClick?.Invoke());
+        Reset();
+    }
+
+    protected override void OnShown()
+    {
+        base.OnShown();
+        if (InitData is UITutorDialogueData line) SetData(line);
+    }
+
+    protected override void OnHidden(bool isClearAll)
+    {
+        Reset();
+        base.OnHidden(isClearAll);
+    }
+
+    static Tween Enter(Speaker speaker)
+    {
+        speaker.Figure.SceneObject.Active = true;
+        return Tween.MoveAnchored(speaker.Figure, speaker.In, animLength);
+    }
+
+    void Reset()
+    {
+        sliding?.Kill();
+        (onStage, onClick, bubble.Active) = (null, null, false);
+        foreach (var (figure, _, outside) in new[] { hero, orc }) (figure.AnchoredPosition, figure.SceneObject.Active) = (outside, false);
+    }
+}

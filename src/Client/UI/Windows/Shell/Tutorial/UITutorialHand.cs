@@ -1,0 +1,54 @@
+namespace Dizi.UI;
+
+/// <summary>The tutorial's pointing hand. There is one for windows and one for the field, and each call takes it from where it was.</summary>
+public static class UITutorialHand
+{
+    const float LineSeconds = 2;
+
+    static SceneObject? _hand, _hand3D;
+    static Tween? _move;
+
+    /// <summary>Over the middle of a control, as its sibling.</summary>
+    public static SceneObject CreateOnUI(SceneObject targetUI, int sortingOrder)
+    {
+        var hand = CreateOnUI(targetUI.Parent!.Transform, Vector3.Zero);
+        hand.Transform.Position = UIHelper.CenterOf(targetUI.Transform);
+        hand.Get<Canvas>().SortingOrder = sortingOrder;
+        return hand;
+    }
+
+    public static SceneObject CreateOnUI(Transform parent, Vector3 position)
+    {
+        var hand = Place(ref _hand, "Tutorial/TutorHand", parent, position);
+        hand.FindBelow<Animation>()!.Enabled = true;
+        return hand;
+    }
+
+    public static SceneObject CreateOn3D(Transform parent, Vector3 position) => Place(ref _hand3D, "Tutorial/TutorHand3D", parent, position);
+
+    /// <summary>Shows a drag again and again.</summary>
+    public static SceneObject CreateOnLineMove(Transform parent, Vector3 from, Vector3 to, int sortingOrder)
+    {
+        var hand = CreateOnUI(parent, from);
+        hand.FindBelow<Animation>()!.Enabled = false;
+        hand.Get<Canvas>().SortingOrder = sortingOrder;
+        _move = Tween.MoveLocal(hand.Transform, to, LineSeconds).Repeat();
+        return hand;
+    }
+
+    public static void Hide()
+    {
+        _hand.Alive?.Active = false;
+        _hand3D.Alive?.Active = false;
+        _move?.Kill();
+    }
+
+    static SceneObject Place(ref SceneObject? hand, string template, Transform parent, Vector3 position)
+    {
+        Hide();
+        hand = hand.Alive ?? ResourceMgr.LoadSceneObject(ResourceDict.UIWndQ5Dizi(template))!;
+        hand.SetParent(parent.SceneObject, keepPlace: false);
+        (hand.Transform.LocalPosition, hand.Active) = (position, true);
+        return hand;
+    }
+}

@@ -1,0 +1,85 @@
+namespace Dizi.UI;
+
+/// <summary>What the formation game's settings and the windows behind them share.</summary>
+public abstract class SettingWindow : UIPopWinBase
+{
+    public override string assetPath => $"Setting/{GetType().Name}";
+    public override bool IsDiziPanel => false;
+
+    protected static void Open<T>(UIData? data = null) where T : UIBase, new()
+    {
+        AudioMgr.Instance.PlaySound(GameAudioID.ui_panel_common_open);
+        WndMgr.Show<T>(data);
+    }
+
+    protected void Bind(string path, Action click) => sceneObject.Child(path).OnClick(click);
+}
+
+/// <summary>The formation game's own settings: four switches, and the way to the languages.</summary>
+public sealed class UIGameSetting : SettingWindow
+{
+    sealed record Switch(string Name, Func<bool> IsOn, Action<bool> Set);
+
+    static readonly string[] NotOpenYet =
+        ["Middle/Theme", "Middle/Account", "Middle/RestorePurchases", "Buttom/FollowUs", "Buttom/Discord", "Buttom/Feedback"];
+
+    static readonly Switch[] Switches =
+    [
+        new("Music", () => AudioMgr.Instance.IsPlayMusic, SetMusic),
+        new("Sfx", () => AudioMgr.Instance.IsPlaySound, on => AudioMgr.Instance.ShowSoundAll(on)),
+        Stored("Notification", UIStringUtils.Notification_Pre_Key),
+        Stored("Vibrate", UIStringUtils.Vibrate_Pre_Key),
+    ];
+
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopUp;
+
+    protected override void OnLoad()
+    {
+        Bind("Root/Title/Close", CloseSelf);
+        Bind("Root/Buttom/Language", () => Open<UILanguage>());
+        foreach (string button in NotOpenYet) Bind($"Root/{button}", UIHelper.UnopenTips);
+        foreach (var setting in Switches) Bind($"Root/Top/{setting.Name}Click", () => Flip(setting));
+    }
+
+    protected override void OnShown()
+    {
+        base.OnShown();
+        Array.ForEach(Switches, ShowState);
+    }
+
+    static Switch Stored(string name, string key) =>
+        new(name, () => GamePlayerPrefs.GetString(key) == "Open", on => GamePlayerPrefs.Set(key, on ? "Open" : "Close"));
+
+    static void SetMusic(bool on)
+    {
+        AudioMgr.Instance.ShowMusicAll(on);
+        if (on)
+            AudioMgr.Instance.PlayBgm(GameAudioID.music_bg_main);
+        else
+            AudioMgr.Instance.Stop(GameAudioID.music_bg_main);
+    }
+
+    void Flip(Switch setting)
+    {
+        AudioMgr.Instance.PlaySound(GameAudioID.ui_toggle);
+        setting.Set(!setting.IsOn());
+        ShowState(setting);
+    }
+
+    void ShowState(Switch setting)
+    {
+        var node = sceneObject.Child($"Root/Top/{setting.Name}");
+        (node.Child("On").Active, node.Child("Off").Active) = (setting.IsOn(), !setting.IsOn());
+    }
+}
+
+/// <summary>The formation game's choice of languages, of which only English is open.</summary>
+public sealed class UILanguage : SettingWindow
+{
+    protected override void OnLoad()
+    {
+        base.OnLoad();
+        Bind("Root/BG/View/SceneObject/Image1", CloseSelf);
+        Bind("Root/BG/View/SceneObject/Image2", UIHelper.UnopenTips);
+    }
+}

@@ -1,0 +1,47 @@
+using Dizi.UI;
+
+namespace UI;
+
+public sealed class UIGoodsTipsData : UIData
+{
+    public string topTitle = "", goodsBtnTitle = "";
+
+    /// <summary>Empty keeps the picture that is there.</summary>
+    public string goodsPath = "";
+
+    /// <summary>Both run when the box has closed, whichever button did it.</summary>
+    public Action? cliclCallBack, clickGoodBtnCallBack;
+}
+
+/// <summary>Presents one picture of goods.</summary>
+public sealed class UIGoodsTips : UIPopWinBase
+{
+    [PopupField("Root/Goods1")] Image picture;
+    [PopupField("Root/Button/Text")] Text buttonText;
+
+    public override string assetPath => "Common/GoodsBox/UIGoodsBox";
+    public override bool IsDiziPanel => false;
+    public override bool UseDefaultUIRoot => false;
+
+    UIGoodsTipsData Goods => (UIGoodsTipsData)InitData!;
+
+    protected override void OnLoad()
+    {
+        base.OnLoad();
+        sceneObject.Child("Root/Button").OnClick(CloseSelf);
+    }
+
+    protected override void OnShown()
+    {
+        base.OnShown();
+        SetTopTitle(Goods.topTitle);
+        buttonText.Value = Goods.goodsBtnTitle;
+        if (Goods.goodsPath != "") UICmpTools.SetImage(picture, Goods.goodsPath);
+    }
+
+    protected override void OnHidden(bool isClearAll)
+    {
+        base.OnHidden(isClearAll);
+        (Goods.cliclCallBack + Goods.clickGoodBtnCallBack)?.Invoke();
+    }
+}

@@ -1,0 +1,76 @@
+using Dizi.Game.Data;
+using UIComponent;
+
+namespace Dizi.UI;
+
+/// <summary>The collection: the kinds of soldiers that the player has met, then those still to be found.</summary>
+public sealed class UIHero : UIBase
+{
+    const int HeroEntry = 2;
+
+    static readonly string[] GroupTitles = ["Collection_found", "Collection_missing"];
+
+    [PopupField("Root/Soldier/scroll_view")] ExpandCircularScrollView list;
+    [PopupField("Root/Soldier/Tab/TabHighLight/Text")] Text count;
+
+    List<SameSoldier?[]>[] groups = [];
+
+    public override string assetPath => "Hero/UIHero";
+    public override bool SyncLoad => true;
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopupNoMask;
+
+    protected override void OnLoad()
+    {
+        var bottom = UIMainBottom.Creat(sceneObject.Child("Root").Transform);
+        bottom.Show(HeroEntry, nameof(UIHero));
+        bottom.SetClickCallBack(CloseSelf);
+        list.Init(OnInitializeItem);
+        sceneObject.Child("Root/Soldier/Tab/Tab").OnClick(UIHelper.UnopenTips);
+    }
+
+    protected override void OnShown()
+    {
+        base.OnShown();
+        GameData.HeroData.SortSoldiersByFour(out var found, out var missing, out int foundCount, out int allCount);
+        count.Value = $"{foundCount}/{allCount}";
+        groups = [found, missing];
+        list.ShowList($"{found.Count}|{missing.Count}");
+    }
+
+    void OnInitializeItem(SceneObject header, SceneObject? row, int group, int rowNumber)
+    {
+        header.Get<Text>("Text").Value = LocalizationMgr.Get(GroupTitles[group - 1]);
+        if (row == null) return;
+
+        foreach (var (slot, kind) in groups[group - 1][rowNumber - 1].Index()) new HeroItem(row.Children[slot]).SetData(kind);
+    }
+
+    sealed class HeroItem(SceneObject card)
+    {
+        public void SetData(SameSoldier? kind)
+        {
+            card.Active = kind != null;
+            if (kind == null) return;
+
+            var picture = card.Get<Image>("Image");
+            UICmpTools.SetSoldierIconImg(picture, kind.icon);
+            UICmpTools.SetSoldierRankImg(card.Get<Image>("Quality"), kind.quality);
+            card.Child("Image/grey").Active = card.Get<Image>("Quality").Grey = picture.Grey = !kind.isOwn;
+            card.Get<Text>("Level/Text").Value = LocalizationMgr.Get(kind.name);
+            card.OnClick(() => Explain(kind));
+        }
+
+        static void Explain(SameSoldier kind)
+        {
+            AudioMgr.Instance.PlaySound(GameAudioID.ui_panel_common_open);
+            if (kind.isOwn)
+                WndMgr.Show<UISoliderInfoPop>(new UISoliderInfoPopData { SameSoldier = kind });
+            else
+                UIHelper.PopTips(new UIPopTipsData { content = HowToGet(kind.cfg) });
+        }
+
+        static string HowToGet(CArmy army) => GameData.LevelData.CurrGameLevel < army.RndStage
+            ? LocalizationMgr.Format(army.LockDesc, army.RndStage)
+            : LocalizationMgr.Get(army.UnlockDesc);
+    }
+}

@@ -1,0 +1,123 @@
+using Dizi.Game.Data;
+using Dizi.UI;
+using AudioMgr = Dizi.AudioMgr;
+
+namespace UI;
+
+public sealed class UIMsgBoxsData : UIData
+{
+    public string topTitle = "", content = "", goodsBtnTitle = "";
+
+    /// <summary>Run by the close button.</summary>
+    public Action? cliclCallBack;
+
+    /// <summary>Run by the action button, when the box has gone.</summary>
+    public Action? clickGoodBtnCallBack;
+
+    /// <summary>The action is an advert, and has to wait for the pause after the last one.</summary>
+    public bool isCountingDown;
+}
+
+/// <summary>The formation game's message box: one action, and a way out.</summary>
+public sealed class UIMsgBoxs : UIPopWinBase
+{
+    const int AdvertRow = 3;
+    const float CloseSeconds = .2f;
+
+    [PopupField("Root/Content")] Text content;
+    [PopupField("Root/Button")] Image button;
+    [PopupField("Root/Button/Text")] Text buttonText;
+
+    UIMsgBoxsData message = new();
+    int timer;
+
+    public override string assetPath => "Common/MsgBox/UIMsgBox";
+
+    static ServerGameData Record => Dizi.Game.Data.GameData.ServerData;
+    static CConfigDizi Adverts => TableSet.Current.Get<CConfigDizi>(AdvertRow);
+    static long Now => Q5R8Config.I.Alive?.DomeIsNoNet == true ? GameTime.LocalTime : GameTime.Time;
+    static long MillisecondsLeft => Record.GetLastWatchAdsTimeStamp() + Adverts.K3 * 1000L - Now;
+
+    public static bool IsAdsInCD() => MillisecondsLeft > 0;
+
+    public static string GetLastLastCDString() => UIStringUtils.MSToFormateTime(MillisecondsLeft, isHideHour: true);
+
+    /// <summary>Whether the last advert was today, in UTC.</summary>
+    public static bool IsSameDay() => UIHelper.GetUtcDateTime(Record.GetLastWatchAdsTimeStamp()).Date == UIHelper.GetUtcDateTime(Now).Date;
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Root/Close").OnClick(Dismiss);
+        button.SceneObject.OnClick(Act);
+    }
+
+    protected override void OnShown()
+    {
+        base.OnShown();
+        if (InitData is not UIMsgBoxsData data)
+        {
+            D.Error("拿不到界面参数！！！");
+            CloseSelf();
+            return;
+        }
+
+        message = data;
+        SetTopTitle(message.topTitle);
+        content.Value = message.content;
+        ResetBtnTxtAndGray();
+        if (message.isCountingDown && IsAdsInCD()) StartWaiting();
+        AudioMgr.Instance.Alive?.PlaySound(Dizi.GameAudioID.ui_panel_common_open);
+    }
+
+    protected override void OnHidden(bool isClearAll)
+    {
+        StopTimer();
+        base.OnHidden(isClearAll);
+    }
+
+    void StartWaiting()
+    {
+        button.Grey = true;
+        if (Record.GetWatchAdsCount() >= Adverts.K2) return;
+
+        buttonText.Value = GetLastLastCDString();
+        timer = NTimer.Tick(NTimer.INF, 1, UpdateAdsTime);
+    }
+
+    void UpdateAdsTime()
+    {
+        if (!IsSameDay()) Record.UpdateWatchAdsCount(0);
+
+        if (IsSameDay() && IsAdsInCD())
+            buttonText.Value = GetLastLastCDString();
+        else
+            ResetBtnTxtAndGray();
+    }
+
+    void ResetBtnTxtAndGray()
+    {
+        StopTimer();
+        button.Grey = false;
+        buttonText.Value = message.goodsBtnTitle;
+    }
+
+    void StopTimer()
+    {
+        NTimer.Destroy(timer);
+        timer = NTimer.TIMER_ID_NULL;
+    }
+
+    void Dismiss()
+    {
+        CloseSelf();
+        message.cliclCallBack?.Invoke();
+    }
+
+    void Act()
+    {
+        if (button.Grey && IsAdsInCD()) return;
+
+        CloseSelf();
+        if (message.clickGoodBtnCallBack is { } action) Tween.Pause(CloseSeconds).Unscaled().OnEnd(action);
+    }
+}

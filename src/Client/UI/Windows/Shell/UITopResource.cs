@@ -1,0 +1,135 @@
+using Dizi.Game.Data;
+
+namespace Dizi.UI;
+
+/// <summary>The bar of gold and diamonds, into whose icons what the player collects flies.</summary>
+public sealed class UITopResource
+{
+    public const string assetPath = "TopResource/UITopResource";
+
+    const float BurstRadius = 2.4f, BurstBow = 1.5f, HomingSeconds = .3f, FlashSeconds = 1;
+
+    static readonly float[] BurstSeconds = [0, .1f, .2f, .4f, .4f, .5f, .5f, .5f, .6f, .6f];
+
+    SceneObject bar = null!;
+    Copies coins = null!, diamonds = null!, flashes = null!;
+    Action? returnBackAction, clickGoShop;
+
+    public int sortingOrder { get; private set; }
+
+    public void Load()
+    {
+        if (bar != null) return;
+
+        bar = ResourceMgr.LoadSceneObject(ResourceDict.UIWndQ5Dizi(assetPath))!;
+        bar.Name = "CommonTopBar";
+    }
+
+    public void Init()
+    {
+        var flyRoot = bar.Child("FlyRoot");
+        coins = new(flyRoot.Child("ui_baoxiang_jinbi"), flyRoot);
+        diamonds = new(flyRoot.Child("ui_zhuanshi_loop"), flyRoot);
+        flashes = new(flyRoot.Child("ui_chouka_get"), flyRoot.Child("EndEff"));
+        bar.Child("Root/Gold/Add").OnClick(GoShopping);
+        bar.Child("Root/Stone/Add").OnClick(GoShopping);
+        bar.Child("Root/Return").OnClick(() => returnBackAction?.Invoke());
+        EventMgr.RegisterEvent(TEventType.UpdateCoinCount, UpdateCoinCount, this);
+    }
+
+    /// <summary>Stretches the bar over a screen.</summary>
+    public void InitShowPos(Transform parent, int sortOrder)
+    {
+        // The screen that had borrowed it last may have been destroyed.
+        if (bar == null)
+        {
+            Load();
+            Init();
+        }
+
+        bar!.SetParent(parent.SceneObject, keepPlace: false);
+        bar.Active = true;
+        sortingOrder = sortOrder;
+    }
+
+    public void Show()
+    {
+        UpdateCoinCount();
+        SetTopBarEnable(true);
+    }
+
+    public void UpdateCoinCount()
+    {
+        if (bar == null) return;
+
+        bar.Get<Text>("Root/Gold/Text").Value = UIStringUtils.ExchangeValue(GameData.CurrencyData.ResGold);
+        bar.Get<Text>("Root/Stone/Text").Value = UIStringUtils.ExchangeValue(GameData.CurrencyData.ResDiamond);
+    }
+
+    public void SetTopBarEnable(bool enable) => bar.Active = enable;
+
+    public void SetReturnCallBack(bool isShowReturn, Action? returnAction) =>
+        (bar.Child("Root/Return").Active, returnBackAction) = (isShowReturn, returnAction);
+
+    public void SetClickShopCallBack(Action clickCointCallBack) => clickGoShop = clickCointCallBack;
+
+    public void ClearClickShopCallBack() => clickGoShop = null;
+
+    /// <summary>Ten pieces burst out of <paramref name="begin"/>, or the middle of the screen, and fly into their icon.</summary>
+    public void Fly(GameCurrencyEnum type, Transform? begin = null)
+    {
+        // On a hidden bar the pieces would never leave.
+        if (!bar.IsActiveInScene) return;
+
+        var (pieces, icon) = type == GameCurrencyEnum.CURRENCY_DIAMOND ? (diamonds, "Root/Stone/Img") : (coins, "Root/Gold/Img");
+        var start = (begin.Alive ?? bar.Child("FlyRoot").Transform).Position;
+        foreach (float seconds in BurstSeconds) Launch(pieces, start, UIHelper.CenterOf(bar.Child(icon).Transform), seconds);
+    }
+
+    void Launch(Copies pieces, Vector3 start, Vector3 end, float seconds)
+    {
+        var piece = pieces.Show(start);
+        var flight = piece.GetOrAdd<PlayParabolaAnimation>();
+        (flight.Duration, flight.IsXRandom, flight.IsYRandom) = (seconds, true, true);
+        (flight.MinOffsetX, flight.MaxOffsetX, flight.MinOffsetY, flight.MaxOffsetY) = (-BurstBow, BurstBow, -BurstBow, BurstBow);
+
+        float up = float.DegreesToRadians(PseudoRandom.Range(-50, 50)), across = float.DegreesToRadians(PseudoRandom.Range(50, 150));
+        var burst = start + BurstRadius * new Vector3(MathF.Cos(across), MathF.Sin(up), 0);
+        flight.BeginPlay(start, burst, onComplete: () => Tween.Move(piece.Transform, end, HomingSeconds).OnEnd(Land));
+
+        void Land()
+        {
+            pieces.Hide(piece);
+            var flash = flashes.Show(end);
+            NTimer.CountDown(FlashSeconds, () => flashes.Hide(flash));
+        }
+    }
+
+    void GoShopping()
+    {
+        AudioMgr.Instance.PlaySound(GameAudioID.ui_panel_common_open);
+        clickGoShop?.Invoke();
+    }
+
+    /// <summary>Copies of one hidden node, made as needed and used again.</summary>
+    sealed class Copies(SceneObject original, SceneObject parent)
+    {
+        readonly Stack<SceneObject> idle = [];
+
+        public SceneObject Show(Vector3 place)
+        {
+            var copy = idle.TryPop(out var kept) ? kept : original.Clone(parent);
+            copy.Transform.Position = place;
+            copy.Active = true;
+            return copy;
+        }
+
+        public void Hide(SceneObject copy)
+        {
+            if (copy == null) return;
+
+            copy.Active = false;
+            idle.Push(copy);
+        }
+    }
+}

@@ -1,0 +1,152 @@
+using Common;
+using cspb;
+using DeepUI;
+using Dizi.Game.Sprite.Fight;
+using Dizi.UI;
+using LocalServer;
+using Skeln;
+using Testing.Stages;
+using UI;
+using static cspb.BattleformationTp;
+using static Testing.Stages.LevelScreen;
+
+namespace Testing.Shell;
+
+/// <summary>The local server has no arena, so these tests bring the rival and the answer themselves.</summary>
+public class ArenaTests
+{
+    const string Clock = "Time/Time", GoOn = "Root/Continue";
+
+    static Game.Data.ArenaGameData Arena => Game.Data.GameData.I.ArenaData;
+
+    [Fact]
+    public void A_challenge_is_fought_to_its_end_and_reported() => Run(6, (level, game) =>
+    {
+        level.With([Archer + 4, Shield + 4, Rider + 4]);
+        Open(game, UIArenaBattleDataType.Challenge);
+        game.Back();
+        level.Fight();
+        Assert.Equal("02:00", game.Text(Clock));
+
+        game.Within(60, () => game.IsShown("Root/Win"));
+        Assert.True(Assert.Single(game.Recorder.All<ArenaChallengeOverReq>()).win);
+        game.Within(2, () => game.IsShown(GoOn));
+        game.Click("Touch");
+        game.Seconds(.5f);
+        Assert.Equal((false, null, false), (Battle.IsInBattle, Arena.imageArmy, game.IsShown("Root/Win")));
+    });
+
+    [Fact]
+    public void A_pause_stops_the_clock_and_giving_up_loses() => Run(6, (level, game) =>
+    {
+        Open(game, UIArenaBattleDataType.Challenge);
+        level.Fight();
+        game.Back();
+        game.Seconds(2);
+        Assert.Equal("02:00", game.Text(Clock));
+
+        game.Click("Pause/Quit");
+        game.Seconds(1);
+        game.Click("ButtonGroup/BtnRedM1");
+        game.Until(() => game.IsShown("Root/Lose"), 5);
+
+        Assert.False(Assert.Single(game.Recorder.All<ArenaChallengeOverReq>()).win);
+    });
+
+    [Fact]
+    public void A_fight_that_nobody_wins_in_two_minutes_is_lost() => Run(6, (level, game) =>
+    {
+        Open(game, UIArenaBattleDataType.Challenge);
+        level.Fight();
+        FrameUpdateMgr.LateUpdate(UIArenaBattle.MaxBattleOverTime - 1);
+        Assert.True(Battle.IsFighting);
+
+        game.Seconds(1.1f);
+
+        Assert.Equal("00:00", game.Text(Clock));
+        game.Within(1, () => game.Recorder.All<ArenaChallengeOverReq>() is [{ win: false }]);
+    });
+
+    [Fact]
+    public void The_defence_is_arranged_without_touching_the_attack() => Run(6, (level, game) =>
+    {
+        var formation = Dizi.Game.Data.GameData.FormationData;
+        level.With([Archer], Shield);
+        formation.RequestDefenseFormationInfo(false);
+        game.Frames(3);
+        Dizi.GameLevelMgr.I.playerArmy.SwitchPlayerArmy(BftDefense);
+        Open(game, UIArenaBattleDataType.Defense);
+        int before = game.Player.Camp.DefenseCells.Count(unit => unit > 0);
+
+        level.OpenBag();
+        level.Drag(game.PlaceOf(Card(0)), PlaceOf(0));
+        game.Back();
+        game.Seconds(.5f);
+        game.Click(Start);
+        game.Frames(3);
+
+        Assert.Equal(before + 1, game.Player.Camp.DefenseCells.Count(unit => unit > 0));
+        Assert.Equal((BftDefault, false), (formation.ContextType, WndMgr.IsUIShow<UIArenaBattle>()));
+        Assert.Equal([Archer], formation.GetFormation().Select(cell => cell.id).Where(unit => unit > 0));
+    });
+
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(4, true)]
+    public void The_result_takes_a_click_only_after_keys_and_chest(int keysWon, bool opensChest) => Run(6, (_, game) =>
+    {
+        ShowResult(game, keysWon);
+        game.Click("Touch");
+        Assert.Equal(("(5", "(-12)"), (game.Text("Rank/Text/num_sub"), game.Text("Grade/Text/num_sub")));
+
+        game.Within(6, () => game.IsShown(GoOn));
+        game.Seconds(.5f);
+
+        Assert.Equal(opensChest, PopupManager.I.FindPopup<UIGetRewardList>() != null);
+        Assert.All(Enumerable.Range(1, 4), slot => Assert.True(WndMgr.Get<UIArenaSettlement>()!.GetComponent<Image>($"Root/Group/item{slot}")!.Grey));
+    });
+
+    [Fact]
+    public void Tour_of_the_arena() => Run(6, (level, game) =>
+    {
+        level.With([Archer + 2, Shield + 2, Rider + 1, level.GiveHero()], Archer, Shield);
+        Open(game, UIArenaBattleDataType.Challenge);
+        Tour.Add("arena-challenge");
+        level.OpenBag();
+        Tour.Add("arena-camp");
+        game.Back();
+        game.Seconds(.5f);
+        level.Fight();
+        game.Seconds(3);
+        Tour.Add("arena-fight");
+        WndMgr.Hide<UIArenaBattle>();
+        SceneBattleManager.IsWin = true;
+        ShowResult(game, keysWon: 3);
+        game.Seconds(1.3f);
+        Tour.Add("arena-result");
+    }, window: true);
+
+    static void Open(PlayDriver game, UIArenaBattleDataType task)
+    {
+        long[] cells = new long[49];
+        (cells[17], cells[24]) = (Archer, Shield);
+        Arena.ChallengerBattleInfo = new(new ArenaChallenger { cityLevel = 1, pos = [.. cells], head = new() { name = "Marigold", avatarCfgID = Logic.LPlayer.I.AvatarCfgID } }, 0);
+        UIMainPopup.I!.Hide();
+        WndMgr.GetProxy<UIGameChapter>()?.Hide();
+        Arena.ActiveArenaActor();
+        WndMgr.Show<UIArenaBattle>(new ArenaBattleData { dataType = task });
+        game.Until(() => game.IsShown(Start), 5);
+        game.Seconds(.5f);
+    }
+
+    static void ShowResult(PlayDriver game, int keysWon)
+    {
+        MessageMgr.Notify(typeof(ArenaChallengeOverAck), new ArenaChallengeOverAck
+        {
+            score = 1188, changeScore = -12, changeRank = -5, keyNum = keysWon, rewards = [new() { typ = "vm", ID = Config.ConfigID.VM_Gold, val = 500 }],
+        });
+        WndMgr.Show<UIArenaSettlement>();
+        game.Until(() => game.IsShown("Root/Information"), 5);
+        game.Seconds(.6f);
+    }
+}

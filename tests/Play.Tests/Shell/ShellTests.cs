@@ -1,0 +1,175 @@
+using Dizi;
+using Dizi.Game.Data;
+using Dizi.Game.Tutorial;
+using Dizi.UI;
+using Logic;
+using Public;
+using UI;
+
+namespace Testing.Shell;
+
+public class ShellTests
+{
+    const string Battle = "Middle/Battle", Line = "Dialogue/Text", Toast = "Root/BG/Text";
+
+    [Fact]
+    public void The_tutorial_leads_from_the_main_view_into_the_level_screen() => Play.AtStage(12, game =>
+    {
+        Open<UIMainView>(game);
+        Assert.Equal(("11", "20"), (game.Text("Level/Item1/Text"), game.Text("Level/Item10/Text")));
+        HashSet<string> lines = [];
+        for (int line = 0; line < 3; line++)
+        {
+            game.Until(() => game.IsShown(Line), 3);
+            lines.Add(game.Text(Line));
+            game.Click("TutorDialogue/BG");
+        }
+
+        game.Seconds(.5f);
+        Assert.Equal(3, lines.Count);
+        Assert.True(game.IsShown("Hand"));
+        game.Click(Battle);
+        game.Until(() => game.IsShown("Battle/Confirm"), 5);
+
+        Assert.True(TutorialMgr.I.IsCurStep(TutorStep.STEP_FIGHT_DIALOGUE));
+        Assert.Equal((true, null), (GameInstance.MainCamera!.Enabled, GameInstance.MainCamera.Target));
+    });
+
+    [Fact]
+    public void The_bottom_bar_changes_screens_and_stays_where_a_jump_is_closed() => PastTutorial(game =>
+    {
+        game.Click("Buttom/Shop");
+        game.Seconds(.4f);
+        Assert.Equal(("Not open yet", true), (game.Text(Toast), game.IsShown(Battle)));
+
+        game.Click("Buttom/Heros");
+        game.Seconds(1.2f);
+        Assert.False(game.IsShown(Battle));
+        game.Click("1-0/Card1");
+        game.Until(() => game.IsShown(Toast), 1);
+
+        game.Click("Buttom/Home");
+        Assert.Equal((true, false), (WndMgr.IsUIShow<UIMainView>(), WndMgr.IsUIShow<UIHero>()));
+    });
+
+    [Fact]
+    public void The_switches_of_the_settings_are_stored() => PastTutorial(game =>
+    {
+        game.Click("Top/Set");
+        game.Seconds(1);
+        game.Click("Top/MusicClick");
+        game.Click("Top/VibrateClick");
+
+        Assert.Equal((false, "Open"), (AudioMgr.Instance.IsPlayMusic, GamePlayerPrefs.GetString("Vibrate_Pre_Key")));
+        Assert.True(game.IsShown("Music/Off") && game.IsShown("Vibrate/On") && game.IsShown("Notification/Off"));
+    });
+
+    [Fact]
+    public void An_advert_button_waits_for_the_end_of_its_pause() => Play.AtStage(6, game =>
+    {
+        bool watched = false;
+        GameData.ServerData.UpdateLastWatchAdsTime(GameTime.LocalTime - 56_500);
+        UIHelper.ShowMsgBox("", "", "Watch", () => watched = true, paramData: new() { isCountingDown = true });
+        game.Seconds(.6f);
+        Assert.Equal("00:03", game.Text("Button/Text"));
+
+        game.Click("Root/Button");
+        game.Seconds(4);
+        Assert.Equal((false, "Watch"), (watched, game.Text("Button/Text")));
+        game.Click("Root/Button");
+        game.Seconds(.3f);
+        Assert.True(watched);
+    });
+
+    [Fact]
+    public void Coins_fly_into_the_bar_and_are_used_again() => PastTutorial(game =>
+    {
+        var bar = TopResourceMgr.I.ShowTopRes(WndMgr.Get<UIMainView>()!.rectTransform, 0);
+        var pieces = game.Node("CommonTopBar").Child("FlyRoot");
+        for (int flight = 0; flight < 2; flight++)
+        {
+            bar.Fly(GameCurrencyEnum.CURRENCY_GOLD);
+            Assert.Equal(10, Coins().Count(coin => coin.Active));
+            game.Seconds(2.2f);
+            Assert.DoesNotContain(Coins(), coin => coin.Active);
+        }
+
+        Assert.Equal(10, pieces.Child("EndEff").Children.Count);
+        Assert.Equal(11, Coins().Count());
+
+        IEnumerable<SceneObject> Coins() => pieces.Children.Where(child => child.Name.StartsWith("ui_baoxiang_jinbi"));
+    });
+
+    [Fact]
+    public void A_tip_gives_its_control_back() => PastTutorial(game =>
+    {
+        var button = game.Node(Battle);
+        var before = (button.Parent, Vector2.Round(game.PlaceOf(button)));
+
+        UITutorialTip.Show(WndMgr.Get<UIMainView>()!.canvas!, "Here", button);
+        game.Seconds(.3f);
+        Assert.Equal(("Here", before.Item2), (game.Text("Tip/Text"), Vector2.Round(game.PlaceOf(button))));
+        UITutorialTip.Close();
+        game.Frames(2);
+
+        Assert.Equal(before, (button.Parent, Vector2.Round(game.PlaceOf(button))));
+    });
+
+    [Fact]
+    public void Tour_of_the_shell() => Play.AtStage(6, game =>
+    {
+        Open<UIMainView>(game);
+        game.Seconds(.5f);
+        Tour.Add("shell-dialogue");
+        UITutorialDialogue.Close();
+        TutorialMgr.I.FinishStep(TutorStep.STEP_START_DIALOGUE);
+        Picture<UIMainView>("main");
+        TutorialMgr.I.FinishStep(TutorStep.STEP_BATTLE_BTN);
+        Picture<UIHero>("collection");
+        var bar = TopResourceMgr.I.ShowTopRes(WndMgr.Get<UIHero>()!.rectTransform, 0);
+        bar.SetReturnCallBack(true, null);
+        bar.Fly(GameCurrencyEnum.CURRENCY_GOLD);
+        game.Seconds(.55f);
+        Tour.Add("shell-coins");
+        WndMgr.Hide<UIHero>();
+        Popup<UIGameSetting>("settings");
+        Popup<UILanguage>("language");
+        Popup<UITheme>("themes");
+        Popup<UIThemeItem>("theme");
+        Popup<UIAccountChoose>("account");
+        Popup<UIAccountConnect>("account-link");
+        Open<UIMergeSoldierHint>(game);
+        game.Seconds(2);
+        Tour.Add("merge-hint");
+        game.Seconds(1);
+        Tour.Add("merge-hint-done");
+        game.Click("Animation/CloseBtn");
+        game.Seconds(3);
+
+        void Picture<T>(string name) where T : UIBase, new()
+        {
+            Open<T>(game);
+            Tour.Add($"shell-{name}");
+        }
+
+        void Popup<T>(string name) where T : UIBase, new()
+        {
+            Picture<T>(name);
+            game.Back();
+        }
+    }, window: true);
+
+    static void PastTutorial(Action<PlayDriver> test) => Play.AtStage(6, game =>
+    {
+        GameData.ServerData.UpdateTutorialStep((int)TutorStep.STEP_NONE);
+        Open<UIMainView>(game);
+        test(game);
+    });
+
+    static void Open<T>(PlayDriver game) where T : UIBase, new()
+    {
+        var window = WndMgr.Show<T>();
+        game.Until(() => window.IsShow, 5);
+        game.Seconds(.7f);
+    }
+}
