@@ -22,3 +22,11 @@ public sealed class UITchLappingEffectPop : UIWidget
     public Image ImgIcon = null!;
     public SceneObject GoStar1 = null!, GoStar2 = null!, GoStar3 = null!;
 }
+
+/// <summary>The controls of the popup that invites a hero to a lapping task.</summary>
+public sealed class UIEraInviteHeroWidget : UIWidget
+{
+    public SceneObject BtnSure = null!, BtnOneKeyInvite = null!, btnClose = null!, Lock = null!;
+    public SceneObject[] Item = [], Conditions = [];
+    public SkelnLoopListView m_ListView = null!;
+}

@@ -9,6 +9,16 @@ public class BagItemNewWidget(SceneObject? root) : ItemNewWidget(root)
     [PopupField("Select", false)] Image? select;
     [PopupField("red/Text", false)] Text? redPointNum;
 
+    public virtual void SetData(ShopBagData entry)
+    {
+        Reset();
+        SetData(entry.itemData);
+        SetCountVis(entry.GetIsShowCount());
+        SetSelectVisible(entry.GetIsSelect());
+        SetDesc(entry.itemData.GetShowTopName());
+        SetRedPointNum(entry.GetRedPointCount());
+    }
+
     public virtual void SetRedPointNum(int num)
     {
         GetChild("red").Alive?.Active = num > 0;
