@@ -1,10 +1,13 @@
 namespace Logic;
 
+/// <summary>The pages of the shop.</summary>
 public enum ShopTypeEnum { Treasure = 2, AdvancedTreasure, Diamond, Prop }
 
 [Later("Shop")]
-public sealed class ShopItemData
+public sealed class ShopItemData(CR8Shop row, long id)
 {
-    public int CfgId => 0;
-    public int VmNum => 0;
+    public long Id => id;
+    public int CfgId => row.Id;
+    public int VmNum => row.VmNum;
+    public CR8Shop D_Cfg => row;
 }

@@ -3,8 +3,15 @@ namespace Logic;
 [Later("Shop")]
 public sealed class ShopMgr : Ins<ShopMgr>
 {
-    public void InitData() { }
-    public void UnInitData() { }
+    public void InitData()
+    {
+        TreasureMgr.I.InitData();
+        TreasureDetailMgr.I.InitData();
+    }
+
+    public void UnInitData() => TreasureMgr.I.UnInitData();
+
+    public bool CheckCostEnough(VMData? price) => price?.Cfg != null && PlayerAssetsMgr.I.GetVMCount(price.Cfg.Id) >= price.Count;
 
     public void OpenGiftPanel(ShopTabEnum tab) => FloatTips.FloatNotOpenYet();
 

@@ -1,20 +1,122 @@
+using Cfg;
+
 namespace Logic;
 
-[Later("Shop")]
-public sealed class TreasureMgr : Ins<TreasureMgr>
+/// <summary>The shop's chests: which there are, what the player has bought, and the purchase in flight. The server does the drawing.</summary>
+public sealed partial class TreasureMgr : Ins<TreasureMgr>
 {
-    /// <summary>The draw was started with "Draw again", and goes straight to the list.</summary>
-    public bool passDrawCard;
+    /// <summary>How many recruit tickets one press uses at most.</summary>
+    public const int SingleUseTreasureCount = 100;
 
-    public void ShopBuy(DrawCardBtnData data) => FloatTips.FloatNotOpenYet();
-    public int typeIndex;
-    public Action? useOpenCallBack, useHideCallBack;
-    public void SyncRedInfo() { }
-    public void ShopUsed(int cfgId, long id, int count) { }
+    const int HeroItem = 4, FirstHeroCard = 20010000, LastHeroCard = 20110034, LastCountedChest = 301, HotRefreshMilliseconds = 10_000;
+
+    /// <summary>The places in <see cref="GetTreasureData"/> that the main screen offers, the most wanted first.</summary>
+    static readonly int[] Shortcuts = [11, 0, 1, 2];
+
+    Dictionary<ShopTypeEnum, List<ShopItemData>> m_ShopData = [];
+    readonly Dictionary<int, BagItemData> m_hasShopData = [];
+    long m_hotRefreshTime, m_drawCardFreeRefreshTime;
+    int treasureAllCount;
+
+    public void InitData()
+    {
+        m_ShopData = Enum.GetValues<ShopTypeEnum>().ToDictionary(page => page, page => page == ShopTypeEnum.Prop ? [] : GetShopItemByType(page));
+        m_hasShopData.Clear();
+        (isClickBuy, useItem) = (false, null);
+        MessageMgr.RegisterMsg<ShopBuyAck>(this, OnShopBuyAck);
+        MessageMgr.RegisterMsg<ShopRecordsNtf>(this, OnShopRecordsNtf);
+    }
+
+    public void UnInitData() => MessageMgr.UnregisterMsg(this);
+
+    public List<ShopItemData>? GetShopDataByType(ShopTypeEnum category) => m_ShopData.GetValueOrDefault(category);
+
+    public List<ShopItemData> GetShopItemByType(ShopTypeEnum category) =>
+        [.. CH<CR8Shop>.RawList().Where(row => row.Category == (int)category).Select(row => new ShopItemData(row, id: 0))];
+
+    /// <summary>The plain chests, then the better ones.</summary>
+    public List<ShopItemData> GetTreasureData() =>
+        [.. GetShopDataByType(ShopTypeEnum.Treasure) ?? [], .. GetShopDataByType(ShopTypeEnum.AdvancedTreasure) ?? []];
+
+    /// <summary>The player's purchases, by the row of the shop.</summary>
+    public IReadOnlyDictionary<int, BagItemData> GetHasShopData() => m_hasShopData;
+
+    public int GetHotShopTimes(int cfgId) => m_hasShopData.GetValueOrDefault(cfgId)?.Count ?? 0;
+
+    public bool GetIsCoolingShopData(int cfgId, long timeInterval) =>
+        m_hasShopData.TryGetValue(cfgId, out var record) && GameTime.Time - record.LastTime < timeInterval;
+
+    /// <summary>The time of the last purchase, to which the caller adds the pause; 0 without one.</summary>
+    public long GetCoolLeftTime(int cfgId) => m_hasShopData.GetValueOrDefault(cfgId)?.LastTime ?? 0;
+
+    public long GetDrawCardFreeTime() => m_drawCardFreeRefreshTime;
+
+    public bool IsDrawCardFreeTime() => GameTime.Time >= m_drawCardFreeRefreshTime;
+
+    /// <summary>Ten seconds after it was first asked for.</summary>
+    public long GetHotRefreshTime() => m_hotRefreshTime != 0 ? m_hotRefreshTime : m_hotRefreshTime = GameTime.Time + HotRefreshMilliseconds;
+
+    /// <summary>4 for a hero's item, 1 for any other item, else 0.</summary>
+    public int GetItemType(int id, string type) => (type == AssetType.Item ? CH<CItem>.I(id) : null) switch
+    {
+        null => 0,
+        { Class: "item_hero" } => HeroItem,
+        _ => 1,
+    };
+
+    public bool IsHeroCard(int itemId) => itemId is >= FirstHeroCard and <= LastHeroCard || GetItemType(itemId, AssetType.Item) == HeroItem;
+
+    /// <summary>No more than may be used at once of the item; with -1 for the item, of the chest's key.</summary>
+    public int CheckMaxCount(int count, int shopId, int itemId = -1)
+    {
+        var item = itemId == -1 ? KeyOf(CH<CR8Shop>.I(shopId)) : CH<CItem>.I(itemId);
+        return (int)Math.Min(count, item?.MaxUse ?? count);
+    }
+
+    /// <summary>The keys that the player holds, and the free draw when it is due.</summary>
+    public int GetTreasureUsedCount() => GetTreasureData() is [_, ..] chests
+        ? chests.Where(chest => chest.CfgId <= LastCountedChest).Sum(KeysFor) + (IsDrawCardFreeTime() ? 1 : 0)
+        : 0;
+
+    public bool CheckRedNotify(out int redCount) => (redCount = GetTreasureUsedCount()) > 0;
+
+    public void SyncRedInfo()
+    {
+        if (!CheckRedNotify(out int count) || count == treasureAllCount) return;
+
+        treasureAllCount = count;
+        EventMgr.FireEvent(TEventType.ShopRed, ShopTabEnum.Treasure);
+    }
+
+    /// <summary>Whether the player has keys for the chest at that place of <see cref="GetTreasureData"/>.</summary>
+    public bool GetTreasureUsedByType(int index, out int cfgId, out long id, out int useCount)
+    {
+        (cfgId, id, useCount) = GetTreasureData().ElementAtOrDefault(index) is { } chest ? (chest.CfgId, chest.Id, KeysFor(chest)) : default;
+        return useCount > 0;
+    }
+
+    /// <summary>The chest that one tap on the main screen opens.</summary>
     public bool CheckUIMainTreasure(out int cfgId, out long id, out int useCount, out int index)
     {
+        foreach (int place in Shortcuts)
+        {
+            if (!GetTreasureUsedByType(place, out cfgId, out id, out useCount)) continue;
+
+            (useCount, index) = (CheckMaxCount(useCount, cfgId), place);
+            return true;
+        }
         (cfgId, id, useCount, index) = (0, 0, 0, 0);
         return false;
     }
-    public List<ShopItemData>? GetShopDataByType(ShopTypeEnum type) => null;
+
+    static CItem? KeyOf(CR8Shop? chest) => chest?.MinorCost is { } key ? CH<CItem>.I(key.Id) : null;
+
+    static int KeysFor(ShopItemData chest) => KeyOf(chest.D_Cfg) is { } key ? int.CreateSaturating(PlayerAssetsMgr.I.GetItemCountByID(key.Id)) : 0;
+
+    void OnShopRecordsNtf(ShopRecordsNtf notice)
+    {
+        m_hasShopData.Clear();
+        foreach (var record in notice.records) m_hasShopData[record.cfgId] = new(record.cfgId, record.count, record.lastTime, record.id);
+        m_drawCardFreeRefreshTime = notice.nextFreeTime;
+    }
 }

@@ -128,15 +128,15 @@ public class RewardTests
         List<int> qualities = [];
         for (int i = 0; i < 3; i++)
         {
-            stage.Settle();
+            stage.Seconds(1.5f);
             qualities.Add(popup.GetRewardQuality());
             stage.Click("Click");
         }
-        stage.Settle();
+        stage.Seconds(1);
 
         Assert.Equal([3, 2, 1], qualities);
-        Assert.Equal((3, false), (ShownBelow(stage.Node("Reward/ScrollView/Grid")), stage.IsShown("Reward/AgainBtn")));
-        stage.Click("Reward/Exitbtn");
+        Assert.Equal((3, false), (ShownBelow(stage.Node("Reward/Grid")), stage.IsShown("Btn/AgainBtn")));
+        stage.Click("Btn/Exitbtn");
         Assert.True(closed);
     });
 

@@ -41,12 +41,6 @@ public class WidgetTour
         ["rewards-many"] = stage => stage.OpenPanel<UIGetRewardList>(new UIGetRewardListData { rewards = Items(19), isMergeReward = false }),
         ["rewards-board"] = _ => UIRewardsShow.ShowRewards([Of("vm", Diamonds, 12_345), .. Items(6)]),
         ["deal"] = stage => stage.OpenWindow<UIResBox>(new UIResBoxData { Desc = "Send 14 soldiers home for this?", ResId = Gold, NumRes = 12_480 }),
-        ["draw-card"] = stage => stage.OpenPanel<UIDrawCard>(new UIDrawCardData { rewardData = [Of("item", 1003, 2), .. Items(4)], boxType = 4 }),
-        ["draw-list"] = stage =>
-        {
-            Own(Of("vm", Diamonds, 5000));
-            stage.OpenPanel<UIDrawCard>(new UIDrawCardData { rewardData = Items(14), drawCardBtnData = new() { vmData = new(Diamonds, 300) } }).JumpShow();
-        },
         ["tiers"] = stage => stage.OpenPanel<UIRewardPop>(new UIRewardPopData
         {
             title = "Rewards by rank",

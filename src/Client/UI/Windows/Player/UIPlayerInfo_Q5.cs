@@ -44,11 +44,11 @@ public sealed class UIPlayerInfo_Q5 : HistoricPopup
     {
         var all = GameData.I.LineUpData;
         lineUps.Clear();
-        foreach (var (index, id) in all.lockedList.Index())
+        foreach (var (index, place) in all.lockedList.Index())
         {
-            if (all.LineUpDataDic.TryGetValue(id, out var lineup)) lineUps.AddItem<UIPlayerInfoTroopPowerItem>().InitData(index + 1, lineup);
+            if (all.GetLineUpDataByIndex(place) is { } lineup) lineUps.AddItem<UIPlayerInfoTroopPowerItem>().InitData(index + 1, lineup);
         }
-        lineUps.SceneObject.Active = all.lockedList.Exists(id => all.LineUpDataDic.ContainsKey(id));
+        lineUps.SceneObject.Active = all.lockedList.Exists(place => all.GetLineUpDataByIndex(place) != null);
     }
 }
 

@@ -1,0 +1,41 @@
+namespace Logic;
+
+public enum TreasureTypeEnum { None, Wood, Silver, Gold, Crecruit, Arecruit }
+
+/// <summary>The odds of one kind of chest, in the order of their tables.</summary>
+/// <param name="TypeName">The text key of the tab.</param>
+public sealed record TreasureDetailData(
+    string TypeName, List<CR8ProbabilityTipsIcon> Icons, List<CR8ProbabilityTipsTotal> Totals, List<CR8ProbabilityTipsDetail> Details);
+
+/// <summary>The odds of the chests, a tab for each kind.</summary>
+public sealed class TreasureDetailMgr : Ins<TreasureDetailMgr>
+{
+    static readonly TreasureTypeEnum[] Chests = [TreasureTypeEnum.Wood, TreasureTypeEnum.Silver, TreasureTypeEnum.Gold];
+    static readonly TreasureTypeEnum[] Recruits = [TreasureTypeEnum.Crecruit, TreasureTypeEnum.Arecruit];
+
+    readonly Dictionary<TreasureTypeEnum, TreasureDetailData> detailDatas = [];
+
+    public void InitData()
+    {
+        detailDatas.Clear();
+        foreach (var tab in CH<CR8ProbabilityTipsType>.RawList())
+        {
+            detailDatas[(TreasureTypeEnum)tab.ProbabilityTipsType] = new(
+                tab.TypeName,
+                [.. CH<CR8ProbabilityTipsIcon>.RawList().Where(row => row.GroupID == tab.GroupID)],
+                [.. CH<CR8ProbabilityTipsTotal>.RawList().Where(row => row.ProbabilityTipsID == tab.GroupID)],
+                [.. CH<CR8ProbabilityTipsDetail>.RawList().Where(row => row.ProbabilityTipsID == tab.GroupID)]);
+        }
+    }
+
+    public TreasureDetailData? GetDetailDataByType(TreasureTypeEnum type) => detailDatas.GetValueOrDefault(type);
+
+    /// <summary>Opens that tab among those of its family; nothing if one of them is missing.</summary>
+    public void OpenTreasureDetail(TreasureTypeEnum type)
+    {
+        var family = Recruits.Contains(type) ? Recruits : Chests;
+        if (!family.All(detailDatas.ContainsKey)) return;
+
+        PopupManager.I.ShowPanel<UITreasureDetail>(new UITreasureDetailData { detailDatas = [.. family.Select(tab => detailDatas[tab])], openTab = type });
+    }
+}

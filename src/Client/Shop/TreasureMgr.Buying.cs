@@ -1,0 +1,80 @@
+namespace Logic;
+
+// A purchase, from the request to the window that shows what it brought.
+public sealed partial class TreasureMgr
+{
+    const int WithCurrency = 1, WithKeys = 2, WoodenChest = 201, GoblinChest = 310, GoblinLook = 11, BestPlainLook = 3;
+
+    /// <summary>What "again" will repeat after the purchase in flight.</summary>
+    public DrawCardBtnData? drawCardBtnData;
+
+    /// <summary>The draw was started with "again", and goes straight to the list.</summary>
+    public bool passDrawCard;
+
+    /// <summary>The look of the chest in the result window.</summary>
+    public int typeIndex = 1;
+
+    /// <summary>Of the window that started the purchase; they serve for one result.</summary>
+    public Action? useOpenCallBack, useHideCallBack;
+
+    /// <summary>Keys are on their way, and further ones wait for the answer.</summary>
+    bool isClickBuy;
+
+    /// <summary>The keys in flight, if they are for the wooden chest, which offers to open as many again.</summary>
+    ItemData? useItem;
+
+    /// <summary>Buys with a currency, or offers the shop to who has too little.</summary>
+    public void ShopBuy(DrawCardBtnData data)
+    {
+        drawCardBtnData = data;
+        if (ShopMgr.I.CheckCostEnough(data.vmData))
+        {
+            ReqShopBuy(data.cfgId, data.shopServerId, data.count, WithCurrency);
+            return;
+        }
+
+        UIHelper.OpenConfirmPop(
+            () => ShopMgr.I.OpenGiftPanel(ShopTabEnum.BaseRecharge), title: LocalizationMgr.Get("Buying_Confirm_NoGem_Title"),
+            content: LocalizationMgr.Get("Buying_Confirm_NoGem_Content"), openComfirmBtn: true);
+    }
+
+    /// <summary>Opens chests with keys.</summary>
+    public void ShopUsed(int cfgId, long id, int count)
+    {
+        if (!isClickBuy) isClickBuy = ReqShopBuy(cfgId, id, CheckMaxCount(count, cfgId), WithKeys);
+    }
+
+    /// <summary>False, with nothing sent, if the shop has no such row.</summary>
+    public bool ReqShopBuy(int cfgId, long id, int count, int costType)
+    {
+        if (CH<CR8Shop>.I(cfgId) is not { } chest) return false;
+
+        var key = KeyOf(chest);
+        typeIndex = key == null ? 1 : cfgId == GoblinChest ? GoblinLook : Math.Min(BestPlainLook, key.Quality);
+        useItem = key != null && (cfgId, costType) == (WoodenChest, WithKeys) ? new ItemData(key.Id, count) : null;
+        ShopBagMgr.I.EnableSyncRedInfo(false);
+        MessageMgr.Send(new ShopBuyReq { id = id, cfgId = cfgId, count = count, costType = costType });
+        return true;
+    }
+
+    void OnShopBuyAck(ShopBuyAck answer)
+    {
+        ShopBagMgr.I.EnableSyncRedInfo(true);
+        isClickBuy = false;
+        if (answer.errCode != ErrCode.ErrCodeSuccess || answer.items.Count == 0) return;
+
+        UIHelper.ShowReward(answer.items, typeIndex, useHideCallBack, useItem == null ? drawCardBtnData : UseAgain(useItem), useOpenCallBack);
+        (drawCardBtnData, useItem, useOpenCallBack, useHideCallBack) = (null, null, null, null);
+        EventMgr.FireEvent(TEventType.ShopRed, ShopTabEnum.Treasure);
+    }
+
+    DrawCardBtnData UseAgain(ItemData keys) => new()
+    {
+        itemData = keys,
+        count = (int)keys.Count,
+        clickCallBack = () =>
+        {
+            if (GetTreasureUsedByType(0, out int cfgId, out long id, out _)) ShopUsed(cfgId, id, (int)keys.Count);
+        },
+    };
+}

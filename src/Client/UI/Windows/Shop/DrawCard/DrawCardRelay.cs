@@ -1,0 +1,27 @@
+namespace UI;
+
+/// <summary>Hands the events of the chest's and the card's clips on to <see cref="UIDrawCard"/>.</summary>
+public abstract class DrawCardRelay : Component
+{
+    UIDrawCard? Window => PopupManager.I.FindPopupFromPool<UIDrawCard>() is { } window && Listens(window) ? window : null;
+
+    public void BaoXiangAnim() => Window?.StartAnimEnd();
+    public void BaoXiangAnim1() => Window?.StartAnimEnd();
+    public void CardFlyEnd1() => Window?.CardFlyEnd1();
+    public void CardFlyEnd2() => Window?.CardFlyEnd2();
+    public void CardFlyEnd3() => Window?.CardFlyEnd3();
+
+    protected abstract bool Listens(UIDrawCard window);
+}
+
+/// <summary>Relays while the window shows a draw.</summary>
+public sealed class DrawCardAnim : DrawCardRelay
+{
+    protected override bool Listens(UIDrawCard window) => window.IsShow;
+}
+
+/// <summary>Relays until the player skips.</summary>
+public sealed class DrawCardAnimNew : DrawCardRelay
+{
+    protected override bool Listens(UIDrawCard window) => !window.HideDrawCardAnim();
+}

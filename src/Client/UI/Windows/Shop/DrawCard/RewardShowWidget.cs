@@ -1,0 +1,100 @@
+namespace UI;
+
+/// <summary>All rewards of a draw: up to 25 turn up one after another, more stand in a list. The buttons follow the last.</summary>
+/// <param name="clickImg">The window's catcher of taps, which has nothing left to do once all are shown.</param>
+public sealed class RewardShowWidget(SceneObject root, SceneObject clickImg) : UIWidgetBase(root)
+{
+    const int MostInGrid = 25;
+    const float CardPause = .3f;
+
+    [PopupField("Grid")] UIGrid grid;
+
+    readonly DrawCardRewardMoreWidget scrollRewardWidget = new(root.Child("RewardMore"));
+    readonly DrawCardBtnWidget cardBtnWidget = new(root.Child("Btn"));
+    readonly Queue<SceneObject> faceDown = [];
+
+    DrawCardBtnData? again;
+
+    public void SetData(List<TypIDVal> rewards, DrawCardBtnData? drawAgain)
+    {
+        Clear();
+        (again, rootObj.Active, grid.SceneObject.Active) = (drawAgain, true, rewards.Count <= MostInGrid);
+        if (rewards.Count > MostInGrid)
+            scrollRewardWidget.SetData(rewards);
+        else
+            rewards.ForEach(AddCard);
+        TurnNext();
+    }
+
+    /// <summary>Turns up the rest at once.</summary>
+    public void SetRewardShow()
+    {
+        if (faceDown.Count == 0) return;
+
+        Tween.KillAll(rootObj);
+        while (faceDown.TryDequeue(out var card)) card.Active = true;
+        Finish();
+    }
+
+    public override void Clear()
+    {
+        Tween.KillAll(rootObj);
+        faceDown.Clear();
+        grid.Clear();
+        cardBtnWidget.Clear();
+        scrollRewardWidget.SetRootVisible(false);
+        rootObj.Active = false;
+    }
+
+    void AddCard(TypIDVal reward)
+    {
+        var card = grid.AddItem().Child("Card");
+        UIItemNewUtils.SetData(card.Child("Cell"), reward, needName: true);
+        card.Active = false;
+        faceDown.Enqueue(card);
+    }
+
+    void TurnNext()
+    {
+        if (faceDown.TryDequeue(out var card))
+        {
+            card.Active = true;
+            GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_UI_CARD_SHOW);
+        }
+
+        if (faceDown.Count > 0)
+            rootObj.After(CardPause, TurnNext);
+        else
+            Finish();
+    }
+
+    void Finish()
+    {
+        clickImg.Active = false;
+        cardBtnWidget.SetData(again);
+    }
+}
+
+/// <summary>Any number of rewards, five to a row.</summary>
+public sealed class DrawCardRewardMoreWidget(SceneObject root) : UIWidgetBase(root)
+{
+    const int RowLength = 5;
+
+    [PopupField("ScrollView")] SkelnLoopListView loopListView;
+
+    public void SetData(List<TypIDVal> rewards)
+    {
+        var rows = rewards.Chunk(RowLength).ToList();
+        rootObj.Active = true;
+        loopListView.SetRows(rows.Count, (row, index) => Fill(row, rows[index]));
+    }
+
+    static void Fill(SceneObject row, TypIDVal[] rewards)
+    {
+        foreach (var (place, cell) in row.Children.Index())
+        {
+            cell.Active = place < rewards.Length;
+            if (cell.Active) UIItemNewUtils.SetData(cell, rewards[place], needName: true);
+        }
+    }
+}

@@ -1,0 +1,60 @@
+using Cfg.Cm;
+using Cfg.G;
+using Cfg.H;
+using Common;
+using cspb;
+using LocalServer;
+using Logic;
+
+namespace Testing.Profile;
+
+/// <summary>The local server sells no chests, so the tests give the answers.</summary>
+public sealed class TreasureTests
+{
+    const int Wooden = 201, Silver = 202, WoodenKey = 1001, SilverKey = 1002;
+
+    static TreasureMgr Treasures => TreasureMgr.I;
+
+    [Theory]
+    [InlineData(0, 0, 0, 0)]
+    [InlineData(0, 2, Silver, 2)]
+    [InlineData(500, 2, Wooden, 99)] // as many as may be used at once
+    public void The_shortcut_is_the_first_chest_that_has_keys(int wooden, int silver, int chest, int count) => WithKeys(wooden, silver, _ =>
+    {
+        Assert.Equal(count > 0, Treasures.CheckUIMainTreasure(out int cfgId, out long _, out int useCount, out int _));
+        Assert.Equal((chest, count), (cfgId, useCount));
+
+        Assert.Equal(wooden + silver + 1, Treasures.GetTreasureUsedCount());
+        MessageMgr.Notify(typeof(ShopRecordsNtf), new ShopRecordsNtf { nextFreeTime = GameTime.Time + 1000 });
+        Assert.Equal(wooden + silver, Treasures.GetTreasureUsedCount());
+    });
+
+    [Fact]
+    public void Keys_wait_for_their_answer_which_offers_as_many_again() => WithKeys(6, 0, game =>
+    {
+        Treasures.ShopUsed(999, 0, 1);
+        Treasures.ShopUsed(Wooden, 0, 3);
+        Treasures.ShopUsed(Wooden, 0, 1);
+        game.Frames(2);
+        Assert.Equal([(Wooden, 3, 2)], Sent());
+
+        MessageMgr.Notify(typeof(ShopBuyAck), new ShopBuyAck { items = [new() { typ = "item", ID = 1003, val = 1 }] });
+        game.Click("Jump");
+        game.Click("AgainBtn");
+        game.Frames(3);
+        Assert.Equal([(Wooden, 3, 2), (Wooden, 3, 2)], Sent());
+
+        IEnumerable<(int, int, int)> Sent() => game.Recorder.All<ShopBuyReq>().Select(request => (request.cfgId, request.count, request.costType));
+    });
+
+    static void WithKeys(int wooden, int silver, Action<PlayDriver> test) => Play.AtStage(6, game =>
+    {
+        TableSet.Current = TestTables.Shipped(Chest(Wooden, WoodenKey), Chest(Silver, SilverKey));
+        Treasures.InitData();
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(WoodenKey, wooden), Amount.Item(SilverKey, silver));
+        game.Seconds(1);
+        test(game);
+    });
+
+    static CR8Shop Chest(int id, int key) => new() { Id = id, Category = 2, MinorCost = new CValTypId_isi { Typ = "item", Id = key, Val = 1 } };
+}
