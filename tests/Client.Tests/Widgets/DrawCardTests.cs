@@ -1,5 +1,6 @@
 using DeepUI;
 using Logic;
+using Public;
 using UI;
 using static Client.Tests.Widgets.Goods;
 

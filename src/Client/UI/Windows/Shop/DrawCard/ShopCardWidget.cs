@@ -7,7 +7,8 @@ namespace UI;
 public sealed class ShopCardWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Name")] Text name;
-    [PopupField("Quality")] Text kind;
+    [PopupField("Kind")] Image kindBadge;
+    [PopupField("Kind/Quality")] Text kind;
     [PopupField("Level")] Text level;
 
     readonly DrawCardAnimBarWidget bar = new(root.Child("Slider"));
@@ -20,7 +21,7 @@ public sealed class ShopCardWidget(SceneObject root) : UIWidgetBase(root)
         name.Value = look.Name;
         level.Value = look.SoldierLevel > 0 ? LocalizationMgr.Format("Skill_Info_Level", look.SoldierLevel) : look.Description;
         kind.Value = reward.typ == AssetType.Item ? LocalizationMgr.Get(CH<CItem>.I(reward.ID)?.ClassName) ?? "" : "";
-        kind.Color = UIHelper.GetColorByQuality(look.Quality, isDark: true);
+        UIHelper.SetQualityPaper(kindBadge, look.Quality);
         bar.Clear();
 
         if (reward.typ is AssetType.Vm or AssetType.Rss)
@@ -32,7 +33,7 @@ public sealed class ShopCardWidget(SceneObject root) : UIWidgetBase(root)
         {
             ShowSkill(reward.ID, gain);
         }
-        kind.SceneObject.Active = kind.Value != "";
+        kindBadge.SceneObject.Active = kind.Value != "";
         level.SceneObject.Active = level.Value != "";
     }
 
