@@ -18,7 +18,7 @@ public sealed class TreasureTests
     [Theory]
     [InlineData(0, 0, 0, 0)]
     [InlineData(0, 2, Silver, 2)]
-    [InlineData(500, 2, Wooden, 99)] // as many as may be used at once
+    [InlineData(1500, 2, Wooden, 999)] // as many as may be used at once
     public void The_shortcut_is_the_first_chest_that_has_keys(int wooden, int silver, int chest, int count) => WithKeys(wooden, silver, _ =>
     {
         Assert.Equal(count > 0, Treasures.CheckUIMainTreasure(out int cfgId, out long _, out int useCount, out int _));
