@@ -8,13 +8,13 @@ static class FightFraming
     const float Nearest = 15, Farthest = 29;
 
     /// <summary>So many standard deviations to each side hold a line of soldiers, but not one rider far out on the wing.</summary>
-    const float Spread = 1.95f;
+    const float Spread = 1.8f;
 
     /// <summary>Ground that shows beside the outermost figures.</summary>
     const float Margin = .5f;
 
     /// <summary>The fight gets this share of the view's height, so far below its middle: above is the horizon, below are the buttons.</summary>
-    const float HeightShare = .45f, Drop = .12f;
+    const float HeightShare = .45f, Drop = .16f;
 
     static readonly SpriteCampEnum[] Camps = [SpriteCampEnum.CAMP_SELF, SpriteCampEnum.CAMP_ENEMY];
 

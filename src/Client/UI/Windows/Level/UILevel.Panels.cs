@@ -13,7 +13,7 @@ public sealed partial class UILevel
 
     static readonly int[] RecruitTickets = [3000009, 3000010];
 
-    [PopupField("Root/BattleIn/Level/Coin")] Transform coin;
+    [PopupField("Root/BattleIn/Level/Coin/Icon")] Transform coin;
     [PopupField("Root/BattleIn/Level/Coin/Count")] Text lootText;
     [PopupField("Root/Battle/Tavern_button")] SceneObject tavernButton;
     [PopupField("Root/Battle/button_group/BtnCampTie")] SceneObject tiesButton;

@@ -1,9 +1,11 @@
 using Dizi;
 using Dizi.Game.Sprite;
+using Dizi.UI;
+using UI;
 
 namespace Testing.Stages;
 
-public sealed class FightCameraTests
+public sealed class FightViewTests
 {
     static Camera Camera => GameInstance.MainCamera!;
 
@@ -22,6 +24,18 @@ public sealed class FightCameraTests
         Assert.True(MiddleOfFight() > .58f);
 
         game.Within(8, () => MiddleOfFight() < .55f);
+    });
+
+    [Fact]
+    public void Health_bars_come_back_after_all_windows_were_hidden() => LevelScreen.Run(7, (level, game) =>
+    {
+        var bars = WndMgr.Show<UILevelBlood>();
+        game.Within(3, () => bars.IsShow);
+        WndMgr.HideAll();
+
+        level.With([LevelScreen.Shield, LevelScreen.Archer]).Open().Fight();
+
+        game.Within(15, () => bars.sceneObject.AllBelow<LevelBlood>().Any(bar => bar.SceneObject.IsActiveInScene));
     });
 
     /// <summary>As a share of the screen's width.</summary>
