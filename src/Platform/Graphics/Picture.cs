@@ -52,15 +52,23 @@ public sealed class Picture : Resource
     internal bool HasBorders => Drawing is { HasBorders: true };
 
     // Cameras zoom all the time, so the world gets one raster, somewhat finer than the screen.
+    static Vector2 WorldScale => new(1.5f * Screen.Height / Screen.DesignHeight);
+
     Sheet WorldSheet
     {
         get
         {
             if (fixedSheet is { } sheet) return sheet;
             if (inWorld.Height != Screen.Height || inWorld.Sheet.Page == null)
-                inWorld = (Screen.Height, Drawing!.At(new(1.5f * Screen.Height / Screen.DesignHeight)));
+                inWorld = (Screen.Height, Drawing!.At(WorldScale));
             return inWorld.Sheet;
         }
+    }
+
+    /// <summary>Says that a sprite or particles will show it soon, so that the frame of its first showing needn't wait for its pixels.</summary>
+    public void ExpectInWorld()
+    {
+        if (!Host.Options.Stepped) Drawing?.RasteriseAhead(WorldScale);
     }
 
     /// <summary>Adds the quads that show it in the rectangle, where one unit is <paramref name="scale"/> pixels of the screen.</summary>

@@ -6,7 +6,7 @@ namespace Platform;
 /// <summary>Pixels as RGBA bytes, rows from the bottom. It needs no window; what changed goes to the graphics card when it is drawn.</summary>
 public class Texture : Resource
 {
-    const int JpgQuality = 85;
+    const int JpgQuality = 85, RowsPerUpload = 64;
 
     byte[]? pixels;
     GpuObject? uploaded;
@@ -76,13 +76,9 @@ public class Texture : Resource
         uploaded ??= GpuObject.Texture();
         GL.ActiveTexture(GL.Texture0 + unit);
         GL.BindTexture(GL.Texture2D, uploaded.Id);
-        if (fresh)
-        {
-            GL.TexImage2D(GL.Texture2D, 0, GL.Rgba8, Width, Height, 0, GL.Rgba, GL.UnsignedByte, null);
-            changed = (0, 0, Width, Height);
-        }
+        if (fresh) GL.TexImage2D(GL.Texture2D, 0, GL.Rgba8, Width, Height, 0, GL.Rgba, GL.UnsignedByte, null);
 
-        if (changed is { } area) Upload(area.Left, area.Bottom, area.Right - area.Left, area.Top - area.Bottom);
+        UploadChanges(fresh);
         if (sampling != (Smooth, Repeat)) SetSampling();
         return uploaded.Id;
     }
@@ -93,31 +89,47 @@ public class Texture : Resource
         (pixels, sampling) = (null, null);
     }
 
+    /// <param name="fresh">The copy on the graphics card has just been made, and may hold anything.</param>
+    private protected virtual void UploadChanges(bool fresh)
+    {
+        if (fresh) changed = (0, 0, Width, Height);
+        if (changed is not var (left, bottom, right, top)) return;
+
+        Upload(left, bottom, right - left, top - bottom, pixels == null ? [] : pixels.AsSpan(4 * (bottom * Width + left)), 4 * Width);
+        changed = null;
+    }
+
+    /// <summary>Premultiplies and sends an area of the bound texture, in strips, so that no second copy of it is needed.</summary>
+    /// <param name="straight">Empty for clear pixels.</param>
+    private protected static unsafe void Upload(int x, int y, int width, int height, ReadOnlySpan<byte> straight, int rowBytes)
+    {
+        byte[] buffer = ArrayPool<byte>.Shared.Rent(4 * width * Math.Min(height, RowsPerUpload));
+        if (straight.IsEmpty) Array.Clear(buffer);
+        fixed (byte* from = straight, to = buffer)
+        {
+            for (int row = 0; row < height; row += RowsPerUpload)
+            {
+                int rows = Math.Min(RowsPerUpload, height - row);
+                if (from != null) Premultiply(from + row * rowBytes, rowBytes, to, width, rows);
+                GL.TexSubImage2D(GL.Texture2D, 0, x, y + row, width, rows, GL.Rgba, GL.UnsignedByte, to);
+            }
+        }
+
+        ArrayPool<byte>.Shared.Return(buffer);
+    }
+
+    static unsafe void Premultiply(byte* from, int rowBytes, byte* to, int width, int height)
+    {
+        var format = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        using var straight = new SKPixmap(format, (nint)from, rowBytes);
+        straight.ReadPixels(format.WithAlphaType(SKAlphaType.Premul), (nint)to, format.RowBytes);
+    }
+
     static Texture Filled(byte value)
     {
         var texture = new Texture(1, 1);
         texture.SetPixels([value, value, value, value]);
         return texture;
-    }
-
-    unsafe void Upload(int x, int y, int width, int height)
-    {
-        byte[] buffer = ArrayPool<byte>.Shared.Rent(4 * width * height);
-        fixed (byte* from = pixels, to = buffer)
-        {
-            if (from == null) Array.Clear(buffer);
-            else Premultiply(from + 4 * (y * Width + x), to, Format.WithSize(width, height));
-            GL.TexSubImage2D(GL.Texture2D, 0, x, y, width, height, GL.Rgba, GL.UnsignedByte, to);
-        }
-
-        ArrayPool<byte>.Shared.Return(buffer);
-        changed = null;
-    }
-
-    unsafe void Premultiply(byte* from, byte* to, SKImageInfo part)
-    {
-        using var straight = new SKPixmap(part, (nint)from, 4 * Width);
-        straight.ReadPixels(part.WithAlphaType(SKAlphaType.Premul), (nint)to, part.RowBytes);
     }
 
     unsafe void SetSampling()

@@ -74,6 +74,7 @@ public sealed class Canvas : Component, IDrawable
     internal static void UpdateAll()
     {
         if (GlyphAtlas.DropIfFull()) RebuildAll();
+        if (Atlas.DropIfResized()) RebuildAll();
         for (int i = 0; i < running.Count; i++)
         {
             var canvas = running[i];

@@ -65,6 +65,35 @@ public class ContentTests
     });
 
     [Fact]
+    public void Pixels_made_ahead_serve_their_own_size_only() => TestContent.Run([], () =>
+    {
+        var drawing = new CountingDrawing();
+        drawing.RasteriseAhead(new(2)).Wait();
+        Assert.Equal([20], drawing.Widths);
+
+        drawing.At(new(1));
+        drawing.At(new(2));
+        drawing.RasteriseAhead(new(2)).Wait();
+
+        Assert.Equal([20, 10], drawing.Widths);
+    });
+
+    [Fact]
+    public void A_resized_screen_frees_the_old_pictures_and_draws_them_anew() => TestContent.Run([], () =>
+    {
+        var flag = Content.Load<Picture>("Art/flag")!;
+        var old = flag.Whole(new(0, 0, 40, 40), 1).Page;
+        Stage.Step();
+        Assert.True(old != null);
+
+        Screen.Resize(Screen.Width / 2, Screen.Height / 2);
+        Stage.Step();
+
+        Assert.True(old == null);
+        Assert.Equal("FF0000", ColorAt(flag.Whole(new(0, 0, 40, 40), 1), .5f, .8f));
+    });
+
+    [Fact]
     public void Pixels_are_kept_for_the_next_run_and_a_damaged_copy_is_drawn_again() => TestContent.Run([], () =>
     {
         byte[] file = Content.Read("Art/flag.svg")!, drawn = Rasterise();
@@ -175,5 +204,14 @@ public class ContentTests
         client.Send([.. System.Text.Encoding.ASCII.GetBytes($"HTTP/1.1 200 OK\r\nContent-Length: {body.Length}\r\n\r\n"), .. body]);
         Stage.Until(() => loading.IsDone);
         return loading;
+    }
+
+    sealed class CountingDrawing : Drawing
+    {
+        public CountingDrawing() => View = Box = new(0, 0, 10, 10);
+
+        public List<int> Widths { get; } = [];
+
+        protected override void Paint(SkiaSharp.SKCanvas canvas) => Widths.Add(canvas.DeviceClipBounds.Width);
     }
 }

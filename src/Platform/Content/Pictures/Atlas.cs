@@ -12,40 +12,57 @@ static class Atlas
 {
     const int PageSide = 2048, LargestShared = 512;
 
-    static readonly List<Texture> textures = [];
+    static readonly List<AtlasPage> pages = [];
     static readonly List<Row> rows = [];
-    static Texture? page;
-    static int pageUsed;
+    static AtlasPage? page;
+    static int pageUsed, screenHeight;
 
     public static Sheet Store(Pixels pixels)
     {
         if (Math.Max(pixels.Width, pixels.Height) > LargestShared)
         {
-            textures.Add(pixels.ToTexture());
-            return new(textures[^1], new(0, 0, 1, 1));
+            var alone = NewPage(pixels.Width, pixels.Height);
+            alone.Put(0, 0, pixels);
+            return new(alone, new(0, 0, 1, 1));
         }
 
         var framed = pixels.Framed();
         int height = (framed.Height + 15) & ~15;
         var row = rows.Find(row => row.Height == height && row.Used + framed.Width <= PageSide) ?? NewRow(height);
-        row.Page.SetPixels(row.Used, row.Y, framed.Width, framed.Height, framed.Rgba);
+        row.Page.Put(row.Used, row.Y, framed);
         var sheet = Sheet.Of(row.Page, new(row.Used + 1, row.Y + 1, pixels.Width, pixels.Height));
         row.Used += framed.Width;
         return sheet;
     }
 
+    /// <summary>Starts anew when the screen has changed its size, and with it every picture. After true, all must be built again.</summary>
+    public static bool DropIfResized()
+    {
+        if (pages.Count == 0 || screenHeight == Screen.Height) return false;
+
+        Clear();
+        return true;
+    }
+
     public static void Clear()
     {
-        foreach (var texture in textures) texture.DestroyNow();
-        textures.Clear();
+        foreach (var old in pages) old.DestroyNow();
+        pages.Clear();
         rows.Clear();
+    }
+
+    static AtlasPage NewPage(int width, int height)
+    {
+        if (pages.Count == 0) screenHeight = Screen.Height;
+        pages.Add(new(width, height) { Name = "Pictures" });
+        return pages[^1];
     }
 
     static Row NewRow(int height)
     {
         if (page == null || pageUsed + height > PageSide)
         {
-            textures.Add(page = new(PageSide, PageSide) { Name = "Pictures", Smooth = true });
+            page = NewPage(PageSide, PageSide);
             pageUsed = 0;
         }
 
@@ -54,7 +71,7 @@ static class Atlas
         return rows[^1];
     }
 
-    sealed record Row(Texture Page, int Y, int Height)
+    sealed record Row(AtlasPage Page, int Y, int Height)
     {
         public int Used { get; set; }
     }

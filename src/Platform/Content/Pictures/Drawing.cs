@@ -11,7 +11,11 @@ abstract class Drawing
 {
     const int LargestSide = 4096;
 
+    /// <summary>One drawing after another, so that a whole army's frames leave the other cores to the game.</summary>
+    static Task workingAhead = Task.CompletedTask;
+
     readonly Dictionary<(int, int), Sheet> sheets = [];
+    ((int, int) Size, Lazy<Pixels>? Pixels) ahead;
 
     /// <summary>All that is drawn.</summary>
     public Rect View { get; protected init; }
@@ -36,9 +40,16 @@ abstract class Drawing
     /// <summary>Rasterised with at least so many pixels for each of its own.</summary>
     public Sheet At(Vector2 scale)
     {
-        var size = (Width: Side(View.Width, scale.X), Height: Side(View.Height, scale.Y));
+        var size = SizeAt(scale);
         if (sheets.TryGetValue(size, out var sheet) && sheet.Page != null) return sheet;
-        return sheets[size] = Atlas.Store(Rasterise(size.Width, size.Height));
+        return sheets[size] = Atlas.Store(TakeAhead(size) ?? Rasterise(size.Width, size.Height));
+    }
+
+    /// <summary>Has the pixels for that scale made in the background. Who needs them before their turn makes them at once.</summary>
+    public Task RasteriseAhead(Vector2 scale)
+    {
+        var size = SizeAt(scale);
+        return ahead.Size == size || sheets.GetValueOrDefault(size).Page != null ? Task.CompletedTask : Enqueue(size.Width, size.Height);
     }
 
     public virtual Pixels Rasterise(int width, int height) => Pixels.Draw(width, height, canvas =>
@@ -58,6 +69,24 @@ abstract class Drawing
 
         static Vector2 Even(Vector2 room) => 2 * Vector2.Round(room / 2, MidpointRounding.ToPositiveInfinity);
     }
+
+    Task Enqueue(int width, int height)
+    {
+        var pixels = new Lazy<Pixels>(() => Rasterise(width, height));
+        ahead = ((width, height), pixels);
+        return workingAhead = workingAhead.ContinueWith(done => { _ = pixels.Value; }, TaskScheduler.Default);
+    }
+
+    Pixels? TakeAhead((int, int) size)
+    {
+        if (ahead.Size != size) return null;
+
+        var pixels = ahead.Pixels!.Value;
+        ahead = default;
+        return pixels;
+    }
+
+    (int Width, int Height) SizeAt(Vector2 scale) => (Side(View.Width, scale.X), Side(View.Height, scale.Y));
 
     // Scales go in steps of a quarter octave, so that a picture that grows isn't drawn anew in every frame.
     static int Side(float length, float scale)

@@ -7,6 +7,7 @@ namespace Platform;
 /// </summary>
 sealed class RasterCache(string hash)
 {
+    static readonly Lock queueing = new();
     static Task writing = Task.CompletedTask;
 
     readonly string folder = Path.Combine(Folders.Data, "pictures", hash);
@@ -34,8 +35,13 @@ sealed class RasterCache(string hash)
         }
     }
 
-    /// <summary>In the background.</summary>
-    public void Write(Pixels pixels) => writing = writing.ContinueWith(_ =>
+    /// <summary>From any thread; it is done in the background.</summary>
+    public void Write(Pixels pixels)
+    {
+        lock (queueing) writing = writing.ContinueWith(_ => Save(pixels), TaskScheduler.Default);
+    }
+
+    void Save(Pixels pixels)
     {
         string file = FileFor(pixels.Width, pixels.Height), aside = $"{file}.{Environment.ProcessId}";
         try
@@ -48,7 +54,7 @@ sealed class RasterCache(string hash)
         {
             Log.Warning($"{file} could not be kept: {refusal.Message}");
         }
-    }, TaskScheduler.Default);
+    }
 
     string FileFor(int width, int height) => Path.Combine(folder, $"{width}x{height}");
 }

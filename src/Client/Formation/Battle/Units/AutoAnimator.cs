@@ -41,6 +41,9 @@ public sealed class AutoAnimator : Component
         foreach (var state in isSelf || AnimStateClips_Enemy.Count == 0 ? AnimStateClips_Me : AnimStateClips_Enemy)
             foreach (var direction in state.DirClips) clips[(state.State, direction.Dir)] = direction.Clip;
 
+        foreach (var clip in clips.Values)
+            foreach (var frame in clip) frame.ExpectInWorld();
+
         SwitchState(SpriteAnimStateEnum.ANIM_STAND, N);
     }
 

@@ -1,0 +1,36 @@
+namespace Platform;
+
+/// <summary>A texture of the atlas. What is put on it stays in memory only until the graphics card has it.</summary>
+sealed class AtlasPage(int width, int height) : Texture(width, height)
+{
+    readonly List<(int X, int Y, Pixels Pixels)> waiting = [];
+    bool wasDrawn;
+
+    public void Put(int x, int y, Pixels pixels) => waiting.Add((x, y, pixels));
+
+    public override void GetPixels(Span<byte> rgba)
+    {
+        if (wasDrawn) throw new InvalidOperationException("A page that has been drawn can't be read; load the picture as a texture.");
+
+        rgba.Clear();
+        foreach (var (x, y, pixels) in waiting)
+        {
+            int length = 4 * pixels.Width;
+            for (int row = 0; row < pixels.Height; row++) pixels.Rgba.AsSpan(row * length, length).CopyTo(rgba[(4 * ((y + row) * Width + x))..]);
+        }
+    }
+
+    internal override void Vanish()
+    {
+        base.Vanish();
+        waiting.Clear();
+    }
+
+    // The rest of a fresh page needn't be cleared: nothing is drawn from there.
+    private protected override void UploadChanges(bool fresh)
+    {
+        foreach (var (x, y, pixels) in waiting) Upload(x, y, pixels.Width, pixels.Height, pixels.Rgba, 4 * pixels.Width);
+        waiting.Clear();
+        wasDrawn = true;
+    }
+}
