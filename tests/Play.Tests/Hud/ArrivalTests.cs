@@ -101,7 +101,7 @@ public sealed class ArrivalTests
             frames[i] = GC.GetAllocatedBytesForCurrentThread() - before;
         }
 
-        // A few things look at the clock once a second, and write a text when it has changed.
-        Assert.InRange(frames.Count(bytes => bytes > 0), 0, 30);
+        // The monitor asks the system for the memory in use every five seconds, and a heartbeat may fall in between.
+        Assert.InRange(frames.Count(bytes => bytes > 0), 0, 8);
     });
 }

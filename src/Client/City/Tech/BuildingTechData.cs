@@ -74,8 +74,15 @@ public sealed class BuildingTechData : IDisposable
     public TechLevelUp? GetTechLevelUpInfo(int index) => m_LevelUpList.ElementAtOrDefault(index);
 
     /// <summary>The first technology whose stage, conditions and cost are met, if a queue is free.</summary>
-    public BuildingTechInfo? CanUpLevel() =>
-        m_InfoDic.Values.FirstOrDefault(tech => tech.CheckLevelLimit() && tech.CheckPrecondition() && tech.CheckRssCond() && HasFreeQueue());
+    public BuildingTechInfo? CanUpLevel()
+    {
+        if (!HasFreeQueue()) return null;
+
+        foreach (var tech in m_InfoDic.Values)
+            if (tech.CheckLevelLimit() && tech.CheckPrecondition() && tech.CheckRssCond()) return tech;
+
+        return null;
+    }
 
     /// <summary>Marks a technology as seen, once its seat is open.</summary>
     public void ClickTech(int type)

@@ -55,11 +55,13 @@ public sealed class BuildingTechInfo
     public bool CheckLevelLimit() => GameData.LevelData.CurrGameLevel >= GetCfg()?.Limit;
 
     /// <summary>There is a next level, and the technologies that it builds on are far enough.</summary>
-    public bool CheckPrecondition() => NextStep?.TechCondition.Select(CH<CR8Tech>.I)
-        .All(needed => needed == null || GameData.BuildingTech.GetBuildingTechByType(needed.Type)?.CurLevel >= needed.Level) == true;
+    public bool CheckPrecondition() => NextStep?.TechCondition.All(IsResearched) == true;
 
     /// <summary>There is a next level, and the player owns its full price.</summary>
     public bool CheckRssCond() => NextStep is { } row && PlayerAssetsMgr.I.HaveAssets(row.UpgradeCost) == "";
+
+    static bool IsResearched(int rowId) =>
+        CH<CR8Tech>.I(rowId) is not { } needed || GameData.BuildingTech.GetBuildingTechByType(needed.Type)?.CurLevel >= needed.Level;
 
     CR8Tech? NextStep => CurLevel < MaxLevel ? GetCfg() : null;
 }

@@ -5,8 +5,11 @@ namespace Logic;
 // Whether the player can pay, and the way to what is missing.
 public sealed partial class PlayerAssetsMgr
 {
+    /// <summary>Kept, because the main screen looks at prices every second.</summary>
+    Func<CValTypId_isi, bool>? isShort;
+
     /// <summary>The kind of the first currency or item that is short, or "" if none is. Other kinds aren't looked at.</summary>
-    public string HaveAssets(IEnumerable<CValTypId_isi>? lst) => lst?.FirstOrDefault(IsShort)?.Typ ?? "";
+    public string HaveAssets(IEnumerable<CValTypId_isi>? lst) => lst?.FirstOrDefault(isShort ??= IsShort)?.Typ ?? "";
 
     /// <inheritdoc cref="HaveAssets(IEnumerable{CValTypId_isi})"/>
     public string HaveAssets(IEnumerable<CommonItem.ItemData>? lst) => HaveAssets(lst?.Select(CellOf));

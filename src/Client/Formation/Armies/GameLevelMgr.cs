@@ -33,6 +33,7 @@ public sealed class GameLevelMgr : Ins<GameLevelMgr>
         action?.Invoke();
         decoration = Scenes.Roots(SceneName).Select(root => root.Find<LevelDecSpriteGroup>()).FirstOrDefault(group => group != null);
         HideLevelObj();
+        ShowLand();
         SetSceneDecRotation(FightingCamController.I.FigureRotation);
     }
 

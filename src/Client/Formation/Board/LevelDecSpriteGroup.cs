@@ -19,7 +19,9 @@ public sealed class LevelDecSpriteGroup : Component
     /// <summary>Later chapters than there are lands stay in the last.</summary>
     public void ShowLand(int chapter)
     {
-        foreach (var (i, land) in Lands.Index()) land.Active = i + 1 == Math.Clamp(chapter, 1, Lands.Length);
+        var shown = Lands[Math.Clamp(chapter, 1, Lands.Length) - 1];
+        foreach (var land in Lands) land.Active = land == shown;
+        foreach (var sprite in shown.AllBelow<SpriteRenderer>()) sprite.Picture.Alive?.ExpectInWorld();
     }
 
     protected override void OnDisable() => SetRotation(defaultRotation);

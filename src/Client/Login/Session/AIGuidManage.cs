@@ -66,7 +66,7 @@ public sealed class AIGuidManage : Ins<AIGuidManage>
     static bool MayInterrupt() => LSwitchMgr.I.IsFunctionOpen(SwitchConfig.AIGuid_SWITCH)
         && UIMainPopup.I?.GetMainUICurrState() != "World"
         && Stage < MetaConfig.TriggerTutorialEndLevel
-        && !UIHelper.CheckUIOpenCountExceptUIMain()
+        && UIHelper.CheckUIOpenCountExceptUIMain()
         && !UIGuid.HaveWakeGuid();
 
     static bool DoGuid(CAiGuide row)

@@ -11,6 +11,9 @@ abstract class Drawing
 {
     const int LargestSide = 4096;
 
+    /// <summary>A drawing no larger than this is a swatch of one colour, which is stretched instead of drawn anew.</summary>
+    const int SwatchSide = 8;
+
     /// <summary>One drawing after another, so that a whole army's frames leave the other cores to the game.</summary>
     static Task workingAhead = Task.CompletedTask;
 
@@ -86,7 +89,9 @@ abstract class Drawing
         return pixels;
     }
 
-    (int Width, int Height) SizeAt(Vector2 scale) => (Side(View.Width, scale.X), Side(View.Height, scale.Y));
+    (int Width, int Height) SizeAt(Vector2 scale) => Math.Max(View.Width, View.Height) <= SwatchSide
+        ? (SwatchSide, SwatchSide)
+        : (Side(View.Width, scale.X), Side(View.Height, scale.Y));
 
     // Scales go in steps of a quarter octave, so that a picture that grows isn't drawn anew in every frame.
     static int Side(float length, float scale)

@@ -10,7 +10,7 @@ sealed class SvgDrawing : Drawing
 {
     readonly string path;
     readonly Rect viewBox;
-    readonly Lazy<SKSvg?> parsed;
+    readonly Lazy<SKPicture?> parsed;
     readonly RasterCache cache;
     Task? preparing;
 
@@ -55,7 +55,7 @@ sealed class SvgDrawing : Drawing
 
     protected override void Paint(SKCanvas canvas)
     {
-        if (parsed.Value?.Picture is not { } picture)
+        if (parsed.Value is not { } picture)
         {
             MissingDrawing.Paint(canvas, Box);
             return;
@@ -66,12 +66,12 @@ sealed class SvgDrawing : Drawing
         canvas.DrawPicture(picture);
     }
 
-    SKSvg? Parse(byte[] file)
+    /// <summary>Only the recorded strokes are kept: the document behind them takes half a megabyte even for one soldier.</summary>
+    SKPicture? Parse(byte[] file)
     {
         try
         {
-            var svg = new SKSvg();
-            return svg.Load(new MemoryStream(file)) != null ? svg : throw new InvalidDataException("it holds no drawing");
+            return new SKSvg().Load(new MemoryStream(file)) ?? throw new InvalidDataException("it holds no drawing");
         }
         catch (Exception broken) // The library has no exception of its own for a bad file.
         {
