@@ -130,7 +130,8 @@ public class ArenaTests
     {
         long[] cells = new long[49];
         (cells[17], cells[24]) = (Archer, Shield);
-        Arena.ChallengerBattleInfo = new(new ArenaChallenger { cityLevel = 1, pos = [.. cells], head = new() { name = "Marigold", avatarCfgID = Logic.LPlayer.I.AvatarCfgID } }, 0);
+        var head = new UnifyPlayerHead { name = "Marigold", avatarCfgID = Logic.LPlayer.I.AvatarCfgID };
+        Arena.ChallengerBattleInfo = new(new ArenaChallenger { cityLevel = 1, pos = [.. cells], head = head }, 0);
         UIMainPopup.I!.Hide();
         WndMgr.GetProxy<UIGameChapter>()?.Hide();
         Arena.ActiveArenaActor();

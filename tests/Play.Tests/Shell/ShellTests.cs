@@ -116,6 +116,36 @@ public class ShellTests
     });
 
     [Fact]
+    public void A_new_speaker_takes_clicks_only_after_the_last_one_has_left() => PastTutorial(game =>
+    {
+        int clicks = 0;
+        UITutorialDialogue.Show(new() { dialogue = "One" });
+        game.Until(() => game.IsShown(Line), 3);
+
+        UITutorialDialogue.Show(new() { dialogue = "Two", skeletalId = UITutorDialogueData.SKELETAL_ID_ORC, action = () => clicks++ });
+        game.Seconds(.7f);
+        game.Click("TutorDialogue/BG");
+        game.Seconds(.6f);
+        game.Click("TutorDialogue/BG");
+
+        Assert.Equal((1, "Two", false, true), (clicks, game.Text(Line), game.IsShown("skeletal_1"), game.IsShown("skeletal_2")));
+    });
+
+    [Fact]
+    public void The_hand_repeats_its_line_until_another_takes_its_place() => PastTutorial(game =>
+    {
+        var hand = UITutorialHand.CreateOnLineMove(game.Node(Battle).Transform, Vector3.Zero, new(0, 400, 0), 1000);
+        game.Seconds(2.3f);
+        Assert.InRange(hand.Transform.LocalPosition.Y, 1, 300);
+
+        var other = UITutorialHand.CreateOn3D(GameInstance.EffectRootTran, Vector3.Zero);
+        var stopped = hand.Transform.LocalPosition;
+        game.Seconds(.3f);
+
+        Assert.Equal((false, stopped, true), (hand.Active, hand.Transform.LocalPosition, other.Active));
+    });
+
+    [Fact]
     public void Tour_of_the_shell() => Play.AtStage(6, game =>
     {
         Open<UIMainView>(game);
@@ -139,9 +169,9 @@ public class ShellTests
         Popup<UIAccountChoose>("account");
         Popup<UIAccountConnect>("account-link");
         Open<UIMergeSoldierHint>(game);
-        game.Seconds(2);
-        Tour.Add("merge-hint");
         game.Seconds(1);
+        Tour.Add("merge-hint");
+        game.Seconds(2);
         Tour.Add("merge-hint-done");
         game.Click("Animation/CloseBtn");
         game.Seconds(3);

@@ -74,6 +74,7 @@ public sealed class UIMergeSoldierHint : UIBase
 
             var figure = soldier.Get<AutoAnimator>("Anim");
             figure.Init(isSelf: true);
+            figure.SceneObject.Get<SpriteRenderer>().Material = figure.m_selfMaterial;
             figure.SwitchState(SpriteAnimStateEnum.ANIM_STAND, SpriteDirectionEnum.SE);
         }
     }
