@@ -4,7 +4,7 @@ namespace UI;
 /// <param name="clickImg">The window's catcher of taps, which has nothing left to do once all are shown.</param>
 public sealed class RewardShowWidget(SceneObject root, SceneObject clickImg) : UIWidgetBase(root)
 {
-    const int MostInGrid = 25;
+    const int MostInRow = 5, MostInGrid = 25;
     const float CardPause = .3f;
 
     [PopupField("Grid")] UIGrid grid;
@@ -19,6 +19,7 @@ public sealed class RewardShowWidget(SceneObject root, SceneObject clickImg) : U
     {
         Clear();
         (again, rootObj.Active, grid.SceneObject.Active) = (drawAgain, true, rewards.Count <= MostInGrid);
+        grid.SceneObject.Get<LayoutGroup>().Columns = Math.Clamp(rewards.Count, 1, MostInRow);
         if (rewards.Count > MostInGrid)
             scrollRewardWidget.SetData(rewards);
         else
