@@ -23,6 +23,12 @@ public class WidgetTour
             LocalizationMgr.CurrentLanguage = "cn";
             ShowParts(stage);
         },
+        ["right-to-left"] = _ =>
+        {
+            LocalizationMgr.CurrentLanguage = "ar";
+            string words = $"{LocalizationMgr.Format("Level_HeroMax", 3)}\n{LocalizationMgr.Format("Open_hq", 12)}";
+            UIHelper.OpenConfirmPop(null, null, LocalizationMgr.Get("MENU_server_disconnected_title"), words);
+        },
         ["bubble"] = stage => UIBubbleTipsMgr.I.ShowTip(new()
         {
             title = LongName,
