@@ -46,7 +46,8 @@ sealed partial class ScriptedPlayer
             MergeAll();
         }
 
-        var cells = Dizi.Game.Data.GameData.FormationData.GetFormation();
+        var board = Dizi.Game.Data.GameData.FormationData;
+        var cells = board.GetFormation();
         int[] open = [.. Enumerable.Range(0, cells.Length).Where(Me.Board().IsOpen)];
         long[] heroes = [.. Team().Select(hero => hero.heroId)];
         var cards = Me.Camp.Cards.SelectMany(card => Enumerable.Repeat((long)card.Key, card.Value)).Concat(Me.Camp.Cells.Where(Board.IsSoldier));
@@ -58,9 +59,10 @@ sealed partial class ScriptedPlayer
             if (Me.Camp.Cells[pos] == unit) continue;
 
             if (Me.Camp.Cells[last] == unit && (Board.IsHero(unit) || Me.Board().Count(unit) == 0))
-                Send(new FormationComposeReq { srcPos = last, destPos = pos });
+                board.ExchangeMatrixByPosId(last, pos);
             else
                 Send(new FormationDeployReq { ID = unit, pos = pos });
+            game.Frames(2);
         }
     }
 

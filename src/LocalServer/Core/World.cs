@@ -39,7 +39,7 @@ sealed class World
 
     public Accounts Accounts => Shared.Get<Accounts>();
 
-    public DateTimeOffset Now => new(DateTime.SpecifyKind(Options.UtcNow(), DateTimeKind.Utc));
+    public DateTimeOffset Now => Shared.Get<ServerClock>().Read(new(DateTime.SpecifyKind(Options.UtcNow(), DateTimeKind.Utc)));
 
     /// <summary>The character, logged in or not; null for an id that was never given out.</summary>
     /// <exception cref="InvalidDataException">Its file can't be read.</exception>

@@ -66,6 +66,19 @@ public class ResearchTests
     }
 
     [Fact]
+    public void A_clock_set_back_holds_no_research_up()
+    {
+        var player = AtStage(8);
+        player.Send(Research(ShieldDrill));
+
+        player.Restart(secondsDown: -86_400);
+        Assert.Equal(1, player.Player.Techs.LevelOf(ShieldDrill));
+        player.Pass(180);
+
+        Assert.Equal(2, player.Player.Techs.LevelOf(ShieldDrill));
+    }
+
+    [Fact]
     public void Diamonds_buy_the_whole_step_or_the_time_that_is_left()
     {
         var player = AtStage(8, Amount.Diamonds(20));

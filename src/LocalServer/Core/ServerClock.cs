@@ -1,0 +1,18 @@
+namespace LocalServer;
+
+/// <summary>The machine's clock, except that it goes on from where it was when that is set back: nothing waits longer, or pays again.</summary>
+sealed class ServerClock
+{
+    /// <summary>Less than this is a correction of the machine's clock; it is also how often the mark is saved.</summary>
+    static readonly TimeSpan Tolerance = TimeSpan.FromMinutes(1);
+
+    long markTicks, leadTicks;
+
+    public DateTimeOffset Read(DateTimeOffset machineTime)
+    {
+        long sinceMark = machineTime.UtcTicks + leadTicks - markTicks;
+        if (sinceMark < -Tolerance.Ticks) leadTicks -= sinceMark;
+        if (sinceMark > Tolerance.Ticks) markTicks += sinceMark;
+        return machineTime.AddTicks(leadTicks);
+    }
+}
