@@ -60,7 +60,8 @@ RESEARCH_TIME_FACTOR = 1
 
 # Stages
 CASTLE_GATES_STAGES = True  # From the second era on, a stage asks for the castle level that it opens.
-ENEMY_FACTOR = 1  # On every stage but the first. 0.9 makes a good player lose 4 % of the fights, 1 16 %, 1.1 28 %.
+ENEMY_FACTOR = 1.12  # From FIRST_HARD_STAGE on. At 1 the scripted player loses under 5 % of those fights, at 1.15 a quarter.
+FIRST_HARD_STAGE = 10
 LOOT_FACTOR = 1
 LEADER_STRENGTH = 0.5
 LEADER_LOOT = 3
@@ -247,7 +248,7 @@ class Stage:
         show_type, unlocked = self.shown()
         return {
             "id": self.number, "formation": [",".join(map(str, line)) for line in points], "map_show": era_of(self.number) + 1,
-            "difficulty_num": float(self.settings["difficulty"]) * (ENEMY_FACTOR if self.number > 1 else 1),
+            "difficulty_num": round(float(self.settings["difficulty"]) * (ENEMY_FACTOR if self.number >= FIRST_HARD_STAGE else 1), 3),
             "city_level": 1, "main_city_level": 1 + sum(stage <= self.number for stage in CASTLE_STAGES) if gated else 1,
             "att_dmg": -gentle, "att_re_dmg": gentle, **dict.fromkeys(["hero_hp", "hero_atk"], LEADER_STRENGTH if self.leader else 1),
             "LootArmy": [amount("vm", asset, each) for asset, each in loot.items()],
