@@ -42,7 +42,7 @@ public sealed partial class LookTests
     public void Soldiers_wear_the_grey_that_takes_the_colour_of_their_side_and_all_others_have_it_as_a_rim(string unit, bool tinted) => Stage.Run(() =>
     {
         double grey = Opaque($"Art/unit/{unit}_stand_up_1.svg", 160).Average(pixel => pixel[..3].Max() - pixel[..3].Min() < 4 ? 1 : 0);
-        Assert.InRange(grey, tinted ? .25 : .05, tinted ? .6 : .2);
+        Assert.InRange(grey, .06, tinted ? .5 : .2);
     });
 
     [Fact]

@@ -54,5 +54,7 @@ sealed class SymbiosisFeature(TableSet tables, AssetFeature assets, HeroFeature 
         minor == null ? ErrCodeHeroNotExist : major == null ? ErrCodeHeroSymboint : CheckIdle(player, minor);
 
     static ErrCode CheckIdle(Player player, HeroData minor) =>
-        player.Lineups.Of(minor.heroId) == null ? ErrCodeSuccess : ErrCodeLineupHeroOnLine;
+        player.Lineups.Of(minor.heroId) != null ? ErrCodeLineupHeroOnLine
+        : player.Camp.Cells.Contains(minor.heroId) ? ErrCodeCampHeroInFormation
+        : ErrCodeSuccess;
 }

@@ -12,7 +12,6 @@ public sealed partial class UIArenaBattle
     [PopupField("Root/BattleIn/Layout/HeroGroup")] SceneObject heroGroup;
     [PopupField("Root/Time")] SceneObject clock;
     [PopupField("Root/Time/Time")] Text clockText;
-    [PopupField("Root/Pause")] SceneObject pausePanel;
 
     readonly BattleMusic music = new();
     UILevelBattleHero[] heroButtons = [];
@@ -59,7 +58,7 @@ public sealed partial class UIArenaBattle
     void UpdateBattleTime() =>
         clockText.Value = global::UI.UIStringUtils.SecondsToFormatTime(Math.Max(0, MaxBattleOverTime - (int)battleTime), isHideHour: true);
 
-    void PauseGameWar()
+    protected override void PauseGameWar()
     {
         // Once a side has won, the result is on its way.
         if (!Battle.IsFighting) return;
@@ -68,7 +67,7 @@ public sealed partial class UIArenaBattle
         ShowPause(true);
     }
 
-    void GoOnGameWar()
+    protected override void GoOnGameWar()
     {
         music.Resume();
         ShowPause(false);

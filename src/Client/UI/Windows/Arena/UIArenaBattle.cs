@@ -16,7 +16,7 @@ public sealed class ArenaBattleData : UIData
 }
 
 /// <summary>The arena's field: the player fights a rival's defence there, or arranges their own.</summary>
-public sealed partial class UIArenaBattle : UIBase
+public sealed partial class UIArenaBattle : BoardScreen
 {
     [PopupField("Root/Battle")] SceneObject preparation;
     [PopupField("Root/Battle/Confirm/Text")] Text startCaption;
@@ -29,17 +29,12 @@ public sealed partial class UIArenaBattle : UIBase
     bool isDefense;
 
     public override string assetPath => "Level/UIArenaBattle";
-    public override bool IsDiziPanel => true;
-    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopupNoMask;
-    public override int SortingLayer => CustomSortingLayer.MainUI;
-    public override ESortingOrder SortingOrder { get; set; } = (ESortingOrder)108;
-    public override bool HideIfPop => false;
 
-    static SceneBattleManager Battle => SceneBattleManager.I;
+    protected override bool ShowsFight => Battle.IsFighting;
+
     static ArenaGameData Arena => MainData.I.ArenaData;
     static FormationGameData Formation => GameData.FormationData;
     static PlayerArmy Army => GameLevelMgr.I.playerArmy;
-    static SynthesisController? Board => InputMgr.I.SynthesisCtrl;
 
     /// <summary>Brings back the city, with the arena's main window over it.</summary>
     public static void BackToUIMain()
@@ -47,27 +42,7 @@ public sealed partial class UIArenaBattle : UIBase
         UIMainPopup.I?.Show();
         WndMgr.Show<UIMainCity>();
         PopupManager.I.ShowLayer<UIArenaMain>();
-        if (MenuOepnUtils.CheckFuncOpenState("Unlock_Overview") && LSetting.I.GetSettingValue(LSetting.NotifiSettingType.Overview) == 0)
-            UIOverview.I?.SetVisible(true);
-    }
-
-    public override void Pop()
-    {
-        if (!IsLoaded) return;
-
-        if (pausePanel.Active)
-        {
-            GoOnGameWar();
-        }
-        else if (Battle.IsFighting)
-        {
-            PauseGameWar();
-        }
-        else
-        {
-            Board?.CancelDrag();
-            ReturnBtnClick();
-        }
+        UIOverview.Restore();
     }
 
     protected override void OnLoad()
@@ -186,7 +161,7 @@ public sealed partial class UIArenaBattle : UIBase
     }
 
     /// <summary>A challenge has been paid for, and can't be left before its fight.</summary>
-    void ReturnBtnClick()
+    protected override void ReturnBtnClick()
     {
         if (bag.IsOpen)
             bag.CloseFormation();

@@ -7,5 +7,12 @@ public sealed class UIOverview : UIBase
 
     public override string assetPath => "";
 
+    /// <summary>Brings it back after a fight, unless the player has switched it off.</summary>
+    public static void Restore()
+    {
+        if (Utils.MenuOepnUtils.CheckFuncOpenState("Unlock_Overview") && LSetting.I.GetSettingValue(LSetting.NotifiSettingType.Overview) == 0)
+            I?.SetVisible(true);
+    }
+
     public void SetVisible(bool visible) { }
 }

@@ -14,7 +14,6 @@ public sealed partial class UILevel
     [PopupField("Root/Battle/Confirm")] Image startButton;
     [PopupField("Root/BattleIn/Pause")] SceneObject pauseButton;
     [PopupField("Root/BattleIn/Layout/HeroGroup")] SceneObject heroGroup;
-    [PopupField("Root/Pause")] SceneObject pausePanel;
     [PopupField("Root/UIBossCome")] SceneObject announcement;
     [PopupField("Root/UIBossCome/BG/hero_skeletal")] SceneObject announcedFigure;
 
@@ -79,8 +78,7 @@ public sealed partial class UILevel
         CloseSelf();
         UIMainPopup.I?.ShowContent("Train");
         WndMgr.Show<UIGameChapter>();
-        if (MenuOepnUtils.CheckFuncOpenState("Unlock_Overview") && LSetting.I.GetSettingValue(LSetting.NotifiSettingType.Overview) == 0)
-            UIOverview.I?.SetVisible(true);
+        UIOverview.Restore();
         MapManager.I.PlayLevelBgm();
         if (!isSpecial) return;
 
@@ -230,7 +228,7 @@ public sealed partial class UILevel
         UIMainPopup.I?.SetMenuRootState(keepsMainMenu);
     }
 
-    void PauseGameWar()
+    protected override void PauseGameWar()
     {
         // Once a side has won, the result is on its way.
         if (!isActive || !Battle.IsFighting) return;
@@ -241,7 +239,7 @@ public sealed partial class UILevel
         ShowPause(true);
     }
 
-    void GoOnGameWar()
+    protected override void GoOnGameWar()
     {
         music.Resume();
         ShowPause(false);

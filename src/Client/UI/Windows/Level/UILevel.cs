@@ -7,7 +7,7 @@ using UI.Utils;
 namespace Dizi.UI;
 
 /// <summary>The screen of a stage: the player draws, places and merges soldiers, starts the fight and helps in it.</summary>
-public sealed partial class UILevel : UIBase
+public sealed partial class UILevel : BoardScreen
 {
     [PopupField("Root/Battle")] SceneObject preparation;
     [PopupField("Root/BattleIn")] SceneObject battleBar;
@@ -23,37 +23,13 @@ public sealed partial class UILevel : UIBase
     bool keepsMainMenu;
 
     public override string assetPath => "Level/UILevel";
-    public override bool IsDiziPanel => true;
-    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopupNoMask;
-    public override int SortingLayer => CustomSortingLayer.MainUI;
-    public override ESortingOrder SortingOrder { get; set; } = (ESortingOrder)108;
-    public override bool HideIfPop => false;
 
-    static SceneBattleManager Battle => SceneBattleManager.I;
+    protected override bool ShowsFight => Battle.IsInBattle;
+
     static GameLevel Level => GameLevelMgr.I.gameLevel;
-    static SynthesisController? Board => InputMgr.I.SynthesisCtrl;
 
     /// <summary>Who has won the last stage plays it again.</summary>
     static int Stage => GameData.LevelData.GameLevel;
-
-    public override void Pop()
-    {
-        if (!IsLoaded) return;
-
-        if (pausePanel.Active)
-        {
-            GoOnGameWar();
-        }
-        else if (Battle.IsInBattle)
-        {
-            PauseGameWar();
-        }
-        else
-        {
-            Board?.CancelDrag();
-            ReturnBtnClick();
-        }
-    }
 
     protected override void OnLoad()
     {
@@ -204,7 +180,7 @@ public sealed partial class UILevel : UIBase
         if (bag.IsOpen) bag.CloseFormation();
     }
 
-    void ReturnBtnClick()
+    protected override void ReturnBtnClick()
     {
         if (bag.IsOpen)
             bag.CloseFormation();

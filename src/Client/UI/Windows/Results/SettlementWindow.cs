@@ -2,7 +2,6 @@ using Cfg;
 using Dizi.Game.Data;
 using Dizi.Game.Sprite.Fight;
 using Script.Utils;
-using UI.Utils;
 
 namespace Dizi.UI;
 
@@ -130,8 +129,7 @@ public abstract partial class SettlementWindow : UIBase
 
     protected void RestoreOverview()
     {
-        if (_hideMode == UISettlementHideMode.BackToMain && MenuOepnUtils.CheckFuncOpenState("Unlock_Overview")
-            && LSetting.I.GetSettingValue(LSetting.NotifiSettingType.Overview) == 0) UIOverview.I?.SetVisible(true);
+        if (_hideMode == UISettlementHideMode.BackToMain) UIOverview.Restore();
     }
 
     void ShowLoot()
