@@ -6,7 +6,7 @@ namespace Launcher;
 
 static class Program
 {
-    const float UnseenSeconds = 8;
+    const float UnseenSeconds = 14;
 
     /// <summary>The folder with content/ in it.</summary>
     public static string Home { get; } = FindHome();
