@@ -36,6 +36,9 @@ public sealed partial class TableSet
     public static List<int[]> ReadFormation(IEnumerable<string> lines) =>
         [.. lines.Select(line => Array.ConvertAll(line.Split(','), id => CParse.ReadInteger(id)))];
 
+    /// <summary>The luck at which the next draw is a lucky one.</summary>
+    public double FullLuck => Get<CR8Config>(530).Val;
+
     /// <summary>The gold that the next draw costs. The last price stays.</summary>
     public int DrawPrice(int drawsMade)
     {

@@ -5,7 +5,6 @@ namespace Dizi.Game.Data;
 /// <summary>The catalogue of soldiers with what the player has met of it, and the draws.</summary>
 public sealed class HeroGameData
 {
-    const int LuckRow = 530;
     const int LastReservedArmyId = 5;
     const int CollectedType = 1;
     const int KindsInRow = 4;
@@ -62,7 +61,7 @@ public sealed class HeroGameData
         : TableSet.Current.DrawPrice(GoldNumCha);
 
     /// <summary>The next draw is free, and offers a choice.</summary>
-    public bool IsLuckyTime() => LuckRewards is not [] || LuckyValue >= TableSet.Current.Get<CR8Config>(LuckRow).Val;
+    public bool IsLuckyTime() => LuckRewards is not [] || LuckyValue >= TableSet.Current.FullLuck;
 
     public void RandomSoliderReq(int poolType)
     {

@@ -5,14 +5,13 @@ namespace LocalServer;
 /// <summary>Soldiers drawn for gold. Every draw adds to the luck; when that is full, the next one is free and offers three better cards.</summary>
 sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature power)
 {
-    const int LuckRow = 530;
     const int OfferedCards = 3;
 
     public RandomSoliderAck Draw(Player player, RandomSoliderReq request)
     {
         var draws = player.Draws;
         var answer = new RandomSoliderAck { id = request.id };
-        if (draws.IsChoosing || draws.Luck >= tables.Get<CR8Config>(LuckRow).Val)
+        if (draws.IsChoosing || draws.Luck >= tables.FullLuck)
             answer.soldiers = Offer(player);
         else
             answer.err = DrawOne(player, answer);

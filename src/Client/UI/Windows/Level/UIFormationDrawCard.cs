@@ -10,7 +10,7 @@ public sealed class UIFormationDrawCard
     public const string PrefKeyDrawCard = "DiziDrawCard", PrefKeyMergeArmyHint = "Fte_MergeSoldierShow";
 
     const string Spark = "map_compose_lizi";
-    const int GoldPool = 1, Bag = -1, LuckThresholdRow = 530, LastMergeHintLevel = 2, TakeOffSound = 15220057, LandingSound = 15220056;
+    const int GoldPool = 1, Bag = -1, LastMergeHintLevel = 2, TakeOffSound = 15220057, LandingSound = 15220056;
     const float ClickLockSeconds = .6f, FlightSeconds = 1, EffectSeconds = 5, SparkScale = 80;
 
     readonly SceneObject button, effRoot;
@@ -75,7 +75,7 @@ public sealed class UIFormationDrawCard
     {
         var luck = button.Get<Slider>("DrawSlider");
         bool isLucky = GameData.HeroData.IsLuckyTime();
-        luck.Max = (float)(CH<CR8Config>.I(LuckThresholdRow)?.Val ?? 0);
+        luck.Max = (float)(TableSet.Current.FullLuck);
         luck.Value = isLucky ? luck.Max : GameData.HeroData.LuckyValue;
         button.Get<Text>("DrawSlider/Curr").Value = isLucky ? LocalizationMgr.Get("Officer_Equip_Luckytime") : $"{luck.Value} / {luck.Max}";
     }

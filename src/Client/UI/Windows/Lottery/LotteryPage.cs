@@ -4,8 +4,6 @@ namespace Dizi.UI;
 
 abstract class LotteryPage(SceneObject root)
 {
-    const int LuckRow = 530;
-
     protected readonly SceneObject m_Root = root;
 
     public bool IsShow => m_Root.Active;
@@ -25,7 +23,7 @@ abstract class LotteryPage(SceneObject root)
 
     protected void ShowLuck()
     {
-        double full = TableSet.Current.Get<CR8Config>(LuckRow).Val;
+        double full = TableSet.Current.FullLuck;
         bool lucky = Draws.IsLuckyTime();
         m_Root.Get<Slider>("progressbar/DrawSlider").Value = lucky ? 1 : (float)(Draws.LuckyValue / full);
         m_Root.Get<Text>("progressbar/DrawSlider/Curr").Value = lucky ? LocalizationMgr.Get("Officer_Equip_Luckytime") : $"{Draws.LuckyValue} / {full}";

@@ -81,7 +81,10 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
     {
         if (CanClose)
         {
-            UIHelper.CostGoldToDo(agreed => Pick(agreed ? index : null), PriceOf(index), openComfirmBtn: true);
+            UIHelper.CostGoldToDo(agreed =>
+            {
+                if (agreed) Pick(index);
+            }, PriceOf(index), openComfirmBtn: true);
         }
         else if (Clock.RealTime > pickedAt + 1)
         {
@@ -90,11 +93,9 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
         }
     }
 
-    static void Pick(int? index)
+    static void Pick(int index)
     {
-        if (index == null) return;
-
         Draws.LuckRewards = [];
-        MessageMgr.Send(new RandomSoliderGetLuckReq { pos = index.Value });
+        MessageMgr.Send(new RandomSoliderGetLuckReq { pos = index });
     }
 }
