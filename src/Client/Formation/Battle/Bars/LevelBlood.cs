@@ -8,7 +8,7 @@ public sealed class LevelBlood : Component
     public RectTransform Tran = null!, BaseTran = null!;
     public Slider BloodSlider = null!;
 
-    float autoHideTime = 1, shownAt;
+    float m_FAutoHideTime = 1, m_CurTime;
 
     public SceneObject? Target { get; set; }
     public UILevelBlood.BloodType Type { get; set; }
@@ -23,13 +23,13 @@ public sealed class LevelBlood : Component
     public void UpdateBlood(float ratio) => BloodSlider.Value = ratio;
 
     /// <summary>With 0 or less it stays.</summary>
-    public void SetAutoHide(float seconds) => autoHideTime = seconds;
-    public void RefreshTime() => shownAt = Clock.Time;
+    public void SetAutoHide(float seconds) => m_FAutoHideTime = seconds;
+    public void RefreshTime() => m_CurTime = Clock.Time;
 
     protected override void OnLateUpdate()
     {
         var camera = GameInstance.MainCamera;
-        bool expired = autoHideTime > 0 && shownAt + autoHideTime < Clock.Time;
+        bool expired = m_FAutoHideTime > 0 && m_CurTime + m_FAutoHideTime < Clock.Time;
         if (expired || Target == null || !Target.IsActiveInScene || camera == null || !camera.Enabled)
             Hide();
         else if (BaseTran.ScreenToLocal(camera.WorldToScreen(Target.Transform.Position + lift).XY, GameInstance.UICamera, out var place))

@@ -3,7 +3,7 @@ namespace Dizi.UI;
 /// <summary>The overlay that lends soldiers their health bars. It makes no more of them than are ever needed at once.</summary>
 public sealed class UILevelBlood : UIBase
 {
-    readonly Dictionary<BloodType, (SceneObject Template, Stack<LevelBlood> Free)> kinds = [];
+    readonly Dictionary<BloodType, (SceneObject Template, Stack<LevelBlood> Free)> m_ListBloodPool = [];
 
     public enum BloodType { Self, Enemy }
 
@@ -16,7 +16,7 @@ public sealed class UILevelBlood : UIBase
     /// <summary>The bar is hidden until it has a target and is shown.</summary>
     public LevelBlood GetOne(BloodType type)
     {
-        var (template, free) = kinds[type];
+        var (template, free) = m_ListBloodPool[type];
         var bar = free.TryPop(out var used) ? used : template.Clone(template.Parent).Get<LevelBlood>();
         bar.Type = type;
         return bar;
@@ -26,13 +26,13 @@ public sealed class UILevelBlood : UIBase
     {
         bar.Hide();
         bar.Target = null;
-        kinds[type].Free.Push(bar);
+        m_ListBloodPool[type].Free.Push(bar);
     }
 
     protected override void OnLoad()
     {
-        kinds[BloodType.Self] = (sceneObject.Child("Root/Slider_friend"), []);
-        kinds[BloodType.Enemy] = (sceneObject.Child("Root/Slider_enemy"), []);
-        foreach (var kind in kinds.Values) kind.Template.Active = false;
+        m_ListBloodPool[BloodType.Self] = (sceneObject.Child("Root/Slider_friend"), []);
+        m_ListBloodPool[BloodType.Enemy] = (sceneObject.Child("Root/Slider_enemy"), []);
+        foreach (var kind in m_ListBloodPool.Values) kind.Template.Active = false;
     }
 }

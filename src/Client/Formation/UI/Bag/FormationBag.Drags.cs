@@ -18,12 +18,12 @@ public partial class FormationBag
         public static Card Of(UIDrag drag) => new(int.Parse(drag.SceneObject.Name), drag.Id, drag.ArmyId);
     }
 
-    protected readonly FormationCellUI catchingLabel;
+    protected readonly FormationCellUI _catchingFormationCell;
     readonly SceneObject cloneIconRoot;
     readonly List<SceneObject> hits = [];
-    SceneObject? floatingCard;
-    TBaseArmyFormation? preview;
-    int hoveredPos = -1;
+    SceneObject? cloneObj;
+    TBaseArmyFormation? _rectTb;
+    int _draggingInPosId = -1;
 
     /// <summary>The card that is being dragged out of the list.</summary>
     protected Card? Lifted { get; private set; }
@@ -69,13 +69,13 @@ public partial class FormationBag
         bool overInterface = InterfaceAt(pointer) != null;
         if (overInterface)
         {
-            preview?.SetActive(false);
-            catchingLabel.Hide();
+            _rectTb?.SetActive(false);
+            _catchingFormationCell.Hide();
             ShowFloatingCard(card.Id, card.ArmyId, pointer);
         }
         else
         {
-            floatingCard.Alive?.Active = false;
+            cloneObj.Alive?.Active = false;
             ShowPreview(card.Id, pointer);
         }
 
@@ -100,43 +100,43 @@ public partial class FormationBag
     public void FormationBagExitDragMode()
     {
         Hover(-1);
-        preview?.Dispose();
-        (preview, Lifted) = (null, null);
+        _rectTb?.Dispose();
+        (_rectTb, Lifted) = (null, null);
         OnCatchCanceled();
     }
 
     public void OnBeginCatch(TBaseArmyFormation army)
     {
-        catchingLabel.Link(army, false);
+        _catchingFormationCell.Link(army, false);
         if (!army.IsHero) OnSoldierHeld(army.armyId, army.posId);
         UpdateList();
     }
 
     public bool OnCatching(TBaseArmyFormation army, int lastPos, int curPos)
     {
-        if (catchingLabel.Army == null) return false;
+        if (_catchingFormationCell.Army == null) return false;
 
-        if (lastPos != curPos) OnHover(lastPos, curPos);
+        if (lastPos != curPos) UpdateMergeableArmiesTween(lastPos, curPos);
         if (InterfaceAt(Input.Pointer) == null)
         {
-            catchingLabel.Show();
-            floatingCard.Alive?.Active = false;
+            _catchingFormationCell.Show();
+            cloneObj.Alive?.Active = false;
             return false;
         }
 
         // The card is drawn inside the bag: while that is closed the figure stays in sight.
         if (!IsOpen) return false;
 
-        catchingLabel.Hide();
+        _catchingFormationCell.Hide();
         ShowFloatingCard(army.id, army.armyId, Input.Pointer);
         return true;
     }
 
     public virtual void OnCatchCanceled()
     {
-        catchingLabel.Unlink();
-        floatingCard.Alive?.Destroy();
-        floatingCard = null;
+        _catchingFormationCell.Unlink();
+        cloneObj.Alive?.Destroy();
+        cloneObj = null;
         UpdateList();
     }
 
@@ -146,14 +146,14 @@ public partial class FormationBag
         var card = target.Alive?.FindAbove<UIDrag>();
         (armyId, id) = card != null && card.ArmyId == army.armyId ? (card.ArmyId, card.Id) : (0, 0L);
         recycle = IsRecycleTarget(target);
-        putBag = !recycle && IsInside(target, panel);
+        putBag = !recycle && IsInside(target, _barracksInfoObj);
     }
 
     /// <param name="fromPos">Its cell; -1 for a card.</param>
     protected virtual void OnSoldierHeld(int armyId, int fromPos) { }
 
     /// <summary>What is held has come over another cell; -1 is none.</summary>
-    protected virtual void OnHover(int lastPos, int curPos) { }
+    protected virtual void UpdateMergeableArmiesTween(int lastPos, int curPos) { }
 
     protected virtual void OnDropInBag(Card card, SceneObject target) { }
 
@@ -193,43 +193,43 @@ public partial class FormationBag
 
     void ShowFloatingCard(long id, int armyId, Vector2 pointer)
     {
-        if (floatingCard == null)
+        if (cloneObj == null)
         {
             var hero = MainData.I.HeroData.GetHeroById(id);
-            floatingCard = (hero != null ? heroList : soldierList).m_CellSceneObject!.Clone(cloneIconRoot);
-            floatingCard.RectTransform.Pivot = new(.5f);
+            cloneObj = (hero != null ? _horizontalScrollHero : _horizontalScroll).m_CellSceneObject!.Clone(cloneIconRoot);
+            cloneObj.RectTransform.Pivot = new(.5f);
             if (hero != null)
-                ShowHeroCell(floatingCard, hero);
+                ShowHeroCell(cloneObj, hero);
             else
-                ShowArmyCell(floatingCard, armyId, index: -1);
-            foreach (var graphic in floatingCard.AllBelow<Graphic>(inactive: true)) graphic.Touchable = false;
+                ShowArmyCell(cloneObj, armyId, index: -1);
+            foreach (var graphic in cloneObj.AllBelow<Graphic>(inactive: true)) graphic.Touchable = false;
         }
 
-        floatingCard.Active = true;
+        cloneObj.Active = true;
         if (cloneIconRoot.RectTransform.ScreenToLocal(pointer, root.Get<Canvas>().EventCamera, out var place))
-            floatingCard.Transform.LocalPosition = new(place, 0);
+            cloneObj.Transform.LocalPosition = new(place, 0);
     }
 
     void ShowPreview(long id, Vector2 pointer)
     {
-        bool isNew = preview == null;
-        preview ??= new TBaseArmyFormation(id, -1, isDeploy: false);
-        preview.CreatTemporaryActor(isNew);
-        preview.SetActive(true);
-        if (isNew) catchingLabel.Link(preview, false);
+        bool isNew = _rectTb == null;
+        _rectTb ??= new TBaseArmyFormation(id, -1, isDeploy: false);
+        _rectTb.CreatTemporaryActor(isNew);
+        _rectTb.SetActive(true);
+        if (isNew) _catchingFormationCell.Link(_rectTb, false);
 
         var ray = GameInstance.MainCamera!.RayAt(pointer);
-        if (ray.Meets(new Plane(Vector3.UnitY, -HeldHeight), out float distance)) preview.formationSceneObject!.Transform.Position = ray.At(distance);
-        catchingLabel.Show();
+        if (ray.Meets(new Plane(Vector3.UnitY, -HeldHeight), out float distance)) _rectTb.formationSceneObject!.Transform.Position = ray.At(distance);
+        _catchingFormationCell.Show();
     }
 
     void Hover(int pos)
     {
-        if (pos == hoveredPos) return;
+        if (pos == _draggingInPosId) return;
 
-        TerrainMgr.I.SetHighlightEnable(hoveredPos, false);
+        TerrainMgr.I.SetHighlightEnable(_draggingInPosId, false);
         TerrainMgr.I.SetHighlightEnable(pos, Formation.GetMatrixByPosId(pos)?.isUnLock == true);
-        OnHover(hoveredPos, pos);
-        hoveredPos = pos;
+        UpdateMergeableArmiesTween(_draggingInPosId, pos);
+        _draggingInPosId = pos;
     }
 }

@@ -14,35 +14,35 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
 {
     const float EffectSeconds = 3;
 
-    protected readonly SceneObject root, panel;
-    readonly SceneObject bagButton, composeEffect;
-    readonly Text powerText;
-    int composeEffectTimer;
+    protected readonly SceneObject root, _barracksInfoObj;
+    readonly SceneObject _barracksBtn, _composeEffect;
+    readonly Text _powerText;
+    int _composeEffectTimer;
 
     /// <param name="power">The path of the text that shows the formation's power.</param>
     public FormationBag(SceneObject window, string power)
     {
         root = window;
-        panel = root.Child("Root/BarracksInfo");
-        bagButton = root.Child("Root/Battle/Barracks");
-        powerText = root.Get<Text>(power);
-        composeEffect = panel.Child("composeEffect");
-        cloneIconRoot = panel.Child("CloneIcon");
-        catchingLabel = new FormationCellUI(root.Child("Root/CloneRoot/LevelIcon"));
-        soldierList = panel.Get<UICircularScrollView>("HorizontalScroll/ScrollView");
-        heroList = panel.Get<UICircularScrollView>("HorizontalScrollHero/ScrollView");
+        _barracksInfoObj = root.Child("Root/BarracksInfo");
+        _barracksBtn = root.Child("Root/Battle/Barracks");
+        _powerText = root.Get<Text>(power);
+        _composeEffect = _barracksInfoObj.Child("composeEffect");
+        cloneIconRoot = _barracksInfoObj.Child("CloneIcon");
+        _catchingFormationCell = new FormationCellUI(root.Child("Root/CloneRoot/LevelIcon"));
+        _horizontalScroll = _barracksInfoObj.Get<UICircularScrollView>("HorizontalScroll/ScrollView");
+        _horizontalScrollHero = _barracksInfoObj.Get<UICircularScrollView>("HorizontalScrollHero/ScrollView");
 
-        bagButton.OnClick(StartFormation);
-        panel.Child("Buttons/Content/Button2").OnClick(ClickRecallSoldiers);
+        _barracksBtn.OnClick(StartFormation);
+        _barracksInfoObj.Child("Buttons/Content/Button2").OnClick(ClickRecallSoldiers);
         BindPages();
-        panel.Child("Close").OnClick(CloseFormation);
-        panel.Active = false;
+        _barracksInfoObj.Child("Close").OnClick(CloseFormation);
+        _barracksInfoObj.Active = false;
     }
 
     /// <summary>The bag has opened (true) or closed: the screen swaps its own panels.</summary>
     public event Action<bool>? Toggled;
 
-    public bool IsOpen => panel.Active;
+    public bool IsOpen => _barracksInfoObj.Active;
 
     protected static FormationGameData Formation => GameData.FormationData;
 
@@ -73,8 +73,8 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
     /// <summary>Begins a showing of the screen with the bag closed. Page and order stay as the player left them.</summary>
     public virtual void ShowFormationBag()
     {
-        hasHeroPage = OwnsHeroes || MenuOepnUtils.CheckFuncOpenState("Hero_System_OpenLevel");
-        panel.Active = false;
+        _bOpenHeroSystem = OwnsHeroes || MenuOepnUtils.CheckFuncOpenState("Hero_System_OpenLevel");
+        _barracksInfoObj.Active = false;
         OnCatchCanceled();
         UpdateBagButton();
     }
@@ -82,8 +82,8 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
     public void StartFormation()
     {
         AudioMgr.Instance.PlaySound(GameAudioID.ui_panel_common_open);
-        panel.Active = true;
-        composeEffect.Active = false;
+        _barracksInfoObj.Active = true;
+        _composeEffect.Active = false;
         Toggled?.Invoke(true);
         FormationViews.SwitchToBagPerspective();
         RefreshBag();
@@ -92,7 +92,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
 
     public void CloseFormation()
     {
-        panel.Active = false;
+        _barracksInfoObj.Active = false;
         Toggled?.Invoke(false);
         FormationViews.SwitchBackOriginPerspective();
     }
@@ -101,22 +101,22 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
     public void UpdateBagButton()
     {
         int places = MenuOepnUtils.GetFormationUnlockHeroCount(), placed = Formation.GetHeroCountFormation();
-        var gauge = bagButton.Get<Slider>("DrawSlider");
+        var gauge = _barracksBtn.Get<Slider>("DrawSlider");
         gauge.SceneObject.Active = OwnsHeroes;
         (gauge.Max, gauge.Value) = (places, placed);
-        bagButton.Get<Text>("DrawSlider/Curr").Value = $"{placed} / {places}";
+        _barracksBtn.Get<Text>("DrawSlider/Curr").Value = $"{placed} / {places}";
         RefreshRedPoint();
     }
 
     public void RefreshRedPoint()
     {
         var (soldier, hero) = WaitingForPlace();
-        bagButton.Child("Red_node").Active = soldier || hero;
-        panel.Child("Soldier_Page_Button/Red_node").Active = soldier;
-        panel.Child("Hero_Page_Button/Red_node").Active = hero;
+        _barracksBtn.Child("Red_node").Active = soldier || hero;
+        _barracksInfoObj.Child("Soldier_Page_Button/Red_node").Active = soldier;
+        _barracksInfoObj.Child("Hero_Page_Button/Red_node").Active = hero;
     }
 
-    public void RefreshFormationPower() => powerText.Value = UIStringUtils.ExchangeValue(Formation.GetFormationSoldiersPower(), 1);
+    public void RefreshFormationPower() => _powerText.Value = UIStringUtils.ExchangeValue(Formation.GetFormationSoldiersPower(), 1);
 
     /// <summary>The pages that wear a red dot.</summary>
     protected virtual (bool Soldier, bool Hero) WaitingForPlace() => (false, GameLevelMgr.I.CheckHaveHeroCanPutOnTeam());
@@ -133,19 +133,19 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         if (result == RecallResult.BagFull) FloatTips.FloatMsg(LocalizationMgr.Get("Army_Warehouse_text11"));
     });
 
-    void OnFormationDismiss(int posId, long unitId) => LocateArmy(soldiers.IndexOf(HeroGameData.SeverArmyId2ArmyId(unitId)));
+    void OnFormationDismiss(int posId, long unitId) => LocateArmy(_soldiers.IndexOf(HeroGameData.SeverArmyId2ArmyId(unitId)));
 
     void OnComposeArmyInBag(int armyId)
     {
         AudioMgr.Instance.PlaySound(GameAudioID.compound_succeend);
-        int index = soldiers.IndexOf(armyId);
+        int index = _soldiers.IndexOf(armyId);
         LocateArmy(index);
-        if (soldierList.GetCellGO(index).Alive is not { } card) return;
+        if (_horizontalScroll.GetCellGO(index).Alive is not { } card) return;
 
-        composeEffect.Transform.Position = UIHelper.CenterOf(card.Transform);
-        composeEffect.Active = false;
-        composeEffect.Active = true;
-        NTimer.Destroy(composeEffectTimer);
-        composeEffectTimer = NTimer.CountDown(EffectSeconds, () => composeEffect.Alive?.Active = false);
+        _composeEffect.Transform.Position = UIHelper.CenterOf(card.Transform);
+        _composeEffect.Active = false;
+        _composeEffect.Active = true;
+        NTimer.Destroy(_composeEffectTimer);
+        _composeEffectTimer = NTimer.CountDown(EffectSeconds, () => _composeEffect.Alive?.Active = false);
     }
 }

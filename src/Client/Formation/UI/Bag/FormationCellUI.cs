@@ -7,9 +7,9 @@ public sealed class FormationCellUI(SceneObject label)
 {
     const float BobHeight = 10;
 
-    readonly SceneObject namePlate = label.Child("nameBg");
-    readonly Text nameText = label.Get<Text>("nameBg/text");
-    readonly CompSoldierStar stars = new(label);
+    readonly SceneObject _nameObj = label.Child("nameBg");
+    readonly Text _nameText = label.Get<Text>("nameBg/text");
+    readonly CompSoldierStar _star = new(label);
     readonly SceneObject[] marks = [label.Child("Star1/lvUp"), label.Child("Star2/lvUp"), label.Child("Star3/lvUp")];
 
     public TBaseArmyFormation? Army { get; private set; }
@@ -42,9 +42,9 @@ public sealed class FormationCellUI(SceneObject label)
             return;
         }
 
-        nameText.Value = LocalizationMgr.Get(MainData.I.HeroData.GetHeroById(army.id)?.HeroCfg?.Name ?? "");
-        namePlate.Active = false;
-        stars.SetActive(false);
+        _nameText.Value = LocalizationMgr.Get(MainData.I.HeroData.GetHeroById(army.id)?.HeroCfg?.Name ?? "");
+        _nameObj.Active = false;
+        _star.SetActive(false);
     }
 
     public void Unlink()
@@ -57,9 +57,9 @@ public sealed class FormationCellUI(SceneObject label)
     {
         if (CH<CArmy>.I(armyId) is not { } row) return;
 
-        nameText.Value = LocalizationMgr.Get(row.Name);
-        namePlate.Active = !idleFocus;
-        stars.SetLv(row.Quality);
+        _nameText.Value = LocalizationMgr.Get(row.Name);
+        _nameObj.Active = !idleFocus;
+        _star.SetLv(row.Quality);
         StopTweenLevelUp();
     }
 

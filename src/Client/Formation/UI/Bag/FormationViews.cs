@@ -87,22 +87,22 @@ public static class FormationViews
 
         IEnumerator Steps()
         {
-            var camera = GameInstance.MainCameraTran!;
-            var (from, fromAngles) = (camera.LocalPosition, camera.LocalEuler);
+            var cameraTran = GameInstance.MainCameraTran!;
+            var (startCamPos, startCamRot) = (cameraTran.LocalPosition, cameraTran.LocalEuler);
             for (float time = Clock.Delta; time < seconds; time += Clock.Delta)
             {
-                Pose(camera, Vector3.Lerp(from, place, time / seconds), Vector3.Lerp(fromAngles, angles, time / seconds));
+                Pose(cameraTran, Vector3.Lerp(startCamPos, place, time / seconds), Vector3.Lerp(startCamRot, angles, time / seconds));
                 yield return null;
             }
 
-            Pose(camera, place, angles);
+            Pose(cameraTran, place, angles);
             arrived?.Invoke();
         }
     }
 
-    static void Pose(Transform camera, Vector3 place, Vector3 angles)
+    static void Pose(Transform cameraTran, Vector3 place, Vector3 angles)
     {
-        (camera.LocalPosition, camera.LocalEuler) = (place, angles);
+        (cameraTran.LocalPosition, cameraTran.LocalEuler) = (place, angles);
         EventMgr.FireEvent(TEventType.PlayerFormationDragRotation, angles);
     }
 }

@@ -9,20 +9,20 @@ public sealed class LevelBag : FormationBag
 {
     const float LevelUpRise = 80;
 
-    readonly SceneObject recycleTarget;
-    readonly Animation levelUp;
-    readonly FormationCellUI levelUpLabel;
-    readonly List<FormationCellUI> partnerLabels = [], focusLabels = [];
-    int heldArmyId;
+    readonly SceneObject _recycleButton;
+    readonly Animation _levelUpAnim;
+    readonly FormationCellUI _levelUpAnimCell;
+    readonly List<FormationCellUI> _armyFormationCells = [], _armyFocusCells = [];
+    int _draggingArmyId;
     Card? sent;
 
     public LevelBag(SceneObject window) : base(window, "Root/power/Text")
     {
-        recycleTarget = panel.Child("Buttons/Content/Button4");
-        levelUp = root.Get<Animation>("Root/CloneRoot/LevelIconAnim");
-        levelUpLabel = new FormationCellUI(levelUp.SceneObject.Child("LevelIcon"));
-        levelUp.SceneObject.Get<AnimationEndEventHandler>().SetEndAction(_ => levelUp.SceneObject.Active = false);
-        panel.Child("Buttons/Content/Button1").OnClick(ClickAutoMerge);
+        _recycleButton = _barracksInfoObj.Child("Buttons/Content/Button4");
+        _levelUpAnim = root.Get<Animation>("Root/CloneRoot/LevelIconAnim");
+        _levelUpAnimCell = new FormationCellUI(_levelUpAnim.SceneObject.Child("LevelIcon"));
+        _levelUpAnim.SceneObject.Get<AnimationEndEventHandler>().SetEndAction(_ => _levelUpAnim.SceneObject.Active = false);
+        _barracksInfoObj.Child("Buttons/Content/Button1").OnClick(ClickAutoMerge);
     }
 
     protected override bool AllowsMerging => true;
@@ -33,8 +33,8 @@ public sealed class LevelBag : FormationBag
         Formation.OnFormationDeploy += OnFormationDeploy;
         Formation.OnFormationComposed += OnFormationComposed;
         EventMgr.RegisterEvent<int, int>(TEventType.LevelSoliderMergeSuccess, OnLevelSoliderMergeSuccess, this);
-        EventMgr.RegisterEvent<List<int>>(TEventType.EnableSoliderIdleFocus, ShowIdleFocus, this);
-        EventMgr.RegisterEvent(TEventType.DisableSoliderIdleFocus, () => Unlink(focusLabels), this);
+        EventMgr.RegisterEvent<List<int>>(TEventType.EnableSoliderIdleFocus, OnEnableSoliderIdleFocus, this);
+        EventMgr.RegisterEvent(TEventType.DisableSoliderIdleFocus, () => Unlink(_armyFocusCells), this);
         MessageMgr.RegisterMsg<MergeInfoNtf>(this, OnMergeInfoNtf);
     }
 
@@ -44,22 +44,22 @@ public sealed class LevelBag : FormationBag
         Formation.OnFormationDeploy -= OnFormationDeploy;
         Formation.OnFormationComposed -= OnFormationComposed;
         MessageMgr.UnregisterMsg(this);
-        levelUp.SceneObject.Active = false;
-        Unlink(focusLabels);
+        _levelUpAnim.SceneObject.Active = false;
+        Unlink(_armyFocusCells);
     }
 
     public override void OnCatchCanceled()
     {
-        TerrainMgr.I.SetMergeableMatricesSelectEff(heldArmyId, -1, false);
-        heldArmyId = 0;
-        recycleTarget.Active = false;
-        Unlink(partnerLabels);
+        TerrainMgr.I.SetMergeableMatricesSelectEff(_draggingArmyId, -1, false);
+        _draggingArmyId = 0;
+        _recycleButton.Active = false;
+        Unlink(_armyFormationCells);
         base.OnCatchCanceled();
     }
 
     protected override void RefreshFormationChanged()
     {
-        Unlink(partnerLabels);
+        Unlink(_armyFormationCells);
         base.RefreshFormationChanged();
     }
 
@@ -67,20 +67,20 @@ public sealed class LevelBag : FormationBag
     {
         bool canMerge = index >= 0 && Formation.CanMerge(armyId);
         UIItemUtils.SetArmy(card, armyId, canMerge);
-        card.Child("mergeable").Active = canMerge && armyId == heldArmyId && index != Lifted?.Index;
+        card.Child("mergeable").Active = canMerge && armyId == _draggingArmyId && index != Lifted?.Index;
     }
 
     protected override void OnSoldierHeld(int armyId, int fromPos)
     {
-        heldArmyId = armyId;
-        recycleTarget.Active = IsOpen && !IsHeroPage;
+        _draggingArmyId = armyId;
+        _recycleButton.Active = IsOpen && !IsHeroPage;
         TerrainMgr.I.SetMergeableMatricesSelectEff(armyId, fromPos, true);
-        Link(partnerLabels, Formation.EnumerateMergeableArmies(armyId, fromPos), idleFocus: false);
+        Link(_armyFormationCells, Formation.EnumerateMergeableArmies(armyId, fromPos), idleFocus: false);
     }
 
-    protected override void OnHover(int lastPos, int curPos)
+    protected override void UpdateMergeableArmiesTween(int lastPos, int curPos)
     {
-        foreach (var label in partnerLabels)
+        foreach (var label in _armyFormationCells)
         {
             if (label.Army?.posId == lastPos) label.StopTweenLevelUp();
             if (label.Army?.posId == curPos) label.StartTweenLevelUp();
@@ -99,7 +99,7 @@ public sealed class LevelBag : FormationBag
 
     protected override void OnSent(Card card) => sent = card;
 
-    protected override bool IsRecycleTarget(SceneObject? target) => IsInside(target, recycleTarget);
+    protected override bool IsRecycleTarget(SceneObject? target) => IsInside(target, _recycleButton);
 
     static void ConfirmBagRecyleSoldier(int armyId) => WndMgr.Show<UIResBox>(new UIResBoxData
     {
@@ -137,18 +137,18 @@ public sealed class LevelBag : FormationBag
         Unlink(labels);
         foreach (var (index, cell) in cells.Index())
         {
-            if (index == labels.Count) labels.Add(catchingLabel.Clone());
+            if (index == labels.Count) labels.Add(_catchingFormationCell.Clone());
             labels[index].Link(cell, idleFocus);
             labels[index].Show();
         }
     }
 
-    void ShowIdleFocus(List<int> places) => Link(focusLabels, places.Select(pos => Formation.GetFormation()[pos]), idleFocus: true);
+    void OnEnableSoliderIdleFocus(List<int> places) => Link(_armyFocusCells, places.Select(pos => Formation.GetFormation()[pos]), idleFocus: true);
 
     void OnFormationDeploy(int posId)
     {
         RefreshBag();
-        if (sent is { } card && card.Id == Formation.GetMatrixByPosId(posId)?.armyId) LocateArmy(Math.Min(card.Index, soldiers.Count - 1));
+        if (sent is { } card && card.Id == Formation.GetMatrixByPosId(posId)?.armyId) LocateArmy(Math.Min(card.Index, _soldiers.Count - 1));
         sent = null;
     }
 
@@ -156,10 +156,10 @@ public sealed class LevelBag : FormationBag
     {
         if (TerrainMgr.I.GetPhalanx(posId) is not { } tile) return;
 
-        levelUp.SceneObject.Active = true;
-        levelUp.RectTransform.AnchoredPosition = UIHelper.WordToScenePoint(root.RectTransform, tile.root.Transform.Position) + new Vector2(0, LevelUpRise);
-        levelUpLabel.UpdateArmyInfo(armyId, false);
-        levelUp.Stop();
-        levelUp.Play("ui_level_levelupAnim");
+        _levelUpAnim.SceneObject.Active = true;
+        _levelUpAnim.RectTransform.AnchoredPosition = UIHelper.WordToScenePoint(root.RectTransform, tile.root.Transform.Position) + new Vector2(0, LevelUpRise);
+        _levelUpAnimCell.UpdateArmyInfo(armyId, false);
+        _levelUpAnim.Stop();
+        _levelUpAnim.Play("ui_level_levelupAnim");
     }
 }

@@ -8,21 +8,21 @@ public sealed partial class UIArenaBattle
     /// <summary>In seconds. A fight that is still open then is lost.</summary>
     public const int MaxBattleOverTime = 120;
 
-    [PopupField("Root/BattleIn")] SceneObject battleBar;
-    [PopupField("Root/BattleIn/Layout/HeroGroup")] SceneObject heroGroup;
-    [PopupField("Root/Time")] SceneObject clock;
-    [PopupField("Root/Time/Time")] Text clockText;
+    [PopupField("Root/BattleIn")] SceneObject _battleInObj;
+    [PopupField("Root/BattleIn/Layout/HeroGroup")] SceneObject _heroGroupNode;
+    [PopupField("Root/Time")] SceneObject _timeRoot;
+    [PopupField("Root/Time/Time")] Text _timeBattleText;
 
     readonly BattleMusic music = new();
-    UILevelBattleHero[] heroButtons = [];
-    float battleTime;
+    UILevelBattleHero[] _uiHeroList = [];
+    float _battleTime;
 
     void BindBattle()
     {
-        heroButtons = [.. Enumerable.Range(1, 4).Select(number => new UILevelBattleHero(heroGroup.Child($"Hero{number}")))];
-        battleBar.Child("Pause").OnClick(PauseGameWar);
-        pausePanel.Child("Continue").OnClick(GoOnGameWar);
-        pausePanel.Child("Quit").OnClick(QuitGameWar);
+        _uiHeroList = [.. Enumerable.Range(1, 4).Select(number => new UILevelBattleHero(_heroGroupNode.Child($"Hero{number}")))];
+        _battleInObj.Child("Pause").OnClick(PauseGameWar);
+        _pause.Child("Continue").OnClick(GoOnGameWar);
+        _pause.Child("Quit").OnClick(QuitGameWar);
     }
 
     void StartArenaBattle()
@@ -38,25 +38,25 @@ public sealed partial class UIArenaBattle
         BuffManager.I.Reset();
         WndMgr.Get<UILevelBlood>()?.Show();
 
-        (preparation.Active, battleBar.Active, clock.Active) = (false, true, true);
-        heroGroup.Active = UILevelBattleHero.BindAll(heroButtons);
-        battleTime = 0;
+        (_battleObj.Active, _battleInObj.Active, _timeRoot.Active) = (false, true, true);
+        _heroGroupNode.Active = UILevelBattleHero.BindAll(_uiHeroList);
+        _battleTime = 0;
         UpdateBattleTime();
     }
 
     void LateUpdate(float deltaTime)
     {
-        if (!Battle.IsFighting || !clock.Active) return;
+        if (!Battle.IsFighting || !_timeRoot.Active) return;
 
-        foreach (var hero in heroButtons) hero.Update();
-        int shown = (int)battleTime;
-        battleTime += deltaTime;
-        if ((int)battleTime > shown) UpdateBattleTime();
-        if (battleTime > MaxBattleOverTime) Battle.FightEnd(SpriteCampEnum.CAMP_ENEMY);
+        foreach (var hero in _uiHeroList) hero.Update();
+        int shown = (int)_battleTime;
+        _battleTime += deltaTime;
+        if ((int)_battleTime > shown) UpdateBattleTime();
+        if (_battleTime > MaxBattleOverTime) Battle.FightEnd(SpriteCampEnum.CAMP_ENEMY);
     }
 
     void UpdateBattleTime() =>
-        clockText.Value = global::UI.UIStringUtils.SecondsToFormatTime(Math.Max(0, MaxBattleOverTime - (int)battleTime), isHideHour: true);
+        _timeBattleText.Value = global::UI.UIStringUtils.SecondsToFormatTime(Math.Max(0, MaxBattleOverTime - (int)_battleTime), isHideHour: true);
 
     protected override void PauseGameWar()
     {
@@ -83,5 +83,5 @@ public sealed partial class UIArenaBattle
         Battle.FightEnd(SpriteCampEnum.CAMP_ENEMY);
     }
 
-    void ShowPause(bool isPaused) => (pausePanel.Active, Clock.Scale) = (isPaused, isPaused ? 0 : 1);
+    void ShowPause(bool isPaused) => (_pause.Active, Clock.Scale) = (isPaused, isPaused ? 0 : 1);
 }

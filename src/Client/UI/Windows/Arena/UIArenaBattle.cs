@@ -18,14 +18,14 @@ public sealed class ArenaBattleData : UIData
 /// <summary>The arena's field: the player fights a rival's defence there, or arranges their own.</summary>
 public sealed partial class UIArenaBattle : BoardScreen
 {
-    [PopupField("Root/Battle")] SceneObject preparation;
-    [PopupField("Root/Battle/Confirm/Text")] Text startCaption;
-    [PopupField("Root/InfoRoot")] SceneObject versusBar;
-    [PopupField("Root/ReturnButton")] SceneObject returnButton;
-    [PopupField("Root/power")] SceneObject power;
+    [PopupField("Root/Battle")] SceneObject _battleObj;
+    [PopupField("Root/Battle/Confirm/Text")] Text _startBtnText;
+    [PopupField("Root/InfoRoot")] SceneObject _infoRoot;
+    [PopupField("Root/ReturnButton")] SceneObject _returnBtn;
+    [PopupField("Root/power")] SceneObject _power;
 
     FormationBag bag = null!;
-    ArenaBattlePlayerInfoWidget ownSide = null!, rivalSide = null!;
+    ArenaBattlePlayerInfoWidget _selfPlayerInfoWidget = null!, _enemyPlayerInfoWidget = null!;
     bool isDefense;
 
     public override string assetPath => "Level/UIArenaBattle";
@@ -49,9 +49,9 @@ public sealed partial class UIArenaBattle : BoardScreen
     {
         bag = new ArenaBag(sceneObject);
         bag.Toggled += ShowPreparation;
-        (ownSide, rivalSide) = (new(versusBar.Child("Level/Self")), new(versusBar.Child("Level/Enemy")));
-        preparation.Child("Confirm").OnClick(StartGameWar);
-        returnButton.OnClick(ReturnBtnClick);
+        (_selfPlayerInfoWidget, _enemyPlayerInfoWidget) = (new(_infoRoot.Child("Level/Self")), new(_infoRoot.Child("Level/Enemy")));
+        _battleObj.Child("Confirm").OnClick(StartGameWar);
+        _returnBtn.OnClick(ReturnBtnClick);
         BindBattle();
     }
 
@@ -81,8 +81,8 @@ public sealed partial class UIArenaBattle : BoardScreen
         Formation.ContextType = isDefense ? BftDefense : BftDefault;
         if (isDefense) Formation.NeedUndoLocalEdit = true;
         InputHandleDataLocator.I.Provide(new ArenaInputHandleData(Formation.ContextType));
-        (Battle.IsFightDone, battleBar.Active, clock.Active) = (true, false, false);
-        startCaption.Value = LocalizationMgr.Get(isDefense ? "HeroCard_SaveOperation" : "Alliance_Function_Btn_Challenge");
+        (Battle.IsFightDone, _battleInObj.Active, _timeRoot.Active) = (true, false, false);
+        _startBtnText.Value = LocalizationMgr.Get(isDefense ? "HeroCard_SaveOperation" : "Alliance_Function_Btn_Challenge");
         PrepareField();
         bag.ShowFormationBag();
         ShowPreparation(isBagOpen: false);
@@ -130,26 +130,26 @@ public sealed partial class UIArenaBattle : BoardScreen
 
     void ShowPreparation(bool isBagOpen)
     {
-        preparation.Active = !isBagOpen;
-        power.Active = returnButton.Active = isBagOpen || isDefense;
-        versusBar.Active = !power.Active;
+        _battleObj.Active = !isBagOpen;
+        _power.Active = _returnBtn.Active = isBagOpen || isDefense;
+        _infoRoot.Active = !_power.Active;
         bag.RefreshFormationPower();
-        if (versusBar.Active) UpdateVsInfo();
+        if (_infoRoot.Active) UpdateVsInfo();
     }
 
     void UpdateVsInfo()
     {
-        ownSide.SetData(LPlayer.I.AvatarCfgID, isSelf: true, LPlayer.I.GetUnionPlayerName(), LPlayer.I.NationalFlag);
+        _selfPlayerInfoWidget.SetData(LPlayer.I.AvatarCfgID, isSelf: true, LPlayer.I.GetUnionPlayerName(), LPlayer.I.NationalFlag);
         if (Arena.ChallengerBattleInfo is { } rival)
-            rivalSide.SetData(rival.head?.avatarCfgID ?? 0, isSelf: false, rival.GetUnionPlayerName(), rival.nationalFlag);
-        ownSide.SetCount(Formation.GetFormationUnitCount());
-        rivalSide.SetCount(Arena.ChallengerBattleInfo?.GetFormationUnitCount() ?? 0);
+            _enemyPlayerInfoWidget.SetData(rival.head?.avatarCfgID ?? 0, isSelf: false, rival.GetUnionPlayerName(), rival.nationalFlag);
+        _selfPlayerInfoWidget.SetCount(Formation.GetFormationUnitCount());
+        _enemyPlayerInfoWidget.SetCount(Arena.ChallengerBattleInfo?.GetFormationUnitCount() ?? 0);
     }
 
     void UpdateSpriteCounts()
     {
-        ownSide.SetCount(Army.AliveSpriteCount);
-        if (Arena.imageArmy is { } rival) rivalSide.SetCount(rival.AliveSpriteCount);
+        _selfPlayerInfoWidget.SetCount(Army.AliveSpriteCount);
+        if (Arena.imageArmy is { } rival) _enemyPlayerInfoWidget.SetCount(rival.AliveSpriteCount);
     }
 
     void StartGameWar()
@@ -188,12 +188,12 @@ public sealed partial class UIArenaBattle : BoardScreen
     /// <summary>One side of the bar that shows who fights whom.</summary>
     sealed class ArenaBattlePlayerInfoWidget(SceneObject root)
     {
-        readonly PlayerIconWidget head = new(root.Child("Head_q5"));
+        readonly PlayerIconWidget headInfo = new(root.Child("Head_q5"));
         readonly Text unitText = root.Get<Text>("SelfCount/Text");
 
         public void SetData(int avatar, bool isSelf, string name, int flag)
         {
-            head.InitData(avatar, isSelf);
+            headInfo.InitData(avatar, isSelf);
             root.Get<Text>("Name").Value = name;
             if (CH<CNationFlag>.I(flag) is { } nation) UIHelper.SetImage(root.Get<Image>("Flag/Icon"), nation.DisplayKey, "Flag");
         }

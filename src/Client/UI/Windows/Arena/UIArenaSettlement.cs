@@ -10,19 +10,19 @@ public sealed class UIArenaSettlement : UIBase
     const int KeysForChest = 4, KeySound = 15220060, ChestSound = 30;
     const float BeatSeconds = .4f, KeySeconds = .3f, ChestGlowSeconds = 2, ChestOpenSeconds = .8f;
 
-    [PopupField("Root/Win")] SceneObject win;
-    [PopupField("Root/Lose")] SceneObject loss;
-    [PopupField("Root/Win/TitleWin/UI_Settlement_01")] SceneObject winSweep;
-    [PopupField("Root/Win/LightWin/UI_Settlement_Win")] SceneObject winBackdrop;
-    [PopupField("Root/Lose/ui_Lose")] SceneObject lossBackdrop;
-    [PopupField("Root/Content")] Animator chest;
-    [PopupField("Root/Content/UIArenaSettlement_baoxiang_glow_01")] SceneObject chestGlow;
+    [PopupField("Root/Win")] SceneObject _win;
+    [PopupField("Root/Lose")] SceneObject _lose;
+    [PopupField("Root/Win/TitleWin/UI_Settlement_01")] SceneObject _nodeWinEffectSweep;
+    [PopupField("Root/Win/LightWin/UI_Settlement_Win")] SceneObject _nodeWinEffectBg;
+    [PopupField("Root/Lose/ui_Lose")] SceneObject _nodeLoseEffectBg;
+    [PopupField("Root/Content")] Animator _animatorOpenBox;
+    [PopupField("Root/Content/UIArenaSettlement_baoxiang_glow_01")] SceneObject _nodeFxOpenBox;
     [PopupField("Root/Group")] SceneObject keys;
     [PopupField("Root/Continue")] SceneObject goOnHint;
 
-    ArenaChallengeOverAck? answer;
-    int keysBefore, keysNow;
-    bool fillsChest;
+    ArenaChallengeOverAck? _overAck;
+    int _oldKeyNum, _newKeyNum;
+    bool _needPlayBoxAni;
 
     public override string assetPath => "Settlement/UIArenaSettlement";
     public override bool IsDiziPanel => true;
@@ -42,8 +42,8 @@ public sealed class UIArenaSettlement : UIBase
         bool isWin = SceneBattleManager.IsWin;
         AudioMgr.Instance.Stop(GameAudioID.music_bg_stage);
         AudioMgr.Instance.PlaySound(isWin ? GameAudioID.ui_stage_success : GameAudioID.ui_stage_fail);
-        (win.Active, loss.Active) = (isWin, !isWin);
-        winSweep.Active = winBackdrop.Active = lossBackdrop.Active = chestGlow.Active = keys.Active = goOnHint.Active = false;
+        (_win.Active, _lose.Active) = (isWin, !isWin);
+        _nodeWinEffectSweep.Active = _nodeWinEffectBg.Active = _nodeLoseEffectBg.Active = _nodeFxOpenBox.Active = keys.Active = goOnHint.Active = false;
         RefreshData();
         RoutineMgr.StopRoutine(Routine);
         RoutineMgr.StartRoutine(Reveal(), Routine, sceneObject);
@@ -63,19 +63,19 @@ public sealed class UIArenaSettlement : UIBase
     void RefreshData()
     {
         var (arena, key) = (MainData.I.ArenaData, MetaConfig.Arena_Challenge_Win_keys_Strong_Rival[0]);
-        answer = arena.ChallengeOverAck;
-        var (keysWon, rankChange, scoreChange) = (answer?.keyNum ?? 0, answer?.changeRank ?? 0, answer?.changeScore ?? 0);
+        _overAck = arena.ChallengeOverAck;
+        var (keysWon, rankChange, scoreChange) = (_overAck?.keyNum ?? 0, _overAck?.changeRank ?? 0, _overAck?.changeScore ?? 0);
 
         // The server has already taken the keys of a full chest.
-        keysNow = (int)PlayerAssetsMgr.I.GetAssetCountByTypID(key.Typ, key.Id);
-        fillsChest = keysNow < keysWon;
-        keysBefore = keysNow - keysWon + (fillsChest ? KeysForChest : 0);
-        ShowKeys(keysBefore);
+        _newKeyNum = (int)PlayerAssetsMgr.I.GetAssetCountByTypID(key.Typ, key.Id);
+        _needPlayBoxAni = _newKeyNum < keysWon;
+        _oldKeyNum = _newKeyNum - keysWon + (_needPlayBoxAni ? KeysForChest : 0);
+        ShowKeys(_oldKeyNum);
         keys.Get<Text>("num").Value = $"+{keysWon}";
 
         // The template closes the bracket behind the rank's arrow.
         ShowFigure("Rank", RankNewMgr.I.GetSelfRank(RankType.RankTypePlayerArena)?.place.ToString() ?? "-", rankChange, $"({Math.Abs(rankChange)}");
-        ShowFigure("Grade", $"{answer?.score ?? arena.SeasonScore}", scoreChange, $"({scoreChange:+0;-0})");
+        ShowFigure("Grade", $"{_overAck?.score ?? arena.SeasonScore}", scoreChange, $"({scoreChange:+0;-0})");
     }
 
     void ShowFigure(string row, string value, int change, string changeText)
@@ -101,31 +101,31 @@ public sealed class UIArenaSettlement : UIBase
     IEnumerator Reveal()
     {
         yield return Wait.Seconds(BeatSeconds);
-        winBackdrop.Active = lossBackdrop.Active = true;
+        _nodeWinEffectBg.Active = _nodeLoseEffectBg.Active = true;
         yield return Wait.Seconds(BeatSeconds);
 
         // A slow answer may have come meanwhile.
-        if (answer == null) RefreshData();
-        winSweep.Active = keys.Active = true;
-        for (int slot = Math.Max(0, keysBefore); slot < (fillsChest ? KeysForChest : Math.Min(keysNow, KeysForChest)); slot++)
+        if (_overAck == null) RefreshData();
+        _nodeWinEffectSweep.Active = keys.Active = true;
+        for (int slot = Math.Max(0, _oldKeyNum); slot < (_needPlayBoxAni ? KeysForChest : Math.Min(_newKeyNum, KeysForChest)); slot++)
         {
             yield return Wait.Seconds(KeySeconds);
             ShowKey(slot, isLit: true, glows: true);
             GameAudio.PlayAudioInQ5R8(KeySound);
         }
 
-        if (fillsChest)
+        if (_needPlayBoxAni)
         {
-            chestGlow.Active = true;
-            chest.Play("Shake");
+            _nodeFxOpenBox.Active = true;
+            _animatorOpenBox.Play("Shake");
             GameAudio.PlayAudioInQ5R8(ChestSound);
             yield return Wait.Seconds(ChestGlowSeconds);
-            chest.Play("Open");
+            _animatorOpenBox.Play("Open");
             yield return Wait.Seconds(ChestOpenSeconds);
-            ShowKeys(keysNow);
-            PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = answer!.rewards });
-            chest.Play("Closed");
-            chestGlow.Active = false;
+            ShowKeys(_newKeyNum);
+            PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = _overAck!.rewards });
+            _animatorOpenBox.Play("Closed");
+            _nodeFxOpenBox.Active = false;
         }
 
         goOnHint.Active = true;

@@ -5,7 +5,7 @@ namespace Dizi.UI;
 /// <summary>A screen over the board and the battle field. The back key pauses a fight, goes on from the pause, and otherwise leaves.</summary>
 public abstract class BoardScreen : UIBase
 {
-    [PopupField("Root/Pause")] protected SceneObject pausePanel;
+    [PopupField("Root/Pause")] protected SceneObject _pause;
 
     public override bool IsDiziPanel => true;
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopupNoMask;
@@ -22,7 +22,7 @@ public abstract class BoardScreen : UIBase
     {
         if (!IsLoaded) return;
 
-        if (pausePanel.Active)
+        if (_pause.Active)
         {
             GoOnGameWar();
         }

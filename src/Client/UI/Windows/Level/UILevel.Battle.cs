@@ -11,14 +11,14 @@ public sealed partial class UILevel
     const float StartLockSeconds = 1.8f, StartAfterAnnouncement = 2, AnnouncementSeconds = 2.5f, MainMenuHeight = 200;
     const int Castle = 1;
 
-    [PopupField("Root/Battle/Confirm")] Image startButton;
-    [PopupField("Root/BattleIn/Pause")] SceneObject pauseButton;
-    [PopupField("Root/BattleIn/Layout/HeroGroup")] SceneObject heroGroup;
-    [PopupField("Root/UIBossCome")] SceneObject announcement;
-    [PopupField("Root/UIBossCome/BG/hero_skeletal")] SceneObject announcedFigure;
+    [PopupField("Root/Battle/Confirm")] Image _startBtnGo;
+    [PopupField("Root/BattleIn/Pause")] SceneObject _stopBtn;
+    [PopupField("Root/BattleIn/Layout/HeroGroup")] SceneObject _heroGroupNode;
+    [PopupField("Root/UIBossCome")] SceneObject mUIBossCome;
+    [PopupField("Root/UIBossCome/BG/hero_skeletal")] SceneObject mHeroSkeletal;
 
     readonly BattleMusic music = new();
-    UILevelBattleHero[] heroButtons = [];
+    UILevelBattleHero[] _uiHeroList = [];
     (RectTransform Node, Vector2 Place)[] aboveMainMenu = [];
     Tween? announcing;
     float startLockedUntil;
@@ -80,9 +80,9 @@ public sealed partial class UILevel
         WndMgr.Show<UIGameChapter>();
         UIOverview.Restore();
         MapManager.I.PlayLevelBgm();
-        if (!isSpecial) return;
+        if (!_isSpecial) return;
 
-        isSpecial = Level.IsLevelSpecialReady = false;
+        _isSpecial = Level.IsLevelSpecialReady = false;
         WndMgr.Show<UISpecialLevelChapter>();
     }
 
@@ -99,7 +99,7 @@ public sealed partial class UILevel
         if (WndMgr.Get<UILevel>() is not { IsLoaded: true } screen) yield break;
 
         screen.StartSpawnCoolDown();
-        if (screen.isActive) screen.ShowBattleBar();
+        if (screen._isActive) screen.ShowBattleBar();
     }
 
     static void BeginFight(BattleType type, bool autoSkills)
@@ -114,22 +114,22 @@ public sealed partial class UILevel
 
     void BindBattle()
     {
-        heroButtons = [.. Enumerable.Range(1, 4).Select(number => new UILevelBattleHero(heroGroup.Child($"Hero{number}")))];
-        aboveMainMenu = [.. new[] { "Layout", "Speed", "Auto" }.Select(battleBar.Get<RectTransform>).Select(node => (node, node.AnchoredPosition))];
-        startButton.SceneObject.OnClick(StartGameWar);
-        pauseButton.OnClick(PauseGameWar);
-        pausePanel.Child("Continue").OnClick(GoOnGameWar);
-        pausePanel.Child("Quit").OnClick(() => QuitLevel(true));
-        battleBar.Child("Speed").OnClick(UIHelper.UnopenTips);
+        _uiHeroList = [.. Enumerable.Range(1, 4).Select(number => new UILevelBattleHero(_heroGroupNode.Child($"Hero{number}")))];
+        aboveMainMenu = [.. new[] { "Layout", "Speed", "Auto" }.Select(_battleInObj.Get<RectTransform>).Select(node => (node, node.AnchoredPosition))];
+        _startBtnGo.SceneObject.OnClick(StartGameWar);
+        _stopBtn.OnClick(PauseGameWar);
+        _pause.Child("Continue").OnClick(GoOnGameWar);
+        _pause.Child("Quit").OnClick(() => QuitLevel(true));
+        _battleInObj.Child("Speed").OnClick(UIHelper.UnopenTips);
     }
 
-    void UpdateStartLock() => startButton.Grey = IsStartLocked;
+    void UpdateStartLock() => _startBtnGo.Grey = IsStartLocked;
 
     /// <summary>Tells the player when it is the city that stands in the way.</summary>
     bool MayStart()
     {
         if (IsStartLocked || Battle.IsInBattle || !Level.CanStart) return false;
-        if (isSpecial || !IsCityTooLow) return true;
+        if (_isSpecial || !IsCityTooLow) return true;
 
         PopupManager.I.ShowDialog<UILevelLimit>(new UILevelLimit.CreateData { level = Stage });
         return false;
@@ -137,7 +137,7 @@ public sealed partial class UILevel
 
     void StartGameWar()
     {
-        if (announcement.Active || !MayStart()) return;
+        if (mUIBossCome.Active || !MayStart()) return;
 
         EndGuides();
         if (Level.GetLevelHeroCfgId() is > 0 and var heroId)
@@ -148,15 +148,15 @@ public sealed partial class UILevel
 
     void Announce(int heroId)
     {
-        preparation.Active = returnButton.Active = false;
-        announcement.Active = true;
+        _battleObj.Active = _returnBtn.Active = false;
+        mUIBossCome.Active = true;
         var hero = CH<CR8Hero>.I(heroId);
-        announcement.Get<Text>("BG/Name").Value = hero == null ? "" : LocalizationMgr.Get(hero.Name);
-        HeroFigure.Show(announcedFigure, hero);
+        mUIBossCome.Get<Text>("BG/Name").Value = hero == null ? "" : LocalizationMgr.Get(hero.Name);
+        HeroFigure.Show(mHeroSkeletal, hero);
         CheckUpdateMenuRootSwitch();
         announcing = Tween.Chain(
             Tween.Pause(StartAfterAnnouncement).OnEnd(StartAnnounced),
-            Tween.Pause(AnnouncementSeconds - StartAfterAnnouncement).OnEnd(() => announcement.Alive?.Active = false));
+            Tween.Pause(AnnouncementSeconds - StartAfterAnnouncement).OnEnd(() => mUIBossCome.Alive?.Active = false));
     }
 
     void StartAnnounced()
@@ -170,7 +170,7 @@ public sealed partial class UILevel
     void EndAnnouncement()
     {
         announcing?.Kill();
-        announcement.Active = false;
+        mUIBossCome.Active = false;
     }
 
     void StartGame()
@@ -180,16 +180,16 @@ public sealed partial class UILevel
         TryTriggerGuideFirstLevelBattleSpawnArmy();
         FormationViews.SwitchToBattlePerspective(ReportSpawnGuide);
         Battle.IsBackgroundBattle = false;
-        BeginFight(isSpecial ? BattleType.SPECIAL_LEVEL : BattleType.LEVEL, autoFight);
+        BeginFight(_isSpecial ? BattleType.SPECIAL_LEVEL : BattleType.LEVEL, autoFight);
         StartSpawnCoolDown();
         ShowBattleBar();
     }
 
     void ShowBattleBar()
     {
-        preparation.Active = returnButton.Active = resourceBar.Active = power.Active = false;
-        battleBar.Active = true;
-        heroGroup.Active = UILevelBattleHero.BindAll(heroButtons);
+        _battleObj.Active = _returnBtn.Active = _TopResourceObj.Active = _power.Active = false;
+        _battleInObj.Active = true;
+        _heroGroupNode.Active = UILevelBattleHero.BindAll(_uiHeroList);
         pressedAt = null;
         CheckUpdateMenuRootSwitch();
         UpdateLevelInfo();
@@ -224,14 +224,14 @@ public sealed partial class UILevel
 
     void CheckUpdateMenuRootSwitch()
     {
-        foreach (var (node, place) in aboveMainMenu) node.AnchoredPosition = place + new Vector2(0, keepsMainMenu ? MainMenuHeight : 0);
-        UIMainPopup.I?.SetMenuRootState(keepsMainMenu);
+        foreach (var (node, place) in aboveMainMenu) node.AnchoredPosition = place + new Vector2(0, _showMainMenuSwitch ? MainMenuHeight : 0);
+        UIMainPopup.I?.SetMenuRootState(_showMainMenuSwitch);
     }
 
     protected override void PauseGameWar()
     {
         // Once a side has won, the result is on its way.
-        if (!isActive || !Battle.IsFighting) return;
+        if (!_isActive || !Battle.IsFighting) return;
 
         music.Pause();
         EndAnnouncement();
@@ -247,7 +247,7 @@ public sealed partial class UILevel
 
     void ShowPause(bool isPaused)
     {
-        pausePanel.Active = isPaused;
+        _pause.Active = isPaused;
         pressedAt = null;
         Clock.Scale = isPaused ? 0 : 1;
     }

@@ -10,27 +10,27 @@ public sealed partial class UILevel
 
     static readonly int[] MergeReminderStages = [10, 15, 20];
 
-    [PopupField("Root/BattleIn/_PassClickForSpawnGuide")] SceneObject spawnGuideArea;
+    [PopupField("Root/BattleIn/_PassClickForSpawnGuide")] SceneObject _passClickForSpawnGuide;
     [PopupField("Root/Battle/MergePair")] RectTransform mergeGuideArea;
 
-    readonly HashSet<int> stagesWithDrawAdvice = [];
-    int spawnGuideTimer, pauseAgainTimer;
-    bool guidesAreDue, advisesDraw, isBattleGuided, isMergeGuided;
+    readonly HashSet<int> _guidedDrawCardIdList = [];
+    int _timerIdGuideBattleSpawnArmy, _timerIdGuideHeroSkill;
+    bool guidesAreDue, advisesDraw, isBattleGuided, _startGuideSoliderSynthesis;
     Tween? mergeHand;
 
-    bool IsSpawnGuideStage => !isSpecial && Stage == SpawnGuideStage;
+    bool IsSpawnGuideStage => !_isSpecial && Stage == SpawnGuideStage;
 
     /// <summary>Once for each player, as soon as two equal soldiers stand on the board.</summary>
     public void TryTriggerGuideFormationArmySoliderSynthesis()
     {
         const string Record = GuideConfig.LOCAL_SAVE_KEY_FORMATION_SOLDIER_SYNTHESIS;
-        if (isSpecial || !preparation.IsActiveInScene || UIGuid.HaveWakeGuid() || GuideConfig.CheckGuideRecord(Record, out _)) return;
+        if (_isSpecial || !_battleObj.IsActiveInScene || UIGuid.HaveWakeGuid() || GuideConfig.CheckGuideRecord(Record, out _)) return;
         if (MergePair() is not var (from, to)) return;
 
         Vector2 a = UIHelper.WordToScenePoint(rectTransform, from), b = UIHelper.WordToScenePoint(rectTransform, to);
         (mergeGuideArea.AnchoredPosition, mergeGuideArea.Size) = ((a + b) / 2 + new Vector2(0, 30), Vector2.Abs(a - b) + new Vector2(150, 170));
         GuideConfig.SaveGuideRecord(Record);
-        isMergeGuided = GuideConfig.DoTriigerGuide(TriggerGuideEnum.FormationArmySoliderSynthesis, 0);
+        _startGuideSoliderSynthesis = GuideConfig.DoTriigerGuide(TriggerGuideEnum.FormationArmySoliderSynthesis, 0);
     }
 
     /// <summary>Once for each player. True when it has started and holds the fight.</summary>
@@ -43,15 +43,15 @@ public sealed partial class UILevel
         return StartBattleGuide(TriggerGuideEnum.FirstLevelBattleUseHeroSkill);
     }
 
-    public void ClearGuideHeroSkillTimer() => NTimer.Destroy(pauseAgainTimer);
+    public void ClearGuideHeroSkillTimer() => NTimer.Destroy(_timerIdGuideHeroSkill);
 
     public void ClearGuideLevelBattleSpawnArmyAndHeroSkill()
     {
-        NTimer.Destroy(spawnGuideTimer);
+        NTimer.Destroy(_timerIdGuideBattleSpawnArmy);
         ClearGuideHeroSkillTimer();
         if (!isBattleGuided) return;
 
-        isBattleGuided = spawnGuideArea.Active = false;
+        isBattleGuided = _passClickForSpawnGuide.Active = false;
         Clock.Scale = 1;
         GuideMgr.I.StopGuide();
     }
@@ -73,17 +73,17 @@ public sealed partial class UILevel
     /// <summary>They wait for a popup that still covers the board.</summary>
     void StartPreparationGuides()
     {
-        if (!guidesAreDue || !preparation.Active || PopupManager.I.AnyPopup) return;
+        if (!guidesAreDue || !_battleObj.Active || PopupManager.I.AnyPopup) return;
 
         guidesAreDue = false;
-        if (!isSpecial)
+        if (!_isSpecial)
         {
             TryTriggerGuideLevelDrawCard();
             TryTriggerOptionalGuideLevelDrawCard();
             TryTriggerGuideFormationArmySoliderSynthesis();
         }
 
-        if (advisesDraw && preparation.Child("DrawCard").Active && !UIGuid.HaveWakeGuid())
+        if (advisesDraw && _battleObj.Child("DrawCard").Active && !UIGuid.HaveWakeGuid())
             UIGuid.StartGuid(new() { guidItems = [new() { UIName = nameof(UILevel), UIItem = "Root/Battle/DrawCard", HideBGMask = true }] }, true);
     }
 
@@ -99,7 +99,7 @@ public sealed partial class UILevel
     void TryTriggerOptionalGuideLevelDrawCard()
     {
         bool canPay = GameData.CurrencyData.ResGold >= GameData.HeroData.GetCurrDrawCost(1);
-        if (MetaConfig.Level_Recruit_Fte.Contains(Stage) && canPay && !UIGuid.HaveWakeGuid() && stagesWithDrawAdvice.Add(Stage))
+        if (MetaConfig.Level_Recruit_Fte.Contains(Stage) && canPay && !UIGuid.HaveWakeGuid() && _guidedDrawCardIdList.Add(Stage))
             GuideConfig.DoTriigerGuide((int)MetaConfig.Mercenary_Recruitment_Fte, noCheckSave: true);
     }
 
@@ -107,8 +107,8 @@ public sealed partial class UILevel
     {
         if (!IsSpawnGuideStage) return;
 
-        spawnGuideTimer = NTimer.CountDown(SpawnGuideDelay, () =>
-            spawnGuideArea.Active = spentCharges == 0 && StartBattleGuide(TriggerGuideEnum.FirstLevelBattleSpawnArmy));
+        _timerIdGuideBattleSpawnArmy = NTimer.CountDown(SpawnGuideDelay, () =>
+            _passClickForSpawnGuide.Active = spentCharges == 0 && StartBattleGuide(TriggerGuideEnum.FirstLevelBattleSpawnArmy));
     }
 
     void ReportSpawnGuide()
@@ -127,14 +127,14 @@ public sealed partial class UILevel
 
     void OnGuideStepBeforeEnd()
     {
-        if (isMergeGuided) ShowGuideLineSoliderSynthesis();
-        isMergeGuided = false;
+        if (_startGuideSoliderSynthesis) ShowGuideLineSoliderSynthesis();
+        _startGuideSoliderSynthesis = false;
         if (!isBattleGuided) return;
 
         // The fight runs for a moment, so that the step's click takes effect; a further step holds it again.
         Clock.Scale = 1;
         ClearGuideHeroSkillTimer();
-        pauseAgainTimer = NTimer.CountDown(RunBetweenSteps, () =>
+        _timerIdGuideHeroSkill = NTimer.CountDown(RunBetweenSteps, () =>
         {
             if (UIGuid.HaveWakeGuid())
                 Clock.Scale = 0;
@@ -162,7 +162,7 @@ public sealed partial class UILevel
 
     void EndGuides()
     {
-        guidesAreDue = isMergeGuided = false;
+        guidesAreDue = _startGuideSoliderSynthesis = false;
         HideGuideLineSoliderSynthesis();
         ClearGuideLevelBattleSpawnArmyAndHeroSkill();
     }

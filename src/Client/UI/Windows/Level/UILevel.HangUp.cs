@@ -10,14 +10,14 @@ public sealed partial class UILevel
 
     const int NeverChosen = -1;
 
-    static bool hasChosenForPlayer, hasAnnouncedHangUp;
+    static bool FirstFlagAutoHangUp, FirstFlagAutoHangUpFloatTips;
 
-    [PopupField("Root/BattleIn/HangUp")] Image hangUpButton;
-    [PopupField("Root/BattleIn/HangUp/sp_tips_di_click")] SceneObject hangUpTips;
-    [PopupField("Root/BattleIn/HangUp/time_di/time")] Text hangUpClock;
-    [PopupField("Root/BattleIn/Level/Auto_bg")] SceneObject hangUpBanner;
+    [PopupField("Root/BattleIn/HangUp")] Image _hangUpImage;
+    [PopupField("Root/BattleIn/HangUp/sp_tips_di_click")] SceneObject _hangUpTips;
+    [PopupField("Root/BattleIn/HangUp/time_di/time")] Text _hangUpTimeCDText;
+    [PopupField("Root/BattleIn/Level/Auto_bg")] SceneObject _hangUpNodeAni;
 
-    bool autoHangUp;
+    bool _autoHangUp;
     long shownHangUpSeconds;
 
     static LevelGameData Runs => GameData.LevelData;
@@ -27,31 +27,31 @@ public sealed partial class UILevel
     static bool WantsHangUp()
     {
         int choice = GamePlayerPrefs.GetIntByRole(AutoHangUpPrefKey, NeverChosen);
-        if (choice != NeverChosen || Runs.HangUpExpired || hasChosenForPlayer) return choice == 1 && CanHangUp;
+        if (choice != NeverChosen || Runs.HangUpExpired || FirstFlagAutoHangUp) return choice == 1 && CanHangUp;
 
-        hasChosenForPlayer = true;
+        FirstFlagAutoHangUp = true;
         GamePlayerPrefs.SetByRole(AutoHangUpPrefKey, CanHangUp);
         return CanHangUp;
     }
 
     void BindHangUp()
     {
-        hangUpButton.SceneObject.OnClick(ToggleHangUp);
-        hangUpTips.OnClick(HangUpTipsGoto);
+        _hangUpImage.SceneObject.OnClick(ToggleHangUp);
+        _hangUpTips.OnClick(HangUpTipsGoto);
     }
 
     void InitHangUp()
     {
-        hangUpButton.SceneObject.Active = !isSpecial && (MenuOepnUtils.CheckFuncOpenState("Unlock_Leve_Next") || !Runs.HangUpExpired);
-        hangUpTips.Active = false;
-        SetEnableHangUp(hangUpButton.SceneObject.Active && (Level.IsAutoHangUpBattle || WantsHangUp()));
+        _hangUpImage.SceneObject.Active = !_isSpecial && (MenuOepnUtils.CheckFuncOpenState("Unlock_Leve_Next") || !Runs.HangUpExpired);
+        _hangUpTips.Active = false;
+        SetEnableHangUp(_hangUpImage.SceneObject.Active && (Level.IsAutoHangUpBattle || WantsHangUp()));
     }
 
     void ToggleHangUp()
     {
-        bool isOn = CanHangUp && !autoHangUp;
+        bool isOn = CanHangUp && !_autoHangUp;
         if (!CanHangUp) ShowHangUpTips();
-        if (isOn != autoHangUp)
+        if (isOn != _autoHangUp)
         {
             FloatTips.FloatMsg(LocalizationMgr.Get(isOn ? "LC_Ai_Fight_Level_ON" : "LC_Ai_Fight_Level_OFF"));
             GamePlayerPrefs.SetByRole(AutoHangUpPrefKey, isOn);
@@ -62,19 +62,19 @@ public sealed partial class UILevel
 
     void OnLevelHangUpNtf()
     {
-        if (CanHangUp && !isSpecial) hangUpButton.SceneObject.Active = true;
-        SetEnableHangUp(autoHangUp && CanHangUp);
+        if (CanHangUp && !_isSpecial) _hangUpImage.SceneObject.Active = true;
+        SetEnableHangUp(_autoHangUp && CanHangUp);
     }
 
     void SetEnableHangUp(bool isOn)
     {
-        autoHangUp = Level.IsAutoHangUpBattle = isOn;
+        _autoHangUp = Level.IsAutoHangUpBattle = isOn;
         if (isOn && Level.StartHangUpBattleLevel == 0) Level.StartHangUpBattleLevel = Runs.CurrGameLevel;
 
-        var button = hangUpButton.SceneObject;
+        var button = _hangUpImage.SceneObject;
         bool isOver = !isOn && Runs.HangUpExpired, isOff = !isOn && CanHangUp;
         int used = Runs.HangUpMaxCount - Runs.HangUpLeftCount;
-        button.Child("name_txt").Active = hangUpButton.Grey = isOver;
+        button.Child("name_txt").Active = _hangUpImage.Grey = isOver;
         button.Child("close_txt").Active = isOff;
         button.Child("level_num").Active = !isOver && !isOff;
         button.Get<Text>("level_num").Value = $"{UIHelper.Colored($"{used}", Runs.HangUpLeftCount > 0 ? "good" : "bad")}/{Runs.HangUpMaxCount}";
@@ -86,26 +86,26 @@ public sealed partial class UILevel
     void UpdateHangUpExpireTimeCD()
     {
         long seconds = (Runs.HangUpExpireTime - GameTime.Time) / 1000;
-        if (!hangUpClock.SceneObject.Parent!.Active || seconds < 0 || seconds == shownHangUpSeconds) return;
+        if (!_hangUpTimeCDText.SceneObject.Parent!.Active || seconds < 0 || seconds == shownHangUpSeconds) return;
 
         shownHangUpSeconds = seconds;
-        hangUpClock.Value = global::UI.UIStringUtils.SecondsToDHMS(seconds);
+        _hangUpTimeCDText.Value = global::UI.UIStringUtils.SecondsToDHMS(seconds);
     }
 
-    void RefreshHangUpAnimation() => hangUpBanner.Active = autoHangUp;
+    void RefreshHangUpAnimation() => _hangUpNodeAni.Active = _autoHangUp;
 
     /// <summary>Once, so that nobody wonders why the fights go on by themselves.</summary>
     void AnnounceHangUp()
     {
-        if (!autoHangUp || hasAnnouncedHangUp) return;
+        if (!_autoHangUp || FirstFlagAutoHangUpFloatTips) return;
 
-        hasAnnouncedHangUp = true;
+        FirstFlagAutoHangUpFloatTips = true;
         FloatTips.FloatMsg(LocalizationMgr.Get("LC_Ai_Fight_Level_ON"));
     }
 
     void EndHangUpRun()
     {
-        if (!autoHangUp) return;
+        if (!_autoHangUp) return;
 
         if (Level is { StartHangUpBattleLevel: > 0, ContinuousCountHangUpBattle: > 0, IsAutoHangUpBattle: true }) UISettlement.ShowHangUpTotalAward(true);
         (Level.StartHangUpBattleLevel, Level.ContinuousCountHangUpBattle) = (0, 0);
@@ -114,15 +114,15 @@ public sealed partial class UILevel
 
     void ShowHangUpTips()
     {
-        hangUpTips.Active = true;
-        hangUpTips.Child("button").Active = Runs.HangUpExpired;
-        hangUpTips.Get<Text>("txt").Value = Runs.HangUpExpired ? LocalizationMgr.Get("Autoplay_Tips") : LocalizationMgr.Get("Autoplay_Max_Tips");
+        _hangUpTips.Active = true;
+        _hangUpTips.Child("button").Active = Runs.HangUpExpired;
+        _hangUpTips.Get<Text>("txt").Value = Runs.HangUpExpired ? LocalizationMgr.Get("Autoplay_Tips") : LocalizationMgr.Get("Autoplay_Max_Tips");
     }
 
     void HangUpTipsGoto()
     {
-        hangUpTips.Active = false;
-        if (hangUpTips.Child("button").Active && MenuOepnUtils.CheckFuncOpenState("Unlock_Shop_1", isShowFalseTips: true))
+        _hangUpTips.Active = false;
+        if (_hangUpTips.Child("button").Active && MenuOepnUtils.CheckFuncOpenState("Unlock_Shop_1", isShowFalseTips: true))
             ShopMgr.I.OpenGiftPanel(ShopTabEnum.MonthCard);
     }
 }

@@ -13,33 +13,33 @@ public sealed partial class UILevel
 
     static readonly int[] RecruitTickets = [3000009, 3000010];
 
-    [PopupField("Root/BattleIn/Level/Coin/Icon")] Transform coin;
-    [PopupField("Root/BattleIn/Level/Coin/Count")] Text lootText;
-    [PopupField("Root/Battle/Tavern_button")] SceneObject tavernButton;
-    [PopupField("Root/Battle/button_group/BtnCampTie")] SceneObject tiesButton;
-    [PopupField("Root/Battle/button_group/New_hero")] SceneObject tiesHero;
-    [PopupField("Root/Battle/button_group/New_troop")] SceneObject newArmy;
-    [PopupField("Root/Battle/Slider")] Slider eraBar;
+    [PopupField("Root/BattleIn/Level/Coin/Icon")] Transform _gold;
+    [PopupField("Root/BattleIn/Level/Coin/Count")] Text _goldText;
+    [PopupField("Root/Battle/Tavern_button")] SceneObject tavernBtn;
+    [PopupField("Root/Battle/button_group/BtnCampTie")] SceneObject _campTieBtn;
+    [PopupField("Root/Battle/button_group/New_hero")] SceneObject _campTieHeroBtn;
+    [PopupField("Root/Battle/button_group/New_troop")] SceneObject _rootNewArmy;
+    [PopupField("Root/Battle/Slider")] Slider _rootEraTask;
 
     int shownLoot;
-    float untilTavernCheck;
+    float _countTime;
 
     static int Era => MainData.I.TaskData.EraTaskData?.curID ?? 0;
     static CampTiesMgr Ties => CampTiesMgr.I;
 
     void BindPanels()
     {
-        resourceBar.Child("Coin/Add").OnClick(() => ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_GOLD));
-        resourceBar.Child("Diamond/Add").OnClick(() => ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND));
-        tavernButton.OnClick(() => PopupManager.I.ShowLayer<UIHero_Upgrade_RecruitHero>(new UIHero_Upgrade_RecruitHeroData { isGoToHero = false }));
-        tiesButton.OnClick(OpenCampTies);
-        tiesHero.Child("sp_hero").OnClick(OpenCampTiesReward);
+        _TopResourceObj.Child("Coin/Add").OnClick(() => ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_GOLD));
+        _TopResourceObj.Child("Diamond/Add").OnClick(() => ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND));
+        tavernBtn.OnClick(() => PopupManager.I.ShowLayer<UIHero_Upgrade_RecruitHero>(new UIHero_Upgrade_RecruitHeroData { isGoToHero = false }));
+        _campTieBtn.OnClick(OpenCampTies);
+        _campTieHeroBtn.Child("sp_hero").OnClick(OpenCampTiesReward);
     }
 
     void RefreshPanels()
     {
-        tavernButton.Active = MenuOepnUtils.CheckFuncOpenState("City_Tavern");
-        tavernButton.Child("Tips_di").Active = CH<CLevel>.I(Stage)?.ShowType == TavernTipsShow && Era <= LastTavernTipsEra;
+        tavernBtn.Active = MenuOepnUtils.CheckFuncOpenState("City_Tavern");
+        tavernBtn.Child("Tips_di").Active = CH<CLevel>.I(Stage)?.ShowType == TavernTipsShow && Era <= LastTavernTipsEra;
         UpdateTavernBtnTips();
         UpdateLevelInfo();
         RefreshRssInfo();
@@ -51,22 +51,22 @@ public sealed partial class UILevel
     void UpdateLevelInfo()
     {
         var special = MainData.I.SpecialLevelData;
-        bool isBarred = !isSpecial && IsCityTooLow;
-        string caption = LocalizationMgr.Format("ui_level_btn_battle", isSpecial ? special.CurrLevel : Stage);
-        battleBar.Get<Text>("Level/LevelText").Value = caption;
-        preparation.Get<Text>("Confirm/Level").Value = isBarred ? "" : caption;
-        preparation.Get<Text>("Confirm/Level_tips").Value = isBarred ? LocalizationMgr.Format("MainCity_Limit_Level_desc_03", NeededCityLevel) : "";
-        preparation.Get<Text>("GateLevel").Value = isSpecial ? $"{caption}/{special.CurrChapterMaxLevel}" : "";
+        bool isBarred = !_isSpecial && IsCityTooLow;
+        string caption = LocalizationMgr.Format("ui_level_btn_battle", _isSpecial ? special.CurrLevel : Stage);
+        _battleInObj.Get<Text>("Level/LevelText").Value = caption;
+        _battleObj.Get<Text>("Confirm/Level").Value = isBarred ? "" : caption;
+        _battleObj.Get<Text>("Confirm/Level_tips").Value = isBarred ? LocalizationMgr.Format("MainCity_Limit_Level_desc_03", NeededCityLevel) : "";
+        _battleObj.Get<Text>("GateLevel").Value = _isSpecial ? $"{caption}/{special.CurrChapterMaxLevel}" : "";
     }
 
-    void UpdateSelfSpriteCount() => battleBar.Get<Text>("Level/SelfCount/Text").Value = $"{GameLevelMgr.I.playerArmy.AliveSpriteCount}";
+    void UpdateSelfSpriteCount() => _battleInObj.Get<Text>("Level/SelfCount/Text").Value = $"{GameLevelMgr.I.playerArmy.AliveSpriteCount}";
 
     void UpdateEnemySpriteCount(bool countUp)
     {
-        battleBar.Get<Text>("Level/EnemyCount/Text").Value = $"{Level.AliveSpriteCount}";
-        Tween.KillAll(lootText);
-        Tween.KillAll(coin);
-        coin.LocalScale = Vector3.One;
+        _battleInObj.Get<Text>("Level/EnemyCount/Text").Value = $"{Level.AliveSpriteCount}";
+        Tween.KillAll(_goldText);
+        Tween.KillAll(_gold);
+        _gold.LocalScale = Vector3.One;
         int from = shownLoot, to = GameData.CurrencyData.levelGold;
         if (!countUp || to <= from)
         {
@@ -75,70 +75,70 @@ public sealed partial class UILevel
         }
 
         float seconds = Math.Min((to - from) / GoldPerSecond, LongestCount);
-        Tween.Run(lootText, seconds, time => ShowLoot((int)float.Lerp(from, to, time)));
-        Tween.Scale(coin, new(CoinPulse, CoinPulse, 1), seconds / 2).Repeat(2, back: true);
+        Tween.Run(_goldText, seconds, time => ShowLoot((int)float.Lerp(from, to, time)));
+        Tween.Scale(_gold, new(CoinPulse, CoinPulse, 1), seconds / 2).Repeat(2, back: true);
     }
 
-    void ShowLoot(int gold) => lootText.Value = $"{shownLoot = gold}";
+    void ShowLoot(int gold) => _goldText.Value = $"{shownLoot = gold}";
 
     void RefreshRssInfo()
     {
-        resourceBar.Get<Text>("Coin/Layout/Text").Value = UIStringUtils.ExchangeValue(GameData.CurrencyData.ResGold, 1);
-        resourceBar.Get<Text>("Diamond/Layout/Text").Value = UIStringUtils.ExchangeValue(GameData.CurrencyData.ResDiamond, 1);
-        drawCard.ShowDrawCard();
+        _TopResourceObj.Get<Text>("Coin/Layout/Text").Value = UIStringUtils.ExchangeValue(GameData.CurrencyData.ResGold, 1);
+        _TopResourceObj.Get<Text>("Diamond/Layout/Text").Value = UIStringUtils.ExchangeValue(GameData.CurrencyData.ResDiamond, 1);
+        _uiFormationDrawCard.ShowDrawCard();
     }
 
     void UpdateTavernBtnTips() =>
-        tavernButton.Get<Text>("Tips_di/txt").Value = LocalizationMgr.Format("Golden_hero_gain_Guarantee2", LPlayer.I.NextStarTimes);
+        tavernBtn.Get<Text>("Tips_di/txt").Value = LocalizationMgr.Format("Golden_hero_gain_Guarantee2", LPlayer.I.NextStarTimes);
 
     void UpdateTavernRedIcon(float deltaTime)
     {
-        if (!tavernButton.IsActiveInScene || (untilTavernCheck -= deltaTime) > 0) return;
+        if (!tavernBtn.IsActiveInScene || (_countTime -= deltaTime) > 0) return;
 
-        untilTavernCheck = 1;
+        _countTime = 1;
         bool isFree = LPlayer.I.HeroFreeAdvanceDrawCradRemainTime + MetaConfig.HeroLotterySeniorFreeCDTimes * 60 <= GameTime.Time / 1000;
-        tavernButton.Child("Red_node").Active = isFree || RecruitTickets.Any(id => PlayerAssetsMgr.I.GetItemCountByID(id) >= TicketsForRedDot);
+        tavernBtn.Child("Red_node").Active = isFree || RecruitTickets.Any(id => PlayerAssetsMgr.I.GetItemCountByID(id) >= TicketsForRedDot);
     }
 
     /// <summary>The hero that the ties promise comes first; once it is claimed, the ties themselves take its place.</summary>
     void SetCampTieBtn()
     {
         bool isOpen = Ties.CampTieHeroReceiveAck() && MenuOepnUtils.CheckFuncOpenState("Unlock_Mercenary_award");
-        tiesHero.Active = isOpen && !Ties.CampTieHeroClaimed();
-        tiesButton.Active = isOpen && Ties.CampTieHeroClaimed() && MenuOepnUtils.CheckFuncOpenState("Unlock_Mercenary_Fetters");
-        if (tiesButton.Active) SetCampTieRed();
-        if (!tiesHero.IsActiveInScene) return;
+        _campTieHeroBtn.Active = isOpen && !Ties.CampTieHeroClaimed();
+        _campTieBtn.Active = isOpen && Ties.CampTieHeroClaimed() && MenuOepnUtils.CheckFuncOpenState("Unlock_Mercenary_Fetters");
+        if (_campTieBtn.Active) SetCampTieRed();
+        if (!_campTieHeroBtn.IsActiveInScene) return;
 
         GuideConfig.DoTriigerGuide(Ties.CanHeroClaim() ? TriggerGuideEnum.OnCampTiesRewardFinish : TriggerGuideEnum.OnCampTiesRewardOpen, 0);
         Ties.GetRewaedProgress_Fix(out var keys, out var progress);
-        UIHelper.FillList(tiesHero.Child("slider"), keys.Count, func: (index, node, _) =>
+        UIHelper.FillList(_campTieHeroBtn.Child("slider"), keys.Count, func: (index, node, _) =>
             node.Child("activated").Active = progress[keys[index]] is [var done, var goal] && done >= goal);
-        tiesHero.Child("HeroFlag").Active = Ties.ShowRewardRed();
-        if (CH<CR8Hero>.I(Ties.GetRewardHero()) is { } hero) UIHelper.SetImage(tiesHero.Get<Image>("sp_hero/Img"), hero.Icon1, "NewItem");
+        _campTieHeroBtn.Child("HeroFlag").Active = Ties.ShowRewardRed();
+        if (CH<CR8Hero>.I(Ties.GetRewardHero()) is { } hero) UIHelper.SetImage(_campTieHeroBtn.Get<Image>("sp_hero/Img"), hero.Icon1, "NewItem");
     }
 
-    void SetCampTieRed() => tiesButton.Child("Red").Active = Ties.CheckHasNew();
+    void SetCampTieRed() => _campTieBtn.Child("Red").Active = Ties.CheckHasNew();
 
     void OpenCampTies()
     {
-        tiesButton.Child("Red").Active = false;
+        _campTieBtn.Child("Red").Active = false;
         PopupManager.I.ShowDialog<UICampTies>();
     }
 
     void OpenCampTiesReward()
     {
         Ties.ClearRedFlag();
-        tiesHero.Child("HeroFlag").Active = Ties.ShowRewardRed();
+        _campTieHeroBtn.Child("HeroFlag").Active = Ties.ShowRewardRed();
         PopupManager.I.ShowPanel<UICampTiesRewardPop>(new TiesRewardData { HeroID = Ties.GetRewardHero() });
     }
 
     void RefreshNewArmyShow()
     {
-        var army = isSpecial ? null : CH<CArmy>.I(MetaConfig.New_Army_Show.Chunk(2).FirstOrDefault(pair => pair[0] == Stage)?[1] ?? 0);
-        newArmy.Active = army != null;
+        var army = _isSpecial ? null : CH<CArmy>.I(MetaConfig.New_Army_Show.Chunk(2).FirstOrDefault(pair => pair[0] == Stage)?[1] ?? 0);
+        _rootNewArmy.Active = army != null;
         if (army == null) return;
 
-        var button = newArmy.Child("soldier_button");
+        var button = _rootNewArmy.Child("soldier_button");
         UICmpTools.SetSoldierPicture(button.Get<Image>("soldier"), army.Picture);
         button.Child("Red").Active = true;
         button.OnClick(() =>
@@ -153,12 +153,12 @@ public sealed partial class UILevel
         var quests = TableSet.Current.All<CChapterQuest>();
         var goals = quests.Where(quest => quest.QuestType == StageQuest).ToList();
         int index = goals.FindIndex(goal => goal.ChapterID == Era), reached = GameData.LevelData.CurrGameLevel;
-        var bar = eraBar.SceneObject;
-        bar.Active = !isSpecial && index >= 0 && reached > quests[0].Count;
+        var bar = _rootEraTask.SceneObject;
+        bar.Active = !_isSpecial && index >= 0 && reached > quests[0].Count;
         if (!bar.Active) return;
 
         int first = index == 0 ? 0 : (int)goals[index - 1].Count, last = (int)goals[index].Count;
-        eraBar.Value = (float)(reached - first) / (last - first);
+        _rootEraTask.Value = (float)(reached - first) / (last - first);
         for (int k = 0; k < EraNodes; k++)
         {
             int stage = first + k * (last - first) / (EraNodes - 1);

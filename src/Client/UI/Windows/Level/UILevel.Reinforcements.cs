@@ -25,7 +25,7 @@ public sealed partial class UILevel
     void BindReinforcements()
     {
         spawnPicture.SceneObject.OnClick(() => TrySpawn());
-        spawnGuideArea.AddListener(EventTriggerType.Click, (_, pointer) => SpawnAt(pointer.Position));
+        _passClickForSpawnGuide.AddListener(EventTriggerType.Click, (_, pointer) => SpawnAt(pointer.Position));
         autoButton.SceneObject.OnClick(ToggleAutoFight);
     }
 
@@ -135,7 +135,7 @@ public sealed partial class UILevel
 
         if (isBattleGuided) ClearGuideLevelBattleSpawnArmyAndHeroSkill();
         UIInput.Hits(end, hits);
-        if (hangUpTips.Active && !hits.Contains(hangUpTips)) hangUpTips.Active = false;
+        if (_hangUpTips.Active && !hits.Contains(_hangUpTips)) _hangUpTips.Active = false;
         if (hits.Count == 0 && !UIInput.IsDrag(start, end)) SpawnAt(end);
     }
 

@@ -9,18 +9,18 @@ namespace Dizi.UI;
 /// <summary>The screen of a stage: the player draws, places and merges soldiers, starts the fight and helps in it.</summary>
 public sealed partial class UILevel : BoardScreen
 {
-    [PopupField("Root/Battle")] SceneObject preparation;
-    [PopupField("Root/BattleIn")] SceneObject battleBar;
-    [PopupField("Root/ReturnButton")] SceneObject returnButton;
-    [PopupField("Root/TopResource")] SceneObject resourceBar;
-    [PopupField("Root/power")] SceneObject power;
+    [PopupField("Root/Battle")] SceneObject _battleObj;
+    [PopupField("Root/BattleIn")] SceneObject _battleInObj;
+    [PopupField("Root/ReturnButton")] SceneObject _returnBtn;
+    [PopupField("Root/TopResource")] SceneObject _TopResourceObj;
+    [PopupField("Root/power")] SceneObject _power;
 
     LevelBag bag = null!;
-    UIFormationDrawCard drawCard = null!;
-    bool isActive, isSpecial;
+    UIFormationDrawCard _uiFormationDrawCard = null!;
+    bool _isActive, _isSpecial;
 
     /// <summary>The main menu stays over the fight, and the fight goes on behind the other tabs.</summary>
-    bool keepsMainMenu;
+    bool _showMainMenuSwitch;
 
     public override string assetPath => "Level/UILevel";
 
@@ -35,8 +35,8 @@ public sealed partial class UILevel : BoardScreen
     {
         bag = new LevelBag(sceneObject);
         bag.Toggled += OnBagToggled;
-        drawCard = new UIFormationDrawCard(preparation.Child("DrawCard"), sceneObject.Child("Root/DrawCardEff"), preparation.Child("Barracks").Transform);
-        returnButton.OnClick(ReturnBtnClick);
+        _uiFormationDrawCard = new UIFormationDrawCard(_battleObj.Child("DrawCard"), sceneObject.Child("Root/DrawCardEff"), _battleObj.Child("Barracks").Transform);
+        _returnBtn.OnClick(ReturnBtnClick);
         BindBattle();
         BindReinforcements();
         BindHangUp();
@@ -45,7 +45,7 @@ public sealed partial class UILevel : BoardScreen
 
     protected override void RegisterEvent()
     {
-        if (isActive) return;
+        if (_isActive) return;
 
         bag.Attach();
         Hear(TEventType.UpdateSelfSpriteCount, UpdateSelfSpriteCount);
@@ -56,15 +56,15 @@ public sealed partial class UILevel : BoardScreen
         Hear(TEventType.LevelBattleOver, OnLevelBattleOver);
         Hear(TEventType.OnHeroLotteryAck, UpdateTavernBtnTips);
         Hear(TEventType.LevelHangUpNtf, OnLevelHangUpNtf);
-        Hear(TEventType.OnCampGuideTrigger, CloseBag);
+        Hear(TEventType.OnCampGuideTrigger, OnCampGuideTrigger);
         Hear(TEventType.OnCampTieChange, SetCampTieRed);
         Hear(TEventType.OnCampTieRewardChange, SetCampTieBtn);
         Hear(TEventType.OnCampTieRewardClaim, SetCampTieBtn);
         Hear(TEventType.GuideStepBeforeEnd, OnGuideStepBeforeEnd);
         RegisterEvent(TEventType.OnSwitchMainMenuBegin, OnSwitchMainMenuBegin);
         EventMgr.RegisterEvent<Vector3>(TEventType.PlayerFormationDragRotation, FaceCamera, this);
-        EventMgr.RegisterEvent<RandomSoliderAck, int>(TEventType.RandomSoliderAck, drawCard.OnRandomSoliderAck, this);
-        EventMgr.RegisterEvent<RandomSoliderGetLuckAck>(TEventType.RandomSoliderGetLuckAck, drawCard.OnRandomSoliderGetLuckAck, this);
+        EventMgr.RegisterEvent<RandomSoliderAck, int>(TEventType.RandomSoliderAck, _uiFormationDrawCard.OnRandomSoliderAck, this);
+        EventMgr.RegisterEvent<RandomSoliderGetLuckAck>(TEventType.RandomSoliderGetLuckAck, _uiFormationDrawCard.OnRandomSoliderGetLuckAck, this);
 
         void Hear(TEventType type, Action handler) => EventMgr.RegisterEvent(type, handler, this);
     }
@@ -77,11 +77,11 @@ public sealed partial class UILevel : BoardScreen
 
     protected override void OnShown()
     {
-        if (isActive) return;
+        if (_isActive) return;
 
-        isActive = true;
-        isSpecial = Battle.FightType == BattleType.SPECIAL_LEVEL || Level.IsLevelSpecialReady;
-        keepsMainMenu = MenuOepnUtils.CheckFuncOpenState("Unlock_Bookmark");
+        _isActive = true;
+        _isSpecial = Battle.FightType == BattleType.SPECIAL_LEVEL || Level.IsLevelSpecialReady;
+        _showMainMenuSwitch = MenuOepnUtils.CheckFuncOpenState("Unlock_Bookmark");
         base.OnShown();
         GameLevelMgr.I.ActiveLevelObj();
         InputHandleDataLocator.I.Provide(new LevelInputHandleData());
@@ -97,26 +97,26 @@ public sealed partial class UILevel : BoardScreen
 
     protected override void OnHidden(bool isClearAll)
     {
-        isActive = false;
+        _isActive = false;
         EndAnnouncement();
         EndGuides();
         ShowPause(false);
         music.Cancel();
         if (Battle.IsInBattle)
         {
-            Battle.IsBackgroundBattle |= keepsMainMenu && Battle.SettlementData == null;
+            Battle.IsBackgroundBattle |= _showMainMenuSwitch && Battle.SettlementData == null;
             WndMgr.Get<UILevelBlood>()?.Hide();
             AudioMgr.Instance.Alive?.Stop(GameAudioID.music_bg_stage);
         }
 
-        if (!Battle.IsInBattle || keepsMainMenu) UIMainPopup.I?.SetMenuRootState(true);
+        if (!Battle.IsInBattle || _showMainMenuSwitch) UIMainPopup.I?.SetMenuRootState(true);
 
         // The field stays behind the result.
         GameInstance.MainCamera.Alive?.Enabled = Battle.SettlementData != null && Battle.IsInBattle;
         InputHandleDataLocator.I.Provide(null);
         Board?.OnCloseSynthesisTouch();
         bag.ShowFormationBag();
-        drawCard.EndFlights();
+        _uiFormationDrawCard.EndFlights();
         BuffManager.I.Reset();
         SpriteManager.I.ReleaseImageSprite();
         FrameUpdateMgr.UnregisterLateUpdate(this);
@@ -150,32 +150,32 @@ public sealed partial class UILevel : BoardScreen
     {
         bool isPastFirst = MenuOepnUtils.IsPassFirstGameLevel;
         ShowPreparation();
-        pauseButton.Active = spawnCard.Active = isPastFirst;
-        drawCard.SetActive(isPastFirst);
+        _stopBtn.Active = spawnCard.Active = isPastFirst;
+        _uiFormationDrawCard.SetActive(isPastFirst);
         (Battle.IsFightDone, Battle.IsFighting) = (true, false);
         InitSpawnLogic();
         InitAuto();
         InitHangUp();
         FightingCamController.I.Init(false, true);
         FightingCamController.I.StartDrag();
-        drawCard.UpdateDrawSlider();
+        _uiFormationDrawCard.UpdateDrawSlider();
         RefreshPanels();
     }
 
     void ShowPreparation()
     {
-        preparation.Active = returnButton.Active = resourceBar.Active = true;
-        battleBar.Active = power.Active = false;
+        _battleObj.Active = _returnBtn.Active = _TopResourceObj.Active = true;
+        _battleInObj.Active = _power.Active = false;
     }
 
     void OnBagToggled(bool isOpen)
     {
-        preparation.Active = resourceBar.Active = !isOpen;
-        power.Active = isOpen;
+        _battleObj.Active = _TopResourceObj.Active = !isOpen;
+        _power.Active = isOpen;
         HideGuideLineSoliderSynthesis();
     }
 
-    void CloseBag()
+    void OnCampGuideTrigger()
     {
         if (bag.IsOpen) bag.CloseFormation();
     }
@@ -192,7 +192,7 @@ public sealed partial class UILevel : BoardScreen
     void OnUpdateTech()
     {
         UpdateLevelInfo();
-        if (preparation.Active) InitSpawnLogic();
+        if (_battleObj.Active) InitSpawnLogic();
     }
 
     void OnSwitchMainMenuBegin(object[] args)
@@ -202,14 +202,14 @@ public sealed partial class UILevel : BoardScreen
 
     void LateUpdate(float deltaTime)
     {
-        if (!isActive) return;
+        if (!_isActive) return;
 
         UpdateStartLock();
         StartPreparationGuides();
         UpdateTavernRedIcon(deltaTime);
-        if (!Battle.IsFighting || pausePanel.Active) return;
+        if (!Battle.IsFighting || _pause.Active) return;
 
-        foreach (var hero in heroButtons) hero.Update();
+        foreach (var hero in _uiHeroList) hero.Update();
         UpdateHangUpExpireTimeCD();
         UpdateSpawnCoolDown(deltaTime);
         WatchFieldTaps();

@@ -7,25 +7,25 @@ namespace Dizi.UI;
 /// <summary>A hero's button in a fight: health, the wait for the skill, and the click that casts it.</summary>
 public sealed class UILevelBattleHero
 {
-    readonly SceneObject button;
-    readonly Image portrait, frame, waitMask, healthFill;
-    readonly SceneObject deathMark, readyFire, readyFrame;
-    readonly Slider health;
-    TActor? actor;
-    bool offersGuide, isGuided;
+    readonly SceneObject _sceneObject;
+    readonly Image _imageIcon, _imageQuality, _imageMask, _imageCurHp;
+    readonly SceneObject _imageDead, _fxSkillReadyFire, _fxSkillReadyFrame;
+    readonly Slider _sliderHp;
+    TActor? _actor;
+    bool _needGuideFirstHeroSkill, _needClearGuideFirstHeroSkill;
 
     public UILevelBattleHero(SceneObject node)
     {
-        button = node;
-        (portrait, frame, waitMask) = (node.Get<Image>("Icon"), node.Get<Image>("Quality"), node.Get<Image>("Mask"));
-        (health, healthFill) = (node.Get<Slider>("Hp/Slider"), node.Get<Image>("Hp/Slider/FillArea/Fill"));
-        (deathMark, readyFire, readyFrame) = (node.Child("Dead"), node.Child("UIHeroSkillReadyFxFire"), node.Child("UIHeroSkillReadyFxFrame"));
-        offersGuide = node.Name == "Hero1" && !GuideConfig.CheckGuideRecord(GuideConfig.LOCAL_SAVE_KEY_LEVEL_BATTLE_HERO_SKILL, out _);
-        portrait.SceneObject.OnClick(OnClick);
+        _sceneObject = node;
+        (_imageIcon, _imageQuality, _imageMask) = (node.Get<Image>("Icon"), node.Get<Image>("Quality"), node.Get<Image>("Mask"));
+        (_sliderHp, _imageCurHp) = (node.Get<Slider>("Hp/Slider"), node.Get<Image>("Hp/Slider/FillArea/Fill"));
+        (_imageDead, _fxSkillReadyFire, _fxSkillReadyFrame) = (node.Child("Dead"), node.Child("UIHeroSkillReadyFxFire"), node.Child("UIHeroSkillReadyFxFrame"));
+        _needGuideFirstHeroSkill = node.Name == "Hero1" && !GuideConfig.CheckGuideRecord(GuideConfig.LOCAL_SAVE_KEY_LEVEL_BATTLE_HERO_SKILL, out _);
+        _imageIcon.SceneObject.OnClick(OnClick);
         Hide();
     }
 
-    public bool IsShow => button.Active;
+    public bool IsShow => _sceneObject.Active;
 
     /// <summary>Gives the buttons the player's heroes in the order of the board, and hides the rest. False when none is shown.</summary>
     public static bool BindAll(IReadOnlyList<UILevelBattleHero> buttons)
@@ -41,19 +41,19 @@ public sealed class UILevelBattleHero
         Hide();
         if (unit?.Data.heroSkill is not { } skill || MainData.I.HeroData.GetHeroById(skill.HeroID) is not { HeroCfg: { } row } hero) return;
 
-        actor = unit;
-        button.Active = true;
-        UIHelper.SetImage(portrait, row.Icon1, "NewItem");
-        UIHelper.SetQualityPaper(frame, hero.Quality);
+        _actor = unit;
+        _sceneObject.Active = true;
+        UIHelper.SetImage(_imageIcon, row.Icon1, "NewItem");
+        UIHelper.SetQualityPaper(_imageQuality, hero.Quality);
         ShowHealth(1);
         SetActiveSkillReady(false);
     }
 
-    public void Hide() => (actor, button.Active) = (null, false);
+    public void Hide() => (_actor, _sceneObject.Active) = (null, false);
 
     public void Update()
     {
-        if (actor?.Data is not { heroSkill: { } skill } data) return;
+        if (_actor?.Data is not { heroSkill: { } skill } data) return;
 
         ShowHealth(Math.Max(0, data.HpRatio));
         if (data.HpRatio > 0) UpdateCD(skill);
@@ -62,9 +62,9 @@ public sealed class UILevelBattleHero
     void ShowHealth(float ratio)
     {
         bool isDead = ratio <= 0;
-        health.Value = ratio;
-        healthFill.Enabled = waitMask.SceneObject.Active = !isDead;
-        portrait.Grey = frame.Grey = deathMark.Active = isDead;
+        _sliderHp.Value = ratio;
+        _imageCurHp.Enabled = _imageMask.SceneObject.Active = !isDead;
+        _imageIcon.Grey = _imageQuality.Grey = _imageDead.Active = isDead;
         if (isDead) SetActiveSkillReady(false);
     }
 
@@ -72,29 +72,29 @@ public sealed class UILevelBattleHero
     {
         if (skill.IsReadyAttack())
         {
-            waitMask.Fill = 1;
+            _imageMask.Fill = 1;
             return;
         }
 
         var (start, wait) = skill.GetSkillTime();
         float elapsed = Math.Max(0, Clock.Time - start);
-        waitMask.Fill = 1 - elapsed / wait;
-        SetActiveSkillReady(waitMask.Fill <= 0 && !skill.InActionTime());
-        if (!offersGuide || elapsed <= wait) return;
+        _imageMask.Fill = 1 - elapsed / wait;
+        SetActiveSkillReady(_imageMask.Fill <= 0 && !skill.InActionTime());
+        if (!_needGuideFirstHeroSkill || elapsed <= wait) return;
 
-        offersGuide = false;
-        isGuided = WndMgr.Get<UILevel>() is { Showed: true } screen && screen.TryTriggerGuideFirstLevelBattleHeroSkill();
+        _needGuideFirstHeroSkill = false;
+        _needClearGuideFirstHeroSkill = WndMgr.Get<UILevel>() is { Showed: true } screen && screen.TryTriggerGuideFirstLevelBattleHeroSkill();
     }
 
-    void SetActiveSkillReady(bool isReady) => readyFire.Active = readyFrame.Active = isReady;
+    void SetActiveSkillReady(bool isReady) => _fxSkillReadyFire.Active = _fxSkillReadyFrame.Active = isReady;
 
     void OnClick()
     {
-        if (actor?.Data is not { IsDie: false, heroSkill: { } skill } || !skill.ReadyAttack()) return;
+        if (_actor?.Data is not { IsDie: false, heroSkill: { } skill } || !skill.ReadyAttack()) return;
 
         SetActiveSkillReady(false);
-        waitMask.Fill = 1;
-        if (isGuided) WndMgr.Get<UILevel>()?.ClearGuideHeroSkillTimer();
-        isGuided = false;
+        _imageMask.Fill = 1;
+        if (_needClearGuideFirstHeroSkill) WndMgr.Get<UILevel>()?.ClearGuideHeroSkillTimer();
+        _needClearGuideFirstHeroSkill = false;
     }
 }

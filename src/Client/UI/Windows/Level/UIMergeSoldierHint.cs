@@ -12,19 +12,19 @@ public sealed class UIMergeSoldierHint : UIBase
 
     static readonly Vector3 Carried = new(0, 2, 0), Meeting = new(0, .4f, 0);
 
-    [PopupField("Animation/Camera")] Camera stageCamera;
-    [PopupField("Animation/content")] RawImage picture;
-    [PopupField("Animation/stage")] SceneObject stage;
-    [PopupField("Animation/stage/leftArmy")] Transform leftArmy;
-    [PopupField("Animation/stage/rightArmy")] Transform rightArmy;
-    [PopupField("Animation/stage/mergedArmy")] Transform mergedArmy;
-    [PopupField("Animation/stage/effect")] SceneObject effect;
-    [PopupField("Animation/levelUp")] Transform levelUp;
-    [PopupField("Animation/finger")] Image finger;
-    [PopupField("Animation/left")] Transform overLeft;
-    [PopupField("Animation/right")] Transform overRight;
+    [PopupField("Animation/Camera")] Camera _stageCamera;
+    [PopupField("Animation/content")] RawImage _image;
+    [PopupField("Animation/stage")] SceneObject _stageRoot;
+    [PopupField("Animation/stage/leftArmy")] Transform _leftArmy;
+    [PopupField("Animation/stage/rightArmy")] Transform _rightArmy;
+    [PopupField("Animation/stage/mergedArmy")] Transform _mergedArmy;
+    [PopupField("Animation/stage/effect")] SceneObject _mergeEffect;
+    [PopupField("Animation/levelUp")] Transform _levelUp;
+    [PopupField("Animation/finger")] Image _fingerImage;
+    [PopupField("Animation/left")] Transform _left;
+    [PopupField("Animation/right")] Transform _right;
 
-    Vector3 leftFrom, rightFrom, fingerFrom;
+    Vector3 _leftArmyFrom, _rightArmyFrom, _fingerFrom;
     CameraView? view;
     Tween? armies;
 
@@ -36,12 +36,12 @@ public sealed class UIMergeSoldierHint : UIBase
     protected override void OnLoad()
     {
         sceneObject.Child("Animation/CloseBtn").OnClick(CloseSelf);
-        (leftFrom, rightFrom, fingerFrom) = (leftArmy.LocalPosition, rightArmy.LocalPosition, finger.Transform.LocalPosition);
-        Muster(leftArmy, MergingArmy);
-        Muster(rightArmy, MergingArmy);
-        Muster(mergedArmy, MergedArmy);
-        ResourceMgr.LoadSceneObject(MergeEffect)!.SetParent(effect, keepPlace: false);
-        foreach (var node in stage.AllBelow<Transform>(inactive: true)) node.SceneObject.Layer = stage.Layer;
+        (_leftArmyFrom, _rightArmyFrom, _fingerFrom) = (_leftArmy.LocalPosition, _rightArmy.LocalPosition, _fingerImage.Transform.LocalPosition);
+        Muster(_leftArmy, MergingArmy);
+        Muster(_rightArmy, MergingArmy);
+        Muster(_mergedArmy, MergedArmy);
+        ResourceMgr.LoadSceneObject(MergeEffect)!.SetParent(_mergeEffect, keepPlace: false);
+        foreach (var node in _stageRoot.AllBelow<Transform>(inactive: true)) node.SceneObject.Layer = _stageRoot.Layer;
     }
 
     protected override void OnShown()
@@ -49,7 +49,7 @@ public sealed class UIMergeSoldierHint : UIBase
         base.OnShown();
         if (view != null) return;
 
-        view = new(stageCamera, picture, picture.SceneObject.RectTransform.Size);
+        view = new(_stageCamera, _image, _image.SceneObject.RectTransform.Size);
         ShowStage();
     }
 
@@ -81,36 +81,36 @@ public sealed class UIMergeSoldierHint : UIBase
 
     void ShowStage()
     {
-        (leftArmy.LocalPosition, rightArmy.LocalPosition, finger.Transform.LocalPosition) = (leftFrom, rightFrom, fingerFrom);
-        levelUp.LocalScale = Vector3.Zero;
+        (_leftArmy.LocalPosition, _rightArmy.LocalPosition, _fingerImage.Transform.LocalPosition) = (_leftArmyFrom, _rightArmyFrom, _fingerFrom);
+        _levelUp.LocalScale = Vector3.Zero;
         ShowMerged(false);
 
         Tween.Chain(
-            Tween.Fade(finger, 1, FingerFadeTime),
-            Tween.MoveLocal(finger.Transform, overLeft.LocalPosition, FingerMoveUpTime),
-            Tween.MoveLocal(finger.Transform, overRight.LocalPosition, LeftArmyMoveRightTime).Delay(LeftArmyMoveUpTime),
-            Tween.Fade(finger, 0, FingerFadeTime));
+            Tween.Fade(_fingerImage, 1, FingerFadeTime),
+            Tween.MoveLocal(_fingerImage.Transform, _left.LocalPosition, FingerMoveUpTime),
+            Tween.MoveLocal(_fingerImage.Transform, _right.LocalPosition, LeftArmyMoveRightTime).Delay(LeftArmyMoveUpTime),
+            Tween.Fade(_fingerImage, 0, FingerFadeTime));
         armies = Tween.Chain(
-            Tween.MoveLocal(leftArmy, leftFrom + Carried, LeftArmyMoveUpTime).Delay(FingerFadeTime + FingerMoveUpTime).Ease(Ease.OutCubic),
-            Tween.MoveLocal(leftArmy, rightFrom + Carried, LeftArmyMoveRightTime),
-            Tween.Scale(levelUp, Vector3.One, LevelUpScaleTime).OnEnd(RaiseRightArmy),
-            Tween.MoveLocal(leftArmy, rightFrom + Meeting, LeftArmyMoveDownTime).OnEnd(Merge),
+            Tween.MoveLocal(_leftArmy, _leftArmyFrom + Carried, LeftArmyMoveUpTime).Delay(FingerFadeTime + FingerMoveUpTime).Ease(Ease.OutCubic),
+            Tween.MoveLocal(_leftArmy, _rightArmyFrom + Carried, LeftArmyMoveRightTime),
+            Tween.Scale(_levelUp, Vector3.One, LevelUpScaleTime).OnEnd(StageRightArmy),
+            Tween.MoveLocal(_leftArmy, _rightArmyFrom + Meeting, LeftArmyMoveDownTime).OnEnd(StageMerge),
             Tween.Pause(RestTime).OnEnd(ShowStage));
     }
 
-    void RaiseRightArmy() => Tween.MoveLocal(rightArmy, rightFrom + Meeting, RightArmyMoveUpTime).Delay(LeftArmyMoveDownTime - RightArmyMoveUpTime);
+    void StageRightArmy() => Tween.MoveLocal(_rightArmy, _rightArmyFrom + Meeting, RightArmyMoveUpTime).Delay(LeftArmyMoveDownTime - RightArmyMoveUpTime);
 
-    void Merge()
+    void StageMerge()
     {
-        mergedArmy.LocalPosition = rightFrom + Meeting;
+        _mergedArmy.LocalPosition = _rightArmyFrom + Meeting;
         ShowMerged(true);
-        Tween.MoveLocal(mergedArmy, rightFrom, MergedArmyMoveDownTime);
-        Tween.Scale(levelUp, Vector3.Zero, LevelUpScaleTime);
+        Tween.MoveLocal(_mergedArmy, _rightArmyFrom, MergedArmyMoveDownTime);
+        Tween.Scale(_levelUp, Vector3.Zero, LevelUpScaleTime);
     }
 
     void ShowMerged(bool isMerged)
     {
-        leftArmy.SceneObject.Active = rightArmy.SceneObject.Active = !isMerged;
-        mergedArmy.SceneObject.Active = effect.Active = isMerged;
+        _leftArmy.SceneObject.Active = _rightArmy.SceneObject.Active = !isMerged;
+        _mergedArmy.SceneObject.Active = _mergeEffect.Active = isMerged;
     }
 }

@@ -42,7 +42,7 @@ public sealed class UISpecialLevelChapter : UIBase
                 .OrderBy(chapter => UISpecialLevelChapterItem.StateOf(chapter) == SpecialAdvState.SpecialAdvStateClaimed)
                 .ThenBy(chapter => chapter.Id),
         ];
-        _loopListView.SetRows(chapters.Length, (row, index) => ItemOn(row).SetData(chapters[index]));
+        _loopListView.SetRows(chapters.Length, (row, index) => CreateChapterItem(row).SetData(chapters[index]));
         if (CH<CLevelSpecialOpen>.I(Progress.OpenID) is not { } series) return;
 
         _textChapterTitle.Value = LocalizationMgr.Get(series.Tittle);
@@ -54,7 +54,7 @@ public sealed class UISpecialLevelChapter : UIBase
         foreach (var item in _cacheItem.Values) item.SetChapterItemState();
     }
 
-    UISpecialLevelChapterItem ItemOn(SceneObject row) =>
+    UISpecialLevelChapterItem CreateChapterItem(SceneObject row) =>
         _cacheItem.TryGetValue(row, out var item) ? item : _cacheItem[row] = new UISpecialLevelChapterItem(row, Fight);
 
     void Fight()
