@@ -128,19 +128,27 @@ public sealed class SynthesisController
             Camp.FormationToBag(cell.posId);
         else if (recycle)
             AskToSell(cell);
+        else
+            PutBack(cell);
         Terrain.RefreshIdleFocus();
     }
 
     static void DropOnCell(TBaseArmyFormation cell, TBaseArmyFormation target)
     {
-        GameAudio.PlayAudioInQ5R8(FormationGameData.DropSound);
-        if (!target.isUnLock || target == cell) return;
-
         var (from, to) = (cell.posId, target.posId);
+        if (!target.isUnLock) BoardFeedback.Refuse();
+        if (!target.isUnLock || target == cell)
+        {
+            PutBack(cell);
+            return;
+        }
+
+        GameAudio.PlayAudioInQ5R8(FormationGameData.DropSound);
         if (target.armyId != cell.armyId)
         {
             Camp.ExchangeMatrixByPosId(from, to);
-            Terrain.ShowPlacement(to);
+            BoardFeedback.Land(to);
+            if (target.armyId != 0) BoardFeedback.Land(from);
         }
         else if (MayMerge && Camp.CanMergeArmyTruely(cell.armyId))
         {
@@ -150,8 +158,18 @@ public sealed class SynthesisController
             Terrain.SetComOnveEffEnable(to, true);
             AudioMgr.Instance.PlaySound(GameAudioID.compound_succeend);
         }
+        else
+        {
+            BoardFeedback.Land(from);
+        }
         Terrain.SetAddEnable(from, Camp.GetFormation()[from].armyId == 0);
         Terrain.SetAddEnable(to, false);
+    }
+
+    static void PutBack(TBaseArmyFormation cell)
+    {
+        GameAudio.PlayAudioInQ5R8(FormationGameData.DropSound);
+        BoardFeedback.Land(cell.posId);
     }
 
     /// <summary>On a card that it can't merge with, the soldier simply goes into the bag.</summary>

@@ -10,9 +10,9 @@ public sealed partial class FormationGameData
     {
         int level = LevelOf(armyId);
         if (level >= MaxSoldierLevel)
-            FloatTips.FloatMsg(LocalizationMgr.Get("ErrCodeHeroStarMax"));
+            BoardFeedback.Refuse(LocalizationMgr.Get("ErrCodeHeroStarMax"));
         else if (!IsEraReached(level))
-            FloatTips.FloatMsg(LocalizationMgr.Format("Age_UnlockTips_ArmyStar", CChapterReward.EraName(EraFor(level)), level + 1));
+            BoardFeedback.Refuse(LocalizationMgr.Format("Age_UnlockTips_ArmyStar", CChapterReward.EraName(EraFor(level)), level + 1));
         else
             return true;
         return false;
@@ -39,6 +39,7 @@ public sealed partial class FormationGameData
         if (LevelOf(bagId) >= MaxSoldierLevel) return BagMergeResult.LevelLimit;
 
         dismissed[posId] = bagId + 1;
+        AudioMgr.Instance.PlaySound(GameAudioID.compound_succeend);
         MessageMgr.Send(new FormationDismissReq { pos = posId, ID = bagId, merge = true, tp = EditedType });
         return BagMergeResult.Success;
     }

@@ -38,11 +38,12 @@ public sealed partial class FormationGameData
         if (GetFormationCount() < 2)
             TellThatOneMustStay();
         else if (GetFormationBagSoldierCount() >= BagCapacity)
-            FloatTips.FloatMsg(LocalizationMgr.Get("Army_Gain_tips_2"));
+            BoardFeedback.Refuse(LocalizationMgr.Get("Army_Gain_tips_2"));
         else if (GetMatrixByPosId(posId) is { isUnLock: true } cell)
         {
             dismissed[posId] = cell.id;
             cell.ClearSoldiers();
+            GameAudio.PlayAudioInQ5R8(DropSound);
             MessageMgr.Send(new FormationDismissReq { pos = posId, tp = EditedType });
             return true;
         }
@@ -72,6 +73,7 @@ public sealed partial class FormationGameData
         if (leaving < 1) return RecallResult.NothingToRecall;
         if (GetFormationBagSoldierCount() + leaving > BagCapacity) return RecallResult.BagFull;
 
+        GameAudio.PlayAudioInQ5R8(DropSound);
         MessageMgr.Send(new FormationRecallReq { tp = EditedType });
         return RecallResult.Success;
     }
@@ -80,7 +82,7 @@ public sealed partial class FormationGameData
 
     public void CampRecycleSoldier(int armyId) => MessageMgr.Send(new CampRecycleReq { ID = armyId });
 
-    internal static void TellThatOneMustStay() => FloatTips.FloatMsg(LocalizationMgr.Get("ui_toast_none"));
+    internal static void TellThatOneMustStay() => BoardFeedback.Refuse(LocalizationMgr.Get("ui_toast_none"));
 
     static void Deploy(long bagId, int posId, bool merge)
     {

@@ -145,6 +145,7 @@ public sealed partial class FormationGameData
     {
         if (answer.err != ErrCodeSuccess) return;
 
+        AudioMgr.Instance.PlaySound(GameAudioID.ui_button_consume);
         Remember(BftDefault, answer.pos, 0);
         FillCell(GetFormation()[answer.pos], 0);
         CellsChanged();
@@ -154,6 +155,7 @@ public sealed partial class FormationGameData
     {
         if (answer.err != ErrCodeSuccess) return;
 
+        AudioMgr.Instance.PlaySound(GameAudioID.ui_button_consume);
         if (FormationBag.ContainsKey(answer.ID) && --FormationBag[answer.ID] < 1) FormationBag.Remove(answer.ID);
         OnBagChanged?.Invoke();
         TerrainMgr.I.RefreshIdleFocus();

@@ -1,3 +1,4 @@
+using Dizi.Game.Data;
 using Dizi.Game.Utils;
 using Dizi.UIComponent;
 using UI.Utils;
@@ -8,7 +9,8 @@ namespace Dizi.UI;
 // What the player holds is a card while it is over the interface, and a figure while it is over the field.
 public partial class FormationBag
 {
-    const float HeldHeight = .8f;
+    const float HeldHeight = .8f, LiftedFromScale = .85f;
+    const int LiftSound = 8;
 
     /// <summary>A card as it was when it was lifted: the list may be refilled under the pointer.</summary>
     protected readonly record struct Card(int Index, long Id, int ArmyId)
@@ -36,7 +38,7 @@ public partial class FormationBag
         string? refusal = WhyHeroStays(drag) ?? (Formation.HasFormationEmpty() ? WhyNoHeroPlace(card) : LocalizationMgr.Get("Level_No_Vacancies"));
         if (refusal != null)
         {
-            FloatTips.FloatMsg(refusal);
+            BoardFeedback.Refuse(refusal);
         }
         else if (Formation.TryBagToFormationEmpty(card.Id))
         {
@@ -51,12 +53,12 @@ public partial class FormationBag
         var card = Card.Of(drag);
         if ((WhyHeroStays(drag) ?? WhyNoHeroPlace(card)) is { } refusal)
         {
-            FloatTips.FloatMsg(refusal);
+            BoardFeedback.Refuse(refusal);
             return;
         }
 
         Lifted = card;
-        AudioMgr.Instance.PlaySound(GameAudioID.ui_button_click);
+        GameAudio.PlayAudioInQ5R8(LiftSound);
         ShowFloatingCard(card.Id, card.ArmyId, Input.Pointer);
         if (!card.IsHero) OnSoldierHeld(card.ArmyId, fromPos: -1);
         UpdateList();
@@ -88,12 +90,17 @@ public partial class FormationBag
 
         if (InterfaceAt(pointer).Alive is { } target)
         {
+            GameAudio.PlayAudioInQ5R8(FormationGameData.DropSound);
             OnDropInBag(card, target);
         }
         else if (BoardAt(pointer) is >= 0 and var pos && Formation.BagToFormation(card.Id, pos, disableCompose: !AllowsMerging))
         {
             TerrainMgr.I.SetAddEnable(pos, false);
             OnSent(card);
+        }
+        else
+        {
+            BoardFeedback.Refuse();
         }
     }
 
@@ -135,8 +142,7 @@ public partial class FormationBag
     public virtual void OnCatchCanceled()
     {
         _catchingFormationCell.Unlink();
-        cloneObj.Alive?.Destroy();
-        cloneObj = null;
+        CleanCloneCell();
         UpdateList();
     }
 
@@ -203,11 +209,18 @@ public partial class FormationBag
             else
                 ShowArmyCell(cloneObj, armyId, index: -1);
             foreach (var graphic in cloneObj.AllBelow<Graphic>(inactive: true)) graphic.Touchable = false;
+            BoardFeedback.Pop(cloneObj.Transform, LiftedFromScale);
         }
 
         cloneObj.Active = true;
         if (cloneIconRoot.RectTransform.ScreenToLocal(pointer, root.Get<Canvas>().EventCamera, out var place))
             cloneObj.Transform.LocalPosition = new(place, 0);
+    }
+
+    void CleanCloneCell()
+    {
+        cloneObj.Alive?.Destroy();
+        cloneObj = null;
     }
 
     void ShowPreview(long id, Vector2 pointer)

@@ -7,6 +7,8 @@ namespace Dizi.UI;
 
 public partial class FormationBag
 {
+    const float NewPageScale = .94f;
+
     protected readonly List<int> _soldiers = [];
     readonly List<HeroData> _heroDataList = [];
 
@@ -24,13 +26,13 @@ public partial class FormationBag
         if (!IsOpen) return;
 
         bool byRarity = IsHeroPage ? _bHeroQualitySort : _bSoldierQualitySort;
-        _barracksInfoObj.Child("Tittle_Shadow/Quality_Sort_Button").Active = byRarity;
-        _barracksInfoObj.Child("Tittle_Shadow/Level_Sort_Button").Active = !byRarity;
-        _barracksInfoObj.Child("BG_Head").Active = _bOpenHeroSystem;
-        _barracksInfoObj.Child("Soldier_Page_Button").Active = _barracksInfoObj.Child("Hero_Page_Button_Choose").Active = IsHeroPage;
-        _barracksInfoObj.Child("Hero_Page_Button").Active = _barracksInfoObj.Child("Soldier_Page_Button_Choose").Active = _bOpenHeroSystem && !IsHeroPage;
-        _barracksInfoObj.Child("Buttons").Active = _barracksInfoObj.Child("HorizontalScroll").Active = !IsHeroPage;
-        _barracksInfoObj.Child("HorizontalScrollHero").Active = IsHeroPage;
+        Node("Tittle_Shadow/Quality_Sort_Button").Active = byRarity;
+        Node("Tittle_Shadow/Level_Sort_Button").Active = !byRarity;
+        Node("BG_Head").Active = _bOpenHeroSystem;
+        Node("Soldier_Page_Button").Active = Node("Hero_Page_Button_Choose").Active = IsHeroPage;
+        Node("Hero_Page_Button").Active = Node("Soldier_Page_Button_Choose").Active = _bOpenHeroSystem && !IsHeroPage;
+        Node("Buttons").Active = Node("HorizontalScroll").Active = !IsHeroPage;
+        Node("HorizontalScrollHero").Active = IsHeroPage;
         if (IsHeroPage)
             RefreshBagHero();
         else
@@ -66,16 +68,21 @@ public partial class FormationBag
     {
         _horizontalScroll.Init(FormationCallBack);
         _horizontalScrollHero.Init(FormationHeroCallBack);
-        _barracksInfoObj.Child("Soldier_Page_Button").OnClick(() => TurnTo(heroPage: false));
-        _barracksInfoObj.Child("Hero_Page_Button").OnClick(() => TurnTo(heroPage: true));
-        _barracksInfoObj.Child("Tittle_Shadow/Level_Sort_Button").OnClick(ClickBagSort);
-        _barracksInfoObj.Child("Tittle_Shadow/Quality_Sort_Button").OnClick(ClickBagSort);
+        Node("Soldier_Page_Button").OnClick(ClickSoldierPage);
+        Node("Hero_Page_Button").OnClick(ClickHeroPage);
+        Node("Tittle_Shadow/Level_Sort_Button").OnClick(ClickBagSort);
+        Node("Tittle_Shadow/Quality_Sort_Button").OnClick(ClickBagSort);
     }
+
+    void ClickSoldierPage() => TurnTo(heroPage: false);
+
+    void ClickHeroPage() => TurnTo(heroPage: true);
 
     void TurnTo(bool heroPage)
     {
         IsHeroPage = heroPage;
         RefreshBag();
+        BoardFeedback.Pop(OpenList.Transform, NewPageScale);
     }
 
     void ClickBagSort()
@@ -84,7 +91,7 @@ public partial class FormationBag
             _bHeroQualitySort = !_bHeroQualitySort;
         else
             _bSoldierQualitySort = !_bSoldierQualitySort;
-        RefreshBag();
+        TurnTo(IsHeroPage);
     }
 
     void RefreshBagSoldier()
@@ -114,7 +121,7 @@ public partial class FormationBag
     {
         OpenList.ShowList(cards, keepPlace: true);
         OpenList.SceneObject.Parent!.Child("Empty").Active = cards == 0;
-        _barracksInfoObj.Get<Text>("Tittle_Shadow/FormationTitle").Value = $"{UIHelper.Colored($"{count}", "good")}/{limit}";
+        Node("Tittle_Shadow/FormationTitle").Get<Text>().Value = $"{UIHelper.Colored($"{count}", "good")}/{limit}";
     }
 
     void FormationCallBack(SceneObject card, int number)

@@ -12,11 +12,12 @@ namespace Dizi.UI;
 /// </summary>
 public partial class FormationBag : IFormationOperateBag, ICardDragTarget
 {
-    const float EffectSeconds = 3;
+    const float EffectSeconds = 3, NewCardScale = 1.3f, NewPowerScale = 1.25f;
 
     protected readonly SceneObject root, _barracksInfoObj;
-    readonly SceneObject _barracksBtn, _composeEffect;
-    readonly Text _powerText;
+    readonly SceneObject _barrackRedPoint, _soldierTabRedPoint, _heroTabRedPoint, _composeEffect;
+    readonly Slider _heroSlider;
+    readonly Text _heroSliderTxt, _powerText;
     int _composeEffectTimer;
 
     /// <param name="power">The path of the text that shows the formation's power.</param>
@@ -24,25 +25,34 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
     {
         root = window;
         _barracksInfoObj = root.Child("Root/BarracksInfo");
-        _barracksBtn = root.Child("Root/Battle/Barracks");
+        _barrackRedPoint = root.Child("Root/Battle/Barracks/Red_node");
+        _heroSlider = root.Get<Slider>("Root/Battle/Barracks/DrawSlider");
+        _heroSliderTxt = root.Get<Text>("Root/Battle/Barracks/DrawSlider/Curr");
         _powerText = root.Get<Text>(power);
-        _composeEffect = _barracksInfoObj.Child("composeEffect");
-        cloneIconRoot = _barracksInfoObj.Child("CloneIcon");
+        _soldierTabRedPoint = Node("Soldier_Page_Button/Red_node");
+        _heroTabRedPoint = Node("Hero_Page_Button/Red_node");
+        _composeEffect = Node("composeEffect");
+        cloneIconRoot = Node("CloneIcon");
         _catchingFormationCell = new FormationCellUI(root.Child("Root/CloneRoot/LevelIcon"));
-        _horizontalScroll = _barracksInfoObj.Get<UICircularScrollView>("HorizontalScroll/ScrollView");
-        _horizontalScrollHero = _barracksInfoObj.Get<UICircularScrollView>("HorizontalScrollHero/ScrollView");
+        _horizontalScroll = Node("HorizontalScroll/ScrollView").Get<UICircularScrollView>();
+        _horizontalScrollHero = Node("HorizontalScrollHero/ScrollView").Get<UICircularScrollView>();
 
-        _barracksBtn.OnClick(StartFormation);
-        _barracksInfoObj.Child("Buttons/Content/Button2").OnClick(ClickRecallSoldiers);
+        root.Child("Root/Battle/Barracks").OnClick(StartFormation);
+        Node("Buttons/Content/Button2").OnClick(ClickRecallSoldiers);
+        Node("Close").OnClick(CloseFormation);
         BindPages();
-        _barracksInfoObj.Child("Close").OnClick(CloseFormation);
         _barracksInfoObj.Active = false;
     }
 
     /// <summary>The bag has opened (true) or closed: the screen swaps its own panels.</summary>
     public event Action<bool>? Toggled;
 
-    public bool IsOpen => _barracksInfoObj.Active;
+    /// <summary>A closed bag may still be in sight, on its way down.</summary>
+    public bool IsOpen
+    {
+        get;
+        private set => field = _barracksInfoObj.Get<CanvasGroup>().Touchable = value;
+    }
 
     protected static FormationGameData Formation => GameData.FormationData;
 
@@ -56,8 +66,9 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         Formation.OnFormationChanged += RefreshFormationChanged;
         Formation.OnBagChanged += RefreshBag;
         Formation.OnBagComposed += OnComposeArmyInBag;
+        Formation.OnFormationDeploy += OnFormationDeploy;
         Formation.OnFormationDismiss += OnFormationDismiss;
-        EventMgr.RegisterEvent(TEventType.PlayerBattleFormationNtf, UpdateBagButton, this);
+        EventMgr.RegisterEvent(TEventType.PlayerBattleFormationNtf, OnBattleFormationNtf, this);
     }
 
     public virtual void Detach()
@@ -66,24 +77,25 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
         Formation.OnFormationChanged -= RefreshFormationChanged;
         Formation.OnBagChanged -= RefreshBag;
         Formation.OnBagComposed -= OnComposeArmyInBag;
+        Formation.OnFormationDeploy -= OnFormationDeploy;
         Formation.OnFormationDismiss -= OnFormationDismiss;
         EventMgr.UnregisterEvent(this);
     }
 
     /// <summary>Begins a showing of the screen with the bag closed. Page and order stay as the player left them.</summary>
-    public virtual void ShowFormationBag()
+    public void ShowFormationBag()
     {
         _bOpenHeroSystem = OwnsHeroes || MenuOepnUtils.CheckFuncOpenState("Hero_System_OpenLevel");
-        _barracksInfoObj.Active = false;
+        IsOpen = _barracksInfoObj.Active = false;
         OnCatchCanceled();
-        UpdateBagButton();
+        OnBattleFormationNtf();
     }
 
     public void StartFormation()
     {
         AudioMgr.Instance.PlaySound(GameAudioID.ui_panel_common_open);
-        _barracksInfoObj.Active = true;
-        _composeEffect.Active = false;
+        _barracksInfoObj.Active = _composeEffect.Active = false;
+        IsOpen = _barracksInfoObj.Active = true;
         Toggled?.Invoke(true);
         FormationViews.SwitchToBagPerspective();
         RefreshBag();
@@ -92,28 +104,20 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
 
     public void CloseFormation()
     {
-        _barracksInfoObj.Active = false;
+        if (!IsOpen) return;
+
+        if (Lifted != null) FormationBagExitDragMode();
+        IsOpen = false;
+        GameAudio.PlayAudioInQ5R8(BoardFeedback.CloseSound);
+        _barracksInfoObj.Get<Animation>().Play("slide_down");
         Toggled?.Invoke(false);
         FormationViews.SwitchBackOriginPerspective();
-    }
-
-    /// <summary>The gauge of hero places and the red dots.</summary>
-    public void UpdateBagButton()
-    {
-        int places = MenuOepnUtils.GetFormationUnlockHeroCount(), placed = Formation.GetHeroCountFormation();
-        var gauge = _barracksBtn.Get<Slider>("DrawSlider");
-        gauge.SceneObject.Active = OwnsHeroes;
-        (gauge.Max, gauge.Value) = (places, placed);
-        _barracksBtn.Get<Text>("DrawSlider/Curr").Value = $"{placed} / {places}";
-        RefreshRedPoint();
     }
 
     public void RefreshRedPoint()
     {
         var (soldier, hero) = WaitingForPlace();
-        _barracksBtn.Child("Red_node").Active = soldier || hero;
-        _barracksInfoObj.Child("Soldier_Page_Button/Red_node").Active = soldier;
-        _barracksInfoObj.Child("Hero_Page_Button/Red_node").Active = hero;
+        (_barrackRedPoint.Active, _soldierTabRedPoint.Active, _heroTabRedPoint.Active) = (soldier || hero, soldier, hero);
     }
 
     public void RefreshFormationPower() => _powerText.Value = UIStringUtils.ExchangeValue(Formation.GetFormationSoldiersPower(), 1);
@@ -121,31 +125,67 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
     /// <summary>The pages that wear a red dot.</summary>
     protected virtual (bool Soldier, bool Hero) WaitingForPlace() => (false, GameLevelMgr.I.CheckHaveHeroCanPutOnTeam());
 
-    protected virtual void RefreshFormationChanged() => RefreshFormationPower();
+    protected virtual void RefreshFormationChanged()
+    {
+        string before = _powerText.Value;
+        RefreshFormationPower();
+        if (_powerText.Value != before) BoardFeedback.Pop(_powerText.Transform, NewPowerScale);
+    }
+
+    protected virtual void OnFormationDeploy(int posId) => BoardFeedback.Land(posId);
+
+    protected SceneObject Node(string path) => _barracksInfoObj.Child(path);
 
     protected static void Confirm(string question, Action action) => UIMsgBox.Push(
         EMsgBoxType.one, LocalizationMgr.Get("Army_Warehouse_text7"), question, new(LocalizationMgr.Get("MENU_confirm_cap"), action));
 
-    static void ClickRecallSoldiers() => Confirm(LocalizationMgr.Get("Army_Warehouse_text13"), () =>
+    /// <summary>Plays the burst of a merge over that node.</summary>
+    protected void ShowComposeEffect(Transform over)
     {
-        var result = Formation.RecallFormationSoldiers();
-        if (result == RecallResult.NothingToRecall) FloatTips.FloatMsg(LocalizationMgr.Get("Army_Warehouse_text10"));
-        if (result == RecallResult.BagFull) FloatTips.FloatMsg(LocalizationMgr.Get("Army_Warehouse_text11"));
-    });
-
-    void OnFormationDismiss(int posId, long unitId) => LocateArmy(_soldiers.IndexOf(HeroGameData.SeverArmyId2ArmyId(unitId)));
-
-    void OnComposeArmyInBag(int armyId)
-    {
-        AudioMgr.Instance.PlaySound(GameAudioID.compound_succeend);
-        int index = _soldiers.IndexOf(armyId);
-        LocateArmy(index);
-        if (_horizontalScroll.GetCellGO(index).Alive is not { } card) return;
-
-        _composeEffect.Transform.Position = UIHelper.CenterOf(card.Transform);
+        _composeEffect.Transform.Position = UIHelper.CenterOf(over);
         _composeEffect.Active = false;
         _composeEffect.Active = true;
         NTimer.Destroy(_composeEffectTimer);
         _composeEffectTimer = NTimer.CountDown(EffectSeconds, () => _composeEffect.Alive?.Active = false);
+    }
+
+    static void ClickRecallSoldiers() => Confirm(LocalizationMgr.Get("Army_Warehouse_text13"), () =>
+    {
+        var result = Formation.RecallFormationSoldiers();
+        if (result == RecallResult.NothingToRecall) BoardFeedback.Refuse(LocalizationMgr.Get("Army_Warehouse_text10"));
+        if (result == RecallResult.BagFull) BoardFeedback.Refuse(LocalizationMgr.Get("Army_Warehouse_text11"));
+    });
+
+    void OnBattleFormationNtf()
+    {
+        UpdateHeroSlider();
+        RefreshRedPoint();
+    }
+
+    void UpdateHeroSlider()
+    {
+        int places = MenuOepnUtils.GetFormationUnlockHeroCount(), placed = Formation.GetHeroCountFormation();
+        _heroSlider.SceneObject.Active = OwnsHeroes;
+        (_heroSlider.Max, _heroSlider.Value) = (places, placed);
+        _heroSliderTxt.Value = $"{placed} / {places}";
+    }
+
+    void OnFormationDismiss(int posId, long unitId) => PresentCard(HeroGameData.SeverArmyId2ArmyId(unitId));
+
+    void OnComposeArmyInBag(int armyId)
+    {
+        AudioMgr.Instance.PlaySound(GameAudioID.compound_succeend);
+        if (PresentCard(armyId).Alive is { } card) ShowComposeEffect(card.Transform);
+    }
+
+    /// <summary>Brings a soldier that has just arrived into view. Null when its page isn't open.</summary>
+    SceneObject? PresentCard(int armyId)
+    {
+        int index = _soldiers.IndexOf(armyId);
+        LocateArmy(index);
+        if (!IsOpen || IsHeroPage || _horizontalScroll.GetCellGO(index).Alive is not { } card) return null;
+
+        BoardFeedback.Pop(card.Child("Head").Transform, NewCardScale);
+        return card;
     }
 }

@@ -18,11 +18,11 @@ public sealed class LevelBag : FormationBag
 
     public LevelBag(SceneObject window) : base(window, "Root/power/Text")
     {
-        _recycleButton = _barracksInfoObj.Child("Buttons/Content/Button4");
+        _recycleButton = Node("Buttons/Content/Button4");
         _levelUpAnim = root.Get<Animation>("Root/CloneRoot/LevelIconAnim");
         _levelUpAnimCell = new FormationCellUI(_levelUpAnim.SceneObject.Child("LevelIcon"));
-        _levelUpAnim.SceneObject.Get<AnimationEndEventHandler>().SetEndAction(_ => _levelUpAnim.SceneObject.Active = false);
-        _barracksInfoObj.Child("Buttons/Content/Button1").OnClick(ClickAutoMerge);
+        _levelUpAnim.SceneObject.Get<AnimationEndEventHandler>().SetEndAction(_ => OnLevelUpAnimEnd());
+        Node("Buttons/Content/Button1").OnClick(ClickAutoMerge);
     }
 
     protected override bool AllowsMerging => true;
@@ -30,22 +30,20 @@ public sealed class LevelBag : FormationBag
     public override void Attach()
     {
         base.Attach();
-        Formation.OnFormationDeploy += OnFormationDeploy;
         Formation.OnFormationComposed += OnFormationComposed;
         EventMgr.RegisterEvent<int, int>(TEventType.LevelSoliderMergeSuccess, OnLevelSoliderMergeSuccess, this);
         EventMgr.RegisterEvent<List<int>>(TEventType.EnableSoliderIdleFocus, OnEnableSoliderIdleFocus, this);
-        EventMgr.RegisterEvent(TEventType.DisableSoliderIdleFocus, () => Unlink(_armyFocusCells), this);
+        EventMgr.RegisterEvent(TEventType.DisableSoliderIdleFocus, HideIdleFocusArmyCell, this);
         MessageMgr.RegisterMsg<MergeInfoNtf>(this, OnMergeInfoNtf);
     }
 
     public override void Detach()
     {
         base.Detach();
-        Formation.OnFormationDeploy -= OnFormationDeploy;
         Formation.OnFormationComposed -= OnFormationComposed;
         MessageMgr.UnregisterMsg(this);
-        _levelUpAnim.SceneObject.Active = false;
-        Unlink(_armyFocusCells);
+        OnLevelUpAnimEnd();
+        HideIdleFocusArmyCell();
     }
 
     public override void OnCatchCanceled()
@@ -53,14 +51,21 @@ public sealed class LevelBag : FormationBag
         TerrainMgr.I.SetMergeableMatricesSelectEff(_draggingArmyId, -1, false);
         _draggingArmyId = 0;
         _recycleButton.Active = false;
-        Unlink(_armyFormationCells);
+        HideMergeableArmiesInfo();
         base.OnCatchCanceled();
     }
 
     protected override void RefreshFormationChanged()
     {
-        Unlink(_armyFormationCells);
+        HideMergeableArmiesInfo();
         base.RefreshFormationChanged();
+    }
+
+    protected override void OnFormationDeploy(int posId)
+    {
+        base.OnFormationDeploy(posId);
+        if (sent is { } card && card.Id == Formation.GetMatrixByPosId(posId)?.armyId) LocateArmy(Math.Min(card.Index, _soldiers.Count - 1));
+        sent = null;
     }
 
     protected override void ShowArmyCell(SceneObject card, int armyId, int index)
@@ -75,7 +80,7 @@ public sealed class LevelBag : FormationBag
         _draggingArmyId = armyId;
         _recycleButton.Active = IsOpen && !IsHeroPage;
         TerrainMgr.I.SetMergeableMatricesSelectEff(armyId, fromPos, true);
-        Link(_armyFormationCells, Formation.EnumerateMergeableArmies(armyId, fromPos), idleFocus: false);
+        ShowMergeableArmiesInfo(armyId, fromPos);
     }
 
     protected override void UpdateMergeableArmiesTween(int lastPos, int curPos)
@@ -108,17 +113,31 @@ public sealed class LevelBag : FormationBag
         OnConfirm = () => Formation.CampRecycleSoldier(armyId),
     });
 
-    static void ClickAutoMerge()
+    void ClickAutoMerge()
     {
         if (Formation.CanMergeAuto(out int era, out int level))
-            Confirm(LocalizationMgr.Get("Army_Warehouse_text8"), () => MessageMgr.Send(new CampAutoComposeReq()));
+            Confirm(LocalizationMgr.Get("Army_Warehouse_text8"), AutoMerge);
         else if (era < 1 || level < 1)
-            UIHelper.PopTips(LocalizationMgr.Get("Army_Warehouse_text6"));
+            BoardFeedback.Refuse(LocalizationMgr.Get("Army_Warehouse_text6"));
         else
-            FloatTips.FloatMsg(LocalizationMgr.Format("Age_UnlockTips_ArmyStar", CChapterReward.EraName(era), level));
+            BoardFeedback.Refuse(LocalizationMgr.Format("Age_UnlockTips_ArmyStar", CChapterReward.EraName(era), level));
     }
 
-    static void OnFormationComposed(int posId) => UIFormationDrawCard.PlayOnCell("map_compose_y", posId);
+    void AutoMerge()
+    {
+        AudioMgr.Instance.PlaySound(GameAudioID.compound_succeend);
+        ShowComposeEffect(Node("HorizontalScroll").Transform);
+        MessageMgr.Send(new CampAutoComposeReq());
+    }
+
+    void OnFormationComposed(int posId)
+    {
+        UIFormationDrawCard.PlayOnCell("map_compose_y", posId);
+
+        // A merge of two cells has played this at the drop already.
+        if (sent is { } card && Formation.GetMatrixByPosId(posId)?.armyId == card.ArmyId + 1) TerrainMgr.I.ShowMergeAnim(posId, card.ArmyId, card.ArmyId + 1);
+        sent = null;
+    }
 
     /// <summary>Of several kinds that have reached a new best level, the highest is celebrated; among equals the last.</summary>
     static void OnMergeInfoNtf(MergeInfoNtf notice)
@@ -143,14 +162,16 @@ public sealed class LevelBag : FormationBag
         }
     }
 
-    void OnEnableSoliderIdleFocus(List<int> places) => Link(_armyFocusCells, places.Select(pos => Formation.GetFormation()[pos]), idleFocus: true);
+    void ShowMergeableArmiesInfo(int armyId, int excludePosId) =>
+        Link(_armyFormationCells, Formation.EnumerateMergeableArmies(armyId, excludePosId), idleFocus: false);
 
-    void OnFormationDeploy(int posId)
-    {
-        RefreshBag();
-        if (sent is { } card && card.Id == Formation.GetMatrixByPosId(posId)?.armyId) LocateArmy(Math.Min(card.Index, _soldiers.Count - 1));
-        sent = null;
-    }
+    void HideMergeableArmiesInfo() => Unlink(_armyFormationCells);
+
+    void HideIdleFocusArmyCell() => Unlink(_armyFocusCells);
+
+    void OnLevelUpAnimEnd() => _levelUpAnim.SceneObject.Active = false;
+
+    void OnEnableSoliderIdleFocus(List<int> places) => Link(_armyFocusCells, places.Select(pos => Formation.GetFormation()[pos]), idleFocus: true);
 
     void OnLevelSoliderMergeSuccess(int posId, int armyId)
     {

@@ -1,5 +1,4 @@
 using Dizi.Game.Data;
-using Dizi.Game.Sprite.Fight;
 using Game.Map;
 using UI.Utils;
 using ArenaGameData = Game.Data.ArenaGameData;
@@ -18,19 +17,19 @@ public sealed class ArenaBattleData : UIData
 /// <summary>The arena's field: the player fights a rival's defence there, or arranges their own.</summary>
 public sealed partial class UIArenaBattle : BoardScreen
 {
-    [PopupField("Root/Battle")] SceneObject _battleObj;
     [PopupField("Root/Battle/Confirm/Text")] Text _startBtnText;
     [PopupField("Root/InfoRoot")] SceneObject _infoRoot;
-    [PopupField("Root/ReturnButton")] SceneObject _returnBtn;
-    [PopupField("Root/power")] SceneObject _power;
+    [PopupField("Root/Power")] SceneObject _power;
 
     FormationBag bag = null!;
     ArenaBattlePlayerInfoWidget _selfPlayerInfoWidget = null!, _enemyPlayerInfoWidget = null!;
-    bool isDefense;
+    UIArenaBattleDataType _dataType;
 
     public override string assetPath => "Level/UIArenaBattle";
 
     protected override bool ShowsFight => Battle.IsFighting;
+
+    bool IsDefense => _dataType == UIArenaBattleDataType.Defense;
 
     static ArenaGameData Arena => MainData.I.ArenaData;
     static FormationGameData Formation => GameData.FormationData;
@@ -47,22 +46,21 @@ public sealed partial class UIArenaBattle : BoardScreen
 
     protected override void OnLoad()
     {
+        base.OnLoad();
         bag = new ArenaBag(sceneObject);
         bag.Toggled += ShowPreparation;
         (_selfPlayerInfoWidget, _enemyPlayerInfoWidget) = (new(_infoRoot.Child("Level/Self")), new(_infoRoot.Child("Level/Enemy")));
         _battleObj.Child("Confirm").OnClick(StartGameWar);
-        _returnBtn.OnClick(ReturnBtnClick);
-        BindBattle();
     }
 
     protected override void RegisterEvent()
     {
+        base.RegisterEvent();
         bag.Attach();
         EventMgr.RegisterEvent(TEventType.UpdateSelfSpriteCount, UpdateSpriteCounts, this);
         EventMgr.RegisterEvent(TEventType.UpdateEnemySpriteCount, UpdateSpriteCounts, this);
         EventMgr.RegisterEvent(TEventType.UpdateTech, bag.RefreshFormationPower, this);
         EventMgr.RegisterEvent(TEventType.DefenseBattleFormationNtf, bag.RefreshRedPoint, this);
-        EventMgr.RegisterEvent<Vector3>(TEventType.PlayerFormationDragRotation, FaceCamera, this);
     }
 
     protected override void UnregisterEvent()
@@ -77,12 +75,12 @@ public sealed partial class UIArenaBattle : BoardScreen
         if (Battle.IsFighting) return;
 
         MapManager.I.PlayLevelBgm();
-        isDefense = InitData is ArenaBattleData { dataType: UIArenaBattleDataType.Defense };
-        Formation.ContextType = isDefense ? BftDefense : BftDefault;
-        if (isDefense) Formation.NeedUndoLocalEdit = true;
+        _dataType = (InitData as ArenaBattleData)?.dataType ?? UIArenaBattleDataType.Challenge;
+        Formation.ContextType = IsDefense ? BftDefense : BftDefault;
+        if (IsDefense) Formation.NeedUndoLocalEdit = true;
         InputHandleDataLocator.I.Provide(new ArenaInputHandleData(Formation.ContextType));
         (Battle.IsFightDone, _battleInObj.Active, _timeRoot.Active) = (true, false, false);
-        _startBtnText.Value = LocalizationMgr.Get(isDefense ? "HeroCard_SaveOperation" : "Alliance_Function_Btn_Challenge");
+        RefreshFormationButtonText();
         PrepareField();
         bag.ShowFormationBag();
         ShowPreparation(isBagOpen: false);
@@ -97,41 +95,38 @@ public sealed partial class UIArenaBattle : BoardScreen
             Army.SwitchPlayerArmy(BftDefault);
         }
 
-        music.Cancel();
-        ShowPause(false);
-        InputHandleDataLocator.I.Provide(null);
-        Board?.OnCloseSynthesisTouch();
-        BuffManager.I.Reset();
-        FrameUpdateMgr.UnregisterLateUpdate(this);
         base.OnHidden(isClearAll);
     }
 
-    static void FaceCamera(Vector3 angles)
+    protected override void OnFormationDragRotation(Vector3 angles)
     {
-        Army.SetArmyActorRotation(angles);
+        base.OnFormationDragRotation(angles);
         Arena.imageArmy?.SetArmyActorRotation(angles);
-        GameLevelMgr.I.SetSceneDecRotation(angles);
     }
+
+    void RefreshFormationButtonText() =>
+        _startBtnText.Value = LocalizationMgr.Get(IsDefense ? "HeroCard_SaveOperation" : "Alliance_Function_Btn_Challenge");
 
     void PrepareField()
     {
-        var camera = FightingCamController.I;
-        camera.Init(false, true);
-        camera.StartDrag();
-        Army.ArmyRecovery();
-        if (!isDefense) Arena.InitImageArmy();
+        FightingCamController.I.Init(false, true);
+        FightingCamController.I.StartDrag();
+        InitArmy();
         FormationViews.InitCameraPosSetting();
-        FaceCamera(GameInstance.MainCameraTran!.LocalEuler);
-        if (camera.isOpenPerspectiveRotation)
-            Board?.OnOpenSynthesisTouch();
-        else
-            Board?.OnCloseSynthesisTouch();
+        OnFormationDragRotation(GameInstance.MainCameraTran!.LocalEuler);
+        OpenBoard();
+    }
+
+    void InitArmy()
+    {
+        Army.ArmyRecovery();
+        if (!IsDefense) Arena.InitImageArmy();
     }
 
     void ShowPreparation(bool isBagOpen)
     {
         _battleObj.Active = !isBagOpen;
-        _power.Active = _returnBtn.Active = isBagOpen || isDefense;
+        _power.Active = _returnBtn.Active = isBagOpen || IsDefense;
         _infoRoot.Active = !_power.Active;
         bag.RefreshFormationPower();
         if (_infoRoot.Active) UpdateVsInfo();
@@ -154,7 +149,7 @@ public sealed partial class UIArenaBattle : BoardScreen
 
     void StartGameWar()
     {
-        if (isDefense)
+        if (IsDefense)
             QuitBattle();
         else
             StartArenaBattle();
@@ -165,7 +160,7 @@ public sealed partial class UIArenaBattle : BoardScreen
     {
         if (bag.IsOpen)
             bag.CloseFormation();
-        else if (isDefense)
+        else if (IsDefense)
             QuitBattle();
     }
 
@@ -179,7 +174,7 @@ public sealed partial class UIArenaBattle : BoardScreen
     }
 
     /// <summary>Only the defence reminds the player of empty places.</summary>
-    sealed class ArenaBag(SceneObject window) : FormationBag(window, "Root/power/Text")
+    sealed class ArenaBag(SceneObject window) : FormationBag(window, "Root/Power/num")
     {
         protected override (bool Soldier, bool Hero) WaitingForPlace() =>
             Formation.ContextType == BftDefense ? (Arena.CheckHaveSoldierCanPutOnTeam(), Arena.CheckHaveHeroCanPutOnTeam()) : default;
@@ -189,13 +184,14 @@ public sealed partial class UIArenaBattle : BoardScreen
     sealed class ArenaBattlePlayerInfoWidget(SceneObject root)
     {
         readonly PlayerIconWidget headInfo = new(root.Child("Head_q5"));
-        readonly Text unitText = root.Get<Text>("SelfCount/Text");
+        readonly Image flagIcon = root.Get<Image>("Flag/Icon");
+        readonly Text nameText = root.Get<Text>("Name"), unitText = root.Get<Text>("SelfCount/Text");
 
         public void SetData(int avatar, bool isSelf, string name, int flag)
         {
             headInfo.InitData(avatar, isSelf);
-            root.Get<Text>("Name").Value = name;
-            if (CH<CNationFlag>.I(flag) is { } nation) UIHelper.SetImage(root.Get<Image>("Flag/Icon"), nation.DisplayKey, "Flag");
+            nameText.Value = name;
+            if (CH<CNationFlag>.I(flag) is { } nation) UIHelper.SetImage(flagIcon, nation.DisplayKey, "Flag");
         }
 
         public void SetCount(int units) => unitText.Value = $"{units}";

@@ -5,15 +5,15 @@ sealed class BattleMusic
 {
     const float MusicAfterJingle = .8f;
 
-    Tween? waiting;
+    Tween? bgMusicSeq;
 
-    public void Start()
+    public void PlayBattleBgm()
     {
         AudioManager.Instance.Alive?.StopAll();
         AudioMgr.Instance.Pause(GameAudioID.music_bg_main);
         AudioMgr.Instance.PlaySound(GameAudioID.ui_button_battle);
         Cancel();
-        waiting = Tween.Pause(MusicAfterJingle).OnEnd(Resume);
+        bgMusicSeq = Tween.Pause(MusicAfterJingle).OnEnd(Resume);
     }
 
     public void Pause()
@@ -26,5 +26,5 @@ sealed class BattleMusic
     public void Resume() => AudioMgr.Instance.PlayBgm(GameAudioID.music_bg_stage);
 
     /// <summary>Music that still waits for the jingle's end won't begin.</summary>
-    public void Cancel() => waiting?.Kill();
+    public void Cancel() => bgMusicSeq?.Kill();
 }

@@ -5,7 +5,19 @@ namespace Dizi.UI;
 /// <summary>A screen over the board and the battle field. The back key pauses a fight, goes on from the pause, and otherwise leaves.</summary>
 public abstract class BoardScreen : UIBase
 {
+    const int HeroButtons = 4;
+
+    [PopupField("Root/Battle")] protected SceneObject _battleObj;
+    [PopupField("Root/BattleIn")] protected SceneObject _battleInObj;
+    [PopupField("Root/ReturnButton")] protected SceneObject _returnBtn;
+    [PopupField("Root/BattleIn/Pause")] protected SceneObject _stopBtn;
     [PopupField("Root/Pause")] protected SceneObject _pause;
+    [PopupField("Root/Pause/Continue")] SceneObject _continueBtn;
+    [PopupField("Root/Pause/Quit")] SceneObject _quitBtn;
+    [PopupField("Root/BattleIn/Layout/HeroGroup")] SceneObject _heroGroupNode;
+
+    private protected readonly BattleMusic music = new();
+    UILevelBattleHero[] _uiHeroList = [];
 
     public override bool IsDiziPanel => true;
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopupNoMask;
@@ -37,7 +49,72 @@ public abstract class BoardScreen : UIBase
         }
     }
 
-    protected abstract void PauseGameWar();
-    protected abstract void GoOnGameWar();
+    protected override void OnLoad()
+    {
+        _uiHeroList = [.. Enumerable.Range(1, HeroButtons).Select(number => new UILevelBattleHero(_heroGroupNode.Child($"Hero{number}")))];
+        _returnBtn.OnClick(ReturnBtnClick);
+        _stopBtn.OnClick(PauseGameWar);
+        _continueBtn.OnClick(GoOnGameWar);
+        _quitBtn.OnClick(QuitGameWar);
+    }
+
+    protected override void RegisterEvent() => EventMgr.RegisterEvent<Vector3>(TEventType.PlayerFormationDragRotation, OnFormationDragRotation, this);
+
+    protected override void OnHidden(bool isClearAll)
+    {
+        ShowPause(false);
+        music.Cancel();
+        InputHandleDataLocator.I.Provide(null);
+        Board?.OnCloseSynthesisTouch();
+        BuffManager.I.Reset();
+        FrameUpdateMgr.UnregisterLateUpdate(this);
+        base.OnHidden(isClearAll);
+    }
+
     protected abstract void ReturnBtnClick();
+    protected abstract void QuitGameWar();
+
+    /// <summary>Keeps all flat figures turned to the camera. The opponents are each screen's own.</summary>
+    protected virtual void OnFormationDragRotation(Vector3 angles)
+    {
+        GameLevelMgr.I.playerArmy.SetArmyActorRotation(angles);
+        GameLevelMgr.I.SetSceneDecRotation(angles);
+    }
+
+    protected void PauseGameWar()
+    {
+        // Once a side has won, the result is on its way.
+        if (!Showed || !Battle.IsFighting) return;
+
+        music.Pause();
+        OnPausing();
+        ShowPause(true);
+    }
+
+    protected virtual void OnPausing() { }
+
+    protected void GoOnGameWar()
+    {
+        GameAudio.PlayAudioInQ5R8(BoardFeedback.CloseSound);
+        music.Resume();
+        ShowPause(false);
+    }
+
+    protected virtual void ShowPause(bool isPaused) => (_pause.Active, Clock.Scale) = (isPaused, isPaused ? 0 : 1);
+
+    /// <summary>Cells can be lifted at once where the camera tilts; otherwise only while the bag is open.</summary>
+    protected static void OpenBoard()
+    {
+        if (FightingCamController.I.isOpenPerspectiveRotation)
+            Board?.OnOpenSynthesisTouch();
+        else
+            Board?.OnCloseSynthesisTouch();
+    }
+
+    protected void ShowHeroButtons() => _heroGroupNode.Active = UILevelBattleHero.BindAll(_uiHeroList);
+
+    protected void UpdateHeroButtons()
+    {
+        foreach (var hero in _uiHeroList) hero.Update();
+    }
 }

@@ -3,13 +3,15 @@ namespace Dizi.UI;
 /// <summary>A stage on the era's progress bar.</summary>
 public sealed class LevelPointItem(SceneObject node)
 {
-    public void SetLevel(int level) => node.Get<Text>("num").Value = $"{level}";
+    readonly Text textPoint = node.Get<Text>("num");
+    readonly SceneObject iconNormal = node.Child("activate"), iconGray = node.Child("unactivate");
+
+    public void SetLevel(int level) => textPoint.Value = $"{level}";
 
     /// <param name="isReached">Only then does its number stand out.</param>
     public void SetActive(bool isReached)
     {
-        node.Child("activate").Active = isReached;
-        node.Child("unactivate").Active = !isReached;
-        foreach (var effect in node.Child("num").AllBelow<MeshEffect>(inactive: true)) effect.Enabled = isReached;
+        (iconNormal.Active, iconGray.Active) = (isReached, !isReached);
+        foreach (var effect in textPoint.SceneObject.AllBelow<MeshEffect>(inactive: true)) effect.Enabled = isReached;
     }
 }

@@ -9,16 +9,13 @@ namespace Dizi.UI;
 public sealed partial class UILevel
 {
     const float StartLockSeconds = 1.8f, StartAfterAnnouncement = 2, AnnouncementSeconds = 2.5f, MainMenuHeight = 200;
-    const int Castle = 1;
+    const int Castle = 1, AnnouncementSound = 15220013;
 
     [PopupField("Root/Battle/Confirm")] Image _startBtnGo;
-    [PopupField("Root/BattleIn/Pause")] SceneObject _stopBtn;
-    [PopupField("Root/BattleIn/Layout/HeroGroup")] SceneObject _heroGroupNode;
+    [PopupField("Root/BattleIn/Speed")] SceneObject _speedBtn;
     [PopupField("Root/UIBossCome")] SceneObject mUIBossCome;
     [PopupField("Root/UIBossCome/BG/hero_skeletal")] SceneObject mHeroSkeletal;
 
-    readonly BattleMusic music = new();
-    UILevelBattleHero[] _uiHeroList = [];
     (RectTransform Node, Vector2 Place)[] aboveMainMenu = [];
     Tween? announcing;
     float startLockedUntil;
@@ -43,17 +40,7 @@ public sealed partial class UILevel
     public void StartNextBattle() => StartGameWar();
 
     /// <summary>Starts the stage's fight at the end of the frame, and leaves the screen's panels as they are.</summary>
-    public void StartNextInternal()
-    {
-        Battle.StartRoutine(Steps());
-
-        IEnumerator Steps()
-        {
-            yield return Wait.EndOfFrame;
-            BeginFight(BattleType.LEVEL, autoFight);
-            WndMgr.Get<UILevelBlood>()?.Show();
-        }
-    }
+    public void StartNextInternal() => Battle.StartRoutine(DoStartNext());
 
     /// <summary>Holds the fight back until a drawn soldier has landed.</summary>
     public void SetLockBtnStartGameWar() => startLockedUntil = Clock.Time + StartLockSeconds;
@@ -102,6 +89,13 @@ public sealed partial class UILevel
         if (screen._isActive) screen.ShowBattleBar();
     }
 
+    IEnumerator DoStartNext()
+    {
+        yield return Wait.EndOfFrame;
+        BeginFight(BattleType.LEVEL, autoFight);
+        WndMgr.Get<UILevelBlood>()?.Show();
+    }
+
     static void BeginFight(BattleType type, bool autoSkills)
     {
         foreach (var cell in GameData.FormationData.GetFormation()) cell.UpdateFormationSoliderListData(LPlayer.I.GetMainCityLevel());
@@ -114,13 +108,9 @@ public sealed partial class UILevel
 
     void BindBattle()
     {
-        _uiHeroList = [.. Enumerable.Range(1, 4).Select(number => new UILevelBattleHero(_heroGroupNode.Child($"Hero{number}")))];
         aboveMainMenu = [.. new[] { "Layout", "Speed", "Auto" }.Select(_battleInObj.Get<RectTransform>).Select(node => (node, node.AnchoredPosition))];
         _startBtnGo.SceneObject.OnClick(StartGameWar);
-        _stopBtn.OnClick(PauseGameWar);
-        _pause.Child("Continue").OnClick(GoOnGameWar);
-        _pause.Child("Quit").OnClick(() => QuitLevel(true));
-        _battleInObj.Child("Speed").OnClick(UIHelper.UnopenTips);
+        _speedBtn.OnClick(UIHelper.UnopenTips);
     }
 
     void UpdateStartLock() => _startBtnGo.Grey = IsStartLocked;
@@ -137,6 +127,7 @@ public sealed partial class UILevel
 
     void StartGameWar()
     {
+        if (IsStartLocked) BoardFeedback.Refuse(_startBtnGo.Transform);
         if (mUIBossCome.Active || !MayStart()) return;
 
         EndGuides();
@@ -150,13 +141,19 @@ public sealed partial class UILevel
     {
         _battleObj.Active = _returnBtn.Active = false;
         mUIBossCome.Active = true;
-        var hero = CH<CR8Hero>.I(heroId);
-        mUIBossCome.Get<Text>("BG/Name").Value = hero == null ? "" : LocalizationMgr.Get(hero.Name);
-        HeroFigure.Show(mHeroSkeletal, hero);
+        GameAudio.PlayAudioInQ5R8(AnnouncementSound);
+        loadSkeletalAni(heroId);
         CheckUpdateMenuRootSwitch();
         announcing = Tween.Chain(
             Tween.Pause(StartAfterAnnouncement).OnEnd(StartAnnounced),
             Tween.Pause(AnnouncementSeconds - StartAfterAnnouncement).OnEnd(() => mUIBossCome.Alive?.Active = false));
+    }
+
+    void loadSkeletalAni(int heroId)
+    {
+        var hero = CH<CR8Hero>.I(heroId);
+        mUIBossCome.Get<Text>("BG/Name").Value = hero == null ? "" : LocalizationMgr.Get(hero.Name);
+        HeroFigure.Show(mHeroSkeletal, hero);
     }
 
     void StartAnnounced()
@@ -176,7 +173,7 @@ public sealed partial class UILevel
     void StartGame()
     {
         AnnounceHangUp();
-        music.Start();
+        music.PlayBattleBgm();
         TryTriggerGuideFirstLevelBattleSpawnArmy();
         FormationViews.SwitchToBattlePerspective(ReportSpawnGuide);
         Battle.IsBackgroundBattle = false;
@@ -189,7 +186,7 @@ public sealed partial class UILevel
     {
         _battleObj.Active = _returnBtn.Active = _TopResourceObj.Active = _power.Active = false;
         _battleInObj.Active = true;
-        _heroGroupNode.Active = UILevelBattleHero.BindAll(_uiHeroList);
+        ShowHeroButtons();
         pressedAt = null;
         CheckUpdateMenuRootSwitch();
         UpdateLevelInfo();
@@ -214,7 +211,7 @@ public sealed partial class UILevel
             return;
         }
 
-        music.Start();
+        music.PlayBattleBgm();
         if (!Battle.IsFighting) return;
 
         FightingCamController.I.StartDrag();
@@ -228,29 +225,19 @@ public sealed partial class UILevel
         UIMainPopup.I?.SetMenuRootState(_showMainMenuSwitch);
     }
 
-    protected override void PauseGameWar()
+    protected override void OnPausing()
     {
-        // Once a side has won, the result is on its way.
-        if (!_isActive || !Battle.IsFighting) return;
-
-        music.Pause();
         EndAnnouncement();
         ClearGuideLevelBattleSpawnArmyAndHeroSkill();
-        ShowPause(true);
     }
 
-    protected override void GoOnGameWar()
+    protected override void ShowPause(bool isPaused)
     {
-        music.Resume();
-        ShowPause(false);
-    }
-
-    void ShowPause(bool isPaused)
-    {
-        _pause.Active = isPaused;
+        base.ShowPause(isPaused);
         pressedAt = null;
-        Clock.Scale = isPaused ? 0 : 1;
     }
+
+    protected override void QuitGameWar() => QuitLevel(true);
 
     void OnLevelBattleOver()
     {

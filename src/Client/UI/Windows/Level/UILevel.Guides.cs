@@ -52,7 +52,7 @@ public sealed partial class UILevel
         if (!isBattleGuided) return;
 
         isBattleGuided = _passClickForSpawnGuide.Active = false;
-        Clock.Scale = 1;
+        SetGuideBattleTimePause(false);
         GuideMgr.I.StopGuide();
     }
 
@@ -121,9 +121,11 @@ public sealed partial class UILevel
         if (!GuideConfig.DoTriigerGuide(trigger, 0)) return false;
 
         isBattleGuided = true;
-        Clock.Scale = 0;
+        SetGuideBattleTimePause(true);
         return true;
     }
+
+    static void SetGuideBattleTimePause(bool isHeld) => Clock.Scale = isHeld ? 0 : 1;
 
     void OnGuideStepBeforeEnd()
     {
@@ -132,12 +134,12 @@ public sealed partial class UILevel
         if (!isBattleGuided) return;
 
         // The fight runs for a moment, so that the step's click takes effect; a further step holds it again.
-        Clock.Scale = 1;
+        SetGuideBattleTimePause(false);
         ClearGuideHeroSkillTimer();
         _timerIdGuideHeroSkill = NTimer.CountDown(RunBetweenSteps, () =>
         {
             if (UIGuid.HaveWakeGuid())
-                Clock.Scale = 0;
+                SetGuideBattleTimePause(true);
             else
                 ClearGuideLevelBattleSpawnArmyAndHeroSkill();
         });
@@ -153,10 +155,10 @@ public sealed partial class UILevel
         GameInstance.GuideDragLineRenderer.Points = [from, to];
         var room = GameInstance.GuideDragHandTran;
         var hand = room.SceneObject.Get<RectTransform>("Hand");
-        mergeHand = Tween.Run(hand, HandSeconds, Slide).Ease(Ease.Linear).Repeat();
+        mergeHand = Tween.Run(hand, HandSeconds, PlayGuideLineHand).Ease(Ease.Linear).Repeat();
 
         // It rests at the goal for the second half.
-        void Slide(float time) =>
+        void PlayGuideLineHand(float time) =>
             hand.AnchoredPosition = UIHelper.WordToScenePoint(room, Vector3.Lerp(from, to, Ease.OutQuad.At(Math.Min(1, 2 * time))));
     }
 

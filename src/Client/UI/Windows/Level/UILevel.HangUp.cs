@@ -12,8 +12,15 @@ public sealed partial class UILevel
 
     static bool FirstFlagAutoHangUp, FirstFlagAutoHangUpFloatTips;
 
+    [PopupField("Root/BattleIn/HangUp")] SceneObject _hangUpBtn;
     [PopupField("Root/BattleIn/HangUp")] Image _hangUpImage;
+    [PopupField("Root/BattleIn/HangUp/name_txt")] SceneObject _hangUpTitle;
+    [PopupField("Root/BattleIn/HangUp/close_txt")] SceneObject _hangUpCloseText;
+    [PopupField("Root/BattleIn/HangUp/level_num")] Text _hangUpCount;
     [PopupField("Root/BattleIn/HangUp/sp_tips_di_click")] SceneObject _hangUpTips;
+    [PopupField("Root/BattleIn/HangUp/sp_tips_di_click/button")] SceneObject _hangUpTipsBtn;
+    [PopupField("Root/BattleIn/HangUp/sp_tips_di_click/txt")] Text _hangUpTipsText;
+    [PopupField("Root/BattleIn/HangUp/time_di")] SceneObject _hangUpTimeCD;
     [PopupField("Root/BattleIn/HangUp/time_di/time")] Text _hangUpTimeCDText;
     [PopupField("Root/BattleIn/Level/Auto_bg")] SceneObject _hangUpNodeAni;
 
@@ -36,15 +43,15 @@ public sealed partial class UILevel
 
     void BindHangUp()
     {
-        _hangUpImage.SceneObject.OnClick(ToggleHangUp);
+        _hangUpBtn.OnClick(ToggleHangUp);
         _hangUpTips.OnClick(HangUpTipsGoto);
     }
 
     void InitHangUp()
     {
-        _hangUpImage.SceneObject.Active = !_isSpecial && (MenuOepnUtils.CheckFuncOpenState("Unlock_Leve_Next") || !Runs.HangUpExpired);
-        _hangUpTips.Active = false;
-        SetEnableHangUp(_hangUpImage.SceneObject.Active && (Level.IsAutoHangUpBattle || WantsHangUp()));
+        _hangUpBtn.Active = !_isSpecial && (MenuOepnUtils.CheckFuncOpenState("Unlock_Leve_Next") || !Runs.HangUpExpired);
+        HideHangUpTips();
+        SetEnableHangUp(_hangUpBtn.Active && (Level.IsAutoHangUpBattle || WantsHangUp()));
     }
 
     void ToggleHangUp()
@@ -62,31 +69,43 @@ public sealed partial class UILevel
 
     void OnLevelHangUpNtf()
     {
-        if (CanHangUp && !_isSpecial) _hangUpImage.SceneObject.Active = true;
-        SetEnableHangUp(_autoHangUp && CanHangUp);
+        if (CanHangUp && !_isSpecial) _hangUpBtn.Active = true;
+        CheckInterruptHangUp();
     }
+
+    void CheckInterruptHangUp() => SetEnableHangUp(_autoHangUp && CanHangUp);
 
     void SetEnableHangUp(bool isOn)
     {
         _autoHangUp = Level.IsAutoHangUpBattle = isOn;
         if (isOn && Level.StartHangUpBattleLevel == 0) Level.StartHangUpBattleLevel = Runs.CurrGameLevel;
 
-        var button = _hangUpImage.SceneObject;
-        bool isOver = !isOn && Runs.HangUpExpired, isOff = !isOn && CanHangUp;
-        int used = Runs.HangUpMaxCount - Runs.HangUpLeftCount;
-        button.Child("name_txt").Active = _hangUpImage.Grey = isOver;
-        button.Child("close_txt").Active = isOff;
-        button.Child("level_num").Active = !isOver && !isOff;
-        button.Get<Text>("level_num").Value = $"{UIHelper.Colored($"{used}", Runs.HangUpLeftCount > 0 ? "good" : "bad")}/{Runs.HangUpMaxCount}";
-        button.Child("time_di").Active = CanHangUp && Runs.HangUpExpireTime != long.MaxValue;
+        SetEnableHangUpBtn(isOn);
+        UpdateHangUpCount();
         UpdateHangUpExpireTimeCD();
         RefreshHangUpAnimation();
     }
 
+    void SetEnableHangUpBtn(bool isOn)
+    {
+        _hangUpTitle.Active = _hangUpImage.Grey = !isOn && Runs.HangUpExpired;
+        _hangUpCloseText.Active = !isOn && CanHangUp;
+        _hangUpCount.SceneObject.Active = !_hangUpTitle.Active && !_hangUpCloseText.Active;
+        _hangUpTimeCD.Active = CanHangUp && Runs.HangUpExpireTime != long.MaxValue;
+    }
+
+    void UpdateHangUpCount()
+    {
+        string used = UIHelper.Colored($"{Runs.HangUpMaxCount - Runs.HangUpLeftCount}", Runs.HangUpLeftCount > 0 ? "good" : "bad");
+        _hangUpCount.Value = $"{used}/{Runs.HangUpMaxCount}";
+    }
+
     void UpdateHangUpExpireTimeCD()
     {
+        if (_hangUpTimeCD.Active && Runs.HangUpExpired) CheckInterruptHangUp();
+
         long seconds = (Runs.HangUpExpireTime - GameTime.Time) / 1000;
-        if (!_hangUpTimeCDText.SceneObject.Parent!.Active || seconds < 0 || seconds == shownHangUpSeconds) return;
+        if (!_hangUpTimeCD.Active || seconds == shownHangUpSeconds) return;
 
         shownHangUpSeconds = seconds;
         _hangUpTimeCDText.Value = global::UI.UIStringUtils.SecondsToDHMS(seconds);
@@ -114,15 +133,18 @@ public sealed partial class UILevel
 
     void ShowHangUpTips()
     {
+        BoardFeedback.Refuse();
         _hangUpTips.Active = true;
-        _hangUpTips.Child("button").Active = Runs.HangUpExpired;
-        _hangUpTips.Get<Text>("txt").Value = Runs.HangUpExpired ? LocalizationMgr.Get("Autoplay_Tips") : LocalizationMgr.Get("Autoplay_Max_Tips");
+        _hangUpTipsBtn.Active = Runs.HangUpExpired;
+        _hangUpTipsText.Value = LocalizationMgr.Get(Runs.HangUpExpired ? "Autoplay_Tips" : "Autoplay_Max_Tips");
     }
+
+    void HideHangUpTips() => _hangUpTips.Active = false;
 
     void HangUpTipsGoto()
     {
-        _hangUpTips.Active = false;
-        if (_hangUpTips.Child("button").Active && MenuOepnUtils.CheckFuncOpenState("Unlock_Shop_1", isShowFalseTips: true))
+        HideHangUpTips();
+        if (_hangUpTipsBtn.Active && MenuOepnUtils.CheckFuncOpenState("Unlock_Shop_1", isShowFalseTips: true))
             ShopMgr.I.OpenGiftPanel(ShopTabEnum.MonthCard);
     }
 }

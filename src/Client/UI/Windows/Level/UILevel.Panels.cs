@@ -13,11 +13,26 @@ public sealed partial class UILevel
 
     static readonly int[] RecruitTickets = [3000009, 3000010];
 
+    [PopupField("Root/Battle/Confirm/Level")] Text _levelText;
+    [PopupField("Root/Battle/Confirm/Level_tips")] Text _levelLimitText;
+    [PopupField("Root/Battle/GateLevel")] Text _specialLevelProgress;
+    [PopupField("Root/BattleIn/Level/LevelText")] Text _topLevelText;
+    [PopupField("Root/BattleIn/Level/SelfCount/Text")] Text _selfCountText;
+    [PopupField("Root/BattleIn/Level/EnemyCount/Text")] Text _enemyCountText;
     [PopupField("Root/BattleIn/Level/Coin/Icon")] Transform _gold;
     [PopupField("Root/BattleIn/Level/Coin/Count")] Text _goldText;
+    [PopupField("Root/TopResource/Coin/Layout/Text")] Text m_RssCoinText;
+    [PopupField("Root/TopResource/Diamond/Layout/Text")] Text m_RssDiamondText;
     [PopupField("Root/Battle/Tavern_button")] SceneObject tavernBtn;
+    [PopupField("Root/Battle/Tavern_button/Tips_di")] SceneObject tavernBtnTips;
+    [PopupField("Root/Battle/Tavern_button/Tips_di/txt")] Text tavernBtnTipsTx;
+    [PopupField("Root/Battle/Tavern_button/Red_node")] SceneObject _redIconTavern;
     [PopupField("Root/Battle/button_group/BtnCampTie")] SceneObject _campTieBtn;
+    [PopupField("Root/Battle/button_group/BtnCampTie/Red")] SceneObject _campTieRed;
     [PopupField("Root/Battle/button_group/New_hero")] SceneObject _campTieHeroBtn;
+    [PopupField("Root/Battle/button_group/New_hero/sp_hero")] SceneObject _campTieHeroEventBtn;
+    [PopupField("Root/Battle/button_group/New_hero/HeroFlag")] SceneObject _campTieHeroRed;
+    [PopupField("Root/Battle/button_group/New_hero/slider")] SceneObject _campTieHeroNode;
     [PopupField("Root/Battle/button_group/New_troop")] SceneObject _rootNewArmy;
     [PopupField("Root/Battle/Slider")] Slider _rootEraTask;
 
@@ -33,13 +48,13 @@ public sealed partial class UILevel
         _TopResourceObj.Child("Diamond/Add").OnClick(() => ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND));
         tavernBtn.OnClick(() => PopupManager.I.ShowLayer<UIHero_Upgrade_RecruitHero>(new UIHero_Upgrade_RecruitHeroData { isGoToHero = false }));
         _campTieBtn.OnClick(OpenCampTies);
-        _campTieHeroBtn.Child("sp_hero").OnClick(OpenCampTiesReward);
+        _campTieHeroEventBtn.OnClick(OpenCampTiesReward);
     }
 
     void RefreshPanels()
     {
         tavernBtn.Active = MenuOepnUtils.CheckFuncOpenState("City_Tavern");
-        tavernBtn.Child("Tips_di").Active = CH<CLevel>.I(Stage)?.ShowType == TavernTipsShow && Era <= LastTavernTipsEra;
+        tavernBtnTips.Active = CH<CLevel>.I(Stage)?.ShowType == TavernTipsShow && Era <= LastTavernTipsEra;
         UpdateTavernBtnTips();
         UpdateLevelInfo();
         RefreshRssInfo();
@@ -53,17 +68,17 @@ public sealed partial class UILevel
         var special = MainData.I.SpecialLevelData;
         bool isBarred = !_isSpecial && IsCityTooLow;
         string caption = LocalizationMgr.Format("ui_level_btn_battle", _isSpecial ? special.CurrLevel : Stage);
-        _battleInObj.Get<Text>("Level/LevelText").Value = caption;
-        _battleObj.Get<Text>("Confirm/Level").Value = isBarred ? "" : caption;
-        _battleObj.Get<Text>("Confirm/Level_tips").Value = isBarred ? LocalizationMgr.Format("MainCity_Limit_Level_desc_03", NeededCityLevel) : "";
-        _battleObj.Get<Text>("GateLevel").Value = _isSpecial ? $"{caption}/{special.CurrChapterMaxLevel}" : "";
+        _topLevelText.Value = caption;
+        _levelText.Value = isBarred ? "" : caption;
+        _levelLimitText.Value = isBarred ? LocalizationMgr.Format("MainCity_Limit_Level_desc_03", NeededCityLevel) : "";
+        _specialLevelProgress.Value = _isSpecial ? $"{caption}/{special.CurrChapterMaxLevel}" : "";
     }
 
-    void UpdateSelfSpriteCount() => _battleInObj.Get<Text>("Level/SelfCount/Text").Value = $"{GameLevelMgr.I.playerArmy.AliveSpriteCount}";
+    void UpdateSelfSpriteCount() => _selfCountText.Value = $"{GameLevelMgr.I.playerArmy.AliveSpriteCount}";
 
     void UpdateEnemySpriteCount(bool countUp)
     {
-        _battleInObj.Get<Text>("Level/EnemyCount/Text").Value = $"{Level.AliveSpriteCount}";
+        _enemyCountText.Value = $"{Level.AliveSpriteCount}";
         Tween.KillAll(_goldText);
         Tween.KillAll(_gold);
         _gold.LocalScale = Vector3.One;
@@ -83,13 +98,13 @@ public sealed partial class UILevel
 
     void RefreshRssInfo()
     {
-        _TopResourceObj.Get<Text>("Coin/Layout/Text").Value = UIStringUtils.ExchangeValue(GameData.CurrencyData.ResGold, 1);
-        _TopResourceObj.Get<Text>("Diamond/Layout/Text").Value = UIStringUtils.ExchangeValue(GameData.CurrencyData.ResDiamond, 1);
+        m_RssCoinText.Value = UIStringUtils.ExchangeValue(GameData.CurrencyData.ResGold, 1);
+        m_RssDiamondText.Value = UIStringUtils.ExchangeValue(GameData.CurrencyData.ResDiamond, 1);
         _uiFormationDrawCard.ShowDrawCard();
     }
 
     void UpdateTavernBtnTips() =>
-        tavernBtn.Get<Text>("Tips_di/txt").Value = LocalizationMgr.Format("Golden_hero_gain_Guarantee2", LPlayer.I.NextStarTimes);
+        tavernBtnTipsTx.Value = LocalizationMgr.Format("Golden_hero_gain_Guarantee2", LPlayer.I.NextStarTimes);
 
     void UpdateTavernRedIcon(float deltaTime)
     {
@@ -97,7 +112,7 @@ public sealed partial class UILevel
 
         _countTime = 1;
         bool isFree = LPlayer.I.HeroFreeAdvanceDrawCradRemainTime + MetaConfig.HeroLotterySeniorFreeCDTimes * 60 <= GameTime.Time / 1000;
-        tavernBtn.Child("Red_node").Active = isFree || RecruitTickets.Any(id => PlayerAssetsMgr.I.GetItemCountByID(id) >= TicketsForRedDot);
+        _redIconTavern.Active = isFree || RecruitTickets.Any(id => PlayerAssetsMgr.I.GetItemCountByID(id) >= TicketsForRedDot);
     }
 
     /// <summary>The hero that the ties promise comes first; once it is claimed, the ties themselves take its place.</summary>
@@ -107,28 +122,39 @@ public sealed partial class UILevel
         _campTieHeroBtn.Active = isOpen && !Ties.CampTieHeroClaimed();
         _campTieBtn.Active = isOpen && Ties.CampTieHeroClaimed() && MenuOepnUtils.CheckFuncOpenState("Unlock_Mercenary_Fetters");
         if (_campTieBtn.Active) SetCampTieRed();
-        if (!_campTieHeroBtn.IsActiveInScene) return;
-
-        GuideConfig.DoTriigerGuide(Ties.CanHeroClaim() ? TriggerGuideEnum.OnCampTiesRewardFinish : TriggerGuideEnum.OnCampTiesRewardOpen, 0);
-        Ties.GetRewaedProgress_Fix(out var keys, out var progress);
-        UIHelper.FillList(_campTieHeroBtn.Child("slider"), keys.Count, func: (index, node, _) =>
-            node.Child("activated").Active = progress[keys[index]] is [var done, var goal] && done >= goal);
-        _campTieHeroBtn.Child("HeroFlag").Active = Ties.ShowRewardRed();
-        if (CH<CR8Hero>.I(Ties.GetRewardHero()) is { } hero) UIHelper.SetImage(_campTieHeroBtn.Get<Image>("sp_hero/Img"), hero.Icon1, "NewItem");
+        if (_campTieHeroBtn.Active) SetCampTieHeroRed();
+        if (_campTieHeroBtn.IsActiveInScene)
+            GuideConfig.DoTriigerGuide(Ties.CanHeroClaim() ? TriggerGuideEnum.OnCampTiesRewardFinish : TriggerGuideEnum.OnCampTiesRewardOpen, 0);
     }
 
-    void SetCampTieRed() => _campTieBtn.Child("Red").Active = Ties.CheckHasNew();
+    void SetCampTieHeroRed()
+    {
+        Ties.GetRewaedProgress_Fix(out var keys, out var progress);
+        UIHelper.FillList(_campTieHeroNode, keys.Count, func: (index, node, _) =>
+            node.Child("activated").Active = progress[keys[index]] is [var done, var goal] && done >= goal);
+        _campTieHeroRed.Active = Ties.ShowRewardRed();
+        if (CH<CR8Hero>.I(Ties.GetRewardHero()) is { } hero) UIHelper.SetImage(_campTieHeroEventBtn.Get<Image>("Img"), hero.Icon1, "NewItem");
+    }
+
+    void SetCampTieRed() => _campTieRed.Active = Ties.CheckHasNew();
+
+    void HideCampTieRed() => _campTieRed.Active = false;
+
+    void HideCampTieHeroRed()
+    {
+        Ties.ClearRedFlag();
+        _campTieHeroRed.Active = Ties.ShowRewardRed();
+    }
 
     void OpenCampTies()
     {
-        _campTieBtn.Child("Red").Active = false;
+        HideCampTieRed();
         PopupManager.I.ShowDialog<UICampTies>();
     }
 
     void OpenCampTiesReward()
     {
-        Ties.ClearRedFlag();
-        _campTieHeroBtn.Child("HeroFlag").Active = Ties.ShowRewardRed();
+        HideCampTieHeroRed();
         PopupManager.I.ShowPanel<UICampTiesRewardPop>(new TiesRewardData { HeroID = Ties.GetRewardHero() });
     }
 

@@ -9,9 +9,6 @@ namespace Dizi.UI;
 /// <summary>The screen of a stage: the player draws, places and merges soldiers, starts the fight and helps in it.</summary>
 public sealed partial class UILevel : BoardScreen
 {
-    [PopupField("Root/Battle")] SceneObject _battleObj;
-    [PopupField("Root/BattleIn")] SceneObject _battleInObj;
-    [PopupField("Root/ReturnButton")] SceneObject _returnBtn;
     [PopupField("Root/TopResource")] SceneObject _TopResourceObj;
     [PopupField("Root/power")] SceneObject _power;
 
@@ -24,7 +21,7 @@ public sealed partial class UILevel : BoardScreen
 
     public override string assetPath => "Level/UILevel";
 
-    protected override bool ShowsFight => Battle.IsInBattle;
+    protected override bool ShowsFight => Battle.IsInBattle || Battle.IsReadyAutoBattle;
 
     static GameLevel Level => GameLevelMgr.I.gameLevel;
 
@@ -33,10 +30,10 @@ public sealed partial class UILevel : BoardScreen
 
     protected override void OnLoad()
     {
+        base.OnLoad();
         bag = new LevelBag(sceneObject);
         bag.Toggled += OnBagToggled;
         _uiFormationDrawCard = new UIFormationDrawCard(_battleObj.Child("DrawCard"), sceneObject.Child("Root/DrawCardEff"), _battleObj.Child("Barracks").Transform);
-        _returnBtn.OnClick(ReturnBtnClick);
         BindBattle();
         BindReinforcements();
         BindHangUp();
@@ -47,6 +44,7 @@ public sealed partial class UILevel : BoardScreen
     {
         if (_isActive) return;
 
+        base.RegisterEvent();
         bag.Attach();
         Hear(TEventType.UpdateSelfSpriteCount, UpdateSelfSpriteCount);
         Hear(TEventType.UpdateEnemySpriteCount, () => UpdateEnemySpriteCount(countUp: true));
@@ -56,13 +54,12 @@ public sealed partial class UILevel : BoardScreen
         Hear(TEventType.LevelBattleOver, OnLevelBattleOver);
         Hear(TEventType.OnHeroLotteryAck, UpdateTavernBtnTips);
         Hear(TEventType.LevelHangUpNtf, OnLevelHangUpNtf);
-        Hear(TEventType.OnCampGuideTrigger, OnCampGuideTrigger);
+        Hear(TEventType.OnCampGuideTrigger, bag.CloseFormation);
         Hear(TEventType.OnCampTieChange, SetCampTieRed);
         Hear(TEventType.OnCampTieRewardChange, SetCampTieBtn);
         Hear(TEventType.OnCampTieRewardClaim, SetCampTieBtn);
         Hear(TEventType.GuideStepBeforeEnd, OnGuideStepBeforeEnd);
         RegisterEvent(TEventType.OnSwitchMainMenuBegin, OnSwitchMainMenuBegin);
-        EventMgr.RegisterEvent<Vector3>(TEventType.PlayerFormationDragRotation, FaceCamera, this);
         EventMgr.RegisterEvent<RandomSoliderAck, int>(TEventType.RandomSoliderAck, _uiFormationDrawCard.OnRandomSoliderAck, this);
         EventMgr.RegisterEvent<RandomSoliderGetLuckAck>(TEventType.RandomSoliderGetLuckAck, _uiFormationDrawCard.OnRandomSoliderGetLuckAck, this);
 
@@ -89,7 +86,7 @@ public sealed partial class UILevel : BoardScreen
         advisesDraw = GameLevelMgr.I.showCardTip;
         GameLevelMgr.I.showCardTip = false;
 
-        if (Battle.IsInBattle || Battle.IsReadyAutoBattle)
+        if (ShowsFight)
             ReturnToBattle();
         else
             Prepare();
@@ -100,11 +97,9 @@ public sealed partial class UILevel : BoardScreen
         _isActive = false;
         EndAnnouncement();
         EndGuides();
-        ShowPause(false);
-        music.Cancel();
         if (Battle.IsInBattle)
         {
-            Battle.IsBackgroundBattle |= _showMainMenuSwitch && Battle.SettlementData == null;
+            if (Battle.SettlementData == null) CheckUpdateBackgroundBattle();
             WndMgr.Get<UILevelBlood>()?.Hide();
             AudioMgr.Instance.Alive?.Stop(GameAudioID.music_bg_stage);
         }
@@ -113,36 +108,26 @@ public sealed partial class UILevel : BoardScreen
 
         // The field stays behind the result.
         GameInstance.MainCamera.Alive?.Enabled = Battle.SettlementData != null && Battle.IsInBattle;
-        InputHandleDataLocator.I.Provide(null);
-        Board?.OnCloseSynthesisTouch();
         bag.ShowFormationBag();
         _uiFormationDrawCard.EndFlights();
-        BuffManager.I.Reset();
         SpriteManager.I.ReleaseImageSprite();
-        FrameUpdateMgr.UnregisterLateUpdate(this);
         base.OnHidden(isClearAll);
     }
 
-    static void FaceCamera(Vector3 angles)
+    protected override void OnFormationDragRotation(Vector3 angles)
     {
-        GameLevelMgr.I.playerArmy.SetArmyActorRotation(angles);
+        base.OnFormationDragRotation(angles);
         Level.SetArmyActorRotation(angles);
-        GameLevelMgr.I.SetSceneDecRotation(angles);
     }
 
     void Prepare()
     {
         MapManager.I.PlayLevelBgm();
-        UIMainPopup.I?.SetMenuRootState(false);
         bag.ShowFormationBag();
         SetData();
         GameLevelMgr.I.ResetArmy();
         FormationViews.InitCameraPosSetting();
-        if (FightingCamController.I.isOpenPerspectiveRotation)
-            Board?.OnOpenSynthesisTouch();
-        else
-            Board?.OnCloseSynthesisTouch();
-
+        OpenBoard();
         guidesAreDue = true;
     }
 
@@ -166,6 +151,7 @@ public sealed partial class UILevel : BoardScreen
     {
         _battleObj.Active = _returnBtn.Active = _TopResourceObj.Active = true;
         _battleInObj.Active = _power.Active = false;
+        UIMainPopup.I?.SetMenuRootState(false);
     }
 
     void OnBagToggled(bool isOpen)
@@ -173,11 +159,6 @@ public sealed partial class UILevel : BoardScreen
         _battleObj.Active = _TopResourceObj.Active = !isOpen;
         _power.Active = isOpen;
         HideGuideLineSoliderSynthesis();
-    }
-
-    void OnCampGuideTrigger()
-    {
-        if (bag.IsOpen) bag.CloseFormation();
     }
 
     protected override void ReturnBtnClick()
@@ -197,8 +178,14 @@ public sealed partial class UILevel : BoardScreen
 
     void OnSwitchMainMenuBegin(object[] args)
     {
-        if (args is ["Train", ..]) CloseSelf();
+        if (args is not ["Train", ..]) return;
+
+        // Also while the winners cheer: the result must not open over another tab.
+        CheckUpdateBackgroundBattle();
+        CloseSelf();
     }
+
+    void CheckUpdateBackgroundBattle() => Battle.IsBackgroundBattle |= _showMainMenuSwitch && ShowsFight;
 
     void LateUpdate(float deltaTime)
     {
@@ -209,7 +196,7 @@ public sealed partial class UILevel : BoardScreen
         UpdateTavernRedIcon(deltaTime);
         if (!Battle.IsFighting || _pause.Active) return;
 
-        foreach (var hero in _uiHeroList) hero.Update();
+        UpdateHeroButtons();
         UpdateHangUpExpireTimeCD();
         UpdateSpawnCoolDown(deltaTime);
         WatchFieldTaps();

@@ -7,6 +7,8 @@ namespace Dizi.UI;
 /// <summary>A hero's button in a fight: health, the wait for the skill, and the click that casts it.</summary>
 public sealed class UILevelBattleHero
 {
+    const float CastScale = 1.35f;
+
     readonly SceneObject _sceneObject;
     readonly Image _imageIcon, _imageQuality, _imageMask, _imageCurHp;
     readonly SceneObject _imageDead, _fxSkillReadyFire, _fxSkillReadyFrame;
@@ -45,7 +47,7 @@ public sealed class UILevelBattleHero
         _sceneObject.Active = true;
         UIHelper.SetImage(_imageIcon, row.Icon1, "NewItem");
         UIHelper.SetQualityPaper(_imageQuality, hero.Quality);
-        ShowHealth(1);
+        UpdateHp(1);
         SetActiveSkillReady(false);
     }
 
@@ -55,11 +57,11 @@ public sealed class UILevelBattleHero
     {
         if (_actor?.Data is not { heroSkill: { } skill } data) return;
 
-        ShowHealth(Math.Max(0, data.HpRatio));
+        UpdateHp(Math.Max(0, data.HpRatio));
         if (data.HpRatio > 0) UpdateCD(skill);
     }
 
-    void ShowHealth(float ratio)
+    void UpdateHp(float ratio)
     {
         bool isDead = ratio <= 0;
         _sliderHp.Value = ratio;
@@ -90,8 +92,13 @@ public sealed class UILevelBattleHero
 
     void OnClick()
     {
-        if (_actor?.Data is not { IsDie: false, heroSkill: { } skill } || !skill.ReadyAttack()) return;
+        if (_actor?.Data is not { IsDie: false, heroSkill: { } skill } || !skill.ReadyAttack())
+        {
+            BoardFeedback.Refuse(_sceneObject.Transform);
+            return;
+        }
 
+        BoardFeedback.Pop(_imageQuality.Transform, CastScale);
         SetActiveSkillReady(false);
         _imageMask.Fill = 1;
         if (_needClearGuideFirstHeroSkill) WndMgr.Get<UILevel>()?.ClearGuideHeroSkillTimer();

@@ -10,33 +10,40 @@ public sealed class UILevelSoliderInfoData : UIData
 /// <summary>Presents a kind of soldier with the values that it would have in the player's army.</summary>
 public sealed class UILevelSoliderInfo : UIPopWinBase
 {
-    [PopupField("Root/BG")] SceneObject sheet;
+    [PopupField("Root/BG/Title")] Text titleText;
+    [PopupField("Root/BG/soldier_di/soldier")] Image iconImage;
+    [PopupField("Root/BG/Introduce/Text")] Text descText;
+    [PopupField("Root/BG/attribute1/Text")] Text _funcText1;
+    [PopupField("Root/BG/attribute2/Text")] Text _funcText2;
+    [PopupField("Root/BG/AttrBG/Hp/Count")] Text _hpText;
+    [PopupField("Root/BG/AttrBG/Attack/Count")] Text _atkText;
+    [PopupField("Root/BG/AttrBG/Defense/Count")] Text _defText;
+    [PopupField("Root/BG/AttrBG/Speed/Count")] Text _speedText;
 
     public override string assetPath => "Level/UILevelSoldierInfo";
 
     protected override void OnLoad()
     {
         base.OnLoad();
-        sheet.Child("confirmBtn").OnClick(OnClickCloseBtn);
+        sceneObject.Child("Root/BG/confirmBtn").OnClick(OnClickCloseBtn);
     }
 
-    protected override void OnShown()
-    {
-        var army = TableSet.Current.Get<CArmy>(((UILevelSoliderInfoData)InitData!).ArmyId);
-        UICmpTools.SetSoldierPicture(sheet.Get<Image>("soldier_di/soldier"), army.Picture);
-        Write("Title", LocalizationMgr.Get(army.Name));
-        Write("Introduce/Text", LocalizationMgr.Get(army.Desc));
-        for (int line = 0; line < 2; line++)
-            Write($"attribute{line + 1}/Text", army.FunctionDesc.Count == 2 ? LocalizationMgr.Get(army.FunctionDesc[line]) : "");
+    protected override void OnShown() => SetWindowInfo(TableSet.Current.Get<CArmy>(((UILevelSoliderInfoData)InitData!).ArmyId));
 
-        Write("AttrBG/Hp/Count", Scaled(SPRITE_MAX_HP, army.MaxHp));
-        Write("AttrBG/Attack/Count", Scaled(SPRITE_ATK, army.Atk));
-        Write("AttrBG/Defense/Count", Scaled(SPRITE_DEF, army.Def));
-        Write("AttrBG/Speed/Count", $"{army.MidSpeed}");
+    void SetWindowInfo(CArmy army)
+    {
+        UICmpTools.SetSoldierPicture(iconImage, army.Picture);
+        titleText.Value = LocalizationMgr.Get(army.Name);
+        descText.Value = LocalizationMgr.Get(army.Desc);
+        (_funcText1.Value, _funcText2.Value) =
+            army.FunctionDesc is [var first, var second] ? (LocalizationMgr.Get(first), LocalizationMgr.Get(second)) : ("", "");
+
+        _hpText.Value = Scaled(SPRITE_MAX_HP, army.MaxHp);
+        _atkText.Value = Scaled(SPRITE_ATK, army.Atk);
+        _defText.Value = Scaled(SPRITE_DEF, army.Def);
+        _speedText.Value = $"{army.MidSpeed}";
 
         string Scaled(int attribute, int value) =>
             $"{ArmyFormationUtils.GetArmyPlayerAttribute(attribute, value, LPlayer.I.GetMainCityLevel(), army.ArmyType)}";
     }
-
-    void Write(string path, string words) => sheet.Get<Text>(path).Value = words;
 }

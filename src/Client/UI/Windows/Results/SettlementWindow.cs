@@ -18,7 +18,6 @@ public abstract partial class SettlementWindow : UIBase
 {
     const float LootDelay = .35f, ButtonDelay = .05f;
 
-    [PopupField("Root")] Animator _animator;
     [PopupField("Root/Win")] SceneObject _win;
     [PopupField("Root/Lose")] SceneObject _lose;
     [PopupField("Root/Win/TitleWin/UI_Settlement_01")] SceneObject _nodeWinEffectSweep;
@@ -26,6 +25,8 @@ public abstract partial class SettlementWindow : UIBase
     [PopupField("Root/Lose/ui_Lose")] SceneObject _nodeLoseEffectBg;
     [PopupField("Root/Lose/TitleLose/InfoBtn")] SceneObject _infoBtn;
     [PopupField("Root/Group_cont/Content")] protected SceneObject _awardObjRoot;
+    [PopupField("Root/Group_cont/Content/Gold/Text")] Text _goldText;
+    [PopupField("Root/Group_cont/Content/Exp/Text")] Text _expText;
     [PopupField("Root/Button_ok")] protected SceneObject _btnOk;
     [PopupField("Root/GroupButton")] protected SceneObject _btnGroupRoot;
 
@@ -59,7 +60,7 @@ public abstract partial class SettlementWindow : UIBase
     {
         _btnOk.OnClick(DoFightBack);
         _infoBtn.OnClick(() => UIBubbleTipsMgr.I.ShowFightFailedGetGoldTips(UIHelper.CenterOf(_infoBtn.Transform)));
-        sceneObject.Get<AnimationEndEventHandler>("Root/Win/TitleWin").SetEndAction(_ => _nodeWinEffectSweep.Active = true);
+        sceneObject.Get<AnimationEndEventHandler>("Root/Win/TitleWin").SetEndAction(_ => OnWinAnimationEnd());
     }
 
     protected override void RegisterEvent() => RegisterEvent(TEventType.OnSwitchMainMenuBegin, _ => OnSwitchMainMenuBegin());
@@ -132,6 +133,8 @@ public abstract partial class SettlementWindow : UIBase
         if (_hideMode == UISettlementHideMode.BackToMain) UIOverview.Restore();
     }
 
+    void OnWinAnimationEnd() => _nodeWinEffectSweep.Active = true;
+
     void ShowLoot()
     {
         (goldValue, expValue) = (Result.killedGold, Result.killedExp);
@@ -145,8 +148,8 @@ public abstract partial class SettlementWindow : UIBase
             expValue = LootOfLoss(expValue, (int)Math.Max(0, Loot.LoseBattleTotalExp - Result.totalFailedExp), expSpent);
         }
 
-        _awardObjRoot.Get<Text>("Gold/Text").Value = $"x{goldValue}";
-        _awardObjRoot.Get<Text>("Exp/Text").Value = $"x{expValue}";
+        _goldText.Value = $"x{goldValue}";
+        _expText.Value = $"x{expValue}";
         _awardObjRoot.Child("Exp").Active = expValue > 0;
         _awardObjRoot.Child("Soldier").Active = false;
     }
@@ -155,14 +158,19 @@ public abstract partial class SettlementWindow : UIBase
     void Reveal()
     {
         foreach (var late in new[] { _nodeWinEffectSweep, _nodeWinEffectBg, _nodeLoseEffectBg, _awardObjRoot, _btnOk, _btnGroupRoot }) late.Active = false;
-        _animator.Play("panel_landing");
         reveal?.Kill();
         reveal = Tween.Chain(
-            Tween.Pause(LootDelay).OnEnd(() => _awardObjRoot.Active = true),
+            Tween.Pause(LootDelay).OnEnd(RevealLoot),
             Tween.Pause(ButtonDelay).OnEnd(() =>
             {
                 _nodeWinEffectBg.Active = _nodeLoseEffectBg.Active = true;
                 ShowButtons();
             }));
+    }
+
+    void RevealLoot()
+    {
+        _awardObjRoot.Active = true;
+        if (goldValue > 0) AudioMgr.Instance.PlaySound(GameAudioID.ui_button_consume);
     }
 }

@@ -9,6 +9,11 @@ public sealed partial class UISettlement : SettlementWindow
     const float CountdownSeconds = 3;
     const string OkButton = "Root/Button_ok", ReturnButton = "Root/GroupButton/Button_return", NextButton = "Root/GroupButton/Button_next";
 
+    [PopupField($"{OkButton}/time")] Text _textOkCD;
+    [PopupField($"{NextButton}/time")] Text _textNextCD;
+    [PopupField("Root/Group_cont/Content/Soldier/Img")] Image _imgSoldier;
+    [PopupField("Root/Group_cont/Content/Soldier/Text")] Text _soldierText;
+
     Text? _textTimeCD;
     float _timeCD;
 
@@ -57,10 +62,9 @@ public sealed partial class UISettlement : SettlementWindow
         if (!Result.isWin || Result.curLv > MetaConfig.MaxEXP_LevelFail_Base) return;
         if (CH<CLevel>.I(Result.curLv)?.ShowAward is not [{ Typ: ConfigID.soldierTyp, Id: > 0 } award, ..]) return;
 
-        var cell = _awardObjRoot.Child("Soldier");
-        cell.Active = true;
-        cell.Get<Text>("Text").Value = "x1";
-        if (CH<CArmy>.I(award.Id) is { } soldier) UICmpTools.SetSoldierPicture(cell.Get<Image>("Img"), soldier.Picture);
+        _awardObjRoot.Child("Soldier").Active = true;
+        _soldierText.Value = "x1";
+        if (CH<CArmy>.I(award.Id) is { } soldier) UICmpTools.SetSoldierPicture(_imgSoldier, soldier.Picture);
     }
 
     protected override int LootOfLoss(int earned, int paid, bool limitReached) => limitReached ? paid : earned;
@@ -68,7 +72,7 @@ public sealed partial class UISettlement : SettlementWindow
     protected override void ShowButtons()
     {
         (OffersNext ? _btnGroupRoot : _btnOk).Active = true;
-        _textTimeCD = sceneObject.Get<Text>($"{(OffersNext ? NextButton : OkButton)}/time");
+        _textTimeCD = OffersNext ? _textNextCD : _textOkCD;
         _textTimeCD.Value = "";
         _timeCD = Clock.Time + CountdownSeconds;
         UpdateEnable = Level.IsAutoHangUpBattle;

@@ -35,14 +35,23 @@ public sealed class UISpecialLevelChapter : UIBase
     protected override void OnShown()
     {
         base.OnShown();
-        CLevelSpecialChapter[] chapters =
-        [
-            .. TableSet.Current.All<CLevelSpecialChapter>()
-                .Where(chapter => chapter.Type == Progress.CurrChapterType)
-                .OrderBy(chapter => UISpecialLevelChapterItem.StateOf(chapter) == SpecialAdvState.SpecialAdvStateClaimed)
-                .ThenBy(chapter => chapter.Id),
-        ];
+        LoadListView(BuildListViewData());
+        UpdateView();
+    }
+
+    static CLevelSpecialChapter[] BuildListViewData() =>
+    [
+        .. TableSet.Current.All<CLevelSpecialChapter>()
+            .Where(chapter => chapter.Type == Progress.CurrChapterType)
+            .OrderBy(chapter => UISpecialLevelChapterItem.StateOf(chapter) == SpecialAdvState.SpecialAdvStateClaimed)
+            .ThenBy(chapter => chapter.Id),
+    ];
+
+    void LoadListView(CLevelSpecialChapter[] chapters) =>
         _loopListView.SetRows(chapters.Length, (row, index) => CreateChapterItem(row).SetData(chapters[index]));
+
+    void UpdateView()
+    {
         if (CH<CLevelSpecialOpen>.I(Progress.OpenID) is not { } series) return;
 
         _textChapterTitle.Value = LocalizationMgr.Get(series.Tittle);

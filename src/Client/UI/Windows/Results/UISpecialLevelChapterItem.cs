@@ -8,18 +8,21 @@ sealed class UISpecialLevelChapterItem
 {
     const long Day = 86400;
 
-    readonly SceneObject root;
+    readonly SceneObject btnBattle, btnClaim, goClaimed, goMask, textDoneGo, textUnlockGo;
     readonly Slider slider;
-    readonly Text textSlider;
+    readonly Text textTitle, textSlider;
     readonly ItemNewWidget[] cells;
     CLevelSpecialChapter chapter = null!;
 
     public UISpecialLevelChapterItem(SceneObject row, Action fight)
     {
-        (root, slider, textSlider) = (row, row.Get<Slider>("slider"), row.Get<Text>("slider/Text"));
+        (textTitle, slider, textSlider) = (row.Get<Text>("title/chapter"), row.Get<Slider>("slider"), row.Get<Text>("slider/Text"));
+        (btnBattle, btnClaim) = (row.Child("button_battle"), row.Child("button_receive"));
+        (goClaimed, goMask) = (row.Child("fulfill_icon"), row.Child("mask"));
+        (textDoneGo, textUnlockGo) = (row.Child("Fill_txt"), row.Child("Unlock_txt"));
         cells = [.. row.Child("Award_list/ViewPort/Content").Children.Select(cell => new ItemNewWidget(cell))];
-        row.Child("button_battle").OnClick(fight);
-        row.Child("button_receive").OnClick(Progress.AdventureSpecialGetRewardReq);
+        btnBattle.OnClick(fight);
+        btnClaim.OnClick(Progress.AdventureSpecialGetRewardReq);
     }
 
     static SpecialLevelGameData Progress => GameData.I.SpecialLevelData;
@@ -32,7 +35,7 @@ sealed class UISpecialLevelChapterItem
     public void SetData(CLevelSpecialChapter shown)
     {
         chapter = shown;
-        root.Get<Text>("title/chapter").Value = LocalizationMgr.Format(chapter.Name, chapter.Num);
+        textTitle.Value = LocalizationMgr.Format(chapter.Name, chapter.Num);
         var rewards = CH<CReward>.I(chapter.Reward)?.Rewards() ?? [];
         foreach (var (i, cell) in cells.Index())
         {
@@ -49,15 +52,19 @@ sealed class UISpecialLevelChapterItem
         long wait = chapter.OpenDay * Day, left = Progress.OpenTime + wait - GameTime.Time / 1000;
         bool ahead = state == SpecialAdvStateNotClaim, waiting = ahead && left > 0, running = ahead && !waiting && chapter.Id == Progress.CurrChapterID;
 
-        root.Child("button_battle").Active = running;
-        root.Child("button_receive").Active = state == SpecialAdvStateClaim;
-        root.Child("fulfill_icon").Active = root.Child("mask").Active = state == SpecialAdvStateClaimed;
-        root.Child("Fill_txt").Active = !ahead;
-        root.Child("Unlock_txt").Active = ahead && !waiting && !running;
+        btnBattle.Active = running;
+        btnClaim.Active = state == SpecialAdvStateClaim;
+        goClaimed.Active = goMask.Active = state == SpecialAdvStateClaimed;
+        textDoneGo.Active = !ahead;
+        textUnlockGo.Active = ahead && !waiting && !running;
         slider.SceneObject.Active = waiting || running;
-        if (waiting) ShowBar(wait - left, wait, TimeLeft(left));
-        if (running) ShowBar(Progress.CurrPassLevel, Progress.CurrChapterMaxLevel, $"{Progress.CurrPassLevel}/{Progress.CurrChapterMaxLevel}");
+        if (waiting) SetChapterOpenCdTime(wait, left);
+        if (running) SetChapterProgress(Progress.CurrPassLevel, Progress.CurrChapterMaxLevel);
     }
+
+    void SetChapterOpenCdTime(long wait, long left) => ShowBar(wait - left, wait, UIHelper.Colored(TimeLeft(left), "red"));
+
+    void SetChapterProgress(int won, int all) => ShowBar(won, all, $"{won}/{all}");
 
     static string TimeLeft(long seconds) =>
         seconds > Day ? LocalizationMgr.Format("Countdown_Text", seconds / Day + 1) : global::UI.UIStringUtils.SecondsToFormatTime(seconds, false, false);

@@ -1,0 +1,51 @@
+using Dizi.Game.Data;
+
+namespace Dizi;
+
+/// <summary>The small motions and sounds with which board, bag and their screens answer the player.</summary>
+public static class BoardFeedback
+{
+    public const int CloseSound = 15220029;
+
+    const float Seconds = .25f, Squash = .6f, ShakePixels = 14;
+    const int Shakes = 3;
+
+    public static void Refuse() => AudioMgr.Instance.PlaySound(GameAudioID.ui_toast_error);
+
+    /// <param name="why">Localized.</param>
+    public static void Refuse(string why)
+    {
+        Refuse();
+        FloatTips.FloatMsg(why);
+    }
+
+    /// <summary>The button shakes its head.</summary>
+    public static void Refuse(Transform button)
+    {
+        Refuse();
+        float shown = 0;
+        Tween.Run(button, Seconds, time =>
+        {
+            float offset = MathF.Sin(time * Shakes * MathF.Tau) * ShakePixels * (1 - time);
+            button.LocalPosition += new Vector3(offset - shown, 0, 0);
+            shown = offset;
+        }).Ease(Ease.Linear);
+    }
+
+    /// <summary>Springs from that share of its size back to the whole.</summary>
+    public static void Pop(Transform node, float from) => Spring(node, new(from, from, 1));
+
+    /// <summary>The figures of a cell bounce in a puff of dust.</summary>
+    public static void Land(int posId)
+    {
+        TerrainMgr.I.ShowPlacement(posId);
+        if (GameData.FormationData.GetMatrixByPosId(posId)?.formationSceneObject.Alive is { } figures) Spring(figures.Transform, new(1, Squash, 1));
+    }
+
+    static void Spring(Transform node, Vector3 from)
+    {
+        Tween.KillAll(node);
+        node.LocalScale = from;
+        Tween.Scale(node, Vector3.One, Seconds).Ease(Ease.OutBack);
+    }
+}
