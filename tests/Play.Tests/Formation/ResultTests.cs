@@ -32,6 +32,10 @@ public sealed class ResultTests
         game.Within(2, () => WndMgr.IsUIShow<UIGameChapter>());
         Assert.Null(SceneBattleManager.I.SettlementData);
         Assert.False(WndMgr.IsUIShow<UISettlement>());
+
+        game.Seconds(1);
+        Show<UISettlement>(game, won: true, stage);
+        Assert.True(game.IsShown("Root/Win"));
     });
 
     [Fact]
