@@ -57,6 +57,9 @@ readonly record struct ClipEvent(float Time, string Method, string Text)
         (type.BaseType is { } above ? FindMethod(above, name) : null);
 
     static object[] Arguments(MethodInfo method, string text) => method.GetParameters() is [{ ParameterType: var type }]
-        ? [Convert.ChangeType(text == "" && type.IsValueType ? "0" : text, type, CultureInfo.InvariantCulture)]
+        ? [Parse(text == "" && type.IsValueType ? "0" : text, type)]
         : [];
+
+    static object Parse(string text, Type type) =>
+        type.IsEnum ? Enum.Parse(type, text) : Convert.ChangeType(text, type, CultureInfo.InvariantCulture);
 }

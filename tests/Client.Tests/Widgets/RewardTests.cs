@@ -146,13 +146,56 @@ public class RewardTests
         UIRewardsShow.ShowRewards(Items(2));
         UIRewardsShow.ShowRewards(Items(4));
 
-        stage.Until(() => ShownBelow(stage.Node("Board/RewardList")) == 2, seconds: 1);
-        stage.Until(() => ShownBelow(stage.Node("Board/RewardList")) == 4, seconds: 4);
+        stage.Seconds(1.2f);
+        Assert.Equal(2, stage.All("sp_icon_item").Length);
+        stage.Seconds(1.2f);
+        Assert.Equal(4, stage.All("sp_icon_item").Length);
         stage.Tap(new Vector2(20, 20));
         stage.Frames(3);
 
         Assert.NotEmpty(stage.All("centre/sp_icon"));
         stage.Until(() => !stage.IsShown("centre/sp_icon"), seconds: 2);
+    });
+
+    [Fact]
+    public void A_batch_that_may_be_replaced_gives_way_at_once() => WindowStage.Run(stage =>
+    {
+        UIRewardsShow.ShowRewards(Items(5), canBePreempt: true);
+        stage.Settle();
+        UIRewardsShow.ShowRewards(Items(3));
+        stage.Settle();
+
+        Assert.Equal(3, stage.All("sp_icon_item").Length);
+    });
+
+    [Theory]
+    [InlineData(-4, 3, "arrow_left")]
+    [InlineData(4, -9, "arrow_right")]
+    [InlineData(0, -5, "arrow_bottom")]
+    [InlineData(1, 0, "arrow_top")]
+    public void The_consolation_tip_takes_the_side_with_room(float x, float y, string arrow) => WindowStage.Run(stage =>
+    {
+        UIBubbleTipsMgr.I.ShowFightFailedGetGoldTips(new(x, y, 0));
+        stage.WaitFor<UIFightFailedGetGoldTip>();
+        UIBubbleTipsMgr.I.ShowFightFailedGetGoldTips(Vector3.Zero);
+
+        Assert.InRange(Vector2.Distance(stage.Node("Arrows/" + arrow).Transform.Position.XY, new(x, y)), .3f, .7f);
+        stage.Tap(new Vector2(Screen.Width / 2f, Screen.Height - 10));
+        Assert.False(PopupManager.I.AnyPopup);
+    });
+
+    [Fact]
+    public void A_ranking_that_was_covered_by_an_empty_one_gets_its_rows_back() => WindowStage.Run(stage =>
+    {
+        RankItemPopData first = new() { rank = 1, type = RankPopTypeEnum.Alliance, allianceNickName = "LAMP", allianceName = "Lamps" };
+        stage.OpenPanel<UIRankPop>(new UIRankPopData { rankDatas = [first] });
+        stage.OpenPanel<UIRankPop>(new UIRankPopData { noneStr = "Nobody" });
+        Assert.Equal(("Nobody", false), (stage.Text("NoneText"), stage.IsShown("ScrollView")));
+
+        stage.Back();
+        stage.Settle();
+
+        Assert.Equal(("[LAMP]Lamps", false), (stage.Text("Name"), stage.IsShown("NoneText")));
     });
 
     [Fact]

@@ -22,12 +22,45 @@ public class FrameworkTour
             content = "Your city has kept this for you.",
             rewards = [new() { typ = "vm", ID = ConfigID.VM_Gold, val = 1500 }, new() { typ = "vm", ID = ConfigID.VM_Diamond, val = 20 }],
         }),
+        ["hint"] = stage => stage.OpenDialog<UIHint>(new UIHintData
+        {
+            title = "Leave the battle", description = "Your soldiers go home and the stage stays as it was.", buttonData = [new("Leave"), new("Stay")],
+        }),
+        ["gold-lack"] = stage => stage.OpenPanel<UIGoldLack>(),
+        ["disconnected"] = stage =>
+        {
+            UIMsgBox.PushNetDisconnectBox();
+            stage.WaitFor<BoxNetDisconnect>();
+        },
+        ["notice"] = stage => stage.OpenWindow<UINotice>(new UINoticeData { words = "The gate is open." }),
+        ["animator"] = stage => stage.OpenPanel<TransitionTests.Curtain>(),
+        ["blur"] = stage =>
+        {
+            stage.OpenTemplate("Samples/Scenery");
+            stage.OpenPanel<TransitionTests.Blurring>().GetComponent<Text>("Root/Words")!.Value = "The harvest is in.";
+            stage.Frames();
+        },
+        ["bars"] = stage =>
+        {
+            SampleBars.Open(stage);
+            stage.Click("Tabs/Heroes");
+            stage.Settle();
+        },
+        ["recipes"] = stage =>
+        {
+            RecipeTests.StartAll(stage);
+            stage.Frames(3);
+        },
         ["input-box"] = stage => stage.OpenDialog<UIPopInput>(
             new UIPopInputData { title = "Name your alliance", showText = "Name", showText2 = "Tag", isAllianceName = true }),
         ["dialogue"] = stage => stage.OpenPanel<UIDialog>(new UIDialogData
         {
-            DialogRoleID = 1, tittle = "MENU_server_disconnected_title", content = "MENU_cd_not_enough_desc", posOffset = new(0, -350, 0),
+            DialogRoleID = 1, tittle = "HUD_city", content = "Guide_first_hello", posOffset = new(0, -350, 0),
         }),
+        ["narration"] = stage => stage.OpenPanel<UIDialog>(new UIDialogData { tittle = "Quest_title", content = "Guide_era_tasks" }),
+        ["toast-icon"] = stage => Toast(stage, FloatTips.TipsType.Icon),
+        ["toast-shadow"] = stage => Toast(stage, FloatTips.TipsType.Shadow),
+        ["toast-power"] = stage => Toast(stage, FloatTips.TipsType.Power),
         ["toasts"] = stage =>
         {
             stage.OpenDialog<UIWaiting>();
@@ -57,4 +90,11 @@ public class FrameworkTour
     [Theory]
     [MemberData(nameof(Names))]
     public void Picture(string name) => WindowStage.Picture($"toolkit-{name}", Stops[name]);
+
+    static void Toast(WindowStage stage, FloatTips.TipsType look)
+    {
+        stage.OpenTemplate("Samples/Scenery");
+        FloatTips.FloatMsg("Bring your line-ups home first", look);
+        stage.Settle();
+    }
 }

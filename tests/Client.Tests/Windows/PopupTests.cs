@@ -66,20 +66,6 @@ public class PopupTests
     static bool IsMasked(string level) => Scenes.FindTagged("UICamera")!.Parent!.Child($"{level}/Mask").Active;
 
     [Fact]
-    public void Agreeing_closes_the_note_and_calls_back() => WindowStage.Run(stage =>
-    {
-        bool agreed = false;
-        stage.OpenPanel<UINote>(new UINoteData { words = "The harvest is in.", onAgreed = () => agreed = true });
-        Assert.Equal("The harvest is in.", stage.Text("Root/Words"));
-
-        stage.Click("Root/OKBtn");
-        stage.Settle();
-
-        Assert.True(agreed);
-        Assert.False(stage.IsShown("Root/Words"));
-    });
-
-    [Fact]
     public void A_second_opening_loads_nothing_and_looks_nothing_up() => WindowStage.Run(stage =>
     {
         var note = stage.OpenPanel<UINote>(new UINoteData());

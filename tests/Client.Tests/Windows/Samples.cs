@@ -61,15 +61,8 @@ public sealed class UIRoster : HistoricPopup
 
     protected override void OnLoad() => sceneObject.Child("Root/CloseBtn").OnClick(Hide);
 
-    protected override void OnShown() => list.SetItems(Roster.names.Count, FillRow);
-
-    SkelnLoopListViewItem FillRow(SkelnLoopListView _, int index)
-    {
-        var item = list.NewListViewItem("Item")!;
-        item.UserObjectData ??= new RosterRow(item.SceneObject, Choose);
-        ((RosterRow)item.UserObjectData).SetData(Roster.names[index]);
-        return item;
-    }
+    protected override void OnShown() =>
+        list.SetRows(Roster.names.Count, root => new RosterRow(root, Choose), (row, index) => row.SetData(Roster.names[index]));
 
     void Choose(string name) => Roster.onChosen?.Invoke(name);
 }

@@ -52,14 +52,13 @@ public class WindowTests
     }
 
     [Fact]
-    public void A_click_beside_the_notice_hides_it_and_one_on_it_does_not() => WindowStage.Run(stage =>
+    public void A_drag_beside_the_notice_hides_no_window_but_that() => WindowStage.Run(stage =>
     {
-        var notice = stage.OpenWindow<UINotice>(new UINoticeData { words = "The gate is open." });
+        var (beneath, notice) = (stage.OpenWindow<Probe>(), stage.OpenWindow<UINotice>(new UINoticeData()));
 
-        stage.Tap(stage.PlaceOf("Root/Words"));
-        Assert.True(notice.IsShow);
-        stage.Tap(new(20, 20));
-        Assert.False(notice.IsShow);
+        stage.Drag(new Vector2(20, 20), new Vector2(300, 20));
+
+        Assert.Equal((true, false), (beneath.IsShow, notice.IsShow));
     });
 
     [Fact]

@@ -20,10 +20,12 @@ public sealed class CloudEffectManager : Ins<CloudEffectManager>
         _handler = clouds.Get<CloudEffectHandler>();
     }
 
+    /// <param name="openShop">Lets the shop make its offer of the day when the clouds have opened.</param>
     /// <param name="action">Runs when the clouds have opened.</param>
     /// <param name="actionInternal">With <see cref="PlayCloudEffectType.HideOpen"/>, runs while they cover the screen.</param>
     public void PlayerCloudEffect(PlayCloudEffectType type, bool openShop, Action? action, Action? actionInternal)
     {
+        AdEventGameMgr.I.changeSceneRet = !openShop;
         LoadCloudEffect();
         if (_handler == null) return;
 

@@ -13,8 +13,10 @@ public sealed class UIBubbleTip : UIBase
     [PopupField(Body + "/ItemList")] SceneObject m_ItemBase;
     [PopupField(Body + "/BuffList")] SceneObject m_BuffBase;
     [PopupField(Body + "/BtnGoto")] SceneObject m_BtnGotoBase;
+    [PopupField(Body + "/BtnGoto/BtnGoto")] SceneObject gotoButton;
 
-    readonly List<SceneObject> m_ItemCache = [], m_BuffCache = [];
+    readonly List<ItemRow> m_ItemCache = [];
+    readonly List<BuffRow> m_BuffCache = [];
     SpeechBubble bubble = null!;
     float shownAt;
 
@@ -34,7 +36,7 @@ public sealed class UIBubbleTip : UIBase
         m_Title.Color = UIHelper.GetTipColorByQuality(args.Quality);
         Write(m_Desc, args.desc);
         m_BtnGotoBase.Active = args.jumpType != "";
-        m_BtnGotoBase.Child("BtnGoto").OnClick(() => Jump(args.jumpType));
+        gotoButton.OnClick(() => Jump(args.jumpType));
         UpdateItems(args);
 
         float width = args.isOpenTFHorizontalFit ? Math.Min(m_Desc.Measure(args.desc, Vector2.Zero).Size.X + TextRim, WidestWidth) : UsualWidth;
@@ -73,18 +75,14 @@ public sealed class UIBubbleTip : UIBase
     }
 
     /// <summary>Shows so many copies of a row, each in the place of its prototype.</summary>
-    static void ShowRows(SceneObject prototype, List<SceneObject> rows, int count, Action<SceneObject, int> fill)
+    static void ShowRows<TRow>(SceneObject prototype, List<TRow> rows, int count, Func<SceneObject, TRow> create) where TRow : UIWidgetBase
     {
         while (rows.Count < count)
         {
-            rows.Add(UIHelper.Clone(prototype));
-            rows[^1].SiblingIndex = prototype.SiblingIndex;
+            rows.Add(create(UIHelper.Clone(prototype)));
+            rows[^1].rootObj.SiblingIndex = prototype.SiblingIndex;
         }
-        for (int i = 0; i < rows.Count; i++)
-        {
-            rows[i].Active = i < count;
-            if (i < count) fill(rows[i], i);
-        }
+        foreach (var (index, row) in rows.Index()) row.SetRootVisible(index < count);
     }
 
     bool IsUnderPointer() => m_Root.ScreenToLocal(Input.Pointer, GameInstance.UICamera, out var point) && m_Root.Rect.Contains(point);
@@ -92,14 +90,12 @@ public sealed class UIBubbleTip : UIBase
     void UpdateItems(UIBubbleTipsMgr.UIBubbleTipsArgs args)
     {
         var items = args.itemsData != null ? GameUtils.ConvertType(args.itemsData) : args.itemsServerData ?? [];
-        ShowRows(m_ItemBase, m_ItemCache, items.Count, (row, i) => new BubbleItemWidget(row.Child("Item/Item")).SetData(items[i]));
+        ShowRows(m_ItemBase, m_ItemCache, items.Count, root => new(root));
+        foreach (var (row, item) in m_ItemCache.Zip(items)) row.Cell.SetData(item);
 
         var buffs = args.buffsData ?? [];
-        ShowRows(m_BuffBase, m_BuffCache, buffs.Count, (row, i) =>
-        {
-            UIHelper.SetText(row, "Item/ItemName", buffs[i].Name);
-            UIHelper.SetText(row, "Item/ItemName/ItemAmount", buffs[i].Num);
-        });
+        ShowRows(m_BuffBase, m_BuffCache, buffs.Count, root => new(root));
+        foreach (var (row, buff) in m_BuffCache.Zip(buffs)) row.SetData(buff);
     }
 
     void Jump(string jumpType)
@@ -111,5 +107,18 @@ public sealed class UIBubbleTip : UIBase
     public sealed class TipData(UIBubbleTipsMgr.UIBubbleTipsArgs args) : UIData
     {
         public UIBubbleTipsMgr.UIBubbleTipsArgs Args => args;
+    }
+
+    sealed class ItemRow(SceneObject root) : UIWidgetBase(root)
+    {
+        public BubbleItemWidget Cell { get; } = new(root.Child("Item/Item"));
+    }
+
+    sealed class BuffRow(SceneObject root) : UIWidgetBase(root)
+    {
+        [PopupField("Item/ItemName")] Text name;
+        [PopupField("Item/ItemName/ItemAmount")] Text amount;
+
+        public void SetData(UIBubbleTipsMgr.BuffShowArgs buff) => (name.Value, amount.Value) = (buff.Name, buff.Num);
     }
 }

@@ -15,6 +15,10 @@ public sealed class UIFightFailedGetGoldTip : BasePopup
 
     [PopupField("Touch/Tip")] RectTransform tipRoot;
     [PopupField("Touch/Tip/Arrows")] SceneObject arrowRoot;
+    [PopupField("Touch/Tip/Desc/GoldText")] Text goldText;
+    [PopupField("Touch/Tip/Desc/slider")] Slider goldBar;
+    [PopupField("Touch/Tip/Desc2/GoldText")] Text expText;
+    [PopupField("Touch/Tip/Desc2/slider")] Slider expBar;
 
     public override bool PopBackEnabled => true;
 
@@ -23,19 +27,19 @@ public sealed class UIFightFailedGetGoldTip : BasePopup
         if (Data is not UIFightFailedGetGoldTipData data) return;
 
         var today = Dizi.Game.Data.GameData.CurrencyData;
-        ShowLimit("Desc", today.LoseBattleTotalGold, Dizi.GameLevelMgr.I.GetDailyFightFailedGetGoldLimit());
-        ShowLimit("Desc2", today.LoseBattleTotalExp, Dizi.GameLevelMgr.I.GetDailyFightFailedGetExpLimit());
-        Place(data.pos);
+        ShowLimit(goldText, goldBar, today.LoseBattleTotalGold, Dizi.GameLevelMgr.I.GetDailyFightFailedGetGoldLimit());
+        ShowLimit(expText, expBar, today.LoseBattleTotalExp, Dizi.GameLevelMgr.I.GetDailyFightFailedGetExpLimit());
+        TipLimit(data.pos);
     }
 
-    void ShowLimit(string line, long received, float limit)
+    static void ShowLimit(Text label, Slider bar, long received, float limit)
     {
-        tipRoot.SceneObject.Get<Text>(line + "/GoldText").Value = $"{UIStringUtils.ExchangeValue(received)}/{UIStringUtils.ExchangeValue(limit)}";
-        tipRoot.SceneObject.Get<Slider>(line + "/slider").Value = limit > 0 ? received / limit : 1;
+        label.Value = $"{UIStringUtils.ExchangeValue(received)}/{UIStringUtils.ExchangeValue(limit)}";
+        bar.Value = limit > 0 ? received / limit : 1;
     }
 
     /// <summary>Beside a point near the left or right rim, above one near the bottom, and below any other.</summary>
-    void Place(Vector3 worldPoint)
+    void TipLimit(Vector3 worldPoint)
     {
         SceneObject.RectTransform.LayoutNow();
         var bubble = new SpeechBubble(tipRoot, arrowRoot.Children);

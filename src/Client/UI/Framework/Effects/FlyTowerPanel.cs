@@ -5,6 +5,8 @@ namespace UI;
 /// <summary>Flies the icon of what has just been unlocked to a point of the level, and then unlocks it there.</summary>
 public sealed class FlyTowerPanel : UIBase
 {
+    const string _towerFlyKey = "towerFlyKey", _composeFlyKey = "composeFlyKey";
+
     [PopupField("Root/Active")] RectTransform _activeTran;
     [PopupField("Root/Model/tower_fly")] SceneObject _flyTowerModel;
     [PopupField("Root/Model/compose_fly")] SceneObject _composeFlyModel;
@@ -16,9 +18,11 @@ public sealed class FlyTowerPanel : UIBase
     public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
     public override ESortingOrder SortingOrder => ESortingOrder.FlyRes;
 
-    public void FlyTower(Vector3 target) => Fly("towerFlyKey", _flyTowerModel, target, GameData.I.UnlockData.UpdateTower);
+    internal override bool IsOverlay => true;
 
-    public void FlyCompose(Vector3 target) => Fly("composeFlyKey", _composeFlyModel, target, GameData.I.UnlockData.UpdateCompose);
+    public void FlyTower(Vector3 target) => Fly(_towerFlyKey, _flyTowerModel, target, GameData.I.UnlockData.UpdateTower);
+
+    public void FlyCompose(Vector3 target) => Fly(_composeFlyKey, _composeFlyModel, target, GameData.I.UnlockData.UpdateCompose);
 
     void Fly(string key, SceneObject model, Vector3 target, Action unlock)
     {

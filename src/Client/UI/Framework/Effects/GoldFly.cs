@@ -35,6 +35,8 @@ public sealed class GoldFly : SpecialSortingUI
     public override int SortingLayer => CustomSortingLayer.SceneEffect;
     public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
 
+    internal override bool IsOverlay => true;
+
     /// <summary>Nothing flies under a popup or on the world map.</summary>
     public void FlyGold(Vector3 pos, long money, Vector3 endPos, Vector3 moneyPos, Vector3 moneyEndPos, Transform? animObj)
     {
@@ -94,10 +96,15 @@ public sealed class GoldTextInfo : FlyingThing
 {
     public Text moneyText = null!;
 
+    /// <summary>Plays while the amount drops.</summary>
+    public Animation _anim = null!;
+
     public void InitMoneyInfo(long money, Vector3 startPos, Vector3 endPos, Action<SceneObject>? action)
     {
         Put(Local(startPos), 1);
         moneyText.Value = "";
+        _anim.Stop();
+        SceneObject.GetOrAdd<CanvasGroup>().Alpha = 1;
         Live(Steps(), action);
 
         // By a timer, since the amount is due whatever becomes of the text.
@@ -108,7 +115,9 @@ public sealed class GoldTextInfo : FlyingThing
             yield return Wait.Seconds(1);
             moneyText.Value = $"+{money}";
             yield return Rise(150, .3f);
-            yield return Rise(Local(endPos).Y - Transform.LocalPosition.Y, .5f).Delay(.2f);
+            yield return Wait.Seconds(.2f);
+            _anim.Play();
+            yield return Rise(Local(endPos).Y - Transform.LocalPosition.Y, .5f);
         }
     }
 

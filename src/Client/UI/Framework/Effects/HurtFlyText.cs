@@ -95,7 +95,7 @@ public sealed class HurtFlyDataInfo : Component
 
         public float aliveTime = 1.8f, endOffset = 100;
 
-        /// <summary>How much it swells at first, and for how long.</summary>
+        /// <summary>By how many times its size it swells at first, and for how long.</summary>
         public float scale = 1.2f, scaleDuration = .3f;
 
         public bool IsFadeOut = true;
@@ -135,7 +135,7 @@ public sealed class HurtInfo : FlyingThing
     /// <summary>A critical hit grows, holds for a second and shrinks away.</summary>
     static float CritSize(float age) => age < .3f ? float.Lerp(1, CritScale, age / .3f) : CritScale * Math.Min(1, (CritSeconds - age) / .5f);
 
-    float Swell(float age) => age < look.scaleDuration ? 1 + look.scale / 2 * MathF.Sin(age / look.scaleDuration * MathF.PI) : 1;
+    float Swell(float age) => age < look.scaleDuration ? 1 + look.scale * MathF.Sin(age / look.scaleDuration * MathF.PI) : 1;
 
     IEnumerator Steps(Vector2 end, float life, bool isCrit)
     {

@@ -177,6 +177,10 @@ public sealed class UITxtEffect(UITxtEffect.TxtIconData data) : EffectWindow(dat
     const float DURATION = 1000;
 
     [PopupField("Animation")] RectTransform note;
+    [PopupField("Animation/Cont1/Txt1")] Text m_Text1;
+    [PopupField("Animation/Cont2/Txt1")] Text m_Text2;
+    [PopupField("Animation/Cont1/Txt1/Icon1")] Image m_Icon1;
+    [PopupField("Animation/Cont2/Txt1/Icon1")] Image m_Icon2;
 
     public override string assetPath => "Other/UIMainRssCollect";
 
@@ -184,18 +188,17 @@ public sealed class UITxtEffect(UITxtEffect.TxtIconData data) : EffectWindow(dat
     {
         var lines = (TxtIconData)InitData!;
         note.AnchoredPosition = Local(lines.Pos);
-        ShowLine("Cont1", lines.DisplayKey1, lines.Txt1);
-        ShowLine("Cont2", lines.DisplayKey2, lines.Txt2);
+        ShowLine(m_Text1, m_Icon1, lines.DisplayKey1, lines.Txt1);
+        ShowLine(m_Text2, m_Icon2, lines.DisplayKey2, lines.Txt2);
     }
 
     protected override bool Play(float time) => time <= DURATION;
 
-    void ShowLine(string name, long displayKey, string text)
+    static void ShowLine(Text label, Image icon, long displayKey, string text)
     {
-        var line = note.SceneObject.Child(name);
-        line.Active = displayKey != 0;
-        line.Get<Text>("Txt1").Value = text;
-        if (line.Active) UIHelper.SetImage(line.Get<Image>("Txt1/Icon1"), $"{displayKey}", "");
+        label.SceneObject.Parent!.Active = displayKey != 0;
+        label.Value = text;
+        if (displayKey != 0) UIHelper.SetImage(icon, $"{displayKey}", "");
     }
 
     public sealed class TxtIconData : UIData

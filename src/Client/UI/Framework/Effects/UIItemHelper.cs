@@ -3,17 +3,22 @@ namespace UI;
 /// <summary>What "use" does for an item, by its class.</summary>
 public static class UIItemHelper
 {
+    static readonly Dictionary<string, Action<UseItem>> m_ItemUseAction = new()
+    {
+        ["item_asset"] = UseRssItem,
+        ["item_rss"] = UseRssItem,
+        ["asset_energy"] = UseRssItem,
+        ["asset_stamina"] = UseRssItem,
+        ["item_buff"] = UseBuffItem,
+        ["city_skin"] = UseCitySkinItem,
+        ["item_random_transmission"] = UesItemRandomTransmission,
+    };
+
     /// <summary>Items of other classes can't be used from the bag.</summary>
     public static void UseItem(ItemData data)
     {
-        var use = new UseItem { CfgID = data.ConfigID, count = int.CreateSaturating(data.Count) };
-        switch (data.Class)
-        {
-            case "item_asset" or "item_rss" or "asset_energy" or "asset_stamina": UseRssItem(use); break;
-            case "item_buff": UseBuffItem(use); break;
-            case "city_skin": UseCitySkinItem(use); break;
-            case "item_random_transmission": UesItemRandomTransmission(use); break;
-        }
+        if (data.Cfg != null && m_ItemUseAction.TryGetValue(data.Cfg.Class, out var use))
+            use(new() { CfgID = data.ConfigID, count = int.CreateSaturating(data.Count) });
     }
 
     public static void UseRssItem(UseItem? data)

@@ -32,11 +32,11 @@ public sealed class UIObjectFly : UIBase
 
     /// <summary>Coins or diamonds, more of them for a greater amount, while the main screen's counter counts up.</summary>
     public void FlyVmEffect(GameCurrencyEnum currencyEnum, long getAssetCount, Vector3 startPos) =>
-        FlyCurrency(currencyEnum, getAssetCount, startPos, null);
+        FlyVmEffectLogic(currencyEnum, getAssetCount, startPos, null);
 
     /// <inheritdoc cref="FlyVmEffect(GameCurrencyEnum, long, Vector3)"/>
     public void FlyVmEffect(GameCurrencyEnum currencyEnum, long getAssetCount, Transform? flyStartTr, Transform? endTrans = null) =>
-        FlyCurrency(currencyEnum, getAssetCount, StartOf(flyStartTr), endTrans);
+        FlyVmEffectLogic(currencyEnum, getAssetCount, StartOf(flyStartTr), endTrans);
 
     public void FlyVmEffect(VMData vmData, Vector3 startPos) =>
         Enqueue(() => UIHelper.Fly(flyItemObj, flyRoot, startPos, EndOf(null, vmData), 1, vmData: vmData));
@@ -76,7 +76,7 @@ public sealed class UIObjectFly : UIBase
     static int CopiesFor(GameCurrencyEnum currency, long amount) =>
         amount == 0 ? UIHelper.MostFlyingCopies : (int)(currency == CURRENCY_DIAMOND ? Math.Min(amount, 5) : Math.Clamp(amount / 100, 5, 10));
 
-    void FlyCurrency(GameCurrencyEnum currency, long amount, Vector3 start, Transform? target)
+    void FlyVmEffectLogic(GameCurrencyEnum currency, long amount, Vector3 start, Transform? target)
     {
         if (!IsLoaded || FlyingNumDic.GetValueOrDefault(currency) >= maxFlyingCount) return;
 
@@ -131,6 +131,8 @@ public sealed class UICommonFly : UIBase
     public override bool UseDefaultUIRoot => false;
     public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
     public override int SortingLayer => CustomSortingLayer.Dialog;
+
+    internal override bool IsOverlay => true;
 
     public void UpdateData()
     {

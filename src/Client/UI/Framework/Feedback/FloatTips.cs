@@ -41,6 +41,9 @@ public sealed class FloatTips : Ins<FloatTips>
         WndMgr.RemoveProxy(nameof(UIFloatTips));
     }
 
+    /// <summary>Takes all toasts off the screen. The next one brings the sheet back.</summary>
+    public void Destroy() => WndMgr.GetProxy<UIFloatTips>()?.Hide();
+
     static void FloatKey(string key) => FloatMsg(LocalizationMgr.Get(key));
 
     static void OnErrCodeNtf(ErrCodeNtf notice) => FloatMsg(GameUtils.GetErrorCodeLocalization(notice.err));

@@ -4,13 +4,18 @@ namespace UI;
 sealed class MessageBoxView(SceneObject root) : UIWidgetBase(root)
 {
     public const string Template = "Other/Ui_MessageBox";
-    public const string Blue = "BtnBlueM1", SecondBlue = "BtnBlueM1b", Red = "BtnRedM1", Green = "BtnGreenM1", Gold = "BtnGoldM1";
 
-    const string Board = "CentreOther/Board/Content/";
+    const string Board = "CentreOther/Board/Content/", Buttons = Board + "ButtonGroup/";
 
     [PopupField(Board + "BG/TitleBar/Title/CloseBtn")] public SceneObject CloseButton;
     [PopupField(Board + "Toggle")] public SceneObject ToggleRow;
     [PopupField(Board + "Toggle/Text/CheckBox")] public Toggle Toggle;
+
+    [PopupField(Buttons + "BtnBlueM1")] public SceneObject Blue;
+    [PopupField(Buttons + "BtnBlueM1b")] public SceneObject SecondBlue;
+    [PopupField(Buttons + "BtnRedM1")] public SceneObject Red;
+    [PopupField(Buttons + "BtnGreenM1")] public SceneObject Green;
+    [PopupField(Buttons + "BtnGoldM1")] public SceneObject Gold;
 
     [PopupField(Board + "BG/TitleBar/Title/TitleText")] Text title;
     [PopupField(Board + "TxtInfo")] Text content;
@@ -28,12 +33,11 @@ sealed class MessageBoxView(SceneObject root) : UIWidgetBase(root)
     }
 
     /// <summary>Buttons stand from left to right in the order they are added.</summary>
-    public void AddButton(string name, string label, Action onClick)
+    public void AddButton(SceneObject button, string label, Action onClick)
     {
-        var button = buttons.Child(name);
         button.Active = buttons.Active = true;
         button.SiblingIndex = int.MaxValue;
-        button.Get<UniformText>("UniformText").Text = label;
+        button.FindBelow<UniformText>()!.Text = label;
         button.OnClick(onClick);
     }
 }

@@ -11,6 +11,8 @@ public abstract class TipsWindow : UIBase
 
     public override bool SyncLoad => true;
 
+    internal override bool IsOverlay => true;
+
     /// <summary>The one window of that class, shown; it is made at its first use and after a restart.</summary>
     public static T Get<T>() where T : TipsWindow, new()
     {

@@ -33,6 +33,10 @@ public sealed class UIDialog : HistoricPopup
     [PopupField("Root/help")] SceneObject helpText;
     [PopupField("Root/BG")] SceneObject bg;
     [PopupField("Root/norole")] SceneObject bg_noRole;
+    [PopupField("Root/BG/Title/Text")] Text tittle;
+    [PopupField("Root/BG/Desc")] Text content;
+    [PopupField("Root/norole/Title/Text")] Text tittle_norole;
+    [PopupField("Root/norole/Desc")] Text content_norole;
     [PopupField("Root/BG/Skeletal")] Transform roleGa;
     [PopupField("Root/help/hand")] Animator handAnimator;
     [PopupField("center")] Transform centerTr;
@@ -49,8 +53,10 @@ public sealed class UIDialog : HistoricPopup
         var data = (UIDialogData)Data!;
         bg.Active = data.DialogRoleID > 0;
         bg_noRole.Active = data.DialogRoleID == 0;
-        Fill(bg, data);
-        Fill(bg_noRole, data);
+        tittle.Value = tittle_norole.Value = LocalizationMgr.Get(data.tittle);
+        content.Value = content_norole.Value = LocalizationMgr.Get(data.content);
+        SetHeight(bg.RectTransform, data.bgHeight);
+        SetHeight(bg_noRole.RectTransform, data.bgHeight);
         roleGa.LocalEuler = new(0, data.roleDir ? 180 : 0, 0);
         helpText.Active = data.showHelpText;
         Root.Transform.LocalPosition = data.posOffset with { Y = data.posOffset.Y * CameraUtils.ScreenAdaptation() };
@@ -71,12 +77,7 @@ public sealed class UIDialog : HistoricPopup
         rootAnimation.Stop();
     }
 
-    static void Fill(SceneObject sheet, UIDialogData data)
-    {
-        sheet.Get<Text>("Title/Text").Value = LocalizationMgr.Get(data.tittle);
-        sheet.Get<Text>("Desc").Value = LocalizationMgr.Get(data.content);
-        sheet.RectTransform.Size = sheet.RectTransform.Size with { Y = data.bgHeight };
-    }
+    static void SetHeight(RectTransform sheet, float height) => sheet.Size = sheet.Size with { Y = height };
 
     void Speak(CAudioList? voice)
     {

@@ -28,14 +28,14 @@ public sealed class UIHint : HistoricPopup
     {
         var data = (UIHintData)Data!;
         view.Show(data.title, data.description);
-        AddButton(MessageBoxView.Blue, data.buttonData[1]);
-        AddButton(MessageBoxView.Red, data.buttonData[0]);
+        AddButton(view.Blue, data.buttonData[1]);
+        AddButton(view.Red, data.buttonData[0]);
     }
 
-    void AddButton(string name, UIHintButtonData button) => view.AddButton(name, button.text, () =>
+    void AddButton(SceneObject button, UIHintButtonData answer) => view.AddButton(button, answer.text, () =>
     {
         var request = Context!;
-        button.clickAction?.Invoke();
+        answer.clickAction?.Invoke();
         PopupManager.I.ClosePopup(request);
     });
 }
@@ -50,7 +50,7 @@ public sealed class UIGoldLack : HistoricPopup
     {
         var view = new MessageBoxView(sceneObject);
         view.Show(LocalizationMgr.Get("MENU_cd_not_enough_title"), LocalizationMgr.Get("MENU_cd_not_enough_desc"));
-        view.AddButton(MessageBoxView.Gold, LocalizationMgr.Get("MENU_buy_cap"), FloatTips.FloatNotOpenYet);
+        view.AddButton(view.Gold, LocalizationMgr.Get("MENU_buy_cap"), FloatTips.FloatNotOpenYet);
         view.CloseButton.OnClick(Hide);
     }
 }

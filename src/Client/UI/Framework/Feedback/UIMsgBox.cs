@@ -1,11 +1,10 @@
 using Game.Data;
 using Script.Logo;
-using static UI.MessageBoxView;
 
 namespace UI;
 
 /// <summary>The general message box: a title, a text and up to two buttons. A new one covers the last until it is answered.</summary>
-[Popup(Template)]
+[Popup(MessageBoxView.Template)]
 public class UIMsgBox : HistoricPopup
 {
     MessageBoxView view = null!;
@@ -64,7 +63,7 @@ public class UIMsgBox : HistoricPopup
 
     protected override void OnShown()
     {
-        PlayPrompt();
+        MessageBoxView.PlayPrompt();
         var data = Data as UIMsgBoxInitData ?? new();
         var request = Context!;
         view.Show(data.Title, data.Content);
@@ -73,24 +72,26 @@ public class UIMsgBox : HistoricPopup
         view.CloseButton.Active = data.Typ <= EMsgBoxType.zero_nc;
         view.CloseButton.OnClick(() => Finish(data, request));
 
-        string[] buttons = ButtonsOf(data);
-        if (buttons.Length > 0) view.AddButton(buttons[0], data.Btn1data?.str ?? "", () => Answer(data.Btn1data, data, request));
-        if (buttons.Length > 1) view.AddButton(buttons[1], data.Btn2data?.str ?? "", () => Agree(data, request));
+        var buttons = ButtonsOf(data);
+        if (buttons.Length > 0) view.AddButton(buttons[0], data.Btn1data?.str ?? "", () => OnClickBtn1(data, request));
+        if (buttons.Length > 1) view.AddButton(buttons[1], data.Btn2data?.str ?? "", () => OnClickBtn2(data, request));
     }
 
-    static string[] ButtonsOf(UIMsgBoxInitData data) => (data.Typ, data.colorGroup) switch
+    SceneObject[] ButtonsOf(UIMsgBoxInitData data) => (data.Typ, data.colorGroup) switch
     {
         (EMsgBoxType.zero or EMsgBoxType.zero_nc, _) => [],
-        (EMsgBoxType.one or EMsgBoxType.one_nc, var color) =>
-            [color switch { ButtonColorGroup.Red => Red, ButtonColorGroup.Golden => Gold, ButtonColorGroup.Green => Green, _ => Blue }],
-        (_, ButtonColorGroup.RedGreen) => [Red, Green],
-        (_, ButtonColorGroup.RedGold) => [Red, Gold],
-        (_, ButtonColorGroup.RedBlue) => [Red, Blue],
-        (_, ButtonColorGroup.GreenGold) => [Green, Gold],
-        (_, ButtonColorGroup.GreenBlue) => [Green, Blue],
-        (_, ButtonColorGroup.BlueGlod or ButtonColorGroup.Default) => [Blue, Gold],
-        (_, ButtonColorGroup.BlueBlue) => [Blue, SecondBlue],
-        _ => [Blue, Red],
+        (EMsgBoxType.one or EMsgBoxType.one_nc, ButtonColorGroup.Red) => [view.Red],
+        (EMsgBoxType.one or EMsgBoxType.one_nc, ButtonColorGroup.Golden) => [view.Gold],
+        (EMsgBoxType.one or EMsgBoxType.one_nc, ButtonColorGroup.Green) => [view.Green],
+        (EMsgBoxType.one or EMsgBoxType.one_nc, _) => [view.Blue],
+        (_, ButtonColorGroup.RedGreen) => [view.Red, view.Green],
+        (_, ButtonColorGroup.RedGold) => [view.Red, view.Gold],
+        (_, ButtonColorGroup.RedBlue) => [view.Red, view.Blue],
+        (_, ButtonColorGroup.GreenGold) => [view.Green, view.Gold],
+        (_, ButtonColorGroup.GreenBlue) => [view.Green, view.Blue],
+        (_, ButtonColorGroup.BlueGlod or ButtonColorGroup.Default) => [view.Blue, view.Gold],
+        (_, ButtonColorGroup.BlueBlue) => [view.Blue, view.SecondBlue],
+        _ => [view.Blue, view.Red],
     };
 
     static void Answer(MsgBoxBtnParam? button, UIMsgBoxInitData data, Context request)
@@ -106,7 +107,9 @@ public class UIMsgBox : HistoricPopup
         PopupManager.I.ClosePopup(request);
     }
 
-    void Agree(UIMsgBoxInitData data, Context request)
+    static void OnClickBtn1(UIMsgBoxInitData data, Context request) => Answer(data.Btn1data, data, request);
+
+    void OnClickBtn2(UIMsgBoxInitData data, Context request)
     {
         if (data.IsOpenSecondBtn) GameData.I.MaskData.SecondConfirm[(int)data.openSecondEnum] = view.Toggle.On;
         Answer(data.Btn2data, data, request);

@@ -61,6 +61,9 @@ public sealed class UIPopInput : HistoricPopup
         _inputFiled.Focus();
     }
 
+    // Back from under another popup, what has been typed is still there.
+    protected override void OnShowComplete() => _inputFiled.Focus();
+
     void Confirm()
     {
         var (data, request, first, second) = (_data, Context!, _inputFiled.Value, _inputFiled2.Value);

@@ -17,7 +17,7 @@ public abstract partial class BasePopup
     /// <summary>Binds the template's instance. False, with the reason logged, when it doesn't fit the class.</summary>
     internal bool Init(SceneObject root) => Guard(() =>
     {
-        SceneObject = root;
+        sceneObject = root;
         if (root.Find<CanvasGroup>() == null)
             Log.Warning($"[{root.Name}] Missing CanvasGroup Component, Interaction Will Not Be Interrupted While Popping.");
         canvasGroup = root.GetOrAdd<CanvasGroup>();
@@ -89,7 +89,8 @@ public abstract partial class BasePopup
     internal void AfterClose()
     {
         Context = null;
-        foreach (var type in eventBinding) EventMgr.UnregisterEvent(type, this);
+        UpdateEnable = false;
+        foreach (var type in eventBinding) UnregisterEvent(type);
         eventBinding.Clear();
     }
 
@@ -98,6 +99,7 @@ public abstract partial class BasePopup
         foreach (var (trigger, type, handler) in eventTriggers) trigger.RemoveListener(type, handler);
         eventTriggers.Clear();
         Guard(OnDispose);
+        UpdateEnable = false;
         EventMgr.UnregisterEvent(this);
         motion.Destroy();
     }

@@ -5,23 +5,19 @@ namespace DeepUI;
 /// every opening. Hooks in order: OnInit, OnDataReady and OnStart once; then OnOpenStart, OnOpenComplete; OnHide… when it is covered
 /// and OnDataReady, OnShow… when it is back; OnCloseStart, OnCloseComplete.
 /// </summary>
-public abstract partial class BasePopup : AllocatedObject
+public abstract partial class BasePopup : WindowBase
 {
-    protected UIWidget? mWidgetBase;
-
-    readonly List<(EventTriggerListener Trigger, EventTriggerType Type, UIEvent Action)> eventTriggers = [];
+    readonly List<EventTrigger> eventTriggers = [];
     readonly HashSet<TEventType> eventBinding = [];
     readonly List<PopupEffectConfigurator> pendingConfigurators = [];
     CanvasGroup canvasGroup = null!;
 
     /// <summary>The root of the template's instance.</summary>
-    public SceneObject SceneObject { get; private set; } = null!;
+    public SceneObject SceneObject => sceneObject;
 
     public Transform Transform => SceneObject.Transform;
 
     public Canvas canvas { get; private set; } = null!;
-
-    public PopupEffectConfigurator? popupEffect { get; private set; }
 
     /// <summary>A transition that the hooks wait for. Without one, the template's opening and closing clips play beside them.</summary>
     public IPopupAnimation? Animation { get; set; }
@@ -43,8 +39,6 @@ public abstract partial class BasePopup : AllocatedObject
     public bool IsDirty { get; protected set; } = true;
 
     public bool IsInitReady { get; private set; }
-
-    public virtual int PanelId { get; set; }
 
     /// <summary>The template, where the class has no <see cref="PopupAttribute"/> that names it.</summary>
     public virtual string AssetPath => "";
@@ -73,8 +67,6 @@ public abstract partial class BasePopup : AllocatedObject
     public static EventTriggerListener? AddClickListener(SceneObject? target, UIEvent handler) =>
         target.SetListener(EventTriggerType.Click, handler);
 
-    public static EventTriggerListener? RemoveListener(EventTriggerType type, SceneObject? target) => target.RemoveListeners(type);
-
     public static EventTriggerListener? RemoveClickListener(SceneObject? target) => target.RemoveListeners(EventTriggerType.Click);
 
     public static SceneObject? GetChild(Transform transform, string path) => transform.SceneObject.FindChild(path);
@@ -90,22 +82,11 @@ public abstract partial class BasePopup : AllocatedObject
         close(Context, stopPropagation);
     }
 
-    public T? getWidget<T>() where T : UIWidget => mWidgetBase as T;
-
-    /// <summary>Stays registered when the popup closes; <see cref="BindEvent"/> doesn't.</summary>
-    public void RegisterEvent(TEventType type, Action<object[]> handler) => EventMgr.RegisterEvent(type, handler, this);
-
     /// <summary>Hears an event until the popup closes.</summary>
     public void BindEvent(TEventType type, Action<object[]> handler)
     {
         RegisterEvent(type, handler);
         eventBinding.Add(type);
-    }
-
-    public void UnregisterEvent(TEventType type)
-    {
-        EventMgr.UnregisterEvent(type, this);
-        eventBinding.Remove(type);
     }
 
     /// <summary>Makes this the one handler of its kind on the target, until the popup is disposed.</summary>
@@ -115,7 +96,7 @@ public abstract partial class BasePopup : AllocatedObject
         if (trigger == null) return;
 
         eventTriggers.RemoveAll(bound => bound.Trigger == null || (bound.Trigger == trigger && bound.Type == type));
-        eventTriggers.Add((trigger, type, handler));
+        eventTriggers.Add(new(trigger, type, handler));
     }
 
     public void BindClickListener(SceneObject? target, UIEvent handler) => BindListener(EventTriggerType.Click, target, handler);
@@ -171,6 +152,8 @@ public abstract partial class BasePopup : AllocatedObject
     protected virtual void OnCloseComplete() { }
 
     protected virtual void OnDispose() { }
+
+    readonly record struct EventTrigger(EventTriggerListener Trigger, EventTriggerType Type, UIEvent Action);
 }
 
 /// <summary>Marks a popup that fills the screen. The level is still the caller's choice.</summary>

@@ -14,12 +14,11 @@ public interface IHistoricPopup
 /// </summary>
 public abstract class HistoricPopup : BasePopupLayer, IHistoricPopup
 {
-    /// <summary>Raised once, after the first start or the next close.</summary>
-    public event Action? UILoaded, UIHided;
+    /// <summary>Raised once, after the first start.</summary>
+    public event UILoadedEvent? UILoaded;
 
-    public SceneObject sceneObject => SceneObject;
-
-    public RectTransform rectTransform => SceneObject.RectTransform;
+    /// <summary>Raised once, after the next close.</summary>
+    public event UIHideEvent? UIHided;
 
     /// <summary>The class name, under which the popup announces itself.</summary>
     public string Name => GetType().Name;
@@ -49,36 +48,7 @@ public abstract class HistoricPopup : BasePopupLayer, IHistoricPopup
     /// <summary>Lets <see cref="Refresh"/> run after <see cref="OnLoad"/>.</summary>
     public virtual bool DirtyFlag { get; set; }
 
-    /// <summary>Calls <see cref="OnUpdate"/> every frame, until the popup closes.</summary>
-    public bool UpdateEnable
-    {
-        get;
-        set
-        {
-            if (field == value) return;
-
-            field = value;
-            if (value)
-                FrameUpdateMgr.RegisterRenderingUpdate(this, OnUpdate);
-            else
-                FrameUpdateMgr.UnregisterRenderingUpdate(this);
-        }
-    }
-
-    public static void AddRemoveListener(EventTriggerType type, SceneObject? target, UIEvent handler) => target.SetListener(type, handler);
-
     public void Hide() => Close();
-
-    /// <summary>Null when it is missing; for a node that must be there, use <c>sceneObject.Child</c>.</summary>
-    public SceneObject? GetChild(string path, SceneObject? parent = null) => (parent.Alive ?? sceneObject).Alive?.FindChild(path);
-
-    public T? GetComponent<T>(string path, SceneObject? parent = null) where T : class => GetChild(path, parent).Alive?.Find<T>();
-
-    /// <summary>Adds to the listener that the template has put on the child, and gives the child; null without one.</summary>
-    public SceneObject? AddListener(EventTriggerType type, string childPath, UIEvent handler) =>
-        GetChild(childPath).AddToListener(type, handler);
-
-    public void RemoveListener(EventTriggerType type, string childPath) => GetChild(childPath).RemoveListeners(type);
 
     public virtual void Refresh() { }
 
@@ -91,8 +61,6 @@ public abstract class HistoricPopup : BasePopupLayer, IHistoricPopup
     protected virtual void OnPreShown() { }
 
     protected virtual void OnShown() { }
-
-    protected virtual void OnUpdate(float deltaTime) { }
 
     protected virtual void OnHidden() { }
 
@@ -118,7 +86,7 @@ public abstract class HistoricPopup : BasePopupLayer, IHistoricPopup
         SetStaticText();
         PopupEffectConfigurator.ResetOrderLayer(SceneObject);
         if (DirtyFlag) Refresh();
-        RaiseOnce(ref UILoaded);
+        Interlocked.Exchange(ref UILoaded, null)?.Invoke();
     }
 
     protected override void OnOpenStart()
@@ -163,17 +131,10 @@ public abstract class HistoricPopup : BasePopupLayer, IHistoricPopup
         Showed = false;
         UpdateEnable = false;
         ReleaseMap();
-        RaiseOnce(ref UIHided);
+        Interlocked.Exchange(ref UIHided, null)?.Invoke();
     }
 
     protected override void OnDispose() => OnDestroyed();
-
-    static void RaiseOnce(ref Action? handlers)
-    {
-        var due = handlers;
-        handlers = null;
-        due?.Invoke();
-    }
 
     void ReleaseMap()
     {

@@ -33,7 +33,7 @@ public abstract class ClipPopupAnimation(BasePopup popup) : IPopupTimedAnimation
     Action<BasePopup>? pendingCallback;
     float endTime;
 
-    public void Open(Action<BasePopup> callback) => Wait(Play(opening: true), callback);
+    public void Open(Action<BasePopup> callback) => Wait(AnimPlay(opening: true), callback);
 
     public void Show(Action<BasePopup> callback) => callback(popup);
 
@@ -47,7 +47,7 @@ public abstract class ClipPopupAnimation(BasePopup popup) : IPopupTimedAnimation
     {
         pendingCallback = null;
         if (popup.PopCloseAnim)
-            Wait(Play(opening: false), callback);
+            Wait(AnimPlay(opening: false), callback);
         else
             callback(popup);
     }
@@ -65,7 +65,7 @@ public abstract class ClipPopupAnimation(BasePopup popup) : IPopupTimedAnimation
     }
 
     /// <summary>Starts the clip and gives its length.</summary>
-    protected abstract float Play(bool opening);
+    protected abstract float AnimPlay(bool opening);
 
     void Wait(float seconds, Action<BasePopup> callback) => (endTime, pendingCallback) = (Clock.RealTime + seconds, callback);
 }
@@ -83,7 +83,7 @@ public sealed class BindingPopupAnimation : ClipPopupAnimation
         rootAnimation.Unscaled = true;
     }
 
-    protected override float Play(bool opening)
+    protected override float AnimPlay(bool opening)
     {
         var clips = rootAnimation.Clips;
         if (clips.Count == 0) return 0;
@@ -117,9 +117,9 @@ public sealed class BindingPopupAnimator : ClipPopupAnimation
 
     public override void Reset() => rootAnimator.Enabled = true;
 
-    public override void RePlay() => Play(opening: true);
+    public override void RePlay() => AnimPlay(opening: true);
 
-    protected override float Play(bool opening)
+    protected override float AnimPlay(bool opening)
     {
         rootAnimator.Enabled = true;
         var clip = rootAnimator.Controller.Alive?.Clips.ElementAtOrDefault(opening ? 0 : 1);

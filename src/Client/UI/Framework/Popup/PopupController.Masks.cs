@@ -4,8 +4,10 @@ public abstract partial class PopupController
 {
     SceneObject? mask, blur;
     PopupController? decoratedController;
+    RawImage? blurImg;
     RenderTexture? blur_bg_rt;
-    bool DisableMasking;
+    ScreenBlurEffect? ui_blur_effect;
+    bool DisableMasking, wantsBlur;
 
     /// <summary>Names the level below, whose mask gives way to this one's.</summary>
     public void DecorateInteractionMask(PopupController controller) => decoratedController = controller;
@@ -25,12 +27,13 @@ public abstract partial class PopupController
             decoratedController.SetMaskActive(!value && decoratedController.TopOverlay == PopupOverlayType.Mask, value);
     }
 
-    /// <summary>Shows a blurred picture of the screen behind the level.</summary>
+    /// <summary>Shows a blurred picture of the next frame behind the level, until another popup comes or this one goes.</summary>
     public void SetBlurActive(bool value)
     {
-        if (value && !DisableMasking)
+        wantsBlur = value && !DisableMasking;
+        if (wantsBlur)
         {
-            GameInstance.UICamera.Alive?.SceneObject.Find<ScreenBlurEffect>()?.EnableBlurRender(BlurType.ScreenShot, null, ShowBlur);
+            ui_blur_effect.Alive?.EnableBlurRender(BlurType.ScreenShot, null, ShowBlur);
             return;
         }
 
@@ -59,6 +62,8 @@ public abstract partial class PopupController
     {
         mask = SceneObject.FindChild("Mask");
         blur = SceneObject.FindChild("Blur");
+        blurImg = blur.Alive?.Find<RawImage>();
+        ui_blur_effect = GameInstance.UICamera.Alive?.SceneObject.Find<ScreenBlurEffect>();
         foreach (var sheet in new[] { mask, blur })
         {
             if (sheet == null) continue;
@@ -80,16 +85,20 @@ public abstract partial class PopupController
     void HideMasks()
     {
         mask.Alive?.Active = false;
-        blur.Alive?.Active = false;
+        SetBlurActive(false);
     }
 
     void ShowBlur(RenderTexture picture)
     {
-        SetBlurActive(false);
-        blur_bg_rt = picture;
-        if (blur == null) return;
+        // The popup may have gone while the picture was being made.
+        if (!wantsBlur || blurImg == null)
+        {
+            picture.Return();
+            return;
+        }
 
-        blur.Get<RawImage>().Texture = picture;
-        blur.Active = true;
+        blur_bg_rt.Alive?.Return();
+        blurImg.Texture = blur_bg_rt = picture;
+        blurImg.SceneObject.Active = true;
     }
 }

@@ -61,7 +61,10 @@ public sealed class PopupUICompConfigurator : Component
 
     public bool isGrey;
 
-    public void GetAllImage() => objects = SceneObject.AllBelow<SkelnImage>(inactive: true);
+    public void GetAllImage() => objects = GetObject<SkelnImage>();
+
+    /// <summary>All components of a kind here and below, hidden ones too.</summary>
+    public T[] GetObject<T>() where T : Component => SceneObject.AllBelow<T>(inactive: true);
 
     public void SetImageGray(bool grey)
     {

@@ -24,7 +24,7 @@ public sealed class PopupLayerController : PopupController
             if (displayed && stack.Contains(context))
             {
                 HideCovered(stack, context);
-                if (PopupPool.GetValueOrDefault(context.ClassType)?.IsSeeThrough != true) UIMgr.HideUIRoot();
+                FitUIRoot(context);
             }
 
             onComplete(displayed);
@@ -33,7 +33,11 @@ public sealed class PopupLayerController : PopupController
 
     protected override void ClosePopup(List<Context> stack, Context context, Action? onComplete, bool stopPropagation)
     {
-        if (stack.Count <= 1) UIMgr.ShowUIRoot();
+        if (stack.Count <= 1)
+            UIMgr.ShowUIRoot();
+        else if (stack == PopupStack && stack[^1] == context && stack[^2].Exposure)
+            FitUIRoot(stack[^2]);
+
         if (stack != PopupStack || stack is not [.., var beneath, var top] || top != context)
         {
             base.ClosePopup(stack, context, onComplete, stopPropagation: true);
@@ -48,6 +52,15 @@ public sealed class PopupLayerController : PopupController
             // What lies beneath has never been opened, or needs the very popup that is closing.
             base.ClosePopup(stack, context, onComplete, stopPropagation: false);
         }
+    }
+
+    /// <summary>The older windows are in sight only behind a layer that lets them through.</summary>
+    void FitUIRoot(Context top)
+    {
+        if (FindPopupFromPool(top.ClassType)?.IsSeeThrough == true)
+            UIMgr.ShowUIRoot();
+        else
+            UIMgr.HideUIRoot();
     }
 
     /// <summary>Usually one request, but those whose cover was itself covered while it loaded are still on display.</summary>

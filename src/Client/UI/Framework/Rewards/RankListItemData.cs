@@ -1,43 +1,35 @@
 namespace UI;
 
-/// <summary>One row of the rankings of players and alliances.</summary>
-public sealed class RankListItemData
+/// <summary>One row of the rankings of players and alliances: the part "ranking-row".</summary>
+public sealed class RankListItemData(SceneObject root) : UIWidgetBase(root)
 {
-    const string Power = "Item/Power", Level = "Item/Level", LevelText = Level + "/BG/LevelText";
+    [PopupField("Item/RankText")] Text _rankingText;
+    [PopupField("Item/FlagAndName/Name/Text")] Text _nameText;
+    [PopupField("Item/Head_q5")] SceneObject _headObj;
+    [PopupField("Item/IconAllianceSymbol_q5")] SceneObject _allianceFlagObj;
+    [PopupField("Item/Power")] SceneObject _powerTextObj;
+    [PopupField("Item/Power/BG/PowerText")] Text _powerText;
+    [PopupField("Item/Level")] SceneObject _levelTextObj;
+    [PopupField("Item/Level/BG/LevelText")] Text _levelText;
+    [PopupField("Item/Level/BG/LevelText/PointIcon")] SceneObject _pointIcon;
+    [PopupField("Item/Level/BG/LevelText/Icon")] SceneObject _levelIcon;
 
-    public RankListItemData(SceneObject root)
+    public void SetRanking(string rankText) => _rankingText.Value = rankText;
+
+    public void ShowHeadOrFlag(bool isShowHead, bool isShowFlag) => (_headObj.Active, _allianceFlagObj.Active) = (isShowHead, isShowFlag);
+
+    /// <summary>Says what the number beside the name counts.</summary>
+    public void SetIcon(RankType rankType)
     {
-        rootObj = root;
-        ShowIcons(points: false, level: false);
+        _pointIcon.Active = rankType == RankType.RankTypeUnionWarPoint;
+        _levelIcon.Active = rankType is RankType.RankTypeUnionStage or RankType.RankTypeStage;
     }
-
-    public SceneObject rootObj { get; }
-
-    public void SetRanking(string rankText) => UIHelper.SetText(rootObj, "Item/RankText", rankText);
-
-    public void ShowHeadOrFlag(bool isShowHead, bool isShowFlag)
-    {
-        Show("Item/Head_q5", isShowHead);
-        Show("Item/IconAllianceSymbol_q5", isShowFlag);
-    }
-
-    public void SetIcon(RankType rankType) =>
-        ShowIcons(rankType == RankType.RankTypeUnionWarPoint, rankType is RankType.RankTypeUnionStage or RankType.RankTypeStage);
 
     public void SetData(string NameText, bool isShowPowerObj, bool isShowLevelObj, string powerText = "", string levelText = "")
     {
-        UIHelper.SetText(rootObj, "Item/FlagAndName/Name/Text", NameText);
-        UIHelper.SetText(rootObj, Power + "/BG/PowerText", powerText);
-        UIHelper.SetText(rootObj, LevelText, levelText);
-        Show(Power, isShowPowerObj);
-        Show(Level, isShowLevelObj);
+        (_nameText.Value, _powerText.Value, _levelText.Value) = (NameText, powerText, levelText);
+        (_powerTextObj.Active, _levelTextObj.Active) = (isShowPowerObj, isShowLevelObj);
     }
 
-    void ShowIcons(bool points, bool level)
-    {
-        Show(LevelText + "/PointIcon", points);
-        Show(LevelText + "/Icon", level);
-    }
-
-    void Show(string path, bool shown) => rootObj.FindChild(path)?.Active = shown;
+    protected override void OnInit() => _pointIcon.Active = _levelIcon.Active = false;
 }

@@ -19,6 +19,7 @@ public sealed class UIFlagPop : BasePopup
     [PopupField("Root/Content/Title/CloseBtn")] SceneObject closeBtn;
     [PopupField("Root/Content/Flag/ScrollView")] SkelnLoopListView loopListView;
     [PopupField("Root/Content/Buttom/OKBtn")] SceneObject btn;
+    [PopupField("Root/Content/Buttom/OKBtn/UniformText")] UniformText btnText;
 
     UIFlagPopData panelData = new();
     FlagPopData? last;
@@ -35,23 +36,18 @@ public sealed class UIFlagPop : BasePopup
     {
         (panelData, last) = (Data as UIFlagPopData ?? new(), null);
         titleText.Value = panelData.title;
-        UIHelper.SetButtonText(btn, panelData.btnDesc);
-        loopListView.SetRows(panelData.flagData.Count, FillRow);
+        btnText.Text = panelData.btnDesc;
+        loopListView.SetRows(panelData.flagData.Count, row => row.Children.Select(cell => new FlagCell(cell, Select)).ToArray(), FillRow);
     }
 
-    void FillRow(SceneObject row, int index)
+    protected override void OnShowStart()
     {
-        foreach (var (place, cell) in row.Children.Index())
-        {
-            var flag = panelData.flagData[index].ElementAtOrDefault(place);
-            cell.Active = flag?.flagCfg != null;
-            if (flag?.flagCfg == null) continue;
+        if (IsDirty) OnOpenStart();
+    }
 
-            UIHelper.SetImage(cell.Get<Image>("Flag"), flag.flagCfg.DisplayKey, "Flag");
-            cell.Child("HighLight").Active = flag.isSelect;
-            cell.Child("Check").Active = flag.isOnw;
-            cell.OnClick(() => Select(flag));
-        }
+    void FillRow(FlagCell[] cells, int index)
+    {
+        foreach (var (place, cell) in cells.Index()) cell.SetData(panelData.flagData[index].ElementAtOrDefault(place));
     }
 
     void Select(FlagPopData chosen)
@@ -66,5 +62,22 @@ public sealed class UIFlagPop : BasePopup
         var (chosen, confirmed) = (last, panelData.confirmCallBack);
         Close();
         if (chosen?.flagCfg != null) confirmed?.Invoke(chosen.flagCfg.Id);
+    }
+
+    sealed class FlagCell(SceneObject root, Action<FlagPopData> onChosen) : UIWidgetBase(root)
+    {
+        [PopupField("Flag")] Image picture;
+        [PopupField("HighLight")] SceneObject highlight;
+        [PopupField("Check")] SceneObject check;
+
+        public void SetData(FlagPopData? flag)
+        {
+            rootObj.Active = flag?.flagCfg != null;
+            if (flag?.flagCfg == null) return;
+
+            UIHelper.SetImage(picture, flag.flagCfg.DisplayKey, "Flag");
+            (highlight.Active, check.Active) = (flag.isSelect, flag.isOnw);
+            rootObj.OnClick(() => onChosen(flag));
+        }
     }
 }

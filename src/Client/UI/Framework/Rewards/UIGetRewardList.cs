@@ -29,21 +29,24 @@ public sealed class UIGetRewardListPop : UIWidget
 [Popup("Public/UIWinRewardGrid")]
 public sealed class UIGetRewardList : HistoricPopup
 {
-    const int RewardSound = 15220072, MostInRow = 4, MostInGrid = 12;
+    const int RewardSound = 15220072, MostInGrid = 12;
     const float CellPause = .04f, CellSeconds = .25f, BagFadeSeconds = .5f;
 
     /// <summary>The bag waits no longer than this, also for rewards that don't fly to it.</summary>
     const float LongestFlight = 2.5f;
 
     [PopupField("Root")] SceneObject rootObj;
-    [PopupField("BagBtn")] CanvasGroup bag;
-    [PopupField("Root/Grid")] SceneObject grid;
+    [PopupField("BagBtn")] CanvasGroup bagBtnTemplate;
     [PopupField("Root/ScrollView")] ScrollArea scrollView;
-    [PopupField("Root/ScrollView/View/Grid")] SceneObject scrollViewGrid;
     [PopupField("Root/Button/Btn")] SceneObject okButton;
 
     /// <summary>All cells made so far, by their prototype.</summary>
-    readonly List<(SceneObject Prototype, SceneObject Cell)> cells = [];
+    readonly List<(SceneObject Prototype, SceneObject Cell)> ItemObjList = [];
+
+    /// <summary>The widgets of the item cells among them.</summary>
+    readonly Dictionary<SceneObject, BagItemNewWidget> widgetDic = [];
+
+    RewardGrid rewardItemParent = null!, scrollViewGrid = null!;
     UIGetRewardListData data = new();
     bool isBagClosing;
 
@@ -60,36 +63,40 @@ public sealed class UIGetRewardList : HistoricPopup
         }
 
         rootObj.Active = false;
-        bag.SceneObject.Active = true;
-        UIHelper.ShowFlyEffect(data.rewards, null, bag.Transform, CloseBag);
-        Tween.Run(bag, LongestFlight, _ => { }).Unscaled().OnEnd(CloseBag);
+        bagBtnTemplate.SceneObject.Active = true;
+        UIHelper.ShowFlyEffect(data.rewards, null, bagBtnTemplate.Transform, CloseBag);
+        Tween.Run(bagBtnTemplate, LongestFlight, _ => { }).Unscaled().OnEnd(CloseBag);
     }
 
-    protected override void OnLoad() => okButton.OnClick(OnClickOk);
+    protected override void OnLoad()
+    {
+        rewardItemParent = new(rootObj.Child("Grid"));
+        scrollViewGrid = new(rootObj.Child("ScrollView/View/Grid"));
+        okButton.OnClick(OnClickOk);
+    }
 
     protected override void OnShown()
     {
         data = Data as UIGetRewardListData ?? new();
         GameAudio.PlayAudioInQ5R8(RewardSound);
-        (rootObj.Active, bag.SceneObject.Active, bag.Alpha, isBagClosing) = (true, false, 1, false);
+        (rootObj.Active, bagBtnTemplate.SceneObject.Active, bagBtnTemplate.Alpha, isBagClosing) = (true, false, 1, false);
 
         var rewards = data.isMergeReward ? UIHelper.FormtRewards(data.rewards ?? []) : data.rewards ?? [];
         List<TypIDVal> shown = [.. rewards.SelectMany(reward => Enumerable.Repeat(reward, reward.typ == "formasoldier" ? (int)reward.val : 1))];
-        bool scrolls = shown.Count > MostInGrid;
-        (grid.Active, scrollView.SceneObject.Active) = (!scrolls, scrolls);
-        var container = scrolls ? scrollViewGrid : grid;
-        ShowCounter(container.Child("KeyItem"), data.keyItemCount);
-        ShowCounter(container.Child("ExpItem"), data.expItemCount);
+        bool isUseScrollView = shown.Count > MostInGrid;
+        (rewardItemParent.rootObj.Active, scrollView.SceneObject.Active) = (!isUseScrollView, isUseScrollView);
+        var grid = isUseScrollView ? scrollViewGrid : rewardItemParent;
+        grid.ShowCounters(data.keyItemCount, data.expItemCount);
 
-        foreach (var (_, cell) in cells) cell.Active = false;
-        for (int i = 0; i < shown.Count; i++) PopIn(AddCell(container, shown[i]), Math.Min(i, MostInGrid) * CellPause);
-        container.Get<LayoutGroup>().Columns = Math.Clamp(container.Children.Count(cell => cell.Active), 1, MostInRow);
-        if (scrolls) scrollView.Content.AnchoredPosition = Vector2.Zero;
+        foreach (var (_, cell) in ItemObjList) cell.Active = false;
+        for (int i = 0; i < shown.Count; i++) PopIn(AddCell(grid.rootObj, shown[i]), Math.Min(i, MostInGrid) * CellPause);
+        grid.FitColumns();
+        if (isUseScrollView) scrollView.Content.AnchoredPosition = Vector2.Zero;
     }
 
     protected override void OnHidden()
     {
-        Tween.KillAll(bag);
+        Tween.KillAll(bagBtnTemplate);
         isBagClosing = true;
         if (data is not { flyAssets: true, isShowBag: false, rewards.Count: > 0 }) return;
 
@@ -113,17 +120,11 @@ public sealed class UIGetRewardList : HistoricPopup
         Tween.Scale(cell.Transform, Vector3.One, CellSeconds).Ease(Ease.OutBack).Delay(delay).Unscaled();
     }
 
-    static void ShowCounter(SceneObject counter, int count)
-    {
-        counter.Active = count > 0;
-        counter.Get<Text>("OwnFront").Value = $"x{count}";
-    }
-
     SceneObject AddCell(SceneObject container, TypIDVal reward)
     {
         var prototype = reward.typ switch { "hero_reward" => Prototypes.GoItemHero, "formasoldier" => Prototypes.GoItemArmy, _ => Prototypes.GoItem };
-        var cell = cells.Find(kept => kept.Prototype == prototype && !kept.Cell.Active).Cell;
-        if (cell == null) cells.Add((prototype, cell = prototype.Clone(container)));
+        var cell = ItemObjList.Find(kept => kept.Prototype == prototype && !kept.Cell.Active).Cell;
+        if (cell == null) ItemObjList.Add((prototype, cell = prototype.Clone(container)));
         cell.SetParent(container, keepPlace: false);
         cell.SiblingIndex = int.MaxValue;
         cell.Active = true;
@@ -133,16 +134,39 @@ public sealed class UIGetRewardList : HistoricPopup
         {
             case "hero_reward": UIHeroNewUtils.SetHeroItemData(card, reward.ID); break;
             case "formasoldier": UIItemUtils.SetArmy(card, reward.ID); break;
-            default: new BagItemNewWidget(card).SetData(reward); break;
+            default: WidgetOf(card).SetData(reward); break;
         }
         return cell;
     }
+
+    BagItemNewWidget WidgetOf(SceneObject card) => widgetDic.TryGetValue(card, out var kept) ? kept : widgetDic[card] = new(card);
 
     void CloseBag()
     {
         if (isBagClosing) return;
 
         isBagClosing = true;
-        Tween.Fade(bag, 0, BagFadeSeconds).Unscaled().OnEnd(() => Close());
+        Tween.Fade(bagBtnTemplate, 0, BagFadeSeconds).Unscaled().OnEnd(() => Close());
+    }
+
+    /// <summary>The room for the cells, which begins with the two counters.</summary>
+    sealed class RewardGrid(SceneObject root) : UIWidgetBase(root)
+    {
+        const int MostInRow = 4;
+
+        [PopupField("")] LayoutGroup layout;
+        [PopupField("KeyItem")] SceneObject keys;
+        [PopupField("KeyItem/OwnFront")] Text keyCount;
+        [PopupField("ExpItem")] SceneObject experience;
+        [PopupField("ExpItem/OwnFront")] Text experienceCount;
+
+        public void ShowCounters(int keyItemCount, int expItemCount)
+        {
+            (keys.Active, keyCount.Value) = (keyItemCount > 0, $"x{keyItemCount}");
+            (experience.Active, experienceCount.Value) = (expItemCount > 0, $"x{expItemCount}");
+        }
+
+        /// <summary>A grid is as wide as its columns, so a short row needs fewer to stand in the middle.</summary>
+        public void FitColumns() => layout.Columns = Math.Clamp(rootObj.Children.Count(cell => cell.Active), 1, MostInRow);
     }
 }

@@ -26,13 +26,14 @@ public sealed class UIRankPopData : PopupData
 public sealed class UIRankPop : TitledListPopup
 {
     [PopupField("Root/NoneText")] SceneObject none;
+    [PopupField("Root/NoneText/Text")] Text noneText;
 
-    protected override void OnOpenStart()
+    protected override void Fill()
     {
         var data = Data as UIRankPopData ?? new();
         none.Active = data.rankDatas.Count == 0;
-        none.Get<Text>("Text").Value = data.noneStr;
-        Show(data.title, data.rankDatas.Count, (row, index) => new RankItemWidget(row).SetData(data.rankDatas[index]));
+        noneText.Value = data.noneStr;
+        Show(data.title, data.rankDatas.Count, root => new RankItemWidget(root), (row, i) => row.SetData(data.rankDatas[i]));
     }
 }
 
@@ -42,15 +43,19 @@ public sealed class RankItemWidget(SceneObject? root) : UIWidgetBase(root)
     [PopupField("Name")] Text nameText;
     [PopupField("Count")] Text scoreText;
 
+    RankIconWidget rankIconWidget = null!;
+
     /// <summary>A row that is no alliance shows only its place.</summary>
     public void SetData(RankItemPopData? data)
     {
         if (data == null) return;
 
         bool isAlliance = allianceIconObj.Active = data.type == RankPopTypeEnum.Alliance;
-        new RankIconWidget(GetChild("Rank")).SetData(data.rank);
+        rankIconWidget.SetData(data.rank);
         nameText.Value = isAlliance ? Formula.GetUnionFullName(data.allianceNickName, data.allianceName) : "";
         scoreText.Value = isAlliance ? data.score : "";
         if (isAlliance) UIHelper.SetAllianceFlag(allianceIconObj, data.unionFlagInfo);
     }
+
+    protected override void OnInit() => rankIconWidget = new(GetChild("Rank"));
 }

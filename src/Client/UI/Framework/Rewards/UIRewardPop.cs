@@ -19,11 +19,21 @@ public abstract class TitledListPopup : BasePopup
 
     protected override void OnStart() => BindClickListener(closeBtn, () => Close());
 
-    protected void Show(string title, int count, Action<SceneObject, int> fill)
+    protected override void OnOpenStart() => Fill();
+
+    protected override void OnShowStart()
+    {
+        if (IsDirty) Fill();
+    }
+
+    /// <summary>Calls <see cref="Show"/> with what the request brings.</summary>
+    protected abstract void Fill();
+
+    protected void Show<TRow>(string title, int count, Func<SceneObject, TRow> create, Action<TRow, int> fill) where TRow : class
     {
         topTitle.Value = title;
         loopListView.SceneObject.Active = count > 0;
-        if (count > 0) loopListView.SetRows(count, fill);
+        if (count > 0) loopListView.SetRows(count, create, fill);
     }
 }
 
@@ -31,26 +41,30 @@ public abstract class TitledListPopup : BasePopup
 [Popup("Public/UIRewardPop")]
 public sealed class UIRewardPop : TitledListPopup
 {
-    protected override void OnOpenStart()
+    protected override void Fill()
     {
         var data = Data as UIRewardPopData ?? new();
-        Show(data.title, data.rewardsDatas.Count, (row, index) => new RewardPopItemWidget(row).SetData(data.rewardsDatas[index]));
+        Show(data.title, data.rewardsDatas.Count, root => new RewardPopItemWidget(root), (row, i) => row.SetData(data.rewardsDatas[i]));
     }
 }
 
 public sealed class RewardPopItemWidget(SceneObject? root) : UIWidgetBase(root)
 {
+    RankIconWidget rankIconWidget = null!;
+    ItemScrollWidget rewardsWidget = null!;
+
     public void SetData(RewardItemPopData? data)
     {
         if (data == null) return;
 
-        new RankIconWidget(GetChild("Rank")).SetData(data.minRank, data.maxRank);
-        var strip = new ItemScrollWidget(GetChild("Reward"));
+        rankIconWidget.SetData(data.minRank, data.maxRank);
         if (data.cfgRewards is { Count: > 0 })
-            strip.SetData(data.cfgRewards.Where(IsShown).ToList());
+            rewardsWidget.SetData(data.cfgRewards.Where(IsShown).ToList());
         else
-            strip.SetData(data.rewards);
+            rewardsWidget.SetData(data.rewards);
     }
+
+    protected override void OnInit() => (rankIconWidget, rewardsWidget) = (new(GetChild("Rank")), new(GetChild("Reward")));
 
     /// <summary>The chronicle's own tokens are no rewards to the player.</summary>
     static bool IsShown(CValTypId_isi reward) => reward.Typ != "item" || CH<CItem>.I(reward.Id) is { Class: not "chronicle" };

@@ -1,14 +1,20 @@
 namespace UI;
 
-/// <summary>A board of rewards, which appear when its title has landed. Batches that come meanwhile wait their turn.</summary>
+/// <summary>
+/// A board of rewards. The events of its title's clip reveal a batch and end it; batches that come meanwhile wait their turn.
+/// </summary>
 public sealed class UIRewardsShow : UIBase
 {
-    const int RewardSound = 15220005, FlyingIcons = 8;
+    const int RewardSound = 15220005, FlyingIcons = 8, MostInRow = 5;
 
     [PopupField("CentreOther/Board/TitleBar")] Animation m_TitleAnimation;
-    [PopupField("CentreOther/Board/RewardList")] UIGrid m_RewardsList;
+    [PopupField("CentreOther/Board/RewardList")] LayoutGroup m_RewardsListRoot;
+    [PopupField("CentreOther/Board/RewardList/Item")] SceneObject m_RewardItemBase;
 
-    readonly Queue<(IReadOnlyList<TypIDVal> Rewards, bool CanBePreempt)> m_PendingQueue = [];
+    readonly Queue<RewardShowItem> m_PendingQueue = [];
+
+    /// <summary>All cells made so far; the first ones are in use.</summary>
+    readonly List<(SceneObject Cell, UIMailBattleReport.RewardItem Item)> m_ItemCache = [];
     IReadOnlyList<TypIDVal> m_RewardsGoods = [];
     bool m_Processing;
 
@@ -20,7 +26,7 @@ public sealed class UIRewardsShow : UIBase
 
     public bool CanBePreempt { get; private set; }
 
-    /// <param name="canBePreempt">The next batch may replace this one before it has been revealed.</param>
+    /// <param name="canBePreempt">The next batch may replace this one before it has ended.</param>
     public static void ShowRewards(IReadOnlyList<TypIDVal> rewards, bool canBePreempt = false)
     {
         GameAudio.PlayAudio(RewardSound);
@@ -31,15 +37,14 @@ public sealed class UIRewardsShow : UIBase
     {
         if (m_Processing && !CanBePreempt)
         {
-            m_PendingQueue.Enqueue((rewards, canBePreempt));
+            m_PendingQueue.Enqueue(new(rewards, canBePreempt));
             return;
         }
 
         (m_RewardsGoods, CanBePreempt, m_Processing) = (rewards, canBePreempt, true);
-        m_RewardsList.Clear();
+        PrepareReward();
+        m_TitleAnimation.Stop();
         m_TitleAnimation.Play();
-        Tween.KillAll(m_TitleAnimation);
-        Tween.Run(m_TitleAnimation, m_TitleAnimation.Clips[0].Length, _ => { }).OnEnd(() => EventMgr.FireEvent(TEventType.BeginShowRewards));
     }
 
     protected override void OnLoad()
@@ -48,46 +53,71 @@ public sealed class UIRewardsShow : UIBase
         FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => CheckNext());
     }
 
-    protected override void RegisterEvent() => RegisterEvent(TEventType.BeginShowRewards, _ => TimeToShowRewards());
+    protected override void RegisterEvent()
+    {
+        RegisterEvent(TEventType.BeginShowRewards, _ => TimeToShowRewards());
+        RegisterEvent(TEventType.ShowNextReward, _ => ShowNextReward());
+    }
 
     protected override void OnHidden(bool isClearAll)
     {
         base.OnHidden(isClearAll);
-        Tween.KillAll(m_TitleAnimation);
         m_Processing = false;
     }
 
     protected override void OnDestroyed() => FrameUpdateMgr.UnregisterPerSecondFunListUpdate(this);
 
-    void TimeToShowRewards()
+    /// <summary>The cells take their room unseen, so that the board doesn't grow when they appear.</summary>
+    void PrepareReward()
     {
-        m_RewardsList.Clear();
-        foreach (var reward in m_RewardsGoods)
+        while (m_ItemCache.Count < m_RewardsGoods.Count)
         {
-            var cell = m_RewardsList.AddItem();
-            UIItemUtils.SetSingleReward(cell.Child("sp_icon_item"), reward, addTipsEvent: false);
-            UIGetRewardList.PopIn(cell, 0);
+            var cell = m_RewardItemBase.Clone(m_RewardsListRoot.SceneObject);
+            m_ItemCache.Add((cell, UIItemUtils.GetReward(cell.Child("sp_icon_item"))));
         }
 
-        // A batch stays for a moment before the next may take its place.
-        Tween.Run(m_TitleAnimation, 1, _ => { }).OnEnd(() => m_Processing = false);
+        m_RewardsListRoot.Columns = Math.Clamp(m_RewardsGoods.Count, 1, MostInRow);
+        foreach (var (index, (cell, item)) in m_ItemCache.Index())
+        {
+            Tween.KillAll(cell.Transform);
+            cell.Transform.LocalScale = Vector3.Zero;
+            cell.Active = index < m_RewardsGoods.Count;
+            if (cell.Active) UIItemUtils.SetSingleReward(item, m_RewardsGoods[index], addTipsEvent: false);
+        }
+    }
+
+    void TimeToShowRewards()
+    {
+        foreach (var (cell, _) in m_ItemCache.Take(m_RewardsGoods.Count)) UIGetRewardList.PopIn(cell, delay: 0);
+    }
+
+    void ShowNextReward()
+    {
+        m_Processing = false;
+        CheckNext();
     }
 
     void CheckNext()
     {
-        if (!m_Processing && m_PendingQueue.TryDequeue(out var next)) ShowRewards(next.Rewards, next.CanBePreempt);
+        if (!m_Processing && m_PendingQueue.TryDequeue(out var next)) ShowRewards(next.rewards, next.canBePreempt);
     }
 
     void Collect()
     {
-        foreach (var (cell, reward) in m_RewardsList.MList.Zip(m_RewardsGoods))
-        {
-            int icons = reward.typ == "item" ? (int)Math.Min(reward.val, FlyingIcons) : FlyingIcons;
-            int key = PlayerAssetsCfgHelper.GetItemDisplayKey(reward.typ, reward.ID);
-            if (key != 0) UIIconEffectMgr.CreateIconEffect(key, icons, UIHelper.CenterOf(cell.Transform), Vector3.Zero, needRotation: true);
-        }
+        for (int i = 0; i < m_RewardsGoods.Count; i++) ShowFlyEffect(i);
         CloseSelf();
     }
+
+    void ShowFlyEffect(int index)
+    {
+        var reward = m_RewardsGoods[index];
+        int icons = reward.typ == "item" ? (int)Math.Min(reward.val, FlyingIcons) : FlyingIcons;
+        int key = PlayerAssetsCfgHelper.GetItemDisplayKey(reward.typ, reward.ID);
+        var start = UIHelper.CenterOf(m_ItemCache[index].Cell.Transform);
+        if (key != 0) UIIconEffectMgr.CreateIconEffect(key, icons, start, Vector3.Zero, needRotation: true);
+    }
+
+    sealed record RewardShowItem(IReadOnlyList<TypIDVal> rewards, bool canBePreempt);
 }
 
 /// <summary>Hands the rewards of a draw to the tavern's window.</summary>

@@ -129,12 +129,18 @@ public abstract partial class UIBase
         var layer = mask.Add<SkelnUIMaskLayer>();
         layer.BlockDrag = Rules.HasFlag(MaskRules.BlockDrag);
         layer.BlockClick = Rules.HasFlag(MaskRules.BlockClick);
-        if (Rules.HasFlag(MaskRules.DragHides)) mask.AddListener(EventTriggerType.Drag, (_, _) => WndMgr.Hide());
+        if (Rules.HasFlag(MaskRules.DragHides)) mask.AddListener(EventTriggerType.Drag, (_, _) => OnMaskDragged());
         if (!Rules.HasFlag(MaskRules.ClickHides)) return;
 
         // A bubble's mask lets the map have the click too, but must hear it.
         mask.Get<HitArea>().Touchable = true;
         mask.OnClick(CloseSelf);
+    }
+
+    // The drag goes on while the closing clip plays, and would take one more window with each move.
+    void OnMaskDragged()
+    {
+        if (Showed) WndMgr.Hide();
     }
 
     /// <summary>A window that can't be set up goes for good, so that its mask doesn't block the game.</summary>

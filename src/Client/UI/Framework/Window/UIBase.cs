@@ -7,10 +7,8 @@ namespace UI;
 /// A window of the older framework, shown and hidden through <see cref="WndMgr"/>. Hooks in order: OnInit, then OnLoad when the
 /// template is there; OnPreShown, RegisterEvent and OnShown at each show; UnregisterEvent and OnHidden at each hide; OnDestroyed.
 /// </summary>
-public abstract partial class UIBase : AllocatedObject
+public abstract partial class UIBase : WindowBase
 {
-    protected UIWidget? mWidgetBase;
-
     int PanelStartOrder;
     WindowMotion? motion;
 
@@ -24,10 +22,10 @@ public abstract partial class UIBase : AllocatedObject
     }
 
     /// <summary>Raised when the template has loaded and is shown; hiding forgets the handlers.</summary>
-    public event Action? UILoaded;
+    public event UILoadedEvent? UILoaded;
 
     /// <summary>Raised once, at the next hide.</summary>
-    public event Action? UIHided;
+    public event UIHideEvent? UIHided;
 
     /// <summary>The template, such as "Hero/UIHeroMain".</summary>
     public abstract string assetPath { get; }
@@ -37,14 +35,7 @@ public abstract partial class UIBase : AllocatedObject
 
     public UIData? InitData { get; private set; }
 
-    /// <summary>The root. It is null until the template has loaded, but never inside OnLoad and the hooks after it.</summary>
-    public SceneObject sceneObject { get; private set; } = null!;
-
-    public RectTransform rectTransform => sceneObject.RectTransform;
-
     public Canvas? canvas { get; private set; }
-
-    public PopupEffectConfigurator? popupEffect { get; private set; }
 
     /// <summary>Meant to be shown, also while the template is still loading.</summary>
     public bool Showed { get; private set; }
@@ -109,47 +100,10 @@ public abstract partial class UIBase : AllocatedObject
 
     public virtual bool BottomMiddle { get; set; }
 
-    public virtual int PanelId { get; set; }
-
-    /// <summary>Calls <see cref="Update"/> every frame, until the window is hidden.</summary>
-    public bool UpdateEnable
-    {
-        get;
-        set
-        {
-            if (field == value) return;
-
-            field = value;
-            if (value)
-                FrameUpdateMgr.RegisterRenderingUpdate(this, Update);
-            else
-                FrameUpdateMgr.UnregisterRenderingUpdate(this);
-        }
-    }
+    /// <summary>An overlay lies at the bottom of the manager's stack, where it doesn't swallow the back key.</summary>
+    internal virtual bool IsOverlay => PanelFilterConfig.FilterIgnoreTopUI.Contains(GetType().Name);
 
     public static void AddListener(EventTriggerType type, SceneObject? target, UIEvent handler) => target.AddListener(type, handler);
-
-    public static void AddRemoveListener(EventTriggerType type, SceneObject? target, UIEvent handler) => target.SetListener(type, handler);
-
-    public static void RemoveListener(EventTriggerType type, SceneObject? target) => target.RemoveListeners(type);
-
-    /// <summary>Adds to the listener that the template has put on the child, and gives the child; null without one.</summary>
-    public SceneObject? AddListener(EventTriggerType type, string childPath, UIEvent handler) =>
-        GetChild(childPath).AddToListener(type, handler);
-
-    public void RemoveListener(EventTriggerType type, string childPath) => GetChild(childPath).RemoveListeners(type);
-
-    /// <summary>Null when it is missing; for a node that must be there, use <c>sceneObject.Child</c>.</summary>
-    public SceneObject? GetChild(string path) => sceneObject.Alive?.FindChild(path);
-
-    public T? GetComponent<T>(string path) where T : class => sceneObject.Alive?.Find<T>(path);
-
-    public T? getWidget<T>() where T : UIWidget => mWidgetBase as T;
-
-    /// <summary>Hears an event until the window is hidden.</summary>
-    public void RegisterEvent(TEventType type, Action<object[]> handler) => EventMgr.RegisterEvent(type, handler, this);
-
-    public void UnregisterEvent(TEventType type) => EventMgr.UnregisterEvent(type, this);
 
     public void ResetInitData(UIData? data) => InitData = data;
 
@@ -235,7 +189,10 @@ public abstract partial class UIBase : AllocatedObject
 
     protected virtual void SetStaticText() { }
 
+    /// <summary>Every frame, while <see cref="WindowBase.UpdateEnable"/> is on.</summary>
     protected virtual void Update(float deltaTime) { }
+
+    protected sealed override void OnUpdate(float deltaTime) => Update(deltaTime);
 
     /// <summary>Drops all of the window's event handlers.</summary>
     protected virtual void UnregisterEvent() => EventMgr.UnregisterEvent(this);
@@ -244,9 +201,7 @@ public abstract partial class UIBase : AllocatedObject
     protected virtual void OnHidden(bool isClearAll)
     {
         if (IsDisableDrag) MapManager.I.CanDragOnMap(true);
-        var due = UIHided;
-        UIHided = null;
-        due?.Invoke();
+        Interlocked.Exchange(ref UIHided, null)?.Invoke();
     }
 
     protected virtual void OnDestroyed() { }

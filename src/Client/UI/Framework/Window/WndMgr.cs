@@ -15,7 +15,7 @@ public static class WndMgr
     [
         "FlyTowerPanel", "GoldFly", "TreasureChestFly", "BattleWinGetTechFly", "HurtFlyText", "UIFloatTips", "UIFloatingDamages",
         "BossRedPanel", "UICreateTroop", "UIUnionMoveCityTips", "UIUnionInviteTips", "UILevelTips", "UIObjectFly", "UICommonFly",
-        "UIPlayerProgress",
+        "UIPlayerProgress", "UIShowReward",
     ];
 
     static readonly string[] MainScreen = ["UIMainPopup", "UIMainChatMsg", "UIMapWidgets", "UIOverview"];
@@ -51,7 +51,7 @@ public static class WndMgr
         name = Name<T>(name);
         if (Get<T>(name) is { IsDestroyed: false } window)
         {
-            if (!window.Showed || !UIsn.Contains(name)) Push(name);
+            if (!window.Showed || !UIsn.Contains(name)) Push(name, window);
             window.ResetInitData(data);
             window.Show();
         }
@@ -59,7 +59,7 @@ public static class WndMgr
         {
             if (GetTopStackUI() is { PopPanelType: EPopPanelType.PopUpExclusive } exclusive) Hide(exclusive.Name);
             UIs[name] = window = new T();
-            Push(name);
+            Push(name, window);
             window.Initialize(name, data);
         }
 
@@ -140,10 +140,7 @@ public static class WndMgr
 
         var window = new T();
         UIs[name] = ProxyUIs[name] = window;
-        UIsn.Remove(name);
-
-        // Toasts go to the bottom, or the back key would take them for the top window.
-        UIsn.Insert(window is TipsWindow ? 0 : UIsn.Count, name);
+        Push(name, window);
         window.Initialize(name, data);
         return window;
     }
@@ -248,12 +245,10 @@ public static class WndMgr
 
     static string Name<T>(string name) => string.IsNullOrEmpty(name) ? typeof(T).Name : name;
 
-    static void Push(string name)
+    static void Push(string name, UIBase window)
     {
         UIsn.Remove(name);
-
-        // An overlay goes to the bottom, or it would swallow the back key.
-        UIsn.Insert(PanelFilterConfig.FilterIgnoreTopUI.Contains(name) ? 0 : UIsn.Count, name);
+        UIsn.Insert(window.IsOverlay ? 0 : UIsn.Count, name);
     }
 
     static void DoHide(UIBase window, bool isPop)

@@ -93,6 +93,10 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
         return item;
     }, resetPos);
 
+    /// <summary>The same for rows with a widget, which is made once for each row object and filled again and again.</summary>
+    public void SetRows<TRow>(int count, Func<SceneObject, TRow> create, Action<TRow, int> fill, bool resetPos = true) where TRow : class =>
+        SetRows(count, (row, index) => fill((TRow)(row.Get<SkelnLoopListViewItem>().UserObjectData ??= create(row)), index), resetPos);
+
     /// <summary>Sets the list up, once. The rows come with the next update.</summary>
     public void InitListView(int itemTotalCount, ItemFactory onGetItemByIndex, LoopListViewInitParam? initParam = null)
     {

@@ -1,0 +1,53 @@
+namespace UI;
+
+/// <summary>One reward, or a row of up to four, springs up over everything and fades again. It takes no touches.</summary>
+public sealed class UIShowReward : UIBase
+{
+    const string Main = "CentreOther/Animation/Main/";
+
+    Group m_RewardOne = null!, m_RewardFour = null!;
+
+    public override string assetPath => "Tavern/Ui8014Reward";
+    public override bool SyncLoad => true;
+    public override bool UseDefaultUIRoot => false;
+    public override bool MissIfPop => true;
+    public override int SortingLayer => CustomSortingLayer.Dialog;
+    public override ESortingOrder SortingOrder => ESortingOrder.MaxOrder;
+
+    internal override bool IsOverlay => true;
+
+    public void ShowOneReward(TypIDVal reward) => Play(m_RewardOne, [reward]);
+
+    /// <summary>Of more than four, the first four.</summary>
+    public void ShowFourReward(IReadOnlyList<TypIDVal> rewards) => Play(m_RewardFour, rewards);
+
+    protected override void OnLoad()
+    {
+        m_RewardOne = new(sceneObject.Child(Main + "RewardOne"), slotCount: 1, "RewarOne");
+        m_RewardFour = new(sceneObject.Child(Main + "RewardFour"), slotCount: 4, "RewarFour");
+    }
+
+    void Play(Group group, IReadOnlyList<TypIDVal> rewards)
+    {
+        if (!Showed) Show();
+        m_RewardOne.SetRootVisible(false);
+        m_RewardFour.SetRootVisible(false);
+        group.Play(rewards);
+    }
+
+    sealed class Group(SceneObject root, int slotCount, string clip) : UIWidgetBase(root)
+    {
+        [PopupField("Animation")] Animation player;
+
+        readonly UIMailBattleReport.RewardItem[] slots =
+            [.. Enumerable.Range(1, slotCount).Select(number => UIItemUtils.GetReward(root.Child($"Animation/ItemIcon0{number}/sp_icon_item")))];
+
+        public void Play(IReadOnlyList<TypIDVal> rewards)
+        {
+            foreach (var (index, slot) in slots.Index()) slot._root!.Parent!.Active = index < rewards.Count;
+            foreach (var (slot, reward) in slots.Zip(rewards)) UIItemUtils.SetSingleReward(slot, reward, addTipsEvent: false);
+            SetRootVisible(true);
+            player.Play(clip);
+        }
+    }
+}

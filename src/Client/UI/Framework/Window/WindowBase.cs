@@ -1,0 +1,62 @@
+namespace DeepUI;
+
+/// <summary>What the windows of both frameworks have: one instance of a template, the nodes below it, events and a frame update.</summary>
+public abstract class WindowBase : AllocatedObject
+{
+    protected UIWidget? mWidgetBase;
+
+    private protected WindowBase() { }
+
+    /// <summary>The root. It is null until the template has loaded, but never inside the hooks that come after that.</summary>
+    public SceneObject sceneObject { get; private protected set; } = null!;
+
+    public RectTransform rectTransform => sceneObject.RectTransform;
+
+    public PopupEffectConfigurator? popupEffect { get; private protected set; }
+
+    public virtual int PanelId { get; set; }
+
+    /// <summary>Calls <see cref="OnUpdate"/> every frame, until the window closes.</summary>
+    public bool UpdateEnable
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+
+            field = value;
+            if (value)
+                FrameUpdateMgr.RegisterRenderingUpdate(this, OnUpdate);
+            else
+                FrameUpdateMgr.UnregisterRenderingUpdate(this);
+        }
+    }
+
+    public static void AddRemoveListener(EventTriggerType type, SceneObject? target, UIEvent handler) => target.SetListener(type, handler);
+
+    public static EventTriggerListener? RemoveListener(EventTriggerType type, SceneObject? target) => target.RemoveListeners(type);
+
+    /// <summary>Null when it is missing; for a node that must be there, use <c>sceneObject.Child</c>.</summary>
+    public SceneObject? GetChild(string path, SceneObject? parent = null) => (parent.Alive ?? sceneObject).Alive?.FindChild(path);
+
+    public T? GetComponent<T>(string path, SceneObject? parent = null) where T : class => GetChild(path, parent).Alive?.Find<T>();
+
+    public T? getWidget<T>() where T : UIWidget => mWidgetBase as T;
+
+    /// <summary>Adds to the listener that the template has put on the child, and gives the child; null without one.</summary>
+    public SceneObject? AddListener(EventTriggerType type, string childPath, UIEvent handler) =>
+        GetChild(childPath).AddToListener(type, handler);
+
+    public void RemoveListener(EventTriggerType type, string childPath) => GetChild(childPath).RemoveListeners(type);
+
+    /// <summary>Hears an event until the window closes; a plain <see cref="BasePopup"/> hears it until it is disposed.</summary>
+    public void RegisterEvent(TEventType type, Action<object[]> handler) => EventMgr.RegisterEvent(type, handler, this);
+
+    public void UnregisterEvent(TEventType type) => EventMgr.UnregisterEvent(type, this);
+
+    protected virtual void OnUpdate(float deltaTime) { }
+}
+
+public delegate void UILoadedEvent();
+
+public delegate void UIHideEvent();

@@ -1,0 +1,57 @@
+using DeepUI;
+using Skeln;
+using Skeln.UI;
+using UI;
+using static Client.Tests.Widgets.Goods;
+
+namespace Client.Tests.Windows;
+
+public class ReopeningTests
+{
+    static PopupManager Popups => PopupManager.I;
+
+    static SceneObject[] Roots => [Scenes.FindTagged("UICamera")!.Parent!, UIMgr.UIRoot, UIMgr.UIRoot2];
+
+    /// <summary>Each opens a cached window so that it shows the given number.</summary>
+    static readonly Dictionary<string, Action<int>> Openings = new()
+    {
+        ["hint"] = number => Popups.ShowDialog<UIHint>(new UIHintData { buttonData = [new($"{number}"), new("")] }),
+        ["dialogue"] = number => Popups.ShowPanel<UIDialog>(new UIDialogData { content = number == 1 ? "MENU_buy_cap" : "MENU_reconnect_cap" }),
+        ["rewards"] = number => Popups.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = Items(2), keyItemCount = number }),
+        ["board"] = number => UIRewardsShow.ShowRewards([Of("vm", Gold, number)]),
+        ["bubble"] = number => UIBubbleTipsMgr.I.ShowTip(new() { jumpType = "send_mail", itemsServerData = [Of("vm", Gold, number)] }),
+        ["tiers"] = number => Popups.ShowPanel<UIRewardPop>(new UIRewardPopData { rewardsDatas = [new() { minRank = 9, maxRank = 9 + number }] }),
+        ["ranking"] = number => Popups.ShowPanel<UIRankPop>(new UIRankPopData { rankDatas = [new() { rank = 9 + number }] }),
+        ["flags"] = number => Popups.ShowDialog<UIFlagPop>(new UIFlagPopData { btnDesc = $"{number}", flagData = [[null]] }),
+    };
+
+    public static TheoryData<string> Names => [.. Openings.Keys];
+
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void A_cached_window_finds_its_nodes_without_their_names(string name) => WindowStage.Run(stage =>
+    {
+        var (expected, other) = (Read(2), Read(1));
+        foreach (var node in Roots.SelectMany(root => root.AllBelow<Transform>(inactive: true)).Select(place => place.SceneObject))
+        {
+            // A list knows its pools by the names of their prototypes, which is no search.
+            if (node.Parent.Alive?.Find<SkelnLoopListView>() == null) node.Name = "renamed";
+        }
+
+        Assert.NotEqual(expected, other);
+        Assert.Equal(expected, Read(2));
+
+        string Read(int number)
+        {
+            Openings[name](number);
+            stage.Until(() => Words() != "");
+            stage.Settle();
+            string words = Words();
+            stage.Back();
+            stage.Settle();
+            return words;
+        }
+    });
+
+    static string Words() => string.Join(' ', Roots.SelectMany(root => root.AllBelow<Text>()).Select(label => label.Value)).Trim();
+}

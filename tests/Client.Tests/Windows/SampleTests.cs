@@ -1,0 +1,61 @@
+using System.Text.RegularExpressions;
+using DeepUI;
+
+namespace Client.Tests.Windows;
+
+/// <summary>The tests that docs/windows.md shows.</summary>
+public class SampleTests
+{
+    [Fact]
+    public void Agreeing_closes_the_note_and_calls_back() => WindowStage.Run(stage =>
+    {
+        bool agreed = false;
+        stage.OpenPanel<UINote>(new UINoteData { words = "The harvest is in.", onAgreed = () => agreed = true });
+
+        stage.Click("Root/OKBtn");
+
+        Assert.Equal((true, false), (agreed, PopupManager.I.AnyPopup));
+    });
+
+    [Fact]
+    public void Tour() => WindowStage.Picture("note", stage => stage.OpenPanel<UINote>(new UINoteData { words = "The harvest is in." }));
+
+    [Fact]
+    public void A_row_hands_over_its_name() => WindowStage.Run(stage =>
+    {
+        string? chosen = null;
+        stage.OpenPanel<UIRoster>(new UIRosterData { names = ["Marigold", "Tamsin"], onChosen = name => chosen = name });
+
+        stage.Click(stage.All("GoBtn")[1]);
+
+        Assert.Equal("Tamsin", chosen);
+    });
+
+    [Fact]
+    public void A_click_beside_the_notice_hides_it_and_one_on_it_does_not() => WindowStage.Run(stage =>
+    {
+        var notice = stage.OpenWindow<UINotice>(new UINoticeData { words = "The gate is open." });
+
+        stage.Tap(stage.PlaceOf("Root/Words"));
+        Assert.True(notice.IsShow);
+        stage.Tap(new(20, 20));
+        Assert.False(notice.IsShow);
+    });
+
+    [Fact]
+    public void Every_example_of_the_page_stands_in_a_file_that_is_built()
+    {
+        string[] files =
+        [
+            .. Directory.GetFiles(Path.Combine(Repo.Root, "tests/Client.Tests/Windows"), "Sample*.cs"),
+            .. Directory.GetFiles(Path.Combine(Repo.Root, "content/Assets/q5/Q5R7/Res/UI/Panel/Samples")),
+        ];
+        string built = Bare(string.Concat(files.Select(File.ReadAllText)));
+        var examples = Regex.Matches(File.ReadAllText(Path.Combine(Repo.Root, "docs/windows.md")), "```\\w+([^`]+)```");
+
+        Assert.NotEmpty(examples);
+        Assert.All(examples, example => Assert.Contains(Bare(example.Groups[1].Value), built));
+
+        static string Bare(string code) => Regex.Replace(code, @" = null!|\s", "");
+    }
+}

@@ -1,0 +1,125 @@
+using System.Text.RegularExpressions;
+using Cfg.G;
+using Cfg.H;
+using Common;
+using cspb;
+using DeepUI;
+using Logic;
+using Skeln;
+using UI;
+using static Client.Tests.Widgets.Goods;
+
+namespace Client.Tests.Windows;
+
+public class SmallPartTests
+{
+    [Fact]
+    public void The_top_bar_reads_the_purse_each_time_it_appears() => WindowStage.Run(stage =>
+    {
+        SampleBars.Open(stage);
+        var bar = stage.Node("TopBar");
+        Assert.Equal(("12.4K", "120"), (stage.Text("TopBar/Gold"), stage.Text("TopBar/Diamond")));
+
+        bar.Active = false;
+        Own(Of("vm", Gold, 7), Of("vm", Diamonds, 2_000_000));
+        bar.Active = true;
+
+        Assert.Equal(("7", "2M"), (stage.Text("TopBar/Gold"), stage.Text("TopBar/Diamond")));
+    });
+
+    [Fact]
+    public void One_tab_of_the_menu_is_raised_at_a_time() => WindowStage.Run(stage =>
+    {
+        SampleBars.Open(stage);
+        foreach (string tab in new[] { "Heroes", "World", "World", "City" })
+        {
+            stage.Click($"Tabs/{tab}");
+            stage.Settle();
+
+            Assert.Equal(tab, Assert.Single(stage.All("Selected")).Parent!.Name);
+        }
+    });
+
+    [Fact]
+    public void A_menu_button_has_its_title_and_mark_only_while_it_is_chosen() => WindowStage.Run(stage =>
+    {
+        var buttons = SampleBars.Open(stage).Child("Menu").Children;
+
+        Assert.Equal(["On Icon Title Mark", "Off Icon"], buttons.Select(button =>
+            string.Join(' ', button.Children.Where(part => part.Get<Graphic>().Enabled).Select(part => part.Name))));
+    });
+
+    [Fact]
+    public void A_ranking_row_shows_the_sign_of_what_is_counted() => WindowStage.Run(stage =>
+    {
+        string[] parts = ["Head_q5", "IconAllianceSymbol_q5", "Power", "Level/BG/LevelText/Icon", "Level/BG/LevelText/PointIcon"];
+        var rows = SampleBars.Open(stage).Child("Ranking").Children;
+
+        Assert.Equal(["Head_q5 Power", "Head_q5 Icon", "IconAllianceSymbol_q5 PointIcon"], rows.Select(row =>
+            string.Join(' ', parts.Select(part => row.Child($"Item/{part}")).Where(part => stage.IsShown(part)).Select(part => part.Name))));
+    });
+
+    [Fact]
+    public void A_slot_explains_itself_only_once_it_knows_its_item() => WindowStage.Run(stage =>
+    {
+        var slot = SampleBars.Open(stage).Get<UIItem>("Slots/Hero");
+        stage.Click("Slots/Hero");
+        Assert.False(WndMgr.IsUIShow<UIBubbleTip>());
+
+        slot.setData(GoldPack, 1);
+        stage.Click("Slots/Hero");
+        stage.Settle();
+
+        Assert.Equal(new ItemData(GoldPack, 1).Name, stage.Text("centre_other/Title"));
+    });
+
+    [Theory]
+    [InlineData(80, 20)]
+    [InlineData(100, 0)]
+    public void Spending_resources_goes_on_or_names_what_is_missing(int owned, int missing) => WindowStage.Run(stage =>
+    {
+        var (food, wood) = (1, 2);
+        Own(Of("rss", food, owned), Of("rss", wood, 60));
+        Public.PublicFunc.RssConsume[] costs = [new() { Typ = "rss", Id = food, Val = 100 }, new() { Typ = "rss", Id = wood, Val = 50 }];
+        List<(int, long)> heard = [];
+
+        RssConsumeHelper.UseRss(costs, () => heard.Add((food, 0)), lacks => heard.AddRange(lacks.Select(lack => (lack.Id, lack.Val))));
+        RssConsumeHelper.UseRss(costs, () => { });
+
+        Assert.Equal([(food, missing)], heard);
+        Assert.Equal(missing > 0, stage.Toast != null);
+    });
+
+    [Theory]
+    [InlineData("item_rss", true, true)]
+    [InlineData("city_skin", true, true)]
+    [InlineData("item_random_transmission", true, false)] // the bag makes way for the map
+    [InlineData("item_hero", false, true)]
+    public void The_class_of_an_item_decides_what_using_it_does(string itemClass, bool sent, bool bagStays) => WindowStage.Run(stage =>
+    {
+        var bag = stage.OpenWindow<UINotice>(new UINoticeData());
+        TableSet.Current = TestTables.Of(new CItem { Id = 7, Class = itemClass });
+
+        GMTool.isOpenNetMsgInfo = true;
+        UIItemHelper.UseItem(new ItemData(7, 3));
+        GMTool.isOpenNetMsgInfo = false;
+
+        Assert.Equal(sent, Stage.Logged.Any(line => Regex.IsMatch($"{line}", "send UseItemReq.*\"CfgID\":7,\"count\":3")));
+        Assert.Equal(bagStays, bag.IsShow);
+    });
+
+    [Fact]
+    public void The_screen_mask_takes_every_touch_until_it_is_hidden() => WindowStage.Run(stage =>
+    {
+        var notice = stage.OpenWindow<UINotice>(new UINoticeData());
+        var button = stage.PlaceOf("Root/CloseBtn");
+        stage.OpenWindow<UIGlobalScreenMask>();
+
+        stage.Tap(button);
+        Assert.True(notice.IsShow);
+        WndMgr.Hide<UIGlobalScreenMask>();
+        stage.Tap(button);
+
+        Assert.False(notice.IsShow);
+    });
+}
