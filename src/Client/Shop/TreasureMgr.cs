@@ -56,6 +56,8 @@ public sealed partial class TreasureMgr : Ins<TreasureMgr>
     /// <summary>Ten seconds after it was first asked for.</summary>
     public long GetHotRefreshTime() => m_hotRefreshTime != 0 ? m_hotRefreshTime : m_hotRefreshTime = GameTime.Time + HotRefreshMilliseconds;
 
+    public static long GetUsedCount(int itemId) => PlayerAssetsMgr.I.GetItemCountByID(itemId);
+
     /// <summary>4 for a hero's item, 1 for any other item, else 0.</summary>
     public int GetItemType(int id, string type) => (type == AssetType.Item ? CH<CItem>.I(id) : null) switch
     {
@@ -111,7 +113,7 @@ public sealed partial class TreasureMgr : Ins<TreasureMgr>
 
     static CItem? KeyOf(CR8Shop? chest) => chest?.MinorCost is { } key ? CH<CItem>.I(key.Id) : null;
 
-    static int KeysFor(ShopItemData chest) => KeyOf(chest.D_Cfg) is { } key ? int.CreateSaturating(PlayerAssetsMgr.I.GetItemCountByID(key.Id)) : 0;
+    static int KeysFor(ShopItemData chest) => KeyOf(chest.D_Cfg) is { } key ? int.CreateSaturating(GetUsedCount(key.Id)) : 0;
 
     void OnShopRecordsNtf(ShopRecordsNtf notice)
     {

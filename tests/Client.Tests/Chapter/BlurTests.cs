@@ -6,6 +6,8 @@ namespace Testing.Chapter;
 
 public sealed class BlurTests
 {
+    const string Red = "FF0000", Green = "00FF00";
+
     [Theory]
     [InlineData(BlurType.ScreenShotOriginal, 1)]
     [InlineData(BlurType.ScreenShot, 4)]
@@ -24,6 +26,49 @@ public sealed class BlurTests
     });
 
     [Fact]
+    public void The_screen_is_blurred_until_that_is_switched_off() => OnRedAndBlue((stage, edge) =>
+    {
+        var effect = GameInstance.UICamera!.SceneObject.Get<ScreenBlurEffect>();
+        Assert.Equal(Red, Snapshot.OfScreen()[edge]);
+
+        effect.EnableBlurRender(BlurType.Normal, null, null);
+        stage.Frames(2);
+        AssertMixed(Snapshot.OfScreen()[edge]);
+
+        effect.DisabledBlurRender();
+        Assert.Equal(Red, Snapshot.OfScreen()[edge]);
+    });
+
+    [Fact]
+    public void A_backdrop_shows_the_blurred_screen_without_the_parts_in_front_of_it() => OnRedAndBlue((stage, edge) =>
+    {
+        stage.Node("Root").Child("Blurred").Active = true;
+        stage.Frames(4);
+
+        Assert.Equal(Green, Snapshot.OfScreen()[stage.PlaceOf("Blurred/Front")]);
+        AssertMixed(Snapshot.OfScreen()[edge]);
+        stage.Node("Blurred/Front").Active = false;
+        Assert.EndsWith("0000", Snapshot.OfScreen()[Screen.Width / 4f, Screen.Height / 2f]);
+    });
+
+    [Fact]
+    public void Particles_end_at_the_mask_of_their_list_wherever_that_goes() => OnRedAndBlue((stage, _) =>
+    {
+        var list = stage.Node("Root").Child("List");
+        list.Active = true;
+        stage.Seconds(.3f);
+        var middle = stage.PlaceOf("Root/List");
+        var above = middle + new Vector2(0, .07f * Screen.Height);
+        Assert.Equal((false, true), (IsBackground(middle), IsBackground(above)));
+
+        list.Transform.LocalPosition += new Vector3(0, 134, 0);
+        stage.Frames(2);
+        Assert.Equal((true, false), (IsBackground(middle), IsBackground(above)));
+
+        static bool IsBackground(Vector2 point) => Snapshot.OfScreen()[point] == Red;
+    });
+
+    [Fact]
     public void A_switch_ends_by_itself() => WindowStage.Run(stage =>
     {
         var camera = GameInstance.UICamera!;
@@ -37,4 +82,13 @@ public sealed class BlurTests
         Assert.False(effect.Enabled);
         Assert.Null(camera.Rendered);
     });
+
+    /// <summary>The test gets a point just left of where the colours meet.</summary>
+    static void OnRedAndBlue(Action<WindowStage, Vector2> test) => WindowStage.Run(stage =>
+    {
+        stage.OpenTemplate("Samples/Effects");
+        test(stage, new(Screen.Width / 2f - 4, Screen.Height * .9f));
+    }, window: true);
+
+    static void AssertMixed(string color) => Assert.True(Convert.FromHexString(color) is [> 40 and < 220, < 10, > 40 and < 220], color);
 }

@@ -20,6 +20,18 @@ public sealed class AudioTests
     });
 
     [Fact]
+    public void Pausing_ends_the_latest_play_of_a_sound_and_stopping_all() => Run(audio =>
+    {
+        int[] plays = [audio.PlaySound(ui_toggle), audio.PlaySound(ui_toggle), audio.PlaySound(ui_toggle)];
+        audio.PlaySound(ui_button_click);
+
+        audio.Pause(ui_toggle);
+        Assert.Equal((2, plays[1]), (audio.GetPlayingSourceInsCount(ui_toggle), audio.GetMusicPlayId(ui_toggle)));
+        audio.Stop(ui_toggle);
+        Assert.Equal((0, 1), (audio.GetPlayingSourceInsCount(ui_toggle), audio.GetPlayingSourceInsCount(ui_button_click)));
+    });
+
+    [Fact]
     public void One_track_plays_at_a_time_and_follows_the_stored_switch() => Run(audio =>
     {
         (int, int) Tracks() => (audio.GetPlayingSourceInsCount(music_bg_main), audio.GetPlayingSourceInsCount(music_bg_stage));

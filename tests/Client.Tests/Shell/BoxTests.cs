@@ -1,3 +1,5 @@
+using Cfg.G;
+using Dizi;
 using Public;
 using UI;
 
@@ -15,6 +17,18 @@ public class BoxTests
     [InlineData(1e12, "1000B")]
     public void An_amount_is_rounded_but_never_up_to_a_whole_number(double amount, string text) =>
         Assert.Equal(text, Dizi.UIStringUtils.ExchangeValue(amount));
+
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(100, true)]
+    [InlineData(101, false)]
+    public void A_jump_above_level_100_is_closed_and_says_why(int level, bool isOpen) => WindowStage.Run(stage =>
+    {
+        bool jumped = ClientJumpMgr.I.CheckJump(new CJump { PlayerLevel = level, HintsDesc = "ui_toast_undone" });
+        stage.Seconds(.4f);
+
+        Assert.Equal((isOpen, !isOpen), (jumped, stage.IsShown("Root/BG/Text")));
+    });
 
     [Fact]
     public void A_second_toast_gets_its_own_full_second() => WindowStage.Run(stage =>

@@ -1,4 +1,8 @@
+using Cfg.G;
+using Cfg.H;
+using cspb;
 using DeepUI;
+using Game.Data;
 using Logic;
 using Public;
 using UI;
@@ -20,7 +24,7 @@ public class DrawCardTests
 
         stage.Tap(stage.PlaceOf("Click"));
         stage.Frames(2);
-        Assert.Equal((first, "2", true), (popup.GetReward(), stage.Text("ChestCard/ChestNum"), stage.IsShown("Card/Info")));
+        Assert.Equal((first, "2", true), (popup.GetReward(), stage.Text("ChestCard/ChestNum"), stage.IsShown("Card/SkillCard")));
         var rest = stage.PlaceOf("Card/Icon");
 
         stage.Click("Click");
@@ -37,10 +41,10 @@ public class DrawCardTests
         while (!stage.IsShown("Reward")) stage.Click("Click");
 
         stage.Seconds(1);
-        Assert.Equal((4, false), (stage.All("Card/Cell").Length, stage.IsShown("Exitbtn")));
+        Assert.Equal((4, false), (stage.All("Card/Cell").Length, stage.IsShown("Exitbtn1")));
         stage.Click("Click");
         stage.Seconds(4.5f);
-        Assert.Equal((7, "OK (1)"), (stage.All("Card/Cell").Length, stage.Text("Exitbtn/UniformText/txt1")));
+        Assert.Equal((7, "OK (1)"), (stage.All("Card/Cell").Length, stage.Text("Exitbtn1/UniformText/txt1")));
         stage.Seconds(1.5f);
         Assert.Equal((1, false), (closed, IsOpen));
     });
@@ -52,7 +56,7 @@ public class DrawCardTests
     {
         Summary(stage, count, again: null);
 
-        Assert.Equal((listed, !listed, true), (stage.IsShown("RewardMore"), stage.IsShown("Reward/Grid"), stage.IsShown("Exitbtn")));
+        Assert.Equal((listed, !listed, true), (stage.IsShown("RewardMore"), stage.IsShown("Reward/Grid"), stage.IsShown("Exitbtn1")));
     });
 
     [Theory]
@@ -63,7 +67,7 @@ public class DrawCardTests
         Own(Of("item", 1001, owned));
         Summary(stage, 2, new() { itemData = new(1001, 3), count = 3 });
 
-        Assert.Equal(offered, stage.IsShown("AgainBtn"));
+        Assert.Equal((offered, offered, !offered), (stage.IsShown("AgainBtn"), stage.IsShown("Exitbtn"), stage.IsShown("Exitbtn1")));
     });
 
     [Fact]
@@ -79,7 +83,45 @@ public class DrawCardTests
 
         UIHelper.ShowReward(Items(4));
         stage.Seconds(1);
-        Assert.Equal((4, true), (stage.All("Card/Cell").Length, stage.IsShown("Exitbtn")));
+        Assert.Equal((4, true), (stage.All("Card/Cell").Length, stage.IsShown("Exitbtn1")));
+    });
+
+    [Fact]
+    public void A_card_stays_until_the_chest_gives_the_next_which_starts_face_down() => WindowStage.Run(stage =>
+    {
+        stage.OpenPanel<UIDrawCard>(new UIDrawCardData { rewardData = [Of("formasoldier", Archer), Of("vm", Gold, 500)] });
+        stage.Seconds(1);
+
+        stage.Tap(stage.PlaceOf("Click"));
+        Assert.True(stage.IsShown("HeroCard"));
+        stage.Until(() => !stage.IsShown("HeroCard"), 1);
+        Assert.Equal((true, false), (stage.IsShown("Card_add"), stage.IsShown("ChestCard")));
+
+        stage.Seconds(1);
+        Assert.Equal((false, "Gold"), (stage.IsShown("Card_add"), stage.Text("GoldCard/Name")));
+    });
+
+    [Theory]
+    [InlineData(2, 21, false, "2 5 8 11 14 17 20 23", "Upgrade")] // seven steps at most
+    [InlineData(3, 5, false, "3 4 5 6 7 8", null)]
+    [InlineData(9, 1, true, "9 10", "Unlock")]
+    public void The_items_of_a_skill_fill_its_bar(int before, int gain, bool isNew, string counts, string? line) => WindowStage.Run(stage =>
+    {
+        DrawSkillItems(stage, before, gain, isNew);
+        List<string> seen = [];
+        stage.Until(() => stage.IsShown("SkillCard"));
+        for (int frame = 0; frame < 90; frame++, stage.Frames()) seen.Add(stage.Text("Bar/Text"));
+
+        Assert.Equal(counts.Split(' ').Select(count => $"{count}/10"), seen.Distinct());
+        Assert.Equal(line, ((string[])["Upgrade", "Unlock"]).SingleOrDefault(name => stage.IsShown(name)));
+        Assert.Equal("Lv.3", stage.Text("SkillCard/Level"));
+    });
+
+    [Fact]
+    public void Tour_of_the_skill_bar() => WindowStage.Picture("draw-card-skill", stage =>
+    {
+        DrawSkillItems(stage, before: 4, gain: 8, isNew: false);
+        stage.Seconds(3);
     });
 
     [Theory]
@@ -101,6 +143,16 @@ public class DrawCardTests
         Own(Of("vm", Diamonds, 5000));
         Summary(stage, count, new() { vmData = new(Diamonds, 2700), count = 10 });
     });
+
+    /// <summary>The skill is at level 3 and needs ten for the next.</summary>
+    static void DrawSkillItems(WindowStage stage, int before, int gain, bool isNew)
+    {
+        TableSet.Current = TestTables.Shipped(new CR8Skill { Id = 1, UpgradeCost = [new() { Typ = "item", Id = GoldPack, Val = 10 }] });
+        GameData.I.SkillData.InitSkillCostMap();
+        GameData.I.SkillData.UpdateSkillLevel(new Technology { type = 11, cfgID = 1, level = 3 })!.IsNew = isNew;
+        Own(Of("item", GoldPack, before + gain));
+        UIHelper.ShowReward([Of("item", GoldPack, gain)], typeIndex: 8);
+    }
 
     static void Summary(WindowStage stage, int count, DrawCardBtnData? again)
     {

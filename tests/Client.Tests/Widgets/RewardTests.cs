@@ -136,7 +136,7 @@ public class RewardTests
 
         Assert.Equal([3, 2, 1], qualities);
         Assert.Equal((3, false), (ShownBelow(stage.Node("Reward/Grid")), stage.IsShown("Btn/AgainBtn")));
-        stage.Click("Btn/Exitbtn");
+        stage.Click("Btn/Exitbtn1");
         Assert.True(closed);
     });
 

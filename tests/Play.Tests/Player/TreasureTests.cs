@@ -47,6 +47,35 @@ public sealed class TreasureTests
         IEnumerable<(int, int, int)> Sent() => game.Recorder.All<ShopBuyReq>().Select(request => (request.cfgId, request.count, request.costType));
     });
 
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(1, false)]
+    public void A_chest_is_bought_only_by_who_can_pay(int lacking, bool isSent) => WithKeys(0, 0, game =>
+    {
+        long diamonds = PlayerAssetsMgr.I.GetVMCount(Cfg.CfgConst.DiamondId);
+        Treasures.ShopBuy(new() { cfgId = Silver, count = 10, vmData = new(Cfg.CfgConst.DiamondId, diamonds + lacking) });
+        game.Seconds(1);
+
+        Assert.Equal(isSent ? [(Silver, 10, 1)] : [], game.Recorder.All<ShopBuyReq>().Select(buy => (buy.cfgId, buy.count, buy.costType)));
+        Assert.Equal(!isSent, DeepUI.PopupManager.I.AnyPopup);
+    });
+
+    [Fact]
+    public void The_odds_of_a_chest_are_the_rows_of_its_group() => Stage.Run(() =>
+    {
+        TableSet.Current = TestTables.Of(
+            new CR8ProbabilityTipsType { Id = 1, GroupID = 20, ProbabilityTipsType = 2, TypeName = "Silver" },
+            new CR8ProbabilityTipsIcon { Id = 1, GroupID = 2 }, new CR8ProbabilityTipsIcon { Id = 2, GroupID = 20 },
+            new CR8ProbabilityTipsTotal { Id = 3, ProbabilityTipsID = 20 }, new CR8ProbabilityTipsTotal { Id = 20, ProbabilityTipsID = 1 },
+            new CR8ProbabilityTipsDetail { Id = 4, ProbabilityTipsID = 20 });
+        var odds = new TreasureDetailMgr();
+        odds.InitData();
+
+        var silver = odds.GetDetailDataByType(TreasureTypeEnum.Silver)!;
+        Assert.Equal((2, 3, 4), (silver.Icons.Single().Id, silver.Totals.Single().Id, silver.Details.Single().Id));
+        Assert.Null(odds.GetDetailDataByType(TreasureTypeEnum.Wood));
+    });
+
     static void WithKeys(int wooden, int silver, Action<PlayDriver> test) => Play.AtStage(6, game =>
     {
         TableSet.Current = TestTables.Shipped(Chest(Wooden, WoodenKey), Chest(Silver, SilverKey));

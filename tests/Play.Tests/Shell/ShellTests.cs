@@ -4,6 +4,7 @@ using Dizi.Game.Tutorial;
 using Dizi.UI;
 using Logic;
 using Public;
+using Skeln;
 using UI;
 
 namespace Testing.Shell;
@@ -109,6 +110,11 @@ public class ShellTests
         UITutorialTip.Show(WndMgr.Get<UIMainView>()!.canvas!, "Here", button);
         game.Seconds(.3f);
         Assert.Equal(("Here", before.Item2), (game.Text("Tip/Text"), Vector2.Round(game.PlaceOf(button))));
+        int clicks = 0;
+        button.OnClick(() => clicks++);
+        game.Click(button);
+        Assert.Equal(1, clicks);
+        game.Seconds(.5f);
         UITutorialTip.Close();
         game.Frames(2);
 
@@ -146,6 +152,41 @@ public class ShellTests
     });
 
     [Fact]
+    public void A_collected_card_pages_round_through_its_levels() => PastTutorial(game =>
+    {
+        game.Click("Buttom/Heros");
+        game.Seconds(1);
+        game.Click("0-0/Card1");
+        game.Seconds(1);
+        int first = Health();
+
+        game.Click("Root/Left");
+        Assert.True(Health() > first);
+        Assert.True(game.IsShown("Lv/Star3/5"));
+        game.Click("Root/Right");
+        Assert.Equal(first, Health());
+
+        int Health() => int.Parse(game.Text("Hp/Count"));
+    });
+
+    [Fact]
+    public void The_test_hooks_make_the_game_sign_in_again() => Play.AtStage(6, game =>
+    {
+        var hooks = new SceneObject("Hooks").Add<TestOp>();
+        hooks.SendEnterBackgroundMessage();
+        hooks.Disconnect();
+        hooks.SendEnterFoegroundMessage();
+        game.Within(5, () => Returns() == 1);
+        game.Seconds(2);
+
+        hooks.Reconnect();
+        game.Within(5, () => Returns() == 2);
+        game.Seconds(2);
+
+        int Returns() => game.Recorder.All<cspb.CharacterLoginReq>().Count(request => request.isReconnect);
+    });
+
+    [Fact]
     public void Tour_of_the_shell() => Play.AtStage(6, game =>
     {
         Open<UIMainView>(game);
@@ -155,7 +196,16 @@ public class ShellTests
         TutorialMgr.I.FinishStep(TutorStep.STEP_START_DIALOGUE);
         Picture<UIMainView>("main");
         TutorialMgr.I.FinishStep(TutorStep.STEP_BATTLE_BTN);
+        UITutorialTip.Show(WndMgr.Get<UIMainView>()!.canvas!, "The enemy is waiting. Lead your soldiers out!", game.Node(Battle));
+        game.Seconds(.5f);
+        Tour.Add("shell-tip");
+        UITutorialTip.Close();
         Picture<UIHero>("collection");
+        game.Click("0-0/Card2");
+        game.Seconds(1);
+        Tour.Add("shell-soldier");
+        game.Back();
+        game.Seconds(.3f);
         var bar = TopResourceMgr.I.ShowTopRes(WndMgr.Get<UIHero>()!.rectTransform, 0);
         bar.SetReturnCallBack(true, null);
         bar.Fly(GameCurrencyEnum.CURRENCY_GOLD);

@@ -27,7 +27,7 @@ public sealed class CampaignTests
         level.Drag(game.PlaceOf(LevelScreen.Card(0)), LevelScreen.PlaceOf(game.Player.Camp.Cells.First(Board.IsSoldier)));
 
         Assert.Contains(level.Cells, Board.IsHero);
-        Assert.Superset(new HashSet<string> { "guide SkeletalTouchArea", "guide DrawCard", "merge", "Exitbtn" }, player.Trail.ToHashSet());
+        Assert.Superset(new HashSet<string> { "guide SkeletalTouchArea", "guide DrawCard", "merge", "Exitbtn1" }, player.Trail.ToHashSet());
         Assert.DoesNotContain(Stage.Logged, line => line.Text.Contains("The guide gave up"));
     }, window: true);
 

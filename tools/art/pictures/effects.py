@@ -73,6 +73,8 @@ def effects():
             Piece(twinkle(26, 26, 9), "cream", 1.5, 0),
         ],
         "rays": rays,
+        # White, so that a window can give it any colour.
+        "halo": [flat(star(0, 0, radius, 16, 0.62, angle), "#FFFFFF", 0.42) for radius, angle in ((250, -90), (205, -78.75), (160, -90))],
         "shock": [line(circle(0, 0, 90), "cream", 9), line(circle(0, 0, 72), "cream", 4, 0.7, "16 16.3")],
         "leaf": [Piece(leaf(-18, 14, 46, -38, 0.5), "moss", 2, 0), line("M-20 16L8 -6", edge("moss"))],
         "coin": [Piece(circle(0, 0, 22), "gold", 3, 0), line(circle(0, 0, 16), edge("gold")), flat(star(0, 0, 11), "cream")],

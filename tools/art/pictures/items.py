@@ -14,6 +14,11 @@ CHESTS = {
     "silver": ("slate", "steel"),
     "gold": ("gold", "cream"),
     "royal": ("red", "gold"),
+    "plum": ("plum", "gold"),
+    "night": ("night", "gold"),
+    "moss": ("moss", "bark"),
+    "summer": ("gem", "cream"),
+    "autumn": ("flame", "plum"),
 }
 GOODS = {
     "gold": icons.gold,

@@ -6,10 +6,10 @@ public sealed class ChapterTaskGameData : Ins<ChapterTaskGameData>
     /// <summary>The server's switch for chapter tasks.</summary>
     public const int ServerSwitch = 20;
 
-    const int ArmyTrainTimes = 401, ArmyComposeTime = 402, ArmyNumToLv = 403;
+    const int ArmyTrainTimes = 401, ArmyComposeTime = 402, ArmyNumToLv = 403, PVECollectResNum = 505, CostNumGold = 702;
 
     /// <summary>The kinds of quest whose goal is shown as a short number.</summary>
-    public static IReadOnlyList<int> QuestDisplayConfigTypes { get; } = [505, 702];
+    public static IReadOnlyList<int> QuestDisplayConfigTypes { get; } = [PVECollectResNum, CostNumGold];
 
     /// <summary>The kinds of quest whose progress the client counts itself.</summary>
     public IReadOnlyList<int> QuestTypeClientProcess { get; } = [ArmyTrainTimes, ArmyComposeTime, ArmyNumToLv];
@@ -35,8 +35,8 @@ public sealed class ChapterTaskGameData : Ins<ChapterTaskGameData>
         MessageMgr.RegisterMsg<ChapterQuestUnlockAck>(this, OnChapterQuestUnlockAck);
         MessageMgr.RegisterMsg<QuestInfoAck>(this, OnQuestInfoAck);
         MessageMgr.RegisterMsg<ChapterRewardAck>(this, OnChapterRewardAck);
-        EventMgr.RegisterEvent(TEventType.TrainSolider_Client, () => CountOne(ArmyTrainTimes), this);
-        EventMgr.RegisterEvent(TEventType.ComposeSolider_Client, () => CountOne(ArmyComposeTime), this);
+        EventMgr.RegisterEvent(TEventType.TrainSolider_Client, TrainSoldierNumAdd, this);
+        EventMgr.RegisterEvent(TEventType.ComposeSolider_Client, SoldierComposeNumAdd, this);
         EventMgr.RegisterEvent(TEventType.SoliderLevelUp_Client, SoldierLevelUp, this);
     }
 
@@ -96,6 +96,10 @@ public sealed class ChapterTaskGameData : Ins<ChapterTaskGameData>
     {
         foreach (var quest in QuestsOf(kind)) quest.UpdateProccess(quest.Process + 1);
     }
+
+    void TrainSoldierNumAdd() => CountOne(ArmyTrainTimes);
+
+    void SoldierComposeNumAdd() => CountOne(ArmyComposeTime);
 
     void SoldierLevelUp()
     {

@@ -50,7 +50,7 @@ public sealed class AudioMgr : Component
 
         wantedBgm = id;
         Release(id, static (play, id) => GameAudioID.IsBgMusic(play.SourceId) && play.SourceId != id);
-        return m_PlayingAudioObjects.Find(play => play.SourceId == id).Player?.ID ?? PlayMusic(id);
+        return GetMusicPlayId(id) is > 0 and var playing ? playing : PlayMusic(id);
     }
 
     /// <summary>Plays a file that has no row.</summary>
@@ -87,11 +87,14 @@ public sealed class AudioMgr : Component
         Release(0, static (_, _) => true);
     }
 
-    /// <summary>Nothing goes on where it paused: a later play starts from the beginning.</summary>
-    public void Pause(int sourceId) => Stop(sourceId);
+    /// <summary>Of that sound only the latest play.</summary>
+    public void Pause(int sourceId) => PauseIns(GetMusicPlayId(sourceId));
 
-    /// <inheritdoc cref="Pause"/>
+    /// <summary>Nothing goes on where it paused: a later play starts from the beginning.</summary>
     public void PauseIns(int playId) => StopIns(playId);
+
+    /// <summary>The latest play of that sound that still lasts; 0 without one.</summary>
+    public int GetMusicPlayId(int sourceId) => m_PlayingAudioObjects.FindLast(play => play.SourceId == sourceId).Player?.ID ?? 0;
 
     public int GetPlayingSourceInsCount(int sourceId)
     {
@@ -111,9 +114,11 @@ public sealed class AudioMgr : Component
 
     protected override void OnUpdate() => Release(0, static (play, _) => play.Player.IsOver);
 
-    int Play(int id) => CH<CAudioDizi>.I(id) is { } row ? PlayAduio(id, row.AudioPath, row.Time, row.Volume, loop: row.IsLoop == 1) : AudioManager.Refused;
+    int Play(int id) =>
+        CH<CAudioDizi>.I(id) is { } row ? PlayAduio(id, row.AudioPath, row.Time, row.Volume, loop: row.IsLoop == 1) : AudioManager.Refused;
 
-    Sound? ClipAt(string path) => m_AudioClips.TryGetValue(path, out var clip) ? clip : m_AudioClips[path] = ResourceMgr.LoadResource<Sound>(path);
+    Sound? ClipAt(string path) =>
+        m_AudioClips.TryGetValue(path, out var clip) ? clip : m_AudioClips[path] = ResourceMgr.LoadResource<Sound>(path);
 
     void Switch(ref bool state, bool on, string key, bool music)
     {

@@ -5,14 +5,14 @@ namespace Dizi.Game.Data;
 /// <summary>A small record on the device for each server and player. Before <see cref="Init"/> it reads as empty and takes no changes.</summary>
 public sealed class ServerGameData
 {
-    const string NoRecord = "{}";
+    const string Game_Server_Data = "Game_Server_Data", NoRecord = "{}";
 
     DiziSyncData? record;
     string key = "";
 
     public void Init()
     {
-        key = $"Game_Server_Data_{LoginMgr.I.loginData.serverid}_{LPlayer.I.PlayerID}";
+        key = $"{Game_Server_Data}_{LoginMgr.I.loginData.serverid}_{LPlayer.I.PlayerID}";
         GetLocalData();
     }
 

@@ -9,7 +9,11 @@ public sealed class TestOp : Component
 
     public void SendEnterFoegroundMessage() => SendApplicationPauseMessage(false);
 
-    public void Reconnect() => EventMgr.FireEvent(TEventType.TryReconnect);
+    public void Reconnect()
+    {
+        Disconnect();
+        GameReconnectState.TryReconnect();
+    }
 
     public void Disconnect() => GameServer.Disconnect();
 

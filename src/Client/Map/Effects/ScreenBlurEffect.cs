@@ -40,16 +40,19 @@ public sealed class ScreenBlurEffect : Component
         }
 
         source.CopyTo(screen);
-        var picture = render_orginal_screenShot ? Copy(source, shrink: 1) : render_blur_screenShot ? Blur(source) : null;
-        var receiver = blur_callback;
-        blur_callback = null;
+        if (render_orginal_screenShot || render_blur_screenShot) GetBlurScreenShot(source);
         DisabledBlurRender();
+    }
+
+    void GetBlurScreenShot(RenderTexture source)
+    {
+        if (blur_callback is not { } receiver) return;
+
+        var picture = render_orginal_screenShot ? Copy(source, shrink: 1) : Blur(source);
+        blur_callback = null;
 
         // The receiver changes windows, which must not happen in the middle of drawing them.
-        if (picture != null && receiver != null)
-            Tween.Pause(0).Unscaled().OnEnd(() => receiver(picture));
-        else
-            picture.Alive?.Return();
+        Tween.Pause(0).Unscaled().OnEnd(() => receiver(picture));
     }
 
     static RenderTexture Copy(RenderTexture source, int shrink)
@@ -62,16 +65,16 @@ public sealed class ScreenBlurEffect : Component
     RenderTexture Blur(RenderTexture source)
     {
         blur_mat = blur_mat.Alive ?? new Material(Shader.Find("Effects/Blur")!);
-        var picture = Copy(source, Math.Max(1, settings.blur_down_sample));
-        var between = RenderTexture.Rent(picture.Width, picture.Height);
+        var final_blur_rt = Copy(source, Math.Max(1, settings.blur_down_sample));
+        var temp_rt = RenderTexture.Rent(final_blur_rt.Width, final_blur_rt.Height);
         for (int round = 1; round <= settings.blur_iteration; round++)
         {
             blur_mat.Values.Set("_BlurSize", settings.blur_size * (settings.blur_spread * round + 1));
-            picture.CopyTo(between, blur_mat, BLUR_HOR_PASS);
-            between.CopyTo(picture, blur_mat, BLUR_VER_PASS);
+            final_blur_rt.CopyTo(temp_rt, blur_mat, BLUR_HOR_PASS);
+            temp_rt.CopyTo(final_blur_rt, blur_mat, BLUR_VER_PASS);
         }
 
-        between.Return();
-        return picture;
+        temp_rt.Return();
+        return final_blur_rt;
     }
 }

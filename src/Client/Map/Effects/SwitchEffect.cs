@@ -17,22 +17,22 @@ public sealed class SwitchEffect : Component
     Material? m_Material;
 
     /// <summary>Kept only on the way up.</summary>
-    RenderTexture? oldView;
-    float progress;
+    RenderTexture? m_RenderTexture;
+    float m_fStrength;
 
     public void BlitTwoScreenshot()
     {
         Release();
-        oldView = RenderTexture.Rent(Screen.Width / Coarseness, Screen.Height / Coarseness, depthBits: 24);
+        m_RenderTexture = RenderTexture.Rent(Screen.Width / Coarseness, Screen.Height / Coarseness, depthBits: 24);
         Enabled = false;
         if (m_CurrentCamera != null)
         {
-            m_CurrentCamera.Target = oldView;
+            m_CurrentCamera.Target = m_RenderTexture;
             m_CurrentCamera.Render();
             m_CurrentCamera.Target = null;
         }
 
-        progress = 0;
+        m_fStrength = 0;
         Enabled = true;
     }
 
@@ -44,20 +44,20 @@ public sealed class SwitchEffect : Component
 
     void OnRendered(RenderTexture live, RenderTexture screen)
     {
-        bool isRising = oldView != null;
-        progress += (isRising ? m_fCurrnetStep : -m_fNextStep) * Clock.Delta;
+        bool isRising = m_RenderTexture != null;
+        m_fStrength += (isRising ? m_fCurrnetStep : -m_fNextStep) * Clock.Delta;
         m_Material = m_Material.Alive ?? new Material(Shader.Find("Shaders/SwitchShader")!);
-        m_Material.Values.Set("_Tex", oldView.Alive ?? live);
-        m_Material.Values.Set("_Strength", (isRising ? m_CurrentCurve : m_NextCurve).At(progress));
+        m_Material.Values.Set("_Tex", m_RenderTexture.Alive ?? live);
+        m_Material.Values.Set("_Strength", (isRising ? m_CurrentCurve : m_NextCurve).At(m_fStrength));
         live.CopyTo(screen, m_Material);
 
-        if (progress >= m_fCurrentCeiling) Release();
-        if (progress < 0) Enabled = false;
+        if (m_fStrength >= m_fCurrentCeiling) Release();
+        if (m_fStrength < 0) Enabled = false;
     }
 
     void Release()
     {
-        oldView.Alive?.Return();
-        oldView = null;
+        m_RenderTexture.Alive?.Return();
+        m_RenderTexture = null;
     }
 }

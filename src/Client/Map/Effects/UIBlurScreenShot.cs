@@ -12,7 +12,7 @@ public sealed class UIBlurScreenShot : Component
     {
         if (GameInstance.UICamera.Alive?.SceneObject.Find<ScreenBlurEffect>() is not { } effect) return;
 
-        ShowParts(false);
+        EnableRenderer(false);
         effect.EnableBlurRender(BlurType.ScreenShot, null, Receive);
     }
 
@@ -28,10 +28,10 @@ public sealed class UIBlurScreenShot : Component
 
         picture.Alive?.Return();
         SceneObject.Get<RawImage>().Texture = picture = screenshot;
-        ShowParts(true);
+        EnableRenderer(true);
     }
 
-    void ShowParts(bool shown)
+    void EnableRenderer(bool shown)
     {
         foreach (var part in transformArray)
         {

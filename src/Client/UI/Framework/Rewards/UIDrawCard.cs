@@ -28,6 +28,9 @@ public sealed class UIDrawCard : BasePopup
 
     [PopupField("Click")] SceneObject clickImg;
     [PopupField("Jump")] SceneObject jumpObj;
+    [PopupField("Chest")] SceneObject chestObj;
+    [PopupField("Card")] SceneObject cardRootObj;
+    [PopupField("Reward")] SceneObject rewardObj;
 
     DrawCardChestWidget chestWidget = null!;
     ShopCardTotalWidget cardTotalWidget = null!;
@@ -44,19 +47,31 @@ public sealed class UIDrawCard : BasePopup
     public void SetPanelData(UIDrawCardData? data)
     {
         drawCardData = data ?? drawCardData;
-        (cardIndex, step, clickImg.Active) = (0, Step.Opening, true);
+        cardIndex = 0;
+        clickImg.Active = true;
         jumpObj.Active = !TreasureMgr.I.passDrawCard && MenuOepnUtils.CheckFuncOpenState("Open_chest_btn_show");
         cardTotalWidget.Clear();
-        rewardShowWidget.Clear();
+        rewardShowWidget.InitRewardShow();
+        chestWidget.SetRootVisible(true);
         chestWidget.SetBoxInfo(drawCardData.boxType);
-        chestWidget.Open();
+        chestWidget.SetChestVisible(isOpen: false);
+        SetRewardCount(0);
+        DrawCardShow("baoxiang01", AudioConst.SOUND_UI_CHEST_OPEN);
     }
 
     public TypIDVal? GetReward() => Rewards.ElementAtOrDefault(cardIndex);
 
     public int GetRewardQuality() => GetReward() is { } reward ? RewardLook.Of(reward.typ, reward.ID).Quality : 0;
 
-    /// <summary>The chest gives a card. Who has drawn again sees the list instead.</summary>
+    /// <summary>How many cards the chest still holds.</summary>
+    public void SetRewardCount(int count)
+    {
+        chestWidget.SetRewardCountTipVisible(count > 0);
+        chestWidget.SetRewardCount($"{count}");
+        chestWidget.SetBoxEffVisible(isEmpty: count == 0);
+    }
+
+    /// <summary>The chest gives a card, in place of the last one. Who has drawn again sees the list instead.</summary>
     public void StartAnimEnd()
     {
         if (step != Step.Opening) return;
@@ -68,12 +83,18 @@ public sealed class UIDrawCard : BasePopup
         }
 
         step = Step.Flying;
-        chestWidget.SetRewardCount(Rewards.Count - cardIndex - 1);
-        cardTotalWidget.Fly(reward);
+        chestWidget.SetChestVisible(isOpen: true);
+        SetRewardCount(Rewards.Count - cardIndex - 1);
+        cardTotalWidget.SetData(reward);
+        cardTotalWidget.PlayerCardAnim(isEnd: false);
+        ShopCardTotalWidget.PlayAudio(reward.typ);
     }
 
     /// <summary>The card has left the chest.</summary>
-    public void CardFlyEnd3() => cardTotalWidget.SetCardEff();
+    public void CardFlyEnd3() => cardTotalWidget.SetCardEff(GetRewardQuality());
+
+    /// <summary>The card turns its face up.</summary>
+    public void CardFlyBengin() => cardTotalWidget.SetCardVisible(true);
 
     /// <summary>The card is at its height.</summary>
     public void CardFlyEnd2()
@@ -97,9 +118,9 @@ public sealed class UIDrawCard : BasePopup
 
     protected override void OnStart()
     {
-        chestWidget = new(SceneObject.Child("Chest"));
-        cardTotalWidget = new(SceneObject.Child("Card"));
-        rewardShowWidget = new(SceneObject.Child("Reward"), clickImg);
+        chestWidget = new(chestObj);
+        cardTotalWidget = new(cardRootObj);
+        rewardShowWidget = new(rewardObj, clickImg);
         BindClickListener(clickImg, OnClickNext);
         BindClickListener(jumpObj, JumpShow);
     }
@@ -128,13 +149,10 @@ public sealed class UIDrawCard : BasePopup
                 StartAnimEnd();
                 break;
             case Step.Flying:
-                cardTotalWidget.Settle();
-                step = Step.Settled;
+                Settle();
                 break;
             case Step.Settled when ++cardIndex < Rewards.Count:
-                step = Step.Opening;
-                cardTotalWidget.Clear();
-                chestWidget.OpenAgain();
+                DrawCardShow("baoxiang02", AudioConst.SOUND_UI_CHEST_OPEN1);
                 break;
             case Step.Settled:
                 ShowSummary();
@@ -145,11 +163,29 @@ public sealed class UIDrawCard : BasePopup
         }
     }
 
+    /// <summary>The chest's clip ends in <see cref="StartAnimEnd"/>.</summary>
+    void DrawCardShow(string clip, int sound)
+    {
+        step = Step.Opening;
+        chestWidget.SetData(clip, sound);
+    }
+
+    void Settle()
+    {
+        cardTotalWidget.PlayerCardAnim(isEnd: true);
+        cardTotalWidget.SetCardVisible(true);
+        cardTotalWidget.SetCardEff(GetRewardQuality());
+        cardTotalWidget.SetCardData(isAnim: false);
+        step = Step.Settled;
+    }
+
     void ShowSummary()
     {
-        (step, jumpObj.Active) = (Step.Summary, false);
+        step = Step.Summary;
+        jumpObj.Active = false;
         chestWidget.SetRootVisible(false);
         cardTotalWidget.Clear();
-        rewardShowWidget.SetData(Rewards, drawCardData.drawCardBtnData);
+        rewardShowWidget.SetRewardBtnData(drawCardData.drawCardBtnData, drawCardData.isShowAgain);
+        rewardShowWidget.SetData(Rewards);
     }
 }

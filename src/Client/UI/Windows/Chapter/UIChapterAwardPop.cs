@@ -36,6 +36,7 @@ public sealed class UIChapterAwardPop : AwardPreviewPopup
 
     [PopupField("Root/tc/bg")] SceneObject soldierSheet;
     [PopupField("Root/tc/bg/sp_1")] Image picture;
+    [PopupField("Root/tc/bg1")] SceneObject cityGround;
     [PopupField("Root/sp_castle")] SceneObject castle;
     [PopupField("Root/bg_down")] Image plinth;
     [PopupField("Root/txt_cage")] Text prizeName;
@@ -46,12 +47,26 @@ public sealed class UIChapterAwardPop : AwardPreviewPopup
     {
         var soldier = Level.AwardKind == AwardKind.Soldier ? Level.NewSoldier : null;
         soldierSheet.Active = figures.Active = soldier != null;
-        castle.Active = soldier == null;
-        Theme.Recolor(plinth, soldier != null ? "green" : "blue");
-        prizeName.Value = soldier != null ? LocalizationMgr.Get(soldier.Name) : LocalizationMgr.Get("Chapter_city");
-        description.Value = soldier != null ? LocalizationMgr.Get(soldier.Desc) : LocalizationMgr.Get("Chapter_city_desc");
-        if (soldier == null) return;
+        cityGround.Active = castle.Active = soldier == null;
+        if (soldier != null)
+            ShowSoldier(soldier);
+        else
+            ShowCity();
+    }
 
+    void ShowCity()
+    {
+        Theme.Recolor(plinth, "blue");
+        prizeName.Value = LocalizationMgr.Get("Chapter_city");
+        description.Value = LocalizationMgr.Get("Chapter_city_desc");
+    }
+
+    void ShowSoldier(CArmy soldier)
+    {
+        var qualityColor = UIHelper.GetColorByQuality(soldier.Quality, isDark: true);
+        Theme.Recolor(plinth, "pine");
+        prizeName.Value = UIStringUtils.GetColorStr(qualityColor, LocalizationMgr.Get(soldier.Name));
+        description.Value = LocalizationMgr.Get(soldier.Desc);
         UICmpTools.SetSoldierPicture(picture, soldier.Picture);
         ShowFigure("hp_bg", AtFirst(Health, soldier.MaxHp));
         ShowFigure("aitack_bg", AtFirst(Attack, soldier.Atk));

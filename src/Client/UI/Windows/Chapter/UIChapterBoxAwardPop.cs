@@ -1,5 +1,6 @@
 using Game.Data;
 using Guide;
+using static Logic.GameCurrencyEnum;
 
 namespace UI;
 
@@ -13,23 +14,25 @@ public sealed class UIChapterBoxAwardPop : HistoricPopup
     [PopupField("Root/Coin")] SceneObject gold;
     [PopupField("Root/Diamond")] SceneObject diamonds;
     [PopupField("Root/HeroChest")] SceneObject chest;
-    [PopupField("Root/Hero")] SceneObject heroes;
+    [PopupField("Root/Hero")] Transform heroes;
     [PopupField("Root/mid_icon")] Transform start;
     [PopupField("Root/Item1")] SceneObject soldier;
 
+    RedWidget m_HeroChestRedWidget = null!;
     Tween? closing;
 
     public override PopupOverlayType OverlayType => PopupOverlayType.None;
 
+    protected override void OnLoad() => m_HeroChestRedWidget = new(chest.Child("bg/redPoint"));
+
     protected override void OnShown()
     {
-        gold.Active = diamonds.Active = chest.Active = heroes.Active = soldier.Active = false;
-        gold.Get<Text>("Layout/Text").Value = UIStringUtils.ExchangeValue(PlayerAssetsMgr.I.GetVMCount(Cfg.CfgConst.GoldId), 1);
-        diamonds.Get<Text>("Layout/Text").Value = UIStringUtils.ExchangeValue(PlayerAssetsMgr.I.GetVMCount(Cfg.CfgConst.DiamondId), 1);
-        var boxes = PlayerAssetsMgr.I.GetTreasureBoxInfo();
-        new RedWidget(chest.Child("bg/redPoint")).SetData((int)((boxes?.hero?.count ?? 0) + (boxes?.soldier?.count ?? 0)));
-
-        if (WndMgr.IsUIShow<UIMainPopup>() && WndMgr.GetProxy<UIObjectFly>() is { } flights && Data is UIChapterAwardData award)
+        // The main screen has counters of its own, and only there do rewards have places to fly to.
+        bool isOverHud = WndMgr.IsUIShow<UIMainPopup>();
+        gold.Active = diamonds.Active = !isOverHud;
+        chest.Active = soldier.Active = false;
+        ShowCounts();
+        if (isOverHud && WndMgr.GetProxy<UIObjectFly>() is { } flights && Data is UIChapterAwardData award)
             foreach (var reward in award.levelCfg.Award) Fly(flights, reward);
 
         closing?.Kill();
@@ -48,23 +51,32 @@ public sealed class UIChapterBoxAwardPop : HistoricPopup
         return place.Transform;
     }
 
+    void ShowCounts()
+    {
+        var assets = PlayerAssetsMgr.I;
+        gold.Get<Text>("Layout/Text").Value = UIStringUtils.ExchangeValue(assets.GetVMCount(Cfg.CfgConst.GoldId), 1);
+        diamonds.Get<Text>("Layout/Text").Value = UIStringUtils.ExchangeValue(assets.GetVMCount(Cfg.CfgConst.DiamondId), 1);
+
+        // A server without timed chests sends no notice of them.
+        var boxes = assets.GetTreasureBoxInfo();
+        m_HeroChestRedWidget.SetData((int)((boxes?.hero?.count ?? 0) + (boxes?.soldier?.count ?? 0)));
+    }
+
     void Fly(UIObjectFly flights, CValTypId_isi reward)
     {
         if (reward.Typ == "item")
             flights.FlyItemEffect(new ItemData(reward.Id, reward.Val), start, PlaceOf(CH<CItem>.I(reward.Id)));
         else if (reward.Typ == "formasoldier")
             FlySoldier(reward);
-        else if (reward.Typ is "rss" or "vm" && reward.Id == Cfg.CfgConst.GoldId)
-            flights.FlyVmEffect(GameCurrencyEnum.CURRENCY_GOLD, reward.Val, start, Revealed(gold));
         else if (reward.Typ is "rss" or "vm")
-            flights.FlyVmEffect(GameCurrencyEnum.CURRENCY_DIAMOND, reward.Val, start, Revealed(diamonds));
+            flights.FlyVmEffect(reward.Id == Cfg.CfgConst.GoldId ? CURRENCY_GOLD : CURRENCY_DIAMOND, reward.Val, start, null);
     }
 
     /// <summary>Null is the bag.</summary>
     Transform? PlaceOf(CItem? item) => item?.Class switch
     {
         "item_LimitedTreasureSoldier" or "item_LimitedTreasureHero" => Revealed(chest),
-        "item_hero" or "item_equip" => Revealed(heroes),
+        "item_hero" or "item_equip" => heroes,
         _ => null,
     };
 
@@ -74,7 +86,7 @@ public sealed class UIChapterBoxAwardPop : HistoricPopup
         UIItemNewUtils.SetData(soldier, new TypIDVal { typ = reward.Typ, ID = reward.Id, val = 1 }, needCount: false);
         (card.Position, card.LocalScale) = (start.Position, Vector3.One);
         Tween.Scale(card, new(.3f), SoldierSeconds);
-        Tween.Move(card, Revealed(heroes).Position, SoldierSeconds);
+        Tween.Move(card, heroes.Position, SoldierSeconds);
     }
 
     void Finish()

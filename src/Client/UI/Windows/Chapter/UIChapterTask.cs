@@ -14,6 +14,8 @@ public sealed class UIChapterTaskData : PopupData
 [Popup("GameChapter/UIChapterTask")]
 public sealed partial class UIChapterTask : HistoricPopupLayer
 {
+    const string FinishedColor = "#345241";
+
     [PopupField("Root")] SceneObject body;
     [PopupField("Root/BG/TitleText")] Text title;
     [PopupField("Root/BG/Desc")] Text description;
@@ -54,6 +56,7 @@ public sealed partial class UIChapterTask : HistoricPopupLayer
             return;
         }
 
+        EventMgr.RegisterEvent(TEventType.ChapterQuestInfo, UpdateAll, this);
         EventMgr.RegisterEvent(TEventType.EraTaskAck, UpdateAll, this);
         EventMgr.RegisterEvent(TEventType.EraLevelUpAck, OnEraLevelUpAck, this);
         UpdateAll();
@@ -63,7 +66,6 @@ public sealed partial class UIChapterTask : HistoricPopupLayer
     {
         isLock = false;
         StopEffects();
-        EventMgr.UnregisterEvent(this);
     }
 
     void UpdateAll()
@@ -98,7 +100,7 @@ public sealed partial class UIChapterTask : HistoricPopupLayer
         bool isLarge = ChapterTaskGameData.QuestDisplayConfigTypes.Contains(quest.ConfigData?.QuestType ?? 0);
         string count = $"{EraTaskItem.Marked(progress, goal)}/{(isLarge ? UIStringUtils.ExchangeValue(goal, 1) : $"{goal}")}";
         lead.Get<Text>("txt").Value = $"{quest.GetDes()} ({count})";
-        plain.Get<Text>("txt").Value = quest.GetDes();
+        plain.Get<Text>("txt").Value = isFinished ? $"<color={FinishedColor}>{quest.GetDes()}</color>" : quest.GetDes();
         plain.Get<Text>("num").Value = isFinished ? "" : count;
         plain.Get<Slider>("slider").Value = goal == 0 ? 0 : 100f * progress / goal;
     }

@@ -14,6 +14,7 @@ public sealed class UISoliderInfoPop : UIPopWinBase
 
     [PopupField("Root/Head/Head")] Image picture;
     [PopupField("Root/Head/Quality")] Image frame;
+    [PopupField("Root/Head/Lv/bg")] Image starsBack;
     [PopupField("Root/Introduce/Text")] Text description;
 
     CompSoldierStar lv = null!;
@@ -29,6 +30,7 @@ public sealed class UISoliderInfoPop : UIPopWinBase
         description.Value = LocalizationMgr.Get(soldier.Desc);
         UICmpTools.SetImage(picture, "SoldiersCardAtlas", soldier.Icon);
         UIHelper.SetQualityPaper(frame, soldier.Rarity);
+        starsBack.Color = UIHelper.GetArmyRarityColor(soldier.Rarity);
         lv.SetLv(soldier.Quality);
 
         Write("Hp", InCity(Health, soldier.MaxHp));

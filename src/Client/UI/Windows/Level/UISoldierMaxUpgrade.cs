@@ -12,9 +12,16 @@ public sealed class UISoldierMaxUpgrade : UIBase
         public int CurID, LastID;
     }
 
-    [PopupField("Root")] SceneObject root;
+    const string Leaving = "ui_hide_ScaleOut";
 
-    bool hasEntered;
+    [PopupField("Root")] Animation m_Anim;
+    [PopupField("Root")] AnimationEndEventHandler m_AnimCallback;
+    [PopupField("Root/Name")] Text soldierName;
+
+    CompSoldierStar m_StarTitle = null!, m_StarLast = null!, m_StarCur = null!;
+    UISoldierInfo m_LastSoldierInfo1 = null!, m_LastSoldierInfo2 = null!, m_CurSoldierInfo = null!;
+    AttrInfo m_ListAtk = null!, m_ListHp = null!;
+    bool m_IsAnimEnd;
 
     public override string assetPath => "Hero/UISoldierMaxUpgrade";
     public override bool IsDiziPanel => true;
@@ -29,26 +36,33 @@ public sealed class UISoldierMaxUpgrade : UIBase
             return;
         }
 
-        root.Get<Text>("Name").Value = LocalizationMgr.Get(now.Name);
-        new CompSoldierStar(root.Child("Star_gather")).SetLv(now.Quality);
-        new CompSoldierStar(root.Child("Star_di/Star_gather")).SetLv(before.Quality);
-        new CompSoldierStar(root.Child("Star_di/Star_gather_new")).SetLv(now.Quality);
-        ShowSoldiers("Soldier_left", before);
-        ShowSoldiers("Soldier_right", before);
-        ShowSoldiers("Soldier", now);
-        ShowValue("Blood", Scaled(SPRITE_MAX_HP, before.MaxHp), Scaled(SPRITE_MAX_HP, now.MaxHp));
-        ShowValue("Attack", Scaled(SPRITE_ATK, before.Atk), Scaled(SPRITE_ATK, now.Atk));
+        soldierName.Value = LocalizationMgr.Get(now.Name);
+        m_StarTitle.SetLv(now.Quality);
+        m_StarLast.SetLv(before.Quality);
+        m_StarCur.SetLv(now.Quality);
+        m_LastSoldierInfo1.SetInfo(before);
+        m_LastSoldierInfo2.SetInfo(before);
+        m_CurSoldierInfo.SetInfo(now);
+        m_ListHp.Show(Scaled(SPRITE_MAX_HP, before.MaxHp), Scaled(SPRITE_MAX_HP, now.MaxHp));
+        m_ListAtk.Show(Scaled(SPRITE_ATK, before.Atk), Scaled(SPRITE_ATK, now.Atk));
 
-        int Scaled(int attribute, int value) => ArmyFormationUtils.GetArmyPlayerAttribute(attribute, value, LPlayer.I.GetMainCityLevel(), now.ArmyType);
+        int Scaled(int attribute, int value) =>
+            ArmyFormationUtils.GetArmyPlayerAttribute(attribute, value, LPlayer.I.GetMainCityLevel(), now.ArmyType);
     }
 
     protected override void OnLoad()
     {
-        root.Get<AnimationEndEventHandler>().SetEndAction(_ => hasEntered = true);
-        sceneObject.Child("Black").OnClick(() =>
-        {
-            if (hasEntered) CloseSelf();
-        });
+        var root = sceneObject.Child("Root");
+        m_StarTitle = new(root.Child("Star_gather"));
+        m_StarLast = new(root.Child("Star_di/Star_gather"));
+        m_StarCur = new(root.Child("Star_di/Star_gather_new"));
+        m_LastSoldierInfo1 = new(root.Child("Soldier_left"));
+        m_LastSoldierInfo2 = new(root.Child("Soldier_right"));
+        m_CurSoldierInfo = new(root.Child("Soldier"));
+        m_ListAtk = new(root.Child("Information/Attack"), root.Child("Information_default/Attack"));
+        m_ListHp = new(root.Child("Information/Blood"), root.Child("Information_default/Blood"));
+        m_AnimCallback.SetEndAction(_ => m_IsAnimEnd = true);
+        sceneObject.Child("Black").OnClick(Leave);
     }
 
     protected override void RegisterEvent() => RegisterEvent(TEventType.OnCampGuideTrigger, _ => CloseSelf());
@@ -56,6 +70,7 @@ public sealed class UISoldierMaxUpgrade : UIBase
     protected override void OnShown()
     {
         base.OnShown();
+        Tween.KillAll(m_Anim.SceneObject);
         if (UIGuid.HaveWakeGuid())
         {
             CloseSelf();
@@ -63,26 +78,42 @@ public sealed class UISoldierMaxUpgrade : UIBase
         }
 
         Refresh();
-        hasEntered = false;
-        root.Get<Animation>().Play("UISoldierMaxUpgrade");
+        m_IsAnimEnd = false;
+        m_Anim.Play("UISoldierMaxUpgrade");
     }
 
-    void ShowSoldiers(string group, CArmy army)
+    void Leave()
     {
-        foreach (var gather in root.Child($"{group}/BG").Children)
-        {
-            gather.Active = gather.Name == $"Gather{army.ArmyCount}";
-            if (!gather.Active) continue;
+        if (!m_IsAnimEnd) return;
 
-            foreach (var figure in gather.AllBelow<Image>()) UICmpTools.SetImage(figure, "Soldier_128_128_itemAtlas", army.UpStarShow);
+        m_IsAnimEnd = false;
+        m_Anim.Play(Leaving);
+        m_Anim.SceneObject.After(m_Anim.Find(Leaving)!.Length, CloseSelf);
+    }
+
+    /// <summary>As many figures as one card brings.</summary>
+    sealed class UISoldierInfo(SceneObject group)
+    {
+        public void SetInfo(CArmy cfg)
+        {
+            foreach (var gather in group.Child("BG").Children)
+            {
+                gather.Active = gather.Name == $"Gather{cfg.ArmyCount}";
+                if (!gather.Active) continue;
+
+                foreach (var figure in gather.AllBelow<Image>()) UICmpTools.SetImage(figure, "Soldier_128_128_itemAtlas", cfg.UpStarShow);
+            }
         }
     }
 
-    void ShowValue(string row, int before, int now)
+    /// <summary>A value in two rows, of which one shows: before and after, or alone if it hasn't changed.</summary>
+    sealed record AttrInfo(SceneObject Root1, SceneObject Root2)
     {
-        root.Child($"Information/{row}").Active = before != now;
-        root.Child($"Information_default/{row}").Active = before == now;
-        root.Get<Text>($"Information/{row}/power").Value = PublicFunc.FormatNumberThousands(before);
-        root.Get<Text>($"Information/{row}/power_new").Value = root.Get<Text>($"Information_default/{row}/power").Value = PublicFunc.FormatNumberThousands(now);
+        public void Show(int before, int now)
+        {
+            (Root1.Active, Root2.Active) = (before != now, before == now);
+            Root1.Get<Text>("power").Value = PublicFunc.FormatNumberThousands(before);
+            Root1.Get<Text>("power_new").Value = Root2.Get<Text>("power").Value = PublicFunc.FormatNumberThousands(now);
+        }
     }
 }

@@ -9,9 +9,9 @@ public sealed class UISoldierUnlockUIData : UIData
 /// <summary>Shows a kind of soldier that the player has just gained.</summary>
 public sealed class UISoldierUnlock : UIBase
 {
-    [PopupField("Root/SoldierItem/Bg")] Image frame;
-    [PopupField("Root/SoldierItem/Bg/Icon")] Image picture;
-    [PopupField("Root/SoldierItem/Bg/Icon/Name/Text")] Text nameText;
+    [PopupField("Root/SoldierItem/Bg")] Image m_SoldierRankBg;
+    [PopupField("Root/SoldierItem/Bg/Icon")] Image m_SoldierIconImg;
+    [PopupField("Root/SoldierItem/Bg/Icon/Name/Text")] Text m_SoldierNameText;
 
     public override string assetPath => "Hero/UISoldierUnlock";
     public override bool IsDiziPanel => true;
@@ -25,9 +25,14 @@ public sealed class UISoldierUnlock : UIBase
     protected override void OnShown()
     {
         base.OnShown();
-        var army = TableSet.Current.Get<CArmy>(((UISoldierUnlockUIData)InitData!).id);
-        UICmpTools.SetSoldierRankImg(frame, army.Rarity);
-        UICmpTools.SetSoldierIconImg(picture, army.Icon);
-        nameText.Value = LocalizationMgr.Get(army.Name);
+        RefreshSoldierUnlockInfo((UISoldierUnlockUIData)InitData!);
+    }
+
+    void RefreshSoldierUnlockInfo(UISoldierUnlockUIData data)
+    {
+        var army = TableSet.Current.Get<CArmy>(data.id);
+        UICmpTools.SetSoldierRankImg(m_SoldierRankBg, army.Rarity);
+        UICmpTools.SetSoldierIconImg(m_SoldierIconImg, army.Icon);
+        m_SoldierNameText.Value = LocalizationMgr.Get(army.Name);
     }
 }

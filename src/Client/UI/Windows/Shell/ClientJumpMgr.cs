@@ -13,8 +13,10 @@ public sealed class ClientJumpMgr : Ins<ClientJumpMgr>
     {
         if (row.PlayerLevel < 0) D.Error("配置表不允许配置开放等级小于0");
         if (row.PlayerLevel > HighestOpenLevel) UIHelper.PopTips(new UIPopTipsData { content = LocalizationMgr.Get(row.HintsDesc) });
-        return row.PlayerLevel is >= 0 and <= HighestOpenLevel;
+        return CheckLevel(row);
     }
+
+    public static bool CheckLevel(CJump row) => row.PlayerLevel is >= 0 and <= HighestOpenLevel;
 
     /// <summary>Whether the jump leads to a screen that the client knows.</summary>
     public bool GetNotify(int jumpId) => CH<CJump>.I(jumpId)?.JumpTarget is "Hero" or "Shop";

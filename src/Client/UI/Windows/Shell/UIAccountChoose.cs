@@ -6,7 +6,7 @@ public sealed class UIAccountChoose : SettingWindow
     protected override void OnLoad()
     {
         base.OnLoad();
-        Bind("Root/Button", () => Open<UIAccountConnect>());
+        Bind("Root/Button", () => ShellWindows.Open<UIAccountConnect>());
     }
 }
 

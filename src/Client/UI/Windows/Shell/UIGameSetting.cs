@@ -6,12 +6,6 @@ public abstract class SettingWindow : UIPopWinBase
     public override string assetPath => $"Setting/{GetType().Name}";
     public override bool IsDiziPanel => false;
 
-    protected static void Open<T>(UIData? data = null) where T : UIBase, new()
-    {
-        AudioMgr.Instance.PlaySound(GameAudioID.ui_panel_common_open);
-        WndMgr.Show<T>(data);
-    }
-
     protected void Bind(string path, Action click) => sceneObject.Child(path).OnClick(click);
 }
 
@@ -36,7 +30,7 @@ public sealed class UIGameSetting : SettingWindow
     protected override void OnLoad()
     {
         Bind("Root/Title/Close", CloseSelf);
-        Bind("Root/Buttom/Language", () => Open<UILanguage>());
+        Bind("Root/Buttom/Language", () => ShellWindows.Open<UILanguage>());
         foreach (string button in NotOpenYet) Bind($"Root/{button}", UIHelper.UnopenTips);
         foreach (var setting in Switches) Bind($"Root/Top/{setting.Name}Click", () => Flip(setting));
     }

@@ -16,8 +16,8 @@ public sealed class UIGoodsTipsData : UIData
 /// <summary>Presents one picture of goods.</summary>
 public sealed class UIGoodsTips : UIPopWinBase
 {
-    [PopupField("Root/Goods1")] Image picture;
-    [PopupField("Root/Button/Text")] Text buttonText;
+    [PopupField("Root/Goods1")] Image _goodsPic;
+    [PopupField("Root/Button/Text")] Text _goodBtnText;
 
     public override string assetPath => "Common/GoodsBox/UIGoodsBox";
     public override bool IsDiziPanel => false;
@@ -35,8 +35,8 @@ public sealed class UIGoodsTips : UIPopWinBase
     {
         base.OnShown();
         SetTopTitle(Goods.topTitle);
-        buttonText.Value = Goods.goodsBtnTitle;
-        if (Goods.goodsPath != "") UICmpTools.SetImage(picture, Goods.goodsPath);
+        _goodBtnText.Value = Goods.goodsBtnTitle;
+        if (Goods.goodsPath != "") UICmpTools.SetImage(_goodsPic, Goods.goodsPath);
     }
 
     protected override void OnHidden(bool isClearAll)

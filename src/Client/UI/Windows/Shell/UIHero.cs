@@ -8,12 +8,12 @@ public sealed class UIHero : UIBase
 {
     const int HeroEntry = 2;
 
-    static readonly string[] GroupTitles = ["Collection_found", "Collection_missing"];
+    static readonly string[] titleArr = ["Collection_found", "Collection_missing"];
 
     [PopupField("Root/Soldier/scroll_view")] ExpandCircularScrollView list;
     [PopupField("Root/Soldier/Tab/TabHighLight/Text")] Text count;
 
-    List<SameSoldier?[]>[] groups = [];
+    List<SameSoldier?[]>[] solidersData = [];
 
     public override string assetPath => "Hero/UIHero";
     public override bool SyncLoad => true;
@@ -21,9 +21,9 @@ public sealed class UIHero : UIBase
 
     protected override void OnLoad()
     {
-        var bottom = UIMainBottom.Creat(sceneObject.Child("Root").Transform);
-        bottom.Show(HeroEntry, nameof(UIHero));
-        bottom.SetClickCallBack(CloseSelf);
+        var mainBottom = UIMainBottom.Creat(sceneObject.Child("Root").Transform);
+        mainBottom.Show(HeroEntry, nameof(UIHero));
+        mainBottom.SetClickCallBack(CloseSelf);
         list.Init(OnInitializeItem);
         sceneObject.Child("Root/Soldier/Tab/Tab").OnClick(UIHelper.UnopenTips);
     }
@@ -31,18 +31,18 @@ public sealed class UIHero : UIBase
     protected override void OnShown()
     {
         base.OnShown();
-        GameData.HeroData.SortSoldiersByFour(out var found, out var missing, out int foundCount, out int allCount);
+        GameData.HeroData.SortSoldiersByFour(out var hasSoliders, out var noneSoliders, out int foundCount, out int allCount);
         count.Value = $"{foundCount}/{allCount}";
-        groups = [found, missing];
-        list.ShowList($"{found.Count}|{missing.Count}");
+        solidersData = [hasSoliders, noneSoliders];
+        list.ShowList($"{hasSoliders.Count}|{noneSoliders.Count}");
     }
 
     void OnInitializeItem(SceneObject header, SceneObject? row, int group, int rowNumber)
     {
-        header.Get<Text>("Text").Value = LocalizationMgr.Get(GroupTitles[group - 1]);
+        header.Get<Text>("Text").Value = LocalizationMgr.Get(titleArr[group - 1]);
         if (row == null) return;
 
-        foreach (var (slot, kind) in groups[group - 1][rowNumber - 1].Index()) new HeroItem(row.Children[slot]).SetData(kind);
+        foreach (var (slot, kind) in solidersData[group - 1][rowNumber - 1].Index()) new HeroItem(row.Children[slot]).SetData(kind);
     }
 
     sealed class HeroItem(SceneObject card)

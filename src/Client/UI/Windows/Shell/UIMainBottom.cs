@@ -1,11 +1,17 @@
 namespace Dizi.UI;
 
 /// <summary>The five entries at the foot of the formation game's main view and of its collection. Each screen has its own bar.</summary>
-public sealed class UIMainBottom(SceneObject bar)
+public sealed class UIMainBottom(SceneObject bottomObj)
 {
     public const string assetPath = "Common/MainBottom/Buttom";
 
     const int HeroJump = 1, ShopJump = 2;
+
+    static readonly string[] Entries = ["Home", "Shop", "Heros", "Headhunt", "Arena"];
+
+    /// <summary>Each entry has two looks: unselected and selected.</summary>
+    readonly SceneObject[] showObjList = [.. Entries.Select(entry => bottomObj.Child($"Buttom/{entry}"))];
+    readonly SceneObject[] show1ObjList = [.. Entries.Select(entry => bottomObj.Child($"Buttom/{entry}1"))];
 
     string nowPanelName = "";
     Action? clickCallBack;
@@ -22,13 +28,8 @@ public sealed class UIMainBottom(SceneObject bar)
     public void Show(int index, string panelName)
     {
         nowPanelName = panelName;
-        (string Name, Action Click)[] entries =
-            [("Home", ClickHome), ("Shop", ClickShop), ("Heros", ClickHero), ("Headhunt", UIHelper.UnopenTips), ("Arena", UIHelper.UnopenTips)];
-        foreach (var (place, (name, click)) in entries.Index())
-        {
-            Bind(bar.Child($"Buttom/{name}"), place != index, click);
-            Bind(bar.Child($"Buttom/{name}1"), place == index, click);
-        }
+        SetImageShow(index);
+        SetAddListener();
     }
 
     /// <summary>What <see cref="Close"/> runs.</summary>
@@ -41,33 +42,50 @@ public sealed class UIMainBottom(SceneObject bar)
         due?.Invoke();
     }
 
-    static void Bind(SceneObject look, bool isShown, Action click)
+    static void ClickTask() => UIHelper.UnopenTips();
+
+    static void ClickColiseum() => UIHelper.UnopenTips();
+
+    void SetImageShow(int index)
     {
-        look.Active = isShown;
-        look.OnClick(() =>
-        {
-            AudioMgr.Instance.PlaySound(GameAudioID.ui_toggle);
-            click();
-        });
+        for (int i = 0; i < Entries.Length; i++) (showObjList[i].Active, show1ObjList[i].Active) = (i != index, i == index);
     }
 
-    void ClickHome() => SwitchTo<UIMainView>();
+    void SetAddListener()
+    {
+        Action[] clicks = [ClickHome, ClickShop, ClickHero, ClickTask, ClickColiseum];
+        foreach (var (look, click) in showObjList.Zip(clicks).Concat(show1ObjList.Zip(clicks)))
+        {
+            look.OnClick(() =>
+            {
+                AudioMgr.Instance.PlaySound(GameAudioID.ui_toggle);
+                click();
+            });
+        }
+    }
+
+    void ClickHome()
+    {
+        if (CloseOtherWin(nameof(UIMainView))) WndMgr.Show<UIMainView>();
+    }
+
+    /// <summary>The shop's screen is the jump's to open.</summary>
+    void ClickShop()
+    {
+        if (ClientJumpMgr.I.Jump(ShopJump)) CloseOtherWin("UIShop");
+    }
 
     void ClickHero()
     {
-        if (ClientJumpMgr.I.Jump(HeroJump)) SwitchTo<UIHero>();
+        if (ClientJumpMgr.I.Jump(HeroJump) && CloseOtherWin(nameof(UIHero))) WndMgr.Show<UIHero>();
     }
 
-    void ClickShop()
+    /// <summary>Makes way for the window of that name; false if that is the bar's own.</summary>
+    bool CloseOtherWin(string panelName)
     {
-        if (ClientJumpMgr.I.Jump(ShopJump)) WndMgr.Hide(nowPanelName);
-    }
-
-    void SwitchTo<T>() where T : UIBase, new()
-    {
-        if (nowPanelName == typeof(T).Name) return;
+        if (nowPanelName == panelName) return false;
 
         WndMgr.Hide(nowPanelName);
-        WndMgr.Show<T>();
+        return true;
     }
 }

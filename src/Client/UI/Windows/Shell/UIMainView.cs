@@ -10,7 +10,13 @@ public sealed class UIMainView : UIBase
 
     static readonly string[] Greeting = ["dialog_tutorail_001", "dialog_tutorail_002", "dialog_tutorail_003"];
 
-    [PopupField("Root/Middle/Battle")] SceneObject battleButton;
+    [PopupField("Root/Middle/Battle")] SceneObject _battleBtn;
+    [PopupField("Root/Top/Set")] SceneObject _setBtn;
+    [PopupField("Root/Top/Task")] SceneObject _taskBtn;
+    [PopupField("Root/IdleReward")] SceneObject _dleRewardBtn;
+    [PopupField("Root/Top/Gold/Text")] Text _goldText;
+    [PopupField("Root/Top/Stone/Text")] Text _stoneText;
+    [PopupField("Root/Middle/Level")] SceneObject _levelGrid;
     [PopupField("Root/FakeWar")] RawImage backdrop;
 
     CameraView? view;
@@ -23,16 +29,13 @@ public sealed class UIMainView : UIBase
 
     protected override void OnLoad()
     {
-        battleButton.OnClick(GoToBattle);
-        sceneObject.Child("Root/Top/Set").OnClick(() => Open<UIGameSetting>());
-        sceneObject.Child("Root/Top/Task").OnClick(UIHelper.UnopenTips);
-        sceneObject.Child("Root/IdleReward").OnClick(() => Open<UIFakeWarReward>(new UIFakeWarRewardPopData()));
+        AddListenerObj();
 
-        var bottom = UIMainBottom.Creat(sceneObject.Child("Root").Transform);
-        bottom.Show(0, nameof(UIMainView));
-        bottom.SetClickCallBack(CloseSelf);
-        Tutorial.RegisterStepTrigger(TutorStep.STEP_START_DIALOGUE, () => Greet(0));
-        Tutorial.RegisterStepTrigger(TutorStep.STEP_BATTLE_BTN, () => UITutorialHand.CreateOnUI(battleButton, CanvasOrder + 1));
+        var mainBottom = UIMainBottom.Creat(sceneObject.Child("Root").Transform);
+        mainBottom.Show(0, nameof(UIMainView));
+        mainBottom.SetClickCallBack(CloseSelf);
+        Tutorial.RegisterStepTrigger(TutorStep.STEP_START_DIALOGUE, DoTutorStartDialogue);
+        Tutorial.RegisterStepTrigger(TutorStep.STEP_BATTLE_BTN, DoTutorBattleBtn);
     }
 
     protected override void RegisterEvent() => EventMgr.RegisterEvent(TEventType.RefreshVMAck, ShowPurse, this);
@@ -56,11 +59,17 @@ public sealed class UIMainView : UIBase
         base.OnHidden(isClearAll);
     }
 
-    static void Open<T>(UIData? data = null) where T : UIBase, new()
+    void AddListenerObj()
     {
-        AudioMgr.Instance.PlaySound(GameAudioID.ui_panel_common_open);
-        WndMgr.Show<T>(data);
+        _battleBtn.OnClick(GoToBattle);
+        _setBtn.OnClick(() => ShellWindows.Open<UIGameSetting>());
+        _taskBtn.OnClick(UIHelper.UnopenTips);
+        _dleRewardBtn.OnClick(() => ShellWindows.Open<UIFakeWarReward>(new UIFakeWarRewardPopData()));
     }
+
+    void DoTutorBattleBtn() => UITutorialHand.CreateOnUI(_battleBtn, CanvasOrder + 1);
+
+    static void DoTutorStartDialogue() => Greet(line: 0);
 
     static void Greet(int line)
     {
@@ -80,7 +89,7 @@ public sealed class UIMainView : UIBase
         int current = GameData.LevelData.CurrGameLevel, first = current - (current - 1) % showLevelCount;
         for (int i = 0; i < showLevelCount; i++)
         {
-            var item = sceneObject.Child($"Root/Middle/Level/Item{i + 1}");
+            var item = _levelGrid.Child($"Item{i + 1}");
             item.Get<Text>("Text").Value = $"{first + i}";
             Theme.Recolor(item.Get<Image>(), (first + i - current) switch { < 0 => "gold", 0 => "red", > 0 => "grey" });
         }
@@ -88,8 +97,8 @@ public sealed class UIMainView : UIBase
 
     void ShowPurse()
     {
-        sceneObject.Get<Text>("Root/Top/Gold/Text").Value = UIStringUtils.ExchangeValue(GameData.CurrencyData.ResGold);
-        sceneObject.Get<Text>("Root/Top/Stone/Text").Value = UIStringUtils.ExchangeValue(GameData.CurrencyData.ResDiamond);
+        _goldText.Value = UIStringUtils.ExchangeValue(GameData.CurrencyData.ResGold);
+        _stoneText.Value = UIStringUtils.ExchangeValue(GameData.CurrencyData.ResDiamond);
     }
 
     void GoToBattle()

@@ -24,12 +24,12 @@ public sealed class UIMsgBoxs : UIPopWinBase
     const int AdvertRow = 3;
     const float CloseSeconds = .2f;
 
-    [PopupField("Root/Content")] Text content;
-    [PopupField("Root/Button")] Image button;
-    [PopupField("Root/Button/Text")] Text buttonText;
+    [PopupField("Root/Content")] Text _content;
+    [PopupField("Root/Button")] Image _goodsBtn;
+    [PopupField("Root/Button/Text")] Text _goodBtnText;
 
-    UIMsgBoxsData message = new();
-    int timer;
+    UIMsgBoxsData UIParam = new();
+    int _timer;
 
     public override string assetPath => "Common/MsgBox/UIMsgBox";
 
@@ -48,7 +48,7 @@ public sealed class UIMsgBoxs : UIPopWinBase
     protected override void OnLoad()
     {
         sceneObject.Child("Root/Close").OnClick(Dismiss);
-        button.SceneObject.OnClick(Act);
+        _goodsBtn.SceneObject.OnClick(Act);
     }
 
     protected override void OnShown()
@@ -61,11 +61,11 @@ public sealed class UIMsgBoxs : UIPopWinBase
             return;
         }
 
-        message = data;
-        SetTopTitle(message.topTitle);
-        content.Value = message.content;
+        UIParam = data;
+        SetTopTitle(UIParam.topTitle);
+        _content.Value = UIParam.content;
         ResetBtnTxtAndGray();
-        if (message.isCountingDown && IsAdsInCD()) StartWaiting();
+        if (UIParam.isCountingDown && IsAdsInCD()) StartWaiting();
         AudioMgr.Instance.Alive?.PlaySound(Dizi.GameAudioID.ui_panel_common_open);
     }
 
@@ -77,11 +77,11 @@ public sealed class UIMsgBoxs : UIPopWinBase
 
     void StartWaiting()
     {
-        button.Grey = true;
+        SetGray(true);
         if (Record.GetWatchAdsCount() >= Adverts.K2) return;
 
-        buttonText.Value = GetLastLastCDString();
-        timer = NTimer.Tick(NTimer.INF, 1, UpdateAdsTime);
+        _goodBtnText.Value = GetLastLastCDString();
+        _timer = NTimer.Tick(NTimer.INF, 1, UpdateAdsTime);
     }
 
     void UpdateAdsTime()
@@ -89,7 +89,7 @@ public sealed class UIMsgBoxs : UIPopWinBase
         if (!IsSameDay()) Record.UpdateWatchAdsCount(0);
 
         if (IsSameDay() && IsAdsInCD())
-            buttonText.Value = GetLastLastCDString();
+            _goodBtnText.Value = GetLastLastCDString();
         else
             ResetBtnTxtAndGray();
     }
@@ -97,27 +97,29 @@ public sealed class UIMsgBoxs : UIPopWinBase
     void ResetBtnTxtAndGray()
     {
         StopTimer();
-        button.Grey = false;
-        buttonText.Value = message.goodsBtnTitle;
+        SetGray(false);
+        _goodBtnText.Value = UIParam.goodsBtnTitle;
     }
+
+    void SetGray(bool isGray) => _goodsBtn.Grey = isGray;
 
     void StopTimer()
     {
-        NTimer.Destroy(timer);
-        timer = NTimer.TIMER_ID_NULL;
+        NTimer.Destroy(_timer);
+        _timer = NTimer.TIMER_ID_NULL;
     }
 
     void Dismiss()
     {
         CloseSelf();
-        message.cliclCallBack?.Invoke();
+        UIParam.cliclCallBack?.Invoke();
     }
 
     void Act()
     {
-        if (button.Grey && IsAdsInCD()) return;
+        if (_goodsBtn.Grey && IsAdsInCD()) return;
 
         CloseSelf();
-        if (message.clickGoodBtnCallBack is { } action) Tween.Pause(CloseSeconds).Unscaled().OnEnd(action);
+        if (UIParam.clickGoodBtnCallBack is { } action) Tween.Pause(CloseSeconds).Unscaled().OnEnd(action);
     }
 }

@@ -17,7 +17,7 @@ public sealed class UITheme : SettingWindow
     static void ShowDetail(int number)
     {
         _itemNumber = number;
-        Open<UIThemeItem>();
+        ShellWindows.Open<UIThemeItem>();
     }
 }
 

@@ -11,29 +11,29 @@ public sealed class UITopResource
 
     static readonly float[] BurstSeconds = [0, .1f, .2f, .4f, .4f, .5f, .5f, .5f, .6f, .6f];
 
-    SceneObject bar = null!;
-    Copies coins = null!, diamonds = null!, flashes = null!;
+    SceneObject topBarObj = null!;
+    Copies iconPool = null!, diamondPool = null!, EffetPool = null!;
     Action? returnBackAction, clickGoShop;
 
     public int sortingOrder { get; private set; }
 
     public void Load()
     {
-        if (bar != null) return;
+        if (topBarObj != null) return;
 
-        bar = ResourceMgr.LoadSceneObject(ResourceDict.UIWndQ5Dizi(assetPath))!;
-        bar.Name = "CommonTopBar";
+        topBarObj = ResourceMgr.LoadSceneObject(ResourceDict.UIWndQ5Dizi(assetPath))!;
+        topBarObj.Name = "CommonTopBar";
     }
 
     public void Init()
     {
-        var flyRoot = bar.Child("FlyRoot");
-        coins = new(flyRoot.Child("ui_baoxiang_jinbi"), flyRoot);
-        diamonds = new(flyRoot.Child("ui_zhuanshi_loop"), flyRoot);
-        flashes = new(flyRoot.Child("ui_chouka_get"), flyRoot.Child("EndEff"));
-        bar.Child("Root/Gold/Add").OnClick(GoShopping);
-        bar.Child("Root/Stone/Add").OnClick(GoShopping);
-        bar.Child("Root/Return").OnClick(() => returnBackAction?.Invoke());
+        var flyRoot = topBarObj.Child("FlyRoot");
+        iconPool = new(flyRoot.Child("ui_baoxiang_jinbi"), flyRoot);
+        diamondPool = new(flyRoot.Child("ui_zhuanshi_loop"), flyRoot);
+        EffetPool = new(flyRoot.Child("ui_chouka_get"), flyRoot.Child("EndEff"));
+        topBarObj.Child("Root/Gold/Add").OnClick(GoShopping);
+        topBarObj.Child("Root/Stone/Add").OnClick(GoShopping);
+        topBarObj.Child("Root/Return").OnClick(() => returnBackAction?.Invoke());
         EventMgr.RegisterEvent(TEventType.UpdateCoinCount, UpdateCoinCount, this);
     }
 
@@ -41,14 +41,14 @@ public sealed class UITopResource
     public void InitShowPos(Transform parent, int sortOrder)
     {
         // The screen that had borrowed it last may have been destroyed.
-        if (bar == null)
+        if (topBarObj == null)
         {
             Load();
             Init();
         }
 
-        bar!.SetParent(parent.SceneObject, keepPlace: false);
-        bar.Active = true;
+        topBarObj!.SetParent(parent.SceneObject, keepPlace: false);
+        topBarObj.Active = true;
         sortingOrder = sortOrder;
     }
 
@@ -60,16 +60,16 @@ public sealed class UITopResource
 
     public void UpdateCoinCount()
     {
-        if (bar == null) return;
+        if (topBarObj == null) return;
 
-        bar.Get<Text>("Root/Gold/Text").Value = UIStringUtils.ExchangeValue(GameData.CurrencyData.ResGold);
-        bar.Get<Text>("Root/Stone/Text").Value = UIStringUtils.ExchangeValue(GameData.CurrencyData.ResDiamond);
+        topBarObj.Get<Text>("Root/Gold/Text").Value = UIStringUtils.ExchangeValue(GameData.CurrencyData.ResGold);
+        topBarObj.Get<Text>("Root/Stone/Text").Value = UIStringUtils.ExchangeValue(GameData.CurrencyData.ResDiamond);
     }
 
-    public void SetTopBarEnable(bool enable) => bar.Active = enable;
+    public void SetTopBarEnable(bool enable) => topBarObj.Active = enable;
 
     public void SetReturnCallBack(bool isShowReturn, Action? returnAction) =>
-        (bar.Child("Root/Return").Active, returnBackAction) = (isShowReturn, returnAction);
+        (topBarObj.Child("Root/Return").Active, returnBackAction) = (isShowReturn, returnAction);
 
     public void SetClickShopCallBack(Action clickCointCallBack) => clickGoShop = clickCointCallBack;
 
@@ -79,11 +79,12 @@ public sealed class UITopResource
     public void Fly(GameCurrencyEnum type, Transform? begin = null)
     {
         // On a hidden bar the pieces would never leave.
-        if (!bar.IsActiveInScene) return;
+        if (!topBarObj.IsActiveInScene) return;
 
-        var (pieces, icon) = type == GameCurrencyEnum.CURRENCY_DIAMOND ? (diamonds, "Root/Stone/Img") : (coins, "Root/Gold/Img");
-        var start = (begin.Alive ?? bar.Child("FlyRoot").Transform).Position;
-        foreach (float seconds in BurstSeconds) Launch(pieces, start, UIHelper.CenterOf(bar.Child(icon).Transform), seconds);
+        var (pieces, icon) = type == GameCurrencyEnum.CURRENCY_DIAMOND ? (diamondPool, "Root/Stone/Img") : (iconPool, "Root/Gold/Img");
+        var end = UIHelper.CenterOf(topBarObj.Child(icon).Transform);
+        var start = (begin.Alive ?? topBarObj.Child("FlyRoot").Transform).Position;
+        foreach (float seconds in BurstSeconds) Launch(pieces, start, end, seconds);
     }
 
     void Launch(Copies pieces, Vector3 start, Vector3 end, float seconds)
@@ -100,8 +101,8 @@ public sealed class UITopResource
         void Land()
         {
             pieces.Hide(piece);
-            var flash = flashes.Show(end);
-            NTimer.CountDown(FlashSeconds, () => flashes.Hide(flash));
+            var flash = EffetPool.Show(end);
+            NTimer.CountDown(FlashSeconds, () => EffetPool.Hide(flash));
         }
     }
 

@@ -19,11 +19,12 @@ public sealed class UITutorialDialogue : UIBase
 
     sealed record Speaker(RectTransform Figure, Vector2 In, Vector2 Out);
 
+    [PopupField("BG")] SceneObject m_BG;
     [PopupField("Dialogue")] SceneObject bubble;
-    [PopupField("Dialogue/Text")] Text words;
+    [PopupField("Dialogue/Text")] Text m_TxtDialogue;
 
-    Speaker hero = null!, orc = null!;
-    Speaker? onStage;
+    Speaker m_skeletalHero = null!, m_skeletalOrc = null!;
+    Speaker? m_curSkeletal;
     Tween? sliding;
     Action? onClick;
 
@@ -46,10 +47,15 @@ public sealed class UITutorialDialogue : UIBase
         if (!IsLoaded) return;
 
         sliding?.Complete();
-        (words.Value, onClick) = (data.dialogue, null);
-        var leaving = onStage;
-        onStage = data.skeletalId switch { UITutorDialogueData.SKELETAL_ID_HERO => hero, UITutorDialogueData.SKELETAL_ID_ORC => orc, _ => null };
-        bubble.Active = onStage != null && onStage == leaving;
+        (m_TxtDialogue.Value, onClick) = (data.dialogue, null);
+        var leaving = m_curSkeletal;
+        m_curSkeletal = data.skeletalId switch
+        {
+            UITutorDialogueData.SKELETAL_ID_HERO => m_skeletalHero,
+            UITutorDialogueData.SKELETAL_ID_ORC => m_skeletalOrc,
+            _ => null,
+        };
+        bubble.Active = m_curSkeletal != null && m_curSkeletal == leaving;
         if (bubble.Active)
         {
             onClick = data.action;
@@ -57,14 +63,16 @@ public sealed class UITutorialDialogue : UIBase
         }
 
         var exit = leaving == null ? Tween.Pause(0) : Tween.MoveAnchored(leaving.Figure, leaving.Out, animLength);
-        sliding = onStage == null ? exit : Tween.Chain(exit, Enter(onStage).OnEnd(() => (bubble.Active, onClick) = (true, data.action)));
+        sliding = m_curSkeletal == null ? exit : Tween.Chain(exit, Enter(m_curSkeletal).OnEnd(Speak));
+
+        void Speak() => (bubble.Active, onClick) = (true, data.action);
     }
 
     protected override void OnLoad()
     {
-        hero = new(sceneObject.Get<RectTransform>("skeletal_1"), In: new(-50, 87), Out: new(-2000, 87));
-        orc = new(sceneObject.Get<RectTransform>("skeletal_2"), In: new(120, 87), Out: new(2000, 87));
-        sceneObject.Child("BG").OnClick(() => onClick?.Invoke());
+        m_skeletalHero = new(sceneObject.Get<RectTransform>("skeletal_1"), In: new(-50, 87), Out: new(-2000, 87));
+        m_skeletalOrc = new(sceneObject.Get<RectTransform>("skeletal_2"), In: new(120, 87), Out: new(2000, 87));
+        m_BG.OnClick(() => onClick?.Invoke());
         Reset();
     }
 
@@ -89,7 +97,8 @@ public sealed class UITutorialDialogue : UIBase
     void Reset()
     {
         sliding?.Kill();
-        (onStage, onClick, bubble.Active) = (null, null, false);
-        foreach (var (figure, _, outside) in new[] { hero, orc }) (figure.AnchoredPosition, figure.SceneObject.Active) = (outside, false);
+        (m_curSkeletal, onClick, bubble.Active) = (null, null, false);
+        foreach (var (figure, _, outside) in new[] { m_skeletalHero, m_skeletalOrc })
+            (figure.AnchoredPosition, figure.SceneObject.Active) = (outside, false);
     }
 }

@@ -20,65 +20,82 @@ public sealed class DrawCardBtnData
 /// <summary>The buttons under a draw: the exit, which presses itself after five seconds, and "again" for who can pay for it.</summary>
 public sealed class DrawCardBtnWidget(SceneObject root) : UIWidgetBase(root)
 {
-    const int CloseSeconds = 5, AgainPause = 1500;
+    const int closeTimeConfig = 5, AgainPause = 1500;
 
-    [PopupField("Exitbtn/UniformText/txt1")] Text exitLabel;
-
+    /// <summary>The exit beside "again", and the one that stands alone.</summary>
+    readonly BtnDescWidget exitBtn = new(root.Child("Exitbtn")), exitBtn1 = new(root.Child("Exitbtn1"));
     readonly BtnCostTipWidget againBtn = new(root.Child("AgainBtn"));
 
-    /// <summary>Shows the buttons and starts the countdown.</summary>
-    public void SetData(DrawCardBtnData? again)
+    Tween? closeTimer;
+    int timeOffset;
+
+    public void SetData(DrawCardBtnData? data, bool isShowAgain)
     {
+        bool isOffered = isShowAgain && data != null && Offer(data);
+        againBtn.SetRootVisible(isOffered);
+        exitBtn.SetRootVisible(isOffered);
+        exitBtn1.SetRootVisible(!isOffered);
+    }
+
+    /// <summary>Showing the buttons starts the countdown.</summary>
+    public override void SetRootVisible(bool visible)
+    {
+        base.SetRootVisible(visible);
         Clear();
-        rootObj.Active = true;
-        againBtn.SetRootVisible(again != null && Offer(again));
-        CountDown(CloseSeconds);
+        timeOffset = closeTimeConfig;
+        if (visible) FlushTime();
     }
 
-    public override void Clear()
+    public override void Clear() => closeTimer?.Kill();
+
+    protected override void OnInit()
     {
-        Tween.KillAll(rootObj);
-        rootObj.Active = false;
+        exitBtn.SetBtnClickCallBack(OnClickExit);
+        exitBtn1.SetBtnClickCallBack(OnClickExit);
+        againBtn.SetClickOffsetTime(AgainPause, fastVisible: false);
     }
 
-    protected override void OnInit() => rootObj.Child("Exitbtn").OnClick(Exit);
+    static void OnClickExit() => PopupManager.I.ClosePopup<UIDrawCard>();
 
-    static void Exit() => PopupManager.I.ClosePopup<UIDrawCard>();
-
-    void CountDown(int seconds)
+    void FlushTime()
     {
-        exitLabel.Value = LocalizationMgr.Format("Chest_reward_result_btn_01", seconds);
-        rootObj.After(1, seconds > 1 ? () => CountDown(seconds - 1) : Exit);
+        WriteExit(LocalizationMgr.Format("Chest_reward_result_btn_01", timeOffset));
+        closeTimer = rootObj.After(1, --timeOffset > 0 ? FlushTime : OnClickExit);
+    }
+
+    void WriteExit(string caption)
+    {
+        exitBtn.SetData(caption);
+        exitBtn1.SetData(caption);
     }
 
     /// <summary>False if the player can't pay.</summary>
-    bool Offer(DrawCardBtnData again)
+    bool Offer(DrawCardBtnData data)
     {
-        againBtn.SetBtnClickCallBack(() => Repeat(again));
-        againBtn.SetClickOffsetTime(AgainPause, fastVisible: false);
-        if (again.vmData != null)
+        againBtn.SetBtnClickCallBack(() => OnClickBuy(data));
+        if (data.vmData != null)
         {
-            againBtn.SetDesc(LocalizationMgr.Get(again.count == 1 ? "MENU_buy_cap" : "MENU_buy_10times_cap"));
-            return againBtn.SetData(again.vmData, useCounter: false);
+            againBtn.SetDesc(LocalizationMgr.Get(data.count == 1 ? "MENU_buy_cap" : "MENU_buy_10times_cap"));
+            return againBtn.SetData(data.vmData, useCounter: false);
         }
 
-        againBtn.SetDesc(LocalizationMgr.Format(again.count == 1 ? "Menu_use_btn_001" : "Menu_use_btn_002", again.itemData?.Count));
-        return againBtn.SetData(again.itemData);
+        againBtn.SetDesc(LocalizationMgr.Format(data.count == 1 ? "Menu_use_btn_001" : "Menu_use_btn_002", data.itemData?.Count));
+        return againBtn.SetData(data.itemData);
     }
 
-    void Repeat(DrawCardBtnData again)
+    void OnClickBuy(DrawCardBtnData data)
     {
         var treasures = TreasureMgr.I;
-        Tween.KillAll(rootObj);
-        exitLabel.Value = LocalizationMgr.Get("Common_done");
+        Clear();
+        WriteExit(LocalizationMgr.Get("Common_done"));
         treasures.passDrawCard = true;
-        if (again.clickCallBack == null)
+        if (data.clickCallBack == null)
         {
-            treasures.ShopBuy(again);
+            treasures.ShopBuy(data);
             return;
         }
 
         treasures.drawCardBtnData = null;
-        again.clickCallBack();
+        data.clickCallBack();
     }
 }

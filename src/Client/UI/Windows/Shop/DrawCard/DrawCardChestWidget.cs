@@ -4,43 +4,51 @@ namespace UI;
 public sealed class DrawCardChestWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("")] Animation anim;
-    [PopupField("Chest")] Image closed;
-    [PopupField("baoxiang_open")] Image open;
-    [PopupField("baoxiang_open/ui_baoxiang_open")] SceneObject sparkles;
-    [PopupField("ChestCard")] Animation badge;
+    [PopupField("Chest")] Image closedBox;
+    [PopupField("baoxiang_open")] Image openBox;
+    [PopupField("baoxiang_open/ui_baoxiang_open")] SceneObject boxEff1;
+    [PopupField("baoxiang_open/ui_baoxiang_empty")] SceneObject boxEff2;
+    [PopupField("ChestCard")] SceneObject rewardCountTip;
     [PopupField("ChestCard/ChestNum")] Text rewardCount;
 
-    /// <param name="boxType">1 wood, 2 silver, 4 to 6 the chests of the stages and the heroes, 7 to 9 and 11 those of events; else gold.</param>
+    /// <param name="boxType">1 to 3 the plain chests, 4 to 6 those of the stages and the heroes, 7 to 9 and 11 those of events.</param>
     public void SetBoxInfo(int boxType)
     {
-        string make = boxType switch { 1 => "wood", 2 => "silver", >= 4 and <= 6 => "royal", (>= 7 and <= 9) or 11 => "iron", _ => "gold" };
-        UIHelper.SetImage(closed, $"item/chest_{make}", asyncMode: false);
-        UIHelper.SetImage(open, $"item/chest_{make}_open", asyncMode: false);
+        string make = boxType switch
+        {
+            1 => "wood",
+            2 => "silver",
+            4 => "royal",
+            5 => "plum",
+            6 => "night",
+            7 => "moss",
+            8 => "summer",
+            9 => "autumn",
+            11 => "iron",
+            _ => "gold",
+        };
+        UIHelper.SetImage(closedBox, $"item/chest_{make}", asyncMode: false);
+        UIHelper.SetImage(openBox, $"item/chest_{make}_open", asyncMode: false);
     }
 
-    /// <summary>The closed chest lands and rattles.</summary>
-    public void Open()
-    {
-        (rootObj.Active, closed.SceneObject.Active, open.SceneObject.Active, badge.SceneObject.Active) = (true, true, false, false);
-        Play("baoxiang01", AudioConst.SOUND_UI_CHEST_OPEN);
-    }
-
-    /// <summary>The open chest bounces for its next card.</summary>
-    public void OpenAgain() => Play("baoxiang02", AudioConst.SOUND_UI_CHEST_OPEN1);
-
-    /// <summary>The lid is up, and so many cards are left.</summary>
-    public void SetRewardCount(int count)
-    {
-        (closed.SceneObject.Active, open.SceneObject.Active) = (false, true);
-        sparkles.Active = badge.SceneObject.Active = count > 0;
-        rewardCount.Value = $"{count}";
-        if (count > 0) badge.Play("ui_baoxiang_jiaobiao");
-    }
-
-    void Play(string clip, int sound)
+    /// <summary>Plays one of the chest's clips from its start, with a sound.</summary>
+    public void SetData(string animName, int audioId)
     {
         anim.Stop();
-        anim.Play(clip);
-        GameAudio.PlayAudioInQ5R8(sound);
+        anim.Play(animName);
+        GameAudio.PlayAudioInQ5R8(audioId);
+    }
+
+    public void SetChestVisible(bool isOpen) => (closedBox.SceneObject.Active, openBox.SceneObject.Active) = (!isOpen, isOpen);
+
+    /// <summary>The open chest sparkles, or gives a last puff.</summary>
+    public void SetBoxEffVisible(bool isEmpty) => (boxEff1.Active, boxEff2.Active) = (!isEmpty, isEmpty);
+
+    public void SetRewardCountTipVisible(bool visible) => rewardCountTip.Active = visible;
+
+    public void SetRewardCount(string count)
+    {
+        rewardCount.Value = count;
+        if (rewardCountTip.Active) rewardCountTip.Get<Animation>().Play("ui_baoxiang_jiaobiao");
     }
 }

@@ -1,15 +1,17 @@
 namespace UI;
 
-/// <summary>Hands the events of the chest's and the card's clips on to <see cref="UIDrawCard"/>.</summary>
+/// <summary>Hands the events of the clips of chest, card and bar on to <see cref="UIDrawCard"/>.</summary>
 public abstract class DrawCardRelay : Component
 {
     UIDrawCard? Window => PopupManager.I.FindPopupFromPool<UIDrawCard>() is { } window && Listens(window) ? window : null;
 
     public void BaoXiangAnim() => Window?.StartAnimEnd();
     public void BaoXiangAnim1() => Window?.StartAnimEnd();
+    public void CardFlyBengin() => Window?.CardFlyBengin();
     public void CardFlyEnd1() => Window?.CardFlyEnd1();
     public void CardFlyEnd2() => Window?.CardFlyEnd2();
     public void CardFlyEnd3() => Window?.CardFlyEnd3();
+    public void BarAnimEnd() => GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_UI_BAR_UPGRADE1);
 
     protected abstract bool Listens(UIDrawCard window);
 }

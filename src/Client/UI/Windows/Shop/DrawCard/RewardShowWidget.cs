@@ -13,12 +13,15 @@ public sealed class RewardShowWidget(SceneObject root, SceneObject clickImg) : U
     readonly DrawCardBtnWidget cardBtnWidget = new(root.Child("Btn"));
     readonly Queue<SceneObject> faceDown = [];
 
-    DrawCardBtnData? again;
+    Tween? timer;
 
-    public void SetData(List<TypIDVal> rewards, DrawCardBtnData? drawAgain)
+    public void SetRewardBtnData(DrawCardBtnData? drawCardBtnData, bool isShowAgain) => cardBtnWidget.SetData(drawCardBtnData, isShowAgain);
+
+    public void SetData(List<TypIDVal> rewards)
     {
-        Clear();
-        (again, rootObj.Active, grid.SceneObject.Active) = (drawAgain, true, rewards.Count <= MostInGrid);
+        InitRewardShow();
+        rootObj.Active = true;
+        grid.SceneObject.Active = rewards.Count <= MostInGrid;
         grid.SceneObject.Get<LayoutGroup>().Columns = Math.Clamp(rewards.Count, 1, MostInRow);
         if (rewards.Count > MostInGrid)
             scrollRewardWidget.SetData(rewards);
@@ -32,19 +35,29 @@ public sealed class RewardShowWidget(SceneObject root, SceneObject clickImg) : U
     {
         if (faceDown.Count == 0) return;
 
-        Tween.KillAll(rootObj);
+        StopTimer();
         while (faceDown.TryDequeue(out var card)) card.Active = true;
         Finish();
     }
 
-    public override void Clear()
+    /// <summary>Empties and hides it.</summary>
+    public void InitRewardShow()
     {
-        Tween.KillAll(rootObj);
+        Clear();
         faceDown.Clear();
         grid.Clear();
-        cardBtnWidget.Clear();
+        cardBtnWidget.SetRootVisible(false);
         scrollRewardWidget.SetRootVisible(false);
         rootObj.Active = false;
+    }
+
+    public void StopTimer() => timer?.Kill();
+
+    /// <summary>Stops the cards and the countdown; what is shown stays.</summary>
+    public override void Clear()
+    {
+        StopTimer();
+        cardBtnWidget.Clear();
     }
 
     void AddCard(TypIDVal reward)
@@ -64,7 +77,7 @@ public sealed class RewardShowWidget(SceneObject root, SceneObject clickImg) : U
         }
 
         if (faceDown.Count > 0)
-            rootObj.After(CardPause, TurnNext);
+            timer = rootObj.After(CardPause, TurnNext);
         else
             Finish();
     }
@@ -72,7 +85,7 @@ public sealed class RewardShowWidget(SceneObject root, SceneObject clickImg) : U
     void Finish()
     {
         clickImg.Active = false;
-        cardBtnWidget.SetData(again);
+        cardBtnWidget.SetRootVisible(true);
     }
 }
 

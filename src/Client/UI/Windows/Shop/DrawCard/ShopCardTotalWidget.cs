@@ -5,77 +5,79 @@ namespace UI;
 /// <summary>One reward of a draw: the card that flies out of the chest, and under it the sheet that says what it is.</summary>
 public sealed class ShopCardTotalWidget(SceneObject root) : UIWidgetBase(root)
 {
+    const string Soldier = "formasoldier";
+
     readonly AnimItemNewWidget iconWidget = new(root.Child("Icon"));
-    readonly ShopCardWidget infoWidget = new(root.Child("Info"));
+    readonly ShopCardWidget itemCardWidget = new(root.Child("SkillCard"));
+    readonly ShopCardWidget moneyCardWidget = new(root.Child("GoldCard"));
+    readonly ShopCardWidget heroCardWidget = new(root.Child("HeroCard"));
 
     TypIDVal reward = new();
 
-    public void Fly(TypIDVal next)
+    bool IsMoney => reward.typ is AssetType.Vm or AssetType.Rss;
+
+    public static void PlayAudio(string type) => GameAudio.PlayAudioInQ5R8(type switch
     {
+        AssetType.Item => AudioConst.BGSOUND_UI_ITEM,
+        AssetType.Vm or AssetType.Rss => AudioConst.BGSOUND_UI_COIN,
+        _ => AudioConst.BGSOUND_UI_HERO,
+    });
+
+    /// <summary>Takes the next reward: its card lies face down, without rays or sheet.</summary>
+    public void SetData(TypIDVal next)
+    {
+        Clear();
         reward = next;
         rootObj.Active = true;
-        infoWidget.SetRootVisible(false);
-        iconWidget.SetData(reward, needTips: false, needCount: reward.typ != "formasoldier");
-        if (reward is { typ: AssetType.Vm, ID: not ConfigID.VM_Gold }) iconWidget.SetCount($"{reward.val}");
+        iconWidget.SetData(reward, needTips: false, needCount: reward.typ != Soldier);
+        if (IsMoney && reward.ID != ConfigID.VM_Gold) iconWidget.SetCount($"{reward.val}");
         iconWidget.SetEffVisible(0);
-        iconWidget.PlayAnim();
-        GameAudio.PlayAudioInQ5R8(reward.typ switch
-        {
-            AssetType.Item => AudioConst.BGSOUND_UI_ITEM,
-            AssetType.Vm or AssetType.Rss => AudioConst.BGSOUND_UI_COIN,
-            _ => AudioConst.BGSOUND_UI_HERO,
-        });
+        SetSideIcon();
+        SetCardVisible(false);
     }
 
-    /// <summary>The rays of the reward's quality. A currency has none.</summary>
-    public void SetCardEff() => iconWidget.SetEffVisible(reward.typ == AssetType.Vm ? 0 : RewardLook.Of(reward.typ, reward.ID).Quality);
+    /// <summary>Starts the card's flight, or puts it where that ends.</summary>
+    public void PlayerCardAnim(bool isEnd)
+    {
+        if (isEnd)
+            iconWidget.PlayerAnimEnd();
+        else
+            iconWidget.PlayAnim();
+    }
 
-    /// <param name="isAnim">The bar runs up from what the player had before.</param>
+    /// <summary>The card's face, or its back.</summary>
+    public void SetCardVisible(bool visible) => iconWidget.SetFaceUp(visible);
+
+    /// <summary>The rays of a quality. A currency has none.</summary>
+    public void SetCardEff(int quality) => iconWidget.SetEffVisible(reward.typ == AssetType.Vm ? 0 : quality);
+
+    /// <summary>Shows the sheet for the kind of reward.</summary>
+    /// <param name="isAnim">Its bar runs up from what the player had before.</param>
     public void SetCardData(bool isAnim)
     {
-        infoWidget.SetRootVisible(true);
-        infoWidget.SetData(reward, isAnim);
+        if (IsMoney)
+            moneyCardWidget.SetMoneyData(reward, isAnim);
+        else if (reward.typ == Soldier)
+            heroCardWidget.SetSoldierData(reward.ID);
+        else if (reward.typ == AssetType.Item)
+            (TreasureMgr.I.IsHeroCard(reward.ID) ? heroCardWidget : itemCardWidget).SetItemData(reward, isAnim);
     }
 
-    /// <summary>Skips the rest of the flight.</summary>
-    public void Settle()
-    {
-        iconWidget.PlayerAnimEnd();
-        SetCardEff();
-        SetCardData(isAnim: false);
-    }
-
+    /// <summary>Hides the card and its sheet.</summary>
     public override void Clear()
     {
-        infoWidget.Clear();
+        itemCardWidget.Clear();
+        moneyCardWidget.Clear();
+        heroCardWidget.Clear();
         rootObj.Active = false;
     }
-}
 
-/// <summary>An item cell that flies, in the rays of its quality.</summary>
-public sealed class AnimItemNewWidget(SceneObject root) : BagItemNewWidget(root)
-{
-    const string Flight = "icon_chuka_card";
-
-    static readonly string[] Rays = ["ui_card_green", "ui_card_blue", "ui_card_purple", "ui_card_orange"];
-
-    [PopupField("")] Animation anim;
-
-    public void PlayAnim() => anim.Play(Flight);
-
-    /// <summary>Puts the card where its flight ends, without the events on the way.</summary>
-    public void PlayerAnimEnd()
+    void SetSideIcon()
     {
-        anim.Stop();
-        var flight = anim.Find(Flight)!;
-        flight.Time = flight.Length;
-        anim.ApplyPose();
-        anim.Stop();
-    }
-
-    /// <param name="quality">1 to 4; any other shows none.</param>
-    public void SetEffVisible(int quality)
-    {
-        foreach (var (index, name) in Rays.Index()) rootObj.Child(name).Active = quality == index + 1;
+        int quality = IsMoney ? 1 : RewardLook.Of(reward.typ, reward.ID).Quality;
+        if (reward.typ == Soldier)
+            iconWidget.SetSoldierCardRarityBg(quality);
+        else
+            iconWidget.SetCardSideData(UIHelper.GetDisplayKeyByQuality(quality, UIHelper.QualityImgSourceEnum.ShopDrawCard));
     }
 }

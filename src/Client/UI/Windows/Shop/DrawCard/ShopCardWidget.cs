@@ -3,118 +3,61 @@ using Game.Data;
 
 namespace UI;
 
-/// <summary>What a drawn reward is. A bar shows the player's amount of a currency, or how near a skill is to its next level.</summary>
+/// <summary>
+/// What a drawn reward is. The player has it already: a bar shows the amount of a currency, or how near a skill is to its next level.
+/// </summary>
 public sealed class ShopCardWidget(SceneObject root) : UIWidgetBase(root)
 {
     [PopupField("Name")] Text name;
     [PopupField("Kind")] Image kindBadge;
-    [PopupField("Kind/Quality")] Text kind;
+    [PopupField("Kind/Quality")] Text desc;
     [PopupField("Level")] Text level;
 
-    readonly DrawCardAnimBarWidget bar = new(root.Child("Slider"));
+    readonly DrawCardAnimBarWidget animBra = new(root.Child("Slider"));
 
-    /// <summary>The player already has the reward.</summary>
-    public void SetData(TypIDVal reward, bool isAnim)
+    public void SetItemData(TypIDVal item, bool isShowAnim)
     {
-        var look = RewardLook.Of(reward.typ, reward.ID);
-        long gain = isAnim ? reward.val : 0;
-        name.Value = look.Name;
-        level.Value = look.SoldierLevel > 0 ? LocalizationMgr.Format("Skill_Info_Level", look.SoldierLevel) : look.Description;
-        kind.Value = reward.typ == AssetType.Item ? LocalizationMgr.Get(CH<CItem>.I(reward.ID)?.ClassName) ?? "" : "";
-        UIHelper.SetQualityPaper(kindBadge, look.Quality);
-        bar.Clear();
+        var (look, skills) = (RewardLook.Of(item.typ, item.ID), GameData.I.SkillData);
+        var skill = TreasureMgr.I.IsHeroCard(item.ID) ? null : skills.GetSkillDataByCostItemID(item.ID);
+        Show(look, CH<CItem>.I(item.ID)?.ClassName, skill?.Skill.level ?? 0);
+        if (skill == null) return;
 
-        if (reward.typ is AssetType.Vm or AssetType.Rss)
-        {
-            long owned = PlayerAssetsMgr.I.GetAssetCountByTypID(reward.typ, reward.ID);
-            bar.SetAnimCost(Math.Max(0, owned - gain), look, Math.Min(gain, owned));
-        }
-        else if (reward.typ == AssetType.Item && !TreasureMgr.I.IsHeroCard(reward.ID))
-        {
-            ShowSkill(reward.ID, gain);
-        }
-        kindBadge.SceneObject.Active = kind.Value != "";
+        long owned = skills.GetCurSkillItem(item.ID), gain = isShowAnim ? Math.Min(item.val, owned) : 0;
+        animBra.SetUnlockActvie(skill.IsNew);
+        animBra.SetAnim(owned - gain, skills.GetSkillLevelCost(item.ID), gain);
+    }
+
+    public void SetMoneyData(TypIDVal money, bool isShowAnim)
+    {
+        var look = RewardLook.Of(money.typ, money.ID);
+        long owned = PlayerAssetsMgr.I.GetAssetCountByTypID(money.typ, money.ID), gain = isShowAnim ? Math.Min(money.val, owned) : 0;
+        Show(look, money.typ == AssetType.Vm ? CH<CVm>.I(money.ID)?.ClassName : null, reachedLevel: 0);
+        animBra.SetAnimCost(owned - gain, look, gain);
+    }
+
+    public void SetSoldierData(int id)
+    {
+        var look = RewardLook.Of("formasoldier", id);
+        Show(look, kindKey: null, look.SoldierLevel);
+    }
+
+    /// <summary>Stops its bar and hides it.</summary>
+    public override void Clear()
+    {
+        animBra.Clear();
+        rootObj.Active = false;
+    }
+
+    /// <param name="reachedLevel">Without one the description takes its line.</param>
+    void Show(RewardLook look, string? kindKey, int reachedLevel)
+    {
+        rootObj.Active = true;
+        animBra.Clear();
+        name.Value = look.Name;
+        desc.Value = string.IsNullOrEmpty(kindKey) ? "" : LocalizationMgr.Get(kindKey);
+        level.Value = reachedLevel > 0 ? LocalizationMgr.Format("Skill_Info_Level", reachedLevel) : look.Description;
+        UIHelper.SetQualityPaper(kindBadge, look.Quality);
+        kindBadge.SceneObject.Active = desc.Value != "" && desc.Value != name.Value;
         level.SceneObject.Active = level.Value != "";
     }
-
-    public override void Clear() => bar.Clear();
-
-    void ShowSkill(int itemId, long gain)
-    {
-        var skills = GameData.I.SkillData;
-        if (skills.GetSkillDataByCostItemID(itemId) is not { } skill) return;
-
-        if (skills.GetSkillLevel(itemId) is > 0 and var reached) level.Value = LocalizationMgr.Format("Skill_Info_Level", reached);
-        bar.SetAnim(skills.GetCurSkillItem(itemId) - gain, skills.GetSkillLevelCost(itemId), gain, skill.IsNew);
-    }
-}
-
-/// <summary>A bar whose number runs up in at most seven steps.</summary>
-public class DrawCardBarWidget(SceneObject root) : UIWidgetBase(root)
-{
-    const int MostSteps = 7;
-    const float StepSeconds = .1f;
-
-    [PopupField("Bar")] protected Slider bar;
-    [PopupField("Bar/Text")] protected Text desc;
-    [PopupField("Icon")] Image icon;
-
-    /// <summary>Counts a currency up by <paramref name="offset"/>.</summary>
-    public void SetAnimCost(long nowCount, RewardLook currency, long offset)
-    {
-        icon.SceneObject.Active = true;
-        currency.ShowIcon(icon);
-        bar.Value = 0;
-        RunUp(nowCount, offset, count => desc.Value = UIStringUtils.ExchangeValue(count, 3));
-    }
-
-    /// <summary>Stops and hides it.</summary>
-    public override void Clear()
-    {
-        Tween.KillAll(rootObj);
-        rootObj.Active = icon.SceneObject.Active = false;
-    }
-
-    protected void RunUp(long from, long offset, Action<long> show)
-    {
-        long steps = Math.Min(offset, MostSteps);
-        rootObj.Active = true;
-        Step(0);
-
-        void Step(int step)
-        {
-            show(step == steps ? from + offset : from + offset * step / steps);
-            if (step > 0) GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_UI_BAR_UPGRADE1);
-            if (step < steps) rootObj.After(StepSeconds, () => Step(step + 1));
-        }
-    }
-}
-
-/// <summary>The bar that also shows a skill's items against what its next level needs.</summary>
-public sealed class DrawCardAnimBarWidget(SceneObject root) : DrawCardBarWidget(root)
-{
-    [PopupField("Bar/fill")] Image fill;
-    [PopupField("Upgrade")] SceneObject upgradeLine;
-    [PopupField("Unlock")] SceneObject unlockLine;
-
-    public void SetAnim(long cur, int max, long offset, bool isNew) => RunUp(Math.Max(0, cur), offset, count =>
-    {
-        bool full = max > 0 && count >= max;
-        bar.Value = max > 0 ? (float)count / max : 0;
-        desc.Value = $"{count}/{max}";
-        Theme.Recolor(fill, full ? "gold" : "moss");
-        (unlockLine.Active, upgradeLine.Active) = (isNew, full && !isNew);
-    });
-
-    public override void Clear()
-    {
-        base.Clear();
-        unlockLine.Active = upgradeLine.Active = false;
-    }
-}
-
-static class DrawCardTiming
-{
-    /// <summary>On real time, since a draw may be shown over a paused battle. <see cref="Tween.KillAll"/> calls it off.</summary>
-    public static void After(this SceneObject owner, float seconds, Action action) => Tween.Run(owner, seconds, _ => { }).Unscaled().OnEnd(action);
 }

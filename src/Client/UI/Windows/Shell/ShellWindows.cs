@@ -1,0 +1,11 @@
+namespace Dizi.UI;
+
+static class ShellWindows
+{
+    /// <summary>Shows a window with the sound of an opening sheet.</summary>
+    public static void Open<T>(UIData? data = null) where T : UIBase, new()
+    {
+        AudioMgr.Instance.PlaySound(GameAudioID.ui_panel_common_open);
+        WndMgr.Show<T>(data);
+    }
+}

@@ -1,0 +1,87 @@
+namespace UI;
+
+/// <summary>A bar whose number runs up in at most seven steps.</summary>
+public class DrawCardBarWidget(SceneObject root) : UIWidgetBase(root)
+{
+    const int MostSteps = 7;
+    const float StepSeconds = .1f;
+
+    [PopupField("Bar")] protected Slider bar;
+    [PopupField("Bar/Text")] protected Text desc;
+    [PopupField("Icon")] Image icon;
+    [PopupField("Arrows")] SceneObject arrows;
+    [PopupField("")] Animation anim;
+
+    Tween? animTime;
+
+    /// <summary>Counts a currency up by <paramref name="offset"/>.</summary>
+    public void SetAnimCost(long nowCount, RewardLook currency, long offset)
+    {
+        icon.SceneObject.Active = true;
+        currency.ShowIcon(icon);
+        bar.Value = 0;
+        RunUp(nowCount, offset, count => desc.Value = UIStringUtils.ExchangeValue(count, 3));
+    }
+
+    public void SetArrowsVisible(bool visible) => arrows.Active = visible;
+
+    /// <summary>Stops and hides it.</summary>
+    public override void Clear()
+    {
+        animTime?.Kill();
+        SetArrowsVisible(false);
+        rootObj.Active = icon.SceneObject.Active = false;
+    }
+
+    protected void RunUp(long from, long offset, Action<long> show)
+    {
+        long steps = Math.Min(offset, MostSteps);
+        rootObj.Active = true;
+        Step(0);
+
+        void Step(int step)
+        {
+            show(step == steps ? from + offset : from + offset * step / steps);
+            SetArrowsVisible(step < steps);
+            if (step > 0) anim.Play("jinducao_up");
+            if (step < steps) animTime = rootObj.After(StepSeconds, () => Step(step + 1));
+        }
+    }
+}
+
+/// <summary>The bar that also shows a skill's items against what its next level needs.</summary>
+public sealed class DrawCardAnimBarWidget(SceneObject root) : DrawCardBarWidget(root)
+{
+    [PopupField("Bar/fill")] Image bgImg;
+    [PopupField("Upgrade")] SceneObject updradeObj;
+    [PopupField("Unlock")] SceneObject unlockText;
+
+    /// <summary>Fills it by <paramref name="offset"/>. Once it is full it offers the upgrade, unless the skill is new.</summary>
+    public void SetAnim(long cur, int max, long offset) => RunUp(cur, offset, count =>
+    {
+        bool isFull = max > 0 && count >= max;
+        bar.Value = max > 0 ? (float)count / max : 0;
+        desc.Value = $"{count}/{max}";
+        SetImageType(isFull);
+        SetUpgradeActvie(isFull && !unlockText.Active);
+    });
+
+    public void SetImageType(bool isFull) => Theme.Recolor(bgImg, isFull ? "gold" : "moss");
+
+    public void SetUpgradeActvie(bool active) => updradeObj.Active = active;
+
+    public void SetUnlockActvie(bool active) => unlockText.Active = active;
+
+    public override void Clear()
+    {
+        base.Clear();
+        SetUpgradeActvie(false);
+        SetUnlockActvie(false);
+    }
+}
+
+static class DrawCardTiming
+{
+    /// <summary>On real time, since a draw may be shown over a paused battle.</summary>
+    public static Tween After(this SceneObject owner, float seconds, Action action) => Tween.Run(owner, seconds, _ => { }).Unscaled().OnEnd(action);
+}
