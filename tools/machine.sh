@@ -38,7 +38,8 @@ start_virtual_screen() {
 # build TARGET CONFIGURATION: silent unless it fails.
 build() {
     local output
-    output=$(dotnet build "$1" -c "$2" -v q -clp:NoSummary 2>&1) && return 0
+    # "dotnet build" would leave two empty folders in /tmp each time.
+    output=$(dotnet msbuild "$1" -restore -p:Configuration="$2" -v:q -clp:NoSummary 2>&1) && return 0
     sed "s|$PWD/||g; s| \[[^]]*proj\]\$||" <<<"$output" | awk '!seen[$0]++' >&2
     return 1
 }

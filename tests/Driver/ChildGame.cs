@@ -4,23 +4,27 @@ using LocalServer;
 
 namespace Testing;
 
-/// <summary>The program as a process of its own, in real time, against the test's server. That answers only while the test steps.</summary>
+/// <summary>The program as a process of its own. Disposing kills it.</summary>
 sealed class ChildGame : IDisposable
 {
     readonly ConcurrentQueue<string> lines = [];
     readonly Process process;
 
+    /// <summary>In real time, against the test's server. That answers only while the test steps.</summary>
     /// <param name="shell">Commands that run before it in its shell: limits, and settings as variables.</param>
-    public ChildGame(PlayDriver game, string dataFolder, string shell, params string[] options)
+    public ChildGame(PlayDriver game, string dataFolder, string shell, params string[] options) : this(
+        ["bash", "-c", $"{shell}\nexec \"$@\"", "game", .. Command(dataFolder), "--entrance", WebOf(game) + LocalHost.EntrancePath, .. options],
+        ("SKELN_NAME_SERVICE", WebOf(game)), ("SKELN_SERVICE_FALLBACK", WebOf(game)))
     {
-        string[] program = ["dotnet", Path.Combine(AppContext.BaseDirectory, "Game.dll"), "--data", dataFolder, "--height", "320"];
-        string[] server = ["--entrance", game.Server.Addresses.Web + LocalHost.EntrancePath];
-        var start = new ProcessStartInfo("bash", ["-c", $"{shell}\nexec \"$@\"", "game", .. program, .. server, .. options])
-        {
-            RedirectStandardOutput = true,
-            RedirectStandardError = true,
-        };
-        start.Environment["SKELN_NAME_SERVICE"] = start.Environment["SKELN_SERVICE_FALLBACK"] = game.Server.Addresses.Web;
+    }
+
+    ChildGame(string[] command, params (string Name, string Value)[] variables)
+    {
+        var start = new ProcessStartInfo(command[0], command[1..]) { RedirectStandardOutput = true, RedirectStandardError = true };
+        foreach (var (name, value) in variables) start.Environment[name] = value;
+
+        // The runtime's sockets for debuggers would stay in the temporary folder after a kill.
+        start.Environment["DOTNET_EnableDiagnostics"] = "0";
 
         process = Process.Start(start)!;
         process.OutputDataReceived += (_, line) => lines.Enqueue(line.Data ?? "");
@@ -34,10 +38,24 @@ sealed class ChildGame : IDisposable
 
     public bool HasEnded => process.HasExited && process.WaitForExit(Timeout.Infinite);
 
+    /// <summary>As a player starts it: in real time, with its own local server.</summary>
+    public static ChildGame Alone(string dataFolder) => new(Command(dataFolder));
+
+    /// <summary>Played by one explicit test of this test program, which learns from the variables what to do.</summary>
+    public static ChildGame PlayedBy(string test, params (string Name, string Value)[] variables) =>
+        new(["dotnet", System.Reflection.Assembly.GetEntryAssembly()!.Location, "-explicit", "only", "-method", $"*.{test}"], variables);
+
+    /// <summary>Waits for its end. False if it has ended in any other way than by a kill, or not within two minutes.</summary>
+    public bool WaitForKill() => process.WaitForExit(TimeSpan.FromMinutes(2)) && HasEnded && process.ExitCode == (OperatingSystem.IsWindows() ? -1 : 137);
+
     public void Dispose()
     {
         process.Kill();
         process.WaitForExit();
         process.Dispose();
     }
+
+    static string[] Command(string dataFolder) => ["dotnet", Path.Combine(AppContext.BaseDirectory, "Game.dll"), "--data", dataFolder, "--height", "320"];
+
+    static string WebOf(PlayDriver game) => game.Server.Addresses.Web;
 }

@@ -55,6 +55,19 @@ public class GameDriver
     /// <summary>The middle of what shows of the node, in pixels of the screen.</summary>
     public Vector2 PlaceOf(NodePath path) => Sight.Of(Node(path)).Area.Center;
 
+    /// <summary>Where a touch would reach the node now; null while it is hidden, covered or locked.</summary>
+    public Vector2? TouchPoint(NodePath path) => path.Shown().Select(node => Sight.Of(node).FindTouchPoint()).FirstOrDefault(point => point != null);
+
+    /// <summary>All of the interface that would take a click or a drag now.</summary>
+    public SceneObject[] Controls() =>
+    [
+        .. World.Roots.SelectMany(root => root.AllBelow<Component>())
+            .Where(component => component is { IsRunning: true } and (IClickHandler or IDragHandler or IPressHandler))
+            .Select(component => component.SceneObject)
+            .Distinct()
+            .Where(node => TouchPoint(node) != null),
+    ];
+
     public void Click(NodePath path) => Tap(Reach(path));
 
     /// <summary>A click on whatever is at that point of the screen.</summary>
@@ -168,10 +181,9 @@ public class GameDriver
         Vector2? last = null;
         for (float waited = 0; ; waited += Stage.FrameTime)
         {
-            var shown = path.Shown();
-            var point = shown.Select(node => Sight.Of(node).FindTouchPoint()).FirstOrDefault(point => point != null);
+            var point = TouchPoint(path);
             if (point != null && (Vector2.Distance(point.Value, last ?? Vector2.NaN) < 1 || waited > Patience)) return point.Value;
-            if (waited > Patience) throw Failure(shown is [var top, ..] ? Sight.Of(top).WhyNotTouched() : path.WhyNotShown());
+            if (waited > Patience) throw Failure(path.Shown() is [var top, ..] ? Sight.Of(top).WhyNotTouched() : path.WhyNotShown());
 
             last = point;
             Step();

@@ -31,8 +31,9 @@ public static class Stage
     /// <summary>Runs a test on the engine thread. It fails if an error is logged that it doesn't take with <see cref="TakeErrors"/>.</summary>
     /// <param name="window">Needed only to look at pixels.</param>
     /// <param name="content">Another content folder than the game's.</param>
-    public static void Run(Action test, bool window = false, string? content = null) =>
-        OnEngineThread(() => RunInFreshWorld(test, window, content ?? Repo.Content));
+    /// <param name="data">A data folder that is there already, and stays.</param>
+    public static void Run(Action test, bool window = false, string? content = null, string? data = null) =>
+        OnEngineThread(() => RunInFreshWorld(test, window, content ?? Repo.Content, data));
 
     /// <summary>Only lends the thread that owns the window, and waits. For those who open and close the host themselves.</summary>
     public static void OnEngineThread(Action work)
@@ -98,16 +99,16 @@ public static class Stage
         foreach (var turn in turns.GetConsumingEnumerable()) turn();
     }
 
-    static void RunInFreshWorld(Action test, bool window, string content)
+    static void RunInFreshWorld(Action test, bool window, string content, string? data)
     {
-        using var data = new TempFolder();
+        using var empty = data == null ? new TempFolder() : null;
         log.Value = [];
         (Log.Enabled, Log.Filter) = (true, LogLevel.Log);
         Dice.Seed(1);
         TableSet.Current = new TableSet(new FolderTableSource(content));
         try
         {
-            Host.Open(new(content, data.Path, FirstScene: "", classes, window) { Stepped = true });
+            Host.Open(new(content, data ?? empty!.Path, FirstScene: "", classes, window) { Stepped = true });
             if (IsBeside("Game.dll")) clientStatics ??= new StaticState(classes[0]);
             test();
         }

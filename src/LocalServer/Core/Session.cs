@@ -36,7 +36,7 @@ sealed class Session(World world, Action<ReadOnlySpan<byte>> sendBody, Action cl
     {
         Leave();
         IsClosed = true;
-        closeConnection();
+        world.WhenSaved(closeConnection);
     }
 
     /// <summary>Sends past the fault script.</summary>
@@ -45,6 +45,7 @@ sealed class Session(World world, Action<ReadOnlySpan<byte>> sendBody, Action cl
         if (IsClosed) return;
 
         world.Recorder.Add(message, fromClient: false, this);
-        sendBody(message.ToBody(writer));
+        byte[] body = message.ToBody(writer).ToArray();
+        world.WhenSaved(() => sendBody(body));
     }
 }

@@ -8,12 +8,10 @@ sealed record Addresses(string Web, string Gate, string PublicKey);
 /// <summary>All that the server knows, and the one loop that changes it. Only <see cref="Post"/> may be called from other threads.</summary>
 sealed class World
 {
-    /// <summary>With the loop's pauses and the writing itself, a change is on disk within a second.</summary>
-    const int SaveMilliseconds = 500;
-
     readonly BlockingCollection<Action> queue = [];
     readonly Dictionary<long, Player> players = [];
-    long savedAt = Environment.TickCount64;
+    readonly Queue<Action> outbox = [];
+    bool isWorking;
 
     public World(ServerOptions options)
     {
@@ -24,6 +22,9 @@ sealed class World
         Script = new FaultScript(this);
         Shared = new Sections(Path.Combine(options.DataFolder, "accounts.json"));
         Features = new FeatureSet(this);
+
+        // A kill between the two files of a new character: its client has never heard of it, and makes another.
+        foreach (var account in Accounts.All) account.Characters.RemoveAll(entry => !File.Exists(FileOf(entry.PlayerId)));
     }
 
     public ServerOptions Options { get; }
@@ -48,7 +49,7 @@ sealed class World
         if (players.TryGetValue(id, out var player)) return player;
         if (Accounts.OwnerOf(id) == null) return null;
 
-        return players[id] = new Player(this, id, new Sections(Path.Combine(Options.DataFolder, "characters", $"{id}.json")));
+        return players[id] = new Player(this, id, new Sections(FileOf(id)));
     }
 
     /// <summary>Null also for a character whose file can't be read, which is reported as a failure.</summary>
@@ -61,20 +62,32 @@ sealed class World
 
     public void Post(Action work) => queue.Add(work);
 
-    /// <summary>Does what is due, then what waits in the queue, and saves now and then.</summary>
+    /// <summary>Does what is due and what waits in the queue, saves, and only then answers: no kill takes back what a client was told.</summary>
     public void Step(int waitMilliseconds = 0)
     {
         queue.TryTake(out var work, waitMilliseconds);
         Script.SendDelayed();
-        foreach (var player in players.Values.Where(player => player.HasDueWork).ToArray()) Guard(player.RaiseDue);
+        var due = players.Values.Where(player => player.HasDueWork).ToArray();
+        if (work == null && due is []) return;
 
-        // Only what is there now, so that a flood of requests can't keep off the saving.
-        for (int waiting = queue.Count; work != null; work = waiting-- > 0 ? queue.Take() : null)
-        {
-            Guard(work);
-            SaveIfTime();
-        }
-        SaveIfTime();
+        isWorking = true;
+        foreach (var player in due) Guard(player.RaiseDue);
+
+        // Only what is there now, so that a flood of requests can't keep off the answers.
+        for (int waiting = queue.Count; work != null; work = waiting-- > 0 ? queue.Take() : null) Guard(work);
+        isWorking = false;
+
+        Guard(Save);
+        while (outbox.TryDequeue(out var send)) Guard(send);
+    }
+
+    /// <summary>For all that leaves the server. It keeps its order, and waits until the work of this step is on the disk.</summary>
+    public void WhenSaved(Action send)
+    {
+        if (isWorking)
+            outbox.Enqueue(send);
+        else
+            send();
     }
 
     /// <summary>A request that no feature takes, or that needs a character and has none, gets no answer.</summary>
@@ -90,21 +103,17 @@ sealed class World
     {
         var answer = new WebAnswer(500);
         Guard(() => answer = Features.Handle(call));
-        Script.Reply(call, answer, reply);
+        Script.Reply(call, answer, given => WhenSaved(() => reply(given)));
     }
 
     /// <summary>Writes what has changed. Accounts go first: a character's file without its account would be found by the next new player.</summary>
     public void Save()
     {
-        savedAt = Environment.TickCount64;
         Shared.Save();
         foreach (var player in players.Values) Guard(player.Sections.Save);
     }
 
-    void SaveIfTime()
-    {
-        if (Environment.TickCount64 - savedAt >= SaveMilliseconds) Guard(Save);
-    }
+    string FileOf(long playerId) => Path.Combine(Options.DataFolder, "characters", $"{playerId}.json");
 
     void Guard(Action work)
     {

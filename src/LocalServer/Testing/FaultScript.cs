@@ -47,6 +47,16 @@ sealed class FaultScript(World world)
         session.Close();
     });
 
+    /// <summary>Runs just before the message is sent or, named for a request, handled.</summary>
+    public void Before<T>(Action work) where T : IMessage => OnAnswer<T>(1, (session, message) =>
+    {
+        work();
+        if (typeof(T).Name.EndsWith("Req"))
+            world.Features.Handle(session, message);
+        else
+            session.Transmit(message);
+    });
+
     public void ReplaceWeb(string path, WebAnswer other, int times = 1) => OnWeb(path, times, (_, reply) => reply(other));
 
     public void DelayWeb(string path, double seconds, int times = 1) => OnWeb(path, times, (answer, reply) => After(seconds, () => reply(answer)));

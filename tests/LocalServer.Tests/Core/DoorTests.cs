@@ -48,8 +48,6 @@ public sealed class DoorTests : IDisposable
         long id = client.LogIn("device", name: "Marigold").playerID;
 
         // The server is never told to stop or to save.
-        client.Until(() => File.Exists(Path.Combine(data.Path, "characters", $"{id}.json")));
-
         Assert.Equal("Marigold", new World(Options).FindPlayer(id)!.Head.name);
         if (OperatingSystem.IsWindows()) return;
         foreach (string file in Directory.GetFiles(data.Path, "*.json", SearchOption.AllDirectories))

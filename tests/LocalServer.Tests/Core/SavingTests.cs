@@ -44,6 +44,35 @@ public class SavingTests
     }
 
     [Fact]
+    public void Nothing_leaves_the_server_before_its_change_is_on_the_disk()
+    {
+        var player = TestPlayer.New();
+        var world = player.World;
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Gold(1_000_000));
+        List<int> drawsOnDisk = [];
+        void Look() => drawsOnDisk.Add(new World(world.Options).FindPlayer(player.Id)!.Draws.Count);
+        var session = new Session(world, _ => Look(), Look);
+        session.Enter(player.Player);
+
+        world.Post(() => world.Handle(session, new RandomSoliderReq { id = 1 }));
+        world.Post(() => world.Handle(new WebCall(LocalHost.EntrancePath), _ => Look()));
+        world.Post(session.Close);
+        world.Step();
+
+        Assert.True(drawsOnDisk.Count > 3);
+        Assert.All(drawsOnDisk, count => Assert.Equal(1, count));
+    }
+
+    [Fact]
+    public void A_character_whose_first_saving_was_cut_short_is_made_anew()
+    {
+        var player = NewPlayer();
+        File.Move(FileOf(player), FileOf(player) + ".new");
+
+        Assert.StartsWith("monkey", player.Restart().Player.Head.name);
+    }
+
+    [Fact]
     public void A_section_that_this_program_does_not_know_is_kept()
     {
         var player = NewPlayer();

@@ -18,6 +18,10 @@ sealed class LevelScreen(PlayDriver game)
     public static SceneBattleManager Battle => SceneBattleManager.I;
     public static SceneObject? GuideTarget => UIGuid.HaveWakeGuid() ? WndMgr.Get<UIGuid>()!.Target : null;
 
+    /// <summary>Who can be seen on each cell of the board.</summary>
+    public static IEnumerable<long> ShownCells =>
+        GameData.FormationData.GetFormation().Select(cell => cell.formationSceneObject.Alive?.Active == true ? cell.id : 0);
+
     public long[] Cells => game.Player.Camp.Cells;
     public Dictionary<int, int> Cards => game.Player.Camp.Cards;
 

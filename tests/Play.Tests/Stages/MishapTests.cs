@@ -1,9 +1,7 @@
 using cspb;
 using Dizi.Game.Data;
-using Dizi.UI;
 using LocalServer;
 using Testing.Login;
-using UI;
 using Xunit;
 using static Testing.Stages.LevelScreen;
 
@@ -31,7 +29,7 @@ public sealed class MishapTests
         level.Open();
 
         Assert.Equal((gold, moment == "result" ? 5 : 4), (GameData.CurrencyData.ResGold, GameData.LevelData.CurrGameLevel));
-        Assert.Equal(cells, GameData.FormationData.GetFormation().Select(cell => cell.formationSceneObject.Alive?.Active == true ? cell.id : 0));
+        Assert.Equal(cells, ShownCells);
         Assert.Equal(cards, GameData.FormationData.FormationBag);
     });
 
@@ -84,57 +82,4 @@ public sealed class MishapTests
 
         game.Within(60, () => game.Player.Progress.Stage == 5);
     });
-
-    [Fact]
-    public void Random_input_logs_no_error_and_always_leaves_a_way_on()
-    {
-        int seed = int.TryParse(Environment.GetEnvironmentVariable("SEED"), out int given) ? given : 1;
-        TestContext.Current.TestOutputHelper!.WriteLine($"SEED={seed}");
-        Run(7, (level, game) => PlayAtRandom(level, game, new Random(seed)));
-    }
-
-    static void PlayAtRandom(LevelScreen level, PlayDriver game, Random dice)
-    {
-        level.With([Archer + 4, Archer + 4, Shield + 5, Shield, Shield], [.. Enumerable.Repeat(Archer, 14), Rider, Rider]).Open();
-
-        for (long end = Clock.Frame + 20_000; Clock.Frame < end; game.Frames(dice.Next(30)))
-        {
-            int throwOfDice = dice.Next(100);
-            if (!WndMgr.IsUIShow<UILevel>() && !Battle.IsInBattle && throwOfDice < 30)
-                BackToTheLevel(game);
-            else if (throwOfDice < 5)
-                game.Back();
-            else if (throwOfDice < 50)
-                game.Drag(Anywhere(), Anywhere());
-            else
-                game.Tap(Anywhere());
-        }
-
-        BackToTheLevel(game);
-        Assert.NotEmpty(game.Recorder.All<AdventureStageFinishReq>());
-        Assert.Equal(level.Cells, GameData.FormationData.GetFormation().Select(cell => cell.id));
-
-        Vector2 Anywhere() => new(dice.NextSingle() * Screen.Width, dice.NextSingle() * Screen.Height * (dice.Next(4) == 0 ? 1 : .6f));
-    }
-
-    /// <summary>By Escape and the buttons that a player would use.</summary>
-    static void BackToTheLevel(PlayDriver game)
-    {
-        for (int tries = 0; tries < 60; tries++, game.Seconds(.5f))
-        {
-            bool isBare = !DeepUI.PopupManager.I.AnyPopup && !UIGuid.HaveWakeGuid();
-            if (isBare && WndMgr.GetTopStackShowUI() is UILevel && game.IsShown(Start)) return;
-
-            if (game.IsShown("Pause/Quit"))
-                game.Click("Pause/Quit");
-            else if (WndMgr.IsUIShow<UILotteryPopNew>() && tries % 2 == 1)
-                game.Tap(new(Screen.Width / 2, Screen.Height / 2));
-            else if (tries % 2 == 0 && !WndMgr.IsUIShow<UILevel>() && game.IsShown("Menu/Train") && !DeepUI.PopupManager.I.AnyPopup)
-                game.Tap(game.PlaceOf("Menu/Train"));
-            else
-                game.Back();
-        }
-
-        Assert.Fail($"No way back from {string.Join(", ", WndMgr.GetShowUIs().Select(window => window.Name))}.");
-    }
 }

@@ -9,13 +9,13 @@ namespace Skeln;
 
 public static class NetUtils
 {
-    /// <summary>Waits a millisecond at most.</summary>
+    /// <summary>Asks the system, without waiting.</summary>
     public static bool IsSocketConnected(Socket? socket)
     {
         try
         {
             // Readable with nothing to read is the peer's close, unless the receive thread has just taken the bytes: so ask twice.
-            return socket != null && !(IsDrained(socket, 1000) && IsDrained(socket, 0)) && socket.Connected;
+            return socket != null && !(IsDrained(socket) && IsDrained(socket)) && socket.Connected;
         }
         catch (Exception error) when (error is ObjectDisposedException or SocketException)
         {
@@ -60,7 +60,7 @@ public static class NetUtils
 
     internal static bool IsPrivate(string address) => address.StartsWith("172.") || address.StartsWith("192.");
 
-    static bool IsDrained(Socket socket, int microseconds) => socket.Poll(microseconds, SelectMode.SelectRead) && socket.Available == 0;
+    static bool IsDrained(Socket socket) => socket.Poll(0, SelectMode.SelectRead) && socket.Available == 0;
 
     static string? FormatOf(int numberBase) => numberBase switch
     {

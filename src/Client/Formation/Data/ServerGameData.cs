@@ -52,8 +52,14 @@ public sealed class ServerGameData
     public void UpdateExtraGoldAndDiamond(long gold, long diamond) =>
         Change(data => (data.ExtraGold, data.ExtraDiamond) = (data.ExtraGold + gold, data.ExtraDiamond + diamond));
 
-    public void UpdataFormationData(List<FormationData> cells) =>
-        Change(data => data.Formation = cells.ConvertAll(cell => new Cell(cell.PosId, cell.ArmyId)));
+    /// <summary>Only a copy of what the server keeps, so no draw waits for the disk: it is written with the next saving of the settings.</summary>
+    public void UpdataFormationData(List<FormationData> cells)
+    {
+        if (record is null) return;
+
+        record.Formation = cells.ConvertAll(cell => new Cell(cell.PosId, cell.ArmyId));
+        KeyStore.Set(GamePlayerPrefs.GetKey(key), JsonSerializer.Serialize(record));
+    }
 
     public void UpdateWatchAdsCount(int count) => Change(data => data.WatchAdsCount = count);
     public void UpdateLastWatchAdsTime(long timeStamp) => Change(data => data.LastWatchAdsTimeStamp = timeStamp);

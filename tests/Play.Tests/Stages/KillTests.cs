@@ -1,0 +1,223 @@
+using System.Diagnostics;
+using Common;
+using cspb;
+using DeepUI;
+using Dizi.Game.Data;
+using Dizi.UI;
+using Launcher;
+using LocalServer;
+using LocalServer.Tests;
+using ProtoBuf;
+using UI;
+using static Testing.Stages.LevelScreen;
+using Path = System.IO.Path;
+
+namespace Testing.Stages;
+
+/// <summary>Another process plays on the test's data folder and is killed: it gets no time to save or to close anything.</summary>
+public sealed class KillTests
+{
+    const int StageWithChest = 5;
+
+    static string ServerFolder => Path.Combine(Folders.Data, "server");
+
+    /// <param name="undone">The moments before the server's answer has left.</param>
+    /// <param name="done">Those from its first message on.</param>
+    [Theory]
+    [InlineData("draw", "handled", "answer card flight")]
+    [InlineData("merge", "lifted handled", "answer")]
+    [InlineData("stage", "fight report handled", "answer result chest prize")]
+    public void A_kill_takes_back_nothing_that_was_answered_and_pays_nothing_twice(string deed, string undone, string done) =>
+        Run(StageWithChest, (level, game) =>
+        {
+            level.With([Archer + 7, Archer + 7, Shield + 7], Rider);
+            var before = Holdings.Kept(game.Player);
+            Leave(game);
+            var saved = Directory.GetFiles(ServerFolder, "*.json", SearchOption.AllDirectories).ToDictionary(file => file, File.ReadAllBytes);
+
+            ComeBack(game);
+            Do(deed, game, reach: _ => { });
+            var after = Holdings.Kept(game.Player);
+            Assert.NotEqual(before, after);
+
+            foreach (string moment in $"{undone} {done}".Split(' '))
+            {
+                Leave(game);
+                foreach (var (file, bytes) in saved) File.WriteAllBytes(file, bytes);
+                using var child = ChildGame.PlayedBy(nameof(The_victim), ("DATA", Folders.Data), ("DEED", deed), ("MOMENT", moment));
+                Assert.True(child.WaitForKill(), child.Output);
+
+                ComeBack(game);
+                if (undone.Contains(moment))
+                {
+                    Expect(before, moment);
+                    Do(deed, game, reach: _ => { });
+                    game.Restart();
+                    Open(game);
+                }
+                Expect(after, moment);
+            }
+
+            void Expect(Holdings expected, string moment)
+            {
+                Assert.Equal((moment, "kept", expected), (moment, "kept", Holdings.Kept(game.Player)));
+                Assert.Equal((moment, "shown", expected), (moment, "shown", Holdings.Shown()));
+            }
+        });
+
+    /// <summary>The other process of the test above.</summary>
+    [Fact(Explicit = true)]
+    public void The_victim() => Stage.Run(() =>
+    {
+        using var game = new PlayDriver();
+        game.Start();
+        Open(game);
+        Do(Variable("DEED"), game, moment =>
+        {
+            if (moment == Variable("MOMENT")) Process.GetCurrentProcess().Kill();
+        });
+    }, data: Variable("DATA"));
+
+    /// <summary>Here the server has a thread of its own and is at work when the kill comes. The draws are a second player's.</summary>
+    [Fact]
+    public void The_program_killed_in_a_run_of_draws_keeps_each_that_was_answered_and_none_by_half()
+    {
+        const int gold = 1_000_000;
+        using var data = new TempFolder();
+        var options = Servers.LocalOptions(data.Path, Repo.Content);
+        string doors = Path.Combine(options.DataFolder, "doors.json");
+        long id;
+        using (var host = LocalHost.Start(options))
+        {
+            using var client = new BareClient(host.EntranceUrl, host.Step);
+            id = client.LogIn("device").playerID;
+            host.World.Features.Get<AssetFeature>().Grant(host.World.FindPlayer(id)!, Amount.Gold(gold));
+        }
+        var start = Saved();
+
+        foreach (int answers in (int[])[1, 2, 4])
+        {
+            int earlier = Saved().Draws.Count;
+            File.Delete(doors);
+            DrawAndKill(answers);
+
+            var player = Saved();
+            int draws = player.Draws.Count;
+            Assert.InRange(draws - earlier, answers, answers + 1);
+            Assert.Equal(start.Assets.Gold - Enumerable.Range(0, draws).Sum(options.Tables.DrawPrice), player.Assets.Gold);
+            Assert.Equal(Soldiers(start) + draws, Soldiers(player));
+        }
+
+        void DrawAndKill(int answers)
+        {
+            using var child = ChildGame.Alone(data.Path);
+            Assert.True(SpinWait.SpinUntil(() => File.Exists(doors), TimeSpan.FromMinutes(1)), child.Output);
+            using var client = new BareClient(LocalHost.StartOrJoin(options, out _) + LocalHost.EntrancePath);
+            client.LogIn("device");
+            for (int i = 0; i < answers; i++) Assert.Equal(ErrCode.ErrCodeSuccess, client.Ask<RandomSoliderAck>(new RandomSoliderReq { id = 1 }).err);
+            client.Send(new RandomSoliderReq { id = 1 });
+        }
+
+        Player Saved() => new LocalServer.World(options).FindPlayer(id)!;
+        static int Soldiers(Player player) => player.Board().UnitCount + player.Camp.Cards.Values.Sum();
+    }
+
+    static string Variable(string name) => Environment.GetEnvironmentVariable(name)!;
+
+    static void Leave(PlayDriver game)
+    {
+        game.Quit();
+        game.StopServer();
+    }
+
+    static void ComeBack(PlayDriver game)
+    {
+        game.StartServer();
+        game.Start();
+        Open(game);
+    }
+
+    static void Open(PlayDriver game)
+    {
+        game.UntilHud();
+        new LevelScreen(game).Open();
+
+        // This stage advises a draw.
+        if (UIGuid.HaveWakeGuid()) WndMgr.Hide<UIGuid>();
+    }
+
+    /// <param name="reach">Is told the name of each moment.</param>
+    static void Do(string deed, PlayDriver game, Action<string> reach)
+    {
+        if (deed == "draw") DrawCard(game, reach);
+        if (deed == "merge") Merge(game, reach);
+        if (deed == "stage") WinStage(game, reach);
+    }
+
+    static void DrawCard(PlayDriver game, Action<string> reach)
+    {
+        Watch<RandomSoliderAck>(game, reach);
+        game.Click(Draw);
+        game.Within(3, () => WndMgr.IsUIShow<UILotteryPopNew>());
+        game.Seconds(.3f);
+        reach("card");
+        game.Within(10, () =>
+        {
+            game.Tap(Vector2.One);
+            return !WndMgr.IsUIShow<UILotteryPopNew>();
+        });
+        reach("flight");
+    }
+
+    static void Merge(PlayDriver game, Action<string> reach)
+    {
+        Watch<FormationComposeAck>(game, reach);
+        var target = PlaceOf(Archer + 7, skip: 1);
+        game.Press(PlaceOf(Archer + 7));
+        game.MoveTo(target);
+        reach("lifted");
+        game.Release();
+        game.Seconds(.3f);
+    }
+
+    static void WinStage(PlayDriver game, Action<string> reach)
+    {
+        new LevelScreen(game).Fight();
+        game.Within(60, () => GameData.CurrencyData.levelGold > 0);
+        reach("fight");
+        Watch<AdventureStageFinishAck>(game, reach);
+        game.Script.Before<AdventureStageFinishReq>(() => reach("report"));
+        game.Within(60, () => WndMgr.IsUIShow<UISettlement>());
+        game.Seconds(1);
+        reach("result");
+        game.Click(game.IsShown("Button_ok") ? "Button_ok" : "Button_return");
+        game.Within(5, () => PopupManager.I.FindPopup<UIDrawCard>() != null);
+        reach("chest");
+        game.Within(30, () =>
+        {
+            game.Tap(new(Screen.Width / 2, Screen.Height / 2));
+            return game.IsShown("Exitbtn");
+        });
+        reach("prize");
+    }
+
+    /// <summary>"handled": the server has changed its record and is about to answer. "answer": the client has the first message of that.</summary>
+    static void Watch<TAnswer>(PlayDriver game, Action<string> reach) where TAnswer : IMessage => game.Script.Before<TAnswer>(() =>
+    {
+        reach("handled");
+        MessageMgr.OnBeforeNotify += (_, _) => reach("answer");
+    });
+
+    sealed record Holdings(int Stage, long Gold, int Heroes, string Board, string Camp)
+    {
+        public static Holdings Kept(Player player) =>
+            new(player.Progress.Stage, player.Assets.Gold, player.Heroes.All.Count(), Text(player.Camp.Cells), Text(player.Camp.Cards));
+
+        public static Holdings Shown() => new(
+            GameData.LevelData.CurrGameLevel, GameData.CurrencyData.ResGold, Game.Data.GameData.I.HeroData.CurHeroCount,
+            Text(ShownCells), Text(GameData.FormationData.FormationBag));
+
+        static string Text(IEnumerable<long> cells) => string.Join(' ', cells.Index().Where(cell => cell.Item > 0));
+        static string Text(IEnumerable<KeyValuePair<int, int>> cards) => string.Join(' ', cards.OrderBy(card => card.Key));
+    }
+}

@@ -1,0 +1,167 @@
+using cspb;
+using DeepUI;
+using Dizi.Game.Data;
+using Dizi.UI;
+using LocalServer;
+using Testing.Formation;
+using UI;
+using static Testing.Stages.LevelScreen;
+
+namespace Testing.Stages;
+
+/// <summary>Clicks, drags, presses Escape and loses the connection by the dice; then proves with the mouse alone that the game goes on.</summary>
+sealed class Monkey(PlayDriver game, Random dice)
+{
+    const int MostTries = 200, LongestShow = 15;
+
+    /// <summary>Parts of the names of buttons, the most promising first.</summary>
+    static readonly string[] WaysOn = ["Quit", "Skip", "_battle", "Pause", "Close", "Train", "SkeletalTouchArea", "Return", "Back", "Exit"];
+
+    static string Windows => string.Join(", ", WndMgr.GetShowUIs().Select(window => window.Name));
+
+    bool IsAtBoard => game.TouchPoint(Start) != null && !Battle.IsInBattle && !UIGuid.HaveWakeGuid() && !PopupManager.I.AnyPopup;
+
+    public void Play(int frames)
+    {
+        for (long left = frames; left > 0;)
+        {
+            long start = Clock.Frame;
+            Act();
+            ComeBackAfterQuitting();
+
+            // Often at once, so that it gets between the steps of what the last action has begun.
+            game.Frames(dice.Next(3) == 0 ? 0 : dice.Next(20));
+            left -= Math.Max(1, Clock.Frame - start);
+            if (dice.Next(4) == 0) AwaitAnyControl();
+        }
+    }
+
+    /// <summary>Until the board lies open and has come to rest.</summary>
+    public void FindTheBoard() => TryUntil("to the board", () =>
+    {
+        if (!IsAtBoard) return false;
+
+        game.Seconds(2);
+        return IsAtBoard;
+    });
+
+    public void StartFight()
+    {
+        int earlier = game.Recorder.All<AdventureStageStartAck>().Length;
+        TryUntil("into a fight", () =>
+        {
+            if (Battle.IsFighting && game.Recorder.All<AdventureStageStartAck>().Length > earlier) return true;
+            if (game.TouchPoint(Start) is not { } start) return false;
+
+            RaiseCastle();
+            game.Tap(start);
+            game.Seconds(2.5f);
+            return Battle.IsFighting;
+        });
+        Assert.True(Clock.Scale > 0 || UIGuid.HaveWakeGuid(), "The fight stands still.");
+    }
+
+    void Act()
+    {
+        switch (dice.Next(300))
+        {
+            case < 1: game.Player.Session?.Close(); break;
+            case < 18: game.Back(); break;
+            case < 24: game.Wheel(Somewhere(), dice.Next(-3, 4)); break;
+            case < 34: DragWithEscape(); break;
+            case < 100: game.Drag(Somewhere(), Somewhere(), fling: dice.Next(2) == 0); break;
+            case < 120: TapTwice(Somewhere()); break;
+            default: game.Tap(Somewhere()); break;
+        }
+    }
+
+    /// <summary>A screen may take no input for a while, but must offer something again by itself. The next Escape would hide that fault.</summary>
+    void AwaitAnyControl()
+    {
+        for (int seconds = 0; game.Controls() is [] && !Battle.IsFighting && !game.WantsToQuit; seconds++)
+        {
+            Assert.True(seconds < LongestShow, $"Nothing can be touched in {Windows}.");
+            game.Seconds(1);
+        }
+    }
+
+    void TapTwice(Vector2 point)
+    {
+        game.Tap(point);
+        game.Tap(point);
+    }
+
+    void DragWithEscape()
+    {
+        game.Press(Somewhere());
+        game.MoveTo(Somewhere());
+        game.Back();
+        game.MoveTo(Somewhere());
+        game.Release();
+    }
+
+    /// <summary>Blind clicks alone would seldom hit a small button or a soldier.</summary>
+    Vector2 Somewhere() => dice.Next(4) switch
+    {
+        0 => Anywhere(),
+        1 when WndMgr.IsUIShow<UILevel>() => AnyCell(),
+        _ => AnyControl(),
+    };
+
+    Vector2 Anywhere() => new(dice.NextSingle() * Screen.Width, dice.NextSingle() * Screen.Height);
+
+    Vector2 AnyControl() => AnyOf(game.Controls());
+
+    Vector2 AnyOf(SceneObject[] controls) => controls is [] ? Anywhere() : game.TouchPoint(controls[dice.Next(controls.Length)])!.Value;
+
+    Vector2 AnyCell() => GameData.FormationData.GetFormation().Where(cell => cell.isUnLock).ToArray() is [_, ..] open
+        ? Field.PlaceOf(open[dice.Next(open.Length)].posId)
+        : Anywhere();
+
+    void TryUntil(string goal, Func<bool> isThere)
+    {
+        for (int tries = 0; !isThere(); tries++)
+        {
+            Assert.True(tries < MostTries, $"No way {goal} from {Windows} with {string.Join(", ", game.Controls().Select(control => control.Path))}.\n{string.Join('\n', Stage.Logged.Where(line => line.IsError).Take(3))}");
+            Try(tries);
+            game.Seconds(.5f);
+            ComeBackAfterQuitting();
+        }
+    }
+
+    /// <summary>
+    /// What the guide asks for or a button that looks like a way on, and now and then whatever else the screen offers. Never Escape: a way
+    /// that can't be seen is none.
+    /// </summary>
+    void Try(int tries)
+    {
+        var controls = game.Controls();
+        if (controls is []) return;
+
+        var promising = WaysOn.Select(word => Array.FindAll(controls, control => control.Name.Contains(word, StringComparison.OrdinalIgnoreCase)));
+        if (tries % 3 == 2)
+            game.Tap(AnyOf(controls));
+        else if (GuideTarget.Alive is { } target && game.IsShown(target))
+            game.Tap(game.PlaceOf(target));
+        else
+            game.Tap(AnyOf(promising.FirstOrDefault(found => found is not [], controls)));
+    }
+
+    /// <summary>A stage that asks for a higher castle is a rule of the game, not a dead end.</summary>
+    void RaiseCastle()
+    {
+        int needed = game.Server.Tables.Stage(game.Player.Progress.Stage).MainCityLevel;
+        if (game.Player.Techs.CastleLevel >= needed) return;
+
+        game.Feature<TechFeature>().SetLevels(game.Player, (type, level) => type == Cfg.TechType.Castle ? needed : level);
+        game.Frames(3);
+    }
+
+    void ComeBackAfterQuitting()
+    {
+        if (!game.WantsToQuit) return;
+
+        game.Restart();
+        game.UntilHud();
+    }
+}

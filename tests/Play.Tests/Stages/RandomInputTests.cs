@@ -1,0 +1,44 @@
+using Dizi.Game.Data;
+using LocalServer;
+using UI;
+using static Testing.Stages.LevelScreen;
+
+namespace Testing.Stages;
+
+/// <summary>For a longer search: SEEDS="1 2 3" STAGES="3 60" ./test Play RandomInput</summary>
+public sealed class RandomInputTests
+{
+    const int Rounds = 40, FramesOfRound = 500;
+
+    public static MatrixTheoryData<int, int> Starts => new(Numbers("STAGES", "1 7 25"), Numbers("SEEDS", "1"));
+
+    [Theory]
+    [MemberData(nameof(Starts))]
+    public void Random_input_logs_no_error_and_always_leaves_a_way_on(int stage, int seed)
+    {
+        TestContext.Current.TestOutputHelper!.WriteLine($"STAGES={stage} SEEDS={seed}");
+        Play.AtStage(stage, game => PlayRounds(game, new Monkey(game, new Random(seed))));
+    }
+
+    static void PlayRounds(PlayDriver game, Monkey monkey)
+    {
+        for (int round = 0; round < Rounds; round++)
+        {
+            monkey.Play(FramesOfRound);
+            monkey.FindTheBoard();
+            Assert.Equal(game.Player.Camp.Cells, ShownCells);
+            Assert.Equal(game.Player.Camp.Cards, GameData.FormationData.FormationBag);
+            Assert.Equal(game.Player.Assets.Gold, GameData.CurrencyData.ResGold);
+            Assert.Equal(game.Player.Progress.Stage, GameData.LevelData.CurrGameLevel);
+
+            // The next round begins in the fight, at its end, on the board with gold for some draws, or on the main screen.
+            monkey.StartFight();
+            if (round % 5 is 1 or 2) game.Within(240, () => !Battle.IsFighting || UIGuid.HaveWakeGuid());
+            if (round % 5 >= 2) monkey.FindTheBoard();
+            if (round % 5 == 3) game.Feature<AssetFeature>().Grant(game.Player, Amount.Gold(10 * GameData.HeroData.GetCurrDrawCost(1)));
+            if (round % 5 == 4) game.Back();
+        }
+    }
+
+    static int[] Numbers(string variable, string usual) => [.. (Environment.GetEnvironmentVariable(variable) ?? usual).Split(' ').Select(int.Parse)];
+}
