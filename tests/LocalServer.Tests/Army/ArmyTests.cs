@@ -229,6 +229,18 @@ public class ArmyTests
         Assert.Equal(1, other.Player.Progress.Stage);
     }
 
+    [Fact]
+    public void A_player_who_stays_hears_when_the_automatic_fights_are_renewed()
+    {
+        player.Player.Progress.Stage = 11;
+        Report(11, pass: false, kills: 0, autoFight: true);
+        Assert.Equal(19, player.Got<AdventureAutoFightNtf>().autoFight.LeftTimes);
+
+        player.Pass(TimeSpan.SecondsPerDay);
+
+        Assert.Equal(20, player.Got<AdventureAutoFightNtf>().autoFight.LeftTimes);
+    }
+
     AdventureStageFinishAck Report(int stage, bool pass, int kills, bool autoFight = false) => player.Ask<AdventureStageFinishAck>(
         new AdventureStageFinishReq { autoFight = autoFight, process = new() { pass = pass, curStage = stage, killNum = { [1] = kills } } });
 }

@@ -90,6 +90,37 @@ public class ArenaTests
         Assert.Equal([Archer], formation.GetFormation().Select(cell => cell.id).Where(unit => unit > 0));
     });
 
+    [Fact]
+    public void The_bag_places_and_takes_back_but_merges_nothing() => Run(6, (level, game) =>
+    {
+        level.With([Archer, Archer, Shield], Archer, Archer);
+        Open(game, UIArenaBattleDataType.Challenge);
+        level.OpenBag();
+
+        level.Drag(game.PlaceOf(Card(0)), game.PlaceOf(Card(1)));
+        level.Drag(game.PlaceOf(Card(0)), PlaceOf(Archer));
+        level.Drag(PlaceOf(Archer), PlaceOf(Archer, skip: 1));
+        Assert.Equal((2, 2), (level.Cells.Count(unit => unit == Archer), level.Cards[Archer]));
+
+        level.Drag(PlaceOf(Archer), game.PlaceOf(Card(0)));
+        Assert.Equal(3, level.Cards[Archer]);
+
+        game.Click(Card(0));
+        game.Click("Hero_Page_Button");
+        game.Seconds(.3f);
+        game.Press(Card(0));
+        game.MoveTo(PlaceOf(0));
+        Tour.Add("arena-camp-drag");
+        game.Release();
+        game.Click("Root/ReturnButton");
+        game.Seconds(.5f);
+
+        Assert.Equal((2, 4), (level.Cards[Archer], level.Cells.Count(unit => unit > 0)));
+        Assert.Equal($"{Dizi.GameLevelMgr.I.playerArmy.AliveSpriteCount}", game.Text("Self/SelfCount/Text"));
+        level.Fight();
+        game.Within(1, () => game.IsShown("HeroGroup/Hero1"));
+    }, window: true);
+
     [Theory]
     [InlineData(0, false)]
     [InlineData(4, true)]

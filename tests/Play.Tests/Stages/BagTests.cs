@@ -132,4 +132,23 @@ public sealed class BagTests
         Assert.Single(level.Cells, heroes.Contains);
         Assert.Equal("This hero is already in your formation", UI.FloatTips.UIInstance.CurrentText);
     });
+
+    [Fact]
+    public void A_hero_whose_symbiont_stands_on_the_board_is_locked() => Run(4, (level, game) =>
+    {
+        Cfg.H.CH<Cfg.G.CR8Hero>.I(1005002)!.SoldiersSymbiosis = 1;
+        long major = level.GiveHero(), minor = level.GiveHero(1005002);
+        (game.Player.Heroes.Find(major)!.SymbiontMinor, game.Player.Heroes.Find(minor)!.SymbiontMajor) = (minor, major);
+        Common.MessageMgr.Send(new GetHeroListReq());
+        level.With([Archer, minor]).Open().OpenBag();
+        game.Click("Hero_Page_Button");
+
+        level.Drag(game.PlaceOf(Card(0)), PlaceOf(0));
+        Tour.Add("level-bag-locked-hero");
+        Assert.Equal(Skeln.Localization.LocalizationMgr.Get("Symbiotic_Marching_Tips"), UI.FloatTips.UIInstance.CurrentText);
+        Assert.True(game.IsShown("Item/Lock") && !level.Cells.Contains(major));
+
+        level.Drag(PlaceOf(minor), game.PlaceOf(Card(0)));
+        Assert.False(game.IsShown("Item/Lock"));
+    }, window: true);
 }

@@ -15,6 +15,9 @@ sealed class LevelScreen(PlayDriver game)
     public const int Archer = 102001, Shield = 101001, Rider = 107001;
     public const string Start = "Battle/Confirm", Draw = "Battle/DrawCard", Recycle = "Buttons/Content/Button4";
 
+    public static readonly long[] Strong = [Shield + 8, Archer + 8, Shield + 7, Archer + 7];
+    public static readonly long[] Unbeatable = [.. Enumerable.Repeat(Shield + 14L, 4), .. Enumerable.Repeat(Archer + 14L, 4)];
+
     public static SceneBattleManager Battle => SceneBattleManager.I;
     public static SceneObject? GuideTarget => UIGuid.HaveWakeGuid() ? WndMgr.Get<UIGuid>()!.Target : null;
 
@@ -33,6 +36,14 @@ sealed class LevelScreen(PlayDriver game)
         GamePlayerPrefs.SetByRole(UILevel.AutoHangUpPrefKey, false);
         test(new LevelScreen(game), game);
     }, window);
+
+    /// <summary>For the features that the shipped table keeps closed.</summary>
+    public static void Unlock(params string[] keys)
+    {
+        foreach (string key in keys) Cfg.G.CUnlockConfig.GetUnlockConfigByKey(key)!.Level = 0;
+    }
+
+    public static bool IsOpen<T>() where T : DeepUI.BasePopup => DeepUI.PopupManager.I.FindPopup<T>() != null;
 
     public static string Card(int index) => $"ScrollView/Content/{index}";
 
@@ -65,6 +76,14 @@ sealed class LevelScreen(PlayDriver game)
         return this;
     }
 
+    /// <summary>On some stages a finger advises a draw.</summary>
+    public LevelScreen OpenPastAdvice()
+    {
+        Open();
+        if (UIGuid.HaveWakeGuid()) game.Back();
+        return this;
+    }
+
     public void OpenBag()
     {
         game.Click("Battle/Barracks");
@@ -75,6 +94,13 @@ sealed class LevelScreen(PlayDriver game)
     {
         game.Click(Start);
         game.Within(3, () => Battle.IsFighting);
+    }
+
+    /// <summary>Clicks a tab of the main menu, which ignores clicks that follow too fast.</summary>
+    public void Tab(string name)
+    {
+        game.Click($"MenuRoot/Menu/{name}");
+        game.Seconds(.5f);
     }
 
     /// <summary>The place on the screen of the first cell that holds this; 0 is an open, empty one.</summary>

@@ -12,8 +12,6 @@ public sealed class LevelTests
     const int HeroStage = 5;
     const string Charges = "Spawn/num/text";
 
-    static readonly long[] Strong = [Shield + 8, Archer + 8, Shield + 7, Archer + 7];
-
     /// <summary>They live long and win slowly.</summary>
     static readonly long[] Sturdy = [Shield + 4];
 
@@ -103,7 +101,7 @@ public sealed class LevelTests
     [Fact]
     public void Leaving_during_the_announcement_starts_no_fight() => Run(HeroStage, (level, game) =>
     {
-        Open(level, game);
+        level.With(Strong).OpenPastAdvice();
         game.Click(Start);
         game.Seconds(1);
         Assert.True(game.IsShown("UIBossCome"));
@@ -118,7 +116,7 @@ public sealed class LevelTests
     [Fact]
     public void A_start_that_is_refused_after_the_announcement_brings_the_buttons_back() => Run(HeroStage, (level, game) =>
     {
-        Open(level, game);
+        level.With(Strong).OpenPastAdvice();
         game.Click(Start);
         game.Seconds(1);
         WndMgr.Get<UILevel>()!.SetLockBtnStartGameWar();
@@ -144,22 +142,6 @@ public sealed class LevelTests
     });
 
     [Fact]
-    public void Hang_up_goes_on_to_the_next_stage_until_it_is_switched_off() => Run(11, (level, game) =>
-    {
-        level.With(Strong).Open().Fight();
-        game.Click("BattleIn/HangUp");
-        Assert.True(game.IsShown("Level/Auto_bg"));
-
-        game.Within(90, () => game.Recorder.All<AdventureStageStartReq>().Length == 2);
-        Assert.Equal(("Stage 12", "1/20"), (game.Text("Level/LevelText"), game.Text("HangUp/level_num")));
-
-        game.Click("BattleIn/HangUp");
-        game.Within(90, () => Battle.IsFightDone);
-        game.Seconds(15);
-        Assert.Equal(2, game.Recorder.All<AdventureStageStartReq>().Length);
-    });
-
-    [Fact]
     public void Auto_fight_spends_charges_by_itself_and_is_remembered() => Run(11, (level, game) =>
     {
         level.With([Shield + 8]).Open().Fight();
@@ -170,19 +152,6 @@ public sealed class LevelTests
         game.Click("Pause/Quit");
         level.Open().Fight();
         Assert.True(game.IsShown("Auto/On"));
-    });
-
-    [Fact]
-    public void A_fight_that_began_in_the_background_can_be_joined() => Run(11, (level, game) =>
-    {
-        level.With([level.GiveHero(), Shield + 8]);
-        Assert.True(UILevel.TryStartAutoBattleInBackground());
-        game.Within(2, () => Battle.IsFighting);
-
-        WndMgr.Show<UILevel>();
-        game.Seconds(.5f);
-
-        Assert.True(game.IsShown("HeroGroup/Hero1") && !game.IsShown(Start) && !Battle.IsBackgroundBattle);
     });
 
     [Fact]
@@ -198,26 +167,6 @@ public sealed class LevelTests
     });
 
     [Fact]
-    public void A_special_level_is_fought_without_hang_up_and_leads_back_to_its_chapters() => Run(11, (level, game) =>
-    {
-        level.With(Strong);
-        WndMgr.Show<UISpecialLevelChapter>();
-        game.Click("button_battle");
-        game.Within(3, () => game.IsShown(Start));
-        Assert.Equal("Stage 1/5", game.Text("Battle/GateLevel"));
-
-        level.Fight();
-        Assert.False(game.IsShown("BattleIn/HangUp"));
-        game.Back();
-        game.Click("Pause/Quit");
-        game.Within(2, () => WndMgr.IsUIShow<UISpecialLevelChapter>());
-
-        game.Click("BG/CloseBtn");
-        level.Open();
-        Assert.Equal("Stage 11", game.Text("Confirm/Level"));
-    });
-
-    [Fact]
     public void The_last_stage_can_be_played_again() => Run(61, (level, game) =>
     {
         level.With(Strong).Open();
@@ -225,10 +174,35 @@ public sealed class LevelTests
         Assert.Equal("Stage 60", game.Text("Confirm/Level"));
     });
 
-    /// <summary>Past the advice to draw that this stage gives.</summary>
-    static void Open(LevelScreen level, PlayDriver game)
+    [Fact]
+    public void The_next_fight_can_begin_without_the_panels_of_the_screen() => Run(4, (level, game) =>
     {
         level.With(Strong).Open();
-        if (UIGuid.HaveWakeGuid()) game.Back();
-    }
+
+        WndMgr.Get<UILevel>()!.StartNextInternal();
+        game.Within(1, () => Battle.IsFighting);
+
+        Assert.False(game.IsShown("BattleIn/Pause"));
+        game.Within(60, () => game.IsShown("Root/Win"));
+        Assert.Equal(5, game.Player.Progress.Stage);
+    });
+
+    [Theory]
+    [InlineData("Card")]
+    [InlineData("Hero_up")]
+    [InlineData("build")]
+    public void A_loss_offers_ways_to_get_stronger(string way) => Run(9, (level, game) =>
+    {
+        level.With([Archer]).Open().Fight();
+        game.Within(90, () => game.IsShown("Root/Lose") && game.IsShown("Root/Button_ok"));
+
+        game.Click($"Content_way/{way}");
+
+        game.Within(3, () => way switch
+        {
+            "Card" => GuideTarget.Alive?.Name == "DrawCard",
+            "Hero_up" => WndMgr.IsUIShow<UIHeroListNew>(),
+            _ => IsOpen<UIEra>(),
+        });
+    });
 }

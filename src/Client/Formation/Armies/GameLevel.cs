@@ -42,6 +42,13 @@ public sealed class GameLevel() : FieldArmy(SpriteCampEnum.CAMP_ENEMY)
     /// <summary>The row id of the army's first hero; 0 without one.</summary>
     public int GetLevelHeroCfgId() => owner?.GetFirstHeroCfgId() ?? 0;
 
+    /// <summary>Forgets where the series of automatic fights began, and what it has earned.</summary>
+    public void ResetHangUpRun()
+    {
+        StartHangUpBattleLevel = ContinuousCountHangUpBattle = 0;
+        GameData.CurrencyData.totalHangUpLevelGold = GameData.CurrencyData.totalHangUpLevelExp = 0;
+    }
+
     public override void GetArmyActors(List<TActor> actors) => actors.AddRange(actorList);
 
     /// <summary>Places the army of the next fight.</summary>

@@ -49,13 +49,19 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
         };
     }
 
+    public void OnRenewed(Player player, AutoFightsRenewed _) => player.Send(new AdventureAutoFightNtf { autoFight = AutoFights(player) });
+
     ErrCode FinishStage(Player player, AdventureStageFinishReq request)
     {
         var (report, stage) = (request.process, player.Progress.Stage);
         if (report.curStage != stage) return ErrCodeCurrentStageNotMatch;
 
         int autoFightsLeft = AutoFights(player).LeftTimes;
-        if (request.autoFight && autoFightsLeft > 0) player.FightsToday.AutoFights++;
+        if (request.autoFight && autoFightsLeft > 0)
+        {
+            player.FightsToday.AutoFights++;
+            player.Schedule(new AutoFightsRenewed(), player.FightsToday.End);
+        }
 
         var row = tables.Stage(stage);
         var loot = Loot(report, row.Formation, row.LootArmy, row.LootHero);
@@ -125,6 +131,9 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
 /// <summary>That stage has been won; the player is at the next.</summary>
 sealed record StageWon(int Stage) : PlayerEvent;
 
+/// <summary>A day on which automatic fights were used has ended.</summary>
+sealed record AutoFightsRenewed : PlayerEvent;
+
 /// <summary>What is limited by the day.</summary>
 sealed class FightsOfDay
 {
@@ -133,6 +142,8 @@ sealed class FightsOfDay
     public long LostFightGold { get; set; }
     public long LostFightExp { get; set; }
     public int AutoFights { get; set; }
+
+    public DateTimeOffset End => DateTimeOffset.UnixEpoch.AddDays(day + 1);
 
     public FightsOfDay At(DateTimeOffset now)
     {

@@ -49,6 +49,7 @@ public sealed partial class UIGameChapter : SceneUI
         EventMgr.RegisterEvent(TEventType.EraTaskAck, () => SetGuideHero(force: false), this);
         EventMgr.RegisterEvent(TEventType.ShowGameChapterBossUI, ShowGameChapterBossUI, this);
         EventMgr.RegisterEvent(TEventType.EraLevelUpAck, SetHookBox, this);
+        EventMgr.RegisterEvent(TEventType.LevelSpecialChange, SetObjectState, this);
         FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => RefreshHookBubble());
         SetObjectState();
     }

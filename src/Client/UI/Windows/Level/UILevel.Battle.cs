@@ -48,12 +48,12 @@ public sealed partial class UILevel
     /// <summary>Goes back to the chapter screen. A fight that is left counts neither as won nor as lost.</summary>
     public void QuitLevel(bool quitFromBattle)
     {
+        EndHangUpRun();
         if (quitFromBattle)
         {
             (Battle.IsBackgroundBattle, Battle.IsReadyAutoBattle, Battle.IsFighting, Battle.IsFightDone) = (false, false, false, true);
             Battle.PlayerArmyStopPlayEffect();
             Battle.EnemyArmyStopPlayEffect();
-            EndHangUpRun();
             GameLevelMgr.I.OnGameLevelQuit();
             GameLevelMgr.I.ResetArmy();
         }

@@ -127,7 +127,7 @@ public sealed partial class UILevel
         if (!_autoHangUp) return;
 
         if (Level is { StartHangUpBattleLevel: > 0, ContinuousCountHangUpBattle: > 0, IsAutoHangUpBattle: true }) UISettlement.ShowHangUpTotalAward(true);
-        (Level.StartHangUpBattleLevel, Level.ContinuousCountHangUpBattle) = (0, 0);
+        Level.ResetHangUpRun();
         SetEnableHangUp(false);
     }
 

@@ -140,6 +140,7 @@ public sealed partial class UILevel : BoardScreen
         (Battle.IsFightDone, Battle.IsFighting) = (true, false);
         InitSpawnLogic();
         InitAuto();
+        if (Level.ContinuousCountHangUpBattle == 0) Level.ResetHangUpRun();
         InitHangUp();
         FightingCamController.I.Init(false, true);
         FightingCamController.I.StartDrag();

@@ -14,7 +14,7 @@ public sealed partial class UISettlement
     public static void ShowHangUpTotalAward(bool isQuit)
     {
         var (gold, exp, start) = (Loot.totalHangUpLevelGold, Loot.totalHangUpLevelExp, Level.StartHangUpBattleLevel);
-        Loot.totalHangUpLevelGold = Loot.totalHangUpLevelExp = Level.StartHangUpBattleLevel = Level.ContinuousCountHangUpBattle = 0;
+        Level.ResetHangUpRun();
         if (start == 0) return;
         if (isQuit) (gold, exp) = (Math.Max(0, gold - Loot.levelGold), Math.Max(0, exp - Loot.levelExp));
 
@@ -31,6 +31,8 @@ public sealed partial class UISettlement
 
     protected override void FollowUp()
     {
+        // What the player has fought by hand must not turn up in the sum of a later series.
+        if (!Result.isChangeHangUpState) Level.ResetHangUpRun();
         if (Result is { isWin: true, isChangeHangUpState: false })
             SwitchChapterAwardInfo(CH<CLevel>.I(Result.curLv));
         else if (_hideMode == UISettlementHideMode.BackToMain)

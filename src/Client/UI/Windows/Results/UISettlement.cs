@@ -16,6 +16,7 @@ public sealed partial class UISettlement : SettlementWindow
 
     Text? _textTimeCD;
     float _timeCD;
+    bool pointsAtExit;
 
     static GameLevel Level => GameLevelMgr.I.gameLevel;
 
@@ -67,6 +68,14 @@ public sealed partial class UISettlement : SettlementWindow
         if (CH<CArmy>.I(award.Id) is { } soldier) UICmpTools.SetSoldierPicture(_imgSoldier, soldier.Picture);
     }
 
+    protected override void OnHidden(bool isClearAll)
+    {
+        // The countdown may close the window under the finger.
+        if (pointsAtExit && UIGuid.HaveWakeGuid()) WndMgr.Hide<UIGuid>();
+        pointsAtExit = false;
+        base.OnHidden(isClearAll);
+    }
+
     protected override int LootOfLoss(int earned, int paid, bool limitReached) => limitReached ? paid : earned;
 
     protected override void ShowButtons()
@@ -76,7 +85,7 @@ public sealed partial class UISettlement : SettlementWindow
         _textTimeCD.Value = "";
         _timeCD = Clock.Time + CountdownSeconds;
         UpdateEnable = Level.IsAutoHangUpBattle;
-        CheckNextGuide();
+        pointsAtExit = CheckNextGuide();
     }
 
     protected override void Update(float deltaTime)

@@ -62,7 +62,7 @@ sealed class UISpecialLevelChapterItem
         if (running) SetChapterProgress(Progress.CurrPassLevel, Progress.CurrChapterMaxLevel);
     }
 
-    void SetChapterOpenCdTime(long wait, long left) => ShowBar(wait - left, wait, UIHelper.Colored(TimeLeft(left), "red"));
+    void SetChapterOpenCdTime(long wait, long left) => ShowBar(wait - left, wait, UIHelper.Colored(TimeLeft(left), "gold"));
 
     void SetChapterProgress(int won, int all) => ShowBar(won, all, $"{won}/{all}");
 

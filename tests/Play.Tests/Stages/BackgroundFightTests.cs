@@ -1,0 +1,110 @@
+using cspb;
+using Dizi.UI;
+using LocalServer;
+using UI;
+using Xunit;
+using static Testing.Stages.LevelScreen;
+
+namespace Testing.Stages;
+
+/// <summary>From this stage on the main menu stays over a fight, and the fight goes on behind its other tabs.</summary>
+public sealed class BackgroundFightTests
+{
+    const int Stage = 13;
+    const string Pause = "BattleIn/Pause", Win = "Root/Win", Train = "MenuRoot/Menu/Train";
+
+    [Fact]
+    public void A_fight_goes_on_behind_the_city_and_can_be_joined_again() => Run(Stage, (level, game) =>
+    {
+        level.With([level.GiveHero(), Shield + 8, Archer + 3]).OpenPastAdvice();
+        Assert.False(game.IsShown(Train));
+        level.Fight();
+        game.Seconds(2);
+        Tour.Add("background-menu");
+        Assert.True(game.PlaceOf("HeroGroup/Hero1").Y > 2 * game.PlaceOf(Train).Y);
+
+        int enemies = int.Parse(game.Text("EnemyCount/Text"));
+        level.Tab("Skill");
+        Tour.Add("background-city");
+        game.Within(30, () => Dizi.GameLevelMgr.I.gameLevel.AliveSpriteCount < enemies);
+        level.Tab("Train");
+        Tour.Add("background-back");
+
+        Assert.True(int.Parse(game.Text("EnemyCount/Text")) < enemies && game.IsShown("HeroGroup/Hero1"));
+        game.Click(Pause);
+        game.Seconds(.5f);
+        Tour.Add("background-pause");
+    }, window: true);
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_result_waits_for_the_player_to_come_back(bool leavesWhileCheering) => Run(Stage, (level, game) =>
+    {
+        Fight(level, game);
+        if (leavesWhileCheering) game.Within(90, () => Battle.IsFightDone);
+        level.Tab("Skill");
+        game.Within(90, () => Battle.IsFightDone);
+        game.Seconds(3);
+        Assert.False(game.IsShown(Win));
+
+        level.Tab("Train");
+        game.Seconds(1);
+        Tour.Add("background-result");
+        game.Click("GroupButton/Button_return");
+        game.Seconds(1);
+        Tour.Add("background-home");
+        level.Open();
+
+        Assert.Equal("Stage 14", game.Text("Confirm/Level"));
+    }, window: true);
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Hang_up_goes_on_behind_another_tab(bool leavesFromResult) => Run(Stage, (level, game) =>
+    {
+        Fight(level, game);
+        game.Click("BattleIn/HangUp");
+        if (leavesFromResult)
+        {
+            // The result covers the menu, so only a jump leads away from it.
+            game.Within(90, () => game.IsShown(Win));
+            TaskUtils.JumpToMainCity();
+        }
+        else
+        {
+            level.Tab("Skill");
+        }
+
+        game.Within(200, () => game.Player.Progress.Stage == Stage + 2 && Battle.IsFighting);
+        game.Seconds(2);
+        Assert.True(WndMgr.IsUIShow<UIMainCity>() && !game.IsShown(Win));
+
+        level.Tab("Train");
+        game.Seconds(2);
+        Tour.Add("background-joined");
+        Assert.Equal("Stage 15", game.Text("Level/LevelText"));
+        game.Click(Pause);
+        game.Click("Pause/Quit");
+        game.Within(2, IsOpen<UIHangUpReward>);
+    }, window: true);
+
+    [Fact]
+    public void A_player_who_is_sent_to_end_the_fight_finds_it_paused() => Run(Stage, (level, game) =>
+    {
+        Fight(level, game);
+        level.Tab("Skill");
+
+        Battle.IsNeedGuideExit = true;
+        level.Tab("Train");
+
+        Assert.True(game.IsShown("Pause/Quit") && Clock.Scale == 0);
+    });
+
+    static void Fight(LevelScreen level, PlayDriver game)
+    {
+        level.With(Unbeatable).OpenPastAdvice().Fight();
+        game.Seconds(.6f);
+    }
+}

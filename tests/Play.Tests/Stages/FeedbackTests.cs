@@ -1,0 +1,77 @@
+using LocalServer;
+using Xunit;
+using static Testing.Stages.LevelScreen;
+
+namespace Testing.Stages;
+
+/// <summary>Each gesture of the level screen has a sound of its own, in the frames in which it ends.</summary>
+public sealed class FeedbackTests
+{
+    [Fact]
+    public void On_the_board() => Run(4, (level, game) =>
+    {
+        level.With([Archer, Archer, Shield]).Open();
+        game.Player.Camp.BestLevels[102] = 9;
+        int locked = Formation.Field.ClientCamp.GetFormation().First(cell => !cell.isUnLock && cell.posId % 7 is > 0 and < 6).posId;
+
+        Hear(game, "refuse", () => game.Drag(PlaceOf(Shield), Formation.Field.PlaceOf(locked)));
+        Hear(game, "merge", () => game.Drag(PlaceOf(Archer), PlaceOf(Archer, skip: 1)));
+        Hear(game, "place", () =>
+        {
+            game.Drag(PlaceOf(Shield), PlaceOf(Archer + 1));
+            Assert.Equal(2, Bouncing());
+        });
+        Assert.Equal(0, Bouncing());
+
+        game.Click(Draw);
+        game.Click("Have_Card/Button_Blue");
+        Hear(game, "refuse", () => game.Click(Start));
+    });
+
+    [Fact]
+    public void In_the_bag() => Run(4, (level, game) =>
+    {
+        level.With([Archer, Shield, Rider], Archer, Shield + 3, Shield + 3).Open();
+        game.Player.Camp.BestLevels[101] = game.Player.Camp.BestLevels[102] = 9;
+
+        Hear(game, "open", () => game.Click("Battle/Barracks"));
+        Hear(game, "place", () => game.Drag(PlaceOf(Shield), game.PlaceOf("Tittle_Shadow/FormationTitle")));
+        Hear(game, "lift", () =>
+        {
+            game.Press(Card(0));
+            game.MoveTo(game.PlaceOf(Card(1)), frames: 2);
+        });
+        game.MoveTo(game.PlaceOf(Card(0)));
+        game.Release();
+        Hear(game, "merge", () => game.Drag(game.PlaceOf(Card(0)), PlaceOf(Archer)));
+        Hear(game, "merge", () =>
+        {
+            game.Click("Buttons/Content/Button1");
+            game.Seconds(.6f);
+            game.Click(game.All("UniformText/txt1").Single(label => game.Text(label) == "Confirm"));
+        });
+        Hear(game, "refuse", () => game.Click("Buttons/Content/Button1"));
+        Hear(game, "close", () =>
+        {
+            game.Back();
+            Assert.True(game.IsShown("Root/BarracksInfo"));
+        });
+        Assert.False(game.IsShown("Root/BarracksInfo"));
+    });
+
+    static int Bouncing() => Formation.Field.ClientCamp.GetFormation()
+        .Count(cell => cell.formationSceneObject != null && cell.formationSceneObject.Transform.LocalScale != Vector3.One);
+
+    static void Hear(PlayDriver game, string sound, Action gesture)
+    {
+        Assert.DoesNotContain(sound, Playing());
+        gesture();
+        Assert.Contains(sound, Playing());
+        game.Seconds(2.5f);
+    }
+
+    static IEnumerable<string> Playing() => new Component[] { Dizi.AudioMgr.Instance, Skeln.AudioManager.Instance! }
+        .SelectMany(mixer => mixer.SceneObject.AllBelow<AudioSource>())
+        .Where(source => source.IsPlaying)
+        .Select(source => source.Sound!.Name);
+}

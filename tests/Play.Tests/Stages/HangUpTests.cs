@@ -1,0 +1,133 @@
+using cspb;
+using Dizi.UI;
+using LocalServer;
+using UI;
+using Xunit;
+using static Testing.Stages.LevelScreen;
+
+namespace Testing.Stages;
+
+public sealed class HangUpTests
+{
+    const string Button = "BattleIn/HangUp", Count = "HangUp/level_num", Bubble = "HangUp/sp_tips_di_click", Banner = "Level/Auto_bg";
+    const int RunsPerDay = 20;
+
+    [Fact]
+    public void It_opens_after_stage_ten_and_plays_the_runs_that_are_left_up_to_their_reward() => Run(10, (level, game) =>
+    {
+        GamePlayerPrefs.SetByRole(UILevel.AutoHangUpPrefKey, -1);
+        game.Player.FightsToday.AutoFights = RunsPerDay - 2;
+        level.With(Strong).Open().Fight();
+        Assert.False(game.IsShown(Button));
+        game.Within(90, () => game.IsShown("Root/Win"));
+        level.FollowGuide("Button_return");
+        game.Within(30, () =>
+        {
+            game.Back();
+            game.Seconds(1);
+            return game.IsShown("Chatpers") && !DeepUI.PopupManager.I.AnyPopup && !UIGuid.HaveWakeGuid();
+        });
+
+        long gold = game.Player.Assets.Gold;
+        level.Open().Fight();
+        game.Within(1, () => game.IsShown(Banner));
+        game.Within(90, () => game.IsShown("Button_next/time") && game.Text("Button_next/time") == "(2s)");
+        Tour.Add("hang-up-countdown");
+        game.Within(90, () => game.IsShown("Root/Win") && game.Player.Progress.Stage == 13);
+        game.Seconds(5);
+        game.Click("GroupButton/Button_return");
+        game.Within(2, IsOpen<UIHangUpReward>);
+        game.Seconds(1);
+        Tour.Add("hang-up-reward");
+
+        Assert.Equal(game.Player.Assets.Gold - gold, ShownGold());
+        game.Click("BG/GetBtn");
+        game.Seconds(1);
+        level.OpenPastAdvice().Fight();
+        game.Click(Button);
+        game.Seconds(.5f);
+        Tour.Add("hang-up-used-up");
+        Assert.Equal(("20/20", true, false), (game.Text(Count), game.IsShown(Bubble), game.IsShown($"{Bubble}/button")));
+    }, window: true);
+
+    [Fact]
+    public void Hang_up_goes_on_to_the_next_stage_until_it_is_switched_off() => Run(11, (level, game) =>
+    {
+        level.With(Strong).Open().Fight();
+        game.Click("BattleIn/HangUp");
+        Assert.True(game.IsShown("Level/Auto_bg"));
+
+        game.Within(90, () => game.Recorder.All<AdventureStageStartReq>().Length == 2);
+        Assert.Equal(("Stage 12", "1/20"), (game.Text("Level/LevelText"), game.Text("HangUp/level_num")));
+
+        game.Click("BattleIn/HangUp");
+        game.Within(90, () => Battle.IsFightDone);
+        game.Seconds(15);
+        Assert.Equal(2, game.Recorder.All<AdventureStageStartReq>().Length);
+    });
+
+    [Fact]
+    public void Giving_up_shows_only_what_the_finished_fights_of_this_run_have_paid() => Run(11, (level, game) =>
+    {
+        // Switched on and off again, this fight is the player's own.
+        level.With(Strong).Open().Fight();
+        game.Click(Button);
+        game.Click(Button);
+        game.Within(90, () => game.IsShown("GroupButton/Button_next"));
+        game.Click("GroupButton/Button_next");
+        long gold = game.Player.Assets.Gold;
+
+        game.Within(2, () => game.IsShown(Start));
+        level.Fight();
+        game.Click(Button);
+        game.Within(90, () => Starts(game) == 3 && Dizi.Game.Data.GameData.CurrencyData.levelGold > 0);
+        game.Back();
+        game.Click("Pause/Quit");
+        game.Within(2, IsOpen<UIHangUpReward>);
+
+        Assert.Equal(game.Player.Assets.Gold - gold, ShownGold());
+    });
+
+    [Fact]
+    public void A_run_passes_the_finger_on_the_way_out_and_ends_where_the_castle_is_too_small() => Run(20, (level, game) =>
+    {
+        level.With(Unbeatable).Open().Fight();
+        game.Click(Button);
+        Cfg.H.CH<Cfg.G.CLevel>.I(21)!.MainCityLevel = 30;
+
+        game.Within(90, UIGuid.HaveWakeGuid);
+        game.Within(4, IsOpen<UILevelLimit>);
+        Assert.False(UIGuid.HaveWakeGuid());
+
+        game.Back();
+        game.Click("Root/ReturnButton");
+        game.Within(2, IsOpen<UIHangUpReward>);
+    });
+
+    [Fact]
+    public void When_its_time_runs_out_it_stops_and_the_bubble_leads_to_the_shop() => Run(11, (level, game) =>
+    {
+        level.With([Shield + 8]).Open().Fight();
+        game.Player.Send(new AdventureAutoFightNtf { autoFight = new() { MaxTimes = 5, LeftTimes = 5, ExpireTime = Logic.GameTime.Time + 4000 } });
+        game.Click(Button);
+        game.Seconds(1.2f);
+        Tour.Add("hang-up-running");
+        Assert.EndsWith("02", game.Text("HangUp/time_di"));
+
+        game.Within(4, () => !game.IsShown(Banner));
+        game.Click(Button);
+        game.Seconds(.5f);
+        Tour.Add("hang-up-expired");
+        game.Tap(new(Screen.Width * .5f, Screen.Height * .4f));
+        Assert.False(game.IsShown(Bubble) || game.IsShown(Banner));
+
+        game.Click(Button);
+        game.Click($"{Bubble}/button");
+        Assert.Equal((false, Skeln.Localization.LocalizationMgr.Get("Common_not_open_yet")), (game.IsShown(Bubble), FloatTips.UIInstance.CurrentText));
+    }, window: true);
+
+    static int Starts(PlayDriver game) => game.Recorder.All<AdventureStageStartReq>().Length;
+
+    static long ShownGold() =>
+        ((UIHangUpRewardData)DeepUI.PopupManager.I.FindPopup<UIHangUpReward>()!.Data!).rewards.Single(reward => reward.ID == Cfg.CfgConst.GoldId).val;
+}

@@ -1,0 +1,98 @@
+using cspb;
+using Dizi.UI;
+using LocalServer;
+using UI;
+using Xunit;
+using static Testing.Stages.LevelScreen;
+
+namespace Testing.Stages;
+
+public sealed class SpecialLevelTests
+{
+    const string Gate = "Chatpers/Button_special", Battle = "button_battle", Claim = "button_receive", Ok = "Root/Button_ok";
+
+    [Fact]
+    public void Both_chapters_are_played_from_the_unlock_to_their_rewards() => Run(8, (level, game) =>
+    {
+        Assert.False(game.IsShown(Gate));
+        level.With(Unbeatable).Open().Fight();
+        game.Within(90, () => game.IsShown("GroupButton/Button_return"));
+        game.Click("GroupButton/Button_return");
+        game.Seconds(1);
+        Tour.Add("special-gate");
+
+        game.Click(Gate);
+        WinChapter(level, game);
+        Assert.False(game.IsShown(Battle));
+        Assert.StartsWith("23:5", game.Text("slider/Text"));
+        Tour.Add("special-waiting");
+
+        game.Restart(secondsAway: TimeSpan.SecondsPerDay);
+        game.UntilHud();
+        game.Click(Gate);
+        WinChapter(level, game);
+        game.Click("BG/CloseBtn");
+        game.Seconds(1);
+
+        Assert.Equal((false, 9), (game.IsShown(Gate), game.Player.Progress.Stage));
+    }, window: true);
+
+    [Fact]
+    public void After_a_loss_the_advice_to_draw_leads_back_to_the_same_level() => Run(9, (level, game) =>
+    {
+        level.With([Archer]);
+        game.Click(Gate);
+        game.Click(Battle);
+        level.Fight();
+        game.Within(90, () => game.IsShown("Root/Lose") && game.IsShown(Ok));
+
+        game.Click("Content_way/Card");
+        level.FollowGuide("DrawCard");
+
+        Assert.Equal("Stage 1/5", game.Text("Battle/GateLevel"));
+    });
+
+    [Fact]
+    public void A_special_level_is_fought_without_hang_up_and_leads_back_to_its_chapters() => Run(11, (level, game) =>
+    {
+        level.With(Strong);
+        game.Click(Gate);
+        game.Click(Battle);
+        game.Within(3, () => game.IsShown(Start));
+        Assert.Equal("Stage 1/5", game.Text("Battle/GateLevel"));
+
+        level.Fight();
+        Assert.False(game.IsShown("BattleIn/HangUp"));
+        game.Back();
+        game.Click("Pause/Quit");
+        game.Within(2, () => WndMgr.IsUIShow<UISpecialLevelChapter>());
+
+        game.Click("BG/CloseBtn");
+        level.Open();
+        Assert.Equal("Stage 11", game.Text("Confirm/Level"));
+    });
+
+    static void WinChapter(LevelScreen level, PlayDriver game)
+    {
+        for (int won = 0; won < 5; won++)
+        {
+            game.Within(2, () => game.IsShown(Battle));
+            Assert.Equal($"{won}/5", game.Text("slider/Text"));
+            game.Click(Battle);
+            game.Seconds(.5f);
+            if (won == 1) Tour.Add("special-level");
+            level.Fight();
+            game.Within(120, () => game.IsShown(Ok));
+            game.Click(Ok);
+        }
+
+        game.Seconds(1);
+        Tour.Add("special-claim");
+        game.Click(Claim);
+        game.Within(2, IsOpen<UIGetRewardList>);
+        game.Seconds(1.5f);
+        Tour.Add("special-reward");
+        game.Back();
+        game.Seconds(1);
+    }
+}
