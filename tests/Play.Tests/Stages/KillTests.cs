@@ -196,7 +196,7 @@ public sealed class KillTests
         game.Within(30, () =>
         {
             game.Tap(new(Screen.Width / 2, Screen.Height / 2));
-            return game.IsShown("Exitbtn");
+            return game.IsShown("Exitbtn1");
         });
         reach("prize");
     }
