@@ -18,7 +18,6 @@ public sealed class UINoteData : PopupData
 [Popup("Samples/Note")]
 public sealed class UINote : BasePopup
 {
-    [PopupField("Root/CloseBtn")] SceneObject closeButton = null!;
     [PopupField("Root/OKBtn")] SceneObject okButton = null!;
     [PopupField("Root/Words")] Text words = null!;
 
@@ -26,11 +25,7 @@ public sealed class UINote : BasePopup
 
     UINoteData Note => (UINoteData)Data!;
 
-    protected override void OnStart()
-    {
-        BindClickListener(closeButton, () => Close());
-        BindClickListener(okButton, Agree);
-    }
+    protected override void OnStart() => okButton.OnClick(Agree);
 
     protected override void OnDataReady() => words.Value = Note.words;
 
@@ -58,8 +53,6 @@ public sealed class UIRoster : HistoricPopup
     [PopupField("Root/List")] SkelnLoopListView list = null!;
 
     UIRosterData Roster => (UIRosterData)Data!;
-
-    protected override void OnLoad() => sceneObject.Child("Root/CloseBtn").OnClick(Hide);
 
     protected override void OnShown() =>
         list.SetRows(Roster.names.Count, root => new RosterRow(root, Choose), (row, index) => row.SetData(Roster.names[index]));
@@ -91,11 +84,5 @@ public sealed class UINotice : UIBase
 
     public override EPopPanelType PopPanelType => EPopPanelType.PopUp;
 
-    protected override void OnLoad() => sceneObject.Child("Root/CloseBtn").OnClick(CloseSelf);
-
-    protected override void OnShown()
-    {
-        base.OnShown();
-        words.Value = ((UINoticeData)InitData!).words;
-    }
+    protected override void OnShown() => words.Value = ((UINoticeData)InitData!).words;
 }

@@ -46,6 +46,28 @@ public class WindowTests
         public override EPopPanelType PopPanelType => EPopPanelType.Mask;
     }
 
+    sealed class Clockwork : Probe
+    {
+        [PopupField("Root/Words")] public Ear Ear = null!;
+
+        public override EUIResCacheTypeEnum UICahceType => EUIResCacheTypeEnum.IMMEDIATELY;
+
+        public int Seconds { get; private set; }
+
+        protected override void OnShown() => Every(1, () => Seconds++);
+
+        [PopupEvent(TEventType.HeroPowerUp)]
+        void OnPowerUp(long before, long now) => Hooks.Add($"{before} to {now}");
+    }
+
+    sealed class Ear(SceneObject root) : UIWidgetBase(root)
+    {
+        public long Heard { get; private set; }
+
+        [PopupEvent(TEventType.HeroPowerUp)]
+        void OnPowerUp(long before) => Heard += before;
+    }
+
     sealed class Tab : SceneUI
     {
         public override string assetPath => "Samples/Notice";
@@ -150,6 +172,23 @@ public class WindowTests
         Assert.Same(notice, WndMgr.GetTopStackUI());
         stage.Click("Root/CloseBtn");
         Assert.False(notice.IsShow);
+    });
+
+    [Fact]
+    public void What_a_window_declares_ends_with_it() => WindowStage.Run(stage =>
+    {
+        var window = stage.OpenWindow<Clockwork>();
+        EventMgr.FireEvent(TEventType.HeroPowerUp, 3L, 5L);
+        stage.Seconds(2.5f);
+        int seconds = window.Seconds;
+
+        stage.Click("Root/CloseBtn");
+        EventMgr.FireEvent(TEventType.HeroPowerUp, 5L, 8L);
+        stage.Seconds(2.5f);
+
+        Assert.InRange(seconds, 2, 3);
+        Assert.Equal((false, seconds, 3L), (window.IsShow, window.Seconds, window.Ear.Heard));
+        Assert.Equal(["load", "3 to 5", "hidden", "destroyed"], window.Hooks);
     });
 
     [Theory]

@@ -1,25 +1,23 @@
 namespace UI;
 
-/// <summary>The nodes of the message box template, which several popups fill each in its own way.</summary>
+/// <summary>The board of the message box template, which several popups fill each in its own way.</summary>
 sealed class MessageBoxView(SceneObject root) : UIWidgetBase(root)
 {
-    public const string Template = "Other/Ui_MessageBox";
+    public const string Template = "Other/Ui_MessageBox", Board = "CentreOther/Board/Content";
 
-    const string Board = "CentreOther/Board/Content/", Buttons = Board + "ButtonGroup/";
+    [PopupField("BG/TitleBar/Title/CloseBtn")] public SceneObject CloseButton;
+    [PopupField("Toggle")] public SceneObject ToggleRow;
+    [PopupField("Toggle/Text/CheckBox")] public Toggle Toggle;
 
-    [PopupField(Board + "BG/TitleBar/Title/CloseBtn")] public SceneObject CloseButton;
-    [PopupField(Board + "Toggle")] public SceneObject ToggleRow;
-    [PopupField(Board + "Toggle/Text/CheckBox")] public Toggle Toggle;
+    [PopupField("ButtonGroup/BtnBlueM1")] public Button Blue;
+    [PopupField("ButtonGroup/BtnBlueM1b")] public Button SecondBlue;
+    [PopupField("ButtonGroup/BtnRedM1")] public Button Red;
+    [PopupField("ButtonGroup/BtnGreenM1")] public Button Green;
+    [PopupField("ButtonGroup/BtnGoldM1")] public Button Gold;
 
-    [PopupField(Buttons + "BtnBlueM1")] public SceneObject Blue;
-    [PopupField(Buttons + "BtnBlueM1b")] public SceneObject SecondBlue;
-    [PopupField(Buttons + "BtnRedM1")] public SceneObject Red;
-    [PopupField(Buttons + "BtnGreenM1")] public SceneObject Green;
-    [PopupField(Buttons + "BtnGoldM1")] public SceneObject Gold;
-
-    [PopupField(Board + "BG/TitleBar/Title/TitleText")] Text title;
-    [PopupField(Board + "TxtInfo")] Text content;
-    [PopupField(Board + "ButtonGroup")] SceneObject buttons;
+    [PopupField("BG/TitleBar/Title/TitleText")] Text title;
+    [PopupField("TxtInfo")] Text content;
+    [PopupField("ButtonGroup")] SceneObject buttons;
 
     public static void PlayPrompt() => GameAudio.PlayAudio(AudioChannelType.UI, "Assets/q5/Res/Audio/UI/UI_prompt.ogg", time: .5f);
 
@@ -33,11 +31,22 @@ sealed class MessageBoxView(SceneObject root) : UIWidgetBase(root)
     }
 
     /// <summary>Buttons stand from left to right in the order they are added.</summary>
-    public void AddButton(SceneObject button, string label, Action onClick)
+    public void AddButton(Button button, string label, Action onClick)
     {
-        button.Active = buttons.Active = true;
-        button.SiblingIndex = int.MaxValue;
-        button.FindBelow<UniformText>()!.Text = label;
-        button.OnClick(onClick);
+        buttons.Active = true;
+        button.Show(label, onClick);
+    }
+
+    public sealed class Button(SceneObject root) : UIWidgetBase(root)
+    {
+        [PopupField("UniformText")] UniformText label;
+
+        public void Show(string text, Action onClick)
+        {
+            rootObj.Active = true;
+            rootObj.SiblingIndex = int.MaxValue;
+            label.Text = text;
+            rootObj.OnClick(onClick);
+        }
     }
 }

@@ -12,18 +12,16 @@ public sealed class PowerFloatTips : Ins<PowerFloatTips>
 
 public sealed class UIPowerFloatTips : TipsWindow
 {
-    ValueChangeTips? m_ValueChangeTips;
+    [PopupField("ValueChangeTips")] ValueChangeTips m_ValueChangeTips;
 
     public override string assetPath => "Interchangeable/UIValueChangeTips";
 
     public override int SortingLayer => CustomSortingLayer.Dialog;
 
-    public void FloatTips(long oldValue, long newValue) => m_ValueChangeTips?.PlayUpText(oldValue, newValue);
+    public void FloatTips(long oldValue, long newValue) => m_ValueChangeTips.PlayUpText(oldValue, newValue);
 
     // Only a camera draws the sparks, so this banner is no overlay but stands on the highest layer.
     protected override void OnInit() { }
-
-    protected override void OnLoad() => m_ValueChangeTips = new(sceneObject.Child("ValueChangeTips"));
 }
 
 /// <summary>A value with its change, which counts up in twenty steps. It is inactive while it has nothing to say.</summary>

@@ -14,15 +14,9 @@ public sealed class UIHintData : PopupData
 [Popup(MessageBoxView.Template)]
 public sealed class UIHint : HistoricPopup
 {
-    MessageBoxView view = null!;
+    [PopupField(MessageBoxView.Board)] MessageBoxView view;
 
     public override EPopPanelType PopPanelType => EPopPanelType.Mask;
-
-    protected override void OnLoad()
-    {
-        view = new(sceneObject);
-        view.CloseButton.OnClick(Hide);
-    }
 
     protected override void OnPreShown()
     {
@@ -32,7 +26,7 @@ public sealed class UIHint : HistoricPopup
         AddButton(view.Red, data.buttonData[0]);
     }
 
-    void AddButton(SceneObject button, UIHintButtonData answer) => view.AddButton(button, answer.text, () =>
+    void AddButton(MessageBoxView.Button button, UIHintButtonData answer) => view.AddButton(button, answer.text, () =>
     {
         var request = Context!;
         answer.clickAction?.Invoke();
@@ -44,13 +38,13 @@ public sealed class UIHint : HistoricPopup
 [Popup(MessageBoxView.Template)]
 public sealed class UIGoldLack : HistoricPopup
 {
+    [PopupField(MessageBoxView.Board)] MessageBoxView view;
+
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
 
     protected override void OnLoad()
     {
-        var view = new MessageBoxView(sceneObject);
         view.Show(LocalizationMgr.Get("MENU_cd_not_enough_title"), LocalizationMgr.Get("MENU_cd_not_enough_desc"));
         view.AddButton(view.Gold, LocalizationMgr.Get("MENU_buy_cap"), FloatTips.FloatNotOpenYet);
-        view.CloseButton.OnClick(Hide);
     }
 }

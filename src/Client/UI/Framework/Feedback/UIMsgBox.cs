@@ -7,9 +7,7 @@ namespace UI;
 [Popup(MessageBoxView.Template)]
 public class UIMsgBox : HistoricPopup
 {
-    MessageBoxView view = null!;
-
-    public override bool DisposeOnClose => true;
+    [PopupField(MessageBoxView.Board)] MessageBoxView view;
 
     /// <summary>Dropped while the notice of a failed download is up.</summary>
     public static void Push(
@@ -19,7 +17,7 @@ public class UIMsgBox : HistoricPopup
 
     /// <summary>The same with "Don't ask again" and a callback for the close.</summary>
     public static void Push(
-        EMsgBoxType typ, string title, string content, bool isOpenSecondBtn, OpenSecondEnum openSecondEnum, MsgBoxBtnParam? btn1data = null,
+        EMsgBoxType typ, string title, string content, bool isOpenSecondBtn, OpenSecondEnum openSecondEnum, MsgBoxBtnParam? btn1data,
         MsgBoxBtnParam? btn2data = null, MsgCloseBtnParam? closedata = null, ButtonColorGroup colorGroup = ButtonColorGroup.Default)
     {
         if (Logo.IsShowLoadResFail) return;
@@ -55,12 +53,6 @@ public class UIMsgBox : HistoricPopup
         });
     }
 
-    protected override void OnLoad()
-    {
-        view = new(sceneObject);
-        view.Toggle.Changed += on => EventMgr.FireEvent(TEventType.SecondConfirm, on);
-    }
-
     protected override void OnShown()
     {
         MessageBoxView.PlayPrompt();
@@ -68,7 +60,9 @@ public class UIMsgBox : HistoricPopup
         var request = Context!;
         view.Show(data.Title, data.Content);
         view.ToggleRow.Active = data.IsOpenSecondBtn;
+        view.Toggle.Changed = null;
         view.Toggle.On = false;
+        view.Toggle.Changed = on => EventMgr.FireEvent(TEventType.SecondConfirm, on);
         view.CloseButton.Active = data.Typ <= EMsgBoxType.zero_nc;
         view.CloseButton.OnClick(() => Finish(data, request));
 
@@ -77,7 +71,7 @@ public class UIMsgBox : HistoricPopup
         if (buttons.Length > 1) view.AddButton(buttons[1], data.Btn2data?.str ?? "", () => OnClickBtn2(data, request));
     }
 
-    SceneObject[] ButtonsOf(UIMsgBoxInitData data) => (data.Typ, data.colorGroup) switch
+    MessageBoxView.Button[] ButtonsOf(UIMsgBoxInitData data) => (data.Typ, data.colorGroup) switch
     {
         (EMsgBoxType.zero or EMsgBoxType.zero_nc, _) => [],
         (EMsgBoxType.one or EMsgBoxType.one_nc, ButtonColorGroup.Red) => [view.Red],

@@ -19,9 +19,8 @@ public sealed class UIMsgPop : HistoricPopup
     [PopupField("CentreOther/Board/Title/CloseBtn")] SceneObject closeButton;
     [PopupField("CentreOther/Board/Title/TitleText")] Text title;
     [PopupField("CentreOther/Board/Content/TxtInfo")] Text content;
-    [PopupField("CentreOther/DiamondBtn")] SceneObject buyButton;
+    [PopupField("CentreOther/DiamondBtn")] BtnCostWidget costWidget;
 
-    BtnCostWidget costWidget = null!;
     UIMsgPopData panelData = new();
 
     public override EPopPanelType PopPanelType => EPopPanelType.PopUp;
@@ -29,7 +28,6 @@ public sealed class UIMsgPop : HistoricPopup
     protected override void OnLoad()
     {
         closeButton.OnClick(() => Answer(panelData.BtnCloseCallBack));
-        costWidget = new(buyButton);
         costWidget.SetBtnClickCallBack(() => Answer(panelData.BtnClickCallBack));
     }
 
@@ -41,8 +39,6 @@ public sealed class UIMsgPop : HistoricPopup
         content.Value = panelData.Content;
         costWidget.SetData(vMData: panelData.BtnData, desc: LocalizationMgr.Get("MENU_buy_cap"));
     }
-
-    protected override void OnDestroyed() => costWidget.Destroy();
 
     void Answer(Action? callback)
     {

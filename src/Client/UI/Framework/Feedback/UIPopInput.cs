@@ -26,7 +26,6 @@ public sealed class UIPopInput : HistoricPopup
 {
     const string Board = "CentreOther/Animation/";
 
-    [PopupField(Board + "Title/CloseBtn")] SceneObject _closeBtn;
     [PopupField(Board + "Title/TitleText")] Text _titleText;
     [PopupField(Board + "Input/Num")] SkelninputField _inputFiled;
     [PopupField(Board + "Input/Num/ShowTxt")] Text _showText;
@@ -41,11 +40,7 @@ public sealed class UIPopInput : HistoricPopup
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopupNoMask;
 
-    protected override void OnLoad()
-    {
-        BindClickListener(_closeBtn, Hide);
-        BindClickListener(_confirmObj, Confirm);
-    }
+    protected override void OnLoad() => _confirmObj.OnClick(Confirm);
 
     protected override void OnDataReady() => _data = Data as UIPopInputData ?? new();
 

@@ -31,6 +31,7 @@ public abstract partial class BasePopup
         var declared = Declarations.Of(GetType());
         if (declared.Popup?.AutoReference != false) declared.BindFields(this, root);
         if (declared.Popup?.AutoListen != false) eventListens = declared.BindEvents(this);
+        BindCloseButtons(() => Close());
         OnInit();
     });
 
@@ -89,7 +90,7 @@ public abstract partial class BasePopup
     internal void AfterClose()
     {
         Context = null;
-        UpdateEnable = false;
+        StopUpdates();
         foreach (var type in eventBinding) UnregisterEvent(type);
         eventBinding.Clear();
     }
@@ -99,8 +100,9 @@ public abstract partial class BasePopup
         foreach (var (trigger, type, handler) in eventTriggers) trigger.RemoveListener(type, handler);
         eventTriggers.Clear();
         Guard(OnDispose);
-        UpdateEnable = false;
+        StopUpdates();
         EventMgr.UnregisterEvent(this);
+        Declarations.Of(GetType()).DestroyWidgets(this);
         motion.Destroy();
     }
 

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace DeepUI;
 
-/// <summary>What a window class and its bases declare by attributes, read once for each class.</summary>
+/// <summary>What a window or widget class and its bases declare by attributes, read once for each class.</summary>
 sealed class Declarations
 {
     const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
@@ -10,7 +10,7 @@ sealed class Declarations
     static readonly Dictionary<Type, Declarations> Known = [];
 
     readonly Type type;
-    readonly List<(FieldInfo Field, PopupFieldAttribute Node)> fields = [];
+    readonly List<BoundField> fields = [];
     readonly Dictionary<TEventType, MethodInfo> events = [];
 
     Declarations(Type type)
@@ -21,7 +21,7 @@ sealed class Declarations
         for (var level = type; level != null; level = level.BaseType)
         {
             foreach (var field in level.GetFields(Own))
-                if (field.GetCustomAttribute<PopupFieldAttribute>() is { } node) fields.Add((field, node));
+                if (field.GetCustomAttribute<PopupFieldAttribute>() is { } node) fields.Add(new(field, node, MakerOf(field.FieldType)));
 
             foreach (var method in level.GetMethods(Own))
             foreach (var heard in method.GetCustomAttributes<PopupEventAttribute>(inherit: false))
@@ -48,32 +48,65 @@ sealed class Declarations
 
     public void BindFields(object owner, SceneObject root)
     {
-        foreach (var (field, declared) in fields)
+        foreach (var bound in fields)
         {
-            var node = root.FindChild(declared.Path);
-            EngineObject? found = field.FieldType == typeof(SceneObject) ? node : node.Alive?.Find(field.FieldType);
-            if (found != null)
-            {
-                field.SetValue(owner, found);
-                if (declared is PopupTextAttribute caption) (found as Text).Alive?.Value = LocalizationMgr.Get(caption.Key);
-            }
-            else if (declared.Mandatory)
-            {
-                throw new TemplateMismatchException(node == null
-                    ? $"{type.Name} Missing Mandatory Path {declared.Path}"
-                    : $"{type.Name} Missing Component {field.FieldType.Name} Path {declared.Path}");
-            }
+            var node = root.FindChild(bound.Node.Path);
+            if (node != null && bound.Fill(owner, node)) continue;
+            if (!bound.Node.Mandatory) continue;
+
+            throw new TemplateMismatchException(node == null
+                ? $"{type.Name} Missing Mandatory Path {bound.Node.Path}"
+                : $"{type.Name} Missing Component {bound.Field.FieldType.Name} Path {bound.Node.Path}");
         }
+    }
+
+    /// <summary>The widgets that <see cref="BindFields"/> has made end with their owner.</summary>
+    public void DestroyWidgets(object owner)
+    {
+        foreach (var bound in fields)
+            if (bound.MakeWidget != null) (bound.Field.GetValue(owner) as UIWidgetBase)?.Destroy();
     }
 
     public (TEventType Type, Action<object[]> Handler)[] BindEvents(object owner) =>
         [.. events.Select(pair => (pair.Key, Handler(owner, pair.Value)))];
 
+    /// <summary>A method takes nothing, the leading arguments by their types, or the whole array.</summary>
     static Action<object[]> Handler(object owner, MethodInfo method)
     {
-        if (method.GetParameters().Length > 0) return method.CreateDelegate<Action<object[]>>(owner);
+        var parameters = method.GetParameters();
+        if (parameters is [{ ParameterType: var only }] && only == typeof(object[])) return method.CreateDelegate<Action<object[]>>(owner);
 
-        var call = method.CreateDelegate<Action>(owner);
-        return _ => call();
+        var call = MethodInvoker.Create(method);
+        return args => call.Invoke(owner, args.AsSpan(0, parameters.Length)!);
+    }
+
+    /// <summary>Null for the engine's own objects, which are found and not made.</summary>
+    static ConstructorInvoker? MakerOf(Type field)
+    {
+        if (field.IsInterface || typeof(EngineObject).IsAssignableFrom(field)) return null;
+
+        var maker = field.GetConstructor([typeof(SceneObject)])
+            ?? throw new InvalidOperationException($"A field of {field.Name} can't be bound: it has no constructor that takes just a node");
+        return ConstructorInvoker.Create(maker);
+    }
+
+    sealed record BoundField(FieldInfo Field, PopupFieldAttribute Node, ConstructorInvoker? MakeWidget)
+    {
+        /// <summary>False when the node lacks the component.</summary>
+        public bool Fill(object owner, SceneObject node)
+        {
+            if (MakeWidget != null && Field.GetValue(owner) is UIWidgetBase widget)
+            {
+                widget.OnChangeRoot(node);
+                return true;
+            }
+
+            object? value = MakeWidget != null ? MakeWidget.Invoke(node) : Field.FieldType == typeof(SceneObject) ? node : node.Find(Field.FieldType);
+            if (value == null) return false;
+
+            Field.SetValue(owner, value);
+            if (Node is PopupTextAttribute caption && value is Text text) text.Value = LocalizationMgr.Get(caption.Key);
+            return true;
+        }
     }
 }

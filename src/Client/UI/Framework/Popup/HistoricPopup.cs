@@ -66,6 +66,9 @@ public abstract class HistoricPopup : BasePopupLayer, IHistoricPopup
 
     protected virtual void UnregisterEvent() { }
 
+    /// <summary>The close is complete: for callbacks that open the next window.</summary>
+    protected virtual void OnClosed() { }
+
     protected virtual void OnDestroyed() { }
 
     /// <summary>A place for a window's own wiring; only the window itself calls it.</summary>
@@ -74,13 +77,13 @@ public abstract class HistoricPopup : BasePopupLayer, IHistoricPopup
     /// <inheritdoc cref="AddListener()"/>
     protected virtual void RemoveListener() { }
 
-    protected override void OnInit()
+    protected sealed override void OnInit()
     {
         base.OnInit();
         WindowTemplates.FitResolution(SceneObject);
     }
 
-    protected override void OnStart()
+    protected sealed override void OnStart()
     {
         OnLoad();
         SetStaticText();
@@ -89,14 +92,14 @@ public abstract class HistoricPopup : BasePopupLayer, IHistoricPopup
         Interlocked.Exchange(ref UILoaded, null)?.Invoke();
     }
 
-    protected override void OnOpenStart()
+    protected sealed override void OnOpenStart()
     {
         Showed = true;
         RegisterEvent();
         OnPreShown();
     }
 
-    protected override void OnOpenComplete()
+    protected sealed override void OnOpenComplete()
     {
         InitData?.onShown?.Invoke(this);
         EventMgr.FireEvent(TEventType.ShowUI, Name, this);
@@ -104,7 +107,7 @@ public abstract class HistoricPopup : BasePopupLayer, IHistoricPopup
         if (RedPointManager.exists()) RedPointManager.getSingletonPtr().touch(GetType().FullName!);
     }
 
-    protected override void OnShowStart()
+    protected sealed override void OnShowStart()
     {
         if (IsDirty)
         {
@@ -116,25 +119,26 @@ public abstract class HistoricPopup : BasePopupLayer, IHistoricPopup
         if (IsDisableDrag) MapManager.I.CanDragOnMap(false);
     }
 
-    protected override void OnHideComplete() => ReleaseMap();
+    protected sealed override void OnHideComplete() => ReleaseMap();
 
-    protected override void OnCloseStart()
+    protected sealed override void OnCloseStart()
     {
         EventMgr.FireEvent(TEventType.HideUI, Name, this);
         EventMgr.UnregisterEvent(this);
         OnHidden();
     }
 
-    protected override void OnCloseComplete()
+    protected sealed override void OnCloseComplete()
     {
         UnregisterEvent();
         Showed = false;
         UpdateEnable = false;
         ReleaseMap();
         Interlocked.Exchange(ref UIHided, null)?.Invoke();
+        OnClosed();
     }
 
-    protected override void OnDispose() => OnDestroyed();
+    protected sealed override void OnDispose() => OnDestroyed();
 
     void ReleaseMap()
     {

@@ -16,7 +16,6 @@ public sealed class UIFlagPopData : UIData
 public sealed class UIFlagPop : BasePopup
 {
     [PopupField("Root/Content/Title/TitleText")] Text titleText;
-    [PopupField("Root/Content/Title/CloseBtn")] SceneObject closeBtn;
     [PopupField("Root/Content/Flag/ScrollView")] SkelnLoopListView loopListView;
     [PopupField("Root/Content/Buttom/OKBtn")] SceneObject btn;
     [PopupField("Root/Content/Buttom/OKBtn/UniformText")] UniformText btnText;
@@ -26,11 +25,7 @@ public sealed class UIFlagPop : BasePopup
 
     public override bool PopBackEnabled => true;
 
-    protected override void OnStart()
-    {
-        BindClickListener(closeBtn, () => Close());
-        BindClickListener(btn, Confirm);
-    }
+    protected override void OnStart() => btn.OnClick(Confirm);
 
     protected override void OnOpenStart()
     {

@@ -37,6 +37,8 @@ public sealed class UIGetRewardList : HistoricPopup
 
     [PopupField("Root")] SceneObject rootObj;
     [PopupField("BagBtn")] CanvasGroup bagBtnTemplate;
+    [PopupField("Root/Grid")] RewardGrid rewardItemParent;
+    [PopupField("Root/ScrollView/View/Grid")] RewardGrid scrollViewGrid;
     [PopupField("Root/ScrollView")] ScrollArea scrollView;
     [PopupField("Root/Button/Btn")] SceneObject okButton;
 
@@ -46,7 +48,6 @@ public sealed class UIGetRewardList : HistoricPopup
     /// <summary>The widgets of the item cells among them.</summary>
     readonly Dictionary<SceneObject, BagItemNewWidget> widgetDic = [];
 
-    RewardGrid rewardItemParent = null!, scrollViewGrid = null!;
     UIGetRewardListData data = new();
     bool isBagClosing;
 
@@ -68,12 +69,7 @@ public sealed class UIGetRewardList : HistoricPopup
         Tween.Run(bagBtnTemplate, LongestFlight, _ => { }).Unscaled().OnEnd(CloseBag);
     }
 
-    protected override void OnLoad()
-    {
-        rewardItemParent = new(rootObj.Child("Grid"));
-        scrollViewGrid = new(rootObj.Child("ScrollView/View/Grid"));
-        okButton.OnClick(OnClickOk);
-    }
+    protected override void OnLoad() => okButton.OnClick(OnClickOk);
 
     protected override void OnShown()
     {
@@ -104,9 +100,8 @@ public sealed class UIGetRewardList : HistoricPopup
         UIHelper.ShowFlyEffect(data.rewards);
     }
 
-    protected override void OnCloseComplete()
+    protected override void OnClosed()
     {
-        base.OnCloseComplete();
         var due = data.callBack;
         data.callBack = null;
         due?.Invoke();

@@ -42,8 +42,7 @@ public sealed class RankItemWidget(SceneObject? root) : UIWidgetBase(root)
     [PopupField("IconAllianceSymbol_q5")] SceneObject allianceIconObj;
     [PopupField("Name")] Text nameText;
     [PopupField("Count")] Text scoreText;
-
-    RankIconWidget rankIconWidget = null!;
+    [PopupField("Rank")] RankIconWidget rankIconWidget;
 
     /// <summary>A row that is no alliance shows only its place.</summary>
     public void SetData(RankItemPopData? data)
@@ -56,6 +55,4 @@ public sealed class RankItemWidget(SceneObject? root) : UIWidgetBase(root)
         scoreText.Value = isAlliance ? data.score : "";
         if (isAlliance) UIHelper.SetAllianceFlag(allianceIconObj, data.unionFlagInfo);
     }
-
-    protected override void OnInit() => rankIconWidget = new(GetChild("Rank"));
 }

@@ -43,7 +43,6 @@ public sealed class UIResBox : UIBase
 
     protected override void OnLoad()
     {
-        sceneObject.Child("Root/Title/CloseBtn").OnClick(CloseSelf);
         _left.OnClick(OnClickLeftBtn);
         _right.OnClick(OnClickRightBtn);
     }

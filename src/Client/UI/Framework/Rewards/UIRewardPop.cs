@@ -11,13 +11,10 @@ public sealed class UIRewardPopData : PopupData
 /// <summary>A titled list whose rows are named "Item".</summary>
 public abstract class TitledListPopup : BasePopup
 {
-    [PopupField("Root/Title/CloseBtn")] SceneObject closeBtn;
     [PopupField("Root/Title/TitleText")] Text topTitle;
     [PopupField("Root/ScrollView")] SkelnLoopListView loopListView;
 
     public override bool PopBackEnabled => true;
-
-    protected override void OnStart() => BindClickListener(closeBtn, () => Close());
 
     protected override void OnOpenStart() => Fill();
 
@@ -50,8 +47,8 @@ public sealed class UIRewardPop : TitledListPopup
 
 public sealed class RewardPopItemWidget(SceneObject? root) : UIWidgetBase(root)
 {
-    RankIconWidget rankIconWidget = null!;
-    ItemScrollWidget rewardsWidget = null!;
+    [PopupField("Rank")] RankIconWidget rankIconWidget;
+    [PopupField("Reward")] ItemScrollWidget rewardsWidget;
 
     public void SetData(RewardItemPopData? data)
     {
@@ -63,8 +60,6 @@ public sealed class RewardPopItemWidget(SceneObject? root) : UIWidgetBase(root)
         else
             rewardsWidget.SetData(data.rewards);
     }
-
-    protected override void OnInit() => (rankIconWidget, rewardsWidget) = (new(GetChild("Rank")), new(GetChild("Reward")));
 
     /// <summary>The chronicle's own tokens are no rewards to the player.</summary>
     static bool IsShown(CValTypId_isi reward) => reward.Typ != "item" || CH<CItem>.I(reward.Id) is { Class: not "chronicle" };

@@ -118,7 +118,10 @@ public abstract partial class UIBase
 
         root.Active = Showed;
         WindowTemplates.FitResolution(root, scale: this is not UIMainPopup);
-        Declarations.Of(GetType()).BindFields(this, root);
+        var declared = Declarations.Of(GetType());
+        declared.BindFields(this, root);
+        eventListens = declared.BindEvents(this);
+        BindCloseButtons(CloseSelf);
         OnLoad();
     }
 
@@ -155,7 +158,8 @@ public abstract partial class UIBase
     void Discard()
     {
         EventMgr.UnregisterEvent(this);
-        UpdateEnable = false;
+        StopUpdates();
+        Declarations.Of(GetType()).DestroyWidgets(this);
         MapMgr.ZoomChangeEvent -= OnZoomChanged;
         IsLoading = IsLoaded = false;
         IsDestroyed = true;

@@ -9,6 +9,7 @@ namespace UI;
 /// </summary>
 public abstract partial class UIBase : WindowBase
 {
+    (TEventType Type, Action<object[]> Handler)[] eventListens = [];
     int PanelStartOrder;
     WindowMotion? motion;
 
@@ -122,7 +123,11 @@ public abstract partial class UIBase : WindowBase
         InitShowOrder();
         MapMgr.ZoomChangeEvent -= OnZoomChanged;
         if (HideOnZoom) MapMgr.ZoomChangeEvent += OnZoomChanged;
+        foreach (var (type, handler) in eventListens) RegisterEvent(type, handler);
         RegisterEvent();
+        InitData?.onShown?.Invoke(this);
+        SetStaticText();
+        if (IsDisableDrag) MapManager.I.CanDragOnMap(false);
         OnShown();
     }
 
@@ -135,7 +140,7 @@ public abstract partial class UIBase : WindowBase
 
         ReleaseZoom();
         UnregisterEvent();
-        UpdateEnable = false;
+        StopUpdates();
         UILoaded = null;
         MapMgr.ZoomChangeEvent -= OnZoomChanged;
         if (isClearAll || InitWithLoadedObj)
@@ -143,6 +148,8 @@ public abstract partial class UIBase : WindowBase
         else
             motion!.Leave();
         RevertOrder();
+        if (IsDisableDrag) MapManager.I.CanDragOnMap(true);
+        Interlocked.Exchange(ref UIHided, null)?.Invoke();
         OnHidden(isClearAll);
     }
 
@@ -179,13 +186,7 @@ public abstract partial class UIBase : WindowBase
 
     protected virtual void RegisterEvent() { }
 
-    /// <summary>Overriding ones call base.</summary>
-    protected virtual void OnShown()
-    {
-        InitData?.onShown?.Invoke(this);
-        SetStaticText();
-        if (IsDisableDrag) MapManager.I.CanDragOnMap(false);
-    }
+    protected virtual void OnShown() { }
 
     protected virtual void SetStaticText() { }
 
@@ -197,12 +198,7 @@ public abstract partial class UIBase : WindowBase
     /// <summary>Drops all of the window's event handlers.</summary>
     protected virtual void UnregisterEvent() => EventMgr.UnregisterEvent(this);
 
-    /// <summary>Overriding ones call base.</summary>
-    protected virtual void OnHidden(bool isClearAll)
-    {
-        if (IsDisableDrag) MapManager.I.CanDragOnMap(true);
-        Interlocked.Exchange(ref UIHided, null)?.Invoke();
-    }
+    protected virtual void OnHidden(bool isClearAll) { }
 
     protected virtual void OnDestroyed() { }
 

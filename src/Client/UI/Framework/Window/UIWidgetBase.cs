@@ -44,6 +44,7 @@ public abstract class UIWidgetBase : AllocatedObject
     {
         Clear();
         EventMgr.UnregisterEvent(this);
+        Declarations.Of(GetType()).DestroyWidgets(this);
         destroy();
     }
 
@@ -72,7 +73,9 @@ public abstract class UIWidgetBase : AllocatedObject
 
     void Bind()
     {
-        Declarations.Of(GetType()).BindFields(this, rootObj);
+        var declared = Declarations.Of(GetType());
+        declared.BindFields(this, rootObj);
+        foreach (var (type, handler) in declared.BindEvents(this)) EventMgr.RegisterEvent(type, handler, this);
         OnInit();
     }
 }

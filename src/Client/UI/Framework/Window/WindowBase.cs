@@ -4,6 +4,7 @@ namespace DeepUI;
 public abstract class WindowBase : AllocatedObject
 {
     protected UIWidget? mWidgetBase;
+    NTimer.Timer? ticker;
 
     private protected WindowBase() { }
 
@@ -55,7 +56,25 @@ public abstract class WindowBase : AllocatedObject
     public void UnregisterEvent(TEventType type) => EventMgr.UnregisterEvent(type, this);
 
     protected virtual void OnUpdate(float deltaTime) { }
+
+    /// <summary>Repeats a step after every so many seconds of game time, until the window closes. A window has one such step.</summary>
+    protected void Every(float seconds, Action step) => NTimer.TickNoPool(ref ticker, NTimer.INF, seconds, step);
+
+    private protected void StopUpdates()
+    {
+        UpdateEnable = false;
+        NTimer.SafeDestroy(ref ticker);
+    }
+
+    /// <summary>The close buttons close, unless the window gives them something else to do.</summary>
+    private protected void BindCloseButtons(Action close)
+    {
+        foreach (var button in sceneObject.AllBelow<CloseButton>(inactive: true)) button.SceneObject.OnClick(close);
+    }
 }
+
+/// <summary>Marks the node of a template whose click closes the window.</summary>
+public sealed class CloseButton : Component;
 
 public delegate void UILoadedEvent();
 

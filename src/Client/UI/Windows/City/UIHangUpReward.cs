@@ -63,9 +63,8 @@ public sealed class UIHangUpReward : HistoricPopup
         UIHelper.ShowFlyEffect(data.rewards);
     }
 
-    protected override void OnCloseComplete()
+    protected override void OnClosed()
     {
-        base.OnCloseComplete();
         ItemObjList.ForEach(cell => cell.DestroyNow());
         ItemObjList.Clear();
 
