@@ -44,11 +44,7 @@ public sealed class UIPauseServerUpdate : BasePopup
         MessageMgr.RegisterMsg<ServersAck>(this, OnServers);
     }
 
-    protected override void OnCloseStart()
-    {
-        NTimer.SafeDestroy(ref curTimer);
-        MessageMgr.UnregisterMsg(this);
-    }
+    protected override void OnCloseStart() => NTimer.SafeDestroy(ref curTimer);
 
     void BindPage(SceneObject button, string address)
     {

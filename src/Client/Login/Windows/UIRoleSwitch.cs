@@ -30,8 +30,6 @@ public sealed class UIRoleSwitch : HistoricPopup
         if (!LoginMgr.I.LoginCharacter(record)) Main.ReStart();
     }
 
-    protected override void OnLoad() => m_CloseBtn.OnClick(Hide);
-
     protected override void OnShown()
     {
         m_CloseBtn.Active = LoginMgr.I.IsLogin;

@@ -21,7 +21,6 @@ public sealed class UISeverSwitch : HistoricPopup
 
     protected override void OnLoad()
     {
-        sceneObject.Child("Animation/Title/CloseBtn").OnClick(Hide);
         sceneObject.Child("Animation/Tab/tabs/tab1").OnClick(ShowMyServer);
         sceneObject.Child("Animation/Tab/tabs/tab2").OnClick(ShowAllServer);
         sceneObject.Child("Animation/Tab/tabs/tab3").OnClick(ShowRecommendServer);

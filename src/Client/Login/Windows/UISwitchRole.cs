@@ -20,7 +20,6 @@ public sealed class UISwitchRole : HistoricPopup
 
     protected override void OnLoad()
     {
-        sceneObject.Child("Root/Title/CloseBtn").OnClick(Hide);
         sceneObject.Child("Root/Content/LeftBtn").OnClick(Hide);
         sceneObject.Child("Root/Content/RightBtn").OnClick(Confirm);
     }

@@ -135,7 +135,6 @@ public sealed partial class UIMainPopup : SpecialSortingUI
 
     protected override void OnShown()
     {
-        base.OnShown();
         if (_animBreak) ChangeBtnAnim(lastBtnKey, curBtnKey);
         _animBreak = false;
         foreach (var effect in effects) effect.RefreshOrder();
@@ -168,14 +167,12 @@ public sealed partial class UIMainPopup : SpecialSortingUI
     protected override void UnregisterEvent()
     {
         base.UnregisterEvent();
-        MessageMgr.UnregisterMsg(this);
         UnRegisterEventOnUIMainTroop();
         UnRegisterEventOnUIMainWorldMiniMap();
     }
 
     protected override void OnHidden(bool isClearAll)
     {
-        base.OnHidden(isClearAll: false);
         DisplayCount = 0;
         NTimer.Destroy(_TutorialTimer);
         NTimer.SafeDestroy(ref _phyPowerTimer);

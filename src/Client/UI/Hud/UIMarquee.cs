@@ -38,7 +38,6 @@ public sealed class UIMarquee : UIBase
 
     protected override void OnShown()
     {
-        base.OnShown();
         Rest();
         FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, UpdatePerSecondInfo);
         UpdatePerSecondInfo(0);
@@ -46,7 +45,6 @@ public sealed class UIMarquee : UIBase
 
     protected override void OnHidden(bool isClearAll)
     {
-        base.OnHidden(isClearAll);
         Rest();
         FrameUpdateMgr.UnregisterPerSecondFunListUpdate(this);
     }

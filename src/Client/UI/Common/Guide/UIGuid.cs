@@ -54,7 +54,6 @@ public sealed partial class UIGuid : UIBase
 
     protected override void OnShown()
     {
-        base.OnShown();
         (targetGo, onScreen, curStartDelay, searched) = (null, null, 0, 0);
         guideParent.Active = false;
         UIData = InitData as UIGuidData;
@@ -74,7 +73,6 @@ public sealed partial class UIGuid : UIBase
     {
         if (voice > 0) GameAudio.StopAudio(voice);
         (targetGo, onScreen, voice) = (null, null, 0);
-        base.OnHidden(isClearAll);
     }
 
     protected override void Update(float deltaTime)

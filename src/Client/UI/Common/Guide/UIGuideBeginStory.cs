@@ -27,7 +27,6 @@ public sealed class UIGuideBeginStory : UIBase
 
     protected override void OnShown()
     {
-        base.OnShown();
         Rewind();
         tweennSeq = Tween.Chain(Tween.Pause(MusicDelay).OnEnd(StartMusic), Tween.Pause(SkipDelay).OnEnd(() => _skipBtn.Alive?.Active = true));
     }
@@ -36,7 +35,6 @@ public sealed class UIGuideBeginStory : UIBase
     {
         Rewind();
         SwitchMusic(from: GameAudioID.music_bg_stage, to: GameAudioID.music_bg_main);
-        base.OnHidden(isClearAll);
     }
 
     void OnClickSkipBtn()

@@ -83,17 +83,9 @@ public sealed partial class UIGuideMask : UIBase
 
     protected override void RegisterEvent() => RegisterEvent(TEventType.GuideMaskClick, _ => OnGuideMaskClick());
 
-    protected override void OnShown()
-    {
-        base.OnShown();
-        UpdateEnable = true;
-    }
+    protected override void OnShown() => UpdateEnable = true;
 
-    protected override void OnHidden(bool isClearAll)
-    {
-        base.OnHidden(isClearAll);
-        EventMgr.FireEvent(TEventType.ValidClick);
-    }
+    protected override void OnHidden(bool isClearAll) => EventMgr.FireEvent(TEventType.ValidClick);
 
     protected override void Update(float deltaTime)
     {

@@ -56,7 +56,6 @@ public sealed class UIBubbleTip : UIBase
 
     protected override void OnShown()
     {
-        base.OnShown();
         shownAt = Clock.RealTime;
         UpdateEnable = true;
         Refresh();

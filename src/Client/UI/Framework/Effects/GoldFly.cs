@@ -51,15 +51,10 @@ public sealed class GoldFly : SpecialSortingUI
 
     protected override void OnShown()
     {
-        base.OnShown();
         if (InitData is UIGoldFlyData data) FlyGold(data.pos, data.money, data.endPos, data._moneyPos, data._moneyEndPos, data.animObj);
     }
 
-    protected override void OnHidden(bool isClearAll)
-    {
-        base.OnHidden(isClearAll);
-        ObjectPoolManager.I.RecyclePanelIdAllCacheObject(PanelId);
-    }
+    protected override void OnHidden(bool isClearAll) => ObjectPoolManager.I.RecyclePanelIdAllCacheObject(PanelId);
 }
 
 /// <summary>The coin: it rises, flies to the counter and bounces on it once.</summary>

@@ -39,17 +39,9 @@ public sealed class HurtFlyText : SpecialSortingUI
         if (InitData is UIHurtFlyTextData data) ShowHurtNum(data.pos, data.num, data.color, data.isCrit, data.isMap);
     }
 
-    protected override void OnShown()
-    {
-        base.OnShown();
-        UpdateData();
-    }
+    protected override void OnShown() => UpdateData();
 
-    protected override void OnHidden(bool isClearAll)
-    {
-        base.OnHidden(isClearAll);
-        ObjectPoolManager.I.RecyclePanelIdAllCacheObject(PanelId);
-    }
+    protected override void OnHidden(bool isClearAll) => ObjectPoolManager.I.RecyclePanelIdAllCacheObject(PanelId);
 }
 
 /// <summary>The looks of damage numbers, by colour id.</summary>

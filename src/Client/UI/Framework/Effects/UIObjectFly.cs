@@ -150,9 +150,5 @@ public sealed class UICommonFly : UIBase
         });
     }
 
-    protected override void OnShown()
-    {
-        base.OnShown();
-        UpdateData();
-    }
+    protected override void OnShown() => UpdateData();
 }

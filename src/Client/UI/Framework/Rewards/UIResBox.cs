@@ -49,7 +49,6 @@ public sealed class UIResBox : UIBase
 
     protected override void OnShown()
     {
-        base.OnShown();
         _uiData = InitData as UIResBoxData ?? new();
         _title.Value = _uiData.Title ?? LocalizationMgr.Get("Army_Warehouse_text7");
         _explain.Value = _uiData.Desc ?? "";
@@ -62,11 +61,7 @@ public sealed class UIResBox : UIBase
         if (type != null) UIItemNewUtils.SetData(_item, new TypIDVal { typ = type, ID = _uiData.ResId }, needCount: false);
     }
 
-    protected override void OnHidden(bool isClearAll)
-    {
-        base.OnHidden(isClearAll);
-        (confirmed ? _uiData.OnConfirm : _uiData.OnCancel)?.Invoke();
-    }
+    protected override void OnHidden(bool isClearAll) => (confirmed ? _uiData.OnConfirm : _uiData.OnCancel)?.Invoke();
 }
 
 public static class RssConsumeHelper

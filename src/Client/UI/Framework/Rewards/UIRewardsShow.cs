@@ -59,11 +59,7 @@ public sealed class UIRewardsShow : UIBase
         RegisterEvent(TEventType.ShowNextReward, _ => ShowNextReward());
     }
 
-    protected override void OnHidden(bool isClearAll)
-    {
-        base.OnHidden(isClearAll);
-        m_Processing = false;
-    }
+    protected override void OnHidden(bool isClearAll) => m_Processing = false;
 
     protected override void OnDestroyed() => FrameUpdateMgr.UnregisterPerSecondFunListUpdate(this);
 

@@ -17,9 +17,9 @@ public abstract class SpecialSortingUI : UIBase
         Sort(SortingLayer, mSortingOrder);
     }
 
-    protected override void OnShown()
+    private protected override void BeginShow()
     {
-        base.OnShown();
+        base.BeginShow();
         if (RedPointManager.exists()) RedPointManager.getSingletonPtr().touch(GetType().Name);
     }
 }

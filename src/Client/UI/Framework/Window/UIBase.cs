@@ -125,9 +125,7 @@ public abstract partial class UIBase : WindowBase
         if (HideOnZoom) MapMgr.ZoomChangeEvent += OnZoomChanged;
         foreach (var (type, handler) in eventListens) RegisterEvent(type, handler);
         RegisterEvent();
-        InitData?.onShown?.Invoke(this);
-        SetStaticText();
-        if (IsDisableDrag) MapManager.I.CanDragOnMap(false);
+        BeginShow();
         OnShown();
     }
 
@@ -207,6 +205,13 @@ public abstract partial class UIBase : WindowBase
 
     /// <inheritdoc cref="AddListener()"/>
     protected virtual void RemoveListener() { }
+
+    private protected virtual void BeginShow()
+    {
+        InitData?.onShown?.Invoke(this);
+        SetStaticText();
+        if (IsDisableDrag) MapManager.I.CanDragOnMap(false);
+    }
 
     protected virtual void InitShowOrder()
     {

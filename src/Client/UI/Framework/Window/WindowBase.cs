@@ -60,10 +60,12 @@ public abstract class WindowBase : AllocatedObject
     /// <summary>Repeats a step after every so many seconds of game time, until the window closes. A window has one such step.</summary>
     protected void Every(float seconds, Action step) => NTimer.TickNoPool(ref ticker, NTimer.INF, seconds, step);
 
+    /// <summary>Frame updates, the repeated step and the handlers of server messages end with the display.</summary>
     private protected void StopUpdates()
     {
         UpdateEnable = false;
         NTimer.SafeDestroy(ref ticker);
+        MessageMgr.UnregisterMsg(this);
     }
 
     /// <summary>The close buttons close, unless the window gives them something else to do.</summary>

@@ -71,7 +71,6 @@ public sealed partial class UIArenaBattle : BoardScreen
 
     protected override void OnShown()
     {
-        base.OnShown();
         if (Battle.IsFighting) return;
 
         MapManager.I.PlayLevelBgm();

@@ -38,7 +38,6 @@ public sealed class UIArenaSettlement : UIBase
 
     protected override void OnShown()
     {
-        base.OnShown();
         bool isWin = SceneBattleManager.IsWin;
         AudioMgr.Instance.Stop(GameAudioID.music_bg_stage);
         AudioMgr.Instance.PlaySound(isWin ? GameAudioID.ui_stage_success : GameAudioID.ui_stage_fail);
@@ -52,7 +51,6 @@ public sealed class UIArenaSettlement : UIBase
     protected override void OnHidden(bool isClearAll)
     {
         RoutineMgr.StopRoutine(Routine);
-        base.OnHidden(isClearAll);
         if (isClearAll) return;
 
         AudioMgr.Instance.Pause(GameAudioID.music_bg_main);

@@ -38,7 +38,6 @@ public sealed class UIChapterAwardPopHero : HistoricPopup
 
     protected override void OnLoad()
     {
-        closeButton.OnClick(Hide);
         closeMask.OnClick(Hide);
         battleButton.OnClick(GoToBattle);
         sceneObject.Child("HeroClick").OnClick(voice.OnHeroTouch);

@@ -41,7 +41,6 @@ public sealed partial class UIGameChapter : SceneUI
 
     protected override void OnShown()
     {
-        base.OnShown();
         MessageMgr.RegisterMsg<AutoCollectGetAck>(this, OnAutoCollectGetAck);
         EventMgr.RegisterEvent(TEventType.OnPlayChapterTaskUnlockEffect, OnPlayChapterTaskUnlockEffect, this);
         EventMgr.RegisterEvent(TEventType.HideGameChapterGuideHero, () => Find(GuideHero).Alive?.Active = false, this);
@@ -56,11 +55,8 @@ public sealed partial class UIGameChapter : SceneUI
 
     protected override void OnHidden(bool isClearAll)
     {
-        MessageMgr.UnregisterMsg(this);
-        EventMgr.UnregisterEvent(this);
         FrameUpdateMgr.UnregisterPerSecondFunListUpdate(this);
         StopRewardBubble();
-        base.OnHidden(isClearAll);
     }
 
     /// <summary>The old land stays until the new one is there, so the screen is never empty.</summary>

@@ -18,14 +18,9 @@ public sealed class UILevelTips : SpecialSortingUI
 
     protected override void OnShown()
     {
-        base.OnShown();
         _levelText.Value = LocalizationMgr.Format("stage_title", GameData.I.LevelData.CurrGameLevel + 1);
         NTimer.CountDownNoPool(ref _timer, MetaConfig.Stage_Level_Colse, CloseSelf);
     }
 
-    protected override void OnHidden(bool isClearAll)
-    {
-        NTimer.SafeDestroy(ref _timer);
-        base.OnHidden(isClearAll);
-    }
+    protected override void OnHidden(bool isClearAll) => NTimer.SafeDestroy(ref _timer);
 }

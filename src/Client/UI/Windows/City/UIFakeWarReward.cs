@@ -27,7 +27,6 @@ public sealed class UIFakeWarReward : UIBase
     [PopupField("Root/content/Coin")] SceneObject goldObj;
     [PopupField("Root/content/Diamond")] SceneObject experienceObj;
 
-    NTimer.Timer? flushTime;
     bool isClickGet;
 
     public override string assetPath => "MainCity/UIIdleReward";
@@ -37,7 +36,6 @@ public sealed class UIFakeWarReward : UIBase
 
     protected override void OnLoad()
     {
-        sceneObject.Child("Root/Title/Close").OnClick(CloseSelf);
         sceneObject.Child("Black").OnClick(CloseSelf);
         sceneObject.Child("Root/Title/InfoBtn").OnClick(() => rewardTipsObj.Active = !rewardTipsObj.Active);
         Controls.BtnGet.SceneObject.OnClick(Collect);
@@ -45,7 +43,6 @@ public sealed class UIFakeWarReward : UIBase
 
     protected override void OnShown()
     {
-        base.OnShown();
         isClickGet = false;
         ShowAmounts([]);
         if (CH<CLevel>.I(Game.Data.GameData.I.LevelData.CurrGameLevel) is { } stage)
@@ -56,16 +53,10 @@ public sealed class UIFakeWarReward : UIBase
 
         MessageMgr.RegisterMsg<AutoCollectOpenAck>(this, answer => ShowAmounts(answer.awards));
         AskForAmounts();
-        NTimer.TickNoPool(ref flushTime, NTimer.INF, RefreshSeconds, AskForAmounts);
+        Every(RefreshSeconds, AskForAmounts);
     }
 
-    protected override void OnHidden(bool isClearAll)
-    {
-        base.OnHidden(isClearAll);
-        MessageMgr.UnregisterMsg(this);
-        NTimer.SafeDestroy(ref flushTime);
-        (InitData as UIFakeWarRewardPopData)?.closeCallBack?.Invoke(isClickGet);
-    }
+    protected override void OnHidden(bool isClearAll) => (InitData as UIFakeWarRewardPopData)?.closeCallBack?.Invoke(isClickGet);
 
     static void AskForAmounts() => MessageMgr.Send(new AutoCollectOpenReq());
 

@@ -38,7 +38,6 @@ public sealed partial class UIMainCity : SceneUI
     [PopupField("Root/BuildingNode/Building_1")] Image castle;
 
     List<Building> buildings = [];
-    NTimer.Timer? _mainTimer;
 
     public override string assetPath => "MainCity/UIMainCity";
 
@@ -69,21 +68,14 @@ public sealed partial class UIMainCity : SceneUI
 
     protected override void OnShown()
     {
-        base.OnShown();
         foreach (var change in Changes) EventMgr.RegisterEvent(change, UpdateAll, this);
         EventMgr.RegisterEvent(TEventType.HideUI, OnHideUIEvent, this);
         RegisterMessages();
-        NTimer.TickNoPool(ref _mainTimer, NTimer.INF, 1, UpdateTime);
+        Every(1, UpdateTime);
         UpdateAll();
     }
 
-    protected override void OnHidden(bool isClearAll)
-    {
-        MessageMgr.UnregisterMsg(this);
-        NTimer.SafeDestroy(ref _mainTimer);
-        RoutineMgr.StopRoutine(UIMainCityCheckGuideRoutineName);
-        base.OnHidden(false);
-    }
+    protected override void OnHidden(bool isClearAll) => RoutineMgr.StopRoutine(UIMainCityCheckGuideRoutineName);
 
     static void OpenTavern() => PopupManager.I.ShowLayer<UIHero_Upgrade_RecruitHero>(new UIHero_Upgrade_RecruitHeroData());
 

@@ -18,7 +18,6 @@ public sealed class UIMainResourceSupplyPop : HistoricPopup
 
     [PopupField("Root/Slots")] SceneObject slots;
     [PopupField("Root/GoBtn")] SceneObject goButton;
-    [PopupField("Root/CloseBtn")] SceneObject closeButton;
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopUp;
 
@@ -32,11 +31,7 @@ public sealed class UIMainResourceSupplyPop : HistoricPopup
         .Select(need => (need.Id, Missing: need.Val - PlayerAssetsMgr.I.GetVMCount(need.Id)))
         .Where(need => need.Missing > 0);
 
-    protected override void OnLoad()
-    {
-        closeButton.OnClick(Hide);
-        goButton.OnClick(OnClickReceiveBtn);
-    }
+    protected override void OnLoad() => goButton.OnClick(OnClickReceiveBtn);
 
     protected override void OnShown()
     {

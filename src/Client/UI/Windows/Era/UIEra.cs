@@ -16,7 +16,7 @@ public sealed class UIEraData : PopupData
 /// <summary>The controls of the era window.</summary>
 public sealed class UIEraObjWidget : UIWidget
 {
-    public SceneObject BtnClose = null!, BtnLastEra = null!, BtnNextEra = null!, GoResBar = null!, TopTabRoot = null!;
+    public SceneObject BtnLastEra = null!, BtnNextEra = null!, GoResBar = null!, TopTabRoot = null!;
     public SceneObject MenuRoot = null!, BtnEra = null!, BtnGift = null!, BtnTech = null!, GiftRed = null!, CastleRed = null!;
     public SceneObject PageCastle = null!, PageEra = null!, PageGift = null!, PageTech = null!;
 }
@@ -101,7 +101,6 @@ public sealed class UIEra : HistoricPopupLayer
     {
         controls = getWidget<UIEraObjWidget>()!;
         _topResBar = new(controls.GoResBar);
-        controls.BtnClose.OnClick(Hide);
         controls.BtnLastEra.OnClick(() => OnClickEraItem(_eraScrollContent.ChosenIndex - 1));
         controls.BtnNextEra.OnClick(() => OnClickEraItem(_eraScrollContent.ChosenIndex + 1));
         BindMenuButton(controls.BtnEra, eEraWidgetType.Era);

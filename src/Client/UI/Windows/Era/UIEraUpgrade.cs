@@ -5,7 +5,7 @@ namespace UI;
 /// <summary>The controls of <see cref="UIEraUpgrade"/>.</summary>
 public sealed class UIEraUpgradeObjWidget : UIWidget
 {
-    public SceneObject Btn_Close = null!, Btn_OK = null!, StarLeft = null!, StarRight = null!, UnlockTech = null!;
+    public SceneObject Btn_OK = null!, StarLeft = null!, StarRight = null!, UnlockTech = null!;
     public Image EraImageLeft = null!, EraImageRight = null!;
     public Text NameLeft = null!, NameRight = null!;
     public UIGrid UpgradeEffectRoot = null!;
@@ -28,7 +28,6 @@ public sealed class UIEraUpgrade : HistoricPopupLayer
     protected override void OnLoad()
     {
         controls = getWidget<UIEraUpgradeObjWidget>()!;
-        controls.Btn_Close.OnClick(Hide);
         controls.Btn_OK.OnClick(Hide);
     }
 

@@ -16,11 +16,10 @@ public sealed class HeroInfoPreviewData : PopupData
 [Popup("Hero/HeroInfoPreview")]
 public sealed class HeroInfoPreview : HistoricPopup
 {
-    [PopupField("Root/Page2")] SceneObject page;
+    [PopupField("Root/Page2")] HeroPortrait portrait;
+    [PopupField("Root/Page2/SkillInfo")] HeroSkillSlots skills;
     [PopupField("Root/Page2/get_button")] SceneObject getButton;
 
-    HeroPortrait portrait = null!;
-    HeroSkillSlots skills = null!;
     CR8Hero? hero;
     long _heroPower;
 
@@ -28,13 +27,7 @@ public sealed class HeroInfoPreview : HistoricPopup
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
     public override bool PopBackEnabled => true;
 
-    protected override void OnLoad()
-    {
-        portrait = new(page);
-        skills = new(page.Child("SkillInfo"));
-        sceneObject.Child("Root/BtnClose").OnClick(Hide);
-        getButton.OnClick(ShowWays);
-    }
+    protected override void OnLoad() => getButton.OnClick(ShowWays);
 
     protected override void OnShown()
     {
@@ -55,11 +48,7 @@ public sealed class HeroInfoPreview : HistoricPopup
         MessageMgr.Send(new HeroShowReq { cfgId = hero.Id });
     }
 
-    protected override void OnHidden()
-    {
-        MessageMgr.UnregisterMsg(this);
-        portrait.Clear();
-    }
+    protected override void OnHidden() => portrait.Clear();
 
     void OnPowerKnown(HeroShowAck answer)
     {

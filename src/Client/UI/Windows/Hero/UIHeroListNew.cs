@@ -10,6 +10,7 @@ public sealed partial class UIHeroListNew : SceneUI
     const int ONE_ROW_COUNT = 4;
     const float GuideDelay = .01f;
 
+    [PopupField("Root/TopBar/TopResourceEx")] HeroResourceBar resources;
     [PopupField("Root/Content/Tab")] SceneObject tabStrip;
     [PopupField("Root/Content/Tab/tabs")] SkelnTabGroup tabGroup;
     [PopupField("Root/Content/Tab/tabs/tab1")] SkelnTab heroTab;
@@ -19,7 +20,6 @@ public sealed partial class UIHeroListNew : SceneUI
     [PopupField("Root/Content/MercenaryNode")] SceneObject soldierPage;
     [PopupField("Root/Content/Title/TitleText")] Text title;
 
-    HeroResourceBar resources = null!;
     List<HeroData> _herosData = [];
     bool showsHeroes = true;
 
@@ -33,7 +33,6 @@ public sealed partial class UIHeroListNew : SceneUI
 
     protected override void OnLoad()
     {
-        resources = new(sceneObject.Child("Root/TopBar/TopResourceEx"));
         heroList.Init(OnInitializeHeroItem);
         soldierList.Init(OnInitializeSoldierItem);
         sceneObject.Child("Root/TopBar/Close").OnClick(Pop);
@@ -44,7 +43,6 @@ public sealed partial class UIHeroListNew : SceneUI
 
     protected override void OnShown()
     {
-        base.OnShown();
         EventMgr.RegisterEvent(TEventType.RefreshAssetAck, resources.UpdateResBar, this);
         EventMgr.RegisterEvent(TEventType.HeroBuyCellFinish, ShowHeroCount, this);
         EventMgr.RegisterEvent(TEventType.OnRefreshHeroListUI, OnRefreshHeroListUI, this);
@@ -59,11 +57,7 @@ public sealed partial class UIHeroListNew : SceneUI
         if (_herosData is not []) NTimer.CountDown(GuideDelay, () => GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterHeroList, 0));
     }
 
-    protected override void OnHidden(bool isClearAll)
-    {
-        base.OnHidden(isClearAll);
-        _herosData = [];
-    }
+    protected override void OnHidden(bool isClearAll) => _herosData = [];
 
     static void WriteCaption(SkelnTab tab, string key, int count, int of)
     {

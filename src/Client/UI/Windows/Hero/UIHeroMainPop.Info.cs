@@ -13,6 +13,7 @@ public sealed partial class UIHeroMainPop
         ("Hero_Number_of_army", hero => hero.SoldierLimit),
     ];
 
+    [PopupField("Root/Page2")] HeroPortrait portrait;
     [PopupField("Root/Page2/TopRight/LockBtn")] SceneObject _lockBtn;
     [PopupField("Root/Page2/TopRight/InfoBtn")] SceneObject _symbiontInfoBtn;
     [PopupField("Root/Page2/TopRight/LvBackBtn")] SceneObject _lvBackBtn;
@@ -20,7 +21,6 @@ public sealed partial class UIHeroMainPop
     [PopupField("Root/FlyHeroStone")] SceneObject _flyHeroStone;
 
     List<HeroData> _heroList = [];
-    HeroPortrait portrait = null!;
     PowerChange powerChange = null!;
     RollingFigure[] figures = [];
 
@@ -37,7 +37,6 @@ public sealed partial class UIHeroMainPop
 
     void LoadInfo()
     {
-        portrait = new(_pageRoot2);
         powerChange = new(sceneObject.Child("Root/PowerChangeTips"), _pageRoot2.Child("Info/powerInfo/UI_zhanlikuang_shengji"));
         figures = [.. getWidget<UIHeroMain>()!.TextProperty.Select(text => new RollingFigure(text))];
 

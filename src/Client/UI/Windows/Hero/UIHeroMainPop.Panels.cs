@@ -13,8 +13,8 @@ public sealed partial class UIHeroMainPop
     static readonly string[] SkillSide = ["SwitchBtn/Icon2", "SkillInfo", "Info/occupationInfo"];
 
     [PopupField("Root/Page2/Tab")] SkelnTabGroup _skillEquipTabGroup;
+    [PopupField("Root/Page2/SkillInfo")] HeroSkillSlots skills;
 
-    HeroSkillSlots skills = null!;
     bool _isShowEquipPanel = true;
 
     /// <summary>Whether the hero's equipment matters: it fights for the player, on the map or, before that opens, in the stages.</summary>
@@ -35,7 +35,6 @@ public sealed partial class UIHeroMainPop
 
     void LoadPanels()
     {
-        skills = new(_pageRoot2.Child("SkillInfo"));
         _pageRoot2.Child("SwitchBtn").OnClick(() => TurnPanel(!_isShowEquipPanel));
         _pageRoot2.Child("EquipInfo/BG/GodEquipItem").OnClick(() => Toast("Hero_Artifact_Notturned"));
         _pageRoot2.Child("Info/OneKeyPutOnEquipBtn").OnClick(() => WearAll(true));

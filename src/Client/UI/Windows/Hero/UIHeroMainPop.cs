@@ -29,9 +29,9 @@ public sealed partial class UIHeroMainPop : HistoricPopupLayer
 
     static readonly ShowTabIndex[] Tabs = [ShowTabIndex.TAB_1, ShowTabIndex.TAB_2, ShowTabIndex.TAB_3, ShowTabIndex.TAB_4];
 
+    [PopupField("Root/TopResourceEx")] HeroResourceBar _topResBar2;
     [PopupField("Root/Page2")] SceneObject _pageRoot2;
 
-    HeroResourceBar _topResBar2 = null!;
     ShowTabIndex _curTabIndex = ShowTabIndex.TAB_1, _lastTabIndex;
     long _curHeroUniqueId;
 
@@ -51,8 +51,6 @@ public sealed partial class UIHeroMainPop : HistoricPopupLayer
 
     protected override void OnLoad()
     {
-        _topResBar2 = new(sceneObject.Child("Root/TopResourceEx"));
-        sceneObject.Child("Root/BtnClose").OnClick(Hide);
         foreach (var tab in Tabs) ButtonOf(tab).OnClick(() => OnClickSwitchTab(tab));
         ButtonOf(ShowTabIndex.TAB_3).Active = false;
 

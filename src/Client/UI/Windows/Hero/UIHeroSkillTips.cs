@@ -47,7 +47,6 @@ public sealed class UIHeroSkillTips : UIBase
 
     protected override void OnShown()
     {
-        base.OnShown();
         shownAt = Clock.RealTime;
         UpdateEnable = true;
         m_Root.SceneObject.Active = InitData is UIHeroSkillTipsData;

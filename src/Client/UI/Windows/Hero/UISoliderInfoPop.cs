@@ -15,9 +15,9 @@ public sealed class UISoliderInfoPop : UIPopWinBase
     [PopupField("Root/Head/Head")] Image picture;
     [PopupField("Root/Head/Quality")] Image frame;
     [PopupField("Root/Head/Lv/bg")] Image starsBack;
+    [PopupField("Root/Head/Lv")] CompSoldierStar lv;
     [PopupField("Root/Introduce/Text")] Text description;
 
-    CompSoldierStar lv = null!;
     List<CArmy> soliderList = [];
     int levelIndex;
 
@@ -46,14 +46,12 @@ public sealed class UISoliderInfoPop : UIPopWinBase
     protected override void OnLoad()
     {
         base.OnLoad();
-        lv = new(sceneObject.Child("Root/Head/Lv"));
         sceneObject.Child("Root/Left").OnClick(() => Page(-1));
         sceneObject.Child("Root/Right").OnClick(() => Page(1));
     }
 
     protected override void OnShown()
     {
-        base.OnShown();
         soliderList = [.. ((UISoliderInfoPopData)InitData!).SameSoldier.soliderSameTypeDic.Values.Select(card => card.cfg).OfType<CArmy>()];
         SetWindowInfo(0);
     }

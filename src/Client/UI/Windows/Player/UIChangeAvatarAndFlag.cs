@@ -32,7 +32,6 @@ public sealed partial class UIChangeAvatarAndFlag : HistoricPopup
 
     protected override void OnLoad()
     {
-        content.Child("Title/CloseBtn").OnClick(Hide);
         content.Child("Buttom/OKBtn").OnClick(Confirm);
         ListAvatars();
         ListOwnPicture();

@@ -13,7 +13,6 @@ public sealed class UILanguageChoose : HistoricPopup
 
     protected override void OnLoad()
     {
-        sceneObject.Child("Root/Title/CloseBtn").OnClick(Hide);
         foreach (var row in rows.Children) row.OnClick(() => Ask(row.Name));
     }
 

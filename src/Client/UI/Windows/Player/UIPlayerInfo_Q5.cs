@@ -13,7 +13,6 @@ public sealed class UIPlayerInfo_Q5 : HistoricPopup
 
     protected override void OnLoad()
     {
-        sceneObject.Child("Root/Title/CloseBtn").OnClick(Hide);
         var head = content.Get<SelfHeadIconCompent>("Top/Head/Head_q5").SelfIconWidget;
         head.AddListener(EventTriggerType.Click, (_, _) => Enlarge(head.UrlIconShow));
     }

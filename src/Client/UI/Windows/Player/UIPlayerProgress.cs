@@ -32,7 +32,6 @@ public sealed class UIPlayerProgress : UIBase
 
     protected override void OnHidden(bool isClearAll)
     {
-        base.OnHidden(isClearAll);
         NTimer.Destroy(foldTimer);
         mDataList.Clear();
         uIWidget.StopSate();

@@ -41,12 +41,6 @@ public sealed class UIPlayerReName : HistoricPopup
 
     protected override void OnShown() => input.Focus();
 
-    protected override void RegisterEvent()
-    {
-        RegisterEvent(TEventType.PlayerCheckName, args => OnChecked((ChangeNameCheckAck)args[0]));
-        RegisterEvent(TEventType.PlayerChangeName, args => OnChanged((ChangeNameAck)args[0]));
-    }
-
     static string ErrorKey(ErrCode code) => code switch
     {
         ErrCodePlayerNameAlreadyExist => "PLAYER_already_used_tip",
@@ -65,6 +59,7 @@ public sealed class UIPlayerReName : HistoricPopup
 
     void CheckName() => LPlayer.I.ChangeNameCheckReq(input.Value);
 
+    [PopupEvent(TEventType.PlayerCheckName)]
     void OnChecked(ChangeNameCheckAck answer)
     {
         if (answer.errCode != ErrCodeSuccess)
@@ -83,6 +78,7 @@ public sealed class UIPlayerReName : HistoricPopup
         }
     }
 
+    [PopupEvent(TEventType.PlayerChangeName)]
     void OnChanged(ChangeNameAck answer)
     {
         if (answer.errCode != ErrCodeSuccess)

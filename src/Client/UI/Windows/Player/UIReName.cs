@@ -18,7 +18,6 @@ public sealed class UIReNameData : UIData
 public sealed class UIReName : BasePopup
 {
     [PopupField("Root/Content/Title/TitleText")] Text title;
-    [PopupField("Root/Content/Title/CloseBtn")] SceneObject closeButton;
     [PopupField("Root/Content/Input")] InputField input;
     [PopupField("Root/Content/Input/Txt")] Text hint;
     [PopupField("Root/Content/FreeBtn")] SceneObject freeButton;
@@ -29,7 +28,6 @@ public sealed class UIReName : BasePopup
 
     protected override void OnStart()
     {
-        BindClickListener(closeButton, () => Close());
         BindClickListener(freeButton, Submit);
         BindClickListener(payButton, Submit);
     }

@@ -44,7 +44,6 @@ public sealed class UISet : HistoricPopup
 
         (string Path, Action Click)[] buttons =
         [
-            ("Root/BG/Title/CloseBtn", Hide),
             (Switches + "Chat/Switch", CycleChat),
             (Switches + "Shake/Button", () => PopupManager.I.ShowPanel<UIMessagePushSwitch>()),
             (Switches + "Language/Button", () => PopupManager.I.ShowPanel<UILanguageChoose>()),

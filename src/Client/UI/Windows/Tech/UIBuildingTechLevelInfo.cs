@@ -4,7 +4,6 @@ namespace UI;
 [Popup("Hero/UIcj_infotmation")]
 public sealed class UIBuildingTechLevelInfo : HistoricPopupLayer
 {
-    [PopupField("Root/sp_bg/button_close")] SceneObject m_ObjBtnClose;
     [PopupField("Root/sp_bg/Title")] Text m_LabName;
     [PopupField("Root/sp_bg/sp_icon")] Image m_ImgIcon;
     [PopupField("Root/sp_bg/des")] Text m_LabDesc;
@@ -14,8 +13,6 @@ public sealed class UIBuildingTechLevelInfo : HistoricPopupLayer
     public override bool LFullScreen => true;
 
     public override bool PopBackEnabled => true;
-
-    protected override void OnLoad() => m_ObjBtnClose.OnClick(Hide);
 
     protected override void OnShown()
     {

@@ -19,7 +19,6 @@ public sealed partial class UIBuildingTechLevelUp : HistoricPopupLayer
     [PopupField("Root/tc/sp_blue_di2")] SceneObject attributes;
 
     int m_CurTechTypeID;
-    NTimer.Timer? m_RecoverTime;
 
     public override bool LFullScreen => true;
 
@@ -47,7 +46,6 @@ public sealed partial class UIBuildingTechLevelUp : HistoricPopupLayer
 
     protected override void OnLoad()
     {
-        sceneObject.Child("Root/tc/button_close").OnClick(Hide);
         sceneObject.Child("Root/tc/Button_information").OnClick(ShowAllLevels);
         BindButtons();
         m_ObjBtnGoToLapping.OnClick(GoToLapping);
@@ -59,11 +57,8 @@ public sealed partial class UIBuildingTechLevelUp : HistoricPopupLayer
 
         m_CurTechTypeID = data.TechTypeID;
         UpdateUI();
-        EventMgr.RegisterEvent<int>(TEventType.UpdateTech, OnTechChanged, this);
-        NTimer.TickNoPool(ref m_RecoverTime, NTimer.INF, 1, RefreshTime);
+        Every(1, RefreshTime);
     }
-
-    protected override void OnHidden() => NTimer.SafeDestroy(ref m_RecoverTime);
 
     static IEnumerable<AttrInfo> LinesOfLastLevel(CR8Tech row) =>
     [
@@ -88,6 +83,7 @@ public sealed partial class UIBuildingTechLevelUp : HistoricPopupLayer
         ];
     }
 
+    [PopupEvent(TEventType.UpdateTech)]
     void OnTechChanged(int type)
     {
         if (type == m_CurTechTypeID) UpdateUI();

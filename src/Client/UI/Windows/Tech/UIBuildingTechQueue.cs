@@ -12,29 +12,22 @@ public sealed class UIBuildingTechQueue : HistoricPopupLayer
     /// <summary>The queue that comes with an era; the others come with VIP.</summary>
     const int EraQueue = 2;
 
-    [PopupField("Root/BG/top/ReturnBtn")] SceneObject closeButton;
     [PopupField("Root/BG/Scroll_rect/ViemPort/Content")] SceneObject rows;
 
     List<BuildingTechItem> m_ListItem = [];
-    NTimer.Timer? m_RecoverTime;
 
     public override bool LFullScreen => true;
 
     public override bool PopBackEnabled => true;
 
-    protected override void OnLoad()
-    {
-        closeButton.OnClick(Hide);
+    protected override void OnLoad() =>
         m_ListItem = [.. Enumerable.Range(1, Queues).Select(number => new BuildingTechItem(rows.Child($"item{number}"), number, this))];
-    }
 
     protected override void OnShown()
     {
         UpdateUI();
-        NTimer.TickNoPool(ref m_RecoverTime, NTimer.INF, 1, () => m_ListItem.ForEach(row => row.RefreshTime()));
+        Every(1, () => m_ListItem.ForEach(row => row.RefreshTime()));
     }
-
-    protected override void OnHidden() => NTimer.SafeDestroy(ref m_RecoverTime);
 
     /// <summary>Hands the running researches to the open queues, in order.</summary>
     [PopupEvent(TEventType.UpdateAllTechList)]

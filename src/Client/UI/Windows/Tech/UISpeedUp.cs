@@ -24,7 +24,6 @@ public sealed class UISpeedUp : HistoricPopupLayer
     /// <summary>Milliseconds that may be wasted without a question.</summary>
     const long MostWaste = 300_000;
 
-    [PopupField("Root/Top/Close")] SceneObject closeButton;
     [PopupField("Root/Top/Title")] Text title;
     [PopupField("Root/SliderTime")] Slider bar;
     [PopupField("Root/SliderTime/Num")] Text timeLeft;
@@ -32,9 +31,7 @@ public sealed class UISpeedUp : HistoricPopupLayer
     [PopupField("Root/speedUpGrid")] UIGrid grid;
     [PopupField("Root/speedUpGrid")] UISpeedUpItemList amounts;
     [PopupField("Root/labSpeedUpTimeDes")] Text oneKeyText;
-
-    BaseBtnWidget oneKeyButton = null!;
-    NTimer.Timer? timer;
+    [PopupField("Root/btnSpeedUp")] BaseBtnWidget oneKeyButton;
 
     public static long OwnedSeconds => PlayerAssetsMgr.I.GetVMCount(TableSet.SpeedUpId) * 60;
 
@@ -63,12 +60,7 @@ public sealed class UISpeedUp : HistoricPopupLayer
         oneKeyButton.SetButtonScale(OwnedSeconds > 0);
     }
 
-    protected override void OnLoad()
-    {
-        closeButton.OnClick(Hide);
-        oneKeyButton = new(sceneObject.Child("Root/btnSpeedUp"));
-        oneKeyButton.rootObj.OnClick(SpendWhatIsNeeded);
-    }
+    protected override void OnLoad() => oneKeyButton.rootObj.OnClick(SpendWhatIsNeeded);
 
     protected override void OnShown()
     {
@@ -76,11 +68,9 @@ public sealed class UISpeedUp : HistoricPopupLayer
         grid.Clear();
         grid.AddItems(amounts.ItemDataList.Select(amount => new SpeedUpItem.Data(amount, chosen => Spend(chosen.Time))));
         if (Timer.MsgAckType != TEventType.None) EventMgr.RegisterEvent(Timer.MsgAckType, OnSpedUp, this);
-        NTimer.TickNoPool(ref timer, NTimer.INF, 1, Refresh);
+        Every(1, Refresh);
         Refresh();
     }
-
-    protected override void OnHidden() => NTimer.SafeDestroy(ref timer);
 
     void OnSpedUp()
     {

@@ -73,11 +73,7 @@ public abstract class AssetIconWindow<TData, TSelf>(AssetIconData<TData, TSelf> 
         if (request is { Clickable: true, ClickFunc: { } onClick }) sceneObject.OnClick(() => onClick((TSelf)this));
     }
 
-    protected override void OnShown()
-    {
-        base.OnShown();
-        Refresh();
-    }
+    protected override void OnShown() => Refresh();
 }
 
 public sealed class UIItem(UIItemData data) : AssetIconWindow<ItemData, UIItem>(data)
