@@ -164,7 +164,7 @@ public sealed class LAdventure : Ins<LAdventure>
         if (answer.errCode != ErrCode.ErrCodeSuccess)
         {
             D.Error($"[adv_logic]error on stage finish ack, errcode={answer.errCode}");
-            FloatTips.FloatMsg(LocalizationMgr.Get("Stage_verification_failed"));
+            FloatTips.FloatKey("Stage_verification_failed");
             return;
         }
 

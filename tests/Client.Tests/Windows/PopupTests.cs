@@ -54,6 +54,11 @@ public class PopupTests
         [PopupField("Root/Nowhere")] public Text Missing = null!;
     }
 
+    sealed class Stillborn : A
+    {
+        public Stillborn() => throw new InvalidOperationException("no luck");
+    }
+
     [Later("Alliance")]
     sealed class NotBuilt : A;
 
@@ -209,6 +214,17 @@ public class PopupTests
         Assert.False(displayed);
         stage.Click("Root/CloseBtn");
         Assert.False(Popups.AnyPopup || IsMasked("PanelUI"));
+    });
+
+    [Fact]
+    public void A_popup_whose_constructor_throws_leaves_no_mask() => Run(stage =>
+    {
+        bool? displayed = null;
+
+        Popups.ShowPanel<Stillborn>(onComplete: result => displayed = result);
+
+        Assert.Contains("no luck", Assert.Single(Stage.TakeErrors()));
+        Assert.Equal((false, false, false), (displayed, Popups.AnyPopup, IsMasked("PanelUI")));
     });
 
     [Fact]

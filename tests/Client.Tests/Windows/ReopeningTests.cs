@@ -15,6 +15,7 @@ public class ReopeningTests
     /// <summary>Each opens a cached window so that it shows the given number.</summary>
     static readonly Dictionary<string, Action<int>> Openings = new()
     {
+        ["box"] = number => UIMsgBox.Push(EMsgBoxType.one, "", $"{number}", new MsgBoxBtnParam($"{number}")),
         ["hint"] = number => Popups.ShowDialog<UIHint>(new UIHintData { buttonData = [new($"{number}"), new("")] }),
         ["dialogue"] = number => Popups.ShowPanel<UIDialog>(new UIDialogData { content = number == 1 ? "MENU_buy_cap" : "MENU_reconnect_cap" }),
         ["rewards"] = number => Popups.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = Items(2), keyItemCount = number }),

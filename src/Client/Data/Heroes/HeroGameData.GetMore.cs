@@ -58,7 +58,7 @@ public sealed partial class HeroGameData
     {
         if (GameData.I.GiftData.GetPeriodGiftData(giftId, GiftTypeEnum.Vip) is not { } gift)
         {
-            Tip("Vip_gift_tip_2");
+            FloatTips.FloatKey("Vip_gift_tip_2");
             return;
         }
 
@@ -84,7 +84,7 @@ public sealed partial class HeroGameData
     {
         if (GameData.I.TaskData.EraTaskData is not { curID: > 0 })
         {
-            Tip("ChapterQuest_Text6");
+            FloatTips.FloatKey("ChapterQuest_Text6");
             return;
         }
 
@@ -102,7 +102,7 @@ public sealed partial class HeroGameData
         if (UIActivityMain.ShowActivityByCfgId(activity)) return;
 
         ActivityMgr.I.OpenKingTreasureSecondDayPageMark = false;
-        Tip(ActivityClosedTip);
+        FloatTips.FloatKey(ActivityClosedTip);
     }
 
     static void GoToActivity(int activity)
@@ -111,7 +111,7 @@ public sealed partial class HeroGameData
 
         bool isRunning = IsRunning(activity);
         if (isRunning) LeaveFor(TrainTab);
-        if (!isRunning || !UIActivityMain.ShowActivityByCfgId(activity)) Tip(ActivityClosedTip);
+        if (!isRunning || !UIActivityMain.ShowActivityByCfgId(activity)) FloatTips.FloatKey(ActivityClosedTip);
     }
 
     static void ShowNestGuard()
@@ -150,6 +150,4 @@ public sealed partial class HeroGameData
         ActivityMgr.I.GetActivityByCfgId(activity) is { Visible: true, Brief.CurrentState: not ActivityState.Close };
 
     static bool IsOpen(string unlockKey) => MenuOepnUtils.CheckFuncOpenState(unlockKey, true);
-
-    static void Tip(string key) => FloatTips.FloatMsg(LocalizationMgr.Get(key));
 }

@@ -146,7 +146,7 @@ public static partial class HeroUtils
     {
         if (choices.Any(UIActivityMain.ShowActivityByCfgId)) return true;
 
-        FloatTips.FloatMsg(LocalizationMgr.Get("Skin_manage_tips_01"));
+        FloatTips.FloatKey("Skin_manage_tips_01");
         return false;
     }
 

@@ -120,6 +120,6 @@ public sealed partial class LPlayer
 
     static void OnAccuseHeadAck(AccuseHeadAck answer)
     {
-        if (answer.err == ErrCodeSuccess) FloatTips.FloatMsg(LocalizationMgr.Get("SOCIAL_report_cap_success"));
+        if (answer.err == ErrCodeSuccess) FloatTips.FloatKey("SOCIAL_report_cap_success");
     }
 }

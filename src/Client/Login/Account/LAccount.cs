@@ -26,7 +26,7 @@ public sealed class LAccount : Ins<LAccount>
                 toPassword = user.Token,
             });
         else
-            FloatTips.FloatMsg(LocalizationMgr.Get("Account_unlink_failed"));
+            FloatTips.FloatKey("Account_unlink_failed");
     }
 
     void OnUnlinked(AccountUnlinkAck answer)

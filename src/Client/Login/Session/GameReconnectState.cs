@@ -139,7 +139,7 @@ public sealed class GameReconnectState
     {
         D.Log("reconnect step timeout, cur={0}", m_step);
         DeInit();
-        FloatTips.FloatMsg(LocalizationMgr.Get("MENU_server_disconnected_desc"));
+        FloatTips.FloatKey("MENU_server_disconnected_desc");
         Main.ReStart();
     }
 }

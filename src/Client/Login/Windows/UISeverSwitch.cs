@@ -63,9 +63,9 @@ public sealed class UISeverSwitch : HistoricPopup
     static void Choose(Server server)
     {
         if (server.playerNums == PlayerNumsErr)
-            FloatTips.FloatMsg(LocalizationMgr.Get("EVENT_server_unavaiable"));
+            FloatTips.FloatKey("EVENT_server_unavaiable");
         else if (LoginMgr.I.FindRoleNumBySeverId(server.serverID) >= LoginMgr.CharactersPerServer)
-            FloatTips.FloatMsg(LocalizationMgr.Get("ERRCODE_duplicatecreateplayer"));
+            FloatTips.FloatKey("ERRCODE_duplicatecreateplayer");
         else
             UIMsgBox.Push(EMsgBoxType.two_nc, LocalizationMgr.Get("Role_Title_Create"), LocalizationMgr.Get("Role_Note_Create"),
                 new(LocalizationMgr.Get("MENU_cancel_cap")), new(LocalizationMgr.Get("MENU_confirm_cap"), () => Create(server)), ButtonColorGroup.BlueGlod);

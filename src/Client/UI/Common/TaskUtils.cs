@@ -198,7 +198,7 @@ public static class TaskUtils
 
     static void JumpToSkins()
     {
-        if (!UIActivityMain.ShowActivityByCfgId(SkinActivity)) UIHelper.PopTips(LocalizationMgr.Get("Skin_manage_tips_01"));
+        if (!UIActivityMain.ShowActivityByCfgId(SkinActivity)) FloatTips.FloatKey("Skin_manage_tips_01");
     }
 
     static void JumpToAllianceTech()

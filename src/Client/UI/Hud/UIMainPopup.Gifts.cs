@@ -89,7 +89,7 @@ public sealed partial class UIMainPopup
 
     static void OpenKingTreasure()
     {
-        if (!UIActivityMain.ShowActivityByCfgId(KingTreasureActivity)) FloatTips.FloatMsg(LocalizationMgr.Get("Skin_manage_tips_01"));
+        if (!UIActivityMain.ShowActivityByCfgId(KingTreasureActivity)) FloatTips.FloatKey("Skin_manage_tips_01");
     }
 
     static void RefreshFreeHeroDraws()
@@ -157,13 +157,13 @@ public sealed partial class UIMainPopup
     {
         if (answer.err != ErrCode.ErrCodeSuccess)
         {
-            FloatTips.FloatMsg(LocalizationMgr.Get("ErrCodeUnionGiftCfgNotExist"));
+            FloatTips.FloatKey("ErrCodeUnionGiftCfgNotExist");
             return;
         }
 
         GameData.I.GiftData.RemoveGiftData(IcebreakingGiftType);
         SetIceBtnShow();
-        FloatTips.FloatMsg(LocalizationMgr.Get("Gift_monthcard_btn_02"));
+        FloatTips.FloatKey("Gift_monthcard_btn_02");
     }
 
     void OnShopModuleRefresh(object[]? args)

@@ -35,7 +35,7 @@ public static class UIItemHelper
     {
         if (LMapEntityPlayerTroop.I.PlayerSelfTroopCount != 0)
         {
-            UIHelper.PopTips(LocalizationMgr.Get("LC_MAP_troop_out_cant_teleport"));
+            FloatTips.FloatKey("LC_MAP_troop_out_cant_teleport");
             return;
         }
 

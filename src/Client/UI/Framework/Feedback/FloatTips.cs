@@ -15,6 +15,9 @@ public sealed class FloatTips : Ins<FloatTips>
     public static void FloatMsg(string? str, TipsType tipsType = TipsType.Normal, long displayKey = DefaultIcon) =>
         AddMsg(new(str ?? "", tipsType, displayKey));
 
+    /// <summary>Shows the text of a key.</summary>
+    public static void FloatKey(string key) => FloatMsg(LocalizationMgr.Get(key));
+
     public static void AddMsg(Msg msg) => UIInstance.FloatMsg(msg);
 
     public static void FloatErrcodeMsg(ErrCode errCode) => FloatKey($"{errCode}");
@@ -43,8 +46,6 @@ public sealed class FloatTips : Ins<FloatTips>
 
     /// <summary>Takes all toasts off the screen. The next one brings the sheet back.</summary>
     public void Destroy() => WndMgr.GetProxy<UIFloatTips>()?.Hide();
-
-    static void FloatKey(string key) => FloatMsg(LocalizationMgr.Get(key));
 
     static void OnErrCodeNtf(ErrCodeNtf notice) => FloatMsg(GameUtils.GetErrorCodeLocalization(notice.err));
 

@@ -72,7 +72,12 @@ public abstract partial class PopupController
 
     void LoadPopupFromResource(Type classType, Action<BasePopup?> onLoaded)
     {
-        var popup = (BasePopup)Activator.CreateInstance(classType, nonPublic: true)!;
+        if (Make(classType) is not { } popup)
+        {
+            onLoaded(null);
+            return;
+        }
+
         string name = Declarations.Of(classType).Popup?.AssetPath is { Length: > 0 } declared ? declared : popup.AssetPath;
         WindowTemplates.Load(WindowTemplates.PathOf(name), syncLoad, root =>
         {
@@ -85,6 +90,20 @@ public abstract partial class PopupController
             if (root == null) D.Error($"LoadPopupFromResource Failure {classType}");
             onLoaded(root != null && Adopt(popup, root) ? popup : null);
         });
+    }
+
+    /// <summary>Null, with the reason logged, when the constructor fails.</summary>
+    static BasePopup? Make(Type classType)
+    {
+        try
+        {
+            return (BasePopup)Activator.CreateInstance(classType, nonPublic: true)!;
+        }
+        catch (Exception error)
+        {
+            D.Error($"{classType.Name} can't be made: {error.InnerException ?? error}");
+            return null;
+        }
     }
 
     bool Adopt(BasePopup popup, SceneObject root)

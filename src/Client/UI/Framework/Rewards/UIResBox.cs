@@ -77,6 +77,6 @@ public static class RssConsumeHelper
         else if (failCallback != null)
             failCallback(missing);
         else
-            UIHelper.PopTips(LocalizationMgr.Get("LC_BUILDING_insufficient_resources"));
+            FloatTips.FloatKey("LC_BUILDING_insufficient_resources");
     }
 }

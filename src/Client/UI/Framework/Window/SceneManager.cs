@@ -51,6 +51,7 @@ public sealed class SceneManager : Ins<SceneManager>
     /// <summary>Lets the city camera draw for as long as a tab takes to open.</summary>
     public void UpdateCityCameraEnable()
     {
+        NTimer.Destroy(updateCityCameraTimeId);
         GameInstance.CityMainCameraEnable(true);
         updateCityCameraTimeId = NTimer.CountDown(OPEN_DURATION, ResetCityCameraEnable);
     }

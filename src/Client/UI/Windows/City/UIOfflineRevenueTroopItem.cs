@@ -40,7 +40,7 @@ public sealed class UIOfflineRevenueTroopItem : UIGridItem
         switch (curTroopState)
         {
             case TroopItemEnum.Hero: ExplainGathering(); break;
-            case TroopItemEnum.Add: FloatTips.FloatMsg(LocalizationMgr.Get("OfflineLimit3")); break;
+            case TroopItemEnum.Add: FloatTips.FloatKey("OfflineLimit3"); break;
             case TroopItemEnum.Locked: OfferPlace(); break;
         }
     });
@@ -50,7 +50,7 @@ public sealed class UIOfflineRevenueTroopItem : UIGridItem
         int owned = LOfflineRevenue.I.offlineData.slotCount;
         if (owned >= MetaConfig.OfflineQueenOpen)
         {
-            FloatTips.FloatMsg(LocalizationMgr.Get("ERRCODE_cant_open"));
+            FloatTips.FloatKey("ERRCODE_cant_open");
             return;
         }
 

@@ -70,7 +70,7 @@ public sealed partial class UIHeroListNew : SceneUI
         var offer = CH<CHeroBackpackSpend>.I(Heroes.HeroCellBuyTimes + 1) ?? CH<CHeroBackpackSpend>.RawList().LastOrDefault();
         if (Heroes.HeroCellBuyTimes >= (int)MetaConfig.Hero_BackpackBuyNumMax || offer?.HeroBackpack is not [var price, ..])
         {
-            FloatTips.FloatMsg(LocalizationMgr.Get("Hero_Backpackbuynummax"));
+            FloatTips.FloatKey("Hero_Backpackbuynummax");
             return;
         }
 

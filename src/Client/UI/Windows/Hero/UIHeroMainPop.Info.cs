@@ -97,7 +97,7 @@ public sealed partial class UIHeroMainPop
         if (answer.IDs is []) return;
 
         if (answer.IDs.Contains(_curHeroUniqueId)) ShowLock(answer.@lock);
-        Toast(answer.@lock ? "Hero_Louckin" : "Hero_Unlouckin");
+        FloatTips.FloatKey(answer.@lock ? "Hero_Louckin" : "Hero_Unlouckin");
     }
 
     void OnSymbiosisChanged() => UpdatePage2(isRollingNum: true, playHeroVoice: true);

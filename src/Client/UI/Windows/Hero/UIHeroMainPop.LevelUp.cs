@@ -86,7 +86,7 @@ public sealed partial class UIHeroMainPop
             case Step.SymbiontRemove:
                 PopupManager.I.ShowPanel<UIHeroSymbiontMainRemove>(new UIHeroSymbiontMainRemoveData { heroUniqueId = hero.HeroId });
                 break;
-            case Step.InAltar: Toast("Altar_Cant_Levelup_Tips"); break;
+            case Step.InAltar: FloatTips.FloatKey("Altar_Cant_Levelup_Tips"); break;
             case Step.LevelMax: ExplainTopLevel(hero); break;
             case Step.Reborn when !_waitLvUpAckLock && !IsRebirthAsked: AskForLevel(hero, preview: true); break;
             case Step.Upgrade when !_waitLvUpAckLock: BuyLevel(hero); break;
@@ -101,7 +101,7 @@ public sealed partial class UIHeroMainPop
         else if (altarGoesOn)
             Offer("Hero_LevelMax_Tips2", ShowTabIndex.TAB_1);
         else
-            Toast("Hero_Level_Finmax");
+            FloatTips.FloatKey("Hero_Level_Finmax");
 
         void Offer(string key, ShowTabIndex tab) => UIMsgBox.Push(
             EMsgBoxType.two_nc, LocalizationMgr.Get("Hero_High_Quality_Title"), LocalizationMgr.Get(key),

@@ -36,7 +36,7 @@ public sealed partial class UIHeroMainPop
     void LoadPanels()
     {
         _pageRoot2.Child("SwitchBtn").OnClick(() => TurnPanel(!_isShowEquipPanel));
-        _pageRoot2.Child("EquipInfo/BG/GodEquipItem").OnClick(() => Toast("Hero_Artifact_Notturned"));
+        _pageRoot2.Child("EquipInfo/BG/GodEquipItem").OnClick(() => FloatTips.FloatKey("Hero_Artifact_Notturned"));
         _pageRoot2.Child("Info/OneKeyPutOnEquipBtn").OnClick(() => WearAll(true));
         _pageRoot2.Child("Info/OneKeyTakeOffEquipBtn").OnClick(() => WearAll(false));
         TabOf(equipment: true).AddTabClickEvent((_, _) => TurnPanel(toEquipment: true));
@@ -96,7 +96,7 @@ public sealed partial class UIHeroMainPop
         var changed = slots.FindAll(index => index >= 0);
         if (changed is [])
         {
-            Toast(hero.Equips.Exists(id => id > 0) ? "Hero_Artifact_Max" : "Hero_Artifact_Noone");
+            FloatTips.FloatKey(hero.Equips.Exists(id => id > 0) ? "Hero_Artifact_Max" : "Hero_Artifact_Noone");
             return;
         }
 

@@ -85,7 +85,6 @@ public sealed partial class UIHeroMainPop : HistoricPopupLayer
 
     protected override void OnHidden()
     {
-        MessageMgr.UnregisterMsg(this);
         (_curHeroUniqueId, _heroList) = (0, []);
         (_isLongPressLvUp, _waitLvUpAckLock, _lvUpCdTime) = (false, false, 0);
         _isShowEquipPanel = true;
@@ -93,8 +92,6 @@ public sealed partial class UIHeroMainPop : HistoricPopupLayer
         powerChange.Stop();
         EventMgr.FireEvent(TEventType.OnRefreshHeroListUI);
     }
-
-    static void Toast(string key) => FloatTips.FloatMsg(LocalizationMgr.Get(key));
 
     /// <summary>An emitter starts whenever it is shown, so it is hidden again once its sparks are gone.</summary>
     static void Burst(SceneObject effect)

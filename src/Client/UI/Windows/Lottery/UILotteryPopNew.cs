@@ -17,11 +17,10 @@ public sealed class UILotteryPopNew : UIBase
         public Action? CallbackClose;
     }
 
-    [PopupField("Root/Card_Pool")] UILotteryPop_CardPool m_CardPool;
-    [PopupField("Root/Have_Card")] UILotteryPop_GetCard m_GetCard;
-    [PopupField("Root/LuckyTime_Choose")] UILotteryPop_LuckyChoose m_LuckyChoose;
-    [PopupField("Root/TopResource")] TopResourceWidget m_ResourceWidget;
-
+    UILotteryPop_CardPool m_CardPool = null!;
+    UILotteryPop_GetCard m_GetCard = null!;
+    UILotteryPop_LuckyChoose m_LuckyChoose = null!;
+    TopResourceWidget m_ResourceWidget = null!;
     Action? m_CallbackClose;
 
     public override string assetPath => "Shop/UILotteryNew";
@@ -48,6 +47,10 @@ public sealed class UILotteryPopNew : UIBase
         sceneObject.Child("Bg").OnClick(OnClose);
         sceneObject.Child("Root/Card_Pool/ReturnButton").OnClick(OnClose);
         sceneObject.Child("Root/Have_Card/Button_Blue").OnClick(OnClose);
+        m_CardPool = new(sceneObject.Child("Root/Card_Pool"));
+        m_GetCard = new(sceneObject.Child("Root/Have_Card"));
+        m_LuckyChoose = new(sceneObject.Child("Root/LuckyTime_Choose"));
+        m_ResourceWidget = new(sceneObject.Child("Root/TopResource"));
     }
 
     protected override void RegisterEvent()
@@ -59,6 +62,7 @@ public sealed class UILotteryPopNew : UIBase
 
     protected override void OnShown()
     {
+        base.OnShown();
         m_ResourceWidget.SetData();
         if (InitData is not CreateData data) return;
 
@@ -76,6 +80,7 @@ public sealed class UILotteryPopNew : UIBase
     {
         HidePages();
         m_ResourceWidget.Clear();
+        base.OnHidden(isClearAll);
         if (!isClearAll) m_CallbackClose?.Invoke();
     }
 

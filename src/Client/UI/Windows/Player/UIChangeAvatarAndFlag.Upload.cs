@@ -40,7 +40,7 @@ public sealed partial class UIChangeAvatarAndFlag
         if (MonthCardMgr.I.GetHavaCard(MonthCardEnum.Forever))
             SDKFileServer.GetUserProfile(new() { DirPrefix = $"customHeadIcon{Player.PlayerID}{GameTime.Time}" }, OnUploaded, OnProgress);
         else
-            UIHelper.PopTips(LocalizationMgr.Get("Gift_monthcard_avatar_tip_001"));
+            FloatTips.FloatKey("Gift_monthcard_avatar_tip_001");
     }
 
     /// <summary>The bar never runs backwards.</summary>

@@ -68,7 +68,7 @@ public sealed class UIPlayerInfoTroopPowerItem : UIGridItem
     {
         if (lineup.heroes is not [var leader, ..])
         {
-            UIHelper.PopTips(LocalizationMgr.Get("Troops_Setting_Tips9"));
+            FloatTips.FloatKey("Troops_Setting_Tips9");
         }
         else if (GameData.I.HeroData.GetHeroById(leader.heroID) is { } hero)
         {

@@ -72,7 +72,7 @@ public sealed partial class UIPlayerMain
         if (LSwitchMgr.I.IsFunctionOpen(SwitchConfig.SHOW_UI_CHANGEAVATAR))
             Popups.ShowPanel<UIChangeAvatarAndFlag>(new ChangeAvatarAndFlagData { TabTag = tab });
         else
-            UIHelper.PopTips(LocalizationMgr.Get("DIZI_30"));
+            FloatTips.FloatKey("DIZI_30");
     }
 
     static void ShowLineUps()

@@ -88,7 +88,7 @@ public sealed class UIPlayerReName : HistoricPopup
         }
 
         Hide();
-        UIHelper.PopTips(LocalizationMgr.Get("Player_infos_change_name_tips_03"));
+        FloatTips.FloatKey("Player_infos_change_name_tips_03");
     }
 
     void Cancel()

@@ -49,7 +49,7 @@ public sealed class UIReName : BasePopup
         if (mNameData == null)
             Close();
         else if (input.Value == "" || input.Value == mNameData.defalutText)
-            UIHelper.PopTips(LocalizationMgr.Get("Player_Name_Change_Rule4"));
+            FloatTips.FloatKey("Player_Name_Change_Rule4");
         else
             UIHelper.CostGoldToDo(Finish, mNameData.cost, openComfirmBtn: true);
     }

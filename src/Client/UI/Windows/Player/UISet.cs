@@ -88,10 +88,10 @@ public sealed class UISet : HistoricPopup
         if (on == (LSetting.I.GetSettingValue(Overview) != 0)) return;
 
         Store(Overview, on ? 1 : 0);
-        FloatTips.FloatMsg(LocalizationMgr.Get(on ? "Overview_Text_2" : "Overview_Text_3"));
+        FloatTips.FloatKey(on ? "Overview_Text_2" : "Overview_Text_3");
     }
 
-    static void SayNotAvailable() => UIHelper.PopTips(LocalizationMgr.Get("ChapterQuest_Text6"));
+    static void SayNotAvailable() => FloatTips.FloatKey("ChapterQuest_Text6");
 
     void CycleChat()
     {

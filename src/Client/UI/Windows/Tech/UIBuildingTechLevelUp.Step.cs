@@ -44,7 +44,7 @@ public sealed partial class UIBuildingTechLevelUp
 
     bool LacksResources => UIMainResourceSupplyPop.Shortfalls(Tech.Row.Costs).Any();
 
-    static void SayConditionsAreMissing() => FloatTips.FloatMsg(LocalizationMgr.Get("Build_Seat_Desc_12"));
+    static void SayConditionsAreMissing() => FloatTips.FloatKey("Build_Seat_Desc_12");
 
     void BindButtons()
     {

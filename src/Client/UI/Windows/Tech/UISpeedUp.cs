@@ -74,7 +74,7 @@ public sealed class UISpeedUp : HistoricPopupLayer
 
     void OnSpedUp()
     {
-        FloatTips.FloatMsg(LocalizationMgr.Get("Formation_Text_34"));
+        FloatTips.FloatKey("Formation_Text_34");
         Refresh();
     }
 
@@ -85,7 +85,7 @@ public sealed class UISpeedUp : HistoricPopupLayer
         if (TimeLeft <= 0)
             Close();
         else if (seconds <= 0 || seconds > OwnedSeconds)
-            FloatTips.FloatMsg(LocalizationMgr.Get("Barrack_Conscription_desc_5"));
+            FloatTips.FloatKey("Barrack_Conscription_desc_5");
         else if (seconds * 1000L - TimeLeft > MostWaste)
             AskToWaste(Timer.MsgCallback(seconds));
         else

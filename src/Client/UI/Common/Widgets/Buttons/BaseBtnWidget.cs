@@ -71,7 +71,7 @@ public class BaseBtnWidget : UIWidgetBase
         }
         else if (clickFastVisible)
         {
-            FloatTips.FloatMsg(LocalizationMgr.Get("Shop_item_shop_tips_03"));
+            FloatTips.FloatKey("Shop_item_shop_tips_03");
         }
     }
 

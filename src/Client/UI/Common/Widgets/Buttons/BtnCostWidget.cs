@@ -28,7 +28,7 @@ public class BtnCostWidget(SceneObject? root) : BaseBtnWidget(root)
         {
             ConfigID.VM_Diamond => () => Offer(GameCurrencyEnum.CURRENCY_DIAMOND, 0),
             ConfigID.VM_Gold => () => Offer(GameCurrencyEnum.CURRENCY_GOLD, price),
-            ConfigID.VM_Silver => () => UIHelper.PopTips(LocalizationMgr.Get("Union_Store_No_Money")),
+            ConfigID.VM_Silver => () => FloatTips.FloatKey("Union_Store_No_Money"),
             _ => null,
         });
     }
