@@ -157,6 +157,7 @@ public class FeedbackTests
     [Fact]
     public void Waiting_ends_by_itself_five_seconds_after_its_last_opening() => WindowStage.Run(stage =>
     {
+        Clock.Scale = 0;
         stage.OpenDialog<UIWaiting>().Close();
         stage.Seconds(2);
         stage.OpenDialog<UIWaiting>();

@@ -18,14 +18,13 @@ public sealed class UINoteData : PopupData
 [Popup("Samples/Note")]
 public sealed class UINote : BasePopup
 {
-    [PopupField("Root/OKBtn")] SceneObject okButton = null!;
     [PopupField("Root/Words")] Text words = null!;
 
     public override bool PopBackEnabled => true;
 
     UINoteData Note => (UINoteData)Data!;
 
-    protected override void OnStart() => okButton.OnClick(Agree);
+    protected override void OnStart() => sceneObject.Child("Root/OKBtn").OnClick(Agree);
 
     protected override void OnDataReady() => words.Value = Note.words;
 

@@ -1,25 +1,25 @@
 namespace UI;
 
-/// <summary>Blocks the screen while an answer is awaited, for five seconds at most.</summary>
+/// <summary>Blocks the screen while an answer is awaited, for five seconds at most, also in a paused game.</summary>
 [Popup("Reconnect/Waiting")]
 public sealed class UIWaiting : BasePopup
 {
     const float Patience = 5;
 
-    NTimer.Timer? timer;
+    Tween? timer;
 
     protected override void OnOpenStart() => Wait();
 
     // One that comes back from under another popup must end by itself too.
     protected override void OnShowStart() => Wait();
 
-    protected override void OnHideStart() => NTimer.SafeDestroy(ref timer);
+    protected override void OnHideStart() => timer?.Kill();
 
-    protected override void OnCloseStart() => NTimer.SafeDestroy(ref timer);
+    protected override void OnCloseStart() => timer?.Kill();
 
     void Wait()
     {
-        NTimer.SafeDestroy(ref timer);
-        timer = NTimer.CountDownNoPool(Patience, () => Close());
+        timer?.Kill();
+        timer = Tween.Pause(Patience).Unscaled().OnEnd(() => Close());
     }
 }
