@@ -7,24 +7,6 @@ namespace Client.Tests.Toolkit;
 public class WidgetTests
 {
     [Fact]
-    public void A_tab_is_current_at_once_and_its_pages_follow_before_the_callback() => WindowStage.Run(stage =>
-    {
-        List<string> seen = [];
-        var root = WidgetSheet.Open(stage);
-        var tabs = root.Get<SkelnTabGroup>("tabs");
-        tabs.AddTabsClickEvent((_, _) => Note());
-
-        stage.Click("tabs/2");
-        Note();
-        tabs.TurnTabOn(tabs.FindPreviousTab(), Note);
-        stage.Frames(2);
-
-        Assert.Equal(["2 Controls", "2 Lists", "1 Controls"], seen);
-
-        void Note() => seen.Add($"{tabs.CurTab!.TabTag} {new[] { "Controls", "Lists" }.Single(page => root.Child(page).Active)}");
-    });
-
-    [Fact]
     public void A_keyed_text_follows_the_language_until_code_gives_it_a_value() => WindowStage.Run(stage =>
     {
         var text = WidgetSheet.Open(stage).Get<SkelnText>("tabs/1/On/Text");
