@@ -52,6 +52,37 @@ public class LookTests
         Assert.Equal("AB", stage.Text("Name"));
     });
 
+    [Fact]
+    public void A_growing_field_fills_its_scroll_area_and_keeps_the_line_that_is_written_in_sight() => WindowStage.Run(stage =>
+    {
+        var form = Open(stage).Get<ScrollArea>("Form");
+        var field = form.Content.SceneObject.Child("Town").Clone(form.SceneObject);
+        form.Content.SceneObject.Active = false;
+        (form.Content, field.Add<SkelnInputFieldScaler>().fontSize) = (field.RectTransform, 28);
+        stage.Frames(2);
+        Assert.Equal(form.RectTransform.Size.Y, field.RectTransform.Size.Y, tolerance: .01);
+
+        stage.Type(field, string.Concat(Enumerable.Repeat("and longer ", 60)));
+
+        Assert.True(field.RectTransform.Size.Y > form.RectTransform.Size.Y + 100);
+        Assert.Equal(0, form.Normalized.Y, tolerance: .01);
+    });
+
+    [Theory]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    public void A_growing_field_of_one_line_shrinks_to_its_text_unless_it_keeps_its_first_width(bool keeps, bool shrinks) => WindowStage.Run(stage =>
+    {
+        var field = WidgetSheet.Open(stage).Child("Controls/Input");
+        float first = field.RectTransform.Size.X;
+        var scaler = field.Add<SkelnInputFieldScaler>();
+        (scaler.fixedWidth, scaler.keepInitWidthSize) = (false, keeps);
+
+        stage.Type(field, "Ford");
+
+        Assert.Equal(shrinks, field.RectTransform.Size.X < first);
+    });
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -118,4 +149,11 @@ public class LookTests
         stage.Frames();
         Assert.Equal("FFFFFF", Snapshot.OfScreen()[middle + side]);
     }, window: true);
+
+    [Theory]
+    [InlineData("LoadingAtlas", "city", true)]
+    [InlineData("CommonIcon", "icon_gold", true)]
+    [InlineData("CommonIcons", "icon_gold", false)]
+    public void An_atlas_is_found_by_its_tag(string tag, string picture, bool found) => Stage.Run(() =>
+        UIAtlasLoader.RequestAtlas(tag, atlas => Assert.Equal(found, atlas.Alive?.Find(picture) != null)));
 }
