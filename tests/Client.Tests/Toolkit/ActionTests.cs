@@ -84,6 +84,19 @@ public class ActionTests
     });
 
     [Fact]
+    public void A_callback_that_throws_stops_neither_its_sequence_nor_the_others() => WindowStage.Run(stage =>
+    {
+        int calls = 0;
+        UIActionMgr.RunAction(Picture(), new Sequence(new CallFunc(() => throw new InvalidOperationException("Broken")), new CallFunc(() => calls++)));
+        UIActionMgr.RunAction(Picture(), new CallFunc(() => calls++));
+
+        stage.Frames(5);
+
+        Assert.Equal(2, calls);
+        Assert.Contains("Broken", Assert.Single(Stage.TakeErrors()));
+    });
+
+    [Fact]
     public void Removing_all_of_a_target_spares_what_is_run_after_it() => WindowStage.Run(stage =>
     {
         var target = Picture();

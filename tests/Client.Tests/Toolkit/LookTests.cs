@@ -101,6 +101,22 @@ public class LookTests
     });
 
     [Fact]
+    public void The_lean_listener_hears_clicks_and_leaves_drags_to_the_list() => WindowStage.Run(stage =>
+    {
+        int clicks = 0;
+        var form = Open(stage).Get<ScrollArea>("Form");
+        var row = form.Content.SceneObject.Child("Town/Value");
+        row.Get<Text>().Touchable = true;
+        row.Add<EventTriggerListenerWithoutDrag>().AddListener("onClick", (_, _) => clicks++);
+
+        stage.Drag(row, new Vector2(0, 150));
+        Assert.Equal((0, true), (clicks, form.Content.AnchoredPosition.Y > 100));
+        stage.Click(row);
+
+        Assert.Equal(1, clicks);
+    });
+
+    [Fact]
     public void A_switch_shows_one_set_of_nodes_or_the_other_and_the_selected_disc_has_its_colour() => WindowStage.Run(stage =>
     {
         var root = Open(stage);
