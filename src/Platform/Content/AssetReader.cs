@@ -48,13 +48,9 @@ static class AssetReader
         return Content.Load(file, typeof(SceneObject)) is SceneObject carrier ? PicturesIn(carrier).FirstOrDefault() : null;
     }
 
-    static Texture ReadTexture(ContentFile file, byte[] bytes)
-    {
-        if (!file.Is(".svg")) return Texture.Decode(bytes) ?? throw new InvalidDataException("the picture is broken");
-
-        var drawing = SvgDrawing.Read(file.Path, bytes);
-        return drawing.Rasterise((int)MathF.Ceiling(drawing.View.Width), (int)MathF.Ceiling(drawing.View.Height)).ToTexture();
-    }
+    static Texture ReadTexture(ContentFile file, byte[] bytes) => file.Is(".svg")
+        ? SvgDrawing.Read(file.Path, bytes).ToTexture()
+        : Texture.Decode(bytes) ?? throw new InvalidDataException("the picture is broken");
 
     /// <summary>A picture that is asked for as a template is a sprite that shows it.</summary>
     static SceneObject Carrier(ContentFile file)

@@ -34,6 +34,9 @@ public sealed class Picture : Resource
     /// <summary>Small drawings share theirs with others; load a <see cref="Platform.Texture"/> to have one alone.</summary>
     public Texture Texture => WorldSheet.Page;
 
+    /// <summary>A texture that shows nothing else, for shaders that lay one picture over another.</summary>
+    public Texture OwnTexture => Drawing == null ? Texture : field = field.Alive ?? Drawing.ToTexture();
+
     /// <summary>In the pixels of the texture or, for a drawing, in its own.</summary>
     public Rect Rect { get; }
 

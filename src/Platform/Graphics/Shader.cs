@@ -20,12 +20,13 @@ public sealed class Shader : Resource
         }
         """;
 
+    // The picture may lie anywhere on its texture, so the mask spans the quad.
     const string Blended = """
         uniform sampler2D _Mask;
         uniform vec4 _MaskColor, MULTIPLY, OVERLAY;
         void main()
         {
-            vec4 c = texture(_MainTex, uv), mask = texture(_Mask, uv);
+            vec4 c = texture(_MainTex, uv), mask = texture(_Mask, inQuad);
             vec3 under = c.rgb / max(c.a, 1e-4), over = mask.rgb / max(mask.a, 1e-4) * _MaskColor.rgb;
             vec3 overlaid = mix(2 * under * over, 1 - 2 * (1 - under) * (1 - over), step(.5, under));
             vec3 blend = OVERLAY.x > 0 ? overlaid : MULTIPLY.x > 0 ? under * over : under;

@@ -16,7 +16,7 @@ public abstract class Graphic : Component
     /// <summary>Off unless the template says touch; on for a HitArea.</summary>
     public bool Touchable { get; set; }
 
-    /// <summary>Drawn without colours, unless it has a material of its own.</summary>
+    /// <summary>Drawn without colours, whatever material it has.</summary>
     public bool Grey { get; set => Repaint(ref field, value); }
 
     /// <summary>Null = the default one.</summary>
@@ -39,7 +39,7 @@ public abstract class Graphic : Component
     internal virtual bool NeedsExactPixels => false;
 
     internal Material? DrawnMaterial =>
-        Material.Alive ?? (Grey ? greyMaterial = greyMaterial.Alive ?? new Material(Shader.Find("UI/Grey")!) : null);
+        Grey ? greyMaterial = greyMaterial.Alive ?? new Material(Shader.Find("UI/Grey")!) : Material.Alive;
 
     /// <summary>Has it built again before it is next drawn; with layout, its size may have changed too.</summary>
     public void MarkDirty(bool layout = false)

@@ -1,10 +1,11 @@
 using Skeln;
+using Skeln.UI;
 
 namespace Client.Tests.Toolkit;
 
 public class ActionTests
 {
-    static SceneObject Picture() => new SceneObject("Picture").Add<Image>().SceneObject;
+    static SceneObject Picture() => new SceneObject("Picture").Add<Image>().SceneObject.Add<UISkewImage>().SceneObject;
 
     static readonly Dictionary<string, (Func<UIAction> Make, Func<SceneObject, float> Read, float Half, float End)> Kinds = new()
     {
@@ -13,6 +14,7 @@ public class ActionTests
         ["curve"] = (() => new BezirAction(default, new(8, 0, 0), new Vector3(0, 8, 0), 1), go => go.RectTransform.AnchoredPosition.Y, 4, 0),
         ["scale by"] = (() => new ScaleBy(new(1, 1, 0), 1), go => go.Transform.LocalScale.X, 1.5f, 2),
         ["the long way round"] = (() => new RotateTo(new(0, 0, 10), 1), go => go.Transform.LocalEuler.Z, 180, 10),
+        ["skew to"] = (() => new SkewTo(new(8, 0, 0), default, default, default, 1), go => go.Get<UISkewImage>().OffsetLeftTop.X, 4, 8),
         ["fade to, from 0"] = (() => new FadeTo(1, .6f), go => go.Get<Image>().Tint.A, .3f, .6f),
         ["fade out all"] = (() => new FadeOutAll(1), go => go.Get<CanvasGroup>().Alpha, .5f, 0),
         ["colour, as a tint"] = (() => new ColorTo(Color.Black, 1), go => go.Get<Image>().Tint.R + go.Get<Image>().Color.R, 1.5f, 1),
@@ -82,6 +84,19 @@ public class ActionTests
     });
 
     [Fact]
+    public void A_callback_that_throws_stops_neither_its_sequence_nor_the_others() => WindowStage.Run(stage =>
+    {
+        int calls = 0;
+        UIActionMgr.RunAction(Picture(), new Sequence(new CallFunc(() => throw new InvalidOperationException("Broken")), new CallFunc(() => calls++)));
+        UIActionMgr.RunAction(Picture(), new CallFunc(() => calls++));
+
+        stage.Frames(5);
+
+        Assert.Equal(2, calls);
+        Assert.Contains("Broken", Assert.Single(Stage.TakeErrors()));
+    });
+
+    [Fact]
     public void Removing_all_of_a_target_spares_what_is_run_after_it() => WindowStage.Run(stage =>
     {
         var target = Picture();
@@ -108,5 +123,20 @@ public class ActionTests
         stage.Seconds(1);
 
         Assert.Equal((false, true, true), (paused.IsEnd(), moving.IsEnd(), doomed.IsEnd()));
+    });
+
+    [Fact]
+    public void The_game_slows_to_a_stop_in_the_time_given_though_its_target_is_hidden() => WindowStage.Run(stage =>
+    {
+        var (target, action) = (Picture(), new TimeScaleTo(0, 1));
+        action.SetUnScaleTime(true);
+        UIActionMgr.RunAction(target, action);
+        target.Active = false;
+
+        stage.Seconds(.5f);
+        Assert.Equal(.5f, Clock.Scale, tolerance: .01);
+        stage.Seconds(.6f);
+
+        Assert.Equal((0, true), (Clock.Scale, action.IsEnd()));
     });
 }

@@ -32,6 +32,44 @@ public class ListenerTests
     });
 
     [Theory]
+    [InlineData("tabs/2", true)]
+    [InlineData("Check", true)]
+    [InlineData("Button", false)]
+    public void Tabs_and_toggles_act_at_once_and_leave_nothing_to_swallow(string control, bool acts) => WindowStage.Run(stage =>
+    {
+        bool acted = false;
+        var root = WidgetSheet.Open(stage);
+        root.Get<Toggle>("tabs/2").Changed += _ => acted = true;
+        root.Get<Toggle>("Controls/Check").Changed += _ => acted = true;
+        root.Child("Controls/Button").OnClick(() => acted = true);
+        root.Add<Closer>();
+
+        stage.Click(control);
+
+        Assert.Equal(acts, acted);
+    });
+
+    [Fact]
+    public void A_paused_game_still_answers() => WindowStage.Run(stage =>
+    {
+        int clicks = 0;
+        var root = WidgetSheet.Open(stage);
+        root.Child("Controls/Button").OnClick(() => clicks++);
+        Clock.Scale = 0;
+
+        stage.Click("Button");
+        stage.Click("Button");
+        stage.Click("Check");
+        stage.Type("Input", "Marigold");
+        stage.Drag("Slider", new Vector2(300, 0));
+        Assert.Equal((2, false, "Marigold"), (clicks, root.Get<Toggle>("Controls/Check").On, stage.Text("Input")));
+        Assert.True(root.Get<Slider>("Controls/Slider").Value > .7f);
+
+        stage.Click("tabs/3");
+        Assert.True(stage.IsShown("Folding"));
+    });
+
+    [Theory]
     [InlineData(.1f, true, 1, "Click")]
     [InlineData(.6f, true, 1, "LongPressBegin LongPressInterupt")]
     [InlineData(1.3f, true, 1, "LongPressBegin LongPressEnd")]

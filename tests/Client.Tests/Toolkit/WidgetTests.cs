@@ -7,24 +7,6 @@ namespace Client.Tests.Toolkit;
 public class WidgetTests
 {
     [Fact]
-    public void A_tab_is_current_at_once_and_its_pages_follow_before_the_callback() => WindowStage.Run(stage =>
-    {
-        List<string> seen = [];
-        var root = WidgetSheet.Open(stage);
-        var tabs = root.Get<SkelnTabGroup>("tabs");
-        tabs.AddTabsClickEvent((_, _) => Note());
-
-        stage.Click("tabs/2");
-        Note();
-        tabs.TurnTabOn(tabs.FindPreviousTab(), Note);
-        stage.Frames(2);
-
-        Assert.Equal(["2 Controls", "2 Lists", "1 Controls"], seen);
-
-        void Note() => seen.Add($"{tabs.CurTab!.TabTag} {new[] { "Controls", "Lists" }.Single(page => root.Child(page).Active)}");
-    });
-
-    [Fact]
     public void A_keyed_text_follows_the_language_until_code_gives_it_a_value() => WindowStage.Run(stage =>
     {
         var text = WidgetSheet.Open(stage).Get<SkelnText>("tabs/1/On/Text");
@@ -120,23 +102,34 @@ public class WidgetTests
         Assert.InRange(field.RectTransform.Size.Y - before.Y, 28, 42);
     });
 
-    [Fact]
-    public void A_panel_rises_over_the_keyboard_and_comes_back() => WindowStage.Run(stage =>
+    [Theory]
+    [InlineData("chat", 192)]
+    [InlineData("moved", 192)]
+    [InlineData("lowered", 0)]
+    public void A_panel_keeps_clear_of_the_keyboard_and_comes_back(string way, float topRises) => WindowStage.Run(stage =>
     {
-        var root = WidgetSheet.Open(stage);
-        float rest = root.RectTransform.AnchoredPosition.Y;
-        ChatViewAdaptMobileKeyBoard.Create(root, root.Get<InputField>("Controls/Input"));
+        var panel = WidgetSheet.Open(stage).RectTransform;
+        var field = panel.SceneObject.Get<InputField>("Controls/Input");
+        Vector2 rest = new(panel.OffsetMin.Y, panel.OffsetMax.Y);
+        if (way == "chat")
+        {
+            ChatViewAdaptMobileKeyBoard.Create(panel.SceneObject, field);
+        }
+        else
+        {
+            var avoider = field.SceneObject.Add<SkelnTouchKeyBoard>();
+            (avoider.m_MovePanel, avoider.m_ChangRectSize) = (panel, way == "lowered");
+        }
 
         stage.Click("Input");
         ScreenKeyboard.CoveredShare = .1f;
         stage.Frames();
-        float lifted = root.RectTransform.AnchoredPosition.Y;
+        Assert.Equal(rest + new Vector2(192, topRises), new(panel.OffsetMin.Y, panel.OffsetMax.Y));
         stage.Type("\n");
         stage.Frames();
         ScreenKeyboard.CoveredShare = 0;
 
-        Assert.Equal(rest + 192, lifted, tolerance: .1);
-        Assert.Equal(rest, root.RectTransform.AnchoredPosition.Y, tolerance: .1);
+        Assert.Equal(rest, new(panel.OffsetMin.Y, panel.OffsetMax.Y));
     });
 
     [Fact]

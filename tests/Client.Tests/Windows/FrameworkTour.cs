@@ -1,5 +1,6 @@
 using Client.Tests.Toolkit;
 using Config;
+using Skeln.UI;
 using UI;
 
 namespace Client.Tests.Windows;
@@ -81,6 +82,14 @@ public class FrameworkTour
             WidgetSheet.Open(stage);
             stage.Click("tabs/3");
             stage.Click("Gifts");
+        },
+        ["looks"] = stage =>
+        {
+            var root = stage.OpenTemplate("Samples/Looks").Child("Root");
+            stage.Type("Name", "Marigold");
+            stage.Click("Second");
+            root.Get<UICapture>("Capture").CaptureScreenUI(new(0, 0, 0, 0), out _);
+            stage.Frames();
         },
         ["lists"] = stage => WidgetSheet.OpenLists(stage),
     };

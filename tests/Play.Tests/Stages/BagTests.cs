@@ -1,5 +1,6 @@
 using cspb;
 using LocalServer;
+using UI;
 using Xunit;
 using static Testing.Stages.LevelScreen;
 
@@ -22,6 +23,22 @@ public sealed class BagTests
         level.Drag(game.PlaceOf(Card(0)), PlaceOf(0, skip: 2));
         Assert.Equal(Shield, level.Cells[cell]);
         Assert.True(game.IsShown("HorizontalScroll/Empty"));
+    });
+
+    [Fact]
+    public void A_drag_on_a_box_over_the_board_moves_no_soldier() => Run(4, (level, game) =>
+    {
+        level.With([Archer, Shield]).Open();
+        var (archer, shield, before) = (PlaceOf(Archer), PlaceOf(Shield), level.Cells.ToArray());
+
+        UIMsgBox.Push(EMsgBoxType.one, "", "", new MsgBoxBtnParam(""));
+        game.Within(3, IsOpen<UIMsgBox>);
+        level.Drag(archer, shield);
+        Assert.Equal(before, level.Cells);
+
+        game.Back();
+        level.Drag(archer, shield);
+        Assert.NotEqual(before, level.Cells);
     });
 
     [Fact]

@@ -1,3 +1,4 @@
+using DeepUI;
 using Dizi.UI;
 
 namespace Dizi;
@@ -17,6 +18,9 @@ public sealed class InputHandleDataLocator : Ins<InputHandleDataLocator>
     public IInputHandleData? Current { get; private set; }
 
     public void Provide(IInputHandleData? inputHandleData) => Current = inputHandleData;
+
+    /// <summary>A window over the screen keeps its touches from the board behind it.</summary>
+    public static bool IsOnTop<TScreen>() => !PopupManager.I.AnyPopup && WndMgr.GetTopStackShowUI() is TScreen;
 }
 
 public sealed class LevelInputHandleData : IInputHandleData
@@ -28,7 +32,7 @@ public sealed class LevelInputHandleData : IInputHandleData
         return IsResponseDragHandle();
     }
 
-    public bool IsResponseDragHandle() => WndMgr.GetTopStackShowUI() is UILevel;
+    public bool IsResponseDragHandle() => InputHandleDataLocator.IsOnTop<UILevel>();
     public bool AllowMergingSoldier() => true;
     public BattleformationTp GetFormationType() => BattleformationTp.BftDefault;
 }
@@ -36,7 +40,7 @@ public sealed class LevelInputHandleData : IInputHandleData
 public sealed class ArenaInputHandleData(BattleformationTp tp) : IInputHandleData
 {
     public bool IsResponseClickHandle() => IsResponseDragHandle();
-    public bool IsResponseDragHandle() => WndMgr.GetTopStackShowUI() is UIArenaBattle;
+    public bool IsResponseDragHandle() => InputHandleDataLocator.IsOnTop<UIArenaBattle>();
     public bool AllowMergingSoldier() => false;
     public BattleformationTp GetFormationType() => tp;
 }

@@ -62,6 +62,9 @@ abstract class Drawing
         Paint(canvas);
     });
 
+    /// <summary>In its own size, and not in the atlas.</summary>
+    public Texture ToTexture() => Rasterise((int)MathF.Ceiling(View.Width), (int)MathF.Ceiling(View.Height)).ToTexture();
+
     protected abstract void Paint(SKCanvas canvas);
 
     /// <summary>The view, widened to even distances from the box: at half size the box's rim then still falls between two pixels.</summary>

@@ -12,12 +12,13 @@ sealed unsafe class ShaderPass(string fragment)
         layout(location = 2) in vec4 color;
         uniform mat4 toClip;
         uniform vec4 _MainTex_ST, _Color, _TintColor;
-        out vec2 uv;
+        out vec2 uv, inQuad;
         out vec4 tint, vertexTint;
         vec4 premultiplied(vec4 c) { return vec4(c.rgb * c.a, c.a); }
         void main()
         {
             uv = corner * _MainTex_ST.xy + _MainTex_ST.zw;
+            inQuad = vec2(gl_VertexID >> 1 & 1, gl_VertexID + 1 >> 1 & 1);
             tint = premultiplied(color * _Color * _TintColor);
             vertexTint = premultiplied(color);
             gl_Position = toClip * vec4(position, 1);
@@ -27,7 +28,7 @@ sealed unsafe class ShaderPass(string fragment)
     const string FragmentHead = """
         #version 330
         uniform sampler2D _MainTex;
-        in vec2 uv;
+        in vec2 uv, inQuad;
         in vec4 tint, vertexTint;
         out vec4 pixel;
 

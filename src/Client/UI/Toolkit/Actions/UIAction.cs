@@ -96,8 +96,8 @@ public abstract class UICostantAction(float duration) : UIAction
     protected override void Advance(float deltaTime)
     {
         mCurTime = Math.Min(mCurTime + deltaTime, mDuration);
-        Apply(mDuration > 0 ? mCurTime / mDuration : 1);
         if (mCurTime >= mDuration) Stop();
+        Apply(mDuration > 0 ? mCurTime / mDuration : 1);
     }
 }
 

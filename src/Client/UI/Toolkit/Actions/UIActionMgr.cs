@@ -38,8 +38,20 @@ public static class UIActionMgr
         mActionReadyList.Clear();
 
         // By index: a callback may restart the game, which empties the list.
-        for (int i = 0; i < mActionList.Count; i++) mActionList[i].Update(mActionList[i].GetDeltaTime());
+        for (int i = 0; i < mActionList.Count; i++) Step(mActionList[i]);
         mActionList.RemoveAll(action => action.IsEnd() || action.GetTarget() == null);
+    }
+
+    static void Step(UIAction action)
+    {
+        try
+        {
+            action.Update(action.GetDeltaTime());
+        }
+        catch (Exception e)
+        {
+            D.Error(e);
+        }
     }
 
     static void ForEachOn(SceneObject? target, Action<UIAction> change)

@@ -9,6 +9,7 @@ public class SkelnImage : Image
     static readonly ShaderKey MaskId = "_Mask", MaskColorId = "_MaskColor";
     static Material? G4UIMultiplyMat, G4UIOverlayMat;
 
+    /// <summary>How the mask changes the picture.</summary>
     public BlendType blendType
     {
         get;
@@ -16,19 +17,27 @@ public class SkelnImage : Image
         {
             if (field == value) return;
 
-            bool blends = Material == null || Material == BlendMaterial(field);
+            bool blends = Material != null && Material == BlendMaterial(field);
             field = value;
             if (blends) Material = BlendMaterial(value);
         }
     }
 
-    /// <summary>Changes every image that shares this one's material.</summary>
-    public Picture MaskSprite { set => MaskedMaterial.Values.Set(MaskId, value.Texture); }
+    /// <summary>Laid over the whole picture. Changes every image that shares this one's material.</summary>
+    public Picture MaskSprite
+    {
+        set
+        {
+            var values = MaskedMaterial.Values;
+            values.Set(MaskId, value.OwnTexture);
+            if (!values.Has(MaskColorId)) values.Set(MaskColorId, Color.White);
+        }
+    }
 
     /// <summary>Changes every image that shares this one's material.</summary>
     public Color MaskColor { set => MaskedMaterial.Values.Set(MaskColorId, value); }
 
-    // Multiplying by no mask changes nothing, so an image keeps the default material, and its batch, until it gets one.
+    // Without a mask there is nothing to blend, so until then an image keeps the default material, and its batch.
     Material MaskedMaterial => Material = Material.Alive ?? BlendMaterial(blendType);
 
     public static void SetSpriteGrey(Graphic image) => image.Grey = true;

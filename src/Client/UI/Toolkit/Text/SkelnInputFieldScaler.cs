@@ -14,12 +14,12 @@ public sealed class SkelnInputFieldScaler : Component, ILayoutSize
     public int priority = 1;
 
     InputField? mInputField;
-    RectTransform? mScrollRectTrans;
+    ScrollArea? scroll;
     Vector2 originalSize;
-    float initialY, inset;
+    float inset;
 
     /// <summary>In a scroll area it is at least as high as that.</summary>
-    public Vector2 MinSize => new(-1, mScrollRectTrans.Alive?.Size.Y ?? 0);
+    public Vector2 MinSize => new(-1, scroll.Alive?.RectTransform.Size.Y ?? 0);
 
     /// <summary>One line higher than its text.</summary>
     public Vector2 PreferredSize
@@ -47,8 +47,8 @@ public sealed class SkelnInputFieldScaler : Component, ILayoutSize
         field.Placeholder.Alive?.FontSize = fontSize;
         field.ManyLines = fixedWidth;
         field.Changed += _ => Fit();
-        mScrollRectTrans = SceneObject.FindAbove<ScrollArea>()?.RectTransform;
-        (originalSize, initialY) = (RectTransform.Size, Transform.LocalPosition.Y);
+        scroll = SceneObject.FindAbove<ScrollArea>();
+        originalSize = RectTransform.Size;
         inset = originalSize.X - field.TextPart.RectTransform.Size.X;
         mInputField = field;
         Fit();
@@ -58,10 +58,8 @@ public sealed class SkelnInputFieldScaler : Component, ILayoutSize
     {
         RectTransform.Size = Vector2.Max(PreferredSize, MinSize);
         RectTransform.MarkLayoutDirty();
-        if (mScrollRectTrans == null) return;
 
         // The newest line stays in view.
-        float beyond = RectTransform.Size.Y - mScrollRectTrans.Size.Y;
-        Transform.LocalPosition = Transform.LocalPosition with { Y = initialY + beyond * RectTransform.Pivot.Y };
+        scroll.Alive?.Normalized = Vector2.Zero;
     }
 }

@@ -1,6 +1,6 @@
 namespace Skeln.UI;
 
-/// <summary>The input field of every window. Dragging the list that it stands in doesn't focus it.</summary>
+/// <summary>The input field of every window. It takes the keyboard at the click, so dragging the list that it stands in only scrolls.</summary>
 [Tag("input")]
 public class SkelninputField : InputField
 {
@@ -8,6 +8,9 @@ public class SkelninputField : InputField
     public bool SelectAllFlag;
 
     bool mShouldSelectAll;
+
+    /// <summary>Until it is edited, a field leaves drags to what scrolls above it.</summary>
+    public override bool TakesDrag => IsFocused && base.TakesDrag;
 
     /// <summary>
     /// Asks <paramref name="validate"/> (text, place, typed) about each typed character: the first character of its answer is taken,
@@ -26,20 +29,27 @@ public class SkelninputField : InputField
 
     public override void OnPointerDown(PointerData data)
     {
-        if (!data.Dragging) base.OnPointerDown(data);
+        if (IsFocused) base.OnPointerDown(data);
     }
 
     public override void OnPointerClick(PointerData data)
     {
-        if (!data.Dragging) base.OnPointerClick(data);
+        if (data.Dragging) return;
+
+        if (!IsFocused)
+        {
+            base.OnPointerDown(data);
+            OnPointerUp(data);
+        }
+
+        base.OnPointerClick(data);
     }
 
+    // The click that selects the field also sets the caret, so this comes after it.
     protected override void OnLateUpdate()
     {
         base.OnLateUpdate();
-
-        // The press and the click that selected the field each set the caret, so this comes after both.
-        if (!mShouldSelectAll || Input.PointerHeld) return;
+        if (!mShouldSelectAll) return;
 
         mShouldSelectAll = false;
         SelectAll();

@@ -1,0 +1,61 @@
+using Skeln;
+using Skeln.UI;
+
+namespace Client.Tests.Toolkit;
+
+public class TabTests
+{
+    static string? Current(SkelnTabGroup tabs) => tabs.CurTab.Alive?.TabTag;
+
+    [Fact]
+    public void A_tab_is_current_at_once_and_its_pages_follow_before_the_callback() => WindowStage.Run(stage =>
+    {
+        List<string> seen = [];
+        var root = WidgetSheet.Open(stage);
+        var tabs = root.Get<SkelnTabGroup>("tabs");
+        tabs.AddTabsClickEvent((_, _) => Note());
+
+        stage.Click("tabs/2");
+        Note();
+        tabs.TurnTabOn(tabs.FindPreviousTab(), Note);
+        stage.Frames(2);
+
+        Assert.Equal(["2 Controls", "2 Lists", "1 Controls"], seen);
+
+        void Note() => seen.Add($"{tabs.CurTab!.TabTag} {new[] { "Controls", "Lists" }.Single(page => root.Child(page).Active)}");
+    });
+
+    [Fact]
+    public void Waking_tabs_can_be_switched_in_the_next_line_until_the_first_frame_brings_the_default() => WindowStage.Run(stage =>
+    {
+        var sample = WidgetSheet.Open(stage).Child("tabs");
+        sample.Active = false;
+        var tabs = sample.Clone(sample.Parent).Get<SkelnTabGroup>();
+
+        tabs.SceneObject.Active = true;
+        tabs.mDefaultTab = tabs.TabList[2];
+        tabs.TurnTabOnByTag("2");
+        Assert.Equal("2", Current(tabs));
+        stage.Frames();
+
+        Assert.Equal("3", Current(tabs));
+        Assert.Equal([false, false, true], tabs.TabList.Select(tab => tab.On));
+    });
+
+    [Fact]
+    public void Hidden_tabs_are_passed_by_and_an_unknown_one_is_none() => WindowStage.Run(stage =>
+    {
+        int calls = 0;
+        var tabs = WidgetSheet.Open(stage).Get<SkelnTabGroup>("tabs");
+        tabs.SceneObject.Child("2").Active = false;
+        tabs.TurnTabOnByTag("1");
+        Assert.Equal("3", tabs.FindNextTab()?.TabTag);
+
+        tabs.TurnTabOnByTag("2");
+        Assert.Equal("1", Current(tabs));
+        tabs.TurnTabOn("2", () => calls++);
+        stage.Frames(2);
+
+        Assert.Equal((null, null, 1), (Current(tabs), tabs.FindNextTab(), calls));
+    });
+}

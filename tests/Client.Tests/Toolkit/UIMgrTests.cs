@@ -1,0 +1,38 @@
+using Skeln;
+
+namespace Client.Tests.Toolkit;
+
+public class UIMgrTests
+{
+    [Fact]
+    public void A_handler_goes_only_to_a_listener_that_the_template_has_put_there() => WindowStage.Run(stage =>
+    {
+        int clicks = 0;
+        var root = WidgetSheet.Open(stage);
+        var button = UIMgr.GetChild(root, "Button", sourceName: "Controls");
+
+        UIMgr.AddListener(button, "onClick", (_, _) => clicks++);
+        stage.Click("Button");
+        UIMgr.CloseListener(button, "onClick");
+        stage.Click("Button");
+        UIMgr.AddListener(root.Child("Controls/Radar"), "onClick", (_, _) => clicks++);
+
+        Assert.Equal(1, clicks);
+        Assert.Equal(
+            ["Failed to add listener, 'Widgets(Clone)/Root/Controls/Radar' has not component 'EventTriggerListener'"], Stage.TakeErrors());
+        Assert.Equal("Widgets(Clone)/Root/Controls/Radar", UIMgr.GetHierarchyPath(root.Child("Controls/Radar")));
+    });
+
+    [Fact]
+    public void An_element_has_its_rectangle_in_an_overlay_canvas() => WindowStage.Run(stage =>
+    {
+        var window = new SceneObject("Window").Add<Canvas>().SceneObject;
+        window.Get<Canvas>().Mode = CanvasMode.Overlay;
+        stage.Frames();
+        var element = new SceneObject("Element", window).Add<Image>().RectTransform;
+        (element.AnchoredPosition, element.SizeDelta) = (new(100, -50), new(40, 20));
+        stage.Frames();
+
+        Assert.Equal(new Rect(80, -60, 40, 20), UIMgr.GetUIRectInCanvas(window, element));
+    });
+}
