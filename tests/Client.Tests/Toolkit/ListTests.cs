@@ -104,6 +104,37 @@ public class ListTests
     });
 
     [Fact]
+    public void Rows_are_as_high_as_their_words_and_their_links_move_with_them() => WindowStage.Run(stage =>
+    {
+        List<string> links = [];
+        var list = LetterBox.Open(stage, links.Add);
+
+        stage.Drag("List", new Vector2(0, 900));
+        stage.Settle();
+
+        var row = list.GetShownItemByItemIndex(10)!;
+        var text = row.SceneObject.Get<SkelnRichText>("Words");
+        var link = text.BoxesOf(text.HrefInfo(1)!).Single().Center;
+        stage.Tap(Game.Config.GameInstance.UICamera!.WorldToScreen(text.Transform.ToWorld(new(link, 0))).XY);
+        Assert.Equal(["letter 9"], links);
+        Assert.True(list.ItemList.Select(item => item.ItemSize).Distinct().Count() > 2);
+        Assert.All(list.ItemList.Zip(list.ItemList.Skip(1)), pair => Assert.Equal(12, pair.First.BottomY - pair.Second.TopY, tolerance: .01));
+    });
+
+    [Fact]
+    public void A_section_folds_where_it_stands() => WindowStage.Run(stage =>
+    {
+        var list = LetterBox.Open(stage);
+
+        stage.Click("Section(Clone)");
+        stage.Settle();
+        Assert.Equal(["1", "2"], stage.All("Section(Clone)").Select(section => stage.Text(section)));
+        stage.Click(stage.All("Section(Clone)")[0]);
+
+        Assert.Equal("1", stage.Text(Assert.Single(stage.All("Section(Clone)"))));
+    });
+
+    [Fact]
     public void A_picture_that_arrives_late_never_lands_in_a_row_that_has_moved_on() => WindowStage.Run(stage =>
     {
         string[] icons = [.. Content.Files("Art/icon/").Take(40)];
@@ -192,6 +223,20 @@ public class ListTests
         carousel.maxNum = 2;
         stage.Drag("Carousel", new Vector2(0, 200));
         Assert.Equal(("1", 2), (FirstOf(stage, carousel), stage.All("GoBtn").Length));
+    });
+
+    [Fact]
+    public void A_carousel_that_may_grow_keeps_its_place_and_shows_one_entry_more() => WindowStage.Run(stage =>
+    {
+        var carousel = WidgetSheet.OpenLists(stage).Get<ScrollViewPro>("Carousel");
+        carousel.index = 20;
+
+        carousel.SetDynamic(true);
+        stage.Seconds(1);
+        Assert.Equal("20", FirstOf(stage, carousel));
+        stage.Wheel("Carousel", -20);
+
+        Assert.Equal($"{WidgetSheet.Entries + 1}", stage.Text(stage.All("Carousel/Content/Item(Clone)")[^1]));
     });
 
     [Fact]

@@ -83,6 +83,8 @@ public class FrameworkTour
             stage.Click("Gifts");
         },
         ["lists"] = stage => WidgetSheet.OpenLists(stage),
+        ["scrolling"] = stage => ScrollingSheet.Open(stage),
+        ["letters"] = stage => LetterBox.Open(stage),
     };
 
     public static TheoryData<string> Names => [.. Stops.Keys];

@@ -126,9 +126,9 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
             HookScrollBar();
             AdjustAnchor(ContainerTrans);
             AdjustPivot(ContainerTrans);
-            InitItemPool();
         }
 
+        InitItemPool();
         mOnGetItemByIndex = onGetItemByIndex;
         mItemPosMgr = new(settings.mItemDefaultWithPaddingSize);
         ListViewInited = true;
@@ -268,7 +268,7 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
             mItemList.Count > 0 ? (mItemList[0].ItemIndex, mItemList[0].RectTransform.AnchoredPosition) : null;
         Clear();
         pool.DestroyAllItem();
-        mItemPoolDict[templateName] = new(kind, this);
+        AddPool(kind, kind.mItemTemplate!);
         if (first is var (index, place)) RefreshAllShownItemWithFirstIndexAndPos(index, place);
     }
 
@@ -366,11 +366,11 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
             var prototype = kind.mItemTemplate;
             if (prototype == null)
                 Log.Error("A item template is null ");
-            else if (mItemPoolDict.ContainsKey(prototype.Name))
+            else if (mItemPoolDict.TryGetValue(prototype.Name, out var pool) && pool.Kind != kind)
                 Log.Error($"A item template with name {prototype.Name} has existed!");
             else if (!prototype.IsRect)
                 Log.Error($"RectTransform component is not found in the template {prototype.Name}");
-            else
+            else if (pool == null)
                 AddPool(kind, prototype);
         }
     }

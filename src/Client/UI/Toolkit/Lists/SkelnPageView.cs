@@ -46,6 +46,9 @@ public sealed class SkelnPageView : Component, IDragHandler
         m_startTime = 0;
     }
 
+    // The release of a drag that the window's closing has cut off never comes: else it would rest between two pages.
+    protected override void OnEnable() => m_startTime = 0;
+
     protected override void OnStart()
     {
         m_rect = SceneObject.Get<ScrollArea>();
@@ -73,7 +76,7 @@ public sealed class SkelnPageView : Component, IDragHandler
         first.On = on;
     }
 
-    float PositionOf(int page) => pageCount > 1 ? page / (pageCount - 1f) : 0;
+    float PositionOf(int page) => pageCount > 1 ? Math.Max(0, page) / (pageCount - 1f) : 0;
 
     void SetPageIndex(int index)
     {
