@@ -135,6 +135,19 @@ public class ListTests
     });
 
     [Fact]
+    public void The_bar_reaches_both_ends_of_a_list_whose_rows_are_mostly_unmeasured() => WindowStage.Run(stage =>
+    {
+        var list = LetterBox.Open(stage);
+        var top = stage.PlaceOf("Bar/Handle");
+
+        stage.Drag(top, new Vector2(top.X, 100));
+        Assert.Equal(list.ItemTotalCount - 1, list.ItemList[^1].ItemIndex);
+        stage.Drag(stage.PlaceOf("Bar/Handle"), top + new Vector2(0, 100));
+
+        Assert.Equal(0, OffsetOf(list, 0), tolerance: 1);
+    });
+
+    [Fact]
     public void A_picture_that_arrives_late_never_lands_in_a_row_that_has_moved_on() => WindowStage.Run(stage =>
     {
         string[] icons = [.. Content.Files("Art/icon/").Take(40)];
@@ -223,6 +236,24 @@ public class ListTests
         carousel.maxNum = 2;
         stage.Drag("Carousel", new Vector2(0, 200));
         Assert.Equal(("1", 2), (FirstOf(stage, carousel), stage.All("GoBtn").Length));
+    });
+
+    [Fact]
+    public void A_carousel_that_is_pulled_out_when_its_window_closes_is_back_in_place_when_it_opens() => WindowStage.Run(stage =>
+    {
+        var lists = WidgetSheet.OpenLists(stage);
+        var first = lists.Get<ScrollViewPro>("Carousel").GetSVItemSceneObject(0)!;
+        var place = stage.PlaceOf(first);
+
+        stage.Press(place);
+        stage.MoveTo(place - new Vector2(0, 200));
+        Assert.NotEqual(place, stage.PlaceOf(first));
+        lists.Active = false;
+        stage.Release();
+        lists.Active = true;
+        stage.Seconds(1);
+
+        Assert.Equal(place.Y, stage.PlaceOf(first).Y, tolerance: 1);
     });
 
     [Fact]

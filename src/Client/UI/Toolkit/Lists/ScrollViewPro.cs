@@ -168,6 +168,12 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware
 
     void ITemplateAware.OnTemplateBuilt() => baseItem.Alive?.Active = false;
 
+    // A list that was pulled out when its window closed never hears the release.
+    protected override void OnEnable()
+    {
+        if (views.Count > 0 && !connectBeginEnd) SpringBack();
+    }
+
     protected override void OnStart()
     {
         if (IsReady()) PlaceViews(_angle);

@@ -13,7 +13,7 @@ public sealed record LoopListViewInitParam
     public float mDistanceForRecycle0 = 300, mDistanceForNew0 = 200, mDistanceForRecycle1 = 300, mDistanceForNew1 = 200;
     public float mSmoothDumpRate = .3f, mSnapFinishThreshold = .01f, mSnapVecThreshold = 145;
 
-    /// <summary>What a row counts for until it has been measured.</summary>
+    /// <summary>What a row counts for until it has been measured, unless its prototype is longer.</summary>
     public float mItemDefaultWithPaddingSize = 20;
 
     public static LoopListViewInitParam CopyDefaultInitParam() => new();
@@ -130,7 +130,7 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
 
         InitItemPool();
         mOnGetItemByIndex = onGetItemByIndex;
-        mItemPosMgr = new(settings.mItemDefaultWithPaddingSize);
+        mItemPosMgr = new(Math.Max(settings.mItemDefaultWithPaddingSize, LengthOfPrototype()));
         ListViewInited = true;
         ResetListView();
         SetCount(itemTotalCount);
