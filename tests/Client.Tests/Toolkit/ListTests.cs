@@ -70,6 +70,23 @@ public class ListTests
     });
 
     [Fact]
+    public void A_list_keeps_its_place_while_its_window_is_hidden() => WindowStage.Run(stage =>
+    {
+        var list = OpenRoster(stage, 100);
+        stage.Drag("List", new Vector2(0, 900));
+        stage.Settle();
+        string[] before = Shown(stage);
+
+        list.SceneObject.Parent!.Active = false;
+        stage.Frames(2);
+        list.SceneObject.Parent.Active = true;
+        stage.Settle();
+
+        Assert.NotEqual("Rider 0", before[0]);
+        Assert.Equal(before, Shown(stage));
+    });
+
+    [Fact]
     public void A_new_count_keeps_the_place_while_it_can() => WindowStage.Run(stage =>
     {
         var list = OpenRoster(stage, 100);
@@ -298,6 +315,19 @@ public class ListTests
 
         Assert.Equal(page / 2f, lists.Get<ScrollArea>("Pages").Normalized.X, tolerance: .001);
         Assert.Equal([page == 0, page == 1, false], lists.Child("Dots").AllBelow<Toggle>().Select(dot => dot.On));
+    });
+
+    [Fact]
+    public void A_page_view_turns_to_a_page_before_its_first_frame() => WindowStage.Run(stage =>
+    {
+        var lists = WidgetSheet.Open(stage).Child("Lists");
+
+        lists.Active = true;
+        lists.Get<SkelnPageView>("Pages").pageTo(2);
+        stage.Settle();
+
+        Assert.Equal(1, lists.Get<ScrollArea>("Pages").Normalized.X, tolerance: .001);
+        Assert.Equal([false, false, true], lists.Child("Dots").AllBelow<Toggle>().Select(dot => dot.On));
     });
 
     [Theory]

@@ -140,7 +140,7 @@ public class WidgetTests
     });
 
     [Fact]
-    public void A_drop_down_shows_the_choice_and_folds_in() => WindowStage.Run(stage =>
+    public void A_drop_down_shows_the_choice_and_folds_in_after_it_or_a_click_elsewhere() => WindowStage.Run(stage =>
     {
         int? chosen = null;
         WidgetSheet.Open(stage).Get<SkelnDropdown>("Controls/Choice").Changed = index => chosen = index;
@@ -149,6 +149,9 @@ public class WidgetTests
         stage.Click(stage.All("Options/Item(Clone)")[2]);
 
         Assert.Equal((2, "50", false), (chosen, stage.Text("Caption"), stage.IsShown("Options")));
+        stage.Click("Choice");
+        stage.Click("Check");
+        Assert.False(stage.IsShown("Options"));
     });
 
     [Theory]

@@ -26,6 +26,7 @@ public sealed class SkelnPageView : Component, IDragHandler
     /// <summary>Jumps; a page that doesn't exist is ignored.</summary>
     public void pageTo(int index)
     {
+        SetUp();
         if (index < 0 || index >= pageCount) return;
 
         m_startTime = null;
@@ -49,14 +50,7 @@ public sealed class SkelnPageView : Component, IDragHandler
     // The release of a drag that the window's closing has cut off never comes: else it would rest between two pages.
     protected override void OnEnable() => m_startTime = 0;
 
-    protected override void OnStart()
-    {
-        m_rect = SceneObject.Get<ScrollArea>();
-        RectTransform.LayoutNow();
-        pageCount = m_rect.Content.SceneObject.Children.Count;
-        m_rect.Content.Size = RectTransform.Size * new Vector2(pageCount, 1);
-        while (toggleList != null && toggleList.Children.Count < pageCount) AddToggele(toggleList);
-    }
+    protected override void OnStart() => SetUp();
 
     protected override void OnUpdate()
     {
@@ -66,6 +60,18 @@ public sealed class SkelnPageView : Component, IDragHandler
         float share = Math.Min(1, m_startTime.Value * smooting);
         Position = float.Lerp(Position, PositionOf(m_currentPageIndex), share);
         if (share == 1) m_startTime = null;
+    }
+
+    /// <summary>A window may turn to a page before the first frame.</summary>
+    void SetUp()
+    {
+        if (pageCount > 0) return;
+
+        m_rect = SceneObject.Get<ScrollArea>();
+        RectTransform.LayoutNow();
+        pageCount = m_rect.Content.SceneObject.Children.Count;
+        m_rect.Content.Size = RectTransform.Size * new Vector2(pageCount, 1);
+        while (toggleList != null && toggleList.Children.Count < pageCount) AddToggele(toggleList);
     }
 
     static void AddToggele(SceneObject dots)
