@@ -70,6 +70,23 @@ public class ListTests
     });
 
     [Fact]
+    public void A_list_keeps_its_place_while_its_window_is_hidden() => WindowStage.Run(stage =>
+    {
+        var list = OpenRoster(stage, 100);
+        stage.Drag("List", new Vector2(0, 900));
+        stage.Settle();
+        string[] before = Shown(stage);
+
+        list.SceneObject.Parent!.Active = false;
+        stage.Frames(2);
+        list.SceneObject.Parent.Active = true;
+        stage.Settle();
+
+        Assert.NotEqual("Rider 0", before[0]);
+        Assert.Equal(before, Shown(stage));
+    });
+
+    [Fact]
     public void A_new_count_keeps_the_place_while_it_can() => WindowStage.Run(stage =>
     {
         var list = OpenRoster(stage, 100);
@@ -101,6 +118,50 @@ public class ListTests
         Assert.Equal(40 * 112 + 39 * 70 - 12, list.GetContentPanelSize());
         foreach (var (before, after) in list.ItemList.Zip(list.ItemList.Skip(1)))
             Assert.Equal(12, Math.Max(before.BottomY - after.TopY, after.BottomY - before.TopY), tolerance: .01);
+    });
+
+    [Fact]
+    public void Rows_are_as_high_as_their_words_and_their_links_move_with_them() => WindowStage.Run(stage =>
+    {
+        List<string> links = [];
+        var list = LetterBox.Open(stage, links.Add);
+
+        stage.Drag("List", new Vector2(0, 900));
+        stage.Settle();
+
+        var row = list.GetShownItemByItemIndex(10)!;
+        var text = row.SceneObject.Get<SkelnRichText>("Words");
+        var link = text.BoxesOf(text.HrefInfo(1)!).Single().Center;
+        stage.Tap(Game.Config.GameInstance.UICamera!.WorldToScreen(text.Transform.ToWorld(new(link, 0))).XY);
+        Assert.Equal(["letter 9"], links);
+        Assert.True(list.ItemList.Select(item => item.ItemSize).Distinct().Count() > 2);
+        Assert.All(list.ItemList.Zip(list.ItemList.Skip(1)), pair => Assert.Equal(12, pair.First.BottomY - pair.Second.TopY, tolerance: .01));
+    });
+
+    [Fact]
+    public void A_section_folds_where_it_stands() => WindowStage.Run(stage =>
+    {
+        var list = LetterBox.Open(stage);
+
+        stage.Click("Section(Clone)");
+        stage.Settle();
+        Assert.Equal(["1", "2"], stage.All("Section(Clone)").Select(section => stage.Text(section)));
+        stage.Click(stage.All("Section(Clone)")[0]);
+
+        Assert.Equal("1", stage.Text(Assert.Single(stage.All("Section(Clone)"))));
+    });
+
+    [Fact]
+    public void The_bar_reaches_both_ends_of_a_list_whose_rows_are_mostly_unmeasured() => WindowStage.Run(stage =>
+    {
+        var list = LetterBox.Open(stage);
+        var top = stage.PlaceOf("Bar/Handle");
+
+        stage.Drag(top, new Vector2(top.X, 100));
+        Assert.Equal(list.ItemTotalCount - 1, list.ItemList[^1].ItemIndex);
+        stage.Drag(stage.PlaceOf("Bar/Handle"), top + new Vector2(0, 100));
+
+        Assert.Equal(0, OffsetOf(list, 0), tolerance: 1);
     });
 
     [Fact]
@@ -195,6 +256,38 @@ public class ListTests
     });
 
     [Fact]
+    public void A_carousel_that_is_pulled_out_when_its_window_closes_is_back_in_place_when_it_opens() => WindowStage.Run(stage =>
+    {
+        var lists = WidgetSheet.OpenLists(stage);
+        var first = lists.Get<ScrollViewPro>("Carousel").GetSVItemSceneObject(0)!;
+        var place = stage.PlaceOf(first);
+
+        stage.Press(place);
+        stage.MoveTo(place - new Vector2(0, 200));
+        Assert.NotEqual(place, stage.PlaceOf(first));
+        lists.Active = false;
+        stage.Release();
+        lists.Active = true;
+        stage.Seconds(1);
+
+        Assert.Equal(place.Y, stage.PlaceOf(first).Y, tolerance: 1);
+    });
+
+    [Fact]
+    public void A_carousel_that_may_grow_keeps_its_place_and_shows_one_entry_more() => WindowStage.Run(stage =>
+    {
+        var carousel = WidgetSheet.OpenLists(stage).Get<ScrollViewPro>("Carousel");
+        carousel.index = 20;
+
+        carousel.SetDynamic(true);
+        stage.Seconds(1);
+        Assert.Equal("20", FirstOf(stage, carousel));
+        stage.Wheel("Carousel", -20);
+
+        Assert.Equal($"{WidgetSheet.Entries + 1}", stage.Text(stage.All("Carousel/Content/Item(Clone)")[^1]));
+    });
+
+    [Fact]
     public void A_ring_takes_the_short_way_round() => WindowStage.Run(stage =>
     {
         List<int> filled = [];
@@ -222,6 +315,19 @@ public class ListTests
 
         Assert.Equal(page / 2f, lists.Get<ScrollArea>("Pages").Normalized.X, tolerance: .001);
         Assert.Equal([page == 0, page == 1, false], lists.Child("Dots").AllBelow<Toggle>().Select(dot => dot.On));
+    });
+
+    [Fact]
+    public void A_page_view_turns_to_a_page_before_its_first_frame() => WindowStage.Run(stage =>
+    {
+        var lists = WidgetSheet.Open(stage).Child("Lists");
+
+        lists.Active = true;
+        lists.Get<SkelnPageView>("Pages").pageTo(2);
+        stage.Settle();
+
+        Assert.Equal(1, lists.Get<ScrollArea>("Pages").Normalized.X, tolerance: .001);
+        Assert.Equal([false, false, true], lists.Child("Dots").AllBelow<Toggle>().Select(dot => dot.On));
     });
 
     [Theory]

@@ -133,7 +133,7 @@ public class WidgetTests
     });
 
     [Fact]
-    public void A_drop_down_shows_the_choice_and_folds_in() => WindowStage.Run(stage =>
+    public void A_drop_down_shows_the_choice_and_folds_in_after_it_or_a_click_elsewhere() => WindowStage.Run(stage =>
     {
         int? chosen = null;
         WidgetSheet.Open(stage).Get<SkelnDropdown>("Controls/Choice").Changed = index => chosen = index;
@@ -142,6 +142,9 @@ public class WidgetTests
         stage.Click(stage.All("Options/Item(Clone)")[2]);
 
         Assert.Equal((2, "50", false), (chosen, stage.Text("Caption"), stage.IsShown("Options")));
+        stage.Click("Choice");
+        stage.Click("Check");
+        Assert.False(stage.IsShown("Options"));
     });
 
     [Theory]
@@ -179,7 +182,7 @@ public class WidgetTests
 
         stage.Drag(stage.PlaceOf("Loose"), new Vector2(2, Screen.Height / 2f));
 
-        Assert.Equal(60 * Screen.Width / 1080f, stage.PlaceOf("Loose").X, tolerance: 1);
+        Assert.Equal(48 * Screen.Width / 1080f, stage.PlaceOf("Loose").X, tolerance: 1);
         Assert.Equal(Screen.Height / 2f, stage.PlaceOf("Loose").Y, tolerance: 1);
     });
 
@@ -205,6 +208,45 @@ public class WidgetTests
         player.Play("opening.mp4");
 
         Assert.Equal(["finish"], events);
+    });
+
+    [Fact]
+    public void A_video_tells_each_change_once_and_keeps_its_last_picture() => Stage.Run(() =>
+    {
+        List<string> events = [];
+        var player = new SceneObject("Screen").Add<RawImage>().SceneObject.Add<SkelnVideoPlayer>();
+        player.SetOnStartListener(() => events.Add("start"));
+        player.SetOnPauseListener(() => events.Add("pause"));
+        player.OnResume = () => events.Add("resume");
+        player.SetOnFinishListener(() => events.Add("finish"));
+        player.SetVideoTime(5);
+
+        var film = Film.PlayOn(player);
+        player.Resume();
+        film.Time = 4;
+        player.SetVideoTimeOffset(-10);
+        Assert.Equal((0, 10), (player.GetVideoTime(), player.GetVideoDuration()));
+        player.Pause();
+        player.Pause();
+        player.Resume();
+        film.Time = 9.95f;
+        Stage.Step(3);
+        player.Resume();
+
+        Assert.Equal(["start", "pause", "resume", "finish"], events);
+        Assert.Same(film.Texture, player.SceneObject.Get<RawImage>().Texture);
+    });
+
+    [Theory]
+    [InlineData(100, false)]
+    [InlineData(300, true)]
+    public void A_slider_shows_an_object_from_a_value_on(float drag, bool shown) => WindowStage.Run(stage =>
+    {
+        ScrollingSheet.Open(stage);
+
+        stage.Drag("Slider/Handle", new Vector2(drag, 0));
+
+        Assert.Equal(shown, stage.IsShown("Star"));
     });
 
     [Fact]

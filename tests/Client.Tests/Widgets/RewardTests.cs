@@ -1,5 +1,6 @@
 using Cfg.G;
 using DeepUI;
+using Game.Data;
 using Logic;
 using Public;
 using UI;
@@ -33,6 +34,23 @@ public class RewardTests
         stage.OpenPanel<UIGetRewardList>(new UIGetRewardListData { rewards = Items(13), isMergeReward = false });
 
         Assert.Equal((1, 13), (closed, ShownBelow(stage.Node("ScrollView/View/Grid"))));
+    });
+
+    [Fact]
+    public void A_list_of_tiers_scrolls_from_its_rewards_too() => WindowStage.Run(stage =>
+    {
+        stage.OpenPanel<UIRewardPop>(new UIRewardPopData
+        {
+            rewardsDatas = [.. Enumerable.Range(1, 30).Select(rank => new RewardItemPopData { minRank = rank, maxRank = rank, rewards = Items(3) })],
+        });
+        var list = stage.Node("Root/ScrollView").Get<ScrollArea>();
+
+        stage.Drag(stage.All("Reward")[4], new Vector2(0, 400));
+        float dragged = list.Content.AnchoredPosition.Y;
+        stage.Wheel(stage.All("Reward")[4], -2);
+
+        Assert.InRange(dragged, 300, 400);
+        Assert.Equal(dragged + 360, list.Content.AnchoredPosition.Y, tolerance: 1);
     });
 
     [Theory]

@@ -92,6 +92,8 @@ public class FrameworkTour
             stage.Frames();
         },
         ["lists"] = stage => WidgetSheet.OpenLists(stage),
+        ["scrolling"] = stage => ScrollingSheet.Open(stage),
+        ["letters"] = stage => LetterBox.Open(stage),
     };
 
     public static TheoryData<string> Names => [.. Stops.Keys];

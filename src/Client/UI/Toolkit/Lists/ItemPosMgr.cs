@@ -114,7 +114,8 @@ sealed class SkelnItemSizeGroup(float itemDefaultSize)
         mGroupSize = mItemSizeArray.Take(count).Sum();
     }
 
-    public void ClearOldData() => mItemSizeArray.AsSpan(mItemCount).Clear();
+    /// <summary>Rows that come back later count as new ones.</summary>
+    public void ClearOldData() => mItemSizeArray.AsSpan(mItemCount).Fill(itemDefaultSize);
 
     public float GetItemStartPos(int index) => mGroupStartPos + mItemStartPosArray[index];
 

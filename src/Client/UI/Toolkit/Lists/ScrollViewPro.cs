@@ -54,7 +54,7 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware
 
     Action<int>? indexChanged;
     bool isDynamicList;
-    int curShowIndex = 1;
+    int _curIndex, curShowIndex = 1;
 
     /// <summary>The number of entries.</summary>
     public int maxNum
@@ -100,10 +100,10 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware
     /// <summary>The entry in the first place, or the one that a move is heading for.</summary>
     public int curIndex
     {
-        get;
+        get => _curIndex;
         private set
         {
-            field = value;
+            _curIndex = value;
             indexChanged?.Invoke(value);
         }
     }
@@ -116,7 +116,9 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware
             if (!IsReady()) return;
 
             haveStartEnterFrame = false;
-            PlaceViews(_angle = Limited(AngleOf(value)));
+            _angle = Limited(AngleOf(value));
+            _curIndex = EntryAt(_angle);
+            PlaceViews(_angle);
         }
     }
 
@@ -165,6 +167,12 @@ public sealed partial class ScrollViewPro : Component, ITemplateAware
     public void UnRegisterIndexChangeEvent() => indexChanged = null;
 
     void ITemplateAware.OnTemplateBuilt() => baseItem.Alive?.Active = false;
+
+    // A list that was pulled out when its window closed never hears the release.
+    protected override void OnEnable()
+    {
+        if (views.Count > 0 && !connectBeginEnd) SpringBack();
+    }
 
     protected override void OnStart()
     {

@@ -75,6 +75,14 @@ public sealed partial class SkelnLoopListView
 
     Vector2 OnStartEdge(Vector2 point) => point * Across + Vector2.Max(-Forward, Vector2.Zero);
 
+    float LengthOfPrototype()
+    {
+        if (mItemTemplateDataList is not [var kind, ..] || kind.mItemTemplate.Alive is not { IsRect: true } prototype) return 0;
+
+        prototype.RectTransform.LayoutNow();
+        return Math.Abs(Vector2.Dot(prototype.RectTransform.Size, Forward)) + kind.mPadding;
+    }
+
     void UpdateListView() =>
         UpdateListView(settings.mDistanceForRecycle0, settings.mDistanceForRecycle1, settings.mDistanceForNew0, settings.mDistanceForNew1);
 

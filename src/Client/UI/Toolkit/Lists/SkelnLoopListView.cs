@@ -13,7 +13,7 @@ public sealed record LoopListViewInitParam
     public float mDistanceForRecycle0 = 300, mDistanceForNew0 = 200, mDistanceForRecycle1 = 300, mDistanceForNew1 = 200;
     public float mSmoothDumpRate = .3f, mSnapFinishThreshold = .01f, mSnapVecThreshold = 145;
 
-    /// <summary>What a row counts for until it has been measured.</summary>
+    /// <summary>What a row counts for until it has been measured, unless its prototype is longer.</summary>
     public float mItemDefaultWithPaddingSize = 20;
 
     public static LoopListViewInitParam CopyDefaultInitParam() => new();
@@ -126,11 +126,11 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
             HookScrollBar();
             AdjustAnchor(ContainerTrans);
             AdjustPivot(ContainerTrans);
-            InitItemPool();
         }
 
+        InitItemPool();
         mOnGetItemByIndex = onGetItemByIndex;
-        mItemPosMgr = new(settings.mItemDefaultWithPaddingSize);
+        mItemPosMgr = new(Math.Max(settings.mItemDefaultWithPaddingSize, LengthOfPrototype()));
         ListViewInited = true;
         ResetListView();
         SetCount(itemTotalCount);
@@ -268,7 +268,7 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
             mItemList.Count > 0 ? (mItemList[0].ItemIndex, mItemList[0].RectTransform.AnchoredPosition) : null;
         Clear();
         pool.DestroyAllItem();
-        mItemPoolDict[templateName] = new(kind, this);
+        AddPool(kind, kind.mItemTemplate!);
         if (first is var (index, place)) RefreshAllShownItemWithFirstIndexAndPos(index, place);
     }
 
@@ -366,11 +366,11 @@ public sealed partial class SkelnLoopListView : Component, IDragHandler, ITempla
             var prototype = kind.mItemTemplate;
             if (prototype == null)
                 Log.Error("A item template is null ");
-            else if (mItemPoolDict.ContainsKey(prototype.Name))
+            else if (mItemPoolDict.TryGetValue(prototype.Name, out var pool) && pool.Kind != kind)
                 Log.Error($"A item template with name {prototype.Name} has existed!");
             else if (!prototype.IsRect)
                 Log.Error($"RectTransform component is not found in the template {prototype.Name}");
-            else
+            else if (pool == null)
                 AddPool(kind, prototype);
         }
     }

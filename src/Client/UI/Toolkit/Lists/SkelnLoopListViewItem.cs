@@ -88,23 +88,24 @@ sealed class ItemPool
 {
     static int mCurItemIdCount;
 
-    readonly ItemTemplateConfData kind;
     readonly SkelnLoopListView list;
     readonly Stack<SkelnLoopListViewItem> mTmpPooledItemList = [], mPooledItemList = [];
 
     public ItemPool(ItemTemplateConfData kind, SkelnLoopListView list)
     {
-        (this.kind, this.list) = (kind, list);
+        (Kind, this.list) = (kind, list);
         kind.mItemTemplate!.Active = false;
         for (int i = 0; i < kind.mInitCreateCount; i++) mPooledItemList.Push(CreateItem());
     }
+
+    public ItemTemplateConfData Kind { get; }
 
     public SkelnLoopListViewItem GetItem()
     {
         if (!mTmpPooledItemList.TryPop(out var item) && !mPooledItemList.TryPop(out item)) item = CreateItem();
 
         item.SceneObject.Active = true;
-        item.Padding = kind.mPadding;
+        item.Padding = Kind.mPadding;
         item.ItemId = ++mCurItemIdCount;
         return item;
     }
@@ -128,10 +129,10 @@ sealed class ItemPool
 
     SkelnLoopListViewItem CreateItem()
     {
-        var item = kind.mItemTemplate!.Clone(list.ContainerTrans.SceneObject).GetOrAdd<SkelnLoopListViewItem>();
+        var item = Kind.mItemTemplate!.Clone(list.ContainerTrans.SceneObject).GetOrAdd<SkelnLoopListViewItem>();
         item.ParentListView = list;
-        item.ItemTemplateName = kind.mItemTemplate.Name;
-        item.StartPosOffset = kind.mStartPosOffset;
+        item.ItemTemplateName = Kind.mItemTemplate.Name;
+        item.StartPosOffset = Kind.mStartPosOffset;
         return item;
     }
 }

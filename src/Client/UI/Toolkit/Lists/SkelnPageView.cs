@@ -26,6 +26,7 @@ public sealed class SkelnPageView : Component, IDragHandler
     /// <summary>Jumps; a page that doesn't exist is ignored.</summary>
     public void pageTo(int index)
     {
+        SetUp();
         if (index < 0 || index >= pageCount) return;
 
         m_startTime = null;
@@ -46,14 +47,10 @@ public sealed class SkelnPageView : Component, IDragHandler
         m_startTime = 0;
     }
 
-    protected override void OnStart()
-    {
-        m_rect = SceneObject.Get<ScrollArea>();
-        RectTransform.LayoutNow();
-        pageCount = m_rect.Content.SceneObject.Children.Count;
-        m_rect.Content.Size = RectTransform.Size * new Vector2(pageCount, 1);
-        while (toggleList != null && toggleList.Children.Count < pageCount) AddToggele(toggleList);
-    }
+    // The release of a drag that the window's closing has cut off never comes: else it would rest between two pages.
+    protected override void OnEnable() => m_startTime = 0;
+
+    protected override void OnStart() => SetUp();
 
     protected override void OnUpdate()
     {
@@ -65,6 +62,18 @@ public sealed class SkelnPageView : Component, IDragHandler
         if (share == 1) m_startTime = null;
     }
 
+    /// <summary>A window may turn to a page before the first frame.</summary>
+    void SetUp()
+    {
+        if (pageCount > 0) return;
+
+        m_rect = SceneObject.Get<ScrollArea>();
+        RectTransform.LayoutNow();
+        pageCount = m_rect.Content.SceneObject.Children.Count;
+        m_rect.Content.Size = RectTransform.Size * new Vector2(pageCount, 1);
+        while (toggleList != null && toggleList.Children.Count < pageCount) AddToggele(toggleList);
+    }
+
     static void AddToggele(SceneObject dots)
     {
         var first = dots.Children[0].Get<Toggle>();
@@ -73,7 +82,7 @@ public sealed class SkelnPageView : Component, IDragHandler
         first.On = on;
     }
 
-    float PositionOf(int page) => pageCount > 1 ? page / (pageCount - 1f) : 0;
+    float PositionOf(int page) => pageCount > 1 ? Math.Max(0, page) / (pageCount - 1f) : 0;
 
     void SetPageIndex(int index)
     {

@@ -10,19 +10,20 @@ public class SkelnScrollRect : ScrollArea
     /// <summary>Called after the area has moved.</summary>
     public Action<PointerData>? onDrag, onEndDrag;
 
-    public bool isDrag { get; private set; }
+    PointerData? drag;
+
+    public bool isDrag => drag != null;
 
     public override void OnBeginDrag(PointerData data)
     {
         base.OnBeginDrag(data);
-        isDrag = true;
+        drag = data;
         if (!handleDrag) PassOn(data, static (handler, data) => handler.OnBeginDrag(data));
     }
 
     public override void OnDrag(PointerData data)
     {
         base.OnDrag(data);
-        isDrag = true;
         if (!handleDrag) PassOn(data, static (handler, data) => handler.OnDrag(data));
         onDrag?.Invoke(data);
     }
@@ -30,9 +31,22 @@ public class SkelnScrollRect : ScrollArea
     public override void OnEndDrag(PointerData data)
     {
         base.OnEndDrag(data);
-        isDrag = false;
+        drag = null;
         if (!handleDrag) PassOn(data, static (handler, data) => handler.OnEndDrag(data));
         onEndDrag?.Invoke(data);
+    }
+
+    /// <summary>The wheel moves one area only: of two that share their drags the outer one, unless it is turned sideways.</summary>
+    public override void OnScroll(PointerData data)
+    {
+        bool shared = !handleDrag && data.Scroll.Y != 0;
+        if (!shared || UIInput.Send<IScrollHandler>(SceneObject.Parent, outer => outer.OnScroll(data)) == null) base.OnScroll(data);
+    }
+
+    /// <summary>A hidden area never hears the release, and the one around it would go on waiting.</summary>
+    protected override void OnDisable()
+    {
+        if (drag != null) OnEndDrag(drag);
     }
 
     void PassOn(PointerData data, Action<IDragHandler, PointerData> call) =>

@@ -98,6 +98,13 @@ public sealed class SkelnDropdown : Control, IClickHandler
         }
     }
 
+    /// <summary>A press anywhere else folds the list in.</summary>
+    public override void OnDeselect(PointerData? data)
+    {
+        base.OnDeselect(data);
+        if (data?.Hit.Alive?.FindAbove<SkelnDropdown>() != this) List.Active = false;
+    }
+
     void Choose(int index)
     {
         List.Active = false;

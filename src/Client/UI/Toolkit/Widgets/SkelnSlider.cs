@@ -34,6 +34,9 @@ public class SkelnSlider : Slider
         base.OnSelect(data);
         onSelect?.Invoke();
     }
+
+    // A hidden slider never hears the release.
+    protected override void OnDisable() => isDrag = false;
 }
 
 /// <summary>Shows an object from a value on. The template wires it to the slider.</summary>

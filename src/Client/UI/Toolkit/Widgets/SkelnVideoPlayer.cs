@@ -10,6 +10,7 @@ public interface IVideoDecoder
 /// <summary>A video that is ready to play. Times are seconds.</summary>
 public interface IVideo : IDisposable
 {
+    /// <summary>Shows the picture at <see cref="Time"/>, until the video is disposed of.</summary>
     Texture Texture { get; }
 
     float Duration { get; }
@@ -25,17 +26,24 @@ public sealed class NoVideoDecoder : IVideoDecoder
     public void Prepare(string url, AudioSource speaker, Action<IVideo?> onPrepared) => onPrepared(null);
 }
 
-/// <summary>Plays a video into the raw image beside it. One that isn't available finishes at once, so nobody waits for it.</summary>
+/// <summary>
+/// Plays a video into the raw image beside it, which is hidden while there is none. One that isn't available finishes at once, so
+/// nobody waits for it.
+/// </summary>
 public sealed class SkelnVideoPlayer : Component
 {
     const float EndMargin = .1f;
 
     public Action? OnPlayStart, OnPlayPause, OnResume, OnFinish;
 
+    /// <summary>It stays after its end, and its last picture with it.</summary>
     IVideo? video;
+    bool mIsInited;
     int requests;
 
     public static IVideoDecoder Decoder { get; set; } = new NoVideoDecoder();
+
+    RawImage Screen => SceneObject.Get<RawImage>();
 
     AudioSource Speaker => SceneObject.GetOrAdd<AudioSource>();
 
@@ -53,7 +61,7 @@ public sealed class SkelnVideoPlayer : Component
         });
     }
 
-    public bool Paused() => video is { IsPlaying: false };
+    public bool Paused() => mIsInited && !video!.IsPlaying;
 
     public void Pause()
     {
@@ -65,9 +73,9 @@ public sealed class SkelnVideoPlayer : Component
 
     public void Resume()
     {
-        if (video is not { IsPlaying: false }) return;
+        if (!Paused()) return;
 
-        video.IsPlaying = true;
+        video!.IsPlaying = true;
         OnResume?.Invoke();
     }
 
@@ -95,12 +103,14 @@ public sealed class SkelnVideoPlayer : Component
 
     public void SetOnFinishListener(Action action) => OnFinish = action;
 
+    protected override void OnCreate() => Screen.Enabled = false;
+
     protected override void OnUpdate()
     {
-        if (video != null && video.Time >= video.Duration - EndMargin) Finish();
+        if (mIsInited && video!.Time >= video.Duration - EndMargin) Finish();
     }
 
-    protected override void OnDestroy() => Release();
+    protected override void OnDisable() => Release();
 
     void Begin(IVideo? prepared, string url)
     {
@@ -112,14 +122,16 @@ public sealed class SkelnVideoPlayer : Component
             return;
         }
 
+        mIsInited = true;
         video.IsPlaying = true;
-        SceneObject.Get<RawImage>().Texture = video.Texture;
+        (Screen.Texture, Screen.Enabled) = (video.Texture, true);
         OnPlayStart?.Invoke();
     }
 
     void Finish()
     {
-        Release();
+        mIsInited = false;
+        video?.IsPlaying = false;
         OnFinish?.Invoke();
     }
 
@@ -127,6 +139,7 @@ public sealed class SkelnVideoPlayer : Component
     {
         requests++;
         video?.Dispose();
-        video = null;
+        Screen.Enabled = false;
+        (video, mIsInited) = (null, false);
     }
 }

@@ -1,0 +1,58 @@
+using Skeln.UI;
+
+namespace Client.Tests.Toolkit;
+
+public class SharedDragTests
+{
+    [Fact]
+    public void A_handle_moves_the_list_that_it_belongs_to() => WindowStage.Run(stage =>
+    {
+        var root = ScrollingSheet.Open(stage);
+
+        stage.Drag("Crank", new Vector2(-150, 0));
+        stage.Drag("Grip", new Vector2(0, 150));
+        stage.Settle();
+
+        Assert.Equal(2, root.Get<ScrollViewPro>("Ring").curIndex);
+        Assert.InRange(PlaceOf(root, "Outer").Y, 100, 200);
+    });
+
+    [Fact]
+    public void Of_two_areas_that_share_a_drag_each_goes_its_own_way() => WindowStage.Run(stage =>
+    {
+        var root = ScrollingSheet.Open(stage);
+
+        stage.Drag("Inner", new Vector2(-200, 120));
+        stage.Settle();
+        var inner = PlaceOf(root, "Outer/Content/Inner");
+        Assert.InRange(inner.X, -200, -100);
+        Assert.InRange(PlaceOf(root, "Outer").Y, 60, 120);
+
+        stage.Wheel("Inner", 2);
+        Assert.Equal((inner, 0), (PlaceOf(root, "Outer/Content/Inner"), (int)PlaceOf(root, "Outer").Y));
+    });
+
+    [Fact]
+    public void A_window_that_closes_under_the_finger_leaves_no_drag_behind() => WindowStage.Run(stage =>
+    {
+        var root = ScrollingSheet.Open(stage);
+        var outer = root.Get<SkelnScrollRect>("Outer");
+        var slider = root.Get<SkelnSlider>("Slider");
+
+        foreach (string held in new[] { "Inner", "Slider" })
+        {
+            stage.Press(held);
+            stage.MoveTo(stage.PlaceOf(held) - new Vector2(0, 100));
+            Assert.True(outer.isDrag || slider.isDrag);
+            root.Active = false;
+            stage.Release();
+            root.Active = true;
+            Assert.False(outer.isDrag || slider.isDrag);
+        }
+
+        stage.Settle();
+        Assert.Equal(0, PlaceOf(root, "Outer").Y, tolerance: 1);
+    });
+
+    static Vector2 PlaceOf(SceneObject root, string area) => root.Get<ScrollArea>(area).Content.AnchoredPosition;
+}
