@@ -38,14 +38,10 @@ public sealed class UIObjectFly : UIBase
     public void FlyVmEffect(GameCurrencyEnum currencyEnum, long getAssetCount, Transform? flyStartTr, Transform? endTrans = null) =>
         FlyVmEffectLogic(currencyEnum, getAssetCount, StartOf(flyStartTr), endTrans);
 
-    public void FlyVmEffect(VMData vmData, Vector3 startPos) =>
-        Enqueue(() => UIHelper.Fly(flyItemObj, flyRoot, startPos, EndOf(null, vmData), 1, vmData: vmData));
+    public void FlyVmEffect(VMData vmData, Vector3 startPos) => Fly(vmData, startPos, null, copies: 1);
 
-    public void FlyVmEffect(VMData vmData, Transform? flyStartTr, Transform? endTrans, Action? lastItemReachCallBack = null)
-    {
-        var (start, end) = (StartOf(flyStartTr), EndOf(endTrans, vmData));
-        Enqueue(() => UIHelper.Fly(flyItemObj, flyRoot, start, end, UIHelper.MostFlyingCopies, vmData: vmData, lastItemReachCallBack: lastItemReachCallBack));
-    }
+    public void FlyVmEffect(VMData vmData, Transform? flyStartTr, Transform? endTrans, Action? lastItemReachCallBack = null) =>
+        Fly(vmData, StartOf(flyStartTr), endTrans, UIHelper.MostFlyingCopies, lastItemReachCallBack);
 
     public void FlyItemEffect(ItemData itemData, Vector3 startPos) => FlyItemEffect(itemData, startPos, EndOf(null));
 
@@ -76,6 +72,29 @@ public sealed class UIObjectFly : UIBase
     static int CopiesFor(GameCurrencyEnum currency, long amount) =>
         amount == 0 ? UIHelper.MostFlyingCopies : (int)(currency == CURRENCY_DIAMOND ? Math.Min(amount, 5) : Math.Clamp(amount / 100, 5, 10));
 
+    /// <summary>The counter of the main screen counts up, and its icon breathes until the result is called.</summary>
+    static Action Excite(GameCurrencyEnum currency)
+    {
+        UIMainPopup.I?.ShowRssNumAdd();
+        UIMainPopup.I?.SetVMIconAnimationStatus(currency, true);
+        return () => UIMainPopup.I?.SetVMIconAnimationStatus(currency, false);
+    }
+
+    void Fly(VMData vmData, Vector3 start, Transform? target, int copies, Action? lastItemReachCallBack = null)
+    {
+        var end = EndOf(target, vmData);
+        Action? everyItemReachCallBack = null;
+        GameCurrencyEnum? currency = vmData.Cfg?.Id switch { ConfigID.VM_Gold => CURRENCY_GOLD, ConfigID.VM_Diamond => CURRENCY_DIAMOND, _ => null };
+        if (target == null && currency is { } counter)
+        {
+            lastItemReachCallBack += Excite(counter);
+            everyItemReachCallBack = () => UIMainPopup.I?.ShowRssHitEffect(counter);
+        }
+        Enqueue(() => UIHelper.Fly(
+            flyItemObj, flyRoot, start, end, copies, vmData: vmData,
+            everuItemReachCallBack: everyItemReachCallBack, lastItemReachCallBack: lastItemReachCallBack));
+    }
+
     void FlyVmEffectLogic(GameCurrencyEnum currency, long amount, Vector3 start, Transform? target)
     {
         if (!IsLoaded || FlyingNumDic.GetValueOrDefault(currency) >= maxFlyingCount) return;
@@ -84,15 +103,14 @@ public sealed class UIObjectFly : UIBase
         var money = new VMData(isGold ? ConfigID.VM_Gold : ConfigID.VM_Diamond, 0);
         var end = EndOf(target, money);
         FlyingNumDic[currency] = FlyingNumDic.GetValueOrDefault(currency) + 1;
-        UIMainPopup.I?.ShowRssNumAdd();
-        UIMainPopup.I?.SetVMIconAnimationStatus(currency, true);
+        var calmDown = Excite(currency);
         if (!isGold) GameAudio.PlayAudioInQ5R8(AudioConst.DIAMOND_FLY);
 
         Enqueue(() => UIHelper.Fly(
             isGold ? flyCoinObj : flyDiamondObj, flyRoot, start, end, CopiesFor(currency, amount), vmData: amount == 0 ? null : money,
             flyEndCallBack: () => FlyingNumDic[currency]--,
             everuItemReachCallBack: toCounter ? () => UIMainPopup.I?.ShowRssHitEffect(currency) : null,
-            lastItemReachCallBack: () => UIMainPopup.I?.SetVMIconAnimationStatus(currency, false)));
+            lastItemReachCallBack: calmDown));
     }
 
     Vector3 StartOf(Transform? start) => PlaceOf(start.Alive ?? flyRoot);

@@ -183,7 +183,9 @@ public sealed class UIDrawCard : BasePopup
     {
         step = Step.Summary;
         jumpObj.Active = false;
-        chestWidget.SetRootVisible(false);
+        chestWidget.SetChestVisible(isOpen: true);
+        chestWidget.SetData("baoxiang02", AudioConst.SOUND_UI_CHEST_OPEN1);
+        SetRewardCount(0);
         cardTotalWidget.Clear();
         rewardShowWidget.SetRewardBtnData(drawCardData.drawCardBtnData, drawCardData.isShowAgain);
         rewardShowWidget.SetData(Rewards);

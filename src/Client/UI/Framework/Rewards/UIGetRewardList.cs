@@ -30,7 +30,10 @@ public sealed class UIGetRewardListPop : UIWidget
 public sealed class UIGetRewardList : HistoricPopup
 {
     const int RewardSound = 15220072, MostInGrid = 12;
-    const float CellPause = .04f, CellSeconds = .25f, BagFadeSeconds = .5f;
+    const float BagFadeSeconds = .5f;
+
+    /// <summary>The first cell springs up when the panel stands, and the others follow one by one.</summary>
+    const float PanelSeconds = .25f, CellPause = .07f, CellSeconds = .3f, CountSeconds = .5f;
 
     /// <summary>The bag waits no longer than this, also for rewards that don't fly to it.</summary>
     const float LongestFlight = 2.5f;
@@ -42,6 +45,9 @@ public sealed class UIGetRewardList : HistoricPopup
 
     /// <summary>All cells made so far, by their prototype.</summary>
     readonly List<(SceneObject Prototype, SceneObject Cell)> ItemObjList = [];
+
+    /// <summary>What this opening shows, and where.</summary>
+    readonly List<(TypIDVal Reward, SceneObject Cell)> shown = [];
 
     /// <summary>The widgets of the item cells among them.</summary>
     readonly Dictionary<SceneObject, BagItemNewWidget> widgetDic = [];
@@ -82,15 +88,15 @@ public sealed class UIGetRewardList : HistoricPopup
         (rootObj.Active, bagBtnTemplate.SceneObject.Active, bagBtnTemplate.Alpha, isBagClosing) = (true, false, 1, false);
 
         var rewards = data.isMergeReward ? UIHelper.FormtRewards(data.rewards ?? []) : data.rewards ?? [];
-        List<TypIDVal> shown = [.. rewards.SelectMany(reward => Enumerable.Repeat(reward, reward.typ == "formasoldier" ? (int)reward.val : 1))];
-        bool isUseScrollView = shown.Count > MostInGrid;
+        TypIDVal[] cells = [.. rewards.SelectMany(reward => Enumerable.Repeat(reward, reward.typ == "formasoldier" ? (int)reward.val : 1))];
+        bool isUseScrollView = cells.Length > MostInGrid;
         (rewardItemParent.rootObj.Active, scrollView.SceneObject.Active) = (!isUseScrollView, isUseScrollView);
         var grid = isUseScrollView ? scrollViewGrid : rewardItemParent;
         grid.ShowCounters(data.keyItemCount, data.expItemCount);
 
         foreach (var (_, cell) in ItemObjList) cell.Active = false;
-        for (int i = 0; i < shown.Count; i++) PopIn(AddCell(grid.rootObj, shown[i]), Math.Min(i, MostInGrid) * CellPause);
-        grid.FitColumns();
+        shown.Clear();
+        foreach (var reward in cells) shown.Add((reward, AddCell(grid.rootObj, reward, PanelSeconds + Math.Min(shown.Count, MostInGrid) * CellPause)));
         if (isUseScrollView) scrollView.Content.AnchoredPosition = Vector2.Zero;
     }
 
@@ -98,10 +104,10 @@ public sealed class UIGetRewardList : HistoricPopup
     {
         Tween.KillAll(bagBtnTemplate);
         isBagClosing = true;
-        if (data is not { flyAssets: true, isShowBag: false, rewards.Count: > 0 }) return;
+        if (!data.flyAssets || data.isShowBag || shown.Count == 0) return;
 
         GameAudio.PlayAudioInQ5R8(AudioConst.COIN_FLY);
-        UIHelper.ShowFlyEffect(data.rewards);
+        foreach (var (reward, cell) in shown) UIHelper.ShowFlyEffect([reward], shown.Count > MostInGrid ? rootObj.Transform : cell.Transform);
     }
 
     protected override void OnCloseComplete()
@@ -120,7 +126,7 @@ public sealed class UIGetRewardList : HistoricPopup
         Tween.Scale(cell.Transform, Vector3.One, CellSeconds).Ease(Ease.OutBack).Delay(delay).Unscaled();
     }
 
-    SceneObject AddCell(SceneObject container, TypIDVal reward)
+    SceneObject AddCell(SceneObject container, TypIDVal reward, float delay)
     {
         var prototype = reward.typ switch { "hero_reward" => Prototypes.GoItemHero, "formasoldier" => Prototypes.GoItemArmy, _ => Prototypes.GoItem };
         var cell = ItemObjList.Find(kept => kept.Prototype == prototype && !kept.Cell.Active).Cell;
@@ -134,9 +140,17 @@ public sealed class UIGetRewardList : HistoricPopup
         {
             case "hero_reward": UIHeroNewUtils.SetHeroItemData(card, reward.ID); break;
             case "formasoldier": UIItemUtils.SetArmy(card, reward.ID); break;
-            default: WidgetOf(card).SetData(reward); break;
+            default: ShowItem(WidgetOf(card), reward, delay); break;
         }
+        PopIn(cell, delay);
         return cell;
+    }
+
+    static void ShowItem(BagItemNewWidget item, TypIDVal reward, float delay)
+    {
+        Tween.KillAll(item.rootObj);
+        item.SetData(reward);
+        item.RunUpCount(reward, CountSeconds, delay);
     }
 
     BagItemNewWidget WidgetOf(SceneObject card) => widgetDic.TryGetValue(card, out var kept) ? kept : widgetDic[card] = new(card);
@@ -152,9 +166,6 @@ public sealed class UIGetRewardList : HistoricPopup
     /// <summary>The room for the cells, which begins with the two counters.</summary>
     sealed class RewardGrid(SceneObject root) : UIWidgetBase(root)
     {
-        const int MostInRow = 4;
-
-        [PopupField("")] LayoutGroup layout;
         [PopupField("KeyItem")] SceneObject keys;
         [PopupField("KeyItem/OwnFront")] Text keyCount;
         [PopupField("ExpItem")] SceneObject experience;
@@ -165,8 +176,5 @@ public sealed class UIGetRewardList : HistoricPopup
             (keys.Active, keyCount.Value) = (keyItemCount > 0, $"x{keyItemCount}");
             (experience.Active, experienceCount.Value) = (expItemCount > 0, $"x{expItemCount}");
         }
-
-        /// <summary>A grid is as wide as its columns, so a short row needs fewer to stand in the middle.</summary>
-        public void FitColumns() => layout.Columns = Math.Clamp(rootObj.Children.Count(cell => cell.Active), 1, MostInRow);
     }
 }

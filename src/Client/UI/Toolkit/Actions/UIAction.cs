@@ -86,6 +86,8 @@ public abstract class UICostantAction(float duration) : UIAction
 {
     float mDuration = duration, mCurTime;
 
+    public Ease Ease { get; init; } = Ease.Linear;
+
     public float GetDuration() => mDuration;
 
     public void SetDuration(float seconds) => mDuration = seconds;
@@ -96,7 +98,7 @@ public abstract class UICostantAction(float duration) : UIAction
     protected override void Advance(float deltaTime)
     {
         mCurTime = Math.Min(mCurTime + deltaTime, mDuration);
-        Apply(mDuration > 0 ? mCurTime / mDuration : 1);
+        Apply(mDuration > 0 ? Ease.At(mCurTime / mDuration) : 1);
         if (mCurTime >= mDuration) Stop();
     }
 }
