@@ -4,7 +4,7 @@ namespace UI;
 
 /// <summary>
 /// The sheet over all windows on which rewards fly; it stays for the whole session. A start that is null is the middle of the screen,
-/// an end that is null the counter of the currency, or else the place where items go.
+/// an end that is null the counter of the currency, or else the bag.
 /// </summary>
 public sealed class UIObjectFly : UIBase
 {
@@ -30,6 +30,8 @@ public sealed class UIObjectFly : UIBase
     public override int SortingLayer => CustomSortingLayer.Dialog;
     public override ESortingOrder SortingOrder => ESortingOrder.CommonTopUi;
 
+    static Transform? BagOnHud => UIMgr.GetChild(UIMainPopup.I?.sceneObject, "BagBtn").Alive is { IsActiveInScene: true } bag ? bag.Transform : null;
+
     /// <summary>Coins or diamonds, more of them for a greater amount, while the main screen's counter counts up.</summary>
     public void FlyVmEffect(GameCurrencyEnum currencyEnum, long getAssetCount, Vector3 startPos) =>
         FlyVmEffectLogic(currencyEnum, getAssetCount, startPos, null);
@@ -43,13 +45,13 @@ public sealed class UIObjectFly : UIBase
     public void FlyVmEffect(VMData vmData, Transform? flyStartTr, Transform? endTrans, Action? lastItemReachCallBack = null) =>
         Fly(vmData, StartOf(flyStartTr), endTrans, UIHelper.MostFlyingCopies, lastItemReachCallBack);
 
-    public void FlyItemEffect(ItemData itemData, Vector3 startPos) => FlyItemEffect(itemData, startPos, EndOf(null));
+    public void FlyItemEffect(ItemData itemData, Vector3 startPos) => FlyItemEffect(itemData, startPos, EndOf(null), NodAtBag);
 
     public void FlyItemEffect(ItemData itemData, Vector3 startPos, Vector3 endPos, Action? lastItemReachCallBack = null) =>
         Enqueue(() => UIHelper.Fly(flyItemObj, flyRoot, startPos, endPos, 1, itemData, lastItemReachCallBack: lastItemReachCallBack));
 
     public void FlyItemEffect(ItemData itemData, Transform? flyStartTr, Transform? endTrans, Action? lastItemReachCallBack = null) =>
-        FlyItemEffect(itemData, StartOf(flyStartTr), EndOf(endTrans), lastItemReachCallBack);
+        FlyItemEffect(itemData, StartOf(flyStartTr), EndOf(endTrans), endTrans == null ? lastItemReachCallBack + NodAtBag : lastItemReachCallBack);
 
     public void FlyHeroRewardEffect(int heroCfgId, Transform? flyStartTr, Transform? endTrans, Action? lastItemReachCallBack = null)
     {
@@ -67,6 +69,12 @@ public sealed class UIObjectFly : UIBase
             for (int i = 0; i < 3; i++) yield return null;
             flight();
         }
+    }
+
+    /// <summary>The bag takes what has arrived.</summary>
+    static void NodAtBag()
+    {
+        if (BagOnHud.Alive is { } bag) UIActionMgr.RunAction(bag.SceneObject, UIActionCreator.ButtonReleaseAction(Vector3.One));
     }
 
     static int CopiesFor(GameCurrencyEnum currency, long amount) =>
@@ -119,7 +127,7 @@ public sealed class UIObjectFly : UIBase
     {
         ConfigID.VM_Gold => CounterOnHud("Coin").Alive ?? flyCoinEndTrans,
         ConfigID.VM_Diamond => CounterOnHud("Diamond").Alive ?? flyDiamondTrans,
-        _ => flyItemEndTrans,
+        _ => BagOnHud.Alive ?? flyItemEndTrans,
     });
 
     static Vector3 PlaceOf(Transform? node) => node == null ? default : UIHelper.CenterOf(node);
