@@ -68,9 +68,13 @@ public sealed class UIGetRewardList : HistoricPopup
             return;
         }
 
-        rootObj.Active = false;
-        bagBtnTemplate.SceneObject.Active = true;
-        UIHelper.ShowFlyEffect(data.rewards, null, bagBtnTemplate.Transform, CloseBag);
+        int underWay = shown.Count;
+        FlyShown(bagBtnTemplate.Transform, () =>
+        {
+            UIActionMgr.RunAction(bagBtnTemplate.SceneObject, UIActionCreator.ButtonReleaseAction(Vector3.One));
+            if (--underWay == 0) CloseBag();
+        });
+        (rootObj.Active, bagBtnTemplate.SceneObject.Active) = (false, true);
         Tween.Run(bagBtnTemplate, LongestFlight, _ => { }).Unscaled().OnEnd(CloseBag);
     }
 
@@ -103,11 +107,12 @@ public sealed class UIGetRewardList : HistoricPopup
     protected override void OnHidden()
     {
         Tween.KillAll(bagBtnTemplate);
+        foreach (var (_, cell) in shown) Tween.KillAll(cell.Transform);
         isBagClosing = true;
         if (!data.flyAssets || data.isShowBag || shown.Count == 0) return;
 
         GameAudio.PlayAudioInQ5R8(AudioConst.COIN_FLY);
-        foreach (var (reward, cell) in shown) UIHelper.ShowFlyEffect([reward], shown.Count > MostInGrid ? rootObj.Transform : cell.Transform);
+        FlyShown();
     }
 
     protected override void OnCloseComplete()
@@ -118,12 +123,20 @@ public sealed class UIGetRewardList : HistoricPopup
         due?.Invoke();
     }
 
-    /// <summary>Lets a cell spring up after a pause.</summary>
+    /// <summary>Lets a cell spring up after a pause, with a sound.</summary>
     internal static void PopIn(SceneObject cell, float delay)
     {
         Tween.KillAll(cell.Transform);
         cell.Transform.LocalScale = Vector3.Zero;
-        Tween.Scale(cell.Transform, Vector3.One, CellSeconds).Ease(Ease.OutBack).Delay(delay).Unscaled();
+        var pause = Tween.Pause(delay).OnEnd(() => GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_UI_BAR_UPGRADE1));
+        Tween.Chain(pause, Tween.Scale(cell.Transform, Vector3.One, CellSeconds).Ease(Ease.OutBack)).Unscaled();
+    }
+
+    /// <summary>Each reward flies from its cell, but those of a long list, most of which are out of sight, from its middle.</summary>
+    void FlyShown(Transform? end = null, Action? onArrival = null)
+    {
+        foreach (var (reward, cell) in shown)
+            UIHelper.ShowFlyEffect([reward], shown.Count > MostInGrid ? rootObj.Transform : cell.Transform, end, onArrival);
     }
 
     SceneObject AddCell(SceneObject container, TypIDVal reward, float delay)
