@@ -173,11 +173,13 @@ readonly ref struct Flow : IDisposable
         Want(Axis.Y);
 
         if (group.Spread && columns > 1) gap = (room - columns * width) / (columns - 1);
-        float left = (room - columns * width - (columns - 1) * gap) * group.Lead.X, top = 0;
+        float top = 0;
         for (int first = 0; first < cells.Length; first += columns)
         {
             var row = cells.Slice(first, Math.Min(columns, cells.Length - first));
             float height = Largest(row, Axis.Y);
+            int filled = group.Align == null ? columns : row.Length;
+            float left = (room - filled * width - (filled - 1) * gap) * group.Lead.X;
             for (int i = 0; i < row.Length; i++)
             {
                 if (Layout.Weight(row[i].Node, Axis.Y) > 0) row[i].Size.Y = height;

@@ -10,19 +10,20 @@ public static class UIActionCreator
     {
         float hold = CTypeName.GetCfg("const_config", "10134015")?.Get("tip_remain_time") as float? ?? DefaultToastSeconds;
         return new(
-            new FadeIn(.01f), RiseTo(start, ToastHeight, .2f), new DelayAction(hold), RiseTo(start, ToastExitHeight, .4f), new FadeOut(.2f));
+            new FadeIn(.01f), RiseTo(start, ToastHeight, .2f, Ease.OutBack), new DelayAction(hold),
+            RiseTo(start, ToastExitHeight, .4f, Ease.InQuad), new FadeOut(.2f));
     }
 
     /// <summary>A toast that the next one pushes away.</summary>
-    public static Sequence HideFloatTipsAction(Vector2 start) => new(RiseTo(start, ToastExitHeight, .4f), new FadeOut(.2f));
+    public static Sequence HideFloatTipsAction(Vector2 start) => new(RiseTo(start, ToastExitHeight, .4f, Ease.OutCubic), new FadeOut(.2f));
 
     /// <summary>A number swells and settles.</summary>
     public static Sequence NumChangeAction() => new(Flat(1.5f, 1.5f, .1f), Flat(1, 1, .35f));
 
     /// <summary>The new type overshoots a little.</summary>
     public static Sequence PopAppearAction(bool useNewType) => useNewType
-        ? new(new ScaleSet(new(.5f)), new PopMoveIn(1.05f, .06f), Flat(1, 1, .04f))
-        : new(new ScaleSet(new(.5f)), new PopMoveIn(1, .091f));
+        ? new(new ScaleSet(new(.5f)), Flat(1.05f, 1.05f, .06f, Ease.OutQuad), Flat(1, 1, .04f))
+        : new(new ScaleSet(new(.5f)), Flat(1, 1, .091f, Ease.OutQuad));
 
     public static UIAction PopDisappearAction(bool useNewType) =>
         useNewType ? new Sequence(new ScaleTo(new(1.05f, 1.05f, 1.1f), .04f), new ScaleTo(Vector3.Zero, .06f)) : new ScaleTo(Vector3.Zero, .1f);
@@ -46,18 +47,12 @@ public static class UIActionCreator
     public static Sequence ButtonReleaseAction(Vector3 initLocalScale) =>
         new(Times(initLocalScale, 1.1f, .1f), Times(initLocalScale, .95f, .07f), new ScaleTo(initLocalScale, .04f));
 
-    static ScaleTo Flat(float x, float y, float seconds) => new(new(x, y, 1), seconds);
+    static ScaleTo Flat(float x, float y, float seconds, Ease ease = Ease.Linear) => new(new(x, y, 1), seconds) { Ease = ease };
 
     static ScaleTo Times(Vector3 scale, float factor, float seconds) => Flat(scale.X * factor, scale.Y * factor, seconds);
 
     static RotateBy Turn(float degrees, float seconds) => new(new(0, 0, degrees), seconds);
 
-    static MoveTo RiseTo(Vector2 start, float height, float seconds) => new(start + new Vector2(0, height), seconds);
-
-    /// <summary>From half the size, fast at first.</summary>
-    sealed class PopMoveIn(float size, float seconds) : UICostantAction(seconds)
-    {
-        public override void Apply(float progress) =>
-            GetTarget().Transform.LocalScale = Vector3.Lerp(new(.5f), new(size, size, 1), Ease.OutQuad.At(progress));
-    }
+    static MoveTo RiseTo(Vector2 start, float height, float seconds, Ease ease = Ease.Linear) =>
+        new(start + new Vector2(0, height), seconds) { Ease = ease };
 }

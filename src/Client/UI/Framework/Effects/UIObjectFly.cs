@@ -4,7 +4,7 @@ namespace UI;
 
 /// <summary>
 /// The sheet over all windows on which rewards fly; it stays for the whole session. A start that is null is the middle of the screen,
-/// an end that is null the counter of the currency, or else the place where items go.
+/// an end that is null the counter of the currency, or else the bag.
 /// </summary>
 public sealed class UIObjectFly : UIBase
 {
@@ -30,6 +30,8 @@ public sealed class UIObjectFly : UIBase
     public override int SortingLayer => CustomSortingLayer.Dialog;
     public override ESortingOrder SortingOrder => ESortingOrder.CommonTopUi;
 
+    static Transform? BagOnHud => UIMgr.GetChild(UIMainPopup.I?.sceneObject, "BagBtn").Alive is { IsActiveInScene: true } bag ? bag.Transform : null;
+
     /// <summary>Coins or diamonds, more of them for a greater amount, while the main screen's counter counts up.</summary>
     public void FlyVmEffect(GameCurrencyEnum currencyEnum, long getAssetCount, Vector3 startPos) =>
         FlyVmEffectLogic(currencyEnum, getAssetCount, startPos, null);
@@ -38,22 +40,18 @@ public sealed class UIObjectFly : UIBase
     public void FlyVmEffect(GameCurrencyEnum currencyEnum, long getAssetCount, Transform? flyStartTr, Transform? endTrans = null) =>
         FlyVmEffectLogic(currencyEnum, getAssetCount, StartOf(flyStartTr), endTrans);
 
-    public void FlyVmEffect(VMData vmData, Vector3 startPos) =>
-        Enqueue(() => UIHelper.Fly(flyItemObj, flyRoot, startPos, EndOf(null, vmData), 1, vmData: vmData));
+    public void FlyVmEffect(VMData vmData, Vector3 startPos) => Fly(vmData, startPos, null, copies: 1);
 
-    public void FlyVmEffect(VMData vmData, Transform? flyStartTr, Transform? endTrans, Action? lastItemReachCallBack = null)
-    {
-        var (start, end) = (StartOf(flyStartTr), EndOf(endTrans, vmData));
-        Enqueue(() => UIHelper.Fly(flyItemObj, flyRoot, start, end, UIHelper.MostFlyingCopies, vmData: vmData, lastItemReachCallBack: lastItemReachCallBack));
-    }
+    public void FlyVmEffect(VMData vmData, Transform? flyStartTr, Transform? endTrans, Action? lastItemReachCallBack = null) =>
+        Fly(vmData, StartOf(flyStartTr), endTrans, UIHelper.MostFlyingCopies, lastItemReachCallBack);
 
-    public void FlyItemEffect(ItemData itemData, Vector3 startPos) => FlyItemEffect(itemData, startPos, EndOf(null));
+    public void FlyItemEffect(ItemData itemData, Vector3 startPos) => FlyItemEffect(itemData, startPos, EndOf(null), NodAtBag);
 
     public void FlyItemEffect(ItemData itemData, Vector3 startPos, Vector3 endPos, Action? lastItemReachCallBack = null) =>
         Enqueue(() => UIHelper.Fly(flyItemObj, flyRoot, startPos, endPos, 1, itemData, lastItemReachCallBack: lastItemReachCallBack));
 
     public void FlyItemEffect(ItemData itemData, Transform? flyStartTr, Transform? endTrans, Action? lastItemReachCallBack = null) =>
-        FlyItemEffect(itemData, StartOf(flyStartTr), EndOf(endTrans), lastItemReachCallBack);
+        FlyItemEffect(itemData, StartOf(flyStartTr), EndOf(endTrans), endTrans == null ? lastItemReachCallBack + NodAtBag : lastItemReachCallBack);
 
     public void FlyHeroRewardEffect(int heroCfgId, Transform? flyStartTr, Transform? endTrans, Action? lastItemReachCallBack = null)
     {
@@ -73,8 +71,37 @@ public sealed class UIObjectFly : UIBase
         }
     }
 
+    /// <summary>The bag takes what has arrived.</summary>
+    static void NodAtBag()
+    {
+        if (BagOnHud.Alive is { } bag) UIActionMgr.RunAction(bag.SceneObject, UIActionCreator.ButtonReleaseAction(Vector3.One));
+    }
+
     static int CopiesFor(GameCurrencyEnum currency, long amount) =>
         amount == 0 ? UIHelper.MostFlyingCopies : (int)(currency == CURRENCY_DIAMOND ? Math.Min(amount, 5) : Math.Clamp(amount / 100, 5, 10));
+
+    /// <summary>The counter of the main screen counts up, and its icon breathes until the result is called.</summary>
+    static Action Excite(GameCurrencyEnum currency)
+    {
+        UIMainPopup.I?.ShowRssNumAdd();
+        UIMainPopup.I?.SetVMIconAnimationStatus(currency, true);
+        return () => UIMainPopup.I?.SetVMIconAnimationStatus(currency, false);
+    }
+
+    void Fly(VMData vmData, Vector3 start, Transform? target, int copies, Action? lastItemReachCallBack = null)
+    {
+        var end = EndOf(target, vmData);
+        Action? everyItemReachCallBack = null;
+        GameCurrencyEnum? currency = vmData.Cfg?.Id switch { ConfigID.VM_Gold => CURRENCY_GOLD, ConfigID.VM_Diamond => CURRENCY_DIAMOND, _ => null };
+        if (target == null && currency is { } counter)
+        {
+            lastItemReachCallBack += Excite(counter);
+            everyItemReachCallBack = () => UIMainPopup.I?.ShowRssHitEffect(counter);
+        }
+        Enqueue(() => UIHelper.Fly(
+            flyItemObj, flyRoot, start, end, copies, vmData: vmData,
+            everuItemReachCallBack: everyItemReachCallBack, lastItemReachCallBack: lastItemReachCallBack));
+    }
 
     void FlyVmEffectLogic(GameCurrencyEnum currency, long amount, Vector3 start, Transform? target)
     {
@@ -84,15 +111,14 @@ public sealed class UIObjectFly : UIBase
         var money = new VMData(isGold ? ConfigID.VM_Gold : ConfigID.VM_Diamond, 0);
         var end = EndOf(target, money);
         FlyingNumDic[currency] = FlyingNumDic.GetValueOrDefault(currency) + 1;
-        UIMainPopup.I?.ShowRssNumAdd();
-        UIMainPopup.I?.SetVMIconAnimationStatus(currency, true);
+        var calmDown = Excite(currency);
         if (!isGold) GameAudio.PlayAudioInQ5R8(AudioConst.DIAMOND_FLY);
 
         Enqueue(() => UIHelper.Fly(
             isGold ? flyCoinObj : flyDiamondObj, flyRoot, start, end, CopiesFor(currency, amount), vmData: amount == 0 ? null : money,
             flyEndCallBack: () => FlyingNumDic[currency]--,
             everuItemReachCallBack: toCounter ? () => UIMainPopup.I?.ShowRssHitEffect(currency) : null,
-            lastItemReachCallBack: () => UIMainPopup.I?.SetVMIconAnimationStatus(currency, false)));
+            lastItemReachCallBack: calmDown));
     }
 
     Vector3 StartOf(Transform? start) => PlaceOf(start.Alive ?? flyRoot);
@@ -101,7 +127,7 @@ public sealed class UIObjectFly : UIBase
     {
         ConfigID.VM_Gold => CounterOnHud("Coin").Alive ?? flyCoinEndTrans,
         ConfigID.VM_Diamond => CounterOnHud("Diamond").Alive ?? flyDiamondTrans,
-        _ => flyItemEndTrans,
+        _ => BagOnHud.Alive ?? flyItemEndTrans,
     });
 
     static Vector3 PlaceOf(Transform? node) => node == null ? default : UIHelper.CenterOf(node);

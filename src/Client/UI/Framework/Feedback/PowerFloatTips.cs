@@ -28,7 +28,7 @@ public sealed class UIPowerFloatTips : TipsWindow
 public sealed class ValueChangeTips(SceneObject root) : UIWidgetBase(root)
 {
     const int Steps = 20;
-    const float StepTime = .015f, HoldTime = .2f;
+    const float StepTime = .015f, HoldTime = .9f;
 
     [PopupField("Root")] Animation m_Anim;
     [PopupField("Root/PowerText")] Text m_LabOldValue;
@@ -50,6 +50,7 @@ public sealed class ValueChangeTips(SceneObject root) : UIWidgetBase(root)
         m_LabOffsetValue.Value = "";
         m_Anim.Play();
         m_FxEffect.Play();
+        GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_UI_BAR_UPGRADE2);
 
         int shown = 0;
         var count = Tween.Run(rootObj, Steps * StepTime, progress =>

@@ -56,7 +56,7 @@ public sealed class UIDrawCard : BasePopup
         chestWidget.SetBoxInfo(drawCardData.boxType);
         chestWidget.SetChestVisible(isOpen: false);
         SetRewardCount(0);
-        DrawCardShow("baoxiang01", AudioConst.SOUND_UI_CHEST_OPEN);
+        DrawCardShow("baoxiang01");
     }
 
     public TypIDVal? GetReward() => Rewards.ElementAtOrDefault(cardIndex);
@@ -76,6 +76,7 @@ public sealed class UIDrawCard : BasePopup
     {
         if (step != Step.Opening) return;
 
+        GameAudio.PlayAudioInQ5R8(cardIndex == 0 ? AudioConst.SOUND_UI_CHEST_OPEN : AudioConst.SOUND_UI_CHEST_OPEN1);
         if (TreasureMgr.I.passDrawCard || GetReward() is not { } reward)
         {
             JumpShow();
@@ -87,7 +88,6 @@ public sealed class UIDrawCard : BasePopup
         SetRewardCount(Rewards.Count - cardIndex - 1);
         cardTotalWidget.SetData(reward);
         cardTotalWidget.PlayerCardAnim(isEnd: false);
-        ShopCardTotalWidget.PlayAudio(reward.typ);
     }
 
     /// <summary>The card has left the chest.</summary>
@@ -152,7 +152,7 @@ public sealed class UIDrawCard : BasePopup
                 Settle();
                 break;
             case Step.Settled when ++cardIndex < Rewards.Count:
-                DrawCardShow("baoxiang02", AudioConst.SOUND_UI_CHEST_OPEN1);
+                DrawCardShow("baoxiang02");
                 break;
             case Step.Settled:
                 ShowSummary();
@@ -164,10 +164,10 @@ public sealed class UIDrawCard : BasePopup
     }
 
     /// <summary>The chest's clip ends in <see cref="StartAnimEnd"/>.</summary>
-    void DrawCardShow(string clip, int sound)
+    void DrawCardShow(string clip)
     {
         step = Step.Opening;
-        chestWidget.SetData(clip, sound);
+        chestWidget.SetData(clip);
     }
 
     void Settle()
@@ -183,7 +183,9 @@ public sealed class UIDrawCard : BasePopup
     {
         step = Step.Summary;
         jumpObj.Active = false;
-        chestWidget.SetRootVisible(false);
+        chestWidget.SetChestVisible(isOpen: true);
+        chestWidget.SetData("baoxiang02");
+        SetRewardCount(0);
         cardTotalWidget.Clear();
         rewardShowWidget.SetRewardBtnData(drawCardData.drawCardBtnData, drawCardData.isShowAgain);
         rewardShowWidget.SetData(Rewards);

@@ -30,7 +30,10 @@ public sealed class UIGetRewardListPop : UIWidget
 public sealed class UIGetRewardList : HistoricPopup
 {
     const int RewardSound = 15220072, MostInGrid = 12;
-    const float CellPause = .04f, CellSeconds = .25f, BagFadeSeconds = .5f;
+    const float BagFadeSeconds = .5f;
+
+    /// <summary>The first cell springs up when the panel stands, and the others follow one by one.</summary>
+    const float PanelSeconds = .25f, CellPause = .07f, CellSeconds = .3f, CountSeconds = .5f;
 
     /// <summary>The bag waits no longer than this, also for rewards that don't fly to it.</summary>
     const float LongestFlight = 2.5f;
@@ -44,6 +47,9 @@ public sealed class UIGetRewardList : HistoricPopup
 
     /// <summary>All cells made so far, by their prototype.</summary>
     readonly List<(SceneObject Prototype, SceneObject Cell)> ItemObjList = [];
+
+    /// <summary>What this opening shows, and where.</summary>
+    readonly List<(TypIDVal Reward, SceneObject Cell)> shown = [];
 
     /// <summary>The widgets of the item cells among them.</summary>
     readonly Dictionary<SceneObject, BagItemNewWidget> widgetDic = [];
@@ -63,9 +69,13 @@ public sealed class UIGetRewardList : HistoricPopup
             return;
         }
 
-        rootObj.Active = false;
-        bagBtnTemplate.SceneObject.Active = true;
-        UIHelper.ShowFlyEffect(data.rewards, null, bagBtnTemplate.Transform, CloseBag);
+        int underWay = shown.Count;
+        FlyShown(bagBtnTemplate.Transform, () =>
+        {
+            UIActionMgr.RunAction(bagBtnTemplate.SceneObject, UIActionCreator.ButtonReleaseAction(Vector3.One));
+            if (--underWay == 0) CloseBag();
+        });
+        (rootObj.Active, bagBtnTemplate.SceneObject.Active) = (false, true);
         Tween.Run(bagBtnTemplate, LongestFlight, _ => { }).Unscaled().OnEnd(CloseBag);
     }
 
@@ -78,26 +88,27 @@ public sealed class UIGetRewardList : HistoricPopup
         (rootObj.Active, bagBtnTemplate.SceneObject.Active, bagBtnTemplate.Alpha, isBagClosing) = (true, false, 1, false);
 
         var rewards = data.isMergeReward ? UIHelper.FormtRewards(data.rewards ?? []) : data.rewards ?? [];
-        List<TypIDVal> shown = [.. rewards.SelectMany(reward => Enumerable.Repeat(reward, reward.typ == "formasoldier" ? (int)reward.val : 1))];
-        bool isUseScrollView = shown.Count > MostInGrid;
+        TypIDVal[] cells = [.. rewards.SelectMany(reward => Enumerable.Repeat(reward, reward.typ == "formasoldier" ? (int)reward.val : 1))];
+        bool isUseScrollView = cells.Length > MostInGrid;
         (rewardItemParent.rootObj.Active, scrollView.SceneObject.Active) = (!isUseScrollView, isUseScrollView);
         var grid = isUseScrollView ? scrollViewGrid : rewardItemParent;
         grid.ShowCounters(data.keyItemCount, data.expItemCount);
 
         foreach (var (_, cell) in ItemObjList) cell.Active = false;
-        for (int i = 0; i < shown.Count; i++) PopIn(AddCell(grid.rootObj, shown[i]), Math.Min(i, MostInGrid) * CellPause);
-        grid.FitColumns();
+        shown.Clear();
+        foreach (var reward in cells) shown.Add((reward, AddCell(grid.rootObj, reward, PanelSeconds + Math.Min(shown.Count, MostInGrid) * CellPause)));
         if (isUseScrollView) scrollView.Content.AnchoredPosition = Vector2.Zero;
     }
 
     protected override void OnHidden()
     {
         Tween.KillAll(bagBtnTemplate);
+        foreach (var (_, cell) in shown) Tween.KillAll(cell.Transform);
         isBagClosing = true;
-        if (data is not { flyAssets: true, isShowBag: false, rewards.Count: > 0 }) return;
+        if (!data.flyAssets || data.isShowBag || shown.Count == 0) return;
 
         GameAudio.PlayAudioInQ5R8(AudioConst.COIN_FLY);
-        UIHelper.ShowFlyEffect(data.rewards);
+        FlyShown();
     }
 
     protected override void OnClosed()
@@ -107,15 +118,23 @@ public sealed class UIGetRewardList : HistoricPopup
         due?.Invoke();
     }
 
-    /// <summary>Lets a cell spring up after a pause.</summary>
+    /// <summary>Lets a cell spring up after a pause, with a sound.</summary>
     internal static void PopIn(SceneObject cell, float delay)
     {
         Tween.KillAll(cell.Transform);
         cell.Transform.LocalScale = Vector3.Zero;
-        Tween.Scale(cell.Transform, Vector3.One, CellSeconds).Ease(Ease.OutBack).Delay(delay).Unscaled();
+        var pause = Tween.Pause(delay).OnEnd(() => GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_UI_BAR_UPGRADE1));
+        Tween.Chain(pause, Tween.Scale(cell.Transform, Vector3.One, CellSeconds).Ease(Ease.OutBack)).Unscaled();
     }
 
-    SceneObject AddCell(SceneObject container, TypIDVal reward)
+    /// <summary>Each reward flies from its cell, but those of a long list, most of which are out of sight, from its middle.</summary>
+    void FlyShown(Transform? end = null, Action? onArrival = null)
+    {
+        foreach (var (reward, cell) in shown)
+            UIHelper.ShowFlyEffect([reward], shown.Count > MostInGrid ? rootObj.Transform : cell.Transform, end, onArrival);
+    }
+
+    SceneObject AddCell(SceneObject container, TypIDVal reward, float delay)
     {
         var prototype = reward.typ switch { "hero_reward" => Prototypes.GoItemHero, "formasoldier" => Prototypes.GoItemArmy, _ => Prototypes.GoItem };
         var cell = ItemObjList.Find(kept => kept.Prototype == prototype && !kept.Cell.Active).Cell;
@@ -129,9 +148,17 @@ public sealed class UIGetRewardList : HistoricPopup
         {
             case "hero_reward": UIHeroNewUtils.SetHeroItemData(card, reward.ID); break;
             case "formasoldier": UIItemUtils.SetArmy(card, reward.ID); break;
-            default: WidgetOf(card).SetData(reward); break;
+            default: ShowItem(WidgetOf(card), reward, delay); break;
         }
+        PopIn(cell, delay);
         return cell;
+    }
+
+    static void ShowItem(BagItemNewWidget item, TypIDVal reward, float delay)
+    {
+        Tween.KillAll(item.rootObj);
+        item.SetData(reward);
+        item.RunUpCount(reward, CountSeconds, delay);
     }
 
     BagItemNewWidget WidgetOf(SceneObject card) => widgetDic.TryGetValue(card, out var kept) ? kept : widgetDic[card] = new(card);
@@ -147,9 +174,6 @@ public sealed class UIGetRewardList : HistoricPopup
     /// <summary>The room for the cells, which begins with the two counters.</summary>
     sealed class RewardGrid(SceneObject root) : UIWidgetBase(root)
     {
-        const int MostInRow = 4;
-
-        [PopupField("")] LayoutGroup layout;
         [PopupField("KeyItem")] SceneObject keys;
         [PopupField("KeyItem/OwnFront")] Text keyCount;
         [PopupField("ExpItem")] SceneObject experience;
@@ -160,8 +184,5 @@ public sealed class UIGetRewardList : HistoricPopup
             (keys.Active, keyCount.Value) = (keyItemCount > 0, $"x{keyItemCount}");
             (experience.Active, experienceCount.Value) = (expItemCount > 0, $"x{expItemCount}");
         }
-
-        /// <summary>A grid is as wide as its columns, so a short row needs fewer to stand in the middle.</summary>
-        public void FitColumns() => layout.Columns = Math.Clamp(rootObj.Children.Count(cell => cell.Active), 1, MostInRow);
     }
 }

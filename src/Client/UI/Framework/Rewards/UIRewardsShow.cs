@@ -5,10 +5,11 @@ namespace UI;
 /// </summary>
 public sealed class UIRewardsShow : UIBase
 {
-    const int RewardSound = 15220005, FlyingIcons = 8, MostInRow = 5;
+    const int RewardSound = 15220005, FlyingIcons = 8;
+    const float CellPause = .06f;
 
     [PopupField("CentreOther/Board/TitleBar")] Animation m_TitleAnimation;
-    [PopupField("CentreOther/Board/RewardList")] LayoutGroup m_RewardsListRoot;
+    [PopupField("CentreOther/Board/RewardList")] SceneObject m_RewardsListRoot;
     [PopupField("CentreOther/Board/RewardList/Item")] SceneObject m_RewardItemBase;
 
     readonly Queue<RewardShowItem> m_PendingQueue = [];
@@ -68,11 +69,10 @@ public sealed class UIRewardsShow : UIBase
     {
         while (m_ItemCache.Count < m_RewardsGoods.Count)
         {
-            var cell = m_RewardItemBase.Clone(m_RewardsListRoot.SceneObject);
+            var cell = m_RewardItemBase.Clone(m_RewardsListRoot);
             m_ItemCache.Add((cell, UIItemUtils.GetReward(cell.Child("sp_icon_item"))));
         }
 
-        m_RewardsListRoot.Columns = Math.Clamp(m_RewardsGoods.Count, 1, MostInRow);
         foreach (var (index, (cell, item)) in m_ItemCache.Index())
         {
             Tween.KillAll(cell.Transform);
@@ -84,7 +84,7 @@ public sealed class UIRewardsShow : UIBase
 
     void TimeToShowRewards()
     {
-        foreach (var (cell, _) in m_ItemCache.Take(m_RewardsGoods.Count)) UIGetRewardList.PopIn(cell, delay: 0);
+        foreach (var (place, (cell, _)) in m_ItemCache.Take(m_RewardsGoods.Count).Index()) UIGetRewardList.PopIn(cell, place * CellPause);
     }
 
     void ShowNextReward()

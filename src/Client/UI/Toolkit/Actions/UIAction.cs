@@ -86,6 +86,8 @@ public abstract class UICostantAction(float duration) : UIAction
 {
     float mDuration = duration, mCurTime;
 
+    public Ease Ease { get; init; } = Ease.Linear;
+
     public float GetDuration() => mDuration;
 
     public void SetDuration(float seconds) => mDuration = seconds;
@@ -97,7 +99,7 @@ public abstract class UICostantAction(float duration) : UIAction
     {
         mCurTime = Math.Min(mCurTime + deltaTime, mDuration);
         if (mCurTime >= mDuration) Stop();
-        Apply(mDuration > 0 ? mCurTime / mDuration : 1);
+        Apply(mDuration > 0 ? Ease.At(mCurTime / mDuration) : 1);
     }
 }
 

@@ -65,6 +65,11 @@ public partial class ItemNewWidget
         if (reward != null) Show(reward, needCount ? CountOf(reward.Val, IsGold(reward.Typ, reward.Id)) : "", needTips, needName, needBg: true);
     }
 
+    /// <summary>Lets the amount of the reward that the cell shows run up to it.</summary>
+    public void RunUpCount(TypIDVal reward, float seconds, float delay) =>
+        Tween.Run(rootObj, seconds, share => SetCount(CountOf(1 + (long)((reward.val - 1) * (double)share), inShort: reward.typ == "vm")))
+            .Delay(delay).Unscaled();
+
     protected static string CountOf(long amount, bool inShort) => inShort ? UIStringUtils.ExchangeValue(amount) : $"{amount}";
 
     protected static bool IsGold(string type, int id) => type == "vm" && id == ConfigID.VM_Gold;

@@ -29,7 +29,11 @@ public sealed class AnimItemNewWidget(SceneObject root) : BagItemNewWidget(root)
         anim.Stop();
     }
 
-    public void SetFaceUp(bool isUp) => cardSide2.SceneObject.Active = !isUp;
+    public bool IsFaceUp
+    {
+        get => !cardSide2.SceneObject.Active;
+        set => cardSide2.SceneObject.Active = !value;
+    }
 
     /// <summary>Colours both sides of the card.</summary>
     public void SetCardSideData(int sideDisplayKey)

@@ -31,12 +31,11 @@ public sealed class DrawCardChestWidget(SceneObject root) : UIWidgetBase(root)
         UIHelper.SetImage(openBox, $"item/chest_{make}_open", asyncMode: false);
     }
 
-    /// <summary>Plays one of the chest's clips from its start, with a sound.</summary>
-    public void SetData(string animName, int audioId)
+    /// <summary>Plays one of the chest's clips from its start.</summary>
+    public void SetData(string animName)
     {
         anim.Stop();
         anim.Play(animName);
-        GameAudio.PlayAudioInQ5R8(audioId);
     }
 
     public void SetChestVisible(bool isOpen) => (closedBox.SceneObject.Active, openBox.SceneObject.Active) = (!isOpen, isOpen);

@@ -11,6 +11,7 @@ public abstract class DrawCardRelay : Component
     public void CardFlyEnd1() => Window?.CardFlyEnd1();
     public void CardFlyEnd2() => Window?.CardFlyEnd2();
     public void CardFlyEnd3() => Window?.CardFlyEnd3();
+    public void PlaySound(int id) => GameAudio.PlayAudioInQ5R8(id);
     public void BarAnimEnd() => GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_UI_BAR_UPGRADE1);
 
     protected abstract bool Listens(UIDrawCard window);

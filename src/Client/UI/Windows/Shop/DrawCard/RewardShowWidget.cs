@@ -4,7 +4,7 @@ namespace UI;
 /// <param name="clickImg">The window's catcher of taps, which has nothing left to do once all are shown.</param>
 public sealed class RewardShowWidget(SceneObject root, SceneObject clickImg) : UIWidgetBase(root)
 {
-    const int MostInRow = 5, MostInGrid = 25;
+    const int MostInGrid = 25;
     const float CardPause = .3f;
 
     [PopupField("Grid")] UIGrid grid;
@@ -22,7 +22,6 @@ public sealed class RewardShowWidget(SceneObject root, SceneObject clickImg) : U
         InitRewardShow();
         rootObj.Active = true;
         grid.SceneObject.Active = rewards.Count <= MostInGrid;
-        grid.SceneObject.Get<LayoutGroup>().Columns = Math.Clamp(rewards.Count, 1, MostInRow);
         if (rewards.Count > MostInGrid)
             scrollRewardWidget.SetData(rewards);
         else

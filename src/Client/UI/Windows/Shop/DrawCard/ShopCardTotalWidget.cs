@@ -45,8 +45,12 @@ public sealed class ShopCardTotalWidget(SceneObject root) : UIWidgetBase(root)
             iconWidget.PlayAnim();
     }
 
-    /// <summary>The card's face, or its back.</summary>
-    public void SetCardVisible(bool visible) => iconWidget.SetFaceUp(visible);
+    /// <summary>Turns up the card's face, which sounds like what it shows, or its back.</summary>
+    public void SetCardVisible(bool visible)
+    {
+        if (visible && !iconWidget.IsFaceUp) PlayAudio(reward.typ);
+        iconWidget.IsFaceUp = visible;
+    }
 
     /// <summary>The rays of a quality. A currency has none.</summary>
     public void SetCardEff(int quality) => iconWidget.SetEffVisible(reward.typ == AssetType.Vm ? 0 : quality);
