@@ -80,7 +80,7 @@ public sealed partial class UISettlement
         UIHelper.ShowReward(GameUtils.ConvertType(stage.Award), chest, () =>
         {
             BackToMainUI();
-            Celebrate(stage);
+            PopupManager.I.ShowPanel<UIChapterBoxAwardPop>(new UIChapterAwardData { levelCfg = stage, callBackFn = () => Celebrate(stage) });
         }, againData: null, openCallBack: null, needSort: true);
     }
 
