@@ -54,17 +54,20 @@ public sealed partial class UISettlement
 
     void SwitchChapterAwardInfo(CLevel? stage)
     {
+        var kind = stage?.AwardKind ?? AwardKind.None;
+
         // An award show always ends the run of stages.
-        if (stage?.ShowType > 0) _hideMode = UISettlementHideMode.BackToMain;
-        if (stage is { ShowType: >= 3 and <= 6, Award: [_, ..] })
+        if (kind != AwardKind.None) _hideMode = UISettlementHideMode.BackToMain;
+        if (kind >= AwardKind.GoldChest && stage!.Award.Count > 0)
         {
             ShowRewardBox(stage);
             return;
         }
 
         if (_hideMode == UISettlementHideMode.BackToMain) BackToMainUI();
-        if (stage is { ShowType: 1, Award: [_, ..] }) ShowSoldierUnlock(stage);
-        if (stage?.ShowType == 2) PopupManager.I.ShowPanel<UIChapterCityShow>(new UIChapterAwardData { levelCfg = stage });
+        if (kind == AwardKind.Soldier && stage!.Award.Count > 0) ShowSoldierUnlock(stage);
+        if (kind == AwardKind.City) PopupManager.I.ShowPanel<UIChapterCityShow>(new UIChapterAwardData { levelCfg = stage! });
+        if (kind >= AwardKind.GoldChest) Celebrate(stage!);
     }
 
     static void ShowSoldierUnlock(CLevel stage) => PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData
@@ -76,7 +79,7 @@ public sealed partial class UISettlement
 
     void ShowRewardBox(CLevel stage)
     {
-        int chest = stage.ShowType switch { 3 => 3, 4 => 2, _ => 4 };
+        int chest = stage.AwardKind switch { AwardKind.GoldChest => 3, AwardKind.SilverChest => 2, _ => 4 };
         UIHelper.ShowReward(GameUtils.ConvertType(stage.Award), chest, () =>
         {
             BackToMainUI();
