@@ -34,7 +34,7 @@ public sealed partial class UISettlement
         // What the player has fought by hand must not turn up in the sum of a later series.
         if (!Result.isChangeHangUpState) Level.ResetHangUpRun();
         if (Result is { isWin: true, isChangeHangUpState: false })
-            SwitchChapterAwardInfo(CH<CLevel>.I(Result.curLv));
+            SwitchChapterAwardInfo(CH<CLevel>.I(Result.curLv) ?? new());
         else if (_hideMode == UISettlementHideMode.BackToMain)
             BackToMainUI();
 
@@ -52,22 +52,23 @@ public sealed partial class UISettlement
             PopupManager.I.ShowPanel<UIGiftPopupPop>();
     }
 
-    void SwitchChapterAwardInfo(CLevel? stage)
+    void SwitchChapterAwardInfo(CLevel stage)
     {
-        var kind = stage?.AwardKind ?? AwardKind.None;
+        var kind = stage.AwardKind;
+        bool hasAward = stage.Award.Count > 0, isInChest = kind is >= AwardKind.GoldChest and <= AwardKind.Boss;
 
         // An award show always ends the run of stages.
         if (kind != AwardKind.None) _hideMode = UISettlementHideMode.BackToMain;
-        if (kind >= AwardKind.GoldChest && stage!.Award.Count > 0)
+        if (isInChest && hasAward)
         {
             ShowRewardBox(stage);
             return;
         }
 
         if (_hideMode == UISettlementHideMode.BackToMain) BackToMainUI();
-        if (kind == AwardKind.Soldier && stage!.Award.Count > 0) ShowSoldierUnlock(stage);
-        if (kind == AwardKind.City) PopupManager.I.ShowPanel<UIChapterCityShow>(new UIChapterAwardData { levelCfg = stage! });
-        if (kind >= AwardKind.GoldChest) Celebrate(stage!);
+        if (kind == AwardKind.Soldier && hasAward) ShowSoldierUnlock(stage);
+        if (kind == AwardKind.City) PopupManager.I.ShowPanel<UIChapterCityShow>(new UIChapterAwardData { levelCfg = stage });
+        if (isInChest) Celebrate(stage);
     }
 
     static void ShowSoldierUnlock(CLevel stage) => PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData
