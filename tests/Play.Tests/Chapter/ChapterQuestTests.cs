@@ -51,13 +51,13 @@ public sealed class ChapterQuestTests
             ],
         };
         PopupManager.I.ShowPanel<UIChapterBoxAwardPop>(new UIChapterAwardData { levelCfg = award });
-        game.Within(2, () => game.IsShown("Root/Item1"));
+        game.Within(2, () => game.IsShown("Cards/0"));
         game.Seconds(.6f);
         Tour.Add("prize-flights");
         Assert.False(game.IsShown("Root/Coin"));
 
         game.Seconds(.8f);
-        Assert.InRange(Vector2.Distance(game.PlaceOf("Root/Item1"), game.PlaceOf("Menu/Hero")), 0, Screen.Width / 20f);
+        Assert.InRange(Vector2.Distance(game.PlaceOf("Cards/0"), game.PlaceOf("Menu/Hero")), 0, Screen.Width / 20f);
         game.Within(2, () => !PopupManager.I.AnyPopup);
     }, window: true);
 

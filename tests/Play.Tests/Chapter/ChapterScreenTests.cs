@@ -96,6 +96,13 @@ public sealed class ChapterScreenTests
 
         game.Within(2, () => GameData.I.TaskData.EraTaskData!.curID == 1);
         Assert.False(game.IsShown("GuideHeroNode"));
+
+        // Then she hands the tasks over to the strip.
+        game.Seconds(2);
+        game.Back();
+        game.Within(2, () => PopupManager.I.FindPopup<UIChapterTask>() != null);
+        game.Within(2, () => !PopupManager.I.AnyPopup);
+        Assert.Equal((true, false), (game.IsShown("chapter_task/task_di") || game.IsShown("chapter_task/Age_dI"), game.IsShown("GuideHeroNode")));
     }, window: true);
 
     [Fact]

@@ -1,5 +1,6 @@
 using Cfg.G;
 using Cfg.H;
+using DeepUI;
 using Dizi.Game.Sprite.Fight;
 using Dizi.UI;
 using LocalServer;
@@ -49,6 +50,20 @@ public sealed class ResultTests
 
         game.Within(2, () => WndMgr.IsUIShow<UIGameChapter>());
         Assert.False(WndMgr.IsUIShow<UILevel>());
+    });
+
+    [Fact]
+    public void The_prizes_of_a_chest_fly_to_their_places_before_the_new_hero_is_announced() => Play.AtStage(6, game =>
+    {
+        Show<UISettlement>(game, won: true, stage: 5);
+        game.Back();
+        game.Click("Jump");
+        game.Click("Exitbtn1");
+
+        game.Within(3, () => PopupManager.I.FindPopup<UIChapterBoxAwardPop>() != null);
+        game.Within(1, () => game.IsShown("Cards/2"));
+        Assert.Null(PopupManager.I.FindPopup<UIChapterAwardPopHeroNew>());
+        game.Within(4, () => PopupManager.I.FindPopup<UIChapterAwardPopHeroNew>() != null);
     });
 
     [Fact]

@@ -81,7 +81,7 @@ public abstract class UIAction
     protected static void WarnOfMissing(string components) => Log.Warning($"MoveTo Action Need {components} component.");
 }
 
-/// <summary>An action that takes a given time, evenly and without easing.</summary>
+/// <summary>An action that takes a given time, evenly unless it is told to ease.</summary>
 public abstract class UICostantAction(float duration) : UIAction
 {
     float mDuration = duration, mCurTime;

@@ -8,7 +8,7 @@ namespace UI;
 [Popup("GameChapter/ui_reward_show")]
 public sealed class UIChapterBoxAwardPop : HistoricPopup
 {
-    const float tickSecond = 2, SoldierSeconds = 1.2f;
+    const float tickSecond = 2, CardSeconds = 1.2f, CardPause = .2f;
     const int LevelAfterFirstChest = 6;
 
     [PopupField("Root/Coin")] SceneObject gold;
@@ -16,7 +16,7 @@ public sealed class UIChapterBoxAwardPop : HistoricPopup
     [PopupField("Root/HeroChest")] SceneObject chest;
     [PopupField("Root/Hero")] Transform heroes;
     [PopupField("Root/mid_icon")] Transform start;
-    [PopupField("Root/Item1")] SceneObject soldier;
+    [PopupField("Root/Cards")] SceneObject cards;
 
     RedWidget m_HeroChestRedWidget = null!;
     Tween? closing;
@@ -30,10 +30,14 @@ public sealed class UIChapterBoxAwardPop : HistoricPopup
         // The main screen has counters of its own, and only there do rewards have places to fly to.
         bool isOverHud = WndMgr.IsUIShow<UIMainPopup>();
         gold.Active = diamonds.Active = !isOverHud;
-        chest.Active = soldier.Active = false;
+        chest.Active = false;
         ShowCounts();
-        if (isOverHud && WndMgr.GetProxy<UIObjectFly>() is { } flights && Data is UIChapterAwardData award)
-            foreach (var reward in award.levelCfg.Award) Fly(flights, reward);
+
+        List<CValTypId_isi> awards = isOverHud && Data is UIChapterAwardData data ? data.levelCfg.Award : [];
+        var troops = awards.FindAll(award => award.Typ is "formasoldier" or "hero_reward");
+        UIHelper.FillList(cards, troops.Count, func: (i, card, _) => FlyCard(card, troops[i], i * CardPause));
+        if (WndMgr.GetProxy<UIObjectFly>() is { } flights)
+            foreach (var award in awards) Fly(flights, award);
 
         closing?.Kill();
         closing = Tween.Pause(tickSecond).OnEnd(Finish);
@@ -66,8 +70,6 @@ public sealed class UIChapterBoxAwardPop : HistoricPopup
     {
         if (reward.Typ == "item")
             flights.FlyItemEffect(new ItemData(reward.Id, reward.Val), start, PlaceOf(CH<CItem>.I(reward.Id)));
-        else if (reward.Typ == "formasoldier")
-            FlySoldier(reward);
         else if (reward.Typ is "rss" or "vm")
             flights.FlyVmEffect(reward.Id == Cfg.CfgConst.GoldId ? CURRENCY_GOLD : CURRENCY_DIAMOND, reward.Val, start, null);
     }
@@ -80,13 +82,13 @@ public sealed class UIChapterBoxAwardPop : HistoricPopup
         _ => null,
     };
 
-    void FlySoldier(CValTypId_isi reward)
+    void FlyCard(SceneObject card, CValTypId_isi reward, float delay)
     {
-        var card = Revealed(soldier);
-        UIItemNewUtils.SetData(soldier, new TypIDVal { typ = reward.Typ, ID = reward.Id, val = 1 }, needCount: false);
-        (card.Position, card.LocalScale) = (start.Position, Vector3.One);
-        Tween.Scale(card, new(.3f), SoldierSeconds);
-        Tween.Move(card, heroes.Position, SoldierSeconds);
+        UIItemNewUtils.SetData(card, new TypIDVal { typ = reward.Typ, ID = reward.Id, val = 1 }, needCount: false);
+        Tween.KillAll(card.Transform);
+        (card.Transform.Position, card.Transform.LocalScale) = (start.Position, Vector3.One);
+        Tween.Scale(card.Transform, new(.3f), CardSeconds).Ease(Ease.InQuad).Delay(delay);
+        Tween.Move(card.Transform, heroes.Position, CardSeconds).Ease(Ease.InQuad).Delay(delay);
     }
 
     void Finish()

@@ -8,6 +8,9 @@ public sealed partial class UIGameChapter
 {
     const string GuideHero = "GuideHeroNode", GuideFlag = GuideHero + "/SkeletalTouchArea/HeroFlag";
 
+    /// <summary>The first era has just ended, and with it her office: the strip over the main menu takes over the tasks.</summary>
+    bool handsOver;
+
     /// <param name="force">Also after the first era.</param>
     void SetGuideHero(bool force)
     {
@@ -28,6 +31,21 @@ public sealed partial class UIGameChapter
         GameAudio.PlayAudio(ClickSound);
         Node(GuideFlag).Active = false;
         PopupManager.I.ShowLayer<UIChapterTask>();
+    }
+
+    void OnEraLevelUpAck()
+    {
+        handsOver = GameData.I.TaskData.EraTaskData is { curID: 1 };
+        SetHookBox();
+    }
+
+    /// <summary>Waits until nothing covers the land.</summary>
+    void HandOverTasks()
+    {
+        if (!handsOver || PopupManager.I.AnyPopup || Find(GuideHero) == null) return;
+
+        handsOver = false;
+        EventMgr.FireEvent(TEventType.OnPlayChapterTaskUnlockEffect);
     }
 
     void OnPlayChapterTaskUnlockEffect()

@@ -47,9 +47,13 @@ public sealed partial class UIGameChapter : SceneUI
         EventMgr.RegisterEvent(TEventType.ShowGameChapterGuideHero, () => SetGuideHero(force: true), this);
         EventMgr.RegisterEvent(TEventType.EraTaskAck, () => SetGuideHero(force: false), this);
         EventMgr.RegisterEvent(TEventType.ShowGameChapterBossUI, ShowGameChapterBossUI, this);
-        EventMgr.RegisterEvent(TEventType.EraLevelUpAck, SetHookBox, this);
+        EventMgr.RegisterEvent(TEventType.EraLevelUpAck, OnEraLevelUpAck, this);
         EventMgr.RegisterEvent(TEventType.LevelSpecialChange, SetObjectState, this);
-        FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => RefreshHookBubble());
+        FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ =>
+        {
+            RefreshHookBubble();
+            HandOverTasks();
+        });
         SetObjectState();
     }
 

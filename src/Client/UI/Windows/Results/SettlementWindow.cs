@@ -16,7 +16,7 @@ public enum UISettlementHideMode
 /// <summary>What the results of stages and special levels share: win or loss, the loot, and the way back to the main screen.</summary>
 public abstract partial class SettlementWindow : UIBase
 {
-    const float LootDelay = .35f, ButtonDelay = .05f;
+    const float LootDelay = .35f, ButtonDelay = .05f, LootPause = .12f, CountSeconds = .7f;
 
     [PopupField("Root/Win")] SceneObject _win;
     [PopupField("Root/Lose")] SceneObject _lose;
@@ -168,9 +168,14 @@ public abstract partial class SettlementWindow : UIBase
             }));
     }
 
+    static void CountUp(Text label, int value) => Tween.Run(label, CountSeconds, part => label.Value = $"x{(int)(value * (double)part)}");
+
     void RevealLoot()
     {
         _awardObjRoot.Active = true;
+        foreach (var (i, cell) in _awardObjRoot.Children.Where(cell => cell.Active).Index()) UIGetRewardList.PopIn(cell, i * LootPause);
+        CountUp(_goldText, goldValue);
+        CountUp(_expText, expValue);
         if (goldValue > 0) AudioMgr.Instance.PlaySound(GameAudioID.ui_button_consume);
     }
 }

@@ -34,7 +34,7 @@ public sealed partial class UISettlement
         // What the player has fought by hand must not turn up in the sum of a later series.
         if (!Result.isChangeHangUpState) Level.ResetHangUpRun();
         if (Result is { isWin: true, isChangeHangUpState: false })
-            SwitchChapterAwardInfo(CH<CLevel>.I(Result.curLv));
+            SwitchChapterAwardInfo(CH<CLevel>.I(Result.curLv) ?? new());
         else if (_hideMode == UISettlementHideMode.BackToMain)
             BackToMainUI();
 
@@ -52,19 +52,23 @@ public sealed partial class UISettlement
             PopupManager.I.ShowPanel<UIGiftPopupPop>();
     }
 
-    void SwitchChapterAwardInfo(CLevel? stage)
+    void SwitchChapterAwardInfo(CLevel stage)
     {
+        var kind = stage.AwardKind;
+        bool hasAward = stage.Award.Count > 0, isInChest = kind is >= AwardKind.GoldChest and <= AwardKind.Boss;
+
         // An award show always ends the run of stages.
-        if (stage?.ShowType > 0) _hideMode = UISettlementHideMode.BackToMain;
-        if (stage is { ShowType: >= 3 and <= 6, Award: [_, ..] })
+        if (kind != AwardKind.None) _hideMode = UISettlementHideMode.BackToMain;
+        if (isInChest && hasAward)
         {
             ShowRewardBox(stage);
             return;
         }
 
         if (_hideMode == UISettlementHideMode.BackToMain) BackToMainUI();
-        if (stage is { ShowType: 1, Award: [_, ..] }) ShowSoldierUnlock(stage);
-        if (stage?.ShowType == 2) PopupManager.I.ShowPanel<UIChapterCityShow>(new UIChapterAwardData { levelCfg = stage });
+        if (kind == AwardKind.Soldier && hasAward) ShowSoldierUnlock(stage);
+        if (kind == AwardKind.City) PopupManager.I.ShowPanel<UIChapterCityShow>(new UIChapterAwardData { levelCfg = stage });
+        if (isInChest) Celebrate(stage);
     }
 
     static void ShowSoldierUnlock(CLevel stage) => PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData
@@ -76,11 +80,11 @@ public sealed partial class UISettlement
 
     void ShowRewardBox(CLevel stage)
     {
-        int chest = stage.ShowType switch { 3 => 3, 4 => 2, _ => 4 };
+        int chest = stage.AwardKind switch { AwardKind.GoldChest => 3, AwardKind.SilverChest => 2, _ => 4 };
         UIHelper.ShowReward(GameUtils.ConvertType(stage.Award), chest, () =>
         {
             BackToMainUI();
-            Celebrate(stage);
+            PopupManager.I.ShowPanel<UIChapterBoxAwardPop>(new UIChapterAwardData { levelCfg = stage, callBackFn = () => Celebrate(stage) });
         }, againData: null, openCallBack: null, needSort: true);
     }
 
