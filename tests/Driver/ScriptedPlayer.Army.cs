@@ -27,7 +27,7 @@ sealed partial class ScriptedPlayer
         Send(new CampAutoComposeReq());
 
         // Cards below what the draws give will never find a partner.
-        int lowest = Tables.DrawPool(Me.Progress.Stage).Card1.Min(card => LevelOf(card));
+        int lowest = Tables.DrawKinds(Me.Progress.Stage).Card1.Min(card => LevelOf(card));
         foreach (int card in Me.Camp.Cards.Keys.Where(card => LevelOf(card) < lowest - 2).ToList()) Send(new CampRecycleReq { ID = card });
     }
 

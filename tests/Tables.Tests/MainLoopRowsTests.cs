@@ -83,13 +83,22 @@ public class MainLoopRowsTests
     {
         foreach (int stage in Enumerable.Range(1, 60))
         {
-            var pool = tables.DrawPool(stage);
+            var pool = tables.DrawKinds(stage);
             var joined = tables.All<CArmy>().Where(card => card is { Type: 1, Quality: 1 } && card.RndStage <= stage);
 
             Assert.Equal(pool.Card1.Count, pool.Weight1.Count);
             Assert.Equal(joined.Select(card => card.ArmyType), pool.Card1.Select(card => card / 1000).Distinct());
         }
     }
+
+    /// <summary>Two cards merge into one of the next level, so that is what a level is worth.</summary>
+    [Fact]
+    public void Every_pool_gives_the_same_strength_for_its_price() => Assert.All(tables.All<CArmyDrawMode>(), pool =>
+    {
+        int cards = pool.ProPreview.Index().Sum(odds => odds.Item << (pool.FirstGrade + odds.Index));
+
+        Assert.Equal((10_000, 14_000), (pool.ProPreview.Sum(), cards / pool.Cost));
+    });
 
     [Fact]
     public void The_data_files_have_the_size_of_their_grids()

@@ -21,7 +21,10 @@ FIRST_DRAW_PRICE = 20
 DRAW_PRICE_STEP = 0.5
 PRICED_DRAWS = 2000
 STAGES_PER_DRAW_LEVEL = 7
-DRAW_WEIGHTS = [70, 25, 5]  # The pool's lowest level, one more, two more.
+BEST_POOL = 4  # The star mark of pools whose lowest card is one level higher.
+# Star mark, price in ordinary draws, and the odds of the lowest level, one more, two more. A level is worth two cards of the one below,
+# so every pool gives the same strength for a coin: the dear ones only save draws and merges.
+DRAW_POOLS = [(1, 1, [7000, 2500, 500]), (2, 2, [1000, 4500, 4500]), (BEST_POOL, 3, [3000, 5000, 2000]), (BEST_POOL, 4, [1000, 4500, 4500])]
 
 # Heroes: id, and the factors on health and attack while they fight for the player.
 HEROES = {
@@ -139,12 +142,16 @@ def draw_prices():
     return ({"id": made + 1, "cost": int(FIRST_DRAW_PRICE + DRAW_PRICE_STEP * made)} for made in range(PRICED_DRAWS))
 
 
-def draw_pools(last_stage):
+def draw_kinds(last_stage):
     joins = {kind: int(first["rnd_stage"]) for kind, first in first_cards().items()}
     for number, stage in enumerate(sorted({*joins.values(), *range(1, last_stage + 1, STAGES_PER_DRAW_LEVEL)}), 1):
-        kinds = [kind for kind in joins if joins[kind] <= stage]
-        cards = [kind * 1000 + draw_level(stage) + more for kind in kinds for more in range(len(DRAW_WEIGHTS))]
-        yield {"id": number, "stage": stage, "card1": cards, "weight1": DRAW_WEIGHTS * len(kinds)}
+        cards = [kind * 1000 + draw_level(stage) for kind in joins if joins[kind] <= stage]
+        yield {"id": number, "stage": stage, "card1": cards, "weight1": [1] * len(cards)}
+
+
+def draw_modes():
+    for number, (star, price, odds) in enumerate(DRAW_POOLS, 1):
+        yield {"id": number, "star": star, "cost": price, "luck": price, "pro_preview": odds}
 
 
 def hero_power(health, attack):
@@ -284,7 +291,8 @@ def write():
     sheets.put("CArmyLevel", soldier_factors())
     sheets.put("CArmyLvUp", soldier_power())
     sheets.put("CArmyDrawCost", draw_prices())
-    sheets.put("CArmyDraw", draw_pools(len(stages)))
+    sheets.put("CArmyDraw", draw_kinds(len(stages)))
+    sheets.put("CArmyDrawMode", draw_modes())
     sheets.put("CR8Hero", ({"id": hero, "lvl": int(stage.number * JOIN_LEVEL_PER_STAGE)} for stage in stages for hero in stage.heroes_won))
     sheets.put("CR8HeroLv", hero_levels())
     sheets.put("CR8HeroExp", hero_experience())

@@ -46,8 +46,8 @@ public sealed partial class TableSet
         return (Find<CArmyDrawCost>(Math.Min(drawsMade + 1, prices.Count)) ?? prices[0]).Cost;
     }
 
-    /// <summary>The cards that a draw at this stage can bring, with their weights.</summary>
-    public CArmyDraw DrawPool(int stage) => All<CArmyDraw>().LastOrDefault(pool => pool.Stage <= stage) ?? All<CArmyDraw>()[0];
+    /// <summary>The lowest cards that a draw at this stage can bring, one of each kind.</summary>
+    public CArmyDraw DrawKinds(int stage) => All<CArmyDraw>().LastOrDefault(row => row.Stage <= stage) ?? All<CArmyDraw>()[0];
 
     /// <summary>Health, attack and power of a player's hero; null for a level that the table lacks.</summary>
     public CR8HeroAttribute? HeroStats(CR8Hero hero, int level) =>

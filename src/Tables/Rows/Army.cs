@@ -17,6 +17,14 @@ public partial class CArmybondage
     public bool IsComplete() => Progress >= Num;
 }
 
+public partial class CArmyDrawMode
+{
+    const int StarOfBestPools = 4;
+
+    /// <summary>The grade of the first odds; a grade is one merge level.</summary>
+    public int FirstGrade => Star == StarOfBestPools ? 1 : 0;
+}
+
 public partial class CR8Skill
 {
     /// <summary>That of row <paramref name="id"/>; above the level limit it is reckoned from <paramref name="meta"/>.</summary>

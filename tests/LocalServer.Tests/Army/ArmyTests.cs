@@ -142,6 +142,32 @@ public class ArmyTests
         Assert.Equal(ErrCodeAssetCountCoin, player.Ask<RandomSoliderAck>(new RandomSoliderReq { id = 1 }).err);
     }
 
+    [Theory]
+    [InlineData(99, 4, ErrCodeWrongParam, 0, 0, 0)]
+    [InlineData(101, 1, ErrCodeSuccess, 1, 1, 3)]
+    [InlineData(101, 2, ErrCodeSuccess, 2, 1, 3)]
+    [InlineData(101, 4, ErrCodeSuccess, 4, 2, 4)]
+    [InlineData(100, 5, ErrCodeWrongParam, 0, 0, 0)]
+    public void A_pool_costs_and_counts_several_draws_and_keeps_to_its_levels(
+        int drawsMade, int pool, ErrCode expected, int price, int lowest, int highest)
+    {
+        var draws = player.Player.Draws;
+        HashSet<int> levels = [];
+        for (int i = 0; i < 200; i++)
+        {
+            (draws.Count, draws.Luck) = (drawsMade, 0);
+            Array.Clear(Camp.Cells);
+            player.Feature<AssetFeature>().Grant(player.Player, [Amount.Gold(280)]);
+            long gold = player.Player.Assets.Gold;
+            var answer = player.Ask<RandomSoliderAck>(new RandomSoliderReq { id = pool });
+
+            Assert.Equal((expected, drawsMade + price, 70L * price), (answer.err, draws.Count, gold - player.Player.Assets.Gold));
+            levels.UnionWith(answer.soldiers.Select(card => card.ID % 1000));
+        }
+
+        Assert.Equal(expected == ErrCodeSuccess ? [.. Enumerable.Range(lowest, highest - lowest + 1)] : [], levels.Order());
+    }
+
     [Fact]
     public void A_lucky_draw_offers_three_cards_until_one_is_taken_for_nothing()
     {

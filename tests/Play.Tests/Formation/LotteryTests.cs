@@ -34,6 +34,35 @@ public sealed class LotteryTests
     });
 
     [Fact]
+    public void After_a_hundred_draws_the_player_chooses_among_pools() => Stages.LevelScreen.Run(14, (level, game) =>
+    {
+        var draws = game.Player.Draws;
+        draws.Count = GameData.HeroData.GoldNumCha = 99;
+        draws.Luck = GameData.HeroData.LuckyValue = 0;
+        game.Feature<AssetFeature>().Grant(game.Player, [Amount.Gold(10_000)]);
+        level.With([Stages.LevelScreen.Shield]).Open();
+        game.Click(Stages.LevelScreen.Draw);
+        game.Click("Have_Card/Button_Blue");
+        game.Seconds(.5f);
+
+        game.Click(Stages.LevelScreen.Draw);
+        game.Seconds(1);
+        Assert.Equal(("10.0%", "2", "140"), (game.Text("Normal_text/Normal_Num"), game.Text("Normal_text/Level"), game.Text("Card_Pool/Button/Text")));
+        Tour.Add("lottery-pools");
+
+        game.Drag("Card_Pool/ScrollView", new Vector2(-300, 0));
+        game.Seconds(1);
+        Assert.Equal(("10.0%", "3", "280"), (game.Text("Normal_text/Normal_Num"), game.Text("Normal_text/Level"), game.Text("Card_Pool/Button/Text")));
+
+        long gold = game.Player.Assets.Gold;
+        game.Click("Card_Pool/Button");
+        game.Seconds(1);
+        Assert.Equal((gold - 280, 104, 5), (game.Player.Assets.Gold, draws.Count, draws.Luck));
+        Assert.Equal((104, "+4"), (GameData.HeroData.GoldNumCha, game.Text("Lucky_Value/Lucky_Text")));
+        Assert.Equal($"{4 * (20 + 104 / 2)}", game.Text("Button_Yellow/Text_Red"));
+    }, window: true);
+
+    [Fact]
     public void Tour_of_the_lottery() => Play.AtStage(7, game =>
     {
         OfferLuck(game);
@@ -43,11 +72,6 @@ public sealed class LotteryTests
         game.Seconds(1.2f);
         Assert.Equal(("+2", "x2"), (game.Text("Lucky_Value/Lucky_Text"), game.Text("Lucky_Value/Number")));
         Tour.Add("lottery-card");
-
-        WndMgr.Show<UILotteryPopNew>(new UILotteryPopNew.CreateData());
-        game.Seconds(1);
-        Assert.Equal("70.0%", game.Text("Normal_text/Normal_Num"));
-        Tour.Add("lottery-pools");
     }, window: true);
 
     static void OfferLuck(PlayDriver game, Action? closed = null)

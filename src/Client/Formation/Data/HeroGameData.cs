@@ -9,9 +9,12 @@ public sealed class HeroGameData
     const int CollectedType = 1;
     const int KindsInRow = 4;
 
-    readonly OrderedDictionary<int, SameSoldier> kinds = [];
+    const float LongestWait = 1;
 
-    /// <summary>The draws paid for so far.</summary>
+    readonly OrderedDictionary<int, SameSoldier> kinds = [];
+    float askedAt = float.MinValue;
+
+    /// <summary>The draws paid for so far, in ordinary ones: a dear pool counts several times.</summary>
     public int GoldNumCha { get; set; }
 
     public int LuckyValue { get; set; }
@@ -56,19 +59,24 @@ public sealed class HeroGameData
         kind.isOwn = true;
     }
 
-    public int GetCurrDrawCost(int cfgID) => MenuOepnUtils.CheckFuncOpenState("Draw_ExtraModeOpen")
-        ? TableSet.Current.Get<CArmyDrawMode>(cfgID).Cost
-        : TableSet.Current.DrawPrice(GoldNumCha);
+    public int GetCurrDrawCost(int cfgID) => TableSet.Current.Get<CArmyDrawMode>(cfgID).Cost * TableSet.Current.DrawPrice(GoldNumCha);
 
     /// <summary>The next draw is free, and offers a choice.</summary>
     public bool IsLuckyTime() => LuckRewards is not [] || LuckyValue >= TableSet.Current.FullLuck;
 
+    /// <summary>Ignored while the answer to the last draw is awaited.</summary>
     public void RandomSoliderReq(int poolType)
     {
-        if (IsLuckyTime() || GameData.CurrencyData.ResGold >= GetCurrDrawCost(poolType))
-            MessageMgr.Send(new RandomSoliderReq { id = poolType });
-        else
+        if (Clock.RealTime < askedAt + LongestWait) return;
+
+        if (!IsLuckyTime() && GameData.CurrencyData.ResGold < GetCurrDrawCost(poolType))
+        {
             FloatTips.FloatMsg(LocalizationMgr.Get("ERRCODE_assetcountcoin"));
+            return;
+        }
+
+        askedAt = Clock.RealTime;
+        MessageMgr.Send(new RandomSoliderReq { id = poolType });
     }
 
     /// <summary>The kinds of the collection in the order in which they appear, in rows of four whose last may end with nulls.</summary>
@@ -85,11 +93,12 @@ public sealed class HeroGameData
 
     void OnDrawn(RandomSoliderAck answer)
     {
+        askedAt = float.MinValue;
         if (IsRefused(answer.err)) return;
 
         int luckBefore = LuckyValue;
         LuckyValue = answer.LuckVal;
-        if (answer.soldiers.Count <= 1) GoldNumCha++;
+        if (answer.soldiers.Count <= 1) GoldNumCha += TableSet.Current.Get<CArmyDrawMode>(answer.id).Cost;
         foreach (var card in answer.soldiers) UpdateSoliderOwner(card.ID, true);
         EventMgr.FireEvent(TEventType.RandomSoliderAck, answer, luckBefore);
     }

@@ -2,10 +2,14 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>Soldiers drawn for gold. Every draw adds to the luck; when that is full, the next one is free and offers three better cards.</summary>
+/// <summary>
+/// Soldiers drawn for gold. Every draw adds to the luck; when that is full, the next one is free and offers three better cards.
+/// After many draws the player may choose among pools, and counts as having made as many ordinary draws as a pool costs.
+/// </summary>
 sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature power)
 {
-    const int OfferedCards = 3;
+    const string PoolsKey = "Draw_ExtraModeOpen";
+    const int OfferedCards = 3, OrdinaryPool = 1, AllOdds = 10000;
 
     public RandomSoliderAck Draw(Player player, RandomSoliderReq request)
     {
@@ -35,27 +39,28 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     ErrCode DrawOne(Player player, RandomSoliderAck answer)
     {
         var draws = player.Draws;
-        int? price = player.IsOpen("Draw_ExtraModeOpen") ? tables.Find<CArmyDrawMode>(answer.id)?.Cost : tables.DrawPrice(draws.Count);
-        if (price is null) return ErrCodeWrongParam;
-        if (PayForCard(player, Amount.Gold(price.Value)) is not ErrCodeSuccess and var err) return err;
+        if (tables.Find<CArmyDrawMode>(answer.id) is not { } pool || (pool.Id != OrdinaryPool && !HasPools(player))) return ErrCodeWrongParam;
+        if (PayForCard(player, Amount.Gold(pool.Cost * tables.DrawPrice(draws.Count))) is not ErrCodeSuccess and var err) return err;
 
-        draws.Count++;
-        draws.Luck++;
+        draws.Count += pool.Cost;
+        draws.Luck += pool.Luck;
         draws.Open([]);
-        var army = Roll(player);
+        var army = Roll(player, pool);
         answer.soldiers = [Draws.Card(army.Id)];
         answer.posList = [Receive(player, army)];
-        player.Raise(new SoldiersDrawn(1));
+        player.Raise(new SoldiersDrawn(pool.Cost));
         return ErrCodeSuccess;
     }
+
+    bool HasPools(Player player) => player.IsOpen(PoolsKey) && player.Draws.Count >= tables.UnlockRule(PoolsKey)!.Val;
 
     List<TypIDVal> Offer(Player player)
     {
         var draws = player.Draws;
         if (!draws.IsChoosing)
         {
-            draws.Luck = 0;
-            draws.Open([.. Enumerable.Range(0, OfferedCards).Select(_ => OneHigher(Roll(player)))]);
+            draws.Luck -= (int)tables.FullLuck;
+            draws.Open([.. Enumerable.Range(0, OfferedCards).Select(_ => OneHigher(Roll(player, tables.Get<CArmyDrawMode>(OrdinaryPool))))]);
         }
         return draws.PendingOffer;
     }
@@ -63,13 +68,19 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     ErrCode PayForCard(Player player, Amount price) =>
         player.Board() is { FirstEmptyCell: Board.NoCell, Room: < 1 } ? ErrCodeFormationAndCampFull : assets.TryPay(player, price);
 
-    CArmy Roll(Player player)
+    /// <summary>One throw decides on the kind and on the grade.</summary>
+    CArmy Roll(Player player, CArmyDrawMode pool)
     {
-        var pool = tables.DrawPool(player.Progress.Stage);
-        int lot = player.Random.Next(pool.Weight1.Sum());
+        var kinds = tables.DrawKinds(player.Progress.Stage);
+        var (kind, grade) = Math.DivRem(player.Random.Next(kinds.Weight1.Sum() * AllOdds), AllOdds);
+        return tables.Get<CArmy>(kinds.Card1[Choose(kinds.Weight1, kind)] + pool.FirstGrade + Choose(pool.ProPreview, grade));
+    }
+
+    static int Choose(List<int> weights, int lot)
+    {
         int index = 0;
-        while (lot >= pool.Weight1[index]) lot -= pool.Weight1[index++];
-        return tables.Get<CArmy>(pool.Card1[index]);
+        while (lot >= weights[index]) lot -= weights[index++];
+        return index;
     }
 
     static int OneHigher(CArmy army) => army.Quality < MetaConfig.Army_MaxStar ? army.Id + 1 : army.Id;
@@ -98,7 +109,7 @@ sealed record SoldiersDrawn(int Count) : PlayerEvent;
 
 sealed class Draws
 {
-    /// <summary>The draws paid for; the price rises with them.</summary>
+    /// <summary>The draws paid for, in ordinary ones; the price rises with them.</summary>
     public int Count { get; set; }
 
     public int Luck { get; set; }

@@ -13,6 +13,9 @@ public sealed class UIFormationDrawCard
     const int GoldPool = 1, Bag = -1, LastMergeHintLevel = 2, TakeOffSound = 15220057, LandingSound = 15220056;
     const float ClickLockSeconds = .6f, FlightSeconds = 1, EffectSeconds = 5, SparkScale = 80;
 
+    /// <summary>Where the lottery has shown the card.</summary>
+    static readonly Vector3 TakeOffPlace = new(0, 270, 0);
+
     readonly SceneObject button, effRoot;
     readonly Transform bagButton;
 
@@ -67,6 +70,7 @@ public sealed class UIFormationDrawCard
         var price = button.Get<Text>("Text");
         int cost = GameData.HeroData.IsLuckyTime() ? 0 : GameData.HeroData.GetCurrDrawCost(GoldPool);
         price.SceneObject.Active = !HasPools;
+        button.Child("Pools").Active = HasPools;
         price.Value = $"{cost}";
         LackColor.Show(price, GameData.CurrencyData.ResGold < cost);
     }
@@ -160,7 +164,7 @@ public sealed class UIFormationDrawCard
 
     void Fly(int posId)
     {
-        var spark = InstantiateEffect(Spark, effRoot.Transform, default, new Vector3(SparkScale));
+        var spark = InstantiateEffect(Spark, effRoot.Transform, TakeOffPlace, new Vector3(SparkScale));
         if (spark == null)
         {
             D.Error($"missing particle {Spark}");
@@ -197,6 +201,7 @@ public sealed class UIFormationDrawCard
         PlayOnCell("map_compose_zhanchang", posId);
         GameAudio.PlayAudioInQ5R8(LandingSound);
         Reveal(posId);
+        BoardFeedback.Land(posId);
         TryShowMergeSoldierHint();
     }
 }

@@ -4,16 +4,38 @@ namespace Dizi.UI;
 
 abstract class LotteryPage(SceneObject root)
 {
+    /// <summary>From the lowest level of cards that the current stage brings, one level each.</summary>
+    static readonly (string Key, string Color)[] CardGrades =
+        [("Card_Rare", "#4ADA5B"), ("Card_Excellence", "#3F94FE"), ("Card_Perfect", "#CD53FE"), ("Card_Epic", "#E7751A")];
+
     protected readonly SceneObject m_Root = root;
 
-    public bool IsShow => m_Root.Active;
+    public bool IsShow => m_Root.IsActiveInScene;
 
     protected static HeroGameData Draws => GameData.HeroData;
 
-    public virtual void Hide() => m_Root.Active = false;
+    public void Hide()
+    {
+        Stop();
+        m_Root.Active = false;
+    }
+
+    /// <summary>Ends what was to follow. The page itself may stay in sight until the window has faded.</summary>
+    public virtual void Stop()
+    {
+    }
 
     /// <summary>The player's purse has changed.</summary>
     public abstract void OnUpdateBtn();
+
+    protected static int LowestLevel =>
+        TableSet.Current.Get<CArmy>(TableSet.Current.DrawKinds(GameData.LevelData.CurrGameLevel).Card1[0]).Quality;
+
+    protected static void ShowGrade(Text label, int grade)
+    {
+        var (key, color) = CardGrades[Math.Clamp(grade, 0, CardGrades.Length - 1)];
+        (label.Value, label.Color) = (LocalizationMgr.Get(key), Color.Parse(color));
+    }
 
     protected static void ShowPrice(Text label, long price, long held)
     {

@@ -39,7 +39,7 @@ public sealed class UILotteryPopNew : UIBase
         UICmpTools.SetSoldierRankImg(root.Get<Image>("RankBg"), soldier.Rarity);
         UICmpTools.SetSoldierRankImg(root.Get<Image>("RankTop"), soldier.Rarity);
         root.Get<Text>("RankTop/Name_Text").Value = LocalizationMgr.Get(soldier.Name);
-        foreach (var (i, star) in root.Child("Star").Children.Index()) star.Active = i < soldier.Quality;
+        new CompSoldierStar(root.Child("Star")).SetLv(soldier.Quality);
     }
 
     protected override void OnLoad()
@@ -66,7 +66,7 @@ public sealed class UILotteryPopNew : UIBase
         m_ResourceWidget.SetData();
         if (InitData is not CreateData data) return;
 
-        HidePages();
+        Array.ForEach(Pages, page => page.Hide());
         m_CallbackClose = data.CallbackClose;
         if (data.CardPoolType == 0)
             m_CardPool.Show();
@@ -78,7 +78,7 @@ public sealed class UILotteryPopNew : UIBase
 
     protected override void OnHidden(bool isClearAll)
     {
-        HidePages();
+        Array.ForEach(Pages, page => page.Stop());
         m_ResourceWidget.Clear();
         base.OnHidden(isClearAll);
         if (!isClearAll) m_CallbackClose?.Invoke();
@@ -91,8 +91,6 @@ public sealed class UILotteryPopNew : UIBase
     }
 
     LotteryPage[] Pages => [m_CardPool, m_GetCard, m_LuckyChoose];
-
-    void HidePages() => Array.ForEach(Pages, page => page.Hide());
 
     void OnClose()
     {

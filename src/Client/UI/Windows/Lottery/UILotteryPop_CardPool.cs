@@ -5,10 +5,7 @@ namespace Dizi.UI;
 /// <summary>The pools as cards on a carousel, with the odds and the price of the one in the middle.</summary>
 sealed class UILotteryPop_CardPool : LotteryPage
 {
-    const int DefaultPool = 2, StarsOfBestPool = 4;
-
-    static readonly (string Key, string Color)[] CardGrades =
-        [("Card_Rare", "#4ADA5B"), ("Card_Excellence", "#3F94FE"), ("Card_Perfect", "#CD53FE"), ("Card_Epic", "#E7751A")];
+    const int DefaultPool = 2;
 
     static readonly string[] OddsLines = ["Normal", "Rare", "Epic"];
 
@@ -41,8 +38,9 @@ sealed class UILotteryPop_CardPool : LotteryPage
     {
         var label = m_Root.Get<Text>("Button/Text");
         bool free = Draws.IsLuckyTime();
-        ShowPrice(label, free ? 0 : TableSet.Current.Get<CArmyDrawMode>(m_CurSelectType).Cost, GameData.CurrencyData.ResGold);
+        ShowPrice(label, free ? 0 : Draws.GetCurrDrawCost(m_CurSelectType), GameData.CurrencyData.ResGold);
         if (free) label.Value = LocalizationMgr.Get("Officer_Equip_Luckytime");
+        m_Root.Child("Button/Coin").Active = !free;
         ShowLuck();
     }
 
@@ -65,11 +63,11 @@ sealed class UILotteryPop_CardPool : LotteryPage
         var pool = TableSet.Current.Get<CArmyDrawMode>(index);
         foreach (var (i, name) in OddsLines.Index())
         {
-            var (key, color) = CardGrades[pool.Star == StarsOfBestPool ? i + 1 : i];
             var grade = m_Root.Get<Text>($"Probability/ProbabilityBG/{name}_text");
             var odds = grade.SceneObject.Get<Text>($"{name}_Num");
-            (grade.Value, odds.Value) = (LocalizationMgr.Get(key), $"{pool.ProPreview[i] / 100f:0.0}%");
-            grade.Color = odds.Color = Color.Parse(color);
+            ShowGrade(grade, pool.FirstGrade + i);
+            (odds.Value, odds.Color) = ($"{pool.ProPreview[i] / 100f:0.0}%", grade.Color);
+            grade.SceneObject.Get<Text>("Level").Value = $"{LowestLevel + pool.FirstGrade + i}";
         }
 
         ShowSelection(true);

@@ -5,11 +5,12 @@ namespace Dizi.UI;
 /// <summary>The soldier that a draw gave, the luck that it added, and the button to draw again.</summary>
 sealed class UILotteryPop_GetCard : LotteryPage
 {
-    const float LightDelay = .75f;
+    const float TurnedAfter = .36f, LightDelay = .75f;
 
     readonly SceneObject m_ObjCard, m_objBtnContinue, m_objBtnLuckyTime;
     readonly SceneObject[] lights;
-    int pool;
+    int pool, grade;
+    float shownAt;
     Tween? lighting;
 
     public UILotteryPop_GetCard(SceneObject root) : base(root)
@@ -22,12 +23,14 @@ sealed class UILotteryPop_GetCard : LotteryPage
 
     public void Show(int id, int fromPool, int addLuckyValue)
     {
-        pool = fromPool;
+        (pool, shownAt) = (fromPool, Clock.RealTime);
         m_Root.Active = true;
         Light(false);
         lighting = Tween.Run(m_Root, LightDelay, _ => { }).OnEnd(() => Light(true));
         m_ObjCard.Get<Animator>().Play("card_popup");
         UILotteryPopNew.SetSoldierUI(m_ObjCard, id);
+        grade = TableSet.Current.Get<CArmy>(id).Quality - LowestLevel;
+        ShowGrade(m_Root.Get<Text>("Grade/Text"), grade);
 
         int multiple = CH<CArmyDrawMode>.I(pool)?.Luck is > 0 and int usual ? addLuckyValue / usual : 0;
         m_Root.Get<Text>("Lucky_Value/Lucky_Text").Value = $"+{addLuckyValue}";
@@ -35,11 +38,7 @@ sealed class UILotteryPop_GetCard : LotteryPage
         OnUpdateBtn();
     }
 
-    public override void Hide()
-    {
-        lighting?.Kill();
-        base.Hide();
-    }
+    public override void Stop() => lighting?.Kill();
 
     public override void OnUpdateBtn()
     {
@@ -49,7 +48,16 @@ sealed class UILotteryPop_GetCard : LotteryPage
         ShowLuck();
     }
 
-    void OnBtnContinue() => Draws.RandomSoliderReq(pool);
+    /// <summary>Not before the card has turned, so that a double click doesn't pay for one that nobody sees.</summary>
+    void OnBtnContinue()
+    {
+        if (Clock.RealTime >= shownAt + TurnedAfter) Draws.RandomSoliderReq(pool);
+    }
 
-    void Light(bool on) => Array.ForEach(lights, light => light.Active = on);
+    /// <summary>Better cards than the usual are also named.</summary>
+    void Light(bool on)
+    {
+        Array.ForEach(lights, light => light.Active = on);
+        m_Root.Child("Grade").Active = on && grade > 0;
+    }
 }

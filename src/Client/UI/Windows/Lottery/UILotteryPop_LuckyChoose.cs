@@ -46,11 +46,7 @@ sealed class UILotteryPop_LuckyChoose : LotteryPage
         _soundSeq = Tween.Chain([.. sounds.Select((sound, i) => Tween.Pause(i == 0 ? 0 : SoundGap).OnEnd(() => GameAudio.PlayAudioInQ5R8(sound)))]);
     }
 
-    public override void Hide()
-    {
-        _soundSeq?.Kill();
-        base.Hide();
-    }
+    public override void Stop() => _soundSeq?.Kill();
 
     /// <summary>The server has granted a pick. False when that was the last card.</summary>
     public bool Take(int index)
