@@ -99,6 +99,10 @@ public sealed class RulesTests
         camp.FillIdleFocusMergeList(hints, 4);
 
         Assert.Equal([2, 5], hints);
+        camp.GetFormation()[2].SetActive(false);
+        hints.Clear();
+        camp.FillIdleFocusMergeList(hints, 4);
+        Assert.Equal([5, 9], hints);
         Assert.Equal((false, 2, 14), (camp.CanMergeAuto(out int era, out int level), era, level));
     });
 

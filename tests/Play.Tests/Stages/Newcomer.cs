@@ -13,7 +13,7 @@ sealed class Newcomer(PlayDriver game)
     /// <summary>The buttons that lead on, from the topmost kind of window down.</summary>
     static readonly string[] Buttons =
     [
-        "Skip_button", "Exitbtn1", "Root/Button/Btn", "CommonBtn", "ConfirmButton", "Black", "Button_Blue", "Soldier_icon/Card1/Button", "Button_ok", "Button_return",
+        "Skip_button", "Exitbtn1", "Root/Button/Btn", "CommonBtn", "ConfirmButton", "Black", "Button_Blue", "Soldier_icon/Card1/Button", "Button_ok", "Button_return", "BG/GetBtn",
     ];
 
     static Vector2 Middle => new(Screen.Width / 2f, Screen.Height / 2f);

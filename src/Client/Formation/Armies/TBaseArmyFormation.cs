@@ -61,6 +61,10 @@ public class TBaseArmyFormation
     public int soliderCount => cfg?.ArmyCount ?? 0;
     public bool isInit => formationSolider != null;
     public bool IsHero => id > ArmyConfig.MaxArmyId;
+
+    /// <summary>The soldier is still on the way here, or a merge is being played.</summary>
+    public bool IsHidden => formationSceneObject.Alive?.Active == false;
+
     public (int Row, int Col)[] FormationPosArray => GetArmyFormationPosArray(soliderCount);
 
     IEnumerable<TActor> Units => formationSoliderList.Select(figure => figure.actor);

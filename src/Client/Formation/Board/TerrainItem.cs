@@ -41,7 +41,11 @@ public sealed class TerrainItem(SceneObject tile, int posId)
         AddPreview("BaseNode1", baseID);
         AddPreview("BaseNode2", baseID);
         AddPreview("ResultNode", resultID);
-        mergeAnim.Get<AnimationEndEventHandler>().SetEndAction(_ => EndMerge());
+        mergeAnim.Get<AnimationEndEventHandler>().SetEndAction(_ =>
+        {
+            EndMerge();
+            TerrainMgr.I.RefreshIdleFocus();
+        });
         mergeAnim.Active = true;
     }
 

@@ -67,14 +67,14 @@ public sealed partial class FormationGameData
     /// <summary>The first pair of equal cells, whatever the era says.</summary>
     public bool GetMergeFormationSolider(out int a, out int b)
     {
-        (a, b) = Pairs().FirstOrDefault();
+        (a, b) = Pairs(Taken).FirstOrDefault();
         return a != b;
     }
 
-    /// <summary>Appends pairs of cells that may merge now, one pair for each soldier, until the list has so many entries.</summary>
+    /// <summary>Appends pairs of visible cells that may merge now, one pair for each soldier, until the list has so many entries.</summary>
     public void FillIdleFocusMergeList(List<int> posList, int maxCount)
     {
-        foreach (var (first, second) in Pairs().Where(pair => IsEraReached(GetFormation()[pair.First].level)))
+        foreach (var (first, second) in Pairs(Taken.Where(cell => !cell.IsHidden)).Where(pair => IsEraReached(GetFormation()[pair.First].level)))
         {
             posList.AddRange(first, second);
             if (posList.Count >= maxCount) return;
@@ -99,7 +99,7 @@ public sealed partial class FormationGameData
         armies.AddRange(EnumerateMergeableArmies(armyId, excludePosId));
 
     /// <summary>The first two cells of each soldier, in the order in which the pairs become complete.</summary>
-    IEnumerable<(int First, int Second)> Pairs() => Taken
+    IEnumerable<(int First, int Second)> Pairs(IEnumerable<TBaseArmyFormation> cells) => cells
         .Where(cell => cell.level < MaxSoldierLevel)
         .GroupBy(cell => cell.id, cell => cell.posId)
         .Where(same => same.Count() >= 2)

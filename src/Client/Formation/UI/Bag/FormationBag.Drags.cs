@@ -68,20 +68,21 @@ public partial class FormationBag
     {
         if (Lifted is not { } card) return;
 
-        bool overInterface = InterfaceAt(pointer) != null;
-        if (overInterface)
+        if (InterfaceAt(pointer) != null)
         {
             _rectTb?.SetActive(false);
             _catchingFormationCell.Hide();
             ShowFloatingCard(card.Id, card.ArmyId, pointer);
+            Hover(-1);
         }
         else
         {
+            int pos = BoardAt(pointer);
             cloneObj.Alive?.Active = false;
             ShowPreview(card.Id, pointer);
+            ShowNameOver(pos);
+            Hover(pos);
         }
-
-        Hover(overInterface ? -1 : BoardAt(pointer));
     }
 
     public void FormationBagDragEnd(Vector2 pointer)
@@ -126,7 +127,7 @@ public partial class FormationBag
         if (lastPos != curPos) UpdateMergeableArmiesTween(lastPos, curPos);
         if (InterfaceAt(Input.Pointer) == null)
         {
-            _catchingFormationCell.Show();
+            ShowNameOver(curPos);
             cloneObj.Alive?.Active = false;
             return false;
         }
@@ -157,6 +158,9 @@ public partial class FormationBag
 
     /// <param name="fromPos">Its cell; -1 for a card.</param>
     protected virtual void OnSoldierHeld(int armyId, int fromPos) { }
+
+    /// <summary>Whether that cell wears the name of what is held.</summary>
+    protected virtual bool IsLabelled(int pos) => false;
 
     /// <summary>What is held has come over another cell; -1 is none.</summary>
     protected virtual void UpdateMergeableArmiesTween(int lastPos, int curPos) { }
@@ -233,7 +237,15 @@ public partial class FormationBag
 
         var ray = GameInstance.MainCamera!.RayAt(pointer);
         if (ray.Meets(new Plane(Vector3.UnitY, -HeldHeight), out float distance)) _rectTb.formationSceneObject!.Transform.Position = ray.At(distance);
-        _catchingFormationCell.Show();
+    }
+
+    /// <summary>Over its like the label of that cell says it all.</summary>
+    void ShowNameOver(int pos)
+    {
+        if (IsLabelled(pos))
+            _catchingFormationCell.Hide();
+        else
+            _catchingFormationCell.Show();
     }
 
     void Hover(int pos)

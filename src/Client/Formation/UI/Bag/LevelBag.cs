@@ -83,6 +83,8 @@ public sealed class LevelBag : FormationBag
         ShowMergeableArmiesInfo(armyId, fromPos);
     }
 
+    protected override bool IsLabelled(int pos) => _armyFormationCells.Exists(label => label.Army?.posId == pos);
+
     protected override void UpdateMergeableArmiesTween(int lastPos, int curPos)
     {
         foreach (var label in _armyFormationCells)

@@ -129,6 +129,7 @@ public sealed class UIFormationDrawCard
     static void Reveal(int posId)
     {
         if (GameData.FormationData.GetMatrixByPosId(posId) is { isUnLock: true, armyId: not 0 } cell) cell.SetActive(true);
+        TerrainMgr.I.RefreshIdleFocus();
     }
 
     void ClickFightCard()
@@ -159,6 +160,7 @@ public sealed class UIFormationDrawCard
     void Expect(int posId)
     {
         GameData.FormationData.GetMatrixByPosId(posId)?.SetActive(false);
+        TerrainMgr.I.RefreshIdleFocus();
         if (!posIdList.Contains(posId)) posIdList.Add(posId);
     }
 
