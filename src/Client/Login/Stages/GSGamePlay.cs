@@ -10,12 +10,13 @@ namespace GameState;
 /// <summary>The game itself: opens the main screen and stays current until a restart.</summary>
 public sealed class GSGamePlay : GSBase<HLGamePlay>
 {
-    /// <summary>Loaded ahead, so that the first stage opens without a wait.</summary>
+    /// <summary>Loaded ahead, so that the first stage and its result open without a wait.</summary>
     static readonly string[] mResourcePreLoadList =
     [
         ResourceDict.UIWndQ5R8("GameChapter/Chapter1"),
         ResourceDict.UIWndQ5R8("GameChapter/Chapter2"),
         ResourceDict.UIWndQ5Dizi("Level/UILevel"),
+        ResourceDict.UIWndQ5Dizi("Settlement/UISettlement"),
     ];
 
     readonly RedShop redShop = new();
