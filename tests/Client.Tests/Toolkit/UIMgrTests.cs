@@ -1,4 +1,5 @@
 using Skeln;
+using Skeln.UI;
 
 namespace Client.Tests.Toolkit;
 
@@ -35,4 +36,12 @@ public class UIMgrTests
 
         Assert.Equal(new Rect(80, -60, 40, 20), UIMgr.GetUIRectInCanvas(window, element));
     });
+
+    [Theory]
+    [InlineData(2340, 1080, 2340, 1080)]
+    [InlineData(1920, 1080, 1920, 1080)]
+    [InlineData(1440, 1080, 1920, 1440)]
+    [InlineData(1080, 1920, 1920, 3413)]
+    public void The_sheet_behind_a_window_covers_a_screen_of_any_shape(float width, float height, float sheetWidth, float sheetHeight) =>
+        Assert.Equal(new Vector2(sheetWidth, sheetHeight), SkelnUIMaskLayer.CoverSize(width / height));
 }
