@@ -188,6 +188,24 @@ public sealed class LevelTests
     });
 
     [Theory]
+    [InlineData(.5f, true)]
+    [InlineData(.05f, false)]
+    public void The_camera_follows_a_drag_over_the_field_but_not_one_on_the_bar_below_it(float height, bool pans) => Run(14, (level, game) =>
+    {
+        level.With(Unbeatable).OpenPastAdvice().Fight();
+        game.Seconds(1);
+        Clock.Scale = 0; // The camera doesn't move by itself.
+        game.Frames(2);
+        var camera = Dizi.GameInstance.MainCamera!.Transform;
+        var place = camera.Position;
+
+        var start = new Vector2(Screen.Width / 2f, height * Screen.Height);
+        game.Drag(start, start + new Vector2(Screen.Width * .3f, 0));
+
+        Assert.Equal(pans, camera.Position != place);
+    });
+
+    [Theory]
     [InlineData("Card")]
     [InlineData("Hero_up")]
     [InlineData("build")]

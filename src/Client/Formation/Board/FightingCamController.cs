@@ -29,6 +29,7 @@ public sealed class FightingCamController : Component
     public Vector3 maxTiltPosition = new(-.64f, 1, 5.8f), maxTiltPosition5X5 = new(3.19f, -3.65f, 6.28f);
     public Vector3 maxTiltRotation = new(49.6f, 73.95f, 0), maxTiltRotation5X5 = new(49.6f, 72.45f, 0);
 
+    readonly List<SceneObject> hits = [];
     Vector2 touchStart, lastTouch, touch;
     Vector3 startPosition, startRotation, offsetFromGround, panOrigin;
     bool canDrag, isDragging, isFollowing;
@@ -120,7 +121,10 @@ public sealed class FightingCamController : Component
 
     void OnTouchStart(GestureData gesture)
     {
-        isDragging = canDrag && !InputMgr.I.SynthesisCtrl.IsActorDraging && InputHandleDataLocator.I.Current?.IsResponseDragHandle() == true;
+        // What begins on a button or on the menu is no drag of the field.
+        UIInput.Hits(gesture.Position, hits);
+        isDragging = canDrag && hits.Count == 0 && !InputMgr.I.SynthesisCtrl.IsActorDraging
+            && InputHandleDataLocator.I.Current?.IsResponseDragHandle() == true;
         touchStart = lastTouch = touch = gesture.Position;
         (startPosition, startRotation) = (Transform.LocalPosition, Transform.LocalEuler);
     }
