@@ -146,6 +146,7 @@ public sealed class UIDrawCard : BasePopup
         switch (step)
         {
             case Step.Opening:
+                chestWidget.SetData("baoxiang02");
                 StartAnimEnd();
                 break;
             case Step.Flying:
