@@ -71,13 +71,15 @@ public class LayoutTests
         Assert.Equal([first, second], Frames(rows));
     });
 
-    [Fact]
-    public void A_grid_wraps_and_is_as_high_as_its_rows() => Stage.Run(() =>
+    [Theory]
+    [InlineData(null, "20 60 100 50")]
+    [InlineData(TextAlign.Top, "75 60 100 50")] // only an alignment that was asked for also places the short row
+    public void A_grid_wraps_and_is_as_high_as_its_rows(TextAlign? align, string last) => Stage.Run(() =>
     {
-        var grid = Group(NewWindow().Node("", 250, Fit), LayoutKind.Grid, gap: 10);
+        var grid = Group(NewWindow().Node("", 250, Fit), LayoutKind.Grid, gap: 10, align: align);
         for (int i = 0; i < 3; i++) grid.Node("", 100, 50);
 
-        Assert.Equal(["20 0 100 50", "130 0 100 50", "20 60 100 50"], Frames(grid));
+        Assert.Equal(["20 0 100 50", "130 0 100 50", last], Frames(grid));
         Assert.Equal(110, grid.RectTransform.Size.Y);
     });
 

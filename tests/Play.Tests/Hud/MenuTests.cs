@@ -53,6 +53,18 @@ public sealed class MenuTests
     });
 
     [Fact]
+    public void Rewards_that_have_been_seen_fly_to_their_counter_and_into_the_bag() => Play.AtStage(6, game =>
+    {
+        TypIDVal gold = new() { typ = "vm", ID = Cfg.CfgConst.GoldId, val = 500 }, pack = new() { typ = "item", ID = 1001, val = 2 };
+        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = [gold, pack] });
+        game.Within(2, () => game.IsShown("Root/Button/Btn"));
+        game.Click("Root/Button/Btn");
+
+        game.Within(3, () => game.IsShown("Coin/Layout/Icon/UI_jinbi_shouji"));
+        game.Within(3, () => game.All("BagBtn").Any(bag => bag.Transform.LocalScale.X > 1));
+    });
+
+    [Fact]
     public void The_world_tab_swaps_the_counters_and_ignores_a_hasty_way_back() => Play.AtStage(6, game =>
     {
         Unlock("UnlockWorldBtn");

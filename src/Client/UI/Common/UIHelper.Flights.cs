@@ -6,7 +6,7 @@ public static partial class UIHelper
 {
     public const int MostFlyingCopies = 10;
 
-    const float FlightSeconds = .6f, LoneHopSeconds = .4f, ScatterStep = .2f;
+    const float FlightSeconds = .6f, LoneHopSeconds = .4f, ScatterStep = .2f, ArrivalSize = .6f;
 
     /// <summary>Later copies take longer to scatter, so that they arrive one after another.</summary>
     static readonly float[] HopSeconds = [0, .15f, .3f, .6f, .6f, .8f, .8f, .8f, 1, 1];
@@ -162,12 +162,19 @@ public static partial class UIHelper
         begin.Z = end.Z = parent.Position.Z;
         copy.Active = true;
         copy.Transform.Position = begin;
+        copy.Transform.LocalScale = model.Transform.LocalScale;
 
         var scatter = ScatterStep * new Vector3(PseudoRandom.Range(-8, 10), PseudoRandom.Range(0, 8), 0);
         var parabola = copy.GetOrAdd<PlayParabolaAnimation>();
         parabola.SetDuration(hop);
-        parabola.BeginPlay(begin, begin + scatter, onComplete: () => Tween.Move(copy.Transform, end, flight).Ease(Ease.InQuad).OnEnd(Land));
+        parabola.BeginPlay(begin, begin + scatter, onComplete: Leave);
         return copy;
+
+        void Leave()
+        {
+            Tween.Scale(copy.Transform, model.Transform.LocalScale * ArrivalSize, flight).Ease(Ease.InQuad);
+            Tween.Move(copy.Transform, end, flight).Ease(Ease.InQuad).OnEnd(Land);
+        }
 
         void Land()
         {

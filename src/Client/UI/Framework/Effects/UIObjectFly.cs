@@ -53,9 +53,10 @@ public sealed class UIObjectFly : UIBase
     public void FlyItemEffect(ItemData itemData, Transform? flyStartTr, Transform? endTrans, Action? lastItemReachCallBack = null) =>
         FlyItemEffect(itemData, StartOf(flyStartTr), EndOf(endTrans), endTrans == null ? lastItemReachCallBack + NodAtBag : lastItemReachCallBack);
 
+    /// <summary>Without an end to the hero tab.</summary>
     public void FlyHeroRewardEffect(int heroCfgId, Transform? flyStartTr, Transform? endTrans, Action? lastItemReachCallBack = null)
     {
-        var (start, end) = (StartOf(flyStartTr), EndOf(endTrans));
+        var (start, end) = (StartOf(flyStartTr), EndOf(endTrans.Alive ?? UIMainPopup.I?.unlockHeroIcon.Alive?.Transform));
         Enqueue(() => UIHelper.Fly(flyHeroItemObj, flyRoot, start, end, 1, lastItemReachCallBack: lastItemReachCallBack, heroCfgId: heroCfgId));
     }
 
@@ -74,7 +75,10 @@ public sealed class UIObjectFly : UIBase
     /// <summary>The bag takes what has arrived.</summary>
     static void NodAtBag()
     {
-        if (BagOnHud.Alive is { } bag) UIActionMgr.RunAction(bag.SceneObject, UIActionCreator.ButtonReleaseAction(Vector3.One));
+        if (BagOnHud.Alive is not { } bag) return;
+
+        UIActionMgr.RunAction(bag.SceneObject, UIActionCreator.ButtonReleaseAction(Vector3.One));
+        GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_SHELVE_1);
     }
 
     static int CopiesFor(GameCurrencyEnum currency, long amount) =>
@@ -88,6 +92,13 @@ public sealed class UIObjectFly : UIBase
         return () => UIMainPopup.I?.SetVMIconAnimationStatus(currency, false);
     }
 
+    /// <summary>The counter takes a coin or a diamond.</summary>
+    static void Ring(GameCurrencyEnum currency)
+    {
+        UIMainPopup.I?.ShowRssHitEffect(currency);
+        GameAudio.PlayAudioInQ5R8(currency == CURRENCY_GOLD ? AudioConst.COIN_FLY : AudioConst.DIAMOND_FLY);
+    }
+
     void Fly(VMData vmData, Vector3 start, Transform? target, int copies, Action? lastItemReachCallBack = null)
     {
         var end = EndOf(target, vmData);
@@ -96,7 +107,7 @@ public sealed class UIObjectFly : UIBase
         if (target == null && currency is { } counter)
         {
             lastItemReachCallBack += Excite(counter);
-            everyItemReachCallBack = () => UIMainPopup.I?.ShowRssHitEffect(counter);
+            everyItemReachCallBack = () => Ring(counter);
         }
         Enqueue(() => UIHelper.Fly(
             flyItemObj, flyRoot, start, end, copies, vmData: vmData,
@@ -117,7 +128,7 @@ public sealed class UIObjectFly : UIBase
         Enqueue(() => UIHelper.Fly(
             isGold ? flyCoinObj : flyDiamondObj, flyRoot, start, end, CopiesFor(currency, amount), vmData: amount == 0 ? null : money,
             flyEndCallBack: () => FlyingNumDic[currency]--,
-            everuItemReachCallBack: toCounter ? () => UIMainPopup.I?.ShowRssHitEffect(currency) : null,
+            everuItemReachCallBack: toCounter ? () => Ring(currency) : null,
             lastItemReachCallBack: calmDown));
     }
 

@@ -68,7 +68,7 @@ public sealed class UIDrawCard : BasePopup
     {
         chestWidget.SetRewardCountTipVisible(count > 0);
         chestWidget.SetRewardCount($"{count}");
-        chestWidget.SetBoxEffVisible(isEmpty: count == 0);
+        chestWidget.SetBoxEffVisible(sparkles: count > 0, puffs: count == 0);
     }
 
     /// <summary>The chest gives a card, in place of the last one. Who has drawn again sees the list instead.</summary>
@@ -146,6 +146,7 @@ public sealed class UIDrawCard : BasePopup
         switch (step)
         {
             case Step.Opening:
+                chestWidget.SetData("baoxiang02");
                 StartAnimEnd();
                 break;
             case Step.Flying:
@@ -185,7 +186,8 @@ public sealed class UIDrawCard : BasePopup
         jumpObj.Active = false;
         chestWidget.SetChestVisible(isOpen: true);
         chestWidget.SetData("baoxiang02");
-        SetRewardCount(0);
+        chestWidget.SetRewardCountTipVisible(false);
+        chestWidget.SetBoxEffVisible(sparkles: false, puffs: false);
         cardTotalWidget.Clear();
         rewardShowWidget.SetRewardBtnData(drawCardData.drawCardBtnData, drawCardData.isShowAgain);
         rewardShowWidget.SetData(Rewards);
