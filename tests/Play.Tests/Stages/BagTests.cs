@@ -11,8 +11,11 @@ public sealed class BagTests
     [Fact]
     public void A_card_is_placed_by_a_click_that_slips_and_by_a_drag() => Run(4, (level, game) =>
     {
-        level.With([Archer], Shield, Rider).Open().OpenBag();
+        level.With([Archer], Shield, Rider).Open();
+        var tent = game.Node("Barracks/Img").Get<Animation>();
+        Assert.True(tent.IsPlaying);
 
+        level.OpenBag();
         game.Press(Card(0));
         game.MoveTo(game.PlaceOf(Card(0)) + new Vector2(4, 2));
         game.Release();
@@ -23,6 +26,10 @@ public sealed class BagTests
         level.Drag(game.PlaceOf(Card(0)), PlaceOf(0, skip: 2));
         Assert.Equal(Shield, level.Cells[cell]);
         Assert.True(game.IsShown("HorizontalScroll/Empty"));
+
+        game.Back();
+        game.Seconds(.3f);
+        Assert.False(tent.IsPlaying);
     });
 
     [Fact]

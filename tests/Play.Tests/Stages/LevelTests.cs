@@ -163,7 +163,11 @@ public sealed class LevelTests
         game.Seconds(3);
 
         Assert.Equal("City level 9", game.Text("Confirm/Level_tips"));
-        Assert.True(DeepUI.PopupManager.I.FindPopup<UILevelLimit>() != null && !Battle.IsInBattle);
+        Assert.True(IsOpen<UILevelLimit>() && !Battle.IsInBattle);
+
+        game.Tap(game.PlaceOf("sp_di/txt"));
+        game.Seconds(.5f);
+        Assert.False(IsOpen<UILevelLimit>());
     });
 
     [Fact]

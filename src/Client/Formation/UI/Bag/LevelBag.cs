@@ -10,7 +10,7 @@ public sealed class LevelBag : FormationBag
     const float LevelUpRise = 80;
 
     readonly SceneObject _recycleButton;
-    readonly Animation _levelUpAnim;
+    readonly Animation _levelUpAnim, tent;
     readonly FormationCellUI _levelUpAnimCell;
     readonly List<FormationCellUI> _armyFormationCells = [], _armyFocusCells = [];
     int _draggingArmyId;
@@ -19,6 +19,7 @@ public sealed class LevelBag : FormationBag
     public LevelBag(SceneObject window) : base(window, "Root/power/Text")
     {
         _recycleButton = Node("Buttons/Content/Button4");
+        tent = root.Get<Animation>("Root/Battle/Barracks/Img");
         _levelUpAnim = root.Get<Animation>("Root/CloneRoot/LevelIconAnim");
         _levelUpAnimCell = new FormationCellUI(_levelUpAnim.SceneObject.Child("LevelIcon"));
         _levelUpAnim.SceneObject.Get<AnimationEndEventHandler>().SetEndAction(_ => OnLevelUpAnimEnd());
@@ -31,16 +32,19 @@ public sealed class LevelBag : FormationBag
     {
         base.Attach();
         Formation.OnFormationComposed += OnFormationComposed;
+        Formation.OnBagChanged += CallIntoCamp;
         EventMgr.RegisterEvent<int, int>(TEventType.LevelSoliderMergeSuccess, OnLevelSoliderMergeSuccess, this);
         EventMgr.RegisterEvent<List<int>>(TEventType.EnableSoliderIdleFocus, OnEnableSoliderIdleFocus, this);
         EventMgr.RegisterEvent(TEventType.DisableSoliderIdleFocus, HideIdleFocusArmyCell, this);
         MessageMgr.RegisterMsg<MergeInfoNtf>(this, OnMergeInfoNtf);
+        CallIntoCamp();
     }
 
     public override void Detach()
     {
         base.Detach();
         Formation.OnFormationComposed -= OnFormationComposed;
+        Formation.OnBagChanged -= CallIntoCamp;
         MessageMgr.UnregisterMsg(this);
         OnLevelUpAnimEnd();
         HideIdleFocusArmyCell();
@@ -59,6 +63,7 @@ public sealed class LevelBag : FormationBag
     {
         HideMergeableArmiesInfo();
         base.RefreshFormationChanged();
+        CallIntoCamp();
     }
 
     protected override void OnFormationDeploy(int posId)
@@ -114,6 +119,20 @@ public sealed class LevelBag : FormationBag
         NumRes = CH<CArmy>.I(armyId)!.RecycleMoney,
         OnConfirm = () => Formation.CampRecycleSoldier(armyId),
     });
+
+    /// <summary>The tent on the camp's button beats while a soldier waits there and the board has room.</summary>
+    void CallIntoCamp()
+    {
+        tent.PlayOnEnable = Formation.HasFormationEmpty() && Formation.GetFormationBagSoldierCount() > 0;
+        if (tent.PlayOnEnable)
+        {
+            tent.Play();
+            return;
+        }
+
+        tent.Stop();
+        tent.Transform.LocalScale = Vector3.One;
+    }
 
     void ClickAutoMerge()
     {

@@ -69,6 +69,7 @@ public sealed class UIMergeSoldierHint : UIBase
         {
             var soldier = ResourceMgr.LoadSceneObject(BattleAssets.PathOf(army.SelfTemplate))!;
             soldier.Get<NavAgent>().Enabled = soldier.Child("Die").Active = false;
+            soldier.Get<LevelStand>("Shadow").Show(army.Quality);
             soldier.SetParent(root.SceneObject, keepPlace: false);
             soldier.Transform.LocalPosition = (new Vector3(row, 0, -column) - middle) * ArmyConfig.SoldierPosScale;
 
