@@ -11,7 +11,6 @@ sealed class UILotteryPop_GetCard : LotteryPage
     readonly SceneObject[] lights;
     int pool, grade;
     float shownAt;
-    Tween? lighting;
 
     public UILotteryPop_GetCard(SceneObject root) : base(root)
     {
@@ -26,7 +25,8 @@ sealed class UILotteryPop_GetCard : LotteryPage
         (pool, shownAt) = (fromPool, Clock.RealTime);
         m_Root.Active = true;
         Light(false);
-        lighting = Tween.Run(m_Root, LightDelay, _ => { }).OnEnd(() => Light(true));
+        m_Root.After(TurnedAfter, () => GameAudio.PlayAudioInQ5R8(TurnSound));
+        m_Root.After(LightDelay, () => Light(true));
         m_ObjCard.Get<Animator>().Play("card_popup");
         UILotteryPopNew.SetSoldierUI(m_ObjCard, id);
         grade = TableSet.Current.Get<CArmy>(id).Quality - LowestLevel;
@@ -38,7 +38,7 @@ sealed class UILotteryPop_GetCard : LotteryPage
         OnUpdateBtn();
     }
 
-    public override void Stop() => lighting?.Kill();
+    public override void Stop() => Tween.KillAll(m_Root);
 
     public override void OnUpdateBtn()
     {
