@@ -36,19 +36,22 @@ public sealed class LotteryTests
     [Theory]
     [InlineData(0)]
     [InlineData(.5)]
-    public void A_double_click_pays_one_more_draw(double answerDelay) => Stages.LevelScreen.Run(4, (level, game) =>
+    public void A_double_click_pays_one_draw_and_closes_nothing(double answerDelay) => Stages.LevelScreen.Run(4, (level, game) =>
     {
         level.Open();
-        game.Click(Stages.LevelScreen.Draw);
-        game.Seconds(1);
+        var button = game.PlaceOf(Stages.LevelScreen.Draw);
         int draws = game.Player.Draws.Count;
+        game.Tap(button);
+        game.Tap(button);
+        game.Seconds(1);
+        Assert.Equal(draws + 1, game.Player.Draws.Count);
 
         if (answerDelay > 0) game.Script.Delay<RandomSoliderAck>(answerDelay);
         game.Click("Have_Card/Button_Yellow");
         game.Click("Have_Card/Button_Yellow");
         game.Seconds(1);
 
-        Assert.Equal(draws + 1, game.Player.Draws.Count);
+        Assert.Equal(draws + 2, game.Player.Draws.Count);
     });
 
     [Fact]

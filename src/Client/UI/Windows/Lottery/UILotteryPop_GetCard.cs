@@ -20,6 +20,9 @@ sealed class UILotteryPop_GetCard : LotteryPage
         m_objBtnLuckyTime.OnClick(OnBtnContinue);
     }
 
+    /// <summary>Until then the second half of a double click neither draws again nor closes: nobody has seen the card yet.</summary>
+    public bool IsTurned => Clock.RealTime >= shownAt + TurnedAfter;
+
     public void Show(int id, int fromPool, int addLuckyValue)
     {
         (pool, shownAt) = (fromPool, Clock.RealTime);
@@ -48,10 +51,9 @@ sealed class UILotteryPop_GetCard : LotteryPage
         ShowLuck();
     }
 
-    /// <summary>Not before the card has turned, so that a double click doesn't pay for one that nobody sees.</summary>
     void OnBtnContinue()
     {
-        if (Clock.RealTime >= shownAt + TurnedAfter) Draws.RandomSoliderReq(pool);
+        if (IsTurned) Draws.RandomSoliderReq(pool);
     }
 
     /// <summary>Better cards than the usual are also named.</summary>
