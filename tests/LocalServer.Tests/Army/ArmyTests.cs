@@ -182,6 +182,20 @@ public class ArmyTests
         RandomSoliderGetLuckAck Pick(int pos) => player.Ask<RandomSoliderGetLuckAck>(new RandomSoliderGetLuckReq { pos = pos });
     }
 
+    [Fact]
+    public void The_free_lucky_card_finds_room_in_a_full_camp()
+    {
+        Array.Fill(Camp.Cells, Shields);
+        Camp.Cards[Shields] = Camp.Capacity;
+        player.Player.Draws.Luck = 30;
+        player.Send(new RandomSoliderReq { id = 1 });
+
+        Assert.Equal(ErrCodeSuccess, Pick(0));
+        Assert.Equal(ErrCodeFormationAndCampFull, Pick(1));
+
+        ErrCode Pick(int pos) => player.Ask<RandomSoliderGetLuckAck>(new RandomSoliderGetLuckReq { pos = pos }).err;
+    }
+
     [Theory]
     [InlineData(1, 3, ErrCodeSuccess, 2, 40 + 3 * 26)]
     [InlineData(1, 1000, ErrCodeSuccess, 2, 40 + 3 * 26)]

@@ -33,6 +33,27 @@ public sealed class LotteryTests
         Assert.False(WndMgr.IsUIShow<UILotteryPopNew>());
     });
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(.5)]
+    public void A_double_click_pays_one_draw_and_closes_nothing(double answerDelay) => Stages.LevelScreen.Run(4, (level, game) =>
+    {
+        level.Open();
+        var button = game.PlaceOf(Stages.LevelScreen.Draw);
+        int draws = game.Player.Draws.Count;
+        game.Tap(button);
+        game.Tap(button);
+        game.Seconds(1);
+        Assert.Equal(draws + 1, game.Player.Draws.Count);
+
+        if (answerDelay > 0) game.Script.Delay<RandomSoliderAck>(answerDelay);
+        game.Click("Have_Card/Button_Yellow");
+        game.Click("Have_Card/Button_Yellow");
+        game.Seconds(1);
+
+        Assert.Equal(draws + 2, game.Player.Draws.Count);
+    });
+
     [Fact]
     public void After_a_hundred_draws_the_player_chooses_among_pools() => Stages.LevelScreen.Run(14, (level, game) =>
     {
@@ -47,12 +68,12 @@ public sealed class LotteryTests
 
         game.Click(Stages.LevelScreen.Draw);
         game.Seconds(1);
-        Assert.Equal(("10.0%", "2", "140"), (game.Text("Normal_text/Normal_Num"), game.Text("Normal_text/Level"), game.Text("Card_Pool/Button/Text")));
+        Assert.Equal(("Rare", "10.0%", "140"), (game.Text("Normal_text"), game.Text("Normal_text/Normal_Num"), game.Text("Card_Pool/Button/Text")));
         Tour.Add("lottery-pools");
 
         game.Drag("Card_Pool/ScrollView", new Vector2(-300, 0));
         game.Seconds(1);
-        Assert.Equal(("10.0%", "3", "280"), (game.Text("Normal_text/Normal_Num"), game.Text("Normal_text/Level"), game.Text("Card_Pool/Button/Text")));
+        Assert.Equal(("Excellent", "10.0%", "280"), (game.Text("Normal_text"), game.Text("Normal_text/Normal_Num"), game.Text("Card_Pool/Button/Text")));
 
         long gold = game.Player.Assets.Gold;
         game.Click("Card_Pool/Button");

@@ -44,7 +44,10 @@ public sealed class UILotteryPopNew : UIBase
 
     protected override void OnLoad()
     {
-        sceneObject.Child("Bg").OnClick(OnClose);
+        sceneObject.Child("Bg").OnClick(() =>
+        {
+            if (!m_GetCard.IsShow || m_GetCard.IsTurned) OnClose();
+        });
         sceneObject.Child("Root/Card_Pool/ReturnButton").OnClick(OnClose);
         sceneObject.Child("Root/Have_Card/Button_Blue").OnClick(OnClose);
         m_CardPool = new(sceneObject.Child("Root/Card_Pool"));

@@ -47,6 +47,7 @@ sealed class UILotteryPop_CardPool : LotteryPage
     void OnInitItem(SceneObject card, int pool)
     {
         card.OnClick(() => m_ScrollViewPro.tweenToIndex(pool));
+        UIHelper.SetQualityPaper(card.Get<Image>("Item/CardBG"), pool);
         foreach (var (i, star) in card.Child("Item/Star").Children.Index()) star.Active = i < pool;
     }
 
@@ -67,7 +68,7 @@ sealed class UILotteryPop_CardPool : LotteryPage
             var odds = grade.SceneObject.Get<Text>($"{name}_Num");
             ShowGrade(grade, pool.FirstGrade + i);
             (odds.Value, odds.Color) = ($"{pool.ProPreview[i] / 100f:0.0}%", grade.Color);
-            grade.SceneObject.Get<Text>("Level").Value = $"{LowestLevel + pool.FirstGrade + i}";
+            new CompSoldierStar(grade.SceneObject.Child("Level")).SetLv(LowestLevel + pool.FirstGrade + i);
         }
 
         ShowSelection(true);

@@ -11,7 +11,6 @@ sealed class UILotteryPop_GetCard : LotteryPage
     readonly SceneObject[] lights;
     int pool, grade;
     float shownAt;
-    Tween? lighting;
 
     public UILotteryPop_GetCard(SceneObject root) : base(root)
     {
@@ -21,12 +20,16 @@ sealed class UILotteryPop_GetCard : LotteryPage
         m_objBtnLuckyTime.OnClick(OnBtnContinue);
     }
 
+    /// <summary>Until then the second half of a double click neither draws again nor closes: nobody has seen the card yet.</summary>
+    public bool IsTurned => Clock.RealTime >= shownAt + TurnedAfter;
+
     public void Show(int id, int fromPool, int addLuckyValue)
     {
         (pool, shownAt) = (fromPool, Clock.RealTime);
         m_Root.Active = true;
         Light(false);
-        lighting = Tween.Run(m_Root, LightDelay, _ => { }).OnEnd(() => Light(true));
+        m_Root.After(TurnedAfter, () => GameAudio.PlayAudioInQ5R8(TurnSound));
+        m_Root.After(LightDelay, () => Light(true));
         m_ObjCard.Get<Animator>().Play("card_popup");
         UILotteryPopNew.SetSoldierUI(m_ObjCard, id);
         grade = TableSet.Current.Get<CArmy>(id).Quality - LowestLevel;
@@ -38,7 +41,7 @@ sealed class UILotteryPop_GetCard : LotteryPage
         OnUpdateBtn();
     }
 
-    public override void Stop() => lighting?.Kill();
+    public override void Stop() => Tween.KillAll(m_Root);
 
     public override void OnUpdateBtn()
     {
@@ -48,10 +51,9 @@ sealed class UILotteryPop_GetCard : LotteryPage
         ShowLuck();
     }
 
-    /// <summary>Not before the card has turned, so that a double click doesn't pay for one that nobody sees.</summary>
     void OnBtnContinue()
     {
-        if (Clock.RealTime >= shownAt + TurnedAfter) Draws.RandomSoliderReq(pool);
+        if (IsTurned) Draws.RandomSoliderReq(pool);
     }
 
     /// <summary>Better cards than the usual are also named.</summary>

@@ -5,7 +5,7 @@ namespace Dizi.UI;
 /// <summary>The three soldiers of a lucky draw. The first that the player takes is free, the others cost diamonds.</summary>
 sealed class UILotteryPop_LuckyChoose : LotteryPage
 {
-    const int DealSound = 15220066, TurnSound = 15220067;
+    const int DealSound = 15220066;
     const float SoundGap = .1f;
 
     /// <summary>By the number of cards on offer.</summary>
