@@ -28,12 +28,14 @@ OWN_DYE = "#5C9DC4"
 
 
 def base(level):
+    """The stand tells the level by its paper and dots, and the camp by its margin, which the material tints."""
     paper, dots = STANDS[(level - 1) // 5 + 1]
     count = (level - 1) % 5 + 1
     return cut(
         [Piece(rect(-40, -6, 80, 22, 11), paper, 4, 0), [flat(circle((i - (count - 1) / 2) * 14.5, 9.5, 5), dots) for i in range(count)]],
-        3,
+        5,
         4,
+        "cloth",
     )
 
 

@@ -2,21 +2,24 @@ using Dizi.Game.Sprite;
 
 namespace Dizi;
 
-/// <summary>Finds the place from which a camera that looks along the field shows the thick of the fight as large as it can.</summary>
+/// <summary>Finds the place from which a camera that looks along the field shows the whole fight as large as it can.</summary>
 static class FightFraming
 {
-    const float Nearest = 15, Farthest = 29;
+    const float Nearest = 11, Farthest = 34;
 
-    /// <summary>So many standard deviations to each side hold a line of soldiers, but not one rider far out on the wing.</summary>
-    const float Spread = 1.8f;
+    /// <summary>So many standard deviations from the middle hold both wings, but not one rider who has strayed far from all others.</summary>
+    const float Spread = 2.6f;
 
-    /// <summary>Ground that shows beside the outermost figures.</summary>
-    const float Margin = .5f;
+    /// <summary>From the place of a unit to the rim of its figure.</summary>
+    const float Margin = .45f;
 
     /// <summary>The fight gets this share of the view's height, so far below its middle: above is the horizon, below are the buttons.</summary>
     const float HeightShare = .45f, Drop = .16f;
 
     static readonly SpriteCampEnum[] Camps = [SpriteCampEnum.CAMP_SELF, SpriteCampEnum.CAMP_ENEMY];
+
+    /// <summary>Where the units stand now; kept, since it is filled in every frame of a fight.</summary>
+    static readonly List<Vector3> places = [];
 
     /// <summary>Half the width and height that the camera sees at a distance of 1.</summary>
     public static Vector2 HalfView(Camera camera) => new Vector2(camera.Aspect, 1) * MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2));
@@ -24,33 +27,49 @@ static class FightFraming
     /// <summary>Null while nobody stands.</summary>
     public static Vector3? PlaceFor(Camera camera)
     {
-        if (Crowd() is not var (middle, deviation)) return null;
-
-        var (forward, view) = (camera.Transform.Forward, HalfView(camera));
-        var reach = deviation * Spread + new Vector3(Margin);
-        float distance = Math.Clamp(Math.Max(reach.Z / view.X, reach.X * -forward.Y / (view.Y * HeightShare)), Nearest, Farthest);
-        return middle + (camera.Transform.Up * view.Y * Drop - forward) * distance;
-    }
-
-    static (Vector3 Middle, Vector3 Deviation)? Crowd()
-    {
         // The field lies far from the origin, where squares of floats would be too coarse.
         var origin = GameConfig.SceneMatrix.Translation;
-        var (sum, squares, count) = (Vector3.Zero, Vector3.Zero, 0);
-        foreach (var camp in Camps)
-        {
-            foreach (var unit in SpriteManager.I[camp].Active)
-            {
-                if (!unit.IsStanding) continue;
+        FindPlaces(origin);
+        if (places.Count == 0) return null;
 
-                var place = unit.MoveComp.WorldPos - origin;
-                (sum, squares, count) = (sum + place, squares + place * place, count + 1);
-            }
+        var (least, most) = Bounds();
+        var middle = (least + most) / 2;
+        var (forward, right, up) = (camera.Transform.Forward, camera.Transform.Right, camera.Transform.Up);
+        var view = HalfView(camera);
+        float distance = Nearest;
+        foreach (var place in places)
+        {
+            // What is nearer to the camera than the middle needs more room.
+            var offset = Vector3.Clamp(place, least, most) - middle;
+            float wide = (Math.Abs(Vector3.Dot(offset, right)) + Margin) / view.X;
+            float high = (Math.Abs(Vector3.Dot(offset, up)) + Margin) / (view.Y * HeightShare);
+            distance = Math.Max(distance, Math.Max(wide, high) - Vector3.Dot(offset, forward));
         }
 
-        if (count == 0) return null;
+        return origin + middle + (up * view.Y * Drop - forward) * Math.Min(distance, Farthest);
+    }
 
-        var mean = sum / count;
-        return (origin + mean, Vector3.SquareRoot(Vector3.Abs(squares / count - mean * mean)));
+    static void FindPlaces(Vector3 origin)
+    {
+        places.Clear();
+        foreach (var camp in Camps)
+            foreach (var unit in SpriteManager.I[camp].Active)
+                if (unit.IsStanding) places.Add(unit.MoveComp.WorldPos - origin);
+    }
+
+    /// <summary>The box around all who stand, without strays.</summary>
+    static (Vector3 Least, Vector3 Most) Bounds()
+    {
+        var (sum, squares) = (Vector3.Zero, Vector3.Zero);
+        var (least, most) = (places[0], places[0]);
+        foreach (var place in places)
+        {
+            (sum, squares) = (sum + place, squares + place * place);
+            (least, most) = (Vector3.Min(least, place), Vector3.Max(most, place));
+        }
+
+        var mean = sum / places.Count;
+        var far = Vector3.SquareRoot(Vector3.Abs(squares / places.Count - mean * mean)) * Spread;
+        return (Vector3.Max(least, mean - far), Vector3.Min(most, mean + far));
     }
 }

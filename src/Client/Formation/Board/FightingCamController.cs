@@ -12,7 +12,7 @@ public sealed class FightingCamController : Component
 {
     const float UnitsPerPixel = .01f;
     const float FarthestGround = 100;
-    const float FramingRate = 1.4f;
+    const float FramingRate = 2.2f;
 
     public float followSpeed = 3, dragSpeed = 2;
 

@@ -75,11 +75,15 @@ sealed class CampFeature(TableSet tables, AssetFeature assets)
         return ErrCodeSuccess;
     }
 
-    /// <summary>Announces the kinds that have reached a new best level, and counts the merges.</summary>
+    /// <summary>Announces who is now above all soldiers that the player ever had, of any kind, and counts the merges.</summary>
     public void Merged(Player player, List<int> made)
     {
         var notice = new MergeInfoNtf();
-        foreach (var army in made.Select(tables.Get<CArmy>).Where(player.Camp.Meet)) notice.IDList[army.ArmyType] = army.Quality;
+        foreach (var army in made.Select(tables.Get<CArmy>))
+        {
+            int best = player.Camp.BestLevels.Values.DefaultIfEmpty().Max();
+            if (player.Camp.Meet(army) && army.Quality > best) notice.IDList[army.ArmyType] = army.Quality;
+        }
 
         if (notice.IDList.Count > 0) player.Send(notice);
         player.Raise(new SoldiersMerged(made.Count));

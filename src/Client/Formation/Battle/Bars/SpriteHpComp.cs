@@ -9,8 +9,6 @@ public sealed class SpriteHpComp : HealthBarComp
     SceneObject? anchor;
     LevelBlood? bar;
 
-    static UILevelBlood? Window => WndMgr.Get_UIAndProxy(nameof(UILevelBlood)) is UILevelBlood { IsLoaded: true } window ? window : null;
-
     public override void Init(SceneObject model)
     {
         OnRemove();
@@ -34,13 +32,13 @@ public sealed class SpriteHpComp : HealthBarComp
 
     public override void OnRemove()
     {
-        if (bar != null) Window?.RemoveOne(bar, bar.Type);
+        if (bar != null) UILevelBlood.Current?.RemoveOne(bar, bar.Type);
         bar = null;
     }
 
     void Borrow()
     {
-        bar = Window?.GetOne(Data.SpriteCamp == SpriteCampEnum.CAMP_SELF ? UILevelBlood.BloodType.Self : UILevelBlood.BloodType.Enemy);
+        bar = UILevelBlood.Current?.GetOne(Data.SpriteCamp == SpriteCampEnum.CAMP_SELF ? UILevelBlood.BloodType.Self : UILevelBlood.BloodType.Enemy);
         bar.Alive?.Target = anchor;
     }
 }

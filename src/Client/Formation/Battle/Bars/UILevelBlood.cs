@@ -1,9 +1,20 @@
+using Dizi.Game.Sprite;
+using Dizi.Game.Sprite.Fight;
+
 namespace Dizi.UI;
 
-/// <summary>The overlay that lends soldiers their health bars. It makes no more of them than are ever needed at once.</summary>
+/// <summary>
+/// The overlay that lends soldiers their health bars, and says what blows take. It makes no more bars than are ever needed at once.
+/// </summary>
 public sealed class UILevelBlood : UIBase
 {
+    /// <summary>In a crowd more numbers would hide the fight. The lightest make way.</summary>
+    const int MostNumbers = 6;
+
+    static readonly Vector3 numberLift = new(0, .75f, 0);
+
     readonly Dictionary<BloodType, (SceneObject Template, Stack<LevelBlood> Free)> m_ListBloodPool = [];
+    readonly Dictionary<bool, List<BlowNumber>> numbers = [];
 
     public enum BloodType { Self, Enemy }
 
@@ -12,6 +23,9 @@ public sealed class UILevelBlood : UIBase
     public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
     public override int SortingLayer => CustomSortingLayer.MainUI;
     public override ESortingOrder SortingOrder => ESortingOrder.Map;
+
+    /// <summary>Null until the window has been loaded.</summary>
+    internal static UILevelBlood? Current => WndMgr.Get_UIAndProxy(nameof(UILevelBlood)) is UILevelBlood { IsLoaded: true } window ? window : null;
 
     /// <summary>The bar is hidden until it has a target and is shown.</summary>
     public LevelBlood GetOne(BloodType type)
@@ -29,10 +43,32 @@ public sealed class UILevelBlood : UIBase
         m_ListBloodPool[type].Free.Push(bar);
     }
 
+    /// <param name="change">Of the unit's health: below 0 for a blow, above for a cure.</param>
+    internal void ShowChange(TActor unit, int change)
+    {
+        if (!IsShow || change == 0 || SceneBattleManager.I.IsBackgroundBattle) return;
+
+        int amount = Math.Abs(change);
+        float weight = (float)amount / Math.Max(1, unit.Data.GetAttribute(SpriteConfig.SPRITE_MAX_HP));
+        var number = numbers[change > 0].MinBy(number => number.Joins(unit) ? -2 : number.IsOver ? -1 : number.Weight)!;
+        if (number.Joins(unit))
+            (amount, weight) = (amount + number.Amount, weight + number.Weight);
+        else if (!number.IsOver && number.Weight >= weight)
+            return;
+
+        number.Show(unit, unit.MoveComp.WorldPos + numberLift, amount, weight);
+    }
+
     protected override void OnLoad()
     {
         m_ListBloodPool[BloodType.Self] = (sceneObject.Child("Root/Slider_friend"), []);
         m_ListBloodPool[BloodType.Enemy] = (sceneObject.Child("Root/Slider_enemy"), []);
         foreach (var kind in m_ListBloodPool.Values) kind.Template.Active = false;
+
+        foreach (var (isCure, path) in new[] { (false, "Numbers/Blow"), (true, "Numbers/Cure") })
+        {
+            var template = sceneObject.Child(path);
+            numbers[isCure] = [.. Enumerable.Range(0, MostNumbers).Select(_ => template.Clone(template.Parent).Get<BlowNumber>())];
+        }
     }
 }

@@ -1,4 +1,5 @@
 using Dizi.Game.Sprite;
+using Dizi.UI;
 using static Dizi.Game.Sprite.SpriteConfig;
 
 namespace Dizi.Game.Comp;
@@ -88,7 +89,8 @@ public sealed class SpriteFightComp : SpriteComp
     /// <summary>Takes health away; a negative amount heals, up to the maximum. A unit that is left with none falls at its next turn.</summary>
     public void Hurt(int hurt, TActor? attacker)
     {
-        long health = (long)Data.GetAttribute(SPRITE_CURR_HP) - hurt;
+        int before = Data.GetAttribute(SPRITE_CURR_HP);
+        long health = (long)before - hurt;
         Data.SetAttribute(SPRITE_CURR_HP, (int)Math.Clamp(health, int.MinValue, hurt < 0 ? Data.GetAttribute(SPRITE_MAX_HP) : int.MaxValue));
         if (!Data.IsKilled)
             Data.KillerId = 0;
@@ -96,5 +98,6 @@ public sealed class SpriteFightComp : SpriteComp
             Data.KillerId = attacker?.Data.Id ?? 0;
 
         actor.HpComp.UpdateHp();
+        UILevelBlood.Current?.ShowChange(actor, hurt > 0 ? -hurt : Data.GetAttribute(SPRITE_CURR_HP) - before);
     }
 }

@@ -34,7 +34,7 @@ public partial class TActor
     {
         var animator = model.Find<AutoAnimator>("Anim");
         if (animator != null)
-            DressForCamp(animator);
+            DressForCamp(animator, model.Find<SpriteRenderer>("Shadow"));
         else if (model.FindChild("Anim") != null)
             BattleAssets.Report($"脚本AutoAnimator未找到 {LoadComp.currShowModelPath}");
 
@@ -43,7 +43,7 @@ public partial class TActor
     }
 
     /// <summary>The colour goes to the material, which all soldiers of a camp share.</summary>
-    void DressForCamp(AutoAnimator animator)
+    void DressForCamp(AutoAnimator animator, SpriteRenderer? stand)
     {
         bool isSelf = Data.SpriteCamp != SpriteCampEnum.CAMP_ENEMY;
         animator.Init(isSelf);
@@ -52,6 +52,7 @@ public partial class TActor
         if (material == null) return;
 
         animator.SceneObject.Get<SpriteRenderer>().Material = material;
+        stand.Alive?.Material = material;
         if (material.Shader.Name.Contains("SoliderWithColor"))
             material.Color = ColorUtils.ColorFromRGBAString(isSelf ? Data.ArmyTable.SelfColor : Data.ArmyTable.EnemyColor);
     }

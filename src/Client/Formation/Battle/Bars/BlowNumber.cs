@@ -1,0 +1,57 @@
+namespace Dizi.UI;
+
+/// <summary>What a blow took or a cure gave: a number that pops up over the unit, rises and fades.</summary>
+public sealed class BlowNumber : Component
+{
+    const float Life = .7f, FadeFrom = .75f, PopTime = .12f, Rise = 60;
+
+    /// <summary>Blows on one unit that follow so closely are added up.</summary>
+    const float JoinTime = .3f;
+
+    /// <summary>The size of a scratch, and how much larger a blow is that takes all health.</summary>
+    const float Smallest = .9f, Growth = .5f;
+
+    public RectTransform BaseTran = null!;
+    public Text Number = null!;
+
+    object? unit;
+    Vector3 place;
+    float start;
+
+    public int Amount { get; private set; }
+
+    /// <summary>The share of the unit's health, which makes a number weighty.</summary>
+    public float Weight { get; private set; }
+
+    public bool IsOver => Clock.Time - start >= Life;
+
+    public bool Joins(object other) => unit == other && Clock.Time - start < JoinTime;
+
+    public void Show(object hit, Vector3 worldPlace, int amount, float weight)
+    {
+        (unit, place, Amount, Weight, start) = (hit, worldPlace, amount, weight, Clock.Time);
+        Number.Value = UIStringUtils.ExchangeValue(amount);
+        SceneObject.Active = true;
+        Pose();
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (IsOver)
+            SceneObject.Active = false;
+        else
+            Pose();
+    }
+
+    void Pose()
+    {
+        var camera = GameInstance.MainCamera;
+        if (camera == null || !BaseTran.ScreenToLocal(camera.WorldToScreen(place).XY, GameInstance.UICamera, out var point)) return;
+
+        float age = Clock.Time - start, share = Math.Clamp(age / Life, 0, 1);
+        float pop = age < PopTime ? 1.35f - .35f * age / PopTime : 1;
+        Transform.LocalPosition = new(point + new Vector2(0, Rise * share), 0);
+        Transform.LocalScale = Vector3.One * (pop * (Smallest + Growth * Math.Min(1, Weight)));
+        SceneObject.Get<CanvasGroup>().Alpha = Math.Clamp((1 - share) / (1 - FadeFrom), 0, 1);
+    }
+}
