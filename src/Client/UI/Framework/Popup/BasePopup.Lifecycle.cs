@@ -12,6 +12,9 @@ public abstract partial class BasePopup
     Action<Context, bool>? onCloseCallback;
     WindowMotion motion = null!;
 
+    /// <summary>While the popup is being hidden or closed: completes that without waiting for its animation.</summary>
+    internal Action? EndLeaving { get; set; }
+
     internal bool IsActive => SceneObject != null && motion.IsPresent;
 
     /// <summary>Binds the template's instance. False, with the reason logged, when it doesn't fit the class.</summary>

@@ -21,13 +21,13 @@ public sealed class DelayAnimation(BasePopup popup, float openDelay, float showD
 
     public void Update(float deltaTime)
     {
-        if (action is not { } due || tickTime >= Clock.Time) return;
+        if (action is not { } due || tickTime >= Clock.RealTime) return;
 
         action = null;
         due(popup);
     }
 
-    void Begin(Action<BasePopup> callback, float delay) => (action, tickTime) = (callback, Clock.Time + delay);
+    void Begin(Action<BasePopup> callback, float delay) => (action, tickTime) = (callback, Clock.RealTime + delay);
 
     void Leave(Action<BasePopup> callback, float delay)
     {

@@ -33,10 +33,10 @@ public abstract partial class PopupController
     /// <summary>Displays a request, after loading its template if this level hasn't got it yet.</summary>
     protected void LoadPopup(List<Context> stack, Context context, Action<bool> onComplete)
     {
-        context.WillHide = 0;
-        if (context.WillShow > Clock.RealTime || IsLoading(context))
+        FindPopupFromPool(context.ClassType)?.EndLeaving?.Invoke();
+        if (!stack.Contains(context) || context.WillShow > Clock.RealTime || IsLoading(context) || IsOnDisplay(context))
         {
-            onComplete(false);
+            onComplete(IsOnDisplay(context));
             return;
         }
 
@@ -49,7 +49,7 @@ public abstract partial class PopupController
         }
 
         // The mask keeps the player from pressing the same button again meanwhile.
-        mask.Alive?.Active = true;
+        FitMasks();
         if (pendingNodePool.TryAdd(context.ClassType, [request]))
             LoadPopupFromResource(context.ClassType, loaded => OnLoaded(context.ClassType, loaded));
         else
@@ -129,12 +129,12 @@ public abstract partial class PopupController
                 Fail(request);
         }
 
-        if (waiting.Count == 0) RestoreOverlay();
+        if (waiting.Count == 0) FitOverlay();
     }
 
     void Present(BasePopup popup, StackContext request)
     {
-        SetOverlayActive(popup.OverlayType, true);
+        FitOverlay();
         popup.Context = request.Context;
         popup.SetOrderDistance(ActionPlanDistance);
         if (popup.IsInitReady)
@@ -168,6 +168,7 @@ public abstract partial class PopupController
 
     void Dispose(BasePopup popup)
     {
+        popup.EndLeaving?.Invoke();
         PopupPool.Remove(popup.GetType());
         activePopups.Remove(popup);
         popup.Dispose();

@@ -3,29 +3,14 @@ namespace DeepUI;
 public abstract partial class PopupController
 {
     SceneObject? mask, blur;
-    PopupController? decoratedController;
+    PopupController? decoratedController, levelAbove;
     RawImage? blurImg;
     RenderTexture? blur_bg_rt;
     ScreenBlurEffect? ui_blur_effect;
     bool DisableMasking, wantsBlur;
 
     /// <summary>Names the level below, whose mask gives way to this one's.</summary>
-    public void DecorateInteractionMask(PopupController controller) => decoratedController = controller;
-
-    public void SetOverlayActive(PopupOverlayType type, bool value, bool maskTopActive = false)
-    {
-        bool masks = type == PopupOverlayType.Mask;
-        SetMaskActive(masks && value, masks && maskTopActive);
-        SetBlurActive(false);
-    }
-
-    /// <summary>Only the highest level that wants its mask shows it.</summary>
-    public void SetMaskActive(bool value, bool topActive)
-    {
-        mask.Alive?.Active = value && !DisableMasking;
-        if (!topActive && decoratedController != null)
-            decoratedController.SetMaskActive(!value && decoratedController.TopOverlay == PopupOverlayType.Mask, value);
-    }
+    public void DecorateInteractionMask(PopupController controller) => (decoratedController, controller.levelAbove) = (controller, this);
 
     /// <summary>Shows a blurred picture of the next frame behind the level, until another popup comes or this one goes.</summary>
     public void SetBlurActive(bool value)
@@ -56,7 +41,30 @@ public abstract partial class PopupController
         ? FindPopupFromPool(top.ClassType)?.OverlayType ?? PopupOverlayType.Mask
         : PopupOverlayType.None;
 
-    void RestoreOverlay() => SetOverlayActive(TopOverlay, true);
+    /// <summary>After every change of what the level displays.</summary>
+    void FitOverlay()
+    {
+        FitMasks();
+        SetBlurActive(false);
+    }
+
+    /// <summary>Only the highest level that wants its mask shows it.</summary>
+    void FitMasks()
+    {
+        if (levelAbove != null)
+        {
+            levelAbove.FitMasks();
+            return;
+        }
+
+        bool isTaken = false;
+        for (var level = this; level != null; level = level.decoratedController)
+        {
+            bool wantsMask = level.TopOverlay == PopupOverlayType.Mask;
+            level.mask.Alive?.Active = wantsMask && !isTaken && !level.DisableMasking;
+            isTaken |= wantsMask;
+        }
+    }
 
     void InitMasks(float distance)
     {

@@ -6,6 +6,7 @@ public abstract partial class PopupController
     /// <summary>Takes a request out of its stack. <paramref name="onComplete"/> runs when its popup has closed.</summary>
     protected virtual void ClosePopup(List<Context> stack, Context context, Action? onComplete, bool stopPropagation)
     {
+        FindPopupFromPool(context.ClassType)?.EndLeaving?.Invoke();
         stack.Remove(context);
         CancelLoading(context);
         if (!AnyPopup) OnEmptyStateChange?.Invoke(true);
@@ -19,7 +20,7 @@ public abstract partial class PopupController
         popup.SetOrderDistance(ActionPlanDistance);
         popup.SetCloseFunction(null);
         popup.Run(PopupHook.CloseStart);
-        Animate(popup, popup.IsActive && popup.Context == context ? popup.Animation?.Closing : null, () =>
+        Leave(popup, popup.IsActive && popup.Context == context ? popup.Animation?.Closing : null, () =>
         {
             if (popup.Context == context) CompleteClose(stack, context, popup);
             Finish();
@@ -29,7 +30,7 @@ public abstract partial class PopupController
         {
             onComplete?.Invoke();
             if (!stopPropagation) CheckPopupStackForLoad(stack, _ => { });
-            RestoreOverlay();
+            FitOverlay();
         }
     }
 
@@ -37,14 +38,16 @@ public abstract partial class PopupController
     protected void HidePopup(Context context, Action<bool> onComplete)
     {
         context.WillShow = 0;
-        if (context.WillHide > Clock.RealTime)
+        bool isHiding = context.WillHide != 0;
+        FindPopupFromPool(context.ClassType)?.EndLeaving?.Invoke();
+        if (isHiding)
         {
             onComplete(true);
             return;
         }
 
         CancelLoading(context);
-        if (!PopupPool.TryGetValue(context.ClassType, out var popup))
+        if (!PopupPool.TryGetValue(context.ClassType, out var popup) || popup.Context != context)
         {
             onComplete(false);
             return;
@@ -52,12 +55,10 @@ public abstract partial class PopupController
 
         context.WillHide = Clock.RealTime + LockSeconds;
         popup.Run(PopupHook.HideStart);
-        Animate(popup, popup.Animation?.Hiding, () =>
+        Leave(popup, popup.Animation?.Hiding, () =>
         {
-            activePopups.Remove(popup);
-            popup.SetActive(false);
+            Deactivate(popup);
             context.WillHide = 0;
-            popup.ResumeSystemEvents();
 
             // Before the callback, which may display this very popup with the next request.
             popup.Run(PopupHook.HideComplete);
@@ -65,10 +66,20 @@ public abstract partial class PopupController
         });
     }
 
+    /// <summary>The request is in full view, unless its last hook has closed it.</summary>
+    protected virtual void OnDisplayed(Context context) { }
+
     protected void ActivePopupNode(BasePopup popup)
     {
         popup.SetActive(true);
         if (!activePopups.Contains(popup)) activePopups.Add(popup);
+    }
+
+    void Deactivate(BasePopup popup)
+    {
+        activePopups.Remove(popup);
+        popup.SetActive(false);
+        popup.ResumeSystemEvents();
     }
 
     protected void SetCloseFunction(List<Context> stack, BasePopup popup) =>
@@ -84,6 +95,17 @@ public abstract partial class PopupController
 
         popup.PauseSystemEvents();
         transition(_ => then());
+    }
+
+    /// <summary>What follows always runs: at the latest when the popup is needed for something else.</summary>
+    static void Leave(BasePopup popup, Action<Action<BasePopup>>? transition, Action then)
+    {
+        popup.EndLeaving = () =>
+        {
+            popup.EndLeaving = null;
+            then();
+        };
+        Animate(popup, transition, () => popup.EndLeaving?.Invoke());
     }
 
     void DisplayPopup(List<Context> stack, Context context, BasePopup popup, Action<bool> onComplete)
@@ -102,11 +124,14 @@ public abstract partial class PopupController
 
         Animate(popup, !popup.IsActive ? null : opens ? popup.Animation?.Opening : popup.Animation?.Showing, () =>
         {
+            if (popup.Context != context) return;
+
             if (opens && AnyPopup) OnEmptyStateChange?.Invoke(false);
             context.WillShow = 0;
             context.Exposure = true;
             popup.ResumeSystemEvents();
             popup.Run(opens ? PopupHook.OpenComplete : PopupHook.ShowComplete);
+            OnDisplayed(context);
             onComplete(true);
         });
     }

@@ -102,16 +102,12 @@ public abstract partial class PopupController : Component
         {
             Context[] dropped = [.. stack];
             stack.Clear();
-            foreach (var context in dropped)
+            foreach (var context in dropped.Reverse())
             {
-                if (!PopupPool.TryGetValue(context.ClassType, out var popup)) continue;
-
-                popup.Run(PopupHook.CloseStart);
-                popup.AfterClose();
-                popup.Run(PopupHook.CloseComplete);
+                CancelLoading(context);
+                if (PopupPool.TryGetValue(context.ClassType, out var popup) && (context.Exposure || popup.Context == context)) Drop(context, popup);
             }
-
-            if (stack.Count == 0) SetOverlayActive(PopupOverlayType.None, false);
+            FitOverlay();
         });
     }
 
@@ -160,6 +156,18 @@ public abstract partial class PopupController : Component
         ticked.AddRange(activePopups);
         foreach (var popup in ticked)
             if (popup.IsActive) popup.Update(Clock.Delta);
+    }
+
+    /// <summary>Each request that was opened hears of its end, with its own data.</summary>
+    void Drop(Context context, BasePopup popup)
+    {
+        popup.Context = context;
+        popup.Run(PopupHook.CloseStart);
+        if (popup.Context != context) return; // The hook has opened it again.
+
+        popup.AfterClose();
+        Deactivate(popup);
+        popup.Run(PopupHook.CloseComplete);
     }
 
     List<Context> StackOf(string? pipeline, string complaint) =>

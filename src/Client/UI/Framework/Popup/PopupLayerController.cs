@@ -13,26 +13,29 @@ public sealed class PopupLayerController : PopupController
         }
 
         if (covered?.ClassType != context.ClassType)
-            LoadPopup(stack, context, OnDisplayed);
+            LoadPopup(stack, context, Cover);
         else if (IsLoading(covered))
             stack.Remove(context);
         else
-            ClosePopup(stack, covered, () => CheckPopupStackForLoad(stack, OnDisplayed), stopPropagation: true);
+            ClosePopup(stack, covered, () => CheckPopupStackForLoad(stack, Cover), stopPropagation: true);
 
-        void OnDisplayed(bool displayed)
+        void Cover(bool displayed)
         {
-            if (displayed && stack.Contains(context))
-            {
-                HideCovered(stack, context);
-                FitUIRoot(context);
-            }
-
+            if (displayed && stack.Contains(context)) HideCovered(stack, context);
             onComplete(displayed);
         }
     }
 
+    protected override void OnDisplayed(Context context)
+    {
+        if (PopupStack.LastOrDefault() == context) FitUIRoot(context);
+    }
+
     protected override void ClosePopup(List<Context> stack, Context context, Action? onComplete, bool stopPropagation)
     {
+        // What follows depends on the stack, which a hiding that ends may clear.
+        foreach (var leaving in PopupPool.Values.ToArray()) leaving.EndLeaving?.Invoke();
+
         if (stack.Count <= 1)
             UIMgr.ShowUIRoot();
         else if (stack == PopupStack && stack[^1] == context && stack[^2].Exposure)

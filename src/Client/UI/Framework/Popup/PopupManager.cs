@@ -127,7 +127,12 @@ public sealed class PopupManager : Ins<PopupManager>
     public void ClearAllLayer(Action<bool>? onComplete = null)
     {
         UIMgr.ShowUIRoot();
-        ClearAllPanel(_ => layerController.ClearAllPopup(onComplete));
+        ClearAllPanel(_ => layerController.ClearAllPopup(hidden =>
+        {
+            // A layer may have opened while the panels were closing, and gone with the others.
+            if (!AnyLayer) UIMgr.ShowUIRoot();
+            onComplete?.Invoke(hidden);
+        }));
     }
 
     public void ClearAllDeepUI() => ClearAllLayer();
