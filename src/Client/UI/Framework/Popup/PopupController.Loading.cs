@@ -33,10 +33,10 @@ public abstract partial class PopupController
     /// <summary>Displays a request, after loading its template if this level hasn't got it yet.</summary>
     protected void LoadPopup(List<Context> stack, Context context, Action<bool> onComplete)
     {
-        FindPopupFromPool(context.ClassType)?.EndLeaving?.Invoke();
+        EndLeaving(context);
         if (!stack.Contains(context) || context.WillShow > Clock.RealTime || IsLoading(context) || IsOnDisplay(context))
         {
-            onComplete(IsOnDisplay(context));
+            onComplete(context.WillShow == 0 && IsOnDisplay(context));
             return;
         }
 

@@ -6,7 +6,7 @@ public abstract partial class PopupController
     /// <summary>Takes a request out of its stack. <paramref name="onComplete"/> runs when its popup has closed.</summary>
     protected virtual void ClosePopup(List<Context> stack, Context context, Action? onComplete, bool stopPropagation)
     {
-        FindPopupFromPool(context.ClassType)?.EndLeaving?.Invoke();
+        EndLeaving(context);
         stack.Remove(context);
         CancelLoading(context);
         if (!AnyPopup) OnEmptyStateChange?.Invoke(true);
@@ -39,7 +39,7 @@ public abstract partial class PopupController
     {
         context.WillShow = 0;
         bool isHiding = context.WillHide != 0;
-        FindPopupFromPool(context.ClassType)?.EndLeaving?.Invoke();
+        EndLeaving(context);
         if (isHiding)
         {
             onComplete(true);
@@ -75,13 +75,6 @@ public abstract partial class PopupController
         if (!activePopups.Contains(popup)) activePopups.Add(popup);
     }
 
-    void Deactivate(BasePopup popup)
-    {
-        activePopups.Remove(popup);
-        popup.SetActive(false);
-        popup.ResumeSystemEvents();
-    }
-
     protected void SetCloseFunction(List<Context> stack, BasePopup popup) =>
         popup.SetCloseFunction((context, stopPropagation) => ClosePopup(stack, context, null, stopPropagation));
 
@@ -96,6 +89,16 @@ public abstract partial class PopupController
         popup.PauseSystemEvents();
         transition(_ => then());
     }
+
+    void Deactivate(BasePopup popup)
+    {
+        activePopups.Remove(popup);
+        popup.SetActive(false);
+        popup.ResumeSystemEvents();
+    }
+
+    /// <summary>The popup of that class is needed, so it is done with what it was leaving.</summary>
+    void EndLeaving(Context context) => FindPopupFromPool(context.ClassType)?.EndLeaving?.Invoke();
 
     /// <summary>What follows always runs: at the latest when the popup is needed for something else.</summary>
     static void Leave(BasePopup popup, Action<Action<BasePopup>>? transition, Action then)
