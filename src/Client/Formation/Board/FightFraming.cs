@@ -8,7 +8,7 @@ static class FightFraming
     const float Nearest = 11, Farthest = 34;
 
     /// <summary>So many standard deviations from the middle hold both wings, but not one rider who has strayed far from all others.</summary>
-    const float Spread = 2.6f;
+    const float Spread = 3.2f;
 
     /// <summary>From the place of a unit to the rim of its figure.</summary>
     const float Margin = .45f;
