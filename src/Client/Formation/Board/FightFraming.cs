@@ -11,7 +11,7 @@ static class FightFraming
     const float Spread = 3.2f;
 
     /// <summary>From the place of a unit to the rim of its figure.</summary>
-    const float Margin = .7f;
+    const float Margin = .6f;
 
     /// <summary>The fight gets this share of the view's height, so far below its middle: above is the horizon, below are the buttons.</summary>
     const float HeightShare = .45f, Drop = .16f;
