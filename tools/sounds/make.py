@@ -115,7 +115,7 @@ LOOPS = {
 FORMATION = "open win lose click click reward coin march level_up reward notice refuse music_city music_battle music_city merge".split()
 
 # The rows of CAudioDizi from 101 on, which the skill tables name.
-FIGHT = "blade bow blaze boulder mend hero_call hero_blow hero_blessing".split()
+FIGHT = "blade bow blaze boulder mend hero_call hero_blow hero_blessing hit".split()
 
 
 def write_sound(name):

@@ -92,6 +92,19 @@ public class ArmyTests
     }
 
     [Fact]
+    public void Only_a_merge_above_all_soldiers_so_far_is_announced()
+    {
+        Camp.BestLevels[102] = 3;
+        Camp.Cards[101002] = 4;
+
+        player.Send(new CampComposeReq { ID = 101002 });
+        Assert.Empty(player.Received.OfType<MergeInfoNtf>());
+
+        player.Send(new CampAutoComposeReq());
+        Assert.Equal(new() { [101] = 4 }, player.Got<MergeInfoNtf>().IDList);
+    }
+
+    [Fact]
     public void Recycling_in_the_camp_pays_and_sends_no_list()
     {
         Camp.Cards[Bowmen] = 2;
@@ -215,8 +228,8 @@ public class ArmyTests
 
         Report(5, pass: true, kills: 0);
 
-        Assert.Equal((2, 1), (player.Player.Heroes.All.Count(), Camp.Cards[102004]));
-        Assert.Equal(0, player.Got<BattleFormationNtf>().info.List[12]);
+        Assert.Equal((2, 1), (player.Player.Heroes.All.Count(), Camp.Cells.Count(unit => unit == 102004)));
+        Assert.Equal(0, player.Received.OfType<BattleFormationNtf>().Last().info.List[12]);
     }
 
     [Fact]

@@ -10,7 +10,7 @@ public sealed class FightViewTests
     static Camera Camera => GameInstance.MainCamera!;
 
     [Fact]
-    public void The_camera_closes_in_on_the_fight_and_yields_to_a_pan_for_a_while() => LevelScreen.Run(7, (level, game) =>
+    public void The_camera_closes_in_on_the_fight_and_yields_to_a_pan_for_a_while() => LevelScreen.Run(4, (level, game) =>
     {
         level.With([LevelScreen.Shield + 2, LevelScreen.Shield + 3, LevelScreen.Shield + 4]).Open().Fight();
         game.Seconds(4);
@@ -38,8 +38,23 @@ public sealed class FightViewTests
         game.Within(15, () => bars.sceneObject.AllBelow<LevelBlood>().Any(bar => bar.SceneObject.IsActiveInScene));
     });
 
-    /// <summary>As a share of the screen's width.</summary>
-    static float MiddleOfFight() => new[] { SpriteCampEnum.CAMP_SELF, SpriteCampEnum.CAMP_ENEMY }
-        .SelectMany(camp => SpriteManager.I[camp].Active).Where(unit => unit.IsStanding)
-        .Average(unit => Camera.WorldToView(unit.MoveComp.WorldPos).X);
+    [Fact]
+    public void Both_wings_stay_in_view_and_blows_say_what_they_take() => LevelScreen.Run(25, (level, game) =>
+    {
+        level.With([.. Enumerable.Repeat(LevelScreen.Archer + 6L, 14)]).Open().Fight();
+        game.Seconds(4);
+
+        Assert.All(Standing, unit => Assert.InRange(Camera.WorldToView(unit.MoveComp.WorldPos).X, 0, 1));
+        game.Within(5, () => game.All("Numbers/Blow/Text").Any(number => game.Text(number) != "0"));
+    });
+
+    static IEnumerable<TActor> Standing => new[] { SpriteCampEnum.CAMP_SELF, SpriteCampEnum.CAMP_ENEMY }
+        .SelectMany(camp => SpriteManager.I[camp].Active).Where(unit => unit.IsStanding);
+
+    /// <summary>Between the outermost units, as a share of the screen's width.</summary>
+    static float MiddleOfFight()
+    {
+        float[] places = [.. Standing.Select(unit => Camera.WorldToView(unit.MoveComp.WorldPos).X)];
+        return (places.Min() + places.Max()) / 2;
+    }
 }

@@ -33,6 +33,7 @@ public sealed class LevelTests
         Assert.True(game.Player.Assets.Gold < gold);
         Assert.Equal(4, Formation.Field.ClientCamp.GetFormation().Count(cell => cell.armyId != 0 && cell.formationSceneObject!.Active));
 
+        game.Player.Camp.BestLevels.Clear();
         level.Drag(PlaceOf(Archer), PlaceOf(Archer, skip: 1));
         Assert.Contains(Archer + 1, level.Cells);
         Assert.False(game.IsShown("GuideFinger/Root/Hand"));

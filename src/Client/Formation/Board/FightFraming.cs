@@ -8,10 +8,10 @@ static class FightFraming
     const float Nearest = 11, Farthest = 34;
 
     /// <summary>So many standard deviations from the middle hold both wings, but not one rider who has strayed far from all others.</summary>
-    const float Spread = 2.6f;
+    const float Spread = 3.2f;
 
     /// <summary>From the place of a unit to the rim of its figure.</summary>
-    const float Margin = .45f;
+    const float Margin = .6f;
 
     /// <summary>The fight gets this share of the view's height, so far below its middle: above is the horizon, below are the buttons.</summary>
     const float HeightShare = .45f, Drop = .16f;

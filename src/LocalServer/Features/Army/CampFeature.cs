@@ -3,7 +3,7 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>The cards that wait in the camp, and the rules of every merge.</summary>
-sealed class CampFeature(TableSet tables, AssetFeature assets)
+sealed class CampFeature(TableSet tables, AssetFeature assets, PowerFeature power)
 {
     public void List(Player player, CampInfoReq request) => player.Board(request.tp).TellCards();
 
@@ -54,16 +54,21 @@ sealed class CampFeature(TableSet tables, AssetFeature assets)
         return new CampRecycleAck { ID = request.ID };
     }
 
-    /// <summary>A reward is never lost: it may fill the camp beyond its capacity.</summary>
+    /// <summary>
+    /// Rewards take their places on the board, as drawn soldiers do. None is ever lost: the rest may fill the camp beyond its capacity.
+    /// </summary>
     public void OnGranted(Player player, SoldiersGranted granted)
     {
         var board = player.Board();
         foreach (var (_, armyId, count) in granted.Cards)
         {
             player.Camp.Meet(tables.Get<CArmy>(armyId));
-            board.Add(armyId, (int)count);
+            int left = (int)count;
+            for (; left > 0 && board.FirstEmptyCell is not Board.NoCell and var pos; left--) board.Place(pos, armyId);
+            board.Add(armyId, left);
         }
-        board.TellCards();
+        board.Tell();
+        power.Refresh(player);
     }
 
     /// <summary>Whether this player may merge two cards of the army id.</summary>
@@ -79,11 +84,9 @@ sealed class CampFeature(TableSet tables, AssetFeature assets)
     public void Merged(Player player, List<int> made)
     {
         var notice = new MergeInfoNtf();
+        int best = player.Camp.BestLevels.Values.DefaultIfEmpty().Max();
         foreach (var army in made.Select(tables.Get<CArmy>))
-        {
-            int best = player.Camp.BestLevels.Values.DefaultIfEmpty().Max();
             if (player.Camp.Meet(army) && army.Quality > best) notice.IDList[army.ArmyType] = army.Quality;
-        }
 
         if (notice.IDList.Count > 0) player.Send(notice);
         player.Raise(new SoldiersMerged(made.Count));

@@ -26,6 +26,7 @@ public sealed class DieState() : ActorState(StateConfig.STATE_DIE)
         Agent.VisibleComp.VisibleSpriteRender = false;
         Agent.HpComp.ShowHp(false);
         Agent.EffectComp.PlayDieEffect(true);
+        BattleSound.Play(GameAudioID.battle_fall);
         BuffManager.I.RemoveBuffBySender(Agent);
 
         switch (Data.SpriteSource)

@@ -8,6 +8,9 @@ public sealed class BlowNumber : Component
     /// <summary>Blows on one unit that follow so closely are added up.</summary>
     const float JoinTime = .3f;
 
+    /// <summary>The way along the ground that a number covers.</summary>
+    const float Room = 1.1f;
+
     /// <summary>The size of a scratch, and how much larger a blow is that takes all health.</summary>
     const float Smallest = .9f, Growth = .5f;
 
@@ -24,6 +27,9 @@ public sealed class BlowNumber : Component
     public float Weight { get; private set; }
 
     public bool IsOver => Clock.Time - start >= Life;
+
+    /// <summary>Whether a number at that place would lie on this one.</summary>
+    public bool Crowds(Vector3 other) => !IsOver && Vector3.DistanceSquared(place, other) < Room * Room;
 
     public bool Joins(object other) => unit == other && Clock.Time - start < JoinTime;
 

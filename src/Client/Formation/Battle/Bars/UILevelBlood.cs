@@ -8,7 +8,7 @@ namespace Dizi.UI;
 /// </summary>
 public sealed class UILevelBlood : UIBase
 {
-    /// <summary>In a crowd more numbers would hide the fight. The lightest make way.</summary>
+    /// <summary>In a crowd more numbers would hide the fight. The lighter ones make way.</summary>
     const int MostNumbers = 6;
 
     static readonly Vector3 numberLift = new(0, .75f, 0);
@@ -50,13 +50,14 @@ public sealed class UILevelBlood : UIBase
 
         int amount = Math.Abs(change);
         float weight = (float)amount / Math.Max(1, unit.Data.GetAttribute(SpriteConfig.SPRITE_MAX_HP));
-        var number = numbers[change > 0].MinBy(number => number.Joins(unit) ? -2 : number.IsOver ? -1 : number.Weight)!;
+        var place = unit.MoveComp.WorldPos + numberLift;
+        var number = numbers[change > 0].MinBy(number => number.Joins(unit) ? -3 : number.Crowds(place) ? -2 : number.IsOver ? -1 : number.Weight)!;
         if (number.Joins(unit))
             (amount, weight) = (amount + number.Amount, weight + number.Weight);
         else if (!number.IsOver && number.Weight >= weight)
             return;
 
-        number.Show(unit, unit.MoveComp.WorldPos + numberLift, amount, weight);
+        number.Show(unit, place, amount, weight);
     }
 
     protected override void OnLoad()

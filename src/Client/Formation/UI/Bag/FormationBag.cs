@@ -123,7 +123,10 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
     public void RefreshFormationPower() => _powerText.Value = UIStringUtils.ExchangeValue(Formation.GetFormationSoldiersPower(), 1);
 
     /// <summary>The pages that wear a red dot.</summary>
-    protected virtual (bool Soldier, bool Hero) WaitingForPlace() => (false, GameLevelMgr.I.CheckHaveHeroCanPutOnTeam());
+    protected virtual (bool Soldier, bool Hero) WaitingForPlace() => (CanPlaceSoldier(), GameLevelMgr.I.CheckHaveHeroCanPutOnTeam());
+
+    static bool CanPlaceSoldier() =>
+        Formation.GetFormationBagSoldierCount() > 0 && Formation.GetFormation().Any(cell => cell is { isUnLock: true, id: 0 });
 
     protected virtual void RefreshFormationChanged()
     {

@@ -9,6 +9,9 @@ public sealed class LevelBag : FormationBag
 {
     const float LevelUpRise = 80;
 
+    /// <summary>Seconds until two soldiers on the board have become one.</summary>
+    const float MergeTime = .8f;
+
     readonly SceneObject _recycleButton;
     readonly Animation _levelUpAnim, tent;
     readonly FormationCellUI _levelUpAnimCell;
@@ -160,14 +163,22 @@ public sealed class LevelBag : FormationBag
         sent = null;
     }
 
-    /// <summary>Of several kinds that have reached a new best level, the highest is celebrated; among equals the last.</summary>
+    /// <summary>
+    /// Of several kinds that have reached a new best level, the highest is celebrated; among equals the last. The merge on the board is seen
+    /// first, and whoever fights or drags on by then isn't held up.
+    /// </summary>
     static void OnMergeInfoNtf(MergeInfoNtf notice)
     {
         var (kind, level) = notice.IDList.OrderBy(entry => entry.Value).LastOrDefault();
-        if (kind == 0 || level == 0 || SceneBattleManager.I.IsFighting || UIGuid.HaveWakeGuid()) return;
+        if (kind == 0 || level == 0 || IsBusy()) return;
 
         int armyId = kind * 1000 + level;
-        WndMgr.Show<UISoldierMaxUpgrade>(new UISoldierMaxUpgrade.CreateData { CurID = armyId, LastID = armyId - 1 });
+        NTimer.CountDown(MergeTime, () =>
+        {
+            if (!IsBusy() && WndMgr.IsUIShow<UILevel>()) WndMgr.Show<UISoldierMaxUpgrade>(new UISoldierMaxUpgrade.CreateData { CurID = armyId, LastID = armyId - 1 });
+        });
+
+        static bool IsBusy() => SceneBattleManager.I.IsFighting || UIGuid.HaveWakeGuid() || InputMgr.I.SynthesisCtrl.IsActorDraging;
     }
 
     static void Unlink(List<FormationCellUI> labels) => labels.ForEach(label => label.Unlink());

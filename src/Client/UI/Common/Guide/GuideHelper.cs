@@ -85,11 +85,17 @@ public static partial class GuideHelper
         bgHeight = row.TxtScale,
     };
 
+    const int TurnSound = 15220057;
+
     /// <summary>Shows a line of dialogue and goes on when the player has closed it, or at once if it can't be shown.</summary>
     internal static void Say(UIDialogData line, Action then) => PopupManager.I.ShowPanel<UIDialog>(line, onComplete: _ =>
     {
         if (PopupManager.I.FindPopup<UIDialog>() is { } dialog)
-            dialog.UIHided += () => RoutineMgr.DelayFrameCall(1, then);
+            dialog.UIHided += () =>
+            {
+                GameAudio.PlayAudioInQ5R8(TurnSound);
+                RoutineMgr.DelayFrameCall(1, then);
+            };
         else
             then();
     });

@@ -3,7 +3,7 @@ namespace UI;
 /// <summary>Ready-made actions, not yet started.</summary>
 public static class UIActionCreator
 {
-    const float ToastHeight = 300, ToastExitHeight = 450, DefaultToastSeconds = 3;
+    const float ToastHeight = 300, ToastExitHeight = 450, DefaultToastSeconds = 2;
 
     /// <summary>A toast's whole life: it appears, rises, holds, rises on and fades.</summary>
     public static Sequence FloatTipsAction(Vector2 start)

@@ -61,9 +61,15 @@ public sealed partial class UIChapterTask
         body.Active = false;
         sheet.Active = blocker.Active = true;
         Burn(0);
-        Play(Tween.Pause(LoadSeconds).OnEnd(() => fire.Active = true), Tween.Run(sheet, BurnSeconds, Burn).Ease(Ease.InSine).OnEnd(Hide));
+        Play(Tween.Pause(LoadSeconds).OnEnd(Kindle), Tween.Run(sheet, BurnSeconds, Burn).Ease(Ease.InSine).OnEnd(Hide));
         EventMgr.FireEvent(TEventType.FightBtnClick);
         AudioMgr.Instance.Alive?.Stop(GameAudioID.music_bg_main);
+    }
+
+    void Kindle()
+    {
+        fire.Active = true;
+        AudioMgr.Instance.Alive?.PlaySound(GameAudioID.battle_blaze);
     }
 
     void Burn(float part)

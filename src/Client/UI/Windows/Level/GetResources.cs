@@ -38,7 +38,7 @@ public sealed class GetResources : UIBase
     static void Pose(SceneObject label, Vector2 start, float share)
     {
         label.RectTransform.AnchoredPosition = start + new Vector2(0, LabelRise * share);
-        label.Get<CanvasGroup>().Alpha = 1 - share;
+        label.Get<CanvasGroup>().Alpha = Math.Min(1, 2 * (1 - share));
     }
 
     void PutAway(SceneObject label)

@@ -80,6 +80,7 @@ public sealed class UISoldierMaxUpgrade : UIBase
         Refresh();
         m_IsAnimEnd = false;
         m_Anim.Play("UISoldierMaxUpgrade");
+        AudioMgr.Instance.Alive?.PlaySound(GameAudioID.ui_gear_complete);
     }
 
     void Leave()

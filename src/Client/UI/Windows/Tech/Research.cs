@@ -1,4 +1,5 @@
 using Cfg;
+using Dizi;
 using Dizi.Game.Data;
 
 namespace UI;
@@ -29,7 +30,11 @@ static class Research
         EventMgr.RegisterEvent<long>(TEventType.PlayerPowerChange, AnnouncePower, listener);
     }
 
-    static void AnnounceLevel(int type) => BuffActiveSuccTips.I.FloatMsg(LocalizationMgr.Format("Build_Seat_Desc_14", Of(type).Name));
+    static void AnnounceLevel(int type)
+    {
+        AudioMgr.Instance.Alive?.PlaySound(GameAudioID.ui_gear_complete);
+        BuffActiveSuccTips.I.FloatMsg(LocalizationMgr.Format("Build_Seat_Desc_14", Of(type).Name));
+    }
 
     static void AnnouncePower(long change)
     {
