@@ -35,6 +35,7 @@ static class Program
         var host = new HostOptions(options.Bundles ?? ContentFolder, options.DataFolder, FirstScene: "", [Assembly.Load("Client")])
         {
             Title = Skeln.BuildSettings.Get("game_title"),
+            Icon = "Art/ui/emblem.svg",
             Height = options.Height,
         };
         int result = options.Command switch

@@ -32,6 +32,7 @@ public static class Host
         Screen.Resize(height * Screen.DesignWidth / Screen.DesignHeight, height);
         if (options.Window) Window.Open(options);
         Draws = options.Window && !options.Stepped;
+        if (Draws && Content.Load<Picture>(options.Icon) is { Drawing: { } icon }) Window.SetIcon(icon);
 
         if (options.FirstScene != "") Scenes.LoadNow(options.FirstScene);
     }
@@ -154,6 +155,9 @@ public static class Host
 public record HostOptions(string ContentFolder, string DataFolder, string FirstScene, Assembly[] Classes, bool Window = true)
 {
     public string Title { get; init; } = "";
+
+    /// <summary>The picture that the desktop shows for the window, by its path.</summary>
+    public string Icon { get; init; } = "";
 
     /// <summary>What <see cref="App.StartLink"/> tells the game.</summary>
     public string StartLink { get; init; } = "";

@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Platform;
 
-/// <summary>The one window of the process. The game draws into a picture of 9 to 16, which is shown in its middle between dark bars.</summary>
+/// <summary>The one window of the process. The game draws into a picture of 9 to 16, which is shown in its middle between bars.</summary>
 static unsafe class Window
 {
     const float Shape = (float)Screen.DesignWidth / Screen.DesignHeight;
@@ -11,8 +11,11 @@ static unsafe class Window
     /// <summary>The rest is left to the title bar and the desktop's own bars.</summary>
     const float ShareOfDisplay = .9f;
 
-    const int LeastHeight = 480;
+    const int LeastHeight = 480, IconSize = 64;
     const float SettleTime = .2f;
+
+    /// <summary>The paper behind the theatre.</summary>
+    static readonly Color BarColor = new(.106f, .184f, .231f);
 
     static (Vector2 Size, long When) resized;
     static long lastFrame;
@@ -49,6 +52,14 @@ static unsafe class Window
         if (!fixedScreen) Screen.Resize((int)size.X, (int)size.Y);
     }
 
+    /// <summary>What the desktop shows in the title bar and the task list.</summary>
+    public static void SetIcon(Drawing drawing)
+    {
+        var icon = Raylib.LoadImageFromMemory(".png", drawing.Rasterise(IconSize, IconSize).ToTexture().Encode());
+        Raylib.SetWindowIcon(icon);
+        Raylib.UnloadImage(icon);
+    }
+
     public static void Hide()
     {
         if (IsShown) Raylib.SetWindowState(ConfigFlags.HiddenWindow);
@@ -76,7 +87,7 @@ static unsafe class Window
         var area = Fit(PixelSize);
         picture.BindAsTarget();
         GL.BindFramebuffer(GL.DrawFramebuffer, 0);
-        GL.ClearColor(0, 0, 0, 1);
+        GL.ClearColor(BarColor.R, BarColor.G, BarColor.B, 1);
         GL.Clear(GL.ColorBit);
         GL.BlitFramebuffer(
             0, 0, picture.Width, picture.Height, (int)area.X, (int)area.Y, (int)area.Max.X, (int)area.Max.Y,

@@ -27,7 +27,11 @@ public sealed class UIHangUpReward : HistoricPopup
     const int OpenSound = 15220072, FlySound = 53;
     const string SoldierCard = "formasoldier";
 
-    readonly List<SceneObject> ItemObjList = [];
+    /// <summary>Two rows; further ones must be scrolled into sight.</summary>
+    const int MostInSight = 10;
+
+    /// <summary>What is shown, and where.</summary>
+    readonly List<(TypIDVal Reward, SceneObject Cell)> ItemObjList = [];
     UIHangUpRewardData data = new();
 
     public override PopupOverlayType OverlayType => PopupOverlayType.None;
@@ -48,9 +52,9 @@ public sealed class UIHangUpReward : HistoricPopup
         foreach (var reward in UIHelper.FormtRewards(data.rewards))
         {
             if (reward.typ != SoldierCard)
-                UIItemNewUtils.SetData(AddCell(mWidget.GoItem), reward);
+                UIItemNewUtils.SetData(AddCell(mWidget.GoItem, reward), reward);
             else
-                for (int card = 0; card < reward.val; card++) UIItemUtils.SetArmy(AddCell(mWidget.GoItemArmy), reward.ID);
+                for (int card = 0; card < reward.val; card++) UIItemUtils.SetArmy(AddCell(mWidget.GoItemArmy, reward), reward.ID);
         }
         UpdateProgress();
     }
@@ -60,12 +64,13 @@ public sealed class UIHangUpReward : HistoricPopup
         if (!data.flyAssets) return;
 
         GameAudio.PlayAudioInQ5R8(FlySound);
-        UIHelper.ShowFlyEffect(data.rewards);
+        foreach (var (index, (reward, cell)) in ItemObjList.Index())
+            UIHelper.ShowFlyEffect([reward], index < MostInSight ? cell.Transform : mWidget.gridRoot.Parent?.Transform);
     }
 
     protected override void OnClosed()
     {
-        ItemObjList.ForEach(cell => cell.DestroyNow());
+        ItemObjList.ForEach(shown => shown.Cell.DestroyNow());
         ItemObjList.Clear();
 
         var closed = data.callBack;
@@ -73,11 +78,11 @@ public sealed class UIHangUpReward : HistoricPopup
         closed?.Invoke();
     }
 
-    SceneObject AddCell(SceneObject prototype)
+    SceneObject AddCell(SceneObject prototype, TypIDVal reward)
     {
         var cell = prototype.Clone(mWidget.gridRoot);
         cell.Active = true;
-        ItemObjList.Add(cell);
+        ItemObjList.Add((reward, cell));
         return cell;
     }
 

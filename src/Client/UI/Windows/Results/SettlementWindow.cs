@@ -120,12 +120,13 @@ public abstract partial class SettlementWindow : UIBase
         CloseSelf();
     }
 
+    /// <summary>Each currency flies from the cell that showed it.</summary>
     protected void FlyLoot()
     {
         if (WndMgr.GetProxy<UIObjectFly>() is not { } flights) return;
 
-        if (goldValue > 0) flights.FlyVmEffect(new VMData(CfgConst.GoldId, goldValue), null, null);
-        if (expValue > 0) flights.FlyVmEffect(new VMData(CfgConst.HeroExpId, expValue), null, null);
+        if (goldValue > 0) flights.FlyVmEffect(new VMData(CfgConst.GoldId, goldValue), _awardObjRoot.Child("Gold").Transform, null);
+        if (expValue > 0) flights.FlyVmEffect(new VMData(CfgConst.HeroExpId, expValue), _awardObjRoot.Child("Exp").Transform, null);
     }
 
     protected void RestoreOverview()
