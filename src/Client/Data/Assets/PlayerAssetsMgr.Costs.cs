@@ -53,7 +53,7 @@ public sealed partial class PlayerAssetsMgr
         }
         else if (!CheckNeedResoucrPop(missing))
         {
-            ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, 0);
+            ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, missing.Val);
         }
     }
 

@@ -73,7 +73,7 @@ public sealed class UIPlayerReName : HistoricPopup
         else
         {
             // Diamonds have run short while the name was being checked.
-            ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND);
+            ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, Cost);
             Hide();
         }
     }

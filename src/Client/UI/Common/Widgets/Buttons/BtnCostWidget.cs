@@ -26,7 +26,7 @@ public class BtnCostWidget(SceneObject? root) : BaseBtnWidget(root)
         resEnough = PlayerAssetsMgr.I.GetVMCount(row.Id) >= price;
         return Judge(resEnough, row.Id switch
         {
-            ConfigID.VM_Diamond => () => Offer(GameCurrencyEnum.CURRENCY_DIAMOND, 0),
+            ConfigID.VM_Diamond => () => Offer(GameCurrencyEnum.CURRENCY_DIAMOND, price),
             ConfigID.VM_Gold => () => Offer(GameCurrencyEnum.CURRENCY_GOLD, price),
             ConfigID.VM_Silver => () => FloatTips.FloatKey("Union_Store_No_Money"),
             _ => null,
