@@ -74,6 +74,27 @@ public class FeedbackTests
     });
 
     [Theory]
+    [InlineData(false, false)]
+    [InlineData(false, true)] // still loading
+    [InlineData(true, false)] // covered
+    public void Clearing_the_screen_leaves_the_disconnect_box_to_the_player(bool covered, bool atOnce) => WindowStage.Run(stage =>
+    {
+        bool pressed = false;
+        stage.OpenPanel<UINote>(new UINoteData());
+        UIMsgBox.Push(EMsgBoxType.one, "", "Leave?", new("Yes"));
+        UIMsgBox.PushNetDisconnectBox(() => pressed = true);
+        if (covered) UIMsgBox.Push(EMsgBoxType.one, "", "Really?", new("Yes"));
+        if (!atOnce) stage.Settle();
+
+        PopupManager.I.ClearAllDeepUI();
+        stage.WaitFor<BoxNetDisconnect>();
+        stage.Click("BtnBlueM1");
+
+        Assert.True(pressed);
+        Assert.False(PopupManager.I.AnyPopup);
+    });
+
+    [Theory]
     [InlineData(false, "a1b")]
     [InlineData(true, "AB")]
     public void The_input_popup_hands_over_what_its_validator_lets_through(bool validates, string expected) => WindowStage.Run(stage =>

@@ -23,6 +23,8 @@ public class PopupOrderTests
         public override bool DisposeOnClose => true;
     }
 
+    sealed class Firm : Plain, IMustBeAnswered;
+
     sealed class Slow : Plain
     {
         protected override IPopupAnimation OnAnimationInit() => new DelayAnimation(this, .5f, .4f, .3f, .2f);
@@ -51,13 +53,29 @@ public class PopupOrderTests
         {
             for (int steps = dice.Next(1, 8); steps > 0; steps--)
             {
-                Step(dice, dice.Next(4));
+                Step(dice, dice.Next(5));
                 stage.Frames(dice.Next(3) == 0 ? 0 : dice.Next(25));
             }
 
             stage.Seconds(LongestChain);
             CheckScreen();
         }
+    });
+
+    [Fact]
+    public void A_clearing_that_was_overtaken_drops_nothing_that_opens_later() => WindowStage.Run(stage =>
+    {
+        stage.OpenLayer<Slow>();
+        Popups.ClearAllDeepUI();
+        Popups.ShowLayer<Once>();
+        Popups.ClearAllDeepUI();
+
+        stage.OpenLayer<Plain>();
+        stage.OpenLayer<Curtain>();
+        Popups.ClearLayer<Curtain>();
+        stage.Seconds(LongestChain);
+
+        Assert.NotNull(Popups.FindPopup<Plain>());
     });
 
     static void Step(Random dice, int kind)
@@ -67,6 +85,7 @@ public class PopupOrderTests
             case 0: Step<Plain>(dice); break;
             case 1: Step<Once>(dice); break;
             case 2: Step<Slow>(dice); break;
+            case 3: Step<Firm>(dice); break;
             default: Step<Curtain>(dice); break;
         }
     }

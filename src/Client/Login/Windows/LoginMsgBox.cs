@@ -1,10 +1,8 @@
 namespace UI;
 
 /// <summary>The box with which a login stops. Behind it is no game to go back to, so only its buttons close it.</summary>
-public sealed class LoginMsgBox : UIMsgBox
+public sealed class LoginMsgBox : UIMsgBox, IMustBeAnswered
 {
-    public override bool IgnoresBackKey => true;
-
     /// <summary>Replaces the one that is up. Texts are localized.</summary>
     public static void Show(string title, string content, MsgBoxBtnParam first, MsgBoxBtnParam? second = null, ButtonColorGroup colors = ButtonColorGroup.Default)
     {

@@ -11,7 +11,7 @@ public sealed class UIPauseServerUpdateData : PopupData
 
 /// <summary>Stops the login during maintenance. It starts the login again when the server is back; closing it ends the program.</summary>
 [Popup("Loading/UIPauseServerUpdate")]
-public sealed class UIPauseServerUpdate : BasePopup
+public sealed class UIPauseServerUpdate : BasePopup, IMustBeAnswered
 {
     const float PollSeconds = 60;
 
@@ -22,8 +22,6 @@ public sealed class UIPauseServerUpdate : BasePopup
     [PopupField("Root/Time/Text")] TimeUpdateText endTimeText;
 
     NTimer.Timer? curTimer;
-
-    public override bool IgnoresBackKey => true;
 
     UIPauseServerUpdateData Notice => (UIPauseServerUpdateData)Data!;
 

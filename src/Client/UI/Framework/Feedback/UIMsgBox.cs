@@ -110,8 +110,5 @@ public class UIMsgBox : HistoricPopup
     }
 }
 
-/// <summary>The notice of a lost connection. Its button is the only way back into the game, so the back key leaves it alone.</summary>
-public sealed class BoxNetDisconnect : UIMsgBox
-{
-    public override bool IgnoresBackKey => true;
-}
+/// <summary>The notice of a lost connection. Its button is the only way back into the game.</summary>
+public sealed class BoxNetDisconnect : UIMsgBox, IMustBeAnswered;

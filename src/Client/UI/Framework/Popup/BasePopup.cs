@@ -49,8 +49,8 @@ public abstract partial class BasePopup : WindowBase
     /// <summary>Lets a click beside the popup close it.</summary>
     public virtual bool PopBackEnabled => false;
 
-    /// <summary>For a popup that the player must answer: the back key does nothing while it is on top.</summary>
-    public virtual bool IgnoresBackKey => false;
+    /// <summary>The back key does nothing while the popup is on top.</summary>
+    public virtual bool IgnoresBackKey => this is IMustBeAnswered;
 
     public virtual PopupOverlayType OverlayType => PopupOverlayType.Mask;
 
@@ -155,6 +155,9 @@ public abstract partial class BasePopup : WindowBase
 
     readonly record struct EventTrigger(EventTriggerListener Trigger, EventTriggerType Type, UIEvent Action);
 }
+
+/// <summary>Marks a popup without which the player could not go on: neither the back key nor clearing its level takes it away.</summary>
+public interface IMustBeAnswered;
 
 /// <summary>Marks a popup that fills the screen. The level is still the caller's choice.</summary>
 public abstract class BasePopupLayer : BasePopup;

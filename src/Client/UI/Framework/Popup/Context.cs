@@ -19,6 +19,8 @@ public sealed class Context(Type classType, object? data, object[] args, int sor
 
     public string Key => key;
 
+    internal bool MustBeAnswered { get; } = classType.IsAssignableTo(typeof(IMustBeAnswered));
+
     public int SortingLayerID => sortingLayerID;
 
     /// <summary>While the request is being displayed, the real time until which it isn't displayed again; else 0.</summary>

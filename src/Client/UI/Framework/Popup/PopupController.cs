@@ -94,21 +94,43 @@ public abstract partial class PopupController : Component
     public int FindPopupCountExceptType(Type? type) =>
         PopupStack.Count(context => PopupPool.ContainsKey(context.ClassType)) - (FindPopup(type) != null ? 1 : 0);
 
-    /// <summary>Drops all requests of the current pipeline, without animation and without disposing.</summary>
-    public void ClearAllPopup(Action<bool>? onComplete)
+    /// <summary>
+    /// Drops the requests of the current pipeline, without animation and without disposing. What the player must answer stays,
+    /// unless <paramref name="all"/> are to go.
+    /// </summary>
+    public void ClearAllPopup(Action<bool>? onComplete, bool all = false)
     {
         var stack = PopupStack;
-        PutAway(stack, onComplete, () =>
+        if (stack is [.., var top] && Stays(top))
         {
-            Context[] dropped = [.. stack];
-            stack.Clear();
+            DropAll();
+            onComplete?.Invoke(true);
+        }
+        else
+        {
+            PutAway(stack, onComplete, DropAll);
+        }
+
+        bool Stays(Context context) => !all && context.MustBeAnswered;
+
+        void DropAll()
+        {
+            Context[] dropped = [.. stack.Where(context => !Stays(context))];
+            stack.RemoveAll(context => !Stays(context));
             foreach (var context in dropped.Reverse())
             {
+                // An earlier clearing may still wait for its animation. Left alone, it would drop what opens later.
+                EndLeaving(context);
                 CancelLoading(context);
                 if (PopupPool.TryGetValue(context.ClassType, out var popup) && (context.Exposure || popup.Context == context)) Drop(context, popup);
             }
+
             FitOverlay();
-        });
+            CheckPopupStackForLoad(stack, _ =>
+            {
+                if (stack is [.., var rest]) OnDisplayed(rest);
+            });
+        }
     }
 
     /// <summary>Puts the current pipeline away and makes another current, which <see cref="ReleaseAllPopup"/> then displays.</summary>
@@ -136,9 +158,10 @@ public abstract partial class PopupController : Component
         CallNextTick(() => CheckPopupStackForLoad(PopupStack, onComplete ?? (_ => { })));
     }
 
-    /// <summary>Destroys every loaded popup. The requests stay.</summary>
+    /// <summary>Destroys every loaded popup. Only the requests of other pipelines stay.</summary>
     public void DisposeAllPopup()
     {
+        ClearAllPopup(null, all: true);
         foreach (var popup in PopupPool.Values.ToArray()) Dispose(popup);
     }
 

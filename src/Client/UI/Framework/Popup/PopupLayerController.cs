@@ -36,7 +36,7 @@ public sealed class PopupLayerController : PopupController
         // What follows depends on the stack, which a hiding that ends may clear.
         foreach (var leaving in PopupPool.Values.ToArray()) leaving.EndLeaving?.Invoke();
 
-        if (stack.Count <= 1)
+        if (stack.TrueForAll(other => other == context))
             UIMgr.ShowUIRoot();
         else if (stack == PopupStack && stack[^1] == context && stack[^2].Exposure)
             FitUIRoot(stack[^2]);
