@@ -1,26 +1,23 @@
 namespace Skeln;
 
-// The framework's pools work like the game's, but keep a stock of their own.
+// The framework's names for the game's pools.
 
 public sealed class SkelnObjectPool<T>(Action<T>? actionOnGet = null, Action<T>? actionOnRelease = null)
     : global::Common.Pool.ObjectPool<T>(actionOnGet, actionOnRelease) where T : class, new();
 
 public static class SkelnListPool<T>
 {
-    static readonly SkelnObjectPool<List<T>> _listPool = new(null, list => list.Clear());
-
-    public static List<T> Get() => _listPool.Get();
-    public static void Release(List<T> list) => _listPool.Release(list);
+    public static List<T> Get() => global::Common.Pool.ListPool<T>.Get();
+    public static void Release(List<T> list) => global::Common.Pool.ListPool<T>.Release(list);
 }
 
 public static class SkelnDictionaryPool<K, V> where K : notnull
 {
-    static readonly SkelnObjectPool<Dictionary<K, V>> _listPool = new(null, dictionary => dictionary.Clear());
-
-    public static Dictionary<K, V> Get() => _listPool.Get();
-    public static void Release(Dictionary<K, V> dictionary) => _listPool.Release(dictionary);
+    public static Dictionary<K, V> Get() => global::Common.Pool.DictionaryPool<K, V>.Get();
+    public static void Release(Dictionary<K, V> dictionary) => global::Common.Pool.DictionaryPool<K, V>.Release(dictionary);
 }
 
+/// <summary>Apart from <see cref="global::Common.Pool.Pool{T}"/>, since objects come back as they were released.</summary>
 public static class SkelnPool<T> where T : class, new()
 {
     static readonly SkelnObjectPool<T> _objectPool = new();
