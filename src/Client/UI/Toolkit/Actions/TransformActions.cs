@@ -1,104 +1,66 @@
 namespace Skeln;
 
-/// <summary>Moves the anchored position to a point.</summary>
-public sealed class MoveTo(Vector2 desPos, float time) : UICostantAction(time)
+/// <summary>What the actions below change of an object.</summary>
+public sealed record TransformPart(Func<SceneObject, Vector3> Read, Action<SceneObject, Vector3> Write, bool NeedsRect = true)
 {
-    Vector2 mOriginPos;
+    /// <summary>The anchored position.</summary>
+    public static readonly TransformPart Place =
+        new(obj => new(obj.RectTransform.AnchoredPosition, 0), (obj, place) => obj.RectTransform.AnchoredPosition = place.XY);
 
-    public MoveTo(Vector3 desPos, float time) : this(desPos.XY, time) { }
+    public static readonly TransformPart Turn = new(obj => obj.Transform.LocalEuler, (obj, turn) => obj.Transform.LocalEuler = turn);
 
-    public override void Apply(float progress) => mObj.RectTransform.AnchoredPosition = Vector2.Lerp(mOriginPos, desPos, progress);
+    public static readonly TransformPart Size =
+        new(obj => obj.Transform.LocalScale, (obj, size) => obj.Transform.LocalScale = size, NeedsRect: false);
+}
+
+/// <summary>Leads a part from what it is at the start to <paramref name="goal"/>, or by as much as that.</summary>
+public abstract class TransformAction(TransformPart part, Vector3 goal, float time, bool adds = false) : UICostantAction(time)
+{
+    Vector3 mOrigin;
+
+    public override void Apply(float progress) =>
+        part.Write(mObj, adds ? mOrigin + goal * progress : Vector3.Lerp(mOrigin, goal, progress));
 
     protected override void Begin()
     {
-        if (NeedRect()) mOriginPos = mObj.RectTransform.AnchoredPosition;
+        if (!part.NeedsRect || NeedRect()) mOrigin = part.Read(mObj);
     }
 }
 
-public sealed class MoveBy(Vector2 movePos, float time) : UICostantAction(time)
+public abstract class TransformSet(TransformPart part, Vector3 value) : UIAction
 {
-    Vector2 mOriginPos;
-
-    public override void Apply(float progress) => mObj.RectTransform.AnchoredPosition = mOriginPos + movePos * progress;
-
     protected override void Begin()
     {
-        if (NeedRect()) mOriginPos = mObj.RectTransform.AnchoredPosition;
-    }
-}
-
-public sealed class PositionSet(Vector2 pos) : UIAction
-{
-    public PositionSet(Vector3 pos) : this(pos.XY) { }
-
-    protected override void Begin()
-    {
-        if (NeedRect()) mObj.RectTransform.AnchoredPosition = pos;
+        if (!part.NeedsRect || NeedRect()) part.Write(mObj, value);
         Stop();
     }
 }
 
-public sealed class ScaleTo(Vector3 scale, float time) : UICostantAction(time)
+public sealed class MoveTo(Vector3 desPos, float time) : TransformAction(TransformPart.Place, desPos, time)
 {
-    Vector3 mOriginScale;
-
-    public override void Apply(float progress) => mObj.Transform.LocalScale = Vector3.Lerp(mOriginScale, scale, progress);
-
-    protected override void Begin() => mOriginScale = mObj.Transform.LocalScale;
+    public MoveTo(Vector2 desPos, float time) : this(new Vector3(desPos, 0), time) { }
 }
+
+public sealed class MoveBy(Vector2 movePos, float time) : TransformAction(TransformPart.Place, new(movePos, 0), time, adds: true);
+
+public sealed class PositionSet(Vector3 pos) : TransformSet(TransformPart.Place, pos)
+{
+    public PositionSet(Vector2 pos) : this(new Vector3(pos, 0)) { }
+}
+
+public sealed class ScaleTo(Vector3 scale, float time) : TransformAction(TransformPart.Size, scale, time);
 
 /// <summary>Adds to the scale; it is no factor.</summary>
-public sealed class ScaleBy(Vector3 scale, float time) : UICostantAction(time)
-{
-    Vector3 mOriginScale;
+public sealed class ScaleBy(Vector3 scale, float time) : TransformAction(TransformPart.Size, scale, time, adds: true);
 
-    public override void Apply(float progress) => mObj.Transform.LocalScale = mOriginScale + scale * progress;
-
-    protected override void Begin() => mOriginScale = mObj.Transform.LocalScale;
-}
-
-public sealed class ScaleSet(Vector3 scale) : UIAction
-{
-    protected override void Begin()
-    {
-        mObj.Transform.LocalScale = scale;
-        Stop();
-    }
-}
+public sealed class ScaleSet(Vector3 scale) : TransformSet(TransformPart.Size, scale);
 
 /// <summary>Turns angle by angle, not by the shortest way: from 350 to 10 degrees it passes 180.</summary>
-public sealed class RotateTo(Vector3 rotate, float time) : UICostantAction(time)
-{
-    Vector3 mOriginRotate;
+public sealed class RotateTo(Vector3 rotate, float time) : TransformAction(TransformPart.Turn, rotate, time);
 
-    public override void Apply(float progress) => mObj.Transform.LocalEuler = Vector3.Lerp(mOriginRotate, rotate, progress);
+public sealed class RotateBy(Vector3 rotate, float time) : TransformAction(TransformPart.Turn, rotate, time, adds: true);
 
-    protected override void Begin()
-    {
-        if (NeedRect()) mOriginRotate = mObj.Transform.LocalEuler;
-    }
-}
-
-public sealed class RotateBy(Vector3 rotate, float time) : UICostantAction(time)
-{
-    Vector3 mOriginRotate;
-
-    public override void Apply(float progress) => mObj.Transform.LocalEuler = mOriginRotate + rotate * progress;
-
-    protected override void Begin()
-    {
-        if (NeedRect()) mOriginRotate = mObj.Transform.LocalEuler;
-    }
-}
-
-public sealed class RotateSet(Vector3 rotate) : UIAction
-{
-    protected override void Begin()
-    {
-        if (NeedRect()) mObj.Transform.LocalEuler = rotate;
-        Stop();
-    }
-}
+public sealed class RotateSet(Vector3 rotate) : TransformSet(TransformPart.Turn, rotate);
 
 /// <summary>Flies along a line, or a curve with one or two control points.</summary>
 public sealed class BezirAction : UICostantAction
