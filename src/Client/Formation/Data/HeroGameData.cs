@@ -71,7 +71,7 @@ public sealed class HeroGameData
 
         if (!IsLuckyTime() && GameData.CurrencyData.ResGold < GetCurrDrawCost(poolType))
         {
-            FloatTips.FloatMsg(LocalizationMgr.Get("ERRCODE_assetcountcoin"));
+            FloatTips.FloatKey("ERRCODE_assetcountcoin");
             return;
         }
 

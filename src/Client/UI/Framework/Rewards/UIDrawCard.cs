@@ -28,12 +28,10 @@ public sealed class UIDrawCard : BasePopup
 
     [PopupField("Click")] SceneObject clickImg;
     [PopupField("Jump")] SceneObject jumpObj;
-    [PopupField("Chest")] SceneObject chestObj;
-    [PopupField("Card")] SceneObject cardRootObj;
+    [PopupField("Chest")] DrawCardChestWidget chestWidget;
+    [PopupField("Card")] ShopCardTotalWidget cardTotalWidget;
     [PopupField("Reward")] SceneObject rewardObj;
 
-    DrawCardChestWidget chestWidget = null!;
-    ShopCardTotalWidget cardTotalWidget = null!;
     RewardShowWidget rewardShowWidget = null!;
     UIDrawCardData drawCardData = new();
     Step step;
@@ -118,8 +116,6 @@ public sealed class UIDrawCard : BasePopup
 
     protected override void OnStart()
     {
-        chestWidget = new(chestObj);
-        cardTotalWidget = new(cardRootObj);
         rewardShowWidget = new(rewardObj, clickImg);
         BindClickListener(clickImg, OnClickNext);
         BindClickListener(jumpObj, JumpShow);

@@ -54,12 +54,6 @@ public sealed class UIRewardsShow : UIBase
         FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => CheckNext());
     }
 
-    protected override void RegisterEvent()
-    {
-        RegisterEvent(TEventType.BeginShowRewards, _ => TimeToShowRewards());
-        RegisterEvent(TEventType.ShowNextReward, _ => ShowNextReward());
-    }
-
     protected override void OnHidden(bool isClearAll) => m_Processing = false;
 
     protected override void OnDestroyed() => FrameUpdateMgr.UnregisterPerSecondFunListUpdate(this);
@@ -82,11 +76,13 @@ public sealed class UIRewardsShow : UIBase
         }
     }
 
+    [PopupEvent(TEventType.BeginShowRewards)]
     void TimeToShowRewards()
     {
         foreach (var (place, (cell, _)) in m_ItemCache.Take(m_RewardsGoods.Count).Index()) UIGetRewardList.PopIn(cell, place * CellPause);
     }
 
+    [PopupEvent(TEventType.ShowNextReward)]
     void ShowNextReward()
     {
         m_Processing = false;

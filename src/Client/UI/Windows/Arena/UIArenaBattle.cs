@@ -19,10 +19,11 @@ public sealed partial class UIArenaBattle : BoardScreen
 {
     [PopupField("Root/Battle/Confirm/Text")] Text _startBtnText;
     [PopupField("Root/InfoRoot")] SceneObject _infoRoot;
+    [PopupField("Root/InfoRoot/Level/Self")] ArenaBattlePlayerInfoWidget _selfPlayerInfoWidget;
+    [PopupField("Root/InfoRoot/Level/Enemy")] ArenaBattlePlayerInfoWidget _enemyPlayerInfoWidget;
     [PopupField("Root/Power")] SceneObject _power;
 
     FormationBag bag = null!;
-    ArenaBattlePlayerInfoWidget _selfPlayerInfoWidget = null!, _enemyPlayerInfoWidget = null!;
     UIArenaBattleDataType _dataType;
 
     public override string assetPath => "Level/UIArenaBattle";
@@ -49,16 +50,12 @@ public sealed partial class UIArenaBattle : BoardScreen
         base.OnLoad();
         bag = new ArenaBag(sceneObject);
         bag.Toggled += ShowPreparation;
-        (_selfPlayerInfoWidget, _enemyPlayerInfoWidget) = (new(_infoRoot.Child("Level/Self")), new(_infoRoot.Child("Level/Enemy")));
         _battleObj.Child("Confirm").OnClick(StartGameWar);
     }
 
     protected override void RegisterEvent()
     {
-        base.RegisterEvent();
         bag.Attach();
-        EventMgr.RegisterEvent(TEventType.UpdateSelfSpriteCount, UpdateSpriteCounts, this);
-        EventMgr.RegisterEvent(TEventType.UpdateEnemySpriteCount, UpdateSpriteCounts, this);
         EventMgr.RegisterEvent(TEventType.UpdateTech, bag.RefreshFormationPower, this);
         EventMgr.RegisterEvent(TEventType.DefenseBattleFormationNtf, bag.RefreshRedPoint, this);
     }
@@ -140,6 +137,8 @@ public sealed partial class UIArenaBattle : BoardScreen
         _enemyPlayerInfoWidget.SetCount(Arena.ChallengerBattleInfo?.GetFormationUnitCount() ?? 0);
     }
 
+    [PopupEvent(TEventType.UpdateSelfSpriteCount)]
+    [PopupEvent(TEventType.UpdateEnemySpriteCount)]
     void UpdateSpriteCounts()
     {
         _selfPlayerInfoWidget.SetCount(Army.AliveSpriteCount);

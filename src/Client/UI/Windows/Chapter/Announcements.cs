@@ -9,8 +9,6 @@ public abstract class AnnouncementPopup(TriggerGuideEnum moment = TriggerGuideEn
 {
     public override bool PopBackEnabled => true;
 
-    protected override void OnLoad() => sceneObject.Child("Root/black_bg/CommonBtn").OnClick(Hide);
-
     protected override void OnHidden() => GuideConfig.DoTriigerGuide(moment, GameData.I.LevelData.CurrGameLevel);
 }
 

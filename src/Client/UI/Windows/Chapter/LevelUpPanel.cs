@@ -7,6 +7,4 @@ public sealed class LevelUpPanel : HistoricPopup
     public override int PanelId { get; set; } = 27;
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopUp;
     public override bool PopBackEnabled => true;
-
-    protected override void OnLoad() => sceneObject.Child("Content/Button").OnClick(Hide);
 }

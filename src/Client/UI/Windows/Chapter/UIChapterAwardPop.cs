@@ -11,11 +11,7 @@ public abstract class AwardPreviewPopup : HistoricPopup
 
     protected CLevel Level => ((UIChapterAwardData)Data!).levelCfg;
 
-    protected override void OnLoad()
-    {
-        sceneObject.Child("Root/exit").OnClick(Hide);
-        sceneObject.Child("Root/Train").OnClick(GoToBattle);
-    }
+    protected override void OnLoad() => sceneObject.Child("Root/Train").OnClick(GoToBattle);
 
     protected override void OnPreShown() => sceneObject.Get<Text>("Root/lab_1").Value = LocalizationMgr.Format("Chapter_prize_of_stage", Level.Id);
 

@@ -21,7 +21,6 @@ public sealed class UIChapterAwardPopBoss : HistoricPopup
 
     protected override void OnLoad()
     {
-        sceneObject.Child("Root/Content/CommonBtn").OnClick(Hide);
         sceneObject.Child("Root/Content/Boss_tips").OnClick(ShowDetails);
         sceneObject.Child("Root/Content/HeroClick").OnClick(voice.OnHeroTouch);
     }

@@ -14,16 +14,14 @@ public sealed class UIChapterBoxAwardPop : HistoricPopup
     [PopupField("Root/Coin")] SceneObject gold;
     [PopupField("Root/Diamond")] SceneObject diamonds;
     [PopupField("Root/HeroChest")] SceneObject chest;
+    [PopupField("Root/HeroChest/bg/redPoint")] RedWidget m_HeroChestRedWidget;
     [PopupField("Root/Hero")] Transform heroes;
     [PopupField("Root/mid_icon")] Transform start;
     [PopupField("Root/Cards")] SceneObject cards;
 
-    RedWidget m_HeroChestRedWidget = null!;
     Tween? closing;
 
     public override PopupOverlayType OverlayType => PopupOverlayType.None;
-
-    protected override void OnLoad() => m_HeroChestRedWidget = new(chest.Child("bg/redPoint"));
 
     protected override void OnShown()
     {

@@ -33,6 +33,16 @@ public sealed partial class UIGameChapter
         PopupManager.I.ShowLayer<UIChapterTask>();
     }
 
+    [PopupEvent(TEventType.EraTaskAck)]
+    void OnTasksChanged() => SetGuideHero(force: false);
+
+    [PopupEvent(TEventType.ShowGameChapterGuideHero)]
+    void ShowGuideHero() => SetGuideHero(force: true);
+
+    [PopupEvent(TEventType.HideGameChapterGuideHero)]
+    void HideGuideHero() => Find(GuideHero).Alive?.Active = false;
+
+    [PopupEvent(TEventType.EraLevelUpAck)]
     void OnEraLevelUpAck()
     {
         handsOver = GameData.I.TaskData.EraTaskData is { curID: 1 };
@@ -48,9 +58,10 @@ public sealed partial class UIGameChapter
         EventMgr.FireEvent(TEventType.OnPlayChapterTaskUnlockEffect);
     }
 
+    [PopupEvent(TEventType.OnPlayChapterTaskUnlockEffect)]
     void OnPlayChapterTaskUnlockEffect()
     {
-        SetGuideHero(force: true);
+        ShowGuideHero();
         EventMgr.FireEvent(TEventType.HideMainUIChapterTaskNode);
         PopupManager.I.ShowLayer<UIChapterTask>(new UIChapterTaskData { isPlayChapterTaskUnlockEffect = true });
     }

@@ -10,7 +10,8 @@ public sealed partial class UIGameChapter
 
     int _bubbleFlashTimer;
 
-    static void ShowGameChapterBossUI()
+    [PopupEvent(TEventType.ShowGameChapterBossUI)]
+    void ShowGameChapterBossUI()
     {
         if (CH<CLevel>.I(AnnouncedBossLevel) is { } level) StageAwards.PreviewBoss(level);
     }

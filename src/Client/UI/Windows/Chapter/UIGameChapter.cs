@@ -27,6 +27,7 @@ public sealed partial class UIGameChapter : SceneUI
     static CLevel CurrentRow => TableSet.Current.Stage(CurrentLevel);
 
     /// <summary>Brings the window up to the current stage.</summary>
+    [PopupEvent(TEventType.LevelSpecialChange)]
     public void SetObjectState()
     {
         if (!IsLoaded || CurrentLevel == 0) return;
@@ -42,14 +43,7 @@ public sealed partial class UIGameChapter : SceneUI
     protected override void OnShown()
     {
         MessageMgr.RegisterMsg<AutoCollectGetAck>(this, OnAutoCollectGetAck);
-        EventMgr.RegisterEvent(TEventType.OnPlayChapterTaskUnlockEffect, OnPlayChapterTaskUnlockEffect, this);
-        EventMgr.RegisterEvent(TEventType.HideGameChapterGuideHero, () => Find(GuideHero).Alive?.Active = false, this);
-        EventMgr.RegisterEvent(TEventType.ShowGameChapterGuideHero, () => SetGuideHero(force: true), this);
-        EventMgr.RegisterEvent(TEventType.EraTaskAck, () => SetGuideHero(force: false), this);
-        EventMgr.RegisterEvent(TEventType.ShowGameChapterBossUI, ShowGameChapterBossUI, this);
-        EventMgr.RegisterEvent(TEventType.EraLevelUpAck, OnEraLevelUpAck, this);
-        EventMgr.RegisterEvent(TEventType.LevelSpecialChange, SetObjectState, this);
-        FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ =>
+        Every(1, () =>
         {
             RefreshHookBubble();
             HandOverTasks();
@@ -57,11 +51,7 @@ public sealed partial class UIGameChapter : SceneUI
         SetObjectState();
     }
 
-    protected override void OnHidden(bool isClearAll)
-    {
-        FrameUpdateMgr.UnregisterPerSecondFunListUpdate(this);
-        StopRewardBubble();
-    }
+    protected override void OnHidden(bool isClearAll) => StopRewardBubble();
 
     /// <summary>The old land stays until the new one is there, so the screen is never empty.</summary>
     void SetChapterData(int map)

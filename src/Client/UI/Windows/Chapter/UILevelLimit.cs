@@ -4,7 +4,6 @@ namespace UI;
 [Popup("Guide/Fte_guide_build")]
 public sealed class UILevelLimit : HistoricPopupLayer
 {
-    [PopupField("Root/black_bg/touch")] SceneObject m_ObjBtnClose;
     [PopupField("Root/black_bg/sp_di/txt")] Text m_LabDesc;
     [PopupField("Root/black_bg/sp_di/Btn_go")] SceneObject m_ObjBtnJumpTo;
 
@@ -12,11 +11,7 @@ public sealed class UILevelLimit : HistoricPopupLayer
     public override bool LFullScreen => true;
     public override bool PopBackEnabled => true;
 
-    protected override void OnLoad()
-    {
-        m_ObjBtnClose.OnClick(Hide);
-        m_ObjBtnJumpTo.OnClick(GoToCastle);
-    }
+    protected override void OnLoad() => m_ObjBtnJumpTo.OnClick(GoToCastle);
 
     protected override void OnDataReady()
     {

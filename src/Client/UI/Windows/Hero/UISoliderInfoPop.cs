@@ -45,7 +45,6 @@ public sealed class UISoliderInfoPop : UIPopWinBase
 
     protected override void OnLoad()
     {
-        base.OnLoad();
         sceneObject.Child("Root/Left").OnClick(() => Page(-1));
         sceneObject.Child("Root/Right").OnClick(() => Page(1));
     }

@@ -58,8 +58,6 @@ public abstract class BoardScreen : UIBase
         _quitBtn.OnClick(QuitGameWar);
     }
 
-    protected override void RegisterEvent() => EventMgr.RegisterEvent<Vector3>(TEventType.PlayerFormationDragRotation, OnFormationDragRotation, this);
-
     protected override void OnHidden(bool isClearAll)
     {
         ShowPause(false);
@@ -68,13 +66,13 @@ public abstract class BoardScreen : UIBase
         Board?.OnCloseSynthesisTouch();
         BuffManager.I.Reset();
         FrameUpdateMgr.UnregisterLateUpdate(this);
-        base.OnHidden(isClearAll);
     }
 
     protected abstract void ReturnBtnClick();
     protected abstract void QuitGameWar();
 
     /// <summary>Keeps all flat figures turned to the camera. The opponents are each screen's own.</summary>
+    [PopupEvent(TEventType.PlayerFormationDragRotation)]
     protected virtual void OnFormationDragRotation(Vector3 angles)
     {
         GameLevelMgr.I.playerArmy.SetArmyActorRotation(angles);

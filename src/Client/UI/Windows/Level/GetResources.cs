@@ -31,7 +31,6 @@ public sealed class GetResources : UIBase
 
     protected override void OnShown()
     {
-        base.OnShown();
         if (InitData is UIGetResourceInitData first) UpdateData(first.pot_World, first.coin_Num);
     }
 

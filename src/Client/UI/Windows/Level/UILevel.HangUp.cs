@@ -60,7 +60,7 @@ public sealed partial class UILevel
         if (!CanHangUp) ShowHangUpTips();
         if (isOn != _autoHangUp)
         {
-            FloatTips.FloatMsg(LocalizationMgr.Get(isOn ? "LC_Ai_Fight_Level_ON" : "LC_Ai_Fight_Level_OFF"));
+            FloatTips.FloatKey(isOn ? "LC_Ai_Fight_Level_ON" : "LC_Ai_Fight_Level_OFF");
             GamePlayerPrefs.SetByRole(AutoHangUpPrefKey, isOn);
         }
 
@@ -119,7 +119,7 @@ public sealed partial class UILevel
         if (!_autoHangUp || FirstFlagAutoHangUpFloatTips) return;
 
         FirstFlagAutoHangUpFloatTips = true;
-        FloatTips.FloatMsg(LocalizationMgr.Get("LC_Ai_Fight_Level_ON"));
+        FloatTips.FloatKey("LC_Ai_Fight_Level_ON");
     }
 
     void EndHangUpRun()

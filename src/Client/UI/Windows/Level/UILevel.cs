@@ -44,7 +44,6 @@ public sealed partial class UILevel : BoardScreen
     {
         if (_isActive) return;
 
-        base.RegisterEvent();
         bag.Attach();
         Hear(TEventType.UpdateSelfSpriteCount, UpdateSelfSpriteCount);
         Hear(TEventType.UpdateEnemySpriteCount, () => UpdateEnemySpriteCount(countUp: true));
@@ -79,7 +78,6 @@ public sealed partial class UILevel : BoardScreen
         _isActive = true;
         _isSpecial = Battle.FightType == BattleType.SPECIAL_LEVEL || Level.IsLevelSpecialReady;
         _showMainMenuSwitch = MenuOepnUtils.CheckFuncOpenState("Unlock_Bookmark");
-        base.OnShown();
         GameLevelMgr.I.ActiveLevelObj();
         InputHandleDataLocator.I.Provide(new LevelInputHandleData());
         FrameUpdateMgr.RegisterLateUpdate(this, LateUpdate);

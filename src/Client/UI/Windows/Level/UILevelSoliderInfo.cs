@@ -22,12 +22,6 @@ public sealed class UILevelSoliderInfo : UIPopWinBase
 
     public override string assetPath => "Level/UILevelSoldierInfo";
 
-    protected override void OnLoad()
-    {
-        base.OnLoad();
-        sceneObject.Child("Root/BG/confirmBtn").OnClick(OnClickCloseBtn);
-    }
-
     protected override void OnShown() => SetWindowInfo(TableSet.Current.Get<CArmy>(((UILevelSoliderInfoData)InitData!).ArmyId));
 
     void SetWindowInfo(CArmy army)

@@ -35,7 +35,6 @@ public sealed class UIMergeSoldierHint : UIBase
 
     protected override void OnLoad()
     {
-        sceneObject.Child("Animation/CloseBtn").OnClick(CloseSelf);
         (_leftArmyFrom, _rightArmyFrom, _fingerFrom) = (_leftArmy.LocalPosition, _rightArmy.LocalPosition, _fingerImage.Transform.LocalPosition);
         Muster(_leftArmy, MergingArmy);
         Muster(_rightArmy, MergingArmy);
@@ -46,7 +45,6 @@ public sealed class UIMergeSoldierHint : UIBase
 
     protected override void OnShown()
     {
-        base.OnShown();
         if (view != null) return;
 
         view = new(_stageCamera, _image, _image.SceneObject.RectTransform.Size);
@@ -58,7 +56,6 @@ public sealed class UIMergeSoldierHint : UIBase
         armies?.Kill();
         view?.Dispose();
         view = null;
-        base.OnHidden(isClearAll);
     }
 
     static void Muster(Transform root, int armyId)

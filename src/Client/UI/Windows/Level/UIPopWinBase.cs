@@ -1,14 +1,10 @@
 namespace Dizi.UI;
 
-/// <summary>A small window of the formation game, with a close button and a title where its template has them.</summary>
+/// <summary>A small window of the formation game, with a title where its template has one.</summary>
 public abstract class UIPopWinBase : UIBase
 {
     public override bool IsDiziPanel => true;
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopupNoMask;
 
     public void SetTopTitle(string topTitle) => GetComponent<Text>("Root/Title/Text").Alive?.Value = topTitle;
-
-    protected override void OnLoad() => GetChild("Root/Close").Alive?.OnClick(OnClickCloseBtn);
-
-    protected void OnClickCloseBtn() => CloseSelf();
 }

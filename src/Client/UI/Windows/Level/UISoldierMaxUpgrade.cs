@@ -17,9 +17,13 @@ public sealed class UISoldierMaxUpgrade : UIBase
     [PopupField("Root")] Animation m_Anim;
     [PopupField("Root")] AnimationEndEventHandler m_AnimCallback;
     [PopupField("Root/Name")] Text soldierName;
+    [PopupField("Root/Star_gather")] CompSoldierStar m_StarTitle;
+    [PopupField("Root/Star_di/Star_gather")] CompSoldierStar m_StarLast;
+    [PopupField("Root/Star_di/Star_gather_new")] CompSoldierStar m_StarCur;
+    [PopupField("Root/Soldier_left")] UISoldierInfo m_LastSoldierInfo1;
+    [PopupField("Root/Soldier_right")] UISoldierInfo m_LastSoldierInfo2;
+    [PopupField("Root/Soldier")] UISoldierInfo m_CurSoldierInfo;
 
-    CompSoldierStar m_StarTitle = null!, m_StarLast = null!, m_StarCur = null!;
-    UISoldierInfo m_LastSoldierInfo1 = null!, m_LastSoldierInfo2 = null!, m_CurSoldierInfo = null!;
     AttrInfo m_ListAtk = null!, m_ListHp = null!;
     bool m_IsAnimEnd;
 
@@ -53,12 +57,6 @@ public sealed class UISoldierMaxUpgrade : UIBase
     protected override void OnLoad()
     {
         var root = sceneObject.Child("Root");
-        m_StarTitle = new(root.Child("Star_gather"));
-        m_StarLast = new(root.Child("Star_di/Star_gather"));
-        m_StarCur = new(root.Child("Star_di/Star_gather_new"));
-        m_LastSoldierInfo1 = new(root.Child("Soldier_left"));
-        m_LastSoldierInfo2 = new(root.Child("Soldier_right"));
-        m_CurSoldierInfo = new(root.Child("Soldier"));
         m_ListAtk = new(root.Child("Information/Attack"), root.Child("Information_default/Attack"));
         m_ListHp = new(root.Child("Information/Blood"), root.Child("Information_default/Blood"));
         m_AnimCallback.SetEndAction(_ => m_IsAnimEnd = true);
@@ -69,7 +67,6 @@ public sealed class UISoldierMaxUpgrade : UIBase
 
     protected override void OnShown()
     {
-        base.OnShown();
         Tween.KillAll(m_Anim.SceneObject);
         if (UIGuid.HaveWakeGuid())
         {

@@ -16,21 +16,9 @@ public sealed class UISoldierUnlock : UIBase
     public override string assetPath => "Hero/UISoldierUnlock";
     public override bool IsDiziPanel => true;
 
-    protected override void OnLoad()
-    {
-        sceneObject.Child("Root/Black").OnClick(CloseSelf);
-        sceneObject.Child("Root/ConfirmButton").OnClick(CloseSelf);
-    }
-
     protected override void OnShown()
     {
-        base.OnShown();
-        RefreshSoldierUnlockInfo((UISoldierUnlockUIData)InitData!);
-    }
-
-    void RefreshSoldierUnlockInfo(UISoldierUnlockUIData data)
-    {
-        var army = TableSet.Current.Get<CArmy>(data.id);
+        var army = TableSet.Current.Get<CArmy>(((UISoldierUnlockUIData)InitData!).id);
         UICmpTools.SetSoldierRankImg(m_SoldierRankBg, army.Rarity);
         UICmpTools.SetSoldierIconImg(m_SoldierIconImg, army.Icon);
         m_SoldierNameText.Value = LocalizationMgr.Get(army.Name);

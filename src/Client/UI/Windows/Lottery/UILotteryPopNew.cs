@@ -17,10 +17,11 @@ public sealed class UILotteryPopNew : UIBase
         public Action? CallbackClose;
     }
 
-    UILotteryPop_CardPool m_CardPool = null!;
-    UILotteryPop_GetCard m_GetCard = null!;
-    UILotteryPop_LuckyChoose m_LuckyChoose = null!;
-    TopResourceWidget m_ResourceWidget = null!;
+    [PopupField("Root/Card_Pool")] UILotteryPop_CardPool m_CardPool;
+    [PopupField("Root/Have_Card")] UILotteryPop_GetCard m_GetCard;
+    [PopupField("Root/LuckyTime_Choose")] UILotteryPop_LuckyChoose m_LuckyChoose;
+    [PopupField("Root/TopResource")] TopResourceWidget m_ResourceWidget;
+
     Action? m_CallbackClose;
 
     public override string assetPath => "Shop/UILotteryNew";
@@ -50,22 +51,12 @@ public sealed class UILotteryPopNew : UIBase
         });
         sceneObject.Child("Root/Card_Pool/ReturnButton").OnClick(OnClose);
         sceneObject.Child("Root/Have_Card/Button_Blue").OnClick(OnClose);
-        m_CardPool = new(sceneObject.Child("Root/Card_Pool"));
-        m_GetCard = new(sceneObject.Child("Root/Have_Card"));
-        m_LuckyChoose = new(sceneObject.Child("Root/LuckyTime_Choose"));
-        m_ResourceWidget = new(sceneObject.Child("Root/TopResource"));
     }
 
-    protected override void RegisterEvent()
-    {
-        EventMgr.RegisterEvent<RandomSoliderGetLuckAck>(TEventType.RandomSoliderGetLuckAck, OnRandomSoliderGetLuckAck, this);
-        RegisterEvent(TEventType.OnCampGuideTrigger, _ => CloseSelf());
-        RegisterEvent(TEventType.RefreshVMAck, _ => Refresh());
-    }
+    protected override void RegisterEvent() => RegisterEvent(TEventType.OnCampGuideTrigger, _ => CloseSelf());
 
     protected override void OnShown()
     {
-        base.OnShown();
         m_ResourceWidget.SetData();
         if (InitData is not CreateData data) return;
 
@@ -83,11 +74,11 @@ public sealed class UILotteryPopNew : UIBase
     {
         Array.ForEach(Pages, page => page.Stop());
         m_ResourceWidget.Clear();
-        base.OnHidden(isClearAll);
         if (!isClearAll) m_CallbackClose?.Invoke();
     }
 
     /// <summary>Prices turn red when the player can no longer pay them.</summary>
+    [PopupEvent(TEventType.RefreshVMAck)]
     public override void Refresh()
     {
         foreach (var page in Pages.Where(page => page.IsShow)) page.OnUpdateBtn();
@@ -100,6 +91,7 @@ public sealed class UILotteryPopNew : UIBase
         if (CanClose) CloseSelf();
     }
 
+    [PopupEvent(TEventType.RandomSoliderGetLuckAck)]
     void OnRandomSoliderGetLuckAck(RandomSoliderGetLuckAck answer)
     {
         if (m_LuckyChoose.Take(answer.getPos))

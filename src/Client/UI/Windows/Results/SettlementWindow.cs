@@ -63,11 +63,8 @@ public abstract partial class SettlementWindow : UIBase
         sceneObject.Get<AnimationEndEventHandler>("Root/Win/TitleWin").SetEndAction(_ => OnWinAnimationEnd());
     }
 
-    protected override void RegisterEvent() => RegisterEvent(TEventType.OnSwitchMainMenuBegin, _ => OnSwitchMainMenuBegin());
-
     protected override void OnShown()
     {
-        base.OnShown();
         _hideMode = UISettlementHideMode.JustHide;
         WndMgr.Get<UILevel>()?.ClearGuideLevelBattleSpawnArmyAndHeroSkill();
         WndMgr.GetProxy<UIGameChapter>()?.SetObjectState();
@@ -85,7 +82,6 @@ public abstract partial class SettlementWindow : UIBase
     protected override void OnHidden(bool isClearAll)
     {
         reveal?.Kill();
-        base.OnHidden(isClearAll);
         if (_hideMode == UISettlementHideMode.JustHide) return;
 
         SceneBattleManager.I.SettlementData = null;
@@ -101,6 +97,7 @@ public abstract partial class SettlementWindow : UIBase
 
     protected virtual void ShowButtons() => _btnOk.Active = true;
 
+    [PopupEvent(TEventType.OnSwitchMainMenuBegin)]
     protected virtual void OnSwitchMainMenuBegin()
     {
         Leave(UISettlementHideMode.JustHide);
@@ -143,7 +140,7 @@ public abstract partial class SettlementWindow : UIBase
         {
             bool goldSpent = Loot.LoseBattleTotalGold >= GameLevelMgr.I.GetDailyFightFailedGetGoldLimit();
             bool expSpent = Loot.LoseBattleTotalExp >= GameLevelMgr.I.GetDailyFightFailedGetExpLimit();
-            if (goldSpent && expSpent) FloatTips.FloatMsg(LocalizationMgr.Get("Level_MaxRewardFailure_Tips"));
+            if (goldSpent && expSpent) FloatTips.FloatKey("Level_MaxRewardFailure_Tips");
 
             goldValue = LootOfLoss(goldValue, (int)Math.Max(0, Loot.LoseBattleTotalGold - Result.totalFailedGold), goldSpent);
             expValue = LootOfLoss(expValue, (int)Math.Max(0, Loot.LoseBattleTotalExp - Result.totalFailedExp), expSpent);

@@ -17,26 +17,11 @@ public sealed class UISpecialLevelChapter : UIBase
 
     static SpecialLevelGameData Progress => GameData.I.SpecialLevelData;
 
-    protected override void OnLoad() => sceneObject.Child("Root/BG/CloseBtn").OnClick(CloseSelf);
-
-    protected override void RegisterEvent()
-    {
-        FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => Refresh());
-        RegisterEvent(TEventType.LevelSpecialChange, _ => Refresh());
-        EventMgr.RegisterEvent<List<TypIDVal>>(TEventType.LevelSpecialReward, OnLevelSpecialReward, this);
-    }
-
-    protected override void UnregisterEvent()
-    {
-        FrameUpdateMgr.UnregisterPerSecondFunListUpdate(this);
-        base.UnregisterEvent();
-    }
-
     protected override void OnShown()
     {
-        base.OnShown();
         LoadListView(BuildListViewData());
         UpdateView();
+        Every(1, Refresh);
     }
 
     static CLevelSpecialChapter[] BuildListViewData() =>
@@ -58,6 +43,7 @@ public sealed class UISpecialLevelChapter : UIBase
         _textChapterDesc.Value = LocalizationMgr.Get(series.Desc);
     }
 
+    [PopupEvent(TEventType.LevelSpecialChange)]
     public override void Refresh()
     {
         foreach (var item in _cacheItem.Values) item.SetChapterItemState();
@@ -73,5 +59,6 @@ public sealed class UISpecialLevelChapter : UIBase
         UIMainPopup.I?.TrySwitch("Train");
     }
 
-    static void OnLevelSpecialReward(List<TypIDVal> rewards) => PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = rewards });
+    [PopupEvent(TEventType.LevelSpecialReward)]
+    void OnLevelSpecialReward(List<TypIDVal> rewards) => PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = rewards });
 }

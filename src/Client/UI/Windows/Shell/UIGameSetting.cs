@@ -29,17 +29,12 @@ public sealed class UIGameSetting : SettingWindow
 
     protected override void OnLoad()
     {
-        Bind("Root/Title/Close", CloseSelf);
         Bind("Root/Buttom/Language", () => ShellWindows.Open<UILanguage>());
         foreach (string button in NotOpenYet) Bind($"Root/{button}", UIHelper.UnopenTips);
         foreach (var setting in Switches) Bind($"Root/Top/{setting.Name}Click", () => Flip(setting));
     }
 
-    protected override void OnShown()
-    {
-        base.OnShown();
-        Array.ForEach(Switches, ShowState);
-    }
+    protected override void OnShown() => Array.ForEach(Switches, ShowState);
 
     static Switch Stored(string name, string key) =>
         new(name, () => GamePlayerPrefs.GetString(key) == "Open", on => GamePlayerPrefs.Set(key, on ? "Open" : "Close"));
@@ -72,7 +67,6 @@ public sealed class UILanguage : SettingWindow
 {
     protected override void OnLoad()
     {
-        base.OnLoad();
         Bind("Root/BG/View/SceneObject/Image1", CloseSelf);
         Bind("Root/BG/View/SceneObject/Image2", UIHelper.UnopenTips);
     }

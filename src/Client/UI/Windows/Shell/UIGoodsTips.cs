@@ -25,23 +25,12 @@ public sealed class UIGoodsTips : UIPopWinBase
 
     UIGoodsTipsData Goods => (UIGoodsTipsData)InitData!;
 
-    protected override void OnLoad()
-    {
-        base.OnLoad();
-        sceneObject.Child("Root/Button").OnClick(CloseSelf);
-    }
-
     protected override void OnShown()
     {
-        base.OnShown();
         SetTopTitle(Goods.topTitle);
         _goodBtnText.Value = Goods.goodsBtnTitle;
         if (Goods.goodsPath != "") UICmpTools.SetImage(_goodsPic, Goods.goodsPath);
     }
 
-    protected override void OnHidden(bool isClearAll)
-    {
-        base.OnHidden(isClearAll);
-        (Goods.cliclCallBack + Goods.clickGoodBtnCallBack)?.Invoke();
-    }
+    protected override void OnHidden(bool isClearAll) => (Goods.cliclCallBack + Goods.clickGoodBtnCallBack)?.Invoke();
 }

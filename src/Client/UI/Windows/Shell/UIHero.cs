@@ -30,7 +30,6 @@ public sealed class UIHero : UIBase
 
     protected override void OnShown()
     {
-        base.OnShown();
         GameData.HeroData.SortSoldiersByFour(out var hasSoliders, out var noneSoliders, out int foundCount, out int allCount);
         count.Value = $"{foundCount}/{allCount}";
         solidersData = [hasSoliders, noneSoliders];

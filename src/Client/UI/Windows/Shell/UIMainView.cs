@@ -38,11 +38,8 @@ public sealed class UIMainView : UIBase
         Tutorial.RegisterStepTrigger(TutorStep.STEP_BATTLE_BTN, DoTutorBattleBtn);
     }
 
-    protected override void RegisterEvent() => EventMgr.RegisterEvent(TEventType.RefreshVMAck, ShowPurse, this);
-
     protected override void OnShown()
     {
-        base.OnShown();
         SetGameLevelData();
         ShowPurse();
         GameLevelMgr.I.ActiveLevelObj();
@@ -56,7 +53,6 @@ public sealed class UIMainView : UIBase
         view?.Dispose();
         view = null;
         UITutorialDialogue.Close();
-        base.OnHidden(isClearAll);
     }
 
     void AddListenerObj()
@@ -95,6 +91,7 @@ public sealed class UIMainView : UIBase
         }
     }
 
+    [PopupEvent(TEventType.RefreshVMAck)]
     void ShowPurse()
     {
         _goldText.Value = UIStringUtils.ExchangeValue(GameData.CurrencyData.ResGold);

@@ -29,7 +29,6 @@ public sealed class UIMsgBoxs : UIPopWinBase
     [PopupField("Root/Button/Text")] Text _goodBtnText;
 
     UIMsgBoxsData UIParam = new();
-    int _timer;
 
     public override string assetPath => "Common/MsgBox/UIMsgBox";
 
@@ -53,7 +52,6 @@ public sealed class UIMsgBoxs : UIPopWinBase
 
     protected override void OnShown()
     {
-        base.OnShown();
         if (InitData is not UIMsgBoxsData data)
         {
             D.Error("拿不到界面参数！！！");
@@ -69,26 +67,20 @@ public sealed class UIMsgBoxs : UIPopWinBase
         AudioMgr.Instance.Alive?.PlaySound(Dizi.GameAudioID.ui_panel_common_open);
     }
 
-    protected override void OnHidden(bool isClearAll)
-    {
-        StopTimer();
-        base.OnHidden(isClearAll);
-    }
-
     void StartWaiting()
     {
         SetGray(true);
         if (Record.GetWatchAdsCount() >= Adverts.K2) return;
 
         _goodBtnText.Value = GetLastLastCDString();
-        _timer = NTimer.Tick(NTimer.INF, 1, UpdateAdsTime);
+        Every(1, UpdateAdsTime);
     }
 
     void UpdateAdsTime()
     {
         if (!IsSameDay()) Record.UpdateWatchAdsCount(0);
 
-        if (IsSameDay() && IsAdsInCD())
+        if (UIParam.isCountingDown && IsSameDay() && IsAdsInCD())
             _goodBtnText.Value = GetLastLastCDString();
         else
             ResetBtnTxtAndGray();
@@ -96,18 +88,11 @@ public sealed class UIMsgBoxs : UIPopWinBase
 
     void ResetBtnTxtAndGray()
     {
-        StopTimer();
         SetGray(false);
         _goodBtnText.Value = UIParam.goodsBtnTitle;
     }
 
     void SetGray(bool isGray) => _goodsBtn.Grey = isGray;
-
-    void StopTimer()
-    {
-        NTimer.Destroy(_timer);
-        _timer = NTimer.TIMER_ID_NULL;
-    }
 
     void Dismiss()
     {

@@ -8,7 +8,6 @@ public sealed class UITheme : SettingWindow
 
     protected override void OnLoad()
     {
-        base.OnLoad();
         Bind("Root/BG/View/Item1/Tip", () => ShowDetail(1));
         Bind("Root/BG/View/Item2/Tip", () => ShowDetail(2));
         Bind("Root/BG/View/Item2", () => ShowDetail(2));
@@ -27,15 +26,8 @@ public sealed class UIThemeItem : SettingWindow
     [PopupField("Root/Img")] Image picture;
     [PopupField("Root/Text")] Text caption;
 
-    protected override void OnLoad()
-    {
-        base.OnLoad();
-        Bind("Root/Button", CloseSelf);
-    }
-
     protected override void OnShown()
     {
-        base.OnShown();
         var (sprite, key) = UITheme._itemNumber == 2 ? ("BG_detail02", "Theme_frost_detail") : ("BG_detail03", "Theme_plain");
         UICmpTools.SetImage(picture, "SettingSpriteBGAtlas", sprite);
         caption.Value = LocalizationMgr.Get(key);

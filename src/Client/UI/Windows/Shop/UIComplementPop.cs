@@ -12,7 +12,6 @@ public sealed partial class UIComplementPop : HistoricPopup
     const float RowPitch = 184;
 
     [PopupField("Root/BG/TitleBar/Title/TitleText")] Text tittle;
-    [PopupField("Root/BG/TitleBar/Title/CloseBtn")] SceneObject btnClose;
     [PopupField("Root/BG/Banner/Prop/Name")] Text nameText;
     [PopupField("Root/BG/Banner/Prop/Num")] Text countText;
     [PopupField("Root/BG/Banner/Prop/Des")] Text showItemDes;
@@ -27,11 +26,8 @@ public sealed partial class UIComplementPop : HistoricPopup
     /// <summary>A currency is shown without an amount, so its rows offer no purchase of just what is missing.</summary>
     CommonItem.ItemData? Need => SubjectOf(Offer).Thing is { Typ: AssetType.Vm } currency ? currency : Offer?.needData;
 
-    protected override void OnLoad() => btnClose.OnClick(Hide);
-
     protected override void OnShown()
     {
-        EventMgr.RegisterEvent<UseItemAck>(TEventType.UseItemAck, OnUseItemAck, this);
         RefreshItemData();
         ShowWays();
     }
@@ -88,6 +84,7 @@ public sealed partial class UIComplementPop : HistoricPopup
         ScrollView.Content.AnchoredPosition = Vector2.Zero;
     }
 
+    [PopupEvent(TEventType.UseItemAck)]
     void OnUseItemAck(UseItemAck answer)
     {
         if (answer.gainedItems is not [] && sceneObject.IsActiveInScene)

@@ -78,15 +78,10 @@ public sealed class UITutorialDialogue : UIBase
 
     protected override void OnShown()
     {
-        base.OnShown();
         if (InitData is UITutorDialogueData line) SetData(line);
     }
 
-    protected override void OnHidden(bool isClearAll)
-    {
-        Reset();
-        base.OnHidden(isClearAll);
-    }
+    protected override void OnHidden(bool isClearAll) => Reset();
 
     static Tween Enter(Speaker speaker)
     {

@@ -23,8 +23,9 @@ public sealed class DrawCardBtnWidget(SceneObject root) : UIWidgetBase(root)
     const int closeTimeConfig = 5, AgainPause = 1500;
 
     /// <summary>The exit beside "again", and the one that stands alone.</summary>
-    readonly BtnDescWidget exitBtn = new(root.Child("Exitbtn")), exitBtn1 = new(root.Child("Exitbtn1"));
-    readonly BtnCostTipWidget againBtn = new(root.Child("AgainBtn"));
+    [PopupField("Exitbtn")] BtnDescWidget exitBtn;
+    [PopupField("Exitbtn1")] BtnDescWidget exitBtn1;
+    [PopupField("AgainBtn")] BtnCostTipWidget againBtn;
 
     Tween? closeTimer;
     int timeOffset;

@@ -8,9 +8,9 @@ public sealed class RewardShowWidget(SceneObject root, SceneObject clickImg) : U
     const float CardPause = .3f;
 
     [PopupField("Grid")] UIGrid grid;
+    [PopupField("RewardMore")] DrawCardRewardMoreWidget scrollRewardWidget;
+    [PopupField("Btn")] DrawCardBtnWidget cardBtnWidget;
 
-    readonly DrawCardRewardMoreWidget scrollRewardWidget = new(root.Child("RewardMore"));
-    readonly DrawCardBtnWidget cardBtnWidget = new(root.Child("Btn"));
     readonly Queue<SceneObject> faceDown = [];
 
     Tween? timer;

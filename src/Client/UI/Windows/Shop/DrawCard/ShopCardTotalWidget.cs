@@ -7,10 +7,10 @@ public sealed class ShopCardTotalWidget(SceneObject root) : UIWidgetBase(root)
 {
     const string Soldier = "formasoldier";
 
-    readonly AnimItemNewWidget iconWidget = new(root.Child("Icon"));
-    readonly ShopCardWidget itemCardWidget = new(root.Child("SkillCard"));
-    readonly ShopCardWidget moneyCardWidget = new(root.Child("GoldCard"));
-    readonly ShopCardWidget heroCardWidget = new(root.Child("HeroCard"));
+    [PopupField("Icon")] AnimItemNewWidget iconWidget;
+    [PopupField("SkillCard")] ShopCardWidget itemCardWidget;
+    [PopupField("GoldCard")] ShopCardWidget moneyCardWidget;
+    [PopupField("HeroCard")] ShopCardWidget heroCardWidget;
 
     TypIDVal reward = new();
 

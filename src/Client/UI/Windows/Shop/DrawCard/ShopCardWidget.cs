@@ -12,8 +12,7 @@ public sealed class ShopCardWidget(SceneObject root) : UIWidgetBase(root)
     [PopupField("Kind")] Image kindBadge;
     [PopupField("Kind/Quality")] Text desc;
     [PopupField("Level")] Text level;
-
-    readonly DrawCardAnimBarWidget animBra = new(root.Child("Slider"));
+    [PopupField("Slider")] DrawCardAnimBarWidget animBra;
 
     public void SetItemData(TypIDVal item, bool isShowAnim)
     {
