@@ -78,9 +78,10 @@ public sealed class UIMsgBoxs : UIPopWinBase
 
     void UpdateAdsTime()
     {
+        if (!_goodsBtn.Grey) return;
         if (!IsSameDay()) Record.UpdateWatchAdsCount(0);
 
-        if (UIParam.isCountingDown && IsSameDay() && IsAdsInCD())
+        if (IsSameDay() && IsAdsInCD())
             _goodBtnText.Value = GetLastLastCDString();
         else
             ResetBtnTxtAndGray();
