@@ -138,11 +138,7 @@ public sealed class KillTests
         game.Within(3, () => WndMgr.IsUIShow<UILotteryPopNew>());
         game.Seconds(.3f);
         reach("card");
-        game.Within(10, () =>
-        {
-            game.Tap(Vector2.One);
-            return !WndMgr.IsUIShow<UILotteryPopNew>();
-        });
+        new LevelScreen(game).PutCardAway();
         reach("flight");
     }
 
