@@ -41,13 +41,6 @@ sealed class ChildGame : IDisposable
     /// <summary>As a player starts it: in real time, with its own local server.</summary>
     public static ChildGame Alone(string dataFolder) => new(Command(dataFolder));
 
-    /// <summary>Played by one explicit test of this test program, which learns from the variables what to do.</summary>
-    public static ChildGame PlayedBy(string test, params (string Name, string Value)[] variables) =>
-        new(["dotnet", System.Reflection.Assembly.GetEntryAssembly()!.Location, "-explicit", "only", "-method", $"*.{test}"], variables);
-
-    /// <summary>Waits for its end. False if it has ended in any other way than by a kill, or not within two minutes.</summary>
-    public bool WaitForKill() => process.WaitForExit(TimeSpan.FromMinutes(2)) && HasEnded && process.ExitCode == (OperatingSystem.IsWindows() ? -1 : 137);
-
     public void Dispose()
     {
         process.Kill();

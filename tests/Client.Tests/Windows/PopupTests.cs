@@ -100,6 +100,22 @@ public class PopupTests
     });
 
     [Fact]
+    public void A_popup_that_closes_itself_under_another_does_not_come_back() => Run(stage =>
+    {
+        var covered = stage.OpenPanel<A>();
+        stage.OpenPanel<B>();
+
+        covered.Close();
+        stage.Settle();
+        Assert.True(Popups.FindPopup<B>()!.SceneObject.Active);
+        stage.Back();
+        stage.Settle();
+
+        Assert.Equal("A.open A.hide B.open A.close B.close", string.Join(' ', Hooks));
+        Assert.False(Popups.AnyPopup || IsMasked("PanelUI"));
+    });
+
+    [Fact]
     public void Two_requests_share_one_popup_which_outlives_the_first_close() => Run(stage =>
     {
         var first = stage.OpenDialog<Disposable>(1);

@@ -22,6 +22,17 @@ public sealed class ConnectionTests
         Assert.Contains("HeartBeat ack timeout", Assert.Single(Stage.TakeErrors()));
     });
 
+    [Fact]
+    public void The_notice_of_a_lost_connection_can_stand_for_long() => Play.AsNewPlayer(game =>
+    {
+        game.Player.Session!.Close();
+
+        Assert.Equal(Disconnected, game.Box());
+        game.Seconds(50);
+        game.Click("ButtonGroup/BtnBlueM1");
+        Assert.True(game.WantsToRestart);
+    });
+
     [Theory]
     [InlineData(1)]
     [InlineData(-1)]

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Common;
 using cspb;
 using DeepUI;
@@ -14,13 +13,14 @@ using Path = System.IO.Path;
 
 namespace Testing.Stages;
 
-/// <summary>Another process plays on the test's data folder and is killed: it gets no time to save or to close anything.</summary>
+/// <summary>A kill leaves the program no time to save or to close anything.</summary>
 public sealed class KillTests
 {
     const int StageWithChest = 5;
 
-    static string ServerFolder => Path.Combine(Folders.Data, "server");
+    static string[] SavedFiles => Directory.GetFiles(Folders.Data, "*.json", SearchOption.AllDirectories);
 
+    /// <summary>What a kill would leave at each moment is what the data folder holds then, since the server works on the test's thread.</summary>
     /// <param name="undone">The moments before the server's answer has left.</param>
     /// <param name="done">Those from its first message on.</param>
     [Theory]
@@ -30,24 +30,18 @@ public sealed class KillTests
     public void A_kill_takes_back_nothing_that_was_answered_and_pays_nothing_twice(string deed, string undone, string done) =>
         Run(StageWithChest, (level, game) =>
         {
+            Dictionary<string, Dictionary<string, byte[]>> left = [];
             level.With([Archer + 7, Archer + 7, Shield + 7], Rider);
             var before = Holdings.Kept(game.Player);
-            Leave(game);
-            var saved = Directory.GetFiles(ServerFolder, "*.json", SearchOption.AllDirectories).ToDictionary(file => file, File.ReadAllBytes);
-
-            ComeBack(game);
-            Do(deed, game, reach: _ => { });
+            game.Restart();
+            Open(game);
+            Do(deed, game, moment => left.TryAdd(moment, SavedFiles.ToDictionary(file => file, File.ReadAllBytes)));
             var after = Holdings.Kept(game.Player);
             Assert.NotEqual(before, after);
 
             foreach (string moment in $"{undone} {done}".Split(' '))
             {
-                Leave(game);
-                foreach (var (file, bytes) in saved) File.WriteAllBytes(file, bytes);
-                using var child = ChildGame.PlayedBy(nameof(The_victim), ("DATA", Folders.Data), ("DEED", deed), ("MOMENT", moment));
-                Assert.True(child.WaitForKill(), child.Output);
-
-                ComeBack(game);
+                ComeBackTo(game, left[moment]);
                 if (undone.Contains(moment))
                 {
                     Expect(before, moment);
@@ -64,19 +58,6 @@ public sealed class KillTests
                 Assert.Equal((moment, "shown", expected), (moment, "shown", Holdings.Shown()));
             }
         });
-
-    /// <summary>The other process of the test above.</summary>
-    [Fact(Explicit = true)]
-    public void The_victim() => Stage.Run(() =>
-    {
-        using var game = new PlayDriver();
-        game.Start();
-        Open(game);
-        Do(Variable("DEED"), game, moment =>
-        {
-            if (moment == Variable("MOMENT")) Process.GetCurrentProcess().Kill();
-        });
-    }, data: Variable("DATA"));
 
     /// <summary>Here the server has a thread of its own and is at work when the kill comes. The draws are a second player's.</summary>
     [Fact]
@@ -122,16 +103,12 @@ public sealed class KillTests
         static int Soldiers(Player player) => player.Board().UnitCount + player.Camp.Cards.Values.Sum();
     }
 
-    static string Variable(string name) => Environment.GetEnvironmentVariable(name)!;
-
-    static void Leave(PlayDriver game)
+    static void ComeBackTo(PlayDriver game, Dictionary<string, byte[]> data)
     {
         game.Quit();
         game.StopServer();
-    }
-
-    static void ComeBack(PlayDriver game)
-    {
+        foreach (string file in SavedFiles) File.Delete(file);
+        foreach (var (file, bytes) in data) File.WriteAllBytes(file, bytes);
         game.StartServer();
         game.Start();
         Open(game);
@@ -161,11 +138,7 @@ public sealed class KillTests
         game.Within(3, () => WndMgr.IsUIShow<UILotteryPopNew>());
         game.Seconds(.3f);
         reach("card");
-        game.Within(10, () =>
-        {
-            game.Tap(Vector2.One);
-            return !WndMgr.IsUIShow<UILotteryPopNew>();
-        });
+        new LevelScreen(game).PutCardAway();
         reach("flight");
     }
 
@@ -206,18 +179,4 @@ public sealed class KillTests
     {
         reach("handled");
         MessageMgr.OnBeforeNotify += (_, _) => reach("answer");
-    });
-
-    sealed record Holdings(int Stage, long Gold, int Heroes, string Board, string Camp)
-    {
-        public static Holdings Kept(Player player) =>
-            new(player.Progress.Stage, player.Assets.Gold, player.Heroes.All.Count(), Text(player.Camp.Cells), Text(player.Camp.Cards));
-
-        public static Holdings Shown() => new(
-            GameData.LevelData.CurrGameLevel, GameData.CurrencyData.ResGold, Game.Data.GameData.I.HeroData.CurHeroCount,
-            Text(ShownCells), Text(GameData.FormationData.FormationBag));
-
-        static string Text(IEnumerable<long> cells) => string.Join(' ', cells.Index().Where(cell => cell.Item > 0));
-        static string Text(IEnumerable<KeyValuePair<int, int>> cards) => string.Join(' ', cards.OrderBy(card => card.Key));
-    }
-}
+    });}

@@ -90,6 +90,13 @@ sealed class LevelScreen(PlayDriver game)
         game.Seconds(.5f);
     }
 
+    /// <summary>A click beside a drawn card sends it to the board.</summary>
+    public void PutCardAway() => game.Within(10, () =>
+    {
+        game.Tap(Vector2.One);
+        return !WndMgr.IsUIShow<UILotteryPopNew>();
+    });
+
     public void Fight()
     {
         game.Click(Start);

@@ -1,7 +1,10 @@
 using cspb;
 using Dizi.Game.Data;
+using Dizi.UI;
 using LocalServer;
+using Testing.Formation;
 using Testing.Login;
+using UI;
 using Xunit;
 using static Testing.Stages.LevelScreen;
 
@@ -67,6 +70,22 @@ public sealed class MishapTests
                 game.Script.CutBefore<T>();
             act();
         }
+    });
+
+    [Fact]
+    public void Who_changes_places_with_a_soldier_still_flying_in_stays_in_sight() => Run(4, (level, game) =>
+    {
+        level.With([Archer + 5, Shield + 5]).Open();
+        game.Click(Draw);
+        game.Within(3, () => WndMgr.IsUIShow<UILotteryPopNew>());
+        level.PutCardAway();
+        int landing = Array.FindIndex(GameData.FormationData.GetFormation(), cell => cell is { id: > 0, IsHidden: true });
+
+        game.Drag(PlaceOf(Archer + 5), Field.PlaceOf(landing));
+        game.Seconds(3);
+
+        Assert.Equal(Archer + 5, level.Cells[landing]);
+        Assert.Equal(level.Cells, ShownCells);
     });
 
     [Fact]

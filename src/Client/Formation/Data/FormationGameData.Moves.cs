@@ -61,6 +61,9 @@ public sealed partial class FormationGameData
         cells[dstPosId].UpdateSoldiers(dstPosId);
         if (!isAllowed) return false;
 
+        // A soldier that is still flying in would be awaited in its old cell.
+        cells[srcPosId].SetActive(true);
+        cells[dstPosId].SetActive(true);
         OnFormationExchanged?.Invoke(srcPosId, dstPosId);
         MessageMgr.Send(new FormationComposeReq { srcPos = srcPosId, destPos = dstPosId, tp = EditedType });
         return true;

@@ -61,6 +61,15 @@ public static class GameTime
     {
         if (!LoginMgr.I.IsLogin || GameNetUtils.KickoutIsOtherLogin) return;
 
+        if (GameServer.IsConnected)
+            WatchConnection();
+        else
+            m_TimerHeartBeatTimeout = Never;
+        GameReconnectState.TryUpdate();
+    }
+
+    static void WatchConnection()
+    {
         m_TimerHeartBeatTimeout -= Clock.Delta;
         m_TimerHeartBeatCycle -= Clock.Delta;
         if (m_TimerHeartBeatCycle <= 0)
@@ -70,7 +79,6 @@ public static class GameTime
         }
 
         if (m_TimerHeartBeatTimeout <= 0) ProcessHeartBeatACKTimeout();
-        GameReconnectState.TryUpdate();
     }
 
     static void ProcessHeartBeatACKTimeout()
