@@ -48,6 +48,13 @@ static unsafe class Window
         Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
         IsShown = true;
 
+        // Until the first picture is ready. The library draws once more in the old size.
+        for (int i = 0; i < 2; i++)
+        {
+            Clear();
+            Raylib.SwapScreenBuffer();
+        }
+
         // The library learns of the new size only with the next events.
         if (!fixedScreen) Screen.Resize((int)size.X, (int)size.Y);
     }
@@ -86,9 +93,7 @@ static unsafe class Window
     {
         var area = Fit(PixelSize);
         picture.BindAsTarget();
-        GL.BindFramebuffer(GL.DrawFramebuffer, 0);
-        GL.ClearColor(BarColor.R, BarColor.G, BarColor.B, 1);
-        GL.Clear(GL.ColorBit);
+        Clear();
         GL.BlitFramebuffer(
             0, 0, picture.Width, picture.Height, (int)area.X, (int)area.Y, (int)area.Max.X, (int)area.Max.Y,
             GL.ColorBit, picture.Height == (int)area.Height ? GL.Nearest : GL.Linear);
@@ -108,6 +113,13 @@ static unsafe class Window
     {
         float height = MathF.Floor(Math.Min(room.Y, (room.X + .5f) / Shape)), width = Math.Min(MathF.Round(height * Shape), MathF.Floor(room.X));
         return new(MathF.Floor((room.X - width) / 2), MathF.Floor((room.Y - height) / 2), width, height);
+    }
+
+    static void Clear()
+    {
+        GL.BindFramebuffer(GL.DrawFramebuffer, 0);
+        GL.ClearColor(BarColor.R, BarColor.G, BarColor.B, 1);
+        GL.Clear(GL.ColorBit);
     }
 
     /// <summary>A new size has every picture and glyph drawn again. While the edge is being dragged, the old ones are stretched.</summary>

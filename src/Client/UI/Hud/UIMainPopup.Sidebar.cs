@@ -46,7 +46,7 @@ public sealed partial class UIMainPopup
         OnUpdateRightSidebarBtnsShow();
     }
 
-    /// <summary>Folded, the bar keeps one button, and its handle adds up the dots of the others.</summary>
+    /// <summary>Folded, the bar keeps one button, and its handle adds up the dots of the others. One button alone has no handles.</summary>
     public void OnUpdateRightSidebarBtnsShow()
     {
         if (!IsLoaded) return;
@@ -63,8 +63,8 @@ public sealed partial class UIMainPopup
         rankBtn.Active = !isFolded && IsOpen("RankUnlockLevel");
         _activtyBtnRoot.Active = !isFolded && HasActivities;
 
-        bool showsAny = hasTasks || bagBtn.Active || _mailBtn_bottom.Active || rankBtn.Active || _activtyBtnRoot.Active;
-        _topFoldBtn.Active = _bottomFoldBtn.Active = !isFolded && showsAny;
+        SceneObject[] column = [mWidget.BtnTask, bagBtn, _mailBtn_bottom, rankBtn, _activtyBtnRoot];
+        _topFoldBtn.Active = _bottomFoldBtn.Active = !isFolded && column.Count(button => button.Active) > 1;
         _topUnFoldBtn.Active = isFolded && hasTasks;
         _bottomUnFoldBtn.Active = isFolded;
         ShowCount(_bottomUnFoldBtnRedText, (hasMail ? LMail.I.GetMailRedPointNum() : 0) + (HasActivities ? ActivityMgr.I.GetRedNum() : 0));

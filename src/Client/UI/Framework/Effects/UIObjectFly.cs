@@ -4,7 +4,7 @@ namespace UI;
 
 /// <summary>
 /// The sheet over all windows on which rewards fly; it stays for the whole session. A start that is null is the middle of the screen,
-/// an end that is null the counter of the currency, or else the bag.
+/// an end that is null the counter of the currency, for hero experience the hero tab, or else the bag.
 /// </summary>
 public sealed class UIObjectFly : UIBase
 {
@@ -32,6 +32,8 @@ public sealed class UIObjectFly : UIBase
 
     static Transform? BagOnHud => UIMgr.GetChild(UIMainPopup.I?.sceneObject, "BagBtn").Alive is { IsActiveInScene: true } bag ? bag.Transform : null;
 
+    static Transform? HeroTab => UIMainPopup.I?.unlockHeroIcon.Alive?.Transform;
+
     /// <summary>Coins or diamonds, more of them for a greater amount, while the main screen's counter counts up.</summary>
     public void FlyVmEffect(GameCurrencyEnum currencyEnum, long getAssetCount, Vector3 startPos) =>
         FlyVmEffectLogic(currencyEnum, getAssetCount, startPos, null);
@@ -56,7 +58,7 @@ public sealed class UIObjectFly : UIBase
     /// <summary>Without an end to the hero tab.</summary>
     public void FlyHeroRewardEffect(int heroCfgId, Transform? flyStartTr, Transform? endTrans, Action? lastItemReachCallBack = null)
     {
-        var (start, end) = (StartOf(flyStartTr), EndOf(endTrans.Alive ?? UIMainPopup.I?.unlockHeroIcon.Alive?.Transform));
+        var (start, end) = (StartOf(flyStartTr), EndOf(endTrans.Alive ?? HeroTab.Alive));
         Enqueue(() => UIHelper.Fly(flyHeroItemObj, flyRoot, start, end, 1, lastItemReachCallBack: lastItemReachCallBack, heroCfgId: heroCfgId));
     }
 
@@ -138,6 +140,7 @@ public sealed class UIObjectFly : UIBase
     {
         ConfigID.VM_Gold => CounterOnHud("Coin").Alive ?? flyCoinEndTrans,
         ConfigID.VM_Diamond => CounterOnHud("Diamond").Alive ?? flyDiamondTrans,
+        ConfigID.VM_HeroExp when HeroTab.Alive is { } heroes => heroes,
         _ => BagOnHud.Alive ?? flyItemEndTrans,
     });
 

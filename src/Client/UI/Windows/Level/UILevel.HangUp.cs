@@ -44,6 +44,7 @@ public sealed partial class UILevel
     void BindHangUp()
     {
         _hangUpBtn.OnClick(ToggleHangUp);
+        _hangUpNodeAni.OnClick(ToggleHangUp);
         _hangUpTips.OnClick(HangUpTipsGoto);
     }
 

@@ -9,6 +9,9 @@ public sealed partial class UISettlement
 {
     const int StageOfCardAward = 15, LastStageOfFirstEra = 20;
 
+    /// <summary>The sum that is shown then holds this fight's loot, too.</summary>
+    bool EndsSeries => Result.isChangeHangUpState && !Level.IsAutoHangUpBattle;
+
     /// <summary>Shows all that a series of automatic fights has earned, and ends its count.</summary>
     /// <param name="isQuit">The fight that was given up doesn't count.</param>
     public static void ShowHangUpTotalAward(bool isQuit)
@@ -40,14 +43,14 @@ public sealed partial class UISettlement
 
         if (Result.isWin)
             RestoreOverview();
-        else
+        else if (!EndsSeries)
             FlyLoot();
     }
 
     protected override void BackToMainUI()
     {
         base.BackToMainUI();
-        if (Result.isChangeHangUpState && !Level.IsAutoHangUpBattle) ShowHangUpTotalAward(isQuit: false);
+        if (EndsSeries) ShowHangUpTotalAward(isQuit: false);
         if (MenuOepnUtils.CheckFuncOpenState("Unlock_FirstPay_1", isFirst: true) && AutoOpenMgr.I.SetPrefs(0, 1, null) == 1)
             PopupManager.I.ShowPanel<UIGiftPopupPop>();
     }
