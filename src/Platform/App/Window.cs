@@ -14,8 +14,8 @@ static unsafe class Window
     const int LeastHeight = 480, IconSize = 64;
     const float SettleTime = .2f;
 
-    /// <summary>The paper behind the theatre.</summary>
-    static readonly Color BarColor = new(.106f, .184f, .231f);
+    /// <summary>What is seen where nothing is drawn: the paper behind the theatre.</summary>
+    public static readonly Color Ground = new(.106f, .184f, .231f);
 
     static (Vector2 Size, long When) resized;
     static long lastFrame;
@@ -118,7 +118,7 @@ static unsafe class Window
     static void Clear()
     {
         GL.BindFramebuffer(GL.DrawFramebuffer, 0);
-        GL.ClearColor(BarColor.R, BarColor.G, BarColor.B, 1);
+        GL.ClearColor(Ground.R, Ground.G, Ground.B, 1);
         GL.Clear(GL.ColorBit);
     }
 

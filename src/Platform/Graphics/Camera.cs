@@ -104,7 +104,7 @@ public sealed class Camera : Component
         SortByDepth();
         GpuObject.EmptyTrash();
         Shader.Global.Set(ShaderKey.Time, Clock.Time);
-        Painter.Begin(Screen.Picture, background: Color.Black);
+        Painter.Begin(Screen.Picture, background: Window.Ground);
         for (int i = 0; i < running.Count; i++) running[i].Render();
 
         Painter.Begin(Screen.Picture);

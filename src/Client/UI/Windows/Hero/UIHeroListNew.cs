@@ -61,7 +61,7 @@ public sealed partial class UIHeroListNew : SceneUI
 
     static void WriteCaption(SkelnTab tab, string key, int count, int of)
     {
-        string caption = $"{LocalizationMgr.Get(key)} <size=22>({count}/{of})</size>";
+        string caption = $"{LocalizationMgr.Get(key)} <size=26>({count}/{of})</size>";
         tab.UpdateTabText(caption, caption);
     }
 
