@@ -11,31 +11,35 @@ public sealed class PrizeTests
     const int Lamplighter = 1005001;
 
     [Fact]
-    public void Tour() => WindowStage.Run(stage =>
+    public void Tour_in_which_each_button_closes_its_window() => WindowStage.Run(stage =>
     {
         var chest = new CLevel { Id = 8, ShowType = 3, Award = [new() { Typ = "vm", Id = 11151001, Val = 2500 }, .. CH<CLevel>.I(10)!.Award] };
-        Show<UIChapterAwardPop>("soldier", Stage(4));
+        Show<UIChapterAwardPop>("soldier", Stage(4), "Root/exit");
         Show<UIChapterAwardPop>("city", new UIChapterAwardData { levelCfg = new() { Id = 3, ShowType = 2 } });
-        Show<UIChapterAwardPop1>("chest", new UIChapterAwardData { levelCfg = chest });
-        Show<UIChapterAwardPopBoss>("boss", new UIChapterAwardPopBossData { bossHeroId = CH<CLevel>.I(60)!.Boss!.Id, levelId = 60 });
+        Show<UIChapterAwardPop1>("chest", new UIChapterAwardData { levelCfg = chest }, "Root/exit");
+        Show<UIChapterAwardPopBoss>("boss", new UIChapterAwardPopBossData { bossHeroId = CH<CLevel>.I(60)!.Boss!.Id, levelId = 60 }, "CommonBtn");
         Show<UIChapterAwardPopHero>("hero", new UIChapterAwardDataHero { heroId = Lamplighter, showBattleFlag = true });
-        Show<UIChapterAwardPopHeroNew>("hero-joined", new UIChapterAwardPopHeroNewData { heroId = Lamplighter });
-        Show<UIChapterHeroShow>("soldier-joined", Stage(24));
-        Show<UIChapterAwardPopCard>("item", null);
-        Show<UIChapterEra1Finish>("era", null);
-        Show<UILevelLimit>("limit", new UILevelLimit.CreateData { level = 21 });
-        Show<LevelUpPanel>("level-up", null);
+        Show<UIChapterAwardPopHeroNew>("hero-joined", new UIChapterAwardPopHeroNewData { heroId = Lamplighter }, "CommonBtn");
+        Show<UIChapterHeroShow>("soldier-joined", Stage(24), "CommonBtn");
+        Show<UIChapterAwardPopCard>("item", null, "CommonBtn");
+        Show<UIChapterEra1Finish>("era", null, "CommonBtn");
+        Show<UILevelLimit>("limit", new UILevelLimit.CreateData { level = 21 }, "black_bg/touch");
+        Show<LevelUpPanel>("level-up", null, "Content/Button");
         Show<UIChapterCityShow>("city-opened", null);
         Show<UIChapterBoxAwardPop>("chest-opened", Stage(5));
         stage.OpenWindow<UILevelTips>();
         Testing.Tour.Add("prize-banner");
 
-        void Show<T>(string name, object? data) where T : BasePopup
+        void Show<T>(string name, object? data, string? button = null) where T : BasePopup
         {
             var popup = stage.OpenPanel<T>(data);
             Testing.Tour.Add($"prize-{name}");
-            popup.Close();
+            if (button == null)
+                popup.Close();
+            else
+                stage.Click(button);
             stage.Settle();
+            Assert.False(PopupManager.I.AnyPopup);
         }
     }, window: true);
 
