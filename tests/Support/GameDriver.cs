@@ -167,6 +167,9 @@ public class GameDriver
     /// <summary>One frame. A driver of the whole program also lets its server and its sockets run here.</summary>
     protected virtual void Step() => Host.Step(Stage.FrameTime);
 
+    /// <summary>What a touch at that point of the screen would meet.</summary>
+    public static string? HitAt(Vector2 point) => UIInput.TopHit(point)?.Path;
+
     static Exception Failure(string message) => Xunit.Sdk.FailException.ForFailure(message);
 
     void Touch(Vector2 point, TouchPhase phase)

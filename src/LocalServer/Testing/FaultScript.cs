@@ -11,6 +11,7 @@ sealed class FaultScript(World world)
     readonly List<Fault> faults = [];
     readonly PriorityQueue<Action, (DateTimeOffset Time, long Turn)> delayed = new();
     long turns;
+    int messagesToCut;
 
     public bool IsHoldingBack => delayed.Count > 0;
 
@@ -47,6 +48,9 @@ sealed class FaultScript(World world)
         session.Close();
     });
 
+    /// <summary>Cuts the connection in place of the so many-th next message, whatever it is and whichever way it goes.</summary>
+    public void CutAt(int message) => messagesToCut = message;
+
     /// <summary>Runs just before the message is sent or, named for a request, handled.</summary>
     public void Before<T>(Action work) where T : IMessage => OnAnswer<T>(1, (session, message) =>
     {
@@ -70,6 +74,12 @@ sealed class FaultScript(World world)
     /// <summary>False when a fault has taken the request's place.</summary>
     public bool Admits(Session session, IMessage request)
     {
+        if (messagesToCut > 0 && --messagesToCut == 0)
+        {
+            session.Close();
+            return false;
+        }
+
         var fault = Take<Action<Session, IMessage>>(request.GetType().Name);
         fault?.Invoke(session, request);
         return fault == null;

@@ -1,3 +1,4 @@
+using Cfg.G;
 using cspb;
 using DeepUI;
 using Dizi.Game.Data;
@@ -16,6 +17,12 @@ sealed class Monkey(PlayDriver game, Random dice)
 
     /// <summary>Parts of the names of buttons, the most promising first.</summary>
     static readonly string[] WaysOn = ["Quit", "Skip", "_battle", "Pause", "Close", "Train", "SkeletalTouchArea", "Return", "Back", "Exit"];
+
+    /// <summary>How often it has touched what has this path: all rows of a list together.</summary>
+    readonly Dictionary<string, int> touches = [];
+
+    /// <summary>What it did, in order.</summary>
+    public List<string> Trail { get; } = [];
 
     static string Windows => string.Join(", ", WndMgr.GetShowUIs().Select(window => window.Name));
 
@@ -61,14 +68,27 @@ sealed class Monkey(PlayDriver game, Random dice)
         Assert.True(Clock.Scale > 0 || UIGuid.HaveWakeGuid(), "The fight stands still.");
     }
 
+    /// <summary>Something to spend: gold for ten draws, diamonds, a hero and what heroes and soldiers need.</summary>
+    public List<Amount> Presents() =>
+    [
+        Amount.Gold(10 * GameData.HeroData.GetCurrDrawCost(1)), Amount.Diamonds(500), Amount.HeroExp(5000),
+        Amount.Hero(AnyRow<CR8Hero>().Id),
+        .. Enumerable.Range(0, 10).Select(_ => Amount.Item(AnyRow<CItem>().Id, 20)),
+    ];
+
+    T AnyRow<T>() where T : Cfg.H.TBaseConfigEx, new() => dice.GetItems(game.Server.Tables.All<T>().ToArray(), 1)[0];
+
     void Act()
     {
         switch (dice.Next(300))
         {
-            case < 1: game.Player.Session?.Close(); break;
-            case < 18: game.Back(); break;
+            case < 1: Cut(); break;
+            case < 18: Escape(); break;
             case < 24: game.Wheel(Somewhere(), dice.Next(-3, 4)); break;
             case < 34: DragWithEscape(); break;
+            case < 38: Hold(); break;
+            case < 42: game.Type("\bx\n"); break;
+            case < 44: Minimize(); break;
             case < 100: game.Drag(Somewhere(), Somewhere(), fling: dice.Next(2) == 0); break;
             case < 120: TapTwice(Somewhere()); break;
             default: game.Tap(Somewhere()); break;
@@ -83,6 +103,38 @@ sealed class Monkey(PlayDriver game, Random dice)
             Assert.True(seconds < LongestShow, $"Nothing can be touched in {Windows}.");
             game.Seconds(1);
         }
+    }
+
+    /// <summary>At once, or in place of one of the next messages.</summary>
+    void Cut()
+    {
+        int messages = dice.Next(12);
+        Trail.Add($"cut {messages}");
+        if (messages == 0)
+            game.Player.Session?.Close();
+        else
+            game.Script.CutAt(messages);
+    }
+
+    void Escape()
+    {
+        Trail.Add("escape");
+        game.Back();
+    }
+
+    void Hold()
+    {
+        game.Press(Somewhere());
+        game.Seconds(1);
+        game.Release();
+    }
+
+    void Minimize()
+    {
+        Trail.Add("minimize");
+        Host.Pause(true);
+        game.Frames(dice.Next(60));
+        Host.Pause(false);
     }
 
     void TapTwice(Vector2 point)
@@ -101,18 +153,36 @@ sealed class Monkey(PlayDriver game, Random dice)
     }
 
     /// <summary>Blind clicks alone would seldom hit a small button or a soldier.</summary>
-    Vector2 Somewhere() => dice.Next(4) switch
+    Vector2 Somewhere()
     {
-        0 => Anywhere(),
-        1 when WndMgr.IsUIShow<UILevel>() => AnyCell(),
-        _ => AnyControl(),
-    };
+        var place = dice.Next(4) switch
+        {
+            0 => Anywhere(),
+            1 when WndMgr.IsUIShow<UILevel>() => AnyCell(),
+            _ => NewestControl(),
+        };
+        Trail.Add($"{Clock.Frame} {place.X:0},{place.Y:0} {GameDriver.HitAt(place)}");
+        return place;
+    }
 
     Vector2 Anywhere() => new(dice.NextSingle() * Screen.Width, dice.NextSingle() * Screen.Height);
 
-    Vector2 AnyControl() => AnyOf(game.Controls());
+    /// <summary>Mostly one that it has hardly touched yet. Dice alone would keep it on the main menu, which is always there.</summary>
+    Vector2 NewestControl()
+    {
+        var controls = game.Controls();
+        if (dice.Next(3) > 0) controls = controls.GroupBy(control => touches.GetValueOrDefault(control.Path)).MinBy(equal => equal.Key)?.ToArray() ?? [];
+        return AnyOf(controls);
+    }
 
-    Vector2 AnyOf(SceneObject[] controls) => controls is [] ? Anywhere() : game.TouchPoint(controls[dice.Next(controls.Length)])!.Value;
+    Vector2 AnyOf(SceneObject[] controls)
+    {
+        if (controls is []) return Anywhere();
+
+        var control = controls[dice.Next(controls.Length)];
+        touches[control.Path] = touches.GetValueOrDefault(control.Path) + 1;
+        return game.TouchPoint(control)!.Value;
+    }
 
     Vector2 AnyCell() => GameData.FormationData.GetFormation().Where(cell => cell.isUnLock).ToArray() is [_, ..] open
         ? Field.PlaceOf(open[dice.Next(open.Length)].posId)
@@ -120,6 +190,7 @@ sealed class Monkey(PlayDriver game, Random dice)
 
     void TryUntil(string goal, Func<bool> isThere)
     {
+        Trail.Add($"{Clock.Frame} until {goal}");
         for (int tries = 0; !isThere(); tries++)
         {
             Assert.True(tries < MostTries, $"No way {goal} from {Windows} with {string.Join(", ", game.Controls().Select(control => control.Path))}.\n{string.Join('\n', Stage.Logged.Where(line => line.IsError).Take(3))}");
@@ -161,7 +232,11 @@ sealed class Monkey(PlayDriver game, Random dice)
     {
         if (!game.WantsToQuit) return;
 
-        game.Restart();
+        Trail.Add("restart");
+        var kept = Holdings.Kept(game.Player);
+        game.Quit();
+        Assert.Equal(kept, Holdings.Kept(game.Player));
+        game.Start();
         game.UntilHud();
     }
 }

@@ -1,3 +1,4 @@
+using DeepUI;
 using Dizi.Game.Data;
 using LocalServer;
 using UI;
@@ -16,8 +17,20 @@ public sealed class RandomInputTests
     [MemberData(nameof(Starts))]
     public void Random_input_logs_no_error_and_always_leaves_a_way_on(int stage, int seed)
     {
-        TestContext.Current.TestOutputHelper!.WriteLine($"STAGES={stage} SEEDS={seed}");
-        Play.AtStage(stage, game => PlayRounds(game, new Monkey(game, new Random(seed))));
+        var output = TestContext.Current.TestOutputHelper!;
+        output.WriteLine($"STAGES={stage} SEEDS={seed}");
+        Play.AtStage(stage, game =>
+        {
+            var monkey = new Monkey(game, new Random(seed));
+            try
+            {
+                PlayRounds(game, monkey);
+            }
+            finally
+            {
+                output.WriteLine(string.Join('\n', monkey.Trail.TakeLast(30)));
+            }
+        });
     }
 
     static void PlayRounds(PlayDriver game, Monkey monkey)
@@ -26,16 +39,13 @@ public sealed class RandomInputTests
         {
             monkey.Play(FramesOfRound);
             monkey.FindTheBoard();
-            Assert.Equal(game.Player.Camp.Cells, ShownCells);
-            Assert.Equal(game.Player.Camp.Cards, GameData.FormationData.FormationBag);
-            Assert.Equal(game.Player.Assets.Gold, GameData.CurrencyData.ResGold);
-            Assert.Equal(game.Player.Progress.Stage, GameData.LevelData.CurrGameLevel);
+            Assert.Equal(Holdings.Kept(game.Player), Holdings.Shown());
 
-            // The next round begins in the fight, at its end, on the board with gold for some draws, or on the main screen.
+            // The next round begins in the fight, at its end, on the board with presents to spend, or on the main screen.
             monkey.StartFight();
-            if (round % 5 is 1 or 2) game.Within(240, () => !Battle.IsFighting || UIGuid.HaveWakeGuid());
+            if (round % 5 is 1 or 2) game.Within(240, () => !Battle.IsFighting || UIGuid.HaveWakeGuid() || PopupManager.I.AnyPopup);
             if (round % 5 >= 2) monkey.FindTheBoard();
-            if (round % 5 == 3) game.Feature<AssetFeature>().Grant(game.Player, Amount.Gold(10 * GameData.HeroData.GetCurrDrawCost(1)));
+            if (round % 5 == 3) game.Feature<AssetFeature>().Grant(game.Player, monkey.Presents());
             if (round % 5 == 4) game.Back();
         }
     }
