@@ -68,7 +68,7 @@ public sealed class RoadTests
         game.AddServer(3, PlayerNumsState.PlayerNumsFull);
         game.Start();
         game.UntilReady();
-        long startGold = game.Player.Assets.Gold;
+        var (first, startGold) = (game.Player.Id, game.Player.Assets.Gold);
         game.Feature<AssetFeature>().Grant(game.Player, Amount.Gold(777));
         LSetting.I.SetSetting(LSetting.NotifiSettingType.Overview, 1);
         game.Seconds(1);
@@ -81,7 +81,7 @@ public sealed class RoadTests
         game.CreateCharacter("Server_2");
 
         long second = LPlayer.I.PlayerID;
-        Assert.NotEqual(game.Player.Id, second);
+        Assert.NotEqual(first, second);
         Assert.Equal(2, LPlayer.I.ServerId);
         Assert.Equal(startGold, PlayerAssetsMgr.I.GetVMCount(Cfg.CfgConst.GoldId));
         Assert.Equal(0, LSetting.I.GetSettingValue(LSetting.NotifiSettingType.Overview));
