@@ -37,8 +37,11 @@ sealed class PlayDriver : GameDriver, IDisposable
 
     public FaultScript Script => Server.Script;
 
-    /// <summary>The server's record of the character that was played last.</summary>
-    public Player Player => Server.FindPlayer(Server.Accounts.All[0].Characters.MaxBy(character => character.LastLogin)!.PlayerId)!;
+    /// <summary>The server's record of the first character of the first account.</summary>
+    public Player Player => Server.FindPlayer(Server.Accounts.All[0].Characters[0].PlayerId)!;
+
+    /// <summary>That of the character which was entered last.</summary>
+    public Player LastPlayed => Server.FindPlayer(Server.Accounts.All[0].Characters.MaxBy(character => character.LastLogin)!.PlayerId)!;
 
     /// <summary>Values that the entrance adds to its reply.</summary>
     public Dictionary<string, object> Entrance => Feature<EntranceFeature>().Announced;

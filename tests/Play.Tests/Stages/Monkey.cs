@@ -111,7 +111,7 @@ sealed class Monkey(PlayDriver game, Random dice)
         int messages = dice.Next(12);
         Trail.Add($"cut {messages}");
         if (messages == 0)
-            game.Player.Session?.Close();
+            game.LastPlayed.Session?.Close();
         else
             game.Script.CutAt(messages);
     }
@@ -221,10 +221,10 @@ sealed class Monkey(PlayDriver game, Random dice)
     /// <summary>A stage that asks for a higher castle is a rule of the game, not a dead end.</summary>
     void RaiseCastle()
     {
-        int needed = game.Server.Tables.Stage(game.Player.Progress.Stage).MainCityLevel;
-        if (game.Player.Techs.CastleLevel >= needed) return;
+        int needed = game.Server.Tables.Stage(game.LastPlayed.Progress.Stage).MainCityLevel;
+        if (game.LastPlayed.Techs.CastleLevel >= needed) return;
 
-        game.Feature<TechFeature>().SetLevels(game.Player, (type, level) => type == Cfg.TechType.Castle ? needed : level);
+        game.Feature<TechFeature>().SetLevels(game.LastPlayed, (type, level) => type == Cfg.TechType.Castle ? needed : level);
         game.Frames(3);
     }
 
@@ -233,9 +233,9 @@ sealed class Monkey(PlayDriver game, Random dice)
         if (!game.WantsToQuit) return;
 
         Trail.Add("restart");
-        var kept = Holdings.Kept(game.Player);
+        var kept = Holdings.Kept(game.LastPlayed);
         game.Quit();
-        Assert.Equal(kept, Holdings.Kept(game.Player));
+        Assert.Equal(kept, Holdings.Kept(game.LastPlayed));
         game.Start();
         game.UntilHud();
     }
