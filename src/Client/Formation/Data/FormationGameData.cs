@@ -71,6 +71,10 @@ public sealed partial class FormationGameData
 
     public TBaseArmyFormation? GetMatrixByPosId(int posId) => GetFormation().ElementAtOrDefault(posId);
     public bool HasFormationEmpty() => GetFormation().Any(cell => cell is { isUnLock: true, armyId: 0 });
+
+    /// <summary>A soldier waits in the camp while a cell is free.</summary>
+    public bool CanPlaceSoldier() => GetFormationBagSoldierCount() > 0 && HasFormationEmpty();
+
     public int GetFormationCount() => Taken.Count();
     public int GetFormationUnitCount() => Taken.Sum(cell => cell.soliderCount);
     public int GetFormationBagSoldierCount() => FormationBag.Values.Sum();

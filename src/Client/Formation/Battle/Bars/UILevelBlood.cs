@@ -51,6 +51,8 @@ public sealed class UILevelBlood : UIBase
         int amount = Math.Abs(change);
         float weight = (float)amount / Math.Max(1, unit.Data.GetAttribute(SpriteConfig.SPRITE_MAX_HP));
         var place = unit.MoveComp.WorldPos + numberLift;
+
+        // The unit's own number, one that this would lie on, a free one, or the lightest.
         var number = numbers[change > 0].MinBy(number => number.Joins(unit) ? -3 : number.Crowds(place) ? -2 : number.IsOver ? -1 : number.Weight)!;
         if (number.Joins(unit))
             (amount, weight) = (amount + number.Amount, weight + number.Weight);

@@ -123,10 +123,7 @@ public partial class FormationBag : IFormationOperateBag, ICardDragTarget
     public void RefreshFormationPower() => _powerText.Value = UIStringUtils.ExchangeValue(Formation.GetFormationSoldiersPower(), 1);
 
     /// <summary>The pages that wear a red dot.</summary>
-    protected virtual (bool Soldier, bool Hero) WaitingForPlace() => (CanPlaceSoldier(), GameLevelMgr.I.CheckHaveHeroCanPutOnTeam());
-
-    static bool CanPlaceSoldier() =>
-        Formation.GetFormationBagSoldierCount() > 0 && Formation.GetFormation().Any(cell => cell is { isUnLock: true, id: 0 });
+    protected virtual (bool Soldier, bool Hero) WaitingForPlace() => (Formation.CanPlaceSoldier(), GameLevelMgr.I.CheckHaveHeroCanPutOnTeam());
 
     protected virtual void RefreshFormationChanged()
     {

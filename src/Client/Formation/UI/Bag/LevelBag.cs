@@ -126,7 +126,7 @@ public sealed class LevelBag : FormationBag
     /// <summary>The tent on the camp's button beats while a soldier waits there and the board has room.</summary>
     void CallIntoCamp()
     {
-        tent.PlayOnEnable = Formation.HasFormationEmpty() && Formation.GetFormationBagSoldierCount() > 0;
+        tent.PlayOnEnable = Formation.CanPlaceSoldier();
         if (tent.PlayOnEnable)
         {
             tent.Play();

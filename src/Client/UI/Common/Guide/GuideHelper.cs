@@ -8,6 +8,8 @@ public enum GuideAttachParam { None, SmallArrow, MidArrow, BigArrow }
 /// <summary>Turns the cells of a guide row into what the steps need.</summary>
 public static partial class GuideHelper
 {
+    internal const int PageSound = 15220057;
+
     const int RowOfFirstMerge = 1005;
 
     /// <summary>Null for a row that is no step of the chapter.</summary>
@@ -85,15 +87,13 @@ public static partial class GuideHelper
         bgHeight = row.TxtScale,
     };
 
-    const int TurnSound = 15220057;
-
     /// <summary>Shows a line of dialogue and goes on when the player has closed it, or at once if it can't be shown.</summary>
     internal static void Say(UIDialogData line, Action then) => PopupManager.I.ShowPanel<UIDialog>(line, onComplete: _ =>
     {
         if (PopupManager.I.FindPopup<UIDialog>() is { } dialog)
             dialog.UIHided += () =>
             {
-                GameAudio.PlayAudioInQ5R8(TurnSound);
+                GameAudio.PlayAudioInQ5R8(PageSound);
                 RoutineMgr.DelayFrameCall(1, then);
             };
         else

@@ -66,12 +66,10 @@ public sealed class UIGuideBeginStory : UIBase
 /// <summary>Leads from the end of the story to the chapter screen.</summary>
 public sealed class UIGuideBeginStory_AnimEvent : Component
 {
-    const int PageSound = 15220057;
-
     bool isPlayed;
 
     /// <summary>The clip calls it when the next picture comes.</summary>
-    public void TurnPage() => GameAudio.PlayAudioInQ5R8(PageSound);
+    public void TurnPage() => GameAudio.PlayAudioInQ5R8(GuideHelper.PageSound);
 
     /// <summary>Only the first call counts.</summary>
     public void OnAnimPlayEnd()
