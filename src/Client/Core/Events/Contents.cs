@@ -1,0 +1,69 @@
+namespace Common;
+
+/// <summary>What one firing carries. A callback gets all of it, the first things, or nothing, as its parameters ask.</summary>
+interface IContents
+{
+    void HandTo(Delegate callback);
+
+    /// <summary>For the main screen, until it is rebuilt.</summary>
+    object[] ToArray();
+}
+
+readonly struct Contents : IContents
+{
+    public object[] ToArray() => [];
+
+    public void HandTo(Delegate callback) => ((Action)callback)();
+}
+
+readonly struct Contents<T1>(T1 a) : IContents
+{
+    public object[] ToArray() => [a!];
+
+    public void HandTo(Delegate callback)
+    {
+        if (callback is Action<T1> all)
+            all(a);
+        else
+            new Contents().HandTo(callback);
+    }
+}
+
+readonly struct Contents<T1, T2>(T1 a, T2 b) : IContents
+{
+    public object[] ToArray() => [a!, b!];
+
+    public void HandTo(Delegate callback)
+    {
+        if (callback is Action<T1, T2> all)
+            all(a, b);
+        else
+            new Contents<T1>(a).HandTo(callback);
+    }
+}
+
+readonly struct Contents<T1, T2, T3>(T1 a, T2 b, T3 c) : IContents
+{
+    public object[] ToArray() => [a!, b!, c!];
+
+    public void HandTo(Delegate callback)
+    {
+        if (callback is Action<T1, T2, T3> all)
+            all(a, b, c);
+        else
+            new Contents<T1, T2>(a, b).HandTo(callback);
+    }
+}
+
+readonly struct Contents<T1, T2, T3, T4>(T1 a, T2 b, T3 c, T4 d) : IContents
+{
+    public object[] ToArray() => [a!, b!, c!, d!];
+
+    public void HandTo(Delegate callback)
+    {
+        if (callback is Action<T1, T2, T3, T4> all)
+            all(a, b, c, d);
+        else
+            new Contents<T1, T2, T3>(a, b, c).HandTo(callback);
+    }
+}
