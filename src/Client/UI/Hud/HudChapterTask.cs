@@ -1,48 +1,62 @@
 using System.Collections;
 using Game.Data;
-using static UI.MainMenuConst;
 
 namespace UI;
 
-// The strip over the menu that shows the next task of the era, its gift, or that the next era is due.
 public sealed partial class UIMainPopup
 {
-    const string ChapterTaskPath = "content/Right_Top/chapter_task";
+    [PopupField(HudChapterTask.ChapterTaskPath)] public HudChapterTask ChapterTask;
+}
+
+/// <summary>The strip over the menu that shows the next task of the era, its gift, or that the next era is due.</summary>
+public sealed class HudChapterTask(SceneObject root) : HudPart(root)
+{
+    public const string ChapterTaskPath = "content/Right_Top/chapter_task";
+
     const string TaskArrowRoutine = "SetChapterTaskEffectRoutineName", PromotionGuideRoutine = "SetChapterTaskUpgradeGuideRoutineName";
     const string LackingColor = "#B02A1F", ReachedColor = "#3C6830";
 
     /// <summary>By the column MainCityShow of the era's row.</summary>
     static readonly string[] EraEmblems = ["dragon_node", "build_node", "world_node"];
 
-    [PopupField(ChapterTaskPath)] SceneObject _chapterTaskNode;
-    [PopupField(ChapterTaskPath + "/UI_jiantouyindao")] SceneObject _chapterTaskEffect;
-    [PopupField(ChapterTaskPath + "/task_di")] SceneObject _chapterTaskType1Node;
-    [PopupField(ChapterTaskPath + "/task_di/des")] Text _chapterTaskType1DescTx;
-    [PopupField(ChapterTaskPath + "/task_di/num")] Text _chapterTaskType1NumTx;
-    [PopupField(ChapterTaskPath + "/task_di/bar")] Slider chapterTaskBar;
-    [PopupField(ChapterTaskPath + "/Age_dI")] SceneObject _chapterTaskType2Node;
-    [PopupField(ChapterTaskPath + "/Age_dI/gift_iocn")] SceneObject _chapterTaskType2GiftIcon;
-    [PopupField(ChapterTaskPath + "/Age_dI/promote_iocn")] SceneObject _chapterTaskType2PromoteIcon;
-    [PopupField(ChapterTaskPath + "/Age_dI/name")] Text _chapterTaskType2NameTx;
+    [PopupField("UI_jiantouyindao")] SceneObject _chapterTaskEffect;
+    [PopupField("task_di")] SceneObject _chapterTaskType1Node;
+    [PopupField("task_di/des")] Text _chapterTaskType1DescTx;
+    [PopupField("task_di/num")] Text _chapterTaskType1NumTx;
+    [PopupField("task_di/bar")] Slider chapterTaskBar;
+    [PopupField("Age_dI")] SceneObject _chapterTaskType2Node;
+    [PopupField("Age_dI/gift_iocn")] SceneObject _chapterTaskType2GiftIcon;
+    [PopupField("Age_dI/promote_iocn")] SceneObject _chapterTaskType2PromoteIcon;
+    [PopupField("Age_dI/name")] Text _chapterTaskType2NameTx;
 
     static EraInfo? Era => GameData.I.TaskData.EraTaskData;
 
     static string ChapterSeenKey => $"ChapterNew_{LPlayer.I.PlayerID}";
 
+    [PopupEvent(TEventType.ShowMainUIChapterTaskNode)]
     public void ShowMainUIChapterTaskNode() => OnRefreshChapterTaskNode(isForceShow: true);
 
-    public void HideMainUIChapterTaskNode() => _chapterTaskNode.Active = false;
+    [PopupEvent(TEventType.HideMainUIChapterTaskNode)]
+    public void HideMainUIChapterTaskNode() => rootObj.Active = false;
+
+    [PopupEvent(TEventType.EraLevelUpAck)]
+    [PopupEvent(TEventType.QuestChangeNtf)]
+    [PopupEvent(TEventType.ChapterQuestInfo)]
+    [PopupEvent(TEventType.EraGetGiftAck)]
+    public override void Refresh() => OnRefreshChapterTaskNode(isForceShow: false);
+
+    public override void OnTab() => Refresh();
 
     /// <param name="isForceShow">Also before the first era and on tabs that have no strip.</param>
     public void OnRefreshChapterTaskNode(bool isForceShow)
     {
-        if (Era is not { } era || !(isForceShow || (era.curID > 0 && curBtnKey is TRAIN or CITY)))
+        if (Era is not { } era || !(isForceShow || (era.curID > 0 && Tab is TRAIN or CITY)))
         {
             HideMainUIChapterTaskNode();
             return;
         }
 
-        _chapterTaskNode.Active = true;
+        rootObj.Active = true;
         _chapterTaskEffect.Active = false;
         RefreshChapterTaskShow();
         RestartRoutine(TaskArrowRoutine, ShowChapterTaskEffect());
@@ -79,11 +93,15 @@ public sealed partial class UIMainPopup
 
         for (int i = 0; i < EraEmblems.Length; i++)
         {
-            var emblem = _chapterTaskNode.Child(EraEmblems[i]);
+            var emblem = rootObj.Child(EraEmblems[i]);
             emblem.Active = i == row.MainCityShow;
             emblem.FindChild("new")?.Active = GamePlayerPrefs.GetInt(ChapterSeenKey) == 0;
         }
     }
+
+    protected override void OnLoad() => rootObj.Child("TouchNode").OnClick(OnClickChapterTask);
+
+    protected override void OnHidden() => StopChapterTaskRoutines();
 
     static R8Quest? OpenTaskOf(EraInfo era) => era.chapterQuests.Find(quest => quest.state != QuestState.QuestStateFinish);
 
@@ -107,10 +125,16 @@ public sealed partial class UIMainPopup
         RoutineMgr.StopRoutine(PromotionGuideRoutine);
     }
 
+    [PopupEvent(TEventType.HideUI)]
+    void OnHideUI(object[]? args)
+    {
+        if (args is [string name, ..] && name != nameof(UIGuid)) RestartRoutine(PromotionGuideRoutine, ShowChapterTaskGuideFinger());
+    }
+
     void RestartRoutine(string name, IEnumerator routine)
     {
         RoutineMgr.StopRoutine(name);
-        RoutineMgr.StartRoutine(routine, name, sceneObject);
+        RoutineMgr.StartRoutine(routine, name, Hud.sceneObject);
     }
 
     void ShowTask(CChapterQuest row, long progress)
@@ -152,7 +176,7 @@ public sealed partial class UIMainPopup
         WndMgr.Hide<UIGuid>();
         if (WndMgr.GetTopStackShowUI() is not (UIGameChapter or UIMainCity)) yield break;
 
-        StartGuide(
+        HudGuides.StartGuide(
             new UIGuidItem { UIName = nameof(UIMainPopup), UIItem = ChapterTaskPath + "/TouchNode" },
             new UIGuidItem { UIName = "UI.UIEra", UIItem = "Root/Page_Era/TaskRoot/FinishRoot/BtnUpgrade" });
     }
