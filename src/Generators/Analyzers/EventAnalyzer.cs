@@ -55,9 +55,6 @@ public sealed class EventAnalyzer : DiagnosticAnalyzer
 
         public void CheckCall(OperationAnalysisContext context)
         {
-            // The main screen is being rebuilt.
-            if (context.Operation.Syntax.SyntaxTree.FilePath.Replace('\\', '/').Contains("/UI/Hud/")) return;
-
             var call = (IInvocationOperation)context.Operation;
             if (call.Arguments.FirstOrDefault(argument => IsKind(argument.Parameter?.Type)) is not { } kind) return;
 

@@ -4,22 +4,15 @@ namespace Common;
 interface IContents
 {
     void HandTo(Delegate callback);
-
-    /// <summary>For the main screen, until it is rebuilt.</summary>
-    object[] ToArray();
 }
 
 readonly struct Contents : IContents
 {
-    public object[] ToArray() => [];
-
     public void HandTo(Delegate callback) => ((Action)callback)();
 }
 
 readonly struct Contents<T1>(T1 a) : IContents
 {
-    public object[] ToArray() => [a!];
-
     public void HandTo(Delegate callback)
     {
         if (callback is Action<T1> all)
@@ -31,8 +24,6 @@ readonly struct Contents<T1>(T1 a) : IContents
 
 readonly struct Contents<T1, T2>(T1 a, T2 b) : IContents
 {
-    public object[] ToArray() => [a!, b!];
-
     public void HandTo(Delegate callback)
     {
         if (callback is Action<T1, T2> all)
@@ -44,8 +35,6 @@ readonly struct Contents<T1, T2>(T1 a, T2 b) : IContents
 
 readonly struct Contents<T1, T2, T3>(T1 a, T2 b, T3 c) : IContents
 {
-    public object[] ToArray() => [a!, b!, c!];
-
     public void HandTo(Delegate callback)
     {
         if (callback is Action<T1, T2, T3> all)
@@ -57,8 +46,6 @@ readonly struct Contents<T1, T2, T3>(T1 a, T2 b, T3 c) : IContents
 
 readonly struct Contents<T1, T2, T3, T4>(T1 a, T2 b, T3 c, T4 d) : IContents
 {
-    public object[] ToArray() => [a!, b!, c!, d!];
-
     public void HandTo(Delegate callback)
     {
         if (callback is Action<T1, T2, T3, T4> all)

@@ -28,10 +28,6 @@ public static class EventMgr
     public static void RegisterEvent(TEventType type, Action callback, object? listener) =>
         RegisterEvent(type, (Delegate)callback, listener);
 
-    /// <summary>For the main screen, until it is rebuilt.</summary>
-    public static void RegisterEvent<T1>(TEventType type, Action<T1> callback, object? listener) =>
-        RegisterEvent(type, (Delegate)callback, listener);
-
     public static void UnregisterEvent(TEventType type, object? listener)
     {
         if (listener != null && m_EventTable.TryGetValue(type, out var table)) table.Remove(listener);
@@ -88,10 +84,7 @@ public static class EventMgr
 
             try
             {
-                if (callback is Action<object[]> takesArray)
-                    takesArray(contents.ToArray());
-                else
-                    contents.HandTo(callback);
+                contents.HandTo(callback);
             }
             catch (Exception e)
             {
