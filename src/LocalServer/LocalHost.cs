@@ -1,6 +1,7 @@
 using System.Net;
+using System.Security.Cryptography;
+using System.Text.Json;
 using Crypto;
-using Helper;
 
 namespace LocalServer;
 
@@ -31,14 +32,15 @@ public sealed class LocalHost : IDisposable
         World = new World(options);
 
         // With the ports and the key of its last run, a server that starts again is found by a client that went on running.
-        var last = SaveFile.Read<Doors>(DoorsFile(options)) ?? new Doors(WebPort: 0, GatePort: 0, NewKey.Value);
+        var last = ReadDoors(options) ?? new Doors(WebPort: 0, GatePort: 0, NewKey.Value);
+        var key = new DoorKey(last.PrivateKey);
         gateway = new Gateway(World, last.GatePort, last.PrivateKey);
-        web = new WebDoor(World, last.WebPort);
-        World.Addresses = new Addresses(WebUrl(web.Port), $"{IPAddress.Loopback}:{gateway.Port}", gateway.PublicKey);
-        SaveFile.Write(DoorsFile(options), SaveFile.ToText(last with { WebPort = web.Port, GatePort = gateway.Port }));
+        web = new WebDoor(World, key, last.WebPort);
+        World.Addresses = new Addresses(WebUrl(key, web.Port), $"{IPAddress.Loopback}:{gateway.Port}", gateway.PublicKey);
+        SafeFile.Write(DoorsFile(options), JsonSerializer.SerializeToUtf8Bytes(last with { WebPort = web.Port, GatePort = gateway.Port }));
     }
 
-    /// <summary>The root of the HTTP routes, without a closing slash.</summary>
+    /// <summary>The root of the HTTP routes, without a closing slash. Whoever knows it may play: it is as secret as a password.</summary>
     public string Url => World.Addresses.Web;
 
     public string EntranceUrl => Url + EntrancePath;
@@ -57,9 +59,17 @@ public sealed class LocalHost : IDisposable
         for (int tries = 0; tries < 100; tries++)
         {
             started = TryStart(options);
-            if (started != null) return started.RunInBackground().Url;
-            if (SaveFile.Read<Doors>(DoorsFile(options)) is { } doors && NetHelper.Reachable(IPAddress.Loopback, doors.WebPort, 500))
-                return WebUrl(doors.WebPort);
+            started?.RunInBackground();
+            if (ReadDoors(options) is { } doors)
+            {
+                var key = new DoorKey(doors.PrivateKey);
+                if (started != null || Task.Run(() => key.IsAt(doors.WebPort)).Result)
+                {
+                    // The other program may end before this one, and anybody may take the port then.
+                    Web.CheckPeer(doors.WebPort, (connection, cancel) => key.Check(doors.WebPort, connection, cancel));
+                    return WebUrl(key, doors.WebPort);
+                }
+            }
 
             Thread.Sleep(100);
         }
@@ -103,7 +113,7 @@ public sealed class LocalHost : IDisposable
 
     static LocalHost? TryStart(ServerOptions options)
     {
-        Directory.CreateDirectory(options.DataFolder);
+        SafeFile.OwnFolder(options.DataFolder);
         FileStream claim;
         try
         {
@@ -126,9 +136,28 @@ public sealed class LocalHost : IDisposable
         }
     }
 
+    /// <summary>Null also when the file is damaged: doors can be made anew.</summary>
+    static Doors? ReadDoors(ServerOptions options)
+    {
+        if (!File.Exists(DoorsFile(options))) return null;
+
+        try
+        {
+            var doors = JsonSerializer.Deserialize<Doors>(File.ReadAllBytes(DoorsFile(options)))!;
+            using var rsa = RSA.Create();
+            rsa.fromXmlString(doors.PrivateKey);
+            return doors;
+        }
+        catch (Exception damage) // Each library has its own for a text that is none of its.
+        {
+            Log.Warning($"Local server: the doors are made anew, since the old ones can't be read. {damage.Message}");
+            return null;
+        }
+    }
+
     static string DoorsFile(ServerOptions options) => Path.Combine(options.DataFolder, "doors.json");
 
-    static string WebUrl(int port) => $"http://{IPAddress.Loopback}:{port}";
+    static string WebUrl(DoorKey key, int port) => $"http://{IPAddress.Loopback}:{port}{key.Root}";
 
     sealed record Doors(int WebPort, int GatePort, string PrivateKey);
 }

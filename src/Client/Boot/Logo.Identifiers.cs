@@ -23,7 +23,7 @@ public sealed partial class Logo
     {
         if (KeyStore.GetString(key) == "")
         {
-            KeyStore.Set(key, make());
+            KeyStore.SetIdentity(key, make());
             KeyStore.Save();
         }
         return KeyStore.GetString(key);

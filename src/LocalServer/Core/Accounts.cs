@@ -6,30 +6,59 @@ namespace LocalServer;
 /// <summary>Who may log in, and which characters are theirs.</summary>
 sealed class Accounts
 {
+    const int MostGuests = 100;
+
     readonly List<Account> all = [];
+
     long lastAccountId = 10_000;
     long lastPlayerId = 100_000;
 
+    /// <summary>The latest who have signed in and never played. They are the world's, and nothing of them is saved.</summary>
+    [field: NonSerialized] public List<Account> Guests { get; set; } = [];
+
+    /// <summary>Those with a character, or who once had one.</summary>
     public IReadOnlyList<Account> All => all;
 
-    public Account? Find(long id) => all.Find(account => account.Id == id);
+    public Account? Find(long id) => Find(account => account.Id == id);
 
     public Account? OwnerOf(long playerId) => all.Find(account => account.Characters.Exists(character => character.PlayerId == playerId));
 
-    /// <summary>The first sign-in makes the account.</summary>
+    /// <summary>The first sign-in makes the account, the first character keeps it.</summary>
     public Account Open(string userType, string userName)
     {
-        if (all.Find(account => account.UserType == userType && account.UserName == userName) is { } known) return known;
+        if (Find(account => account.UserType == userType && account.UserName == userName) is { } known) return known;
 
-        all.Add(new Account { Id = ++lastAccountId, UserType = userType, UserName = userName });
-        return all[^1];
+        if (Guests.Count == MostGuests) Guests.RemoveAt(0);
+        long lastId = Guests is [.., var last] ? Math.Max(last.Id, lastAccountId) : lastAccountId;
+        Guests.Add(new Account { Id = lastId + 1, UserType = userType, UserName = userName });
+        return Guests[^1];
+    }
+
+    /// <summary>A character that no account names any more. What it says of its owner may be nothing.</summary>
+    public void Adopt(long playerId, Owner owner)
+    {
+        lastPlayerId = Math.Max(lastPlayerId, playerId);
+        if (owner.UserName != "") Keep(Open(owner.UserType, owner.UserName)).Characters.Add(new CharacterEntry(playerId, owner.ServerId));
     }
 
     public CharacterEntry AddCharacter(Account account, int serverId)
     {
-        account.Characters.Add(new CharacterEntry(++lastPlayerId, serverId));
-        return account.Characters[^1];
+        var entry = new CharacterEntry(++lastPlayerId, serverId);
+        Keep(account).Characters.Add(entry);
+        return entry;
     }
+
+    /// <summary>The guest stays one, in case that the account can't be saved.</summary>
+    Account Keep(Account account)
+    {
+        if (all.Contains(account)) return account;
+
+        lastAccountId = Math.Max(lastAccountId, account.Id);
+        all.Add(account.Copy());
+        return all[^1];
+    }
+
+    Account? Find(Predicate<Account> isWanted) => all.Find(isWanted) ?? Guests.Find(isWanted);
 }
 
 sealed class Account
@@ -45,7 +74,12 @@ sealed class Account
     public bool IsBanned { get; set; }
     public string Token { get; private set; } = "";
     public DateTimeOffset TokenExpiry { get; private set; }
-    public List<CharacterEntry> Characters { get; } = [];
+    public List<CharacterEntry> Characters { get; private set; } = [];
+
+    /// <summary>Who is going through the list goes on through the old one.</summary>
+    public void Forget(long playerId) => Characters = [.. Characters.Where(entry => entry.PlayerId != playerId)];
+
+    public Account Copy() => new() { Id = Id, UserType = UserType, UserName = UserName, Token = Token, TokenExpiry = TokenExpiry };
 
     /// <summary>A token that is still good only lives longer: the client may hold the answer to an earlier send.</summary>
     public void RenewToken(DateTimeOffset now)
@@ -62,4 +96,12 @@ sealed record CharacterEntry(long PlayerId, int ServerId)
 {
     /// <summary>In seconds since 1970.</summary>
     public long LastLogin { get; set; }
+}
+
+/// <summary>Stands in the character's own file, so that the accounts can be made anew.</summary>
+sealed class Owner
+{
+    public string UserType { get; set; } = "";
+    public string UserName { get; set; } = "";
+    public int ServerId { get; set; }
 }

@@ -53,17 +53,17 @@ sealed class Agenda : IJsonOnDeserialized
             }
 
             unknown.Add(entry);
-            SaveFile.ReportUnknown(entry.Kind);
+            SaveFormat.ReportUnknown(entry.Kind);
         }
     }
 
     sealed record Entry(long Time, string Kind, JsonElement Values)
     {
         public static Entry Of(PlayerEvent happening, long time) =>
-            new(time, happening.GetType().FullName!, JsonSerializer.SerializeToElement(happening, happening.GetType(), SaveFile.Json));
+            new(time, happening.GetType().FullName!, JsonSerializer.SerializeToElement(happening, happening.GetType(), SaveFormat.Json));
 
         /// <summary>Null for an event that this program doesn't know.</summary>
         public PlayerEvent? ToEvent() =>
-            Kinds.TryGetValue(Kind.Split('.', '+')[^1], out var kind) ? (PlayerEvent)Values.Deserialize(kind, SaveFile.Json)! : null;
+            Kinds.TryGetValue(Kind.Split('.', '+')[^1], out var kind) ? (PlayerEvent)Values.Deserialize(kind, SaveFormat.Json)! : null;
     }
 }

@@ -6,14 +6,21 @@ abstract record PlayerEvent;
 /// <summary>The login answer has just been sent: the moment for the notices that follow it. A reconnect is a login too.</summary>
 sealed record LoggedIn : PlayerEvent;
 
+/// <summary>
+/// What the client has asked for couldn't be saved and has not happened. It is told so; a feature whose client goes ahead before it is
+/// answered tells it how things really are.
+/// </summary>
+sealed record TakenBack : PlayerEvent;
+
 /// <summary>The player's public record is being put together; each feature fills in what it keeps.</summary>
 sealed record Describing(PlayerInfo Info) : PlayerEvent;
 
 /// <summary>A character: its saved sections, its timed events and, while it is played, the way to its client.</summary>
 sealed class Player(World world, long id, Sections sections)
 {
-    // Read once, since asking for a section marks the file as changed and this is looked at in every step.
-    readonly Agenda agenda = sections.Get<Agenda>();
+    static readonly TimeSpan RestTime = TimeSpan.FromSeconds(10);
+
+    DateTimeOffset restsUntil;
 
     public long Id => id;
     public World World => world;
@@ -32,7 +39,7 @@ sealed class Player(World world, long id, Sections sections)
     /// <summary>Name and pictures.</summary>
     public UnifyPlayerHead Head => Section<UnifyPlayerHead>();
 
-    public bool HasDueWork => agenda.IsDue(NowMilliseconds);
+    public bool HasDueWork => sections.Peek<Agenda>().IsDue(NowMilliseconds) && Now >= restsUntil;
 
     /// <summary>The saved state of that class. Ask for it anew in each request: the asking is what gets it saved.</summary>
     public T Section<T>() where T : class, new() => sections.Get<T>(fresh => (fresh as IStartsWithPlayer)?.Start(this));
@@ -52,6 +59,9 @@ sealed class Player(World world, long id, Sections sections)
     {
         while (HasDueWork) Raise(Section<Agenda>().TakeFirst());
     }
+
+    /// <summary>What is due couldn't be saved, and is tried again after a while.</summary>
+    public void Rest() => restsUntil = Now + RestTime;
 
     public PlayerInfo Describe()
     {

@@ -1,3 +1,4 @@
+using System.Text;
 using System.Text.Json;
 
 namespace LocalServer;
@@ -9,29 +10,43 @@ sealed class Sections
     const int Version = 1;
 
     readonly string path;
-    readonly SortedDictionary<string, object> sections = new(StringComparer.Ordinal);
-    string? written;
+
+    /// <summary>What the file holds, and what it is about to hold.</summary>
+    string saved = "", prepared = "";
+
+    SortedDictionary<string, object> sections = [];
     bool touched;
 
-    /// <exception cref="InvalidDataException">The file is damaged or from a later program. It is left as it is.</exception>
+    /// <exception cref="LaterFileException">A later program has saved it.</exception>
     public Sections(string path)
     {
         this.path = path;
-        if (SaveFile.Read<Layout>(path) is not { } file) return;
-        if (file is not { Version: > 0 and <= Version, Sections: not null }) throw new InvalidDataException($"{path} has an unknown format.");
-
-        foreach (var (name, section) in file.Sections) sections[name] = section;
+        saved = SavedFile.Read(path, bytes =>
+        {
+            string text = Encoding.UTF8.GetString(bytes);
+            sections = Parse(text);
+            return text;
+        }) ?? "";
     }
+
+    /// <summary>There is no file, or none that could be read.</summary>
+    public bool IsNew => saved == "";
 
     /// <param name="start">Is given the section if the file had none.</param>
     public T Get<T>(Action<T>? start = null) where T : class, new()
     {
         touched = true;
+        return Peek(start);
+    }
+
+    /// <summary>Only to look at: a change would not be saved.</summary>
+    public T Peek<T>(Action<T>? start = null) where T : class, new()
+    {
         string name = typeof(T).Name;
         if (!sections.ContainsKey(name)) TakeOverFormer(typeof(T));
         if (sections.TryGetValue(name, out object? found))
         {
-            if (found is JsonElement saved) sections[name] = found = SaveFile.Restore<T>(saved)!;
+            if (found is JsonElement kept) sections[name] = found = SaveFormat.Restore<T>(kept)!;
             return (T)found;
         }
 
@@ -41,21 +56,62 @@ sealed class Sections
         return fresh;
     }
 
+    /// <summary>The first half of a save, with all that can fail for want of room. False when nothing has changed.</summary>
+    /// <exception cref="IOException">The disk is full, or the place can't be written.</exception>
+    public bool Prepare()
+    {
+        if (!touched) return false;
+
+        prepared = ToText();
+        touched = prepared != saved;
+        if (touched) SafeFile.Prepare(path, Encoding.UTF8.GetBytes(prepared));
+        return touched;
+    }
+
+    /// <summary>The second half.</summary>
+    public void Commit()
+    {
+        SavedFile.Commit(path);
+        (saved, touched) = (prepared, false);
+    }
+
+    /// <exception cref="IOException">The disk is full, or the place can't be written.</exception>
     public void Save()
+    {
+        if (Prepare()) Commit();
+    }
+
+    /// <summary>Everything is again as it was saved.</summary>
+    public void TakeBack()
     {
         if (!touched) return;
 
-        string text = ToText();
-        if (text != written) SaveFile.Write(path, text);
-        (written, touched) = (text, false);
+        SafeFile.Discard(path);
+        sections = IsNew ? [] : Parse(saved);
+        touched = false;
     }
 
-    public string ToText() => SaveFile.ToText(new Layout(Version, sections));
+    public string ToText() => SaveFormat.ToText(new Layout(Version, sections));
+
+    /// <summary>Reads every section whose class is known, so that a damage shows here and not in the middle of the game.</summary>
+    static SortedDictionary<string, object> Parse(string text)
+    {
+        var file = JsonSerializer.Deserialize<Layout>(text, SaveFormat.Json);
+        if (file is not { Version: > 0, Sections: not null }) throw new InvalidDataException("It is no saved game.");
+        if (file.Version > Version) throw new LaterFileException("A later version of the game has saved this file.");
+
+        foreach (var (name, section) in file.Sections)
+        {
+            var type = typeof(Sections).Assembly.GetType($"LocalServer.{name}") ?? typeof(IMessage).Assembly.GetType($"cspb.{name}");
+            if (type != null) _ = ((JsonElement)section).Deserialize(type, SaveFormat.Json) ?? throw new InvalidDataException($"{name} is empty.");
+        }
+        return file.Sections;
+    }
 
     void TakeOverFormer(Type type)
     {
         foreach (string earlier in FormerlyAttribute.NamesOf(type))
-            if (sections.Remove(earlier, out object? saved)) sections[type.Name] = saved;
+            if (sections.Remove(earlier, out object? kept)) sections[type.Name] = kept;
     }
 
     sealed record Layout(int Version, SortedDictionary<string, object> Sections);

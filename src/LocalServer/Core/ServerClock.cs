@@ -8,6 +8,8 @@ sealed class ServerClock
 
     long markTicks, leadTicks;
 
+    public long Mark => markTicks;
+
     public DateTimeOffset Read(DateTimeOffset machineTime)
     {
         long sinceMark = machineTime.UtcTicks + leadTicks - markTicks;

@@ -36,7 +36,25 @@ sealed class Session(World world, Action<ReadOnlySpan<byte>> sendBody, Action cl
     {
         Leave();
         IsClosed = true;
-        world.WhenSaved(closeConnection);
+        world.WhenDone(closeConnection);
+    }
+
+    /// <summary>Nothing of what was asked has happened: each answer becomes a refusal, and the player reads why.</summary>
+    public void Refuse(IEnumerable<Type> answers)
+    {
+        Type[] refused = [.. answers];
+        if (refused.Contains(typeof(LoginAck))) Leave();
+
+        Player?.Raise(new TakenBack());
+        foreach (var answer in refused)
+        {
+            if (Array.Find(answer.GetProperties(), property => property.PropertyType == typeof(ErrCode)) is not { } result) continue;
+
+            var refusal = (IMessage)Activator.CreateInstance(answer)!;
+            result.SetValue(refusal, ErrCodeServerData);
+            Transmit(refusal);
+        }
+        Transmit(new ErrCodeNtf { err = ErrCodeServerData });
     }
 
     /// <summary>Sends past the fault script.</summary>
@@ -46,6 +64,6 @@ sealed class Session(World world, Action<ReadOnlySpan<byte>> sendBody, Action cl
 
         world.Recorder.Add(message, fromClient: false, this);
         byte[] body = message.ToBody(writer).ToArray();
-        world.WhenSaved(() => sendBody(body));
+        world.WhenSaved(() => sendBody(body), this, message.GetType());
     }
 }

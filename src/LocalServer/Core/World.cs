@@ -10,8 +10,10 @@ sealed class World
 {
     readonly BlockingCollection<Action> queue = [];
     readonly Dictionary<long, Player> players = [];
-    readonly Queue<Action> outbox = [];
-    bool isWorking;
+    readonly List<Action> closings = [];
+    readonly List<Account> guests = [];
+    Turn? turn;
+    long savedMark;
 
     public World(ServerOptions options)
     {
@@ -23,8 +25,7 @@ sealed class World
         Shared = new Sections(Path.Combine(options.DataFolder, "accounts.json"));
         Features = new FeatureSet(this);
 
-        // A kill between the two files of a new character: its client has never heard of it, and makes another.
-        foreach (var account in Accounts.All) account.Characters.RemoveAll(entry => !File.Exists(FileOf(entry.PlayerId)));
+        FindCharacters();
     }
 
     public ServerOptions Options { get; }
@@ -38,19 +39,33 @@ sealed class World
     /// <summary>What is saved for the whole server rather than for one character.</summary>
     public Sections Shared { get; }
 
-    public Accounts Accounts => Shared.Get<Accounts>();
+    public Accounts Accounts
+    {
+        get
+        {
+            var accounts = Shared.Get<Accounts>();
+            accounts.Guests = guests;
+            return accounts;
+        }
+    }
 
-    public DateTimeOffset Now => Shared.Get<ServerClock>().Read(new(DateTime.SpecifyKind(Options.UtcNow(), DateTimeKind.Utc)));
+    public DateTimeOffset Now => Shared.Peek<ServerClock>().Read(new(DateTime.SpecifyKind(Options.UtcNow(), DateTimeKind.Utc)));
 
-    /// <summary>The character, logged in or not; null for an id that was never given out.</summary>
-    /// <exception cref="InvalidDataException">Its file can't be read.</exception>
+    /// <summary>The character, logged in or not; null for an id that was never given out, or whose file is lost for good.</summary>
+    /// <exception cref="LaterFileException">A later program has saved it.</exception>
     public Player? FindPlayer(long id)
     {
         if (players.TryGetValue(id, out var player)) return player;
-        if (Accounts.OwnerOf(id) == null) return null;
+        if (Accounts.OwnerOf(id) is not { } owner) return null;
 
-        return players[id] = new Player(this, id, new Sections(FileOf(id)));
+        var sections = new Sections(FileOf(id));
+        if (!sections.IsNew) return players[id] = new Player(this, id, sections);
+
+        owner.Forget(id);
+        return null;
     }
+
+    public Player AddPlayer(long id) => players[id] = new Player(this, id, new Sections(FileOf(id)));
 
     /// <summary>Null also for a character whose file can't be read, which is reported as a failure.</summary>
     public Player? TryFindPlayer(long id)
@@ -67,27 +82,40 @@ sealed class World
     {
         queue.TryTake(out var work, waitMilliseconds);
         Script.SendDelayed();
-        var due = players.Values.Where(player => player.HasDueWork).ToArray();
-        if (work == null && due is []) return;
-
-        isWorking = true;
-        foreach (var player in due) Guard(player.RaiseDue);
+        List<Turn> turns = [.. players.Values.Where(player => player.HasDueWork).Select(player => new Turn(player.RaiseDue) { Refuse = player.Rest })];
 
         // Only what is there now, so that a flood of requests can't keep off the answers.
-        for (int waiting = queue.Count; work != null; work = waiting-- > 0 ? queue.Take() : null) Guard(work);
-        isWorking = false;
+        for (int waiting = queue.Count; work != null; work = waiting-- > 0 ? queue.Take() : null) turns.Add(new Turn(work));
+        if (turns is []) return;
 
-        Guard(Save);
-        while (outbox.TryDequeue(out var send)) Guard(send);
+        SaveTime();
+        if (!Do(turns))
+        {
+            // One at a time, only those are refused that ask for a change.
+            foreach (var one in turns)
+                if (turns.Count == 1 || !Do([one])) Guard(one.Refuse);
+        }
+
+        foreach (var close in closings) Guard(close);
+        closings.Clear();
     }
 
     /// <summary>For all that leaves the server. It keeps its order, and waits until the work of this step is on the disk.</summary>
-    public void WhenSaved(Action send)
+    public void WhenSaved(Action send, Session? to = null, Type? kind = null)
     {
-        if (isWorking)
-            outbox.Enqueue(send);
+        if (turn != null)
+            turn.Say(send, to, kind);
         else
             send();
+    }
+
+    /// <summary>For the end of a connection, which comes after all that is said on it, whether the step could be saved or not.</summary>
+    public void WhenDone(Action close)
+    {
+        if (turn != null)
+            closings.Add(close);
+        else
+            close();
     }
 
     /// <summary>A request that no feature takes, or that needs a character and has none, gets no answer.</summary>
@@ -95,22 +123,103 @@ sealed class World
     {
         if (session.IsClosed) return;
 
+        if (turn is { } asked) (asked.Asker, asked.Refuse) = (session, () => session.Refuse(asked.Answers));
         Recorder.Add(request, fromClient: true, session);
         if (Script.Admits(session, request)) Features.Handle(session, request);
     }
 
     public void Handle(WebCall call, Action<WebAnswer> reply)
     {
+        turn?.Refuse = () => reply(new WebAnswer(507));
         var answer = new WebAnswer(500);
         Guard(() => answer = Features.Handle(call));
         Script.Reply(call, answer, given => WhenSaved(() => reply(given)));
     }
 
-    /// <summary>Writes what has changed. Accounts go first: a character's file without its account would be found by the next new player.</summary>
+    /// <summary>Writes what has changed, at the end.</summary>
     public void Save()
     {
-        Shared.Save();
-        foreach (var player in players.Values) Guard(player.Sections.Save);
+        foreach (var file in Files) Guard(file.Save);
+    }
+
+    /// <summary>The accounts come last: one that names a character has its file.</summary>
+    IEnumerable<Sections> Files => [.. players.Values.Select(player => player.Sections), Shared];
+
+    /// <returns>False when it could not be saved. Then it has not happened, and nothing was said.</returns>
+    bool Do(IReadOnlyList<Turn> turns)
+    {
+        foreach (var next in turns)
+        {
+            turn = next;
+            Guard(next.Run);
+        }
+        turn = null;
+        if (!TrySaveAll()) return false;
+
+        foreach (var send in turns.SelectMany(done => done.Said)) Guard(send);
+        return true;
+    }
+
+    /// <summary>Either all that has changed is on the disk afterwards, or everything is again as it was saved.</summary>
+    bool TrySaveAll()
+    {
+        try
+        {
+            Sections[] changed = [.. Files.Where(file => file.Prepare())];
+            foreach (var file in changed) file.Commit();
+            return true;
+        }
+        catch (IOException refusal)
+        {
+            Log.Error($"Local server: {refusal.Message}");
+            foreach (var file in Files) file.TakeBack();
+            foreach (var player in players.Values.Where(player => player.Sections.IsNew).ToArray())
+            {
+                player.Session?.Leave();
+                players.Remove(player.Id);
+            }
+            return false;
+        }
+    }
+
+    /// <summary>Apart from all else, since nobody should be refused anything for it.</summary>
+    void SaveTime()
+    {
+        _ = Now;
+        if (Shared.Peek<ServerClock>().Mark == savedMark) return;
+
+        savedMark = Shared.Get<ServerClock>().Mark;
+        try
+        {
+            Shared.Save();
+        }
+        catch (IOException refusal)
+        {
+            Log.Warning($"Local server: {refusal.Message}");
+            Shared.TakeBack();
+        }
+    }
+
+    /// <summary>
+    /// An account whose character is gone forgets it, and the player is told. A character that no account names goes back to its owner: the
+    /// accounts may be lost or, after a damage, older than it.
+    /// </summary>
+    void FindCharacters()
+    {
+        var folder = Directory.CreateDirectory(Path.GetDirectoryName(FileOf(0))!);
+        long[] saved = [.. folder.GetFiles("*.json*").Select(file => long.TryParse(file.Name.Split('.')[0], out long id) ? id : 0)
+            .Distinct().Where(id => SavedFile.Exists(FileOf(id)))];
+        foreach (var account in Accounts.All)
+        {
+            foreach (var entry in account.Characters.Where(entry => !saved.Contains(entry.PlayerId)))
+            {
+                SavedFile.Report(new FileTrouble(FileOf(entry.PlayerId), IsRestored: false));
+                account.Forget(entry.PlayerId);
+            }
+        }
+
+        foreach (long id in saved.Where(id => Accounts.OwnerOf(id) == null))
+            Accounts.Adopt(id, new Sections(FileOf(id)).Peek<Owner>());
     }
 
     string FileOf(long playerId) => Path.Combine(Options.DataFolder, "characters", $"{playerId}.json");

@@ -1,82 +1,144 @@
+using System.Buffers;
+using System.Collections.Specialized;
+using System.IO.Pipelines;
 using System.Net;
 using System.Net.Sockets;
+using System.Text;
 
 namespace LocalServer;
 
-/// <summary>HTTP on the loopback address. Requests are read here and wait in the world's queue like all others.</summary>
+/// <summary>
+/// HTTP on the loopback address, as much of it as a game client speaks. Requests are read here and wait in the world's queue like all
+/// others. What doesn't begin with the key's root is a stranger's, and so is what a page in a browser sends.
+/// </summary>
 sealed class WebDoor : IDisposable
 {
-    const int LargestBody = 16 << 20;
-    const int PortTries = 10;
+    const int LargestHead = 16 << 10, LargestBody = 64 << 10;
 
     readonly World world;
-    readonly HttpListener listener;
+    readonly DoorKey key;
+    readonly TimeSpan patience;
+    readonly TcpListener listener;
+    readonly CancellationTokenSource closing = new();
 
     /// <summary>Takes any free port when the wanted one is 0 or taken.</summary>
-    public WebDoor(World world, int wantedPort)
+    /// <param name="patience">How long a connection may take to bring its next request whole; two minutes unless given.</param>
+    public WebDoor(World world, DoorKey key, int wantedPort, TimeSpan? patience = null)
     {
-        this.world = world;
-        for (int tries = 1; ; tries++)
+        (this.world, this.key) = (world, key);
+        this.patience = patience ?? TimeSpan.FromMinutes(2);
+        try
         {
-            Port = tries == 1 && wantedPort != 0 ? wantedPort : FreePort();
-            listener = new HttpListener { Prefixes = { $"http://{IPAddress.Loopback}:{Port}/" } };
-            try
-            {
-                listener.Start();
-                break;
-            }
-            catch (HttpListenerException) when (tries < PortTries)
-            {
-                Log.Info($"Local server: port {Port} is taken.");
-            }
+            listener = Listen(wantedPort);
         }
-        _ = Task.Run(Listen);
+        catch (SocketException)
+        {
+            Log.Info($"Local server: port {wantedPort} is taken.");
+            listener = Listen(0);
+        }
+        _ = Task.Run(Welcome);
     }
 
-    public int Port { get; }
+    public int Port => ((IPEndPoint)listener.LocalEndpoint).Port;
 
-    public void Dispose() => listener.Abort();
-
-    // The listener can't be asked for any port, so another program may still take this one first.
-    static int FreePort()
+    public void Dispose()
     {
-        using var probe = new TcpListener(IPAddress.Loopback, 0);
-        probe.Start();
-        return ((IPEndPoint)probe.LocalEndpoint).Port;
+        closing.Cancel();
+        listener.Dispose();
     }
 
-    async Task Listen()
+    static TcpListener Listen(int port)
     {
-        while (listener.IsListening)
+        var listener = new TcpListener(IPAddress.Loopback, port);
+        listener.Start();
+        return listener;
+    }
+
+    async Task Welcome()
+    {
+        while (!closing.IsCancellationRequested)
         {
             try
             {
-                _ = Serve(await listener.GetContextAsync());
+                _ = Serve(await listener.AcceptSocketAsync(closing.Token));
             }
             catch (Exception error) when (IsCutOff(error))
             {
-                if (listener.IsListening) Log.Warning($"Local server: {error.Message}");
+                if (!closing.IsCancellationRequested) Log.Warning($"Local server: {error.Message}");
             }
         }
     }
 
-    async Task Serve(HttpListenerContext context)
+    async Task Serve(Socket socket)
     {
-        var response = context.Response;
+        socket.NoDelay = true;
+        await using var connection = new NetworkStream(socket, ownsSocket: true);
+        var input = PipeReader.Create(connection);
         try
         {
-            var answer = await Read(context.Request) is { } request ? await Ask(request) : new WebAnswer(413);
-            response.StatusCode = answer.Status;
-            response.ContentType = answer.ContentType;
-            response.ContentLength64 = answer.Body.Length;
-            foreach (var (name, value) in answer.Headers) response.AddHeader(name, value);
-            await response.OutputStream.WriteAsync(answer.Body);
-            response.Close();
+            while (await AnswerNext(input) is { } answer) await connection.WriteAsync(answer, closing.Token);
         }
         catch (Exception error) when (IsCutOff(error))
         {
-            response.Abort();
         }
+    }
+
+    /// <summary>Null when the connection is to be closed.</summary>
+    async Task<byte[]?> AnswerNext(PipeReader input)
+    {
+        using var limit = CancellationTokenSource.CreateLinkedTokenSource(closing.Token);
+        limit.CancelAfter(patience);
+
+        if (await ReadHead(input, limit.Token) is not [var first, .. var lines]) return null;
+        if (key.Answer(Port, first) is { } proof) return Encoding.ASCII.GetBytes(proof);
+        if (first.Split(' ') is not [var method, var address, _]) return null;
+
+        NameValueCollection headers = [];
+        foreach (string line in lines) headers.Add(line.Split(':')[0], line[(line.IndexOf(':') + 1)..].Trim());
+
+        int length = int.TryParse(headers["Content-Length"] ?? "0", out int count) ? count : -1;
+        if (length is < 0 or > LargestBody) return null;
+
+        byte[] body = await ReadBody(input, length, limit.Token);
+        return ToBytes(!address.StartsWith(key.Root) || headers["Origin"] != null
+            ? new WebAnswer(403)
+            : await Ask(new WebCall(address[key.Root.Length..], body) { Method = method, Headers = headers }));
+    }
+
+    /// <summary>The lines up to the empty one; null at the end of the connection, or of what a head may be.</summary>
+    static async Task<string[]?> ReadHead(PipeReader input, CancellationToken limit)
+    {
+        while (true)
+        {
+            var read = await input.ReadAsync(limit);
+            if (FindHead(read.Buffer) is var (head, end))
+            {
+                input.AdvanceTo(end);
+                return head.Split("\r\n");
+            }
+
+            if (read.IsCompleted || read.Buffer.Length > LargestHead) return null;
+            input.AdvanceTo(read.Buffer.Start, read.Buffer.End);
+        }
+    }
+
+    static (string Head, SequencePosition End)? FindHead(ReadOnlySequence<byte> received)
+    {
+        var reader = new SequenceReader<byte>(received);
+        return reader.TryReadTo(out ReadOnlySequence<byte> head, "\r\n\r\n"u8) ? (Encoding.Latin1.GetString(head), reader.Position) : null;
+    }
+
+    static async Task<byte[]> ReadBody(PipeReader input, int length, CancellationToken limit)
+    {
+        if (length == 0) return [];
+
+        var read = await input.ReadAtLeastAsync(length, limit);
+        if (read.Buffer.Length < length) throw new EndOfStreamException();
+
+        var body = read.Buffer.Slice(0, length);
+        byte[] bytes = body.ToArray();
+        input.AdvanceTo(body.End);
+        return bytes;
     }
 
     Task<WebAnswer> Ask(WebCall call)
@@ -86,18 +148,13 @@ sealed class WebDoor : IDisposable
         return answer.Task;
     }
 
-    /// <summary>Null when the body is too large.</summary>
-    static async Task<WebCall?> Read(HttpListenerRequest request)
+    static byte[] ToBytes(WebAnswer answer)
     {
-        var body = new MemoryStream();
-        byte[] chunk = new byte[16 << 10];
-        for (int count; (count = await request.InputStream.ReadAsync(chunk)) > 0;)
-        {
-            if (body.Length + count > LargestBody) return null;
-            body.Write(chunk, 0, count);
-        }
-        return new WebCall(request.Url!.PathAndQuery, body.ToArray()) { Method = request.HttpMethod, Headers = request.Headers };
+        var head = new StringBuilder($"HTTP/1.1 {answer.Status} {(HttpStatusCode)answer.Status}\r\n");
+        head.Append($"Content-Type: {answer.ContentType}\r\nContent-Length: {answer.Body.Length}\r\n");
+        foreach (var (name, value) in answer.Headers) head.Append($"{name}: {value}\r\n");
+        return [.. Encoding.Latin1.GetBytes($"{head}\r\n"), .. answer.Body];
     }
 
-    static bool IsCutOff(Exception error) => error is HttpListenerException or IOException or InvalidOperationException;
+    static bool IsCutOff(Exception error) => error is IOException or SocketException or OperationCanceledException or ObjectDisposedException;
 }

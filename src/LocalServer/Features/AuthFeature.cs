@@ -24,7 +24,7 @@ sealed class AuthFeature(World world)
             type = account.UserType,
             servers = Listed(),
             recommandServer = Servers[0].serverID,
-            characters = [.. account.Characters.Select(ToCharacter)],
+            characters = [.. Known(account).Select(ToCharacter)],
         };
     }
 
@@ -51,6 +51,13 @@ sealed class AuthFeature(World world)
         var account = world.Accounts.Open(userType, userName);
         account.RenewToken(world.Now);
         return account;
+    }
+
+    /// <summary>One whose file is lost for good leaves the account when it is looked for.</summary>
+    List<CharacterEntry> Known(Account account)
+    {
+        foreach (var entry in account.Characters) world.TryFindPlayer(entry.PlayerId);
+        return account.Characters;
     }
 
     Character ToCharacter(CharacterEntry entry)

@@ -18,7 +18,7 @@ sealed class CharacterFeature(World world, AuthFeature auth)
         }
 
         var entry = world.Accounts.AddCharacter(account!, request.serverID);
-        var player = world.FindPlayer(entry.PlayerId)!;
+        var player = world.AddPlayer(entry.PlayerId);
         Furnish(player, request.name);
         player.Raise(new CharacterCreated());
         Enter(session, entry, isNew: true);
@@ -78,6 +78,14 @@ sealed class CharacterFeature(World world, AuthFeature auth)
         player.Head.frame = player.Tables.All<CAvatarFrame>().FirstOrDefault()?.Id ?? 0;
     }
 
+    static void Sign(Player player, CharacterEntry entry)
+    {
+        var owner = player.Section<Owner>();
+        owner.UserType = player.Account.UserType;
+        owner.UserName = player.Account.UserName;
+        owner.ServerId = entry.ServerId;
+    }
+
     void Enter(Session session, CharacterEntry entry, bool isNew = false)
     {
         if (world.TryFindPlayer(entry.PlayerId) is not { } player)
@@ -90,6 +98,7 @@ sealed class CharacterFeature(World world, AuthFeature auth)
         player.RaiseDue();
         session.Enter(player);
         entry.LastLogin = player.NowSeconds;
+        Sign(player, entry);
         session.Send(new LoginAck
         {
             playerID = player.Id,

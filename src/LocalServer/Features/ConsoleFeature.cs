@@ -70,7 +70,8 @@ sealed class ConsoleFeature(World world, TableSet tables, AssetFeature assets, T
 
     static GMAck Delete(Player player)
     {
-        player.Account.Characters.RemoveAll(entry => entry.PlayerId == player.Id);
+        player.Section<Owner>().UserName = "";
+        player.Account.Forget(player.Id);
         return Kick(player);
     }
 

@@ -74,7 +74,8 @@ sealed class SignInFeature(World world)
         var hosts = new[] { "", "2", "3" }
             .SelectMany(suffix => new[] { "host", "https_port", "port", "path", "schema" }.Select(member => member + suffix))
             .ToDictionary(member => member, _ => "");
-        (hosts["schema"], hosts["host"], hosts["path"]) = ("http", new Uri(world.Addresses.Web).Authority, path);
+        var root = new Uri(world.Addresses.Web);
+        (hosts["schema"], hosts["host"], hosts["path"]) = (root.Scheme, root.Authority, root.AbsolutePath + path);
         return hosts;
     }
 

@@ -1,6 +1,8 @@
+using System.Collections.Concurrent;
 using System.Net;
 using System.Net.Http.Headers;
 using System.Net.Security;
+using System.Net.Sockets;
 using System.Security.Cryptography.X509Certificates;
 using System.Text;
 
@@ -12,12 +14,14 @@ namespace Platform;
 /// </summary>
 public static class Web
 {
-    static readonly HttpClient client = new(new HttpClientHandler
+    static readonly ConcurrentDictionary<int, PeerCheck> peerChecks = [];
+
+    static readonly HttpClient client = new(new SocketsHttpHandler
     {
         AutomaticDecompression = DecompressionMethods.All,
         Proxy = new OutwardProxy(),
-        ServerCertificateCustomValidationCallback = (_, certificate, _, faults) =>
-            faults == SslPolicyErrors.None || certificate != null && AcceptCertificate?.Invoke(certificate) == true,
+        ConnectCallback = Connect,
+        SslOptions = { RemoteCertificateValidationCallback = Accepts },
     }) { Timeout = Timeout.InfiniteTimeSpan };
 
     static int underWay;
@@ -27,6 +31,29 @@ public static class Web
 
     /// <summary>Asked, on another thread, about a certificate that the system doesn't trust.</summary>
     public static Func<X509Certificate2, bool>? AcceptCertificate { get; set; }
+
+    /// <summary>Each new connection to that port of this machine is looked at before anything is sent on it.</summary>
+    /// <param name="check">Throws an <see cref="IOException"/> when the wrong program has answered.</param>
+    public static void CheckPeer(int port, PeerCheck check) => peerChecks[port] = check;
+
+    /// <summary>For the handler of every client that may reach this machine.</summary>
+    public static async ValueTask<Stream> Connect(SocketsHttpConnectionContext context, CancellationToken cancel)
+    {
+        var socket = new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
+        try
+        {
+            await socket.ConnectAsync(context.DnsEndPoint, cancel);
+            var connection = new NetworkStream(socket, ownsSocket: true);
+            bool isHere = socket.RemoteEndPoint is IPEndPoint peer && IPAddress.IsLoopback(peer.Address);
+            if (isHere && peerChecks.TryGetValue(context.DnsEndPoint.Port, out var check)) await check(connection, cancel);
+            return connection;
+        }
+        catch
+        {
+            socket.Dispose();
+            throw;
+        }
+    }
 
     /// <param name="timeout">Seconds for the whole request; 0 = no limit.</param>
     public static Loading<WebReply> Get(string address, float timeout = 15, Dictionary<string, string>? headers = null) =>
@@ -68,6 +95,9 @@ public static class Web
             throw new LoadingException(failure.Message);
         }
     }
+
+    static bool Accepts(object sender, X509Certificate? certificate, X509Chain? chain, SslPolicyErrors faults) =>
+        faults == SslPolicyErrors.None || certificate is X509Certificate2 known && AcceptCertificate?.Invoke(known) == true;
 
     static Loading<WebReply> Start(HttpMethod method, string address, HttpContent? body, float timeout, Dictionary<string, string>? headers)
     {
@@ -125,6 +155,8 @@ public static class Web
         if (reply.Status >= 400) loading.Fail($"HTTP {reply.Status} {(HttpStatusCode)reply.Status}");
     }
 }
+
+public delegate Task PeerCheck(Stream connection, CancellationToken cancel);
 
 public sealed class WebReply
 {

@@ -17,6 +17,7 @@ public static class KeyStore
 
     static Settings All => loaded ??= Load();
     static string Location => Path.Combine(Folders.Data, "settings.json");
+    static string SecondLocation => Path.Combine(Folders.Data, "identity.json");
 
     public static int GetInt(string key) => All.Ints.GetValueOrDefault(key);
     public static float GetFloat(string key) => All.Floats.GetValueOrDefault(key);
@@ -25,6 +26,13 @@ public static class KeyStore
     public static void Set(string key, int value) => Set(All.Ints, key, value);
     public static void Set(string key, float value) => Set(All.Floats, key, value);
     public static void Set(string key, string value) => Set(All.Texts, key, value);
+
+    /// <summary>For what somebody else knows this installation by, which nobody could enter again: it stands in a second file too.</summary>
+    public static void SetIdentity(string key, string value)
+    {
+        Set(key, value);
+        changed |= All.Identity.Add(key);
+    }
 
     public static bool Has(string key) => All.Ints.ContainsKey(key) || All.Floats.ContainsKey(key) || All.Texts.ContainsKey(key);
     public static void Delete(string key) => changed |= All.Ints.Remove(key) | All.Floats.Remove(key) | All.Texts.Remove(key);
@@ -37,7 +45,8 @@ public static class KeyStore
 
         try
         {
-            SafeFile.Write(Location, JsonSerializer.SerializeToUtf8Bytes(All, format));
+            SavedFile.Write(Location, JsonSerializer.SerializeToUtf8Bytes(All, format));
+            SaveIdentity();
             changed = false;
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
@@ -64,19 +73,28 @@ public static class KeyStore
 
     static Settings Load()
     {
-        if (Folders.Data == "" || !File.Exists(Location)) return new();
+        if (Folders.Data == "") return new();
 
-        try
-        {
-            return JsonSerializer.Deserialize<Settings>(File.ReadAllBytes(Location), format) ?? new();
-        }
-        catch (JsonException exception)
-        {
-            File.Move(Location, Location + ".broken", overwrite: true);
-            Log.Error($"{Location} is broken and was put aside: {exception.Message}");
-            return new();
-        }
+        bool isThere = SavedFile.Exists(Location);
+        var settings = SavedFile.Read(Location, Parse) ?? new();
+        if (SavedFile.Read(SecondLocation, Parse) is not { } identity) return settings;
+
+        if (!isThere) SavedFile.Report(new FileTrouble(Location, IsRestored: true));
+        foreach (var (key, value) in identity.Texts) changed |= settings.Texts.TryAdd(key, value);
+        settings.Identity.UnionWith(identity.Texts.Keys);
+        return settings;
     }
+
+    static void SaveIdentity()
+    {
+        var identity = new Settings();
+        foreach (string key in All.Identity.Where(All.Texts.ContainsKey)) identity.Texts[key] = All.Texts[key];
+
+        byte[] bytes = JsonSerializer.SerializeToUtf8Bytes(identity, format);
+        if (!File.Exists(SecondLocation) || !File.ReadAllBytes(SecondLocation).AsSpan().SequenceEqual(bytes)) SavedFile.Write(SecondLocation, bytes);
+    }
+
+    static Settings Parse(byte[] file) => JsonSerializer.Deserialize<Settings>(file, format) ?? throw new JsonException("The file is empty.");
 
     [JsonObjectCreationHandling(JsonObjectCreationHandling.Populate)]
     sealed class Settings
@@ -84,5 +102,8 @@ public static class KeyStore
         public SortedDictionary<string, int> Ints { get; } = new(StringComparer.Ordinal);
         public SortedDictionary<string, float> Floats { get; } = new(StringComparer.Ordinal);
         public SortedDictionary<string, string> Texts { get; } = new(StringComparer.Ordinal);
+
+        /// <summary>The keys of those texts that stand in the second file too.</summary>
+        public SortedSet<string> Identity { get; } = new(StringComparer.Ordinal);
     }
 }

@@ -3,33 +3,75 @@ namespace Platform;
 /// <summary>Files that only their user can read, and that a kill leaves either old or new. Any thread.</summary>
 public static class SafeFile
 {
+    const string Next = ".new";
+    const UnixFileMode OwnFile = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+
+    /// <summary>Makes the folder if it is missing, and closes it to all other users.</summary>
+    /// <exception cref="IOException">It is somebody else's.</exception>
+    public static void OwnFolder(string path)
+    {
+        try
+        {
+            Directory.CreateDirectory(path);
+            if (!OperatingSystem.IsWindows()) File.SetUnixFileMode(path, OwnFile | UnixFileMode.UserExecute);
+        }
+        catch (UnauthorizedAccessException refusal)
+        {
+            throw new IOException($"{path} belongs to another user: {refusal.Message}", refusal);
+        }
+    }
+
     public static void Write(string path, string text) => Write(path, System.Text.Encoding.UTF8.GetBytes(text));
 
     /// <summary>Makes the folder if it is missing.</summary>
     /// <exception cref="IOException">The disk is full, or the place can't be written.</exception>
     public static void Write(string path, ReadOnlySpan<byte> bytes)
     {
+        Prepare(path, bytes);
+        Commit(path);
+    }
+
+    /// <summary>The first half of a write, with all that needs room on the disk. The file itself is not touched.</summary>
+    /// <exception cref="IOException">The disk is full, or the place can't be written.</exception>
+    public static void Prepare(string path, ReadOnlySpan<byte> bytes) => Try(path, bytes, static (path, bytes) =>
+    {
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = OwnFile;
+
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+        using var beside = new FileStream(path + Next, options);
+        beside.Write(bytes);
+        beside.Flush(flushToDisk: true);
+    });
+
+    /// <summary>The second half.</summary>
+    /// <param name="backup">Where the file goes that has stood there; null to drop it.</param>
+    /// <exception cref="IOException">The place can't be written.</exception>
+    public static void Commit(string path, string? backup = null) => Try(path, [], (path, _) =>
+    {
+        if (backup == null)
+            File.Move(path + Next, path, overwrite: true);
+        else
+            File.Replace(path + Next, path, backup);
+    });
+
+    /// <summary>Forgets what was prepared.</summary>
+    public static void Discard(string path)
+    {
+        if (File.Exists(path + Next)) File.Delete(path + Next);
+    }
+
+    static void Try(string path, ReadOnlySpan<byte> bytes, Action<string, ReadOnlySpan<byte>> work)
+    {
         try
         {
-            WriteBeside(path, bytes);
-            File.Move(path + ".new", path, overwrite: true);
+            work(path, bytes);
         }
         catch (Exception refusal) when (refusal is IOException or UnauthorizedAccessException or ArgumentOutOfRangeException)
         {
             // The last is how the class library reports a limit on the size of files.
-            if (File.Exists(path + ".new")) File.Delete(path + ".new");
+            Discard(path);
             throw new IOException($"Could not write {path}: {refusal.Message}", refusal);
         }
-    }
-
-    static void WriteBeside(string path, ReadOnlySpan<byte> bytes)
-    {
-        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-        if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        using var beside = new FileStream(path + ".new", options);
-        beside.Write(bytes);
-        beside.Flush(flushToDisk: true);
     }
 }

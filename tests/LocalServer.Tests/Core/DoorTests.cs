@@ -1,16 +1,23 @@
 using System.Collections.Concurrent;
 using System.Net;
 using System.Net.NetworkInformation;
+using System.Net.Sockets;
+using System.Text;
 
 namespace LocalServer.Tests;
 
 public sealed class DoorTests : IDisposable
 {
     readonly TempFolder data = new();
+    readonly HttpClient http = new(new SocketsHttpHandler { ConnectCallback = Web.Connect });
 
     ServerOptions Options => new(data.Path, TestTables.Of()) { Record = true };
 
-    public void Dispose() => data.Dispose();
+    public void Dispose()
+    {
+        http.Dispose();
+        data.Dispose();
+    }
 
     [Fact]
     public void Two_players_come_through_entrance_and_gateway_and_are_answered_in_order()
@@ -50,6 +57,7 @@ public sealed class DoorTests : IDisposable
         // The server is never told to stop or to save.
         Assert.Equal("Marigold", new World(Options).FindPlayer(id)!.Head.name);
         if (OperatingSystem.IsWindows()) return;
+        Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute, File.GetUnixFileMode(data.Path));
         foreach (string file in Directory.GetFiles(data.Path, "*.json", SearchOption.AllDirectories))
             Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
     }
@@ -59,10 +67,10 @@ public sealed class DoorTests : IDisposable
     {
         string path = Path.Combine(data.Path, "state.json");
         string[] texts = [new('a', 300_000), new('b', 200_000)];
-        SaveFile.Write(path, texts[0]);
+        SavedFile.Write(path, Encoding.UTF8.GetBytes(texts[0]));
         var writer = new Thread(() =>
         {
-            for (int i = 0; i < 30; i++) SaveFile.Write(path, texts[i % 2]);
+            for (int i = 0; i < 30; i++) SavedFile.Write(path, Encoding.UTF8.GetBytes(texts[i % 2]));
         });
 
         writer.Start();
@@ -97,11 +105,60 @@ public sealed class DoorTests : IDisposable
     public async Task Routes_answer_by_path_and_the_script_can_stand_in()
     {
         using var host = LocalHost.Start(Options).RunInBackground();
-        using var http = new HttpClient { BaseAddress = new Uri(host.Url) };
-        async Task<int> Status(string path) => (int)(await http.GetAsync(path, TestContext.Current.CancellationToken)).StatusCode;
+        async Task<int> Status(string path) => (int)(await http.GetAsync(host.Url + path, TestContext.Current.CancellationToken)).StatusCode;
         host.World.Script.ReplaceWeb("/entrance", new WebAnswer(503));
 
         Assert.Equal((503, 200, 404), (await Status("/entrance"), await Status("/entrance?client_id=j6:1"), await Status("/entrance2")));
+    }
+
+    [Theory]
+    [InlineData("/entrance", "", HttpStatusCode.Forbidden)]
+    [InlineData("/access_key=00/entrance", "", HttpStatusCode.Forbidden)]
+    [InlineData("{0}/entrance", "http://example.org", HttpStatusCode.Forbidden)]
+    [InlineData("{0}/entrance", "", HttpStatusCode.OK)]
+    public async Task Only_who_knows_the_key_and_is_no_web_page_gets_an_answer(string path, string origin, HttpStatusCode expected)
+    {
+        using var host = LocalHost.Start(Options).RunInBackground();
+        var root = new Uri(host.Url);
+        var request = new HttpRequestMessage(HttpMethod.Get, new Uri(root, string.Format(path, root.AbsolutePath)));
+        if (origin != "") request.Headers.Add("Origin", origin);
+
+        Assert.Equal(expected, (await http.SendAsync(request, TestContext.Current.CancellationToken)).StatusCode);
+    }
+
+    [Fact]
+    public async Task A_program_that_has_taken_the_port_learns_nothing()
+    {
+        string url = LocalHost.StartOrJoin(Options, out var host);
+        host!.Dispose();
+        using var impostor = new TcpListener(IPAddress.Loopback, new Uri(url).Port);
+        impostor.Start();
+        var heard = Task.Run(async () =>
+        {
+            using var client = await impostor.AcceptTcpClientAsync();
+            var connection = client.GetStream();
+            string line = new StreamReader(connection).ReadLine()!;
+            connection.Write("HTTP/1.1 200 OK\r\nContent-Length: 40\r\n\r\nCome in, whoever you are, and be welcome."u8);
+            return line;
+        });
+
+        await Assert.ThrowsAsync<HttpRequestException>(() => http.GetAsync(url + LocalHost.EntrancePath, TestContext.Current.CancellationToken));
+
+        Assert.StartsWith("PROVE ", await heard);
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("GET /entrance HTTP/1.1\r\nHost: here")]
+    [InlineData("POST /entrance HTTP/1.1\r\nContent-Length: 9\r\n\r\nhalf")]
+    [InlineData("POST /entrance HTTP/1.1\r\nContent-Length: 70000\r\n\r\n")]
+    public void A_request_that_comes_to_no_end_is_closed(string begun)
+    {
+        using var door = new WebDoor(new World(Options), new DoorKey(""), 0, patience: TimeSpan.FromSeconds(.2));
+        using var client = new TcpClient("127.0.0.1", door.Port);
+        client.GetStream().Write(Encoding.ASCII.GetBytes(begun));
+
+        Assert.Equal(-1, client.GetStream().ReadByte());
     }
 
     [Fact]

@@ -26,6 +26,18 @@ public class LoginTests
     }
 
     [Fact]
+    public void Who_never_plays_is_not_kept()
+    {
+        var player = TestPlayer.New(Tables);
+
+        for (int i = 0; i < 500; i++) player.Send(Auth($"device {i}"));
+
+        Assert.Single(player.World.Accounts.All);
+        Assert.DoesNotContain("device 499", player.World.Shared.ToText());
+        Assert.NotEqual(player.Id, player.Another("device 499").LogIn().Id);
+    }
+
+    [Fact]
     public void A_known_device_finds_its_character_and_its_token_after_a_restart()
     {
         var player = TestPlayer.New(Tables);

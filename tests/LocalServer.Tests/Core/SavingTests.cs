@@ -129,11 +129,10 @@ public class SavingTests
         Assert.Equal("""{"beasts":{"7":3},"Tiles":[{"Row":5,"Moss":"green"}],"Owls":[2]}""", saved["Barn"]!.ToJsonString());
     }
 
-    [Theory]
-    [InlineData("""{ "Version": 1, "Sect""")]
-    [InlineData("""{ "Version": 2, "Sections": {} }""")]
-    public void A_file_that_cannot_be_read_is_refused_and_left_alone(string content)
+    [Fact]
+    public void The_file_of_a_later_program_is_refused_and_left_alone()
     {
+        const string content = """{ "Version": 2, "Sections": {} }""";
         var player = NewPlayer();
         player.World.Save();
         File.WriteAllText(FileOf(player), content);
@@ -148,7 +147,7 @@ public class SavingTests
         world.Save();
 
         Assert.Equal(ErrCodeServerData, Assert.IsType<LoginAck>(Assert.Single(answers)).errCode);
-        Assert.IsType<InvalidDataException>(Assert.Single(failures));
+        Assert.IsType<LaterFileException>(Assert.Single(failures));
         Assert.Equal(content, File.ReadAllText(FileOf(player)));
     }
 

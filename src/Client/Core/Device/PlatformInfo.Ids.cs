@@ -35,7 +35,7 @@ public sealed partial class PlatformInfo
     /// <summary>With another suffix the device is a new one to the platform.</summary>
     public void CreatNewUDID(string suffix)
     {
-        KeyStore.Set(PPF_UDIDSuffix, suffix);
+        KeyStore.SetIdentity(PPF_UDIDSuffix, suffix);
         KeyStore.Save();
         m_UDID = null;
     }
@@ -52,7 +52,7 @@ public sealed partial class PlatformInfo
         var ids = GetDeviceIDs();
         bool isNew = !ids.Remove(id);
         ids.Insert(0, id);
-        KeyStore.Set(UsingKey, m_UDID = id);
+        KeyStore.SetIdentity(UsingKey, m_UDID = id);
         SaveDeviceIDs();
         return isNew;
     }
@@ -63,13 +63,13 @@ public sealed partial class PlatformInfo
         var ids = GetDeviceIDs();
         ids.Remove(id);
         if (ids.Count == 0) ids.Add(GetUDID());
-        if (id == KeyStore.GetString(UsingKey)) KeyStore.Set(UsingKey, ids[0]);
+        if (id == KeyStore.GetString(UsingKey)) KeyStore.SetIdentity(UsingKey, ids[0]);
         SaveDeviceIDs();
     }
 
     void SaveDeviceIDs()
     {
-        KeyStore.Set(SavedKey, MiniJSON.Serialize(new Dictionary<string, object> { ["IDs"] = GetDeviceIDs() }));
+        KeyStore.SetIdentity(SavedKey, MiniJSON.Serialize(new Dictionary<string, object> { ["IDs"] = GetDeviceIDs() }));
         KeyStore.Save();
     }
 }

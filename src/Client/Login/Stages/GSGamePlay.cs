@@ -122,6 +122,7 @@ public sealed class GSGamePlay : GSBase<HLGamePlay>
         GameQuality.ChangeLockMaxFPS();
         BILogInfo.ClearBIFTEInfo();
         BILogInfo.ClearBIMsgInfo();
+        SavedFileNotice.Show();
     }
 }
 

@@ -33,7 +33,7 @@ public static class KRVOpenUDID
 
     public static void SaveUDID(string udid)
     {
-        KeyStore.Set(KRV_UDID, udid);
+        KeyStore.SetIdentity(KRV_UDID, udid);
         KeyStore.Save();
     }
 
@@ -49,7 +49,7 @@ public static class KRVOpenUDID
 
     static string Kept(string key, Func<string> make)
     {
-        if (KeyStore.GetString(key) == "") KeyStore.Set(key, make());
+        if (KeyStore.GetString(key) == "") KeyStore.SetIdentity(key, make());
         return KeyStore.GetString(key);
     }
 }

@@ -14,6 +14,7 @@ sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
         AllowAutoRedirect = false,
         AutomaticDecompression = DecompressionMethods.All,
         Proxy = new OutwardProxy(),
+        ConnectCallback = Web.Connect,
         ConnectTimeout = TimeSpan.FromSeconds(20),
     });
 

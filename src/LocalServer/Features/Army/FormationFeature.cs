@@ -12,6 +12,9 @@ sealed class FormationFeature(TableSet tables, CampFeature camp, PowerFeature po
 
     public void List(Player player, FormationInfoReq request) => player.Board(request.tp).TellCells();
 
+    /// <summary>The client has moved its cards already.</summary>
+    public void OnTakenBack(Player player, TakenBack _) => player.Board().Tell();
+
     public FormationDeployAck Deploy(Player player, FormationDeployReq request)
     {
         var board = player.Board(request.tp);

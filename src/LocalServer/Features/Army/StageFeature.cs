@@ -49,6 +49,9 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
         };
     }
 
+    /// <summary>The client has gone on to the next stage already.</summary>
+    public void OnTakenBack(Player player, TakenBack _) => player.Send(new AdventureInfoChangeNtf());
+
     public void OnRenewed(Player player, AutoFightsRenewed _) => player.Send(new AdventureAutoFightNtf { autoFight = AutoFights(player) });
 
     ErrCode FinishStage(Player player, AdventureStageFinishReq request)

@@ -5,8 +5,8 @@ using System.Text.Json.Serialization.Metadata;
 
 namespace LocalServer;
 
-/// <summary>JSON files that only their user can read, and that a kill leaves either old or new.</summary>
-static class SaveFile
+/// <summary>How saved objects are written as JSON.</summary>
+static class SaveFormat
 {
     const BindingFlags Declared = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
@@ -37,23 +37,6 @@ static class SaveFile
     }
 
     public static void ReportUnknown(string name) => unknownNames?.Add(name);
-
-    /// <summary>Null when there is no such file.</summary>
-    public static T? Read<T>(string path) where T : class
-    {
-        if (!File.Exists(path)) return null;
-
-        try
-        {
-            return JsonSerializer.Deserialize<T>(File.ReadAllBytes(path), Json) ?? throw new JsonException();
-        }
-        catch (JsonException error)
-        {
-            throw new InvalidDataException($"{path} is damaged.", error);
-        }
-    }
-
-    public static void Write(string path, string text) => SafeFile.Write(path, text);
 
     static void ChooseMembers(JsonTypeInfo type)
     {
@@ -89,6 +72,8 @@ static class SaveFile
         {
             foreach (var field in level.GetFields(Declared))
             {
+                if (field.IsDefined(typeof(NonSerializedAttribute))) continue;
+
                 // The compiler calls the field of a property "<Name>k__BackingField".
                 string name = field.Name.TrimStart('<').Split('>')[0];
                 Add(name, field).Get = field.GetValue;

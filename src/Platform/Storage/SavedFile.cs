@@ -1,0 +1,75 @@
+using System.Collections.Concurrent;
+
+namespace Platform;
+
+/// <summary>
+/// Files that the player can't do without. The copy before the last write is kept beside the new one, and is read when that one is lost or
+/// damaged. Any thread.
+/// </summary>
+public static class SavedFile
+{
+    const string Previous = ".old", Damaged = ".broken";
+
+    static readonly ConcurrentQueue<FileTrouble> troubles = [];
+
+    public static bool Exists(string path) => File.Exists(path) || File.Exists(path + Previous);
+
+    /// <exception cref="IOException">The disk is full, or the place can't be written.</exception>
+    public static void Write(string path, ReadOnlySpan<byte> bytes)
+    {
+        SafeFile.Prepare(path, bytes);
+        Commit(path);
+    }
+
+    /// <summary>Puts in place what <see cref="SafeFile.Prepare"/> has written.</summary>
+    public static void Commit(string path) => SafeFile.Commit(path, File.Exists(path) ? path + Previous : null);
+
+    /// <summary>The last copy that can be read. Null when there never was one, or when none is any good.</summary>
+    /// <param name="parse">Throws when the file is damaged.</param>
+    public static T? Read<T>(string path, Func<byte[], T> parse) where T : class
+    {
+        if (!Exists(path)) return null;
+        if (TryRead(path, parse) is { } last) return last;
+
+        var previous = TryRead(path + Previous, parse);
+        Report(new FileTrouble(path, IsRestored: previous != null));
+        return previous;
+    }
+
+    /// <summary>For the player to be told.</summary>
+    public static void Report(FileTrouble trouble)
+    {
+        Log.Warning(trouble.IsRestored ? $"{trouble.Path} was lost or damaged; the copy before it is used." : $"{trouble.Path} is lost.");
+        troubles.Enqueue(trouble);
+    }
+
+    /// <summary>What has been reported since the last call.</summary>
+    public static FileTrouble[] TakeTroubles()
+    {
+        List<FileTrouble> taken = [];
+        while (troubles.TryDequeue(out var trouble)) taken.Add(trouble);
+        return [.. taken];
+    }
+
+    static T? TryRead<T>(string path, Func<byte[], T> parse) where T : class
+    {
+        if (!File.Exists(path)) return null;
+
+        try
+        {
+            return parse(File.ReadAllBytes(path));
+        }
+        catch (Exception damage) when (damage is not LaterFileException) // Whatever parsing throws, the file is of no use.
+        {
+            Log.Warning($"{path} is damaged and was put aside: {damage.Message}");
+            File.Move(path, path + Damaged, overwrite: true);
+            return null;
+        }
+    }
+}
+
+/// <param name="IsRestored">From the copy before it.</param>
+public sealed record FileTrouble(string Path, bool IsRestored);
+
+/// <summary>The file is sound, but only a later program can read it. It is left as it is.</summary>
+public sealed class LaterFileException(string message) : Exception(message);

@@ -1,0 +1,73 @@
+namespace LocalServer.Tests;
+
+/// <summary>A saved file that was lost or damaged costs a player at most the last step.</summary>
+public class DamageTests
+{
+    static readonly Dictionary<string, Action<string>> Damages = new()
+    {
+        ["lost"] = File.Delete,
+        ["empty"] = file => File.WriteAllText(file, ""),
+        ["cut short"] = file => File.WriteAllBytes(file, File.ReadAllBytes(file)[..^40]),
+        ["zeros"] = file => File.WriteAllBytes(file, new byte[new FileInfo(file).Length]),
+        ["null"] = file => File.WriteAllText(file, "null"),
+        ["another file"] = file => File.WriteAllText(file, "{}"),
+        ["nonsense in a section"] = file => File.WriteAllText(file, File.ReadAllText(file).Replace(": 100001", ": []").Replace(": 9", ": {}")),
+    };
+
+    readonly TestPlayer player = TestPlayer.New();
+
+    public static TheoryData<string, string> Cases =>
+        [.. from file in (string[])["accounts.json", "characters/100001.json"] from damage in Damages.Keys select (file, damage)];
+
+    [Theory]
+    [MemberData(nameof(Cases))]
+    public void A_damaged_file_gives_way_to_the_one_before(string file, string damage)
+    {
+        SaveTwice();
+
+        Damages[damage](PathOf(file));
+        var again = player.Restart();
+
+        Assert.Equal(player.Id, again.Id);
+        Assert.InRange(again.Player.Progress.Stage, 8, 9);
+        Assert.Contains(new FileTrouble(PathOf(file), IsRestored: true), SavedFile.TakeTroubles());
+    }
+
+    [Fact]
+    public void Lost_accounts_are_made_anew_from_the_characters()
+    {
+        long id = player.Id;
+        SaveTwice();
+
+        foreach (string file in Directory.GetFiles(player.World.Options.DataFolder, "accounts.*")) File.Delete(file);
+        player.Restart();
+
+        Assert.Equal((id, 9), (player.Id, player.Player.Progress.Stage));
+        Assert.NotEqual(id, player.Another().LogIn().Id);
+    }
+
+    [Fact]
+    public void A_character_that_is_lost_for_good_makes_room_for_a_new_one()
+    {
+        long id = player.Id;
+        SaveTwice();
+
+        foreach (string file in Directory.GetFiles(PathOf("characters"))) File.WriteAllText(file, "?");
+        player.Restart();
+
+        Assert.NotEqual(id, player.Id);
+        Assert.Equal("?", File.ReadAllText(PathOf($"characters/{id}.json.broken")));
+    }
+
+    string PathOf(string file) => Path.Combine(player.World.Options.DataFolder, file);
+
+    void SaveTwice()
+    {
+        foreach (int stage in (int[])[8, 9])
+        {
+            player.Player.Progress.Stage = stage;
+            player.World.Accounts.All[0].Characters[0].LastLogin++;
+            player.World.Save();
+        }
+    }
+}

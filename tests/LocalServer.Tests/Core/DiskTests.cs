@@ -1,0 +1,95 @@
+namespace LocalServer.Tests;
+
+/// <summary>What a player is told is on the disk, and what couldn't be saved has not happened.</summary>
+public class DiskTests
+{
+    static readonly IMessage[] Play =
+    [
+        new FormationComposeReq { srcPos = 1, destPos = 2 },
+        new AdventureStageFinishReq { process = new() { pass = true, curStage = 1 } },
+        new RandomSoliderReq { id = 1 },
+        new PlayerNewGuidReq { id = "7" },
+        new ChangeBiographyReq { biography = "Here I am." },
+        new HeroLockReq { @lock = true },
+        new ChangeNameReq { name = "Marigold" },
+        new AutoCollectGetReq(),
+    ];
+
+    public static TheoryData<int> Places => [.. Enumerable.Range(0, Play.Length)];
+
+    /// <summary>At each place of a short play the disk is full for one request.</summary>
+    [Theory]
+    [MemberData(nameof(Places))]
+    public void Whichever_write_fails_the_player_was_told_what_is_there(int failing)
+    {
+        var player = TestPlayer.New();
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Gold(100_000));
+        player.World.Save();
+        for (int i = 0; i < Play.Length; i++)
+        {
+            string before = OnDisk(player);
+            if (i == failing) Fill(player);
+            player.Send(Play[i]);
+            bool changes = before != OnDisk(player);
+            bool isRefused = player.Names.Contains(nameof(ErrCodeNtf));
+
+            Assert.Equal(OnDisk(player), player.Player.Sections.ToText());
+            Assert.False(changes && isRefused);
+            Assert.All(player.Received.Where(message => ResultOf(message) != null), answer => Assert.Equal(isRefused, ResultOf(answer) == ErrCodeServerData));
+            if (i != failing) continue;
+
+            // With room again, the same works.
+            MakeRoom(player);
+            player.Send(Play[i]);
+            Assert.Equal(isRefused, before != OnDisk(player));
+            Assert.DoesNotContain(nameof(ErrCodeNtf), player.Names);
+        }
+    }
+
+    [Fact]
+    public void One_file_that_fails_keeps_no_other_from_being_saved()
+    {
+        var player = TestPlayer.New();
+        var other = player.Another().LogIn();
+        player.World.Save();
+        Fill(player);
+
+        player.World.Post(() => player.Player.Head.name = "Marigold");
+        other.Send(new ChangeBiographyReq { biography = "Here I am." });
+
+        Assert.Equal(ErrCodeSuccess, other.Got<ChangeBiographyAck>().errCode);
+        Assert.Contains("Here I am.", OnDisk(other));
+        Assert.NotEqual("Marigold", player.Player.Head.name);
+    }
+
+    [Fact]
+    public void Who_cannot_be_saved_cannot_begin_and_is_told_why()
+    {
+        var player = TestPlayer.New();
+        string accounts = Path.Combine(player.World.Options.DataFolder, "accounts.json.new");
+        Directory.CreateDirectory(accounts);
+        var other = player.Another();
+        var auth = other.Ask<AuthAck>(new AuthReq { userType = "anonymous", userName = "other device" });
+        var create = new CharacterCreateReq { accountID = auth.accountID, accessToken = auth.accessToken, serverID = 1, name = "Marigold" };
+
+        Assert.Equal(ErrCodeServerData, other.Ask<LoginAck>(create).errCode);
+        Assert.Equal(ErrCodeServerData, other.Got<ErrCodeNtf>().err);
+        Assert.Single(player.World.Accounts.All);
+
+        Directory.Delete(accounts);
+        Assert.NotEqual(player.Id, other.LogIn().Id);
+    }
+
+    static string FileOf(TestPlayer player) => Path.Combine(player.World.Options.DataFolder, "characters", $"{player.Id}.json");
+
+    static string OnDisk(TestPlayer player) => File.ReadAllText(FileOf(player));
+
+    // Nothing can be written where a folder stands.
+    static void Fill(TestPlayer player) => Directory.CreateDirectory($"{FileOf(player)}.new");
+
+    static void MakeRoom(TestPlayer player) => Directory.Delete($"{FileOf(player)}.new");
+
+    static ErrCode? ResultOf(IMessage message) => message.GetType().Name.EndsWith("Ack")
+        ? (ErrCode?)Array.Find(message.GetType().GetProperties(), property => property.PropertyType == typeof(ErrCode))?.GetValue(message)
+        : null;
+}

@@ -1,0 +1,33 @@
+using LocalServer;
+using Skeln.Localization;
+using Testing.Login;
+using Path = System.IO.Path;
+
+namespace Testing.Boot;
+
+/// <summary>What was saved may be lost or damaged between two starts.</summary>
+public sealed class SavedGameTests
+{
+    [Theory]
+    [InlineData("settings.json", "SavedFile_restored", true)]
+    [InlineData("settings.json*", "SavedFile_lost", true)]
+    [InlineData("server/accounts.json", "SavedFile_restored", true)]
+    [InlineData("server/characters/*.json", "SavedFile_restored", true)]
+    [InlineData("server/characters/*.json*", "SavedFile_lost", false)]
+    [InlineData("server/doors.json", "", true)]
+    public void The_player_comes_back_and_reads_what_has_happened(string files, string text, bool isSame) => Play.AsNewPlayer(game =>
+    {
+        long id = game.Player.Id;
+        game.Restart();
+        game.Quit();
+        game.StopServer();
+        string folder = Path.Combine(Folders.Data, Path.GetDirectoryName(files)!);
+        foreach (string file in Directory.GetFiles(folder, Path.GetFileName(files))) File.WriteAllText(file, "?");
+        game.StartServer();
+        game.Start();
+        game.UntilReady();
+
+        Assert.Equal(isSame, id == game.LastPlayed.Id);
+        if (text != "") Assert.StartsWith(LocalizationMgr.Get(text).Split('{')[0], game.Box());
+    });
+}

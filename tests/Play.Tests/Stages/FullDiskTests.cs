@@ -1,0 +1,52 @@
+using Common;
+using LocalServer;
+using Skeln.Localization;
+using UI;
+using static Testing.Stages.LevelScreen;
+using Path = System.IO.Path;
+
+namespace Testing.Stages;
+
+/// <summary>What can't be saved has not happened, and the player reads why.</summary>
+public sealed class FullDiskTests
+{
+    [Theory]
+    [InlineData("merge")]
+    [InlineData("stage")]
+    public void A_deed_that_cannot_be_saved_is_taken_back_on_the_screen_too(string deed) => Run(5, (level, game) =>
+    {
+        level.OpenPastAdvice();
+        level.With([Archer + 7, Archer + 7, Shield + 7], Rider);
+        game.Server.Save();
+        var before = Holdings.Kept(game.Player);
+        string room = Path.Combine(Folders.Data, "server", "characters", $"{game.Player.Id}.json.new");
+
+        // Nothing can be written where a folder stands.
+        Directory.CreateDirectory(room);
+        Do();
+        game.Within(60, () => FloatTips.UIInstance.CurrentText == LocalizationMgr.Get("ERRCODE_serverdata"));
+        game.Picture($"full-disk-{deed}");
+        game.Seconds(2);
+        game.Picture($"full-disk-{deed}-after");
+        Assert.Equal((before, before), (Holdings.Kept(game.Player), Holdings.Shown()));
+        Assert.Contains(Stage.TakeErrors(), error => error.Contains("Could not write"));
+
+        Directory.Delete(room);
+        game.Restart();
+        Assert.Equal(before, Holdings.Kept(game.Player));
+
+        void Do()
+        {
+            if (deed == "stage")
+            {
+                level.Fight();
+                return;
+            }
+
+            var target = PlaceOf(Archer + 7, skip: 1);
+            game.Press(PlaceOf(Archer + 7));
+            game.MoveTo(target);
+            game.Release();
+        }
+    }, window: true);
+}
