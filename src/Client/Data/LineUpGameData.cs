@@ -152,11 +152,7 @@ public sealed class LineUpGameData : IDisposable
 
     void OnMarchPrepared(MarchPreparedAck answer)
     {
-        if (answer.errCode != ErrCodeSuccess)
-        {
-            FloatTips.FloatErrcodeMsg(answer.errCode);
-            return;
-        }
+        if (answer.errCode != ErrCodeSuccess) return;
 
         try
         {
@@ -172,10 +168,9 @@ public sealed class LineUpGameData : IDisposable
 
     static void Tell(ErrCode err, params IEnumerable<string> successes)
     {
-        if (err != ErrCodeSuccess)
-            FloatTips.FloatErrcodeMsg(err);
-        else
-            foreach (string text in successes) FloatTips.FloatMsg(text);
+        if (err != ErrCodeSuccess) return;
+
+        foreach (string text in successes) FloatTips.FloatMsg(text);
     }
 
     static string SavedText(int index) => LocalizationMgr.Format("Formation_Text_19", index + 1);

@@ -131,10 +131,7 @@ public sealed class CampTiesMgr : Ins<CampTiesMgr>
 
     void OnTieAnswer(ErrCode err, CampTies? ties)
     {
-        if (err == ErrCodeSuccess)
-            UpdateTie(ties);
-        else
-            FloatTips.FloatErrcodeMsg(err);
+        if (err == ErrCodeSuccess) UpdateTie(ties);
     }
 
     void UpdateTie(CampTies? ties)
@@ -187,11 +184,7 @@ public sealed class CampTiesMgr : Ins<CampTiesMgr>
 
     void OnCampTiesClaimAck(CampTiesClaimAck answer)
     {
-        if (answer.err != ErrCodeSuccess)
-        {
-            FloatTips.FloatErrcodeMsg(answer.err);
-            return;
-        }
+        if (answer.err != ErrCodeSuccess) return;
 
         UpdateCampTieReward([], claimed: true);
         EventMgr.FireEvent(TEventType.OnCampTieRewardClaim);

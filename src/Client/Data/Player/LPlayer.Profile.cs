@@ -52,23 +52,23 @@ public sealed partial class LPlayer
         OnSuccess<ChangeCustomHeadAck>(TEventType.PlayerChangeCustomHeadIcon, answer => TakeCustomHead(answer.customHead, inUse: true));
         OnSuccess<GetProfileAck>(TEventType.LiveFeedProfile);
         this.Forward<ChangeNameCheckAck>(TEventType.PlayerCheckName);
-        MessageMgr.RegisterMsg<AccuseHeadAck>(this, OnAccuseHeadAck);
+        MessageMgr.RegisterMsg<AccuseHeadAck>(this, OnAccuseHeadAck, silentRefusal: true);
         MessageMgr.RegisterMsg<UnlockFrameListAck>(this, OnUnlockFrameListAck);
         MessageMgr.RegisterMsg<AvatarFrameNtf>(this, OnUnlockFrameNtf);
         MessageMgr.RegisterMsg<ChangeCustomHeadNtf>(this, OnChangeCustomHeadNtf);
     }
 
     /// <summary>Takes an answer that succeeded, and announces every one.</summary>
-    void OnAnswer<T>(TEventType type, Action<T> take) where T : IMessage, IErrCodeMessage => MessageMgr.RegisterMsg<T>(this, answer =>
+    void OnAnswer<T>(TEventType type, Action<T> take) where T : IResultMessage => MessageMgr.RegisterMsg<T>(this, answer =>
     {
-        if (answer.errCode == ErrCodeSuccess) take(answer);
+        if (answer.Result == ErrCodeSuccess) take(answer);
         EventMgr.FireEvent(type, answer);
     });
 
     /// <summary>Takes and announces only an answer that succeeded.</summary>
-    void OnSuccess<T>(TEventType type, Action<T>? take = null) where T : IMessage, IErrCodeMessage => MessageMgr.RegisterMsg<T>(this, answer =>
+    void OnSuccess<T>(TEventType type, Action<T>? take = null) where T : IResultMessage => MessageMgr.RegisterMsg<T>(this, answer =>
     {
-        if (answer.errCode != ErrCodeSuccess) return;
+        if (answer.Result != ErrCodeSuccess) return;
 
         take?.Invoke(answer);
         EventMgr.FireEvent(type, answer);
