@@ -81,7 +81,7 @@ public sealed class ChapterTaskGameData : Ins<ChapterTaskGameData>
         else
             return;
 
-        EventMgr.FireEvent(TEventType.ChapterReward);
+        EventMgr.FireEvent(TEventType.ChapterReward, mChapterQuestInfo);
     }
 
     void Begin(int chapterId, List<R8Quest> quests)

@@ -104,13 +104,13 @@ public sealed class TaskMgr : Ins<TaskMgr>
         if (notice.questType is QuestType.QuestTypeDaily or QuestType.QuestTypeMain)
             EventMgr.FireEvent(TEventType.QuestChangeNtf, notice);
         else if (notice.questType == QuestType.QuestTypeMobilize)
-            EventMgr.FireEvent(TEventType.ChestChangeNtf, notice);
+            EventMgr.FireEvent(TEventType.ChestChangeNtf);
     }
 
     static void OnChestChangeNtf(ChestChangeNtf notice)
     {
         Tasks.UpdateAllianceChest(notice.chestId, notice.state);
-        if (notice.state != DailyChestType.ChestStateGoOn) EventMgr.FireEvent(TEventType.ChestChangeNtf, notice);
+        if (notice.state != DailyChestType.ChestStateGoOn) EventMgr.FireEvent(TEventType.ChestChangeNtf);
     }
 
     static void OnMobilizeQuestRewardAck(MobilizeQuestRewardAck answer)
