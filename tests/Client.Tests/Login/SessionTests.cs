@@ -3,6 +3,7 @@ using Cfg.H;
 using Common;
 using cspb;
 using Game.Utils;
+using GameState;
 using Logic;
 using static Logic.LSetting.NotifiSettingType;
 
@@ -121,7 +122,7 @@ public sealed class SessionTests
 
     static LSetting Settings(long player)
     {
-        LSetting.I.DeInit();
+        SessionManagers.EndManagers();
         LPlayer.I.PlayerID = player;
         return LSetting.I.Init();
     }
