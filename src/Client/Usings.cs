@@ -31,3 +31,6 @@ global using Public;
 global using Skeln.UI;
 global using UI;
 global using Script.Logo;
+
+// The keys of the main tabs, which windows name in their attributes.
+global using static UI.MainMenuConst;

@@ -22,14 +22,6 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
         (UnLockType.skinLevel, "OpenFreeScene"),
     ];
 
-    /// <summary>The windows that never hold a panel back.</summary>
-    static readonly string[] lockToUIs =
-    [
-        "UIMainPopup", "FloatTips", "UIMainChatMsg", "UIMapWidgets", "HurtFlyText", "GoldFly", "TreasureChestFly", "UnLockPanel",
-        "FlyTowerPanel", "UIFloatTips", "UnLockTipsPanel", "UILevelTips", "LevelUpPanel", "UICommonFly", "UIGuid",
-    ];
-
-    readonly List<string> showUIs = [];
     List<UnLockType> _unLocks = [];
     int _maxLevel = Unknown, _maxData;
     bool _needShowLevel, _fireSoldier, _iceSoldier;
@@ -102,7 +94,7 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
         bool isWaiting = CheckUnloakDatas();
         if (isWaiting)
         {
-            if (IsWindowInTheWay()) return;
+            if (WndMgr.IsAnyShownWithout(WindowTraits.LetsNewsPass)) return;
             MapManager.I.CanDragOnMap(false);
         }
 
@@ -141,13 +133,6 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
     {
         if (announces && !isOpen) _unLocks.Add(panel);
         isOpen = true;
-    }
-
-    bool IsWindowInTheWay()
-    {
-        showUIs.Clear();
-        WndMgr.GetShowUINames(showUIs, lockToUIs);
-        return showUIs.Count > 0;
     }
 
     UnLockType TakeNext()

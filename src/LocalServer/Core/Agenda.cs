@@ -1,11 +1,21 @@
 using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace LocalServer;
 
-/// <summary>A player's timed events, earliest first. They are saved by class name, so an event that may be waiting keeps its name.</summary>
-sealed class Agenda
+/// <summary>A player's timed events, earliest first. They are saved under their class names.</summary>
+sealed class Agenda : IJsonOnDeserialized
 {
+    /// <summary>By today's names and the earlier ones.</summary>
+    static readonly Dictionary<string, Type> Kinds = typeof(Agenda).Assembly.GetTypes()
+        .Where(type => type.IsSubclassOf(typeof(PlayerEvent)))
+        .SelectMany(type => FormerlyAttribute.NamesOf(type).Prepend(type.Name).Select(name => (name, type)))
+        .ToDictionary(kind => kind.name, kind => kind.type);
+
     readonly List<Entry> entries = [];
+
+    /// <summary>They wait for a program that knows them.</summary>
+    readonly List<Entry> unknown = [];
 
     public bool IsDue(long now) => entries is [var first, ..] && first.Time <= now;
 
@@ -25,15 +35,35 @@ sealed class Agenda
     {
         var first = entries[0];
         entries.RemoveAt(0);
+        return first.ToEvent()!;
+    }
 
-        var kind = typeof(Agenda).Assembly.GetType(first.Kind);
-        if (kind?.IsSubclassOf(typeof(PlayerEvent)) != true) throw new InvalidDataException($"A saved event is of the unknown kind {first.Kind}.");
-        return (PlayerEvent)first.Values.Deserialize(kind, SaveFile.Json)!;
+    /// <summary>Entries are compared as they are written, so what earlier programs have saved is written anew.</summary>
+    public void OnDeserialized()
+    {
+        Entry[] saved = [.. entries, .. unknown];
+        entries.Clear();
+        unknown.Clear();
+        foreach (var entry in saved)
+        {
+            if (entry.ToEvent() is { } happening)
+            {
+                Add(happening, entry.Time);
+                continue;
+            }
+
+            unknown.Add(entry);
+            SaveFile.ReportUnknown(entry.Kind);
+        }
     }
 
     sealed record Entry(long Time, string Kind, JsonElement Values)
     {
         public static Entry Of(PlayerEvent happening, long time) =>
             new(time, happening.GetType().FullName!, JsonSerializer.SerializeToElement(happening, happening.GetType(), SaveFile.Json));
+
+        /// <summary>Null for an event that this program doesn't know.</summary>
+        public PlayerEvent? ToEvent() =>
+            Kinds.TryGetValue(Kind.Split('.', '+')[^1], out var kind) ? (PlayerEvent)Values.Deserialize(kind, SaveFile.Json)! : null;
     }
 }

@@ -8,14 +8,35 @@ namespace LocalServer;
 /// <summary>JSON files that only their user can read, and that a kill leaves either old or new.</summary>
 static class SaveFile
 {
+    const BindingFlags Declared = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
     /// <summary>Saves what an object holds, not what it shows: its fields and automatic properties, private and read-only ones too.</summary>
     public static readonly JsonSerializerOptions Json = new()
     {
         WriteIndented = true,
+        Converters = { new EnumNumbers() },
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { ChooseMembers } },
     };
 
+    /// <summary>What objects were saved with and their classes don't know. It is saved again, for a program that does. A struct keeps none.</summary>
+    static readonly ConditionalWeakTable<object, Dictionary<string, JsonElement>> leftovers = [];
+
+    [ThreadStatic] static SortedSet<string>? unknownNames;
+
     public static string ToText<T>(T value) => JsonSerializer.Serialize(value, Json);
+
+    /// <summary>
+    /// Logs the names that no class knows: something was renamed without <see cref="FormerlyAttribute"/>, or a later program has saved.
+    /// </summary>
+    public static T Restore<T>(JsonElement saved)
+    {
+        unknownNames = [];
+        var value = saved.Deserialize<T>(Json)!;
+        if (unknownNames.Count > 0) Log.Warning($"Local server: this program doesn't know what it read and keeps: {string.Join(", ", unknownNames)}.");
+        return value;
+    }
+
+    public static void ReportUnknown(string name) => unknownNames?.Add(name);
 
     /// <summary>Null when there is no such file.</summary>
     public static T? Read<T>(string path) where T : class
@@ -42,6 +63,7 @@ static class SaveFile
             KeepFilledProperties(type);
         else
             KeepFields(type);
+        if (!type.Type.IsValueType) KeepLeftovers(type);
     }
 
     // As on the wire: a default is left out, which also keeps the members of a one-of from replacing each other.
@@ -65,14 +87,36 @@ static class SaveFile
         type.CreateObject ??= () => RuntimeHelpers.GetUninitializedObject(type.Type);
         for (var level = type.Type; level != null; level = level.BaseType)
         {
-            foreach (var field in level.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+            foreach (var field in level.GetFields(Declared))
             {
                 // The compiler calls the field of a property "<Name>k__BackingField".
-                var property = type.CreateJsonPropertyInfo(field.FieldType, field.Name.TrimStart('<').Split('>')[0]);
-                property.Get = field.GetValue;
-                property.Set = field.SetValue;
-                type.Properties.Add(property);
+                string name = field.Name.TrimStart('<').Split('>')[0];
+                Add(name, field).Get = field.GetValue;
+                foreach (string earlier in FormerlyAttribute.NamesOf((MemberInfo?)level.GetProperty(name, Declared) ?? field)) Add(earlier, field);
             }
         }
+
+        JsonPropertyInfo Add(string name, FieldInfo field)
+        {
+            var property = type.CreateJsonPropertyInfo(field.FieldType, name);
+            property.Set = field.SetValue;
+            type.Properties.Add(property);
+            return property;
+        }
+    }
+
+    static void KeepLeftovers(JsonTypeInfo type)
+    {
+        var property = type.CreateJsonPropertyInfo(typeof(Dictionary<string, JsonElement>), "<leftovers>");
+        property.IsExtensionData = true;
+        property.Get = owner => leftovers.TryGetValue(owner, out var kept) ? kept : null;
+        property.Set = (owner, kept) => leftovers.AddOrUpdate(owner, (Dictionary<string, JsonElement>)kept!);
+        type.Properties.Add(property);
+
+        type.OnDeserialized += owner =>
+        {
+            if (!leftovers.TryGetValue(owner, out var kept)) return;
+            foreach (string name in kept.Keys) ReportUnknown($"{type.Type.Name}.{name}");
+        };
     }
 }

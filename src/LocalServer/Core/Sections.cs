@@ -28,9 +28,10 @@ sealed class Sections
     {
         touched = true;
         string name = typeof(T).Name;
+        if (!sections.ContainsKey(name)) TakeOverFormer(typeof(T));
         if (sections.TryGetValue(name, out object? found))
         {
-            if (found is JsonElement saved) sections[name] = found = saved.Deserialize<T>(SaveFile.Json)!;
+            if (found is JsonElement saved) sections[name] = found = SaveFile.Restore<T>(saved)!;
             return (T)found;
         }
 
@@ -50,6 +51,12 @@ sealed class Sections
     }
 
     public string ToText() => SaveFile.ToText(new Layout(Version, sections));
+
+    void TakeOverFormer(Type type)
+    {
+        foreach (string earlier in FormerlyAttribute.NamesOf(type))
+            if (sections.Remove(earlier, out object? saved)) sections[type.Name] = saved;
+    }
 
     sealed record Layout(int Version, SortedDictionary<string, object> Sections);
 }

@@ -88,6 +88,47 @@ public class SavingTests
         Assert.Equal((300, "Marigold"), ((int)sections["Dragon"]!["Age"]!, $"{sections["UnifyPlayerHead"]!["name"]}"));
     }
 
+    [Formerly("Shed")]
+    sealed class Barn
+    {
+        [Formerly("cows"), Formerly("oxen")]
+        readonly Dictionary<Beast, int> beasts = [];
+
+        [Formerly("Roof")]
+        public List<Tile> Tiles { get; } = [];
+
+        public int CountOf(Beast beast) => beasts[beast];
+    }
+
+    sealed class Tile
+    {
+        public int Row { get; set; }
+    }
+
+    enum Beast
+    {
+        [Formerly("Ox")] Cow = 7,
+    }
+
+    [Fact]
+    public void What_was_renamed_is_found_and_what_is_unknown_stays_at_any_depth()
+    {
+        var player = NewPlayer();
+        player.World.Save();
+        var file = JsonNode.Parse(File.ReadAllText(FileOf(player)))!;
+        file["Sections"]!["Shed"] = JsonNode.Parse("""{ "oxen": { "Ox": 3 }, "Roof": [{ "Row": 1, "Moss": "green" }], "Owls": [2] }""");
+        File.WriteAllText(FileOf(player), $"{file}");
+
+        var barn = player.Restart().Player.Section<Barn>();
+        Assert.Equal((3, 1), (barn.CountOf(Beast.Cow), barn.Tiles[0].Row));
+        barn.Tiles[0].Row = 5;
+        player.World.Save();
+
+        var saved = JsonNode.Parse(File.ReadAllText(FileOf(player)))!["Sections"]!;
+        Assert.Null(saved["Shed"]);
+        Assert.Equal("""{"beasts":{"7":3},"Tiles":[{"Row":5,"Moss":"green"}],"Owls":[2]}""", saved["Barn"]!.ToJsonString());
+    }
+
     [Theory]
     [InlineData("""{ "Version": 1, "Sect""")]
     [InlineData("""{ "Version": 2, "Sections": {} }""")]

@@ -48,10 +48,25 @@ sealed partial class TestPlayer
     /// <summary>A new character, logged in. Without tables it plays with the shipped ones.</summary>
     public static TestPlayer New(TableSet? tables = null, bool development = false, int seed = 1) => Stranger(tables, development, seed).LogIn();
 
+    /// <summary>The first player of a saved game, which is copied first.</summary>
+    public static TestPlayer Of(string savedGame)
+    {
+        string copy = NewFolder();
+        foreach (string file in Directory.GetFiles(savedGame, "*.json", SearchOption.AllDirectories))
+        {
+            string target = Path.Combine(copy, Path.GetRelativePath(savedGame, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+            File.Copy(file, target);
+        }
+
+        var server = new TestServer(new ServerOptions(copy, TestTables.Shipped()));
+        return new TestPlayer(server, server.World.Accounts.All[0].UserName).LogIn();
+    }
+
     /// <summary>Connected, but not yet authorized.</summary>
     public static TestPlayer Stranger(TableSet? tables = null, bool development = false, int seed = 1)
     {
-        var options = new ServerOptions(Path.Combine(Root.Path, $"{Guid.NewGuid():N}"), tables ?? TestTables.Shipped())
+        var options = new ServerOptions(NewFolder(), tables ?? TestTables.Shipped())
         {
             Development = development,
             Seed = seed,
@@ -119,6 +134,8 @@ sealed partial class TestPlayer
         foreach (var ask in SectionProperties) ask.Invoke(null, [Player]);
         return Player.Sections.ToText();
     }
+
+    static string NewFolder() => Path.Combine(Root.Path, $"{Guid.NewGuid():N}");
 
     void Connect() => session = new Session(World, body => Received.Add(Messages.FromBody(body.ToArray())), () => { });
 

@@ -114,6 +114,19 @@ public sealed class MenuTests
     });
 
     [Fact]
+    public void A_screen_that_was_hidden_is_up_to_date_and_hears_again() => Play.AtStage(6, game =>
+    {
+        Hud.Hide();
+        Unlock("UnlockMailBtn");
+        Hud.Show();
+        Assert.True(game.IsShown("Right_Buttom/MailBtn"));
+
+        Unlock("UnlockDailyQuestBtn");
+        EventMgr.FireEvent(TEventType.RefreshMainUIRightSidebar);
+        Assert.True(game.IsShown("Right_Buttom/TaskBtn"));
+    });
+
+    [Fact]
     public void Hidden_content_comes_back_as_it_was() => Play.AtStage(6, game =>
     {
         string[] before = ShownContent();

@@ -29,7 +29,7 @@ public sealed class GSGamePlay : GSBase<HLGamePlay>
     {
         LoginTrail.Note("GSGamePlay Prepare");
         FPS.CheckGameCaton("start gameplay init manager =====136");
-        WndMgr.Get_UIAndProxy("UIMapWidgets")?.sceneObject.Alive?.Active = false;
+        WndMgr.Get_UIAndProxy(nameof(UIMapWidgets))?.sceneObject.Alive?.Active = false;
         LAdventure.I.OnEnterGame();
         SessionManagers.InitPlay();
         GameConfig.IsLoading = false;

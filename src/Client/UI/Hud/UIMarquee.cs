@@ -15,6 +15,8 @@ public sealed class UIMarquee : UIBase
 
     public override string assetPath => "Public/UIMarquee";
 
+    public override WindowTraits Traits => WindowTraits.NeverTop;
+
     public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
 
     public override ESortingOrder SortingOrder => (ESortingOrder)short.MaxValue;

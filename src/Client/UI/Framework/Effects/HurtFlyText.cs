@@ -19,6 +19,7 @@ public sealed class HurtFlyText : SpecialSortingUI
     public HurtFlyText() => mSortingOrder = -1;
 
     public override string assetPath => "HurtFlyText/UIHurtFlyText";
+    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted | WindowTraits.LetsNewsPass;
     public override int PanelId => HurtFlyDataInfo.PanelId;
     public override int PlanDistance => 300;
     public override bool MissIfPop => true;

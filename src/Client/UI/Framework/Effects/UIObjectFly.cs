@@ -23,6 +23,7 @@ public sealed class UIObjectFly : UIBase
     readonly Dictionary<GameCurrencyEnum, int> FlyingNumDic = [];
 
     public override string assetPath => "Public/UIObjectFly";
+    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted | WindowTraits.StaysUp;
     public override bool SyncLoad => true;
     public override bool UseDefaultUIRoot => false;
     public override bool MissIfPop => true;
@@ -172,7 +173,7 @@ public sealed class UICommonFly : UIBase
     public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
     public override int SortingLayer => CustomSortingLayer.Dialog;
 
-    internal override bool IsOverlay => true;
+    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted | WindowTraits.LetsNewsPass;
 
     public void UpdateData()
     {

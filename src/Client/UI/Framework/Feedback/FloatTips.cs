@@ -63,6 +63,8 @@ public sealed class UIFloatTips : TipsWindow
 
     public override string assetPath => "Interchangeable/UI2024InterchangeableTip";
 
+    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted | WindowTraits.LetsNewsPass;
+
     /// <summary>The words of the newest toast, while it is in sight.</summary>
     public string? CurrentText => mCurSingleTip?.IsActionEnd() == false ? mCurSingleTip.GetMsg()?.Str : null;
 

@@ -60,11 +60,14 @@ sealed class Declarations
         }
     }
 
-    /// <summary>The widgets that <see cref="BindFields"/> has made end with their owner.</summary>
+    /// <summary>The widgets that <see cref="BindFields"/> has made.</summary>
+    public IEnumerable<UIWidgetBase> WidgetsOf(object owner) =>
+        fields.Where(bound => bound.MakeWidget != null).Select(bound => bound.Field.GetValue(owner)).OfType<UIWidgetBase>();
+
+    /// <summary>They end with their owner.</summary>
     public void DestroyWidgets(object owner)
     {
-        foreach (var bound in fields)
-            if (bound.MakeWidget != null) (bound.Field.GetValue(owner) as UIWidgetBase)?.Destroy();
+        foreach (var widget in WidgetsOf(owner)) widget.Destroy();
     }
 
     public (TEventType Type, Action<object[]> Handler)[] BindEvents(object owner) =>

@@ -6,6 +6,9 @@ public sealed class PopupAttribute(string assetPath = "", bool autoReference = t
 {
     public string AssetPath => assetPath;
 
+    /// <summary>Where it opens when a table names it.</summary>
+    public UIWidgetType Level { get; set; }
+
     /// <summary>Whether the <see cref="PopupFieldAttribute"/> fields are filled.</summary>
     public bool AutoReference => autoReference;
 

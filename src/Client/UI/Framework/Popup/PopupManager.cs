@@ -13,8 +13,6 @@ public sealed class PopupManager : Ins<PopupManager>
 {
     public const string DEFAULT_PIPELINE = "DEFAULT-POPUP-PIPELINE";
 
-    /// <summary>The levels of the popups that tables open by class name.</summary>
-    readonly Dictionary<string, UIWidgetType> mWidgetList = [];
     PopupController layerController = null!, panelController = null!, dialogController = null!;
 
     /// <summary>From the top down; empty before <see cref="Init"/>.</summary>
@@ -38,7 +36,6 @@ public sealed class PopupManager : Ins<PopupManager>
         panelController.DecorateInteractionMask(layerController);
         dialogController.DecorateInteractionMask(panelController);
         layerController.OnEmptyStateChange = UpdateMainCameraEnable;
-        InitUI();
 
         T Level<T>(string node, string sortingLayer, float distance) where T : PopupController, new()
         {
@@ -47,8 +44,6 @@ public sealed class PopupManager : Ins<PopupManager>
             return controller;
         }
     }
-
-    public void Register<T>(UIWidgetType type) where T : BasePopup => mWidgetList.Add(typeof(T).Name, type);
 
     public void RegistryPipelines(params IReadOnlyList<string> pipelines) =>
         Array.ForEach(levels, level => level.RegistryPipelines(pipelines));
@@ -68,24 +63,22 @@ public sealed class PopupManager : Ins<PopupManager>
         object? data = null, string? pipeline = null, Priority priority = Priority.High, Action<bool>? onComplete = null)
         where T : BasePopup => Show(dialogController, typeof(T), data, pipeline, priority, onComplete, []);
 
-    /// <summary>Opens a registered class; the popup builds its data from <paramref name="args"/>.</summary>
+    /// <summary>Opens a class that declares its level; the popup builds its data from <paramref name="args"/>.</summary>
     public void Show(Type? classType, string? pipeline, Priority priority, Action<bool>? onComplete, params object[] args)
     {
         if (classType == null) return;
-        if (!mWidgetList.TryGetValue(classType.Name, out var type))
-        {
-            D.Error($"The widget is not regist: {classType.Name}");
-            return;
-        }
 
-        var controller = type switch
+        var controller = Declarations.Of(classType).Popup?.Level switch
         {
             UIWidgetType.WT_Layer => layerController,
             UIWidgetType.WT_Panle => panelController,
             UIWidgetType.WT_Dialog => dialogController,
             _ => null,
         };
-        if (controller != null) Show(controller, classType, null, pipeline, priority, onComplete, args);
+        if (controller == null)
+            D.Error($"The widget is not regist: {classType.Name}");
+        else
+            Show(controller, classType, null, pipeline, priority, onComplete, args);
     }
 
     /// <summary>The popup of that class when it is the top of a level.</summary>
@@ -154,6 +147,12 @@ public sealed class PopupManager : Ins<PopupManager>
     public void ReleaseAllPopup(Action<bool>? onComplete = null) =>
         dialogController.ReleaseAllPopup(_ => layerController.ReleaseAllPopup(_ => panelController.ReleaseAllPopup(onComplete)));
 
+    /// <summary>Closes the top of each level for as long as it is of such a class.</summary>
+    public void CloseTops(Predicate<Type> isMeant)
+    {
+        foreach (var level in levels) level.CloseTops(isMeant);
+    }
+
     /// <summary>The back key: closes the top popup of the highest level. False when there is none.</summary>
     public bool PopBack() => Array.Exists(levels, level => level.PopBack(force: true));
 
@@ -200,17 +199,6 @@ public sealed class PopupManager : Ins<PopupManager>
             case "Train": GameInstance.CityMainCameraEnable(isEmpty); break;
             case "World": MapMgr.SetCameraEnable(isEmpty); break;
         }
-    }
-
-    void InitUI()
-    {
-        mWidgetList.Clear();
-        mWidgetList["UIEra"] = UIWidgetType.WT_Panle;
-        mWidgetList["UIEvo"] = UIWidgetType.WT_Panle;
-        mWidgetList["UIBuildingTechMain"] = UIWidgetType.WT_Layer;
-        mWidgetList["UIBuildingTechLevelUp"] = UIWidgetType.WT_Layer;
-        mWidgetList["UIHero_Upgrade_RecruitHero"] = UIWidgetType.WT_Layer;
-        mWidgetList["UIVip"] = UIWidgetType.WT_Layer;
     }
 
     void SwitchPipeline(string target, bool clear, Action<bool>? onComplete)

@@ -14,7 +14,7 @@ public sealed class UIShowReward : UIBase
     public override int SortingLayer => CustomSortingLayer.Dialog;
     public override ESortingOrder SortingOrder => ESortingOrder.MaxOrder;
 
-    internal override bool IsOverlay => true;
+    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted;
 
     public void ShowOneReward(TypIDVal reward) => Play(m_RewardOne, [reward]);
 

@@ -101,8 +101,7 @@ public abstract partial class UIBase : WindowBase
 
     public virtual bool BottomMiddle { get; set; }
 
-    /// <summary>An overlay lies at the bottom of the manager's stack, where it doesn't swallow the back key.</summary>
-    internal virtual bool IsOverlay => PanelFilterConfig.FilterIgnoreTopUI.Contains(GetType().Name);
+    public virtual WindowTraits Traits => WindowTraits.None;
 
     public static void AddListener(EventTriggerType type, SceneObject? target, UIEvent handler) => target.AddListener(type, handler);
 

@@ -71,11 +71,16 @@ public abstract class UIWidgetBase : AllocatedObject
         return null;
     }
 
+    /// <summary>From now on the declared events reach the widget.</summary>
+    private protected virtual void HearEvents()
+    {
+        foreach (var (type, handler) in Declarations.Of(GetType()).BindEvents(this)) EventMgr.RegisterEvent(type, handler, this);
+    }
+
     void Bind()
     {
-        var declared = Declarations.Of(GetType());
-        declared.BindFields(this, rootObj);
-        foreach (var (type, handler) in declared.BindEvents(this)) EventMgr.RegisterEvent(type, handler, this);
+        Declarations.Of(GetType()).BindFields(this, rootObj);
+        HearEvents();
         OnInit();
     }
 }

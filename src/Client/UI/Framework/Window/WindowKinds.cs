@@ -59,13 +59,24 @@ public static class CustomSortingLayer
     public static readonly int Dialog = Layers.Sorting("PopupDialog");
 }
 
-/// <summary>Overlays that the window manager passes over, by class name.</summary>
-public static class PanelFilterConfig
+/// <summary>Where an older window is passed over, since it only lies over the others or belongs to the main screen.</summary>
+[Flags]
+public enum WindowTraits
 {
-    /// <summary>Never hidden with all others.</summary>
-    public static readonly string[] FilterResumeHideUI = ["UIFloatingDamages", "UnLockTipsPanel", "UIGuid", "UnLockPanel", "UIObjectFly"];
+    None = 0,
 
-    /// <summary>Never the topmost shown window.</summary>
-    public static readonly string[] FilterIgnoreTopUI =
-        ["GetResources", "UIFloatTips", "UIPopTips", "HurtFlyText", "UIMarquee", "UIOverview", "UIObjectFly"];
+    /// <summary>It lies at the bottom of the stack: it is never the topmost, and doesn't swallow the back key.</summary>
+    NeverTop = 1,
+
+    /// <summary>It isn't counted as an open window.</summary>
+    Uncounted = 2,
+
+    /// <summary>Hiding all windows leaves it alone.</summary>
+    StaysUp = 4,
+
+    /// <summary>Hiding all windows but the main screen leaves it alone.</summary>
+    MainScreen = 8,
+
+    /// <summary>It doesn't hold back the panels that announce what has opened.</summary>
+    LetsNewsPass = 16,
 }

@@ -10,16 +10,6 @@ public static class WndMgr
 {
     const int FirstOrder = 1000, MenuRootGroup = 256;
 
-    /// <summary>Overlays that don't count as open windows.</summary>
-    static readonly string[] filterUI =
-    [
-        "FlyTowerPanel", "GoldFly", "TreasureChestFly", "BattleWinGetTechFly", "HurtFlyText", "UIFloatTips", "UIFloatingDamages",
-        "BossRedPanel", "UICreateTroop", "UIUnionMoveCityTips", "UIUnionInviteTips", "UILevelTips", "UIObjectFly", "UICommonFly",
-        "UIPlayerProgress", "UIShowReward",
-    ];
-
-    static readonly string[] MainScreen = ["UIMainPopup", "UIMainChatMsg", "UIMapWidgets", "UIOverview"];
-
     static readonly Dictionary<string, UIBase> UIs = [], ProxyUIs = [];
 
     /// <summary>The names in the order they were shown; the last is the top.</summary>
@@ -91,15 +81,21 @@ public static class WndMgr
     {
         if (UIsn.Count == 0) return;
 
-        string[] kept = [.. excludeHideType.Select(type => type.Name)];
-        if (kept is [] or [nameof(UIMainPopup)]) kept = MainScreen;
+        bool keepsMainScreen = excludeHideType.All(type => type == typeof(UIMainPopup));
         foreach (var window in UIs.Values.ToArray())
         {
-            string className = window.GetType().Name;
-            if (!kept.Contains(className) && !PanelFilterConfig.FilterResumeHideUI.Contains(className)) DoHide(window, isPop: false);
+            bool isKept = keepsMainScreen ? window.Traits.HasFlag(WindowTraits.MainScreen) : excludeHideType.Contains(window.GetType());
+            if (!isKept && !window.Traits.HasFlag(WindowTraits.StaysUp)) DoHide(window, isPop: false);
         }
 
         UIMainPopup.I?.SetGVActivity(MenuRootGroup, true);
+    }
+
+    /// <summary>Hides the shown windows of such classes.</summary>
+    public static void HideAll(Predicate<Type> isMeant)
+    {
+        foreach (var window in UIs.Values.ToArray())
+            if (window.Showed && isMeant(window.GetType())) DoHide(window, isPop: false);
     }
 
     /// <summary>The back key. False when the top window doesn't take it.</summary>
@@ -197,7 +193,7 @@ public static class WndMgr
 
     /// <summary>The topmost shown window that is no mere overlay.</summary>
     public static UIBase? GetTopStackShowUI() => UIsn.Select(Get)
-        .LastOrDefault(window => window is { Showed: true } && !PanelFilterConfig.FilterIgnoreTopUI.Contains(window.GetType().Name));
+        .LastOrDefault(window => window is { Showed: true } && !window.Traits.HasFlag(WindowTraits.NeverTop));
 
     /// <summary>The window so many places below the top.</summary>
     public static UIBase? GetStackUIBuyIndex(int index) => index >= 0 && index < UIsn.Count ? Get(UIsn[^(index + 1)]) : null;
@@ -211,17 +207,15 @@ public static class WndMgr
     public static List<UIBase> GetShowUIs() =>
         [.. UIs.Values.Where(window => window.Showed).Union(ProxyUIs.Values.Where(proxy => proxy.IsShow))];
 
-    public static void GetShowUINames(List<string> names, ICollection<string> excluded)
-    {
-        names.Clear();
-        names.AddRange(UIs.Union(ProxyUIs).Where(pair => pair.Value.IsShow && !excluded.Contains(pair.Key)).Select(pair => pair.Key));
-    }
+    /// <summary>Whether any window is shown that has none of these traits.</summary>
+    public static bool IsAnyShownWithout(WindowTraits traits) =>
+        UIs.Values.Concat(ProxyUIs.Values).Any(window => window.IsShow && (window.Traits & traits) == 0);
 
     public static bool IsAnyFullSceenPopup() => UIsn.Exists(name => Get(name)?.LFullScreen == true);
 
     /// <summary>How many windows are shown besides this class and the overlays.</summary>
     public static int FindPopupCountExceptType<T>() =>
-        UIs.Count(pair => pair.Value.IsShow && pair.Key != typeof(T).Name && !filterUI.Contains(pair.Key));
+        UIs.Count(pair => pair.Value.IsShow && pair.Key != typeof(T).Name && !pair.Value.Traits.HasFlag(WindowTraits.Uncounted));
 
     /// <summary>Makes a window invisible and untouchable without hiding it.</summary>
     public static void SetPanelVisible(UIBase window, bool visible)
@@ -248,7 +242,7 @@ public static class WndMgr
     static void Push(string name, UIBase window)
     {
         UIsn.Remove(name);
-        UIsn.Insert(window.IsOverlay ? 0 : UIsn.Count, name);
+        UIsn.Insert(window.Traits.HasFlag(WindowTraits.NeverTop) ? 0 : UIsn.Count, name);
     }
 
     static void DoHide(UIBase window, bool isPop)

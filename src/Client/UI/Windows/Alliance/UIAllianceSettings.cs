@@ -1,4 +1,5 @@
 namespace UI;
 
 [Later("Alliance")]
+[OverTab(ALLIANCE)]
 public sealed class UIAllianceSettings : BasePopup;

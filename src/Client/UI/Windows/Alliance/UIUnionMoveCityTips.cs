@@ -1,7 +1,10 @@
 namespace UI;
 
 [Later("Alliance")]
+[OverTab(WORLD)]
 public sealed class UIUnionMoveCityTips : UIBase
 {
     public override string assetPath => "Alliance/UIUnionMoveCityTips";
+
+    public override WindowTraits Traits => WindowTraits.Uncounted;
 }

@@ -12,6 +12,7 @@ public sealed class UILevelTips : SpecialSortingUI
     public UILevelTips() => mSortingOrder = -2;
 
     public override string assetPath => "UnlockPanel/LevelTips";
+    public override WindowTraits Traits => WindowTraits.Uncounted | WindowTraits.LetsNewsPass;
     public override int PanelId { get; set; } = 29;
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopupNoMask;
     public override int SortingLayer => CustomSortingLayer.SceneEffect;

@@ -4,6 +4,7 @@ namespace UI;
 public sealed class UIMainChatMsg : UIBase
 {
     public override string assetPath => "Chat/UIMainChatMsg";
+    public override WindowTraits Traits => WindowTraits.MainScreen | WindowTraits.LetsNewsPass;
     public SceneObject? ChatButton => null;
     public void SetState(bool state) { }
     public void SetVisable(bool visible) { }

@@ -1,4 +1,5 @@
 namespace UI;
 
 [Later("City")]
+[Popup(Level = UIWidgetType.WT_Layer)]
 public sealed class UIBuildingTechMain : BasePopup;

@@ -1,6 +1,7 @@
 namespace UI;
 
 [Later("City")]
+[OverTab(ALLIANCE)]
 public sealed class UIDailyTask : HistoricPopup
 {
     public Text? dragonLevelText => null;

@@ -1,4 +1,5 @@
 namespace UI;
 
 [Later("City")]
+[OverTab(TRAIN)]
 public sealed class UIMerage : BasePopup;

@@ -7,6 +7,8 @@ public sealed class UIOverview : UIBase
 
     public override string assetPath => "";
 
+    public override WindowTraits Traits => WindowTraits.MainScreen | WindowTraits.NeverTop;
+
     /// <summary>Brings it back after a fight, unless the player has switched it off.</summary>
     public static void Restore()
     {

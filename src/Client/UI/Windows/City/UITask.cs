@@ -1,4 +1,5 @@
 namespace UI;
 
 [Later("City")]
+[OverTab(ALLIANCE)]
 public sealed class UITask : BasePopup;

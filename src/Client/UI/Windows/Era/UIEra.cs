@@ -22,7 +22,7 @@ public sealed class UIEraObjWidget : UIWidget
 }
 
 /// <summary>A strip of the eras over the tasks, the gifts or the technologies of the chosen one. The castle's page stands alone.</summary>
-[Popup("Era/UIEra")]
+[Popup("Era/UIEra", Level = UIWidgetType.WT_Panle)]
 public sealed class UIEra : HistoricPopupLayer
 {
     public const string FOLDER_UPGRADEICON = "EraUpgradeIcon", FOLDER_CASTLEICON = "EraCastle", FOLDER_COMPLETEICON = "EraCastleComplete";

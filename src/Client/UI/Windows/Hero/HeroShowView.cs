@@ -1,4 +1,5 @@
 namespace UI;
 
 [Later("Heroes")]
+[OverTab(HERO)]
 public sealed class HeroShowView : BasePopup;

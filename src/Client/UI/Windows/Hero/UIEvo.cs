@@ -1,6 +1,7 @@
 namespace UI;
 
 [Later("Hero")]
+[Popup(Level = UIWidgetType.WT_Panle)]
 public sealed class UIEvo : HistoricPopupLayer
 {
     public enum eEvoType { None, Train, Evo }

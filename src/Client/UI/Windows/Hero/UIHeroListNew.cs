@@ -5,6 +5,7 @@ using UIComponent;
 namespace UI;
 
 /// <summary>The screen of the hero tab: the player's heroes, and on a second page the kinds of soldiers.</summary>
+[OverTab(HERO)]
 public sealed partial class UIHeroListNew : SceneUI
 {
     const int ONE_ROW_COUNT = 4;

@@ -1,6 +1,7 @@
 namespace UI;
 
 [Later("Hero")]
+[Popup(Level = UIWidgetType.WT_Layer)]
 public sealed class UIHero_Upgrade_RecruitHero : HistoricPopupLayer;
 
 [Later("Hero")]

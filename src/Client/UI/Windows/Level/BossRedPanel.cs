@@ -4,4 +4,6 @@ namespace UI;
 public sealed class BossRedPanel : UIBase
 {
     public override string assetPath => "Level/BossRedPanel";
+
+    public override WindowTraits Traits => WindowTraits.Uncounted;
 }

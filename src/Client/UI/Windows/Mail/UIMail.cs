@@ -1,4 +1,5 @@
 namespace UI;
 
 [Later("Mail")]
+[OverTab(ALLIANCE)]
 public sealed class UIMail : BasePopup;

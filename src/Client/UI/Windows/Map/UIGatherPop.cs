@@ -1,4 +1,5 @@
 namespace UI;
 
 [Later("Map")]
+[OverTab(WORLD)]
 public sealed class UIGatherPop : BasePopup;

@@ -1,4 +1,5 @@
 namespace UI;
 
 [Later("Map")]
+[OverTab(WORLD, Until = Until.TabClicked)]
 public sealed class UIInvestigationResults : BasePopup;

@@ -1,6 +1,7 @@
 namespace UI;
 
 [Later("Map")]
+[OverTab(WORLD, Until = Until.TabCovered)]
 public sealed class UISearchArrow : UIBase
 {
     public override string assetPath => "Map/UISearchArrow";

@@ -1,6 +1,7 @@
 namespace UI;
 
 [Later("Map")]
+[OverTab(WORLD)]
 public sealed class UISearchPopup : HistoricPopup
 {
     public void PublicSearchClick() { }

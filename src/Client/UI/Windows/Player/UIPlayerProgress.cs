@@ -12,6 +12,8 @@ public sealed class UIPlayerProgress : UIBase
 
     public override string assetPath => "PlayerProgress/UIPlayerProgress";
 
+    public override WindowTraits Traits => WindowTraits.Uncounted;
+
     public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
 
     public override ESortingOrder SortingOrder => ESortingOrder.FloatTips;

@@ -10,6 +10,7 @@ public sealed class UIPlayerReNameData : PopupData
 
 /// <summary>Renames the player: the server first checks the name, then changes it. Once the free changes are used up it costs diamonds.</summary>
 [Popup("Player/UiPlayerRename")]
+[OverTab(HERO, TRAIN, ALLIANCE, WORLD, StaysFor = [ALLIANCE])]
 public sealed class UIPlayerReName : HistoricPopup
 {
     [PopupField("Root/Content/Title/CloseBtn")] SceneObject closeButton;

@@ -4,6 +4,7 @@ namespace UI;
 
 /// <summary>Names what the player lacks, and lists the ways to get more. What a way does is up to whoever opened it.</summary>
 [Popup("Public/GiftPop/UIComplementPop")]
+[OverTab(HERO)]
 public sealed partial class UIComplementPop : HistoricPopup
 {
     /// <summary>Beyond so many rows the list scrolls, and shows half of the next.</summary>

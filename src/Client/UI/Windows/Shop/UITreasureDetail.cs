@@ -1,6 +1,7 @@
 namespace UI;
 
 [Later("Shop")]
+[OverTab(HERO)]
 public sealed class UITreasureDetail : BasePopup;
 
 public sealed class UITreasureDetailData : PopupData

@@ -1,4 +1,5 @@
 namespace UI;
 
 [Later("Shop")]
+[OverTab(HERO)]
 public sealed class UITreasurePop : BasePopup;

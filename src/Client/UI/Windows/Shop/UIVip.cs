@@ -1,6 +1,7 @@
 namespace UI;
 
 [Later("Shop")]
+[Popup(Level = UIWidgetType.WT_Layer)]
 public sealed class UIVip : HistoricPopupLayer;
 
 [Later("Shop")]

@@ -3,7 +3,7 @@ using BuildingTechInfo = Dizi.Game.Data.BuildingTechInfo;
 namespace UI;
 
 /// <summary>One technology: what its next level brings and costs, and the buttons that research it.</summary>
-[Popup("Hero/UIcj_tc")]
+[Popup("Hero/UIcj_tc", Level = UIWidgetType.WT_Layer)]
 public sealed partial class UIBuildingTechLevelUp : HistoricPopupLayer
 {
     const int AttributeSlots = 4;

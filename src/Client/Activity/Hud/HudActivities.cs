@@ -1,0 +1,62 @@
+namespace UI;
+
+public sealed partial class UIMainPopup
+{
+    [PopupField("content/Right_Top")] public HudActivities Activities;
+
+    /// <summary>The numbers on the buttons of the events.</summary>
+    public void RefreshActivtyRedNum()
+    {
+        Activities.Refresh();
+        Sidebar.RefreshActivtyRedNum();
+    }
+}
+
+/// <summary>The events that have a button of their own on the map: the king's treasure, and in its place the others once that has ended.</summary>
+public sealed class HudActivities(SceneObject root) : HudPart(root)
+{
+    const int KingTreasureActivity = 1000009;
+
+    static Activity? KingTreasure => ActivityMgr.I.GetActivityByCfgId(KingTreasureActivity) is { Visible: true } activity ? activity : null;
+
+    [PopupEvent(TEventType.RefreshActvRedPoint)]
+    [PopupEvent(TEventType.GameLevelChange)]
+    public override void Refresh()
+    {
+        var king = KingTreasure;
+        bool onWorld = Tab == WORLD, isKingClosed = king?.Brief.CurrentState == ActivityState.Close;
+        Hud.Controls.BtnKingTreasure.Active = onWorld && king != null && !isKingClosed && IsOpen("FuncActivityOpenLV");
+        Hud.Controls.BtnActv.Active = onWorld && isKingClosed;
+
+        ShowCount(Hud.Controls.GoActvRed, Hud.Controls.TextActvRed, ActivityMgr.I.GetRedNum());
+        ShowCount(Hud.Controls.GoRedKing, Hud.Controls.TextKing, isKingClosed ? 0 : king?.Content?.RedNum ?? 0);
+    }
+
+    public override void OnTab() => Refresh();
+
+    protected override void OnLoad()
+    {
+        Hud.Controls.BtnKingTreasure.OnClick(OpenKingTreasure);
+        Hud.Controls.BtnActv.OnClick(() => UIActivityMain.Open(null));
+    }
+
+    void OpenKingTreasure()
+    {
+        if (!IsTutorialDone) return;
+
+        if (!UIActivityMain.ShowActivityByCfgId(KingTreasureActivity)) FloatTips.FloatKey("Skin_manage_tips_01");
+        LeaveMenuAndGuide();
+    }
+
+    [PopupEvent(TEventType.ActvListNtf)]
+    void OnActvListNtf()
+    {
+        if (ActivityMgr.I.ActiveActCount == 0)
+        {
+            PopupManager.I.ClosePopup<UIActivityRules>();
+            PopupManager.I.ClosePopup<UIActivityPassLevelRankReward>();
+            PopupManager.I.ClosePopup<UIActivityMain>();
+        }
+        Refresh();
+    }
+}

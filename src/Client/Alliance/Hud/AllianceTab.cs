@@ -1,0 +1,187 @@
+using Game.Data;
+using Q5;
+
+namespace UI;
+
+public sealed partial class UIMainPopup
+{
+    public enum ChatState { World, Alliance, Private, CrossServer }
+
+    [PopupField("content/MenuRoot/Menu/Alliance")] public AllianceTab AllianceTab;
+}
+
+/// <summary>The alliance and the chat: their news, the daily points, and which chat the button stands for.</summary>
+public sealed class AllianceTab(SceneObject root) : MenuTab(root)
+{
+    /// <summary>For <see cref="ChangeAllianceState"/>: from the world's chat to the alliance's, or back.</summary>
+    public const int ToggleChat = -1;
+
+    const int DailyChest = 1;
+
+    [PopupField("Defualt/redPoint/Num")] Text _taskBtnRedNum;
+    [PopupField("Selected/redPoint/Num")] Text _taskSelectedRedNum;
+    [PopupField("Selected/icon")] SceneObject _allianceIcon;
+    [PopupField("Selected/iconWorld")] SceneObject _worldIcon;
+    [PopupField("Selected/Slider")] Slider _allianceTaskPointSlider;
+    [PopupField("Selected/Slider/fill/TxtNum")] Text _allianceTaskPointNum;
+
+    UIMainPopup.ChatState _currChatState = UIMainPopup.ChatState.Alliance;
+
+    public override float OtherSounds => AudioConst.AUDIO_CHANNEL_VOLUME_TIME;
+
+    protected override string UnlockKey => "UnlockUnionBtn";
+
+    public static ChatTabs GetTab(UIMainPopup.ChatState state) => state switch
+    {
+        UIMainPopup.ChatState.Alliance => ChatTabs.Alliance,
+        UIMainPopup.ChatState.Private => ChatTabs.PrivateChat,
+        UIMainPopup.ChatState.CrossServer => ChatTabs.CrossServer,
+        _ => ChatTabs.World,
+    };
+
+    public override bool Open(bool isClick, UIData? data)
+    {
+        bool isOpen = IsUnlocked;
+        if (!isOpen && !isClick) SceneManager.I.SwitchScene(Tab, TRAIN);
+
+        _currChatState = UIMainPopup.ChatState.Alliance;
+        if (!OnClickALlliance(data) || !isOpen) return false;
+
+        Hud.SetChatMsgVisible(false);
+        return true;
+    }
+
+    public override void OnClickedAgain(UIData? data)
+    {
+        if (data is not UIChatData chat)
+            ChangeAllianceState(ToggleChat);
+        else if (chat.IsToAlliance)
+            LAllianceMgr.I.ShowAllianceMain(Hud.Name);
+        else
+            WndMgr.Show<UIChat>(chat);
+    }
+
+    /// <summary>Takes a <see cref="UIMainPopup.ChatState"/> that the chat has chosen, or <see cref="ToggleChat"/>, which the chat is then told of.</summary>
+    [PopupEvent(TEventType.ChangeChatTypeByChatMenu)]
+    public void ChangeAllianceState(int stateIndex)
+    {
+        if (PopupManager.I.FindPopupFromPool<UIAllianceMain>() != null)
+        {
+            PopupManager.I.ClosePopup<UIAllianceMain>();
+            PopupManager.I.ClosePopup<UIAllianceReview>();
+        }
+        if (PopupManager.I.FindPopup<UIAllianceWel_q5>() != null) return;
+
+        var toggled = _currChatState == UIMainPopup.ChatState.World ? UIMainPopup.ChatState.Alliance : UIMainPopup.ChatState.World;
+        _currChatState = stateIndex == ToggleChat ? toggled : (UIMainPopup.ChatState)stateIndex;
+        RefreshAllianceTaskPoint();
+        if (_currChatState == UIMainPopup.ChatState.World) ShowChatIcon(_worldIcon);
+        if (stateIndex == ToggleChat) EventMgr.FireEvent(TEventType.ChangeChatTypeByMainMenu, GetTab(_currChatState));
+    }
+
+    [PopupEvent(TEventType.GetUnionMessageAck)]
+    [PopupEvent(TEventType.UnionTechNtf)]
+    [PopupEvent(TEventType.UnionGiftInfoAck)]
+    [PopupEvent(TEventType.UnionAltarAck)]
+    [PopupEvent(TEventType.UnionAltarCollectAck)]
+    [PopupEvent(TEventType.UpdateDailyQuestProgress)]
+    [PopupEvent(TEventType.ChestChangeNtf)]
+    [PopupEvent(TEventType.QuestChangeNtf)]
+    public void OnTaskRedPointRefresh()
+    {
+        int count = LPlayer.I.IsPlayerInUnion() ? CountAllianceNews() : 0;
+        ShowCount(_taskBtnRedNum, Tab == Key ? 0 : count);
+        ShowCount(_taskSelectedRedNum, Tab == Key ? count : 0);
+    }
+
+    /// <summary>The points towards the daily chest and, once that is claimed, towards the weekend's.</summary>
+    public void RefreshAllianceTaskPoint()
+    {
+        if (_currChatState != UIMainPopup.ChatState.Alliance) return;
+
+        ShowChatIcon(_allianceIcon);
+        var (points, goal) = LPlayer.I.IsPlayerInUnion() ? NextChestPoints(GameData.I.QuestData) : (0, 0);
+        _allianceTaskPointSlider.Value = goal > 0 ? (float)points / goal : 0;
+        _allianceTaskPointNum.Value = $"{Math.Min(points, goal)}/{goal}";
+    }
+
+    public override void OnTab() => OnTaskRedPointRefresh();
+
+    public override void OnTabLeft(string tab, string next)
+    {
+        if (tab == ALLIANCE) PopupManager.I.ClearAllDialog();
+    }
+
+    /// <summary>Donations that have filled up call for the player.</summary>
+    public override void OnSecond()
+    {
+        if (!LPlayer.I.IsPlayerInUnion()) return;
+
+        PlayerAssetsMgr.I.GetAllianceTechShowAction(out long points, out long most);
+        if (points >= most) OnTaskRedPointRefresh();
+    }
+
+    protected override void OnLoad() => RefreshAllianceTab();
+
+    protected override void OnShown() => GameData.I.AllianceData.MessageBoardData.StartTimerReq();
+
+    static int CountAllianceNews()
+    {
+        var data = GameData.I;
+        int count = data.AllianceGiftData.TotalRedPoint;
+        if (LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UpdateJoinApply)) count += LAllianceMgr.I.GetUnionApplies().Count;
+        if (AllianceMobilizeMgr.I.IsCanOpenMobilize(false)) count += data.AllianceMobilizeData.GetMobilizeRedCount();
+        if (LAllianceAltar.I.OnceRedPoint) count++;
+        if (data.AllianceData.MessageBoardData.HaveSelfUnionNewMsg) count++;
+        if (PlayerBuffHelper.GetAllianceTechDonateNum() > 0) count++;
+        return count;
+    }
+
+    static (int Points, int Goal) NextChestPoints(QuestGameData quests)
+    {
+        var daily = (Points: 0, Goal: 0);
+        int weekendGoal = 0;
+        bool isDailyClaimed = false;
+        foreach (var chest in quests.Chests)
+        {
+            if (CH<CQuestChest>.I(chest.chestId) is not { } row) continue;
+
+            if (row.ChestType != DailyChest)
+                weekendGoal = row.NeedQuestPoint;
+            else if (chest.state == DailyChestType.ChestStateReward)
+                isDailyClaimed = true;
+            else
+                daily = (quests.DailyIntegral, row.NeedQuestPoint);
+        }
+        return isDailyClaimed ? (quests.WeekendIntegral, weekendGoal) : daily;
+    }
+
+    void ShowChatIcon(SceneObject icon)
+    {
+        _allianceIcon.Active = icon == _allianceIcon;
+        _worldIcon.Active = icon == _worldIcon;
+        _allianceTaskPointSlider.SceneObject.Active = false;
+    }
+
+    /// <summary>Opens the chat, or the alliance where the data asks for no chat. False when neither has opened.</summary>
+    bool OnClickALlliance(UIData? data)
+    {
+        bool namesChat = data is UIChatData { CurrChatTab: ChatTabs.World or ChatTabs.Alliance or ChatTabs.PrivateChat or ChatTabs.CrossServer };
+        if (!namesChat && !IsOpenOrSayWhy(UnlockKey)) return false;
+
+        Hud.CloseMenu();
+        if (namesChat || data is not UIChatData) return WndMgr.Show<UIChat>(namesChat ? data : null).Showed;
+
+        LAllianceMgr.I.ShowAllianceMain(Hud.Name);
+        return true;
+    }
+
+    [PopupEvent(TEventType.AllianceJoining)]
+    [PopupEvent(TEventType.AllianceExitSuccess)]
+    [PopupEvent(TEventType.UpdateDailyQuestChestProgress)]
+    void RefreshAllianceTab()
+    {
+        RefreshAllianceTaskPoint();
+        OnTaskRedPointRefresh();
+    }
+}

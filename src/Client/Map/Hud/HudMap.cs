@@ -1,0 +1,194 @@
+using Game.Data;
+using Game.Sprite.Fight;
+using Guide;
+using q5;
+using Q5;
+using Skeln.Map;
+
+namespace UI;
+
+public sealed partial class UIMainPopup
+{
+    [PopupField("content")] public HudMap Map;
+
+    /// <summary>The city is shown, not the world map.</summary>
+    public bool isCity { get; internal set; } = true;
+
+    /// <summary>The view has changed between city and map in this session.</summary>
+    public bool isChangeMap { get; internal set; }
+
+    public bool isFirstClickMap { get; internal set; } = true;
+
+    /// <summary>The map's camera has risen to where the map turns into a drawing.</summary>
+    public bool paperMap { get; set; }
+
+    /// <summary>A stage of the board has ended while the map was shown; the next begins on the way back.</summary>
+    public bool gameEnd { get; set; }
+
+    public void CloseMenu() => isFirstClickMap = true;
+
+    /// <inheritdoc cref="HudMap.OnChangeClick"/>
+    public void OnChangeClick() => Map.OnChangeClick();
+
+    /// <inheritdoc cref="HudMap.OndrawHighMapClick"/>
+    public void OndrawHighMapClick() => Map.OndrawHighMapClick();
+}
+
+/// <summary>The way between the city and the world map, and the buttons that only the map has.</summary>
+public sealed class HudMap(SceneObject root) : HudPart(root)
+{
+    /// <summary>Seconds in which one change between city and map blocks the next.</summary>
+    const float changeOffset = .2f;
+
+    const float defaultCamHeight = 60, ZoomSeconds = .5f, AllianceWarHeight = 7200;
+    const int ZoomInSound = 15220032, ZoomOutSound = 15220033;
+
+    [PopupField("Collect")] public SceneObject Favorites;
+    [PopupField("PosButtom")] SceneObject _posButtomRoot;
+    [PopupField("MapEnlarge")] SceneObject _mapEnlarge;
+    [PopupField("MapNarrow")] SceneObject _mapNarrow;
+    [PopupField("MapNarrow/composeButton")] SceneObject drawDownMapBtn;
+    [PopupField("MarList")] SceneObject marListObj;
+    [PopupField("AllianceWar")] SceneObject allianceWarObj;
+    [PopupField("AllianceWar/ShowMapBtn/Icon/Icon1")] Image _allianceShowMapIconBtnImg;
+
+    /// <summary>The view has changed only just now.</summary>
+    public bool IsChanging { get; private set; }
+
+    /// <summary>What never belongs to the battle tab.</summary>
+    public IEnumerable<SceneObject> Nodes => [marListObj, _posButtomRoot, _mapEnlarge, _mapNarrow];
+
+    /// <summary>Changes between the city and the map. A player who has no place on the map yet only asks for one.</summary>
+    public void OnChangeClick()
+    {
+        if (!IsTutorialDone || !IsOpenOrSayWhy("UnlockWorldBtn")) return;
+
+        LAllianceTerritoryBuilding.I.TryFirstDraw();
+        if (LPlayer.I.GetMainCityID() == 0)
+        {
+            Hud.isFirstClickMap = false;
+            MessageMgr.Send(new NewMapCityReq());
+        }
+        else if (!IsChanging)
+        {
+            ChangeView();
+        }
+    }
+
+    public override void OnTabLeft(string tab, string next)
+    {
+        SetDrawMapActive(next == WORLD);
+        FlushChangeShow();
+    }
+
+    /// <summary>Shows what belongs to the city or to the map.</summary>
+    public void FlushChangeShow()
+    {
+        Favorites.Active = !Hud.isCity;
+        UISearchArrow.TryRemove();
+        if (Q5R8Config.I.OpenOldHUDMenu) return;
+
+        _posButtomRoot.Active = !Hud.isCity;
+        SetDrawMapActive(!Hud.isCity);
+    }
+
+    public void SetDrawMapActive(bool active)
+    {
+        drawDownMapBtn.Active = active;
+        if (active) return;
+
+        allianceWarObj.Active = false;
+        WndMgr.Hide<UIAllianceWarArea>();
+    }
+
+    /// <summary>The buttons for the alliances' wars, once the camera is high enough to see them.</summary>
+    public void ShowWarButtons(string tab) => allianceWarObj.Active = tab == WORLD && MapCameraMgr.mCurrentCameraHeight >= AllianceWarHeight;
+
+    public void ShowTroops(bool shown) => marListObj.Child("animation/ScrollView").Active = shown;
+
+    public void SetMarListAnimationAutoPlay(bool value)
+    {
+        foreach (var animation in marListObj.AllBelow<Animation>(inactive: true)) animation.PlayOnEnable = value;
+    }
+
+    /// <summary>Lifts the map's camera to its full height, or from there brings it down again.</summary>
+    public void OndrawHighMapClick()
+    {
+        if (MapDelayInitMgr.I.MapInitStatus != ModuleInitStatus.INIT_DONE || MapCameraMgr.mIsMovingToTarget) return;
+
+        float top = MapCameraMgr.GetCameraHeight("max");
+        bool isAtTop = MapCameraMgr.mCurrentCameraHeight >= top;
+        var middle = MapMgr.GetLookAtPosition();
+        GameAudio.PlayAudio(isAtTop ? ZoomInSound : ZoomOutSound);
+        MapCameraMgr.MoveCameraToTargetRevHeight(middle.X, middle.Z, isAtTop ? defaultCamHeight : top, ZoomSeconds, ZoomSeconds, null);
+    }
+
+    protected override void OnLoad()
+    {
+        Favorites.OnClick(UIFavoritesPanel.Show);
+        drawDownMapBtn.OnClick(OndrawHighMapClick);
+        allianceWarObj.Child("ShowMapBtn/Icon").OnClick(OnClickAllianceWarAreaBtn);
+        allianceWarObj.Child("ShowIconBtn/Icon").OnClick(() => EventMgr.FireEvent(TEventType.AllianceWarAreaIconActivity));
+        if (!Q5R8Config.I.OpenOldHUDMenu) _posButtomRoot.OnClick(() => PopupManager.I.ShowPanel<UICoordSearch>());
+
+        OnUpdateAllianceShowMapIcon(null);
+        ShowWorldType();
+        FlushChangeShow();
+    }
+
+    static void OnClickAllianceWarAreaBtn()
+    {
+        bool opens = !WndMgr.IsUIShow<UIAllianceWarArea>();
+        GameData.I.AllianceData.AllianceWarData.IsAutoOpenUIAllianceWarArea = opens;
+        if (opens)
+            WndMgr.Show<UIAllianceWarArea>();
+        else
+            WndMgr.Hide<UIAllianceWarArea>();
+    }
+
+    /// <summary>Looks for the next monster of the chosen kind that the player hasn't beaten yet.</summary>
+    static void SendSearchEnemy()
+    {
+        var search = LSearch.I;
+        if (search.CurrItem?.Data is not { } kind || CH<CR8NpcTroopClass>.I(kind.SearchId) is not { } monsters) return;
+
+        search.NeedResearch = true;
+        LPlayer.I.SearchEnmyId = search.Choose;
+        search.SearchLevel = Math.Max(LPlayer.I.GetKillOrderData(monsters.Id), 0) + 1;
+        search.TrySearch();
+    }
+
+    [PopupEvent(TEventType.AllianceWarAreaIconActivity)]
+    void OnUpdateAllianceShowMapIcon(object[]? args) =>
+        _allianceShowMapIconBtnImg.Enabled = args is [bool isOn, ..] ? isOn : WndMgr.IsUIShow<UIAllianceWarArea>();
+
+    void ShowWorldType() => WorldSwitchMgr.I.ShowWorldType = Hud.isCity ? WorldTypeEnum.CITY : WorldTypeEnum.WORLD;
+
+    void ChangeView()
+    {
+        MessageMgr.Send(new EnterWorldReq());
+        GameAudio.PlayAudio(ZoomOutSound);
+        IsChanging = Hud.isChangeMap = true;
+        NTimer.CountDown(changeOffset, () => IsChanging = false);
+
+        Hud.isCity = !Hud.isCity;
+        ShowWorldType();
+        if (Hud.isCity && !Hud.Content.HasCorners) Hud.SetMainMenuActive(true);
+        if (!Hud.isCity && GuideInstance.IsTriggering)
+        {
+            GuideInstance.IsTriggering = false;
+            EventMgr.FireEvent(TEventType.HideTriggerGuide);
+            SendSearchEnemy();
+        }
+
+        EventMgr.FireEvent(TEventType.CHANGE_SLG_OR_INNER);
+        EventMgr.FireEvent(TEventType.PlayerProtect);
+        Hud.CloseMenu();
+        Hud.CheckShowUnionMoveCityTips();
+        if (!Hud.isCity || !Hud.gameEnd) return;
+
+        Hud.gameEnd = false;
+        Hud.IsClickTrain = true;
+        FightManager.I.StartLevelFight();
+    }
+}

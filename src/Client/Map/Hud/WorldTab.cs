@@ -1,0 +1,55 @@
+namespace UI;
+
+public sealed partial class UIMainPopup
+{
+    [PopupField("content/MenuRoot/Menu/World")] public WorldTab WorldTab;
+
+    public SceneObject WorldBtn => WorldTab.rootObj;
+}
+
+/// <summary>The world map. Its button shows the stamina, and a second click searches the land.</summary>
+public sealed class WorldTab(SceneObject root) : MenuTab(root)
+{
+    const int WorldMusic = 15220040;
+
+    [PopupField("Selected/Slider")] Slider _worldPowerSlider;
+    [PopupField("Selected/Slider/fill/TxtNum")] Text _worldPowerNum;
+
+    (long Points, long Most) shownStamina = (-1, -1);
+
+    protected override string UnlockKey => "UnlockWorldBtn";
+
+    public override bool Open(bool isClick, UIData? data)
+    {
+        if (Hud.isCity) Hud.OnChangeClick();
+        if (!IsUnlocked) return false;
+
+        Hud.SetChatMsgVisible(true);
+        PlayMusic(AudioChannelType.WORLD, WorldMusic);
+        return true;
+    }
+
+    public override void OnClickedAgain(UIData? data)
+    {
+        TabWindows.ClickAgain(WORLD);
+        if (PopupManager.I.FindPopup<UISearchPopup>() is { } search)
+            search.PublicSearchClick();
+        else
+            PopupManager.I.ShowPanel<UISearchPopup>();
+    }
+
+    public override void OnSecond() => RefreshWorldPower();
+
+    protected override void OnLoad() => RefreshWorldPower();
+
+    [PopupEvent(TEventType.RefreshAssetAck)]
+    void RefreshWorldPower()
+    {
+        PlayerAssetsMgr.I.GetShowAction(out long points, out long most);
+        if (shownStamina == (points, most)) return;
+
+        shownStamina = (points, most);
+        _worldPowerSlider.Value = most > 0 ? (float)points / most : 0;
+        _worldPowerNum.Value = $"{points}/{most}";
+    }
+}

@@ -1,0 +1,192 @@
+using Game.Data;
+
+namespace UI;
+
+public sealed partial class UIMainPopup
+{
+    [PopupField("content/Right_Top")] public HudGifts Gifts;
+
+    public override void Refresh() => Gifts.ShowGold();
+
+    /// <inheritdoc cref="HudGifts.SetIceBtnShow"/>
+    public void SetIceBtnShow() => Gifts.SetIceBtnShow();
+
+    /// <inheritdoc cref="HudGifts.ChangeIceBreakIcon"/>
+    public void ChangeIceBreakIcon() => Gifts.ChangeIceBreakIcon();
+
+    public void SetPopGiftTime(GiftItemData? gift) => Gifts.SetPopGiftTime(gift);
+
+    /// <inheritdoc cref="HudGifts.FlushAdShopRedPoint"/>
+    public void FlushAdShopRedPoint() => Gifts.FlushAdShopRedPoint();
+}
+
+/// <summary>The upper right corner: the shop and its gifts.</summary>
+public sealed class HudGifts(SceneObject root) : HudPart(root)
+{
+    const int FirstIceGift = 2100001, IcebreakingGiftType = 12, FreeHeroAdGroup = 7;
+
+    /// <summary>What the device remembers of a row of the advert shop.</summary>
+    const int AdRowLocked = 1, AdRowNew = -1, AdRowSeen = -2;
+
+    [PopupField("Shop/Img")] Animation shopWiggle;
+
+    BtnIconWidget shopWidget = null!;
+    TimeBtnWidget popGiftBtn = null!;
+    GiftShortcutList giftShortcuts = null!;
+    NTimer.Timer? shopWiggleTimer;
+
+    static bool HasEraGifts => GameData.I.TaskData.EraTaskData?.GetEraGiftCanBuy().Count > 0;
+
+    public void ShowGold() => shopWidget.SetData(HudResources.ShortAmount(ConfigID.VM_Gold));
+
+    /// <summary>Shows the gift buttons that have something to offer on this tab.</summary>
+    [PopupEvent(TEventType.EraLevelUpAck)]
+    [PopupEvent(TEventType.EraBuyGiftNtf)]
+    [PopupEvent(TEventType.ShopRed)]
+    [PopupEvent(TEventType.OnNestGuardDailyTreauseTimesNtf)]
+    public void SetIceBtnShow()
+    {
+        bool onWorld = Tab == WORLD;
+        bool hasIceGift = IcebreakingMgr.I.CheckHasIceGift() && IsOpen("HUD_first_top_up_gift") && PopGiftMgr.I.hasPopGift();
+
+        Hud.Controls.BtnShop.Active = Tab is CITY or TRAIN && IsOpen("Unlock_Shop_1");
+        Hud.Controls.BtnIceBreak.Active = !onWorld && hasIceGift;
+        Hud.Controls.BtnFalshSale.Active = !onWorld && Tab != TRAIN && IsOpen("Unlock_Limited_Time_1");
+        Hud.Controls.BtnEraGift.Active = !onWorld && HasEraGifts;
+
+        BuildGiftShortcutList();
+        ChangeIceBreakIcon();
+    }
+
+    public void BuildGiftShortcutList() => giftShortcuts.Rebuild();
+
+    /// <summary>The first-purchase button changes its picture once the first gift is bought.</summary>
+    public void ChangeIceBreakIcon()
+    {
+        bool isBought = GameData.I.GiftData.CheckIsBuyHistory(FirstIceGift);
+        Hud.Controls.BtnIceBreak.Child("0").Active = !isBought;
+        Hud.Controls.BtnIceBreak.Child("1").Active = isBought;
+    }
+
+    public void SetPopGiftTime(GiftItemData? gift)
+    {
+        if (gift != null) popGiftBtn.SetData(0, gift.GetInvalidTime(), () => PopGiftMgr.I.CheckPopGiftShow(out _));
+    }
+
+    /// <summary>Notes on this device which rows of the advert shop have opened, up to the first that the player has seen.</summary>
+    public void FlushAdShopRedPoint()
+    {
+        var shop = GameData.I.AdShopData;
+        foreach (var row in shop.GetAdShopPanelData())
+        {
+            string key = $"{row.Id}";
+            if (shop.GetAdGroupData(shop.GetGroupId(row.Id)) == null || GamePlayerPrefs.GetInt(key) == AdRowSeen) return;
+
+            bool isLocked = !MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common) && GameData.I.UnlockData.MaxLevel < row.Openlevel;
+            GamePlayerPrefs.Set(key, isLocked ? AdRowLocked : AdRowNew);
+        }
+    }
+
+    public override void OnTab() => SetIceBtnShow();
+
+    public override void OnUpdate(float deltaTime) => giftShortcuts.Step(deltaTime);
+
+    public override void Clear()
+    {
+        NTimer.SafeDestroy(ref shopWiggleTimer);
+        popGiftBtn?.Destroy();
+    }
+
+    protected override void OnLoad()
+    {
+        var controls = Hud.Controls;
+        shopWidget = new BtnIconWidget(controls.BtnShop);
+        shopWidget.SetBtnClickCallBack(() => OpenOffer(() => ShopMgr.I.OpenGiftPanel(ShopTabEnum.None)));
+        controls.BtnIceBreak.OnClick(() => OpenOffer(() => PopupManager.I.ShowPanel<UIGiftPopupPop>()));
+        controls.BtnEraGift.OnClick(OnClickEraGift);
+        controls.BtnFalshSale.OnClick(OnBtnFlashSaleClick);
+        rootObj.Child("ShopBtns/AdShop").OnClick(() => OpenMonthCard(MonthCardEnum.Common));
+        rootObj.Child("MonthCard").OnClick(() => OpenMonthCard(MonthCardEnum.Common));
+        rootObj.Child("AdShop").OnClick(() => OpenMonthCard(MonthCardEnum.Ad));
+
+        giftShortcuts = new GiftShortcutList(controls.GoGiftList, controls.BtnGiftFold, controls.BtnGiftUnfold);
+        popGiftBtn = new TimeBtnWidget(controls.BtnLimit);
+        popGiftBtn.SetBtnClickCallBack(() => ShopMgr.I.OpenGiftPanel(ShopTabEnum.Limited));
+        PopGiftMgr.I.CheckPopGiftShow(out _);
+
+        SetIceBtnShow();
+        SetShopAnim();
+    }
+
+    protected override void OnShown() => MessageMgr.RegisterMsg<GetSecondLoginAwardAck>(this, OnSecondLoginAward);
+
+    static void OpenMonthCard(MonthCardEnum card)
+    {
+        if (IsTutorialDone) MonthCardMgr.I.OpenMonthCardPop(card);
+    }
+
+    static void RefreshFreeHeroDraws()
+    {
+        if (GameData.I.AdShopData.GetAdGroupData(FreeHeroAdGroup) is not { } adverts) return;
+
+        LPlayer.I.HeroFreeTimes = adverts.GetAdLeftTime();
+        LPlayer.I.HeroFreeNormalDrawCradRemainTime = adverts.GetLastTimeStamp() + adverts.GetInterValTime() * 1000L;
+    }
+
+    /// <summary>The shop's picture calls for the player now and then.</summary>
+    void SetShopAnim() => NTimer.TickNoPool(ref shopWiggleTimer, NTimer.INF, MetaConfig.HUD_Shop_Btn_Animation_Show_Time, () =>
+    {
+        if (shopWiggle.SceneObject.IsActiveInScene) shopWiggle.Play("UI_main_shop");
+    });
+
+    void OpenOffer(Action open)
+    {
+        if (!IsTutorialDone) return;
+
+        open();
+        LeaveMenuAndGuide();
+    }
+
+    void OnBtnFlashSaleClick()
+    {
+        ShopMgr.I.OpenGiftPanel(ShopTabEnum.FlashSale);
+        Hud.CloseMenu();
+    }
+
+    void OnClickEraGift()
+    {
+        if (HasEraGifts)
+            PopupManager.I.ShowLayer<UIEraGift>();
+        else
+            Hud.Controls.BtnEraGift.Active = false;
+    }
+
+    void OnSecondLoginAward(GetSecondLoginAwardAck answer)
+    {
+        if (answer.err != ErrCode.ErrCodeSuccess)
+        {
+            FloatTips.FloatKey("ErrCodeUnionGiftCfgNotExist");
+            return;
+        }
+
+        GameData.I.GiftData.RemoveGiftData(IcebreakingGiftType);
+        SetIceBtnShow();
+        FloatTips.FloatKey("Gift_monthcard_btn_02");
+    }
+
+    [PopupEvent(TEventType.GameLevelChange)]
+    void OnGameLevelChange()
+    {
+        SetIceBtnShow();
+        FlushAdShopRedPoint();
+    }
+
+    [PopupEvent(TEventType.ShopModuleRefresh)]
+    void OnShopModuleRefresh(object[]? args)
+    {
+        if (args is not [ShopModuleEnum module, ..]) return;
+
+        if (module is ShopModuleEnum.MonthCard or ShopModuleEnum.Icebreaking or ShopModuleEnum.AdShop or ShopModuleEnum.GrowthFund) SetIceBtnShow();
+        if (module == ShopModuleEnum.AdShop) RefreshFreeHeroDraws();
+    }
+}

@@ -1,0 +1,47 @@
+using System.Reflection;
+
+namespace UI;
+
+/// <summary>What may close a tab's window ahead of the player's leaving the tab.</summary>
+public enum Until
+{
+    TabLeft,
+
+    /// <summary>A window that fills the screen takes the tab's place.</summary>
+    TabCovered,
+
+    /// <summary>The player clicks the tab again.</summary>
+    TabClicked,
+}
+
+/// <summary>The window lies over these main tabs, and closes when the player leaves one of them.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class OverTabAttribute(params string[] tabs) : Attribute
+{
+    public IReadOnlyList<string> Tabs => tabs;
+
+    public Until Until { get; set; }
+
+    /// <summary>On the way to one of these the window stays open.</summary>
+    public string[] StaysFor { get; set; } = [];
+}
+
+/// <summary>Closes the windows that belong to a main tab, as each declares by <see cref="OverTabAttribute"/>.</summary>
+public static class TabWindows
+{
+    public static void Leave(string tab, string next) => Close(window => window.Tabs.Contains(tab) && !window.StaysFor.Contains(next));
+
+    /// <param name="next">The tab for which the covering window stands, if any.</param>
+    public static void Cover(string tab, string next = "") =>
+        Close(window => window.Until == Until.TabCovered && window.Tabs.Contains(tab) && !window.StaysFor.Contains(next));
+
+    public static void ClickAgain(string tab) => Close(window => window.Until == Until.TabClicked && window.Tabs.Contains(tab));
+
+    static void Close(Predicate<OverTabAttribute> isMeant)
+    {
+        WndMgr.HideAll(IsMeant);
+        PopupManager.I.CloseTops(IsMeant);
+
+        bool IsMeant(Type window) => window.GetCustomAttribute<OverTabAttribute>() is { } declared && isMeant(declared);
+    }
+}

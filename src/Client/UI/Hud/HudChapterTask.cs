@@ -1,0 +1,196 @@
+using System.Collections;
+using Game.Data;
+
+namespace UI;
+
+public sealed partial class UIMainPopup
+{
+    [PopupField(HudChapterTask.ChapterTaskPath)] public HudChapterTask ChapterTask;
+}
+
+/// <summary>The strip over the menu that shows the next task of the era, its gift, or that the next era is due.</summary>
+public sealed class HudChapterTask(SceneObject root) : HudPart(root)
+{
+    public const string ChapterTaskPath = "content/Right_Top/chapter_task";
+
+    const string TaskArrowRoutine = "SetChapterTaskEffectRoutineName", PromotionGuideRoutine = "SetChapterTaskUpgradeGuideRoutineName";
+    const string LackingColor = "#B02A1F", ReachedColor = "#3C6830";
+
+    /// <summary>By the column MainCityShow of the era's row.</summary>
+    static readonly string[] EraEmblems = ["dragon_node", "build_node", "world_node"];
+
+    [PopupField("UI_jiantouyindao")] SceneObject _chapterTaskEffect;
+    [PopupField("task_di")] SceneObject _chapterTaskType1Node;
+    [PopupField("task_di/des")] Text _chapterTaskType1DescTx;
+    [PopupField("task_di/num")] Text _chapterTaskType1NumTx;
+    [PopupField("task_di/bar")] Slider chapterTaskBar;
+    [PopupField("Age_dI")] SceneObject _chapterTaskType2Node;
+    [PopupField("Age_dI/gift_iocn")] SceneObject _chapterTaskType2GiftIcon;
+    [PopupField("Age_dI/promote_iocn")] SceneObject _chapterTaskType2PromoteIcon;
+    [PopupField("Age_dI/name")] Text _chapterTaskType2NameTx;
+
+    static EraInfo? Era => GameData.I.TaskData.EraTaskData;
+
+    static string ChapterSeenKey => $"ChapterNew_{LPlayer.I.PlayerID}";
+
+    [PopupEvent(TEventType.ShowMainUIChapterTaskNode)]
+    public void ShowMainUIChapterTaskNode() => OnRefreshChapterTaskNode(isForceShow: true);
+
+    [PopupEvent(TEventType.HideMainUIChapterTaskNode)]
+    public void HideMainUIChapterTaskNode() => rootObj.Active = false;
+
+    [PopupEvent(TEventType.EraLevelUpAck)]
+    [PopupEvent(TEventType.QuestChangeNtf)]
+    [PopupEvent(TEventType.ChapterQuestInfo)]
+    [PopupEvent(TEventType.EraGetGiftAck)]
+    public override void Refresh() => OnRefreshChapterTaskNode(isForceShow: false);
+
+    public override void OnTab() => Refresh();
+
+    /// <param name="isForceShow">Also before the first era and on tabs that have no strip.</param>
+    public void OnRefreshChapterTaskNode(bool isForceShow)
+    {
+        if (Era is not { } era || !(isForceShow || (era.curID > 0 && Tab is TRAIN or CITY)))
+        {
+            HideMainUIChapterTaskNode();
+            return;
+        }
+
+        rootObj.Active = true;
+        _chapterTaskEffect.Active = false;
+        RefreshChapterTaskShow();
+        RestartRoutine(TaskArrowRoutine, ShowChapterTaskEffect());
+
+        var task = OpenTaskOf(era);
+        if (task == null && era.curID == 0)
+        {
+            ShowTaskLine(LocalizationMgr.Get("Main_Task_Bttton1"), LocalizationMgr.Get("Main_Task_Bttton2"), 1);
+        }
+        else if (IsPromotionDue(era))
+        {
+            ShowIconLine(_chapterTaskType2PromoteIcon, LocalizationMgr.Get("Age_ProCondition_Title"));
+            RestartRoutine(PromotionGuideRoutine, ShowChapterTaskGuideFinger());
+        }
+        else if (EraWithGift(era) != null)
+        {
+            ShowIconLine(_chapterTaskType2GiftIcon, LocalizationMgr.Get("Age_Gift_Title"));
+        }
+        else if (task?.ConfigData is { } row)
+        {
+            ShowTask(row, task.Process);
+        }
+        else
+        {
+            HideMainUIChapterTaskNode();
+            StopChapterTaskRoutines();
+        }
+    }
+
+    /// <summary>Shows the emblem of the current era, marked as new until the strip was first clicked.</summary>
+    public void RefreshChapterTaskShow()
+    {
+        if (Era is not { } era || CH<CChapterReward>.I(era.curID) is not { } row) return;
+
+        for (int i = 0; i < EraEmblems.Length; i++)
+        {
+            var emblem = rootObj.Child(EraEmblems[i]);
+            emblem.Active = i == row.MainCityShow;
+            emblem.FindChild("new")?.Active = GamePlayerPrefs.GetInt(ChapterSeenKey) == 0;
+        }
+    }
+
+    protected override void OnLoad() => rootObj.Child("TouchNode").OnClick(OnClickChapterTask);
+
+    protected override void OnHidden() => StopChapterTaskRoutines();
+
+    static R8Quest? OpenTaskOf(EraInfo era) => era.chapterQuests.Find(quest => quest.state != QuestState.QuestStateFinish);
+
+    /// <summary>The last era has none to follow it.</summary>
+    static bool IsPromotionDue(EraInfo era) => OpenTaskOf(era) == null && CH<CChapterReward>.I(era.curID + 1) != null;
+
+    /// <summary>The first era whose free gift is still to be claimed.</summary>
+    static int? EraWithGift(EraInfo era)
+    {
+        for (int id = 1; id <= era.curID; id++)
+        {
+            if (CH<CChapterReward>.I(id) is not { } row || CH<CReward>.I(row.RewardId) == null) continue;
+            if (era.GetEraItem(id)?.claimed.Contains(row.Id) == false) return id;
+        }
+        return null;
+    }
+
+    static void StopChapterTaskRoutines()
+    {
+        RoutineMgr.StopRoutine(TaskArrowRoutine);
+        RoutineMgr.StopRoutine(PromotionGuideRoutine);
+    }
+
+    [PopupEvent(TEventType.HideUI)]
+    void OnHideUI(object[]? args)
+    {
+        if (args is [string name, ..] && name != nameof(UIGuid)) RestartRoutine(PromotionGuideRoutine, ShowChapterTaskGuideFinger());
+    }
+
+    void RestartRoutine(string name, IEnumerator routine)
+    {
+        RoutineMgr.StopRoutine(name);
+        RoutineMgr.StartRoutine(routine, name, Hud.sceneObject);
+    }
+
+    void ShowTask(CChapterQuest row, long progress)
+    {
+        string count = $"<color={(progress < row.Count ? LackingColor : ReachedColor)}>{progress}</color>/{row.Count}";
+        ShowTaskLine(LocalizationMgr.Get(row.QuestDesShow), count, (float)progress / Math.Max(row.Count, 1));
+    }
+
+    void ShowTaskLine(string description, string count, float progress)
+    {
+        _chapterTaskType1Node.Active = true;
+        _chapterTaskType2Node.Active = false;
+        _chapterTaskType1DescTx.Value = description;
+        _chapterTaskType1NumTx.Value = count;
+        chapterTaskBar.Value = progress;
+    }
+
+    void ShowIconLine(SceneObject icon, string title)
+    {
+        _chapterTaskType1Node.Active = false;
+        _chapterTaskType2Node.Active = true;
+        _chapterTaskType2GiftIcon.Active = icon == _chapterTaskType2GiftIcon;
+        _chapterTaskType2PromoteIcon.Active = icon == _chapterTaskType2PromoteIcon;
+        _chapterTaskType2NameTx.Value = title;
+    }
+
+    IEnumerator ShowChapterTaskEffect()
+    {
+        yield return Wait.Seconds(MetaConfig.Main_Task_Ftetime);
+        _chapterTaskEffect.Active = MetaConfig.Main_Task_Fte_on.Contains(CurrentLevel);
+    }
+
+    IEnumerator ShowChapterTaskGuideFinger()
+    {
+        yield return Wait.Seconds(1);
+        bool isDue = _chapterTaskType2PromoteIcon.IsActiveInScene && Era is { } era && MetaConfig.Fte_Era_Levelup.Contains(era.curID);
+        if (!isDue || PopupManager.I.FindPopupCountExceptType(null) > 0) yield break;
+
+        WndMgr.Hide<UIGuid>();
+        if (WndMgr.GetTopStackShowUI() is not (UIGameChapter or UIMainCity)) yield break;
+
+        HudGuides.StartGuide(
+            new UIGuidItem { UIName = nameof(UIMainPopup), UIItem = ChapterTaskPath + "/TouchNode" },
+            new UIGuidItem { UIName = "UI.UIEra", UIItem = "Root/Page_Era/TaskRoot/FinishRoot/BtnUpgrade" });
+    }
+
+    void OnClickChapterTask()
+    {
+        GamePlayerPrefs.Set(ChapterSeenKey, 1);
+        RefreshChapterTaskShow();
+
+        if (Era is not { curID: > 0 } era)
+            PopupManager.I.ShowLayer<UIChapterTask>();
+        else if (!IsPromotionDue(era) && EraWithGift(era) is { } giver)
+            PopupManager.I.ShowLayer<UIEra>(new UIEraData { OpenPage = UIEra.eEraWidgetType.Gift, TargetEra = giver });
+        else
+            PopupManager.I.ShowLayer<UIEra>(new UIEraData { OpenPage = UIEra.eEraWidgetType.Era });
+    }
+}

@@ -1,0 +1,122 @@
+namespace UI;
+
+public sealed partial class UIMainPopup
+{
+    [PopupField("content")] public HudContent Content;
+
+    public Transform GetContentTrans() => Content.rootObj.Transform;
+
+    /// <inheritdoc cref="HudContent.EnterPanel"/>
+    public void EnterPanel(string key) => Content.EnterPanel(key);
+
+    public void HideContent(string key) => Content.HideContent(key);
+
+    /// <inheritdoc cref="HudContent.ShowContent"/>
+    public void ShowContent(string key) => Content.ShowContent(key);
+
+    /// <inheritdoc cref="HudContent.SetChildrenActiveFalseToPlayAni"/>
+    public void SetChildrenActiveFalseToPlayAni() => Content.SetChildrenActiveFalseToPlayAni();
+
+    /// <inheritdoc cref="HudContent.SetMainMenuActive"/>
+    public void SetMainMenuActive(bool active) => Content.SetMainMenuActive(active);
+}
+
+/// <summary>What stands around the menu makes way for the tabs that fill the screen, and comes back as it was.</summary>
+public sealed class HudContent(SceneObject root) : HudPart(root)
+{
+    [PopupField("Right_Top")] SceneObject rightTopBtnCont;
+    [PopupField("Left_Top")] SceneObject leftTopBtnCont;
+
+    /// <summary>What hiding the content has turned off, and showing it turns on again.</summary>
+    readonly HashSet<SceneObject> childrenActiveShapshot = [];
+
+    Animation[] buttonAnimations = [];
+
+    public bool IsShown { get; private set; } = true;
+
+    /// <summary>The corner buttons haven't left.</summary>
+    public bool HasCorners { get; private set; } = true;
+
+    /// <summary>Shows what belongs around the menu on that tab, or under a window that stands for it.</summary>
+    public void EnterPanel(string key)
+    {
+        if (key != Tab) TabWindows.Cover(Tab, key);
+        SetChildrenActive(key is not (HERO or ALLIANCE), key);
+        if (key is not (CITY or WORLD)) return;
+
+        rightTopBtnCont.Active = leftTopBtnCont.Active = key == CITY || !Hud.paperMap;
+        Hud.OnPlayerCityEnterLeaveViewport();
+    }
+
+    public void HideContent(string key)
+    {
+        if (key == TRAIN) Hud.TrainTab.ShowSparks(false);
+        SetChildrenActive(false, key);
+    }
+
+    /// <summary>For a window that has filled the screen and hands it back.</summary>
+    public void ShowContent(string key)
+    {
+        if (key == TRAIN)
+        {
+            Hud.TrainTab.ShowSparks(true);
+            childrenActiveShapshot.ExceptWith(Hud.Map.Nodes);
+        }
+        SetChildrenActive(true, key);
+        Hud.UpdateMainUIInfo(false);
+    }
+
+    /// <summary>The next <see cref="EnterPanel"/> shows the content with its opening motion.</summary>
+    public void SetChildrenActiveFalseToPlayAni() => IsShown = false;
+
+    /// <summary>The corner buttons leave while the map is seen from far above.</summary>
+    public void SetMainMenuActive(bool active)
+    {
+        SceneObject[] corners = [rightTopBtnCont, leftTopBtnCont, Hud.Map.Favorites];
+        if (IsShown)
+        {
+            foreach (var corner in corners) corner.Active = active;
+            Hud.Chat.SetVisable(active);
+        }
+        else
+        {
+            D.Error("MainMenu Status Conflict");
+            childrenActiveShapshot.ExceptWith(corners);
+            if (active) childrenActiveShapshot.UnionWith(corners);
+        }
+        HasCorners = active;
+        Hud.Map.ShowTroops(active);
+    }
+
+    protected override void OnLoad()
+    {
+        buttonAnimations = [.. Hud.sceneObject.AllBelow<Animation>(inactive: true).Where(IsPopIn)];
+
+        static bool IsPopIn(Animation animation) => !animation.PlayOnEnable && animation.Clips is [{ Name: "UI_Common_Popup" }, ..];
+    }
+
+    /// <summary>Hides or restores everything but the menu, which the template marks with a tag, and what is flying.</summary>
+    void SetChildrenActive(bool value, string key)
+    {
+        Hud.Map.ShowWarButtons(key);
+        bool changes = value != IsShown;
+        if (value || !changes) LetButtonsPopIn(changes);
+        if (!changes) return;
+
+        IsShown = value;
+        if (!value)
+        {
+            childrenActiveShapshot.Clear();
+            childrenActiveShapshot.UnionWith(rootObj.Children.Where(child => child.Active && child.Tag == "Untagged" && child.Name != "FlyRoot"));
+        }
+
+        foreach (var node in childrenActiveShapshot) node.Alive?.Active = value;
+        foreach (var part in Hud.Parts) part.OnContent(value);
+    }
+
+    void LetButtonsPopIn(bool popIn)
+    {
+        Hud.Map.SetMarListAnimationAutoPlay(popIn);
+        foreach (var animation in buttonAnimations) animation.PlayOnEnable = popIn;
+    }
+}

@@ -1,0 +1,52 @@
+using Guide;
+
+namespace UI;
+
+public sealed partial class UIMainPopup
+{
+    [PopupField("content")] public HudGuides Guides;
+
+    /// <inheritdoc cref="HudGuides.StartDragonHoleOpenGuide"/>
+    public void StartDragonHoleOpenGuide() => Guides.StartDragonHoleOpenGuide();
+}
+
+/// <summary>The guides that begin on the main screen.</summary>
+public sealed class HudGuides(SceneObject root) : HudPart(root)
+{
+    int _TutorialTimer;
+
+    public static void StartGuide(params ReadOnlySpan<UIGuidItem> steps)
+    {
+        var guide = new UIGuidData();
+        guide.guidItems.AddRange(steps);
+        UIGuid.StartGuid(guide, true);
+    }
+
+    /// <summary>Leads the player from the city to the dragon's upgrade and back.</summary>
+    public void StartDragonHoleOpenGuide()
+    {
+        Hud.SetChildrenActiveFalseToPlayAni();
+        Hud.TrySwitch(CITY);
+        StartGuide(
+            new UIGuidItem { UIName = "UIMainCity", UIItem = "Root/BuildingClickNode/BuildingTouch_3", slide = true },
+            new UIGuidItem { UIName = "UI.UIDragon", UIItem = "Root/btn_upgrade", slide = true },
+            new UIGuidItem { UIName = "UI.UIDragon", UIItem = "Root/TopBar/BtnClose", slide = true });
+    }
+
+    public override void Refresh()
+    {
+        NTimer.Destroy(_TutorialTimer);
+        if (CurrentLevel >= 1) _TutorialTimer = NTimer.CountDown(.01f, StartStageGuide);
+    }
+
+    protected override void OnHidden() => NTimer.Destroy(_TutorialTimer);
+
+    static void StartStageGuide()
+    {
+        // Stage 2 is the first that is begun from the menu.
+        if (CurrentLevel == 2)
+            StartGuide(new UIGuidItem { UIName = nameof(UIMainPopup), UIItem = "content/MenuRoot/Menu/Train", slide = true, isEnforce = true, HideBGMask = true });
+        else if (CurrentLevel != 6)
+            GuideConfig.DoTriigerGuide(TriggerGuideEnum.EnterMainUI, CurrentLevel, false);
+    }
+}

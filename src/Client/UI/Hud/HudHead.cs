@@ -1,0 +1,104 @@
+using Game.Data;
+using UI.Utils;
+
+namespace UI;
+
+public sealed partial class UIMainPopup
+{
+    [PopupField("content/Left_Top")] public HudHead Head;
+
+    public void FlushVipInfo() => Head.FlushVipInfo();
+
+    /// <inheritdoc cref="HudHead.SetSkinRed"/>
+    public void SetSkinRed() => Head.SetSkinRed();
+
+    /// <summary>Whether the player has reached that stage; if not, a toast says so.</summary>
+    public bool IsFunctionUnlock(int levelId)
+    {
+        bool isOpen = GameData.I.LevelData.CanToDoByGameLevel(levelId, false);
+        if (!isOpen) FloatTips.FloatMsg(LocalizationMgr.Format("DIZI_37", levelId));
+        return isOpen;
+    }
+}
+
+/// <summary>The upper left corner: the player's head and the VIP badge.</summary>
+public sealed class HudHead(SceneObject root) : HudPart(root)
+{
+    const int VipSwitch = 32;
+
+    [PopupField("Head")] SceneObject _headObj;
+    [PopupField("Head")] MainHeadWidget headWidget;
+    [PopupField("Head/Name")] Text playerName;
+    [PopupField("SettingBtn")] SceneObject _settingBtn;
+    [PopupField("VipBtn/Button")] BtnDescWidget vipBtn;
+    [PopupField("Grid/AdShopEventObj/AdShopEvent")] MainAdEventWidget adEventWidget;
+    [PopupField("Red")] RedWidget skinRed;
+
+    [PopupEvent(TEventType.GameLevelChange)]
+    [PopupEvent(TEventType.EraLevelUpAck)]
+    public override void Refresh()
+    {
+        _headObj.Active = MenuOepnUtils.PlayerHeadOpenState;
+        _settingBtn.Active = !_headObj.Active && MenuOepnUtils.IsPassFirstGameLevel;
+        SetFlushData();
+        FlushVipInfo();
+    }
+
+    /// <summary>Fills the head block.</summary>
+    [PopupEvent(TEventType.MainCitySkillLevelUp)]
+    [PopupEvent(TEventType.GoldChange)]
+    [PopupEvent(TEventType.PlayerChangeAvatar)]
+    [PopupEvent(TEventType.PlayerChangeName)]
+    [PopupEvent(TEventType.PlayerPowerChange)]
+    [PopupEvent(TEventType.RefreshAssetAck)]
+    public void SetFlushData()
+    {
+        var player = LPlayer.I;
+        _headObj.Child("headbg").Active = _headObj.Child("Power").Active = player.TotalPower != 0;
+        playerName.Value = player.PlayerName;
+
+        PlayerAssetsMgr.I.GetShowAction(out long stamina, out long most);
+        string power = Game.Utils.ResourceUtils.GetResourceShowStr(player.TotalPower, 1, 0);
+        headWidget.SetData(player.AvatarCfgID, player.FrameId, $"{LSkill.I.GetMainCityLevel()}", power, most > 0 ? (float)stamina / most : 0);
+        Hud.OnRefreshSkinRed();
+    }
+
+    public void FlushVipInfo()
+    {
+        bool isOpen = LSwitchMgr.I.IsFunctionOpen(VipSwitch) && IsOpen("Unlock_vip");
+        vipBtn.SetRootVisible(isOpen);
+        if (!isOpen || GameData.I.vipGameData.GetSelfVipInfo() is not { } vip) return;
+
+        vipBtn.SetData($"VIP{vip.vipLv}");
+        vipBtn.SetRedData(!vip.isGetFree);
+    }
+
+    /// <summary>The dot on the head: new skins, or an answer from the help desk.</summary>
+    public void SetSkinRed() => skinRed.SetData(ShopSkinMgr.I.GetSkinRedCount() + AIhelpService.Instance.UnReadMessageCount > 0);
+
+    protected override void OnLoad()
+    {
+        headWidget.SetClickHead(_ => OnClickHead());
+        vipBtn.SetBtnClickCallBack(VipManager.I.OpenVip);
+        if (Q5R8Config.I.OpenOldHUDMenu) return;
+
+        _settingBtn.OnClick(OnClickSettingBtn);
+        rootObj.Child("MailBtn").OnClick(OnClickHead);
+    }
+
+    static void OnClickHead()
+    {
+        if (!IsTutorialDone || WndMgr.IsUIShow<UIChat>()) return;
+
+        PopupManager.I.ShowLayer<UIPlayerMain>();
+        EventMgr.FireEvent(TEventType.HideTriggerGuide);
+    }
+
+    static void OnClickSettingBtn()
+    {
+        if (!IsTutorialDone) return;
+
+        PopupManager.I.ShowPanel<UISet>(new UISetData());
+        BILog.UserClick("UIManager.ClickSetUpBtn", "UIManager", "SettingPanel");
+    }
+}

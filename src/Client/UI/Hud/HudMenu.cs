@@ -1,0 +1,214 @@
+using Skeln.Map;
+using UI.Utils;
+
+namespace UI;
+
+public sealed partial class UIMainPopup
+{
+    [PopupField("content/MenuRoot")] public HudMenu Menu;
+
+    /// <summary>One of <see cref="MainMenuConst"/>.</summary>
+    public string CurrentTabKey { get; internal set; } = TRAIN;
+
+    public bool MainMenuVisible { get; private set; } = true;
+
+    /// <summary>The canvas of the menu: <c>UIInput.Hits</c> with it says whether a touch is the menu's.</summary>
+    public Canvas MenuGrahpicRaycaster => Menu.Canvas;
+
+    public SceneObject HeroGoToShopBtn => Menu.rootObj.Child("Menu/heroGoToShopBtn");
+
+    /// <inheritdoc cref="CurrentTabKey"/>
+    public string GetMainUICurrState() => CurrentTabKey;
+
+    /// <inheritdoc cref="HudMenu.TrySwitch"/>
+    public void TrySwitch(string newBtnKey, UIData? data = null) => Menu.TrySwitch(newBtnKey, data);
+
+    /// <inheritdoc cref="HudMenu.Switch"/>
+    public void Switch(string newKey, bool isNeedCheckTime, UIData? data = null, bool animBreak = false) =>
+        Menu.Switch(newKey, isNeedCheckTime, data, animBreak);
+
+    /// <summary>Off: the menu can't be seen and lets clicks through.</summary>
+    public void SetMenuRootState(bool state)
+    {
+        MainMenuVisible = state;
+        Menu.SetVisible(state);
+    }
+}
+
+/// <summary>The bottom menu: which tab the player is on, and the way from one to another.</summary>
+public sealed class HudMenu(SceneObject root) : HudPart(root)
+{
+    /// <summary>Above the windows of the tabs.</summary>
+    public const int Order = 30000;
+
+    /// <summary>Real seconds in which a second click on the menu is ignored.</summary>
+    const float limitClickTime = .25f;
+
+    [PopupField("")] public Canvas Canvas;
+    [PopupField("")] CanvasGroup _menuCanvasGroup;
+    [PopupField("")] Animation menurootUnlockAni;
+    [PopupField("Bg")] SceneObject _menubg;
+
+    readonly Dictionary<string, MenuTab> tabs = [];
+    string lastBtnKey = TRAIN;
+    float lastClickTime = float.NegativeInfinity, lastClickTrainTime = float.NegativeInfinity;
+
+    /// <summary>The buttons play their change again at the next show.</summary>
+    bool _animBreak;
+
+    public void SetVisible(bool visible)
+    {
+        _menuCanvasGroup.Alpha = visible ? 1 : 0;
+        _menuCanvasGroup.Touchable = visible;
+    }
+
+    /// <summary>Moves the player to a tab. On the battle tab, asking for it once more opens the battle.</summary>
+    public void TrySwitch(string newBtnKey, UIData? data)
+    {
+        if (newBtnKey != Tab || data != null || newBtnKey == TRAIN) Switch(newBtnKey, false, data, false);
+    }
+
+    /// <param name="isNeedCheckTime">It is a click, which is dropped when it follows another too soon.</param>
+    /// <param name="animBreak">The screen is about to be hidden, and plays the change of buttons when it is shown again.</param>
+    public void Switch(string newKey, bool isNeedCheckTime, UIData? data, bool animBreak)
+    {
+        if (!CanLeaveFor(newKey)) return;
+
+        _animBreak = animBreak;
+        Hud.IsClickTrain = false;
+        bool done = newKey == Tab ? ClickAgain(isNeedCheckTime, data) : ChangeTab(newKey, isNeedCheckTime, data);
+        if (!done) return;
+
+        foreach (var part in Hud.Parts) part.OnTab();
+        EventMgr.FireEvent(TEventType.OnSwitchMainUI, newKey);
+    }
+
+    public override void Refresh()
+    {
+        Canvas.SortingOrder = Order;
+        _menubg.Active = MenuOepnUtils.MercenaryOpenState;
+    }
+
+    protected override void OnLoad()
+    {
+        foreach (var tab in Hud.Parts.OfType<MenuTab>())
+        {
+            tabs[tab.Key] = tab;
+            if (!Q5R8Config.I.OpenOldHUDMenu) tab.rootObj.OnClick(() => OnSwtich(tab.Key));
+        }
+    }
+
+    protected override void OnShown()
+    {
+        if (_animBreak) PlayChange(lastBtnKey, Tab);
+        _animBreak = false;
+    }
+
+    static bool IsTooSoonAfter(float click) => Clock.RealTime - click <= limitClickTime;
+
+    [PopupEvent(TEventType.FightBtnClick)]
+    void OnClickTrain() => OnSwtich(TRAIN);
+
+    [PopupEvent(TEventType.DoSwitchCityMainUI)]
+    void GoToCity() => TrySwitch(CITY, null);
+
+    [PopupEvent(TEventType.DoSwitchChapterMainUI)]
+    void GoToChapter() => TrySwitch(TRAIN, null);
+
+    [PopupEvent(TEventType.DoSwitchWorldMainUI)]
+    void GoToWorld() => TrySwitch(WORLD, null);
+
+    [PopupEvent(TEventType.ShowMainMenu)]
+    [PopupEvent(TEventType.CloseMainMenu)]
+    void OnFlushMainMenu(object[]? args)
+    {
+        if (args is [bool isShown, ..]) Hud.SetGVActivity(UIMainPopup.MenuRootGroup, isShown);
+    }
+
+    [PopupEvent(TEventType.GameLevelChange)]
+    void OnGameLevelChange()
+    {
+        if (CurrentLevel == MenuOepnUtils.GetFuncOpenGameLevel("OpenWorldAndTech")) menurootUnlockAni.Play();
+        Refresh();
+    }
+
+    [PopupEvent(TEventType.EraLevelUpAck)]
+    void OnEraLevelUp() => Refresh();
+
+    void OnSwtich(string key)
+    {
+        PopupManager.I.ClosePopup<UIComplementPop>();
+        Switch(key, isNeedCheckTime: true, data: null, animBreak: false);
+    }
+
+    bool CanLeaveFor(string key)
+    {
+        if (Tab == WORLD && !RMap.FadingTransitionFinished)
+        {
+            D.Error("FadingTransition Not Finished");
+            return false;
+        }
+        if (string.IsNullOrEmpty(key)) return false;
+        if (tabs.ContainsKey(key)) return IsTutorialDone || key == TRAIN;
+
+        D.Error($"Switch btnAnimDic not find key by {key}");
+        return false;
+    }
+
+    bool ClickAgain(bool isClick, UIData? data)
+    {
+        string key = Tab;
+        if (isClick && IsTooSoonAfter(key == TRAIN ? lastClickTrainTime : lastClickTime)) return false;
+        if (isClick && key != TRAIN) lastClickTime = Clock.RealTime;
+
+        if (key == CITY)
+            EventMgr.FireEvent(TEventType.HideTriggerGuide, CITY);
+        else
+            EventMgr.FireEvent(TEventType.HideTriggerGuide);
+
+        tabs[key].PlayClick();
+        tabs[key].OnClickedAgain(data);
+        EventMgr.FireEvent(TEventType.OnAgainMainMenu, key);
+        return true;
+    }
+
+    bool ChangeTab(string newKey, bool isClick, UIData? data)
+    {
+        if (isClick && IsTooSoonAfter(lastClickTime)) return false;
+        if (isClick) lastClickTime = lastClickTrainTime = Clock.RealTime;
+
+        MenuTab.PlayClickSound();
+        if (Hud.Map.IsChanging) return false;
+
+        var next = tabs[newKey];
+        bool isOpen = next.Open(isClick, data);
+        if (isOpen)
+            Arrive(next);
+        else
+            next.RattleLock();
+        return isOpen;
+    }
+
+    void Arrive(MenuTab next)
+    {
+        string oldKey = Tab, newKey = next.Key;
+        AudioManager.Instance.Alive?.ModifyOtherAudioChannelVolume(next.OtherSounds, AudioChannelType.UI);
+
+        EventMgr.FireEvent(TEventType.OnSwitchMainMenuBegin, oldKey);
+        foreach (var part in Hud.Parts) part.OnTabLeft(oldKey, newKey);
+        TabWindows.Leave(oldKey, newKey);
+        SceneManager.I.SwitchScene(oldKey, newKey);
+        Hud.EnterPanel(newKey);
+        Hud.TrainTab.ShowChapterOrBattle(newKey);
+
+        PlayChange(oldKey, newKey);
+        lastBtnKey = oldKey;
+        Hud.CurrentTabKey = newKey;
+    }
+
+    void PlayChange(string from, string to)
+    {
+        tabs[from].PlayLeave();
+        tabs[to].PlayArrive();
+    }
+}

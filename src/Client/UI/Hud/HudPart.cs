@@ -1,0 +1,89 @@
+using Guide;
+using UI.Utils;
+
+namespace UI;
+
+/// <summary>
+/// A part of the main screen: a widget that lives along with it. Hooks in order: OnInit; OnLoad, when the other parts are there too;
+/// OnShown and OnHidden at each show and hide; Clear. Declared events reach the part while the screen is shown.
+/// The parts are called in no particular order.
+/// </summary>
+public abstract class HudPart(SceneObject? root) : UIWidgetBase(root)
+{
+    /// <summary>Not yet there in OnInit.</summary>
+    protected UIMainPopup Hud { get; private set; } = null!;
+
+    /// <summary>The current tab, one of <see cref="MainMenuConst"/>.</summary>
+    protected string Tab => Hud.CurrentTabKey;
+
+    protected static bool IsTutorialDone => GuideMgr.I.IsGuideDone;
+
+    protected static int CurrentLevel => Game.Data.GameData.I.LevelData.CurrGameLevel;
+
+    /// <summary>Brings the part up to what the player has reached. It runs at each show and whenever a window hands the screen back.</summary>
+    public virtual void Refresh() { }
+
+    /// <summary>The player is on the way to another tab. Everything still stands as the old one has left it.</summary>
+    public virtual void OnTabLeft(string tab, string next) { }
+
+    /// <summary>The player has come to a tab, or has clicked the current one again.</summary>
+    public virtual void OnTab() { }
+
+    /// <summary>All but the menu makes way for a full screen, or comes back.</summary>
+    public virtual void OnContent(bool isShown) { }
+
+    /// <summary>Once a second while the screen is shown. <see cref="UIWidgetBase.OnUpdate"/> runs every frame.</summary>
+    public virtual void OnSecond() { }
+
+    internal void Load(UIMainPopup hud)
+    {
+        Hud = hud;
+        OnLoad();
+    }
+
+    internal void Show()
+    {
+        base.HearEvents();
+        OnShown();
+    }
+
+    internal void Hide()
+    {
+        EventMgr.UnregisterEvent(this);
+        MessageMgr.UnregisterMsg(this);
+        OnHidden();
+    }
+
+    protected static bool IsOpen(string unlockKey) => MenuOepnUtils.CheckFuncOpenState(unlockKey);
+
+    protected static bool IsOpenOrSayWhy(string unlockKey) => MenuOepnUtils.CheckFuncOpenState(unlockKey, isShowFalseTips: true);
+
+    /// <summary>After a fight of the board on its opening stage, a feature waits for the panel that announces it.</summary>
+    protected static bool IsBeingAnnounced(string unlockKey) =>
+        Game.Sprite.Fight.FightManager.I.IsFighted && CurrentLevel == MenuOepnUtils.GetFuncOpenGameLevel(unlockKey);
+
+    /// <summary>A dot with a number, which shows only above 0.</summary>
+    protected static void ShowCount(Text number, int count) => ShowCount(number.SceneObject.Parent!, number, count);
+
+    protected static void ShowCount(SceneObject dot, Text number, int count)
+    {
+        dot.Active = count > 0;
+        number.Value = $"{count}";
+    }
+
+    /// <summary>Bind the clicks here.</summary>
+    protected virtual void OnLoad() { }
+
+    protected virtual void OnShown() { }
+
+    protected virtual void OnHidden() { }
+
+    protected void LeaveMenuAndGuide()
+    {
+        Hud.CloseMenu();
+        EventMgr.FireEvent(TEventType.HideTriggerGuide);
+    }
+
+    /// <summary>Not before the screen is shown.</summary>
+    private protected sealed override void HearEvents() { }
+}

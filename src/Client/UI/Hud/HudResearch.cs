@@ -1,0 +1,49 @@
+using Formation = Dizi.Game.Data.GameData;
+
+namespace UI;
+
+public sealed partial class UIMainPopup
+{
+    [PopupField("content/Left_Top/BuildBtn")] public HudResearch Research;
+}
+
+/// <summary>The button that counts the busy research queues. A free one with something to research gets a dot.</summary>
+public sealed class HudResearch(SceneObject root) : HudPart(root)
+{
+    /// <summary>In milliseconds.</summary>
+    const int BuildRefreshPause = 1001;
+
+    static readonly string[] BuildQueueKeys = ["Unlock_build_Queue1", "Unlock_build_Queue2", "Unlock_build_Queue3"];
+
+    /// <summary>Server time of the last look at the queues.</summary>
+    long checkBuildBtnCdTime;
+    (int Busy, int Open) shownQueues = (-1, -1);
+
+    public override void OnUpdate(float deltaTime)
+    {
+        if (Tab is not (CITY or TRAIN) || Math.Abs(GameTime.Time - checkBuildBtnCdTime) < BuildRefreshPause) return;
+
+        checkBuildBtnCdTime = GameTime.Time;
+        rootObj.Active = IsOpen("Unlock_build_Show");
+        if (!rootObj.Active) return;
+
+        int busy = 0, open = 0;
+        foreach (string key in BuildQueueKeys)
+        {
+            if (!IsOpen(key)) continue;
+            if (Formation.BuildingTech.GetTechLevelUpInfo(open++) is { endStamp: not 0, techTp: not 0 }) busy++;
+        }
+
+        if (shownQueues != (busy, open)) Hud.Controls.TextBuild.Value = $"{busy} / {open}";
+        shownQueues = (busy, open);
+        Hud.Controls.GoRedBuild.Active = busy < open && Formation.BuildingTech.CanUpLevel() != null;
+    }
+
+    protected override void OnLoad() => rootObj.OnClick(() =>
+    {
+        PopupManager.I.ShowDialog<UIBuildingTechQueue>(new UIBuildingTechQueue.CreateData { TechTypeID = 0 });
+        Hud.CloseMenu();
+    });
+
+    protected override void OnShown() => rootObj.Active = false;
+}

@@ -1,0 +1,101 @@
+namespace UI;
+
+public sealed partial class UIMainPopup
+{
+    [PopupField("content")] public HudResources Resources;
+
+    /// <summary>Where the loot of a battle on the map starts to fly; without one, none flies.</summary>
+    public RectTransform? MapFlyStartAnchor { get; set; }
+
+    /// <inheritdoc cref="HudResources.ShowRssNumAdd"/>
+    public void ShowRssNumAdd() => Resources.ShowRssNumAdd();
+
+    public void ShowRssHitEffect(GameCurrencyEnum type) => Resources.CounterOf(type).Sparkle();
+
+    /// <summary>The icon of gold or diamonds breathes while some are flying to it.</summary>
+    public void SetVMIconAnimationStatus(GameCurrencyEnum type, bool status) => Resources.CounterOf(type).Breathe(status);
+
+    /// <summary>Shows the counters and the gift buttons of this tab.</summary>
+    public void RefreshSomeNodeVis()
+    {
+        Resources.OnTab();
+        Gifts.SetIceBtnShow();
+    }
+}
+
+/// <summary>The counters: gold and diamonds at the top, and in their place the four resources of the map.</summary>
+public sealed class HudResources(SceneObject root) : HudPart(root)
+{
+    /// <summary>In the order of the pages of the resource window.</summary>
+    static readonly (string Node, int Asset, string UnlockKey)[] MapResources =
+    [
+        ("coin", ConfigID.VM_Gold, "Unlock_Era1"),
+        ("corn", ConfigID.VM_Corn, "Unlock_Era2"),
+        ("wood", ConfigID.VM_Wood, "Unlock_Era3"),
+        ("diamond", ConfigID.VM_Crystal, "Unlock_Era4"),
+    ];
+
+    [PopupField("TopResource")] SceneObject m_rssObj;
+    [PopupField("Right_Top_other")] SceneObject m_ResourceObj;
+
+    TopCounter gold = null!, diamonds = null!;
+
+    public static string ShortAmount(int currency) => UIStringUtils.ExchangeValue(PlayerAssetsMgr.I.GetVMCount(currency), 1);
+
+    [PopupEvent(TEventType.RefreshAssetAck)]
+    public void RefreshRssInfo()
+    {
+        gold.Amount.Value = ShortAmount(ConfigID.VM_Gold);
+        diamonds.Amount.Value = Hud.Controls.TextDiamond.Value = ShortAmount(ConfigID.VM_Diamond);
+        foreach (var (node, asset, _) in MapResources) m_ResourceObj.Child(node).Get<Text>("Layout/Text").Value = ShortAmount(asset);
+    }
+
+    /// <summary>Rolls the counters up from what they were before the last gain.</summary>
+    public void ShowRssNumAdd()
+    {
+        if (PlayerAssetsMgr.I.GetRssGoldAddInfo(out long goldBefore)) gold.Roll(goldBefore, PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Gold));
+        if (PlayerAssetsMgr.I.GetRssDiamondAddInfo(out long before)) diamonds.Roll(before, PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond));
+    }
+
+    [PopupEvent(TEventType.GameLevelChange)]
+    public override void OnTab()
+    {
+        m_rssObj.Active = Hud.Content.IsShown && Tab != WORLD;
+        m_ResourceObj.Active = Tab == WORLD;
+    }
+
+    internal TopCounter CounterOf(GameCurrencyEnum currency) => currency == GameCurrencyEnum.CURRENCY_GOLD ? gold : diamonds;
+
+    protected override void OnLoad()
+    {
+        gold = new TopCounter(m_rssObj.Child("Coin"), "VM_Gold_Breath", GameCurrencyEnum.CURRENCY_GOLD);
+        diamonds = new TopCounter(m_rssObj.Child("Diamond"), "VM_Diamond_Breath", GameCurrencyEnum.CURRENCY_DIAMOND);
+        SetVmRssVisible();
+        OnTab();
+        if (Q5R8Config.I.OpenOldHUDMenu) return;
+
+        foreach (var (index, resource) in MapResources.Index())
+        {
+            var page = new UIMainResourcePopData { pageIndex = index + 1 };
+            m_ResourceObj.Child(resource.Node).OnClick(() => PopupManager.I.ShowPanel<UIMainResourceView>(page));
+        }
+    }
+
+    protected override void OnShown()
+    {
+        MessageMgr.RegisterMsg<AssetNtf>(this, _ => RefreshRssInfo());
+        MessageMgr.RegisterMsg<DepotInfoNtf>(this, OnDepotInfoNtf);
+        RefreshRssInfo();
+    }
+
+    void SetVmRssVisible()
+    {
+        foreach (var (node, _, unlockKey) in MapResources) m_ResourceObj.Child(node).Active = IsOpen(unlockKey);
+    }
+
+    void OnDepotInfoNtf(DepotInfoNtf notice)
+    {
+        LPlayer.I.DepotResList = notice.resList;
+        SetVmRssVisible();
+    }
+}

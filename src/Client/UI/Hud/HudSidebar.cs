@@ -1,0 +1,224 @@
+using UI.Utils;
+
+namespace UI;
+
+public enum MainUIRightSidebarStatus { Unfold, Fold }
+
+public sealed partial class UIMainPopup
+{
+    [PopupField("content/Right_Buttom")] public HudSidebar Sidebar;
+
+    /// <summary>How many unread mails the player has seen in the mail window.</summary>
+    public int DisplayCount { get; set; }
+
+    /// <summary>The place in the world that flying items aim at.</summary>
+    public Vector3 TreasurePos => Sidebar.Chest.Position;
+
+    public void OnNumMailRedPointRefresh() => Sidebar.OnNumMailRedPointRefresh();
+
+    /// <inheritdoc cref="HudSidebar.RefreshRedData"/>
+    public void RefreshRedData()
+    {
+        if (IsShow) Sidebar.RefreshRedData();
+    }
+
+    /// <inheritdoc cref="HudSidebar.GetMyPowerPlace"/>
+    public void UpdateRankBtnText() => Sidebar.GetMyPowerPlace();
+
+    /// <summary>Lets the chest's button answer something that has flown into it.</summary>
+    public void PlayBtnBananaScale(ButtonScale.ButtonState state) => Sidebar.PlayBtnBananaScale(state);
+}
+
+/// <summary>The column of buttons at the right rim, which folds into one, and above it the chest or the alarm.</summary>
+public sealed class HudSidebar(SceneObject root) : HudPart(root)
+{
+    const int MostShownInBag = 99, LastShownRank = 1000, TreasureClickPause = 1500;
+
+    [PopupField("button_top/btn_increase")] SceneObject _topUnFoldBtn;
+    [PopupField("button_top/btn_shrink")] SceneObject _topFoldBtn;
+    [PopupField("button_down/btn_increase")] SceneObject _bottomUnFoldBtn;
+    [PopupField("button_down/btn_increase/red/Text")] Text _bottomUnFoldBtnRedText;
+    [PopupField("button_down/btn_shrink")] SceneObject _bottomFoldBtn;
+    [PopupField("MailBtn")] SceneObject _mailBtn_bottom;
+    [PopupField("MailBtn/Tip/Text")] Text _mailBtnRedPointNum_bottom;
+    [PopupField("BagBtn")] SceneObject bagBtn;
+    [PopupField("BagBtn/red/Text")] Text _bagRedNum;
+    [PopupField("RankBtn")] SceneObject rankBtn;
+    [PopupField("RankBtn/Button/Text")] Text _rankText;
+    [PopupField("ActivityBtn")] SceneObject _activtyBtnRoot;
+    [PopupField("ActivityBtn/red/Text")] Text _activtyRedNum;
+    [PopupField("AlarmBtn")] BtnIconWidget protectWidget;
+    [PopupField("ChestBtn")] BtnIconWidget treasureWidget;
+    [PopupField("ChestBtn")] ButtonScale btnBananaScale;
+    [PopupField("ChestBtn/bg")] SceneObject treasureWidgetRedIcon;
+
+    MainUIRightSidebarStatus curSideBarStatus;
+
+    public Transform Chest => treasureWidget.rootObj.Transform;
+
+    static bool HasActivities => MenuOepnUtils.ActivityCenterOpenState && ActivityMgr.I.ActiveActCount > 0;
+
+    static bool HasTreasure => TreasureMgr.I.CheckUIMainTreasure(out _, out _, out _, out _);
+
+    public void OnSwitchSiderBarStatus(bool isFold)
+    {
+        curSideBarStatus = isFold ? MainUIRightSidebarStatus.Fold : MainUIRightSidebarStatus.Unfold;
+        OnUpdateRightSidebarBtnsShow();
+    }
+
+    /// <summary>Folded, the bar keeps one button, and its handle adds up the dots of the others. One button alone has no handles.</summary>
+    [PopupEvent(TEventType.RefreshMainUIRightSidebar)]
+    [PopupEvent(TEventType.GameLevelChange)]
+    [PopupEvent(TEventType.EraLevelUpAck)]
+    [PopupEvent(TEventType.AllianceJoining)]
+    [PopupEvent(TEventType.AllianceExitSuccess)]
+    public void OnUpdateRightSidebarBtnsShow()
+    {
+        bool isAttacked = LPlayer.I.GetAttackAlertState(out _, false);
+        if (isAttacked) protectWidget.SetRootVisible(true);
+        treasureWidget.SetRootVisible(!isAttacked && HasTreasure);
+
+        bool isFolded = curSideBarStatus == MainUIRightSidebarStatus.Fold;
+        bool hasTasks = IsOpen("UnlockDailyQuestBtn"), hasMail = IsOpen("UnlockMailBtn");
+        Hud.Controls.BtnTask.Active = hasTasks;
+        bagBtn.Active = isFolded ? !hasTasks : IsOpen("Unlock_Backpack");
+        _mailBtn_bottom.Active = !isFolded && hasMail;
+        rankBtn.Active = !isFolded && IsOpen("RankUnlockLevel");
+        _activtyBtnRoot.Active = !isFolded && HasActivities;
+
+        SceneObject[] column = [Hud.Controls.BtnTask, bagBtn, _mailBtn_bottom, rankBtn, _activtyBtnRoot];
+        _topFoldBtn.Active = _bottomFoldBtn.Active = !isFolded && column.Count(button => button.Active) > 1;
+        _topUnFoldBtn.Active = isFolded && hasTasks;
+        _bottomUnFoldBtn.Active = isFolded;
+        ShowCount(_bottomUnFoldBtnRedText, (hasMail ? LMail.I.GetMailRedPointNum() : 0) + (HasActivities ? ActivityMgr.I.GetRedNum() : 0));
+    }
+
+    [PopupEvent(TEventType.NumMailUnreadChanged)]
+    public void OnNumMailRedPointRefresh()
+    {
+        int unread = LMail.I.GetMailRedPointNum();
+        ShowCount(_mailBtnRedPointNum_bottom, unread);
+        if (Hud.DisplayCount >= unread || !IsOpen("UnlockMailBtn")) RefreshTreasureButton();
+        OnUpdateRightSidebarBtnsShow();
+    }
+
+    [PopupEvent(TEventType.ActvListNtf)]
+    [PopupEvent(TEventType.RefreshActvRedPoint)]
+    public void RefreshActivtyRedNum()
+    {
+        ShowCount(_activtyRedNum, ActivityMgr.I.GetRedNum());
+        OnUpdateRightSidebarBtnsShow();
+    }
+
+    /// <summary>What the shop's state decides: the chest and the bag's dot.</summary>
+    [PopupEvent(TEventType.ShopRed)]
+    [PopupEvent(TEventType.OnNestGuardDailyTreauseTimesNtf)]
+    public void RefreshRedData()
+    {
+        RefreshTreasureButton();
+        OnUpdateRightSidebarBtnsShow();
+        if (ShopBagMgr.I.CheckRedNotify(out int count)) ShowCount(_bagRedNum, Math.Min(count, MostShownInBag));
+    }
+
+    public override void Refresh()
+    {
+        RefreshActivtyRedNum();
+        OnNumMailRedPointRefresh();
+    }
+
+    public override void OnTab()
+    {
+        OnNumMailRedPointRefresh();
+        GetMyPowerPlace();
+    }
+
+    /// <summary>Writes the player's place by power under the ranking button.</summary>
+    public void GetMyPowerPlace()
+    {
+        if (RankNewMgr.I.GetSelfRank(RankType.RankTypePower) is { } own)
+            _rankText.Value = own.place > LastShownRank ? $"{LastShownRank}+" : $"{own.place}";
+    }
+
+    public void PlayBtnBananaScale(ButtonScale.ButtonState state) => btnBananaScale.PlayAction(state);
+
+    protected override void OnLoad()
+    {
+        protectWidget.SetBtnClickCallBack(OnClickProtect);
+        treasureWidget.SetBtnClickCallBack(OnClickTreasure);
+        treasureWidget.SetClickOffsetTime(TreasureClickPause, fastVisible: false);
+
+        bagBtn.Child("BagBtn").OnClick(() => ShopMgr.I.OpenShopPanel(ShopTabEnum.Bag, isScrollEnd: false));
+        rankBtn.Child("Button").OnClick(OnClickRankBtn);
+        _activtyBtnRoot.Child("Button").OnClick(() => UIActivityMain.Open(null));
+        Hud.Controls.BtnTask.OnClick(() => PopupManager.I.ShowLayer<UIDailyTask>());
+        if (Q5R8Config.I.OpenOldHUDMenu) return;
+
+        _mailBtn_bottom.OnClick(OnClickMailBottomBtn);
+        _topFoldBtn.OnClick(() => OnSwitchSiderBarStatus(isFold: true));
+        _bottomFoldBtn.OnClick(() => OnSwitchSiderBarStatus(isFold: true));
+        _topUnFoldBtn.OnClick(() => OnSwitchSiderBarStatus(isFold: false));
+        _bottomUnFoldBtn.OnClick(() => OnSwitchSiderBarStatus(isFold: false));
+    }
+
+    protected override void OnShown() => GetMyPowerPlace();
+
+    protected override void OnHidden() => Hud.DisplayCount = 0;
+
+    static void OnClickProtect()
+    {
+        if (LPlayer.I.GetAttackAlertState(out _, false))
+            PopupManager.I.ShowPanel<UIAttackAlert>();
+        else
+            PopupManager.I.ShowPanel<UIPlayerCityBuff>();
+    }
+
+    static void OnClickTreasure()
+    {
+        var treasures = TreasureMgr.I;
+        if (!treasures.CheckUIMainTreasure(out int cfgId, out long itemId, out int count, out int type)) return;
+
+        treasures.typeIndex = type;
+        treasures.useOpenCallBack = treasures.useHideCallBack = null;
+        treasures.ShopUsed(cfgId, itemId, count);
+    }
+
+    [PopupEvent(TEventType.RefreshAssetAck)]
+    void OnAssetsRefreshed() => TreasureMgr.I.SyncRedInfo();
+
+    void OnClickRankBtn()
+    {
+        if (IsOpenOrSayWhy("RankUnlockLevel")) PopupManager.I.ShowLayer<UIRanking>();
+        Hud.CloseMenu();
+    }
+
+    void OnClickMailBottomBtn()
+    {
+        if (!IsTutorialDone || !IsOpenOrSayWhy("UnlockMailBtn")) return;
+
+        PopupManager.I.ShowLayer<UIMail>();
+        Hud.CloseMenu();
+    }
+
+    void RefreshTreasureButton()
+    {
+        const int firstIcon = 17000020, lastIcon = 17000022;
+        if (TreasureMgr.I.CheckUIMainTreasure(out _, out _, out int count, out int type))
+            treasureWidget.SetData($"{count}", Math.Min(firstIcon + type, lastIcon), "MainView");
+        treasureWidgetRedIcon.Active = count > 0;
+    }
+
+    /// <summary>An attack takes the chest's place, and reddens the screen until the player has dismissed it.</summary>
+    [PopupEvent(TEventType.PlayerAttackAlert)]
+    void OnFlushProtectAttack()
+    {
+        bool isAttacked = LPlayer.I.GetAttackAlertState(out int attacks, false);
+        protectWidget.SetRootVisible(isAttacked);
+        protectWidget.SetData($"{attacks}");
+        treasureWidget.SetRootVisible(!isAttacked && HasTreasure);
+
+        if (isAttacked && LPlayer.I.GetAttackAlertState(out _, true))
+            WndMgr.Show<BossRedPanel>();
+        else
+            WndMgr.Hide<BossRedPanel>();
+    }
+}

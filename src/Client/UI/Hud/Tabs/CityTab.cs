@@ -1,0 +1,72 @@
+using Game.Data;
+
+namespace UI;
+
+public sealed partial class UIMainPopup
+{
+    [PopupField("content/MenuRoot/Menu/Skill")] public CityTab CityTab;
+
+    public SceneObject SkillBtn => CityTab.rootObj;
+
+    /// <inheritdoc cref="CityTab.PlayBtnMenuScale"/>
+    public void PlayBtnMenuScale(ButtonScale.ButtonState state) => CityTab.PlayBtnMenuScale(state);
+}
+
+/// <summary>The city. A second click opens the line-ups, of which the button shows how many are manned.</summary>
+public sealed class CityTab(SceneObject root) : MenuTab(root)
+{
+    [PopupField("GetItem")] SceneObject _menuBtnGetItemEffect;
+    [PopupField("")] ButtonScale btnMenuScale;
+    [PopupField("Selected/Formation/BackGround/TxtNum")] Text _formationNum;
+
+    NTimer.Timer? _menuBtnGetItemEffectTimer;
+
+    protected override string UnlockKey => "OpenCity";
+
+    public override bool Open(bool isClick, UIData? data)
+    {
+        if (!IsOpenOrSayWhy(UnlockKey) || !WndMgr.Show<UIMainCity>().Showed) return false;
+
+        UpdateFormationNum();
+        PlayMusic(AudioChannelType.CITY_BUILDING, AudioConst.CITY_BUILDING_BG);
+        if (!Hud.isCity) Hud.OnChangeClick();
+        Hud.SetChatMsgVisible(true);
+        return true;
+    }
+
+    public override void OnClickedAgain(UIData? data)
+    {
+        if (IsOpenOrSayWhy("Unlock_formation")) PopupManager.I.ShowLayer<UIFormation>();
+    }
+
+    public override void Refresh()
+    {
+        base.Refresh();
+        UpdateFormationNum();
+    }
+
+    /// <summary>How many of the open line-ups have a hero.</summary>
+    public void UpdateFormationNum()
+    {
+        bool isOpen = IsOpen("Unlock_formation");
+        var data = GameData.I.LineUpData;
+        int manned = isOpen ? data.lockedList.Count(index => data.GetLineUpData()[index].heroes.Exists(hero => hero.heroID != 0)) : 0;
+        _formationNum.Value = isOpen ? $"{manned} / {data.LockedCount}" : LocalizationMgr.Get("Formation_Text_35");
+        _formationNum.SceneObject.Parent!.Active = isOpen;
+    }
+
+    /// <summary>Lets the button answer something that has flown into it.</summary>
+    public void PlayBtnMenuScale(ButtonScale.ButtonState state)
+    {
+        if (state == ButtonScale.ButtonState.PRESSED)
+        {
+            _menuBtnGetItemEffect.Active = true;
+            NTimer.CountDownNoPool(ref _menuBtnGetItemEffectTimer, 1, () => _menuBtnGetItemEffect.Active = false);
+        }
+        btnMenuScale.PlayAction(state);
+    }
+
+    public override void Clear() => NTimer.SafeDestroy(ref _menuBtnGetItemEffectTimer);
+
+    protected override void OnShown() => Hud.Controls.GoFormation.Active = true;
+}

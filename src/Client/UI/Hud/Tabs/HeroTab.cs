@@ -1,0 +1,68 @@
+using Game.Data;
+using Game.Map;
+using UI.Utils;
+
+namespace UI;
+
+public sealed partial class UIMainPopup
+{
+    [PopupField("content/MenuRoot/Menu/Hero")] public HeroTab HeroTab;
+
+    public SceneObject HeroBtn => HeroTab.rootObj;
+
+    public SceneObject unlockHeroIcon => HeroTab.Icon;
+}
+
+/// <summary>The heroes. The button's dot calls the player to a hero who can be improved.</summary>
+public sealed class HeroTab(SceneObject root) : MenuTab(root)
+{
+    [PopupField("Defualt/Tip")] SceneObject _heroNumRoot;
+
+    public override float OtherSounds => AudioConst.AUDIO_CHANNEL_VOLUME_TIME;
+
+    protected override string UnlockKey => "Mercenary_System_OpenLevel";
+
+    public override bool Open(bool isClick, UIData? data)
+    {
+        if (!MenuOepnUtils.MercenaryOpenState || !WndMgr.Show<UIHeroListNew>().Showed) return false;
+
+        Hud.CloseMenu();
+        MapManager.I.CanDragOnMap(false);
+        Hud.SetChatMsgVisible(false);
+        return true;
+    }
+
+    public override void OnClickedAgain(UIData? data)
+    {
+        if (WndMgr.Get<UIHero_Upgrade>() is { IsShow: true } upgrade) upgrade.PublicOnClick();
+    }
+
+    public override void Refresh()
+    {
+        base.Refresh();
+        OnNumHeroRedPointRefresh();
+    }
+
+    public override void OnTab() => OnNumHeroRedPointRefresh();
+
+    [PopupEvent(TEventType.HeroLevelUpComplete)]
+    [PopupEvent(TEventType.RefreshHeroData)]
+    [PopupEvent(TEventType.PlayerUnlockMaxHeroLevelChange)]
+    [PopupEvent(TEventType.RefreshAssetAck)]
+    public void OnNumHeroRedPointRefresh() => _heroNumRoot.Active = Tab != Key && IsOpen("Hero_System_OpenLevel") && AnyHeroCalls();
+
+    static bool AnyHeroCalls()
+    {
+        var heroes = GameData.I.HeroData;
+        if (heroes.CheckShowAltarRedPoint()) return true;
+
+        bool hasLineUps = IsOpen("Unlock_formation");
+        bool levelsAtAltar = hasLineUps && IsOpen("Hero_SymbiosisAltar");
+        return heroes.GetHaveHeroList().Any(hero =>
+        {
+            bool serves = hasLineUps ? hero.isInLineUp() : hero.isInGameChapterFormation();
+            bool isWorthLevels = levelsAtAltar ? !heroes.AlterData.secondType && hero.isInAltarTop5() : serves;
+            return (serves && Enumerable.Range(1, 3).Any(hero.IsHaveBetterEquipByPart)) || (isWorthLevels && hero.IsCanLevelUp());
+        });
+    }
+}

@@ -1,0 +1,64 @@
+using UI.Utils;
+
+namespace UI;
+
+/// <summary>A tab of the bottom menu: its button, what opens with it, and what a click on it does while it is the current one.</summary>
+public abstract class MenuTab(SceneObject? root) : HudPart(root)
+{
+    const int ClickSound = 15220034;
+
+    [PopupField("Defualt/icon")] public SceneObject Icon;
+    [PopupField("")] Animation motion;
+    [PopupField("Defualt/lock", mandatory: false)] Animation? padlock;
+
+    /// <summary>One of <see cref="MainMenuConst"/>.</summary>
+    public string Key => rootObj.Name;
+
+    /// <summary>What becomes of the other sounds on this tab.</summary>
+    public virtual float OtherSounds => AudioConst.AUDIO_CHANNEL_SRC_VOLUME_TIME;
+
+    /// <summary>In the unlock table.</summary>
+    protected abstract string UnlockKey { get; }
+
+    protected bool IsUnlocked => IsTutorialDone && IsOpen(UnlockKey);
+
+    public static void PlayClickSound() => GameAudio.PlayAudioInQ5R8(ClickSound);
+
+    /// <summary>False when the tab is closed to the player.</summary>
+    public abstract bool Open(bool isClick, UIData? data);
+
+    public abstract void OnClickedAgain(UIData? data);
+
+    public void PlayArrive() => motion.Play("MainMenuBtnAnim");
+
+    public void PlayLeave() => motion.Play("MainMenuBtnAnimReverse");
+
+    public void PlayClick()
+    {
+        motion.Play("MainMenuBtnAnimClick");
+        PlayClickSound();
+    }
+
+    public void RattleLock() => padlock.Alive?.Play();
+
+    /// <summary>Shows the button once any tab but the battle is open, and its lock until this one is.</summary>
+    [PopupEvent(TEventType.GameLevelChange)]
+    [PopupEvent(TEventType.EraLevelUpAck)]
+    public override void Refresh()
+    {
+        rootObj.Active = MenuOepnUtils.MercenaryOpenState;
+        if (IsBeingAnnounced(UnlockKey)) return;
+
+        padlock.Alive?.SceneObject.Active = !IsUnlocked;
+        Icon.Active = IsUnlocked;
+    }
+
+    protected static void PlayMusic(AudioChannelType channel, int music)
+    {
+        AudioManager.Instance.Alive?.StopOtherAudioChannel(AudioConst.AUDIO_CHANNEL_LERP_TIME, AudioChannelType.UI, channel);
+        GameAudio.PlayAudioInQ5R8(music);
+    }
+
+    [PopupEvent(TEventType.OpenWorldAndTech)]
+    void OnOpenWorldAndTech() => rootObj.Active = true;
+}

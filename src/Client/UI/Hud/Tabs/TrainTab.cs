@@ -1,0 +1,132 @@
+using Dizi;
+using Dizi.Game.Sprite.Fight;
+using Dizi.UI;
+using Game.Map;
+using Game.Sprite;
+using UI.Utils;
+using Formation = Dizi.Game.Data.GameData;
+
+namespace UI;
+
+public sealed partial class UIMainPopup
+{
+    [PopupField("content/MenuRoot/Menu/Train")] public TrainTab TrainTab;
+
+    /// <summary>The last switch went to the battle tab, or clicked it again.</summary>
+    public bool IsClickTrain { get; set; } = true;
+
+    /// <inheritdoc cref="TrainTab.OnShownChapter"/>
+    public void OnShownChapter(bool visible) => TrainTab.OnShownChapter(visible);
+
+    /// <inheritdoc cref="TrainTab.ShowBuildBtn"/>
+    public void ShowBuildBtn() => TrainTab.ShowBuildBtn();
+}
+
+/// <summary>The stages: the road through the chapter, and the battle into which a second click leads.</summary>
+public sealed class TrainTab(SceneObject root) : MenuTab(root)
+{
+    const int CastleTechType = 1;
+
+    [PopupField("Selected/fight_button")] PopupEffectConfigurator _menuBtnEffect;
+
+    SceneObject hangBattle = null!;
+
+    protected override string UnlockKey => "";
+
+    static bool IsFormationFighting => SceneBattleManager.I is { IsInBattle: true } or { IsReadyAutoBattle: true };
+
+    public override bool Open(bool isClick, UIData? data)
+    {
+        Hud.IsClickTrain = true;
+        if (!Hud.isCity) Hud.OnChangeClick();
+        MapManager.I.CanDragOnMap(true);
+        return true;
+    }
+
+    public override void OnClickedAgain(UIData? data)
+    {
+        Hud.IsClickTrain = true;
+        WarnOfLowCastle();
+        CoverWithBattle();
+    }
+
+    /// <summary>This tab has no lock, and comes with the second stage.</summary>
+    public override void Refresh()
+    {
+        rootObj.Active = MenuOepnUtils.IsPassFirstGameLevel;
+        UIHelper.SetOrderLayer(_menuBtnEffect, Hud.canvas, HudMenu.Order + 1);
+    }
+
+    public override void OnTabLeft(string tab, string next)
+    {
+        if (tab == TRAIN) ShowBuildBtn();
+    }
+
+    /// <summary>The sparks around the button. They rest while a window covers the tab.</summary>
+    public void ShowSparks(bool shown) => _menuBtnEffect.SceneObject.Active = shown;
+
+    /// <summary>Gives the button its full size again.</summary>
+    public void ShowBuildBtn() => rootObj.Transform.LocalScale = Vector3.One;
+
+    /// <summary>Shows or hides the road behind the menu.</summary>
+    public void OnShownChapter(bool visible)
+    {
+        if (visible)
+            WndMgr.Show<UIGameChapter>();
+        else
+            WndMgr.Hide<UIGameChapter>();
+    }
+
+    public void ShowStoryOrChapter()
+    {
+        if (MenuOepnUtils.IsPassFirstGameLevel)
+        {
+            if (WndMgr.IsUIShow<UIGuideBeginStory>()) WndMgr.Hide<UIGuideBeginStory>();
+            UIGameChapter.I.SetObjectState();
+        }
+        else if (CurrentLevel > 0)
+        {
+            WndMgr.Show<UIGuideBeginStory>();
+        }
+    }
+
+    /// <summary>A fight goes on while the player visits other tabs, and the battle tab leads back into it.</summary>
+    public void ShowChapterOrBattle(string tab)
+    {
+        hangBattle.Active = tab == TRAIN && !IsFormationFighting;
+        if (tab != TRAIN)
+        {
+            if (IsFormationFighting) GameLevelMgr.I.HideLevelObj();
+            OnShownChapter(false);
+        }
+        else if (IsFormationFighting)
+        {
+            CoverWithBattle();
+            Hud.SetChatMsgVisible(false);
+        }
+        else
+        {
+            OnShownChapter(true);
+            SpriteDisplayManager.I.PlayEvoUpEffect();
+        }
+    }
+
+    protected override void OnLoad() => hangBattle = Hud.sceneObject.Child("content/HangBattle");
+
+    static void WarnOfLowCastle()
+    {
+        if (GameLevelMgr.I.gameLevel is { IsLevelSpecialReady: true } || CH<CLevel>.I(CurrentLevel) is not { } stage) return;
+
+        if (Formation.BuildingTech.GetBuildingTechByType(CastleTechType)?.CurLevel < stage.MainCityLevel)
+            FloatTips.FloatMsg(LocalizationMgr.Format("MainCity_Limit_Level_desc_02", stage.MainCityLevel));
+    }
+
+    void CoverWithBattle()
+    {
+        OnShownChapter(false);
+        Hud.HideContent(TRAIN);
+        TabWindows.Cover(TRAIN);
+        if (!IsFormationFighting) TerrainMgr.I.EnableIdleFocus(true);
+        WndMgr.Show<UILevel>();
+    }
+}

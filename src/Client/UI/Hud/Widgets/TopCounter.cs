@@ -1,0 +1,49 @@
+namespace UI;
+
+/// <summary>The counter of gold or diamonds, to which rewards fly.</summary>
+sealed class TopCounter
+{
+    /// <summary>Larger amounts keep their short form and don't roll.</summary>
+    const long LargestRollingAmount = 9_999_999;
+
+    readonly Animation icon;
+    readonly SceneObject glow;
+    readonly string breath;
+    Tween? glowing;
+
+    public TopCounter(SceneObject root, string breath, GameCurrencyEnum currency)
+    {
+        this.breath = breath;
+        Amount = root.Get<Text>("Layout/Text");
+        icon = root.Get<Animation>("Layout/Icon");
+        glow = root.Child("Layout/Icon/UI_jinbi_shouji");
+        root.Child("Add").OnClick(() => ItemStoreMgr.I.OpenGetAssetPop(currency, 0));
+    }
+
+    public Text Amount { get; }
+
+    public void Roll(long from, long to)
+    {
+        if (to <= LargestRollingAmount) UIHelper.AddNum(Amount, from, to, 1, true);
+    }
+
+    public void Sparkle()
+    {
+        // Its emitters burst whenever they are shown, so it is hidden in between.
+        glow.Active = false;
+        glow.Active = true;
+        glowing?.Kill();
+        glowing = Tween.Pause(.6f).OnEnd(() => glow.Alive?.Active = false);
+    }
+
+    public void Breathe(bool isOn)
+    {
+        if (isOn)
+        {
+            icon.Play(breath);
+            return;
+        }
+        icon.Stop();
+        icon.Transform.LocalScale = Vector3.One;
+    }
+}

@@ -1,0 +1,37 @@
+using DeepUI;
+using UI;
+
+namespace Client.Tests.Windows;
+
+public class TabWindowTests
+{
+    [OverTab("Train", "World", Until = Until.TabCovered, StaysFor = ["Alliance"])]
+    sealed class Sheet : UIBase
+    {
+        public override string assetPath => "Samples/Notice";
+    }
+
+    [Popup("Samples/Note")]
+    [OverTab("World", Until = Until.TabClicked)]
+    sealed class Slip : BasePopup;
+
+    [Theory]
+    [InlineData("leave", "Train", "City", false, true)]
+    [InlineData("leave", "Train", "Alliance", true, true)]
+    [InlineData("leave", "World", "Alliance", true, false)]
+    [InlineData("leave", "Hero", "Train", true, true)]
+    [InlineData("cover", "World", "", false, true)]
+    [InlineData("cover", "World", "Alliance", true, true)]
+    [InlineData("click", "World", "", true, false)]
+    public void A_tab_takes_its_windows_along(string step, string tab, string next, bool keepsSheet, bool keepsSlip) => WindowStage.Run(stage =>
+    {
+        var sheet = stage.OpenWindow<Sheet>();
+        stage.OpenPanel<Slip>();
+
+        if (step == "leave") TabWindows.Leave(tab, next);
+        if (step == "cover") TabWindows.Cover(tab, next);
+        if (step == "click") TabWindows.ClickAgain(tab);
+
+        Assert.Equal((keepsSheet, keepsSlip), (sheet.Showed, PopupManager.I.FindPopup<Slip>() != null));
+    });
+}

@@ -1,0 +1,53 @@
+using System.Text.Json.Nodes;
+
+namespace LocalServer.Tests;
+
+/// <summary>
+/// Games as earlier programs have saved them. If one fails after you have renamed something, put [Formerly("…")] on it; never mend the files.
+/// </summary>
+public class EarlierSavesTests
+{
+    static readonly Type[] Classes = [.. typeof(World).Assembly.GetTypes(), .. typeof(IMessage).Assembly.GetTypes()];
+
+    static string Saves => Path.Combine(Repo.Root, "tests", "LocalServer.Tests", "Saves");
+
+    public static TheoryData<string> Names => [.. Directory.GetDirectories(Saves).Select(folder => Path.GetFileName(folder))];
+
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void An_earlier_game_goes_on_and_nothing_in_it_has_become_unknown(string name)
+    {
+        List<string> warnings = [];
+        int thread = Environment.CurrentManagedThreadId;
+        void Keep(LogLevel level, string text, string stack)
+        {
+            if (level == LogLevel.Warning && Environment.CurrentManagedThreadId == thread) warnings.Add(text);
+        }
+
+        Log.Written += Keep;
+        var player = TestPlayer.Of(Path.Combine(Saves, name));
+        ReadAll(player.World.Shared, Path.Combine(Saves, name, "accounts.json"));
+        ReadAll(player.Player.Sections, Path.Combine(Saves, name, "characters", $"{player.Id}.json"));
+        Log.Written -= Keep;
+
+        Assert.Empty(warnings);
+    }
+
+    [Fact]
+    public void The_first_saved_game_has_all_that_its_player_had()
+    {
+        var player = TestPlayer.Of(Path.Combine(Saves, "2026-12")).Player;
+
+        Assert.Equal(("Marigold", 37, 1, 12), (player.Head.name, player.Progress.Stage, player.Progress.Era, player.Techs.CastleLevel));
+    }
+
+    static void ReadAll(Sections sections, string file)
+    {
+        foreach (var (name, _) in JsonNode.Parse(File.ReadAllText(file))!["Sections"]!.AsObject())
+        {
+            var section = Array.Find(Classes, type => type.Name == name || FormerlyAttribute.NamesOf(type).Contains(name));
+            Assert.True(section != null, $"No class is or was called {name}, which is a section of {file}.");
+            typeof(Sections).GetMethod(nameof(Sections.Get))!.MakeGenericMethod(section).Invoke(sections, [null]);
+        }
+    }
+}
