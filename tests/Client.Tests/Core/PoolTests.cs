@@ -120,8 +120,8 @@ public class PoolTests
 
     static void WithCopies(Action<ObjectPoolManager, SceneObject> test) => Modules.Run(() =>
     {
-        GameState.SessionManagers.EndManagers();
-        test(ObjectPoolManager.I, new SceneObject("Coin"));
+        ObjectCache<ObjectCacheInfo>.Clear(isClearStrong: true);
+        test(new ObjectPoolManager(), new SceneObject("Coin"));
     });
 
     sealed class Names : BasePlayerInfoCachePool

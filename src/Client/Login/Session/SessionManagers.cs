@@ -127,7 +127,7 @@ static class SessionManagers
 
     internal static void Join(ISessionIns manager) => managers.Add(manager);
 
-    internal static void EndManagers()
+    static void EndManagers()
     {
         // By index, since the end of one may ask for another that nobody has used before.
         for (int i = 0; i < managers.Count; i++) TakeDown(managers[i].End);
