@@ -60,12 +60,14 @@ public static class Leftovers
         ? !type.IsPrimitive
         : type.Namespace is not { } name || !name.StartsWith("System") || name.StartsWith("System.Collections");
 
-    static IEnumerable<(string Name, object? Value)> PartsOf(object value)
+    static IEnumerable<(string Name, object? Value)> PartsOf(object value) => value switch
     {
         // A component forgets its ended routines when it starts the next one.
-        if (value is Routine { IsDone: true }) return [];
-        if (value is Delegate callback) return callback.GetInvocationList().Select(each => ($"{each.Method.Name}()", each.Target));
-        if (value is Array list) return MayLead(list.GetType().GetElementType()!) ? list.Cast<object?>().Select((element, index) => ($"[{index}]", element)) : [];
-        return IsOpen(value.GetType()) ? StaticState.FieldsOf(value.GetType()).Select(field => (field.Name, field.GetValue(value))) : [];
-    }
+        Routine { IsDone: true } => [],
+        Delegate callback => callback.GetInvocationList().Select(each => ($"{each.Method.Name}()", each.Target)),
+        Array list when MayLead(list.GetType().GetElementType()!) => list.Cast<object?>().Select((element, index) => ($"[{index}]", element)),
+        Array => [],
+        _ when IsOpen(value.GetType()) => StaticState.FieldsOf(value.GetType()).Select(field => (field.Name, field.GetValue(value))),
+        _ => [],
+    };
 }

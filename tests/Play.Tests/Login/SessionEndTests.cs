@@ -14,7 +14,8 @@ public sealed class SessionEndTests
     [
         "AdTimingMgr", "BuffActiveSuccTips", "CfgDisplayKey", "ClientJumpMgr", "CloudEffectManager", "FBTrackEvent", "GameData", "GameNotifyMgr",
         "GradeMgr", "HeadIconManage", "LPay", "LPreLoadMgr", "LogMgr", "LoginMgr", "PlatformInfo", "PlayerTriggerPrefMgr", "PopupManager",
-        "PowerFloatTips", "PushMgr", "ReconnectManager", "SDK", "SceneManager", "SpriteEffectMgr", "TranslationManager", "UIBubbleTipsMgr",
+        "PowerFloatTips", "PushMgr", "ReconnectManager", "SDK", "SceneManager", "SpriteEffectMgr", "TopResourceMgr", "TranslationManager",
+        "UIBubbleTipsMgr",
     ];
 
     [Fact]

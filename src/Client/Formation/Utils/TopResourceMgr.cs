@@ -3,7 +3,7 @@ using Dizi.UI;
 namespace Dizi;
 
 /// <summary>Owns the one bar of gold and diamonds, which the screens borrow.</summary>
-public sealed class TopResourceMgr : SessionIns<TopResourceMgr>
+public sealed class TopResourceMgr : Ins<TopResourceMgr>
 {
     UITopResource? bar;
 
