@@ -23,7 +23,7 @@ public class FrameBenchmarks
         for (int i = 0; i < Timers; i++) NTimer.Tick(NTimer.INF, 1, () => calls++);
         for (int i = 0; i < Callbacks; i++) plainCallbacks.Add(_ => calls++);
         foreach (var callback in plainCallbacks) FrameUpdateMgr.RegisterRenderingUpdate(new object(), callback);
-        for (int i = 0; i < 10; i++) EventMgr.RegisterEvent(TEventType.GoldChange, _ => calls++, new object());
+        for (int i = 0; i < 10; i++) EventMgr.RegisterEvent(TEventType.PlayerPowerChange, (long _) => { calls++; }, new object());
     }
 
     [Benchmark(Baseline = true)]
@@ -44,5 +44,5 @@ public class FrameBenchmarks
     }
 
     [Benchmark]
-    public void EventToTenListeners() => EventMgr.FireEvent(TEventType.GoldChange, this);
+    public void EventToTenListeners() => EventMgr.FireEvent(TEventType.PlayerPowerChange, 5L);
 }

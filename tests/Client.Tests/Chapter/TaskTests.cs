@@ -28,7 +28,7 @@ public sealed class TaskTests
     public void Only_a_level_that_was_won_announces_what_it_opens() => Stage.Run(() =>
     {
         List<UnLockType> panels = [];
-        EventMgr.RegisterEvent<UnLockType>(TEventType.ShowUnLockPanel, panels.Add, this);
+        EventMgr.RegisterEvent(TEventType.ShowUnLockPanel, panels.Add, this);
         GameData.I.LevelData.CurrGameLevel = 2;
         UnLockGameData atLogin = new() { MaxLevel = 2 }, inPlay = new() { MaxLevel = 1 };
         atLogin.ShowUnlcok();

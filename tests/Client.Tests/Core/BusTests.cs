@@ -36,24 +36,50 @@ public class BusTests
     [Fact]
     public void A_firing_inside_a_firing_leaves_the_outer_arguments_alone() => Modules.Run(() =>
     {
-        EventMgr.RegisterEvent(ShowUI, () => EventMgr.FireEvent(HideUI, 2, "inner"), "first");
-        EventMgr.RegisterEvent<int, string>(HideUI, (number, text) => heard.Add($"{number} {text}"), this);
-        EventMgr.RegisterEvent<int, string>(ShowUI, (number, text) => heard.Add($"{number} {text}"), this);
+        EventMgr.RegisterEvent(HeroPowerUp, () => EventMgr.FireEvent(HeroPowerDown, 2L, 20L), "first");
+        EventMgr.RegisterEvent(HeroPowerDown, (long hero, long power) => heard.Add($"{hero} fell from {power}"), this);
+        EventMgr.RegisterEvent(HeroPowerUp, (long hero, long power) => heard.Add($"{hero} rose from {power}"), this);
 
-        EventMgr.FireEvent(ShowUI, 1, "outer");
+        EventMgr.FireEvent(HeroPowerUp, 1L, 10L);
 
-        Assert.Equal(["2 inner", "1 outer"], heard);
+        Assert.Equal(["2 fell from 20", "1 rose from 10"], heard);
+    });
+
+    [Fact]
+    public void A_callback_takes_as_much_of_the_contents_as_it_asks_for() => Modules.Run(() =>
+    {
+        EventMgr.RegisterEvent(OnUIHeroLvBack, () => heard.Add("nothing"), "a");
+        EventMgr.RegisterEvent(OnUIHeroLvBack, (long hero) => heard.Add($"{hero}"), "b");
+        EventMgr.RegisterEvent(OnUIHeroLvBack, (long hero, int level, long power) => heard.Add($"{hero} {level} {power}"), "c");
+        EventMgr.RegisterEvent(MailNewMail, (IEnumerable<MailBoxType>? boxes) => heard.Add($"{boxes?.Count()}"), "d");
+
+        EventMgr.FireEvent(OnUIHeroLvBack, 1L, 2, 3L);
+        EventMgr.FireEvent(MailNewMail, new List<MailBoxType> { default });
+
+        Assert.Equal(["nothing", "1", "1 2 3", "1"], heard);
+    });
+
+    [Fact]
+    public void A_table_fires_only_what_carries_nothing() => Modules.Run(() =>
+    {
+        EventMgr.RegisterEvent(GoldChange, () => heard.Add("gold"), this);
+        EventMgr.RegisterEvent(HeroPowerUp, () => heard.Add("power"), this);
+
+        foreach (string? name in new[] { "GoldChange", "HeroPowerUp", "NoSuchEvent", null }) EventMgr.FireByName(name);
+
+        Assert.Equal(["gold"], heard);
+        Assert.Contains("HeroPowerUp", Assert.Single(Stage.TakeErrors()));
     });
 
     [Fact]
     public void An_event_from_another_thread_arrives_with_the_next_frame_and_skips_destroyed_objects() => Modules.Run(() =>
     {
         var window = new SceneObject("window");
-        EventMgr.RegisterEvent(GoldChange, () => heard.Add("destroyed"), window);
-        EventMgr.RegisterEvent<int>(GoldChange, gold => heard.Add($"{gold} {ThreadMgr.IsMainThread()}"), this);
+        EventMgr.RegisterEvent(PlayerPowerChange, () => heard.Add("destroyed"), window);
+        EventMgr.RegisterEvent(PlayerPowerChange, (long power) => heard.Add($"{power} {ThreadMgr.IsMainThread()}"), this);
         window.DestroyNow();
 
-        var worker = new Thread(() => EventMgr.FireEvent(GoldChange, 5));
+        var worker = new Thread(() => EventMgr.FireEvent(PlayerPowerChange, 5L));
         worker.Start();
         worker.Join();
         Assert.Empty(heard);
@@ -125,7 +151,7 @@ public class BusTests
     {
         var info = new PlatformInfo();
         info.Init();
-        EventMgr.RegisterEvent<string>(UpdateAccessToken, heard.Add, this);
+        EventMgr.RegisterEvent(UpdateAccessToken, heard.Add, this);
 
         Receive(new AuthAck { accessToken = "one", accountID = 7 });
         Receive(new AuthAck { errCode = ErrCode.ErrCodeServerNotFound, accessToken = "refused", accountID = 8 });
@@ -152,7 +178,7 @@ public class BusTests
         var chat = new RedPointDesc("Chat", new("Root"));
         var dots = new RedPointModule(new Tree([new("A", chat), new("B", chat), new(""), new("Ignored", chat)]));
         dots.SetRedPointNumOfNode("B", 2);
-        EventMgr.RegisterEvent<int, string>(RedPointNumChange, (_, node) => heard.Add($"{node} {dots.GetRedPointNumOfNode(node)}"), this);
+        EventMgr.RegisterEvent(RedPointNumChange, (int _, string node) => heard.Add($"{node} {dots.GetRedPointNumOfNode(node)}"), this);
 
         dots.AddRedPointNumOfNode("A", 3);
         dots.SetRedPointNumOfNode("A", 3);

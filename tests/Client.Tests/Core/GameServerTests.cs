@@ -24,7 +24,7 @@ public class GameServerTests
         GameServer.Init();
         List<string> heard = [];
         MessageMgr.RegisterMsg<AuthAck>(this, answer => heard.Add(answer.accessToken));
-        EventMgr.RegisterEvent<SocketError>(TEventType.GatewayDisconnect, code => heard.Add($"{code}"), this);
+        EventMgr.RegisterEvent(TEventType.GatewayDisconnect, (SocketError code) => heard.Add($"{code}"), this);
 
         MessageMgr.Send(new GMReq(), _ => heard.Add("a callback of the connection before"));
         MessageMgr.ConnectGate("127.0.0.1", port, code => heard.Add($"{code}"));

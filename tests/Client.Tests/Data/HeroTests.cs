@@ -26,7 +26,8 @@ public class HeroTests
         game.Grant(Amount.Hero(Recruit), Amount.HeroExp(20));
         var hero = Owned.GetHeroByCfgId(Recruit);
         var (oldPower, oldAttributes) = (hero.Power, hero.HeroAttribute);
-        var rises = Record(TEventType.HeroPowerUp);
+        List<(long Hero, long OldPower)> rises = [];
+        EventMgr.RegisterEvent(TEventType.HeroPowerUp, (long id, long before) => rises.Add((id, before)), this);
         game.Ask(new HeroLvlUpReq { heroID = hero.HeroId, preview = true });
         Assert.Equal(1, hero.Level);
 
@@ -35,7 +36,7 @@ public class HeroTests
         Assert.Equal((1, 2), (oldAttributes!.HeroLevel, hero.HeroAttribute!.HeroLevel));
 
         Owned.UpdateHero(answer.hero, sendPowerEvent: true);
-        Assert.Equal([[hero.HeroId, oldPower]], rises);
+        Assert.Equal([(hero.HeroId, oldPower)], rises);
     });
 
     [Fact]
@@ -79,12 +80,12 @@ public class HeroTests
     {
         game.Grant(Amount.Hero(Recruit), Amount.Item(Armor), Amount.Item(Sword));
         var hero = Owned.GetHeroByCfgId(Recruit);
-        var changes = Record(TEventType.HeroEquipsRefresh);
+        var changes = Record<List<int>>(TEventType.HeroEquipsRefresh);
 
         game.Ask(new HeroEquipWearReq { ID = hero.HeroId, equipCfgID = Armor });
         game.Ask(new HeroEquipWearReq { ID = hero.HeroId, equipCfgID = Armor });
 
-        Assert.Equal([-1, 1, -1], (List<int>)changes.Single()[0]);
+        Assert.Equal([-1, 1, -1], changes.Single());
         Assert.Equal((true, false), (hero.IsHaveBetterEquipByPart(1), hero.IsHaveBetterEquipByPart(2)));
     });
 

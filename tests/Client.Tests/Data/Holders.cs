@@ -49,11 +49,11 @@ sealed class Holders
     /// <summary>As if the server had sent it.</summary>
     public static void Hear(IMessage message) => MessageMgr.Notify(message.GetType(), message);
 
-    /// <summary>The arguments of each time that the event fires from now on.</summary>
-    public static List<object[]> Record(TEventType type)
+    /// <summary>The first thing that the event carries, each time that it fires from now on.</summary>
+    public static List<T> Record<T>(TEventType type)
     {
-        List<object[]> fired = [];
-        EventMgr.RegisterEvent(type, args => fired.Add([.. args ?? []]), fired);
+        List<T> fired = [];
+        EventMgr.RegisterEvent(type, fired.Add, fired);
         return fired;
     }
 

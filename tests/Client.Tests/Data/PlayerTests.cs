@@ -18,7 +18,7 @@ public class PlayerTests
     [Fact]
     public void A_new_name_shows_everywhere_and_a_refused_one_is_only_announced() => Run(game =>
     {
-        var answers = Record(TEventType.PlayerChangeName);
+        var answers = Record<ChangeNameAck>(TEventType.PlayerChangeName);
 
         game.Ask(new ChangeNameReq { name = "Marigold" });
         Hear(new ChangeNameAck { errCode = ErrCode.ErrCodePlayerNameLenShort, name = "x", freeChangeNameTimes = 5 });
@@ -30,12 +30,12 @@ public class PlayerTests
     [Fact]
     public void Only_the_total_counts_as_a_change_of_power() => Run(_ =>
     {
-        var changes = Record(TEventType.PlayerPowerChange);
+        var changes = Record<long>(TEventType.PlayerPowerChange);
 
         Hear(new PowerNtf { powers = [new() { cfgID = PowerConst.TOTAL_POWER, val = Me.TotalPower + 500 }] });
         Hear(new PowerNtf { powers = [new() { cfgID = PowerConst.HERO_POWER, val = 7 }] });
 
-        Assert.Equal([[500L], [0L]], changes);
+        Assert.Equal([500, 0], changes);
     });
 
     [Fact]
@@ -86,7 +86,7 @@ public class PlayerTests
     {
         TableSet.Current.With(new CReminderTips { Id = 4, Dec = "Formation_Text_19" });
         PlayerProgressMgr.I.Init();
-        var reminders = Record(TEventType.PlayerProgress);
+        var reminders = Record<UI.PlayerProgressData>(TEventType.PlayerProgress);
         game.Player.Progress.Stage = 2;
         game.Ask(new ResearchCityTechReq { techTypeId = 1 });
         Hear(new SelfProcessNtf { tp = SelfProcessTp.SelfProc_TechComplete, args = ["1"] });
@@ -96,7 +96,7 @@ public class PlayerTests
         game.Pass(5);
 
         Assert.Equal(2, Me.GetMainCityLevel());
-        Assert.Contains(Dizi.Game.Data.GameData.BuildingTech.Find(1)!.Name, ((UI.PlayerProgressData)reminders.Single()[0]).des);
+        Assert.Contains(Dizi.Game.Data.GameData.BuildingTech.Find(1)!.Name, reminders.Single().des);
         Assert.Null(Dizi.Game.Data.GameData.BuildingTech.GetTechLevelUpInfo(0));
     });
 

@@ -128,7 +128,7 @@ public sealed class StageMachineTests
         }
     }
 
-    sealed class Ear() : GSHandler(TEventType.GatewayLogin)
+    sealed class Ear() : GSHandler(TEventType.LoginSucceed)
     {
         static int heard;
 
@@ -136,11 +136,11 @@ public sealed class StageMachineTests
         public static int Count()
         {
             heard = 0;
-            EventMgr.FireEvent(TEventType.GatewayLogin);
+            EventMgr.FireEvent(TEventType.LoginSucceed);
             return heard;
         }
 
-        public override void Handler(TEventType type, object[] args) => heard++;
+        public override void Handler(TEventType type) => heard++;
     }
 
     sealed class Runner : ModuleRunner<Runner>

@@ -69,7 +69,8 @@ public sealed class HeroCellTests
     public void The_offline_income_outlives_answers_without_one() => Holders.Run(_ =>
     {
         LOfflineRevenue.I.Init();
-        var refreshes = Holders.Record(TEventType.OfflineRevenueRefresh);
+        int refreshes = 0;
+        EventMgr.RegisterEvent(TEventType.OfflineRevenueRefresh, () => refreshes++, this);
 
         Holders.Hear(new AdventureOfflineIncomePanelAck { offlineIncome = new() { current = 40 } });
         Holders.Hear(new AdventureOfflineIncomeNtf());
@@ -77,7 +78,7 @@ public sealed class HeroCellTests
         Holders.Hear(new AdventureOfflineReceiveAck());
 
         Assert.Equal(40, LOfflineRevenue.I.offlineData.current);
-        Assert.Single(refreshes);
+        Assert.Equal(1, refreshes);
     });
 
     [Theory]

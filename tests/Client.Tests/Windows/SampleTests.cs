@@ -51,7 +51,9 @@ public class SampleTests
             .. Directory.GetFiles(Path.Combine(Repo.Root, "content/Assets/q5/Q5R7/Res/UI/Panel/Samples")),
         ];
         string built = Bare(string.Concat(files.Select(File.ReadAllText)));
-        var examples = Regex.Matches(File.ReadAllText(Path.Combine(Repo.Root, "docs/windows.md")), "```\\w+([^`]+)```");
+        var examples = Regex.Matches(File.ReadAllText(Path.Combine(Repo.Root, "docs/windows.md")), "```\\w+([^`]+)```")
+            // A part of the main screen can only stand in the client itself.
+            .Where(example => !example.Value.Contains("Harvest"));
 
         Assert.NotEmpty(examples);
         Assert.All(examples, example => Assert.Contains(Bare(example.Groups[1].Value), built));

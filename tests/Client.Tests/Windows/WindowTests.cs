@@ -87,8 +87,8 @@ public class WindowTests
     public void A_cached_window_loads_once_and_is_announced_each_time() => WindowStage.Run(stage =>
     {
         List<string> news = [];
-        EventMgr.RegisterEvent<string>(TEventType.ShowUI, name => news.Add($"+{name}"), news);
-        EventMgr.RegisterEvent<string>(TEventType.HideUI, name => news.Add($"-{name}"), news);
+        EventMgr.RegisterEvent(TEventType.ShowUI, (string name) => news.Add($"+{name}"), news);
+        EventMgr.RegisterEvent(TEventType.HideUI, (string name) => news.Add($"-{name}"), news);
 
         var window = stage.OpenWindow<Probe>();
         stage.Back();

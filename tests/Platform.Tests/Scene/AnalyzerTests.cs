@@ -52,11 +52,54 @@ public sealed class AnalyzerTests
         Assert.Equal(expected, found.Order().LastOrDefault(""));
     }
 
+    [Theory]
+    [InlineData("Fire(TEventType.Move, 1, \"a\")", true)]
+    [InlineData("Fire(TEventType.Move, 1L, \"a\")", false)]
+    [InlineData("Fire(TEventType.Move, 1)", false)]
+    [InlineData("Fire(TEventType.Stop)", true)]
+    [InlineData("Fire(now ? TEventType.Stop : TEventType.Move)", false)]
+    [InlineData("Fire(any)", false)]
+    [InlineData("Repeat<int>(TEventType.Turn)", true)]
+    [InlineData("Repeat<string>(TEventType.Turn)", false)]
+    [InlineData("Hear(TEventType.Move, (int place) => { })", true)]
+    [InlineData("Hear(TEventType.Move, (int place, object name) => { })", true)]
+    [InlineData("Hear(TEventType.Move, (object place) => { })", false)]
+    [InlineData("Hear(TEventType.Move, (string name) => { })", false)]
+    [InlineData("Hear(TEventType.Stop, (int place) => { })", false)]
+    [InlineData("Hear(TEventType.Move, (int place) => place)", false)]
+    [InlineData("Hear(any, () => { })", true)]
+    [InlineData("Hear(any, (int place) => { })", false)]
+    [InlineData("} [PopupEvent(TEventType.Move)] void OnMove(int place) {", true)]
+    [InlineData("} [PopupEvent(TEventType.Move)] void OnMove(string name) {", false)]
+    public async Task Events_are_fired_and_heard_with_what_they_carry(string statement, bool right)
+    {
+        string[] found = await Check($$"""
+            namespace Common;
+            public enum TEventType { [Carries<int, string>] Move, [Carries<int>] Turn, Stop }
+            class CarriesAttribute<T1> : System.Attribute;
+            class CarriesAttribute<T1, T2> : System.Attribute;
+            class FiresAttribute : System.Attribute;
+            class PopupEventAttribute(TEventType type) : System.Attribute { public TEventType Type => type; }
+            class C
+            {
+                static void Fire([Fires] TEventType type) { }
+                static void Fire<T1>([Fires] TEventType type, T1 a) { }
+                static void Fire<T1, T2>([Fires] TEventType type, T1 a, T2 b) { }
+                static void Repeat<T>([Fires] TEventType type) => Fire(type, default(T)!);
+                static void Hear(TEventType type, System.Action callback) => Hear(type, (System.Delegate)callback);
+                static void Hear(TEventType type, System.Delegate callback) { }
+                void M(TEventType any, bool now) { {{statement}}; }
+            }
+            """);
+
+        Assert.Equal(right ? [] : ["GAME002"], found);
+    }
+
     static async Task<string[]> Check(string code)
     {
         var options = new CSharpCompilationOptions(OutputKind.DynamicallyLinkedLibrary, nullableContextOptions: NullableContextOptions.Enable);
         var compilation = CSharpCompilation.Create("Sample", [CSharpSyntaxTree.ParseText($"using Platform; {code}")], references, options);
-        var found = await compilation.WithAnalyzers([new DestroyedObjectAnalyzer(), new BoundFieldSuppressor()]).GetAllDiagnosticsAsync();
+        var found = await compilation.WithAnalyzers([new DestroyedObjectAnalyzer(), new EventAnalyzer(), new BoundFieldSuppressor()]).GetAllDiagnosticsAsync();
         return [.. found.Where(one => one is { Severity: >= DiagnosticSeverity.Warning, IsSuppressed: false }).Select(one => one.Id)];
     }
 }

@@ -19,8 +19,8 @@ public sealed class ChapterQuestTests
     {
         Receive(Quest(TenDraws, status: 8), Quest(TenMerges, status: 3));
 
-        for (int i = 0; i < 3; i++) EventMgr.FireEvent(TEventType.TrainSolider_Client, 102);
-        EventMgr.FireEvent(TEventType.ComposeSolider_Client, 102);
+        for (int i = 0; i < 3; i++) EventMgr.FireEvent(TEventType.TrainSolider_Client);
+        EventMgr.FireEvent(TEventType.ComposeSolider_Client);
         Assert.Equal([(10L, QuestStateFinish), (4, QuestStateGoOn)], Chapter.chapterQuests.Select(quest => (quest.Process, quest.state)));
         game.Seconds(.5f);
         Assert.Equal([TenDraws], game.Recorder.All<AdventureQuestSyncReq>().Select(request => request.questId));
@@ -34,7 +34,7 @@ public sealed class ChapterQuestTests
     {
         Receive(Quest(TenDraws, status: 8));
 
-        EventMgr.FireEvent(TEventType.TrainSolider_Client, 102);
+        EventMgr.FireEvent(TEventType.TrainSolider_Client);
 
         Assert.Equal(8, Chapter.chapterQuests.Single().Process);
     });

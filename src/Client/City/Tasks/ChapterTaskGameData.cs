@@ -72,7 +72,7 @@ public sealed class ChapterTaskGameData : SessionIns<ChapterTaskGameData>
         else
             return;
 
-        EventMgr.FireEvent(TEventType.ChapterReward);
+        EventMgr.FireEvent(TEventType.ChapterReward, mChapterQuestInfo);
     }
 
     void Begin(int chapterId, List<R8Quest> quests)

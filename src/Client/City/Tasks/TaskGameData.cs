@@ -93,9 +93,9 @@ public sealed class TaskGameData : SessionIns<TaskGameData>
             return;
         }
 
-        var news = changed.state == state ? TEventType.ChapterQuestProcessChange : TEventType.ChapterQuestStateChange;
+        bool goesOn = changed.state == state;
         (changed.status, changed.state) = (status, state);
-        EventMgr.FireEvent(news, changed);
+        EventMgr.FireEvent(goesOn ? TEventType.ChapterQuestProcessChange : TEventType.ChapterQuestStateChange, changed);
         if (changed.state == QuestStateGoOn && changed.status >= changed.ConfigData?.Count)
             D.Error($"Task {changed.cfgID} has reached its goal and still runs.");
     }

@@ -105,13 +105,13 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
         if (notice.questType is QuestType.QuestTypeDaily or QuestType.QuestTypeMain)
             EventMgr.FireEvent(TEventType.QuestChangeNtf, notice);
         else if (notice.questType == QuestType.QuestTypeMobilize)
-            EventMgr.FireEvent(TEventType.ChestChangeNtf, notice);
+            EventMgr.FireEvent(TEventType.ChestChangeNtf);
     }
 
     static void OnChestChangeNtf(ChestChangeNtf notice)
     {
         Tasks.UpdateAllianceChest(notice.chestId, notice.state);
-        if (notice.state != DailyChestType.ChestStateGoOn) EventMgr.FireEvent(TEventType.ChestChangeNtf, notice);
+        if (notice.state != DailyChestType.ChestStateGoOn) EventMgr.FireEvent(TEventType.ChestChangeNtf);
     }
 
     static void OnMobilizeQuestRewardAck(MobilizeQuestRewardAck answer)

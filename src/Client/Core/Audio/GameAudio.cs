@@ -15,9 +15,9 @@ public static class GameAudio
     public static void Initialize()
     {
         EventMgr.RegisterEvent(TEventType.AllianceSeekUnionHelpAck, () => PlayAudio(AudioID.RequestAllianceHelp), Listener);
-        EventMgr.RegisterEvent<long>(TEventType.TroopReturned, OnPlayerTroopReturned, Listener);
-        EventMgr.RegisterEvent<Rally>(TEventType.RallyCreated, rally => PlayForOrganizer(rally, AudioID.LaunchRally), Listener);
-        EventMgr.RegisterEvent<Rally>(TEventType.RallyStart, rally => PlayForOrganizer(rally, AudioID.RallyStart), Listener);
+        EventMgr.RegisterEvent(TEventType.TroopReturned, OnPlayerTroopReturned, Listener);
+        EventMgr.RegisterEvent(TEventType.RallyCreated, (Rally rally) => PlayForOrganizer(rally, AudioID.LaunchRally), Listener);
+        EventMgr.RegisterEvent(TEventType.RallyStart, (Rally rally) => PlayForOrganizer(rally, AudioID.RallyStart), Listener);
     }
 
     public static void UnInitialize() => EventMgr.UnregisterEvent(Listener);

@@ -4,20 +4,19 @@ namespace Common;
 /// The event bus. A listener (an object, or a text that modules may share) holds one callback for each kind of event.
 /// A firing calls those that were registered when it began, at once and in order; one that throws is logged and the rest still run.
 /// Events may be fired from any thread and then arrive with the next frame; all else is for the main thread.
+/// <para>What a kind carries stands beside it in <see cref="TEventType"/>, and the build checks all that fires or hears it.</para>
 /// </summary>
 public static class EventMgr
 {
-    static readonly Dictionary<TEventType, ListenerTable<Action<object[]>?>> m_EventTable = [];
-    static readonly Stack<object?[]>[] m_ArgsArrayPool = [[], [], [], [], []];
+    static readonly Dictionary<TEventType, ListenerTable<Delegate>> m_EventTable = [];
 
     /// <summary>Forgets every registration.</summary>
     public static void Initialize() => m_EventTable.Clear();
 
     /// <summary>
-    /// The callback gets the arguments of the firing, or null when there are none. The array is reused afterwards: don't keep it.
-    /// Registering again replaces the listener's callback.
+    /// The callback takes all that the event carries, or only the first things. Registering again replaces the listener's callback.
     /// </summary>
-    public static void RegisterEvent(TEventType type, Action<object[]>? callback, object? listener)
+    public static void RegisterEvent(TEventType type, Delegate callback, object? listener)
     {
         if (listener == null) return;
 
@@ -25,18 +24,9 @@ public static class EventMgr
         table.Set(listener, callback);
     }
 
-    /// <summary>For a callback that doesn't care about the arguments.</summary>
-    public static void RegisterEvent(TEventType type, Action callback, object? listener) => RegisterEvent(type, _ => callback(), listener);
-
-    /// <summary>For a callback that takes the leading arguments by their types.</summary>
-    public static void RegisterEvent<T1>(TEventType type, Action<T1> callback, object? listener) =>
-        RegisterEvent(type, args => callback((T1)args[0]), listener);
-
-    public static void RegisterEvent<T1, T2>(TEventType type, Action<T1, T2> callback, object? listener) =>
-        RegisterEvent(type, args => callback((T1)args[0], (T2)args[1]), listener);
-
-    public static void RegisterEvent<T1, T2, T3>(TEventType type, Action<T1, T2, T3> callback, object? listener) =>
-        RegisterEvent(type, args => callback((T1)args[0], (T2)args[1], (T3)args[2]), listener);
+    /// <summary>For a callback that doesn't care what the event carries.</summary>
+    public static void RegisterEvent(TEventType type, Action callback, object? listener) =>
+        RegisterEvent(type, (Delegate)callback, listener);
 
     public static void UnregisterEvent(TEventType type, object? listener)
     {
@@ -54,49 +44,60 @@ public static class EventMgr
     /// <summary>Removes every listener of the kind, whoever registered it.</summary>
     public static void UnregisterEvent(TEventType type) => m_EventTable.Remove(type);
 
-    public static void FireEvent(TEventType type) => Fire(type, []);
-    public static void FireEvent<T1>(TEventType type, T1 a) => Fire(type, [a]);
-    public static void FireEvent<T1, T2>(TEventType type, T1 a, T2 b) => Fire(type, [a, b]);
-    public static void FireEvent<T1, T2, T3>(TEventType type, T1 a, T2 b, T3 c) => Fire(type, [a, b, c]);
-    public static void FireEvent<T1, T2, T3, T4>(TEventType type, T1 a, T2 b, T3 c, T4 d) => Fire(type, [a, b, c, d]);
+    public static void FireEvent([Fires] TEventType type) => Fire(type, new Contents());
+    public static void FireEvent<T1>([Fires] TEventType type, T1 a) => Fire(type, new Contents<T1>(a));
+    public static void FireEvent<T1, T2>([Fires] TEventType type, T1 a, T2 b) => Fire(type, new Contents<T1, T2>(a, b));
+    public static void FireEvent<T1, T2, T3>([Fires] TEventType type, T1 a, T2 b, T3 c) => Fire(type, new Contents<T1, T2, T3>(a, b, c));
 
-    static void Fire(TEventType type, ReadOnlySpan<object?> values)
+    public static void FireEvent<T1, T2, T3, T4>([Fires] TEventType type, T1 a, T2 b, T3 c, T4 d) =>
+        Fire(type, new Contents<T1, T2, T3, T4>(a, b, c, d));
+
+    /// <summary>For kinds that the tables name. Only one that carries nothing can be fired like this; any other text does nothing.</summary>
+    public static void FireByName(string? name)
     {
-        if (ThreadMgr.IsMainThread())
-            InternalFireEvent(type, values);
+        if (!Enum.TryParse(name, out TEventType type)) return;
+
+        if (typeof(TEventType).GetField($"{type}")!.IsDefined(typeof(CarriesAttribute), inherit: false))
+            D.Error("{0} carries something, so a table can't fire it", name);
         else
-            Post(type, values.ToArray());
+            Fire(type, new Contents());
     }
 
-    static void Post(TEventType type, object?[] values) => ThreadMgr.RunInMainThread(() => InternalFireEvent(type, values));
+    static void Fire<T>(TEventType type, T contents) where T : struct, IContents
+    {
+        if (ThreadMgr.IsMainThread())
+            InternalFireEvent(type, contents);
+        else
+            Post(type, contents);
+    }
 
-    static void InternalFireEvent(TEventType type, ReadOnlySpan<object?> values)
+    static void Post<T>(TEventType type, T contents) where T : struct, IContents =>
+        ThreadMgr.RunInMainThread(() => InternalFireEvent(type, contents));
+
+    static void InternalFireEvent<T>(TEventType type, T contents) where T : struct, IContents
     {
         if (!m_EventTable.TryGetValue(type, out var table)) return;
 
-        var args = values.IsEmpty ? null : InternalGetArgsArray(values.Length);
-        values.CopyTo(args);
         foreach (var (listener, callback) in table.Snapshot)
         {
-            if (listener is SceneObject owner && owner == null) continue;
+            if (HasEnded(listener)) continue;
 
             try
             {
-                callback?.Invoke(args!);
+                contents.HandTo(callback);
             }
             catch (Exception e)
             {
                 D.Error("事件通知处理有误{0} : {1}", e.Message, e);
             }
         }
-        if (args != null) InternalReleaseArgsArray(args);
     }
 
-    static object?[] InternalGetArgsArray(int size) => m_ArgsArrayPool[size].TryPop(out var free) ? free : new object?[size];
+    static bool HasEnded(object listener) => listener is SceneObject node ? node == null : listener is IEndingListener { HasEnded: true };
+}
 
-    static void InternalReleaseArgsArray(object?[] args)
-    {
-        Array.Clear(args);
-        m_ArgsArrayPool[args.Length].Push(args);
-    }
+/// <summary>A listener that may end while an event is being handed round, and must not hear of that event any more.</summary>
+interface IEndingListener
+{
+    bool HasEnded { get; }
 }

@@ -1,28 +1,68 @@
+using System.Net.Sockets;
+using Game.Data;
+using Game.Map.MapLand;
+using Logic;
+
 namespace Common;
 
 /// <summary>The kinds of event on the <see cref="EventMgr"/>. New ones go at the end; the default value is not <see cref="None"/>.</summary>
 public enum TEventType
 {
     // The application, login and reconnect
-    ApplicationPause, ApplicationResume, ApplicationRestart, ErrorCode, GatewayLogin, AuthLogin, CharacterLogin, SDKLogin,
-    GatewayConnecting, GatewayConnected, GatewayDisconnect, AuthLogining, AuthLogined, GatewayReturn, AuthReturn, CharacterCreating,
-    CharacterLogining, LoginSucceed, PlayerInfoReceived, AccountInfoRefresh, TryReconnect, ReconnectBegin, ReconnectSuccess,
-    ReconnectFail, ReconnectResetLogic,
+    ApplicationPause,
+    [Carries<long>] ApplicationResume, // the milliseconds it was paused
+    ApplicationRestart, ErrorCode,
+    [Carries<bool, SocketError>] GatewayLogin, // whether it worked
+    [Carries<bool, ErrCode, AuthAck, bool>] AuthLogin, // whether it worked; last: nobody owns the account yet
+    [Carries<bool, ErrCode, LoginAck>] CharacterLogin, // whether it worked
+    [Carries<bool, SDKLoginUserInfo, LoginUserData>] SDKLogin, // whether it worked
+    GatewayConnecting, GatewayConnected,
+    [Carries<SocketError>] GatewayDisconnect,
+    AuthLogining, AuthLogined, GatewayReturn, AuthReturn, CharacterCreating, CharacterLogining, LoginSucceed, PlayerInfoReceived,
+    AccountInfoRefresh,
+    [Carries<ReconnectEnum>] TryReconnect,
+    ReconnectBegin, ReconnectSuccess, ReconnectFail, ReconnectResetLogic,
 
     // The player
-    PlayerProtect, PlayerAttackAlert, PlayerPowerChange, PlayerLevelNtf, PlayerChangeName, PlayerCheckName, PlayerChangeAvatar,
-    PlayerChangeCustomHeadIcon, PlayerChangeFrame, PlayerChangeFashion, PlayerChangeHeroSkeletal, PlayerBattleDetail,
-    PlayerTargetPlayerBase, PlayerUnlockAvatarList, PlayerCityDownScale, PlayerUnlockFrameList, PlayerChangeBiography,
-    PlayerChangeNationalFlag, PlayerAvatarFrameNtf, PlayerUnlockMaxHeroLevelChange, PlayerFormationDragRotation,
+    PlayerProtect, PlayerAttackAlert,
+    [Carries<long>] PlayerPowerChange, // by how much
+    PlayerLevelNtf,
+    [Carries<ChangeNameAck>] PlayerChangeName,
+    [Carries<ChangeNameCheckAck>] PlayerCheckName,
+    [Carries<ChangeAvatarAck>] PlayerChangeAvatar,
+    PlayerChangeCustomHeadIcon,
+    [Carries<ChangeFrameAck>] PlayerChangeFrame,
+    [Carries<ChangeFashionAck>] PlayerChangeFashion,
+    [Carries<ChangeAvatarHeroAck>] PlayerChangeHeroSkeletal,
+    [Carries<BattleDetailAck>] PlayerBattleDetail,
+    [Carries<UnifyPlayerInfo>] PlayerTargetPlayerBase,
+    [Carries<UnLockAvatarListAck>] PlayerUnlockAvatarList,
+    PlayerCityDownScale, PlayerUnlockFrameList,
+    [Carries<ChangeBiographyAck>] PlayerChangeBiography,
+    [Carries<ChangeNationalFlagAck>] PlayerChangeNationalFlag,
+    PlayerAvatarFrameNtf, PlayerUnlockMaxHeroLevelChange,
+    [Carries<Vector3>] PlayerFormationDragRotation,
     PlayerBattleFormationNtf, PowerFlyStartPointSet,
 
     // Assets and items
-    RefreshItemAck, RefreshVMAck, RefreshXpAck, RefreshRecoverAck, RefreshSoldierAck, RefreshAssetAck, RefreshRssAck, UseItemAck,
-    MergeItemAck, ItemStoreBuyUseAck, ItemStoreBuyAck, ItemStoreAck, DropAsset, TreasureBoxInfoNtf, OnNestGuardDailyTreauseTimesNtf,
+    [Carries<List<Asset>>] RefreshItemAck,
+    [Carries<List<Asset>>] RefreshVMAck,
+    [Carries<List<Asset>>] RefreshXpAck,
+    [Carries<List<Asset>>] RefreshRecoverAck,
+    [Carries<List<Asset>>] RefreshSoldierAck,
+    [Carries<List<Asset>>] RefreshAssetAck,
+    [Carries<List<Asset>>] RefreshRssAck,
+    [Carries<UseItemAck>] UseItemAck,
+    [Carries<ItemMergeAck>] MergeItemAck,
+    [Carries<ItemStoreBuyUseAck>] ItemStoreBuyUseAck,
+    ItemStoreBuyAck, ItemStoreAck,
+    [Carries<DropAssetNtf>] DropAsset,
+    TreasureBoxInfoNtf, OnNestGuardDailyTreauseTimesNtf,
 
     // Mail
-    MailNewMail, NumMailUnreadChanged, MailListChange, MailContnetRefresh, MailDelAck, MailAttachmentChange, MailOnGetAttachment,
-    MailQueryPlayerName, ReadAndCollectAllMail, MailNewBattleLog, MailRecentSendPlayerInfo,
+    [Carries<IEnumerable<MailBoxType>>] MailNewMail,
+    NumMailUnreadChanged, MailListChange, MailContnetRefresh, MailDelAck, MailAttachmentChange, MailOnGetAttachment, MailQueryPlayerName,
+    ReadAndCollectAllMail, MailNewBattleLog, MailRecentSendPlayerInfo,
 
     // The alliance
     AllianceInfoChange, AllianceRecommendUnionList, AllianceApplyRecordList, AllianceBeInvitedRecordList, AllianceQueryList,
@@ -30,100 +70,163 @@ public enum TEventType
     AllianceMemberRemove, AllianceNameChange, AllianceNicknameChange, AllianceDescChange, AllianceManifestoChange, AllianceFlagChange,
     AllianceLangChange, AllianceJoinConditionChange, AllianceSettingChange, AllianceInfoDetail, AllianceLeaderTransfer,
     AllianceApplyRecordChange, AllianceHandleInvite, AllianceInvitedRecordChange, AllianceQueryPlayer, AllianceInviteQueryPlayer,
-    AllianceInviteRecommendPlayer, AllianceInvitePlayer, AllianceCancelInvitePlayer, AllianceJoining, AllianceJoinSuccess,
-    AllianceExiting, AllianceExitSuccess, AllianceRallyInfoUpdate, AllianceRallyListAck, AllianceCreateRallyAck,
-    AllianceDisbandRallyAck, AllianceJoinRallyAck, AllianceRallyKickOutAck, AllianceRallyNtf, AllianceRallyDelNtf, AllianceHelpInfoAck,
-    AllianceSeekUnionHelpAck, AllianceHelpAllMemberAck, AllianceHaveSeekedUnionHelpNtf, AllianceSeekUnionHelpNtf,
-    AllianceBeUnionHelpedNtf, UnionGiftOverviewAck, UnionGiftClaimAck, UnionGiftTreasureBoxAck, UnionResearchAck, UnionGiftCountNtf,
-    UnionTechRecommendAck, UnionTechDonateAck, ResearchUnionTechAck, RecommendUnionTechAck, UnionTechResearchAck, UnionTechNtf,
-    UnionResearchNtf, UnionCantStartResearch, UnionApplySuccess, UnionApplyFaild, OnCloseAllianceMainUI, UnionRecruitAck,
-    AllianceLimitLevelChange, UnionMemberKickOutSettingAck, UnionPromotionOpenAck, UnionPromotionPowerAck, UnionLeaderDismissAck,
-    AutoRallyInfoRefresh, AllianceBuffRefresh, AllianceWarAreaIconActivity, AllianceWarAreaInfoUpdate, AllianceWarAreaGiveUp,
-    AllianceWarAreaRobbed, AllianceWarDamageRankUpdate, AllianceWarCentralCityInfoAck, UnionFortBuildAck, UnionFortsInfo,
-    UnionFortsInfoDel, UnionFortUnbuildAck, UnionLandsNtf, UnionLandDelNtf, UnionLandNtf, UnionFlagsInfo, UnionFlagsInfoDel,
-    UnionAltarCollectAck, UnionAltarAck,
+    AllianceInviteRecommendPlayer, AllianceInvitePlayer, AllianceCancelInvitePlayer, AllianceJoining, AllianceJoinSuccess, AllianceExiting,
+    AllianceExitSuccess, AllianceRallyInfoUpdate, AllianceRallyListAck, AllianceCreateRallyAck, AllianceDisbandRallyAck,
+    AllianceJoinRallyAck, AllianceRallyKickOutAck, AllianceRallyNtf, AllianceRallyDelNtf, AllianceHelpInfoAck, AllianceSeekUnionHelpAck,
+    AllianceHelpAllMemberAck, AllianceHaveSeekedUnionHelpNtf, AllianceSeekUnionHelpNtf, AllianceBeUnionHelpedNtf, UnionGiftOverviewAck,
+    UnionGiftClaimAck, UnionGiftTreasureBoxAck, UnionResearchAck, UnionGiftCountNtf, UnionTechRecommendAck, UnionTechDonateAck,
+    ResearchUnionTechAck, RecommendUnionTechAck, UnionTechResearchAck, UnionTechNtf, UnionResearchNtf, UnionCantStartResearch,
+    UnionApplySuccess, UnionApplyFaild, OnCloseAllianceMainUI, UnionRecruitAck, AllianceLimitLevelChange, UnionMemberKickOutSettingAck,
+    UnionPromotionOpenAck, UnionPromotionPowerAck, UnionLeaderDismissAck, AutoRallyInfoRefresh, AllianceBuffRefresh,
+    [Carries<bool>] AllianceWarAreaIconActivity, // whether the area is shown
+    AllianceWarAreaInfoUpdate, AllianceWarAreaGiveUp, AllianceWarAreaRobbed, AllianceWarDamageRankUpdate, AllianceWarCentralCityInfoAck,
+    UnionFortBuildAck, UnionFortsInfo, UnionFortsInfoDel, UnionFortUnbuildAck, UnionLandsNtf, UnionLandDelNtf, UnionLandNtf, UnionFlagsInfo,
+    UnionFlagsInfoDel, UnionAltarCollectAck, UnionAltarAck,
 
     // The world map
     EntityOutOfView, WildMapViewAck, EntityCreate, EntityUpdate, EntityDelete, CityTeleportOut, CityTeleportAck, ActiveShieldSucceed,
-    TroopReturned, TroopDelete, BattleFrameNtf, BattleResult, BattleResultAssets, SceneWorldLoaded, TroopCreated, RallyStart,
-    RallyCreated, RallyBattleStart, RallyBattleEnd, EnterBattle, ExitBattle, EntityEnterBattle, EntityExitBattle, EntityResourceUpdate,
+    [Carries<long>] TroopReturned, // its id
+    TroopDelete, BattleFrameNtf, BattleResult, BattleResultAssets, SceneWorldLoaded, TroopCreated,
+    [Carries<Rally>] RallyStart,
+    [Carries<Rally>] RallyCreated,
+    RallyBattleStart, RallyBattleEnd, EnterBattle, ExitBattle, EntityEnterBattle, EntityExitBattle, EntityResourceUpdate,
     EntityResourceDelete, EntityCityUpdate, EntityCityLevelUpgrade, EntityResourceTroopChange, CameraStopFollow, EntityTroopExitGather,
     EntityTroopEnterGather, EntityHpMp, ScoutTroopCreated, ScoutTroopDelete, ScoutTroopUpdate, PlayerTroopRetreat, EntityRallyUpdate,
     OnNewScoutAck, CoordsMapEntityUpdate, WildMapUnionViewAck, UnionEntitiesNtf, UnionDelEntitiesNtf,
 
     // Windows and the main screen
-    ShowUIMain, ShowUI, HideUI, OnAgainMainMenu, OnSwitchMainMenuBegin, OnSwitchMainUI, OnCloseAllDeepUI, DoSwitchCityMainUI,
-    DoSwitchChapterMainUI, DoSwitchWorldMainUI, OnGuidEraTechID,
+    ShowUIMain,
+    [Carries<string, WindowBase>] ShowUI, // its name
+    [Carries<string, WindowBase>] HideUI, // its name
+    [Carries<string>] OnAgainMainMenu,
+    [Carries<string>] OnSwitchMainMenuBegin,
+    [Carries<string>] OnSwitchMainUI,
+    OnCloseAllDeepUI, DoSwitchCityMainUI, DoSwitchChapterMainUI, DoSwitchWorldMainUI, OnGuidEraTechID,
 
     // Chat and the feed
     OnCancelBlockPlayer, OnBlockPlayerAck, OnReportPlayerAck, CancelMyMute, OnImMuted, EVENT_FEED_RECEIVE_POST, EventFeedReceiveNotice,
     EVENT_FEED_RECEIVE_COMMENT, EVENT_FEED_RECEIVE_NOTICE, EVENT_FEED_REMOVE_POST_SEND_BY_MUTE_PLAYER,
     EVENT_FEED_REMOVE_COMMENT_SEND_BY_MUTE_PLAYER, EVENT_FEED_GET_PROFILE_ACK, EVENT_FEED_MUTE_PLAYER_ACK, EVENT_FEED_UNMUTE_PLAYER_ACK,
-    EVENT_FEED_CREATE_COMMENT_ACK, EVENT_FEED_LIKE_ACK, EVENT_FEED_LIKE_CANCEL_ACK, EVENT_FEED_CREATE_POST_ACK,
-    EVENT_FEED_REPORT_POST_ACK, EVENT_FEED_FOLLOW_ACK, EVENT_FEED_UNFOLLOW_ACK, EVENT_FEED_CHANGE_INTRO_ACK,
-    EVENT_FEED_UPLOAD_FILE_SUCCESS, EVENT_FEED_UPLOAD_FILE_FAILED, EVENT_FEED_CREATE_PREVIEW_POST, EVENT_FEED_NEW_POST_NTF,
-    EventSocialEliminateMute, EventSocialBeMuted, ChatOnLogin, ChatOnReLogin, PlayerHeadInfoAck, ChatReceiveNewMsg,
-    ChatReceiveHistoryMsg, ChatGetAllUnionCustomRooms, ChatUpdatePinnedMsg, ChatCreateCustomChatRoomAck, ChatDeleteCustomChatRoomAck,
-    ChatSetChatRoomAuthAck, TextSelectAck, MoveElementAck, ChatInputCustomizedEmoji, ChatCreatePreviewMessage, ChatMessageSendSuccess,
-    ChatRoomConnectSuccess, ChatOnDisconnect, ContactListUpdate, OnCreateChatRoomAck, OnChatRoomNtf, OnInviteChatRoomMemberAck,
-    OnChatRoomChangeNameAck, OnGetChatRoomPlayerInfo, OnSessionListInited, SendChatMessage,
-    EventCreateCommentAckWithAdditionalDataReady, EventFeedReceiveNoticeWithAdditionalDataReady,
-    ChatCreatePreviewMessageWithAdditionalDataReady, ChatReceiveHistoryMsgWithAdditionalDataReady,
-    ChatReceiveNewMsgWithAdditionalDataReady, OnSessionUpdate, OnSessionListUpdate, OnChatRoomDelNtf, ContactListInited,
-    OnChatRoomMemberLeaveAck, OnDeleteChatRoomAck, OnHaveSession, OnShowMsgMenu,
+    EVENT_FEED_CREATE_COMMENT_ACK, EVENT_FEED_LIKE_ACK, EVENT_FEED_LIKE_CANCEL_ACK, EVENT_FEED_CREATE_POST_ACK, EVENT_FEED_REPORT_POST_ACK,
+    EVENT_FEED_FOLLOW_ACK, EVENT_FEED_UNFOLLOW_ACK, EVENT_FEED_CHANGE_INTRO_ACK, EVENT_FEED_UPLOAD_FILE_SUCCESS,
+    EVENT_FEED_UPLOAD_FILE_FAILED, EVENT_FEED_CREATE_PREVIEW_POST, EVENT_FEED_NEW_POST_NTF, EventSocialEliminateMute, EventSocialBeMuted,
+    ChatOnLogin, ChatOnReLogin, PlayerHeadInfoAck, ChatReceiveNewMsg, ChatReceiveHistoryMsg, ChatGetAllUnionCustomRooms,
+    ChatUpdatePinnedMsg, ChatCreateCustomChatRoomAck, ChatDeleteCustomChatRoomAck, ChatSetChatRoomAuthAck, TextSelectAck, MoveElementAck,
+    ChatInputCustomizedEmoji, ChatCreatePreviewMessage, ChatMessageSendSuccess, ChatRoomConnectSuccess, ChatOnDisconnect, ContactListUpdate,
+    OnCreateChatRoomAck, OnChatRoomNtf, OnInviteChatRoomMemberAck, OnChatRoomChangeNameAck, OnGetChatRoomPlayerInfo, OnSessionListInited,
+    SendChatMessage, EventCreateCommentAckWithAdditionalDataReady, EventFeedReceiveNoticeWithAdditionalDataReady,
+    ChatCreatePreviewMessageWithAdditionalDataReady, ChatReceiveHistoryMsgWithAdditionalDataReady, ChatReceiveNewMsgWithAdditionalDataReady,
+    OnSessionUpdate, OnSessionListUpdate, OnChatRoomDelNtf, ContactListInited, OnChatRoomMemberLeaveAck, OnDeleteChatRoomAck, OnHaveSession,
+    OnShowMsgMenu,
 
     // Tasks, eras and rewards
-    NewShopBuyAck, VipFreeRewardAck, ChestChangeNtf, ChestRewardAck, QuestChangeNtf, QuestChangeNtfCfg, QuestRandomSelect, QuestInfoAck,
-    EnterTaskPanel, EraTaskAck, EraTaskAckCfg, EraLevelUpAck, EraGetGiftAck, EraBuyGiftNtf, TechQuestAck, MilestoneRewardAck,
-    GetServerHistoryRewardAck, GetServerHistoryAck,
+    NewShopBuyAck, VipFreeRewardAck, ChestChangeNtf,
+    [Carries<int>] ChestRewardAck, // its row
+    [Carries<QuestChangeNtf>] QuestChangeNtf,
+    [Carries<int>] QuestChangeNtfCfg, // the quest's row
+    QuestRandomSelect, QuestInfoAck, EnterTaskPanel, EraTaskAck,
+    [Carries<int>] EraTaskAckCfg, // the quest's row
+    EraLevelUpAck, EraGetGiftAck, EraBuyGiftNtf, TechQuestAck, MilestoneRewardAck, GetServerHistoryRewardAck, GetServerHistoryAck,
 
     // Buffs and the city
-    DefendTroopUpdate, GatherInfoDelete, UpdateBuffNtf, UpdateBuffDeleteNtf, PlayerCityAck, BuildingCreateComplete, BuildingLevelUp,
-    UpdateAllBuildingInfo, BuildingUpdate, BuildingCreateAck, BuildingUpgradeAck, BuildingDeleteAck, BuildingResGatherAck,
-    OnBuildingDeleteNtf, BuildingMoveAck, CityQueueUpdate, UpdateAccessToken, PlatformNtf, SdkPushTokenRefresh, WallCombustionStateNtf,
-    WallCityDefenseNtf, WallCityDefenseAck, WallExtinguishingAck, WallCityRepairAck, WallChangeGarrisonHeroAck, WallGarrisonHeroNtf,
+    DefendTroopUpdate, GatherInfoDelete,
+    [Carries<List<Buff>>] UpdateBuffNtf,
+    [Carries<List<long>>] UpdateBuffDeleteNtf, // their ids
+    PlayerCityAck, BuildingCreateComplete, BuildingLevelUp, UpdateAllBuildingInfo, BuildingUpdate, BuildingCreateAck, BuildingUpgradeAck,
+    BuildingDeleteAck, BuildingResGatherAck, OnBuildingDeleteNtf, BuildingMoveAck, CityQueueUpdate,
+    [Carries<string>] UpdateAccessToken,
+    [Carries<PlatformNtf>] PlatformNtf,
+    [Carries<string>] SdkPushTokenRefresh,
+    WallCombustionStateNtf, WallCityDefenseNtf, WallCityDefenseAck, WallExtinguishingAck, WallCityRepairAck, WallChangeGarrisonHeroAck,
+    WallGarrisonHeroNtf,
 
     // Search, support and fights
     WildMapSearchLock, WildMapSearchUnlock, WildMapSearchBeginJump, SearchNoResult, RankListAck, TransportRssAck, SupportOtherInfo,
-    AllianceSupportQueueUpdate, AllianceSupportRecordInfo, TargetPlayerCityAck, FightUseSkill, FightSkillHit, FightBtnClick,
-    EnergyGaugeUpdate, TroopDeleteTips, LiveFeedProfile, OtherStatsInfo, CityWallFlagUpdated, CityWallSlotUpdated, OnPutCityWallFlag,
-    OnHeroLotteryAck, SettingValueChange, GetAllSignAck, SignNtf, KorvNewsUpdate, BreakingNews,
+    AllianceSupportQueueUpdate, AllianceSupportRecordInfo,
+    [Carries<UnionMemberCityAck>] TargetPlayerCityAck,
+    FightUseSkill, FightSkillHit, FightBtnClick, EnergyGaugeUpdate, TroopDeleteTips,
+    [Carries<GetProfileAck>] LiveFeedProfile,
+    [Carries<PlayerCounterAck>] OtherStatsInfo,
+    CityWallFlagUpdated, CityWallSlotUpdated, OnPutCityWallFlag, OnHeroLotteryAck,
+    [Carries<LSetting.NotifiSettingType, float>] SettingValueChange,
+    GetAllSignAck, SignNtf, KorvNewsUpdate, BreakingNews,
 
     // Packs and the tutorial
-    ShopPackageList, RefreshPackage, DeletePackage, BuyPackageAsset, PacakgePopup, GuideTimeLineEnd, GuideTargetClick, GuideMaskClick,
-    GuideAllianceMainOpen, GuideStepBeforeEnd, ValidClick, BeginShowRewards, ShowNextReward, FetchingProductList, EntityPos,
+    ShopPackageList, RefreshPackage, DeletePackage, BuyPackageAsset, PacakgePopup, GuideTimeLineEnd,
+    [Carries<string>] GuideTargetClick, // its key
+    GuideMaskClick, GuideAllianceMainOpen, GuideStepBeforeEnd, ValidClick, BeginShowRewards, ShowNextReward, FetchingProductList, EntityPos,
 
     // The level game and its skills
-    RedPointNumChange, GoldChange, GameLevelChange, LevelBattleOver, LevelSpecialChange, LevelSpecialReward, RefreshMainUIRightSidebar,
-    AutoMerge, ShowUnLockPanel, FlyTower, FlyCompose, OpenAutoMerge, OpenWorldAndTech, Open_Boss_Red, Close_Boss_Red, OnReqSkillsAck,
-    OnUpgradeSkillAck, OnEquipSkillAck, OnGetNewSkill, OnUnlockSkill, OnShowSkillUIBlock, OnGetSkill, MainCitySkillLevelUp, RefreshTech,
-    RefreshSkill, RefreshTotalSkillPower,
+    [Carries<int, string>] RedPointNumChange, // the module's id, the node's name
+    GoldChange, GameLevelChange, LevelBattleOver, LevelSpecialChange,
+    [Carries<List<TypIDVal>>] LevelSpecialReward,
+    RefreshMainUIRightSidebar, AutoMerge,
+    [Carries<UnLockType>] ShowUnLockPanel,
+    [Carries<MapLandInfo>] FlyTower,
+    [Carries<int, MapLandInfo>] FlyCompose, // how many places
+    OpenAutoMerge, OpenWorldAndTech, Open_Boss_Red, Close_Boss_Red, OnReqSkillsAck,
+    [Carries<ResearchTechAck>] OnUpgradeSkillAck,
+    OnEquipSkillAck,
+    [Carries<SkillData>] OnGetNewSkill,
+    [Carries<SkillData>] OnUnlockSkill,
+    OnShowSkillUIBlock, OnGetSkill, MainCitySkillLevelUp, RefreshTech, RefreshSkill, RefreshTotalSkillPower,
 
     // The shop
-    ShopRed, OffLineGift, ShopLayout, SkinClick, RefreshSkin, RefreshSkinRed, ShopTabIndex, ShopTabClick, SliderRefresh,
-    ItemStoreScroll, ShopModuleRefresh, OnRefreshBag, MonthCardRefresh, CommonGiftRefresh, AdEventGame, CommonTabClick,
+    [Carries<ShopTabEnum>] ShopRed,
+    OffLineGift, ShopLayout, SkinClick, RefreshSkin, RefreshSkinRed, ShopTabIndex, ShopTabClick, SliderRefresh, ItemStoreScroll,
+    [Carries<ShopModuleEnum>] ShopModuleRefresh,
+    OnRefreshBag, MonthCardRefresh, CommonGiftRefresh, AdEventGame, CommonTabClick,
 
     // Effects and gestures
-    ShowNextCardEffect, OnRareCardShowOver, OnDrawCardShowOver, AssetPopToMainUIWorld, HideTriggerGuide, GuideShowBlackMask,
-    OnClickDown, OnClickUp, OnDragStart, OnDrag, OnDragEnd, ReconnectInfoPanel, Gold_Fly, ShowLevelTips,
+    ShowNextCardEffect, OnRareCardShowOver, OnDrawCardShowOver, AssetPopToMainUIWorld,
+    [Carries<string>] HideTriggerGuide, // the tab that was chosen again, or an empty text
+    GuideShowBlackMask, OnClickDown, OnClickUp, OnDragStart, OnDrag, OnDragEnd,
+    [Carries<bool>] ReconnectInfoPanel, // whether it is shown
+    Gold_Fly, ShowLevelTips,
 
     // Line-ups, chapters and daily tasks
-    RefreshLineData, RefreshHeroData, ClickHeroItem, ClickSelectedHeroItem, CancleSelectHeroItem, CloseSelectHeroItem, InitLineUpItem,
-    ClickTab, ClickSelectItem, SendSelectHeroReq, DragHeroItem, InitializeCity, LevelUpOPeration, HeroOPerationUse,
-    ClickHeroItem_ToLevelUp, CHANGE_SLG_OR_INNER, HideMainUIChapterTaskNode, ShowGameChapterGuideHero, HideGameChapterGuideHero,
-    ShowMainUIChapterTaskNode, ShowGameChapterBossUI, ClickBackBtn, AddDailyQuest, UpdateDailyQuestProgress,
-    UpdateDailyQuestChestProgress, GetRewardDailyQuest, GetRewardDailyQuestChest, SecondConfirm, RePowerDiamondAck, RePowerItemAck,
-    RePowerAdvAck, UseRePowerItemAck, OnCloseCureUI, OnMarchPreparedAck, RefreshHeroSkill, HeroSkillUp, MainCityFightSuccess,
-    RefreshCityHeroBefore, ShowMainMenu, ShowMainFakeWarGuideBubble, OnGetHookReward, CloseMainMenu, ChangeChatTypeByMainMenu,
-    ShowMainCoinEffect, ChangeChatTypeByChatMenu, OnCloseSkillItemUI,
+    [Carries<bool, int>] RefreshLineData, // whether heroes changed; the line-up, or -1 for all
+    [Carries<bool>] RefreshHeroData,
+    ClickHeroItem, ClickSelectedHeroItem, CancleSelectHeroItem, CloseSelectHeroItem, InitLineUpItem, ClickTab, ClickSelectItem,
+    SendSelectHeroReq, DragHeroItem, InitializeCity, LevelUpOPeration, HeroOPerationUse, ClickHeroItem_ToLevelUp, CHANGE_SLG_OR_INNER,
+    HideMainUIChapterTaskNode, ShowGameChapterGuideHero, HideGameChapterGuideHero, ShowMainUIChapterTaskNode, ShowGameChapterBossUI,
+    ClickBackBtn, AddDailyQuest, UpdateDailyQuestProgress, UpdateDailyQuestChestProgress, GetRewardDailyQuest, GetRewardDailyQuestChest,
+    [Carries<bool>] SecondConfirm, // the new state of the tick
+    [Carries<RePowerDiamondAck>] RePowerDiamondAck,
+    [Carries<RePowerItemAck>] RePowerItemAck,
+    [Carries<RePowerAdvAck>] RePowerAdvAck,
+    [Carries<UseItemAck>] UseRePowerItemAck,
+    OnCloseCureUI,
+    [Carries<MarchPreparedAck>] OnMarchPreparedAck,
+    [Carries<HeroData, bool>] RefreshHeroSkill, // whether it is busy
+    HeroSkillUp, MainCityFightSuccess, RefreshCityHeroBefore,
+    [Carries<bool>] ShowMainMenu, // whether it is shown
+    ShowMainFakeWarGuideBubble, OnGetHookReward,
+    [Carries<bool>] CloseMainMenu, // whether it is shown
+    [Carries<ChatTabs>] ChangeChatTypeByMainMenu,
+    ShowMainCoinEffect,
+    [Carries<int>] ChangeChatTypeByChatMenu,
+    OnCloseSkillItemUI,
 
     // Heroes
-    HeroLevelUpComplete, HeroSkillLvUpPlay, HeroUpStarComplete, HeroBuyCellFinish, HeroEquipsRefresh, HeroLockStateRefresh, HeroPowerUp,
-    HeroPowerDown, OnHideMainMenu, OnHeroReminderInfoNtf, OnRemoveAwakeHeroModel, OnUIHeroSymbiontSelectOk, OnUIHeroSymbiontConnect,
-    OnUIHeroSymbiontRemove, OnUIHeroSymbiontAltarSelectOk, OnUIHeroSymbiontAltarSelectRemoveOk, OnUIHeroSymbiontAltarBuySlot,
-    OnUIHeroSymbiontAltarAddHeroAck, OnUIHeroSymbiontAltarRemoveHeroAck, OnUIHeroSymbiontAltarClearCdAck, OnUIHeroSymbiontAltarInfoNtf,
-    OnUIHeroSymbiontAltarLevelUp, OnRefreshHeroListUI, OnEquipCompoundAnimPlayOk, OnUIDefendGateSelectHeroOk,
-    OnUIDefendGateActiveFetters, OnUIRefreshDefendGateRedIcon, OnUIHeroLvBack, OnUIHeroOneKeyUpStar, OnPlayChapterTaskUnlockEffect,
+    [Carries<long>] HeroLevelUpComplete, // its id
+    [Carries<int>] HeroSkillLvUpPlay,
+    HeroUpStarComplete, HeroBuyCellFinish,
+    [Carries<List<int>>] HeroEquipsRefresh,
+    HeroLockStateRefresh,
+    [Carries<long, long>] HeroPowerUp, // its id, its power before
+    [Carries<long, long>] HeroPowerDown, // its id, its power before
+    OnHideMainMenu, OnHeroReminderInfoNtf, OnRemoveAwakeHeroModel, OnUIHeroSymbiontSelectOk, OnUIHeroSymbiontConnect,
+    OnUIHeroSymbiontRemove, OnUIHeroSymbiontAltarSelectOk, OnUIHeroSymbiontAltarSelectRemoveOk,
+    [Carries<int>] OnUIHeroSymbiontAltarBuySlot, // the new slot
+    [Carries<long, int, int, long>] OnUIHeroSymbiontAltarAddHeroAck, // its id, the slot, its level and power before
+    [Carries<long, int, long>] OnUIHeroSymbiontAltarRemoveHeroAck, // its id, the slot, the time at which that is free
+    [Carries<int>] OnUIHeroSymbiontAltarClearCdAck, // the slot
+    OnUIHeroSymbiontAltarInfoNtf, OnUIHeroSymbiontAltarLevelUp, OnRefreshHeroListUI, OnEquipCompoundAnimPlayOk, OnUIDefendGateSelectHeroOk,
+    OnUIDefendGateActiveFetters, OnUIRefreshDefendGateRedIcon,
+    [Carries<long, int, long>] OnUIHeroLvBack, // its id, its level and power before
+    [Carries<List<TypIDVal>>] OnUIHeroOneKeyUpStar,
+    OnPlayChapterTaskUnlockEffect,
 
     // Purchases and events
     OnBuyShopItemAck, OnBuyGift, HeroRecruitRefresh, ActiveBattlePass, BattlePassDataRefresh, BattlePassUnlock, BattlePassGift,
@@ -135,20 +238,27 @@ public enum TEventType
     ActvLuckyWheelLotteryAck, ActvLuckyWheelChangeAwardAck, ActvLuckyWheelGainStageAwardAck, ActvLuckyWheelManualRefreshAck, AIHelpTip,
 
     // Chapters, the dragon and soldiers
-    ChapterQuestProcessChange, ChapterQuestStateChange, ChapterReward, ChapterQuestReward, ChapterQuestInfo, DragonDataRefresh,
-    DragonRename, DragonLevelUp, DragonTechUp, DragonOnlineRewardRefresh, UpdateEvoInfoNtf, OnRefreshEvoRedPt, UpdateProduceInfo,
-    SlgCampProduceAck, SlgCampProduceAccuAck, SlgCampProduceNumChange, OfflineRevenueRefresh, UnionGiftInfoAck, ReceiveGiftAck,
-    ReceiveBigChestsAck,
+    [Carries<R8Quest>] ChapterQuestProcessChange,
+    [Carries<R8Quest>] ChapterQuestStateChange,
+    [Carries<ChapterQuestInfo>] ChapterReward,
+    ChapterQuestReward, ChapterQuestInfo, DragonDataRefresh, DragonRename, DragonLevelUp, DragonTechUp, DragonOnlineRewardRefresh,
+    UpdateEvoInfoNtf, OnRefreshEvoRedPt, UpdateProduceInfo, SlgCampProduceAck, SlgCampProduceAccuAck, SlgCampProduceNumChange,
+    OfflineRevenueRefresh, UnionGiftInfoAck, ReceiveGiftAck, ReceiveBigChestsAck,
 
     // Defence and the arena
-    DefenseBattleFormationNtf, DefenseCampInfoNtf, ArenaPlayerDataNtf, ArenaShopBuyAck, ArenaRefreshChallengerAck,
-    ArenaDefenseFormationAck, ArenaBattleOver, ArenaUpdateRedPoint, ArenaDefenseFormation, ArenaRankUpdate, DragonNestGuardRankUpdate,
-    TrainSolider_Client, ComposeSolider_Client, SoliderLevelUp_Client, PvpInfoAck,
+    [Carries<List<long>>] DefenseBattleFormationNtf,
+    [Carries<CampInfo>] DefenseCampInfoNtf,
+    ArenaPlayerDataNtf,
+    [Carries<int>] ArenaShopBuyAck, // the offer
+    ArenaRefreshChallengerAck,
+    [Carries<ArenaDefenseFormationAck>] ArenaDefenseFormationAck,
+    ArenaBattleOver, ArenaUpdateRedPoint, ArenaDefenseFormation, ArenaRankUpdate, DragonNestGuardRankUpdate, TrainSolider_Client,
+    ComposeSolider_Client, SoliderLevelUp_Client, PvpInfoAck,
 
     // Favourites, friends and help
     GetUnionMessageAck, CoordsFavoritesAck, CoordsFavoritesMarkAck, CoordsFavoritesDelAck, FriendsSearchRefresh, FriendsListRefresh,
-    FriendApplyListRefresh, FriendBlackListRefresh, FriendVisitNtf, CostSpeedUpPointAck, UnionHelpApplyAck, UnionHelpAck,
-    UnionHelpListAck, UnionHelpNtf, UnionHelpDelNtf, UnionHelpStateChange, UnionHelpCountAck,
+    FriendApplyListRefresh, FriendBlackListRefresh, FriendVisitNtf, CostSpeedUpPointAck, UnionHelpApplyAck, UnionHelpAck, UnionHelpListAck,
+    UnionHelpNtf, UnionHelpDelNtf, UnionHelpStateChange, UnionHelpCountAck,
 
     // The throne war
     ThroneWarUpdateInfo, ThroneWarUpdateKingInfo, ThroneWarKingHistoryInfo, ThroneWarUpdateSelectRole, ThroneWarUpdateSelectRoleSearch,
@@ -157,8 +267,22 @@ public enum TEventType
 
     // Seasons, research and the camp
     ResetLayer, UpdateCoinCount, SeasonAchievementAck, NewSeasonShopNtf, UpdateEnemySpriteCount, UpdateSelfSpriteCount,
-    RandomSoliderAck, RandomSoliderGetLuckAck, UpdateAllTechList, UpdateTech, ResearchCityTechAccuAck, TechTimeOver, TechInviteAck,
-    QuestTurnInAck, TechLappingActive, LevelHangUpNtf, LevelSoliderMergeSuccess, EnableSoliderIdleFocus, DisableSoliderIdleFocus,
-    GetTroopHerosPropsAck, None, OnCampTieChange, OnCampTieRewardChange, OnCampTieRewardClaim, OnCampGuideTrigger,
-    WorldSituationRefresh, WorldSituationNewRankTipsChange, PlayerProgress, PlayerProgress3TimeCheck, PlayerProgress5TimeCheck,
+    [Carries<RandomSoliderAck, int>] RandomSoliderAck, // the luck before
+    [Carries<RandomSoliderGetLuckAck>] RandomSoliderGetLuckAck,
+    UpdateAllTechList,
+    [Carries<int>] UpdateTech, // its type
+    [Carries<ResearchCityTechAccuAck>] ResearchCityTechAccuAck,
+    [Carries<int>] TechTimeOver, // its type
+    TechInviteAck,
+    [Carries<int>] QuestTurnInAck, // the quest's row
+    TechLappingActive, LevelHangUpNtf,
+    [Carries<int, int>] LevelSoliderMergeSuccess, // the cell, the new soldier
+    [Carries<List<int>>] EnableSoliderIdleFocus, // their cells
+    DisableSoliderIdleFocus,
+    [Carries<GetTroopHerosPropsAck>] GetTroopHerosPropsAck,
+    None,
+    [Carries<CampTies>] OnCampTieChange,
+    OnCampTieRewardChange, OnCampTieRewardClaim, OnCampGuideTrigger, WorldSituationRefresh, WorldSituationNewRankTipsChange,
+    [Carries<PlayerProgressData>] PlayerProgress,
+    PlayerProgress3TimeCheck, PlayerProgress5TimeCheck,
 }

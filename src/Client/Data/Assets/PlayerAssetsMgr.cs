@@ -8,15 +8,16 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
 {
     const string EraItemClass = "item_era";
 
-    static readonly Dictionary<string, TEventType> m_AssetRefreshEvent = new()
+    // All of them carry what has changed.
+    static readonly Dictionary<string, Action<List<Asset>>> m_AssetRefreshEvent = new()
     {
-        [AssetType.Rss] = TEventType.RefreshRssAck,
-        [AssetType.Vm] = TEventType.RefreshVMAck,
-        [AssetType.Item] = TEventType.RefreshItemAck,
-        [AssetType.Xp] = TEventType.RefreshXpAck,
-        [AssetType.Recover] = TEventType.RefreshRecoverAck,
-        [AssetType.Soldier] = TEventType.RefreshSoldierAck,
-        [ConfigItemClass.city_skin] = TEventType.RefreshItemAck,
+        [AssetType.Rss] = changed => EventMgr.FireEvent(TEventType.RefreshRssAck, changed),
+        [AssetType.Vm] = changed => EventMgr.FireEvent(TEventType.RefreshVMAck, changed),
+        [AssetType.Item] = changed => EventMgr.FireEvent(TEventType.RefreshItemAck, changed),
+        [AssetType.Xp] = changed => EventMgr.FireEvent(TEventType.RefreshXpAck, changed),
+        [AssetType.Recover] = changed => EventMgr.FireEvent(TEventType.RefreshRecoverAck, changed),
+        [AssetType.Soldier] = changed => EventMgr.FireEvent(TEventType.RefreshSoldierAck, changed),
+        [ConfigItemClass.city_skin] = changed => EventMgr.FireEvent(TEventType.RefreshItemAck, changed),
     };
 
     readonly Dictionary<string, OrderedDictionary<int, Asset>> m_AssetMap = [];
@@ -124,8 +125,8 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
         foreach (var asset in notice.assets) Store(asset);
 
         foreach (string typ in notice.assets.Select(asset => asset.typ).Distinct())
-            if (m_AssetRefreshEvent.TryGetValue(typ, out var type))
-                EventMgr.FireEvent(type, notice.assets);
+            if (m_AssetRefreshEvent.TryGetValue(typ, out var announce))
+                announce(notice.assets);
         EventMgr.FireEvent(TEventType.RefreshAssetAck, notice.assets);
         ShopBagMgr.I.SyncRedInfo(true);
     }

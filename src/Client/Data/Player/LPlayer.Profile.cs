@@ -49,24 +49,24 @@ public sealed partial class LPlayer
         OnSuccess<ChangeAvatarHeroAck>(TEventType.PlayerChangeHeroSkeletal, answer => PlayerInfoHeroModelId = answer.heroID);
         OnSuccess<ChangeBiographyAck>(TEventType.PlayerChangeBiography, answer => Biography = answer.biography);
         OnSuccess<ChangeNationalFlagAck>(TEventType.PlayerChangeNationalFlag, answer => NationalFlag = answer.flag);
-        OnSuccess<ChangeCustomHeadAck>(TEventType.PlayerChangeCustomHeadIcon, answer => TakeCustomHead(answer.customHead, inUse: true));
         OnSuccess<GetProfileAck>(TEventType.LiveFeedProfile);
         this.Forward<ChangeNameCheckAck>(TEventType.PlayerCheckName);
         MessageMgr.RegisterMsg<AccuseHeadAck>(this, OnAccuseHeadAck);
         MessageMgr.RegisterMsg<UnlockFrameListAck>(this, OnUnlockFrameListAck);
         MessageMgr.RegisterMsg<AvatarFrameNtf>(this, OnUnlockFrameNtf);
+        MessageMgr.RegisterMsg<ChangeCustomHeadAck>(this, OnChangeCustomHeadAck);
         MessageMgr.RegisterMsg<ChangeCustomHeadNtf>(this, OnChangeCustomHeadNtf);
     }
 
     /// <summary>Takes an answer that succeeded, and announces every one.</summary>
-    void OnAnswer<T>(TEventType type, Action<T> take) where T : IMessage, IErrCodeMessage => MessageMgr.RegisterMsg<T>(this, answer =>
+    void OnAnswer<T>([Fires] TEventType type, Action<T> take) where T : IMessage, IErrCodeMessage => MessageMgr.RegisterMsg<T>(this, answer =>
     {
         if (answer.errCode == ErrCodeSuccess) take(answer);
         EventMgr.FireEvent(type, answer);
     });
 
     /// <summary>Takes and announces only an answer that succeeded.</summary>
-    void OnSuccess<T>(TEventType type, Action<T>? take = null) where T : IMessage, IErrCodeMessage => MessageMgr.RegisterMsg<T>(this, answer =>
+    void OnSuccess<T>([Fires] TEventType type, Action<T>? take = null) where T : IMessage, IErrCodeMessage => MessageMgr.RegisterMsg<T>(this, answer =>
     {
         if (answer.errCode != ErrCodeSuccess) return;
 
@@ -95,6 +95,12 @@ public sealed partial class LPlayer
 
         // A new upload has the address of the last one.
         HeadIconManage.I.ClearCacheHeadIcon(address);
+        EventMgr.FireEvent(TEventType.PlayerChangeCustomHeadIcon);
+    }
+
+    void OnChangeCustomHeadAck(ChangeCustomHeadAck answer)
+    {
+        if (answer.errCode == ErrCodeSuccess) TakeCustomHead(answer.customHead, inUse: true);
     }
 
     void OnChangeCustomHeadNtf(ChangeCustomHeadNtf notice)
@@ -103,7 +109,6 @@ public sealed partial class LPlayer
 
         (AvatarCfgID, FrameId) = (head.avatarCfgID, head.frame);
         TakeCustomHead(head.customHead, head.useCustomHead);
-        EventMgr.FireEvent(TEventType.PlayerChangeCustomHeadIcon);
     }
 
     void OnUnlockFrameListAck(UnlockFrameListAck answer)

@@ -16,9 +16,9 @@ public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
     public void Init()
     {
         MessageMgr.RegisterMsg<SelfProcessNtf>(this, OnSelfProcessNtf);
-        EventMgr.RegisterEvent<int>(TEventType.TechTimeOver, OnTechComplete, this);
-        EventMgr.RegisterEvent(TEventType.QuestChangeNtfCfg, args => OnDailyQuest(Convert.ToInt32(args[0])), this);
-        EventMgr.RegisterEvent(TEventType.EraTaskAckCfg, args => OnEraTaskFinish(Convert.ToInt32(args[0])), this);
+        EventMgr.RegisterEvent(TEventType.TechTimeOver, OnTechComplete, this);
+        EventMgr.RegisterEvent(TEventType.QuestChangeNtfCfg, OnDailyQuest, this);
+        EventMgr.RegisterEvent(TEventType.EraTaskAckCfg, OnEraTaskFinish, this);
     }
 
     /// <summary>Whether the player is far enough to be shown the reminder of that row.</summary>

@@ -33,10 +33,8 @@ public sealed class ReconnectManager : Ins<ReconnectManager>
         reconnectRes = null;
     }
 
-    void OnTryReconnect(object[]? args)
+    void OnTryReconnect(ReconnectEnum reason)
     {
-        if (args is not [ReconnectEnum reason, ..]) return;
-
         Log.Info($"TryReconnect: {reason}");
         if (reason is not (ReconnectEnum.KickoutIsOtherLogin or ReconnectEnum.SeverBreak)) ShowNetReconnectMark(reason == ReconnectEnum.FakeConnect);
 

@@ -82,15 +82,17 @@ public sealed class GSRelogin : GSBase<HLAuth>
 
     public override IYieldObject Enter()
     {
-        EventMgr.FireEvent(TEventType.AuthLogin, true, ErrCode.ErrCodeSuccess, LoginMgr.I.NowAuthAck);
+        EventMgr.FireEvent(TEventType.AuthLogin, true, ErrCode.ErrCodeSuccess, LoginMgr.I.NowAuthAck, false);
         return base.Enter();
     }
 }
 
 /// <summary>Decides how the player enters: with the last character, with a new one, or by choosing.</summary>
-public sealed class HLAuth() : ConnectedHandler(TEventType.AuthLogin)
+public sealed class HLAuth : ConnectedHandler
 {
-    protected override void OnEvent(TEventType type, object[] args)
+    public HLAuth() => Hear(TEventType.AuthLogin, OnAuthorized);
+
+    void OnAuthorized(bool accepted, ErrCode code, AuthAck? answer, bool isUnbound)
     {
         BILog.Stage("loading_4");
         if (Logo.IsNeedShowNotice && !LoginMgr.I.IsInWhiteList(LoginMgr.AnyServer))
@@ -99,10 +101,10 @@ public sealed class HLAuth() : ConnectedHandler(TEventType.AuthLogin)
             return;
         }
 
-        if (args is [true, _, AuthAck answer, ..])
+        if (accepted && answer != null)
             ChooseCharacter(answer);
         else
-            ShowRefusal(isUnbound: args is [_, _, _, true]);
+            ShowRefusal(isUnbound);
 
         if (AppInfo.Env is "dev" or "beta") WndMgr.Show<UIGmWindow>();
     }

@@ -145,23 +145,23 @@ public sealed partial class GSAutoLogin(AutoLoginData loginData) : GSBase<HLAuto
     }
 }
 
-public sealed class HLAutoLogin() : ConnectedHandler(TEventType.CharacterLogin, TEventType.PlayerInfoReceived)
+public sealed class HLAutoLogin : ConnectedHandler
 {
-    protected override void OnEvent(TEventType type, object[] args)
+    public HLAutoLogin()
     {
-        if (type == TEventType.CharacterLogin)
-        {
-            OnCharacterLogin((LoginAck)args[2]);
-            return;
-        }
+        Hear(TEventType.CharacterLogin, OnCharacterLogin);
+        Hear(TEventType.PlayerInfoReceived, OnPlayerInfo);
+    }
 
+    static void OnPlayerInfo()
+    {
         FPS.CheckGameCaton("HLAutoLogin=====74");
         LoginMsgBox.Dismiss();
         GSSwitchMgr.AddStage(new GSFTE());
         BILog.Stage("loading_6");
     }
 
-    static void OnCharacterLogin(LoginAck answer)
+    static void OnCharacterLogin(bool accepted, ErrCode code, LoginAck answer)
     {
         BILog.Stage("loading_5");
         if (answer.errCode == ErrCode.ErrCodeSuccess)

@@ -128,7 +128,7 @@ public sealed class HLGamePlay()
 {
     bool _paused, _restarting;
 
-    public override void Handler(TEventType type, object[] args)
+    public override void Handler(TEventType type)
     {
         if (type == TEventType.ApplicationRestart)
             _restarting = true;

@@ -59,12 +59,14 @@ public sealed class GSGateway : GSBase<HLGateway>
 }
 
 /// <summary>Chooses the sign-in: that of the device's last character, or else the device's own.</summary>
-public sealed class HLGateway() : GSHandler(TEventType.GatewayLogin)
+public sealed class HLGateway : GSHandler
 {
-    public override void Handler(TEventType type, object[] args)
+    public HLGateway() => Hear(TEventType.GatewayLogin, OnConnected);
+
+    static void OnConnected(bool isSuccess)
     {
         BILog.Stage("loading_3");
-        if (args is not [true, ..])
+        if (!isSuccess)
         {
             LoginTrail.Note("On HLGateway GatewayLogin isokfalse");
             LoginMgr.ShowLogfailWindow(LoginFailEnum.HLGatewayFail);

@@ -2,46 +2,36 @@ namespace GameState;
 
 public interface IGSHandler : IDisposable
 {
-    void Handler(TEventType type, object[] args);
+    /// <summary>Called for the events that were named to the constructor.</summary>
+    void Handler(TEventType type);
 }
 
 /// <summary>Hears a stage's events and decides what comes next.</summary>
-public abstract class GSHandler : IGSHandler
+public abstract class GSHandler : IGSHandler, IEndingListener
 {
-    bool isDisposed;
-
     protected GSHandler(params ReadOnlySpan<TEventType> eventTypes)
     {
-        foreach (var type in eventTypes) EventMgr.RegisterEvent(type, args => Hear(type, args), this);
+        foreach (var type in eventTypes) EventMgr.RegisterEvent(type, () => Handler(type), this);
     }
 
-    public virtual void Handler(TEventType type, object[] args) { }
+    public bool HasEnded { get; private set; }
+
+    public virtual void Handler(TEventType type) { }
 
     public virtual void Dispose()
     {
-        isDisposed = true;
+        HasEnded = true;
         EventMgr.UnregisterEvent(this);
     }
 
-    // The event that has ended this stage is still being handed round.
-    void Hear(TEventType type, object[] args)
-    {
-        if (!isDisposed) Handler(type, args);
-    }
+    /// <summary>For an event whose contents count.</summary>
+    protected void Hear(TEventType type, Delegate handler) => EventMgr.RegisterEvent(type, handler, this);
 }
 
 public sealed class HLNone : GSHandler;
 
 /// <summary>For the stages between the gateway and play, in which a lost connection ends the login.</summary>
-public abstract class ConnectedHandler(params ReadOnlySpan<TEventType> eventTypes) : GSHandler([.. eventTypes, TEventType.GatewayDisconnect])
+public abstract class ConnectedHandler() : GSHandler(TEventType.GatewayDisconnect)
 {
-    public sealed override void Handler(TEventType type, object[] args)
-    {
-        if (type == TEventType.GatewayDisconnect)
-            GameNetUtils.LoginNetDisconnect();
-        else
-            OnEvent(type, args);
-    }
-
-    protected virtual void OnEvent(TEventType type, object[] args) { }
+    public sealed override void Handler(TEventType type) => GameNetUtils.LoginNetDisconnect();
 }

@@ -80,13 +80,15 @@ public sealed class GSSDK(SDKLoginType type, string userName, string password) :
 }
 
 /// <summary>Turns the sign-in into the request for the game server. When it has failed, the device's own account is used.</summary>
-public sealed class HLSDK() : ConnectedHandler(TEventType.SDKLogin)
+public sealed class HLSDK : ConnectedHandler
 {
-    protected override void OnEvent(TEventType type, object[] args)
+    public HLSDK() => Hear(TEventType.SDKLogin, OnSignedIn);
+
+    static void OnSignedIn(bool isok, SDKLoginUserInfo user, LoginUserData data)
     {
         LoginMgr.I.DeleteCacheByAction(CharacterAction.SDKLogin);
         var login = LoginMgr.I.loginData;
-        if (args is [true, SDKLoginUserInfo user, LoginUserData data])
+        if (isok)
         {
             LoginTrail.Note(" SDKLogin isok");
             login.SignInAs(LoginAuthType.GetAuthType(data.loginType), user.UserId ?? "", user.Token ?? "");

@@ -58,6 +58,8 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     /// <summary>What never belongs to the battle tab.</summary>
     public IEnumerable<SceneObject> Nodes => [marListObj, _posButtomRoot, _mapEnlarge, _mapNarrow];
 
+    static bool IsWarAreaShown => WndMgr.IsUIShow<UIAllianceWarArea>();
+
     /// <summary>Changes between the city and the map. A player who has no place on the map yet only asks for one.</summary>
     public void OnChangeClick()
     {
@@ -128,10 +130,10 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
         Favorites.OnClick(UIFavoritesPanel.Show);
         drawDownMapBtn.OnClick(OndrawHighMapClick);
         allianceWarObj.Child("ShowMapBtn/Icon").OnClick(OnClickAllianceWarAreaBtn);
-        allianceWarObj.Child("ShowIconBtn/Icon").OnClick(() => EventMgr.FireEvent(TEventType.AllianceWarAreaIconActivity));
+        allianceWarObj.Child("ShowIconBtn/Icon").OnClick(() => EventMgr.FireEvent(TEventType.AllianceWarAreaIconActivity, IsWarAreaShown));
         if (!Q5R8Config.I.OpenOldHUDMenu) _posButtomRoot.OnClick(() => PopupManager.I.ShowPanel<UICoordSearch>());
 
-        OnUpdateAllianceShowMapIcon(null);
+        OnUpdateAllianceShowMapIcon(IsWarAreaShown);
         ShowWorldType();
         FlushChangeShow();
     }
@@ -159,8 +161,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     }
 
     [PopupEvent(TEventType.AllianceWarAreaIconActivity)]
-    void OnUpdateAllianceShowMapIcon(object[]? args) =>
-        _allianceShowMapIconBtnImg.Enabled = args is [bool isOn, ..] ? isOn : WndMgr.IsUIShow<UIAllianceWarArea>();
+    void OnUpdateAllianceShowMapIcon(bool isOn) => _allianceShowMapIconBtnImg.Enabled = isOn;
 
     void ShowWorldType() => WorldSwitchMgr.I.ShowWorldType = Hud.isCity ? WorldTypeEnum.CITY : WorldTypeEnum.WORLD;
 
@@ -177,7 +178,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
         if (!Hud.isCity && GuideInstance.IsTriggering)
         {
             GuideInstance.IsTriggering = false;
-            EventMgr.FireEvent(TEventType.HideTriggerGuide);
+            EventMgr.FireEvent(TEventType.HideTriggerGuide, "");
             SendSearchEnemy();
         }
 

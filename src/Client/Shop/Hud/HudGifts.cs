@@ -182,10 +182,8 @@ public sealed class HudGifts(SceneObject root) : HudPart(root)
     }
 
     [PopupEvent(TEventType.ShopModuleRefresh)]
-    void OnShopModuleRefresh(object[]? args)
+    void OnShopModuleRefresh(ShopModuleEnum module)
     {
-        if (args is not [ShopModuleEnum module, ..]) return;
-
         if (module is ShopModuleEnum.MonthCard or ShopModuleEnum.Icebreaking or ShopModuleEnum.AdShop or ShopModuleEnum.GrowthFund) SetIceBtnShow();
         if (module == ShopModuleEnum.AdShop) RefreshFreeHeroDraws();
     }

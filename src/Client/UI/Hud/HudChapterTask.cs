@@ -126,9 +126,9 @@ public sealed class HudChapterTask(SceneObject root) : HudPart(root)
     }
 
     [PopupEvent(TEventType.HideUI)]
-    void OnHideUI(object[]? args)
+    void OnHideUI(string name)
     {
-        if (args is [string name, ..] && name != nameof(UIGuid)) RestartRoutine(PromotionGuideRoutine, ShowChapterTaskGuideFinger());
+        if (name != nameof(UIGuid)) RestartRoutine(PromotionGuideRoutine, ShowChapterTaskGuideFinger());
     }
 
     void RestartRoutine(string name, IEnumerator routine)

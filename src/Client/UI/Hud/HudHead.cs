@@ -91,7 +91,7 @@ public sealed class HudHead(SceneObject root) : HudPart(root)
         if (!IsTutorialDone || WndMgr.IsUIShow<UIChat>()) return;
 
         PopupManager.I.ShowLayer<UIPlayerMain>();
-        EventMgr.FireEvent(TEventType.HideTriggerGuide);
+        EventMgr.FireEvent(TEventType.HideTriggerGuide, "");
     }
 
     static void OnClickSettingBtn()

@@ -120,10 +120,7 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
 
     [PopupEvent(TEventType.ShowMainMenu)]
     [PopupEvent(TEventType.CloseMainMenu)]
-    void OnFlushMainMenu(object[]? args)
-    {
-        if (args is [bool isShown, ..]) Hud.SetGVActivity(UIMainPopup.MenuRootGroup, isShown);
-    }
+    void OnFlushMainMenu(bool isShown) => Hud.SetGVActivity(UIMainPopup.MenuRootGroup, isShown);
 
     [PopupEvent(TEventType.GameLevelChange)]
     void OnGameLevelChange()
@@ -161,10 +158,7 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
         if (isClick && IsTooSoonAfter(key == TRAIN ? lastClickTrainTime : lastClickTime)) return false;
         if (isClick && key != TRAIN) lastClickTime = Clock.RealTime;
 
-        if (key == CITY)
-            EventMgr.FireEvent(TEventType.HideTriggerGuide, CITY);
-        else
-            EventMgr.FireEvent(TEventType.HideTriggerGuide);
+        EventMgr.FireEvent(TEventType.HideTriggerGuide, key == CITY ? CITY : "");
 
         tabs[key].PlayClick();
         tabs[key].OnClickedAgain(data);

@@ -81,7 +81,7 @@ public abstract class HudPart(SceneObject? root) : UIWidgetBase(root)
     protected void LeaveMenuAndGuide()
     {
         Hud.CloseMenu();
-        EventMgr.FireEvent(TEventType.HideTriggerGuide);
+        EventMgr.FireEvent(TEventType.HideTriggerGuide, "");
     }
 
     /// <summary>Not before the screen is shown.</summary>

@@ -79,8 +79,8 @@ public sealed partial class UIMainPopup : SpecialSortingUI
 
     protected override void RegisterEvent()
     {
-        RegisterEvent(TEventType.HideUI, _ => GameData.I.UnlockData.ShowUnlcok());
-        RegisterEvent(TEventType.OnCloseAllDeepUI, _ => PopupManager.I.ClearAllDeepUI());
+        RegisterEvent(TEventType.HideUI, () => GameData.I.UnlockData.ShowUnlcok());
+        RegisterEvent(TEventType.OnCloseAllDeepUI, () => PopupManager.I.ClearAllDeepUI());
     }
 
     protected override void OnShown()

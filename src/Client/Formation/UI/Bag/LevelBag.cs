@@ -36,8 +36,8 @@ public sealed class LevelBag : FormationBag
         base.Attach();
         Formation.OnFormationComposed += OnFormationComposed;
         Formation.OnBagChanged += CallIntoCamp;
-        EventMgr.RegisterEvent<int, int>(TEventType.LevelSoliderMergeSuccess, OnLevelSoliderMergeSuccess, this);
-        EventMgr.RegisterEvent<List<int>>(TEventType.EnableSoliderIdleFocus, OnEnableSoliderIdleFocus, this);
+        EventMgr.RegisterEvent(TEventType.LevelSoliderMergeSuccess, OnLevelSoliderMergeSuccess, this);
+        EventMgr.RegisterEvent(TEventType.EnableSoliderIdleFocus, OnEnableSoliderIdleFocus, this);
         EventMgr.RegisterEvent(TEventType.DisableSoliderIdleFocus, HideIdleFocusArmyCell, this);
         MessageMgr.RegisterMsg<MergeInfoNtf>(this, OnMergeInfoNtf);
         CallIntoCamp();

@@ -106,9 +106,9 @@ public sealed class GuideInstance : SessionIns<GuideInstance>
         HideGuideText();
     }
 
-    void HideFingerGuide(object[]? args)
+    void HideFingerGuide(string tab)
     {
-        if (args is [_, ..]) HideAll();
+        if (tab != "") HideAll();
     }
 
     void ShowGuideAtMainUIWorld()

@@ -190,7 +190,7 @@ public sealed partial class UIGuid : UIBase
 
     static void FireNamed(string? name)
     {
-        if (GuideHelper.IsFilled(name) && Enum.TryParse(name, out TEventType type)) EventMgr.FireEvent(type);
+        if (GuideHelper.IsFilled(name)) EventMgr.FireByName(name);
     }
 
     static void FoldHudButtons(bool folded)

@@ -81,7 +81,7 @@ public sealed partial class UIGuideMask : UIBase
         BindMask(m_GuideMask.SceneObject);
     }
 
-    protected override void RegisterEvent() => RegisterEvent(TEventType.GuideMaskClick, _ => OnGuideMaskClick());
+    protected override void RegisterEvent() => RegisterEvent(TEventType.GuideMaskClick, OnGuideMaskClick);
 
     protected override void OnShown() => UpdateEnable = true;
 

@@ -29,8 +29,8 @@ public sealed class FloatTips : SessionIns<FloatTips>
     public void Init()
     {
         TipsWindow.Get<UIFloatTips>();
-        EventMgr.RegisterEvent<IEnumerable<MailBoxType>?>(TEventType.MailNewMail, OnNewMail, this);
-        EventMgr.RegisterEvent<UseItemAck>(TEventType.UseItemAck, OnItemsUsed, this);
+        EventMgr.RegisterEvent(TEventType.MailNewMail, OnNewMail, this);
+        EventMgr.RegisterEvent(TEventType.UseItemAck, OnItemsUsed, this);
         EventMgr.RegisterEvent(TEventType.UnionCantStartResearch, () => FloatKey("UNION_alliance_research_not_enough_rank"), this);
         EventMgr.RegisterEvent(TEventType.AllianceSettingChange, () => FloatKey("UNION_alliance_info_modify_succeed"), this);
         EventMgr.RegisterEvent(TEventType.AllianceExitSuccess, () => FloatKey("Union_Quit_Success_Tips"), this);

@@ -8,7 +8,7 @@ enum PopupHook
 // What only the controller calls.
 public abstract partial class BasePopup
 {
-    (TEventType Type, Action<object[]> Handler)[] eventListens = [];
+    (TEventType Type, Delegate Handler)[] eventListens = [];
     Action<Context, bool>? onCloseCallback;
     WindowMotion motion = null!;
 

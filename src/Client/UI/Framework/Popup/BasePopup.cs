@@ -83,7 +83,7 @@ public abstract partial class BasePopup : WindowBase
     }
 
     /// <summary>Hears an event until the popup closes.</summary>
-    public void BindEvent(TEventType type, Action<object[]> handler)
+    public void BindEvent(TEventType type, Delegate handler)
     {
         RegisterEvent(type, handler);
         eventBinding.Add(type);

@@ -70,17 +70,20 @@ sealed class Declarations
         foreach (var widget in WidgetsOf(owner)) widget.Destroy();
     }
 
-    public (TEventType Type, Action<object[]> Handler)[] BindEvents(object owner) =>
-        [.. events.Select(pair => (pair.Key, Handler(owner, pair.Value)))];
+    public (TEventType Type, Delegate Handler)[] BindEvents(object owner) =>
+        [.. events.Select(pair => (pair.Key, pair.Value.CreateDelegate(ActionOf(pair.Value), owner)))];
 
-    /// <summary>A method takes nothing, the leading arguments by their types, or the whole array.</summary>
-    static Action<object[]> Handler(object owner, MethodInfo method)
+    static Type ActionOf(MethodInfo method)
     {
-        var parameters = method.GetParameters();
-        if (parameters is [{ ParameterType: var only }] && only == typeof(object[])) return method.CreateDelegate<Action<object[]>>(owner);
-
-        var call = MethodInvoker.Create(method);
-        return args => call.Invoke(owner, args.AsSpan(0, parameters.Length)!);
+        Type[] taken = [.. method.GetParameters().Select(parameter => parameter.ParameterType)];
+        return taken.Length switch
+        {
+            0 => typeof(Action),
+            1 => typeof(Action<>).MakeGenericType(taken),
+            2 => typeof(Action<,>).MakeGenericType(taken),
+            3 => typeof(Action<,,>).MakeGenericType(taken),
+            _ => typeof(Action<,,,>).MakeGenericType(taken),
+        };
     }
 
     /// <summary>Null for the engine's own objects, which are found and not made.</summary>

@@ -9,7 +9,7 @@ namespace UI;
 /// </summary>
 public abstract partial class UIBase : WindowBase
 {
-    (TEventType Type, Action<object[]> Handler)[] eventListens = [];
+    (TEventType Type, Delegate Handler)[] eventListens = [];
     int PanelStartOrder;
     WindowMotion? motion;
 

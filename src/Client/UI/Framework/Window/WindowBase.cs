@@ -51,7 +51,10 @@ public abstract class WindowBase : AllocatedObject
     public void RemoveListener(EventTriggerType type, string childPath) => GetChild(childPath).RemoveListeners(type);
 
     /// <summary>Hears an event until the window closes; a plain <see cref="BasePopup"/> hears it until it is disposed.</summary>
-    public void RegisterEvent(TEventType type, Action<object[]> handler) => EventMgr.RegisterEvent(type, handler, this);
+    public void RegisterEvent(TEventType type, Delegate handler) => EventMgr.RegisterEvent(type, handler, this);
+
+    /// <inheritdoc cref="RegisterEvent(TEventType, Delegate)"/>
+    public void RegisterEvent(TEventType type, Action handler) => EventMgr.RegisterEvent(type, handler, this);
 
     public void UnregisterEvent(TEventType type) => EventMgr.UnregisterEvent(type, this);
 

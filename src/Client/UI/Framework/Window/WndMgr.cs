@@ -21,7 +21,7 @@ public static class WndMgr
         ResetOrder();
         MessageMgr.OnBeforeNotify -= UIHelper.LocalizeAckErrorCodeAndShowItByFloatTips;
         MessageMgr.OnBeforeNotify += UIHelper.LocalizeAckErrorCodeAndShowItByFloatTips;
-        EventMgr.RegisterEvent(TEventType.ApplicationResume, _ => OnResume(), nameof(WndMgr));
+        EventMgr.RegisterEvent(TEventType.ApplicationResume, OnResume, nameof(WndMgr));
     }
 
     public static void ResetOrder() => s_Order = FirstOrder;

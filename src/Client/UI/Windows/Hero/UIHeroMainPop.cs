@@ -62,14 +62,14 @@ public sealed partial class UIHeroMainPop : HistoricPopupLayer
     protected override void RegisterEvent()
     {
         EventMgr.RegisterEvent(TEventType.RefreshAssetAck, _topResBar2.UpdateResBar, this);
-        EventMgr.RegisterEvent<long, long>(TEventType.HeroPowerUp, OnHeroPowerChanged, this);
-        EventMgr.RegisterEvent<long, long>(TEventType.HeroPowerDown, OnHeroPowerChanged, this);
+        EventMgr.RegisterEvent(TEventType.HeroPowerUp, OnHeroPowerChanged, this);
+        EventMgr.RegisterEvent(TEventType.HeroPowerDown, OnHeroPowerChanged, this);
         EventMgr.RegisterEvent(TEventType.HeroLevelUpComplete, OnHeroLevelUpComplete, this);
-        EventMgr.RegisterEvent<int>(TEventType.HeroSkillLvUpPlay, OnHeroSkillLvUpPlay, this);
+        EventMgr.RegisterEvent(TEventType.HeroSkillLvUpPlay, OnHeroSkillLvUpPlay, this);
         EventMgr.RegisterEvent(TEventType.OnUIHeroSymbiontConnect, OnSymbiosisChanged, this);
         EventMgr.RegisterEvent(TEventType.OnUIHeroSymbiontRemove, OnSymbiosisChanged, this);
-        EventMgr.RegisterEvent<List<int>>(TEventType.HeroEquipsRefresh, OnHeroEquipsRefresh, this);
-        EventMgr.RegisterEvent<long, int, long>(TEventType.OnUIHeroLvBack, OnUIHeroLvBack, this);
+        EventMgr.RegisterEvent(TEventType.HeroEquipsRefresh, OnHeroEquipsRefresh, this);
+        EventMgr.RegisterEvent(TEventType.OnUIHeroLvBack, OnUIHeroLvBack, this);
         MessageMgr.RegisterMsg<HeroLockAck>(this, OnHeroLockAck);
         MessageMgr.RegisterMsg<HeroLvlUpAck>(this, OnHeroLevelUpAck);
     }

@@ -59,8 +59,8 @@ public sealed partial class UILevel : BoardScreen
         Hear(TEventType.OnCampTieRewardClaim, SetCampTieBtn);
         Hear(TEventType.GuideStepBeforeEnd, OnGuideStepBeforeEnd);
         RegisterEvent(TEventType.OnSwitchMainMenuBegin, OnSwitchMainMenuBegin);
-        EventMgr.RegisterEvent<RandomSoliderAck, int>(TEventType.RandomSoliderAck, _uiFormationDrawCard.OnRandomSoliderAck, this);
-        EventMgr.RegisterEvent<RandomSoliderGetLuckAck>(TEventType.RandomSoliderGetLuckAck, _uiFormationDrawCard.OnRandomSoliderGetLuckAck, this);
+        EventMgr.RegisterEvent(TEventType.RandomSoliderAck, _uiFormationDrawCard.OnRandomSoliderAck, this);
+        EventMgr.RegisterEvent(TEventType.RandomSoliderGetLuckAck, _uiFormationDrawCard.OnRandomSoliderGetLuckAck, this);
 
         void Hear(TEventType type, Action handler) => EventMgr.RegisterEvent(type, handler, this);
     }
@@ -175,9 +175,9 @@ public sealed partial class UILevel : BoardScreen
         if (_battleObj.Active) InitSpawnLogic();
     }
 
-    void OnSwitchMainMenuBegin(object[] args)
+    void OnSwitchMainMenuBegin(string tab)
     {
-        if (args is not ["Train", ..]) return;
+        if (tab != "Train") return;
 
         // Also while the winners cheer: the result must not open over another tab.
         CheckUpdateBackgroundBattle();

@@ -63,7 +63,7 @@ public sealed class UISoldierMaxUpgrade : UIBase
         sceneObject.Child("Black").OnClick(Leave);
     }
 
-    protected override void RegisterEvent() => RegisterEvent(TEventType.OnCampGuideTrigger, _ => CloseSelf());
+    protected override void RegisterEvent() => RegisterEvent(TEventType.OnCampGuideTrigger, CloseSelf);
 
     protected override void OnShown()
     {

@@ -53,7 +53,7 @@ public sealed class UILotteryPopNew : UIBase
         sceneObject.Child("Root/Have_Card/Button_Blue").OnClick(OnClose);
     }
 
-    protected override void RegisterEvent() => RegisterEvent(TEventType.OnCampGuideTrigger, _ => CloseSelf());
+    protected override void RegisterEvent() => RegisterEvent(TEventType.OnCampGuideTrigger, CloseSelf);
 
     protected override void OnShown()
     {

@@ -55,7 +55,7 @@ public sealed partial class UIChangeAvatarAndFlag : HistoricPopup
             TEventType.PlayerChangeAvatar, TEventType.PlayerChangeNationalFlag, TEventType.PlayerChangeCustomHeadIcon,
             TEventType.PlayerChangeHeroSkeletal,
         ];
-        foreach (var change in changes) RegisterEvent(change, _ => Hide());
+        foreach (var change in changes) RegisterEvent(change, () => Hide());
     }
 
     static bool IsUnlocked(CPlayerAvatar avatar) => Player.UnlockAvatars.Contains(avatar.Id);

@@ -41,9 +41,9 @@ public sealed partial class UIPlayerMain : HistoricPopupLayer
             TEventType.PlayerChangeName, TEventType.PlayerChangeAvatar, TEventType.PlayerChangeNationalFlag,
             TEventType.PlayerChangeHeroSkeletal, TEventType.RefreshAssetAck,
         ];
-        foreach (var change in changes) RegisterEvent(change, _ => ShowPlayer());
+        foreach (var change in changes) RegisterEvent(change, ShowPlayer);
         foreach (var news in new[] { TEventType.NumMailUnreadChanged, TEventType.FriendApplyListRefresh, TEventType.RefreshSkinRed })
-            RegisterEvent(news, _ => ShowBadges());
+            RegisterEvent(news, ShowBadges);
     }
 
     void ShowPlayer()

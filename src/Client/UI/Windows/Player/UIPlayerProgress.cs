@@ -27,9 +27,9 @@ public sealed class UIPlayerProgress : UIBase
 
     protected override void RegisterEvent()
     {
-        RegisterEvent(TEventType.PlayerProgress, args => PushData((PlayerProgressData)args[0]));
-        RegisterEvent(TEventType.PlayerProgress3TimeCheck, _ => Play3SCheck());
-        RegisterEvent(TEventType.PlayerProgress5TimeCheck, _ => Fold());
+        RegisterEvent(TEventType.PlayerProgress, PushData);
+        RegisterEvent(TEventType.PlayerProgress3TimeCheck, Play3SCheck);
+        RegisterEvent(TEventType.PlayerProgress5TimeCheck, Fold);
     }
 
     protected override void OnHidden(bool isClearAll)

@@ -26,8 +26,8 @@ static class Research
     /// <summary>Tells of finished researches and the power they bring, until the listener drops its events.</summary>
     public static void AnnounceResults(object listener)
     {
-        EventMgr.RegisterEvent<int>(TEventType.TechTimeOver, AnnounceLevel, listener);
-        EventMgr.RegisterEvent<long>(TEventType.PlayerPowerChange, AnnouncePower, listener);
+        EventMgr.RegisterEvent(TEventType.TechTimeOver, AnnounceLevel, listener);
+        EventMgr.RegisterEvent(TEventType.PlayerPowerChange, AnnouncePower, listener);
     }
 
     static void AnnounceLevel(int type)

@@ -17,7 +17,7 @@ public sealed class BTATargetClick(string path) : BTNode
     {
         if (m_ClickState == null)
         {
-            EventMgr.RegisterEvent<string>(TEventType.GuideTargetClick, OnTargetClick, this);
+            EventMgr.RegisterEvent(TEventType.GuideTargetClick, OnTargetClick, this);
             EventMgr.RegisterEvent(TEventType.GuideMaskClick, () => m_ClickState = m_ClickState == Success ? Success : Fail, this);
         }
         else if (m_ClickState != Running)

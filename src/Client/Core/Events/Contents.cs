@@ -1,0 +1,56 @@
+namespace Common;
+
+/// <summary>What one firing carries. A callback gets all of it, the first things, or nothing, as its parameters ask.</summary>
+interface IContents
+{
+    void HandTo(Delegate callback);
+}
+
+readonly struct Contents : IContents
+{
+    public void HandTo(Delegate callback) => ((Action)callback)();
+}
+
+readonly struct Contents<T1>(T1 a) : IContents
+{
+    public void HandTo(Delegate callback)
+    {
+        if (callback is Action<T1> all)
+            all(a);
+        else
+            new Contents().HandTo(callback);
+    }
+}
+
+readonly struct Contents<T1, T2>(T1 a, T2 b) : IContents
+{
+    public void HandTo(Delegate callback)
+    {
+        if (callback is Action<T1, T2> all)
+            all(a, b);
+        else
+            new Contents<T1>(a).HandTo(callback);
+    }
+}
+
+readonly struct Contents<T1, T2, T3>(T1 a, T2 b, T3 c) : IContents
+{
+    public void HandTo(Delegate callback)
+    {
+        if (callback is Action<T1, T2, T3> all)
+            all(a, b, c);
+        else
+            new Contents<T1, T2>(a, b).HandTo(callback);
+    }
+}
+
+readonly struct Contents<T1, T2, T3, T4>(T1 a, T2 b, T3 c, T4 d) : IContents
+{
+    public void HandTo(Delegate callback)
+    {
+        if (callback is Action<T1, T2, T3, T4> all)
+            all(a, b, c, d);
+        else
+            new Contents<T1, T2, T3>(a, b, c).HandTo(callback);
+    }
+}

@@ -1,0 +1,189 @@
+using System.Collections.Concurrent;
+using System.Collections.Immutable;
+using Microsoft.CodeAnalysis;
+using Microsoft.CodeAnalysis.Diagnostics;
+using Microsoft.CodeAnalysis.Operations;
+
+namespace Generators.Analyzers;
+
+/// <summary>
+/// Holds every firing and every callback of an event against what its kind carries, which is declared beside the kind.
+/// At the end it notes which kinds only one side knows; ./test prints these notes.
+/// </summary>
+[DiagnosticAnalyzer(LanguageNames.CSharp)]
+public sealed class EventAnalyzer : DiagnosticAnalyzer
+{
+    static readonly DiagnosticDescriptor mismatch = new(
+        "GAME002",
+        "An event is fired or heard with the wrong contents",
+        "{0}",
+        "Correctness",
+        DiagnosticSeverity.Error,
+        isEnabledByDefault: true);
+
+    static readonly DiagnosticDescriptor oneSided = new(
+        "GAME003",
+        "One side of an event is missing",
+        "{0} ({1}): {2}",
+        "Usage",
+        DiagnosticSeverity.Info,
+        isEnabledByDefault: true,
+        customTags: WellKnownDiagnosticTags.CompilationEnd);
+
+    public override ImmutableArray<DiagnosticDescriptor> SupportedDiagnostics => ImmutableArray.Create(mismatch, oneSided);
+
+    public override void Initialize(AnalysisContext context)
+    {
+        context.EnableConcurrentExecution();
+        context.ConfigureGeneratedCodeAnalysis(GeneratedCodeAnalysisFlags.None);
+        context.RegisterCompilationStartAction(start =>
+        {
+            if (start.Compilation.GetTypeByMetadataName("Common.TEventType") is not { } kinds) return;
+
+            var events = new Events(kinds, start.Compilation);
+            start.RegisterOperationAction(events.CheckCall, OperationKind.Invocation);
+            start.RegisterSymbolAction(events.CheckMethod, SymbolKind.Method);
+            start.RegisterOperationAction(events.NoteUse, OperationKind.FieldReference);
+            if (SymbolEqualityComparer.Default.Equals(kinds.ContainingAssembly, start.Compilation.Assembly))
+                start.RegisterCompilationEndAction(events.Report);
+        });
+    }
+
+    sealed class Events(INamedTypeSymbol kinds, Compilation compilation)
+    {
+        readonly ConcurrentDictionary<string, bool> fired = new(), heard = new();
+
+        public void CheckCall(OperationAnalysisContext context)
+        {
+            var call = (IInvocationOperation)context.Operation;
+            if (call.Arguments.FirstOrDefault(argument => IsKind(argument.Parameter?.Type)) is not { } kind) return;
+
+            if (Fires(kind.Parameter!))
+                CheckFiring(context, kind.Value, call.TargetMethod.TypeArguments);
+            else if (call.Arguments.Select(argument => Unconverted(argument.Value)).FirstOrDefault(IsCallback) is { } callback)
+                CheckCallback(context, kind.Value, callback);
+        }
+
+        /// <summary>A method of a window or widget that is marked with the event it hears.</summary>
+        public void CheckMethod(SymbolAnalysisContext context)
+        {
+            var method = (IMethodSymbol)context.Symbol;
+            foreach (var mark in method.GetAttributes())
+            {
+                if (mark.AttributeClass?.Name != "PopupEventAttribute") continue;
+                if (mark.ConstructorArguments.FirstOrDefault().Value is not int value) continue;
+
+                var kind = kinds.GetMembers().OfType<IFieldSymbol>().First(member => Equals(member.ConstantValue, value));
+                heard[kind.Name] = true;
+                var wanted = method.Parameters.Select(parameter => parameter.Type).ToImmutableArray();
+                string? fault = method.ReturnsVoid ? FaultOfCallback(kind, wanted) : "A method that hears an event returns nothing";
+                if (fault != null) context.ReportDiagnostic(Diagnostic.Create(mismatch, method.Locations[0], fault));
+            }
+        }
+
+        /// <summary>A kind is heard where it is named, unless it is fired there, compared, or no longer heard.</summary>
+        public void NoteUse(OperationAnalysisContext context)
+        {
+            var reference = (IFieldReferenceOperation)context.Operation;
+            if (!IsKind(reference.Field.ContainingType)) return;
+
+            var user = reference.Parent;
+            while (IsChoice(user)) user = user!.Parent;
+
+            if (user is IArgumentOperation { Parameter: { } parameter } && Fires(parameter))
+                fired[reference.Field.Name] = true;
+            else if (user is not (IBinaryOperation or IConstantPatternOperation or ICaseClauseOperation) && !IsFarewell(user))
+                heard[reference.Field.Name] = true;
+        }
+
+        public void Report(CompilationAnalysisContext context)
+        {
+            Note("Events that nobody fires", heard.Keys.Except(fired.Keys));
+            Note("Events that nobody hears", fired.Keys.Except(heard.Keys));
+
+            void Note(string title, IEnumerable<string> names)
+            {
+                string[] sorted = names.Where(name => name != "None").OrderBy(name => name, StringComparer.Ordinal).ToArray();
+                context.ReportDiagnostic(Diagnostic.Create(oneSided, kinds.Locations[0], title, sorted.Length, string.Join(", ", sorted)));
+            }
+        }
+
+        void CheckFiring(OperationAnalysisContext context, IOperation kind, ImmutableArray<ITypeSymbol> given)
+        {
+            // A helper hands on what it was given itself.
+            if (kind is IParameterReferenceOperation { Parameter: { ContainingSymbol: IMethodSymbol helper } parameter } && Fires(parameter)
+                && helper.TypeParameters.SequenceEqual(given, SymbolEqualityComparer.Default)) return;
+
+            var named = KindsOf(kind).ToArray();
+            if (named.Length == 0)
+                Refuse(context, kind, "It can't be told which event this fires: name it here, or mark its parameter with [Fires]");
+            foreach (var member in named)
+            {
+                var carried = ContentsOf(member);
+                if (carried.Length != given.Length || !given.Zip(carried, Fits).All(fits => fits))
+                    Refuse(context, kind, $"{member.Name} carries {Text(carried)}, but is fired with {Text(given)}");
+            }
+        }
+
+        void CheckCallback(OperationAnalysisContext context, IOperation kind, IOperation callback)
+        {
+            var named = KindsOf(kind).ToArray();
+
+            // A helper hands on what was checked where it was given.
+            if (named.Length == 0 && callback is (IParameterReferenceOperation or ILocalReferenceOperation)) return;
+
+            if (callback.Type is not INamedTypeSymbol { Name: "Action" } action)
+                Refuse(context, callback, "The callback of an event is a method or lambda that returns nothing");
+            else if (named.Length == 0 && action.TypeArguments.Length > 0)
+                Refuse(context, kind, "It can't be told which event this hears: name it here, or take nothing from it");
+            else if (named.Select(member => FaultOfCallback(member, action.TypeArguments)).FirstOrDefault(fault => fault != null) is { } found)
+                Refuse(context, kind, found);
+        }
+
+        string? FaultOfCallback(IFieldSymbol kind, ImmutableArray<ITypeSymbol> wanted)
+        {
+            var carried = ContentsOf(kind);
+            bool fits = wanted.Length <= carried.Length && carried.Zip(wanted, Fits).All(each => each);
+            return fits ? null : $"{kind.Name} carries {Text(carried)}, but is heard with {Text(wanted)}";
+        }
+
+        /// <summary>Numbers and other values must be of the very type: nothing converts them on the way.</summary>
+        bool Fits(ITypeSymbol from, ITypeSymbol to)
+        {
+            var conversion = compilation.ClassifyCommonConversion(from, to);
+            return conversion.IsIdentity || (conversion is { IsImplicit: true, IsReference: true } && from.IsReferenceType);
+        }
+
+        IEnumerable<IFieldSymbol> KindsOf(IOperation value) => value switch
+        {
+            IFieldReferenceOperation { Field: { HasConstantValue: true } kind } => [kind],
+            IConversionOperation conversion => KindsOf(conversion.Operand),
+            IConditionalOperation { WhenFalse: { } otherwise } choice => KindsOf(choice.WhenTrue).Concat(KindsOf(otherwise)),
+            ISwitchExpressionOperation choice => choice.Arms.SelectMany(arm => KindsOf(arm.Value)),
+            _ => [],
+        };
+
+        bool IsKind(ITypeSymbol? type) => SymbolEqualityComparer.Default.Equals(type, kinds);
+
+        static bool Fires(IParameterSymbol parameter) => parameter.GetAttributes().Any(mark => mark.AttributeClass?.Name == "FiresAttribute");
+
+        static bool IsChoice(IOperation? user) =>
+            user is IConversionOperation or IConditionalOperation or ISwitchExpressionArmOperation or ISwitchExpressionOperation;
+
+        static bool IsFarewell(IOperation? user) => user?.Parent is IInvocationOperation { TargetMethod.Name: "UnregisterEvent" };
+
+        static ImmutableArray<ITypeSymbol> ContentsOf(IFieldSymbol kind) =>
+            kind.GetAttributes().FirstOrDefault(mark => mark.AttributeClass?.Name == "CarriesAttribute")?.AttributeClass!.TypeArguments
+            ?? ImmutableArray<ITypeSymbol>.Empty;
+
+        static bool IsCallback(IOperation value) => value.Type is { TypeKind: TypeKind.Delegate } or { Name: "Delegate" };
+
+        static IOperation Unconverted(IOperation value) => value is IConversionOperation conversion ? Unconverted(conversion.Operand) : value;
+
+        static string Text(ImmutableArray<ITypeSymbol> types) =>
+            types.IsEmpty ? "nothing" : string.Join(", ", types.Select(type => type.ToDisplayString(SymbolDisplayFormat.MinimallyQualifiedFormat)));
+
+        static void Refuse(OperationAnalysisContext context, IOperation place, string why) =>
+            context.ReportDiagnostic(Diagnostic.Create(mismatch, place.Syntax.GetLocation(), why));
+    }
+}
