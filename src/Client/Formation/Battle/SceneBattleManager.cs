@@ -25,7 +25,7 @@ public enum BattlePhase
 /// units fight by themselves, until an army that has nobody left calls <see cref="FightEnd"/>, or the player gives up. Whoever shows
 /// the result leaves the field.
 /// </summary>
-public sealed partial class SceneBattleManager : Ins<SceneBattleManager>
+public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
 {
     /// <summary>The player's properties for more damage dealt, and for less taken.</summary>
     public const int PVEDMGADD = 51040, PVEDMGREDUCE = 51041;
@@ -165,6 +165,8 @@ public sealed partial class SceneBattleManager : Ins<SceneBattleManager>
         foreach (int timer in timers) NTimer.Destroy(timer);
         timers.Clear();
     }
+
+    protected override void OnSessionEnd() => StopAllRoutines();
 
     internal static void StartFighting(List<TActor> units, bool autoFight)
     {
