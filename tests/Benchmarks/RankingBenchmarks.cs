@@ -1,7 +1,9 @@
 using BenchmarkDotNet.Attributes;
 using cspb;
+using DeepUI;
 using LocalServer;
 using Testing;
+using UI;
 
 namespace Benchmarks;
 
@@ -32,4 +34,40 @@ public class RankingBenchmarks
 
     [Benchmark]
     public RankListAck Page() => ranking.List(player, request);
+}
+
+/// <summary>A row of a ranking that scrolls into view: who it shows changes. The idle frame is the same without that.</summary>
+public class RankingRowBenchmarks : InterfaceBenchmarks
+{
+    RankItem[] people = [];
+    RankListItemData row = null!;
+    int next;
+
+    [Benchmark(Baseline = true)]
+    public void IdleFrame() => Stage.Step();
+
+    [Benchmark]
+    public void FillRow() => row.Show(people[next++ % people.Length], RankType.RankTypePower);
+
+    [Benchmark]
+    public void FillRowAndFrame()
+    {
+        FillRow();
+        Stage.Step();
+    }
+
+    protected override void Prepare()
+    {
+        people = [.. Enumerable.Range(0, 50).Select(place => new RankItem
+        {
+            ID = place,
+            score = 12_480_000 - place,
+            place = place,
+            meta = $$"""{"PlayerName":"Marigold{{place}}","UnionNickName":"SUN","UnionName":"Sunday","AvatarCfgID":{{1 + place % 13}},"nationalFlag":{{1 + place % 11}}}""",
+        })];
+        row = new RankListItemData(Show<Bars>().SceneObject.Child("Root/Ranking").Children.First());
+    }
+
+    [Popup("Samples/Bars")]
+    sealed class Bars : BasePopup;
 }
