@@ -1,7 +1,7 @@
 namespace Logic;
 
 [Later("Shop")]
-public sealed class ShopSkinMgr : Ins<ShopSkinMgr>
+public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
 {
     /// <summary>Asks for the player's skins, and calls back when they have come.</summary>
     public void InitData(Action? callback)

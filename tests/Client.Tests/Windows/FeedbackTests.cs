@@ -217,7 +217,6 @@ public class FeedbackTests
         Cfg.H.TableSet.Current = TestTables.Of(item);
         EventMgr.FireEvent(TEventType.UseItemAck, new UseItemAck { useItems = { new() { ID = 7, val = 4 }, new() { ID = 8, val = 1 } } });
         Assert.EndsWith("got 20", stage.Toast);
-        FloatTips.I.DeInit();
     });
 
     [Theory]

@@ -1,7 +1,7 @@
 namespace Logic;
 
 /// <summary>The tasks of the current chapter, their rewards, and the progress that the client counts itself.</summary>
-public sealed class ChapterTaskGameData : Ins<ChapterTaskGameData>
+public sealed class ChapterTaskGameData : SessionIns<ChapterTaskGameData>
 {
     /// <summary>The server's switch for chapter tasks.</summary>
     public const int ServerSwitch = 20;
@@ -20,14 +20,6 @@ public sealed class ChapterTaskGameData : Ins<ChapterTaskGameData>
     {
         GetChapterQuestInfo();
         RegisterMsg();
-    }
-
-    public void DeInitData()
-    {
-        Begin(1, []);
-        (mChapterQuestInfo.CurState, mChapterQuestInfo.isUnlock) = (QuestState.QuestStateGoOn, false);
-        MessageMgr.UnregisterMsg(this);
-        EventMgr.UnregisterEvent(this);
     }
 
     public void RegisterMsg()

@@ -4,7 +4,7 @@ using UI.Utils;
 namespace Logic;
 
 /// <summary>Carries tasks, chests and eras between the server and <see cref="TaskGameData"/>.</summary>
-public sealed class TaskMgr : Ins<TaskMgr>
+public sealed class TaskMgr : SessionIns<TaskMgr>
 {
     const int NoChest = -1;
 
@@ -31,8 +31,6 @@ public sealed class TaskMgr : Ins<TaskMgr>
         MessageMgr.RegisterMsg<MobilizeQuestRewardAck>(this, OnMobilizeQuestRewardAck);
         QuestInfoReq();
     }
-
-    public void UnInitData() => MessageMgr.UnregisterMsg(this);
 
     public void QuestInfoReq() => MessageMgr.Send(new QuestInfoReq());
 

@@ -5,7 +5,7 @@ using static cspb.ErrCode;
 namespace Dizi.Game.Data;
 
 /// <summary>The city's technologies and the researches that run. Type 1 is the castle, whose level is that of the city.</summary>
-public sealed class BuildingTechData : IDisposable
+public sealed class BuildingTechData : SessionIns<BuildingTechData>
 {
     static readonly string[] QueueKeys = ["Unlock_build_Queue1", "Unlock_build_Queue2", "Unlock_build_Queue3"];
 
@@ -38,13 +38,6 @@ public sealed class BuildingTechData : IDisposable
         MessageMgr.RegisterMsg<TechLevelUpTimeOverNtf>(this, OnTimeOver);
         MessageMgr.RegisterMsg<ClickTechAck>(this, OnSeen);
         MessageMgr.RegisterMsg<TechInfoNtf>(this, notice => OnFullList(notice.cityTechs, notice.levelup));
-    }
-
-    public void Dispose()
-    {
-        MessageMgr.UnregisterMsg(this);
-        m_LevelUpList.Clear();
-        m_InfoDic.Clear();
     }
 
     /// <summary>Null for an unknown type, and while nobody is logged in.</summary>

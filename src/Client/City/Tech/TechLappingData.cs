@@ -1,7 +1,7 @@
 namespace Game.Data;
 
 /// <summary>The tasks by which a technology at its last level is refined.</summary>
-public sealed class TechLappingData
+public sealed class TechLappingData : SessionIns<TechLappingData>
 {
     /// <summary>The tasks of one refinement.</summary>
     public const int MAX_TASK = 3;
@@ -13,12 +13,6 @@ public sealed class TechLappingData
         MessageMgr.RegisterMsg<QuestInviteAck>(this, OnInvited);
         MessageMgr.RegisterMsg<QuestTurnInAck>(this, OnTurnedIn);
         MessageMgr.RegisterMsg<TechLappingActiveAck>(this, OnRefined);
-    }
-
-    public void Dispose()
-    {
-        MessageMgr.UnregisterMsg(this);
-        m_ServerInfoDic.Clear();
     }
 
     /// <summary>Technologies that it doesn't name keep their tasks.</summary>

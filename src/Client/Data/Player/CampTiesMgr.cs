@@ -6,7 +6,7 @@ namespace Logic;
 /// Camp ties: a ladder of bonds, in sections by star, that each add to the soldiers' power; and beside it a track of milestones that
 /// ends in a hero. The state of each bond is kept on its table row.
 /// </summary>
-public sealed class CampTiesMgr : Ins<CampTiesMgr>
+public sealed class CampTiesMgr : SessionIns<CampTiesMgr>
 {
     const int MilestonesRow = 636, RewardHeroRow = 637;
 
@@ -38,8 +38,6 @@ public sealed class CampTiesMgr : Ins<CampTiesMgr>
         MessageMgr.RegisterMsg<CampTiesInfoAck>(this, answer => UpdateMilestones(answer.counter, answer.Claimed));
         RequestCampTies();
     }
-
-    public void UnInitData() => MessageMgr.UnregisterMsg(this);
 
     public void RequestCampTies()
     {
@@ -102,6 +100,11 @@ public sealed class CampTiesMgr : Ins<CampTiesMgr>
         _rewardFinishCount = ties.Count;
         foreach (int key in ties) _showRewardRed |= _rewardFinishDic.TryAdd(key, true);
         AnnounceReward();
+    }
+
+    protected override void OnSessionEnd()
+    {
+        foreach (var row in CH<CArmybondage>.RawList()) (row.Progress, row.isNew) = (0, false);
     }
 
     void BuildSections()

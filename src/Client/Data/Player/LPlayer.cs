@@ -4,7 +4,7 @@ using Skeln.Map;
 namespace Logic;
 
 /// <summary>The own player. Identity and looks outlast a logout, until the next login replaces them.</summary>
-public sealed partial class LPlayer : Ins<LPlayer>
+public sealed partial class LPlayer : SessionIns<LPlayer>
 {
     PlayerInfo? m_LoginPlayerInfo;
     CityBrief? m_LoginPlayerCityInfo;
@@ -52,7 +52,7 @@ public sealed partial class LPlayer : Ins<LPlayer>
     {
         CreateEnginePlayer();
         BILogInfo.UpdateFTEStageParameter("Init LPlayer PlayerInfoAck");
-        ResetNumbers(loggedIn: true);
+        ResetNumbers();
         m_LoginPlayerInfo = loginAck.playerInfo;
         PlayerID = loginAck.playerInfo?.unifyInfo?.ID ?? loginAck.playerID;
         TakeCity(loginAck.city);
@@ -71,15 +71,6 @@ public sealed partial class LPlayer : Ins<LPlayer>
         this.Forward<UnionMemberCityAck>(TEventType.TargetPlayerCityAck);
         ListenToProfile();
         ListenToNumbers();
-    }
-
-    public void DeInit()
-    {
-        MessageMgr.UnregisterMsg(this);
-        ResetNumbers(loggedIn: false);
-        CloseAttackDataLst.Clear();
-        (mPlayer, m_LoginPlayerInfo, m_LoginPlayerCityInfo) = (null, null, null);
-        (UseCustomHeadIcon, CustomPlayerHead) = (false, "");
     }
 
     public long GetPlayerId() => PlayerID;

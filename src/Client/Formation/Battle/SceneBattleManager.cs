@@ -11,7 +11,7 @@ public enum BattleType { NONE, LEVEL, SPECIAL_LEVEL, ARENA }
 /// <see cref="FightType"/>, and lets both armies find their targets. From there the units fight by themselves, until an army
 /// that has nobody left calls <see cref="FightEnd"/>.
 /// </summary>
-public sealed partial class SceneBattleManager : Ins<SceneBattleManager>
+public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
 {
     /// <summary>The player's properties for more damage dealt, and for less taken.</summary>
     public const int PVEDMGADD = 51040, PVEDMGREDUCE = 51041;
@@ -140,6 +140,8 @@ public sealed partial class SceneBattleManager : Ins<SceneBattleManager>
         foreach (int timer in timers) NTimer.Destroy(timer);
         timers.Clear();
     }
+
+    protected override void OnSessionEnd() => StopAllRoutines();
 
     internal static void StartFighting(List<TActor> units, bool autoFight)
     {

@@ -3,7 +3,7 @@ using UI.Utils;
 namespace Dizi.Game.Data;
 
 /// <summary>The catalogue of soldiers with what the player has met of it, and the draws.</summary>
-public sealed class HeroGameData
+public sealed class HeroGameData : SessionIns<HeroGameData>
 {
     const int LastReservedArmyId = 5;
     const int CollectedType = 1;
@@ -40,8 +40,6 @@ public sealed class HeroGameData
         MessageMgr.RegisterMsg<RandomSoliderAck>(this, OnDrawn);
         MessageMgr.RegisterMsg<RandomSoliderGetLuckAck>(this, OnLuckTaken);
     }
-
-    public void Dispose() => kinds.Clear();
 
     /// <summary>Heroes are not marked here.</summary>
     public void UpdateSoliderOwner(long id, bool isOwn)

@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>Toasts: short texts that rise, hold and fade. A new one pushes the last away at once. They run on real time.</summary>
-public sealed class FloatTips : Ins<FloatTips>
+public sealed class FloatTips : SessionIns<FloatTips>
 {
     public enum TipsType { Normal, Icon, Shadow, Power }
 
@@ -35,13 +35,6 @@ public sealed class FloatTips : Ins<FloatTips>
         EventMgr.RegisterEvent(TEventType.AllianceSettingChange, () => FloatKey("UNION_alliance_info_modify_succeed"), this);
         EventMgr.RegisterEvent(TEventType.AllianceExitSuccess, () => FloatKey("Union_Quit_Success_Tips"), this);
         MessageMgr.RegisterMsg<ErrCodeNtf>(this, OnErrCodeNtf);
-    }
-
-    public void DeInit()
-    {
-        EventMgr.UnregisterEvent(this);
-        MessageMgr.UnregisterMsg<ErrCodeNtf>(this);
-        WndMgr.RemoveProxy(nameof(UIFloatTips));
     }
 
     /// <summary>Takes all toasts off the screen. The next one brings the sheet back.</summary>
