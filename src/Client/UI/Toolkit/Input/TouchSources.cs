@@ -19,10 +19,20 @@ public interface ITouchManagerImpl
     void UnRegisterTouch();
 }
 
-/// <summary>Follows the real fingers, of which the left mouse button is one.</summary>
+/// <summary>
+/// Follows the real fingers, of which the left mouse button is one. While none is down, each notch of the wheel is a touch of one frame.
+/// </summary>
 public sealed class HostInput : ITouchManagerImpl
 {
+    const int WheelFinger = 2;
+
+    /// <summary>A wheel that spins on is forgotten, else the map would go on zooming after it.</summary>
+    const float MostNotches = 4;
+
     readonly List<HostTouch> mTouchies = [];
+
+    /// <summary>Not yet handed on. A touchpad sends parts of a notch.</summary>
+    float mNotches;
 
     public int touchCount => mTouchies.Count;
 
@@ -64,7 +74,20 @@ public sealed class HostInput : ITouchManagerImpl
             tracked.AddPosition(touch.Position);
         }
 
+        TurnWheel();
         return false;
+    }
+
+    void TurnWheel()
+    {
+        mNotches = mTouchies.Count > 0 ? 0 : Math.Clamp(mNotches + Input.Wheel, -MostNotches, MostNotches);
+        int notch = Math.Sign((int)mNotches);
+        if (notch == 0) return;
+
+        mNotches -= notch;
+        HostTouch touch = new(WheelFinger) { state = MapTouchState.Release, scrollDelta = new(0, notch) };
+        touch.AddPosition(Input.Pointer);
+        mTouchies.Add(touch);
     }
 }
 
