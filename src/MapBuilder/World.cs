@@ -1,6 +1,9 @@
 using System.Numerics;
 using Skeln.Map;
 using Skeln.Map.config;
+using BlendTerrainLayerData = Skeln.Map.config.BlendTerrainLayerData;
+using BlendTerrainTileData = Skeln.Map.config.BlendTerrainTileData;
+using LODLayerData = Skeln.Map.config.LODLayerData;
 
 namespace MapBuilder;
 

@@ -78,7 +78,7 @@ partial class MapMgr
     {
         if (!Physics.Cast(RayTo(worldPos), out var hit)) return null;
 
-        hit.SceneObject.FindAbove<EventTriggerListener>()?.OnClick(new PointerData());
+        UIInput.Send<IClickHandler>(hit.SceneObject, listener => listener.OnPointerClick(new()));
         return hit.SceneObject.Transform;
     }
 

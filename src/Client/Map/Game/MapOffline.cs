@@ -43,7 +43,7 @@ public sealed class MapOffline : Component
 
         MapMgr.SetCameraEnable(true);
         MapCameraMgr.SetCameraPositionChangingListener(OnCameraPositionChanging);
-        if (MapModuleResourceMgr.LoadTemplate(MapDef.MAP_PAPER_RES) is { } parchment)
+        if (MapModuleResourceMgr.LoadTemplate(MapDef.MAP_PAPER_RES).Alive is { } parchment)
             MapMgr.SetGroundLayerLODSwitchTransitionHandler(new RadialFadingTransition(
                 parchment, MIN_PAGER_CAMERA_HEIGHT, MAX_NORMAL_CAMERA_HEIGHT, PaperSetting, keepOriginalDurationWhenBreakMoving: true,
                 rising => Log.Info($"OnStartTransition {rising}"), rising => Log.Info($"OnFinishTransition {rising}"), null));

@@ -33,7 +33,7 @@ public sealed class MapView
     public SceneObject LoadSceneObject(string path)
     {
         if (path == MapCoreDef.DUMMY_OBJECT_NAME) return new("Dummy");
-        return (path != "" ? MapModuleResourceMgr.LoadSceneObject(path).Alive : null) ?? new(path);
+        return path != "" && MapModuleResourceMgr.LoadSceneObject(path).Alive is { } instance ? instance : new(path);
     }
 
     public void OnDestroy()

@@ -14,16 +14,16 @@ public static class MapBinaryImporterManager
     /// <summary>Null when the file is missing or broken; the log says why.</summary>
     public static GridwrightData? Load(string path)
     {
+        var data = new GridwrightData();
         try
         {
             byte[] file = MapModuleResourceMgr.ReadOnce(path) ?? throw new InvalidDataException("There is no such file.");
-            var data = new GridwrightData();
             Describe(MapStream.Read(file), data);
             return data;
         }
         catch (InvalidDataException broken)
         {
-            BaseObject.Clear();
+            data.OnDestroy();
             Log.Error($"Load Map Failed: {path}: {broken.Message}");
             return null;
         }

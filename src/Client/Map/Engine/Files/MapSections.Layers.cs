@@ -1,6 +1,4 @@
-using Skeln.Map.config;
-
-namespace Skeln.Map;
+namespace Skeln.Map.config;
 
 static partial class MapSections
 {

@@ -1,7 +1,6 @@
 using System.Runtime.InteropServices;
-using Skeln.Map.config;
 
-namespace Skeln.Map;
+namespace Skeln.Map.config;
 
 /// <summary>What each section of a map's file holds, field by field. The numbers are the newest versions.</summary>
 static partial class MapSections

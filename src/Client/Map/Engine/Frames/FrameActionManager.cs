@@ -100,7 +100,7 @@ public sealed class FrameActionQueue(string debugName)
     readonly LinkedList<FrameAction> mActions = [];
     readonly Dictionary<long, LinkedListNode<FrameAction>> mActionMap = [];
 
-    public string debugName => debugName;
+    public string debugName { get; } = debugName;
     public IReadOnlyCollection<FrameAction> frameActions => mActions;
 
     internal FrameAction? First => mActions.First?.Value;

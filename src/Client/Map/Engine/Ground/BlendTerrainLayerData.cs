@@ -18,8 +18,8 @@ public sealed class BlendTerrainLayerData(
     /// <summary>The levels that show the grid itself.</summary>
     public int defaultLODCount => lodCount - lodSettings.Length;
 
-    public IReadOnlyList<ModelData?[,]> otherLODTiles => otherLODTiles;
-    public IReadOnlyList<TerrainRenderTextureLODSetting> lodSettings => lodSettings;
+    public List<ModelData?[,]> otherLODTiles { get; } = otherLODTiles;
+    public TerrainRenderTextureLODSetting[] lodSettings { get; } = lodSettings;
     public IReadOnlyList<BlendTerrainTileData?> tiles => mTiles;
 
     /// <summary>Called with the column, the row and the level of what is shown or hidden.</summary>

@@ -56,7 +56,7 @@ public sealed class BlendTerrainLayerView(BlendTerrainLayerData data) : MapLayer
     public void PreprocessHeightMeshies(string[] usedTileTemplatePaths)
     {
         foreach (string path in usedTileTemplatePaths)
-            if (MapModuleResourceMgr.LoadTemplate(path)?.FindBelow<MeshRenderer>()?.Mesh is { } mesh) mOriginalMeshes[path] = mesh;
+            if (MapModuleResourceMgr.LoadTemplate(path).Alive?.FindBelow<MeshRenderer>()?.Mesh.Alive is { } mesh) mOriginalMeshes[path] = mesh;
     }
 
     static Mesh? HeightMeshOf(int x, int y) =>
@@ -64,7 +64,7 @@ public sealed class BlendTerrainLayerView(BlendTerrainLayerData data) : MapLayer
 
     static void GiveMesh(SceneObject? tile, Mesh? mesh)
     {
-        if (mesh != null) tile?.FindBelow<MeshRenderer>()?.Mesh = mesh;
+        if (mesh != null) tile.Alive?.FindBelow<MeshRenderer>()?.Mesh = mesh;
     }
 
     ref SceneObject? CellOf(int x, int y, int lod) => ref mTerrainTiles[Math.Min(lod, mTerrainTiles.Length - 1)][y, x];

@@ -13,7 +13,7 @@ public sealed class BlendTerrainTileData(int id, Vector3 position, int index, in
     public int subTypeIndex { get; private set; } = subTypeIndex;
 
     /// <summary>The file has heights for it, whether they are kept or not.</summary>
-    public bool hasHeightData => hasHeightData;
+    public bool hasHeightData { get; } = hasHeightData;
 
     /// <summary>Cells along a side, each with a height at its corners.</summary>
     public int resolution { get; } = heights is { Length: > 0 } ? (int)MathF.Sqrt(heights.Length) - 1 : 0;

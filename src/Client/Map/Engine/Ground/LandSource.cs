@@ -62,8 +62,8 @@ public sealed class LandSource
 
     void ReadGrounds(ReadOnlySpan<byte> png)
     {
-        var picture = Texture.Decode(png);
-        if (picture is not { Width: Side, Height: Side }) throw new InvalidDataException($"{WorldPlan.LandFile} is no picture of {Side} x {Side} pixels.");
+        var picture = Texture.Decode(png).Alive;
+        if (picture == null || picture.Width != Side || picture.Height != Side) throw new InvalidDataException($"{WorldPlan.LandFile} is no picture of {Side} x {Side} pixels.");
 
         byte[] rgba = new byte[4 * Side * Side];
         picture.GetPixels(rgba);

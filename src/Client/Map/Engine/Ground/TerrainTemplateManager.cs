@@ -10,7 +10,7 @@ public sealed class TerrainTemplateManager(bool onlyUse15Template)
     readonly List<TerrainTemplateGroup> mGroups = [];
 
     public int groupCount => mGroups.Count;
-    public bool onlyUse15Template => onlyUse15Template;
+    public bool onlyUse15Template { get; } = onlyUse15Template;
 
     public TerrainTemplateGroup GetGroupByIndex(int i) => mGroups[i];
 
@@ -52,7 +52,7 @@ public sealed class TerrainTemplateGroup(int groupID, bool onlyUse15Template)
 
     readonly TerrainTemplate?[] mTemplatePaths = new TerrainTemplate?[Shapes];
 
-    public int groupID => groupID;
+    public int groupID { get; } = groupID;
 
     /// <summary>The shape of all whole tiles, or -1 for any.</summary>
     public int fixedTemplateIndex { get; set; } = -1;

@@ -25,8 +25,8 @@ public sealed class WorldPlan
         file = fileName;
         foreach (var (index, line) in text.Split('\n').Index())
         {
-            string[] words = line.Split(" #")[0].Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
-            if (words is [] or ["#", ..] || words[0].StartsWith('#')) continue;
+            string[] words = line.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
+            if (words is [] || words[0].StartsWith('#')) continue;
 
             try
             {
@@ -62,8 +62,8 @@ public sealed class WorldPlan
             case ["region", var name, var x, var z, var reach]:
                 Regions.Add(new(name, new(Number(x), Number(z)), Number(reach)));
                 break;
-            case ["near" or "far" and var distance, var name, var color, var edge, .. var rule]:
-                (distance == "near" ? Near : Far).Add(new(name, Color.Parse(color), Number(edge), RuleOf(rule)));
+            case ["near" or "far", var name, var color, var edge, .. var rule]:
+                (words[0] == "near" ? Near : Far).Add(new(name, Color.Parse(color), Number(edge), RuleOf(rule)));
                 break;
             default:
                 throw new FormatException($"\"{string.Join(' ', words)}\" is neither a seed, a ground, a region nor a sheet.");

@@ -63,7 +63,7 @@ public sealed class ModelTemplateManager
 
     ModelTemplate? Create(string? templatePath, bool tileModelTemplate, bool preload)
     {
-        if (string.IsNullOrEmpty(templatePath) || MapModuleResourceMgr.LoadTemplate(templatePath) is not { } asset) return null;
+        if (string.IsNullOrEmpty(templatePath) || MapModuleResourceMgr.LoadTemplate(templatePath).Alive is not { } asset) return null;
 
         var bounds = SceneObjectBoundsCalculator.CalculateRect(asset, resetTransform: true);
         var template = new ModelTemplate(Map.currentMap!.nextCustomObjectID, templatePath, bounds, tileModelTemplate, preload: preload);

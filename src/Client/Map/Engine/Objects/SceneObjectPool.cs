@@ -7,7 +7,7 @@ public sealed class SceneObjectPool(Func<string, SceneObject> createModel)
 
     public SceneObject Require(string path)
     {
-        var instance = TakeFree(path) ?? createModel(path);
+        var instance = TakeFree(path).Alive ?? createModel(path);
         instance.Active = true;
         return instance;
     }
@@ -15,7 +15,7 @@ public sealed class SceneObjectPool(Func<string, SceneObject> createModel)
     public SceneObject Require(string path, Vector3 pos, Vector3 scale, Quaternion rot)
     {
         // Placed before it wakes.
-        var instance = TakeFree(path) ?? createModel(path);
+        var instance = TakeFree(path).Alive ?? createModel(path);
         instance.Transform.LocalPosition = pos;
         instance.Transform.LocalScale = scale;
         instance.Transform.Rotation = rot;

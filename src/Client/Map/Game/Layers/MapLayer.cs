@@ -15,8 +15,8 @@ public abstract class MapLayer
 
     public virtual bool LayerEnable
     {
-        get => mLayerNode is { IsActiveInScene: true };
-        set => mLayerNode?.Active = value;
+        get => mLayerNode.Alive is { IsActiveInScene: true };
+        set => mLayerNode.Alive?.Active = value;
     }
 
     /// <summary>The view has changed since the last update.</summary>
