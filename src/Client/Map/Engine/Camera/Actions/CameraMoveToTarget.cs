@@ -89,18 +89,14 @@ public sealed class CameraMoveToTarget(CameraActionType updateOrder) : ZoomActio
     public override Vector3 GetTargetPosition()
     {
         mElapsedTime += Clock.Delta;
-        if (mIsZooming)
-        {
-            if (UpdateZooming()) isFinished = true;
-            return mCameraPos;
-        }
+        if (mIsZooming) return UpdateZooming() ? EndAt(mCameraPos) : mCameraPos;
+        if (Utils.Same(mStartPos, mMoveState.targetPos)) return EndAt(mMoveState.targetPos);
 
-        bool isThere = Utils.Same(mStartPos, mMoveState.targetPos);
-        var position = isThere ? mMoveState.targetPos : mWay.Advance();
-        if (!isThere && !mWay.IsOver) return position;
+        var position = mWay.Advance();
+        if (!mWay.IsOver) return position;
+        if (!mNeedsZoom) return EndAt(position);
 
-        if (mNeedsZoom && !isThere) Zoom();
-        else isFinished = true;
+        Zoom();
         return position;
     }
 
@@ -124,6 +120,13 @@ public sealed class CameraMoveToTarget(CameraActionType updateOrder) : ZoomActio
     }
 
     protected override void OnFinishImpl() => Finish(restoreState: false);
+
+    /// <summary>The border counts for the last step too, though it is back to normal before that is taken.</summary>
+    Vector3 EndAt(Vector3 position)
+    {
+        isFinished = true;
+        return MapCameraMgr.ClampPosition(position, mMoveState.clampBorder);
+    }
 
     void Zoom()
     {
