@@ -1,7 +1,7 @@
 namespace Logic;
 
 [Later("Alliance")]
-public sealed class LAllianceMgr : Ins<LAllianceMgr>
+public sealed class LAllianceMgr : SessionIns<LAllianceMgr>
 {
     /// <summary>The player's own alliance.</summary>
     public AllianceInfo? GetUnionInfo() => null;
@@ -14,7 +14,6 @@ public sealed class LAllianceMgr : Ins<LAllianceMgr>
     public void GetUnionFlagDisplayInfo(int flag, out int flagBgDisplayKey, out Color flagBgColor, out int flagDisplayKey, out Color flagColor) =>
         (flagBgDisplayKey, flagBgColor, flagDisplayKey, flagColor) = (0, Color.White, 0, Color.White);
     public void Init() { }
-    public void DeInit() { }
     public string GetUnionNickName() => GetUnionInfo()?.NickName ?? "UNKNOW";
     public void PlayerBeUnionInvitedRecordReq() { }
     public void UnionReq(long unionId) { }

@@ -1,7 +1,7 @@
 namespace Logic;
 
 [Later("Social")]
-public sealed class LFeed : Ins<LFeed>
+public sealed class LFeed : SessionIns<LFeed>
 {
     public void Init() { }
 }

@@ -1,9 +1,8 @@
 namespace Logic;
 
 [Later("Social")]
-public sealed class LFriend : Ins<LFriend>
+public sealed class LFriend : SessionIns<LFriend>
 {
     public void Init() { }
-    public void DeInit() { }
     public IReadOnlyList<UnifyPlayerInfo> MyApplyList => [];
 }

@@ -1,7 +1,7 @@
 namespace Logic;
 
 [Later("Social")]
-public sealed class LSocialReportMgr : Ins<LSocialReportMgr>
+public sealed class LSocialReportMgr : SessionIns<LSocialReportMgr>
 {
     public void ReqBasicMsg() { }
 }

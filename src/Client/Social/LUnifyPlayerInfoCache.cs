@@ -1,9 +1,8 @@
 namespace Logic;
 
 [Later("Social")]
-public sealed class LUnifyPlayerInfoCache : Ins<LUnifyPlayerInfoCache>
+public sealed class LUnifyPlayerInfoCache : SessionIns<LUnifyPlayerInfoCache>
 {
     public void Init() { }
-    public void DeInit() { }
     public void RequestUnifyPlayerInfo(long id, Action<UnifyPlayerInfo> callback, bool forceUpdate, bool isPreUseCache) { }
 }

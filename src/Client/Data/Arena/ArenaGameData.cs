@@ -5,7 +5,7 @@ using static cspb.ErrCode;
 namespace Game.Data;
 
 /// <summary>The player's season in the arena: score, opponents, records and purchases.</summary>
-public sealed partial class ArenaGameData
+public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
 {
 
     const int ExtraTicketsProperty = 51039;
@@ -55,8 +55,6 @@ public sealed partial class ArenaGameData
 
     /// <summary>At a restart: the own defence must be asked for again.</summary>
     public void ClearData() => _isInitRequestDefensePos = false;
-
-    public void Dispose() => MessageMgr.UnregisterMsg(this);
 
     public void SendArenaBattleRecordReadReq() => MessageMgr.Send(new ArenaBattleRecordReadReq());
 
