@@ -13,6 +13,7 @@ sealed record Options
           --later DAYS            puts the local server's clock forward, for good: try tomorrow today
           --join FOLDER           plays at the local server of that data folder; with a --data of your own as somebody else
           --development           lets the local server accept fast login and console commands
+          --map                   shows the world map alone, without a server; drag, wheel, and Z flies to its middle
           --height PIXELS         a fixed height of the screen, whatever the window's
           --unseen                runs for some seconds, saves a picture and says where; set by itself when there is no screen
           --first-picture         says so and ends when the loading screen has been drawn, for tools/start-time
@@ -34,6 +35,7 @@ sealed record Options
     public string[] Names { get; private init; } = [];
     public bool Unseen { get; private init; }
     public bool FirstPicture { get; private init; }
+    public bool Map { get; private init; }
     public bool Development { get; private init; }
     public string? Entrance { get; private init; }
     public string? Bundles { get; private init; }
@@ -68,6 +70,7 @@ sealed record Options
                 "--cdn" => options with { Cdn = Packed(ValueOf(word)) },
                 "--unseen" => options with { Unseen = true },
                 "--first-picture" => options with { FirstPicture = true },
+                "--map" => options with { Map = true },
                 "--data" => options with { DataFolder = ValueOf(word) },
                 "--entrance" => options with { Entrance = SecureAddress(ValueOf(word)) },
                 "--development" => options with { Development = true },
