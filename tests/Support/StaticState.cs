@@ -20,10 +20,7 @@ sealed class StaticState
     public StaticState(Assembly assembly)
     {
         this.assembly = assembly;
-        var own = assembly.GetTypes().Where(type => !type.ContainsGenericParameters && !type.FullName!.Contains('<')).ToArray();
-        var singletons = own.Where(type => type is { IsClass: true, IsAbstract: false } && type.GetConstructor([]) != null)
-            .Select(type => typeof(Ins<>).MakeGenericType(type));
-        var holders = own.SelectMany(Lineage).Where(type => type.Assembly == assembly).Concat(singletons).Distinct().ToArray();
+        var holders = HoldersOf(assembly);
 
         // One initializer may fill another class, so all run before anything is noted.
         foreach (var type in holders) RuntimeHelpers.RunClassConstructor(type.TypeHandle);
@@ -33,9 +30,18 @@ sealed class StaticState
 
     public void Restore() => undo.ForEach(step => step());
 
-    static IEnumerable<Type> Lineage(Type? type) => type == null ? [] : [type, .. Lineage(type.BaseType)];
+    /// <summary>All classes whose static fields the assembly fills.</summary>
+    internal static Type[] HoldersOf(Assembly assembly)
+    {
+        var own = assembly.GetTypes().Where(type => !type.ContainsGenericParameters && !type.FullName!.Contains('<')).ToArray();
+        var singletons = own.Where(type => type is { IsClass: true, IsAbstract: false } && type.GetConstructor([]) != null)
+            .Select(type => typeof(Ins<>).MakeGenericType(type));
+        return [.. own.SelectMany(Lineage).Where(type => type.Assembly == assembly).Concat(singletons).Distinct()];
+    }
 
-    static IEnumerable<FieldInfo> FieldsOf(Type type) => Lineage(type).SelectMany(step => step.GetFields(Declared | BindingFlags.Instance));
+    internal static IEnumerable<FieldInfo> FieldsOf(Type type) => Lineage(type).SelectMany(step => step.GetFields(Declared | BindingFlags.Instance));
+
+    static IEnumerable<Type> Lineage(Type? type) => type == null ? [] : [type, .. Lineage(type.BaseType)];
 
     void Note(object? owner, FieldInfo field)
     {

@@ -1,7 +1,7 @@
 namespace Game.Data;
 
 [Later("Activity")]
-public sealed class ActivityGameData
+public sealed class ActivityGameData : SessionIns<ActivityGameData>
 {
     public void Init() { }
     public void OnAdventureInfoAck() { }

@@ -1,10 +1,9 @@
 namespace Logic;
 
 [Later("Activity")]
-public sealed class ActivityMgr : Ins<ActivityMgr>
+public sealed class ActivityMgr : SessionIns<ActivityMgr>
 {
     public void Init() { }
-    public void DeInit() { }
     public bool OpenKingTreasureSecondDayPageMark { get; set; }
     public Activity? GetActivityByCfgId(int cfgId) => null;
     public int ActiveActCount => 0;

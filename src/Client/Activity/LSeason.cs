@@ -1,7 +1,7 @@
 namespace Logic;
 
 [Later("Activity")]
-public sealed class LSeason : Ins<LSeason>
+public sealed class LSeason : SessionIns<LSeason>
 {
     public int SeasonId => 0;
 }

@@ -1,4 +1,4 @@
 namespace Game.Data;
 
 [Later("Activity")]
-public sealed class SeasonGameData;
+public sealed class SeasonGameData : SessionIns<SeasonGameData>;

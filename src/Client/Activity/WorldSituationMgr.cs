@@ -1,7 +1,7 @@
 namespace Logic;
 
 [Later("Activity")]
-public sealed class WorldSituationMgr : Ins<WorldSituationMgr>
+public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
 {
     public void InitData() { }
 

@@ -1,7 +1,7 @@
 namespace Game.Data;
 
 [Later("Alliance")]
-public sealed class AllianceGameData
+public sealed class AllianceGameData : SessionIns<AllianceGameData>
 {
     public AllianceWarGameData AllianceWarData { get; } = new();
     public void Init() { }

@@ -1,7 +1,7 @@
 namespace Game.Data;
 
 [Later("Alliance")]
-public sealed class AllianceGiftGameData
+public sealed class AllianceGiftGameData : SessionIns<AllianceGiftGameData>
 {
     public int TotalRedPoint => 0;
 }

@@ -1,7 +1,7 @@
 namespace Game.Data;
 
 [Later("Alliance")]
-public sealed class AllianceMobilizeGameData
+public sealed class AllianceMobilizeGameData : SessionIns<AllianceMobilizeGameData>
 {
     public int GetMobilizeRedCount() => 0;
     public void UpdateMobilizeData(MobilizeQuestInfo? info) { }

@@ -1,10 +1,9 @@
 namespace Logic;
 
 [Later("Alliance")]
-public sealed class AllianceMobilizeMgr : Ins<AllianceMobilizeMgr>
+public sealed class AllianceMobilizeMgr : SessionIns<AllianceMobilizeMgr>
 {
     public void InitData() { }
-    public void UnInitData() { }
     public bool IsCanOpenMobilize(bool showTips) => false;
     public void OpenAllianceAction(AllianceActionEnum tab) { }
 }

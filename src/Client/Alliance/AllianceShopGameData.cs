@@ -1,4 +1,4 @@
 namespace Game.Data;
 
 [Later("Alliance")]
-public sealed class AllianceShopGameData;
+public sealed class AllianceShopGameData : SessionIns<AllianceShopGameData>;

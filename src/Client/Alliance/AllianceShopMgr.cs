@@ -1,7 +1,7 @@
 namespace Logic;
 
 [Later("Alliance")]
-public sealed class AllianceShopMgr : Ins<AllianceShopMgr>
+public sealed class AllianceShopMgr : SessionIns<AllianceShopMgr>
 {
     public void OpenAllianceShop() => FloatTips.FloatNotOpenYet();
 }

@@ -1,7 +1,7 @@
 namespace Game.Data;
 
 [Later("Alliance")]
-public sealed class AllianceTechGameData
+public sealed class AllianceTechGameData : SessionIns<AllianceTechGameData>
 {
     public List<List<AllianceTechData?>> techLineData { get; } = [];
 }

@@ -1,8 +1,7 @@
 namespace Logic;
 
 [Later("Alliance")]
-public sealed class AllianceTechMgr : Ins<AllianceTechMgr>
+public sealed class AllianceTechMgr : SessionIns<AllianceTechMgr>
 {
     public void InitData() { }
-    public void UnInitData() { }
 }

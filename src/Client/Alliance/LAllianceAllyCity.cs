@@ -1,7 +1,7 @@
 namespace Logic;
 
 [Later("Alliance")]
-public sealed class LAllianceAllyCity : Ins<LAllianceAllyCity>
+public sealed class LAllianceAllyCity : SessionIns<LAllianceAllyCity>
 {
     public void InitData() { }
 }

@@ -1,7 +1,7 @@
 namespace Logic;
 
 [Later("Alliance")]
-public sealed class LAllianceAltar : Ins<LAllianceAltar>
+public sealed class LAllianceAltar : SessionIns<LAllianceAltar>
 {
     public bool OnceRedPoint => false;
 }

@@ -1,7 +1,7 @@
 namespace Logic;
 
 [Later("Alliance")]
-public sealed class LAllianceHelp : Ins<LAllianceHelp>
+public sealed class LAllianceHelp : SessionIns<LAllianceHelp>
 {
     public int HelpListCount => 0;
 }

@@ -1,8 +1,7 @@
 namespace Logic;
 
 [Later("Alliance")]
-public sealed class LAllianceRedPoint : Ins<LAllianceRedPoint>
+public sealed class LAllianceRedPoint : SessionIns<LAllianceRedPoint>
 {
-    public void DeInit() { }
     public void Init() { }
 }

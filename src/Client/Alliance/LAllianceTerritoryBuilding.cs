@@ -1,7 +1,7 @@
 namespace Logic;
 
 [Later("Alliance")]
-public sealed class LAllianceTerritoryBuilding : Ins<LAllianceTerritoryBuilding>
+public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBuilding>
 {
     public void TryFirstDraw() { }
 }

@@ -1,9 +1,8 @@
 namespace Logic;
 
 [Later("Alliance")]
-public sealed class LThroneWar : Ins<LThroneWar>
+public sealed class LThroneWar : SessionIns<LThroneWar>
 {
     public void Init() { }
-    public void DeInit() { }
     public void UpdatePositionIcon(Image icon, int positionId) { }
 }

@@ -1,7 +1,7 @@
 namespace Game.Data;
 
 [Later("Alliance")]
-public sealed class RallyGameData
+public sealed class RallyGameData : SessionIns<RallyGameData>
 {
     public void Init() { }
 }

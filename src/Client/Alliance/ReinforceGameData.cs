@@ -1,7 +1,7 @@
 namespace Game.Data;
 
 [Later("Alliance")]
-public sealed class ReinforceGameData
+public sealed class ReinforceGameData : SessionIns<ReinforceGameData>
 {
     public void Init() { }
 }

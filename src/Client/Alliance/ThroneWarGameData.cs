@@ -1,4 +1,4 @@
 namespace Game.Data;
 
 [Later("Alliance")]
-public sealed class ThroneWarGameData;
+public sealed class ThroneWarGameData : SessionIns<ThroneWarGameData>;

@@ -33,7 +33,6 @@ public static class Main
         ("formation audio", () => Dizi.AudioMgr.Initialize("AudioRoot1")),
         ("formation game", Dizi.GameInstance.Init),
         ("message tables", PType.RegisterAll),
-        ("dragons", () => DragonData.I.RegMsg()),
     ];
 
     /// <summary>All modules are running. A restart doesn't change that.</summary>
@@ -96,7 +95,6 @@ public static class Main
         LogoLoading.ClearProgress();
         BILog.UpdateBIEventId();
         LAdventure.I.ClearAdventureAck();
-        Game.Data.GameData.I.ArenaData.ClearData();
         LPay.I.Clear();
 
         if (LoginMgr.I.IsLogin) GSSwitchMgr.AddStage(new GSLogout());

@@ -1,8 +1,7 @@
 namespace Logic;
 
 [Later("City")]
-public sealed class CMMgr : Ins<CMMgr>
+public sealed class CMMgr : SessionIns<CMMgr>
 {
     public void Init() { }
-    public void DeInit() { }
 }

@@ -1,7 +1,7 @@
 namespace Game.Data;
 
 [Later("City")]
-public sealed class CityDefenseGameData
+public sealed class CityDefenseGameData : SessionIns<CityDefenseGameData>
 {
     public List<WallDoorInfo> DoorInfo { get; } = [];
     public List<long> DefenceBattleHeroIds { get; } = [];

@@ -1,8 +1,7 @@
 namespace Logic;
 
 [Later("City")]
-public sealed class LBuildingManager : Ins<LBuildingManager>
+public sealed class LBuildingManager : SessionIns<LBuildingManager>
 {
     public void Init() { }
-    public void DeInit() { }
 }

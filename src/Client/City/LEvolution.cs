@@ -1,11 +1,10 @@
 namespace Logic;
 
 [Later("City")]
-public sealed class LEvolution : Ins<LEvolution>
+public sealed class LEvolution : SessionIns<LEvolution>
 {
     public EvolutionData? GetEvolutionData(int soldierType) => null;
     public void Init() { }
-    public void DeInit() { }
     public void InitData(IReadOnlyList<EvoInfo> evoInfos) { }
 
     public long produceFinishTime => 0;

@@ -1,8 +1,7 @@
 namespace Logic;
 
 [Later("City")]
-public sealed class LWallFlag : Ins<LWallFlag>
+public sealed class LWallFlag : SessionIns<LWallFlag>
 {
     public void Init() { }
-    public void DeInit() { }
 }

@@ -1,7 +1,7 @@
 namespace Game.Data;
 
 [Later("City")]
-public sealed class QuestGameData
+public sealed class QuestGameData : SessionIns<QuestGameData>
 {
     public void Init() { }
     public IReadOnlyList<Chest> Chests => [];

@@ -6,7 +6,7 @@ using UI.Utils;
 namespace Game.Data;
 
 /// <summary>The highest level reached, and the queue of panels that announce what it has opened.</summary>
-public sealed class UnLockGameData
+public sealed class UnLockGameData : SessionIns<UnLockGameData>
 {
     const int Unknown = -1;
 
@@ -120,12 +120,6 @@ public sealed class UnLockGameData
     public void UpdateCompose()
     {
         if (Opened.ComposePlaces > 0) GameData.I.MapData.MapComposeInfo.SetComposeUnlockData(Opened.ComposePlaces);
-    }
-
-    public void Dispose()
-    {
-        (_maxLevel, _fireSoldier, _iceSoldier, Opened) = (0, false, false, default);
-        _unLocks.Clear();
     }
 
     static string? KeyOf(UnLockType type) =>

@@ -1,7 +1,7 @@
 namespace Game.Data;
 
 /// <summary>The milestones of the whole server in a season, with their rewards and events.</summary>
-public sealed class ChronicleGameData
+public sealed class ChronicleGameData : SessionIns<ChronicleGameData>
 {
     public Dictionary<int, ChronicleDatas> chronicleData = [];
 

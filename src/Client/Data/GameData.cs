@@ -1,47 +1,47 @@
 namespace Game.Data;
 
-/// <summary>The root of the client's data: one holder for each area, made once and never replaced.</summary>
+/// <summary>The root of the client's data: one holder for each area.</summary>
 public sealed class GameData : Ins<GameData>
 {
-    public ActivityGameData ActivityData { get; } = new();
-    public AdEventGameData AdEventData { get; } = new();
-    public AllianceGameData AllianceData { get; } = new();
-    public AllianceGiftGameData AllianceGiftData { get; } = new();
-    public AllianceMobilizeGameData AllianceMobilizeData { get; } = new();
-    public AllianceShopGameData AllianceShopData { get; } = new();
-    public AllianceTechGameData AllianceTechData { get; } = new();
-    public ArenaGameData ArenaData { get; } = new();
-    public AutoMergeGameData MergeGameData { get; } = new();
-    public BindGameData BindData { get; } = new();
-    public BuildSeatData BuildSeat { get; } = new();
-    public ChronicleGameData ChronicleData { get; } = new();
-    public CityDefenseGameData CityDefenseData { get; } = new();
-    public CurrencyGameData CurrencyData { get; } = new();
-    public TaskGameData TaskData { get; } = new();
-    public FightHeroData FightHeroData { get; } = new();
-    public GMGameData GMData { get; } = new();
-    public HeroGameData HeroData { get; } = new();
-    public HomeGameData HomeData { get; } = new();
-    public InterstitialAdGameData AdData { get; } = new();
-    public LevelGameData LevelData { get; } = new();
-    public SpecialLevelGameData SpecialLevelData { get; } = new();
-    public LineUpGameData LineUpData { get; } = new();
-    public MapGameData MapData { get; } = new();
-    public MaskGameData MaskData { get; } = new();
-    public PlayerGameData PlayerData { get; } = new();
-    public QuestGameData QuestData { get; } = new();
-    public RallyGameData RallyData { get; } = new();
-    public ReinforceGameData ReinforceData { get; } = new();
-    public RandomGameData RandomData { get; } = new();
-    public ReconGameData ReconData { get; } = new();
-    public SeasonGameData SeasonData { get; } = new();
-    public GiftGameData GiftData { get; } = new();
-    public AdShopGameData AdShopData { get; } = new();
-    public SkillGameData SkillData { get; } = new();
-    public TechLappingData TechLapping { get; } = new();
-    public ThroneWarGameData ThroneWarData { get; } = new();
-    public UnLockGameData UnlockData { get; } = new();
-    public VipGameData vipGameData { get; } = new();
+    public ActivityGameData ActivityData => ActivityGameData.I;
+    public AdEventGameData AdEventData => AdEventGameData.I;
+    public AllianceGameData AllianceData => AllianceGameData.I;
+    public AllianceGiftGameData AllianceGiftData => AllianceGiftGameData.I;
+    public AllianceMobilizeGameData AllianceMobilizeData => AllianceMobilizeGameData.I;
+    public AllianceShopGameData AllianceShopData => AllianceShopGameData.I;
+    public AllianceTechGameData AllianceTechData => AllianceTechGameData.I;
+    public ArenaGameData ArenaData => ArenaGameData.I;
+    public AutoMergeGameData MergeGameData => AutoMergeGameData.I;
+    public BindGameData BindData => BindGameData.I;
+    public BuildSeatData BuildSeat => BuildSeatData.I;
+    public ChronicleGameData ChronicleData => ChronicleGameData.I;
+    public CityDefenseGameData CityDefenseData => CityDefenseGameData.I;
+    public CurrencyGameData CurrencyData => CurrencyGameData.I;
+    public TaskGameData TaskData => TaskGameData.I;
+    public FightHeroData FightHeroData => FightHeroData.I;
+    public GMGameData GMData => GMGameData.I;
+    public HeroGameData HeroData => HeroGameData.I;
+    public HomeGameData HomeData => HomeGameData.I;
+    public InterstitialAdGameData AdData => InterstitialAdGameData.I;
+    public LevelGameData LevelData => LevelGameData.I;
+    public SpecialLevelGameData SpecialLevelData => SpecialLevelGameData.I;
+    public LineUpGameData LineUpData => LineUpGameData.I;
+    public MapGameData MapData => MapGameData.I;
+    public MaskGameData MaskData => MaskGameData.I;
+    public PlayerGameData PlayerData => PlayerGameData.I;
+    public QuestGameData QuestData => QuestGameData.I;
+    public RallyGameData RallyData => RallyGameData.I;
+    public ReinforceGameData ReinforceData => ReinforceGameData.I;
+    public RandomGameData RandomData => RandomGameData.I;
+    public ReconGameData ReconData => ReconGameData.I;
+    public SeasonGameData SeasonData => SeasonGameData.I;
+    public GiftGameData GiftData => GiftGameData.I;
+    public AdShopGameData AdShopData => AdShopGameData.I;
+    public SkillGameData SkillData => SkillGameData.I;
+    public TechLappingData TechLapping => TechLappingData.I;
+    public ThroneWarGameData ThroneWarData => ThroneWarGameData.I;
+    public UnLockGameData UnlockData => UnLockGameData.I;
+    public VipGameData vipGameData => VipGameData.I;
 
     /// <summary>At every connection. The holders not named here are started by their own managers.</summary>
     public void Init()

@@ -3,7 +3,7 @@ using static cspb.ErrCode;
 namespace Game.Data;
 
 /// <summary>The troops that can march, as the server sends them. The first hero of each leads it. Readers must not change the records.</summary>
-public sealed class LineUpGameData : IDisposable
+public sealed class LineUpGameData : SessionIns<LineUpGameData>
 {
     Action<MarchPreparedAck>? marchPreparedCallBack;
 
@@ -46,13 +46,6 @@ public sealed class LineUpGameData : IDisposable
         this.Forward<RePowerItemAck>(TEventType.RePowerItemAck);
         this.Forward<UseItemAck>(TEventType.UseRePowerItemAck);
         this.Forward<GetTroopHerosPropsAck>(TEventType.GetTroopHerosPropsAck);
-    }
-
-    public void Dispose()
-    {
-        Clear();
-        marchPreparedCallBack = null;
-        MessageMgr.UnregisterMsg(this);
     }
 
     /// <summary>Out of the city, for whatever purpose.</summary>
@@ -152,11 +145,7 @@ public sealed class LineUpGameData : IDisposable
 
     void OnMarchPrepared(MarchPreparedAck answer)
     {
-        if (answer.errCode != ErrCodeSuccess)
-        {
-            FloatTips.FloatErrcodeMsg(answer.errCode);
-            return;
-        }
+        if (answer.errCode != ErrCodeSuccess) return;
 
         try
         {
@@ -172,10 +161,9 @@ public sealed class LineUpGameData : IDisposable
 
     static void Tell(ErrCode err, params IEnumerable<string> successes)
     {
-        if (err != ErrCodeSuccess)
-            FloatTips.FloatErrcodeMsg(err);
-        else
-            foreach (string text in successes) FloatTips.FloatMsg(text);
+        if (err != ErrCodeSuccess) return;
+
+        foreach (string text in successes) FloatTips.FloatMsg(text);
     }
 
     static string SavedText(int index) => LocalizationMgr.Format("Formation_Text_19", index + 1);

@@ -1,10 +1,9 @@
 namespace Game.Data;
 
 [Later("Level")]
-public sealed class AutoMergeGameData
+public sealed class AutoMergeGameData : SessionIns<AutoMergeGameData>
 {
     public bool IsUseMerge, CanOpenAutoMerge;
 
-    public void Dispose() { }
     public int MerageCount { get; set; }
 }

@@ -1,7 +1,6 @@
 namespace Game.Sprite.Fight;
 
 [Later("Level")]
-public sealed class BuffManager : Ins<BuffManager>
+public sealed class BuffManager : SessionIns<BuffManager>
 {
-    public void Dispose() { }
 }

@@ -3,7 +3,7 @@ using Game.Map;
 namespace Game.Data;
 
 /// <summary>The health of the home on the level game's board. A lost stage costs a point, and points come back one by one.</summary>
-public sealed class HomeGameData
+public sealed class HomeGameData : SessionIns<HomeGameData>
 {
     const int HomeHealthSwitch = 12;
 
@@ -58,12 +58,6 @@ public sealed class HomeGameData
         health = ack.blood;
         long points = (GameTime.Time - ack.time) / MillisecondsPerPoint;
         Recover(points, ack.time + points * MillisecondsPerPoint);
-    }
-
-    public void Dispose()
-    {
-        (health, RecoverTime) = (0, 0);
-        StopHomeTimer();
     }
 
     void Recover(long points, long time)

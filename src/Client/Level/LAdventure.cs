@@ -6,7 +6,7 @@ using Formation = Dizi.Game.Data.GameData;
 namespace Logic;
 
 /// <summary>Keeps the stages in step with the server: fetches where the player stands, announces each stage and reports how it went.</summary>
-public sealed class LAdventure : Ins<LAdventure>
+public sealed class LAdventure : SessionIns<LAdventure>
 {
     /// <summary>The keys of the two totals among the kills of a report.</summary>
     const int SoldierKills = 1, HeroKills = 2;
@@ -35,7 +35,7 @@ public sealed class LAdventure : Ins<LAdventure>
     {
         MessageMgr.RegisterMsg<AdventureInfoAck>(this, OnAdventureInfoAck);
         MessageMgr.RegisterMsg<AdventureStageStartAck>(this, OnStageStartAck);
-        MessageMgr.RegisterMsg<AdventureStageFinishAck>(this, OnStageFinishAck);
+        MessageMgr.RegisterMsg<AdventureStageFinishAck>(this, OnStageFinishAck, silentRefusal: true);
         MessageMgr.RegisterMsg<AdventureInfoChangeNtf>(this, _ => ResetStage());
         MessageMgr.RegisterMsg<AutoMergeAck>(this, answer => Data.MergeGameData.MerageCount = answer.times);
         MessageMgr.RegisterMsg<AdventureAutoFightNtf>(this, notice => Formation.LevelData.OnHangUpBattleNtf(notice.autoFight));

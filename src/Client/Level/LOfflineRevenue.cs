@@ -3,7 +3,7 @@ using Game.Utils;
 namespace Logic;
 
 /// <summary>The gold that the merge board earns while the player is away, and the places for line-ups that add to it.</summary>
-public sealed class LOfflineRevenue : Ins<LOfflineRevenue>
+public sealed class LOfflineRevenue : SessionIns<LOfflineRevenue>
 {
     const int FeatureSwitch = 11, FirstLateLevel = 100, BossEvery = 5, MonstersInWave = 10;
     const long FirstWaitMilliseconds = 300_000;
@@ -21,8 +21,6 @@ public sealed class LOfflineRevenue : Ins<LOfflineRevenue>
         MessageMgr.RegisterMsg<AdventureOfflineBuySlotAck>(this, OnSlotBought);
         MessageMgr.RegisterMsg<AdventureOfflineIncomeNtf>(this, notice => Keep(notice.OfflineIncome));
     }
-
-    public void DeInit() => MessageMgr.UnregisterMsg(this);
 
     public void UpdateOfflineRevenue()
     {

@@ -1,7 +1,7 @@
 namespace Game.Data;
 
 /// <summary>The stage that the player is about to play, which opens most features. On the board, every fifth stage has a boss.</summary>
-public sealed class LevelGameData
+public sealed class LevelGameData : SessionIns<LevelGameData>
 {
     const int BossEvery = 5;
 
@@ -61,10 +61,4 @@ public sealed class LevelGameData
     /// <summary>Whether the player stands at that stage or beyond or, unless <paramref name="forceCurlevel"/>, ever has.</summary>
     public bool CanToDoByGameLevel(float level, bool forceCurlevel = false) =>
         CurrGameLevel >= level || (!forceCurlevel && GameData.I.UnlockData.MaxLevel >= level);
-
-    public void Dispose()
-    {
-        CurrGameLevel = 0;
-        CanGoNext = true;
-    }
 }

@@ -8,7 +8,7 @@ using EffectManager = Game.Effect.EffectManager;
 namespace Game.Data;
 
 /// <summary>The lands of the merge board: towers, the soldiers' lands, and the one that buys a soldier back.</summary>
-public sealed class MapGameData
+public sealed class MapGameData : SessionIns<MapGameData>
 {
     readonly List<EffectInfo> promptEffects = [];
     MapTowerInfo? towers;

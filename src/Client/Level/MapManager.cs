@@ -4,14 +4,13 @@ using Guide;
 namespace Game.Map;
 
 /// <summary>The board of the level game.</summary>
-public sealed class MapManager : Ins<MapManager>
+public sealed class MapManager : SessionIns<MapManager>
 {
     int _bgmId;
 
     [Later("Board")] public MapInfo? MapInfo_ => null;
 
     [Later("Board")] public void Init() { }
-    [Later("Board")] public void UnInit() { }
     [Later("Board")] public void CanDragOnMap(bool canDrag) { }
     [Later("Board")] public void ShowEggHp(int hp) { }
     [Later("Board")] public void ShowEgg(bool isCracked) { }

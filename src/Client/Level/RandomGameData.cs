@@ -1,7 +1,7 @@
 namespace Game.Data;
 
 /// <summary>Draws from the fixed sequence that ships with the tables, so that a stage brings every player the same soldiers.</summary>
-public sealed class RandomGameData
+public sealed class RandomGameData : SessionIns<RandomGameData>
 {
     int nextDraw;
 

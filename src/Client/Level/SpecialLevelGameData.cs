@@ -1,7 +1,7 @@
 namespace Game.Data;
 
 /// <summary>The player's progress in the chapters of special levels, as the server tells it.</summary>
-public sealed class SpecialLevelGameData : Dizi.Game.Data.KillRewards
+public sealed class SpecialLevelGameData : Dizi.Game.Data.KillRewards<SpecialLevelGameData>
 {
     /// <summary>The id of a level is its chapter times this, plus its number.</summary>
     const int ChapterFactor = 1000;
@@ -32,8 +32,6 @@ public sealed class SpecialLevelGameData : Dizi.Game.Data.KillRewards
         MessageMgr.RegisterMsg<AdventureSpecialNtf>(this, notice => UpdateSpecialProcess(notice.SpecialAdv));
         MessageMgr.RegisterMsg<AdventureSpecialGetRewardAck>(this, OnRewarded);
     }
-
-    public void Dispose() => (progress, CurrChapterMaxLevel) = (new(), 0);
 
     /// <summary>The series that follows this one; 0 for none.</summary>
     public int NextChapterType() =>

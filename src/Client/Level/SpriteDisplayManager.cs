@@ -1,7 +1,7 @@
 namespace Game.Sprite;
 
 [Later("Board")]
-public sealed class SpriteDisplayManager : Ins<SpriteDisplayManager>
+public sealed class SpriteDisplayManager : SessionIns<SpriteDisplayManager>
 {
     public void PlayEvoUpEffect() { }
     public List<int> ShowDisplayType { get; } = [];

@@ -1,8 +1,7 @@
 namespace Game.Sprite;
 
 [Later("Level")]
-public sealed class SpriteManager : Ins<SpriteManager>
+public sealed class SpriteManager : SessionIns<SpriteManager>
 {
-    public void Dispose() { }
     public bool HasLivingMonster() => false;
 }

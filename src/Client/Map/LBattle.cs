@@ -1,9 +1,8 @@
 namespace Logic;
 
 [Later("Map")]
-public sealed class LBattle : Ins<LBattle>
+public sealed class LBattle : SessionIns<LBattle>
 {
     public void Init() { }
-    public void DeInit() { }
     public void Update(float deltaTime) { }
 }

@@ -1,8 +1,7 @@
 namespace Logic;
 
 [Later("Map")]
-public sealed class LEnergyGauge : Ins<LEnergyGauge>
+public sealed class LEnergyGauge : SessionIns<LEnergyGauge>
 {
     public void Init() { }
-    public void DeInit() { }
 }

@@ -1,8 +1,7 @@
 namespace Logic;
 
 [Later("Map")]
-public sealed class LFavorites : Ins<LFavorites>
+public sealed class LFavorites : SessionIns<LFavorites>
 {
     public void Init() { }
-    public void DeInit() { }
 }

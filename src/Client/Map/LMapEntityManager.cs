@@ -1,10 +1,9 @@
 namespace Logic;
 
 [Later("Map")]
-public sealed class LMapEntityManager : Ins<LMapEntityManager>
+public sealed class LMapEntityManager : SessionIns<LMapEntityManager>
 {
     public EntityInfo? GetEntityInfo(long id) => null;
     public void Init() { }
-    public void DeInit() { }
     public bool Inited => false;
 }

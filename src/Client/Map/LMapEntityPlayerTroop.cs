@@ -1,7 +1,7 @@
 namespace Logic;
 
 [Later("Map")]
-public sealed class LMapEntityPlayerTroop : Ins<LMapEntityPlayerTroop>
+public sealed class LMapEntityPlayerTroop : SessionIns<LMapEntityPlayerTroop>
 {
     public int PlayerSelfTroopCount => 0;
 }

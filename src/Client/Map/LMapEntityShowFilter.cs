@@ -1,8 +1,7 @@
 namespace Logic;
 
 [Later("Map")]
-public sealed class LMapEntityShowFilter : Ins<LMapEntityShowFilter>
+public sealed class LMapEntityShowFilter : SessionIns<LMapEntityShowFilter>
 {
     public void Init() { }
-    public void DeInit() { }
 }

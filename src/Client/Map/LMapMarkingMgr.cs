@@ -1,7 +1,7 @@
 namespace Logic;
 
 [Later("Map")]
-public sealed class LMapMarkingMgr : Ins<LMapMarkingMgr>
+public sealed class LMapMarkingMgr : SessionIns<LMapMarkingMgr>
 {
     public void GetAllSign() { }
 }

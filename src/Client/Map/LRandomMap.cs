@@ -1,8 +1,7 @@
 namespace Logic;
 
 [Later("Map")]
-public sealed class LRandomMap : Ins<LRandomMap>
+public sealed class LRandomMap : SessionIns<LRandomMap>
 {
     public void Init(int serverId) { }
-    public void UnInit() { }
 }

@@ -1,7 +1,7 @@
 namespace Logic;
 
 [Later("Map")]
-public sealed class LRandomMapBuilding : Ins<LRandomMapBuilding>
+public sealed class LRandomMapBuilding : SessionIns<LRandomMapBuilding>
 {
     public void RefreshWarBuildingDist() { }
 }

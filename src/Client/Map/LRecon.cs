@@ -1,8 +1,7 @@
 namespace Logic;
 
 [Later("Map")]
-public sealed class LRecon : Ins<LRecon>
+public sealed class LRecon : SessionIns<LRecon>
 {
     public void Init() { }
-    public void DeInit() { }
 }

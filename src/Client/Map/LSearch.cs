@@ -1,10 +1,9 @@
 namespace Logic;
 
 [Later("Map")]
-public sealed class LSearch : Ins<LSearch>
+public sealed class LSearch : SessionIns<LSearch>
 {
     public void Init() { }
-    public void DeInit() { }
     public void RefreshMaxLevel() { }
     public void SearchSummonRallyEnemy(SearchResult pos) { }
     public SearchItem? CurrItem => null;

@@ -1,7 +1,7 @@
 namespace Logic;
 
 [Later("Map")]
-public sealed class LViewportJump : Ins<LViewportJump>
+public sealed class LViewportJump : SessionIns<LViewportJump>
 {
     public bool IsPosVaild(Vector3 position) => false;
 }

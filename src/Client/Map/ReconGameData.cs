@@ -1,7 +1,7 @@
 namespace Game.Data;
 
 [Later("Map")]
-public sealed class ReconGameData
+public sealed class ReconGameData : SessionIns<ReconGameData>
 {
     public void Init() { }
 }

@@ -1,10 +1,9 @@
 namespace Q5;
 
 [Later("Map")]
-public sealed class WorldSwitchMgr : Ins<WorldSwitchMgr>
+public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
 {
     public WorldTypeEnum ShowWorldType { get; set; }
-    public void Dispose() { }
 }
 
 public enum WorldTypeEnum { NONE, CITY, WORLD, WORLDEditor }

@@ -1,7 +1,7 @@
 namespace Game.Data;
 
 [Later("Shop")]
-public sealed class AdEventGameData
+public sealed class AdEventGameData : SessionIns<AdEventGameData>
 {
     public bool IsJumpLevel { get; set; }
     public CEvents? Cfg => null;

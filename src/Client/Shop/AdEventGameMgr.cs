@@ -1,7 +1,7 @@
 namespace Logic;
 
 [Later("Shop")]
-public sealed class AdEventGameMgr : Ins<AdEventGameMgr>
+public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
 {
     public bool changeSceneRet;
     public void OnAdEventEndReq(int cfgId, bool succeed, int type, int param) { }

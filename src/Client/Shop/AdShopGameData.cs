@@ -1,7 +1,7 @@
 namespace Game.Data;
 
 [Later("Shop")]
-public sealed class AdShopGameData
+public sealed class AdShopGameData : SessionIns<AdShopGameData>
 {
     public AdShopData? GetAdGroupData(int groupId) => null;
     public IReadOnlyList<CADShop> GetAdShopPanelData() => [];

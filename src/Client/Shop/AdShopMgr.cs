@@ -1,7 +1,7 @@
 namespace Logic;
 
 [Later("Shop")]
-public sealed class AdShopMgr : Ins<AdShopMgr>
+public sealed class AdShopMgr : SessionIns<AdShopMgr>
 {
     public static bool SkipADByGM;
 }

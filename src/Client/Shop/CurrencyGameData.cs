@@ -1,7 +1,7 @@
 namespace Game.Data;
 
 [Later("Shop")]
-public sealed class CurrencyGameData
+public sealed class CurrencyGameData : SessionIns<CurrencyGameData>
 {
     public long TotalGold { get; set; }
 

@@ -1,7 +1,7 @@
 namespace Game.Data;
 
 [Later("Shop")]
-public sealed class GiftGameData
+public sealed class GiftGameData : SessionIns<GiftGameData>
 {
     public bool CheckIsBuyHistory(int giftId) => false;
     public GiftItemData? GetPeriodGiftData(int giftId, GiftTypeEnum type) => null;

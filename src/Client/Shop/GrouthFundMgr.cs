@@ -1,7 +1,7 @@
 namespace Logic;
 
 [Later("Shop")]
-public sealed class GrouthFundMgr : Ins<GrouthFundMgr>
+public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
 {
     public void GetGrowthGundInfo() { }
 }

@@ -1,7 +1,7 @@
 namespace Logic;
 
 [Later("Shop")]
-public sealed class HeroGiftMgr : Ins<HeroGiftMgr>
+public sealed class HeroGiftMgr : SessionIns<HeroGiftMgr>
 {
     public bool GetIsBuyHero() => false;
 }

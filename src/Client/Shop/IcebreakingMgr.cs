@@ -1,7 +1,7 @@
 namespace Logic;
 
 [Later("Shop")]
-public sealed class IcebreakingMgr : Ins<IcebreakingMgr>
+public sealed class IcebreakingMgr : SessionIns<IcebreakingMgr>
 {
     public bool CheckIsGetIceGift() => false;
     public bool CheckHasIceGift() => false;

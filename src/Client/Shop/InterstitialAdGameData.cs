@@ -1,7 +1,7 @@
 namespace Game.Data;
 
 [Later("Shop")]
-public sealed class InterstitialAdGameData
+public sealed class InterstitialAdGameData : SessionIns<InterstitialAdGameData>
 {
     public void Init() { }
 }

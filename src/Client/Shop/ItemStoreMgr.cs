@@ -1,7 +1,7 @@
 namespace Logic;
 
 [Later("Shop")]
-public sealed class ItemStoreMgr : Ins<ItemStoreMgr>
+public sealed class ItemStoreMgr : SessionIns<ItemStoreMgr>
 {
     public ItemStoreItem? GetItemStoreDataByItemID(int itemID) => null;
     public void SendSearchEnemy(CItem? itemCfg, int searchEnemyIndex) => FloatTips.FloatNotOpenYet();

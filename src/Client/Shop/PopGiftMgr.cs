@@ -1,7 +1,7 @@
 namespace Logic;
 
 [Later("Shop")]
-public sealed class PopGiftMgr : Ins<PopGiftMgr>
+public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
 {
     public bool hasPopGift() => false;
     public bool CheckPopGiftShow(out Game.Data.GiftItemData? gift)

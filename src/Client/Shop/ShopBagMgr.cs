@@ -1,7 +1,7 @@
 namespace Logic;
 
 [Later("Shop")]
-public sealed class ShopBagMgr : Ins<ShopBagMgr>
+public sealed class ShopBagMgr : SessionIns<ShopBagMgr>
 {
     public void Init() { }
     public void SyncRedInfo(bool isAdd) { }

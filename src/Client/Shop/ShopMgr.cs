@@ -1,15 +1,13 @@
 namespace Logic;
 
 [Later("Shop")]
-public sealed class ShopMgr : Ins<ShopMgr>
+public sealed class ShopMgr : SessionIns<ShopMgr>
 {
     public void InitData()
     {
         TreasureMgr.I.InitData();
         TreasureDetailMgr.I.InitData();
     }
-
-    public void UnInitData() => TreasureMgr.I.UnInitData();
 
     public bool CheckCostEnough(VMData? price) => price?.Cfg != null && PlayerAssetsMgr.I.GetVMCount(price.Cfg.Id) >= price.Count;
 

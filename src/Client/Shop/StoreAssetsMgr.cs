@@ -1,8 +1,7 @@
 namespace Logic;
 
 [Later("Shop")]
-public sealed class StoreAssetsMgr : Ins<StoreAssetsMgr>
+public sealed class StoreAssetsMgr : SessionIns<StoreAssetsMgr>
 {
     public void Init() { }
-    public void UnInit() { }
 }

@@ -1,8 +1,7 @@
 namespace Logic;
 
 [Later("Shop")]
-public sealed class SubShopMgr : Ins<SubShopMgr>
+public sealed class SubShopMgr : SessionIns<SubShopMgr>
 {
     public void InitData() { }
-    public void UnInitData() { }
 }

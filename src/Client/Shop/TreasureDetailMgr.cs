@@ -8,7 +8,7 @@ public sealed record TreasureDetailData(
     string TypeName, List<CR8ProbabilityTipsIcon> Icons, List<CR8ProbabilityTipsTotal> Totals, List<CR8ProbabilityTipsDetail> Details);
 
 /// <summary>The odds of the chests, a tab for each kind.</summary>
-public sealed class TreasureDetailMgr : Ins<TreasureDetailMgr>
+public sealed class TreasureDetailMgr : SessionIns<TreasureDetailMgr>
 {
     static readonly TreasureTypeEnum[] Chests = [TreasureTypeEnum.Wood, TreasureTypeEnum.Silver, TreasureTypeEnum.Gold];
     static readonly TreasureTypeEnum[] Recruits = [TreasureTypeEnum.Crecruit, TreasureTypeEnum.Arecruit];

@@ -3,7 +3,7 @@ using Cfg;
 namespace Logic;
 
 /// <summary>The shop's chests: which there are, what the player has bought, and the purchase in flight. The server does the drawing.</summary>
-public sealed partial class TreasureMgr : Ins<TreasureMgr>
+public sealed partial class TreasureMgr : SessionIns<TreasureMgr>
 {
     /// <summary>How many recruit tickets one press uses at most.</summary>
     public const int SingleUseTreasureCount = 100;
@@ -26,8 +26,6 @@ public sealed partial class TreasureMgr : Ins<TreasureMgr>
         MessageMgr.RegisterMsg<ShopBuyAck>(this, OnShopBuyAck);
         MessageMgr.RegisterMsg<ShopRecordsNtf>(this, OnShopRecordsNtf);
     }
-
-    public void UnInitData() => MessageMgr.UnregisterMsg(this);
 
     public List<ShopItemData>? GetShopDataByType(ShopTypeEnum category) => m_ShopData.GetValueOrDefault(category);
 

@@ -1,7 +1,7 @@
 namespace Game.Data;
 
 [Later("Shop")]
-public sealed class VipGameData
+public sealed class VipGameData : SessionIns<VipGameData>
 {
     public int curVipLevel => 0;
     public VipData? GetSelfVipInfo() => null;

@@ -1,7 +1,7 @@
 namespace Logic;
 
 [Later("Shop")]
-public sealed class VipManager : Ins<VipManager>
+public sealed class VipManager : SessionIns<VipManager>
 {
     public void OpenVipStore() => FloatTips.FloatNotOpenYet();
     public void OpenVip() => FloatTips.FloatNotOpenYet();

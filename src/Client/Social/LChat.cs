@@ -1,7 +1,7 @@
 namespace Logic;
 
 [Later("Chat")]
-public sealed class LChat : Ins<LChat>
+public sealed class LChat : SessionIns<LChat>
 {
     public void Login() { }
     public static bool enableChatInternalLog;

@@ -1,7 +1,7 @@
 namespace Logic;
 
 [Later("Chat")]
-public sealed class LChatMessageMgr : Ins<LChatMessageMgr>
+public sealed class LChatMessageMgr : SessionIns<LChatMessageMgr>
 {
     public Dictionary<string, ChatUnRead> ChatRoomUnReadMsgDic { get; } = [];
 }

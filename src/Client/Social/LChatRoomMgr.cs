@@ -1,7 +1,7 @@
 namespace Logic;
 
 [Later("Chat")]
-public sealed class LChatRoomMgr : Ins<LChatRoomMgr>
+public sealed class LChatRoomMgr : SessionIns<LChatRoomMgr>
 {
     public void RequestAllUnionChatRoom() { }
 }

@@ -1,7 +1,9 @@
 namespace Logic;
 
 [Later("Social")]
-public sealed class LFeed : Ins<LFeed>
+public sealed class LFeed : SessionIns<LFeed>
 {
     public void Init() { }
+    public void Follow(long playerId) { }
+    public void UnFollow(long playerId) { }
 }

@@ -1,9 +1,8 @@
 namespace Logic;
 
 [Later("Mail")]
-public sealed class LMail : Ins<LMail>
+public sealed class LMail : SessionIns<LMail>
 {
     public void Init() { }
-    public void DeInit() { }
     public int GetMailRedPointNum() => 0;
 }

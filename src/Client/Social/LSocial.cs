@@ -1,8 +1,7 @@
 namespace Logic;
 
 [Later("Social")]
-public sealed class LSocial : Ins<LSocial>
+public sealed class LSocial : SessionIns<LSocial>
 {
     public void Init() { }
-    public void Reset() { }
 }

@@ -1,7 +1,7 @@
 namespace Logic;
 
 /// <summary>Queues the server's broadcasts for the banner, which shows each once, in the order they came.</summary>
-public sealed class MarqueeMgr : Ins<MarqueeMgr>
+public sealed class MarqueeMgr : SessionIns<MarqueeMgr>
 {
     const string ConsoleSample = "This is how a notice from the server looks.";
 

@@ -1,7 +1,6 @@
 namespace Logic;
 
 [Later("Social")]
-public sealed class OtherPlayerHeadCache : Ins<OtherPlayerHeadCache>
+public sealed class OtherPlayerHeadCache : SessionIns<OtherPlayerHeadCache>
 {
-    public void Clear() { }
 }

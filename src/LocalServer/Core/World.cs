@@ -24,6 +24,7 @@ sealed class World
         Script = new FaultScript(this);
         Shared = new Sections(Path.Combine(options.DataFolder, "accounts.json"));
         Features = new FeatureSet(this);
+        Shared.Get<ServerClock>().PutForward(options.Later);
 
         FindCharacters();
     }

@@ -1,7 +1,7 @@
 namespace THelper;
 
 /// <summary>
-/// The one instance of a manager or data holder, made at first use and kept for the whole process: a restart clears it, never replaces it.
+/// The one instance of a manager or data holder, made at first use and kept for the whole process.
 /// Derive from it, or reach any class as <c>Ins&lt;T&gt;.I</c>. Main thread only.
 /// </summary>
 public class Ins<T> where T : class, new()
@@ -10,7 +10,7 @@ public class Ins<T> where T : class, new()
 
     protected bool m_DebugEnable = true;
 
-    public static T I => s_Ins ??= new T();
+    public static T I => s_Ins ??= Make();
 
     public virtual string? ObjectToString(object obj) => obj.ToString();
 
@@ -22,5 +22,18 @@ public class Ins<T> where T : class, new()
         for (int i = 0; i < para.Length; i++)
             if (para[i] is { } value)
                 para[i] = value is ValueType ? value.ToString() : ObjectToString(value);
+    }
+
+    /// <summary>It has become the one instance.</summary>
+    protected virtual void OnMade() { }
+
+    /// <summary>The next use makes a new instance.</summary>
+    protected static void LetGo() => s_Ins = null;
+
+    static T Make()
+    {
+        var made = new T();
+        (made as Ins<T>)?.OnMade();
+        return made;
     }
 }

@@ -26,6 +26,17 @@ public sealed partial class TableSet
         Index(static tables => tables.All<CUnlockConfig>().DistinctBy(rule => rule.Constant).ToDictionary(rule => rule.Constant))
             .GetValueOrDefault(key);
 
+    /// <summary>The box (a MailBoxType) in which letters of this template lie; 0 for none.</summary>
+    public int MailBoxOf(int template) => Find<CMail>(template)?.Category switch
+    {
+        17151001 => 4, // news
+        17151002 => 5, // reports
+        17151003 => 2, // personal
+        17151004 => 6, // alliance
+        17151005 => 7, // reports in folders
+        _ => 0,
+    };
+
     /// <summary>The era from which two soldiers of this merge level may merge.</summary>
     public int EraToMerge(int quality) => MetaConfig.Army_Compose_Limit.ElementAtOrDefault(quality - FirstMergeLevelWithEra);
 
@@ -35,6 +46,16 @@ public sealed partial class TableSet
     /// <summary>The enemies of a stage, line by line: 0, an army id, or a hero's row id times 1000 plus the hero's level.</summary>
     public static List<int[]> ReadFormation(IEnumerable<string> lines) =>
         [.. lines.Select(line => Array.ConvertAll(line.Split(','), id => CParse.ReadInteger(id)))];
+
+    /// <summary>How many enemies stand in all stages before this one.</summary>
+    public int EnemiesBefore(int stage)
+    {
+        var counts = Index(static tables => tables.All<CLevel>()
+            .Where(row => row.Id > 0)
+            .Select(row => ReadFormation(row.Formation).Sum(line => line.Count(enemy => enemy != 0)))
+            .ToArray());
+        return counts.Take(stage - 1).Sum();
+    }
 
     /// <summary>The luck at which the next draw is a lucky one.</summary>
     public double FullLuck => Get<CR8Config>(530).Val;

@@ -120,9 +120,8 @@ public class PoolTests
 
     static void WithCopies(Action<ObjectPoolManager, SceneObject> test) => Modules.Run(() =>
     {
-        var copies = new ObjectPoolManager();
-        copies.Dispose();
-        test(copies, new SceneObject("Coin"));
+        ObjectCache<ObjectCacheInfo>.Clear(isClearStrong: true);
+        test(new ObjectPoolManager(), new SceneObject("Coin"));
     });
 
     sealed class Names : BasePlayerInfoCachePool

@@ -78,15 +78,11 @@ public class AssetTests
     });
 
     [Fact]
-    public void The_use_to_repeat_is_forgotten_after_a_refusal_and_a_logout() => Run(game =>
+    public void The_use_to_repeat_is_forgotten_after_a_refusal() => Run(game =>
     {
         Bag.UseItem(new ItemData(GoldPack, 2));
         Assert.Equal(2, Bag.PendingUse!.Count);
         game.Ask(new UseItemReq { items = [new() { CfgID = GoldPack, count = 2 }] });
-        Assert.Null(Bag.PendingUse);
-
-        Bag.UseItem(new ItemData(GoldPack, 2));
-        Bag.DeInit();
         Assert.Null(Bag.PendingUse);
     });
 

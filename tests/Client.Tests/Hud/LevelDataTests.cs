@@ -30,9 +30,9 @@ public sealed class LevelDataTests
 
         level.CurrGameLevel = 7;
         level.CurrGameLevel = 7;
-        level.Dispose();
+        level.CurrGameLevel = 8;
 
-        Assert.Equal([(0, 7), (7, 0)], heard);
+        Assert.Equal([(0, 7), (7, 8)], heard);
     }
 
     [Fact]

@@ -61,8 +61,9 @@ public sealed class SessionTests
     [Fact]
     public void Each_player_has_settings_of_their_own() => Stage.Run(() =>
     {
-        Settings(player: 1).SetSetting(MusicVolume, .25f);
-        LSetting.I.SaveNowSetting();
+        var first = Settings(player: 1);
+        first.SetSetting(MusicVolume, .25f);
+        first.SaveNowSetting();
 
         Assert.Equal(1, Settings(player: 2).GetSettingValue(MusicVolume));
         Assert.Equal(.25f, Settings(player: 1).GetSettingValue(MusicVolume));
@@ -121,8 +122,7 @@ public sealed class SessionTests
 
     static LSetting Settings(long player)
     {
-        LSetting.I.DeInit();
         LPlayer.I.PlayerID = player;
-        return LSetting.I.Init();
+        return new LSetting().Init();
     }
 }

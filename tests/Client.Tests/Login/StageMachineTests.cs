@@ -91,7 +91,7 @@ public sealed class StageMachineTests
     public void Modules_start_one_a_frame_until_somebody_needs_them_all() => Stage.Run(() =>
     {
         FrameUpdateMgr.Init();
-        var runner = new Runner(steps);
+        var runner = new Runner { Steps = steps };
         runner.Init();
         FrameUpdateMgr.CompletePendingCommands();
         FrameUpdateMgr.LateUpdate(0);
@@ -143,9 +143,11 @@ public sealed class StageMachineTests
         public override void Handler(TEventType type) => heard++;
     }
 
-    sealed class Runner(List<string> steps) : ModuleRunner<object>
+    sealed class Runner : ModuleRunner<Runner>
     {
-        protected override IReadOnlyList<Action> Modules { get; } = [.. Enumerable.Range(0, 5).Select(i => (Action)(() => steps.Add($"{i}")))];
+        public List<string> Steps { get; init; } = [];
+
+        protected override IReadOnlyList<Action> Modules => field ??= [.. Enumerable.Range(0, 5).Select(i => (Action)(() => Steps.Add($"{i}")))];
 
         public void Init() => Start();
     }

@@ -58,6 +58,7 @@ public sealed class ConnectionTests
         Assert.Equal(player.Assets.Gold, PlayerAssetsMgr.I.GetVMCount(Cfg.CfgConst.GoldId));
         Assert.False(game.IsShown("Content/TxtInfo"));
         Assert.True(game.IsPlaying);
+        Assert.Equal(1, GameEngine.RedPointManager.getSingletonPtr().ListenerCount);
     });
 
     [Fact]

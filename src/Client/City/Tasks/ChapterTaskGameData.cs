@@ -1,7 +1,7 @@
 namespace Logic;
 
 /// <summary>The tasks of the current chapter, their rewards, and the progress that the client counts itself.</summary>
-public sealed class ChapterTaskGameData : Ins<ChapterTaskGameData>
+public sealed class ChapterTaskGameData : SessionIns<ChapterTaskGameData>
 {
     /// <summary>The server's switch for chapter tasks.</summary>
     public const int ServerSwitch = 20;
@@ -22,19 +22,12 @@ public sealed class ChapterTaskGameData : Ins<ChapterTaskGameData>
         RegisterMsg();
     }
 
-    public void DeInitData()
-    {
-        Begin(1, []);
-        (mChapterQuestInfo.CurState, mChapterQuestInfo.isUnlock) = (QuestState.QuestStateGoOn, false);
-        MessageMgr.UnregisterMsg(this);
-        EventMgr.UnregisterEvent(this);
-    }
-
     public void RegisterMsg()
     {
-        MessageMgr.RegisterMsg<ChapterQuestUnlockAck>(this, OnChapterQuestUnlockAck);
         MessageMgr.RegisterMsg<QuestInfoAck>(this, OnQuestInfoAck);
-        MessageMgr.RegisterMsg<ChapterRewardAck>(this, OnChapterRewardAck);
+        MessageMgr.RegisterMsg<ChapterQuestUnlockAck>(this, OnChapterQuestUnlockAck, silentRefusal: true);
+        MessageMgr.RegisterMsg<ChapterQuestRewardAck>(this, _ => { }, silentRefusal: true);
+        MessageMgr.RegisterMsg<ChapterRewardAck>(this, OnChapterRewardAck, silentRefusal: true);
         EventMgr.RegisterEvent(TEventType.TrainSolider_Client, TrainSoldierNumAdd, this);
         EventMgr.RegisterEvent(TEventType.ComposeSolider_Client, SoldierComposeNumAdd, this);
         EventMgr.RegisterEvent(TEventType.SoliderLevelUp_Client, SoldierLevelUp, this);

@@ -9,7 +9,7 @@ public enum DailyTaskEnum { None, Chapter, Alliance, MoBilizeTask }
 public enum AllianceTaskEnum { None, Day, Week }
 
 /// <summary>The server's tasks: those of the chapter, the alliance, the mobilization and the era. Each block is null until it has come.</summary>
-public sealed class TaskGameData
+public sealed class TaskGameData : SessionIns<TaskGameData>
 {
     /// <summary>Shared with <see cref="ChapterTaskGameData"/>.</summary>
     public ChapterQuestInfo? ChapterQuestInfo { get; private set; }

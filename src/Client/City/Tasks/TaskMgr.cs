@@ -4,7 +4,7 @@ using UI.Utils;
 namespace Logic;
 
 /// <summary>Carries tasks, chests and eras between the server and <see cref="TaskGameData"/>.</summary>
-public sealed class TaskMgr : Ins<TaskMgr>
+public sealed class TaskMgr : SessionIns<TaskMgr>
 {
     const int NoChest = -1;
 
@@ -20,7 +20,6 @@ public sealed class TaskMgr : Ins<TaskMgr>
     {
         openPanelType = (int)DailyTaskEnum.Alliance;
         MessageMgr.RegisterMsg<QuestInfoAck>(this, OnQuestInfoAck);
-        MessageMgr.RegisterMsg<DailyQuestRewardAck>(this, answer => Succeeded(answer.err));
         MessageMgr.RegisterMsg<ChestRewardAck>(this, OnChestRewardAck);
         MessageMgr.RegisterMsg<QuestChangeNtf>(this, OnQuestChangeNtf);
         MessageMgr.RegisterMsg<TechQuestChangeNtf>(this, notice => GameData.I.TechLapping.UpdateTechQuestData(notice));
@@ -31,8 +30,6 @@ public sealed class TaskMgr : Ins<TaskMgr>
         MessageMgr.RegisterMsg<MobilizeQuestRewardAck>(this, OnMobilizeQuestRewardAck);
         QuestInfoReq();
     }
-
-    public void UnInitData() => MessageMgr.UnregisterMsg(this);
 
     public void QuestInfoReq() => MessageMgr.Send(new QuestInfoReq());
 
@@ -73,8 +70,6 @@ public sealed class TaskMgr : Ins<TaskMgr>
     /// <param name="type">A <see cref="DailyTaskEnum"/>.</param>
     public bool CheckTaskOpen(int type) => type != (int)DailyTaskEnum.Alliance || MenuOepnUtils.CheckFuncOpenState("Task_open");
 
-    static bool Succeeded(ErrCode code) => Common.CheckErrorCode(code, showTip: true);
-
     /// <summary>What the era's free gift or one of its packs holds.</summary>
     public static List<TypIDVal> ContentOf(CChapterReward era, int giftID)
     {
@@ -90,7 +85,7 @@ public sealed class TaskMgr : Ins<TaskMgr>
 
     static void OnQuestInfoAck(QuestInfoAck answer)
     {
-        if (!Succeeded(answer.err)) return;
+        if (!Common.CheckErrorCode(answer.err)) return;
 
         Tasks.UpdateTaskData(answer.cqInfo, answer.dqinfo, answer.mqInfo);
         Tasks.UpdateEraTaskData(answer.eraInfo);
@@ -118,12 +113,12 @@ public sealed class TaskMgr : Ins<TaskMgr>
 
     static void OnMobilizeQuestRewardAck(MobilizeQuestRewardAck answer)
     {
-        if (Succeeded(answer.err)) GameData.I.AllianceMobilizeData.UpdateSelfScore(answer.selfScore, answer.totalScore);
+        if (Common.CheckErrorCode(answer.err)) GameData.I.AllianceMobilizeData.UpdateSelfScore(answer.selfScore, answer.totalScore);
     }
 
     static void OnEraLevelUpAck(EraLevelUpAck answer)
     {
-        if (!Succeeded(answer.err)) return;
+        if (!Common.CheckErrorCode(answer.err)) return;
 
         Tasks.UpdateEraTaskData(answer.eraInfo);
         EventMgr.FireEvent(TEventType.EraLevelUpAck);
@@ -131,7 +126,7 @@ public sealed class TaskMgr : Ins<TaskMgr>
 
     void OnChestRewardAck(ChestRewardAck answer)
     {
-        if (!Succeeded(answer.err)) return;
+        if (!Common.CheckErrorCode(answer.err)) return;
 
         EventMgr.FireEvent(TEventType.ChestRewardAck, chestId);
         PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = answer.assets });
@@ -141,7 +136,7 @@ public sealed class TaskMgr : Ins<TaskMgr>
     void OnEraGetGiftAck(EraGetGiftAck answer)
     {
         ShopBagMgr.I.EnableSyncRedInfo(true);
-        if (!Succeeded(answer.err)) return;
+        if (!Common.CheckErrorCode(answer.err)) return;
 
         Tasks.EraTaskData?.UpdateGiftRed(answer.eraID);
         Tasks.EraTaskData?.UpdateGiftCanBuy(answer.eraID, answer.giftID);

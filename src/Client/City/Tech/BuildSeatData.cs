@@ -1,7 +1,7 @@
 namespace Game.Data;
 
 /// <summary>Where the technologies sit: a page for each era, and on it seats, which are rows counted from 1.</summary>
-public sealed class BuildSeatData
+public sealed class BuildSeatData : SessionIns<BuildSeatData>
 {
     readonly Dictionary<int, Dictionary<int, List<CBuildSeat>>> m_LimitCfg = [];
 

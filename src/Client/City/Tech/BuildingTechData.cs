@@ -5,7 +5,7 @@ using static cspb.ErrCode;
 namespace Dizi.Game.Data;
 
 /// <summary>The city's technologies and the researches that run. Type 1 is the castle, whose level is that of the city.</summary>
-public sealed class BuildingTechData : IDisposable
+public sealed class BuildingTechData : SessionIns<BuildingTechData>
 {
     static readonly string[] QueueKeys = ["Unlock_build_Queue1", "Unlock_build_Queue2", "Unlock_build_Queue3"];
 
@@ -38,13 +38,6 @@ public sealed class BuildingTechData : IDisposable
         MessageMgr.RegisterMsg<TechLevelUpTimeOverNtf>(this, OnTimeOver);
         MessageMgr.RegisterMsg<ClickTechAck>(this, OnSeen);
         MessageMgr.RegisterMsg<TechInfoNtf>(this, notice => OnFullList(notice.cityTechs, notice.levelup));
-    }
-
-    public void Dispose()
-    {
-        MessageMgr.UnregisterMsg(this);
-        m_LevelUpList.Clear();
-        m_InfoDic.Clear();
     }
 
     /// <summary>Null for an unknown type, and while nobody is logged in.</summary>
@@ -105,7 +98,7 @@ public sealed class BuildingTechData : IDisposable
 
     void OnResearch(ResearchCityTechAck answer)
     {
-        if (IsRefused(answer.errCode) || answer.tech == null || Named(answer.tech.type) is not { } tech) return;
+        if (answer.errCode != ErrCodeSuccess || answer.tech == null || Named(answer.tech.type) is not { } tech) return;
 
         tech.UpdateInfo(answer.tech);
         tech.EndStamp = 0;
@@ -118,7 +111,7 @@ public sealed class BuildingTechData : IDisposable
 
     void OnSpedUp(ResearchCityTechAccuAck answer)
     {
-        if (IsRefused(answer.err)) return;
+        if (answer.err != ErrCodeSuccess) return;
 
         if (Running((int)answer.techTp) is { } research)
         {
@@ -142,7 +135,7 @@ public sealed class BuildingTechData : IDisposable
 
     static void OnSeen(ClickTechAck answer)
     {
-        if (!IsRefused(answer.err)) EventMgr.FireEvent(TEventType.UpdateAllTechList);
+        if (answer.err == ErrCodeSuccess) EventMgr.FireEvent(TEventType.UpdateAllTechList);
     }
 
     void Begin(TechLevelUp research)
@@ -160,11 +153,5 @@ public sealed class BuildingTechData : IDisposable
         var tech = Find(type);
         if (tech == null) Unknown.Report("technology", type);
         return tech;
-    }
-
-    static bool IsRefused(ErrCode err)
-    {
-        if (err != ErrCodeSuccess) FloatTips.FloatErrcodeMsg(err);
-        return err != ErrCodeSuccess;
     }
 }

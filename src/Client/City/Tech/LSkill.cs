@@ -6,7 +6,7 @@ using static cspb.ErrCode;
 namespace Logic;
 
 /// <summary>Asks for technologies and soldier skills, takes the answers, and knows the level of the city.</summary>
-public sealed class LSkill : Ins<LSkill>
+public sealed class LSkill : SessionIns<LSkill>
 {
     const int SkillSlots = 4;
 
@@ -24,12 +24,6 @@ public sealed class LSkill : Ins<LSkill>
         MessageMgr.RegisterMsg<ResearchTechAck>(this, OnUpgradeSkillAck);
         MessageMgr.RegisterMsg<UnlockTechNtf>(this, OnGetNewSkillNtf);
         MessageMgr.RegisterMsg<UnlockTechAck>(this, OnUnLockSkillAck);
-    }
-
-    public void DeInit()
-    {
-        Skills.Dispose();
-        MessageMgr.UnregisterMsg(this);
     }
 
     public void RequestAllSkills() => MessageMgr.Send(new GetTechInfoReq());
@@ -62,19 +56,12 @@ public sealed class LSkill : Ins<LSkill>
 
     static void OnResearch(ErrCode err, Technology? tech)
     {
-        if (err == ErrCodeSuccess)
-            Skills.UpdateTechLevel(tech);
-        else
-            FloatTips.FloatErrcodeMsg(err);
+        if (err == ErrCodeSuccess) Skills.UpdateTechLevel(tech);
     }
 
     static void OnUpgradeSkillAck(ResearchTechAck answer)
     {
-        if (answer.errCode != ErrCodeSuccess)
-        {
-            FloatTips.FloatErrcodeMsg(answer.errCode);
-            return;
-        }
+        if (answer.errCode != ErrCodeSuccess) return;
 
         Skills.UpdateSkillLevel(answer.tech);
         EventMgr.FireEvent(TEventType.OnUpgradeSkillAck, answer);

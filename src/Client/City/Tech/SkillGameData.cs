@@ -4,7 +4,7 @@ using Game.Level;
 namespace Game.Data;
 
 /// <summary>The technologies as the level game sees them, and the soldiers' skills.</summary>
-public sealed class SkillGameData
+public sealed class SkillGameData : SessionIns<SkillGameData>
 {
     readonly Dictionary<int, TechData> mTechs = [];
     readonly SortedDictionary<int, SkillData> skills = [];
@@ -90,12 +90,6 @@ public sealed class SkillGameData
     public int GetSkillLevelCost(int itemId) => CostOf(itemId)?.Val ?? 0;
 
     public int GetSkillDiatanceType(int skillId) => CH<CR8Skill>.I(skillId)?.DistanceType ?? 0;
-
-    public void Dispose()
-    {
-        mTechs.Clear();
-        skills.Clear();
-    }
 
     CValTypId_isi? CostOf(int itemId) => GetSkillCfgByItemId(itemId)?.UpgradeCost.FirstOrDefault();
 }

@@ -1,7 +1,7 @@
 namespace Game.Data;
 
 /// <summary>The tasks by which a technology at its last level is refined.</summary>
-public sealed class TechLappingData
+public sealed class TechLappingData : SessionIns<TechLappingData>
 {
     /// <summary>The tasks of one refinement.</summary>
     public const int MAX_TASK = 3;
@@ -13,12 +13,6 @@ public sealed class TechLappingData
         MessageMgr.RegisterMsg<QuestInviteAck>(this, OnInvited);
         MessageMgr.RegisterMsg<QuestTurnInAck>(this, OnTurnedIn);
         MessageMgr.RegisterMsg<TechLappingActiveAck>(this, OnRefined);
-    }
-
-    public void Dispose()
-    {
-        MessageMgr.UnregisterMsg(this);
-        m_ServerInfoDic.Clear();
     }
 
     /// <summary>Technologies that it doesn't name keep their tasks.</summary>
@@ -74,27 +68,21 @@ public sealed class TechLappingData
 
     static void OnInvited(QuestInviteAck answer)
     {
-        if (Succeeded(answer.err)) EventMgr.FireEvent(TEventType.TechInviteAck);
+        if (answer.err == ErrCode.ErrCodeSuccess) EventMgr.FireEvent(TEventType.TechInviteAck);
     }
 
     static void OnTurnedIn(QuestTurnInAck answer)
     {
-        if (Succeeded(answer.err)) EventMgr.FireEvent(TEventType.QuestTurnInAck, answer.cfgId);
+        if (answer.err == ErrCode.ErrCodeSuccess) EventMgr.FireEvent(TEventType.QuestTurnInAck, answer.cfgId);
     }
 
     static void OnRefined(TechLappingActiveAck answer)
     {
-        if (!Succeeded(answer.err) || answer.techData == null) return;
+        if (answer.err != ErrCode.ErrCodeSuccess || answer.techData == null) return;
 
         Dizi.Game.Data.GameData.BuildingTech.UpdateLapping(answer.techData);
         EventMgr.FireEvent(TEventType.TechLappingActive);
         EventMgr.FireEvent(TEventType.UpdateAllTechList);
-    }
-
-    static bool Succeeded(ErrCode err)
-    {
-        if (err != ErrCode.ErrCodeSuccess) FloatTips.FloatErrcodeMsg(err);
-        return err == ErrCode.ErrCodeSuccess;
     }
 }
 

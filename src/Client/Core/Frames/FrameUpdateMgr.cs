@@ -46,6 +46,12 @@ public static class FrameUpdateMgr
 
     public static void UnregisterLabelUpdate(string name) => m_LabelFunList.Remove(name);
 
+    /// <summary>Removes the listener from all passes.</summary>
+    public static void Unregister(object listener)
+    {
+        foreach (var pass in passes) pass.Remove(listener);
+    }
+
     /// <summary>Applies the waiting changes now, to all passes but the running one.</summary>
     public static void CompletePendingCommands() => FinishTodoList();
 

@@ -4,7 +4,7 @@ namespace Common.Cache;
 /// Copies of templates for windows that show many short-lived ones, by panel and key or by key alone. In a spawn <c>go</c> is the
 /// template, which the first call for a key must give; in a recycle it is the copy.
 /// </summary>
-public sealed class ObjectPoolManager : Ins<ObjectPoolManager>
+public sealed class ObjectPoolManager : SessionIns<ObjectPoolManager>
 {
     readonly Dictionary<int, Dictionary<string, ObjectListCache>> _panelObjectListCacheDic = [];
     readonly Dictionary<string, ObjectListCache> _objectListCacheDic = [];
@@ -52,8 +52,8 @@ public sealed class ObjectPoolManager : Ins<ObjectPoolManager>
         return GetObjectPanelIdAllCacheDic(panelID) is { } caches ? FindOrMake(caches, key, go, maxCount) : null;
     }
 
-    /// <summary>For the logout: destroys every copy, also those that windows still show.</summary>
-    public void Dispose()
+    /// <summary>Destroys every copy, also those that windows still show.</summary>
+    protected override void OnSessionEnd()
     {
         foreach (var caches in _panelObjectListCacheDic.Values) RecycleAll(caches);
         _panelObjectListCacheDic.Clear();

@@ -16,6 +16,8 @@ public sealed partial class ArenaGameData
         imageArmy.InitPlayerArmy(ChallengerBattleInfo);
     }
 
+    protected override void OnSessionEnd() => imageArmy?.Dispose();
+
     public void ActiveArenaActor()
     {
         Field.SelfSpriteRootTran.SceneObject.Active = true;

@@ -5,7 +5,7 @@ using static cspb.ErrCode;
 namespace Game.Data;
 
 /// <summary>The player's season in the arena: score, opponents, records and purchases.</summary>
-public sealed partial class ArenaGameData
+public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
 {
 
     const int ExtraTicketsProperty = 51039;
@@ -55,8 +55,6 @@ public sealed partial class ArenaGameData
 
     /// <summary>At a restart: the own defence must be asked for again.</summary>
     public void ClearData() => _isInitRequestDefensePos = false;
-
-    public void Dispose() => MessageMgr.UnregisterMsg(this);
 
     public void SendArenaBattleRecordReadReq() => MessageMgr.Send(new ArenaBattleRecordReadReq());
 
@@ -142,7 +140,7 @@ public sealed partial class ArenaGameData
         if (answer.err != ErrCodeSuccess) return;
 
         (SeasonScore, HistoryHighScore, ChallengeOverAck) = (answer.score, answer.highHistory, answer);
-        RankNewMgr.I.ReqRankList((int)RankType.RankTypePlayerArena, 0, 0);
+        RankNewMgr.I.ReqRankList(RankType.RankTypePlayerArena);
         UpdateRedPoint();
     }
 

@@ -4,7 +4,7 @@ using Game.Data;
 namespace Logic;
 
 /// <summary>All that the player holds as a count, by kind and id. Only the server's notices change an amount; what is unknown reads as 0.</summary>
-public sealed partial class PlayerAssetsMgr : Ins<PlayerAssetsMgr>
+public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
 {
     const string EraItemClass = "item_era";
 
@@ -36,16 +36,10 @@ public sealed partial class PlayerAssetsMgr : Ins<PlayerAssetsMgr>
         MessageMgr.RegisterMsg<RewardGainedNtf>(this, OnRewardGained);
         MessageMgr.RegisterMsg<TreasureBoxInfoNtf>(this, OnTreasureBoxes);
         MessageMgr.RegisterMsg<NestGuardDailyTreauseTimesNtf>(this, OnNestGuardTimes);
-        MessageMgr.RegisterMsg<NpcLocationNtf>(this, OnEnemySummoned);
+        MessageMgr.RegisterMsg<NpcLocationNtf>(this, OnEnemySummoned, silentRefusal: true);
         this.Forward<ItemMergeAck>(TEventType.MergeItemAck);
         this.Forward<ItemStoreBuyUseAck>(TEventType.ItemStoreBuyUseAck);
         this.Forward<DropAssetNtf>(TEventType.DropAsset);
-    }
-
-    public void DeInit()
-    {
-        MessageMgr.UnregisterMsg(this);
-        Clear();
     }
 
     /// <summary>In order of arrival, those at 0 too. What regenerates is read through <see cref="GetRestore"/> instead.</summary>

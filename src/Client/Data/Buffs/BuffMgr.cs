@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Logic;
 
 /// <summary>The active buffs, in order of arrival. Only the server ends one. Percentages are in hundredths: 10000 is 100 %.</summary>
-public sealed class BuffMgr : Ins<BuffMgr>
+public sealed class BuffMgr : SessionIns<BuffMgr>
 {
     /// <summary>In place of an id: whichever.</summary>
     public const long Any = -1;
@@ -15,17 +15,11 @@ public sealed class BuffMgr : Ins<BuffMgr>
 
     public void Init()
     {
-        DeInit();
+        m_BuffList.Clear();
+        m_BuffPropertyToCategory.Clear();
         MessageMgr.RegisterMsg<BuffNtf>(this, OnChanged);
         MessageMgr.RegisterMsg<BuffListAck>(this, OnCategories);
         MessageMgr.RegisterMsg<BuffDeleteNtf>(this, OnEnded);
-    }
-
-    public void DeInit()
-    {
-        MessageMgr.UnregisterMsg(this);
-        m_BuffList.Clear();
-        m_BuffPropertyToCategory.Clear();
     }
 
     public void GetBuff() => MessageMgr.Send(new BuffListReq { categories = CH<CBuffCategory>.RawList().ConvertAll(row => row.Id) });

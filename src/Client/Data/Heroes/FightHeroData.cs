@@ -4,7 +4,7 @@ using Game.Map;
 namespace Game.Data;
 
 /// <summary>The heroes on the board of the home screen's level game. Here a hero's id is that of its row.</summary>
-public sealed class FightHeroData
+public sealed class FightHeroData : SessionIns<FightHeroData>
 {
     static readonly int[] FixedHeroes = [101, 102, 103, 301];
 
@@ -56,8 +56,6 @@ public sealed class FightHeroData
         GameLevelManager.I.Hero?.RemoveHeroTry(heroId);
         Placed.Remove(heroId);
     }
-
-    public void Dispose() => (fightHeroData, heroAttributeData) = (null, null);
 
     TestHeroData Place(int rowId, long ownedId, int slot) =>
         new() { heroId = rowId, heroServerId = ownedId, pit = slot, bornPos = InitBornPos(slot) };

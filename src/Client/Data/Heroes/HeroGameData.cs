@@ -3,7 +3,7 @@ namespace Game.Data;
 public enum HeroSortType { QUALITY = 1, LEVEL, POWER }
 
 /// <summary>The heroes that the player owns. Lookups hand out the records themselves: only answers of the server change them.</summary>
-public sealed partial class HeroGameData
+public sealed partial class HeroGameData : SessionIns<HeroGameData>
 {
     const float PowerRequestPause = 2;
     const string EquipmentClass = "item_equip";
@@ -25,16 +25,11 @@ public sealed partial class HeroGameData
         MessageMgr.Send(new HeroAltarInfoReq());
     }
 
-    public void Dispose()
-    {
-        _heroList.Clear();
-        _heroDic.Clear();
-    }
-
     public void InitHeroGameData(IEnumerable<cspb.HeroData> heroDatas, int capacity, int buyCellTimes)
     {
         (CurHeroBagCapacity, HeroCellBuyTimes) = (capacity, buyCellTimes);
-        Dispose();
+        _heroList.Clear();
+        _heroDic.Clear();
         UpdateHeroGameData(heroDatas);
     }
 

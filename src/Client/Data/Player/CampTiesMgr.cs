@@ -6,7 +6,7 @@ namespace Logic;
 /// Camp ties: a ladder of bonds, in sections by star, that each add to the soldiers' power; and beside it a track of milestones that
 /// ends in a hero. The state of each bond is kept on its table row.
 /// </summary>
-public sealed class CampTiesMgr : Ins<CampTiesMgr>
+public sealed class CampTiesMgr : SessionIns<CampTiesMgr>
 {
     const int MilestonesRow = 636, RewardHeroRow = 637;
 
@@ -38,8 +38,6 @@ public sealed class CampTiesMgr : Ins<CampTiesMgr>
         MessageMgr.RegisterMsg<CampTiesInfoAck>(this, answer => UpdateMilestones(answer.counter, answer.Claimed));
         RequestCampTies();
     }
-
-    public void UnInitData() => MessageMgr.UnregisterMsg(this);
 
     public void RequestCampTies()
     {
@@ -104,6 +102,11 @@ public sealed class CampTiesMgr : Ins<CampTiesMgr>
         AnnounceReward();
     }
 
+    protected override void OnSessionEnd()
+    {
+        foreach (var row in CH<CArmybondage>.RawList()) (row.Progress, row.isNew) = (0, false);
+    }
+
     void BuildSections()
     {
         _dataDic.Clear();
@@ -131,10 +134,7 @@ public sealed class CampTiesMgr : Ins<CampTiesMgr>
 
     void OnTieAnswer(ErrCode err, CampTies? ties)
     {
-        if (err == ErrCodeSuccess)
-            UpdateTie(ties);
-        else
-            FloatTips.FloatErrcodeMsg(err);
+        if (err == ErrCodeSuccess) UpdateTie(ties);
     }
 
     void UpdateTie(CampTies? ties)
@@ -187,11 +187,7 @@ public sealed class CampTiesMgr : Ins<CampTiesMgr>
 
     void OnCampTiesClaimAck(CampTiesClaimAck answer)
     {
-        if (answer.err != ErrCodeSuccess)
-        {
-            FloatTips.FloatErrcodeMsg(answer.err);
-            return;
-        }
+        if (answer.err != ErrCodeSuccess) return;
 
         UpdateCampTieReward([], claimed: true);
         EventMgr.FireEvent(TEventType.OnCampTieRewardClaim);

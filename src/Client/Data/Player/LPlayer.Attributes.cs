@@ -16,6 +16,17 @@ public sealed partial class LPlayer
     /// <summary>The bonuses alone, and only those that the server has ever sent.</summary>
     public GameEngine.Attribute getBuffAttribute() => mAttribute;
 
+    protected override void OnSessionEnd()
+    {
+        if (mPlayer == null) return;
+
+        // The red dots watch its properties.
+        GameEngine.RedPointManager.getSingletonPtr().clear();
+        var engine = GameEngine.Engine.getSingletonPtr();
+        engine.setOwnerPlayer(null);
+        engine.getWorld().destroyPlayer(mPlayer.getId());
+    }
+
     void CreateEnginePlayer()
     {
         var engine = GameEngine.Engine.getSingletonPtr();

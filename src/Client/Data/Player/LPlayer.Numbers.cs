@@ -99,13 +99,13 @@ public sealed partial class LPlayer
         if (l is { freeTimes: 0 } && GameTime.Time / 1000.0 - l.lastReceivedSecTs > time) l.freeTimes = Math.Min(1, l.maxTimes);
     }
 
-    void ResetNumbers(bool loggedIn)
+    void ResetNumbers()
     {
-        m_killOrderData = loggedIn ? [] : null;
+        m_killOrderData = [];
         m_PowerInfo.Clear();
         CoutnerData.Clear();
         AttackDataDic.Clear();
-        if (loggedIn) m_HistoryMaxPowerInfo.Clear();
+        m_HistoryMaxPowerInfo.Clear();
     }
 
     void ListenToNumbers()

@@ -4,7 +4,7 @@ using Skeln.Map;
 namespace Logic;
 
 /// <summary>The own player. Identity and looks outlast a logout, until the next login replaces them.</summary>
-public sealed partial class LPlayer : Ins<LPlayer>
+public sealed partial class LPlayer : SessionIns<LPlayer>
 {
     PlayerInfo? m_LoginPlayerInfo;
     CityBrief? m_LoginPlayerCityInfo;
@@ -52,7 +52,7 @@ public sealed partial class LPlayer : Ins<LPlayer>
     {
         CreateEnginePlayer();
         BILogInfo.UpdateFTEStageParameter("Init LPlayer PlayerInfoAck");
-        ResetNumbers(loggedIn: true);
+        ResetNumbers();
         m_LoginPlayerInfo = loginAck.playerInfo;
         PlayerID = loginAck.playerInfo?.unifyInfo?.ID ?? loginAck.playerID;
         TakeCity(loginAck.city);
@@ -63,23 +63,15 @@ public sealed partial class LPlayer : Ins<LPlayer>
         MessageMgr.RegisterMsg<CityNtf>(this, OnCityNtf);
         MessageMgr.RegisterMsg<CityReSetAck>(this, OnCityReSetAck);
         MessageMgr.RegisterMsg<HeroReminderInfoNtf>(this, OnHeroReminderInfoNtf);
-        MessageMgr.RegisterMsg<BuySuccessNtf>(this, notice => PayTotal = notice.totalPay);
+        MessageMgr.RegisterMsg<BuySuccessNtf>(this, notice => PayTotal = notice.totalPay, silentRefusal: true);
         MessageMgr.RegisterMsg<KingWarOfficalNtf>(this, notice => ThroneWarPositionId = notice.position);
         MessageMgr.RegisterMsg<ServerInfoNtf>(this, notice => ServFirstOpenTime = notice.FirstOpenTime);
         MessageMgr.RegisterMsg<DepotInfoNtf>(this, notice => DepotResList = notice.resList);
         MessageMgr.RegisterMsg<PlayerNewGuidNtf>(this, notice => Guide.GuideConfig.UpdateGuideRecord(notice.id));
+        MessageMgr.RegisterMsg<WatchTowerAck>(this, _ => { }, silentRefusal: true);
         this.Forward<UnionMemberCityAck>(TEventType.TargetPlayerCityAck);
         ListenToProfile();
         ListenToNumbers();
-    }
-
-    public void DeInit()
-    {
-        MessageMgr.UnregisterMsg(this);
-        ResetNumbers(loggedIn: false);
-        CloseAttackDataLst.Clear();
-        (mPlayer, m_LoginPlayerInfo, m_LoginPlayerCityInfo) = (null, null, null);
-        (UseCustomHeadIcon, CustomPlayerHead) = (false, "");
     }
 
     public long GetPlayerId() => PlayerID;
@@ -121,10 +113,16 @@ public sealed partial class LPlayer : Ins<LPlayer>
 
     public Vector3 GetMainCityPosition() => GetMainCityPos().WorldPosition;
 
-    /// <summary>The record comes with the event <see cref="TEventType.PlayerTargetPlayerBase"/>.</summary>
-    public void TargetPlayerBaseReq(long targetID, bool forceUpdate = false, bool isPreUseCache = false) =>
-        LUnifyPlayerInfoCache.I.RequestUnifyPlayerInfo(
-            targetID, info => EventMgr.FireEvent(TEventType.PlayerTargetPlayerBase, info), forceUpdate, isPreUseCache);
+    /// <summary>The record comes with the event <see cref="TEventType.PlayerTargetPlayerBase"/>, or never if there is no such player.</summary>
+    public void TargetPlayerBaseReq(long targetID, bool forceUpdate = false, bool isPreUseCache = false)
+    {
+        LUnifyPlayerInfoCache.I.RequestUnifyPlayerInfo(targetID, Announce, forceUpdate, isPreUseCache);
+
+        static void Announce(UnifyPlayerInfo? info)
+        {
+            if (info != null) EventMgr.FireEvent(TEventType.PlayerTargetPlayerBase, info);
+        }
+    }
 
     public void TargetPlayerCityReq(long targetId) => MessageMgr.Send(new UnionMemberCityReq { targetPlayerID = targetId });
 
@@ -199,7 +197,6 @@ public sealed partial class LPlayer : Ins<LPlayer>
         const float seconds = .4f;
         if (answer.errCode != ErrCode.ErrCodeSuccess)
         {
-            FloatTips.FloatErrcodeMsg(answer.errCode);
             GameData.I.CityDefenseData.CheckCityReSet();
             return;
         }

@@ -4,15 +4,13 @@ using Game.Level;
 namespace Logic;
 
 /// <summary>Hears the player's bonuses, and lets a running level feel a change at once.</summary>
-public sealed class LPlayerProp : Ins<LPlayerProp>
+public sealed class LPlayerProp : SessionIns<LPlayerProp>
 {
     public void Init()
     {
         MessageMgr.RegisterMsg<PropAck>(this, answer => GameData.I.PlayerData.PropData.UpdatePropInfo(answer.propMap));
         MessageMgr.RegisterMsg<PropNtf>(this, OnPropNtf);
     }
-
-    public void DeInit() => MessageMgr.UnregisterMsg(this);
 
     static void OnPropNtf(PropNtf notice)
     {

@@ -7,7 +7,7 @@ namespace Logic;
 /// Turns what has happened to the player into the short reminders of the progress banner. A reminder whose arguments or rows are
 /// missing is dropped.
 /// </summary>
-public sealed class PlayerProgressMgr : Ins<PlayerProgressMgr>
+public sealed class PlayerProgressMgr : SessionIns<PlayerProgressMgr>
 {
     const int QuestFinished = 1;
 

@@ -3,7 +3,7 @@ using Attribute = GameEngine.Attribute;
 
 namespace Game.Data;
 
-public sealed class PlayerGameData
+public sealed class PlayerGameData : SessionIns<PlayerGameData>
 {
     public PlayerPropGameData PropData { get; } = new();
 }

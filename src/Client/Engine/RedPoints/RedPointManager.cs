@@ -17,6 +17,8 @@ public sealed class RedPointManager : Singleton<RedPointManager>
     object? mResource;
     float mUpdateTime;
 
+    internal int ListenerCount => mListeners.Count;
+
     /// <summary>Builds the tree anew from the engine's red-dot table, and forgets the listeners.</summary>
     public void init()
     {

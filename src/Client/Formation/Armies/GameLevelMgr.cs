@@ -9,7 +9,7 @@ using MainData = Game.Data.GameData;
 namespace Dizi;
 
 /// <summary>The battle field of the stages: both armies, the scenery, and the way out of a fight.</summary>
-public sealed class GameLevelMgr : Ins<GameLevelMgr>
+public sealed class GameLevelMgr : SessionIns<GameLevelMgr>
 {
     const string SceneName = "Battle_Scene_02";
 
@@ -64,7 +64,7 @@ public sealed class GameLevelMgr : Ins<GameLevelMgr>
         ShowLand();
     }
 
-    public void DisposeArmy()
+    protected override void OnSessionEnd()
     {
         playerArmy?.DisposeArmy();
         gameLevel?.DisposeArmy();

@@ -53,6 +53,7 @@ public sealed class PlayerArmy() : BoardArmy(SpriteCampEnum.CAMP_SELF)
         ReleaseUnits();
         Camp.DisposeFormation();
         armyFormation = [];
+        flag.Alive?.Destroy();
     }
 
     /// <summary>Without a place the flag stays where the player last put it.</summary>

@@ -2,8 +2,8 @@ using Game.Level;
 
 namespace Dizi.Game.FakeHand;
 
-/// <summary>Holds the state of the idle reward for the life of the program.</summary>
-public sealed class FakeWarManage : Ins<FakeWarManage>
+/// <summary>Holds the state of the idle reward.</summary>
+public sealed class FakeWarManage : SessionIns<FakeWarManage>
 {
     public FakeWarReward? fakeWarReward { get; private set; }
 

@@ -13,7 +13,7 @@ public interface IInputHandleData
 }
 
 /// <summary>A screen provides its rules while it is shown. Without any, the board takes no touches.</summary>
-public sealed class InputHandleDataLocator : Ins<InputHandleDataLocator>
+public sealed class InputHandleDataLocator : SessionIns<InputHandleDataLocator>
 {
     public IInputHandleData? Current { get; private set; }
 

@@ -1,7 +1,7 @@
 namespace Dizi;
 
 /// <summary>Passes the gestures of the screen on to the board.</summary>
-public sealed class InputMgr : Ins<InputMgr>
+public sealed class InputMgr : SessionIns<InputMgr>
 {
     public SynthesisController SynthesisCtrl { get; } = new();
 
@@ -14,6 +14,8 @@ public sealed class InputMgr : Ins<InputMgr>
         Gestures.Drag += SynthesisCtrl.OnDrag;
         Gestures.DragEnd += SynthesisCtrl.OnDragEnd;
     }
+
+    protected override void OnSessionEnd() => Dispose();
 
     public void Dispose()
     {

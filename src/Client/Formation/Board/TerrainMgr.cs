@@ -5,7 +5,7 @@ using UI.Utils;
 namespace Dizi;
 
 /// <summary>The board as it is seen: a tile for each cell, on a tray. What is asked of a cell without a tile does nothing.</summary>
-public sealed class TerrainMgr : Ins<TerrainMgr>
+public sealed class TerrainMgr : SessionIns<TerrainMgr>
 {
     const string Templates = "Assets/q5/Q5Dizi/ResourceRoot/Template/Formation/Terrain/";
     const string FocusTemplate = "Assets/q5/Effects/Templates/Map/map_compose_shengjitishi.template";
@@ -136,6 +136,11 @@ public sealed class TerrainMgr : Ins<TerrainMgr>
     {
         allowsFocus = enable;
         if (!enable) HideAllIdleFocus();
+    }
+
+    protected override void OnSessionEnd()
+    {
+        foreach (var part in tiles.Select(tile => tile.root).Concat(focusMarks).Append(tray)) part.Alive?.Destroy();
     }
 
     void Build()

@@ -5,7 +5,7 @@ using MainData = Game.Data.GameData;
 namespace Dizi.Game.Data;
 
 /// <summary>The player's balances, and what the running level has brought so far.</summary>
-public sealed class CurrencyGameData
+public sealed class CurrencyGameData : SessionIns<CurrencyGameData>
 {
     public int levelGold, levelExp;
 
@@ -29,7 +29,7 @@ public sealed class CurrencyGameData
     public int PerHeroRewardGold => Rewards.PerHeroRewardGold;
     public int PerHeroRewardExp => Rewards.PerHeroRewardExp;
 
-    static KillRewards Rewards => SceneBattleManager.I.FightType == BattleType.SPECIAL_LEVEL ? MainData.I.SpecialLevelData : GameData.LevelData;
+    static IKillRewards Rewards => SceneBattleManager.I.FightType == BattleType.SPECIAL_LEVEL ? MainData.I.SpecialLevelData : GameData.LevelData;
 
     public void ResetLevelInfo()
     {

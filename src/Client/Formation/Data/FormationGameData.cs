@@ -6,7 +6,7 @@ namespace Dizi.Game.Data;
 /// The client's copy of the camp: the cells of the board and the bag of soldiers who wait. It shows the attack or the arena's defence.
 /// Some changes show at once, but the server's lists have the last word.
 /// </summary>
-public sealed partial class FormationGameData
+public sealed partial class FormationGameData : SessionIns<FormationGameData>
 {
     const int ArmyLevelsPerCityLevel = 3;
     static readonly float[] rowHeights = [.27f, .30f, .33f, .36f, .39f, .41f, .44f];

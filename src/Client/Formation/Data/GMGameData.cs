@@ -1,7 +1,7 @@
 namespace Dizi.Game.Data;
 
 /// <summary>The commands of the developers' panel, by heading.</summary>
-public sealed class GMGameData
+public sealed class GMGameData : SessionIns<GMGameData>
 {
     static readonly int[] amounts = [100, 1000, 10000];
 

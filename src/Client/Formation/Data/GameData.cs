@@ -1,13 +1,13 @@
 namespace Dizi.Game.Data;
 
-/// <summary>The formation game's holders: a second root beside the main game's. They live as long as the process.</summary>
+/// <summary>The formation game's holders: a second root beside the main game's.</summary>
 public static class GameData
 {
-    public static BuildingTechData BuildingTech { get; } = new();
-    public static CurrencyGameData CurrencyData { get; } = new();
-    public static FormationGameData FormationData { get; } = new();
-    public static GMGameData GMData { get; } = new();
-    public static HeroGameData HeroData { get; } = new();
-    public static LevelGameData LevelData { get; } = new();
-    public static ServerGameData ServerData { get; } = new();
+    public static BuildingTechData BuildingTech => BuildingTechData.I;
+    public static CurrencyGameData CurrencyData => CurrencyGameData.I;
+    public static FormationGameData FormationData => FormationGameData.I;
+    public static GMGameData GMData => GMGameData.I;
+    public static HeroGameData HeroData => HeroGameData.I;
+    public static LevelGameData LevelData => LevelGameData.I;
+    public static ServerGameData ServerData => ServerGameData.I;
 }

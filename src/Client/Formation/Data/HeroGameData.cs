@@ -3,7 +3,7 @@ using UI.Utils;
 namespace Dizi.Game.Data;
 
 /// <summary>The catalogue of soldiers with what the player has met of it, and the draws.</summary>
-public sealed class HeroGameData
+public sealed class HeroGameData : SessionIns<HeroGameData>
 {
     const int LastReservedArmyId = 5;
     const int CollectedType = 1;
@@ -40,8 +40,6 @@ public sealed class HeroGameData
         MessageMgr.RegisterMsg<RandomSoliderAck>(this, OnDrawn);
         MessageMgr.RegisterMsg<RandomSoliderGetLuckAck>(this, OnLuckTaken);
     }
-
-    public void Dispose() => kinds.Clear();
 
     /// <summary>Heroes are not marked here.</summary>
     public void UpdateSoliderOwner(long id, bool isOwn)
@@ -94,7 +92,7 @@ public sealed class HeroGameData
     void OnDrawn(RandomSoliderAck answer)
     {
         askedAt = float.MinValue;
-        if (IsRefused(answer.err)) return;
+        if (answer.err != ErrCode.ErrCodeSuccess) return;
 
         int luckBefore = LuckyValue;
         LuckyValue = answer.LuckVal;
@@ -105,16 +103,10 @@ public sealed class HeroGameData
 
     void OnLuckTaken(RandomSoliderGetLuckAck answer)
     {
-        if (IsRefused(answer.err)) return;
+        if (answer.err != ErrCode.ErrCodeSuccess) return;
 
         LuckRewards = [];
         UpdateSoliderOwner(answer.soldier.ID, true);
         EventMgr.FireEvent(TEventType.RandomSoliderGetLuckAck, answer);
-    }
-
-    static bool IsRefused(ErrCode err)
-    {
-        if (err != ErrCode.ErrCodeSuccess) FloatTips.FloatErrcodeMsg(err);
-        return err != ErrCode.ErrCodeSuccess;
     }
 }

@@ -3,7 +3,7 @@ using Cfg;
 namespace Dizi.Game.Data;
 
 /// <summary>What each fallen enemy of a level pays. It holds from the first kill until the level is left, even if the level moves on.</summary>
-public abstract class KillRewards
+public abstract class KillRewards<T> : SessionIns<T>, IKillRewards where T : KillRewards<T>, new()
 {
     Loot? loot;
 
@@ -21,4 +21,12 @@ public abstract class KillRewards
     static int AmountOf(IEnumerable<CValTypId_isi> entries, int currency) => (int)(entries.FirstOrDefault(entry => entry.Id == currency)?.Val ?? 0);
 
     protected sealed record Loot(IEnumerable<CValTypId_isi> Soldier, IEnumerable<CValTypId_isi> Hero);
+}
+
+interface IKillRewards
+{
+    int PerSoldierRewardGold { get; }
+    int PerSoldierRewardExp { get; }
+    int PerHeroRewardGold { get; }
+    int PerHeroRewardExp { get; }
 }

@@ -3,7 +3,7 @@ using MainData = Game.Data.GameData;
 namespace Dizi.Game.Data;
 
 /// <summary>The stage that the player is at, and the automatic fights that are left.</summary>
-public sealed class LevelGameData : KillRewards
+public sealed class LevelGameData : KillRewards<LevelGameData>
 {
     const int UsualHangUpCount = 100;
     const long NeverExpires = -1;
@@ -28,11 +28,9 @@ public sealed class LevelGameData : KillRewards
 
     public void Init()
     {
-        Dispose();
+        MainData.I.LevelData.OnCurLevelChanged -= OnLevelChanged;
         MainData.I.LevelData.OnCurLevelChanged += OnLevelChanged;
     }
-
-    public void Dispose() => MainData.I.LevelData.OnCurLevelChanged -= OnLevelChanged;
 
     public void OnHangUpBattleNtf(AdventureAutoFight? record)
     {

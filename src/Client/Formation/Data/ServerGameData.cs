@@ -3,7 +3,7 @@ using System.Text.Json;
 namespace Dizi.Game.Data;
 
 /// <summary>A small record on the device for each server and player. Before <see cref="Init"/> it reads as empty and takes no changes.</summary>
-public sealed class ServerGameData
+public sealed class ServerGameData : SessionIns<ServerGameData>
 {
     const string Game_Server_Data = "Game_Server_Data", NoRecord = "{}";
 

@@ -1,12 +1,11 @@
 namespace Logic;
 
 /// <summary>Takes a sign-in channel off the account.</summary>
-public sealed class LAccount : Ins<LAccount>
+public sealed class LAccount : SessionIns<LAccount>
 {
     string? _accountType;
 
-    public void Init() => MessageMgr.RegisterMsg<AccountUnlinkAck>(LoginMgr.Listener, OnUnlinked);
-    public void DeInit() => MessageMgr.UnregisterMsg<AccountUnlinkAck>(LoginMgr.Listener);
+    public void Init() => MessageMgr.RegisterMsg<AccountUnlinkAck>(this, OnUnlinked);
 
     /// <summary>The player proves the channel first, by signing in with it.</summary>
     public void AccountUnlinkBind(SDKLoginType account_type)

@@ -3,10 +3,10 @@ using Game.Utils;
 namespace Game.Data;
 
 /// <summary>The developer console's commands. Only a server that was started for development takes them.</summary>
-public sealed partial class GMGameData
+public sealed partial class GMGameData : SessionIns<GMGameData>
 {
     /// <summary>For the next answer, whichever command it is to.</summary>
-    static Action<GMAck>? afterAnswer;
+    Action<GMAck>? afterAnswer;
 
     /// <summary>The catalogue by its headings, in the order shown.</summary>
     public OrderedDictionary<string, List<GMItem>> gmInfo => Catalogue();
@@ -37,15 +37,13 @@ public sealed partial class GMGameData
     public static void TestLocalMessagePushFromTime(float minutes) =>
         GameNotifyMgr.I.ScheduleGameNotify(1001, "Test Push", "One Monute Later Show", Clock.UtcNow.ToLocalTime().AddMinutes(minutes));
 
-    public void Dispose() => afterAnswer = null;
-
     static void Send(object[] words, OnReceiveFunc? callback)
     {
-        MessageMgr.RegisterMsg<GMAck>("GMEditor_GMAck", OnGM);
+        MessageMgr.RegisterMsg<GMAck>(I, I.OnGM);
         MessageMgr.Send(new GMReq { args = [.. words.Select(word => $"{word}")] }, callback);
     }
 
-    static void OnGM(GMAck answer)
+    void OnGM(GMAck answer)
     {
         FloatTips.FloatMsg(answer.errMsg == "" ? LocalizationMgr.Format("GM_sent", answer.strRet) : answer.errMsg);
         var then = afterAnswer;
@@ -55,14 +53,14 @@ public sealed partial class GMGameData
 
     static void HundredStage()
     {
-        afterAnswer = _ => LevelReset();
+        I.afterAnswer = _ => LevelReset();
         SendPlayerGmCmd("hundredStage");
         GrouthFundMgr.I.GetGrowthGundInfo();
     }
 
     static void TestRandom()
     {
-        afterAnswer = JumpToAnswer;
+        I.afterAnswer = JumpToAnswer;
         SendPlayerGmCmd("testrandom");
     }
 

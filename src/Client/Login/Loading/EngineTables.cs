@@ -21,6 +21,7 @@ static class EngineTables
         foreach (var level in CH<CArmyLevel>.RawList()) Add(DataManager.ID_ITEM, new DataItemLevel((uint)level.Id, level.CityLevel));
         foreach (var row in CH<CR8RedPoint>.RawList()) Add(DataManager.ID_RedPoint, ToRedPoint(row));
         Engine.getSingletonPtr().start();
+        RedPointManager.getSingletonPtr().addListener(new RedShop());
         initItemExData();
     }
 

@@ -26,12 +26,6 @@ public sealed class LoadingModuleMgr : ModuleRunner<LoadingModuleMgr>
 
     public void Init() => Start();
 
-    public override void UnInit()
-    {
-        _onSceneLoadAction = null;
-        base.UnInit();
-    }
-
     /// <summary>Calls the action when all scenes are there, which may be at once. Of several that wait, only the last is called.</summary>
     public void LoadScene(Action? action)
     {
@@ -40,6 +34,8 @@ public sealed class LoadingModuleMgr : ModuleRunner<LoadingModuleMgr>
         GameSceneMgr.onSceneLoaded += OnSceneLoaded;
         LoadNextScene();
     }
+
+    protected override void OnSessionEnd() => GameSceneMgr.onSceneLoaded -= OnSceneLoaded;
 
     static void InitConfig()
     {

@@ -17,12 +17,6 @@ public sealed class MapDelayInitMgr : ModuleRunner<MapDelayInitMgr>
 
     public void InitMap() => Start();
 
-    public override void UnInit()
-    {
-        MapModules.DeInitWorld();
-        base.UnInit();
-    }
-
     static void InitTroopConfig()
     {
         CH<CR8NpcTroopClass>.LoadAllLine();

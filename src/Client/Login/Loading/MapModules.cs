@@ -8,7 +8,7 @@ namespace q5;
 /// <summary>The world map's modules in their order, whether they start at once or one a frame.</summary>
 static class MapModules
 {
-    /// <summary>What draws the map. It goes at the logout.</summary>
+    /// <summary>What draws the map.</summary>
     public static readonly Action[] Engine =
     [
         MapMgr.Init,
@@ -20,7 +20,7 @@ static class MapModules
         () => ActMgr.Init(ResourceDict.ActAssetFilter, GameAudio.ActSoundPlayEvent),
     ];
 
-    /// <summary>What lives on it. It goes when play ends.</summary>
+    /// <summary>What lives on it.</summary>
     public static readonly Action[] World =
     [
         RMap.InitRMap,
@@ -43,21 +43,14 @@ static class MapModules
     public static void InitEngine() => Array.ForEach(Engine, start => start());
     public static void InitWorld() => Array.ForEach(World, start => start());
 
-    public static void DeInitWorld() => SessionManagers.TakeDown(
+    /// <summary>At the logout. The managers among the modules have ended by then.</summary>
+    public static void DeInit() => SessionManagers.TakeDown(
         TroopUtils.DeInit,
-        UI3DEffectMgr.I.DeInit,
-        LSearch.I.DeInit,
-        CityTeleportManager.I.DeInit,
-        WorldObscaleManager.I.DeInit,
-        MapCollisionManager.I.DeInit,
-        MapPlacerManager.I.DeInit,
-        UIFightHead.I.DeInit,
-        RBattle.I.DeInit,
-        LBattle.I.DeInit,
-        RMapEntityManager.I.DeInit,
-        LMapEntityManager.I.DeInit,
-        CMMgr.I.DeInit,
         TrackMgr.DeInit,
         RMap.DeInitRMap,
-        MapLodChangeRegistry.DeInit);
+        MapLodChangeRegistry.DeInit,
+        ActMgr.DeInit,
+        ActorMgr.DeInit,
+        RMap.DeInitMapMgr,
+        MapMgr.DeInit);
 }

@@ -3,7 +3,7 @@ namespace q5;
 public enum ModuleInitStatus { NO_INIT, FRAME_UPDATE_INITING, ONE_FRAME_INITING, INIT_DONE }
 
 /// <summary>Starts a list of modules, one in each frame, so that no frame carries them all. One that throws is tried again in the next.</summary>
-public abstract class ModuleRunner<T> : Ins<T> where T : class, new()
+public abstract class ModuleRunner<T> : SessionIns<T> where T : ModuleRunner<T>, new()
 {
     Action? _initDoneAction;
     bool _isCanPreLoad = true;
@@ -20,13 +20,6 @@ public abstract class ModuleRunner<T> : Ins<T> where T : class, new()
     public void UpdateMapModule(Action? action)
     {
         if (Status != ModuleInitStatus.INIT_DONE) (Status, _initDoneAction) = (ModuleInitStatus.ONE_FRAME_INITING, action);
-    }
-
-    /// <summary>The next start begins with the first module again.</summary>
-    public virtual void UnInit()
-    {
-        FrameUpdateMgr.UnregisterLateUpdate(this);
-        (Status, _isCanPreLoad, _initDoneAction, _initIndex) = (ModuleInitStatus.NO_INIT, false, null, 0);
     }
 
     /// <summary>Goes on from where the last run has come.</summary>

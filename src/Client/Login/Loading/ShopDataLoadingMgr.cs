@@ -3,7 +3,7 @@ using q5;
 namespace Logic;
 
 /// <summary>Lets the login go on, once: when the player's record, the scenes and the city's skins are there.</summary>
-public sealed class ShopDataLoadingMgr : Ins<ShopDataLoadingMgr>
+public sealed class ShopDataLoadingMgr : SessionIns<ShopDataLoadingMgr>
 {
     const float SkinWaitSeconds = 5;
 
@@ -14,8 +14,6 @@ public sealed class ShopDataLoadingMgr : Ins<ShopDataLoadingMgr>
     {
         if (!isJump) LoadingModuleMgr.I.LoadScene(AwaitSkins);
     }
-
-    public void UnInitData() => isJump = false;
 
     void AwaitSkins()
     {

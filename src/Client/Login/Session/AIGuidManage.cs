@@ -5,7 +5,7 @@ using Game.Sprite;
 namespace Logic;
 
 /// <summary>Points a new player who has stopped touching the screen at something worth doing, each thing only so often a day.</summary>
-public sealed class AIGuidManage : Ins<AIGuidManage>
+public sealed class AIGuidManage : SessionIns<AIGuidManage>
 {
     enum Trigger { IdleIncomeFull = 1, FreeHeroDraw = 3, HeroSkillReady = 6, LoginReward, Never }
 
@@ -27,12 +27,6 @@ public sealed class AIGuidManage : Ins<AIGuidManage>
         (counts, ClickTime, AIDOTime) = (null, 0, Clock.Time);
         FrameUpdateMgr.RegisterRenderingUpdate(this, WatchTouches);
         FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, SecondTick);
-    }
-
-    public void DeInit()
-    {
-        FrameUpdateMgr.UnregisterRenderingUpdate(this);
-        FrameUpdateMgr.UnregisterPerSecondFunListUpdate(this);
     }
 
     /// <summary>Shows the first suggestion that applies and has not been used up today. False when there is none.</summary>

@@ -41,7 +41,7 @@ public sealed partial class LSetting
     void InitPushSwitches()
     {
         _messagePushSwitchFlag = 0;
-        MessageMgr.RegisterMsg<MessagePushDetailAck>("Push", MessagePushSwitchAck);
+        MessageMgr.RegisterMsg<MessagePushDetailAck>(this, MessagePushSwitchAck);
         MessageMgr.Send(new MessagePushDetailReq());
     }
 

@@ -7,7 +7,7 @@ namespace Logic;
 /// The player's settings, as numbers: a switch is 1 or 0, a volume anything between. They are loaded for the time of a session,
 /// and saved only when a window asks for it.
 /// </summary>
-public sealed partial class LSetting : Ins<LSetting>
+public sealed partial class LSetting : SessionIns<LSetting>
 {
     public enum NotifiSettingType
     {
@@ -37,12 +37,6 @@ public sealed partial class LSetting : Ins<LSetting>
         LAccount.I.Init();
         InitPushSwitches();
         return this;
-    }
-
-    public void DeInit()
-    {
-        SettingValues.Clear();
-        m_IsInit = false;
     }
 
     /// <summary>The first step applies what was loaded, but for the volumes, which the audio keeps itself.</summary>
@@ -110,7 +104,7 @@ public sealed partial class LSetting : Ins<LSetting>
     }
 }
 
-public sealed class SetMgr : Ins<SetMgr>
+public sealed class SetMgr : SessionIns<SetMgr>
 {
     /// <summary>The player came to the account window to bind the account, not to switch it.</summary>
     public bool isBinded;

@@ -1,7 +1,7 @@
 namespace Logic;
 
 /// <summary>Which features are open on the player's server. Each answer holds from its first asking until the logout.</summary>
-public sealed class LSwitchMgr : Ins<LSwitchMgr>
+public sealed class LSwitchMgr : SessionIns<LSwitchMgr>
 {
     Dictionary<int, bool>? _switchDic;
 
@@ -15,8 +15,6 @@ public sealed class LSwitchMgr : Ins<LSwitchMgr>
         MessageMgr.RegisterMsg<FunctionSwitchAck>(this, OnFunctionSwitchAck);
         MessageMgr.Send(new FunctionSwitchReq());
     }
-
-    public void DeInit() => _switchDic = null;
 
     /// <param name="id">One of <see cref="SwitchConfig"/>. A switch without a row is closed.</param>
     public bool IsFunctionOpen(int id)

@@ -13,11 +13,13 @@ using Skeln.Map;
 namespace GameState;
 
 /// <summary>
-/// Who starts and stops with a session, a line each and in this order. Whatever a manager keeps of a player, its line
-/// in <see cref="LogOut"/> or <see cref="DeInitPlay"/> must drop. The world map's modules stand in <see cref="MapModules"/>.
+/// Who starts with a session, a line each and in this order; the world map's modules stand in <see cref="MapModules"/>.
+/// Every <see cref="SessionIns{T}"/> ends with it by itself.
 /// </summary>
 static class SessionManagers
 {
+    static readonly List<ISessionIns> managers = [];
+
     /// <summary>At the login answer, and again at every reconnect.</summary>
     public static void GameControlInit(LoginAck login)
     {
@@ -50,6 +52,7 @@ static class SessionManagers
         LMapEntityShowFilter.I.Init();
         if (!Q5R8Config.I.IsQ5R8) LFeed.I.Init();
         LRandomMap.I.Init(login.serverId);
+        DragonData.I.RegMsg();
     }
 
     /// <summary>The first requests, right after that.</summary>
@@ -101,91 +104,43 @@ static class SessionManagers
         DragonData.I.Init();
     }
 
-    /// <summary>When play ends; the logout follows.</summary>
+    /// <summary>When play ends, with all its windows; the logout follows.</summary>
     public static void DeInitPlay() => TakeDown(
-        RankNewMgr.I.UninitData,
         QuitBattle,
-        Dizi.GameLevelMgr.I.DisposeArmy,
-        ActivityMgr.I.DeInit,
-        LFavorites.I.DeInit,
-        UIBubbleTipsMgr.I.UnInit,
-        ShopMgr.I.UnInitData,
-        Q5R8Config.I.Map_Delay_Init ? MapDelayInitMgr.I.UnInit : MapModules.DeInitWorld,
-        FloatTips.I.DeInit,
-        () => WndMgr.RemoveProxy(nameof(UILevelBlood)),
-        PowerFloatTips.I.DeInit,
-        BuffActiveSuccTips.I.DeInit,
-        FightManager.I.DeInit,
         () => LogoLoading.ShowLoading(0, true, "", true),
         WndMgr.Clear,
         WndMgr.RemoveAllProxy,
-        () => PopupManager.I.DisposeAllPopup(),
-        DragonData.I.DeInit,
-        ChapterTaskGameData.I.DeInitData);
+        () => PopupManager.I.DisposeAllPopup());
 
     /// <summary>At a restart after the login answer, whether or not play was reached.</summary>
-    public static void LogOut() => TakeDown(
-        ShopDataLoadingMgr.I.UnInitData,
-        LoginMgr.I.Logout,
-        SpriteManager.I.Dispose,
-        GameData.I.LineUpData.Dispose,
-        GameData.I.FightHeroData.Dispose,
-        GameData.I.MapData.Dispose,
-        GameData.I.UnlockData.Dispose,
-        GameData.I.LevelData.Dispose,
-        GameLevelManager.I.Dispose,
-        Game.Effect.EffectManager.I.Dispose,
-        BuffManager.I.Dispose,
-        global::Common.Cache.ObjectPoolManager.I.Dispose,
-        () => AudioManager.Instance.Alive?.StopAll(),
-        WorldSwitchMgr.I.Dispose,
-        MapManager.I.UnInit,
-        GameData.I.MergeGameData.Dispose,
-        GameData.I.GMData.Dispose,
-        LSetting.I.DeInit,
-        LPlayer.I.DeInit,
-        LPlayerProp.I.DeInit,
-        LAllianceMgr.I.DeInit,
-        PlayerAssetsMgr.I.DeInit,
-        LThroneWar.I.DeInit,
-        LRecon.I.DeInit,
-        LSkill.I.DeInit,
-        Dizi.Game.Data.GameData.BuildingTech.Dispose,
-        GameData.I.TechLapping.Dispose,
-        GameData.I.BuildSeat.Dispose,
-        AIGuidManage.I.DeInit,
-        LFriend.I.DeInit,
-        LEvolution.I.DeInit,
-        GameAudio.UnInitialize,
-        NTimer.DeInit,
-        GuideMgr.I.DeInit,
-        LUnifyPlayerInfoCache.I.DeInit,
-        OtherPlayerHeadCache.I.Clear,
-        LMail.I.DeInit,
-        BuffMgr.I.DeInit,
-        LWallFlag.I.DeInit,
-        LBuildingManager.I.DeInit,
-        LEnergyGauge.I.DeInit,
-        MarchLineManager.I.DeInit,
-        Render.EffectManager.I.DeInit,
-        ActMgr.DeInit,
-        ActorMgr.DeInit,
-        RMap.DeInitMapMgr,
-        MapMgr.DeInit,
-        LSocial.I.Reset,
-        AllianceTechMgr.I.UnInitData,
-        AllianceMobilizeMgr.I.UnInitData,
-        SubShopMgr.I.UnInitData,
-        TaskMgr.I.UnInitData,
-        CampTiesMgr.I.UnInitData,
-        FPSSummary.DeInit,
-        GuideInstance.I.DeInit,
-        StoreAssetsMgr.I.UnInit,
-        Q5R8Config.I.IsQ5R8 ? null : LAllianceRedPoint.I.DeInit,
-        LoadingModuleMgr.I.UnInit,
-        LSwitchMgr.I.DeInit,
-        LMapEntityShowFilter.I.DeInit,
-        LRandomMap.I.UnInit);
+    public static void LogOut()
+    {
+        LoginMgr.I.Logout();
+        EndManagers();
+        TakeDown(
+            MapModules.DeInit,
+            () => AudioManager.Instance.Alive?.StopAll(),
+            GameAudio.UnInitialize,
+            FPSSummary.DeInit,
+            NTimer.DeInit);
+    }
+
+    internal static void Join(ISessionIns manager) => managers.Add(manager);
+
+    static void EndManagers()
+    {
+        // By index, since the end of one may ask for another that nobody has used before.
+        for (int i = 0; i < managers.Count; i++) TakeDown(managers[i].End);
+
+        foreach (var manager in managers)
+        {
+            EventMgr.UnregisterEvent(manager);
+            MessageMgr.UnregisterMsg(manager);
+            FrameUpdateMgr.Unregister(manager);
+            manager.LetGo();
+        }
+        managers.Clear();
+    }
 
     /// <summary>A step that throws is logged and keeps none of the others from running.</summary>
     public static void TakeDown(params ReadOnlySpan<Action?> steps)

@@ -1,7 +1,7 @@
 namespace Logic;
 
 /// <summary>Tells the server of things that the player did and that only the client sees.</summary>
-public sealed class Statistic : Ins<Statistic>
+public sealed class Statistic : SessionIns<Statistic>
 {
     public Statistic() => MessageMgr.RegisterMsg<UpdateCounterAck>(this, OnUpdateCounterAck);
 

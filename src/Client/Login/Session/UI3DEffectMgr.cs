@@ -1,7 +1,7 @@
 namespace Logic;
 
 /// <summary>A pool of small stages outside the world, each filmed into a texture, by which a window can show a world effect.</summary>
-public sealed class UI3DEffectMgr : Ins<UI3DEffectMgr>
+public sealed class UI3DEffectMgr : SessionIns<UI3DEffectMgr>
 {
     /// <summary>Between two stages, so that no camera sees its neighbour's effects.</summary>
     const float Spacing = 100;
@@ -32,6 +32,8 @@ public sealed class UI3DEffectMgr : Ins<UI3DEffectMgr>
         uI3DEffect.SetUsing(false);
         uI3DEffect.Reset();
     }
+
+    protected override void OnSessionEnd() => DeInit();
 
     UI3DEffect AddRig(int width, int height)
     {

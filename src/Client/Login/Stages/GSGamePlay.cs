@@ -19,7 +19,6 @@ public sealed class GSGamePlay : GSBase<HLGamePlay>
         ResourceDict.UIWndQ5Dizi("Settlement/UISettlement"),
     ];
 
-    readonly RedShop redShop = new();
     int lateStart;
     bool isHudLoaded;
 
@@ -69,7 +68,6 @@ public sealed class GSGamePlay : GSBase<HLGamePlay>
     public override IYieldObject Exit()
     {
         NTimer.Destroy(lateStart);
-        RedPointManager.getSingletonPtr().removeListener(redShop);
         SessionManagers.DeInitPlay();
         return base.Exit();
     }
@@ -103,7 +101,6 @@ public sealed class GSGamePlay : GSBase<HLGamePlay>
     void InitRedPoint()
     {
         var dots = RedPointManager.getSingletonPtr();
-        dots.addListener(redShop);
         dots.setResource(ResourceMgr.LoadResource<SceneObject>(ResourceDict.UIWndQ5R8("Public/Common/Red_node"), isClone: false));
         dots.setFindObjectFun(OnFindObjectFun);
     }

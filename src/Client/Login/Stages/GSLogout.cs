@@ -11,7 +11,7 @@ public sealed class GSLogout : GSBase<HLNone>
 
     public override IYieldObject Enter()
     {
-        // First of all, or a notice under way would fill a manager that has just been emptied.
+        // First of all, or a notice under way would reach the next session.
         GameServer.Disconnect();
         NetMsgMgr.ClearMsgQueue();
         MessageMgr.UnregisterMsg(LoginMgr.Listener);

@@ -1,8 +1,7 @@
 namespace Render;
 
 [Later("Map")]
-public sealed class CityTeleportManager : Ins<CityTeleportManager>
+public sealed class CityTeleportManager : SessionIns<CityTeleportManager>
 {
     public void Init() { }
-    public void DeInit() { }
 }

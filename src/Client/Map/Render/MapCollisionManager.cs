@@ -1,8 +1,7 @@
 namespace Render;
 
 [Later("Map")]
-public sealed class MapCollisionManager : Ins<MapCollisionManager>
+public sealed class MapCollisionManager : SessionIns<MapCollisionManager>
 {
     public void Init() { }
-    public void DeInit() { }
 }

@@ -1,8 +1,7 @@
 namespace Render;
 
 [Later("Map")]
-public sealed class MapPlacerManager : Ins<MapPlacerManager>
+public sealed class MapPlacerManager : SessionIns<MapPlacerManager>
 {
     public void Init() { }
-    public void DeInit() { }
 }

@@ -1,8 +1,7 @@
 namespace Render;
 
 [Later("Map")]
-public sealed class RMapEntityManager : Ins<RMapEntityManager>
+public sealed class RMapEntityManager : SessionIns<RMapEntityManager>
 {
     public void Init() { }
-    public void DeInit() { }
 }

@@ -1,8 +1,7 @@
 namespace Render;
 
 [Later("Map")]
-public sealed class WorldObscaleManager : Ins<WorldObscaleManager>
+public sealed class WorldObscaleManager : SessionIns<WorldObscaleManager>
 {
     public void Init() { }
-    public void DeInit() { }
 }

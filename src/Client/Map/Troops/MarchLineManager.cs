@@ -1,8 +1,7 @@
 namespace Render;
 
 [Later("Map")]
-public sealed class MarchLineManager : Ins<MarchLineManager>
+public sealed class MarchLineManager : SessionIns<MarchLineManager>
 {
     public void Init() { }
-    public void DeInit() { }
 }

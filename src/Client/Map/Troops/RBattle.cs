@@ -1,8 +1,7 @@
 namespace Render;
 
 [Later("Map")]
-public sealed class RBattle : Ins<RBattle>
+public sealed class RBattle : SessionIns<RBattle>
 {
     public void Init() { }
-    public void DeInit() { }
 }

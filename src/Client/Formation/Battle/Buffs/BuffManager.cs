@@ -1,7 +1,7 @@
 namespace Dizi.Game.Sprite.Fight;
 
 /// <summary>All buffs of the battle. It decides whether a buff is laid, refreshed or refused, and lets them run out.</summary>
-public sealed class BuffManager : Ins<BuffManager>
+public sealed class BuffManager : SessionIns<BuffManager>
 {
     readonly List<TBaseBuffInfo> buffs = [];
     int lastUniqueId;

@@ -3,7 +3,7 @@ using static Dizi.Game.Sprite.SpriteCampEnum;
 namespace Dizi.Game.Sprite;
 
 /// <summary>All units of the battle, in a registry for each camp. While an arena army exists, it is the enemy.</summary>
-public sealed class SpriteManager : Ins<SpriteManager>
+public sealed class SpriteManager : SessionIns<SpriteManager>
 {
     readonly SpriteController self = new(() => GameInstance.SelfSpriteRootTran);
     readonly SpriteController enemy = new(() => GameInstance.EnemySpriteRootTran);
@@ -72,6 +72,11 @@ public sealed class SpriteManager : Ins<SpriteManager>
 
     /// <summary>How many of the camp's opponents began in that area.</summary>
     public int FindAreaSpriteCount(SpriteCampEnum camp, SoliderAreaEnum area) => this[camp.Opponent].FindAreaSpriteCount(area);
+
+    protected override void OnSessionEnd()
+    {
+        foreach (var units in (SpriteController[])[self, enemy, image]) units.DestroyAllSprites();
+    }
 
     internal void UpdateMapBoxes()
     {

@@ -3,7 +3,7 @@ using Game.Map;
 namespace Guide;
 
 /// <summary>What the chapter draws over the game: mask, finger, a line of text, and arrows on the board. Each is loaded when first needed.</summary>
-public sealed class GuideInstance : Ins<GuideInstance>
+public sealed class GuideInstance : SessionIns<GuideInstance>
 {
     const string Folder = "Assets/q5/Q5R7/Res/UI/Panel/Guide";
 
@@ -36,7 +36,7 @@ public sealed class GuideInstance : Ins<GuideInstance>
         HideAll();
     }
 
-    public void DeInit() => EventMgr.UnregisterEvent(this);
+    protected override void OnSessionEnd() => Dispose();
 
     public void Dispose()
     {

@@ -1,7 +1,7 @@
 namespace Guide;
 
 /// <summary>Plays the first-time chapter step by step. Until it is done, most features stay closed.</summary>
-public sealed class GuideMgr : Ins<GuideMgr>
+public sealed class GuideMgr : SessionIns<GuideMgr>
 {
     /// <summary>The row before which the guide introduces herself.</summary>
     const int OpeningRow = 1001;
@@ -94,6 +94,8 @@ public sealed class GuideMgr : Ins<GuideMgr>
         GuideConfig.Deinit();
         GuideInstance.I.Dispose();
     }
+
+    protected override void OnSessionEnd() => DeInit();
 
     static UIDialogData Introduction(string key, int voice, bool flyingHand) =>
         new() { content = key, audioID = voice, DialogRoleID = 1, posOffset = new(0, -100, 0), showHelpAni = flyingHand };

@@ -3,10 +3,6 @@ namespace UI;
 /// <summary>Opens the bubbles that explain what the player has touched. There is one at a time.</summary>
 public sealed class UIBubbleTipsMgr : Ins<UIBubbleTipsMgr>
 {
-    public void Init() => UnInit();
-
-    public void UnInit() => HideTips();
-
     public void ShowTip(UIBubbleTipsArgs args) => WndMgr.Show<UIBubbleTip>(new UIBubbleTip.TipData(args));
 
     /// <summary>The usual tip, over a cell.</summary>

@@ -5,8 +5,6 @@ public sealed class BuffActiveSuccTips : Ins<BuffActiveSuccTips>
 {
     public void Init() => TipsWindow.Get<UIBuffActiveSuccTips>();
 
-    public void DeInit() => WndMgr.RemoveProxy(nameof(UIBuffActiveSuccTips));
-
     public void FloatMsg(string msg) => TipsWindow.Get<UIBuffActiveSuccTips>().FloatTips(msg);
 }
 

@@ -1,7 +1,7 @@
 namespace UI;
 
 /// <summary>Toasts: short texts that rise, hold and fade. A new one pushes the last away at once. They run on real time.</summary>
-public sealed class FloatTips : Ins<FloatTips>
+public sealed class FloatTips : SessionIns<FloatTips>
 {
     public enum TipsType { Normal, Icon, Shadow, Power }
 
@@ -34,19 +34,13 @@ public sealed class FloatTips : Ins<FloatTips>
         EventMgr.RegisterEvent(TEventType.UnionCantStartResearch, () => FloatKey("UNION_alliance_research_not_enough_rank"), this);
         EventMgr.RegisterEvent(TEventType.AllianceSettingChange, () => FloatKey("UNION_alliance_info_modify_succeed"), this);
         EventMgr.RegisterEvent(TEventType.AllianceExitSuccess, () => FloatKey("Union_Quit_Success_Tips"), this);
-        MessageMgr.RegisterMsg<ErrCodeNtf>(this, OnErrCodeNtf);
-    }
-
-    public void DeInit()
-    {
-        EventMgr.UnregisterEvent(this);
-        MessageMgr.UnregisterMsg<ErrCodeNtf>(this);
-        WndMgr.RemoveProxy(nameof(UIFloatTips));
+        MessageMgr.RegisterMsg<ErrCodeNtf>(this, OnErrCodeNtf, silentRefusal: true);
     }
 
     /// <summary>Takes all toasts off the screen. The next one brings the sheet back.</summary>
     public void Destroy() => WndMgr.GetProxy<UIFloatTips>()?.Hide();
 
+    /// <summary>Unlike a refused request, a notice of the server is shown whatever its code, and before any window is open too.</summary>
     static void OnErrCodeNtf(ErrCodeNtf notice) => FloatMsg(GameUtils.GetErrorCodeLocalization(notice.err));
 
     static void OnNewMail(IEnumerable<MailBoxType>? boxes)

@@ -5,8 +5,6 @@ public sealed class PowerFloatTips : Ins<PowerFloatTips>
 {
     public void Init() => TipsWindow.Get<UIPowerFloatTips>();
 
-    public void DeInit() => WndMgr.RemoveProxy(nameof(UIPowerFloatTips));
-
     public void FloatPower(long oldValue, long newValue) => TipsWindow.Get<UIPowerFloatTips>().FloatTips(oldValue, newValue);
 }
 

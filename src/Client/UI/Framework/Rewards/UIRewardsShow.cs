@@ -113,7 +113,7 @@ public sealed class UIRewardsShow : UIBase
 }
 
 /// <summary>Hands the rewards of a draw to the tavern's window.</summary>
-public sealed class UIShowRewardMgr : Ins<UIShowRewardMgr>
+public sealed class UIShowRewardMgr : SessionIns<UIShowRewardMgr>
 {
     UIShowReward? m_UIShowReward;
 

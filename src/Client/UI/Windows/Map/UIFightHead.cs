@@ -1,8 +1,7 @@
 namespace UI;
 
 [Later("Map")]
-public sealed class UIFightHead : Ins<UIFightHead>
+public sealed class UIFightHead : SessionIns<UIFightHead>
 {
     public void Init() { }
-    public void DeInit() { }
 }

@@ -10,7 +10,7 @@ public sealed record Lines(RectTransform line_d_u, RectTransform line_l_r, RectT
 /// The technologies of one era as a tree. Seats take every other row of a grid; the rows between them carry the connectors
 /// from each technology up to those that it builds on.
 /// </summary>
-public sealed class TechPanel : Ins<TechPanel>
+public sealed class TechPanel : SessionIns<TechPanel>
 {
     const int rowSize = 216, offY = 110, bottom = 170;
 

@@ -10,7 +10,7 @@ public enum TutorStep
 }
 
 /// <summary>The formation game's own tutorial: numbered steps, of which the device remembers the current one.</summary>
-public sealed class TutorialMgr : Ins<TutorialMgr>
+public sealed class TutorialMgr : SessionIns<TutorialMgr>
 {
     readonly Dictionary<TutorStep, Action> stepAction = [];
 

@@ -1,0 +1,48 @@
+using System.Reflection;
+using cspb;
+using Logic;
+using THelper;
+
+namespace Testing.Login;
+
+public sealed class SessionEndTests
+{
+    static readonly Assembly client = typeof(LPlayer).Assembly;
+
+    /// <summary>They keep nothing of a player. All other managers derive from <see cref="SessionIns{T}"/>.</summary>
+    static readonly string[] lasting =
+    [
+        "AdTimingMgr", "BuffActiveSuccTips", "CfgDisplayKey", "ClientJumpMgr", "CloudEffectManager", "FBTrackEvent", "GameData", "GameNotifyMgr",
+        "GradeMgr", "HeadIconManage", "LPay", "LPreLoadMgr", "LogMgr", "LoginMgr", "PlatformInfo", "PlayerTriggerPrefMgr", "PopupManager",
+        "PowerFloatTips", "PushMgr", "ReconnectManager", "SDK", "SceneManager", "SpriteEffectMgr", "TopResourceMgr", "TranslationManager",
+        "UIBubbleTipsMgr",
+    ];
+
+    [Fact]
+    public void Only_what_keeps_nothing_of_a_player_outlives_the_session()
+    {
+        var outliving = client.GetTypes().Where(type => type.BaseType is { IsGenericType: true } known && known.GetGenericTypeDefinition() == typeof(Ins<>));
+
+        Assert.Equal(lasting, outliving.Where(type => !type.IsAbstract).Select(type => type.Name).Order(StringComparer.Ordinal));
+    }
+
+    [Fact]
+    public void After_a_logout_the_next_player_finds_nothing_of_the_first() => Play.AtStage(6, game =>
+    {
+        HashSet<object> ended = new(ReferenceEqualityComparer.Instance);
+        Leftovers.Find(client, thing => thing is ISessionIns && !ended.Add(thing));
+        var (first, name) = (LPlayer.I.PlayerID, LPlayer.I.GetPlayerName());
+
+        game.OpenCharacters();
+        game.CreateCharacter("Server_1");
+        game.Seconds(5);
+
+        Assert.NotEqual(first, LPlayer.I.PlayerID);
+        Assert.True(ended.Count > 50);
+        var found = Leftovers.Find(
+            client,
+            thing => ended.Contains(thing) || thing is long id && id == first || thing is string text && text == name,
+            closed: thing => thing is AuthAck or LoginMgr or RankData); // They know all characters of the account, or of the server.
+        Assert.True(found.Count == 0, string.Join('\n', found));
+    });
+}

@@ -1,0 +1,73 @@
+using System.Reflection;
+
+namespace Testing;
+
+/// <summary>Finds what the static fields of an assembly still lead to, and by which way.</summary>
+public static class Leftovers
+{
+    const BindingFlags Statics = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.DeclaredOnly;
+
+    static readonly Dictionary<Type, bool> mayLead = [];
+
+    /// <summary>A line for each, such as "Shop.I → offers → [3]". The search goes no further behind a find.</summary>
+    /// <param name="closed">Objects that it doesn't look into.</param>
+    public static List<string> Find(Assembly assembly, Predicate<object> wanted, Predicate<object>? closed = null)
+    {
+        List<string> found = [];
+        Dictionary<object, (object? Holder, string Name)> ways = new(ReferenceEqualityComparer.Instance);
+        Queue<object> ahead = [];
+
+        foreach (var type in StaticState.HoldersOf(assembly))
+            foreach (var field in type.GetFields(Statics).Where(field => !field.IsLiteral))
+                Meet(field.GetValue(null), null, $"{type}.{field.Name}");
+
+        while (ahead.TryDequeue(out object? next))
+            foreach (var (name, value) in PartsOf(next)) Meet(value, next, name);
+        return found;
+
+        void Meet(object? value, object? holder, string name)
+        {
+            if (value == null || !ways.TryAdd(value, (holder, name))) return;
+
+            if (wanted(value))
+                found.Add(WayTo(value));
+            else if (closed?.Invoke(value) != true)
+                ahead.Enqueue(value);
+        }
+
+        string WayTo(object value)
+        {
+            var (holder, name) = ways[value];
+            return holder == null ? name : $"{WayTo(holder)} → {name}";
+        }
+    }
+
+    /// <summary>False for numbers and for what is made of them, such as the points of a mesh.</summary>
+    static bool MayLead(Type type)
+    {
+        if (!type.IsValueType) return !type.IsPointer;
+        if (type.IsPrimitive || type.IsEnum) return false;
+        if (!mayLead.TryGetValue(type, out bool may))
+        {
+            mayLead[type] = false;
+            mayLead[type] = may = StaticState.FieldsOf(type).Any(field => MayLead(field.FieldType));
+        }
+        return may;
+    }
+
+    /// <summary>Of the class library only the collections: its sockets and timers lead to everything in the process.</summary>
+    static bool IsOpen(Type type) => type.IsValueType
+        ? !type.IsPrimitive
+        : type.Namespace is not { } name || !name.StartsWith("System") || name.StartsWith("System.Collections");
+
+    static IEnumerable<(string Name, object? Value)> PartsOf(object value) => value switch
+    {
+        // A component forgets its ended routines when it starts the next one.
+        Routine { IsDone: true } => [],
+        Delegate callback => callback.GetInvocationList().Select(each => ($"{each.Method.Name}()", each.Target)),
+        Array list when MayLead(list.GetType().GetElementType()!) => list.Cast<object?>().Select((element, index) => ($"[{index}]", element)),
+        Array => [],
+        _ when IsOpen(value.GetType()) => StaticState.FieldsOf(value.GetType()).Select(field => (field.Name, field.GetValue(value))),
+        _ => [],
+    };
+}
