@@ -11,7 +11,7 @@ sealed class RankingFeature(PeopleFeature people)
 {
     const int FirstPage = 200, NextPages = 100;
 
-    static readonly JsonSerializerOptions metaJson = new(SaveFile.Json)
+    static readonly JsonSerializerOptions metaJson = new(SaveFormat.Json)
     {
         WriteIndented = false,
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
