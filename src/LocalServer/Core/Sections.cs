@@ -64,7 +64,7 @@ sealed class Sections
 
         prepared = ToText();
         touched = prepared != saved;
-        if (touched) SafeFile.Prepare(path, Encoding.UTF8.GetBytes(prepared));
+        if (touched) SavedFile.Prepare(path, Encoding.UTF8.GetBytes(prepared));
         return touched;
     }
 

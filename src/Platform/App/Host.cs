@@ -126,6 +126,7 @@ public static class Host
         App.End();
         World.Clear();
         KeyStore.Close();
+        SavedFile.TakeTroubles();
         Shader.Global.Clear();
         Mixer.StopAll();
         Frame.Reset();

@@ -32,15 +32,18 @@ public static class SafeFile
     }
 
     /// <summary>The first half of a write, with all that needs room on the disk. The file itself is not touched.</summary>
+    /// <param name="spare">A file that may be written over, which takes half the time of a new one.</param>
     /// <exception cref="IOException">The disk is full, or the place can't be written.</exception>
-    public static void Prepare(string path, ReadOnlySpan<byte> bytes) => Try(path, bytes, static (path, bytes) =>
+    public static void Prepare(string path, ReadOnlySpan<byte> bytes, string? spare = null) => Try(path, bytes, (path, bytes) =>
     {
-        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+        var options = new FileStreamOptions { Mode = FileMode.OpenOrCreate, Access = FileAccess.Write };
         if (!OperatingSystem.IsWindows()) options.UnixCreateMode = OwnFile;
 
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+        if (File.Exists(spare)) File.Move(spare, path + Next, overwrite: true);
         using var beside = new FileStream(path + Next, options);
         beside.Write(bytes);
+        beside.SetLength(bytes.Length);
         beside.Flush(flushToDisk: true);
     });
 
@@ -49,10 +52,8 @@ public static class SafeFile
     /// <exception cref="IOException">The place can't be written.</exception>
     public static void Commit(string path, string? backup = null) => Try(path, [], (path, _) =>
     {
-        if (backup == null)
-            File.Move(path + Next, path, overwrite: true);
-        else
-            File.Replace(path + Next, path, backup);
+        if (backup != null && File.Exists(path)) File.Move(path, backup, overwrite: true);
+        File.Move(path + Next, path, overwrite: true);
     });
 
     /// <summary>Forgets what was prepared.</summary>

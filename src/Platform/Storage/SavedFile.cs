@@ -17,12 +17,17 @@ public static class SavedFile
     /// <exception cref="IOException">The disk is full, or the place can't be written.</exception>
     public static void Write(string path, ReadOnlySpan<byte> bytes)
     {
-        SafeFile.Prepare(path, bytes);
+        Prepare(path, bytes);
         Commit(path);
     }
 
-    /// <summary>Puts in place what <see cref="SafeFile.Prepare"/> has written.</summary>
-    public static void Commit(string path) => SafeFile.Commit(path, File.Exists(path) ? path + Previous : null);
+    /// <summary>The first half of a write, with all that needs room on the disk. It takes the place of the copy before the last.</summary>
+    /// <exception cref="IOException">The disk is full, or the place can't be written.</exception>
+    public static void Prepare(string path, ReadOnlySpan<byte> bytes) => SafeFile.Prepare(path, bytes, spare: path + Previous);
+
+    /// <summary>The second half.</summary>
+    /// <exception cref="IOException">The place can't be written.</exception>
+    public static void Commit(string path) => SafeFile.Commit(path, backup: path + Previous);
 
     /// <summary>The last copy that can be read. Null when there never was one, or when none is any good.</summary>
     /// <param name="parse">Throws when the file is damaged.</param>

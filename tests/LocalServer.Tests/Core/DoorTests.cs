@@ -67,10 +67,10 @@ public sealed class DoorTests : IDisposable
     {
         string path = Path.Combine(data.Path, "state.json");
         string[] texts = [new('a', 300_000), new('b', 200_000)];
-        SavedFile.Write(path, Encoding.UTF8.GetBytes(texts[0]));
+        SafeFile.Write(path, texts[0]);
         var writer = new Thread(() =>
         {
-            for (int i = 0; i < 30; i++) SavedFile.Write(path, Encoding.UTF8.GetBytes(texts[i % 2]));
+            for (int i = 0; i < 30; i++) SafeFile.Write(path, texts[i % 2]);
         });
 
         writer.Start();

@@ -18,16 +18,24 @@ public sealed class KeyStoreTests
         Assert.Equal(("Märta \"M\"\n", false), (KeyStore.GetString("name"), KeyStore.Has("gone")));
     });
 
-    [Fact]
-    public void A_broken_file_is_put_aside_not_overwritten() => Stage.Run(() =>
+    [Theory]
+    [InlineData("settings.json", 1, "me")]
+    [InlineData("settings.json*", 0, "me")]
+    [InlineData("*", 0, "")]
+    public void A_damaged_file_costs_one_step_at_most_and_the_identity_least_of_all(string damaged, int level, string identity) => Stage.Run(() =>
     {
-        string file = Path.Combine(Folders.Data, "settings.json");
-        File.WriteAllText(file, "{ \"Ints\": ");
+        KeyStore.SetIdentity("id", "me");
+        for (int i = 1; i <= 2; i++)
+        {
+            KeyStore.Set("level", i);
+            KeyStore.Save();
+        }
 
-        KeyStore.Set("level", 1);
-        KeyStore.Save();
+        KeyStore.Close();
+        foreach (string file in Directory.GetFiles(Folders.Data, damaged)) File.WriteAllText(file, "{ \"Ints\": ");
 
-        Assert.Contains(file, Assert.Single(Stage.TakeErrors()));
-        Assert.Equal("{ \"Ints\": ", File.ReadAllText(file + ".broken"));
+        Assert.Equal((level, identity), (KeyStore.GetInt("level"), KeyStore.GetString("id")));
+        Assert.Equal(level > 0, Assert.Single(SavedFile.TakeTroubles(), trouble => trouble.Path.EndsWith("settings.json")).IsRestored);
+        Assert.Equal("{ \"Ints\": ", File.ReadAllText(Path.Combine(Folders.Data, "settings.json.broken")));
     });
 }
