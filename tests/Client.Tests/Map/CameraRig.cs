@@ -58,15 +58,13 @@ sealed class CameraRig : IMapTouchManager
 
     void Start(string setting, float height)
     {
-        MapModule.cameraSettings = [setting, World, Parchment, "camera_setting_fte"];
-        MapModule.cameraSettings = [.. MapModule.cameraSettings.Distinct()];
-        MapModule.configResDirectory = "Assets/Res/map/config/";
-        MapModule.enableCameraCollision = false;
+        MapModule.InitEditor(MapConfig.CreateFromFile(MapDef.MAP_CONFIG_RES, new MapResourceMgrImpl(), this)!);
 
         var root = new SceneObject("MapCamera");
         root.Add<MapCameraBorderClampByCurve>();
         new SceneObject("MapCameraContainer", root).Add<Camera>();
         MapCameraMgr.Init(root);
+        MapCameraMgr.SetActiveCameraSetting(setting);
         MapCameraMgr.SetCameraMoveLookAtRange(2100, 2100, 5100, 5100);
         MapCameraMgr.SetCameraPositionChangingListener((center, at, _) => Look(center, at));
 
@@ -74,7 +72,6 @@ sealed class CameraRig : IMapTouchManager
         Look(Middle.OnGround, height);
 
         input.RegisterTouch();
-        MapTouchManager.SetTouchManagerImpl(this);
         FrameUpdateMgr.RegisterRenderingUpdate(this, _ => MapCameraMgr.Update());
         stage.Frames();
     }
