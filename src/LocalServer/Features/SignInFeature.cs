@@ -11,13 +11,23 @@ sealed class SignInFeature(World world)
     const int WrongCredentials = 5005;
 
     static readonly TimeSpan TokenLife = TimeSpan.FromDays(1);
-    static readonly WebAnswer NotAllowed = new(401, "The token is missing, wrong or expired.");
+
+    /// <summary>For calls whose token is no good.</summary>
+    public static readonly WebAnswer NotAllowed = new(401, "The token is missing, wrong or expired.");
 
     long Expiry => (world.Now + TokenLife).ToUnixTimeSeconds();
 
     [Route("/batchlocate")]
-    public object Locate(WebCall call) =>
-        new { servers = new { auth2 = HostsOf(AuthRoot), gateway2 = HostsOf(GatewayRoot), collector = HostsOf(CollectorRoot) } };
+    public object Locate(WebCall call) => new
+    {
+        servers = new
+        {
+            auth2 = HostsOf(AuthRoot),
+            gateway2 = HostsOf(GatewayRoot),
+            collector = HostsOf(CollectorRoot),
+            mailserver = HostsOf(MailServiceFeature.Root),
+        },
+    };
 
     /// <summary>Only a device id can be checked here; the other channels need their providers.</summary>
     [Route($"{AuthRoot}/authorize"), Route($"{AuthRoot}/authorize/anonymous")]
@@ -54,6 +64,9 @@ sealed class SignInFeature(World world)
 
     [Route($"{CollectorRoot}/sdklog/config")]
     public object LogConfig(WebCall call) => new { info = new { enable_log_collect = false } };
+
+    /// <summary>The character whose token a call brings; null if it brings none that is good. Every service of a character asks this first.</summary>
+    public Player? CharacterOf(WebCall call) => Bearer(call, ForCharacter) is { } id ? world.TryFindPlayer(id) : null;
 
     // The first step of an anonymous sign-in names the device alone, all others put the channel before it.
     static string? DeviceIn(WebCall call) => call["user"].Split(':', 2) switch

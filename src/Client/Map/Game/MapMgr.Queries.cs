@@ -59,8 +59,9 @@ partial class MapMgr
     /// <summary>Whether the first thing between the camera and a point of the world carries such a component, itself or in a parent.</summary>
     public static bool Raycast<T>(Vector3 worldPosition, out Transform? hitTransform) where T : class
     {
-        bool found = Physics.Cast(RayTo(worldPosition), out var hit) && hit.SceneObject.FindAbove<T>() != null;
-        hitTransform = found ? hit.SceneObject.Transform : null;
+        var hit = FirstHit(worldPosition);
+        bool found = hit.Alive?.FindAbove<T>() != null;
+        hitTransform = found ? hit!.Transform : null;
         return found;
     }
 
@@ -68,7 +69,7 @@ partial class MapMgr
     public static bool RaycastAll<T>(Vector3 worldPosition) where T : class
     {
         List<Hit> hits = [];
-        Physics.CastAll(RayTo(worldPosition), hits);
+        if (RayTo(worldPosition) is { } ray) Physics.CastAll(ray, hits);
         return hits.Exists(hit => hit.SceneObject.FindBelow<T>() != null);
     }
 
@@ -76,10 +77,9 @@ partial class MapMgr
     /// <returns>What was hit.</returns>
     public static Transform? MapOnTap(Vector3 worldPos)
     {
-        if (!Physics.Cast(RayTo(worldPos), out var hit)) return null;
-
-        UIInput.Send<IClickHandler>(hit.SceneObject, listener => listener.OnPointerClick(new()));
-        return hit.SceneObject.Transform;
+        var hit = FirstHit(worldPos);
+        UIInput.Send<IClickHandler>(hit, listener => listener.OnPointerClick(new()));
+        return hit.Alive?.Transform;
     }
 
     /// <summary>The server's whole numbers are thousandths of a unit.</summary>
@@ -93,9 +93,10 @@ partial class MapMgr
 
     static MapLayerGround? Ground => GetMapLayer<MapLayerGround>(MapCoreDef.MAP_LAYER_NODE_GROUND);
 
-    static Ray RayTo(Vector3 worldPosition)
-    {
-        var eye = MapCameraRoot!.Transform.Position;
-        return new(eye, worldPosition - eye);
-    }
+    static SceneObject? FirstHit(Vector3 worldPosition) =>
+        RayTo(worldPosition) is { } ray && Physics.Cast(ray, out var hit) ? hit.SceneObject : null;
+
+    /// <summary>From the camera; null without one.</summary>
+    static Ray? RayTo(Vector3 worldPosition) =>
+        MapCameraRoot.Alive?.Transform.Position is { } eye ? new(eye, worldPosition - eye) : null;
 }

@@ -18,7 +18,9 @@ public sealed class MapLODManager(MapLODManager.LOD[]? lods = null)
 
     public float GetZoom(float cameraHeight)
     {
-        int reached = Array.FindLastIndex(mLODs, level => level.cameraHeight <= cameraHeight);
+        // A loop, since it runs while the camera flies.
+        int reached = mLODs.Length - 1;
+        while (reached >= 0 && mLODs[reached].cameraHeight > cameraHeight) reached--;
         if (reached < 0) return 0;
 
         bool isLast = reached == mLODs.Length - 1;

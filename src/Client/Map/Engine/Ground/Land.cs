@@ -41,7 +41,9 @@ public sealed class Land : Component
 
         float height = MapCameraMgr.currentCameraHeight;
         var view = Map.currentMap!.originalViewport;
-        int level = Array.FindIndex(heights, range => height < range.Most);
+        int level = 0;
+        while (height >= heights[level].Most) level++;
+
         land.Show(levels[level], view);
         if (height < heights[level].Ahead) return;
 

@@ -23,7 +23,13 @@ public sealed class MapLayerLODConfig
     public LOD? GetLOD(string name) => Array.Find(lodConfigs, level => level.name == name);
 
     /// <summary>The highest level reached; -1 below all.</summary>
-    public int GetLODFromZoom(float zoom) => Array.FindLastIndex(lodConfigs, level => level.changeZoom <= zoom);
+    public int GetLODFromZoom(float zoom)
+    {
+        // A loop, since it runs while the camera flies.
+        int level = lodConfigs.Length - 1;
+        while (level >= 0 && lodConfigs[level].changeZoom > zoom) level--;
+        return level;
+    }
 
     /// <summary>The level to be at, coming from another one or, with -1, from none.</summary>
     public int GetLODLevel(int currentLOD, float zoom)
