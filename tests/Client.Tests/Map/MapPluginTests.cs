@@ -62,21 +62,6 @@ public class MapPluginTests
     [InlineData("Res/oak_LOD2.template", -1)]
     public void A_template_tells_its_level_at_the_end_of_its_name(string path, int level) => Assert.Equal(level, Utils.GetTemplateNameLOD(path));
 
-    public sealed class HexLayer : MapPluginLayerBase
-    {
-        public override int horizontalTileCount => 1;
-        public override int verticalTileCount => 1;
-        public override float tileWidth => 1;
-        public override float tileHeight => 1;
-        public override void OnDestroy() { }
-        public override void RefreshObjectsInViewport() { }
-        public override bool UpdateViewport(Rect newViewport, float newCameraZoom) => UpdateLODStatus(newCameraZoom);
-        public override void LoadGameData() => CreateSceneObject(nameof(HexLayer));
-        public override void SaveGameData(string folder) { }
-        public override void SaveEditorData(string folder) { }
-        public override bool LoadEditorData(string folder) => false;
-    }
-
     sealed class Disk : IMapResourceMgr
     {
         public bool Exists(string assetPath) => File.Exists(assetPath);
@@ -89,4 +74,19 @@ public class MapPluginTests
         public Stream? LoadTextStream(string assetPath) => null;
         public void UnloadText(string assetPath) { }
     }
+}
+
+public sealed class HexLayer : MapPluginLayerBase
+{
+    public override int horizontalTileCount => 1;
+    public override int verticalTileCount => 1;
+    public override float tileWidth => 1;
+    public override float tileHeight => 1;
+    public override void OnDestroy() { }
+    public override void RefreshObjectsInViewport() { }
+    public override bool UpdateViewport(Rect newViewport, float newCameraZoom) => UpdateLODStatus(newCameraZoom);
+    public override void LoadGameData() => CreateSceneObject(nameof(HexLayer));
+    public override void SaveGameData(string folder) { }
+    public override void SaveEditorData(string folder) { }
+    public override bool LoadEditorData(string folder) => false;
 }

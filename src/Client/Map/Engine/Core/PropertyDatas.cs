@@ -23,7 +23,7 @@ public sealed class PropertyData<T>(string name, PropertyType type, T value) : P
 {
     public T value { get; set; } = value;
 
-    public override PropertyType type => type;
+    public override PropertyType type { get; } = type;
 
     internal override object? Plain => value switch
     {

@@ -25,7 +25,7 @@ public static partial class Utils
         if (obj.Name == name) return obj;
 
         foreach (var child in obj.Children)
-            if (FindSceneObject(child, name) is { } found) return found;
+            if (FindSceneObject(child, name).Alive is { } found) return found;
 
         return null;
     }
@@ -84,18 +84,31 @@ public static partial class Utils
         _ => "",
     };
 
-    /// <summary>A copy of another size. It needs a window.</summary>
+    /// <summary>A copy of another size, smoothed between the pixels.</summary>
     public static Texture ResizeTexture(Texture texture2D, int targetX, int targetY)
     {
-        var (source, target) = (RenderTexture.Rent(texture2D.Width, texture2D.Height), RenderTexture.Rent(targetX, targetY));
-        byte[] pixels = new byte[4 * texture2D.Width * texture2D.Height];
-        texture2D.GetPixels(pixels);
-        source.SetPixels(pixels);
-        source.CopyTo(target);
-        var resized = target.Read();
-        source.Return();
-        target.Return();
+        int width = texture2D.Width, height = texture2D.Height;
+        byte[] source = new byte[4 * width * height], target = new byte[4 * targetX * targetY];
+        texture2D.GetPixels(source);
+        for (int y = 0; y < targetY; y++)
+            for (int x = 0; x < targetX; x++)
+                Sample((x + .5f) * width / targetX - .5f, (y + .5f) * height / targetY - .5f, target.AsSpan(4 * (x + y * targetX), 4));
+
+        var resized = new Texture(targetX, targetY);
+        resized.SetPixels(target);
         return resized;
+
+        void Sample(float x, float y, Span<byte> pixel)
+        {
+            (x, y) = (Math.Clamp(x, 0, width - 1), Math.Clamp(y, 0, height - 1));
+            int left = (int)x, low = (int)y, right = Math.Min(left + 1, width - 1), high = Math.Min(low + 1, height - 1);
+            for (int part = 0; part < 4; part++)
+            {
+                float below = float.Lerp(source[4 * (left + low * width) + part], source[4 * (right + low * width) + part], x - left);
+                float above = float.Lerp(source[4 * (left + high * width) + part], source[4 * (right + high * width) + part], x - left);
+                pixel[part] = (byte)MathF.Round(float.Lerp(below, above, y - low));
+            }
+        }
     }
 
     /// <summary>Six digits; a pair that is no number is 0.</summary>
