@@ -36,7 +36,7 @@ public unsafe class StandingBenchmarks
         Dice.Seed(1);
         for (int i = 0; i < Count; i++)
         {
-            var place = new Vector3(Dice.Between(3450f, 3750f), 0, Dice.Between(3350f, 3900f));
+            var place = new Vector3(Dice.Between(3480f, 3720f), 0, Dice.Between(3350f, 3900f));
             trees.Add(new(place.X, place.Z, 1, 0, 0, i, uint.MaxValue));
         }
 
