@@ -90,7 +90,5 @@ namespace UI;
 [Later("Windows")] public sealed class UIRallyTroopPop : Component;
 [Later("Windows")] public sealed class UISearch : Component;
 [Later("Windows")] public sealed class UISearchFriendItem : Component;
-[Later("Windows")] public sealed class UIShop : Component;
-[Later("Windows")] public sealed class UIShopSelfSelectChestItem : Component;
 [Later("Windows")] public sealed class UITchLappingTaskItem : Component;
 [Later("Windows")] public sealed class UITeamInfoPop : Component;
