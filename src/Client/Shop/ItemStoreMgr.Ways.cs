@@ -9,7 +9,9 @@ public sealed partial class ItemStoreMgr
     /// <param name="needNum">What the player wants to pay, if the call comes from a price.</param>
     public void OpenGetAssetPop(GameCurrencyEnum type, int needNum = 0)
     {
-        if (type == GameCurrencyEnum.CURRENCY_GOLD)
+        if (type == GameCurrencyEnum.CURRENCY_GOLD && (GetItemStoreData((int)MetaConfig.ItemstoreID) == null || !MenuOepnUtils.ShopOpenState))
+            FloatTips.FloatKey("ERRCODE_assetcountcoin");
+        else if (type == GameCurrencyEnum.CURRENCY_GOLD)
             PopupManager.I.ShowDialog<UIBuyGoldPop>(new UIBuyGoldPopData { NeedNum = needNum });
         else
             FloatTips.FloatKey(needNum == 0 ? "Common_not_open_yet" : "ERRCODE_assetcountgold");
