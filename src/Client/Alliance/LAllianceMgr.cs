@@ -14,6 +14,9 @@ public sealed class LAllianceMgr : SessionIns<LAllianceMgr>
     public void GetUnionFlagDisplayInfo(int flag, out int flagBgDisplayKey, out Color flagBgColor, out int flagDisplayKey, out Color flagColor) =>
         (flagBgDisplayKey, flagBgColor, flagDisplayKey, flagColor) = (0, Color.White, 0, Color.White);
     public void Init() { }
+
+    /// <summary>The rank of a member; null for a stranger.</summary>
+    public CUnionClass? GetMemberClass(long playerId) => null;
     public string GetUnionNickName() => GetUnionInfo()?.NickName ?? "UNKNOW";
     public void PlayerBeUnionInvitedRecordReq() { }
     public void UnionReq(long unionId) { }

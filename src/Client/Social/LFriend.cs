@@ -4,5 +4,6 @@ namespace Logic;
 public sealed class LFriend : SessionIns<LFriend>
 {
     public void Init() { }
+    public List<BlackListItem> MyBlackList => [];
     public IReadOnlyList<UnifyPlayerInfo> MyApplyList => [];
 }

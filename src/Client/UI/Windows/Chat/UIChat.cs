@@ -5,5 +5,7 @@ namespace UI;
 public sealed class UIChat : SceneUI
 {
     public override string assetPath => "Chat/UIChat";
+    public string CurrentChannel => "";
+    public ChatTabs CurrentTab => ChatTabs.Invalid;
     public static void ResetAllianceMoveCityTime() { }
 }
