@@ -17,6 +17,8 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours)
     /// <summary>In milliseconds. One line falls into the beginning of each span, so two are 3 to 8 minutes apart.</summary>
     const long Span = 330_000, Drift = 150_000;
 
+    const int SpansToGreeting = 4;
+
     /// <summary>In milliseconds: how far back newcomers can read.</summary>
     const long Memory = 7_200_000;
 
@@ -43,8 +45,7 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours)
     /// <summary>What they say there after one time and until another, in the listener's language.</summary>
     /// <param name="said">By players, in the same talk.</param>
     public IEnumerable<ChatLine> Between(string talk, IReadOnlyList<ChatLine> said, Player listener, long after, long until) =>
-        SmallTalk(talk, after, until).Concat(Answers(talk, said))
-            .Where(remark => remark.Time > after && remark.Time <= until)
+        SmallTalk(talk, after, until).Concat(Answers(talk, said, after, until))
             .OrderBy(remark => remark.Time)
             .Select(remark => remark.ToLine(listener.SpeaksChinese));
 
@@ -72,29 +73,34 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours)
         string? occasion = talk == ChatAddress.World ? "world" : talk == ChatAddress.CrossServer ? "cross" : null;
         if (occasion == null) yield break;
 
-        long first = Math.Max(after, world.Now.ToUnixTimeMilliseconds() - Memory) / Span;
-        for (long span = first; span <= until / Span; span++)
+        after = Math.Max(after, world.Now.ToUnixTimeMilliseconds() - Memory);
+        for (long span = after / Span; span <= until / Span; span++)
         {
             long time = span * Span + (long)(FixedDice.Roll("small talk", span) * Drift);
-            yield return new Remark(time, Regular(span), Draw(OccasionAt(time, span) ?? occasion, span), "");
+            if (time <= after || time > until) continue;
+
+            var phrase = span % SpansToGreeting == 0 && GreetingAt(time) is { } greeting ? Draw(greeting, span / SpansToGreeting) : Draw(occasion, span);
+            yield return new Remark(time, Regular(span), phrase, "");
         }
     }
 
     /// <summary>Some greet in the morning and leave in the evening, by this machine's clock.</summary>
-    static string? OccasionAt(long time, long span) => span % 4 != 0 ? null : DateTimeOffset.FromUnixTimeMilliseconds(time).LocalDateTime.Hour switch
+    static string? GreetingAt(long time) => DateTimeOffset.FromUnixTimeMilliseconds(time).LocalDateTime.Hour switch
     {
         >= 6 and < 10 => "morning",
         >= 21 => "evening",
         _ => null,
     };
 
-    IEnumerable<Remark> Answers(string talk, IReadOnlyList<ChatLine> said)
+    IEnumerable<Remark> Answers(string talk, IReadOnlyList<ChatLine> said, long after, long until)
     {
         foreach (var line in said)
         {
             for (int i = 0; i < line.Answers; i++)
             {
                 long time = line.Time + Thinking + i * Typing + (long)(FixedDice.Roll("answer", line.Time, i) * Typing);
+                if (time <= after || time > until) continue;
+
                 var phrase = Draw($"{line.Mood}".ToLowerInvariant(), line.AnswersBefore + i);
                 yield return new Remark(time, NeighbourIn(talk) ?? Regular(line.Time + i), phrase, world.TryFindPlayer(line.Speaker)?.Head.name ?? "");
             }
@@ -106,8 +112,10 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours)
     /// <summary>Goes through so many things, shuffles them and begins again, never with the one that was last.</summary>
     static int Draw(int count, long turn)
     {
+        if (count < 3) return (int)(turn % count);
+
         int[] order = Shuffled(count, turn / count);
-        if (count > 1 && order[0] == Shuffled(count, turn / count - 1)[^1]) (order[0], order[1]) = (order[1], order[0]);
+        if (order[0] == Shuffled(count, turn / count - 1)[^1]) (order[0], order[1]) = (order[1], order[0]);
         return order[turn % count];
     }
 
