@@ -103,7 +103,12 @@ public sealed class ChatClientTests
     [Fact]
     public void The_conversations_outlast_a_restart_and_a_deleted_one_stays_away() => Run((peer, client, ear) =>
     {
-        for (int i = 0; i < 30; i++) client.SendMessage(i % 2 == 0 ? Room : Stranger, MsgType.PeerToGroup, PayloadHelper.CreateTextPayloadValue($"{i}"), "{}");
+        for (int i = 0; i < 30; i++)
+        {
+            Stage.Step();
+            client.SendMessage(i % 2 == 0 ? Room : Stranger, MsgType.PeerToGroup, PayloadHelper.CreateTextPayloadValue($"{i}"), "{}");
+        }
+
         client.UpdateMetaInSessionInfo(new Dictionary<string, string> { [Room] = "a\tnote\n" });
         client.DeleteSession([Stranger]);
         client.Disconnect();
