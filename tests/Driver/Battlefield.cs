@@ -70,8 +70,7 @@ public sealed class Battlefield : IDisposable
     /// <summary>Lets these units fight, or all; the others only stand there.</summary>
     public void Start(params TActor[] fighters)
     {
-        var battle = SceneBattleManager.I;
-        (battle.IsFighting, battle.IsInBattle, battle.IsFightDone, battle.FightType) = (true, true, false, BattleType.ARENA);
+        SceneBattleManager.I.Begin(BattleType.ARENA);
         SceneBattleManager.StartFighting(fighters.Length > 0 ? [.. fighters] : units, autoFight: true);
     }
 
@@ -91,7 +90,6 @@ public sealed class Battlefield : IDisposable
     /// <summary>Leaves the fight, and lets all units go idle for the next.</summary>
     public void Park()
     {
-        SceneBattleManager.I.IsFighting = false;
         SceneBattleManager.I.OnQuitSceneBattle();
         BuffManager.I.Reset();
         SpriteManager.I.RecoveryActiveSprite(CAMP_SELF);

@@ -133,6 +133,19 @@ public class EncodingTests
     }
 
     [Fact]
+    public void A_message_tells_its_result_whatever_the_field_is_called()
+    {
+        IMessage[] refused =
+        [
+            new AuthAck { errCode = ErrCodeFramework }, new ErrCodeNtf { err = ErrCodeFramework },
+            new DelFeedAgentAck { errorCode = ErrCodeFramework }, new CheckUnionCreateStrAck { checkRet = ErrCodeFramework },
+        ];
+
+        Assert.All(refused, message => Assert.Equal(ErrCodeFramework, Assert.IsAssignableFrom<IResultMessage>(message).Result));
+        Assert.IsNotAssignableFrom<IResultMessage>(new HeartBeatAck());
+    }
+
+    [Fact]
     public void Only_a_field_named_errCode_reaches_the_hook()
     {
         int thread = Environment.CurrentManagedThreadId;

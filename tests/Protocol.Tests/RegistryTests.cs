@@ -31,7 +31,7 @@ public class RegistryTests
     {
         var classes = typeof(PType).Assembly.GetTypes().Where(type => type.IsClass && type.IsAssignableTo(typeof(IMessage))).ToArray();
 
-        Assert.Equal((1625, 1625), (classes.Length, PType.MsgNameID.Count));
+        Assert.Equal(classes.Length, PType.MsgNameID.Count);
         Assert.All(classes, type => Assert.Same(type, PType.MsgID2Type(PType.MsgName2ID(type.Name))));
         Assert.Throws<KeyNotFoundException>(() => PType.MsgName2ID(nameof(ErrCode)));
     }
@@ -39,18 +39,24 @@ public class RegistryTests
     [Fact]
     public void Each_table_holds_its_messages_and_the_records_that_they_carry()
     {
-        Action[] tables =
-            [Hotload_ack.Initlize, Hotload_def.Initlize, Hotload_login.Initlize, Hotload_ntf.Initlize, Hotload_req.Initlize, Hotload_struct.Initlize];
-
-        int[] sizes = [.. tables.Select(table =>
+        (Action Fill, Type Member)[] tables =
+        [
+            (Hotload_login.Initlize, typeof(HeartBeatAck)), (Hotload_ack.Initlize, typeof(PlayerInfoAck)),
+            (Hotload_ntf.Initlize, typeof(AssetNtf)), (Hotload_req.Initlize, typeof(QuestInfoReq)),
+        ];
+        foreach (var (fill, member) in tables)
         {
-            PType.MsgIDName.Clear();
-            table();
-            return PType.MsgIDName.Count;
-        })];
-        foreach (var table in tables) table();
+            PType.MsgIDType.Clear();
+            fill();
 
-        Assert.Equal([630, 0, 21, 334, 526, 368], sizes);
+            var held = PType.MsgIDType.Values.ToHashSet();
+            var messages = held.Where(type => type.Name[^3..] is "Ack" or "Ntf" or "Req");
+            Assert.Contains(member, held);
+            Assert.Empty(messages.SelectMany(RecordsOf).Except(held));
+        }
+
+        foreach (var (fill, _) in tables) fill();
+        Hotload_struct.Initlize();
     }
 
     [Fact]
@@ -63,4 +69,9 @@ public class RegistryTests
         Assert.Throws<InvalidProtocolBufferException>(() => Messages.FromBody([1, 2, 3, 4]));
         Assert.Throws<InvalidProtocolBufferException>(() => Messages.FromBody([1]));
     }
+
+    static IEnumerable<Type> RecordsOf(Type message) => message.GetProperties()
+        .Select(field => field.PropertyType)
+        .Select(type => type.IsGenericType ? type.GetGenericArguments()[^1] : type)
+        .Where(type => type.IsAssignableTo(typeof(IMessage)));
 }

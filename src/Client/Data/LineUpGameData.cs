@@ -145,11 +145,7 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
 
     void OnMarchPrepared(MarchPreparedAck answer)
     {
-        if (answer.errCode != ErrCodeSuccess)
-        {
-            FloatTips.FloatErrcodeMsg(answer.errCode);
-            return;
-        }
+        if (answer.errCode != ErrCodeSuccess) return;
 
         try
         {
@@ -165,10 +161,9 @@ public sealed class LineUpGameData : SessionIns<LineUpGameData>
 
     static void Tell(ErrCode err, params IEnumerable<string> successes)
     {
-        if (err != ErrCodeSuccess)
-            FloatTips.FloatErrcodeMsg(err);
-        else
-            foreach (string text in successes) FloatTips.FloatMsg(text);
+        if (err != ErrCodeSuccess) return;
+
+        foreach (string text in successes) FloatTips.FloatMsg(text);
     }
 
     static string SavedText(int index) => LocalizationMgr.Format("Formation_Text_19", index + 1);

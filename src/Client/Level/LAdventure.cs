@@ -35,7 +35,7 @@ public sealed class LAdventure : SessionIns<LAdventure>
     {
         MessageMgr.RegisterMsg<AdventureInfoAck>(this, OnAdventureInfoAck);
         MessageMgr.RegisterMsg<AdventureStageStartAck>(this, OnStageStartAck);
-        MessageMgr.RegisterMsg<AdventureStageFinishAck>(this, OnStageFinishAck);
+        MessageMgr.RegisterMsg<AdventureStageFinishAck>(this, OnStageFinishAck, silentRefusal: true);
         MessageMgr.RegisterMsg<AdventureInfoChangeNtf>(this, _ => ResetStage());
         MessageMgr.RegisterMsg<AutoMergeAck>(this, answer => Data.MergeGameData.MerageCount = answer.times);
         MessageMgr.RegisterMsg<AdventureAutoFightNtf>(this, notice => Formation.LevelData.OnHangUpBattleNtf(notice.autoFight));

@@ -6,7 +6,7 @@ public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
     /// <summary>Asks for the player's skins, and calls back when they have come.</summary>
     public void InitData(Action? callback)
     {
-        MessageMgr.RegisterMsg<GetAllSkinAck>(this, _ => callback?.Invoke());
+        MessageMgr.RegisterMsg<GetAllSkinAck>(this, _ => callback?.Invoke(), silentRefusal: true);
         MessageMgr.Send(new GetAllSkinReq());
     }
 

@@ -44,11 +44,13 @@ sealed class MessageWriter(StringBuilder code, Dictionary<string, Definition> de
         var fields = message.Members.OrderBy(field => field.Number).ToList();
         var cases = fields.Where(field => field.IsOneOf).ToList();
         string slot = cases.All(field => IsObject(field.Type)) ? "DiscriminatedUnionObject" : "DiscriminatedUnion64Object";
+        var result = fields.Find(IsResult);
 
-        code.AppendLine($"\npublic sealed partial class {message.Name} : {(fields.Any(IsErrCode) ? "IErrCodeMessage" : "IMessage")}\n{{");
+        code.AppendLine($"\npublic sealed partial class {message.Name} : {(result == null ? "IMessage" : "IResultMessage")}\n{{");
         if (cases.Count > 0) code.AppendLine($"    {slot} _slot;");
         foreach (var field in fields.Except(cases)) Declare(field, $"public {PropertyType(field)} {Id(field)} {{ get; set; }}{Initializer(field)}");
         foreach (var field in cases) DeclareCase(field, slot);
+        if (result != null) code.AppendLine($"    ErrCode IResultMessage.Result => {Id(result)};");
 
         code.AppendLine("    public void Encode(CodedOutputStream _w)\n    {");
         foreach (var field in fields) code.AppendLine($"        {Encoding(field)}");
@@ -111,7 +113,7 @@ sealed class MessageWriter(StringBuilder code, Dictionary<string, Definition> de
         if (field.IsRepeated && IsMessage(field.Type)) return $"{{ var _e = new {field.Type}(); _r.ReadMessage(_e); {name}.Add(_e); }}";
         if (field.IsRepeated) return $"{name}.Add({Take(field.Type)});";
         if (IsMessage(field.Type)) return $"_r.ReadMessage({name} = new {field.Type}());";
-        return IsErrCode(field) ? $"{name} = _r.ReadErrCode();" : $"{name} = {Take(field.Type)};";
+        return IsResult(field) && field.Name == "errCode" ? $"{name} = _r.ReadErrCode();" : $"{name} = {Take(field.Type)};";
     }
 
     string Put(string type, int tag, string value) => $"_w.Write{Operation(type)}({tag}, {(IsEnum(type) ? "(int)" : "")}{value});";
@@ -142,7 +144,7 @@ sealed class MessageWriter(StringBuilder code, Dictionary<string, Definition> de
 
     static string Id(Member member) => SyntaxFacts.GetKeywordKind(member.Name) == SyntaxKind.None ? member.Name : "@" + member.Name;
 
-    static bool IsErrCode(Member field) => field is { Name: "errCode", Type: "ErrCode", IsCollection: false };
+    static bool IsResult(Member field) => field is { Type: "ErrCode", IsCollection: false };
 
     bool IsEnum(string type) => definitions.TryGetValue(type, out var definition) && definition.IsEnum;
 

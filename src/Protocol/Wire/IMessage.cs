@@ -12,8 +12,8 @@ public interface IMessage
     void Decode(CodedInputStream reader);
 }
 
-/// <summary>A message with a field named <c>errCode</c>. Codes under other names (<c>err</c>) don't count.</summary>
-public interface IErrCodeMessage : IMessage
+/// <summary>A message that says whether something was done or refused, whatever its field for that is called.</summary>
+public interface IResultMessage : IMessage
 {
-    ErrCode errCode { get; set; }
+    ErrCode Result { get; }
 }

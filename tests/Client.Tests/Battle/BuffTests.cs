@@ -17,39 +17,39 @@ public class BuffTests
     [InlineData(ShieldPercent, 2500, false, 750)]
     [InlineData(ShieldPercent, 12000, false, 0)]
     public void A_buff_changes_the_hits_while_it_lasts(BuffEffectTypeEnum type, float number, bool onStriker, int damage) =>
-        Duel(Buff(type, .5f, number), (striker, post) =>
+        Duel(Buff(type, .5f, number), (striker, dummy) =>
         {
-            BuffManager.I.AddBuff(striker, onStriker ? striker : post, 1);
+            BuffManager.I.AddBuff(striker, onStriker ? striker : dummy, 1);
             Stage.Pass(.8f);
-            Assert.Equal(damage, post.Lost);
+            Assert.Equal(damage, dummy.Lost);
 
             Stage.Pass(1);
-            Assert.Equal(damage + 1000, post.Lost);
+            Assert.Equal(damage + 1000, dummy.Lost);
         });
 
     [Theory]
     [InlineData(Frozen)]
     [InlineData(Dizzy)]
-    public void A_held_unit_does_nothing_until_it_is_free(BuffEffectTypeEnum type) => Duel(Buff(type, 2), (striker, post) =>
+    public void A_held_unit_does_nothing_until_it_is_free(BuffEffectTypeEnum type) => Duel(Buff(type, 2), (striker, dummy) =>
     {
-        BuffManager.I.AddBuff(post, striker, 1);
+        BuffManager.I.AddBuff(dummy, striker, 1);
 
-        Assert.InRange(Battlefield.Until(() => post.Lost > 0), 2, 2.3f);
+        Assert.InRange(Battlefield.Until(() => dummy.Lost > 0), 2, 2.3f);
     });
 
     [Fact]
-    public void Attack_speed_shortens_the_wait() => Duel(Buff(AttackSpeed, 9, .5f), (striker, post) =>
+    public void Attack_speed_shortens_the_wait() => Duel(Buff(AttackSpeed, 9, .5f), (striker, dummy) =>
     {
         BuffManager.I.AddBuff(striker, striker, 1);
-        Battlefield.Until(() => post.Lost == 1000);
+        Battlefield.Until(() => dummy.Lost == 1000);
 
-        Assert.InRange(Battlefield.Until(() => post.Lost == 2000), .66f, .8f);
+        Assert.InRange(Battlefield.Until(() => dummy.Lost == 2000), .66f, .8f);
     });
 
     [Fact]
-    public void Damage_over_time_ticks_at_once_and_then_at_its_interval() => Duel(Buff(ContinuousDamage, 4.5f, 500, 2), (striker, post) =>
+    public void Damage_over_time_ticks_at_once_and_then_at_its_interval() => Duel(Buff(ContinuousDamage, 4.5f, 500, 2), (striker, dummy) =>
     {
-        BuffManager.I.AddBuff(post, striker, 1);
+        BuffManager.I.AddBuff(dummy, striker, 1);
         Assert.Equal(50, striker.Lost);
 
         Stage.Pass(8);
@@ -63,15 +63,15 @@ public class BuffTests
     {
         var row = Buff(MoveSpeed, 1, .25f);
         (row.MaxSuperpose, row.RepeatAddFlushTime) = (most, 1);
-        Duel(row, (striker, post) =>
+        Duel(row, (striker, dummy) =>
         {
-            foreach (var sender in new[] { striker, striker, post }) BuffManager.I.AddBuff(sender, post, 1);
-            Assert.Equal(carried * .25f, post.FightComp.BuffData.DeltaMoveSpeedScale);
+            foreach (var sender in new[] { striker, striker, dummy }) BuffManager.I.AddBuff(sender, dummy, 1);
+            Assert.Equal(carried * .25f, dummy.FightComp.BuffData.DeltaMoveSpeedScale);
 
             Stage.Pass(.7f);
-            BuffManager.I.AddBuff(striker, post, 1);
+            BuffManager.I.AddBuff(striker, dummy, 1);
             Stage.Pass(.7f);
-            Assert.Same(striker, Assert.Single(post.FightComp.BuffData.Buffs).sender);
+            Assert.Same(striker, Assert.Single(dummy.FightComp.BuffData.Buffs).sender);
         });
     }
 
@@ -80,24 +80,24 @@ public class BuffTests
     {
         var row = Buff(Frozen, 9);
         (row.IsRemoveByCreatorDie, row.BuffEffect) = (1, "Effects/box_heal.template");
-        Duel(row, (striker, post) =>
+        Duel(row, (striker, dummy) =>
         {
-            BuffManager.I.AddBuff(striker, post, 1);
-            var effect = post.LoadComp.GoChar.Children[^1];
+            BuffManager.I.AddBuff(striker, dummy, 1);
+            var effect = dummy.LoadComp.GoChar.Children[^1];
             Assert.StartsWith("box_heal", effect.Name);
 
-            striker.FightComp.Hurt(99999, post);
+            striker.FightComp.Hurt(99999, dummy);
             Stage.Step();
-            Assert.False(post.FightComp.BuffData.InFreeze || effect.Active);
+            Assert.False(dummy.FightComp.BuffData.InFreeze || effect.Active);
         });
     }
 
     [Fact]
-    public void The_fallen_can_be_neither_frozen_nor_made_to_cheer() => Duel(Buff(Frozen, 9), (striker, post) =>
+    public void The_fallen_can_be_neither_frozen_nor_made_to_cheer() => Duel(Buff(Frozen, 9), (striker, dummy) =>
     {
-        striker.FightComp.Hurt(99999, post);
+        striker.FightComp.Hurt(99999, dummy);
         Stage.Step();
-        BuffManager.I.AddBuff(post, striker, 1);
+        BuffManager.I.AddBuff(dummy, striker, 1);
         striker.StateComp.Win();
 
         Assert.Equal(StateConfig.STATE_DIE, striker.StateComp.StateId);
@@ -108,8 +108,8 @@ public class BuffTests
 
     static void Duel(TBaseConfigEx buff, Action<TActor, TActor> test) => Battlefield.Run(field =>
     {
-        var (striker, post) = (field.Own(Striker, 0), field.Foe(Post, 1));
+        var (striker, dummy) = (field.Own(Striker, 0), field.Foe(Dummy, 1));
         field.Start(striker);
-        test(striker, post);
-    }, Army(Striker), Army(Post), Skill(1), Hit(1), buff);
+        test(striker, dummy);
+    }, Army(Striker), Army(Dummy), Skill(1), Hit(1), buff);
 }

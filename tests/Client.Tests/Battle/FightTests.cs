@@ -36,32 +36,32 @@ public class FightTests
     [Fact]
     public void A_unit_walks_to_the_nearest_enemy_until_it_is_in_range_and_then_goes_on_to_the_next() => Battlefield.Run(field =>
     {
-        var (striker, far, near) = (field.Own(Striker, -6), field.Foe(Post, 8), field.Foe(Post, 3));
+        var (striker, far, near) = (field.Own(Striker, -6), field.Foe(Dummy, 8), field.Foe(Dummy, 3));
         field.Start(striker);
         Battlefield.Until(() => near.Lost > 0);
         Assert.Equal(4, Vector3.Distance(striker.Place, near.Place), tolerance: .15f);
 
         Battlefield.Until(() => far.Lost > 0);
         Assert.Equal((true, striker.Data.Id), (near.Data.IsKilled, near.Data.KillerId));
-    }, Army(Striker), Army(Post), Skill(1), Hit(1));
+    }, Army(Striker), Army(Dummy), Skill(1), Hit(1));
 
     [Fact]
     public void A_unit_gets_through_a_line_of_its_own_shooters() => Battlefield.Run(field =>
     {
         field.Army(CAMP_SELF, 21, Archer);
-        var (fighter, post) = (field.Own(Shield, -2.5f), field.Foe(Post, 2));
+        var (fighter, dummy) = (field.Own(Shield, -2.5f), field.Foe(Dummy, 2));
         field.Start([.. SpriteManager.I[CAMP_SELF].Active]);
 
-        Battlefield.Until(() => fighter.FightComp.IsInAttackRange(post), seconds: 8);
-    }, Army(Post, row => row.MaxHp = 1_000_000), Skill(1), Hit(1));
+        Battlefield.Until(() => fighter.FightComp.IsInAttackRange(dummy), seconds: 8);
+    }, Army(Dummy, row => row.MaxHp = 1_000_000), Skill(1), Hit(1));
 
     [Fact]
     public void The_search_for_a_near_enemy_reaches_from_beyond_one_rim_of_the_grid_to_the_other() => Battlefield.Run(field =>
     {
-        var (seeker, post) = (field.Own(Shield, -14, -11), field.Foe(Shield, 14, 11));
+        var (seeker, dummy) = (field.Own(Shield, -14, -11), field.Foe(Shield, 14, 11));
         field.Start(seeker);
 
-        Assert.Same(post, seeker.FightComp.target);
+        Assert.Same(dummy, seeker.FightComp.target);
     });
 
     [Theory]
@@ -74,13 +74,13 @@ public class FightTests
     public void An_opening_picks_its_first_target_on_the_own_wing(int opening, SoliderAreaEnum ownArea, int target) => Battlefield.Run(field =>
     {
         SoliderAreaEnum[] areas = [SOLIDER_AREA_1, SOLIDER_AREA_2, SOLIDER_AREA_3, SOLIDER_AREA_3, SOLIDER_AREA_6];
-        var posts = areas.Select((area, i) => field.Place<TActor>(CAMP_ENEMY, Post, 2 + i, area: area)).ToArray();
+        var dummies = areas.Select((area, i) => field.Place<TActor>(CAMP_ENEMY, Dummy, 2 + i, area: area)).ToArray();
         var striker = field.Place<TActor>(CAMP_SELF, Striker, -5, area: ownArea);
         field.Start(striker);
 
-        Assert.Same(posts[target], striker.FightComp.target);
-        Battlefield.Until(() => posts[0].Lost > 0, seconds: 5);
-    }, Army(Striker, row => row.BeginTarget = opening), Army(Post), Skill(1), Hit(1));
+        Assert.Same(dummies[target], striker.FightComp.target);
+        Battlefield.Until(() => dummies[0].Lost > 0, seconds: 5);
+    }, Army(Striker, row => row.BeginTarget = opening), Army(Dummy), Skill(1), Hit(1));
 
     [Theory]
     [InlineData(SpriteConfig.SPRITE_TYPE_WOLF_KNIGHT, 40, false, true)]
@@ -89,7 +89,7 @@ public class FightTests
     [InlineData(SpriteConfig.SPRITE_TYPE_ICE_MASTER, 0, true, true)]
     public void On_its_way_to_its_opening_point_no_unit_gets_stuck(int kind, int speed, bool untouchable, bool arrives) => Battlefield.Run(field =>
     {
-        var (striker, post) = (field.Place<TActor>(CAMP_SELF, Striker, 0, area: SOLIDER_AREA_NONE), field.Foe(Post, 3.5f));
+        var (striker, dummy) = (field.Place<TActor>(CAMP_SELF, Striker, 0, area: SOLIDER_AREA_NONE), field.Foe(Dummy, 3.5f));
         var goal = striker.Place;
         field.Start(striker);
         striker.MoveComp.WorldPos += new Vector3(3, 0, 3);
@@ -98,8 +98,8 @@ public class FightTests
 
         Battlefield.Until(() => striker.StateComp.StateId == StateConfig.STATE_ASSIGN_TARGET, seconds: 4);
         Assert.Equal(arrives, Vector3.Distance(goal, striker.Place) < 1.5f);
-        Battlefield.Until(() => post.Lost > 0, seconds: 3);
-    }, Army(Striker, row => (row.BeginTarget, row.ArmyType, row.BeginSpeed) = (7, kind, speed)), Army(Post), Skill(1), Hit(1));
+        Battlefield.Until(() => dummy.Lost > 0, seconds: 3);
+    }, Army(Striker, row => (row.BeginTarget, row.ArmyType, row.BeginSpeed) = (7, kind, speed)), Army(Dummy), Skill(1), Hit(1));
 
     [Theory]
     [InlineData(SpriteSummonTypeEnum.Life, true, true)]
@@ -107,16 +107,16 @@ public class FightTests
     [InlineData(SpriteSummonTypeEnum.Magic, false, false)]
     public void A_summon_acts_as_its_kind_allows_until_its_time_is_over(SpriteSummonTypeEnum kind, bool walks, bool isFound) => Battlefield.Run(field =>
     {
-        var (summon, post) = (field.Place<TSummon>(CAMP_SELF, Striker, 0), field.Foe(Post, 6));
+        var (summon, dummy) = (field.Place<TSummon>(CAMP_SELF, Striker, 0), field.Foe(Dummy, 6));
         var start = summon.Place;
-        summon.InitCfg(new CSummon { Type = (int)kind, SurvivalTime = 3 }, post);
+        summon.InitCfg(new CSummon { Type = (int)kind, SurvivalTime = 3 }, dummy);
         field.Start(summon);
         Stage.Pass(2.5f);
-        Assert.Equal((walks, isFound), (summon.Place != start, SpriteManager.I.FindOtherCampNearSprite(post) == summon));
+        Assert.Equal((walks, isFound), (summon.Place != start, SpriteManager.I.FindOtherCampNearSprite(dummy) == summon));
 
         Stage.Pass(.7f);
         Assert.True(summon.Data.IsDie);
-    }, Army(Striker), Army(Post), Skill(1), Hit(1));
+    }, Army(Striker), Army(Dummy), Skill(1), Hit(1));
 
     [Fact]
     public void A_unit_that_was_parked_twice_fills_one_place_and_has_one_model() => Battlefield.Run(field =>
@@ -150,7 +150,7 @@ public class FightTests
     public void Rows_that_name_what_is_missing_are_logged_once_and_the_fight_still_ends() => Battlefield.Run(field =>
     {
         field.Army(CAMP_SELF, 4, Striker);
-        field.Army(CAMP_ENEMY, 3, Post);
+        field.Army(CAMP_ENEMY, 3, Dummy);
         field.Start();
         Battlefield.Until(() => field.IsOver);
 
@@ -161,7 +161,7 @@ public class FightTests
             error => Assert.Contains("skillId=404", error),
             error => Assert.Contains("Effects/no_bullet", error),
             error => Assert.Contains("Effects/no_box", error));
-    }, Army(Striker, row => row.SelfTemplate = "Models/nobody.template"), Army(Post, row => row.Common = 404),
+    }, Army(Striker, row => row.SelfTemplate = "Models/nobody.template"), Army(Dummy, row => row.Common = 404),
     Skill(1, row => (row.EffectBox, row.ShootType, row.Bullet, row.BulletTime) = ([0], 1, [1], [0])),
     new CBullet { Id = 1, Style = 2, Parma1 = 5, BulletEffect = "Effects/no_bullet.template", EffectBox = [1] },
     Hit(1, change: box => box.BoxEffect = "Effects/no_box.template"));

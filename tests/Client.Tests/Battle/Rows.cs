@@ -4,10 +4,10 @@ using Dizi.Game.Sprite.Skill;
 
 namespace Dizi.Tests;
 
-/// <summary>Rows with round numbers. The skill, its box and the striker share the id 1; a post is somebody to be hit.</summary>
+/// <summary>Rows with round numbers. The skill, its box and the striker share the id 1; a dummy is somebody to be hit.</summary>
 static class Rows
 {
-    public const int Striker = 1, Post = 2;
+    public const int Striker = 1, Dummy = 2;
     public const int Shield = 101001, Archer = 102001, Fire = 105001, Catapult = 106001, Rider = 107001, Surgeon = 111001;
 
     public static CArmy Army(int id, Action<CArmy>? change = null) => Changed(change, new()

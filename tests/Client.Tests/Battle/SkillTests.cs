@@ -26,13 +26,13 @@ public class SkillTests
     public void A_hit_is_the_attack_less_the_defence_times_the_camps_bonus(int defence, int armourBreak, int ratio, float bonus, int damage) =>
         Battlefield.Run(field =>
         {
-            var post = field.Foe(Post, 1);
+            var dummy = field.Foe(Dummy, 1);
             field.Start(field.Own(Striker, 0));
             SceneBattleManager.I.DmgAdditive_My = bonus;
             Stage.Pass(OneBlow);
 
-            Assert.Equal(damage, post.Lost);
-        }, Army(Striker, row => row.ArmorBreak = armourBreak), Army(Post, row => row.Def = defence), Skill(1), Hit(1, ratio));
+            Assert.Equal(damage, dummy.Lost);
+        }, Army(Striker, row => row.ArmorBreak = armourBreak), Army(Dummy, row => row.Def = defence), Skill(1), Hit(1, ratio));
 
     [Theory]
     [InlineData(SINGLE_ACTOR, 0, 0, 9, "a")]
@@ -46,86 +46,86 @@ public class SkillTests
     public void A_box_hits_the_enemies_in_its_shape(SkillAttackRangeStyleEnum shape, float length, float width, int limit, string hit) =>
         Battlefield.Run(field =>
         {
-            TActor[] posts = [field.Foe(Post, 1), field.Foe(Post, 2), field.Foe(Post, 3), field.Foe(Post, 1, 1)];
-            var friend = field.Own(Post, 1.5f);
-            posts[0].AnimComp.AnimDirection = SpriteDirectionEnum.N;
+            TActor[] dummies = [field.Foe(Dummy, 1), field.Foe(Dummy, 2), field.Foe(Dummy, 3), field.Foe(Dummy, 1, 1)];
+            var friend = field.Own(Dummy, 1.5f);
+            dummies[0].AnimComp.AnimDirection = SpriteDirectionEnum.N;
             field.Start(field.Own(Striker, 0));
             Stage.Pass(OneBlow);
 
-            Assert.Equal(hit, string.Concat("abcd".Where((_, i) => posts[i].Lost > 0)));
+            Assert.Equal(hit, string.Concat("abcd".Where((_, i) => dummies[i].Lost > 0)));
             Assert.Equal(0, friend.Lost);
-        }, Army(Striker), Army(Post), Skill(1), Hit(1, change: box => (box.RangeStyle, box.Length, box.Width, box.TargetLim) = ((int)shape, length, width, limit)));
+        }, Army(Striker), Army(Dummy), Skill(1), Hit(1, change: box => (box.RangeStyle, box.Length, box.Width, box.TargetLim) = ((int)shape, length, width, limit)));
 
     [Fact]
     public void A_full_box_picks_fairly_among_those_in_reach() => Battlefield.Run(field =>
     {
-        var posts = Enumerable.Range(0, 4).Select(i => field.Foe(Post, 1 + i * .5f)).ToArray();
-        var picks = Enumerable.Range(0, 1000).Select(_ => SpriteManager.I.EnemySpriteController.FindSurroundCircleTarget(posts[0], 5, 2)).ToArray();
+        var dummies = Enumerable.Range(0, 4).Select(i => field.Foe(Dummy, 1 + i * .5f)).ToArray();
+        var picks = Enumerable.Range(0, 1000).Select(_ => SpriteManager.I.EnemySpriteController.FindSurroundCircleTarget(dummies[0], 5, 2)).ToArray();
 
         Assert.All(picks, pick => Assert.Equal(2, pick.Distinct().Count()));
-        Assert.All(posts, post => Assert.InRange(picks.Count(pick => pick.Contains(post)), 430, 570));
-    }, Army(Post), Skill(1), Hit(1));
+        Assert.All(dummies, dummy => Assert.InRange(picks.Count(pick => pick.Contains(dummy)), 430, 570));
+    }, Army(Dummy), Skill(1), Hit(1));
 
     [Fact]
     public void After_so_many_normal_attacks_comes_the_special_one() => Battlefield.Run(field =>
     {
-        var post = field.Foe(Post, 1);
+        var dummy = field.Foe(Dummy, 1);
         field.Start(field.Own(Striker, 0));
         List<int> blows = [];
         while (blows.Count < 6)
         {
-            Battlefield.Until(() => post.Lost > blows.Sum(), seconds: 1.2f);
-            blows.Add(post.Lost - blows.Sum());
+            Battlefield.Until(() => dummy.Lost > blows.Sum(), seconds: 1.2f);
+            blows.Add(dummy.Lost - blows.Sum());
         }
 
         Assert.Equal([1000, 1000, 300, 1000, 1000, 300], blows);
-    }, Army(Striker, row => (row.Skill, row.PerSkill) = (2, 2)), Army(Post), Skill(1), Hit(1), Skill(2), Hit(2, 3000));
+    }, Army(Striker, row => (row.Skill, row.PerSkill) = (2, 2)), Army(Dummy), Skill(1), Hit(1), Skill(2), Hit(2, 3000));
 
     [Fact]
     public void A_heal_goes_to_the_weakest_and_ends_at_full_health() => Battlefield.Run(field =>
     {
-        var (scratched, wounded) = (field.Own(Post, -1), field.Own(Post, -2));
+        var (scratched, wounded) = (field.Own(Dummy, -1), field.Own(Dummy, -2));
         scratched.FightComp.Hurt(100, null);
         wounded.FightComp.Hurt(700, null);
-        field.Foe(Post, 1);
+        field.Foe(Dummy, 1);
         field.Start(field.Own(Striker, 0));
         Stage.Pass(OneBlow);
 
         Assert.Equal((100, 0), (scratched.Lost, wounded.Lost));
-    }, Army(Striker), Army(Post), Skill(1, row => (row.TargetType, row.TargetNum) = (4, 1)), Box(1, HEAL, [10000]));
+    }, Army(Striker), Army(Dummy), Skill(1, row => (row.TargetType, row.TargetNum) = (4, 1)), Box(1, HEAL, [10000]));
 
     [Fact]
     public void Draining_gives_the_striker_a_share() => Battlefield.Run(field =>
     {
-        var (striker, post) = (field.Own(Striker, 0), field.Foe(Post, 1));
+        var (striker, dummy) = (field.Own(Striker, 0), field.Foe(Dummy, 1));
         striker.FightComp.Hurt(5000, null);
         field.Start(striker);
         Stage.Pass(OneBlow);
 
-        Assert.Equal((2000, 4500), (post.Lost, striker.Lost));
-    }, Army(Striker), Army(Post), Skill(1), Box(1, SUCK_BLOOD, [20000, 2500]));
+        Assert.Equal((2000, 4500), (dummy.Lost, striker.Lost));
+    }, Army(Striker), Army(Dummy), Skill(1), Box(1, SUCK_BLOOD, [20000, 2500]));
 
     [Fact]
     public void A_knock_back_slides_the_target_away() => Battlefield.Run(field =>
     {
-        var post = field.Foe(Post, 0, 1);
-        var start = post.Place;
+        var dummy = field.Foe(Dummy, 0, 1);
+        var start = dummy.Place;
         field.Start(field.Own(Striker, 0));
-        Battlefield.Until(() => post.Data.RepelledState == RepelledStateEnum.Sliding, seconds: 1);
+        Battlefield.Until(() => dummy.Data.RepelledState == RepelledStateEnum.Sliding, seconds: 1);
 
-        Assert.Equal(.8f, Battlefield.Until(() => post.Data.RepelledState == RepelledStateEnum.None), tolerance: .05f);
-        Assert.Equal(0, Vector3.Distance(start + new Vector3(0, 0, 2), post.Place), tolerance: .01f);
-    }, Army(Striker), Army(Post), Skill(1), Box(1, REPEL, [2]));
+        Assert.Equal(.8f, Battlefield.Until(() => dummy.Data.RepelledState == RepelledStateEnum.None), tolerance: .05f);
+        Assert.Equal(0, Vector3.Distance(start + new Vector3(0, 0, 2), dummy.Place), tolerance: .01f);
+    }, Army(Striker), Army(Dummy), Skill(1), Box(1, REPEL, [2]));
 
     [Fact]
     public void Boxes_follow_their_times_and_their_delay() => Battlefield.Run(field =>
     {
-        var post = field.Foe(Post, 1);
+        var dummy = field.Foe(Dummy, 1);
         field.Start(field.Own(Striker, 0));
-        Battlefield.Until(() => post.Lost == 1000);
+        Battlefield.Until(() => dummy.Lost == 1000);
 
-        Assert.Equal(.7f, Battlefield.Until(() => post.Lost == 1100), tolerance: .04f);
-    }, Army(Striker), Army(Post), Skill(1, row => (row.RealseTime, row.EffectBox) = ([0, .3f], [1, 2])), Hit(1), Hit(2, 1000, box => box.DelayTime = .4f));
+        Assert.Equal(.7f, Battlefield.Until(() => dummy.Lost == 1100), tolerance: .04f);
+    }, Army(Striker), Army(Dummy), Skill(1, row => (row.RealseTime, row.EffectBox) = ([0, .3f], [1, 2])), Hit(1), Hit(2, 1000, box => box.DelayTime = .4f));
 
     [Theory]
     [InlineData(SpeAtkTriggerCondTypeEnum.CERTAINTY, 0, 10000, 4)]
@@ -136,22 +136,22 @@ public class SkillTests
     public void A_special_effect_follows_under_its_condition(SpeAtkTriggerCondTypeEnum condition, int number, int chance, int times) =>
         Battlefield.Run(field =>
         {
-            var post = field.Foe(Post, 1);
+            var dummy = field.Foe(Dummy, 1);
             field.Start(field.Own(Striker, 0));
-            Battlefield.Until(() => post.Lost >= 4000);
+            Battlefield.Until(() => dummy.Lost >= 4000);
 
-            Assert.Equal(4000 + times * 10, post.Lost);
-        }, Army(Striker), Army(Post), Skill(1), Hit(1, change: box => box.SpecialEffectList = [1]), Hit(2, 100),
+            Assert.Equal(4000 + times * 10, dummy.Lost);
+        }, Army(Striker), Army(Dummy), Skill(1), Hit(1, change: box => box.SpecialEffectList = [1]), Hit(2, 100),
         new CArmySkillSpeEffect { Id = 1, SpeAtkTiggerCond = (int)condition, SpeAtkTiggerCondParams = number, Probability = chance, EffectBox = [2] });
 
     [Fact]
     public void A_bullet_hurts_when_it_arrives_not_when_it_leaves() => Battlefield.Run(field =>
     {
-        var post = field.Foe(Post, 3);
+        var dummy = field.Foe(Dummy, 3);
         field.Start(field.Own(Striker, 0));
 
-        Assert.Equal(.7f, Battlefield.Until(() => post.Lost > 0), tolerance: .1f);
-    }, Army(Striker), Army(Post), Shot(shootType: 1), Hit(1), Bullet("Effects/bullet_arrow.template"));
+        Assert.Equal(.7f, Battlefield.Until(() => dummy.Lost > 0), tolerance: .1f);
+    }, Army(Striker), Army(Dummy), Shot(shootType: 1), Hit(1), Bullet("Effects/bullet_arrow.template"));
 
     [Theory]
     [InlineData(0, 0)]
@@ -161,31 +161,31 @@ public class SkillTests
         var effect = Content.Load<SceneObject>("Effects/bullet_bolt.template")!;
         effect.Add<BoxCollider>().Size = new(.2f);
         (effect.Get<TSEffect1>().FlyType, effect.Get<TSEffect1>().ignoreColliderBox) = (TSEffect1.FlyEnum.FIXEDLINE, false);
-        TActor[] posts = [field.Foe(Post, 1), field.Foe(Post, 2.5f), field.Foe(Post, 2.5f, 1)];
+        TActor[] dummies = [field.Foe(Dummy, 1), field.Foe(Dummy, 2.5f), field.Foe(Dummy, 2.5f, 1)];
         field.Start(field.Own(Striker, 0));
         Stage.Pass(OneBlow);
 
-        Assert.Equal([1000, behind, 0], posts.Select(post => post.Lost));
-    }, Army(Striker), Army(Post), Shot(shootType: 2), Hit(1), Bullet("Effects/bullet_bolt.template", penetrate));
+        Assert.Equal([1000, behind, 0], dummies.Select(dummy => dummy.Lost));
+    }, Army(Striker), Army(Dummy), Shot(shootType: 2), Hit(1), Bullet("Effects/bullet_bolt.template", penetrate));
 
     [Fact]
     public void A_hero_uses_the_skill_after_the_first_wait_and_then_after_each_cool_down() => Battlefield.Run(field =>
     {
-        var post = field.Foe(Post, 1);
+        var dummy = field.Foe(Dummy, 1);
         var hero = field.Place<THero>(SpriteCampEnum.CAMP_SELF, Striker, 0);
         field.Start(hero);
 
-        Assert.InRange(Battlefield.Until(() => post.Lost == 1000), 2, 3.1f);
-        Assert.InRange(Battlefield.Until(() => post.Lost == 2000), 5, 6.1f);
+        Assert.InRange(Battlefield.Until(() => dummy.Lost == 1000), 2, 3.1f);
+        Assert.InRange(Battlefield.Until(() => dummy.Lost == 2000), 5, 6.1f);
 
         hero.FightComp.EnableHeroSkillAuto(false);
         Assert.False(hero.Data.heroSkill!.ReadyAttack());
         Stage.Pass(8);
-        Assert.Equal(2000, post.Lost);
+        Assert.Equal(2000, dummy.Lost);
         Assert.True(hero.Data.heroSkill.ReadyAttack());
-        Battlefield.Until(() => post.Lost == 3000, seconds: 1.2f);
+        Battlefield.Until(() => dummy.Lost == 3000, seconds: 1.2f);
     }, Army(Striker, row => (row.HeroSkill, row.StartCd, row.SkillCd, row.SelfTemplate) = (1, 2000, 5000, "Models/fowler.template")),
-    Army(Post), Skill(1), Hit(1, 0), Skill(2), Hit(2));
+    Army(Dummy), Skill(1), Hit(1, 0), Skill(2), Hit(2));
 
     static CArmySkill Shot(int shootType) => Skill(1, row => (row.EffectBox, row.ShootType, row.Bullet, row.BulletTime) = ([0], shootType, [1], [0]));
 

@@ -52,16 +52,16 @@ public class AudioTests
     [Fact]
     public void A_fade_holds_until_its_last_second_and_spares_the_named_channels() => WithAudio(audio =>
     {
-        audio.Play(CITY, Win, time: -1, volume: .8f);
+        audio.Play(AudioChannelType.CITY, Win, time: -1, volume: .8f);
         audio.Play(Menus, Win, time: -1);
         audio.StopOtherAudioChannel(3, Menus);
 
         Stage.Pass(1.9f);
-        Assert.Equal([.8f], Volumes(audio, CITY));
+        Assert.Equal([.8f], Volumes(audio, AudioChannelType.CITY));
         Stage.Pass(.6f);
-        Assert.Equal(.4f, Volumes(audio, CITY).Single(), .03);
+        Assert.Equal(.4f, Volumes(audio, AudioChannelType.CITY).Single(), .03);
         Stage.Pass(.6f);
-        Assert.Empty(Volumes(audio, CITY));
+        Assert.Empty(Volumes(audio, AudioChannelType.CITY));
         Assert.Equal([1], Volumes(audio, Menus));
     });
 
@@ -115,7 +115,7 @@ public class AudioTests
         TableSet.Current = TestTables.Of(new CAudioList { Id = 5, Asset = "win.ogg", Scene = 3, Typ = 1, Mode = 1, VolScale = .8f });
 
         Assert.Equal(331, GameAudio.PlayAudio(5, .5f));
-        Assert.Equal(new(Win, 0, .4f, 1, 0, AudioPlayMode.Unique, true, null), audio.Channel(WORLD).Playing[0].Request);
+        Assert.Equal(new(Win, 0, .4f, 1, 0, AudioPlayMode.Unique, true, null), audio.Channel(AudioChannelType.WORLD).Playing[0].Request);
         Assert.Equal(0, GameAudio.PlayAudio(6));
         Assert.Single(Stage.TakeErrors());
     });

@@ -30,7 +30,7 @@ public class AgreementTests(ITestOutputHelper output)
         {
             if (step % 25 == 0) LetLifeGoOn(game, dice);
             foreach (var answer in game.Ask(AnyRequest(game.Player, dice)))
-                if ((answer.GetType().GetProperty("errCode") ?? answer.GetType().GetProperty("err"))?.GetValue(answer) is ErrCode code)
+                if (answer is IResultMessage { Result: var code })
                     seen.Add((answer.GetType().Name, code == ErrCode.ErrCodeSuccess));
 
             if (step % 5 != 4) continue;

@@ -8,7 +8,6 @@ using LocalServer;
 using Logic;
 using static Client.Tests.Data.Holders;
 using static Testing.GrowthTables;
-using HeroData = Game.Data.HeroData;
 
 namespace Client.Tests.Data;
 

@@ -43,7 +43,7 @@ public sealed class RulesTests
             level.LoadGameLevel(stage);
 
             Assert.True(level.CanStart);
-            Assert.All(level.actorList, unit => Assert.True(GameConfig.ValidateBattleAreaPos(unit.MoveComp.WorldPos)));
+            Assert.All(level.actorList, unit => Assert.True(Dizi.GameConfig.ValidateBattleAreaPos(unit.MoveComp.WorldPos)));
             Assert.Equal(level.actorList.Count, level.actorList.Distinct().Count());
         }
     });
@@ -69,7 +69,7 @@ public sealed class RulesTests
         var middle = new Vector3(-4995, 0, -1399.2f);
         var way = new Vector3(1, 0, .5f);
 
-        Assert.Equal(x == to, GameConfig.ValidateBattleAreaPos(middle + way * from, middle + way * to, out var stop));
+        Assert.Equal(x == to, Dizi.GameConfig.ValidateBattleAreaPos(middle + way * from, middle + way * to, out var stop));
         Assert.Equal(0, Vector3.Distance(middle + new Vector3(x, 0, z), stop), .01);
     });
 

@@ -205,7 +205,27 @@ public class FeedbackTests
     });
 
     [Fact]
-    public void Events_and_refusals_become_toasts() => WindowStage.Run(stage =>
+    public void A_refusal_becomes_a_toast_unless_a_listener_wants_it_silent() => WindowStage.Run(stage =>
+    {
+        void Refuse<T>(T answer) where T : IMessage => MessageMgr.Notify(typeof(T), answer);
+        stage.OpenWindow<UINotice>(new UINoticeData());
+
+        Refuse(new ResearchCityTechAck { errCode = ErrCode.ErrCodeTechIsUpgrading });
+        Assert.Equal("This research is already under way", stage.Toast);
+        Refuse(new ClickTechAck { err = ErrCode.ErrCodeTechNotExist });
+        Assert.Equal("This technology isn't there", stage.Toast);
+
+        MessageMgr.RegisterMsg<ClickTechAck>(this, _ => { }, silentRefusal: true);
+        Refuse(new ClickTechAck { err = ErrCode.ErrCodeTechHasLocked });
+        Assert.Equal("This technology isn't there", stage.Toast);
+
+        MessageMgr.UnregisterMsg(this);
+        Refuse(new ClickTechAck { err = ErrCode.ErrCodeTechHasLocked });
+        Assert.Equal("This technology isn't open yet", stage.Toast);
+    });
+
+    [Fact]
+    public void Events_become_toasts() => WindowStage.Run(stage =>
     {
         FloatTips.I.Init();
         EventMgr.FireEvent(TEventType.MailNewMail, new List<MailBoxType> { MailBoxType.MailBoxTypeSent });

@@ -39,7 +39,7 @@ public sealed class HeroCellTests
     {
         TableSet.Current = Skills();
         var cell = stage.OpenTemplate("Samples/HeroCells").Get<UIHeroSkillUpItem>("Skill");
-        var hero = new Game.Data.HeroData(new HeroData { cfgId = Hero, level = 1 });
+        var hero = new Game.Data.HeroData(new cspb.HeroData { cfgId = Hero, level = 1 });
 
         cell.InitData(new() { id = Passive + 1, level = 1 }, hero);
         Assert.Equal(("Lv.1", false, false), (stage.Text("Skill/Level"), stage.IsShown("Skill/Up"), stage.IsShown("Skill/Lock")));

@@ -21,8 +21,8 @@ static class SampleBars
         MenuButton(chosen).UpdateSelect(true);
         MenuButton(chosen).UpdateScale(new(1.06f));
 
-        root.Get<UIItem>("Slots/Hero").setData(CH<CR8Hero>.I(Lamplighter), 3);
-        root.Get<UIItem>("Slots/Item").setData(Of("item", GoldPack, 12));
+        root.Get<UI.UIItem>("Slots/Hero").setData(CH<CR8Hero>.I(Lamplighter), 3);
+        root.Get<UI.UIItem>("Slots/Item").setData(Of("item", GoldPack, 12));
         root.Get<PopupUICompConfigurator>("Slots/Greyed").SetImageGray(true);
         return root;
     }

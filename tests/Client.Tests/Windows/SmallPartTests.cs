@@ -62,7 +62,7 @@ public class SmallPartTests
     [Fact]
     public void A_slot_explains_itself_only_once_it_knows_its_item() => WindowStage.Run(stage =>
     {
-        var slot = SampleBars.Open(stage).Get<UIItem>("Slots/Hero");
+        var slot = SampleBars.Open(stage).Get<UI.UIItem>("Slots/Hero");
         stage.Click("Slots/Hero");
         Assert.False(WndMgr.IsUIShow<UIBubbleTip>());
 

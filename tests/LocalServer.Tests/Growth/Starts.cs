@@ -20,7 +20,7 @@ sealed partial class TestPlayer
         Send(request);
 
         var answer = Assert.Single(Received);
-        Assert.Equal(expected, (answer.GetType().GetProperty("errCode") ?? answer.GetType().GetProperty("err"))!.GetValue(answer));
+        Assert.Equal(expected, Assert.IsAssignableFrom<IResultMessage>(answer).Result);
         Assert.Equal(before, SavedState());
     }
 }

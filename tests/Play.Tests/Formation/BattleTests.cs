@@ -48,11 +48,11 @@ public sealed class BattleTests
         new Field(game).Open(stage: 5);
         Game.Data.GameData.I.PlayerData.PropData.UpdatePropInfo(new Dictionary<int, double> { [SceneBattleManager.PVEDMGADD] = 1500 });
 
-        Battle.FightType = BattleType.LEVEL;
+        Battle.Begin(BattleType.LEVEL);
         Assert.Equal(.85f, Battle.DamageFactorOf(SpriteCampEnum.CAMP_SELF), tolerance: .001f);
         Assert.Equal(.7f, Battle.DamageFactorOf(SpriteCampEnum.CAMP_ENEMY), tolerance: .001f);
 
-        Battle.FightType = BattleType.ARENA;
+        Battle.Begin(BattleType.ARENA);
         Assert.Equal((1, 1), (Battle.DamageFactorOf(SpriteCampEnum.CAMP_SELF), Battle.DamageFactorOf(SpriteCampEnum.CAMP_ENEMY)));
     });
 

@@ -139,7 +139,7 @@ public sealed class BoardTests
     {
         var field = new Field(game).Open();
         field.Drag(from, to);
-        Assert.False(Battle.IsFightDone);
+        Assert.Equal(BattlePhase.None, Battle.Phase);
 
         field.StartFight();
         field.FinishFight();

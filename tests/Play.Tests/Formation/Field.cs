@@ -69,7 +69,7 @@ sealed class Field(PlayDriver game) : IInputHandleData
     {
         Dizi.InputMgr.I.SynthesisCtrl.OnCloseSynthesisTouch();
         Look(GameConfig.MAIN_CAMERA_DEFAULT_POS, GameConfig.MAIN_CAMERA_DEFAULT_EULER);
-        (Battle.IsFighting, Battle.IsInBattle, Battle.FightType) = (true, true, BattleType.LEVEL);
+        Battle.Begin(BattleType.LEVEL);
         Battle.PlayerArmyFindTarget(true);
         Battle.EnemyArmyFindTarget();
     }

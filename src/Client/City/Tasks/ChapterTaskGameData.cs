@@ -24,9 +24,10 @@ public sealed class ChapterTaskGameData : SessionIns<ChapterTaskGameData>
 
     public void RegisterMsg()
     {
-        MessageMgr.RegisterMsg<ChapterQuestUnlockAck>(this, OnChapterQuestUnlockAck);
         MessageMgr.RegisterMsg<QuestInfoAck>(this, OnQuestInfoAck);
-        MessageMgr.RegisterMsg<ChapterRewardAck>(this, OnChapterRewardAck);
+        MessageMgr.RegisterMsg<ChapterQuestUnlockAck>(this, OnChapterQuestUnlockAck, silentRefusal: true);
+        MessageMgr.RegisterMsg<ChapterQuestRewardAck>(this, _ => { }, silentRefusal: true);
+        MessageMgr.RegisterMsg<ChapterRewardAck>(this, OnChapterRewardAck, silentRefusal: true);
         EventMgr.RegisterEvent(TEventType.TrainSolider_Client, TrainSoldierNumAdd, this);
         EventMgr.RegisterEvent(TEventType.ComposeSolider_Client, SoldierComposeNumAdd, this);
         EventMgr.RegisterEvent(TEventType.SoliderLevelUp_Client, SoldierLevelUp, this);

@@ -20,7 +20,6 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
     {
         openPanelType = (int)DailyTaskEnum.Alliance;
         MessageMgr.RegisterMsg<QuestInfoAck>(this, OnQuestInfoAck);
-        MessageMgr.RegisterMsg<DailyQuestRewardAck>(this, answer => Succeeded(answer.err));
         MessageMgr.RegisterMsg<ChestRewardAck>(this, OnChestRewardAck);
         MessageMgr.RegisterMsg<QuestChangeNtf>(this, OnQuestChangeNtf);
         MessageMgr.RegisterMsg<TechQuestChangeNtf>(this, notice => GameData.I.TechLapping.UpdateTechQuestData(notice));
@@ -71,8 +70,6 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
     /// <param name="type">A <see cref="DailyTaskEnum"/>.</param>
     public bool CheckTaskOpen(int type) => type != (int)DailyTaskEnum.Alliance || MenuOepnUtils.CheckFuncOpenState("Task_open");
 
-    static bool Succeeded(ErrCode code) => Common.CheckErrorCode(code, showTip: true);
-
     /// <summary>What the era's free gift or one of its packs holds.</summary>
     public static List<TypIDVal> ContentOf(CChapterReward era, int giftID)
     {
@@ -88,7 +85,7 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
 
     static void OnQuestInfoAck(QuestInfoAck answer)
     {
-        if (!Succeeded(answer.err)) return;
+        if (!Common.CheckErrorCode(answer.err)) return;
 
         Tasks.UpdateTaskData(answer.cqInfo, answer.dqinfo, answer.mqInfo);
         Tasks.UpdateEraTaskData(answer.eraInfo);
@@ -116,12 +113,12 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
 
     static void OnMobilizeQuestRewardAck(MobilizeQuestRewardAck answer)
     {
-        if (Succeeded(answer.err)) GameData.I.AllianceMobilizeData.UpdateSelfScore(answer.selfScore, answer.totalScore);
+        if (Common.CheckErrorCode(answer.err)) GameData.I.AllianceMobilizeData.UpdateSelfScore(answer.selfScore, answer.totalScore);
     }
 
     static void OnEraLevelUpAck(EraLevelUpAck answer)
     {
-        if (!Succeeded(answer.err)) return;
+        if (!Common.CheckErrorCode(answer.err)) return;
 
         Tasks.UpdateEraTaskData(answer.eraInfo);
         EventMgr.FireEvent(TEventType.EraLevelUpAck);
@@ -129,7 +126,7 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
 
     void OnChestRewardAck(ChestRewardAck answer)
     {
-        if (!Succeeded(answer.err)) return;
+        if (!Common.CheckErrorCode(answer.err)) return;
 
         EventMgr.FireEvent(TEventType.ChestRewardAck, chestId);
         PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = answer.assets });
@@ -139,7 +136,7 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
     void OnEraGetGiftAck(EraGetGiftAck answer)
     {
         ShopBagMgr.I.EnableSyncRedInfo(true);
-        if (!Succeeded(answer.err)) return;
+        if (!Common.CheckErrorCode(answer.err)) return;
 
         Tasks.EraTaskData?.UpdateGiftRed(answer.eraID);
         Tasks.EraTaskData?.UpdateGiftCanBuy(answer.eraID, answer.giftID);

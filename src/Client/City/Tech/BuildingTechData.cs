@@ -98,7 +98,7 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
 
     void OnResearch(ResearchCityTechAck answer)
     {
-        if (IsRefused(answer.errCode) || answer.tech == null || Named(answer.tech.type) is not { } tech) return;
+        if (answer.errCode != ErrCodeSuccess || answer.tech == null || Named(answer.tech.type) is not { } tech) return;
 
         tech.UpdateInfo(answer.tech);
         tech.EndStamp = 0;
@@ -111,7 +111,7 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
 
     void OnSpedUp(ResearchCityTechAccuAck answer)
     {
-        if (IsRefused(answer.err)) return;
+        if (answer.err != ErrCodeSuccess) return;
 
         if (Running((int)answer.techTp) is { } research)
         {
@@ -135,7 +135,7 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
 
     static void OnSeen(ClickTechAck answer)
     {
-        if (!IsRefused(answer.err)) EventMgr.FireEvent(TEventType.UpdateAllTechList);
+        if (answer.err == ErrCodeSuccess) EventMgr.FireEvent(TEventType.UpdateAllTechList);
     }
 
     void Begin(TechLevelUp research)
@@ -153,11 +153,5 @@ public sealed class BuildingTechData : SessionIns<BuildingTechData>
         var tech = Find(type);
         if (tech == null) Unknown.Report("technology", type);
         return tech;
-    }
-
-    static bool IsRefused(ErrCode err)
-    {
-        if (err != ErrCodeSuccess) FloatTips.FloatErrcodeMsg(err);
-        return err != ErrCodeSuccess;
     }
 }

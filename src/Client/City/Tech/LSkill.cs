@@ -56,19 +56,12 @@ public sealed class LSkill : SessionIns<LSkill>
 
     static void OnResearch(ErrCode err, Technology? tech)
     {
-        if (err == ErrCodeSuccess)
-            Skills.UpdateTechLevel(tech);
-        else
-            FloatTips.FloatErrcodeMsg(err);
+        if (err == ErrCodeSuccess) Skills.UpdateTechLevel(tech);
     }
 
     static void OnUpgradeSkillAck(ResearchTechAck answer)
     {
-        if (answer.errCode != ErrCodeSuccess)
-        {
-            FloatTips.FloatErrcodeMsg(answer.errCode);
-            return;
-        }
+        if (answer.errCode != ErrCodeSuccess) return;
 
         Skills.UpdateSkillLevel(answer.tech);
         EventMgr.FireEvent(TEventType.OnUpgradeSkillAck, answer);

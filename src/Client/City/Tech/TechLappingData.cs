@@ -68,27 +68,21 @@ public sealed class TechLappingData : SessionIns<TechLappingData>
 
     static void OnInvited(QuestInviteAck answer)
     {
-        if (Succeeded(answer.err)) EventMgr.FireEvent(TEventType.TechInviteAck);
+        if (answer.err == ErrCode.ErrCodeSuccess) EventMgr.FireEvent(TEventType.TechInviteAck);
     }
 
     static void OnTurnedIn(QuestTurnInAck answer)
     {
-        if (Succeeded(answer.err)) EventMgr.FireEvent(TEventType.QuestTurnInAck, answer.cfgId);
+        if (answer.err == ErrCode.ErrCodeSuccess) EventMgr.FireEvent(TEventType.QuestTurnInAck, answer.cfgId);
     }
 
     static void OnRefined(TechLappingActiveAck answer)
     {
-        if (!Succeeded(answer.err) || answer.techData == null) return;
+        if (answer.err != ErrCode.ErrCodeSuccess || answer.techData == null) return;
 
         Dizi.Game.Data.GameData.BuildingTech.UpdateLapping(answer.techData);
         EventMgr.FireEvent(TEventType.TechLappingActive);
         EventMgr.FireEvent(TEventType.UpdateAllTechList);
-    }
-
-    static bool Succeeded(ErrCode err)
-    {
-        if (err != ErrCode.ErrCodeSuccess) FloatTips.FloatErrcodeMsg(err);
-        return err == ErrCode.ErrCodeSuccess;
     }
 }
 

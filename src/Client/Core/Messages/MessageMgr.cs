@@ -61,11 +61,18 @@ public static class MessageMgr
     }
 
     /// <summary>Registering again replaces the listener's handler. During a dispatch it counts from the next message on.</summary>
-    public static void RegisterMsg<T>(object listener, Action<T> hook) where T : IMessage
+    /// <param name="silentRefusal">
+    /// While this listener is there, a refusal brings no toast: the player didn't ask for anything, or is told in another way.
+    /// </param>
+    public static void RegisterMsg<T>(object listener, Action<T> hook, bool silentRefusal = false) where T : IMessage
     {
         if (!m_MsgHooks.TryGetValue(typeof(T), out var table)) m_MsgHooks[typeof(T)] = table = new();
-        table.Set(listener, new Hook { Handle = message => hook((T)message) });
+        table.Set(listener, new Hook { Handle = message => hook((T)message), SilentRefusal = silentRefusal });
     }
+
+    /// <summary>Whether a listener of that class wants no toast for a refusal.</summary>
+    public static bool IsRefusalSilent(Type msgId) =>
+        m_MsgHooks.TryGetValue(msgId, out var table) && Array.Exists(table.Snapshot, entry => entry.Value.SilentRefusal);
 
     /// <summary>The handler still gets a message that is being dispatched, but no further one.</summary>
     public static void UnregisterMsg<T>(object listener) where T : IMessage => UnregisterMsg(listener, typeof(T));
@@ -147,5 +154,6 @@ public static class MessageMgr
     sealed class Hook
     {
         public Action<IMessage>? Handle;
+        public bool SilentRefusal;
     }
 }

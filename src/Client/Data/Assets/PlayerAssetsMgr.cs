@@ -36,7 +36,7 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
         MessageMgr.RegisterMsg<RewardGainedNtf>(this, OnRewardGained);
         MessageMgr.RegisterMsg<TreasureBoxInfoNtf>(this, OnTreasureBoxes);
         MessageMgr.RegisterMsg<NestGuardDailyTreauseTimesNtf>(this, OnNestGuardTimes);
-        MessageMgr.RegisterMsg<NpcLocationNtf>(this, OnEnemySummoned);
+        MessageMgr.RegisterMsg<NpcLocationNtf>(this, OnEnemySummoned, silentRefusal: true);
         this.Forward<ItemMergeAck>(TEventType.MergeItemAck);
         this.Forward<ItemStoreBuyUseAck>(TEventType.ItemStoreBuyUseAck);
         this.Forward<DropAssetNtf>(TEventType.DropAsset);

@@ -134,10 +134,7 @@ public sealed class CampTiesMgr : SessionIns<CampTiesMgr>
 
     void OnTieAnswer(ErrCode err, CampTies? ties)
     {
-        if (err == ErrCodeSuccess)
-            UpdateTie(ties);
-        else
-            FloatTips.FloatErrcodeMsg(err);
+        if (err == ErrCodeSuccess) UpdateTie(ties);
     }
 
     void UpdateTie(CampTies? ties)
@@ -190,11 +187,7 @@ public sealed class CampTiesMgr : SessionIns<CampTiesMgr>
 
     void OnCampTiesClaimAck(CampTiesClaimAck answer)
     {
-        if (answer.err != ErrCodeSuccess)
-        {
-            FloatTips.FloatErrcodeMsg(answer.err);
-            return;
-        }
+        if (answer.err != ErrCodeSuccess) return;
 
         UpdateCampTieReward([], claimed: true);
         EventMgr.FireEvent(TEventType.OnCampTieRewardClaim);

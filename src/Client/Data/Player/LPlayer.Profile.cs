@@ -51,7 +51,7 @@ public sealed partial class LPlayer
         OnSuccess<ChangeNationalFlagAck>(TEventType.PlayerChangeNationalFlag, answer => NationalFlag = answer.flag);
         OnSuccess<GetProfileAck>(TEventType.LiveFeedProfile);
         this.Forward<ChangeNameCheckAck>(TEventType.PlayerCheckName);
-        MessageMgr.RegisterMsg<AccuseHeadAck>(this, OnAccuseHeadAck);
+        MessageMgr.RegisterMsg<AccuseHeadAck>(this, OnAccuseHeadAck, silentRefusal: true);
         MessageMgr.RegisterMsg<UnlockFrameListAck>(this, OnUnlockFrameListAck);
         MessageMgr.RegisterMsg<AvatarFrameNtf>(this, OnUnlockFrameNtf);
         MessageMgr.RegisterMsg<ChangeCustomHeadAck>(this, OnChangeCustomHeadAck);
@@ -59,16 +59,16 @@ public sealed partial class LPlayer
     }
 
     /// <summary>Takes an answer that succeeded, and announces every one.</summary>
-    void OnAnswer<T>([Fires] TEventType type, Action<T> take) where T : IMessage, IErrCodeMessage => MessageMgr.RegisterMsg<T>(this, answer =>
+    void OnAnswer<T>([Fires] TEventType type, Action<T> take) where T : IResultMessage => MessageMgr.RegisterMsg<T>(this, answer =>
     {
-        if (answer.errCode == ErrCodeSuccess) take(answer);
+        if (answer.Result == ErrCodeSuccess) take(answer);
         EventMgr.FireEvent(type, answer);
     });
 
     /// <summary>Takes and announces only an answer that succeeded.</summary>
-    void OnSuccess<T>([Fires] TEventType type, Action<T>? take = null) where T : IMessage, IErrCodeMessage => MessageMgr.RegisterMsg<T>(this, answer =>
+    void OnSuccess<T>([Fires] TEventType type, Action<T>? take = null) where T : IResultMessage => MessageMgr.RegisterMsg<T>(this, answer =>
     {
-        if (answer.errCode != ErrCodeSuccess) return;
+        if (answer.Result != ErrCodeSuccess) return;
 
         take?.Invoke(answer);
         EventMgr.FireEvent(type, answer);

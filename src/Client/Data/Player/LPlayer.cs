@@ -63,11 +63,12 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
         MessageMgr.RegisterMsg<CityNtf>(this, OnCityNtf);
         MessageMgr.RegisterMsg<CityReSetAck>(this, OnCityReSetAck);
         MessageMgr.RegisterMsg<HeroReminderInfoNtf>(this, OnHeroReminderInfoNtf);
-        MessageMgr.RegisterMsg<BuySuccessNtf>(this, notice => PayTotal = notice.totalPay);
+        MessageMgr.RegisterMsg<BuySuccessNtf>(this, notice => PayTotal = notice.totalPay, silentRefusal: true);
         MessageMgr.RegisterMsg<KingWarOfficalNtf>(this, notice => ThroneWarPositionId = notice.position);
         MessageMgr.RegisterMsg<ServerInfoNtf>(this, notice => ServFirstOpenTime = notice.FirstOpenTime);
         MessageMgr.RegisterMsg<DepotInfoNtf>(this, notice => DepotResList = notice.resList);
         MessageMgr.RegisterMsg<PlayerNewGuidNtf>(this, notice => Guide.GuideConfig.UpdateGuideRecord(notice.id));
+        MessageMgr.RegisterMsg<WatchTowerAck>(this, _ => { }, silentRefusal: true);
         this.Forward<UnionMemberCityAck>(TEventType.TargetPlayerCityAck);
         ListenToProfile();
         ListenToNumbers();
@@ -190,7 +191,6 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
         const float seconds = .4f;
         if (answer.errCode != ErrCode.ErrCodeSuccess)
         {
-            FloatTips.FloatErrcodeMsg(answer.errCode);
             GameData.I.CityDefenseData.CheckCityReSet();
             return;
         }

@@ -11,9 +11,10 @@ public sealed partial class SceneBattleManager
     /// <summary>Acts once for each fight, and never while none is running: armies also count their units between fights.</summary>
     public void FightEnd(SpriteCampEnum winCamp)
     {
-        if (IsFightDone || !IsFighting) return;
+        if (!IsFighting) return;
 
-        (IsFightDone, IsFighting, IsWin) = (true, false, winCamp == CAMP_SELF);
+        Phase = BattlePhase.Done;
+        IsWin = winCamp == CAMP_SELF;
         PlayerArmyStopPlayEffect();
         EnemyArmyStopPlayEffect();
         Cheer(IsWin ? CAMP_SELF : CAMP_ENEMY);

@@ -6,10 +6,24 @@ namespace Dizi.Game.Sprite.Fight;
 
 public enum BattleType { NONE, LEVEL, SPECIAL_LEVEL, ARENA }
 
+public enum BattlePhase
+{
+    /// <summary>Nobody fights, and the board is the player's.</summary>
+    None,
+
+    /// <summary>The next fight in the background starts in a moment.</summary>
+    Scheduled,
+
+    Fighting,
+
+    /// <summary>Won, lost or given up. The field hasn't been left yet; it stays behind the result window.</summary>
+    Done,
+}
+
 /// <summary>
-/// The one fight that can run at a time. A screen starts it: it sets <see cref="IsFighting"/>, <see cref="IsInBattle"/> and
-/// <see cref="FightType"/>, and lets both armies find their targets. From there the units fight by themselves, until an army
-/// that has nobody left calls <see cref="FightEnd"/>.
+/// The one fight that can run at a time. A screen calls <see cref="Begin"/> and lets both armies find their targets. From there the
+/// units fight by themselves, until an army that has nobody left calls <see cref="FightEnd"/>, or the player gives up. Whoever shows
+/// the result leaves the field.
 /// </summary>
 public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
 {
@@ -29,20 +43,21 @@ public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
     /// <summary>The opponent's army in the arena.</summary>
     public static PlayerImageArmy? ImageArmy => MainData.I.ArenaData.imageArmy;
 
-    /// <summary>Skills act only while it is set.</summary>
-    public bool IsFighting { get; set; }
+    public BattlePhase Phase { get; private set; }
 
-    /// <summary>The fight has ended or was abandoned.</summary>
-    public bool IsFightDone { get; set; }
+    /// <summary>Skills act only then.</summary>
+    public bool IsFighting => Phase == BattlePhase.Fighting;
 
-    /// <summary>From the start of a fight until its field is left, so also behind the result window.</summary>
-    public bool IsInBattle { get; set; }
+    /// <summary>The fight is over, or none has begun.</summary>
+    public bool IsFightDone => !IsFighting;
 
-    /// <summary>The fight runs without its screen, sounds and result window.</summary>
+    /// <summary>From the start of a fight until its field is left.</summary>
+    public bool IsInBattle => Phase is BattlePhase.Fighting or BattlePhase.Done;
+
+    public bool IsReadyAutoBattle => Phase == BattlePhase.Scheduled;
+
+    /// <summary>The fight runs without sounds and result window. The level screen says so when it leaves, and when it is back.</summary>
     public bool IsBackgroundBattle { get; set; }
-
-    /// <summary>A fight in the background is about to start.</summary>
-    public bool IsReadyAutoBattle { get; set; }
 
     /// <summary>The screens' own note that the tutorial wants them left.</summary>
     public bool IsNeedGuideExit { get; set; }
@@ -50,16 +65,7 @@ public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
     /// <summary>The result of the last level fight, until a window has shown it or the next fight takes over.</summary>
     public UISettlementData? SettlementData { get; set; }
 
-    /// <summary>Setting a kind of fight works out its damage factors.</summary>
-    public BattleType FightType
-    {
-        get;
-        set
-        {
-            field = value;
-            if (value != BattleType.NONE) FreshDamageAddition();
-        }
-    }
+    public BattleType FightType { get; private set; }
 
     static GameLevel? Level => GameLevelMgr.I.gameLevel;
 
@@ -83,18 +89,36 @@ public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
         static float Property(int id) => (float)MainData.I.PlayerData.PropData.GetPropValue(id, isReal: true);
     }
 
-    /// <param name="autoFight">Heroes use their skills by themselves.</param>
-    public void PlayerArmyFindTarget(bool autoFight)
+    /// <summary>Announces the next fight of a run in the background.</summary>
+    public void Schedule()
     {
-        IsFightDone = false;
-        StartFighting(PlayerUnits(), autoFight);
+        Phase = BattlePhase.Scheduled;
+        IsBackgroundBattle = true;
     }
+
+    public void Begin(BattleType type)
+    {
+        SettlementData = null;
+        Phase = BattlePhase.Fighting;
+        FightType = type;
+        FreshDamageAddition();
+    }
+
+    /// <summary>The player leaves the fight: nobody has won, and no result follows.</summary>
+    public void GiveUp()
+    {
+        Phase = BattlePhase.Done;
+        PlayerArmyStopPlayEffect();
+        EnemyArmyStopPlayEffect();
+    }
+
+    /// <param name="autoFight">Heroes use their skills by themselves.</param>
+    public void PlayerArmyFindTarget(bool autoFight) => StartFighting(PlayerUnits(), autoFight);
 
     public void ImageArmyFindTarget(PlayerImageArmy army, bool autoFight)
     {
         List<TActor> units = [];
         army.GetArmyActors(units);
-        IsFightDone = false;
         StartFighting(units, autoFight);
     }
 
@@ -113,7 +137,8 @@ public sealed partial class SceneBattleManager : SessionIns<SceneBattleManager>
     {
         if (FightType == BattleType.SPECIAL_LEVEL) Level?.IsLevelSpecialReady = false;
 
-        (FightType, IsInBattle) = (BattleType.NONE, false);
+        Phase = BattlePhase.None;
+        FightType = BattleType.NONE;
         StopAllRoutines();
         StopAllTimers();
     }

@@ -92,7 +92,7 @@ public sealed class HeroGameData : SessionIns<HeroGameData>
     void OnDrawn(RandomSoliderAck answer)
     {
         askedAt = float.MinValue;
-        if (IsRefused(answer.err)) return;
+        if (answer.err != ErrCode.ErrCodeSuccess) return;
 
         int luckBefore = LuckyValue;
         LuckyValue = answer.LuckVal;
@@ -103,16 +103,10 @@ public sealed class HeroGameData : SessionIns<HeroGameData>
 
     void OnLuckTaken(RandomSoliderGetLuckAck answer)
     {
-        if (IsRefused(answer.err)) return;
+        if (answer.err != ErrCode.ErrCodeSuccess) return;
 
         LuckRewards = [];
         UpdateSoliderOwner(answer.soldier.ID, true);
         EventMgr.FireEvent(TEventType.RandomSoliderGetLuckAck, answer);
-    }
-
-    static bool IsRefused(ErrCode err)
-    {
-        if (err != ErrCode.ErrCodeSuccess) FloatTips.FloatErrcodeMsg(err);
-        return err != ErrCode.ErrCodeSuccess;
     }
 }

@@ -6,12 +6,8 @@ namespace Logic;
 /// <summary>Checks that many features share. Outside this namespace it is written Logic.Common.</summary>
 public static class Common
 {
-    /// <summary>True for success.</summary>
-    public static bool CheckErrorCode(ErrCode code, bool showTip = false)
-    {
-        if (code != ErrCode.ErrCodeSuccess && showTip) FloatTips.FloatMsg(GameUtils.GetErrorCodeLocalization(code));
-        return code == ErrCode.ErrCodeSuccess;
-    }
+    /// <summary>True for success. A refused request has brought its toast before any handler hears the answer.</summary>
+    public static bool CheckErrorCode(ErrCode code) => code == ErrCode.ErrCodeSuccess;
 
     /// <summary>A kind of soldier becomes the soldier at the level that the castle trains. A soldier's id stays as it is.</summary>
     public static int GetSoldierId(int id) => id > 999 ? id : id * 1000 + (GameData.I.SkillData.MTechs.GetValueOrDefault(TechType.Castle)?.TrainLv ?? 1);

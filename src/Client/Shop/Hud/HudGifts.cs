@@ -118,7 +118,7 @@ public sealed class HudGifts(SceneObject root) : HudPart(root)
         SetShopAnim();
     }
 
-    protected override void OnShown() => MessageMgr.RegisterMsg<GetSecondLoginAwardAck>(this, OnSecondLoginAward);
+    protected override void OnShown() => MessageMgr.RegisterMsg<GetSecondLoginAwardAck>(this, OnSecondLoginAward, silentRefusal: true);
 
     static void OpenMonthCard(MonthCardEnum card)
     {

@@ -13,11 +13,11 @@ public static partial class UIHelper
         ErrCodeActvNotFound, ErrCodeValidateStageFail, ErrCodeUnionWarOccupyLimitLevel, ErrCodeCheckThroneInRange,
     ];
 
-    /// <summary>Sees every message before its handlers, and turns a refusal into a toast.</summary>
+    /// <summary>Sees every message before its handlers, and turns a refusal into a toast, unless a listener wants it silent.</summary>
     public static void LocalizeAckErrorCodeAndShowItByFloatTips(Type messageType, IMessage message)
     {
-        if (message is not IErrCodeMessage { errCode: var code } || message is WatchTowerAck or GetAllUnionChatRoomsAck) return;
-        if (SilentCodes.Contains(code) || !WndMgr.HasUIShowed()) return;
+        if (message is not IResultMessage { Result: var code } || SilentCodes.Contains(code)) return;
+        if (MessageMgr.IsRefusalSilent(messageType) || !WndMgr.HasUIShowed()) return;
 
         if (code != ErrCodeNpcAlreadyExist || LocalizationMgr.HasKey($"LC_{code}")) FloatTips.FloatErrcodeMsg(code);
     }

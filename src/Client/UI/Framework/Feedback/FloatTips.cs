@@ -34,12 +34,13 @@ public sealed class FloatTips : SessionIns<FloatTips>
         EventMgr.RegisterEvent(TEventType.UnionCantStartResearch, () => FloatKey("UNION_alliance_research_not_enough_rank"), this);
         EventMgr.RegisterEvent(TEventType.AllianceSettingChange, () => FloatKey("UNION_alliance_info_modify_succeed"), this);
         EventMgr.RegisterEvent(TEventType.AllianceExitSuccess, () => FloatKey("Union_Quit_Success_Tips"), this);
-        MessageMgr.RegisterMsg<ErrCodeNtf>(this, OnErrCodeNtf);
+        MessageMgr.RegisterMsg<ErrCodeNtf>(this, OnErrCodeNtf, silentRefusal: true);
     }
 
     /// <summary>Takes all toasts off the screen. The next one brings the sheet back.</summary>
     public void Destroy() => WndMgr.GetProxy<UIFloatTips>()?.Hide();
 
+    /// <summary>Unlike a refused request, a notice of the server is shown whatever its code, and before any window is open too.</summary>
     static void OnErrCodeNtf(ErrCodeNtf notice) => FloatMsg(GameUtils.GetErrorCodeLocalization(notice.err));
 
     static void OnNewMail(IEnumerable<MailBoxType>? boxes)

@@ -20,7 +20,7 @@ public sealed partial class UIArenaBattle
         music.PlayBattleBgm();
         foreach (var cell in Formation.GetFormation()) cell.UpdateFormationSoliderListData(LPlayer.I.GetMainCityLevel());
         FormationViews.SwitchToBattlePerspective();
-        (Battle.IsFighting, Battle.IsInBattle, Battle.FightType) = (true, true, BattleType.ARENA);
+        Battle.Begin(BattleType.ARENA);
         Battle.ImageArmyFindTarget(rival, autoFight: true);
         Battle.PlayerArmyFindTarget(autoFight: true);
         BuffManager.I.Reset();

@@ -75,7 +75,7 @@ public sealed partial class UIArenaBattle : BoardScreen
         Formation.ContextType = IsDefense ? BftDefense : BftDefault;
         if (IsDefense) Formation.NeedUndoLocalEdit = true;
         InputHandleDataLocator.I.Provide(new ArenaInputHandleData(Formation.ContextType));
-        (Battle.IsFightDone, _battleInObj.Active, _timeRoot.Active) = (true, false, false);
+        _battleInObj.Active = _timeRoot.Active = false;
         RefreshFormationButtonText();
         PrepareField();
         bag.ShowFormationBag();

@@ -55,7 +55,7 @@ public sealed partial class UIMainCity
     {
         MessageMgr.RegisterMsg<DepotInfoNtf>(this, OnDepotInfoNtf);
         MessageMgr.RegisterMsg<DepotOpenAck>(this, OnDepotOpenAck);
-        MessageMgr.RegisterMsg<DepotGetResAck>(this, OnDepotGetResAck);
+        MessageMgr.RegisterMsg<DepotGetResAck>(this, OnDepotGetResAck, silentRefusal: true);
         MessageMgr.RegisterMsg<AutoCollectGetAck>(this, OnAutoCollectGetAck);
     }
 

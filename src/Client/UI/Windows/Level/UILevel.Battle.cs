@@ -51,9 +51,7 @@ public sealed partial class UILevel
         EndHangUpRun();
         if (quitFromBattle)
         {
-            (Battle.IsBackgroundBattle, Battle.IsReadyAutoBattle, Battle.IsFighting, Battle.IsFightDone) = (false, false, false, true);
-            Battle.PlayerArmyStopPlayEffect();
-            Battle.EnemyArmyStopPlayEffect();
+            Battle.GiveUp();
             GameLevelMgr.I.OnGameLevelQuit();
             GameLevelMgr.I.ResetArmy();
         }
@@ -75,14 +73,13 @@ public sealed partial class UILevel
 
     static IEnumerator StartGameInBackground()
     {
-        Battle.IsReadyAutoBattle = Battle.IsBackgroundBattle = true;
+        Battle.Schedule();
         yield return Wait.Seconds(1);
 
         Board?.OnCloseSynthesisTouch();
         FightingCamController.I.Init(false, false);
         FightingCamController.I.StartDrag();
         BeginFight(BattleType.LEVEL, autoSkills: true);
-        Battle.IsReadyAutoBattle = false;
         if (WndMgr.Get<UILevel>() is not { IsLoaded: true } screen) yield break;
 
         screen.StartSpawnCoolDown();
@@ -100,7 +97,7 @@ public sealed partial class UILevel
     {
         foreach (var cell in GameData.FormationData.GetFormation()) cell.UpdateFormationSoliderListData(LPlayer.I.GetMainCityLevel());
         LAdventure.I.StageStart();
-        (Battle.SettlementData, Battle.IsFighting, Battle.IsInBattle, Battle.FightType) = (null, true, true, type);
+        Battle.Begin(type);
         Battle.PlayerArmyFindTarget(autoSkills);
         Battle.EnemyArmyFindTarget();
         BuffManager.I.Reset();

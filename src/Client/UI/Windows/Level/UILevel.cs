@@ -135,7 +135,6 @@ public sealed partial class UILevel : BoardScreen
         ShowPreparation();
         _stopBtn.Active = spawnCard.Active = isPastFirst;
         _uiFormationDrawCard.SetActive(isPastFirst);
-        (Battle.IsFightDone, Battle.IsFighting) = (true, false);
         InitSpawnLogic();
         InitAuto();
         if (Level.ContinuousCountHangUpBattle == 0) Level.ResetHangUpRun();
