@@ -49,7 +49,7 @@ public static class XmppClient
             stream?.Dispose();
             socket.Dispose();
             if (limit.IsCancellationRequested) throw new IOException("The server doesn't answer.", error);
-            if (XmppStream.IsLost(error)) throw new IOException(error.Message, error);
+            if (XmppStream.IsLost(error) || error is FormatException) throw new IOException(error.Message, error);
             throw;
         }
     }

@@ -40,7 +40,6 @@ public sealed partial class ChatClient
         this.savePath = savePath;
         received = new ChatMsgMgr(OnReceiveStanza);
         connection = new ConnectionMgr(heartbeat, Ping, Connect, OnDisconnect, HasNetwork);
-        V3SDKManager.Instance.RegisterEvent(V3SDKManager.V3EventType.OnApplicationQuit, _ => Disconnect(), this);
     }
 
     /// <summary>Signed in, and not known to be cut off.</summary>
@@ -54,9 +53,10 @@ public sealed partial class ChatClient
     public void Login(int loginTime)
     {
         var server = Names.SharedInstance.GetChatServer();
-        string gameId = V3SDKManager.Instance.appInfo.GameId, characterId = V3SDKManager.Instance.CharacterInfo.CharacterId;
+        string host = server.GetValueOrDefault("host", ""), gameId = V3SDKManager.Instance.appInfo.GameId;
+        string characterId = V3SDKManager.Instance.CharacterInfo.CharacterId;
         string problem =
-            !server.ContainsKey("host") || !int.TryParse(server.GetValueOrDefault("https_port"), out int port) ? "serverurl error"
+            !int.TryParse(server.GetValueOrDefault("https_port"), out int port) || host == "" ? "serverurl error"
             : string.IsNullOrEmpty(gameId) ? "gameid error"
             : string.IsNullOrEmpty(characterId) ? "characterId error"
             : Utils.GlobalUtil.sCharacterJwtToken == "" ? "password error"
@@ -64,18 +64,20 @@ public sealed partial class ChatClient
         if (problem != "")
             ReportLogin(ReconnectType.Login, false, problem);
         else
-            Login(new XmppAccount(ChatAddress.OfCharacter(gameId, characterId), () => Utils.GlobalUtil.sCharacterJwtToken, server["host"], int.Parse(server["https_port"])), loginTime);
+            Login(new XmppAccount(ChatAddress.OfCharacter(gameId, characterId), () => Utils.GlobalUtil.sCharacterJwtToken, host, port), loginTime);
     }
 
     public void Login(XmppAccount who, int loginTime)
     {
         if (Utils.CommonUtil.Instance.IsApiInvokedTooQuick("CHAT_Login", LoginInterval)) return;
 
+        V3SDKManager.Instance.RegisterEvent(V3SDKManager.V3EventType.OnApplicationQuit, _ => Disconnect(), this);
         received.Clear();
         connection.BeginLogin();
         loginSeconds = loginTime;
+        if (who.Address != BareJID || sessions == null)
+            sessions = new SessionList(Path.Combine(savePath, "sessionList_" + FileNameOf(who.Name)), handler, address => Stanza.IsSame(address, BareJID));
         account = who;
-        sessions = new SessionList(Path.Combine(savePath, "sessionList_" + FileNameOf(who.Name)), handler, address => Stanza.IsSame(address, BareJID));
         sessions.Load();
         Connect(ReconnectType.Login);
     }
@@ -92,6 +94,7 @@ public sealed partial class ChatClient
 
         DropStream();
         sessions?.Finish(milliseconds: 1000);
+        V3SDKManager.Instance.UnregisterEvent(this);
     }
 
     /// <summary>Once a frame.</summary>
@@ -139,7 +142,10 @@ public sealed partial class ChatClient
 
     async void Listen(XmppStream opened)
     {
-        opened.Passing = (direction, stanza) => Utils.LogUtil.LogSocket($"{direction}: {stanza}");
+        opened.Passing = (direction, stanza) =>
+        {
+            if (Utils.LogUtil.GetInternalLogEnable()) Utils.LogUtil.LogSocket($"{direction}: {stanza}");
+        };
         await Task.Run(() => opened.ReadAll(received.AddMsg));
         if (stream != opened) return;
 

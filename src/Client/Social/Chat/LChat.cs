@@ -72,7 +72,7 @@ public sealed class LChat : SessionIns<LChat>, IChatClientHandler
 
     protected override void OnSessionEnd() => client.Disconnect();
 
-    void Update()
+    internal void Update()
     {
         client.Update();
         LChatMessageMgr.I.UpdatePulls();

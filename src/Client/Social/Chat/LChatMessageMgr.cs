@@ -88,9 +88,6 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
 
     public void OnReceiveMessage(ChatMessage message) => Hear(message.from, new WrapedMessage(message));
 
-    /// <summary>Puts a line that a room has pinned among the others, unless it stands there.</summary>
-    public void ShowPinned(ChatMessage message) => Hear(message.from, new WrapedMessage(message));
-
     /// <summary>The service has sent a line back; it won't be sent again.</summary>
     public void OnRefused(ChatMessage refused)
     {
@@ -107,7 +104,9 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
     {
         ChannelOf(channelId).Unheard.Remove(line);
         EventMgr.FireEvent(TEventType.ChatMessageRefused, channelId, line.message);
-        FloatTips.FloatKey("Chat_refused");
+        FloatTips.FloatMsg(LSocialReportMgr.I.ImIReported
+            ? LocalizationMgr.Format("Player_Message_Report_Notice", "", LSocialReportMgr.I.FormateMuteTime)
+            : LocalizationMgr.Get("Chat_refused"));
     }
 
     Channel ChannelOf(string id) => channels.TryGetValue(id, out var channel) ? channel : channels[id] = new Channel();
