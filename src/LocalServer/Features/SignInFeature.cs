@@ -13,7 +13,9 @@ sealed class SignInFeature(World world)
     const int WrongCredentials = 5005;
 
     static readonly TimeSpan TokenLife = TimeSpan.FromDays(1);
-    static readonly WebAnswer NotAllowed = new(401, "The token is missing, wrong or expired.");
+
+    /// <summary>For calls whose token is no good.</summary>
+    public static readonly WebAnswer NotAllowed = new(401, "The token is missing, wrong or expired.");
 
     long Expiry => (world.Now + TokenLife).ToUnixTimeSeconds();
 
@@ -25,6 +27,7 @@ sealed class SignInFeature(World world)
             ["auth2"] = HostsOf(AuthRoot),
             ["gateway2"] = HostsOf(GatewayRoot),
             ["collector"] = HostsOf(CollectorRoot),
+            ["mailserver"] = HostsOf(MailServiceFeature.Root),
             ["translate"] = HostsOf(TranslateRoot),
             [LocalHost.ChatDomain] = ChatHost(),
         },
@@ -66,6 +69,14 @@ sealed class SignInFeature(World world)
     [Route($"{CollectorRoot}/sdklog/config")]
     public object LogConfig(WebCall call) => new { info = new { enable_log_collect = false } };
 
+    /// <summary>The character whose token a call brings; null if it brings none that is good. Every service of a character asks this first.</summary>
+    public Player? CharacterOf(WebCall call) => Bearer(call, ForCharacter) is { } id ? world.TryFindPlayer(id) : null;
+
+    public string TokenOf(long character) => Issue(ForCharacter, character);
+
+    /// <summary>Whose token it is; null for one that isn't a character's, or no longer.</summary>
+    public long? CharacterOf(string token) => OwnerOf(token, ForCharacter);
+
     // The first step of an anonymous sign-in names the device alone, all others put the channel before it.
     static string? DeviceIn(WebCall call) => call["user"].Split(':', 2) switch
     {
@@ -78,11 +89,6 @@ sealed class SignInFeature(World world)
 
     object AsAccount(WebCall call, Func<Account, object> answer) =>
         Bearer(call, ForAccount) is { } id && world.Accounts.Find(id) is { } account ? answer(account) : NotAllowed;
-
-    public string TokenOf(long character) => Issue(ForCharacter, character);
-
-    /// <summary>Whose token it is; null for one that isn't a character's, or no longer.</summary>
-    public long? CharacterOf(string token) => OwnerOf(token, ForCharacter);
 
     // The client adds no colon before a port, so the port stands in the host.
     Dictionary<string, string> HostsOf(string path) => Host("http", new Uri(world.Addresses.Web).Authority, "", path);

@@ -9,7 +9,7 @@ public static class Input
     static readonly Queue<Touch> waitingTouches = [];
     static readonly Queue<Keystroke> waitingKeys = [];
     static Vector2 waitingWheel;
-    static bool waitingBack;
+    static bool waitingBack, waitingMiddle;
 
     /// <summary>Mouse or first finger.</summary>
     public static Vector2 Pointer { get; internal set; }
@@ -27,7 +27,10 @@ public static class Input
     /// <summary>Escape went down in this frame.</summary>
     public static bool BackDown { get; private set; }
 
-    /// <summary>The last character that was typed in this frame, or "".</summary>
+    /// <summary>The middle mouse button, or the wheel itself, went down in this frame.</summary>
+    public static bool MiddleDown { get; private set; }
+
+    /// <summary>What was typed in this frame, or "".</summary>
     public static string Typed { get; private set; } = "";
 
     internal static Vector2 Scroll { get; private set; }
@@ -40,17 +43,21 @@ public static class Input
 
     internal static void AddBack() => waitingBack = true;
 
+    internal static void AddMiddle() => waitingMiddle = true;
+
     /// <summary>Takes in what has come since the last frame and tells the handlers.</summary>
     internal static void Step()
     {
         TakeTouches();
-        (Scroll, waitingWheel, BackDown, waitingBack) = (waitingWheel, default, waitingBack, false);
+        (Scroll, waitingWheel) = (waitingWheel, default);
+        (BackDown, waitingBack) = (waitingBack, false);
+        (MiddleDown, waitingMiddle) = (waitingMiddle, false);
 
         UIInput.Step();
         Typed = "";
         while (waitingKeys.TryDequeue(out var key))
         {
-            Typed = key.Text;
+            Typed += key.Text;
             UIInput.Type(key);
         }
         Gestures.Step();
@@ -61,7 +68,8 @@ public static class Input
         touches.Clear();
         waitingTouches.Clear();
         waitingKeys.Clear();
-        (Pointer, Scroll, waitingWheel, BackDown, waitingBack) = (default, default, default, false, false);
+        (Pointer, Scroll, waitingWheel) = (default, default, default);
+        BackDown = waitingBack = MiddleDown = waitingMiddle = false;
         UIInput.Reset();
         Gestures.Reset();
     }

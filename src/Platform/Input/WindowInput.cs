@@ -37,6 +37,7 @@ static class WindowInput
 
         Button(point, down);
         if (moved) Input.AddTouch(0, point, TouchPhase.Moved);
+        if (Raylib.IsMouseButtonPressed(MouseButton.Middle)) Input.AddMiddle();
         Input.AddWheel(Raylib.GetMouseWheelMoveV());
     }
 

@@ -17,6 +17,11 @@ public abstract class Collider : Component
     /// <summary>How far along the ray it is entered; null for a miss, and for a ray that starts inside.</summary>
     internal virtual float? Cast(Ray ray) => Shape.Cast(ray);
 
+    internal virtual bool Reaches(Vector3 center, float radius) => Shape.DistanceTo(center) <= radius;
+
+    /// <summary>For a point of the surface.</summary>
+    internal virtual Vector3 NormalAt(Vector3 point) => Shape.NormalAt(point);
+
     protected override void OnEnable() => Physics.Colliders.Add(this);
 
     protected override void OnDisable()
@@ -100,6 +105,52 @@ public sealed class MeshCollider : Collider
             nearest = Math.Min(nearest, Meet(origin, direction, corners[triangles[i]], corners[triangles[i + 1]], corners[triangles[i + 2]]));
 
         return float.IsFinite(nearest) ? nearest : null;
+    }
+
+    internal override bool Reaches(Vector3 center, float radius) =>
+        Mesh != null && base.Reaches(center, radius) && Nearest(center, out _) <= radius;
+
+    internal override Vector3 NormalAt(Vector3 point)
+    {
+        Nearest(point, out var normal);
+        return normal;
+    }
+
+    /// <summary>The distance to the nearest triangle.</summary>
+    float Nearest(Vector3 point, out Vector3 normal)
+    {
+        var toWorld = Transform.LocalToWorld;
+        var corners = Mesh!.Vertices;
+        var triangles = Mesh.Triangles;
+        float shortest = float.PositiveInfinity;
+        normal = default;
+        for (int i = 0; i + 2 < triangles.Length; i += 3)
+        {
+            var a = Vector3.Transform(corners[triangles[i]], toWorld);
+            var b = Vector3.Transform(corners[triangles[i + 1]], toWorld);
+            var c = Vector3.Transform(corners[triangles[i + 2]], toWorld);
+            float distance = Vector3.Distance(point, NearestOf(point, a, b, c));
+            if (distance < shortest) (shortest, normal) = (distance, Vector3.Cross(b - a, c - a).Unit);
+        }
+
+        return shortest;
+    }
+
+    /// <summary>The point's foot on the triangle's plane, or else the nearest place on an edge.</summary>
+    static Vector3 NearestOf(Vector3 point, Vector3 a, Vector3 b, Vector3 c)
+    {
+        var normal = Vector3.Cross(b - a, c - a).Unit;
+        bool isOver = IsInside(a, b) && IsInside(b, c) && IsInside(c, a);
+        if (isOver) return point - normal * Vector3.Dot(point - a, normal);
+
+        Vector3 ab = OnEdge(a, b), bc = OnEdge(b, c), ca = OnEdge(c, a);
+        var nearest = Vector3.DistanceSquared(point, ab) <= Vector3.DistanceSquared(point, bc) ? ab : bc;
+        return Vector3.DistanceSquared(point, nearest) <= Vector3.DistanceSquared(point, ca) ? nearest : ca;
+
+        bool IsInside(Vector3 from, Vector3 to) => Vector3.Dot(Vector3.Cross(to - from, point - from), normal) >= 0;
+
+        Vector3 OnEdge(Vector3 from, Vector3 to) =>
+            from + (to - from) * Math.Clamp(Vector3.Dot(point - from, to - from) / (to - from).LengthSquared(), 0, 1);
     }
 
     static float Meet(Vector3 origin, Vector3 direction, Vector3 a, Vector3 b, Vector3 c)

@@ -33,6 +33,15 @@ public static class Physics
         into.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
     }
 
+    /// <summary>Whether a ball at that place would meet a collider.</summary>
+    public static bool Touches(Vector3 center, float radius, int mask = -1)
+    {
+        foreach (var collider in Colliders)
+            if (IsIn(mask, collider) && collider.Reaches(center, radius)) return true;
+
+        return false;
+    }
+
     /// <summary>Looks for contacts every tenth of a second of game time. Nothing moves by itself, so once is enough for a long frame.</summary>
     internal static void Step()
     {
@@ -51,8 +60,10 @@ public static class Physics
 
     internal static void Reset() => steps = 0;
 
+    static bool IsIn(int mask, Collider collider) => (mask >> collider.SceneObject.Layer & 1) != 0;
+
     static Hit? Try(Collider collider, Ray ray, float reach, int mask) =>
-        (mask >> collider.SceneObject.Layer & 1) != 0 && collider.Cast(ray) is { } distance && distance <= reach
+        IsIn(mask, collider) && collider.Cast(ray) is { } distance && distance <= reach
             ? new(collider, ray.At(distance), distance)
             : null;
 
@@ -83,4 +94,7 @@ public readonly record struct Hit(Collider Collider, Vector3 Point, float Distan
 {
     /// <summary>The one that carries the collider.</summary>
     public SceneObject SceneObject => Collider.SceneObject;
+
+    /// <summary>Away from the surface there, of length one.</summary>
+    public Vector3 Normal => Collider.NormalAt(Point);
 }

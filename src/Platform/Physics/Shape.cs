@@ -18,6 +18,22 @@ readonly record struct Shape(Vector3 Center, Quaternion Turn, Vector3 Half, floa
     /// <summary>0 or less inside.</summary>
     public float DistanceTo(Vector3 point) => CoreDistance(Unturn(point - Center)) - Radius;
 
+    /// <summary>Away from the shape, for a point of its surface.</summary>
+    public Vector3 NormalAt(Vector3 point)
+    {
+        var own = Unturn(point - Center);
+        var fromCore = own - Vector3.Clamp(own, -Half, Half);
+        if (Radius == 0 || fromCore == default)
+        {
+            // The face whose plane is nearest.
+            var depth = Vector3.Abs(own) - Half;
+            int axis = depth.X >= depth.Y && depth.X >= depth.Z ? 0 : depth.Y >= depth.Z ? 1 : 2;
+            fromCore = Vector3.Zero.WithElement(axis, MathF.Sign(own[axis]));
+        }
+
+        return Vector3.Transform(fromCore, Turn).Unit;
+    }
+
     public bool Overlaps(in Shape other) => Radius > 0 ? Reaches(other) : other.Radius > 0 ? other.Reaches(this) : BoxesOverlap(other);
 
     public float? Cast(Ray ray)

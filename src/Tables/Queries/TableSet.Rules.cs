@@ -26,6 +26,17 @@ public sealed partial class TableSet
         Index(static tables => tables.All<CUnlockConfig>().DistinctBy(rule => rule.Constant).ToDictionary(rule => rule.Constant))
             .GetValueOrDefault(key);
 
+    /// <summary>The box (a MailBoxType) in which letters of this template lie; 0 for none.</summary>
+    public int MailBoxOf(int template) => Find<CMail>(template)?.Category switch
+    {
+        17151001 => 4, // news
+        17151002 => 5, // reports
+        17151003 => 2, // personal
+        17151004 => 6, // alliance
+        17151005 => 7, // reports in folders
+        _ => 0,
+    };
+
     /// <summary>The era from which two soldiers of this merge level may merge.</summary>
     public int EraToMerge(int quality) => MetaConfig.Army_Compose_Limit.ElementAtOrDefault(quality - FirstMergeLevelWithEra);
 

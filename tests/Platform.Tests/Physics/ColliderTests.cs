@@ -115,4 +115,24 @@ public sealed class ColliderTests
         protected override void OnTriggerEnter(Collider other) => Heard.Add("enter");
         protected override void OnTriggerExit(Collider other) => Heard.Add("exit");
     }
+
+    [Theory]
+    [InlineData(0, 3, .9f, false)]
+    [InlineData(0, 3, 1.1f, true)]
+    [InlineData(3, 3, 1.1f, false)] // beside the corner
+    public void A_ball_touches_what_lies_within_its_radius(float x, float y, float radius, bool touches) => Stage.Run(() =>
+    {
+        new SceneObject("Box").Add<BoxCollider>().Size = new(4);
+        Assert.Equal(touches, Physics.Touches(new(x, y, 0), radius));
+    });
+
+    [Fact]
+    public void A_hit_tells_which_way_the_surface_looks() => Stage.Run(() =>
+    {
+        var box = new SceneObject("Box").Add<BoxCollider>();
+        box.Transform.Euler = new(0, 0, 45);
+
+        Assert.True(Physics.Cast(new(new(.2f, 5, 0), -Vector3.UnitY), out var hit));
+        Assert.InRange(Vector3.Distance(hit.Normal, new Vector3(1, 1, 0).Unit), 0, .001f);
+    });
 }

@@ -20,7 +20,7 @@ public static class FPSSummary
     static string Quality => $"{(GameQuality.RenderQuality)GameQuality.Quality}".ToLowerInvariant();
     static string Scene => $"{_curWorldType}".ToLowerInvariant();
     static string Windows => $"{WndMgr.GetShowUICount()}";
-    static string CameraHeight => Decimals(Skeln.Map.MapCameraMgr.mLastCameraHeight);
+    static string CameraHeight => Decimals(Skeln.Map.MapCameraMgr.lastCameraHeight);
 
     public static void Init()
     {

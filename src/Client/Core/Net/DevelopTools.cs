@@ -89,7 +89,7 @@ public sealed partial class DevelopTools : Component
     {
         yield return $"Version: {App.Version},Server: {Server}";
         yield return $"IP: {address ??= FindAddress()}:{LogManager.Port}";
-        if (Map.Map.currentMap != null) yield return $"Height: {MapCameraMgr.mLastCameraHeight} , Fov: {MapMgr.MapCamera.Alive?.FieldOfView}";
+        if (Map.Map.currentMap != null) yield return $"Height: {MapCameraMgr.lastCameraHeight} , Fov: {MapMgr.MapCamera.Alive?.FieldOfView}";
         yield return $"Screen resolution: {Screen.Width} * {Screen.Height}";
         if (MapMgr.IsLoaded()) yield return $"LOD: {MapMgr.CurrentLod}";
     }

@@ -104,7 +104,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     }
 
     /// <summary>The buttons for the alliances' wars, once the camera is high enough to see them.</summary>
-    public void ShowWarButtons(string tab) => allianceWarObj.Active = tab == WORLD && MapCameraMgr.mCurrentCameraHeight >= AllianceWarHeight;
+    public void ShowWarButtons(string tab) => allianceWarObj.Active = tab == WORLD && MapCameraMgr.currentCameraHeight >= AllianceWarHeight;
 
     public void ShowTroops(bool shown) => marListObj.Child("animation/ScrollView").Active = shown;
 
@@ -116,10 +116,10 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     /// <summary>Lifts the map's camera to its full height, or from there brings it down again.</summary>
     public void OndrawHighMapClick()
     {
-        if (MapDelayInitMgr.I.MapInitStatus != ModuleInitStatus.INIT_DONE || MapCameraMgr.mIsMovingToTarget) return;
+        if (MapDelayInitMgr.I.MapInitStatus != ModuleInitStatus.INIT_DONE || MapCameraMgr.isMovingToTarget) return;
 
         float top = MapCameraMgr.GetCameraHeight("max");
-        bool isAtTop = MapCameraMgr.mCurrentCameraHeight >= top;
+        bool isAtTop = MapCameraMgr.currentCameraHeight >= top;
         var middle = MapMgr.GetLookAtPosition();
         GameAudio.PlayAudio(isAtTop ? ZoomInSound : ZoomOutSound);
         MapCameraMgr.MoveCameraToTargetRevHeight(middle.X, middle.Z, isAtTop ? defaultCamHeight : top, ZoomSeconds, ZoomSeconds, null);

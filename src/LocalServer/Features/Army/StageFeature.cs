@@ -108,6 +108,7 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
         today.LostFightGold += gold;
         today.LostFightExp += exp;
         assets.Grant(player, Amount.Gold(gold), Amount.HeroExp(exp));
+        player.Raise(new FightLost());
 
         long Capped(int id, float cap, long had) => Math.Min(loot.Find(amount => amount.Id == id).Val, Math.Max(0, (long)cap - had));
     }
@@ -130,6 +131,9 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
 
 /// <summary>That stage has been won; the player is at the next.</summary>
 sealed record StageWon(int Stage) : PlayerEvent;
+
+/// <summary>A fight for a stage, or for a special one, was lost. What it brings all the same is granted.</summary>
+sealed record FightLost : PlayerEvent;
 
 /// <summary>A day on which automatic fights were used has ended.</summary>
 sealed record AutoFightsRenewed : PlayerEvent;

@@ -81,6 +81,19 @@ sealed class ChatFeature(World world, SignInFeature signIn, ChatRoomFeature room
         if (GuestsOf(player.Id).Any(guest => guest.Rooms.Contains(ChatAddress.World))) WelcomeNewcomer(player);
     }
 
+    /// <summary>Letters are fetched elsewhere, but their client hears of them here.</summary>
+    public void OnMailboxChanged(Player player, MailboxChanged _)
+    {
+        foreach (var guest in GuestsOf(player.Id))
+        {
+            guest.Send(new XElement(Ns.Client + "message",
+                new XAttribute("type", "chat"),
+                new XAttribute("from", ChatAddress.Domain),
+                new XAttribute("to", guest.Address),
+                new XElement(Ns.Client + "body", """{"payloadTypeInEnum":5,"mailAnnouncePayloadValue":{"message_type":"NewMailToUser"}}""")));
+        }
+    }
+
     ChatGuest[] GuestsOf(long playerId) => [.. guests.Where(guest => guest.PlayerId == playerId)];
 
     void Deliver(string talk, ChatLine line, ChatGuest guest)

@@ -19,10 +19,23 @@ public interface ITouchManagerImpl
     void UnRegisterTouch();
 }
 
-/// <summary>Follows the real fingers, of which the left mouse button is one.</summary>
+/// <summary>
+/// Follows the real fingers, of which the left mouse button is one. While none is down, the wheel is a touch, too, for a frame at a time.
+/// </summary>
 public sealed class HostInput : ITouchManagerImpl
 {
+    const int WheelFinger = 2;
+
+    /// <summary>Touches for each notch: one would be a small step for a map that goes from a street to a world.</summary>
+    const float WheelSteps = 2;
+
+    /// <summary>A wheel that spins on is forgotten, else the map would go on zooming after it.</summary>
+    const float MostWaitingSteps = 8;
+
     readonly List<HostTouch> mTouchies = [];
+
+    /// <summary>Not yet handed on. A touchpad sends parts of a notch.</summary>
+    float mWaitingSteps;
 
     public int touchCount => mTouchies.Count;
 
@@ -64,7 +77,21 @@ public sealed class HostInput : ITouchManagerImpl
             tracked.AddPosition(touch.Position);
         }
 
+        TurnWheel();
         return false;
+    }
+
+    void TurnWheel()
+    {
+        float steps = mWaitingSteps + WheelSteps * Input.Wheel;
+        mWaitingSteps = mTouchies.Count > 0 ? 0 : Math.Clamp(steps, -MostWaitingSteps, MostWaitingSteps);
+        int step = Math.Sign((int)mWaitingSteps);
+        if (step == 0) return;
+
+        mWaitingSteps -= step;
+        HostTouch touch = new(WheelFinger) { state = MapTouchState.Release, scrollDelta = new(0, step) };
+        touch.AddPosition(Input.Pointer);
+        mTouchies.Add(touch);
     }
 }
 

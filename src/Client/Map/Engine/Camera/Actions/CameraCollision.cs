@@ -1,0 +1,168 @@
+namespace Skeln.Map;
+
+/// <summary>Lifts the camera over the mountains that it runs into.</summary>
+public sealed class CameraCollisionResolve : CameraAction
+{
+    /// <summary>In units a frame.</summary>
+    const float SteepestClimb = 10;
+
+    readonly float mColliderRadius, mMaxCollisionCheckHeight;
+    readonly int mLayerMask = Layers.Mask("camera_collider");
+    readonly Trigger[] mTriggers;
+
+    Vector3 mCurrentCameraPos;
+    float mTouchingSlope;
+    bool mIsTouching, mCheckCollision = true;
+
+    /// <param name="triggerLength">How far it feels for the slope, to all sides.</param>
+    /// <param name="maxCheckHeight">Above this height there is nothing to run into.</param>
+    public CameraCollisionResolve(CameraActionType updateOrder, float colliderRadius, float triggerLength, float maxCheckHeight) : base(updateOrder)
+    {
+        (mColliderRadius, mMaxCollisionCheckHeight) = (colliderRadius, maxCheckHeight);
+        Vector2[] directions = [new(0, 1), new(0, -1), new(-1, 0), new(1, 0), new(-1, 1), new(1, 1), new(-1, -1), new(1, -1)];
+        mTriggers = [.. directions.Select(direction => new Trigger(triggerLength, direction.Unit.OnGround))];
+    }
+
+    public void EnableCollisionCheck(bool enable) => mCheckCollision = enable;
+
+    public override void Update(Vector3 currentCameraPos)
+    {
+        var start = MapCameraMgr.MapCameraRoot!.Transform.Position;
+        var move = currentCameraPos - start;
+        mCurrentCameraPos = currentCameraPos;
+
+        bool isFree = !mCheckCollision || MapCameraMgr.isMovingToTarget || currentCameraPos.Y > mMaxCollisionCheckHeight;
+        if (isFree) mIsTouching = false;
+        if (isFree || move == default)
+        {
+            enabled = false;
+            return;
+        }
+
+        // While it touches it doesn't sink.
+        if (move.Y < 0 && mIsTouching)
+        {
+            mCurrentCameraPos = start;
+            enabled = true;
+            return;
+        }
+
+        mIsTouching = Physics.Touches(currentCameraPos, mColliderRadius, mLayerMask);
+        if (!mIsTouching)
+        {
+            mTouchingSlope = 0;
+            return;
+        }
+
+        enabled = true;
+        FeelSlope(currentCameraPos);
+        float across = move.XZ.Length();
+        if (mTouchingSlope > 0) mCurrentCameraPos.Y = start.Y + MathF.Min(mTouchingSlope * across, SteepestClimb);
+        else if (mTouchingSlope < 0) mCurrentCameraPos = start with { Y = start.Y + move.Length() };
+    }
+
+    public override Vector3 GetTargetPosition() => mCurrentCameraPos;
+
+    void FeelSlope(Vector3 position)
+    {
+        float height = MathF.Max(position.Y - mColliderRadius / 2, MapCameraMgr.cameraSetting.cameraMinHeight);
+        foreach (var trigger in mTriggers)
+        {
+            float slope = trigger.GetColliderSlope(position with { Y = height }, mLayerMask);
+            if (slope == 0) continue;
+
+            mTouchingSlope = slope;
+            return;
+        }
+    }
+
+    /// <summary>A feeler to one side.</summary>
+    public readonly record struct Trigger(float mLength, Vector3 mDirection)
+    {
+        /// <summary>How steep it is there: 1 is 45 degrees, 0 nothing, -1 a wall.</summary>
+        public float GetColliderSlope(Vector3 position, int layerMask)
+        {
+            if (!Physics.Cast(new(position, mDirection), out var hit, mLength, layerMask)) return 0;
+
+            return Utils.Approximately(hit.Normal.Y, 0) ? -1 : hit.Normal.XZ.Length() / MathF.Abs(hit.Normal.Y);
+        }
+    }
+}
+
+/// <summary>
+/// Draws the camera back along its line of sight before its picture cuts into a mountain. For games that add it.
+/// </summary>
+public sealed class CameraCollisionCheck : CameraAction
+{
+    const float SkipDistance = 3, SmoothTime = .7f, RunUp = 500, LongestReturn = .01f;
+
+    readonly int mCameraColliderLayer = Layers.Mask("camera_collider");
+
+    Vector3 mTargetPosition;
+
+    /// <summary>How far it has drawn back: 0 or less.</summary>
+    float mTotalDistance;
+
+    float? m_LastDistance;
+    float m_DistanceVel;
+
+    public CameraCollisionCheck(CameraActionType updateOrder) : base(updateOrder) => ignoreAxis = true;
+
+    public override void Update(Vector3 currentCameraPos)
+    {
+        if (!enabled) m_LastDistance = null;
+        enabled = true;
+        UpdateDesiredPosition(MapCameraMgr.MapCamera!.firstCamera, currentCameraPos);
+    }
+
+    public override Vector3 GetTargetPosition() => mTargetPosition;
+
+    public void UpdateDesiredPosition(Camera camera, Vector3 currentCameraPos)
+    {
+        mTargetPosition = currentCameraPos;
+        var forward = camera.Transform.Forward;
+        var undisturbed = currentCameraPos - forward * mTotalDistance;
+        var from = new Vector3(undisturbed.X, 0, undisturbed.Z + undisturbed.Y) - forward * RunUp;
+        var to = undisturbed + forward * (camera.Near + 2 + SkipDistance);
+
+        bool isHit = CheckCameraClipPlane(camera, from, to, out float closest);
+        float wanted = isHit ? MathF.Min(closest - Vector3.Distance(undisturbed, from) - camera.Near - SkipDistance, 0) : 0;
+        float last = m_LastDistance ?? wanted;
+        if (!isHit || last < wanted) wanted = Utils.SmoothDamp(last, wanted, ref m_DistanceVel, SmoothTime, Clock.Delta);
+
+        // Free again: it stays where it has drawn back to.
+        float step = wanted - last;
+        if (!isHit && mTotalDistance < 0 || step > LongestReturn)
+        {
+            Reset();
+            return;
+        }
+
+        m_LastDistance = wanted;
+        mTargetPosition = currentCameraPos + forward * step;
+        mTotalDistance += step;
+    }
+
+    /// <summary>Whether anything lies between the two planes that are as large as the picture at the camera, and how far off.</summary>
+    public bool CheckCameraClipPlane(Camera camera, Vector3 from, Vector3 to, out float closestDistance)
+    {
+        closestDistance = float.MaxValue;
+        float height = camera.Near * MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2)), width = height * camera.Aspect;
+        foreach (var corner in (ReadOnlySpan<Vector2>)[new(-1, 1), new(1, 1), new(-1, -1), new(1, -1)])
+        {
+            var offset = camera.Transform.Right * (corner.X * width) + camera.Transform.Up * (corner.Y * height);
+            var way = to + camera.Transform.Forward * camera.Near - from;
+            if (Physics.Cast(new(from + offset, way), out var hit, way.Length(), mCameraColliderLayer))
+                closestDistance = MathF.Min(closestDistance, hit.Distance);
+        }
+
+        return closestDistance < float.MaxValue;
+    }
+
+    void Reset()
+    {
+        enabled = false;
+        mTotalDistance = 0;
+        m_LastDistance = null;
+    }
+}

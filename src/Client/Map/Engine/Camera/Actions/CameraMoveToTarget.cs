@@ -1,0 +1,146 @@
+namespace Skeln.Map;
+
+/// <summary>A smooth way from one place to another, in game time.</summary>
+struct CameraWay(Vector3 start, Vector3 end, float duration)
+{
+    float elapsed;
+
+    public readonly bool IsOver => elapsed >= duration;
+
+    public Vector3 Advance()
+    {
+        elapsed += Clock.Delta;
+        float share = duration > 0 ? MathF.Min(elapsed / duration, 1) : 1;
+        return share == 1 ? end : Vector3.Lerp(start, end, Utils.SmoothStep(0, 1, share));
+    }
+}
+
+/// <summary>What the moves to a target have in common: the end, and whom to tell.</summary>
+static class CameraMoves
+{
+    /// <summary>Only a move with time to zoom, and another height to go to, has a second part.</summary>
+    public static bool NeedZoomCamera(Vector3 startPos, Vector3 targetPos, float zoomDuration) =>
+        zoomDuration != 0 && !Utils.Approximately(startPos.Y, targetPos.Y);
+
+    /// <summary>The point at that height from which the camera looks where it looks from here.</summary>
+    public static Vector3 AtHeight(Vector3 position, float height)
+    {
+        var cameras = MapCameraMgr.MapCamera!;
+        return cameras.PositionFor(cameras.ViewCenter(position), height);
+    }
+
+    /// <summary>The player's gestures count again, which an earlier move may have switched off.</summary>
+    public static void TakeOver()
+    {
+        if (!MapCameraMgr.isMovingToTarget) return;
+
+        MapCameraMgr.EnableCameraDrag(true);
+        MapCameraMgr.EnableCameraZoom(true);
+    }
+}
+
+/// <summary>Moves at the present height to where the target lies in the middle, then zooms.</summary>
+public sealed class CameraMoveToTarget(CameraActionType updateOrder) : ZoomActionBase(updateOrder)
+{
+    public enum State { Idle, PrepareMoving, Moving }
+
+    /// <summary>The last request.</summary>
+    public sealed record MoveState(
+        Vector3 targetPos, float moveDuration, float zoomDuration, Action? cameraReachTargetCallback, bool clampBorder, bool forceMoving);
+
+    MoveState mMoveState = new(default, 0, 0, null, false, false);
+    State mState;
+    CameraWay mWay;
+    Vector3 mStartPos;
+    float mElapsedTime;
+    bool mNeedsZoom, mIsZooming, mOriginalClampBorderValue;
+
+    /// <summary>While one is under way only a forced request counts.</summary>
+    public void StartMoving(
+        Vector3 targetPos, float moveDuration, float zoomDuration, Action? onCameraReachTarget, bool clampBorder, bool forceMoving)
+    {
+        CameraMoves.TakeOver();
+        if (mState == State.Moving) MapCameraMgr.clampBorder = mOriginalClampBorderValue;
+        if (enabled && !forceMoving) return;
+
+        mMoveState = new(targetPos, moveDuration, zoomDuration, onCameraReachTarget, clampBorder, forceMoving);
+        mStartPos = MapCameraMgr.updatedCameraPosition;
+        mNeedsZoom = CameraMoves.NeedZoomCamera(mStartPos, targetPos, zoomDuration);
+        mState = State.PrepareMoving;
+        MapCameraMgr.isMovingToTarget = true;
+        enabled = true;
+    }
+
+    public override void Update(Vector3 currentCameraPos)
+    {
+        if (mState == State.Idle) enabled = false;
+        if (mState != State.PrepareMoving) return;
+
+        MapCameraMgr.InvokeStartMovingCallback();
+        Init();
+        mState = State.Moving;
+        mIsZooming = false;
+        mElapsedTime = 0;
+        mWay = new(mStartPos, mNeedsZoom ? CameraMoves.AtHeight(mMoveState.targetPos, mStartPos.Y) : mMoveState.targetPos, mMoveState.moveDuration);
+        mOriginalClampBorderValue = MapCameraMgr.clampBorder;
+        MapCameraMgr.clampBorder = mMoveState.clampBorder;
+    }
+
+    public override Vector3 GetTargetPosition()
+    {
+        mElapsedTime += Clock.Delta;
+        if (mIsZooming) return UpdateZooming() ? EndAt(mCameraPos) : mCameraPos;
+        if (Utils.Same(mStartPos, mMoveState.targetPos)) return EndAt(mMoveState.targetPos);
+
+        var position = mWay.Advance();
+        if (!mWay.IsOver) return position;
+        if (!mNeedsZoom) return EndAt(position);
+
+        Zoom();
+        return position;
+    }
+
+    /// <summary>Notes the running move; the time that it has taken comes off its zoom.</summary>
+    public void SaveState(bool keepOriginalDuration)
+    {
+        if (!keepOriginalDuration)
+            mMoveState = mMoveState with { zoomDuration = MathF.Max(0, mMoveState.zoomDuration - mElapsedTime) };
+    }
+
+    /// <summary>Goes on with the noted move from here. Nobody hears of the interruption.</summary>
+    /// <param name="changeAngle">The camera looks down at another angle now, so the target is seen from another place.</param>
+    public void RestoreState(bool changeAngle)
+    {
+        isFinished = true;
+        Finish(restoreState: true);
+
+        var (target, _, zoomDuration, callback, clampBorder, _) = mMoveState;
+        if (changeAngle) target = MapCameraMgr.MapCamera!.PositionFor(target with { Y = 0 }, target.Y);
+        StartMoving(target, 0, zoomDuration, callback, clampBorder, forceMoving: true);
+    }
+
+    protected override void OnFinishImpl() => Finish(restoreState: false);
+
+    /// <summary>The border counts for the last step too, though it is back to normal before that is taken.</summary>
+    Vector3 EndAt(Vector3 position)
+    {
+        isFinished = true;
+        return MapCameraMgr.ClampPosition(position, mMoveState.clampBorder);
+    }
+
+    void Zoom()
+    {
+        mIsZooming = true;
+        mElapsedTime = 0;
+        AutoZoomToVDF(MapCameraMgr.cameraSetting.GetCameraDXFFromHeight(mMoveState.targetPos.Y), mMoveState.zoomDuration * 1000);
+    }
+
+    void Finish(bool restoreState)
+    {
+        bool isUnderWay = mState == State.Moving;
+        mState = State.Idle;
+        MapCameraMgr.isMovingToTarget = false;
+        if (isUnderWay) MapCameraMgr.clampBorder = mOriginalClampBorderValue;
+        if (!restoreState) mMoveState.cameraReachTargetCallback?.Invoke();
+    }
+}

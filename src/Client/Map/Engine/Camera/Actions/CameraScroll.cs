@@ -1,0 +1,61 @@
+namespace Skeln.Map;
+
+/// <summary>The wheel: a touch that carries notches. Each notch is a step, longer the higher the camera stands.</summary>
+public sealed class CameraScroll(CameraActionType updateOrder) : ZoomActionBase(updateOrder)
+{
+    /// <summary>Beyond the lowest and highest height of the moment the wheel does nothing.</summary>
+    public bool hasHeightLimit { get; set; }
+
+    public override void Update(Vector3 currentCameraPos)
+    {
+        isFinished = true;
+        if (!on || MapTouchManager.touchCount != 1) return;
+
+        var touch = MapTouchManager.GetTouch(0);
+        float notches = touch.scrollDelta.Y;
+        if (notches == 0 || touch.blockUIDrag) return;
+
+        float lowest = MapCameraMgr.currentMinimumHeight, highest = MapCameraMgr.cameraSetting.cameraMaxHeight;
+        float height = currentCameraPos.Y;
+        bool isAtLimit = notches > 0 ? height <= lowest : height > lowest && height >= highest;
+        if (hasHeightLimit && isAtLimit) return;
+
+        // Each notch starts from the view that the last one left, so that they add up.
+        Reset();
+        enabled = true;
+        float share = Math.Clamp((height - lowest) / (highest - lowest), 0, 1);
+        float step = Utils.SmoothStep(.05f, .2f, share) + .03f;
+        TouchZoomed(touch.position, 1 - step * MathF.Sign(notches));
+    }
+
+    public override Vector3 GetTargetPosition()
+    {
+        MapCameraMgr.SetCameraHeightChangeTargetHeight(mCameraPos.Y);
+        return mCameraPos;
+    }
+}
+
+/// <inheritdoc cref="CameraScroll"/>
+public sealed class CameraScroll2D(CameraActionType updateOrder) : ZoomActionBase2D(updateOrder)
+{
+    const float Step = 100;
+
+    public override void Update(Vector3 currentCameraPos)
+    {
+        float notches = on && MapTouchManager.touchCount == 1 ? MapTouchManager.GetTouch(0).scrollDelta.Y : 0;
+        Reset();
+        isFinished = notches == 0;
+        if (notches != 0) ZoomAt(Input.Pointer, -Step * MathF.Sign(notches));
+    }
+
+    public override Vector3 GetTargetPosition() => mCameraPos;
+}
+
+/// <summary>Holds a place among the actions for a way of zooming that the game doesn't offer.</summary>
+public sealed class CameraMayaZoom(CameraActionType updateOrder) : CameraAction(updateOrder)
+{
+    readonly Vector3 mCameraTargetPos = default;
+
+    public override void Update(Vector3 currentCameraPos) { }
+    public override Vector3 GetTargetPosition() => mCameraTargetPos;
+}

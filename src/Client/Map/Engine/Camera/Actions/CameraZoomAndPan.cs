@@ -1,0 +1,152 @@
+namespace Skeln.Map;
+
+/// <summary>Two fingers: apart and together they zoom, side by side they move the map.</summary>
+public sealed class CameraZoomAndPan(CameraActionType updateOrder) : ZoomActionBase(updateOrder)
+{
+    /// <summary>In degrees. Fingers that move more alike than this pan.</summary>
+    const float PanAngle = 45;
+
+    Vector3 mTargetPosition;
+    float mFirstTwoTouchDist, mLastTwoTouchDist;
+    bool mIsTwoTouchZooming, mIsMoving;
+
+    /// <summary>At the lowest height of the moment spreading the fingers does nothing.</summary>
+    public bool hasHeightLimit { get; set; }
+
+    public override void OnCameraSettingChange(MapCameraSetting newSetting) => Reset();
+
+    public override void Update(Vector3 currentCameraPos)
+    {
+        mTargetPosition = currentCameraPos;
+        if (!on || MapTouchManager.touchCount != 2)
+        {
+            mIsTwoTouchZooming = mIsMoving = false;
+            isFinished = true;
+            return;
+        }
+
+        IMapTouch touch0 = MapTouchManager.GetTouch(0), touch1 = MapTouchManager.GetTouch(1);
+        if (HasJustLanded(touch0) || HasJustLanded(touch1)) return;
+
+        if (IsPan(touch0, touch1))
+        {
+            enabled = true;
+            mIsTwoTouchZooming = false;
+            mTargetPosition = OnMove(touch0, touch1);
+            return;
+        }
+
+        if (!mIsTwoTouchZooming) InitZooming(Vector2.Distance(touch0.position, touch1.position));
+        OnZoom(touch0, touch1);
+    }
+
+    public override Vector3 GetTargetPosition()
+    {
+        if (mTargetPosition.Y > MapCameraMgr.currentMinimumHeight) MapCameraMgr.SetCameraHeightChangeTargetHeight(mTargetPosition.Y);
+        return mTargetPosition;
+    }
+
+    static bool HasJustLanded(IMapTouch touch) => touch is { state: MapTouchState.Touch, isMoved: false };
+
+    bool IsPan(IMapTouch touch0, IMapTouch touch1)
+    {
+        // With one finger at rest, a pan that is under way goes on.
+        if (touch0.isMoved != touch1.isMoved) return mIsMoving;
+
+        Vector2 way0 = touch0.position - touch0.lastPosition, way1 = touch1.position - touch1.lastPosition;
+        bool isAlike = Utils.GetAngleBetween(way0, way1) <= PanAngle;
+        mIsMoving |= isAlike;
+        return isAlike;
+    }
+
+    /// <summary>Keeps the ground under the fingers.</summary>
+    Vector3 OnMove(IMapTouch touch0, IMapTouch touch1)
+    {
+        var now = GroundAt(touch0.position) + GroundAt(touch1.position);
+        var before = GroundAt(touch0.lastPosition) + GroundAt(touch1.lastPosition);
+        return mTargetPosition + (before - now) / 2;
+    }
+
+    void InitZooming(float touchDelta)
+    {
+        mFirstTwoTouchDist = mLastTwoTouchDist = touchDelta;
+        mIsTwoTouchZooming = true;
+        Reset();
+    }
+
+    void OnZoom(IMapTouch touch0, IMapTouch touch1)
+    {
+        float distance = Vector2.Distance(touch0.position, touch1.position);
+        float closer = mLastTwoTouchDist - distance;
+        if (hasHeightLimit && closer < 0 && mTargetPosition.Y <= MapCameraMgr.currentMinimumHeight)
+        {
+            enabled = false;
+            return;
+        }
+
+        bool isHeld = touch0.state == MapTouchState.Touching || touch1.state == MapTouchState.Touching;
+        if (!isHeld || MathF.Abs(closer) <= 1 || mLastTwoTouchDist <= 0 || mFirstTwoTouchDist <= 0) return;
+
+        enabled = true;
+        mIsMoving = false;
+        TouchZoomed((touch0.position + touch1.position) / 2, mFirstTwoTouchDist / mLastTwoTouchDist);
+        mLastTwoTouchDist = distance;
+        mTargetPosition = mCameraPos;
+    }
+
+    static Vector3 GroundAt(Vector2 screenPoint) => Utils.FromScreenToWorldPosition(MapCameraMgr.MapCamera!.firstCamera, screenPoint, 0);
+}
+
+/// <summary>Two fingers over a map without perspective. What lies between them stays there.</summary>
+public sealed class CameraZoom2D(CameraActionType updateOrder) : ZoomActionBase2D(updateOrder)
+{
+    Vector3 mTargetPosition, mZoomCenterStart;
+    float mFirstTwoTouchDist, mLastTwoTouchDist, mFirstTwoTouchOrthoSize;
+    bool mIsTwoTouchZooming;
+
+    public override void OnCameraSettingChange(MapCameraSetting newSetting) => Reset();
+
+    public override void Update(Vector3 currentCameraPos)
+    {
+        mTargetPosition = currentCameraPos;
+        if (!on || MapTouchManager.touchCount != 2)
+        {
+            mIsTwoTouchZooming = false;
+            isFinished = true;
+            return;
+        }
+
+        IMapTouch touch0 = MapTouchManager.GetTouch(0), touch1 = MapTouchManager.GetTouch(1);
+        if (touch0 is { state: MapTouchState.Touch, isMoved: false } || touch1 is { state: MapTouchState.Touch, isMoved: false }) return;
+
+        var middle = (touch0.position + touch1.position) / 2;
+        float distance = Vector2.Distance(touch0.position, touch1.position);
+        if (!mIsTwoTouchZooming) InitZooming(distance, middle);
+        OnZoom(distance, middle, touch0.state == MapTouchState.Touching || touch1.state == MapTouchState.Touching);
+    }
+
+    public override Vector3 GetTargetPosition() => mTargetPosition;
+
+    void InitZooming(float touchDelta, Vector2 middle)
+    {
+        mFirstTwoTouchDist = mLastTwoTouchDist = touchDelta;
+        mIsTwoTouchZooming = true;
+        mFirstTwoTouchOrthoSize = MapCameraMgr.updatedOrthographicSize;
+        mZoomCenterStart = GroundAt(middle, mFirstTwoTouchOrthoSize);
+        Reset();
+    }
+
+    void OnZoom(float distance, Vector2 middle, bool isHeld)
+    {
+        if (!isHeld || MathF.Abs(mLastTwoTouchDist - distance) <= 1 || mLastTwoTouchDist <= 0 || mFirstTwoTouchDist <= 0) return;
+
+        enabled = true;
+        float size = mFirstTwoTouchDist / mLastTwoTouchDist * mFirstTwoTouchOrthoSize;
+        MapCameraMgr.updatedOrthographicSize = size;
+        mTargetPosition -= GroundAt(middle, size) - mZoomCenterStart;
+        mLastTwoTouchDist = distance;
+    }
+
+    static Vector3 GroundAt(Vector2 screenPoint, float size) =>
+        Utils.FromScreenToWorldPosition2D(MapCameraMgr.MapCamera!.firstCamera, screenPoint, size);
+}

@@ -1,0 +1,90 @@
+namespace Skeln.Map;
+
+/// <summary>An area that the middle of the view doesn't leave: at its rim it slides along. Only x and z count.</summary>
+public sealed class CameraClampInRegion
+{
+    const float Tolerance = .1f;
+
+    Vector2[] mRegionVertices = [];
+
+    /// <summary>Null without such a file.</summary>
+    /// <exception cref="InvalidDataException">The file holds less than it says.</exception>
+    public static CameraClampInRegion? Load(string dataPath)
+    {
+        try
+        {
+            using var stream = MapModuleResourceMgr.LoadTextStream(dataPath);
+            return stream == null ? null : Read(new(stream), dataPath);
+        }
+        finally
+        {
+            MapModuleResourceMgr.UnloadText(dataPath);
+        }
+    }
+
+    /// <summary>The rim, point by point. The last is joined to the first.</summary>
+    public void SetRegion(IEnumerable<Vector3> vertices) => mRegionVertices = [.. vertices.Select(vertex => vertex.XZ)];
+
+    /// <summary>True when the way crosses the rim; it then ends on it.</summary>
+    public bool ClampAndSlide(Vector3 oldPos, Vector3 newPos, out Vector3 clampedPos)
+    {
+        clampedPos = newPos;
+        for (int i = 0; i < mRegionVertices.Length; i++)
+        {
+            var (start, end) = (mRegionVertices[i], mRegionVertices[(i + 1) % mRegionVertices.Length]);
+            if (!GetSlideIntersection(oldPos.XZ, newPos.XZ, start, end, out var slide)) continue;
+
+            clampedPos = slide.OnGround;
+            return true;
+        }
+
+        return false;
+    }
+
+    /// <summary>Whether a way meets an edge of the rim, and where it ends when it goes on along that edge.</summary>
+    static bool GetSlideIntersection(Vector2 oldPos, Vector2 newPos, Vector2 edgeStart, Vector2 edgeEnd, out Vector2 end)
+    {
+        Vector2 move = newPos - oldPos, edge = edgeEnd - edgeStart, fromEdge = oldPos - edgeStart;
+        end = newPos;
+
+        float slant = Vector2.Cross(move, edge);
+        if (slant == 0) return false;
+
+        float onEdge = Vector2.Cross(move, fromEdge) / slant, onMove = Vector2.Cross(edge, fromEdge) / slant;
+        if (!IsBetweenEnds(onEdge) || !IsBetweenEnds(onMove)) return false;
+
+        var normal = new Vector2(edge.Y, -edge.X);
+        bool leavesEdge = MathF.Abs(onMove) <= Tolerance && Vector2.Dot(move, normal) >= 0;
+        if (leavesEdge) return false;
+
+        var hit = oldPos + move * onMove;
+        var along = edge.Unit;
+        end = Clamp(hit + along * Vector2.Dot(newPos - hit, along), edgeStart, edgeEnd);
+        return true;
+
+        static bool IsBetweenEnds(float share) => share is >= -Tolerance and <= 1 + Tolerance;
+    }
+
+    /// <summary>The point itself while it lies between the two, else the nearer one.</summary>
+    static Vector2 Clamp(Vector2 point, Vector2 start, Vector2 end)
+    {
+        if (Vector2.Dot(point - start, point - end) <= 0) return point;
+
+        return Vector2.Distance(point, start) < Vector2.Distance(point, end) ? start : end;
+    }
+
+    static CameraClampInRegion Read(BinaryReader reader, string path)
+    {
+        _ = reader.ReadInt32();
+        int count = reader.ReadInt32();
+        long room = (reader.BaseStream.Length - reader.BaseStream.Position) / (3 * sizeof(float));
+        if (count < 0 || count > room) throw new InvalidDataException($"{path} speaks of {count} points and holds {room}.");
+
+        var vertices = new Vector3[count];
+        for (int i = 0; i < count; i++) vertices[i] = new(reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle());
+
+        var region = new CameraClampInRegion();
+        region.SetRegion(vertices);
+        return region;
+    }
+}

@@ -1,0 +1,69 @@
+namespace Skeln.Map;
+
+/// <summary>A curve over the camera's height, kept as a file.</summary>
+public class CurveConfig : DataAsset
+{
+    /// <summary>For the first key that <see cref="SetNodeCount"/> makes.</summary>
+    public float mStartTime, mStartValue = 1;
+
+    /// <summary>From one made key to the next.</summary>
+    public float mDeltaTime = 10, mDeltaValue = 1;
+
+    public Curve? curve;
+
+    public void SetInfo(float startTime, float startValue, float deltaTime, float deltaValue)
+    {
+        (mStartTime, mStartValue) = (startTime, startValue);
+        (mDeltaTime, mDeltaValue) = (deltaTime, deltaValue);
+    }
+
+    public float GetValue(float time) => curve?.At(time) ?? 0;
+
+    /// <summary>Drops the last keys, or adds new ones at even steps.</summary>
+    public void SetNodeCount(int count)
+    {
+        CurveKey[] keys = curve?.Keys.ToArray() ?? [];
+        var last = keys is [.., var end] ? end : new(mStartTime, mStartValue);
+        var added = Enumerable.Range(1, Math.Max(0, count - keys.Length))
+            .Select(step => new CurveKey(last.Time + step * mDeltaTime, last.Value + step * mDeltaValue));
+        curve = count > 0 ? new([.. keys.Take(count), .. added]) : null;
+    }
+}
+
+/// <summary>How far the view keeps from the border at each height.</summary>
+public sealed class BorderClampConfig : CurveConfig
+{
+    /// <summary>Added at the lower and upper border, from the lowest height to the highest.</summary>
+    public float bottomMinOffset, bottomMaxOffset, topMinOffset, topMaxOffset;
+
+    public BorderClampConfig() => SetInfo(startTime: 0, startValue: 15, deltaTime: 50, deltaValue: 5);
+}
+
+/// <summary>The field of view at each height.</summary>
+public sealed class FOVConfig : CurveConfig
+{
+    public FOVConfig() => SetInfo(startTime: 0, startValue: 15, deltaTime: 50, deltaValue: 5);
+
+    public float GetFOV(float cameraHeight) => Math.Clamp(GetValue(cameraHeight), 2, 170);
+}
+
+/// <summary>For scenes that want a field of view of their own: they call <see cref="UpdateFOV"/> themselves.</summary>
+public sealed class FOVControl : Component
+{
+    public FOVConfig? config;
+
+    float mLastCameraHeight;
+
+    public void UpdateFOV()
+    {
+        if (config == null || Map.currentMap == null || MapCameraMgr.MapCamera is not { } cameras) return;
+
+        float height = cameras.transform.Position.Y;
+        if (Utils.Approximately(height, mLastCameraHeight)) return;
+
+        mLastCameraHeight = height;
+        cameras.fieldOfView = config.GetFOV(height);
+    }
+
+    public float GetFOV(float cameraHeight) => config.Alive?.GetFOV(cameraHeight) ?? 15;
+}

@@ -1,0 +1,16 @@
+namespace Skeln.Map;
+
+/// <summary>How things on the map keep their size on the screen while the camera rises.</summary>
+public sealed class KeepScaleConfig : DataAsset
+{
+    /// <summary>In degrees.</summary>
+    public float cameraFovWhenScaleIsOne = 40;
+
+    public float cameraHeightWhenScaleIsBaseScale = 18;
+    public float cameraBaseScale = 1;
+
+    /// <summary>Between these heights the size is kept.</summary>
+    public float minimumCameraHeight = 15, maximumCameraHeight = 18;
+
+    public float maximumCameraHeightWhenCityIsInCenter = 16.6f;
+}

@@ -1,0 +1,130 @@
+namespace Skeln.Map;
+
+/// <summary>Keeps the rig between its lowest and highest position, and its view on the map. It sits on the rig's root.</summary>
+public sealed class MapCameraBorderClampByCurve : Component
+{
+    const float Tolerance = 1e-4f;
+
+    public BorderClampConfig? xClampConfig, zClampConfig;
+
+    Rect? mLookAtRange;
+    float mBounceRange;
+
+    /// <summary>Where the view may go, in place of the whole map.</summary>
+    public void SetLookAtRange(float minX, float minZ, float maxX, float maxZ) => mLookAtRange = Rect.Between(new(minX, minZ), new(maxX, maxZ));
+
+    public Rect GetLookAtRange() => mLookAtRange.GetValueOrDefault();
+
+    public void ClearLookAtRange() => mLookAtRange = null;
+
+    /// <summary>How far beyond its range the view may be for the moment.</summary>
+    public void SetBounceRange(float range) => mBounceRange = range;
+
+    /// <param name="clampBorder">Also the edges of the picture stay within the range, not only its middle.</param>
+    public Vector3 ClampPosition(Vector3 newCameraPos, bool clampBorder)
+    {
+        if (MapCameraMgr.MapCamera is not { } cameras) return newCameraPos;
+
+        float height = ClampHeight(newCameraPos.Y);
+        var position = MathF.Abs(height - newCameraPos.Y) < Tolerance
+            ? newCameraPos
+            : cameras.PositionFor(cameras.ViewCenter(newCameraPos), height);
+        if (Map.currentMap?.data.lookAtAreaClamp is { } area) return KeepInArea(area, cameras, position);
+
+        Vector2 min, max;
+        if (MapCameraMgr.cameraSetting.enableCalculateEdgeSize) CalculateCameraMoveRange(position, clampBorder, out min, out max);
+        else GetCameraMoveRangeByConfig(position, clampBorder, out min, out max);
+
+        var place = Vector2.Max(min, Vector2.Min(position.XZ, max));
+        return new(place.X, position.Y, place.Y);
+    }
+
+    /// <summary>The margin is half of what the camera sees.</summary>
+    public void CalculateCameraMoveRange(Vector3 newCameraPos, bool clampBorder, out Vector2 min, out Vector2 max)
+    {
+        float height = ClampHeight(newCameraPos.Y);
+        GetRange(height, out var range, out min, out max);
+        if (!clampBorder) return;
+
+        var (setting, cameras) = (MapCameraMgr.cameraSetting, MapCameraMgr.MapCamera!);
+        var seen = cameras.Footprint(setting.GetFOVAtHeight(height), newCameraPos with { Y = height }).Size;
+        var margin = Vector2.Min(seen, range.Size) / 2 - new Vector2(setting.edgeXOffset, setting.edgeZOffset);
+        min += margin;
+        max -= margin;
+    }
+
+    /// <summary>The margin follows the curves.</summary>
+    public void GetCameraMoveRangeByConfig(Vector3 newCameraPos, bool clampBorder, out Vector2 min, out Vector2 max)
+    {
+        float height = ClampHeight(newCameraPos.Y);
+        GetRange(height, out var range, out min, out max);
+        if (!clampBorder) return;
+
+        var (lowest, highest) = HeightRange;
+        float share = highest > lowest ? (height - lowest) / (highest - lowest) : 0;
+        AddMargin(xClampConfig, range.Width, ref min.X, ref max.X);
+        AddMargin(zClampConfig, range.Height, ref min.Y, ref max.Y);
+
+        void AddMargin(BorderClampConfig? config, float size, ref float from, ref float to)
+        {
+            if (config == null) return;
+
+            float margin = Math.Clamp(config.GetValue(height), 0, size / 2);
+            from += margin + float.Lerp(config.bottomMinOffset, config.bottomMaxOffset, share);
+            to -= margin - float.Lerp(config.topMinOffset, config.topMaxOffset, share);
+        }
+    }
+
+    static Vector3 KeepInArea(CameraClampInRegion area, MapCameras cameras, Vector3 position)
+    {
+        var from = cameras.ViewCenter(MapCameraMgr.MapCameraRoot!.Transform.Position);
+        return area.ClampAndSlide(from, cameras.ViewCenter(position), out var kept)
+            ? cameras.PositionFor(kept with { Y = 0 }, position.Y)
+            : position;
+    }
+
+    (float Lowest, float Highest) HeightRange
+    {
+        get
+        {
+            var setting = MapCameraMgr.cameraSetting;
+            float lowest = MapCameraMgr.currentMinimumHeight;
+            return (mLookAtRange == null ? lowest : MathF.Max(lowest, setting.cameraMinHeight), setting.cameraMaxHeight);
+        }
+    }
+
+    float ClampHeight(float height) => MathF.Min(MathF.Max(height, HeightRange.Lowest), HeightRange.Highest);
+
+    /// <summary>Where the camera stands when it looks at the range's corners.</summary>
+    void GetRange(float height, out Rect range, out Vector2 min, out Vector2 max)
+    {
+        var map = Map.currentMap;
+        range = mLookAtRange ?? (map == null ? default : new(map.origin.X, map.origin.Z, map.mapWidth, map.mapHeight));
+
+        var bounce = new Vector2(mBounceRange);
+        var cameras = MapCameraMgr.MapCamera!;
+        min = cameras.PositionFor((range.Min - bounce).OnGround, height).XZ;
+        max = cameras.PositionFor((range.Max + bounce).OnGround, height).XZ;
+    }
+}
+
+/// <summary>The ring of mountains around a circular map.</summary>
+public static class MapCameraBorderCollisionCheck
+{
+    /// <summary>The camera passes over the ring, or slides along its inner side.</summary>
+    public static Vector3 CheckCollision(
+        Vector3 lastCameraPos, Vector3 newCameraPos, float cameraColliderRadius, float borderRadius, float borderHeight)
+    {
+        var center = new Vector2(Map.currentMap!.mapWidth, Map.currentMap.mapHeight) / 2;
+        var fromCenter = newCameraPos.XZ - center;
+        float top = cameraColliderRadius + borderHeight, reach = borderRadius - cameraColliderRadius;
+        if (newCameraPos.Y >= top || fromCenter.Length() < reach) return newCameraPos;
+        if (newCameraPos.Z > center.Y) return lastCameraPos;
+
+        bool sinks = lastCameraPos.Y - newCameraPos.Y >= 1e-4f;
+        if (sinks) return newCameraPos with { Y = top };
+
+        var place = center + fromCenter.Unit * reach;
+        return new(place.X, newCameraPos.Y, place.Y);
+    }
+}

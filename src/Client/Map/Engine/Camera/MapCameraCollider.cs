@@ -1,0 +1,36 @@
+namespace Skeln.Map;
+
+/// <summary>The mountains of a map as the camera meets them. Nobody sees it.</summary>
+public sealed class MapCameraCollider
+{
+    readonly Mesh mMesh;
+    readonly SceneObject mSceneObject;
+
+    public MapCameraCollider(Vector3[] vertices, int[] triangles)
+    {
+        mMesh = new("Map Camera Collider") { Vertices = vertices, Triangles = triangles };
+        mSceneObject = new("Map Camera Collider") { Layer = Layers.Number("camera_collider") };
+        mSceneObject.Add<MeshCollider>().Mesh = mMesh;
+    }
+
+    public void OnDestroy()
+    {
+        mMesh.Destroy();
+        mSceneObject.Destroy();
+    }
+}
+
+public static class MapCameraClipPlaneUpdate
+{
+    /// <summary>Lets the cameras see as far as the ground at the upper edge of the picture. Without ground there, they keep their reach.</summary>
+    public static void UpdateClipPlane(float farClipOffset)
+    {
+        if (MapCameraMgr.MapCamera is not { } cameras) return;
+
+        float half = cameras.fieldOfView / 2;
+        var upperEdge = Quaternion.FromEuler(new(cameras.transform.Euler.X - half, 0, 0));
+        Ray ray = new(cameras.transform.Position, Vector3.Transform(Vector3.UnitZ, upperEdge));
+        if (ray.Meets(new(Vector3.UnitY, 0), out float distance))
+            cameras.farClipPlane = MathF.Cos(float.DegreesToRadians(half)) * (distance + farClipOffset);
+    }
+}

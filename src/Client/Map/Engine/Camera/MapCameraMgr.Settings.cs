@@ -1,0 +1,89 @@
+namespace Skeln.Map;
+
+/// <summary>The ways of looking at the map, and how far the camera may go.</summary>
+public static partial class MapCameraMgr
+{
+    static readonly Dictionary<string, MapCameraSetting> mCameraHeightSettings = [];
+
+    static MapCameraBorderClampByCurve? mBorderClamp => MapCameraRoot.Alive?.Find<MapCameraBorderClampByCurve>();
+
+    /// <summary>The one in force.</summary>
+    public static MapCameraSetting cameraSetting { get; private set; } = new();
+
+    public static KeepScaleConfig? buildingScaleConfig => cameraSetting.buildingScaleConfig;
+
+    /// <summary>The lowest height at present. Cities let the camera lower than the open land.</summary>
+    public static float currentMinimumHeight { get; set; }
+
+    /// <summary>Also the edges of the picture stay on the map.</summary>
+    public static bool clampBorder { get; set; }
+
+    /// <summary>How far beyond its range the view may be for the moment.</summary>
+    public static float bounceRange
+    {
+        set => mBorderClamp.Alive?.SetBounceRange(value);
+    }
+
+    public static void SetActiveCameraSetting(string name)
+    {
+        if (mCameraHeightSettings.TryGetValue(name, out var setting)) SetActiveCameraSetting(setting);
+        else D.Error("Invalid camera setting " + name);
+    }
+
+    public static void SetActiveCameraSetting(MapCameraSetting setting)
+    {
+        cameraSetting = setting;
+
+        // Else the height of the last view would go on holding for one that may go lower.
+        currentMinimumHeight = setting.cameraMinHeight;
+        SetBorderClampConfig(null, null);
+        mGlobalActions.TellOfSetting(setting);
+        if (MapCameraRoot != null) MapCameraRoot.Transform.Euler = new(setting.rotationXAngle, setting.rotationYAngle, 0);
+    }
+
+    /// <summary>0 for a name that the setting doesn't have.</summary>
+    public static float GetCameraHeight(string settingName) => cameraSetting.GetCameraHeightSetting(settingName)?.cameraHeight ?? 0;
+
+    /// <inheritdoc cref="GetCameraHeight"/>
+    public static float GetCameraZoom(string settingName) =>
+        cameraSetting.GetCameraHeightSetting(settingName) is { } level ? Map.currentMap?.CalculateCameraZoom(level.cameraHeight) ?? 0 : 0;
+
+    /// <summary>Other limits than those of the setting, until they are cleared.</summary>
+    public static void SetCameraZoomRange(float minHeight, float maxHeight) => cameraSetting.SetCustomCameraHeightRange(minHeight, maxHeight);
+
+    public static void ClearCameraZoomRange() => cameraSetting.ClearCustomCameraHeightRange();
+
+    /// <summary>Where the view may go, in place of the whole map.</summary>
+    public static void SetCameraMoveLookAtRange(float minX, float minZ, float maxX, float maxZ) =>
+        mBorderClamp.Alive?.SetLookAtRange(minX, minZ, maxX, maxZ);
+
+    public static Rect GetCameraMoveLookAtRange() => mBorderClamp.Alive?.GetLookAtRange() ?? default;
+
+    public static void ClearCameraMoveLookAtRange() => mBorderClamp.Alive?.ClearLookAtRange();
+
+    /// <summary>Null takes that of the setting.</summary>
+    public static void SetBorderClampConfig(BorderClampConfig? xConfig, BorderClampConfig? zConfig)
+    {
+        if (mBorderClamp.Alive is not { } clamp) return;
+
+        clamp.xClampConfig = xConfig.Alive ?? Load(cameraSetting.xBorderClampConfigPath);
+        clamp.zClampConfig = zConfig.Alive ?? Load(cameraSetting.zBorderClampConfigPath);
+
+        static BorderClampConfig? Load(string path) => path == "" ? null : MapModuleResourceMgr.LoadResource<BorderClampConfig>(path);
+    }
+
+    public static Vector3 ClampPosition(Vector3 cameraPos, bool clampBorder) =>
+        mBorderClamp.Alive?.ClampPosition(cameraPos, clampBorder) ?? cameraPos;
+
+    static void LoadSettings()
+    {
+        mCameraHeightSettings.Clear();
+        foreach (string name in MapModule.cameraSettings ?? [])
+        {
+            var setting = new MapCameraSetting();
+            setting.Load(MapModule.configResDirectory + name + ".bytes");
+            mCameraHeightSettings.Add(name, setting);
+            if (mCameraHeightSettings.Count == 1) SetActiveCameraSetting(setting);
+        }
+    }
+}

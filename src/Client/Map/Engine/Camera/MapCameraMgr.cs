@@ -1,0 +1,182 @@
+namespace Skeln.Map;
+
+/// <summary>
+/// The camera over the map. Once a frame its actions say where it goes, and the border may object. It never moves the rig itself: it tells
+/// the listener, which moves the map's view and the rig together.
+/// </summary>
+public static partial class MapCameraMgr
+{
+    const float InertiaSeconds = 1.2f, SlowSeconds = .8f;
+
+    static readonly CameraActionList mGlobalActions = new();
+
+    /// <summary>These move the container within the rig.</summary>
+    static readonly CameraActionList mLocalActions = new();
+
+    static Action<Vector3, float, float>? mOnCameraPositionChanging;
+    static Vector3 mUpdatedCameraPosition;
+    static bool mIsUpdating;
+
+    public static event Action? CameraStartMoveToTargetCallback, CameraStopMoveToTargetCallback;
+    public static event Action? CameraStartMoveToTargetRevCallback, CameraStopMoveToTargetRevCallback;
+    public static event Action? CameraStopFollowTargetCallback;
+
+    /// <summary>The rig. Its position is that of the camera, a shake aside.</summary>
+    public static SceneObject? MapCameraRoot { get; set; }
+
+    /// <summary>Null until <see cref="Init"/>.</summary>
+    public static MapCameras? MapCamera { get; private set; }
+
+    /// <summary>The last places of the rig.</summary>
+    public static CameraStatistics statistics { get; private set; } = new(historySize: 5);
+
+    public static float currentCameraHeight { get; private set; }
+
+    /// <summary>Before the last move.</summary>
+    public static float lastCameraHeight { get; private set; }
+
+    /// <summary>On the way to a target.</summary>
+    public static bool isMovingToTarget { get; set; }
+
+    public static bool enableUpdateClipPlane { get; set; } = true;
+
+    /// <summary>Where the actions of this frame have brought the camera so far; between updates, where it stands.</summary>
+    public static Vector3 updatedCameraPosition =>
+        mIsUpdating ? mUpdatedCameraPosition : MapCameraRoot.Alive?.Transform.Position ?? default;
+
+    /// <summary>For maps that are seen without perspective.</summary>
+    public static float updatedOrthographicSize { get; set; }
+
+    public static float minOrthoSize => 20;
+    public static float maxOrthoSize => 2000;
+
+    /// <summary>Reads the camera settings and makes the actions. A second rig is ignored.</summary>
+    public static void Init(SceneObject root)
+    {
+        if (MapCamera != null) return;
+
+        MapCameraRoot = root;
+        MapCamera = new(root);
+        clampBorder = MapModule.cameraClampBorder;
+        enableUpdateClipPlane = MapModule.enableUpdateClipPlane;
+        if (MapModule.is2DGame) MapCamera.orthographicSize = MapCamera.firstCamera.PixelSize.Y / 2;
+        updatedOrthographicSize = MapCamera.orthographicSize;
+
+        LoadSettings();
+        AddActions();
+
+        currentCameraHeight = lastCameraHeight = root.Transform.Position.Y;
+        statistics = new(historySize: 5);
+        bounceRange = 0;
+    }
+
+    public static void Uninit()
+    {
+        MapCamera = null;
+        MapCameraRoot = null;
+        isMovingToTarget = false;
+        mGlobalActions.Clear();
+        mLocalActions.Clear();
+    }
+
+    /// <summary>Once a frame, before the map's own update.</summary>
+    public static void Update()
+    {
+        if (MapCamera == null || MapCameraRoot == null) return;
+
+        RunLocalActions();
+
+        var start = MapCameraRoot.Transform.Position;
+        float startSize = MapCamera.orthographicSize;
+        mUpdatedCameraPosition = start;
+        updatedOrthographicSize = startSize;
+
+        mIsUpdating = true;
+        bool acted = mGlobalActions.Run(ref mUpdatedCameraPosition, out bool affectViewCenter);
+        mIsUpdating = false;
+
+        bool resized = !Utils.Approximately(updatedOrthographicSize, startSize);
+        if (resized || acted && !Utils.Same(mUpdatedCameraPosition, start)) MoveCamera(mUpdatedCameraPosition, affectViewCenter);
+        if (resized) MapCamera.orthographicSize = updatedOrthographicSize;
+
+        if (enableUpdateClipPlane) MapCameraClipPlaneUpdate.UpdateClipPlane(Map.currentMap?.data.farClipOffset ?? 0);
+        statistics.Add(MapCameraRoot.Transform.Position);
+    }
+
+    /// <summary>Hears of every move: the point in the middle of the view, the camera's height, and the zoom. There is only one.</summary>
+    public static void SetCameraPositionChangingListener(Action<Vector3, float, float> listener) => mOnCameraPositionChanging = listener;
+
+    public static void UnsetCameraPositionChangingListener() => mOnCameraPositionChanging = null;
+
+    static void RunLocalActions()
+    {
+        var container = MapCamera!.transform;
+        var position = container.LocalPosition;
+        if (mLocalActions.Run(ref position, out _)) container.LocalPosition = position;
+    }
+
+    static void MoveCamera(Vector3 target, bool affectViewCenter)
+    {
+        var start = MapCameraRoot!.Transform.Position;
+        var position = ClampPosition(target, clampBorder);
+        if (Map.currentMap is { data.isCircleMap: true } map && MapModule.cameraCheckCircleBorderCollision)
+            position = MapCameraBorderCollisionCheck.CheckCollision(
+                start, position, cameraColliderRadius: 1, MapModule.cameraBorderColliderRadius, map.data.borderHeight);
+        if (!affectViewCenter) return;
+
+        if (!MapModule.is2DGame) cameraSetting.SetCameraFOV(position.Y);
+        currentCameraHeight = position.Y;
+        lastCameraHeight = start.Y;
+        mOnCameraPositionChanging?.Invoke(
+            MapCamera!.ViewCenter(position), position.Y, Map.currentMap?.CalculateCameraZoom(position.Y) ?? 0);
+    }
+
+    static void AddActions()
+    {
+        bool flat = MapModule.is2DGame;
+        AddGlobalAction(new CameraFollowTarget(CameraActionType.FollowTarget) { finishedCallback = FinishCameraFollowTarget });
+        AddGlobalAction(new CameraDrag(CameraActionType.Drag, InertiaSeconds, SlowSeconds));
+        AddGlobalAction(flat ? new CameraZoom2D(CameraActionType.Zoom) : new CameraZoomAndPan(CameraActionType.Zoom));
+        AddGlobalAction(flat ? new CameraScroll2D(CameraActionType.Scroll) : new CameraScroll(CameraActionType.Scroll));
+        if (!flat)
+        {
+            AddGlobalAction(new CameraMayaZoom(CameraActionType.MayaZoom));
+            AddGlobalAction(new CameraCurveZoom(CameraActionType.CurveZoom));
+        }
+
+        AddMove(flat ? new CameraMoveToTarget2D(CameraActionType.MoveToTarget) : new CameraMoveToTarget(CameraActionType.MoveToTarget));
+        AddMove(new CameraMoveStraightToTarget(CameraActionType.MoveToTargetStraight));
+        AddGlobalAction(new CameraMoveToTargetInstantly(CameraActionType.MoveToTargetInstantly));
+        AddGlobalAction(new CameraMoveToTargetRev(CameraActionType.MoveToTargetRev)
+        {
+            finishedCallback = OnCameraReachToTargetRev,
+            interrupedCallback = InterruptCameraMoveToTargetRev,
+        });
+
+        AddGlobalAction(MapModule.useNewCameraHeightAutoUpdateAlgorithm
+            ? new CameraAutoUpdateHeight(CameraActionType.AutoUpdateHeight)
+            : new CameraHeightChange(CameraActionType.ChangeCameraHeight));
+        AddLocalAction(new CameraShake(CameraActionType.Shake));
+        if (MapModule.enableCameraCollision)
+            AddGlobalAction(new CameraCollisionResolve(
+                CameraActionType.CollisionResolve, colliderRadius: 10, triggerLength: 40, maxCheckHeight: 100));
+    }
+
+    static void AddMove(CameraAction move)
+    {
+        move.finishedCallback = OnCameraReachToTarget;
+        move.interrupedCallback = InterruptCameraMoveToTarget;
+        AddGlobalAction(move);
+    }
+
+    static void OnCameraReachToTarget()
+    {
+        EnableCameraCollisionCheck(true);
+        CameraStopMoveToTargetCallback?.Invoke();
+    }
+
+    static void InterruptCameraMoveToTarget(CameraActionType by) => OnCameraReachToTarget();
+    static void OnCameraReachToTargetRev() => CameraStopMoveToTargetRevCallback?.Invoke();
+    static void InterruptCameraMoveToTargetRev(CameraActionType by) => OnCameraReachToTargetRev();
+    static void FinishCameraFollowTarget() => CameraStopFollowTargetCallback?.Invoke();
+}

@@ -1,0 +1,259 @@
+using System.Globalization;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Skeln.Map;
+
+/// <summary>A named height of the camera over the ground.</summary>
+/// <param name="viewDistance">Along the line of sight.</param>
+public sealed record CameraHeightSetting(string name, float cameraHeight, float fov, float viewDistance)
+{
+    /// <summary>Distance times field of view: the measure in which the camera zooms.</summary>
+    public float dxf => viewDistance * fov;
+}
+
+/// <summary>One way of looking at the map: the angle, and named heights with their fields of view. Read from a file.</summary>
+public sealed class MapCameraSetting
+{
+    static readonly JsonSerializerOptions asWritten = new()
+    {
+        PropertyNamingPolicy = JsonNamingPolicy.SnakeCaseLower,
+        NumberHandling = JsonNumberHandling.AllowReadingFromString,
+    };
+
+    static readonly CameraHeightSetting none = new("", 0, 0, 0);
+
+    /// <summary>From the lowest to the highest.</summary>
+    List<CameraHeightSetting> mCameraHeightSettings = [];
+
+    CameraHeightSetting mCameraMinHeightSetting = none, mCameraMaxHeightSetting = none, mCameraWorldMapMinHeightSetting = none;
+    CameraHeightSetting? mCustomCameraMinHeightSetting, mCustomCameraMaxHeightSetting;
+
+    public string name { get; private set; } = "";
+
+    /// <summary>How far the camera looks down, in degrees.</summary>
+    public float rotationXAngle { get; private set; } = 45;
+
+    public float rotationYAngle { get; private set; }
+
+    /// <summary>The width of the ring around a city in which the lowest height rises to that of the open world.</summary>
+    public float cameraRisingTransitionSize { get; private set; } = 4;
+
+    /// <summary>The margin at the border follows from what the camera sees, not from a curve.</summary>
+    public bool enableCalculateEdgeSize { get; private set; }
+
+    public float edgeXOffset { get; private set; }
+    public float edgeZOffset { get; private set; }
+    public string xBorderClampConfigPath { get; private set; } = "";
+    public string zBorderClampConfigPath { get; private set; } = "";
+
+    /// <summary>How buildings keep their size while the camera rises.</summary>
+    public KeepScaleConfig? buildingScaleConfig { get; private set; }
+
+    public CameraHeightSetting minHeightSetting => mCustomCameraMinHeightSetting ?? mCameraMinHeightSetting;
+    public CameraHeightSetting maxHeightSetting => mCustomCameraMaxHeightSetting ?? mCameraMaxHeightSetting;
+    public float cameraMinHeight => minHeightSetting.cameraHeight;
+    public float cameraMaxHeight => maxHeightSetting.cameraHeight;
+
+    /// <summary>The lowest height outside of cities.</summary>
+    public float cameraWorldMapMinHeight => mCameraWorldMapMinHeightSetting.cameraHeight;
+
+    public float GetOutofCityCameraHeight() => cameraWorldMapMinHeight;
+
+    /// <summary>A missing file leaves the defaults.</summary>
+    /// <exception cref="InvalidDataException">The file is damaged.</exception>
+    public void Load(string filePath)
+    {
+        name = Path.GetFileName(filePath).Split('.')[0];
+        byte[]? bytes = MapModuleResourceMgr.LoadTextBytes(filePath);
+        try
+        {
+            if (bytes is { Length: > 0 }) Take(JsonSerializer.Deserialize<SettingFile>(bytes, asWritten)!);
+        }
+        catch (Exception damage) when (damage is JsonException or FormatException or KeyNotFoundException)
+        {
+            throw new InvalidDataException($"{filePath}: {damage.Message}", damage);
+        }
+        finally
+        {
+            MapModuleResourceMgr.UnloadText(filePath);
+        }
+    }
+
+    public CameraHeightSetting? GetCameraHeightSetting(string name) => mCameraHeightSettings.Find(level => level.name == name);
+
+    public float GetCameraDXF(string name) => GetCameraHeightSetting(name)?.dxf ?? 0;
+
+    /// <summary>Between two levels it goes evenly from one field of view to the other.</summary>
+    public float GetFOVAtHeight(float cameraHeight)
+    {
+        int lower = mCameraHeightSettings.FindLastIndex(level => level.cameraHeight <= cameraHeight);
+        if (lower < 0) return mCameraHeightSettings[0].fov;
+        if (lower == mCameraHeightSettings.Count - 1) return mCameraHeightSettings[lower].fov;
+
+        var (from, to) = (mCameraHeightSettings[lower], mCameraHeightSettings[lower + 1]);
+        return float.Lerp(from.fov, to.fov, (cameraHeight - from.cameraHeight) / (to.cameraHeight - from.cameraHeight));
+    }
+
+    public void SetCameraFOV(float currentCameraHeight) => MapCameraMgr.MapCamera!.fieldOfView = GetFOVAtHeight(currentCameraHeight);
+
+    public CameraHeightSetting? GetCameraSettingFromHeight(float height) =>
+        mCameraHeightSettings.Find(level => Utils.Approximately(level.viewDistance, DistanceAt(height)));
+
+    public float GetCameraDXFFromHeight(float height) =>
+        GetCameraSettingFromHeight(height)?.dxf ?? DistanceAt(height) * GetFOVAtHeight(height);
+
+    /// <summary>Where on its way from the lowest to the highest level the camera reaches that product of distance and field of view.</summary>
+    public bool GetDistFovByVDF(float dxf, out float dist, out float fov)
+    {
+        dxf = MathF.Max(minHeightSetting.dxf, MathF.Min(dxf, maxHeightSetting.dxf));
+        if (dxf == minHeightSetting.dxf) return Give(minHeightSetting, out dist, out fov);
+        if (dxf == maxHeightSetting.dxf) return Give(maxHeightSetting, out dist, out fov);
+
+        for (int i = 1; i < mCameraHeightSettings.Count; i++)
+        {
+            var (from, to) = (mCameraHeightSettings[i - 1], mCameraHeightSettings[i]);
+            if (dxf == to.dxf) return Give(to, out dist, out fov);
+            if (dxf <= from.dxf || dxf > to.dxf) continue;
+            if (!GetDistFovWithTwoCameraInfo(from.viewDistance, from.fov, to.viewDistance, to.fov, dxf, out double d, out double f)) continue;
+
+            (dist, fov) = ((float)d, (float)f);
+            return true;
+        }
+
+        (dist, fov) = (0, 0);
+        return false;
+
+        static bool Give(CameraHeightSetting level, out float dist, out float fov)
+        {
+            (dist, fov) = (level.viewDistance, level.fov);
+            return true;
+        }
+    }
+
+    /// <summary>Both values go evenly from one end to the other; false when their product never gets there.</summary>
+    public static bool GetDistFovWithTwoCameraInfo(
+        double minDist, double minFOV, double maxDist, double maxFOV, double dxf, out double dist, out double fov)
+    {
+        double start = minDist * minFOV, end = maxDist * maxFOV;
+        (dist, fov) = (0, 0);
+        if (dxf < start || dxf > end) return false;
+
+        // (minDist + t · far) · (minFOV + t · wide) = dxf
+        double far = maxDist - minDist, wide = maxFOV - minFOV;
+        double slope = minDist * wide + minFOV * far, missing = dxf - start;
+        double share = missing == 0 ? 0 : 2 * missing / (slope + Math.Sqrt(slope * slope + 4 * far * wide * missing));
+        (dist, fov) = (minDist + share * far, minFOV + share * wide);
+        return true;
+    }
+
+    /// <summary>Stands in for the levels "min" and "max" until it is cleared.</summary>
+    public void SetCustomCameraHeightRange(float minHeight, float maxHeight)
+    {
+        var lowest = LevelAt("min", minHeight, GetFOVAtHeight(minHeight));
+        var highest = LevelAt("max", maxHeight, GetFOVAtHeight(maxHeight));
+        mCustomCameraMinHeightSetting = lowest;
+        mCustomCameraMaxHeightSetting = highest;
+        PutEnds(lowest, highest);
+    }
+
+    public void ClearCustomCameraHeightRange()
+    {
+        mCustomCameraMinHeightSetting = null;
+        mCustomCameraMaxHeightSetting = null;
+        PutEnds(mCameraMinHeightSetting, mCameraMaxHeightSetting);
+    }
+
+    void Take(SettingFile file)
+    {
+        // The angle first: all distances depend on it.
+        (rotationXAngle, rotationYAngle) = (file.RotationXAngle, file.RotationYAngle);
+        cameraRisingTransitionSize = file.CameraRisingTransitionSize;
+
+        mCameraHeightSettings = [.. file.CameraHeights.Select(level => LevelAt(level.Name, level.Height, level.Fov)).OrderBy(level => level.cameraHeight)];
+        mCameraMinHeightSetting = GetCameraHeightSetting("min") ?? none;
+        mCameraMaxHeightSetting = GetCameraHeightSetting("max") ?? none;
+        mCameraWorldMapMinHeightSetting = GetCameraHeightSetting("world_min") ?? none;
+
+        if (file.BuildingLodScale is { } scale) buildingScaleConfig = ScaleOf(scale);
+        if (file.CalculateEdgeSize is { } edge)
+        {
+            enableCalculateEdgeSize = edge.Enable;
+            (edgeXOffset, edgeZOffset) = (edge.XOffset, edge.ZOffset);
+        }
+
+        xBorderClampConfigPath = file.BorderClamp?.X ?? "";
+        zBorderClampConfigPath = file.BorderClamp?.Z ?? "";
+    }
+
+    KeepScaleConfig ScaleOf(BuildingScale scale)
+    {
+        var lowest = GetCameraHeightSetting(scale.Min) ?? throw new KeyNotFoundException($"no height is called \"{scale.Min}\"");
+        var highest = GetCameraHeightSetting(scale.Max) ?? throw new KeyNotFoundException($"no height is called \"{scale.Max}\"");
+        _ = float.TryParse(scale.CameraHeightWhenCityIsAtCenter, CultureInfo.InvariantCulture, out float overCity);
+
+        buildingScaleConfig.Alive?.Destroy();
+        return new()
+        {
+            cameraFovWhenScaleIsOne = lowest.fov,
+            cameraHeightWhenScaleIsBaseScale = lowest.cameraHeight,
+            cameraBaseScale = 1,
+            minimumCameraHeight = lowest.cameraHeight,
+            maximumCameraHeight = highest.cameraHeight,
+            maximumCameraHeightWhenCityIsInCenter = overCity,
+        };
+    }
+
+    float DistanceAt(float height) => Utils.HeightToViewDistance(rotationXAngle, height);
+
+    CameraHeightSetting LevelAt(string name, float height, float fov) => new(name, height, fov, DistanceAt(height));
+
+    void PutEnds(CameraHeightSetting lowest, CameraHeightSetting highest)
+    {
+        for (int i = 0; i < mCameraHeightSettings.Count; i++)
+            mCameraHeightSettings[i] = mCameraHeightSettings[i].name switch
+            {
+                "min" => lowest,
+                "max" => highest,
+                _ => mCameraHeightSettings[i],
+            };
+    }
+
+    sealed record SettingFile
+    {
+        public List<Level> CameraHeights { get; init; } = [];
+        public float RotationXAngle { get; init; } = 45;
+        public float RotationYAngle { get; init; }
+        public float CameraRisingTransitionSize { get; init; } = 4;
+        public BuildingScale? BuildingLodScale { get; init; }
+        public EdgeSize? CalculateEdgeSize { get; init; }
+        public ClampPaths? BorderClamp { get; init; }
+    }
+
+    sealed record Level
+    {
+        public required string Name { get; init; }
+        public required float Height { get; init; }
+        public required float Fov { get; init; }
+    }
+
+    sealed record BuildingScale
+    {
+        public required string Min { get; init; }
+        public required string Max { get; init; }
+        public required string CameraHeightWhenCityIsAtCenter { get; init; }
+    }
+
+    sealed record EdgeSize
+    {
+        public bool Enable { get; init; }
+        public float XOffset { get; init; }
+        public float ZOffset { get; init; }
+    }
+
+    sealed record ClampPaths
+    {
+        public string? X { get; init; }
+        public string? Z { get; init; }
+    }
+}

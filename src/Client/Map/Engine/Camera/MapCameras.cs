@@ -1,0 +1,108 @@
+namespace Skeln.Map;
+
+/// <summary>The cameras over the map, which look and move as one. What is read comes from the first; what is set goes to all.</summary>
+public sealed class MapCameras
+{
+    readonly List<Camera> mCameras;
+
+    /// <param name="root">An older rig has one active camera "MainCamera" below it; a newer one a "MapCameraContainer" with any number.</param>
+    /// <param name="sceneView">The root itself is the only camera.</param>
+    public MapCameras(SceneObject root, bool sceneView = false)
+    {
+        bool isOld = root.FindChild("MainCamera") is { Active: true };
+        sceneObject = sceneView ? root : root.Child(isOld ? "MainCamera" : "MapCameraContainer");
+        mCameras = sceneView || isOld ? [sceneObject.Get<Camera>()] : [.. sceneObject.AllBelow<Camera>(inactive: true)];
+    }
+
+    public SceneObject sceneObject { get; }
+
+    public Transform transform => sceneObject.Transform;
+
+    public IReadOnlyList<Camera> cameras => mCameras;
+
+    public Camera firstCamera => mCameras[0];
+
+    /// <summary>From the lower edge to the upper one, in degrees.</summary>
+    public float fieldOfView
+    {
+        get => firstCamera.FieldOfView;
+        set => mCameras.ForEach(camera => camera.FieldOfView = value);
+    }
+
+    public bool orthographic
+    {
+        get => firstCamera.Orthographic;
+        set => mCameras.ForEach(camera => camera.Orthographic = value);
+    }
+
+    /// <summary>Half the height of what an orthographic camera sees.</summary>
+    public float orthographicSize
+    {
+        get => firstCamera.HalfHeight;
+        set => mCameras.ForEach(camera => camera.HalfHeight = value);
+    }
+
+    public float nearClipPlane
+    {
+        get => firstCamera.Near;
+        set => mCameras.ForEach(camera => camera.Near = value);
+    }
+
+    public float farClipPlane
+    {
+        get => firstCamera.Far;
+        set => mCameras.ForEach(camera => camera.Far = value);
+    }
+
+    public bool enabled
+    {
+        set => mCameras.ForEach(camera => camera.Enabled = value);
+    }
+
+    public Vector3 ViewportToWorldPoint(Vector3 point) => firstCamera.Alive?.ViewToWorld(point) ?? default;
+    public Vector3 WorldToViewportPoint(Vector3 point) => firstCamera.Alive?.WorldToView(point) ?? default;
+    public Vector3 ScreenToWorldPoint(Vector3 point) => firstCamera.Alive?.ScreenToWorld(point) ?? default;
+    public Vector3 WorldToScreenPoint(Vector3 point) => firstCamera.Alive?.WorldToScreen(point) ?? default;
+
+    public T? GetComponent<T>() where T : class
+    {
+        foreach (var camera in mCameras)
+            if (camera.SceneObject.Find<T>() is { } found) return found;
+
+        return null;
+    }
+
+    /// <summary>The point of the ground at which the rig looks from that position. Its y is exactly 0.</summary>
+    public Vector3 ViewCenter(Vector3 cameraPosition)
+    {
+        var forward = transform.Forward;
+        var center = cameraPosition - forward * (cameraPosition.Y / forward.Y);
+        return center with { Y = 0 };
+    }
+
+    /// <summary>From where the rig looks at a point, so high above it. The height is kept to the last digit.</summary>
+    public Vector3 PositionFor(Vector3 point, float height)
+    {
+        var forward = transform.Forward;
+        var position = point + forward * (height / forward.Y);
+        return position with { Y = point.Y + height };
+    }
+
+    /// <summary>
+    /// The rectangle (x, z) around what the first camera would see of the ground from there.
+    /// A corner of the picture that shows no ground counts as the map's corner.
+    /// </summary>
+    public Rect Footprint(float fov, Vector3 cameraPosition)
+    {
+        Vector2 min = new(float.MaxValue), max = new(float.MinValue);
+        foreach (var corner in (ReadOnlySpan<Vector2>)[new(0, 0), new(1, 0), new(0, 1), new(1, 1)])
+        {
+            var ray = Utils.GetDirectionVectorFromScreenPoint(firstCamera, fov, corner * firstCamera.PixelSize);
+            var ground = ray.Y < 0 ? (cameraPosition - ray * (cameraPosition.Y / ray.Y)).XZ : default;
+            min = Vector2.Min(min, ground);
+            max = Vector2.Max(max, ground);
+        }
+
+        return Rect.Between(min, max);
+    }
+}

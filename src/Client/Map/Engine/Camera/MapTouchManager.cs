@@ -1,0 +1,99 @@
+namespace Skeln.Map;
+
+/// <summary>Where the map gets its touches from. They stay the same within a frame.</summary>
+public interface IMapTouchManager
+{
+    /// <summary>Those that the map may react to.</summary>
+    int touchCount { get; }
+
+    /// <summary>All on the device.</summary>
+    int deviceTouchCount { get; }
+
+    IMapTouch GetTouch(int index);
+
+    /// <summary>Once a frame, by its owner.</summary>
+    void Update();
+}
+
+/// <summary>Stands between the map and its touches, and may show others instead.</summary>
+public interface IMapTouchHijacker
+{
+    int GetTouchCount(IMapTouchManager touchManager);
+    IMapTouch GetTouch(IMapTouchManager touchManager, int index);
+    void Update(IMapTouchManager touchManager);
+}
+
+/// <summary>The touches, for all that moves the map's camera.</summary>
+public static class MapTouchManager
+{
+    static IMapTouchManager mTouchManagerImpl = new DummyTouchManagerImpl();
+    static IMapTouchHijacker? mHijacker;
+
+    public static int touchCount => mHijacker?.GetTouchCount(mTouchManagerImpl) ?? mTouchManagerImpl.touchCount;
+    public static int deviceTouchCount => mTouchManagerImpl.deviceTouchCount;
+
+    public static void SetTouchManagerImpl(IMapTouchManager impl) => mTouchManagerImpl = impl;
+    public static void SetHijacker(IMapTouchHijacker? hijacker) => mHijacker = hijacker;
+    public static IMapTouchHijacker? GetHighjacker() => mHijacker;
+    public static IMapTouch GetTouch(int index) => mHijacker?.GetTouch(mTouchManagerImpl, index) ?? mTouchManagerImpl.GetTouch(index);
+
+    /// <summary>Whoever sets a hijacker calls this once a frame, before the camera's update.</summary>
+    public static void Update() => mHijacker?.Update(mTouchManagerImpl);
+}
+
+/// <summary>No touches.</summary>
+public sealed class DummyTouchManagerImpl : IMapTouchManager
+{
+    public int touchCount => 0;
+    public int deviceTouchCount => 0;
+    public IMapTouch GetTouch(int index) => throw new ArgumentOutOfRangeException(nameof(index));
+    public void Update() { }
+}
+
+/// <summary>A finger that isn't there.</summary>
+public sealed class VirtualTouch() : TrackedTouch(finger: 0);
+
+/// <summary>Adds a second finger to a single one, so that a mouse can pinch.</summary>
+public sealed class MapTouchHijacker2Touches : IMapTouchHijacker
+{
+    /// <summary>Static: the second finger rests. Dynamic: it follows the first one's way towards it or from it.</summary>
+    public enum VirtualTouchMoveType { Static, Dynamic }
+
+    VirtualTouch? mVirtualTouch;
+
+    public VirtualTouchMoveType moveType { get; set; } = VirtualTouchMoveType.Dynamic;
+
+    /// <summary>In pixels of the screen.</summary>
+    public Vector2 virtualTouchStartPos { get; set; }
+
+    public int GetTouchCount(IMapTouchManager touchManager) => touchManager.touchCount == 1 ? 2 : touchManager.touchCount;
+
+    public IMapTouch GetTouch(IMapTouchManager touchManager, int index) =>
+        touchManager.touchCount == 1 && index != 0 && mVirtualTouch != null ? mVirtualTouch : touchManager.GetTouch(index);
+
+    public void Update(IMapTouchManager touchManager)
+    {
+        if (touchManager.touchCount != 1)
+        {
+            mVirtualTouch = null;
+            return;
+        }
+
+        var real = touchManager.GetTouch(0);
+        mVirtualTouch ??= new();
+        if (real.state == MapTouchState.Touch) mVirtualTouch.AddPosition(virtualTouchStartPos);
+        else if (real.state == MapTouchState.Touching && moveType == VirtualTouchMoveType.Dynamic) Follow(mVirtualTouch, real);
+
+        mVirtualTouch.state = real.state;
+        mVirtualTouch.alive = true;
+    }
+
+    static void Follow(VirtualTouch touch, IMapTouch real)
+    {
+        var move = real.position - real.lastPosition;
+        if (move == default) return;
+
+        var towards = (real.position - touch.position).Unit;
+        touch.AddPosition(touch.position + towards * Vector2.Dot(towards, move));
+    }
+}

@@ -1,0 +1,27 @@
+namespace Skeln.Map;
+
+/// <summary>Puts a thing and all below it on another layer for a while.</summary>
+public static class LayerHelper
+{
+    static readonly Dictionary<int, int> mLayerCache = [];
+
+    public static void BeginSetLayerRecursively(SceneObject sceneObject, int layer)
+    {
+        mLayerCache[sceneObject.InstanceId] = sceneObject.Layer;
+        sceneObject.Layer = layer;
+        foreach (var child in sceneObject.Children) BeginSetLayerRecursively(child, layer);
+    }
+
+    /// <summary>Forgets the layers of all other things, too.</summary>
+    public static void RestoreLayerRecursively(SceneObject sceneObject)
+    {
+        Restore(sceneObject);
+        mLayerCache.Clear();
+
+        static void Restore(SceneObject node)
+        {
+            node.Layer = mLayerCache.GetValueOrDefault(node.InstanceId);
+            foreach (var child in node.Children) Restore(child);
+        }
+    }
+}

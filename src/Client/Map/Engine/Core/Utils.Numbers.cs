@@ -1,0 +1,98 @@
+namespace Skeln.Map;
+
+/// <summary>What the map's classes calculate alike. A point of the map is (x, z); a rectangle on it has its x and z in X and Y.</summary>
+public static partial class Utils
+{
+    /// <summary>Of the whole numbers in which polygons are cut, for one unit of the map.</summary>
+    public static readonly float gScaleFactor = 10000;
+
+    /// <summary>But for the rounding of floats.</summary>
+    public static bool Approximately(float a, float b) =>
+        MathF.Abs(a - b) < MathF.Max(1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b)), 8 * float.Epsilon);
+
+    public static bool Approximately(float a, float b, float epsilon) => MathF.Abs(a - b) <= epsilon;
+
+    public static bool Approximately(Vector3 a, Vector3 b, float epsilon) =>
+        Vector3.LessThanOrEqualAll(Vector3.Abs(a - b), new(epsilon));
+
+    /// <summary>Too near to tell apart.</summary>
+    public static bool Same(Vector3 a, Vector3 b) => Vector3.DistanceSquared(a, b) < 1e-10f;
+
+    public static bool GE(float a, float b, float epsilon) => Approximately(a, b, epsilon) || a - b >= epsilon;
+    public static bool LE(float a, float b, float epsilon) => GE(b, a, epsilon);
+    public static bool GT(float a, float b, float epsilon) => a - b >= epsilon;
+    public static bool LT(float a, float b, float epsilon) => GT(b, a, epsilon);
+    public static bool GTE(float a, float b, float epsilon) => GT(a, b, epsilon);
+    public static bool LTE(float a, float b, float epsilon) => LT(a, b, epsilon);
+
+    // None of these holds t between 0 and 1.
+    public static float EaseInQuad(float start, float end, float t) => start + (end - start) * t * t;
+    public static float EaseOutQuad(float start, float end, float t) => start - (end - start) * t * (t - 2);
+    public static float EaseInCubic(float start, float end, float t) => start + (end - start) * t * t * t;
+    public static float EaseOutCubic(float start, float end, float t) => EaseInCubic(end, start, 1 - t);
+    public static float EaseInQuart(float start, float end, float t) => start + (end - start) * t * t * t * t;
+    public static float EaseOutQuart(float start, float end, float t) => EaseInQuart(end, start, 1 - t);
+    public static float EaseInQuint(float start, float end, float t) => start + (end - start) * t * t * t * t * t;
+
+    /// <summary>Stops a thousandth short of the end.</summary>
+    public static float EaseOutExpo(float start, float end, float t) => start + (end - start) * (1 - MathF.Pow(2, -10 * t));
+
+    public static float SmoothStep(float start, float end, float t)
+    {
+        t = Math.Clamp(t, 0, 1);
+        return start + (end - start) * t * t * (3 - 2 * t);
+    }
+
+    /// <summary>Never beyond the target.</summary>
+    public static float MoveTowards(float from, float to, float step) => MathF.Abs(to - from) <= step ? to : from + MathF.Sign(to - from) * step;
+
+    /// <inheritdoc cref="MoveTowards(float, float, float)"/>
+    public static Vector3 MoveTowards(Vector3 from, Vector3 to, float step)
+    {
+        float distance = Vector3.Distance(from, to);
+        return distance <= step ? to : from + (to - from) * (step / distance);
+    }
+
+    /// <summary>Like a spring that never swings over; reaches the target in about that time.</summary>
+    public static float SmoothDamp(float from, float to, ref float velocity, float smoothTime, float seconds)
+    {
+        float stiffness = 2 / smoothTime, away = from - to;
+        float pull = (velocity + stiffness * away) * seconds, rest = MathF.Exp(-stiffness * seconds);
+        velocity = (velocity - stiffness * pull) * rest;
+        return to + (away + pull) * rest;
+    }
+
+    public static float MapTo(float value, float oldMin, float oldMax, float newMin, float newMax) =>
+        float.Lerp(newMin, newMax, Math.Clamp((value - oldMin) / (oldMax - oldMin), 0, 1));
+
+    /// <summary>In thousandths, as messages count.</summary>
+    public static int F2I(float value) => (int)(value * 1000);
+
+    public static float I2F(int value) => value / 1000f;
+    public static int UpScale(float value) => (int)(gScaleFactor * value);
+    public static double DownScale(long value) => value / gScaleFactor;
+
+    /// <summary>Unique while the first number lies between 0 and 65535.</summary>
+    public static int MakeInt32Key(int a, int b) => a | b << 16;
+
+    /// <summary>Unique while the second number isn't negative.</summary>
+    public static long MakeInt64Key(int a, int b) => (long)a << 32 | (long)b;
+
+    /// <summary>The remainder, for numbers down to -y.</summary>
+    public static int Mod(int x, int y) => x < 0 ? x + y : x % y;
+
+    public static bool IsPOT(int value) => value >= 1 && (value & value - 1) == 0;
+
+    /// <summary>The smallest sides, powers of two, of a texture that has room for so many pixels.</summary>
+    public static (int Width, int Height) CalculateSmallestPOTTextureSize(int totalPixelsCount)
+    {
+        int side = (int)Math.Ceiling(Math.Sqrt(totalPixelsCount));
+        if (side == 0) return (0, 0);
+
+        int width = (int)BitOperations.RoundUpToPowerOf2((uint)side), height = width;
+        if (width == side) return (width, width);
+
+        while (height > 1 && width * (height / 2) >= totalPixelsCount) height /= 2;
+        return (width, height);
+    }
+}

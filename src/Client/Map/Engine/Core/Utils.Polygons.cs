@@ -1,0 +1,107 @@
+namespace Skeln.Map;
+
+/// <summary>Lists of points. The last point of a polygon is joined to the first.</summary>
+public static partial class Utils
+{
+    /// <summary>Clockwise seen from above.</summary>
+    public static bool IsPolygonCW(List<Vector3> closedPolygon)
+    {
+        float area = 0;
+        for (int i = 0; i < closedPolygon.Count; i++)
+        {
+            var (from, to) = (closedPolygon[i], closedPolygon[(i + 1) % closedPolygon.Count]);
+            area += (to.X - from.X) * (to.Z + from.Z);
+        }
+
+        return area > 0;
+    }
+
+    public static void ReverseList<T>(List<T> list) => list.Reverse();
+
+    public static List<Vector3> GetReverseList(List<Vector3> polygon) => [.. polygon.AsEnumerable().Reverse()];
+
+    public static void ClampToRange(List<Vector3>? polygon, float minX, float minZ, float maxX, float maxZ)
+    {
+        for (int i = 0; i < polygon?.Count; i++)
+            polygon[i] = new(Math.Clamp(polygon[i].X, minX, maxX), polygon[i].Y, Math.Clamp(polygon[i].Z, minZ, maxZ));
+    }
+
+    /// <summary>Zero for no points.</summary>
+    public static Vector3 CalculateCentroid(IReadOnlyCollection<Vector3> points) =>
+        points.Count == 0 ? default : points.Aggregate(Vector3.Add) / points.Count;
+
+    /// <inheritdoc cref="CalculateCentroid(IReadOnlyCollection{Vector3})"/>
+    public static Vector2 CalculateCentroid(IReadOnlyCollection<Vector2> points) =>
+        points.Count == 0 ? default : points.Aggregate(Vector2.Add) / points.Count;
+
+    public static Vector3 CalculateCentroid(IEnumerable<SceneObject> objects) =>
+        CalculateCentroid([.. objects.Select(thing => thing.Transform.Position)]);
+
+    public static List<T>? CalculateCopy<T>(List<T>? list) => list == null ? null : [.. list];
+    public static List<Vector3>? ConvertToVector3List(List<Vector2>? list) => list?.ConvertAll(ToVector3);
+    public static List<Vector2>? ConvertToVector2List(List<Vector3>? list) => list?.ConvertAll(ToVector2);
+    public static List<Vector3>? ToVector3List(Vector3[]? array) => array?.ToList();
+    public static List<int>? ToIntList(int[]? array) => array?.ToList();
+
+    /// <summary>-1 when there is none.</summary>
+    public static int FindVertex(List<Vector3> vertices, Vector3 v, float epsilon) => vertices.FindIndex(other => Approximately(other, v, epsilon));
+
+    /// <summary>At whatever height. -1 when there is none.</summary>
+    public static int FindVertexXZ(List<Vector3> vertices, Vector3 v, float epsilon) =>
+        vertices.FindIndex(other => Approximately(other with { Y = v.Y }, v, epsilon));
+
+    public static int FindOrAddVertex(List<Vector3> vertices, Vector3 v, float epsilon, out bool added)
+    {
+        int index = FindVertex(vertices, v, epsilon);
+        added = index < 0;
+        if (!added) return index;
+
+        vertices.Add(v);
+        return vertices.Count - 1;
+    }
+
+    /// <summary>To the whole line through the two points.</summary>
+    /// <param name="inBetween">The nearest place on it lies between the two.</param>
+    public static float GetPointToSegmentDistance(Vector3 point, Vector3 s, Vector3 e, out bool inBetween)
+    {
+        Vector3 edge = e - s, way = point - s;
+        inBetween = Vector3.Dot(way, edge) >= 0 && Vector3.Dot(point - e, edge) <= 0;
+        return Vector3.Cross(edge.Unit, way).Length();
+    }
+
+    /// <summary>Where a new corner goes that lies nearest to one edge of a polygon.</summary>
+    public static int FindNearestEdgeDistance(Vector3 localPos, List<Vector3> polygonVertices)
+    {
+        int count = polygonVertices.Count, nearest = -1;
+        float shortest = float.MaxValue;
+        for (int i = 0; i < count; i++)
+        {
+            float distance = GetPointToSegmentDistance(localPos, polygonVertices[i], polygonVertices[(i + 1) % count], out _);
+            if (distance < shortest) (nearest, shortest) = (i, distance);
+        }
+
+        return count == 0 ? 0 : (nearest + 1) % count;
+    }
+
+    /// <summary>Also for a line with two ends, which grows at either when the point lies beyond it.</summary>
+    public static int FindNearestEdgeDistance(Vector3 localPos, Vector3[] polygonVertices, bool loop)
+    {
+        int count = polygonVertices.Length, edges = loop ? count : count - 1, nearest = -1;
+        float shortest = float.MaxValue;
+        bool isBeside = false;
+        for (int i = 0; i < edges; i++)
+        {
+            float distance = GetPointToSegmentDistance(localPos, polygonVertices[i], polygonVertices[(i + 1) % count], out bool inBetween);
+            bool isEnd = i == 0 || i == edges - 1;
+            if (distance >= shortest || !inBetween && !isEnd) continue;
+
+            (nearest, shortest, isBeside) = (i, distance, inBetween);
+        }
+
+        if (loop) return count == 0 ? 0 : (nearest + 1) % count;
+        if (nearest < 0) return count;
+        if (isBeside) return nearest + 1;
+
+        return nearest == 0 ? 0 : count;
+    }
+}

@@ -1,0 +1,80 @@
+namespace Skeln.Map;
+
+/// <summary>From the screen to the ground.</summary>
+public static partial class Utils
+{
+    /// <summary>Where the ray through a point of the screen meets that height, be it behind the camera. Zero when it never does.</summary>
+    public static Vector3 FromScreenToWorldPosition(Camera? camera, Vector2 screenPos, float planeHeight)
+    {
+        if (camera == null) return default;
+
+        var ray = camera.RayAt(screenPos);
+        if (Approximately(ray.Direction.Y, 0)) return default;
+
+        return ray.At((planeHeight - ray.Origin.Y) / ray.Direction.Y) with { Y = planeHeight };
+    }
+
+    /// <inheritdoc cref="FromScreenToWorldPosition"/>
+    public static Vector3 FromViewportToWorldPosition(Camera camera, Vector3 viewportPos) => camera.Orthographic
+        ? camera.ViewToWorld(viewportPos)
+        : FromScreenToWorldPosition(camera, viewportPos.XY * camera.PixelSize, 0);
+
+    /// <summary>As if the camera showed that much.</summary>
+    public static Vector3 FromScreenToWorldPosition2D(Camera? camera, Vector2 screenPos, float orthographicSize)
+    {
+        if (camera == null) return default;
+
+        float size = camera.HalfHeight;
+        camera.HalfHeight = orthographicSize;
+        var position = camera.ScreenToWorld(new(screenPos, 0));
+        camera.HalfHeight = size;
+        return position;
+    }
+
+    /// <summary>A square that holds all of the ground in the picture.</summary>
+    public static Vector2 GetViewportSizeFromScreen(Camera camera)
+    {
+        var (width, height) = (camera.PixelSize.X, camera.PixelSize.Y);
+        var seen = CalculateRect([.. new Vector2[] { default, new(width, height), new(width, 0), new(0, height) }
+            .Select(corner => FromScreenToWorldPosition(camera, corner, 0))]);
+        return new(MathF.Max(seen.Width, seen.Height));
+    }
+
+    /// <summary>The direction in which the camera would see a point of the screen with that field of view.</summary>
+    public static Vector3 GetDirectionVectorFromScreenPoint(Camera camera, float fov, Vector2 screenPoint)
+    {
+        var fromMiddle = 2 * screenPoint / camera.PixelSize - Vector2.One;
+        float height = MathF.Tan(float.DegreesToRadians(fov / 2));
+        var own = new Vector3(fromMiddle.X * height * camera.Aspect, fromMiddle.Y * height, 1);
+        return Vector3.Transform(own.Unit, camera.Transform.Rotation);
+    }
+
+    /// <summary>Of the near plane. 1 without a map.</summary>
+    public static float CalculateViewportWidth(float fov)
+    {
+        if (Map.currentMap == null || MapCameraMgr.MapCamera is not { firstCamera: var camera }) return 1;
+
+        return 2 * MathF.Tan(float.DegreesToRadians(fov / 2)) * camera.Near * camera.Aspect;
+    }
+
+    /// <summary>How far a camera at that height is from what it looks at.</summary>
+    public static float HeightToViewDistance(float xRot, float height) => (float)(height / Math.Sin(double.DegreesToRadians(xRot)));
+
+    /// <summary>What a part of the screen shows of the map. Empty when one of its corners shows no ground.</summary>
+    public static Rect GetXZPlaneRect(Camera camera, Rect screenRect)
+    {
+        Vector2 min = new(float.MaxValue), max = new(float.MinValue);
+        foreach (var corner in (ReadOnlySpan<Vector2>)
+            [screenRect.Min, new(screenRect.X, screenRect.Max.Y), screenRect.Max, new(screenRect.Max.X, screenRect.Y)])
+        {
+            var ray = camera.RayAt(corner);
+            if (!ray.Meets(new(Vector3.UnitY, 0), out float distance)) return default;
+
+            var ground = ray.At(distance).XZ;
+            min = Vector2.Min(min, ground);
+            max = Vector2.Max(max, ground);
+        }
+
+        return Rect.Between(min, max);
+    }
+}

@@ -1,0 +1,76 @@
+namespace LocalServer;
+
+/// <summary>People whom the player has met on the way write now and then during the first days. Each writes once.</summary>
+sealed class FirstLettersFeature(MailFeature mail)
+{
+    const int FiveMinutes = 1032, FifteenMinutes = 1033;
+
+    static readonly FirstLetter[] All =
+    [
+        new(17111001, _ => true, Amount.Diamonds(20)), // the ferrywoman
+        new(17111002, moment => moment.StagesWon >= 10), // the fowler
+        new(17111003, moment => moment.HasLost, Amount.Item(FiveMinutes)), // the herb-wife
+        new(17111004, moment => moment.Days >= 2, Amount.Diamonds(30)), // the lamplighter
+        new(17111005, moment => moment.Days >= 4, Amount.Diamonds(30), Amount.Item(FiveMinutes)), // the drover
+        new(17111006, moment => moment.StagesWon >= 20, Amount.Diamonds(50)), // the quarryman
+        new(17111007, moment => moment.Days >= 7, Amount.Diamonds(60), Amount.Item(FifteenMinutes)), // the bell-founder
+    ];
+
+    public void OnLoggedIn(Player player, LoggedIn _)
+    {
+        player.FirstLetters.CountDay(player.Now);
+        WriteWhatIsDue(player);
+    }
+
+    public void OnStageWon(Player player, StageWon _) => WriteWhatIsDue(player);
+
+    public void OnFightLost(Player player, FightLost _)
+    {
+        player.FirstLetters.HasLost = true;
+        WriteWhatIsDue(player);
+    }
+
+    void WriteWhatIsDue(Player player)
+    {
+        if (!player.IsOpen("UnlockMailBtn")) return;
+
+        var record = player.FirstLetters;
+        var moment = new Moment(player.Progress.Stage - 1, record.Days, record.HasLost);
+        foreach (var letter in All)
+        {
+            if (!letter.IsDue(moment) || !record.Written.Add(letter.Template)) continue;
+
+            mail.Send(player, letter.Template, rewards: letter.Gifts);
+        }
+    }
+
+    readonly record struct Moment(int StagesWon, int Days, bool HasLost);
+
+    sealed record FirstLetter(int Template, Func<Moment, bool> IsDue, params Amount[] Gifts);
+}
+
+sealed class FirstLetters
+{
+    long lastDay;
+
+    /// <summary>Only those on which the player came, so that nobody misses a letter.</summary>
+    public int Days { get; private set; }
+
+    public bool HasLost { get; set; }
+    public HashSet<int> Written { get; } = [];
+
+    public void CountDay(DateTimeOffset now)
+    {
+        long today = now.ToUnixTimeSeconds() / TimeSpan.SecondsPerDay;
+        if (today != lastDay) Days++;
+        lastDay = today;
+    }
+}
+
+static class FirstLettersSection
+{
+    extension(Player player)
+    {
+        public FirstLetters FirstLetters => player.Section<FirstLetters>();
+    }
+}

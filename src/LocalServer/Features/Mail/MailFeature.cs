@@ -1,0 +1,175 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>Everybody's letters. All areas write through <see cref="Send"/>; what a letter brings is claimed here, and only once.</summary>
+sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
+{
+    /// <summary>The template of what one person writes to another.</summary>
+    public const int PersonalTemplate = 17111201;
+
+    public const int TextModule = 17131001, RewardModule = 17131002;
+
+    /// <summary>Leaves a letter for a player, who may be away. The template gives its box and its texts, and the arguments fill all of these.</summary>
+    /// <param name="rewards">What the player can claim with it.</param>
+    /// <param name="report">Further parts, in the order in which they are shown.</param>
+    public void Send(
+        Player receiver, int template, IEnumerable<LetterArg>? args = null, IEnumerable<Amount>? rewards = null, params IEnumerable<MailModule> report)
+    {
+        var row = tables.Get<CMail>(template);
+        var words = new MailText { args = [.. (args ?? []).Select(arg => arg.Value)] };
+        var content = new MailModules();
+        if (row.LcContent?.Txt is { Length: > 0 }) content.items.Add(new() { mailModuleCfgID = TextModule, text = words });
+        content.items.AddRange(report);
+        if (Amount.Sum(rewards ?? []) is [_, ..] gifts)
+        {
+            var reward = new MailContentReward { attachment = [.. gifts.Select(gift => (TypIDVal)gift)] };
+            content.items.Add(new() { mailModuleCfgID = RewardModule, reward = reward });
+        }
+
+        Deliver(receiver, new Mail
+        {
+            boxID = (MailBoxType)tables.MailBoxOf(template),
+            from = new MailAddr { typ = MailAddrType.MailAddrSyc },
+            title = new MailTitle
+            {
+                mailCfgID = template,
+                headline = words,
+                subhead = words,
+                icon = new Icon { iconType = MailIconType.MailIconMail },
+            },
+            content = content,
+        });
+    }
+
+    /// <summary>What one person writes to another, still to be delivered.</summary>
+    public static Mail PersonalLetter(UnifyPlayerInfo writer, string title, string text)
+    {
+        var head = writer.head;
+        return new()
+        {
+            boxID = MailBoxType.MailBoxTypePersonal,
+            from = new() { typ = MailAddrType.MailAddrPlayer, id = writer.ID },
+            title = new()
+            {
+                mailCfgID = PersonalTemplate,
+                headline = new() { args = [LetterArg.Alliance(writer.unionNickName).Value, ((LetterArg)head.name).Value] },
+                subhead = WordsOf(title),
+                icon = new()
+                {
+                    iconType = MailIconType.MailIconMail,
+                    cfgID = head.avatarCfgID,
+                    useCustomHead = head.useCustomHead,
+                    customHead = head.customHead,
+                },
+            },
+            content = new() { items = [new() { mailModuleCfgID = TextModule, text = WordsOf(text) }] },
+        };
+
+        static MailText WordsOf(string words) => new() { args = [((LetterArg)words).Value], fallbackText = words };
+    }
+
+    /// <summary>Puts a finished letter into its box, under an id and a time of its own.</summary>
+    public void Deliver(Player receiver, Mail letter)
+    {
+        letter.mailID = world.Shared.Get<MailIds>().Next(receiver.NowMilliseconds);
+        letter.createdAt = receiver.NowMilliseconds;
+        letter.haveAttachment = GiftsOf(letter).Any();
+        receiver.Mailbox.Letters.Add(letter);
+        receiver.Raise(new MailboxChanged());
+    }
+
+    public GetAttachmentAck Claim(Player player, GetAttachmentReq request)
+    {
+        if (player.Mailbox.Find(request.mailID) is not { } letter || IsExpired(letter, player.Now)) return new() { errCode = ErrCodeMailNotFound };
+        if (!letter.haveAttachment) return new() { errCode = ErrCodeMailNoAttachment };
+        if (letter.isGetAttachment) return new() { errCode = ErrCodeMailAlreadyCollected };
+
+        Claim(player, [letter]);
+        return new() { mailIds = [letter.mailID] };
+    }
+
+    /// <summary>Also marks the whole box as read.</summary>
+    public GetAttachmentAllAck ClaimAll(Player player, GetAttachmentAllReq request)
+    {
+        var box = player.Mailbox.In(request.boxID);
+        var full = box.FindAll(letter => letter is { haveAttachment: true, isGetAttachment: false } && !IsExpired(letter, player.Now));
+        foreach (var letter in box) letter.isRead = true;
+        Claim(player, full);
+        return new() { boxID = request.boxID, num = full.Count };
+    }
+
+    /// <summary>Only now, since at any other time the list would change under the player's hand.</summary>
+    public void OnLoggedIn(Player player, LoggedIn _)
+    {
+        var letters = player.Mailbox.Letters;
+        letters.RemoveAll(letter => IsExpired(letter, player.Now));
+
+        foreach (var box in new[] { MailBoxType.MailBoxTypeReport, MailBoxType.MailBoxTypeFoldReport })
+        {
+            var kept = player.Mailbox.In(box).Where(letter => !letter.isStar);
+            foreach (var old in kept.Skip((int)MetaConfig.BattleReportSavingNum).ToArray()) letters.Remove(old);
+        }
+    }
+
+    void Claim(Player player, List<Mail> letters)
+    {
+        foreach (var letter in letters) letter.isRead = letter.isGetAttachment = true;
+        assets.Grant(player, letters.SelectMany(GiftsOf));
+        player.Raise(new MailboxChanged());
+    }
+
+    bool IsExpired(Mail letter, DateTimeOffset now) =>
+        tables.Find<CMail>(letter.title.mailCfgID) is { Lifetime: > 0 and var days }
+        && now >= DateTimeOffset.FromUnixTimeMilliseconds(letter.createdAt).AddDays(days);
+
+    static IEnumerable<Amount> GiftsOf(Mail letter) => letter.content.items
+        .Where(module => module.mailModuleCfgID == RewardModule)
+        .SelectMany(module => module.reward.attachment)
+        .Select(gift => (Amount)gift);
+}
+
+/// <summary>A letter has come, gone or changed its state: the moment to tell the client to look.</summary>
+sealed record MailboxChanged : PlayerEvent;
+
+/// <summary>What fills a placeholder of a letter's texts: a number, a place, or words. It is shown in the reader's language.</summary>
+readonly record struct LetterArg(MailTextArg Value)
+{
+    public static implicit operator LetterArg(int number) => new(new() { type = MailTextArgType.MailTextArgTypeInt32, i32v = number });
+    public static implicit operator LetterArg(long number) => new(new() { type = MailTextArgType.MailTextArgTypeInt64, i64v = number });
+    public static implicit operator LetterArg(string words) => new(new() { type = MailTextArgType.MailTextArgTypeString, strv = words });
+    public static implicit operator LetterArg(Coord place) => new(new() { type = MailTextArgType.MailTextArgTypeCoord, coordv = place });
+
+    /// <summary>A key of the text tables.</summary>
+    public static LetterArg Text(string key) => new(new() { type = MailTextArgType.MailTextArgTypeLCString, strv = key });
+
+    /// <summary>An alliance's short name, which is shown in brackets; nothing for none.</summary>
+    public static LetterArg Alliance(string shortName) => new(new() { type = MailTextArgType.MailTextArgTypeUnionNickname, strv = shortName });
+}
+
+/// <summary>From the clock, so that no id comes twice, not even at a server that was made anew: clients keep letters by their ids.</summary>
+sealed class MailIds
+{
+    long last;
+
+    public long Next(long nowMilliseconds) => last = Math.Max(last + 1, nowMilliseconds);
+}
+
+sealed class Mailbox
+{
+    /// <summary>The oldest first.</summary>
+    public List<Mail> Letters { get; } = [];
+
+    public Mail? Find(long id) => Letters.Find(letter => letter.mailID == id);
+
+    /// <summary>The newest first.</summary>
+    public List<Mail> In(MailBoxType box) => [.. Letters.Where(letter => letter.boxID == box).OrderByDescending(letter => letter.mailID)];
+}
+
+static class MailboxSection
+{
+    extension(Player player)
+    {
+        public Mailbox Mailbox => player.Section<Mailbox>();
+    }
+}

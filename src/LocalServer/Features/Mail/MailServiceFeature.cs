@@ -1,0 +1,165 @@
+using System.Text.Json;
+
+namespace LocalServer;
+
+/// <summary>The mail service: a character's own boxes, over HTTP. Titles and contents travel as Base64 of their encoding.</summary>
+sealed class MailServiceFeature(World world, MailFeature mail, SignInFeature signIn)
+{
+    public const string Root = "/plorn/Mail";
+
+    const int PageSize = 20, LongestTitle = 100, LongestText = 2000, MostReceivers = 50;
+
+    static readonly MailBoxType[] Boxes = [.. Enum.GetValues<MailBoxType>().Where(box => box != MailBoxType.MailBoxTypeErr)];
+
+    [Route($"{Root}/")]
+    public object Serve(WebCall call) =>
+        signIn.CharacterOf(call) is not { } player ? SignInFeature.NotAllowed : $"{call.Method} {call.Path[Root.Length..]}" switch
+        {
+            "GET /info" => new { },
+            "GET /login" or "GET /mail/polling" => Count(player),
+            "GET /mail/list/detail" or "GET /mail/list/brief" => List(player, call),
+            "GET /mail/group/list" => new { mail_group_list = Array.Empty<string>() },
+            "PUT /mail/read" => Change(player, call["nmid"], letter => letter.isRead |= call["mark_read"] != "false"),
+            "PUT /mail/read/mark" => Change(player, call["nmid_list"], letter => letter.isRead = true),
+            "PUT /mail/move" => Move(player, call),
+            "PUT /mail/copy" => new { }, // There are no groups to copy from.
+            "DELETE /mail" => Delete(player, ChosenBy(player, call["nmid_list"])),
+            "DELETE /mail/box" => DeleteBox(player, call),
+            "POST /new/mail" => Write(player, call["payload"]),
+            _ => new WebAnswer(404),
+        };
+
+    /// <summary>Of all boxes, since the client takes a missing one for empty.</summary>
+    static object Count(Player player) => new
+    {
+        box_info = Boxes.Select(box =>
+        {
+            var letters = player.Mailbox.In(box);
+            return new { box = (int)box, total = letters.Count, unread = letters.Count(letter => !letter.isRead) };
+        }),
+    };
+
+    /// <summary>A page next to the start, which isn't part of it. 0 stands for the newest.</summary>
+    static object List(Player player, WebCall call)
+    {
+        long start = NumberIn(call, "start_nmid");
+        var letters = player.Mailbox.In((MailBoxType)NumberIn(call, "box_id"));
+        var page = call["direction"] == "true"
+            ? letters.Where(letter => letter.mailID > start).TakeLast(PageSize)
+            : letters.Where(letter => start == 0 || letter.mailID < start).Take(PageSize);
+        return new { info = page.Select(Describe) };
+    }
+
+    static object Describe(Mail letter)
+    {
+        string title = Pack(letter.title);
+        int flags = (letter.isRead ? 1 : 0) + (letter.isStar ? 2 : 0) + (letter.isShared ? 4 : 0) + (letter.isGetAttachment ? 8 : 0);
+        return new
+        {
+            @base = new
+            {
+                nmid = letter.mailID,
+                flags,
+                type = 1,
+                box_id = (int)letter.boxID,
+                relation_id = 0,
+                create_time = letter.createdAt,
+                head = new { from = Pack(letter.from), to = "", subject = title },
+            },
+            brief = title,
+            body = Pack(letter.content),
+            attr = letter.haveAttachment ? "1" : "",
+            extdata = "",
+        };
+    }
+
+    object Change(Player player, string ids, Action<Mail> change)
+    {
+        ChosenBy(player, ids).ForEach(change);
+        player.Raise(new MailboxChanged());
+        return new { };
+    }
+
+    object Move(Player player, WebCall call)
+    {
+        var target = (MailBoxType)NumberIn(call, "box_id");
+        if (!Boxes.Contains(target)) return Refusal(ErrCodeWrongParam);
+
+        return Change(player, call["nmid_list"], letter =>
+        {
+            letter.isStar = target == MailBoxType.MailBoxTypeCollect;
+            letter.boxID = target;
+        });
+    }
+
+    object DeleteBox(Player player, WebCall call)
+    {
+        bool sparesUnread = call["reserve_unread_or_attachment_unfetched"] == "True";
+        return Delete(player, player.Mailbox.In((MailBoxType)NumberIn(call, "box_id")).FindAll(letter => letter.isRead || !sparesUnread));
+    }
+
+    /// <summary>Letters whose gifts wait are kept.</summary>
+    static object Delete(Player player, List<Mail> letters)
+    {
+        foreach (var letter in letters.Where(letter => letter.isGetAttachment || !letter.haveAttachment)) player.Mailbox.Letters.Remove(letter);
+        player.Raise(new MailboxChanged());
+        return new { };
+    }
+
+    /// <summary>Takes the words and the receivers from a player. Who writes, when, and with what is for the server to say.</summary>
+    object Write(Player player, string payload)
+    {
+        if (ReadPayload(payload) is not var (receivers, box, title, text)) return Refusal(ErrCodeWrongParam);
+        if (receivers is [] || receivers.Count > MostReceivers) return Refusal(ErrCodeMailNilReceivers);
+        if (string.IsNullOrWhiteSpace(title) || string.IsNullOrWhiteSpace(text)) return Refusal(ErrCodeMailNilContent);
+        if (title.Length > LongestTitle || text.Length > LongestText) return Refusal(ErrCodeWrongParam);
+
+        // The one box for players' words, and for oneself that of one's copies.
+        bool isCopy = box == MailBoxType.MailBoxTypeSent && receivers.TrueForAll(id => id == player.Id);
+        if (!isCopy && box != MailBoxType.MailBoxTypePersonal) return Refusal(ErrCodeWrongParam);
+
+        Player?[] people = [.. receivers.Distinct().Select(world.TryFindPlayer)];
+        if (people.Contains(null)) return Refusal(ErrCodePlayerNotFound);
+
+        var writer = player.Describe().unifyInfo;
+        foreach (var receiver in people)
+        {
+            var letter = MailFeature.PersonalLetter(writer, title, text);
+            if (isCopy) (letter.boxID, letter.isRead) = (box, true);
+            mail.Deliver(receiver!, letter);
+        }
+        return new { };
+    }
+
+    static (List<long> Receivers, MailBoxType Box, string Title, string Text)? ReadPayload(string payload)
+    {
+        try
+        {
+            var json = JsonDocument.Parse(payload).RootElement;
+            var letter = json.GetProperty("mail");
+            var title = Messages.Parse<MailTitle>(letter.GetProperty("brief").GetBytesFromBase64());
+            var body = Messages.Parse<MailModules>(letter.GetProperty("body").GetBytesFromBase64());
+            return (
+                [.. json.GetProperty("receivers").EnumerateArray().Select(receiver => receiver.GetProperty("id").GetInt64())],
+                (MailBoxType)letter.GetProperty("base").GetProperty("box_id").GetInt32(),
+                title.subhead?.fallbackText ?? "",
+                body.items.FirstOrDefault()?.text?.fallbackText ?? "");
+        }
+        catch (Exception fault) when (fault is JsonException or KeyNotFoundException or InvalidOperationException or FormatException or InvalidProtocolBufferException)
+        {
+            return null;
+        }
+    }
+
+    static List<Mail> ChosenBy(Player player, string ids)
+    {
+        string[] chosen = ids.Split(',');
+        return player.Mailbox.Letters.FindAll(letter => chosen.Contains($"{letter.mailID}"));
+    }
+
+    static object Refusal(ErrCode code) => new { err = (int)code };
+
+    static long NumberIn(WebCall call, string field) => long.TryParse(call[field], out long number) ? number : 0;
+
+    static string Pack(IMessage message) => Convert.ToBase64String(message.ToBytes());
+}

@@ -1,0 +1,135 @@
+using Skeln.Map;
+
+namespace Client.Tests.Map;
+
+public class CameraMoveTests
+{
+    static readonly Vector2 There = new(3900, 3300);
+
+    [Theory]
+    [InlineData("target")]
+    [InlineData("reversed")]
+    [InlineData("straight")]
+    public void A_move_ends_over_its_target_at_the_named_height(string kind) => CameraRig.Run(rig =>
+    {
+        int reached = 0;
+        Action count = () => reached++;
+        Action start = kind switch
+        {
+            "target" => () => MapCameraMgr.MoveCameraToTarget(There.X, There.Y, "city_out", .3f, .4f, count, false, false),
+            "reversed" => () => MapCameraMgr.MoveCameraToTargetRev(There.X, There.Y, "city_out", .3f, .4f, count),
+            _ => () => MapCameraMgr.MoveCameraStraightToTarget(There.X, There.Y, "city_out", .3f, .4f, count, false),
+        };
+
+        start();
+        rig.Player.Seconds(.5f);
+        Assert.True(MapCameraMgr.isMovingToTarget);
+        rig.Player.Seconds(.4f);
+
+        Assert.Equal(1, reached);
+        Assert.False(MapCameraMgr.isMovingToTarget);
+        Assert.Equal(150, rig.Position.Y, .01f);
+        Assert.InRange(Vector2.Distance(There, rig.Center), 0, .01f);
+    });
+
+    [Theory]
+    [InlineData(false, 3700)]
+    [InlineData(true, 3800)]
+    public void Only_a_forced_request_turns_a_running_move_around(bool forced, float expected) => CameraRig.Run(rig =>
+    {
+        List<string> reached = [];
+        MapCameraMgr.MoveCameraToTarget(3700, 3600, .5f, () => reached.Add("first"), false, false);
+        rig.Player.Seconds(.2f);
+        MapCameraMgr.MoveCameraToTarget(3800, 3600, .5f, () => reached.Add("second"), forced, false);
+        rig.Player.Seconds(1);
+
+        Assert.Equal(expected, rig.Center.X, .01f);
+        Assert.Equal([forced ? "second" : "first"], reached);
+    });
+
+    [Fact]
+    public void A_jump_keeps_the_height_to_the_last_digit() => CameraRig.Run(rig =>
+    {
+        MapCameraMgr.MoveCameraToTargetLookAtInstantly(There.X, There.Y);
+        rig.Player.Frames();
+
+        Assert.Equal(7200, rig.Position.Y);
+        Assert.InRange(Vector2.Distance(There, rig.Center), 0, .01f);
+    }, CameraRig.Parchment, 7200);
+
+    /// <summary>As the ground's last level does it when the camera falls from the parchment during a move.</summary>
+    [Fact]
+    public void A_move_outlives_the_change_from_the_parchment_to_the_land() => CameraRig.Run(rig =>
+    {
+        bool reached = false;
+        MapCameraMgr.MoveCameraToTarget(There.X, There.Y, "city_world", .2f, 1, () => reached = true, true, false);
+        rig.Player.Until(() => rig.Position.Y < 7190);
+
+        MapCameraMgr.SaveMoveToTargetState(keepOriginalDuration: true);
+        MapCameraMgr.SetActiveCameraSetting(CameraRig.World);
+        var above = MapCameraMgr.MapCamera!.PositionFor(There.OnGround, 800);
+        MapCameraMgr.MoveCameraToTargetInstantly(above, () => MapCameraMgr.RestoreMoveToTargetState(angleChanged: true));
+        rig.Player.Seconds(1.2f);
+
+        Assert.True(reached);
+        Assert.Equal(60, rig.Position.Y, .01f);
+        Assert.InRange(Vector2.Distance(There, rig.Center), 0, .05f);
+    }, CameraRig.Parchment, 7200);
+
+    [Fact]
+    public void A_followed_point_stays_in_the_middle_until_the_player_drags() => CameraRig.Run(rig =>
+    {
+        int stopped = 0;
+        Action count = () => stopped++;
+        MapCameraMgr.CameraStopFollowTargetCallback += count;
+        MapCameraMgr.StartFollowTarget(3610, 3600, catchDuration: .1f);
+        for (int i = 0; i < 20; i++)
+        {
+            MapCameraMgr.UpdateFollowTarget(3610 + i, 3600);
+            rig.Player.Frames();
+        }
+
+        Assert.Equal(3629, rig.Center.X, .01f);
+
+        rig.Player.Drag(new Vector2(300, 900), new Vector2(500, 900));
+        MapCameraMgr.CameraStopFollowTargetCallback -= count;
+        Assert.False(MapCameraMgr.IsFollowing());
+        Assert.Equal(1, stopped);
+    });
+
+    [Fact]
+    public void A_curve_zoom_tilts_down_to_the_street_and_back() => CameraRig.Run(rig =>
+    {
+        MapCameraMgr.SetActiveCameraSetting("camera_setting_fte");
+        MapCameraMgr.StartCurveZoom(0, 4.36f, 5, .3f, null);
+        rig.Player.Seconds(.4f);
+
+        Assert.Equal(4.36f, rig.Position.Y, .001f);
+        Assert.Equal(5, MapCameraMgr.MapCameraRoot!.Transform.Euler.X, .01f);
+    }, height: 20);
+
+    [Fact]
+    public void Dragging_away_from_a_city_raises_the_camera() => CameraRig.Run(rig =>
+    {
+        MapCameraMgr.EnableChangeCameraHeight(CameraRig.Middle.OnGround, 2, new(12, 60), new(1, 1), new(100, 100));
+        rig.Player.Drag(new Vector2(900, 900), new Vector2(100, 900));
+        float risen = rig.Position.Y;
+        rig.Player.Drag(new Vector2(100, 900), new Vector2(900, 900));
+
+        Assert.InRange(risen, 13, 17);
+        Assert.Equal(risen, rig.Position.Y, .01f);
+    }, height: 12);
+
+    [Fact]
+    public void A_shake_ends_where_it_began() => CameraRig.Run(rig =>
+    {
+        var container = MapCameraMgr.MapCamera!.transform;
+        MapCameraMgr.Shake(.5f, range: .5f, speed: 200);
+        rig.Player.Frames(3);
+        Assert.NotEqual(default, container.LocalPosition);
+
+        rig.Player.Seconds(.6f);
+        Assert.Equal(default, container.LocalPosition);
+        Assert.Equal(CameraRig.Middle.X, rig.Center.X, .01f);
+    });
+}

@@ -1,0 +1,128 @@
+using Skeln.Map;
+
+namespace Client.Tests.Map;
+
+public class UtilsTests
+{
+    static readonly Vector2 Min = new(0, 0), Max = new(10, 10);
+
+    [Theory]
+    [InlineData(1.0001f, true, true, false)]
+    [InlineData(1.00005f, false, true, true)]
+    [InlineData(.9998f, false, false, true)]
+    public void Comparisons_forgive_a_ten_thousandth(float value, bool greater, bool atLeast, bool atMost)
+    {
+        const float Epsilon = 1e-4f - 1e-7f; // floats near 1 are that coarse
+        Assert.Equal(greater, Utils.GT(value, 1, Epsilon));
+        Assert.Equal(greater, Utils.GTE(value, 1, Epsilon));
+        Assert.Equal(atLeast, Utils.GE(value, 1, Epsilon));
+        Assert.Equal(atMost, Utils.LE(value, 1, Epsilon));
+    }
+
+    [Fact]
+    public void Easing_out_starts_and_ends_where_it_should()
+    {
+        Assert.Equal(.9990234375f, Utils.EaseOutExpo(0, 1, 1));
+        Assert.Equal((2, 6), (Utils.EaseOutCubic(2, 6, 0), Utils.EaseOutCubic(2, 6, 1)));
+        Assert.Equal(2 + 4 * .9375f, Utils.EaseOutQuart(2, 6, .5f));
+        Assert.Equal(5, Utils.EaseOutQuad(2, 6, .5f));
+    }
+
+    [Theory]
+    [InlineData(.5f, 0, false)]
+    [InlineData(0, .5f, true)]
+    [InlineData(.5f, .5f, true)]
+    [InlineData(.25f, .25f, true)]
+    [InlineData(.6f, .6f, false)]
+    public void A_triangle_owns_two_of_its_edges(float x, float y, bool inside) =>
+        Assert.Equal(inside, Utils.PointInTriangle(new(x, y), new(0, 0), new(1, 0), new(0, 1)));
+
+    [Theory]
+    [InlineData(2, 2, 1, true)] // inside, far from every edge
+    [InlineData(-1, 5, .9f, false)]
+    [InlineData(-1, 5, 1.1f, true)]
+    [InlineData(-1, -1, 1.3f, false)]
+    [InlineData(-1, -1, 1.5f, true)]
+    public void A_circle_meets_a_triangle(float x, float z, float radius, bool meets) =>
+        Assert.Equal(meets, Utils.TriangleCircleIntersection2D(x, z, radius, [new(0, 0), new(10, 0), new(0, 10)]));
+
+    [Fact]
+    public void Rectangles_meet_circles_lines_and_triangles()
+    {
+        Assert.True(Utils.IsRectCircleIntersected(0, 0, 10, 10, 13, 5, 3));
+        Assert.False(Utils.IsRectCircleIntersected(0, 0, 10, 10, 13, 5, 2.9f));
+        Assert.True(Utils.IsCircleCircleOverlap(0, 0, 2, 3, 4, 3));
+        Assert.False(Utils.IsCircleCircleOverlap(0, 0, 2, 3, 4, 2.9f));
+
+        Assert.False(Utils.LineRectIntersectionTest(new(1, 1), new(9, 9), Min, Max));
+        Assert.True(Utils.LineRectIntersectionTest(new(1, 1), new(11, 9), Min, Max));
+        Assert.True(Utils.TriangleRectangleIntersection2D(Min, Max, new(1, 1), new(9, 1), new(1, 9)));
+        Assert.False(Utils.TriangleRectangleIntersection2D(Min, Max, new(11, 1), new(19, 1), new(11, 9)));
+
+        Assert.True(Utils.GetLineRectIntersection(new(-5, 5), new(5, 5), Min, Max, out var entry));
+        Assert.Equal(new(0, 5), entry);
+        Assert.False(Utils.GetLineRectIntersection(new(5, 5), new(15, 5), Min, Max, out _));
+    }
+
+    [Fact]
+    public void Neighbours_touch_but_have_no_common_area()
+    {
+        Rect left = new(0, 0, 5, 5), right = new(5, 0, 5, 5);
+        Assert.True(Utils.RectOverlap(left, right));
+        Assert.False(Utils.GetRectIntersection(left, right, out _));
+        Assert.False(Utils.IsInBlock(new(5, 0, 2), 0, 0, 5) || Utils.IsInBlock(new(5, 0, 2), 1, 0, 5));
+        Assert.True(Utils.GetRectIntersection(left, Utils.ExpandRect(right, 2), out var shared));
+        Assert.Equal(new(4, 0, 1, 5), shared);
+    }
+
+    [Fact]
+    public void A_turned_rectangle_lies_in_its_frame()
+    {
+        var quarter = Quaternion.FromEuler(new(0, 90, 0));
+        var turned = Utils.TransformRect(new(0, 0, 4, 2), new(10, 0, 10), Vector3.One, quarter);
+
+        Assert.Equal(10, turned.X, .001f);
+        Assert.Equal(6, turned.Y, .001f);
+        Assert.Equal(2, turned.Width, .001f);
+        Assert.Equal(4, turned.Height, .001f);
+    }
+
+    [Fact]
+    public void The_winding_of_a_polygon_is_that_seen_from_above()
+    {
+        List<Vector3> square = [new(0, 0, 0), new(0, 0, 1), new(1, 0, 1), new(1, 0, 0)];
+        Assert.True(Utils.IsPolygonCW(square));
+        Assert.False(Utils.IsPolygonCW(Utils.GetReverseList(square)));
+    }
+
+    [Theory]
+    [InlineData(5, -1, true, 1)]
+    [InlineData(11, 5, true, 2)]
+    [InlineData(-1, 5, true, 0)]
+    [InlineData(-3, 1, false, 0)] // before the first corner of the open line
+    [InlineData(5, 1, false, 1)]
+    [InlineData(-4, 10, false, 4)] // beyond its last
+    public void A_new_corner_goes_into_the_nearest_edge(float x, float z, bool loop, int index)
+    {
+        Vector3[] corners = [new(0, 0, 0), new(10, 0, 0), new(10, 0, 10), new(0, 0, 10)];
+        Assert.Equal(index, Utils.FindNearestEdgeDistance(new(x, 0, z), corners, loop));
+        if (loop) Assert.Equal(index, Utils.FindNearestEdgeDistance(new(x, 0, z), [.. corners]));
+    }
+
+    [Theory]
+    [InlineData(0, 0, 0)]
+    [InlineData(4, 2, 2)]
+    [InlineData(5, 4, 2)]
+    [InlineData(17, 8, 4)]
+    public void Textures_have_the_smallest_sides_that_hold_all_pixels(int pixels, int width, int height) =>
+        Assert.Equal((width, height), Utils.CalculateSmallestPOTTextureSize(pixels));
+
+    [Fact]
+    public void Numbers_are_packed_as_files_and_messages_expect()
+    {
+        Assert.Equal(131075, Utils.MakeInt32Key(3, 2));
+        Assert.Equal(-1, Utils.MakeInt64Key(1, -1));
+        Assert.Equal((4, -1), (Utils.Mod(-1, 5), Utils.Mod(-6, 5)));
+        Assert.Equal((1999, -1), (Utils.F2I(1.9999f), Utils.F2I(-.0015f)));
+    }
+}

@@ -1,0 +1,169 @@
+using System.Text.Json.Nodes;
+
+namespace LocalServer.Tests;
+
+public sealed class MailTests
+{
+    const int Ferrywoman = 17111001;
+
+    static readonly MailBoxType News = MailBoxType.MailBoxTypeSystem;
+
+    static void Send(TestPlayer receiver, params Amount[] rewards) =>
+        receiver.Feature<MailFeature>().Send(receiver.Player, Ferrywoman, rewards: rewards);
+
+    static long[] Ids(JsonNode page) => [.. page["info"]!.AsArray().Select(letter => (long)letter!["base"]!["nmid"]!)];
+
+    static string Letter(string title, string text, int box, params long[] receivers)
+    {
+        static string Pack(IMessage message) => Convert.ToBase64String(message.ToBytes());
+        static MailText Words(string words) => new() { fallbackText = words };
+
+        var body = new MailModules
+        {
+            items =
+            [
+                new() { mailModuleCfgID = MailFeature.TextModule, text = Words(text) },
+                new() { mailModuleCfgID = MailFeature.RewardModule, reward = new() { attachment = [Amount.Diamonds(1_000_000)] } },
+            ],
+        };
+        var payload = new JsonObject
+        {
+            ["receivers"] = new JsonArray([.. receivers.Select(id => new JsonObject { ["id"] = id })]),
+            ["mail"] = new JsonObject
+            {
+                ["base"] = new JsonObject { ["box_id"] = box },
+                ["brief"] = Pack(new MailTitle { subhead = Words(title), mailCfgID = Ferrywoman }),
+                ["body"] = Pack(body),
+            },
+        };
+        return $"payload={Uri.EscapeDataString($"{payload}")}";
+    }
+
+    [Fact]
+    public void A_letter_reaches_a_player_who_is_away_and_outlasts_a_restart()
+    {
+        var player = TestPlayer.New();
+        player.Send(new LogoutReq());
+        player.Feature<MailFeature>().Send(player.Player, Ferrywoman, ["Rowan", 12, new Coord { X = 5000, Z = 7000 }], [Amount.Diamonds(20)]);
+        player = player.Restart();
+
+        var letter = Assert.Single(player.Player.Mailbox.In(News));
+        Assert.Equal(["Rowan", "", ""], letter.title.headline.args.Select(arg => arg.strv));
+        Assert.Equal(7000, letter.content.items[0].text.args[2].coordv.Z);
+        Assert.Equal(20, letter.content.items[1].reward.attachment.Single().val);
+    }
+
+    [Fact]
+    public void A_gift_can_be_claimed_once()
+    {
+        var player = TestPlayer.New();
+        Send(player, Amount.Diamonds(20));
+        var claim = new GetAttachmentReq { mailID = player.Player.Mailbox.Letters[0].mailID };
+        long before = player.Player.Assets.Diamonds;
+
+        player.Send(claim);
+        Assert.Equal(["AssetNtf", "GetAttachmentAck"], player.Names);
+        Assert.Equal(before + 20, player.Player.Assets.Diamonds);
+        player.IsRefused(claim, ErrCodeMailAlreadyCollected);
+        player.IsRefused(new GetAttachmentReq { mailID = 1 }, ErrCodeMailNotFound);
+    }
+
+    [Fact]
+    public void Claiming_a_box_pays_the_sum_of_what_waits_and_reads_all_of_it()
+    {
+        var player = TestPlayer.New();
+        for (int gift = 1; gift <= 10; gift++) Send(player, Amount.Diamonds(gift));
+        Send(player);
+        player.Send(new GetAttachmentReq { mailID = player.Player.Mailbox.Letters[0].mailID });
+        long before = player.Player.Assets.Diamonds;
+
+        Assert.Equal(9, player.Ask<GetAttachmentAllAck>(new GetAttachmentAllReq { boxID = News }).num);
+        Assert.Equal(before + 54, player.Player.Assets.Diamonds);
+        Assert.All(player.Player.Mailbox.Letters, letter => Assert.True(letter.isRead));
+        Assert.Equal(0, player.Ask<GetAttachmentAllAck>(new GetAttachmentAllReq { boxID = News }).num);
+    }
+
+    [Fact]
+    public void Letters_expire_at_a_login_and_no_sooner()
+    {
+        var player = TestPlayer.New();
+        Send(player, Amount.Diamonds(20));
+        player.Pass(TimeSpan.FromDays(30).TotalSeconds);
+
+        player.IsRefused(new GetAttachmentReq { mailID = player.Player.Mailbox.Letters[0].mailID }, ErrCodeMailNotFound);
+        Assert.Single(player.Player.Mailbox.Letters);
+        Assert.DoesNotContain(player.Restart().Player.Mailbox.Letters, letter => letter.haveAttachment);
+    }
+
+    [Fact]
+    public void Pages_lead_from_any_letter_to_both_ends()
+    {
+        var player = TestPlayer.New();
+        for (int count = 0; count < 50; count++) Send(player);
+        long[] all = [.. player.Player.Mailbox.In(News).Select(letter => letter.mailID)];
+        long[] Page(long start, bool newer) =>
+            Ids(player.Web("GET", $"/plorn/Mail/mail/list/detail?box_id=4&start_nmid={start}&direction={(newer ? "true" : "false")}"));
+
+        Assert.Equal(all[..20], Page(0, newer: false));
+        Assert.Equal(all[40..], Page(all[39], newer: false));
+        Assert.Equal(all[10..30], Page(all[30], newer: true));
+        Assert.Equal(all[..10], Page(all[10], newer: true));
+    }
+
+    [Fact]
+    public void Reading_and_deleting_change_the_counts_and_spare_gifts()
+    {
+        var player = TestPlayer.New();
+        Send(player);
+        Send(player, Amount.Diamonds(20));
+        Send(player);
+        long[] ids = [.. player.Player.Mailbox.Letters.Select(letter => letter.mailID)];
+
+        player.Web("PUT", "/plorn/Mail/mail/read", $"nmid={ids[2]}&mark_read=true");
+        player.Web("DELETE", $"/plorn/Mail/mail?nmid_list={ids[0]},{ids[1]}");
+
+        var counts = player.Web("GET", "/plorn/Mail/login")["box_info"]!.AsArray();
+        Assert.Equal(7, counts.Count);
+        Assert.Equal((2, 1), ((int)counts[3]!["total"]!, (int)counts[3]!["unread"]!));
+    }
+
+    [Fact]
+    public void A_players_letter_brings_words_under_the_writers_own_name_and_nothing_else()
+    {
+        var writer = TestPlayer.New();
+        var reader = writer.Another().LogIn();
+
+        Assert.Empty(writer.Web("POST", "/plorn/Mail/new/mail", Letter("Hello", "How is your castle?", box: 2, reader.Id)).AsObject());
+
+        var letter = Assert.Single(reader.Player.Mailbox.In(MailBoxType.MailBoxTypePersonal));
+        Assert.Equal((writer.Id, writer.Player.Head.name), (letter.from.id, letter.title.headline.args[1].strv));
+        Assert.Equal(("Hello", "How is your castle?"), (letter.title.subhead.fallbackText, letter.content.items.Single().text.fallbackText));
+        Assert.Equal((MailFeature.PersonalTemplate, false), (letter.title.mailCfgID, letter.haveAttachment));
+    }
+
+    [Theory]
+    [InlineData("", "text", 2, ErrCodeMailNilContent)]
+    [InlineData("title", " ", 2, ErrCodeMailNilContent)]
+    [InlineData("title", "text", 3, ErrCodeWrongParam)] // the box of one's own copies
+    [InlineData("title", "text", 4, ErrCodeWrongParam)] // the game's own
+    public void A_letter_that_must_not_go_out_is_refused(string title, string text, int box, ErrCode expected)
+    {
+        var writer = TestPlayer.New();
+        var reader = writer.Another().LogIn();
+        int before = reader.Player.Mailbox.Letters.Count;
+
+        Assert.Equal((int)expected, (int)writer.Web("POST", "/plorn/Mail/new/mail", Letter(title, text, box, reader.Id))["err"]!);
+        Assert.Equal(before, reader.Player.Mailbox.Letters.Count);
+    }
+
+    [Fact]
+    public void A_letter_to_nobody_known_goes_to_none_of_its_receivers()
+    {
+        var writer = TestPlayer.New();
+
+        Assert.Equal((int)ErrCodePlayerNotFound, (int)writer.Web("POST", "/plorn/Mail/new/mail", Letter("a", "b", box: 2, writer.Id, 77))["err"]!);
+        Assert.Equal((int)ErrCodeMailNilReceivers, (int)writer.Web("POST", "/plorn/Mail/new/mail", Letter("a", "b", box: 2))["err"]!);
+        Assert.Equal((int)ErrCodeWrongParam, (int)writer.Web("POST", "/plorn/Mail/new/mail", "payload={}")["err"]!);
+        Assert.Empty(writer.Player.Mailbox.Letters);
+    }
+}

@@ -1,0 +1,25 @@
+using System.Net;
+using System.Text;
+using System.Text.Json.Nodes;
+
+namespace LocalServer.Tests;
+
+sealed partial class TestPlayer
+{
+    /// <summary>Asks a web service as this character, who signs in for it first.</summary>
+    public JsonNode Web(string method, string address, string form = "")
+    {
+        string account = $"{Answer("POST", $"/plorn/Auth/authorize?password=x&user=anonymous:{device}", "", "")["jwt"]}";
+        string character = $"{Answer("POST", $"/plorn/GateWay/authorize/character?current_character_id={Id}", "", account)["jwt"]}";
+        return Answer(method, address, form, character);
+    }
+
+    JsonNode Answer(string method, string address, string form, string token)
+    {
+        WebAnswer? answer = null;
+        var headers = new WebHeaderCollection { ["Authorization"] = $"Bearer {token}", ["Content-Type"] = "application/x-www-form-urlencoded" };
+        World.Handle(new WebCall(address, Encoding.UTF8.GetBytes(form)) { Method = method, Headers = headers }, given => answer = given);
+        Assert.Equal(200, answer!.Status);
+        return JsonNode.Parse(answer.Body)!;
+    }
+}
