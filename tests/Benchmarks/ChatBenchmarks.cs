@@ -8,10 +8,8 @@ using Testing.Chat;
 namespace Benchmarks;
 
 /// <summary>The chat's part of a frame while nobody speaks, and what a line costs in a channel of thousands, beside adding it to a bare list.</summary>
-[SimpleJob(invocationCount: Lines)]
 public class ChatBenchmarks : InterfaceBenchmarks
 {
-    const int Lines = 1000;
     const string World = "reserved|world|1@muc.chat.localhost";
 
     readonly List<ChatMessage> bare = [];
@@ -27,8 +25,7 @@ public class ChatBenchmarks : InterfaceBenchmarks
     [Benchmark]
     public void IdleFrame() => LChat.I.Update();
 
-    [GlobalCleanup]
-    public new void Close()
+    public override void Close()
     {
         GameState.SessionManagers.LogOut();
         peer.Dispose();
