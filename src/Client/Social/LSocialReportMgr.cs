@@ -62,10 +62,18 @@ public sealed class LSocialReportMgr : SessionIns<LSocialReportMgr>
     /// <summary>Blocks the player, or lets him be heard again.</summary>
     public void BlockPlayer(long playerID)
     {
-        bool isBlocked = IsPlayerBlocked(playerID);
-        if (isBlocked || IsOpenOrSaysNo(Blocking))
-            MessageMgr.Send(new PlayerChatBlockReq { targetId = playerID, action = isBlocked ? ChatBlockAction.ChatBlockRm : ChatBlockAction.ChatBlockAdd });
+        if (IsPlayerBlocked(playerID))
+            ReqCancelBlockPlayer(playerID);
+        else
+            ReqBlockPlayer(playerID);
     }
+
+    public void ReqBlockPlayer(long playerID)
+    {
+        if (IsOpenOrSaysNo(Blocking)) MessageMgr.Send(new PlayerChatBlockReq { targetId = playerID, action = ChatBlockAction.ChatBlockAdd });
+    }
+
+    public void ReqCancelBlockPlayer(long playerID) => MessageMgr.Send(new PlayerChatBlockReq { targetId = playerID, action = ChatBlockAction.ChatBlockRm });
 
     public bool IsPlayerBlocked(long playerID) => LFriend.I.MyBlackList.Exists(entry => entry.summary?.playerId == playerID);
 

@@ -23,6 +23,7 @@ sealed class World
         Shared = new Sections(Path.Combine(options.DataFolder, "accounts.json"));
         Chats = new Sections(Path.Combine(options.DataFolder, "chats.json"));
         Features = new FeatureSet(this);
+        Shared.Get<ServerClock>().PutForward(options.Later);
 
         // A kill between the two files of a new character: its client has never heard of it, and makes another.
         foreach (var account in Accounts.All) account.Characters.RemoveAll(entry => !File.Exists(FileOf(entry.PlayerId)));

@@ -7,6 +7,9 @@ sealed class ChatRoomFeature
 
     public GetCrossChatRoomAck FindCrossServer(Player player, GetCrossChatRoomReq request) => new() { roomName = ChatAddress.CrossServer };
 
+    /// <summary>By which others write to the player in private.</summary>
+    public void OnDescribing(Player player, Describing describing) => describing.Info.unifyInfo.chatAccount = ChatAddress.OfPlayer(player.Id);
+
     public void OnLoggedIn(Player player, LoggedIn _) => player.Send(new ChatRoomNtf
     {
         rooms =

@@ -1,12 +1,4 @@
 namespace LocalServer;
-// DRAFT STAND-IN
-sealed record Neighbour(long Id, string Name) { public int StageAt(DateTimeOffset now) => 17; }
-sealed class NeighbourFeature
-{
-    public IReadOnlyList<Neighbour> All { get; } = [.. Enumerable.Range(1, 300).Select(i => new Neighbour(1_000_000 + i, $"Lord {i}"))];
-    public Neighbour? Find(long id) => All.FirstOrDefault(n => n.Id == id);
-}
-
 
 /// <summary>Chance that repeats: the same purpose and numbers roll the same on every machine and in every run.</summary>
 static class FixedDice
