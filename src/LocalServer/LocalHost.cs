@@ -95,6 +95,7 @@ public sealed class LocalHost : IDisposable
             // Its thread may still write, so the data folder stays claimed until the process ends.
             Log.Error("The local server is stuck. What it was doing is not saved.");
             gateway.Dispose();
+            chat.Dispose();
             web.Dispose();
             return;
         }
