@@ -107,14 +107,23 @@ public sealed class DoorTests : IDisposable
     [Fact]
     public void A_server_that_is_stuck_keeps_nobody_from_ending()
     {
-        using var release = new ManualResetEventSlim();
+        using ManualResetEventSlim stuck = new(), release = new();
+        Thread? loop = null;
         var host = LocalHost.Start(Options).RunInBackground();
-        host.World.Post(release.Wait);
+        host.World.Post(() =>
+        {
+            loop = Thread.CurrentThread;
+            stuck.Set();
+            release.Wait();
+        });
 
+        // Else the server might end before it comes to that work.
+        stuck.Wait();
         host.Dispose();
 
         Assert.False(release.IsSet);
         release.Set();
+        loop!.Join(); // It still writes to the folder that the test removes.
     }
 
     [Fact]
