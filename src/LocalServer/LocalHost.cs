@@ -10,6 +10,9 @@ public sealed class LocalHost : IDisposable
 {
     public const string EntrancePath = "/entrance";
 
+    /// <summary>Behind which the chat's accounts stand, and the name under which its address is listed.</summary>
+    public const string ChatDomain = "chat.localhost";
+
     /// <summary>Making a key is slow, and tests start many servers.</summary>
     static readonly Lazy<string> NewKey = new(() =>
     {
@@ -22,6 +25,7 @@ public sealed class LocalHost : IDisposable
 
     readonly FileStream claim;
     readonly Gateway gateway;
+    readonly ChatDoor chat;
     readonly WebDoor web;
     Thread? loop;
     volatile bool stopping;
@@ -36,8 +40,11 @@ public sealed class LocalHost : IDisposable
         var key = new DoorKey(last.PrivateKey);
         gateway = new Gateway(World, last.GatePort, last.PrivateKey);
         web = new WebDoor(World, key, last.WebPort);
-        World.Addresses = new Addresses(WebUrl(key, web.Port), $"{IPAddress.Loopback}:{gateway.Port}", gateway.PublicKey);
-        SafeFile.Write(DoorsFile(options), JsonSerializer.SerializeToUtf8Bytes(last with { WebPort = web.Port, GatePort = gateway.Port }));
+        chat = new ChatDoor(World, last.ChatPort);
+        World.Addresses = new Addresses(
+            WebUrl(key, web.Port), $"{IPAddress.Loopback}:{gateway.Port}", gateway.PublicKey, $"{IPAddress.Loopback}:{chat.Port}");
+        var doors = last with { WebPort = web.Port, GatePort = gateway.Port, ChatPort = chat.Port };
+        SafeFile.Write(DoorsFile(options), JsonSerializer.SerializeToUtf8Bytes(doors));
     }
 
     /// <summary>The root of the HTTP routes, without a closing slash. Whoever knows it may play: it is as secret as a password.</summary>
@@ -84,6 +91,7 @@ public sealed class LocalHost : IDisposable
         loop = new Thread(() =>
         {
             while (!stopping) World.Step(waitMilliseconds: 50);
+            Finish();
         }) { Name = "Local server", IsBackground = true };
         loop.Start();
         return this;
@@ -94,21 +102,24 @@ public sealed class LocalHost : IDisposable
     {
         if (stopping) return;
 
-        stopping = true;
-        if (loop?.Join(Patience) == false)
-        {
-            // Its thread may still write, so the data folder stays claimed until the process ends.
-            Log.Error("The local server is stuck. What it was doing is not saved.");
-            gateway.Dispose();
-            web.Dispose();
-            return;
-        }
-
         gateway.Dispose();
-        World.Step();
+        chat.Dispose();
+        stopping = true;
+        if (loop == null) Finish();
+        bool isStuck = loop?.Join(Patience) == false;
         web.Dispose();
+
+        // A stuck thread may still write, so the data folder stays claimed until the process ends.
+        if (isStuck)
+            Log.Error("The local server is stuck. What it was doing is not saved.");
+        else
+            claim.Dispose();
+    }
+
+    void Finish()
+    {
+        World.Step();
         World.Save();
-        claim.Dispose();
     }
 
     static LocalHost? TryStart(ServerOptions options)
@@ -159,5 +170,8 @@ public sealed class LocalHost : IDisposable
 
     static string WebUrl(DoorKey key, int port) => $"http://{IPAddress.Loopback}:{port}{key.Root}";
 
-    sealed record Doors(int WebPort, int GatePort, string PrivateKey);
+    sealed record Doors(int WebPort, int GatePort, string PrivateKey)
+    {
+        public int ChatPort { get; init; }
+    }
 }

@@ -32,9 +32,13 @@ sealed class Sections
     /// <summary>There is no file, or none that could be read.</summary>
     public bool IsNew => saved == "";
 
+    /// <summary>How often something was asked for that may be changed.</summary>
+    public int Asked { get; private set; }
+
     /// <param name="start">Is given the section if the file had none.</param>
     public T Get<T>(Action<T>? start = null) where T : class, new()
     {
+        Asked++;
         touched = true;
         return Peek(start);
     }

@@ -2,8 +2,8 @@ using System.Collections.Concurrent;
 
 namespace LocalServer;
 
-/// <summary>Where the doors are: the root URL of the HTTP routes, the gateway as host:port, and the gateway's public key.</summary>
-sealed record Addresses(string Web, string Gate, string PublicKey);
+/// <summary>Where the doors are: the root URL of the HTTP routes, gateway and chat as host:port, and the gateway's public key.</summary>
+sealed record Addresses(string Web, string Gate, string PublicKey, string Chat = "");
 
 /// <summary>All that the server knows, and the one loop that changes it. Only <see cref="Post"/> may be called from other threads.</summary>
 sealed class World
@@ -23,6 +23,7 @@ sealed class World
         Recorder = new Recorder(options.Record);
         Script = new FaultScript(this);
         Shared = new Sections(Path.Combine(options.DataFolder, "accounts.json"));
+        Chats = new Sections(Path.Combine(options.DataFolder, "chats.json"));
         Features = new FeatureSet(this);
         Shared.Get<ServerClock>().PutForward(options.Later);
 
@@ -39,6 +40,9 @@ sealed class World
 
     /// <summary>What is saved for the whole server rather than for one character.</summary>
     public Sections Shared { get; }
+
+    /// <summary>What was said. It is apart from the rest because it changes with every line.</summary>
+    public Sections Chats { get; }
 
     public Accounts Accounts
     {
@@ -94,7 +98,12 @@ sealed class World
         {
             // One at a time, only those are refused that ask for a change.
             foreach (var one in turns)
-                if (turns.Count == 1 || !Do([one])) Guard(one.Refuse);
+            {
+                if (!one.MayHaveChanged)
+                    Say(one);
+                else if (turns.Count == 1 || !Do([one]))
+                    Guard(one.Refuse);
+            }
         }
 
         foreach (var close in closings) Guard(close);
@@ -144,21 +153,28 @@ sealed class World
     }
 
     /// <summary>The accounts come last: one that names a character has its file.</summary>
-    IEnumerable<Sections> Files => [.. players.Values.Select(player => player.Sections), Shared];
+    IEnumerable<Sections> Files => players.Values.Select(player => player.Sections).Append(Chats).Append(Shared);
 
     /// <returns>False when it could not be saved. Then it has not happened, and nothing was said.</returns>
     bool Do(IReadOnlyList<Turn> turns)
     {
         foreach (var next in turns)
         {
+            int asked = Files.Sum(file => file.Asked);
             turn = next;
             Guard(next.Run);
+            next.MayHaveChanged = Files.Sum(file => file.Asked) != asked;
         }
         turn = null;
         if (!TrySaveAll()) return false;
 
-        foreach (var send in turns.SelectMany(done => done.Said)) Guard(send);
+        foreach (var done in turns) Say(done);
         return true;
+    }
+
+    void Say(Turn done)
+    {
+        foreach (var send in done.Said) Guard(send);
     }
 
     /// <summary>Either all that has changed is on the disk afterwards, or everything is again as it was saved.</summary>

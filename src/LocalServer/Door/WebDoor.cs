@@ -13,7 +13,7 @@ namespace LocalServer;
 /// </summary>
 sealed class WebDoor : IDisposable
 {
-    const int LargestHead = 16 << 10, LargestBody = 64 << 10;
+    const int LargestHead = 64 << 10, LargestBody = 64 << 10;
 
     readonly World world;
     readonly DoorKey key;
