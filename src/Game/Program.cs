@@ -1,5 +1,6 @@
 using System.Reflection;
 using System.Runtime;
+using LocalServer;
 using Script.Logo;
 
 namespace Launcher;
@@ -66,7 +67,9 @@ static class Program
         bool goesOn = Host.Step() && !options.FirstPicture;
         if (options.FirstPicture) Console.WriteLine("First picture");
 
-        using var server = starting.GetAwaiter().GetResult();
+        if (!IsReady(starting)) return 1;
+
+        using var server = starting.Result;
         while (goesOn && Host.Step())
         {
             if (!options.Unseen || Clock.RealTime < UnseenSeconds) continue;
@@ -79,6 +82,22 @@ static class Program
 
         Host.Close();
         return 0;
+    }
+
+    /// <summary>Waits for the server, and says why when there won't be one.</summary>
+    static bool IsReady(Task<LocalHost?> starting)
+    {
+        try
+        {
+            starting.GetAwaiter().GetResult();
+            return true;
+        }
+        catch (Exception refusal) when (refusal is IOException or LaterFileException)
+        {
+            Host.Close();
+            Console.Error.WriteLine($"The game can't start its local server. {refusal.Message}");
+            return false;
+        }
     }
 
     static bool CanWrite(string dataFolder)

@@ -135,6 +135,10 @@ public sealed class LocalHost : IDisposable
         {
             return null;
         }
+        catch (UnauthorizedAccessException refusal)
+        {
+            throw new IOException(refusal.Message, refusal);
+        }
 
         try
         {

@@ -46,5 +46,16 @@ public sealed class MachineTests
         Assert.DoesNotContain("ALSA", child.Output);
     });
 
+    [Fact]
+    public void A_server_that_cannot_start_is_told_in_one_line() => Play.BeforeStart(game =>
+    {
+        Directory.CreateDirectory(Path.Combine(Folders.Data, "child", "server", "running.lock"));
+        using var child = ChildGame.Alone(Path.Combine(Folders.Data, "child"));
+
+        game.Until(() => child.HasEnded, seconds: 120);
+
+        Assert.StartsWith("The game can't start its local server.", child.Output.Trim().Split('\n')[^1]);
+    });
+
     static ChildGame Start(PlayDriver game, string shell) => new(game, Path.Combine(Folders.Data, "child"), shell);
 }
