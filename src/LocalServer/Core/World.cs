@@ -63,14 +63,13 @@ sealed class World
         if (players.TryGetValue(id, out var player)) return player;
         if (Accounts.OwnerOf(id) is not { } owner) return null;
 
+        bool hasFile = SavedFile.Exists(FileOf(id));
         var sections = new Sections(FileOf(id));
-        if (!sections.IsNew) return players[id] = new Player(this, id, sections);
+        if (!hasFile || !sections.IsNew) return players[id] = new Player(this, id, sections);
 
         owner.Forget(id);
         return null;
     }
-
-    public Player AddPlayer(long id) => players[id] = new Player(this, id, new Sections(FileOf(id)));
 
     /// <summary>Null also for a character whose file can't be read, which is reported as a failure.</summary>
     public Player? TryFindPlayer(long id)

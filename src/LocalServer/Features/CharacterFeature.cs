@@ -18,7 +18,7 @@ sealed class CharacterFeature(World world, AuthFeature auth, NeighbourFeature ne
         }
 
         var entry = world.Accounts.AddCharacter(account!, request.serverID);
-        var player = world.AddPlayer(entry.PlayerId);
+        var player = world.FindPlayer(entry.PlayerId)!;
         Furnish(player, request.name);
         player.Raise(new CharacterCreated());
         Enter(session, entry, request.cInfo, isNew: true);

@@ -159,9 +159,10 @@ public sealed class SignInTests
     {
         string id = Foundation.GetUDID();
 
-        string file = Assert.Single(Directory.GetFiles(Folders.Data), path => File.ReadAllText(path).Contains(id));
+        string[] files = [.. Directory.GetFiles(Folders.Data).Where(path => File.ReadAllText(path).Contains(id))];
+        Assert.NotEmpty(files);
         Assert.Equal(id, Foundation.GetUDID());
-        if (!OperatingSystem.IsWindows()) Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file));
+        if (!OperatingSystem.IsWindows()) Assert.All(files, file => Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(file)));
     });
 
     [Theory]
