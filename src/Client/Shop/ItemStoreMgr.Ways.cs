@@ -1,3 +1,4 @@
+using Game.Data;
 using UI.Utils;
 using Way = UI.UIComplementPop.UIComplementPopItemEnum;
 
@@ -10,9 +11,23 @@ public sealed partial class ItemStoreMgr
     public void OpenGetAssetPop(GameCurrencyEnum type, int needNum = 0)
     {
         if (type == GameCurrencyEnum.CURRENCY_GOLD)
+        {
             PopupManager.I.ShowDialog<UIBuyGoldPop>(new UIBuyGoldPopData { NeedNum = needNum });
-        else
-            FloatTips.FloatKey(needNum == 0 ? "Common_not_open_yet" : "ERRCODE_assetcountgold");
+            return;
+        }
+
+        bool isOpen = MenuOepnUtils.CheckFuncOpenState("Unlock_Shop_1", isShowFalseTips: true);
+        if (!isOpen || GameData.I.GiftData.GetPeriodGiftDats(GiftTypeEnum.Base) is not [var gift, ..]) return;
+
+        PopupManager.I.ShowDialog<UIComplementPop>(new UIComplementPopData
+        {
+            popShowEnum = UIComplementPopEnum.Diamond,
+            datas =
+            [
+                new ComplementPopGiftData(Way.Gift, ShopBtnTypeEnum.RealMoney, gift, () => GiftMgr.I.Buy(gift)),
+                Go(Way.Shop, () => ShopMgr.I.OpenGiftPanel(ShopTabEnum.Diamond)),
+            ],
+        });
     }
 
     /// <param name="num">How many the player needs in all.</param>
