@@ -79,9 +79,10 @@ public sealed class SDKPayGplayProxy : SDKPayV3Proxy
     async Task<BillingAnswer<StorePurchase>> BuyAgain(SkuDetails product, string orderId)
     {
         isConnected = false;
-        if (await Connect() is { Code: not BillingResponseCode.OK } failure) return failure;
+        var found = await Connect();
+        if (found.Code != BillingResponseCode.OK) return found;
 
-        var made = (await QueryPurchase()).Where(purchase => purchase.ProfileId == orderId).ToList();
+        var made = found.Items.Where(purchase => purchase.ProfileId == orderId).ToList();
         return made is [] ? await store.LaunchBillingFlow(product, orderId) : new(BillingResponseCode.OK, "", made);
     }
 
@@ -99,6 +100,7 @@ public sealed class SDKPayGplayProxy : SDKPayV3Proxy
         }
     }
 
+    /// <summary>With a new connection comes what the store still holds.</summary>
     async Task<BillingAnswer<StorePurchase>> Connect()
     {
         if (isConnected) return new(BillingResponseCode.OK);
@@ -108,9 +110,8 @@ public sealed class SDKPayGplayProxy : SDKPayV3Proxy
         if (!isConnected) return answer;
 
         heartBeat.Start();
-        await QueryPurchase();
         await ConfirmCompleted();
-        return answer;
+        return answer with { Items = await QueryPurchase() };
     }
 
     async Task Settle(IReadOnlyList<StorePurchase> purchases)
