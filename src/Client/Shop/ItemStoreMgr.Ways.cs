@@ -10,24 +10,19 @@ public sealed partial class ItemStoreMgr
     /// <param name="needNum">What the player wants to pay, if the call comes from a price.</param>
     public void OpenGetAssetPop(GameCurrencyEnum type, int needNum = 0)
     {
-        if (type == GameCurrencyEnum.CURRENCY_GOLD)
+        bool isGold = type == GameCurrencyEnum.CURRENCY_GOLD;
+        var diamonds = GameData.I.GiftData.GetPeriodGiftDats(GiftTypeEnum.Base).FirstOrDefault();
+        bool isForSale = isGold ? GetItemStoreData((int)MetaConfig.ItemstoreID) != null : diamonds != null;
+        if (!isForSale || !MenuOepnUtils.ShopOpenState)
         {
-            PopupManager.I.ShowDialog<UIBuyGoldPop>(new UIBuyGoldPopData { NeedNum = needNum });
+            FloatTips.FloatKey(isGold ? "ERRCODE_assetcountcoin" : "ERRCODE_assetcountgold");
             return;
         }
 
-        bool isOpen = MenuOepnUtils.CheckFuncOpenState("Unlock_Shop_1", isShowFalseTips: true);
-        if (!isOpen || GameData.I.GiftData.GetPeriodGiftDats(GiftTypeEnum.Base) is not [var gift, ..]) return;
-
-        PopupManager.I.ShowDialog<UIComplementPop>(new UIComplementPopData
-        {
-            popShowEnum = UIComplementPopEnum.Diamond,
-            datas =
-            [
-                new ComplementPopGiftData(Way.Gift, ShopBtnTypeEnum.RealMoney, gift, () => GiftMgr.I.Buy(gift)),
-                Go(Way.Shop, () => ShopMgr.I.OpenGiftPanel(ShopTabEnum.Diamond)),
-            ],
-        });
+        if (isGold)
+            PopupManager.I.ShowDialog<UIBuyGoldPop>(new UIBuyGoldPopData { NeedNum = needNum });
+        else
+            OfferDiamonds(diamonds!);
     }
 
     /// <param name="num">How many the player needs in all.</param>
@@ -63,6 +58,16 @@ public sealed partial class ItemStoreMgr
     }
 
     static ComplementPopData Go(Way way, Action click) => new(way, ShopBtnTypeEnum.Desc, click);
+
+    static void OfferDiamonds(GiftItemData smallest) => PopupManager.I.ShowDialog<UIComplementPop>(new UIComplementPopData
+    {
+        popShowEnum = UIComplementPopEnum.Diamond,
+        datas =
+        [
+            new ComplementPopGiftData(Way.Gift, ShopBtnTypeEnum.RealMoney, smallest, () => GiftMgr.I.Buy(smallest)),
+            Go(Way.Shop, () => ShopMgr.I.OpenGiftPanel(ShopTabEnum.Diamond)),
+        ],
+    });
 
     static void CloseUI()
     {

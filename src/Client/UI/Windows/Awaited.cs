@@ -19,7 +19,6 @@ namespace UI;
 [Later("Windows")] public sealed class MainWorldSituationItem : Component;
 [Later("Windows")] public sealed class RedPoint_PrivateChat : Component;
 [Later("Windows")] public sealed class Soldier_Slider : Component;
-[Later("Windows")] public sealed class TextTranslate : Component;
 [Later("Windows")] public sealed class TreeViewItem : Component;
 [Later("Windows")] public sealed class UIActivityCommanderScoreItem : Component;
 [Later("Windows")] public sealed class UIActivityMainPop : Component;
