@@ -15,7 +15,7 @@ public sealed partial class ItemStoreMgr
         bool isForSale = isGold ? GetItemStoreData((int)MetaConfig.ItemstoreID) != null : diamonds != null;
         if (!isForSale || !MenuOepnUtils.ShopOpenState)
         {
-            FloatTips.FloatKey(isGold ? "ERRCODE_assetcountcoin" : "ERRCODE_assetcountgold");
+            FloatTips.FloatKey(needNum == 0 ? "Common_not_open_yet" : isGold ? "ERRCODE_assetcountcoin" : "ERRCODE_assetcountgold");
             return;
         }
 

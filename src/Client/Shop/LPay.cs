@@ -103,7 +103,11 @@ public sealed class LPay : Ins<LPay>
             return false;
         }
 
-        if (answer.Items is [{ StoreOrderId: { Length: > 0 } id }, ..]) await Delivery(id).Task;
+        if (answer.Items is [{ StoreOrderId: { Length: > 0 } id }, ..])
+        {
+            await Delivery(id).Task;
+            deliveries.Remove(id);
+        }
         return true;
     }
 
