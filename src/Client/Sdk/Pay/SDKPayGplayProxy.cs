@@ -109,7 +109,6 @@ public sealed class SDKPayGplayProxy : SDKPayV3Proxy
         isConnected = answer.Code == BillingResponseCode.OK;
         if (!isConnected) return answer;
 
-        heartBeat.Start();
         await ConfirmCompleted();
         return answer with { Items = await QueryPurchase() };
     }
@@ -134,6 +133,11 @@ public sealed class SDKPayGplayProxy : SDKPayV3Proxy
         {
             foreach (var purchase in ReadCompleted())
                 if (await SDKPayV3.ConfirmOrder(purchase)) WriteCompleted(ReadCompleted().FindAll(other => other.ProfileId != purchase.ProfileId));
+
+            if (ReadCompleted() is [])
+                heartBeat.Stop();
+            else
+                heartBeat.Start();
         }
         finally
         {

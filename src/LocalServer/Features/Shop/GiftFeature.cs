@@ -13,9 +13,11 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets)
 
     static readonly DateTimeOffset Never = new(2100, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
-    public GetGiftsInfoAck List(Player player, GetGiftsInfoReq request) => new() { giftsMap = Offers(player), boughtGifts = new(player.GiftHistory.Purchases) };
-
-    public void OnLoggedIn(Player player, LoggedIn _) => player.Schedule(new DailyGiftsRenewed(), EndOfDay(player));
+    public GetGiftsInfoAck List(Player player, GetGiftsInfoReq request)
+    {
+        player.Schedule(new DailyGiftsRenewed(), EndOfDay(player));
+        return new() { giftsMap = Offers(player), boughtGifts = new(player.GiftHistory.Purchases) };
+    }
 
     public void OnRenewed(Player player, DailyGiftsRenewed _)
     {
