@@ -3,6 +3,7 @@ global using AuthPlatform = Plorn.Login.Platform;
 global using Component = Platform.Component;
 global using Content = Platform.Content;
 global using HeroData = Game.Data.HeroData;
+global using MapManager = Game.Map.MapManager;
 global using Mesh = Platform.Mesh;
 global using NavAgent = Platform.NavAgent;
 global using Path = System.IO.Path;

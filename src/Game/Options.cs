@@ -9,6 +9,7 @@ sealed record Options
           --entrance URL          plays at that entrance service (https) and starts no local server; also SKELN_ENTRANCE
           --stage NUMBER          a new player begins at that stage, 6 for the whole menu; try it with a new --data folder
           --development           lets the local server accept fast login and console commands
+          --map                   shows the world map alone, without a server; drag, wheel, and Z flies to its middle
           --height PIXELS         a fixed height of the screen, whatever the window's
           --unseen                runs for some seconds, saves a picture and says where; set by itself when there is no screen
           --first-picture         says so and ends when the loading screen has been drawn, for tools/start-time
@@ -30,6 +31,7 @@ sealed record Options
     public string[] Names { get; private init; } = [];
     public bool Unseen { get; private init; }
     public bool FirstPicture { get; private init; }
+    public bool Map { get; private init; }
     public bool Development { get; private init; }
     public string? Entrance { get; private init; }
     public string? Bundles { get; private init; }
@@ -59,6 +61,7 @@ sealed record Options
                 "--cdn" => options with { Cdn = Packed(ValueOf(word)) },
                 "--unseen" => options with { Unseen = true },
                 "--first-picture" => options with { FirstPicture = true },
+                "--map" => options with { Map = true },
                 "--data" => options with { DataFolder = ValueOf(word) },
                 "--entrance" => options with { Entrance = SecureAddress(ValueOf(word)) },
                 "--development" => options with { Development = true },

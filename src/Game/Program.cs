@@ -58,9 +58,11 @@ static class Program
         ProfileOptimization.StartProfile("start.profile");
 
         // The server gets ready while the window opens and shows its first picture; the boot asks for it in the second frame.
-        var starting = Task.Run(() => Servers.Choose(options, ContentFolder));
+        var starting = Task.Run(() => options.Map ? null : Servers.Choose(options, ContentFolder));
         Host.Open(host);
-        Startup.Run();
+        if (options.Map) Startup.ShowMap();
+        else Startup.Run();
+
         bool goesOn = Host.Step() && !options.FirstPicture;
         if (options.FirstPicture) Console.WriteLine("First picture");
 

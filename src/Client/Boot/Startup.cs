@@ -3,7 +3,7 @@ namespace Script.Logo;
 /// <summary>What the program calls once its window is open. From here on the first scene's <see cref="Logo"/> leads.</summary>
 public static class Startup
 {
-    const string FirstScene = "Logo";
+    const string FirstScene = "Logo", MapScene = "MapOffline";
 
     public static void Run()
     {
@@ -18,5 +18,12 @@ public static class Startup
         Scenes.LoadNow(FirstScene);
         Entrance.CheckInstance();
         EntranceMgr.CreateEntrance();
+    }
+
+    /// <summary>The world map alone, without a server.</summary>
+    public static void ShowMap()
+    {
+        AB.Assets.Initialize();
+        Scenes.LoadNow(MapScene);
     }
 }

@@ -80,6 +80,26 @@ public sealed class Shader : Resource
         void main() { pixel = mix(texture(_MainTex, uv), texture(_Tex, uv), clamp(_Strength.x, 0, 1)); }
         """;
 
+    // From the middle outward the kept picture gives way to the new one.
+    const string RadialFade = """
+        uniform sampler2D _Tex;
+        uniform vec4 _Strength;
+        void main()
+        {
+            vec2 size = vec2(textureSize(_MainTex, 0));
+            float way = length((uv - .5) * size) / length(size) * 2;
+            float reach = _Strength.x * 1.5;
+            pixel = mix(texture(_Tex, uv), texture(_MainTex, uv), smoothstep(way, way + .5, reach));
+        }
+        """;
+
+    // A corner is a point of the ground and a shift in pixels: rims keep their width at every height of the camera.
+    const string PixelsAside = """
+        vec4 spot = toClip * vec4(position, 1);
+        float unit = max(spot.w * _Pixel.x, _Pixel.y);
+        gl_Position = spot + toClip * vec4(corner.x, 0, corner.y * _Pixel.z, 0) * unit;
+        """;
+
     static readonly Dictionary<string, Shader> all = new Shader[]
     {
         new("Sprites/Default", DepthUse.Test, Tinted),
@@ -102,10 +122,14 @@ public sealed class Shader : Resource
         new("Effects/Blur", DepthUse.None, Blur(along: "1, 0"), Blur(along: "0, 1")),
         new("Shaders/SwitchShader", DepthUse.None, CrossFade),
         new("Hidden/Mask", DepthUse.None, Mask),
+        new("Map/RadialFade", DepthUse.None, RadialFade),
+        new("Map/Land", new ShaderPass(Plain, PixelsAside)),
     }.ToDictionary(shader => shader.Name);
 
     Shader(string name, DepthUse depth, params string[] passes) =>
         (Name, Depth, Passes) = (name, depth, [.. passes.Select(source => new ShaderPass(source))]);
+
+    Shader(string name, ShaderPass pass) => (Name, Depth, Passes) = (name, DepthUse.None, [pass]);
 
     /// <summary>Values for all shaders, where neither material nor renderer has its own.</summary>
     public static ShaderValues Global { get; } = new();

@@ -58,10 +58,11 @@ sealed class CameraRig : IMapTouchManager
 
     void Start(string setting, float height)
     {
-        MapModule.cameraSettings = [setting, World, Parchment, "camera_setting_fte"];
-        MapModule.cameraSettings = [.. MapModule.cameraSettings.Distinct()];
-        MapModule.configResDirectory = "Assets/Res/map/config/";
-        MapModule.enableCameraCollision = false;
+        // The first setting is the one to start with.
+        var config = JsonHelper.ParseObject(Content.Read(MapDef.MAP_CONFIG_RES));
+        var settings = (List<object?>)config["camera_settings"]!;
+        config["camera_settings"] = settings.Prepend(setting).Distinct().ToList();
+        MapModule.InitEditor(new(config, new MapResourceMgrImpl(), this));
 
         var root = new SceneObject("MapCamera");
         root.Add<MapCameraBorderClampByCurve>();

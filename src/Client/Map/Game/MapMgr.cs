@@ -1,26 +1,181 @@
 namespace Skeln.Map;
 
-[Later("Map")]
-public static class MapMgr
+/// <summary>
+/// The game's only way to the world map: it loads the map with its layers, drives them once a frame, and passes on what the camera looks at.
+/// </summary>
+public static partial class MapMgr
 {
-    public static Action<float>? ZoomChangeEvent { get; set; }
+    const int WorldSize = 7200;
 
-    public static void SetCameraEnable(bool enable) { }
+    /// <summary>The layers that a map can have, in the order of their updates.</summary>
+    static readonly (string Name, Func<string, SceneObject, MapLayer> Create)[] mLayerList =
+    [
+        (MapCoreDef.MAP_LAYER_NODE_GROUND, (name, root) => new MapLayerGround(name, root)),
+        (MapCoreDef.MAP_LAYER_NODE_LOD, (name, root) => new MapLayerLOD(name, root)),
+    ];
 
-    /// <summary>The point of the ground under a point of the screen.</summary>
-    public static Vector3 GetMapHitPosition(float x, float y) => default;
+    static readonly OrderedDictionary<string, MapLayer> mLayerMap = [];
+    static Action<Vector2>? mMapSizeAction;
 
-    /// <summary>Whether the first thing between the camera and a point of the world carries such a component, itself or in a parent.</summary>
-    public static bool Raycast<T>(Vector3 worldPosition, out Transform? hit) where T : class
+    /// <summary>Fired with the new zoom. Who subscribes before there is a map hears of the changes after its loading.</summary>
+    public static event Action<float>? ZoomChangeEvent;
+
+    /// <summary>Fired with the new level of the map and the camera's height.</summary>
+    public static event Action<int, float>? MapLODChangeEvent;
+
+    /// <summary>A layer's name and its new level.</summary>
+    public static event Action<string, int>? MapLayerLODChangeEvent;
+
+    /// <summary>Camera and layers; kept when scenes change.</summary>
+    public static SceneObject? MapRoot { get; private set; }
+
+    /// <summary>The side of the square in the middle where the game is played. To be set before <see cref="Init"/>.</summary>
+    public static int MapSize { get; set; } = WorldSize;
+
+    /// <summary>Where that square begins and ends.</summary>
+    public static int MinSize { get; private set; }
+
+    /// <inheritdoc cref="MinSize"/>
+    public static int MaxSize { get; private set; }
+
+    public static void Init()
     {
-        hit = null;
-        return false;
+        if (MapConfig.CreateFromFile(MapDef.MAP_CONFIG_RES, new MapResourceMgrImpl(), new MapTouchManagerProxy()) is not { } config)
+        {
+            Log.Error($"There is no world map: {MapDef.MAP_CONFIG_RES} is missing.");
+            return;
+        }
+
+        MapModule.Init(config);
+        CreateMapRootObject();
+        MapCameraMgr.Init(MapRoot!.Child(MapCoreDef.MAP_CAMERA_NAME));
+        MinSize = WorldSize / 2 - MapSize / 2;
+        MaxSize = WorldSize / 2 + MapSize / 2;
+        MapCameraMgr.SetCameraMoveLookAtRange(MinSize, MinSize, MaxSize, MaxSize);
+        RawMapMgr.Init();
     }
 
-    public static bool IsLoaded() => false;
-    public static Camera? MapCamera => null;
-    public static int CurrentLod => 0;
-    public static void Init() { }
-    public static void DeInit() { }
-    public static Vector3 GetLookAtPosition() => default;
+    public static void DeInit()
+    {
+        MapRoot.Alive?.Destroy();
+        MapRoot = null;
+        MapCameraMgr.Uninit();
+    }
+
+    /// <returns>False when there is no such map, or no camera for it. The log says why.</returns>
+    public static bool LoadMap(string mapName, float initX, float initY)
+    {
+        if (MapCameraRoot == null || MapManager.LoadMap(mapName) is not { } map) return false;
+
+        var layers = MapRoot!.Child(MapCoreDef.MAP_LAYER_NAME);
+        foreach (var (name, create) in mLayerList)
+            if (!mLayerMap.ContainsKey(name)) mLayerMap[name] = create(name, layers);
+
+        foreach (var layer in mLayerMap.Values)
+            if (!layer.Load()) Log.Error($"地图Layer加载失败, type = {layer.GetType().Name}");
+
+        layers.Active = true;
+        float height = MapCameraRoot.Transform.Position.Y;
+        SetLookAtPosition(initX, initY, height);
+        SetZoom(map.CalculateCameraZoom(height));
+        TouchManager.RegisterTouch();
+        Listen(map);
+        foreach (var layer in mLayerMap.Values) layer.OnCurrentMapChange();
+        return true;
+    }
+
+    public static void UnloadMap()
+    {
+        foreach (var layer in mLayerMap.Values) layer.Unload();
+        mLayerMap.Clear();
+        if (Map.currentMap is { } map) MapManager.UnloadMap(map.name);
+        TouchManager.UnRegisterTouch();
+    }
+
+    public static void UnloadAllMaps()
+    {
+        UnloadMap();
+        MapManager.UnloadAllMaps();
+    }
+
+    /// <summary>Goes to another map at once, and keeps or drops the one before.</summary>
+    public static void LoadAssociateMap(string mapName, bool keepCurrentMap, Vector3 newCameraPos)
+    {
+        string? before = Map.currentMap?.name;
+        if (before != null && !keepCurrentMap) MapManager.UnloadMap(before);
+        if (MapManager.LoadMap(mapName) == null) return;
+
+        MapManager.SetCurrentMap(mapName, newCameraPos);
+        if (before != null && keepCurrentMap) MapManager.SetMapActive(before, false);
+        foreach (var layer in mLayerMap.Values) layer.OnCurrentMapChange();
+    }
+
+    public static void UnloadAssociateMap(string mapName) => MapManager.UnloadMap(mapName);
+
+    public static bool IsLoaded() => Map.currentMap != null;
+
+    /// <summary>Once a frame. The camera goes first, so that the layers see the view of this frame.</summary>
+    public static void LateUpdate()
+    {
+        if (Map.currentMap is not { } map) return;
+
+        RawMapMgr.Update();
+        MapCameraMgr.Update();
+        map.Update();
+        for (int i = 0; i < mLayerMap.Count; i++) mLayerMap.GetAt(i).Value.Update();
+        map.LateUpdate();
+    }
+
+    public static void SetActive(bool v) => MapRoot.Alive?.Active = v;
+
+    public static void SetCameraEnable(bool enable) => MapCameraMgr.MapCamera?.enabled = enable;
+
+    public static void SetLookAtPosition(float posX, float posY, float cameraHeight)
+    {
+        var center = new Vector3(posX, 0, posY);
+        Map.currentMap?.SetLookAtPosition(center);
+        foreach (var layer in mLayerMap.Values) layer.SetLookAtPosition(center);
+        if (MapCameraMgr.MapCamera is { } cameras) MapCameraRoot!.Transform.Position = cameras.PositionFor(center, cameraHeight);
+    }
+
+    public static void SetZoom(float zoomValue)
+    {
+        if (Map.currentMap is not { } map || MathF.Abs(zoomValue - map.GetZoom()) <= .0001f) return;
+
+        map.SetZoom(zoomValue);
+        foreach (var layer in mLayerMap.Values) layer.SetZoom(zoomValue);
+    }
+
+    /// <summary>The map's width and depth, also for the callback; both come later if there is no map yet, and the result is 0 until then.</summary>
+    public static Vector2 GetMapSize(Action<Vector2>? callback = null)
+    {
+        if (Map.currentMap is not { } map)
+        {
+            mMapSizeAction += callback;
+            return default;
+        }
+
+        var size = new Vector2(map.mapWidth, map.mapHeight);
+        callback?.Invoke(size);
+        return size;
+    }
+
+    static void CreateMapRootObject()
+    {
+        if (MapRoot != null) return;
+
+        MapRoot = ResourceMgr.LoadSceneObject(MapDef.MAP_ROOT_RES)!;
+        MapRoot.Name = MapCoreDef.MAP_ROOT_NAME;
+        MapRoot.KeepOnLoad();
+        MapRoot.Transform.LocalPosition = default;
+    }
+
+    static void Listen(Map map)
+    {
+        map.ZoomChangeEvent += zoom => ZoomChangeEvent?.Invoke(zoom);
+        map.MapLayerLODChangeEvent += (layer, lod) => MapLayerLODChangeEvent?.Invoke(layer, lod);
+        GetMapLayer<MapLayerLOD>(MapCoreDef.MAP_LAYER_NODE_LOD)!.OnLODChanged += (lod, height) => MapLODChangeEvent?.Invoke(lod, height);
+        mMapSizeAction?.Invoke(new(map.mapWidth, map.mapHeight));
+        mMapSizeAction = null;
+    }
 }

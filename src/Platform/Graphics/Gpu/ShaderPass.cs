@@ -3,15 +3,18 @@ using System.Text;
 namespace Platform;
 
 /// <summary>One program of a shader, compiled when it is first used. All its uniforms are vec4 or textures.</summary>
-sealed unsafe class ShaderPass(string fragment)
+/// <param name="placing">Where a corner goes.</param>
+sealed unsafe class ShaderPass(string fragment, string placing = ShaderPass.AsItIs)
 {
+    const string AsItIs = "gl_Position = toClip * vec4(position, 1);";
+
     const string VertexSource = """
         #version 330
         layout(location = 0) in vec3 position;
         layout(location = 1) in vec2 corner;
         layout(location = 2) in vec4 color;
         uniform mat4 toClip;
-        uniform vec4 _MainTex_ST, _Color, _TintColor;
+        uniform vec4 _MainTex_ST, _Color, _TintColor, _Pixel;
         out vec2 uv, inQuad;
         out vec4 tint, vertexTint;
         vec4 premultiplied(vec4 c) { return vec4(c.rgb * c.a, c.a); }
@@ -21,7 +24,7 @@ sealed unsafe class ShaderPass(string fragment)
             inQuad = vec2(gl_VertexID >> 1 & 1, gl_VertexID + 1 >> 1 & 1);
             tint = premultiplied(color * _Color * _TintColor);
             vertexTint = premultiplied(color);
-            gl_Position = toClip * vec4(position, 1);
+            PLACE
         }
         """;
 
@@ -63,7 +66,7 @@ sealed unsafe class ShaderPass(string fragment)
     void Compile()
     {
         program = GL.CreateProgram();
-        string complaints = Attach(GL.VertexShader, VertexSource) + Attach(GL.FragmentShader, FragmentHead + fragment);
+        string complaints = Attach(GL.VertexShader, VertexSource.Replace("PLACE", placing)) + Attach(GL.FragmentShader, FragmentHead + fragment);
         GL.LinkProgram(program);
         int linked;
         GL.GetProgramiv(program, GL.LinkStatus, &linked);

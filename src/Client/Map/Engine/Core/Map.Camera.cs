@@ -1,0 +1,79 @@
+namespace Skeln.Map;
+
+/// <summary>Between camera, ground and zoom.</summary>
+partial class Map
+{
+    /// <summary>A camera that looks almost along the ground sees to the horizon, so its view has a fixed size.</summary>
+    const float FlatPitch = 25, FlatHeight = 10, FlatWidth = 100, FlatDepth = 300, BehindFlatCamera = 5;
+
+    /// <summary>The rectangle of the ground that a camera would see from there.</summary>
+    public Rect GetViewportRect(float fov, Vector3 cameraPos) => camera.Footprint(fov, cameraPos);
+
+    public Rect GetViewportRect() => GetViewportRect(camera.fieldOfView, camera.transform.Position);
+
+    public Vector2 GetViewportSize(float widthExtension, float heightExtension) => GetViewportRect().Size * new Vector2(widthExtension, heightExtension);
+
+    public Vector2 CalculateViewportSizeFromHeight(float height) =>
+        GetViewportRect(GetCameraFOVAtHeight(height), camera.transform.Position with { Y = height }).Size;
+
+    /// <summary>Of the rectangle around that center which holds all that is seen.</summary>
+    public Vector2 CalculateViewSize(Vector3 around)
+    {
+        var seen = GetViewportRect();
+        return seen.Size + 2 * Vector2.Abs(seen.Center - around.XZ);
+    }
+
+    public Vector3 GetViewCenterFromCamera(Vector3 cameraPos) => camera.ViewCenter(cameraPos);
+
+    public Vector3 CalculateCameraPositionFromLookAtPosition(float posX, float posZ, float cameraHeight, float posY) =>
+        camera.PositionFor(new(posX, posY, posZ), cameraHeight);
+
+    public Vector3 FromScreenToWorldPosition(Vector2 screenPos, float planeHeight) =>
+        Utils.FromScreenToWorldPosition(camera.firstCamera, screenPos, planeHeight);
+
+    public Vector3 FromScreenCenterToWorldPosition() => FromScreenToWorldPosition(camera.firstCamera.PixelSize / 2, 0);
+
+    public void SetLookAtPosition(Vector3 newViewCenter)
+    {
+        var delta = newViewCenter - viewCenter;
+        data.MoveViewport(delta);
+        view.MoveViewport(delta, moveCamera: false);
+    }
+
+    public float GetCameraFOVAtHeight(float cameraHeight) => MapCameraMgr.cameraSetting?.GetFOVAtHeight(cameraHeight) ?? camera.fieldOfView;
+
+    /// <summary>The lowest and the greatest height; (0, 0) before there is a camera setting.</summary>
+    public Vector2 GetCameraMoveHeightRange() =>
+        MapCameraMgr.cameraSetting is { } setting ? new(setting.cameraMinHeight, setting.cameraMaxHeight) : default;
+
+    public float CalculateCameraZoom(float cameraHeight) => data.lodManager.GetZoom(cameraHeight);
+    public float CalculateCameraHeightFromZoom(float zoom) => data.lodManager.GetCameraHeight(zoom);
+
+    /// <summary>-1 until it is first set.</summary>
+    public float GetZoom() => data.zoom;
+
+    public void SetZoom(float zoom)
+    {
+        data.zoom = zoom;
+        ZoomChangeEvent?.Invoke(zoom);
+    }
+
+    void UpdateViewport()
+    {
+        var position = camera.transform.Position;
+        var moved = Vector3.Abs(position - mLastUpdateCameraPos);
+        if (MathF.Max(moved.X, MathF.Max(moved.Y, moved.Z)) <= SmallestMove) return;
+
+        mLastUpdateCameraPos = position;
+        if (position.Y < FlatHeight && camera.transform.Euler.X < FlatPitch)
+        {
+            originalViewport = new(position.X - FlatWidth / 2, position.Z - BehindFlatCamera, FlatWidth, FlatDepth);
+            viewport = originalViewport;
+            return;
+        }
+
+        float margin = data.backExtendedSize;
+        originalViewport = GetViewportRect(camera.fieldOfView, position);
+        viewport = Rect.Between(originalViewport.Min - new Vector2(margin), originalViewport.Max + new Vector2(margin));
+    }
+}

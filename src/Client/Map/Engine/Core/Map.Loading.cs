@@ -1,0 +1,123 @@
+using Skeln.Map.config;
+
+namespace Skeln.Map;
+
+partial class Map
+{
+    /// <summary>Builds everything but the layers.</summary>
+    public void Load(GridwrightData editorData, MapCameras camera, Vector3 viewCenter, Rect viewport)
+    {
+        this.viewport = viewport;
+        originalViewport = viewport;
+        view = new(viewCenter, camera);
+        LoadMapData(editorData, viewCenter);
+    }
+
+    /// <summary>Null when there is a template for that path already.</summary>
+    public ModelTemplate? AddModelTemplate(
+        string templatePath, Rect bounds, bool isTileModelTemplate, List<List<ModelTemplate>> childrenModelTemplates,
+        List<List<ChildTemplateTransform>> childTemplateTransforms, ModelTemplateLODInfo? lodInfo, int id, bool preload)
+    {
+        if (FindModelTemplate(templatePath) != null) return null;
+
+        var template = new ModelTemplate(
+            id != 0 ? id : nextCustomObjectID, templatePath, bounds, isTileModelTemplate, childrenModelTemplates, childTemplateTransforms, lodInfo, preload);
+        data.AddModelTemplate(template);
+        return template;
+    }
+
+    /// <summary>Loads what the file marks for that, so that nothing is met for the first time in flight.</summary>
+    /// <param name="instantiate">Also puts one of each into the pool.</param>
+    public void PreloadUsedTemplates(bool instantiate)
+    {
+        HashSet<string> met = [];
+        foreach (var template in data.modelTemplateManager.modelTemplates.Values.Where(template => template.preload))
+        {
+            for (int lod = 0; lod < Math.Max(1, template.lodCount); lod++)
+            {
+                Preload(template.GetLODTemplatePath(lod));
+                foreach (var child in template.GetChildrenModelTemplates(lod)) Preload(child.GetLODTemplatePath(0));
+            }
+        }
+
+        void Preload(string path)
+        {
+            if (!met.Add(path) || MapModuleResourceMgr.LoadTemplate(path) == null || !instantiate) return;
+
+            view.reusableSceneObjectPool.Release(path, view.LoadSceneObject(path));
+        }
+    }
+
+    /// <summary>Whatever shows the old template shows the new one.</summary>
+    public void ReplaceModelTemplateTemplate(string oldTemplatePath, string newTemplatePath)
+    {
+        if (oldTemplatePath == newTemplatePath) return;
+
+        data.modelTemplateManager.ReplaceModelTemplateTemplate(oldTemplatePath, newTemplatePath);
+        foreach (var layer in mMapLayers) layer.GetLayerView()?.ReloadVisibleViews();
+        view.reusableSceneObjectPool.Clear(oldTemplatePath);
+    }
+
+    void LoadMapData(GridwrightData editorData, Vector3 viewCenter)
+    {
+        dataFolder = editorData.setting.dataFolder;
+        var table = editorData.modelTemplates.transformTable;
+        transformTable = table == null ? null : new(table.scalings, table.rotations);
+        data = new(editorData, LevelsOf(editorData.map.lodConfig), viewCenter);
+        LoadModelTemplates(editorData.modelTemplates);
+        LoadTerrainTemplateManager(editorData.terrainTemplateManager);
+        PreloadUsedTemplates(instantiate: false);
+    }
+
+    /// <summary>The first level begins where the camera does, whatever the file says.</summary>
+    MapLODManager LevelsOf(MapLODConfig levels) => new(
+    [
+        .. levels.lods.Select((level, i) => new MapLODManager.LOD("", i == 0 ? GetCameraMoveHeightRange().X : level.cameraHeight, level.showTerritory)),
+    ]);
+
+    void LoadModelTemplates(ModelTemplates section)
+    {
+        // Tiles share the templates of their children.
+        Dictionary<string, ModelTemplate> children = new(1000);
+        foreach (var record in section.modelTemplates)
+        {
+            List<List<ModelTemplate>> templates = [];
+            List<List<ChildTemplateTransform>> places = [];
+            foreach (var set in record.childrenTemplates)
+            {
+                templates.Add([.. set.childrenTemplatePathIndices.Select((path, i) => ChildOf(section.stringTables[path], set.childrenTemplateBounds[i]))]);
+                places.Add([.. Enumerable.Range(0, set.childrenTemplatePosition.Length).Select(i => PlaceOf(set, i))]);
+            }
+
+            var bounds = Rect.Between(record.bounds.Min.XZ, record.bounds.Max.XZ);
+            AddModelTemplate(
+                record.templatePath, bounds, record.isTileModelTemplate, templates, places, LevelsOf(record.lodInfo, section.stringTables), record.id,
+                record.preload);
+        }
+
+        ModelTemplate ChildOf(string path, Rect bounds)
+        {
+            if (!children.TryGetValue(path, out var child)) children[path] = child = new(nextCustomObjectID, path, bounds);
+            return child;
+        }
+    }
+
+    void LoadTerrainTemplateManager(TemplateManager section)
+    {
+        foreach (var group in section.groups)
+            for (int shape = 0; shape < group.templatePaths.Length; shape++)
+            {
+                var pictures = group.templatePaths[shape];
+                data.terrainTemplateManager.SetGroupTemplateByID(group.id, shape, 0, pictures.templatePath);
+                for (int i = 1; i < pictures.subGroupTemplatePaths.Length; i++)
+                    data.terrainTemplateManager.SetGroupTemplateByID(group.id, shape, i, pictures.subGroupTemplatePaths[i]);
+            }
+    }
+
+    static ChildTemplateTransform PlaceOf(ModelTemplateChildrenTemplateInfo set, int i) => new(
+        set.childrenTemplatePosition[i], set.childrenTemplateBounds[i], set.childrenTemplateScalingIndex[i], set.childrenTemplateRotationIndex[i],
+        (TileObjectType)set.childrenTemplateTileObjectType[i]);
+
+    static Skeln.Map.ModelTemplateLODInfo LevelsOf(config.ModelTemplateLODInfo levels, string[] paths) =>
+        new([.. levels.existedLODs], [.. levels.lodTemplatePathIndices.Select(path => paths[path])]);
+}

@@ -1,0 +1,119 @@
+namespace Skeln.Map;
+
+/// <summary>
+/// A loaded map. Each frame the game moves its camera, calls <see cref="Update"/>, hands the new view to the layers, and then has the
+/// waiting work done by <see cref="LateUpdate"/>. The ground is the plane y = 0, from the origin to (mapWidth, mapHeight).
+/// </summary>
+public sealed partial class Map
+{
+    const float SmallestMove = .0001f;
+
+    readonly MapObjectManager mObjectManager = new();
+    readonly List<MapLayerBase> mMapLayers = [];
+    Vector3 mLastUpdateCameraPos;
+
+    public Map(string name, Vector3 origin)
+    {
+        this.name = name;
+        this.origin = origin;
+        currentMap = this;
+    }
+
+    /// <summary>Fired with the new zoom.</summary>
+    public event Action<float>? ZoomChangeEvent;
+
+    /// <summary>A layer's name and its new level.</summary>
+    public event Action<string, int>? MapLayerLODChangeEvent;
+
+    /// <summary>An object's scene object is gone.</summary>
+    public event Action<MapLayerData, int, SceneObject?>? MapObjectUnloadEvent;
+
+    public static Map? currentMap { get; set; }
+
+    public string name { get; }
+    public Vector3 origin { get; }
+    public string dataFolder { get; private set; } = "";
+    public MapData data { get; private set; } = null!;
+    public MapView view { get; set; } = null!;
+    public FrameActionManager frameActionManager { get; } = new();
+    public GameMessageQueue messageQueue { get; } = new();
+    public TransformTable? transformTable { get; private set; }
+
+    /// <summary>While false every layer stays at its level.</summary>
+    public bool enableLOD { get; set; } = true;
+
+    /// <summary>For which objects are kept: what the camera sees, and a margin.</summary>
+    public Rect viewport { get; private set; }
+
+    /// <summary>What the camera sees of the ground.</summary>
+    public Rect originalViewport { get; private set; }
+
+    public float mapWidth => data.mapWidth;
+    public float mapHeight => data.mapHeight;
+    public Vector3 center => new(mapWidth / 2, 0, mapHeight / 2);
+    public Vector3 viewCenter => data.viewCenter;
+    public MapCameras camera => view.camera;
+    public SceneObject? root => view.root.Alive;
+    public int objectCount => mObjectManager.Count;
+
+    /// <summary>A new id, below 0, for what the file doesn't know.</summary>
+    public int nextCustomObjectID => data.nextCustomObjectID;
+
+    public BlendTerrainLayer? blendTerrainLayer => LayerOf<BlendTerrainLayer>();
+    public LODLayer? lodLayer => LayerOf<LODLayer>();
+
+    public void Update()
+    {
+        UpdateViewport();
+        mObjectManager.Update();
+    }
+
+    public void LateUpdate() => frameActionManager.Update();
+
+    /// <summary>Leaves no current map, whichever it was.</summary>
+    public void Unload()
+    {
+        // What leaves reaches its map through this.
+        currentMap = this;
+        for (int i = mMapLayers.Count - 1; i >= 0; i--) mMapLayers[i].Unload();
+        frameActionManager.OnDestroy();
+        data?.OnDestroy();
+        view?.OnDestroy();
+        mObjectManager.OnDestroy();
+        currentMap = null;
+    }
+
+    public void AddObject(BaseObject obj) => mObjectManager.AddObject(obj);
+    public void RemoveObject(int id) => mObjectManager.RemoveObject(id);
+    public BaseObject? FindObject(int objectID) => mObjectManager.FindObject(objectID);
+    public void DestroyObject(int objectID) => mObjectManager.DestroyObject(objectID);
+    public void DestroyObject(BaseObject? obj) => mObjectManager.DestroyObject(obj);
+    public void BroadcastMessage(GameMessage msg) => messageQueue.BroadcastGameMessage(msg);
+
+    public ModelTemplate? FindModelTemplate(string templatePath) => data.modelTemplateManager.FindModelTemplate(templatePath);
+    public ModelTemplate? GetEntityModelTemplate(int objectDataID) => data.modelTemplateManager.GetEntityModelTemplate(objectDataID);
+
+    public ModelTemplate? GetOrCreateModelTemplate(int objectDataID, string? templatePath, bool tileModelTemplate, bool preload) =>
+        data.GetOrCreateModelTemplate(objectDataID, templatePath, tileModelTemplate, preload);
+
+    public int AddFrameActionQueue(string debugName) => frameActionManager.AddQueue(debugName);
+    public void AddFrameAction(int queueIndex, FrameAction action, bool addFirst) => frameActionManager.AddAction(queueIndex, action, addFirst);
+    public void AddFrameActions(int queueIndex, List<FrameAction> actions, bool addFirst) => frameActionManager.AddActions(queueIndex, actions, addFirst);
+    public bool RemoveFrameAction(int queueIndex, long key) => frameActionManager.RemoveAction(queueIndex, key);
+    public bool RemoveFrameActionsOfType(int queueIndex, FrameActionType type) => frameActionManager.RemoveActionsOfType(queueIndex, type);
+    public bool HasAction(int queueIndex, long key) => frameActionManager.HasAction(queueIndex, key);
+    public FrameAction? FindAction(int queueIndex, long key) => frameActionManager.FindAction(queueIndex, key);
+    public LinkedListNode<FrameAction>? FindActionPos(int queueIndex, long key) => frameActionManager.FindActionPos(queueIndex, key);
+    public void PromoteFrameAction(int queueIndex, LinkedListNode<FrameAction> pos) => frameActionManager.PromoteAction(queueIndex, pos);
+
+    public void InsertFrameAction(int queueIndex, LinkedListNode<FrameAction> pos, FrameAction action) =>
+        frameActionManager.InsertFrameAction(queueIndex, pos, action);
+
+    public void OnMapLayerLODChanged(string mapLayerName, int currentLOD) => MapLayerLODChangeEvent?.Invoke(mapLayerName, currentLOD);
+
+    public void OnMapSceneObjectUnloaded(MapLayerData layerData, int objectID, SceneObject? sceneObject) =>
+        MapObjectUnloadEvent?.Invoke(layerData, objectID, sceneObject);
+
+    /// <summary>0 for a map without heights.</summary>
+    public float GetTerrainHeightAtPos(float x, float z) => data.useTerrainHeight ? blendTerrainLayer?.GetHeightAtPos(x, z) ?? 0 : 0;
+}

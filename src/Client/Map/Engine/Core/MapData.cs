@@ -1,0 +1,96 @@
+using Skeln.Map.config;
+
+namespace Skeln.Map;
+
+/// <summary>The numbers of a whole map, and what all its layers share.</summary>
+public sealed class MapData
+{
+    int mCustomID;
+
+    public MapData(GridwrightData file, MapLODManager lodManager, Vector3 viewCenter)
+    {
+        var map = file.map;
+        this.lodManager = lodManager;
+        this.viewCenter = viewCenter;
+        mapWidth = map.width;
+        mapHeight = map.height;
+        borderHeight = map.borderHeight;
+        isCircleMap = map.isCircle;
+        backExtendedSize = map.backExtendedSize;
+        farClipOffset = map.farClipOffset;
+        useTerrainHeight = map.useTerrainHeight;
+        groundTileSize = map.groundTileSize;
+        frontTileSize = map.frontTileSize;
+        mapDataGenerationRange = map.mapDataGenerationRange.Size != default
+            ? map.mapDataGenerationRange
+            : Bounds.Between(default, new(mapWidth, 0, mapHeight));
+        version = file.version;
+        pluginLayerNames = file.pluginList.pluginLayerNames;
+        if (file.cameraCollider.vertices.Length > 0) cameraCollider = new(file.cameraCollider.vertices, file.cameraCollider.indices);
+    }
+
+    public float mapWidth { get; private set; }
+    public float mapHeight { get; private set; }
+    public float borderHeight { get; set; }
+    public bool isCircleMap { get; set; }
+
+    /// <summary>The margin around what the camera sees, in which objects are kept too.</summary>
+    public float backExtendedSize { get; set; }
+
+    public float farClipOffset { get; set; }
+    public bool useTerrainHeight { get; }
+    public float groundTileSize { get; set; }
+    public float frontTileSize { get; set; }
+    public Bounds mapDataGenerationRange { get; set; }
+    public Version version { get; }
+    public List<string> pluginLayerNames { get; }
+
+    public Vector3 viewCenter { get; private set; }
+
+    /// <summary>-1 until it is set.</summary>
+    public float zoom { get; set; } = -1;
+
+    public MapLODManager lodManager { get; }
+    public ModelTemplateManager modelTemplateManager { get; } = new();
+    public TerrainTemplateManager terrainTemplateManager { get; } = new(MapModule.useOnly15Template);
+    public TerrainTemplateManager splitFogTemplateManager { get; } = new(onlyUse15Template: true);
+    public MapCameraCollider? cameraCollider { get; }
+
+    /// <summary>Keeps the camera's look within an area.</summary>
+    public CameraClampInRegion? lookAtAreaClamp { get; set; }
+
+    /// <summary>Each reading gives a new one: -1, -2, and so on.</summary>
+    public int nextCustomObjectID
+    {
+        get => --mCustomID;
+        set => mCustomID = value;
+    }
+
+    public void MoveViewport(Vector3 offset) => viewCenter += offset with { Y = 0 };
+
+    public void Resize(float newWidth, float newHeight)
+    {
+        mapWidth = newWidth;
+        mapHeight = newHeight;
+    }
+
+    /// <summary>With the children of each of its levels.</summary>
+    public void AddModelTemplate(ModelTemplate temp)
+    {
+        modelTemplateManager.AddModelTemplate(temp);
+        for (int lod = 0; lod < temp.lodCount; lod++)
+            foreach (var child in temp.GetChildrenModelTemplates(lod)) modelTemplateManager.AddModelTemplate(child);
+    }
+
+    public ModelTemplate? GetOrCreateModelTemplate(int objectDataID, string? templatePath, bool tileModelTemplate, bool preload) =>
+        modelTemplateManager.GetOrCreateModelTemplate(objectDataID, templatePath, tileModelTemplate, preload);
+
+    public void SetObjectUsedModelTemplate(int objectDataID, ModelTemplate? modelTemplate) =>
+        modelTemplateManager.SetObjectUsedModelTemplate(objectDataID, modelTemplate);
+
+    public void OnDestroy()
+    {
+        modelTemplateManager.OnDestroy();
+        cameraCollider?.OnDestroy();
+    }
+}

@@ -1,0 +1,143 @@
+using Skeln.Map.config;
+
+namespace Skeln.Map;
+
+/// <summary>Loads and drops maps by the names of the map list.</summary>
+public static class MapManager
+{
+    static readonly Dictionary<string, Func<MapLayerBase>> mLayerList = new()
+    {
+        [MapCoreDef.MAP_LAYER_NODE_GROUND] = () => new BlendTerrainLayer(),
+        [MapCoreDef.MAP_LAYER_NODE_LOD] = () => new LODLayer(),
+    };
+
+    static readonly Dictionary<string, Map> mMaps = [];
+    static MapSettings mMapSettings = new([], null);
+
+    /// <summary>A map is there with all its layers.</summary>
+    public static event Action? loadMapEvent;
+
+    public static event Action? unloadMapEvent;
+
+    /// <summary>The loaded map of that name, or without a name the list's active one. Null when it can't be loaded; the log says why.</summary>
+    public static Map? LoadMap(string? mapName)
+    {
+        if (mMapSettings.maps.Count == 0) LoadSetting($"{MapModule.mapListDir}/{MapCoreDef.MAP_LIST_FILE_PATH}");
+
+        string? name = string.IsNullOrEmpty(mapName) ? mMapSettings.activeMapName : mapName;
+        if (string.IsNullOrEmpty(name))
+        {
+            Log.Error("LoadMap failed! Invalid map name");
+            return null;
+        }
+
+        if (FindMap(name) is { } loaded) return loaded;
+
+        if (GetSetting(name) is not { } setting)
+        {
+            Log.Error($"LoadMap failed! The map list has no map \"{name}\".");
+            return null;
+        }
+
+        if (MapBinaryImporterManager.Load(MapCoreDef.GetFullMapDataFilePath(setting.dataFileFolder)) is not { } records) return null;
+
+        var map = new Map(name, setting.origin);
+        try
+        {
+            Build(map, records, setting);
+        }
+        catch (Exception broken)
+        {
+            Log.Error($"Load Map Failed: {setting.dataFileFolder}: {broken.Message}");
+            map.Unload();
+            return null;
+        }
+        finally
+        {
+            records.OnDestroy();
+        }
+
+        mMaps[name] = map;
+        loadMapEvent?.Invoke();
+        ApplyMapSetting(setting);
+        return map;
+    }
+
+    /// <summary>Leaves no current map.</summary>
+    public static void UnloadMap(string mapName)
+    {
+        if (FindMap(mapName) is not { } map) return;
+
+        unloadMapEvent?.Invoke();
+        map.Unload();
+        mMaps.Remove(mapName);
+    }
+
+    public static void UnloadAllMaps()
+    {
+        foreach (var map in mMaps.Values) map.Unload();
+        mMaps.Clear();
+        Map.currentMap = null;
+    }
+
+    public static Map? FindMap(string mapName) => mMaps.GetValueOrDefault(mapName);
+
+    public static Vector3 GetMapOrigin(string mapName) => GetSetting(mapName)?.origin ?? default;
+
+    public static void SetMapActive(string mapName, bool active) => FindMap(mapName)?.SetActive(active);
+
+    /// <summary>Goes to another of the loaded maps.</summary>
+    public static void SetCurrentMap(string mapName, Vector3 cameraPosition)
+    {
+        if (FindMap(mapName) is not { } map || GetSetting(mapName) is not { } setting) return;
+
+        Map.currentMap = map;
+        map.SetActive(true);
+        ApplyMapSetting(setting);
+        MapCameraMgr.MoveCameraToTargetInstantly(cameraPosition, null);
+    }
+
+    static void Build(Map map, GridwrightData records, MapSetting setting)
+    {
+        map.Load(records, MapCameraMgr.MapCamera!, viewCenter: default, viewport: default);
+        foreach (var record in records.map.mapLayers)
+            if (mLayerList.TryGetValue(record.name, out var create)) create().Load(record, setting);
+
+        map.data.lookAtAreaClamp = CameraClampInRegion.Load(MapCoreDef.GetCameraLookAtAreaDataPath(map.dataFolder));
+    }
+
+    static void ApplyMapSetting(MapSetting setting)
+    {
+        MapCameraMgr.SetActiveCameraSetting(setting.defaultCameraSetting);
+        MapCameraMgr.clampBorder = setting.clampBorder;
+        MapCameraMgr.enableUpdateClipPlane = setting.updateClipPlane;
+    }
+
+    static void LoadSetting(string filePath)
+    {
+        if (MapModuleResourceMgr.ReadOnce(filePath) is not { } file) return;
+
+        var list = JsonHelper.ParseObject(file);
+        if (list.GetValueOrDefault("maps") is not List<object?> maps) throw new FormatException($"{filePath} lacks the list \"maps\".");
+
+        mMapSettings = new([.. maps.Cast<Dictionary<string, object?>>().Select(MapSetting.From)], JsonHelper.ReadString(list, "active_map", null));
+    }
+
+    static MapSetting? GetSetting(string mapName) => mMapSettings.maps.Find(map => map.mapName == mapName);
+
+    sealed record MapSettings(List<MapSetting> maps, string? activeMapName);
+
+    /// <summary>A map of the list.</summary>
+    public sealed record MapSetting(
+        string mapName, string dataFileFolder, Vector3 origin, string defaultCameraSetting, bool loadAtStartup, bool clampBorder, bool updateClipPlane)
+    {
+        public static MapSetting From(Dictionary<string, object?> json) => new(
+            JsonHelper.ReadString(json, "name", "") ?? "",
+            JsonHelper.ReadString(json, "file_folder", "") ?? "",
+            JsonHelper.ReadVector3(json, "origin", default),
+            JsonHelper.ReadString(json, "default_camera_setting", "") ?? "",
+            JsonHelper.ReadBoolean(json, "load_at_startup", true),
+            JsonHelper.ReadBoolean(json, "camera_clamp_border", MapModule.cameraClampBorder),
+            JsonHelper.ReadBoolean(json, "enable_update_clip_plane", MapModule.enableUpdateClipPlane));
+    }
+}

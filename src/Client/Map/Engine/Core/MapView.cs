@@ -1,0 +1,44 @@
+namespace Skeln.Map;
+
+/// <summary>What there is of a map in the scene.</summary>
+public sealed class MapView
+{
+    public MapView(Vector3 viewCenter, MapCameras camera)
+    {
+        this.camera = camera;
+        root = new(Map.currentMap!.name);
+        this.viewCenter = new("View Center", root);
+        this.viewCenter.Transform.Position = viewCenter;
+        reusableSceneObjectPool = new(LoadSceneObject);
+        Map.currentMap.view = this;
+    }
+
+    public SceneObject root { get; }
+
+    /// <summary>Marks the middle of the view.</summary>
+    public SceneObject viewCenter { get; }
+
+    public MapCameras camera { get; set; }
+    public SceneObjectPool reusableSceneObjectPool { get; }
+
+    public void SetActive(bool active) => root.Active = active;
+
+    public void MoveViewport(Vector3 offset, bool moveCamera)
+    {
+        if (moveCamera) camera.transform.Position += offset;
+        viewCenter.Transform.Position += offset with { Y = 0 };
+    }
+
+    /// <summary>Always one: an empty object called like its path stands in for what is missing.</summary>
+    public SceneObject LoadSceneObject(string path)
+    {
+        if (path == MapCoreDef.DUMMY_OBJECT_NAME) return new("Dummy");
+        return path != "" && MapModuleResourceMgr.LoadSceneObject(path).Alive is { } instance ? instance : new(path);
+    }
+
+    public void OnDestroy()
+    {
+        reusableSceneObjectPool.OnDestroy();
+        root.Destroy();
+    }
+}

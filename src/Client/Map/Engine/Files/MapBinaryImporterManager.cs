@@ -1,0 +1,118 @@
+using Skeln.Map.config;
+
+namespace Skeln.Map;
+
+/// <summary>
+/// A map's file: what it is, a table that says where each section begins, and the sections in any order. Newer versions of a section only
+/// append fields.
+/// </summary>
+public static class MapBinaryImporterManager
+{
+    const string Tag = "comp";
+    const int MajorVersion = 2;
+
+    /// <summary>Null when the file is missing or broken; the log says why.</summary>
+    public static GridwrightData? Load(string path)
+    {
+        var data = new GridwrightData();
+        try
+        {
+            byte[] file = MapModuleResourceMgr.ReadOnce(path) ?? throw new InvalidDataException("There is no such file.");
+            Describe(MapStream.Read(file), data);
+            return data;
+        }
+        catch (InvalidDataException broken)
+        {
+            data.OnDestroy();
+            Log.Error($"Load Map Failed: {path}: {broken.Message}");
+            return null;
+        }
+    }
+
+    public static byte[] Save(GridwrightData data) => MapStream.Write(stream => Describe(stream, data));
+
+    static void Describe(MapStream s, GridwrightData data)
+    {
+        string tag = Tag;
+        var version = data.version with { mMajorVersion = MajorVersion };
+        s.Text(ref tag);
+        s.Value(ref version);
+        if (version.mMajorVersion != MajorVersion) throw new InvalidDataException($"It is of version {version}, not {MajorVersion}.");
+
+        data.version = version;
+        if (s.Reads) Read(s, data);
+        else Write(s, data);
+    }
+
+    static void Read(MapStream s, GridwrightData data)
+    {
+        s.Values(ref data.sectionDataOffset);
+        foreach (var section in MapSections.All)
+        {
+            long start = (int)section.Type < data.sectionDataOffset.Length ? data.sectionDataOffset[(int)section.Type] : -1;
+            if (start >= 0)
+            {
+                s.Position = start;
+                section.Fields(s, data);
+            }
+            else if (section.IsRequired)
+            {
+                throw new InvalidDataException($"It lacks the section {section.Type}.");
+            }
+        }
+    }
+
+    static void Write(MapStream s, GridwrightData data)
+    {
+        long[] starts = [.. Enumerable.Repeat(-1L, (int)MapDataSectionType.Total)];
+        long table = s.Position;
+        s.Values(ref starts);
+        foreach (var section in MapSections.All)
+        {
+            if (!section.IsRequired && !section.IsIn(data)) continue;
+
+            starts[(int)section.Type] = s.Position;
+            section.Fields(s, data);
+        }
+
+        // Now that it is known where each begins.
+        s.Position = table;
+        s.Values(ref starts);
+    }
+}
+
+/// <summary>A section's place in the table of the file.</summary>
+public enum MapDataSectionType
+{
+    BlendTerrainLayer,
+    CameraCollider,
+    Camera,
+    CircleBorderLayer,
+    GridModelLayer2,
+    GlobalObstacles,
+    GridModelLayer,
+    GridRegionSetting,
+    LocalObstacles,
+    LODLayer,
+    ModelLayer,
+    ModelTemplate,
+    PolygonRiverLayer,
+    RailwayLayer,
+    Setting,
+    TerrainTemplateManager,
+    SplitFogLayer,
+    SimpleBlendTerrainLayer,
+    CityTerritoryLayer,
+    TileBlockTerrainLayer,
+    PluginLayerList,
+    RegionLayer,
+    RegionColorLayer,
+    Total,
+}
+
+public readonly record struct Version(int mMajorVersion, int mMinorVersion)
+{
+    public string mVersionStr => $"{mMajorVersion}.{mMinorVersion}";
+
+    public override string ToString() => mVersionStr;
+}

@@ -1,0 +1,370 @@
+namespace Skeln.Map.config;
+
+static partial class MapSections
+{
+    static Section[] Layers =>
+    [
+        Layer<GridModelLayerData>(MapDataSectionType.GridModelLayer, 2, GridModels),
+        Layer<ModelLayerData>(MapDataSectionType.ModelLayer, 2, (s, layer, version) =>
+        {
+            Objects(s, layer);
+            Levels(s, layer);
+            if (version >= 2) LevelTextures(s, layer);
+        }),
+        Layer<CircleBorderLayerData>(MapDataSectionType.CircleBorderLayer, 2, CircleBorder),
+        Ground<BlendTerrainLayerData>(MapDataSectionType.BlendTerrainLayer, 11, BlendedGround),
+        Ground<SimpleBlendTerrainLayerData>(MapDataSectionType.SimpleBlendTerrainLayer, 3, SimpleGround),
+        Ground<TileBlockTerrainLayerData>(MapDataSectionType.TileBlockTerrainLayer, 1, GroundOfBlocks),
+        Layer<RailwayLayerData>(MapDataSectionType.RailwayLayer, 2, Railway),
+        Layer<LODLayerData>(MapDataSectionType.LODLayer, 2, (s, layer, version) =>
+        {
+            s.Value(ref layer.mapWidth);
+            s.Value(ref layer.mapHeight);
+            Levels(s, layer);
+            if (version >= 2) LevelTextures(s, layer);
+        }),
+        Layer<RiverLayerData>(MapDataSectionType.PolygonRiverLayer, 2, Rivers),
+        Layer<GridModelLayerData2>(MapDataSectionType.GridModelLayer2, 1, Decoration),
+        Layer<SplitFogLayerData>(MapDataSectionType.SplitFogLayer, 1, Fog),
+        Layer<CityTerritoryLayerData>(MapDataSectionType.CityTerritoryLayer, 2, Territories),
+        Layer<RuntimeRegionLayerData>(MapDataSectionType.RegionLayer, 1, RegionLayer),
+        Layer<RuntimeRegionColorLayerData>(MapDataSectionType.RegionColorLayer, 1, RegionColors),
+    ];
+
+    /// <summary>One layer of that kind. The fields get the version of the section.</summary>
+    static Section Layer<T>(MapDataSectionType type, int newest, Action<MapStream, T, int> fields) where T : MapLayerData, new()
+    {
+        return new(type, Describe, IsRequired: false, data => data.map.GetMapLayer(typeof(T)) != null);
+
+        void Describe(MapStream s, GridwrightData data)
+        {
+            int version = VersionOf(s, newest);
+            if (!IsPresent(s, true)) return;
+
+            var layer = s.Reads ? new T() : (T)data.map.GetMapLayer(typeof(T))!;
+            Id(s, layer);
+            s.Text(ref layer.name);
+            s.Value(ref layer.origin);
+            fields(s, layer, version);
+            if (s.Reads) data.map.mapLayers = [.. data.map.mapLayers, layer];
+        }
+    }
+
+    /// <summary>A map has one kind of ground at most: the first that is there.</summary>
+    static Section Ground<T>(MapDataSectionType type, int newest, Action<MapStream, T, int> fields) where T : MapLayerData, new()
+    {
+        var section = Layer(type, newest, fields);
+        return section with { Fields = Describe };
+
+        void Describe(MapStream s, GridwrightData data)
+        {
+            bool hasGround = Array.Exists(data.map.mapLayers, layer => layer is BlendTerrainLayerData or SimpleBlendTerrainLayerData);
+            if (!s.Reads || !hasGround) section.Fields(s, data);
+        }
+    }
+
+    static void GridModels(MapStream s, GridModelLayerData layer, int version)
+    {
+        Grid(s, layer);
+        s.Value(ref layer.gridType);
+        s.ItemsOf(layer.zTileCount * layer.xTileCount, ref layer.objects, 1, (ref GridModelData? item) =>
+        {
+            if (!IsPresent(s, item != null)) return;
+
+            item ??= new();
+            Id(s, item);
+            Place(s, item);
+            s.Flag(ref item.isDefaultPosition);
+            s.Value(ref item.modelTemplateID);
+        });
+        Levels(s, layer);
+        if (version >= 2) LevelTextures(s, layer);
+    }
+
+    static void CircleBorder(MapStream s, CircleBorderLayerData layer, int version)
+    {
+        Objects(s, layer, item => s.Flag(ref item.isAlwaysVisibleAtHigherLODs));
+        Levels(s, layer);
+        s.Value(ref layer.combineBorderLOD);
+        if (version >= 2) LevelTextures(s, layer);
+    }
+
+    static void BlendedGround(MapStream s, BlendTerrainLayerData layer, int version)
+    {
+        s.Value(ref layer.rows);
+        s.Value(ref layer.cols);
+        s.Value(ref layer.tileWidth);
+        s.Value(ref layer.tileHeight);
+        s.ItemsOf(layer.rows * layer.cols, ref layer.tiles, 1, (ref BlendTerrainTileData? tile) =>
+        {
+            if (!IsPresent(s, tile != null)) return;
+
+            tile ??= new();
+            Id(s, tile);
+            s.Value(ref tile.templateID);
+            s.Value(ref tile.type);
+            s.Value(ref tile.index);
+        });
+        Levels(s, layer);
+        if (version >= 2) LevelTextures(s, layer);
+        if (version >= 3) s.Flag(ref layer.useGeneratedLOD);
+        if (version >= 4)
+            foreach (var tile in layer.tiles)
+            {
+                int picture = tile?.subTypeIndex ?? 0;
+                s.Value(ref picture);
+                tile?.subTypeIndex = picture;
+            }
+
+        if (version >= 5) EachLevel(layer, (ref MapLayerLODConfigItem level) => s.Value(ref level.flag));
+        if (version >= 6)
+            foreach (var tile in layer.tiles)
+            {
+                if (!IsPresent(s, tile is { heights.Length: > 0 })) continue;
+                if (tile == null) throw new InvalidDataException("It has heights where there is no ground.");
+
+                s.Values(ref tile.heights);
+            }
+
+        if (version >= 7) IsPresent(s, false); // Of use to the map's editor only.
+        if (version >= 8) EachLevel(layer, (ref MapLayerLODConfigItem level) => s.Value(ref level.terrainLODTileCount));
+        if (version >= 9)
+        {
+            s.Flag(ref layer.useTileHeight);
+            s.Texts(ref layer.usedTileTemplatePaths);
+        }
+
+        if (version >= 10) s.Flag(ref layer.getGroundHeightInGame);
+        if (version >= 11) s.Value(ref layer.layerPosition);
+    }
+
+    static void SimpleGround(MapStream s, SimpleBlendTerrainLayerData layer, int version)
+    {
+        s.Flag(ref layer.useGeneratedLOD);
+        s.Value(ref layer.rows);
+        s.Value(ref layer.cols);
+        s.Value(ref layer.tileWidth);
+        s.Value(ref layer.tileHeight);
+        s.ValuesOf(layer.rows * layer.cols, ref layer.tiles);
+        s.Texts(ref layer.tileTemplatePaths);
+        Levels(s, layer, (ref MapLayerLODConfigItem level) => s.Value(ref level.flag));
+        if (version >= 2) EachLevel(layer, (ref MapLayerLODConfigItem level) => s.Value(ref level.terrainLODTileCount));
+        if (version >= 3) s.Value(ref layer.layerPosition);
+    }
+
+    static void GroundOfBlocks(MapStream s, TileBlockTerrainLayerData layer, int version)
+    {
+        s.Flag(ref layer.useGeneratedLOD);
+        s.Value(ref layer.rows);
+        s.Value(ref layer.cols);
+        s.Value(ref layer.tileWidth);
+        s.Value(ref layer.tileHeight);
+        s.Values(ref layer.tileBlocks);
+        Mapping(s, ref layer.singleTileTypeAtlasUVMappings, s.Values);
+        Mapping(s, ref layer.singleTileTypeAtlasMaterialMappings, s.Text);
+        s.ValuesOf(layer.rows * layer.cols, ref layer.tiles);
+        s.Texts(ref layer.tileTemplatePaths);
+        Levels(s, layer, (ref MapLayerLODConfigItem level) =>
+        {
+            s.Value(ref level.flag);
+            s.Value(ref level.terrainLODTileCount);
+        });
+    }
+
+    static void Railway(MapStream s, RailwayLayerData layer, int version)
+    {
+        Objects(s, layer, rail =>
+        {
+            s.Value(ref rail.type);
+            s.Flag(ref rail.isGroupLeader);
+            s.Value(ref rail.groupID);
+            s.Value(ref rail.railIndex);
+            s.Value(ref rail.segmentIndex);
+        });
+        Levels(s, layer);
+        s.Items(ref layer.lodGroups, 13, (ref ModelLODGroup group) =>
+        {
+            Id(s, group ??= new());
+            s.Flag(ref group.combineModels);
+            s.Value(ref group.leaderObjectID);
+            s.Value(ref group.lod);
+        });
+        s.Value(ref layer.count);
+        s.Value(ref layer.railWidth);
+        s.Value(ref layer.railTotalLength);
+        s.Value(ref layer.center);
+        s.Value(ref layer.railTemplateLength);
+        if (version >= 2) LevelTextures(s, layer);
+    }
+
+    static void Rivers(MapStream s, RiverLayerData layer, int version)
+    {
+        s.Value(ref layer.width);
+        s.Value(ref layer.height);
+        s.Items(ref layer.objects, 24, (ref RiverData river) =>
+        {
+            Id(s, river ??= new());
+            s.Value(ref river.position);
+            s.Value(ref river.modelTemplateID);
+            s.Value(ref river.hideLOD);
+        });
+        Levels(s, layer);
+        if (version >= 2) LevelTextures(s, layer);
+    }
+
+    static void Decoration(MapStream s, GridModelLayerData2 layer, int version)
+    {
+        Grid(s, layer);
+        s.ItemsOf(layer.zTileCount * layer.xTileCount, ref layer.tileIsNotEmpty, 1, s.Flag);
+        Levels(s, layer, (ref MapLayerLODConfigItem level) => s.Flag(ref level.useRenderTexture));
+    }
+
+    static void Fog(MapStream s, SplitFogLayerData layer, int version)
+    {
+        s.Value(ref layer.rows);
+        s.Value(ref layer.cols);
+        s.Value(ref layer.tileWidth);
+        s.Value(ref layer.tileHeight);
+        s.Value(ref layer.fogHeight);
+        s.Values(ref layer.tiles);
+        Levels(s, layer, (ref MapLayerLODConfigItem level) => s.Value(ref level.flag));
+        s.Text(ref layer.fogLOD1TemplatePath);
+        s.Text(ref layer.selectionMaterialPath);
+        s.Text(ref layer.fogMaskTexPropertyName);
+        s.Texts(ref layer.fogTileTemplatePaths);
+    }
+
+    static void Territories(MapStream s, CityTerritoryLayerData layer, int version)
+    {
+        s.Value(ref layer.zTileCount);
+        s.Value(ref layer.xTileCount);
+        s.Value(ref layer.tileWidth);
+        s.Value(ref layer.tileHeight);
+        s.Items(ref layer.territories, 40, (ref CityTerritoryData territory) =>
+        {
+            territory ??= new();
+            Vector3[] buildings = [territory.buildingPosition];
+            s.Value(ref territory.territoryID);
+            s.Values(ref buildings);
+            s.Text(ref territory.assetPath);
+            s.Value(ref territory.position);
+            s.Area(ref territory.worldBounds);
+            territory.buildingPosition = buildings.FirstOrDefault();
+        });
+        s.ValuesOf(layer.zTileCount * layer.xTileCount, ref layer.grids);
+        Levels(s, layer, hasShader: false);
+        if (version < 2) return;
+
+        foreach (var territory in layer.territories) s.Value(ref territory.color);
+    }
+
+    static void RegionLayer(MapStream s, RuntimeRegionLayerData layer, int version)
+    {
+        layer.config = null;
+        s.Value(ref layer.layerWidth);
+        s.Value(ref layer.layerHeight);
+        s.Items(ref layer.regions, 25, (ref RuntimeRegionData region) =>
+        {
+            region ??= new();
+            s.Text(ref region.assetPath);
+            s.Area(ref region.worldBounds);
+            s.Value(ref region.number);
+            OptionalText(s, ref region.borderLineTemplatePath);
+        });
+        OptionalText(s, ref layer.borderTemplatePath);
+    }
+
+    static void RegionColors(MapStream s, RuntimeRegionColorLayerData layer, int version)
+    {
+        layer.config = null;
+        s.Items(ref layer.layers, 28, (ref RuntimeRegionColorSubLayerData sheet) =>
+        {
+            sheet ??= new();
+            s.Text(ref sheet.name);
+            s.Value(ref sheet.horizontalTileCount);
+            s.Value(ref sheet.verticalTileCount);
+            s.Value(ref sheet.tileWidth);
+            s.Value(ref sheet.tileHeight);
+            s.Values(ref sheet.regionIDs);
+            s.Items(ref sheet.regions, 8, (ref RuntimeRegionColorData region) =>
+            {
+                s.ByteColor(ref region.color);
+                s.Value(ref region.id);
+            });
+        });
+    }
+
+    static void Grid(MapStream s, GridObjectLayerData layer)
+    {
+        s.Value(ref layer.zTileCount);
+        s.Value(ref layer.xTileCount);
+        s.Value(ref layer.tileWidth);
+        s.Value(ref layer.tileHeight);
+    }
+
+    /// <summary>The objects of a layer without a grid.</summary>
+    static void Objects<T>(MapStream s, MapObjectLayerData<T> layer, Action<T>? more = null) where T : MapObjectData, new()
+    {
+        s.Value(ref layer.width);
+        s.Value(ref layer.height);
+        s.Items(ref layer.objects, 22, (ref T item) =>
+        {
+            Id(s, item ??= new());
+            Place(s, item);
+            s.Value(ref item.modelTemplateID);
+            more?.Invoke(item);
+        });
+    }
+
+    /// <summary>Turn and size take no room when they are plain.</summary>
+    static void Place(MapStream s, MapObjectData item)
+    {
+        s.Value(ref item.position);
+        if (!IsPresent(s, item.rotation == Quaternion.Identity)) s.Value(ref item.rotation);
+        if (!IsPresent(s, item.scale == Vector3.One)) s.Value(ref item.scale);
+    }
+
+    static void Levels(MapStream s, MapLayerData layer, MapStream.Field<MapLayerLODConfigItem>? more = null, bool hasShader = true)
+    {
+        layer.config ??= new();
+        s.Items(ref layer.config.lodConfigs, 9, (ref MapLayerLODConfigItem level) =>
+        {
+            if (s.Reads) level = new();
+            s.Value(ref level.changeZoom);
+            s.Value(ref level.changeZoomThreshold);
+            s.Flag(ref level.hideObject);
+            if (hasShader) s.Value(ref level.shaderLOD);
+            more?.Invoke(ref level);
+        });
+    }
+
+    static void LevelTextures(MapStream s, MapLayerData layer) =>
+        EachLevel(layer, (ref MapLayerLODConfigItem level) => s.Flag(ref level.useRenderTexture));
+
+    /// <summary>Fields that later versions have appended, one for each level.</summary>
+    static void EachLevel(MapLayerData layer, MapStream.Field<MapLayerLODConfigItem> field)
+    {
+        foreach (ref var level in layer.config!.lodConfigs.AsSpan()) field(ref level);
+    }
+
+    static void OptionalText(MapStream s, ref string text)
+    {
+        if (IsPresent(s, text != "")) s.Text(ref text);
+    }
+
+    static void Mapping<T>(MapStream s, ref Dictionary<int, T> mapping, MapStream.Field<T> value)
+    {
+        KeyValuePair<int, T>[] entries = [.. mapping];
+        s.Items(ref entries, 2 * sizeof(int), (ref KeyValuePair<int, T> entry) =>
+        {
+            var (key, held) = entry;
+            s.Value(ref key);
+            value(ref held);
+            entry = new(key, held);
+        });
+
+        mapping = [];
+        foreach (var (key, held) in entries)
+            if (!mapping.TryAdd(key, held)) throw new InvalidDataException($"It gives tile type {key} twice.");
+    }
+}

@@ -1,0 +1,239 @@
+using System.Runtime.InteropServices;
+
+namespace Skeln.Map.config;
+
+/// <summary>What each section of a map's file holds, field by field. The numbers are the newest versions.</summary>
+static partial class MapSections
+{
+    /// <param name="IsIn">Whether a map has it; asked only of those that may be missing.</param>
+    public sealed record Section(
+        MapDataSectionType Type, Action<MapStream, GridwrightData> Fields, bool IsRequired = true, Func<GridwrightData, bool>? IsInMap = null)
+    {
+        public bool IsIn(GridwrightData data) => IsInMap!(data);
+    }
+
+    /// <summary>In the order in which they are read, which is that of the layers.</summary>
+    public static readonly Section[] All =
+    [
+        new(MapDataSectionType.Setting, Setting),
+        new(MapDataSectionType.ModelTemplate, Templates),
+        new(MapDataSectionType.TerrainTemplateManager, GroundTemplates),
+        new(MapDataSectionType.Camera, Camera),
+        .. Layers,
+        new(MapDataSectionType.PluginLayerList, Plugins, IsRequired: false, data => data.pluginList.pluginLayerNames.Count > 0),
+        new(MapDataSectionType.LocalObstacles, LocalObstacles),
+        new(MapDataSectionType.GlobalObstacles, GlobalObstacles),
+        new(MapDataSectionType.CameraCollider, Collider, IsRequired: false, data => data.cameraCollider.vertices.Length > 0),
+        new(MapDataSectionType.GridRegionSetting, Regions),
+    ];
+
+    static void Setting(MapStream s, GridwrightData data)
+    {
+        int version = VersionOf(s, 5);
+        var map = data.map;
+        s.Value(ref data.setting.cameraMoveRange);
+        s.Text(ref data.setting.dataFolder);
+        s.Value(ref map.width);
+        s.Value(ref map.height);
+        s.Value(ref map.borderHeight);
+        s.Flag(ref map.isCircle);
+        s.Items(ref map.lodConfig.lods, sizeof(float), (ref MapLOD level) => s.Value(ref level.cameraHeight));
+        if (version >= 2) s.Value(ref map.backExtendedSize);
+        if (version >= 3) s.Value(ref map.farClipOffset);
+        if (version >= 4) s.Flag(ref map.useTerrainHeight);
+        if (version < 5) return;
+
+        s.Value(ref map.groundTileSize);
+        s.Value(ref map.frontTileSize);
+    }
+
+    static void Templates(MapStream s, GridwrightData data)
+    {
+        int version = VersionOf(s, 2);
+        var all = data.modelTemplates;
+        s.Texts(ref all.stringTables);
+        s.Items(ref all.modelTemplates, 42, (ref ModelTemplate template) => Template(s, template ??= new()));
+        if (version < 2) return;
+
+        all.transformTable ??= new();
+        s.Values(ref all.transformTable.scalings);
+        s.Values(ref all.transformTable.rotations);
+        foreach (var set in all.modelTemplates.SelectMany(template => template.childrenTemplates))
+            for (int i = 0; i < set.childrenTemplatePosition.Length; i++)
+            {
+                s.Value(ref set.childrenTemplateScalingIndex[i]);
+                s.Value(ref set.childrenTemplateRotationIndex[i]);
+            }
+    }
+
+    static void Template(MapStream s, ModelTemplate template)
+    {
+        Id(s, template);
+        s.Box(ref template.bounds);
+        s.Text(ref template.templatePath);
+        s.Flag(ref template.isTileModelTemplate);
+        if (template.isTileModelTemplate)
+            s.Items(ref template.childrenTemplates, sizeof(int), (ref ModelTemplateChildrenTemplateInfo set) => Children(s, set ??= new()));
+        s.Values(ref template.lodInfo.lodTemplatePathIndices);
+        s.Values(ref template.lodInfo.existedLODs);
+        s.Flag(ref template.preload);
+    }
+
+    static void Children(MapStream s, ModelTemplateChildrenTemplateInfo set)
+    {
+        int count = s.Count(set.childrenTemplatePosition.Length, size: 64);
+        if (s.Reads)
+        {
+            set.childrenTemplatePathIndices = new short[count];
+            set.childrenTemplateTileObjectType = new byte[count];
+            set.childrenTemplateBounds = new Rect[count];
+            set.childrenTemplatePosition = new Vector3[count];
+            set.childrenTemplateScalingIndex = new short[count];
+            set.childrenTemplateRotationIndex = new short[count];
+        }
+
+        for (int i = 0; i < count; i++)
+        {
+            int path = set.childrenTemplatePathIndices[i], type = set.childrenTemplateTileObjectType[i];
+            s.Value(ref path);
+            s.Area(ref set.childrenTemplateBounds[i]);
+            s.Value(ref type);
+            s.Value(ref set.childrenTemplatePosition[i]);
+            set.childrenTemplatePathIndices[i] = (short)path;
+            set.childrenTemplateTileObjectType[i] = (byte)type;
+
+            // Later versions keep size and turn in the shared table.
+            var scale = Vector3.One;
+            var rotation = Quaternion.Identity;
+            s.Value(ref scale);
+            s.Value(ref rotation);
+        }
+    }
+
+    static void GroundTemplates(MapStream s, GridwrightData data)
+    {
+        int version = VersionOf(s, 3);
+        ref var groups = ref data.terrainTemplateManager.groups;
+        s.Items(ref groups, sizeof(int), (ref TemplateGroup group) =>
+        {
+            group ??= new();
+            s.Items(ref group.templatePaths, sizeof(int), (ref TemplateSubGroup shape) => s.Text(ref (shape ??= new()).templatePath));
+        });
+
+        foreach (var group in groups)
+        {
+            if (version < 2) continue;
+
+            int count = s.Count(group.templatePaths.Length, sizeof(int));
+            if (count > group.templatePaths.Length) throw new InvalidDataException("It has more sets of tile pictures than tiles.");
+            for (int i = 0; i < count; i++) s.Texts(ref group.templatePaths[i].subGroupTemplatePaths);
+        }
+
+        for (int i = 0; i < groups.Length; i++)
+        {
+            if (version >= 3) s.Value(ref groups[i].id);
+            else groups[i].id = i;
+        }
+    }
+
+    static void Camera(MapStream s, GridwrightData data)
+    {
+        VersionOf(s, 1);
+        var camera = data.map.camera;
+        s.Value(ref camera.position);
+        s.Value(ref camera.rotation);
+        s.Flag(ref camera.orthographic);
+        s.Value(ref camera.orthongonalSize);
+        s.Value(ref camera.verticalFov);
+    }
+
+    static void Plugins(MapStream s, GridwrightData data)
+    {
+        VersionOf(s, 1);
+        string[] names = [.. data.pluginList.pluginLayerNames];
+        s.Texts(ref names);
+        data.pluginList.pluginLayerNames = [.. names];
+    }
+
+    static void LocalObstacles(MapStream s, GridwrightData data)
+    {
+        VersionOf(s, 1);
+        var obstacles = data.localObstacleManager;
+        s.Value(ref obstacles.regionWidth);
+        s.Value(ref obstacles.regionHeight);
+        s.Values(ref obstacles.tiles);
+        s.Items(ref obstacles.obstacles, 3 * sizeof(int), (ref MapTemplateObstacle obstacle) =>
+        {
+            obstacle ??= new();
+            s.Value(ref obstacle.id);
+            s.Values(ref obstacle.vertices);
+            s.Values(ref obstacle.triangleIndices);
+        });
+        s.Text(ref obstacles.obstacleMaterialPath);
+    }
+
+    static void GlobalObstacles(MapStream s, GridwrightData data)
+    {
+        int version = VersionOf(s, 2);
+        var obstacles = data.globalObstacleManager;
+        s.Text(ref obstacles.obstacleMaterialPath);
+        s.Values(ref obstacles.obstacleVertices);
+        s.Values(ref obstacles.obstacleIndices);
+        if (version < 2) return;
+
+        s.Values(ref obstacles.gridObstacles);
+        s.Value(ref obstacles.gridSize);
+    }
+
+    static void Collider(MapStream s, GridwrightData data)
+    {
+        VersionOf(s, 1);
+        if (!IsPresent(s, true)) return;
+
+        s.Values(ref data.cameraCollider.vertices);
+        s.Values(ref data.cameraCollider.indices);
+    }
+
+    static void Regions(MapStream s, GridwrightData data)
+    {
+        VersionOf(s, 1);
+        if (!IsPresent(s, data.gridRegionSetting != null)) return;
+
+        var regions = data.gridRegionSetting ??= new();
+        s.Value(ref regions.gridWidth);
+        s.Value(ref regions.gridHeight);
+        s.Value(ref regions.horizontalGridCount);
+        s.Value(ref regions.verticalGridCount);
+
+        // Counted in pairs.
+        short[] pairs = MemoryMarshal.Cast<byte, short>(regions.gridData).ToArray();
+        s.Values(ref pairs);
+        regions.gridData = MemoryMarshal.AsBytes(pairs.AsSpan()).ToArray();
+        s.Items(ref regions.templates, 5, (ref GridRegionTemplate template) =>
+        {
+            s.ByteColor(ref template.color);
+            s.Value(ref template.type);
+        });
+    }
+
+    /// <summary>The section's own when read, the newest when written. A newer one than this is read as far as it is known.</summary>
+    static int VersionOf(MapStream s, int newest)
+    {
+        int version = newest;
+        s.Value(ref version);
+        return version;
+    }
+
+    static bool IsPresent(MapStream s, bool present)
+    {
+        s.Flag(ref present);
+        return present;
+    }
+
+    static void Id(MapStream s, BaseObject record)
+    {
+        int id = record.id;
+        s.Value(ref id);
+        if (s.Reads) record.SetID(id);
+    }
+}

@@ -1,0 +1,148 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using System.Text;
+
+namespace Skeln.Map;
+
+/// <summary>
+/// The map's binary files, in both directions: each field is described once, and read into its place or written from there. All numbers
+/// are little-endian, as in memory. A file that ends too early, or claims more than it can hold, throws an
+/// <see cref="InvalidDataException"/>.
+/// </summary>
+public sealed class MapStream
+{
+    public delegate void Field<T>(ref T item);
+
+    readonly byte[] source = [];
+    readonly MemoryStream? target;
+    int position;
+
+    MapStream(byte[] source) => this.source = source;
+    MapStream(MemoryStream target) => this.target = target;
+
+    public bool Reads => target == null;
+
+    /// <summary>Counted from the file's first byte.</summary>
+    public long Position
+    {
+        get => target?.Position ?? position;
+        set
+        {
+            if (target != null) target.Position = value;
+            else position = value >= 0 && value <= source.Length ? (int)value : throw new InvalidDataException($"It refers to byte {value} of {source.Length}.");
+        }
+    }
+
+    int Left => source.Length - position;
+
+    public static MapStream Read(byte[] file) => new(file);
+
+    public static byte[] Write(Action<MapStream> fields)
+    {
+        var target = new MemoryStream();
+        fields(new(target));
+        return target.ToArray();
+    }
+
+    /// <summary>A number, a vector, a colour or another plain record of such.</summary>
+    public void Value<T>(ref T value) where T : unmanaged
+    {
+        if (target != null) target.Write(MemoryMarshal.AsBytes(new ReadOnlySpan<T>(in value)));
+        else value = MemoryMarshal.Read<T>(Take(Unsafe.SizeOf<T>()));
+    }
+
+    /// <summary>One byte; any but 0 is true.</summary>
+    public void Flag(ref bool value)
+    {
+        byte one = (byte)(value ? 1 : 0);
+        Value(ref one);
+        value = one != 0;
+    }
+
+    /// <summary>A length of 0 or less is the empty text.</summary>
+    public void Text(ref string text)
+    {
+        byte[] letters = Reads ? [] : Encoding.UTF8.GetBytes(text);
+        int length = letters.Length;
+        Value(ref length);
+        target?.Write(letters);
+        if (Reads) text = length > 0 ? Encoding.UTF8.GetString(Take(length)) : "";
+    }
+
+    /// <summary>As its lower and its upper corner.</summary>
+    public void Area(ref Rect area)
+    {
+        Vector2 min = area.Min, max = area.Max;
+        Value(ref min);
+        Value(ref max);
+        if (Reads) area = Rect.Between(min, max);
+    }
+
+    /// <summary>As two corners, in any order.</summary>
+    public void Box(ref Bounds box)
+    {
+        Vector3 a = box.Min, b = box.Max;
+        Value(ref a);
+        Value(ref b);
+        if (Reads) box = Bounds.Between(Vector3.Min(a, b), Vector3.Max(a, b));
+    }
+
+    /// <summary>Four bytes.</summary>
+    public void ByteColor(ref Color color)
+    {
+        uint packed = Pack(color.R) | Pack(color.G) << 8 | Pack(color.B) << 16 | Pack(color.A) << 24;
+        Value(ref packed);
+        if (Reads) color = new(Part(0), Part(8), Part(16), Part(24));
+
+        static uint Pack(float part) => (uint)MathF.Round(Math.Clamp(part, 0, 1) * 255);
+        float Part(int bits) => (byte)(packed >> bits) / 255f;
+    }
+
+    /// <summary>How many there are, then one after the other.</summary>
+    public void Values<T>(ref T[] values) where T : unmanaged
+    {
+        int count = Count(Reads ? 0 : values.Length, Unsafe.SizeOf<T>());
+        ValuesOf(count, ref values);
+    }
+
+    /// <summary>Without their number, which the file tells elsewhere.</summary>
+    public void ValuesOf<T>(int count, ref T[] values) where T : unmanaged
+    {
+        if (target != null) target.Write(MemoryMarshal.AsBytes(values.AsSpan(0, count)));
+        else values = MemoryMarshal.Cast<byte, T>(Take(Fitting(count, Unsafe.SizeOf<T>()) * Unsafe.SizeOf<T>())).ToArray();
+    }
+
+    public void Texts(ref string[] texts) => Items(ref texts, sizeof(int), Text);
+
+    /// <param name="size">What an item takes at least, in bytes: no file can claim more items than it has room for.</param>
+    public void Items<T>(ref T[] items, int size, Field<T> item)
+    {
+        int count = Count(Reads ? 0 : items.Length, size);
+        ItemsOf(count, ref items, size, item);
+    }
+
+    /// <inheritdoc cref="Items"/>
+    public void ItemsOf<T>(int count, ref T[] items, int size, Field<T> item)
+    {
+        if (Reads) items = new T[Fitting(count, size)];
+        for (int i = 0; i < count; i++) item(ref items[i]);
+    }
+
+    /// <summary>A number of items that the file has room for.</summary>
+    public int Count(int count, int size)
+    {
+        Value(ref count);
+        return Reads ? Fitting(count, size) : count;
+    }
+
+    int Fitting(int count, int size) =>
+        count >= 0 && (long)count * size <= Left ? count : throw new InvalidDataException($"It claims {count} items at byte {position}, which it has no room for.");
+
+    ReadOnlySpan<byte> Take(int length)
+    {
+        if (length > Left) throw new InvalidDataException($"It ends within a field, at byte {position}.");
+
+        position += length;
+        return source.AsSpan(position - length, length);
+    }
+}

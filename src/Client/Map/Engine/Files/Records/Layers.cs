@@ -1,0 +1,187 @@
+namespace Skeln.Map.config;
+
+public abstract class MapLayerData : NamedObject
+{
+    public Vector3 origin;
+
+    /// <summary>Null for layers that look the same from everywhere.</summary>
+    public MapLayerLODConfig? config = new();
+
+    public ModelLODGroup[] lodGroups = [];
+    public bool active = true;
+}
+
+public sealed class MapLayerLODConfig
+{
+    public MapLayerLODConfigItem[] lodConfigs = [new()];
+}
+
+public struct MapLayerLODConfigItem()
+{
+    public string name = "";
+    public float changeZoom;
+    public float changeZoomThreshold = .1f;
+    public bool hideObject;
+    public int shaderLOD = 100;
+    public bool useRenderTexture;
+    public MapLayerLODConfigFlag flag;
+    public int terrainLODTileCount;
+}
+
+/// <summary>Objects of which only the leader is shown at that level.</summary>
+public sealed class ModelLODGroup : BaseObject
+{
+    public int lod = -1;
+    public bool combineModels;
+    public int leaderObjectID;
+}
+
+public sealed class LODLayerData : MapLayerData
+{
+    public float mapWidth, mapHeight;
+}
+
+public abstract class GridObjectLayerData : MapLayerData
+{
+    public float tileWidth, tileHeight;
+    public int xTileCount, zTileCount;
+    public GridType gridType;
+}
+
+public sealed class GridModelLayerData : GridObjectLayerData
+{
+    /// <summary>One for each tile, row by row; null where nothing stands.</summary>
+    public GridModelData?[] objects = [];
+}
+
+public sealed class GridModelLayerData2 : GridObjectLayerData
+{
+    public bool[] tileIsNotEmpty = [];
+}
+
+public abstract class MapObjectLayerData<T> : MapLayerData where T : MapObjectData
+{
+    public float width, height;
+    public T[] objects = [];
+}
+
+public sealed class ModelLayerData : MapObjectLayerData<ModelData>;
+
+public sealed class RiverLayerData : MapObjectLayerData<RiverData>;
+
+public sealed class CircleBorderLayerData : MapObjectLayerData<CircleBorderData>
+{
+    public int combineBorderLOD;
+}
+
+public sealed class RailwayLayerData : MapObjectLayerData<RailObjectData>
+{
+    public int count;
+    public float railWidth, railTotalLength, railTemplateLength;
+    public Vector3 center;
+}
+
+public sealed class BlendTerrainLayerData : MapLayerData
+{
+    public float tileWidth, tileHeight;
+    public int rows, cols;
+
+    /// <summary>Row by row; null where there is no ground.</summary>
+    public BlendTerrainTileData?[] tiles = [];
+
+    /// <summary>From afar large tiles stand in for the grid.</summary>
+    public bool useGeneratedLOD = true;
+
+    public bool useTileHeight, getGroundHeightInGame;
+    public string[] usedTileTemplatePaths = [];
+    public Vector3 layerPosition;
+}
+
+public sealed class SimpleBlendTerrainLayerData : MapLayerData
+{
+    public float tileWidth, tileHeight;
+    public int rows, cols;
+    public ushort[] tiles = [];
+    public string[] tileTemplatePaths = [];
+    public bool useGeneratedLOD;
+    public Vector3 layerPosition;
+}
+
+public sealed class TileBlockTerrainLayerData : MapLayerData
+{
+    public float tileWidth, tileHeight;
+    public int rows, cols;
+    public ushort[] tiles = [];
+    public string[] tileTemplatePaths = [];
+    public bool useGeneratedLOD;
+    public TileBlock[] tileBlocks = [];
+    public Dictionary<int, string> singleTileTypeAtlasMaterialMappings = [];
+    public Dictionary<int, Vector2[]> singleTileTypeAtlasUVMappings = [];
+}
+
+/// <summary>Tiles of one kind that are drawn as one.</summary>
+public record struct TileBlock(ushort minX, ushort minY, ushort width, ushort height, ushort singleTileType);
+
+public sealed class SplitFogLayerData : MapLayerData
+{
+    public float tileWidth, tileHeight;
+    public int rows, cols;
+    public int[] tiles = [];
+    public string[] fogTileTemplatePaths = [];
+    public float fogHeight;
+    public string fogLOD1TemplatePath = "", selectionMaterialPath = "", fogMaskTexPropertyName = "";
+}
+
+public sealed class CityTerritoryLayerData : MapLayerData
+{
+    public float tileWidth, tileHeight;
+    public int xTileCount, zTileCount;
+
+    /// <summary>The territory of each cell, row by row.</summary>
+    public short[] grids = [];
+
+    public CityTerritoryData[] territories = [];
+}
+
+public sealed class CityTerritoryData
+{
+    public int territoryID;
+    public string assetPath = "";
+    public Vector3 buildingPosition, position;
+    public Rect worldBounds;
+    public Color color = Color.White;
+}
+
+public sealed class RuntimeRegionLayerData : MapLayerData
+{
+    public float layerWidth, layerHeight;
+    public RuntimeRegionData[] regions = [];
+    public string borderTemplatePath = "";
+}
+
+public sealed class RuntimeRegionData
+{
+    public string assetPath = "", borderLineTemplatePath = "";
+    public Rect worldBounds;
+    public int number;
+}
+
+public sealed class RuntimeRegionColorLayerData : MapLayerData
+{
+    public RuntimeRegionColorSubLayerData[] layers = [];
+}
+
+public sealed class RuntimeRegionColorSubLayerData
+{
+    public string name = "";
+    public int horizontalTileCount, verticalTileCount;
+    public float tileWidth, tileHeight;
+    public short[] regionIDs = [];
+    public RuntimeRegionColorData[] regions = [];
+}
+
+public struct RuntimeRegionColorData
+{
+    public int id;
+    public Color color;
+}

@@ -1,0 +1,49 @@
+namespace Skeln.Map.config;
+
+public abstract class MapObjectData : NamedObject
+{
+    public Vector3 position, scale = Vector3.One;
+    public Quaternion rotation = Quaternion.Identity;
+    public int modelTemplateID;
+}
+
+public sealed class GridModelData : MapObjectData
+{
+    public bool isDefaultPosition;
+}
+
+public sealed class ModelData : MapObjectData;
+
+public sealed class CircleBorderData : MapObjectData
+{
+    public bool isAlwaysVisibleAtHigherLODs;
+}
+
+public sealed class RailObjectData : MapObjectData
+{
+    public RailObjectType type;
+    public int groupID;
+    public bool isGroupLeader;
+    public int railIndex;
+    public int segmentIndex = -1;
+}
+
+public enum RailObjectType { Rail, Tunnel }
+
+public sealed class RiverData : MapObjectData
+{
+    public int hideLOD = -1;
+}
+
+public sealed class BlendTerrainTileData : BaseObject
+{
+    public int templateID;
+
+    /// <summary>The kind of ground, and the corners that it covers: 15 for the whole tile.</summary>
+    public int type, index;
+
+    /// <summary>Which of the pictures of that shape.</summary>
+    public int subTypeIndex;
+
+    public float[] heights = [];
+}

@@ -1,0 +1,57 @@
+namespace Skeln.Map;
+
+/// <summary>Accompanies the ground's change to its last level and back, for instance with a fade.</summary>
+public interface IGroundLayerLODSwitchTransitionHandler
+{
+    void OnDestroy();
+
+    /// <param name="forceToCameraHeight">Where a forced change leads, else 0.</param>
+    void OnStartTransition(int lastLOD, int curLOD, float forceToCameraHeight, Vector3 newViewCenter);
+
+    void OnFinishTransition(int lastLOD, int curLOD, float forceToCameraHeight);
+
+    /// <returns>Whether it is over. It counts only when the handler names no duration.</returns>
+    bool UpdateTransition(int lastLOD, int curLOD, float percentage);
+
+    /// <summary>Seconds; 0 to end when <see cref="UpdateTransition"/> says so.</summary>
+    float GetTransitionDuration();
+}
+
+public sealed class BlendTerrainLODTransition
+{
+    readonly Ticker transitionTicker = new();
+
+    public int startLOD { get; private set; }
+    public int endLOD { get; private set; }
+    public bool started { get; private set; }
+    public IGroundLayerLODSwitchTransitionHandler? lodSwitchHandler { get; set; }
+
+    public void Start(int start, int end, float forceToCameraHeight, Vector3 newViewCenter)
+    {
+        startLOD = start;
+        endLOD = end;
+        started = true;
+        if (lodSwitchHandler == null) return;
+
+        lodSwitchHandler.OnStartTransition(start, end, forceToCameraHeight, newViewCenter);
+        transitionTicker.Start(lodSwitchHandler.GetTransitionDuration());
+    }
+
+    /// <returns>Whether it is over.</returns>
+    public bool Update(float forceToCameraHeight)
+    {
+        if (lodSwitchHandler == null) return true;
+
+        bool hasDuration = lodSwitchHandler.GetTransitionDuration() > 0;
+        bool timeIsUp = hasDuration && transitionTicker.Update(Clock.Delta);
+        bool saysSo = lodSwitchHandler.UpdateTransition(startLOD, endLOD, transitionTicker.percentage);
+        bool finished = hasDuration ? timeIsUp : saysSo;
+        if (!finished) return false;
+
+        lodSwitchHandler.OnFinishTransition(startLOD, endLOD, forceToCameraHeight);
+        started = false;
+        return true;
+    }
+
+    public void OnDestroy() => lodSwitchHandler?.OnDestroy();
+}

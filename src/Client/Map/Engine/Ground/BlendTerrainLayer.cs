@@ -1,0 +1,171 @@
+namespace Skeln.Map;
+
+/// <summary>
+/// The ground: a grid of tiles near by, and from afar the larger ones of a file of their own. The change to the last level, one tile for the
+/// whole map, is accompanied by a transition.
+/// </summary>
+public sealed class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, BlendTerrainLayerView>, IBlendTerrainLayer
+{
+    readonly BlendTerrainLODTransition mTransition = new();
+
+    /// <summary>Where a forced change of the level leads; 0 when there is none.</summary>
+    float mForceToCameraHeight;
+
+    bool mEnableTransition = true;
+
+    public MapLayerLODConfig? lodConfig => mLayerData?.lodConfig;
+
+    public override void Load(config.MapLayerData? layerData, MapManager.MapSetting? setting)
+    {
+        if (layerData is not config.BlendTerrainLayerData record) return;
+
+        var map = Map.currentMap!;
+        var levels = MapLayerLODConfig.From(record.config) ?? new();
+        bool hasFarLevels = levels.lodConfigs.Length > 1 && record.useGeneratedLOD;
+        var far = hasFarLevels ? TerrainLODData.Load($"{map.dataFolder}/{MapCoreDef.MAP_LOD_DATA_FILE_NAME}") : null;
+
+        var origin = record.origin + (setting?.origin ?? default);
+        var header = new MapLayerDataHeader(record.id, record.name, record.rows, record.cols, record.tileWidth, record.tileHeight, GridType.Rectangle, origin);
+        mLayerData = new(header, levels, far == null ? [] : [.. far.grids.Select(grid => TilesOf(grid, far.paths))], far?.settings ?? []);
+        AddTiles(record);
+
+        mLayerView = new(mLayerData);
+        mLayerView.active = record.active;
+        mLayerView.root.Transform.Position = mLayerView.root.Transform.Position with { Y = record.layerPosition.Y };
+        mLayerData.SetTerrainObjectActiveCallback(mLayerView.OnObjectActiveStateChange);
+        if (record.useTileHeight) mLayerView.PreprocessHeightMeshies(record.usedTileTemplatePaths);
+        map.AddMapLayer(this);
+    }
+
+    public override void OnDestroy()
+    {
+        base.OnDestroy();
+        mTransition.OnDestroy();
+    }
+
+    public override bool UpdateViewport(Rect newViewport, float newCameraZoom)
+    {
+        if (!mLayerData!.UpdateViewport(newViewport, newCameraZoom)) return false;
+
+        OnLODChange(mLayerData.lastLOD, mLayerData.currentLOD, Map.currentMap!.viewCenter);
+        return true;
+    }
+
+    public bool HasTile(int x, int y) => GetTile(x, y) != null;
+    public BlendTerrainTileData? GetTile(int x, int y) => mLayerData!.GetTile(x, y);
+    public int GetLODFromCameraHeight(float cameraHeight) => mLayerData!.GetLODFromCameraHeight(cameraHeight);
+    public Vector3 FromCoordinateToWorldPosition(int x, int y) => mLayerData!.FromCoordinateToWorldPosition(x, y);
+    public string? GetTileTemplatePath(int x, int y, int lod) => GetTile(x, y)?.GetAssetPath(lod);
+
+    /// <summary>Each path once, in the order of the tiles.</summary>
+    public List<string> GetUsedTileTemplates() => [.. mLayerData!.tiles.Where(tile => tile != null).Select(tile => tile!.GetAssetPath(0)).Distinct()];
+
+    /// <summary>0 where the ground has no heights.</summary>
+    public float GetHeightAtPos(float x, float z)
+    {
+        var place = new Vector3(x, 0, z);
+        var (column, row) = mLayerData!.FromWorldPositionToCoordinate(place);
+        if (GetTile(column, row) is not { resolution: > 0 } tile) return 0;
+
+        var within = place - FromCoordinateToWorldPosition(column, row);
+        return tile.GetHeightAtPos(within.X, within.Z, tileWidth / tile.resolution);
+    }
+
+    /// <summary>Paints the corner of the grid that is nearest.</summary>
+    public void PushTile(Vector3 worldPos, int tileType)
+    {
+        foreach (var (x, y, corner) in TilesAround(worldPos))
+            Change(x, y, () => mLayerData!.PushTile(x, y, corner, tileType, 0, setAbsoluteValue: false, changeRandomTile: true));
+    }
+
+    /// <summary>Wipes the corner of the grid that is nearest.</summary>
+    public void PopTile(Vector3 worldPos)
+    {
+        foreach (var (x, y, corner) in TilesAround(worldPos)) Change(x, y, () => mLayerData!.PopTile(x, y, corner));
+    }
+
+    public void SetLODSwitchHandler(IGroundLayerLODSwitchTransitionHandler? handler) => mTransition.lodSwitchHandler = handler;
+    public void EnableLODSwitchTransition(bool enable) => mEnableTransition = enable;
+
+    /// <summary>A transition to the level of that height, whether it is the last one or not.</summary>
+    public void ForceLODSwitchTransition(Vector3 newViewCenter, float targetCameraHeight)
+    {
+        // Nobody would ever end it.
+        if (mTransition.lodSwitchHandler == null) return;
+
+        if (StartTransition(mLayerData!.currentLOD, GetLODFromCameraHeight(targetCameraHeight), newViewCenter, targetCameraHeight))
+            mForceToCameraHeight = targetCameraHeight;
+    }
+
+    public void UpdateLODTransition()
+    {
+        if (mTransition.lodSwitchHandler == null || !mTransition.started || !mTransition.Update(mForceToCameraHeight)) return;
+
+        bool wentUp = mTransition.startLOD < mTransition.endLOD;
+        if (wentUp) mLayerView!.active = false;
+        mForceToCameraHeight = 0;
+    }
+
+    void OnLODChange(int lastLOD, int curLOD, Vector3 newViewCenter)
+    {
+        if (mForceToCameraHeight > 0 || !mEnableTransition || mTransition.lodSwitchHandler == null) return;
+
+        if (mLayerData!.IsOneTileLOD(Math.Max(lastLOD, curLOD))) StartTransition(lastLOD, curLOD, newViewCenter, 0);
+        else mLayerView!.active = true;
+    }
+
+    bool StartTransition(int lastLOD, int curLOD, Vector3 newViewCenter, float targetCameraHeight)
+    {
+        if (mTransition.started) return false;
+
+        if (curLOD < lastLOD) mLayerView!.active = true;
+        mTransition.Start(lastLOD, curLOD, targetCameraHeight, newViewCenter);
+        return true;
+    }
+
+    void AddTiles(config.BlendTerrainLayerData record)
+    {
+        mLayerData!.isLoading = true;
+        for (int i = 0; i < record.tiles.Length; i++)
+        {
+            if (record.tiles[i] is not { } tile) continue;
+
+            mLayerData.PushTile(
+                i % record.cols, i / record.cols, tile.index, tile.type, tile.subTypeIndex, setAbsoluteValue: true, changeRandomTile: false,
+                record.getGroundHeightInGame ? tile.heights : null, hasHeightData: tile.heights.Length > 0);
+        }
+
+        mLayerData.isLoading = false;
+    }
+
+    static ModelData?[,] TilesOf(TerrainLODData.Grid grid, string[] paths)
+    {
+        var map = Map.currentMap!;
+        var rotation = MapModule.wrongGroundLODOrientation ? Quaternion.FromEuler(new(0, 180, 0)) : Quaternion.Identity;
+        var tiles = new ModelData?[grid.rows, grid.cols];
+        for (int i = 0; i < grid.tiles.Length; i++)
+        {
+            var (position, path) = grid.tiles[i];
+            int id = map.nextCustomObjectID;
+            var template = map.GetOrCreateModelTemplate(id, paths[path], tileModelTemplate: false, preload: true);
+            tiles[i / grid.cols, i % grid.cols] = new(id, ObjectFlag.kAddToObjectList, position, rotation, Vector3.One, template, calculateBounds: false);
+        }
+
+        return tiles;
+    }
+
+    /// <summary>The four tiles that meet at the nearest corner of the grid, each with the bit of its own corner there.</summary>
+    IEnumerable<(int X, int Y, int Corner)> TilesAround(Vector3 worldPos)
+    {
+        var within = (worldPos - layerOffset).XZ / new Vector2(tileWidth, tileHeight);
+        int x = (int)MathF.Ceiling(within.X - .5f), y = (int)MathF.Ceiling(within.Y - .5f);
+        return [(x - 1, y - 1, 1), (x, y - 1, 2), (x - 1, y, 4), (x, y, 8)];
+    }
+
+    void Change(int x, int y, Action change)
+    {
+        if (GetTile(x, y) is { } before && before.IsObjActive()) mLayerView!.HideObject(before, x, y, 0);
+        change();
+        if (GetTile(x, y) is { } after && after.IsObjActive()) mLayerView!.ShowObject(after, x, y, 0);
+    }
+}

@@ -1,0 +1,180 @@
+namespace Skeln.Map;
+
+/// <summary>A level that is shown from afar, in tiles that span several of the grid's.</summary>
+public readonly record struct TerrainRenderTextureLODSetting(float cameraHeight, int blockSize, int realBlockSize);
+
+/// <summary>The tiles of the ground, and which of them are shown. The last levels replace the grid by fewer, larger tiles.</summary>
+public sealed class BlendTerrainLayerData(
+    MapLayerDataHeader header, MapLayerLODConfig config, List<ModelData?[,]> otherLODTiles, TerrainRenderTextureLODSetting[] lodSettings)
+    : MapObjectLayerData(header, config)
+{
+    static readonly Rect nowhere = new(-10000, -10000, 0, 0);
+
+    readonly BlendTerrainTileData?[] mTiles = new BlendTerrainTileData?[header.rows * header.cols];
+    Rect mLastViewport = nowhere;
+    float mLastZoom;
+    Action<ModelData, int, int, int>? mOnSetActive;
+
+    /// <summary>The levels that show the grid itself.</summary>
+    public int defaultLODCount => lodCount - lodSettings.Length;
+
+    public List<ModelData?[,]> otherLODTiles { get; } = otherLODTiles;
+    public TerrainRenderTextureLODSetting[] lodSettings { get; } = lodSettings;
+    public IReadOnlyList<BlendTerrainTileData?> tiles => mTiles;
+
+    /// <summary>Called with the column, the row and the level of what is shown or hidden.</summary>
+    public void SetTerrainObjectActiveCallback(Action<ModelData, int, int, int> onSetActive) => mOnSetActive = onSetActive;
+
+    public BlendTerrainTileData? GetTile(int x, int y) => IsInGrid(x, y) ? mTiles[x + y * horizontalTileCount] : null;
+
+    /// <returns>Whether the level has changed.</returns>
+    public override bool UpdateViewport(Rect newViewport, float newZoom)
+    {
+        if (newZoom != mLastZoom)
+        {
+            mLastZoom = newZoom;
+            if (SetZoom(newZoom))
+            {
+                OnLODChanged(lastLOD, currentLOD, newViewport);
+                return true;
+            }
+        }
+
+        if (newViewport != mLastViewport) Replace(CellsIn(newViewport, currentLOD), currentLOD);
+        mLastViewport = newViewport;
+        return false;
+    }
+
+    public void OnLODChanged(int oldLOD, int newLOD, Rect newViewport)
+    {
+        SetActiveIn(CellsIn(mLastViewport, oldLOD), Rect2D.empty, active: false, oldLOD);
+        SetActiveIn(CellsIn(newViewport, newLOD), Rect2D.empty, active: true, newLOD);
+        mLastViewport = newViewport;
+    }
+
+    /// <summary>Shows again what should be seen now.</summary>
+    public override void RefreshObjectsInViewport()
+    {
+        SetActiveIn(CellsIn(mLastViewport, currentLOD), Rect2D.empty, active: false, currentLOD);
+        mLastViewport = Map.currentMap!.viewport;
+        SetActiveIn(CellsIn(mLastViewport, currentLOD), Rect2D.empty, active: true, currentLOD);
+    }
+
+    /// <summary>The last level, when one tile of it spans the whole map.</summary>
+    public bool IsOneTileLOD(int lod) =>
+        lodSettings.Length > 0 && lod == lodCount - 1 && lodSettings[^1].realBlockSize == horizontalTileCount;
+
+    /// <summary>Null for a place outside the grid.</summary>
+    public BlendTerrainTileData? PushTile(
+        int x, int y, int tileIndex, int tileType, int subTypeIndex, bool setAbsoluteValue, bool changeRandomTile, float[]? heights = null,
+        bool hasHeightData = false)
+    {
+        if (tileIndex <= 0 || !IsInGrid(x, y)) return null;
+
+        var known = GetTile(x, y);
+        var tile = known
+            ?? new(Map.currentMap!.nextCustomObjectID, FromCoordinateToWorldPosition(x, y), tileIndex, tileType, subTypeIndex, heights, hasHeightData);
+        if (setAbsoluteValue) tile.Set(tileType, tileIndex, subTypeIndex);
+        else tile.PushTile(tileIndex, tileType, changeRandomTile);
+
+        tile.SetModelTemplate(TemplateOf(tile));
+        if (tile.GetModelTemplate() == null) Log.Error($"terrain tile model template {tile.type}_{tile.index} not found");
+        if (known == null) AddObjectData(tile);
+        return tile;
+    }
+
+    /// <returns>The corners that are left; 0 when the tile has gone.</returns>
+    public int PopTile(int x, int y, int tileIndex)
+    {
+        if (GetTile(x, y) is not { } tile) return 0;
+
+        int left = tile.PopTile(tileIndex);
+        var template = left > 0 ? TemplateOf(tile) : null;
+        if (template == null)
+        {
+            RemoveObjectData(tile.id);
+            return 0;
+        }
+
+        tile.SetModelTemplate(template);
+        return left;
+    }
+
+    public override IMapObjectData? FindObjectAtPosition(Vector3 pos, float radius) => throw new NotSupportedException();
+    public override void GetObjectInBounds(Rect bounds, List<IMapObjectData> found) { }
+
+    public override void OnDestroy()
+    {
+        base.OnDestroy();
+        foreach (var tile in otherLODTiles.SelectMany(grid => grid.Cast<ModelData?>())) Map.currentMap?.DestroyObject(tile);
+    }
+
+    protected override bool IsAbleToAdd(IMapObjectData objectData) => true;
+
+    protected override void OnAddObjectData(IMapObjectData objectData)
+    {
+        var (x, y) = FromWorldPositionToCoordinate(objectData.GetPosition());
+        mTiles[x + y * horizontalTileCount] = objectData as BlendTerrainTileData;
+        SetObjectActiveImpl(objectData, !isLoading && CellsIn(Map.currentMap!.viewport, lod: 0).Contains(x, y));
+    }
+
+    protected override void OnRemoveObjectData(IMapObjectData objectData)
+    {
+        int cell = Array.IndexOf(mTiles, objectData);
+        if (cell >= 0) mTiles[cell] = null;
+    }
+
+    ModelTemplate? TemplateOf(BlendTerrainTileData tile)
+    {
+        var map = Map.currentMap!;
+        string? path = map.data.terrainTemplateManager.GetTemplateByID(tile.type, tile.index, tile.subTypeIndex);
+        return map.GetOrCreateModelTemplate(tile.id, path, tileModelTemplate: false, MapModule.preloadGroundLayerTile);
+    }
+
+    bool IsInGrid(int x, int y) => (uint)x < horizontalTileCount && (uint)y < verticalTileCount;
+
+    /// <summary>Only what leaves or enters is touched.</summary>
+    void Replace(Rect2D cells, int lod)
+    {
+        var before = CellsIn(mLastViewport, lod);
+        if (before == cells) return;
+
+        SetActiveIn(before, cells, active: false, lod);
+        SetActiveIn(cells, before, active: true, lod);
+    }
+
+    void SetActiveIn(Rect2D cells, Rect2D except, bool active, int lod)
+    {
+        for (int y = cells.minY; y <= cells.maxY; y++)
+            for (int x = cells.minX; x <= cells.maxX; x++)
+            {
+                if (except.Contains(x, y) || LODTile(lod, x, y) is not { } tile) continue;
+
+                if (tile is BlendTerrainTileData) SetObjectActiveImpl(tile, active);
+                else tile.SetObjActive(active);
+                mOnSetActive?.Invoke(tile, x, y, lod);
+            }
+    }
+
+    ModelData? LODTile(int lod, int x, int y) => lod < defaultLODCount ? GetTile(x, y) : otherLODTiles[lod - defaultLODCount][y, x];
+
+    /// <summary>The cells of that level's grid under a part of the ground, and none beyond the grid. Large tiles come one early.</summary>
+    Rect2D CellsIn(Rect viewport, int lod)
+    {
+        if (lod < defaultLODCount)
+        {
+            var (left, low) = FromWorldPositionToCoordinate(viewport.Min.OnGround);
+            var (right, high) = FromWorldPositionToCoordinate(viewport.Max.OnGround);
+            return Within(new(left, low, right, high), horizontalTileCount, verticalTileCount);
+        }
+
+        var grid = otherLODTiles[lod - defaultLODCount];
+        var block = new Vector2(tileWidth, tileHeight) * lodSettings[lod - defaultLODCount].realBlockSize;
+        Vector2 min = (viewport.Min - layerOffset.XZ) / block, max = (viewport.Max - layerOffset.XZ) / block;
+        var cells = new Rect2D((int)MathF.Floor(min.X), (int)MathF.Floor(min.Y), (int)MathF.Ceiling(max.X), (int)MathF.Ceiling(max.Y));
+        return Within(cells, grid.GetLength(1), grid.GetLength(0));
+    }
+
+    static Rect2D Within(Rect2D cells, int columns, int rows) =>
+        new(Math.Max(0, cells.minX), Math.Max(0, cells.minY), Math.Min(columns - 1, cells.maxX), Math.Min(rows - 1, cells.maxY));
+}

@@ -1,0 +1,71 @@
+namespace Skeln.Map;
+
+/// <summary>The scene objects of the tiles that are shown, one grid for each level. They come from the map's pool.</summary>
+public sealed class BlendTerrainLayerView(BlendTerrainLayerData data) : MapLayerView(data, loadsLater: false)
+{
+    readonly SceneObject?[][,] mTerrainTiles =
+    [
+        .. Enumerable.Range(0, data.defaultLODCount).Select(_ => new SceneObject?[data.verticalTileCount, data.horizontalTileCount]),
+        .. data.otherLODTiles.Select(grid => new SceneObject?[grid.GetLength(0), grid.GetLength(1)]),
+    ];
+
+    /// <summary>What the templates bring, to be put back before an object returns to the pool.</summary>
+    readonly Dictionary<string, Mesh> mOriginalMeshes = [];
+
+    readonly SceneObjectPool mObjectPool = Map.currentMap!.view.reusableSceneObjectPool;
+
+    public override void OnDestroy()
+    {
+        // Before the root takes them along: they belong to the pool's path, not to this layer.
+        foreach (var tile in mTerrainTiles.SelectMany(grid => grid.Cast<SceneObject?>())) tile.Alive?.Destroy();
+        base.OnDestroy();
+    }
+
+    public override void SetZoom(float zoom, bool lodChanged) { }
+    public override void ReloadVisibleViews() { }
+
+    public void OnObjectActiveStateChange(ModelData tile, int x, int y, int lod)
+    {
+        if (tile.IsObjActive()) ShowObject(tile, x, y, lod);
+        else HideObject(tile, x, y, lod);
+    }
+
+    public void ShowObject(ModelData tile, int x, int y, int lod)
+    {
+        ref var shown = ref CellOf(x, y, lod);
+        if (shown != null) return;
+
+        var instance = mObjectPool.Require(tile.GetAssetPath(lod));
+        instance.SetParent(root, keepPlace: false);
+        instance.Transform.LocalPosition = tile.GetPosition();
+        instance.Transform.LocalRotation = tile.GetRotation();
+        shown = instance;
+        if (lod == 0 && tile is BlendTerrainTileData { hasHeightData: true }) GiveMesh(instance, HeightMeshOf(x, y));
+    }
+
+    public void HideObject(ModelData tile, int x, int y, int lod)
+    {
+        ref var shown = ref CellOf(x, y, lod);
+        string path = tile.GetAssetPath(lod);
+        if (lod == 0 && tile is BlendTerrainTileData { hasHeightData: true }) GiveMesh(shown, mOriginalMeshes.GetValueOrDefault(path));
+        mObjectPool.Release(path, shown);
+        shown = null;
+    }
+
+    /// <summary>Remembers the meshes of the templates whose tiles get one with heights.</summary>
+    public void PreprocessHeightMeshies(string[] usedTileTemplatePaths)
+    {
+        foreach (string path in usedTileTemplatePaths)
+            if (MapModuleResourceMgr.LoadTemplate(path).Alive?.FindBelow<MeshRenderer>()?.Mesh.Alive is { } mesh) mOriginalMeshes[path] = mesh;
+    }
+
+    static Mesh? HeightMeshOf(int x, int y) =>
+        MapModuleResourceMgr.LoadResource<Mesh>(MapCoreDef.GetTerrainMeshPath(Map.currentMap!.dataFolder, x, y));
+
+    static void GiveMesh(SceneObject? tile, Mesh? mesh)
+    {
+        if (mesh != null) tile.Alive?.FindBelow<MeshRenderer>()?.Mesh = mesh;
+    }
+
+    ref SceneObject? CellOf(int x, int y, int lod) => ref mTerrainTiles[Math.Min(lod, mTerrainTiles.Length - 1)][y, x];
+}

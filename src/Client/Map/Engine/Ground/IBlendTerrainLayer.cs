@@ -1,0 +1,29 @@
+namespace Skeln.Map;
+
+/// <summary>What all kinds of ground can do.</summary>
+public interface IBlendTerrainLayer
+{
+    int verticalTileCount { get; }
+    int horizontalTileCount { get; }
+    float tileWidth { get; }
+    float tileHeight { get; }
+    Vector3 layerOffset { get; }
+    MapLayerLODConfig? lodConfig { get; }
+    bool active { get; set; }
+
+    bool HasTile(int x, int y);
+    bool UpdateViewport(Rect viewport, float zoom);
+
+    /// <summary>Every frame.</summary>
+    void UpdateLODTransition();
+
+    int GetCurrentLOD();
+    int GetLODFromCameraHeight(float cameraHeight);
+
+    /// <summary>Who accompanies the change to the map's one large tile and back; null for nobody.</summary>
+    void SetLODSwitchHandler(IGroundLayerLODSwitchTransitionHandler? handler);
+
+    Vector3 FromCoordinateToWorldPosition(int x, int y);
+    string? GetTileTemplatePath(int x, int y, int lod);
+    List<string> GetUsedTileTemplates();
+}

@@ -1,0 +1,164 @@
+namespace Skeln.Map;
+
+/// <summary>
+/// A map's land in numbers: how far each point is from the rims of land, woods and rock in land.png. The heights of the sheets are worked
+/// out from that wherever a tile is cut, so nothing is kept for each sheet. It can be made on any thread.
+/// </summary>
+public sealed class LandSource
+{
+    public const int Side = 720, Cell = GroundSheet.Cell;
+
+    /// <summary>No rim lies further than this, in pixels.</summary>
+    const float Far = 60;
+
+    readonly WorldPlan plan;
+    readonly byte[] grounds = new byte[Side * Side];
+    readonly Dictionary<string, float[]> distances;
+
+    /// <exception cref="InvalidDataException">The picture has another size, or a colour that the plan doesn't know.</exception>
+    public LandSource(WorldPlan plan, ReadOnlySpan<byte> png)
+    {
+        this.plan = plan;
+        ReadGrounds(png);
+
+        // They don't need each other.
+        string[] names = ["land", .. plan.Grounds.Select(ground => ground.Name).Where(name => name is not WorldPlan.Water && IsUsed(name))];
+        float[][] maps = new float[names.Length][];
+        Parallel.For(0, names.Length, i => maps[i] = Distances(names[i]));
+        distances = names.Zip(maps).ToDictionary();
+    }
+
+    /// <summary>What land.png has there.</summary>
+    public WorldPlan.Ground At(float x, float z) =>
+        plan.Grounds[grounds[Math.Clamp((int)(z / Cell), 0, Side - 1) * Side + Math.Clamp((int)(x / Cell), 0, Side - 1)]];
+
+    /// <summary>Units to the rim of "land" or a ground, positive inside.</summary>
+    public float DistanceTo(string ground, float x, float z) =>
+        distances[ground][Math.Clamp((int)(z / Cell), 0, Side - 1) * Side + Math.Clamp((int)(x / Cell), 0, Side - 1)];
+
+    public GroundSheet[] Near() => [.. plan.Near.Select(ToSheet)];
+    public GroundSheet[] Parchment() => [.. plan.Far.Select(ToSheet)];
+
+    /// <summary>A fixed number from 0 to 1 that flows from one whole number to the next.</summary>
+    public static float Noise(float x, float z, uint seed)
+    {
+        int left = (int)MathF.Floor(x), low = (int)MathF.Floor(z);
+        float across = Ease(x - left), up = Ease(z - low);
+        float near = float.Lerp(Chance(left, low, seed), Chance(left + 1, low, seed), across);
+        float far = float.Lerp(Chance(left, low + 1, seed), Chance(left + 1, low + 1, seed), across);
+        return float.Lerp(near, far, up);
+
+        static float Ease(float share) => share * share * (3 - 2 * share);
+    }
+
+    /// <summary>A fixed number from 0 to 1 for a pair of whole numbers.</summary>
+    public static float Chance(int x, int z, uint seed)
+    {
+        uint hash = (uint)x * 0x9E3779B1 ^ (uint)z * 0x85EBCA77 ^ seed * 0xC2B2AE3D;
+        hash = (hash ^ hash >> 15) * 0x2C1B3C6D;
+        hash = (hash ^ hash >> 12) * 0x297A2D39;
+        return (hash ^ hash >> 15) * (1f / uint.MaxValue);
+    }
+
+    void ReadGrounds(ReadOnlySpan<byte> png)
+    {
+        var picture = Texture.Decode(png).Alive;
+        if (picture == null || picture.Width != Side || picture.Height != Side) throw new InvalidDataException($"{WorldPlan.LandFile} is no picture of {Side} x {Side} pixels.");
+
+        byte[] rgba = new byte[4 * Side * Side];
+        picture.GetPixels(rgba);
+        for (int i = 0; i < grounds.Length; i++)
+        {
+            uint color = (uint)(rgba[4 * i] << 16 | rgba[4 * i + 1] << 8 | rgba[4 * i + 2]);
+            int ground = plan.Grounds.FindIndex(known => known.Color == color);
+            if (ground < 0) throw new InvalidDataException($"{WorldPlan.LandFile} has the unknown colour {color:X6} at {i % Side}, {Side - 1 - i / Side}.");
+
+            grounds[i] = (byte)ground;
+        }
+    }
+
+    bool IsUsed(string ground) => plan.Near.Concat(plan.Far).SelectMany(sheet => sheet.Rule).SelectMany(terms => terms).Any(term => term.Source == ground);
+
+    GroundSheet ToSheet(WorldPlan.Sheet sheet)
+    {
+        Func<int, int, float>[][] rule = [.. sheet.Rule.Select(terms => terms.Select(term => Height(term.Source, term.Less)).ToArray())];
+        return new(sheet.Name, sheet.Color, sheet.Thickness, (x, z) =>
+        {
+            float least = float.MaxValue;
+            foreach (var terms in rule)
+            {
+                float most = float.MinValue;
+                foreach (var term in terms) most = Math.Max(most, term(x, z));
+                least = Math.Min(least, most);
+            }
+
+            return least;
+        });
+    }
+
+    Func<int, int, float> Height(string source, float less)
+    {
+        if (distances.TryGetValue(source, out float[]? map)) return (x, z) => At(map, x, z) - less;
+        if (plan.Regions.Find(region => region.Name == source) is { } region) return (x, z) => Within(region, x, z) - less;
+        if (source.StartsWith("waves") && uint.TryParse(source.AsSpan(5), out uint kind)) return (x, z) => 100 * (Waves(x, z, plan.Seed + kind) - less);
+
+        throw new InvalidDataException($"{WorldPlan.FileName}: there is neither a ground nor a region \"{source}\".");
+    }
+
+    /// <summary>Units to a land's crooked border, positive inside.</summary>
+    float Within(WorldPlan.Region region, int x, int z)
+    {
+        uint seed = plan.Seed + (uint)region.Reach;
+        float crooked = 90 * (Noise(x / 16f, z / 16f, seed) - .5f) + 40 * (Noise(x / 5f, z / 5f, seed) - .5f);
+        return region.Reach + crooked - Vector2.Distance(new Vector2(x, z) * Cell, region.Middle);
+    }
+
+    static float Waves(int x, int z, uint seed) =>
+        .42f * Noise(x / 7f, z / 7f, seed) + .4f * Noise(x / 2.7f, z / 2.7f, seed + 50) + .18f * Noise(x / 1.6f, z / 1.6f, seed + 90);
+
+    static float At(float[] map, int x, int z) => (uint)x < Side && (uint)z < Side ? map[z * Side + x] : -Far * Cell;
+
+    /// <summary>One number for each corner where four pixels meet. Two sweeps over the picture, then a blur, or every rim would show the pixels.</summary>
+    float[] Distances(string name)
+    {
+        float[] within = new float[Side * Side], beyond = new float[Side * Side];
+        for (int i = 0; i < grounds.Length; i++)
+        {
+            string ground = plan.Grounds[grounds[i]].Name;
+            bool inside = name == "land" ? ground != WorldPlan.Water : ground == name;
+            within[i] = inside ? Far : 0;
+            beyond[i] = inside ? 0 : Far;
+        }
+
+        Sweep(within);
+        Sweep(beyond);
+        for (int i = 0; i < within.Length; i++) within[i] = Cell * (within[i] - beyond[i]);
+
+        // To the corners between the pixels, then back by one: together a blur of three by three.
+        Blur(within, beyond, shift: -1);
+        Blur(beyond, within, shift: 1);
+        return within;
+    }
+
+    static void Sweep(float[] map)
+    {
+        for (int i = Side + 1; i < map.Length - Side - 1; i++) Reach(map, i, -1, -Side);
+        for (int i = map.Length - Side - 2; i > Side; i--) Reach(map, i, 1, Side);
+    }
+
+    /// <summary>A point is as far as the nearest of four neighbours, and the step there.</summary>
+    static void Reach(float[] map, int i, int beside, int row)
+    {
+        const float Straight = 1, Slanted = 1.4142f;
+        float straight = Math.Min(map[i + beside], map[i + row]) + Straight;
+        float slanted = Math.Min(map[i + row + 1], map[i + row - 1]) + Slanted;
+        map[i] = Math.Min(map[i], Math.Min(straight, slanted));
+    }
+
+    static void Blur(float[] from, float[] to, int shift)
+    {
+        for (int z = 1; z < Side - 1; z++)
+            for (int x = 1, i = z * Side + 1; x < Side - 1; x++, i++)
+                to[i] = (from[i] + from[i + shift] + from[i + shift * Side] + from[i + shift * Side + shift]) / 4;
+    }
+}

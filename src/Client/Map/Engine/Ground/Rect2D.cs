@@ -1,0 +1,59 @@
+namespace Skeln.Map;
+
+/// <summary>Cells of a grid. All four sides belong to it.</summary>
+public record struct Rect2D(int minX, int minY, int maxX, int maxY)
+{
+    /// <summary>Whatever is added becomes the whole of it.</summary>
+    public static readonly Rect2D empty = new(int.MaxValue, int.MaxValue, int.MinValue, int.MinValue);
+
+    public readonly int width => maxX - minX + 1;
+    public readonly int height => maxY - minY + 1;
+    public readonly Vector3 center => new((minX + maxX) * .5f, 0, (minY + maxY) * .5f);
+
+    public static bool Intersect(Rect2D a, Rect2D b) => a.Intersect(b.minX, b.minY, b.maxX, b.maxY);
+
+    public readonly bool IsEmpty() => maxX < minX || maxY < minY;
+    public readonly bool Contains(int x, int y) => x >= minX && x <= maxX && y >= minY && y <= maxY;
+
+    public readonly bool Intersect(int otherMinX, int otherMinY, int otherMaxX, int otherMaxY) =>
+        minX <= otherMaxX && minY <= otherMaxY && otherMinX <= maxX && otherMinY <= maxY;
+
+    public void Add(Rect2D other) => this = new(
+        Math.Min(minX, other.minX), Math.Min(minY, other.minY), Math.Max(maxX, other.maxX), Math.Max(maxY, other.maxY));
+
+    public void Add(int x, int y) => Add(new(x, y, x, y));
+
+    public override readonly string ToString() => $"{minX}, {minY}, {maxX}, {maxY}";
+}
+
+/// <summary>The cells that leave a moving rectangle and those that enter it, as a few rectangles each.</summary>
+public static class RectDifference
+{
+    /// <summary>Both lists are cleared first.</summary>
+    public static void Calculate(Rect2D oldRect, Rect2D newRect, List<Rect2D> visibleGrids, List<Rect2D> invisibleGrids)
+    {
+        visibleGrids.Clear();
+        invisibleGrids.Clear();
+        CalculateDifference(oldRect, newRect, invisibleGrids);
+        CalculateDifference(newRect, oldRect, visibleGrids);
+    }
+
+    /// <summary>Adds the cells of a that b doesn't have: the columns left of b from below up, then those above, right of and below it.</summary>
+    public static void CalculateDifference(Rect2D a, Rect2D b, List<Rect2D> results)
+    {
+        const int Far = 1_000_000;
+        ReadOnlySpan<Rect2D> around =
+        [
+            new(-Far, -Far, b.minX - 1, b.minY - 1), new(-Far, b.minY, b.minX - 1, b.maxY), new(-Far, b.maxY + 1, b.minX - 1, Far),
+            new(b.minX, b.maxY + 1, b.maxX, Far),
+            new(b.maxX + 1, b.maxY + 1, Far, Far), new(b.maxX + 1, b.minY, Far, b.maxY), new(b.maxX + 1, -Far, Far, b.minY - 1),
+            new(b.minX, -Far, b.maxX, b.minY - 1),
+        ];
+        foreach (var side in around)
+        {
+            var shared = new Rect2D(
+                Math.Max(a.minX, side.minX), Math.Max(a.minY, side.minY), Math.Min(a.maxX, side.maxX), Math.Min(a.maxY, side.maxY));
+            if (!shared.IsEmpty()) results.Add(shared);
+        }
+    }
+}

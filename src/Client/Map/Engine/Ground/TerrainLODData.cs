@@ -1,0 +1,47 @@
+namespace Skeln.Map;
+
+/// <summary>The file of the ground's last levels: a grid of large tiles for each.</summary>
+public sealed class TerrainLODData
+{
+    public string[] paths = [];
+    public Grid[] grids = [];
+
+    /// <summary>One for each grid.</summary>
+    public TerrainRenderTextureLODSetting[] settings = [];
+
+    /// <summary>Null without such a file. A broken one throws an <see cref="InvalidDataException"/>.</summary>
+    public static TerrainLODData? Load(string path)
+    {
+        if (MapModuleResourceMgr.ReadOnce(path) is not { Length: > 0 } file) return null;
+
+        var data = new TerrainLODData();
+        data.Describe(MapStream.Read(file));
+        bool fits = data.settings.Length == data.grids.Length;
+        bool known = data.grids.SelectMany(grid => grid.tiles).All(tile => (uint)tile.pathIndex < data.paths.Length);
+        return fits && known ? data : throw new InvalidDataException($"{path} names levels or templates that it doesn't have.");
+    }
+
+    public byte[] Save() => MapStream.Write(Describe);
+
+    void Describe(MapStream s)
+    {
+        s.Texts(ref paths);
+        s.Items(ref grids, 2 * sizeof(int), (ref Grid grid) =>
+        {
+            s.Value(ref grid.rows);
+            s.Value(ref grid.cols);
+            s.ValuesOf(grid.rows * grid.cols, ref grid.tiles);
+        });
+        s.Values(ref settings);
+    }
+
+    public struct Grid
+    {
+        public int rows, cols;
+
+        /// <summary>Row by row.</summary>
+        public Tile[] tiles;
+    }
+
+    public record struct Tile(Vector3 position, int pathIndex);
+}

@@ -1,0 +1,108 @@
+namespace Skeln.Map;
+
+/// <summary>
+/// Which template draws a tile: by the kind of its ground, its shape and the picture of that shape. Shapes 1 to 14 are the corners that the
+/// ground covers, 15 is the whole tile, and 16 to 31 are more pictures of that.
+/// </summary>
+/// <param name="onlyUse15Template">Whole tiles always have shape 15, and choose among its pictures as all others do.</param>
+public sealed class TerrainTemplateManager(bool onlyUse15Template)
+{
+    readonly List<TerrainTemplateGroup> mGroups = [];
+
+    public int groupCount => mGroups.Count;
+    public bool onlyUse15Template { get; } = onlyUse15Template;
+
+    public TerrainTemplateGroup GetGroupByIndex(int i) => mGroups[i];
+
+    public TerrainTemplateGroup GetOrCreateGroup(int groupID)
+    {
+        if (mGroups.Find(group => group.groupID == groupID) is { } known) return known;
+
+        mGroups.Add(new(groupID, onlyUse15Template));
+        return mGroups[^1];
+    }
+
+    public void SetGroupTemplateByID(int groupID, int index, int subTypeIndex, string templatePath) =>
+        GetOrCreateGroup(groupID).SetTemplatePath(index, subTypeIndex, templatePath);
+
+    public string? GetTemplateByID(int groupID, int index, int subTypeIndex) => GetOrCreateGroup(groupID).GetTemplatePath(index, subTypeIndex);
+
+    /// <summary>Never empty.</summary>
+    public List<int> GetTemplateValidFullTileIndicesByID(int groupID) => GetOrCreateGroup(groupID).GetTemplateValidFullTileIndices();
+
+    /// <summary>Null for a shape that has no template.</summary>
+    public List<int>? GetTemplateValidSubTypeIndicesByID(int groupID, int tileIndex) =>
+        GetOrCreateGroup(groupID).GetTemplateValidSubTypeIndices(tileIndex);
+
+    public void SetTemplateFixedIndexByID(int groupID, int fixedIndex) => GetOrCreateGroup(groupID).fixedTemplateIndex = fixedIndex;
+
+    public void SetTemplateSubGroupTemplateFixedIndexByID(int groupID, int templateIndex, int fixedIndex) =>
+        GetOrCreateGroup(groupID).TemplateAt(templateIndex)?.fixedSubGroupTemplateIndex = fixedIndex;
+
+    public void SetSubGroupTemplateCountByID(int groupID, int templateIndex, int count) =>
+        GetOrCreateGroup(groupID).TemplateAt(templateIndex)?.SetCount(count);
+}
+
+/// <summary>All shapes of one kind of ground.</summary>
+public sealed class TerrainTemplateGroup(int groupID, bool onlyUse15Template)
+{
+    public const int WholeTile = 15;
+
+    const int LastWholeTile = 31, Shapes = 500;
+
+    readonly TerrainTemplate?[] mTemplatePaths = new TerrainTemplate?[Shapes];
+
+    public int groupID { get; } = groupID;
+
+    /// <summary>The shape of all whole tiles, or -1 for any.</summary>
+    public int fixedTemplateIndex { get; set; } = -1;
+
+    public TerrainTemplate? TemplateAt(int index) => (uint)index < Shapes ? mTemplatePaths[index] : null;
+
+    public void SetTemplatePath(int index, int subTypeIndex, string path)
+    {
+        if ((uint)index < Shapes) (mTemplatePaths[index] ??= new(path)).SetSubGroupTemplatePath(subTypeIndex, path);
+    }
+
+    public string? GetTemplatePath(int index, int subTypeIndex) =>
+        TemplateAt(index) is { templatePaths: var paths } ? paths[Math.Clamp(subTypeIndex, 0, paths.Length - 1)] : null;
+
+    public List<int> GetTemplateValidFullTileIndices()
+    {
+        IEnumerable<int> shapes = fixedTemplateIndex < 0 ? Enumerable.Range(WholeTile, LastWholeTile - WholeTile + 1) : [fixedTemplateIndex];
+        var valid = shapes.Where(index => !string.IsNullOrEmpty(GetTemplatePath(index, 0))).ToList();
+        return valid.Count > 0 ? valid : [WholeTile];
+    }
+
+    public List<int>? GetTemplateValidSubTypeIndices(int tileIndex)
+    {
+        if (TemplateAt(tileIndex) is not { } template) return null;
+        return onlyUse15Template || tileIndex < WholeTile ? template.GetValidTemplateIndices() : [0];
+    }
+}
+
+/// <summary>The pictures of one shape. An empty path is a free place.</summary>
+public sealed class TerrainTemplate(string path)
+{
+    public string?[] templatePaths { get; private set; } = [path];
+
+    /// <summary>The only one to use, or -1 for any.</summary>
+    public int fixedSubGroupTemplateIndex { get; set; } = -1;
+
+    public void SetSubGroupTemplatePath(int index, string path)
+    {
+        if (index >= templatePaths.Length) SetCount(index + 1);
+        templatePaths[index] = path;
+    }
+
+    public void SetCount(int count)
+    {
+        string?[] paths = templatePaths;
+        Array.Resize(ref paths, count);
+        templatePaths = paths;
+    }
+
+    public List<int> GetValidTemplateIndices() => fixedSubGroupTemplateIndex != -1
+        ? [fixedSubGroupTemplateIndex]
+        : [.. Enumerable.Range(0, templatePaths.Length).Where(index => !string.IsNullOrEmpty(templatePaths[index]))];
+}

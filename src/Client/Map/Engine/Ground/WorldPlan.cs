@@ -1,0 +1,84 @@
+using System.Globalization;
+
+namespace Skeln.Map;
+
+/// <summary>
+/// world.txt, a map's plan beside its land.png: what the colours mean, where the named lands lie, and which sheets of paper are laid.
+/// </summary>
+public sealed class WorldPlan
+{
+    /// <summary>A colour of land.png. Land is all but water.</summary>
+    public readonly record struct Ground(string Name, uint Color, bool CityMayStand);
+
+    /// <summary>A land with a crooked border around its middle.</summary>
+    public sealed record Region(string Name, Vector2 Middle, float Reach);
+
+    /// <param name="Rule">Places where all of these are above 0, each the greatest of some: (source, number to take off).</param>
+    public sealed record Sheet(string Name, Color Color, float Thickness, (string Source, float Less)[][] Rule);
+
+    public const string FileName = "world.txt", LandFile = "land.png", Water = "water";
+
+    readonly string file;
+
+    public WorldPlan(string text, string fileName = FileName)
+    {
+        file = fileName;
+        foreach (var (index, line) in text.Split('\n').Index())
+        {
+            string[] words = line.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
+            if (words is [] || words[0].StartsWith('#')) continue;
+
+            try
+            {
+                Read(words);
+            }
+            catch (Exception mistake) when (mistake is FormatException or IndexOutOfRangeException)
+            {
+                throw new InvalidDataException($"{file}({index + 1}): {mistake.Message}");
+            }
+        }
+    }
+
+    public uint Seed { get; private set; }
+    public List<Ground> Grounds { get; } = [];
+    public List<Region> Regions { get; } = [];
+
+    /// <summary>From the lowest to the highest.</summary>
+    public List<Sheet> Near { get; } = [];
+
+    /// <summary>Those of the parchment.</summary>
+    public List<Sheet> Far { get; } = [];
+
+    void Read(string[] words)
+    {
+        switch (words)
+        {
+            case ["seed", var seed]:
+                Seed = uint.Parse(seed, CultureInfo.InvariantCulture);
+                break;
+            case ["ground", var name, var color, .. var more]:
+                Grounds.Add(new(name, uint.Parse(color, NumberStyles.HexNumber, CultureInfo.InvariantCulture), more.Contains("city")));
+                break;
+            case ["region", var name, var x, var z, var reach]:
+                Regions.Add(new(name, new(Number(x), Number(z)), Number(reach)));
+                break;
+            case ["near" or "far", var name, var color, var edge, .. var rule]:
+                (words[0] == "near" ? Near : Far).Add(new(name, Color.Parse(color), Number(edge), RuleOf(rule)));
+                break;
+            default:
+                throw new FormatException($"\"{string.Join(' ', words)}\" is neither a seed, a ground, a region nor a sheet.");
+        }
+    }
+
+    /// <summary>"land 12 and wood -2 or waves1 .63".</summary>
+    static (string, float)[][] RuleOf(string[] words) =>
+    [
+        .. string.Join(' ', words).Split(" and ").Select(part => part.Split(" or ").Select(term => term.Split(' ') switch
+        {
+            [var source, var less] => (source, Number(less)),
+            _ => throw new FormatException($"\"{term}\" is no source and number."),
+        }).ToArray()),
+    ];
+
+    static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,82 @@
+namespace Skeln.Map;
+
+/// <summary>A layer of the current map. It builds itself from its record and adds itself to the map.</summary>
+public abstract class MapLayerBase
+{
+    public abstract int id { get; }
+    public abstract string? name { get; }
+    public abstract bool active { get; set; }
+    public abstract SceneObject? sceneObject { get; }
+    public abstract GridType gridType { get; }
+    public abstract int horizontalTileCount { get; }
+    public abstract int verticalTileCount { get; }
+    public abstract float tileWidth { get; }
+    public abstract float tileHeight { get; }
+    public abstract Vector3 layerOffset { get; }
+    public abstract int lodCount { get; }
+
+    /// <summary>A record that isn't meant for this layer changes nothing.</summary>
+    public abstract void Load(config.MapLayerData? layerData, MapManager.MapSetting? setting);
+
+    /// <summary>Leaves the current map.</summary>
+    public virtual void Unload() => Map.currentMap?.RemoveMapLayerByID(id);
+
+    public abstract void OnDestroy();
+    public abstract bool Contains(int objectID);
+    public abstract int GetCurrentLOD();
+    public abstract MapLayerData? GetLayerData();
+    public abstract MapLayerView? GetLayerView();
+
+    /// <summary>Asks anew which objects the current view shows.</summary>
+    public abstract void RefreshObjectsInViewport();
+
+    /// <returns>Whether the layer's level has changed.</returns>
+    public abstract bool UpdateViewport(Rect newViewport, float newCameraZoom);
+
+    public abstract float GetTotalWidth();
+    public abstract float GetTotalHeight();
+
+    /// <returns>False when it has that size already, or can't have another.</returns>
+    public virtual bool Resize(float newWidth, float newHeight, bool useLayerOffset) => false;
+}
+
+/// <summary>A layer that has its grid, its levels and its objects in a data object, and what is seen of it in a view.</summary>
+public abstract class MapDataLayer<TData, TView> : MapLayerBase where TData : MapLayerData where TView : MapLayerView
+{
+    protected TData? mLayerData;
+    protected TView? mLayerView;
+
+    public override int id => mLayerData?.id ?? 0;
+    public override string? name => mLayerData?.name;
+    public override bool active { get => mLayerView?.active ?? false; set => mLayerView?.active = value; }
+    public override SceneObject? sceneObject => mLayerView?.root;
+    public override GridType gridType => mLayerData?.gridType ?? GridType.Rectangle;
+    public override int horizontalTileCount => mLayerData?.horizontalTileCount ?? 0;
+    public override int verticalTileCount => mLayerData?.verticalTileCount ?? 0;
+    public override float tileWidth => mLayerData?.tileWidth ?? 0;
+    public override float tileHeight => mLayerData?.tileHeight ?? 0;
+    public override Vector3 layerOffset => mLayerData?.layerOffset ?? default;
+    public override int lodCount => mLayerData?.lodCount ?? 0;
+
+    public TData? layerData => mLayerData;
+    public TView? layerView => mLayerView;
+
+    public override void OnDestroy()
+    {
+        mLayerView?.OnDestroy();
+        Map.currentMap?.DestroyObject(mLayerData);
+        mLayerView = null;
+        mLayerData = null;
+    }
+
+    public override bool Contains(int objectID) => mLayerData?.Contains(objectID) ?? false;
+    public override int GetCurrentLOD() => mLayerData?.currentLOD ?? 0;
+    public override MapLayerData? GetLayerData() => mLayerData;
+    public override MapLayerView? GetLayerView() => mLayerView;
+    public override void RefreshObjectsInViewport() => mLayerData?.RefreshObjectsInViewport();
+    public override bool UpdateViewport(Rect newViewport, float newCameraZoom) => mLayerData?.UpdateViewport(newViewport, newCameraZoom) ?? false;
+    public override float GetTotalWidth() => mLayerData?.GetLayerWidthInMeter() ?? 0;
+    public override float GetTotalHeight() => mLayerData?.GetLayerHeightInMeter() ?? 0;
+}
+
+public enum GridType { Rectangle, Hexagonal }

@@ -1,0 +1,96 @@
+namespace Skeln.Map;
+
+public readonly record struct MapLayerDataHeader(
+    int layerID, string name, int rows, int cols, float tileWidth, float tileHeight, GridType gridType, Vector3 origin);
+
+/// <summary>A layer's grid and its levels of detail.</summary>
+public abstract class MapLayerData : BaseObject
+{
+    readonly MapLayerCoordinateConverter mConverter;
+
+    protected MapLayerData(MapLayerDataHeader header, MapLayerLODConfig? config) : base(header.layerID, ObjectFlag.kAddToObjectList)
+    {
+        name = header.name;
+        verticalTileCount = header.rows;
+        horizontalTileCount = header.cols;
+        tileWidth = header.tileWidth;
+        tileHeight = header.tileHeight;
+        gridType = header.gridType;
+        layerOffset = header.origin;
+        lodConfig = config;
+        mConverter = MapLayerCoordinateConverter.For(this);
+    }
+
+    public string name { get; set; }
+    public bool active { get; private set; } = true;
+    public int verticalTileCount { get; protected set; }
+    public int horizontalTileCount { get; protected set; }
+
+    /// <summary>Along x.</summary>
+    public float tileWidth { get; protected set; }
+
+    /// <summary>Along z.</summary>
+    public float tileHeight { get; protected set; }
+
+    public GridType gridType { get; }
+
+    /// <summary>The corner of the first tile.</summary>
+    public Vector3 layerOffset { get; protected set; }
+
+    public MapLayerLODConfig? lodConfig { get; set; }
+    public int currentLOD { get; set; }
+
+    /// <summary>The level before the last change.</summary>
+    public int lastLOD { get; private set; }
+
+    public float currentZoom { get; private set; }
+    public int lodCount => lodConfig?.lodConfigs.Length ?? 0;
+
+    public abstract void RefreshObjectsInViewport();
+    public abstract bool UpdateViewport(Rect newViewport, float newZoom);
+    public abstract bool Contains(int objectID);
+
+    public virtual void SetActive(bool value) => active = value;
+
+    /// <returns>Whether the level has changed.</returns>
+    public virtual bool SetZoom(float zoom)
+    {
+        if (lodConfig == null || Map.currentMap is not { enableLOD: true } map) return false;
+
+        int level = lodConfig.GetLODLevel(currentLOD, zoom);
+        bool changed = level != currentLOD;
+        if (changed)
+        {
+            lastLOD = currentLOD;
+            currentLOD = level;
+            map.OnMapLayerLODChanged(name, level);
+        }
+
+        currentZoom = zoom;
+        return changed;
+    }
+
+    public int GetLODFromCameraHeight(float cameraHeight) => lodConfig!.GetLODFromZoom(Map.currentMap!.CalculateCameraZoom(cameraHeight));
+
+    /// <summary>The camera's height from which a level holds; 0 for one that isn't there.</summary>
+    public float GetLODHeight(int lod) => lodConfig?.GetLOD(lod) is { } level ? Map.currentMap!.CalculateCameraHeightFromZoom(level.changeZoom) : 0;
+
+    public Vector2Int FromWorldPositionToCoordinate(Vector3 position) => mConverter.FromWorldPositionToCoordinate(position);
+    public Vector2Int FromWorldPositionToCoordinateUpperBounds(Vector3 position) => mConverter.FromWorldPositionToCoordinateUpperBounds(position);
+    public Vector2Int FromScreenToCoordinate(Vector2 screenPos, Camera camera) => mConverter.FromScreenToCoordinate(screenPos, camera);
+
+    /// <summary>A tile's corner; for hexagons their middle.</summary>
+    public Vector3 FromCoordinateToWorldPosition(int x, int y) => mConverter.FromCoordinateToWorldPosition(x, y);
+
+    public Vector3 FromCoordinateToWorldPositionCenter(int x, int y, int width = 1, int height = 1) =>
+        mConverter.FromCoordinateToWorldPositionCenter(x, y, width, height);
+
+    /// <summary>Of so many columns, or of all.</summary>
+    public float GetLayerWidthInMeter(int width = 0) => mConverter.GetLayerWidthInMeter(width > 0 ? width : horizontalTileCount);
+
+    /// <summary>Of so many rows, or of all.</summary>
+    public float GetLayerHeightInMeter(int height = 0) => mConverter.GetLayerHeightInMeter(height > 0 ? height : verticalTileCount);
+}
+
+/// <summary>A column and a row.</summary>
+public readonly record struct Vector2Int(int X, int Y);

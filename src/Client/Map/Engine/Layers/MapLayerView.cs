@@ -1,0 +1,30 @@
+namespace Skeln.Map;
+
+/// <summary>What is seen of a layer, below one scene object.</summary>
+public abstract class MapLayerView
+{
+    protected MapLayerView(MapLayerData data, bool loadsLater)
+    {
+        layerData = data;
+        asyncLoading = loadsLater;
+        root = new(data.name, Map.currentMap!.view.root);
+    }
+
+    public SceneObject root { get; }
+    public MapLayerData layerData { get; }
+    public bool asyncLoading { get; set; }
+    public string name => layerData.name;
+    public virtual bool active { get => root.Active; set => root.Active = value; }
+
+    public virtual void OnDestroy() => root.Destroy();
+    public virtual void SetViewSize(float newViewWidth, float newViewHeight) { }
+    public abstract void SetZoom(float zoom, bool lodChanged);
+    public abstract void ReloadVisibleViews();
+}
+
+/// <summary>For layers of which nothing is seen.</summary>
+public sealed class DummyLayerView(MapLayerData layerData) : MapLayerView(layerData, loadsLater: false)
+{
+    public override void SetZoom(float zoom, bool lodChanged) { }
+    public override void ReloadVisibleViews() { }
+}

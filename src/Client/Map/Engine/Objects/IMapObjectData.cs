@@ -1,0 +1,127 @@
+namespace Skeln.Map;
+
+/// <summary>What an object of the map is and where it stands, whether it is shown or not.</summary>
+public interface IMapObjectData
+{
+    bool IsDynamicEntity();
+    int GetEntityID();
+    ModelTemplate? GetModelTemplate();
+    int GetModelTemplateID();
+    void OnHide();
+    void OnShow();
+
+    /// <summary>Its model is there.</summary>
+    void OnInit(SceneObject? sceneObject);
+
+    void OnZoomChange(float zoom);
+
+    /// <summary>Shown wherever the camera is.</summary>
+    bool IgnoreViewport();
+
+    string GetAssetPath(int lod);
+
+    /// <summary>On the ground.</summary>
+    Rect GetBounds();
+
+    Vector3 GetPosition();
+    Vector3 GetScale();
+    Quaternion GetRotation();
+    void SetPosition(Vector3 pos);
+    void SetScale(Vector3 scale);
+    void SetRotation(Quaternion rotation);
+
+    bool IsObjActive();
+
+    /// <returns>Whether that is new.</returns>
+    bool SetObjActive(bool active);
+
+    bool HasFlag(ObjectFlag flag);
+    void SetFlag(ObjectFlag flag);
+    void AddFlag(ObjectFlag flag);
+    void RemoveFlag(ObjectFlag flag);
+    ObjectFlag GetFlag();
+
+    /// <summary>0 for none.</summary>
+    int GetModelLODGroupID();
+}
+
+public abstract class MapObjectData(int id, ObjectFlag flag) : BaseObject(id, flag), IMapObjectData
+{
+    public override void OnDestroy() { }
+
+    public virtual bool IsDynamicEntity() => false;
+    public int GetEntityID() => id;
+    public virtual bool IgnoreViewport() => false;
+    public virtual void OnInit(SceneObject? sceneObject) { }
+    public virtual void OnZoomChange(float zoom) { }
+    public virtual void OnHide() { }
+    public virtual void OnShow() { }
+    public bool HasFlag(ObjectFlag bits) => HasObjectFlag(bits);
+    public void SetFlag(ObjectFlag bits) => SetObjectFlag(bits);
+    public void AddFlag(ObjectFlag bits) => AddObjectFlag(bits);
+    public void RemoveFlag(ObjectFlag bits) => RemoveObjectFlag(bits);
+    public ObjectFlag GetFlag() => flag;
+    public virtual int GetModelLODGroupID() => 0;
+
+    public abstract ModelTemplate? GetModelTemplate();
+    public abstract int GetModelTemplateID();
+    public abstract string GetAssetPath(int lod);
+    public abstract Rect GetBounds();
+    public abstract Vector3 GetPosition();
+    public abstract Vector3 GetScale();
+    public abstract Quaternion GetRotation();
+    public abstract void SetPosition(Vector3 pos);
+    public abstract void SetScale(Vector3 scale);
+    public abstract void SetRotation(Quaternion rotation);
+    public abstract bool IsObjActive();
+    public abstract bool SetObjActive(bool active);
+}
+
+/// <summary>An object that shows a template.</summary>
+public class ModelData : MapObjectData
+{
+    ModelTemplate? mModelTemplate;
+    Rect mBounds;
+    Vector3 mPosition, mScale;
+    Quaternion mRotation;
+    bool mIsActive;
+
+    public ModelData(
+        int id, ObjectFlag flag, Vector3 position, Quaternion rotation, Vector3 scale, ModelTemplate? modelTemplate, bool calculateBounds)
+        : base(id, flag)
+    {
+        mPosition = position;
+        mRotation = rotation;
+        mScale = scale;
+        mModelTemplate = modelTemplate;
+        if (calculateBounds) CalculateBounds();
+    }
+
+    public override ModelTemplate? GetModelTemplate() => mModelTemplate;
+    public void SetModelTemplate(ModelTemplate? template) => mModelTemplate = template;
+    public override int GetModelTemplateID() => mModelTemplate?.id ?? 0;
+    public override string GetAssetPath(int lod) => mModelTemplate?.GetLODTemplatePath(lod) ?? "";
+
+    /// <summary>As of the last <see cref="CalculateBounds"/>.</summary>
+    public override Rect GetBounds() => mBounds;
+
+    public override Vector3 GetPosition() => mPosition;
+    public override Vector3 GetScale() => mScale;
+    public override Quaternion GetRotation() => mRotation;
+    public override void SetPosition(Vector3 pos) => mPosition = pos;
+    public override void SetScale(Vector3 scale) => mScale = scale;
+    public override void SetRotation(Quaternion rotation) => mRotation = rotation;
+    public override bool IsObjActive() => mIsActive;
+
+    public override bool SetObjActive(bool active)
+    {
+        bool changes = mIsActive != active;
+        mIsActive = active;
+        return changes;
+    }
+
+    public virtual void CalculateBounds()
+    {
+        if (mModelTemplate != null) mBounds = Utils.TransformRect(mModelTemplate.bounds, mPosition, mScale, mRotation);
+    }
+}

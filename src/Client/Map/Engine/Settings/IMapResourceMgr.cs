@@ -1,0 +1,53 @@
+namespace Skeln.Map;
+
+/// <summary>The engine's door to everything that is stored under a path. What is missing is null.</summary>
+public interface IMapResourceMgr
+{
+    bool Exists(string assetPath);
+
+    T? LoadResource<T>(string path) where T : EngineObject;
+
+    /// <summary>A new instance, which belongs to the caller.</summary>
+    SceneObject? LoadSceneObject(string path);
+
+    /// <summary>The shared template itself.</summary>
+    SceneObject? LoadTemplate(string path);
+
+    Material? LoadMaterial(string path);
+
+    Texture? LoadTexture(string path);
+
+    byte[]? LoadTextBytes(string assetPath);
+
+    /// <summary>Null for an empty file, too.</summary>
+    Stream? LoadTextStream(string assetPath);
+
+    /// <summary>Once after reading, also when there was nothing to read.</summary>
+    void UnloadText(string assetPath);
+}
+
+/// <summary>The resource manager that the game has given to the engine.</summary>
+public static class MapModuleResourceMgr
+{
+    static IMapResourceMgr manager = null!;
+
+    public static void SetResourceManagerImpl(IMapResourceMgr mgr) => manager = mgr;
+
+    public static bool Exists(string assetPath) => manager.Exists(assetPath);
+    public static T? LoadResource<T>(string path) where T : EngineObject => manager.LoadResource<T>(path);
+    public static SceneObject? LoadSceneObject(string path) => manager.LoadSceneObject(path);
+    public static SceneObject? LoadTemplate(string path) => manager.LoadTemplate(path);
+    public static Material? LoadMaterial(string path) => manager.LoadMaterial(path);
+    public static Texture? LoadTexture(string path) => manager.LoadTexture(path);
+    public static byte[]? LoadTextBytes(string assetPath) => manager.LoadTextBytes(assetPath);
+    public static Stream? LoadTextStream(string assetPath) => manager.LoadTextStream(assetPath);
+    public static void UnloadText(string assetPath) => manager.UnloadText(assetPath);
+
+    /// <summary>The bytes of a file, released at once.</summary>
+    public static byte[]? ReadOnce(string assetPath)
+    {
+        byte[]? bytes = LoadTextBytes(assetPath);
+        UnloadText(assetPath);
+        return bytes;
+    }
+}

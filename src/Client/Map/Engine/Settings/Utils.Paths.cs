@@ -1,0 +1,29 @@
+namespace Skeln.Map;
+
+public static partial class Utils
+{
+    /// <summary>All before the last slash; the whole path when there is none.</summary>
+    public static string GetFolderPath(string path) => path.LastIndexOf('/') is >= 0 and var slash ? path[..slash] : path;
+
+    /// <summary>All after the last slash. What follows the first dot in that is the extension.</summary>
+    public static string GetPathName(string path, bool includeExtension)
+    {
+        string name = path[(path.LastIndexOf('/') + 1)..];
+        return includeExtension ? name : RemoveExtension(name);
+    }
+
+    /// <summary>All after the first dot, which may stand in a folder's name.</summary>
+    public static string GetExtension(string path) => path.IndexOf('.') is >= 0 and var dot ? path[(dot + 1)..] : "";
+
+    /// <inheritdoc cref="GetExtension"/>
+    public static string RemoveExtension(string path) => path.IndexOf('.') is >= 0 and var dot ? path[..dot] : path;
+
+    /// <summary>The file's name up to its last "_lod".</summary>
+    public static string GetNameWithLOD(string path, bool includeExtension)
+    {
+        string name = GetPathName(path, includeExtension: false);
+        int lod = name.LastIndexOf(MapCoreDef.MAP_TEMPLATE_LOD_PREFIX, StringComparison.Ordinal);
+        if (lod >= 0) name = name[..lod];
+        return includeExtension ? $"{name}.{GetExtension(path)}" : name;
+    }
+}

@@ -1,0 +1,107 @@
+namespace Skeln.Map;
+
+/// <summary>A layer as the game drives it. Some have a layer of the engine behind them.</summary>
+public abstract class MapLayer
+{
+    readonly SceneObject? mLayerNode;
+
+    protected MapLayer(string name, SceneObject layerRootNode)
+    {
+        LayerName = name;
+        mLayerNode = layerRootNode.AllBelow<Transform>(inactive: true).Select(node => node.SceneObject).FirstOrDefault(node => node.Name == name);
+    }
+
+    public string LayerName { get; }
+
+    public virtual bool LayerEnable
+    {
+        get => mLayerNode.Alive is { IsActiveInScene: true };
+        set => mLayerNode.Alive?.Active = value;
+    }
+
+    /// <summary>The view has changed since the last update.</summary>
+    public virtual bool DirtyFlag { get; set; }
+
+    /// <summary>A new map is there. The engine has built its own layers already.</summary>
+    public virtual bool Load()
+    {
+        DirtyFlag = true;
+        return true;
+    }
+
+    public virtual void Unload() { }
+    public virtual void SetLookAtPosition(Vector3 pos) => DirtyFlag = true;
+    public virtual void SetZoom(float v) => DirtyFlag = true;
+
+    /// <summary>-1 for a layer without levels.</summary>
+    public virtual int GetCurrentLOD() => -1;
+
+    public virtual void Update() { }
+    public virtual void OnCurrentMapChange() { }
+}
+
+/// <summary>Hands the view to the engine's layer, at most once a frame.</summary>
+public abstract class MapLayerProxy(string name, SceneObject layerRootNode) : MapLayer(name, layerRootNode)
+{
+    /// <summary>That of the current map, if it has one.</summary>
+    protected abstract MapLayerBase? EngineLayer { get; }
+
+    public override int GetCurrentLOD() => EngineLayer?.GetCurrentLOD() ?? -1;
+
+    public override void Update()
+    {
+        if (!DirtyFlag || EngineLayer is not { } engine) return;
+
+        DirtyFlag = false;
+        if (engine.UpdateViewport(MapMgr.viewport, MapMgr.GetZoom())) OnLODChange();
+    }
+
+    protected virtual void OnLODChange() { }
+}
+
+/// <summary>A layer that a plugin of the map brings along.</summary>
+public abstract class MapLayerPlugin(string name, SceneObject layerRootNode) : MapLayer(name, layerRootNode)
+{
+    public override void Update()
+    {
+        if (!DirtyFlag) return;
+
+        DirtyFlag = false;
+        UpdateImpl();
+    }
+
+    protected abstract void UpdateImpl();
+}
+
+public sealed class MapLayerGround(string name, SceneObject layerRootNode) : MapLayerProxy(name, layerRootNode)
+{
+    protected override MapLayerBase? EngineLayer => Ground;
+
+    static BlendTerrainLayer? Ground => Map.currentMap?.blendTerrainLayer;
+
+    public override int GetCurrentLOD() => Math.Max(0, base.GetCurrentLOD());
+
+    public override void Update()
+    {
+        base.Update();
+        Ground?.UpdateLODTransition();
+    }
+
+    public void LODSwitchCameraToHeight(float cameraHeight, Vector3 viewCenter) => Ground?.ForceLODSwitchTransition(viewCenter, cameraHeight);
+    public void SetLODSwitchTransitionHandler(IGroundLayerLODSwitchTransitionHandler? handler) => Ground?.SetLODSwitchHandler(handler);
+    public void EnableLODSwitchTransition(bool enable) => Ground?.EnableLODSwitchTransition(enable);
+}
+
+/// <summary>Tells at which level of the map the camera is.</summary>
+public sealed class MapLayerLOD(string name, SceneObject layerRootNode) : MapLayerProxy(name, layerRootNode)
+{
+    /// <summary>Fired with the new level and the camera's height.</summary>
+    public event Action<int, float>? OnLODChanged;
+
+    protected override MapLayerBase? EngineLayer => Map.currentMap?.lodLayer;
+
+    public override int GetCurrentLOD() => Math.Max(0, base.GetCurrentLOD());
+    public int GetLODFromCameraHeight(float height) => EngineLayer?.GetLayerData()?.GetLODFromCameraHeight(height) ?? 0;
+
+    protected override void OnLODChange() => OnLODChanged?.Invoke(GetCurrentLOD(), MapCameraMgr.currentCameraHeight);
+}

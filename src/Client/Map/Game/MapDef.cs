@@ -1,0 +1,11 @@
+namespace Skeln.Map;
+
+public static class MapDef
+{
+    public const string MAP_RES_FOLDER = "Assets/Res/map/";
+    public const string MAP_CONFIG_RES = MAP_RES_FOLDER + "MapData/mapconfig.bytes";
+    public const string MAP_ROOT_RES = MAP_RES_FOLDER + "MapRoot.template";
+
+    /// <summary>The whole world as it is seen from above the last level of the ground.</summary>
+    public const string MAP_PAPER_RES = MAP_RES_FOLDER + "PaperLOD/map.template";
+}

@@ -1,0 +1,102 @@
+namespace Skeln.Map;
+
+partial class MapMgr
+{
+    public static SceneObject? MapCameraRoot => MapCameraMgr.MapCameraRoot.Alive;
+    public static Camera? MapCamera => MapCameraMgr.MapCamera?.firstCamera;
+
+    /// <summary>The part of the ground for which objects are kept.</summary>
+    public static Rect viewport => Map.currentMap?.viewport ?? default;
+
+    /// <summary>The level of the map at which the camera is.</summary>
+    public static int CurrentLod => GetMapLayer<MapLayerLOD>(MapCoreDef.MAP_LAYER_NODE_LOD)?.GetCurrentLOD() ?? 0;
+
+    public static float GetZoom() => Map.currentMap?.GetZoom() ?? 0;
+    public static Vector3 GetLookAtPosition() => Map.currentMap?.viewCenter ?? default;
+    public static Rect GetRenderArea() => viewport;
+    public static Rect GetRenderAreaAtPosition(float fov, Vector3 cameraPos) => Map.currentMap!.GetViewportRect(fov, cameraPos);
+    public static Vector2 GetViewportSize(float widthExtension, float heightExtension) => Map.currentMap!.GetViewportSize(widthExtension, heightExtension);
+    public static Vector2 CalculateViewportSizeFromHeight(float height) => Map.currentMap!.CalculateViewportSizeFromHeight(height);
+    public static Vector2 GetCameraMoveHeightRange() => Map.currentMap!.GetCameraMoveHeightRange();
+    public static float GetCameraFOVAtHeight(float cameraHeight) => Map.currentMap!.GetCameraFOVAtHeight(cameraHeight);
+    public static float CalculateCameraZoom(float cameraHeight) => Map.currentMap!.CalculateCameraZoom(cameraHeight);
+    public static float CalculateCameraHeightFromZoom(float zoom) => Map.currentMap!.CalculateCameraHeightFromZoom(zoom);
+    public static float GetMapCameraMaxHeight() => MapCameraMgr.cameraSetting.cameraMaxHeight;
+    public static void SetMinimumCameraHeight(float height) => MapCameraMgr.currentMinimumHeight = height;
+
+    public static Vector3 ConvertScreenPositionToWorldPosition(Vector2 screenPos) => Map.currentMap?.FromScreenToWorldPosition(screenPos, 0) ?? default;
+    public static Vector3 CalculateLookAtPositionFromCameraPose(Vector3 cameraPos) => Map.currentMap?.GetViewCenterFromCamera(cameraPos) ?? default;
+
+    public static Vector3 CalculateCameraPositionFromLookAtPosition(float posX, float posZ, float cameraHeight, float posY) =>
+        MapCameraMgr.MapCamera!.PositionFor(new(posX, posY, posZ), cameraHeight);
+
+    /// <summary>The point of the ground under a point of the screen.</summary>
+    public static Vector3 GetMapHitPosition(float screenX, float screenY) => ConvertScreenPositionToWorldPosition(new(screenX, screenY));
+
+    public static T? GetMapLayer<T>(string layerName) where T : MapLayer => mLayerMap.GetValueOrDefault(layerName) as T;
+    public static void SetLayerVisible(string mapLayerName, bool visible) => mLayerMap.GetValueOrDefault(mapLayerName)?.LayerEnable = visible;
+    public static bool IsLayerVisible(string mapLayerName) => mLayerMap.GetValueOrDefault(mapLayerName)?.LayerEnable ?? false;
+
+    /// <summary>For a layer without levels the whole part of the zoom.</summary>
+    public static int GetMapLayerCurrentLOD(string layerName) =>
+        mLayerMap.GetValueOrDefault(layerName)?.GetCurrentLOD() is { } lod ? lod == -1 ? (int)GetZoom() : lod : 0;
+
+    public static int GetLODFromCameraHeight(float cameraHeight) =>
+        GetMapLayer<MapLayerLOD>(MapCoreDef.MAP_LAYER_NODE_LOD)?.GetLODFromCameraHeight(cameraHeight) ?? 0;
+
+    public static void EnableGroundLayerLODSwitchTransition(bool enable) => Ground?.EnableLODSwitchTransition(enable);
+
+    public static void LODSwitchCameraToHeight(Vector3 viewCenter, float targetCameraHeight) =>
+        Ground?.LODSwitchCameraToHeight(targetCameraHeight, viewCenter);
+
+    /// <summary>Who accompanies the change to the parchment and back.</summary>
+    public static void SetGroundLayerLODSwitchTransitionHandler(IGroundLayerLODSwitchTransitionHandler? handler) =>
+        Ground?.SetLODSwitchTransitionHandler(handler);
+
+    public static void ReplaceTemplate(string oldTemplatePath, string newTemplatePath) =>
+        Map.currentMap?.ReplaceModelTemplateTemplate(oldTemplatePath, newTemplatePath);
+
+    /// <summary>Whether the first thing between the camera and a point of the world carries such a component, itself or in a parent.</summary>
+    public static bool Raycast<T>(Vector3 worldPosition, out Transform? hitTransform) where T : class
+    {
+        var hit = FirstHit(worldPosition);
+        bool found = hit.Alive?.FindAbove<T>() != null;
+        hitTransform = found ? hit!.Transform : null;
+        return found;
+    }
+
+    /// <summary>Whether anything on the way there carries such a component, itself or below.</summary>
+    public static bool RaycastAll<T>(Vector3 worldPosition) where T : class
+    {
+        List<Hit> hits = [];
+        if (RayTo(worldPosition) is { } ray) Physics.CastAll(ray, hits);
+        return hits.Exists(hit => hit.SceneObject.FindBelow<T>() != null);
+    }
+
+    /// <summary>Clicks whatever listens there.</summary>
+    /// <returns>What was hit.</returns>
+    public static Transform? MapOnTap(Vector3 worldPos)
+    {
+        var hit = FirstHit(worldPos);
+        UIInput.Send<IClickHandler>(hit, listener => listener.OnPointerClick(new()));
+        return hit.Alive?.Transform;
+    }
+
+    /// <summary>The server's whole numbers are thousandths of a unit.</summary>
+    public static int F2I(float v) => (int)(v * 1000);
+
+    /// <inheritdoc cref="F2I"/>
+    public static float I2F(int v) => v / 1000f;
+
+    /// <summary>Thousandths as whole units, towards 0.</summary>
+    public static int I2I(int v) => v / 1000;
+
+    static MapLayerGround? Ground => GetMapLayer<MapLayerGround>(MapCoreDef.MAP_LAYER_NODE_GROUND);
+
+    static SceneObject? FirstHit(Vector3 worldPosition) =>
+        RayTo(worldPosition) is { } ray && Physics.Cast(ray, out var hit) ? hit.SceneObject : null;
+
+    /// <summary>From the camera; null without one.</summary>
+    static Ray? RayTo(Vector3 worldPosition) =>
+        MapCameraRoot.Alive?.Transform.Position is { } eye ? new(eye, worldPosition - eye) : null;
+}

@@ -1,0 +1,60 @@
+using Skeln.Map;
+
+namespace Skeln;
+
+/// <summary>
+/// Tells who listens for gestures on the map. The first kind that is recognised has the frame for itself. Its listeners hear of it when it
+/// starts, in each frame while it runs, and once more when it is over.
+/// </summary>
+public static class GestureManager
+{
+    /// <summary>The more particular ones first.</summary>
+    static readonly GestureGroup[] mGestureGroups =
+        [new(new OneFingerTapGesture()), new(new LongTapGesture()), new(new DoubleClickGesture()), new(new DragGesture())];
+
+    static bool mEnable = true;
+
+    public static void RegisterGestureListener(GestureType gestureType, Action<Gesture> callback) => GroupOf(gestureType).Callbacks.Add(callback);
+    public static void UnregisterGestureListener(GestureType type, Action<Gesture> callback) => GroupOf(type).Callbacks.Remove(callback);
+    public static void SetEnable(bool enable) => mEnable = enable;
+
+    public static void Update(IReadOnlyList<IMapTouch> touches)
+    {
+        if (!mEnable) return;
+
+        foreach (var group in mGestureGroups)
+            if (group.Callbacks.Count > 0 && group.Update(touches)) return;
+    }
+
+    static GestureGroup GroupOf(GestureType type) => Array.Find(mGestureGroups, group => group.Type == type)!;
+
+    sealed class GestureGroup(Gesture gesture)
+    {
+        public GestureType Type => gesture.type;
+        public List<Action<Gesture>> Callbacks { get; } = [];
+
+        /// <returns>Whether it takes the frame.</returns>
+        public bool Update(IReadOnlyList<IMapTouch> touches)
+        {
+            if (gesture.state != GestureState.Ending && !Recognise(touches)) return false;
+
+            for (int i = 0, count = Callbacks.Count; i < count && i < Callbacks.Count; i++) Callbacks[i](gesture);
+            gesture.state = gesture.state == GestureState.Ending ? GestureState.Invalid : GestureState.Running;
+            return true;
+        }
+
+        bool Recognise(IReadOnlyList<IMapTouch> touches)
+        {
+            bool recognised = gesture.Update(touches);
+            if (recognised)
+            {
+                if (gesture.state == GestureState.Invalid) gesture.state = GestureState.Starting;
+                return true;
+            }
+
+            // The end is told in the next frame.
+            gesture.state = gesture.state == GestureState.Running ? GestureState.Ending : GestureState.Invalid;
+            return false;
+        }
+    }
+}

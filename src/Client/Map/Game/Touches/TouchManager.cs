@@ -1,0 +1,95 @@
+using Skeln.Map;
+
+namespace Skeln;
+
+/// <summary>The touches as the map gets them. Each is examined against the interface once, when the map first reads it.</summary>
+public static class TouchManager
+{
+    static readonly List<SceneObject> mRaycastRet4UI = [];
+    static readonly int mUILayerMask = Layers.Number("UI");
+    static ITouchManagerImpl? mImpl;
+
+    /// <summary>0 until there is a source.</summary>
+    public static int touchCount => mImpl?.touchCount ?? 0;
+
+    public static int deviceTouchCount => mImpl?.deviceTouchCount ?? 0;
+
+    /// <param name="impl">Where they come from; null for the window's own.</param>
+    public static void Init(ITouchManagerImpl? impl = null) => mImpl = impl ?? new HostInput();
+
+    public static void RegisterTouch() => mImpl?.RegisterTouch();
+    public static void UnRegisterTouch() => mImpl?.UnRegisterTouch();
+    public static void ClearTouches() => mImpl?.ClearTouches();
+
+    public static ITouch GetTouch(int index)
+    {
+        var touch = mImpl!.GetTouch(index);
+        Examine(touch);
+        return touch;
+    }
+
+    /// <summary>Adds those that the interface doesn't keep wholly for itself.</summary>
+    public static void GetTouchesForMap(List<IMapTouch> touches)
+    {
+        for (int i = 0; i < touchCount; i++)
+            if (GetTouch(i) is { } touch && !(touch.blockUIClick && touch.blockUIDrag)) touches.Add(touch);
+    }
+
+    static void Examine(ITouch touch)
+    {
+        if (touch.debugFlagIsSet) return;
+
+        touch.debugFlagIsSet = true;
+        mRaycastRet4UI.Clear();
+        SkelnUIMaskLayer.m_GlobalBlockClick = null;
+        UIInput.Hits(touch.position, mRaycastRet4UI);
+        touch.debugUIObj = mRaycastRet4UI.Count > 0;
+        if (!touch.debugUIObj) return;
+
+        var top = mRaycastRet4UI[0];
+        bool isInterface = top.IsRect || top.Layer == mUILayerMask;
+        var mask = isInterface ? top.Find<SkelnUIMaskLayer>() : top.FindAbove<SkelnUIMaskLayer>();
+        if (mask != null)
+        {
+            Ask(mask, touch);
+            return;
+        }
+
+        // A part of the interface keeps what begins on it.
+        touch.blockUIClick = isInterface;
+        touch.blockUIDrag = isInterface;
+    }
+
+    static void Ask(SkelnUIMaskLayer mask, ITouch touch)
+    {
+        SkelnUIMaskLayer.m_GlobalBlockClick = mask;
+        if (mask.JudgePostionDrag != null) mask.BlockDrag = mask.JudgePostionDrag(touch.position);
+        if (mask.JudgePostionClick != null) mask.BlockClick = mask.JudgePostionClick(touch.position);
+        touch.blockUIClick = mask.BlockClick;
+        touch.blockUIDrag = mask.BlockDrag;
+    }
+}
+
+/// <summary>Lets the map engine read them.</summary>
+public sealed class MapTouchManagerProxy : IMapTouchManager
+{
+    public int touchCount => TouchManager.touchCount;
+    public int deviceTouchCount => TouchManager.deviceTouchCount;
+    public IMapTouch GetTouch(int index) => TouchManager.GetTouch(index);
+    public void Update() { }
+}
+
+/// <summary>Looks for gestures on the map, once a frame.</summary>
+public static class RawMapMgr
+{
+    static readonly List<IMapTouch> mValidTouches = [];
+
+    public static void Init() => TouchManager.Init();
+
+    public static void Update()
+    {
+        mValidTouches.Clear();
+        TouchManager.GetTouchesForMap(mValidTouches);
+        GestureManager.Update(mValidTouches);
+    }
+}

@@ -1,0 +1,33 @@
+using System.Text;
+using MapBuilder;
+using Skeln.Map;
+
+// Run by its own build.
+if (args is not [var folder])
+{
+    Console.Error.WriteLine("Name the folder with land.png and world.txt.");
+    return 2;
+}
+
+try
+{
+    var plan = new WorldPlan(Encoding.UTF8.GetString(File.ReadAllBytes(Path.Combine(folder, WorldPlan.FileName))));
+
+    // The game cuts the land from these two while one flies, so a mistake in them is told here.
+    var land = new LandSource(plan, File.ReadAllBytes(Path.Combine(folder, WorldPlan.LandFile)));
+    land.Near();
+    land.Parchment();
+
+    var world = new World();
+    SafeFile.Write(Path.Combine(folder, MapCoreDef.MAP_LOD_DATA_FILE_NAME), world.FarGround());
+
+    // Last, since its date tells the build that all is done.
+    SafeFile.Write(Path.Combine(folder, MapCoreDef.MAP_DATA_FILE_NAME), world.Map());
+    return 0;
+}
+catch (Exception mistake) when (mistake is IOException or InvalidDataException)
+{
+    // In the form in which builds report.
+    Console.Error.WriteLine($"{folder}: error MAP1: {mistake.Message}");
+    return 1;
+}

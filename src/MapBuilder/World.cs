@@ -1,0 +1,84 @@
+using System.Numerics;
+using Skeln.Map;
+using Skeln.Map.config;
+using BlendTerrainLayerData = Skeln.Map.config.BlendTerrainLayerData;
+using BlendTerrainTileData = Skeln.Map.config.BlendTerrainTileData;
+using LODLayerData = Skeln.Map.config.LODLayerData;
+
+namespace MapBuilder;
+
+/// <summary>The main map as its files describe it: 7200 x 7200 units of ground in 40 x 40 tiles, and eleven levels.</summary>
+sealed class World
+{
+    const string DataFolder = "Assets/Res/map/main";
+
+    /// <summary>There is land to see; how it looks is cut from the sources while one flies.</summary>
+    const string LandTemplate = "Assets/Res/map/ground/land.template";
+
+    const int Tiles = 40, TileSize = 180, GroundKind = 1;
+    const float Size = Tiles * TileSize;
+
+    /// <summary>The camera's height from which each level holds. The last one is the parchment.</summary>
+    static readonly float[] levels = [12, 70, 95, 130, 175, 230, 300, 390, 500, 640, 7190];
+
+    /// <summary>From here on the ground is one tile, and the camera jumps to the parchment.</summary>
+    const float LastLandHeight = 810;
+
+    public byte[] Map()
+    {
+        var data = new GridwrightData { setting = { dataFolder = DataFolder } };
+        var map = data.map;
+        map.width = map.height = Size;
+        map.groundTileSize = map.frontTileSize = TileSize;
+
+        // One and a half times the tallest picture, so that nothing pops up at the lower edge of the screen.
+        map.backExtendedSize = 20;
+        map.farClipOffset = 100;
+        map.lodConfig.lods = [.. levels.Select(height => new MapLOD { cameraHeight = height })];
+        map.mapLayers = [Ground(), Levels()];
+        data.terrainTemplateManager.groups = [new() { id = GroundKind, templatePaths = [.. Enumerable.Range(0, TerrainTemplateGroup.WholeTile + 1).Select(Shape)] }];
+        return MapBinaryImporterManager.Save(data);
+    }
+
+    /// <summary>The ground's last level: one tile for the whole world.</summary>
+    public byte[] FarGround() => new TerrainLODData
+    {
+        paths = [LandTemplate],
+        grids = [new() { rows = 1, cols = 1, tiles = [new(default, 0)] }],
+        settings = [new(LastLandHeight, Tiles, Tiles)],
+    }.Save();
+
+    static BlendTerrainLayerData Ground() => new()
+    {
+        id = 1,
+        name = MapCoreDef.MAP_LAYER_NODE_GROUND,
+        rows = Tiles,
+        cols = Tiles,
+        tileWidth = TileSize,
+        tileHeight = TileSize,
+        tiles = [.. Enumerable.Range(0, Tiles * Tiles).Select(i => new BlendTerrainTileData { id = 100 + i, type = GroundKind, index = TerrainTemplateGroup.WholeTile })],
+        config = new() { lodConfigs = [Level(0), LastLevel()] },
+    };
+
+    static LODLayerData Levels() => new()
+    {
+        id = 2,
+        name = MapCoreDef.MAP_LAYER_NODE_LOD,
+        mapWidth = Size,
+        mapHeight = Size,
+        config = new() { lodConfigs = [.. Enumerable.Range(0, levels.Length).Select(i => Level(i))] },
+    };
+
+    static MapLayerLODConfigItem Level(float zoom) => new() { changeZoom = zoom, changeZoomThreshold = 0 };
+
+    /// <summary>A rising camera jumps at once, a falling one from anywhere above.</summary>
+    static MapLayerLODConfigItem LastLevel()
+    {
+        int last = levels.Length - 2;
+        float zoom = last + (LastLandHeight - levels[last]) / (levels[^1] - levels[last]);
+        return new() { changeZoom = zoom, changeZoomThreshold = levels.Length - 1 - zoom, flag = MapLayerLODConfigFlag.UseSpecialHeightBuffer };
+    }
+
+    /// <summary>Only whole tiles are used.</summary>
+    static TemplateSubGroup Shape(int shape) => new() { templatePath = shape == TerrainTemplateGroup.WholeTile ? LandTemplate : "" };
+}

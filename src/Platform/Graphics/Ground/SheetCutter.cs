@@ -1,0 +1,320 @@
+using System.Runtime.InteropServices;
+
+namespace Platform;
+
+/// <summary>
+/// Cuts tiles out of a pile, one after the other, on any thread. A sheet's rim is where the smooth surface through its heights crosses zero,
+/// so any two tiles fit, at every level of distance. Corners carry a shift in pixels in place of a spot on a picture: the shader adds edge,
+/// lip, shade and the soft last pixel in the same width at every height of the camera.
+/// </summary>
+sealed class SheetCutter
+{
+    /// <summary>The smooth surface looks at one corner more on each side of a cell.</summary>
+    const int Around = 3;
+
+    readonly GroundSheet[] sheets;
+    readonly SheetLevel level;
+    readonly float cell;
+    readonly float[,] weights;
+
+    // Kept from tile to tile, since a tile's corners are large enough to bring the slowest kind of garbage collection.
+    readonly List<Vertex> corners = [];
+    readonly List<int> triangles = [];
+    readonly List<int> softTriangles = [];
+    readonly List<(int From, int To)> rims = [];
+    readonly List<(int X, int Z)> cutCells = [];
+    readonly Dictionary<(Vector2 Place, bool Near), int> columns = [];
+    readonly Run[] runs;
+    readonly bool[] hidden;
+    readonly float[] heights, fine;
+
+    public SheetCutter(GroundPile pile)
+    {
+        sheets = pile.Sheets;
+        level = pile.Level;
+        cell = level.Step * GroundSheet.Cell;
+        weights = Weights(level.Parts);
+        runs = new Run[sheets.Length];
+        hidden = new bool[level.Size * level.Size];
+        heights = new float[Row * Row];
+        fine = new float[(level.Parts + 1) * (level.Parts + 1)];
+    }
+
+    public ReadOnlySpan<Vertex> Corners => CollectionsMarshal.AsSpan(corners);
+    public ReadOnlySpan<int> Triangles => CollectionsMarshal.AsSpan(triangles);
+
+    /// <summary>One for each sheet.</summary>
+    public ReadOnlySpan<Run> Runs => runs;
+
+    int Row => level.Size + Around;
+
+    /// <summary>The tile in that column and row, to be read from here until the next one is cut.</summary>
+    public void Cut(int column, int line)
+    {
+        corners.Clear();
+        triangles.Clear();
+        Array.Clear(hidden);
+
+        // From the top, since a cell that a sheet fills hides all below it.
+        for (int sheet = sheets.Length - 1; sheet >= 0; sheet--)
+        {
+            int first = triangles.Count;
+            if (ReadHeights(sheets[sheet], column * level.Size, line * level.Size)) CutSheet(sheets[sheet], column * level.Size, line * level.Size);
+            runs[sheet] = new(first, triangles.Count - first);
+        }
+    }
+
+    /// <returns>Whether the sheet lies there at all.</returns>
+    bool ReadHeights(GroundSheet sheet, int left, int low)
+    {
+        bool any = false;
+        for (int z = 0, i = 0; z < Row; z++)
+            for (int x = 0; x < Row; x++, i++)
+            {
+                heights[i] = sheet.Height((left + x - 1) * level.Step, (low + z - 1) * level.Step);
+                any |= heights[i] > 0;
+            }
+
+        return any;
+    }
+
+    void CutSheet(GroundSheet sheet, int left, int low)
+    {
+        cutCells.Clear();
+        rims.Clear();
+        for (int z = 0; z < level.Size; z++) FillRow(sheet, left, low, z);
+
+        int faces = triangles.Count;
+        foreach (var (x, z) in cutCells)
+        {
+            Refine(x, z);
+            CutCell(new Vector2(left + x, low + z) * cell, sheet.Face);
+        }
+
+        if (rims.Count == 0) return;
+
+        // What hangs from the rims is drawn under all faces of the tile, the soft last pixel over them.
+        var cut = CollectionsMarshal.AsSpan(triangles)[faces..];
+        softTriangles.Clear();
+        softTriangles.AddRange(cut);
+        triangles.RemoveRange(faces, cut.Length);
+        Hang(sheet);
+        triangles.AddRange(softTriangles);
+        Soften(sheet.Face);
+    }
+
+    /// <summary>Joins the cells that are full to long pieces, and notes those that a rim runs through.</summary>
+    void FillRow(GroundSheet sheet, int left, int low, int z)
+    {
+        int open = -1;
+        for (int x = 0; x <= level.Size; x++)
+        {
+            bool full = false;
+            if (x < level.Size && !hidden[z * level.Size + x])
+            {
+                var (least, most) = HeightsAround(x, z);
+                full = least > 0;
+                if (!full && most > 0) cutCells.Add((x, z));
+            }
+
+            if (full)
+            {
+                hidden[z * level.Size + x] = true;
+                if (open < 0) open = x;
+            }
+            else if (open >= 0)
+            {
+                Fill(new Vector2(left + open, low + z) * cell, new Vector2(left + x, low + z + 1) * cell, sheet.Face);
+                open = -1;
+            }
+        }
+    }
+
+    /// <summary>The smooth surface never leaves the range of the sixteen heights around a cell.</summary>
+    (float Least, float Most) HeightsAround(int x, int z)
+    {
+        float least = float.MaxValue, most = float.MinValue;
+        for (int b = 0; b <= Around; b++)
+            for (int a = 0; a <= Around; a++)
+            {
+                float height = heights[(z + b) * Row + x + a];
+                least = Math.Min(least, height);
+                most = Math.Max(most, height);
+            }
+
+        return (least, most);
+    }
+
+    /// <summary>The smooth surface within a cell.</summary>
+    void Refine(int x, int z)
+    {
+        for (int v = 0, i = 0; v <= level.Parts; v++)
+            for (int u = 0; u <= level.Parts; u++, i++)
+            {
+                float height = 0;
+                for (int b = 0; b <= Around; b++)
+                {
+                    int from = (z + b) * Row + x;
+                    float across = weights[u, 0] * heights[from] + weights[u, 1] * heights[from + 1]
+                        + weights[u, 2] * heights[from + 2] + weights[u, 3] * heights[from + 3];
+                    height += weights[v, b] * across;
+                }
+
+                fine[i] = height;
+            }
+    }
+
+    /// <summary>The face within one cell, and the pieces of rim on it, with the sheet on their left.</summary>
+    void CutCell(Vector2 corner, uint face)
+    {
+        int row = level.Parts + 1;
+        float step = cell / level.Parts;
+        for (int v = 0; v < level.Parts; v++)
+        {
+            int open = -1;
+            for (int u = 0; u <= level.Parts; u++)
+            {
+                int i = v * row + u;
+                bool isPart = u < level.Parts;
+                bool full = isPart && fine[i] > 0 && fine[i + 1] > 0 && fine[i + row] > 0 && fine[i + row + 1] > 0;
+                if (full)
+                {
+                    if (open < 0) open = u;
+                    continue;
+                }
+
+                if (open >= 0) Fill(corner + new Vector2(open, v) * step, corner + new Vector2(u, v + 1) * step, face);
+                open = -1;
+                bool empty = !isPart || fine[i] <= 0 && fine[i + 1] <= 0 && fine[i + row] <= 0 && fine[i + row + 1] <= 0;
+                if (!empty) CutPart(corner + new Vector2(u, v) * step, step, [fine[i], fine[i + 1], fine[i + row + 1], fine[i + row]], face);
+            }
+        }
+    }
+
+    /// <param name="ends">The heights at the four corners, all around.</param>
+    void CutPart(Vector2 origin, float step, ReadOnlySpan<float> ends, uint face)
+    {
+        ReadOnlySpan<Vector2> sides = [new(0, 0), new(1, 0), new(1, 1), new(0, 1)];
+        Span<Vector2> ring = stackalloc Vector2[8];
+        Span<bool> leaves = stackalloc bool[8];
+        int count = 0;
+        for (int side = 0; side < 4; side++)
+        {
+            int next = side + 1 & 3;
+            float here = ends[side], there = ends[next];
+            if (here > 0) ring[count++] = sides[side];
+            if (here > 0 == there > 0) continue;
+
+            // Always from the lower end, so that both cells at this side find the very same point.
+            float share = side < 2 ? here / (here - there) : 1 - there / (there - here);
+            leaves[count] = here > 0;
+            ring[count++] = Vector2.Lerp(sides[side], sides[next], share);
+        }
+
+        int first = corners.Count;
+        for (int k = 0; k < count; k++) corners.Add(At(origin + ring[k] * step, default, face));
+        for (int k = 2; k < count; k++) Triangle(first, first + k - 1, first + k);
+        for (int k = 0; k < count; k++)
+            if (leaves[k]) rims.Add((first + k, first + (k + 1) % count));
+    }
+
+    /// <summary>Under a near rim the sheet's edge and its shade, at a far one a light lip.</summary>
+    void Hang(GroundSheet sheet)
+    {
+        float thick = sheet.Thickness;
+        uint shade = GroundSheet.Shade(.17f), faint = GroundSheet.Shade(.065f);
+        ReadOnlySpan<(float, uint)> below =
+        [
+            (0, sheet.Edge), (-thick, sheet.Edge),
+            (-thick - 1, shade), (-thick - 3, shade),
+            (-thick - 4, faint), (-thick - 8, faint), (-thick - 9, Clear(faint)),
+        ];
+        ReadOnlySpan<(float, uint)> above = [(0, sheet.Lip), (2, sheet.Lip), (3, Clear(sheet.Lip))];
+
+        columns.Clear();
+        foreach (var (from, to) in rims)
+        {
+            Vector2 start = PlaceOf(from), end = PlaceOf(to);
+            bool near = end.X > start.X;
+            var rows = near ? below : above;
+            int left = Column(start, near, rows), right = Column(end, near, rows);
+            for (int row = 0; row < rows.Length - 1; row++) Face(left + row, right + row, right + row + 1, left + row + 1);
+        }
+    }
+
+    /// <summary>Two pieces of a rim that meet share their corners.</summary>
+    int Column(Vector2 place, bool near, ReadOnlySpan<(float Up, uint Color)> rows)
+    {
+        ref int first = ref CollectionsMarshal.GetValueRefOrAddDefault(columns, (place, near), out bool known);
+        if (known) return first;
+
+        first = corners.Count;
+        foreach (var (up, color) in rows) corners.Add(At(place, new(0, up), color));
+        return first;
+    }
+
+    /// <summary>The screen has no multisampling, so rims fade out over one pixel more.</summary>
+    void Soften(uint face)
+    {
+        foreach (var (from, to) in rims)
+        {
+            Vector2 start = PlaceOf(from), end = PlaceOf(to);
+            var way = Vector2.Normalize(end - start);
+            var outward = new Vector2(way.Y, -way.X);
+            int first = corners.Count;
+            corners.Add(At(start, outward, Clear(face)));
+            corners.Add(At(end, outward, Clear(face)));
+            Face(from, to, first + 1, first);
+        }
+    }
+
+    /// <summary>A tenth of a pixel larger all around, or the sheet below would show in hair-thin gaps.</summary>
+    void Fill(Vector2 min, Vector2 max, uint color)
+    {
+        const float More = .1f;
+        int first = corners.Count;
+        corners.Add(At(min, new(-More, -More), color));
+        corners.Add(At(new(max.X, min.Y), new(More, -More), color));
+        corners.Add(At(max, new(More, More), color));
+        corners.Add(At(new(min.X, max.Y), new(-More, More), color));
+        Face(first, first + 1, first + 2, first + 3);
+    }
+
+    void Face(int a, int b, int c, int d)
+    {
+        Triangle(a, b, c);
+        Triangle(a, c, d);
+    }
+
+    void Triangle(int a, int b, int c)
+    {
+        triangles.Add(a);
+        triangles.Add(b);
+        triangles.Add(c);
+    }
+
+    Vector2 PlaceOf(int corner) => corners[corner].Position.XZ;
+
+    static Vertex At(Vector2 place, Vector2 pixels, uint color) => new(place.OnGround, pixels, color);
+
+    static uint Clear(uint color) => color & 0xFFFFFF;
+
+    /// <summary>Of the cubic surface, for each of the points at which a cell is looked at.</summary>
+    static float[,] Weights(int parts)
+    {
+        float[,] weights = new float[parts + 1, Around + 1];
+        for (int i = 0; i <= parts; i++)
+        {
+            float t = (float)i / parts, s = 1 - t;
+            weights[i, 0] = s * s * s / 6;
+            weights[i, 1] = (3 * t * t * t - 6 * t * t + 4) / 6;
+            weights[i, 2] = (3 * s * s * s - 6 * s * s + 4) / 6;
+            weights[i, 3] = t * t * t / 6;
+        }
+
+        return weights;
+    }
+
+    /// <summary>A stretch of the triangles' corners.</summary>
+    public readonly record struct Run(int First, int Count);
+}

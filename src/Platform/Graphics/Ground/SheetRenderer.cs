@@ -1,0 +1,258 @@
+namespace Platform;
+
+/// <summary>
+/// Ground made of sheets of paper, cut in tiles on other threads. All sheets are drawn over all tiles, so that no tile covers the edge of
+/// the next.
+/// </summary>
+public sealed class SheetRenderer : Renderer
+{
+    static readonly ShaderKey pixel = "_Pixel";
+
+    readonly List<SheetTiles> piles = [];
+    SheetTiles? shown, wanted, ahead;
+    Rect view;
+
+    public override Bounds Bounds => new(view.Center.OnGround, new(view.Width, 1, view.Height));
+
+    /// <summary>Whether all of the ground in view is there.</summary>
+    public bool IsComplete { get; private set; }
+
+    private protected override bool IsEmpty => shown == null;
+
+    /// <summary>Once a frame. What was shown before stays until all of the new ground in view is there.</summary>
+    public void Show(GroundPile pile, Rect seen)
+    {
+        view = seen;
+        ahead = null;
+        wanted = Find(pile);
+        IsComplete = wanted.Reach(view);
+        if (IsComplete) shown = wanted;
+    }
+
+    /// <summary>After <see cref="Show"/>: has other ground cut that the camera may soon ask for.</summary>
+    public void Prepare(GroundPile next, Rect seen)
+    {
+        if (!IsComplete) return;
+
+        ahead = Find(next);
+        ahead.Reach(seen);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        for (int i = piles.Count - 1; i >= 0; i--)
+        {
+            var old = piles[i];
+            if (old == wanted || old == ahead || old == shown) continue;
+
+            piles.RemoveAt(i);
+            old.Dispose();
+        }
+    }
+
+    protected override void OnDestroy()
+    {
+        foreach (var pile in piles) pile.Dispose();
+        piles.Clear();
+        shown = wanted = ahead = null;
+    }
+
+    private protected override void Draw(Camera? camera)
+    {
+        Material ??= new(Shader.Find("Map/Land")!);
+        float angle = 2 * MathF.Tan(float.DegreesToRadians(camera!.FieldOfView / 2)) / camera.PixelSize.Y;
+        Material.Values.Set(pixel, new Vector4(angle, 0, -1 / camera.Axes.Forward.Y, 0));
+        shown!.Draw(Material, view);
+    }
+
+    SheetTiles Find(GroundPile wanted)
+    {
+        foreach (var pile in piles)
+            if (pile.Source == wanted) return pile;
+
+        piles.Add(new(wanted));
+        return piles[^1];
+    }
+}
+
+/// <summary>The tiles of one pile around the view.</summary>
+sealed class SheetTiles(GroundPile source) : IDisposable
+{
+    /// <summary>A ring around the view is cut ahead, and tiles one further out may stay.</summary>
+    const int Ahead = 1, Kept = 2;
+
+    /// <summary>More than other threads can cut at once would only take up memory.</summary>
+    static readonly int mostCutters = Math.Clamp(Environment.ProcessorCount - 2, 1, 6);
+
+    /// <summary>The far ones first, as everything on the map.</summary>
+    readonly List<Tile> tiles = [];
+
+    // Used again, so that a flight makes no garbage.
+    readonly Stack<Tile> spares = [];
+    readonly Stack<SheetCutter> cutters = [];
+    int busyCutters;
+
+    public GroundPile Source => source;
+
+    /// <summary>
+    /// Has the view cut and a ring around it; one finished tile a frame goes to the graphics card. True when all in view is there.
+    /// </summary>
+    public bool Reach(Rect view)
+    {
+        float side = source.Level.Side;
+        var cells = new Cells(
+            (int)MathF.Floor(view.X / side), (int)MathF.Floor(view.Y / side), (int)MathF.Floor(view.Max.X / side), (int)MathF.Floor(view.Max.Y / side));
+        DropBeyond(cells.Wider(Kept));
+
+        // With a stepped clock the frame waits for what is in view, so that tests can count frames.
+        while (!Advance(cells))
+        {
+            if (!Host.Options.Stepped) return false;
+            Thread.Yield();
+        }
+
+        Advance(cells.Wider(Ahead));
+        return true;
+    }
+
+    public void Draw(Material material, Rect view)
+    {
+        float side = source.Level.Side;
+        for (int sheet = 0; sheet < source.Sheets.Length; sheet++)
+            foreach (var tile in tiles)
+            {
+                if (!tile.IsReady || tile.Runs[sheet].Count == 0) continue;
+                if (!view.Overlaps(new(tile.X * side, tile.Z * side, side, side))) continue;
+
+                Painter.Draw(tile.Buffer, tile.Runs[sheet].First, tile.Runs[sheet].Count, Matrix4x4.Identity, material, null);
+            }
+    }
+
+    public void Dispose()
+    {
+        foreach (var tile in tiles) tile.Buffer.Dispose();
+        foreach (var tile in spares) tile.Buffer.Dispose();
+        tiles.Clear();
+        spares.Clear();
+    }
+
+    /// <summary>Has those cut that are missing, as far as there are cutters, and takes in one that is done.</summary>
+    /// <returns>Whether all of them are ready.</returns>
+    bool Advance(Cells cells)
+    {
+        bool all = true, uploaded = false;
+        for (int z = cells.High; z >= cells.Low; z--)
+            for (int x = cells.Left; x <= cells.Right; x++)
+            {
+                var tile = Find(x, z);
+                if (tile is { IsReady: true }) continue;
+
+                if (tile == null)
+                {
+                    if (busyCutters < mostCutters) Order(x, z);
+                }
+                else if (tile.IsCut && (!uploaded || Host.Options.Stepped))
+                {
+                    cutters.Push(tile.Upload());
+                    busyCutters--;
+                    uploaded = true;
+                    continue;
+                }
+
+                all = false;
+            }
+
+        return all;
+    }
+
+    void DropBeyond(Cells cells)
+    {
+        for (int i = tiles.Count - 1; i >= 0; i--)
+        {
+            // One that is being cut can't be stopped; it goes when it is done.
+            var tile = tiles[i];
+            if (cells.Has(tile.X, tile.Z) || !tile.IsReady && !tile.IsCut) continue;
+
+            if (!tile.IsReady)
+            {
+                cutters.Push(tile.Upload());
+                busyCutters--;
+            }
+
+            tiles.RemoveAt(i);
+            spares.Push(tile);
+        }
+    }
+
+    Tile? Find(int x, int z)
+    {
+        foreach (var tile in tiles)
+            if (tile.X == x && tile.Z == z) return tile;
+
+        return null;
+    }
+
+    void Order(int x, int z)
+    {
+        if (!spares.TryPop(out var tile)) tile = new(source.Sheets.Length);
+        if (!cutters.TryPop(out var cutter)) cutter = new(source);
+        busyCutters++;
+
+        int at = 0;
+        while (at < tiles.Count && tiles[at].Z >= z) at++;
+        tiles.Insert(at, tile);
+        tile.Begin(x, z, cutter);
+    }
+
+    readonly record struct Cells(int Left, int Low, int Right, int High)
+    {
+        public Cells Wider(int by) => new(Left - by, Low - by, Right + by, High + by);
+        public bool Has(int x, int z) => x >= Left && x <= Right && z >= Low && z <= High;
+    }
+
+    sealed class Tile(int sheets) : IThreadPoolWorkItem
+    {
+        SheetCutter? cutter;
+        volatile bool isCut;
+
+        public int X { get; private set; }
+        public int Z { get; private set; }
+        public TriangleBuffer Buffer { get; } = new();
+
+        /// <summary>One for each sheet.</summary>
+        public SheetCutter.Run[] Runs { get; } = new SheetCutter.Run[sheets];
+
+        /// <summary>The cutter is done, and its work waits to be taken over.</summary>
+        public bool IsCut => isCut;
+
+        /// <summary>It is on the graphics card.</summary>
+        public bool IsReady { get; private set; }
+
+        public void Begin(int x, int z, SheetCutter with)
+        {
+            X = x;
+            Z = z;
+            cutter = with;
+            isCut = false;
+            IsReady = false;
+            ThreadPool.UnsafeQueueUserWorkItem(this, preferLocal: false);
+        }
+
+        void IThreadPoolWorkItem.Execute()
+        {
+            cutter!.Cut(X, Z);
+            isCut = true;
+        }
+
+        /// <summary>Gives back the cutter, which is free again.</summary>
+        public SheetCutter Upload()
+        {
+            var free = cutter!;
+            Buffer.Upload(free.Corners, free.Triangles);
+            free.Runs.CopyTo(Runs);
+            cutter = null;
+            IsReady = true;
+            return free;
+        }
+    }
+}
