@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Launcher;
 
 /// <summary>What the command line says.</summary>
@@ -8,6 +10,8 @@ sealed record Options
           --data FOLDER           where accounts, settings and caches are kept
           --entrance URL          plays at that entrance service (https) and starts no local server; also SKELN_ENTRANCE
           --stage NUMBER          a new player begins at that stage, 6 for the whole menu; try it with a new --data folder
+          --later DAYS            puts the local server's clock forward, for good: try tomorrow today
+          --join FOLDER           plays at the local server of that data folder; with a --data of your own as somebody else
           --development           lets the local server accept fast login and console commands
           --map                   shows the world map alone, without a server; drag, wheel, and Z flies to its middle
           --height PIXELS         a fixed height of the screen, whatever the window's
@@ -37,6 +41,11 @@ sealed record Options
     public string? Bundles { get; private init; }
     public string? Cdn { get; private init; }
     public int Stage { get; private init; } = 1;
+    public TimeSpan Later { get; private init; }
+
+    /// <summary>The data folder of the player at whose server this one plays.</summary>
+    public string? Join { get; private init; }
+
     public int? Height { get; private init; }
 
     public string DataFolder { get; private init; } = Path.Combine(
@@ -66,6 +75,8 @@ sealed record Options
                 "--entrance" => options with { Entrance = SecureAddress(ValueOf(word)) },
                 "--development" => options with { Development = true },
                 "--stage" => options with { Stage = StageNumber(ValueOf(word)) },
+                "--later" => options with { Later = Days(ValueOf(word)) },
+                "--join" => options with { Join = ValueOf(word) },
                 "--height" => options with { Height = Pixels(ValueOf(word)) },
                 _ when !word.StartsWith('-') && options.Command != Command.Play => options with { Names = [.. options.Names, word] },
                 _ => throw new FormatException($"Unknown option {word}."),
@@ -87,6 +98,11 @@ sealed record Options
 
     static int StageNumber(string text) =>
         int.TryParse(text, out int stage) && stage is >= 1 and <= 60 ? stage : throw new FormatException("The stage is 1 to 60.");
+
+    static TimeSpan Days(string text) =>
+        double.TryParse(text, CultureInfo.InvariantCulture, out double days) && days is > 0 and <= 365
+            ? TimeSpan.FromDays(days)
+            : throw new FormatException("The days are a number up to 365.");
 
     static int Pixels(string text) =>
         int.TryParse(text, out int pixels) && pixels is >= 160 and <= 8192

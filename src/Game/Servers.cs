@@ -14,8 +14,15 @@ static class Servers
         if (options.Entrance != null) BuildSettings.Set("entrance", options.Entrance);
         if (BuildSettings.Get("entrance", "gold") != "") return null;
 
-        var server = LocalOptions(options.DataFolder, contentFolder) with { Development = options.Development, FirstStage = options.Stage, CdnFolder = options.Cdn };
+        var server = LocalOptions(options.Join ?? options.DataFolder, contentFolder) with
+        {
+            Development = options.Development,
+            FirstStage = options.Stage,
+            Later = options.Later,
+            CdnFolder = options.Cdn,
+        };
         PointAt(LocalHost.StartOrJoin(server, out var started));
+        if (started == null && options.Later > TimeSpan.Zero) Console.Error.WriteLine("--later changed nothing, since the server is running already.");
         return started;
     }
 

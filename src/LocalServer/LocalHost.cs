@@ -16,6 +16,9 @@ public sealed class LocalHost : IDisposable
         return key;
     });
 
+    /// <summary>A step takes milliseconds. What takes longer than this has gone wrong, and the program must still come to its end.</summary>
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(5);
+
     readonly FileStream claim;
     readonly Gateway gateway;
     readonly WebDoor web;
@@ -82,7 +85,15 @@ public sealed class LocalHost : IDisposable
         if (stopping) return;
 
         stopping = true;
-        loop?.Join();
+        if (loop?.Join(Patience) == false)
+        {
+            // Its thread may still write, so the data folder stays claimed until the process ends.
+            Log.Error("The local server is stuck. What it was doing is not saved.");
+            gateway.Dispose();
+            web.Dispose();
+            return;
+        }
+
         gateway.Dispose();
         World.Step();
         web.Dispose();

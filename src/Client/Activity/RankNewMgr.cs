@@ -1,10 +1,189 @@
+using static cspb.RankType;
+
 namespace Logic;
 
-[Later("Activity")]
-public sealed class RankNewMgr : SessionIns<RankNewMgr>
+/// <summary>
+/// The server's rankings, page by page, and the own place in each. Every window that shows a ranking reads it here and asks here for more;
+/// <see cref="TEventType.RankListAck"/> tells that a page has come.
+/// </summary>
+public sealed partial class RankNewMgr : SessionIns<RankNewMgr>
 {
-    public void InitData() { }
-    public void ReqRankList(int type, int index, long id) { }
-    public RankItem? GetSelfRank(RankType type) => null;
-    public void ReqRankData() { }
+    const float ReqSecTimeInterval = 300;
+
+    readonly Dictionary<(RankType Type, long Owner), RankData> allRankData = [];
+    readonly Dictionary<RankType, RankItem> selfRankData = [];
+
+    float curSecTime;
+    DateTime? _lastDateMark;
+
+    /// <summary>The one for which the own places were last asked.</summary>
+    int lastStage;
+
+    public void InitData()
+    {
+        MessageMgr.RegisterMsg<RankListAck>(this, OnRankListAck);
+        MessageMgr.RegisterMsg<AdventureStageFinishAck>(this, _ => OnStageFinished());
+        FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, Tick);
+        ReqRankData();
+    }
+
+    /// <param name="index">0 for the first page. Windows leave the others to <see cref="ReqMore"/>.</param>
+    /// <param name="id">For rankings of which there are several, whose it is: an alliance, an area, a nest.</param>
+    public void ReqRankList(RankType type, int index = 0, long id = 0) =>
+        MessageMgr.Send(new RankListReq { key = new RankKey { typ = type, ID = id }, index = index });
+
+    /// <summary>Asks anew for all that is held of a ranking, or for its first page.</summary>
+    public void Refresh(RankType type, long id = 0)
+    {
+        int[] held = [.. allRankData.GetValueOrDefault((type, id))?.Pages.Keys.AsEnumerable() ?? []];
+        foreach (int index in held.Union([0])) ReqRankList(type, index, id);
+    }
+
+    /// <summary>Call it when a row comes into view: near the end it asks for the next page, once.</summary>
+    /// <param name="position">From 1, counted over the whole ranking.</param>
+    /// <returns>More is on its way.</returns>
+    public bool ReqMore(RankType type, long id, int position)
+    {
+        const int nearEnd = 30, pageSize = 100, mostEntries = 899;
+        if (!allRankData.TryGetValue((type, id), out var ranking)) return false;
+
+        int held = ranking.Entries.Count;
+        int next = held - held % pageSize + pageSize;
+        if (held is <= pageSize or > mostEntries || position < held - nearEnd || ranking.Pages.ContainsKey(next)) return false;
+
+        if (ranking.Asked.Add(next)) ReqRankList(type, next, id);
+        return true;
+    }
+
+    /// <summary>What the main screen and most windows show.</summary>
+    public void ReqRankData()
+    {
+        ReqRankList(RankTypeStage);
+        ReqRankList(RankTypeUnionStage);
+        ReqRankList(RankTypeUnionPower);
+        ReqRankList(RankTypePower);
+        ReqRankList(RankTypePlayerArena);
+        ReqThroneWarRankData();
+        ReqOfOwnAlliance(RankTypeUnionWarPoint);
+        ReqMobilizeRankData();
+    }
+
+    public void ReqThroneWarRankData() => ReqRankList(RankTypeKingWarDamage);
+
+    public void ReqMobilizeRankData()
+    {
+        ReqRankList(RankTypeUnionMobilize);
+        ReqOfOwnAlliance(RankTypePlayerMobilize);
+    }
+
+    /// <summary>After the own alliance has changed, or the player has changed it.</summary>
+    public void ReqAllianceRankData()
+    {
+        ReqRankList(RankTypeUnionStage);
+        ReqRankList(RankTypeUnionPower);
+        ReqRankList(RankTypeUnionMobilize);
+        ReqOfOwnAlliance(RankTypeUnionWarPoint);
+        ReqOfOwnAlliance(RankTypePlayerMobilize);
+    }
+
+    /// <summary>Null without a place in that ranking.</summary>
+    public RankItem? GetSelfRank(RankType type) => selfRankData.GetValueOrDefault(type);
+
+    /// <param name="showTop">The best three; else all who follow them.</param>
+    public List<RankItem> GetRankItems(RankType type, bool showTop, long id = 0)
+    {
+        const int onPodium = 3;
+        var entries = Entries(type, id);
+        return [.. showTop ? entries.Take(onPodium) : entries.Skip(onPodium)];
+    }
+
+    /// <param name="maxCount">0: all.</param>
+    public List<RankItem> GetAllRankItems(RankType type, long id = 0, int maxCount = 0, bool isContainSelf = true)
+    {
+        var entries = Entries(type, id).Where(entry => isContainSelf || entry.ID != LPlayer.I.PlayerID);
+        return [.. maxCount > 0 ? entries.Take(maxCount) : entries];
+    }
+
+    /// <summary>The player's share, from 0 to 1, of the points that the own alliance has gathered in its war.</summary>
+    public float GetSelfPointPercentage()
+    {
+        float own = GetSelfRank(RankTypeUnionWarPoint)?.score ?? 0;
+        float all = Entries(RankTypeUnionWarPoint, LPlayer.I.UnionID).Sum(entry => entry.score);
+        return own > 0 && all > 0 ? own / all : 0;
+    }
+
+    IReadOnlyList<RankItem> Entries(RankType type, long id) => allRankData.GetValueOrDefault((type, id))?.Entries ?? [];
+
+    void Tick(float _)
+    {
+        if (++curSecTime >= ReqSecTimeInterval)
+        {
+            curSecTime = 0;
+            ReqRankData();
+        }
+
+        // The arena pays out by place at midnight, and its season may have ended.
+        var today = DateTimeOffset.FromUnixTimeMilliseconds(GameTime.Time).UtcDateTime.Date;
+        if (_lastDateMark != null && _lastDateMark != today) ReqRankList(RankTypePlayerArena);
+        _lastDateMark = today;
+    }
+
+    void OnStageFinished()
+    {
+        int stage = Game.Data.GameData.I.LevelData.CurrGameLevel;
+        if (stage == lastStage) return;
+
+        lastStage = stage;
+        ReqRankList(RankTypePower);
+        ReqRankList(RankTypeStage);
+    }
+
+    void OnRankListAck(RankListAck answer)
+    {
+        if (answer.errCode != ErrCode.ErrCodeSuccess) return;
+
+        var key = (answer.typ, answer.ID);
+        if (!allRankData.TryGetValue(key, out var ranking)) allRankData[key] = ranking = new RankData();
+        ranking.Store(answer.index, answer.rankList);
+
+        if (answer.selfRank == null)
+            selfRankData.Remove(answer.typ);
+        else
+            selfRankData[answer.typ] = answer.selfRank;
+
+        EventMgr.FireEvent(TEventType.RankListAck, answer.typ, answer.ID);
+        switch (answer.typ)
+        {
+            case RankTypePlayerArena: EventMgr.FireEvent(TEventType.ArenaRankUpdate); break;
+            case RankTypeCcityGuard: EventMgr.FireEvent(TEventType.DragonNestGuardRankUpdate); break;
+            case RankTypeUnionWarDamage: EventMgr.FireEvent(TEventType.AllianceWarDamageRankUpdate); break;
+            case RankTypeKingWarDamage: EventMgr.FireEvent(TEventType.ThroneWarDamageRankUpdate); break;
+        }
+    }
+
+    void ReqOfOwnAlliance(RankType type)
+    {
+        if (LPlayer.I.UnionID > 0) ReqRankList(type, id: LPlayer.I.UnionID);
+    }
+}
+
+/// <summary>One ranking, as far as its pages have come.</summary>
+public sealed class RankData
+{
+    /// <summary>By their index, in the order in which they first came.</summary>
+    public OrderedDictionary<int, List<RankItem>> Pages { get; } = [];
+
+    /// <summary>The further pages that have been asked for.</summary>
+    public HashSet<int> Asked { get; } = [];
+
+    /// <summary>All pages, one after another.</summary>
+    public IReadOnlyList<RankItem> Entries { get; private set; } = [];
+
+    public void Store(int index, IEnumerable<RankItem> entries)
+    {
+        Pages[index] = [.. entries.OrderBy(entry => entry.place)];
+
+        // Between two pages somebody may have moved from one to the other.
+        Entries = [.. Pages.Values.SelectMany(page => page).DistinctBy(entry => entry.ID)];
+    }
 }

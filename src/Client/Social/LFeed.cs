@@ -4,4 +4,6 @@ namespace Logic;
 public sealed class LFeed : SessionIns<LFeed>
 {
     public void Init() { }
+    public void Follow(long playerId) { }
+    public void UnFollow(long playerId) { }
 }

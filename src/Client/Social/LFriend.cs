@@ -5,4 +5,12 @@ public sealed class LFriend : SessionIns<LFriend>
 {
     public void Init() { }
     public IReadOnlyList<UnifyPlayerInfo> MyApplyList => [];
+    public bool IsFriend(long playerId) => false;
+    public bool IsApply(long playerId) => false;
+    public bool IsBlack(long playerId) => false;
+    public void AddFriend(long playerId) { }
+    public void DelFriend(long playerId) { }
+    public void MutePlayerReq(long playerId) { }
+    public void UnMutePlayerReq(long playerId) { }
+    public void VisitFriend(long playerId) { }
 }

@@ -15,4 +15,6 @@ sealed class ServerClock
         if (sinceMark > Tolerance.Ticks) markTicks += sinceMark;
         return machineTime.AddTicks(leadTicks);
     }
+
+    public void PutForward(TimeSpan time) => leadTicks += time.Ticks;
 }

@@ -22,6 +22,7 @@ sealed class World
         Script = new FaultScript(this);
         Shared = new Sections(Path.Combine(options.DataFolder, "accounts.json"));
         Features = new FeatureSet(this);
+        Shared.Get<ServerClock>().PutForward(options.Later);
 
         // A kill between the two files of a new character: its client has never heard of it, and makes another.
         foreach (var account in Accounts.All) account.Characters.RemoveAll(entry => !File.Exists(FileOf(entry.PlayerId)));

@@ -1,7 +1,7 @@
 using System.Collections.Specialized;
+using System.Net.Http.Headers;
 using System.Text;
 using System.Text.Json;
-using System.Text.RegularExpressions;
 using System.Web;
 
 namespace LocalServer;
@@ -19,6 +19,8 @@ sealed class RouteAttribute(string path) : Attribute
 /// <summary>An HTTP request.</summary>
 sealed class WebCall(string pathAndQuery, byte[]? body = null)
 {
+    const string Disposition = "Content-Disposition:";
+
     readonly string[] address = pathAndQuery.Split('?', 2);
 
     public string Method { get; init; } = "GET";
@@ -31,13 +33,27 @@ sealed class WebCall(string pathAndQuery, byte[]? body = null)
     public string Text => Encoding.UTF8.GetString(Body);
 
     /// <summary>A value of the query, else of a posted form, else empty.</summary>
-    public string this[string name] =>
-        HttpUtility.ParseQueryString(address.ElementAtOrDefault(1) ?? "")[name] ?? FormField(name) ?? "";
+    public string this[string name] => Query[name] ?? Form[name] ?? "";
 
-    // A form with a long value comes in parts.
-    string? FormField(string name) => Headers["Content-Type"]?.StartsWith("multipart/") == true
-        ? Regex.Match(Text, $"; name=\"{Regex.Escape(name)}\".*?\r\n\r\n(.*?)\r\n--", RegexOptions.Singleline).Groups[1].Value
-        : HttpUtility.ParseQueryString(Text)[name];
+    NameValueCollection Query => field ??= HttpUtility.ParseQueryString(address.ElementAtOrDefault(1) ?? "");
+
+    NameValueCollection Form => field ??= MediaTypeHeaderValue.TryParse(Headers["Content-Type"], out var type) && type.MediaType == "multipart/form-data"
+        ? ReadParts(type.Parameters.FirstOrDefault(parameter => parameter.Name == "boundary")?.Value?.Trim('"') ?? "")
+        : HttpUtility.ParseQueryString(Text);
+
+    /// <summary>A form with a long value comes in parts: headers, an empty line, the value.</summary>
+    NameValueCollection ReadParts(string boundary)
+    {
+        NameValueCollection fields = [];
+        foreach (string part in $"\r\n{Text}".Split($"\r\n--{boundary}"))
+        {
+            if (part.Split("\r\n\r\n", 2) is not [var headers, var value]) continue;
+
+            string? disposition = Array.Find(headers.Split("\r\n"), header => header.StartsWith(Disposition, StringComparison.OrdinalIgnoreCase));
+            if (ContentDispositionHeaderValue.TryParse(disposition?[Disposition.Length..], out var field)) fields.Add(field.Name?.Trim('"'), value);
+        }
+        return fields;
+    }
 }
 
 sealed record WebAnswer(int Status, byte[] Body, string ContentType = "application/octet-stream")

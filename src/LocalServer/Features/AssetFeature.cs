@@ -65,6 +65,7 @@ sealed class AssetFeature(TableSet tables)
         var assets = player.Assets;
         foreach (var (typ, id, val) in paid) assets[typ, id] -= val;
         foreach (var amount in counted) assets[amount.Typ, amount.Id] = Math.Min(assets[amount.Typ, amount.Id] + amount.Val, LimitOf(amount));
+        assets.StartGrowth(player);
         if (paid.Count + counted.Count > 0) Tell(player, paid.Concat(counted).Select(amount => (amount.Typ, amount.Id)).Distinct());
 
         if (gained.FindAll(amount => amount.Typ == Amount.SoldierCard) is [_, ..] cards) player.Raise(new SoldiersGranted(cards));
@@ -113,7 +114,13 @@ sealed class AssetFeature(TableSet tables)
 
     static void Tell(Player player, IEnumerable<(string Typ, int Id)> changed) => player.Send(new AssetNtf
     {
-        assets = [.. changed.Select(asset => new Asset { typ = asset.Typ, ID = asset.Id, val = player.Assets[asset.Typ, asset.Id] })],
+        assets = [.. changed.Select(asset => new Asset
+        {
+            typ = asset.Typ,
+            ID = asset.Id,
+            val = player.Assets[asset.Typ, asset.Id],
+            grow = asset.Typ == AssetType.Recover ? player.Assets.GrowthOf(player, asset.Id) : null!,
+        })],
     });
 }
 
@@ -128,6 +135,9 @@ sealed class Assets : IStartsWithPlayer
     const int StartingAssetsRow = 1001;
 
     readonly Dictionary<string, Dictionary<int, long>> amounts = [];
+
+    /// <summary>When each amount that grows back has last grown, in milliseconds. Full ones aren't listed.</summary>
+    readonly Dictionary<int, long> lastGrowth = [];
 
     public long Gold => this[AssetType.Vm, CfgConst.GoldId];
     public long Diamonds => this[AssetType.Vm, CfgConst.DiamondId];
@@ -148,12 +158,56 @@ sealed class Assets : IStartsWithPlayer
     {
         foreach (var cell in player.Tables.Find<CR8Config>(StartingAssetsRow)?.Quintuple ?? []) this[cell.Typ, cell.Id] = cell.Val;
     }
+
+    /// <summary>Lets grow what has grown until now.</summary>
+    public Assets At(Player player)
+    {
+        foreach (var row in Growing(player))
+        {
+            // The player has never had it, or it is newer than the character.
+            if (amounts.GetValueOrDefault(AssetType.Recover)?.ContainsKey(row.Id) != true) this[AssetType.Recover, row.Id] = row.MaxNaturalRecover;
+            if (!lastGrowth.TryGetValue(row.Id, out long last)) continue;
+
+            long steps = (player.NowMilliseconds - last) / StepOf(row);
+            if (steps <= 0) continue;
+
+            this[AssetType.Recover, row.Id] = Math.Min(this[AssetType.Recover, row.Id] + steps, row.MaxNaturalRecover);
+            lastGrowth[row.Id] = last + steps * StepOf(row);
+        }
+        StartGrowth(player);
+        return this;
+    }
+
+    /// <summary>Call it after amounts have changed: growth begins at the moment in which a full one is spent from.</summary>
+    public void StartGrowth(Player player)
+    {
+        foreach (var row in Growing(player))
+        {
+            if (this[AssetType.Recover, row.Id] >= row.MaxNaturalRecover)
+                lastGrowth.Remove(row.Id);
+            else
+                lastGrowth.TryAdd(row.Id, player.NowMilliseconds);
+        }
+    }
+
+    /// <summary>By this the client counts on between two notices. Null for what doesn't grow.</summary>
+    public AssetGrow? GrowthOf(Player player, int id) => Growing(player).FirstOrDefault(row => row.Id == id) is not { } row ? null : new()
+    {
+        durationMs = (int)StepOf(row),
+        growVal = 1,
+        growMax = row.MaxNaturalRecover,
+        lastGrowTs = lastGrowth.GetValueOrDefault(id, player.NowMilliseconds),
+    };
+
+    static IEnumerable<CRecover> Growing(Player player) => player.Tables.All<CRecover>().Where(row => row.RestoreTime > 0);
+
+    static long StepOf(CRecover row) => row.RestoreTime * TimeSpan.MillisecondsPerSecond;
 }
 
 static class AssetSection
 {
     extension(Player player)
     {
-        public Assets Assets => player.Section<Assets>();
+        public Assets Assets => player.Section<Assets>().At(player);
     }
 }

@@ -3,7 +3,7 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>Makes characters and lets their owners play them.</summary>
-sealed class CharacterFeature(World world, AuthFeature auth)
+sealed class CharacterFeature(World world, AuthFeature auth, NeighbourFeature neighbours)
 {
     const int CharactersPerServer = 2;
 
@@ -58,6 +58,7 @@ sealed class CharacterFeature(World world, AuthFeature auth)
     {
         if (account == null) return ErrCodePfAuthFailed;
         if (string.IsNullOrWhiteSpace(request.name)) return ErrCodeNilPlayerName;
+        if (neighbours.IsNamed(request.name.Trim())) return ErrCodePlayerNameAlreadyExist;
         if (account.Characters.Count(entry => entry.ServerId == request.serverID) >= CharactersPerServer) return ErrCodeDuplicateCreatePlayer;
         return CheckEntry(account, request.serverID);
     }

@@ -4,7 +4,7 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>The player's own record: name, pictures and biography. Every avatar and frame of the tables is free to choose.</summary>
-sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets)
+sealed class ProfileFeature(TableSet tables, AssetFeature assets, PeopleFeature people)
 {
     const int ShortestName = 3, LongestName = 16, LongestBiography = 300;
 
@@ -76,12 +76,8 @@ sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets)
         if (name.Any(letter => char.IsControl(letter) || "<>{}".Contains(letter))) return ErrCodeNameContainInvalidChar;
         if (new StringInfo(name).LengthInTextElements < ShortestName) return ErrCodePlayerNameLenShort;
         if (name.EnumerateRunes().Count() > LongestName) return ErrCodePlayerNameLenLimit;
-        return IsTaken(name, player) ? ErrCodePlayerNameAlreadyExist : ErrCodeSuccess;
+        return people.IsTaken(name, exceptId: player.Id) ? ErrCodePlayerNameAlreadyExist : ErrCodeSuccess;
     }
-
-    bool IsTaken(string name, Player asking) => world.Accounts.All.SelectMany(account => account.Characters)
-        .Where(entry => entry.PlayerId != asking.Id)
-        .Any(entry => name.Equals(world.TryFindPlayer(entry.PlayerId)?.Head.name, StringComparison.OrdinalIgnoreCase));
 }
 
 sealed class Biography

@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using Raylib_cs;
 
 namespace Platform;
@@ -132,14 +134,26 @@ static unsafe class Window
 
     static void Create(string title)
     {
-        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
+        // The library reports what is missing and then goes on without it, into a crash.
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        Raylib.SetTraceLogCallback(&EndWithoutScreen);
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.HiddenWindow | ConfigFlags.VSyncHint | ConfigFlags.AlwaysRunWindow);
         Raylib.InitWindow((int)(LeastHeight * Shape), LeastHeight, title);
-        if (!Raylib.IsWindowReady()) throw new InvalidOperationException("No window could be opened; the game needs OpenGL 3.3.");
-
+        Raylib.SetTraceLogCallback(null);
+        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         Raylib.SetWindowMinSize((int)(LeastHeight * Shape), LeastHeight);
         Raylib.SetExitKey(KeyboardKey.Null);
         GL.Bind();
         IsOpen = true;
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void EndWithoutScreen(int level, sbyte* format, sbyte* arguments)
+    {
+        string report = Logging.GetLogMessage((nint)format, (nint)arguments);
+        if (!report.StartsWith("GLFW: Error")) return;
+
+        Console.Error.WriteLine($"The game needs a screen with OpenGL 3.3. {report.Split("Description: ")[^1]}");
+        Environment.Exit(1);
     }
 }

@@ -15,6 +15,7 @@ public static class Web
     static readonly HttpClient client = new(new HttpClientHandler
     {
         AutomaticDecompression = DecompressionMethods.All,
+        Proxy = new OutwardProxy(),
         ServerCertificateCustomValidationCallback = (_, certificate, _, faults) =>
             faults == SslPolicyErrors.None || certificate != null && AcceptCertificate?.Invoke(certificate) == true,
     }) { Timeout = Timeout.InfiniteTimeSpan };

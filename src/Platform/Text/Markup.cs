@@ -14,6 +14,12 @@ static partial class Markup
 {
     const char BoxChar = '\uFFFC';
 
+    /// <summary>After a bracket: no tag begins here. It isn't shown.</summary>
+    const char Literal = '\u2060';
+
+    /// <inheritdoc cref="Text.Plain"/>
+    public static string Plain(string words) => words.Replace("<", $"<{Literal}");
+
     public static List<Letter> Read(string text, bool tags)
     {
         var letters = new List<Letter>(text.Length);
@@ -23,7 +29,7 @@ static partial class Markup
         {
             if (tags && text[i] == '<' && Tag.Match(text, i) is { Success: true } tag && Apply(tag))
                 i += tag.Length - 1;
-            else if (text[i] != '\r')
+            else if (text[i] is not ('\r' or Literal))
                 letters.Add(new(text[i] == '\t' ? ' ' : text[i], i, style));
         }
         return letters;

@@ -34,6 +34,9 @@ public class Text : Graphic
     /// <summary>Reads &lt;color&gt;, &lt;size&gt;, &lt;b&gt;, &lt;i&gt;, and &lt;quad size=40 width=1/&gt; for an empty box.</summary>
     public bool Tags { get; set => Restyle(ref field, value); } = true;
 
+    /// <summary>For names and all else that players write: what looks like a tag shows as it was written.</summary>
+    public static string Plain(string words) => Markup.Plain(words);
+
     /// <summary>Without any limit.</summary>
     public virtual float PreferredWidth => MathF.Ceiling(SetterFor(Value).Measure(0).X) + Pad.Total.X;
 

@@ -47,6 +47,16 @@ public sealed partial class TableSet
     public static List<int[]> ReadFormation(IEnumerable<string> lines) =>
         [.. lines.Select(line => Array.ConvertAll(line.Split(','), id => CParse.ReadInteger(id)))];
 
+    /// <summary>How many enemies stand in all stages before this one.</summary>
+    public int EnemiesBefore(int stage)
+    {
+        var counts = Index(static tables => tables.All<CLevel>()
+            .Where(row => row.Id > 0)
+            .Select(row => ReadFormation(row.Formation).Sum(line => line.Count(enemy => enemy != 0)))
+            .ToArray());
+        return counts.Take(stage - 1).Sum();
+    }
+
     /// <summary>The luck at which the next draw is a lucky one.</summary>
     public double FullLuck => Get<CR8Config>(530).Val;
 

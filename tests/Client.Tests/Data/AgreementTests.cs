@@ -87,10 +87,17 @@ public class AgreementTests(ITestOutputHelper output)
         };
     }
 
+    static long Shown(string typ, int id) => typ switch
+    {
+        AssetType.Item => Bag.GetItemCountByID(id),
+        AssetType.Recover => Bag.GetRestore(id)?.val ?? 0,
+        _ => Bag.GetAssetCountByTypID(typ, id),
+    };
+
     static IEnumerable<(string What, object Kept, object Shown)> Pairs(Player player)
     {
         foreach (var (typ, id) in player.Assets.Kept)
-            yield return ($"{typ} {id}", player.Assets[typ, id], typ == AssetType.Item ? Bag.GetItemCountByID(id) : Bag.GetAssetCountByTypID(typ, id));
+            yield return ($"{typ} {id}", player.Assets[typ, id], Shown(typ, id));
 
         yield return ("heroes", (player.Heroes.All.Count(), player.Heroes.Capacity), (Owned.CurHeroCount, Owned.CurHeroBagCapacity));
         foreach (var (kept, shown) in player.Heroes.All.Zip(Owned.GetHaveHeroList()))

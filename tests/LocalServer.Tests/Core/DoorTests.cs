@@ -105,6 +105,19 @@ public sealed class DoorTests : IDisposable
     }
 
     [Fact]
+    public void A_server_that_is_stuck_keeps_nobody_from_ending()
+    {
+        using var release = new ManualResetEventSlim();
+        var host = LocalHost.Start(Options).RunInBackground();
+        host.World.Post(release.Wait);
+
+        host.Dispose();
+
+        Assert.False(release.IsSet);
+        release.Set();
+    }
+
+    [Fact]
     public void Neither_key_nor_token_nor_device_reaches_the_log()
     {
         ConcurrentQueue<string> lines = [];

@@ -53,6 +53,27 @@ public class AssetTests
         TestPlayer.Owning(Amount.Item(GoldPack, 2), Amount.Item(Sword), Amount.Gold(1_999_999_700)).IsRefused(Use(item, count), expected);
 
     [Fact]
+    public void What_grows_back_begins_when_a_full_amount_is_spent_from_and_stops_when_it_is_full()
+    {
+        const int stamina = 11171002;
+        var player = TestPlayer.New();
+        player.Pass(1000);
+        player.Feature<AssetFeature>().Pay(player.Player, new Amount(Cfg.AssetType.Recover, stamina, 20));
+        var told = Assert.Single(player.Got<AssetNtf>().assets);
+        Assert.Equal((80, 12_000, 1, 100), (told.val, told.grow.durationMs, told.grow.growVal, told.grow.growMax));
+        Assert.Equal(player.Player.NowMilliseconds, told.grow.lastGrowTs);
+
+        player.Pass(30);
+        Assert.Equal(82, Left());
+        player.Restart(secondsDown: 6);
+        Assert.Equal(83, Left());
+        player.Pass(1000);
+        Assert.Equal(100, Left());
+
+        long Left() => player.Player.Assets[Cfg.AssetType.Recover, stamina];
+    }
+
+    [Fact]
     public void A_second_potion_lengthens_the_buff_which_ends_across_a_restart()
     {
         var player = TestPlayer.Owning(Amount.Item(Potion, 2));

@@ -141,6 +141,19 @@ public sealed class MailTests
         Assert.Equal((MailFeature.PersonalTemplate, false), (letter.title.mailCfgID, letter.haveAttachment));
     }
 
+    [Fact]
+    public void A_neighbour_answers_within_half_a_minute()
+    {
+        var player = TestPlayer.New();
+
+        player.Web("POST", "/plorn/Mail/new/mail", Letter("Hello", "How are you?", box: 2, NeighbourFeature.FirstId));
+        player.Pass(30);
+
+        var answer = Assert.Single(player.Player.Mailbox.In(MailBoxType.MailBoxTypePersonal));
+        Assert.Equal((NeighbourFeature.FirstId, "Hello"), (answer.from.id, answer.title.subhead.fallbackText));
+        Assert.StartsWith("Letter_answer_question", answer.content.items.Single().text.args.Single().strv);
+    }
+
     [Theory]
     [InlineData("", "text", 2, ErrCodeMailNilContent)]
     [InlineData("title", " ", 2, ErrCodeMailNilContent)]

@@ -42,7 +42,7 @@ public sealed class SessionEndTests
         var found = Leftovers.Find(
             client,
             thing => ended.Contains(thing) || thing is long id && id == first || thing is string text && text == name,
-            closed: thing => thing is AuthAck or LoginMgr); // They know all characters of the account.
+            closed: thing => thing is AuthAck or LoginMgr or RankData); // They know all characters of the account, or of the server.
         Assert.True(found.Count == 0, string.Join('\n', found));
     });
 }

@@ -208,7 +208,7 @@ public static class ResourceMgr
 
         wanted.AddOrUpdate(target, path);
         if (later)
-            LoadLater<EngineObject>(path, Arrive);
+            LoadLater<EngineObject>(path, Arrive, unlessLoaded: true); // So that a list's rows don't show the last picture for another frame.
         else
             Arrive(LoadNow<EngineObject>(path));
 
@@ -225,14 +225,14 @@ public static class ResourceMgr
 
     static T? LoadNow<T>(string path) where T : EngineObject => (T?)Assets.LoadAsset(path, typeof(T)).As(typeof(T));
 
-    static Asset LoadLater<T>(string path, Action<T?> done) where T : EngineObject
+    static Asset LoadLater<T>(string path, Action<T?> done, bool unlessLoaded = false) where T : EngineObject
     {
         long start = Stopwatch.GetTimestamp();
         return Assets.LoadAssetAsync(path, typeof(T), asset =>
         {
             WarnIfSlow("", start, path);
             done((T?)asset);
-        });
+        }, returnOnCacheHit: unlessLoaded);
     }
 
     static void WarnIfSlow(string prefix, long start, string path)

@@ -143,7 +143,9 @@ public enum TEventType
     WallGarrisonHeroNtf,
 
     // Search, support and fights
-    WildMapSearchLock, WildMapSearchUnlock, WildMapSearchBeginJump, SearchNoResult, RankListAck, TransportRssAck, SupportOtherInfo,
+    WildMapSearchLock, WildMapSearchUnlock, WildMapSearchBeginJump, SearchNoResult,
+    [Carries<RankType, long>] RankListAck, // the ranking, whose it is
+    TransportRssAck, SupportOtherInfo,
     AllianceSupportQueueUpdate, AllianceSupportRecordInfo,
     [Carries<UnionMemberCityAck>] TargetPlayerCityAck,
     FightUseSkill, FightSkillHit, FightBtnClick, EnergyGaugeUpdate, TroopDeleteTips,

@@ -82,11 +82,12 @@ public abstract class BasePlayerInfoCachePool
     }
 
     /// <summary>The callback won't be called; the server is asked all the same.</summary>
+    /// <param name="verificationPlayerID">Whom the request should be about; <see cref="InvalidPlayerID"/> if the caller no longer knows.</param>
     public void CancelResponder(int responderID, long verificationPlayerID)
     {
         if (m_InfoResponders.Find(waiting => waiting.ID == responderID) is not { } responder) return;
 
-        if (responder.PlayerID != verificationPlayerID)
+        if (verificationPlayerID != InvalidPlayerID && responder.PlayerID != verificationPlayerID)
             D.Error("BasePlayerInfoCachePool.CancelResponder {0} -> {1}({2})", responderID, responder.PlayerID, verificationPlayerID);
         m_InfoResponders.Remove(responder);
     }
@@ -119,6 +120,16 @@ public abstract class BasePlayerInfoCachePool
             m_UserInfoReqDict[playerId] = true;
             SendRequestImpl(playerId);
         }
+    }
+
+    /// <summary>For pools that ask about many players at once: marks them as asked about, until an answer names them. Null if nobody waits.</summary>
+    protected List<long>? TakeUnasked(int most = int.MaxValue)
+    {
+        if (!m_UserInfoReqDict.ContainsValue(false)) return null;
+
+        List<long> players = [.. m_UserInfoReqDict.Where(request => !request.Value).Select(request => request.Key).Take(most)];
+        foreach (long id in players) m_UserInfoReqDict[id] = true;
+        return players;
     }
 
     /// <summary>Stores an answer, and calls those who wait for this player and <paramref name="type"/>.</summary>

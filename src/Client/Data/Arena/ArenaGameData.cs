@@ -140,7 +140,7 @@ public sealed partial class ArenaGameData : SessionIns<ArenaGameData>
         if (answer.err != ErrCodeSuccess) return;
 
         (SeasonScore, HistoryHighScore, ChallengeOverAck) = (answer.score, answer.highHistory, answer);
-        RankNewMgr.I.ReqRankList((int)RankType.RankTypePlayerArena, 0, 0);
+        RankNewMgr.I.ReqRankList(RankType.RankTypePlayerArena);
         UpdateRedPoint();
     }
 

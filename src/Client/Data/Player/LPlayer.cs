@@ -113,10 +113,16 @@ public sealed partial class LPlayer : SessionIns<LPlayer>
 
     public Vector3 GetMainCityPosition() => GetMainCityPos().WorldPosition;
 
-    /// <summary>The record comes with the event <see cref="TEventType.PlayerTargetPlayerBase"/>.</summary>
-    public void TargetPlayerBaseReq(long targetID, bool forceUpdate = false, bool isPreUseCache = false) =>
-        LUnifyPlayerInfoCache.I.RequestUnifyPlayerInfo(
-            targetID, info => EventMgr.FireEvent(TEventType.PlayerTargetPlayerBase, info), forceUpdate, isPreUseCache);
+    /// <summary>The record comes with the event <see cref="TEventType.PlayerTargetPlayerBase"/>, or never if there is no such player.</summary>
+    public void TargetPlayerBaseReq(long targetID, bool forceUpdate = false, bool isPreUseCache = false)
+    {
+        LUnifyPlayerInfoCache.I.RequestUnifyPlayerInfo(targetID, Announce, forceUpdate, isPreUseCache);
+
+        static void Announce(UnifyPlayerInfo? info)
+        {
+            if (info != null) EventMgr.FireEvent(TEventType.PlayerTargetPlayerBase, info);
+        }
+    }
 
     public void TargetPlayerCityReq(long targetId) => MessageMgr.Send(new UnionMemberCityReq { targetPlayerID = targetId });
 

@@ -13,6 +13,7 @@ sealed record HttpCall(string Url, Names.ServerName Service, HTTPMethods Method)
     {
         AllowAutoRedirect = false,
         AutomaticDecompression = DecompressionMethods.All,
+        Proxy = new OutwardProxy(),
         ConnectTimeout = TimeSpan.FromSeconds(20),
     });
 

@@ -117,7 +117,7 @@ public sealed partial class LMail : SessionIns<LMail>
         foreach (var box in m_MailBoxData.Values) box.Remove(mailIDs);
     }
 
-    async void OnSecond(float seconds)
+    void OnSecond(float seconds)
     {
         foreach (var box in m_MailBoxData.Values) box.FetchMissing();
 
@@ -125,8 +125,10 @@ public sealed partial class LMail : SessionIns<LMail>
         if (sinceBeat < _interval) return;
 
         sinceBeat = 0;
-        Take(await SDKMail.HeartBeat());
+        Beat();
     }
+
+    async void Beat() => Take(await SDKMail.HeartBeat());
 
     void OnConnected(SocketError result)
     {

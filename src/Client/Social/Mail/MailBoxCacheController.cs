@@ -96,19 +96,9 @@ public sealed class MailBoxCacheController(MailBoxType type)
     }
 
     /// <summary>Goes on until all is there. After a failure the next second tries again.</summary>
-    internal async void FetchMissing()
+    internal void FetchMissing()
     {
-        if (isAsking) return;
-
-        isAsking = true;
-        try
-        {
-            while (missing != Fetch.Nothing && await FetchPage()) { }
-        }
-        finally
-        {
-            isAsking = false;
-        }
+        if (!isAsking && missing != Fetch.Nothing) FetchPages();
     }
 
     internal void Add(MailData mail)
@@ -136,6 +126,19 @@ public sealed class MailBoxCacheController(MailBoxType type)
         }
         SortAndTell();
         return removed;
+    }
+
+    async void FetchPages()
+    {
+        isAsking = true;
+        try
+        {
+            while (missing != Fetch.Nothing && await FetchPage()) { }
+        }
+        finally
+        {
+            isAsking = false;
+        }
     }
 
     async Task<bool> FetchPage()

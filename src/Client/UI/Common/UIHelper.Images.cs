@@ -10,6 +10,9 @@ public static partial class UIHelper
 
     static readonly HashSet<string> reportedKeys = [];
 
+    /// <summary>Where the pictures of display keys are: rows of lists ask for the same ones again and again.</summary>
+    static readonly Dictionary<(int Key, string Folder), string> knownPlaces = [];
+
     /// <summary>Shows the asset at a path. A short name such as "icon/gold" serves too.</summary>
     public static void SetImage(Image? image, string assetPath, bool useNaticeSize = false, bool asyncMode = true) =>
         SetImageAt(image, assetPath, assetPath, useNaticeSize, asyncMode);
@@ -17,8 +20,13 @@ public static partial class UIHelper
     public static void SetImage(Image? image, int displayKey, bool useNaticeSize = false) =>
         SetImageAt(image, ResourceDict.GetProxyAssetPath(ProxyAssetType.Icon, displayKey), $"{displayKey}", useNaticeSize, asyncMode: true);
 
-    public static void SetImage(Image? image, int displayKey, string folder, bool useNaticeSize = false, bool asyncMode = true) =>
-        SetImage(image, $"{displayKey}", folder, useNaticeSize, asyncMode);
+    public static void SetImage(Image? image, int displayKey, string folder, bool useNaticeSize = false, bool asyncMode = true)
+    {
+        if (image != null && PlaceOf(displayKey, folder) is { } path)
+            ShowPicture(image, path, useNaticeSize, asyncMode);
+        else
+            SetImage(image, $"{displayKey}", folder, useNaticeSize, asyncMode);
+    }
 
     public static void SetImage(Image? image, string displayKey, string folder, bool useNaticeSize = false, bool asyncMode = true) =>
         SetImageAt(image, ProxyPath(displayKey, folder), displayKey, useNaticeSize, asyncMode);
@@ -51,8 +59,7 @@ public static partial class UIHelper
         }
         else if (Locate(path, key) is { } found)
         {
-            image.SceneObject.FindChild(PlaceholderLabel)?.Active = false;
-            ResourceMgr.LoadImage(image, found, useNaticeSize, asyncMode);
+            ShowPicture(image, found, useNaticeSize, asyncMode);
         }
         else
         {
@@ -120,7 +127,7 @@ public static partial class UIHelper
     }
 
     /// <summary>From the packed form in which flags travel.</summary>
-    public static void SetAllianceFlag(SceneObject? flagRoot, int flagInfo)
+    public static void SetAllianceFlag(SceneObject? flagRoot, uint flagInfo)
     {
         LAllianceMgr.I.GetUnionFlagDisplayInfo(flagInfo, out int cloth, out _, out int sign, out _);
         ShowFlag(flagRoot, cloth, sign);
@@ -159,6 +166,23 @@ public static partial class UIHelper
 
     static string ProxyPath(string key, string folder) =>
         ResourceDict.GetProxyAssetPath(folder == "" ? ProxyAssetType.Icon : ProxyAssetType.Q5_Icon, key, folder);
+
+    static void ShowPicture(Image image, string path, bool useNaticeSize, bool asyncMode)
+    {
+        image.SceneObject.FindChild(PlaceholderLabel)?.Active = false;
+        ResourceMgr.LoadImage(image, path, useNaticeSize, asyncMode);
+    }
+
+    /// <summary>Null for a colour's key, and for one without a picture.</summary>
+    static string? PlaceOf(int displayKey, string folder)
+    {
+        if (knownPlaces.TryGetValue((displayKey, folder), out string? known)) return known;
+
+        string key = $"{displayKey}";
+        string? found = PaperColors.ContainsKey(key) ? null : Locate(ProxyPath(key, folder), key);
+        if (found != null) knownPlaces[(displayKey, folder)] = found;
+        return found;
+    }
 
     static string? Locate(string path, string key)
     {

@@ -133,6 +133,7 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     }
 
     /// <summary>Writes the player's place by power under the ranking button.</summary>
+    [PopupEvent(TEventType.RankListAck)]
     public void GetMyPowerPlace()
     {
         if (RankNewMgr.I.GetSelfRank(RankType.RankTypePower) is { } own)

@@ -64,7 +64,7 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
         }
 
         var row = tables.Stage(stage);
-        var loot = Loot(report, row.Formation, row.LootArmy, row.LootHero);
+        var loot = Loot(CountFight(player, report, row.Formation), row.LootArmy, row.LootHero);
         if (report.pass)
             Win(player, stage, row.Id == stage ? [.. loot, .. row.Award] : loot);
         else
@@ -79,7 +79,7 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
         if (special.NextLevel(player) is not { } row) return ErrCodeSpecialWrongStatus;
         if (report.curStage != special.Progress(player).maxStage + 1) return ErrCodeCurrentStageNotMatch;
 
-        var loot = Loot(report, row.Formation, row.LootArmy, row.LootHero);
+        var loot = Loot(CountFight(player, report, row.Formation), row.LootArmy, row.LootHero);
         if (!report.pass)
         {
             Lose(player, loot);
@@ -113,16 +113,21 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
         long Capped(int id, float cap, long had) => Math.Min(loot.Find(amount => amount.Id == id).Val, Math.Max(0, (long)cap - had));
     }
 
-    /// <summary>No more kills are paid than the stage has enemies.</summary>
-    static List<Amount> Loot(
-        AdventureProcess report, IEnumerable<string> formation, IEnumerable<CValTypId_isi> perSoldier, IEnumerable<CValTypId_isi> perHero)
+    /// <summary>Enters the fight into the player's record. No more kills count than the stage has enemies.</summary>
+    static (int Soldiers, int Heroes) CountFight(Player player, AdventureProcess report, IEnumerable<string> formation)
     {
         const int soldierKills = 1, heroKills = 2;
         long[] enemies = [.. TableSet.ReadFormation(formation).SelectMany(row => row).Select(id => (long)id)];
         int soldiers = Math.Clamp(report.killNum.GetValueOrDefault(soldierKills), 0, enemies.Count(Board.IsSoldier));
         int heroes = Math.Clamp(report.killNum.GetValueOrDefault(heroKills), 0, enemies.Count(Board.IsHero));
-        return Amount.Sum([.. perSoldier.Select(cell => (Amount)cell * soldiers), .. perHero.Select(cell => (Amount)cell * heroes)]);
+
+        player.Battles.Kills += soldiers + heroes;
+        if (report.pass) player.Battles.Won++;
+        return (soldiers, heroes);
     }
+
+    static List<Amount> Loot((int Soldiers, int Heroes) kills, IEnumerable<CValTypId_isi> perSoldier, IEnumerable<CValTypId_isi> perHero) =>
+        Amount.Sum([.. perSoldier.Select(cell => (Amount)cell * kills.Soldiers), .. perHero.Select(cell => (Amount)cell * kills.Heroes)]);
 
     static AdventureAutoFight AutoFights(Player player) => player.Progress.Stage < FirstAutoFightStage
         ? new()

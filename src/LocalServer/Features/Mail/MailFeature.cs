@@ -45,7 +45,7 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
     }
 
     /// <summary>What one person writes to another, still to be delivered.</summary>
-    public static Mail PersonalLetter(UnifyPlayerInfo writer, string title, string text)
+    public static Mail PersonalLetter(UnifyPlayerInfo writer, LetterArg title, LetterArg text)
     {
         var head = writer.head;
         return new()
@@ -68,7 +68,7 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
             content = new() { items = [new() { mailModuleCfgID = TextModule, text = WordsOf(text) }] },
         };
 
-        static MailText WordsOf(string words) => new() { args = [((LetterArg)words).Value], fallbackText = words };
+        static MailText WordsOf(LetterArg words) => new() { args = [words.Value], fallbackText = words.Value.strv };
     }
 
     /// <summary>Puts a finished letter into its box, under an id and a time of its own.</summary>

@@ -1,6 +1,7 @@
 using System.Security.Cryptography;
 using System.Xml;
 using SkiaSharp;
+using Svg;
 using Svg.Skia;
 
 namespace Platform;
@@ -13,6 +14,10 @@ sealed class SvgDrawing : Drawing
     readonly Lazy<SKPicture?> parsed;
     readonly RasterCache cache;
     Task? preparing;
+
+    /// <summary>A picture is what its file holds: it reads no other file and calls no address.</summary>
+    static SvgDrawing() =>
+        SvgDocument.ResolveExternalXmlEntites = SvgDocument.ResolveExternalImages = SvgDocument.ResolveExternalElements = ExternalType.None;
 
     SvgDrawing(string path, byte[] file)
     {
@@ -71,7 +76,9 @@ sealed class SvgDrawing : Drawing
     {
         try
         {
-            return new SKSvg().Load(new MemoryStream(file)) ?? throw new InvalidDataException("it holds no drawing");
+            var document = SvgDocument.Open<SvgDocument>(new MemoryStream(file));
+            document.LoadOptions = new() { ExternalResources = SvgExternalResourcePolicy.SameDocumentAndDataOnly };
+            return new SKSvg().FromSvgDocument(document) ?? throw new InvalidDataException("it holds no drawing");
         }
         catch (Exception broken) // The library has no exception of its own for a bad file.
         {

@@ -1,4 +1,158 @@
+using Game.Utils;
+using static cspb.RankType;
+
 namespace UI;
 
-[Later("Activity")]
-public sealed class UIRanking : BasePopup;
+/// <summary>A ranking: the best three on their blocks, all others in a list, and the own place at the foot.</summary>
+[Popup("RankingList/UIRank")]
+public sealed class UIRanking : HistoricPopupLayer
+{
+    const int OnPodium = 3, AllianceCoins = 11151003;
+
+    /// <summary>What the tabs show, one after another: those of the world, and those of an alliance.</summary>
+    static readonly RankType[]
+        TabTypeToRankType = [RankTypeUnionPower, RankTypePower, RankTypeStage, RankTypeUnionStage],
+        AllicanceTabTypeToRankType = [RankTypeUnionPower, RankTypeUnionWarPoint];
+
+    readonly Dictionary<SceneObject, RankListItemData> rows = [];
+
+    [PopupField("Root/Content/Tab/tabs")] SkelnTabGroup worldTabs;
+    [PopupField("Root/Content/Tab_alliance/tabs")] SkelnTabGroup allianceTabs;
+    [PopupField("Root/Content/Title")] SceneObject title;
+    [PopupField("Root/TipContent")] SceneObject tip;
+    [PopupField("Root/Content/NoneTips")] SceneObject noneTips;
+    [PopupField("Root/Content/Personal/Top/1")] PodiumPlace first;
+    [PopupField("Root/Content/Personal/Top/2")] PodiumPlace second;
+    [PopupField("Root/Content/Personal/Top/3")] PodiumPlace third;
+    [PopupField("Root/Content/Personal/Grid/Canvas/ScrollView")] ScrollViewPro list;
+    [PopupField("Root/Content/Personal/Buttom")] RankListItemData ownRow;
+    [PopupField("Root/TopResource")] TopResourceWidget resources;
+    [PopupField("Root/AllianceDiamond")] SceneObject allianceCoins;
+
+    List<RankItem> entries = [];
+    RankType nowRankType;
+
+    /// <summary>The player has asked for the own place, whose page is still to come.</summary>
+    bool seeksOwnPlace;
+
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
+    public override bool LFullScreen => true;
+
+    static RankNewMgr Rankings => RankNewMgr.I;
+
+    /// <summary>The points that its members have gathered belong to one alliance, all other rankings to the world.</summary>
+    long Owner => nowRankType == RankTypeUnionWarPoint ? LPlayer.I.UnionID : 0;
+
+    protected override void OnLoad()
+    {
+        WireTabs(worldTabs, TabTypeToRankType);
+        WireTabs(allianceTabs, AllicanceTabTypeToRankType);
+        list.onInitializeItem = FillRow;
+        foreach (var place in new[] { first, second, third }) place.OnClick(Visit);
+        ownRow.OnClick(_ => SeekOwnPlace());
+
+        title.Child("Tip").OnClick(() => tip.Active = true);
+        tip.Child("Black").OnClick(() => tip.Active = false);
+    }
+
+    protected override void OnPreShown()
+    {
+        var opened = InitData as UIRankingData ?? new UIRankingData { rankType = RankTypePower };
+        bool isContribution = opened.rankType == RankTypeUnionWarPoint;
+        bool isOfWorld = !isContribution && !opened.allianceFlag;
+        title.Active = isContribution;
+        tip.Active = false;
+        worldTabs.SceneObject.Parent!.Active = isOfWorld;
+        allianceTabs.SceneObject.Parent!.Active = !isContribution && opened.allianceFlag;
+
+        resources.SetRootVisible(isOfWorld);
+        resources.SetData();
+        allianceCoins.Active = !isOfWorld;
+        allianceCoins.Get<Text>("Coin/Layout/Text").Value = ResourceUtils.GetResourceShowStr(PlayerAssetsMgr.I.GetVMCount(AllianceCoins));
+
+        var choice = isOfWorld ? TabTypeToRankType : AllicanceTabTypeToRankType;
+        (isOfWorld ? worldTabs : allianceTabs).SetDefaultTabOn($"tab{Array.IndexOf(choice, opened.rankType) + 1}");
+        Switch(opened.rankType);
+    }
+
+    protected override void OnHidden() => seeksOwnPlace = false;
+
+    void WireTabs(SkelnTabGroup group, RankType[] types)
+    {
+        foreach (var (index, type) in types.Index())
+            group.SceneObject.Get<SkelnTab>($"tab{index + 1}").AddTabClickEvent((_, _) => Switch(type));
+    }
+
+    void Switch(RankType type)
+    {
+        nowRankType = type;
+        seeksOwnPlace = false;
+        Rankings.Refresh(type, Owner);
+        Fill();
+        list.index = 1;
+    }
+
+    [PopupEvent(TEventType.RankListAck)]
+    void OnRankListAck(RankType type, long owner)
+    {
+        if (type != nowRankType || owner != Owner) return;
+
+        Fill();
+        if (seeksOwnPlace) SeekOwnPlace();
+    }
+
+    void Fill()
+    {
+        var podium = Rankings.GetRankItems(nowRankType, showTop: true, Owner);
+        first.Show(podium.ElementAtOrDefault(0), nowRankType);
+        second.Show(podium.ElementAtOrDefault(1), nowRankType);
+        third.Show(podium.ElementAtOrDefault(2), nowRankType);
+
+        entries = Rankings.GetRankItems(nowRankType, showTop: false, Owner);
+        list.maxNum = entries.Count;
+        list.refresh_list();
+        noneTips.Active = podium is [];
+        ownRow.ShowOwn(Rankings.GetSelfRank(nowRankType), nowRankType);
+    }
+
+    /// <param name="index">From 1.</param>
+    void FillRow(SceneObject view, int index)
+    {
+        if (entries.ElementAtOrDefault(index - 1) is not { } rank) return;
+
+        if (!rows.TryGetValue(view, out var row))
+        {
+            rows[view] = row = new RankListItemData(view);
+            row.OnClick(Visit);
+        }
+        row.Show(rank, nowRankType);
+        row.SetColor(rank.ID == Rankings.GetSelfRank(nowRankType)?.ID ? "gold" : "cream");
+        Rankings.ReqMore(nowRankType, Owner, OnPodium + index);
+    }
+
+    /// <summary>Scrolls there as soon as its page has come, asking for the pages before it.</summary>
+    void SeekOwnPlace()
+    {
+        const int lastShownPlace = 1000;
+        seeksOwnPlace = false;
+        if (Rankings.GetSelfRank(nowRankType) is not { place: > 0 and <= lastShownPlace } own) return;
+
+        int held = OnPodium + entries.Count;
+        if (own.place <= held)
+            list.showIndex = Math.Max(1, own.place - OnPodium);
+        else
+            seeksOwnPlace = Rankings.ReqMore(nowRankType, Owner, held);
+    }
+
+    void Visit(RankItem? rank)
+    {
+        if (rank == null) return;
+
+        if (!RankNewMgr.IsOfPlayers(nowRankType))
+            UIAllianceInfoPop.Open(rank.ID);
+        else if (rank.ID == LPlayer.I.PlayerID)
+            PopupManager.I.ShowLayer<UIPlayerMain>();
+        else
+            PopupManager.I.ShowLayer<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = rank.ID });
+    }
+}

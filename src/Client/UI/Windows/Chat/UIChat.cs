@@ -6,4 +6,18 @@ public sealed class UIChat : SceneUI
 {
     public override string assetPath => "Chat/UIChat";
     public static void ResetAllianceMoveCityTime() { }
+
+    /// <returns>The chat has opened.</returns>
+    public static bool StartChatWithSomeone(UnifyPlayerInfo player) => false;
+
+    /// <inheritdoc cref="StartChatWithSomeone(UnifyPlayerInfo)"/>
+    public static bool StartChatWithSomeone(PrivateChatData player) => false;
+
+    /// <summary>Somebody with whom one can talk in private.</summary>
+    public sealed class PrivateChatData
+    {
+        public long ID, unionID;
+        public string unionName = "", unionNickName = "", chatAccount = "";
+        public UnifyPlayerHead? head;
+    }
 }

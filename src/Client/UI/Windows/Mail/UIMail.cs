@@ -17,6 +17,9 @@ public sealed partial class UIMail : HistoricPopupLayer
     const string Main = "content/centre_other/", Tabs = Main + "canvas_yeqian/scroll_rect/Viewport/tabs", Buttons = Main + "content/grid_btn1/";
     const string PersonalPage = "2";
 
+    /// <summary>Whoever has the window open waits for an answer.</summary>
+    const float SecondsBetweenLooks = 10;
+
     readonly List<MailTab> tabs = [];
     List<MailBoxCacheController> boxes = [];
 
@@ -52,6 +55,7 @@ public sealed partial class UIMail : HistoricPopupLayer
     protected override void OnShown()
     {
         resources.SetData(null);
+        Every(SecondsBetweenLooks, Mail.MailBoxListReq);
         ShowUnread();
 
         var first = tabs.Find(tab => tab.Boxes.Any(box => box.NumUnreadMail > 0))

@@ -48,7 +48,7 @@ public sealed class UIMailDetail : HistoricPopup
         mail = shown;
         MailFormatter.FormatTitle(mail.title, out string title, out string subhead);
         titleText.Value = subhead != "" ? subhead : title;
-        timeText.Value = mail.formatTime;
+        timeText.Value = mail.IsFromPlayer && subhead != "" ? $"{mail.formatTime}  {title}" : mail.formatTime;
         views.Show(mail);
         scroll.Normalized = new(0, 1);
         ShowButtons();
@@ -81,7 +81,7 @@ public sealed class UIMailDetail : HistoricPopup
         GameAudio.PlayAudio(ClaimSound);
     }
 
-    void Answer() => PopupManager.I.ShowPanel<UIWriteMail>(new UIWriteMailData { Receivers = [new() { id = mail.from.id }] });
+    void Answer() => UIWriteMail.WriteTo(new UIWriteMail.Receiver { id = mail.from.id });
 
     void Delete()
     {

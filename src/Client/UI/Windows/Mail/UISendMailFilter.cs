@@ -57,11 +57,11 @@ public sealed class UISendMailFilter : HistoricPopup
         Show(recentPage, []);
         if (ids is []) return;
 
-        MessageMgr.Send(new UnifyPlayerInfosReq { targetIDs = ids }, answer =>
+        LUnifyPlayerInfoCache.I.GetUnifyPlayerInfosAsync(ids, infos =>
         {
             if (!IsShow || page != recentPage) return;
 
-            var people = ((UnifyPlayerInfosAck)answer).infos.OrderBy(info => ids.IndexOf(info.ID)).Select(info => new UISendMailFilterPlayerInfo(info.ID, info.head));
+            var people = infos.OfType<UnifyPlayerInfo>().OrderBy(info => ids.IndexOf(info.ID)).Select(info => new UISendMailFilterPlayerInfo(info.ID, info.head));
             Show(recentPage, [(LocalizationMgr.Get("LC_MAIL_recent_contact"), people)]);
         });
     }

@@ -37,6 +37,11 @@ public sealed class UIWriteMail : LetterForm
     [PopupField(Main + "sp_name_scroll")] SceneObject chips;
     [PopupField(Main + "sp_name_scroll/scroll_rect/Viewport/PlayerList")] SceneObject chipRow;
 
+    public static void WriteTo(UnifyPlayerInfo player) => WriteTo(new Receiver { id = player.ID, name = player.head.name });
+
+    /// <summary>A receiver without a name gets it from his record.</summary>
+    public static void WriteTo(Receiver receiver) => PopupManager.I.ShowPanel<UIWriteMail>(new UIWriteMailData { Receivers = [receiver] });
+
     protected override string? Missing => isUnknown ? "Mail_Cant_Find_Player" : receivers is [] ? "MAIL_need_receiver" : base.Missing;
 
     protected override void OnLoad()
@@ -131,15 +136,13 @@ public sealed class UIWriteMail : LetterForm
 
     void AskForNames()
     {
-        long[] unnamed = [.. receivers.Where(receiver => receiver.name == "").Select(receiver => receiver.id)];
-        if (unnamed is []) return;
-
-        MessageMgr.Send(new UnifyPlayerInfosReq { targetIDs = [.. unnamed] }, answer =>
+        foreach (var receiver in receivers.Where(receiver => receiver.name == ""))
         {
-            foreach (var info in ((UnifyPlayerInfosAck)answer).infos)
-                foreach (var receiver in receivers.Where(receiver => receiver.id == info.ID))
-                    receiver.name = info.head.name;
-            if (IsShow) ShowReceivers();
-        });
+            LUnifyPlayerInfoCache.I.RequestUnifyPlayerInfo(receiver.id, info =>
+            {
+                receiver.name = info?.head.name ?? "";
+                if (IsShow) ShowReceivers();
+            });
+        }
     }
 }

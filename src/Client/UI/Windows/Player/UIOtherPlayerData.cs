@@ -1,9 +1,164 @@
+using UI.Utils;
+
 namespace UI;
 
 public sealed class UIOtherPlayerIdData : PopupData
 {
     public long PlayerID;
+
+    /// <summary>Runs once, when the profile closes.</summary>
+    public Action? closeCallback;
 }
 
-[Later("Player")]
-public sealed class UIOtherPlayerData : BasePopup;
+/// <summary>Somebody else's profile, and what one can do with him.</summary>
+[Popup("Player/UiOtherPlayerMain")]
+public sealed class UIOtherPlayerData : HistoricPopupLayer
+{
+    const string Info = "Content/Content/Info/", Left = "Content/Content/Left/", Right = "Content/Content/Right/", Buttons = "Content/Content/Buttom/";
+
+    [PopupField("Content/Content")] SceneObject content;
+    [PopupField("Content/HeroSkeletal")] SceneObject figureStand;
+    [PopupField(Info + "Head/Head_q5")] PlayerIconWidget head;
+    [PopupField(Info + "Name")] Text playerName;
+    [PopupField(Info + "LevelText")] Text cityLevel;
+    [PopupField(Info + "ThroneIcon")] Image office;
+    [PopupField(Left + "Damage/Num")] Text power;
+    [PopupField(Left + "Stage/Title/Num")] Text stage;
+    [PopupField(Right + "ID/IDTitle/ID")] Text playerId;
+    [PopupField(Right + "ID/Flag")] Image nation;
+    [PopupField(Right + "Alliance/AllianceNameTitle")] Text allianceName;
+    [PopupField(Right + "Alliance/IconAllianceSymbol_q5")] SceneObject allianceFlag;
+    [PopupField(Right + "Alliance/AllianceIconLine")] SceneObject noAlliance;
+    [PopupField(Buttons + "AddAllianceBtn")] SceneObject inviteButton;
+    [PopupField(Buttons + "ShieldBtn")] Image blockButton;
+
+    long _playerID;
+
+    /// <summary>Null until the server has answered, so that nothing is done with whoever was shown before.</summary>
+    UnifyPlayerInfo? _playerData;
+
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopupNoMask;
+    public override bool LFullScreen => true;
+
+    protected override void OnLoad()
+    {
+        // What belongs to an area that is closed says so.
+        const string mail = "UnlockMailBtn", chat = "UnlockChatBtn", friends = "OpenConnects", alliance = "UnlockUnionBtn";
+        (string Path, string? UnlockKey, Action<UnifyPlayerInfo> Click)[] buttons =
+        [
+            (Info + "SystemInfoBtn", null, ShowDetails),
+            (Left + "Damage", null, ShowDetails),
+            (Buttons + "SendBtn", mail, UIWriteMail.WriteTo),
+            (Buttons + "CallOnBtn", chat, StartChat),
+            (Buttons + "AddBtn", friends, player => LFriend.I.AddFriend(player.ID)),
+            (Buttons + "ShieldBtn", friends, SwitchBlock),
+            (Buttons + "AllianceInfoBtn", alliance, ShowAlliance),
+            (Buttons + "AddAllianceBtn", alliance, player => LAllianceMgr.I.UnionInviteReq(player.ID, isRecruit: false)),
+        ];
+        foreach (var (path, key, click) in buttons)
+        {
+            sceneObject.Child(path).OnClick(() =>
+            {
+                bool isOpen = key == null || MenuOepnUtils.CheckFuncOpenState(key, isShowFalseTips: true);
+                if (isOpen && _playerData != null) click(_playerData);
+            });
+        }
+
+        sceneObject.Child("Content/ReturnBtn").OnClick(Hide);
+        head.AddListener(EventTriggerType.Click, (_, _) => UiPlayerInfoIcon.Enlarge(head.UrlIconShow));
+    }
+
+    protected override void OnPreShown()
+    {
+        _playerID = (InitData as UIOtherPlayerIdData)?.PlayerID ?? 0;
+        _playerData = null;
+        content.Active = figureStand.Active = false;
+        if (_playerID != 0) LPlayer.I.TargetPlayerBaseReq(_playerID, forceUpdate: true);
+    }
+
+    protected override void OnHidden() => Interlocked.Exchange(ref ((UIOtherPlayerIdData)InitData!).closeCallback, null)?.Invoke();
+
+    [PopupEvent(TEventType.PlayerTargetPlayerBase)]
+    void OnRecord(UnifyPlayerInfo? player)
+    {
+        if (player?.ID != _playerID) return;
+
+        _playerData = player;
+        content.Active = figureStand.Active = true;
+        ShowPerson(player);
+        ShowAllianceOf(player);
+        ShowBlock();
+    }
+
+    [PopupEvent(TEventType.FriendBlackListRefresh)]
+    void ShowBlock()
+    {
+        bool isBlocked = LSocialReportMgr.I.IsPlayerBlocked(_playerID);
+        blockButton.Grey = isBlocked;
+        blockButton.SceneObject.Get<Image>("Icon").Grey = isBlocked;
+    }
+
+    void ShowPerson(UnifyPlayerInfo player)
+    {
+        playerId.Value = $"{player.ID}";
+        stage.Value = $"{player.adventureLevel}";
+        cityLevel.Value = LocalizationMgr.Get("Skill_title_Level") + player.cityLevel;
+        power.Value = $"{player.powers.Sum(kind => kind.val)}";
+        if (CH<CNationFlag>.I(player.nationalFlag) is { } row) UIHelper.SetImage(nation, row.DisplayKey, "Flag");
+
+        office.Enabled = player.kingWarOfficial > 0;
+        if (office.Enabled) LThroneWar.I.UpdatePositionIcon(office, player.kingWarOfficial);
+
+        playerName.Value = UIHelper.PlainName(player.head?.name);
+        if (player.BPInvalidTime * 1000 >= GameTime.Time)
+            UIHelper.SetTextFlow(playerName);
+        else
+            UIHelper.ClearTextFlow(playerName);
+
+        head.InitData(player.head);
+        HeroFigure.Show(figureStand, CH<CR8Hero>.I(player.head?.heroID ?? 0));
+    }
+
+    void ShowAllianceOf(UnifyPlayerInfo player)
+    {
+        bool isMember = player.unionID != 0;
+        allianceFlag.Active = isMember;
+        noAlliance.Active = !isMember;
+        allianceName.Value = isMember
+            ? $"<color=#FDE547>[{UIHelper.PlainName(player.unionNickName)}]</color> {UIHelper.PlainName(player.unionName)}"
+            : LocalizationMgr.Get("Player_infos_no_alliance");
+        if (isMember) UIHelper.SetAllianceFlag(allianceFlag, player.unionFlag);
+
+        inviteButton.Active = !isMember && LPlayer.I.IsPlayerInUnion() && LAllianceMgr.I.HavePermission(AlliancePermissionEnum.Invite);
+    }
+
+    static void ShowDetails(UnifyPlayerInfo player) =>
+        PopupManager.I.ShowPanel<UIOtherPlayerInfo_Q5>(new UIOtherPlayerData_Q5 { PlayerInfo = player });
+
+    static void ShowAlliance(UnifyPlayerInfo player)
+    {
+        if (player.unionID == 0)
+            FloatTips.FloatKey("PLAYER_no_alliance");
+        else
+            UIAllianceInfoPop.Open(player.unionID);
+    }
+
+    static void StartChat(UnifyPlayerInfo player)
+    {
+        if (UIChat.StartChatWithSomeone(player)) PopupManager.I.ClearAllLayer();
+    }
+
+    static void SwitchBlock(UnifyPlayerInfo player)
+    {
+        var reports = LSocialReportMgr.I;
+        if (reports.IsPlayerBlocked(player.ID))
+        {
+            reports.ReqCancelBlockPlayer(player.ID);
+            return;
+        }
+
+        UIHelper.ShowMsgBox(
+            EMsgBoxType.two_nc, LocalizationMgr.GetUIString("PLAYER_block_cap"), LocalizationMgr.GetUIString("Player_Block_Confirm"),
+            new MsgBoxBtnParam("MENU_confirm_cap", () => reports.ReqBlockPlayer(player.ID)), new MsgBoxBtnParam("MENU_cancel_cap"));
+    }
+}

@@ -14,7 +14,7 @@ public sealed class UIPlayerInfo_Q5 : HistoricPopup
     protected override void OnLoad()
     {
         var head = content.Get<SelfHeadIconCompent>("Top/Head/Head_q5").SelfIconWidget;
-        head.AddListener(EventTriggerType.Click, (_, _) => Enlarge(head.UrlIconShow));
+        head.AddListener(EventTriggerType.Click, (_, _) => UiPlayerInfoIcon.Enlarge(head.UrlIconShow));
     }
 
     protected override void OnPreShown()
@@ -29,12 +29,6 @@ public sealed class UIPlayerInfo_Q5 : HistoricPopup
         Show("BattleStats/TotalKills/Num", $"{player.KillNums}");
         Show("BattleStats/ScoutingTimes/Num", $"{player.ScoutNums}");
         ShowLineUps();
-    }
-
-    /// <summary>Only a picture of the player's own has more to show.</summary>
-    static void Enlarge(RawImage? picture)
-    {
-        if (picture.Alive?.SceneObject.IsActiveInScene == true) PopupManager.I.ShowDialog<UiPlayerInfoIcon>(new UiPlayerInfoIconData { iconData = picture });
     }
 
     void Show(string path, string value) => content.Get<Text>(path).Value = value;

@@ -1,9 +1,27 @@
 namespace UI;
 
-[Later("Player")]
-public sealed class UiPlayerInfoIcon : HistoricPopup;
-
-public sealed class UiPlayerInfoIconData : PopupData
+public sealed class UiPlayerInfoIconData : UIData
 {
+    /// <summary>The image that shows the player's own picture.</summary>
     public RawImage? iconData;
+}
+
+/// <summary>A picture that a player has uploaded, large.</summary>
+[Popup("Player/UiPlayerInfoIcon")]
+public sealed class UiPlayerInfoIcon : BasePopup
+{
+    [PopupField("Root/bigIcon")] RawImage tFWRawImage;
+
+    public override bool PopBackEnabled => true;
+
+    /// <summary>Does nothing for an avatar of the game's, which has no more to show.</summary>
+    public static void Enlarge(RawImage? picture)
+    {
+        if (picture.Alive?.SceneObject.IsActiveInScene == true) PopupManager.I.ShowDialog<UiPlayerInfoIcon>(new UiPlayerInfoIconData { iconData = picture });
+    }
+
+    protected override void OnOpenStart()
+    {
+        if ((Data as UiPlayerInfoIconData)?.iconData.Alive is { } shown) tFWRawImage.Texture = shown.Texture;
+    }
 }

@@ -1,0 +1,70 @@
+using static cspb.RankType;
+
+namespace Logic;
+
+// How somebody in a ranking is called and looks. Each reader has something for an entry about which the server tells nothing.
+public sealed partial class RankNewMgr
+{
+    const string Nobody = "Rank_text_1";
+    const int DefaultHead = 2000, DefaultFlag = 11441000;
+
+    /// <summary>Whether people stand in it; all others are rankings of alliances.</summary>
+    public static bool IsOfPlayers(RankType type) => type is RankTypePower or RankTypeStage or RankTypePlayerMobilize or RankTypePlayerArena
+        or RankTypeCcityGuard or RankTypeUnionWarDamage or RankTypeUnionWarPoint or RankTypeKingWarDamage;
+
+    public static string? GetPlayerName(RankItem? rank) => rank?.Meta?.PlayerName;
+
+    public static string? GetAllianceName(RankItem? rank) => rank?.Meta?.UnionName;
+
+    public static string GetAllianceNickName(RankItem? rank) => rank?.Meta?.UnionNickName ?? LocalizationMgr.Get(Nobody);
+
+    /// <summary>The name as rich text, behind the alliance's tag if that is wanted. An alliance without a tag has no name either.</summary>
+    public static string GetName(RankItem? rank, RankType type, bool needAllianceNickName = true)
+    {
+        string? tag = rank?.Meta?.UnionNickName;
+        string? name = IsOfPlayers(type) ? GetPlayerName(rank) : tag == null ? null : GetAllianceName(rank);
+        if (name == null) return LocalizationMgr.Get(Nobody);
+        if (!needAllianceNickName || string.IsNullOrEmpty(tag)) return UIHelper.PlainName(name);
+
+        return rank!.Meta!.TaggedName ??= LPlayer.UnionTag(UIHelper.PlainName(tag)) + UIHelper.PlainName(name);
+    }
+
+    /// <summary>Fills a head with the uploaded picture or the avatar, and with the frame of who holds the permanent card.</summary>
+    public static void ShowHead(HeadIconWidget head, RankItem? rank)
+    {
+        GetPlayerHeadIcon(rank, out int iconId, out string iconUrl);
+        if (iconUrl == "")
+            head.InitData(iconId);
+        else
+            head.InitData(iconUrl);
+        head.SetFrame(GetIsForeverCard(rank));
+    }
+
+    /// <param name="iconUrl">Empty unless the player shows a picture of his own.</param>
+    public static void GetPlayerHeadIcon(RankItem? rank, out int iconId, out string iconUrl)
+    {
+        iconUrl = rank?.Meta?.CustomHead ?? "";
+        iconId = iconUrl != "" ? 0 : rank?.Meta?.AvatarCfgID ?? DefaultHead;
+    }
+
+    public static bool GetIsForeverCard(RankItem? rank) => rank?.Meta?.IsForeverCard == true;
+
+    /// <summary>The flag's display key; 0 for none.</summary>
+    public static int GetNationalFlag(RankItem? rank, bool isPerson)
+    {
+        if (rank?.Meta is not { } meta) return 0;
+
+        // Players name the row, alliances the language that it stands for.
+        var row = !isPerson && meta.NationalFlag is { } language
+            ? LAllianceMgr.I.LanCfgMap.GetValueOrDefault(language)
+            : CH<CNationFlag>.I(meta.NationalFlag ?? DefaultFlag);
+        return row?.DisplayKey ?? 0;
+    }
+
+    /// <summary>Packed, as flags travel.</summary>
+    public static uint GetAllianceFlag(RankItem? rank) => rank?.Meta?.UnionFlag ?? 0;
+
+    public static int GetHeroIdFromMeta(RankItem? rank) => rank?.Meta?.HeroID ?? 0;
+
+    public static bool GetIsRobotFromMeta(RankItem? rank) => rank?.Meta?.IsRobot == true;
+}

@@ -1,0 +1,90 @@
+namespace Logic;
+
+// A flag is a cloth, a sign and a colour for each. It travels as one number with a byte for each of the four.
+public sealed partial class LAllianceMgr
+{
+    static readonly IReadOnlyList<int> clothKeys = [16000022, 16000023, 16000025, 16000026, 16000027, 16000028, 16000030, 16000031];
+    static readonly IReadOnlyList<int> signKeys = [.. Enumerable.Range(16000007, 13)];
+
+    static readonly IReadOnlyList<Color> bannerColors =
+        [.. new[] { "#1EC8FF", "#F15174", "#7FD660", "#D268B8", "#C36759", "#E09A50", "#5A7BFF", "#37CCE5" }.Select(Color.Parse)];
+
+    // Worked out from the rows once, since every row of a ranking shows a flag.
+    List<Color>? clothColors, signColors;
+    Dictionary<int, CNationFlag>? languages;
+
+    /// <summary>The languages that an alliance can have, by the number under which it keeps its own.</summary>
+    public IReadOnlyDictionary<int, CNationFlag> LanCfgMap =>
+        languages ??= CH<CNationFlag>.RawList().Where(row => row.Id != 0).GroupBy(row => row.IndexID).ToDictionary(same => same.Key, same => same.Last());
+
+    static IEnumerable<CHorde> Hordes => CH<CHorde>.RawList().OrderBy(row => row.Id);
+
+    public static uint Table2UnionFlag(UnionFlagInfo flag) =>
+        (uint)((byte)flag.Shading << 24 | (byte)flag.Background << 16 | (byte)flag.Pattern << 8 | (byte)flag.PatternColor);
+
+    public static UnionFlagInfo UnionFlag2Table(uint flag) => new()
+    {
+        Shading = (byte)(flag >> 24),
+        Background = (byte)(flag >> 16),
+        Pattern = (byte)(flag >> 8),
+        PatternColor = (byte)flag,
+    };
+
+    public IReadOnlyList<int> GetUnionFlagBgDisplayKey() => clothKeys;
+
+    public IReadOnlyList<int> GetUnionFlagDisplayKey() => signKeys;
+
+    /// <summary>The colours of the cloth, one for each horde.</summary>
+    public IReadOnlyList<Color> GetUnionFlagBgColorList() => clothColors ??= [.. Hordes.Select(row => Color.Parse(row.BgColor))];
+
+    /// <summary>The colours of the sign: every horde has those of the first.</summary>
+    public IReadOnlyList<Color> GetAllianceColorBar(int hordeId = 0) => signColors ??= ReadColors(CH<CHorde>.RawList().FirstOrDefault()?.IconColor);
+
+    public IReadOnlyList<Color> GetAllianceBannerColorBar() => bannerColors;
+
+    /// <summary>The first horde also for a place that there isn't.</summary>
+    public int GetHordeIdByIndex(int index) => (Hordes.ElementAtOrDefault(index) ?? Hordes.FirstOrDefault())?.Id ?? 0;
+
+    /// <summary>0 also for a horde that there isn't.</summary>
+    public int GetHordeColorIndex(int hordeId) => Math.Max(0, Hordes.ToList().FindIndex(row => row.Id == hordeId));
+
+    /// <summary>From six hexadecimal digits.</summary>
+    public static Color ConverHex2Rgb(int hex) => new((hex >> 16 & 255) / 255f, (hex >> 8 & 255) / 255f, (hex & 255) / 255f);
+
+    /// <inheritdoc cref="GetUnionFlagDisplayInfo(UnionFlagInfo, out int, out Color, out int, out Color)"/>
+    public void GetUnionFlagDisplayInfo(uint flag, out int flagBgDisplayKey, out Color flagBgColor, out int flagDisplayKey, out Color flagColor) =>
+        GetUnionFlagDisplayInfo(UnionFlag2Table(flag), out flagBgDisplayKey, out flagBgColor, out flagDisplayKey, out flagColor);
+
+    /// <summary>The display keys and colours of a flag's cloth and sign; 0 and white without the flag tables.</summary>
+    public void GetUnionFlagDisplayInfo(UnionFlagInfo flag, out int flagBgDisplayKey, out Color flagBgColor, out int flagDisplayKey, out Color flagColor)
+    {
+        var (cloths, signs) = (GetUnionFlagBgColorList(), GetAllianceColorBar());
+        (flagBgDisplayKey, flagBgColor, flagDisplayKey, flagColor) = (0, Color.White, 0, Color.White);
+        if (cloths is [] || signs is []) return;
+
+        flagBgDisplayKey = At(clothKeys, flag.Shading);
+        flagBgColor = At(cloths, flag.Background);
+        flagDisplayKey = At(signKeys, flag.Pattern);
+        flagColor = At(signs, flag.PatternColor);
+    }
+
+    /// <summary>Offered to who founds an alliance.</summary>
+    public UnionFlagInfo RandomUnionFlagDisplayInfo() => new()
+    {
+        Shading = Random.Shared.Next(clothKeys.Count),
+        Background = GetHordeColorIndex(LPlayer.I.Horde),
+        Pattern = Random.Shared.Next(signKeys.Count),
+        PatternColor = Random.Shared.Next(GetAllianceColorBar().Count),
+    };
+
+    /// <summary>The first one in place of a number beyond the table.</summary>
+    static T At<T>(IReadOnlyList<T> table, int index) => index >= 0 && index < table.Count ? table[index] : table[0];
+
+    static List<Color> ReadColors(IEnumerable<string>? texts)
+    {
+        List<Color> colors = [];
+        foreach (string text in texts ?? [])
+            if (Color.TryParse(text, out var color)) colors.Add(color);
+        return colors;
+    }
+}

@@ -1,0 +1,36 @@
+namespace Logic;
+
+/// <summary>The buildings and wall flags in other players' cities. Those of the own city are known without asking.</summary>
+public sealed class PlayerBuildingInfoCachePool(Func<List<UnifyBuilding>> ownBuildings, Func<List<CityWallSlot>> ownSlots) : BasePlayerInfoCachePool
+{
+    const int s_MaxNumPlayerPerReq = 100;
+
+    protected override void RegistAckImpl() => MessageMgr.RegisterMsg<UnifyBuildingAck>(this, OnUnifyBuildingAck);
+
+    protected override void UnregistAckImpl() => MessageMgr.UnregisterMsg(this);
+
+    protected override void SendRequestImpl(long playerID) { }
+
+    protected override bool InternalGetSelfInfo(Type infoType, out object? info)
+    {
+        info = infoType == typeof(List<UnifyBuilding>) ? ownBuildings() : infoType == typeof(List<CityWallSlot>) ? ownSlots() : null;
+        return info != null;
+    }
+
+    protected override void Update(float deltaTime)
+    {
+        if (TakeUnasked(s_MaxNumPlayerPerReq) is { } players) MessageMgr.Send(new UnifyBuildingReq { IDs = players });
+    }
+
+    void OnUnifyBuildingAck(UnifyBuildingAck answer)
+    {
+        if (answer.errCode != ErrCode.ErrCodeSuccess) return;
+
+        foreach (var info in answer.infos) m_UserInfoReqDict.Remove(info.ID);
+        foreach (var info in answer.infos)
+        {
+            UpdateUserInfoCache(info.ID, typeof(List<UnifyBuilding>), (typeof(List<UnifyBuilding>), info.buildings));
+            UpdateUserInfoCache(info.ID, typeof(List<CityWallSlot>), (typeof(List<CityWallSlot>), info.slots));
+        }
+    }
+}

@@ -1,0 +1,37 @@
+namespace Logic;
+
+/// <summary>The public records of other players. Once a second all that are wanted go into one request.</summary>
+public sealed class UnifyPlayerInfoCachePool : BasePlayerInfoCachePool
+{
+    const float Interval = 1;
+
+    float nextAsking;
+
+    /// <summary>Somebody may be looking at an empty window, so the first request in a while doesn't wait.</summary>
+    public void AskUnlessBusy()
+    {
+        if (Clock.Time >= nextAsking) Ask();
+    }
+
+    protected override void RegistAckImpl() => MessageMgr.RegisterMsg<UnifyPlayerInfosAck>(this, OnUnifyPlayerInfosAck);
+
+    protected override void UnregistAckImpl() => MessageMgr.UnregisterMsg(this);
+
+    protected override void SendRequestImpl(long playerID) { }
+
+    protected override void Update(float deltaTime) => Ask();
+
+    void Ask()
+    {
+        if (TakeUnasked() is not { } players) return;
+
+        nextAsking = Clock.Time + Interval;
+        MessageMgr.Send(new UnifyPlayerInfosReq { targetIDs = players });
+    }
+
+    void OnUnifyPlayerInfosAck(UnifyPlayerInfosAck answer)
+    {
+        foreach (var info in answer.infos) m_UserInfoReqDict.Remove(info.ID);
+        foreach (var info in answer.infos) UpdateUserInfoCache(info.ID, typeof(UnifyPlayerInfo), (typeof(UnifyPlayerInfo), info));
+    }
+}

@@ -1,0 +1,61 @@
+using static cspb.RankType;
+
+namespace UI;
+
+/// <summary>Who stands in a place of a ranking: name, nation, head or alliance's flag, and the number that decides.</summary>
+/// <param name="power">Shown in rankings by power, in place of <paramref name="level"/>. Each holds a text.</param>
+public sealed class RankFace(SceneObject head, SceneObject flag, Text name, Image nation, SceneObject power, SceneObject level)
+{
+    readonly PlayerIconWidget portrait = new(head);
+
+    /// <param name="rank">Null: nobody yet.</param>
+    public void Show(RankItem? rank, RankType type)
+    {
+        bool isPlayer = RankNewMgr.IsOfPlayers(type);
+        head.Active = isPlayer;
+        flag.Active = !isPlayer;
+        if (rank == null)
+            UIHelper.SetImage(head.Get<Image>("Mask/Icon"), "icon/person");
+        else if (isPlayer)
+            RankNewMgr.ShowHead(portrait, rank);
+        else
+            UIHelper.SetAllianceFlag(flag, RankNewMgr.GetAllianceFlag(rank));
+
+        name.Value = RankNewMgr.GetName(rank, type);
+        ShowPass(rank?.Meta?.BPInvalidTime ?? 0);
+        ShowNation(RankNewMgr.GetNationalFlag(rank, isPlayer));
+        ShowScore(rank?.score, type);
+    }
+
+    /// <summary>The name of who holds a battle pass has a light running over it.</summary>
+    void ShowPass(long passEnd)
+    {
+        if (passEnd * 1000 > GameTime.Time)
+            UIHelper.SetTextFlow(name);
+        else
+            UIHelper.ClearTextFlow(name);
+    }
+
+    void ShowNation(int displayKey)
+    {
+        nation.SceneObject.Parent!.Active = displayKey != 0;
+        if (displayKey != 0) UIHelper.SetImage(nation, displayKey, "Flag");
+    }
+
+    /// <param name="score">Null: there is nothing to show.</param>
+    void ShowScore(long? score, RankType type)
+    {
+        bool isPower = type is RankTypePower or RankTypeUnionPower;
+        power.Active = isPower && score != null;
+        level.Active = !isPower && score != null;
+        if (score is not { } number) return;
+
+        var text = (isPower ? power : level).FindBelow<Text>()!;
+        text.Value = PublicFunc.FormatNumberThousands(number);
+        if (isPower) return;
+
+        bool isPoints = type == RankTypeUnionWarPoint;
+        text.SceneObject.Child("PointIcon").Active = isPoints;
+        text.SceneObject.Child("Icon").Active = !isPoints;
+    }
+}

@@ -1,0 +1,138 @@
+using Config;
+
+namespace UI;
+
+public sealed class UIOtherPlayerInfoData : PopupData
+{
+    public long PlayerID;
+}
+
+/// <summary>The older details of another player: what he says about himself, who follows him in the feed, and his convoys.</summary>
+[Popup("Player/ui7011PlayerDetailOther")]
+public sealed class UIOtherPlayerInfo : HistoricPopup
+{
+    const string Panel = "CentreOther/Animation/", Middle = Panel + "Middle/", Right = Panel + "Right/", Portrait = "content/left_top_other/animation/sp_head_di";
+
+    [PopupField(Portrait)] SceneObject portrait;
+    [PopupField(Portrait + "/BG/Head_q5")] PlayerIconWidget head;
+    [PopupField(Portrait + "/Flag")] Image nation;
+    [PopupField(Middle + "Input1/InputTxt")] Text playerName;
+    [PopupField(Middle + "TxtIntroduction")] Text introduction;
+    [PopupField(Middle + "AllianceFlag/Text")] Text alliance;
+    [PopupField(Middle + "Power/NumTxt")] Text power;
+    [PopupField(Middle + "Row/Followed/NumTxt")] Text convoys;
+    [PopupField(Middle + "Row/Likes/NumTxt")] Text stolen;
+    [PopupField(Middle + "Row/Fpllowers/NumTxt")] Text kills;
+    [PopupField(Right + "Row/Followed/NumTxt")] Text followed;
+    [PopupField(Right + "Row/Likes/NumTxt")] Text likes;
+    [PopupField(Right + "Row/Fpllowers/NumTxt")] Text followers;
+    [PopupField(Right + "Cont1/Cont1/BtnFollow")] SceneObject followButton;
+    [PopupField(Right + "Cont1/Cont1/BtnUnFollow")] SceneObject unfollowButton;
+
+    long m_PlayerId;
+
+    /// <summary>Null until the server has answered.</summary>
+    UnifyPlayerInfo? m_PlayerData;
+
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
+    public override bool PopBackEnabled => true;
+
+    /// <summary>Does nothing without a player.</summary>
+    public static void Start(UIOtherPlayerInfoData? data)
+    {
+        if (data is { PlayerID: not 0 }) PopupManager.I.ShowPanel<UIOtherPlayerInfo>(data);
+    }
+
+    protected override void OnLoad()
+    {
+        sceneObject.Get<Text>(Panel + "Title/Txt").Value = LocalizationMgr.Get("LC_PLAYER_player_info_cap");
+        (string Path, Action Click)[] buttons =
+        [
+            (Panel + "BtnClose", Hide),
+            (Panel + "Low/Grid/Icon2", ShowAlliance),
+            (Panel + "Low/Grid/Icon3", () => ForPlayer(UIWriteMail.WriteTo)),
+            (Right + "Cont1/Cont1/BtnFollow", () => LFeed.I.Follow(m_PlayerId)),
+            (Right + "Cont1/Cont1/BtnUnFollow", () => LFeed.I.UnFollow(m_PlayerId)),
+            (Right + "Cont1/Cont1/BtnBlock", FloatTips.FloatNotOpenYet),
+            (Middle + "Input1/BG", () => ForPlayer(player => App.Clipboard = player.head?.name ?? "")),
+            (Middle + "TxtIntroduction/BtnTranslation", () => ForPlayer(Translate)),
+        ];
+        foreach (var (path, click) in buttons) sceneObject.Child(path).OnClick(click);
+    }
+
+    protected override void OnPreShown()
+    {
+        m_PlayerId = ((UIOtherPlayerInfoData)InitData!).PlayerID;
+        m_PlayerData = null;
+        portrait.Active = followButton.Active = unfollowButton.Active = false;
+        foreach (var text in new[] { playerName, introduction, alliance, power, convoys, stolen, kills, followed, likes, followers }) text.Value = "";
+
+        LPlayer.I.TargetPlayerBaseReq(m_PlayerId, forceUpdate: true);
+        LPlayer.I.DoTargetPlayerStatsReq(m_PlayerId);
+        AskFeed();
+    }
+
+    [PopupEvent(TEventType.PlayerTargetPlayerBase)]
+    void OnRecord(UnifyPlayerInfo player)
+    {
+        if (player.ID != m_PlayerId) return;
+
+        m_PlayerData = player;
+        portrait.Active = true;
+        head.InitData(player.head);
+        if (CH<CNationFlag>.I(player.nationalFlag) is { } row) UIHelper.SetImage(nation, row.DisplayKey, "Flag");
+
+        playerName.Value = UIHelper.PlainName(player.head?.name);
+        introduction.Value = Text.Plain(player.biography);
+        power.Value = $"{player.powers.Sum(kind => kind.val)}";
+        kills.Value = $"{player.killNum}";
+        alliance.Value = player.unionID != 0
+            ? UIHelper.PlainName($"[{player.unionNickName}]{player.unionName}")
+            : LocalizationMgr.Get("LC_TIP_no_alliance");
+    }
+
+    [PopupEvent(TEventType.LiveFeedProfile)]
+    void OnFeed(GetProfileAck answer)
+    {
+        if (answer.profile is not { } profile || profile.playerID != m_PlayerId) return;
+
+        followed.Value = $"{profile.followingCount}";
+        likes.Value = $"{profile.likeCount}";
+        followers.Value = $"{profile.followerCount}";
+        followButton.Active = !profile.isFollowed;
+        unfollowButton.Active = profile.isFollowed;
+    }
+
+    [PopupEvent(TEventType.OtherStatsInfo)]
+    void OnCounters(PlayerCounterAck answer)
+    {
+        if (answer.playerID != m_PlayerId) return;
+
+        convoys.Value = $"{answer.counter.GetValueOrDefault(ConfigID.PlayerDataCreateConvoy)}";
+        stolen.Value = $"{answer.counter.GetValueOrDefault(ConfigID.PlayerDataGrabConvoy)}";
+    }
+
+    [PopupEvent(TEventType.EVENT_FEED_FOLLOW_ACK)]
+    [PopupEvent(TEventType.EVENT_FEED_UNFOLLOW_ACK)]
+    void AskFeed() => LPlayer.I.DoLiveFeedProfile(m_PlayerId);
+
+    /// <summary>Nothing can be done with a player before his record has come.</summary>
+    void ForPlayer(Action<UnifyPlayerInfo> act)
+    {
+        if (m_PlayerData != null) act(m_PlayerData);
+    }
+
+    void ShowAlliance() => ForPlayer(player =>
+    {
+        if (player.unionID != 0)
+            UIAllianceInfoPop.Open(player.unionID);
+        else
+            FloatTips.FloatKey("LC_TIP_no_alliance");
+    });
+
+    void Translate(UnifyPlayerInfo player) => TranslationMgr.TranslateMessage(player.biography, (_, answers) =>
+    {
+        var mine = answers.FindLast(answer => answer.destinationLanguage == TranslationMgr.GetCurrentLanguage());
+        if (mine != null && player == m_PlayerData) introduction.Value = Text.Plain(mine.destinationText);
+    });
+}

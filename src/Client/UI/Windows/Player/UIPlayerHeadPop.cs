@@ -1,0 +1,145 @@
+using static UI.UIPlayerHeadPop.btnType;
+
+namespace UI;
+
+public sealed class UIPlayerHeadPopData : UIData
+{
+    /// <summary>The head that was tapped.</summary>
+    public Transform? headTarget;
+
+    public UIChat.PrivateChatData? playerData;
+
+    /// <summary>It was tapped in a chat or on the alliance's board, not in the list of friends.</summary>
+    public bool chat;
+}
+
+/// <summary>A menu beside somebody's head: what one can do with him there.</summary>
+[Popup("Player/UIPlayerHeadPop")]
+public sealed class UIPlayerHeadPop : BasePopup
+{
+    public enum btnType { CHAT, PLAYERINFO, ADDFRIEND, INBLACK, VISIT, DELFRIEND, OUTBLACK, REPORTHEAD, REPORTMSG }
+
+    [PopupField("chatMenu")] FollowTarget headMenu;
+    [PopupField("chatMenu/menu/bg")] RectTransform btnsBG;
+    [PopupField("chatMenu/menu/bg")] UIGrid btnsGrid;
+    [PopupField("chatMenu/Head/Head_q5")] PlayerIconWidget head;
+    [PopupField("bgButton")] SceneObject bgButton;
+
+    static PopupManager Popups => PopupManager.I;
+    static LFriend Friends => LFriend.I;
+
+    protected override void OnStart() => bgButton.OnClick(() => Close());
+
+    protected override void OnOpenStart()
+    {
+        if (Data is not UIPlayerHeadPopData { playerData: { } player } opened) return;
+
+        headMenu.Transform.Position = opened.headTarget.Alive?.Position ?? headMenu.Transform.Position;
+        head.InitData(player.head);
+        ListButtons(player, ChoicesFor(player.ID, opened.chat));
+        KeepOnScreen();
+    }
+
+    static btnType[] ChoicesFor(long playerId, bool isChat)
+    {
+        if (isChat) return [PLAYERINFO, REPORTHEAD, REPORTMSG];
+        if (Friends.IsApply(playerId)) return [CHAT, PLAYERINFO, INBLACK];
+        if (Friends.IsFriend(playerId)) return [CHAT, PLAYERINFO, VISIT, DELFRIEND, INBLACK];
+        return [PLAYERINFO];
+    }
+
+    void ListButtons(UIChat.PrivateChatData player, btnType[] choices)
+    {
+        btnsGrid.Clear();
+        foreach (var choice in choices)
+        {
+            var row = btnsGrid.AddItem();
+            row.Child("sp").Active = choice != PLAYERINFO;
+            row.Child("ye").Active = choice == PLAYERINFO;
+            row.FindBelow<Text>()!.Value = LocalizationMgr.Get(CaptionOf(choice));
+            row.OnClick(() => Do(choice, player));
+        }
+    }
+
+    /// <summary>Beside a head near the rim the list is shifted towards the middle of the screen.</summary>
+    void KeepOnScreen()
+    {
+        btnsBG.LayoutNow();
+        float height = GameInstance.UICamera.Alive is { } camera ? camera.WorldToScreen(headMenu.Transform.Position).Y / Screen.Height : .5f;
+        btnsBG.AnchoredPosition = btnsBG.AnchoredPosition with { Y = (.5f - height) * btnsBG.Size.Y };
+    }
+
+    void Do(btnType choice, UIChat.PrivateChatData player)
+    {
+        switch (choice)
+        {
+            case CHAT when UIChat.StartChatWithSomeone(player):
+                Popups.ClearAllDialog();
+                Popups.ClearAllPanel();
+                Popups.ClearAllLayer();
+                break;
+
+            case PLAYERINFO:
+                Close();
+                Popups.ClearAllPanel();
+                Popups.ShowLayer<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = player.ID });
+                break;
+
+            case ADDFRIEND:
+                Close();
+                Friends.AddFriend(player.ID);
+                break;
+
+            case INBLACK:
+                Close();
+                Confirm("CONTACTS_MUT_contact_title", "CONTACTS_MUT_contact_txt", () => Friends.MutePlayerReq(player.ID));
+                break;
+
+            case VISIT:
+                Close();
+                Popups.ShowPanel<UIPlayerVisit>(new UIPlayerVisitData { playerTargetID = player.ID });
+                break;
+
+            case DELFRIEND:
+                Confirm("CONTACTS_ContactRemove", "CONTACTS_ContactRemove_Confirm", () =>
+                {
+                    Close();
+                    Friends.DelFriend(player.ID);
+                });
+                break;
+
+            case OUTBLACK:
+                Close();
+                Friends.UnMutePlayerReq(player.ID);
+                break;
+
+            // Only a picture of the player's own can be reported.
+            case REPORTHEAD when player.head?.useCustomHead == true:
+                LPlayer.I.ReportCustonHeadIcon(player.ID);
+                Close();
+                break;
+
+            case REPORTMSG:
+                LSocialReportMgr.I.ReportPlayer(player.ID, player.head?.name ?? "");
+                Close();
+                break;
+        }
+    }
+
+    static void Confirm(string title, string question, Action agreed) =>
+        UIHelper.OpenConfirmPop(agreed, title: LocalizationMgr.Get(title), content: LocalizationMgr.Get(question));
+
+    static string CaptionOf(btnType choice) => choice switch
+    {
+        CHAT => "UI_Button_Chat",
+        PLAYERINFO => "PLAYER_player_info_cap",
+        ADDFRIEND => "CONTACTS_Invite",
+        INBLACK => "PLAYER_block_cap",
+        VISIT => "CONTACTS_Visit",
+        DELFRIEND => "CONTACTS_ContactRemove",
+        OUTBLACK => "Player_Block_Undo",
+        REPORTHEAD => "Player_Report_Avatar_Btn",
+        REPORTMSG => "Player_Report_Speech_Btn",
+        _ => "",
+    };
+}

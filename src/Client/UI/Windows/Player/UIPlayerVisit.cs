@@ -1,0 +1,42 @@
+using Dizi.UI;
+
+namespace UI;
+
+public sealed class UIPlayerVisitData : UIData
+{
+    public long playerTargetID;
+}
+
+/// <summary>A visit at a friend's. What one sees there stands far from the other scenes, before a camera of its own.</summary>
+[Popup("Player/UIPlayerVisit")]
+public sealed class UIPlayerVisit : BasePopup
+{
+    const string Scene = "Assets/q5/Q5R7/Res/UI/Panel/Player/FriendVisit.template";
+
+    [PopupField("btn_upgrade/blue")] SceneObject btnBack;
+    [PopupField("RawImage")] RawImage bg;
+
+    SceneObject? friendVisitGa;
+    CameraView? view;
+
+    public override bool PopBackEnabled => true;
+
+    protected override void OnStart() => btnBack.OnClick(() => Close());
+
+    protected override void OnOpenStart()
+    {
+        if (Data is UIPlayerVisitData friend) LFriend.I.VisitFriend(friend.playerTargetID);
+        if (ResourceMgr.LoadSceneObject(Scene).Alive is not { } scene) return;
+
+        friendVisitGa = scene;
+        scene.Transform.LocalPosition = new(1000, 0, 0);
+        view = new CameraView(scene.FindBelow<Camera>()!, bg, new(Screen.Width, Screen.Height));
+    }
+
+    protected override void OnCloseComplete()
+    {
+        view?.Dispose();
+        friendVisitGa.Alive?.Destroy();
+        (view, friendVisitGa) = (null, null);
+    }
+}

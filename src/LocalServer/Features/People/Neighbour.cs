@@ -1,0 +1,114 @@
+namespace LocalServer;
+
+/// <summary>
+/// A lord whom the server plays. All that changes about him follows from the clock and from how far the players have come: nothing about him
+/// is saved, nothing runs while nobody looks, and everybody sees the same.
+/// </summary>
+sealed class Neighbour
+{
+    public const int LastStage = 60;
+
+    /// <summary>What a player has after 0, 5, 10 … 60 stages.</summary>
+    static readonly double[]
+        soldierPower = [300, 4_500, 21_000, 61_000, 118_000, 270_000, 540_000, 1_010_000, 2_050_000, 4_400_000, 7_400_000, 13_200_000, 26_000_000],
+        heroPower = [100, 950, 2_800, 7_700, 15_700, 34_000, 85_000, 205_000, 460_000, 1_160_000, 2_400_000, 5_800_000, 8_400_000];
+
+    /// <summary>After 0, 10 … 60 stages.</summary>
+    static readonly int[] castles = [1, 5, 8, 10, 12, 14, 16];
+
+    readonly Func<PlayersRoad> road;
+    readonly double start, growth, delay, strength;
+
+    /// <param name="place">From 0 for the weakest to 1.</param>
+    public Neighbour(int number, double place, Func<PlayersRoad> road)
+    {
+        this.road = road;
+        Number = number;
+
+        double talent = Math.Clamp(place + .2 * (Dice("talent") - .5), 0, 1);
+        start = 2 + 62 * Math.Pow(place, 3);
+        growth = Math.Max(0, 5 + 67 * talent - start);
+        delay = (.5 + 2.5 * Dice("delay")) * TimeSpan.MillisecondsPerDay;
+        strength = .9 + .2 * Dice("strength");
+    }
+
+    /// <summary>From 0; weak lords come first.</summary>
+    public int Number { get; }
+
+    public long Id => NeighbourFeature.FirstId + Number;
+    public string Name => Head.name;
+
+    /// <summary>Name, picture and best hero.</summary>
+    public required UnifyPlayerHead Head { get; init; }
+
+    /// <summary>Null for a free lord.</summary>
+    public required AllianceCard? Alliance { get; init; }
+
+    /// <summary>His city stands there or on the nearest free ground.</summary>
+    public required Coord Home { get; init; }
+
+    /// <summary>A number from 0 to 1 that stays the same for this lord, purpose and occasion, such as a day.</summary>
+    public double Dice(string purpose, long occasion = 0) => FixedDice.Roll(purpose, Number, occasion);
+
+    /// <summary>The stage that he is at, 60 at most.</summary>
+    public int StageAt(DateTimeOffset now) => Math.Min(LastStage, (int)Reached(now));
+
+    public int CastleAt(DateTimeOffset now)
+    {
+        const int step = 10;
+        int stage = StageAt(now);
+        int before = castles[stage / step];
+        int after = castles[Math.Min(stage / step + 1, castles.Length - 1)];
+        return before + (after - before) * (stage % step) / step;
+    }
+
+    public NeighbourPower PowerAt(DateTimeOffset now)
+    {
+        var usual = UsualPower(Reached(now));
+        return usual with { Soldiers = (long)(strength * usual.Soldiers), Heroes = (long)(strength * usual.Heroes) };
+    }
+
+    /// <summary>His points in an arena season, an event or a ranking. They rise within two hours of each day and never fall.</summary>
+    public long ScoreAt(Contest contest, DateTimeOffset now)
+    {
+        double diligence = 1.5 * Math.Pow(Dice(contest.Key), 1.6);
+        double firstHour = 22 * Dice(contest.Key + " hour");
+
+        double days = Math.Clamp((now - contest.Start).TotalDays, 0, contest.Days);
+        double hour = days % 1 * 24;
+        double played = Math.Floor(days) + Math.Clamp((hour - firstHour) / 2, 0, 1);
+        return (long)(diligence * contest.ActiveScore * played / contest.Days);
+    }
+
+    double Reached(DateTimeOffset now) => start + growth / LastStage * road().Followed(now, delay);
+
+    /// <summary>What a player of average strength has by then.</summary>
+    public static NeighbourPower UsualPower(double stages) => new()
+    {
+        Soldiers = (long)PowerAfter(stages, soldierPower),
+        Heroes = (long)PowerAfter(stages, heroPower),
+        Research = 200 + 36 * Math.Min(LastStage, (int)stages),
+    };
+
+    /// <summary>Between two columns, and past the last, it grows by the same factor with each stage.</summary>
+    static double PowerAfter(double stages, double[] columns)
+    {
+        const double step = 5;
+        int column = Math.Min((int)(stages / step), columns.Length - 2);
+        return columns[column] * Math.Pow(columns[column + 1] / columns[column], stages / step - column);
+    }
+}
+
+/// <summary>Something in which points are gathered over some days.</summary>
+/// <param name="Key">Another for each run, so that others win the next time.</param>
+/// <param name="ActiveScore">What an active player gathers over all its days.</param>
+sealed record Contest(string Key, DateTimeOffset Start, int Days, double ActiveScore);
+
+readonly record struct NeighbourPower
+{
+    public long Soldiers { get; init; }
+    public long Heroes { get; init; }
+    public long Research { get; init; }
+
+    public long Total => Soldiers + Heroes + Research;
+}

@@ -1,0 +1,92 @@
+namespace LocalServer;
+
+/// <summary>Knows the neighbours: 300 lords, most of them in ten alliances. They follow the players, up to three days behind.</summary>
+sealed class NeighbourFeature
+{
+    public const long FirstId = 1_000_001, FirstAllianceId = 1_001;
+
+    const int FreeLordEvery = 5;
+
+    /// <summary>From weak to strong, though all are mixed.</summary>
+    static readonly (string Tag, string Name, int Members, int Language)[] alliances =
+    [
+        ("LMP", "Lamplighters", 24, 1),
+        ("KITE", "Kite Flyers", 26, 1),
+        ("OAK", "Old Oaks", 22, 3),
+        ("FOX", "Paper Foxes", 28, 1),
+        ("SUN", "Sunday Market", 20, 4),
+        ("TEA", "月下茶馆", 25, 2),
+        ("SALT", "Salt and Stone", 23, 1),
+        ("BELL", "Bell and Anchor", 27, 7),
+        ("TID", "Tidewatch", 21, 1),
+        ("RVN", "Raven Hill", 24, 3),
+    ];
+
+    readonly World world;
+    readonly ILookup<long, Neighbour> byAlliance;
+
+    public NeighbourFeature(World world, TableSet tables)
+    {
+        this.world = world;
+        Alliances = [.. alliances.Select((row, index) => new AllianceCard(FirstAllianceId + index, row.Tag, row.Name, FlagOf(index), row.Language))];
+        All = Settle(tables);
+        byAlliance = All.Where(neighbour => neighbour.Alliance != null).ToLookup(neighbour => neighbour.Alliance!.Id);
+    }
+
+    /// <summary>In the order of their ids; weak lords come first.</summary>
+    public IReadOnlyList<Neighbour> All { get; }
+
+    public IReadOnlyList<AllianceCard> Alliances { get; }
+
+    /// <summary>Null also for a player.</summary>
+    public Neighbour? Find(long id) => id >= FirstId && id < FirstId + All.Count ? All[(int)(id - FirstId)] : null;
+
+    /// <summary>Whether a neighbour is called so; letter case doesn't matter.</summary>
+    public bool IsNamed(string name) => NeighbourNames.All.Contains(name, StringComparer.OrdinalIgnoreCase);
+
+    public IEnumerable<Neighbour> Of(long allianceId) => byAlliance[allianceId];
+
+    /// <summary>The alliance among whose villages a player of that stage settles: its members are about as far.</summary>
+    public AllianceCard AllianceFor(int stage) =>
+        Alliances.MinBy(alliance => Math.Abs(Of(alliance.Id).Average(member => member.StageAt(world.Now)) - stage))!;
+
+    PlayersRoad Road => world.Shared.Get<PlayersRoad>();
+
+    public void OnStageWon(Player player, StageWon _) => LeadOn(player);
+
+    /// <summary>An older character, or one that began late on the road, brings stages with it.</summary>
+    public void OnLoggedIn(Player player, LoggedIn _) => LeadOn(player);
+
+    void LeadOn(Player player) => Road.Reach(player.Progress.Stage - 1, player.Now);
+
+    List<Neighbour> Settle(TableSet tables)
+    {
+        var names = NeighbourNames.All;
+        var looks = new NeighbourLooks(tables);
+
+        // Neighbours of all strengths mix, but the first alliance stays the weakest.
+        var joining = Enumerable.Range(0, names.Count)
+            .Where(number => number % FreeLordEvery != 0)
+            .OrderBy(number => number + 100 * FixedDice.Roll("alliance", number));
+        var seats = alliances.SelectMany((row, district) => Enumerable.Range(0, row.Members).Select(member => (district, member)));
+        var seatOf = joining.Zip(seats).ToDictionary(pair => pair.First, pair => pair.Second);
+
+        return [.. names.Select((name, number) =>
+        {
+            bool isMember = seatOf.TryGetValue(number, out var seat);
+            double place = (number + .5) / names.Count;
+            return new Neighbour(number, place, () => Road)
+            {
+                Head = looks.Of(name, number, place),
+                Alliance = isMember ? Alliances[seat.district] : null,
+                Home = isMember ? NeighbourLand.InVillage(seat.district, seat.member) : NeighbourLand.Between(number / FreeLordEvery),
+            };
+        })];
+    }
+
+    static uint FlagOf(int alliance)
+    {
+        const int cloths = 8, signs = 13, colours = 8;
+        return (uint)(alliance % cloths << 24 | alliance * 5 % signs << 8 | alliance * 3 % colours);
+    }
+}

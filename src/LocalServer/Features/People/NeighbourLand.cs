@@ -1,0 +1,36 @@
+namespace LocalServer;
+
+/// <summary>Where the neighbours live: a ring of districts with four villages each, one for every alliance, and free lords between them.</summary>
+static class NeighbourLand
+{
+    const int Districts = 10, Villages = 4, LordsInGap = 6;
+
+    // In units of the world.
+    const double Middle = 3600, Ring = 850;
+    const double FromVillageToMiddle = 140, BetweenCities = 32, BetweenLords = 60;
+
+    /// <param name="member">From 0; one after another they spread over the villages.</param>
+    public static Coord InVillage(int district, int member)
+    {
+        var village = Turned(OnRing(district), FromVillageToMiddle, (member % Villages + .5) / Villages);
+        int cityInVillage = member / Villages;
+
+        // One city in the middle, the others around it.
+        return cityInVillage == 0 ? ToCoord(village) : ToCoord(Turned(village, BetweenCities, cityInVillage / 6.0));
+    }
+
+    /// <param name="lord">From 0 to 59.</param>
+    public static Coord Between(int lord)
+    {
+        double gap = lord / LordsInGap + .5;
+        double outward = (lord % LordsInGap - (LordsInGap - 1) / 2.0) * BetweenLords;
+        return ToCoord(Turned((Middle, Middle), Ring + outward, gap / Districts));
+    }
+
+    static (double X, double Z) OnRing(double district) => Turned((Middle, Middle), Ring, district / Districts);
+
+    static (double X, double Z) Turned((double X, double Z) around, double distance, double turn) =>
+        (around.X + distance * Math.Cos(turn * Math.Tau), around.Z + distance * Math.Sin(turn * Math.Tau));
+
+    static Coord ToCoord((double X, double Z) place) => new() { X = (int)(place.X * 1000), Z = (int)(place.Z * 1000) };
+}

@@ -1,0 +1,21 @@
+namespace LocalServer;
+
+/// <summary>Gives neighbours their pictures, from those that players can choose too.</summary>
+sealed class NeighbourLooks(TableSet tables)
+{
+    readonly IReadOnlyList<CPlayerAvatar> avatars = tables.All<CPlayerAvatar>();
+    readonly IReadOnlyList<CNationFlag> flags = [.. tables.All<CNationFlag>().Where(row => row.Id != 0)];
+    readonly IReadOnlyList<CR8Hero> heroes = [.. tables.All<CR8Hero>().OrderBy(row => row.HeroType).ThenBy(row => row.Id)];
+
+    /// <param name="place">From 0 for the weakest to 1: strong lords have rarer heroes.</param>
+    public UnifyPlayerHead Of(string name, int number, double place) => new()
+    {
+        name = name,
+        avatarCfgID = Pick(avatars, FixedDice.Roll("avatar", number))?.Id ?? 0,
+        frame = 1,
+        heroID = Pick(heroes, .6 * place + .4 * FixedDice.Roll("hero", number))?.Id ?? 0,
+        nationalFlag = Pick(flags, FixedDice.Roll("flag", number))?.Id ?? 0,
+    };
+
+    static T? Pick<T>(IReadOnlyList<T> choice, double dice) => choice.ElementAtOrDefault((int)(dice * choice.Count));
+}

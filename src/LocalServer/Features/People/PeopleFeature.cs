@@ -1,0 +1,167 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>Finds anybody whom a player can meet, and answers all questions about them.</summary>
+sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighbours)
+{
+    const int MostFound = 20;
+
+    /// <summary>Every character, logged in or not.</summary>
+    public IEnumerable<Player> Players => world.Accounts.All
+        .SelectMany(account => account.Characters)
+        .Select(entry => world.TryFindPlayer(entry.PlayerId))
+        .OfType<Player>();
+
+    /// <summary>How far everybody is: all players and neighbours, in no order.</summary>
+    public IEnumerable<Standing> Everybody
+    {
+        get
+        {
+            var now = world.Now;
+            var ofPlayers = Players.Select(Describe).Select(person => new Standing(person.Id, person.Power, person.Info.adventureLevel, person.Info.unionID));
+            return ofPlayers.Concat(neighbours.All.Select(neighbour =>
+                new Standing(neighbour.Id, neighbour.PowerAt(now).Total, neighbour.StageAt(now), neighbour.Alliance?.Id ?? 0)));
+        }
+    }
+
+    /// <summary>A player or a neighbour; null for an id that belongs to nobody.</summary>
+    public Person? FindPerson(long id)
+    {
+        if (neighbours.Find(id) is { } neighbour) return Describe(neighbour);
+
+        return world.TryFindPlayer(id) is { } player ? Describe(player) : null;
+    }
+
+    /// <summary>Null for an id that no alliance has.</summary>
+    public AllianceCard? FindAlliance(long id) => neighbours.Alliances.FirstOrDefault(alliance => alliance.Id == id);
+
+    /// <inheritdoc cref="FindPerson(long)"/>
+    public Person? FindPerson(string name) => Named(other => IsSame(name, other)).FirstOrDefault();
+
+    /// <summary>Whether somebody else bears that name.</summary>
+    public bool IsTaken(string name, long exceptId = 0) => Named(other => IsSame(name, other)).Any(person => person.Id != exceptId);
+
+    public UnifyPlayerInfoAck Show(Player player, UnifyPlayerInfoReq request) => new() { info = FindPerson(request.targetID)?.Info };
+
+    /// <summary>Who doesn't exist is left out.</summary>
+    public UnifyPlayerInfosAck Show(Player player, UnifyPlayerInfosReq request) => new()
+    {
+        infos = [.. request.targetIDs.Distinct().Select(FindPerson).OfType<Person>().Select(person => person.Info)],
+        clientSeqID = request.clientSeqID,
+    };
+
+    public GetPlayerHeadInfoAck ShowHeads(Player player, GetPlayerHeadInfoReq request) => new()
+    {
+        heads = request.targetID.Distinct().Select(FindPerson).OfType<Person>().ToDictionary(person => person.Id, HeadOf),
+    };
+
+    public PlayerQueryAck Search(Player player, PlayerQueryReq request) => FindPerson(request.targetId) is { } person
+        ? new() { summary = SummaryOf(person) }
+        : new() { err = ErrCodePlayerNotFound };
+
+    public QueryPlayerAck Search(Player player, QueryPlayerReq request) => new() { queryName = request.name, result = FindPerson(request.name)?.Info };
+
+    /// <summary>All whose names hold these letters.</summary>
+    public QueryPlayerByNameAck Search(Player player, QueryPlayerByNameReq request)
+    {
+        string part = request.name.Trim();
+        if (part == "") return new();
+
+        var found = Named(name => name.Contains(part, StringComparison.OrdinalIgnoreCase)).OrderByDescending(person => IsSame(person.Name, part));
+        return new() { result = [.. found.Take(MostFound).Select(person => person.Info)] };
+    }
+
+    IEnumerable<Person> Named(Func<string, bool> matches)
+    {
+        var players = Players.Where(player => matches(player.Head.name)).Select(Describe);
+        return players.Concat(neighbours.All.Where(neighbour => matches(neighbour.Name)).Select(Describe));
+    }
+
+    static bool IsSame(string name, string other) => name.Equals(other, StringComparison.OrdinalIgnoreCase);
+
+    static Person Describe(Player player)
+    {
+        var info = player.Describe().unifyInfo;
+
+        // Who looks at others adds the kinds up.
+        info.powers.RemoveAll(power => power.cfgID == PowerConst.TOTAL_POWER);
+        info.maxPowers.RemoveAll(power => power.cfgID == PowerConst.TOTAL_POWER);
+        info.payTotal = 0;
+        return new Person(info) { Player = player };
+    }
+
+    Person Describe(Neighbour neighbour)
+    {
+        var now = world.Now;
+        int stage = neighbour.StageAt(now);
+        return new Person(new UnifyPlayerInfo
+        {
+            ID = neighbour.Id,
+            head = neighbour.Head,
+            level = 1,
+            cityLevel = neighbour.CastleAt(now),
+            adventureLevel = stage,
+            powers = PowersOf(neighbour.PowerAt(now)),
+            nationalFlag = neighbour.Head.nationalFlag,
+            unionID = neighbour.Alliance?.Id ?? 0,
+            unionNickName = neighbour.Alliance?.Tag ?? "",
+            unionName = neighbour.Alliance?.Name ?? "",
+            unionFlag = neighbour.Alliance?.Flag ?? 0,
+            winNum = (long)(stage * (1 + neighbour.Dice("victories"))),
+            killNum = (long)(tables.EnemiesBefore(stage) * (1 + neighbour.Dice("victories"))),
+            loseNum = (long)(stage * neighbour.Dice("losses") / 4),
+            scoutNum = (long)(stage * neighbour.Dice("scouts")),
+        })
+        { Neighbour = neighbour };
+    }
+
+    static List<Power> PowersOf(NeighbourPower power) =>
+    [
+        new() { cfgID = PowerConst.SOLDIER_POWER, val = power.Soldiers },
+        new() { cfgID = PowerConst.SCIENCE_POWER, val = power.Research },
+        new() { cfgID = PowerConst.HERO_POWER, val = power.Heroes },
+    ];
+
+    static PlayerHeadInfo HeadOf(Person person) => new()
+    {
+        ID = person.Id,
+        head = person.Info.head,
+        unionID = person.Info.unionID,
+        unionNickName = person.Info.unionNickName,
+        unionName = person.Info.unionName,
+        unionFlag = person.Info.unionFlag,
+    };
+
+    static PlayerSummary SummaryOf(Person person) => new()
+    {
+        playerId = person.Id,
+        head = person.Info.head,
+        unionID = person.Info.unionID,
+        unionNickName = person.Info.unionNickName,
+        unionName = person.Info.unionName,
+        power = person.Power,
+        chatAccount = person.Info.chatAccount,
+    };
+}
+
+/// <summary>Somebody whom a player can meet. Either <see cref="Player"/> or <see cref="Neighbour"/> is set.</summary>
+/// <param name="Info">The public record, as others see it.</param>
+sealed record Person(UnifyPlayerInfo Info)
+{
+    public Player? Player { get; init; }
+    public Neighbour? Neighbour { get; init; }
+
+    public long Id => Info.ID;
+    public string Name => Info.head.name;
+    public long Power => Info.powers.Sum(power => power.val);
+}
+
+/// <param name="Stage">The one that is played next.</param>
+/// <param name="AllianceId">0 for who belongs to none.</param>
+readonly record struct Standing(long Id, long Power, int Stage, long AllianceId);
+
+/// <summary>What everybody may know of an alliance.</summary>
+/// <param name="Flag">Packed, as flags travel.</param>
+/// <param name="Language">The number that its row of <see cref="CNationFlag"/> stands for.</param>
+sealed record AllianceCard(long Id, string Tag, string Name, uint Flag, int Language);

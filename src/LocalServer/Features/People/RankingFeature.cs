@@ -1,0 +1,128 @@
+using System.Text.Encodings.Web;
+using System.Text.Json;
+
+namespace LocalServer;
+
+/// <summary>
+/// Answers for every ranking. Whoever keeps one hears <see cref="Ranking"/> and enters all who stand in it; places, pages, names and pictures
+/// are added here. A ranking that nobody keeps is empty.
+/// </summary>
+sealed class RankingFeature(PeopleFeature people)
+{
+    const int FirstPage = 200, NextPages = 100;
+
+    static readonly JsonSerializerOptions metaJson = new(SaveFile.Json)
+    {
+        WriteIndented = false,
+        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+    };
+
+    public RankListAck List(Player player, RankListReq request)
+    {
+        if (request.key is not { } key) return new() { errCode = ErrCodeWrongParam };
+
+        var ranking = new Ranking(key.typ, key.ID);
+        player.Raise(ranking);
+        var entries = ranking.InOrder();
+
+        long ownId = ranking.IsOfAlliances ? player.Describe().unifyInfo.unionID : player.Id;
+        int own = Array.FindIndex(entries, entry => entry.Id == ownId);
+        return new()
+        {
+            typ = key.typ,
+            ID = key.ID,
+            index = request.index,
+            rankList = [.. Page(request.index, entries.Length).Select(Item)],
+            selfRank = own < 0 ? null! : Item(own),
+        };
+
+        RankItem Item(int position) => new()
+        {
+            ID = entries[position].Id,
+            score = entries[position].Score,
+            place = position + 1,
+            meta = ranking.IsOfAlliances ? AllianceMeta(entries[position].Id) : PersonMeta(entries[position].Id),
+        };
+    }
+
+    public void OnRanking(Player player, Ranking ranking)
+    {
+        switch (ranking.Type)
+        {
+            case RankType.RankTypePower:
+                foreach (var one in people.Everybody) ranking.Enter(one.Id, one.Power, one.Stage);
+                break;
+
+            case RankType.RankTypeStage:
+                // The last stage can be won again, which makes nobody better.
+                foreach (var one in people.Everybody) ranking.Enter(one.Id, Math.Min(one.Stage, Neighbour.LastStage), one.Power);
+                break;
+
+            case RankType.RankTypeUnionPower:
+                foreach (var members in Alliances()) ranking.Enter(members.Key, members.Sum(one => one.Power));
+                break;
+
+            case RankType.RankTypeUnionStage:
+                foreach (var members in Alliances()) ranking.Enter(members.Key, members.Sum(one => one.Stage));
+                break;
+        }
+    }
+
+    IEnumerable<IGrouping<long, Standing>> Alliances() => people.Everybody.Where(one => one.AllianceId != 0).GroupBy(one => one.AllianceId);
+
+    /// <summary>The first page is long enough for a newcomer to find himself. Any other ends with the place after which it is called.</summary>
+    static IEnumerable<int> Page(int index, int count)
+    {
+        int start = index == 0 ? 0 : Math.Max(0, index - NextPages);
+        int end = Math.Min(index == 0 ? FirstPage : index, count);
+        return Enumerable.Range(start, Math.Max(0, end - start));
+    }
+
+    string PersonMeta(long id)
+    {
+        var info = people.FindPerson(id)!.Info;
+        return JsonSerializer.Serialize(new RankMetaPlayer
+        {
+            PlayerName = info.head.name,
+            UnionName = info.unionName,
+            UnionNickName = info.unionNickName,
+            UnionID = info.unionID,
+            AvatarCfgID = info.head.avatarCfgID,
+            customHead = info.head.customHead,
+            useCustomHead = info.head.useCustomHead,
+            isForeverCard = info.head.isForeverCard,
+            nationalFlag = info.nationalFlag,
+            BPInvalidTime = info.BPInvalidTime,
+            HeroID = info.head.heroID,
+        }, metaJson);
+    }
+
+    string AllianceMeta(long id)
+    {
+        var alliance = people.FindAlliance(id)!;
+        return JsonSerializer.Serialize(new RankMetaUnion
+        {
+            UnionName = alliance.Name,
+            UnionNickName = alliance.Tag,
+            UnionFlag = alliance.Flag,
+            nationalFlag = alliance.Language,
+        }, metaJson);
+    }
+}
+
+/// <summary>Somebody asks for a ranking: whoever keeps it enters all who stand in it.</summary>
+/// <param name="Owner">For rankings of which there are several, whose it is: an alliance, an area.</param>
+sealed record Ranking(RankType Type, long Owner) : PlayerEvent
+{
+    readonly List<(long Id, long Score, long ThenBy)> entries = [];
+
+    /// <summary>Its entries are alliances instead of people.</summary>
+    public bool IsOfAlliances => Type is >= RankType.RankTypeUnionPower and < RankType.RankTypeHordePower;
+
+    /// <param name="id">The id of a player, a neighbour or an alliance.</param>
+    /// <param name="thenBy">Decides between equal scores.</param>
+    public void Enter(long id, long score, long thenBy = 0) => entries.Add((id, score, thenBy));
+
+    public (long Id, long Score, long ThenBy)[] InOrder() =>
+        [.. entries.OrderByDescending(entry => entry.Score).ThenByDescending(entry => entry.ThenBy).ThenBy(entry => entry.Id)];
+}

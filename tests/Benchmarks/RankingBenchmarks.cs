@@ -1,0 +1,73 @@
+using BenchmarkDotNet.Attributes;
+using cspb;
+using DeepUI;
+using LocalServer;
+using Testing;
+using UI;
+
+namespace Benchmarks;
+
+/// <summary>The first page of the power ranking over all neighbours, as the server answers it, against only working out their powers.</summary>
+public class RankingBenchmarks
+{
+    readonly TempFolder data = new();
+    readonly RankListReq request = new() { key = new RankKey { typ = RankType.RankTypePower } };
+    RankingFeature ranking = null!;
+    PeopleFeature people = null!;
+    Player player = null!;
+
+    [GlobalSetup]
+    public void Open()
+    {
+        var world = new LocalServer.World(new ServerOptions(data.Path, TestTables.Shipped()));
+        var account = world.Accounts.Open("device", "device");
+        player = world.FindPlayer(world.Accounts.AddCharacter(account, serverId: 1).PlayerId)!;
+        world.Shared.Get<PlayersRoad>().Reach(60, world.Now);
+        (ranking, people) = (world.Features.Get<RankingFeature>(), world.Features.Get<PeopleFeature>());
+    }
+
+    [GlobalCleanup]
+    public void Close() => data.Dispose();
+
+    [Benchmark(Baseline = true)]
+    public long Scores() => people.Everybody.Sum(one => one.Power);
+
+    [Benchmark]
+    public RankListAck Page() => ranking.List(player, request);
+}
+
+/// <summary>A row of a ranking that scrolls into view: who it shows changes. The idle frame is the same without that.</summary>
+public class RankingRowBenchmarks : InterfaceBenchmarks
+{
+    RankItem[] people = [];
+    RankListItemData row = null!;
+    int next;
+
+    [Benchmark(Baseline = true)]
+    public void IdleFrame() => Stage.Step();
+
+    [Benchmark]
+    public void FillRow() => row.Show(people[next++ % people.Length], RankType.RankTypePower);
+
+    [Benchmark]
+    public void FillRowAndFrame()
+    {
+        FillRow();
+        Stage.Step();
+    }
+
+    protected override void Prepare()
+    {
+        people = [.. Enumerable.Range(0, 50).Select(place => new RankItem
+        {
+            ID = place,
+            score = 12_480_000 - place,
+            place = place,
+            meta = $$"""{"PlayerName":"Marigold{{place}}","UnionNickName":"SUN","UnionName":"Sunday","AvatarCfgID":{{1 + place % 13}},"nationalFlag":{{1 + place % 11}}}""",
+        })];
+        row = new RankListItemData(Show<Bars>().SceneObject.Child("Root/Ranking").Children.First());
+    }
+
+    [Popup("Samples/Bars")]
+    sealed class Bars : BasePopup;
+}

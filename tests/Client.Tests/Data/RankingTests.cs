@@ -1,0 +1,85 @@
+using cspb;
+using Game.Data;
+using Logic;
+using Skeln.Localization;
+using static Client.Tests.Data.Holders;
+using static cspb.RankType;
+
+namespace Client.Tests.Data;
+
+public class RankingTests
+{
+    static RankNewMgr Rankings => RankNewMgr.I;
+
+    [Fact]
+    public void Pages_are_read_one_after_another_and_a_newer_one_takes_the_place_of_the_old() => Run(game =>
+    {
+        Rankings.InitData();
+        foreach (int page in new[] { 0, 300, 400 }) game.Ask(new RankListReq { key = new RankKey { typ = RankTypePower }, index = page });
+        var all = Rankings.GetAllRankItems(RankTypePower);
+        Assert.Equal(Enumerable.Range(1, 301), all.Select(rank => rank.place));
+        Assert.Equal([1, 2, 3], Rankings.GetRankItems(RankTypePower, showTop: true).Select(rank => rank.place));
+        Assert.Equal(4, Rankings.GetRankItems(RankTypePower, showTop: false)[0].place);
+        Assert.Equal(LPlayer.I.PlayerID, Rankings.GetSelfRank(RankTypePower)!.ID);
+
+        // The last of the first page has fallen behind, so for a moment both pages hold him.
+        Answer(RankTypePower, [.. all[..199], all[200]], index: 0);
+
+        Assert.Equal(300, Rankings.GetAllRankItems(RankTypePower).Count);
+        Assert.Null(Rankings.GetSelfRank(RankTypePower));
+    });
+
+    [Fact]
+    public void A_refused_answer_changes_nothing() => Run(_ =>
+    {
+        Rankings.InitData();
+        Answer(RankTypeStage, [new() { ID = 5, place = 1 }]);
+        Hear(new RankListAck { typ = RankTypeStage, errCode = ErrCode.ErrCodeRankListNotFound });
+
+        Assert.Single(Rankings.GetAllRankItems(RankTypeStage));
+    });
+
+    [Fact]
+    public void The_players_share_of_the_alliances_points_is_that_of_the_members_sum() => Run(_ =>
+    {
+        Rankings.InitData();
+        LPlayer.I.UnionID = 1001;
+        Assert.Equal(0, Rankings.GetSelfPointPercentage());
+
+        var own = new RankItem { ID = 5, place = 2, score = 50 };
+        Hear(new RankListAck { typ = RankTypeUnionWarPoint, ID = 1001, selfRank = own, rankList = [new() { ID = 6, place = 1, score = 150 }, own] });
+
+        Assert.Equal(.25f, Rankings.GetSelfPointPercentage());
+    });
+
+    [Theory]
+    [InlineData(RankTypePower, """{"PlayerName":"Ann","UnionNickName":"ABC"}""", "<color=#FFD675FF>[ABC]</color>Ann", "Ann")]
+    [InlineData(RankTypePower, """{"PlayerName":"Ann"}""", "Ann", "Ann")]
+    [InlineData(RankTypePower, """{"UnionNickName":"ABC"}""", "Rank_text_1", "Rank_text_1")]
+    [InlineData(RankTypeUnionPower, """{"UnionName":"Old Oaks","UnionNickName":"OAK"}""", "<color=#FFD675FF>[OAK]</color>Old Oaks", "Old Oaks")]
+    [InlineData(RankTypeUnionPower, """{"UnionName":"Old Oaks"}""", "Rank_text_1", "Rank_text_1")]
+    [InlineData(RankTypePower, "no JSON", "Rank_text_1", "Rank_text_1")]
+    public void A_name_stands_behind_the_tag_where_there_is_one(RankType type, string meta, string tagged, string plain) => Run(_ =>
+    {
+        var rank = new RankItem { meta = meta };
+
+        Assert.Equal(LocalizationMgr.Get(tagged), RankNewMgr.GetName(rank, type));
+        Assert.Equal(LocalizationMgr.Get(plain), RankNewMgr.GetName(rank, type, needAllianceNickName: false));
+    });
+
+    [Theory]
+    [InlineData("", 2000, "")]
+    [InlineData("[1]", 2000, "")]
+    [InlineData("{}", 2000, "")]
+    [InlineData("""{"AvatarCfgID":3,"customHead":"https://a/b","useCustomHead":false}""", 3, "")]
+    [InlineData("""{"AvatarCfgID":3,"customHead":"https://a/b","useCustomHead":true}""", 0, "https://a/b")]
+    [InlineData("""{"AvatarCfgID":"three","useCustomHead":true}""", 0, "")]
+    public void A_head_is_the_uploaded_picture_or_the_avatar(string meta, int expectedId, string expectedUrl)
+    {
+        RankNewMgr.GetPlayerHeadIcon(new RankItem { meta = meta }, out int id, out string url);
+
+        Assert.Equal((expectedId, expectedUrl), (id, url));
+    }
+
+    static void Answer(RankType type, List<RankItem> entries, int index = 0) => Hear(new RankListAck { typ = type, index = index, rankList = entries });
+}

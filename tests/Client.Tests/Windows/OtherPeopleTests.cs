@@ -1,0 +1,53 @@
+using Common;
+using cspb;
+using Logic;
+using UI;
+
+namespace Client.Tests.Windows;
+
+public class OtherPeopleTests
+{
+    [Fact]
+    public void Tour_of_the_head_menu() => WindowStage.Picture("head-menu", stage => stage.OpenDialog<UIPlayerHeadPop>(Menu(chat: true)));
+
+    [Fact]
+    public void Tour_of_a_visit() => WindowStage.Picture("visit", stage => stage.OpenPanel<UIPlayerVisit>(new UIPlayerVisitData { playerTargetID = 5 }));
+
+    [Fact]
+    public void Tour_of_the_older_details() => WindowStage.Picture("older-details", stage =>
+    {
+        stage.OpenPanel<UIOtherPlayerInfo>(new UIOtherPlayerInfoData { PlayerID = 5 });
+        EventMgr.FireEvent(TEventType.PlayerTargetPlayerBase, new UnifyPlayerInfo
+        {
+            ID = 5,
+            head = new UnifyPlayerHead { name = "Marigold", avatarCfgID = 3 },
+            nationalFlag = 3,
+            biography = "I keep cattle, and I keep my word. Ask me about shieldbearers.",
+            powers = [new Power { val = 1200 }, new Power { val = 900 }],
+            killNum = 412,
+        });
+        EventMgr.FireEvent(TEventType.LiveFeedProfile, new GetProfileAck { profile = new Profile { playerID = 5, likeCount = 148, followerCount = 37 } });
+        EventMgr.FireEvent(TEventType.OtherStatsInfo, new PlayerCounterAck { playerID = 5 });
+        stage.Frames(2);
+
+        Assert.Equal("2100", stage.Text("Power/NumTxt"));
+    });
+
+    [Fact]
+    public void In_a_chat_the_menu_offers_no_friendship_and_a_stranger_from_the_list_only_his_profile() => WindowStage.Run(stage =>
+    {
+        foreach (var (isChat, rows) in new[] { (true, 3), (false, 1) })
+        {
+            var menu = stage.OpenDialog<UIPlayerHeadPop>(Menu(isChat));
+            Assert.Equal(rows, menu.SceneObject.Get<UIGrid>("chatMenu/menu/bg").MList.Count);
+            menu.Close();
+            stage.Settle();
+        }
+    });
+
+    static UIPlayerHeadPopData Menu(bool chat) => new()
+    {
+        chat = chat,
+        playerData = new UIChat.PrivateChatData { ID = 5, head = new UnifyPlayerHead { name = "Marigold", avatarCfgID = 3 } },
+    };
+}

@@ -1,0 +1,35 @@
+using System.Text.Json;
+using Common;
+using cspb;
+using Logic;
+using UI;
+
+namespace Client.Tests.Windows;
+
+public class RankingTests
+{
+    static readonly string[] names =
+    [
+        "WWWWWWWWWWWWWWWW", "<size=300>Giant</size>", "<color=#FF0000>", "أمير المدينة القديمة", "灯火阑珊处的那个人啊啊啊啊啊", "a", "Ann\nthe second",
+    ];
+
+    [Fact]
+    public void Names_of_any_kind_break_no_row() => WindowStage.Picture("ranking-names", stage =>
+    {
+        LPlayer.I.PlayerName = "Marigold";
+        RankNewMgr.I.InitData();
+        MessageMgr.Notify(typeof(RankListAck), new RankListAck { typ = RankType.RankTypePower, rankList = [.. names.Concat(names).Select(Entry)] });
+        stage.OpenLayer<UIRanking>();
+
+        foreach (var name in stage.All("FlagAndName/Name/Text"))
+            Assert.True(name.Get<Text>().RectTransform.Size is { X: < 480, Y: < 60 }, $"{name.Get<Text>().Value} takes {name.Get<Text>().RectTransform.Size}");
+    });
+
+    static RankItem Entry(string name, int index) => new()
+    {
+        ID = 1000 + index,
+        place = 1 + index,
+        score = 1_000_000_000 - index,
+        meta = JsonSerializer.Serialize(new { PlayerName = name, UnionNickName = "WWWW", AvatarCfgID = 1 + index % 13, nationalFlag = 1 + index % 11 }),
+    };
+}

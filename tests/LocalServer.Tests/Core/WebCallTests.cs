@@ -1,0 +1,44 @@
+using System.Text;
+
+namespace LocalServer.Tests;
+
+public class WebCallTests
+{
+    const string Parts = """
+        --b
+        Content-Disposition: form-data; name="user"
+
+        Marigold
+        --b
+        Content-Type: text/plain
+        content-disposition: form-data; name=note
+
+        --no end
+        --
+
+        --b
+        Content-Disposition: form-data; name="empty"
+
+
+        --b--
+        """;
+
+    static WebCall Form(string type, string body) => new("/", Encoding.UTF8.GetBytes(body)) { Headers = { ["Content-Type"] = type } };
+
+    [Theory]
+    [InlineData("user", "Marigold")]
+    [InlineData("note", "--no end\r\n--\r\n")]
+    [InlineData("empty", "")]
+    [InlineData("use", "")]
+    public void A_form_in_parts_has_its_values(string field, string expected) =>
+        Assert.Equal(expected, Form("multipart/form-data; boundary=\"b\"", Parts.ReplaceLineEndings("\r\n"))[field]);
+
+    /// <summary>What goes back over the text for each of its beginnings would be at it for days.</summary>
+    [Fact]
+    public void A_form_full_of_beginnings_is_read_in_one_pass()
+    {
+        string body = string.Concat(Enumerable.Repeat("; name=\"user\"", 1_000_000));
+
+        Assert.Equal("", Form("multipart/form-data; boundary=b", body)["user"]);
+    }
+}

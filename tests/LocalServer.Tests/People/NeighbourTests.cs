@@ -1,0 +1,97 @@
+namespace LocalServer.Tests;
+
+public class NeighbourTests
+{
+    const int Day = 24 * 60 * 60;
+
+    [Theory]
+    [InlineData(60, 0)] // all in one go
+    [InlineData(10, Day)]
+    [InlineData(3, Day)]
+    [InlineData(5, 9 * Day)]
+    public void Whoever_plays_always_has_somebody_to_overtake_and_somebody_behind(int stagesInOneGo, int pause)
+    {
+        var player = TestPlayer.New();
+        var neighbours = player.Feature<NeighbourFeature>();
+
+        for (int stage = 1; stage < Neighbour.LastStage; stage++)
+        {
+            WinStage(player, stage);
+            player.Pass(stage % stagesInOneGo == 0 ? pause : 200);
+            if (stage < 8) continue;
+
+            long own = Neighbour.UsualPower(stage).Total;
+            long[] others = [.. neighbours.All.Select(neighbour => neighbour.PowerAt(player.World.Now).Total).Order()];
+            long next = others.First(power => power > own);
+            Assert.True(others.Count(power => power > own) >= 10, $"Few are ahead at stage {stage}.");
+            Assert.True(others.Count(power => power < own) >= 10, $"Few are behind at stage {stage}.");
+            Assert.True(next < own * 1.3, $"At stage {stage} the next one has {next}, the player {own}.");
+        }
+    }
+
+    [Fact]
+    public void Nobody_falls_back_whatever_the_players_do()
+    {
+        var player = TestPlayer.New();
+        var neighbours = player.Feature<NeighbourFeature>();
+        var season = new Contest("season", player.World.Now, Days: 7, ActiveScore: 1000);
+        long[] before = Figures();
+
+        for (int stage = 1; stage <= 62; stage++)
+        {
+            if (stage % 7 != 0) WinStage(player, stage);
+            player.Pass(stage * 4000);
+
+            long[] now = Figures();
+            Assert.All(before.Zip(now), pair => Assert.True(pair.First <= pair.Second));
+            before = now;
+        }
+
+        long[] Figures()
+        {
+            var time = player.World.Now;
+            return [.. neighbours.All.SelectMany(one => new[] { one.StageAt(time), one.CastleAt(time), one.PowerAt(time).Total, one.ScoreAt(season, time) })];
+        }
+    }
+
+    [Fact]
+    public void A_month_away_brings_them_three_days_closer_and_leaves_nothing_on_the_disk()
+    {
+        var player = TestPlayer.New();
+        for (int stage = 1; stage <= 30; stage++) WinStage(player, stage);
+        var own = Neighbour.UsualPower(30).Total;
+        int ahead = Ahead(player);
+        string saved = player.World.Shared.ToText();
+        Assert.Equal(ahead, Ahead(player));
+        Assert.Equal(saved, player.World.Shared.ToText());
+
+        player.Restart(3 * Day);
+        int afterThreeDays = Ahead(player);
+        player.Restart(27 * Day);
+
+        Assert.True(afterThreeDays > ahead);
+        Assert.Equal(afterThreeDays, Ahead(player));
+
+        int Ahead(TestPlayer someone) => someone.Feature<NeighbourFeature>().All.Count(one => one.PowerAt(someone.World.Now).Total > own);
+    }
+
+    [Fact]
+    public void Alliances_hold_20_to_28_lords_of_all_strengths_whose_cities_stand_apart()
+    {
+        var neighbours = TestPlayer.New().Feature<NeighbourFeature>();
+
+        Assert.Equal(10, neighbours.Alliances.Count);
+        Assert.All(neighbours.Alliances, alliance => Assert.InRange(neighbours.Of(alliance.Id).Count(), 20, 28));
+        Assert.Equal(60, neighbours.All.Count(neighbour => neighbour.Alliance == null));
+        Assert.Equal(neighbours.All[17], neighbours.Find(neighbours.All[17].Id));
+
+        foreach (var (index, one) in neighbours.All.Index())
+            Assert.All(neighbours.All.Skip(index + 1), other => Assert.True(Math.Abs(one.Home.X - other.Home.X) + Math.Abs(one.Home.Z - other.Home.Z) > 25_000));
+    }
+
+    static void WinStage(TestPlayer player, int stage)
+    {
+        player.Player.Progress.Stage = stage + 1;
+        player.Player.Raise(new StageWon(stage));
+    }
+}

@@ -1,0 +1,75 @@
+using Game.Config;
+
+namespace LocalServer.Tests;
+
+public class PeopleTests
+{
+    const long Neighbour = NeighbourFeature.FirstId + 120;
+
+    [Fact]
+    public void Every_question_about_somebody_is_answered_for_players_and_neighbours()
+    {
+        var player = TestPlayer.New();
+        var other = player.Another().LogIn();
+        other.Player.Head.name = "Marigold";
+
+        foreach (long id in new[] { other.Id, Neighbour })
+        {
+            var record = Assert.Single(player.Ask<UnifyPlayerInfosAck>(new UnifyPlayerInfosReq { targetIDs = [id, 77] }).infos);
+            Assert.Equal(id, record.ID);
+            Assert.True(record is { cityLevel: > 0, adventureLevel: > 0, powers: [_, _, _] }, record.head.name);
+
+            string name = record.head.name;
+            Assert.Equal(id, player.Ask<UnifyPlayerInfoAck>(new UnifyPlayerInfoReq { targetID = id }).info.ID);
+            Assert.Equal(name, player.Ask<GetPlayerHeadInfoAck>(new GetPlayerHeadInfoReq { targetID = [id, 77] }).heads[id].head.name);
+            Assert.Equal(record.powers.Sum(power => power.val), player.Ask<PlayerQueryAck>(new PlayerQueryReq { targetId = id }).summary.power);
+            Assert.Equal(id, player.Ask<QueryPlayerAck>(new QueryPlayerReq { name = name.ToUpper() }).result.ID);
+            Assert.Equal(id, player.Ask<QueryPlayerByNameAck>(new QueryPlayerByNameReq { name = name[1..] }).result[0].ID);
+        }
+        Assert.Equal(ErrCodePlayerNotFound, player.Ask<PlayerQueryAck>(new PlayerQueryReq { targetId = 77 }).err);
+    }
+
+    [Fact]
+    public void Only_the_players_own_record_holds_the_total_of_his_power()
+    {
+        var player = TestPlayer.New();
+        long total = player.Ask<PlayerInfoAck>(new PlayerInfoReq()).info.unifyInfo.powers.Single(power => power.cfgID == PowerConst.TOTAL_POWER).val;
+
+        var seen = player.Another().LogIn().Ask<UnifyPlayerInfoAck>(new UnifyPlayerInfoReq { targetID = player.Id }).info;
+
+        Assert.True(total > 0);
+        Assert.Equal(total, seen.powers.Sum(power => power.val));
+    }
+
+    [Fact]
+    public void Nobody_can_take_the_name_of_a_neighbour()
+    {
+        var player = TestPlayer.New();
+        string name = player.Feature<PeopleFeature>().FindPerson(Neighbour)!.Name;
+
+        player.IsRefused(new ChangeNameReq { name = name.ToUpper() }, ErrCodePlayerNameAlreadyExist);
+
+        var other = player.Another();
+        var auth = other.Ask<AuthAck>(new AuthReq { userType = AuthFeature.Anonymous, userName = "other device" });
+        var create = new CharacterCreateReq { accountID = auth.accountID, accessToken = auth.accessToken, serverID = 1, name = name };
+        Assert.Equal(ErrCodePlayerNameAlreadyExist, other.Ask<LoginAck>(create).errCode);
+    }
+
+    [Fact]
+    public void The_fights_of_the_stages_show_in_the_record()
+    {
+        var player = TestPlayer.New();
+        Fight(pass: true);
+        Fight(pass: false);
+
+        var record = player.Ask<UnifyPlayerInfoAck>(new UnifyPlayerInfoReq { targetID = player.Id }).info;
+
+        Assert.Equal(1, record.winNum);
+        Assert.InRange(record.killNum, player.World.Tables.EnemiesBefore(2) + 1, player.World.Tables.EnemiesBefore(3));
+
+        void Fight(bool pass) => player.Send(new AdventureStageFinishReq
+        {
+            process = new AdventureProcess { pass = pass, curStage = player.Player.Progress.Stage, killNum = { [1] = int.MaxValue } },
+        });
+    }
+}

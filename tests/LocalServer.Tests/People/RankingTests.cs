@@ -1,0 +1,65 @@
+using System.Text.Json;
+
+namespace LocalServer.Tests;
+
+public class RankingTests
+{
+    [Fact]
+    public void The_pages_that_the_client_asks_for_hold_everybody_once()
+    {
+        var player = TestPlayer.New();
+        player.Another().LogIn();
+
+        RankItem[] all = [.. Ask(player, RankType.RankTypePower).rankList, .. Ask(player, RankType.RankTypePower, 300).rankList, .. Ask(player, RankType.RankTypePower, 400).rankList];
+
+        Assert.Equal(Enumerable.Range(1, 302), all.Select(entry => entry.place));
+        Assert.Equal(302, all.DistinctBy(entry => entry.ID).Count());
+        Assert.Equal(all.OrderByDescending(entry => entry.score), all);
+        Assert.Equal(200, Ask(player, RankType.RankTypePower).rankList.Count);
+        Assert.Empty(Ask(player, RankType.RankTypePower, 500).rankList);
+    }
+
+    [Theory]
+    [InlineData(RankType.RankTypePower)]
+    [InlineData(RankType.RankTypeStage)]
+    public void A_won_stage_lifts_the_own_place(RankType type)
+    {
+        var player = TestPlayer.New();
+        int before = Ask(player, type).selfRank.place;
+
+        player.Player.Progress.Stage = 30;
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005011));
+        var now = Ask(player, type);
+
+        Assert.True(now.selfRank.place < before);
+        Assert.Equal(Ask(player.Another().LogIn(), type).rankList.Find(entry => entry.ID == player.Id)?.score, now.selfRank.score);
+    }
+
+    [Fact]
+    public void The_ten_alliances_stand_in_their_rankings_with_name_tag_and_flag()
+    {
+        var player = TestPlayer.New();
+
+        foreach (var type in new[] { RankType.RankTypeUnionPower, RankType.RankTypeUnionStage })
+        {
+            var answer = Ask(player, type);
+            var meta = JsonDocument.Parse(answer.rankList[0].meta).RootElement;
+
+            Assert.Equal(10, answer.rankList.Count);
+            Assert.Null(answer.selfRank);
+            Assert.Equal("Raven Hill RVN", $"{meta.GetProperty("UnionName")} {meta.GetProperty("UnionNickName")}");
+            Assert.True(meta.GetProperty("UnionFlag").GetUInt32() > 0);
+        }
+    }
+
+    [Fact]
+    public void A_ranking_that_nobody_keeps_yet_is_empty()
+    {
+        var answer = Ask(TestPlayer.New(), RankType.RankTypeUnionMobilize);
+
+        Assert.Equal((ErrCodeSuccess, 0), (answer.errCode, answer.rankList.Count));
+    }
+
+    static RankListAck Ask(TestPlayer player, RankType type, int index = 0) =>
+        player.Ask<RankListAck>(new RankListReq { key = new RankKey { typ = type }, index = index });
+}

@@ -1,0 +1,50 @@
+using System.Net;
+using System.Net.Sockets;
+using cspb;
+using Path = System.IO.Path;
+
+namespace Testing.Boot;
+
+/// <summary>What the machine around the program may be like.</summary>
+public sealed class MachineTests
+{
+    [Theory]
+    [InlineData("http_proxy")]
+    [InlineData("ALL_PROXY")]
+    public void A_proxy_hears_nothing_of_what_stays_on_this_machine(string variable) => Play.BeforeStart(game =>
+    {
+        using var proxy = new TcpListener(IPAddress.Loopback, 0);
+        proxy.Start();
+        using var child = Start(game, $"export {variable}=http://{proxy.LocalEndpoint}");
+
+        game.Until(() => game.Recorder.All<LoginAck>() is not [] || proxy.Pending() || child.HasEnded, seconds: 120);
+
+        Assert.False(proxy.Pending());
+        Assert.Single(game.Recorder.All<LoginAck>());
+    });
+
+    [Theory]
+    [InlineData("export DISPLAY=:4711")]
+    [InlineData("unset DISPLAY")]
+    [InlineData("export MESA_GL_VERSION_OVERRIDE=2.1")]
+    public void Without_a_usable_screen_the_program_says_what_it_needs(string shell) => Play.BeforeStart(game =>
+    {
+        using var child = Start(game, shell);
+
+        game.Until(() => child.HasEnded, seconds: 120);
+
+        Assert.StartsWith("The game needs a screen with OpenGL 3.3.", Assert.Single(child.Output.Trim().Split('\n')));
+    });
+
+    [Fact]
+    public void Without_a_sound_card_the_sound_library_is_silent() => Play.BeforeStart(game =>
+    {
+        using var child = Start(game, "export ALSA_CONFIG_PATH=/dev/null");
+
+        game.Until(() => game.Recorder.All<LoginAck>() is not [] || child.HasEnded, seconds: 120);
+
+        Assert.DoesNotContain("ALSA", child.Output);
+    });
+
+    static ChildGame Start(PlayDriver game, string shell) => new(game, Path.Combine(Folders.Data, "child"), shell);
+}

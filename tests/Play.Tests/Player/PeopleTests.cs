@@ -1,0 +1,50 @@
+using DeepUI;
+using LocalServer;
+using UI;
+
+namespace Testing.Profile;
+
+/// <summary>Other people: their profiles, and what one can do with them.</summary>
+public sealed class PeopleTests
+{
+    [Fact]
+    public void A_profile_shows_nobody_but_whom_it_was_opened_for() => Play.AtStage(22, game =>
+    {
+        var neighbours = game.Feature<NeighbourFeature>().All;
+        foreach (var neighbour in new[] { neighbours[10], neighbours[20] })
+        {
+            PopupManager.I.ShowLayer<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = neighbour.Id });
+            game.Within(2, () => PopupManager.I.FindPopup<UIOtherPlayerData>()?.IsShow == true);
+            Assert.All(game.All("Content/Info/Name"), name => Assert.Equal(neighbour.Name, name.Get<Text>().Value));
+
+            game.Within(2, () => game.IsShown("Content/Info/Name"));
+            Assert.Equal(neighbour.Name, game.Text("Content/Info/Name"));
+            game.Back();
+            game.Seconds(1);
+        }
+    });
+
+    [Fact]
+    public void Tour_of_another_player() => Play.AtStage(22, game =>
+    {
+        var neighbours = game.Feature<NeighbourFeature>().All;
+        Show(neighbours.First(neighbour => neighbour.Number > 250 && neighbour.Alliance != null).Id);
+        Tour.Add("other-player");
+        game.Click("Info/SystemInfoBtn");
+        game.Seconds(1);
+        Tour.Add("other-player-details");
+        game.Click("Title/CloseBtn");
+        game.Seconds(1);
+        game.Click("Content/ReturnBtn");
+        game.Seconds(1);
+
+        Show(neighbours.First(neighbour => neighbour.Number > 100 && neighbour.Alliance == null).Id);
+        Tour.Add("other-player-alone");
+
+        void Show(long id)
+        {
+            PopupManager.I.ShowLayer<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = id });
+            game.Seconds(1.5f);
+        }
+    }, window: true);
+}

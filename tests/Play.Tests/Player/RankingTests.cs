@@ -1,0 +1,61 @@
+using DeepUI;
+using LocalServer;
+using Logic;
+using UI;
+
+namespace Testing.Profile;
+
+/// <summary>The rankings, against the local server's neighbours.</summary>
+public sealed class RankingTests
+{
+    const string OwnRow = "Personal/Buttom", Rows = "Personal/Grid/Canvas/ScrollView/Content";
+
+    [Fact]
+    public void A_tap_on_the_own_row_leads_to_the_own_place_however_far_down_it_is() => Play.AtStage(6, game =>
+    {
+        Open(game);
+        Assert.InRange(OwnPlace(game), 201, 301);
+
+        game.Click($"{OwnRow}/BG");
+
+        game.Within(3, () => game.Node(Rows).AllBelow<Text>().Any(text => text.Value == game.Text($"{OwnRow}/Item/RankText")));
+    });
+
+    [Fact]
+    public void Whoever_has_grown_stands_higher_when_the_window_opens_again() => Play.AtStage(22, game =>
+    {
+        Open(game);
+        int before = OwnPlace(game);
+        game.Back();
+        game.Seconds(1);
+
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Hero(1005011));
+        Open(game);
+
+        Assert.True(OwnPlace(game) < before);    });
+
+    [Fact]
+    public void Tour_of_the_rankings() => Play.AtStage(22, game =>
+    {
+        game.Click("RankBtn/Button");
+        game.Seconds(1.5f);
+        Tour.Add("ranking-power");
+        foreach (var (tab, name) in new[] { (1, "alliances"), (3, "stages") })
+        {
+            game.Click($"Tab/tabs/tab{tab}");
+            game.Seconds(1);
+            Tour.Add($"ranking-{name}");
+        }
+        game.Click($"{OwnRow}/BG");
+        game.Seconds(1);
+        Tour.Add("ranking-own");
+    }, window: true);
+
+    static void Open(PlayDriver game)
+    {
+        PopupManager.I.ShowLayer<UIRanking>();
+        game.Seconds(1.5f);
+    }
+
+    static int OwnPlace(PlayDriver game) => int.Parse(game.Text($"{OwnRow}/Item/RankText"));
+}
