@@ -15,9 +15,6 @@ public sealed class WindowStage : GameDriver
 
     WindowStage() { }
 
-    /// <summary>The words of the toast that is in sight.</summary>
-    public string? Toast => WndMgr.GetProxy<UIFloatTips>()?.CurrentText;
-
     /// <param name="window">Needed only for pictures.</param>
     public static void Run(Action<WindowStage> test, bool window = false) => Stage.Run(() =>
     {

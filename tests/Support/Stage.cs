@@ -108,7 +108,11 @@ public static class Stage
         TableSet.Current = new TableSet(new FolderTableSource(content));
         try
         {
-            Host.Open(new(content, data ?? empty!.Path, FirstScene: "", classes, window) { Stepped = true });
+            Host.Open(new(content, data ?? empty!.Path, FirstScene: "", classes, window)
+            {
+                Stepped = true,
+                PicturesFolder = content == Repo.Content ? Path.Combine(Repo.Artifacts, "pictures") : null,
+            });
             if (IsBeside("Game.dll")) clientStatics ??= new StaticState(classes[0]);
             test();
         }

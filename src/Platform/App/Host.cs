@@ -25,6 +25,7 @@ public static class Host
         SynchronizationContext.SetSynchronizationContext(new MainThreadContext());
         Folders.Program = options.ContentFolder;
         Folders.Data = Directory.CreateDirectory(options.DataFolder).FullName;
+        Folders.Pictures = options.PicturesFolder ?? Path.Combine(Folders.Data, "pictures");
         Skeln.ThreadMgr.Init();
         Clock.Reset(running: !options.Stepped);
         Content.Open(options.ContentFolder);
@@ -158,6 +159,9 @@ public record HostOptions(string ContentFolder, string DataFolder, string FirstS
 
     /// <summary>The picture that the desktop shows for the window, by its path.</summary>
     public string Icon { get; init; } = "";
+
+    /// <summary>Where drawn pictures are kept for the next run. They stand in the data folder unless several worlds share them.</summary>
+    public string? PicturesFolder { get; init; }
 
     /// <summary>What <see cref="App.StartLink"/> tells the game.</summary>
     public string StartLink { get; init; } = "";

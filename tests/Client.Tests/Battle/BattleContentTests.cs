@@ -1,5 +1,3 @@
-using Cfg.G;
-using Cfg.H;
 using Dizi.Game.Comp;
 using Dizi.Game.Sprite;
 using Dizi.Game.Sprite.Skill;

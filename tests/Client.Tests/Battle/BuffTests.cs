@@ -1,5 +1,3 @@
-using Cfg.G;
-using Cfg.H;
 using Dizi.Game.Sprite;
 using Dizi.Game.Sprite.Fight;
 using Dizi.Game.State;

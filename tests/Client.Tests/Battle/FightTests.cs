@@ -1,4 +1,3 @@
-using Cfg.G;
 using Dizi.Game.Sprite;
 using Dizi.Game.State;
 using static Dizi.Tests.Rows;

@@ -1,4 +1,3 @@
-using Cfg.G;
 using Dizi.Game.Sprite;
 using Dizi.Game.Sprite.Fight;
 using Dizi.Game.Sprite.Skill;

@@ -1,7 +1,3 @@
-using DeepUI;
-using Game.Config;
-using Skeln;
-
 namespace Testing.Chapter;
 
 public sealed class BlurTests

@@ -1,9 +1,3 @@
-using Cfg.G;
-using Cfg.H;
-using Common;
-using DeepUI;
-using UI;
-
 namespace Testing.Chapter;
 
 public sealed class PrizeTests

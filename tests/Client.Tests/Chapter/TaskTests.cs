@@ -1,7 +1,4 @@
-using Common;
-using cspb;
 using Game.Data;
-using UI;
 using static cspb.QuestState;
 
 namespace Testing.Chapter;

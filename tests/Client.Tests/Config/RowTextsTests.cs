@@ -1,8 +1,4 @@
-using Cfg.Cm;
-using Cfg.G;
-using Cfg.H;
 using Cfg.Helper;
-using Skeln.Localization;
 
 namespace Client.Tests.Config;
 

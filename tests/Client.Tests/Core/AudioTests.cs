@@ -1,7 +1,3 @@
-using Cfg.G;
-using Cfg.H;
-using Render;
-using Skeln;
 using static Skeln.AudioChannelType;
 
 namespace Client.Tests.Core;

@@ -1,9 +1,4 @@
-using Common;
-using cspb;
 using G4;
-using ProtoBuf;
-using Public;
-using Skeln;
 using static Common.TEventType;
 
 namespace Client.Tests.Core;

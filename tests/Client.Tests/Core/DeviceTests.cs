@@ -7,9 +7,6 @@ using Logger;
 using Net.Common;
 using Net.Tcp.Client;
 using Net.Tcp.Server;
-using Public;
-using Script.Logo;
-using Skeln;
 using Skeln.Light;
 
 namespace Client.Tests.Core;

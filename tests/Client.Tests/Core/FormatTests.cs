@@ -1,8 +1,5 @@
 using System.Globalization;
 using Game.Utils;
-using Public;
-using Skeln;
-using Skeln.Localization;
 using Skeln.Social;
 
 namespace Client.Tests.Core;

@@ -1,5 +1,3 @@
-using Skeln;
-
 namespace Client.Tests.Core;
 
 public class FrameTests

@@ -1,11 +1,7 @@
 using System.Net;
 using System.Net.Sockets;
-using Common;
-using cspb;
 using Net.Common;
 using Net.Tcp.Server;
-using ProtoBuf;
-using Skeln;
 
 namespace Client.Tests.Core;
 

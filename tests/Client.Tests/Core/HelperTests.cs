@@ -1,6 +1,3 @@
-using Common;
-using THelper;
-
 namespace Client.Tests.Core;
 
 public class HelperTests

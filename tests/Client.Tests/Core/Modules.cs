@@ -1,7 +1,3 @@
-using Common;
-using Skeln;
-using Skeln.Localization;
-
 namespace Client.Tests.Core;
 
 /// <summary>Runs a test with fresh core services, driven in the order of the game's main loop.</summary>

@@ -1,7 +1,5 @@
-using Common;
 using Common.Cache;
 using Common.Pool;
-using Skeln;
 
 namespace Client.Tests.Core;
 

@@ -1,12 +1,5 @@
 using Cfg;
-using Cfg.Cm;
-using Cfg.G;
-using Cfg.H;
-using Common;
-using Config;
-using cspb;
 using LocalServer;
-using Logic;
 using static Client.Tests.Data.Holders;
 using static Testing.GrowthTables;
 

@@ -1,11 +1,6 @@
-using Cfg.G;
-using Cfg.H;
-using Common;
-using cspb;
 using Game.Data;
 using Game.Utils;
 using LocalServer;
-using Logic;
 using static Client.Tests.Data.Holders;
 using static Testing.GrowthTables;
 

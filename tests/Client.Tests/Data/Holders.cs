@@ -1,10 +1,5 @@
-using Cfg.H;
-using Common;
-using cspb;
 using Game.Data;
 using LocalServer;
-using Logic;
-using ProtoBuf;
 
 namespace Client.Tests.Data;
 

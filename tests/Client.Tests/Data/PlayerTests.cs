@@ -1,11 +1,5 @@
-using Cfg.G;
-using Cfg.H;
-using Common;
-using cspb;
-using Game.Config;
 using Game.Data;
 using LocalServer;
-using Logic;
 using static Client.Tests.Data.Holders;
 using static Testing.GrowthTables;
 

@@ -1,6 +1,3 @@
-using Cfg.G;
-using Cfg.H;
-using cspb;
 using Dizi;
 using Dizi.Game.Data;
 using Dizi.Game.Sprite;

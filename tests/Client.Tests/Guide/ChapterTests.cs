@@ -1,8 +1,3 @@
-using Cfg.G;
-using Cfg.H;
-using Script.Logo;
-using Skeln;
-
 namespace Guide.Tests;
 
 public sealed class ChapterTests

@@ -1,10 +1,3 @@
-using Cfg.G;
-using Cfg.H;
-using Common;
-using DeepUI;
-using Skeln;
-using UI;
-
 namespace Guide.Tests;
 
 public sealed class OverlayTests

@@ -1,8 +1,5 @@
-using Cfg.H;
-using Game.Config;
 using Game.Data;
 using Game.Map.MapLand;
-using Logic;
 using UI.UnlockTips;
 
 namespace Testing.Hud;

@@ -1,8 +1,4 @@
-using Cfg.G;
-using Cfg.H;
-using cspb;
 using Game.Data;
-using Logic;
 using UI.Utils;
 
 namespace Testing.Hud;

@@ -1,5 +1,3 @@
-using cspb;
-using Logic;
 using static Logic.CharacterAction;
 
 namespace Testing.Login;

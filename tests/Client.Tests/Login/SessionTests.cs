@@ -1,9 +1,4 @@
-using Cfg.G;
-using Cfg.H;
-using Common;
-using cspb;
 using Game.Utils;
-using Logic;
 using static Logic.LSetting.NotifiSettingType;
 
 namespace Testing.Login;

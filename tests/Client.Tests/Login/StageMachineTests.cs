@@ -1,8 +1,5 @@
-using Common;
 using GameState;
 using q5;
-using Script.Logo;
-using Skeln;
 
 namespace Testing.Login;
 

@@ -1,8 +1,3 @@
-using Cfg.G;
-using Cfg.H;
-using cspb;
-using Logic;
-using ProtoBuf;
 using static cspb.MarchAct;
 using Occupation = UI.UIAllianceWarBuildingInfo.BuildingOccupyStateEnum;
 

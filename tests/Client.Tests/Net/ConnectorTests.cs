@@ -1,7 +1,4 @@
 using System.Net;
-using cspb;
-using ProtoBuf;
-using Skeln;
 
 namespace Client.Tests;
 

@@ -1,8 +1,6 @@
 using System.Net;
 using System.Net.Sockets;
 using System.Text.Json.Nodes;
-using Skeln;
-using Skeln.Localization;
 
 namespace Client.Tests;
 

@@ -1,5 +1,4 @@
 using LocalServer;
-using Skeln;
 
 namespace Client.Tests;
 

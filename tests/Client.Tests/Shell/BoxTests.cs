@@ -1,7 +1,4 @@
-using Cfg.G;
 using Dizi;
-using Public;
-using UI;
 
 namespace Testing.Shell;
 

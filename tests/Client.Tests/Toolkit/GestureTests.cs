@@ -1,6 +1,4 @@
-using Skeln;
 using Skeln.Map;
-using Skeln.UI;
 
 namespace Client.Tests.Toolkit;
 

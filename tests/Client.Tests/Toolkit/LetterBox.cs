@@ -1,6 +1,3 @@
-using Skeln;
-using Skeln.UI;
-
 namespace Client.Tests.Toolkit;
 
 /// <summary>The sample list of sections that fold. Each letter has a link with its own number.</summary>

@@ -1,6 +1,4 @@
 using Client.Tests.Windows;
-using Skeln;
-using Skeln.UI;
 
 namespace Client.Tests.Toolkit;
 

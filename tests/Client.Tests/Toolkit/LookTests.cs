@@ -1,6 +1,3 @@
-using Skeln;
-using Skeln.UI;
-
 namespace Client.Tests.Toolkit;
 
 /// <summary>Pictures, switches and fields, on their sample sheet.</summary>

@@ -1,5 +1,3 @@
-using Skeln.UI;
-
 namespace Client.Tests.Toolkit;
 
 /// <summary>The sample window of shared drags, filled, with a video in it.</summary>

@@ -1,5 +1,3 @@
-using Skeln.UI;
-
 namespace Client.Tests.Toolkit;
 
 public class SharedDragTests

@@ -1,6 +1,3 @@
-using Skeln;
-using Skeln.UI;
-
 namespace Client.Tests.Toolkit;
 
 public class TabTests

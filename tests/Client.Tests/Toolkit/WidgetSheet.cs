@@ -1,5 +1,3 @@
-using Skeln.UI;
-
 namespace Client.Tests.Toolkit;
 
 /// <summary>The sample window with one of every widget, filled.</summary>

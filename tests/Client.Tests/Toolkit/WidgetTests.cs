@@ -1,7 +1,3 @@
-using Skeln;
-using Skeln.Localization;
-using Skeln.UI;
-
 namespace Client.Tests.Toolkit;
 
 public class WidgetTests

@@ -1,6 +1,3 @@
-using Logic;
-using Public;
-using UI;
 using static Client.Tests.Widgets.Goods;
 
 namespace Client.Tests.Widgets;

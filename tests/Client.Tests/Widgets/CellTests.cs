@@ -1,5 +1,3 @@
-using Public;
-using UI;
 using static Client.Tests.Widgets.Goods;
 
 namespace Client.Tests.Widgets;

@@ -1,6 +1,3 @@
-using Public;
-using Skeln.Localization;
-using UI;
 using static Client.Tests.Widgets.Goods;
 
 namespace Client.Tests.Widgets;

@@ -1,10 +1,3 @@
-using Cfg.G;
-using Cfg.H;
-using Common;
-using Config;
-using cspb;
-using Logic;
-
 namespace Client.Tests.Widgets;
 
 /// <summary>Rewards out of the shipped tables, and a purse to compare them with.</summary>

@@ -1,9 +1,4 @@
-using Cfg.G;
-using DeepUI;
 using Game.Data;
-using Logic;
-using Public;
-using UI;
 using static Client.Tests.Widgets.Goods;
 
 namespace Client.Tests.Widgets;

@@ -1,12 +1,4 @@
-using Cfg.G;
-using Cfg.H;
-using cspb;
-using DeepUI;
 using Game.Data;
-using Logic;
-using Public;
-using Skeln.Localization;
-using UI;
 using static Client.Tests.Widgets.Goods;
 
 namespace Client.Tests.Widgets;

@@ -1,10 +1,6 @@
 using Game.Data;
 using Game.Map.MapLand;
-using Logic;
-using Public;
 using Q5;
-using Skeln;
-using UI;
 using static Client.Tests.Widgets.Goods;
 
 namespace Client.Tests.Windows;

@@ -1,5 +1,3 @@
-using Logic;
-using UI;
 using static Client.Tests.Widgets.Goods;
 using static Client.Tests.Windows.EffectTests;
 

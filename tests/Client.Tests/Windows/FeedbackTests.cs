@@ -1,10 +1,4 @@
-using Cfg.G;
-using Common;
-using Config;
-using cspb;
-using DeepUI;
 using Game.Data;
-using UI;
 
 namespace Client.Tests.Windows;
 

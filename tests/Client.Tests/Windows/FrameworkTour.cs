@@ -1,7 +1,4 @@
 using Client.Tests.Toolkit;
-using Config;
-using Skeln.UI;
-using UI;
 
 namespace Client.Tests.Windows;
 

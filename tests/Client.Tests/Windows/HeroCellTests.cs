@@ -1,12 +1,5 @@
-using Cfg.G;
-using Cfg.H;
 using Client.Tests.Data;
-using Common;
-using cspb;
-using DeepUI;
 using Game.Level;
-using Logic;
-using UI;
 
 namespace Client.Tests.Windows;
 

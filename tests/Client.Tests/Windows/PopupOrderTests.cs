@@ -1,6 +1,4 @@
-using DeepUI;
 using DeepUI.TestCase;
-using Skeln;
 
 namespace Client.Tests.Windows;
 

@@ -1,8 +1,3 @@
-using Common;
-using DeepUI;
-using Skeln;
-using UI;
-
 namespace Client.Tests.Windows;
 
 public class PopupTests

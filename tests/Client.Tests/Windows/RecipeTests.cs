@@ -1,6 +1,3 @@
-using Skeln;
-using UI;
-
 namespace Client.Tests.Windows;
 
 public class RecipeTests

@@ -1,7 +1,3 @@
-using DeepUI;
-using Skeln;
-using Skeln.UI;
-using UI;
 using static Client.Tests.Widgets.Goods;
 
 namespace Client.Tests.Windows;

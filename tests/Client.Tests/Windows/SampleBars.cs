@@ -1,8 +1,3 @@
-using Cfg.G;
-using Cfg.H;
-using cspb;
-using DeepUI;
-using UI;
 using static Client.Tests.Widgets.Goods;
 
 namespace Client.Tests.Windows;

@@ -1,9 +1,3 @@
-using Common;
-using DeepUI;
-using Skeln;
-using UI;
-using static UI.MainMenuConst;
-
 namespace Client.Tests.Windows.Hud;
 
 // The examples of docs/windows.md that belong to the main screen. Its class has a part here only to be built.

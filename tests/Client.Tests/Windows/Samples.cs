@@ -1,9 +1,3 @@
-using Common;
-using DeepUI;
-using Skeln;
-using Skeln.UI;
-using UI;
-
 namespace Client.Tests.Windows;
 
 // The examples of docs/windows.md, one of each family.

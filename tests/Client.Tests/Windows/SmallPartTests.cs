@@ -1,12 +1,4 @@
 using System.Text.RegularExpressions;
-using Cfg.G;
-using Cfg.H;
-using Common;
-using cspb;
-using DeepUI;
-using Logic;
-using Skeln;
-using UI;
 using static Client.Tests.Widgets.Goods;
 
 namespace Client.Tests.Windows;

@@ -1,6 +1,3 @@
-using DeepUI;
-using UI;
-
 namespace Client.Tests.Windows;
 
 public class TabWindowTests

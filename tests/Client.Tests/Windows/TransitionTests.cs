@@ -1,6 +1,4 @@
-using DeepUI;
 using DeepUI.TestCase;
-using UI;
 
 namespace Client.Tests.Windows;
 

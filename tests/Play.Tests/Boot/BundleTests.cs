@@ -1,6 +1,5 @@
 using System.IO.Compression;
 using AB;
-using Skeln;
 using static AB.BundleLocationEnum;
 
 namespace Testing.Boot;

@@ -2,7 +2,6 @@ using System.Globalization;
 using LocalServer;
 using Public;
 using Script.Logo;
-using Skeln;
 
 namespace Testing.Boot;
 

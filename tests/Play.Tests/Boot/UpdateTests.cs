@@ -1,8 +1,6 @@
 using AB;
 using LocalServer;
 using Script.Logo;
-using Skeln;
-using Skeln.Localization;
 
 namespace Testing.Boot;
 

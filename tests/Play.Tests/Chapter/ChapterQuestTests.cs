@@ -1,9 +1,4 @@
-using Cfg.G;
-using Common;
 using cspb;
-using DeepUI;
-using Logic;
-using UI;
 using static cspb.QuestState;
 
 namespace Testing.Chapter;

@@ -1,9 +1,6 @@
-using Cfg.G;
 using Cfg.H;
-using DeepUI;
 using Game.Data;
 using LocalServer;
-using UI;
 
 namespace Testing.Chapter;
 

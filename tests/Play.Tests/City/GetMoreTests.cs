@@ -1,7 +1,4 @@
 using cspb;
-using DeepUI;
-using Logic;
-using UI;
 using Way = UI.UIComplementPop.UIComplementPopItemEnum;
 
 namespace Testing.City;

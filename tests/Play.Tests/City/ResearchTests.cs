@@ -1,13 +1,9 @@
 using Cfg;
 using Cfg.Cm;
 using Cfg.H;
-using Common;
 using Config;
 using cspb;
-using DeepUI;
 using LocalServer;
-using Logic;
-using UI;
 using static Testing.City.Town;
 
 namespace Testing.City;

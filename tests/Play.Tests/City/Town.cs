@@ -1,9 +1,6 @@
 using Cfg;
-using Cfg.G;
 using Cfg.H;
-using DeepUI;
 using LocalServer;
-using UI;
 
 namespace Testing.City;
 

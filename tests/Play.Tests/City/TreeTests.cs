@@ -1,6 +1,5 @@
 using cspb;
 using Game.Data;
-using UI;
 
 namespace Testing.City;
 

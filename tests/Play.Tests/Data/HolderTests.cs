@@ -1,7 +1,6 @@
 using Cfg;
 using Game.Data;
 using LocalServer;
-using Logic;
 
 namespace Testing.Data;
 

@@ -1,4 +1,3 @@
-using Common;
 using cspb;
 using Dizi;
 using Dizi.Game.Data;

@@ -1,5 +1,3 @@
-using Skeln;
-
 namespace Testing.Formation;
 
 /// <summary>What a leak would make grow.</summary>

@@ -1,11 +1,8 @@
-using Cfg.G;
 using Cfg.H;
 using cspb;
 using Dizi.Game.Data;
 using Dizi.UI;
 using LocalServer;
-using Skeln;
-using UI;
 
 namespace Testing.Formation;
 

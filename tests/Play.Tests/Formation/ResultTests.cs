@@ -1,10 +1,7 @@
-using Cfg.G;
 using Cfg.H;
-using DeepUI;
 using Dizi.Game.Sprite.Fight;
 using Dizi.UI;
 using LocalServer;
-using UI;
 
 namespace Testing.Formation;
 

@@ -1,11 +1,7 @@
-using Cfg.G;
 using Cfg.H;
-using Common;
 using cspb;
-using DeepUI;
 using Guide;
 using LocalServer;
-using UI;
 
 namespace Testing.Heroes;
 
@@ -13,8 +9,6 @@ namespace Testing.Heroes;
 public sealed class HeroTests
 {
     const string FirstCard = "0-0/Hero1", LevelUp = "Menu/Btn2", Name = "Top/NameText", Attack = "attrItem1/Text";
-
-    static string? Toast => FloatTips.UIInstance.CurrentText;
 
     [Fact]
     public void The_guide_leads_to_the_first_level_up_once() => Play.AtStage(6, game =>
@@ -139,11 +133,11 @@ public sealed class HeroTests
     [InlineData("EquipItem1")]
     public void What_has_nothing_to_give_says_so_and_leaves_the_page(string button) => WithHero((game, _) =>
     {
-        Assert.True(string.IsNullOrEmpty(Toast));
+        Assert.True(string.IsNullOrEmpty(game.Toast));
 
         game.Click(button);
 
-        game.Within(1, () => !string.IsNullOrEmpty(Toast));
+        game.Within(1, () => !string.IsNullOrEmpty(game.Toast));
         Assert.True(game.IsShown("Btn2/Selected/Upgrade"));
     });
 

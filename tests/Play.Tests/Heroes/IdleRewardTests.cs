@@ -1,7 +1,5 @@
 using cspb;
-using DeepUI;
 using LocalServer;
-using UI;
 
 namespace Testing.Heroes;
 

@@ -1,13 +1,7 @@
-using Cfg.G;
 using Cfg.H;
-using Common;
 using cspb;
-using DeepUI;
 using Game.Data;
 using LocalServer;
-using Logic;
-using Skeln.Localization;
-using UI;
 
 namespace Testing.Hud;
 

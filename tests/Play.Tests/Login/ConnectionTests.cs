@@ -1,7 +1,5 @@
 using cspb;
 using LocalServer;
-using Logic;
-using Skeln.Localization;
 
 namespace Testing.Login;
 

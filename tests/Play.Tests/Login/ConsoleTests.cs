@@ -1,7 +1,5 @@
 using cspb;
 using LocalServer;
-using Logic;
-using UI;
 
 namespace Testing.Login;
 

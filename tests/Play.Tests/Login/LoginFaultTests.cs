@@ -1,7 +1,6 @@
 using cspb;
 using GameState;
 using LocalServer;
-using Logic;
 using Script.Logo;
 using static Logic.LoginFailEnum;
 

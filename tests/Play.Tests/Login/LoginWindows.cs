@@ -1,10 +1,7 @@
 using cspb;
-using DeepUI;
 using GameState;
 using LocalServer;
 using LocalServer.Tests;
-using Logic;
-using UI;
 
 namespace Testing.Login;
 

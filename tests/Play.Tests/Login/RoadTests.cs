@@ -1,10 +1,7 @@
 using cspb;
 using GameState;
 using LocalServer;
-using Logic;
 using Script.Logo;
-using Skeln;
-using Skeln.Localization;
 
 namespace Testing.Login;
 
@@ -105,7 +102,7 @@ public sealed class RoadTests
         game.Click("Grid/AccountCreate");
         game.Click("Server_1");
         game.Seconds(.5f);
-        Assert.Equal(LocalizationMgr.Get("ERRCODE_duplicatecreateplayer"), UI.FloatTips.UIInstance.CurrentText);
+        Assert.Equal(LocalizationMgr.Get("ERRCODE_duplicatecreateplayer"), game.Toast);
 
         game.Back();
         game.Click("Grid/Account2");

@@ -1,6 +1,4 @@
 using cspb;
-using Logic;
-using Skeln;
 using Skeln.Analytics;
 using static Logic.LSetting.NotifiSettingType;
 

@@ -1,13 +1,6 @@
-using Cfg.G;
 using Cfg.H;
-using Common;
-using DeepUI;
 using Game.Data;
 using LocalServer;
-using Logic;
-using Skeln;
-using Skeln.Localization;
-using UI;
 
 namespace Testing.Profile;
 
@@ -15,8 +8,6 @@ namespace Testing.Profile;
 public sealed class ProfileTests
 {
     const string HudHead = "Left_Top/Head/Bg/Mask/Head_q5/Mask/Icon";
-
-    static string? Toast => FloatTips.UIInstance.CurrentText;
 
     [Fact]
     public void The_first_rename_is_free_and_lasts_and_the_second_costs_diamonds() => Play.AtStage(6, game =>
@@ -88,9 +79,9 @@ public sealed class ProfileTests
         game.Click(HudHead);
         foreach (string button in new[] { "Buttom/RankBtn", "Buttom/ArmyBtn", "Buttom/SkinBtn", "Buttom/FriendBtn", "Energy/Add", "Info/Collect" })
         {
-            game.Within(6, () => Toast == null);
+            game.Within(6, () => game.Toast == null);
             game.Click(button);
-            game.Within(1, () => Toast != null);
+            game.Within(1, () => game.Toast != null);
         }
     });
 

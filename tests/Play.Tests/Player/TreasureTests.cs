@@ -1,10 +1,7 @@
 using Cfg.Cm;
-using Cfg.G;
 using Cfg.H;
-using Common;
 using cspb;
 using LocalServer;
-using Logic;
 
 namespace Testing.Profile;
 

@@ -1,12 +1,8 @@
-using Common;
 using cspb;
-using DeepUI;
 using Dizi.Game.Sprite.Fight;
 using Dizi.UI;
 using LocalServer;
-using Skeln;
 using Testing.Stages;
-using UI;
 using static cspb.BattleformationTp;
 using static Testing.Stages.LevelScreen;
 

@@ -2,10 +2,7 @@ using Dizi;
 using Dizi.Game.Data;
 using Dizi.Game.Tutorial;
 using Dizi.UI;
-using Logic;
 using Public;
-using Skeln;
-using UI;
 
 namespace Testing.Shell;
 

@@ -1,6 +1,5 @@
 using cspb;
 using LocalServer;
-using UI;
 using Xunit;
 using static Testing.Stages.LevelScreen;
 
@@ -154,7 +153,7 @@ public sealed class BagTests
         game.Seconds(.3f);
 
         Assert.Single(level.Cells, heroes.Contains);
-        Assert.Equal("This hero is already in your formation", UI.FloatTips.UIInstance.CurrentText);
+        Assert.Equal("This hero is already in your formation", game.Toast);
     });
 
     [Fact]
@@ -169,7 +168,7 @@ public sealed class BagTests
 
         level.Drag(game.PlaceOf(Card(0)), PlaceOf(0));
         Tour.Add("level-bag-locked-hero");
-        Assert.Equal(Skeln.Localization.LocalizationMgr.Get("Symbiotic_Marching_Tips"), UI.FloatTips.UIInstance.CurrentText);
+        Assert.Equal(Skeln.Localization.LocalizationMgr.Get("Symbiotic_Marching_Tips"), game.Toast);
         Assert.True(game.IsShown("Item/Lock") && !level.Cells.Contains(major));
 
         level.Drag(PlaceOf(minor), game.PlaceOf(Card(0)));

@@ -1,6 +1,4 @@
-using DeepUI;
 using LocalServer;
-using UI;
 
 namespace Testing.Stages;
 

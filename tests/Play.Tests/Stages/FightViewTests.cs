@@ -1,7 +1,6 @@
 using Dizi;
 using Dizi.Game.Sprite;
 using Dizi.UI;
-using UI;
 
 namespace Testing.Stages;
 

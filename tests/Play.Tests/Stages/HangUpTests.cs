@@ -1,7 +1,6 @@
 using cspb;
 using Dizi.UI;
 using LocalServer;
-using UI;
 using Xunit;
 using static Testing.Stages.LevelScreen;
 
@@ -123,7 +122,7 @@ public sealed class HangUpTests
 
         game.Click(Button);
         game.Click($"{Bubble}/button");
-        Assert.Equal((false, Skeln.Localization.LocalizationMgr.Get("Common_not_open_yet")), (game.IsShown(Bubble), FloatTips.UIInstance.CurrentText));
+        Assert.Equal((false, Skeln.Localization.LocalizationMgr.Get("Common_not_open_yet")), (game.IsShown(Bubble), game.Toast));
     }, window: true);
 
     static int Starts(PlayDriver game) => game.Recorder.All<AdventureStageStartReq>().Length;

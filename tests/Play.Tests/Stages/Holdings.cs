@@ -1,9 +1,7 @@
 using Cfg;
-using Cfg.G;
 using Cfg.H;
 using Dizi.Game.Data;
 using LocalServer;
-using Logic;
 using static Testing.Stages.LevelScreen;
 using MainData = Game.Data.GameData;
 

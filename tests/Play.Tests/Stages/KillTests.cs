@@ -1,13 +1,10 @@
-using Common;
 using cspb;
-using DeepUI;
 using Dizi.Game.Data;
 using Dizi.UI;
 using Launcher;
 using LocalServer;
 using LocalServer.Tests;
 using ProtoBuf;
-using UI;
 using static Testing.Stages.LevelScreen;
 using Path = System.IO.Path;
 

@@ -5,7 +5,6 @@ using Dizi.UI;
 using Guide;
 using LocalServer;
 using Testing.Formation;
-using UI;
 
 namespace Testing.Stages;
 

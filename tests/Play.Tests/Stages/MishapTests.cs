@@ -4,7 +4,6 @@ using Dizi.UI;
 using LocalServer;
 using Testing.Formation;
 using Testing.Login;
-using UI;
 using Xunit;
 using static Testing.Stages.LevelScreen;
 

@@ -1,11 +1,8 @@
-using Cfg.G;
 using cspb;
-using DeepUI;
 using Dizi.Game.Data;
 using Dizi.UI;
 using LocalServer;
 using Testing.Formation;
-using UI;
 using static Testing.Stages.LevelScreen;
 
 namespace Testing.Stages;

@@ -1,9 +1,7 @@
-using DeepUI;
 using Dizi.Game.Data;
 using Dizi.UI;
 using LocalServer;
 using Testing.Formation;
-using UI;
 
 namespace Testing.Stages;
 

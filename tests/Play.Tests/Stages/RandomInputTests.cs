@@ -1,7 +1,5 @@
-using DeepUI;
 using Dizi.Game.Data;
 using LocalServer;
-using UI;
 using static Testing.Stages.LevelScreen;
 
 namespace Testing.Stages;

@@ -1,11 +1,9 @@
 using Cfg;
 using Cfg.Cm;
-using Cfg.G;
 using Cfg.H;
 using cspb;
 using Dizi.UI;
 using LocalServer;
-using UI;
 using Xunit;
 using static Testing.Stages.LevelScreen;
 
@@ -32,7 +30,7 @@ public sealed class SidePanelTests
         Give(1);
         Assert.True(game.IsShown("Tavern_button/Red_node"));
         game.Click("Battle/Tavern_button");
-        AssertNotOpenYet();
+        AssertNotOpenYet(game);
 
         void Give(int tickets)
         {
@@ -57,7 +55,7 @@ public sealed class SidePanelTests
         Assert.Equal((1, true, false), (game.All("activated").Length, game.IsShown("New_hero/HeroFlag"), game.IsShown(Ties)));
 
         game.Click(TieHero);
-        AssertNotOpenYet();
+        AssertNotOpenYet(game);
         Assert.False(game.IsShown("New_hero/HeroFlag"));
 
         level.OpenBag();
@@ -73,10 +71,10 @@ public sealed class SidePanelTests
         Tour.Add("level-camp-ties");
         Assert.False(game.IsShown(TieHero));
         game.Click(Ties);
-        AssertNotOpenYet();
+        AssertNotOpenYet(game);
 
         static CValTypId_isi Entry(string type, int id, int value) => new() { Typ = type, Id = id, Val = value };
     }, window: true);
 
-    static void AssertNotOpenYet() => Assert.Equal(Skeln.Localization.LocalizationMgr.Get("Common_not_open_yet"), FloatTips.UIInstance.CurrentText);
+    static void AssertNotOpenYet(PlayDriver game) => Assert.Equal(LocalizationMgr.Get("Common_not_open_yet"), game.Toast);
 }

@@ -10,7 +10,7 @@ sealed class RasterCache(string hash)
     static readonly Lock queueing = new();
     static Task writing = Task.CompletedTask;
 
-    readonly string folder = Path.Combine(Folders.Data, "pictures", hash);
+    readonly string folder = Path.Combine(Folders.Pictures, hash);
 
     public bool HasAny => Directory.Exists(folder);
 
