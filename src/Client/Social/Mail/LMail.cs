@@ -55,6 +55,7 @@ public sealed partial class LMail : SessionIns<LMail>
     public async void ReadMailReq(MailData mail)
     {
         mail.isRead = true;
+        LMailHelper.SaveMail(mail);
         TellChanged([mail.Box]);
         if ((await SDKMail.ReadMail(mail.mailID)).Success) MailBoxListReq();
     }

@@ -32,7 +32,6 @@ public sealed class MailBoxCacheController(MailBoxType type)
 
     readonly Dictionary<int, MailItem> folders = [];
     readonly Dictionary<long, MailData> known = [];
-    readonly List<(long MailID, Action<MailData> Callback)> awaited = [];
     List<MailData> mails = [];
     List<MailItem>? entries;
     Fetch missing;
@@ -59,17 +58,6 @@ public sealed class MailBoxCacheController(MailBoxType type)
     public MailData? Find(long mailID) => mails.Find(mail => mail.mailID == mailID);
 
     public int GetMailListIndex(long mailID) => mails.FindIndex(mail => mail.mailID == mailID);
-
-    /// <summary>Calls back at once for a letter that is here, else when a page brings it.</summary>
-    public void GetMail(long mailID, Action<MailData> onGetContent)
-    {
-        if (Find(mailID) is { } mail)
-            onGetContent(mail);
-        else
-            awaited.Add((mailID, onGetContent));
-    }
-
-    public void CancelGetMailAction(Action<MailData> onGetContent) => awaited.RemoveAll(waiting => waiting.Callback == onGetContent);
 
     internal void Destroy() => isClosed = true;
 
@@ -183,20 +171,8 @@ public sealed class MailBoxCacheController(MailBoxType type)
             if (Find(mail.mailID) == null) mails.Add(known[mail.mailID]);
         }
         SortAndTell();
-        AnswerAwaited();
 
         if (mails.Find(OpensAtOnce) is { } urgent) PopupManager.I.ShowLayer<UIMail>(new UIMaillData { openMailData = urgent });
-    }
-
-    void AnswerAwaited()
-    {
-        foreach (var waiting in awaited.ToArray())
-        {
-            if (Find(waiting.MailID) is not { } mail) continue;
-
-            awaited.Remove(waiting);
-            waiting.Callback(mail);
-        }
     }
 
     static bool OpensAtOnce(MailData mail) => !mail.isRead && CH<CR8Config>.I(OpensByItself)?.Array.Contains(mail.title.mailCfgID) == true;

@@ -29,7 +29,9 @@ public static class PlornMailStruct
                 isGetAttachment = flags.HasFlag(MailFlag.IsGetAttachment),
                 haveAttachment = letter.Text("attr") != "",
             };
-            return new MailData(head, LMailTool.Unpack<MailModules>(letter.Text("body")), box);
+            // A brief list brings no contents.
+            var content = letter.Text("body") is { Length: > 0 } body ? LMailTool.Unpack<MailModules>(body) : LMailHelper.LoadMail(head.mailID);
+            return new MailData(head, content ?? new(), box);
         }
         catch (Exception fault) when (fault is FormatException or InvalidProtocolBufferException)
         {
