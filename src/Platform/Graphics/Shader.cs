@@ -100,6 +100,9 @@ public sealed class Shader : Resource
         gl_Position = spot + toClip * vec4(corner.x, 0, corner.y * _Pixel.z, 0) * unit;
         """;
 
+    // A little sharper than the graphics card would choose.
+    const string Stepped = "void main() { pixel = texture(_MainTex, uv, -.6) * tint; }";
+
     static readonly Dictionary<string, Shader> all = new Shader[]
     {
         new("Sprites/Default", DepthUse.Test, Tinted),
@@ -124,6 +127,7 @@ public sealed class Shader : Resource
         new("Hidden/Mask", DepthUse.None, Mask),
         new("Map/RadialFade", DepthUse.None, RadialFade),
         new("Map/Land", new ShaderPass(Plain, PixelsAside)),
+        new("Map/Pictures", DepthUse.None, Stepped),
     }.ToDictionary(shader => shader.Name);
 
     Shader(string name, DepthUse depth, params string[] passes) =>

@@ -25,6 +25,9 @@ public class Texture : Resource
     public bool Smooth { get; set; } = true;
     public bool Repeat { get; set; }
 
+    /// <summary>How many smaller copies are kept, each half as large, for pictures that are seen from near and far.</summary>
+    internal int SmallerCopies { get; private protected init; }
+
     internal static Texture White => field = field.Alive ?? Filled(255);
 
     byte[] Pixels => pixels ??= new byte[4 * Width * Height];
@@ -76,7 +79,9 @@ public class Texture : Resource
         uploaded ??= GpuObject.Texture();
         GL.ActiveTexture(GL.Texture0 + unit);
         GL.BindTexture(GL.Texture2D, uploaded.Id);
-        if (fresh) GL.TexImage2D(GL.Texture2D, 0, GL.Rgba8, Width, Height, 0, GL.Rgba, GL.UnsignedByte, null);
+        for (int level = 0; fresh && level <= SmallerCopies; level++)
+            GL.TexImage2D(GL.Texture2D, level, GL.Rgba8, Width >> level, Height >> level, 0, GL.Rgba, GL.UnsignedByte, null);
+        if (fresh && SmallerCopies > 0) GL.TexParameteri(GL.Texture2D, GL.MaxLevel, SmallerCopies);
 
         UploadChanges(fresh);
         if (sampling != (Smooth, Repeat)) SetSampling();
@@ -136,7 +141,7 @@ public class Texture : Resource
     {
         sampling = (Smooth, Repeat);
         int filter = Smooth ? GL.Linear : GL.Nearest, wrap = Repeat ? GL.Repeat : GL.ClampToEdge;
-        GL.TexParameteri(GL.Texture2D, GL.MinFilter, filter);
+        GL.TexParameteri(GL.Texture2D, GL.MinFilter, SmallerCopies > 0 ? GL.LinearMipmapLinear : filter);
         GL.TexParameteri(GL.Texture2D, GL.MagFilter, filter);
         GL.TexParameteri(GL.Texture2D, GL.WrapS, wrap);
         GL.TexParameteri(GL.Texture2D, GL.WrapT, wrap);

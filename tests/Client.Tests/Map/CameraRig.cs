@@ -58,16 +58,13 @@ sealed class CameraRig : IMapTouchManager
 
     void Start(string setting, float height)
     {
-        // The first setting is the one to start with.
-        var config = JsonHelper.ParseObject(Content.Read(MapDef.MAP_CONFIG_RES));
-        var settings = (List<object?>)config["camera_settings"]!;
-        config["camera_settings"] = settings.Prepend(setting).Distinct().ToList();
-        MapModule.InitEditor(new(config, new MapResourceMgrImpl(), this));
+        MapModule.InitEditor(MapConfig.CreateFromFile(MapDef.MAP_CONFIG_RES, new MapResourceMgrImpl(), this)!);
 
         var root = new SceneObject("MapCamera");
         root.Add<MapCameraBorderClampByCurve>();
         new SceneObject("MapCameraContainer", root).Add<Camera>();
         MapCameraMgr.Init(root);
+        MapCameraMgr.SetActiveCameraSetting(setting);
         MapCameraMgr.SetCameraMoveLookAtRange(2100, 2100, 5100, 5100);
         MapCameraMgr.SetCameraPositionChangingListener((center, at, _) => Look(center, at));
 
@@ -75,7 +72,6 @@ sealed class CameraRig : IMapTouchManager
         Look(Middle.OnGround, height);
 
         input.RegisterTouch();
-        MapTouchManager.SetTouchManagerImpl(this);
         FrameUpdateMgr.RegisterRenderingUpdate(this, _ => MapCameraMgr.Update());
         stage.Frames();
     }

@@ -70,6 +70,7 @@ public static partial class MapMgr
         var layers = MapRoot!.Child(MapCoreDef.MAP_LAYER_NAME);
         foreach (var (name, create) in mLayerList)
             if (!mLayerMap.ContainsKey(name)) mLayerMap[name] = create(name, layers);
+        foreach (string name in map.data.pluginLayerNames) AddPluginLayer(name, layers);
 
         foreach (var layer in mLayerMap.Values)
             if (!layer.Load()) Log.Error($"地图Layer加载失败, type = {layer.GetType().Name}");
@@ -158,6 +159,16 @@ public static partial class MapMgr
         var size = new Vector2(map.mapWidth, map.mapHeight);
         callback?.Invoke(size);
         return size;
+    }
+
+    static void AddPluginLayer(string name, SceneObject layers)
+    {
+        if (mLayerMap.ContainsKey(name)) return;
+
+        if (MapPlugin.GetPluginProxyLayerType(name) is { } type && type.IsSubclassOf(typeof(MapLayer)))
+            mLayerMap[name] = (MapLayer)Activator.CreateInstance(type, name, layers)!;
+        else
+            Log.Error("Invalid plugin proxy layer type for " + name);
     }
 
     static void CreateMapRootObject()

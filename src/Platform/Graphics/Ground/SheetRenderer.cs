@@ -153,8 +153,7 @@ sealed class SheetTiles(GroundPile source) : IDisposable
                 }
                 else if (tile.IsCut && (!uploaded || Host.Options.Stepped))
                 {
-                    cutters.Push(tile.Upload());
-                    busyCutters--;
+                    TakeIn(tile);
                     uploaded = true;
                     continue;
                 }
@@ -162,7 +161,15 @@ sealed class SheetTiles(GroundPile source) : IDisposable
                 all = false;
             }
 
+        // What was cut ahead may hold all the cutters, which the rest of the view is waiting for.
+        if (!all && !uploaded && tiles.Find(static tile => !tile.IsReady && tile.IsCut) is { } other) TakeIn(other);
         return all;
+    }
+
+    void TakeIn(Tile tile)
+    {
+        cutters.Push(tile.Upload());
+        busyCutters--;
     }
 
     void DropBeyond(Cells cells)
@@ -173,12 +180,7 @@ sealed class SheetTiles(GroundPile source) : IDisposable
             var tile = tiles[i];
             if (cells.Has(tile.X, tile.Z) || !tile.IsReady && !tile.IsCut) continue;
 
-            if (!tile.IsReady)
-            {
-                cutters.Push(tile.Upload());
-                busyCutters--;
-            }
-
+            if (!tile.IsReady) TakeIn(tile);
             tiles.RemoveAt(i);
             spares.Push(tile);
         }

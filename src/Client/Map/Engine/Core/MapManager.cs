@@ -102,6 +102,7 @@ public static class MapManager
         map.Load(records, MapCameraMgr.MapCamera!, viewCenter: default, viewport: default);
         foreach (var record in records.map.mapLayers)
             if (mLayerList.TryGetValue(record.name, out var create)) create().Load(record, setting);
+        foreach (string name in map.data.pluginLayerNames) MapPlugin.CreatePluginLayer(name)?.LoadGameData();
 
         map.data.lookAtAreaClamp = CameraClampInRegion.Load(MapCoreDef.GetCameraLookAtAreaDataPath(map.dataFolder));
     }

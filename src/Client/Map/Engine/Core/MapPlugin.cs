@@ -1,7 +1,138 @@
+using System.Reflection;
+using System.Text;
+
 namespace Skeln.Map;
 
-[Later("Map")]
+/// <summary>A kind of layer that the game adds to the engine's own. Its file names are those in a map's folder.</summary>
+public sealed record MapPluginLayerInfo
+{
+    /// <summary>Where the classes are; empty is the game itself.</summary>
+    public string assemblyName { get; init; } = "";
+
+    public string namespaceName { get; init; } = "";
+
+    /// <summary>Also the name by which a map asks for the layer.</summary>
+    public string layerClassName { get; init; } = "";
+
+    /// <summary>Drives the layer on the game's side.</summary>
+    public string proxyLayerClassName { get; init; } = "";
+
+    public string layerTitle { get; init; } = "";
+    public string layerTooltip { get; init; } = "";
+    public string editorSaveFileName { get; init; } = "";
+    public string runtimeSaveFileName { get; init; } = "";
+}
+
+/// <summary>The layers that maps may have beside the engine's own, as the plugin list names them.</summary>
 public static class MapPlugin
 {
-    public static void LoadPluginList(string jsonFilePath) { }
+    static readonly List<MapPluginLayerInfo> mPluginLayerInfos = [];
+
+    public static IReadOnlyList<MapPluginLayerInfo> pluginLayerInfos => mPluginLayerInfos;
+
+    /// <summary>Replaces the list. Without a file it is empty.</summary>
+    /// <exception cref="FormatException">The file is damaged.</exception>
+    public static void LoadPluginList(string jsonFilePath)
+    {
+        mPluginLayerInfos.Clear();
+        if (string.IsNullOrEmpty(jsonFilePath) || MapModuleResourceMgr.ReadOnce(jsonFilePath) is not { } file) return;
+        if (!JsonHelper.ParseObject(file).TryGetValue("layers", out object? layers)) return;
+        if (layers is not List<object?> list) throw new FormatException($"{jsonFilePath}: \"layers\" is no list.");
+
+        foreach (object? layer in list)
+            RegisterPluginLayerInfo(layer is Dictionary<string, object?> json ? Read(json) : throw new FormatException($"{jsonFilePath}: a layer is no object."));
+    }
+
+    /// <summary>To a path of the disk.</summary>
+    public static void SavePluginList(string jsonFilePath)
+    {
+        List<object?> layers = [.. mPluginLayerInfos.Select(Write)];
+        string text = MiniJSON.Serialize(new Dictionary<string, object?> { ["layers"] = layers });
+        File.WriteAllText(jsonFilePath, text, new UTF8Encoding(encoderShouldEmitUTF8Identifier: false));
+    }
+
+    public static void RegisterPluginLayerInfo(MapPluginLayerInfo info)
+    {
+        if (IsPluginLayer(info.layerClassName)) Log.Error(info.layerClassName + " has already been registered!");
+        else mPluginLayerInfos.Add(info);
+    }
+
+    public static void UnregisterPluginLayerInfo(MapPluginLayerInfo info) => mPluginLayerInfos.RemoveAll(other => ReferenceEquals(other, info));
+
+    public static MapPluginLayerInfo? GetPluginLayerInfo(string layerName) => mPluginLayerInfos.Find(info => info.layerClassName == layerName);
+
+    public static bool IsPluginLayer(string layerName) => GetPluginLayerInfo(layerName) != null;
+
+    /// <summary>Not loaded yet, and on no map. Null for an unknown name.</summary>
+    public static MapPluginLayerBase? CreatePluginLayer(string layerName)
+    {
+        var info = GetPluginLayerInfo(layerName);
+        if (FindClass(info, layerName) is not { IsAbstract: false } type || !type.IsSubclassOf(typeof(MapPluginLayerBase))) return null;
+
+        var layer = (MapPluginLayerBase)Activator.CreateInstance(type)!;
+        layer.pluginLayerInfo = info;
+        return layer;
+    }
+
+    public static Type? GetPluginLayerLogicType(string layerName) => FindClass(GetPluginLayerInfo(layerName), layerName + "Logic");
+
+    public static Type? GetPluginLayerSettingWindowType(string layerName) =>
+        FindClass(GetPluginLayerInfo(layerName), layerName + "SettingWindow");
+
+    public static Type? GetPluginProxyLayerType(string layerName) =>
+        GetPluginLayerInfo(layerName) is { } info ? FindClass(info, info.proxyLayerClassName) : null;
+
+    /// <summary>Says which name another kind of layer has already; "" when all are free.</summary>
+    public static string CheckDuplication(MapPluginLayerInfo layerInfo)
+    {
+        foreach (var other in mPluginLayerInfos)
+        {
+            if (ReferenceEquals(other, layerInfo)) continue;
+            if (other.layerClassName == layerInfo.layerClassName) return "duplicated class name " + other.layerClassName;
+            if (other.proxyLayerClassName == layerInfo.proxyLayerClassName) return "duplicated proxy class name " + other.proxyLayerClassName;
+            if (other.editorSaveFileName == layerInfo.editorSaveFileName) return "duplicated editor save file name " + other.editorSaveFileName;
+            if (other.runtimeSaveFileName == layerInfo.runtimeSaveFileName) return "duplicated runtime save file name " + other.runtimeSaveFileName;
+        }
+
+        return "";
+    }
+
+    static Type? FindClass(MapPluginLayerInfo? info, string className)
+    {
+        if (info == null || className == "") return null;
+
+        var assembly = info.assemblyName == ""
+            ? typeof(MapPlugin).Assembly
+            : Array.Find(AppDomain.CurrentDomain.GetAssemblies(), loaded => loaded.GetName().Name == info.assemblyName);
+        return assembly?.GetType(info.namespaceName == "" ? className : $"{info.namespaceName}.{className}");
+    }
+
+    static MapPluginLayerInfo Read(Dictionary<string, object?> json)
+    {
+        return new()
+        {
+            namespaceName = Text("namespace"),
+            assemblyName = Text("assembly"),
+            layerClassName = Text("name"),
+            proxyLayerClassName = Text("proxy name"),
+            layerTitle = Text("title"),
+            layerTooltip = Text("tooltip"),
+            editorSaveFileName = Text("editor save file name"),
+            runtimeSaveFileName = Text("runtime save file name"),
+        };
+
+        string Text(string key) => JsonHelper.ReadString(json, key, "") ?? "";
+    }
+
+    static Dictionary<string, object?> Write(MapPluginLayerInfo info) => new()
+    {
+        ["namespace"] = info.namespaceName,
+        ["assembly"] = info.assemblyName,
+        ["name"] = info.layerClassName,
+        ["proxy name"] = info.proxyLayerClassName,
+        ["title"] = info.layerTitle,
+        ["tooltip"] = info.layerTooltip,
+        ["editor save file name"] = info.editorSaveFileName,
+        ["runtime save file name"] = info.runtimeSaveFileName,
+    };
 }

@@ -1,0 +1,73 @@
+namespace Skeln.Map;
+
+/// <summary>A layer that the game adds to a map. It reads its data from a file of its own in the map's folder.</summary>
+public abstract class MapPluginLayerBase : MapLayerBase
+{
+    int mLayerID;
+    string? mName;
+    SceneObject? mSceneObject;
+
+    /// <summary>What it was made from.</summary>
+    public MapPluginLayerInfo? pluginLayerInfo { get; set; }
+
+    public MapLayerLODConfig? lodConfig { get; set; } = new();
+
+    public override int id => mLayerID;
+    public override string? name => mName;
+    public override SceneObject? sceneObject => mSceneObject.Alive;
+    public override bool active { get => mSceneObject.Alive?.Active ?? false; set => mSceneObject.Alive?.Active = value; }
+    public override GridType gridType => GridType.Rectangle;
+    public override Vector3 layerOffset => default;
+    public override int lodCount => lodConfig?.lodConfigs.Length ?? 0;
+
+    protected int mCurrentLOD { get; private set; }
+
+    /// <summary>Before the last change.</summary>
+    protected int mLastLOD { get; private set; }
+
+    /// <summary>Reads its data and joins the current map.</summary>
+    public abstract void LoadGameData();
+
+    /// <summary>For the map editor, as the two below.</summary>
+    public abstract void SaveGameData(string folder);
+
+    public abstract void SaveEditorData(string folder);
+    public abstract bool LoadEditorData(string folder);
+
+    /// <summary>Its data doesn't lie in the map's own file.</summary>
+    public override void Load(config.MapLayerData? layerData, MapManager.MapSetting? setting) { }
+
+    public override void Unload()
+    {
+        base.Unload();
+        mSceneObject.Alive?.Destroy();
+        mSceneObject = null;
+    }
+
+    public override int GetCurrentLOD() => mCurrentLOD;
+    public override bool Contains(int objectID) => false;
+    public override MapLayerData? GetLayerData() => null;
+    public override MapLayerView? GetLayerView() => null;
+    public override float GetTotalWidth() => tileWidth * horizontalTileCount;
+    public override float GetTotalHeight() => tileHeight * verticalTileCount;
+
+    /// <summary>Takes a name, a number and a root in the scene.</summary>
+    protected void CreateSceneObject(string name)
+    {
+        var map = Map.currentMap!;
+        mName = name;
+        mLayerID = map.nextCustomObjectID;
+        mSceneObject = new(name);
+        mSceneObject.SetParent(map.view.root);
+    }
+
+    /// <summary>True when that zoom brings another level. The map isn't told.</summary>
+    protected bool UpdateLODStatus(float zoom)
+    {
+        int level = lodConfig?.GetLODLevel(mCurrentLOD, zoom) ?? mCurrentLOD;
+        if (level == mCurrentLOD) return false;
+
+        (mLastLOD, mCurrentLOD) = (mCurrentLOD, level);
+        return true;
+    }
+}

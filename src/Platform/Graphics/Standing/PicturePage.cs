@@ -1,0 +1,84 @@
+namespace Platform;
+
+/// <summary>
+/// One texture for all pictures that stand on a map, so that they are drawn in one go. Smaller copies keep the far ones calm. The pictures
+/// are drawn on another thread.
+/// </summary>
+public sealed class PicturePage : IDisposable
+{
+    /// <summary>The gaps keep neighbours apart in the smallest copy, too.</summary>
+    const int Side = 4096, SmallerCopies = 4, Gap = 1 << SmallerCopies;
+
+    readonly Dictionary<Picture, int> numbers = [];
+    readonly Task<SteppedPage> making;
+
+    /// <param name="pixelsPerUnit">How finely they are drawn. From nearer than that they get soft.</param>
+    public PicturePage(IEnumerable<Picture> pictures, float pixelsPerUnit)
+    {
+        foreach (var picture in pictures) numbers.TryAdd(picture, numbers.Count);
+
+        Picture[] all = [.. numbers.Keys];
+        var places = Arrange(all, pixelsPerUnit, out int height);
+        Pieces = [.. all.Zip(places, (picture, place) => new PagePiece(picture, place, height))];
+        making = Task.Run(() => Make(all, places, height));
+    }
+
+    public bool IsReady => making.IsCompletedSuccessfully;
+
+    /// <summary>In the order in which the pictures were given.</summary>
+    internal PagePiece[] Pieces { get; }
+
+    internal Texture Texture => making.Result;
+
+    public void Wait() => making.Wait();
+
+    public void Dispose() => making.ContinueWith(static made => Frame.Post(made.Result.DestroyNow), TaskContinuationOptions.OnlyOnRanToCompletion);
+
+    internal int NumberOf(Picture picture) =>
+        numbers.TryGetValue(picture, out int number) ? number : throw new KeyNotFoundException($"The map's page lacks the picture {picture.Name}.");
+
+    /// <summary>In rows, the highest first. Each begins on a full pixel of the smallest copy.</summary>
+    static (int X, int Y, int Width, int Height)[] Arrange(Picture[] pictures, float pixelsPerUnit, out int pageHeight)
+    {
+        var places = new (int X, int Y, int Width, int Height)[pictures.Length];
+        int x = Gap, y = Gap, rowHeight = 0;
+        foreach (int index in Enumerable.Range(0, pictures.Length).OrderByDescending(index => pictures[index].Size.Y))
+        {
+            var size = pictures[index].Size * pixelsPerUnit;
+            int width = (int)MathF.Ceiling(size.X), height = (int)MathF.Ceiling(size.Y);
+            if (x + width + Gap > Side) (x, y, rowHeight) = (Gap, y + rowHeight, 0);
+
+            places[index] = (x, y, width, height);
+            x += StepOver(width);
+            rowHeight = Math.Max(rowHeight, StepOver(height));
+        }
+
+        pageHeight = y + rowHeight;
+        return places;
+
+        static int StepOver(int length) => length + 2 * Gap - 1 & -Gap;
+    }
+
+    static SteppedPage Make(Picture[] pictures, (int X, int Y, int Width, int Height)[] places, int height)
+    {
+        var page = new SteppedPage(Side, height, SmallerCopies) { Name = "Map" };
+        for (int i = 0; i < pictures.Length; i++)
+        {
+            var (x, y, width, high) = places[i];
+            var drawing = pictures[i].Drawing ?? throw new NotSupportedException($"{pictures[i].Name} is no drawing.");
+            page.Put(x, y, drawing.Rasterise(width, high));
+        }
+
+        page.MakeCopies();
+        return page;
+    }
+
+    /// <summary>A picture's part of the page, its size in the world, and where in that it stands.</summary>
+    internal readonly record struct PagePiece(Rect Uv, Vector2 Size, Vector2 Foot)
+    {
+        public PagePiece(Picture picture, (int X, int Y, int Width, int Height) place, int pageHeight) : this(
+            new((float)place.X / Side, (float)place.Y / pageHeight, (float)place.Width / Side, (float)place.Height / pageHeight),
+            picture.Size,
+            picture.Pivot * picture.Size) { }
+    }
+}

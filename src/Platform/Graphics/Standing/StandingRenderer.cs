@@ -1,0 +1,174 @@
+using System.Runtime.InteropServices;
+
+namespace Platform;
+
+/// <summary>
+/// Draws all <see cref="StandingPicture"/>s below its object in one go, however many there are. They stand on the ground, lean back and face
+/// the camera, which may fly and tilt but looks north. They lie in strips from far to near, so nothing is sorted while it flies.
+/// </summary>
+public sealed class StandingRenderer : Renderer
+{
+    const float StripDepth = 2;
+
+    readonly QuadBuffer buffer = new();
+    List<Standing>?[] strips = [];
+    Vertex[] corners = [];
+
+    /// <summary>How far the largest picture reaches beyond its foot.</summary>
+    float reach;
+
+    /// <summary>To be set before the first picture comes. Another one must hold the same pictures in the same order.</summary>
+    public PicturePage? Page { get; set; }
+
+    /// <summary>How far north the ground goes, from 0.</summary>
+    public float Depth
+    {
+        get => strips.Length * StripDepth;
+        set => strips = Count == 0 ? new List<Standing>?[(int)MathF.Ceiling(value / StripDepth)] : throw new InvalidOperationException("Pictures stand here.");
+    }
+
+    /// <summary>The pictures lie on the ground instead, turned like their objects.</summary>
+    public bool Flat { get; set; }
+
+    public int Count { get; private set; }
+
+    // What is seen is found strip by strip.
+    public override Bounds Bounds => new(new(0, 0, Depth / 2), new(1e9f));
+
+    private protected override bool IsEmpty => Count == 0 || Page is not { IsReady: true };
+
+    protected override void OnDestroy() => buffer.Dispose();
+
+    internal void Add(in Standing picture)
+    {
+        var strip = strips[StripOf(picture.Z)] ??= new(16);
+        int at = strip.Count;
+        while (at > 0 && strip[at - 1].Z < picture.Z) at--;
+        strip.Insert(at, picture);
+        Count++;
+        reach = MathF.Max(reach, Page!.Pieces[picture.Piece].Size.Length() * picture.Size);
+    }
+
+    internal void Remove(float z, int id)
+    {
+        var strip = strips[StripOf(z)]!;
+        strip.RemoveAt(strip.FindIndex(picture => picture.Id == id));
+        Count--;
+    }
+
+    /// <summary>Writes the corners of all that the camera sees, from far to near, and gives their number of quads.</summary>
+    internal int Fill(Camera camera)
+    {
+        var place = camera.Transform;
+        Vector3 eye = place.Position, forward = place.Forward, right = place.Right, up = place.Up;
+        float half = MathF.Tan(float.DegreesToRadians(camera.FieldOfView / 2)), side = half * camera.Aspect;
+        int far = StripOf(GroundAlong(eye, forward + up * half, camera.Far)), near = StripOf(GroundAlong(eye, forward - up * half, 0) - reach);
+
+        int count = 0;
+        var pieces = Page!.Pieces;
+        for (int index = far; index >= near; index--)
+        {
+            if (strips[index] is not { Count: > 0 } strip) continue;
+
+            if (corners.Length < 4 * (count + strip.Count)) Array.Resize(ref corners, 8 * (count + strip.Count));
+            float distance = ((index + 1) * StripDepth - eye.Z) * forward.Z - eye.Y * forward.Y;
+            float width = distance * side + reach;
+            foreach (ref readonly var picture in CollectionsMarshal.AsSpan(strip))
+            {
+                if (MathF.Abs(picture.X - eye.X) > width) continue;
+
+                if (Flat)
+                {
+                    var (sine, cosine) = MathF.SinCos(picture.Turn);
+                    (right, up) = (new(cosine, 0, -sine), new(sine, 0, cosine));
+                }
+
+                ref readonly var piece = ref pieces[picture.Piece];
+                Vector2 size = piece.Size * picture.Size, foot = piece.Foot * picture.Size;
+                var corner = new Vector3(picture.X, 0, picture.Z) - right * foot.X - up * foot.Y;
+                Vertex.Quad(corners.AsSpan(4 * count++, 4), corner, right * size.X, up * size.Y, piece.Uv, picture.Tint);
+            }
+        }
+
+        return count;
+    }
+
+    private protected override void Draw(Camera? camera)
+    {
+        int count = Fill(camera!);
+        if (count == 0) return;
+
+        Material ??= new(Shader.Find("Map/Pictures")!);
+        buffer.Upload(corners.AsSpan(0, 4 * count));
+        Painter.Draw(buffer, 0, count, Matrix4x4.Identity, Page!.Texture, Material, OwnValues);
+    }
+
+    /// <summary>How far north the ground lies in that direction; beyond the horizon it is as far as the camera sees.</summary>
+    static float GroundAlong(Vector3 eye, Vector3 direction, float horizon) =>
+        direction.Y < 0 ? eye.Z - direction.Z * (eye.Y / direction.Y) : eye.Z + horizon;
+
+    int StripOf(float z) => Math.Clamp((int)(z / StripDepth), 0, strips.Length - 1);
+}
+
+/// <summary>What a picture is to its renderer.</summary>
+/// <param name="Turn">Of one that lies on the ground, in radians.</param>
+readonly record struct Standing(float X, float Z, float Size, float Turn, int Piece, int Id, uint Tint);
+
+/// <summary>A picture on a map. The nearest <see cref="StandingRenderer"/> above draws it where this object was when it became active.</summary>
+public sealed class StandingPicture : Component
+{
+    StandingRenderer? joined;
+    float z;
+
+    public Picture? Picture
+    {
+        get;
+        set
+        {
+            field = value;
+            StepAnew();
+        }
+    }
+
+    public Color Color
+    {
+        get;
+        set
+        {
+            field = value;
+            StepAnew();
+        }
+    } = Color.White;
+
+    protected override void OnEnable() => StepIn();
+
+    protected override void OnDisable() => StepOut();
+
+    internal override void OnMoved() => StepAnew();
+
+    void StepAnew()
+    {
+        if (!IsRunning) return;
+
+        StepOut();
+        StepIn();
+    }
+
+    void StepIn()
+    {
+        joined = Picture == null ? null : SceneObject.FindAbove<StandingRenderer>();
+        if (joined is not { Page: { } page }) return;
+
+        var matrix = Transform.LocalToWorld;
+        var across = matrix.X.AsVector3();
+        z = matrix.Translation.Z;
+        joined.Add(new(
+            matrix.Translation.X, z, across.Length(), MathF.Atan2(-across.Z, across.X), page.NumberOf(Picture!), InstanceId, Vertex.Pack(Color)));
+    }
+
+    void StepOut()
+    {
+        if (joined is { Page: not null }) joined.Remove(z, InstanceId);
+        joined = null;
+    }
+}

@@ -1,0 +1,68 @@
+using System.Runtime.InteropServices;
+
+namespace Platform;
+
+/// <summary>
+/// A page for pictures that are seen from near and far. It brings smaller copies of itself, each half as large, and can be made on any
+/// thread; only the first showing needs the main one.
+/// </summary>
+sealed unsafe class SteppedPage : Texture
+{
+    readonly uint[][] levels;
+
+    public SteppedPage(int width, int height, int copies) : base(width, height)
+    {
+        SmallerCopies = copies;
+        levels = [.. Enumerable.Range(0, copies + 1).Select(level => new uint[(width >> level) * (height >> level)])];
+    }
+
+    public void Put(int x, int y, Pixels pixels)
+    {
+        var from = MemoryMarshal.Cast<byte, uint>(pixels.Rgba);
+        for (int row = 0; row < pixels.Height; row++)
+        {
+            var to = levels[0].AsSpan((y + row) * Width + x, pixels.Width);
+            for (int i = 0; i < to.Length; i++) to[i] = Premultiplied(from[row * pixels.Width + i]);
+        }
+    }
+
+    /// <summary>After the last picture.</summary>
+    public void MakeCopies()
+    {
+        for (int level = 1; level < levels.Length; level++)
+        {
+            uint[] from = levels[level - 1], to = levels[level];
+            int width = Width >> level;
+            for (int y = 0, i = 0; y < Height >> level; y++)
+                for (int x = 0, below = 4 * y * width; x < width; x++, i++, below += 2)
+                    to[i] = Higher(Lower(from[below], from[below + 2 * width + 1]), Lower(from[below + 1], from[below + 2 * width]));
+        }
+    }
+
+    private protected override void UploadChanges(bool fresh)
+    {
+        if (!fresh) return;
+
+        for (int level = 0; level < levels.Length; level++)
+        {
+            fixed (uint* pixels = levels[level])
+                GL.TexSubImage2D(GL.Texture2D, level, 0, 0, Width >> level, Height >> level, GL.Rgba, GL.UnsignedByte, pixels);
+
+            // The graphics card has it now.
+            levels[level] = [];
+        }
+    }
+
+    // The middle of all four parts at once, rounded down or up.
+    static uint Lower(uint a, uint b) => (a & b) + (((a ^ b) & 0xFEFEFEFE) >> 1);
+    static uint Higher(uint a, uint b) => (a | b) - (((a ^ b) & 0xFEFEFEFE) >> 1);
+
+    static uint Premultiplied(uint color)
+    {
+        uint alpha = color >> 24;
+        if (alpha == 255) return color;
+
+        uint outer = (color & 0xFF00FF) * alpha + 0x800080, inner = (color >> 8 & 0xFF) * alpha + 0x80;
+        return alpha << 24 | (outer + (outer >> 8 & 0xFF00FF)) >> 8 & 0xFF00FF | (inner + (inner >> 8)) & 0xFF00;
+    }
+}

@@ -1,0 +1,102 @@
+namespace Platform.Tests;
+
+public class StandingTests
+{
+    static readonly Vector2 Middle = new(540, 960);
+
+    static Camera TheCamera { get; set; } = null!;
+
+    /// <summary>A camera over the point (50, 50), and a layer for pictures.</summary>
+    static StandingRenderer Open(params Picture[] pictures)
+    {
+        var camera = TheCamera = new SceneObject("Camera").Add<Camera>();
+        (camera.Background, camera.FieldOfView) = (Color.Black, 30);
+        camera.Transform.Euler = new(45, 0, 0);
+        Look(camera, 20);
+
+        var layer = new SceneObject("Layer").Add<StandingRenderer>();
+        layer.Depth = 200;
+        layer.Page = new(pictures, pixelsPerUnit: 50);
+        layer.Page.Wait();
+        return layer;
+    }
+
+    static void Look(Camera camera, float height) => camera.Transform.Position = new Vector3(50, 0, 50) + new Vector3(0, 1, -1) * height;
+
+    static StandingPicture Put(StandingRenderer layer, Picture picture, float x, float z, Color color)
+    {
+        var node = new SceneObject("Tree", layer.SceneObject) { Active = false };
+        var standing = node.Add<StandingPicture>();
+        (standing.Picture, standing.Color) = (picture, color);
+        node.Transform.Position = new(x, 0, z);
+        node.Active = true;
+        return standing;
+    }
+
+    static Color PixelAt(Vector2 point)
+    {
+        byte[] rgba = new byte[4 * Screen.Width * Screen.Height];
+        Host.TakePicture().GetPixels(rgba);
+        int at = 4 * ((int)point.X + (int)point.Y * Screen.Width);
+        return new(rgba[at] / 255f, rgba[at + 1] / 255f, rgba[at + 2] / 255f);
+    }
+
+    [Fact]
+    public void The_nearer_picture_covers_the_farther_one_whoever_came_first() => Stage.Run(() =>
+    {
+        var white = new Picture("White", new Square());
+        var layer = Open(white);
+        var near = Put(layer, white, 50, 49.9f, new(0, 1, 0));
+        Put(layer, white, 50, 50.1f, new(1, 0, 0));
+        Assert.Equal(new Color(0, 1, 0), PixelAt(Middle + new Vector2(0, 30)));
+
+        near.SceneObject.Active = false;
+        Assert.Equal(new Color(1, 0, 0), PixelAt(Middle + new Vector2(0, 30)));
+
+        near.SceneObject.Active = true;
+        near.Transform.Position = new(50, 0, 52);
+        Assert.Equal(new Color(1, 0, 0), PixelAt(Middle + new Vector2(0, 30)));
+        Assert.Equal(2, layer.Count);
+    }, window: true);
+
+    [Fact]
+    public void Only_what_is_in_sight_is_drawn() => Stage.Run(() =>
+    {
+        var white = new Picture("White", new Square());
+        var layer = Open(white);
+        foreach (var (x, z) in new[] { (50f, 50f), (50, 30), (50, 90), (30, 50), (70, 50) }) Put(layer, white, x, z, Color.White);
+
+        Assert.Equal(1, layer.Fill(TheCamera));
+    }, window: true);
+
+    [Fact]
+    public void From_far_away_stripes_become_their_middle_colour() => Stage.Run(() =>
+    {
+        var stripes = new Picture("Stripes", new Stripes());
+        var layer = Open(stripes);
+        Put(layer, stripes, 50, 50, Color.White);
+        Look(TheCamera, 400);
+
+        var seen = PixelAt(Middle + new Vector2(0, 3));
+        Assert.InRange(seen.R, .4f, .6f);
+    }, window: true);
+
+    /// <summary>One unit wide and high.</summary>
+    sealed class Square : Drawing
+    {
+        public Square() => View = Box = new(0, 0, 100, 100);
+        protected override void Paint(SkiaSharp.SKCanvas canvas) => canvas.Clear(SkiaSharp.SKColors.White);
+    }
+
+    sealed class Stripes : Drawing
+    {
+        public Stripes() => View = Box = new(0, 0, 200, 200);
+
+        protected override void Paint(SkiaSharp.SKCanvas canvas)
+        {
+            canvas.Clear(SkiaSharp.SKColors.Black);
+            using var white = new SkiaSharp.SKPaint { Color = SkiaSharp.SKColors.White };
+            for (int x = 0; x < 200; x += 8) canvas.DrawRect(x, 0, 4, 200, white);
+        }
+    }
+}
