@@ -41,7 +41,7 @@ public class LocalizationTests
     });
 
     [Theory]
-    [InlineData("en", """{"typ":"lc","txt":"Open_hq","args":[{"typ":"int","val":7654321}]}""", "Opens at city level 7,654,321")]
+    [InlineData("en", """{"typ":"lc","txt":"Open_hq","args":[{"typ":"int","val":7654321}]}""", "Opens at castle level 7,654,321")]
     [InlineData("en", """{"typ":"lc","txt":"Open_hq","args":[{"typ":""}]}""", "")]
     [InlineData("cn", """{"typ":"int","val":7654321}""", "765 4321")]
     [InlineData("en", """{"typ":"int","val":-123}""", "-123")]
