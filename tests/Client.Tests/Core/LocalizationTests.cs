@@ -34,7 +34,7 @@ public class LocalizationTests
         LocalizationMgr.CurrentLanguage = "en";
         LocalizationMgr.Init("Res/i18n/");
 
-        Assert.Equal("城市3级开放", LocalizationMgr.Format("Open_hq", 3));
+        Assert.Equal("城堡3级开放", LocalizationMgr.Format("Open_hq", 3));
         Assert.Equal("Open_hq", LocalizationMgr.Format("Open_hq"));
         Assert.Equal(["Open_hq", "Open_hq"], [LocalizationMgr.Get("Open_hq", "xx"), LocalizationMgr.Get("Open_hq", "xx")]);
         Assert.Equal(2, Stage.TakeErrors().Length);
