@@ -245,7 +245,7 @@ def loading():
 
 
 def wing():
-    """The theatre beside the stage, in a window wider than the game, which stands at its right. Darker, so that it stays in the background."""
+    """The theatre beside the stage, in a window wider than the game, which stands at its right. It is dark, as in a play."""
     cloth, wood, night = mix("red", "ink", 0.66), mix("wood", "ink", 0.55), mix("night", "ink", 0.5)
     pleats = [flat(rect(80 * i + 50, -10, 30, 980), edge(cloth), 0.5) for i in range(15)]
     return [

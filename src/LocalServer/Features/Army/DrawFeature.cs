@@ -3,7 +3,8 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// Soldiers drawn for gold. Every draw adds to the luck; when that is full, the next one is free and offers three better cards, each of another kind.
+/// Soldiers drawn for gold. Every draw adds to the luck; when that is full, the next one is free and offers three better cards, each of
+/// another kind.
 /// After many draws the player may choose among pools, and counts as having made as many ordinary draws as a pool costs.
 /// </summary>
 sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature power)
@@ -84,11 +85,13 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     CArmy Roll(Player player, CArmyDrawMode pool, List<CArmy> unlike)
     {
         var kinds = tables.DrawKinds(player.Progress.Stage);
-        var weights = kinds.Weight1.Select((weight, i) => unlike.Exists(card => card.ArmyType == tables.Get<CArmy>(kinds.Card1[i]).ArmyType) ? 0 : weight).ToList();
+        List<int> weights = [.. kinds.Weight1.Zip(kinds.Card1, (weight, card) => IsLeftOut(tables.Get<CArmy>(card)) ? 0 : weight)];
         if (weights.Sum() == 0) weights = kinds.Weight1;
 
         var (kind, grade) = Math.DivRem(player.Random.Next(weights.Sum() * AllOdds), AllOdds);
         return tables.Get<CArmy>(kinds.Card1[Choose(weights, kind)] + pool.FirstGrade + Choose(pool.ProPreview, grade));
+
+        bool IsLeftOut(CArmy card) => unlike.Exists(other => other.ArmyType == card.ArmyType);
     }
 
     static int Choose(List<int> weights, int lot)
