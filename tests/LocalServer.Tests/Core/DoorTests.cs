@@ -70,14 +70,14 @@ public sealed class DoorTests : IDisposable
     }
 
     [Fact]
-    public void Both_doors_listen_on_loopback_only()
+    public void All_doors_listen_on_loopback_only()
     {
         using var host = LocalHost.Start(Options);
-        int[] ports = [new Uri(host.Url).Port, IPEndPoint.Parse(host.World.Addresses.Gate).Port];
+        int[] ports = [new Uri(host.Url).Port, IPEndPoint.Parse(host.World.Addresses.Gate).Port, IPEndPoint.Parse(host.World.Addresses.Chat).Port];
 
         var listening = IPGlobalProperties.GetIPGlobalProperties().GetActiveTcpListeners().Where(door => ports.Contains(door.Port));
 
-        Assert.Equal([IPAddress.Loopback, IPAddress.Loopback], listening.Select(door => door.Address));
+        Assert.Equal([IPAddress.Loopback, IPAddress.Loopback, IPAddress.Loopback], listening.Select(door => door.Address));
     }
 
     [Fact]
@@ -108,13 +108,19 @@ public sealed class DoorTests : IDisposable
     public void A_server_that_is_stuck_keeps_nobody_from_ending()
     {
         using var release = new ManualResetEventSlim();
+        using var written = new ManualResetEventSlim();
         var host = LocalHost.Start(Options).RunInBackground();
-        host.World.Post(release.Wait);
+        host.World.Post(() =>
+        {
+            host.World.WhenSaved(written.Set);
+            release.Wait();
+        });
 
         host.Dispose();
 
         Assert.False(release.IsSet);
         release.Set();
+        written.Wait();
     }
 
     [Fact]
