@@ -22,6 +22,17 @@ need() {
 
 need_drawing() { need libgl1 libgl1-mesa-dri libfontconfig1 fonts-noto-core fonts-noto-cjk; }
 
+# Unpacks a full chat server into artifacts/prosody, for tests. Installing it would start it for the whole network.
+need_chat_server() {
+    [[ ! -e artifacts/prosody/usr/bin/lua5.4 ]] && command -v dpkg >/dev/null || return 0
+    local packages=artifacts/prosody/packages
+    echo "Fetching a chat server …" >&2
+    mkdir -p "$packages"
+    ( cd "$packages" && fetch() { apt-get download prosody prosody-modules lua5.4 lua-expat lua-filesystem lua-bitop lua-socket lua-sec; }
+      fetch || { apt-get update && fetch; } ) >/dev/null 2>&1 || { echo "No chat server could be fetched." >&2; return 1; }
+    for package in "$packages"/*.deb; do dpkg -x "$package" artifacts/prosody; done
+}
+
 has_screen() { [[ $OSTYPE != linux* || -n ${DISPLAY:-} ]]; }
 
 # Gives the rest of the script a screen that nobody sees; it ends with the script.

@@ -35,5 +35,6 @@ static class Servers
         BuildSettings.Set("entrance", localUrl + LocalHost.EntrancePath);
         BuildSettings.Set("name_service", localUrl);
         BuildSettings.Set("service_fallback", localUrl);
+        BuildSettings.Set("chat_server", LocalHost.ChatDomain);
     }
 }

@@ -9,6 +9,9 @@ public sealed class LocalHost : IDisposable
 {
     public const string EntrancePath = "/entrance";
 
+    /// <summary>Behind which the chat's accounts stand, and the name under which its address is listed.</summary>
+    public const string ChatDomain = "chat.localhost";
+
     /// <summary>Making a key is slow, and tests start many servers.</summary>
     static readonly Lazy<string> NewKey = new(() =>
     {
@@ -21,6 +24,7 @@ public sealed class LocalHost : IDisposable
 
     readonly FileStream claim;
     readonly Gateway gateway;
+    readonly ChatDoor chat;
     readonly WebDoor web;
     Thread? loop;
     volatile bool stopping;
@@ -34,8 +38,9 @@ public sealed class LocalHost : IDisposable
         var last = SaveFile.Read<Doors>(DoorsFile(options)) ?? new Doors(WebPort: 0, GatePort: 0, NewKey.Value);
         gateway = new Gateway(World, last.GatePort, last.PrivateKey);
         web = new WebDoor(World, last.WebPort);
-        World.Addresses = new Addresses(WebUrl(web.Port), $"{IPAddress.Loopback}:{gateway.Port}", gateway.PublicKey);
-        SaveFile.Write(DoorsFile(options), SaveFile.ToText(last with { WebPort = web.Port, GatePort = gateway.Port }));
+        chat = new ChatDoor(World, last.ChatPort);
+        World.Addresses = new Addresses(WebUrl(web.Port), $"{IPAddress.Loopback}:{gateway.Port}", gateway.PublicKey, $"{IPAddress.Loopback}:{chat.Port}");
+        SaveFile.Write(DoorsFile(options), SaveFile.ToText(last with { WebPort = web.Port, GatePort = gateway.Port, ChatPort = chat.Port }));
     }
 
     /// <summary>The root of the HTTP routes, without a closing slash.</summary>
@@ -90,11 +95,13 @@ public sealed class LocalHost : IDisposable
             // Its thread may still write, so the data folder stays claimed until the process ends.
             Log.Error("The local server is stuck. What it was doing is not saved.");
             gateway.Dispose();
+            chat.Dispose();
             web.Dispose();
             return;
         }
 
         gateway.Dispose();
+        chat.Dispose();
         World.Step();
         web.Dispose();
         World.Save();
@@ -130,5 +137,8 @@ public sealed class LocalHost : IDisposable
 
     static string WebUrl(int port) => $"http://{IPAddress.Loopback}:{port}";
 
-    sealed record Doors(int WebPort, int GatePort, string PrivateKey);
+    sealed record Doors(int WebPort, int GatePort, string PrivateKey)
+    {
+        public int ChatPort { get; init; }
+    }
 }

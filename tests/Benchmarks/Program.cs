@@ -10,6 +10,12 @@ if (args is ["campaign", .. var seeds])
     return;
 }
 
+if (args is ["map"])
+{
+    Benchmarks.MapFlight.Run();
+    return;
+}
+
 // In process, so that a run needs no second build and finds the content folder.
 var config = DefaultConfig.Instance
     .AddJob(Job.ShortRun.WithToolchain(InProcessNoEmitToolchain.Instance))

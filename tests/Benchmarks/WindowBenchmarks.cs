@@ -20,7 +20,7 @@ public abstract class InterfaceBenchmarks
     }
 
     [GlobalCleanup]
-    public void Close()
+    public virtual void Close()
     {
         WindowStage.Stop();
         Host.Close();

@@ -7,6 +7,9 @@ public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
     public AllianceInfo? GetUnionInfo() => null;
 
     public void Init() { }
+
+    /// <summary>The rank of a member; null for a stranger.</summary>
+    public CUnionClass? GetMemberClass(long playerId) => null;
     public string GetUnionNickName() => GetUnionInfo()?.NickName ?? "UNKNOW";
     public void PlayerBeUnionInvitedRecordReq() { }
     public void UnionReq(long unionId) { }

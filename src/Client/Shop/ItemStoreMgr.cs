@@ -1,15 +1,62 @@
+using Game.Data;
+
 namespace Logic;
 
-[Later("Shop")]
-public sealed class ItemStoreMgr : SessionIns<ItemStoreMgr>
+/// <summary>The offers of the item store, and how often the player has taken them today.</summary>
+public sealed partial class ItemStoreMgr : SessionIns<ItemStoreMgr>
 {
-    public ItemStoreItem? GetItemStoreDataByItemID(int itemID) => null;
-    public void SendSearchEnemy(CItem? itemCfg, int searchEnemyIndex) => FloatTips.FloatNotOpenYet();
-    public void OpenGetPropPop(CItem itemCfg, int num, int searchEnemyIndex = 0) => FloatTips.FloatKey("ERRCODE_assetcountitem");
+    const long PauseBetweenPurchases = 1000;
 
-    /// <param name="needNum">What the player wants to pay, if the call comes from a price.</param>
-    public void OpenGetAssetPop(GameCurrencyEnum type, int needNum = 0) => FloatTips.FloatKey(
-        needNum == 0 ? "Common_not_open_yet" : type == GameCurrencyEnum.CURRENCY_DIAMOND ? "ERRCODE_assetcountgold" : "ERRCODE_assetcountcoin");
+    long clickTime;
+    int buyingId, buyingCount;
 
-    public ItemStoreItem? GetItemStoreData(int cfgId) => null;
+    public IReadOnlyList<ItemStoreItem> ItemStoreList { get; private set; } = [];
+
+    public void InitData()
+    {
+        MessageMgr.RegisterMsg<ItemStoreAck>(this, answer => ItemStoreList = answer.items);
+        MessageMgr.RegisterMsg<ItemStoreBuyAck>(this, OnBought);
+        RequestOffers();
+    }
+
+    /// <summary>Purchases are counted by the day, so whoever shows them asks anew.</summary>
+    public void RequestOffers() => MessageMgr.Send(new ItemStoreReq());
+
+    public ItemStoreItem? GetItemStoreData(int cfgId) => ItemStoreList.FirstOrDefault(offer => offer.cfgID == cfgId);
+
+    public ItemStoreItem? GetItemStoreDataByItemID(int itemID) => ItemStoreList.FirstOrDefault(offer => CH<CItemStore>.I(offer.cfgID)?.Good == itemID);
+
+    /// <summary>How many more purchases there are today.</summary>
+    public int GetLeftToBuy(ItemStoreItem offer)
+    {
+        if (CH<CItemStore>.I(offer.cfgID) is not { } row) return 0;
+
+        int limit = row.LimitSign == "ArenaTicket" ? GameData.I.ArenaData.GetArenaTicketsLimitBuyTimes() : row.Limit;
+        return limit - offer.times;
+    }
+
+    /// <summary>One purchase a second.</summary>
+    public void ReqItemStoreBuy(int storeId, int count, int itemId)
+    {
+        if (GameTime.Time < clickTime)
+        {
+            FloatTips.FloatKey("Shop_item_shop_tips_03");
+            return;
+        }
+
+        clickTime = GameTime.Time + PauseBetweenPurchases;
+        (buyingId, buyingCount) = (itemId, count);
+        MessageMgr.Send(new ItemStoreBuyReq { cfgID = storeId, count = count });
+    }
+
+    void OnBought(ItemStoreBuyAck answer)
+    {
+        if (answer.errCode != ErrCode.ErrCodeSuccess) return;
+
+        GetItemStoreData(answer.itemId)?.times = answer.count;
+        if (buyingId > 0) FloatTips.FloatMsg(LocalizationMgr.Format("Shop_item_shop_tips_01", new ItemData(buyingId, 0).GetShowName(), buyingCount));
+        buyingId = 0;
+        EventMgr.FireEvent(TEventType.ShopModuleRefresh, ShopModuleEnum.ItemStroe);
+        EventMgr.FireEvent(TEventType.ItemStoreBuyAck);
+    }
 }

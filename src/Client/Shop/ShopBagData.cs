@@ -1,11 +1,66 @@
+using Game.Data;
+
 namespace Logic;
 
-[Later("Shop")]
-public sealed class ShopBagData(CItem row, long count, bool isShowCount)
+/// <summary>One thing in the bag, or one offer of the item store.</summary>
+public sealed class ShopBagData(CItem row, long count)
 {
+    public const string HoursOfIncome = "item_hu_time_vm", NestGuardTreasure = "item_nestguard_treasure";
+
+    public CItem Cfg => row;
+
+    /// <summary>In the bag what the player holds, in the store what one purchase gives.</summary>
+    public long Count => count;
+
+    /// <summary>What one purchase costs; null in the bag.</summary>
+    public VMData? Price { get; init; }
+
+    /// <summary>The offer's row; 0 in the bag.</summary>
+    public int ItemStoreId { get; init; }
+
+    public bool IsSelect { get; set; }
+
     public ItemData itemData { get; } = new(row.Id, count);
 
-    public bool GetIsShowCount() => isShowCount;
-    public bool GetIsSelect() => false;
-    public int GetRedPointCount() => 0;
+    public bool GetIsShowCount() => Price == null;
+
+    public bool GetIsSelect() => IsSelect;
+
+    /// <summary>The most that may be used at once.</summary>
+    public int GetMaxUseCount() => (int)(row.Class == NestGuardTreasure
+        ? Math.Min(count, Math.Max(1, TreasuresLeftToday))
+        : count < row.MaxUse ? count : Math.Max(1, row.MaxUse));
+
+    /// <summary>The most that may be made of it at once; 0 when it makes nothing.</summary>
+    public int GetMaxMergeCount()
+    {
+        const int most = 9999;
+        return row.IsMerge is [> 0 and var needed, ..] ? Math.Min(most, GetMaxUseCount() / needed) : 0;
+    }
+
+    /// <summary>At least 1: the server says no to who wants more than there is.</summary>
+    public int GetMaxBuyCount() =>
+        ItemStoreMgr.I.GetItemStoreData(ItemStoreId) is { } offer ? Math.Max(1, ItemStoreMgr.I.GetLeftToBuy(offer)) : 1;
+
+    /// <summary>How much there is to do with it.</summary>
+    public int GetRedPointCount() => row switch
+    {
+        _ when Price != null => 0,
+        { Class: NestGuardTreasure } => (int)Math.Min(count, Math.Max(0, TreasuresLeftToday)),
+        { Class: "item_skin" } => (int)count,
+        { Class: "item_hero_chest", IsMerge: [> 0 and var needed, ..] } => (int)(count / needed),
+        _ => 0,
+    };
+
+    /// <summary>What so many hours of income bring at the player's stage; null for anything else.</summary>
+    public (CVm Currency, long Amount)? GetIncome(int count)
+    {
+        if (row is not { Class: HoursOfIncome, CategoryParam.Effect: [var minutes, ..] } || CH<CVm>.I(minutes.Id) is not { } currency) return null;
+
+        var stage = TableSet.Current.Stage(GameData.I.LevelData.CurrGameLevel);
+        int rate = currency.Id == ConfigID.VM_Gold ? stage.Drop1 : stage.Drop2;
+        return (currency, TableSet.IdleYield(rate, minutes.Val * 60L * count));
+    }
+
+    static int TreasuresLeftToday => (int)MetaConfig.Maximum_Use_Of_Guard_Treasure - PlayerAssetsMgr.I.GetNestGuardDailyTreauseTimes();
 }

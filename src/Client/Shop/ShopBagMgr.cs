@@ -1,14 +1,60 @@
 namespace Logic;
 
-[Later("Shop")]
+/// <summary>What the two pages of the shop list, and the number on the bag's red dot.</summary>
 public sealed class ShopBagMgr : SessionIns<ShopBagMgr>
 {
-    public void Init() { }
-    public void SyncRedInfo(bool isAdd) { }
-    public bool CheckRedNotify(out int count)
+    int redCount;
+    bool isSyncing = true;
+
+    /// <summary>What the player holds, the most important first.</summary>
+    public List<ShopBagData> GetBagData() =>
+    [
+        .. CH<CItem>.RawList()
+            .Where(row => row.BagShow != 0)
+            .Select(row => new ShopBagData(row, PlayerAssetsMgr.I.GetItemCountByID(row.Id)))
+            .Where(entry => entry.Count > 0)
+            .OrderByDescending(entry => entry.Cfg.Order).ThenBy(entry => entry.Cfg.Id),
+    ];
+
+    /// <summary>What the item store sells on its page.</summary>
+    public List<ShopBagData> GetDiamondShopData() =>
+    [
+        .. from offer in CH<CItemStore>.RawList()
+           where offer.Show != 0 && offer.CostAsset is not []
+           let row = CH<CItem>.I(offer.ItemId.Id)
+           where row != null
+           orderby row.Order descending
+           select new ShopBagData(row, offer.ItemId.Val)
+           {
+               ItemStoreId = offer.Id,
+               Price = new VMData(offer.CostAsset[0].Id, offer.CostAsset[0].Val),
+           },
+    ];
+
+    /// <summary>Counts again what the red dot shows.</summary>
+    public void SyncRedInfo()
     {
-        count = 0;
-        return false;
+        if (!isSyncing) return;
+
+        int count = GetBagData().Sum(entry => entry.GetRedPointCount());
+        if (count == redCount) return;
+
+        redCount = count;
+        EventMgr.FireEvent(TEventType.ShopRed, ShopTabEnum.Bag);
     }
-    public void EnableSyncRedInfo(bool enable) { }
+
+    /// <summary>Off while chests are opened, or the dot would tell their contents before the player sees them.</summary>
+    public void EnableSyncRedInfo(bool enable)
+    {
+        isSyncing = enable;
+        SyncRedInfo();
+    }
+
+    public bool CheckRedNotify(out int count) => (count = redCount) > 0;
+
+    /// <summary>Puts the player's city under a shield.</summary>
+    public void ProtectedItemUse(int itemId) => MessageMgr.Send(new UseShieldItemReq { item = new() { CfgID = itemId, count = 1 } });
+
+    /// <summary>The chest that this item opens.</summary>
+    public ShopItemData? GetChestOf(int itemId) => TreasureMgr.I.GetTreasureData().FindLast(chest => chest.D_Cfg.MinorCost?.Id == itemId);
 }

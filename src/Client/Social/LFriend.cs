@@ -4,6 +4,7 @@ namespace Logic;
 public sealed class LFriend : SessionIns<LFriend>
 {
     public void Init() { }
+    public List<BlackListItem> MyBlackList => [];
     public IReadOnlyList<UnifyPlayerInfo> MyApplyList => [];
     public bool IsFriend(long playerId) => false;
     public bool IsApply(long playerId) => false;

@@ -1,7 +1,13 @@
 namespace Logic;
 
-[Later("Social")]
-public sealed class LSocial : SessionIns<LSocial>
+/// <summary>Starts all that players have to do with each other but friends and letters.</summary>
+public static class LSocial
 {
-    public void Init() { }
+    public static void Init()
+    {
+        LChat.I.Init();
+        LSocialRedPoint.I.Init();
+        SocialContentDisplayProxy.I.Init();
+        LSocialReportMgr.I.Init();
+    }
 }

@@ -1,11 +1,117 @@
+using System.Globalization;
+
 namespace Logic;
 
-[Later("Social")]
+/// <summary>Reports of other players, the player's own silence after too many of them, and whom he blocks.</summary>
 public sealed class LSocialReportMgr : SessionIns<LSocialReportMgr>
 {
-    public void ReqBasicMsg() { }
-    public bool IsPlayerBlocked(long playerId) => false;
-    public void ReqBlockPlayer(long playerId) { }
-    public void ReqCancelBlockPlayer(long playerId) { }
-    public void ReportPlayer(long playerId, string name) { }
+    const int Reporting = 17, Blocking = 18;
+
+    readonly HashSet<long> reported = [];
+
+    /// <summary>In server milliseconds; 0 is never.</summary>
+    long _myMuteTime;
+
+    /// <summary>The player is muted.</summary>
+    public bool ImIReported => LeftMuteTimeStamp > 0;
+
+    /// <summary>In milliseconds.</summary>
+    public long LeftMuteTimeStamp => Math.Max(0, _myMuteTime - GameTime.Time);
+
+    /// <summary>How long the silence lasts, as hours, minutes and seconds; "0" without one.</summary>
+    public string FormateHoursTime =>
+        TimeSpan.FromMilliseconds(LeftMuteTimeStamp) is { Ticks: > 0 } left ? $"{(int)left.TotalHours}:{left.Minutes}:{left.Seconds}" : "0";
+
+    /// <summary>When the silence ends, by the player's clock.</summary>
+    public string FormateMuteTime
+    {
+        get
+        {
+            var end = DateTimeOffset.FromUnixTimeMilliseconds(_myMuteTime).LocalDateTime;
+            return LocalizationMgr.Format("LC_MENU_time_date_format", end.Year, end.Month, end.Day) + end.ToString(" HH:mm", CultureInfo.InvariantCulture);
+        }
+    }
+
+    public void Init()
+    {
+        MessageMgr.RegisterMsg<PlayerMuteAck>(this, OnReported);
+        MessageMgr.RegisterMsg<PlayerMuteRecordAck>(this, answer => reported.UnionWith(answer.players));
+        MessageMgr.RegisterMsg<PlayerMuteStatusAck>(this, answer => Mute(answer.unmuteTime));
+        MessageMgr.RegisterMsg<ChatMuteNtf>(this, notice => Mute(notice.unmuteTime));
+    }
+
+    public void ReqBasicMsg()
+    {
+        MessageMgr.Send(new PlayerMuteStatusReq());
+        MessageMgr.Send(new PlayerMuteRecordReq());
+        MessageMgr.Send(new PlayerChatBlockListReq());
+    }
+
+    /// <summary>Asks the player first.</summary>
+    public void ReportPlayer(long playerID, string name)
+    {
+        if (EverReportPlayer(playerID))
+            FloatTips.FloatKey("ErrCodeReportDuplicate");
+        else
+            UIHelper.OpenConfirmPop(() => ReqReportPlayer(playerID),
+                title: LocalizationMgr.Get("Player_Message_Report_Btn"), content: LocalizationMgr.Format("Player_Message_Report_Confirm", name));
+    }
+
+    public bool EverReportPlayer(long playerID) => reported.Contains(playerID);
+
+    /// <summary>Blocks the player, or lets him be heard again.</summary>
+    public void BlockPlayer(long playerID)
+    {
+        if (IsPlayerBlocked(playerID))
+            ReqCancelBlockPlayer(playerID);
+        else
+            ReqBlockPlayer(playerID);
+    }
+
+    public void ReqBlockPlayer(long playerID)
+    {
+        if (IsOpenOrSaysNo(Blocking)) MessageMgr.Send(new PlayerChatBlockReq { targetId = playerID, action = ChatBlockAction.ChatBlockAdd });
+    }
+
+    public void ReqCancelBlockPlayer(long playerID) => MessageMgr.Send(new PlayerChatBlockReq { targetId = playerID, action = ChatBlockAction.ChatBlockRm });
+
+    public bool IsPlayerBlocked(long playerID) => LFriend.I.MyBlackList.Exists(entry => entry.summary?.playerId == playerID);
+
+    void ReqReportPlayer(long playerID)
+    {
+        if (IsOpenOrSaysNo(Reporting)) MessageMgr.Send(new PlayerMuteReq { targetId = playerID });
+    }
+
+    static bool IsOpenOrSaysNo(int function)
+    {
+        bool isOpen = LSwitchMgr.I.IsFunctionOpen(function);
+        if (!isOpen) FloatTips.FloatKey("DIZI_30");
+        return isOpen;
+    }
+
+    void OnReported(PlayerMuteAck answer)
+    {
+        if (answer.err != ErrCode.ErrCodeSuccess) return;
+
+        reported.Add(answer.targetId);
+        FloatTips.FloatKey("Player_Message_Report_Success");
+        EventMgr.FireEvent(TEventType.OnReportPlayerAck, answer);
+    }
+
+    void Mute(long until)
+    {
+        _myMuteTime = until;
+        if (!ImIReported) return;
+
+        FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => EndMute());
+        EventMgr.FireEvent(TEventType.OnImMuted);
+    }
+
+    void EndMute()
+    {
+        if (ImIReported) return;
+
+        FrameUpdateMgr.UnregisterPerSecondFunListUpdate(this);
+        EventMgr.FireEvent(TEventType.CancelMyMute);
+    }
 }

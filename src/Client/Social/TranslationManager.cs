@@ -1,14 +1,13 @@
 namespace Plorn;
 
-[Later("Social")]
-public sealed class TranslationManager : Ins<TranslationManager>
-{
-    public void Request(TranslationRequest request, TranslationResponse? response) => response?.Invoke(false, [new()]);
-}
-
+/// <summary>What to translate, and into which languages.</summary>
 public sealed class TranslationRequest
 {
-    public string sourceText = "", sourceLanguages = "";
+    public string sourceText = "";
+
+    /// <summary>The language of the text, if it is known.</summary>
+    public string sourceLanguages = "";
+
     public List<string> destinationLanguages = [];
 }
 
@@ -18,4 +17,45 @@ public sealed class TranslationResponseItem
     public string sourceLanguage = "", soureceText = "", destinationLanguage = "", destinationText = "", errorMessage = "";
 }
 
+/// <param name="requested">False when the question itself was wrong: then the only item says why.</param>
 public delegate void TranslationResponse(bool requested, List<TranslationResponseItem> responseList);
+
+/// <summary>The platform's translation service. Each language is a question of its own, and the answer comes when all have one.</summary>
+public sealed class TranslationManager
+{
+    public static TranslationManager Instance { get; } = new();
+
+    public async void Request(TranslationRequest request, TranslationResponse response)
+    {
+        string problem =
+            request.destinationLanguages is [] ? "translation: not specify destination languages"
+            : request.sourceText == "" ? "translation: not specify source text"
+            : Utils.GlobalUtil.sCharacterJwtToken == "" ? "translation: Character Jwt Token is empty"
+            : "";
+        if (problem != "")
+        {
+            response(false, [new() { errorMessage = problem }]);
+            return;
+        }
+
+        var items = await Task.WhenAll(request.destinationLanguages.Select(language => Translate(request, language)));
+        response(true, [.. items]);
+    }
+
+    static async Task<TranslationResponseItem> Translate(TranslationRequest request, string language)
+    {
+        var question = new Dictionary<string, object?> { ["q"] = request.sourceText, ["target"] = language };
+        if (request.sourceLanguages != "") question["source"] = request.sourceLanguages;
+
+        var answer = await SDKCore.SendAsCharacter(Names.ServerName.Translate, "/translate", SDKCore.Method.Get, question);
+        var translation = answer.Members?.Object("data").List("translations") is [var first, ..] ? JsonMembers.Of(first) : null;
+        return new()
+        {
+            suceeded = translation != null,
+            soureceText = request.sourceText,
+            sourceLanguage = translation?.Text("detectedSourceLanguage") ?? "",
+            destinationLanguage = language,
+            destinationText = translation?.Text("translatedText") ?? "translation error!",
+        };
+    }
+}

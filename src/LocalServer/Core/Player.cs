@@ -29,6 +29,9 @@ sealed class Player(World world, long id, Sections sections)
     public long NowSeconds => Now.ToUnixTimeSeconds();
     public long NowMilliseconds => Now.ToUnixTimeMilliseconds();
 
+    /// <summary>Counts the server's days, which end at midnight UTC.</summary>
+    public long Day => NowSeconds / TimeSpan.SecondsPerDay;
+
     /// <summary>Name and pictures.</summary>
     public UnifyPlayerHead Head => Section<UnifyPlayerHead>();
 

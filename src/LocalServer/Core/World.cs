@@ -2,8 +2,8 @@ using System.Collections.Concurrent;
 
 namespace LocalServer;
 
-/// <summary>Where the doors are: the root URL of the HTTP routes, the gateway as host:port, and the gateway's public key.</summary>
-sealed record Addresses(string Web, string Gate, string PublicKey);
+/// <summary>Where the doors are: the root URL of the HTTP routes, gateway and chat as host:port, and the gateway's public key.</summary>
+sealed record Addresses(string Web, string Gate, string PublicKey, string Chat = "");
 
 /// <summary>All that the server knows, and the one loop that changes it. Only <see cref="Post"/> may be called from other threads.</summary>
 sealed class World
@@ -21,6 +21,7 @@ sealed class World
         Recorder = new Recorder(options.Record);
         Script = new FaultScript(this);
         Shared = new Sections(Path.Combine(options.DataFolder, "accounts.json"));
+        Chats = new Sections(Path.Combine(options.DataFolder, "chats.json"));
         Features = new FeatureSet(this);
         Shared.Get<ServerClock>().PutForward(options.Later);
 
@@ -38,6 +39,9 @@ sealed class World
 
     /// <summary>What is saved for the whole server rather than for one character.</summary>
     public Sections Shared { get; }
+
+    /// <summary>What was said. It is apart from the rest because it changes with every line.</summary>
+    public Sections Chats { get; }
 
     public Accounts Accounts => Shared.Get<Accounts>();
 
@@ -111,6 +115,7 @@ sealed class World
     public void Save()
     {
         Shared.Save();
+        Guard(Chats.Save);
         foreach (var player in players.Values) Guard(player.Sections.Save);
     }
 

@@ -81,12 +81,32 @@ sealed class AssetFeature(TableSet tables)
     {
         if (wanted is [] || wanted.Exists(amount => amount.Val is <= 0 or > int.MaxValue)) return ErrCodeAssetParamErr;
         if (!wanted.TrueForAll(IsSold)) return ErrCodeAssetCfgErr;
-        if (CheckRoom(player, wanted) is not ErrCodeSuccess and var full) return full;
 
-        var price = Amount.Diamonds(wanted.Sum(amount => (long)tables.QuickBuyPrice(amount.Id, amount.Val)!.Value));
-        var err = Check(player, price);
-        if (err == ErrCodeSuccess) Exchange(player, [price], wanted);
-        return err;
+        return TryBuy(player, [Amount.Diamonds(wanted.Sum(amount => (long)tables.QuickBuyPrice(amount.Id, amount.Val)!.Value))], wanted);
+    }
+
+    /// <summary>Sells goods, unless they are too dear, don't fit, or are more gold or hero experience than a day allows.</summary>
+    public ErrCode TryBuy(Player player, List<Amount> price, List<Amount> goods)
+    {
+        if (CheckRoom(player, goods) is not ErrCodeSuccess and var full) return full;
+        if (Check(player, price) is not ErrCodeSuccess and var shortage) return shortage;
+
+        var bought = player.BoughtToday.Currencies;
+        var currencies = Amount.Sum(goods.Where(good => good.Typ == AssetType.Vm));
+        if (currencies.Exists(good => good.Val > MostForSale(player, good.Id) - bought.GetValueOrDefault(good.Id))) return ErrCodeAssetMaxGet;
+
+        foreach (var good in currencies) bought[good.Id] = bought.GetValueOrDefault(good.Id) + good.Val;
+        Exchange(player, price, goods);
+        return ErrCodeSuccess;
+    }
+
+    /// <summary>What fights pay can be bought only up to a quarter of a won stage a day, or nobody would need to win.</summary>
+    long MostForSale(Player player, int currency)
+    {
+        const long leastInADay = 500;
+        return currency is CfgConst.GoldId or CfgConst.HeroExpId
+            ? Math.Max(leastInADay, tables.LootOfStage(player.Progress.Stage, currency) / 4)
+            : long.MaxValue;
     }
 
     bool IsSold(Amount amount) => tables.All<CR8QuickBuy>().Any(row => row.ItemId.Typ == amount.Typ && row.ItemId.Id == amount.Id);
@@ -204,10 +224,34 @@ sealed class Assets : IStartsWithPlayer
     static long StepOf(CRecover row) => row.RestoreTime * TimeSpan.MillisecondsPerSecond;
 }
 
+/// <summary>How much of what has a daily limit was bought today.</summary>
+sealed class PurchasesOfDay
+{
+    long day;
+
+    /// <summary>The amounts of the currencies, by their rows.</summary>
+    public Dictionary<int, long> Currencies { get; } = [];
+
+    /// <summary>The purchases in the item store, by its rows.</summary>
+    public Dictionary<int, int> StoreEntries { get; } = [];
+
+    public PurchasesOfDay At(Player player)
+    {
+        if (day == player.Day) return this;
+
+        day = player.Day;
+        Currencies.Clear();
+        StoreEntries.Clear();
+        return this;
+    }
+}
+
 static class AssetSection
 {
     extension(Player player)
     {
+        public PurchasesOfDay BoughtToday => player.Section<PurchasesOfDay>().At(player);
+
         public Assets Assets => player.Section<Assets>().At(player);
     }
 }

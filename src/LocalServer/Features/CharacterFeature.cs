@@ -21,7 +21,7 @@ sealed class CharacterFeature(World world, AuthFeature auth, NeighbourFeature ne
         var player = world.FindPlayer(entry.PlayerId)!;
         Furnish(player, request.name);
         player.Raise(new CharacterCreated());
-        Enter(session, entry, isNew: true);
+        Enter(session, entry, request.cInfo, isNew: true);
     }
 
     /// <summary>The request's name may be the account's instead of the character's, so only the ids count.</summary>
@@ -31,7 +31,7 @@ sealed class CharacterFeature(World world, AuthFeature auth, NeighbourFeature ne
         var entry = EntryOf(account, request.playerID);
         var err = entry == null ? ErrCodePfAuthFailed : CheckEntry(account!, entry.ServerId);
         if (err == ErrCodeSuccess)
-            Enter(session, entry!);
+            Enter(session, entry!, request.cInfo);
         else
             session.Send(new LoginAck { errCode = err });
     }
@@ -42,7 +42,7 @@ sealed class CharacterFeature(World world, AuthFeature auth, NeighbourFeature ne
         if (!world.Options.Development)
             session.Send(new LoginAck { errCode = ErrCodeFastLoginSecretErr });
         else if (EntryOf(world.Accounts.OwnerOf(request.playerID), request.playerID) is { } entry)
-            Enter(session, entry);
+            Enter(session, entry, null);
         else
             session.Send(new LoginAck { errCode = ErrCodeWrongParam });
     }
@@ -79,7 +79,7 @@ sealed class CharacterFeature(World world, AuthFeature auth, NeighbourFeature ne
         player.Head.frame = player.Tables.All<CAvatarFrame>().FirstOrDefault()?.Id ?? 0;
     }
 
-    void Enter(Session session, CharacterEntry entry, bool isNew = false)
+    void Enter(Session session, CharacterEntry entry, ClientInfo? client, bool isNew = false)
     {
         if (world.TryFindPlayer(entry.PlayerId) is not { } player)
         {
@@ -90,6 +90,7 @@ sealed class CharacterFeature(World world, AuthFeature auth, NeighbourFeature ne
         // What ended meanwhile is settled first and in silence: the client asks for everything anew.
         player.RaiseDue();
         session.Enter(player);
+        player.Speech.Language = client?.localLanguage ?? "";
         entry.LastLogin = player.NowSeconds;
         session.Send(new LoginAck
         {

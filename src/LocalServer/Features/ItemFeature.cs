@@ -5,6 +5,8 @@ namespace LocalServer;
 /// <summary>Using items, and making new ones out of them.</summary>
 sealed class ItemFeature(TableSet tables, AssetFeature assets, BuffFeature buffs)
 {
+    const string HoursOfIncome = "item_hu_time_vm";
+
     public void Use(Player player, UseItemReq request)
     {
         var err = CheckUse(player, request.items);
@@ -14,7 +16,7 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, BuffFeature buffs
             return;
         }
 
-        var gained = assets.Exchange(player, CostOf(request.items), GainOf(request.items));
+        var gained = assets.Exchange(player, CostOf(request.items), GainOf(player, request.items));
         foreach (var use in request.items)
         {
             foreach (var effect in EffectsOf(use).Where(effect => effect.Typ == StatusType.Buff))
@@ -66,7 +68,8 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, BuffFeature buffs
         return err;
     }
 
-    ErrCode CheckUse(Player player, List<UseItem> uses)
+    /// <summary>Success if such items can be used, by somebody who has them.</summary>
+    public ErrCode CheckEffects(List<UseItem> uses)
     {
         if (uses is []) return ErrCodeUseItemNoItem;
 
@@ -76,8 +79,11 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, BuffFeature buffs
             if (use.count < 1 || use.count > Math.Max(1, item.MaxUse)) return ErrCodeUseItemCountErr;
             if (EffectsOf(use) is [] || !EffectsOf(use).TrueForAll(effect => IsKnownEffect(effect.Typ))) return ErrCodeItemNoUseEffect;
         }
-        return CheckExchange(player, CostOf(uses), GainOf(uses));
+        return ErrCodeSuccess;
     }
+
+    ErrCode CheckUse(Player player, List<UseItem> uses) =>
+        CheckEffects(uses) is not ErrCodeSuccess and var err ? err : CheckExchange(player, CostOf(uses), GainOf(player, uses));
 
     ErrCode CheckExchange(Player player, List<Amount> cost, List<Amount> gain) =>
         assets.Check(player, cost) is not ErrCodeSuccess and var shortage ? shortage : assets.CheckRoom(player, gain);
@@ -89,11 +95,21 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, BuffFeature buffs
 
     static List<Amount> CostOf(List<UseItem> uses) => uses.ConvertAll(use => Amount.Item(use.CfgID, use.count));
 
-    List<Amount> GainOf(List<UseItem> uses) => assets.Open(
+    List<Amount> GainOf(Player player, List<UseItem> uses) => assets.Open(
         from use in uses
         from effect in EffectsOf(use)
         where effect.Typ != StatusType.Buff
-        select new Amount(effect.Typ, effect.Id, effect.Val) * use.count);
+        select tables.Get<CItem>(use.CfgID).Class == HoursOfIncome
+            ? IncomeOf(player, effect.Id, minutes: (long)effect.Val * use.count)
+            : new Amount(effect.Typ, effect.Id, effect.Val) * use.count);
+
+    /// <summary>What the idle reward gathers in that time.</summary>
+    Amount IncomeOf(Player player, int currency, long minutes)
+    {
+        var row = tables.Stage(player.Progress.Stage);
+        int rate = currency == CfgConst.HeroExpId ? row.Drop2 : row.Drop1;
+        return new(AssetType.Vm, currency, TableSet.IdleYield(rate, minutes * 60));
+    }
 }
 
 sealed record ItemUsed(int ItemId, int Count) : PlayerEvent;

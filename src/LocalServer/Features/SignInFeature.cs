@@ -6,6 +6,8 @@ namespace LocalServer;
 /// <summary>The service platform's part of a login: where its services are, and tokens for accounts and characters.</summary>
 sealed class SignInFeature(World world)
 {
+    public const string TranslateRoot = "/plorn/Translate";
+
     const string AuthRoot = "/plorn/Auth", GatewayRoot = "/plorn/GateWay", CollectorRoot = "/plorn/Collector";
     const string ForAccount = "account", ForCharacter = "character";
     const int WrongCredentials = 5005;
@@ -20,12 +22,14 @@ sealed class SignInFeature(World world)
     [Route("/batchlocate")]
     public object Locate(WebCall call) => new
     {
-        servers = new
+        servers = new Dictionary<string, object>
         {
-            auth2 = HostsOf(AuthRoot),
-            gateway2 = HostsOf(GatewayRoot),
-            collector = HostsOf(CollectorRoot),
-            mailserver = HostsOf(MailServiceFeature.Root),
+            ["auth2"] = HostsOf(AuthRoot),
+            ["gateway2"] = HostsOf(GatewayRoot),
+            ["collector"] = HostsOf(CollectorRoot),
+            ["mailserver"] = HostsOf(MailServiceFeature.Root),
+            ["translate"] = HostsOf(TranslateRoot),
+            [LocalHost.ChatDomain] = ChatHost(),
         },
     };
 
@@ -56,7 +60,7 @@ sealed class SignInFeature(World world)
     [Route($"{GatewayRoot}/authorize/character")]
     public object AuthorizeCharacter(WebCall call) => AsAccount(call, account =>
         long.TryParse(call["current_character_id"], out long id) && world.Accounts.OwnerOf(id) == account
-            ? new { jwt = Issue(ForCharacter, id), account_id = $"{account.Id}", expire_at = Expiry }
+            ? new { jwt = TokenOf(id), account_id = $"{account.Id}", expire_at = Expiry }
             : new WebAnswer(403, "The character is not this account's."));
 
     [Route($"{GatewayRoot}/character/heartbeat")]
@@ -67,6 +71,11 @@ sealed class SignInFeature(World world)
 
     /// <summary>The character whose token a call brings; null if it brings none that is good. Every service of a character asks this first.</summary>
     public Player? CharacterOf(WebCall call) => Bearer(call, ForCharacter) is { } id ? world.TryFindPlayer(id) : null;
+
+    public string TokenOf(long character) => Issue(ForCharacter, character);
+
+    /// <summary>Whose token it is; null for one that isn't a character's, or no longer.</summary>
+    public long? CharacterOf(string token) => OwnerOf(token, ForCharacter);
 
     // The first step of an anonymous sign-in names the device alone, all others put the channel before it.
     static string? DeviceIn(WebCall call) => call["user"].Split(':', 2) switch
@@ -82,21 +91,28 @@ sealed class SignInFeature(World world)
         Bearer(call, ForAccount) is { } id && world.Accounts.Find(id) is { } account ? answer(account) : NotAllowed;
 
     // The client adds no colon before a port, so the port stands in the host.
-    Dictionary<string, string> HostsOf(string path)
+    Dictionary<string, string> HostsOf(string path) => Host("http", new Uri(world.Addresses.Web).Authority, "", path);
+
+    Dictionary<string, string> ChatHost() => world.Addresses.Chat.Split(':') is [var host, var port] ? Host("tcp", host, port, "") : Host("", "", "", "");
+
+    /// <summary>The members of the second and third host have to be there too.</summary>
+    static Dictionary<string, string> Host(string schema, string host, string port, string path)
     {
         var hosts = new[] { "", "2", "3" }
             .SelectMany(suffix => new[] { "host", "https_port", "port", "path", "schema" }.Select(member => member + suffix))
             .ToDictionary(member => member, _ => "");
-        (hosts["schema"], hosts["host"], hosts["path"]) = ("http", new Uri(world.Addresses.Web).Authority, path);
+        (hosts["schema"], hosts["host"], hosts["https_port"], hosts["path"]) = (schema, host, port, path);
         return hosts;
     }
 
     string Issue(string kind, long id) => Signed($"{kind}.{id}.{Expiry}");
 
     /// <summary>Whom the request's token was issued to, if it is of that kind and still good.</summary>
-    long? Bearer(WebCall call, string kind)
+    long? Bearer(WebCall call, string kind) => call.Headers["Authorization"]?.Split(' ') is ["Bearer", var token] ? OwnerOf(token, kind) : null;
+
+    long? OwnerOf(string token, string kind)
     {
-        if (call.Headers["Authorization"]?.Split(' ') is not ["Bearer", var token] || token.Split('.') is not [_, var id, var expiry, _]) return null;
+        if (token.Split('.') is not [_, var id, var expiry, _]) return null;
 
         bool genuine = CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(token), Encoding.UTF8.GetBytes(Signed($"{kind}.{id}.{expiry}")));
         return genuine && world.Now.ToUnixTimeSeconds() < long.Parse(expiry) ? long.Parse(id) : null;

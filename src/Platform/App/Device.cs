@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Net.NetworkInformation;
 using System.Runtime.InteropServices;
 
 namespace Platform;
@@ -10,6 +11,9 @@ public static class Device
 
     /// <summary>The user's language as a tag such as "en-US" or "zh-CN"; "en" if the system names none.</summary>
     public static string Language => CultureInfo.CurrentUICulture.Name is { Length: > 0 } name ? name : "en";
+
+    /// <summary>Whether this machine is connected to any other.</summary>
+    public static bool HasNetwork => NetworkInterface.GetIsNetworkAvailable();
 
     public static int ProcessorCount => Environment.ProcessorCount;
     public static int MemoryMegabytes => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);

@@ -9,6 +9,7 @@ public sealed partial class TableSet
     const int FirstMergeLevelWithEra = 10;
     const int FirstEraCellValue = 10000;
     const int FixedRandomCount = 10000;
+    const int FirstHeroInFormation = 100_000_000;
 
     /// <summary>The fixed sequence that makes the board's chances the same on every machine.</summary>
     public IReadOnlyList<int> RandomInts => Index(static tables =>
@@ -42,6 +43,17 @@ public sealed partial class TableSet
 
     /// <summary>The row that a stage is fought and paid by. Past the last stage the last row stays.</summary>
     public CLevel Stage(int stage) => Find<CLevel>(stage) ?? All<CLevel>()[^1];
+
+    /// <summary>What all enemies of a stage leave behind of one currency.</summary>
+    public long LootOfStage(int stage, int currency)
+    {
+        var row = Stage(stage);
+        var enemies = ReadFormation(row.Formation).SelectMany(line => line).Where(enemy => enemy != 0).ToList();
+        int heroes = enemies.Count(enemy => enemy > FirstHeroInFormation);
+        return PerEnemy(row.LootHero) * heroes + PerEnemy(row.LootArmy) * (enemies.Count - heroes);
+
+        long PerEnemy(List<Cm.CValTypId_isi> loot) => loot.Where(cell => cell.Id == currency).Sum(cell => (long)cell.Val);
+    }
 
     /// <summary>The enemies of a stage, line by line: 0, an army id, or a hero's row id times 1000 plus the hero's level.</summary>
     public static List<int[]> ReadFormation(IEnumerable<string> lines) =>

@@ -70,14 +70,14 @@ public sealed class DoorTests : IDisposable
     }
 
     [Fact]
-    public void Both_doors_listen_on_loopback_only()
+    public void All_doors_listen_on_loopback_only()
     {
         using var host = LocalHost.Start(Options);
-        int[] ports = [new Uri(host.Url).Port, IPEndPoint.Parse(host.World.Addresses.Gate).Port];
+        int[] ports = [new Uri(host.Url).Port, IPEndPoint.Parse(host.World.Addresses.Gate).Port, IPEndPoint.Parse(host.World.Addresses.Chat).Port];
 
         var listening = IPGlobalProperties.GetIPGlobalProperties().GetActiveTcpListeners().Where(door => ports.Contains(door.Port));
 
-        Assert.Equal([IPAddress.Loopback, IPAddress.Loopback], listening.Select(door => door.Address));
+        Assert.Equal([IPAddress.Loopback, IPAddress.Loopback, IPAddress.Loopback], listening.Select(door => door.Address));
     }
 
     [Fact]
@@ -107,14 +107,23 @@ public sealed class DoorTests : IDisposable
     [Fact]
     public void A_server_that_is_stuck_keeps_nobody_from_ending()
     {
-        using var release = new ManualResetEventSlim();
+        using ManualResetEventSlim stuck = new(), release = new(), written = new();
         var host = LocalHost.Start(Options).RunInBackground();
-        host.World.Post(release.Wait);
+        host.World.Post(() =>
+        {
+            host.World.WhenSaved(written.Set);
+            stuck.Set();
+            release.Wait();
+        });
+
+        // Else the server might end before it comes to that work.
+        stuck.Wait();
 
         host.Dispose();
 
         Assert.False(release.IsSet);
         release.Set();
+        written.Wait();
     }
 
     [Fact]

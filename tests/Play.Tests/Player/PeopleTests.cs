@@ -25,6 +25,16 @@ public sealed class PeopleTests
     });
 
     [Fact]
+    public void The_own_details_count_the_fights_since_the_login() => Play.AtStage(6, game =>
+    {
+        game.Player.Battles.Won += 5;
+
+        PopupManager.I.ShowPanel<UIPlayerInfo_Q5>();
+
+        game.Within(3, () => game.IsShown("BattlesWon/Num") && game.Text("BattlesWon/Num") == $"{game.Player.Battles.Won}");
+    });
+
+    [Fact]
     public void Tour_of_another_player() => Play.AtStage(22, game =>
     {
         var neighbours = game.Feature<NeighbourFeature>().All;

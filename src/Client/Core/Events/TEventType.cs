@@ -2,6 +2,7 @@ using System.Net.Sockets;
 using Game.Data;
 using Game.Map.MapLand;
 using Logic;
+using Plorn.Chat;
 
 namespace Common;
 
@@ -106,19 +107,48 @@ public enum TEventType
     OnCloseAllDeepUI, DoSwitchCityMainUI, DoSwitchChapterMainUI, DoSwitchWorldMainUI, OnGuidEraTechID,
 
     // Chat and the feed
-    OnCancelBlockPlayer, OnBlockPlayerAck, OnReportPlayerAck, CancelMyMute, OnImMuted, EVENT_FEED_RECEIVE_POST, EventFeedReceiveNotice,
+    OnCancelBlockPlayer, OnBlockPlayerAck,
+    [Carries<PlayerMuteAck>] OnReportPlayerAck,
+    CancelMyMute, OnImMuted, EVENT_FEED_RECEIVE_POST, EventFeedReceiveNotice,
     EVENT_FEED_RECEIVE_COMMENT, EVENT_FEED_RECEIVE_NOTICE, EVENT_FEED_REMOVE_POST_SEND_BY_MUTE_PLAYER,
     EVENT_FEED_REMOVE_COMMENT_SEND_BY_MUTE_PLAYER, EVENT_FEED_GET_PROFILE_ACK, EVENT_FEED_MUTE_PLAYER_ACK, EVENT_FEED_UNMUTE_PLAYER_ACK,
     EVENT_FEED_CREATE_COMMENT_ACK, EVENT_FEED_LIKE_ACK, EVENT_FEED_LIKE_CANCEL_ACK, EVENT_FEED_CREATE_POST_ACK, EVENT_FEED_REPORT_POST_ACK,
     EVENT_FEED_FOLLOW_ACK, EVENT_FEED_UNFOLLOW_ACK, EVENT_FEED_CHANGE_INTRO_ACK, EVENT_FEED_UPLOAD_FILE_SUCCESS,
     EVENT_FEED_UPLOAD_FILE_FAILED, EVENT_FEED_CREATE_PREVIEW_POST, EVENT_FEED_NEW_POST_NTF, EventSocialEliminateMute, EventSocialBeMuted,
-    ChatOnLogin, ChatOnReLogin, PlayerHeadInfoAck, ChatReceiveNewMsg, ChatReceiveHistoryMsg, ChatGetAllUnionCustomRooms,
-    ChatUpdatePinnedMsg, ChatCreateCustomChatRoomAck, ChatDeleteCustomChatRoomAck, ChatSetChatRoomAuthAck, TextSelectAck, MoveElementAck,
-    ChatInputCustomizedEmoji, ChatCreatePreviewMessage, ChatMessageSendSuccess, ChatRoomConnectSuccess, ChatOnDisconnect, ContactListUpdate,
-    OnCreateChatRoomAck, OnChatRoomNtf, OnInviteChatRoomMemberAck, OnChatRoomChangeNameAck, OnGetChatRoomPlayerInfo, OnSessionListInited,
+    ChatOnLogin, ChatOnReLogin,
+    [Carries<Dictionary<long, PlayerHeadInfo>>] PlayerHeadInfoAck,
+    [Carries<string, WrapedMessage>] ChatReceiveNewMsg, // the channel
+    [Carries<string, WrapedMessage>] ChatMessageRefused, // the channel; the line won't be heard
+    [Carries<int, string>] ChatReceiveHistoryMsg, // how many lines, the channel
+    ChatGetAllUnionCustomRooms,
+    [Carries<string>] ChatUpdatePinnedMsg, // the room
+    [Carries<bool>] ChatCreateCustomChatRoomAck, // whether it worked
+    [Carries<bool>] ChatDeleteCustomChatRoomAck, // whether it worked
+    [Carries<bool>] ChatSetChatRoomAuthAck, // whether it worked
+    TextSelectAck, MoveElementAck,
+    ChatInputCustomizedEmoji,
+    [Carries<WrapedMessage>] ChatCreatePreviewMessage,
+    [Carries<ChatMessage>] ChatMessageSendSuccess,
+    [Carries<string>] ChatRoomConnectSuccess, // the room
+    ChatOnDisconnect, ContactListUpdate,
+    [Carries<CreateChatRoomAck>] OnCreateChatRoomAck,
+    [Carries<ChatRoomNtf>] OnChatRoomNtf,
+    OnInviteChatRoomMemberAck,
+    [Carries<ChatRoomChangeNameAck>] OnChatRoomChangeNameAck,
+    [Carries<List<UnifyPlayerInfo>>] OnGetChatRoomPlayerInfo,
+    OnSessionListInited,
     SendChatMessage, EventCreateCommentAckWithAdditionalDataReady, EventFeedReceiveNoticeWithAdditionalDataReady,
-    ChatCreatePreviewMessageWithAdditionalDataReady, ChatReceiveHistoryMsgWithAdditionalDataReady, ChatReceiveNewMsgWithAdditionalDataReady,
-    OnSessionUpdate, OnSessionListUpdate, OnChatRoomDelNtf, ContactListInited, OnChatRoomMemberLeaveAck, OnDeleteChatRoomAck, OnHaveSession,
+
+    [Carries<WrapedMessage>] ChatCreatePreviewMessageWithAdditionalDataReady,
+    [Carries<int, string>] ChatReceiveHistoryMsgWithAdditionalDataReady, // as without "Ready"
+    [Carries<string, WrapedMessage>] ChatReceiveNewMsgWithAdditionalDataReady, // the channel
+    [Carries<string[]>] OnSessionUpdate, // the conversations
+    OnSessionListUpdate,
+    [Carries<ChatRoomDelNtf>] OnChatRoomDelNtf,
+    ContactListInited,
+    [Carries<ChatRoomMemberLeaveAck>] OnChatRoomMemberLeaveAck,
+    [Carries<DeleteChatRoomAck>] OnDeleteChatRoomAck,
+    OnHaveSession,
     OnShowMsgMenu,
 
     // Tasks, eras and rewards

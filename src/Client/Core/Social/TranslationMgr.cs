@@ -24,5 +24,5 @@ public static class TranslationMgr
 
     /// <summary>Asks for the text in every language at once.</summary>
     public static void TranslateMessage(string message, TranslationResponse callback) =>
-        TranslationManager.I.Request(new() { sourceText = message, destinationLanguages = destinationLanguages }, callback);
+        TranslationManager.Instance.Request(new() { sourceText = message, destinationLanguages = destinationLanguages }, callback);
 }

@@ -128,7 +128,7 @@ public sealed partial class PlayerAssetsMgr : SessionIns<PlayerAssetsMgr>
             if (m_AssetRefreshEvent.TryGetValue(typ, out var announce))
                 announce(notice.assets);
         EventMgr.FireEvent(TEventType.RefreshAssetAck, notice.assets);
-        ShopBagMgr.I.SyncRedInfo(true);
+        ShopBagMgr.I.SyncRedInfo();
     }
 
     void Store(Asset asset)

@@ -19,7 +19,6 @@ public sealed class LoadingModuleMgr : ModuleRunner<LoadingModuleMgr>
         () => CloudEffectManager.I.Init(),
         () => GameLevelManager.I.Init(),
         () => GuideInstance.I.Init(),
-        () => ShopBagMgr.I.Init(),
         InitModuleMgr,
         InitUIPanel,
     ];

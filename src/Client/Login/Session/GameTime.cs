@@ -27,6 +27,9 @@ public static class GameTime
     /// <summary>Since 1970. Until the first heartbeat is answered it is the device's time.</summary>
     public static long Time => (long)(Skeln.Common.GetUtcTimestamp() + m_TimeDiff + Delay);
 
+    /// <summary>The same moment as the chat counts it: 100 ns since the year 1, UTC.</summary>
+    public static long UtcTicks => DateTimeOffset.FromUnixTimeMilliseconds(Time).UtcTicks;
+
     /// <summary>The device's wall clock: for durations only, never to compare with the server's times.</summary>
     public static long LocalTime => Skeln.Common.GetLocalTimestamp();
 

@@ -8,7 +8,6 @@ public sealed class LogMgr : Ins<LogMgr>
     static void OnLogNtf(OpenLogNtf notice)
     {
         D.EnableHostLog(notice.open || D.ForceOpenLog);
-        LChat.enableChatInternalLog = notice.open;
         Plorn.Utils.LogUtil.SetInternalLogEnable(notice.open);
     }
 }

@@ -42,7 +42,7 @@ static class SessionManagers
         LWallFlag.I.Init();
         BuffMgr.I.Init();
         LRecon.I.Init();
-        LSocial.I.Init();
+        LSocial.Init();
         AllianceTechMgr.I.InitData();
         AllianceMobilizeMgr.I.InitData();
         SubShopMgr.I.InitData();

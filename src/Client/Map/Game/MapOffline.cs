@@ -1,7 +1,7 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Shows the world map without a server, for those who build it. Keys: Z flies to the middle and up or down, M to a corner, C bends down to
+/// Shows the world map without a server, for those who build it. A click on the parchment lands there. Keys: Z flies to the middle and up or down, M to a corner, C bends down to
 /// the street and back, P shakes.
 /// </summary>
 public sealed class MapOffline : Component
@@ -31,12 +31,14 @@ public sealed class MapOffline : Component
 
     protected override void OnDestroy()
     {
+        GestureManager.UnregisterGestureListener(GestureType.kOneFingerTap, OnTap);
         MapMgr.UnloadMap();
         MapMgr.DeInit();
     }
 
     static void LoadMap()
     {
+        GestureManager.RegisterGestureListener(GestureType.kOneFingerTap, OnTap);
         MapMgr.MapSize = 7200;
         MapMgr.Init();
         if (!MapMgr.LoadMap("main", 0, 0)) return;
@@ -53,6 +55,15 @@ public sealed class MapOffline : Component
     {
         MapMgr.SetLookAtPosition(lookAt.X, lookAt.Z, cameraHeight);
         MapMgr.SetZoom(zoom);
+    }
+
+    static void OnTap(Gesture gesture)
+    {
+        bool isOnParchment = MapCameraMgr.currentCameraHeight >= MIN_PAGER_CAMERA_HEIGHT;
+        if (gesture is not OneFingerTapGesture { state: GestureState.Starting } tap || !isOnParchment) return;
+
+        var place = MapMgr.GetMapHitPosition(tap.position.X, tap.position.Y);
+        MapCameraMgr.MoveCameraToTarget(place.X, place.Z, "city_world", moveDuration: .5f, zoomDuration: .5f, null, true, false);
     }
 
     static void Zoom(bool zoomToMax) =>

@@ -9,8 +9,10 @@ public sealed partial class UIMainPopup
     /// <inheritdoc cref="HudChat.SetChatBtnState"/>
     public void SetChatBtnState(bool state) => Chat.SetChatBtnState(state);
 
-    [Later("Chat")] public void SetChatMsgVisible(bool visible) { }
-    [Later("Chat")] public void ChatMsgState(MainChatMsgState state) { }
+    public void SetChatMsgVisible(bool visible) => Chat.SetVisable(visible);
+
+    /// <summary>The player has chosen how new lines are shown here.</summary>
+    public void ChatMsgState(MainChatMsgState state) => Chat.Line?.ChatMsgState(state);
 }
 
 /// <summary>The way into the chat: the line with the latest message, and a button in its place.</summary>
@@ -19,34 +21,38 @@ public sealed class HudChat(SceneObject root) : HudPart(root)
     /// <summary>The line was there when the screen was last emptied.</summary>
     bool comesBack;
 
-    [Later("Chat")] UIMainChatMsg? mainChatMsg => null;
+    /// <summary>A window of its own, so that it can stay in sight where the main screen is hidden.</summary>
+    public UIMainChatMsg? Line => WndMgr.GetProxy<UIMainChatMsg>();
 
-    public void SetVisable(bool visible) => mainChatMsg?.SetVisable(visible);
+    public void SetVisable(bool visible) => Line?.SetVisable(visible);
 
     /// <summary>The line stands in for the button, which is never shown.</summary>
     public void SetChatBtnState(bool state)
     {
         rootObj.Active = false;
-        if (mainChatMsg is { IsShow: true }) mainChatMsg.SetState(state);
+        if (Line is { IsShow: true }) Line.SetState(state);
     }
 
     [PopupEvent(TEventType.GameLevelChange)]
     [PopupEvent(TEventType.EraLevelUpAck)]
     public override void Refresh()
     {
-        mainChatMsg?.RefreshLayer();
-        bool hasLine = mainChatMsg is { IsShow: true } && !WndMgr.IsUIShow<UIChat>() && Tab is not (ALLIANCE or HERO);
-        if (hasLine && !IsBeingAnnounced("UnlockChatBtn")) mainChatMsg!.SetState(MenuOepnUtils.ChatOpenState);
+        Line?.RefreshLayer();
+        bool hasLine = Line is { IsShow: true } && !WndMgr.IsUIShow<UIChat>() && Tab is not (ALLIANCE or HERO);
+        if (hasLine && !IsBeingAnnounced("UnlockChatBtn")) Line!.SetState(MenuOepnUtils.ChatOpenState);
     }
+
+    public override void Clear() => WndMgr.RemoveProxy(nameof(UIMainChatMsg));
 
     public override void OnContent(bool isShown)
     {
-        if (!isShown) comesBack = mainChatMsg?.ChatButton.Alive is { Active: true };
-        if (comesBack) mainChatMsg!.SetState(isShown);
+        if (!isShown) comesBack = Line?.ChatButton.Alive is { Active: true };
+        if (comesBack) Line!.SetState(isShown);
     }
 
     protected override void OnLoad()
     {
+        WndMgr.AddProxy<UIMainChatMsg>();
         if (!Q5R8Config.I.OpenOldHUDMenu) rootObj.Child("Button").OnClick(OnClickMainChat);
     }
 
@@ -55,7 +61,7 @@ public sealed class HudChat(SceneObject root) : HudPart(root)
         if (LPlayer.I.IsPlayerInUnion()) LChatRoomMgr.I.RequestAllUnionChatRoom();
     }
 
-    protected override void OnHidden() => mainChatMsg?.SetVisable(false);
+    protected override void OnHidden() => Line?.SetVisable(false);
 
     void OnClickMainChat()
     {

@@ -117,7 +117,8 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
     {
         RefreshTreasureButton();
         OnUpdateRightSidebarBtnsShow();
-        if (ShopBagMgr.I.CheckRedNotify(out int count)) ShowCount(_bagRedNum, Math.Min(count, MostShownInBag));
+        ShopBagMgr.I.CheckRedNotify(out int count);
+        ShowCount(_bagRedNum, Math.Min(count, MostShownInBag));
     }
 
     public override void Refresh()

@@ -112,6 +112,7 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
             killNum = (long)(tables.EnemiesBefore(stage) * (1 + neighbour.Dice("victories"))),
             loseNum = (long)(stage * neighbour.Dice("losses") / 4),
             scoutNum = (long)(stage * neighbour.Dice("scouts")),
+            chatAccount = ChatAddress.OfPlayer(neighbour.Id),
         })
         { Neighbour = neighbour };
     }

@@ -14,18 +14,30 @@ public static class MapBinaryImporterManager
     /// <summary>Null when the file is missing or broken; the log says why.</summary>
     public static GridwrightData? Load(string path)
     {
-        var data = new GridwrightData();
         try
         {
-            byte[] file = MapModuleResourceMgr.ReadOnce(path) ?? throw new InvalidDataException("There is no such file.");
-            Describe(MapStream.Read(file), data);
-            return data;
+            return Read(MapModuleResourceMgr.ReadOnce(path) ?? throw new InvalidDataException("There is no such file."));
         }
         catch (InvalidDataException broken)
         {
-            data.OnDestroy();
             Log.Error($"Load Map Failed: {path}: {broken.Message}");
             return null;
+        }
+    }
+
+    /// <exception cref="InvalidDataException">It is no map, or a broken one.</exception>
+    public static GridwrightData Read(byte[] file)
+    {
+        var data = new GridwrightData();
+        try
+        {
+            Describe(MapStream.Read(file), data);
+            return data;
+        }
+        catch (InvalidDataException)
+        {
+            data.OnDestroy();
+            throw;
         }
     }
 

@@ -26,7 +26,7 @@ public sealed class Land : Component
     Task<GroundPile[]>? piles;
 
     /// <summary>All land in view is there, or there is none.</summary>
-    public bool IsComplete => !land.Enabled || land.IsComplete;
+    public bool IsComplete => piles == null || LandTile.Shown == 0 || land.IsComplete;
 
     protected override void OnCreate()
     {

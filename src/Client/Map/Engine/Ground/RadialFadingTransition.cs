@@ -15,6 +15,9 @@ public sealed class RadialFadingTransition : IGroundLayerLODSwitchTransitionHand
     readonly Action<bool>? mOnStartTransitionCallback, mOnFinishTransitionCallback, mOnPreStartTransitionCallback;
     bool mTransitionFinished, mGoesUp;
 
+    /// <summary>The camera stands where the jump leads.</summary>
+    bool mHasArrived;
+
     /// <param name="paperLODCameraSettingName">How the camera looks at the parchment; "" as at the land.</param>
     /// <param name="keepOriginalDurationWhenBreakMoving">A flight that the jump interrupts goes on as long as was planned.</param>
     /// <param name="onStartTransitionCallback">Called, as the others, with whether it goes up.</param>
@@ -35,6 +38,10 @@ public sealed class RadialFadingTransition : IGroundLayerLODSwitchTransitionHand
         mImpl = MapCameraMgr.MapCameraRoot!.Get<RadialFadingTransitionImpl>();
         mImpl.OnChangeTexture += OnChangeTexture;
         mImpl.OnFinish += OnFinishTransitionImpl;
+
+        // Else the fade would open on bare water.
+        var land = MapCameraMgr.MapCameraRoot.Parent?.FindBelow<Land>();
+        mImpl.IsWaiting = () => !mHasArrived || land.Alive is { IsComplete: false };
     }
 
     public void OnDestroy()
@@ -48,6 +55,7 @@ public sealed class RadialFadingTransition : IGroundLayerLODSwitchTransitionHand
     {
         mGoesUp = lastLOD < curLOD;
         mTransitionFinished = false;
+        mHasArrived = false;
         mOnPreStartTransitionCallback?.Invoke(mGoesUp);
         mImpl.BlitTwoScreenshot();
         if (mGoesUp) Rise(forceToCameraHeight > 0 ? forceToCameraHeight : mRisingCameraHeight, newViewCenter);
@@ -72,7 +80,7 @@ public sealed class RadialFadingTransition : IGroundLayerLODSwitchTransitionHand
     void Rise(float height, Vector3 center)
     {
         Look(mPaperLODCameraSettingName);
-        MapCameraMgr.MoveCameraToTargetInstantly(MapCameraMgr.MapCamera!.PositionFor(center, height), null);
+        MapCameraMgr.MoveCameraToTargetInstantly(MapCameraMgr.MapCamera!.PositionFor(center, height), () => mHasArrived = true);
     }
 
     /// <summary>A flight to a place on the land goes on where the jump ends.</summary>
@@ -84,10 +92,17 @@ public sealed class RadialFadingTransition : IGroundLayerLODSwitchTransitionHand
         float angle = MapCameraMgr.cameraSetting.rotationXAngle;
         if (mPaperLODCameraSettingName != "") Look(mOriginalCameraSettingName);
         bool angleChanged = MathF.Abs(angle - MapCameraMgr.cameraSetting.rotationXAngle) > .001f;
-        if (MapCameraMgr.MapCameraRoot!.Transform.Position.Y <= height) return;
+        if (MapCameraMgr.MapCameraRoot!.Transform.Position.Y <= height)
+        {
+            mHasArrived = true;
+            return;
+        }
 
-        Action? goOn = isFlying ? () => MapCameraMgr.RestoreMoveToTargetState(angleChanged) : null;
-        MapCameraMgr.MoveCameraToTargetInstantly(MapCameraMgr.MapCamera!.PositionFor(center, height), goOn);
+        MapCameraMgr.MoveCameraToTargetInstantly(MapCameraMgr.MapCamera!.PositionFor(center, height), () =>
+        {
+            mHasArrived = true;
+            if (isFlying) MapCameraMgr.RestoreMoveToTargetState(angleChanged);
+        });
     }
 
     void OnChangeTexture() => mTemplate.Active = mGoesUp;

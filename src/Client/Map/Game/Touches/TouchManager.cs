@@ -70,15 +70,6 @@ public static class TouchManager
     }
 }
 
-/// <summary>Lets the map engine read them.</summary>
-public sealed class MapTouchManagerProxy : IMapTouchManager
-{
-    public int touchCount => TouchManager.touchCount;
-    public int deviceTouchCount => TouchManager.deviceTouchCount;
-    public IMapTouch GetTouch(int index) => TouchManager.GetTouch(index);
-    public void Update() { }
-}
-
 /// <summary>Looks for gestures on the map, once a frame.</summary>
 public static class RawMapMgr
 {

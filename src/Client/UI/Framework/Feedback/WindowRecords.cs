@@ -22,10 +22,3 @@ public sealed class UIPowerItemData : PopupData
 {
     public CItem? item;
 }
-
-/// <summary>Opens the window that makes an item from its pieces.</summary>
-public sealed class UIComposeItemPopData : UIData
-{
-    public CItem? Item;
-    public int needNum;
-}

@@ -5,6 +5,8 @@ namespace UI;
 public sealed class UIChat : SceneUI
 {
     public override string assetPath => "Chat/UIChat";
+    public string CurrentChannel => "";
+    public ChatTabs CurrentTab => ChatTabs.Invalid;
     public static void ResetAllianceMoveCityTime() { }
 
     /// <returns>The chat has opened.</returns>

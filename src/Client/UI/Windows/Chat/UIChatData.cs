@@ -6,6 +6,9 @@ public sealed class UIChatData : UIData
     public string CurrentTabKey = "";
     public ChatTabs CurrChatTab;
     public bool IsToAlliance;
+
+    /// <summary>With whom to talk on the private tab.</summary>
+    public PlayerSummary? privateChatTarget;
 }
 
 public enum ChatTabs { Invalid, World, Notifications, Horde, Alliance, Hot, Follow, PrivateChat, Mail, CrossServer }

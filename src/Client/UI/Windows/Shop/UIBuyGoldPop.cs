@@ -1,4 +1,63 @@
 namespace UI;
 
-[Later("Shop")]
-public sealed class UIBuyGoldPop : HistoricPopup;
+public sealed class UIBuyGoldPopData : PopupData
+{
+    /// <summary>The gold that is missing.</summary>
+    public int NeedNum;
+}
+
+/// <summary>Sells gold for diamonds.</summary>
+[Popup("Public/UIBuyGoldPop")]
+public sealed class UIBuyGoldPop : BasePopup
+{
+    [PopupField("Root")] ShopBagBarWidget amount;
+    [PopupField("Root/Name")] Text itemName;
+    [PopupField("Root/Desc")] Text itemDesc;
+    [PopupField("Root/Item/BG")] Image itemBG;
+    [PopupField("Root/BuyBtn/Text")] Text buyGoldNum;
+
+
+    public override bool PopBackEnabled => true;
+
+    /// <summary>Null until the store has answered.</summary>
+    static ItemStoreItem? Offer => ItemStoreMgr.I.GetItemStoreData((int)MetaConfig.ItemstoreID);
+
+    long Price => Offer!.costs[0].val * amount.Count;
+
+    protected override void OnStart()
+    {
+        amount.Changed = ShowAmount;
+        sceneObject.Child("Root/Title/CloseBtn").OnClick(() => Close());
+        sceneObject.Child("Root/BuyBtn").OnClick(Buy);
+    }
+
+    protected override void OnDataReady()
+    {
+        if (Offer is not { } offer)
+        {
+            Close();
+            return;
+        }
+
+        var gold = CH<CVm>.I(ConfigID.VM_Gold)!;
+        itemName.Value = LocalizationMgr.Get(gold.Name);
+        UIHelper.SetImage(itemBG, UIHelper.GetBagQuelity(gold.DisplayOrder), "Quality");
+
+        long lots = (((UIBuyGoldPopData)Data!).NeedNum + offer.assets.val - 1) / offer.assets.val;
+        amount.SetData(ItemStoreMgr.I.GetLeftToBuy(offer), int.CreateSaturating(lots));
+        ShowAmount();
+    }
+
+    void ShowAmount()
+    {
+        itemDesc.Value = $"{LocalizationMgr.Get("Gift_permanentcard_perk_desc_003")}: {Offer!.assets.val * amount.Count}";
+        buyGoldNum.Value = $"{Price}";
+        LackColor.Show(buyGoldNum, PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) < Price);
+    }
+
+    void Buy() => UIHelper.CostGoldToDo(agreed =>
+    {
+        if (agreed) StoreAssetsMgr.I.ItemStoreBuy(Offer!.cfgID, amount.Count);
+        Close();
+    }, Price, openComfirmBtn: true);
+}

@@ -1,4 +1,103 @@
 namespace UI;
 
-[Later("Shop")]
-public sealed class UIShopPop : HistoricPopupLayer;
+/// <summary>The parts of the shop window that its template names.</summary>
+public sealed class UIShop : Component
+{
+    public SceneObject BtnClose = null!, BtnLeft = null!, BtnRight = null!, GoContent = null!;
+    public ScrollArea SBarTab = null!;
+}
+
+public sealed class UIShopData : PopupData
+{
+    public ShopTabEnum tabModule;
+
+    /// <summary>Shows the end of the page instead of its start.</summary>
+    public bool isScrollEnd;
+
+    /// <summary>Chosen on the page that opens.</summary>
+    public CItem? item;
+}
+
+/// <summary>The item store and the bag.</summary>
+[Popup("Shop/UIShop")]
+public sealed class UIShopPop : HistoricPopupLayer
+{
+    readonly Dictionary<ShopTabEnum, (SkelnTab Tab, RedWidget Red, ShopBagWidegt Page)> tabDic = [];
+
+    [PopupField("")] UIShop parts;
+    [PopupField("Root/TopResource")] TopResourceWidget resWidget;
+
+    ShopTabEnum curTabIndex;
+
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
+    public override bool LFullScreen => true;
+
+    /// <summary>Shows another page of the open window.</summary>
+    public void SetData(UIShopData data)
+    {
+        ItemStoreMgr.I.RequestOffers();
+        resWidget.SetData();
+        foreach (var tab in tabDic.Keys) ShowRed(tab);
+        Select(data.tabModule, data.item, data.isScrollEnd);
+    }
+
+    protected override void OnLoad()
+    {
+        var rows = CH<CR8GiftLabel>.RawList().OrderBy(row => row.Order).ToList();
+        UIHelper.FillList(parts.SBarTab.Content.SceneObject, rows.Count, func: (index, node, _) => AddTab((ShopTabEnum)rows[index].Id, rows[index].Name, node));
+    }
+
+    protected override void OnPreShown() => SetData((UIShopData)InitData!);
+
+    protected override void OnHidden() => resWidget.Clear();
+
+    void AddTab(ShopTabEnum id, string nameKey, SceneObject node)
+    {
+        var pageRoot = parts.GoContent.Child($"{id}");
+        ShopBagWidegt page = id == ShopTabEnum.Bag ? new BagPage(pageRoot) : new ItemStorePage(pageRoot);
+        var tab = node.Get<SkelnTab>();
+        tab.UpdateTabText(LocalizationMgr.Get(nameKey), LocalizationMgr.Get(nameKey));
+        tab.RemoveAllTabClickEvent();
+        tab.AddTabClickEvent((_, _) => Select(id, null, atEnd: false));
+        tabDic[id] = (tab, new RedWidget(node.Child("Red")), page);
+    }
+
+    void Select(ShopTabEnum id, CItem? item, bool atEnd)
+    {
+        curTabIndex = id;
+        foreach (var (other, entry) in tabDic)
+        {
+            entry.Tab.On = other == id;
+            entry.Page.SetRootVisible(other == id);
+        }
+        tabDic[id].Page.Open(item, atEnd);
+    }
+
+    [PopupEvent(TEventType.ShopRed)]
+    void ShowRed(ShopTabEnum id)
+    {
+        if (id != ShopTabEnum.Bag || !tabDic.TryGetValue(id, out var bag)) return;
+
+        ShopBagMgr.I.CheckRedNotify(out int count);
+        bag.Red.SetData(count, showCount: false);
+    }
+
+    /// <summary>The window in which a chest was opened has closed.</summary>
+    [PopupEvent(TEventType.ShopModuleRefresh)]
+    void OnModuleRefresh(ShopModuleEnum module)
+    {
+        if (module == ShopModuleEnum.Bag && curTabIndex == ShopTabEnum.Bag) tabDic[curTabIndex].Page.SetData();
+    }
+
+    [PopupEvent(TEventType.AssetPopToMainUIWorld)]
+    void OnLeftForMap() => Close();
+
+    protected override void OnDestroyed()
+    {
+        foreach (var (_, red, page) in tabDic.Values)
+        {
+            red.Destroy();
+            page.Destroy();
+        }
+    }
+}

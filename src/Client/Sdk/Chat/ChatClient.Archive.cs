@@ -1,0 +1,73 @@
+using System.Xml.Linq;
+using Net.Xmpp;
+
+namespace Plorn.Chat;
+
+public sealed partial class ChatClient
+{
+    /// <summary>What has come so far for a question to the archive, by the question's own id.</summary>
+    readonly Dictionary<string, Query> queries = [];
+
+    int queryIDCounter = -1;
+    StickyAnnounceMsg? sticky;
+
+    delegate void Report(string with, ChatMessage[] messages, bool success, string error);
+
+    /// <summary>The page before that time, or after it.</summary>
+    /// <param name="with">A room, or another player's account.</param>
+    public void GetHistoryMessageByTimeStamp(string with, DateTime timeStamp, bool afterTimeStamp, int count) => AskArchive(with, handler.OnHistoryMessage,
+        (queryId, id) => MamExtensions.CreateQueryArchiveIq(with, timeStamp, afterTimeStamp, count, queryId, id));
+
+    /// <summary>What was answered to the message of that number.</summary>
+    public void GetReferenceMessage(string with, string dbid, int offset, int count) => AskArchive(with, handler.OnReferenceMessage,
+        (queryId, id) => MamExtensions.CreateQueryArchiveReply(BareJID, with, dbid, offset, count, queryId, id));
+
+    public void GetStickyAnnouncementMessage(string with) =>
+        Ask(MamExtensions.CreateQueryStickyAnnouncementIq(with, BareJID, Stanza.NewId()), _ => ReportSticky(with));
+
+    void AskArchive(string with, Report report, Func<string, string, XElement> question)
+    {
+        string queryId = $"queryID{++queryIDCounter}";
+        var query = queries[queryId] = new Query(with);
+        Ask(question(queryId, Stanza.NewId()), answer =>
+        {
+            queries.Remove(queryId);
+            string error = answer.IsError ? ConditionOf(answer) : "";
+            report(with, answer.IsError ? [] : [.. query.Found], !answer.IsError, error);
+        });
+    }
+
+    /// <summary>The archive answers with a message for each line, and then with the end of the question.</summary>
+    void OnReceiveArchived(XElement stanza, XElement result)
+    {
+        var forwarded = result.Element(Ns.Forward + "forwarded");
+        bool isAsked = queries.TryGetValue((string?)result.Attribute("queryid") ?? "", out var query) && IsArchiveOf(query.With, stanza.From);
+        if (!isAsked || forwarded?.Element(Ns.Client + "message") is not { } archived) return;
+        if (TimeOf(forwarded.Element(Ns.Delay + "delay")) is not { } time || Payload.Read((string?)archived.Element(Ns.Client + "body") ?? "null") is not { } payload) return;
+
+        var message = ToRecord(archived, payload, time) with { id = stanza.Id ?? "", historyId = (string?)result.Attribute("id") };
+        query!.Found.Add(message);
+        sessions?.Note(message);
+    }
+
+    /// <summary>Anybody could send lines that look archived.</summary>
+    bool IsArchiveOf(string with, string? sender) =>
+        string.IsNullOrEmpty(sender) || Stanza.IsSame(Stanza.Bare(sender), ChatAddress.IsRoom(with) ? with : BareJID);
+
+    void OnReceiveStickyAnnouncementMessage(XElement stanza, XElement result)
+    {
+        bool exists = (string?)result.Element(result.Name.Namespace + "exist") == "true";
+        var payload = exists ? Payload.Read((string?)result.Element(result.Name.Namespace + "body") ?? "null") : null;
+        sticky = payload == null ? null : new(Stanza.Bare(stanza.From ?? ""), Stanza.Bare(stanza.To ?? ""), payload);
+    }
+
+    void ReportSticky(string with) => handler.OnStickyAnnouncementMessage(with, sticky, true, "");
+
+    static string ConditionOf(XElement answer) =>
+        answer.Element(Ns.Client + "error")?.Elements().FirstOrDefault(element => element.Name.Namespace == Ns.Stanzas)?.Name.LocalName ?? "error";
+
+    sealed record Query(string With)
+    {
+        public List<ChatMessage> Found { get; } = [];
+    }
+}

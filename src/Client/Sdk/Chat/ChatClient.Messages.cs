@@ -1,0 +1,172 @@
+using System.Xml.Linq;
+using Net.Xmpp;
+using static Plorn.V3SDKManager;
+
+namespace Plorn.Chat;
+
+public sealed partial class ChatClient
+{
+    const int Muted = 405;
+
+    /// <returns>The id under which the line is refused or, in a room, comes back.</returns>
+    /// <param name="meta">JSON of the game about the sender.</param>
+    /// <param name="answered">The message that this one answers.</param>
+    public string SendMessage(string to, MsgType messageType, PayloadValueBase payloadValue, string meta, ChatMessage? answered = null)
+    {
+        var message = CreateChatMessage(to, messageType, PayloadHelper.CreatePayload(payloadValue, meta)) with
+        {
+            tid = answered == null ? null : string.IsNullOrEmpty(answered.tid) ? answered.dbid : answered.tid,
+            referPayload = answered?.payload,
+        };
+        sessions?.Note(message);
+        if (!IsOnline)
+        {
+            handler.OnSendMessageFailed(message, "NetWorkOffLine");
+            return message.id;
+        }
+
+        Send(ToStanza(message));
+        handler.OnSendMessageComplete(message);
+        return message.id;
+    }
+
+    /// <summary>A message of the own account that isn't sent yet.</summary>
+    public ChatMessage CreateChatMessage(string to, MsgType messageType, Payload payload) => new()
+    {
+        id = Stanza.NewId(),
+        from = BareJID,
+        to = to,
+        payload = payload,
+        messageType = messageType,
+        timeStamp = GameTime.UtcTicks,
+    };
+
+    XElement ToStanza(ChatMessage message) => new(Ns.Client + "message",
+        new XAttribute("type", message.messageType == MsgType.PeerToPeer ? "chat" : "groupchat"),
+        new XAttribute("bundle_id", Foundation.BundleIdentifier()),
+        new XAttribute("to", message.to),
+        new XAttribute("from", message.from),
+        new XAttribute("dbid", ""),
+        string.IsNullOrEmpty(message.tid) ? null : new XAttribute("tid", message.tid),
+        new XAttribute("id", message.id),
+        new XElement(Ns.Client + "body", message.payload!.ToJson()),
+        new XElement(Ns.Client + "refer_message", message.referPayload?.ToJson()),
+        new XElement(Ns.Client + "refer_character_id", SpeakerOf(message.referPayload)));
+
+    static string SpeakerOf(Payload? payload) => JsonMembers.Of(payload?.meta)?.Text("playerID") ?? "";
+
+    void OnReceiveStanza(XElement stanza)
+    {
+        connection.OnReceived(stanza.Id);
+        switch (stanza.Name.LocalName)
+        {
+            case "presence": OnReceivePresence(stanza); break;
+            case "message": OnReceiveMessage(stanza); break;
+            case "iq": OnReceiveIq(stanza); break;
+        }
+
+        if (stanza.Id is not { } id) return;
+
+        if (stanzaCallbacks.Remove(id, out var answered))
+            answered(stanza);
+        else if (id == "topping_notice_changed")
+            ReportSticky(stanza.From ?? "");
+    }
+
+    /// <summary>The server may ask too. What it asks beyond a sign of life or an accepted block list isn't known here.</summary>
+    void OnReceiveIq(XElement iq)
+    {
+        if (iq.Type is not ("get" or "set")) return;
+
+        bool isKnown = iq.Element(Ns.Ping + "ping") != null || iq.Element(Ns.Privacy + "query") != null;
+        Send(isKnown ? iq.ToResult() : iq.ToError("service-unavailable"));
+    }
+
+    void OnReceiveMessage(XElement stanza)
+    {
+        if (stanza.IsError)
+            OnRefused(stanza);
+        else if (stanza.Element(MamExtensions.Sticky + "result") is { } sticky)
+            OnReceiveStickyAnnouncementMessage(stanza, sticky);
+        else if ((stanza.Element(Ns.Archive + "result") ?? stanza.Element(MamExtensions.Replies + "result")) is { } result)
+            OnReceiveArchived(stanza, result);
+        else if (stanza.Element(Ns.Client + "body") is { } body)
+            OnReceiveNewMessage(stanza, body.Value);
+        else if (stanza.Type == "groupchat" && stanza.From is { } room && !room.Contains("mailgroup"))
+            sessions?.NoteRoom(Stanza.Bare(room));
+    }
+
+    void OnReceiveNewMessage(XElement stanza, string body)
+    {
+        if (Payload.Read(body) is not { } payload) return;
+
+        // Players' programs could send these too, and have others enter rooms or fetch letters.
+        bool isCommand = payload.payloadTypeInEnum is PayloadType.ChatType or PayloadType.MailType;
+        if (isCommand && ChatAddress.IsFromPlayer(stanza.From)) return;
+
+        switch (payload.payloadTypeInEnum)
+        {
+            case PayloadType.ChatType:
+                V3SDKManager.Instance.FireEvent("Plorn.ChatUI.Notification", body);
+                break;
+
+            case PayloadType.MailType:
+                AnnounceMail(payload);
+                break;
+
+            default:
+                var message = ToRecord(stanza, payload, TimeOf(stanza.Element(Ns.Delay + "delay")) ?? GameTime.UtcTicks);
+                handler.OnReceiveMessage(message);
+                sessions?.Note(message);
+                break;
+        }
+    }
+
+    static void AnnounceMail(Payload payload)
+    {
+        var manager = V3SDKManager.Instance;
+        var news = payload.mailAnnouncePayloadValue;
+        switch (news?.message_type)
+        {
+            case MailAnnouncePayloadValue.NewMailToUser: manager.FireEvent(V3EventType.RefreshMail, payload); break;
+            case MailAnnouncePayloadValue.GroupMemberLeave: manager.FireEvent(V3EventType.GroupMemberLeave, payload); break;
+            case MailAnnouncePayloadValue.GroupMemberAdd: manager.FireEvent(V3EventType.GroupMemberAdd, payload); break;
+            case MailAnnouncePayloadValue.NewMailToGroup:
+                manager.FireEvent(V3EventType.NewMailToGroup, [new[] { news.need_copy_mail_group_id, news.need_copy_mail_group_type }]);
+                break;
+        }
+    }
+
+    /// <summary>The service has sent a line back. Nothing but its id says which.</summary>
+    void OnRefused(XElement stanza)
+    {
+        var error = stanza.Element(Ns.Client + "error");
+        string text = (string?)error?.Element(Ns.Stanzas + "text") ?? "";
+        var message = ToRecord(stanza, Payload.Read((string?)stanza.Element(Ns.Client + "body") ?? "null"), GameTime.UtcTicks);
+        if ((int?)error?.Attribute("code") == Muted) handler.OnSendMessageFailedWithMute(message, (string?)error.Element(error.Name.Namespace + "text") ?? text, error);
+        handler.OnSendMessageFailedWithError(message, error);
+        handler.OnSendMessageFailed(message, text);
+    }
+
+    static ChatMessage ToRecord(XElement stanza, Payload? payload, long time) => new()
+    {
+        id = stanza.Id ?? "",
+        from = Stanza.Bare(stanza.From ?? ""),
+        to = Stanza.Bare(stanza.To ?? ""),
+        dbid = (string?)stanza.Attribute("dbid") ?? "",
+        tid = (string?)stanza.Attribute("tid"),
+        payload = payload,
+        referPayload = (string?)stanza.Element(Ns.Client + "refer_message") is { Length: > 0 } referred ? Payload.Read(referred) : null,
+        messageType = stanza.Type switch
+        {
+            "chat" => MsgType.PeerToPeer,
+            "groupchat" => MsgType.PeerToGroup,
+            "error" => MsgType.Error,
+            _ => MsgType.Invalid,
+        },
+        timeStamp = time,
+    };
+
+    /// <summary>In ticks; what waited for this player bears the time at which it was said.</summary>
+    static long? TimeOf(XElement? delay) => (DateTimeOffset?)delay?.Attribute("stamp") is { } time ? time.UtcTicks : null;
+}

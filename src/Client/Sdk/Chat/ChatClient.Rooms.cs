@@ -1,0 +1,72 @@
+using System.Xml.Linq;
+using Net.Xmpp;
+
+namespace Plorn.Chat;
+
+public sealed partial class ChatClient
+{
+    /// <summary>By room, as first entered with: for coming back.</summary>
+    readonly Dictionary<string, string> roomPasswords = new(StringComparer.OrdinalIgnoreCase);
+
+    /// <summary>Without the room's latest lines: they are asked of the archive.</summary>
+    public void EnterMucRoom(string roomID, string password)
+    {
+        roomPasswords.TryAdd(roomID, password);
+        Enter(roomID, (room, success, error) => Tell(handler.OnEnterMucRoom, InternalChatHandler.ChatHandlerOnEnterMucRoom, room, success, error));
+    }
+
+    public void LeaveMucRoom(string roomID)
+    {
+        roomPasswords.Remove(roomID);
+        Ask(PresenceIn(roomID, "unavailable"),
+            _ => Tell(handler.OnLeaveMucRoom, InternalChatHandler.ChatHandlerOnLeaveMucRoom, roomID, true, ""));
+    }
+
+    public void GetMucRoomMember(string roomID)
+    {
+        var item = new XElement(Ns.RoomAdmin + "item", new XAttribute("affiliation", "member"));
+        var question = Stanza.Iq("get", Stanza.NewId(), new XElement(Ns.RoomAdmin + "query", item));
+        question.SetAttributeValue("to", roomID);
+        Ask(question, answer => handler.OnGetMucRoomMember(roomID,
+            [.. answer.Descendants(Ns.RoomAdmin + "item").Select(ToMember)], !answer.IsError, answer.IsError ? ConditionOf(answer) : ""));
+    }
+
+    static MucRoomMemberInfo ToMember(XElement item)
+    {
+        string Value(string name) => (string?)item.Attribute(name) ?? "";
+        return new(Value("jid"), Value("nick"), Value("affiliation"), Value("role"));
+    }
+
+    void OnReceivePresence(XElement presence)
+    {
+        bool isAnswer = presence.Id is { } id && stanzaCallbacks.ContainsKey(id);
+        if (isAnswer || presence.Type != "unavailable" || presence.From is not { } from) return;
+
+        string sender = Stanza.Bare(from);
+        if (Stanza.IsSame(sender, BareJID))
+            SendPresence();
+        else if (Stanza.IsSame(Stanza.Nick(from), account?.Name) && roomPasswords.ContainsKey(sender))
+            Enter(sender, (room, success, error) => Tell(handler.OnReEnterMucRoom, InternalChatHandler.ChatHandlerOnReEnterMucRoom, room, success, error));
+    }
+
+    void Enter(string room, Action<string, bool, string> report)
+    {
+        var presence = PresenceIn(room, null);
+        presence.Add(new XElement(Ns.Room + "x",
+            new XElement(Ns.Room + "password", roomPasswords.GetValueOrDefault(room, "")),
+            new XElement(Ns.Room + "history", new XAttribute("maxchars", 0))));
+        Ask(presence, answer => report(room, !answer.IsError, answer.IsError ? ConditionOf(answer) : ""));
+    }
+
+    /// <summary>In a room everybody is called by the name of their account.</summary>
+    XElement PresenceIn(string room, string? type) => new(Ns.Client + "presence",
+        type == null ? null : new XAttribute("type", type),
+        new XAttribute("id", Stanza.NewId()),
+        new XAttribute("to", $"{room}/{account?.Name}"));
+
+    static void Tell(Action<string, bool, string> callback, string eventName, string room, bool success, string error)
+    {
+        callback(room, success, error);
+        V3SDKManager.Instance.FireEvent(eventName, room, success, error);
+    }
+}

@@ -1,0 +1,15 @@
+namespace Plorn.Chat;
+
+public sealed partial class ChatClient
+{
+    static readonly Dictionary<string, SessionInfo> NoSessions = [];
+
+    /// <summary>The conversations by the address of the other side; none before the first login.</summary>
+    public IReadOnlyDictionary<string, SessionInfo> GetSessionList() => sessions?.All ?? NoSessions;
+
+    public void UpdateMetaInSessionInfo(IReadOnlyDictionary<string, string> metas) => sessions?.SetMeta(metas);
+
+    public void ClearLatestMessageInSession(string[] sessionIDs) => sessions?.ClearLatestMessage(sessionIDs);
+
+    public void DeleteSession(string[] sessionIDs) => sessions?.Delete(sessionIDs);
+}

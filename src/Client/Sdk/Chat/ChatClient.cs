@@ -1,0 +1,204 @@
+using System.Net;
+using System.Xml.Linq;
+using Net.Xmpp;
+using static Plorn.Chat.ConnectionMgr;
+
+namespace Plorn.Chat;
+
+/// <summary>
+/// The connection to the chat service: it signs the character in, keeps the connection alive, and tells the handler of everything.
+/// All of it is for the main thread and answers there.
+/// </summary>
+public sealed partial class ChatClient
+{
+    const string LoginFailed = "连接至聊天服失败!!!";
+
+    /// <summary>In milliseconds: two calls for one occasion make one login.</summary>
+    const int LoginInterval = 200;
+
+    readonly IChatClientHandler handler;
+    readonly string savePath;
+    readonly ConnectionMgr connection;
+    readonly ChatMsgMgr received;
+
+    /// <summary>Those who wait for the stanza of that id. Nothing times out; a login forgets them.</summary>
+    readonly Dictionary<string, Action<XElement>> stanzaCallbacks = [];
+
+    XmppAccount? account;
+    XmppStream? stream;
+    SessionList? sessions;
+    int loginSeconds;
+
+    /// <summary>The sign-in that is under way or has led to the stream.</summary>
+    CancellationTokenSource? attempt;
+
+    /// <param name="savePath">The folder for what is kept of the conversations.</param>
+    /// <param name="heartbeat">In seconds.</param>
+    public ChatClient(IChatClientHandler handler, string savePath, int heartbeat)
+    {
+        this.handler = handler;
+        this.savePath = savePath;
+        received = new ChatMsgMgr(OnReceiveStanza);
+        connection = new ConnectionMgr(heartbeat, Ping, Connect, OnDisconnect, HasNetwork);
+    }
+
+    /// <summary>Signed in, and not known to be cut off.</summary>
+    public bool IsOnline => connection.IsOnline;
+
+    /// <summary>The own account; empty before the first login.</summary>
+    public string BareJID => account?.Address ?? "";
+
+    /// <summary>Signs the authorized character in, also when a connection stands already.</summary>
+    /// <param name="loginTime">Seconds until a server that doesn't answer is given up.</param>
+    public void Login(int loginTime)
+    {
+        var server = Names.SharedInstance.GetChatServer();
+        string host = server.GetValueOrDefault("host", ""), gameId = V3SDKManager.Instance.appInfo.GameId;
+        string characterId = V3SDKManager.Instance.CharacterInfo.CharacterId;
+        string problem =
+            !int.TryParse(server.GetValueOrDefault("https_port"), out int port) || host == "" ? "serverurl error"
+            : string.IsNullOrEmpty(gameId) ? "gameid error"
+            : string.IsNullOrEmpty(characterId) ? "characterId error"
+            : Utils.GlobalUtil.sCharacterJwtToken == "" ? "password error"
+            : "";
+        if (problem != "")
+            ReportLogin(ReconnectType.Login, false, problem);
+        else
+            Login(new XmppAccount(ChatAddress.OfCharacter(gameId, characterId), () => Utils.GlobalUtil.sCharacterJwtToken, host, port), loginTime);
+    }
+
+    public void Login(XmppAccount who, int loginTime)
+    {
+        if (Utils.CommonUtil.Instance.IsApiInvokedTooQuick("CHAT_Login", LoginInterval)) return;
+
+        V3SDKManager.Instance.RegisterEvent(V3SDKManager.V3EventType.OnApplicationQuit, _ => Disconnect(), this);
+        received.Clear();
+        connection.BeginLogin();
+        loginSeconds = loginTime;
+        if (who.Address != BareJID || sessions == null)
+            sessions = new SessionList(Path.Combine(savePath, "sessionList_" + FileNameOf(who.Name)), handler, address => Stanza.IsSame(address, BareJID));
+        account = who;
+        sessions.Load();
+        Connect(ReconnectType.Login);
+    }
+
+    /// <summary>Ends the connection for good; only a login brings another.</summary>
+    public void Disconnect()
+    {
+        connection.Stop();
+        if (stream is { } open)
+        {
+            stream = null;
+            Task.Run(() => open.Close(TimeSpan.FromSeconds(2)));
+        }
+
+        DropStream();
+        sessions?.Finish(milliseconds: 1000);
+        V3SDKManager.Instance.UnregisterEvent(this);
+    }
+
+    /// <summary>Once a frame.</summary>
+    public void Update() => received.DrainQueue();
+
+    static string FileNameOf(string name) => string.Concat(name.Select(sign => sign is '|' or '@' or '/' ? '_' : sign));
+
+    /// <summary>A server on this machine is there without any network.</summary>
+    bool HasNetwork() => IPAddress.TryParse(account?.Host, out var host) && IPAddress.IsLoopback(host) || Device.HasNetwork;
+
+    async void Connect(ReconnectType reason)
+    {
+        DropStream();
+        var mine = attempt = new CancellationTokenSource(TimeSpan.FromSeconds(loginSeconds));
+        try
+        {
+            var opened = await Web.Run(() => XmppClient.SignIn(account!, mine.Token));
+            if (mine == attempt)
+                Begin(opened, reason);
+            else
+                opened.Dispose();
+        }
+        catch (IOException failure) when (mine == attempt)
+        {
+            Utils.LogUtil.LogError($"fail to connect to chat server! error msg : {failure.Message}");
+            connection.OnLoginFail(reason);
+            ReportLogin(reason, false, LoginFailed);
+        }
+        catch (IOException)
+        {
+            // Nobody wants this connection any more.
+        }
+    }
+
+    void Begin(XmppStream opened, ReconnectType reason)
+    {
+        stream = opened;
+        Listen(opened);
+        Ask(Stanza.Iq("get", Stanza.NewId(), new XElement(Ns.Roster + "query")), _ => { });
+        SendPresence();
+        FetchBlackList();
+        connection.OnLoginSuccess();
+        ReportLogin(reason, true, "");
+    }
+
+    async void Listen(XmppStream opened)
+    {
+        opened.Passing = (direction, stanza) =>
+        {
+            if (Utils.LogUtil.GetInternalLogEnable()) Utils.LogUtil.LogSocket($"{direction}: {stanza}");
+        };
+        await Task.Run(() => opened.ReadAll(received.AddMsg));
+        if (stream != opened) return;
+
+        DropStream();
+        connection.OnStreamLost();
+    }
+
+    /// <summary>Also ends an attempt that is under way.</summary>
+    void DropStream()
+    {
+        attempt?.Cancel();
+        attempt = null;
+        stream?.Dispose();
+        stream = null;
+        stanzaCallbacks.Clear();
+        queries.Clear();
+    }
+
+    void SendPresence() => Send(new XElement(Ns.Client + "presence",
+        new XElement(Ns.Client + "show", "chat"),
+        new XElement(Ns.Client + "status", "free for chat")));
+
+    string Ping()
+    {
+        string id = Stanza.NewId();
+        var ping = Stanza.Iq("get", id, new XElement(Ns.Ping + "ping"));
+        ping.SetAttributeValue("to", account!.Domain);
+        Send(ping);
+        return id;
+    }
+
+    void Send(XElement stanza) => stream?.Send(stanza);
+
+    /// <summary>Sends a stanza and waits for the one that comes back under its id.</summary>
+    void Ask(XElement stanza, Action<XElement> answered)
+    {
+        stanzaCallbacks[stanza.Id!] = answered;
+        Send(stanza);
+    }
+
+    void ReportLogin(ReconnectType reason, bool success, string message)
+    {
+        bool isFirst = reason == ReconnectType.Login;
+        if (isFirst)
+            handler.OnLogin(success, message);
+        else
+            handler.OnReLogin(success, message);
+        V3SDKManager.Instance.FireEvent(isFirst ? InternalChatHandler.ChatHandlerOnLogin : InternalChatHandler.ChatHandlerOnReLogin, success, message);
+    }
+
+    void OnDisconnect()
+    {
+        handler.OnDisconnect();
+        V3SDKManager.Instance.FireEvent(InternalChatHandler.ChatHandlerOnDisconnect);
+    }
+}

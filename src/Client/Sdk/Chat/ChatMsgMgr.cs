@@ -1,0 +1,31 @@
+using System.Collections.Concurrent;
+using System.Xml.Linq;
+
+namespace Plorn.Chat;
+
+/// <summary>Carries what the network threads have received to the main thread, in portions that no frame notices.</summary>
+sealed class ChatMsgMgr(Action<XElement> handle)
+{
+    const int MAX_INVOKE_COUNT = 50;
+
+    /// <summary>In seconds.</summary>
+    const float MAX_INVOKE_TIME = .025f;
+
+    readonly ConcurrentQueue<XElement> mNetMsgQueue = [];
+
+    /// <summary>Any thread.</summary>
+    public void AddMsg(XElement stanza) => mNetMsgQueue.Enqueue(stanza);
+
+    public void DrainQueue()
+    {
+        float start = Clock.RealTime;
+        for (int count = 0; count < MAX_INVOKE_COUNT && Clock.RealTime - start <= MAX_INVOKE_TIME; count++)
+        {
+            if (!mNetMsgQueue.TryDequeue(out var stanza)) return;
+
+            handle(stanza);
+        }
+    }
+
+    public void Clear() => mNetMsgQueue.Clear();
+}

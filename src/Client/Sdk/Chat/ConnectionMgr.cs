@@ -1,0 +1,206 @@
+namespace Plorn.Chat;
+
+/// <summary>
+/// Keeps the chat connected without help from the game: after a lost connection, a new network, or silence where the server should have
+/// answered. Real time counts, not the game's.
+/// </summary>
+sealed class ConnectionMgr
+{
+    /// <summary>Why a connection is made.</summary>
+    public enum ReconnectType { None, Login, HeartBeat, NetCheck, DoubleNetCheck }
+
+    const int ReconnectInterval = 5000, NetCheckInterval = 5000, DoubleCheckInterval = 1000, DoubleChecks = 5;
+
+    /// <summary>A game whose login keeps failing is left alone until it logs in again.</summary>
+    const int MaxReconnectSize = 3;
+
+    readonly Action<ReconnectType> connect;
+    readonly Action disconnected;
+    readonly Func<bool> hasNetwork;
+    readonly HeartBeat heartBeat;
+    readonly Repeater reconnectTimer, netCheckTimer, doubleCheckTimer;
+    ReconnectType lastFailure;
+    int loginRetries, doubleChecks;
+    bool isReconnecting, hadNetwork;
+
+    /// <param name="connect">Tries once, and reports by <see cref="OnLoginSuccess"/> or <see cref="OnLoginFail"/>.</param>
+    /// <param name="disconnected">Hears that a connection that stood is gone.</param>
+    public ConnectionMgr(int heartBeatSeconds, Func<string> ping, Action<ReconnectType> connect, Action disconnected, Func<bool> hasNetwork)
+    {
+        this.hasNetwork = hasNetwork;
+        this.connect = connect;
+        this.disconnected = disconnected;
+        heartBeat = new HeartBeat(heartBeatSeconds, ping, OnSilence);
+        reconnectTimer = new Repeater(ReconnectInterval, RetryAfterFailure);
+        netCheckTimer = new Repeater(NetCheckInterval, CheckNetwork);
+        doubleCheckTimer = new Repeater(DoubleCheckInterval, CheckAgain);
+    }
+
+    public bool IsOnline { get; private set; }
+
+    /// <summary>The game asks for a new connection, whatever became of the last.</summary>
+    public void BeginLogin()
+    {
+        Stop();
+        loginRetries = 0;
+        isReconnecting = true;
+    }
+
+    /// <summary>No connection is wanted any more.</summary>
+    public void Stop()
+    {
+        IsOnline = isReconnecting = false;
+        reconnectTimer.Stop();
+        StopChecks();
+    }
+
+    public void OnLoginSuccess()
+    {
+        loginRetries = 0;
+        isReconnecting = false;
+        IsOnline = true;
+        heartBeat.Start();
+        hadNetwork = hasNetwork();
+        netCheckTimer.Start();
+    }
+
+    public void OnLoginFail(ReconnectType type)
+    {
+        lastFailure = type;
+        IsOnline = isReconnecting = false;
+        reconnectTimer.Start();
+    }
+
+    /// <summary>The stream has ended, from the server's side or in between.</summary>
+    public void OnStreamLost()
+    {
+        if (!IsOnline) return;
+
+        StopChecks();
+        disconnected();
+        OnLoginFail(ReconnectType.HeartBeat);
+    }
+
+    /// <summary>Something has arrived; with an id, it may be the answer to a ping.</summary>
+    public void OnReceived(string? id) => heartBeat.OnReceived(id);
+
+    void OnSilence()
+    {
+        disconnected();
+        Reconnect(ReconnectType.HeartBeat);
+    }
+
+    void Reconnect(ReconnectType type)
+    {
+        if (isReconnecting) return;
+
+        IsOnline = false;
+        isReconnecting = true;
+        StopChecks();
+        connect(type);
+    }
+
+    void StopChecks()
+    {
+        netCheckTimer.Stop();
+        StopDoubleCheck();
+        heartBeat.Stop();
+    }
+
+    void StopDoubleCheck()
+    {
+        doubleCheckTimer.Stop();
+        doubleChecks = 0;
+    }
+
+    void RetryAfterFailure()
+    {
+        reconnectTimer.Stop();
+        if (IsOnline || lastFailure == ReconnectType.Login && ++loginRetries > MaxReconnectSize) return;
+
+        Reconnect(lastFailure);
+    }
+
+    void CheckNetwork()
+    {
+        if (hasNetwork() == hadNetwork) return;
+
+        hadNetwork = !hadNetwork;
+        if (hadNetwork)
+        {
+            Reconnect(ReconnectType.NetCheck);
+            return;
+        }
+
+        // The device may be wrong, so the server is asked too.
+        heartBeat.PingUnlessWaiting();
+        doubleCheckTimer.Start();
+    }
+
+    void CheckAgain()
+    {
+        if (!heartBeat.IsWaiting)
+        {
+            StopDoubleCheck();
+        }
+        else if (++doubleChecks >= DoubleChecks)
+        {
+            StopDoubleCheck();
+            Reconnect(ReconnectType.DoubleNetCheck);
+        }
+    }
+}
+
+/// <summary>Pings the server at a fixed interval, and reports when nothing at all has come for longer.</summary>
+sealed class HeartBeat
+{
+    readonly Repeater mHeartBeatTimer;
+    readonly float seconds;
+    readonly Func<string> ping;
+    readonly Action silence;
+    readonly HashSet<string> firedIds = [];
+    float lastReceived;
+
+    /// <param name="ping">Sends one and gives its id.</param>
+    public HeartBeat(int seconds, Func<string> ping, Action silence)
+    {
+        this.seconds = seconds;
+        this.ping = ping;
+        this.silence = silence;
+        mHeartBeatTimer = new Repeater(seconds * 1000, Beat);
+    }
+
+    /// <summary>A ping hasn't been answered yet.</summary>
+    public bool IsWaiting => firedIds.Count > 0;
+
+    public void Start()
+    {
+        lastReceived = Clock.RealTime;
+        mHeartBeatTimer.Start();
+    }
+
+    public void Stop()
+    {
+        mHeartBeatTimer.Stop();
+        firedIds.Clear();
+    }
+
+    public void OnReceived(string? id)
+    {
+        lastReceived = Clock.RealTime;
+        if (id != null) firedIds.Remove(id);
+    }
+
+    public void PingUnlessWaiting()
+    {
+        if (!IsWaiting) firedIds.Add(ping());
+    }
+
+    void Beat()
+    {
+        if (!IsWaiting)
+            PingUnlessWaiting();
+        else if (Clock.RealTime - lastReceived > seconds)
+            silence();
+    }
+}

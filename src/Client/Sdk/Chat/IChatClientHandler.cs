@@ -1,0 +1,42 @@
+using System.Xml.Linq;
+
+namespace Plorn.Chat;
+
+/// <summary>Whom the chat client tells of everything, on the main thread. A method that isn't needed may be left out.</summary>
+public interface IChatClientHandler
+{
+    void OnLogin(bool success, string message) { }
+    void OnReLogin(bool success, string message) { }
+
+    /// <summary>The connection is lost; the client tries to get it back.</summary>
+    void OnDisconnect() { }
+
+    void OnSendMessageFailed(ChatMessage message, string errorMsg) { }
+
+    /// <summary>It has left this client.</summary>
+    void OnSendMessageComplete(ChatMessage message) { }
+
+    void OnReceiveMessage(ChatMessage message) { }
+    void OnEnterMucRoom(string roomID, bool success, string errorMsg) { }
+    void OnReEnterMucRoom(string roomID, bool success, string errorMsg) { }
+    void OnLeaveMucRoom(string roomID, bool success, string errorMsg) { }
+    void OnGetMucRoomMember(string roomID, MucRoomMemberInfo[] memberInfo, bool success, string errorMsg) { }
+    void OnHistoryMessage(string with, ChatMessage[] messageList, bool success, string errorMsg) { }
+    void OnReferenceMessage(string with, ChatMessage[] messageList, bool success, string errorMsg) { }
+    void OnStickyAnnouncementMessage(string with, StickyAnnounceMsg? message, bool success, string errorMsg) { }
+
+    /// <summary>These conversations have a new latest message or note.</summary>
+    void OnSessionUpdate(string[] sessionIDs) { }
+
+    /// <summary>Conversations have come or gone.</summary>
+    void OnSessionListUpdate() { }
+
+    /// <summary>The conversations of earlier days have been read.</summary>
+    void OnSessionListInit(bool success, string message) { }
+
+    void OnSendMessageFailedWithError(ChatMessage message, XElement? error) { }
+    void OnSendMessageFailedWithMute(ChatMessage message, string errorMessage, XElement error) { }
+    void OnActiveBlackList(bool hasBlackList, bool activedBlackList, string message) { }
+    void OnGetBlackListCallBack(bool hasBlackList, List<string> characterList, string? message) { }
+    void OnSetBlackListCallBack(bool success, List<string>? characterList, string message) { }
+}

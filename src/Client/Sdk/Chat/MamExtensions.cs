@@ -1,0 +1,61 @@
+using System.Globalization;
+using System.Xml.Linq;
+using Net.Xmpp;
+
+namespace Plorn.Chat;
+
+/// <summary>The questions to the archive. What the service adds to the protocol is fixed here.</summary>
+static class MamExtensions
+{
+    public static readonly XNamespace Replies = "urn:xmpp:mam:2:reply", Sticky = "urn:xmpp:toping_notice";
+
+    /// <summary>Rooms whose names begin so answer for themselves; all else is in the player's own archive.</summary>
+    const string RoomPrefix = "reserved|";
+
+    /// <summary>The page of a conversation before that time, or after it.</summary>
+    public static XElement CreateQueryArchiveIq(string with, DateTime timeStamp, bool afterTimeStamp, int count, string queryID, string stanzaID) =>
+        ArchiveIq(with, queryID, stanzaID,
+            Field(afterTimeStamp ? "start" : "end", timeStamp.ToString("yyyy-MM-ddTHH:mm:ss.fffZ", CultureInfo.InvariantCulture)),
+            Page(("max", $"{count}"), afterTimeStamp ? default : ("before", "")));
+
+    /// <summary>What was answered to a message in the archive.</summary>
+    public static XElement CreateQueryArchiveReply(string ownId, string with, string dbid, int offset, int count, string queryID, string stanzaID)
+    {
+        var query = new XElement(Replies + "query",
+            new XAttribute("queryid", queryID),
+            SubmitForm(Replies, Field("with", dbid)),
+            Page(("max", $"{count}"), ("offset", $"{offset}")));
+        return Addressed(Stanza.Iq("get", stanzaID, query), IsRoom(with) ? with : ownId, ownId);
+    }
+
+    public static XElement CreateQueryStickyAnnouncementIq(string with, string from, string stanzaId) =>
+        Addressed(Stanza.Iq("get", stanzaId, new XElement(Sticky + "query")), with, from);
+
+    static XElement ArchiveIq(string with, string queryID, string stanzaID, XElement time, XElement page)
+    {
+        var form = SubmitForm(Ns.Archive, IsRoom(with) ? null : Field("with", with), time);
+        var iq = Stanza.Iq("set", stanzaID, new XElement(Ns.Archive + "query", new XAttribute("queryid", queryID), form, page));
+        if (IsRoom(with)) iq.SetAttributeValue("to", with);
+        return iq;
+    }
+
+    static bool IsRoom(string with) => with.StartsWith(RoomPrefix, StringComparison.Ordinal);
+
+    static XElement Addressed(XElement iq, string to, string from)
+    {
+        iq.SetAttributeValue("to", to);
+        iq.SetAttributeValue("from", from);
+        return iq;
+    }
+
+    static XElement SubmitForm(XNamespace kind, params XElement?[] fields) => new(Ns.Form + "x",
+        new XAttribute("type", "submit"),
+        new XElement(Ns.Form + "field", new XAttribute("var", "FORM_TYPE"), new XAttribute("type", "hidden"), new XElement(Ns.Form + "value", kind.NamespaceName)),
+        fields);
+
+    static XElement Field(string name, string value) =>
+        new(Ns.Form + "field", new XAttribute("var", name), new XElement(Ns.Form + "value", value));
+
+    static XElement Page(params (string Name, string Value)[] parts) =>
+        new(Ns.Page + "set", parts.Where(part => part.Name != null).Select(part => new XElement(Ns.Page + part.Name, part.Value)));
+}

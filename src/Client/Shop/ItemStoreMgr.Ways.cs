@@ -1,0 +1,109 @@
+using UI.Utils;
+using Way = UI.UIComplementPop.UIComplementPopItemEnum;
+
+namespace Logic;
+
+// The ways to get what the player lacks.
+public sealed partial class ItemStoreMgr
+{
+    /// <param name="needNum">What the player wants to pay, if the call comes from a price.</param>
+    public void OpenGetAssetPop(GameCurrencyEnum type, int needNum = 0)
+    {
+        if (type == GameCurrencyEnum.CURRENCY_GOLD && (GetItemStoreData((int)MetaConfig.ItemstoreID) == null || !MenuOepnUtils.ShopOpenState))
+            FloatTips.FloatKey("ERRCODE_assetcountcoin");
+        else if (type == GameCurrencyEnum.CURRENCY_GOLD)
+            PopupManager.I.ShowDialog<UIBuyGoldPop>(new UIBuyGoldPopData { NeedNum = needNum });
+        else
+            FloatTips.FloatKey(needNum == 0 ? "Common_not_open_yet" : "ERRCODE_assetcountgold");
+    }
+
+    /// <param name="num">How many the player needs in all.</param>
+    /// <param name="searchEnemyIndex">The kind of monster that drops it.</param>
+    public void OpenGetPropPop(CItem itemCfg, int num, int searchEnemyIndex = 0)
+    {
+        if (itemCfg is { Class: "item_era", Access: [var screen, ..] })
+        {
+            MenuOepnUtils.SwitchUI(screen, 0);
+            return;
+        }
+
+        List<ComplementPopData> ways = [.. itemCfg.Access.Select(code => WayOf(code, itemCfg, num, searchEnemyIndex)).OfType<ComplementPopData>()];
+        if (ways is [])
+        {
+            FloatTips.FloatKey("ERRCODE_assetcountitem");
+            return;
+        }
+
+        PopupManager.I.ShowDialog<UIComplementPop>(new UIComplementPopData
+        {
+            popShowEnum = UIComplementPopEnum.Item,
+            datas = ways,
+            needData = new() { Typ = Cfg.AssetType.Item, Id = itemCfg.Id, Val = num },
+        });
+    }
+
+    /// <summary>Looks for the monsters that drop the item.</summary>
+    public void SendSearchEnemy(CItem? itemCfg, int searchEnemyIndex)
+    {
+        CloseUI();
+        TaskUtils.JumpToWorld(0, searchEnemyIndex);
+    }
+
+    static ComplementPopData Go(Way way, Action click) => new(way, ShopBtnTypeEnum.Desc, click);
+
+    static void CloseUI()
+    {
+        WndMgr.HideAll(typeof(UIMainPopup));
+        PopupManager.I.ClearAllDeepUI();
+    }
+
+    /// <summary>Null when that way is closed to the player just now.</summary>
+    ComplementPopData? WayOf(int accessCode, CItem item, int num, int searchEnemyIndex) => accessCode switch
+    {
+        3 => FromStore(item, num),
+        4 => Go(Way.Rally, FindRally),
+        5 => Go(Way.Pve, () => SendSearchEnemy(item, searchEnemyIndex)),
+        6 => Go(Way.ItemCompose, () =>
+        {
+            PopupManager.I.ClosePopup<UIComplementPop>();
+            UIComposeItemPop.ComposeItem(item.Id);
+        }),
+        7 => Go(Way.Collect, () => SearchOnMap(SearchTargetType.ST_Resource)),
+        _ => null,
+    };
+
+    ComplementPopItemStoreData? FromStore(CItem item, int num)
+    {
+        if (GetItemStoreDataByItemID(item.Id) is not { costs: [var price, ..] } offer || GetLeftToBuy(offer) < 1) return null;
+
+        long missing = Math.Max(1, num - PlayerAssetsMgr.I.GetItemCountByID(item.Id));
+        int purchases = (int)((missing + offer.assets.val - 1) / offer.assets.val);
+        return new(Way.Shop, ShopBtnTypeEnum.Money, offer, Choose, BuyAllMissing);
+
+        void Choose() => PopupManager.I.ShowDialog<UIBuyItemPop>(new UIBuyItemPopData { Item = item, NeedNum = (int)missing });
+
+        void BuyAllMissing() => UIHelper.CostGoldToDo(agreed =>
+        {
+            if (!agreed) return;
+
+            PopupManager.I.ClosePopup<UIComplementPop>();
+            StoreAssetsMgr.I.ItemStoreBuy(offer.cfgID, purchases);
+        }, purchases * price.val, openComfirmBtn: true);
+    }
+
+    static void FindRally()
+    {
+        if (LPlayer.I.IsPlayerInUnion())
+            SearchOnMap(SearchTargetType.ST_Gather);
+        else
+            UIMainPopup.I?.TrySwitch("Alliance");
+    }
+
+    static void SearchOnMap(SearchTargetType target)
+    {
+        if (!MenuOepnUtils.CheckFuncOpenState("RallyBtnUnlockStage", isShowFalseTips: true)) return;
+
+        CloseUI();
+        TaskUtils.JumpToWorld(target - SearchTargetType.ST_Monster);
+    }
+}

@@ -1,0 +1,77 @@
+using System.Buffers.Text;
+using System.Text;
+using System.Text.Json;
+
+namespace Logic;
+
+/// <summary>How much of a channel the player hasn't seen. Times are ticks, UTC; 0 is never.</summary>
+public sealed class ChatUnRead
+{
+    public int num { get; set; }
+    public long lastRecieveMsgTime { get; set; }
+    public long lastReadMsgTime { get; set; }
+}
+
+// The counters survive a restart, each in a small file of its own.
+public sealed partial class LChatMessageMgr
+{
+    public Dictionary<string, ChatUnRead> ChatRoomUnReadMsgDic { get; } = new(StringComparer.OrdinalIgnoreCase);
+
+    /// <summary>The player looks at the channel.</summary>
+    public void ClearUnRead(string channelID)
+    {
+        var unread = UnReadOf(channelID);
+        unread.num = 0;
+        unread.lastReadMsgTime = GameTime.UtcTicks;
+        SaveUnRead(channelID);
+    }
+
+    public ChatUnRead UnReadOf(string channelID) =>
+        ChatRoomUnReadMsgDic.TryGetValue(channelID, out var unread) ? unread : ChatRoomUnReadMsgDic[channelID] = new ChatUnRead();
+
+    public void SaveUnRead(string channelID)
+    {
+        string file = FileOf(channelID);
+        try
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+            File.WriteAllText(file, JsonSerializer.Serialize(UnReadOf(channelID)));
+        }
+        catch (Exception fault) when (fault is IOException or UnauthorizedAccessException)
+        {
+            D.Warning("The unread lines of {0} aren't stored: {1}", channelID, fault.Message);
+        }
+    }
+
+    void CountUnread(string channelID, long time)
+    {
+        var unread = UnReadOf(channelID);
+        if (time <= unread.lastReadMsgTime) return;
+
+        unread.num++;
+        unread.lastRecieveMsgTime = Math.Max(unread.lastRecieveMsgTime, time);
+    }
+
+    void LoadUnRead()
+    {
+        foreach (string id in LChat.I.GetSessionList().Keys)
+            if (ReadUnRead(FileOf(id)) is { } stored) ChatRoomUnReadMsgDic[id] = stored;
+    }
+
+    /// <summary>Null also for a broken file, which the next change replaces.</summary>
+    static ChatUnRead? ReadUnRead(string file)
+    {
+        try
+        {
+            return File.Exists(file) ? JsonSerializer.Deserialize<ChatUnRead>(File.ReadAllText(file)) : null;
+        }
+        catch (Exception fault) when (fault is JsonException or IOException or UnauthorizedAccessException)
+        {
+            D.Warning("Can't read {0}: {1}", file, fault.Message);
+            return null;
+        }
+    }
+
+    static string FileOf(string channelID) =>
+        Path.Combine(Folders.Data, "chat", $"{LPlayer.I.PlayerID}_{Base64Url.EncodeToString(Encoding.UTF8.GetBytes(channelID.ToLowerInvariant()))}");
+}

@@ -1,0 +1,58 @@
+using Plorn.Chat;
+
+namespace Logic;
+
+/// <summary>The one line that a room may keep in everybody's sight. The game server holds it, as the JSON of a <see cref="ChatMessage"/>.</summary>
+public sealed class LChatPinMessage : SessionIns<LChatPinMessage>
+{
+    readonly Dictionary<string, ChatMessage> pinnedMessages = new(StringComparer.OrdinalIgnoreCase);
+
+    public IReadOnlyDictionary<string, ChatMessage> PinnedMessages => pinnedMessages;
+
+    public void Init()
+    {
+        MessageMgr.RegisterMsg<PinMessageNtf>(this, notice => RecordPinnedMsg(notice.RoomName, notice.PinedMessage));
+        MessageMgr.RegisterMsg<UnPinMessageNtf>(this, notice => Forget(notice.RoomName));
+        EventMgr.RegisterEvent(TEventType.OnChatRoomNtf, OnChatRoomNtf, this);
+        EventMgr.RegisterEvent(TEventType.OnChatRoomDelNtf, OnChatRoomDelNtf, this);
+    }
+
+    /// <summary>Counts once the server has told everybody.</summary>
+    public static void PinMessage(string roomId, ChatMessage message) =>
+        MessageMgr.Send(new PinMessageReq { roomName = roomId, pinedMessage = Payload.Write(message) });
+
+    public static void UnPinMessage(string roomId) => MessageMgr.Send(new UnPinMessageReq { roomName = roomId });
+
+    /// <summary>Puts the line among the room's others, for a player who wants to see it there.</summary>
+    public void GetContentOfPinnedMessage(string roomId)
+    {
+        if (pinnedMessages.TryGetValue(roomId, out var message)) LChatMessageMgr.I.OnReceiveMessage(message);
+    }
+
+    void OnChatRoomNtf(ChatRoomNtf notice)
+    {
+        foreach (var room in notice.rooms) RecordPinnedMsg(room.roomName, room.pinedMessage);
+    }
+
+    void OnChatRoomDelNtf(ChatRoomDelNtf notice) => pinnedMessages.Remove(notice.roomName);
+
+    /// <summary>A room that is announced without a line keeps the one it had.</summary>
+    void RecordPinnedMsg(string roomId, string json)
+    {
+        if (json == "") return;
+
+        if (Payload.Read<ChatMessage>(json) is not { } message)
+        {
+            D.Warning("Fail to resolve json string! The pinned line of {0} is no message.", roomId);
+            return;
+        }
+
+        pinnedMessages[roomId] = message;
+        EventMgr.FireEvent(TEventType.ChatUpdatePinnedMsg, roomId);
+    }
+
+    void Forget(string roomId)
+    {
+        if (pinnedMessages.Remove(roomId)) EventMgr.FireEvent(TEventType.ChatUpdatePinnedMsg, roomId);
+    }
+}

@@ -1,0 +1,118 @@
+using System.Text.Json;
+
+namespace Logic;
+
+public sealed partial class LChatRoomMgr
+{
+    const int ManagingRanks = 10131076;
+
+    /// <summary>In seconds: a private room in which nothing was said for longer is no longer listed.</summary>
+    const long ListedFor = 7 * 24 * 3600;
+
+    bool saysWhyThereIsNoCrossRoom;
+
+    /// <summary>The private rooms that the player has put out of sight, kept on this device.</summary>
+    public ChatRedPointIngore ChatRedPointIngore => field ??= ReadIgnored();
+
+    static string REDPOINTINGOREKEY => $"REDPOINTINGOREKEY_{LPlayer.I.PlayerID}";
+
+    /// <summary>Private rooms of two or more, those with the latest news first. An unread line brings any of them back.</summary>
+    public List<ChatRoom> GetCustomRoom()
+    {
+        long oldest = GameTime.Time / 1000 - ListedFor;
+        return [.. allRoomsFromGS.Values.Where(IsListed).OrderByDescending(room => room.CreateTimeOrLastMsgTime)];
+
+        bool IsListed(ChatRoom room) => room.isCustom
+            && (LChatMessageMgr.I.UnReadOf(room.roomName).num > 0
+                || !ChatRedPointIngore.list.Contains(room.roomName) && room.CreateTimeOrLastMsgTime >= oldest);
+    }
+
+    public void SavePrefers() => KeyStore.Set(REDPOINTINGOREKEY, JsonSerializer.Serialize(ChatRedPointIngore));
+
+    public void CreatePrivateChatRoom(List<long> playerIDs, string chatRoomTitle)
+    {
+        if (playerIDs.Count > 0) MessageMgr.Send(new CreateChatRoomReq { memberIDs = playerIDs, title = chatRoomTitle });
+    }
+
+    public void InviteChatRoomMember(string roomID, List<long> playerIDs) =>
+        MessageMgr.Send(new InviteChatRoomMemberReq { roomName = roomID, memberIDs = playerIDs });
+
+    public void KickChatRoomMember(string roomID, List<long> playerIDs) =>
+        MessageMgr.Send(new KickChatRoomMemberReq { roomName = roomID, memberIDs = playerIDs });
+
+    public void QuitChatRoom(string roomID) => MessageMgr.Send(new ChatRoomMemberLeaveReq { roomName = roomID });
+
+    public void DeleteChatRoom(string roomID) => MessageMgr.Send(new DeleteChatRoomReq { roomName = roomID });
+
+    public void ChangeChatRoomTitle(string roomID, string title)
+    {
+        if (title != "") MessageMgr.Send(new ChatRoomChangeNameReq { roomName = roomID, roomTitle = title });
+    }
+
+    public void RequestChatRoomMemberInfo(string roomID) => MessageMgr.Send(new GetChatRoomPlayerInfoReq { roomName = roomID });
+
+    public void RequestAllUnionChatRoom() => MessageMgr.Send(new GetAllUnionChatRoomsReq());
+
+    /// <summary>The three lists name the ranks that may read, write and look after the room.</summary>
+    public void CreateUnionChatRoom(List<int> ranksCanRead, List<int> ranksCanWrite, List<int> ranksCanModify, string roomTitle) =>
+        MessageMgr.Send(new CreateUnionChatRoomReq { read = ranksCanRead, write = ranksCanWrite, modify = ranksCanModify, title = roomTitle });
+
+    /// <inheritdoc cref="CreateUnionChatRoom"/>
+    public void EditChatRoom(string roomId, List<int> ranksCanRead, List<int> ranksCanWrite, List<int> ranksCanModify, string roomTitle) => MessageMgr.Send(
+        new SetChatRoomAuthorityReq { RoomName = roomId, read = ranksCanRead, write = ranksCanWrite, modify = ranksCanModify, title = roomTitle });
+
+    public void DeleteUnionChatRoom(string roomId) => MessageMgr.Send(new DeleteUnionChatRoomReq { roomName = roomId });
+
+    /// <param name="showMsg">Tells the player why there is no such room yet.</param>
+    public void GetCrossChatMsg(bool showMsg)
+    {
+        saysWhyThereIsNoCrossRoom = showMsg;
+        MessageMgr.Send(new GetCrossChatRoomReq());
+    }
+
+    /// <summary>The ranks that have each right.</summary>
+    public static Dictionary<RoomAuthority, List<int>> GetAuthInfoByRoomData(ChatRoom room) =>
+        new[] { RoomAuthority.read, RoomAuthority.write, RoomAuthority.modify }.ToDictionary(
+            right => right,
+            right => room.authority.Where(rank => RightsOf(rank.Value).HasFlag(right)).Select(rank => rank.Key).ToList());
+
+    /// <summary>What the player may do in an alliance's room.</summary>
+    public static RoomAuthority GetSelfAuthInRoom(ChatRoom room) =>
+        LAllianceMgr.I.GetMemberClass(LPlayer.I.PlayerID) is { } rank ? RightsOf(room.authority.GetValueOrDefault(rank.Id)) : RoomAuthority.none;
+
+    /// <summary>The player's rank looks after the alliance's rooms.</summary>
+    public static bool IsManagerOfRoom() =>
+        LAllianceMgr.I.GetMemberClass(LPlayer.I.PlayerID) is { } rank && CH<CConstConfig>.I(ManagingRanks)?.Array.Contains(rank.Id) == true;
+
+    /// <summary>A sum that no rights add up to grants nothing.</summary>
+    static RoomAuthority RightsOf(int sum) => sum is > 0 and < 8 ? (RoomAuthority)sum : RoomAuthority.none;
+
+    static ChatRedPointIngore ReadIgnored()
+    {
+        string stored = KeyStore.GetString(REDPOINTINGOREKEY);
+        return stored == "" ? new() : JsonSerializer.Deserialize<ChatRedPointIngore>(stored) ?? new();
+    }
+
+    void ForwardAnswers()
+    {
+        this.Forward<CreateChatRoomAck>(TEventType.OnCreateChatRoomAck);
+        this.Forward<DeleteChatRoomAck>(TEventType.OnDeleteChatRoomAck);
+        this.Forward<ChatRoomChangeNameAck>(TEventType.OnChatRoomChangeNameAck);
+        this.Forward<ChatRoomMemberLeaveAck>(TEventType.OnChatRoomMemberLeaveAck);
+        MessageMgr.RegisterMsg<GetChatRoomPlayerInfoAck>(this, answer =>
+        {
+            if (answer.errCode == ErrCode.ErrCodeSuccess) EventMgr.FireEvent(TEventType.OnGetChatRoomPlayerInfo, answer.infos);
+        });
+        MessageMgr.RegisterMsg<CreateUnionChatRoomAck>(this,
+            answer => EventMgr.FireEvent(TEventType.ChatCreateCustomChatRoomAck, answer.errCode == ErrCode.ErrCodeSuccess));
+        MessageMgr.RegisterMsg<DeleteUnionChatRoomAck>(this,
+            answer => EventMgr.FireEvent(TEventType.ChatDeleteCustomChatRoomAck, answer.errCode == ErrCode.ErrCodeSuccess));
+        MessageMgr.RegisterMsg<SetChatRoomAuthorityAck>(this,
+            answer => EventMgr.FireEvent(TEventType.ChatSetChatRoomAuthAck, answer.errCode == ErrCode.ErrCodeSuccess));
+    }
+}
+
+public sealed class ChatRedPointIngore
+{
+    public List<string> list { get; init; } = [];
+}

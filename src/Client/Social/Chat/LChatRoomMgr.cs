@@ -1,0 +1,154 @@
+using System.Text.Json;
+
+namespace Logic;
+
+/// <summary>The kinds of rooms, as the server names them.</summary>
+public static class ChatRoomType
+{
+    public const string server = "server", union = "union", custom = "custom", crossServer = "cross_server";
+}
+
+/// <summary>What the ranks of an alliance may do in a room. A rank's rights are their sum.</summary>
+[Flags]
+public enum RoomAuthority { none = 0, modify = 1, write = 2, read = 4 }
+
+/// <summary>The rooms that the game server gives to the player, and which of them the chat enters.</summary>
+public sealed partial class LChatRoomMgr : SessionIns<LChatRoomMgr>
+{
+    readonly OrderedDictionary<string, ChatRoom> allRoomsFromGS = new(StringComparer.OrdinalIgnoreCase);
+    readonly HashSet<string> connected = new(StringComparer.OrdinalIgnoreCase);
+
+    public int RoomCountFromGS => allRoomsFromGS.Count;
+
+    public string? SelfWorldChatRoomID => allRoomsFromGS.Values.LastOrDefault(room => room.groupType == ChatRoomType.server)?.roomName;
+    public string? SelfCrossServerChatRoomID => allRoomsFromGS.Values.LastOrDefault(room => room.groupType == ChatRoomType.crossServer)?.roomName;
+
+    /// <summary>Null outside of an alliance. The alliance's windows clear it when the player joins or leaves one.</summary>
+    public string? SelfUnionChatRoomID { get; set; }
+
+    /// <summary>The alliance's one room, or none.</summary>
+    public List<ChatRoom> AllUnionCustomRooms { get; } = [];
+
+    public void Init()
+    {
+        MessageMgr.RegisterMsg<ChatRoomNtf>(this, OnChatRoomNtf);
+        MessageMgr.RegisterMsg<ChatRoomDelNtf>(this, OnChatRoomDelNtf);
+        MessageMgr.RegisterMsg<GetAllUnionChatRoomsAck>(this, OnGetAllUnionRooms);
+        MessageMgr.RegisterMsg<CrossChatRoomNtf>(this, notice => RefreshCrossServerChatRoom(notice.roomName));
+        MessageMgr.RegisterMsg<GetCrossChatRoomAck>(this, OnGetCrossChatRoomAck);
+        ForwardAnswers();
+    }
+
+    public ChatRoom? GetRoomInfo(string? channelId) => string.IsNullOrEmpty(channelId) ? null : allRoomsFromGS.GetValueOrDefault(channelId);
+
+    public bool IsChannelChatRoom(string? channelId) => GetRoomInfo(channelId) != null;
+    public bool IsRoomConnected(string? roomID) => roomID != null && connected.Contains(roomID);
+    public bool IsCustomRoom(string? roomId) => GetRoomInfo(roomId) is { isCustom: true };
+    public bool IsPrivateChatCustomRoom(string? roomId) => GetRoomInfo(roomId) is { isCustom: true, groupType: ChatRoomType.custom };
+    public bool IsUnionCustomRoom(string? roomId) => GetRoomInfo(roomId) is { isCustom: true, groupType: ChatRoomType.union };
+    public bool IsUnionChatRoom(string? roomId) => IsUnionOrHordeRoom(GetRoomInfo(roomId));
+    public static bool IsUnionOrHordeRoom(ChatRoom? room) => room?.groupType == ChatRoomType.union;
+
+    /// <summary>The room of the player and this one other; a group that holds both is another matter.</summary>
+    public ChatRoom? GetTargetRoomInfo(long targetID) => allRoomsFromGS.Values.FirstOrDefault(room =>
+        room is { groupType: ChatRoomType.custom, members.Count: 2 } && room.members.Exists(member => member.playerId == targetID));
+
+    public int GetCustomRoomNum() => allRoomsFromGS.Values.Count(room => room.isCustom);
+
+    /// <summary>Signed in: all rooms are entered anew.</summary>
+    public void OnLogin()
+    {
+        connected.Clear();
+        ConnectRooms();
+    }
+
+    public void OnDisconnect() => connected.Clear();
+
+    public void OnEnterMucRoom(string roomID, bool success)
+    {
+        if (!success || !allRoomsFromGS.ContainsKey(roomID) || !connected.Add(roomID)) return;
+
+        EventMgr.FireEvent(TEventType.ChatRoomConnectSuccess, allRoomsFromGS[roomID].roomName);
+    }
+
+    /// <summary>The service had put the player out. Refused means for good, until the game server names the room again.</summary>
+    public void OnReEnterMucRoom(string roomID, bool success)
+    {
+        if (success)
+            LChatMessageMgr.I.CatchUp(roomID);
+        else
+            connected.Remove(roomID);
+    }
+
+    public void OnLeaveMucRoom(string roomID) => connected.Remove(roomID);
+
+    void OnChatRoomNtf(ChatRoomNtf notice)
+    {
+        foreach (var room in notice.rooms)
+        {
+            allRoomsFromGS[room.roomName] = room;
+            LChatMessageMgr.I.UnReadOf(room.roomName);
+        }
+
+        ConnectRooms();
+        EventMgr.FireEvent(TEventType.OnChatRoomNtf, notice);
+        RequestAllUnionChatRoom();
+    }
+
+    void OnChatRoomDelNtf(ChatRoomDelNtf notice)
+    {
+        allRoomsFromGS.Remove(notice.roomName);
+        ConnectRooms();
+        LChat.I.DeleteSession(notice.roomName);
+        EventMgr.FireEvent(TEventType.OnChatRoomDelNtf, notice);
+    }
+
+    /// <summary>An alliance has one room; whatever else the server may list is left out.</summary>
+    void OnGetAllUnionRooms(GetAllUnionChatRoomsAck answer)
+    {
+        if (answer.errCode != ErrCode.ErrCodeSuccess) return;
+
+        var own = answer.ChatRooms.Find(IsUnionOrHordeRoom);
+        AllUnionCustomRooms.Clear();
+        if (own != null)
+        {
+            AllUnionCustomRooms.Add(own);
+            allRoomsFromGS.TryAdd(own.roomName, own);
+        }
+
+        SelfUnionChatRoomID = own?.roomName;
+        ConnectRooms();
+        LSocialRedPoint.I.UpdateAllianceRedPoints(answer.ChatRooms);
+        EventMgr.FireEvent(TEventType.ChatGetAllUnionCustomRooms);
+    }
+
+    void OnGetCrossChatRoomAck(GetCrossChatRoomAck answer)
+    {
+        if (answer.errCode != ErrCode.ErrCodeSuccess) return;
+
+        if (answer.roomName != "")
+            RefreshCrossServerChatRoom(answer.roomName);
+        else if (saysWhyThereIsNoCrossRoom)
+            FloatTips.FloatMsg(LocalizationMgr.Format("CrossChatTimeLimit", MetaConfig.CrossServeChatLimit / 24));
+    }
+
+    void RefreshCrossServerChatRoom(string roomName)
+    {
+        var room = new ChatRoom { roomName = roomName, groupType = ChatRoomType.crossServer };
+        allRoomsFromGS.TryAdd(roomName, room);
+        ConnectRooms();
+        EventMgr.FireEvent(TEventType.OnChatRoomNtf, new ChatRoomNtf { rooms = [room] });
+    }
+
+    /// <summary>Enters what belongs to the player and leaves the rest; the answers say what came of it.</summary>
+    void ConnectRooms()
+    {
+        if (!LChat.I.IsOnline) return;
+
+        foreach (string room in connected.Where(room => !IsWanted(room)).ToArray()) LChat.I.LeaveMucRoom(room);
+        foreach (string room in allRoomsFromGS.Keys)
+            if (IsWanted(room) && !connected.Contains(room)) LChat.I.EnterMucRoom(room);
+    }
+
+    bool IsWanted(string roomID) => GetRoomInfo(roomID) is { } room && (!IsUnionOrHordeRoom(room) || Net.Xmpp.Stanza.IsSame(roomID, SelfUnionChatRoomID));
+}

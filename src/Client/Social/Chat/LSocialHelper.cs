@@ -1,0 +1,93 @@
+using System.Text.RegularExpressions;
+using Plorn;
+using Plorn.Chat;
+
+namespace Logic;
+
+/// <summary>Small conversions that chat and feed share.</summary>
+public static partial class LSocialHelper
+{
+    const string WhiteListStartTag = "<span translate=\"no\">", WhiteListEndTag = "</span>";
+
+    /// <summary>Null for what is no JSON object.</summary>
+    public static Dictionary<string, object?>? ReadMeta(string? meta)
+    {
+        try
+        {
+            return MiniJSON.Deserialize(meta) as Dictionary<string, object?>;
+        }
+        catch (OverflowException)
+        {
+            return null;
+        }
+    }
+
+    /// <summary>Who speaks; -1 when it isn't said.</summary>
+    public static long GetPlayerIDFromMeta(IReadOnlyDictionary<string, object?>? meta) => meta?.GetValueOrDefault("playerID") is long id ? id : -1;
+
+    /// <inheritdoc cref="GetPlayerIDFromMeta(IReadOnlyDictionary{string, object?}?)"/>
+    public static long GetPlayerIDFromMeta(string? meta) => GetPlayerIDFromMeta(ReadMeta(meta));
+
+    /// <summary>What a player of another server says of himself, since he can't be looked up.</summary>
+    public static PlayerData? GetPlayerDataFromMeta(IReadOnlyDictionary<string, object?>? meta) =>
+        meta?.GetValueOrDefault("chatServerPlayer") is string card ? Payload.Read<PlayerData>(card) : null;
+
+    public static string WriteOwnCard()
+    {
+        var player = LPlayer.I;
+        return Payload.Write(new PlayerData
+        {
+            serverID = LoginMgr.I.loginData.serverid,
+            playerID = player.PlayerID,
+            playerName = player.PlayerName,
+            uniNickName = player.IsPlayerInUnion() ? LAllianceMgr.I.GetUnionNickName() : "",
+            iconCfgID = player.AvatarCfgID,
+            customHead = player.CustomPlayerHead ?? "",
+            useCustomHead = player.UseCustomHeadIcon,
+            kingWarOfficial = player.ThroneWarPositionId,
+        });
+    }
+
+    /// <summary>-1 for an address that is no player's.</summary>
+    public static long GetPlayerIDFromChatAccount(string? accountId) => ChatAddress.PlayerOf(accountId);
+
+    /// <summary>Asks for the text in every language; emoji come back as they were.</summary>
+    public static void TranslateMessageConsiderWhiteList(string message, TranslationResponse callback) =>
+        TranslationMgr.TranslateMessage(EmojiTags().Replace(message, $"{WhiteListStartTag}$0{WhiteListEndTag}"), (requested, items) =>
+        {
+            foreach (var item in items)
+            {
+                item.soureceText = RemoveWhiteListTag(item.soureceText);
+                item.destinationText = RemoveWhiteListTag(item.destinationText);
+            }
+
+            callback(requested, items);
+        });
+
+    /// <summary>What a report says of the line: JSON of its kind, its words and its file. Empty for what can't be reported.</summary>
+    public static string GetReportContent(SocialContent? content)
+    {
+        var (kind, text, url) = content switch
+        {
+            { contentType: SocialContentType.TextType } => ("text", content.textContent?.content, ""),
+            { contentType: SocialContentType.ImageType } => ("image", content.imageContent?.title, content.imageContent?.mediaUrl),
+            { contentType: SocialContentType.AudioType } => ("audio", content.audioContent?.content, content.audioContent?.mediaUrl),
+            { contentType: SocialContentType.VideoType } => ("video", "", content.videoContent?.mediaUrl),
+            { contentType: SocialContentType.UserdefinedType } => ReportOf(CustomContent.Read(content.userDefinedContent?.data)),
+            _ => ("", "", ""),
+        };
+        return kind == "" ? "" : JsonMembers.Write(("contentType", kind), ("text", text ?? ""), ("mediaUrl", url ?? ""));
+    }
+
+    static (string Kind, string? Text, string? Url) ReportOf(CustomContent? shared) => shared?.customContentValueType switch
+    {
+        CustomContentValueType.AllianceRecruit => ("share recruit", shared.shareRecruitContentValue?.shareRecruitData.appendMsg, ""),
+        CustomContentValueType.ShareCoordinate => ("share coordinate", shared.shareCoordinateContentValue?.shareCoordinateData.appendMsg, ""),
+        _ => ("", "", ""),
+    };
+
+    static string RemoveWhiteListTag(string source) => source.Replace(WhiteListStartTag, "").Replace(WhiteListEndTag, "");
+
+    [GeneratedRegex(@"\[\d+#\w+\]")]
+    private static partial Regex EmojiTags();
+}

@@ -1,0 +1,89 @@
+using G4;
+
+namespace Logic;
+
+/// <summary>The chat window's counters: one for each entrance, and below the alliance and the private chats one for each room.</summary>
+public sealed class RedPointConfigSocial : RedPointConfig
+{
+    public static readonly RedPointDesc Root = new("Root");
+    public static readonly RedPointDesc LiveFeedMain = new("LiveFeedMain", Root), LiveFeedHot = new("LiveFeedHot", Root), LiveFeedFollow = new("LiveFeedFollow", Root);
+    public static readonly RedPointDesc Notice = new("Notice", Root), ChatHorde = new("ChatHorde", Root);
+    public static readonly RedPointDesc ChatAlliance = new("ChatAlliance", Root), PrivateChat = new("PrivateChat", Root);
+
+    public IReadOnlyList<RedPointDesc> TreeConfig { get; } = [Root, LiveFeedMain, LiveFeedHot, LiveFeedFollow, Notice, ChatHorde, ChatAlliance, PrivateChat];
+}
+
+/// <summary>Counts what comes while the player looks elsewhere. The window that shows a room sets its counter back.</summary>
+public sealed class LSocialRedPoint : SessionIns<LSocialRedPoint>
+{
+    public RedPointModule SocialRedPointModule { get; } = new(new RedPointConfigSocial());
+
+    public void Init()
+    {
+        EventMgr.RegisterEvent(TEventType.ChatReceiveNewMsg, (string channel, WrapedMessage message) => OnNewMessage(channel, message), this);
+        EventMgr.RegisterEvent(TEventType.OnChatRoomDelNtf, (ChatRoomDelNtf notice) => RemoveNode(notice.roomName), this);
+        EventMgr.RegisterEvent(TEventType.ContactListInited, UpdatePrivateRedPoints, this);
+        EventMgr.RegisterEvent(TEventType.ContactListUpdate, UpdatePrivateRedPoints, this);
+        MessageMgr.RegisterMsg<LiveFeedNewPostNtf>(this, _ => CountUnlessShown(RedPointConfigSocial.LiveFeedMain, ChatTabs.World));
+        MessageMgr.RegisterMsg<LiveFeedDingDongNtf>(this, _ => CountUnlessShown(RedPointConfigSocial.Notice, ChatTabs.Notifications));
+    }
+
+    public void UpdateAllianceRedPoints(List<ChatRoom> allRooms) => SetChildren(RedPointConfigSocial.ChatAlliance, allRooms.Select(room => room.roomName));
+
+    void UpdatePrivateRedPoints() =>
+        SetChildren(RedPointConfigSocial.PrivateChat, SocialContentDisplayProxy.I.GetContactList().Select(contact => contact.channel));
+
+    void SetChildren(RedPointDesc parent, IEnumerable<string> names)
+    {
+        HashSet<string> wanted = [.. names.Where(name => name != "")];
+        List<string>? there = [];
+        SocialRedPointModule.GetChildsOfNode(parent.NodeName, ref there);
+        foreach (string name in there!.Where(name => !wanted.Contains(name))) RemoveNode(name);
+        foreach (string name in wanted) SocialRedPointModule.AddNodeToTree(name, parent.NodeName);
+    }
+
+    void OnNewMessage(string channel, WrapedMessage message)
+    {
+        if (ParentOf(channel) is not { } parent) return;
+
+        bool isShown = WndMgr.Get<UIChat>()?.CurrentChannel == channel;
+        if (parent == RedPointConfigSocial.PrivateChat && !isShown) CountUnread(channel, message);
+        if (isShown)
+        {
+            LChatMessageMgr.I.ClearUnRead(channel);
+        }
+        else if (!message.isSelfSend)
+        {
+            SocialRedPointModule.AddNodeToTree(channel, parent.NodeName);
+            SocialRedPointModule.AddRedPointNumOfNode(channel, 1);
+        }
+    }
+
+    static void CountUnread(string channel, WrapedMessage message)
+    {
+        var unread = LChatMessageMgr.I.UnReadOf(channel);
+        if (!message.isSelfSend) unread.num++;
+        unread.lastRecieveMsgTime = Math.Max(unread.lastRecieveMsgTime, message.rawMessage.timeStamp);
+        LChatMessageMgr.I.SaveUnRead(channel);
+    }
+
+    /// <summary>World and the other servers aren't counted, nor anything before the rooms are known.</summary>
+    static RedPointDesc? ParentOf(string channel) => LChatRoomMgr.I.RoomCountFromGS == 0 ? null : LChatRoomMgr.I.GetRoomInfo(channel)?.groupType switch
+    {
+        null or ChatRoomType.custom => RedPointConfigSocial.PrivateChat,
+        ChatRoomType.union => RedPointConfigSocial.ChatAlliance,
+        _ => null,
+    };
+
+    /// <summary>Its count must go too, or the ones above keep it.</summary>
+    void RemoveNode(string name)
+    {
+        SocialRedPointModule.SetRedPointNumOfNode(name, 0);
+        SocialRedPointModule.RemoveNodeFromTree(name);
+    }
+
+    void CountUnlessShown(RedPointDesc node, ChatTabs tab)
+    {
+        if (WndMgr.Get<UIChat>() is { } chat && chat.CurrentTab != tab) SocialRedPointModule.AddRedPointNumOfNode(node.NodeName, 1);
+    }
+}

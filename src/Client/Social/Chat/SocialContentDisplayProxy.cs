@@ -1,0 +1,139 @@
+using Plorn.Chat;
+
+namespace Logic;
+
+/// <summary>A line of the list of private chats.</summary>
+/// <param name="channel">The room's address, or the other player's.</param>
+/// <param name="latestMessage">Who said what; null while nothing was said.</param>
+/// <param name="timeStamp">In ticks, UTC.</param>
+public sealed record ContactListItemData(string channel, string? title, string? latestMessage, long timeStamp);
+
+/// <summary>
+/// Keeps the list of private chats, and holds the news of the chat back until their speakers are known, so that no window shows a line
+/// without a name: these events end in "WithAdditionalDataReady".
+/// </summary>
+public sealed class SocialContentDisplayProxy : SessionIns<SocialContentDisplayProxy>
+{
+    readonly Dictionary<string, ContactListItemData> contacts = new(StringComparer.OrdinalIgnoreCase);
+
+    /// <summary>The list needs both: the conversations of earlier days, and which rooms there are.</summary>
+    bool hasSessions, hasRooms;
+
+    bool IsReady => hasSessions && hasRooms;
+
+    public void Init()
+    {
+        EventMgr.RegisterEvent(TEventType.ChatReceiveNewMsg, (string channel, WrapedMessage message) => OnNewMessage(channel, message), this);
+        EventMgr.RegisterEvent(TEventType.ChatCreatePreviewMessage, (WrapedMessage message) => OnPreview(message), this);
+        EventMgr.RegisterEvent(TEventType.ChatReceiveHistoryMsg, (int count, string channel) => OnHistory(count, channel), this);
+        EventMgr.RegisterEvent(TEventType.OnSessionListInited, () => Build(ref hasSessions), this);
+        EventMgr.RegisterEvent(TEventType.OnChatRoomNtf, () => Build(ref hasRooms), this);
+        EventMgr.RegisterEvent(TEventType.OnSessionUpdate, (string[] ids) => Refill(ids), this);
+        EventMgr.RegisterEvent(TEventType.OnSessionListUpdate, OnSessionListUpdate, this);
+    }
+
+    /// <summary>The latest first. Somebody to whom the player wants to write stands on top, also when nothing was said yet.</summary>
+    public List<ContactListItemData> GetContactList(UnifyPlayerInfo? privateChatTarget = null)
+    {
+        var list = contacts.Values.ToList();
+        if (privateChatTarget is { chatAccount: { Length: > 0 } account } && !contacts.ContainsKey(account))
+            list.Add(new(account, UIChatHelper.FormatPlayerNameInSocialByUnifyInfo(privateChatTarget), null, GameTime.UtcTicks));
+        return [.. list.OrderByDescending(item => item.timeStamp)];
+    }
+
+    /// <summary>Only the private rooms.</summary>
+    public List<ContactListItemData> GetCustomContactList(UnifyPlayerInfo? privateChatTarget = null) =>
+        GetContactList(privateChatTarget).FindAll(item => LChatRoomMgr.I.IsPrivateChatCustomRoom(item.channel));
+
+    /// <summary>What is known of the player without asking; null if that is nothing.</summary>
+    public static UnifyPlayerInfo? GetUnifyPlayerInfo(long playerID) => LUnifyPlayerInfoCache.I.GetUnifyPlayerInfoFromCache(playerID, out _);
+
+    void Build(ref bool part)
+    {
+        bool wasReady = IsReady;
+        part = true;
+        if (!IsReady) return;
+
+        var all = LChat.I.GetSessionList().Keys;
+        if (wasReady)
+            Refill(all);
+        else
+            Fill(all, () => EventMgr.FireEvent(TEventType.ContactListInited));
+    }
+
+    void OnSessionListUpdate()
+    {
+        string[] gone = [.. contacts.Keys.Where(id => !IsContact(id))];
+        foreach (string id in gone) contacts.Remove(id);
+
+        string[] added = [.. LChat.I.GetSessionList().Keys.Where(id => !contacts.ContainsKey(id) && IsContact(id))];
+        if (added is not [])
+            Refill(added);
+        else if (gone is not [])
+            EventMgr.FireEvent(TEventType.ContactListUpdate);
+    }
+
+    /// <summary>A conversation with one player, or a private room that still exists.</summary>
+    static bool IsContact(string id) => LChat.I.GetSessionList().ContainsKey(id)
+        && (LChat.HasMucRoomFormat(id) ? LChatRoomMgr.I.IsPrivateChatCustomRoom(id) : LSocialHelper.GetPlayerIDFromChatAccount(id) >= 0);
+
+    void Refill(IEnumerable<string> ids) => Fill(ids, () => EventMgr.FireEvent(TEventType.ContactListUpdate));
+
+    /// <summary>Writes these lines anew once everybody in them is known.</summary>
+    void Fill(IEnumerable<string> ids, Action done)
+    {
+        string[] wanted = [.. ids.Where(IsContact)];
+        WhenKnown(wanted.SelectMany(PeopleIn), () =>
+        {
+            foreach (string id in wanted.Where(IsContact)) contacts[id] = Describe(id, LChat.I.GetSessionList()[id]);
+            done();
+        });
+    }
+
+    static long[] PeopleIn(string id) =>
+        [LSocialHelper.GetPlayerIDFromChatAccount(id), LSocialHelper.GetPlayerIDFromMeta(LChat.I.GetSessionList()[id].latestMessage.payload?.meta)];
+
+    static ContactListItemData Describe(string id, SessionInfo session)
+    {
+        var room = LChatRoomMgr.I.GetRoomInfo(id);
+        string? title = room?.title ?? NameOf(LSocialHelper.GetPlayerIDFromChatAccount(id));
+        if (!session.hasLatestMessage) return new(id, title, null, room == null ? 0 : DateTimeOffset.FromUnixTimeSeconds(room.CreateTime).UtcTicks);
+
+        var latest = session.latestMessage;
+        string? speaker = NameOf(LSocialHelper.GetPlayerIDFromMeta(latest.payload?.meta));
+        string? words = speaker == null
+            ? null
+            : UIChatHelper.FormatSocialContentIntoShortTextWithSender(SocialContentHelper.CreateSocialContent(latest.payload), speaker);
+        return new(id, title, words, latest.timeStamp);
+    }
+
+    static string? NameOf(long playerId) =>
+        GetUnifyPlayerInfo(playerId) is { } info ? UIChatHelper.FormatPlayerNameInSocialByUnifyInfo(info) : null;
+
+    static void OnNewMessage(string channel, WrapedMessage message)
+    {
+        if (message.SenderID < 0) return;
+
+        // Who speaks from another server can't be looked up, and says himself who he is.
+        bool isKnown = !message.isSelfSend && message.metaInTable!.ContainsKey("chatServerPlayer");
+        WhenKnown(isKnown ? [] : [message.SenderID], () => EventMgr.FireEvent(TEventType.ChatReceiveNewMsgWithAdditionalDataReady, channel, message));
+    }
+
+    static void OnPreview(WrapedMessage message) =>
+        WhenKnown([message.SenderID], () => EventMgr.FireEvent(TEventType.ChatCreatePreviewMessageWithAdditionalDataReady, message));
+
+    static void OnHistory(int count, string channel)
+    {
+        var page = channel == LChatRoomMgr.I.SelfCrossServerChatRoomID ? [] : LChatMessageMgr.I.GetChannelRecord(channel).Take(count);
+        WhenKnown(page.Select(message => message.SenderID), () => EventMgr.FireEvent(TEventType.ChatReceiveHistoryMsgWithAdditionalDataReady, count, channel));
+    }
+
+    static void WhenKnown(IEnumerable<long> playerIds, Action then)
+    {
+        List<long> people = [.. playerIds.Where(id => id >= 0).Distinct()];
+        if (people is [])
+            then();
+        else
+            LUnifyPlayerInfoCache.I.GetUnifyPlayerInfosAsync(people, _ => then(), forceUpdate: false);
+    }
+}

@@ -1,0 +1,26 @@
+using Plorn.Chat;
+
+namespace Logic;
+
+/// <summary>A line as the game shows it, with what its sender's program says of the sender.</summary>
+public sealed class WrapedMessage
+{
+    public WrapedMessage(ChatMessage message)
+    {
+        rawMessage = message;
+        metaInTable = LSocialHelper.ReadMeta(message.payload?.meta);
+        uniqueID = metaInTable?.GetValueOrDefault("uniqueMessageID") as string ?? "";
+        SenderID = LSocialHelper.GetPlayerIDFromMeta(metaInTable);
+    }
+
+    public ChatMessage rawMessage { get; }
+    public IReadOnlyDictionary<string, object?>? metaInTable { get; }
+
+    /// <summary>The same however often and by whichever way the line comes; empty for a program that gives none.</summary>
+    public string uniqueID { get; }
+
+    /// <summary>-1 when it isn't said.</summary>
+    public long SenderID { get; }
+
+    public bool isSelfSend => SenderID == LPlayer.I.PlayerID;
+}

@@ -1,0 +1,159 @@
+using Guide;
+using UI.Utils;
+
+namespace UI;
+
+/// <summary>
+/// The chat on the main screen: a button, and beside it a bubble with the latest line, which folds up after a while. Either leads to the chat.
+/// </summary>
+public sealed class UIMainChatMsg : UIBase
+{
+    /// <summary>The bubble is no reader: it shows who is talking, and about what.</summary>
+    const int maxCharacterCount = 20;
+
+    const string Opening = "ChatMsgState1", Folding = "ChatMsgState2";
+
+    [PopupField("Root/ChatButton")] SceneObject _chatBtnRoot;
+    [PopupField("Root/ChatButton")] Animation _chatBtnRootAnim;
+    [PopupField("Root/ChatButton/Msg/Bg")] SceneObject bubble;
+    [PopupField("Root/ChatButton/Msg/Bg")] Animation _chatMsgAnim;
+    [PopupField("Root/ChatButton/Msg/Bg/lab")] SkelnRichText _chatMsgTxt;
+
+    MainChatMsgState curState;
+    bool isOpen, isNeedPlayAnim;
+
+    /// <summary>In seconds of real time; null while the bubble stays.</summary>
+    float? foldsAt;
+
+    string lastMsgChannel = "";
+
+    public override string assetPath => "MainChatMsg/UIMainChatMsg";
+
+    public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
+
+    public override EUIResCacheTypeEnum UICahceType => EUIResCacheTypeEnum.IMMEDIATELY;
+
+    public override bool SyncLoad => true;
+
+    public override WindowTraits Traits => WindowTraits.MainScreen | WindowTraits.LetsNewsPass;
+
+    public SceneObject ChatButton => _chatBtnRoot;
+
+    /// <summary>Shows or hides all of it. The button pops in when it comes back.</summary>
+    public void SetState(bool state)
+    {
+        if (isNeedPlayAnim) _chatBtnRootAnim.Play();
+        isNeedPlayAnim = !state;
+        SetVisable(state);
+    }
+
+    /// <summary>It stays away while the chat is locked.</summary>
+    public void SetVisable(bool state)
+    {
+        if (!state || MenuOepnUtils.ChatOpenState) WndMgr.SetPanelVisible(this, state);
+    }
+
+    /// <summary>Lies in the main screen, not above what covers it.</summary>
+    public void RefreshLayer()
+    {
+        if (UIMainPopup.I?.canvas.Alive is { } hud && canvas.Alive is { } own) (own.SortingLayer, own.SortingOrder) = (hud.SortingLayer, hud.SortingOrder);
+    }
+
+    /// <summary>The player has chosen whether new lines open the bubble, and whether it folds.</summary>
+    public void ChatMsgState(MainChatMsgState state)
+    {
+        curState = state;
+        if (state == MainChatMsgState.Close) PutAway();
+    }
+
+    protected override void OnLoad()
+    {
+        sceneObject.GetOrAdd<CanvasGroup>();
+        bubble.OnClick(OpenMenu);
+        sceneObject.Child("Root/ChatButton/Button").OnClick(OpenMenu);
+        curState = (MainChatMsgState)LSetting.I.GetSettingValue(LSetting.NotifiSettingType.ChatMsg);
+    }
+
+    protected override void OnShown() => UpdateEnable = true;
+
+    protected override void Update(float deltaTime)
+    {
+        if (Clock.RealTime >= foldsAt) PutAway();
+    }
+
+    [PopupEvent(TEventType.ChatReceiveNewMsgWithAdditionalDataReady)]
+    void OnNewMessage(string channel, WrapedMessage message)
+    {
+        if (curState == MainChatMsgState.Close) return;
+
+        lastMsgChannel = channel;
+        bool isToShow = message.SenderID >= 0 && !message.isSelfSend && !LSocialReportMgr.I.IsPlayerBlocked(message.SenderID);
+        if (isToShow && message.rawMessage.payload?.textPayloadValue?.content is { Length: > 0 } text) SetChatMsg(UIChatHelper.ConvertToDisplayText(text));
+    }
+
+    void SetChatMsg(string text)
+    {
+        _chatMsgTxt.Value = LimitText(text);
+        foldsAt = curState == MainChatMsgState.Forever ? null : Clock.RealTime + MetaConfig.ChatMassageShowTime;
+        if (!isOpen) _chatMsgAnim.Play(Opening);
+        isOpen = true;
+    }
+
+    void PutAway()
+    {
+        foldsAt = null;
+        if (isOpen) _chatMsgAnim.Play(Folding);
+        isOpen = false;
+    }
+
+    /// <summary>About 20 letters. An emoji is as wide as 4 of them, a link to a place as 10, and neither is cut.</summary>
+    internal static string LimitText(string text)
+    {
+        int room = maxCharacterCount, position = 0;
+        var limited = new System.Text.StringBuilder();
+        foreach (System.Text.RegularExpressions.Match tag in SkelnRichText.TagRegex.Matches(text))
+        {
+            if (!Take(text[position..tag.Index])) return $"{limited}";
+
+            limited.Append(tag.Value);
+            position = tag.Index + tag.Length;
+            room -= tag.Groups[1].Value is ['-', _, ..] ? 10 : 4;
+            if (room <= 0) return $"{limited}";
+        }
+
+        Take(text[position..]);
+        return $"{limited}";
+
+        bool Take(string words)
+        {
+            limited.Append(words.Length > room ? CutAt(words, room) : words);
+            room -= words.Length;
+            return room > 0;
+        }
+    }
+
+    /// <summary>Not in the middle of a letter that takes two units.</summary>
+    static string CutAt(string words, int length) => words[..(char.IsHighSurrogate(words[length - 1]) ? length - 1 : length)];
+
+    /// <summary>To the talk that the open bubble shows; without one to World.</summary>
+    void OpenMenu()
+    {
+        if (!GuideMgr.I.IsGuideDone || !MenuOepnUtils.CheckFuncOpenState("UnlockChatBtn", isShowFalseTips: true)) return;
+
+        var room = isOpen ? LChatRoomMgr.I.GetRoomInfo(lastMsgChannel) : null;
+        var tab =
+            LChatRoomMgr.IsUnionOrHordeRoom(room) ? ChatTabs.Alliance
+            : room is { isCustom: true } ? ChatTabs.PrivateChat
+            : ChatTabs.World;
+        PutAway();
+        if (UIMainPopup.I is not { } hud) return;
+
+        hud.TrySwitch(ALLIANCE, new UIChatData
+        {
+            CurrentTabKey = hud.GetMainUICurrState(),
+            CurrChatTab = tab,
+            privateChatTarget = tab == ChatTabs.PrivateChat ? room!.GetTarget() : null,
+        });
+        hud.CloseMenu();
+    }
+}

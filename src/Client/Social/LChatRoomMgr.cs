@@ -1,7 +1,0 @@
-namespace Logic;
-
-[Later("Chat")]
-public sealed class LChatRoomMgr : SessionIns<LChatRoomMgr>
-{
-    public void RequestAllUnionChatRoom() { }
-}

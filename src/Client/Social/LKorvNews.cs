@@ -1,0 +1,22 @@
+namespace Logic;
+
+public enum NewsType { Regular = 1, BrakingNews, Ads }
+
+/// <summary>The one piece of news that the server has for the player.</summary>
+public sealed class LKorvNews : SessionIns<LKorvNews>
+{
+    public KorvNews? CurrentNews { get; private set; }
+
+    public void Init()
+    {
+        EventMgr.RegisterEvent(TEventType.PlayerInfoReceived, () => CurrentNews = LPlayer.I.KorvNews, this);
+        MessageMgr.RegisterMsg<KorvNewsNtf>(this, OnKorvNewNtf);
+    }
+
+    void OnKorvNewNtf(KorvNewsNtf notice)
+    {
+        CurrentNews = notice.korvnews;
+        EventMgr.FireEvent(TEventType.KorvNewsUpdate);
+        if (CH<CKorvnews>.I(notice.korvnews.cfgID) is { Category: (int)NewsType.BrakingNews }) EventMgr.FireEvent(TEventType.BreakingNews);
+    }
+}

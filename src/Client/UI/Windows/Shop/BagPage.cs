@@ -1,0 +1,99 @@
+using Game.Data;
+using UI.Utils;
+
+namespace UI;
+
+/// <summary>What the player holds, to be used or merged.</summary>
+public sealed class BagPage(SceneObject root) : ShopBagWidegt(root)
+{
+    const int UsedOneByOne = 2, UsedInNumbers = 1;
+
+    protected override List<ShopBagData> FindEntries() => ShopBagMgr.I.GetBagData();
+
+    protected override string HintKey(bool isEmpty) => isEmpty ? "Shop_item_shop_desc_02" : "Shop_item_shop_desc_01";
+
+    protected override string Describe(ShopBagData entry) => entry.Cfg.Class != ShopBagData.NestGuardTreasure
+        ? base.Describe(entry)
+        : $"{base.Describe(entry)}\n" + LocalizationMgr.Format("Nest_Guard_text_23", PlayerAssetsMgr.I.GetNestGuardDailyTreauseTimes(), TreasuresADay);
+
+    protected override void ShowActions(ShopBagData entry)
+    {
+        bool isTicket = IsRecruitTicket(entry);
+        bool isUsed = isTicket || entry.Cfg.Use is UsedInNumbers or UsedOneByOne;
+        useButton.SetRootVisible(isUsed);
+        useButton.SetData(LocalizationMgr.Get(isTicket ? "Recruit_item_btn" : entry.Cfg.Use == UsedOneByOne ? "Bag_use_btn_02" : "Bag_use_btn_01"));
+        useButton.SetBtnClickCallBack(() => Use(entry, amount.Count));
+
+        int merges = isUsed ? 0 : entry.GetMaxMergeCount();
+        mergeButton.SetRootVisible(merges > 0);
+        mergeButton.SetBtnClickCallBack(() => Merge(entry, amount.Count));
+
+        amount.SetRootVisible(merges > 0 || (!isTicket && entry.Cfg.Use == UsedInNumbers));
+        amount.SetData(merges > 0 ? merges : entry.Cfg.Use == UsedInNumbers ? entry.GetMaxUseCount() : 1);
+    }
+
+    static int TreasuresADay => (int)MetaConfig.Maximum_Use_Of_Guard_Treasure;
+
+    static bool IsRecruitTicket(ShopBagData entry) => entry.Cfg.Class is "item_hero_normal_recruit" or "item_hero_premium_recruit";
+
+    static void Use(ShopBagData entry, int count)
+    {
+        var item = entry.Cfg;
+        switch (item.Class)
+        {
+            case "item_CommonTreasure" when ShopBagMgr.I.GetChestOf(item.Id) is { } chest:
+                TreasureMgr.I.ShopUsed(chest.CfgId, chest.Id, count);
+                break;
+
+            case "item_buff":
+                ShopBagMgr.I.ProtectedItemUse(item.Id);
+                break;
+
+            case "item_hero_normal_recruit" or "item_hero_premium_recruit":
+                if (MenuOepnUtils.CheckFuncOpenState("City_Tavern", isShowFalseTips: true))
+                    PopupManager.I.ShowLayer<UIHero_Upgrade_RecruitHero>(new UIHero_Upgrade_RecruitHeroData { isGoToHero = false });
+                break;
+
+            case "item_free_choice":
+                PopupManager.I.ShowPanel<UIShopSelfSelectChest>(new UIShopSelfSelectChest.ParamData { ItemId = item.Id, Num = count });
+                break;
+
+            case ShopBagData.NestGuardTreasure when count > TreasuresADay - PlayerAssetsMgr.I.GetNestGuardDailyTreauseTimes():
+                FloatTips.FloatMsg(LocalizationMgr.Format("Nest_Guard_text_22", TreasuresADay));
+                break;
+
+            default:
+                PlayerAssetsMgr.I.UseItem(new ItemData(item.Id, count));
+                break;
+        }
+    }
+
+    static void Merge(ShopBagData entry, int count)
+    {
+        if (entry.Cfg.Class == "item_hero_chest" && GameData.I.HeroData.GetHeroBagLeftSlot() < count)
+            FloatTips.FloatKey("Hero_Backpack_max1");
+        else
+            MessageMgr.Send(new ItemMergeReq { itemID = entry.Cfg.Id, times = count });
+    }
+
+    [PopupEvent(TEventType.RefreshItemAck)]
+    [PopupEvent(TEventType.OnNestGuardDailyTreauseTimesNtf)]
+    void OnItemsChanged()
+    {
+        if (rootObj.IsActiveInScene) SetData();
+    }
+
+    [PopupEvent(TEventType.UseItemAck)]
+    void OnUsed(UseItemAck answer)
+    {
+        if (rootObj.IsActiveInScene && answer.gainedItems is not [])
+            PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = answer.gainedItems });
+    }
+
+    [PopupEvent(TEventType.MergeItemAck)]
+    void OnMerged(ItemMergeAck answer)
+    {
+        const int grandest = 3;
+        if (rootObj.IsActiveInScene) UIHelper.ShowReward(answer.rewards, grandest);
+    }
+}

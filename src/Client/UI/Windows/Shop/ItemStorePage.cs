@@ -1,0 +1,44 @@
+namespace UI;
+
+/// <summary>What can be bought for diamonds or gold.</summary>
+public sealed class ItemStorePage(SceneObject root) : ShopBagWidegt(root)
+{
+    protected override List<ShopBagData> FindEntries() => ShopBagMgr.I.GetDiamondShopData();
+
+    protected override string HintKey(bool isEmpty) => "Shop_item_shop_desc_01";
+
+    protected override void ShowActions(ShopBagData entry)
+    {
+        amount.SetRootVisible(true);
+        amount.SetData(entry.GetMaxBuyCount());
+        buyButton.SetRootVisible(true);
+    }
+
+    protected override void OnAmount(ShopBagData entry)
+    {
+        buyButton.SetBtnClickCallBack(() => Buy(entry));
+        buyButton.SetData(entry.Price, amount.Count);
+    }
+
+    void Buy(ShopBagData entry)
+    {
+        int count = amount.Count;
+        if (entry.Price!.Cfg!.Id == ConfigID.VM_Diamond)
+            UIHelper.CostGoldToDo(agreed => Send(agreed), entry.Price.Count * count, openComfirmBtn: true);
+        else
+            Send(agreed: true);
+
+        void Send(bool agreed)
+        {
+            if (agreed) StoreAssetsMgr.I.ItemStoreBuy(entry.ItemStoreId, count, entry.Cfg.Id);
+        }
+    }
+
+    /// <summary>Purchases leave fewer for today.</summary>
+    [PopupEvent(TEventType.ItemStoreAck)]
+    [PopupEvent(TEventType.ItemStoreBuyAck)]
+    void OnOffersChanged()
+    {
+        if (rootObj.IsActiveInScene) SetData();
+    }
+}

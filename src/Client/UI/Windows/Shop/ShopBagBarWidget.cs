@@ -1,0 +1,56 @@
+namespace UI;
+
+/// <summary>Says how many: by a slider, by one less and one more, and where the template has a field, by typing.</summary>
+public sealed class ShopBagBarWidget(SceneObject root) : UIWidgetBase(root)
+{
+    Slider slider = null!;
+    InputField? typed;
+    Text? shown;
+
+    /// <summary>Runs when the player has chosen another number.</summary>
+    public Action? Changed { get; set; }
+
+    public int Count { get; private set; } = 1;
+
+    public int Most { get; private set; } = 1;
+
+    public void SetData(int most, int count = 1)
+    {
+        Most = Math.Max(1, most);
+        slider.Whole = true;
+        slider.Min = 0;
+        slider.Max = Most;
+        Choose(count);
+    }
+
+    protected override void OnInit()
+    {
+        slider = FirstOf<Slider>("slider", "Slider")!;
+        typed = FirstOf<InputField>("Input/Num", "Number/BG/Num");
+        shown = GetComponent<Text>("Number/Num");
+
+        slider.Changed = value => Choose((int)value);
+        rootObj.Child("BtnAdd").OnClick(() => Step(1, "Shop_slider_desc_02"));
+        rootObj.Child("BtnReduce").OnClick(() => Step(-1, "Shop_slider_desc_01"));
+        typed.Alive?.Check = (_, _, sign) => char.IsAsciiDigit(sign) ? sign : '\0';
+        typed.Alive?.Ended = text => Choose(int.TryParse(text, out int count) ? count : Count);
+    }
+
+    void Step(int by, string refusal)
+    {
+        if (Count + by >= 1 && Count + by <= Most)
+            Choose(Count + by);
+        else
+            FloatTips.FloatKey(refusal);
+    }
+
+    void Choose(int count)
+    {
+        int before = Count;
+        Count = Math.Clamp(count, 1, Most);
+        slider.Value = Count;
+        typed.Alive?.Value = $"{Count}";
+        shown.Alive?.Value = $"{Count}";
+        if (Count != before) Changed?.Invoke();
+    }
+}

@@ -1,0 +1,123 @@
+namespace UI;
+
+/// <summary>A page of the shop: above what there is, below it the one that is chosen, with how many and what to do.</summary>
+public abstract class ShopBagWidegt(SceneObject root) : UIWidgetBase(root)
+{
+    const int CellsInRow = 4;
+
+    [PopupField("Buttom/Slider")] protected ShopBagBarWidget amount;
+    [PopupField("Buttom/Button")] protected BtnCostWidget buyButton;
+    [PopupField("Buttom/MergeBtn")] protected BtnDescWidget mergeButton;
+    [PopupField("Buttom/UsedBtn")] protected BtnDescWidget useButton;
+
+    [PopupField("ScrollView")] SkelnLoopListView list;
+    [PopupField("Buttom/Title")] Text title;
+    [PopupField("Buttom/ScrollView/Viewport/Content/Info")] Text description;
+    [PopupField("Buttom/item_di")] SceneObject income;
+    [PopupField("Buttom/None")] Text hint;
+
+    List<ShopBagData> entries = [];
+
+    /// <summary>Null while nothing is chosen.</summary>
+    protected ShopBagData? selectData { get; private set; }
+
+    /// <summary>Fills the page again. What was chosen stays chosen while it is there.</summary>
+    public override bool SetData()
+    {
+        Fill(selectData?.Cfg, resetPos: false);
+        return true;
+    }
+
+    /// <summary>Shows the page from its start, or from its end.</summary>
+    public void Open(CItem? chosen, bool atEnd)
+    {
+        Fill(chosen, resetPos: true);
+        if (atEnd) list.MovePanelToItemIndex(Math.Max(0, list.ItemTotalCount - 1));
+    }
+
+    protected abstract List<ShopBagData> FindEntries();
+
+    /// <summary>What the plate says while nothing is chosen.</summary>
+    protected abstract string HintKey(bool isEmpty);
+
+    protected virtual string Describe(ShopBagData entry) => entry.itemData.GetShowDesc();
+
+    /// <summary>Shows the buttons for another entry, and how many may be chosen.</summary>
+    protected abstract void ShowActions(ShopBagData entry);
+
+    /// <summary>Shows what depends on how many are chosen.</summary>
+    protected virtual void OnAmount(ShopBagData entry) { }
+
+    protected override void OnInit() => amount.Changed = ShowAmount;
+
+    void Fill(CItem? chosen, bool resetPos)
+    {
+        entries = FindEntries();
+        var rows = entries.Chunk(CellsInRow).ToList();
+        list.SetRows(rows.Count, row => new Row(row, Choose), (row, index) => row.SetData(rows[index]), resetPos);
+        Choose(entries.Find(entry => entry.Cfg == chosen));
+    }
+
+    void Choose(ShopBagData? entry)
+    {
+        foreach (var other in entries) other.IsSelect = other == entry;
+        selectData = entry;
+        list.RefreshAllShownItem();
+        ShowChosen();
+    }
+
+    void ShowChosen()
+    {
+        hint.SceneObject.Active = selectData == null;
+        hint.Value = LocalizationMgr.Get(HintKey(entries is []));
+        title.SceneObject.Active = description.SceneObject.Active = selectData != null;
+        income.Active = false;
+        foreach (var control in new UIWidgetBase[] { amount, buyButton, mergeButton, useButton }) control.SetRootVisible(false);
+        if (selectData is not { } entry) return;
+
+        title.Value = entry.itemData.GetShowName();
+        title.Color = UIHelper.GetColorByQuality(entry.Cfg.Quality, isDark: true);
+        description.Value = Describe(entry);
+        ShowActions(entry);
+        ShowAmount();
+    }
+
+    void ShowAmount()
+    {
+        if (selectData == null) return;
+
+        ShowIncome(selectData);
+        OnAmount(selectData);
+    }
+
+    void ShowIncome(ShopBagData entry)
+    {
+        var gain = entry.GetIncome(amount.Count);
+        income.Active = gain != null;
+        if (gain is not var (currency, sum)) return;
+
+        UIHelper.SetImage(income.Get<Image>("item"), currency.StandardIcon, "NewItem");
+        income.Get<Text>("num").Value = UIStringUtils.ExchangeValue(sum, 1);
+    }
+
+    /// <summary>Up to four things side by side.</summary>
+    sealed class Row(SceneObject root, Action<ShopBagData> onChosen) : UIWidgetBase(root)
+    {
+        readonly List<BagItemNewWidget> cells = [];
+
+        public void SetData(ShopBagData[] entries)
+        {
+            foreach (var (place, cell) in cells.Index())
+            {
+                cell.SetRootVisible(place < entries.Length);
+                if (place >= entries.Length) continue;
+
+                var entry = entries[place];
+                cell.SetData(entry);
+                cell.SetBtnClickCallBack(() => onChosen(entry));
+            }
+        }
+
+        protected override void OnInit() => cells.AddRange(rootObj.Children.Select(cell => new BagItemNewWidget(cell)));
+    }
+}

@@ -1,0 +1,80 @@
+using Game.Data;
+
+namespace UI;
+
+/// <summary>Offers what is in a box, of which the player may take one thing.</summary>
+[Popup("Hero/UIHero_lucky_chest")]
+public sealed class UIShopSelfSelectChest : HistoricPopup
+{
+    const int ChoicesInRow = 4;
+
+    [PopupField("Root/Content/title")] Text title;
+    [PopupField("Root/Content/ScrollView")] SkelnLoopListView list;
+
+    public override bool PopBackEnabled => true;
+
+    ParamData Chest => (ParamData)InitData!;
+
+    protected override void OnLoad() => sceneObject.Child("Root/Content/BtnClose").OnClick(() => Close());
+
+    protected override void OnPreShown()
+    {
+        MessageMgr.RegisterMsg<FreeChoiceBoxChooseAck>(this, OnChosen);
+        title.Value = new ItemData(Chest.ItemId, 0).GetShowName();
+
+        var choices = CH<CFreeChoiceBox>.RawList().Where(row => row.ItemId == Chest.ItemId && row.Award is not []).ToList();
+        bool areHeroes = choices.TrueForAll(choice => CH<CItem>.I(choice.Award[0].Id)?.Class == "item_hero");
+        var rows = choices.Chunk(ChoicesInRow).ToList();
+        list.SetItems(rows.Count, (view, index) =>
+        {
+            var row = view.NewListViewItem(areHeroes ? "Item_hero_row" : "Item_item_row")!;
+            var grid = row.SceneObject.Get<UIGrid>();
+            grid.Clear();
+            foreach (var choice in rows[index]) grid.AddItem<UIShopSelfSelectChestItem>().InitData(choice, areHeroes, Chest.Num, Ask);
+            return row;
+        });
+    }
+
+    void Ask(CFreeChoiceBox choice)
+    {
+        var reward = choice.Award[0];
+        string question = LocalizationMgr.Format(
+            "Free_Choice_Box_Window_Tips", Chest.Num, title.Value, reward.Val * Chest.Num, RewardLook.Of(reward.Typ, reward.Id).Name);
+        UIMsgBox.Push(
+            EMsgBoxType.two_nc, LocalizationMgr.Get("MAIL_mail_pop_up_title"), question, new(LocalizationMgr.Get("PLAYER_settings_btn_cancel")),
+            new(LocalizationMgr.Get("MENU_confirm_cap"), () => MessageMgr.Send(new FreeChoiceBoxChooseReq { cfgID = choice.Id, num = Chest.Num })),
+            ButtonColorGroup.BlueGlod);
+    }
+
+    void OnChosen(FreeChoiceBoxChooseAck answer)
+    {
+        if (answer.errCode != ErrCode.ErrCodeSuccess) return;
+
+        Close();
+        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = answer.gainedItems });
+    }
+
+    public sealed class ParamData : PopupData
+    {
+        public int ItemId;
+
+        /// <summary>How many boxes to open, all for the same thing.</summary>
+        public int Num;
+    }
+}
+
+/// <summary>One thing in the box.</summary>
+public sealed class UIShopSelfSelectChestItem : UIGridItem
+{
+    public SceneObject itemgo = null!, btn = null!;
+
+    public void InitData(CFreeChoiceBox choice, bool isHero, int boxes, Action<CFreeChoiceBox> onClick)
+    {
+        var reward = choice.Award[0];
+        if (isHero)
+            UIHeroNewUtils.SetHeroItemData(itemgo, GameData.I.HeroData.GenVirtualHeroData(reward.Id, 1));
+        else
+            UIItemNewUtils.SetData(itemgo, new TypIDVal { typ = reward.Typ, ID = reward.Id, val = (long)reward.Val * boxes }, needTips: false);
+        btn.OnClick(() => onClick(choice));
+    }
+}

@@ -1,0 +1,105 @@
+using System.Globalization;
+using System.Xml.Linq;
+using Net.Xmpp;
+
+namespace LocalServer;
+
+/// <summary>Keeps what players say, and answers for it page by page.</summary>
+sealed class ChatArchiveFeature(World world, TalkFeature neighbours)
+{
+    const int LongestPage = 20;
+
+    ChatLog Log => world.Chats.Get<ChatLog>();
+
+    public ChatLine Add(string talk, long speaker, XElement stanza, string text)
+    {
+        var line = new ChatLine(world.Now.ToUnixTimeMilliseconds(), speaker, stanza.Id ?? Stanza.NewId(),
+            string.Concat(stanza.Elements().Select(element => element.ToString(SaveOptions.DisableFormatting))))
+        {
+            Answered = (string?)stanza.Attribute("tid") ?? "",
+        };
+        return Log.Add(talk, neighbours.Consider(talk, Log.In(talk), line, text));
+    }
+
+    /// <summary>Lets the neighbours greet a player who is there for the first time.</summary>
+    public void Welcome(string talk, long playerId) =>
+        Log.Add(talk, new ChatLine(world.Now.ToUnixTimeMilliseconds(), playerId, "", "") { Answers = 1, Mood = Mood.Newcomer });
+
+    /// <summary>What the neighbours say there in that time.</summary>
+    public IEnumerable<ChatLine> TalkOfNeighbours(string talk, Player listener, long after, long until) =>
+        neighbours.Between(talk, Log.In(talk), listener, after, until);
+
+    public void Answer(ChatGuest guest, XElement question, XElement query, Action<XElement> send)
+    {
+        string with = question.To is { } room && ChatAddress.IsRoom(room) ? room : Field(query, "with") ?? "";
+        string talk = ChatAddress.IsRoom(with) ? with : ChatLog.TalkOf(guest.PlayerId, ChatAddress.PlayerOf(with));
+        if (ChatAddress.IsRoom(with) && !guest.Rooms.Contains(with))
+        {
+            send(question.ToError("forbidden"));
+            return;
+        }
+
+        var page = PageOf(LinesOf(talk, guest.PlayerId), TimeIn(query, "start"), TimeIn(query, "end"));
+        foreach (var line in page) send(ToResult(talk, line, guest, query));
+
+        var ends = page is [] ? [] : new[] { new XElement(Ns.Page + "first", page[0].Time), new XElement(Ns.Page + "last", page[^1].Time) };
+        send(question.ToResult(new XElement(Ns.Archive + "fin", new XElement(Ns.Page + "set", ends))));
+    }
+
+    /// <summary>The latest lines before the end; with a beginning, the first ones from there on.</summary>
+    static ChatLine[] PageOf(IEnumerable<ChatLine> lines, long? start, long? end)
+    {
+        var meant = lines.Where(line => line.Time >= (start ?? 0) && line.Time < (end ?? long.MaxValue));
+        return start == null ? [.. meant.TakeLast(LongestPage)] : [.. meant.Take(LongestPage)];
+    }
+
+    IEnumerable<ChatLine> LinesOf(string talk, long reader) => Log.In(talk).Where(line => !line.IsSilent)
+        .Concat(TalkOfNeighbours(talk, world.FindPlayer(reader)!, 0, world.Now.ToUnixTimeMilliseconds()))
+        .OrderBy(line => line.Time);
+
+    static XElement ToResult(string talk, ChatLine line, ChatGuest guest, XElement query)
+    {
+        var archived = line.ToStanza(talk, ChatAddress.IsRoom(talk) ? talk : ChatAddress.OfPlayer(ChatLog.PartnersOf(talk).First(partner => partner != line.Speaker)));
+        var time = DateTimeOffset.FromUnixTimeMilliseconds(line.Time).UtcDateTime;
+        return new XElement(Ns.Client + "message",
+            new XAttribute("id", Stanza.NewId()),
+            new XAttribute("from", ChatAddress.IsRoom(talk) ? talk : ChatAddress.OfPlayer(guest.PlayerId)),
+            new XAttribute("to", guest.Address),
+            new XElement(Ns.Archive + "result", query.Attribute("queryid"), new XAttribute("id", line.Time),
+                new XElement(Ns.Forward + "forwarded",
+                    new XElement(Ns.Delay + "delay", new XAttribute("stamp", time.ToString("yyyy-MM-ddTHH:mm:ss.fffZ", CultureInfo.InvariantCulture))),
+                    archived)));
+    }
+
+    static long? TimeIn(XElement query, string field) =>
+        DateTimeOffset.TryParse(Field(query, field), CultureInfo.InvariantCulture, out var time) ? time.ToUnixTimeMilliseconds() : null;
+
+    static string? Field(XElement query, string name) =>
+        (string?)query.Descendants(Ns.Form + "field").FirstOrDefault(field => (string?)field.Attribute("var") == name)?.Element(Ns.Form + "value");
+}
+
+/// <summary>What players have said, by room and by pair.</summary>
+sealed class ChatLog
+{
+    const int KeptLines = 500;
+
+    readonly Dictionary<string, List<ChatLine>> talks = [];
+
+    /// <summary>The name of a talk between two, whoever of them asks.</summary>
+    public static string TalkOf(long one, long other) => $"{Math.Min(one, other)} {Math.Max(one, other)}";
+
+    /// <summary>The reverse of <see cref="TalkOf"/>.</summary>
+    public static long[] PartnersOf(string talk) => [.. talk.Split(' ').Select(id => long.Parse(id, CultureInfo.InvariantCulture))];
+
+    public IReadOnlyList<ChatLine> In(string talk) => talks.GetValueOrDefault(talk, []);
+
+    public ChatLine Add(string talk, ChatLine line)
+    {
+        if (!talks.TryGetValue(talk, out var lines)) talks[talk] = lines = [];
+        if (lines is [.., var last] && last.Time >= line.Time) line = line with { Time = last.Time + 1 };
+
+        lines.Add(line);
+        if (lines.Count > KeptLines) lines.RemoveAt(0);
+        return line;
+    }
+}

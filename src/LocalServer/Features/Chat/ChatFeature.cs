@@ -1,0 +1,214 @@
+using System.Xml.Linq;
+using Net.Xmpp;
+
+namespace LocalServer;
+
+/// <summary>A client that has signed in to the chat, with the rooms that it has entered.</summary>
+sealed record ChatGuest(long PlayerId, string Address, Action<XElement> Send)
+{
+    public HashSet<string> Rooms { get; } = new(StringComparer.OrdinalIgnoreCase);
+
+    /// <summary>The private talks in which a neighbour may have something to say.</summary>
+    public HashSet<string> Partners { get; } = [];
+
+    public IEnumerable<string> Talks => Rooms.Concat(Partners);
+
+    /// <summary>Up to this server time, in milliseconds, the client has heard the neighbours.</summary>
+    public long HeardUntil { get; set; }
+
+    /// <summary>Private lines of blocked players are kept from this client.</summary>
+    public bool UsesBlockList { get; set; }
+}
+
+/// <summary>A neighbour has something to say to this player about now.</summary>
+sealed record NeighbourSpeaks : PlayerEvent;
+
+/// <summary>The chat service: who is there and who hears whom. It speaks only that part of the protocol which clients need, and refuses the rest.</summary>
+sealed class ChatFeature(World world, SignInFeature signIn, ChatRoomFeature rooms, ChatArchiveFeature archive, MuteFeature mutes)
+{
+    /// <summary>The code by which a client knows that its player is muted.</summary>
+    const int Muted = 405;
+
+    /// <summary>In milliseconds: within that time somebody speaks in World.</summary>
+    const long LongestSilence = 600_000;
+
+    readonly List<ChatGuest> guests = [];
+
+    long Now => world.Now.ToUnixTimeMilliseconds();
+
+    /// <summary>The password is the character's token of the service platform.</summary>
+    public bool MayEnter(string name, string password) => ChatAddress.PlayerOf(name) is > 0 and var id && signIn.CharacterOf(password) == id;
+
+    public ChatGuest Enter(string address, Action<XElement> send)
+    {
+        var guest = new ChatGuest(ChatAddress.PlayerOf(address), address, send) { HeardUntil = Now };
+        guests.Add(guest);
+        return guest;
+    }
+
+    public void Leave(ChatGuest guest) => guests.Remove(guest);
+
+    public void Handle(ChatGuest guest, XElement stanza)
+    {
+        stanza.SetAttributeValue("from", guest.Address);
+        if (stanza.Name == Ns.Client + "iq" && stanza.Type is "get" or "set")
+            Answer(guest, stanza);
+        else if (stanza.Name == Ns.Client + "presence" && stanza.To != null)
+            Move(guest, stanza);
+        else if (stanza.Name == Ns.Client + "message" && stanza.To != null)
+            Speak(guest, stanza);
+    }
+
+    public void OnNeighbourSpeaks(Player player, NeighbourSpeaks _)
+    {
+        long now = Now;
+        foreach (var guest in GuestsOf(player.Id))
+        {
+            foreach (string talk in guest.Talks)
+            {
+                foreach (var line in archive.TalkOfNeighbours(talk, player, guest.HeardUntil, now)) Deliver(talk, line, guest);
+            }
+
+            guest.HeardUntil = now;
+        }
+
+        AwaitNeighbours(player.Id);
+    }
+
+    /// <summary>The first to come is welcomed, as soon as he can see it.</summary>
+    public void OnStageWon(Player player, StageWon _)
+    {
+        if (GuestsOf(player.Id).Any(guest => guest.Rooms.Contains(ChatAddress.World))) WelcomeNewcomer(player);
+    }
+
+    /// <summary>Letters are fetched elsewhere, but their client hears of them here.</summary>
+    public void OnMailboxChanged(Player player, MailboxChanged _)
+    {
+        foreach (var guest in GuestsOf(player.Id))
+        {
+            guest.Send(new XElement(Ns.Client + "message",
+                new XAttribute("type", "chat"),
+                new XAttribute("from", ChatAddress.Domain),
+                new XAttribute("to", guest.Address),
+                new XElement(Ns.Client + "body", """{"payloadTypeInEnum":5,"mailAnnouncePayloadValue":{"message_type":"NewMailToUser"}}""")));
+        }
+    }
+
+    ChatGuest[] GuestsOf(long playerId) => [.. guests.Where(guest => guest.PlayerId == playerId)];
+
+    void Deliver(string talk, ChatLine line, ChatGuest guest)
+    {
+        bool isBlocked = !ChatAddress.IsRoom(talk) && guest.UsesBlockList && mutes.IsBlocked(guest.PlayerId, line.Speaker);
+        if (!isBlocked) guest.Send(line.ToStanza(talk, guest.Address));
+    }
+
+    void WelcomeNewcomer(Player player)
+    {
+        if (player.Speech.IsWelcomed || !player.IsOpen("UnlockChatBtn")) return;
+
+        player.Speech.IsWelcomed = true;
+        archive.Welcome(ChatAddress.World, player.Id);
+        AwaitNeighbours(player.Id);
+    }
+
+    /// <summary>Nothing runs until the next of them speaks, and nothing at all while the player is away.</summary>
+    void AwaitNeighbours(long playerId)
+    {
+        var player = world.FindPlayer(playerId)!;
+        long now = Now;
+        var next = GuestsOf(playerId).SelectMany(guest => guest.Talks)
+            .Select(talk => archive.TalkOfNeighbours(talk, player, now, now + LongestSilence).FirstOrDefault()?.Time ?? long.MaxValue)
+            .DefaultIfEmpty(long.MaxValue).Min();
+        if (next < long.MaxValue) player.Schedule(new NeighbourSpeaks(), DateTimeOffset.FromUnixTimeMilliseconds(next));
+    }
+
+    /// <summary>The player no longer belongs there. His client asks to come back, and is refused.</summary>
+    public void PutOut(long playerId, string room)
+    {
+        foreach (var guest in guests.Where(guest => guest.PlayerId == playerId && guest.Rooms.Remove(room)))
+            guest.Send(PresenceIn(room, guest, "unavailable"));
+    }
+
+    void Move(ChatGuest guest, XElement presence)
+    {
+        string room = Stanza.Bare(presence.To!);
+        bool isLeaving = presence.Type == "unavailable";
+        if (!isLeaving && !rooms.IsMember(guest.PlayerId, room))
+        {
+            guest.Send(presence.ToError("registration-required"));
+            return;
+        }
+
+        if (isLeaving)
+            guest.Rooms.Remove(room);
+        else
+            guest.Rooms.Add(room);
+
+        var answer = PresenceIn(room, guest, isLeaving ? "unavailable" : null);
+        answer.SetAttributeValue("id", presence.Id);
+        guest.Send(answer);
+        if (isLeaving) return;
+
+        if (room == ChatAddress.World) WelcomeNewcomer(world.FindPlayer(guest.PlayerId)!);
+        AwaitNeighbours(guest.PlayerId);
+    }
+
+    /// <summary>Tells the guest that it is itself who came or went.</summary>
+    static XElement PresenceIn(string room, ChatGuest guest, string? type)
+    {
+        var item = new XElement(Ns.RoomUser + "item", new XAttribute("affiliation", "member"), new XAttribute("role", type == null ? "participant" : "none"));
+        var itself = new XElement(Ns.RoomUser + "status", new XAttribute("code", "110"));
+        return new XElement(Ns.Client + "presence",
+            type == null ? null : new XAttribute("type", type),
+            new XAttribute("from", $"{room}/{ChatAddress.NameOf(guest.PlayerId)}"),
+            new XAttribute("to", guest.Address),
+            new XElement(Ns.RoomUser + "x", item, itself));
+    }
+
+    void Speak(ChatGuest guest, XElement stanza)
+    {
+        string to = Stanza.Bare(stanza.To!);
+        if (WhyRefused(guest, stanza, to) is { } refusal)
+        {
+            guest.Send(refusal);
+            return;
+        }
+
+        long listener = ChatAddress.PlayerOf(to);
+        string talk = listener == 0 ? to : ChatLog.TalkOf(guest.PlayerId, listener);
+        if (listener != 0) guest.Partners.Add(talk);
+        var line = archive.Add(talk, guest.PlayerId, stanza, ChatLine.Read(stanza).Text);
+        var listeners = guests.Where(other => listener == 0 ? other.Rooms.Contains(talk) : other.PlayerId == listener).ToArray();
+        foreach (var other in listeners) Deliver(talk, line, other);
+        if (line.Answers == 0) return;
+
+        foreach (long hearing in listeners.Append(guest).Select(other => other.PlayerId).Distinct()) AwaitNeighbours(hearing);
+    }
+
+    XElement? WhyRefused(ChatGuest guest, XElement stanza, string to)
+    {
+        if (stanza.Type == "groupchat" ? !guest.Rooms.Contains(to) : ChatAddress.PlayerOf(to) == 0) return stanza.ToError("item-not-found");
+        if (ChatLine.Read(stanza).Speaker != guest.PlayerId) return stanza.ToError("forbidden");
+        return mutes.IsMuted(guest.PlayerId) ? stanza.ToError("not-allowed", "The player is muted.", Muted) : null;
+    }
+
+    void Answer(ChatGuest guest, XElement question)
+    {
+        var subject = question.Elements().FirstOrDefault();
+        if (subject?.Name == Ns.Archive + "query")
+            archive.Answer(guest, question, subject, guest.Send);
+        else if (subject?.Name == Ns.Privacy + "query")
+            guest.Send(mutes.Answer(guest, question, subject));
+        else if (subject?.Name == Ns.RoomAdmin + "query" && question.To is { } room && rooms.IsMember(guest.PlayerId, room))
+            guest.Send(question.ToResult(new XElement(subject.Name, rooms.MembersOf(room).Select(ToItem))));
+        else if (subject?.Name == Ns.Ping + "ping" || subject?.Name == Ns.Session + "session")
+            guest.Send(question.ToResult());
+        else if (subject?.Name == Ns.Roster + "query")
+            guest.Send(question.ToResult(new XElement(subject.Name)));
+        else
+            guest.Send(question.ToError("service-unavailable"));
+    }
+
+    static XElement ToItem(long member) => new(Ns.RoomAdmin + "item",
+        new XAttribute("affiliation", "member"), new XAttribute("nick", ChatAddress.NameOf(member)), new XAttribute("jid", ChatAddress.OfPlayer(member)));
+}

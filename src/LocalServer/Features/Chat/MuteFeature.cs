@@ -1,0 +1,94 @@
+using System.Xml.Linq;
+using Net.Xmpp;
+
+namespace LocalServer;
+
+/// <summary>Reports, the silence that follows from them, and whom each player blocks.</summary>
+sealed class MuteFeature(World world)
+{
+    /// <summary>So many players must report somebody, which two windows of one player never are.</summary>
+    const int ReportsToMute = 5;
+
+    static readonly TimeSpan MuteTime = TimeSpan.FromHours(1);
+
+    public PlayerMuteAck Report(Player player, PlayerMuteReq request)
+    {
+        var err = request.targetId == player.Id ? ErrCodeWrongParam : ErrCodeSuccess;
+        if (err == ErrCodeSuccess && player.Reports.Reported.Add(request.targetId) && world.TryFindPlayer(request.targetId) is { } target) Count(target);
+        return new PlayerMuteAck { err = err, targetId = request.targetId };
+    }
+
+    public PlayerMuteRecordAck ListReported(Player player, PlayerMuteRecordReq request) => new() { players = [.. player.Reports.Reported] };
+
+    public PlayerMuteStatusAck TellMute(Player player, PlayerMuteStatusReq request) => new() { unmuteTime = player.Reports.MutedUntil };
+
+    public bool IsMuted(long playerId) => world.TryFindPlayer(playerId) is { } player && player.NowMilliseconds < player.Reports.MutedUntil;
+
+    public bool IsBlocked(long playerId, long speaker) =>
+        world.TryFindPlayer(playerId)?.BlockList.Addresses.Exists(address => ChatAddress.PlayerOf(address) == speaker) == true;
+
+    /// <summary>The block list as the chat knows it: one list, written whole, that a client makes the active one.</summary>
+    public XElement Answer(ChatGuest guest, XElement question, XElement query)
+    {
+        const string Name = "mutelist";
+        var addresses = world.TryFindPlayer(guest.PlayerId)!.BlockList.Addresses;
+        if (question.Type == "get")
+        {
+            bool isWanted = query.Element(Ns.Privacy + "list") != null;
+            return question.ToResult(new XElement(query.Name,
+                guest.UsesBlockList ? new XElement(Ns.Privacy + "active", new XAttribute("name", Name)) : null,
+                addresses is [] ? null : new XElement(Ns.Privacy + "list", new XAttribute("name", Name), isWanted ? addresses.Select(ToItem) : null)));
+        }
+
+        if (query.Element(Ns.Privacy + "list") is { } list)
+        {
+            addresses.Clear();
+            addresses.AddRange(list.Elements().Select(item => (string?)item.Attribute("value")).OfType<string>());
+        }
+        else if (query.Element(Ns.Privacy + "active") is { } active)
+        {
+            guest.UsesBlockList = (string?)active.Attribute("name") == Name;
+        }
+
+        return question.ToResult();
+    }
+
+    static XElement ToItem(string address, int order) => new(Ns.Privacy + "item",
+        new XAttribute("type", "jid"), new XAttribute("value", address), new XAttribute("action", "deny"), new XAttribute("order", order));
+
+    static void Count(Player target)
+    {
+        var reports = target.Reports;
+        if (++reports.Received < ReportsToMute) return;
+
+        reports.Received = 0;
+        reports.MutedUntil = (target.Now + MuteTime).ToUnixTimeMilliseconds();
+        target.Send(new ChatMuteNtf { unmuteTime = reports.MutedUntil });
+    }
+}
+
+sealed class Reports
+{
+    /// <summary>Whom the player has reported. Each counts once.</summary>
+    public HashSet<long> Reported { get; } = [];
+
+    /// <summary>Since the last silence.</summary>
+    public int Received { get; set; }
+
+    /// <summary>In milliseconds; 0 is never.</summary>
+    public long MutedUntil { get; set; }
+}
+
+sealed class BlockList
+{
+    public List<string> Addresses { get; } = [];
+}
+
+static class MuteSections
+{
+    extension(Player player)
+    {
+        public Reports Reports => player.Section<Reports>();
+        public BlockList BlockList => player.Section<BlockList>();
+    }
+}

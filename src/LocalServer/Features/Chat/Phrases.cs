@@ -1,0 +1,56 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+
+namespace LocalServer;
+
+/// <summary>Something that neighbours say, in both languages. {0} is the speaker's stage, {1} the player.</summary>
+sealed record Phrase(string English, string Chinese)
+{
+    /// <summary>The same in English and Chinese, by the codes of the translation service.</summary>
+    public Dictionary<string, string> Fill(params object[] values) => new()
+    {
+        ["en"] = string.Format(CultureInfo.InvariantCulture, English, values),
+        ["zh_CN"] = string.Format(CultureInfo.InvariantCulture, Chinese, values),
+    };
+
+    /// <summary>What stood in the places of the text; null for another text.</summary>
+    public string[]? Match(string text)
+    {
+        foreach (string template in new[] { English, Chinese })
+        {
+            var match = Regex.Match(text, $"^{Regex.Replace(Regex.Escape(template), @"\\\{(\d)}", "(?<v$1>.+)")}$");
+            if (match.Success) return [match.Groups["v0"].Value, match.Groups["v1"].Value];
+        }
+
+        return null;
+    }
+}
+
+/// <summary>The texts "Neighbour_…", by the occasion that the key names.</summary>
+sealed class Phrases
+{
+    const string Prefix = "Neighbour_";
+
+    readonly Dictionary<string, Phrase[]> occasions;
+
+    public Phrases(TableSet tables)
+    {
+        var chinese = Read(tables, "cn");
+        occasions = Read(tables, "en").GroupBy(text => text.Key.Split('_')[1], text => new Phrase(text.Value, chinese[text.Key]))
+            .ToDictionary(occasion => occasion.Key, occasion => occasion.ToArray());
+    }
+
+    public Phrase[] this[string occasion] => occasions.GetValueOrDefault(occasion, []);
+
+    public IEnumerable<Phrase> All => occasions.Values.SelectMany(phrases => phrases);
+
+    static Dictionary<string, string> Read(TableSet tables, string language)
+    {
+        using var file = tables.Source.Open($"Assets/Res/i18n/{language}.tsv");
+        if (file == null) return [];
+
+        using var reader = new StreamReader(file);
+        return reader.ReadToEnd().Split('\n').Where(line => line.StartsWith(Prefix, StringComparison.Ordinal))
+            .Select(line => line.Split('\t', 2)).ToDictionary(line => line[0], line => line[1]);
+    }
+}

@@ -1,0 +1,162 @@
+using System.Text.Json;
+using System.Text.RegularExpressions;
+using System.Xml.Linq;
+using Net.Xmpp;
+
+namespace LocalServer;
+
+/// <summary>What an answer depends on. The texts of the neighbours are sorted by it too.</summary>
+enum Mood { Rest, Greeting, Question, Thanks, Newcomer, Private }
+
+/// <summary>What the neighbours say. Nothing of it is stored: it follows from the clock, and from what the players have said.</summary>
+sealed partial class TalkFeature(World world, NeighbourFeature neighbours)
+{
+    /// <summary>How many of the neighbours are to be met in World.</summary>
+    const int Regulars = 20;
+
+    /// <summary>In milliseconds. One line falls into the beginning of each span, so two are 3 to 8 minutes apart.</summary>
+    const long Span = 330_000, Drift = 150_000;
+
+    const int SpansToGreeting = 4;
+
+    /// <summary>In milliseconds: how far back newcomers can read.</summary>
+    const long Memory = 7_200_000;
+
+    /// <summary>In milliseconds: nobody answers at once, and two don't speak together.</summary>
+    const long Thinking = 8_000, Typing = 6_000;
+
+    /// <summary>In milliseconds.</summary>
+    const long AnswersApart = 30_000, TalkOfPlayers = 120_000;
+
+    readonly Phrases phrases = new(world.Tables);
+
+    /// <summary>The translation service knows what neighbours say, and no more.</summary>
+    [Route(SignInFeature.TranslateRoot + "/translate")]
+    public object Translate(WebCall call)
+    {
+        var meaning = phrases.All.Select(phrase => phrase.Match(call["q"]) is { } values ? phrase.Fill(values) : null).FirstOrDefault(found => found != null);
+
+        // The text itself in place of a translation would be shown as one.
+        if (meaning?.GetValueOrDefault(call["target"]) is not { } translated) return new WebAnswer(404, "Nobody here can translate that.");
+
+        return new { data = new { translations = new[] { new { translatedText = translated, detectedSourceLanguage = "", translator = "home", language = call["target"] } } } };
+    }
+
+    /// <summary>What they say there after one time and until another, in the listener's language.</summary>
+    /// <param name="said">By players, in the same talk.</param>
+    public IEnumerable<ChatLine> Between(string talk, IReadOnlyList<ChatLine> said, Player listener, long after, long until) =>
+        SmallTalk(talk, after, until).Concat(Answers(talk, said, after, until))
+            .OrderBy(remark => remark.Time)
+            .Select(remark => remark.ToLine(listener.SpeaksChinese));
+
+    /// <summary>Decides whether and how a player's line is answered.</summary>
+    public ChatLine Consider(string talk, IReadOnlyList<ChatLine> said, ChatLine line, string text)
+    {
+        int answers =
+            !ChatAddress.IsRoom(talk) ? NeighbourIn(talk) == null ? 0 : 1
+            : talk != ChatAddress.World ? 0
+            : said.Any(other => other.Speaker != line.Speaker && line.Time - other.Time < TalkOfPlayers) ? 0
+            : said.All(earlier => earlier.Speaker != line.Speaker || earlier.Mood == Mood.Newcomer) ? 2
+            : said.Any(earlier => earlier.Answers > 0 && line.Time - earlier.Time < AnswersApart) ? 0
+            : world.Random.Next(3) == 0 ? 1 : 0;
+        var mood = MoodOf(text);
+        return line with
+        {
+            Answers = answers,
+            AnswersBefore = said is [.., var last] ? last.AnswersBefore + last.Answers : 0,
+            Mood = mood == Mood.Rest && !ChatAddress.IsRoom(talk) ? Mood.Private : mood,
+        };
+    }
+
+    IEnumerable<Remark> SmallTalk(string talk, long after, long until)
+    {
+        string? occasion = talk == ChatAddress.World ? "world" : talk == ChatAddress.CrossServer ? "cross" : null;
+        if (occasion == null) yield break;
+
+        after = Math.Max(after, world.Now.ToUnixTimeMilliseconds() - Memory);
+        for (long span = after / Span; span <= until / Span; span++)
+        {
+            long time = span * Span + (long)(FixedDice.Roll("small talk", span) * Drift);
+            if (time <= after || time > until) continue;
+
+            var phrase = span % SpansToGreeting == 0 && GreetingAt(time) is { } greeting ? Draw(greeting, span / SpansToGreeting) : Draw(occasion, span);
+            yield return new Remark(time, Regular(span), phrase, "");
+        }
+    }
+
+    /// <summary>Some greet in the morning and leave in the evening, by this machine's clock.</summary>
+    static string? GreetingAt(long time) => DateTimeOffset.FromUnixTimeMilliseconds(time).LocalDateTime.Hour switch
+    {
+        >= 6 and < 10 => "morning",
+        >= 21 => "evening",
+        _ => null,
+    };
+
+    IEnumerable<Remark> Answers(string talk, IReadOnlyList<ChatLine> said, long after, long until)
+    {
+        foreach (var line in said)
+        {
+            for (int i = 0; i < line.Answers; i++)
+            {
+                long time = line.Time + Thinking + i * Typing + (long)(FixedDice.Roll("answer", line.Time, i) * Typing);
+                if (time <= after || time > until) continue;
+
+                var phrase = Draw($"{line.Mood}".ToLowerInvariant(), line.AnswersBefore + i);
+                yield return new Remark(time, NeighbourIn(talk) ?? Regular(line.Time + i), phrase, world.TryFindPlayer(line.Speaker)?.Head.name ?? "");
+            }
+        }
+    }
+
+    Phrase Draw(string occasion, long turn) => phrases[occasion][Draw(phrases[occasion].Length, turn)];
+
+    /// <summary>Goes through so many things, shuffles them and begins again, never with the one that was last.</summary>
+    static int Draw(int count, long turn)
+    {
+        if (count < 3) return (int)(turn % count);
+
+        int[] order = Shuffled(count, turn / count);
+        if (order[0] == Shuffled(count, turn / count - 1)[^1]) (order[0], order[1]) = (order[1], order[0]);
+        return order[turn % count];
+    }
+
+    static int[] Shuffled(int count, long round) => [.. Enumerable.Range(0, count).OrderBy(index => FixedDice.Roll("order", round, index))];
+
+    /// <summary>They are spread over weak and strong.</summary>
+    Neighbour Regular(long turn) => neighbours.All[Draw(Regulars, turn) * (neighbours.All.Count / Regulars)];
+
+    /// <summary>The neighbour with whom a player talks in private.</summary>
+    Neighbour? NeighbourIn(string talk) => ChatAddress.IsRoom(talk) ? null : ChatLog.PartnersOf(talk).Select(neighbours.Find).FirstOrDefault(partner => partner != null);
+
+    static Mood MoodOf(string text) =>
+        Greeting().IsMatch(text) ? Mood.Greeting
+        : Thanks().IsMatch(text) ? Mood.Thanks
+        : text.TrimEnd().EndsWith('?') || text.TrimEnd().EndsWith('？') ? Mood.Question
+        : Mood.Rest;
+
+    [GeneratedRegex(@"^\W*(hi|hello|hey|good (morning|day|evening)|morning|evening)\b|^\W*(你好|大家好|嗨|早)", RegexOptions.IgnoreCase)]
+    private static partial Regex Greeting();
+
+    [GeneratedRegex(@"\b(thanks|thank you|thx)\b|谢谢|多谢", RegexOptions.IgnoreCase)]
+    private static partial Regex Thanks();
+
+    /// <summary>Who says what and when, before it is written down for somebody.</summary>
+    sealed record Remark(long Time, Neighbour Speaker, Phrase Phrase, string Answered)
+    {
+        /// <summary>As a player's program would have sent it.</summary>
+        public ChatLine ToLine(bool inChinese)
+        {
+            string id = $"{Speaker.Id}_{Time}";
+            var text = Phrase.Fill(Speaker.StageAt(DateTimeOffset.FromUnixTimeMilliseconds(Time)), Answered);
+            string meta = JsonSerializer.Serialize(new { playerID = Speaker.Id, playerName = Speaker.Name, uniqueMessageID = id, reportDic = new { } });
+            string body = JsonSerializer.Serialize(new
+            {
+                payloadTypeInString = "text",
+                payloadTypeInEnum = 0,
+                meta,
+                textPayloadValue = new { payloadTypeInString = "text", payloadTypeInEnum = 0, content = text[inChinese ? "zh_CN" : "en"], contentTranslated = text },
+                source = "player",
+            });
+            return new ChatLine(Time, Speaker.Id, id, $"{new XElement(Ns.Client + "body", body)}");
+        }
+    }
+}

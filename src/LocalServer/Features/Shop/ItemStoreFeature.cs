@@ -1,0 +1,57 @@
+using Cfg;
+
+namespace LocalServer;
+
+/// <summary>Sells items for diamonds and gold, each so many times a day.</summary>
+sealed class ItemStoreFeature(TableSet tables, AssetFeature assets, ItemFeature items)
+{
+    public ItemStoreAck List(Player player, ItemStoreReq request) => new()
+    {
+        items =
+        [
+            .. tables.All<CItemStore>().Select(row => new ItemStoreItem
+            {
+                cfgID = row.Id,
+                assets = (Amount)row.ItemId,
+                costs = [.. row.CostAsset.Select(cell => (TypIDVal)(Amount)cell)],
+                times = TimesBought(player, row.Id),
+            }),
+        ],
+    };
+
+    public ItemStoreBuyAck Buy(Player player, ItemStoreBuyReq request)
+    {
+        var err = TryBuy(player, request.cfgID, request.count);
+        return new() { errCode = err, itemId = request.cfgID, count = TimesBought(player, request.cfgID) };
+    }
+
+    /// <summary>Nothing is sold that can't be used at once.</summary>
+    public ItemStoreBuyUseAck BuyAndUse(Player player, ItemStoreBuyUseReq request)
+    {
+        var err = CheckBuyAndUse(player, request);
+        if (err == ErrCodeSuccess) err = TryBuy(player, request.cfgID, request.count);
+        if (err == ErrCodeSuccess) items.Use(player, new UseItemReq { items = [request.item] });
+        return new() { errCode = err, cfgID = request.item?.CfgID ?? 0, count = request.count };
+    }
+
+    static int TimesBought(Player player, int storeId) => player.BoughtToday.StoreEntries.GetValueOrDefault(storeId);
+
+    ErrCode CheckBuyAndUse(Player player, ItemStoreBuyUseReq request)
+    {
+        if (tables.Find<CItemStore>(request.cfgID) is not { } row) return ErrCodeShopBuyItemNoExist;
+
+        bool usesWhatItBuys = request.item is { } use && Amount.Item(use.CfgID, use.count) == (Amount)row.ItemId * request.count;
+        return usesWhatItBuys ? items.CheckEffects([request.item!]) : ErrCodeWrongParam;
+    }
+
+    ErrCode TryBuy(Player player, int storeId, int count)
+    {
+        if (tables.Find<CItemStore>(storeId) is not { CostAsset: [_, ..] } row) return ErrCodeShopBuyItemNoExist;
+        if (count < 1) return ErrCodeWrongParam;
+        if (count > row.Limit - TimesBought(player, storeId)) return ErrCodeShopBuyLimitErr;
+
+        var err = assets.TryBuy(player, [.. row.CostAsset.Select(cell => (Amount)cell * count)], [(Amount)row.ItemId * count]);
+        if (err == ErrCodeSuccess) player.BoughtToday.StoreEntries[storeId] = TimesBought(player, storeId) + count;
+        return err;
+    }
+}

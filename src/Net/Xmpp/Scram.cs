@@ -1,0 +1,46 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Net.Xmpp;
+
+/// <summary>A sign-in in which the password never travels and the server proves that it knows it too.</summary>
+sealed class Scram(HashAlgorithmName hash, string user, string password, string? nonce = null)
+{
+    const int MostRounds = 1_000_000;
+
+    readonly string clientFirst = $"n={Escaped(user)},r={nonce ?? Convert.ToBase64String(RandomNumberGenerator.GetBytes(18))}";
+    byte[] serverSignature = [];
+
+    public string First => "n,," + clientFirst;
+
+    /// <exception cref="IOException">The challenge isn't one.</exception>
+    public string Answer(string challenge)
+    {
+        var fields = Fields(challenge);
+        string ownNonce = clientFirst[(clientFirst.LastIndexOf(",r=", StringComparison.Ordinal) + 3)..];
+        bool isFair = fields.GetValueOrDefault('r')?.StartsWith(ownNonce, StringComparison.Ordinal) == true
+            && int.TryParse(fields.GetValueOrDefault('i'), out int rounds) && rounds is > 0 and <= MostRounds;
+        if (!isFair || !fields.TryGetValue('s', out string? salt)) throw new IOException("The server's sign-in challenge is broken.");
+
+        string answer = $"c=biws,r={fields['r']}";
+        byte[] signed = Encoding.UTF8.GetBytes($"{clientFirst},{challenge},{answer}");
+        byte[] salted = Rfc2898DeriveBytes.Pbkdf2(
+            Encoding.UTF8.GetBytes(password), Convert.FromBase64String(salt), int.Parse(fields['i']), hash, hash == HashAlgorithmName.SHA1 ? 20 : 32);
+        byte[] clientKey = Sign(salted, "Client Key"u8);
+        serverSignature = Sign(Sign(salted, "Server Key"u8), signed);
+
+        byte[] proof = Sign(CryptographicOperations.HashData(hash, clientKey), signed);
+        for (int i = 0; i < proof.Length; i++) proof[i] ^= clientKey[i];
+        return $"{answer},p={Convert.ToBase64String(proof)}";
+    }
+
+    public bool IsProvenBy(string success) =>
+        CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(success), Encoding.UTF8.GetBytes($"v={Convert.ToBase64String(serverSignature)}"));
+
+    byte[] Sign(byte[] key, ReadOnlySpan<byte> text) => CryptographicOperations.HmacData(hash, key, text.ToArray());
+
+    static string Escaped(string name) => name.Replace("=", "=3D").Replace(",", "=2C");
+
+    static Dictionary<char, string> Fields(string message) =>
+        message.Split(',').Where(field => field.Length > 1 && field[1] == '=').DistinctBy(field => field[0]).ToDictionary(field => field[0], field => field[2..]);
+}

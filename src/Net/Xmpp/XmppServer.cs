@@ -1,0 +1,137 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+using System.Xml.Linq;
+using Helper;
+
+namespace Net.Xmpp;
+
+/// <summary>Whom a server's clients talk to. It is called on the connections' threads.</summary>
+public interface IXmppHost
+{
+    Task<bool> MayEnter(string name, string password);
+
+    /// <param name="address">With the resource, by which two clients of one account are told apart.</param>
+    IXmppGuest Welcome(string address, XmppStream stream);
+}
+
+/// <summary>The host's side of one client.</summary>
+public interface IXmppGuest
+{
+    void Handle(XElement stanza);
+
+    /// <summary>The client has left, or is lost.</summary>
+    void Leave();
+}
+
+/// <summary>Lets clients of this machine sign in. Nothing leaves it, so there is no encryption.</summary>
+public sealed class XmppServer : IDisposable
+{
+    static readonly TimeSpan SignInTime = TimeSpan.FromSeconds(30);
+
+    readonly string domain;
+    readonly IXmppHost host;
+    readonly TcpListener listener;
+    readonly HashSet<XmppStream> streams = [];
+
+    /// <summary>Takes any free port when the wanted one is 0 or taken.</summary>
+    public XmppServer(string domain, int wantedPort, IXmppHost host)
+    {
+        this.domain = domain;
+        this.host = host;
+        listener = new TcpListener(IPAddress.Loopback, wantedPort);
+        try
+        {
+            listener.Start();
+        }
+        catch (SocketException) when (wantedPort != 0)
+        {
+            listener = new TcpListener(IPAddress.Loopback, 0);
+            listener.Start();
+        }
+
+        Port = ((IPEndPoint)listener.LocalEndpoint).Port;
+        _ = Task.Run(Listen);
+    }
+
+    public int Port { get; }
+
+    public void Dispose()
+    {
+        listener.Stop();
+        lock (streams)
+        {
+            foreach (var stream in streams) stream.Dispose();
+        }
+    }
+
+    async Task Listen()
+    {
+        try
+        {
+            while (true)
+            {
+                var socket = await listener.AcceptSocketAsync();
+                socket.NoDelay = true;
+                _ = Serve(new XmppStream(new NetworkStream(socket, ownsSocket: true)));
+            }
+        }
+        catch (Exception error) when (NetHelper.IsLinkFailure(error) || error is InvalidOperationException)
+        {
+            // It was stopped.
+        }
+    }
+
+    async Task Serve(XmppStream stream)
+    {
+        lock (streams) streams.Add(stream);
+        try
+        {
+            using var patience = new CancellationTokenSource(SignInTime);
+            string name = await SignIn(stream, patience.Token);
+            string address = await Bind(stream, name, patience.Token);
+            var guest = host.Welcome(address, stream);
+            await stream.ReadAll(guest.Handle);
+            guest.Leave();
+        }
+        catch (Exception error) when (XmppStream.IsLost(error) || error is FormatException)
+        {
+            Log.Info($"A chat client left during its sign-in: {error.Message}");
+        }
+
+        lock (streams) streams.Remove(stream);
+        stream.Dispose();
+    }
+
+    async Task<string> SignIn(XmppStream stream, CancellationToken limit)
+    {
+        await Open(stream, new XElement(Ns.Sasl + "mechanisms", new XElement(Ns.Sasl + "mechanism", "PLAIN")), limit);
+        var request = await stream.Read(limit);
+        string[] parts = Encoding.UTF8.GetString(Convert.FromBase64String(request.Value)).Split('\0');
+        if (parts is [_, var name, var password] && await host.MayEnter(name, password))
+        {
+            stream.Send(new XElement(Ns.Sasl + "success"));
+            return name;
+        }
+
+        stream.Send(new XElement(Ns.Sasl + "failure", new XElement(Ns.Sasl + "not-authorized")));
+        await stream.Close(TimeSpan.FromSeconds(1));
+        throw new IOException("Wrong name or password.");
+    }
+
+    async Task<string> Bind(XmppStream stream, string name, CancellationToken limit)
+    {
+        await Open(stream, new XElement(Ns.Bind + "bind"), limit);
+        var request = await stream.Read(limit);
+        string address = $"{name}@{domain}/{Stanza.NewId()}";
+        stream.Send(request.ToResult(new XElement(Ns.Bind + "bind", new XElement(Ns.Bind + "jid", address))));
+        return address;
+    }
+
+    async Task Open(XmppStream stream, XElement feature, CancellationToken limit)
+    {
+        await stream.ReadOpening(limit);
+        stream.Open($"from='{domain}' id='{Stanza.NewId()}'");
+        stream.Send(new XElement(Ns.Streams + "features", feature));
+    }
+}

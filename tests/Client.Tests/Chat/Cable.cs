@@ -1,0 +1,73 @@
+using System.Net;
+using System.Net.Sockets;
+
+namespace Testing.Chat;
+
+/// <summary>A connection between client and server that can be cut and mended.</summary>
+sealed class Cable : IDisposable
+{
+    readonly TcpListener listener = new(IPAddress.Loopback, 0);
+    readonly List<Socket> ends = [];
+    volatile bool isCut;
+
+    public Cable(int port)
+    {
+        listener.Start();
+        Port = ((IPEndPoint)listener.LocalEndpoint).Port;
+        _ = Task.Run(async () =>
+        {
+            while (true) Join(await listener.AcceptSocketAsync(), port);
+        });
+    }
+
+    public int Port { get; }
+
+    public void Cut()
+    {
+        isCut = true;
+        lock (ends)
+        {
+            foreach (var end in ends) end.Dispose();
+            ends.Clear();
+        }
+    }
+
+    public void Mend() => isCut = false;
+
+    public void Dispose()
+    {
+        Cut();
+        listener.Dispose();
+    }
+
+    void Join(Socket client, int port)
+    {
+        if (isCut)
+        {
+            client.Dispose();
+            return;
+        }
+
+        var server = new Socket(SocketType.Stream, ProtocolType.Tcp);
+        server.Connect(IPAddress.Loopback, port);
+        lock (ends) ends.AddRange([client, server]);
+        _ = Pass(client, server);
+        _ = Pass(server, client);
+    }
+
+    static async Task Pass(Socket from, Socket to)
+    {
+        byte[] buffer = new byte[4096];
+        try
+        {
+            while (await from.ReceiveAsync(buffer) is > 0 and int count) await to.SendAsync(buffer.AsMemory(0, count));
+        }
+        catch (Exception error) when (error is SocketException or ObjectDisposedException)
+        {
+            // It was cut.
+        }
+
+        from.Dispose();
+        to.Dispose();
+    }
+}

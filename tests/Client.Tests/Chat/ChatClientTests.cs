@@ -1,0 +1,173 @@
+using System.Xml.Linq;
+using Net.Xmpp;
+using Plorn;
+using Plorn.Chat;
+
+namespace Testing.Chat;
+
+/// <summary>What the client makes of a service that knows more than the one at home, of one that refuses, and of players who pretend to be one.</summary>
+public sealed class ChatClientTests
+{
+    static readonly string Room = LocalServer.ChatAddress.World, Stranger = LocalServer.ChatAddress.OfPlayer(100_002);
+
+    [Fact]
+    public void Answers_to_a_line_come_from_the_archive() => Run((peer, client, ear) =>
+    {
+        peer.Answer = question => question.Element(MamExtensions.Replies + "query") is not { } query ? [] :
+        [
+            Archived(MamExtensions.Replies, Room, (string)query.Attribute("queryid")!, $"to {query.Value}"),
+            question.ToResult(),
+        ];
+
+        client.GetReferenceMessage(Room, "7", offset: 2, count: 5);
+        Stage.Until(() => ear.Heard.Count > 0);
+
+        // Kind of question, number of the line, page size and offset.
+        Assert.Equal([$"replies True to {MamExtensions.Replies}752"], ear.Heard);
+    });
+
+    [Fact]
+    public void A_rooms_announcement_is_shown_while_it_exists() => Run((peer, client, ear) =>
+    {
+        XElement Announce(string id, bool exists) => new(Ns.Client + "message", new XAttribute("from", Room), new XAttribute("id", id),
+            new XElement(MamExtensions.Sticky + "result", new XElement(MamExtensions.Sticky + "exist", exists), new XElement(MamExtensions.Sticky + "body", Body("Be kind"))));
+        peer.Answer = question => question.Element(MamExtensions.Sticky + "query") == null ? [] : [Announce(question.Id!, true)];
+
+        client.GetStickyAnnouncementMessage(Room);
+        Stage.Until(() => ear.Heard.Count == 1);
+        peer.Send(Announce("topping_notice_changed", false));
+        Stage.Until(() => ear.Heard.Count == 2);
+
+        Assert.Equal(["sticky Be kind", "sticky "], ear.Heard);
+    });
+
+    [Fact]
+    public void A_refused_question_to_the_archive_is_a_failure() => Run((peer, client, ear) =>
+    {
+        peer.Answer = question => question.Element(Ns.Archive + "query") == null ? [] : [question.ToError("forbidden")];
+
+        client.GetHistoryMessageByTimeStamp(Room, DateTime.UtcNow, false, 20);
+
+        Stage.Until(() => ear.Heard.Count > 0);
+        Assert.Equal(["history False forbidden"], ear.Heard);
+    });
+
+    [Fact]
+    public void Nobody_but_the_archive_adds_to_the_history() => Run((peer, client, ear) =>
+    {
+        peer.Answer = question => question.Element(Ns.Archive + "query") is not { } query ? [] :
+        [
+            Archived(Ns.Archive, Stranger, (string)query.Attribute("queryid")!, "forged"),
+            Archived(Ns.Archive, Room, "another question", "unasked"),
+            Archived(Ns.Archive, Room, (string)query.Attribute("queryid")!, "true"),
+            question.ToResult(),
+        ];
+
+        client.GetHistoryMessageByTimeStamp(Room, DateTime.UtcNow, false, 20);
+
+        Stage.Until(() => ear.Heard.Count > 0);
+        Assert.Equal(["history True true"], ear.Heard);
+    });
+
+    [Theory]
+    [InlineData(PayloadType.MailType, "100002", false)]
+    [InlineData(PayloadType.MailType, null, true)]
+    [InlineData(PayloadType.ChatType, "100002", false)]
+    [InlineData(PayloadType.ChatType, null, true)]
+    public void Only_the_service_gives_orders(PayloadType kind, string? player, bool isObeyed) => Run((peer, client, ear) =>
+    {
+        bool obeyed = false;
+        V3SDKManager.Instance.RegisterEvent(V3SDKManager.V3EventType.RefreshMail, _ => obeyed = true, this);
+        V3SDKManager.Instance.RegisterEvent("Plorn.ChatUI.Notification", _ => obeyed = true, this);
+        string from = player == null ? ScriptedPeer.Domain : $"{Room}/{Stanza.Bare(Stranger).Split('@')[0]}";
+
+        peer.Send(new XElement(Ns.Client + "message", new XAttribute("from", from), new XAttribute("type", "chat"), new XElement(Ns.Client + "body",
+            new Payload { payloadTypeInEnum = kind, mailAnnouncePayloadValue = new() { message_type = MailAnnouncePayloadValue.NewMailToUser } }.ToJson())));
+        peer.Send(Line("after it"));
+
+        Stage.Until(() => ear.Heard.Count > 0);
+        Assert.Equal((isObeyed, "after it"), (obeyed, ear.Heard[0]));
+    });
+
+    [Fact]
+    public void A_refused_line_is_reported_though_it_comes_back_without_words() => Run((peer, client, ear) =>
+    {
+        peer.Answer = stanza => stanza.Name.LocalName == "message" ? [stanza.ToError("not-allowed", "muted", 405)] : [];
+
+        string id = client.SendMessage(Room, MsgType.PeerToGroup, PayloadHelper.CreateTextPayloadValue("Hello"), "{}");
+
+        Stage.Until(() => ear.Heard.Count > 1);
+        Assert.Equal(["muted " + id, "refused " + id], ear.Heard);
+    });
+
+    [Fact]
+    public void The_conversations_outlast_a_restart_and_a_deleted_one_stays_away() => Run((peer, client, ear) =>
+    {
+        for (int i = 0; i < 30; i++)
+        {
+            Stage.Step();
+            client.SendMessage(i % 2 == 0 ? Room : Stranger, MsgType.PeerToGroup, PayloadHelper.CreateTextPayloadValue($"{i}"), "{}");
+        }
+
+        client.UpdateMetaInSessionInfo(new Dictionary<string, string> { [Room] = "a\tnote\n" });
+        client.DeleteSession([Stranger]);
+        client.Disconnect();
+
+        Stage.Pass(1);
+        var next = new ChatClient(ear, Folders.Data, 15);
+        ear.Heard.Clear();
+        next.Login(peer.Account, 15);
+        Stage.Until(() => ear.HasSessions);
+
+        var (id, session) = Assert.Single(next.GetSessionList());
+        Assert.Equal((Room, "28", "a\tnote\n"), (id, session.latestMessage.payload!.textPayloadValue!.content, session.meta));
+        next.Disconnect();
+    });
+
+    static void Run(Action<ScriptedPeer, ChatClient, Ear> test) => WindowStage.Run(_ =>
+    {
+        using var peer = new ScriptedPeer();
+        var ear = new Ear();
+        var client = new ChatClient(ear, Folders.Data, 15);
+        Skeln.FrameUpdateMgr.RegisterRenderingUpdate(client, _ => client.Update());
+        client.Login(peer.Account, 15);
+        Stage.Until(() => client.IsOnline && ear.HasSessions);
+        ear.HasSessions = false;
+        test(peer, client, ear);
+        client.Disconnect();
+    });
+
+    static string Body(string text) => PayloadHelper.CreatePayload(PayloadHelper.CreateTextPayloadValue(text), "{}").ToJson();
+
+    static XElement Line(string text) =>
+        new(Ns.Client + "message", new XAttribute("type", "groupchat"), new XAttribute("from", Room), new XElement(Ns.Client + "body", Body(text)));
+
+    static XElement Archived(XNamespace kind, string from, string queryId, string text) => new(Ns.Client + "message", new XAttribute("from", from),
+        new XElement(kind + "result", new XAttribute("queryid", queryId), new XElement(Ns.Forward + "forwarded",
+            new XElement(Ns.Delay + "delay", new XAttribute("stamp", "2026-01-01T00:00:00Z")), Line(text))));
+
+    /// <summary>Notes what the client tells the game.</summary>
+    sealed class Ear : IChatClientHandler
+    {
+        public List<string> Heard { get; } = [];
+        public bool HasSessions { get; set; }
+
+        public void OnReceiveMessage(ChatMessage message) => Heard.Add(TextOf(message.payload));
+
+        public void OnHistoryMessage(string with, ChatMessage[] messageList, bool success, string errorMsg) =>
+            Heard.Add($"history {success} {errorMsg}{string.Join(' ', messageList.Select(message => TextOf(message.payload)))}");
+
+        public void OnReferenceMessage(string with, ChatMessage[] messageList, bool success, string errorMsg) =>
+            Heard.Add($"replies {success} {string.Join(' ', messageList.Select(message => TextOf(message.payload)))}");
+
+        public void OnStickyAnnouncementMessage(string with, StickyAnnounceMsg? message, bool success, string errorMsg) => Heard.Add($"sticky {TextOf(message?.AnnounceInfo)}");
+
+        public void OnSendMessageFailedWithMute(ChatMessage message, string errorMessage, XElement error) => Heard.Add($"{errorMessage} {message.id}");
+
+        public void OnSendMessageFailedWithError(ChatMessage message, XElement? error) => Heard.Add($"refused {message.id}");
+
+        public void OnSessionListInit(bool success, string message) => HasSessions = true;
+
+        static string TextOf(Payload? payload) => payload?.textPayloadValue?.content ?? "";
+    }
+}

@@ -1,0 +1,138 @@
+using Common;
+using cspb;
+using Logic;
+using Net.Xmpp;
+using Plorn.Chat;
+
+namespace Testing.Chat;
+
+/// <summary>The game's chat, once with the service at home and once with a full one.</summary>
+public sealed class ChatTests
+{
+    static readonly string World = LocalServer.ChatAddress.World;
+
+    /// <summary>What players have said in World; neighbours talk there too.</summary>
+    static WrapedMessage[] Lines => [.. LChatMessageMgr.I.GetChannelRecord(World).Where(line => line.SenderID < 1_000_000)];
+
+    static string[] Texts => [.. Lines.Select(line => line.rawMessage.payload!.textPayloadValue!.content!)];
+
+    public static TheoryData<bool> Services => Prosody.IsHere ? new(false, true) : new(false);
+
+    [Theory, MemberData(nameof(Services))]
+    public void All_in_a_room_hear_each_line_once(bool isFull) => Run(isFull, (service, me) =>
+    {
+        Enter();
+        using var other = new Talker(service.AccountOf(service.Players[1]), World);
+
+        string theirs = other.Say("Hello");
+        LChatMessageMgr.I.SendTextMessage(World, MsgType.PeerToGroup, "Hello <b>you</b>");
+        Stage.Until(() => Lines.Length == 2);
+
+        Assert.Equal(["Hello", "Hello you"], Texts);
+        Assert.Equal([(theirs, false), (Lines[1].uniqueID, true)], Lines.Select(line => (line.uniqueID, line.isSelfSend)));
+        Assert.Empty(LChatMessageMgr.I.GetUnAckedMessages(World));
+        other.Next(stanza => stanza.Value.Contains("Hello you"));
+    });
+
+    [Theory, MemberData(nameof(Services))]
+    public void History_comes_page_by_page_to_the_first_line(bool isFull) => Run(isFull, (service, me) =>
+    {
+        using var other = new Talker(service.AccountOf(service.Players[1]), World);
+        for (int i = 0; i < 45; i++)
+        {
+            // A full service counts in whole seconds, and a page must not end within one.
+            if (isFull && i % 9 == 0) Thread.Sleep(1000);
+            other.Say($"{i}");
+        }
+
+        Host.SetDate(DateTime.UtcNow);
+        Enter();
+        for (int pages = 0; !LChatMessageMgr.I.HasPulledAllHistoryForChannel(World); pages++)
+        {
+            Assert.True(pages < 8, "The history has no end.");
+            bool? came = null;
+            LChatMessageMgr.I.PullNextHistoryMessage(World, (_, success) => came = success);
+            Stage.Until(() => came != null);
+            Assert.True(came);
+        }
+
+        Assert.Equal(Enumerable.Range(0, 45).Select(i => $"{i}"), Texts);
+    });
+
+    [Theory, MemberData(nameof(Services))]
+    public void Who_is_put_out_comes_back_and_goes_on(bool isFull) => Run(isFull, (service, me) =>
+    {
+        using var owner = new Talker(service.AccountOf(service.Players[2]), World);
+        Enter();
+        using var other = new Talker(service.AccountOf(service.Players[1]), World);
+
+        service.PutOut(me, World);
+        Stage.Pass(1);
+        other.Say("Still there?");
+
+        Stage.Until(() => Texts.Contains("Still there?"));
+    });
+
+    [Theory, MemberData(nameof(Services))]
+    public void A_lost_connection_costs_no_line_and_doubles_none(bool isFull) => Run(isFull, (service, me) =>
+    {
+        using var cable = new Cable(service.AccountOf(me).Port);
+        Enter(service.AccountOf(me) with { Port = cable.Port });
+        using var other = new Talker(service.AccountOf(service.Players[1]), World);
+        other.Say("Before");
+        Stage.Until(() => Lines.Length == 1);
+
+        cable.Cut();
+        Stage.Until(() => !LChat.I.IsOnline);
+        other.Say("Meanwhile");
+        LChatMessageMgr.I.SendTextMessage(World, MsgType.PeerToGroup, "Unheard");
+        cable.Mend();
+
+        Stage.Until(() => Texts.Contains("Unheard") && Texts.Contains("Meanwhile"));
+        Stage.Pass(5);
+        Assert.Equal(["Before", "Meanwhile", "Unheard"], Texts.Order());
+    });
+
+    [Theory, MemberData(nameof(Services))]
+    public void Private_lines_reach_the_one_they_are_for(bool isFull) => Run(isFull, (service, me) =>
+    {
+        Enter();
+        string account = service.AccountOf(service.Players[1]).Address;
+        using var other = new Talker(service.AccountOf(service.Players[1]));
+
+        other.Say("Psst", service.AccountOf(me).Address);
+        Stage.Until(() => LChatMessageMgr.I.GetChannelRecord(account).Count == 1);
+        LChatMessageMgr.I.SendTextMessage(account, MsgType.PeerToPeer, "Yes?");
+        other.Next(stanza => stanza.Value.Contains("Yes?"));
+
+        Stage.Until(() => LChatMessageMgr.I.GetChannelRecord(account).Count == 2);
+        Assert.Equal([false, true], LChatMessageMgr.I.GetChannelRecord(account).Select(line => line.isSelfSend));
+    });
+
+    /// <summary>Signs in as the first player, whose game is otherwise not running.</summary>
+    static void Run(bool isFull, Action<IChatService, long> test) => WindowStage.Run(_ =>
+    {
+        using IChatService service = isFull ? new FullService(3) : new HomeService(3);
+        LPlayer.I.PlayerID = service.Players[0];
+        login = service.AccountOf(service.Players[0]);
+        try
+        {
+            test(service, service.Players[0]);
+        }
+        finally
+        {
+            GameState.SessionManagers.LogOut();
+        }
+    });
+
+    static XmppAccount? login;
+
+    /// <summary>As after the game's login: the server names the rooms, and the character has its token.</summary>
+    static void Enter(XmppAccount? by = null)
+    {
+        LSocial.Init();
+        MessageMgr.Notify(typeof(ChatRoomNtf), new ChatRoomNtf { rooms = [new() { roomName = World, groupType = ChatRoomType.server }] });
+        LChat.I.Login(by ?? login!);
+        Stage.Until(() => LChatRoomMgr.I.IsRoomConnected(World));
+    }
+}

@@ -1,0 +1,59 @@
+using cspb;
+using Logic;
+using static Client.Tests.Data.Holders;
+
+namespace Testing.Chat;
+
+public sealed class RoomTests
+{
+    [Fact]
+    public void A_private_chat_takes_the_room_of_these_two_not_a_groups() => Run(
+        [Room("group", members: [1, 2, 3]), Room("pair", members: [1, 2])],
+        rooms => Assert.Equal("pair", rooms.GetTargetRoomInfo(2)?.roomName));
+
+    [Fact]
+    public void Private_rooms_go_by_their_latest_news_and_old_or_hidden_ones_return_with_an_unread_line()
+    {
+        const long day = 24 * 3600;
+        long now = DateTimeOffset.UtcNow.ToUnixTimeSeconds();
+        Run(
+            [Room("new", now - day), Room("hidden", now), Room("old", now - 8 * day), Room("called", now - 9 * day), Room("world", now, "server")],
+            rooms =>
+            {
+                rooms.ChatRedPointIngore.list.Add("hidden");
+                LChatMessageMgr.I.UnReadOf("called").num = 1;
+
+                Assert.Equal(["new", "called"], rooms.GetCustomRoom().Select(room => room.roomName));
+            });
+    }
+
+    [Theory]
+    [InlineData(3, RoomAuthority.write | RoomAuthority.modify)]
+    [InlineData(7, RoomAuthority.read | RoomAuthority.write | RoomAuthority.modify)]
+    [InlineData(8, RoomAuthority.none)]
+    [InlineData(-1, RoomAuthority.none)]
+    public void A_ranks_rights_are_the_sum_of_their_numbers(int sum, RoomAuthority rights)
+    {
+        var byRight = LChatRoomMgr.GetAuthInfoByRoomData(new ChatRoom { authority = { [18110001] = sum } });
+
+        Assert.Equal(rights, byRight.Where(right => right.Value.Count > 0).Aggregate(RoomAuthority.none, (all, right) => all | right.Key));
+    }
+
+    static void Run(ChatRoom[] rooms, Action<LChatRoomMgr> test) => WindowStage.Run(_ =>
+    {
+        LPlayer.I.PlayerID = 1;
+        LSocial.Init();
+        Hear(new ChatRoomNtf { rooms = [.. rooms] });
+        test(LChatRoomMgr.I);
+        GameState.SessionManagers.LogOut();
+    });
+
+    static ChatRoom Room(string name, long time = 0, string kind = "custom", params long[] members) => new()
+    {
+        roomName = name,
+        groupType = kind,
+        isCustom = kind == "custom",
+        CreateTime = time,
+        members = [.. members.Select(id => new PlayerSummary { playerId = id })],
+    };
+}

@@ -1,0 +1,41 @@
+using System.Xml.Linq;
+using Net.Xmpp;
+
+namespace Testing.Chat;
+
+/// <summary>A chat service that lets everybody in and says only what the test tells it to.</summary>
+sealed class ScriptedPeer : IXmppHost, IXmppGuest, IDisposable
+{
+    readonly XmppServer server;
+    XmppStream stream = null!;
+
+    public ScriptedPeer() => server = new XmppServer(Domain, 0, this);
+
+    public static string Domain => LocalServer.ChatAddress.Domain;
+
+    public XmppAccount Account => new(LocalServer.ChatAddress.OfPlayer(100_001), () => "token", "127.0.0.1", server.Port);
+
+    /// <summary>What is answered to a stanza of the client, beside a plain result to each of its questions.</summary>
+    public Func<XElement, XElement[]> Answer { get; set; } = _ => [];
+
+    public void Send(XElement stanza) => stream.Send(stanza);
+
+    public void Dispose() => server.Dispose();
+
+    Task<bool> IXmppHost.MayEnter(string name, string password) => Task.FromResult(true);
+
+    IXmppGuest IXmppHost.Welcome(string address, XmppStream opened)
+    {
+        stream = opened;
+        return this;
+    }
+
+    void IXmppGuest.Handle(XElement stanza)
+    {
+        var answers = Answer(stanza);
+        foreach (var answer in answers) Send(answer);
+        if (answers is [] && stanza.Type is "get" or "set") Send(stanza.ToResult());
+    }
+
+    void IXmppGuest.Leave() { }
+}

@@ -1,0 +1,61 @@
+using Cfg.G;
+using Cfg.H;
+using Common;
+using Logic;
+using Plorn.Chat;
+using UI;
+
+namespace Testing.Chat;
+
+/// <summary>The bubble with the latest line on the main screen.</summary>
+public sealed class StripTests
+{
+    const string Bubble = "Root/ChatButton/Msg/Bg/lab", World = "reserved|world|1@muc.chat.localhost";
+
+    [Theory]
+    [InlineData("Nobody reads so many letters here", "Nobody reads so many")]
+    [InlineData("[1#Annoyed][1#Cringing]twelve letters", "[1#Annoyed][1#Cringing]twelve lette")]
+    [InlineData("at [-1#X:12 Y:34] now, all of you", "at [-1#X:12 Y:34] now, a")]
+    [InlineData("Before the first emoji [1#Smile]", "Before the first emo")]
+    [InlineData("1234567890123456789👋", "1234567890123456789")]
+    public void A_long_line_is_cut_between_letters_and_emoji(string text, string shown) => Assert.Equal(shown, UIMainChatMsg.LimitText(text));
+
+    [Theory]
+    [InlineData(MainChatMsgState.Open, true, false)]
+    [InlineData(MainChatMsgState.Forever, true, true)]
+    [InlineData(MainChatMsgState.Close, false, false)]
+    public void The_player_decides_whether_lines_are_shown_and_how_long(MainChatMsgState state, bool atFirst, bool later) => Run((stage, strip) =>
+    {
+        strip.ChatMsgState(state);
+
+        Hear("Two more draws, then bed.");
+        stage.Seconds(1);
+        Assert.Equal(atFirst, stage.IsShown(Bubble));
+
+        stage.Seconds(20);
+        Assert.Equal(later, stage.IsShown(Bubble));
+    });
+
+    [Fact]
+    public void Own_lines_and_pictures_open_nothing() => Run((stage, strip) =>
+    {
+        Hear("Mine", LPlayer.I.PlayerID);
+        Hear(null);
+
+        stage.Seconds(1);
+        Assert.False(stage.IsShown(Bubble));
+    });
+
+    static void Run(Action<WindowStage, UIMainChatMsg> test) => WindowStage.Run(stage =>
+    {
+        LPlayer.I.PlayerID = 1;
+        test(stage, stage.OpenWindow<UIMainChatMsg>());
+    });
+
+    static void Hear(string? text, long speaker = 2)
+    {
+        PayloadValueBase value = text == null ? PayloadHelper.CreateImagePayloadValue("picture") : PayloadHelper.CreateTextPayloadValue(text);
+        var message = new ChatMessage { from = World, payload = PayloadHelper.CreatePayload(value, $"{{\"playerID\":{speaker}}}") };
+        EventMgr.FireEvent(TEventType.ChatReceiveNewMsgWithAdditionalDataReady, World, new WrapedMessage(message));
+    }
+}

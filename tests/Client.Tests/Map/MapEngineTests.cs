@@ -1,0 +1,99 @@
+using Skeln.Map;
+
+namespace Client.Tests.Map;
+
+public class MapEngineTests
+{
+    [Theory]
+    [InlineData(0, 11, 0)] // still in the band
+    [InlineData(0, 12, 1)]
+    [InlineData(1, 9.9f, 0)]
+    [InlineData(2, 11, 0)] // two levels down, into a band
+    [InlineData(1, -5, 1)] // below all
+    public void A_level_changes_behind_its_band(int level, float zoom, int expected) =>
+        Assert.Equal(expected, new MapLayerLODConfig([Level(0), Level(10), Level(20)]).GetLODLevel(level, zoom));
+
+    [Fact]
+    public void With_the_special_buffer_a_level_is_taken_at_once_and_left_within_the_band()
+    {
+        var levels = new MapLayerLODConfig([Level(0), Level(10) with { flag = MapLayerLODConfigFlag.UseSpecialHeightBuffer }]);
+
+        Assert.Equal([1, 1, 0], [levels.GetLODLevel(0, 10), levels.GetLODLevel(1, 11.5f), levels.GetLODLevel(1, 11)]);
+    }
+
+    /// <summary>What leaves and what enters, in this order: left, above, right and below, corners included.</summary>
+    [Theory]
+    [InlineData(0, 0, 0, 0)]
+    [InlineData(1, 0, 1, 1)]
+    [InlineData(2, 3, 3, 3)]
+    [InlineData(20, 5, 2, 2)]
+    public void The_cells_that_leave_and_enter_are_exactly_those_of_one_rectangle(int right, int up, int leaving, int entering)
+    {
+        Rect2D before = new(0, 0, 9, 9), after = new(right, up, right + 9, up + 9);
+        List<Rect2D> visible = [], invisible = [];
+
+        RectDifference.Calculate(before, after, visible, invisible);
+
+        Assert.Equal((leaving, entering), (invisible.Count, visible.Count));
+        Assert.Equal(CellsOf(before).Except(CellsOf(after)).Order(), invisible.SelectMany(CellsOf).Order());
+        Assert.Equal(CellsOf(after).Except(CellsOf(before)).Order(), visible.SelectMany(CellsOf).Order());
+    }
+
+    [Fact]
+    public void Without_time_one_step_a_frame_is_done()
+    {
+        List<string> done = [];
+        var queues = new FrameActionManager { maxExecuteTimePerFrame = 0 };
+        int queue = queues.AddQueue("a");
+        Assert.Equal(queue, queues.AddQueue("a"));
+        queues.AddAction(queue, new Work("whole", done, new Work("part", done)), addFirst: false);
+        queues.AddAction(queues.AddQueue("b"), new Work("later", done), addFirst: false);
+
+        Assert.Equal(["whole", "part", "later"], Enumerable.Range(0, 3).Select(_ =>
+        {
+            queues.Update();
+            return done[^1];
+        }));
+        Assert.Equal(3, done.Count);
+    }
+
+    [Fact]
+    public void Work_that_throws_is_dropped_and_what_waits_behind_it_is_done() => WindowStage.Run(_ =>
+    {
+        List<string> done = [];
+        var queues = new FrameActionManager { maxExecuteTimePerFrame = 1000 };
+        int queue = queues.AddQueue("a");
+        queues.AddAction(queue, new Work("broken", null!), addFirst: false);
+        queues.AddAction(queue, new Work("sound", done), addFirst: false);
+
+        queues.Update();
+        queues.Update();
+
+        Assert.Single(Stage.TakeErrors());
+        Assert.Equal(["sound"], done);
+        Assert.False(queues.HasAction(queue, "broken".GetHashCode()));
+    });
+
+    static MapLayerLODConfig.LOD Level(float zoom) => new("", zoom, changeZoomThreshold: 2);
+
+    static IEnumerable<(int, int)> CellsOf(Rect2D cells) =>
+        from x in Enumerable.Range(cells.minX, cells.width) from y in Enumerable.Range(cells.minY, cells.height) select (x, y);
+
+    sealed class Work : FrameAction
+    {
+        readonly string text;
+        readonly List<string> done;
+
+        public Work(string text, List<string> done, params Work[] parts)
+        {
+            this.text = text;
+            this.done = done;
+            foreach (var part in parts) AddChildAction(part);
+        }
+
+        public override long key => text.GetHashCode();
+        public override FrameActionType type => FrameActionType.SetObjectActive;
+        protected override void DoImpl() => done.Add(text);
+        protected override void OnDestroyImpl() { }
+    }
+}

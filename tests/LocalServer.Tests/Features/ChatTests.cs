@@ -1,0 +1,193 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using System.Xml.Linq;
+using Net.Xmpp;
+
+namespace LocalServer.Tests;
+
+public sealed class ChatTests
+{
+    const string World = "reserved|world|1@muc.chat.localhost";
+
+    readonly TestPlayer player = TestPlayer.New();
+
+    ChatFeature Chat => player.Feature<ChatFeature>();
+
+    [Fact]
+    public void Only_a_characters_own_token_opens_the_chat()
+    {
+        var other = player.Another().LogIn();
+        string token = player.Feature<SignInFeature>().TokenOf(player.Id);
+
+        Assert.True(Chat.MayEnter($"gateway2|j6|{player.Id}", token));
+        Assert.False(Chat.MayEnter($"gateway2|j6|{other.Id}", token));
+        Assert.False(Chat.MayEnter($"gateway2|j6|{player.Id}", token + "0"));
+        Assert.False(Chat.MayEnter("", ""));
+    }
+
+    [Theory]
+    [InlineData(World, "groupchat", 0, null)]
+    [InlineData(World, "groupchat", 1, "forbidden")] // in somebody else's name
+    [InlineData("reserved|union|7@muc.chat.localhost", "groupchat", 0, "item-not-found")]
+    [InlineData("nobody@chat.localhost", "chat", 0, "item-not-found")]
+    public void A_line_is_refused_that_is_in_a_wrong_name_or_place(string to, string type, int idsOff, string? expected)
+    {
+        var ear = new Listener(player, World);
+
+        ear.Say("Hello", to, type, player.Id + idsOff);
+
+        Assert.Equal(expected, (string?)ear.Heard[^1].Descendants().FirstOrDefault(element => element.Name.Namespace == Ns.Stanzas)?.Name.LocalName);
+    }
+
+    [Fact]
+    public void Five_players_who_report_somebody_silence_him_for_an_hour_and_one_cannot()
+    {
+        var loud = player.Another("loud").LogIn();
+        var ear = new Listener(loud, World);
+        for (int i = 0; i < 5; i++) player.Send(new PlayerMuteReq { targetId = loud.Id });
+        Assert.DoesNotContain(nameof(ChatMuteNtf), loud.Names);
+
+        for (int i = 0; i < 4; i++) player.Another($"{i}").LogIn().Send(new PlayerMuteReq { targetId = loud.Id });
+        ear.Say("Hello");
+        Assert.Equal((nameof(ChatMuteNtf), "405"), (loud.Names[^1], (string?)ear.Heard[^1].Element(Ns.Client + "error")?.Attribute("code")));
+
+        player.Pass(3601);
+        ear.Say("Hello");
+        Assert.False(ear.Heard[^1].IsError);
+    }
+
+    [Fact]
+    public void What_a_blocked_player_writes_in_private_is_kept_from_the_blocker()
+    {
+        var other = player.Another().LogIn();
+        var ear = new Listener(player);
+        string address = ChatAddress.OfPlayer(other.Id);
+        void Order(XElement content) => Chat.Handle(ear.Guest, Stanza.Iq("set", "1", new XElement(Ns.Privacy + "query", content)));
+
+        Order(new XElement(Ns.Privacy + "list", new XAttribute("name", "mutelist"), new XElement(Ns.Privacy + "item", new XAttribute("value", address))));
+        Order(new XElement(Ns.Privacy + "active", new XAttribute("name", "mutelist")));
+        new Listener(other).Say("Psst", ChatAddress.OfPlayer(player.Id), "chat");
+        Assert.Empty(ear.Lines);
+
+        Order(new XElement(Ns.Privacy + "active"));
+        new Listener(other).Say("Psst", ChatAddress.OfPlayer(player.Id), "chat");
+        Assert.Single(ear.Lines);
+    }
+
+    [Fact]
+    public void Neighbours_talk_while_somebody_listens_and_never_repeat_themselves_at_once()
+    {
+        var ear = new Listener(player, World);
+        for (int minute = 0; minute < 24 * 60; minute++) player.Pass(60);
+
+        Assert.InRange(ear.Lines.Count, 24 * 60 / 8, 24 * 60 / 3);
+        Assert.All(ear.Lines.Zip(ear.Lines.Skip(1)), pair => Assert.NotEqual(pair.First.Text, pair.Second.Text));
+        Assert.True(ear.Lines.Select(line => line.Speaker).Distinct().Count() > 10);
+        Assert.Equal(ear.Lines.Count, ear.Lines.Select(line => line.Id).Distinct().Count());
+    }
+
+    [Fact]
+    public void The_history_holds_what_was_heard_and_two_listeners_read_the_same()
+    {
+        var ear = new Listener(player, World);
+        for (int minute = 0; minute < 60; minute++) player.Pass(60);
+        ear.Say("Hello");
+        player.Pass(30);
+        var late = new Listener(player.Another().LogIn(), World);
+
+        string[] read = [.. late.History()];
+
+        Assert.Equal(20, read.Length);
+        Assert.Equal(ear.Lines.Select(line => line.Id).TakeLast(10), read.TakeLast(10));
+    }
+
+    [Theory]
+    [InlineData("Hello everybody", "Hello, |Hi there.")]
+    [InlineData("谢谢大家", "Any time.|You'd do the same.")]
+    [InlineData("What now?", "Merge, then try again.|Ask me after stage |I'd wait for")]
+    public void A_players_first_line_gets_two_answers_that_fit(string text, string answers)
+    {
+        var ear = new Listener(player, World);
+
+        ear.Say(text);
+        player.Pass(7);
+        Assert.Single(ear.Lines);
+        player.Pass(8);
+        player.Pass(8);
+
+        string[] heard = [.. ear.Lines.Skip(1).Select(line => line.Text)];
+        Assert.Equal(2, heard.Distinct().Count());
+        Assert.All(heard, answer => Assert.Contains(answers.Split('|'), answer.StartsWith));
+    }
+
+    [Fact]
+    public void A_neighbour_answers_in_private_and_in_the_readers_language()
+    {
+        player.Player.Speech.Language = "cn";
+        var neighbour = player.Feature<NeighbourFeature>().All[3];
+        var ear = new Listener(player);
+
+        ear.Say("I won", ChatAddress.OfPlayer(neighbour.Id), "chat");
+        player.Pass(30);
+
+        var answer = Assert.Single(ear.Lines);
+        Assert.Equal(neighbour.Id, answer.Speaker);
+        Assert.Contains(answer.Text, new Phrases(player.World.Tables)["private"].Select(phrase => phrase.Chinese));
+    }
+
+    [Theory]
+    [InlineData("Anyone else stuck on stage 23?", "zh_CN", "还有人卡在第23关吗？")]
+    [InlineData("欢迎，Ann。有问题尽管问。", "en", "Welcome, Ann. Ask whatever you like.")]
+    [InlineData("My own words", "zh_CN", null)]
+    [InlineData("Morning, all.", "de", null)]
+    public void Only_what_neighbours_say_is_translated(string text, string language, string? expected)
+    {
+        WebAnswer? answer = null;
+        player.World.Handle(new WebCall($"/plorn/Translate/translate?q={Uri.EscapeDataString(text)}&target={language}"), given => answer = given);
+
+        Assert.Equal(expected, answer!.Status == 200 ? (string?)JsonNode.Parse(answer.Body)!["data"]!["translations"]![0]!["translatedText"] : null);
+    }
+
+    /// <summary>A player's client in the chat, without a socket.</summary>
+    sealed class Listener
+    {
+        readonly TestPlayer player;
+
+        public Listener(TestPlayer player, string? room = null)
+        {
+            this.player = player;
+            Guest = player.Feature<ChatFeature>().Enter($"{ChatAddress.OfPlayer(player.Id)}/game", Heard.Add);
+            if (room != null) Handle(new XElement(Ns.Client + "presence", new XAttribute("to", $"{room}/me")));
+        }
+
+        public ChatGuest Guest { get; }
+        public List<XElement> Heard { get; } = [];
+
+        public List<(long Speaker, string Id, string Text)> Lines =>
+            [.. Heard.Where(stanza => stanza.Element(Ns.Client + "body") != null && !stanza.IsError).Select(stanza => (ChatLine.Read(stanza).Speaker, stanza.Id!, ChatLine.Read(stanza).Text))];
+
+        public void Say(string text, string to = World, string type = "groupchat", long? speaker = null)
+        {
+            string meta = JsonSerializer.Serialize(new { playerID = speaker ?? player.Id });
+            string body = JsonSerializer.Serialize(new { meta, textPayloadValue = new { content = text } });
+            Handle(new XElement(Ns.Client + "message",
+                new XAttribute("type", type), new XAttribute("to", to), new XAttribute("id", Stanza.NewId()), new XElement(Ns.Client + "body", body)));
+        }
+
+        /// <summary>The ids of the latest page in World.</summary>
+        public IEnumerable<string> History()
+        {
+            Heard.Clear();
+            var question = Stanza.Iq("set", "1", new XElement(Ns.Archive + "query"));
+            question.SetAttributeValue("to", World);
+            Handle(question);
+            return Heard.SelectMany(stanza => stanza.Descendants(Ns.Client + "message")).Select(message => message.Id!);
+        }
+
+        void Handle(XElement stanza)
+        {
+            player.World.Post(() => player.Feature<ChatFeature>().Handle(Guest, stanza));
+            player.World.Step();
+        }
+    }
+}

@@ -1,0 +1,93 @@
+using Cfg;
+
+namespace LocalServer.Tests.Shop;
+
+public class ItemStoreTests
+{
+    const int SpeedUp = 2, HourOfGold = 4, Gold = 22, HourOfGoldItem = 1041, ChoiceBox = 1061;
+
+    [Fact]
+    public void A_purchase_is_paid_counted_and_there_again_the_next_day()
+    {
+        var player = WithDiamonds(200);
+        Assert.Equal((ErrCodeSuccess, 1), Buy(player, HourOfGold, 1));
+        Assert.Equal((150L, 1L), (player.Player.Assets.Diamonds, player.Player.Assets[AssetType.Item, HourOfGoldItem]));
+
+        player.Restart();
+        Assert.Equal((ErrCodeShopBuyLimitErr, 1), Buy(player, HourOfGold, 1));
+
+        player.Pass(TimeSpan.SecondsPerDay);
+        Assert.Equal(0, player.Ask<ItemStoreAck>(new ItemStoreReq()).items.Single(offer => offer.cfgID == HourOfGold).times);
+        Assert.Equal((ErrCodeSuccess, 1), Buy(player, HourOfGold, 1));
+    }
+
+    [Theory]
+    [InlineData(999, 1, ErrCodeShopBuyItemNoExist)]
+    [InlineData(SpeedUp, 0, ErrCodeWrongParam)]
+    [InlineData(SpeedUp, -3, ErrCodeWrongParam)]
+    [InlineData(SpeedUp, int.MaxValue, ErrCodeShopBuyLimitErr)]
+    [InlineData(SpeedUp, 2, ErrCodeAssetCountGold)]
+    public void A_refused_purchase_changes_nothing(int entry, int count, ErrCode expected)
+    {
+        var player = WithDiamonds(19);
+        player.Send(new ItemStoreReq());
+
+        player.IsRefused(new ItemStoreBuyReq { cfgID = entry, count = count }, expected);
+    }
+
+    [Fact]
+    public void Gold_for_diamonds_ends_at_a_quarter_of_a_won_stage_however_it_is_bought()
+    {
+        var player = WithDiamonds(100_000);
+        player.Player.Progress.Stage = 35;
+        long quarter = player.Player.Tables.LootOfStage(35, CfgConst.GoldId) / 4, before = player.Player.Assets.Gold;
+
+        Assert.Equal(ErrCodeSuccess, Buy(player, Gold, (int)(quarter / 50)).Item1);
+        Assert.Equal(ErrCodeAssetMaxGet, Buy(player, Gold, 1).Item1);
+        Assert.Equal(ErrCodeAssetMaxGet, player.Ask<ItemBuyResourceAck>(new ItemBuyResourceReq { cfgID = 1, count = 50 }).errCode);
+        Assert.Equal(quarter / 50 * 50, player.Player.Assets.Gold - before);
+    }
+
+    [Fact]
+    public void An_hour_of_income_is_what_the_idle_reward_gathers_in_an_hour()
+    {
+        var player = TestPlayer.New();
+        player.Player.Progress.Stage = 20;
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Item(HourOfGoldItem, 2));
+        player.Send(new AutoCollectInfoReq());
+        player.Pass(3600);
+        long gathered = player.Ask<AutoCollectOpenAck>(new AutoCollectOpenReq()).awards.First(award => award.ID == CfgConst.GoldId).val;
+        long before = player.Player.Assets.Gold;
+
+        player.Send(new UseItemReq { items = [new() { CfgID = HourOfGoldItem, count = 2 }] });
+
+        Assert.InRange(player.Player.Assets.Gold - before, 2 * gathered, 2 * gathered + 1);
+    }
+
+    [Fact]
+    public void A_choice_opens_as_many_boxes_as_were_asked_for_and_no_more_than_there_are()
+    {
+        var player = TestPlayer.New();
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Item(ChoiceBox, 3));
+
+        player.IsRefused(new FreeChoiceBoxChooseReq { cfgID = 1, num = 4 }, ErrCodeAssetCountItem);
+        player.IsRefused(new FreeChoiceBoxChooseReq { cfgID = 1, num = -1 }, ErrCodeUseItemCountErr);
+        player.Send(new FreeChoiceBoxChooseReq { cfgID = 1, num = 2 });
+
+        Assert.Equal((1L, 2L), (player.Player.Assets[AssetType.Item, ChoiceBox], player.Player.Assets[AssetType.Item, HourOfGoldItem]));
+    }
+
+    static TestPlayer WithDiamonds(int count)
+    {
+        var player = TestPlayer.New();
+        player.Feature<AssetFeature>().Pay(player.Player, Amount.Diamonds(player.Player.Assets.Diamonds));
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Diamonds(count));
+        return player;
+    }
+
+    static (ErrCode, int) Buy(TestPlayer player, int entry, int count)
+    {
+        var answer = player.Ask<ItemStoreBuyAck>(new ItemStoreBuyReq { cfgID = entry, count = count });
+        return (answer.errCode, answer.count);
+    }
+}

@@ -1,0 +1,111 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Security.Cryptography;
+using System.Security.Cryptography.X509Certificates;
+using System.Text;
+using System.Xml.Linq;
+using Net.Xmpp;
+using Testing;
+
+namespace Net.Tests;
+
+public sealed class XmppTests : IDisposable
+{
+    readonly TempFolder folder = new();
+
+    public void Dispose() => folder.Dispose();
+
+    [Theory]
+    [InlineData(false, Prosody.Password, null)]
+    [InlineData(false, "wrong", "The sign-in failed: not-authorized")]
+    [InlineData(true, Prosody.Password, "certificate")] // nobody vouches for it
+    public async Task A_full_server_lets_in_who_knows_the_password_and_is_refused_itself_without_a_good_certificate(bool isEncrypted, string password, string? problem)
+    {
+        Assert.SkipUnless(Prosody.IsHere, "./test fetches the server on Debian only.");
+        using var server = new Prosody(["ann"], isEncrypted ? NewCertificate() : null);
+        var account = new XmppAccount($"ann@{Prosody.Domain}", () => password, "127.0.0.1", server.Port);
+
+        var failure = await Record.ExceptionAsync(async () => (await XmppClient.SignIn(account, Patience)).Dispose());
+
+        if (problem == null)
+            Assert.Null(failure);
+        else
+            Assert.Contains(problem, Assert.IsType<IOException>(failure).Message);
+    }
+
+    [Fact]
+    public async Task No_password_goes_to_a_stranger_in_the_clear()
+    {
+        // All addresses of the loopback range are this machine, so another of its addresses has to stand in for a stranger's.
+        var own = Dns.GetHostAddresses(Dns.GetHostName()).FirstOrDefault(address => address.AddressFamily == AddressFamily.InterNetwork && !IPAddress.IsLoopback(address));
+        Assert.SkipWhen(own == null, "This machine has no address but the loopback.");
+        var listener = new TcpListener(own!, 0);
+        listener.Start();
+        var account = new XmppAccount("ann@chat", () => "secret", $"{own}", ((IPEndPoint)listener.LocalEndpoint).Port);
+        var serving = Serve(listener, "<mechanisms xmlns='urn:ietf:params:xml:ns:xmpp-sasl'><mechanism>PLAIN</mechanism></mechanisms>");
+
+        await Assert.ThrowsAsync<IOException>(() => XmppClient.SignIn(account, Patience));
+
+        Assert.DoesNotContain("<auth", await serving);
+        listener.Stop();
+    }
+
+    [Fact]
+    public async Task An_element_is_handed_over_when_it_ends_and_an_endless_one_ends_the_stream()
+    {
+        using var server = new XmppServer("chat", 0, new Repeater());
+        using var stream = await XmppClient.SignIn(new XmppAccount("ann@chat", () => "secret", "127.0.0.1", server.Port), Patience);
+        var message = new XElement(Ns.Client + "message", new XAttribute("id", "1"), new XElement(Ns.Client + "body", "<b> & 你好 👋 "), new XElement("{urn:other}empty"));
+
+        stream.Send(message);
+        Assert.Equal($"{message}", $"{await stream.Read(Patience)}");
+
+        stream.Send(new XElement(Ns.Client + "message", new string('x', 3 << 20)));
+        await Assert.ThrowsAsync<IOException>(() => stream.Read(Patience));
+    }
+
+    [Fact]
+    public async Task Whoever_has_the_wrong_password_is_not_served()
+    {
+        using var server = new XmppServer("chat", 0, new Repeater());
+
+        await Assert.ThrowsAsync<IOException>(() => XmppClient.SignIn(new XmppAccount("ann@chat", () => "guess", "127.0.0.1", server.Port), Patience));
+    }
+
+    static CancellationToken Patience => new CancellationTokenSource(TimeSpan.FromSeconds(20)).Token;
+
+    /// <summary>Begins a stream, offers that, and gives what the client says then.</summary>
+    static async Task<string> Serve(TcpListener listener, string features)
+    {
+        using var client = await listener.AcceptSocketAsync();
+        await client.SendAsync(Encoding.UTF8.GetBytes(
+            $"<stream:stream xmlns='jabber:client' xmlns:stream='http://etherx.jabber.org/streams'><stream:features>{features}</stream:features>"));
+        byte[] heard = new byte[10_000];
+        int length = 0;
+        while (await client.ReceiveAsync(heard.AsMemory(length)) is > 0 and int count) length += count;
+        return Encoding.UTF8.GetString(heard, 0, length);
+    }
+
+    string NewCertificate()
+    {
+        using var key = RSA.Create(2048);
+        var request = new CertificateRequest($"CN={Prosody.Domain}", key, HashAlgorithmName.SHA256, RSASignaturePadding.Pkcs1);
+        using var certificate = request.CreateSelfSigned(DateTimeOffset.Now.AddDays(-1), DateTimeOffset.Now.AddDays(1));
+        File.WriteAllText(folder["server.pem"], key.ExportPkcs8PrivateKeyPem() + "\n" + certificate.ExportCertificatePem());
+        return folder["server.pem"];
+    }
+
+    /// <summary>Says everything back.</summary>
+    sealed class Repeater : IXmppHost
+    {
+        public Task<bool> MayEnter(string name, string password) => Task.FromResult(password == "secret");
+
+        public IXmppGuest Welcome(string address, XmppStream stream) => new Guest(stream);
+
+        sealed class Guest(XmppStream stream) : IXmppGuest
+        {
+            public void Handle(XElement stanza) => stream.Send(stanza);
+            public void Leave() { }
+        }
+    }
+}

@@ -1,0 +1,58 @@
+using LocalServer;
+using Logic;
+using Plorn.Chat;
+using UI;
+
+namespace Testing.Chat;
+
+/// <summary>The strip on the main screen, as a player meets it.</summary>
+public sealed class ChatTests
+{
+    const string Bubble = "Root/ChatButton/Msg/Bg/lab", Button = "Root/ChatButton/Button";
+
+    static string World => LChatRoomMgr.I.SelfWorldChatRoomID!;
+    static IReadOnlyList<WrapedMessage> Lines => LChatMessageMgr.I.GetChannelRecord(World);
+
+    [Fact]
+    public void The_strip_wakes_up_after_stage_15_and_somebody_says_welcome() => Play.AtStage(15, game =>
+    {
+        game.Seconds(60);
+        Assert.False(game.IsShown(Button));
+
+        game.Player.Progress.Stage = 16;
+        game.Restart();
+        game.UntilHud();
+
+        game.Within(30, () => game.IsShown(Bubble));
+        Assert.Contains(game.Text(Bubble), new[] { "A new face. Good.", $"Welcome, {LPlayer.I.PlayerName}. Ask whatever you like."[..20] });
+        Tour.Add("chat-strip");
+    }, window: true);
+
+    [Fact]
+    public void A_players_line_is_heard_once_and_answered_and_all_is_there_after_a_restart() => Play.AtStage(16, game =>
+    {
+        game.Within(10, () => LChatRoomMgr.I.IsRoomConnected(World));
+        LChatMessageMgr.I.SendTextMessage(World, MsgType.PeerToGroup, "Hello all");
+        game.Within(40, () => Lines.Count(line => !line.isSelfSend) >= 3);
+        string[] heard = [.. Lines.Select(line => line.uniqueID)];
+
+        game.Restart();
+        game.Within(30, () => heard.All(id => Lines.Any(line => line.uniqueID == id)));
+
+        Assert.Equal(Lines.Select(line => line.uniqueID).Distinct(), Lines.Select(line => line.uniqueID));
+        Assert.Single(Lines, line => line.isSelfSend);
+    });
+
+    [Fact]
+    public void The_chat_comes_back_with_the_server_and_play_never_waits_for_it() => Play.AtStage(16, game =>
+    {
+        game.Within(10, () => LChatRoomMgr.I.IsRoomConnected(World));
+
+        game.StopServer();
+        game.Seconds(2);
+        Assert.False(LChat.I.IsOnline);
+        game.StartServer();
+
+        game.Within(60, () => LChat.I.IsOnline && LChatRoomMgr.I.IsRoomConnected(World));
+    });
+}

@@ -1,0 +1,124 @@
+using Skeln.Map;
+
+namespace Play.Tests;
+
+public class WorldMapTests
+{
+    const string Folder = "Assets/Res/map/main";
+
+    static readonly Vector2 inland = new(2750, 3900);
+
+    static Vector2 Middle => new Vector2(Screen.Width, Screen.Height) / 2;
+
+    [Fact]
+    public void The_jump_to_the_parchment_and_back_never_shows_bare_water() => WorldMap.Run(map =>
+    {
+        map.GoTo(inland.X, inland.Y, 800);
+        Film(-3, () => map.Height > 7000);
+        Film(3, () => map.Height < 1000);
+
+        void Film(float notches, Func<bool> isThere)
+        {
+            Host.Wheel(Middle, notches);
+            int after = 0;
+            for (int frame = 0; frame < 60 && after < 10; frame++)
+            {
+                map.Game.Frames();
+                if (isThere()) after++;
+                Assert.NotEqual("55808F", Snapshot.OfScreen()[Middle]);
+            }
+
+            Assert.True(isThere());
+        }
+    }, window: true);
+
+    [Fact]
+    public void A_click_on_the_parchment_lands_there() => WorldMap.Run(map =>
+    {
+        map.GoTo(3600, 3600, 800);
+        map.Game.Wheel(Middle, -3);
+        map.Game.Until(() => map.Height > 7000);
+        map.Game.Seconds(2);
+
+        var spot = MapMgr.MapCamera!.WorldToScreen(inland.OnGround).XY;
+        map.Game.Tap(spot);
+        map.Game.Seconds(4);
+
+        Assert.InRange(map.Height, 55, 65);
+        Assert.InRange(Vector2.Distance(map.Map.viewCenter.XZ, inland), 0, 30);
+    });
+
+    /// <summary>Finds turned tiles, swapped axes and holes.</summary>
+    [Fact]
+    public void The_ground_that_one_sees_is_that_of_the_picture() => WorldMap.Run(map =>
+    {
+        var plan = new WorldPlan(File.ReadAllText($"{Repo.Content}/{Folder}/{WorldPlan.FileName}"));
+        var land = new LandSource(plan, File.ReadAllBytes($"{Repo.Content}/{Folder}/{WorldPlan.LandFile}"));
+        var dice = new Random(1);
+        int seen = 0;
+        foreach (var (height, x, z) in ((float, float, float)[])[(150, 2050, 2500), (400, 3300, 1950), (800, 2300, 3600)])
+        {
+            map.GoTo(x, z, height);
+            var screen = Snapshot.OfScreen();
+            var view = map.Map.originalViewport;
+            for (int i = 0; i < 400; i++)
+            {
+                var place = view.Min + view.Size * new Vector2(dice.NextSingle(), dice.NextSingle());
+                var spot = MapMgr.MapCamera!.WorldToScreen(place.OnGround).XY;
+                bool isOnScreen = new Rect(0, 0, Screen.Width, Screen.Height).Contains(spot);
+                float rim = land.DistanceTo("land", place.X, place.Y);
+                if (!isOnScreen || MathF.Abs(rim) < 25) continue;
+
+                seen++;
+                uint color = Convert.ToUInt32(screen[spot], 16);
+                bool isWater = (color & 0xFF) > color >> 16;
+                Assert.True(isWater == (land.At(place.X, place.Y).Name == WorldPlan.Water), $"{screen[spot]} at {place}, seen from {height}");
+            }
+        }
+
+        Assert.True(seen > 300, $"Only {seen} points were seen.");
+    }, window: true);
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(30)]
+    [InlineData(9000)]
+    public void A_map_file_that_is_missing_or_ends_early_leaves_one_line_and_no_map(int bytes) => Stage.Run(() =>
+    {
+        MapMgr.Init();
+        var whole = MapModuleResourceMgr.ReadOnce($"{Folder}/{MapCoreDef.MAP_DATA_FILE_NAME}")!;
+        MapModule.InitEditor(new(
+            JsonHelper.ParseObject(Content.Read(MapDef.MAP_CONFIG_RES)), new OtherFile(MapCoreDef.MAP_DATA_FILE_NAME, bytes == 0 ? null : whole[..bytes]),
+            new MapTouchManagerProxy()));
+
+        Assert.False(MapMgr.LoadMap("main", 0, 0));
+        Assert.Single(Stage.TakeErrors(), line => line.Contains(Folder));
+        Assert.Null(Map.currentMap);
+        Assert.Null(Skeln.Map.MapManager.FindMap("main"));
+
+        // It goes on, and a file that is whole again loads.
+        MapMgr.LateUpdate();
+        MapModule.InitEditor(new(JsonHelper.ParseObject(Content.Read(MapDef.MAP_CONFIG_RES)), new MapResourceMgrImpl(), new MapTouchManagerProxy()));
+        Assert.True(MapMgr.LoadMap("main", 0, 0));
+        Assert.False(MapMgr.LoadMap("nowhere", 0, 0));
+        Assert.Single(Stage.TakeErrors());
+        Assert.Equal("main", Map.currentMap!.name);
+        MapMgr.UnloadMap();
+    });
+
+    /// <summary>The game's files but for one.</summary>
+    sealed class OtherFile(string name, byte[]? bytes) : IMapResourceMgr
+    {
+        readonly MapResourceMgrImpl game = new();
+
+        public bool Exists(string assetPath) => game.Exists(assetPath);
+        public T? LoadResource<T>(string path) where T : EngineObject => game.LoadResource<T>(path);
+        public SceneObject? LoadSceneObject(string path) => game.LoadSceneObject(path);
+        public SceneObject? LoadTemplate(string path) => game.LoadTemplate(path);
+        public Material? LoadMaterial(string path) => game.LoadMaterial(path);
+        public Texture? LoadTexture(string path) => game.LoadTexture(path);
+        public byte[]? LoadTextBytes(string assetPath) => assetPath.EndsWith(name) ? bytes : game.LoadTextBytes(assetPath);
+        public Stream? LoadTextStream(string assetPath) => game.LoadTextStream(assetPath);
+        public void UnloadText(string assetPath) => game.UnloadText(assetPath);
+    }
+}

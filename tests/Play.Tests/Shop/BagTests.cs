@@ -1,0 +1,74 @@
+using DeepUI;
+using LocalServer;
+using Logic;
+using UI;
+using Xunit;
+
+namespace Testing.Shop;
+
+/// <summary>The bag and the item store, from the buttons that lead there.</summary>
+public sealed class BagTests
+{
+    const string Store = "Content/ItemStore/", Bag = "Content/Bag/";
+
+    [Fact]
+    public void What_is_bought_lies_in_the_bag_and_can_be_used() => WithThings(game =>
+    {
+        ShopMgr.I.OpenShopPanel(ShopTabEnum.ItemStore, isScrollEnd: false);
+        game.Within(3, () => game.IsShown(Store + "ScrollView"));
+        game.Seconds(1);
+        Tour.Add("item-store");
+
+        game.Click(game.All(Store + "ScrollView/Viewport/Content/Item/0")[0]);
+        game.Seconds(.3f);
+        string chosen = game.Text(Store + "Buttom/Title");
+        Tour.Add("item-store-chosen");
+        game.Click(Store + "Buttom/Button");
+        game.Seconds(1);
+        game.Click("ButtonGroup/BtnGoldM1");
+        game.Within(3, () => game.Player.Assets[Cfg.AssetType.Item, 1061] == 3);
+        game.Seconds(1);
+
+        game.Click("Tabs/SBarTab/Content/1");
+        game.Seconds(.5f);
+        game.Click(game.All(Bag + "ScrollView/Viewport/Content/Item/0")[0]);
+        game.Seconds(.3f);
+        Assert.Equal(chosen, game.Text(Bag + "Buttom/Title"));
+        game.Click(Bag + "Buttom/UsedBtn");
+        game.Within(3, () => PopupManager.I.FindPopup<UIShopSelfSelectChest>()?.IsShow == true);
+    });
+
+    [Fact]
+    public void Tour_of_the_bag() => WithThings(game =>
+    {
+        ShopMgr.I.OpenShopPanel(ShopTabEnum.Bag, isScrollEnd: false, new ItemData(1041, 1));
+        game.Within(3, () => game.IsShown(Bag + "ScrollView"));
+        game.Seconds(1);
+        Tour.Add("bag");
+
+        PopupManager.I.ShowPanel<UIShopSelfSelectChest>(new UIShopSelfSelectChest.ParamData { ItemId = 1061, Num = 2 });
+        game.Seconds(1);
+        Tour.Add("choice-box");
+        game.Back();
+        game.Seconds(1);
+
+        PopupManager.I.ShowDialog<UIBuyItemPop>(new UIBuyItemPopData { Item = Cfg.H.TableSet.Current.Get<Cfg.G.CItem>(1033), NeedNum = 3 });
+        game.Seconds(1);
+        Tour.Add("buy-item");
+        game.Back();
+        game.Seconds(1);
+
+        ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_GOLD, 400);
+        game.Seconds(1);
+        Tour.Add("buy-gold");
+    });
+
+    static void WithThings(Action<PlayDriver> test) => Play.AtStage(8, game =>
+    {
+        game.Feature<AssetFeature>().Grant(
+            game.Player, Amount.Diamonds(500), Amount.Item(1041, 3), Amount.Item(1051, 1), Amount.Item(1061, 2), Amount.Item(1031, 12), Amount.Item(1001, 9),
+            Amount.Item(20010001, 4));
+        game.Seconds(1);
+        test(game);
+    }, window: true);
+}
