@@ -10,6 +10,23 @@ public class PlayerTests
     static LPlayer Me => LPlayer.I;
 
     [Fact]
+    public void One_answer_reaches_all_who_wait_for_a_record_and_is_good_for_a_minute() => Run(game =>
+    {
+        long neighbour = NeighbourFeature.FirstId + 7;
+        var records = LUnifyPlayerInfoCache.I;
+        List<UnifyPlayerInfo?> got = [];
+        records.Init();
+        records.RequestUnifyPlayerInfo(neighbour, got.Add);
+        records.RequestUnifyPlayerInfo(neighbour, got.Add);
+        Assert.Empty(got);
+
+        game.Ask(new UnifyPlayerInfosReq { targetIDs = [neighbour] });
+        records.RequestUnifyPlayerInfo(neighbour, got.Add);
+
+        Assert.Equal([neighbour, neighbour, neighbour], got.Select(record => record!.ID));
+    });
+
+    [Fact]
     public void A_new_name_shows_everywhere_and_a_refused_one_is_only_announced() => Run(game =>
     {
         var answers = Record<ChangeNameAck>(TEventType.PlayerChangeName);

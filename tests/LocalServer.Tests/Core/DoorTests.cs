@@ -107,14 +107,17 @@ public sealed class DoorTests : IDisposable
     [Fact]
     public void A_server_that_is_stuck_keeps_nobody_from_ending()
     {
-        using var release = new ManualResetEventSlim();
-        using var written = new ManualResetEventSlim();
+        using ManualResetEventSlim stuck = new(), release = new(), written = new();
         var host = LocalHost.Start(Options).RunInBackground();
         host.World.Post(() =>
         {
             host.World.WhenSaved(written.Set);
+            stuck.Set();
             release.Wait();
         });
+
+        // Else the server might end before it comes to that work.
+        stuck.Wait();
 
         host.Dispose();
 

@@ -177,7 +177,7 @@ public sealed class MenuTests
 
         Unlock("Unlock_Running_Light");
         game.Within(3, () => game.IsShown(banner));
-        Assert.Equal("Opens at city level 5", game.Text(banner));
+        Assert.Equal("Opens at castle level 5", game.Text(banner));
         game.Seconds(2);
         Tour.Add("hud-marquee");
 

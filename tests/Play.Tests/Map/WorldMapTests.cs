@@ -67,10 +67,11 @@ public class WorldMapTests
                 var spot = MapMgr.MapCamera!.WorldToScreen(place.OnGround).XY;
                 bool isOnScreen = new Rect(0, 0, Screen.Width, Screen.Height).Contains(spot);
                 float rim = land.DistanceTo("land", place.X, place.Y);
-                if (!isOnScreen || MathF.Abs(rim) < 25 || rim is < 0 and > -85) continue;
+                if (!isOnScreen || MathF.Abs(rim) < 25) continue;
 
                 seen++;
-                bool isWater = screen[spot] == "55808F";
+                uint color = Convert.ToUInt32(screen[spot], 16);
+                bool isWater = (color & 0xFF) > color >> 16;
                 Assert.True(isWater == (land.At(place.X, place.Y).Name == WorldPlan.Water), $"{screen[spot]} at {place}, seen from {height}");
             }
         }

@@ -9,7 +9,7 @@ public class WorldMapTour
     {
         foreach (float height in (float[])[16, 60, 150, 220, 400, 630, 800])
         {
-            map.GoTo(2750, 3900, height);
+            map.GoTo(2330, 3560, height);
             Tour.Add($"map-{height:0000}");
         }
 

@@ -64,8 +64,6 @@ namespace UI;
 [Later("Windows")] public sealed class UIHero_Upgrade_RecruitHeroPop : Component;
 [Later("Windows")] public sealed class UIIceBreakPop : Component;
 [Later("Windows")] public sealed class UIMailBattleReportBattleInfo_Soldier : Component;
-[Later("Windows")] public sealed class UIMailChildItem : Component;
-[Later("Windows")] public sealed class UIMailItem : Component;
 [Later("Windows")] public sealed class UIMailScoutDefensive : Component;
 [Later("Windows")] public sealed class UIMailScoutPlayerInfo : Component;
 [Later("Windows")] public sealed class UIMailScoutSpoils : Component;

@@ -75,6 +75,7 @@ sealed unsafe class TriangleBuffer : VertexBuffer
     public void Upload(ReadOnlySpan<Vertex> corners, ReadOnlySpan<int> triangles)
     {
         Upload(corners);
+        if (!Window.IsOpen) return;
 
         // Through the vertex slot, since the index slot belongs to whichever layout is bound.
         Fill(GL.VertexBuffer, indices ??= GpuObject.Buffer(), triangles);

@@ -24,11 +24,25 @@ public sealed class UIPlayerInfo_Q5 : HistoricPopup
         Show("Top/LevelText", LocalizationMgr.Get("Skill_title_Level") + player.GetMainCityLevel());
         Show("Top/Power/Num", UIStringUtils.ExchangeCostValue(player.TotalPower));
         Show("Top/Kill/Num", $"{GameData.I.LevelData.CurrGameLevel}");
-        Show("BattleStats/BattlesWon/Num", $"{player.WinNums}");
-        Show("BattleStats/BuildingLost/Num", $"{player.LoseNums}");
-        Show("BattleStats/TotalKills/Num", $"{player.KillNums}");
-        Show("BattleStats/ScoutingTimes/Num", $"{player.ScoutNums}");
+        ShowBattles(player.WinNums, player.LoseNums, player.KillNums, player.ScoutNums);
         ShowLineUps();
+
+        // What the login told has changed with each fight since.
+        player.TargetPlayerBaseReq(player.PlayerID, forceUpdate: true);
+    }
+
+    [PopupEvent(TEventType.PlayerTargetPlayerBase)]
+    void OnRecord(UnifyPlayerInfo record)
+    {
+        if (record.ID == LPlayer.I.PlayerID) ShowBattles(record.winNum, record.loseNum, record.killNum, record.scoutNum);
+    }
+
+    void ShowBattles(long won, long buildingsLost, long kills, long scouted)
+    {
+        Show("BattleStats/BattlesWon/Num", $"{won}");
+        Show("BattleStats/BuildingLost/Num", $"{buildingsLost}");
+        Show("BattleStats/TotalKills/Num", $"{kills}");
+        Show("BattleStats/ScoutingTimes/Num", $"{scouted}");
     }
 
     void Show(string path, string value) => content.Get<Text>(path).Value = value;

@@ -1,0 +1,171 @@
+namespace Skeln.Map;
+
+/// <summary>Shows a layer's objects: a view for each that was ever in sight, and a model only while it is.</summary>
+public abstract class MapObjectLayerView : MapLayerView
+{
+    readonly Dictionary<int, MapObjectView> mViews = [];
+    readonly Dictionary<int, MapObjectView> mVisibleViews = [];
+
+    protected MapObjectLayerView(MapObjectLayerData layerData, bool asyncLoading) : base(layerData, asyncLoading) =>
+        Map.currentMap!.messageQueue.RegisterGameMessageHandler(GMMapObjectTransformChange.staticType, this, OnObjectTransformChange);
+
+    public IReadOnlyDictionary<int, MapObjectView> allViews => mViews;
+
+    /// <summary>For the layer data's callback.</summary>
+    public void OnObjectActiveStateChange(IMapObjectData data, int lod)
+    {
+        if (data.IsObjActive()) ShowObject(data, lod);
+        else HideObject(data, lod);
+    }
+
+    /// <inheritdoc cref="OnObjectActiveStateChange"/>
+    public void OnObjectScaleChange(IMapObjectData data) => GetObjectView(data.GetEntityID())?.SetScale(data.GetScale());
+
+    public virtual void ShowObject(IMapObjectData obj, int lod)
+    {
+        int id = obj.GetEntityID();
+        bool isNew = !mViews.TryGetValue(id, out var view);
+        if (isNew) mViews[id] = view = CreateObjectView(obj);
+        else view!.SetActive(obj.IsObjActive());
+        if (obj.IsObjActive()) mVisibleViews[id] = view!;
+    }
+
+    public virtual void HideObject(IMapObjectData obj, int lod)
+    {
+        GetObjectView(obj.GetEntityID())?.SetActive(false);
+        mVisibleViews.Remove(obj.GetEntityID());
+    }
+
+    public void AddObjectView(IMapObjectData data) => ShowObject(data, layerData.currentLOD);
+
+    public bool RemoveObjectView(int id)
+    {
+        mVisibleViews.Remove(id);
+        if (!mViews.Remove(id, out var view)) return false;
+
+        view.OnDestroy();
+        return true;
+    }
+
+    public MapObjectView? GetObjectView(int id) => mViews.GetValueOrDefault(id);
+
+    public override void SetZoom(float zoom, bool lodChanged)
+    {
+        foreach (var view in mVisibleViews.Values) view.SetZoom(zoom, lodChanged);
+    }
+
+    public override void ReloadVisibleViews()
+    {
+        foreach (var view in mVisibleViews.Values) view.Refresh(layerData.currentLOD);
+    }
+
+    public override void OnDestroy()
+    {
+        // The models return to their pool before the root would take them along.
+        foreach (var view in mViews.Values) view.OnDestroy();
+        mViews.Clear();
+        mVisibleViews.Clear();
+        Map.currentMap?.messageQueue.RemoveGameMessageHandler(GMMapObjectTransformChange.staticType, this);
+        base.OnDestroy();
+    }
+
+    protected abstract MapObjectView CreateObjectView(IMapObjectData data);
+
+    void OnObjectTransformChange(GameMessage message)
+    {
+        var change = (GMMapObjectTransformChange)message;
+        if (change.layerID == layerData.id) GetObjectView(change.data.GetEntityID())?.Place(change.data);
+    }
+}
+
+/// <summary>One object in sight, or out of it.</summary>
+public abstract class MapObjectView(IMapObjectData data, MapLayerView layerView)
+{
+    public int objectDataID { get; } = data.GetEntityID();
+    public MapLayerView layerView { get; } = layerView;
+    public ModelBase? model { get; private set; }
+    public Transform? transform => model?.transform;
+    public bool active => model?.active ?? false;
+
+    protected IMapObjectData Data => data;
+
+    public void SetPosition(Vector3 pos) => transform.Alive?.LocalPosition = pos;
+    public void SetRotation(Quaternion rot) => transform.Alive?.Rotation = rot;
+    public void SetScale(Vector3 scale) => transform.Alive?.LocalScale = scale;
+
+    /// <summary>Where its object stands now.</summary>
+    public void Place(IMapObjectData at)
+    {
+        SetPosition(at.GetPosition());
+        SetRotation(at.GetRotation());
+        SetScale(at.GetScale());
+    }
+
+    public virtual void SetActive(bool active) => model?.active = active;
+    public abstract void SetZoom(float zoom, bool lodChanged);
+
+    public void SetModel(ModelBase? newModel)
+    {
+        model?.Release();
+        model = newModel;
+    }
+
+    /// <summary>A new model for that level.</summary>
+    public void Refresh(int lod)
+    {
+        SetModel(null);
+        model = CreateModelInternal(lod);
+        transform.Alive?.SceneObject.SetParent(layerView.root, keepPlace: false);
+        Place(data);
+    }
+
+    public virtual void OnDestroy() => SetModel(null);
+
+    protected abstract ModelBase CreateModelInternal(int lod);
+}
+
+/// <summary>Shows an object by its template, at the level that comes nearest to the layer's.</summary>
+public class ModelView : MapObjectView
+{
+    const int NoLevel = -1;
+
+    int mCurrentLOD = NoLevel;
+
+    public ModelView(IMapObjectData data, MapLayerView layerView) : base(data, layerView) => Refresh(layerView.layerData.currentLOD);
+
+    public int currentLOD => mCurrentLOD;
+
+    public override void SetActive(bool active)
+    {
+        if (!active) mCurrentLOD = NoLevel;
+        Refresh(layerView.layerData.currentLOD);
+    }
+
+    public override void SetZoom(float zoom, bool lodChanged)
+    {
+        int lod = lodChanged ? CalculateLOD() : mCurrentLOD;
+        if (lod < 0 || lod == mCurrentLOD) return;
+
+        mCurrentLOD = lod;
+        Refresh(lod);
+    }
+
+    /// <summary>Coarser levels that the template lacks leave it as it is; for finer ones the next below stands in. -1 without any.</summary>
+    protected virtual int CalculateLOD()
+    {
+        int target = layerView.layerData.currentLOD;
+        if (Data.GetModelTemplate() is not { } template) return NoLevel;
+        if (template.ExistLOD(target) || target == mCurrentLOD) return target;
+        if (mCurrentLOD == NoLevel) return template.GetNearestLODSmallerThan(target);
+        return target > mCurrentLOD ? mCurrentLOD : template.GetNearestLODSmallerThan(mCurrentLOD);
+    }
+
+    protected override ModelBase CreateModelInternal(int lod)
+    {
+        if (!Data.IsObjActive() || Data.GetModelTemplate() is not { } template) return ModelPlaceholder.Require();
+
+        var model = ReusableModel.Require(template, Math.Max(lod, 0), Data.GetPosition(), Data.GetScale(), Data.GetRotation());
+        Data.OnInit(model.sceneObject);
+        return model;
+    }
+}

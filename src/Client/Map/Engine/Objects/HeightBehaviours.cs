@@ -1,0 +1,55 @@
+namespace Skeln.Map;
+
+/// <summary>Hides what it is on, and all below, from a height of the camera on.</summary>
+public sealed class HideAtHeight : Component
+{
+    public float hideHeight;
+
+    Renderer[]? mRenderers;
+    Map? map;
+
+    protected override void OnEnable()
+    {
+        mRenderers ??= SceneObject.AllBelow<Renderer>(inactive: true);
+        map = Map.currentMap;
+        map?.ZoomChangeEvent += OnZoomChange;
+        OnZoomChange(0);
+    }
+
+    protected override void OnDisable() => map?.ZoomChangeEvent -= OnZoomChange;
+
+    void OnZoomChange(float zoom)
+    {
+        bool isSeen = MapCameraMgr.MapCamera is not { } cameras || cameras.transform.Position.Y < hideHeight;
+        foreach (var renderer in mRenderers!) renderer.Enabled = isSeen;
+    }
+}
+
+/// <summary>Marks what a level shows only until the next one has wholly taken over.</summary>
+public sealed class HideLastLOD : Component;
+
+/// <summary>Moves something between a place in the world and one fixed to a city, as the camera rises.</summary>
+public sealed class LODMoveToTarget(Transform transform, Transform cityRootTransform)
+{
+    Vector3 mWorldStartPosition, mLocalEndPosition;
+    Vector2 mCameraHeights = new(20, 70);
+
+    public Vector3 worldEndPosition => cityRootTransform.ToWorld(mLocalEndPosition);
+
+    public void SetStartPosition(Vector3 worldStartPos) => mWorldStartPosition = worldStartPos;
+
+    public void SetMoveInfo(Vector3 worldStartPos, Vector3 localEndPos, Vector2 cameraHeightRange)
+    {
+        mWorldStartPosition = worldStartPos;
+        mLocalEndPosition = localEndPos;
+        mCameraHeights = cameraHeightRange;
+    }
+
+    public void Update()
+    {
+        if (MapCameraMgr.MapCamera is not { } cameras) return;
+
+        float share = (cameras.transform.Position.Y - mCameraHeights.X) / (mCameraHeights.Y - mCameraHeights.X);
+        transform.Position = Vector3.Lerp(mWorldStartPosition, worldEndPosition, Math.Clamp(share, 0, 1));
+    }
+}
