@@ -37,6 +37,7 @@ static class Program
         {
             Title = Skeln.BuildSettings.Get("game_title"),
             Icon = "Art/ui/emblem.svg",
+            Wing = "Art/scene/wing.svg",
             Height = options.Height,
         };
         int result = options.Command switch

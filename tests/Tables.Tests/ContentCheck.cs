@@ -105,7 +105,11 @@ sealed class ContentCheck
         null or "" or "0" or <= 0 => [],
         _ when target == "" => [],
         _ when target.StartsWith("picture") => PictureFaults(value, folders: target.Split(':', '|')[1..]),
-        string key when target == "text" => Languages.Where(each => !HasText(each, key)).Select(each => $"{each}.tsv lacks {key}"),
+        string keys when target == "text" => // a text may be put together from several
+            from key in keys.Split(',')
+            from each in Languages
+            where !HasText(each, key)
+            select $"{each}.tsv lacks {key}",
         int id when target.Split('|').Any(rowClass => IdsOf(rowClass).Contains(id)) => [],
         _ => [$"{target} has no row {value}"],
     };

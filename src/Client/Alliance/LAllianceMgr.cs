@@ -21,6 +21,14 @@ public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
     public List<AllianceInfo> GetRecommendUnionList() => [];
     public string GetUnionName() => "";
     public uint GetUnionFlag() => 0;
+
+    /// <summary>The player's own rank; 0 without an alliance.</summary>
+    public int OwnClass => 0;
+
+    /// <summary>The members of the own alliance who have that rank.</summary>
+    public IReadOnlyList<UnionMemberInfo> GetUnionMembersWithClass(int cls) => [];
 }
+
+public sealed record UnionMemberInfo(long PlayerId, UnifyPlayerHead Head, int Cls);
 
 public enum AlliancePermissionEnum { UpdateJoinApply, Invite }

@@ -1,21 +1,100 @@
 namespace Game.Data;
 
-[Later("Shop")]
+public enum GiftTypeEnum
+{
+    None, Base, Daily, Discounts, MonthCard, pass, HeroGift, OffLine, Scene, Coin, Diamond, Resource, Icebreaking, Power, Compound, Grow, Common,
+    Skin = 18, PopGift, Vip, Commerce, EraGift,
+}
+
+/// <summary>The packs that the server offers, and how often the player has bought each.</summary>
 public sealed class GiftGameData : SessionIns<GiftGameData>
 {
-    public bool CheckIsBuyHistory(int giftId) => false;
-    public GiftItemData? GetPeriodGiftData(int giftId, GiftTypeEnum type) => null;
-    public void RemoveGiftData(int giftType) { }
+    readonly Dictionary<int, GiftItemData> gifts = [];
+    readonly Dictionary<int, int> history = [];
+
+    /// <summary>The packs of a kind in their order.</summary>
+    public List<GiftItemData> GetPeriodGiftDats(GiftTypeEnum type) => [.. gifts.Values.Where(gift => gift.Type == type).OrderBy(gift => gift.GetPriority())];
+
+    public GiftItemData? GetPeriodGiftData(int giftId) => gifts.GetValueOrDefault(giftId);
+
+    public GiftItemData? GetPeriodGiftData(int giftId, GiftTypeEnum type) => GetPeriodGiftData(giftId) is { } gift && gift.Type == type ? gift : null;
+
+    public int GetHistoryGiftCount(int giftId) => history.GetValueOrDefault(giftId);
+
+    public bool CheckIsBuyHistory(int giftId) => GetHistoryGiftCount(giftId) > 0;
+
+    /// <summary>True when the pack can't be bought now.</summary>
+    public bool CheckGiftLimitBuy(int giftId) => GetPeriodGiftData(giftId) is not { } gift || gift.IsLimitGift(GetHistoryGiftCount(giftId));
+
+    /// <summary>Drops all packs of a kind.</summary>
+    public void RemoveGiftData(int giftType)
+    {
+        foreach (var gift in GetPeriodGiftDats((GiftTypeEnum)giftType)) gifts.Remove(gift.CfgId);
+    }
+
+    public void SetOffers(IEnumerable<GiftList> lists)
+    {
+        gifts.Clear();
+        foreach (var offer in lists.SelectMany(list => list.gifts)) UpdateGiftData(offer);
+    }
+
+    public GiftItemData UpdateGiftData(GiftInfo offer) => gifts[offer.id] = new(offer);
+
+    public void SetHistory(IEnumerable<KeyValuePair<int, int>> purchases)
+    {
+        history.Clear();
+        foreach (var (id, count) in purchases) history[id] = count;
+    }
+
+    public void AddPurchase(int giftId) => history[giftId] = GetHistoryGiftCount(giftId) + 1;
 }
 
-[Later("Shop")]
-public sealed class GiftItemData
+/// <summary>A pack as the server offers it.</summary>
+public sealed class GiftItemData(GiftInfo offer)
 {
-    public long GetInvalidTime() => 0;
-    public List<TypIDVal> GetReward(bool includeFirst) => [];
-    public string GetDesc() => "";
-    public string GetPercentDesc() => "";
-    public string GetPrice() => "";
-}
+    public int CfgId => offer.id;
+    public GiftTypeEnum Type => (GiftTypeEnum)offer.type;
+    public CR8Gift? Row => CH<CR8Gift>.I(offer.id);
 
-public enum GiftTypeEnum { Coin = 9, Diamond, Vip = 20 }
+    public int GetPriority() => Row?.Priority ?? 0;
+    public string GetName() => LocalizationMgr.Get(offer.name);
+    public string GetDesc() => LocalizationMgr.Get(offer.desc);
+    public string GetAssets() => offer.asset;
+
+    /// <summary>The price row, which is also the store's product.</summary>
+    public int GetProductId() => offer.price;
+
+    public int GetDiamondCount() => offer.diamond;
+
+    /// <summary>What the first purchase adds.</summary>
+    public int GetDiamondExtraCount() => offer.firstGift;
+
+    public int GetGiftParam1() => offer.param1;
+    public int GetBuyLimit() => offer.BuyLimit;
+    public int GetBuyCount() => offer.Bought;
+
+    /// <summary>What it is worth against its price.</summary>
+    public string GetPercentDesc() => LocalizationMgr.Format("Gift_RewardRoi_desc", offer.rewardRoi);
+
+    /// <summary>When the offer ends, in milliseconds.</summary>
+    public long GetInvalidTime() => (offer.buyType == TimeLimited ? offer.timeLimitStart + offer.interval : offer.invalidTime) * 1000;
+
+    /// <summary>The first reward is the headline, which some pages show apart.</summary>
+    public List<TypIDVal> GetReward(bool includeFirst) => includeFirst ? offer.giftShow : [.. offer.giftShow.Skip(1)];
+
+    public string GetPrice() => Logic.LPay.I.TryGetProductItem($"{offer.price}", out var product)
+        ? product.formattedPrice
+        : $"${CH<CR8GiftPrice>.I(offer.price)?.Dollar}";
+
+    public bool IsLimitGift(int boughtEver) => offer.buyType switch
+    {
+        PerPeriod or TimeLimited => IsReached(offer.BuyLimit, offer.Bought) || IsReached(offer.cyLimit, offer.cyBought),
+        OnceForAll => IsReached(offer.BuyLimit, boughtEver),
+        WhileItLasts => GameTime.Time > (offer.timeLimitStart + offer.interval) * 1000,
+        _ => true,
+    };
+
+    const int PerPeriod = 0, OnceForAll = 1, TimeLimited = 2, WhileItLasts = 3;
+
+    static bool IsReached(int limit, int bought) => limit != 0 && bought >= limit;
+}

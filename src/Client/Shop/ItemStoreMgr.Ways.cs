@@ -1,3 +1,4 @@
+using Game.Data;
 using UI.Utils;
 using Way = UI.UIComplementPop.UIComplementPopItemEnum;
 
@@ -9,12 +10,19 @@ public sealed partial class ItemStoreMgr
     /// <param name="needNum">What the player wants to pay, if the call comes from a price.</param>
     public void OpenGetAssetPop(GameCurrencyEnum type, int needNum = 0)
     {
-        if (type == GameCurrencyEnum.CURRENCY_GOLD && (GetItemStoreData((int)MetaConfig.ItemstoreID) == null || !MenuOepnUtils.ShopOpenState))
-            FloatTips.FloatKey("ERRCODE_assetcountcoin");
-        else if (type == GameCurrencyEnum.CURRENCY_GOLD)
+        bool isGold = type == GameCurrencyEnum.CURRENCY_GOLD;
+        var diamonds = GameData.I.GiftData.GetPeriodGiftDats(GiftTypeEnum.Base).FirstOrDefault();
+        bool isForSale = isGold ? GetItemStoreData((int)MetaConfig.ItemstoreID) != null : diamonds != null;
+        if (!isForSale || !MenuOepnUtils.ShopOpenState)
+        {
+            FloatTips.FloatKey(needNum == 0 ? "Common_not_open_yet" : isGold ? "ERRCODE_assetcountcoin" : "ERRCODE_assetcountgold");
+            return;
+        }
+
+        if (isGold)
             PopupManager.I.ShowDialog<UIBuyGoldPop>(new UIBuyGoldPopData { NeedNum = needNum });
         else
-            FloatTips.FloatKey(needNum == 0 ? "Common_not_open_yet" : "ERRCODE_assetcountgold");
+            OfferDiamonds(diamonds!);
     }
 
     /// <param name="num">How many the player needs in all.</param>
@@ -50,6 +58,16 @@ public sealed partial class ItemStoreMgr
     }
 
     static ComplementPopData Go(Way way, Action click) => new(way, ShopBtnTypeEnum.Desc, click);
+
+    static void OfferDiamonds(GiftItemData smallest) => PopupManager.I.ShowDialog<UIComplementPop>(new UIComplementPopData
+    {
+        popShowEnum = UIComplementPopEnum.Diamond,
+        datas =
+        [
+            new ComplementPopGiftData(Way.Gift, ShopBtnTypeEnum.RealMoney, smallest, () => GiftMgr.I.Buy(smallest)),
+            Go(Way.Shop, () => ShopMgr.I.OpenGiftPanel(ShopTabEnum.Diamond)),
+        ],
+    });
 
     static void CloseUI()
     {

@@ -1,28 +1,170 @@
 using System.Diagnostics.CodeAnalysis;
+using Plorn;
+using static Plorn.SDKPayV3ErrorCode;
 
 namespace Logic;
 
-[Later("Shop")]
+/// <summary>Buys packs for money, or for what the store takes in its place, and tells who asked when the goods are there.</summary>
 public sealed class LPay : Ins<LPay>
 {
+    const string Provider = "gplay";
+    const int FirstDiamondPack = 101001, LastDiamondPack = 101006;
+
+    /// <summary>By the store's number: purchases whose goods are awaited, and goods that came before the store's answer.</summary>
+    readonly Dictionary<string, TaskCompletionSource> deliveries = [];
+
+    readonly List<GooglePlayProductItem> m_ProductItems = [];
+    Task<bool>? fetching;
+
     /// <summary>A purchase has taken the player to the store.</summary>
     public bool buyState;
 
-    public void Init() { }
-    public void Clear() { }
-    public void DoInitSDK() { }
-
-    public void BuyItem(string productKey, string productID, Action<bool>? onItemBought, bool skipCheck) => FloatTips.FloatNotOpenYet();
-
-    public bool TryGetProductItem(string productID, [NotNullWhen(true)] out IProductItem? item)
+    public void Init()
     {
-        item = null;
-        return false;
+        MessageMgr.RegisterMsg<IAPNtf>(this, OnIAPNtf);
+        SDKPayV3Proxy.Register(new SDKPayGplayProxy(new LocalStore()));
+        SDKPayV3Proxy.Register(new MissingStoreProxy("flexion"));
+        SDKPayV3Proxy.Register(new MissingStoreProxy("paypal"));
     }
+
+    public void Clear()
+    {
+        foreach (var waiting in deliveries.Values) waiting.TrySetCanceled();
+        deliveries.Clear();
+    }
+
+    /// <summary>Loads the prices, and with them comes what an earlier run has paid for and not received.</summary>
+    public void DoInitSDK() => _ = FetchProductList();
+
+    /// <param name="productKey">The pack.</param>
+    /// <param name="productID">Its price row, which is also the store's product.</param>
+    /// <param name="onItemBought">Always called, once: true when the goods are there.</param>
+    /// <param name="skipCheck">Ignored: what is no longer on offer can't be bought.</param>
+    public async void BuyItem(string productKey, string productID, Action<bool>? onItemBought, bool skipCheck)
+    {
+        bool isBought = false;
+        buyState = true;
+        try
+        {
+            isBought = await Buy(productKey, productID);
+        }
+        catch (OperationCanceledException)
+        {
+            // The game starts anew, and the goods come with the next login.
+        }
+        catch (Exception failure)
+        {
+            D.Error($"A purchase failed: {failure}");
+            FloatTips.FloatKey("Gift_purchase_fail");
+        }
+
+        // The sheet lies over the game, so there is no return from the store that would do this.
+        buyState = false;
+        onItemBought?.Invoke(isBought);
+    }
+
+    public bool TryGetProductItem(string productID, [NotNullWhen(true)] out IProductItem? item) =>
+        (item = m_ProductItems.Find(product => product.productID == productID)) != null;
+
+    static bool CheckBuyError(string productKey) =>
+        !int.TryParse(productKey, out int id) || id is >= FirstDiamondPack and <= LastDiamondPack || Game.Data.GameData.I.GiftData.GetPeriodGiftData(id) != null;
+
+    async Task<bool> Buy(string productKey, string productID)
+    {
+        if (!CheckBuyError(productKey))
+        {
+            FloatTips.FloatKey("pay_tip_7");
+            return false;
+        }
+        if (m_ProductItems is [] && !await FetchProductList())
+        {
+            FloatTips.FloatKey("pay_tip_2");
+            return false;
+        }
+
+        ShopBagMgr.I.EnableSyncRedInfo(false);
+        var answer = await SDKPayV3.BuyItem(new()
+        {
+            ClientID = PlatformInfo.I.clientID,
+            AccountID = $"{PlatformInfo.I.accountID}",
+            ServerID = $"{LoginMgr.I.GetLastLoginServerId()}",
+            Provider = Provider,
+            PayToken = PlatformInfo.I.payToken,
+            ProductID = productID,
+            CPProduct = productID,
+            CharacterID = $"{LPlayer.I.PlayerID}",
+            ExtensionInfo = JsonMembers.Write(("ShopProductKey", productKey)),
+        });
+        ShopBagMgr.I.EnableSyncRedInfo(true);
+
+        if (!answer.IsSuccess)
+        {
+            Explain(answer);
+            return false;
+        }
+
+        if (answer.Items is [{ StoreOrderId: { Length: > 0 } id }, ..])
+        {
+            await Delivery(id).Task;
+            deliveries.Remove(id);
+        }
+        return true;
+    }
+
+    static void Explain(PayAnswer<StorePurchase> answer)
+    {
+        Log.Info($"SDKPayV3.BuyItem Fail.{answer.Code}:{answer.Message}! ");
+        FloatTips.FloatKey(answer.Code switch
+        {
+            IAS_ERROR_PAYMENT_IS_CANCEL => "pay_tip_3",
+            IAS_IN_PROGRESS or IAS_ERROR_PAYMENT_IS_PAYING => "pay_tip_6",
+            _ => "Gift_purchase_fail",
+        });
+    }
+
+    /// <summary>Whoever needs the list while it is loading waits for the same answer.</summary>
+    async Task<bool> FetchProductList()
+    {
+        fetching ??= Fetch();
+        bool isLoaded = await fetching;
+        fetching = null;
+        return isLoaded;
+    }
+
+    async Task<bool> Fetch()
+    {
+        var answer = await SDKPayV3.GetProductList(Provider);
+        if (!answer.IsSuccess)
+        {
+            Log.Warning($"SDKPayV3.GetProductList failed => code={answer.Code} msg={answer.Message}");
+            return false;
+        }
+
+        List<GooglePlayProductItem> products = [.. answer.Items.Select(GooglePlayProductItem.Of)];
+        m_ProductItems.Clear();
+        m_ProductItems.AddRange(products);
+        return true;
+    }
+
+    TaskCompletionSource Delivery(string storeOrderId)
+    {
+        if (!deliveries.TryGetValue(storeOrderId, out var delivery)) deliveries[storeOrderId] = delivery = new();
+        return delivery;
+    }
+
+    void OnIAPNtf(IAPNtf notice) => Delivery(notice.orderId).TrySetResult();
 }
 
 /// <summary>What a store says of a product.</summary>
 public interface IProductItem
 {
+    /// <summary>As the store writes it, with its currency.</summary>
     string formattedPrice { get; }
+}
+
+sealed record GooglePlayProductItem(string productID, string formattedPrice, float price, string currency) : IProductItem
+{
+    /// <exception cref="FormatException">The pay service has sent no price.</exception>
+    public static GooglePlayProductItem Of(PayProduct product) =>
+        new(product.Entry.Text("product_id"), product.Details.Price, product.Entry.Required<float>("price"), product.Details.PriceCurrencyCode);
 }

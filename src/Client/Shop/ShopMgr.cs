@@ -10,18 +10,30 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
     public void InitData()
     {
         ItemStoreMgr.I.InitData();
+        GiftMgr.I.InitData();
         TreasureMgr.I.InitData();
         TreasureDetailMgr.I.InitData();
     }
 
     public bool CheckCostEnough(VMData? price) => price?.Cfg != null && PlayerAssetsMgr.I.GetVMCount(price.Cfg.Id) >= price.Count;
 
+    /// <param name="tab">None shows the page that was last open.</param>
     public void OpenGiftPanel(ShopTabEnum tab)
     {
-        if (tab == ShopTabEnum.None)
-            OpenShopPanel(ShopTabEnum.ItemStore, isScrollEnd: false);
-        else
+        if (!MenuOepnUtils.CheckFuncOpenState(UnlockKey, isShowFalseTips: true)) return;
+
+        if (tab != ShopTabEnum.None && !UIGiftPop.HasTab(tab))
+        {
             FloatTips.FloatNotOpenYet();
+            return;
+        }
+
+        PopupManager.I.ClearAllPanel();
+        var data = new UIGiftData { tabModule = tab };
+        if (PopupManager.I.FindPopup<UIGiftPop>() is { IsShow: true } open)
+            open.SetData(data);
+        else
+            PopupManager.I.ShowLayer<UIGiftPop>(data);
     }
 
     /// <summary>Shows the bag or the item store. All other tabs are pages of the gift centre.</summary>

@@ -34,7 +34,7 @@ public sealed partial class TreasureMgr
         }
 
         UIHelper.OpenConfirmPop(
-            () => ShopMgr.I.OpenGiftPanel(ShopTabEnum.BaseRecharge), title: LocalizationMgr.Get("Buying_Confirm_NoGem_Title"),
+            () => ShopMgr.I.OpenGiftPanel(ShopTabEnum.Diamond), title: LocalizationMgr.Get("Buying_Confirm_NoGem_Title"),
             content: LocalizationMgr.Get("Buying_Confirm_NoGem_Content"), openComfirmBtn: true);
     }
 

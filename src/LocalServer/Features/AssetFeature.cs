@@ -235,6 +235,9 @@ sealed class PurchasesOfDay
     /// <summary>The purchases in the item store, by its rows.</summary>
     public Dictionary<int, int> StoreEntries { get; } = [];
 
+    /// <summary>The packs, by their rows.</summary>
+    public Dictionary<int, int> Gifts { get; } = [];
+
     public PurchasesOfDay At(Player player)
     {
         if (day == player.Day) return this;
@@ -242,6 +245,7 @@ sealed class PurchasesOfDay
         day = player.Day;
         Currencies.Clear();
         StoreEntries.Clear();
+        Gifts.Clear();
         return this;
     }
 }

@@ -28,6 +28,7 @@ sealed class SignInFeature(World world)
             ["gateway2"] = HostsOf(GatewayRoot),
             ["collector"] = HostsOf(CollectorRoot),
             ["mailserver"] = HostsOf(MailServiceFeature.Root),
+            ["pay2"] = HostsOf(PayFeature.Root),
             ["translate"] = HostsOf(TranslateRoot),
             [LocalHost.ChatDomain] = ChatHost(),
         },

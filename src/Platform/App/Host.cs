@@ -34,6 +34,7 @@ public static class Host
         if (options.Window) Window.Open(options);
         Draws = options.Window && !options.Stepped;
         if (Draws && Content.Load<Picture>(options.Icon) is { Drawing: { } icon }) Window.SetIcon(icon);
+        if (Draws && options.Wing != "" && Content.Load<Picture>(options.Wing) is { Drawing: { } wing }) Window.SetWing(wing);
 
         if (options.FirstScene != "") Scenes.LoadNow(options.FirstScene);
     }
@@ -160,6 +161,9 @@ public record HostOptions(string ContentFolder, string DataFolder, string FirstS
 
     /// <summary>The picture that the desktop shows for the window, by its path.</summary>
     public string Icon { get; init; } = "";
+
+    /// <summary>The picture that stands beside the game in a wide window, by its path.</summary>
+    public string Wing { get; init; } = "";
 
     /// <summary>Where drawn pictures are kept for the next run. They stand in the data folder unless several worlds share them.</summary>
     public string? PicturesFolder { get; init; }

@@ -5,7 +5,7 @@ using Raylib_cs;
 
 namespace Platform;
 
-/// <summary>The one window of the process. The game draws into a picture of 9 to 16, which is shown in its middle between bars.</summary>
+/// <summary>The one window of the process. The game draws into a picture of 9 to 16, which is shown in its middle between the wings.</summary>
 static unsafe class Window
 {
     const float Shape = (float)Screen.DesignWidth / Screen.DesignHeight;
@@ -22,6 +22,8 @@ static unsafe class Window
     static (Vector2 Size, long When) resized;
     static long lastFrame;
     static bool fixedScreen;
+    static Drawing? wing;
+    static RenderTexture? wingPicture;
 
     /// <summary>Whether there is a graphics card to draw with. Once made, the window is only ever hidden, so that textures stay valid.</summary>
     public static bool IsOpen { get; private set; }
@@ -32,6 +34,7 @@ static unsafe class Window
     public static bool IsMinimized => IsShown && Raylib.IsWindowMinimized();
     public static bool WasClosed => IsShown && Raylib.WindowShouldClose();
 
+    static bool IsSettled => Stopwatch.GetElapsedTime(resized.When).TotalSeconds > SettleTime;
     static Vector2 PixelSize => new(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
 
     public static void Open(HostOptions options)
@@ -69,6 +72,12 @@ static unsafe class Window
         Raylib.UnloadImage(icon);
     }
 
+    /// <summary>What stands at the left of the game in a wide window; its mirror image stands at the right.</summary>
+    public static void SetWing(Drawing drawing) => wing = drawing;
+
+    /// <summary>Between a window and the whole screen.</summary>
+    public static void ToggleFullScreen() => Raylib.ToggleBorderlessWindowed();
+
     public static void Hide()
     {
         if (IsShown) Raylib.SetWindowState(ConfigFlags.HiddenWindow);
@@ -94,8 +103,11 @@ static unsafe class Window
     public static void Show(RenderTexture picture)
     {
         var area = Fit(PixelSize);
-        picture.BindAsTarget();
         Clear();
+        if (area.X >= 1) ShowWings(area);
+
+        picture.BindAsTarget();
+        GL.BindFramebuffer(GL.DrawFramebuffer, 0);
         GL.BlitFramebuffer(
             0, 0, picture.Width, picture.Height, (int)area.X, (int)area.Y, (int)area.Max.X, (int)area.Max.Y,
             GL.ColorBit, picture.Height == (int)area.Height ? GL.Nearest : GL.Linear);
@@ -117,6 +129,32 @@ static unsafe class Window
         return new(MathF.Floor((room.X - width) / 2), MathF.Floor((room.Y - height) / 2), width, height);
     }
 
+    static void ShowWings(Rect area)
+    {
+        int height = (int)PixelSize.Y, right = (int)PixelSize.X;
+        if (WingFor(height) is not { } picture) return;
+
+        // Its inner edge always touches the game; a narrow window cuts off the outer one.
+        int room = (int)area.X, outer = Math.Max(0, picture.Width - room * picture.Height / height);
+        picture.BindAsTarget();
+        GL.BindFramebuffer(GL.DrawFramebuffer, 0);
+        GL.BlitFramebuffer(outer, 0, picture.Width, picture.Height, 0, 0, room, height, GL.ColorBit, GL.Linear);
+        GL.BlitFramebuffer(outer, 0, picture.Width, picture.Height, right, 0, (int)area.Max.X, height, GL.ColorBit, GL.Linear);
+    }
+
+    /// <summary>Drawn once for each height; while the edge is being dragged, the old one is stretched.</summary>
+    static RenderTexture? WingFor(int height)
+    {
+        if (wing == null || wingPicture?.Height == height || (wingPicture != null && !IsSettled)) return wingPicture;
+
+        wingPicture?.DestroyNow();
+        var drawn = wing.Rasterise((int)(height * wing.View.Width / wing.View.Height), height).ToTexture();
+        wingPicture = new(drawn.Width, drawn.Height);
+        Painter.Cover(wingPicture, drawn, null, 0);
+        drawn.DestroyNow();
+        return wingPicture;
+    }
+
     static void Clear()
     {
         GL.BindFramebuffer(GL.DrawFramebuffer, 0);
@@ -129,7 +167,7 @@ static unsafe class Window
     {
         var size = Fit(PixelSize).Size;
         if (size != resized.Size) resized = (size, Stopwatch.GetTimestamp());
-        if (size.X >= 1 && Stopwatch.GetElapsedTime(resized.When).TotalSeconds > SettleTime) Screen.Resize((int)size.X, (int)size.Y);
+        if (size.X >= 1 && IsSettled) Screen.Resize((int)size.X, (int)size.Y);
     }
 
     static void Create(string title)

@@ -59,6 +59,7 @@ static class WindowInput
     static void Press(KeyboardKey pressed)
     {
         if (pressed == KeyboardKey.Escape) Input.AddBack();
+        if (pressed == KeyboardKey.F11) Window.ToggleFullScreen();
 
         bool command = IsDown(KeyboardKey.LeftControl, KeyboardKey.RightControl) || IsDown(KeyboardKey.LeftSuper, KeyboardKey.RightSuper);
         foreach (var (real, key) in command ? shortcuts : editKeys)

@@ -17,7 +17,7 @@ public static partial class MetaConfig
     public static readonly float MaxEXP_LevelFail_Base = 120000;
     public static readonly float MaxEXP_LevelFail_Ratio = 1480;
     public static readonly int[] Unlock_Leve_Next_Fte = [10, 20, 30];
-    public static readonly int[] Level_Recruit_Fte = [5, 13, 18, 23];
+    public static readonly int[] Level_Recruit_Fte = [5];
     public static readonly float Mercenary_Recruitment_Fte = 17001;
     /// <summary>Pairs of a stage and the army id that it shows as new.</summary>
     public static readonly int[] New_Army_Show = [4, 107001, 9, 111001, 14, 105001, 24, 106001];

@@ -34,14 +34,14 @@ public class LocalizationTests
         LocalizationMgr.CurrentLanguage = "en";
         LocalizationMgr.Init("Res/i18n/");
 
-        Assert.Equal("城市3级开放", LocalizationMgr.Format("Open_hq", 3));
+        Assert.Equal("城堡3级开放", LocalizationMgr.Format("Open_hq", 3));
         Assert.Equal("Open_hq", LocalizationMgr.Format("Open_hq"));
         Assert.Equal(["Open_hq", "Open_hq"], [LocalizationMgr.Get("Open_hq", "xx"), LocalizationMgr.Get("Open_hq", "xx")]);
         Assert.Equal(2, Stage.TakeErrors().Length);
     });
 
     [Theory]
-    [InlineData("en", """{"typ":"lc","txt":"Open_hq","args":[{"typ":"int","val":7654321}]}""", "Opens at city level 7,654,321")]
+    [InlineData("en", """{"typ":"lc","txt":"Open_hq","args":[{"typ":"int","val":7654321}]}""", "Opens at castle level 7,654,321")]
     [InlineData("en", """{"typ":"lc","txt":"Open_hq","args":[{"typ":""}]}""", "")]
     [InlineData("cn", """{"typ":"int","val":7654321}""", "765 4321")]
     [InlineData("en", """{"typ":"int","val":-123}""", "-123")]

@@ -101,6 +101,11 @@ public sealed class RulesTests
         camp.FillIdleFocusMergeList(hints, 4);
         Assert.Equal([5, 9], hints);
         Assert.Equal((false, 2, 14), (camp.CanMergeAuto(out int era, out int level), era, level));
+
+        Assert.True(camp.IsAnyMarked());
+        camp.GetFormation()[9].SetActive(false);
+        Common.MessageMgr.Notify(typeof(CampInfoNtf), new CampInfoNtf { info = new() { soldiers = { [102001] = 1 } } });
+        Assert.False(camp.IsAnyMarked());
     });
 
     [Fact]

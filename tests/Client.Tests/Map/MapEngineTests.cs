@@ -74,6 +74,36 @@ public class MapEngineTests
         Assert.False(queues.HasAction(queue, "broken".GetHashCode()));
     });
 
+    [Fact]
+    public void A_pool_copies_one_instance_and_hands_out_again_what_still_lives() => WindowStage.Run(_ =>
+    {
+        int made = 0;
+        var pool = new OptimizedSceneObjectPool((template, lod) => new($"{template} at {lod}, {++made}"), alwaysUseLOD0Model: true);
+        var first = pool.Require(5, 2, hasHeight: false)!;
+        Assert.Equal((true, "5 at 0, 1(Clone)"), (first.Active, first.Name));
+
+        pool.Release(5, 2, first, hasHeight: false);
+        Assert.NotSame(first, pool.Require(5, 2, hasHeight: true));
+        Assert.Same(first, pool.Require(5, 2, hasHeight: false));
+
+        pool.Release(5, 2, first, hasHeight: false);
+        first.DestroyNow();
+        Assert.NotNull(pool.Require(5, 2, hasHeight: false).Alive);
+        Assert.Equal(1, made);
+    });
+
+    [Fact]
+    public void A_text_is_filled_between_dollar_signs()
+    {
+        var parser = new TemplateParser();
+        parser.SetReplacement("x", "1");
+        parser.SetInput("a$x$b$y$");
+        Assert.Equal("a1b", parser.Generate());
+
+        parser.SetInput("a$x");
+        Assert.Throws<FormatException>(parser.Generate);
+    }
+
     static MapLayerLODConfig.LOD Level(float zoom) => new("", zoom, changeZoomThreshold: 2);
 
     static IEnumerable<(int, int)> CellsOf(Rect2D cells) =>

@@ -196,6 +196,20 @@ public class ArmyTests
     }
 
     [Fact]
+    public void Lucky_cards_are_of_three_kinds_once_there_are_so_many()
+    {
+        player.Player.Progress.Stage = 5;
+        for (int i = 0; i < 20; i++)
+        {
+            player.Player.Draws.Luck = 30;
+            var offer = player.Ask<RandomSoliderAck>(new RandomSoliderReq { id = 1 }).soldiers;
+
+            Assert.Equal(3, offer.Select(card => card.ID / 1000).Distinct().Count());
+            player.Send(new RandomSoliderGetLuckReq());
+        }
+    }
+
+    [Fact]
     public void The_free_lucky_card_finds_room_in_a_full_camp()
     {
         Array.Fill(Camp.Cells, Shields);

@@ -141,6 +141,40 @@ public sealed class MailTests
         Assert.Equal((MailFeature.PersonalTemplate, false), (letter.title.mailCfgID, letter.haveAttachment));
     }
 
+    [Fact]
+    public void People_write_once_each_as_the_days_and_stages_go_by()
+    {
+        const int herbWife = 17111003, lamplighter = 17111004;
+        var player = TestPlayer.New();
+        int[] Letters() => [.. player.Player.Mailbox.Letters.Select(letter => letter.title.mailCfgID)];
+
+        player.Player.Raise(new FightLost());
+        Assert.Empty(Letters());
+
+        player.Player.Progress.Stage = 5;
+        player.Player.Raise(new StageWon(4));
+        player.Player.Raise(new FightLost());
+        Assert.Equal([Ferrywoman, herbWife], Letters());
+
+        player = player.Restart(secondsDown: 60);
+        Assert.Equal([Ferrywoman, herbWife], Letters());
+        player = player.Restart(secondsDown: TimeSpan.FromDays(3).TotalSeconds);
+        Assert.Equal([Ferrywoman, herbWife, lamplighter], Letters());
+    }
+
+    [Fact]
+    public void A_neighbour_answers_within_half_a_minute()
+    {
+        var player = TestPlayer.New();
+
+        player.Web("POST", "/plorn/Mail/new/mail", Letter("Hello", "How are you?", box: 2, NeighbourFeature.FirstId));
+        player.Pass(30);
+
+        var answer = Assert.Single(player.Player.Mailbox.In(MailBoxType.MailBoxTypePersonal));
+        Assert.Equal((NeighbourFeature.FirstId, "Hello"), (answer.from.id, answer.title.subhead.fallbackText));
+        Assert.StartsWith("Letter_answer_question", answer.content.items.Single().text.args.Single().strv);
+    }
+
     [Theory]
     [InlineData("", "text", 2, ErrCodeMailNilContent)]
     [InlineData("title", " ", 2, ErrCodeMailNilContent)]

@@ -36,7 +36,7 @@ public sealed class MenuTests
     [InlineData("Menu/Skill")]
     [InlineData("Menu/Hero")]
     [InlineData("Menu/Train")]
-    public void Every_button_answers(string button) => Play.AtStage(6, game =>
+    public void Every_button_answers(string button) => Play.AtStage(7, game =>
     {
         game.Within(5, () => Toast == null);
         var top = WndMgr.GetTopStackShowUI();
@@ -47,7 +47,7 @@ public sealed class MenuTests
     });
 
     [Fact]
-    public void Rewards_that_have_been_seen_fly_to_their_counter_and_into_the_bag() => Play.AtStage(6, game =>
+    public void Rewards_that_have_been_seen_fly_to_their_counter_and_into_the_bag() => Play.AtStage(7, game =>
     {
         TypIDVal gold = new() { typ = "vm", ID = Cfg.CfgConst.GoldId, val = 500 }, pack = new() { typ = "item", ID = 1001, val = 2 };
         PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = [gold, pack] });
@@ -92,7 +92,7 @@ public sealed class MenuTests
     });
 
     [Fact]
-    public void The_side_bar_folds_and_unfolds() => Play.AtStage(6, game =>
+    public void The_side_bar_folds_and_unfolds() => Play.AtStage(7, game =>
     {
         Unlock("UnlockMailBtn", "UnlockDailyQuestBtn");
         EventMgr.FireEvent(TEventType.RefreshMainUIRightSidebar);
@@ -177,7 +177,7 @@ public sealed class MenuTests
 
         Unlock("Unlock_Running_Light");
         game.Within(3, () => game.IsShown(banner));
-        Assert.Equal("Opens at city level 5", game.Text(banner));
+        Assert.Equal("Opens at castle level 5", game.Text(banner));
         game.Seconds(2);
         Tour.Add("hud-marquee");
 

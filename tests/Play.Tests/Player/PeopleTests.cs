@@ -24,6 +24,23 @@ public sealed class PeopleTests
         }
     });
 
+    [Theory]
+    [InlineData("CallOnBtn")]
+    [InlineData("AddBtn")]
+    [InlineData("SendBtn")]
+    [InlineData("ShieldBtn")]
+    [InlineData("AllianceInfoBtn")]
+    public void A_button_whose_area_is_closed_says_so(string button) => Play.AtStage(22, game =>
+    {
+        PopupManager.I.ShowLayer<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = NeighbourFeature.FirstId + 3 });
+        game.Within(3, () => game.IsShown("Content/Info/Name"));
+        game.Seconds(1);
+
+        game.Click($"Content/Buttom/{button}");
+
+        game.Within(1, () => FloatTips.UIInstance.CurrentText is { Length: > 0 });
+    });
+
     [Fact]
     public void The_own_details_count_the_fights_since_the_login() => Play.AtStage(6, game =>
     {

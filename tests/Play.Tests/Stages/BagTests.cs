@@ -157,6 +157,18 @@ public sealed class BagTests
     });
 
     [Fact]
+    public void Heroes_on_the_board_change_places() => Run(40, (level, game) =>
+    {
+        var (first, second) = (level.GiveHero(), level.GiveHero(1005002));
+        level.With([first, second]).Open();
+        var (from, to) = (CellOf(first), CellOf(second));
+
+        level.Drag(PlaceOf(first), PlaceOf(second));
+
+        Assert.Equal((second, first), (level.Cells[from], level.Cells[to]));
+    });
+
+    [Fact]
     public void A_hero_whose_symbiont_stands_on_the_board_is_locked() => Run(4, (level, game) =>
     {
         Cfg.H.CH<Cfg.G.CR8Hero>.I(1005002)!.SoldiersSymbiosis = 1;

@@ -162,7 +162,7 @@ public sealed class LevelTests
         game.Click(Start);
         game.Seconds(3);
 
-        Assert.Equal("City level 9", game.Text("Confirm/Level_tips"));
+        Assert.Equal("Castle level 9", game.Text("Confirm/Level_tips"));
         Assert.True(IsOpen<UILevelLimit>() && !Battle.IsInBattle);
 
         game.Tap(game.PlaceOf("sp_di/txt"));

@@ -244,6 +244,23 @@ def loading():
     return [*horizon(MEADOW, 1080, 900, 540), keep, [meadow, back_row], sides, front_row, [drapes(1080, 1610), apron, controls.valance()]]
 
 
+def wing():
+    """The theatre beside the stage, in a window wider than the game, which stands at its right. It is dark, as in a play."""
+    cloth, wood, night = mix("red", "ink", 0.66), mix("wood", "ink", 0.55), mix("night", "ink", 0.5)
+    pleats = [flat(rect(80 * i + 50, -10, 30, 980), edge(cloth), 0.5) for i in range(15)]
+    return [
+        flat(rect(0, 0, 1200, 1080), edge(cloth)),
+        flat(rect(0, 0, 1200, 960), cloth),
+        pleats,
+        Piece(rect(-10, 960, 1220, 26), wood, 6, 12),
+        flat(rect(0, 992, 1200, 88), night),
+        Piece("M-10 -10H1210V70" + scallop(1210, -10, 10, 30) + "Z", night, 5, 10),
+        thread("M-10 58" + scallop(-10, 1210, 10, 30), width=2.5, opacity=0.5),
+        Piece(rect(1164, -10, 50, 1100), wood, 0, 8),
+        thread("M1178 0V1080", width=2.5, opacity=0.6),
+    ]
+
+
 def whole_and_sheets(path, sheets):
     """A scene in one picture, and as numbered sheets that are each quick to draw."""
     yield path, cropped(sheets, 1080, 1920, soldiers.OWN_DYE)
@@ -322,6 +339,7 @@ def pictures():
         yield f"scene/ground{era}", ground(land, 1200, 1600)
     yield "scene/meadow", ground(MEADOW, 1200, 800)
     yield "scene/theatre", theatre()
+    yield "scene/wing", cropped(wing(), 1200, 1080)
     yield from whole_and_sheets("scene/loading", loading())
     for number, picture in enumerate(story(), 1):
         yield f"story/{number}", picture

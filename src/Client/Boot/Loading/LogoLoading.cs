@@ -101,6 +101,7 @@ public sealed partial class LogoLoading : Component
         ins = this;
         SceneObject.KeepOnLoad();
         LoginProgress = LoginProgress.None;
+        SceneObject.Get<Text>("Title").Value = BuildSettings.Get("game_title");
         ShowVerInfo(HotPatches.resBuildInfo);
         WireMessage();
 

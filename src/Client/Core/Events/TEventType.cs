@@ -61,9 +61,11 @@ public enum TEventType
     TreasureBoxInfoNtf, OnNestGuardDailyTreauseTimesNtf,
 
     // Mail
-    [Carries<IEnumerable<MailBoxType>>] MailNewMail,
-    NumMailUnreadChanged, MailListChange, MailContnetRefresh, MailDelAck, MailAttachmentChange, MailOnGetAttachment, MailQueryPlayerName,
-    ReadAndCollectAllMail, MailNewBattleLog, MailRecentSendPlayerInfo,
+    [Carries<IEnumerable<MailBoxType>>] MailNewMail, // the boxes
+    [Carries<IEnumerable<MailBoxType>>] MailListChange,
+    [Carries<string, UnifyPlayerInfo>] MailQueryPlayerName, // the name as it was asked for; nobody if there is no such player
+    [Carries<BReportLog>] MailNewBattleLog,
+    NumMailUnreadChanged, MailAttachmentChange,
 
     // The alliance
     AllianceInfoChange, AllianceRecommendUnionList, AllianceApplyRecordList, AllianceBeInvitedRecordList, AllianceQueryList,

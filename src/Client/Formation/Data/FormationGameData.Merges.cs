@@ -62,6 +62,9 @@ public sealed partial class FormationGameData
         return levels.Any(IsEraReached);
     }
 
+    /// <summary>Whether the player sees a soldier marked for merging, in the bag or on the board.</summary>
+    public bool IsAnyMarked() => FormationBag.Keys.Any(CanMerge) || IdleFocusPairs().Any();
+
     public bool CanMergeFormationSolider() => GetMergeFormationSolider(out _, out _);
 
     /// <summary>The first pair of equal cells, whatever the era says.</summary>
@@ -74,7 +77,7 @@ public sealed partial class FormationGameData
     /// <summary>Appends pairs of visible cells that may merge now, one pair for each soldier, until the list has so many entries.</summary>
     public void FillIdleFocusMergeList(List<int> posList, int maxCount)
     {
-        foreach (var (first, second) in Pairs(Taken.Where(cell => !cell.IsHidden)).Where(pair => IsEraReached(GetFormation()[pair.First].level)))
+        foreach (var (first, second) in IdleFocusPairs())
         {
             posList.AddRange(first, second);
             if (posList.Count >= maxCount) return;
@@ -97,6 +100,9 @@ public sealed partial class FormationGameData
 
     public void GetMergeableArmies(int armyId, int excludePosId, List<TBaseArmyFormation> armies) =>
         armies.AddRange(EnumerateMergeableArmies(armyId, excludePosId));
+
+    IEnumerable<(int First, int Second)> IdleFocusPairs() =>
+        Pairs(Taken.Where(cell => !cell.IsHidden)).Where(pair => IsEraReached(GetFormation()[pair.First].level));
 
     /// <summary>The first two cells of each soldier, in the order in which the pairs become complete.</summary>
     IEnumerable<(int First, int Second)> Pairs(IEnumerable<TBaseArmyFormation> cells) => cells

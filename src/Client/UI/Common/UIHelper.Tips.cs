@@ -89,7 +89,7 @@ public static partial class UIHelper
         void GoShopping()
         {
             CallBack(false);
-            ShopMgr.I.OpenGiftPanel(ShopTabEnum.GrowthFund);
+            ShopMgr.I.OpenGiftPanel(ShopTabEnum.Diamond);
         }
     }
 

@@ -3,7 +3,8 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>
-/// Soldiers drawn for gold. Every draw adds to the luck; when that is full, the next one is free and offers three better cards.
+/// Soldiers drawn for gold. Every draw adds to the luck; when that is full, the next one is free and offers three better cards, each of
+/// another kind.
 /// After many draws the player may choose among pools, and counts as having made as many ordinary draws as a pool costs.
 /// </summary>
 sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature power)
@@ -48,7 +49,7 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         draws.Count += pool.Cost;
         draws.Luck += pool.Luck;
         draws.Open([]);
-        var army = Roll(player, pool);
+        var army = Roll(player, pool, unlike: []);
         answer.soldiers = [Draws.Card(army.Id)];
         answer.posList = [Receive(player, army)];
         player.Raise(new SoldiersDrawn(pool.Cost));
@@ -63,7 +64,7 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         if (!draws.IsChoosing)
         {
             draws.Luck -= (int)tables.FullLuck;
-            draws.Open([.. Enumerable.Range(0, OfferedCards).Select(_ => OneHigher(Roll(player, tables.Get<CArmyDrawMode>(OrdinaryPool))))]);
+            draws.Open(RollOffer(player));
         }
         return draws.PendingOffer;
     }
@@ -71,12 +72,26 @@ sealed class DrawFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     ErrCode PayForCard(Player player, Amount price) =>
         player.Board() is { FirstEmptyCell: Board.NoCell, Room: < 1 } ? ErrCodeFormationAndCampFull : assets.TryPay(player, price);
 
+    List<int> RollOffer(Player player)
+    {
+        var pool = tables.Get<CArmyDrawMode>(OrdinaryPool);
+        List<CArmy> offer = [];
+        while (offer.Count < OfferedCards) offer.Add(Roll(player, pool, unlike: offer));
+        return offer.ConvertAll(OneHigher);
+    }
+
     /// <summary>One throw decides on the kind and on the grade.</summary>
-    CArmy Roll(Player player, CArmyDrawMode pool)
+    /// <param name="unlike">Their kinds are left out, as long as another remains.</param>
+    CArmy Roll(Player player, CArmyDrawMode pool, List<CArmy> unlike)
     {
         var kinds = tables.DrawKinds(player.Progress.Stage);
-        var (kind, grade) = Math.DivRem(player.Random.Next(kinds.Weight1.Sum() * AllOdds), AllOdds);
-        return tables.Get<CArmy>(kinds.Card1[Choose(kinds.Weight1, kind)] + pool.FirstGrade + Choose(pool.ProPreview, grade));
+        List<int> weights = [.. kinds.Weight1.Zip(kinds.Card1, (weight, card) => IsLeftOut(tables.Get<CArmy>(card)) ? 0 : weight)];
+        if (weights.Sum() == 0) weights = kinds.Weight1;
+
+        var (kind, grade) = Math.DivRem(player.Random.Next(weights.Sum() * AllOdds), AllOdds);
+        return tables.Get<CArmy>(kinds.Card1[Choose(weights, kind)] + pool.FirstGrade + Choose(pool.ProPreview, grade));
+
+        bool IsLeftOut(CArmy card) => unlike.Exists(other => other.ArmyType == card.ArmyType);
     }
 
     static int Choose(List<int> weights, int lot)

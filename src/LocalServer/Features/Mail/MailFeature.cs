@@ -19,7 +19,9 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
         var row = tables.Get<CMail>(template);
         var words = new MailText { args = [.. (args ?? []).Select(arg => arg.Value)] };
         var content = new MailModules();
-        if (row.LcContent?.Txt is { Length: > 0 }) content.items.Add(new() { mailModuleCfgID = TextModule, text = words });
+
+        // A report speaks the text of its template itself.
+        if (row.LcContent?.Txt is { Length: > 0 } && !report.Any()) content.items.Add(new() { mailModuleCfgID = TextModule, text = words });
         content.items.AddRange(report);
         if (Amount.Sum(rewards ?? []) is [_, ..] gifts)
         {
@@ -43,7 +45,7 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
     }
 
     /// <summary>What one person writes to another, still to be delivered.</summary>
-    public static Mail PersonalLetter(UnifyPlayerInfo writer, string title, string text)
+    public static Mail PersonalLetter(UnifyPlayerInfo writer, LetterArg title, LetterArg text)
     {
         var head = writer.head;
         return new()
@@ -66,7 +68,7 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
             content = new() { items = [new() { mailModuleCfgID = TextModule, text = WordsOf(text) }] },
         };
 
-        static MailText WordsOf(string words) => new() { args = [((LetterArg)words).Value], fallbackText = words };
+        static MailText WordsOf(LetterArg words) => new() { args = [words.Value], fallbackText = words.Value.strv };
     }
 
     /// <summary>Puts a finished letter into its box, under an id and a time of its own.</summary>
@@ -127,6 +129,20 @@ sealed class MailFeature(World world, TableSet tables, AssetFeature assets)
         .Where(module => module.mailModuleCfgID == RewardModule)
         .SelectMany(module => module.reward.attachment)
         .Select(gift => (Amount)gift);
+}
+
+/// <summary>
+/// Templates of reports. {0} is what or whom it is about, {1} the place. Each wants the module that shows it, and areas may add rows.
+/// </summary>
+static class ReportTemplate
+{
+    public const int
+        Gathered = 17111301, GatheringCalledBack = 17111302, GatheringDrivenOff = 17111303,
+        MonsterWon = 17111601, MonsterLost = 17111602,
+        AttackWon = 17111611, AttackLost = 17111612, DefenceWon = 17111613, DefenceLost = 17111614, BattleDrawn = 17111615,
+        Scouted = 17111621, WasScouted = 17111622,
+        WarSpoils = 17111631, WarWeek = 17111632, OfficialAppointed = 17111633,
+        NestGuard = 17111641, SummonedMonster = 17111642;
 }
 
 /// <summary>A letter has come, gone or changed its state: the moment to tell the client to look.</summary>

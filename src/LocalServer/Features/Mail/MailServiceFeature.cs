@@ -3,7 +3,7 @@ using System.Text.Json;
 namespace LocalServer;
 
 /// <summary>The mail service: a character's own boxes, over HTTP. Titles and contents travel as Base64 of their encoding.</summary>
-sealed class MailServiceFeature(World world, MailFeature mail, SignInFeature signIn)
+sealed class MailServiceFeature(PeopleFeature people, MailFeature mail, SignInFeature signIn)
 {
     public const string Root = "/plorn/Mail";
 
@@ -118,15 +118,21 @@ sealed class MailServiceFeature(World world, MailFeature mail, SignInFeature sig
         bool isCopy = box == MailBoxType.MailBoxTypeSent && receivers.TrueForAll(id => id == player.Id);
         if (!isCopy && box != MailBoxType.MailBoxTypePersonal) return Refusal(ErrCodeWrongParam);
 
-        Player?[] people = [.. receivers.Distinct().Select(world.TryFindPlayer)];
-        if (people.Contains(null)) return Refusal(ErrCodePlayerNotFound);
+        Person?[] found = [.. receivers.Distinct().Select(people.FindPerson)];
+        if (found.Contains(null)) return Refusal(ErrCodePlayerNotFound);
 
         var writer = player.Describe().unifyInfo;
-        foreach (var receiver in people)
+        foreach (var receiver in found.OfType<Person>())
         {
+            if (receiver.Player is not { } reader)
+            {
+                player.Raise(new WrittenToNeighbour(receiver.Id, title, text));
+                continue;
+            }
+
             var letter = MailFeature.PersonalLetter(writer, title, text);
             if (isCopy) (letter.boxID, letter.isRead) = (box, true);
-            mail.Deliver(receiver!, letter);
+            mail.Deliver(reader, letter);
         }
         return new { };
     }

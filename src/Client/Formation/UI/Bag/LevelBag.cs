@@ -142,7 +142,7 @@ public sealed class LevelBag : FormationBag
         if (Formation.CanMergeAuto(out int era, out int level))
             Confirm(LocalizationMgr.Get("Army_Warehouse_text8"), AutoMerge);
         else if (era < 1 || level < 1)
-            BoardFeedback.Refuse(LocalizationMgr.Get("Army_Warehouse_text6"));
+            BoardFeedback.Refuse(LocalizationMgr.Get(Formation.IsAnyMarked() ? "Army_Warehouse_text6_board" : "Army_Warehouse_text6"));
         else
             BoardFeedback.Refuse(LocalizationMgr.Format("Age_UnlockTips_ArmyStar", CChapterReward.EraName(era), level));
     }

@@ -10,10 +10,16 @@ public sealed class UIChat : SceneUI
     public static void ResetAllianceMoveCityTime() { }
 
     /// <returns>The chat has opened.</returns>
-    public static bool StartChatWithSomeone(UnifyPlayerInfo player) => false;
+    public static bool StartChatWithSomeone(UnifyPlayerInfo player) => SayNotOpenYet();
 
     /// <inheritdoc cref="StartChatWithSomeone(UnifyPlayerInfo)"/>
-    public static bool StartChatWithSomeone(PrivateChatData player) => false;
+    public static bool StartChatWithSomeone(PrivateChatData player) => SayNotOpenYet();
+
+    static bool SayNotOpenYet()
+    {
+        FloatTips.FloatNotOpenYet();
+        return false;
+    }
 
     /// <summary>Somebody with whom one can talk in private.</summary>
     public sealed class PrivateChatData

@@ -98,8 +98,8 @@ public sealed partial class UILevel
 
     void RefreshRssInfo()
     {
-        m_RssCoinText.Value = UIStringUtils.ExchangeValue(GameData.CurrencyData.ResGold, 1);
-        m_RssDiamondText.Value = UIStringUtils.ExchangeValue(GameData.CurrencyData.ResDiamond, 1);
+        m_RssCoinText.Value = HudResources.ShortAmount(ConfigID.VM_Gold);
+        m_RssDiamondText.Value = HudResources.ShortAmount(ConfigID.VM_Diamond);
         _uiFormationDrawCard.ShowDrawCard();
     }
 

@@ -1,5 +1,149 @@
+using Game.Utils;
+using Skeln.UI;
+
 namespace UI;
 
-[Later("Mail")]
+public sealed class UIMaillData : PopupData
+{
+    /// <summary>A letter to open at once.</summary>
+    public MailData? openMailData;
+}
+
+/// <summary>The player's letters: a tab for each kind, with folders for reports that come by the dozen.</summary>
 [OverTab(ALLIANCE)]
-public sealed class UIMail : BasePopup;
+[Popup("Mail/ui1301Mail")]
+public sealed partial class UIMail : HistoricPopupLayer
+{
+    const string Main = "content/centre_other/", Tabs = Main + "canvas_yeqian/scroll_rect/Viewport/tabs", Buttons = Main + "content/grid_btn1/";
+    const string PersonalPage = "2";
+
+    /// <summary>Whoever has the window open waits for an answer.</summary>
+    const float SecondsBetweenLooks = 10;
+
+    readonly List<MailTab> tabs = [];
+    List<MailBoxCacheController> boxes = [];
+
+    [PopupField("TopResource")] TopResourceWidget resources;
+    [PopupField(Tabs)] SkelnTabGroup tabGroup;
+    [PopupField(Main + "sp_line")] SceneObject emptyNotice;
+    [PopupField(Buttons + "btn1")] SceneObject deleteButton;
+    [PopupField(Buttons + "btn2")] SceneObject claimButton;
+    [PopupField(Buttons + "btn2/UniformText/txt1")] Text claimLabel;
+    [PopupField(Buttons + "sp_new_mail")] SceneObject writeButton;
+
+    public override bool LFullScreen => true;
+
+    static LMail Mail => LMail.I;
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child(Main + "btn_back").OnClick(() => Close());
+        deleteButton.OnClick(DeleteRead);
+        claimButton.OnClick(ClaimAll);
+        writeButton.OnClick(() => PopupManager.I.ShowPanel<UIWriteMail>(new UIWriteMailData()));
+
+        foreach (var root in sceneObject.Child(Tabs).Children)
+        {
+            var tab = new MailTab(root);
+            tabs.Add(tab);
+            tabGroup.RegisterTab(tab.Tab);
+            tab.Tab.AddTabClickEvent((_, _) => ShowPage(tab));
+        }
+        InitList();
+    }
+
+    protected override void OnShown()
+    {
+        resources.SetData(null);
+        Every(SecondsBetweenLooks, Mail.MailBoxListReq);
+        ShowUnread();
+
+        var first = tabs.Find(tab => tab.Boxes.Any(box => box.NumUnreadMail > 0))
+            ?? tabs.Find(tab => tab.Tab.TabTag == Mail.CurrentMailBoxPage)
+            ?? tabs.Find(tab => tab.Tab.TabTag == PersonalPage)!;
+        tabGroup.SetDefaultTabOn(first.Tab);
+        ShowPage(first);
+
+        if (InitData is UIMaillData { openMailData: { } urgent }) OpenMail(urgent);
+    }
+
+    protected override void OnHidden() => resources.Clear();
+
+    void ShowPage(MailTab tab)
+    {
+        Mail.CurrentMailBoxPage = tab.Tab.TabTag;
+        boxes = [.. tab.Boxes];
+        bool isPersonal = boxes.Exists(box => box.m_MailType == MailBoxType.MailBoxTypePersonal);
+        claimLabel.Value = LocalizationMgr.Get(isPersonal ? "Mail_Read_All_Btn" : "Mail_Receive_All");
+        writeButton.Active = isPersonal || boxes.Exists(box => box.m_MailType == MailBoxType.MailBoxTypeSent);
+        foreach (var entry in boxes.SelectMany(box => box.MailHeads)) entry.mIsExpand = false;
+        RefreshList(toTop: true);
+        ShowButtons();
+    }
+
+    [PopupEvent(TEventType.MailListChange)]
+    void OnListChanged(IEnumerable<MailBoxType> changed)
+    {
+        if (!changed.Any(type => boxes.Exists(box => box.m_MailType == type))) return;
+
+        RefreshList(toTop: false);
+        ShowButtons();
+    }
+
+    [PopupEvent(TEventType.MailAttachmentChange)]
+    void OnClaimed()
+    {
+        FloatTips.FloatKey("ERRCODE_uniongifttreasureboxallget");
+        RefreshList(toTop: false);
+        ShowButtons();
+    }
+
+    [PopupEvent(TEventType.NumMailUnreadChanged)]
+    void ShowUnread()
+    {
+        foreach (var tab in tabs) tab.ShowUnread();
+    }
+
+    void ShowButtons()
+    {
+        emptyNotice.Active = boxes.TrueForAll(box => box.NumLocalMail == 0);
+        deleteButton.Active = boxes.Exists(box => box.NumLocalMail > 0);
+        claimButton.Active = boxes.Exists(box => box.LocalMailHaveAttachmentOrUnRead);
+    }
+
+    void DeleteRead()
+    {
+        // What is still worth something stays.
+        long[] ids = [.. boxes.SelectMany(box => box.Mails).Where(mail => mail is { isRead: true, isStar: false, HasGiftsWaiting: false }).Select(mail => mail.mailID)];
+        if (ids is []) return;
+
+        UIHelper.OpenConfirmPop(
+            () => Mail.DelMailReq(ids),
+            title: LocalizationMgr.Get("LC_MAIL_mail_pop_up_title"),
+            content: LocalizationMgr.Get("LC_MAIL_mail_pop_up_text"));
+    }
+
+    void ClaimAll()
+    {
+        foreach (var box in boxes.Where(box => box.LocalMailHaveAttachmentOrUnRead)) Mail.GetAttachmentAllReq(box.m_MailType, claimButton.Transform);
+    }
+
+    /// <summary>One tab. Its tag names its boxes, and the last of them gives the number of unread letters.</summary>
+    sealed class MailTab(SceneObject root)
+    {
+        readonly SceneObject dot = root.Child("Tip");
+        readonly Text number = root.Get<Text>("Tip/Text");
+
+        public SkelnTab Tab { get; } = root.Get<SkelnTab>();
+
+        public IEnumerable<MailBoxCacheController> Boxes =>
+            ConvertUtils.GetIntsFromString(Tab.TabTag).Select(id => Mail.GetMailBoxCacheController((MailBoxType)id)).OfType<MailBoxCacheController>();
+
+        public void ShowUnread()
+        {
+            int unread = Boxes.LastOrDefault()?.NumUnreadMail ?? 0;
+            number.Value = $"{unread}";
+            dot.Active = unread > 0;
+        }
+    }
+}

@@ -1,9 +1,148 @@
 namespace UI;
 
-[Later("Mail")]
-public sealed class UIWriteMail : HistoricPopup
+public sealed class UIWriteMailData : PopupData
 {
-    public static void WriteTo(UnifyPlayerInfo player) => PopupManager.I.ShowPanel<UIWriteMail>();
+    public List<UIWriteMail.Receiver>? Receivers;
 }
 
-public sealed class UIWriteMailData : PopupData;
+/// <summary>Writes a letter to one player or several: named by whoever opens it, typed, or chosen from lists.</summary>
+[Popup("Mail/ui1305Mail")]
+public sealed class UIWriteMail : LetterForm
+{
+    public enum ReceiverType
+    {
+        Player,
+
+        /// <summary>All who meet a condition, a row of the mail filters.</summary>
+        Horde,
+    }
+
+    public sealed class Receiver
+    {
+        public long id;
+
+        /// <summary>Empty while only the id is known.</summary>
+        public string name = "";
+
+        public string unionNickName = "";
+        public ReceiverType type;
+    }
+
+    List<Receiver> receivers = [];
+    string typedName = "";
+    bool isLookingUp, sendsWhenFound, isUnknown;
+
+    [PopupField(Main + "sp_name_di/lab_name")] SkelninputField nameField;
+    [PopupField(Main + "sp_name_di/lab_name/txt_name")] Text nameHint;
+    [PopupField(Main + "sp_name_scroll")] SceneObject chips;
+    [PopupField(Main + "sp_name_scroll/scroll_rect/Viewport/PlayerList")] SceneObject chipRow;
+
+    public static void WriteTo(UnifyPlayerInfo player) => WriteTo(new Receiver { id = player.ID, name = player.head.name });
+
+    /// <summary>A receiver without a name gets it from his record.</summary>
+    public static void WriteTo(Receiver receiver) => PopupManager.I.ShowPanel<UIWriteMail>(new UIWriteMailData { Receivers = [receiver] });
+
+    protected override string? Missing => isUnknown ? "Mail_Cant_Find_Player" : receivers is [] ? "MAIL_need_receiver" : base.Missing;
+
+    protected override void OnLoad()
+    {
+        base.OnLoad();
+        nameField.Ended = LookUp;
+        sceneObject.Child(Main + "BtnAdd").OnClick(() => SendMailFilter.ShowAllFilter(OnChosen));
+    }
+
+    protected override void OnShown()
+    {
+        receivers = [.. (InitData as UIWriteMailData)?.Receivers ?? []];
+        nameField.Value = typedName = "";
+        isLookingUp = sendsWhenFound = isUnknown = false;
+        ShowReceivers();
+        AskForNames();
+        base.OnShown();
+    }
+
+    /// <summary>Whoever sends with a name just typed need not wait until it is found.</summary>
+    protected override void Send()
+    {
+        sendsWhenFound = isLookingUp;
+        if (!isLookingUp) base.Send();
+    }
+
+    protected override async Task<bool> SendLetter(string title, string text)
+    {
+        long[] players = [.. receivers.Where(receiver => receiver.type == ReceiverType.Player).Select(receiver => receiver.id).Distinct()];
+        int[] conditions = [.. receivers.Where(receiver => receiver.type == ReceiverType.Horde).Select(receiver => (int)receiver.id)];
+        if (players is [_, ..] && !await LMail.I.SendMailReq(players, title, text)) return false;
+
+        if (conditions is [_, ..]) LMail.SendMailHordeFilterReq(conditions, title, text);
+        return true;
+    }
+
+    /// <summary>A typed name takes the place of all others.</summary>
+    void LookUp(string name)
+    {
+        name = name.Trim();
+        if (name == typedName) return;
+
+        typedName = name;
+        receivers.Clear();
+        isUnknown = false;
+        isLookingUp = name != "";
+        if (isLookingUp) LMail.I.QueryPlayerReq(name);
+        ShowWhetherReady();
+    }
+
+    [PopupEvent(TEventType.MailQueryPlayerName)]
+    void OnFound(string name, UnifyPlayerInfo? player)
+    {
+        if (name != typedName) return;
+
+        isLookingUp = false;
+        isUnknown = player == null;
+        receivers = player == null ? [] : [new() { id = player.ID, name = player.head.name }];
+        if (isUnknown) FloatTips.FloatKey("Mail_Cant_Find_Player");
+        ShowWhetherReady();
+        if (sendsWhenFound && !isUnknown) Send();
+    }
+
+    /// <summary>Closing the lists without a choice changes nothing.</summary>
+    void OnChosen(List<Receiver> chosen)
+    {
+        receivers = chosen;
+        nameField.Value = typedName = "";
+        isUnknown = isLookingUp = false;
+        ShowReceivers();
+        ShowWhetherReady();
+    }
+
+    void ShowReceivers()
+    {
+        var named = receivers.FindAll(receiver => receiver.name != "");
+        chips.Active = named.Count > 0;
+        nameHint.SceneObject.Active = named.Count == 0;
+        UIHelper.FillList(chipRow, named.Count, null, (i, chip, _) =>
+        {
+            chip.Get<Text>("PlayerName").Value = named[i].name;
+            chip.Child("BtnRemove").OnClick(() => Remove(named[i]));
+        });
+    }
+
+    void Remove(Receiver receiver)
+    {
+        receivers.Remove(receiver);
+        ShowReceivers();
+        ShowWhetherReady();
+    }
+
+    void AskForNames()
+    {
+        foreach (var receiver in receivers.Where(receiver => receiver.name == ""))
+        {
+            LUnifyPlayerInfoCache.I.RequestUnifyPlayerInfo(receiver.id, info =>
+            {
+                receiver.name = info?.head.name ?? "";
+                if (IsShow) ShowReceivers();
+            });
+        }
+    }
+}

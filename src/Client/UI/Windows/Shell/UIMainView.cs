@@ -94,8 +94,8 @@ public sealed class UIMainView : UIBase
     [PopupEvent(TEventType.RefreshVMAck)]
     void ShowPurse()
     {
-        _goldText.Value = UIStringUtils.ExchangeValue(GameData.CurrencyData.ResGold);
-        _stoneText.Value = UIStringUtils.ExchangeValue(GameData.CurrencyData.ResDiamond);
+        _goldText.Value = HudResources.ShortAmount(ConfigID.VM_Gold);
+        _stoneText.Value = HudResources.ShortAmount(ConfigID.VM_Diamond);
     }
 
     void GoToBattle()

@@ -62,8 +62,8 @@ public sealed class UITopResource
     {
         if (topBarObj == null) return;
 
-        topBarObj.Get<Text>("Root/Gold/Text").Value = UIStringUtils.ExchangeValue(GameData.CurrencyData.ResGold);
-        topBarObj.Get<Text>("Root/Stone/Text").Value = UIStringUtils.ExchangeValue(GameData.CurrencyData.ResDiamond);
+        topBarObj.Get<Text>("Root/Gold/Text").Value = HudResources.ShortAmount(ConfigID.VM_Gold);
+        topBarObj.Get<Text>("Root/Stone/Text").Value = HudResources.ShortAmount(ConfigID.VM_Diamond);
     }
 
     public void SetTopBarEnable(bool enable) => topBarObj.Active = enable;

@@ -1,0 +1,60 @@
+namespace Skeln.Map;
+
+/// <summary>Copies of one hidden instance for each template and level, so that a template is loaded only once.</summary>
+/// <param name="createModel">Makes that instance from a template's id and a level.</param>
+/// <param name="alwaysUseLOD0Model">All levels look like the first.</param>
+public sealed class OptimizedSceneObjectPool(Func<int, int, SceneObject?> createModel, bool alwaysUseLOD0Model = false)
+{
+    readonly Dictionary<(int Template, int Lod), Pool> mObjects = [];
+
+    /// <param name="hasHeight">Those on uneven ground are kept apart.</param>
+    public SceneObject? Require(int modelTemplateID, int lod, bool hasHeight)
+    {
+        if (!mObjects.TryGetValue((modelTemplateID, lod), out var pool))
+        {
+            mObjects[(modelTemplateID, lod)] = pool = new(createModel(modelTemplateID, alwaysUseLOD0Model ? 0 : lod));
+            pool.Template.Alive?.Active = false;
+        }
+
+        var instance = pool.Take(hasHeight).Alive;
+        if (instance == null) instance = pool.Template.Alive?.Clone();
+        instance.Alive?.Active = true;
+        return instance;
+    }
+
+    public void Release(int modelTemplateID, int lod, SceneObject? model, bool hasHeight)
+    {
+        if (model == null || !mObjects.TryGetValue((modelTemplateID, lod), out var pool)) return;
+
+        model.Active = false;
+        pool.Free(hasHeight).Push(model);
+    }
+
+    public void Clear(int modelTemplateID, int lod)
+    {
+        if (mObjects.Remove((modelTemplateID, lod), out var pool)) pool.Destroy();
+    }
+
+    public void Clear()
+    {
+        foreach (var pool in mObjects.Values) pool.Destroy();
+        mObjects.Clear();
+    }
+
+    sealed class Pool(SceneObject? template)
+    {
+        readonly Stack<SceneObject> unusedObjects = [], unusedObjectsWithHeight = [];
+
+        public SceneObject? Template => template;
+
+        public Stack<SceneObject> Free(bool hasHeight) => hasHeight ? unusedObjectsWithHeight : unusedObjects;
+
+        public SceneObject? Take(bool hasHeight) => Free(hasHeight).TryPop(out var instance) ? instance : null;
+
+        public void Destroy()
+        {
+            foreach (var instance in unusedObjects.Concat(unusedObjectsWithHeight)) instance.Destroy();
+            template.Alive?.Destroy();
+        }
+    }
+}

@@ -1,0 +1,98 @@
+using System.Globalization;
+using System.Text.Json;
+using Plorn.Utils;
+
+namespace Plorn;
+
+/// <summary>What is to be bought, and for whom.</summary>
+public sealed record BuyItemInfo
+{
+    public string ClientID { get; init; } = "";
+    public string AccountID { get; init; } = "";
+    public string ServerID { get; init; } = "";
+    public string Provider { get; init; } = "";
+    public string PayToken { get; init; } = "";
+
+    /// <summary>The pay service's name of the product.</summary>
+    public string ProductID { get; init; } = "";
+
+    /// <summary>The store's name of the product.</summary>
+    public string CPProduct { get; init; } = "";
+
+    public string Quantity { get; init; } = "1";
+    public string CharacterID { get; init; } = "";
+
+    /// <summary>Handed to the order as it is; it names the pack.</summary>
+    public string ExtensionInfo { get; init; } = "";
+}
+
+/// <summary>The orders that this device has made, kept so that one left open can be cancelled before the next.</summary>
+static class OrderList
+{
+    const string Cancelled = "ORDER_CANCEL", Time = "ORDER_TIME";
+
+    static readonly TimeSpan Life = TimeSpan.FromDays(3);
+
+    /// <summary>The latest order that may still be open.</summary>
+    public static string? FindOpen() => Read().LastOrDefault(entry => entry.Value.GetValueOrDefault(Cancelled) == "0").Key;
+
+    public static void Add(string orderId, BuyItemInfo info) => Change(orders => orders[orderId] = new()
+    {
+        ["ClientID"] = info.ClientID,
+        ["AccountID"] = info.AccountID,
+        ["ServerID"] = info.ServerID,
+        ["Provider"] = info.Provider,
+        ["PayToken"] = "", // A secret: readers want the entry, and nobody its value.
+        ["ProductID"] = info.ProductID,
+        ["Quantity"] = info.Quantity,
+        ["CPProduct"] = info.CPProduct,
+        ["CharacterID"] = info.CharacterID,
+        ["ExtensionInfo"] = info.ExtensionInfo,
+        ["ShopProductKey"] = "",
+        ["price"] = "",
+        ["currency"] = "",
+        ["productName"] = "",
+        [Cancelled] = "0",
+        [Time] = DateTimeOffset.UtcNow.ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture),
+    });
+
+    public static void MarkCancelled(string orderId) => Change(orders => orders[orderId][Cancelled] = "1");
+
+    public static void Remove(string orderId) => Change(orders => orders.Remove(orderId));
+
+    public static void RemoveExpired()
+    {
+        long oldest = (DateTimeOffset.UtcNow - Life).ToUnixTimeSeconds();
+        Change(orders =>
+        {
+            foreach (var (id, order) in orders.ToList())
+                if (long.TryParse(order.GetValueOrDefault(Time), out long made) && made < oldest) orders.Remove(id);
+        });
+    }
+
+    static void Change(Action<Dictionary<string, Dictionary<string, string>>> change)
+    {
+        var orders = Read();
+        change(orders);
+        SafeFile.Write(GlobalUtil.sPayOrderListPath, JsonSerializer.SerializeToUtf8Bytes(orders));
+    }
+
+    static Dictionary<string, Dictionary<string, string>> Read() => JsonFile.Read<Dictionary<string, Dictionary<string, string>>>(GlobalUtil.sPayOrderListPath);
+}
+
+static class JsonFile
+{
+    /// <summary>Empty when the file is missing or damaged.</summary>
+    public static T Read<T>(string path) where T : new()
+    {
+        try
+        {
+            return File.Exists(path) ? JsonSerializer.Deserialize<T>(File.ReadAllBytes(path)) ?? new() : new();
+        }
+        catch (JsonException damage)
+        {
+            Log.Warning($"{path} can't be read: {damage.Message}");
+            return new();
+        }
+    }
+}

@@ -1,0 +1,147 @@
+using System.Text.Json;
+using Plorn.Utils;
+using static Plorn.SDKPayV3ErrorCode;
+
+namespace Plorn;
+
+/// <summary>
+/// Buys in the store behind a billing client. What is paid stays in a file until the pay service has handed over the goods,
+/// and what the store still holds from an earlier run is taken up at the first connection.
+/// </summary>
+public sealed class SDKPayGplayProxy : SDKPayV3Proxy
+{
+    const int heartBeatInterval = 15_000;
+
+    readonly IBillingClient store;
+    readonly Repeater heartBeat;
+
+    IReadOnlyList<SkuDetails> mSkuDetailsList = [];
+    bool isConnected, isConfirming;
+
+    public SDKPayGplayProxy(IBillingClient store) : base("gplay")
+    {
+        this.store = store;
+        heartBeat = new Repeater(heartBeatInterval, async () => await ConfirmCompleted());
+    }
+
+    static string CompletedPath => GlobalUtil.sGplayCompletePaymentPath;
+
+    public override async Task<PayAnswer<SkuDetails>> ProductList(IReadOnlyList<string> products)
+    {
+        var answer = await Ask(() => store.QuerySkuDetails(products));
+        if (answer.Code != BillingResponseCode.OK) return new(CodeOf(answer.Code), $"Get Google product list error, {Describe(answer)}");
+
+        mSkuDetailsList = answer.Items;
+        return new(IAS_SUCCESS, "Get Google product list success", answer.Items);
+    }
+
+    public override async Task<PayAnswer<StorePurchase>> Buy(BuyItemInfo info, string orderId)
+    {
+        if (mSkuDetailsList.LastOrDefault(item => item.Sku == info.CPProduct) is not { } product)
+            return await GiveUp(orderId, new(BillingResponseCode.ITEM_UNAVAILABLE, $"Product {info.CPProduct} not exist! "));
+
+        await QueryPurchase();
+        var answer = await store.LaunchBillingFlow(product, orderId);
+        if (answer.Code == BillingResponseCode.SERVICE_DISCONNECTED) answer = await BuyAgain(product, orderId);
+        if (answer.Code != BillingResponseCode.OK) return await GiveUp(orderId, answer);
+
+        // What isn't paid yet comes with a later connection.
+        if (!answer.Items.Any(purchase => purchase.IsPaid)) return new(IAS_ERROR_PAYMENT_IS_PAYING, "The payment is under way.");
+
+        await Settle(answer.Items);
+        return new(IAS_SUCCESS, "", answer.Items);
+    }
+
+    /// <summary>Takes up what the store has sold and the game hasn't consumed.</summary>
+    public async Task<IReadOnlyList<StorePurchase>> QueryPurchase()
+    {
+        var answer = await store.QueryPurchases();
+        await Settle(answer.Items);
+        return answer.Items;
+    }
+
+    static SDKPayV3ErrorCode CodeOf(BillingResponseCode code) =>
+        code == BillingResponseCode.USER_CANCELED ? IAS_ERROR_PAYMENT_IS_CANCEL : IAS_ERROR_GOOGLE_SDK_ERROR;
+
+    static string Describe<T>(BillingAnswer<T> answer) => $"Google responseCode:{(int)answer.Code}, debugMessage:{answer.DebugMessage}";
+
+    static async Task<PayAnswer<StorePurchase>> GiveUp(string orderId, BillingAnswer<StorePurchase> answer)
+    {
+        await SDKPayV3.HandleCancelOrder(orderId, answer.DebugMessage);
+        return new(CodeOf(answer.Code), $"Google purchase, {Describe(answer)}");
+    }
+
+    static List<StorePurchase> ReadCompleted() => JsonFile.Read<List<StorePurchase>>(CompletedPath);
+
+    static void WriteCompleted(List<StorePurchase> purchases) => SafeFile.Write(CompletedPath, JsonSerializer.SerializeToUtf8Bytes(purchases));
+
+    /// <summary>The connection broke while the sheet was open: the purchase may have been made all the same.</summary>
+    async Task<BillingAnswer<StorePurchase>> BuyAgain(SkuDetails product, string orderId)
+    {
+        isConnected = false;
+        var found = await Connect();
+        if (found.Code != BillingResponseCode.OK) return found;
+
+        var made = found.Items.Where(purchase => purchase.ProfileId == orderId).ToList();
+        return made is [] ? await store.LaunchBillingFlow(product, orderId) : new(BillingResponseCode.OK, "", made);
+    }
+
+    /// <summary>Connects first where that is needed, and asks once more when the connection breaks.</summary>
+    async Task<BillingAnswer<T>> Ask<T>(Func<Task<BillingAnswer<T>>> question)
+    {
+        for (int tries = 0; ; tries++)
+        {
+            if (await Connect() is { Code: not BillingResponseCode.OK } failure) return new(failure.Code, failure.DebugMessage);
+
+            var answer = await question();
+            if (answer.Code != BillingResponseCode.SERVICE_DISCONNECTED || tries > 0) return answer;
+
+            isConnected = false;
+        }
+    }
+
+    /// <summary>With a new connection comes what the store still holds.</summary>
+    async Task<BillingAnswer<StorePurchase>> Connect()
+    {
+        if (isConnected) return new(BillingResponseCode.OK);
+
+        var answer = await store.StartConnection();
+        isConnected = answer.Code == BillingResponseCode.OK;
+        if (!isConnected) return answer;
+
+        await ConfirmCompleted();
+        return answer with { Items = await QueryPurchase() };
+    }
+
+    async Task Settle(IReadOnlyList<StorePurchase> purchases)
+    {
+        foreach (var purchase in purchases.Where(purchase => purchase.IsPaid))
+        {
+            var completed = ReadCompleted();
+            if (!completed.Exists(known => known.ProfileId == purchase.ProfileId)) WriteCompleted([.. completed, purchase]);
+            await store.Consume(purchase.PurchaseToken);
+        }
+        if (purchases.Count > 0) await ConfirmCompleted();
+    }
+
+    async Task ConfirmCompleted()
+    {
+        if (isConfirming) return;
+
+        isConfirming = true;
+        try
+        {
+            foreach (var purchase in ReadCompleted())
+                if (await SDKPayV3.ConfirmOrder(purchase)) WriteCompleted(ReadCompleted().FindAll(other => other.ProfileId != purchase.ProfileId));
+
+            if (ReadCompleted() is [])
+                heartBeat.Stop();
+            else
+                heartBeat.Start();
+        }
+        finally
+        {
+            isConfirming = false;
+        }
+    }
+}

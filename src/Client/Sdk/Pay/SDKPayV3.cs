@@ -1,0 +1,112 @@
+using static Plorn.SDKPayV3ErrorCode;
+
+namespace Plorn;
+
+/// <summary>A product of the pay service, with what the store writes as its price.</summary>
+public sealed record PayProduct(JsonMembers Entry, SkuDetails Details);
+
+/// <summary>The pay service: it lists the products and makes the orders, which a store is then paid for.</summary>
+public static class SDKPayV3
+{
+    static bool isBuying;
+
+    public static async Task<PayAnswer<PayProduct>> GetProductList(string provider)
+    {
+        if (SDKPayV3Proxy.P(provider) is not { } store) return new(PAY_CP_CHANNEL_NOT_EXIST, $"Provider :{provider} not support!");
+
+        var answer = await Get("/buylist", ("provider", provider));
+        if (!answer.Success) return new(IAS_ERROR_UNKNOWN_ERROR, $"Get Plorn product list failed! msg:{answer.Message}");
+
+        var entries = (answer.Members?.List("buy_list") ?? []).Select(JsonMembers.Of).OfType<JsonMembers>()
+            .Where(entry => entry.Has("cp_product")).ToDictionary(entry => entry.Text("cp_product"));
+        if (entries.Count == 0) return new(IAS_ERROR_JSON_ERROR, $"Get Plorn product list is empty! msg:{answer.Message}");
+
+        var prices = await store.ProductList([.. entries.Keys]);
+        return new(prices.Code, prices.Message, [.. prices.Items.Where(item => entries.ContainsKey(item.Sku)).Select(item => new PayProduct(entries[item.Sku], item))]);
+    }
+
+    /// <summary>One purchase at a time, from the order to the store's answer.</summary>
+    public static async Task<PayAnswer<StorePurchase>> BuyItem(BuyItemInfo info)
+    {
+        if (isBuying) return new(IAS_IN_PROGRESS, Utils.GlobalUtil.sApiRequestInProgress);
+        if (SDKPayV3Proxy.P(info.Provider) is not { } store) return new(PAY_CP_CHANNEL_NOT_EXIST, $"{info.Provider} channel not exist! ");
+
+        isBuying = true;
+        try
+        {
+            return await Buy(info, store);
+        }
+        finally
+        {
+            isBuying = false;
+        }
+    }
+
+    /// <summary>Ends an order that won't be paid.</summary>
+    public static async Task HandleCancelOrder(string orderId, string reason)
+    {
+        if (await CancelOrder(orderId, reason)) OrderList.Remove(orderId);
+    }
+
+    /// <summary>True once the goods of a purchase have been handed over.</summary>
+    public static async Task<bool> ConfirmOrder(StorePurchase purchase)
+    {
+        var answer = await Post("/order/confirm", ("iap_data", purchase.OriginalJson), ("signature", purchase.Signature));
+        return answer.Success && answer.Members?.Get("confirmed", false) == true;
+    }
+
+    static async Task<PayAnswer<StorePurchase>> Buy(BuyItemInfo info, SDKPayV3Proxy store)
+    {
+        if (!await EndFormerOrder()) return new(IAS_ERROR_CREATE_ORDER_FAILURE, "Cancel order failure, can not create new order");
+
+        var made = await Post(
+            "/clientorder/create", ("account_id", info.AccountID), ("server_id", info.ServerID), ("provider", info.Provider), ("pay_token", info.PayToken),
+            ("product_id", info.ProductID), ("quantity", info.Quantity), ("shop_product_key", ""), ("cp_product", info.CPProduct),
+            ("character_id", info.CharacterID), ("ext_info", info.ExtensionInfo), ("env", ""));
+        if (!made.Success) return new(IAS_ERROR_CREATE_ORDER_FAILURE, $"Create Plorn order failed: {made.Message}");
+        if (made.Members?.Text("order_id") is not { Length: > 1 } orderId)
+            return new(IAS_ERROR_UNKNOWN_ERROR, $"Create order failed, try again later, message: {made.Members?.Text("error_msg")}");
+
+        OrderList.Add(orderId, info);
+        var answer = await store.Buy(info, orderId);
+        await ReportState(answer, orderId);
+        return answer;
+    }
+
+    /// <summary>An order that an earlier purchase has left open would stand in the way of the next.</summary>
+    static async Task<bool> EndFormerOrder()
+    {
+        if (OrderList.FindOpen() is not { } open)
+        {
+            OrderList.RemoveExpired();
+            return true;
+        }
+
+        bool ended = await CancelOrder(open, "Prevent the inability to create a new order and cancel the current order.");
+        if (ended) OrderList.MarkCancelled(open);
+        return ended;
+    }
+
+    static async Task<bool> CancelOrder(string orderId, string reason) =>
+        (await Post("/cancel/clientorder", ("order_id", orderId), ("reason", reason))).Success;
+
+    static async Task ReportState(PayAnswer<StorePurchase> answer, string orderId)
+    {
+        const int failed = 0, paid = 1, cancelled = 2;
+        int state = answer.Code switch
+        {
+            IAS_SUCCESS => paid,
+            IAS_ERROR_PAYMENT_IS_CANCEL => cancelled,
+            _ => failed,
+        };
+        await Post("/order/payment/state/upload",
+            ("pay_status", state), ("client_order_id", orderId), ("channel_order_id", answer.Items.FirstOrDefault()?.StoreOrderId ?? ""));
+    }
+
+    static Task<HttpAnswer> Get(string path, params (string Name, object? Value)[] fields) => Send(path, SDKCore.Method.Get, fields);
+
+    static Task<HttpAnswer> Post(string path, params (string Name, object? Value)[] fields) => Send(path, SDKCore.Method.Post, fields);
+
+    static Task<HttpAnswer> Send(string path, SDKCore.Method method, (string Name, object? Value)[] fields) =>
+        SDKCore.SendAsCharacter(Names.ServerName.Pay, path, method, fields.ToDictionary(field => field.Name, field => field.Value));
+}

@@ -1,0 +1,118 @@
+using Method = Plorn.SDKCore.Method;
+using Values = System.Collections.Generic.Dictionary<string, object?>;
+
+namespace Plorn;
+
+/// <summary>The mail service. It keeps letters by box, and their titles and contents mean nothing to it.</summary>
+public static class SDKMail
+{
+    /// <summary>The "box_info" of its answer counts the letters of every box.</summary>
+    public static Task<HttpAnswer> RefreshMailNumber() => Ask(Method.Get, "/login");
+
+    /// <summary>The same, for asking again and again.</summary>
+    public static Task<HttpAnswer> HeartBeat() => Ask(Method.Get, "/mail/polling");
+
+    /// <summary>A page of letters, the "info" of its answer, next to the one named. From 0 it gives the newest.</summary>
+    /// <param name="direction">True for newer letters, false for older ones.</param>
+    public static Task<HttpAnswer> GetMailList(long startMailID, bool direction, int numberOfPage, int boxID, bool isDetail = true) =>
+        Ask(Method.Get, isDetail ? "/mail/list/detail" : "/mail/list/brief", new()
+        {
+            ["start_nmid"] = startMailID,
+            ["group_id"] = "",
+            ["direction"] = Text(direction),
+            ["page"] = numberOfPage,
+            ["box_id"] = boxID,
+        });
+
+    public static Task<HttpAnswer> GetMailBoxGroupList() => Ask(Method.Get, "/mail/group/list");
+
+    public static Task<HttpAnswer> DeleteMail(IEnumerable<long> ids) =>
+        Ask(Method.Delete, "/mail", new() { ["del_relation"] = "true", ["gid_list"] = "", ["nmid_list"] = string.Join(',', ids) });
+
+    public static Task<HttpAnswer> DeleteBoxMail(int boxID, bool reserveUnreadOrAttachmentUnfetched) =>
+        Ask(Method.Delete, "/mail/box", new() { ["box_id"] = boxID, ["reserve_unread_or_attachment_unfetched"] = $"{reserveUnreadOrAttachmentUnfetched}" });
+
+    public static Task<HttpAnswer> ReadMail(long mailID, bool markRead = true) =>
+        Ask(Method.Put, "/mail/read", new() { ["nmid"] = mailID, ["mark_read"] = Text(markRead) });
+
+    public static Task<HttpAnswer> ReadMails(IEnumerable<long> ids) => Ask(Method.Put, "/mail/read/mark", new() { ["nmid_list"] = string.Join(',', ids) });
+
+    public static Task<HttpAnswer> MoveMail(IEnumerable<long> ids, int boxID) =>
+        Ask(Method.Put, "/mail/move", new() { ["nmid_list"] = string.Join(',', ids), ["box_id"] = boxID, ["reset_expire_after_seconds"] = 0 });
+
+    /// <summary>Takes over the letters of a group that the player has joined.</summary>
+    public static Task<HttpAnswer> CopyMail(string fromGameId, string fromActualType, string fromActualId) => Ask(Method.Put, "/mail/copy", new()
+    {
+        ["from_game_id"] = fromGameId,
+        ["from_actual_type"] = fromActualType,
+        ["from_actual_id"] = fromActualId,
+        ["from_timestamp"] = 0,
+    });
+
+    public static Task<HttpAnswer> SendMail(MailStruct letter) => Ask(Method.Post, "/new/mail", new()
+    {
+        ["payload"] = letter.ToJson(),
+        ["bundle_id"] = Foundation.BundleIdentifier(),
+    });
+
+    /// <summary>An answer that is no object, or that names an "err", is a failure.</summary>
+    static async Task<HttpAnswer> Ask(Method method, string path, Values? fields = null)
+    {
+        var answer = await SDKCore.SendAsCharacter(Names.ServerName.Mailserver, path, method, fields);
+        return answer with { Success = answer is { Success: true, Members: { } members } && !members.Names.Contains("err") };
+    }
+
+    static string Text(bool value) => value ? "true" : "false";
+}
+
+/// <summary>A letter on its way to the service.</summary>
+public sealed record MailStruct(MailUserInfo senderInfo, IEnumerable<MailUserInfo> receivrInfoList, MailInfo mailInfo)
+{
+    internal string ToJson() => JsonMembers.Write(
+        ("receivers", receivrInfoList.Select(receiver => receiver.ToJson()).ToList<object?>()),
+        ("mail", mailInfo.ToJson()),
+        ("sender", senderInfo.ToJson()));
+}
+
+public sealed record MailUserInfo(long userID, string gameID)
+{
+    internal Values ToJson() => new()
+    {
+        ["id"] = userID,
+        ["type"] = 1,
+        ["gameid"] = gameID,
+        ["to"] = "",
+        ["biuserid"] = "",
+        ["notify_address"] = "",
+    };
+}
+
+/// <summary>Sender, title and body are Base64 texts.</summary>
+public sealed record MailInfo(string From, string Title, string Body, int BoxID)
+{
+    const int OneDay = 86400;
+
+    /// <summary>Bit 1 is set for a letter that counts as read.</summary>
+    public int Flags { get; init; }
+
+    internal Values ToJson() => new()
+    {
+        ["base"] = new Values
+        {
+            ["head"] = new Values { ["from"] = From, ["to"] = "", ["subject"] = Title },
+            ["mid"] = 0,
+            ["flags"] = Flags,
+            ["type"] = 1,
+            ["box_id"] = BoxID,
+            ["group_id"] = null,
+            ["relation_id"] = 0,
+            ["create_time"] = 0,
+        },
+        ["brief"] = Title,
+        ["body"] = Body,
+        ["attr"] = "",
+        ["extdata"] = "",
+        ["expire"] = OneDay,
+        ["nlp_message"] = null,
+    };
+}

@@ -1,0 +1,68 @@
+namespace Logic;
+
+// What letters bring, the logs of battles and the search for players: all that the game server answers.
+public sealed partial class LMail
+{
+    readonly Dictionary<long, BReportLog> m_BattleLog = [];
+
+    /// <summary>Where the rewards begin to fly.</summary>
+    Transform? m_AttachmentReqBtnPos;
+
+    public void GetAttachmentReq(long mailID, Transform btnPos)
+    {
+        m_AttachmentReqBtnPos = btnPos;
+        MessageMgr.Send(new GetAttachmentReq { mailID = mailID });
+    }
+
+    /// <summary>Claims all that a box brings, and marks its letters as read.</summary>
+    public void GetAttachmentAllReq(MailBoxType boxID, Transform btnPos)
+    {
+        m_AttachmentReqBtnPos = btnPos;
+        MessageMgr.Send(new GetAttachmentAllReq { boxID = boxID });
+    }
+
+    public BReportLog? GetMailBattleLog(long id) => m_BattleLog.GetValueOrDefault(id);
+
+    public void BReportLogReq(long id) => MessageMgr.Send(new BReportLogReq { ID = id });
+
+    /// <summary>The answer comes with the event <see cref="TEventType.MailQueryPlayerName"/>.</summary>
+    public void QueryPlayerReq(string name) => MessageMgr.Send(new QueryPlayerReq { name = name });
+
+    void HearOfGifts()
+    {
+        MessageMgr.RegisterMsg<GetAttachmentAck>(this, answer =>
+        {
+            if (answer.errCode == ErrCode.ErrCodeSuccess) OnClaimed([.. answer.mailIds.Select(Find).OfType<MailData>()]);
+        });
+        MessageMgr.RegisterMsg<GetAttachmentAllAck>(this, answer =>
+        {
+            if (GetMailBoxCacheController(answer.boxID) is not { } box) return;
+
+            foreach (var mail in box.Mails) mail.isRead = true;
+            OnClaimed([.. box.Mails.Where(mail => mail.HasGiftsWaiting)]);
+        });
+    }
+
+    void OnClaimed(List<MailData> mails)
+    {
+        var gifts = mails.SelectMany(mail => mail.Rewards)
+            .GroupBy(gift => (gift.typ, gift.ID))
+            .Select(same => new TypIDVal { typ = same.Key.typ, ID = same.Key.ID, val = same.Sum(gift => gift.val) });
+        UIHelper.ShowFlyEffect(gifts, m_AttachmentReqBtnPos.Alive);
+
+        foreach (var mail in mails) mail.isRead = mail.isGetAttachment = true;
+        EventMgr.FireEvent(TEventType.MailAttachmentChange);
+        EventMgr.FireEvent(TEventType.NumMailUnreadChanged);
+        MailBoxListReq();
+    }
+
+    void OnBattleLog(BReportLogAck answer)
+    {
+        if (answer.log is not { } log) return;
+
+        m_BattleLog[log.ID] = log;
+        EventMgr.FireEvent(TEventType.MailNewBattleLog, log);
+    }
+
+    static void OnPlayerFound(QueryPlayerAck answer) => EventMgr.FireEvent(TEventType.MailQueryPlayerName, answer.queryName, answer.result);
+}

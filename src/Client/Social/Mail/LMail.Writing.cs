@@ -1,0 +1,80 @@
+using Plorn;
+
+namespace Logic;
+
+public sealed partial class LMail
+{
+    const int PlayerTemplate = 17111201;
+
+    /// <summary>Sends a letter and, once it is on its way, puts a copy among those that the player has sent. A failure is shown.</summary>
+    /// <param name="type">Who writes: the player, or the alliance in his words.</param>
+    public async Task<bool> SendMailReq(IReadOnlyCollection<long> targetIDs, string subhead, string content, MailAddrType type = MailAddrType.MailAddrPlayer)
+    {
+        var letter = Compose(subhead, content, type);
+        var answer = await SDKMail.SendMail(LetterTo(targetIDs, letter));
+        if (!m_Inited) return answer.Success;
+
+        if (!answer.Success)
+        {
+            SayWhy(answer);
+            return false;
+        }
+
+        FloatTips.FloatKey("LC_MAIL_send_email_success");
+        LMailSendRecent.I.Remember(targetIDs);
+        await SDKMail.SendMail(LetterTo([LPlayer.I.PlayerID], letter with { BoxID = (int)MailBoxType.MailBoxTypeSent, Flags = 1 }));
+        if (m_Inited) MailBoxListReq();
+        return true;
+    }
+
+    /// <summary>For receivers that are named by conditions instead of one by one.</summary>
+    public static void SendMailHordeFilterReq(IEnumerable<int> filters, string subhead, string content) => MessageMgr.Send(new SendMailReq
+    {
+        targetID = [LPlayer.I.Horde],
+        mailHead = subhead,
+        content = content,
+        filters = [.. filters],
+    });
+
+    static MailStruct LetterTo(IEnumerable<long> receivers, MailInfo letter) =>
+        new(Address(LPlayer.I.PlayerID), receivers.Select(Address), letter);
+
+    static MailUserInfo Address(long playerId) => new(playerId, AppInfo.GameID ?? "");
+
+    static MailInfo Compose(string subhead, string content, MailAddrType type)
+    {
+        var player = LPlayer.I;
+        var title = new MailTitle
+        {
+            mailCfgID = PlayerTemplate,
+            icon = new()
+            {
+                iconType = MailIconType.MailIconMail,
+                cfgID = player.AvatarCfgID,
+                useCustomHead = player.UseCustomHeadIcon,
+                customHead = player.CustomPlayerHead,
+            },
+            headline = new()
+            {
+                args =
+                [
+                    new() { type = MailTextArgType.MailTextArgTypeUnionNickname, strv = LAllianceMgr.I.GetUnionNickName() },
+                    new() { type = MailTextArgType.MailTextArgTypeString, strv = player.PlayerName },
+                ],
+            },
+            subhead = WordsOf(subhead),
+        };
+        var body = new MailModules { items = [new() { mailModuleCfgID = MailData.TextModule, text = WordsOf(content) }] };
+        return new(
+            LMailTool.ObjectToByteBase64String(new MailAddr { typ = type, id = player.PlayerID }),
+            LMailTool.ObjectToByteBase64String(title),
+            LMailTool.ObjectToByteBase64String(body),
+            (int)MailBoxType.MailBoxTypePersonal);
+    }
+
+    static MailText WordsOf(string words) => new()
+    {
+        args = [new() { type = MailTextArgType.MailTextArgTypeString, strv = words }],
+        fallbackText = words,
+    };
+}

@@ -1,0 +1,153 @@
+using System.Net.Sockets;
+using Plorn;
+
+namespace Logic;
+
+/// <summary>
+/// The player's mail. Letters lie at the mail service, which is asked for its counts every half minute and whenever something may have
+/// come; what they bring is claimed at the game server.
+/// </summary>
+public sealed partial class LMail : SessionIns<LMail>
+{
+    const int _interval = 30;
+
+    static readonly MailBoxType[] s_AllMailBox = [.. Enum.GetValues<MailBoxType>().Where(box => box != MailBoxType.MailBoxTypeErr)];
+
+    readonly OrderedDictionary<MailBoxType, MailBoxCacheController> m_MailBoxData = [];
+    bool m_Inited;
+    float sinceBeat;
+
+    /// <summary>The tab that the mail window showed last, by its boxes.</summary>
+    public string CurrentMailBoxPage { get; set; } = "";
+
+    public int NumUnreadMail => m_MailBoxData.Values.Sum(box => box.NumUnreadMail);
+
+    /// <summary>Once the character has signed in at the services; that happens again after a reconnect.</summary>
+    public void Init()
+    {
+        if (m_Inited) return;
+
+        m_Inited = true;
+        foreach (var box in s_AllMailBox) m_MailBoxData[box] = new(box);
+
+        HearOfGifts();
+        MessageMgr.RegisterMsg<QueryPlayerAck>(this, OnPlayerFound, silentRefusal: true);
+        MessageMgr.RegisterMsg<BReportLogAck>(this, OnBattleLog);
+
+        // Whoever has just fought may get a letter about it.
+        MessageMgr.RegisterMsg<AdventureStageFinishAck>(this, _ => MailBoxListReq());
+        V3SDKManager.Instance.RegisterEvent(V3SDKManager.V3EventType.RefreshMail, _ => MailBoxListReq(), this);
+        GameServer.OnConnectResultEvent += OnConnected;
+        FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, OnSecond);
+        MailBoxListReq();
+    }
+
+    /// <summary>The number at the mail button. Reports in folders don't call for the player.</summary>
+    public int GetMailRedPointNum() => m_MailBoxData.Values.Where(box => box.m_MailType != MailBoxType.MailBoxTypeFoldReport).Sum(box => box.NumUnreadMail);
+
+    public MailBoxCacheController? GetMailBoxCacheController(MailBoxType box) => m_MailBoxData.GetValueOrDefault(box);
+
+    public MailData? Find(long mailID) => m_MailBoxData.Values.Select(box => box.Find(mailID)).FirstOrDefault(mail => mail != null);
+
+    /// <summary>Asks what the boxes hold; they fetch what they lack.</summary>
+    public async void MailBoxListReq() => Take(await SDKMail.RefreshMailNumber());
+
+    public async void ReadMailReq(MailData mail)
+    {
+        mail.isRead = true;
+        LMailHelper.SaveMail(mail);
+        TellChanged([mail.Box]);
+        if ((await SDKMail.ReadMail(mail.mailID)).Success) MailBoxListReq();
+    }
+
+    /// <summary>The letters go when the service has agreed.</summary>
+    public async void DelMailReq(IReadOnlyCollection<long> mailIds)
+    {
+        if (mailIds.Count == 0) return;
+
+        var answer = await SDKMail.DeleteMail(mailIds);
+        if (!m_Inited) return;
+
+        if (answer.Success)
+            RemoveMails(mailIds);
+        else
+            SayWhy(answer);
+    }
+
+    /// <summary>Puts a letter among those that are kept, or back.</summary>
+    public async void MoveMailReq(MailData mail, MailBoxType target)
+    {
+        var answer = await SDKMail.MoveMail([mail.mailID], (int)target);
+        if (!m_Inited) return;
+
+        if (!answer.Success)
+        {
+            SayWhy(answer);
+            return;
+        }
+
+        RemoveMails([mail.mailID]);
+        mail.isStar = !mail.isStar;
+        GetMailBoxCacheController(target)?.Add(mail);
+        EventMgr.FireEvent(TEventType.NumMailUnreadChanged);
+    }
+
+    protected override void OnSessionEnd()
+    {
+        m_Inited = false;
+        foreach (var box in m_MailBoxData.Values) box.Destroy();
+        V3SDKManager.Instance.UnregisterEvent(this);
+        GameServer.OnConnectResultEvent -= OnConnected;
+    }
+
+    /// <summary>A failure leaves all as it was: the next answer would announce everything as new.</summary>
+    void Take(HttpAnswer answer)
+    {
+        if (!m_Inited || !answer.Success) return;
+
+        foreach (object? entry in answer.Members?.List("box_info") ?? [])
+        {
+            if (JsonMembers.Of(entry) is not { } counts) continue;
+
+            GetMailBoxCacheController((MailBoxType)counts.Get("box", 0))?.OnMailRefresh(counts.Get("total", 0), counts.Get("unread", 0));
+        }
+    }
+
+    void RemoveMails(IReadOnlyCollection<long> mailIDs)
+    {
+        foreach (var box in m_MailBoxData.Values) box.Remove(mailIDs);
+    }
+
+    void OnSecond(float seconds)
+    {
+        foreach (var box in m_MailBoxData.Values) box.FetchMissing();
+
+        sinceBeat += seconds;
+        if (sinceBeat < _interval) return;
+
+        sinceBeat = 0;
+        Beat();
+    }
+
+    async void Beat() => Take(await SDKMail.HeartBeat());
+
+    void OnConnected(SocketError result)
+    {
+        if (result == SocketError.Success) MailBoxListReq();
+    }
+
+    static void TellChanged(IEnumerable<MailBoxType> boxes)
+    {
+        EventMgr.FireEvent(TEventType.MailListChange, boxes);
+        EventMgr.FireEvent(TEventType.NumMailUnreadChanged);
+    }
+
+    /// <summary>The service names the server's code for a refusal; anything else is a matter of the connection.</summary>
+    static void SayWhy(HttpAnswer answer)
+    {
+        if (answer.Members?.Get("err", 0) is > 0 and var code)
+            FloatTips.FloatMsg(GameUtils.GetErrorCodeLocalization((ErrCode)code));
+        else
+            FloatTips.FloatKey("Mail_service_away");
+    }
+}

@@ -1,0 +1,71 @@
+using Game.Config;
+
+namespace Logic;
+
+/// <summary>A letter, as the windows see it. There is one for each id, and it follows what the service says.</summary>
+public sealed class MailData(MailHead head, MailModules content, MailBoxType box)
+{
+    public const int TextModule = 17131001, RewardModule = 17131002;
+
+    const int GatherModule = 17131021, AllianceGatherModule = 17132013, FirstScoutModule = 17132019, LastScoutModule = 17132025;
+    const int GatherPostmark = 7, ScoutPostmark = 8;
+
+    public MailHead Head { get; private set; } = head;
+    public MailModules content { get; private set; } = content;
+
+    /// <summary>The box that holds it, which needn't be that of its template: sent letters and kept ones lie elsewhere.</summary>
+    public MailBoxType Box { get; internal set; } = box;
+
+    public long mailID => Head.mailID;
+    public MailAddr from => Head.from;
+    public MailTitle title => Head.title;
+    public bool haveAttachment => Head.haveAttachment;
+    public bool isRead { get => Head.isRead; set => Head.isRead = value; }
+    public bool isGetAttachment { get => Head.isGetAttachment; set => Head.isGetAttachment = value; }
+    public bool isStar { get => Head.isStar; set => Head.isStar = value; }
+
+    public bool HasGiftsWaiting => haveAttachment && !isGetAttachment;
+    public bool IsFromPlayer => from.typ == MailAddrType.MailAddrPlayer;
+
+    public CMail? Template => title.mailCfgID > 0 ? CH<CMail>.I(title.mailCfgID) : null;
+    public int FolderType => Template?.FolderType ?? 0;
+    public bool canDel => Template is not { Delete: <= 0 };
+    public bool canReply => Template is { Reply: > 0 };
+    public bool canShare => Template is { Share: > 0 };
+
+    /// <summary>All that it brings, whether or not it was taken.</summary>
+    public IEnumerable<TypIDVal> Rewards =>
+        content.items.Where(module => module.mailModuleCfgID == RewardModule).SelectMany(module => module.reward?.attachment ?? []);
+
+    /// <summary>In the device's time zone.</summary>
+    public string formatTime
+    {
+        get
+        {
+            var time = DateTimeOffset.FromUnixTimeMilliseconds(Head.createdAt).ToLocalTime();
+            return $"{LocalizationMgr.Format("LC_MENU_time_date_format", time.Year, time.Month, time.Day)} {time:HH:mm}";
+        }
+    }
+
+    /// <summary>The key of its postmark. Reports about gathering and scouting have their own, all others that of their box.</summary>
+    public int icon
+    {
+        get
+        {
+            int special = content.items.Select(module => PostmarkOf(module.mailModuleCfgID)).FirstOrDefault(postmark => postmark > 0);
+            return MetaConfig.Postmark_ID_Group[special > 0 ? special : (int)Box];
+        }
+    }
+
+    /// <summary>The views of its modules, by module. One without a row has none.</summary>
+    public string? ViewOf(MailModule module) => CH<CModule>.I(module.mailModuleCfgID)?.Display;
+
+    internal void Take(MailData newer) => (Head, content, Box) = (newer.Head, newer.content, newer.Box);
+
+    static int PostmarkOf(int module) => module switch
+    {
+        GatherModule or AllianceGatherModule => GatherPostmark,
+        >= FirstScoutModule and <= LastScoutModule => ScoutPostmark,
+        _ => 0,
+    };
+}

@@ -1,0 +1,52 @@
+using Plorn;
+
+namespace Logic;
+
+/// <summary>Reads letters as the mail service hands them out.</summary>
+public static class PlornMailStruct
+{
+    [Flags]
+    enum MailFlag { IsRead = 1, IsStar = 2, IsShared = 4, IsGetAttachment = 8 }
+
+    /// <summary>Null for one that can't be read, which is logged: half a letter would have no place in any list.</summary>
+    public static MailData? Read(object? json, MailBoxType box)
+    {
+        try
+        {
+            var letter = JsonMembers.Of(json) ?? throw new FormatException("It is no object.");
+            var mailBase = letter.Object("base");
+            var addresses = mailBase.Object("head");
+            var flags = (MailFlag)mailBase.Required<int>("flags");
+            var head = new MailHead
+            {
+                mailID = mailBase.Required<long>("nmid"),
+                from = LMailTool.Unpack<MailAddr>(addresses.Text("from")),
+                title = LMailTool.Unpack<MailTitle>(addresses.Text("subject")),
+                createdAt = mailBase.Required<long>("create_time"),
+                isRead = flags.HasFlag(MailFlag.IsRead),
+                isStar = flags.HasFlag(MailFlag.IsStar),
+                isShared = flags.HasFlag(MailFlag.IsShared),
+                isGetAttachment = flags.HasFlag(MailFlag.IsGetAttachment),
+                haveAttachment = letter.Text("attr") != "",
+            };
+            // A brief list brings no contents.
+            var content = letter.Text("body") is { Length: > 0 } body ? LMailTool.Unpack<MailModules>(body) : LMailHelper.LoadMail(head.mailID);
+            return new MailData(head, content ?? new(), box);
+        }
+        catch (Exception fault) when (fault is FormatException or InvalidProtocolBufferException)
+        {
+            D.Error("PlornMailStruct error! : {0}", fault.Message);
+            return null;
+        }
+    }
+}
+
+/// <summary>Messages as the Base64 texts in which the mail service keeps them.</summary>
+public static class LMailTool
+{
+    public static string ObjectToByteBase64String(IMessage? message) => message == null ? "" : Convert.ToBase64String(message.ToBytes());
+
+    /// <exception cref="FormatException">It is no Base64.</exception>
+    /// <exception cref="InvalidProtocolBufferException">It holds another message, or a damaged one.</exception>
+    public static T Unpack<T>(string text) where T : IMessage, new() => Messages.Parse<T>(Convert.FromBase64String(text));
+}

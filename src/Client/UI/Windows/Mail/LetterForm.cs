@@ -1,0 +1,95 @@
+using System.Text;
+
+namespace UI;
+
+/// <summary>The sheet on which a letter is written. Each kind of letter says to whom it goes.</summary>
+public abstract class LetterForm : HistoricPopup
+{
+    protected const string Main = "content/centre_other/";
+    const string TextArea = Main + "sp_di/panel_list/";
+
+    /// <summary>In bytes, as the mail service counts.</summary>
+    protected const int LongestTitle = 100, LongestText = 2000;
+
+    bool isSending;
+
+    [PopupField(Main + "sp_input_title_di/input_title")] protected SkelninputField titleField;
+    [PopupField(TextArea + "sp_input_describe_di")] protected SkelninputField textField;
+
+    /// <summary>The written text, which scrolls when it is long. A tap on it goes on writing.</summary>
+    [PopupField(TextArea + "sp_input_describe_show")] SceneObject writtenText;
+    [PopupField(TextArea + "sp_input_describe_show/lab_describe")] Text writtenWords;
+    [PopupField(Main + "btn_send")] Image sendButton;
+    [PopupField(Main + "btn_send/icon")] Image sendIcon;
+
+    /// <summary>The key that says what keeps the letter from being sent; null when nothing does.</summary>
+    protected virtual string? Missing =>
+        string.IsNullOrWhiteSpace(titleField.Value) ? "MAIL_need_title" : string.IsNullOrWhiteSpace(textField.Value) ? "MAIL_neet_content" : null;
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child(Main + "Title/CloseBtn").OnClick(() => Close());
+        sendButton.SceneObject.OnClick(Send);
+
+        titleField.Check = (text, _, typed) => Fits(text, typed, LongestTitle);
+        titleField.Changed = _ => ShowWhetherReady();
+        titleField.Ended = text => titleField.Value = text.Trim();
+
+        textField.Check = (text, _, typed) => Fits(text, typed, LongestText);
+        textField.Changed = OnTextChanged;
+        textField.Ended = text => ShowWritten(text != "");
+        writtenText.OnClick(() =>
+        {
+            ShowWritten(false);
+            textField.Focus();
+        });
+    }
+
+    protected override void OnShown()
+    {
+        isSending = false;
+        titleField.Value = textField.Value = "";
+        ShowWritten(false);
+        ShowWhetherReady();
+    }
+
+    protected virtual void OnTextChanged(string text) => ShowWhetherReady();
+
+    /// <summary>A letter that lacks something is grey, and says at a click what it lacks.</summary>
+    protected void ShowWhetherReady() => sendButton.Grey = sendIcon.Grey = isSending || Missing != null;
+
+    /// <summary>True once the letter is on its way.</summary>
+    protected abstract Task<bool> SendLetter(string title, string text);
+
+    /// <summary>The sheet stays until the letter has left, so that a failure loses no words.</summary>
+    protected virtual async void Send()
+    {
+        if (isSending) return;
+
+        if (Missing is { } key)
+        {
+            FloatTips.FloatKey(key);
+            return;
+        }
+
+        isSending = true;
+        ShowWhetherReady();
+        bool hasLeft = await SendLetter(titleField.Value.Trim(), textField.Value);
+        isSending = false;
+        if (!IsShow) return;
+
+        if (hasLeft)
+            Close();
+        else
+            ShowWhetherReady();
+    }
+
+    void ShowWritten(bool isWritten)
+    {
+        writtenWords.Value = textField.Value;
+        textField.SceneObject.Active = !isWritten;
+        writtenText.Active = isWritten;
+    }
+
+    static char Fits(string text, char typed, int most) => Encoding.UTF8.GetByteCount(text + typed) <= most ? typed : '\0';
+}

@@ -1,0 +1,82 @@
+namespace UI;
+
+// What each kind of module shows.
+public static partial class MailFormatter
+{
+    public delegate void DetailFormat(MailData mail, MailModule module, SceneObject view);
+
+    const int FirstScoutSection = 17132019, LastScoutSection = 17132025, ShownRewards = 17132009;
+
+    /// <summary>Reports that are letters like any other.</summary>
+    public static readonly HashSet<int> GatherReports = [17111301, 17111302, 17111303, 20000101, 20000102, 20000103];
+
+    /// <summary>Templates of reports that can't be shown any more.</summary>
+    public static readonly HashSet<int> oldBattleReport =
+        [17111401, 17111402, 17111403, 17111405, 17111406, 17111407, 17111409, 17111410, 17111411, .. Enumerable.Range(17111413, 21)];
+
+    /// <summary>By module. What isn't here is shown by nobody.</summary>
+    public static readonly Dictionary<int, DetailFormat> DetailFormatFunctions = new()
+    {
+        [MailData.TextModule] = FormatText,
+        [MailData.RewardModule] = FormatRewards,
+        [ShownRewards] = FormatRewards,
+        [17131021] = FormatGather,
+        [17132013] = FormatGather,
+        [17132014] = FormatPlunder,
+        [17132015] = FormatWeekRank,
+        [17132016] = FormatOfficial,
+        [17132018] = FormatNestGuard,
+        [17132019] = FormatSection,
+        [17132020] = FormatSection,
+        [17132021] = FormatSection,
+        [17132022] = FormatSection,
+        [17132023] = FormatSection,
+        [17132024] = FormatSection,
+        [17132025] = FormatSection,
+        [17132026] = FormatMonsterRanking,
+    };
+
+    public static bool IsScoutSection(int module) => module is >= FirstScoutSection and <= LastScoutSection;
+
+    static void FormatText(MailData mail, MailModule module, SceneObject view) =>
+        ShowWords(view, FormatMailText(module.text, mail.title.mailCfgID, TextType.Content));
+
+    static void ShowWords(SceneObject view, string words)
+    {
+        var text = view.Get<SkelnRichText>("lab_describe");
+        text.Value = words;
+        text.OnHrefClick = (target, id) => MailLinks.Follow(target, id, mayLeaveGame: true);
+    }
+
+    /// <summary>Some letters show other rewards than those that can be claimed.</summary>
+    static void FormatRewards(MailData mail, MailModule module, SceneObject view)
+    {
+        bool showsOthers = mail.content.items.Exists(other => other.mailModuleCfgID == ShownRewards);
+        ShowRewards(view, (showsOthers ? module.AssetsDisplay?.assetsDisplay : module.reward?.attachment) ?? []);
+    }
+
+    static void FormatGather(MailData mail, MailModule module, SceneObject view)
+    {
+        string words = FormatMailText(mail.content.items[0].text, mail.title.mailCfgID, TextType.Content);
+        var text = view.Get<Text>("ContentText");
+        text.Value = words;
+        text.SceneObject.Active = words != "";
+        ShowRewards(view, module.gather?.got ?? []);
+    }
+
+    static void ShowRewards(SceneObject view, IReadOnlyList<TypIDVal> rewards) =>
+        UIHelper.FillList(view.Child("cont2/grid_head"), rewards.Count, null, (i, cell, _) => UIItemUtils.SetSingleReward(cell, rewards[i]));
+
+    static void FormatSection(MailData mail, MailModule module, SceneObject view) =>
+        view.Find<MailSection>().Alive?.ShowInfo(module);
+
+    static void FormatOfficial(MailData mail, MailModule module, SceneObject view)
+    {
+        if (module.UnionOfficialBuff is not { } office || mail.Template?.LcContent is not { } words) return;
+
+        var position = CH<CUnionPosition>.I(office.official);
+        string name = LocalizationMgr.Get(position?.LcName.Txt ?? "");
+        string buffs = string.Join("\n", (position?.Buff ?? []).Select(buff => BuffMgr.GetBuffDescByID(buff.Id, buff.Val)));
+        ShowWords(view, LocalizationMgr.Format(words.Txt, office.name, name, name, buffs));
+    }
+}

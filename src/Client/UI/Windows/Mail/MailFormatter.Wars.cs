@@ -1,0 +1,137 @@
+namespace UI;
+
+// Letters about the alliance's wars, its nests and summoned monsters.
+public static partial class MailFormatter
+{
+    const int ListedBest = 5;
+
+    static void FormatPlunder(MailData mail, MailModule module, SceneObject view)
+    {
+        if (module.UnionWarPlunder is { } war) ShowWar(mail, view, war.union?.name ?? "", war.top5, war.self);
+    }
+
+    static void FormatWeekRank(MailData mail, MailModule module, SceneObject view)
+    {
+        if (module.UnionWarCarveUp is { } war) ShowWar(mail, view, Short(war.total), war.top5, war.self);
+    }
+
+    /// <summary>The template names four keys: heading, a line of the five best, the own score, the own gold.</summary>
+    static void ShowWar(MailData mail, SceneObject view, string heading, List<UnionWarPlayerInfo> best, UnionWarPlayerInfo? self)
+    {
+        string[] keys = (mail.Template?.LcContent?.Txt ?? "").Split(',');
+        var text = view.Get<Text>("ContentText");
+        text.SceneObject.Active = keys.Length == 4;
+        if (!text.SceneObject.Active) return;
+
+        var lines = Enumerable.Range(0, ListedBest).Select(i => "\t" + (best.ElementAtOrDefault(i) is { } player
+            ? LocalizationMgr.Format(keys[1], player.head?.name, Short(player.point), Short(player.gold))
+            : "---"));
+        text.Value = string.Join("\n",
+        [
+            LocalizationMgr.Format(keys[0], heading),
+            "",
+            .. lines,
+            "",
+            LocalizationMgr.Format(keys[2], Short(self?.point ?? 0), $"{(self?.rate ?? 0) * 100:F2}"),
+            LocalizationMgr.Format(keys[3], Short(self?.gold ?? 0)),
+        ]);
+    }
+
+    static void FormatNestGuard(MailData mail, MailModule module, SceneObject view)
+    {
+        if (module.NestGuard is not { } nest) return;
+
+        if (nest.killer is { } killer) ShowLastBlow(view.Child("Item"), killer);
+        if (nest.rank is not { } ranking) return;
+
+        UIHelper.FillList(view.Child("list/Viewport/Content"), ranking.top10.Count, null, (i, row, _) => ShowGuardFighter(row, ranking.top10[i], nest.lv));
+        view.Child("myself").Active = ranking.self != null;
+        if (ranking.self != null) ShowGuardFighter(view.Child("myself/Item"), ranking.self, nest.lv);
+    }
+
+    static void ShowLastBlow(SceneObject row, NestGuardKillerModule killer)
+    {
+        ShowFighter(row, killer.killer);
+        row.Get<Text>("Attack/Num").Value = $"-{killer.val}";
+
+        var limit = row.Get<Text>("overTimesTx");
+        limit.SceneObject.Active = killer.overTimes;
+        row.Child("scroll").Active = !killer.overTimes;
+        if (killer.overTimes)
+            limit.Value = LocalizationMgr.Format("Nest_Guard_text_24", MetaConfig.Monster_Kill_Reward_Daily_Limit);
+        else
+            ShowRewardRow(row, (int)MetaConfig.Monster_Kill_Reward);
+    }
+
+    /// <summary>A rank beyond all bands gets what the last one brings.</summary>
+    static void ShowGuardFighter(SceneObject row, NestGuardRankPlayer player, int level)
+    {
+        ShowFighter(row, player.head);
+        row.Get<Text>("Rank_num").Value = $"{player.rank}";
+        row.Get<Text>("Attack/Num").Value = $"-{player.val}";
+
+        var bands = CH<CNestGuardRewardGrad>.RawList().Where(band => band.Level == level).ToList();
+        var own = bands.Find(band => player.rank >= band.Rank[0] && player.rank <= band.Rank[1]) ?? bands.LastOrDefault();
+        if (own != null) ShowRewardRow(row, own.Reward);
+    }
+
+    static void ShowFighter(SceneObject row, UnifyPlayerHead? head)
+    {
+        row.Get<Text>("name").Value = head?.name ?? "";
+        new PlayerIconWidget(row.Child("Head_q5")).InitData(head);
+    }
+
+    static void ShowRewardRow(SceneObject row, int rewardId)
+    {
+        var rewards = CH<CReward>.I(rewardId)?.View ?? [];
+        UIHelper.FillList(row.Child("scroll/mask/Content"), rewards.Count, null, (i, cell, _) => UIItemNewUtils.SetData(cell, rewards[i]));
+    }
+
+    static void FormatMonsterRanking(MailData mail, MailModule module, SceneObject view)
+    {
+        if (module.summonMonsterRewardShow is not { } fight) return;
+
+        SceneObject list = view.Child("list"), arrow = view.Child("title_di/button");
+        Fold(isOpen: true);
+        arrow.OnClick(() => Fold(!list.Active));
+
+        // The player comes first, in the place of whoever was there.
+        var players = fight.playerShowList.ToList();
+        int own = players.FindIndex(player => player.playerID == LPlayer.I.PlayerID);
+        if (own > 0) (players[0], players[own]) = (players[own], players[0]);
+        UIHelper.FillList(view.Child("list/Viewport/Content"), players.Count, null, (i, row, _) => ShowMonsterFighter(row, players[i], fight.npcCfgID));
+
+        void Fold(bool isOpen)
+        {
+            list.Active = isOpen;
+            arrow.Transform.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, isOpen ? MathF.PI / 2 : 0);
+        }
+    }
+
+    static void ShowMonsterFighter(SceneObject row, SummonMonsterPlayerShow player, int npc)
+    {
+        ShowFighter(row, player.brief);
+        row.Get<Text>("name").Color = player.playerID == LPlayer.I.PlayerID ? Theme.Color("good") : Color.White;
+        UIHelper.FillList(row.Child("scroll/mask/Content"), player.attachment.Count, null, (i, cell, _) => UIItemNewUtils.SetData(cell, player.attachment[i]));
+
+        var banner = row.Child("banner");
+        UIMgr.HideAllChilds(banner);
+        if (CH<CChapterReward>.I(player.eraID) is not { } era) return;
+
+        var shown = banner.Child(era.Star switch { <= 1 => "green", 2 => "bule", 3 => "purple", _ => "orange" });
+        string name = LocalizationMgr.Get(era.ChapterName);
+        shown.Active = true;
+        shown.Get<Text>("Text").Value = name;
+
+        var drop = CH<CReward>.I(CH<CNpcSpecialDrop>.I(npc)?.Drop.ElementAtOrDefault(player.eraID - 1) ?? 0)?.Rewards().FirstOrDefault();
+        string item = drop == null ? "" : RewardLook.Of(drop.typ, drop.ID).Name;
+        banner.OnClick(() => UIBubbleTipsMgr.I.ShowTip(new UIBubbleTipsMgr.UIBubbleTipsArgs
+        {
+            pos = UIHelper.CenterOf(banner.Transform),
+            arrowDir = ArrowDir.Down,
+            desc = LocalizationMgr.Format("Mail_Call_Boss_Double_Age", name, item, drop?.val ?? 0),
+        }));
+    }
+
+    static string Short(double amount) => UIStringUtils.ExchangeValue(amount);
+}

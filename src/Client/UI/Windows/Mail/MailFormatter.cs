@@ -1,0 +1,113 @@
+using System.Globalization;
+
+namespace UI;
+
+/// <summary>
+/// Words of letters. A letter brings no text of its own: its template names a key for title, second line and content, and the letter
+/// brings what fills their placeholders.
+/// </summary>
+public static partial class MailFormatter
+{
+    public enum TextType { MainHead, SubHead, Content }
+
+    const string AllianceColor = "#9FCAFF";
+    const int UnknownTroopIcon = 15111042, UnknownIcon = 15110209;
+
+    /// <summary>What a list shows: the second line of letters that the player wrote, since the first bears his own name on all of them.</summary>
+    public static string TitleInList(MailData mail)
+    {
+        FormatTitle(mail.title, out string title, out string subhead);
+        return mail.Box == MailBoxType.MailBoxTypeSent && subhead != "" ? subhead : title;
+    }
+
+    public static void FormatTitle(MailTitle? titleContent, out string title, out string subhead)
+    {
+        title = titleContent?.headline == null ? "" : FormatMailText(titleContent.headline, titleContent.mailCfgID, TextType.MainHead);
+        subhead = titleContent?.subhead == null ? "" : FormatMailText(titleContent.subhead, titleContent.mailCfgID, TextType.SubHead);
+    }
+
+    /// <summary>Without a template, or a key in it, the text that the letter brings for that case.</summary>
+    public static string FormatMailText(MailText? param, int mailConfigId, TextType textType)
+    {
+        var row = CH<CMail>.I(mailConfigId);
+        var column = textType switch
+        {
+            TextType.MainHead => row?.LcName,
+            TextType.SubHead => row?.LcDesc,
+            _ => row?.LcContent,
+        };
+        if (row != null && column == null) return "";
+
+        return param == null || column == null ? param?.fallbackText ?? "" : FormatMailText(param, column.Txt);
+    }
+
+    public static string FormatMailText(MailText param, string configKey) => FormatMailWithArgs(param.args, configKey);
+
+    public static string FormatMailWithArgs(IEnumerable<MailTextArg> mailTextArgs, string configKey) =>
+        LocalizationMgr.MailFormat(configKey, [.. mailTextArgs.Select(FormatTextArg)]);
+
+    public static string GetBattlePlayerTitle(MCBIPlayerInfo playerInfo) =>
+        SideTitle(playerInfo.typ, playerInfo.npcTroopCfgID, playerInfo.unionName, playerInfo.playerName, isColored: false);
+
+    /// <summary>The player himself bears the name and the alliance that he has now.</summary>
+    public static string GetHisBattlePlayerTitle(MCBIPlayerInfo playerInfo, bool isNeedUnionNickColor)
+    {
+        bool isSelf = playerInfo.typ == OwnerType.OwnerTypePlayerOwner && playerInfo.playerID == LPlayer.I.PlayerID;
+        return isSelf
+            ? SideTitle(playerInfo.typ, 0, OwnAlliance, LPlayer.I.PlayerName, isNeedUnionNickColor)
+            : SideTitle(playerInfo.typ, playerInfo.npcTroopCfgID, playerInfo.unionName, playerInfo.playerName, isNeedUnionNickColor);
+    }
+
+    public static string GetHisBattlePlayerTitle(MCBBBuffInfo playerInfo, bool isNeedUnionNickColor) =>
+        SideTitle(playerInfo.typ, playerInfo.npcTroopCfgID, playerInfo.unionName, playerInfo.playerName, isNeedUnionNickColor);
+
+    public static string GetBattlePlayerLv(MCBIPlayerInfo playerInfo) => playerInfo.typ switch
+    {
+        OwnerType.OwnerTypePlayerOwner => LocalizationMgr.Get("LC_MAIL_mail_city_level") + playerInfo.cityLv,
+        OwnerType.OwnerTypeNpcOwner => LocalizationMgr.Get("LC_MAIL_mail_npc_level") + playerInfo.npcLevel,
+        _ => "",
+    };
+
+    public static int GetBattlePlayerIconDisplayKey(MCBIPlayerInfo playerInfo) => playerInfo.typ switch
+    {
+        OwnerType.OwnerTypeNpcOwner => CH<CR8NpcTroopClass>.I(playerInfo.npcTroopCfgID)?.DisplayKey ?? UnknownTroopIcon,
+        OwnerType.OwnerTypePlayerOwner => CH<CPlayerAvatar>.I(playerInfo.icon?.cfgID ?? 0)?.DisplayKey ?? UnknownIcon,
+        _ => UnknownIcon,
+    };
+
+    static string OwnAlliance => LPlayer.I.IsPlayerInUnion() ? LAllianceMgr.I.GetUnionNickName() : "";
+
+    static string FormatTextArg(MailTextArg arg) => arg.type switch
+    {
+        MailTextArgType.MailTextArgTypeInt32 => arg.i32v.ToString("N0", CultureInfo.InvariantCulture),
+        MailTextArgType.MailTextArgTypeInt64 => arg.i64v.ToString("N0", CultureInfo.InvariantCulture),
+        MailTextArgType.MailTextArgTypeFloat => arg.fltv.ToString("N1", CultureInfo.InvariantCulture),
+        MailTextArgType.MailTextArgTypeString => InReadersLanguage(arg.strv),
+        MailTextArgType.MailTextArgTypeLCString => LocalizationMgr.Get(arg.strv),
+        MailTextArgType.MailTextArgTypeCoord => $"X:{arg.coordv.X / 1000},Y:{arg.coordv.Z / 1000}",
+        MailTextArgType.MailTextArgTypeSelfPlayerName => LPlayer.I.PlayerName,
+        MailTextArgType.MailTextArgTypeSelfUnionNickname => InBrackets(OwnAlliance),
+        MailTextArgType.MailTextArgTypeUnionNickname => InBrackets(arg.strv),
+        _ => "",
+    };
+
+    /// <summary>Words may come in several languages, as an object with a member for each. All others stay as they are.</summary>
+    static string InReadersLanguage(string words)
+    {
+        if (!words.StartsWith('{') || Plorn.JsonMembers.Of(words) is not { } languages) return words;
+
+        return languages.Has(LocalizationMgr.CurrentLanguage) ? languages.Text(LocalizationMgr.CurrentLanguage)
+            : languages.Text("en") is { Length: > 0 } english ? english
+            : words;
+    }
+
+    static string InBrackets(string alliance) => alliance == "" ? "" : $"[{alliance}]";
+
+    static string SideTitle(OwnerType kind, int troop, string alliance, string name, bool isColored) => kind switch
+    {
+        OwnerType.OwnerTypeNpcOwner => CH<CR8NpcTroopClass>.I(troop)?.Name ?? LocalizationMgr.Get("LC_NPC_npc_reg_name_1"),
+        OwnerType.OwnerTypePlayerOwner when isColored && alliance != "" => $"<color={AllianceColor}>[{alliance}]</color>{name}",
+        OwnerType.OwnerTypePlayerOwner => InBrackets(alliance) + name,
+        _ => "",
+    };
+}

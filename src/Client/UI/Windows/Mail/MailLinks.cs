@@ -1,0 +1,38 @@
+using Skeln.Map;
+
+namespace UI;
+
+/// <summary>The links in letters lead to a place on the map or to a page outside the game.</summary>
+static class MailLinks
+{
+    const int KindsRow = 638, ToPlace = 1;
+
+    /// <param name="mayLeaveGame">Only the text of a letter opens pages, not its title.</param>
+    public static void Follow(string target, int id, bool mayLeaveGame)
+    {
+        if (target == "" || CH<CR8Config>.I(KindsRow) is not { } kinds) return;
+
+        int kind = kinds.Quintuple.Find(entry => entry.Id == id) is { } link && int.TryParse(link.Typ, out int number) ? number : 0;
+        if (kind == ToPlace)
+            GoTo(target);
+        else if (mayLeaveGame)
+            App.OpenAddress(Fill(target));
+    }
+
+    // The device's id is no part of this: it signs an anonymous player in, and anybody may write a letter.
+    static string Fill(string address) => address
+        .Replace("{user_id}", $"{LPlayer.I.PlayerID}")
+        .Replace("{user_name}", Uri.EscapeDataString(LPlayer.I.PlayerName))
+        .Replace("{device}", Uri.EscapeDataString(Plorn.Foundation.GetDeviceModel()))
+        .Replace("{city_lv}", $"{LPlayer.I.GetMainCityLevel()}");
+
+    static void GoTo(string place)
+    {
+        int[] coordinates = [.. place.Split(',').Select(part => int.TryParse(part.Split(':')[^1], out int number) ? number : 0)];
+        if (coordinates is not [> 0 and var x, > 0 and var y]) return;
+
+        PopupManager.I.ClearAllLayer();
+        UIMainPopup.I?.TrySwitch("World");
+        MapCameraMgr.MoveCameraToTarget(x, y, "city_world", .5f, .8f, null, true, true);
+    }
+}

@@ -1,0 +1,37 @@
+namespace UI;
+
+/// <summary>The parts of a letter's content, each with the view that its module names. Letters that are built alike share their views.</summary>
+sealed class MailModuleViews(SceneObject parent)
+{
+    readonly List<(string View, SceneObject Node)> views = [];
+
+    public void Show(MailData mail)
+    {
+        var shown = mail.content.items.FindAll(module => mail.ViewOf(module) != null && MailFormatter.DetailFormatFunctions.ContainsKey(module.mailModuleCfgID));
+        string[] wanted = [.. shown.Select(module => mail.ViewOf(module)!)];
+        if (!wanted.SequenceEqual(views.Select(view => view.View))) Load(wanted);
+
+        foreach (var (module, (_, node)) in shown.Zip(views)) MailFormatter.DetailFormatFunctions[module.mailModuleCfgID](mail, module, node);
+    }
+
+    void Load(string[] wanted)
+    {
+        foreach (var (_, node) in views) ResourceMgr.Unload(node);
+        views.Clear();
+
+        foreach (string view in wanted)
+        {
+            var node = ResourceMgr.LoadSceneObject(ResourceDict.MailAssets(view));
+            if (node == null) continue;
+
+            node.SetParent(parent, keepPlace: false);
+            views.Add((view, node));
+        }
+    }
+}
+
+/// <summary>A view that fills itself from its module.</summary>
+public abstract class MailSection : Component
+{
+    public abstract void ShowInfo(MailModule module);
+}

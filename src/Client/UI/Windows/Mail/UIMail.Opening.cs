@@ -1,0 +1,30 @@
+namespace UI;
+
+// Which window a letter opens in.
+public sealed partial class UIMail
+{
+    /// <summary>Opens a letter and marks it as read. Reports that are too old to show say so and stay as they are.</summary>
+    public static void OpenMail(MailData mail)
+    {
+        if (MailFormatter.oldBattleReport.Contains(mail.title.mailCfgID))
+        {
+            UIMsgBox.Push(
+                EMsgBoxType.one_nc, LocalizationMgr.Get("MAIL_mail_pop_up_title"), LocalizationMgr.Get("Mail_Overdue_Mail_Tips"),
+                new(LocalizationMgr.Get("LC_MENU_confirm_cap")));
+            return;
+        }
+
+        if (IsBattleReport(mail))
+            PopupManager.I.ShowPanel<UIMailBattleReport>(new UIMailBattleReportPara { mailData = mail });
+        else
+            PopupManager.I.ShowPanel<UIMailDetail>(new UIMailDetailPara { mailData = mail });
+
+        if (!mail.isRead) Mail.ReadMailReq(mail);
+    }
+
+    /// <summary>Reports about gathering and scouting are letters like any other.</summary>
+    internal static bool IsBattleReport(MailData mail) =>
+        mail.Box is MailBoxType.MailBoxTypeReport or MailBoxType.MailBoxTypeFoldReport
+        && !MailFormatter.GatherReports.Contains(mail.title.mailCfgID)
+        && !mail.content.items.Exists(module => module.mailModuleCfgID is MailData.TextModule || MailFormatter.IsScoutSection(module.mailModuleCfgID));
+}

@@ -1,0 +1,6 @@
+namespace UI;
+
+public sealed class UIMailBattleReportPara : UIMailDetailPara;
+
+[Later("Reports")]
+public partial class UIMailBattleReport : BasePopup;

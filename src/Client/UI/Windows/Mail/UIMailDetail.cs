@@ -1,0 +1,116 @@
+namespace UI;
+
+public class UIMailDetailPara : PopupData
+{
+    public required MailData mailData;
+}
+
+/// <summary>One letter: its words, what it brings, and what can be done with it.</summary>
+[Popup("Mail/uiMailDetail")]
+public sealed class UIMailDetail : HistoricPopup
+{
+    const string Main = "content/centre_other/";
+    const int ClaimSound = 15220028;
+
+    MailModuleViews views = null!;
+    MailData mail = null!;
+
+    [PopupField(Main + "content/canvas/scroll_view/content")] SceneObject content;
+    [PopupField(Main + "content/canvas/scroll_view")] ScrollArea scroll;
+    [PopupField(Main + "content/MailTitleParent/MailTitle")] SkelnRichText titleText;
+    [PopupField(Main + "content/MailTime")] Text timeText;
+    [PopupField(Main + "btn_receive")] Image claimButton;
+    [PopupField(Main + "btn_receive/Text")] Text claimLabel;
+    [PopupField(Main + "btn_resendmail")] SceneObject answerButton;
+    [PopupField(Main + "btn_del")] SceneObject deleteButton;
+    [PopupField("pre")] SceneObject previousButton;
+    [PopupField("next")] SceneObject nextButton;
+
+    /// <summary>A letter has its neighbours in the box that holds it, wherever its template would put it.</summary>
+    MailBoxCacheController? Box => LMail.I.GetMailBoxCacheController(mail.Box);
+
+    protected override void OnLoad()
+    {
+        views = new(content);
+        sceneObject.Child(Main + "Title/CloseBtn").OnClick(() => Close());
+        claimButton.SceneObject.OnClick(Claim);
+        answerButton.OnClick(Answer);
+        deleteButton.OnClick(Delete);
+        previousButton.OnClick(() => Step(-1));
+        nextButton.OnClick(() => Step(1));
+        titleText.OnHrefClick = (target, id) => MailLinks.Follow(target, id, mayLeaveGame: false);
+    }
+
+    protected override void OnShown() => Show(((UIMailDetailPara)InitData!).mailData);
+
+    void Show(MailData shown)
+    {
+        mail = shown;
+        MailFormatter.FormatTitle(mail.title, out string title, out string subhead);
+        titleText.Value = subhead != "" ? subhead : title;
+        timeText.Value = mail.IsFromPlayer && subhead != "" ? $"{mail.formatTime}  {title}" : mail.formatTime;
+        views.Show(mail);
+        scroll.Normalized = new(0, 1);
+        ShowButtons();
+    }
+
+    [PopupEvent(TEventType.MailAttachmentChange)]
+    [PopupEvent(TEventType.MailListChange)]
+    void ShowButtons()
+    {
+        claimButton.SceneObject.Active = mail.haveAttachment;
+        claimButton.Grey = mail.isGetAttachment;
+        claimLabel.Value = LocalizationMgr.Get(mail.isGetAttachment ? "Gift_monthcard_btn_02" : "Mail_Receive_All");
+        answerButton.Active = mail.IsFromPlayer && mail.from.id != LPlayer.I.PlayerID;
+        deleteButton.Active = mail.canDel;
+
+        int place = Box?.GetMailListIndex(mail.mailID) ?? -1;
+        previousButton.Active = place > 0;
+        nextButton.Active = place >= 0 && place < Box!.NumLocalMail - 1;
+    }
+
+    void Claim()
+    {
+        if (mail.isGetAttachment)
+        {
+            FloatTips.FloatKey("ERRCODE_uniongifttreasureboxallget");
+            return;
+        }
+
+        LMail.I.GetAttachmentReq(mail.mailID, claimButton.Transform);
+        GameAudio.PlayAudio(ClaimSound);
+    }
+
+    void Answer() => UIWriteMail.WriteTo(new UIWriteMail.Receiver { id = mail.from.id });
+
+    void Delete()
+    {
+        if (mail.HasGiftsWaiting)
+        {
+            FloatTips.FloatKey("Mail_Reward_Cant_Delete");
+            return;
+        }
+
+        LMail.I.DelMailReq([mail.mailID]);
+        Close();
+    }
+
+    /// <summary>The next letter takes this one's place, unless it is a report with a window of its own.</summary>
+    void Step(int direction)
+    {
+        var box = Box!;
+        int place = box.GetMailListIndex(mail.mailID) + direction;
+        if (place < 0 || place >= box.NumLocalMail) return;
+
+        var next = box.Mails[place];
+        if (UIMail.IsBattleReport(next))
+        {
+            Close();
+            UIMail.OpenMail(next);
+            return;
+        }
+
+        Show(next);
+        if (!next.isRead) LMail.I.ReadMailReq(next);
+    }
+}

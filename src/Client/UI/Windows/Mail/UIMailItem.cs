@@ -1,0 +1,137 @@
+using Guide;
+using MailItem = Logic.MailBoxCacheController.MailItem;
+
+namespace UI;
+
+/// <summary>A row of the mail list: a letter, or a folder that opens and shuts.</summary>
+public sealed class UIMailItem : Component
+{
+    const int Gathering = 1, Monsters = 2;
+
+    public SceneObject mArrow = null!, readed = null!, canread = null!, rewardObj = null!, playerHead = null!;
+    public Image icon = null!;
+    public Text tittle = null!, mTime = null!;
+
+    PlayerIconWidget? playerIconWidget;
+    Action<int>? mClickHandler;
+    Action<MailData>? mShowHandler;
+    MailItem? entry;
+    int mTreeItemIndex;
+
+    public void SetClickCallBack(Action<int> clickHandler, Action<MailData> showDeailHandler) =>
+        (mClickHandler, mShowHandler) = (clickHandler, showDeailHandler);
+
+    public void SetItemData(int treeItemIndex, MailItem mailItem, bool expand)
+    {
+        (mTreeItemIndex, entry) = (treeItemIndex, mailItem);
+        SceneObject.OnClick(ClickMail);
+
+        var mail = mailItem.mails[0];
+        bool isFolder = mailItem.foldType > 0, isRead = mailItem.mails.TrueForAll(letter => letter.isRead);
+        tittle.Value = isFolder ? FolderTitle(mailItem.foldType) : MailFormatter.TitleInList(mail);
+        mTime.Value = mail.formatTime;
+        UIHelper.SetImage(icon, mail.icon, "Mail", asyncMode: false);
+        readed.Active = isRead;
+        canread.Active = !isRead;
+        rewardObj.Active = !isFolder && mail.HasGiftsWaiting;
+
+        mArrow.Active = isFolder;
+        mArrow.Transform.LocalRotation = expand ? Quaternion.Identity : Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI / 2);
+
+        ShowWriter(isFolder || !mail.IsFromPlayer ? null : mail);
+    }
+
+    /// <summary>A tap on the portrait opens the profile instead of the letter.</summary>
+    void ShowWriter(MailData? mail)
+    {
+        playerHead.Active = mail != null;
+        icon.SceneObject.OnClick(mail == null ? ClickMail : () => ShowProfile(mail.from.id));
+        if (mail == null) return;
+
+        playerIconWidget ??= new(playerHead);
+        playerIconWidget.InitData(mail.title.icon);
+    }
+
+    static void ShowProfile(long playerId)
+    {
+        if (playerId != LPlayer.I.PlayerID)
+            PopupManager.I.ShowPanel<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = playerId });
+        else if (GuideMgr.I.IsGuideDone)
+            PopupManager.I.ShowLayer<UIPlayerMain>();
+    }
+
+    void ClickMail()
+    {
+        if (entry is not { } item) return;
+
+        if (item.foldType == 0)
+        {
+            mShowHandler?.Invoke(item.mails[0]);
+            return;
+        }
+
+        item.mIsExpand = !item.mIsExpand;
+        mClickHandler?.Invoke(mTreeItemIndex);
+    }
+
+    static string FolderTitle(int foldType) => foldType switch
+    {
+        Gathering => LocalizationMgr.Get("Mail_Folder_Name_Gather"),
+        Monsters => LocalizationMgr.Get("Mail_Folder_Name_PVE"),
+        _ => "",
+    };
+}
+
+/// <summary>A report in an open folder, with what it brought.</summary>
+public sealed class UIMailChildItem : Component
+{
+    const int Gathering = 1, Monsters = 2;
+
+    public SceneObject readed = null!, canread = null!, rewardObj = null!, noRewardObj = null!, gatherBg = null!, fightBg = null!, BG_Win = null!, BG_Lose = null!;
+    public Text mLV = null!, mVictor = null!, mTime = null!;
+    public UIGrid rewardGrid = null!;
+    public Color Color_Win, Color_Lose;
+
+    public void InitData(MailItem mailItem, MailData mail, Action<MailData> showDeailHandler)
+    {
+        SceneObject.OnClick(() => showDeailHandler(mail));
+        readed.Active = mail.isRead;
+        canread.Active = !mail.isRead;
+        mTime.Value = mail.formatTime;
+        MailFormatter.FormatTitle(mail.title, out string title, out string subhead);
+        mLV.Value = subhead != "" ? subhead : title;
+
+        bool isFight = mailItem.foldType == Monsters;
+        gatherBg.Active = mailItem.foldType == Gathering;
+        fightBg.Active = isFight;
+        ShowResult(isFight, hasWon: mail.content.items.Exists(module => module.battleInfo?.win == true));
+        ShowGains(mail.content.items.SelectMany(GainsOf));
+    }
+
+    void ShowResult(bool isFight, bool hasWon)
+    {
+        BG_Win.Active = hasWon;
+        BG_Lose.Active = !hasWon;
+        mVictor.Value = !isFight ? "" : LocalizationMgr.Get(hasWon ? "MAIL_mail_battle_headline_succeed01" : "MAIL_mail_battle_headline_defeated01");
+        mVictor.Color = hasWon ? Color_Win : Color_Lose;
+    }
+
+    void ShowGains(IEnumerable<TypIDVal> gains)
+    {
+        rewardGrid.Clear();
+        foreach (var gain in gains) rewardGrid.AddItem<CommonItem>().InitData(new CommonItem.ItemData(gain), null, null);
+        rewardObj.Active = rewardGrid.ItemList.Count > 0;
+        noRewardObj.Active = !rewardObj.Active;
+    }
+
+    static IEnumerable<TypIDVal> GainsOf(MailModule module) =>
+    [
+        .. module.gather?.got ?? [],
+        .. module.plunder?.AttackerRss ?? [],
+        .. module.plunder?.DefenderRss ?? [],
+        .. module.battleReward?.AttackerRss ?? [],
+        .. module.battleReward?.DefenderRss ?? [],
+        .. module.firstBloodReward?.AttackerRss ?? [],
+        .. module.firstBloodReward?.DefenderRss ?? [],
+    ];
+}

@@ -1,0 +1,147 @@
+namespace UI;
+
+public sealed class UISendMailFilterArgs : PopupData
+{
+    public required List<SendMailFilterTabType> ShowTab;
+    public required Action<List<UIWriteMail.Receiver>> CallBack;
+    public HashSet<long> PlayersNotShow = [];
+}
+
+/// <summary>Pages of people to tick: those to whom the player wrote last, and the alliance by ranks. Open it by <see cref="SendMailFilter"/>.</summary>
+[Popup("Mail/ui1306Mail")]
+public sealed class UISendMailFilter : HistoricPopup
+{
+    const int HighestRank = 5;
+
+    List<PersonGroup> groups = [];
+    SceneObject page = null!;
+
+    [PopupField("Content/Tabs")] SkelnTabGroup tabGroup;
+    [PopupField("Content/board/LastContacts")] SceneObject recentPage;
+    [PopupField("Content/board/AllianceMembers")] SceneObject alliancePage;
+
+    UISendMailFilterArgs Args => (UISendMailFilterArgs)InitData!;
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Content/board/BtnConfirm").OnClick(Confirm);
+        tabGroup.SceneObject.Get<SkelnTab>("Tab1").AddTabClickEvent((_, _) => ShowRecent());
+        tabGroup.SceneObject.Get<SkelnTab>("Tab2").AddTabClickEvent((_, _) => ShowAlliance());
+    }
+
+    protected override void OnShown()
+    {
+        bool hasRecent = Args.ShowTab.Contains(SendMailFilterTabType.Recent), hasAlliance = Args.ShowTab.Contains(SendMailFilterTabType.Alliance);
+        tabGroup.SceneObject.Child("Tab1").Active = hasRecent;
+        tabGroup.SceneObject.Child("Tab2").Active = hasAlliance;
+        tabGroup.SetDefaultTabOn(tabGroup.SceneObject.Get<SkelnTab>(hasRecent ? "Tab1" : "Tab2"));
+        if (hasRecent)
+            ShowRecent();
+        else
+            ShowAlliance();
+    }
+
+    void Confirm()
+    {
+        var chosen = groups.SelectMany(group => group.Chosen)
+            .Select(person => new UIWriteMail.Receiver { id = person.Id, name = person.Head.name })
+            .ToList();
+        var callBack = Args.CallBack;
+        Close();
+        callBack(chosen);
+    }
+
+    void ShowRecent()
+    {
+        var ids = LMailSendRecent.I.Ids.ToList();
+        Show(recentPage, []);
+        if (ids is []) return;
+
+        LUnifyPlayerInfoCache.I.GetUnifyPlayerInfosAsync(ids, infos =>
+        {
+            if (!IsShow || page != recentPage) return;
+
+            var people = infos.OfType<UnifyPlayerInfo>().OrderBy(info => ids.IndexOf(info.ID)).Select(info => new UISendMailFilterPlayerInfo(info.ID, info.head));
+            Show(recentPage, [(LocalizationMgr.Get("LC_MAIL_recent_contact"), people)]);
+        });
+    }
+
+    void ShowAlliance()
+    {
+        var ranks = Enumerable.Range(1, HighestRank).Reverse().Select(rank => (
+            LocalizationMgr.Format("LC_UNION_class_n", rank),
+            LAllianceMgr.I.GetUnionMembersWithClass(rank).Select(member => new UISendMailFilterPlayerInfo(member.PlayerId, member.Head))));
+        Show(alliancePage, LPlayer.I.IsPlayerInUnion() ? ranks : []);
+    }
+
+    /// <summary>Groups without anybody are left out.</summary>
+    void Show(SceneObject shownPage, IEnumerable<(string Title, IEnumerable<UISendMailFilterPlayerInfo> People)> content)
+    {
+        page = shownPage;
+        var filled = content
+            .Select(group => (group.Title, People: group.People.Where(person => person.Id != LPlayer.I.PlayerID && !Args.PlayersNotShow.Contains(person.Id)).ToList()))
+            .Where(group => group.People is [_, ..])
+            .ToList();
+
+        groups = [];
+        UIHelper.FillList(page.Child("scroll_view/view_port/content"), filled.Count, null, (i, root, _) =>
+        {
+            var group = new PersonGroup(root);
+            group.Show(filled[i].Title, filled[i].People);
+            groups.Add(group);
+        });
+        page.Child("noneTip").Active = filled is [];
+    }
+
+    /// <summary>A title with a box that ticks all, and a row for each person.</summary>
+    sealed class PersonGroup(SceneObject root)
+    {
+        readonly Toggle all = root.Get<Toggle>("RankMark/CheckBox");
+        readonly SceneObject rows = root.Child("ItemBox");
+        List<UISendMailFilterPlayerInfo> people = [];
+
+        public IEnumerable<UISendMailFilterPlayerInfo> Chosen => people.Where((_, i) => BoxOf(i).On);
+
+        public void Show(string title, List<UISendMailFilterPlayerInfo> shown)
+        {
+            people = shown;
+            root.Get<Text>("RankMark/RankTitleText").Value = title;
+            root.Get<Text>("RankMark/RankMemberAmount").Value = $"{people.Count}";
+            root.Child("RankMark").OnClick(() => rows.Active = !rows.Active);
+            rows.Active = true;
+            UIHelper.FillList(rows, people.Count, null, (i, row, _) => ShowPerson(row, people[i]));
+
+            Mark(all, false);
+            all.Changed = TickAll;
+        }
+
+        Toggle BoxOf(int row) => rows.Children[row].Get<Toggle>("CheckBox");
+
+        void ShowPerson(SceneObject row, UISendMailFilterPlayerInfo person)
+        {
+            row.Get<Text>("PlayerName").Value = person.Head.name;
+            new PlayerIconWidget(row.Child("Head_q5")).InitData(person.Head);
+            row.Child("Head_q5").OnClick(() => PopupManager.I.ShowPanel<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = person.Id }));
+
+            var box = row.Get<Toggle>("CheckBox");
+            Mark(box, false);
+            box.Changed = _ => Mark(all, Chosen.Count() == people.Count);
+        }
+
+        /// <summary>Without what a click would bring about.</summary>
+        static void Mark(Toggle box, bool isOn)
+        {
+            var heard = box.Changed;
+            box.Changed = null;
+            box.On = isOn;
+            box.Changed = heard;
+        }
+
+        void TickAll(bool isOn)
+        {
+            for (int i = 0; i < people.Count; i++) Mark(BoxOf(i), isOn);
+        }
+    }
+}
+
+public sealed record UISendMailFilterPlayerInfo(long Id, UnifyPlayerHead Head);

@@ -1,0 +1,116 @@
+namespace UI;
+
+public sealed class UIWriteUnionMailData : PopupData;
+
+/// <summary>Writes a letter to whole ranks of the player's alliance. How many a day his own rank allows.</summary>
+[Popup("Mail/uiUnionMail")]
+public sealed class UIWriteUnionMail : LetterForm
+{
+    readonly HashSet<int> chosenRanks = [];
+    int curSendTimes;
+
+    [PopupField(Main + "sp_name_scroll")] SceneObject chips;
+    [PopupField(Main + "sp_name_scroll/scroll_rect/Viewport/PlayerList")] SceneObject chipRow;
+    [PopupField(Main + "sp_name_di/lab_name")] SkelninputField nameField;
+    [PopupField(Main + "sp_name_di/lab_name/txt_name")] Text nameHint;
+    [PopupField(Main + "SelectClassPlayerRoot")] SceneObject ranks;
+    [PopupField(Main + "SelectClassPlayerRoot/ScrollView")] ScrollViewPro classScrollView;
+
+    protected override string? Missing => base.Missing ?? WhyNotAllowed ?? (Receivers is [] ? "MAIL_need_receiver" : null);
+
+    static IReadOnlyList<CUnionClass> Ranks => CH<CUnionClass>.RawList();
+
+    string? WhyNotAllowed
+    {
+        get
+        {
+            int allowed = Ranks.FirstOrDefault(rank => rank.Class == LAllianceMgr.I.OwnClass)?.Mailtimes ?? 0;
+            return allowed < 1 ? "ERRCODE_unionmailnotpermit" : curSendTimes >= allowed ? "ERRCODE_unionmailtimeslimit" : null;
+        }
+    }
+
+    long[] Receivers => [.. Ranks.Where(rank => chosenRanks.Contains(rank.Class)).SelectMany(rank => OthersOf(rank)).Select(member => member.PlayerId)];
+
+    protected override void OnLoad()
+    {
+        base.OnLoad();
+        nameField.Enabled = false;
+        nameHint.Value = LocalizationMgr.Get("MAIL_need_receiver");
+        sceneObject.Child(Main + "BtnAdd").OnClick(ShowRanks);
+        ranks.Child("MaskBtn").OnClick(() => ranks.Active = false);
+        classScrollView.onInitializeItem = ShowRank;
+    }
+
+    protected override void OnShown()
+    {
+        ranks.Active = false;
+        chosenRanks.Clear();
+        foreach (var rank in Ranks)
+            if (OthersOf(rank) is [_, ..]) chosenRanks.Add(rank.Class);
+        ShowChips();
+
+        curSendTimes = 0;
+        MessageMgr.RegisterMsg<SendUnionMailTimesAck>(this, answer =>
+        {
+            curSendTimes = answer.times;
+            ShowWhetherReady();
+        });
+        MessageMgr.Send(new SendUnionMailTimesReq());
+        base.OnShown();
+    }
+
+    protected override Task<bool> SendLetter(string title, string text) => LMail.I.SendMailReq(Receivers, title, text, MailAddrType.MailAddrUnion);
+
+    static List<UnionMemberInfo> OthersOf(CUnionClass rank) =>
+        [.. LAllianceMgr.I.GetUnionMembersWithClass(rank.Class).Where(member => member.PlayerId != LPlayer.I.PlayerID)];
+
+    static string NameOf(CUnionClass rank) => LocalizationMgr.Format("UNION_class_n", rank.Class);
+
+    void ShowRanks()
+    {
+        ranks.Active = true;
+        classScrollView.maxNum = Ranks.Count;
+        classScrollView.refresh_list();
+    }
+
+    void ShowRank(SceneObject item, int number)
+    {
+        if (number < 1 || number > Ranks.Count) return;
+
+        var rank = Ranks[number - 1];
+        var tick = item.Child("Btn/On");
+        item.Get<Text>("Name").Value = NameOf(rank);
+        item.Get<Text>("Num").Value = $"{OthersOf(rank).Count}";
+        tick.Active = chosenRanks.Contains(rank.Class);
+        item.Child("Btn").OnClick(() =>
+        {
+            Choose(rank);
+            tick.Active = chosenRanks.Contains(rank.Class);
+        });
+    }
+
+    void Choose(CUnionClass rank)
+    {
+        if (!chosenRanks.Remove(rank.Class))
+        {
+            if (OthersOf(rank) is [])
+                FloatTips.FloatKey("Union_Mail_No_Member");
+            else
+                chosenRanks.Add(rank.Class);
+        }
+        ShowChips();
+        ShowWhetherReady();
+    }
+
+    void ShowChips()
+    {
+        var chosen = Ranks.Where(rank => chosenRanks.Contains(rank.Class)).ToList();
+        chips.Active = chosen.Count > 0;
+        nameHint.SceneObject.Active = chosen.Count == 0;
+        UIHelper.FillList(chipRow, chosen.Count, null, (i, chip, _) =>
+        {
+            chip.Get<Text>("PlayerName").Value = NameOf(chosen[i]);
+            chip.Child("BtnRemove").OnClick(() => Choose(chosen[i]));
+        });
+    }
+}

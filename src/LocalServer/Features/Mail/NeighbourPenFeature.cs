@@ -1,0 +1,33 @@
+namespace LocalServer;
+
+/// <summary>A neighbour to whom a player has written answers within half a minute, in a few words.</summary>
+sealed class NeighbourPenFeature(PeopleFeature people, MailFeature mail)
+{
+    const int ShortestWait = 6, LongestWait = 18;
+
+    static readonly string[]
+        toThanks = ["Letter_answer_thanks_1", "Letter_answer_thanks_2"],
+        toQuestions = ["Letter_answer_question_1", "Letter_answer_question_2"],
+        toAll = ["Letter_answer_1", "Letter_answer_2", "Letter_answer_3"];
+
+    static readonly string[] thanks = ["thank", "谢"], questions = ["?", "？"];
+
+    public void OnWritten(Player player, WrittenToNeighbour letter)
+    {
+        var lines = Mentions(thanks) ? toThanks : Mentions(questions) ? toQuestions : toAll;
+        string answer = lines[player.Random.Next(lines.Length)];
+        player.Schedule(new NeighbourAnswers(letter.NeighbourId, letter.Title, answer), player.Now.AddSeconds(player.Random.Next(ShortestWait, LongestWait)));
+
+        bool Mentions(string[] signs) => signs.Any(sign => letter.Text.Contains(sign, StringComparison.OrdinalIgnoreCase));
+    }
+
+    public void OnDue(Player player, NeighbourAnswers answer)
+    {
+        if (people.FindPerson(answer.NeighbourId) is { } neighbour)
+            mail.Deliver(player, MailFeature.PersonalLetter(neighbour.Info, answer.Title, LetterArg.Text(answer.TextKey)));
+    }
+}
+
+sealed record WrittenToNeighbour(long NeighbourId, string Title, string Text) : PlayerEvent;
+
+sealed record NeighbourAnswers(long NeighbourId, string Title, string TextKey) : PlayerEvent;

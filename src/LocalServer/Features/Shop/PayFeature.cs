@@ -1,0 +1,135 @@
+using System.Globalization;
+using System.Text.Json;
+using Cfg;
+
+namespace LocalServer;
+
+/// <summary>The pay service: prices, orders, and the goods for each order that a store has been paid for.</summary>
+sealed class PayFeature(TableSet tables, SignInFeature signIn, GiftFeature gifts, StoreFeature store)
+{
+    public const string Root = "/plorn/Pay";
+
+    [Route($"{Root}/buylist")]
+    public object Products(WebCall call) => AsCharacter(call, _ => new { buy_list = tables.All<CR8GiftPrice>().Where(row => row.Dollar > 0).Select(Describe) });
+
+    /// <summary>Whose order it is says the token, and what is ordered the pack: the form can't make either cheaper.</summary>
+    [Route($"{Root}/clientorder/create")]
+    public object Create(WebCall call) => AsCharacter(call, player =>
+    {
+        if (gifts.FindForSale(player, PackIn(call["ext_info"])) is not { } pack) return new { order_id = "", error_msg = "The pack is not on offer." };
+        if (call["product_id"] != $"{pack.Price}") return new { order_id = "", error_msg = "The pack has another price." };
+
+        return new { order_id = player.PayOrders.Open(pack), prepay_info = "" };
+    });
+
+    /// <summary>Takes nothing back that is paid. All other orders end here, so that they never stand in the way of the next.</summary>
+    [Route($"{Root}/cancel/clientorder")]
+    public object Cancel(WebCall call) => AsCharacter(call, player =>
+    {
+        player.PayOrders.Cancel(call["order_id"]);
+        return new { success = true };
+    });
+
+    [Route($"{Root}/unpaid/clientorder")]
+    public object Unpaid(WebCall call) => AsCharacter(call, player => new { order_list = player.PayOrders.Unpaid.Select(id => new { order_id = id }) });
+
+    /// <summary>What a client says of a payment is never a reason to grant anything.</summary>
+    [Route($"{Root}/order/payment/state/upload")]
+    public object NoteState(WebCall call) => AsCharacter(call, _ => new { success = true });
+
+    /// <summary>Hands over the goods for a receipt of the store, once. The client asks until it is told that this has happened.</summary>
+    [Route($"{Root}/order/confirm")]
+    public object Confirm(WebCall call) => AsCharacter(call, player =>
+    {
+        if (store.ReadReceipt(call["iap_data"], call["signature"]) is not { } receipt || receipt.Character != player.Id) return new { confirmed = false };
+        if (player.PayOrders.Find(receipt.Order) is not { IsPaid: true } order) return new { confirmed = false };
+
+        if (!order.IsDelivered)
+        {
+            order.IsDelivered = true;
+            gifts.Deliver(player, order.Pack);
+            player.Send(new IAPNtf { productID = receipt.Product, orderId = receipt.Id });
+        }
+        return new { confirmed = true };
+    });
+
+    object AsCharacter(WebCall call, Func<Player, object> answer) => signIn.CharacterOf(call) is { } player ? answer(player) : SignInFeature.NotAllowed;
+
+    /// <summary>0 when the text names none.</summary>
+    static int PackIn(string extension)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<Dictionary<string, string>>(extension) is { } members
+                && int.TryParse(members.GetValueOrDefault("ShopProductKey"), out int id) ? id : 0;
+        }
+        catch (JsonException)
+        {
+            return 0;
+        }
+    }
+
+    /// <summary>A client that misses one of the members, or finds one empty, sells nothing at all.</summary>
+    static Dictionary<string, string> Describe(CR8GiftPrice row) => new()
+    {
+        ["channel"] = "gplay",
+        ["product_id"] = $"{row.Id}",
+        ["cp_product"] = $"{row.Id}",
+        ["name"] = $"{row.Id}",
+        ["price"] = row.Dollar.ToString(CultureInfo.InvariantCulture),
+        ["currency"] = "USD",
+        ["quantity"] = "1",
+        ["category"] = "",
+        ["times_limit"] = "0",
+        ["open_time"] = "",
+        ["close_time"] = "",
+        ["r1"] = "",
+        ["r2"] = "",
+        ["r3"] = "",
+        ["r4"] = "",
+        ["r5"] = "",
+    };
+}
+
+/// <summary>A pack that the player wants to buy.</summary>
+sealed class PayOrder
+{
+    public int Pack { get; set; }
+    public int Price { get; set; }
+    public bool IsPaid { get; set; }
+    public bool IsDelivered { get; set; }
+}
+
+sealed class PayOrders
+{
+    readonly Dictionary<string, PayOrder> orders = [];
+
+    int count;
+
+    public IEnumerable<string> Unpaid => orders.Where(entry => !entry.Value.IsPaid).Select(entry => entry.Key);
+
+    public PayOrder? Find(string id) => orders.GetValueOrDefault(id);
+
+    /// <summary>Ends the one before, or two of them could pass one limit.</summary>
+    public string Open(CR8Gift pack)
+    {
+        foreach (string former in Unpaid.ToList()) orders.Remove(former);
+
+        string id = $"order-{++count}";
+        orders[id] = new() { Pack = pack.Id, Price = pack.Price };
+        return id;
+    }
+
+    public void Cancel(string id)
+    {
+        if (Find(id) is { IsPaid: false }) orders.Remove(id);
+    }
+}
+
+static class PayOrdersSection
+{
+    extension(Player player)
+    {
+        public PayOrders PayOrders => player.Section<PayOrders>();
+    }
+}

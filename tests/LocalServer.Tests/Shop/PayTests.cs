@@ -1,0 +1,100 @@
+using System.Text.Json.Nodes;
+using Cfg;
+
+namespace LocalServer.Tests.Shop;
+
+public class PayTests
+{
+    const string Pay = "/plorn/Pay", Store = Pay + "/store";
+    const int Cheapest = 101001, Daily = 102001;
+
+    [Fact]
+    public void A_purchase_brings_its_goods_once_however_often_the_receipt_comes_and_across_a_restart()
+    {
+        var player = TestPlayer.New();
+        long before = player.Player.Assets.Diamonds;
+        var receipt = Buy(player, Cheapest)!;
+        Assert.Equal(before, player.Player.Assets.Diamonds);
+
+        Assert.True(Confirm(player, receipt));
+        long bought = player.Player.Assets.Diamonds - before;
+        Assert.Equal(player.Player.Tables.Get<CR8Gift>(Cheapest) is var pack ? pack.Diamond + pack.FirstGift : 0, bought);
+
+        player.Restart();
+        Assert.True(Confirm(player, receipt));
+        Assert.Equal(before + bought, player.Player.Assets.Diamonds);
+    }
+
+    [Fact]
+    public void A_receipt_that_is_altered_or_another_characters_brings_nothing()
+    {
+        var player = TestPlayer.New();
+        var thief = player.Another().LogIn();
+        var receipt = Buy(player, Cheapest)!;
+        long before = thief.Player.Assets.Diamonds;
+        Buy(thief, Cheapest);
+
+        Assert.False(Confirm(thief, receipt));
+        var altered = receipt.DeepClone();
+        altered["iap_data"] = $"{receipt["iap_data"]}".Replace($"{player.Id}", $"{thief.Id}");
+        Assert.False(Confirm(thief, altered));
+        Assert.Equal(before, thief.Player.Assets.Diamonds);
+    }
+
+    [Fact]
+    public void The_store_refuses_who_has_too_little_credit_and_the_next_day_brings_more()
+    {
+        var player = TestPlayer.New();
+        for (int i = 0; i < 5; i++) Assert.NotNull(Buy(player, Cheapest));
+        Assert.Null(Buy(player, Cheapest));
+
+        player.Pass(TimeSpan.SecondsPerDay);
+        Assert.NotNull(Buy(player, Cheapest));
+    }
+
+    [Fact]
+    public void A_limit_holds_over_a_restart_and_ends_with_the_day()
+    {
+        var player = TestPlayer.New();
+        Assert.True(Confirm(player, Buy(player, Daily)!));
+
+        player.Restart();
+        Assert.Equal("", Order(player, Daily));
+        player.Pass(TimeSpan.SecondsPerDay);
+        Assert.NotEqual("", Order(player, Daily));
+    }
+
+    [Fact]
+    public void A_cancelled_order_can_no_longer_be_paid_and_a_paid_one_no_longer_cancelled()
+    {
+        var player = TestPlayer.New();
+        string order = Order(player, Cheapest);
+        player.Web("POST", $"{Pay}/cancel/clientorder", $"order_id={order}");
+        Assert.Null(Take(player, Cheapest, order));
+
+        var receipt = Buy(player, Cheapest)!;
+        player.Web("POST", $"{Pay}/cancel/clientorder", $"order_id={receipt["order_id"]}");
+        Assert.True(Confirm(player, receipt));
+    }
+
+    [Fact]
+    public void An_order_names_the_packs_own_price()
+    {
+        var player = TestPlayer.New();
+        var answer = player.Web("POST", $"{Pay}/clientorder/create", $"product_id=1&ext_info={{\"ShopProductKey\":\"{Cheapest + 5}\"}}");
+        Assert.Equal("", $"{answer["order_id"]}");
+    }
+
+    static JsonNode? Buy(TestPlayer player, int pack) => Take(player, pack, Order(player, pack));
+
+    static string Order(TestPlayer player, int pack) => $"{player.Web(
+        "POST", $"{Pay}/clientorder/create", $"product_id={PriceOf(player, pack)}&ext_info={{\"ShopProductKey\":\"{pack}\"}}")["order_id"]}";
+
+    static JsonNode? Take(TestPlayer player, int pack, string order) =>
+        player.Web("POST", $"{Store}/buy", $"product_id={PriceOf(player, pack)}&order_id={order}")["purchases"]?[0];
+
+    static int PriceOf(TestPlayer player, int pack) => player.Player.Tables.Get<CR8Gift>(pack).Price;
+
+    static bool Confirm(TestPlayer player, JsonNode receipt) => (bool)player.Web(
+        "POST", $"{Pay}/order/confirm", $"iap_data={Uri.EscapeDataString($"{receipt["iap_data"]}")}&signature={receipt["signature"]}")["confirmed"]!;
+}

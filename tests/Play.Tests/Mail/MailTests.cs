@@ -1,0 +1,166 @@
+using cspb;
+using DeepUI;
+using LocalServer;
+using Logic;
+using UI;
+using MailFeature = LocalServer.MailFeature;
+
+namespace Testing.Mail;
+
+/// <summary>Letters of a player at stage 6, with whom mail has just opened.</summary>
+public sealed class MailTests
+{
+    const int Lamplighter = 17111004;
+    const string List = "canvas_list/scroll_view/";
+
+    static MailBoxCacheController Box(MailBoxType type) => LMail.I.GetMailBoxCacheController(type)!;
+
+    static void Open(PlayDriver game, MailBoxType filled = MailBoxType.MailBoxTypeSystem)
+    {
+        game.Within(5, () => Box(filled).NumLocalMail > 0);
+        PopupManager.I.ShowLayer<UIMail>();
+        game.Seconds(1);
+    }
+
+    static void Send(PlayDriver game, params Amount[] gifts) => game.Feature<MailFeature>().Send(game.Player, Lamplighter, rewards: gifts);
+
+    [Fact]
+    public void The_first_letter_waits_and_its_diamonds_reach_the_counter() => Play.AtStage(6, game =>
+    {
+        game.Within(5, () => LMail.I.GetMailRedPointNum() == 1);
+        long before = PlayerAssetsMgr.I.GetVMCount(11151002);
+
+        Open(game);
+        Tour.Add("mail");
+        game.Click(List + "Viewport/Content/item");
+        game.Within(3, () => game.IsShown("btn_receive"));
+        game.Seconds(1);
+        Tour.Add("mail-letter");
+        game.Click("btn_receive");
+
+        game.Within(5, () => PlayerAssetsMgr.I.GetVMCount(11151002) == before + 20);
+        game.Within(5, () => LMail.I.GetMailRedPointNum() == 0);
+        Tour.Add("mail-claimed");
+    }, window: true);
+
+    [Fact]
+    public void A_neighbour_gets_a_letter_and_answers() => Play.AtStage(6, game =>
+    {
+        var neighbour = game.Feature<NeighbourFeature>().All[7];
+        PopupManager.I.ShowPanel<UIWriteMail>(new UIWriteMailData());
+        game.Seconds(1);
+        game.Type("sp_name_di/lab_name", neighbour.Name);
+        game.Type("sp_input_title_di/input_title", "Hello");
+        game.Type("panel_list/sp_input_describe_di", "How is your castle?");
+        game.Click("btn_send");
+        game.Within(5, () => !PopupManager.I.AnyPopup);
+
+        Open(game, MailBoxType.MailBoxTypeSent);
+        game.Click("tabs/tab5");
+        game.Within(2, () => game.IsShown(List + "Viewport/Content/item"));
+        Assert.Equal("Hello", game.Text("Viewport/Content/item/tittle"));
+
+        game.Within(40, () => Box(MailBoxType.MailBoxTypePersonal).NumUnreadMail == 1);
+        game.Click("tabs/tab2");
+        game.Seconds(.5f);
+        Assert.EndsWith(neighbour.Name, game.Text("Viewport/Content/item/tittle"));
+        game.Click("Viewport/Content/item/tittle");
+        game.Seconds(1);
+        Tour.Add("mail-answer");
+        game.Click("btn_resendmail");
+        game.Within(3, () => game.IsShown("PlayerList/0/PlayerName"));
+        Assert.Equal(neighbour.Name, game.Text("PlayerList/0/PlayerName"));
+        Tour.Add("mail-write-back");
+    }, window: true);
+
+    [Fact]
+    public void All_letters_come_however_many_and_a_service_that_is_away_changes_nothing() => Play.AtStage(6, game =>
+    {
+        Open(game, MailBoxType.MailBoxTypeSystem);
+        for (int i = 0; i < 45; i++) Send(game, Amount.Diamonds(1));
+        LMail.I.MailBoxListReq();
+        game.Within(10, () => Box(MailBoxType.MailBoxTypeSystem).NumLocalMail == 46);
+
+        foreach (string path in new[] { "login", "mail/polling" }) game.Script.ReplaceWeb($"/plorn/Mail/{path}", new WebAnswer(500), FaultScript.Always);
+        Send(game);
+        LMail.I.MailBoxListReq();
+        game.Seconds(3);
+        Assert.Equal((46, 46), (Box(MailBoxType.MailBoxTypeSystem).NumLocalMail, LMail.I.GetMailRedPointNum()));
+    });
+
+    [Fact]
+    public void Tour_of_letters_and_reports() => Play.AtStage(6, game =>
+    {
+        var mail = game.Feature<MailFeature>();
+        var place = new Coord { X = 120_000, Z = 340_000 };
+        TypIDVal[] resources = [new() { typ = "vm", ID = 11151001, val = 4200 }, new() { typ = "vm", ID = 11151002, val = 5 }];
+        var gathered = new MailModule { mailModuleCfgID = 17131021, gather = new() { got = [.. resources] } };
+        var fight = new MailModule { mailModuleCfgID = 17131022, battleInfo = new() { win = true } };
+        var spoils = new MailModule { mailModuleCfgID = 17131024, battleReward = new() { AttackerRss = [.. resources] } };
+        for (int i = 0; i < 3; i++) mail.Send(game.Player, ReportTemplate.Gathered, ["Gold mine", place], report: gathered);
+        mail.Send(game.Player, ReportTemplate.MonsterWon, ["Toadstool camp", place], report: [fight, spoils]);
+        mail.Send(game.Player, ReportTemplate.MonsterLost, ["Toadstool camp", place], report: new MailModule { mailModuleCfgID = 17131022, battleInfo = new() });
+        mail.Send(game.Player, ReportTemplate.AttackWon, ["Corin", place], report: fight);
+        mail.Send(game.Player, ReportTemplate.WasScouted, ["Corin", place]);
+        LMail.I.MailBoxListReq();
+        game.Seconds(2);
+
+        Open(game);
+        game.Click("tabs/tab3");
+        game.Seconds(1);
+        game.Click(game.All(List + "Viewport/Content/item")[0]);
+        game.Seconds(.5f);
+        Tour.Add("mail-reports");
+
+        game.Click("tabs/tab2");
+        game.Seconds(.5f);
+        Tour.Add("mail-empty");
+        game.Click("sp_new_mail");
+        game.Seconds(1);
+        Tour.Add("mail-write");
+        game.Click("BtnAdd");
+        game.Seconds(1);
+        Tour.Add("mail-people");
+    }, window: true);
+
+    [Fact]
+    public void Tour_of_what_the_alliance_and_answers_bring() => Play.AtStage(6, game =>
+    {
+        var heads = game.Feature<NeighbourFeature>().All.Take(3).Select(neighbour => neighbour.Head).ToList();
+        UnionWarPlayerInfo fighter = new() { head = heads[0], point = 5400, gold = 12_000, rate = .25 };
+        NestGuardRankPlayer guard = new() { head = heads[1], rank = 1, val = 9000 };
+        (int Template, MailModule Module)[] reports =
+        [
+            (ReportTemplate.WarSpoils, new() { mailModuleCfgID = 17132014, UnionWarPlunder = new() { union = new() { name = "Raven Hill" }, top5 = [fighter], self = fighter } }),
+            (ReportTemplate.WarWeek, new() { mailModuleCfgID = 17132015, UnionWarCarveUp = new() { total = 80_000, top5 = [fighter], self = fighter } }),
+            (ReportTemplate.OfficialAppointed, new() { mailModuleCfgID = 17132016, UnionOfficialBuff = new() { name = heads[2].name, official = 1 } }),
+            (ReportTemplate.NestGuard, new() { mailModuleCfgID = 17132018, NestGuard = new() { killer = new() { killer = heads[0], val = 700 }, rank = new() { top10 = [guard], self = guard }, lv = 1 } }),
+            (ReportTemplate.SummonedMonster, new()
+            {
+                mailModuleCfgID = 17132026,
+                summonMonsterRewardShow = new() { playerShowList = [new() { brief = heads[0], eraID = 1, attachment = [Amount.Diamonds(5)] }] },
+            }),
+            (ReportTemplate.Gathered, new() { mailModuleCfgID = 17131021, gather = new() { got = [Amount.Gold(4200)] } }),
+        ];
+        foreach (var (template, module) in reports) game.Feature<MailFeature>().Send(game.Player, template, ["Troll", new Coord()], report: module);
+        LMail.I.MailBoxListReq();
+        game.Within(5, () => Box(MailBoxType.MailBoxTypeUnion).NumLocalMail == 5);
+
+        foreach (var mail in Box(MailBoxType.MailBoxTypeUnion).Mails.Concat(Box(MailBoxType.MailBoxTypeFoldReport).Mails).ToArray())
+        {
+            UIMail.OpenMail(mail);
+            game.Seconds(1);
+            Tour.Add($"mail-report-{mail.title.mailCfgID}");
+            game.Back();
+            game.Seconds(.5f);
+        }
+
+        PopupManager.I.ShowPanel<UIReplyMail>(new UIReplyMailData { Mail = Box(MailBoxType.MailBoxTypeSystem).Mails[0] });
+        game.Seconds(1);
+        Tour.Add("mail-reply");
+        game.Back();
+        PopupManager.I.ShowPanel<UIWriteUnionMail>(new UIWriteUnionMailData());
+        game.Seconds(1);
+        Tour.Add("mail-alliance");
+    }, window: true);
+}

@@ -1,0 +1,93 @@
+using DeepUI;
+using LocalServer;
+using Logic;
+using UI;
+using Xunit;
+
+namespace Testing.Shop;
+
+/// <summary>The gift centre and the store's sheet, with the real server behind them.</summary>
+public sealed class GiftTests
+{
+    const string FirstBuy = "Content/Diamond/List/Content/0/Buy";
+
+    [Fact]
+    public void Diamonds_come_once_for_who_takes_them_and_not_for_who_says_not_now() => WithShop(game =>
+    {
+        long before = game.Player.Assets.Diamonds;
+        Tour.Add("gift-diamonds");
+        game.Click(FirstBuy);
+        game.Within(5, () => PopupManager.I.FindPopup<StoreSheet>()?.Context?.Exposure == true);
+        game.Seconds(1);
+        Tour.Add("store-sheet");
+        game.Click("Root/CancelBtn");
+        game.Seconds(2);
+        Assert.Equal((before, "5.00"), (game.Player.Assets.Diamonds, $"{game.Player.PlayCredit}"));
+
+        game.Click(FirstBuy);
+        game.Within(5, () => PopupManager.I.FindPopup<StoreSheet>()?.Context?.Exposure == true);
+        game.Seconds(1);
+        game.Click("Root/TakeBtn");
+        game.Within(5, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
+        game.Seconds(1);
+        Tour.Add("gift-bought");
+        Assert.Equal((before + 40, "4.01"), (game.Player.Assets.Diamonds, $"{game.Player.PlayCredit}"));
+        Assert.Empty(game.Player.StorePurchases.Unconsumed);
+        Assert.True(GiftMgr.I.CheckPay());
+    }, window: true);
+
+    [Theory]
+    [InlineData("clientorder/create", false)]
+    [InlineData("store/offer", false)]
+    [InlineData("store/buy", true)]
+    [InlineData("store/consume", true)]
+    [InlineData("order/confirm", true)]
+    [InlineData("order/payment/state/upload", true)]
+    public void A_game_that_ends_at_any_step_finds_the_goods_once_or_the_credit_untouched(string step, bool isPaid) => WithShop(game =>
+    {
+        long before = game.Player.Assets.Diamonds;
+        game.Script.DelayWeb($"/plorn/Pay/{step}", seconds: 9999);
+        game.Click(FirstBuy);
+        game.Seconds(2);
+        if (isPaid) game.Click("Root/TakeBtn");
+        game.Seconds(2);
+
+        game.Restart();
+        game.Seconds(3);
+        AssertState();
+        game.Restart();
+        game.Seconds(20);
+        AssertState();
+
+        void AssertState() => Assert.Equal(isPaid ? (before + 40, "4.01") : (before, "5.00"), (game.Player.Assets.Diamonds, $"{game.Player.PlayCredit}"));
+    });
+
+    [Fact]
+    public void A_payment_whose_answer_is_lost_is_found_again_and_not_made_twice() => WithShop(game =>
+    {
+        long before = game.Player.Assets.Diamonds;
+        game.Script.ReplaceWeb("/plorn/Pay/store/buy", new WebAnswer(500));
+        game.Click(FirstBuy);
+        game.Seconds(2);
+        game.Click("Root/TakeBtn");
+        game.Within(10, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
+
+        Assert.Equal((before + 40, "4.01"), (game.Player.Assets.Diamonds, $"{game.Player.PlayCredit}"));
+    });
+
+    [Fact]
+    public void Tour_of_the_daily_packs() => WithShop(game =>
+    {
+        ShopMgr.I.OpenGiftPanel(ShopTabEnum.DailyGift);
+        game.Seconds(1);
+        Tour.Add("gift-daily");
+    }, window: true);
+
+    static void WithShop(Action<PlayDriver> test, bool window = false) => Play.AtStage(8, game =>
+    {
+        ShopMgr.I.OpenGiftPanel(ShopTabEnum.Diamond);
+        game.Within(5, () => game.IsShown(FirstBuy));
+        game.Seconds(1);
+        test(game);
+    }, window);
+}
