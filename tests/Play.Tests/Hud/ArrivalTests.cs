@@ -99,7 +99,7 @@ public sealed class ArrivalTests
             frames[i] = GC.GetAllocatedBytesForCurrentThread() - before;
         }
 
-        // The monitor asks the system for the memory in use every five seconds, and a heartbeat may fall in between.
-        Assert.InRange(frames.Count(bytes => bytes > 0), 0, 8);
+        // Every five seconds the monitor asks the system for the memory in use and the chat for the network; heartbeats may fall in between.
+        Assert.InRange(frames.Count(bytes => bytes > 0), 0, 12);
     });
 }

@@ -14,7 +14,7 @@ public sealed class SessionEndTests
     [
         "AdTimingMgr", "BuffActiveSuccTips", "CfgDisplayKey", "ClientJumpMgr", "CloudEffectManager", "FBTrackEvent", "GameData", "GameNotifyMgr",
         "GradeMgr", "HeadIconManage", "LPay", "LPreLoadMgr", "LogMgr", "LoginMgr", "PlatformInfo", "PlayerTriggerPrefMgr", "PopupManager",
-        "PowerFloatTips", "PushMgr", "ReconnectManager", "SDK", "SceneManager", "SpriteEffectMgr", "TopResourceMgr", "TranslationManager",
+        "PowerFloatTips", "PushMgr", "ReconnectManager", "SDK", "SceneManager", "SpriteEffectMgr", "TopResourceMgr",
         "UIBubbleTipsMgr",
     ];
 

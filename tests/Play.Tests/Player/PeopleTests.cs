@@ -27,7 +27,6 @@ public sealed class PeopleTests
     [Theory]
     [InlineData("CallOnBtn")]
     [InlineData("AddBtn")]
-    [InlineData("SendBtn")]
     [InlineData("ShieldBtn")]
     [InlineData("AllianceInfoBtn")]
     public void A_button_whose_area_is_closed_says_so(string button) => Play.AtStage(22, game =>
@@ -39,6 +38,18 @@ public sealed class PeopleTests
         game.Click($"Content/Buttom/{button}");
 
         game.Within(1, () => FloatTips.UIInstance.CurrentText is { Length: > 0 });
+    });
+
+    [Fact]
+    public void A_letter_can_be_written_from_a_profile() => Play.AtStage(22, game =>
+    {
+        PopupManager.I.ShowLayer<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = NeighbourFeature.FirstId + 3 });
+        game.Within(3, () => game.IsShown("Content/Info/Name"));
+        game.Seconds(1);
+
+        game.Click("Content/Buttom/SendBtn");
+
+        game.Within(1, () => PopupManager.I.FindPopup<UIWriteMail>() is { IsShow: true });
     });
 
     [Fact]
