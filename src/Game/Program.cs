@@ -105,6 +105,7 @@ static class Program
     {
         try
         {
+            if (!Directory.Exists(dataFolder)) SafeFile.OwnFolder(dataFolder);
             string probe = Path.Combine(dataFolder, $"probe.{Environment.ProcessId}");
             SafeFile.Write(probe, "?");
             File.Delete(probe);

@@ -21,6 +21,7 @@ public sealed class MachineTests
 
         Assert.False(proxy.Pending());
         Assert.Single(game.Recorder.All<LoginAck>());
+        Assert.DoesNotContain(new Uri(game.Server.Addresses.Web).AbsolutePath, child.Output);
     });
 
     [Theory]
