@@ -50,7 +50,7 @@ sealed class MessageWriter(StringBuilder code, Dictionary<string, Definition> de
         if (cases.Count > 0) code.AppendLine($"    {slot} _slot;");
         foreach (var field in fields.Except(cases)) Declare(field, $"public {PropertyType(field)} {Id(field)} {{ get; set; }}{Initializer(field)}");
         foreach (var field in cases) DeclareCase(field, slot);
-        if (result != null) code.AppendLine($"    ErrCode IResultMessage.Result => {Id(result)};");
+        if (result != null) code.AppendLine($"    ErrCode IResultMessage.Result {{ get => {Id(result)}; set => {Id(result)} = value; }}");
 
         code.AppendLine("    public void Encode(CodedOutputStream _w)\n    {");
         foreach (var field in fields) code.AppendLine($"        {Encoding(field)}");

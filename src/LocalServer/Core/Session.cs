@@ -48,10 +48,9 @@ sealed class Session(World world, Action<ReadOnlySpan<byte>> sendBody, Action cl
         Player?.Raise(new TakenBack());
         foreach (var answer in refused)
         {
-            if (Array.Find(answer.GetProperties(), property => property.PropertyType == typeof(ErrCode)) is not { } result) continue;
+            if (Activator.CreateInstance(answer) is not IResultMessage refusal) continue;
 
-            var refusal = (IMessage)Activator.CreateInstance(answer)!;
-            result.SetValue(refusal, ErrCodeServerData);
+            refusal.Result = ErrCodeServerData;
             Transmit(refusal);
         }
         Transmit(new ErrCodeNtf { err = ErrCodeServerData });

@@ -15,5 +15,5 @@ public interface IMessage
 /// <summary>A message that says whether something was done or refused, whatever its field for that is called.</summary>
 public interface IResultMessage : IMessage
 {
-    ErrCode Result { get; }
+    ErrCode Result { get; set; }
 }
