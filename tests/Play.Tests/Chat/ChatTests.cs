@@ -23,8 +23,10 @@ public sealed class ChatTests
         game.Restart();
         game.UntilHud();
 
-        game.Within(30, () => game.IsShown(Bubble));
-        Assert.Contains(game.Text(Bubble), new[] { "A new face. Good.", $"Welcome, {LPlayer.I.PlayerName}. Ask whatever you like."[..20] });
+        // At some hours somebody from another server speaks at the same moment, and the strip shows the latest.
+        string[] welcomes = ["A new face. Good.", $"Welcome, {LPlayer.I.PlayerName}. Ask whatever you like."];
+        game.Within(30, () => game.IsShown(Bubble) && Lines.Any(line => welcomes.Contains(line.rawMessage.payload?.textPayloadValue?.content)));
+        Assert.NotEmpty(game.Text(Bubble));
         Tour.Add("chat-strip");
     }, window: true);
 
