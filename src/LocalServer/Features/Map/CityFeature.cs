@@ -8,6 +8,8 @@ sealed class CityFeature(World world, NeighbourFeature neighbours, PeopleFeature
     /// <summary>Between the middles of two cities, in units of the world.</summary>
     const double LeastDistance = 25;
 
+    const double Radius = 4;
+
     const int Castle = 111811, Wall = 111821;
     const int CommonSkin = 13121001;
 
@@ -107,7 +109,7 @@ sealed class CityFeature(World world, NeighbourFeature neighbours, PeopleFeature
         // The first player of a server goes to his like, the others to him.
         var neighbourhood = PlayersCities.Select(city => city.Place).LastOrDefault()
             ?? Homes[neighbours.Of(neighbours.AllianceFor(player.Progress.Stage).Id).First().Id];
-        place = ground.FreeNear(neighbourhood, IsFarFromOthers);
+        place = ground.FreeNear(neighbourhood, Radius, IsFarFromOthers);
         return place == null ? ErrCodeCannotAllocMainCity : ErrCodeSuccess;
     }
 
@@ -118,7 +120,7 @@ sealed class CityFeature(World world, NeighbourFeature neighbours, PeopleFeature
         Dictionary<long, Coord> settled = [];
         foreach (var neighbour in neighbours.All)
         {
-            var home = ground.FreeNear(neighbour.Home, place => settled.Values.All(other => other.DistanceTo(place) >= LeastDistance));
+            var home = ground.FreeNear(neighbour.Home, Radius, place => settled.Values.All(other => other.DistanceTo(place) >= LeastDistance));
             settled[neighbour.Id] = home ?? neighbour.Home;
         }
         return settled;

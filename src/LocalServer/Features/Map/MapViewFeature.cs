@@ -61,10 +61,10 @@ sealed class MapViewFeature(World world)
     }
 
     /// <param name="keepKnown">What has walked out of the area stays in sight until the client looks elsewhere.</param>
-    static Dictionary<long, EntityInfo> Look(Player player, MapView view, bool keepKnown)
+    Dictionary<long, EntityInfo> Look(Player player, MapView view, bool keepKnown)
     {
         var looking = new Looking(player, view, keepKnown);
-        player.Raise(looking);
+        world.Look(() => player.Raise(looking));
         return looking.Seen;
     }
 
