@@ -14,6 +14,13 @@ MONSTER_POWER, MONSTER_GROWTH = 350, 1.3
 MONSTER_GOLD = {1: 15, 5: 30, 10: 80, 20: 220, 30: 420}
 MONSTER_EXPERIENCE = {1: 5, 5: 25, 10: 65, 20: 220, 30: 350}
 
+# Marches and who walks in them, in the order of the kinds.
+FIRST_MARCH = 13211001
+SOLDIERS = ["archer", "fire", "surgeon", "shield"]
+FRONT_TO_BACK = ["shield", "fire", "archer", "surgeon"]
+FIRST_SOLDIER_PICTURE = 15113311
+SOLDIER_LEVELS = 50
+
 # Resource points: what they hold at levels 1 to 5, and what a minute of gathering brings.
 FIRST_POINT, FIRST_POINT_CLASS = 13340100, 13340011
 POINTS = {"gold": GOLD, "farm": FOOD, "wood": WOOD, "crystal": CRYSTAL}
@@ -92,7 +99,35 @@ def searches():
         }
 
 
+def marches():
+    allowed = {"attack": dict(camp=1, call_back=1, attack=1), "return": {}, "gather": dict(camp=1, call_back=1, attack=1), "move": dict(camp=1, call_back=1, attack=1)}
+    for number, (action, orders) in enumerate(allowed.items()):
+        yield {"id": FIRST_MARCH + number, "action": action} | orders
+
+
+def soldiers():
+    """Line-ups and monsters on the map. The level follows the castle or the monster."""
+    for kind, name in enumerate(SOLDIERS, 1):
+        for level in range(1, SOLDIER_LEVELS + 1):
+            yield {
+                "id": 10000 * kind + level, "category": kind, "lc_name": text(f"Army_{name}_name"), "lvl": level, "display_lvl": level, "display_order": kind,
+                "display_key": FIRST_SOLDIER_PICTURE + kind - 1, "status": [{"typ": "power", "id": 0, "val": 1}],
+                "soldier_stat": [{"typ": "hp", "val": 1}, {"typ": "speed", "val": 10}, {"typ": "load", "val": 1}],
+            }
+
+
+def soldier_kinds():
+    for kind, name in enumerate(SOLDIERS, 1):
+        yield {
+            "id": kind, "lc_name": text(f"Army_{name}_name"), "atk_info": {"cd": 1000, "delay": 300, "max_atk_count": 1}, "formation_sort_priority": FRONT_TO_BACK.index(name) + 1,
+        }
+
+
 def write():
+    sheets.put("CMarchType", marches())
+    sheets.put("CDisplayKey", ({"id": FIRST_SOLDIER_PICTURE + place, "icon": f"head/{name}1"} for place, name in enumerate(SOLDIERS)))
+    sheets.put("CSoldier", soldiers())
+    sheets.put("CSoldierCategory", soldier_kinds())
     sheets.put("CDisplayKey", ({"id": FIRST_PORTRAIT + place, "icon": picture} for place, (_, picture) in enumerate(BANDS.values())))
     sheets.put("CR8NpcTroopClass", bands())
     sheets.put("CNpcTroopPower", monster_levels())

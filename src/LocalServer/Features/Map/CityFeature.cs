@@ -75,12 +75,7 @@ sealed class CityFeature(World world, NeighbourFeature neighbours, PeopleFeature
             Show(neighbour.Id, side, Homes[neighbour.Id], () => Record(neighbour));
         }
 
-        foreach (var (owner, place) in PlayersCities)
-        {
-            long alliance = OwnerOf(owner).unionID;
-            var side = owner == player ? Side.Own : alliance != 0 && alliance == ownAlliance ? Side.Ally : Side.Stranger;
-            Show(owner.Id, side, place, () => Record(owner, place));
-        }
+        foreach (var (owner, place) in PlayersCities) Show(owner.Id, SideOf(player, owner), place, () => Record(owner, place));
 
         void Show(long ownerId, Side side, Coord place, Func<EntityInfo> record)
         {
@@ -124,6 +119,14 @@ sealed class CityFeature(World world, NeighbourFeature neighbours, PeopleFeature
             settled[neighbour.Id] = home ?? neighbour.Home;
         }
         return settled;
+    }
+
+    public Side SideOf(Player viewer, Player owner)
+    {
+        if (viewer == owner) return Side.Own;
+
+        long alliance = OwnerOf(owner).unionID;
+        return alliance != 0 && alliance == OwnerOf(viewer).unionID ? Side.Ally : Side.Stranger;
     }
 
     /// <summary>As others see him on the map.</summary>

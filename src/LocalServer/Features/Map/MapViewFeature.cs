@@ -41,6 +41,9 @@ sealed class MapViewFeature(World world)
         return search.Found;
     }
 
+    /// <summary>Whether the player's client has been told of it.</summary>
+    public bool Knows(Player player, long id) => ViewOf(player).Knows(id);
+
     /// <summary>Call it after a deed that changes the map, and all who see the place are told at once. Else they are within a second.</summary>
     public void Tell()
     {

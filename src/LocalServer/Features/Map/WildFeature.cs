@@ -54,19 +54,17 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
         return Array.Find(Grown(square), thing => thing.Id == id);
     }
 
-    /// <summary>Somebody is on his way to it, so it stays at least until then.</summary>
-    public void Keep(WildThing thing, long until)
-    {
-        var wilds = world.Shared.Get<Wilds>();
-        wilds.Kept[thing.Id] = thing with { Deadline = Math.Max(thing.Deadline, until) };
-    }
+    /// <summary>What has happened to it lasts as long as it stays. It stays longer if its deadline says so.</summary>
+    public void Keep(WildThing thing) => world.Shared.Get<Wilds>().Kept[thing.Id] = thing;
 
-    public void Remove(WildThing thing)
+    public void Remove(long id)
     {
         var wilds = world.Shared.Get<Wilds>();
         wilds.Forget(Now);
-        wilds.Kept.Remove(thing.Id);
-        wilds.Gone[thing.Id] = thing.Deadline;
+        if (Find(id) is not { } thing) return;
+
+        wilds.Kept.Remove(id);
+        wilds.Gone[id] = thing.Deadline;
     }
 
     /// <summary>Up to so many of a kind and level, from near to far.</summary>
@@ -100,7 +98,7 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
     Wilds State => world.Shared.Peek<Wilds>();
 
     /// <summary>Each kind opens at its time, each level after ten more stages.</summary>
-    static bool CanUse(Player player, CR8Gather point) =>
+    public static bool CanUse(Player player, CR8Gather point) =>
         player.Progress.Stage > 10 * point.Level
         && player.Tables.Find<CUnlockConfig>(point.UnlockTech) is { } rule && player.IsOpen(rule.Constant);
 
@@ -199,6 +197,7 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
             power = power,
             combatPower = power,
             deadline = monster.Deadline,
+            battleInfo = new BattleInfo { inBattle = monster.Opponent != 0, target = monster.Opponent },
             soldiers = [new TroopSoldier { cfgID = TableSet.SoldierRow(band.NPCType, monster.Level), curNum = soldiers, maxNum = soldiers }],
             heros = [.. band.LeaderComposition.Select(leader => new TroopHero { cfgID = leader.Id, star = 1, level = monster.Level })],
         };
@@ -217,6 +216,9 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
 /// <param name="Deadline">When it leaves, in milliseconds.</param>
 sealed record WildThing(long Id, Coord Place, int Row, int Level, long Deadline)
 {
+    /// <summary>The march that fights with it, or 0.</summary>
+    public long Opponent { get; init; }
+
     public bool IsPoint => MapIds.NumberIn(MapIds.Points, Id) != 0;
     public MapUnitType Type => IsPoint ? MapUnitType.MapUnitNpcGatherable : MapUnitType.MapUnitNpcTroop;
 }
