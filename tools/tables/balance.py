@@ -4,7 +4,7 @@ import math
 from itertools import product
 from pathlib import Path
 
-from . import heroes, sheets
+from . import heroes, sheets, world
 from .curves import amount, grown, share
 from .heroes import DEFENCE_CONSTANT, HERO_EXPERIENCE, HEROES
 
@@ -249,3 +249,4 @@ def write():
     sheets.put("CR8Hero", join_levels(stages))
     heroes.write()
     sheets.put("CR8Tech", technologies())
+    world.write()
