@@ -9,7 +9,7 @@ static class CityNews
     /// <summary>Of tickets, materials or upgrades, so many are worth a visit.</summary>
     const int Heap = 10;
 
-    const int SoldierLines = 4, BestCommonQuality = 2;
+    const int SoldierLines = 4;
 
     static readonly int[] RecruitTickets = [3000009, 3000010];
 
@@ -31,7 +31,7 @@ static class CityNews
             && (freeDrawAt <= GameTime.Time / 1000 || RecruitTickets.Any(id => PlayerAssetsMgr.I.GetItemCountByID(id) >= Heap));
     }
 
-    public static bool InSmithy() => IsOpen("City_Smithy") && CH<CR8HeroEquipUpgrade>.RawList().Any(row => IsKnown(row) && IsWorthForging(row));
+    public static bool InSmithy() => IsOpen("City_Smithy") && Recipe.All.Any(recipe => recipe.IsWorthIt);
 
     public static bool InBarracks()
     {
@@ -42,21 +42,6 @@ static class CityNews
     }
 
     static bool IsOpen(string key) => MenuOepnUtils.CheckFuncOpenState(key);
-
-    static bool IsKnown(CR8HeroEquipUpgrade recipe) => recipe.OpenType switch
-    {
-        "custom" => GameData.I.LevelData.CurrGameLevel >= recipe.OpenValue,
-        "level" => LSkill.I.GetMainCityLevel() >= recipe.OpenValue,
-        _ => true,
-    };
-
-    static bool IsWorthForging(CR8HeroEquipUpgrade recipe)
-    {
-        if (recipe is not { Cost: [{ Val: > 0 } cost, ..], Goal: [var goal, ..] }) return false;
-
-        long held = PlayerAssetsMgr.I.GetItemCountByID(cost.Id);
-        return held >= cost.Val && (held >= Heap || CH<CItem>.I(goal.Id)?.Quality > BestCommonQuality);
-    }
 
     static bool CanGrow(EvolutionData? line) =>
         line is { ReadyToEvolute: true, CostEnoughToEvoLvUp: "" }
