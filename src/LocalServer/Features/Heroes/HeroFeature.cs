@@ -29,7 +29,7 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         [
             .. from amount in granted.Heroes
                from _ in Enumerable.Range(0, (int)amount.Val)
-               select player.Heroes.Add(amount.Id, FirstLevel(tables.Get<CR8Hero>(amount.Id))),
+               select player.Heroes.Add(amount.Id, granted.AsBeginners ? 1 : FirstLevel(tables.Get<CR8Hero>(amount.Id))),
         ];
         Settle(player, joined);
         player.Send(new HeroInfoNtf { heroes = joined });
