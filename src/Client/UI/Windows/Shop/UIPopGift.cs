@@ -44,7 +44,7 @@ public sealed class UIPopGift : HistoricPopup
             return;
         }
 
-        UIHelper.SetDynamicRawImage(bg, gift.GetAssets());
+        UIHelper.SetRawImage(bg, gift.GetAssets(), "");
         titleText.Value = gift.GetName();
         descText.Value = gift.GetDesc();
         percentText.Value = gift.GetPercentDesc();

@@ -142,6 +142,7 @@ public sealed class UIVip : HistoricPopupLayer
 /// <summary>The player's VIP level, and how far the next one is.</summary>
 public sealed class VipLevelWidget(SceneObject root) : UIWidgetBase(root)
 {
+    [PopupField("Right/Title")] Text topTitle;
     [PopupField("Right/Title/Level")] Text topLevel;
     [PopupField("Right/Text1")] Text topDesc1;
     [PopupField("Right/Text2")] Text topDesc2;
@@ -151,6 +152,7 @@ public sealed class VipLevelWidget(SceneObject root) : UIWidgetBase(root)
     {
         var vip = GameData.I.vipGameData;
         var own = vip.GetVipDataBuyLevel(vip.curVipLevel)!;
+        topTitle.Value = LocalizationMgr.Get("Vip_level_desc") ?? "";
         topLevel.Value = $"{own.vipLv}";
         topDesc1.Value = "";
         topDesc2.Value = vip.IsMaxVipLevel() ? LocalizationMgr.Get("Vip_exp_full") ?? "" : LocalizationMgr.Format("Vip_exp_desc", own.GetNextVipGapExp(), own.vipLv + 1);

@@ -71,6 +71,9 @@ public sealed class UIGiftPop : HistoricPopupLayer
         },
     };
 
+    /// <summary>Brings the chosen tab into sight, with some of those behind it.</summary>
+    const float StripStep = 1.5f;
+
     readonly Dictionary<ShopTabEnum, UIWidgetBase> pages = [];
     readonly List<(ShopTabEnum Id, SkelnTab Tab, RedWidget Red)> tabs = [];
 
@@ -159,6 +162,7 @@ public sealed class UIGiftPop : HistoricPopupLayer
         mTabIndex = index;
         foreach (var (place, tab) in tabs.Index()) tab.Tab.On = place == index;
         foreach (var id in pages.Keys) parts.GoContent.Child($"{id}").Active = id == tabs[index].Id;
+        parts.SBarTab.Normalized = new(Math.Min(index * StripStep / tabs.Count, 1), 0);
         Page.SetData();
         Kinds[tabs[index].Id].OnSeen?.Invoke();
     }
