@@ -148,8 +148,7 @@ sealed class AssetFeature(TableSet tables)
 sealed record SoldiersGranted(List<Amount> Cards) : PlayerEvent;
 
 /// <summary>A reward held heroes (id: the hero's row).</summary>
-/// <param name="AsBeginners">They join at level 1, not at that of their row.</param>
-sealed record HeroesGranted(List<Amount> Heroes, bool AsBeginners = false) : PlayerEvent;
+sealed record HeroesGranted(List<Amount> Heroes) : PlayerEvent;
 
 sealed class Assets : IStartsWithPlayer
 {

@@ -3,7 +3,7 @@ using Cfg;
 namespace LocalServer;
 
 /// <summary>Gift packs: which are on offer, how often each may be bought, and what it brings.</summary>
-sealed class GiftFeature(TableSet tables, AssetFeature assets)
+sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroes)
 {
     /// <summary>By <see cref="CR8Gift.BuyType"/>: the limit counts all purchases, not those of a period.</summary>
     const int OnceForAll = 1;
@@ -42,7 +42,7 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets)
         var pack = tables.Get<CR8Gift>(giftId);
         var contents = ContentsOf(player, pack).ToLookup(amount => amount.Typ == AssetType.HeroReward);
         assets.Grant(player, contents[false]);
-        if (contents[true].Any()) player.Raise(new HeroesGranted([.. contents[true]], AsBeginners: true));
+        if (contents[true].Any()) heroes.Welcome(player, contents[true].Select(hero => tables.Get<CR8Hero>(hero.Id)), level: _ => 1);
 
         player.GiftHistory.Add(giftId);
         if (DaysOf(pack) == 1)
