@@ -71,12 +71,6 @@ sealed class AllianceFeature(World world, TableSet tables, NeighbourFeature neig
     /// <summary>The players among its members who are in the game.</summary>
     public IEnumerable<Player> PresentIn(Alliance alliance) => book.PlayersIn(alliance).Where(player => player.Session != null);
 
-    /// <summary>Says it at once when the client's window doesn't explain a refusal itself.</summary>
-    public static void Refuse(Player player, ErrCode err)
-    {
-        if (err != ErrCodeSuccess) player.Send(new ErrCodeNtf { err = err });
-    }
-
     public UnionNtf Describe(Alliance alliance) => new()
     {
         ID = alliance.Id,

@@ -33,7 +33,6 @@ sealed partial class FoundingFeature(TableSet tables, AllianceBookFeature book, 
     {
         var err = CheckFounding(player, request);
         if (err == ErrCodeSuccess) err = assets.TryPay(player, [.. MetaConfig.create_union_cost_coin.Select(cost => new Amount(cost.Typ, cost.Id, cost.Val))]);
-        AllianceFeature.Refuse(player, err);
         if (err != ErrCodeSuccess) return new() { errCode = err };
 
         var alliance = book.Found(request.nickName, request.name);
@@ -99,7 +98,6 @@ sealed partial class FoundingFeature(TableSet tables, AllianceBookFeature book, 
         var alliance = alliances.OpenFor(player, right, out var err);
         if (err == ErrCodeSuccess) err = textErr;
         if (err == ErrCodeSuccess) err = assets.TryPay(player, price ?? []);
-        AllianceFeature.Refuse(player, err);
         if (err != ErrCodeSuccess) return err;
 
         change(alliance!);

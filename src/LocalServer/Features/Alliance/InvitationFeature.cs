@@ -44,8 +44,6 @@ sealed class InvitationFeature(
         var alliance = alliances.OpenFor(player, AlliancePermissionEnum.Invite, out var err);
         if (alliance != null) err = CheckInvitation(player, alliance, request.targetPlayerID);
 
-        // Among many at once, one who can't be invited is no news.
-        if (!request.batch) AllianceFeature.Refuse(player, err);
         if (err == ErrCodeSuccess) Invite(player, alliance!, request.targetPlayerID);
         return new() { errCode = err, targetPlayerID = request.targetPlayerID, batch = request.batch };
     }
@@ -54,7 +52,6 @@ sealed class InvitationFeature(
     {
         var alliance = alliances.OpenFor(player, AlliancePermissionEnum.Invite, out var err);
         if (alliance != null && !alliance.Invited.Remove(request.targetPlayerID)) err = ErrCodePlayerNotBeUnionInvited;
-        AllianceFeature.Refuse(player, err);
         return new() { errCode = err, targetPlayerID = request.targetPlayerID };
     }
 
@@ -80,7 +77,6 @@ sealed class InvitationFeature(
             : request.isAgree && book.IdOf(player.Id) != 0 ? ErrCodePlayerHasJoinedUnion
             : request.isAgree && alliance.IsFull ? ErrCodeUnionMemberReachedMaxNum
             : ErrCodeSuccess;
-        AllianceFeature.Refuse(player, err);
         if (err == ErrCodeSuccess)
         {
             alliance = book.Open(request.unionID)!;
@@ -96,7 +92,6 @@ sealed class InvitationFeature(
         var alliance = alliances.OpenFor(player, AlliancePermissionEnum.Recruit, out var err);
         if (alliance != null && player.NowMilliseconds < alliance.LastCall + CallLasts * (long)TimeSpan.MillisecondsPerMinute) err = ErrCodeUnionRecruitCD;
         if (err == ErrCodeSuccess) err = assets.TryPay(player, Amount.Diamonds((long)MetaConfig.UnionOpenRecruitGems));
-        AllianceFeature.Refuse(player, err);
         if (err != ErrCodeSuccess) return new() { errCode = err };
 
         alliance!.LastCall = player.NowMilliseconds;

@@ -38,11 +38,7 @@ sealed class JoinFeature(NeighbourFeature neighbours, PeopleFeature people, Alli
     public JoinUnionAck Join(Player player, JoinUnionReq request)
     {
         var err = CheckJoin(player, book.Find(request.unionID));
-        if (err != ErrCodeSuccess)
-        {
-            AllianceFeature.Refuse(player, err);
-            return new() { errCode = err, unionID = request.unionID };
-        }
+        if (err != ErrCodeSuccess) return new() { errCode = err, unionID = request.unionID };
 
         var alliance = book.Open(request.unionID)!;
         bool hasToAsk = alliance.IsOnRequest && !alliance.Invited.ContainsKey(player.Id);
@@ -82,7 +78,6 @@ sealed class JoinFeature(NeighbourFeature neighbours, PeopleFeature people, Alli
     {
         var alliance = alliances.OpenFor(player, AlliancePermissionEnum.UpdateJoinApply, out var err);
         if (alliance != null) err = Decide(alliance, request.targetPlayerID, request.isAgree);
-        AllianceFeature.Refuse(player, err);
         return new() { errCode = err, targetPlayerID = request.targetPlayerID, isAgree = request.isAgree };
     }
 
@@ -101,7 +96,6 @@ sealed class JoinFeature(NeighbourFeature neighbours, PeopleFeature people, Alli
         var err = alliance == null ? ErrCodePlayerNotInUnion
             : alliance.Leader.Id == player.Id ? ErrCodeUnionAuthorityDenied
             : ErrCodeSuccess;
-        AllianceFeature.Refuse(player, err);
         if (err == ErrCodeSuccess) PutOut(alliance!, player.Id);
         return new() { errCode = err };
     }
@@ -110,7 +104,6 @@ sealed class JoinFeature(NeighbourFeature neighbours, PeopleFeature people, Alli
     public DisbandUnionAck Disband(Player player, DisbandUnionReq request)
     {
         var alliance = alliances.OpenFor(player, AlliancePermissionEnum.Dissolution, out var err);
-        AllianceFeature.Refuse(player, err);
         if (alliance == null) return new() { errCode = err };
 
         if (book.PlayersIn(alliance).Any(other => other.Id != player.Id))

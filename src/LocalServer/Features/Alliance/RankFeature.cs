@@ -15,7 +15,6 @@ sealed class RankFeature(World world, TableSet tables, NeighbourFeature neighbou
         int rank = request.targetClassID - Member.FirstRankRow;
         var alliance = alliances.OpenFor(player, AlliancePermissionEnum.SetClass, out var err);
         if (alliance != null) err = CheckRank(alliance, player.Id, request.targetPlayerID, rank);
-        AllianceFeature.Refuse(player, err);
         if (err == ErrCodeSuccess)
         {
             Move(alliance!, alliance!.Find(request.targetPlayerID)!, rank);
@@ -28,7 +27,6 @@ sealed class RankFeature(World world, TableSet tables, NeighbourFeature neighbou
     {
         var alliance = alliances.OpenFor(player, AlliancePermissionEnum.Kick, out var err);
         if (alliance != null) err = CheckBelow(alliance, player.Id, request.targetPlayerID);
-        AllianceFeature.Refuse(player, err);
         if (err == ErrCodeSuccess) joining.PutOut(alliance!, request.targetPlayerID);
         return new() { errCode = err, targetPlayerID = request.targetPlayerID };
     }
@@ -37,7 +35,6 @@ sealed class RankFeature(World world, TableSet tables, NeighbourFeature neighbou
     {
         var alliance = alliances.OpenFor(player, AlliancePermissionEnum.LeaderTrans, out var err);
         if (alliance != null) err = CheckBelow(alliance, player.Id, request.targetPlayerID);
-        AllianceFeature.Refuse(player, err);
         if (err == ErrCodeSuccess)
         {
             Lead(alliance!, request.targetPlayerID);
@@ -51,7 +48,6 @@ sealed class RankFeature(World world, TableSet tables, NeighbourFeature neighbou
     {
         var alliance = book.Open(book.IdOf(player.Id));
         var err = alliance == null ? ErrCodePlayerNotInUnion : CheckAbsence(alliance, player);
-        AllianceFeature.Refuse(player, err);
         if (err == ErrCodeSuccess)
         {
             Lead(alliance!, player.Id);
@@ -65,7 +61,6 @@ sealed class RankFeature(World world, TableSet tables, NeighbourFeature neighbou
     {
         var alliance = alliances.OpenFor(player, AlliancePermissionEnum.UpdateGov, out var err);
         if (alliance != null) err = CheckOfficial(alliance, request);
-        AllianceFeature.Refuse(player, err);
         if (err == ErrCodeSuccess) Appoint(alliance!, request.targetID, request.official);
         return new() { errCode = err, targetID = request.targetID, official = request.official };
     }
@@ -88,7 +83,6 @@ sealed class RankFeature(World world, TableSet tables, NeighbourFeature neighbou
     {
         var alliance = alliances.OpenFor(player, AlliancePermissionEnum.CheckOnline, out var err);
         if (alliance != null && alliance.Find(request.targetId) == null) err = ErrCodeTargetNotInUnion;
-        AllianceFeature.Refuse(player, err);
         if (err == ErrCodeSuccess && neighbours.Find(request.targetId) != null)
         {
             var member = alliance!.Find(request.targetId)!;
@@ -121,7 +115,6 @@ sealed class RankFeature(World world, TableSet tables, NeighbourFeature neighbou
     public UnionMemberKickOutSettingAck SetAbsenceRules(Player player, UnionMemberKickOutSettingReq request)
     {
         var alliance = alliances.OpenFor(player, AlliancePermissionEnum.AutoKickOut, out var err);
-        AllianceFeature.Refuse(player, err);
         if (alliance == null) return new() { errCode = err };
 
         foreach (var (rank, wanted) in request.settings.Where(setting => setting.Key is >= 1 and <= 3))
@@ -189,7 +182,6 @@ sealed class RankFeature(World world, TableSet tables, NeighbourFeature neighbou
         int rank = rankRow - Member.FirstRankRow;
         var alliance = alliances.OpenFor(player, AlliancePermissionEnum.Promotion, out err);
         if (alliance != null && rank is < 2 or > RankOfOfficials) err = ErrCodeUnionClassIDError;
-        AllianceFeature.Refuse(player, err);
         if (err != ErrCodeSuccess) return null;
 
         if (!alliance!.Promotions.ContainsKey(rank)) alliance.Promotions[rank] = new PromotionRule();

@@ -1,5 +1,12 @@
 namespace UI;
 
+public enum UIAllianceSettingStatus { Create, Modify }
+
+public sealed class UIAllianceSettingArgs : PopupData
+{
+    public UIAllianceSettingStatus status;
+}
+
 [Later("Alliance")]
 [OverTab(ALLIANCE)]
 public sealed class UIAllianceSettings : BasePopup;
