@@ -80,7 +80,7 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
     {
         if (!Hud.isNeedShowUnionMoveCityTips || !LPlayer.I.IsPlayerInUnion() || WorldSwitchMgr.I.ShowWorldType != WorldTypeEnum.WORLD)
             WndMgr.Hide<UIUnionMoveCityTips>();
-        else if (LAllianceMgr.I.GetUnionLeaderId() != LPlayer.I.PlayerID && Tab != ALLIANCE)
+        else if (LAllianceTerritoryBuilding.I.HaveFort && !LAllianceMgr.I.IsUnionLeader() && Tab != ALLIANCE)
             WndMgr.Show<UIUnionMoveCityTips>();
     }
 
@@ -162,9 +162,8 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
         if (invitations is [var first, ..]) ShowInvitation(first);
     }
 
-    /// <summary>Not while another window is open, in which the player is busy.</summary>
-    static bool MayInvite() =>
-        MenuOepnUtils.UnionInviteState && !LPlayer.I.IsPlayerInUnion() && !PopupManager.I.AnyPopup && WndMgr.FindPopupCountExceptType<UIMainPopup>() == 0;
+    /// <summary>Not while the player is busy in another window.</summary>
+    bool MayInvite() => MenuOepnUtils.UnionInviteState && !LPlayer.I.IsPlayerInUnion() && Tab is (TRAIN or WORLD) && !PopupManager.I.AnyPopup;
 
     static void ShowInvitation(UnionInfo alliance)
     {

@@ -48,7 +48,7 @@ public static partial class SCommon
         IsSkinSecondsLessDay(seconds) ? Seconds2DHMS(seconds) : $"{Counted(Split(seconds).Days + 1, DayKey)} ";
 
     /// <summary>2d, and below a day "".</summary>
-    public public static string Seconds2D(long seconds) => Split(seconds).Days is >= 1 and var days ? Counted(days, DayKey) : "";
+    public static string Seconds2D(long seconds) => Split(seconds).Days is >= 1 and var days ? Counted(days, DayKey) : "";
 
     /// <summary>The largest part alone, and 1s at least.</summary>
     public static string Seconds2Text(long seconds) => Split(seconds) switch

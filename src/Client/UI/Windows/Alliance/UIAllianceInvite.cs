@@ -37,12 +37,12 @@ public sealed class UIAllianceInvite : HistoricPopup
     void Show(bool isDone, List<PlayerBasicExtend> players)
     {
         shown = [.. players.Where(player => !player.Invited).Take(MostShown)];
-        Refresh();
+        ShowAll();
     }
 
     [PopupEvent(TEventType.AllianceInvitePlayer)]
     [PopupEvent(TEventType.AllianceCancelInvitePlayer)]
-    void Refresh()
+    void ShowAll()
     {
         list.maxNum = shown.Count;
         list.refresh_list();

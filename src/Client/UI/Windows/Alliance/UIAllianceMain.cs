@@ -6,6 +6,9 @@ public sealed class UIAllianceMainData : PopupData
 {
     /// <summary>Another alliance to show; none for the own one.</summary>
     public AllianceInfo? allianceInfo;
+
+    /// <summary>Openers say which page they mean; there is one.</summary>
+    public int CurMenu;
 }
 
 /// <summary>Who belongs to an alliance, by rank, and who holds its positions. Officers run their own one from here.</summary>
@@ -25,7 +28,7 @@ public sealed partial class UIAllianceMain : HistoricPopup
     [PopupField(Card + "Left/ButtomBG/TypeTitle")] Text joinRule;
     [PopupField("")] UIAllianceMainPop parts;
 
-    UIAllianceMainMenu members;
+    UIAllianceMainMenu members = null!;
 
     public override bool PopBackEnabled => true;
 
@@ -48,7 +51,7 @@ public sealed partial class UIAllianceMain : HistoricPopup
         buttons.Active = mailButton.Active = menu.Active = Other == null;
         if (Other == null) LAllianceMgr.I.UnionReq(LPlayer.I.UnionID);
         members.Show(Other);
-        Refresh();
+        ShowAll();
     }
 
     protected override void OnHidden()
@@ -65,7 +68,7 @@ public sealed partial class UIAllianceMain : HistoricPopup
         if (Other != null) return;
 
         members.Refresh();
-        Refresh();
+        ShowAll();
     }
 
     [PopupEvent(TEventType.AllianceExiting)]
@@ -75,7 +78,7 @@ public sealed partial class UIAllianceMain : HistoricPopup
         Close();
     }
 
-    void Refresh()
+    void ShowAll()
     {
         card.SetData(Shown);
         language.Value = LocalizationMgr.Format("UNION_lang", LAllianceMgr.I.GetUnionLang(Shown.Lang));

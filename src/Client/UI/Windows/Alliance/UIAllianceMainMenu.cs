@@ -51,7 +51,7 @@ public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMembe
     /// <summary>The next opening begins where this one has ended.</summary>
     public void RememberPlace()
     {
-        if (IsSelfAlliance && !IsSelecting) LAllianceMain.I.LastScollIndex = list.ItemList.FirstOrDefault()?.ItemIndex ?? -1;
+        if (IsSelfAlliance && !IsSelecting) LAllianceMain.I.LastScollIndex = list.ItemList is [var first, ..] ? first.ItemIndex : -1;
     }
 
     SkelnLoopListViewItem? FillRow(SkelnLoopListView view, int index)

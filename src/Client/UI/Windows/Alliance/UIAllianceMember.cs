@@ -3,14 +3,14 @@ namespace UI;
 /// <summary>Names the list of members in a template.</summary>
 public class UIAllianceMember : UIWidget
 {
-    public SkelnLoopListView SRectMembers;
+    public SkelnLoopListView SRectMembers = null!;
 }
 
 /// <summary>Besides, the leader's seat and the row of positions.</summary>
 public sealed class UIAllianceMainPop : UIAllianceMember
 {
-    public UIOfficialItem Master;
-    public ScrollArea SRectNobility;
+    public UIOfficialItem Master = null!;
+    public ScrollArea SRectNobility = null!;
 }
 
 /// <summary>The mark of a member's position: a crown for the leader.</summary>
@@ -18,7 +18,7 @@ public sealed class UIMemberItem : Component
 {
     const string Crown = "icon/crown";
 
-    public Image ImgRank;
+    public Image ImgRank = null!;
 
     UnionMemberInfo? mInfo;
 

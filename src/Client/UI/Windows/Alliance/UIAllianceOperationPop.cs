@@ -25,7 +25,7 @@ public sealed class UIAllianceOperationPopData : PopupData
 /// <summary>Names the mark beside the portrait in the menu's template.</summary>
 public sealed class UIAllianceOperation : UIWidget
 {
-    public UIMemberItem member;
+    public UIMemberItem member = null!;
 }
 
 /// <summary>What the player may do with another member, beside the portrait that he has tapped.</summary>
@@ -43,7 +43,7 @@ public sealed class UIAllianceOperationPop : HistoricPopup
 
     UIAllianceOperationPopData Request => (UIAllianceOperationPopData)Data!;
 
-    protected override void OnLoad() => sceneObject.Child("spMask").OnClick(Close);
+    protected override void OnLoad() => sceneObject.Child("spMask").OnClick(() => Close());
 
     protected override void OnShown()
     {

@@ -27,7 +27,7 @@ public sealed class UIAlliancePermission : BasePopup
 
 public sealed class UIAlliancePermissionItem : Component
 {
-    public Text tittle;
+    public Text tittle = null!;
 
     /// <summary>The marks, one for each rank.</summary>
     public SceneObject[] rGas = [];

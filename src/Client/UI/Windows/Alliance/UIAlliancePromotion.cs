@@ -48,10 +48,10 @@ public sealed class UIAlliancePromotion : HistoricPopup
         powerField.Ended = text => ShowPower(long.TryParse(text, out long typed) && typed >= 0 ? typed : power);
     }
 
-    protected override void OnShown() => Refresh();
+    protected override void OnShown() => ShowAll();
 
     [PopupEvent(TEventType.AllianceInfoChange)]
-    void Refresh()
+    void ShowAll()
     {
         kickRules.Active = KickRule != null && LAllianceMgr.I.HavePermission(AlliancePermissionEnum.AutoKickOut);
         confirmButton.interactable = kickRules.Active || LAllianceMgr.I.HavePermission(AlliancePermissionEnum.Promotion);
@@ -88,7 +88,7 @@ public sealed class UIAlliancePromotion : HistoricPopup
     void ShowHours(int value)
     {
         hours = value;
-        hoursText.Value = LocalizationMgr.Format("Castle_Protection_Add_Time", value);
+        hoursText.Value = LocalizationMgr.Format("Alliance_Rules_hours_value", value);
     }
 
     void Step(int by)

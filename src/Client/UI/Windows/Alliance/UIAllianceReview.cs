@@ -11,14 +11,14 @@ public sealed class UIAllianceReview : HistoricPopup
 
     public override bool PopBackEnabled => true;
 
-    protected override void OnShown() => Refresh();
+    protected override void OnShown() => ShowAll();
 
     [PopupEvent(TEventType.AllianceExiting)]
     void OnLeft() => Close();
 
     [PopupEvent(TEventType.AllianceInfoChange)]
     [PopupEvent(TEventType.AllianceAgree)]
-    void Refresh()
+    void ShowAll()
     {
         var applicants = LAllianceMgr.I.GetUnionApplies();
         listPage.Active = applicants.Count > 0;

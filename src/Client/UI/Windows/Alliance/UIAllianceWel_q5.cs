@@ -10,7 +10,7 @@ public sealed class UIAllianceWel_q5 : AllianceEntrance
 
     [PopupField("Panel/JoinQuicklyBtn/PresentedDiamond")] SceneObject firstJoinGift;
     [PopupField("Panel/JoinQuicklyBtn/UniformText")] SceneObject quickJoinLabel;
-    [PopupField("TopResource")] TopResourceWidget resWidget;
+    [PopupField("Panel/TopResource")] TopResourceWidget resWidget;
 
     protected override void OnLoad()
     {

@@ -57,7 +57,7 @@ public sealed class UIOfficiaSelectPop : HistoricPopup
     [PopupField("Root/Empty")] SceneObject emptyTip;
     [PopupField("Root/BtnOk")] ButtonScale okButton;
 
-    UIAllianceMainMenu members;
+    UIAllianceMainMenu members = null!;
 
     public override bool PopBackEnabled => true;
 
@@ -71,7 +71,7 @@ public sealed class UIOfficiaSelectPop : HistoricPopup
         emptyTip.Active = LAllianceMgr.I.GetUnionMembersWithClass(rank, includeSelf: false) is [];
     }
 
-    static string NameOf(UnionOfficialInfo position) => LocalizationMgr.Get(position.data.LcName?.Txt);
+    static string NameOf(UnionOfficialInfo position) => LAllianceMgr.NameOf(position.data);
 
     static string NameOf(UnionMemberInfo member) => UIHelper.PlainName(member.PlayerHead.name);
 

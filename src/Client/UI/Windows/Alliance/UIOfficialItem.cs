@@ -3,15 +3,15 @@ namespace UI;
 /// <summary>A position of the alliance with its holder, or a free seat.</summary>
 public sealed class UIOfficialItem : Component
 {
-    public Image ImgHead, ImgRank;
+    public Image ImgHead = null!, ImgRank = null!;
     public Text? TextRank, TextName, TextDesc;
-    public SceneObject Btn;
+    public SceneObject Btn = null!;
     public Toggle? Toggle;
 
     /// <param name="holder">Null leaves the seat free.</param>
     public void Show(CUnionPosition position, UnionMemberInfo? holder)
     {
-        TextRank.Alive?.Value = LocalizationMgr.Get(position.LcName?.Txt);
+        TextRank.Alive?.Value = LAllianceMgr.NameOf(position);
         UIHelper.SetImage(ImgRank, position.PositionFrameIcon);
         TextDesc.Alive?.Value = string.Join("\n", position.Buff.Select(bonus => BuffMgr.GetBuffDescByID(bonus.Id, bonus.Val)));
         Show(holder?.PlayerHead);
