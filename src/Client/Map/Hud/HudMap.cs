@@ -22,6 +22,9 @@ public sealed partial class UIMainPopup
     /// <summary>The map's camera has risen to where the map turns into a drawing.</summary>
     public bool paperMap { get; set; }
 
+    /// <summary>Where the map's camera begins at the next change to the map; zero for the player's city.</summary>
+    public Vector3 worldMapInitPos { get; set; }
+
     /// <summary>A stage of the board has ended while the map was shown; the next begins on the way back.</summary>
     public bool gameEnd { get; set; }
 

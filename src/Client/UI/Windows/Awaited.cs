@@ -11,7 +11,6 @@ namespace UI;
 [Later("Windows")] public sealed class EvolutionItem : Component;
 [Later("Windows")] public sealed class FormationItem : Component;
 [Later("Windows")] public sealed class FormationState : Component;
-[Later("Windows")] public sealed class LodActive : Component;
 [Later("Windows")] public sealed class LossInfo_Player : Component;
 [Later("Windows")] public sealed class LossInfo_Soldier : Component;
 [Later("Windows")] public sealed class LossInfo_SoldierTip : Component;
