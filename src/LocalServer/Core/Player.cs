@@ -12,6 +12,12 @@ sealed record LoggedIn : PlayerEvent;
 /// </summary>
 sealed record TakenBack : PlayerEvent;
 
+/// <summary>
+/// Comes every second to who is playing, for what changes by itself. Look at the saved state only through <see cref="Sections.Peek"/>, or it
+/// is written each time.
+/// </summary>
+sealed record SecondPassed : PlayerEvent;
+
 /// <summary>The player's public record is being put together; each feature fills in what it keeps.</summary>
 sealed record Describing(PlayerInfo Info) : PlayerEvent;
 
