@@ -11,7 +11,7 @@ public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
     const string LandSetting = "camera_setting", CityHeight = "city_world";
 
     Action? _worldSwitchAction;
-    bool hasBeenThere;
+    bool hasBeenThere, boardRests;
 
     public WorldTypeEnum ShowWorldType
     {
@@ -41,7 +41,7 @@ public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
     {
         if (worldType == WorldTypeEnum.CITY)
             ShowCity();
-        else if (worldType == WorldTypeEnum.WORLD && MapDelayInitMgr.I.MapInitStatus == ModuleInitStatus.INIT_DONE)
+        else if (worldType == WorldTypeEnum.WORLD && (!Q5R8Config.I.Map_Delay_Init || MapDelayInitMgr.I.MapInitStatus == ModuleInitStatus.INIT_DONE))
             ShowWorld();
         else if (worldType == WorldTypeEnum.WORLD)
             MapDelayInitMgr.I.UpdateMapModule(ShowWorldIfWanted);
@@ -58,7 +58,6 @@ public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
         RMap.MapClickEnable = false;
         WndMgr.GetProxy<UIMapWidgets>(nameof(UIMapWidgets))?.Active = false;
         UISearchArrow.ShowSearchArror(false);
-        UIMainPopup.I?.Locator?.Hide();
         ShowCamera(false);
     }
 
@@ -75,10 +74,16 @@ public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
         hasBeenThere = true;
     }
 
-    static void ShowCamera(bool ofMap)
+    /// <summary>The map covers the board, whose camera may rest meanwhile if it was at work.</summary>
+    void ShowCamera(bool ofMap)
     {
         MapMgr.SetCameraEnable(ofMap);
-        GameInstance.MainCamera.Alive?.Enabled = !ofMap;
+        if (GameInstance.MainCamera.Alive is not { } board) return;
+
+        if (ofMap)
+            boardRests = board.Enabled;
+        if (boardRests)
+            board.Enabled = !ofMap;
     }
 
     /// <summary>Over the player's city, or where a window has asked to begin.</summary>

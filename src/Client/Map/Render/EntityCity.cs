@@ -9,13 +9,13 @@ namespace Render;
 public sealed class EntityCity(long id) : Entity(id)
 {
     const int Near = 1, Icon = 2;
-    const int FarthestNearLod = 3, FarthestLodOfStrangers = 8;
+    const int FarthestLodOfStrangers = 8;
     const int ShieldSound = 15220017, ClickSound = 15220030, AmbientSound = 15220041;
 
-    readonly EntityLodControl<EntityCity> m_LodControl = new();
+    /// <summary>The highest level of the map at which the town itself is seen.</summary>
+    internal const int FarthestNearLod = 3;
 
-    /// <summary>The city of the player has not been seen since the login, which holds the map's camera.</summary>
-    public static bool s_FirstEnter { get; set; }
+    readonly EntityLodControl<EntityCity> m_LodControl = new();
 
     public bool IsPlayerSelfOwned => EntityInfo?.IsPlayerSelfOwned == true;
 
@@ -65,10 +65,7 @@ public sealed class EntityCity(long id) : Entity(id)
         m_LodControl.AddLodState(Near, new EntityCityLod1(this));
         m_LodControl.AddLodState(Icon, new EntityCityLod2(this));
         UIMapWidgets.Instance.AddWidget(this, isForce: IsPlayerSelfOwned);
-        if (!IsPlayerSelfOwned) return;
-
-        EventMgr.RegisterEvent(TEventType.ActiveShieldSucceed, () => PlayAudio(ShieldSound), this);
-        if (s_FirstEnter && !Guide.GuideInstance.IsTriggering) UnlockCamera();
+        if (IsPlayerSelfOwned) EventMgr.RegisterEvent(TEventType.ActiveShieldSucceed, () => PlayAudio(ShieldSound), this);
     }
 
     protected override void OnRefresh(EntityInfo info)
@@ -105,14 +102,6 @@ public sealed class EntityCity(long id) : Entity(id)
         ClearAllAudios();
         if (shown) PlayAudio(AmbientSound);
         EventMgr.FireEvent(TEventType.PlayerCityDownScale, !shown);
-    }
-
-    static void UnlockCamera()
-    {
-        s_FirstEnter = false;
-        MapCameraMgr.EnableCameraDrag(true);
-        MapCameraMgr.EnableCameraZoom(true);
-        MapCameraMgr.BlockOtherActionsWhenCameraMoveToTarget(true);
     }
 }
 

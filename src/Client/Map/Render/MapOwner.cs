@@ -20,5 +20,5 @@ public sealed class OwnerPicture : Component
 {
     public string Art = "";
 
-    public void Show(string owner) => SceneObject.Get<SpriteRenderer>().Picture = ResourceMgr.LoadSprite($"{Art}_{owner}");
+    public void Show(string owner) => SceneObject.Get<SpriteRenderer>().Picture = ResourceMgr.LoadSprite($"Art/{Art}_{owner}");
 }

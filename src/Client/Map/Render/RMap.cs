@@ -40,7 +40,7 @@ public static partial class RMap
     {
         MapCameraMgr.SetCameraPositionChangingListener(OnCameraPositionChanging);
         MapCameraMgr.BlockOtherActionsWhenCameraMoveToTarget(true);
-        if (EntityCity.s_FirstEnter) ForceMoveViewCenter(LPlayer.I.GetMainCityPosition());
+        ForceMoveViewCenter(LPlayer.I.GetMainCityPosition());
 
         GestureManager.RegisterGestureListener(GestureType.kOneFingerTap, OnMapClick);
         GestureManager.RegisterGestureListener(GestureType.LongTap, OnMapLongTap);

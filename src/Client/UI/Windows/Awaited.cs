@@ -14,7 +14,6 @@ namespace UI;
 [Later("Windows")] public sealed class LossInfo_Player : Component;
 [Later("Windows")] public sealed class LossInfo_Soldier : Component;
 [Later("Windows")] public sealed class LossInfo_SoldierTip : Component;
-[Later("Windows")] public sealed class MainWorldMiniMapMarkingComp : Component;
 [Later("Windows")] public sealed class MainWorldSituationItem : Component;
 [Later("Windows")] public sealed class RedPoint_PrivateChat : Component;
 [Later("Windows")] public sealed class Soldier_Slider : Component;

@@ -7,6 +7,7 @@ public abstract class UIMapWidget(Entity entity)
     UIMapWidgets? overlay;
     RectTransform? transform;
     bool isShown = true;
+    float arrangedFor;
 
     /// <summary>As of the last time that the thing was shown anew.</summary>
     public EntityInfo? Info => LMapEntityManager.I.GetEntityInfo(entity.Id);
@@ -44,9 +45,16 @@ public abstract class UIMapWidget(Entity entity)
     }
 
     /// <summary>Every frame.</summary>
-    internal void Follow(Camera camera, RectTransform screen)
+    /// <param name="cameraHeight">While it stays the same, only the place changes.</param>
+    internal void Follow(Camera camera, RectTransform screen, float cameraHeight)
     {
         if (!isShown || transform == null) return;
+
+        if (cameraHeight != arrangedFor)
+        {
+            arrangedFor = cameraHeight;
+            Arrange(1 / LodScale.UnitsPerPixel(cameraHeight));
+        }
 
         if (screen.ScreenToLocal(camera.WorldToScreen(entity.Position).XY, GameInstance.UICamera, out var place)) transform.AnchoredPosition = place;
     }
@@ -60,6 +68,10 @@ public abstract class UIMapWidget(Entity entity)
 
     protected abstract void OnLoaded();
     protected abstract void DoRefresh(EntityInfo info);
+
+    /// <summary>Makes room for the thing itself.</summary>
+    /// <param name="unit">Pixels of a unit of the world.</param>
+    protected virtual void Arrange(float unit) { }
 }
 
 /// <summary>Names on the map, in the colour of what their owner is to the player.</summary>

@@ -5,12 +5,16 @@ namespace UI;
 /// <summary>A city's level and its lord's name below it. Over the player's own floats a portrait that leads there.</summary>
 public sealed class UIMapWidgetPlayerCity(Entity entity) : UIMapWidget(entity)
 {
-    /// <summary>How far the plate hangs below the foot: from afar, and for each unit of what the town covers.</summary>
-    const float FarDrop = 44, NearGap = 26;
+    /// <summary>How far a town reaches below its foot and above it, in units; and its sign, in pixels.</summary>
+    const float TownBelow = 2.6f, TownAbove = 3.4f, SignBelow = 36, SignAbove = 62;
+
+    /// <summary>From the rim of the picture to the middle of the plate or the portrait, in pixels.</summary>
+    const float PlateGap = 30, PortraitGap = 62;
 
     static readonly Dictionary<string, string> badges = new() { ["mine"] = "green", ["ally"] = "slate", ["leader"] = "plum", ["foe"] = "red", ["other"] = "tan" };
 
     SceneObject plate = null!;
+    SceneObject? portrait;
 
     protected override void OnLoaded()
     {
@@ -34,13 +38,22 @@ public sealed class UIMapWidgetPlayerCity(Entity entity) : UIMapWidget(entity)
         plate.Child("lab_player_name/IconGrid/Garrison").Active = garrison?.IsOtherAssistance(info.ID) == true;
     }
 
+    protected override void Arrange(float unit)
+    {
+        bool isSign = MapMgr.CurrentLod > EntityCity.FarthestNearLod;
+        Lift(plate, -(isSign ? SignBelow : TownBelow * unit) - PlateGap);
+        if (portrait != null) Lift(portrait, (isSign ? SignAbove : TownAbove * unit) + PortraitGap);
+    }
+
+    static void Lift(SceneObject node, float height) => node.RectTransform.AnchoredPosition = new(node.RectTransform.AnchoredPosition.X, height);
+
     void Listen(TEventType type) => EventMgr.RegisterEvent(type, Refresh, this);
 
     void AddPortrait()
     {
-        var pin = CreateElement("PlayerAvatar");
-        pin.Child("Root/Head_q5").GetOrAdd<SelfHeadIconCompent>();
-        pin.Child("Root").OnClick(FlyHome);
+        portrait = CreateElement("PlayerAvatar").Child("Root");
+        portrait.Child("Head_q5").GetOrAdd<SelfHeadIconCompent>();
+        portrait.OnClick(FlyHome);
     }
 
     void ShowOffice(int office)

@@ -142,6 +142,7 @@ public sealed class UIMapWidgets : SpecialSortingUI, IMapLodChangeHandler
     {
         if (MapMgr.MapCamera.Alive is not { } camera || canvas.Alive is not { } screen) return;
 
-        foreach (var widget in m_Widgets.Values) widget.Follow(camera, screen.RectTransform);
+        float height = MapCameraMgr.currentCameraHeight;
+        foreach (var widget in m_Widgets.Values) widget.Follow(camera, screen.RectTransform, height);
     }
 }
