@@ -5,7 +5,7 @@ import math
 from itertools import product
 from pathlib import Path
 
-from . import sheets
+from . import sheets, world
 
 # Soldiers. What a kind is like stands in its row of merge level 1 in ArmyCfg.tsv; the other levels are made from that row.
 KINDS = {101: "shield", 102: "archer", 107: "rider", 111: "surgeon", 105: "fire", 106: "catapult"}
@@ -298,3 +298,4 @@ def write():
     sheets.put("CR8HeroExp", hero_experience())
     sheets.put("CR8HeroAttribute", hero_attributes())
     sheets.put("CR8Tech", technologies())
+    world.write()
