@@ -89,6 +89,8 @@ public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
     /// <summary>Over the player's city, or where a window has asked to begin.</summary>
     void GoToStart()
     {
+        if (!MapMgr.IsLoaded()) return;
+
         if (UIMainPopup.I is { worldMapInitPos: var place } hud && place != Vector3.Zero)
         {
             hud.worldMapInitPos = default;

@@ -209,6 +209,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
 
         Hud.isCity = !Hud.isCity;
         ShowWorldType();
+        FlushChangeShow();
         if (Hud.isCity && !Hud.Content.HasCorners) Hud.SetMainMenuActive(true);
         if (!Hud.isCity && GuideInstance.IsTriggering)
         {

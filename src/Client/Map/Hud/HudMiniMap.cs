@@ -50,8 +50,7 @@ public sealed class HudMiniMap(SceneObject root) : HudPart(root)
 
     void ShowOrHide()
     {
-        float height = MapCameraMgr.currentCameraHeight, top = MapCameraMgr.GetCameraHeight("max");
-        bool isWanted = !Hud.isCity && !Hud.paperMap && MapMgr.IsLoaded() && height >= top - HeightMargin && height <= top;
+        bool isWanted = !Hud.isCity && !Hud.paperMap && MapMgr.IsLoaded() && MapCameraMgr.currentCameraHeight >= MapMgr.GetMapCameraMaxHeight() - HeightMargin;
         if (rootObj.Active == isWanted) return;
 
         rootObj.Active = isWanted;

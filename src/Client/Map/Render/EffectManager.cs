@@ -106,7 +106,11 @@ public sealed class EffectManager : SessionIns<EffectManager>
         if (m_TimeDelta < m_RecylePeriodTime || m_AllUsingObjList.Count == 0) return;
 
         m_TimeDelta = 0;
-        long now = GameTime.Time;
+        ReleaseThoseDue(GameTime.Time);
+    }
+
+    void ReleaseThoseDue(long now)
+    {
         foreach (var effect in m_AllUsingObjList.Values.Where(effect => effect.ReleaseTime > 0 && effect.ReleaseTime <= now).ToArray())
             RemoveEffect(effect.GId, destroy: false);
     }
