@@ -260,6 +260,7 @@ public sealed class GrowthTests
 
     static void WithHero(int stage, int row, Action<PlayDriver, HeroData> test, bool window = false) => Play.AtStage(stage, game =>
     {
+        HeroTests.CloseOffers(game);
         foreach (var guide in Enum.GetValues<TriggerGuideEnum>()) GuideConfig.SaveGuideRecord($"{guide}_0");
         var hero = game.Player.Heroes.All.First(each => each.cfgId == row);
         if (row != Understudy) Deploy(game, hero);
