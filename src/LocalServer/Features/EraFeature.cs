@@ -50,6 +50,7 @@ sealed class EraFeature(TableSet tables, AssetFeature assets)
         player.Progress.Era = next.Id;
         Review(player);
         player.Board().TellCells();
+        player.Raise(new EraReached(next.Id));
         return new() { eraID = next.Id, eraInfo = Record(player) };
     }
 
@@ -163,6 +164,9 @@ sealed class Eras
     public R8Quest Task(int rowId) =>
         tasks.GetValueOrDefault(rowId) ?? (tasks[rowId] = new() { id = rowId, cfgID = rowId, questType = QuestType.QuestTypeMain });
 }
+
+/// <summary>The player has entered that era.</summary>
+sealed record EraReached(int Era) : PlayerEvent;
 
 static class EraSection
 {

@@ -4,6 +4,7 @@ using Cfg.H;
 using cspb;
 using Dizi.UI;
 using LocalServer;
+using Testing.City;
 using Xunit;
 using static Testing.Stages.LevelScreen;
 
@@ -23,14 +24,14 @@ public sealed class SidePanelTests
         level.Open();
         Assert.True(game.IsShown("Tavern_button/Red_node") && game.IsShown("Tavern_button/Tips_di"));
 
-        Logic.LPlayer.I.HeroFreeAdvanceDrawCradRemainTime = Logic.GameTime.Time / 1000;
+        Logic.LPlayer.I.LotteryAdvance = new() { freeTimes = 1, lastReceivedSecTs = Logic.GameTime.Time / 1000 };
         Give(9);
         Assert.False(game.IsShown("Tavern_button/Red_node"));
 
         Give(1);
         Assert.True(game.IsShown("Tavern_button/Red_node"));
         game.Click("Battle/Tavern_button");
-        AssertNotOpenYet(game);
+        game.WaitFor<UIHero_Upgrade_RecruitHero>();
 
         void Give(int tickets)
         {

@@ -15,8 +15,10 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
             heroes = [.. player.Heroes.All],
             capacity = player.Heroes.Capacity,
             buyCellTimes = player.Heroes.CellPurchases,
-            normalLottery = new(),
-            seniorLottery = new(),
+            normalLottery = player.HeroDraws.Normal.Copy(),
+            seniorLottery = player.HeroDraws.Advanced.Copy(),
+            LeftScore = player.HeroDraws.Luck,
+            NextStarTimes = player.HeroDraws.DrawsToGuarantee,
         };
         player.Send(list);
         player.Raise(new HeroesListed());
@@ -25,12 +27,14 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     /// <summary>A reward is never lost to a full list.</summary>
     public void OnGranted(Player player, HeroesGranted granted)
     {
-        List<HeroData> joined =
-        [
-            .. from amount in granted.Heroes
-               from _ in Enumerable.Range(0, (int)amount.Val)
-               select player.Heroes.Add(amount.Id, FirstLevel(tables.Get<CR8Hero>(amount.Id))),
-        ];
+        var rows = granted.Heroes.SelectMany(amount => Enumerable.Repeat(tables.Get<CR8Hero>(amount.Id), (int)amount.Val));
+        Join(player, rows, FirstLevel);
+    }
+
+    /// <summary>Adds heroes and tells the client of them.</summary>
+    public void Join(Player player, IEnumerable<CR8Hero> rows, Func<CR8Hero, int> levelOf)
+    {
+        List<HeroData> joined = [.. rows.Select(row => player.Heroes.Add(row.Id, levelOf(row)))];
         Settle(player, joined);
         player.Send(new HeroInfoNtf { heroes = joined });
         foreach (var hero in joined) player.Raise(new HeroJoined(hero));
