@@ -70,7 +70,7 @@ sealed class EraFeature(TableSet tables, AssetFeature assets)
     public void OnHeroLevelled(Player player, HeroLevelled levelled) => Announce(player);
     public void OnResearchDone(Player player, ResearchDone done) => Announce(player);
     public void OnDrawn(Player player, SoldiersDrawn drawn) => Count(player, EraGoal.Draws, drawn.Count);
-    public void OnMerged(Player player, SoldiersMerged merged) => Count(player, EraGoal.Merges, merged.Count);
+    public void OnMerged(Player player, SoldiersMerged merged) => Count(player, EraGoal.Merges, merged.Levels.Count);
     public void OnSpedUp(Player player, ResearchSpedUp sped) => Count(player, EraGoal.SpeedUps, 1);
     public void OnIdleReward(Player player, IdleRewardCollected collected) => Count(player, EraGoal.IdleRewards, 1);
 

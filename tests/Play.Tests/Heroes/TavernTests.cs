@@ -48,11 +48,7 @@ public sealed class TavernTests
     [Fact]
     public void Ten_cards_turn_one_by_one_and_all_at_once() => Play.AtStage(12, game =>
     {
-        game.Feature<AssetFeature>().Grant(game.Player, [Amount.Item(CfgConst.AdvancedTicketId, 10)]);
-        PopupManager.I.ShowLayer<UIHero_Upgrade_RecruitHero>(new UIHero_Upgrade_RecruitHeroData());
-        game.WaitFor<UIHero_Upgrade_RecruitHero>();
-        game.Seconds(1);
-
+        OpenWithTickets(game, 10);
         game.Click(TenDraw);
         game.Within(3, () => game.IsShown("Buttom/BtnQuick"));
         game.Seconds(.6f);
@@ -76,4 +72,78 @@ public sealed class TavernTests
         game.Click("Rows/3/Card/Card/card_bg");
         game.WaitFor<UIChapterAwardPopHero>();
     }, window: true);
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_lost_connection_loses_no_ticket_and_no_hero(bool answered) => Play.AtStage(12, game =>
+    {
+        OpenWithTickets(game, 10);
+        int before = game.Player.Heroes.All.Count();
+        if (answered)
+            game.Script.CutBefore<HeroLotteryAck>();
+        else
+            game.Script.CutBefore<HeroLotteryReq>();
+
+        game.Click(TenDraw);
+        game.Restart();
+        game.UntilHud();
+
+        int drawn = answered ? 10 : 0;
+        Assert.Equal((before + drawn, 10 - drawn), (Game.Data.GameData.I.HeroData.CurHeroCount, PlayerAssetsMgr.I.GetItemCountByID(CfgConst.AdvancedTicketId)));
+    });
+
+    [Fact]
+    public void After_a_refusal_the_next_draw_works() => Play.AtStage(12, game =>
+    {
+        OpenWithTickets(game, 0);
+        game.Script.Replace<HeroLotteryAck>(_ => new HeroLotteryAck { err = ErrCode.ErrCodeHeroHeroLotteryCD });
+        game.Click(FreeDraw);
+        game.Seconds(1.5f);
+        Assert.Equal(LocalizationMgr.Get("ERRCODE_heroherolotterycd"), game.Toast);
+
+        game.Click("NormalItem/BtnSwitch");
+        game.Click("NormalItem/BtnRoot/BtnFreeOne");
+        game.WaitFor<UIHero_CardOne>();
+    });
+
+    [Fact]
+    public void Many_draws_leave_nothing_behind() => Play.AtStage(12, game =>
+    {
+        OpenWithTickets(game, 40);
+        DrawOnce();
+        DrawOnce();
+        int objects = CountObjects(), timers = NTimer.Count;
+        for (int i = 0; i < 20; i++) DrawOnce();
+
+        Assert.Equal((objects, timers), (CountObjects(), NTimer.Count));
+
+        void DrawOnce()
+        {
+            game.Click("AdvanceItem/BtnRoot/BtnOne");
+            game.WaitFor<UIHero_CardOne>();
+            game.Click(Back);
+            game.Frames(2);
+            game.Click("Buttom/Button_skip");
+            game.Click(Close);
+            game.Seconds(1.5f);
+        }
+
+        static int CountObjects()
+        {
+            var root = PopupManager.I.FindPopupFromPool<UIHero_CardOne>()!.SceneObject;
+            while (root.Parent is { } parent) root = parent;
+            return root.AllBelow<Transform>().Count();
+        }
+    });
+
+    static void OpenWithTickets(PlayDriver game, int count)
+    {
+        game.Feature<AssetFeature>().Grant(game.Player, [Amount.Item(CfgConst.AdvancedTicketId, count)]);
+        if (count > 0) game.Player.HeroDraws.Advanced.lastReceivedSecTs = game.Player.NowSeconds;
+        MessageMgr.Send(new GetHeroListReq());
+        PopupManager.I.ShowLayer<UIHero_Upgrade_RecruitHero>(new UIHero_Upgrade_RecruitHeroData());
+        game.WaitFor<UIHero_Upgrade_RecruitHero>();
+        game.Seconds(1);
+    }
 }

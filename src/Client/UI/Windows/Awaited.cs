@@ -3,7 +3,6 @@ namespace UI;
 
 [Later("Windows")] public sealed class BattleWinGetTechInfo : Component;
 [Later("Windows")] public sealed class BuildingTechTab : Component;
-[Later("Windows")] public sealed class CanvasElements : Component;
 [Later("Windows")] public sealed class ChangeHeroItem : Component;
 [Later("Windows")] public sealed class ChangeSoldierItem : Component;
 [Later("Windows")] public sealed class ChaperTaskUIMainRedPoint : Component;

@@ -9,7 +9,7 @@ public sealed class UIHero_CardOne_ObjWidget : UIWidget
 [Popup("Hero/UIHero_card_1")]
 public sealed class UIHero_CardOne : HistoricPopup
 {
-    [PopupField("Root/Content/Card")] DrawnCard card;
+    [PopupField("Root/Content/Card")] DrawnHero card;
     [PopupField("Root/ShowCard_BG")] SceneObject background;
     [PopupField("Root/Hint")] SceneObject hint;
     [PopupField("Root/Buttom/Button_skip")] SceneObject skipButton;

@@ -17,7 +17,7 @@ public sealed class UIHero_CardTen : HistoricPopup
 
     [PopupField("")] UIHero_CardTen_ObjWidget view;
 
-    List<DrawnCard> cards = [];
+    List<DrawnHero> cards = [];
     NTimer.Timer? nextStep;
 
     /// <summary>Each card that lies there turns the next.</summary>
@@ -31,7 +31,7 @@ public sealed class UIHero_CardTen : HistoricPopup
 
     protected override void OnLoad()
     {
-        cards = [.. Enumerable.Range(0, UIHeroRecruitItem.ManyDraws).Select(place => new DrawnCard(view.Content.Child($"Rows/{place}/Card")))];
+        cards = [.. Enumerable.Range(0, UIHeroRecruitItem.ManyDraws).Select(place => new DrawnHero(view.Content.Child($"Rows/{place}/Card")))];
         foreach (var card in cards)
         {
             card.OnClickBack(() => TurnByHand(card));
@@ -76,12 +76,12 @@ public sealed class UIHero_CardTen : HistoricPopup
         foreach (var button in (SceneObject[])[view.BtnQuick, view.BtnSkip, view.BtnClose]) button.Active = button == shown;
     }
 
-    void ShowHero(DrawnCard card)
+    void ShowHero(DrawnHero card)
     {
         if (cards.TrueForAll(each => each.IsFaceUp)) UIHero_CardOne.ShowHero(card.Hero);
     }
 
-    void TurnByHand(DrawnCard card)
+    void TurnByHand(DrawnHero card)
     {
         if (!isQuick && !IsBuildingUp) Turn(card);
     }
@@ -107,7 +107,7 @@ public sealed class UIHero_CardTen : HistoricPopup
         if (cards.Find(card => card.IsFaceDown) is { } next) Turn(next);
     }
 
-    void Turn(DrawnCard card) => card.Turn(OnFaceUp, () => AskForStage(cards.IndexOf(card)));
+    void Turn(DrawnHero card) => card.Turn(OnFaceUp, () => AskForStage(cards.IndexOf(card)));
 
     void OnFaceUp()
     {

@@ -20,7 +20,7 @@ public sealed class UIHero_RareCard_ShowPop : HistoricPopup
     const float Entrance = 1;
 
     [PopupField("")] UIHero_RareCard_Show view;
-    [PopupField("Root/Content/Card")] DrawnCard card;
+    [PopupField("Root/Content/Card")] DrawnHero card;
 
     NTimer.Timer? entrance;
 
@@ -38,7 +38,7 @@ public sealed class UIHero_RareCard_ShowPop : HistoricPopup
     {
         view.BtnClose.Active = view.CloseText.Active = false;
         card.Lay(Star.HeroID);
-        NTimer.CountDownNoPool(ref entrance, Entrance / DrawnCard.BackSpeed, () => card.Turn(LetGo));
+        NTimer.CountDownNoPool(ref entrance, Entrance / DrawnHero.BackSpeed, () => card.Turn(LetGo));
     }
 
     protected override void OnHidden()

@@ -6,7 +6,7 @@ namespace UI;
 /// A drawn hero on a card that lies face down. Plain heroes turn up quickly; from purple on the card shakes in a growing light first, and
 /// from orange on the hero gets a stage before the card settles.
 /// </summary>
-public sealed class DrawnCard(SceneObject root) : UIWidgetBase(root)
+public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
 {
     const int PlainSound = 15220070, PurpleSound = 15220071, RareSound = 15220068;
     const int BackSpeedRow = 566, SpeedRow = 567;
@@ -16,6 +16,9 @@ public sealed class DrawnCard(SceneObject root) : UIWidgetBase(root)
     [PopupField("Card/back")] Image back;
     [PopupField("Card/card_bg")] Image face;
     [PopupField("Glow")] SceneObject glow;
+
+    /// <summary>By stage, so that even the first light shows behind the card.</summary>
+    static readonly float[] LightScales = [2.4f, 1.8f, 1.25f];
 
     NTimer.Timer? step;
     Action? onFaceUp, onStageWanted;
@@ -162,6 +165,7 @@ public sealed class DrawnCard(SceneObject root) : UIWidgetBase(root)
     void ShowLight(int stage)
     {
         glow.Active = true;
+        glow.Transform.LocalScale = new(LightScales[stage - 1]);
         UIHelper.SetImage(glow.Get<Image>("Light"), $"reveal/{Light}{stage}_light", asyncMode: false, useNaticeSize: true);
         UIHelper.SetImage(glow.Get<Image>("Rays"), $"reveal/{Light}{stage}_rays", asyncMode: false, useNaticeSize: true);
     }
