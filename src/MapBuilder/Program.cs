@@ -1,4 +1,5 @@
 using System.Text;
+using Cfg.H;
 using MapBuilder;
 using Skeln.Map;
 
@@ -18,7 +19,8 @@ try
     land.Near();
     land.Parchment();
 
-    var world = new World();
+    var world = new World(land);
+    SafeFile.Write(Path.Combine(folder, Path.GetFileName(FreeGround.Path)), world.FreeGround());
     SafeFile.Write(Path.Combine(folder, MapCoreDef.MAP_LOD_DATA_FILE_NAME), world.FarGround());
 
     // Last, since its date tells the build that all is done.

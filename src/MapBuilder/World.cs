@@ -8,7 +8,7 @@ using LODLayerData = Skeln.Map.config.LODLayerData;
 namespace MapBuilder;
 
 /// <summary>The main map as its files describe it: 7200 x 7200 units of ground in 40 x 40 tiles, and eleven levels.</summary>
-sealed class World
+sealed class World(LandSource land)
 {
     const string DataFolder = "Assets/Res/map/main";
 
@@ -24,6 +24,11 @@ sealed class World
     /// <summary>From here on the ground is one tile, and the camera jumps to the parchment.</summary>
     const float LastLandHeight = 810;
 
+    readonly BlockedGround blocked = new(land, Tiles, TileSize);
+
+    /// <summary>For the server.</summary>
+    public byte[] FreeGround() => blocked.ForServer();
+
     public byte[] Map()
     {
         var data = new GridwrightData { setting = { dataFolder = DataFolder } };
@@ -37,6 +42,7 @@ sealed class World
         map.lodConfig.lods = [.. levels.Select(height => new MapLOD { cameraHeight = height })];
         map.mapLayers = [Ground(), Levels()];
         data.terrainTemplateManager.groups = [new() { id = GroundKind, templatePaths = [.. Enumerable.Range(0, TerrainTemplateGroup.WholeTile + 1).Select(Shape)] }];
+        data.localObstacleManager = blocked.ForClient();
         return MapBinaryImporterManager.Save(data);
     }
 

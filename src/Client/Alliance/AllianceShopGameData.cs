@@ -1,4 +1,94 @@
 namespace Game.Data;
 
-[Later("Alliance")]
-public sealed class AllianceShopGameData : SessionIns<AllianceShopGameData>;
+/// <summary>How often the goods of a shelf change.</summary>
+public enum UnionShopType { None, Day, Week }
+
+public enum UnionShopItemType { None, Common, Percent, NoActive }
+
+/// <summary>The goods of the alliance's shop, as the latest notice had them.</summary>
+public sealed class AllianceShopGameData : SessionIns<AllianceShopGameData>
+{
+    readonly Dictionary<int, AllianceShopData> alliancecShopData = [];
+
+    /// <summary>When the goods change, in milliseconds.</summary>
+    public long allianceShopDaliyEndTime, allianceWeekEndTime;
+
+    /// <summary>The shelves of each kind, in the order in which they came.</summary>
+    public Dictionary<UnionShopType, List<AllianceShopData>> allianceShopShowData { get; } = [];
+
+    public void InitData() => ResetData();
+
+    public void ResetData()
+    {
+        alliancecShopData.Clear();
+        allianceShopShowData.Clear();
+    }
+
+    public void UpdateAllianceShopData(UnionShopItemData offer) => UpdateAllianceShopData(offer.groupId, offer.itemId, offer.discount, offer.itemNowNum);
+
+    /// <param name="storage">The shelf's row; one without a row is passed over.</param>
+    /// <param name="percent">Of the full price, which is 1.</param>
+    public void UpdateAllianceShopData(int storage, int shopItemId, float percent, int curCount)
+    {
+        if (CH<CUnionStoreShelf>.I(storage) is not { } row) return;
+
+        if (!alliancecShopData.TryGetValue(storage, out var shelf))
+        {
+            shelf = alliancecShopData[storage] = new(row, row.Condition == 0 || AllianceTechGameData.I.GetTechActiveByTechId(row.Condition));
+            allianceShopShowData.TryAdd(shelf.shopType, []);
+            allianceShopShowData[shelf.shopType].Add(shelf);
+        }
+        shelf.UpdateShopData(shopItemId, percent, curCount);
+    }
+
+    /// <summary>How many of the goods the player may still buy, after a purchase.</summary>
+    public void UpdateCount(int shopItemId, int curCount) => GetShopItemByItemId(shopItemId)?.curCount = curCount;
+
+    public AllianceShopItemData? GetShopItemByItemId(int shopItemId) =>
+        alliancecShopData.Values.SelectMany(shelf => shelf.shopDataList).FirstOrDefault(offer => offer.shopItemId == shopItemId);
+}
+
+/// <summary>A shelf with its goods, in the order of their rows.</summary>
+public sealed class AllianceShopData(CUnionStoreShelf cfg, bool isOpen)
+{
+    readonly SortedDictionary<int, AllianceShopItemData> shopData = [];
+
+    public CUnionStoreShelf Cfg => cfg;
+    public int storage => cfg.Id;
+    public UnionShopType shopType => (UnionShopType)cfg.Type;
+    public string storageDesc => LocalizationMgr.Get(cfg.Name) ?? "";
+
+    /// <summary>The alliance had the shelf's technology when the goods came.</summary>
+    public bool isUnLock => isOpen;
+
+    public IReadOnlyCollection<AllianceShopItemData> shopDataList => shopData.Values;
+
+    public void UpdateShopData(int shopItemId, float percent, int curCount)
+    {
+        if (CH<CUnionStoreItem>.I(shopItemId) is { } row) shopData[shopItemId] = new(row, percent) { curCount = curCount };
+    }
+}
+
+/// <summary>Goods on a shelf, with what they cost and how many the player may still buy.</summary>
+public sealed class AllianceShopItemData(CUnionStoreItem cfg, float percent)
+{
+    public int curCount;
+
+    public CUnionStoreItem Cfg => cfg;
+    public int shopItemId => cfg.Id;
+    public UnionShopItemType itemType => percent == 1 ? UnionShopItemType.Common : UnionShopItemType.Percent;
+    public string icon => itemData.Cfg?.StandardIcon ?? "";
+    public int quality => itemData.Cfg?.Quality ?? 0;
+    public ItemData itemData { get; } = new(cfg.Good, 0);
+
+    public string GetShowCount() => curCount == 0 ? $"<color=#FE334B>{curCount}</color>/{cfg.Limit}" : $"{curCount}/{cfg.Limit}";
+
+    /// <summary>The full price.</summary>
+    public VMData GetOriginVm() => new(cfg.Price[0].Id, cfg.Price[0].Val);
+
+    /// <summary>The price to pay.</summary>
+    public VMData GetItemVm() => new(cfg.Price[0].Id, TableSet.Discounted(cfg.Price[0].Val, percent));
+
+    /// <summary>What the discount takes off, as in -30%.</summary>
+    public string GetPercentShow(bool needPercent) => needPercent ? $"{(percent - 1) * 100:0.#}%" : $"{percent - 1:0.#}";
+}

@@ -1,7 +1,12 @@
+using Game.Data;
+
 namespace Logic;
 
-[Later("Alliance")]
+/// <summary>The way into the alliance's shop.</summary>
 public sealed class AllianceShopMgr : SessionIns<AllianceShopMgr>
 {
-    public void OpenAllianceShop() => FloatTips.FloatNotOpenYet();
+    public void InitData() => GameData.I.AllianceShopData.InitData();
+
+    /// <summary>Shows the shop once its goods have come, or refreshes it.</summary>
+    public void OpenAllianceShop() => SubShopMgr.I.GetShopInfoReq(ShopType.SHOP_UNION);
 }

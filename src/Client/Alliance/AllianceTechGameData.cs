@@ -4,4 +4,6 @@ namespace Game.Data;
 public sealed class AllianceTechGameData : SessionIns<AllianceTechGameData>
 {
     public List<List<AllianceTechData?>> techLineData { get; } = [];
+
+    public bool GetTechActiveByTechId(int techId) => false;
 }

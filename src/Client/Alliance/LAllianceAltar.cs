@@ -3,5 +3,5 @@ namespace Logic;
 [Later("Alliance")]
 public sealed class LAllianceAltar : SessionIns<LAllianceAltar>
 {
-    public bool OnceRedPoint => false;
+    public bool OnceRedPoint { get; set; }
 }

@@ -21,6 +21,11 @@ public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
     public List<AllianceInfo> GetRecommendUnionList() => [];
     public string GetUnionName() => "";
     public uint GetUnionFlag() => 0;
+    public string GetUnionLang(int id) => "";
+    public bool IsUnionLeader() => false;
+    public void DisbandUnionReq() { }
+    public void QuitUnionReq() { }
+    public void ReqUnionRecruit() { }
 
     /// <summary>The player's own rank; 0 without an alliance.</summary>
     public int OwnClass => 0;
@@ -31,4 +36,4 @@ public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
 
 public sealed record UnionMemberInfo(long PlayerId, UnifyPlayerHead Head, int Cls);
 
-public enum AlliancePermissionEnum { UpdateJoinApply, Invite }
+public enum AlliancePermissionEnum { UpdateJoinApply, Invite = 9, UpdateDesc = 13, Recruit = 25 }

@@ -1,7 +1,55 @@
+using Game.Data;
+
 namespace Logic;
 
-[Later("Shop")]
+/// <summary>The alliance's shop and the VIP shop: asks for their goods, keeps them up to date, and buys.</summary>
 public sealed class SubShopMgr : SessionIns<SubShopMgr>
 {
-    public void InitData() { }
+    public void InitData()
+    {
+        MessageMgr.RegisterMsg<GetShopInfoAck>(this, _ => { }, silentRefusal: true);
+        MessageMgr.RegisterMsg<NewUnionShopNtf>(this, OnUnionShop);
+        MessageMgr.RegisterMsg<NewVipShopNtf>(this, OnVipShop);
+        MessageMgr.RegisterMsg<NewShopBuyAck>(this, OnBought);
+        AllianceShopMgr.I.InitData();
+        VipManager.I.InitData();
+    }
+
+    /// <summary>The goods come as a notice, which opens the shop's window.</summary>
+    public void GetShopInfoReq(ShopType shop) => MessageMgr.Send(new GetShopInfoReq { shopType = shop });
+
+    public void NewShopBuyReq(ShopType shop, int itemId, int count) =>
+        MessageMgr.Send(new NewShopBuyReq { shopType = shop, itemId = itemId, itemNum = count });
+
+    static void OnUnionShop(NewUnionShopNtf notice)
+    {
+        var shop = GameData.I.AllianceShopData;
+        shop.ResetData();
+        foreach (var offer in notice.itemData) shop.UpdateAllianceShopData(offer);
+        shop.allianceShopDaliyEndTime = notice.daliyEndTime;
+        shop.allianceWeekEndTime = notice.weekEndTime;
+
+        if (PopupManager.I.FindPopup<UIAllianceShopTech>() is { IsShow: true } window)
+            window.FlushPanel();
+        else
+            PopupManager.I.ShowLayer<UIAllianceShopTech>(new UIAllianceShopTechData { type = UnionShopTechType.Shop });
+    }
+
+    static void OnVipShop(NewVipShopNtf notice)
+    {
+        var vip = GameData.I.vipGameData;
+        foreach (var (goods, bought) in notice.usedItemMap) vip.UpdateVipStoreData(goods, bought);
+        vip.vipStoreRefreshTime = notice.refreshTime;
+        PopupManager.I.ShowLayer<UIVipStore>();
+    }
+
+    static void OnBought(NewShopBuyAck answer)
+    {
+        if (answer.err != ErrCode.ErrCodeSuccess) return;
+
+        if (answer.shopType == ShopType.SHOP_VIP) GameData.I.vipGameData.UpdateVipStoreData(answer.itemId, answer.itemNum);
+        if (answer.shopType == ShopType.SHOP_UNION) GameData.I.AllianceShopData.UpdateCount(answer.itemId, answer.itemNum);
+        EventMgr.FireEvent(TEventType.NewShopBuyAck, answer.shopType);
+        UIHelper.PopTips(LocalizationMgr.Get("Gift_monthcard_tips_02"));
+    }
 }

@@ -1,8 +1,49 @@
+using Game.Data;
+
 namespace Logic;
 
-[Later("Shop")]
+/// <summary>The player's VIP level: keeps it up to date, and leads to its windows.</summary>
 public sealed class VipManager : SessionIns<VipManager>
 {
-    public void OpenVipStore() => FloatTips.FloatNotOpenYet();
-    public void OpenVip() => FloatTips.FloatNotOpenYet();
+    public void InitData()
+    {
+        GameData.I.vipGameData.InitData();
+        MessageMgr.RegisterMsg<VipInfoAck>(this, OnInfo, silentRefusal: true);
+        MessageMgr.RegisterMsg<VipInfoNtf>(this, notice => Update(notice.info));
+        MessageMgr.RegisterMsg<VipFreeRewardAck>(this, OnFreeReward);
+        MessageMgr.Send(new VipInfoReq());
+    }
+
+    public void VipFreeRewardAckReq()
+    {
+        ShopBagMgr.I.EnableSyncRedInfo(false);
+        MessageMgr.Send(new VipFreeRewardReq());
+    }
+
+    public void OpenVip() => PopupManager.I.ShowLayer<UIVip>();
+
+    /// <summary>The shop opens when its goods have come.</summary>
+    public void OpenVipStore() => SubShopMgr.I.GetShopInfoReq(ShopType.SHOP_VIP);
+
+    /// <summary>Whether today's free gift waits.</summary>
+    public bool GetVipRed() => GameData.I.vipGameData.GetSelfVipInfo() is { isGetFree: false };
+
+    static void OnInfo(VipInfoAck answer)
+    {
+        if (answer.err == ErrCode.ErrCodeSuccess) Update(answer.info);
+    }
+
+    static void Update(VipInfo? info)
+    {
+        if (info == null) return;
+
+        GameData.I.vipGameData.UpdateVipData(info);
+        UIMainPopup.I?.FlushVipInfo();
+    }
+
+    static void OnFreeReward(VipFreeRewardAck answer)
+    {
+        ShopBagMgr.I.EnableSyncRedInfo(true);
+        EventMgr.FireEvent(TEventType.VipFreeRewardAck, answer.assets);
+    }
 }

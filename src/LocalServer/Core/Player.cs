@@ -12,6 +12,11 @@ sealed record LoggedIn : PlayerEvent;
 /// </summary>
 sealed record TakenBack : PlayerEvent;
 
+/// <summary>
+/// Comes every second to who is playing, for what changes by itself. Ask for the saved state in <see cref="World.Look"/>.
+/// </summary>
+sealed record SecondPassed : PlayerEvent;
+
 /// <summary>The player's public record is being put together; each feature fills in what it keeps.</summary>
 sealed record Describing(PlayerInfo Info) : PlayerEvent;
 

@@ -14,6 +14,8 @@ sealed class World
     readonly List<Account> guests = [];
     Turn? turn;
     long savedMark;
+    DateTimeOffset nextSecond;
+    bool allAreLoaded;
 
     public World(ServerOptions options)
     {
@@ -54,6 +56,20 @@ sealed class World
         }
     }
 
+    /// <summary>Every character, logged in or not.</summary>
+    public IReadOnlyList<Player> Players
+    {
+        get
+        {
+            if (!allAreLoaded)
+            {
+                allAreLoaded = true;
+                foreach (var entry in Accounts.All.SelectMany(account => account.Characters).ToArray()) TryFindPlayer(entry.PlayerId);
+            }
+            return [.. players.Values];
+        }
+    }
+
     public DateTimeOffset Now => Shared.Peek<ServerClock>().Read(new(DateTime.SpecifyKind(Options.UtcNow(), DateTimeKind.Utc)));
 
     /// <summary>The character, logged in or not; null for an id that was never given out, or whose file is lost for good.</summary>
@@ -79,6 +95,14 @@ sealed class World
         return player;
     }
 
+    /// <summary>For what is done every second and changes nothing, or each time all that it asks for would be compared with the disk.</summary>
+    public void Look(Action work)
+    {
+        var marks = Files.Select(file => (file, file.Mark)).ToArray();
+        work();
+        foreach (var (file, mark) in marks) file.Mark = mark;
+    }
+
     public void Post(Action work) => queue.Add(work);
 
     /// <summary>Does what is due and what waits in the queue, saves, and only then answers: no kill takes back what a client was told.</summary>
@@ -87,6 +111,12 @@ sealed class World
         queue.TryTake(out var work, waitMilliseconds);
         Script.SendDelayed();
         List<Turn> turns = [.. players.Values.Where(player => player.HasDueWork).Select(player => new Turn(player.RaiseDue) { Refuse = player.Rest })];
+
+        if (Now >= nextSecond)
+        {
+            nextSecond = Now.AddSeconds(1);
+            turns.AddRange(players.Values.Where(player => player.Session != null).Select(player => new Turn(() => player.Raise(new SecondPassed()))));
+        }
 
         // Only what is there now, so that a flood of requests can't keep off the answers.
         for (int waiting = queue.Count; work != null; work = waiting-- > 0 ? queue.Take() : null) turns.Add(new Turn(work));

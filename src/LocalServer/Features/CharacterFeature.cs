@@ -1,5 +1,3 @@
-using Game.Config;
-
 namespace LocalServer;
 
 /// <summary>Makes characters and lets their owners play them.</summary>
@@ -108,9 +106,7 @@ sealed class CharacterFeature(World world, AuthFeature auth, NeighbourFeature ne
             sessionId = player.NowMilliseconds,
             IsNewPlayer = isNew,
             playerInfo = player.Describe(),
-
-            // The client takes a city for granted, on the world map or not.
-            city = new CityBrief { cityID = player.Id, coord = new Coord(), armor = (int)MetaConfig.CastleDurabilityValue },
+            city = CityFeature.BriefOf(player),
         });
         player.Raise(new LoggedIn());
     }

@@ -72,6 +72,9 @@ public partial class InputField : DragControl, IClickHandler
     /// <summary>On Enter, and whenever else the field loses the keyboard.</summary>
     public Action<string>? Ended { get; set; }
 
+    /// <summary>Takes the place of what Enter does: the field keeps the keyboard.</summary>
+    public Action? Entered { get; set; }
+
     Range Selection => Math.Min(anchor, caret)..Math.Max(anchor, caret);
 
     public void Focus()
@@ -126,6 +129,7 @@ public partial class InputField : DragControl, IClickHandler
         {
             case Key.Text: Replace(key.Text); break;
             case Key.Paste: Replace(App.Clipboard); break;
+            case Key.Enter when Entered != null: Entered(); break;
             case Key.Enter when ManyLines: Replace("\n"); break;
             case Key.Enter: EndInput(); break;
             case Key.Backspace: Erase(-1); break;

@@ -112,4 +112,11 @@ public sealed partial class TableSet
 
     /// <summary>What the chest gathers in that time. A stage's rate is in ten-thousandths a second, the bonus a fraction.</summary>
     public static long IdleYield(int rate, long seconds, double bonus = 0) => (long)((1 + bonus) * rate * seconds / 10000);
+
+    /// <summary>A price at a discount, without its fraction.</summary>
+    /// <param name="factor">1 is the full price.</param>
+    public static long Discounted(int price, float factor) => (long)((decimal)factor * price);
+
+    /// <summary>The VIP level that so many points reach.</summary>
+    public CVipInfo VipLevel(long points) => All<CVipInfo>().Last(row => row.Exp <= points);
 }

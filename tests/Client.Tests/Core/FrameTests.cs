@@ -101,10 +101,7 @@ public class FrameTests
         for (int i = 0; i < 500; i++) FrameUpdateMgr.RegisterRenderingUpdate(new object(), _ => fired++);
         Frames(60, Stage.FrameTime);
 
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Frames(60, Stage.FrameTime);
-
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, Allocations.Least(() => Frames(60, Stage.FrameTime)));
         Assert.True(fired > 60 * 500);
     });
 

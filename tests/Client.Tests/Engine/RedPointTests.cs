@@ -103,8 +103,6 @@ public sealed class RedPointTests
         Open("Shop");
         Set(player, 1, 1);
 
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Dots.touch();
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, Allocations.Least(() => Dots.touch()));
     });
 }

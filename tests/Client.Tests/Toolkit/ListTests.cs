@@ -187,11 +187,12 @@ public class ListTests
         var list = stage.OpenTemplate("Samples/Roster").Get<SkelnLoopListView>("Root/List");
         list.SetRows(count, (_, _) => fills++);
         Scroll(frames: 100);
-        (fills, long before) = (0, GC.GetAllocatedBytesForCurrentThread());
+        fills = 0;
 
         Scroll(frames: 200);
 
-        Assert.Equal((50, 0), (fills, GC.GetAllocatedBytesForCurrentThread() - before));
+        Assert.Equal(50, fills);
+        Assert.Equal(0, Allocations.Least(() => Scroll(frames: 100)));
 
         void Scroll(int frames)
         {

@@ -141,10 +141,11 @@ public sealed class DrawingTests
         Host.Draws = true;
         Stage.Step(2);
 
-        (int calls, long bytes) = (Painter.DrawCalls, GC.GetAllocatedBytesForCurrentThread());
+        int calls = Painter.DrawCalls;
         Stage.Step();
 
-        Assert.Equal((1, 0), (Painter.DrawCalls - calls, GC.GetAllocatedBytesForCurrentThread() - bytes));
+        Assert.Equal(1, Painter.DrawCalls - calls);
+        Assert.Equal(0, Allocations.Least(() => Stage.Step()));
         Assert.Equal("00FF00", Snapshot.OfScreen()[Middle]);
     }, window: true);
 

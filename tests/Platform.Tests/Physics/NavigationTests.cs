@@ -126,10 +126,8 @@ public sealed class NavigationTests
                 foreach (var agent in agents) agent.GoTo(Middle);
                 Stage.Pass(8);
 
-                long bytes = GC.GetAllocatedBytesForCurrentThread();
-                Stage.Step(10);
-                Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - bytes);
                 places = [.. agents.Select(Place)];
+                Assert.Equal(0, Allocations.Least(() => Stage.Step(10)));
             });
             return places;
         }

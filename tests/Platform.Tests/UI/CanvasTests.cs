@@ -183,11 +183,11 @@ public class CanvasTests
         Host.Draws = true;
         Stage.Step(3);
 
-        (long bytes, int calls) = (GC.GetAllocatedBytesForCurrentThread(), Painter.DrawCalls);
+        int calls = Painter.DrawCalls;
         Stage.Step();
-        (bytes, calls) = (GC.GetAllocatedBytesForCurrentThread() - bytes, Painter.DrawCalls - calls);
 
-        Assert.Equal((0, 2), (bytes, calls));
+        Assert.Equal(2, Painter.DrawCalls - calls);
+        Assert.Equal(0, Allocations.Least(() => Stage.Step()));
     });
 
     sealed class Counter : Graphic

@@ -44,6 +44,17 @@ public sealed class MailTests
     }, window: true);
 
     [Fact]
+    public void A_letter_that_never_lay_on_the_device_can_be_deleted() => Play.AtStage(6, game =>
+    {
+        game.Within(5, () => Box(MailBoxType.MailBoxTypeSystem).NumLocalMail == 1);
+
+        LMail.I.DelMailReq([Box(MailBoxType.MailBoxTypeSystem).Mails[0].mailID]);
+
+        game.Within(5, () => Box(MailBoxType.MailBoxTypeSystem).NumLocalMail == 0);
+        game.Seconds(1);
+    });
+
+    [Fact]
     public void A_neighbour_gets_a_letter_and_answers() => Play.AtStage(6, game =>
     {
         var neighbour = game.Feature<NeighbourFeature>().All[7];

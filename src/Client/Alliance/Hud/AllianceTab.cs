@@ -1,5 +1,6 @@
 using Game.Data;
 using Q5;
+using UI.Utils;
 
 namespace UI;
 
@@ -41,7 +42,8 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
 
     public override bool Open(bool isClick, UIData? data)
     {
-        bool isOpen = IsUnlocked;
+        // The chat opens before the alliance.
+        bool isOpen = IsUnlocked || (NamesChat(data) && MenuOepnUtils.ChatOpenState);
         if (!isOpen && !isClick) SceneManager.I.SwitchScene(Tab, TRAIN);
 
         _currChatState = UIMainPopup.ChatState.Alliance;
@@ -100,7 +102,7 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
         if (_currChatState != UIMainPopup.ChatState.Alliance) return;
 
         ShowChatIcon(_allianceIcon);
-        var (points, goal) = LPlayer.I.IsPlayerInUnion() ? NextChestPoints(GameData.I.QuestData) : (0, 0);
+        var (points, goal, _) = LPlayer.I.IsPlayerInUnion() ? NextChestPoints() : default;
         _allianceTaskPointSlider.Value = goal > 0 ? (float)points / goal : 0;
         _allianceTaskPointNum.Value = $"{Math.Min(points, goal)}/{goal}";
     }
@@ -137,8 +139,10 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
         return count;
     }
 
-    static (int Points, int Goal) NextChestPoints(QuestGameData quests)
+    /// <summary>The points of the alliance's tasks, and what the next chest asks for: the day's, and then the week's.</summary>
+    public static (int Points, int Goal, bool IsDailyClaimed) NextChestPoints()
     {
+        var quests = GameData.I.QuestData;
         var daily = (Points: 0, Goal: 0);
         int weekendGoal = 0;
         bool isDailyClaimed = false;
@@ -153,8 +157,11 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
             else
                 daily = (quests.DailyIntegral, row.NeedQuestPoint);
         }
-        return isDailyClaimed ? (quests.WeekendIntegral, weekendGoal) : daily;
+        return isDailyClaimed ? (quests.WeekendIntegral, weekendGoal, true) : (daily.Points, daily.Goal, false);
     }
+
+    static bool NamesChat(UIData? data) =>
+        data is UIChatData { CurrChatTab: ChatTabs.World or ChatTabs.Alliance or ChatTabs.PrivateChat or ChatTabs.CrossServer };
 
     void ShowChatIcon(SceneObject icon)
     {
@@ -166,7 +173,7 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
     /// <summary>Opens the chat, or the alliance where the data asks for no chat. False when neither has opened.</summary>
     bool OnClickALlliance(UIData? data)
     {
-        bool namesChat = data is UIChatData { CurrChatTab: ChatTabs.World or ChatTabs.Alliance or ChatTabs.PrivateChat or ChatTabs.CrossServer };
+        bool namesChat = NamesChat(data);
         if (!namesChat && !IsOpenOrSayWhy(UnlockKey)) return false;
 
         Hud.CloseMenu();

@@ -152,7 +152,9 @@ public enum TEventType
     OnShowMsgMenu,
 
     // Tasks, eras and rewards
-    NewShopBuyAck, VipFreeRewardAck, ChestChangeNtf,
+    [Carries<ShopType>] NewShopBuyAck,
+    [Carries<List<TypIDVal>>] VipFreeRewardAck, // what it brought
+    ChestChangeNtf,
     [Carries<int>] ChestRewardAck, // its row
     [Carries<QuestChangeNtf>] QuestChangeNtf,
     [Carries<int>] QuestChangeNtfCfg, // the quest's row

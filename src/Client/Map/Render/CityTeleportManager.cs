@@ -4,4 +4,5 @@ namespace Render;
 public sealed class CityTeleportManager : SessionIns<CityTeleportManager>
 {
     public void Init() { }
+    public void StartTeleport(Vector3 place, TeleportType type) => FloatTips.FloatNotOpenYet();
 }

@@ -22,5 +22,8 @@ public sealed class WrapedMessage
     /// <summary>-1 when it isn't said.</summary>
     public long SenderID { get; }
 
+    /// <summary>The alliance's own notice, such as of somebody who has joined.</summary>
+    public bool IsUnionSystemMsg => metaInTable?.GetValueOrDefault("typ") is { } kind && $"{kind}" == "2";
+
     public bool isSelfSend => SenderID == LPlayer.I.PlayerID;
 }

@@ -27,7 +27,13 @@ public static class LMailHelper
         }
     }
 
-    public static void DelMail(long mailID) => File.Delete(GetSavePath(mailID));
+    public static void DelMail(long mailID)
+    {
+        string path = GetSavePath(mailID);
+
+        // A letter that never lay here may not even have a folder.
+        if (File.Exists(path)) File.Delete(path);
+    }
 
     static string GetSavePath(long mailID) => Path.Combine(Folders.Data, "mail", $"{LPlayer.I.PlayerID}_mail_{mailID}");
 }

@@ -32,7 +32,7 @@ sealed class CampTiesFeature(TableSet tables, HeroFeature heroes, PropertyFeatur
         if (Milestones(player).Values.Any(count => count >= 0)) return new() { err = ErrCodeCampTieNotEnough };
 
         player.CampBonds.IsHeroClaimed = true;
-        heroes.Join(player, [tables.Get<CR8Hero>(tables.Get<CR8Config>(HeroRow).Quintuple[0].Id)], _ => JoinLevel);
+        heroes.Welcome(player, [tables.Get<CR8Hero>(tables.Get<CR8Config>(HeroRow).Quintuple[0].Id)], _ => JoinLevel);
         properties.Refresh(player);
         return new();
     }

@@ -27,7 +27,7 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
         List<CR8Hero> drawn = [];
         while (drawn.Count < request.Times) drawn.Add(DrawOne(player, request.lotteryId));
 
-        heroes.Join(player, drawn, _ => DrawnLevel);
+        heroes.Welcome(player, drawn, _ => DrawnLevel);
         player.Raise(new HeroesDrawn(drawn.Count));
         return Answer(request, draws, rewards: drawn.ConvertAll(row => (TypIDVal)Amount.Hero(row.Id)));
     }
@@ -42,7 +42,7 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
         if (err != ErrCodeSuccess) return new() { err = err, ID = request.ID, LeftScore = draws.Luck };
 
         draws.Luck -= tables.LuckyChestPrice;
-        heroes.Join(player, tables.Get<CTavernBox>(request.ID).Award.Select(hero => tables.Get<CR8Hero>(hero.Id)), _ => DrawnLevel);
+        heroes.Welcome(player, tables.Get<CTavernBox>(request.ID).Award.Select(hero => tables.Get<CR8Hero>(hero.Id)), _ => DrawnLevel);
         return new() { ID = request.ID, LeftScore = draws.Luck };
     }
 

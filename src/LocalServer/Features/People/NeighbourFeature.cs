@@ -50,14 +50,15 @@ sealed class NeighbourFeature
     public AllianceCard AllianceFor(int stage) =>
         Alliances.MinBy(alliance => Math.Abs(Of(alliance.Id).Average(member => member.StageAt(world.Now)) - stage))!;
 
-    PlayersRoad Road => world.Shared.Get<PlayersRoad>();
+    /// <summary>Only to look at.</summary>
+    PlayersRoad Road => world.Shared.Peek<PlayersRoad>();
 
     public void OnStageWon(Player player, StageWon _) => LeadOn(player);
 
     /// <summary>An older character, or one that began late on the road, brings stages with it.</summary>
     public void OnLoggedIn(Player player, LoggedIn _) => LeadOn(player);
 
-    void LeadOn(Player player) => Road.Reach(player.Progress.Stage - 1, player.Now);
+    void LeadOn(Player player) => world.Shared.Get<PlayersRoad>().Reach(player.Progress.Stage - 1, player.Now);
 
     List<Neighbour> Settle(TableSet tables)
     {

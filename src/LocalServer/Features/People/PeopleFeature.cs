@@ -7,19 +7,13 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
 {
     const int MostFound = 20;
 
-    /// <summary>Every character, logged in or not.</summary>
-    public IEnumerable<Player> Players => world.Accounts.All
-        .SelectMany(account => account.Characters)
-        .Select(entry => world.TryFindPlayer(entry.PlayerId))
-        .OfType<Player>();
-
     /// <summary>How far everybody is: all players and neighbours, in no order.</summary>
     public IEnumerable<Standing> Everybody
     {
         get
         {
             var now = world.Now;
-            var ofPlayers = Players.Select(Describe).Select(person => new Standing(person.Id, person.Power, person.Info.adventureLevel, person.Info.unionID));
+            var ofPlayers = world.Players.Select(Describe).Select(person => new Standing(person.Id, person.Power, person.Info.adventureLevel, person.Info.unionID));
             return ofPlayers.Concat(neighbours.All.Select(neighbour =>
                 new Standing(neighbour.Id, neighbour.PowerAt(now).Total, neighbour.StageAt(now), neighbour.Alliance?.Id ?? 0)));
         }
@@ -74,7 +68,7 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
 
     IEnumerable<Person> Named(Func<string, bool> matches)
     {
-        var players = Players.Where(player => matches(player.Head.name)).Select(Describe);
+        var players = world.Players.Where(player => matches(player.Head.name)).Select(Describe);
         return players.Concat(neighbours.All.Where(neighbour => matches(neighbour.Name)).Select(Describe));
     }
 

@@ -41,6 +41,7 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets)
         var today = player.BoughtToday.Gifts;
         today[giftId] = today.GetValueOrDefault(giftId) + 1;
         player.Send(new UpdateGiftNtf { gift = Describe(player, pack) });
+        player.Raise(new PackBought(pack));
     }
 
     static DateTimeOffset EndOfDay(Player player) => DateTimeOffset.UnixEpoch.AddDays(player.Day + 1);
@@ -87,6 +88,9 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets)
 
 /// <summary>The day has ended, and with it the limits of its packs.</summary>
 sealed record DailyGiftsRenewed : PlayerEvent;
+
+/// <summary>The player has paid for a pack and holds its goods.</summary>
+sealed record PackBought(CR8Gift Pack) : PlayerEvent;
 
 /// <summary>How often the player has bought each pack.</summary>
 sealed class GiftHistory

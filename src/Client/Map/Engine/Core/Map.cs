@@ -114,6 +114,13 @@ public sealed partial class Map
     public void OnMapSceneObjectUnloaded(MapLayerData layerData, int objectID, SceneObject? sceneObject) =>
         MapObjectUnloadEvent?.Invoke(layerData, objectID, sceneObject);
 
+    /// <summary>Whether a circle touches blocked ground or leaves the map.</summary>
+    public bool IsIntersectedWithObstacles(float centerX, float centerZ, float radius) =>
+        data.localObstacleManager.IsIntersectedWithObstacles(centerX, centerZ, radius)
+        || data.globalObstacleManager.IsIntersectedWithObstacles(centerX, centerZ, radius);
+
+    public bool IsObstacleGrid(int x, int y) => data.globalObstacleManager.IsCollidedWithObstacle(x, y);
+
     /// <summary>0 for a map without heights.</summary>
     public float GetTerrainHeightAtPos(float x, float z) => data.useTerrainHeight ? blendTerrainLayer?.GetHeightAtPos(x, z) ?? 0 : 0;
 }

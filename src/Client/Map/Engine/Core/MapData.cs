@@ -26,6 +26,13 @@ public sealed class MapData
             : Bounds.Between(default, new(mapWidth, 0, mapHeight));
         version = file.version;
         pluginLayerNames = file.pluginList.pluginLayerNames;
+        var area = new MapArea(mapWidth, mapHeight, isCircleMap);
+        var local = file.localObstacleManager;
+        localObstacleManager = new(
+            area, local.regionWidth, local.regionHeight, local.tiles, local.obstacles.ToDictionary(mesh => mesh.id, mesh => (mesh.vertices, mesh.triangleIndices)));
+        var global = file.globalObstacleManager;
+        globalObstacleManager = new(
+            area, global.obstacleMaterialPath, global.obstacleVertices, global.obstacleIndices, global.gridObstacles, global.gridSize);
         if (file.cameraCollider.vertices.Length > 0) cameraCollider = new(file.cameraCollider.vertices, file.cameraCollider.indices);
     }
 
@@ -54,6 +61,8 @@ public sealed class MapData
     public ModelTemplateManager modelTemplateManager { get; } = new();
     public TerrainTemplateManager terrainTemplateManager { get; } = new(MapModule.useOnly15Template);
     public TerrainTemplateManager splitFogTemplateManager { get; } = new(onlyUse15Template: true);
+    public MapLocalObstacleManager localObstacleManager { get; }
+    public MapGlobalObstacleManager globalObstacleManager { get; }
     public MapCameraCollider? cameraCollider { get; }
 
     /// <summary>Keeps the camera's look within an area.</summary>
@@ -91,6 +100,8 @@ public sealed class MapData
     public void OnDestroy()
     {
         modelTemplateManager.OnDestroy();
+        localObstacleManager.OnDestroy();
+        globalObstacleManager.OnDestroy();
         cameraCollider?.OnDestroy();
     }
 }

@@ -119,7 +119,7 @@ public static partial class Utils
     }
 
     /// <summary>The corners go counter-clockwise; else a circle that lies wholly inside isn't seen.</summary>
-    public static bool TriangleCircleIntersection2D(float centerX, float centerZ, float radius, Vector2[] vertices)
+    public static bool TriangleCircleIntersection2D(float centerX, float centerZ, float radius, ReadOnlySpan<Vector2> vertices)
     {
         var center = new Vector2(centerX, centerZ);
         int inside = 0;

@@ -24,7 +24,7 @@ public sealed class LandSource
         // They don't need each other.
         string[] names = ["land", .. plan.Grounds.Select(ground => ground.Name).Where(name => name is not WorldPlan.Water && IsUsed(name))];
         float[][] maps = new float[names.Length][];
-        Parallel.For(0, names.Length, i => maps[i] = Distances(names[i]));
+        Parallel.For(0, names.Length, i => maps[i] = Distances(ground => names[i] == "land" ? ground.Name != WorldPlan.Water : ground.Name == names[i]));
         distances = names.Zip(maps).ToDictionary();
     }
 
@@ -118,18 +118,20 @@ public sealed class LandSource
 
     static float At(float[] map, int x, int z) => (uint)x < Side && (uint)z < Side ? map[z * Side + x] : -Far * Cell;
 
-    /// <summary>One number for each corner where four pixels meet. Two sweeps over the picture, then a blur, or every rim would show the pixels.</summary>
-    float[] Distances(string name)
+    /// <summary>
+    /// Units to the rim of some grounds together, positive inside: one number for each corner of the grid, row by row.
+    /// </summary>
+    public float[] Distances(Predicate<WorldPlan.Ground> isInside)
     {
         float[] within = new float[Side * Side], beyond = new float[Side * Side];
         for (int i = 0; i < grounds.Length; i++)
         {
-            string ground = plan.Grounds[grounds[i]].Name;
-            bool inside = name == "land" ? ground != WorldPlan.Water : ground == name;
+            bool inside = isInside(plan.Grounds[grounds[i]]);
             within[i] = inside ? Far : 0;
             beyond[i] = inside ? 0 : Far;
         }
 
+        // Two sweeps over the picture, then a blur, or every rim would show the pixels.
         Sweep(within);
         Sweep(beyond);
         for (int i = 0; i < within.Length; i++) within[i] = Cell * (within[i] - beyond[i]);

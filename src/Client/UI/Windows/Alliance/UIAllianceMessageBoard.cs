@@ -3,3 +3,8 @@ namespace UI;
 [Later("Alliance")]
 [OverTab(ALLIANCE)]
 public sealed class UIAllianceMessageBoard : BasePopup;
+
+public sealed class UIAllianceMessageBoardData : PopupData
+{
+    public long unionId;
+}

@@ -1,7 +1,11 @@
 namespace UI;
 
 [Later("Alliance")]
-public sealed class UIAllianceShopTech : HistoricPopupLayer;
+public sealed class UIAllianceShopTech : HistoricPopupLayer
+{
+    /// <summary>Shows the goods anew.</summary>
+    public void FlushPanel() { }
+}
 
 public sealed class UIAllianceShopTechData : PopupData
 {

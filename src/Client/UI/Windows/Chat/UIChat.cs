@@ -1,31 +1,184 @@
+using Game.Data;
+using Skeln.UI;
+using UI.Utils;
+
 namespace UI;
 
-[Later("Chat")]
+/// <summary>
+/// The chat and, on its second channel, the home of the player's alliance. A belt at the side leads from channel to channel; all of them
+/// share the message list and the row to write in.
+/// </summary>
 [OverTab(CITY, TRAIN, WORLD, Until = Until.TabCovered, StaysFor = [ALLIANCE])]
-public sealed class UIChat : SceneUI
+public sealed partial class UIChat : SceneUI
 {
-    public override string assetPath => "Chat/UIChat";
-    public string CurrentChannel => "";
-    public ChatTabs CurrentTab => ChatTabs.Invalid;
-    public static void ResetAllianceMoveCityTime() { }
+    const string Root = "animation/", Middle = Root + "middle/", Belt = Root + "left/skeln_tab_group";
+    const int OpenedChat = 10146014;
 
-    /// <returns>The chat has opened.</returns>
-    public static bool StartChatWithSomeone(UnifyPlayerInfo player) => SayNotOpenYet();
+    /// <summary>In seconds: a short break of the connection isn't worth a word.</summary>
+    const float ChatOfflineTimeout = 10;
 
-    /// <inheritdoc cref="StartChatWithSomeone(UnifyPlayerInfo)"/>
-    public static bool StartChatWithSomeone(PrivateChatData player) => SayNotOpenYet();
+    [PopupField(Root + "middle")] SceneObject m_MiddleRoot;
+    [PopupField(Root + "left")] SceneObject m_LeftRoot;
+    [PopupField(Root + "left/leftBarTitle/titleText")] Text m_LeftBarTitleText;
+    [PopupField(Belt)] SkelnTabGroup m_LeftTabRoot;
+    [PopupField(Middle + "chatCanvas")] SceneObject _mainChatCanvas;
+    [PopupField(Middle + "chatCanvasCrossServer")] SceneObject chatCanvasCrossServer;
+    [PopupField(Middle + "normalChatCanvas")] SceneObject _normalChatCanvas;
+    [PopupField(Middle + "JoinAllicenBtn")] SceneObject _joinAllianceBtn;
+    [PopupField(Middle + "sp_network_di")] SceneObject m_NetworkStateBar;
+    [PopupField(Middle + "loading_network")] SceneObject m_LoadingEffect;
+    [PopupField(Middle + "pinnedMessage")] SceneObject m_pinnedMessage;
+    [PopupField(Middle + "cont_input")] ChatInput input;
+    [PopupField(Root + "middle_left")] AllianceHome home;
+    [PopupField(Root + "SetBtn")] SceneObject setBtn;
+    [PopupField(Root + "msgMenu")] ChatMessageMenu messageMenu;
 
-    static bool SayNotOpenYet()
+    UIChatMessageChannel messageChannel = null!;
+    UIChatData? m_UIChatData;
+    float offlineSince;
+
+    public override string assetPath => "Chat/Ui2502Chat_New";
+
+    public override int SortingLayer => CustomSortingLayer.SceneUI;
+
+    public override bool IsDisableDrag { get; set; } = true;
+
+    /// <summary>The tab that was chosen last.</summary>
+    public ChatTabs CurrentTab { get; private set; }
+
+    /// <summary>The room whose lines are shown; empty while none is.</summary>
+    public string CurrentChannel { get; private set; } = "";
+
+    public static void ResetAllianceMoveCityTime() => AllianceHome.ForgetMove();
+
+    /// <summary>Back to where the chat was opened.</summary>
+    public override void Pop()
     {
-        FloatTips.FloatNotOpenYet();
-        return false;
+        if (PopupManager.I.FindPopup<UIAllianceMain>() != null) PopupManager.I.ClosePopup<UIAllianceMain>();
+
+        string from = m_UIChatData?.CurrentTabKey ?? "";
+        UIMainPopup.I?.TrySwitch(from is "" or ALLIANCE ? TRAIN : from);
     }
 
-    /// <summary>Somebody with whom one can talk in private.</summary>
-    public sealed class PrivateChatData
+    /// <summary>As if the tab's button was pressed.</summary>
+    public void SwitchTab(ChatTabs tab)
     {
-        public long ID, unionID;
-        public string unionName = "", unionNickName = "", chatAccount = "";
-        public UnifyPlayerHead? head;
+        m_LeftTabRoot.TurnTabOnByTag($"{(int)tab}");
+        OnTabClick(tab, mainMenuChange: false, force: false);
+    }
+
+    /// <param name="mainMenuChange">The button of the main menu shows which chat is open.</param>
+    /// <param name="force">Shows the page anew although it is open.</param>
+    public void OnTabClick(ChatTabs tab, bool mainMenuChange, bool force)
+    {
+        if (tab == ChatTabs.CrossServer && !IsCrossServerReady())
+        {
+            m_LeftTabRoot.TurnTabOnByTag($"{(int)CurrentTab}");
+            return;
+        }
+
+        BILog.UserClick($"{Name}.{tab}", $"{CurrentTab}", $"{tab}");
+        bool isNew = tab != CurrentTab || force;
+        CurrentTab = tab;
+        LChatMessageMgr.I.UpdateCD(CoolDownOf(tab));
+        if (isNew) ShowPage(tab, mainMenuChange);
+    }
+
+    protected override void OnLoad()
+    {
+        messageChannel = new UIChatMessageChannel(messageMenu);
+        sceneObject.Child(Root + "btn_close").OnClick(Pop);
+        sceneObject.Child(Middle + "switchBtn").OnClick(() => SlideBelt(!isBeltOut));
+        sceneObject.Child(Root + "left/maillBtn/sp_icon1").OnClick(() => PopupManager.I.ShowLayer<UIMail>());
+        sceneObject.Child(Middle + "pinnedMessage/bg/bgForeground").OnClick(() => LChatPinMessage.I.GetContentOfPinnedMessage(CurrentChannel));
+        _joinAllianceBtn.OnClick(JoinAlliance);
+        setBtn.OnClick(AllianceHome.OpenSettings);
+        foreach (var tab in sceneObject.Child(Belt + "/tabs").Children)
+            tab.Get<SkelnTab>().AddTabClickEvent((clicked, _) => OnTabClick((ChatTabs)int.Parse(clicked.TabTag), mainMenuChange: true, force: false));
+
+        sceneObject.Child(Belt + "/tabs/tab7").Active = false;
+        home.TalkMoved = MoveAllianceTalk;
+        home.MenuToggled = isOpen => m_MiddleRoot.Active = !isOpen;
+    }
+
+    protected override void OnShown()
+    {
+        m_UIChatData = InitData as UIChatData;
+        CurrentTab = m_UIChatData?.CurrChatTab ?? ChatTabs.Alliance;
+        offlineSince = Clock.RealTime;
+        UpdateEnable = true;
+        Every(1, OnSecond);
+        HearServer();
+        AskServer();
+
+        m_LeftTabRoot.SetDefaultTabOn($"{(int)CurrentTab}");
+        OnTabClick(CurrentTab, mainMenuChange: true, force: true);
+        AskForName();
+        SayWhetherMuted();
+    }
+
+    protected override void OnHidden(bool isClearAll)
+    {
+        messageChannel.StopControl();
+        SlideBelt(false);
+        m_UIChatData = null;
+    }
+
+    protected override void Update(float deltaTime)
+    {
+        if (LChat.I.IsOnline) offlineSince = Clock.RealTime;
+        bool isOffline = Clock.RealTime - offlineSince > ChatOfflineTimeout;
+        m_NetworkStateBar.Active = isOffline;
+        m_LoadingEffect.Active = !isOffline && CurrentChannel != "" && messageChannel.GetChatShowDataCount() == 0
+            && !LChatMessageMgr.I.HasPulledAllHistoryForChannel(CurrentChannel);
+    }
+
+    void HearServer()
+    {
+        MessageMgr.RegisterMsg<UnionLeaderDismissAck>(
+            this,
+            answer => FloatTips.FloatKey(answer.errCode == ErrCode.ErrCodeSuccess ? "Union_Impeach_Success" : "Union_Impeach_Failed"),
+            silentRefusal: true);
+    }
+
+    static void AskServer()
+    {
+        Statistic.I.MakeStatistic(OpenedChat, 1);
+        if (!MenuOepnUtils.CheckFuncOpenState("CrossServeOpen")) return;
+
+        if (LChatRoomMgr.I.SelfCrossServerChatRoomID == null) LChatRoomMgr.I.GetCrossChatMsg(showMsg: false);
+    }
+
+    /// <summary>Who still has the name of the first day chooses one before others read it.</summary>
+    void AskForName()
+    {
+        if (LPlayer.I.FreeChangeNameTimes > 0) PopupManager.I.ShowPanel<UIPlayerReName>(new UIPlayerReNameData { CancelCallBack = Pop });
+    }
+
+    void OnSecond()
+    {
+        if (CurrentTab == ChatTabs.Alliance) home.OnSecond();
+    }
+
+    /// <summary>In seconds, between two lines of the player.</summary>
+    static float CoolDownOf(ChatTabs tab) => tab switch
+    {
+        ChatTabs.Alliance or ChatTabs.PrivateChat => MetaConfig.ChatCDTimesAlliance,
+        ChatTabs.CrossServer => MetaConfig.CrossServeChatCD,
+        _ => MetaConfig.ChatCDTimesWorld,
+    };
+
+    static bool IsCrossServerReady()
+    {
+        if (!MenuOepnUtils.CheckFuncOpenState("CrossServeOpen", isShowFalseTips: true)) return false;
+
+        bool hasRoom = LChatRoomMgr.I.SelfCrossServerChatRoomID != null;
+        if (!hasRoom) LChatRoomMgr.I.GetCrossChatMsg(showMsg: true);
+        return hasRoom;
+    }
+
+    void JoinAlliance()
+    {
+        if (MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn", isShowFalseTips: true)) LAllianceMgr.I.ShowAllianceMain(Name);
     }
 }

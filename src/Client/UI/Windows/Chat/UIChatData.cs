@@ -1,6 +1,5 @@
 namespace UI;
 
-[Later("Chat")]
 public sealed class UIChatData : UIData
 {
     public string CurrentTabKey = "";

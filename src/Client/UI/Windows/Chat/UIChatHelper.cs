@@ -1,14 +1,18 @@
 using System.Net;
+using System.Text.RegularExpressions;
 using Plorn;
+using Skeln.Map;
 
 namespace UI;
 
 /// <summary>How the windows of chat and feed write names and lines.</summary>
-public static class UIChatHelper
+public static partial class UIChatHelper
 {
+    const int JumpSound = 15220032;
+
     /// <summary>The text with its emoji as tags, by which their pictures are found.</summary>
     public static string ConvertToDisplayText(string rawText) =>
-        rawText == "" ? "" : WebUtility.HtmlDecode(Foundation.ReplaceEmojiInStringWithTag(rawText, "[0#", "]"));
+        rawText == "" ? "" : Text.Plain(WebUtility.HtmlDecode(Foundation.ReplaceEmojiInStringWithTag(rawText, "[0#", "]")));
 
     /// <summary>With the alliance's tag in front; empty for somebody without a head.</summary>
     public static string FormatPlayerNameInSocialByUnifyInfo(UnifyPlayerInfo info)
@@ -29,4 +33,57 @@ public static class UIChatHelper
         SocialContentType.AudioType => $"[{LocalizationMgr.Get("LC_SOCIAL_voice")}]",
         _ => "",
     };
+
+    /// <summary>Somebody of another server: with that server, and with the alliance's tag.</summary>
+    public static string FormatPlayerNameInSocialByUnifyInfo(Plorn.Chat.PlayerData player)
+    {
+        string alliance = player.uniNickName == "" ? "" : $"<color=#FFD675FF>[{player.uniNickName}]</color> ";
+        return $"<color=#00FF00>[S{player.serverID}]</color> {alliance}{player.playerName}";
+    }
+
+    /// <summary>Whether the player may write there now. If not, a toast says why.</summary>
+    public static bool ChatMessageCheck(string channel)
+    {
+        if (channel == "") return false;
+
+        string? problem =
+            LChatRoomMgr.I.IsChannelChatRoom(channel) && !LChatRoomMgr.I.IsRoomConnected(channel) ? "MENU_server_disconnected_title"
+            : LChatRoomMgr.I.IsUnionCustomRoom(channel) && !LChatRoomMgr.GetSelfAuthInRoom(LChatRoomMgr.I.GetRoomInfo(channel)!).HasFlag(RoomAuthority.write) ? "UNION_no_jurisdiction"
+            : null;
+        if (problem != null) FloatTips.FloatKey(problem);
+        return problem == null;
+    }
+
+    /// <summary>Makes a link of the first place in a text, such as 512,733.</summary>
+    public static string TryGetPosInput(string text)
+    {
+        foreach (Match pair in Places().Matches(text))
+        {
+            if (!int.TryParse(pair.Groups["x"].Value, out int x) || !int.TryParse(pair.Groups["y"].Value, out int y) || x == 0 || y == 0) continue;
+
+            return IsOnMap(x) && IsOnMap(y) ? $"{text[..pair.Index]}[-1#{pair.Value}]{text[(pair.Index + pair.Length)..]}" : text;
+        }
+
+        return text;
+    }
+
+    /// <summary>Where a link in a text leads.</summary>
+    public static void GoToPlace(string place)
+    {
+        if (place.Split(',') is [var first, var second] && int.TryParse(first, out int x) && int.TryParse(second, out int y) && x > 0 && y > 0)
+            JumpToPos(x, y);
+    }
+
+    /// <summary>The map takes the place of the chat.</summary>
+    public static void JumpToPos(float posX, float posZ)
+    {
+        UIMainPopup.I?.TrySwitch(MainMenuConst.WORLD);
+        GameAudio.PlayAudio(JumpSound);
+        MapCameraMgr.MoveCameraToTarget(posX, posZ, "city_world", .5f, .8f, null, true, true);
+    }
+
+    static bool IsOnMap(int coordinate) => coordinate >= MapMgr.MinSize && coordinate <= MapMgr.MaxSize;
+
+    [GeneratedRegex("(?<x>[0-9]{1,4}),(?<y>[0-9]{1,4})")]
+    private static partial Regex Places();
 }

@@ -9,3 +9,6 @@ public sealed class UIVipData : PopupData
 {
     public int gotoVipLv;
 }
+
+[Later("Shop")]
+public sealed class UIVipStore : HistoricPopupLayer;

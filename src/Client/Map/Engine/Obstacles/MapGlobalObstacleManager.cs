@@ -1,0 +1,111 @@
+namespace Skeln.Map;
+
+/// <summary>What nothing may be built on, for the whole map at once: triangles, and a grid of cells that are blocked or free.</summary>
+public sealed class MapGlobalObstacleManager
+{
+    const int TreeDepth = 4;
+
+    /// <summary>Indices in one part of the view's mesh.</summary>
+    const int LongestPart = 30000;
+
+    readonly MapArea mMap;
+    readonly TriangleQuadTree mQuadTree = new();
+    SceneObject? mObstacleObject;
+
+    public MapGlobalObstacleManager(
+        MapArea map, string obstacleMaterialPath, Vector3[] obstacleVertices, int[] obstacleIndices, byte[] gridObstacles, float gridSize)
+    {
+        mMap = map;
+        this.obstacleMaterialPath = obstacleMaterialPath;
+        this.gridSize = gridSize;
+        obstacleGrids = gridObstacles;
+        if (obstacleVertices.Length == 0) return;
+
+        mQuadTree.Create(default, new(map.Width, map.Height), obstacleVertices, obstacleIndices, 0, obstacleIndices.Length - 1, TreeDepth, addVertex: false);
+        if (obstacleIndices.Length > 0) CreateObstacleView(obstacleMaterialPath, obstacleVertices, obstacleIndices);
+    }
+
+    /// <summary>A bit for each cell, row by row; none when all are free.</summary>
+    public byte[] obstacleGrids { get; private set; }
+
+    /// <summary>The side of a cell. Another one empties the grid.</summary>
+    public float gridSize
+    {
+        get;
+        set
+        {
+            if (Utils.Approximately(field, value)) return;
+
+            field = value;
+            obstacleGrids = [];
+        }
+    }
+
+    public string obstacleMaterialPath { get; }
+    public Mesh? obstacleMesh => mObstacleObject.Alive?.Get<MeshRenderer>().Mesh;
+
+    /// <summary>Shows the triangles, if there are any.</summary>
+    public bool IsGlobalObstaclesVisible
+    {
+        get => mObstacleObject.Alive is { Active: true };
+        set => mObstacleObject.Alive?.Active = value;
+    }
+
+    int CellsInRow => gridSize > 0 ? (int)MathF.Ceiling(mMap.Width / gridSize) : 0;
+    int CellsInColumn => gridSize > 0 ? (int)MathF.Ceiling(mMap.Height / gridSize) : 0;
+
+    /// <summary>True for a circle that leaves the map, too.</summary>
+    public bool IsIntersectedWithObstacles(float centerX, float centerZ, float radius) =>
+        !mMap.Holds(centerX, centerZ, radius) || mQuadTree.IsTriangleIntersectedWithCircle(centerX, centerZ, radius);
+
+    /// <param name="polygonBounds">Of that polygon.</param>
+    public bool IsIntersectedWithObstacles(List<Vector3> convexPolygon, Rect polygonBounds) =>
+        mQuadTree.IsTriangleIntersectedWithConvexPolygon(convexPolygon, polygonBounds);
+
+    /// <summary>Cells beyond the map are blocked.</summary>
+    public bool IsCollidedWithObstacle(int gx, int gy)
+    {
+        if (obstacleGrids.Length == 0) return false;
+        if ((uint)gx >= CellsInRow || (uint)gy >= CellsInColumn) return true;
+
+        int bit = gx + gy * CellsInRow;
+        return bit / 8 >= obstacleGrids.Length || (obstacleGrids[bit / 8] >> bit % 8 & 1) != 0;
+    }
+
+    public void SetObstacle(int x, int y, int horizontalGridCount)
+    {
+        int bit = x + y * horizontalGridCount;
+        obstacleGrids[bit / 8] |= (byte)(1 << bit % 8);
+    }
+
+    public void InitGridObstacles(byte[] gridObstacles, float gridSize)
+    {
+        this.gridSize = gridSize;
+        if (gridObstacles.Length > 0) obstacleGrids = gridObstacles;
+    }
+
+    public SceneObject? GetObstacleView() => mObstacleObject.Alive;
+
+    /// <summary>Hidden at first. A later one takes the place of the first.</summary>
+    public void CreateObstacleView(string mtlPath, Vector3[] vertices, int[] indices)
+    {
+        if (mObstacleObject == null) mObstacleObject = new("Global Obstacle View", Map.currentMap?.root) { Active = false };
+        var renderer = mObstacleObject.GetOrAdd<MeshRenderer>();
+        renderer.Mesh.Alive?.Destroy();
+
+        var mesh = new Mesh("Global obstacles") { Vertices = vertices, Uv = MapLocalObstacleTileData.UvsOf(vertices) };
+        int parts = 0;
+        for (int first = 0; first < indices.Length; first += LongestPart)
+            mesh.SetTriangles(parts++, indices.AsSpan(first, Math.Min(LongestPart, indices.Length - first)));
+
+        renderer.Mesh = mesh;
+        var material = ObstacleMaterial.Load(mtlPath == "" ? MapModule.defaultObstacleMaterial : mtlPath);
+        renderer.Materials = [.. Enumerable.Repeat(material, parts)];
+    }
+
+    public void OnDestroy()
+    {
+        mObstacleObject.Alive?.Destroy();
+        mQuadTree.Reset();
+    }
+}

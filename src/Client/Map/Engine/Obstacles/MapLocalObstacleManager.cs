@@ -1,0 +1,115 @@
+namespace Skeln.Map;
+
+/// <summary>
+/// What nothing may be built on, tile by tile: regions of the map that look alike share the outlines of their obstacles. Only the circle's test
+/// may run on other threads.
+/// </summary>
+public sealed class MapLocalObstacleManager
+{
+    const int TreeDepth = 4;
+
+    readonly MapArea mMap;
+    readonly Dictionary<int, MapLocalObstacleTileData> mTemplateTileDatas = [];
+    readonly Dictionary<int, TriangleQuadTree> mQuadTrees = [];
+    readonly MapLocalObstacleViewer mObstacleViewer = new(MapModule.defaultObstacleMaterial);
+
+    /// <param name="tiles">The template of each region, row by row; 0 where there is none. Empty for a map without local obstacles.</param>
+    /// <param name="templateObstacles">By template, in its own coordinates.</param>
+    public MapLocalObstacleManager(
+        MapArea map, float regionWidth, float regionHeight, int[] tiles, IReadOnlyDictionary<int, (Vector3[] Vertices, int[] Triangles)> templateObstacles)
+    {
+        mMap = map;
+        this.regionWidth = regionWidth;
+        this.regionHeight = regionHeight;
+        this.tiles = tiles;
+        horizontalRegionCount = (int)MathF.Ceiling(map.Width / regionWidth);
+        verticalRegionCount = (int)MathF.Ceiling(map.Height / regionHeight);
+        foreach (int id in tiles.Distinct())
+        {
+            if (!templateObstacles.TryGetValue(id, out var mesh)) continue;
+
+            mTemplateTileDatas[id] = new(mesh.Vertices, mesh.Triangles, TemplateOutlineType.ObjectPlacementObstacle, regionWidth);
+            mQuadTrees[id] = new();
+            mQuadTrees[id].Create(
+                default, new(regionWidth, regionHeight), mesh.Vertices, mesh.Triangles, 0, mesh.Triangles.Length - 1, TreeDepth, addVertex: false);
+        }
+    }
+
+    public int horizontalRegionCount { get; }
+    public int verticalRegionCount { get; }
+    public float regionWidth { get; }
+    public float regionHeight { get; }
+    public int[] tiles { get; }
+    public IReadOnlyDictionary<int, MapLocalObstacleTileData> templateTileDatas => mTemplateTileDatas;
+    public string obstacleMaterialPath => mObstacleViewer.obstacleMaterialPath;
+
+    /// <summary>True for a circle that leaves the map, too.</summary>
+    public bool IsIntersectedWithObstacles(float centerX, float centerZ, float radius)
+    {
+        if (tiles.Length == 0) return false;
+        if (!mMap.Holds(centerX, centerZ, radius)) return true;
+
+        var (minX, minZ) = GetRegionIndex(centerX - radius, centerZ - radius);
+        var (maxX, maxZ) = GetRegionIndex(centerX + radius, centerZ + radius);
+        for (int z = minZ; z <= maxZ; z++)
+            for (int x = minX; x <= maxX; x++)
+                if (TreeAt(x, z)?.IsTriangleIntersectedWithCircle(centerX - x * regionWidth, centerZ - z * regionHeight, radius) == true) return true;
+
+        return false;
+    }
+
+    /// <param name="polygonBounds">Of that polygon.</param>
+    public bool IsIntersectedWithObstacles(List<Vector3> convexPolygon, Rect polygonBounds)
+    {
+        var (minX, minZ) = GetRegionIndex(polygonBounds.Min.X, polygonBounds.Min.Y);
+        var (maxX, maxZ) = GetRegionIndex(polygonBounds.Max.X, polygonBounds.Max.Y);
+        for (int z = minZ; z <= maxZ; z++)
+            for (int x = minX; x <= maxX; x++)
+            {
+                if (TreeAt(x, z) is not { } tree) continue;
+
+                var corner = new Vector2(x * regionWidth, z * regionHeight);
+                var local = convexPolygon.ConvertAll(point => point - corner.OnGround);
+                if (tree.IsTriangleIntersectedWithConvexPolygon(local, Rect.Between(polygonBounds.Min - corner, polygonBounds.Max - corner))) return true;
+            }
+
+        return false;
+    }
+
+    public (int X, int Z) GetRegionIndex(float posX, float posZ) => ((int)MathF.Floor(posX / regionWidth), (int)MathF.Floor(posZ / regionHeight));
+
+    /// <summary>The obstacles of a template to look at; null when it has none.</summary>
+    public SceneObject? RequireObstacleView(int modelTemplateID) =>
+        mTemplateTileDatas.TryGetValue(modelTemplateID, out var data) ? mObstacleViewer.Require(modelTemplateID, data) : null;
+
+    public void ReleaseObstacleView(int modelTemplateID, SceneObject? sceneObject)
+    {
+        if (sceneObject.Alive is not { } view) return;
+
+        view.Active = false;
+        view.SetParent(null);
+        mObstacleViewer.Release(modelTemplateID, view);
+    }
+
+    public void OnDestroy() => mObstacleViewer.OnDestroy();
+
+    /// <summary>Null where nothing stands in the way, and beyond the last column and row.</summary>
+    TriangleQuadTree? TreeAt(int x, int z)
+    {
+        int index = x + z * horizontalRegionCount;
+        bool isInside = (uint)x < horizontalRegionCount && (uint)index < tiles.Length;
+        return isInside ? mQuadTrees.GetValueOrDefault(tiles[index]) : null;
+    }
+}
+
+/// <summary>The ground from the origin on, or the circle within.</summary>
+public readonly record struct MapArea(float Width, float Height, bool IsCircle = false)
+{
+    /// <summary>A whole circle. It may touch the border from within.</summary>
+    public bool Holds(float centerX, float centerZ, float radius)
+    {
+        if (IsCircle) return Vector2.Distance(new(centerX, centerZ), new Vector2(Width, Height) / 2) <= Width / 2 - radius;
+
+        return centerX >= radius && centerX <= Width - radius && centerZ >= radius && centerZ <= Height - radius;
+    }
+}

@@ -1,0 +1,61 @@
+using Clipper2Lib;
+
+namespace Skeln.Map;
+
+/// <summary>Cuts polygons into triangles that go clockwise, seen from above.</summary>
+public static class Triangulator
+{
+    /// <summary>Corners closer than that are one.</summary>
+    const float Grain = 1000;
+
+    /// <summary>Outer contours with holes. They may touch, but not cross. Both results are null when there is nothing.</summary>
+    public static void Delaunay(List<List<Vector3>> noneHoles, List<List<Vector3>> holes, out Vector3[]? meshVertices, out int[]? meshIndices)
+    {
+        meshVertices = null;
+        meshIndices = null;
+        if (noneHoles.Count == 0) return;
+
+        var outlines = new Paths64([.. noneHoles.Select(polygon => Turned(polygon, clockwise: false)), .. holes.Select(hole => Turned(hole, clockwise: true))]);
+        if (Clipper.Triangulate(outlines, out var triangles) is var result and not TriangulateResult.success)
+        {
+            Log.Error($"Polygons could not be cut into triangles: {result}.");
+            return;
+        }
+
+        Weld(triangles, out meshVertices, out meshIndices);
+    }
+
+    /// <summary>One polygon that doesn't cross itself.</summary>
+    public static void TriangulatePolygon(List<Vector3> polygonVertices, out Vector3[]? meshVertices, out int[]? meshIndices) =>
+        Delaunay([polygonVertices], [], out meshVertices, out meshIndices);
+
+    static void Weld(Paths64 triangles, out Vector3[] vertices, out int[] indices)
+    {
+        OrderedDictionary<(long X, long Z), int> places = [];
+        List<int> corners = new(triangles.Count * 3);
+        foreach (var triangle in triangles)
+        {
+            int a = IndexOf(triangle[0]), b = IndexOf(triangle[1]), c = IndexOf(triangle[2]);
+            if (a == b || b == c || c == a) continue;
+
+            corners.AddRange(Clipper.IsPositive(triangle) ? [c, b, a] : [a, b, c]);
+        }
+
+        vertices = [.. places.Keys.Select(place => new Vector3(place.X / Grain, 0, place.Z / Grain))];
+        indices = [.. corners];
+
+        int IndexOf(Point64 point)
+        {
+            var place = ((long)(Utils.DownScale(point.X) * Grain), (long)(Utils.DownScale(point.Y) * Grain));
+            places.TryAdd(place, places.Count);
+            return places[place];
+        }
+    }
+
+    static Path64 Turned(List<Vector3> polygon, bool clockwise)
+    {
+        var path = PolygonAlgorithm.ToPath(polygon);
+        if (Clipper.IsPositive(path) == clockwise) path.Reverse();
+        return path;
+    }
+}

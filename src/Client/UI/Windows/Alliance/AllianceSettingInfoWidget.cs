@@ -1,0 +1,63 @@
+namespace UI;
+
+/// <summary>What an alliance says of itself: its announcement, who leads it, and how one can join.</summary>
+public sealed class AllianceSettingInfoWidget(SceneObject root) : UIWidgetBase(root)
+{
+    const string Announcement = "AnnouncementBG/View/Content/", Facts = "ButtomBG/";
+
+    [PopupField("Head_q5")] PlayerIconWidget leaderHead;
+    [PopupField(Announcement + "TextTitle")] Text announcementText;
+    [PopupField(Announcement + "Text")] Text announcement;
+    [PopupField(Facts + "LordTitle")] Text leaderText;
+    [PopupField(Facts + "MemberTitle")] Text memberText;
+    [PopupField(Facts + "LanguageTitle")] Text languageText;
+    [PopupField(Facts + "TypeTitle")] Text typeText;
+
+    static AllianceInfo? Own => LAllianceMgr.I.GetUnionInfo();
+
+    public void SetData(string leader, string member, string language, string type)
+    {
+        announcementText.Value = LocalizationMgr.Get("UNION_union_announcement");
+        leaderText.Value = leader;
+        memberText.Value = member;
+        languageText.Value = language;
+        typeText.Value = type;
+        if (Own?.LeaderHead is { } head) leaderHead.InitData(head);
+        RefreshAnnouncement();
+    }
+
+    /// <summary>From the player's own alliance.</summary>
+    public void RefreshAnnouncement()
+    {
+        string words = Own?.Desc is { Length: > 0 } own ? Text.Plain(own) : LocalizationMgr.Get("Alliance_Notice_Default_Desc");
+        string speaker = Own is { LeaderHead: { } leader } alliance
+            ? $"<color=#FFD675FF>[{alliance.NickName}]</color> <color=#66E8FF>[{leader.name}]</color>: "
+            : "";
+        RefreshAnnouncement(speaker + words);
+    }
+
+    public void RefreshAnnouncement(string announcementStr) => announcement.Value = announcementStr;
+
+    protected override void OnInit()
+    {
+        leaderHead.rootObj.OnClick(OpenLeader);
+        rootObj.Child("ModifyBtn").OnClick(OnEditAnnouncement);
+        rootObj.Child("AnnouncementBG").OnClick(OnEditAnnouncement);
+    }
+
+    static void OpenLeader()
+    {
+        if (Own is { } alliance) PopupManager.I.ShowPanel<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = alliance.LeaderId });
+    }
+
+    static void OnEditAnnouncement()
+    {
+        if (Own is not { } alliance) return;
+
+        bool showsDefault = alliance.Desc == "" && !LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UpdateDesc);
+        PopupManager.I.ShowDialog<UIAllianceAnnouncement>(new UIAllianceAnnouncementData
+        {
+            announcement = showsDefault ? LocalizationMgr.Get("Alliance_Notice_Default_Desc") : alliance.Desc,
+        });
+    }
+}

@@ -1,0 +1,57 @@
+using Game.Data;
+using Game.Utils;
+
+namespace UI;
+
+public enum UIAllianceBtnListItemEnum { War = 1, Gift, Territory, Tech, Mail, TotalCount }
+
+/// <summary>One of the ways that lead from the alliance's home to what happens in it, with a number where something waits.</summary>
+public sealed class UIAllianceBtnListItemInfo(UIAllianceBtnListItemEnum kind)
+{
+    SceneObject? root;
+
+    public UIAllianceBtnListItemEnum type => kind;
+
+    string Icon => type switch
+    {
+        UIAllianceBtnListItemEnum.War => "UI_AL_01",
+        UIAllianceBtnListItemEnum.Gift => "UI_AL_02",
+        UIAllianceBtnListItemEnum.Territory => "UI_AL_03",
+        UIAllianceBtnListItemEnum.Tech => "UI_AL_04",
+        _ => "UI_AL_12",
+    };
+
+    string Title => type switch
+    {
+        UIAllianceBtnListItemEnum.War => "UNION_main_union_war",
+        UIAllianceBtnListItemEnum.Gift => "Alliance_Function_Btn_Gift",
+        UIAllianceBtnListItemEnum.Territory => "Alliance_Btn_Cap_Territory",
+        UIAllianceBtnListItemEnum.Tech => "Alliance_Function_Btn_Tech",
+        _ => "ui_main_btn_mail",
+    };
+
+    int Waiting => type switch
+    {
+        UIAllianceBtnListItemEnum.Gift => GameData.I.AllianceGiftData.TotalRedPoint,
+        UIAllianceBtnListItemEnum.Territory => LAllianceAltar.I.OnceRedPoint ? 1 : 0,
+        UIAllianceBtnListItemEnum.Tech => PlayerBuffHelper.GetAllianceTechDonateNum(),
+        _ => 0,
+    };
+
+    public void UpdateShowInfo(SceneObject root)
+    {
+        this.root = root;
+        UIUtils.SetImage2(root.Get<Image>("Item/Icon"), "AllianceFlagAtlas", Icon);
+        root.Get<Text>("Item/Text").Value = LocalizationMgr.Get(Title);
+        RefreshRedPoint();
+    }
+
+    public void RefreshRedPoint()
+    {
+        if (root == null) return;
+
+        int count = Waiting;
+        root.Child("Item/redPoint").Active = count > 0;
+        root.Get<Text>("Item/redPoint/Num").Value = $"{count}";
+    }
+}

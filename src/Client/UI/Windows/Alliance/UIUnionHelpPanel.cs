@@ -1,0 +1,5 @@
+namespace UI;
+
+[Later("Alliance")]
+[OverTab(ALLIANCE)]
+public sealed class UIUnionHelpPanel : BasePopup;

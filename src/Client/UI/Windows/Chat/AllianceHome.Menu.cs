@@ -1,0 +1,187 @@
+using UI.Utils;
+
+namespace UI;
+
+// What the buttons of the home lead to.
+public sealed partial class AllianceHome
+{
+    const int MemberPage = 1, RecruitingClass = 4;
+    const string Menu = "BtnList/";
+
+    [PopupField("BtnList")] SceneObject _menuListPanel;
+    [PopupField(Menu + "IntegrationList")] SceneObject _IntegrationList;
+    [PopupField(Menu + "ExitBtn/UniformText/txt1")] Text _exitAllianceTxt;
+
+    /// <summary>All that the alliance offers has taken the place of its talk, or has given it back.</summary>
+    public Action<bool>? MenuToggled { get; set; }
+
+    static CUnionClass? OwnClass => LAllianceMgr.I.GetMemberClass(LPlayer.I.PlayerID);
+
+    static PopupManager Popups => PopupManager.I;
+
+    public void SetMenuActive(bool isOpen)
+    {
+        _menuListPanel.Active = isOpen;
+        _IntegrationList.Active = false;
+        info.Child("AllianceBtnPanel").Active = !isOpen;
+        info.Child("Buttom").Active = !isOpen;
+        _exitAllianceTxt.Value = LocalizationMgr.Get(LAllianceMgr.I.IsUnionLeader() ? "Union_Disband_Btn_Cap" : "Update_Dynamic_Btn_Quit");
+        if (isOpen) m_AllianceSettingInfo.SetRootVisible(false);
+        MenuToggled?.Invoke(isOpen);
+    }
+
+    public void OnBtnListItemClick(UIAllianceBtnListItemEnum type)
+    {
+        switch (type)
+        {
+            case UIAllianceBtnListItemEnum.War: OpenRallies(); break;
+            case UIAllianceBtnListItemEnum.Gift: Popups.ShowLayer<UIAllianceGift>(); break;
+            case UIAllianceBtnListItemEnum.Territory: OpenTerritory(); break;
+            case UIAllianceBtnListItemEnum.Tech: OpenTech(); break;
+            case UIAllianceBtnListItemEnum.Mail: WriteToAll(); break;
+        }
+    }
+
+    public static void OpenSettings() =>
+        Popups.ShowPanel<UIAllianceSettings>(new UIAllianceSettingArgs { status = UIAllianceSettingStatus.Modify });
+
+    void BindMenu()
+    {
+        rootObj.Child("bg/Top/ListBtn/Btn").OnClick(() => SetMenuActive(!_menuListPanel.Active));
+        rootObj.Child("btnSetting").OnClick(OpenRoomSettings);
+        rootObj.Child("btnMembers").OnClick(OpenMembers);
+        rootObj.Child(Counters + "item/sp_di").OnClick(OpenMembers);
+        rootObj.Child(Counters + "item2/sp_di").OnClick(AllianceShopMgr.I.OpenAllianceShop);
+        rootObj.Child(Counters + "item3/sp_di").OnClick(() => OpenRanking(RankType.RankTypeUnionPower));
+
+        rootObj.Child(Buttons + "InviteBtn").OnClick(Invite);
+        rootObj.Child(Buttons + "PermissionBtn").OnClick(() => Popups.ShowPanel<UIAlliancePermission>());
+        rootObj.Child(Buttons + "MoveCityBtn").OnClick(MoveCity);
+
+        Bind("Group1/WarBtn", OpenRallies);
+        Bind("Group1/RewardBtn", () => Popups.ShowLayer<UIAllianceGift>());
+        Bind("Group1/TerritoryBtn", OpenTerritory);
+        Bind("Group1/IntegrationBtn", () => _IntegrationList.Active = true);
+        Bind("Group2/RankBtn", OpenWarRanking);
+        Bind("Group2/BoardBtn", OpenBoard);
+        Bind("Group2/RecruitBtn", Recruit);
+        Bind("Group2/ListBtn", () => Popups.ShowPanel<UIAllianceList_q5>());
+        Bind("Group2/SettingBtn", OpenSettings);
+        Bind("TechBtn", OpenTech);
+        Bind("ShopBtn", AllianceShopMgr.I.OpenAllianceShop);
+        Bind("ExitBtn", LeaveOrDisband);
+        Bind("IntegrationList/Black", () => _IntegrationList.Active = false);
+        Bind("IntegrationList/AssistanceBtn", () => Popups.ShowPanel<UIUnionHelpPanel>());
+        Bind("IntegrationList/MailBtn", WriteToAll);
+
+        void Bind(string button, Action action) => rootObj.Child(Menu + button).OnClick(action);
+    }
+
+    static void OpenMembers() => Popups.ShowPanel<UIAllianceMain>(new UIAllianceMainData { CurMenu = MemberPage });
+
+    static void OpenRallies()
+    {
+        if (MenuOepnUtils.CheckFuncOpenState("UnlockUnionRally", isShowFalseTips: true)) Popups.ShowLayer<UIRallyList>();
+    }
+
+    static void OpenTerritory()
+    {
+        LAllianceAltar.I.OnceRedPoint = false;
+        Popups.ShowPanel<UIAllianceWarTerritoryList>();
+    }
+
+    static void OpenTech()
+    {
+        Popups.ShowLayer<UIAllianceShopTech>(new UIAllianceShopTechData { type = UnionShopTechType.Tech });
+        AllianceShopMgr.I.OpenAllianceShop();
+    }
+
+    static void OpenRanking(RankType type) => Popups.ShowLayer<UIRanking>(
+        new UIRankingData { rankType = type, rankTypeId = LPlayer.I.UnionID, allianceFlag = true });
+
+    static void OpenWarRanking()
+    {
+        if (!MenuOepnUtils.CheckFuncOpenState("RankUnlockLevel", isShowFalseTips: true)) return;
+
+        RankNewMgr.I.ReqRankList(RankType.RankTypeUnionWarPoint, 0, LPlayer.I.UnionID);
+        OpenRanking(RankType.RankTypeUnionWarPoint);
+    }
+
+    static void OpenBoard()
+    {
+        if (LPlayer.I.IsPlayerInUnion())
+            Popups.ShowPanel<UIAllianceMessageBoard>(new UIAllianceMessageBoardData { unionId = LPlayer.I.UnionID });
+        else
+            FloatTips.FloatKey("UNION_not_joined_union");
+    }
+
+    static void OpenRoomSettings()
+    {
+        if (LChatRoomMgr.IsManagerOfRoom())
+            WndMgr.Show<UIChatModerationSetting>();
+        else
+            FloatTips.FloatKey("SOCIAL_high_rank_manage_tip");
+    }
+
+    static void WriteToAll()
+    {
+        if (OwnClass is { Mailtimes: > 0 })
+            Popups.ShowPanel<UIWriteUnionMail>(new UIWriteUnionMailData());
+        else
+            FloatTips.FloatKey("ERRCODE_unionmailnotpermit");
+    }
+
+    static void Invite()
+    {
+        if (!LAllianceMgr.I.HavePermission(AlliancePermissionEnum.Invite))
+        {
+            FloatTips.FloatKey("UNION_no_jurisdiction");
+            return;
+        }
+
+        Popups.ClosePopup<UIAllianceMain>();
+        Popups.ShowPanel<UIAllianceInvite>();
+    }
+
+    static void LeaveOrDisband()
+    {
+        bool isLeader = LAllianceMgr.I.IsUnionLeader();
+        var confirm = new MsgBoxBtnParam(LocalizationMgr.Get("MENU_confirm_cap"), isLeader ? LAllianceMgr.I.DisbandUnionReq : LAllianceMgr.I.QuitUnionReq);
+        UIMsgBox.Push(
+            EMsgBoxType.two,
+            LocalizationMgr.Get(isLeader ? "UNION_manage_dissolve" : "UNION_manage_quit"),
+            LocalizationMgr.Get(isLeader ? "UNION_affirm_dissolve" : "UNION_affirm_quit"),
+            confirm,
+            new(LocalizationMgr.Get("MENU_cancel_cap")),
+            ButtonColorGroup.RedBlue);
+    }
+
+    /// <summary>Calls for members in the world's talk, for diamonds.</summary>
+    static void Recruit()
+    {
+        int cost = (int)MetaConfig.UnionOpenRecruitGems;
+        if (!LAllianceMgr.I.HavePermission(AlliancePermissionEnum.Recruit))
+        {
+            FloatTips.FloatKey("UNION_no_jurisdiction");
+            return;
+        }
+        if (OwnClass is not { Class: >= RecruitingClass })
+        {
+            FloatTips.FloatKey("ERRCODE_unionopenrecruitnotpermit");
+            return;
+        }
+        if (PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) < cost)
+        {
+            ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, 0);
+            return;
+        }
+
+        string price = $"<color=#5B28FF>{PublicFunc.FormatNumberThousandsInteger(cost)}</color>";
+        UIMsgBox.Push(
+            EMsgBoxType.two_nc,
+            LocalizationMgr.Get("Union_Recruit_Btn_Cap"),
+            LocalizationMgr.Format("Union_Recruit_PayCheck", price),
+            new(LocalizationMgr.Get("MENU_cancel_cap")),
+            new(LocalizationMgr.Get("MENU_confirm_cap"), LAllianceMgr.I.ReqUnionRecruit));
+    }
+}

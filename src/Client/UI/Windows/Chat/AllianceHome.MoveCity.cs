@@ -1,0 +1,39 @@
+using Skeln.Map;
+
+namespace UI;
+
+// The city can move into the alliance's land, once a day from here.
+public sealed partial class AllianceHome
+{
+    const string UIChatAllianceMoveCityKey = "UIChatAllianceMoveCity";
+
+    /// <summary>Places come in thousandths.</summary>
+    const int Thousandth = 1000;
+
+    static string MoveKey => GamePlayerPrefs.GetKey(UIChatAllianceMoveCityKey + LPlayer.I.PlayerID);
+
+    static string Today => Skeln.Common.GetTimeByServerMillisecondsTime(GameTime.Time).ToString("yyyyMMdd", System.Globalization.CultureInfo.InvariantCulture);
+
+    static bool IsFirstMoveToday => KeyStore.GetString(MoveKey) != Today;
+
+    public static void ForgetMove() => KeyStore.Delete(MoveKey);
+
+    void CheckMoveCity() =>
+        rootObj.Child(Buttons + "MoveCityBtn").Active = LPlayer.I.IsPlayerInUnion() && LAllianceTerritoryBuilding.I.HaveFort && IsFirstMoveToday;
+
+    void MoveCity()
+    {
+        KeyStore.Set(MoveKey, Today);
+        MessageMgr.RegisterMsg<UnionRandomCoordAck>(LAllianceTerritoryBuilding.I, OnMoveCity);
+        MessageMgr.Send(new UnionRandomCoordReq());
+        UIMainPopup.I?.TrySwitch(WORLD);
+    }
+
+    /// <summary>By then the map stands where this window was.</summary>
+    static void OnMoveCity(UnionRandomCoordAck answer)
+    {
+        MessageMgr.UnregisterMsg<UnionRandomCoordAck>(LAllianceTerritoryBuilding.I);
+        if (answer.coord is { } place)
+            CityTeleportManager.I.StartTeleport(new(place.X / Thousandth, 0, place.Z / Thousandth), TeleportType.TeleportTypeAlly);
+    }
+}

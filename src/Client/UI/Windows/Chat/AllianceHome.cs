@@ -1,0 +1,173 @@
+using Game.Data;
+
+namespace UI;
+
+/// <summary>The home of the player's alliance, above its talk: who it is, what it has, and the ways to all that happens in it.</summary>
+public sealed partial class AllianceHome(SceneObject root) : UIWidgetBase(root)
+{
+    const string Buttons = "bg/AllianceBtnPanel/", Counters = "bg/Menu_flex/BG/";
+
+    /// <summary>Where the notice and the talk begin, from the top; higher up while the counters are folded away.</summary>
+    const float NoticeTop = 312, TalkTop = 740, CountersHeight = 100;
+
+    /// <summary>In seconds: several changes of the settings come together.</summary>
+    const float SettingsDelay = .3f;
+
+    [PopupField("bg")] SceneObject info;
+    [PopupField("bg/Name")] Text m_allianceName;
+    [PopupField("bg/power/BG/txt")] Text m_alliancePower;
+    [PopupField("bg/Flag")] SceneObject m_UnionFlagRoot;
+    [PopupField("bg/AllianceIcon")] Image _allianceSymbolIcon;
+    [PopupField("bg/AllianceBg")] Image _allianceBg;
+    [PopupField("bg/Menu_flex")] SceneObject _Menu_flex;
+    [PopupField("bg/Button_flex/Arrow")] Transform foldArrow;
+    [PopupField("bg/NoticePanel")] AllianceSettingInfoWidget m_AllianceSettingInfo;
+    [PopupField("bg/AllianceBtnPanel")] SceneObject _allianceBtnList;
+    [PopupField(Buttons + "AllianceScrollViewRoot/AllianceScrollView")] ScrollViewPro _allianceBtnListSV;
+    [PopupField("bg/Buttom/Btn/TaskBtn")] AllianceTaskButton task;
+    [PopupField("BtnList/Group1/TaskBtn")] AllianceTaskButton menuTask;
+
+    readonly UIAllianceBtnListItemInfo[] entries =
+        [.. Enumerable.Range(1, UIAllianceBtnListItemEnum.TotalCount - UIAllianceBtnListItemEnum.War).Select(type => new UIAllianceBtnListItemInfo((UIAllianceBtnListItemEnum)type))];
+
+    /// <summary>The talk below has to begin that far from the top.</summary>
+    public Action<float>? TalkMoved { get; set; }
+
+    static AllianceInfo? Own => LAllianceMgr.I.GetUnionInfo();
+
+    /// <summary>The player has come to the alliance's channel.</summary>
+    public void Open()
+    {
+        rootObj.Active = true;
+        SetMenuActive(false);
+        Unfold(true);
+        ShowNotice(false);
+        CheckMoveCity();
+        UpdateAllianceInfo();
+    }
+
+    [PopupEvent(TEventType.UpdateDailyQuestChestProgress)]
+    [PopupEvent(TEventType.ChatGetAllUnionCustomRooms)]
+    public void UpdateAllianceInfo()
+    {
+        task.Refresh();
+        menuTask.Refresh();
+        RefreshBtnList();
+        if (Own is not { } alliance) return;
+
+        m_allianceName.Value = Formula.GetUnionFullName(alliance.NickName, alliance.Name);
+        m_alliancePower.Value = PublicFunc.FormatNumber(alliance.Power);
+        UIHelper.SetAllianceFlag(m_UnionFlagRoot, alliance.Flag);
+        UpdateAllianceIcon(alliance.Flag);
+        RefreshNewAddInfo();
+
+        m_AllianceSettingInfo.SetData(
+            LocalizationMgr.Format("UNION_leader", alliance.LeaderName),
+            LocalizationMgr.Format("Alliance_Member_Config_Symbol", alliance.Num, alliance.MaxNum),
+            LocalizationMgr.Format("UNION_lang", LAllianceMgr.I.GetUnionLang(alliance.Lang)),
+            LocalizationMgr.Get(alliance.NeedApply ? "UNION_need_apply" : "UNION_anyone_can_join"));
+        OnSecond();
+    }
+
+    /// <summary>Once a second, while the window is open.</summary>
+    public void OnSecond()
+    {
+        if (Own is { disbandTimestamp: > 0 } alliance && alliance.disbandTimestamp > GameTime.Time)
+        {
+            string left = UIHelper.GetFormatTime(alliance.disbandTimestamp - GameTime.Time);
+            m_AllianceSettingInfo.RefreshAnnouncement(LocalizationMgr.Format("Union_Dismiss_Content", left));
+        }
+
+        foreach (var entry in entries) entry.RefreshRedPoint();
+    }
+
+    protected override void OnInit()
+    {
+        rootObj.Child("bg/Button_flex").OnClick(() => Unfold(!_Menu_flex.Active));
+        rootObj.Child(Buttons + "NoticeBtn").OnClick(() => ShowNotice(true));
+        rootObj.Child("bg/NoticePanel/BackBtn").OnClick(() => ShowNotice(false));
+        _allianceBtnListSV.onInitializeItem = (cell, index) =>
+        {
+            var entry = entries[index - 1];
+            entry.UpdateShowInfo(cell);
+            cell.Child("Item").OnClick(() => OnBtnListItemClick(entry.type));
+        };
+        BindMenu();
+    }
+
+    [PopupEvent(TEventType.RefreshVMAck)]
+    [PopupEvent(TEventType.AllianceInfoChange)]
+    void RefreshNewAddInfo()
+    {
+        if (Own is not { } alliance) return;
+
+        rootObj.Get<Text>(Counters + "item/sp_di/num").Value = $"{alliance.Num}/{alliance.MaxNum}";
+        rootObj.Get<Text>(Counters + "item2/sp_di/num").Value = PublicFunc.FormatNumber(PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Silver));
+        rootObj.Get<Text>(Counters + "item3/sp_di/num").Value = $"{alliance.PowerRank}";
+    }
+
+    [PopupEvent(TEventType.UnionAltarAck)]
+    [PopupEvent(TEventType.UnionAltarCollectAck)]
+    [PopupEvent(TEventType.UnionTechNtf)]
+    [PopupEvent(TEventType.UnionGiftInfoAck)]
+    void RefreshBtnList()
+    {
+        _allianceBtnListSV.maxNum = entries.Length;
+        _allianceBtnListSV.refresh_list();
+    }
+
+    [PopupEvent(TEventType.AllianceInfoDetail)]
+    void RefreshAnnouncement() => m_AllianceSettingInfo.RefreshAnnouncement();
+
+    [PopupEvent(TEventType.AllianceSettingChange)]
+    void OnSettingChanged() => NTimer.CountDown(SettingsDelay, () =>
+    {
+        if (rootObj.Alive is { Active: true }) UpdateAllianceInfo();
+    });
+
+    void UpdateAllianceIcon(uint flag)
+    {
+        LAllianceMgr.I.GetUnionFlagDisplayInfo(flag, out _, out _, out int sign, out _);
+        UIHelper.SetImage(_allianceSymbolIcon, sign, "Alliance");
+        var colors = LAllianceMgr.I.GetAllianceBannerColorBar();
+        int shading = LAllianceMgr.UnionFlag2Table(flag).Shading;
+        if (shading < colors.Count) _allianceBg.Color = colors[shading];
+    }
+
+    /// <summary>Shows or hides the counters; what stands below them follows.</summary>
+    void Unfold(bool isOpen)
+    {
+        _Menu_flex.Active = isOpen;
+        foldArrow.LocalScale = new(1, isOpen ? 1 : -1, 1);
+        float missing = isOpen ? 0 : CountersHeight;
+        var notice = m_AllianceSettingInfo.rootObj.RectTransform;
+        notice.AnchoredPosition = notice.AnchoredPosition with { Y = missing - NoticeTop };
+        TalkMoved?.Invoke(TalkTop - missing);
+    }
+
+    void ShowNotice(bool isShown)
+    {
+        m_AllianceSettingInfo.SetRootVisible(isShown);
+        _allianceBtnList.Active = !isShown;
+    }
+}
+
+/// <summary>The day's tasks: how far the next chest is.</summary>
+public sealed class AllianceTaskButton(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("Slider")] Slider slider;
+    [PopupField("Slider/Text")] Text points;
+    [PopupField("Chest1")] SceneObject dailyChest;
+    [PopupField("Chest2")] SceneObject weeklyChest;
+
+    public void Refresh()
+    {
+        var (reached, goal, isDailyDone) = AllianceTab.NextChestPoints();
+        dailyChest.Active = !isDailyDone;
+        weeklyChest.Active = isDailyDone;
+        slider.Value = goal == 0 ? 0 : (float)reached / goal;
+        points.Value = $"{Math.Min(reached, goal)}/{goal}";
+    }
+
+    protected override void OnInit() => rootObj.OnClick(AllianceShopMgr.I.OpenAllianceShop);
+}

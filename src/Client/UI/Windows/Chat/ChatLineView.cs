@@ -1,0 +1,81 @@
+namespace UI;
+
+/// <summary>One line of a talk: who says it, and a bubble with what he says. The alliance's own notices have only the bubble.</summary>
+public sealed class ChatLineView(SceneObject root, ChatMessageMenu menu) : UIWidgetBase(root)
+{
+    const string Speaker = "sp_qipao/cont/sp_bk/";
+
+    [PopupField("sp_qipao")] SceneObject bubble;
+    [PopupField(Speaker + "lab_name", false)] Text? nameLabel;
+    [PopupField(Speaker + "lab_name/ThroneIcon", false)] Image? throneIcon;
+    [PopupField(Speaker + "Head", false)] PlayerIconWidget? head;
+
+    SocialContentView content = null!;
+    WrapedMessage line = null!;
+    int waitingForSpeaker;
+
+    /// <param name="sizeChanged">The player has switched the translation.</param>
+    public void Show(WrapedMessage message, Action sizeChanged)
+    {
+        line = message;
+        LUnifyPlayerInfoCache.I.CancelRequest(waitingForSpeaker);
+        content.Show(SocialContentHelper.CreateSocialContent(message.rawMessage.payload), message.uniqueID, message.isSelfSend, sizeChanged);
+        if (message.IsUnionSystemMsg || nameLabel == null) return;
+
+        // The row may have been somebody else's.
+        nameLabel.Value = "";
+        head!.rootObj.OnClick(menu.Close);
+        bubble.RemoveListeners(EventTriggerType.LongPressEnd);
+        ShowThroneIcon(0);
+
+        if (!message.isSelfSend && LSocialHelper.GetPlayerDataFromMeta(message.metaInTable) is { } stranger)
+            ShowStranger(stranger);
+        else if (SocialContentDisplayProxy.GetUnifyPlayerInfo(message.SenderID) is { } known)
+            ShowSpeaker(known);
+        else if (message.SenderID > 0)
+            waitingForSpeaker = LUnifyPlayerInfoCache.I.RequestUnifyPlayerInfo(message.SenderID, ShowSpeaker);
+    }
+
+    protected override void OnInit() => content = new SocialContentView(
+        bubble.Child("contentTypes"), bubble.Get<SkelnRichText>("lab"), bubble.Find<Toggle>("cont_translate/toggleTranslate"), bubble);
+
+    void ShowSpeaker(UnifyPlayerInfo? info)
+    {
+        if (info == null || rootObj.Alive == null) return;
+
+        nameLabel!.Value = UIChatHelper.FormatPlayerNameInSocialByUnifyInfo(info);
+        head!.InitData(info.head);
+        ShowThroneIcon(info.kingWarOfficial);
+        if (line.isSelfSend) return;
+
+        var pressed = line;
+        bubble.AddListener(EventTriggerType.LongPressEnd, (_, _) => menu.Open(pressed, info.head.name, bubble));
+        head.rootObj.OnClick(() => OpenHeadMenu(info));
+    }
+
+    /// <summary>Somebody of another server, who says himself who he is.</summary>
+    void ShowStranger(Plorn.Chat.PlayerData stranger)
+    {
+        nameLabel!.Value = UIChatHelper.FormatPlayerNameInSocialByUnifyInfo(stranger);
+        head!.InitData(stranger);
+        ShowThroneIcon(stranger.kingWarOfficial);
+        head.rootObj.OnClick(() => FloatTips.FloatKey("Player_Info_Diff_Server"));
+    }
+
+    void ShowThroneIcon(int position)
+    {
+        throneIcon!.SceneObject.Active = position > 0;
+        if (position > 0) LThroneWar.I.UpdatePositionIcon(throneIcon, position);
+    }
+
+    void OpenHeadMenu(UnifyPlayerInfo player)
+    {
+        menu.Close();
+        PopupManager.I.ShowDialog<UIPlayerHeadPop>(new UIPlayerHeadPopData
+        {
+            chat = true,
+            headTarget = head!.rootObj.Child("Mask/Icon").Transform,
+            playerData = UIChat.PrivateChatData.Of(player),
+        });
+    }
+}

@@ -1,0 +1,39 @@
+namespace UI;
+
+/// <summary>What one can do with somebody's line. A long press on it opens the menu.</summary>
+public sealed class ChatMessageMenu(SceneObject root) : UIWidgetBase(root)
+{
+    static readonly Vector2 FromLine = new(80, -80);
+
+    WrapedMessage? line;
+    string speaker = "";
+
+    public void Open(WrapedMessage line, string speaker, SceneObject bubble)
+    {
+        this.line = line;
+        this.speaker = speaker;
+        rootObj.Active = true;
+        rootObj.Transform.Position = bubble.Transform.Position;
+        rootObj.RectTransform.AnchoredPosition += FromLine;
+    }
+
+    public void Close() => rootObj.Active = false;
+
+    protected override void OnInit()
+    {
+        rootObj.Child("copyBtn").OnClick(Copy);
+        rootObj.Child("reportBtn").OnClick(Report);
+    }
+
+    void Copy()
+    {
+        if (line?.rawMessage.payload?.textPayloadValue?.content is { } words) App.Clipboard = words;
+        Close();
+    }
+
+    void Report()
+    {
+        if (line != null) LSocialReportMgr.I.ReportPlayer(line.SenderID, speaker);
+        Close();
+    }
+}

@@ -1,0 +1,125 @@
+namespace UI;
+
+/// <summary>What somebody has written or shared, in the chat as in the feed: a node for each kind, of which one shows.</summary>
+public sealed class SocialContentView(SceneObject contentRoot, SkelnRichText label, Toggle? translateToggle, SceneObject? bubble)
+{
+    /// <summary>A longer text breaks into lines.</summary>
+    const float WidestText = 720;
+
+    /// <summary>Whether the player wants to see the translation of a line, by its id, as long as the game runs.</summary>
+    static readonly Dictionary<string, bool> ChannelMessageTrans = [];
+
+    readonly SceneObject places = contentRoot.Child("coordShareContent");
+    readonly SceneObject? recruitment = contentRoot.FindChild("AllianceShareContent");
+
+    /// <param name="sizeChanged">The player has switched the translation.</param>
+    public void Show(SocialContent? content, string messageId, bool isSelfSend, Action sizeChanged)
+    {
+        foreach (var kind in contentRoot.Children) kind.Active = false;
+        bubble.RemoveListeners(EventTriggerType.Click);
+        bubble.Alive?.Find<Image>()?.Enabled = true;
+        label.SceneObject.Active = content?.contentType == SocialContentType.TextType;
+        translateToggle.Alive?.SceneObject.Active = false;
+
+        switch (content)
+        {
+            case { contentType: SocialContentType.TextType, textContent: { } text }:
+                ShowText(text, messageId, sizeChanged);
+                break;
+
+            case { contentType: SocialContentType.UserdefinedType, userDefinedContent: { } shared }:
+                ShowShared(CustomContent.Read(shared.data), isSelfSend);
+                break;
+        }
+    }
+
+    void ShowText(TextSocialContent text, string messageId, Action sizeChanged)
+    {
+        string raw = text.content ?? "";
+        string translated = text.contentTranslated?.GetValueOrDefault(TranslationMgr.GetCurrentLanguage()) ?? "";
+        label.OnHrefClick = (place, _) => UIChatHelper.GoToPlace(place);
+
+        bool hasTranslation = translated != "" && translated != raw;
+        bool isOn = hasTranslation && ChannelMessageTrans.GetValueOrDefault(messageId, LocalizationMgr.CurrentLanguage == "en");
+        Write(isOn);
+        if (!hasTranslation || translateToggle == null) return;
+
+        translateToggle.SceneObject.Active = true;
+        translateToggle.Changed = null;
+        translateToggle.On = isOn;
+        translateToggle.SceneObject.Child("bg").Active = !isOn;
+        translateToggle.Changed = on =>
+        {
+            ChannelMessageTrans[messageId] = on;
+            translateToggle.SceneObject.Child("bg").Active = !on;
+            Write(on);
+            sizeChanged();
+        };
+
+        void Write(bool withTranslation)
+        {
+            string words = UIChatHelper.ConvertToDisplayText(raw);
+            label.Source = withTranslation ? $"{words}\n{UIChatHelper.ConvertToDisplayText(translated)}" : words;
+            label.Wrap = false;
+            label.Wrap = label.PreferredWidth > WidestText;
+            var room = label.SceneObject.Get<LayoutElement>();
+            room.PreferredSize = room.PreferredSize with { X = label.Wrap ? WidestText : -1 };
+        }
+    }
+
+    void ShowShared(CustomContent? shared, bool isSelfSend)
+    {
+        if (shared?.shareCoordinateContentValue?.shareCoordinateData is { } place)
+            ShowPlace(place);
+        else if (shared?.shareRecruitContentValue?.shareRecruitData is { } alliance && recruitment != null)
+            ShowRecruitment(alliance, isSelfSend);
+    }
+
+    void ShowPlace(ShareCoordinateData place)
+    {
+        places.Active = true;
+        var kind = (ShareDataTypeEnum)place.shareType;
+        bool isRally = kind is ShareDataTypeEnum.Rally or > ShareDataTypeEnum.JoinRally || kind == ShareDataTypeEnum.JoinRally && place.targetType == 0;
+        bool isGather = kind == ShareDataTypeEnum.Gather;
+        ShowIcon(places, isRally ? 1 : isGather ? 2 : 3);
+
+        places.Get<Text>("Share/Coordinate/Coord").Value = $"X:{place.coordX} Y:{place.coordY}";
+        places.Get<Text>("Share/Coordinate/Unit").Value = NameOf(place);
+        bubble.Alive?.OnClick(() => Open(place));
+    }
+
+    static void ShowIcon(SceneObject card, int shown)
+    {
+        for (int icon = 1; icon <= 4; icon++) card.Child($"Share/Coordinate/Icon/Icon_{icon}").Active = icon == shown;
+    }
+
+    static string NameOf(ShareCoordinateData place)
+    {
+        if (string.IsNullOrEmpty(place.descKey)) return Text.Plain(place.unitName ?? "");
+
+        string name = LocalizationMgr.Get(place.descKey);
+        return place.level < 1 ? name : LocalizationMgr.Format("Share_chatdes_1", "", $"Lv.{place.level} {name}");
+    }
+
+    static void Open(ShareCoordinateData place)
+    {
+        // There is no rally yet that could still be under way.
+        if (place.RallyID > 0)
+            FloatTips.FloatKey("ERRCODE_rallytroopiderr");
+        else
+            UIChatHelper.JumpToPos(place.coordX, place.coordY);
+    }
+
+    void ShowRecruitment(ShareAllianceRecruitData alliance, bool isSelfSend)
+    {
+        recruitment!.Active = true;
+        bubble.Alive?.Find<Image>()?.Enabled = false;
+        var card = recruitment.Child("Share/Grid");
+        UIHelper.SetAllianceFlag(card.Child("Alliance/IconAllianceSymbol_q5"), alliance.flag);
+        card.Get<Text>("Content/Name").Value = Text.Plain($"[{alliance.nickName}]{alliance.Name}");
+        card.Get<Text>("Content/Member/Text").Value = $"{alliance.num}/{alliance.maxNum}";
+        card.Get<Text>("Content/Power/Text").Value = PublicFunc.FormatNumber(alliance.power);
+        card.Get<Text>("Content/Buttom/Text").Value = LocalizationMgr.Get("Union_Recruit_Text");
+        if (!isSelfSend) bubble.Alive?.OnClick(() => UIAllianceInfoPop.Open(alliance.unionId));
+    }
+}

@@ -1,0 +1,126 @@
+namespace UI;
+
+// The page of each channel, and what lies around them.
+public sealed partial class UIChat
+{
+    bool isBeltOut;
+
+    void ShowPage(ChatTabs tab, bool mainMenuChange)
+    {
+        HideAllPages();
+        switch (tab)
+        {
+            case ChatTabs.World:
+                m_LeftBarTitleText.Value = LocalizationMgr.Get("Chat_Channel_World");
+                UpdateCurrentChannel(LChatRoomMgr.I.SelfWorldChatRoomID, _mainChatCanvas);
+                TellMainMenu(UIMainPopup.ChatState.World);
+                break;
+
+            case ChatTabs.Alliance:
+                OnClickAllianceTab();
+                TellMainMenu(UIMainPopup.ChatState.Alliance);
+                break;
+
+            case ChatTabs.CrossServer:
+                m_LeftBarTitleText.Value = LocalizationMgr.Get("Chat_Channel_CrossServer");
+                UpdateCurrentChannel(LChatRoomMgr.I.SelfCrossServerChatRoomID, chatCanvasCrossServer);
+                TellMainMenu(UIMainPopup.ChatState.CrossServer);
+                break;
+        }
+
+        void TellMainMenu(UIMainPopup.ChatState state)
+        {
+            if (mainMenuChange) EventMgr.FireEvent(TEventType.ChangeChatTypeByChatMenu, (int)state);
+        }
+    }
+
+    void HideAllPages()
+    {
+        foreach (var canvas in new[] { _mainChatCanvas, chatCanvasCrossServer, _normalChatCanvas }) canvas.Active = false;
+        m_MiddleRoot.Active = true;
+        home.SetRootVisible(false);
+        setBtn.Active = false;
+        _joinAllianceBtn.Active = false;
+        UpdateCurrentChannel(null, _mainChatCanvas);
+    }
+
+    /// <summary>Shows a room's lines on that canvas, with the row to write in. Without a room there is neither.</summary>
+    void UpdateCurrentChannel(string? channelId, SceneObject canvas)
+    {
+        messageChannel.StopControl();
+        CurrentChannel = channelId ?? "";
+        input.Open(CurrentChannel, isCrossServer: canvas == chatCanvasCrossServer);
+        CheckAndShowPinnedMessage();
+        if (CurrentChannel == "") return;
+
+        canvas.Active = true;
+        messageChannel.StartControl(canvas, CurrentChannel);
+        LSocialRedPoint.I.SocialRedPointModule.SetRedPointNumOfNode(CurrentChannel, 0);
+        LChatMessageMgr.I.ClearUnRead(CurrentChannel);
+    }
+
+    void OnClickAllianceTab()
+    {
+        m_LeftBarTitleText.Value = LocalizationMgr.Get("SOCIAL_channel_name_alliance");
+        bool isMember = LPlayer.I.IsPlayerInUnion();
+        _joinAllianceBtn.Active = !isMember;
+        setBtn.Active = isMember;
+        if (!isMember) return;
+
+        home.Open();
+        UpdateCurrentChannel(LChatRoomMgr.I.SelfUnionChatRoomID, _normalChatCanvas);
+    }
+
+    void MoveAllianceTalk(float top)
+    {
+        var rect = _normalChatCanvas.RectTransform;
+        rect.OffsetMax = rect.OffsetMax with { Y = -top };
+    }
+
+    /// <summary>The rooms are known, or other ones; or the player has joined or left an alliance.</summary>
+    [PopupEvent(TEventType.ChatGetAllUnionCustomRooms)]
+    void OnAllianceRoom()
+    {
+        if (IsShow && CurrentTab == ChatTabs.Alliance && CurrentChannel != (LChatRoomMgr.I.SelfUnionChatRoomID ?? "")) ShowPage(CurrentTab, mainMenuChange: false);
+    }
+
+    [PopupEvent(TEventType.AllianceJoinSuccess)]
+    [PopupEvent(TEventType.AllianceExitSuccess)]
+    void OnAllianceChanged()
+    {
+        LChatRoomMgr.I.SelfUnionChatRoomID = null;
+        PopupManager.I.ClosePopup<UIAllianceWel_q5>();
+        if (CurrentTab == ChatTabs.Alliance) ShowPage(CurrentTab, mainMenuChange: false);
+    }
+
+    [PopupEvent(TEventType.OnChatRoomNtf)]
+    void OnRooms()
+    {
+        if (CurrentTab == ChatTabs.World && CurrentChannel == "") ShowPage(CurrentTab, mainMenuChange: false);
+    }
+
+    [PopupEvent(TEventType.ChangeChatTypeByMainMenu)]
+    void OnMainMenu(ChatTabs tab)
+    {
+        SwitchTab(tab);
+        if (tab == ChatTabs.Alliance && !LPlayer.I.IsPlayerInUnion()) FloatTips.FloatKey("UNION_not_joined_union");
+    }
+
+    [PopupEvent(TEventType.ChatUpdatePinnedMsg)]
+    void CheckAndShowPinnedMessage()
+    {
+        string? words = LChatPinMessage.I.PinnedMessages.GetValueOrDefault(CurrentChannel)?.payload?.textPayloadValue?.content;
+        m_pinnedMessage.Active = words != null;
+        if (words != null) m_pinnedMessage.Get<Text>("text").Value = Text.Plain(words);
+    }
+
+    /// <summary>The belt shows the names of the channels, and everything else makes room.</summary>
+    void SlideBelt(bool isOut)
+    {
+        if (isBeltOut == isOut) return;
+
+        isBeltOut = isOut;
+        float way = m_LeftTabRoot.RectTransform.Size.X * (isOut ? 1 : -1);
+        foreach (var part in new[] { m_MiddleRoot, m_LeftRoot, home.rootObj }) part.Transform.LocalPosition += new Vector3(way, 0, 0);
+    }
+}

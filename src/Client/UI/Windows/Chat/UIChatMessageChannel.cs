@@ -1,0 +1,237 @@
+using Skeln.UI;
+
+namespace UI;
+
+/// <summary>
+/// The lines of one talk, the latest at the foot. The player pulls the list down for what was said before. Whatever comes meanwhile, the
+/// line that he is reading stays where it is; only who reads the end follows the talk.
+/// </summary>
+public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
+{
+    /// <summary>How far the list must be pulled for older lines, and the room that their sign takes.</summary>
+    const float LoadingTipItemHeight = 100;
+
+    /// <summary>From the end of the list: who is that near is reading the end.</summary>
+    const float MoveToBottomDistance = 300;
+
+    const float SpringBack = .2f;
+
+    readonly List<ChatShowData> m_ChatShowData = [];
+    SkelnLoopListView list = null!;
+    LoadingTipStatus status;
+
+    enum LoadingTipStatus { None, WaitRelease, WaitLoad }
+
+    public string channelID { get; private set; } = "";
+
+    int CurrentItemCount => m_ChatShowData.Count + 1;
+
+    SkelnScrollRect Scroll => (SkelnScrollRect)list.ScrollRect;
+
+    /// <summary>How far the list is scrolled; below 0 while it is pulled past its beginning.</summary>
+    float Scrolled => list.ContainerTrans.AnchoredPosition.Y;
+
+    bool IsReadingTheEnd => Scrolled + list.ViewPortHeight + MoveToBottomDistance > list.ContainerTrans.Size.Y;
+
+    public override void StartControl(SceneObject rootGO, string channelID)
+    {
+        base.StartControl(rootGO, channelID);
+        this.channelID = channelID;
+        list = rootGO.Get<SkelnLoopListView>("scroll_rect");
+        if (!list.ListViewInited) list.InitListView(0, MakeItem);
+        Scroll.onDrag = _ => OnPulled();
+        Scroll.onEndDrag = _ => OnReleased();
+
+        EventMgr.RegisterEvent(TEventType.ChatReceiveNewMsgWithAdditionalDataReady, (string channel) => OnNewMessage(channel), this);
+        EventMgr.RegisterEvent(TEventType.ChatReceiveHistoryMsgWithAdditionalDataReady, (int _, string channel) => OnHistory(channel), this);
+        EventMgr.RegisterEvent(TEventType.ChatCreatePreviewMessageWithAdditionalDataReady, (WrapedMessage message) => OnOwnMessage(message), this);
+        EventMgr.RegisterEvent(TEventType.ChatMessageRefused, (string channel) => OnHistory(channel), this);
+        EventMgr.RegisterEvent(TEventType.FriendBlackListRefresh, () => RefreshDataAndShowItems(ListViewMoveType.NoMovement), this);
+        EventMgr.RegisterEvent(TEventType.ChatOnLogin, () => PullLatestMessage(ListViewMoveType.ToBottom), this);
+        SetTip(LoadingTipStatus.None);
+        RefreshDataAndShowItems(ListViewMoveType.ToBottom);
+    }
+
+    public override void StopControl()
+    {
+        if (!UnderControl) return;
+
+        base.StopControl();
+        EventMgr.UnregisterEvent(this);
+        menu.Close();
+        ClearLoopListView();
+    }
+
+    public void ClearLoopListView()
+    {
+        m_ChatShowData.Clear();
+        list.SetListItemCount(0);
+    }
+
+    public int GetChatShowDataCount() => m_ChatShowData.Count;
+
+    public void ScrollToBottom() => list.MovePanelToItemIndex(CurrentItemCount - 1);
+
+    /// <summary>A talk without any line asks for its history by itself.</summary>
+    public override void RefreshDataAndShowItems(ListViewMoveType moveType)
+    {
+        if (!UnderControl) return;
+
+        Redraw(moveType);
+        if (m_ChatShowData.Count == 0) PullLatestMessage(ListViewMoveType.ToBottom);
+    }
+
+    /// <summary>One frame later, when the row has its new size.</summary>
+    public override void OnItemSizeChanged(int index) => RoutineMgr.DelayFrameCall(1, () => list.Alive?.OnItemSizeChanged(index));
+
+    public void PullLatestMessage(ListViewMoveType moveType)
+    {
+        if (!UnderControl || !LChat.I.IsOnline || status == LoadingTipStatus.WaitLoad) return;
+
+        SetTip(LoadingTipStatus.WaitLoad);
+        LChatMessageMgr.I.PullNextHistoryMessage(channelID, (channel, _) =>
+        {
+            if (!UnderControl || channel != channelID) return;
+
+            SetTip(LoadingTipStatus.None);
+            Redraw(moveType);
+        });
+    }
+
+    void OnNewMessage(string channel)
+    {
+        if (channel == channelID) RefreshDataAndShowItems(IsReadingTheEnd ? ListViewMoveType.ToBottom : ListViewMoveType.NoMovement);
+    }
+
+    void OnHistory(string channel)
+    {
+        if (channel == channelID) RefreshDataAndShowItems(ListViewMoveType.NoMovement);
+    }
+
+    void OnOwnMessage(WrapedMessage message)
+    {
+        if (message.rawMessage.to == channelID) RefreshDataAndShowItems(ListViewMoveType.ToBottom);
+    }
+
+    void Redraw(ListViewMoveType moveType)
+    {
+        var reading = moveType == ListViewMoveType.ToBottom ? null : FindWhatIsRead();
+        RebuildShowData();
+        if (m_ChatShowData.Count == 0)
+        {
+            ClearLoopListView();
+            return;
+        }
+
+        list.SetListItemCount(CurrentItemCount, resetPos: false);
+        if (reading is not var (line, index, place))
+        {
+            ScrollToBottom();
+            return;
+        }
+
+        int now = 1 + m_ChatShowData.FindIndex(entry => entry.Message == line);
+        if (now == index || now == 0)
+            list.RefreshAllShownItem();
+        else
+            list.MovePanelToItemIndex(now, place);
+    }
+
+    /// <summary>The first line that is whole in sight, and where it stands.</summary>
+    (WrapedMessage Line, int Index, float Place)? FindWhatIsRead()
+    {
+        foreach (var row in list.ItemList)
+        {
+            float place = -row.TopY - Scrolled;
+            if (place >= 0 && m_ChatShowData.ElementAtOrDefault(row.ItemIndex - 1)?.Message is { } line) return (line, row.ItemIndex, place);
+        }
+
+        return null;
+    }
+
+    /// <summary>What was heard and what the player has just written, by time, without those whom he has blocked.</summary>
+    void RebuildShowData()
+    {
+        m_ChatShowData.Clear();
+        HashSet<long> blocked = [.. LFriend.I.MyBlackList.Select(entry => entry.summary?.playerId ?? 0)];
+        var heard = LChatMessageMgr.I.GetChannelRecord(channelID);
+        var unheard = LChatMessageMgr.I.GetUnAckedMessages(channelID);
+        WrapedMessage? previous = null;
+        for (int i = 0, k = 0; i < heard.Count || k < unheard.Count;)
+        {
+            bool isOwnNext = k < unheard.Count && (i == heard.Count || TimeOf(heard[i]) >= TimeOf(unheard[k].message));
+            var next = isOwnNext ? unheard[k++].message : heard[i++];
+            if (!blocked.Contains(next.SenderID)) Add(next, previous);
+            previous = next;
+        }
+    }
+
+    void Add(WrapedMessage message, WrapedMessage? previous)
+    {
+        if (previous != null && Formula.IfAddSendTime(TimeOf(message), TimeOf(previous)))
+        {
+            string time = Formula.CalculateSendTime(TimeOf(message), out bool isOfToday);
+            m_ChatShowData.Add(new(null, time, isOfToday));
+        }
+
+        m_ChatShowData.Add(new(message));
+    }
+
+    static long TimeOf(WrapedMessage message) => message.rawMessage.timeStamp;
+
+    SkelnLoopListViewItem? MakeItem(SkelnLoopListView view, int index)
+    {
+        if (index == 0) return ShowTip(view.NewListViewItem("cont_network")!);
+        if (m_ChatShowData.ElementAtOrDefault(index - 1) is not { } entry) return null;
+
+        if (entry.Message is not { } message)
+        {
+            var mark = view.NewListViewItem("cont_time")!;
+            mark.SceneObject.Get<Text>("cont/lab_time").Value = entry.Time;
+            mark.SceneObject.Child("cont/Line").Active = !entry.IsOfToday;
+            return mark;
+        }
+
+        var item = view.NewListViewItem(message.IsUnionSystemMsg ? "union_system_msg" : message.isSelfSend ? "cont_right_head" : "cont_left_head")!;
+        var line = (ChatLineView)(item.UserObjectData ??= new ChatLineView(item.SceneObject, menu));
+        line.Show(message, sizeChanged: () => OnItemSizeChanged(item.ItemIndex));
+        return item;
+    }
+
+    void SetTip(LoadingTipStatus now)
+    {
+        status = now;
+        var tip = list.GetShownItemByItemIndex(0);
+        if (tip == null) return;
+
+        ShowTip(tip);
+        list.OnItemSizeChanged(0);
+    }
+
+    SkelnLoopListViewItem ShowTip(SkelnLoopListViewItem tip)
+    {
+        bool isShown = status != LoadingTipStatus.None;
+        tip.SceneObject.Children[0].Active = isShown;
+        tip.RectTransform.SizeDelta = tip.RectTransform.SizeDelta with { Y = isShown ? LoadingTipItemHeight : 0 };
+        return tip;
+    }
+
+    void OnPulled()
+    {
+        menu.Close();
+        if (status == LoadingTipStatus.WaitLoad || list.GetShownItemByItemIndex(0) == null) return;
+
+        status = Scrolled < -LoadingTipItemHeight ? LoadingTipStatus.WaitRelease : LoadingTipStatus.None;
+    }
+
+    void OnReleased()
+    {
+        if (status != LoadingTipStatus.WaitRelease) return;
+
+        SetTip(LoadingTipStatus.None);
+        PullLatestMessage(ListViewMoveType.NoMovement);
+    }
+
+    /// <summary>A line, or the time that stands between two which are some minutes apart.</summary>
+    sealed record ChatShowData(WrapedMessage? Message, string Time = "", bool IsOfToday = false);
+}

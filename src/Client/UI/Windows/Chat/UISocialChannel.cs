@@ -1,0 +1,19 @@
+namespace UI;
+
+/// <summary>Where a list goes when its lines have changed. The first and the last keep what the player is reading in its place.</summary>
+public enum ListViewMoveType { RecoverToPreviousView, ToBottom, NoMovement }
+
+/// <summary>Fills the message area of the chat window with one channel, be it a talk or a page of the feed.</summary>
+public abstract class UISocialChannel
+{
+    public bool UnderControl { get; private set; }
+
+    public virtual void StartControl(SceneObject rootGO, string channelID) => UnderControl = true;
+
+    public virtual void StopControl() => UnderControl = false;
+
+    public abstract void RefreshDataAndShowItems(ListViewMoveType moveType);
+
+    /// <summary>A row has grown or shrunk, as by its translation.</summary>
+    public abstract void OnItemSizeChanged(int index);
+}

@@ -1,0 +1,4 @@
+namespace UI;
+
+[Later("Rallies")]
+public sealed class UIRallyList : HistoricPopupLayer;

@@ -1,0 +1,43 @@
+namespace LocalServer;
+
+/// <summary>Knows where something can stand on the land. Lengths are units of the world.</summary>
+sealed class GroundFeature
+{
+    /// <summary>The game is played in the middle of the map. Nothing is placed so near to its border that the view would cut it off.</summary>
+    public const int First = 2250, Last = 4950;
+
+    public bool IsFree(Coord place, double radius) => place.X is >= First * 1000 and <= Last * 1000 && place.Z is >= First * 1000 and <= Last * 1000;
+
+    /// <summary>Looks around the wanted place in growing rings.</summary>
+    /// <returns>Null when there is nothing far and wide.</returns>
+    public Coord? FreeNear(Coord wanted, double radius, Predicate<Coord> suits)
+    {
+        const int step = 4, farthest = 800;
+        for (int distance = 0; distance <= farthest; distance += step)
+        {
+            int places = Math.Max(1, (int)(Math.Tau * distance / step));
+            for (int place = 0; place < places; place++)
+            {
+                double turn = Math.Tau * place / places;
+                var found = wanted.Moved(distance * Math.Cos(turn), distance * Math.Sin(turn));
+                if (IsFree(found, radius) && suits(found)) return found;
+            }
+        }
+        return null;
+    }
+}
+
+static class Places
+{
+    extension(Coord place)
+    {
+        /// <summary>In units of the world.</summary>
+        public double DistanceTo(Coord other) => Math.Sqrt(Square(place.X - (long)other.X) + Square(place.Z - (long)other.Z)) / 1000;
+
+        /// <param name="x">In units of the world.</param>
+        /// <param name="z">In units of the world.</param>
+        public Coord Moved(double x, double z) => new() { X = place.X + (int)(x * 1000), Z = place.Z + (int)(z * 1000) };
+    }
+
+    static double Square(long length) => (double)length * length;
+}

@@ -1,0 +1,15 @@
+namespace LocalServer;
+
+/// <summary>Each kind of thing on the map has its own range of ids, far above those that the client gives away by itself.</summary>
+static class MapIds
+{
+    const long Range = 100_000_000_000;
+
+    public const long Cities = Range, Monsters = 2 * Range, Points = 3 * Range, Troops = 4 * Range, NeighboursTroops = 5 * Range;
+
+    /// <param name="personId">A player's or a neighbour's.</param>
+    public static long CityOf(long personId) => Cities + personId;
+
+    /// <summary>0 for what isn't in that range.</summary>
+    public static long NumberIn(long range, long entityId) => entityId > range && entityId < range + Range ? entityId - range : 0;
+}

@@ -1,0 +1,88 @@
+namespace LocalServer;
+
+/// <summary>A part of the map, in thousandths of a unit.</summary>
+readonly record struct MapArea(long Left, long Bottom, long Right, long Top)
+{
+    public static MapArea Around(Coord? middle, long width, long depth)
+    {
+        var (x, z) = (middle?.X ?? 0, middle?.Z ?? 0);
+        return new(x - width / 2, z - depth / 2, x + width / 2, z + depth / 2);
+    }
+
+    /// <summary>Whether any part of the way between the two points lies in it.</summary>
+    public bool Touches(Coord from, Coord to)
+    {
+        // What is left of the way, from 0 to 1, when each border has cut off what lies behind it.
+        double start = 0, end = 1;
+        return Cut(from.X, to.X, Left, Right) && Cut(from.Z, to.Z, Bottom, Top);
+
+        bool Cut(double first, double last, double low, double high)
+        {
+            double length = last - first;
+            if (length == 0) return first >= low && first <= high;
+
+            double enters = (low - first) / length, leaves = (high - first) / length;
+            start = Math.Max(start, Math.Min(enters, leaves));
+            end = Math.Min(end, Math.Max(enters, leaves));
+            return start <= end;
+        }
+    }
+}
+
+/// <summary>What one client looks at, and what it has been told.</summary>
+sealed class MapView
+{
+    /// <summary>The encoded records. An empty one stands for something of which the client may know an old state, or nothing.</summary>
+    readonly Dictionary<long, byte[]> told = [];
+
+    readonly CodedOutputStream writer = new();
+    bool isNew = true;
+
+    /// <summary>Null until the client has looked at the map.</summary>
+    public MapArea? Area { get; private set; }
+
+    /// <summary>Of the camera: 0 is the nearest.</summary>
+    public int Level { get; private set; }
+
+    public bool Knows(long id) => told.ContainsKey(id);
+
+    public void LookAt(MapArea area, int level)
+    {
+        // What was sent before the map had opened may have reached nobody.
+        if (isNew) Distrust();
+        isNew = false;
+        Area = area;
+        Level = level;
+    }
+
+    public void StartAnew()
+    {
+        Distrust();
+        isNew = true;
+        Area = null;
+    }
+
+    /// <returns>What the client doesn't know yet, and what it knows and sees no more. From now on it counts as told.</returns>
+    public (List<EntityInfo> New, List<long> Gone) Compare(Dictionary<long, EntityInfo> seen)
+    {
+        List<long> gone = [.. told.Keys.Where(id => !seen.ContainsKey(id))];
+        foreach (long id in gone) told.Remove(id);
+
+        return ([.. seen.Values.Where(IsNews)], gone);
+    }
+
+    void Distrust()
+    {
+        foreach (long id in told.Keys) told[id] = [];
+    }
+
+    bool IsNews(EntityInfo entity)
+    {
+        writer.Reset();
+        entity.Encode(writer);
+        if (told.TryGetValue(entity.ID, out byte[]? known) && writer.Written.SequenceEqual(known)) return false;
+
+        told[entity.ID] = writer.Written.ToArray();
+        return true;
+    }
+}

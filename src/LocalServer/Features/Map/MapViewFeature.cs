@@ -1,0 +1,114 @@
+namespace LocalServer;
+
+/// <summary>
+/// Tells all players what stands on the part of the map that they look at, and from then on what changes there. The client forgets nothing by
+/// itself, so the server remembers what each has been told.
+/// </summary>
+sealed class MapViewFeature(World world)
+{
+    readonly Dictionary<long, MapView> views = [];
+
+    public EnterWorldAck Enter(Player player, EnterWorldReq request) => new();
+
+    /// <summary>The answer holds the difference to what the client knows. The area stays watched until the next request.</summary>
+    public WildMapViewAck Show(Player player, WildMapViewReq request)
+    {
+        var view = ViewOf(player);
+        view.LookAt(MapArea.Around(request.centerPos, request.xSpan, request.zSpan), request.lod);
+
+        var changes = view.Compare(Look(player, view, keepKnown: false));
+        return new() { entities = changes.New, needDeleteEntities = changes.Gone };
+    }
+
+    public PlayerMapUnitsAck ShowOwn(Player player, PlayerMapUnitsReq request)
+    {
+        var own = Look(player, new MapView(), keepKnown: false).Values;
+        return new() { entities = [.. own.Where(entity => request.entityIDs is [] || request.entityIDs.Contains(entity.ID))] };
+    }
+
+    public MapUnitAck Show(Player player, MapUnitReq request) =>
+        new() { entities = [.. request.entityIDs.Distinct().Select(id => Find(player, id)).OfType<EntityInfo>()] };
+
+    public GetPositionByEntityIDAck Locate(Player player, GetPositionByEntityIDReq request) => Find(player, request.entityID) is { } entity
+        ? new() { entityID = entity.ID, coord = entity.RawPosition }
+        : new() { entityID = request.entityID, errCode = ErrCodeEntityNotFound };
+
+    /// <summary>Null for what isn't on the map, or no longer.</summary>
+    public EntityInfo? Find(Player player, long id)
+    {
+        var search = new SeekingEntity(id);
+        player.Raise(search);
+        return search.Found;
+    }
+
+    /// <summary>Whether the player's client has been told of it.</summary>
+    public bool Knows(Player player, long id) => ViewOf(player).Knows(id);
+
+    /// <summary>Call it after a deed that changes the map, and all who see the place are told at once. Else they are within a second.</summary>
+    public void Tell()
+    {
+        foreach (var player in world.Players.Where(player => player.Session != null)) Tell(player);
+    }
+
+    public void OnSecond(Player player, SecondPassed _) => Tell(player);
+
+    /// <summary>A client that has just started knows nothing, one that was cut off may know more than it should.</summary>
+    public void OnLoggedIn(Player player, LoggedIn _) => ViewOf(player).StartAnew();
+
+    void Tell(Player player)
+    {
+        var view = ViewOf(player);
+        var changes = view.Compare(Look(player, view, keepKnown: true));
+        if (changes.New is [_, ..]) player.Send(new EntitiesNtf { entities = changes.New, timestamp = player.NowMilliseconds });
+        if (changes.Gone is [_, ..]) player.Send(new DelEntitiesNtf { ids = changes.Gone, timestamp = player.NowMilliseconds });
+    }
+
+    /// <param name="keepKnown">What has walked out of the area stays in sight until the client looks elsewhere.</param>
+    Dictionary<long, EntityInfo> Look(Player player, MapView view, bool keepKnown)
+    {
+        var looking = new Looking(player, view, keepKnown);
+        world.Look(() => player.Raise(looking));
+        return looking.Seen;
+    }
+
+    MapView ViewOf(Player player)
+    {
+        if (!views.TryGetValue(player.Id, out var view)) views[player.Id] = view = new MapView();
+        return view;
+    }
+}
+
+/// <summary>Somebody looks at the map. Each feature that has something there adds what <see cref="Sees"/> allows.</summary>
+sealed record Looking(Player Viewer, MapView View, bool KeepKnown) : PlayerEvent
+{
+    public Dictionary<long, EntityInfo> Seen { get; } = [];
+
+    /// <summary>Ask before making the record: most of the map is out of sight.</summary>
+    /// <param name="to">Where it goes, if it moves.</param>
+    public bool Sees(long id, MapUnitType type, Side side, Coord place, Coord? to = null)
+    {
+        if (side == Side.Own || KeepKnown && View.Knows(id)) return true;
+
+        return IsShownFrom(View.Level, type, side) && View.Area?.Touches(place, to ?? place) == true;
+    }
+
+    public void Add(EntityInfo entity) => Seen[entity.ID] = entity;
+
+    /// <summary>The higher the camera, the less it shows.</summary>
+    static bool IsShownFrom(int level, MapUnitType type, Side side) => level switch
+    {
+        >= 9 => side != Side.Stranger,
+        >= 5 => type is not (MapUnitType.MapUnitPlayerTroop or MapUnitType.MapUnitNpcTroop or MapUnitType.MapUnitNpcGatherable),
+        4 => type != MapUnitType.MapUnitPlayerTroop || side != Side.Stranger,
+        _ => true,
+    };
+}
+
+/// <summary>Whose something is, as seen by one player.</summary>
+enum Side { Stranger, Ally, Own }
+
+/// <summary>Somebody asks for one entity. The feature that has it fills it in; the ranges of ids tell whose it is.</summary>
+sealed record SeekingEntity(long Id) : PlayerEvent
+{
+    public EntityInfo? Found { get; set; }
+}

@@ -1,0 +1,38 @@
+namespace LocalServer;
+
+/// <summary>The door of the alliance's shop and of the VIP shop. Whoever keeps one hears <see cref="SubShopVisit"/> and <see cref="SubShopPurchase"/>.</summary>
+sealed class SubShopFeature
+{
+    public GetShopInfoAck Open(Player player, GetShopInfoReq request)
+    {
+        var visit = new SubShopVisit(request.shopType);
+        player.Raise(visit);
+        return new() { err = visit.Result };
+    }
+
+    public NewShopBuyAck Buy(Player player, NewShopBuyReq request)
+    {
+        if (request.itemNum < 1) return Answer(ErrCodeWrongParam, 0);
+
+        var purchase = new SubShopPurchase(request.shopType, request.itemId, request.itemNum);
+        player.Raise(purchase);
+        return Answer(purchase.Result, purchase.ItemNum);
+
+        NewShopBuyAck Answer(ErrCode err, int itemNum) => new() { err = err, shopType = request.shopType, itemId = request.itemId, itemNum = itemNum };
+    }
+}
+
+/// <summary>The player enters a shop. Its keeper sends the notice with its goods, which opens the window, and writes success.</summary>
+sealed record SubShopVisit(ShopType Shop) : PlayerEvent
+{
+    public ErrCode Result { get; set; } = ErrCodeNoShopType;
+}
+
+/// <summary>The player wants so many of the goods. The shop's keeper sells them and writes how it went.</summary>
+sealed record SubShopPurchase(ShopType Shop, int Goods, int Count) : PlayerEvent
+{
+    public ErrCode Result { get; set; } = ErrCodeNoShopType;
+
+    /// <summary>The number that the window then shows: bought in the VIP shop, left in the alliance's.</summary>
+    public int ItemNum { get; set; }
+}

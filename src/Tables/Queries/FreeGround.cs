@@ -1,0 +1,100 @@
+using System.Runtime.InteropServices;
+
+namespace Cfg.H;
+
+/// <summary>
+/// Where something may stand on the world map. The map's build writes it from the very outlines that the client shows as obstacles, so client
+/// and server agree on every spot.
+/// </summary>
+public sealed class FreeGround
+{
+    public const string Path = "Assets/Res/map/main/FreeGround.bytes";
+
+    /// <summary>So many units around its middle a city needs.</summary>
+    public const float CityRadius = 3;
+
+    const float CellSize = 60;
+
+    readonly float mapSize;
+    readonly int cellsInRow;
+
+    /// <summary>For each cell, row by row, the blocked triangles that reach into it.</summary>
+    readonly List<Triangle>[] cells;
+
+    /// <param name="blocked">Triangles that may overlap.</param>
+    public FreeGround(float mapSize, ReadOnlySpan<Triangle> blocked)
+    {
+        this.mapSize = mapSize;
+        cellsInRow = (int)MathF.Ceiling(mapSize / CellSize);
+        cells = [.. Enumerable.Range(0, cellsInRow * cellsInRow).Select(_ => new List<Triangle>())];
+        foreach (var triangle in blocked)
+        {
+            var min = Vector2.Min(Vector2.Min(triangle.A, triangle.B), triangle.C);
+            var max = Vector2.Max(Vector2.Max(triangle.A, triangle.B), triangle.C);
+            foreach (var cell in CellsBetween(min, max)) cell.Add(triangle);
+        }
+    }
+
+    /// <summary>Without the file all ground of an endless map is free.</summary>
+    public static FreeGround Read(ITableSource source)
+    {
+        using var file = source.Open(Path);
+        using var bytes = new MemoryStream();
+        file?.CopyTo(bytes);
+        if (bytes.Length == 0) return new(0, []);
+
+        var content = bytes.ToArray().AsSpan();
+        return new(MemoryMarshal.Read<float>(content), MemoryMarshal.Cast<byte, Triangle>(content[sizeof(float)..]));
+    }
+
+    public static byte[] Write(float mapSize, ReadOnlySpan<Triangle> blocked) =>
+        [.. MemoryMarshal.AsBytes(new ReadOnlySpan<float>(in mapSize)), .. MemoryMarshal.AsBytes(blocked)];
+
+    /// <summary>Whether a circle there touches neither water, woods, rock nor the border of the map. In units of the map.</summary>
+    public bool IsFree(float x, float z, float radius = CityRadius)
+    {
+        if (mapSize == 0) return true;
+        if (x < radius || z < radius || x > mapSize - radius || z > mapSize - radius) return false;
+
+        var middle = new Vector2(x, z);
+        foreach (var cell in CellsBetween(middle - new Vector2(radius), middle + new Vector2(radius)))
+            foreach (var triangle in cell)
+                if (triangle.Touches(middle, radius)) return false;
+
+        return true;
+    }
+
+    IEnumerable<List<Triangle>> CellsBetween(Vector2 min, Vector2 max)
+    {
+        int right = CellOf(max.X), top = CellOf(max.Y);
+        for (int z = CellOf(min.Y); z <= top; z++)
+            for (int x = CellOf(min.X); x <= right; x++) yield return cells[z * cellsInRow + x];
+    }
+
+    int CellOf(float place) => Math.Clamp((int)(place / CellSize), 0, cellsInRow - 1);
+
+    public readonly record struct Triangle(Vector2 A, Vector2 B, Vector2 C)
+    {
+        internal bool Touches(Vector2 middle, float radius)
+        {
+            float a = SideOf(A, B, middle), b = SideOf(B, C, middle), c = SideOf(C, A, middle);
+            bool isInside = a >= 0 && b >= 0 && c >= 0 || a <= 0 && b <= 0 && c <= 0;
+            return isInside || IsNear(A, B, middle, radius) || IsNear(B, C, middle, radius) || IsNear(C, A, middle, radius);
+        }
+
+        static float SideOf(Vector2 from, Vector2 to, Vector2 point) => (to.X - from.X) * (point.Y - from.Y) - (to.Y - from.Y) * (point.X - from.X);
+
+        static bool IsNear(Vector2 from, Vector2 to, Vector2 point, float radius)
+        {
+            var edge = to - from;
+            float along = Math.Clamp(Vector2.Dot(point - from, edge) / Math.Max(edge.LengthSquared(), float.Epsilon), 0, 1);
+            return Vector2.DistanceSquared(point, from + edge * along) <= radius * radius;
+        }
+    }
+}
+
+public sealed partial class TableSet
+{
+    /// <summary>Where something may stand on the world map.</summary>
+    public FreeGround FreeGround => Index(static set => Cfg.H.FreeGround.Read(set.Source));
+}

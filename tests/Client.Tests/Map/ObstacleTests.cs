@@ -1,0 +1,85 @@
+using Cfg.H;
+using Skeln.Map;
+
+namespace Client.Tests.Map;
+
+public class ObstacleTests
+{
+    const string Folder = "Assets/Res/map/main";
+
+    /// <summary>And both are right: what lies well within one kind of ground in land.png is free or blocked as world.txt says.</summary>
+    [Fact]
+    public void Client_and_server_agree_at_a_thousand_points_where_a_city_may_stand()
+    {
+        var client = ObstaclesOfMainMap();
+        var server = FreeGround.Read(new FolderTableSource(Repo.Content));
+        var plan = new WorldPlan(File.ReadAllText($"{Repo.Content}/{Folder}/{WorldPlan.FileName}"));
+        var land = new LandSource(plan, File.ReadAllBytes($"{Repo.Content}/{Folder}/{WorldPlan.LandFile}"));
+        float[] toRim = land.Distances(ground => ground.CityMayStand);
+        var dice = new Random(5);
+        int free = 0, clear = 0;
+        for (int i = 0; i < 1000; i++)
+        {
+            float x = 1900 + 3400 * dice.NextSingle(), z = 1900 + 3400 * dice.NextSingle();
+            bool isFree = server.IsFree(x, z);
+            Assert.True(isFree != client.IsIntersectedWithObstacles(x, z, FreeGround.CityRadius), $"{x}, {z}: the server says {isFree}");
+
+            if (isFree) free++;
+            float distance = toRim[(int)(z / LandSource.Cell) * LandSource.Side + (int)(x / LandSource.Cell)];
+            if (MathF.Abs(distance) < 20) continue;
+
+            clear++;
+            Assert.True(isFree == distance > 0, $"{x}, {z} lies {distance} within free ground");
+        }
+
+        Assert.InRange(free, 300, 700);
+        Assert.InRange(clear, 500, 1000);
+    }
+
+    [Theory]
+    [InlineData(0, 0, 5, true)] // in the first region, and over the border
+    [InlineData(50, 50, 5, false)]
+    [InlineData(95, 50, 5, false)] // touches the border from within
+    [InlineData(95, 60, 5, false)] // must not find the next row's first tile
+    [InlineData(95.1f, 50, 5, true)]
+    [InlineData(20, 62, 5, true)] // beside the obstacle of the second row
+    [InlineData(20, 40, 5, false)]
+    public void A_circle_meets_the_obstacles_of_the_regions_that_it_touches(float x, float z, float radius, bool expected)
+    {
+        var manager = new MapLocalObstacleManager(
+            new(100, 100), 50, 50, [0, 0, 7, 0],
+            new Dictionary<int, (Vector3[], int[])> { [7] = ([new(0, 0, 15), new(0, 0, 45), new(30, 0, 15)], [0, 1, 2]) });
+
+        Assert.Equal(expected, manager.IsIntersectedWithObstacles(x, z, radius));
+    }
+
+    [Theory]
+    [InlineData(90, 50, 5, false)]
+    [InlineData(90, 50, 15, true)]
+    public void A_round_map_ends_at_its_circle(float x, float z, float radius, bool expected) =>
+        Assert.Equal(expected, !new MapArea(100, 100, IsCircle: true).Holds(x, z, radius));
+
+    [Theory]
+    [InlineData(3, 2, true)]
+    [InlineData(4, 2, false)]
+    [InlineData(10, 1, true)] // beyond the last column
+    [InlineData(-1, 3, true)]
+    public void A_bit_blocks_a_cell(int x, int y, bool expected)
+    {
+        var manager = new MapGlobalObstacleManager(new(100, 100), "", [], [], new byte[13], gridSize: 10);
+        manager.SetObstacle(3, 2, 10);
+
+        Assert.Equal(128, manager.obstacleGrids[2]);
+        Assert.Equal(expected, manager.IsCollidedWithObstacle(x, y));
+    }
+
+    static MapLocalObstacleManager ObstaclesOfMainMap()
+    {
+        var data = MapBinaryImporterManager.Read(File.ReadAllBytes($"{Repo.Content}/{Folder}/{MapCoreDef.MAP_DATA_FILE_NAME}"));
+        var record = data.localObstacleManager;
+        data.OnDestroy();
+        return new(
+            new(data.map.width, data.map.height), record.regionWidth, record.regionHeight, record.tiles,
+            record.obstacles.ToDictionary(mesh => mesh.id, mesh => (mesh.vertices, mesh.triangleIndices)));
+    }
+}

@@ -1,0 +1,44 @@
+using Game.Data;
+
+namespace Client.Tests.Shop;
+
+public class SubShopTests
+{
+    [Theory]
+    [InlineData(150, .7f, 105)]
+    [InlineData(155, .3f, 46)]
+    [InlineData(99, 1f, 99)]
+    public void A_discount_drops_the_fraction(int price, float factor, int expected) => Assert.Equal(expected, TableSet.Discounted(price, factor));
+
+    [Fact]
+    public void Shelves_hold_each_goods_once_and_stand_by_their_kind() => WindowStage.Run(_ =>
+    {
+        TableSet.Current = TestTables.Of(
+            new CUnionStoreShelf { Id = 1, Type = 1 }, new CUnionStoreShelf { Id = 2, Type = 1, Condition = 101 }, new CUnionStoreItem { Id = 7, Limit = 5 },
+            new CUnionStoreItem { Id = 3, Limit = 5 });
+        var shop = GameData.I.AllianceShopData;
+
+        foreach (var (shelf, goods, left) in new[] { (2, 7, 1), (1, 7, 5), (1, 3, 4), (1, 7, 2), (99, 3, 1) }) shop.UpdateAllianceShopData(shelf, goods, 1, left);
+        shop.UpdateCount(3, 0);
+
+        var shelves = shop.allianceShopShowData[UnionShopType.Day];
+        Assert.Equal([2, 1], shelves.Select(shelf => shelf.storage));
+        Assert.Equal([false, true], shelves.Select(shelf => shelf.isUnLock));
+        Assert.Equal(["<color=#FE334B>0</color>/5", "2/5"], shelves[1].shopDataList.Select(goods => goods.GetShowCount()));
+    });
+
+    [Fact]
+    public void Benefits_that_are_new_to_a_vip_level_stand_first() => WindowStage.Run(_ =>
+    {
+        TableSet.Current = TestTables.Of(
+            new CVipInfo { Id = 1, Level = 0, Property = [1] }, new CVipInfo { Id = 2, Level = 1, Exp = 10, Property = [1, 2] },
+            new CVipProperty { Id = 1, Desc = "old" }, new CVipProperty { Id = 2, BuffPropertyId = 9, Value = 500, Desc = @"one\ntwo" },
+            new CBuffProperty { Id = 9, ValueType = 1 });
+        GameData.I.vipGameData.InitData();
+
+        var lines = GameData.I.vipGameData.GetVipDataBuyLevel(1)!.propList;
+
+        Assert.Equal([true, true, false], lines.Select(line => line.isNew));
+        Assert.Equal(["+5%", "+5%", ""], lines.Select(line => line.value));
+    });
+}

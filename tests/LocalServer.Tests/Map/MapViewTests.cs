@@ -1,0 +1,151 @@
+namespace LocalServer.Tests;
+
+public class MapViewTests
+{
+    /// <summary>The city stands, nothing was looked at yet.</summary>
+    static TestPlayer Settled(TestPlayer player)
+    {
+        player.Send(new NewMapCityReq());
+        Assert.Equal(ErrCodeSuccess, player.Got<NewMapCityAck>().errCode);
+        return player;
+    }
+
+    [Fact]
+    public void A_player_settles_in_a_village_and_the_next_one_beside_him()
+    {
+        var player = TestPlayer.New();
+        var other = Settled(player.Another().LogIn());
+        Settled(player);
+
+        var own = player.Got<CityNtf>().city;
+        Assert.Equal("CityNtf", player.Names[^1]);
+        Assert.Equal(own.cityID, Assert.Single(player.Got<EntitiesNtf>().entities).ID);
+
+        var cities = player.Feature<CityFeature>();
+        Assert.InRange(own.coord.DistanceTo(cities.PlaceOf(other.Id)!), 25, 60);
+        Assert.InRange(cities.Places.Count(place => place.DistanceTo(own.coord) < 100), 5, 30);
+        player.IsRefused(new NewMapCityReq(), ErrCodeCityIsExist);
+
+        player = player.Restart();
+        Assert.Equal((own.coord.X, own.coord.Z), (player.Player.City.Place!.X, player.Player.City.Place!.Z));
+    }
+
+    [Fact]
+    public void An_answer_holds_only_what_the_client_does_not_know()
+    {
+        var player = Settled(TestPlayer.New());
+        var home = player.Player.City.Place!;
+
+        var first = player.Ask<WildMapViewAck>(Around(home, 200));
+        Assert.Contains(first.entities, entity => entity.owner.ID == player.Id);
+        Assert.True(first.entities.Count > 5);
+
+        var again = player.Ask<WildMapViewAck>(Around(home, 200));
+        Assert.Empty(again.entities);
+        Assert.Empty(again.needDeleteEntities);
+
+        // The own city is never forgotten.
+        var away = player.Ask<WildMapViewAck>(Around(home.Moved(0, 200), 50));
+        Assert.Equal(first.entities.Count - 1, away.needDeleteEntities.Count);
+    }
+
+    [Fact]
+    public void Who_logs_in_anew_is_told_everything()
+    {
+        var player = Settled(TestPlayer.New());
+        var home = player.Player.City.Place!;
+        int told = player.Ask<WildMapViewAck>(Around(home, 200)).entities.Count;
+
+        player.LogIn();
+        player.Pass(1);
+
+        Assert.Equal(told, player.Ask<WildMapViewAck>(Around(home, 200)).entities.Count);
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void A_client_that_wanders_over_a_changing_world_knows_what_stands_there(int seed)
+    {
+        var player = Settled(TestPlayer.New());
+        var other = Settled(player.Another().LogIn());
+        var dice = new Random(seed);
+        var home = player.Player.City.Place!;
+        Dictionary<long, EntityInfo> known = [];
+        WildMapViewReq view = Around(home, 100);
+
+        for (int step = 0; step < 150; step++)
+        {
+            if (dice.Next(3) == 0)
+            {
+                view = Around(home.Moved(dice.Next(-300, 300), dice.Next(-300, 300)), dice.Next(20, 400), level: dice.Next(11));
+                player.Send(view);
+                Keep();
+            }
+            if (dice.Next(4) == 0)
+            {
+                player.Received.Clear();
+                other.Send(new NewTroopReq { action = MarchAct.MarchActMove, endCoord = home.Moved(dice.Next(-50, 50), dice.Next(-50, 50)) });
+                Keep();
+            }
+
+            player.Pass(dice.Next(2) == 0 ? 1 : dice.Next(2000));
+            Keep();
+        }
+
+        // Whoever has just logged in is told everything.
+        player.LogIn();
+        var truth = player.Ask<WildMapViewAck>(view).entities.ToDictionary(entity => entity.ID, entity => entity.ToBytes());
+        Assert.All(truth, entity => Assert.Equal(entity.Value, known[entity.Key].ToBytes()));
+        Assert.Equal(truth.Count, known.Count);
+
+        void Keep()
+        {
+            foreach (var message in player.Received)
+            {
+                var (told, gone) = message switch
+                {
+                    WildMapViewAck answer => (answer.entities, answer.needDeleteEntities),
+                    EntitiesNtf notice => (notice.entities, []),
+                    DelEntitiesNtf notice => ([], notice.ids),
+                    _ => (new List<EntityInfo>(), new List<long>()),
+                };
+                Assert.DoesNotContain(told, entity => gone.Contains(entity.ID));
+                foreach (long id in gone) Assert.True(known.Remove(id));
+                foreach (var entity in told) known[entity.ID] = entity;
+            }
+        }
+    }
+
+    [Fact]
+    public void A_player_sees_the_other_one_settle()
+    {
+        var player = Settled(TestPlayer.New());
+        var other = player.Another().LogIn();
+        player.Send(Around(player.Player.City.Place!, 200));
+
+        player.Received.Clear();
+        Settled(other);
+
+        var seen = player.Received.OfType<EntitiesNtf>().SelectMany(notice => notice.entities);
+        Assert.Equal(other.Id, Assert.Single(seen, entity => entity.PlayerCity != null).owner.ID);
+    }
+
+    [Theory]
+    [InlineData(0, 0, 10, 0, true)]
+    [InlineData(-30, 0, 30, 0, true)] // it only crosses
+    [InlineData(-30, 20, 30, 20, false)]
+    [InlineData(-15, 0, 0, 16, true)]
+    [InlineData(-25, 0, 0, 26, false)] // it passes the corner
+    [InlineData(11, 0, 11, 0, false)]
+    public void A_way_is_seen_when_any_part_of_it_lies_in_the_area(int fromX, int fromZ, int toX, int toZ, bool isSeen)
+    {
+        var area = MapArea.Around(new Coord(), 20, 20);
+
+        Assert.Equal(isSeen, area.Touches(new() { X = fromX, Z = fromZ }, new() { X = toX, Z = toZ }));
+    }
+
+    static WildMapViewReq Around(Coord middle, int units, int level = 1) =>
+        new() { centerPos = middle, xSpan = units * 1000, zSpan = units * 1000, lod = level };
+}
