@@ -46,7 +46,7 @@ sealed class HeroDrawFeature(TableSet tables, AssetFeature assets, HeroFeature h
         return new() { ID = request.ID, LeftScore = draws.Luck };
     }
 
-    public void OnLoggedIn(Player player, LoggedIn _) => AwaitNextDay(player);
+    public void OnListed(Player player, HeroesListed _) => AwaitNextDay(player);
 
     public void OnRenewed(Player player, FreeDrawsRenewed _)
     {
