@@ -87,6 +87,7 @@ public class HeroDrawTests
     public void The_day_and_a_new_era_bring_free_draws()
     {
         var player = WithTickets(0);
+        player.Send(new GetHeroListReq());
         for (int i = 0; i < 2; i++)
         {
             player.Send(One(NormalPool, Free));
