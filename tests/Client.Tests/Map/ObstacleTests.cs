@@ -7,7 +7,7 @@ public class ObstacleTests
 {
     const string Folder = "Assets/Res/map/main";
 
-    /// <summary>And both are right: what lies well within one kind of ground in land.png is free or blocked as world.txt says.</summary>
+    /// <summary>And both are right: what lies well within one kind of ground in land.png is free as world.txt says, but for rivers and roads.</summary>
     [Fact]
     public void Client_and_server_agree_at_a_thousand_points_where_a_city_may_stand()
     {
@@ -17,23 +17,25 @@ public class ObstacleTests
         var land = new LandSource(plan, File.ReadAllBytes($"{Repo.Content}/{Folder}/{WorldPlan.LandFile}"));
         float[] toRim = land.Distances(ground => ground.CityMayStand);
         var dice = new Random(5);
-        int free = 0, clear = 0;
+        int free = 0, clear = 0, onLines = 0;
         for (int i = 0; i < 1000; i++)
         {
             float x = 1900 + 3400 * dice.NextSingle(), z = 1900 + 3400 * dice.NextSingle();
             bool isFree = server.IsFree(x, z);
-            Assert.True(isFree != client.IsIntersectedWithObstacles(x, z, FreeGround.CityRadius), $"{x}, {z}: the server says {isFree}");
+            Assert.True(isFree != client.IsTriangleIntersectedWithCircle(x, z, FreeGround.CityRadius), $"{x}, {z}: the server says {isFree}");
 
             if (isFree) free++;
             float distance = toRim[(int)(z / LandSource.Cell) * LandSource.Side + (int)(x / LandSource.Cell)];
             if (MathF.Abs(distance) < 20) continue;
 
             clear++;
-            Assert.True(isFree == distance > 0, $"{x}, {z} lies {distance} within free ground");
+            Assert.True(distance > 0 || !isFree, $"{x}, {z} lies {distance} within free ground");
+            if (distance > 0 && !isFree) onLines++;
         }
 
         Assert.InRange(free, 300, 700);
         Assert.InRange(clear, 500, 1000);
+        Assert.InRange(onLines, 1, 40);
     }
 
     [Theory]
@@ -73,13 +75,13 @@ public class ObstacleTests
         Assert.Equal(expected, manager.IsCollidedWithObstacle(x, y));
     }
 
-    static MapLocalObstacleManager ObstaclesOfMainMap()
+    static TriangleQuadTree ObstaclesOfMainMap()
     {
         var data = MapBinaryImporterManager.Read(File.ReadAllBytes($"{Repo.Content}/{Folder}/{MapCoreDef.MAP_DATA_FILE_NAME}"));
-        var record = data.localObstacleManager;
+        var record = data.globalObstacleManager;
         data.OnDestroy();
-        return new(
-            new(data.map.width, data.map.height), record.regionWidth, record.regionHeight, record.tiles,
-            record.obstacles.ToDictionary(mesh => mesh.id, mesh => (mesh.vertices, mesh.triangleIndices)));
+        var tree = new TriangleQuadTree();
+        tree.Create(default, new(data.map.width), record.obstacleVertices, record.obstacleIndices, 0, record.obstacleIndices.Length - 1, 4, addVertex: false);
+        return tree;
     }
 }

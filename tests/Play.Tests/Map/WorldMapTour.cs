@@ -4,6 +4,8 @@ namespace Play.Tests;
 
 public class WorldMapTour
 {
+    static readonly Vector2 bridge = new(3170, 2900);
+
     [Fact]
     public void Every_level_shows_the_same_place_from_further_away() => WorldMap.Run(map =>
     {
@@ -17,5 +19,35 @@ public class WorldMapTour
         map.Game.Until(() => map.Height > 7000);
         map.Game.Seconds(2);
         Tour.Add("map-parchment");
+    }, window: true);
+
+    [Fact]
+    public void Two_clicks_show_the_way_around_a_lake_and_a_key_where_towns_may_stand() => WorldMap.Run(map =>
+    {
+        Vector3 west = new(2105, 0, 4320), east = new(2415, 0, 4330);
+        map.GoTo(2265, 4320, 640);
+        map.Game.Tap(MapMgr.MapCamera!.WorldToScreen(west).XY);
+        map.Game.Seconds(1);
+        map.Game.Tap(MapMgr.MapCamera!.WorldToScreen(east).XY);
+        map.Game.Seconds(1);
+
+        var way = Scenes.Find("MapOffline/Way")!.Get<GroundLine>();
+        Assert.InRange(way.Points.Length, 6, 40);
+        Tour.Add("map-way");
+
+        map.Game.Type("g");
+        map.Game.Frames(2);
+        Assert.True(map.Map.data.globalObstacleManager.IsGlobalObstaclesVisible);
+        Tour.Add("map-blocked-ground");
+    }, window: true);
+
+    [Fact]
+    public void A_road_crosses_a_river_at_every_level() => WorldMap.Run(map =>
+    {
+        foreach (float height in (float[])[40, 130, 390, 800])
+        {
+            map.GoTo(bridge.X, bridge.Y, height);
+            Tour.Add($"map-bridge-{height:000}");
+        }
     }, window: true);
 }
