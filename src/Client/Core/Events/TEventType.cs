@@ -292,8 +292,12 @@ public enum TEventType
     ComposeSolider_Client, SoliderLevelUp_Client, PvpInfoAck,
 
     // Favourites, friends and help
-    GetUnionMessageAck, CoordsFavoritesAck, CoordsFavoritesMarkAck, CoordsFavoritesDelAck, FriendsSearchRefresh, FriendsListRefresh,
-    FriendApplyListRefresh, FriendBlackListRefresh, FriendVisitNtf, CostSpeedUpPointAck, UnionHelpApplyAck, UnionHelpAck, UnionHelpListAck,
+    GetUnionMessageAck, CoordsFavoritesAck, CoordsFavoritesMarkAck, CoordsFavoritesDelAck,
+    [Carries<PlayerSummary>] FriendsSearchRefresh,
+    FriendsListRefresh,
+    FriendApplyListRefresh, FriendBlackListRefresh,
+    [Carries<FriendVisitNtf>] FriendVisitNtf,
+    CostSpeedUpPointAck, UnionHelpApplyAck, UnionHelpAck, UnionHelpListAck,
     UnionHelpNtf, UnionHelpDelNtf, UnionHelpStateChange, UnionHelpCountAck,
 
     // The throne war
