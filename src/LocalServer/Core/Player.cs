@@ -13,8 +13,7 @@ sealed record LoggedIn : PlayerEvent;
 sealed record TakenBack : PlayerEvent;
 
 /// <summary>
-/// Comes every second to who is playing, for what changes by itself. Look at the saved state only through <see cref="Sections.Peek"/>, or it
-/// is written each time.
+/// Comes every second to who is playing, for what changes by itself. Ask for the saved state in <see cref="World.Look"/>.
 /// </summary>
 sealed record SecondPassed : PlayerEvent;
 

@@ -35,6 +35,13 @@ sealed class Sections
     /// <summary>How often something was asked for that may be changed.</summary>
     public int Asked { get; private set; }
 
+    /// <summary>Give it back after work that has only looked: what that has asked for doesn't count as changed.</summary>
+    public (int Asked, bool Touched) Mark
+    {
+        get => (Asked, touched);
+        set => (Asked, touched) = value;
+    }
+
     /// <param name="start">Is given the section if the file had none.</param>
     public T Get<T>(Action<T>? start = null) where T : class, new()
     {

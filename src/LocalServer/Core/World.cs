@@ -95,6 +95,14 @@ sealed class World
         return player;
     }
 
+    /// <summary>For what is done every second and changes nothing, or each time all that it asks for would be compared with the disk.</summary>
+    public void Look(Action work)
+    {
+        var marks = Files.Select(file => (file, file.Mark)).ToArray();
+        work();
+        foreach (var (file, mark) in marks) file.Mark = mark;
+    }
+
     public void Post(Action work) => queue.Add(work);
 
     /// <summary>Does what is due and what waits in the queue, saves, and only then answers: no kill takes back what a client was told.</summary>

@@ -3,10 +3,15 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>The troops that can march: their heroes, and the soldiers that those lead.</summary>
-sealed class LineupFeature(TableSet tables)
+sealed class LineupFeature(TableSet tables, PropertyFeature properties)
 {
     const int Places = 4;
     const int OpenFromTheStart = 2;
+
+    /// <summary>They last until the barracks open.</summary>
+    const int FirstSoldiers = 300;
+
+    const int MoreDamage = 51040, LessDamage = 51041;
 
     public void OnHeroesListed(Player player, HeroesListed _) => Tell(player);
 
@@ -23,6 +28,62 @@ sealed class LineupFeature(TableSet tables)
         SendBackSurplus(player, troop);
         Tell(player);
     }
+
+    /// <summary>Whoever gets a place on the map can march at once.</summary>
+    public void OnSettled(Player player, CitySettled _)
+    {
+        var lineups = player.Lineups;
+        lineups.Reserve += FirstSoldiers;
+        if (lineups.All[0].HeroIds is [])
+        {
+            var free = player.Heroes.All.Where(hero => lineups.Of(hero.heroId) == null && !tables.IsSymbiont(hero));
+            lineups.All[0].HeroIds = [.. free.DistinctBy(hero => tables.RowOf(hero).MutexId).Take(2).Select(hero => hero.heroId)];
+        }
+        Fill(player, lineups.All[0]);
+        Tell(player);
+    }
+
+    /// <summary>Whether that line-up can leave the city now.</summary>
+    public ErrCode CheckMarch(Player player, int index)
+    {
+        if (CheckTroop(player, index) is not ErrCodeSuccess and var err) return err;
+
+        var troop = player.Lineups.All[index];
+        if (HeroesOf(player, troop) is []) return ErrCodeCreateTroopNoHero;
+        return troop.SoldierCount == 0 ? ErrCodeCreateTroopNoSoldier : ErrCodeSuccess;
+    }
+
+    /// <summary>A soldier carries one of anything.</summary>
+    public static long LoadOf(Troop troop) => troop.SoldierCount;
+
+    /// <summary>What the strip shows and what decides on the map.</summary>
+    public long PowerOf(Player player, Troop troop, long now) => (long)(Sum(player, troop, hero => hero.power) * (1 - troop.WoundsAt(now)));
+
+    /// <param name="time">In milliseconds.</param>
+    public FightSide SideOf(Player player, Troop troop, long time)
+    {
+        double fit = 1 - troop.WoundsAt(time);
+        var bonus = properties.Of(player);
+        return new(fit * Sum(player, troop, hero => hero.hp), fit * Sum(player, troop, hero => hero.attack))
+        {
+            Kind = troop.Soldiers.Count == 0 ? 0 : troop.Soldiers.MaxBy(kind => kind.Value).Key,
+            MoreDamage = bonus(MoreDamage) / 10_000,
+            LessDamage = bonus(LessDamage) / 10_000,
+        };
+    }
+
+    /// <summary>The lost share are wounds, which heal by themselves.</summary>
+    public void Wound(Player player, Troop troop, double loss, long time)
+    {
+        troop.Wounds = 1 - (1 - troop.WoundsAt(time)) * (1 - loss);
+        troop.HealedAt = time + Troop.HealingTime;
+
+        int index = player.Lineups.All.IndexOf(troop);
+        player.Schedule(new WoundsHeal(index, IsHalfTime: true), DateTimeOffset.FromUnixTimeMilliseconds(time + Troop.HealingTime / 2));
+        player.Schedule(new WoundsHeal(index, IsHalfTime: false), DateTimeOffset.FromUnixTimeMilliseconds(troop.HealedAt));
+    }
+
+    public void OnHealing(Player player, WoundsHeal _) => Tell(player);
 
     public LineupEditAck SetHeroes(Player player, LineupEditReq request)
     {
@@ -57,15 +118,7 @@ sealed class LineupFeature(TableSet tables)
         var lineups = player.Lineups;
         if (lineups.Reserve == 0) return new() { err = ErrCodeLineupRedifNotEnough };
 
-        foreach (var troop in lineups.All.Where(troop => troop.IsAtHome))
-        {
-            foreach (var (kind, limit) in SoldierLimits(player, troop))
-            {
-                long added = Math.Clamp(limit - troop.Soldiers.GetValueOrDefault(kind), 0, lineups.Reserve);
-                troop.Soldiers[kind] = troop.Soldiers.GetValueOrDefault(kind) + added;
-                lineups.Reserve -= added;
-            }
-        }
+        foreach (var troop in lineups.All.Where(troop => troop.IsAtHome)) Fill(player, troop);
         Tell(player);
         return new();
     }
@@ -127,6 +180,30 @@ sealed class LineupFeature(TableSet tables)
         return request.soldiers.Values.Sum() > troop.SoldierCount + player.Lineups.Reserve ? ErrCodeLineupRedifNotEnough : ErrCodeSuccess;
     }
 
+    void Fill(Player player, Troop troop)
+    {
+        var lineups = player.Lineups;
+        foreach (var (kind, limit) in SoldierLimits(player, troop))
+        {
+            long added = Math.Clamp(limit - troop.Soldiers.GetValueOrDefault(kind), 0, lineups.Reserve);
+            troop.Soldiers[kind] = troop.Soldiers.GetValueOrDefault(kind) + added;
+            lineups.Reserve -= added;
+        }
+    }
+
+    /// <summary>One of the heroes' figures, as far as they have soldiers.</summary>
+    double Sum(Player player, Troop troop, Func<HeroData, long> figure)
+    {
+        double castle = tables.CastleStrength(player.Techs.CastleLevel);
+        var limits = SoldierLimits(player, troop);
+        return HeroesOf(player, troop).Sum(hero =>
+        {
+            int kind = tables.RowOf(hero).SoldiersType;
+            double manned = limits[kind] == 0 ? 0 : Math.Min(1, troop.Soldiers.GetValueOrDefault(kind) / (double)limits[kind]);
+            return figure(hero) * TableSet.HeroShare(manned, castle);
+        });
+    }
+
     /// <summary>Each hero leads soldiers of one kind.</summary>
     Dictionary<int, long> SoldierLimits(Player player, Troop troop) => HeroesOf(player, troop)
         .GroupBy(hero => tables.RowOf(hero).SoldiersType)
@@ -146,7 +223,8 @@ sealed class LineupFeature(TableSet tables)
     Lineup Record(Player player, Troop troop, int index)
     {
         var heroes = HeroesOf(player, troop);
-        long power = heroes.Sum(hero => hero.power);
+        double power = Sum(player, troop, hero => hero.power);
+        long now = player.NowMilliseconds;
         return new Lineup
         {
             id = index + 1,
@@ -155,8 +233,9 @@ sealed class LineupFeature(TableSet tables)
             soldiers = new(troop.Soldiers),
             power = troop.SoldierCount,
             powerMax = heroes.Sum(hero => hero.soldierLimit),
-            combatPower = power,
-            combatPowerMax = power,
+            combatPower = PowerOf(player, troop, now),
+            combatPowerMax = (long)power,
+            recoverTime = troop.HealedAt > now ? troop.HealedAt : 0,
             heroes = [.. heroes.Select(Record)],
         };
     }
@@ -191,10 +270,25 @@ sealed class Troop
     /// <summary>By soldier type.</summary>
     public Dictionary<int, long> Soldiers { get; set; } = [];
 
+    /// <summary>The share of its strength that it lost last, and when it has it back, in milliseconds.</summary>
+    public double Wounds { get; set; }
+
+    /// <inheritdoc cref="Wounds"/>
+    public long HealedAt { get; set; }
+
     public LineupState State { get; set; } = LineupState.LineupStateDefender;
     public bool IsAtHome => State == LineupState.LineupStateDefender;
     public long SoldierCount => Soldiers.Values.Sum();
+
+    /// <summary>In milliseconds.</summary>
+    public const long HealingTime = 3 * 60 * 1000;
+
+    /// <summary>They heal evenly.</summary>
+    public double WoundsAt(long now) => Wounds * Math.Clamp((HealedAt - now) / (double)HealingTime, 0, 1);
 }
+
+/// <summary>The client counts a line-up's strength only between two notices.</summary>
+sealed record WoundsHeal(int Lineup, bool IsHalfTime) : PlayerEvent;
 
 static class LineupSection
 {

@@ -62,6 +62,62 @@ public class MapViewTests
         Assert.Equal(told, player.Ask<WildMapViewAck>(Around(home, 200)).entities.Count);
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void A_client_that_wanders_over_a_changing_world_knows_what_stands_there(int seed)
+    {
+        var player = Settled(TestPlayer.New());
+        var other = Settled(player.Another().LogIn());
+        var dice = new Random(seed);
+        var home = player.Player.City.Place!;
+        Dictionary<long, EntityInfo> known = [];
+        WildMapViewReq view = Around(home, 100);
+
+        for (int step = 0; step < 150; step++)
+        {
+            if (dice.Next(3) == 0)
+            {
+                view = Around(home.Moved(dice.Next(-300, 300), dice.Next(-300, 300)), dice.Next(20, 400), level: dice.Next(11));
+                player.Send(view);
+                Keep();
+            }
+            if (dice.Next(4) == 0)
+            {
+                player.Received.Clear();
+                other.Send(new NewTroopReq { action = MarchAct.MarchActMove, endCoord = home.Moved(dice.Next(-50, 50), dice.Next(-50, 50)) });
+                Keep();
+            }
+
+            player.Pass(dice.Next(2) == 0 ? 1 : dice.Next(2000));
+            Keep();
+        }
+
+        // Whoever has just logged in is told everything.
+        player.LogIn();
+        var truth = player.Ask<WildMapViewAck>(view).entities.ToDictionary(entity => entity.ID, entity => entity.ToBytes());
+        Assert.All(truth, entity => Assert.Equal(entity.Value, known[entity.Key].ToBytes()));
+        Assert.Equal(truth.Count, known.Count);
+
+        void Keep()
+        {
+            foreach (var message in player.Received)
+            {
+                var (told, gone) = message switch
+                {
+                    WildMapViewAck answer => (answer.entities, answer.needDeleteEntities),
+                    EntitiesNtf notice => (notice.entities, []),
+                    DelEntitiesNtf notice => ([], notice.ids),
+                    _ => (new List<EntityInfo>(), new List<long>()),
+                };
+                Assert.DoesNotContain(told, entity => gone.Contains(entity.ID));
+                foreach (long id in gone) Assert.True(known.Remove(id));
+                foreach (var entity in told) known[entity.ID] = entity;
+            }
+        }
+    }
+
     [Fact]
     public void A_player_sees_the_other_one_settle()
     {
@@ -72,7 +128,8 @@ public class MapViewTests
         player.Received.Clear();
         Settled(other);
 
-        Assert.Equal(other.Id, Assert.Single(player.Got<EntitiesNtf>().entities).owner.ID);
+        var seen = player.Received.OfType<EntitiesNtf>().SelectMany(notice => notice.entities);
+        Assert.Equal(other.Id, Assert.Single(seen, entity => entity.PlayerCity != null).owner.ID);
     }
 
     [Theory]

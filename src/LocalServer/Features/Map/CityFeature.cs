@@ -8,6 +8,8 @@ sealed class CityFeature(World world, NeighbourFeature neighbours, PeopleFeature
     /// <summary>Between the middles of two cities, in units of the world.</summary>
     const double LeastDistance = 25;
 
+    const double Radius = 4;
+
     const int Castle = 111811, Wall = 111821;
     const int CommonSkin = 13121001;
 
@@ -73,12 +75,7 @@ sealed class CityFeature(World world, NeighbourFeature neighbours, PeopleFeature
             Show(neighbour.Id, side, Homes[neighbour.Id], () => Record(neighbour));
         }
 
-        foreach (var (owner, place) in PlayersCities)
-        {
-            long alliance = OwnerOf(owner).unionID;
-            var side = owner == player ? Side.Own : alliance != 0 && alliance == ownAlliance ? Side.Ally : Side.Stranger;
-            Show(owner.Id, side, place, () => Record(owner, place));
-        }
+        foreach (var (owner, place) in PlayersCities) Show(owner.Id, SideOf(player, owner), place, () => Record(owner, place));
 
         void Show(long ownerId, Side side, Coord place, Func<EntityInfo> record)
         {
@@ -107,7 +104,7 @@ sealed class CityFeature(World world, NeighbourFeature neighbours, PeopleFeature
         // The first player of a server goes to his like, the others to him.
         var neighbourhood = PlayersCities.Select(city => city.Place).LastOrDefault()
             ?? Homes[neighbours.Of(neighbours.AllianceFor(player.Progress.Stage).Id).First().Id];
-        place = ground.FreeNear(neighbourhood, IsFarFromOthers);
+        place = ground.FreeNear(neighbourhood, Radius, IsFarFromOthers);
         return place == null ? ErrCodeCannotAllocMainCity : ErrCodeSuccess;
     }
 
@@ -118,10 +115,18 @@ sealed class CityFeature(World world, NeighbourFeature neighbours, PeopleFeature
         Dictionary<long, Coord> settled = [];
         foreach (var neighbour in neighbours.All)
         {
-            var home = ground.FreeNear(neighbour.Home, place => settled.Values.All(other => other.DistanceTo(place) >= LeastDistance));
+            var home = ground.FreeNear(neighbour.Home, Radius, place => settled.Values.All(other => other.DistanceTo(place) >= LeastDistance));
             settled[neighbour.Id] = home ?? neighbour.Home;
         }
         return settled;
+    }
+
+    public Side SideOf(Player viewer, Player owner)
+    {
+        if (viewer == owner) return Side.Own;
+
+        long alliance = OwnerOf(owner).unionID;
+        return alliance != 0 && alliance == OwnerOf(viewer).unionID ? Side.Ally : Side.Stranger;
     }
 
     /// <summary>As others see him on the map.</summary>

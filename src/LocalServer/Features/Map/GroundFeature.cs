@@ -6,11 +6,11 @@ sealed class GroundFeature
     /// <summary>The game is played in the middle of the map. Nothing is placed so near to its border that the view would cut it off.</summary>
     public const int First = 2250, Last = 4950;
 
-    public bool IsFree(Coord place) => place.X is >= First * 1000 and <= Last * 1000 && place.Z is >= First * 1000 and <= Last * 1000;
+    public bool IsFree(Coord place, double radius) => place.X is >= First * 1000 and <= Last * 1000 && place.Z is >= First * 1000 and <= Last * 1000;
 
     /// <summary>Looks around the wanted place in growing rings.</summary>
     /// <returns>Null when there is nothing far and wide.</returns>
-    public Coord? FreeNear(Coord wanted, Predicate<Coord> suits)
+    public Coord? FreeNear(Coord wanted, double radius, Predicate<Coord> suits)
     {
         const int step = 4, farthest = 800;
         for (int distance = 0; distance <= farthest; distance += step)
@@ -20,7 +20,7 @@ sealed class GroundFeature
             {
                 double turn = Math.Tau * place / places;
                 var found = wanted.Moved(distance * Math.Cos(turn), distance * Math.Sin(turn));
-                if (IsFree(found) && suits(found)) return found;
+                if (IsFree(found, radius) && suits(found)) return found;
             }
         }
         return null;

@@ -41,6 +41,9 @@ sealed class MapViewFeature(World world)
         return search.Found;
     }
 
+    /// <summary>Whether the player's client has been told of it.</summary>
+    public bool Knows(Player player, long id) => ViewOf(player).Knows(id);
+
     /// <summary>Call it after a deed that changes the map, and all who see the place are told at once. Else they are within a second.</summary>
     public void Tell()
     {
@@ -61,10 +64,10 @@ sealed class MapViewFeature(World world)
     }
 
     /// <param name="keepKnown">What has walked out of the area stays in sight until the client looks elsewhere.</param>
-    static Dictionary<long, EntityInfo> Look(Player player, MapView view, bool keepKnown)
+    Dictionary<long, EntityInfo> Look(Player player, MapView view, bool keepKnown)
     {
         var looking = new Looking(player, view, keepKnown);
-        player.Raise(looking);
+        world.Look(() => player.Raise(looking));
         return looking.Seen;
     }
 

@@ -1,0 +1,146 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>Monsters are beaten by line-ups, from level to level.</summary>
+sealed class HuntFeature(
+    World world, TableSet tables, WildFeature wild, MarchFeature marches, LineupFeature lineups, MapBattleFeature battles, MapViewFeature map, MailFeature mail)
+{
+    const int SpeedUpEvery = 3;
+
+    static readonly TimeSpan stayOfFirst = TimeSpan.FromDays(3), stayOfFound = TimeSpan.FromMinutes(30);
+
+    public KillOrderAck List(Player player, KillOrderReq request) => new() { order = new(player.Hunts.Best) };
+
+    /// <summary>Two that any line-up beats wait before a new city.</summary>
+    public void OnSettled(Player player, CitySettled _)
+    {
+        // The search opens with the third kind.
+        int band = wild.Bands[2].Id;
+        wild.Place(player.City.Place!, 30, band, level: 1, stayOfFirst);
+        wild.Place(player.City.Place!, 45, band, level: 1, stayOfFirst);
+    }
+
+    public void OnAiming(Player player, Aiming aim)
+    {
+        if (aim.Action != MarchAct.MarchActAttack || MapIds.NumberIn(MapIds.Monsters, aim.TargetId) == 0) return;
+
+        if (wild.Find(aim.TargetId) is not { } monster)
+            aim.Refusal = ErrCodeNpcTroopNotExist;
+        else if (monster.Level > player.Hunts.Best.GetValueOrDefault(monster.Row) + 1)
+            aim.Refusal = ErrCodePleaseDefeatLowLevelMonster;
+        else
+            aim.Allow(monster.Place, tables.Get<CR8NpcTroopClass>(monster.Row).ExclusionRadius / 1000, [.. MetaConfig.PveCostEnergy]);
+    }
+
+    /// <summary>Nobody walks to a monster that leaves meanwhile.</summary>
+    public void OnMarching(Player player, MarchStarted started)
+    {
+        const long spare = 60_000;
+        var march = started.March;
+        if (MapIds.NumberIn(MapIds.Monsters, march.Order.TargetId) != 0 && wild.Find(march.Order.TargetId) is { } monster)
+            wild.Keep(monster with { Deadline = Math.Max(monster.Deadline, march.Way.End + spare) });
+    }
+
+    /// <summary>It is decided at once; what follows only shows it.</summary>
+    public void OnArrived(Player player, MarchArrived arrived)
+    {
+        var march = arrived.March;
+        if (march.Order.Action != MarchAct.MarchActAttack || MapIds.NumberIn(MapIds.Monsters, march.Order.TargetId) == 0) return;
+        if (wild.Find(march.Order.TargetId) is not { Opponent: 0 } monster) return;
+
+        var troop = player.Lineups.All[march.Lineup];
+        var own = lineups.SideOf(player, troop, arrived.Time);
+        var other = FightSide.OfMonster(tables.MonsterPower(monster.Row, monster.Level), tables.Get<CR8NpcTroopClass>(monster.Row).NPCType);
+        var outcome = MapFight.Decide(own, other, world.Random.NextDouble());
+
+        lineups.Wound(player, troop, outcome.AttackerLoss, arrived.Time);
+        if (outcome.AttackerWins) march.Load.AddRange(SpoilsOf(player, monster));
+
+        var battle = battles.Begin(player, march, monster.Id, outcome, own, other, arrived.Time);
+        wild.Keep(monster with { Opponent = march.Id, Deadline = Math.Max(monster.Deadline, battle.End + 1000) });
+    }
+
+    public void OnFought(Player player, BattleOver over)
+    {
+        var (march, battle, time) = over;
+        if (MapIds.NumberIn(MapIds.Monsters, battle.OpponentId) == 0 || wild.Find(battle.OpponentId) is not { } monster) return;
+
+        if (battle.Outcome.AttackerWins)
+        {
+            wild.Remove(monster.Id);
+            map.Tell();
+            player.Send(new KillOrderNtf { order = new(player.Hunts.Best) });
+        }
+        else
+        {
+            wild.Keep(monster with { Opponent = 0 });
+        }
+
+        Report(player, march, monster, battle.Outcome.AttackerWins);
+        if (march.Order.CampsAfterwards)
+            marches.Camp(player, march, time);
+        else
+            marches.SendHome(player, march, time);
+    }
+
+    /// <summary>The nearest of that kind and level. If there is none, one comes, since nobody likes to search in vain.</summary>
+    public SearchMapUnitAck Search(Player player, SearchMapUnitReq request)
+    {
+        const int farthest = 120, most = 5;
+        if (tables.Find<CR8Search>(request.searchID) is not { } search) return new() { errCode = ErrCodeErrSearchCfgID };
+        if (player.City.Place is not { } home) return new() { errCode = ErrCodeCityNotFound };
+
+        int row = search.SearchId;
+        bool isMonster = wild.Bands.Any(band => band.Id == row);
+        int group = tables.Find<CR8Gather>(row)?.Group ?? 0;
+        var found = wild.Near(home, farthest, thing => thing.Level == request.level && IsWanted(thing)).Take(most).ToList();
+        if (found is [] && isMonster && tables.MonsterPower(row, request.level) > 0 && wild.Place(home, world.Random.Next(30, 60), row, request.level, stayOfFound) is { } placed)
+            found.Add(placed);
+        return new() { results = found.ConvertAll(thing => new SearchResult { ID = thing.Id, coord = thing.Place }) };
+
+        bool IsWanted(WildThing thing) =>
+            thing.IsPoint ? group != 0 && tables.Get<CR8Gather>(thing.Row).Group == group && WildFeature.CanUse(player, tables.Get<CR8Gather>(thing.Row)) : thing.Row == row;
+    }
+
+    /// <summary>A victory opens the next level of all bands, or the way up would be four times as long.</summary>
+    List<Amount> SpoilsOf(Player player, WildThing monster)
+    {
+        var hunts = player.Hunts;
+        foreach (var band in wild.Bands) hunts.Best[band.Id] = Math.Max(hunts.Best.GetValueOrDefault(band.Id), monster.Level);
+
+        bool bringsSpeedUp = ++hunts.Victories % SpeedUpEvery == 0;
+        var shown = tables.MonsterRow(monster.Row, monster.Level)!.DropDisplay.Select(drop => new Amount(drop.Typ, drop.Id, drop.Num));
+        return [.. shown.Where(drop => drop.Id != TableSet.SpeedUpId || bringsSpeedUp)];
+    }
+
+    void Report(Player player, March march, WildThing monster, bool hasWon)
+    {
+        const int fightModule = 17131022, spoilsModule = 17131024;
+        List<MailModule> report = [new() { mailModuleCfgID = fightModule, battleInfo = new() { win = hasWon } }];
+        if (hasWon)
+        {
+            var spoils = new MailContentBattleRewardShow { AttackerState = BattleResult.BattleResultWin, AttackerRss = [.. march.Load.Select(load => (TypIDVal)load)] };
+            report.Add(new() { mailModuleCfgID = spoilsModule, battleReward = spoils });
+        }
+
+        var name = LetterArg.Text(tables.Get<CR8NpcTroopClass>(monster.Row).LcName.Txt);
+        mail.Send(player, hasWon ? ReportTemplate.MonsterWon : ReportTemplate.MonsterLost, [name, monster.Place], report: report);
+    }
+}
+
+sealed class Hunts
+{
+    /// <summary>The highest level that was beaten, by the rows of <see cref="CR8NpcTroopClass"/>.</summary>
+    public Dictionary<int, int> Best { get; } = [];
+
+    public long Victories { get; set; }
+}
+
+static class HuntSection
+{
+    extension(Player player)
+    {
+        public Hunts Hunts => player.Section<Hunts>();
+    }
+}

@@ -1,0 +1,85 @@
+namespace LocalServer;
+
+/// <summary>Shows fights on the map to all who look at them. They are decided before they begin.</summary>
+sealed class MapBattleFeature(World world, MapViewFeature map)
+{
+    /// <summary>Into what the client puts the arguments of a line.</summary>
+    const int Int32 = 2, Int64 = 3;
+
+    /// <summary>At its end follows <see cref="BattleOver"/>.</summary>
+    /// <param name="time">In milliseconds.</param>
+    public MapBattle Begin(Player player, March march, long opponentId, FightOutcome outcome, FightSide own, FightSide opponent, long time)
+    {
+        march.Battle = new(opponentId, time, outcome, (long)own.Health, (long)opponent.Health);
+        MarchFeature.Stay(player, march, MarchStage.Fighting, march.Battle.End);
+        return march.Battle;
+    }
+
+    public void OnStageOver(Player player, MarchStageOver over)
+    {
+        if (over.March is not { Stage: MarchStage.Fighting, Battle: { } battle } march) return;
+
+        // Both still stand there, or nobody could show who has won.
+        Announce(player, march, battle);
+        march.Battle = null;
+        player.Raise(new BattleOver(march, battle, over.Time));
+    }
+
+    public void OnSecond(Player player, SecondPassed _)
+    {
+        List<BLog> lines = [];
+        world.Look(() =>
+        {
+            foreach (var march in world.Players.SelectMany(owner => owner.Marches.All))
+                if (march.Battle is { } battle && map.Knows(player, march.Id)) lines.AddRange(Blows(march.Id, battle, player.NowMilliseconds));
+        });
+        if (lines.Count > 0) player.Send(new BattleFrameV2Ntf { blogs = lines, timestamp = player.NowMilliseconds });
+    }
+
+    void Announce(Player owner, March march, MapBattle battle)
+    {
+        var (own, other) = battle.Outcome.AttackerWins
+            ? (BattleResult.BattleResultWin, BattleResult.BattleResultDead)
+            : (BattleResult.BattleResultDead, BattleResult.BattleResultWin);
+        foreach (var player in world.Players.Where(player => player.Session != null && map.Knows(player, march.Id)))
+        {
+            player.Send(new BattleResultNtf
+            {
+                atkID = march.Id,
+                defID = battle.OpponentId,
+                atkResult = own,
+                defResult = other,
+                timestamp = player.NowMilliseconds,
+                dropItems = player == owner && battle.Outcome.AttackerWins ? [.. march.Load.Select(load => (TypIDVal)load)] : [],
+            });
+        }
+    }
+
+    /// <summary>What this second has brought: a blow from each side, and what both have left.</summary>
+    static IEnumerable<BLog> Blows(long marchId, MapBattle battle, long now)
+    {
+        var before = battle.LeftAt(now - 1000);
+        var after = battle.LeftAt(now);
+        return
+        [
+            .. Blow(marchId, battle.OpponentId, before.Opponent - after.Opponent, after.Opponent, battle.OpponentHealth),
+            .. Blow(battle.OpponentId, marchId, before.Own - after.Own, after.Own, battle.OwnHealth),
+        ];
+    }
+
+    /// <summary>The client drops all that follows a line of another form.</summary>
+    static IEnumerable<BLog> Blow(long striker, long struck, long damage, long left, long most) =>
+    [
+        new() { typ = BlogType.BlogTypeT2TSkill, args = [Number(0), Number(0), Id(striker), Id(struck)] },
+        new() { typ = BlogType.BlogTypeTroopDmg, args = [Number(0), Id(struck), Id(striker), Number(int.CreateSaturating(damage))] },
+        new() { typ = BlogType.BlogTypeRoundOver, args = [Id(struck), Id(most), Id(left)] },
+    ];
+
+    static BLogArg Number(int value) => new() { type = Int32, i32v = value };
+
+    static BLogArg Id(long value) => new() { type = Int64, i64v = value };
+}
+
+/// <summary>The fight was seen to its end. Its march stands there and waits for what comes next.</summary>
+/// <param name="Time">In milliseconds; earlier than now if the server was down.</param>
+sealed record BattleOver(March March, MapBattle Battle, long Time) : PlayerEvent;

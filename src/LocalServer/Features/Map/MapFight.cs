@@ -1,0 +1,63 @@
+namespace LocalServer;
+
+/// <summary>One side of a fight on the map: a line-up, a monster, or several line-ups together.</summary>
+sealed record FightSide(double Health, double Attack)
+{
+    /// <summary>Of the largest group of soldiers; 0 for none.</summary>
+    public int Kind { get; init; }
+
+    /// <summary>What the drills add to the own damage, and what they take off the other side's: .03 is 3 %.</summary>
+    public double MoreDamage { get; init; }
+
+    /// <inheritdoc cref="MoreDamage"/>
+    public double LessDamage { get; init; }
+
+    /// <summary>A monster of that power is as strong as a hero of that power with all soldiers.</summary>
+    public static FightSide OfMonster(int power, int kind) => new(7.4 * power, .43 * power) { Kind = kind };
+
+    /// <summary>They fight as one, in the manner of the strongest.</summary>
+    public static FightSide Joined(IReadOnlyCollection<FightSide> sides)
+    {
+        var strongest = sides.MaxBy(side => side.Health)!;
+        return strongest with { Health = sides.Sum(side => side.Health), Attack = sides.Sum(side => side.Attack) };
+    }
+}
+
+/// <param name="Loss">The share that the winner has lost. The loser has lost everything.</param>
+readonly record struct FightOutcome(bool AttackerWins, double Loss, int Seconds)
+{
+    public double AttackerLoss => AttackerWins ? Loss : 1;
+    public double DefenderLoss => AttackerWins ? 1 : Loss;
+}
+
+/// <summary>Decides fights on the map. It knows neither clock nor players, so all that fight there can call it.</summary>
+static class MapFight
+{
+    const double DefenceConstant = 100, Defence = 40;
+    const double BetterKind = 1.3;
+    const double Luck = .05;
+    const int LongestSeconds = 12, ShortestSeconds = 5;
+
+    /// <param name="dice">From 0, the attacker's best luck, to 1.</param>
+    public static FightOutcome Decide(FightSide attacker, FightSide defender, double dice)
+    {
+        double attackersTime = SecondsToBeat(attacker, defender) * (1 - Luck + 2 * Luck * dice);
+        double defendersTime = SecondsToBeat(defender, attacker);
+
+        bool attackerWins = attackersTime < defendersTime;
+        double loss = attackerWins ? attackersTime / defendersTime : defendersTime / attackersTime;
+        return new(attackerWins, loss, Math.Max(ShortestSeconds, (int)Math.Round(LongestSeconds * loss)));
+    }
+
+    /// <summary>Bowmen beat shieldbearers, these surgeons, these fire throwers, and these bowmen.</summary>
+    public static bool Beats(int kind, int other) => kind != 0 && other == (kind == 1 ? 4 : kind - 1);
+
+    /// <summary>Who can't strike needs for ever.</summary>
+    static double SecondsToBeat(FightSide side, FightSide other)
+    {
+        double kind = Beats(side.Kind, other.Kind) ? BetterKind : 1;
+        double drills = (1 + side.MoreDamage) * Math.Max(.1, 1 - other.LessDamage);
+        double damage = side.Attack * DefenceConstant / (DefenceConstant + Defence) * kind * drills;
+        return damage > 0 ? Math.Max(other.Health, 1) / damage : 1e12;
+    }
+}

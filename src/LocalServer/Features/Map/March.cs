@@ -1,0 +1,99 @@
+namespace LocalServer;
+
+/// <summary>A straight way at an even pace. Times are milliseconds.</summary>
+sealed record Way(Coord From, Coord To, long Start, long End)
+{
+    public static Way Standing(Coord place, long time) => new(place, place, time, time);
+
+    public bool IsOver(long time) => time >= End;
+
+    public Coord At(long time)
+    {
+        if (IsOver(time)) return To;
+
+        double share = Math.Max(0, time - Start) / (double)(End - Start);
+        return new() { X = (int)(From.X + share * (To.X - (long)From.X)), Z = (int)(From.Z + share * (To.Z - (long)From.Z)) };
+    }
+
+    /// <summary>Units a second. Never 0, or the client waits for ever.</summary>
+    public float Speed => Math.Max(.001f, (float)(From.DistanceTo(To) * 1000 / Math.Max(1, End - Start)));
+}
+
+enum MarchStage
+{
+    /// <summary>On the way to what it was sent for.</summary>
+    Going,
+    Fighting,
+    Gathering,
+
+    /// <summary>It camps until it is called.</summary>
+    Standing,
+    Homeward,
+}
+
+/// <summary>What a line-up was sent for.</summary>
+sealed record MarchOrder(MarchAct Action, long TargetId, Coord Place)
+{
+    /// <summary>Of the ground that the target occupies, in units.</summary>
+    public double Radius { get; init; }
+
+    /// <summary>Given back when it comes to nothing.</summary>
+    public List<Amount> Paid { get; init; } = [];
+
+    /// <summary>It stays where it has fought.</summary>
+    public bool CampsAfterwards { get; init; }
+}
+
+/// <summary>A line-up on the map. What happens next is due at a time, which is saved, so neither a closed program nor a killed server changes it.</summary>
+sealed class March
+{
+    public long Id { get; init; }
+
+    /// <summary>Its place among the line-ups, from 0.</summary>
+    public int Lineup { get; init; }
+
+    public required MarchOrder Order { get; set; }
+    public required Way Way { get; set; }
+    public MarchStage Stage { get; set; }
+
+    /// <summary>When the stage ends by itself, in milliseconds; 0 for never.</summary>
+    public long Due { get; set; }
+
+    /// <summary>What it brings home.</summary>
+    public List<Amount> Load { get; set; } = [];
+
+    /// <summary>Null unless it fights.</summary>
+    public MapBattle? Battle { get; set; }
+}
+
+/// <summary>A fight that is decided and still to be seen.</summary>
+/// <param name="Start">In milliseconds.</param>
+sealed record MapBattle(long OpponentId, long Start, FightOutcome Outcome, long OwnHealth, long OpponentHealth)
+{
+    public long End => Start + Outcome.Seconds * 1000;
+
+    /// <summary>What both have left at that time.</summary>
+    public (long Own, long Opponent) LeftAt(long time)
+    {
+        double share = Math.Clamp((time - Start) / (double)(End - Start), 0, 1);
+        return ((long)(OwnHealth * (1 - share * Outcome.AttackerLoss)), (long)(OpponentHealth * (1 - share * Outcome.DefenderLoss)));
+    }
+}
+
+sealed class Marches
+{
+    public List<March> All { get; } = [];
+
+    /// <summary>How many there have been.</summary>
+    public long Count { get; set; }
+
+    public March? Find(long id) => All.Find(march => march.Id == id);
+}
+
+static class MarchSection
+{
+    extension(Player player)
+    {
+        public Marches Marches => player.Section<Marches>();
+    }
+}

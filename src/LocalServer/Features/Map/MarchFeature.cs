@@ -1,0 +1,352 @@
+namespace LocalServer;
+
+/// <summary>
+/// Line-ups on the map: their ways, orders and return. What they do at their target belongs to the features that have such targets, which hear
+/// <see cref="Aiming"/> and <see cref="MarchArrived"/>.
+/// </summary>
+sealed class MarchFeature(
+    World world, TableSet tables, AssetFeature assets, PropertyFeature properties, LineupFeature lineups, CityFeature cities, MapViewFeature map)
+{
+    /// <summary>Rows of <see cref="CMarchType"/>.</summary>
+    const int Attacking = 13211001, ComingHome = 13211002, GoingToGather = 13211003, Moving = 13211004;
+
+    /// <summary>In whole numbers, and in ten-thousandths.</summary>
+    const int MarchSpeed = 11006, AllianceMarchSpeed = 30001, MarchSpeedShare = 51015;
+
+    const int CitySkin = 13121001;
+    const long IdsOfPlayer = 10_000;
+
+    public void SetOut(Player player, NewTroopReq request)
+    {
+        MarchOrder? order = null;
+        var err = lineups.CheckMarch(player, request.lineupIndex);
+        if (err == ErrCodeSuccess && player.City.Place == null) err = ErrCodeCityNotFound;
+        if (err == ErrCodeSuccess) err = TryAim(player, request.action, request.targetID, request.endCoord, request.isCampAfterHunt, out order);
+        if (err == ErrCodeSuccess)
+        {
+            var marches = player.Marches;
+            var march = new March
+            {
+                Id = MapIds.Troops + player.Id * IdsOfPlayer + ++marches.Count % IdsOfPlayer,
+                Lineup = request.lineupIndex,
+                Order = order!,
+                Way = Way.Standing(player.City.Place!, player.NowMilliseconds),
+            };
+            marches.All.Add(march);
+            Go(player, march, order!, player.NowMilliseconds, startRadius: CityRadius);
+            map.Tell();
+        }
+        player.Send(new NewTroopAck { errCode = err, action = request.action });
+    }
+
+    /// <summary>Another order for a line-up that is out.</summary>
+    public void Redirect(Player player, NewMarchReq request)
+    {
+        var march = player.Marches.Find(request.startID);
+        var err = CheckOrder(march);
+        MarchOrder? order = null;
+        if (err == ErrCodeSuccess && request.action != MarchAct.MarchActReturn)
+            err = TryAim(player, request.action, request.targetID, request.endCoord, request.isCampAfterHunt, out order);
+        if (err == ErrCodeSuccess)
+        {
+            GiveUp(player, march!);
+            if (order == null)
+                SendHome(player, march!, player.NowMilliseconds);
+            else
+                Go(player, march!, order, player.NowMilliseconds);
+            map.Tell();
+        }
+        player.Send(new NewMarchAck { errCode = err, action = request.action });
+    }
+
+    public void Recall(Player player, RecallMarchReq request)
+    {
+        var march = player.Marches.Find(request.entityID);
+        var err = CheckOrder(march);
+        if (err == ErrCodeSuccess && march!.Stage != MarchStage.Homeward)
+        {
+            GiveUp(player, march);
+            SendHome(player, march, player.NowMilliseconds);
+            map.Tell();
+        }
+        player.Send(new RecallMarchAck { errCode = err });
+    }
+
+    public void Stop(Player player, StopMarchReq request)
+    {
+        var march = player.Marches.Find(request.entityID);
+        var err = CheckOrder(march);
+        if (err == ErrCodeSuccess)
+        {
+            GiveUp(player, march!);
+            Camp(player, march!, player.NowMilliseconds);
+            map.Tell();
+        }
+        player.Send(new StopMarchAck { errCode = err });
+    }
+
+    /// <summary>Asked before a march; the id is that of the line-up.</summary>
+    public MarchPreparedAck Prepare(Player player, MarchPreparedReq request) =>
+        player.Lineups.All.ElementAtOrDefault((int)request.troopId - 1) is { } troop
+            ? new() { troopId = request.troopId, maxLoad = LineupFeature.LoadOf(troop) }
+            : new() { troopId = request.troopId, errCode = ErrCodeLineupIndexErr };
+
+    public GetTroopHerosPropsAck ListBonuses(Player player, GetTroopHerosPropsReq request) => new() { lineupIndex = request.lineupIndex };
+
+    public PlayerTroopsAck List(Player player, PlayerTroopsReq request) => new() { entities = [.. player.Marches.All.Select(march => Record(player, march))] };
+
+    public void OnDue(Player player, MarchDue due)
+    {
+        if (player.Marches.Find(due.Id) is not { } march) return;
+
+        // The program may have been closed since. Then all happens at the times at which it would have happened.
+        long time = march.Due;
+        march.Due = 0;
+        switch (march.Stage)
+        {
+            case MarchStage.Going:
+                march.Way = Way.Standing(march.Way.To, time);
+                player.Raise(new MarchArrived(march, time));
+                if (march is { Stage: MarchStage.Going, Due: 0 }) GiveUp(player, march);
+                if (march is { Stage: MarchStage.Going, Due: 0 }) SendHome(player, march, time);
+                break;
+
+            case MarchStage.Homeward:
+                ComeHome(player, march);
+                break;
+
+            default:
+                player.Raise(new MarchStageOver(march, time));
+                break;
+        }
+        map.Tell();
+    }
+
+    /// <summary>Lets it stay at its target until that time, in milliseconds; then <see cref="MarchStageOver"/> follows.</summary>
+    public static void Stay(Player player, March march, MarchStage stage, long until)
+    {
+        march.Stage = stage;
+        SetDue(player, march, until);
+    }
+
+    /// <summary>It waits where it is until it is called.</summary>
+    public void Camp(Player player, March march, long time)
+    {
+        march.Way = Way.Standing(march.Way.At(time), time);
+        march.Order = new(MarchAct.MarchActMove, 0, march.Way.To);
+        march.Stage = MarchStage.Standing;
+        SetDue(player, march, 0);
+        SetState(player, march, LineupState.LineupStateCamp);
+    }
+
+    /// <param name="time">When it starts, in milliseconds.</param>
+    public void SendHome(Player player, March march, long time)
+    {
+        var home = new MarchOrder(MarchAct.MarchActReturn, MapIds.CityOf(player.Id), player.City.Place!) { Radius = CityRadius };
+        Go(player, march, home, time);
+    }
+
+    /// <summary>As all see it on the map.</summary>
+    public EntityInfo Record(Player player, March march)
+    {
+        var troop = player.Lineups.All[march.Lineup];
+        bool isMoving = march.Stage is MarchStage.Going or MarchStage.Homeward;
+
+        // Wounds heal all the time, which nobody needs to be told every second.
+        long power = lineups.PowerOf(player, troop, march.Way.Start);
+        var info = new TroopInfo
+        {
+            lineupID = march.Lineup + 1,
+            power = int.CreateSaturating(power),
+            combatPower = power,
+            loads = [.. march.Load.Select(load => (TypIDVal)load)],
+            SoldiersCount = new(troop.Soldiers),
+            soldiers = [.. troop.Soldiers.Where(kind => kind.Value > 0).Select(kind => Group(kind.Key, kind.Value))],
+            heros = [.. troop.HeroIds.Select(player.Heroes.Find).OfType<HeroData>().Select(hero => new TroopHero { cfgID = hero.cfgId, star = tables.StarsOf(hero), level = hero.level })],
+            battleInfo = new BattleInfo { inBattle = march.Battle != null, target = march.Battle?.OpponentId ?? 0 },
+            defend = march.Stage == MarchStage.Standing ? new DefendInfo() : null!,
+        };
+        player.Raise(new DescribingMarch(march, info));
+
+        return new()
+        {
+            ID = march.Id,
+            type = MapUnitType.MapUnitPlayerTroop,
+            owner = cities.OwnerOf(player),
+            position = new PositionInfo { position = march.Way.To, move = isMoving ? MoveOf(march) : null! },
+            property = new PropertyUnion { troop = info },
+        };
+
+        TroopSoldier Group(int kind, long count) => new()
+        {
+            cfgID = TableSet.SoldierRow(kind, player.Techs.CastleLevel),
+            curNum = int.CreateSaturating(count),
+            maxNum = int.CreateSaturating(count),
+        };
+    }
+
+    public void OnLooking(Player player, Looking looking)
+    {
+        foreach (var owner in world.Players)
+        {
+            var marches = owner.Marches.All;
+            if (marches.Count == 0) continue;
+
+            var side = cities.SideOf(player, owner);
+            foreach (var march in marches)
+                if (looking.Sees(march.Id, MapUnitType.MapUnitPlayerTroop, side, march.Way.From, march.Way.To)) looking.Add(Record(owner, march));
+        }
+    }
+
+    public void OnSeeking(Player player, SeekingEntity search)
+    {
+        if (OwnerOf(search.Id) is { } owner && owner.Marches.Find(search.Id) is { } march) search.Found = Record(owner, march);
+    }
+
+    Player? OwnerOf(long marchId)
+    {
+        long number = MapIds.NumberIn(MapIds.Troops, marchId);
+        return world.Players.FirstOrDefault(player => player.Id == number / IdsOfPlayer);
+    }
+
+    int CityRadius => (tables.Find<CR8Sence>(CitySkin)?.ExclusionRadius ?? 0) / 1000;
+
+    static ErrCode CheckOrder(March? march) => march switch
+    {
+        null => ErrCodeMarchNotFound,
+        { Stage: MarchStage.Fighting } => ErrCodeMarchConditionFailed,
+        _ => ErrCodeSuccess,
+    };
+
+    /// <summary>Finds out whether the player may do that there, and takes what it costs.</summary>
+    ErrCode TryAim(Player player, MarchAct action, long targetId, Coord? ground, bool campsAfterwards, out MarchOrder? order)
+    {
+        var aim = new Aiming(action, targetId);
+        if (action == MarchAct.MarchActMove && ground != null)
+            aim.Allow(ground, 0);
+        else
+            player.Raise(aim);
+
+        order = aim.Place == null ? null : new(action, targetId, aim.Place) { Radius = aim.Radius, Paid = aim.Cost, CampsAfterwards = campsAfterwards };
+        return aim.Refusal != ErrCodeSuccess ? aim.Refusal : assets.TryPay(player, aim.Cost);
+    }
+
+    /// <summary>What it was sent for doesn't happen, so it costs nothing.</summary>
+    void GiveUp(Player player, March march)
+    {
+        player.Raise(new MarchCalledOff(march));
+        if (march.Stage == MarchStage.Going && march.Order.Paid is [_, ..] paid) assets.Grant(player, paid);
+        march.Order = march.Order with { Paid = [] };
+    }
+
+    void Go(Player player, March march, MarchOrder order, long time, double startRadius = 0)
+    {
+        var from = march.Way.At(time);
+        double distance = from.DistanceTo(order.Place);
+        double walked = Math.Max(0, distance - (startRadius + order.Radius) / 2);
+        int seconds = tables.MarchSeconds(walked, SpeedBonus(player));
+
+        march.Order = order;
+        march.Way = new(Between(startRadius / 2), Between(distance - order.Radius / 2), time, time + seconds * 1000L);
+        march.Stage = order.Action == MarchAct.MarchActReturn ? MarchStage.Homeward : MarchStage.Going;
+        SetDue(player, march, march.Way.End);
+        SetState(player, march, march.Stage == MarchStage.Homeward ? LineupState.LineupStateReturning : LineupState.LineupStateOutCity);
+
+        player.Raise(new MarchStarted(march));
+
+        Coord Between(double way)
+        {
+            double share = distance == 0 ? 0 : Math.Clamp(way / distance, 0, 1);
+            return from.Moved(share * (order.Place.X - from.X) / 1000, share * (order.Place.Z - from.Z) / 1000);
+        }
+    }
+
+    double SpeedBonus(Player player)
+    {
+        var bonus = properties.Of(player);
+        return bonus(MarchSpeed) + bonus(AllianceMarchSpeed) + bonus(MarchSpeedShare) / 10_000;
+    }
+
+    void ComeHome(Player player, March march)
+    {
+        player.Marches.All.Remove(march);
+        map.Tell();
+        SetState(player, march, LineupState.LineupStateDefender);
+        assets.Grant(player, march.Load);
+        player.Raise(new MarchReturned(march));
+    }
+
+    void SetState(Player player, March march, LineupState state)
+    {
+        player.Lineups.All[march.Lineup].State = state;
+        lineups.Tell(player);
+    }
+
+    static void SetDue(Player player, March march, long due)
+    {
+        march.Due = due;
+        if (due == 0)
+            player.Cancel(new MarchDue(march.Id));
+        else
+            player.Schedule(new MarchDue(march.Id), DateTimeOffset.FromUnixTimeMilliseconds(due));
+    }
+
+    static MoveInfo MoveOf(March march) => new()
+    {
+        startCoord = march.Way.From,
+        startTime = march.Way.Start,
+        endTime = march.Way.End,
+        duration = (int)(march.Way.End - march.Way.Start),
+        path = [new() { endCoord = march.Way.To, speed = march.Way.Speed }],
+        action = march.Order.Action,
+        marchTypeId = march.Order.Action switch
+        {
+            MarchAct.MarchActReturn => ComingHome,
+            MarchAct.MarchActGather => GoingToGather,
+            MarchAct.MarchActMove => Moving,
+            _ => Attacking,
+        },
+    };
+}
+
+/// <summary>A player wants to send a line-up to something. The feature that has the target allows it or says why not.</summary>
+sealed record Aiming(MarchAct Action, long TargetId) : PlayerEvent
+{
+    public ErrCode Refusal { get; set; } = ErrCodeEntityNotFound;
+    public Coord? Place { get; private set; }
+
+    /// <summary>Of the ground that the target occupies, in units.</summary>
+    public double Radius { get; private set; }
+
+    public List<Amount> Cost { get; private set; } = [];
+
+    public void Allow(Coord place, double radius, params IEnumerable<Amount> cost)
+    {
+        Refusal = ErrCodeSuccess;
+        Place = place;
+        Radius = radius;
+        Cost = [.. cost];
+    }
+}
+
+/// <summary>It goes to its target or home.</summary>
+sealed record MarchStarted(March March) : PlayerEvent;
+
+/// <summary>It stands at its target. If nobody gives it something to do, it goes home and has what it cost back.</summary>
+/// <param name="Time">In milliseconds; earlier than now if the server was down.</param>
+sealed record MarchArrived(March March, long Time) : PlayerEvent;
+
+/// <summary>The time is over for which it was told to <see cref="MarchFeature.Stay"/>.</summary>
+/// <inheritdoc cref="MarchArrived"/>
+sealed record MarchStageOver(March March, long Time) : PlayerEvent;
+
+/// <summary>It gets another order before it has done what it was sent for.</summary>
+sealed record MarchCalledOff(March March) : PlayerEvent;
+
+/// <summary>It is at home, and the player has what it has brought.</summary>
+sealed record MarchReturned(March March) : PlayerEvent;
+
+/// <summary>Its record for the map is being made; features add what they know.</summary>
+sealed record DescribingMarch(March March, TroopInfo Info) : PlayerEvent;
+
+sealed record MarchDue(long Id) : PlayerEvent;

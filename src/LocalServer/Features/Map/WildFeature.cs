@@ -1,0 +1,244 @@
+namespace LocalServer;
+
+/// <summary>
+/// What comes and goes on the land by itself: monsters and resource points. The land is a grid of squares. Every half hour, each at a minute of
+/// its own, a square brings others, which follow from its number and the time. So only what players have touched is saved.
+/// </summary>
+sealed class WildFeature(World world, TableSet tables, GroundFeature ground, CityFeature cities)
+{
+    const int SquareSize = 60, SquaresInRow = (GroundFeature.Last - GroundFeature.First) / SquareSize, Squares = SquaresInRow * SquaresInRow;
+    const int MonstersInSquare = 2, SlotsInSquare = MonstersInSquare + 1;
+
+    /// <summary>In units of the world.</summary>
+    const double FromCity = 13, FromOthers = 9, Radius = 3, Rim = 4;
+
+    const int HalfHour = 30 * 60;
+
+    /// <summary>Ids from here on belong to monsters that were placed for somebody.</summary>
+    const long FirstPlaced = 50_000_000_000;
+
+    readonly Dictionary<int, (long Generation, WildThing[] Things)> squares = [];
+    readonly List<CR8NpcTroopClass> bands = [.. tables.All<CR8NpcTroopClass>().Where(row => row.Class == (int)Cfg.NpcType.Classic && row.NPCType is >= 1 and <= 4)];
+    readonly ILookup<int, CR8Gather> points = tables.All<CR8Gather>().ToLookup(row => row.Level);
+
+    public void OnLooking(Player player, Looking looking)
+    {
+        if (looking.View.Area is not { } area || looking.View.Level > 4) return;
+
+        foreach (var thing in In(area))
+        {
+            if (thing.IsPoint && !CanUse(player, tables.Get<CR8Gather>(thing.Row))) continue;
+            if (looking.Sees(thing.Id, thing.Type, Side.Stranger, thing.Place)) looking.Add(Record(thing));
+        }
+    }
+
+    /// <summary>Nothing stands on a city.</summary>
+    public void OnSettled(Player player, CitySettled _) => squares.Clear();
+
+    public void OnSeeking(Player player, SeekingEntity search)
+    {
+        if (Find(search.Id) is { } thing) search.Found = Record(thing);
+    }
+
+    /// <summary>Null for what has been beaten or used up, or has left.</summary>
+    public WildThing? Find(long id)
+    {
+        var state = State;
+        if (state.Gone.ContainsKey(id)) return null;
+        if (state.Kept.TryGetValue(id, out var kept)) return kept.Deadline > Now ? kept : null;
+
+        long number = Math.Max(MapIds.NumberIn(MapIds.Monsters, id), MapIds.NumberIn(MapIds.Points, id));
+        if (number is 0 or >= FirstPlaced) return null;
+
+        int square = (int)(number / SlotsInSquare % Squares);
+        return Array.Find(Grown(square), thing => thing.Id == id);
+    }
+
+    /// <summary>What has happened to it lasts as long as it stays. It stays longer if its deadline says so.</summary>
+    public void Keep(WildThing thing) => world.Shared.Get<Wilds>().Kept[thing.Id] = thing;
+
+    public void Remove(long id)
+    {
+        var wilds = world.Shared.Get<Wilds>();
+        wilds.Forget(Now);
+        if (Find(id) is not { } thing) return;
+
+        wilds.Kept.Remove(id);
+        wilds.Gone[id] = thing.Deadline;
+    }
+
+    /// <summary>Up to so many of a kind and level, from near to far.</summary>
+    public IEnumerable<WildThing> Near(Coord place, int units, Predicate<WildThing> suits) =>
+        In(MapArea.Around(place, 2000L * units, 2000L * units))
+            .Where(thing => suits(thing) && thing.Place.DistanceTo(place) <= units)
+            .OrderBy(thing => thing.Place.DistanceTo(place));
+
+    /// <summary>Lets a monster appear, as far away as wanted or a little farther.</summary>
+    /// <returns>Null where there is no room.</returns>
+    public WildThing? Place(Coord around, int units, int band, int level, TimeSpan stay)
+    {
+        double turn = Math.Tau * world.Random.NextDouble();
+        var wanted = around.Moved(units * Math.Cos(turn), units * Math.Sin(turn));
+        var neighbourhood = In(MapArea.Around(wanted, 120_000, 120_000)).ToList();
+        var place = ground.FreeNear(wanted, Radius, found =>
+            found.DistanceTo(around) >= units - 1 && IsFarFromCities(found) && neighbourhood.TrueForAll(other => other.Place.DistanceTo(found) >= FromOthers));
+        if (place == null) return null;
+
+        var wilds = world.Shared.Get<Wilds>();
+        var monster = new WildThing(MapIds.Monsters + FirstPlaced + ++wilds.Placed, place, band, level, Now + (long)stay.TotalMilliseconds);
+        return wilds.Kept[monster.Id] = monster;
+    }
+
+    /// <summary>The first one fights with bowmen, and so on in the order of the kinds.</summary>
+    public IReadOnlyList<CR8NpcTroopClass> Bands => bands;
+
+    long Now => world.Now.ToUnixTimeMilliseconds();
+
+    /// <summary>Only to look at.</summary>
+    Wilds State => world.Shared.Peek<Wilds>();
+
+    /// <summary>Each kind opens at its time, each level after ten more stages.</summary>
+    public static bool CanUse(Player player, CR8Gather point) =>
+        player.Progress.Stage > 10 * point.Level
+        && player.Tables.Find<CUnlockConfig>(point.UnlockTech) is { } rule && player.IsOpen(rule.Constant);
+
+    IEnumerable<WildThing> In(MapArea area)
+    {
+        var state = State;
+        long now = Now;
+        foreach (var kept in state.Kept.Values)
+            if (kept.Deadline > now && area.Touches(kept.Place, kept.Place)) yield return kept;
+
+        int left = SquareAt(area.Left), right = SquareAt(area.Right);
+        for (int row = SquareAt(area.Bottom); row <= SquareAt(area.Top); row++)
+        {
+            for (int column = left; column <= right; column++)
+            {
+                foreach (var thing in Grown(row * SquaresInRow + column))
+                    if (!state.Gone.ContainsKey(thing.Id) && !state.Kept.ContainsKey(thing.Id) && area.Touches(thing.Place, thing.Place)) yield return thing;
+            }
+        }
+    }
+
+    static int SquareAt(long coordinate) => (int)Math.Clamp((coordinate / 1000 - GroundFeature.First) / SquareSize, 0, SquaresInRow - 1);
+
+    /// <summary>All that has come into a square by itself, also what players have taken since.</summary>
+    WildThing[] Grown(int square)
+    {
+        long shift = (long)(HalfHour * FixedDice.Roll("square", square));
+        long generation = (Now / 1000 + shift) / HalfHour;
+        if (squares.TryGetValue(square, out var known) && known.Generation == generation) return known.Things;
+
+        long deadline = ((generation + 1) * HalfHour - shift) * 1000;
+        List<WildThing> things = [];
+        for (int slot = 0; slot < SlotsInSquare; slot++)
+        {
+            if (FindPlace(square, generation, slot, things) is not { } place) continue;
+
+            long number = (generation * Squares + square) * SlotsInSquare + slot;
+            things.Add(slot < MonstersInSquare ? Monster(number, place, deadline) : Point(number, place, deadline));
+        }
+
+        squares[square] = (generation, [.. things]);
+        return squares[square].Things;
+    }
+
+    Coord? FindPlace(int square, long generation, int slot, List<WildThing> others)
+    {
+        const int tries = 12;
+        for (int number = 0; number < tries; number++)
+        {
+            double x = GroundFeature.First + square % SquaresInRow * SquareSize + Rim + (SquareSize - 2 * Rim) * FixedDice.Roll("x", square, generation, slot, number);
+            double z = GroundFeature.First + square / SquaresInRow * SquareSize + Rim + (SquareSize - 2 * Rim) * FixedDice.Roll("z", square, generation, slot, number);
+            var place = new Coord().Moved(x, z);
+            if (ground.IsFree(place, Radius) && IsFarFromCities(place) && others.TrueForAll(other => other.Place.DistanceTo(place) >= FromOthers)) return place;
+        }
+        return null;
+    }
+
+    bool IsFarFromCities(Coord place) => cities.Places.All(city => city.DistanceTo(place) >= FromCity);
+
+    WildThing Monster(long number, Coord place, long deadline)
+    {
+        const int levels = 30;
+        const double preferenceForLow = 2.2;
+        var band = bands[(int)(bands.Count * FixedDice.Roll("band", number))];
+        int level = 1 + (int)(levels * Math.Pow(FixedDice.Roll("level", number), preferenceForLow));
+        return new(MapIds.Monsters + number, place, band.Id, level, deadline);
+    }
+
+    WildThing Point(long number, Coord place, long deadline)
+    {
+        const int levels = 5;
+        int level = 1 + (int)(levels * Math.Pow(FixedDice.Roll("level", number), 2));
+        CR8Gather[] kinds = [.. points[level]];
+        var row = kinds[(int)(kinds.Length * FixedDice.Roll("kind", number))];
+        return new(MapIds.Points + number, place, row.Id, level, deadline);
+    }
+
+    EntityInfo Record(WildThing thing) => new()
+    {
+        ID = thing.Id,
+        type = thing.Type,
+        position = new PositionInfo { position = thing.Place },
+        owner = new OwnerInfo { type = OwnerType.OwnerTypeNpcOwner, icon = new Icon { iconType = MailIconType.MailIconNpcTroop, cfgID = thing.Row } },
+        property = thing.IsPoint ? new PropertyUnion { npcGather = PointRecord(thing) } : new PropertyUnion { npcTroop = MonsterRecord(thing) },
+    };
+
+    NpcTroopInfo MonsterRecord(WildThing monster)
+    {
+        var band = tables.Get<CR8NpcTroopClass>(monster.Row);
+        int power = tables.MonsterPower(monster.Row, monster.Level);
+        int soldiers = 100 + 10 * monster.Level;
+        return new()
+        {
+            npcTroopID = monster.Row,
+            level = monster.Level,
+            power = power,
+            combatPower = power,
+            deadline = monster.Deadline,
+            battleInfo = new BattleInfo { inBattle = monster.Opponent != 0, target = monster.Opponent },
+            soldiers = [new TroopSoldier { cfgID = TableSet.SoldierRow(band.NPCType, monster.Level), curNum = soldiers, maxNum = soldiers }],
+            heros = [.. band.LeaderComposition.Select(leader => new TroopHero { cfgID = leader.Id, star = 1, level = monster.Level })],
+        };
+    }
+
+    NpcGatherInfo PointRecord(WildThing point) => new()
+    {
+        npcGatherID = point.Row,
+        deadline = point.Deadline,
+        remains = [.. tables.Get<CR8Gather>(point.Row).Resource.Select(held => (TypIDVal)(Amount)held)],
+    };
+}
+
+/// <summary>A monster or a resource point.</summary>
+/// <param name="Row">Of <see cref="CR8NpcTroopClass"/> or <see cref="CR8Gather"/>.</param>
+/// <param name="Deadline">When it leaves, in milliseconds.</param>
+sealed record WildThing(long Id, Coord Place, int Row, int Level, long Deadline)
+{
+    /// <summary>The march that fights with it, or 0.</summary>
+    public long Opponent { get; init; }
+
+    public bool IsPoint => MapIds.NumberIn(MapIds.Points, Id) != 0;
+    public MapUnitType Type => IsPoint ? MapUnitType.MapUnitNpcGatherable : MapUnitType.MapUnitNpcTroop;
+}
+
+/// <summary>What players have done to the wild things; all else about these follows from the time.</summary>
+sealed class Wilds
+{
+    /// <summary>Those that stay longer than by themselves, and those that were placed for somebody.</summary>
+    public Dictionary<long, WildThing> Kept { get; } = [];
+
+    /// <summary>When each that was beaten or used up would have left, in milliseconds.</summary>
+    public Dictionary<long, long> Gone { get; } = [];
+
+    /// <summary>How many there have been.</summary>
+    public long Placed { get; set; }
+
+    /// <summary>What would have left by now needs no entry.</summary>
+    public void Forget(long now)
+    {
+        foreach (var (id, _) in Gone.Where(entry => entry.Value <= now).ToArray()) Gone.Remove(id);
+        foreach (var (id, _) in Kept.Where(entry => entry.Value.Deadline <= now).ToArray()) Kept.Remove(id);
+    }
+}

@@ -1,0 +1,37 @@
+using Game.Config;
+
+namespace Cfg.H;
+
+// The rules of the world map that client and server must answer alike.
+public sealed partial class TableSet
+{
+    const int Archers = 102, MarchSpeedRow = 10135037;
+
+    /// <summary>By how much the castle strengthens soldiers, on the map as on the board: 1 at its first level.</summary>
+    public double CastleStrength(int castle) => (ArmyLevel(Archers, castle)?.Hp ?? 10_000) / 10_000.0;
+
+    /// <summary>How much of a hero's figures counts on the map: half without soldiers, all of them with a full group.</summary>
+    /// <param name="manned">The share of the soldiers that the hero could lead.</param>
+    public static double HeroShare(double manned, double castleStrength) => (1 + manned * castleStrength) / 2;
+
+    /// <summary>How long a march takes, in whole seconds.</summary>
+    /// <param name="distance">The straight line, less half of the ground that start and target occupy.</param>
+    /// <param name="bonus">All bonuses on the speed together: .1 is 10 %.</param>
+    public int MarchSeconds(double distance, double bonus, bool isRally = false)
+    {
+        double speed = (Find<CConstConfig>(MarchSpeedRow)?.Val ?? 1) * (isRally ? MetaConfig.RallyMovingSpeed : MetaConfig.TroopsMovingSpeed);
+        return Math.Max(1, (int)(distance / (speed * (1 + bonus))));
+    }
+
+    /// <summary>The combat power of a monster; 0 for a level that its band doesn't have.</summary>
+    public int MonsterPower(int band, int level) => MonsterRow(band, level)?.BeginNum ?? 0;
+
+    public CNpcTroopPower? MonsterRow(int band, int level) => Find<CNpcTroopPower>(100 * band + level);
+
+    /// <summary>A row of <see cref="CSoldier"/>. What fights on the map gets no better than that of the last level.</summary>
+    public static int SoldierRow(int kind, int level)
+    {
+        const int levels = 50;
+        return 10_000 * kind + Math.Clamp(level, 1, levels);
+    }
+}

@@ -1,0 +1,172 @@
+namespace LocalServer.Tests;
+
+public class MarchTests
+{
+    static readonly Amount Stamina = new(Cfg.AssetType.Recover, 11171002, 1);
+
+    /// <summary>A new player with two heroes, soldiers and a city. Two monsters of level 1 wait nearby.</summary>
+    static TestPlayer Settled()
+    {
+        var player = TestPlayer.New();
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005001), Amount.Hero(1005003));
+        player.Send(new NewMapCityReq());
+        return player;
+    }
+
+    /// <summary>A monster that any line-up beats.</summary>
+    static WildThing Nearest(TestPlayer player)
+    {
+        var wild = player.Feature<WildFeature>();
+        var answer = player.Ask<SearchMapUnitAck>(new SearchMapUnitReq { searchID = 3, level = 1 });
+        return wild.Find(answer.results[0].ID)!;
+    }
+
+    static NewTroopReq Attack(long target, bool camps = false) =>
+        new() { action = MarchAct.MarchActAttack, targetID = target, isCampAfterHunt = camps };
+
+    static EntityInfo Troop(TestPlayer player) => Assert.Single(player.Ask<PlayerTroopsAck>(new PlayerTroopsReq()).entities);
+
+    [Fact]
+    public void The_first_march_beats_a_monster_and_brings_its_spoils()
+    {
+        var player = Settled();
+        var monster = Nearest(player);
+        player.Send(new WildMapViewReq { centerPos = player.Player.City.Place, xSpan = 200_000, zSpan = 200_000 });
+        long gold = player.Player.Assets.Gold;
+
+        player.Send(Attack(monster.Id));
+        Assert.Equal(["AssetNtf", "LineupsNtf", "EntitiesNtf", "NewTroopAck"], player.Names.Distinct());
+        Assert.Equal(80, player.Player.Assets[Stamina.Typ, Stamina.Id]);
+
+        var way = Troop(player).position.move;
+        player.Pass((way.endTime - way.startTime) / 1000.0);
+        Assert.Contains(player.Got<EntitiesNtf>().entities, entity => entity.ID == monster.Id && entity.IsInBattle());
+
+        List<string> names = [];
+        for (int second = 0; second < 15; second++)
+        {
+            player.Pass(1);
+            names.AddRange(player.Names);
+        }
+        string[] story = ["BattleFrameV2Ntf", "BattleResultNtf", "DelEntitiesNtf", "KillOrderNtf"];
+        Assert.Equal(story, names.Where(story.Contains).Distinct());
+        Assert.Null(player.Feature<WildFeature>().Find(monster.Id));
+
+        player.Pass(10);
+        Assert.Empty(player.Player.Marches.All);
+        Assert.True(player.Player.Lineups.All[0].IsAtHome);
+        Assert.Equal(gold + 15, player.Player.Assets.Gold);
+        Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.MonsterWon);
+        Assert.Equal(1, player.Ask<KillOrderAck>(new KillOrderReq()).order[monster.Row]);
+    }
+
+    [Theory]
+    [InlineData(1)] // on the way
+    [InlineData(6)] // in the fight
+    [InlineData(14)] // on the way home
+    [InlineData(10_000)]
+    public void A_closed_program_changes_nothing(int secondsUntilItCloses)
+    {
+        var player = Settled();
+        long gold = player.Player.Assets.Gold;
+        player.Send(Attack(Nearest(player).Id));
+        for (int second = 0; second < Math.Min(secondsUntilItCloses, 60); second++) player.Pass(1);
+
+        player = player.Restart(secondsDown: 3600);
+
+        Assert.Empty(player.Player.Marches.All);
+        Assert.True(player.Player.Lineups.All[0].IsAtHome);
+        Assert.Equal(gold + 15, player.Player.Assets.Gold);
+        Assert.Single(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.MonsterWon);
+    }
+
+    [Fact]
+    public void Who_comes_second_finds_nothing_and_has_the_stamina_back()
+    {
+        var player = Settled();
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005002));
+        player.Player.Lineups.Reserve += 100;
+        player.Send(new LineupEditReq { list = [new() { index = 1, heroIDs = [player.Player.Heroes.All.Last().heroId] }] });
+        player.Send(new LineupQuickEditSoldiersReq());
+        long monster = Nearest(player).Id;
+
+        player.Send(Attack(monster));
+        player.Pass(1);
+        player.Send(Attack(monster).With(request => request.lineupIndex = 1));
+        Assert.Equal(ErrCodeSuccess, player.Got<NewTroopAck>().errCode);
+        for (int second = 0; second < 60; second++) player.Pass(1);
+
+        Assert.Empty(player.Player.Marches.All);
+        Assert.Equal(80 + 5, player.Player.Assets[Stamina.Typ, Stamina.Id]); // 60 seconds have brought five
+    }
+
+    [Fact]
+    public void Random_orders_lose_no_soldier_and_no_stamina()
+    {
+        var player = Settled();
+        var dice = new Random(7);
+        var home = player.Player.City.Place!;
+        long soldiers = player.Player.Lineups.All.Sum(troop => troop.SoldierCount) + player.Player.Lineups.Reserve;
+
+        for (int step = 0; step < 300; step++)
+        {
+            var ground = home.Moved(dice.Next(-60, 60), dice.Next(-60, 60));
+            long march = player.Player.Marches.All.FirstOrDefault()?.Id ?? 0;
+            player.Send(dice.Next(6) switch
+            {
+                0 => new NewTroopReq { action = MarchAct.MarchActMove, endCoord = ground },
+                1 => Attack(Nearest(player).Id, camps: dice.Next(2) == 0),
+                2 => new NewMarchReq { startID = march, action = MarchAct.MarchActMove, endCoord = ground },
+                3 => new NewMarchReq { startID = march, action = MarchAct.MarchActReturn },
+                4 => new RecallMarchReq { entityID = march },
+                _ => new StopMarchReq { entityID = march },
+            });
+            player.Pass(dice.Next(8));
+
+            var lineups = player.Player.Lineups;
+            Assert.Equal(soldiers, lineups.All.Sum(troop => troop.SoldierCount) + lineups.Reserve);
+            Assert.Equal(player.Player.Marches.All.Count, lineups.All.Count(troop => !troop.IsAtHome));
+            Assert.InRange(player.Player.Marches.All.Count, 0, 1);
+            Assert.InRange(player.Player.Assets[Stamina.Typ, Stamina.Id], 0, 100);
+            if (player.Player.Marches.All is [{ Stage: not MarchStage.Standing, Due: 0 }]) Assert.Fail("It waits for nothing.");
+        }
+    }
+
+    [Fact]
+    public void Two_players_see_the_same_line_up_at_the_same_place()
+    {
+        var player = Settled();
+        var other = player.Another().LogIn();
+        other.Send(new WildMapViewReq { centerPos = player.Player.City.Place, xSpan = 200_000, zSpan = 200_000 });
+        other.Received.Clear();
+
+        player.Send(Attack(Nearest(player).Id));
+
+        var own = Troop(player);
+        var seen = other.Got<EntitiesNtf>().entities.Single(entity => entity.ID == own.ID);
+        Assert.Equal(own.ToBytes(), seen.ToBytes());
+    }
+
+    [Theory]
+    [InlineData(924, 350, 4, true, .143)]
+    [InlineData(924, 769, 4, true, .693)]
+    [InlineData(924, 1000, 4, false, .854)]
+    [InlineData(924, 1000, 3, true, .901)] // shieldbearers beat surgeons
+    [InlineData(924, 850, 1, false, .908)] // and bowmen beat them
+    public void The_stronger_side_wins_unless_the_kinds_decide(int power, int otherPower, int otherKind, bool wins, double loss)
+    {
+        var outcome = MapFight.Decide(FightSide.OfMonster(power, kind: 4), FightSide.OfMonster(otherPower, otherKind), dice: .5);
+
+        Assert.Equal(wins, outcome.AttackerWins);
+        Assert.Equal(loss, outcome.Loss, tolerance: .002);
+    }
+}
+
+static class RequestEditing
+{
+    public static T With<T>(this T request, Action<T> change)
+    {
+        change(request);
+        return request;
+    }
+}

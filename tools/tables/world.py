@@ -1,0 +1,136 @@
+"""The curves of the world map: monsters and resource points. `tools/table balance` writes them into the tables."""
+
+from . import sheets
+
+GOLD, HERO_EXPERIENCE, SPEED_UP, FOOD, WOOD, CRYSTAL = 11151001, 11151004, 11151005, 11151006, 11151007, 11151008
+
+# Monsters: one band for each kind of soldier, in the order of the kinds. Who leads it lends it his portrait.
+FIRST_BAND = 13330001
+BANDS = {"poachers": (1005002, "head/archer1"), "burners": (1005005, "head/fire1"), "quacks": (1005001, "head/surgeon1"), "tollmen": (1005003, "head/shield1")}
+FIRST_PORTRAIT = 15113301
+MONSTER_LEVELS = 30
+MONSTER_POWER, MONSTER_GROWTH = 350, 1.3
+# What a victory pays at some levels; between these it grows evenly.
+MONSTER_GOLD = {1: 15, 5: 30, 10: 80, 20: 220, 30: 420}
+MONSTER_EXPERIENCE = {1: 5, 5: 25, 10: 65, 20: 220, 30: 350}
+
+# Marches and who walks in them, in the order of the kinds.
+FIRST_MARCH = 13211001
+SOLDIERS = ["archer", "fire", "surgeon", "shield"]
+FRONT_TO_BACK = ["shield", "fire", "archer", "surgeon"]
+FIRST_SOLDIER_PICTURE = 15113311
+SOLDIER_LEVELS = 50
+
+# Resource points: what they hold at levels 1 to 5, and what a minute of gathering brings.
+FIRST_POINT, FIRST_POINT_CLASS = 13340100, 13340011
+POINTS = {"gold": GOLD, "farm": FOOD, "wood": WOOD, "crystal": CRYSTAL}
+OPENED_BY = {"gold": "Unlock_Goldmine", "farm": "Unlock_Farmland", "wood": "Unlock_LoggingCamps", "crystal": "Unlock_CrystalOre"}
+GOLD_HELD = [100, 250, 550, 1000, 1700]
+MINUTES_FOR_GOLD = 60
+FIRST_HELD = 500
+GATHERED_PER_MINUTE = [30, 75, 135, 210, 300]
+POINT_RADIUS, MONSTER_RADIUS = 3000, 2000
+
+
+def text(key):
+    return {"typ": "lc", "txt": key}
+
+
+def between(points, level):
+    before = max(known for known in points if known <= level)
+    after = min((known for known in points if known > level), default=before)
+    share = (level - before) / (after - before) if after > before else 0
+    return round(points[before] + share * (points[after] - points[before]))
+
+
+def bands():
+    for kind, (name, (leader, _)) in enumerate(BANDS.items(), 1):
+        yield {
+            "id": FIRST_BAND + kind - 1, "class": 1, "leader_composition": [{"typ": "hero", "lv": 1, "id": leader}],
+            "exclusion_radius": MONSTER_RADIUS, "lifetime_switch": 1, "lc_name": text(f"Monster_{name}_name"), "lc_desc": text(f"Monster_{name}_desc"),
+            "display_key": FIRST_PORTRAIT + kind - 1, "NPCRank": 1, "NPCType": kind,
+        }
+
+
+def monster_levels():
+    for band in range(FIRST_BAND, FIRST_BAND + len(BANDS)):
+        for level in range(1, MONSTER_LEVELS + 1):
+            drops = {GOLD: between(MONSTER_GOLD, level), HERO_EXPERIENCE: between(MONSTER_EXPERIENCE, level), SPEED_UP: 1}
+            yield {
+                "id": band * 100 + level, "type": band, "level": level, "begin_num": round(MONSTER_POWER * MONSTER_GROWTH ** (level - 1)),
+                "drop_display": [{"typ": "vm", "num": count, "id": asset} for asset, count in drops.items()],
+            }
+
+
+def points():
+    """The number of a row says its kind and level."""
+    for group, (name, asset) in enumerate(POINTS.items(), 1):
+        for level in range(1, 6):
+            held = GOLD_HELD[level - 1] if asset == GOLD else FIRST_HELD * 2 ** (level - 1)
+            a_minute = held / MINUTES_FOR_GOLD if asset == GOLD else GATHERED_PER_MINUTE[level - 1]
+            yield FIRST_POINT + 100 * (group - 1) + level, group, level, name, asset, held, a_minute
+
+
+def resource_points():
+    opened_by = {row["constant"]: row["id"] for row in sheets.table("CUnlockConfig").read()}
+    for row, group, level, name, asset, held, a_minute in points():
+        yield {
+            "id": row, "group": group, "level": level, "name": f"Point_{name}_name", "desc": f"Point_{name}_desc", "lod_icon": name,
+            "resource": [{"typ": "vm", "id": asset, "val": held}], "yield": [{"typ": "vm", "id": asset, "val": a_minute / 60000}],
+            "radius_occupy": POINT_RADIUS, "unlock_tech": opened_by[OPENED_BY[name]],
+        }
+
+
+def gathering_rows():
+    for row, group, level, name, asset, held, _ in points():
+        yield {
+            "id": row, "class_id": FIRST_POINT_CLASS + group - 1, "lc_name": text(f"Point_{name}_name"), "lc_desc": text(f"Point_{name}_desc"),
+            "lvl": level, "gathering_amount": [{"typ": "vm", "id": asset, "val": held}],
+        }
+
+
+def searches():
+    kinds = [(1, FIRST_BAND + number, f"Monster_{name}") for number, name in enumerate(BANDS)]
+    kinds += [(2, FIRST_POINT + 100 * number + 1, f"Point_{name}") for number, name in enumerate(POINTS)]
+    for number, (kind, searched, name) in enumerate(kinds, 1):
+        yield {
+            "id": number, "type": kind, "search_id": searched, "lc_name": text(f"{name}_name"), "lc_desc": text(f"{name}_desc"),
+            "lc_not_found": text("Search_found_nothing"), "display_order": number, "reset_time": 60000,
+        }
+
+
+def marches():
+    allowed = {"attack": dict(camp=1, call_back=1, attack=1), "return": {}, "gather": dict(camp=1, call_back=1, attack=1), "move": dict(camp=1, call_back=1, attack=1)}
+    for number, (action, orders) in enumerate(allowed.items()):
+        yield {"id": FIRST_MARCH + number, "action": action} | orders
+
+
+def soldiers():
+    """Line-ups and monsters on the map. The level follows the castle or the monster."""
+    for kind, name in enumerate(SOLDIERS, 1):
+        for level in range(1, SOLDIER_LEVELS + 1):
+            yield {
+                "id": 10000 * kind + level, "category": kind, "lc_name": text(f"Army_{name}_name"), "lvl": level, "display_lvl": level, "display_order": kind,
+                "display_key": FIRST_SOLDIER_PICTURE + kind - 1, "status": [{"typ": "power", "id": 0, "val": 1}],
+                "soldier_stat": [{"typ": "hp", "val": 1}, {"typ": "speed", "val": 10}, {"typ": "load", "val": 1}],
+            }
+
+
+def soldier_kinds():
+    for kind, name in enumerate(SOLDIERS, 1):
+        yield {
+            "id": kind, "lc_name": text(f"Army_{name}_name"), "atk_info": {"cd": 1000, "delay": 300, "max_atk_count": 1}, "formation_sort_priority": FRONT_TO_BACK.index(name) + 1,
+        }
+
+
+def write():
+    sheets.put("CMarchType", marches())
+    sheets.put("CDisplayKey", ({"id": FIRST_SOLDIER_PICTURE + place, "icon": f"head/{name}1"} for place, name in enumerate(SOLDIERS)))
+    sheets.put("CSoldier", soldiers())
+    sheets.put("CSoldierCategory", soldier_kinds())
+    sheets.put("CDisplayKey", ({"id": FIRST_PORTRAIT + place, "icon": picture} for place, (_, picture) in enumerate(BANDS.values())))
+    sheets.put("CR8NpcTroopClass", bands())
+    sheets.put("CNpcTroopPower", monster_levels())
+    sheets.put("CR8Gather", resource_points())
+    sheets.put("CNpcGather", gathering_rows())
+    sheets.put("CR8Search", searches())
