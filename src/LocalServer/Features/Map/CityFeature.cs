@@ -19,6 +19,8 @@ sealed class CityFeature(World world, NeighbourFeature neighbours, PeopleFeature
     /// <summary>Of the neighbours, by their ids.</summary>
     Dictionary<long, Coord> Homes => homes ??= SettleNeighbours();
 
+    public Coord HomeOf(Neighbour neighbour) => Homes[neighbour.Id];
+
     /// <summary>The client asks for a place by itself, one stage before the map opens.</summary>
     public void Settle(Player player, NewMapCityReq request)
     {
@@ -167,18 +169,16 @@ sealed class CityFeature(World world, NeighbourFeature neighbours, PeopleFeature
         return Record(card.Owner, place, card.Level);
     }
 
-    EntityInfo Record(Neighbour neighbour)
+    EntityInfo Record(Neighbour neighbour) => Record(OwnerOf(neighbour), Homes[neighbour.Id], neighbour.CastleAt(world.Now));
+
+    public OwnerInfo OwnerOf(Neighbour neighbour) => OwnerOf(new UnifyPlayerInfo
     {
-        var owner = OwnerOf(new UnifyPlayerInfo
-        {
-            ID = neighbour.Id,
-            head = neighbour.Head,
-            unionID = neighbour.Alliance?.Id ?? 0,
-            unionNickName = neighbour.Alliance?.Tag ?? "",
-            unionFlag = neighbour.Alliance?.Flag ?? 0,
-        });
-        return Record(owner, Homes[neighbour.Id], neighbour.CastleAt(world.Now));
-    }
+        ID = neighbour.Id,
+        head = neighbour.Head,
+        unionID = neighbour.Alliance?.Id ?? 0,
+        unionNickName = neighbour.Alliance?.Tag ?? "",
+        unionFlag = neighbour.Alliance?.Flag ?? 0,
+    });
 
     static EntityInfo Record(OwnerInfo owner, Coord place, int level) => new()
     {

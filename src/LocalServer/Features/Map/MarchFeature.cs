@@ -173,7 +173,7 @@ sealed class MarchFeature(
             ID = march.Id,
             type = MapUnitType.MapUnitPlayerTroop,
             owner = cities.OwnerOf(player),
-            position = new PositionInfo { position = march.Way.To, move = isMoving ? MoveOf(march) : null! },
+            position = new PositionInfo { position = march.Way.To, move = isMoving ? MoveOf(march.Way, march.Order) : null! },
             property = new PropertyUnion { troop = info },
         };
 
@@ -291,15 +291,15 @@ sealed class MarchFeature(
             player.Schedule(new MarchDue(march.Id), DateTimeOffset.FromUnixTimeMilliseconds(due));
     }
 
-    static MoveInfo MoveOf(March march) => new()
+    public static MoveInfo MoveOf(Way way, MarchOrder order) => new()
     {
-        startCoord = march.Way.From,
-        startTime = march.Way.Start,
-        endTime = march.Way.End,
-        duration = (int)(march.Way.End - march.Way.Start),
-        path = [new() { endCoord = march.Way.To, speed = march.Way.Speed }],
-        action = march.Order.Action,
-        marchTypeId = march.Order.Action switch
+        startCoord = way.From,
+        startTime = way.Start,
+        endTime = way.End,
+        duration = (int)(way.End - way.Start),
+        path = [new() { endCoord = way.To, speed = way.Speed }],
+        action = order.Action,
+        marchTypeId = order.Action switch
         {
             MarchAct.MarchActReturn => ComingHome,
             MarchAct.MarchActGather => GoingToGather,
