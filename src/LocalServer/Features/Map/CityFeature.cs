@@ -1,14 +1,18 @@
-using Game.Config;
-
 namespace LocalServer;
 
 /// <summary>The cities on the map. Neighbours live in the villages of their alliances, and a player settles in one of these or beside another player.</summary>
-sealed class CityFeature(World world, NeighbourFeature neighbours, PeopleFeature people, GroundFeature ground, MapViewFeature map)
+sealed class CityFeature(World world, TableSet tables, NeighbourFeature neighbours, PeopleFeature people, GroundFeature ground, MapViewFeature map)
 {
     /// <summary>Between the middles of two cities, in units of the world.</summary>
     const double LeastDistance = 25;
 
-    const double Radius = 4;
+
+    static readonly TimeSpan firstShield = TimeSpan.FromHours(8);
+
+    /// <summary>By this the client knows that walls have lost their last point.</summary>
+    const int Destroyed = -1;
+
+    static readonly CityState unharmed = new();
 
     const int Castle = 111811, Wall = 111821;
     const int CommonSkin = 13121001;
@@ -18,6 +22,9 @@ sealed class CityFeature(World world, NeighbourFeature neighbours, PeopleFeature
 
     /// <summary>Of the neighbours, by their ids.</summary>
     Dictionary<long, Coord> Homes => homes ??= SettleNeighbours();
+
+    /// <summary>Of the ground that a city occupies, in units.</summary>
+    public int Radius => (tables.Find<CR8Sence>(CommonSkin)?.ExclusionRadius ?? 0) / 1000;
 
     public Coord HomeOf(Neighbour neighbour) => Homes[neighbour.Id];
 
@@ -29,8 +36,9 @@ sealed class CityFeature(World world, NeighbourFeature neighbours, PeopleFeature
         if (err != ErrCodeSuccess) return;
 
         player.City.Place = place;
-        player.Raise(new CitySettled());
+        Change(player.Id, state => state.Shielded(player.NowMilliseconds, firstShield));
         map.Tell();
+        player.Raise(new CitySettled());
 
         // It comes last: whoever has asked for the map sees it now.
         player.Send(new CityNtf { city = BriefOf(player) });
@@ -52,13 +60,30 @@ sealed class CityFeature(World world, NeighbourFeature neighbours, PeopleFeature
     /// <summary>Its id is 0 while it has no place on the map.</summary>
     public static CityBrief BriefOf(Player player)
     {
-        var place = player.City.Place;
+        var (place, state) = (player.City.Place, player.City.State);
+        long now = player.NowMilliseconds;
+        int armor = state.ArmorAt(now);
         return new()
         {
             cityID = place == null ? 0 : MapIds.CityOf(player.Id),
             coord = place ?? new Coord(),
-            armor = (int)MetaConfig.CastleDurabilityValue,
+            armor = armor > 0 ? armor : Destroyed,
+            finalRecoverTs = state.WholeAt > now ? state.WholeAt : 0,
         };
+    }
+
+    /// <summary>Also of neighbours. Only to look at.</summary>
+    public CityState StateOf(long personId) => neighbours.Find(personId) != null
+        ? world.Shared.Peek<NeighboursCities>().States.GetValueOrDefault(personId, unharmed)
+        : world.FindPlayer(personId)?.Sections.Peek<CitySite>().State ?? unharmed;
+
+    public void Change(long personId, Func<CityState, CityState> change)
+    {
+        var changed = change(StateOf(personId));
+        if (neighbours.Find(personId) != null)
+            world.Shared.Get<NeighboursCities>().States[personId] = changed;
+        else
+            world.FindPlayer(personId)!.City.State = changed;
     }
 
     /// <summary>Null for who has none, or doesn't exist.</summary>
@@ -70,12 +95,8 @@ sealed class CityFeature(World world, NeighbourFeature neighbours, PeopleFeature
 
     public void OnLooking(Player player, Looking looking)
     {
-        long ownAlliance = OwnerOf(player).unionID;
         foreach (var neighbour in neighbours.All)
-        {
-            var side = neighbour.Alliance?.Id == ownAlliance ? Side.Ally : Side.Stranger;
-            Show(neighbour.Id, side, Homes[neighbour.Id], () => Record(neighbour));
-        }
+            Show(neighbour.Id, AreAllied(player, neighbour.Id) ? Side.Ally : Side.Stranger, Homes[neighbour.Id], () => Record(neighbour));
 
         foreach (var (owner, place) in PlayersCities) Show(owner.Id, SideOf(player, owner), place, () => Record(owner, place));
 
@@ -103,11 +124,16 @@ sealed class CityFeature(World world, NeighbourFeature neighbours, PeopleFeature
         place = null;
         if (player.City.Place != null) return ErrCodeCityIsExist;
 
-        // The first player of a server goes to his like, the others to him.
-        var neighbourhood = PlayersCities.Select(city => city.Place).LastOrDefault()
-            ?? Homes[neighbours.Of(neighbours.AllianceFor(player.Progress.Stage).Id).First().Id];
-        place = ground.FreeNear(neighbourhood, Radius, IsFarFromOthers);
+        place = FindPlace(player);
         return place == null ? ErrCodeCannotAllocMainCity : ErrCodeSuccess;
+    }
+
+    /// <summary>The first player of a server goes to his like, the others to him. Null when all is taken.</summary>
+    public Coord? FindPlace(Player player)
+    {
+        var neighbourhood = PlayersCities.Where(city => city.Owner != player).Select(city => city.Place).LastOrDefault()
+            ?? Homes[neighbours.Of(neighbours.AllianceFor(player.Progress.Stage).Id).First().Id];
+        return ground.FreeNear(neighbourhood, Radius, IsFarFromOthers);
     }
 
     bool IsFarFromOthers(Coord place) => Places.All(other => other.DistanceTo(place) >= LeastDistance);
@@ -123,13 +149,18 @@ sealed class CityFeature(World world, NeighbourFeature neighbours, PeopleFeature
         return settled;
     }
 
-    public Side SideOf(Player viewer, Player owner)
-    {
-        if (viewer == owner) return Side.Own;
+    public Side SideOf(Player viewer, Player owner) => viewer == owner ? Side.Own : AreAllied(viewer, owner.Id) ? Side.Ally : Side.Stranger;
 
-        long alliance = OwnerOf(owner).unionID;
-        return alliance != 0 && alliance == OwnerOf(viewer).unionID ? Side.Ally : Side.Stranger;
+    /// <param name="personId">Another player's or a neighbour's.</param>
+    public bool AreAllied(Player player, long personId)
+    {
+        long alliance = neighbours.Find(personId) is { } neighbour ? neighbour.Alliance?.Id ?? 0 : OwnerOf(world.FindPlayer(personId)!).unionID;
+        return alliance != 0 && alliance == OwnerOf(player).unionID;
     }
+
+    public bool IsNeighbour(long personId) => neighbours.Find(personId) != null;
+
+    public OwnerInfo OwnerOf(Person person) => OwnerOf(person.Info);
 
     /// <summary>As others see him on the map.</summary>
     public OwnerInfo OwnerOf(Player player) => CardOf(player).Owner;
@@ -180,25 +211,33 @@ sealed class CityFeature(World world, NeighbourFeature neighbours, PeopleFeature
         unionFlag = neighbour.Alliance?.Flag ?? 0,
     });
 
-    static EntityInfo Record(OwnerInfo owner, Coord place, int level) => new()
+    EntityInfo Record(OwnerInfo owner, Coord place, int level)
     {
-        ID = MapIds.CityOf(owner.ID),
-        type = MapUnitType.MapUnitPlayerCity,
-        owner = owner,
-        position = new PositionInfo { position = place },
-        property = new PropertyUnion
+        var state = StateOf(owner.ID);
+        long now = world.Now.ToUnixTimeMilliseconds();
+        bool hasShield = state.HasShield(now);
+        return new()
         {
-            mapCity = new MapCityInfo
+            ID = MapIds.CityOf(owner.ID),
+            type = MapUnitType.MapUnitPlayerCity,
+            owner = owner,
+            position = new PositionInfo { position = place },
+            property = new PropertyUnion
             {
-                playerID = owner.ID,
-                name = owner.name,
-                level = level,
-                citySkinID = CommonSkin,
-                r8SkinID = CommonSkin,
-                armor = (int)MetaConfig.CastleDurabilityValue,
+                mapCity = new MapCityInfo
+                {
+                    playerID = owner.ID,
+                    name = owner.name,
+                    level = level,
+                    citySkinID = CommonSkin,
+                    r8SkinID = CommonSkin,
+                    armor = state.ArmorAt(now),
+                    onShield = hasShield ? state.ShieldEnd : 0,
+                    shieldTime = hasShield ? state.ShieldLength : 0,
+                },
             },
-        },
-    };
+        };
+    }
 
     static UnifyBuilding Building(int kind, int level) => new() { ID = kind, cfgID = kind, level = level };
 
@@ -212,6 +251,8 @@ sealed class CitySite
 {
     /// <summary>Null until the player has a place on the map.</summary>
     public Coord? Place { get; set; }
+
+    public CityState State { get; set; } = new();
 }
 
 static class CitySection

@@ -13,7 +13,6 @@ sealed class MarchFeature(
     /// <summary>In whole numbers, and in ten-thousandths.</summary>
     const int MarchSpeed = 11006, AllianceMarchSpeed = 30001, MarchSpeedShare = 51015;
 
-    const int CitySkin = 13121001;
     const long IdsOfPlayer = 10_000;
 
     public void SetOut(Player player, NewTroopReq request)
@@ -33,7 +32,7 @@ sealed class MarchFeature(
                 Way = Way.Standing(player.City.Place!, player.NowMilliseconds),
             };
             marches.All.Add(march);
-            Go(player, march, order!, player.NowMilliseconds, startRadius: CityRadius);
+            Go(player, march, order!, player.NowMilliseconds, startRadius: cities.Radius);
             map.Tell();
         }
         player.Send(new NewTroopAck { errCode = err, action = request.action });
@@ -123,10 +122,11 @@ sealed class MarchFeature(
     }
 
     /// <summary>Lets it stay at its target until that time, in milliseconds; then <see cref="MarchStageOver"/> follows.</summary>
-    public static void Stay(Player player, March march, MarchStage stage, long until)
+    public void Stay(Player player, March march, MarchStage stage, long until)
     {
         march.Stage = stage;
         SetDue(player, march, until);
+        if (stage == MarchStage.Gathering) SetState(player, march, LineupState.LineupStateGathering);
     }
 
     /// <summary>It waits where it is until it is called.</summary>
@@ -142,7 +142,7 @@ sealed class MarchFeature(
     /// <param name="time">When it starts, in milliseconds.</param>
     public void SendHome(Player player, March march, long time)
     {
-        var home = new MarchOrder(MarchAct.MarchActReturn, MapIds.CityOf(player.Id), player.City.Place!) { Radius = CityRadius };
+        var home = new MarchOrder(MarchAct.MarchActReturn, MapIds.CityOf(player.Id), player.City.Place!) { Radius = cities.Radius };
         Go(player, march, home, time);
     }
 
@@ -208,8 +208,6 @@ sealed class MarchFeature(
         long number = MapIds.NumberIn(MapIds.Troops, marchId);
         return world.Players.FirstOrDefault(player => player.Id == number / IdsOfPlayer);
     }
-
-    int CityRadius => (tables.Find<CR8Sence>(CitySkin)?.ExclusionRadius ?? 0) / 1000;
 
     static ErrCode CheckOrder(March? march) => march switch
     {

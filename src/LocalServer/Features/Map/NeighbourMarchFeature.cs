@@ -9,9 +9,6 @@ sealed class NeighbourMarchFeature(World world, TableSet tables, NeighbourFeatur
     const long Period = 5 * 60_000;
     const double ShareWhoGo = .65, Nearest = 18, Farthest = 75;
 
-    /// <summary>Of a line-up in all that a neighbour has.</summary>
-    const double ShareOfPower = .4;
-
     readonly Dictionary<int, Outing> outings = [];
 
     public void OnLooking(Player player, Looking looking)
@@ -21,13 +18,12 @@ sealed class NeighbourMarchFeature(World world, TableSet tables, NeighbourFeatur
         // Whoever lives farther away than his line-ups go can't be in sight.
         const int reach = (int)Farthest * 1000;
         var around = new MapArea(area.Left - reach, area.Bottom - reach, area.Right + reach, area.Top + reach);
-        long alliance = cities.OwnerOf(player).unionID;
         foreach (var neighbour in neighbours.All)
         {
             var home = cities.HomeOf(neighbour);
             if (!around.Touches(home, home) || OutingOf(neighbour) is not { } outing) continue;
 
-            var side = alliance != 0 && neighbour.Alliance?.Id == alliance ? Side.Ally : Side.Stranger;
+            var side = cities.AreAllied(player, neighbour.Id) ? Side.Ally : Side.Stranger;
             if (looking.Sees(outing.Id, MapUnitType.MapUnitPlayerTroop, side, home, outing.Place)) looking.Add(Record(neighbour, outing));
         }
     }
@@ -75,7 +71,7 @@ sealed class NeighbourMarchFeature(World world, TableSet tables, NeighbourFeatur
         var hero = tables.Find<CR8Hero>(neighbour.Head.heroID);
         int level = neighbour.CastleAt(world.Now);
         int soldiers = 100 * (1 + level / 4);
-        long power = (long)(ShareOfPower * neighbour.PowerAt(world.Now).Heroes);
+        long power = (long)(DefenceFeature.ShareOfLineup * neighbour.PowerAt(world.Now).Heroes);
         return new()
         {
             ID = outing.Id,
