@@ -133,7 +133,7 @@ sealed class CityFeature(World world, TableSet tables, NeighbourFeature neighbou
     {
         var neighbourhood = PlayersCities.Where(city => city.Owner != player).Select(city => city.Place).LastOrDefault()
             ?? Homes[neighbours.Of(neighbours.AllianceFor(player.Progress.Stage).Id).First().Id];
-        return ground.FreeNear(neighbourhood, Radius, IsFarFromOthers);
+        return ground.FreeNear(neighbourhood, FreeGround.CityRadius, IsFarFromOthers);
     }
 
     bool IsFarFromOthers(Coord place) => Places.All(other => other.DistanceTo(place) >= LeastDistance);
@@ -143,7 +143,7 @@ sealed class CityFeature(World world, TableSet tables, NeighbourFeature neighbou
         Dictionary<long, Coord> settled = [];
         foreach (var neighbour in neighbours.All)
         {
-            var home = ground.FreeNear(neighbour.Home, Radius, place => settled.Values.All(other => other.DistanceTo(place) >= LeastDistance));
+            var home = ground.FreeNear(neighbour.Home, FreeGround.CityRadius, place => settled.Values.All(other => other.DistanceTo(place) >= LeastDistance));
             settled[neighbour.Id] = home ?? neighbour.Home;
         }
         return settled;
@@ -165,15 +165,14 @@ sealed class CityFeature(World world, TableSet tables, NeighbourFeature neighbou
     /// <summary>As others see him on the map.</summary>
     public OwnerInfo OwnerOf(Player player) => CardOf(player).Owner;
 
-    /// <summary>Describing somebody takes long and may change what is saved, so it is done only after something was done for him.</summary>
+    /// <summary>Describing somebody takes long, so it is done only when something was saved since the last time.</summary>
     KnownCity CardOf(Player player)
     {
-        int asked = player.Sections.Asked + world.Shared.Asked;
-        if (known.TryGetValue(player.Id, out var card) && card.Asked == asked) return card;
+        int writings = player.Sections.Writings + world.Shared.Writings;
+        if (known.TryGetValue(player.Id, out var card) && card.Writings == writings) return card;
 
         var info = player.Describe().unifyInfo;
-        asked = player.Sections.Asked + world.Shared.Asked;
-        return known[player.Id] = new KnownCity(asked, OwnerOf(info), info.cityLevel);
+        return known[player.Id] = new KnownCity(writings, OwnerOf(info), info.cityLevel);
     }
 
     static OwnerInfo OwnerOf(UnifyPlayerInfo info) => new()
@@ -241,7 +240,7 @@ sealed class CityFeature(World world, TableSet tables, NeighbourFeature neighbou
 
     static UnifyBuilding Building(int kind, int level) => new() { ID = kind, cfgID = kind, level = level };
 
-    sealed record KnownCity(int Asked, OwnerInfo Owner, int Level);
+    sealed record KnownCity(int Writings, OwnerInfo Owner, int Level);
 }
 
 /// <summary>The player has got a place on the map. The client waits for what a first march needs.</summary>

@@ -50,8 +50,8 @@ sealed class CityMoveFeature(TableSet tables, AssetFeature assets, CityFeature c
         if (player.City.Place == null) return ErrCodeCityNotFound;
         if (player.Lineups.All.Exists(troop => !troop.IsAtHome)) return ErrCodeTroopOutCantTeleport;
 
-        int radius = cities.Radius;
-        return ground.IsFree(place, radius) && map.HasRoom(player, place, radius, exceptId: MapIds.CityOf(player.Id)) ? ErrCodeSuccess : ErrCodeCantTeleportBlockArea;
+        bool isFree = ground.IsFree(place, FreeGround.CityRadius) && map.HasRoom(player, place, cities.Radius, exceptId: MapIds.CityOf(player.Id));
+        return isFree ? ErrCodeSuccess : ErrCodeCantTeleportBlockArea;
     }
 
     /// <summary>One of the items, or its price in diamonds for who has none.</summary>

@@ -5,12 +5,10 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
 {
     public void OnAiming(Player player, Aiming aim)
     {
-        if (MapIds.NumberIn(MapIds.Points, aim.TargetId) == 0) return;
+        if (MapIds.NumberIn(MapIds.Points, aim.TargetId) == 0 || aim.Action != MarchAct.MarchActGather) return;
 
         if (wild.Find(aim.TargetId) is not { } point)
             aim.Refusal = ErrCodeNpcGatherNotExist;
-        else if (aim.Action != MarchAct.MarchActGather)
-            aim.Refusal = ErrCodeNpcGatherOnlyGahter;
         else if (!WildFeature.CanUse(player, RowOf(point)))
             aim.Refusal = ErrCodeConditionFailed;
         else if (point.Visitor != null)
@@ -43,7 +41,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
     }
 
     /// <summary>It keeps what it has.</summary>
-    public void OnCalledOff(Player player, MarchCalledOff off) => Finish(player, off.March, player.NowMilliseconds);
+    public void OnCalledOff(Player player, MarchCalledOff off) => Finish(player, off.March, off.Time);
 
     /// <summary>Asked by the client whenever the record of the line-up changes. It counts on from these amounts by itself.</summary>
     public GatherInfoAck Describe(Player player, GatherInfoReq request)

@@ -48,7 +48,7 @@ sealed class MarchFeature(
             err = TryAim(player, request.action, request.targetID, request.endCoord, request.isCampAfterHunt, out order);
         if (err == ErrCodeSuccess)
         {
-            GiveUp(player, march!);
+            GiveUp(player, march!, player.NowMilliseconds);
             if (order == null)
                 SendHome(player, march!, player.NowMilliseconds);
             else
@@ -64,7 +64,7 @@ sealed class MarchFeature(
         var err = CheckOrder(march);
         if (err == ErrCodeSuccess && march!.Stage != MarchStage.Homeward)
         {
-            GiveUp(player, march);
+            GiveUp(player, march, player.NowMilliseconds);
             SendHome(player, march, player.NowMilliseconds);
             map.Tell();
         }
@@ -77,7 +77,7 @@ sealed class MarchFeature(
         var err = CheckOrder(march);
         if (err == ErrCodeSuccess)
         {
-            GiveUp(player, march!);
+            GiveUp(player, march!, player.NowMilliseconds);
             Camp(player, march!, player.NowMilliseconds);
             map.Tell();
         }
@@ -105,9 +105,7 @@ sealed class MarchFeature(
         {
             case MarchStage.Going:
                 march.Way = Way.Standing(march.Way.To, time);
-                player.Raise(new MarchArrived(march, time));
-                if (march is { Stage: MarchStage.Going, Due: 0 }) GiveUp(player, march);
-                if (march is { Stage: MarchStage.Going, Due: 0 }) SendHome(player, march, time);
+                Arrive(player, march, time);
                 break;
 
             case MarchStage.Homeward:
@@ -127,6 +125,18 @@ sealed class MarchFeature(
         march.Stage = stage;
         SetDue(player, march, until);
         if (stage == MarchStage.Gathering) SetState(player, march, LineupState.LineupStateGathering);
+    }
+
+    /// <summary>What it was doing ends now, though its order stands.</summary>
+    public void Interrupt(Player player, March march, long time) => player.Raise(new MarchCalledOff(march, time));
+
+    /// <summary>It goes on where it was interrupted: gathers again, or camps.</summary>
+    public void Resume(Player player, March march, long time)
+    {
+        if (march.Order.Action == MarchAct.MarchActMove)
+            Camp(player, march, time);
+        else
+            Arrive(player, march, time);
     }
 
     /// <summary>It waits where it is until it is called.</summary>
@@ -203,7 +213,8 @@ sealed class MarchFeature(
         if (OwnerOf(search.Id) is { } owner && owner.Marches.Find(search.Id) is { } march) search.Found = Record(owner, march);
     }
 
-    Player? OwnerOf(long marchId)
+    /// <summary>Null for what is no player's line-up.</summary>
+    public Player? OwnerOf(long marchId)
     {
         long number = MapIds.NumberIn(MapIds.Troops, marchId);
         return world.Players.FirstOrDefault(player => player.Id == number / IdsOfPlayer);
@@ -229,10 +240,24 @@ sealed class MarchFeature(
         return aim.Refusal != ErrCodeSuccess ? aim.Refusal : assets.TryPay(player, aim.Cost);
     }
 
-    /// <summary>What it was sent for doesn't happen, so it costs nothing.</summary>
-    void GiveUp(Player player, March march)
+    void Arrive(Player player, March march, long time)
     {
-        player.Raise(new MarchCalledOff(march));
+        march.Stage = MarchStage.Going;
+        if (march.Order.Action == MarchAct.MarchActMove)
+            Camp(player, march, time);
+        else
+            player.Raise(new MarchArrived(march, time));
+        if (march is not { Stage: MarchStage.Going, Due: 0 }) return;
+
+        // Nobody had anything for it to do.
+        GiveUp(player, march, time);
+        SendHome(player, march, time);
+    }
+
+    /// <summary>What it was sent for doesn't happen, so it costs nothing.</summary>
+    void GiveUp(Player player, March march, long time)
+    {
+        player.Raise(new MarchCalledOff(march, time));
         if (march.Stage == MarchStage.Going && march.Order.Paid is [_, ..] paid) assets.Grant(player, paid);
         march.Order = march.Order with { Paid = [] };
     }
@@ -339,7 +364,8 @@ sealed record MarchArrived(March March, long Time) : PlayerEvent;
 sealed record MarchStageOver(March March, long Time) : PlayerEvent;
 
 /// <summary>It gets another order before it has done what it was sent for.</summary>
-sealed record MarchCalledOff(March March) : PlayerEvent;
+/// <inheritdoc cref="MarchArrived"/>
+sealed record MarchCalledOff(March March, long Time) : PlayerEvent;
 
 /// <summary>It is at home, and the player has what it has brought.</summary>
 sealed record MarchReturned(March March) : PlayerEvent;

@@ -4,10 +4,11 @@ namespace LocalServer;
 /// Neighbours send line-ups out of their cities, too. Each decides anew every five minutes; the place and the times follow from his number and
 /// the clock, so nothing is saved and all see the same.
 /// </summary>
-sealed class NeighbourMarchFeature(World world, TableSet tables, NeighbourFeature neighbours, CityFeature cities, GroundFeature ground)
+sealed class NeighbourMarchFeature(World world, TableSet tables, NeighbourFeature neighbours, CityFeature cities, GroundFeature ground, WildFeature wild)
 {
     const long Period = 5 * 60_000;
     const double ShareWhoGo = .65, Nearest = 18, Farthest = 75;
+    const int Room = 5;
 
     readonly Dictionary<int, Outing> outings = [];
 
@@ -30,12 +31,30 @@ sealed class NeighbourMarchFeature(World world, TableSet tables, NeighbourFeatur
 
     public void OnSeeking(Player player, SeekingEntity search)
     {
-        long number = MapIds.NumberIn(MapIds.NeighboursTroops, search.Id);
-        if (number != 0 && neighbours.Find(NeighbourFeature.FirstId + number % neighbours.All.Count) is { } neighbour && OutingOf(neighbour) is { } outing && outing.Id == search.Id)
-            search.Found = Record(neighbour, outing);
+        if (FindOuting(search.Id) is var (neighbour, outing)) search.Found = Record(neighbour, outing);
+    }
+
+    /// <summary>Null for what isn't a neighbour's line-up, or is at home again.</summary>
+    public (Neighbour Neighbour, Coord Place, bool IsStanding)? Find(long id) =>
+        FindOuting(id) is var (neighbour, outing) ? (neighbour, outing.Place, Now >= outing.Arrival && Now < outing.Return) : null;
+
+    /// <summary>It was beaten, and comes out again with the next five minutes.</summary>
+    public void Beat(long id)
+    {
+        var beaten = world.Shared.Get<BeatenOutings>().Until;
+        foreach (var (other, _) in beaten.Where(entry => entry.Value <= Now).ToArray()) beaten.Remove(other);
+        beaten[id] = Now + Period;
     }
 
     long Now => world.Now.ToUnixTimeMilliseconds();
+
+    (Neighbour, Outing)? FindOuting(long id)
+    {
+        long number = MapIds.NumberIn(MapIds.NeighboursTroops, id);
+        if (number == 0 || neighbours.Find(NeighbourFeature.FirstId + number % neighbours.All.Count) is not { } neighbour) return null;
+
+        return OutingOf(neighbour) is { } outing && outing.Id == id ? (neighbour, outing) : null;
+    }
 
     /// <summary>Null while he has nobody out.</summary>
     Outing? OutingOf(Neighbour neighbour)
@@ -44,7 +63,8 @@ sealed class NeighbourMarchFeature(World world, TableSet tables, NeighbourFeatur
         long number = (Now + shift) / Period;
         if (!outings.TryGetValue(neighbour.Number, out var outing) || outing.Number != number)
             outings[neighbour.Number] = outing = Plan(neighbour, number, number * Period - shift);
-        return Now >= outing.Start && Now < outing.End ? outing : null;
+        bool isOut = Now >= outing.Start && Now < outing.End && !world.Shared.Peek<BeatenOutings>().Until.ContainsKey(outing.Id);
+        return isOut ? outing : null;
     }
 
     Outing Plan(Neighbour neighbour, long number, long start)
@@ -53,7 +73,8 @@ sealed class NeighbourMarchFeature(World world, TableSet tables, NeighbourFeatur
         double turn = Math.Tau * neighbour.Dice("march to", number);
         double distance = Nearest + (Farthest - Nearest) * neighbour.Dice("march far", number);
         var place = home.Moved(distance * Math.Cos(turn), distance * Math.Sin(turn));
-        if (neighbour.Dice("march now", number) > ShareWhoGo || !ground.IsFree(place, 2)) return new(number, 0, place, 0, 0, 0, 0);
+        bool isFree = ground.IsFree(place, Room) && !wild.Near(place, Room, _ => true).Any();
+        if (neighbour.Dice("march now", number) > ShareWhoGo || !isFree) return new(number, 0, place, 0, 0, 0, 0);
 
         long walk = 1000L * tables.MarchSeconds(distance, bonus: 0);
         long leaves = start + (long)(Period * .1 * neighbour.Dice("march late", number));
@@ -95,4 +116,10 @@ sealed class NeighbourMarchFeature(World world, TableSet tables, NeighbourFeatur
     /// <summary>Out and back. Times are milliseconds; all are 0 when he stays at home.</summary>
     /// <param name="Number">Of the five minutes.</param>
     sealed record Outing(long Number, long Id, Coord Place, long Start, long Arrival, long Return, long End);
+}
+
+/// <summary>Line-ups of neighbours that players have beaten, and until when that matters, in milliseconds.</summary>
+sealed class BeatenOutings
+{
+    public Dictionary<long, long> Until { get; } = [];
 }

@@ -16,7 +16,7 @@ sealed class RaidFeature(
 
         if (ownerId == player.Id || cities.AreAllied(player, ownerId))
             aim.Refusal = ErrCodeAttackFriendlyUnit;
-        else if (!player.IsOpen("UnlockUnionBtn"))
+        else if (!AreAttacksOpen(player))
             aim.Refusal = ErrCodeCreateTroopForbid;
         else if (cities.StateOf(ownerId).HasShield(player.NowMilliseconds))
             aim.Refusal = ErrCodeTargetInShieldCanNotAttack;
@@ -94,6 +94,9 @@ sealed class RaidFeature(
         AttacksOn(player.Id).FirstOrDefault(attack => attack.March.Id == request.unitID) is { March: not null } attack
             ? new() { info = Describe(attack) }
             : new() { errCode = ErrCodeWatchTowerTargetNotFound };
+
+    /// <summary>Who can't have allies yet is left in peace, and leaves others in peace.</summary>
+    public static bool AreAttacksOpen(Player player) => player.IsOpen("UnlockUnionBtn");
 
     static bool IsRaid(MarchOrder order, out long ownerId)
     {
