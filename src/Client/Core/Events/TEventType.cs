@@ -67,20 +67,51 @@ public enum TEventType
     [Carries<BReportLog>] MailNewBattleLog,
     NumMailUnreadChanged, MailAttachmentChange,
 
-    // The alliance
-    AllianceInfoChange, AllianceRecommendUnionList, AllianceApplyRecordList, AllianceBeInvitedRecordList, AllianceQueryList,
-    AllianceCreateCheck, AllianceCreate, AllianceDisband, AllianceJoin, AllianceCancelApply, AllianceAgree, AllianceMemberClassChange,
-    AllianceMemberRemove, AllianceNameChange, AllianceNicknameChange, AllianceDescChange, AllianceManifestoChange, AllianceFlagChange,
-    AllianceLangChange, AllianceJoinConditionChange, AllianceSettingChange, AllianceInfoDetail, AllianceLeaderTransfer,
-    AllianceApplyRecordChange, AllianceHandleInvite, AllianceInvitedRecordChange, AllianceQueryPlayer, AllianceInviteQueryPlayer,
-    AllianceInviteRecommendPlayer, AllianceInvitePlayer, AllianceCancelInvitePlayer, AllianceJoining, AllianceJoinSuccess, AllianceExiting,
+    // The alliance. A first bool says whether what was asked has worked.
+    AllianceInfoChange,
+    [Carries<UnionInfoEx>] AllianceRecommendUnionList,
+    [Carries<UnionInfoEx>] AllianceQueryList,
+    [Carries<List<UnionInfo>>] AllianceApplyRecordList,
+    [Carries<List<UnionInfo>>] AllianceBeInvitedRecordList,
+    [Carries<int, ErrCode>] AllianceCreateCheck, // what was checked
+    [Carries<bool>] AllianceCreate,
+    [Carries<bool>] AllianceDisband,
+    [Carries<bool>] AllianceLeaderTransfer,
+    [Carries<bool>] AllianceNameChange,
+    [Carries<bool>] AllianceNicknameChange,
+    [Carries<bool>] AllianceDescChange,
+    [Carries<bool>] AllianceManifestoChange,
+    [Carries<bool>] AllianceFlagChange,
+    [Carries<bool>] AllianceLangChange,
+    [Carries<bool>] AllianceJoinConditionChange,
+    [Carries<bool>] AllianceLimitLevelChange,
+    [Carries<bool>] UnionMemberKickOutSettingAck,
+    [Carries<bool>] UnionPromotionOpenAck,
+    [Carries<bool>] UnionPromotionPowerAck,
+    [Carries<bool, long, bool>] AllianceJoin, // the alliance, whether it was only asked
+    [Carries<bool, long, bool>] AllianceAgree, // whom or what it is about, whether it was agreed
+    [Carries<bool, long, bool>] AllianceHandleInvite, // whom or what it is about, whether it was agreed
+    [Carries<bool, long>] AllianceCancelApply,
+    [Carries<bool, long>] AllianceMemberRemove,
+    [Carries<bool, long>] AllianceInvitePlayer,
+    [Carries<bool, long>] AllianceCancelInvitePlayer,
+    [Carries<bool, long, int>] AllianceMemberClassChange, // the member, the row of the rank
+    [Carries<bool, long>] UnionRecruitAck, // when the alliance last called for members
+    [Carries<AllianceInfo>] AllianceInfoDetail,
+    [Carries<long, string>] AllianceApplyRecordChange, // the alliance that has refused, its name
+    [Carries<UnionInvitedNtf>] AllianceInvitedRecordChange,
+    [Carries<List<UnifyPlayerInfo>>] AllianceQueryPlayer,
+    [Carries<bool, List<PlayerBasicExtend>>] AllianceInviteQueryPlayer,
+    [Carries<bool, List<PlayerBasicExtend>>] AllianceInviteRecommendPlayer,
+    [Carries<long>] AllianceJoining, // the alliance
+    AllianceSettingChange, AllianceJoinSuccess, AllianceExiting,
     AllianceExitSuccess, AllianceRallyInfoUpdate, AllianceRallyListAck, AllianceCreateRallyAck, AllianceDisbandRallyAck,
     AllianceJoinRallyAck, AllianceRallyKickOutAck, AllianceRallyNtf, AllianceRallyDelNtf, AllianceHelpInfoAck, AllianceSeekUnionHelpAck,
     AllianceHelpAllMemberAck, AllianceHaveSeekedUnionHelpNtf, AllianceSeekUnionHelpNtf, AllianceBeUnionHelpedNtf, UnionGiftOverviewAck,
     UnionGiftClaimAck, UnionGiftTreasureBoxAck, UnionResearchAck, UnionGiftCountNtf, UnionTechRecommendAck, UnionTechDonateAck,
     ResearchUnionTechAck, RecommendUnionTechAck, UnionTechResearchAck, UnionTechNtf, UnionResearchNtf, UnionCantStartResearch,
-    UnionApplySuccess, UnionApplyFaild, OnCloseAllianceMainUI, UnionRecruitAck, AllianceLimitLevelChange, UnionMemberKickOutSettingAck,
-    UnionPromotionOpenAck, UnionPromotionPowerAck, UnionLeaderDismissAck, AutoRallyInfoRefresh, AllianceBuffRefresh,
+    UnionApplySuccess, UnionApplyFaild, OnCloseAllianceMainUI,
+    UnionLeaderDismissAck, AutoRallyInfoRefresh, AllianceBuffRefresh,
     [Carries<bool>] AllianceWarAreaIconActivity, // whether the area is shown
     AllianceWarAreaInfoUpdate, AllianceWarAreaGiveUp, AllianceWarAreaRobbed, AllianceWarDamageRankUpdate, AllianceWarCentralCityInfoAck,
     UnionFortBuildAck, UnionFortsInfo, UnionFortsInfoDel, UnionFortUnbuildAck, UnionLandsNtf, UnionLandDelNtf, UnionLandNtf, UnionFlagsInfo,
@@ -292,8 +323,11 @@ public enum TEventType
     ComposeSolider_Client, SoliderLevelUp_Client, PvpInfoAck,
 
     // Favourites, friends and help
-    GetUnionMessageAck, CoordsFavoritesAck, CoordsFavoritesMarkAck, CoordsFavoritesDelAck, FriendsSearchRefresh, FriendsListRefresh,
-    FriendApplyListRefresh, FriendBlackListRefresh, FriendVisitNtf, CostSpeedUpPointAck, UnionHelpApplyAck, UnionHelpAck, UnionHelpListAck,
+    [Carries<long, List<UnionMessageBoard>>] GetUnionMessageAck, // whose board it is
+    CoordsFavoritesAck, CoordsFavoritesMarkAck, CoordsFavoritesDelAck, FriendsSearchRefresh, FriendsListRefresh,
+    FriendApplyListRefresh, FriendBlackListRefresh, FriendVisitNtf, CostSpeedUpPointAck,
+    [Carries<bool>] UnionHelpApplyAck, // whether neighbours have been asked
+    UnionHelpAck, UnionHelpListAck,
     UnionHelpNtf, UnionHelpDelNtf, UnionHelpStateChange, UnionHelpCountAck,
 
     // The throne war

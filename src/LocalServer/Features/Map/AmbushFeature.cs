@@ -82,15 +82,18 @@ sealed class AmbushFeature(
             {
                 marches.Resume(owner, target, time);
             }
-            mail.Send(owner, won ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon, [player.Head.name, march.Order.Place], report: MapBattleFeature.Report(!won, []));
+            Report(owner, won ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon, player.Head.name, !won, []);
         }
         else if (won)
         {
             outings.Beat(victim.Id);
         }
 
-        mail.Send(player, won ? ReportTemplate.AttackWon : ReportTemplate.AttackLost, [victim.Name, march.Order.Place], report: MapBattleFeature.Report(won, march.Load));
+        Report(player, won ? ReportTemplate.AttackWon : ReportTemplate.AttackLost, victim.Name, won, march.Load);
         marches.SendHome(player, march, time);
+
+        void Report(Player receiver, int template, string other, bool hasWon, List<Amount> loot) =>
+            mail.Send(receiver, template, [other, march.Order.Place], report: MapBattleFeature.Report(hasWon, loot));
     }
 
     /// <summary>The attacker's player is gone, or the server has lost his file.</summary>

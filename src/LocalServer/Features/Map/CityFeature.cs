@@ -1,7 +1,8 @@
 namespace LocalServer;
 
 /// <summary>The cities on the map. Neighbours live in the villages of their alliances, and a player settles in one of these or beside another player.</summary>
-sealed class CityFeature(World world, TableSet tables, NeighbourFeature neighbours, PeopleFeature people, GroundFeature ground, MapViewFeature map)
+sealed class CityFeature(
+    World world, TableSet tables, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature alliances, GroundFeature ground, MapViewFeature map)
 {
     /// <summary>Between the middles of two cities, in units of the world.</summary>
     const double LeastDistance = 25;
@@ -154,8 +155,8 @@ sealed class CityFeature(World world, TableSet tables, NeighbourFeature neighbou
     /// <param name="personId">Another player's or a neighbour's.</param>
     public bool AreAllied(Player player, long personId)
     {
-        long alliance = neighbours.Find(personId) is { } neighbour ? neighbour.Alliance?.Id ?? 0 : OwnerOf(world.FindPlayer(personId)!).unionID;
-        return alliance != 0 && alliance == OwnerOf(player).unionID;
+        long alliance = alliances.IdOf(player.Id);
+        return alliance != 0 && alliance == alliances.IdOf(personId);
     }
 
     public bool IsNeighbour(long personId) => neighbours.Find(personId) != null;
@@ -168,7 +169,7 @@ sealed class CityFeature(World world, TableSet tables, NeighbourFeature neighbou
     /// <summary>Describing somebody takes long, so it is done only when something was saved since the last time.</summary>
     KnownCity CardOf(Player player)
     {
-        int writings = player.Sections.Writings + world.Shared.Writings;
+        int writings = player.Sections.Writings + world.Shared.Writings + world.Alliances.Writings;
         if (known.TryGetValue(player.Id, out var card) && card.Writings == writings) return card;
 
         var info = player.Describe().unifyInfo;
@@ -201,14 +202,18 @@ sealed class CityFeature(World world, TableSet tables, NeighbourFeature neighbou
 
     EntityInfo Record(Neighbour neighbour) => Record(OwnerOf(neighbour), Homes[neighbour.Id], neighbour.CastleAt(world.Now));
 
-    public OwnerInfo OwnerOf(Neighbour neighbour) => OwnerOf(new UnifyPlayerInfo
+    public OwnerInfo OwnerOf(Neighbour neighbour)
     {
-        ID = neighbour.Id,
-        head = neighbour.Head,
-        unionID = neighbour.Alliance?.Id ?? 0,
-        unionNickName = neighbour.Alliance?.Tag ?? "",
-        unionFlag = neighbour.Alliance?.Flag ?? 0,
-    });
+        var alliance = alliances.CardOf(alliances.IdOf(neighbour.Id));
+        return OwnerOf(new UnifyPlayerInfo
+        {
+            ID = neighbour.Id,
+            head = neighbour.Head,
+            unionID = alliance?.Id ?? 0,
+            unionNickName = alliance?.Tag ?? "",
+            unionFlag = alliance?.Flag ?? 0,
+        });
+    }
 
     EntityInfo Record(OwnerInfo owner, Coord place, int level)
     {

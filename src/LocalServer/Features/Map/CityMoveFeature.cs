@@ -33,7 +33,8 @@ sealed class CityMoveFeature(TableSet tables, AssetFeature assets, CityFeature c
     public UseShieldItemAck PutUpShield(Player player, UseShieldItemReq request)
     {
         int item = request.item?.CfgID ?? 0;
-        if (item is < FirstShield or > LastShield || tables.Find<CItem>(item) is not { CategoryParam.Effect: [var effect, ..] }) return new() { errCode = ErrCodeShieldItemCfgId };
+        var row = item is >= FirstShield and <= LastShield ? tables.Find<CItem>(item) : null;
+        if (row is not { CategoryParam.Effect: [var effect, ..] }) return new() { errCode = ErrCodeShieldItemCfgId };
         if (player.City.Place == null) return new() { errCode = ErrCodeNoCityCantShield };
         if (player.City.State.NoShieldUntil > player.NowMilliseconds) return new() { errCode = ErrCodePvpAtkCantShield };
         if (assets.TryPay(player, PriceOf(player, item)) is not ErrCodeSuccess and var err) return new() { errCode = err };

@@ -16,7 +16,9 @@ sealed class CityWallFeature(AssetFeature assets, CityFeature cities, MapViewFea
     {
         long missing = CityState.FullArmor - player.City.State.ArmorAt(player.NowMilliseconds);
         if (missing == 0) return new() { errCode = ErrcodeCityDefenseIsMax };
-        if (assets.TryPay(player, Amount.Diamonds(missing * (long)MetaConfig.CastleDurabilityGemCost)) is not ErrCodeSuccess and var err) return new() { errCode = err };
+
+        var price = Amount.Diamonds(missing * (long)MetaConfig.CastleDurabilityGemCost);
+        if (assets.TryPay(player, price) is not ErrCodeSuccess and var err) return new() { errCode = err };
 
         cities.Change(player.Id, state => state with { WholeAt = 0 });
         map.Tell();

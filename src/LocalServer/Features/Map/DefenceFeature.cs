@@ -27,7 +27,11 @@ sealed class DefenceFeature(World world, TableSet tables, NeighbourFeature neigh
             int kind = tables.Find<CR8Hero>(neighbour.Head.heroID)?.SoldiersType ?? 0;
             var leader = new ScoutHeroInfo
             {
-                cfgId = neighbour.Head.heroID, star = 1, level = neighbour.StageAt(world.Now), combatPower = strength, power = int.CreateSaturating(strength),
+                cfgId = neighbour.Head.heroID,
+                star = 1,
+                level = neighbour.StageAt(world.Now),
+                combatPower = strength,
+                power = int.CreateSaturating(strength),
             };
             return new(strength, FightSide.OfMonster(int.CreateSaturating(strength), kind), [leader]);
         }
@@ -36,7 +40,8 @@ sealed class DefenceFeature(World world, TableSet tables, NeighbourFeature neigh
         var troop = player.Lineups.All.Where(troop => troop.IsAtHome && troop.SoldierCount > 0).MaxBy(troop => lineups.PowerOf(player, troop, time));
         if (troop == null) return new(0, new FightSide(0, 0), []);
 
-        return new(lineups.PowerOf(player, troop, time), lineups.SideOf(player, troop, time), [.. lineups.HeroesOf(player, troop).Select(Describe)]) { Troop = troop };
+        var heroes = lineups.HeroesOf(player, troop).Select(Describe);
+        return new(lineups.PowerOf(player, troop, time), lineups.SideOf(player, troop, time), [.. heroes]) { Troop = troop };
     }
 
     /// <summary>What an attack would take now.</summary>

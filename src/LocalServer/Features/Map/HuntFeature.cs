@@ -95,12 +95,20 @@ sealed class HuntFeature(
         bool isMonster = wild.Bands.Any(band => band.Id == row);
         int group = tables.Find<CR8Gather>(row)?.Group ?? 0;
         var found = wild.Near(home, farthest, thing => thing.Level == request.level && IsWanted(thing)).Take(most).ToList();
-        if (found is [] && isMonster && tables.MonsterPower(row, request.level) > 0 && wild.Place(home, world.Random.Next(30, 60), row, request.level, stayOfFound) is { } placed)
-            found.Add(placed);
+        if (found is [] && isMonster && tables.MonsterPower(row, request.level) > 0)
+        {
+            int distance = world.Random.Next(30, 60);
+            if (wild.Place(home, distance, row, request.level, stayOfFound) is { } placed) found.Add(placed);
+        }
         return new() { results = found.ConvertAll(thing => new SearchResult { ID = thing.Id, coord = thing.Place }) };
 
-        bool IsWanted(WildThing thing) =>
-            thing.IsPoint ? group != 0 && tables.Get<CR8Gather>(thing.Row).Group == group && WildFeature.CanUse(player, tables.Get<CR8Gather>(thing.Row)) : thing.Row == row;
+        bool IsWanted(WildThing thing)
+        {
+            if (!thing.IsPoint) return thing.Row == row;
+
+            var point = tables.Get<CR8Gather>(thing.Row);
+            return point.Group == group && WildFeature.CanUse(player, point);
+        }
     }
 
     /// <summary>A victory opens the next level of all bands, or the way up would be four times as long.</summary>
@@ -117,7 +125,8 @@ sealed class HuntFeature(
     void Report(Player player, March march, WildThing monster, bool hasWon)
     {
         var name = LetterArg.Text(tables.Get<CR8NpcTroopClass>(monster.Row).LcName.Txt);
-        mail.Send(player, hasWon ? ReportTemplate.MonsterWon : ReportTemplate.MonsterLost, [name, monster.Place], report: MapBattleFeature.Report(hasWon, march.Load));
+        int template = hasWon ? ReportTemplate.MonsterWon : ReportTemplate.MonsterLost;
+        mail.Send(player, template, [name, monster.Place], report: MapBattleFeature.Report(hasWon, march.Load));
     }
 }
 

@@ -43,8 +43,8 @@ sealed class MapBattleFeature(World world, MapViewFeature map, MarchFeature marc
         List<MailModule> report = [new() { mailModuleCfgID = fight, battleInfo = new() { win = hasWon } }];
         if (hasWon && spoils is [_, ..])
         {
-            var shown = new MailContentBattleRewardShow { AttackerState = BattleResult.BattleResultWin, AttackerRss = [.. spoils.Select(load => (TypIDVal)load)] };
-            report.Add(new() { mailModuleCfgID = loot, battleReward = shown });
+            List<TypIDVal> shown = [.. spoils.Select(load => (TypIDVal)load)];
+            report.Add(new() { mailModuleCfgID = loot, battleReward = new() { AttackerState = BattleResult.BattleResultWin, AttackerRss = shown } });
         }
         return report;
     }

@@ -13,7 +13,8 @@ sealed class MapMarkFeature(World world, CityFeature cities)
     public CoordsFavoritesMarkAck Mark(Player player, CoordsFavoritesMarkReq request)
     {
         var marks = player.MapMarks;
-        var err = request.coord == null || !IsText(request.desc) || request.typ is < CoordsType.CoordsTypeSpecial or > CoordsType.CoordsTypeUnion ? ErrCodeWrongParam
+        bool isKind = request.typ is >= CoordsType.CoordsTypeSpecial and <= CoordsType.CoordsTypeUnion;
+        var err = request.coord == null || !isKind || !IsText(request.desc) ? ErrCodeWrongParam
             : marks.Favourites.Count >= MostFavourites ? ErrCodePersonalSignReachMaxCount
             : ErrCodeSuccess;
         if (err == ErrCodeSuccess)
@@ -96,8 +97,11 @@ sealed class MapMarkFeature(World world, CityFeature cities)
     void Tell(Player player, SignNtfOperation operation, Sign sign)
     {
         var notice = new SignNtf { operation = operation, sign = sign };
-        var readers = sign.category == SignCategory.SignCategoryPersonal ? [player] : world.Players.Where(other => cities.SideOf(player, other) != Side.Stranger);
-        foreach (var reader in readers) reader.Send(notice);
+        foreach (var reader in world.Players)
+        {
+            bool mayRead = reader == player || sign.category != SignCategory.SignCategoryPersonal && cities.AreAllied(player, reader.Id);
+            if (mayRead) reader.Send(notice);
+        }
     }
 }
 

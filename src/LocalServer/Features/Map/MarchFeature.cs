@@ -172,7 +172,7 @@ sealed class MarchFeature(
             loads = [.. march.Load.Select(load => (TypIDVal)load)],
             SoldiersCount = new(troop.Soldiers),
             soldiers = [.. troop.Soldiers.Where(kind => kind.Value > 0).Select(kind => Group(kind.Key, kind.Value))],
-            heros = [.. troop.HeroIds.Select(player.Heroes.Find).OfType<HeroData>().Select(hero => new TroopHero { cfgID = hero.cfgId, star = tables.StarsOf(hero), level = hero.level })],
+            heros = [.. lineups.HeroesOf(player, troop).Select(hero => new TroopHero { cfgID = hero.cfgId, star = tables.StarsOf(hero), level = hero.level })],
             battleInfo = new BattleInfo { inBattle = march.Battle != null, target = march.Battle?.OpponentId ?? 0 },
             defend = march.Stage == MarchStage.Standing ? new DefendInfo() : null!,
         };

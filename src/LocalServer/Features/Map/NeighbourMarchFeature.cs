@@ -89,7 +89,7 @@ sealed class NeighbourMarchFeature(World world, TableSet tables, NeighbourFeatur
         var way = isReturning ? new Way(outing.Place, home, outing.Return, outing.End) : new Way(home, outing.Place, outing.Start, outing.Arrival);
         var order = new MarchOrder(isReturning ? MarchAct.MarchActReturn : MarchAct.MarchActMove, 0, way.To);
 
-        var hero = tables.Find<CR8Hero>(neighbour.Head.heroID);
+        int kind = Math.Max(1, tables.Find<CR8Hero>(neighbour.Head.heroID)?.SoldiersType ?? 1);
         int level = neighbour.CastleAt(world.Now);
         int soldiers = 100 * (1 + level / 4);
         long power = (long)(DefenceFeature.ShareOfLineup * neighbour.PowerAt(world.Now).Heroes);
@@ -106,7 +106,7 @@ sealed class NeighbourMarchFeature(World world, TableSet tables, NeighbourFeatur
                     power = int.CreateSaturating(power),
                     combatPower = power,
                     heros = [new TroopHero { cfgID = neighbour.Head.heroID, star = 1, level = level }],
-                    soldiers = [new TroopSoldier { cfgID = TableSet.SoldierRow(Math.Max(1, hero?.SoldiersType ?? 1), level), curNum = soldiers, maxNum = soldiers }],
+                    soldiers = [new TroopSoldier { cfgID = TableSet.SoldierRow(kind, level), curNum = soldiers, maxNum = soldiers }],
                     defend = isLeaving || isReturning ? null! : new DefendInfo(),
                 },
             },

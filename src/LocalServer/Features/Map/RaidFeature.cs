@@ -115,7 +115,8 @@ sealed class RaidFeature(
     {
         if (cities.IsNeighbour(ownerId) || world.FindPlayer(ownerId) is not { } owner) return;
 
-        owner.Send(new WatchTowerNtf { watchTowers = AttacksOn(ownerId).Where(attack => attack.March != except).ToDictionary(attack => attack.March.Id, attack => attack.March.Way.End) });
+        var attacks = AttacksOn(ownerId).Where(attack => attack.March != except);
+        owner.Send(new WatchTowerNtf { watchTowers = attacks.ToDictionary(attack => attack.March.Id, attack => attack.March.Way.End) });
     }
 
     WatchTowerInfo Describe((Player Attacker, March March) attack) => new()

@@ -42,6 +42,7 @@ sealed class ScoutFeature(
     ScoutInfo Report(Player player, Person owner, Coord place)
     {
         var defender = defence.Of(owner.Id, player.NowMilliseconds);
+        var lineup = new ScoutHeroList { heroes = defender.Heroes, combatPower = defender.Strength, power = int.CreateSaturating(defender.Strength) };
         return new()
         {
             targetId = MapIds.CityOf(owner.Id),
@@ -53,7 +54,7 @@ sealed class ScoutFeature(
             power = int.CreateSaturating(defender.Strength),
             assets = [.. defence.LootOf(owner.Id).Select(good => (TypIDVal)good)],
             heroes = defender.Heroes,
-            heroList = defender.Heroes is [] ? [] : [new() { heroes = defender.Heroes, combatPower = defender.Strength, power = int.CreateSaturating(defender.Strength) }],
+            heroList = defender.Heroes is [] ? [] : [lineup],
             timestamp = player.NowMilliseconds,
             icon = cities.OwnerOf(owner).icon,
         };

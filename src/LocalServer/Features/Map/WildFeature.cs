@@ -18,7 +18,7 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
     const long FirstPlaced = 50_000_000_000;
 
     readonly Dictionary<int, (long Generation, WildThing[] Things)> squares = [];
-    readonly List<CR8NpcTroopClass> bands = [.. tables.All<CR8NpcTroopClass>().Where(row => row.Class == (int)Cfg.NpcType.Classic && row.NPCType is >= 1 and <= 4)];
+    readonly List<CR8NpcTroopClass> bands = [.. tables.All<CR8NpcTroopClass>().Where(row => row.Class == (int)Cfg.NpcType.Classic && row.NPCType > 0)];
     readonly ILookup<int, CR8Gather> points = tables.All<CR8Gather>().ToLookup(row => row.Level);
 
     public void OnLooking(Player player, Looking looking)
@@ -149,11 +149,15 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
     Coord? FindPlace(int square, long generation, int slot, List<WildThing> others)
     {
         const int tries = 12;
+        var corner = new Coord().Moved(
+            GroundFeature.First + square % SquaresInRow * SquareSize + Rim,
+            GroundFeature.First + square / SquaresInRow * SquareSize + Rim);
         for (int number = 0; number < tries; number++)
         {
-            double x = GroundFeature.First + square % SquaresInRow * SquareSize + Rim + (SquareSize - 2 * Rim) * FixedDice.Roll("x", square, generation, slot, number);
-            double z = GroundFeature.First + square / SquaresInRow * SquareSize + Rim + (SquareSize - 2 * Rim) * FixedDice.Roll("z", square, generation, slot, number);
-            var place = new Coord().Moved(x, z);
+            const double room = SquareSize - 2 * Rim;
+            var place = corner.Moved(
+                room * FixedDice.Roll("x", square, generation, slot, number),
+                room * FixedDice.Roll("z", square, generation, slot, number));
             if (ground.IsFree(place, Radius) && IsFarFromCities(place) && others.TrueForAll(other => other.Place.DistanceTo(place) >= FromOthers)) return place;
         }
         return null;
