@@ -38,7 +38,7 @@ public enum TEventType
     [Carries<BattleDetailAck>] PlayerBattleDetail,
     [Carries<UnifyPlayerInfo>] PlayerTargetPlayerBase,
     [Carries<UnLockAvatarListAck>] PlayerUnlockAvatarList,
-    PlayerCityDownScale, PlayerUnlockFrameList,
+    PlayerUnlockFrameList,
     [Carries<ChangeBiographyAck>] PlayerChangeBiography,
     [Carries<ChangeNationalFlagAck>] PlayerChangeNationalFlag,
     PlayerAvatarFrameNtf, PlayerUnlockMaxHeroLevelChange,
@@ -118,15 +118,33 @@ public enum TEventType
     UnionFlagsInfoDel, UnionAltarCollectAck, UnionAltarAck,
 
     // The world map
-    EntityOutOfView, WildMapViewAck, EntityCreate, EntityUpdate, EntityDelete, CityTeleportOut, CityTeleportAck, ActiveShieldSucceed,
+    WildMapViewAck, // an answer is worked in; also when the client has found something by itself
+    [Carries<WildMapViewAck>] CoordsMapEntityUpdate,
+    [Carries<EntityInfo>] EntityUpdate,
+    [Carries<List<long>>] EntityOutOfView, // ids, while their records are still there
+    [Carries<List<long>>] EntityDelete, // the same
+    [Carries<EntityInfo>] TroopDeleteTips, // whatever was deleted
+    [Carries<GetPositionByEntityIDAck>] EntityPos,
+    [Carries<List<long>, Action, List<Vector3>>] CityTeleportOut, // ids, what removes them, and where they stood
+    [Carries<EntityInfo>] EntityCityUpdate,
+    [Carries<bool>] PlayerCityDownScale, // whether the own city is no longer seen from near
+    [Carries<long>] EntityResourceDelete,
+    [Carries<long, long>] EntityResourceTroopChange, // the troop that gathers there now, and the one before; 0 for none
+    [Carries<long>] TroopCreated,
+    [Carries<List<long>>] TroopDelete,
     [Carries<long>] TroopReturned, // its id
-    TroopDelete, BattleFrameNtf, BattleResult, BattleResultAssets, SceneWorldLoaded, TroopCreated,
+    [Carries<long, long>] EntityEnterBattle, // who, and against whom
+    [Carries<long, long>] EntityExitBattle, // the same
+    [Carries<long>] EntityTroopEnterGather,
+    [Carries<long>] EntityTroopExitGather,
+    [Carries<long>] PlayerTroopRetreat,
+    [Carries<EntityInfo>] DefendTroopUpdate,
+    [Carries<EntityInfo>] EntityRallyUpdate,
+    EntityCreate, CityTeleportAck, ActiveShieldSucceed, BattleFrameNtf, BattleResult, BattleResultAssets, SceneWorldLoaded,
     [Carries<Rally>] RallyStart,
     [Carries<Rally>] RallyCreated,
-    RallyBattleStart, RallyBattleEnd, EnterBattle, ExitBattle, EntityEnterBattle, EntityExitBattle, EntityResourceUpdate,
-    EntityResourceDelete, EntityCityUpdate, EntityCityLevelUpgrade, EntityResourceTroopChange, CameraStopFollow, EntityTroopExitGather,
-    EntityTroopEnterGather, EntityHpMp, ScoutTroopCreated, ScoutTroopDelete, ScoutTroopUpdate, PlayerTroopRetreat, EntityRallyUpdate,
-    OnNewScoutAck, CoordsMapEntityUpdate, WildMapUnionViewAck, UnionEntitiesNtf, UnionDelEntitiesNtf,
+    RallyBattleStart, RallyBattleEnd, EnterBattle, ExitBattle, EntityResourceUpdate, EntityCityLevelUpgrade, CameraStopFollow, EntityHpMp,
+    ScoutTroopCreated, ScoutTroopDelete, ScoutTroopUpdate, OnNewScoutAck, WildMapUnionViewAck, UnionEntitiesNtf, UnionDelEntitiesNtf,
 
     // Windows and the main screen
     ShowUIMain,
@@ -194,7 +212,7 @@ public enum TEventType
     EraLevelUpAck, EraGetGiftAck, EraBuyGiftNtf, TechQuestAck, MilestoneRewardAck, GetServerHistoryRewardAck, GetServerHistoryAck,
 
     // Buffs and the city
-    DefendTroopUpdate, GatherInfoDelete,
+    GatherInfoDelete,
     [Carries<List<Buff>>] UpdateBuffNtf,
     [Carries<List<long>>] UpdateBuffDeleteNtf, // their ids
     PlayerCityAck, BuildingCreateComplete, BuildingLevelUp, UpdateAllBuildingInfo, BuildingUpdate, BuildingCreateAck, BuildingUpgradeAck,
@@ -211,7 +229,7 @@ public enum TEventType
     TransportRssAck, SupportOtherInfo,
     AllianceSupportQueueUpdate, AllianceSupportRecordInfo,
     [Carries<UnionMemberCityAck>] TargetPlayerCityAck,
-    FightUseSkill, FightSkillHit, FightBtnClick, EnergyGaugeUpdate, TroopDeleteTips,
+    FightUseSkill, FightSkillHit, FightBtnClick, EnergyGaugeUpdate,
     [Carries<GetProfileAck>] LiveFeedProfile,
     [Carries<PlayerCounterAck>] OtherStatsInfo,
     CityWallFlagUpdated, CityWallSlotUpdated, OnPutCityWallFlag, OnHeroLotteryAck,
@@ -221,7 +239,7 @@ public enum TEventType
     // Packs and the tutorial
     ShopPackageList, RefreshPackage, DeletePackage, BuyPackageAsset, PacakgePopup, GuideTimeLineEnd,
     [Carries<string>] GuideTargetClick, // its key
-    GuideMaskClick, GuideAllianceMainOpen, GuideStepBeforeEnd, ValidClick, BeginShowRewards, ShowNextReward, FetchingProductList, EntityPos,
+    GuideMaskClick, GuideAllianceMainOpen, GuideStepBeforeEnd, ValidClick, BeginShowRewards, ShowNextReward, FetchingProductList,
 
     // The level game and its skills
     [Carries<int, string>] RedPointNumChange, // the module's id, the node's name
