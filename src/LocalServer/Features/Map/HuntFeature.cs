@@ -120,6 +120,7 @@ sealed class HuntFeature(
         List<MailModule> report = [new() { mailModuleCfgID = fightModule, battleInfo = new() { win = hasWon } }];
         if (hasWon)
         {
+            player.Raise(new MonsterBeaten());
             var spoils = new MailContentBattleRewardShow { AttackerState = BattleResult.BattleResultWin, AttackerRss = [.. march.Load.Select(load => (TypIDVal)load)] };
             report.Add(new() { mailModuleCfgID = spoilsModule, battleReward = spoils });
         }
@@ -144,3 +145,6 @@ static class HuntSection
         public Hunts Hunts => player.Section<Hunts>();
     }
 }
+
+/// <summary>One of the player's line-ups has beaten a monster on the map.</summary>
+sealed record MonsterBeaten : PlayerEvent;
