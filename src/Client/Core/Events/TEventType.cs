@@ -334,7 +334,9 @@ public enum TEventType
     [Carries<ChapterQuestInfo>] ChapterReward,
     ChapterQuestReward, ChapterQuestInfo, DragonDataRefresh, DragonRename, DragonLevelUp, DragonTechUp, DragonOnlineRewardRefresh,
     UpdateEvoInfoNtf, OnRefreshEvoRedPt, UpdateProduceInfo, SlgCampProduceAck, SlgCampProduceAccuAck, SlgCampProduceNumChange,
-    OfflineRevenueRefresh, UnionGiftInfoAck, ReceiveGiftAck, ReceiveBigChestsAck,
+    OfflineRevenueRefresh, UnionGiftInfoAck,
+    [Carries<ReceiveGiftAck>] ReceiveGiftAck,
+    [Carries<ReceiveBigChestAck>] ReceiveBigChestsAck,
 
     // Defence and the arena
     [Carries<List<long>>] DefenseBattleFormationNtf,
