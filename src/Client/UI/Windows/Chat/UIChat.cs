@@ -102,7 +102,10 @@ public sealed partial class UIChat : SceneUI
             emojis.Toggle(false);
             return SendText(text);
         };
+        input.SendingFile = SendFile;
+        input.Recording = isOn => sceneObject.Child(Root + "recordingTip").Active = isOn;
         BindPrivate();
+        BindCrossServer();
         BindEmojis();
         home.TalkMoved = MoveAllianceTalk;
         home.MenuToggled = isOpen => m_MiddleRoot.Active = !isOpen;
@@ -121,6 +124,8 @@ public sealed partial class UIChat : SceneUI
 
         m_LeftTabRoot.SetDefaultTabOn($"{(int)CurrentTab}");
         OnTabClick(CurrentTab, mainMenuChange: true, force: true);
+        ShowUnreadLines();
+        ShowUnreadLetters();
         AskForName();
         SayWhetherMuted();
     }
@@ -150,6 +155,7 @@ public sealed partial class UIChat : SceneUI
             this,
             answer => FloatTips.FloatKey(answer.errCode == ErrCode.ErrCodeSuccess ? "Union_Impeach_Success" : "Union_Impeach_Failed"),
             silentRefusal: true);
+        HearCrossServer();
     }
 
     static void AskServer()
@@ -158,6 +164,7 @@ public sealed partial class UIChat : SceneUI
         if (!MenuOepnUtils.CheckFuncOpenState("CrossServeOpen")) return;
 
         if (LChatRoomMgr.I.SelfCrossServerChatRoomID == null) LChatRoomMgr.I.GetCrossChatMsg(showMsg: false);
+        MessageMgr.Send(new CrossChatCountReq());
     }
 
     /// <summary>Who still has the name of the first day chooses one before others read it.</summary>
