@@ -1,4 +1,5 @@
 using DeepUI;
+using LocalServer;
 using Logic;
 using UI;
 
@@ -103,6 +104,24 @@ public sealed class ChatWindowTests
         game.Within(10, () => game.Recorder.Names.Contains("PlayerMuteReq"));
     }, window: true);
 
+    [Fact]
+    public void Who_joins_an_alliance_talks_there_at_once() => Play.AtStage(18, game =>
+    {
+        game.UntilHud();
+        var leader = game.Feature<NeighbourFeature>().All.First(neighbour => neighbour.Alliance != null);
+        LAllianceMgr.I.JoinUnionReq(leader.Alliance!.Id);
+        game.Within(20, () => LPlayer.I.IsPlayerInUnion() && LChatRoomMgr.I.IsRoomConnected(LChatRoomMgr.I.SelfUnionChatRoomID));
+        UIMainPopup.I!.TrySwitch("Alliance", new UIChatData { CurrChatTab = ChatTabs.Alliance });
+        ChooseName(game);
+        game.Seconds(1);
+
+        game.Type(Input, "Good evening");
+        game.Click(Send);
+        game.Within(60, () => LChatMessageMgr.I.GetChannelRecord(LChatRoomMgr.I.SelfUnionChatRoomID!).SkipWhile(line => !line.isSelfSend).Count() >= 2);
+        game.Seconds(1);
+        Tour.Add("chat-alliance");
+    }, window: true);
+
     static IReadOnlyList<WrapedMessage> Private => LChatMessageMgr.I.GetChannelRecord(LChatRoomMgr.I.GetCustomRoom().FirstOrDefault()?.roomName ?? "");
 
     /// <summary>From the strip on the main screen, and through the question for a name.</summary>
@@ -111,8 +130,12 @@ public sealed class ChatWindowTests
         game.UntilHud();
         game.Within(10, () => game.IsShown(Strip) && LChatRoomMgr.I.SelfWorldChatRoomID != null);
         game.Click(Strip);
-        game.Within(10, () => game.IsShown("Root/Content/FreeBtn"));
+        ChooseName(game);
+    }
 
+    static void ChooseName(PlayDriver game)
+    {
+        game.Within(10, () => game.IsShown("Root/Content/FreeBtn"));
         game.Type("Root/Content/Input", "Marigold");
         game.Click("Root/Content/FreeBtn");
         game.Within(10, () => LPlayer.I.PlayerName == "Marigold");

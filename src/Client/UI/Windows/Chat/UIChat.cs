@@ -38,6 +38,9 @@ public sealed partial class UIChat : SceneUI
     UIChatData? m_UIChatData;
     float offlineSince;
 
+    /// <summary>The window may be shown anew while it is open.</summary>
+    bool isNameAsked;
+
     public override string assetPath => "Chat/Ui2502Chat_New";
 
     public override int SortingLayer => CustomSortingLayer.SceneUI;
@@ -135,6 +138,7 @@ public sealed partial class UIChat : SceneUI
         messageChannel.StopControl();
         CurrentChannel = "";
         firstWords = "";
+        isNameAsked = false;
         emojis.Toggle(false);
         SlideBelt(false);
         m_UIChatData = null;
@@ -170,7 +174,10 @@ public sealed partial class UIChat : SceneUI
     /// <summary>Who still has the name of the first day chooses one before others read it.</summary>
     void AskForName()
     {
-        if (LPlayer.I.FreeChangeNameTimes > 0) PopupManager.I.ShowPanel<UIPlayerReName>(new UIPlayerReNameData { CancelCallBack = Pop });
+        if (LPlayer.I.FreeChangeNameTimes == 0 || isNameAsked) return;
+
+        isNameAsked = true;
+        PopupManager.I.ShowPanel<UIPlayerReName>(new UIPlayerReNameData { CancelCallBack = Pop });
     }
 
     void OnSecond()
