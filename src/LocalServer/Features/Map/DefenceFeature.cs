@@ -75,7 +75,7 @@ sealed class DefenceFeature(World world, TableSet tables, NeighbourFeature neigh
     public void BreakShield(Player player)
     {
         const int waitingRow = 10134008;
-        long wait = (long)((tables.Find<CConstConfig>(waitingRow)?.Val ?? 600) * 1000);
+        long wait = (long)tables.Get<CConstConfig>(waitingRow).Val * 1000;
         cities.Change(player.Id, state => state with { ShieldEnd = 0, NoShieldUntil = player.NowMilliseconds + wait });
     }
 
