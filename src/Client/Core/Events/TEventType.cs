@@ -188,7 +188,12 @@ public enum TEventType
     GetAllSignAck, SignNtf, KorvNewsUpdate, BreakingNews,
 
     // Packs and the tutorial
-    ShopPackageList, RefreshPackage, DeletePackage, BuyPackageAsset, PacakgePopup, GuideTimeLineEnd,
+    ShopPackageList,
+    [Carries<string>] RefreshPackage, // its key
+    [Carries<string>] DeletePackage, // its key
+    [Carries<IAPPayNtf>] BuyPackageAsset,
+    [Carries<IAPPopupNtf>] PacakgePopup,
+    GuideTimeLineEnd,
     [Carries<string>] GuideTargetClick, // its key
     GuideMaskClick, GuideAllianceMainOpen, GuideStepBeforeEnd, ValidClick, BeginShowRewards, ShowNextReward, FetchingProductList, EntityPos,
 
