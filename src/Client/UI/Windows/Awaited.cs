@@ -59,7 +59,6 @@ namespace UI;
 [Later("Windows")] public sealed class UIOfficialItem : Component;
 [Later("Windows")] public sealed class UIOverviewItem : Component;
 [Later("Windows")] public sealed class UIOverviewSection : Component;
-[Later("Windows")] public sealed class UIPhysicalPower : Component;
 [Later("Windows")] public sealed class UIPlayerSelfCityPopup : Component;
 [Later("Windows")] public sealed class UIRallyBattleHistoryItem : Component;
 [Later("Windows")] public sealed class UIRallyBattleNpc : Component;
