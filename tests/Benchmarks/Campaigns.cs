@@ -5,7 +5,7 @@ namespace Benchmarks;
 
 /// <summary>
 /// Lets the scripted player play all stages, and prints tries and fight lengths:
-/// <c>dotnet run -c Release --project tests/Benchmarks -- campaign [SEED…]</c>.
+/// <c>dotnet run -c Release --project tests/Benchmarks -- campaign [SEED…]</c>. A negative seed is played without stars and equipment.
 /// </summary>
 static class Campaigns
 {
@@ -18,13 +18,13 @@ static class Campaigns
 
     static void Play(int seed)
     {
-        using var game = new PlayDriver(seed: seed);
+        using var game = new PlayDriver(seed: Math.Abs(seed));
         game.Start();
         game.UntilReady();
         game.Seconds(3);
-        Dice.Seed(seed);
+        Dice.Seed(Math.Abs(seed));
 
-        var player = new ScriptedPlayer(game);
+        var player = new ScriptedPlayer(game) { IgnoresGrowth = seed < 0 };
         player.PlayThrough(LastStage, fight =>
         {
             var tries = player.Fights.FindAll(other => other.Stage == fight.Stage);

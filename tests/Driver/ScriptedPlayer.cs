@@ -50,6 +50,7 @@ sealed partial class ScriptedPlayer(PlayDriver game)
         ClaimTasks();
         Research();
         LevelHeroes();
+        GrowHeroes();
         DrawSoldiers();
         WaitForCastle();
         ClaimTasks();
@@ -134,24 +135,6 @@ sealed partial class ScriptedPlayer(PlayDriver game)
         SecondsWaited += Clock.Time - start;
         Send(new AutoCollectGetReq());
     }
-
-    void LevelHeroes()
-    {
-        while (Team().MinBy(hero => hero.level) is { } hero && Tables.Find<CR8HeroLv>(hero.level)?.UpGradeCost[0] is { Val: > 0 } cost
-            && cost.Val <= Me.Assets[cost.Typ, cost.Id])
-        {
-            int before = hero.level;
-            Send(new HeroLvlUpReq { heroID = hero.heroId });
-            if (hero.level == before) return;
-        }
-    }
-
-    /// <summary>The strongest heroes that may stand together.</summary>
-    List<cspb.HeroData> Team() =>
-    [
-        .. Me.Heroes.All.OrderByDescending(hero => hero.power).DistinctBy(hero => Tables.Get<CR8Hero>(hero.cfgId).ArmyId)
-            .Take(UI.Utils.MenuOepnUtils.GetFormationUnlockHeroCount()),
-    ];
 
     void Send(IMessage request)
     {

@@ -54,6 +54,34 @@ public class MainLoopRowsTests
     });
 
     [Fact]
+    public void Every_hero_can_rise_to_the_top_and_every_star_makes_it_stronger() =>
+        Assert.All(tables.All<CR8Hero>().Where(hero => hero.Show != 0), first =>
+        {
+            var steps = Enumerable.Range(first.StarRating, 1 + TableSet.TopStarRating - first.StarRating)
+                .Select(star => tables.Get<CR8Hero>(tables.HeroAtStar(first, star))).ToList();
+
+            Assert.Equal(first.Id, steps[0].Id);
+            Assert.Equal(Enumerable.Range(first.StarRating, steps.Count), steps.Select(row => row.StarRating));
+            Assert.Single(steps, row => row.Show != 0);
+            Assert.Single(steps.Select(row => (row.ArmyId, row.MutexId, row.ActiveSkill)).Distinct());
+            Assert.All(steps.SkipLast(1), row => Assert.NotEmpty(tables.StarCosts(row, 0)));
+        });
+
+    [Fact]
+    public void The_stars_with_which_a_leader_joins_make_no_stage_harder()
+    {
+        const float wanted = .5f;
+        foreach (var stage in tables.All<CLevel>())
+        {
+            int leader = stage.Formation.SelectMany(line => line.Split(',').Select(int.Parse)).Max() / 1000;
+            if (tables.Find<CR8Hero>(leader) is not { } hero) continue;
+
+            var star = tables.Get<CR8HeroEvolution>(hero.StarRating);
+            Assert.Equal((wanted, wanted), (MathF.Round(stage.HeroHp * star.Hp[1] / 10000, 3), MathF.Round(stage.HeroAtk * star.Atk[1] / 10000, 3)));
+        }
+    }
+
+    [Fact]
     public void Every_castle_level_has_its_factors_and_the_last_era_allows_every_merge()
     {
         var kinds = tables.All<CArmy>().Where(card => card.Type == 1).GroupBy(card => card.ArmyType);

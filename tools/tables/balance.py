@@ -1,11 +1,12 @@
 """The curves of play. `tools/table balance` writes them into the tables; cells that aren't named here stay as they are."""
 
-import json
 import math
 from itertools import product
 from pathlib import Path
 
-from . import sheets, world
+from . import heroes, sheets, world
+from .curves import amount, grown, share
+from .heroes import DEFENCE_CONSTANT, HERO_EXPERIENCE, HEROES
 
 # Soldiers. What a kind is like stands in its row of merge level 1 in ArmyCfg.tsv; the other levels are made from that row.
 KINDS = {101: "shield", 102: "archer", 107: "rider", 111: "surgeon", 105: "fire", 106: "catapult"}
@@ -14,7 +15,6 @@ MERGE_GROWTH = 1.9  # At this factor a merge is never a mistake.
 LEVELS_PER_LOOK = 5
 RECYCLE_GOLD = [4, 8, 18, 29, 43, 59, 78, 99, 122, 183, 274, 412, 618, 926, 1390]
 CARD_POWER = 100
-DEFENCE_CONSTANT = 100  # damage = attack x 100 / (100 + defence)
 
 # Draws
 FIRST_DRAW_PRICE = 20
@@ -26,27 +26,8 @@ BEST_POOL = 4  # The star mark of pools whose lowest card is one level higher.
 # so every pool gives the same strength for a coin: the dear ones only save draws and merges.
 DRAW_POOLS = [(1, 1, [7000, 2500, 500]), (2, 2, [1000, 4500, 4500]), (BEST_POOL, 3, [3000, 5000, 2000]), (BEST_POOL, 4, [1000, 4500, 4500])]
 
-# Heroes: id, and the factors on health and attack while they fight for the player.
-HEROES = {
-    "ferrywoman": (1005007, 1.35, 0.75),
-    "lamplighter": (1005001, 0.9, 0.8),
-    "fowler": (1005002, 0.8, 1.2),
-    "quarryman": (1005003, 1.25, 0.95),
-    "bellfounder": (1005004, 1.1, 0.9),
-    "saltmaker": (1005005, 0.85, 1.25),
-    "drover": (1005006, 1.15, 1.15),
-    "clockmaker": (1005008, 0.95, 1.35),
-    "gravedigger": (1005009, 1.6, 0.95),
-    "herbwife": (1005010, 1.15, 1.1),
-    "pilot": (1005011, 1.1, 1.5),
-    "stargazer": (1005012, 1.2, 1.5),
-}
-HERO_LEVELS = 60
-HERO_GROWTH = 1.15
-HERO_HEALTH, HERO_ATTACK, HERO_DEFENCE = 2600, 150, 40
-HERO_EXP, HERO_EXP_EXPONENT = 20, 1.3
-HERO_STARS = 10
-JOIN_LEVEL_PER_STAGE = 0.7  # So that a late hero is useful at once.
+# Heroes are won at a level that makes a late one useful at once.
+JOIN_LEVEL_PER_STAGE = 0.7
 
 # Research. A row holds what the step to the next level needs. The castle costs no gold, so that an empty purse never closes the road.
 CASTLE_GROWTH = 1.08
@@ -68,24 +49,14 @@ FIRST_HARD_STAGE = 10
 LOOT_FACTOR = 1
 LEADER_STRENGTH = 0.5
 LEADER_LOOT = 3
-IDLE_SHARE_PER_MINUTE = 0.01  # Of what a win pays.
+IDLE_SHARE_PER_MINUTE = 0.002  # Of what a win pays.
 STAGES_PER_ERA = 20
 MERGE_LIMIT_BY_ERA = [10, 12, 15]
 
-GOLD, HERO_EXPERIENCE = 11151001, 11151004
+GOLD = 11151001
 CARD_LETTERS = {"S": 101, "B": 102, "R": 107, "H": 111, "F": 105, "C": 106}
-SHOWS_SOLDIER, SHOWS_HERO, SHOWS_BOSS = 1, 5, 6
+SHOWS_SOLDIER, SHOWS_CHEST, SHOWS_HERO, SHOWS_BOSS = 1, 4, 5, 6
 GRID, CELL = 7, 3
-
-
-def grown(first, growth, level):
-    """Three digits are enough for a player to compare."""
-    value = first * growth ** (level - 1)
-    return int(round(value, min(0, 2 - math.floor(math.log10(value)))))
-
-
-def amount(kind, asset, count):
-    return {"typ": kind, "id": asset, "val": count}
 
 
 def era_of(stage):
@@ -122,7 +93,7 @@ def soldiers():
 
 def soldier_factors():
     for kind, level in product(KINDS, range(1, CASTLE_LEVELS + 1)):
-        factor = round(10000 * castle_factor(level))
+        factor = share(castle_factor(level))
         yield {
             "id": kind * 1000 + level, "soldier_id": kind, "city_level": level,
             "attack": factor, "hp": factor, "def": 10000, "attribute_show": factor - 10000,
@@ -132,7 +103,7 @@ def soldier_factors():
 
 def soldier_power():
     """Soldiers look up three times their castle level here, heroes their own level: no id may be missing."""
-    for step in range(1, 3 * HERO_LEVELS + 1):
+    for step in range(1, heroes.LEVELS + 1):
         first = CARD_POWER * castle_factor(math.ceil(step / 3))
         power = [grown(first, MERGE_GROWTH, level) for level in range(1, MERGE_LEVELS + 1)]
         yield {"id": step, "def_c": DEFENCE_CONSTANT, "combat_points": power}
@@ -152,38 +123,6 @@ def draw_kinds(last_stage):
 def draw_modes():
     for number, (star, price, odds) in enumerate(DRAW_POOLS, 1):
         yield {"id": number, "star": star, "cost": price, "luck": price, "pro_preview": odds}
-
-
-def hero_power(health, attack):
-    return (health + 6 * attack) // 10
-
-
-def hero_step_cost(level):
-    return round(HERO_EXP * level**HERO_EXP_EXPONENT) if level < HERO_LEVELS else 0
-
-
-def hero_levels():
-    for level in range(1, HERO_LEVELS + 1):
-        health, attack = grown(HERO_HEALTH, HERO_GROWTH, level), grown(HERO_ATTACK, HERO_GROWTH, level)
-        spent = sum(map(hero_step_cost, range(1, level)))
-        yield {
-            "id": level, "def_c": DEFENCE_CONSTANT, "skill_level": [1, 1, 1, 1], "soldier_limit": [0, 90 + 10 * level],
-            "up_grade_cost": [amount("vm", HERO_EXPERIENCE, hero_step_cost(level))], "return": [amount("vm", HERO_EXPERIENCE, spent)],
-            "hp": [0, health], "atk": [0, attack], "def": [0, HERO_DEFENCE], "combat_points": [hero_power(health, attack)] * HERO_STARS,
-        }
-
-
-def hero_experience():
-    return ({"id": level, "level_group": 1, "hero_level": level, "exp": hero_step_cost(level)} for level in range(1, HERO_LEVELS + 1))
-
-
-def hero_attributes():
-    for (hero, health_factor, attack_factor), level in product(HEROES.values(), hero_levels()):
-        health, attack = int(level["hp"][1] * health_factor), int(level["atk"][1] * attack_factor)
-        yield {
-            "id": hero * 100 + level["id"], "hero_attribute": hero, "hero_level": level["id"],
-            "hero_h_p": health, "hero_atk": attack, "power": hero_power(health, attack),
-        }
 
 
 def research_step(kind, level, name, stage, gold, seconds):
@@ -237,12 +176,18 @@ class Stage:
             points[GRID * CELL // 2][-2] = HEROES[self.leader][0] * 1000 + self.leader_level
         return points
 
-    def shown(self):
+    def shown(self, things_won):
         if self.heroes_won:
             return SHOWS_HERO, self.heroes_won[-1]
         if self.leader:
             return SHOWS_BOSS, 0
-        return (SHOWS_SOLDIER, self.cards_won[0] // 1000) if self.cards_won else (0, 0)
+        if self.cards_won:
+            return SHOWS_SOLDIER, self.cards_won[0] // 1000
+        return (SHOWS_CHEST, 0) if things_won else (0, 0)
+
+    def leader_strength(self):
+        """The stars with which a leader joins count in the fight, but were never meant to make the stage harder."""
+        return LEADER_STRENGTH / heroes.star_factor(heroes.first_star(HEROES[self.leader][0])) if self.leader else 1
 
     def row(self, first):
         points = self.points(first)
@@ -252,15 +197,16 @@ class Stage:
         cards = [amount("formasoldier", card, 1) for card in self.cards_won]
         gentle = int(self.settings.get("gentle", 0)) * 100
         gated = CASTLE_GATES_STAGES and era_of(self.number) > 0
-        show_type, unlocked = self.shown()
+        things = heroes.pieces_won(self.number) + heroes.stones_won(self.number)
+        show_type, unlocked = self.shown(things)
         return {
             "id": self.number, "formation": [",".join(map(str, line)) for line in points], "map_show": era_of(self.number) + 1,
             "difficulty_num": round(float(self.settings["difficulty"]) * (ENEMY_FACTOR if self.number >= FIRST_HARD_STAGE else 1), 3),
             "city_level": 1, "main_city_level": 1 + sum(stage <= self.number for stage in CASTLE_STAGES) if gated else 1,
-            "att_dmg": -gentle, "att_re_dmg": gentle, **dict.fromkeys(["hero_hp", "hero_atk"], LEADER_STRENGTH if self.leader else 1),
+            "att_dmg": -gentle, "att_re_dmg": gentle, **dict.fromkeys(["hero_hp", "hero_atk"], self.leader_strength()),
             "LootArmy": [amount("vm", asset, each) for asset, each in loot.items()],
             "LootHero": [amount("vm", asset, each * LEADER_LOOT) for asset, each in loot.items()],
-            "Award": [amount("hero_reward", hero, 1) for hero in self.heroes_won] + cards, "ShowAward": cards,
+            "Award": [amount("hero_reward", hero, 1) for hero in self.heroes_won] + cards + things, "ShowAward": cards,
             "show_type": show_type, "unlock_mercenary": unlocked, "drop1": idle[GOLD], "drop2": idle[HERO_EXPERIENCE],
         }
 
@@ -272,6 +218,13 @@ def card_id(word):
 def read_stages(word="stage"):
     blocks = Path(__file__).with_name("stages.txt").read_text(encoding="utf-8").split("\n\n")
     return [Stage(*block.splitlines()) for block in blocks if block.startswith(word)]
+
+
+def join_levels(stages):
+    symbionts = [HEROES[name][0] for name in heroes.SYMBIONTS]
+    for stage in stages:
+        level = int(stage.number * JOIN_LEVEL_PER_STAGE)
+        yield from ({"id": hero, "lvl": level} for hero in stage.heroes_won if hero not in symbionts)
 
 
 def special_levels(first):
@@ -293,9 +246,7 @@ def write():
     sheets.put("CArmyDrawCost", draw_prices())
     sheets.put("CArmyDraw", draw_kinds(len(stages)))
     sheets.put("CArmyDrawMode", draw_modes())
-    sheets.put("CR8Hero", ({"id": hero, "lvl": int(stage.number * JOIN_LEVEL_PER_STAGE)} for stage in stages for hero in stage.heroes_won))
-    sheets.put("CR8HeroLv", hero_levels())
-    sheets.put("CR8HeroExp", hero_experience())
-    sheets.put("CR8HeroAttribute", hero_attributes())
+    sheets.put("CR8Hero", join_levels(stages))
+    heroes.write()
     sheets.put("CR8Tech", technologies())
     world.write()

@@ -63,6 +63,15 @@ sealed class ProfileFeature(TableSet tables, AssetFeature assets, PeopleFeature 
             ? new() { heroID = player.Head.heroID = request.heroID }
             : new() { errCode = ErrCodeHeroNotExist };
 
+    /// <summary>The figure names a row: it stays with its hero.</summary>
+    public void OnHeroRisen(Player player, HeroRisen risen)
+    {
+        if (player.Head.heroID != risen.FormerRow || risen.Row == risen.FormerRow) return;
+
+        player.Head.heroID = risen.Row;
+        player.Send(new ChangeAvatarHeroAck { heroID = risen.Row });
+    }
+
     public ChangeBiographyAck ChangeBiography(Player player, ChangeBiographyReq request) => request.biography.Length > LongestBiography
         ? new() { errCode = ErrCodeWrongParam }
         : new() { biography = player.Biography.Text = request.biography };

@@ -38,11 +38,34 @@ public sealed partial class TableSet
             cost.Typ == AssetType.Vm ? new CValTypId_isi { Typ = cost.Typ, Id = cost.Id, Val = Math.Max(0, (int)(share * cost.Val)) } : cost);
     }
 
-    /// <summary>The row id that the hero's family has at a star rating; 0 when it has none there.</summary>
+    /// <summary>The row id that the hero's family has at a star rating: its first one below the stars with which it begins; 0 for none.</summary>
     public int HeroAtStar(CR8Hero hero, int star) => Find<CR8HeroMap>(hero.MutexId)?.Get($"star{star}") as int? ?? 0;
 
     /// <summary>The highest star rating of the hero's family.</summary>
     public int MaxStar(CR8Hero hero) => Enumerable.Range(1, TopStarRating).LastOrDefault(star => HeroAtStar(hero, star) > 0, 1);
+
+    /// <summary>What a hero of one level is given back for the levels above <paramref name="giftLevel"/>, which it has paid.</summary>
+    public List<CValTypId_isi> LevelRefund(int level, int giftLevel)
+    {
+        var gift = Find<CR8HeroLv>(giftLevel)?.Return ?? [];
+        int Paid(CValTypId_isi spent) => spent.Val - gift.Where(part => part.Typ == spent.Typ && part.Id == spent.Id).Sum(part => part.Val);
+
+        return
+        [
+            .. (Find<CR8HeroLv>(level)?.Return ?? [])
+                .Select(spent => new CValTypId_isi { Typ = spent.Typ, Id = spent.Id, Val = Paid(spent) })
+                .Where(spent => spent.Val > 0),
+        ];
+    }
+
+    /// <summary>What the worn pieces add together. A piece counts for the lower suits, too.</summary>
+    public IEnumerable<List<int>> SuitBonuses(IEnumerable<CR8HeroEquip> worn)
+    {
+        const int pairCell = 2;
+        int[] suits = [.. worn.Select(piece => piece.SuitId).OrderDescending()];
+        if (suits.Length > 1 && Find<CR8HeroEquipSuit>(suits[1])?.Attribute2 is { Count: pairCell } pair) yield return pair;
+        if (suits.Length > 2 && Find<CR8HeroEquipSuit>(suits[2])?.Attribute3 is { Count: pairCell } three) yield return three;
+    }
 
     /// <summary>The heroes that the next star or awakening takes, one for each entry.</summary>
     public List<StarCost> StarCosts(CR8Hero hero, int awakeLevel)
@@ -68,7 +91,9 @@ public sealed partial class TableSet
         {
             StarCostKind.NamedHero => material.Id == cost.Value,
             StarCostKind.AnyHero => hasStars,
-            StarCostKind.SameFamily => hasStars && material.Id == HeroAtStar(rising, cost.Value),
+
+            // A family that begins with more stars has its first row in the columns below, too.
+            StarCostKind.SameFamily => material.Id == HeroAtStar(rising, cost.Value),
             StarCostKind.SameSoldiers => hasStars && material.SoldiersType == rising.SoldiersType,
             _ => false,
         };

@@ -155,7 +155,7 @@ public class HeroTests
     {
         var hero = new HeroData(1, Recruit, 0, level: 2, exp: 5, 0, HeroStatus.HeroStatusIdle);
 
-        Assert.Equal([2, 3, 60], new long[] { 48, 49, long.MaxValue }.Select(exp => HeroUtils.GetHeroLevel(hero, exp)));
+        Assert.Equal([2, 3, 300], new long[] { 48, 49, long.MaxValue }.Select(exp => HeroUtils.GetHeroLevel(hero, exp)));
         Assert.Equal((30 + 13, 60 + 13), (HeroUtils.GetHeroExp(hero, Stranger), HeroUtils.GetHeroExp(hero, Recruit)));
     });
 

@@ -8,10 +8,10 @@ static class Goods
 
     public static TypIDVal Of(string type, int id, long amount = 1) => new() { typ = type, ID = id, val = amount };
 
-    /// <summary>So many items, in the order of their table and round again.</summary>
+    /// <summary>So many items, in the order of their table and round again. Equipment isn't among them: each piece has its own number of stars.</summary>
     public static List<TypIDVal> Items(int count)
     {
-        var rows = CH<CItem>.RawList();
+        var rows = CH<CItem>.RawList().Where(row => row.Class != "item_equip").ToList();
         return [.. Enumerable.Range(0, count).Select(i => Of("item", rows[i % rows.Count].Id, 1 + i * i * 7))];
     }
 

@@ -278,7 +278,8 @@ public class ArmyTests
 
         var awards = player.Ask<AutoCollectGetAck>(new AutoCollectGetReq()).awards;
 
-        Assert.Equal(130 * 7200 / 10000, awards.Single(award => award.ID == CfgConst.GoldId).val);
+        const int fullAfter = 7200;
+        Assert.Equal(player.Player.Tables.Stage(1).Drop1 * fullAfter / 10000, awards.Single(award => award.ID == CfgConst.GoldId).val);
         Assert.Empty(player.Ask<AutoCollectGetAck>(new AutoCollectGetReq()).awards);
     }
 

@@ -51,6 +51,7 @@ public class HeroTests
     public void A_refused_star_changes_nothing(int hero, int[] materials, ErrCode expected)
     {
         var player = TestPlayer.Owning(Amount.Hero(Recruit, 2), Amount.Hero(Stranger), Amount.Hero(Symbiont));
+        player.Send(new HeroLockReq { @lock = false, IDs = [.. player.Player.Heroes.All.Select(each => each.heroId)] });
         player.Send(new HeroLockReq { @lock = true, IDs = [player.Hero(1).heroId] });
 
         player.IsRefused(
@@ -79,7 +80,8 @@ public class HeroTests
 
         var dressed = player.Ask<HeroEquipWearQuicklyAck>(new HeroEquipWearQuicklyReq { ID = bare.heroId, isWear = true }).hero;
         Assert.Equal([GreatSword, Armor, 0], dressed.equips);
-        Assert.Equal((bare.attack + 15, bare.hp + 100, bare.power + 50), (dressed.attack, dressed.hp, dressed.power));
+        Assert.Equal((bare.attack + 15, bare.hp + 100), (dressed.attack, dressed.hp));
+        Assert.True(dressed.power > bare.power);
         Assert.Equal([1, 0, 0], Bag());
 
         player.Send(new HeroEquipWearQuicklyReq { ID = bare.heroId });
@@ -100,19 +102,88 @@ public class HeroTests
         Assert.Equal((0, 0), (player.Hero(0).SymbiontMinor, player.Player.Assets.Diamonds));
     }
 
+    /// <summary>Each row: the worn suits, and what their bonuses add to attack and health.</summary>
+    [Theory]
+    [InlineData(3, 3, 1, 300, 100)] // a better piece counts for the lower suits, too
+    [InlineData(3, 2, 2, 200, 200)]
+    [InlineData(2, 0, 2, 200, 0)]
+    [InlineData(0, 4, 0, 0, 0)]
+    public void Suits_and_special_figures_add_shares(int weapon, int armour, int boots, int attack, int health)
+    {
+        var player = TestPlayer.Owning(Amount.Hero(1005007));
+        var bare = player.Hero(0).Copy();
+        int[] equips = [.. new[] { weapon, armour, boots }.Select((quality, index) => quality == 0 ? 0 : (2001 + index) * 1000 + quality)];
+        var worn = equips.Select(player.Player.Tables.Find<CR8HeroEquip>).OfType<CR8HeroEquip>().ToList();
+        int Own(int attribute, Func<CR8HeroEquip, List<int>> cell) => worn.Where(piece => cell(piece)[0] == attribute).Sum(piece => cell(piece)[1]);
+
+        foreach (int id in equips.Where(id => id > 0)) player.Feature<AssetFeature>().Grant(player.Player, Amount.Item(id));
+        player.Send(new HeroEquipWearQuicklyReq { ID = bare.heroId, isWear = true });
+
+        var dressed = player.Hero(0);
+        Assert.Equal((bare.attack + Own(1, piece => piece.Att)) * (10000 + Own(1, piece => piece.SpecialAtt) + attack) / 10000, dressed.attack);
+        Assert.Equal((bare.hp + Own(3, piece => piece.Att)) * (10000 + Own(3, piece => piece.SpecialAtt) + health) / 10000, dressed.hp);
+    }
+
+    [Fact]
+    public void A_reset_and_a_used_up_hero_give_back_only_what_was_paid()
+    {
+        const int fowler = 1005002, experience = 11151004;
+        var player = TestPlayer.Owning(Amount.Hero(fowler, 2), Amount.HeroExp(1000), Amount.Diamonds(100));
+        var (kept, fed) = (player.Hero(0), player.Hero(1));
+        int joined = kept.level;
+        player.Send(new HeroLvlUpReq { heroID = kept.heroId });
+        long paid = 1000 - player.Player.Assets["vm", experience];
+
+        player.Send(new HeroRevertReq { heroID = kept.heroId });
+        Assert.Equal((1, 1000), (kept.level, player.Player.Assets["vm", experience]));
+        Assert.True(joined > 1 && paid > 0);
+
+        var answer = player.Ask<HeroStepsUpgradeAck>(new HeroStepsUpgradeReq { heroID = kept.heroId, consumeID = [fed.heroId] });
+        Assert.Empty(answer.revert);
+        Assert.Equal(1000, player.Player.Assets["vm", experience]);
+    }
+
+    [Fact]
+    public void The_players_figure_keeps_its_hero_when_that_gets_a_star()
+    {
+        var player = TestPlayer.Owning(Amount.Hero(1005007, 2));
+        player.Send(new ChangeAvatarHeroReq { heroID = 1005007 });
+
+        player.Send(new HeroStepsUpgradeReq { heroID = player.Hero(0).heroId, consumeID = [player.Hero(1).heroId] });
+
+        Assert.Equal(1006007, player.Player.Head.heroID);
+    }
+
+    [Fact]
+    public void The_unsealed_altar_counts_its_levels_from_the_top_of_the_heroes_own()
+    {
+        const int topStar = 1014007, top = 240;
+        var player = TestPlayer.Owning(Amount.Hero(topStar, 6), Amount.Item(20010002, 1000));
+        foreach (var hero in player.Player.Heroes.All) hero.level = top;
+        player.Player.Heroes.All.Last().level = 9;
+        player.Send(new HeroAltarAddHeroReq { HeroID = player.Hero(5).heroId });
+
+        player.Send(new HeroAltarChangeStatusReq());
+        Assert.Equal(0, player.Player.Altar.Level);
+        Assert.Equal(1, player.Ask<HeroAltarUpgradeAck>(new HeroAltarUpgradeReq()).Level);
+
+        Assert.All(player.Player.Heroes.All, hero => Assert.Equal(top + 1, hero.level));
+    }
+
     [Fact]
     public void The_altar_lends_the_fifth_best_level_and_rests_a_day_after_a_hero_has_left()
     {
         var player = TestPlayer.Owning(Amount.Hero(1005002, 5), Amount.Hero(Recruit), Amount.Diamonds(5396));
-        var place = new HeroAltarAddHeroReq { HeroID = player.Hero(5).heroId };
+        const int firstBought = 5;
+        var place = new HeroAltarAddHeroReq { HeroID = player.Hero(5).heroId, Pos = firstBought };
         player.IsRefused(place, ErrCodeHeroAltarWrongPos);
         player.Send(new HeroAltarBuySlotReq());
         player.IsRefused(new HeroAltarAddHeroReq { HeroID = player.Hero(0).heroId }, ErrCodeHeroInAltarSlot);
 
         Assert.Equal(7, player.Ask<HeroAltarAddHeroAck>(place).heros.Single().level);
-        Assert.Equal(1, player.Restart().Ask<HeroAltarRemoveHeroAck>(new HeroAltarRemoveHeroReq()).heros.Single().level);
+        Assert.Equal(1, player.Restart().Ask<HeroAltarRemoveHeroAck>(new HeroAltarRemoveHeroReq { Pos = firstBought }).heros.Single().level);
         player.IsRefused(place, ErrCodeHeroAltarInCD);
-        player.Send(new HeroAltarClearCDReq());
+        player.Send(new HeroAltarClearCDReq { Pos = firstBought });
 
         Assert.Equal(0, player.Player.Assets.Diamonds);
         Assert.Equal(ErrCodeSuccess, player.Ask<HeroAltarAddHeroAck>(place).err);

@@ -113,17 +113,18 @@ public sealed class HeroTests
     public void The_arrows_go_round_and_the_lock_stays_with_its_hero() => WithHero((game, hero) =>
     {
         string first = game.Text(Name);
+        Assert.True(game.IsShown("LockBtn/Icon1"));
         game.Click("LockBtn");
-        game.Within(1, () => game.IsShown("LockBtn/Icon1"));
-        Assert.True(hero.Lock);
+        game.Within(1, () => !game.IsShown("LockBtn/Icon1"));
+        Assert.False(hero.Lock);
 
         game.Click("LeftArrow");
         Assert.NotEqual(first, game.Text(Name));
-        Assert.False(game.IsShown("LockBtn/Icon1"));
+        Assert.True(game.IsShown("LockBtn/Icon1"));
 
         game.Click("LeftArrow");
         Assert.Equal(first, game.Text(Name));
-        Assert.True(game.IsShown("LockBtn/Icon1"));
+        Assert.False(game.IsShown("LockBtn/Icon1"));
     });
 
     [Theory]

@@ -36,6 +36,10 @@ public sealed partial class HeroData : IComparer<HeroData>
     public int AwakeLv { get; set; }
     public int Level { get; set; }
     public long Exp { get; set; }
+
+    /// <summary>The level with which the hero joined. What lies below it was never paid.</summary>
+    public int GiftLevel { get; private set; }
+
     public bool Locked { get; set; }
     public List<long> HeroIDs { get; } = [];
     public long Attack { get; set; }
@@ -56,7 +60,7 @@ public sealed partial class HeroData : IComparer<HeroData>
     /// <summary>The item worn on each part; 0 or less is none.</summary>
     public List<int> Equips { get; private set; } = [];
 
-    /// <summary>The hero as it was before its last level-up, star-up or symbiosis, for windows that show the difference.</summary>
+    /// <summary>The hero as it was before its last change of level, star or symbiosis, for windows that show the difference.</summary>
     public HeroData? Before { get; private set; }
 
     /// <summary>For a hero in a line-up this holds the line-up's <see cref="LineupState"/>.</summary>
@@ -92,6 +96,7 @@ public sealed partial class HeroData : IComparer<HeroData>
         long oldPower = Power;
         (HeroId, ModelId, HeroCfg) = (record.heroId, record.cfgId, CH<CR8Hero>.I(record.cfgId));
         (Level, Exp, Star, StarStep, AwakeLv) = (record.level, record.exp, 0, record.steps, record.awake);
+        GiftLevel = record.giftLevel;
         (Attack, Defense, Hp, SoldierLimit) = (record.attack, record.defense, record.hp, record.soldierLimit);
         (Power, LevelPower) = (record.power, record.advPower);
         (SymbiontMajor, SymbiontMinor) = (record.SymbiontMajor, record.SymbiontMinor);
@@ -100,6 +105,10 @@ public sealed partial class HeroData : IComparer<HeroData>
         if (sendPowerEvent && Power != oldPower)
             EventMgr.FireEvent(Power > oldPower ? TEventType.HeroPowerUp : TEventType.HeroPowerDown, HeroId, oldPower);
     }
+
+    /// <summary>What a reset of the levels gives back.</summary>
+    public List<TypIDVal> LevelRefund() =>
+        TableSet.Current.LevelRefund(Level, GiftLevel).ConvertAll(cell => new TypIDVal { typ = cell.Typ, ID = cell.Id, val = cell.Val });
 
     public bool IsLevelMax() => Level >= MaxLevel;
 

@@ -66,6 +66,7 @@ public sealed partial class HeroGameData
 
         var known = Named(record.heroId);
         (int oldLevel, long oldPower) = (known?.Level ?? record.level, known?.Power ?? record.power);
+        known?.RememberAsBefore();
         UpdateHero(record, sendPowerEvent: true);
         EventMgr.FireEvent(TEventType.OnUIHeroLvBack, record.heroId, oldLevel, oldPower);
     }

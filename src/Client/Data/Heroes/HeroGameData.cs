@@ -66,11 +66,11 @@ public sealed partial class HeroGameData : SessionIns<HeroGameData>
     public HeroData? GetMaxHeroByModelID(int modelID, HeroData? maxHero) =>
         _heroList.Where(hero => hero.ModelId == modelID).Prepend(maxHero).MaxBy(hero => (hero?.Level, hero?.Star, hero?.Exp));
 
-    /// <summary>Previews of the heroes that may be shown and that the player lacks.</summary>
+    /// <summary>Previews of the heroes that may be shown and that the player lacks at any star.</summary>
     public List<HeroData> GetDidNotHaveHero()
     {
-        var owned = _heroList.Select(hero => hero.ModelId).ToHashSet();
-        return [.. CH<CR8Hero>.RawList().Where(row => row.Show != 0 && !owned.Contains(row.Id)).Select(row => GenVirtualHeroData(row.Id, 1))];
+        var owned = _heroList.Select(hero => hero.HeroCfg?.MutexId).ToHashSet();
+        return [.. CH<CR8Hero>.RawList().Where(row => row.Show != 0 && !owned.Contains(row.MutexId)).Select(row => GenVirtualHeroData(row.Id, 1))];
     }
 
     public List<HeroData> GetPlayerInfoHeroData() => [.. _heroList, .. GetDidNotHaveHero()];

@@ -4,11 +4,17 @@ namespace LocalServer;
 
 /// <summary>
 /// Heroes in the altar's slots borrow its level. At first that is the lowest among the five best heroes; once those are at the top,
-/// the altar is unsealed, takes them in too, and its levels are bought.
+/// the altar is unsealed and takes them in too. From then on its levels are bought and count from the top of the heroes' own.
 /// </summary>
 sealed class AltarFeature(TableSet tables, AssetFeature assets, HeroFeature heroes, HeroEquipFeature equipment)
 {
     const int LevelsPerTopHero = 5;
+    const int FreePlaces = 5;
+
+    public void OnLoggedIn(Player player, LoggedIn _)
+    {
+        while (player.Altar.List.Count < FreePlaces) player.Altar.List.Add(new HeroAltarInfo());
+    }
 
     public HeroAltarInfoAck Describe(Player player, HeroAltarInfoReq request) => new() { data = player.Altar };
 
@@ -73,6 +79,7 @@ sealed class AltarFeature(TableSet tables, AssetFeature assets, HeroFeature hero
             return new() { err = ErrCodeHeroLvOrStarError };
 
         altar.SecondType = true;
+        altar.Level = 0;
         altar.StageHeros.Clear();
         altar.List.InsertRange(0, leaders.Select(hero => new HeroAltarInfo { HeroID = hero.heroId, OriginLv = hero.level }));
         player.Send(new HeroAltarInfoNtf { data = altar });
@@ -82,7 +89,7 @@ sealed class AltarFeature(TableSet tables, AssetFeature assets, HeroFeature hero
     public HeroAltarUpgradeAck LevelUp(Player player, HeroAltarUpgradeReq request)
     {
         var altar = player.Altar;
-        int highest = HeroConst.MAX_BASE_LV + LevelsPerTopHero * player.Heroes.All.Count(HasTopStars);
+        int highest = LevelsPerTopHero * player.Heroes.All.Count(HasTopStars);
         if (!altar.SecondType) return new() { err = ErrCodeHeroAltarWrongType };
         if (altar.Level >= highest || tables.Find<CR8HeroResonance>(altar.Level + 1) is not { } step) return new() { err = ErrCodeHeroMaxXp };
         if (assets.TryPay(player, [.. step.Cost]) is not ErrCodeSuccess and var err) return new() { err = err };

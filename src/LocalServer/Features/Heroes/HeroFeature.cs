@@ -22,18 +22,37 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         player.Raise(new HeroesListed());
     }
 
-    /// <summary>A reward is never lost to a full list.</summary>
-    public void OnGranted(Player player, HeroesGranted granted)
+    /// <summary>The tables may have changed since the last visit.</summary>
+    public void OnLoggedIn(Player player, LoggedIn _)
     {
-        List<HeroData> joined =
-        [
-            .. from amount in granted.Heroes
-               from _ in Enumerable.Range(0, (int)amount.Val)
-               select player.Heroes.Add(amount.Id, FirstLevel(tables.Get<CR8Hero>(amount.Id))),
-        ];
+        foreach (var hero in player.Heroes.All)
+        {
+            // Before the level of joining was kept, all heroes came from the stages.
+            if (hero.giftLevel == 0) hero.giftLevel = Math.Min(hero.level, FirstLevel(tables.RowOf(hero)));
+            HeroFigures.WorkOut(tables, hero);
+        }
+    }
+
+    /// <summary>A reward is never lost to a full list.</summary>
+    public void OnGranted(Player player, HeroesGranted granted) =>
+        Welcome(player, granted.Heroes.SelectMany(amount => Enumerable.Repeat(tables.Get<CR8Hero>(amount.Id), (int)amount.Val)), FirstLevel);
+
+    /// <summary>The first of a family joins locked, so that no star uses it up by mistake.</summary>
+    /// <param name="level">Gives the level with which a row joins.</param>
+    public List<HeroData> Welcome(Player player, IEnumerable<CR8Hero> rows, Func<CR8Hero, int> level)
+    {
+        List<HeroData> joined = [];
+        foreach (var row in rows)
+        {
+            bool isKnown = player.Heroes.All.Any(hero => tables.RowOf(hero).MutexId == row.MutexId);
+            var hero = player.Heroes.Add(row.Id, level(row));
+            hero.Lock = !isKnown;
+            joined.Add(hero);
+        }
         Settle(player, joined);
         player.Send(new HeroInfoNtf { heroes = joined });
         foreach (var hero in joined) player.Raise(new HeroJoined(hero));
+        return joined;
     }
 
     public HeroLvlUpAck LevelUp(Player player, HeroLvlUpReq request)
@@ -60,7 +79,7 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         if (err != ErrCodeSuccess) return new() { errCode = err, heroID = request.heroID };
 
         assets.Exchange(player, fee, RefundOf(hero!));
-        hero!.level = 1;
+        hero!.level = hero.giftLevel = 1;
         Settle(player, hero);
         return new() { heroID = hero.heroId, hero = hero };
     }
@@ -113,7 +132,7 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     }
 
     /// <summary>What was spent on the hero's levels.</summary>
-    public List<Amount> RefundOf(HeroData hero) => [.. tables.Find<CR8HeroLv>(hero.level)?.Return ?? []];
+    public List<Amount> RefundOf(HeroData hero) => [.. tables.LevelRefund(hero.level, hero.giftLevel)];
 
     public static int FirstLevel(CR8Hero row) => Math.Max(1, row.Lvl);
 
@@ -132,7 +151,7 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
         return player.Techs.CastleLevel < step.CastleLvLimit ? ErrCodeConditionFailed : ErrCodeSuccess;
     }
 
-    /// <summary>Heroes in the altar take its level, symbionts that of their partner. Returns those whose level moved.</summary>
+    /// <summary>Heroes in the altar take its level, symbionts level and stars of their partner. Returns those who have changed.</summary>
     List<HeroData> LendLevels(Player player)
     {
         var (heroes, altar) = (player.Heroes, player.Altar);
@@ -147,8 +166,10 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
             moved.Add(hero);
         }
 
-        foreach (var slot in altar.List) Lend(heroes.Find(slot.HeroID), Math.Max(slot.OriginLv, altar.Level));
-        foreach (var major in heroes.All) Lend(heroes.Find(major.SymbiontMinor), major.level);
+        int lent = altar.SecondType ? HeroConst.MAX_BASE_LV + altar.Level : altar.Level;
+        foreach (var slot in altar.List) Lend(heroes.Find(slot.HeroID), Math.Max(slot.OriginLv, lent));
+        foreach (var major in heroes.All)
+            if (heroes.Find(major.SymbiontMinor) is { } minor && tables.Follow(minor, major)) moved.Add(minor);
         return moved;
     }
 

@@ -43,7 +43,12 @@ sealed class HeroStarFeature(TableSet tables, AssetFeature assets, HeroFeature h
         }
 
         var risen = steps.ConvertAll(step => player.Heroes.Find(step.ID)!);
-        risen.ForEach(AddStar);
+        foreach (var hero in risen)
+        {
+            int before = hero.cfgId;
+            AddStar(hero);
+            player.Raise(new HeroRisen(before, hero.cfgId));
+        }
         heroes.Settle(player, risen);
         return assets.Grant(player, refund);
     }
@@ -89,3 +94,6 @@ sealed class HeroStarFeature(TableSet tables, AssetFeature assets, HeroFeature h
         return ErrCodeSuccess;
     }
 }
+
+/// <summary>A hero has a new star, and by it perhaps a new row.</summary>
+sealed record HeroRisen(int FormerRow, int Row) : PlayerEvent;

@@ -22,7 +22,7 @@ sealed class Heroes
 
     public HeroData Add(int rowId, int level)
     {
-        var hero = new HeroData { heroId = ++lastId, cfgId = rowId, level = level, equips = [.. new int[HeroConst.EQUIP_PART_SHOE]] };
+        var hero = new HeroData { heroId = ++lastId, cfgId = rowId, level = level, giftLevel = level, equips = [.. new int[HeroConst.EQUIP_PART_SHOE]] };
         return byId[hero.heroId] = hero;
     }
 
@@ -50,6 +50,28 @@ static class HeroSection
         public CR8Hero RowOf(HeroData hero) => tables.Get<CR8Hero>(hero.cfgId);
         public bool IsSymbiont(HeroData hero) => tables.RowOf(hero).SoldiersSymbiosis == 1;
         public int StarsOf(HeroData hero) => tables.RowOf(hero).StarRating + hero.awake;
+
+        /// <summary>Gives a symbiont the level and the stars of its partner; false if it had them already.</summary>
+        public bool Follow(HeroData minor, HeroData major)
+        {
+            int stars = tables.RowOf(major).StarRating;
+            int row = tables.HeroAtStar(tables.RowOf(minor), stars) is > 0 and var atStar ? atStar : minor.cfgId;
+            if ((minor.level, minor.cfgId, minor.awake) == (major.level, row, major.awake)) return false;
+
+            minor.level = major.level;
+            minor.cfgId = row;
+            minor.awake = major.awake;
+            return true;
+        }
+
+        /// <summary>A symbiont without a partner is as it joined.</summary>
+        public void Forsake(HeroData minor)
+        {
+            if (tables.HeroAtStar(tables.RowOf(minor), 1) is > 0 and var first) minor.cfgId = first;
+            minor.level = HeroFeature.FirstLevel(tables.RowOf(minor));
+            minor.awake = 0;
+        }
+
         public int MaxLevelOf(HeroData hero) => tables.Get<CR8HeroEvolution>(tables.RowOf(hero).StarRating).Limited;
     }
 }

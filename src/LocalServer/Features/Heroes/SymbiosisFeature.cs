@@ -2,7 +2,7 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>A symbiont buys no levels: it shares that of the partner it is bound to.</summary>
+/// <summary>A symbiont buys no levels and wins no stars: it shares those of the partner it is bound to.</summary>
 sealed class SymbiosisFeature(TableSet tables, AssetFeature assets, HeroFeature heroes)
 {
     public HeroSymbiontAck Bind(Player player, HeroSymbiontReq request)
@@ -30,8 +30,14 @@ sealed class SymbiosisFeature(TableSet tables, AssetFeature assets, HeroFeature 
 
     HeroData Change(Player player, HeroData minor, HeroData major, bool preview, bool bound)
     {
-        void Apply(HeroData hero) =>
-            (hero.SymbiontMajor, hero.level) = bound ? (major.heroId, major.level) : (0, HeroFeature.FirstLevel(tables.RowOf(hero)));
+        void Apply(HeroData hero)
+        {
+            hero.SymbiontMajor = bound ? major.heroId : 0;
+            if (bound)
+                tables.Follow(hero, major);
+            else
+                tables.Forsake(hero);
+        }
 
         if (preview) return heroes.Preview(minor, Apply);
 

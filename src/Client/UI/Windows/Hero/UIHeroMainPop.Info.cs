@@ -109,7 +109,7 @@ public sealed partial class UIHeroMainPop
 
     void OnUIHeroLvBack(long heroId, int oldLevel, long oldPower)
     {
-        var refund = CH<CR8HeroLv>.I(oldLevel)?.Return.ConvertAll(cell => new TypIDVal { typ = cell.Typ, ID = cell.Id, val = cell.Val }) ?? [];
+        var refund = Heroes.GetHeroById(heroId)?.Before?.LevelRefund() ?? [];
         PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = refund, flyAssets = false, callBack = TakeRefund });
 
         void TakeRefund()

@@ -1,0 +1,18 @@
+"""What the curves of several areas are written with."""
+
+import math
+
+
+def grown(first, growth, level):
+    """Three digits are enough for a player to compare."""
+    value = first * growth ** (level - 1)
+    return int(round(value, min(0, 2 - math.floor(math.log10(value)))))
+
+
+def amount(kind, asset, count):
+    return {"typ": kind, "id": asset, "val": count}
+
+
+def share(part):
+    """A part of one, as the tables hold it."""
+    return round(10000 * part)

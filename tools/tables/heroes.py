@@ -1,0 +1,289 @@
+"""How heroes grow: levels, stars, skills, equipment and the altar. `tools/table balance` writes it with the other curves."""
+
+import json
+
+from . import sheets
+from .curves import amount, grown, share
+
+# id, and the factors on health and attack while they fight for the player.
+HEROES = {
+    "ferrywoman": (1005007, 1.35, 0.75),
+    "lamplighter": (1005001, 0.9, 0.8),
+    "fowler": (1005002, 0.8, 1.2),
+    "quarryman": (1005003, 1.25, 0.95),
+    "bellfounder": (1005004, 1.1, 0.9),
+    "saltmaker": (1005005, 0.85, 1.25),
+    "drover": (1005006, 1.15, 1.15),
+    "clockmaker": (1005008, 0.95, 1.35),
+    "gravedigger": (1005009, 1.6, 0.95),
+    "herbwife": (1005010, 1.15, 1.1),
+    "pilot": (1005011, 1.1, 1.5),
+    "stargazer": (1005012, 1.2, 1.5),
+    "understudy": (1005021, 1.2, 0.9),
+    "puppeteer": (1005022, 0.9, 1.2),
+}
+SYMBIONTS = ["understudy", "puppeteer"]  # They take over a partner's level and stars.
+
+# Levels. Up to GROWING_LEVELS they follow the stages; the stars open the others, which add a hundredth each.
+GROWING_LEVELS, LEVELS = 60, 300
+LEVEL_GROWTH, LATE_GROWTH = 1.15, 1.01
+HEALTH, ATTACK, DEFENCE = 2600, 150, 40
+DEFENCE_CONSTANT = 100  # damage = attack x 100 / (100 + defence)
+EXPERIENCE, EXPERIENCE_EXPONENT = 20, 1.3
+HERO_EXPERIENCE, REBIRTH_STONE, SEAL_STONE = 11151004, 20010001, 20010002
+REBIRTHS = {40: 10, 60: 20, 90: 40, 120: 80, 150: 120, 180: 160, 210: 200, 240: 250}  # Level and its stones.
+SKILL_LEVELS = {40: 2, 60: 3, 90: 4}  # The rebirth that brings them.
+SKILL_GROWTH = 1.15
+
+# Stars
+STARS = 10
+STAR_GROWTH = 1.06
+LEVEL_CAPS = [60, 60, 60, 80, 100, 120, 150, 180, 210, 240]
+QUALITY_BY_STAR = [1, 2, 3, 3, 4, 4, 4, 5, 5, 6]
+STAR_ID_STEP = 1000
+AWAKENINGS = 5
+AWAKENING_GROWTH = 1.02
+ANY_HERO, SAME_FAMILY, SAME_SOLDIERS = 2, 3, 4
+FIRST_STAR_OF_KIND, FIRST_STAR_OF_FAMILY = 4, 6
+AWAKENING_COST = 6  # A hero of so many stars.
+
+# Equipment: the item ids begin with the part.
+PARTS = {1: "weapon", 2: "armour", 3: "boots"}
+QUALITIES = 6
+PLAIN_SHARE = 0.02  # Of what a hero has at the level at which the piece is usual.
+LEVELS_PER_QUALITY = 8
+ATTACK_ID, DEFENCE_ID, HEALTH_ID = 1, 2, 3
+WEAPON_ATTACK, ARMOUR_HEALTH, BOOTS_HEALTH = 0.015, 0.01, 0.005  # For each quality.
+SUIT_ATTACK, SUIT_HEALTH = 0.01, 0.01
+HERO_ATTACK_PROPERTY, HERO_HEALTH_PROPERTY = 61021, 61023
+PIECES_TO_FORGE = 3
+FORGE_OPENS = {1: ("custom", 13), 2: ("custom", 22), 3: ("level", 9), 4: ("level", 12), 5: ("level", 15)}  # By the quality used up.
+
+# Awards of the stages
+FIRST_PIECES_STAGE = 10
+STAGES_PER_QUALITY = 12
+STONE_AWARDS = {30: 30, 35: 20, 50: 40, 55: 40, 60: 60}
+
+ALTAR_LEVELS = 60
+
+
+def hero_power(health, attack):
+    return (health + 6 * attack) // 10
+
+
+def at_level(first, level):
+    growing = grown(first, LEVEL_GROWTH, min(level, GROWING_LEVELS))
+    return growing if level <= GROWING_LEVELS else grown(growing, LATE_GROWTH, level - GROWING_LEVELS + 1)
+
+
+def star_factor(star):
+    return STAR_GROWTH ** (star - 1)
+
+
+def step_cost(level):
+    return round(EXPERIENCE * level**EXPERIENCE_EXPONENT) if level < LEVELS else 0
+
+
+def skill_level(level):
+    return max([1] + [skill for rebirth, skill in SKILL_LEVELS.items() if rebirth < level])
+
+
+def prices(experience, stones):
+    return [amount("vm", HERO_EXPERIENCE, experience)] + ([amount("item", REBIRTH_STONE, stones)] if stones else [])
+
+
+def levels():
+    for level in range(1, LEVELS + 1):
+        health, attack = at_level(HEALTH, level), at_level(ATTACK, level)
+        spent = sum(map(step_cost, range(1, level)))
+        stones = sum(count for rebirth, count in REBIRTHS.items() if rebirth < level)
+        yield {
+            "id": level, "def_c": DEFENCE_CONSTANT, "skill_level": [skill_level(level)], "soldier_limit": [0, 90 + 10 * level],
+            "up_grade_cost": prices(step_cost(level), REBIRTHS.get(level, 0)), "return": prices(spent, stones),
+            "hp": [0, health], "atk": [0, attack], "def": [0, DEFENCE], "combat_points": [hero_power(health, attack)] * STARS,
+        }
+
+
+def experience():
+    return ({"id": level, "level_group": 1, "hero_level": level, "exp": step_cost(level)} for level in range(1, LEVELS + 1))
+
+
+def first_rows():
+    """The rows as which the families join, by id."""
+    ids = {str(hero) for hero, *_ in HEROES.values()}
+    return {int(row["id"]): row for row in sheets.table("CR8Hero").read() if row["id"] in ids}
+
+
+def first_star(hero):
+    return int(first_rows()[hero]["star_rating"])
+
+
+def attributes():
+    """The figures of the first star. Who joins with more stars had them in these figures before there were stars to win."""
+    rows = first_rows()
+    for hero, health_factor, attack_factor in HEROES.values():
+        own_stars = star_factor(int(rows[hero]["star_rating"]))
+        for level in range(1, LEVELS + 1):
+            health = int(at_level(HEALTH, level) * health_factor / own_stars)
+            attack = int(at_level(ATTACK, level) * attack_factor / own_stars)
+            yield {
+                "id": hero * 1000 + level, "hero_attribute": hero, "hero_level": level,
+                "hero_h_p": health, "hero_atk": attack, "power": hero_power(health, attack),
+            }
+
+
+def id_at_star(hero, first, star):
+    return hero + STAR_ID_STEP * max(0, star - first)
+
+
+def families():
+    for hero, row in first_rows().items():
+        first = int(row["star_rating"])
+        yield {"id": hero} | {f"star{star}": id_at_star(hero, first, star) for star in range(1, STARS + 1)}
+
+
+def star_rows():
+    """All stars of a hero share pictures, army and skills; lists of heroes to win show the first alone."""
+    for hero, row in first_rows().items():
+        first = int(row["star_rating"])
+        for star in range(first + 1, STARS + 1):
+            quality = QUALITY_BY_STAR[star - 1]
+            yield row | {
+                "id": id_at_star(hero, first, star), "star_rating": star, "hero_type": quality, "hero_letter": quality, "show": 0,
+            }
+
+
+def star_cost(star):
+    """Each star uses up twice the worth of the one before: a hero as good as the one who rises."""
+    kind = SAME_SOLDIERS if star >= FIRST_STAR_OF_KIND else ANY_HERO
+    cells = {"cost1": [kind, star - 1, 1]} if star > 1 else {}
+    return cells | ({"cost2": [SAME_FAMILY, 1, 1]} if star >= FIRST_STAR_OF_FAMILY else {})
+
+
+def factors(growth):
+    return {"atk": [0, share(growth)], "def": [0, share(1)], "hp": [0, share(growth)]}
+
+
+def stars():
+    return ({"id": star, "limited": LEVEL_CAPS[star - 1]} | factors(star_factor(star)) | star_cost(star) for star in range(1, STARS + 1))
+
+
+def awakenings():
+    costs = {"cost1": [SAME_SOLDIERS, AWAKENING_COST, 1], "cost2": [SAME_FAMILY, 1, 1]}
+    return ({"id": step} | factors(AWAKENING_GROWTH**step) | costs for step in range(1, AWAKENINGS + 1))
+
+
+def skills():
+    """Every level of a skill does what its first does, only more of it."""
+    first_skills = [row for row in sheets.table("CArmySkill").read() if row["name"] and row["id"].endswith("1")]
+    boxes = {row["id"]: row for row in sheets.table("CArmySkillEffectBox").read()}
+    levelled, strengthened = [], []
+    for row in first_skills:
+        for level in range(2, max(SKILL_LEVELS.values()) + 1):
+            own_id, growth = int(row["id"]) + level - 1, SKILL_GROWTH ** (level - 1)
+            box = boxes[row["id"]]
+            levelled.append(row | {"id": own_id, "effect_box": [own_id], "value": strengthen(row["value"], growth)})
+            strengthened.append(box | {"id": own_id, "effect_params": strengthen(box["effect_params"], growth)})
+    return levelled, strengthened
+
+
+def strengthen(cell, growth):
+    """The first number is the strength of the blow."""
+    strength, *others = json.loads(cell)
+    return [int(round(strength * growth, -2)), *others]
+
+
+def piece(part, quality):
+    return (2000 + part) * 1000 + quality
+
+
+def pieces():
+    for quality in range(1, QUALITIES + 1):
+        level = LEVELS_PER_QUALITY * quality
+        health, attack = at_level(HEALTH, level), at_level(ATTACK, level)
+        plain_health, plain_attack = round(health * PLAIN_SHARE), round(attack * PLAIN_SHARE)
+        figures = {
+            1: ([ATTACK_ID, plain_attack], [ATTACK_ID, share(WEAPON_ATTACK * quality)], hero_power(0, attack * WEAPON_ATTACK * quality)),
+            2: ([HEALTH_ID, plain_health], [HEALTH_ID, share(ARMOUR_HEALTH * quality)], hero_power(health * ARMOUR_HEALTH * quality, 0)),
+            3: ([DEFENCE_ID, quality], [HEALTH_ID, share(BOOTS_HEALTH * quality)], hero_power(health * BOOTS_HEALTH * quality, 0)),
+        }
+        for part, (plain, special, special_power) in figures.items():
+            plain_power = {1: hero_power(0, plain_attack), 2: hero_power(plain_health, 0), 3: hero_power(plain_health, 0)}[part]
+            yield {
+                "id": piece(part, quality), "part": part, "star": quality, "suit_id": quality,
+                "power": [0, int(plain_power + special_power)], "att": plain, "special_att": special, "buff": [],
+            }
+
+
+def piece_items():
+    for part, quality in ((part, quality) for part in PARTS for quality in range(1, QUALITIES + 1)):
+        name = f"Equipment_{PARTS[part]}_{quality}"
+        picture = f"equipment/{PARTS[part]}_{quality}"
+        order = 900 + 10 * quality + part
+        yield {
+            "id": piece(part, quality), "class": "item_equip", "className": "Hero_equipment", "quality": quality, "value": 0,
+            "show_name": name, "show_desc": "Hero_equipment_desc", "comment": name, "label": 3, "bag_show": 1, "order": order,
+            "max_own": 9999, "max_get": 999, "standard_icon": picture, "standard_back": "0",
+            "lc_name": {"typ": "lc", "txt": name}, "lc_desc": {"typ": "lc", "txt": "Hero_equipment_desc"},
+            "icon": piece(part, quality), "display_key": piece(part, quality), "display_order": order,
+        }
+
+
+def piece_pictures():
+    return ({"id": item["id"], "icon": item["standard_icon"]} for item in piece_items())
+
+
+def suits():
+    for quality in range(1, QUALITIES + 1):
+        yield {
+            "id": quality,
+            "attribute2": [HERO_ATTACK_PROPERTY, share(SUIT_ATTACK * quality)],
+            "attribute3": [HERO_HEALTH_PROPERTY, share(SUIT_HEALTH * quality)],
+        }
+
+
+def recipes():
+    for part in PARTS:
+        for quality, (condition, value) in FORGE_OPENS.items():
+            yield {
+                "id": part * 10000 + quality, "open_type": condition, "open_value": value,
+                "goal": [amount("item", piece(part, quality + 1), 1)],
+                "cost": [amount("item", piece(part, quality), PIECES_TO_FORGE)],
+            }
+
+
+def altar_levels():
+    return ({"id": level, "cost": [amount("item", SEAL_STONE, 50 * level)]} for level in range(1, ALTAR_LEVELS + 1))
+
+
+def pieces_won(stage):
+    """The first set is complete at once; from then on every second stage brings two more."""
+    if stage < FIRST_PIECES_STAGE or stage % 2:
+        return []
+    quality = 1 + (stage - FIRST_PIECES_STAGE) // STAGES_PER_QUALITY
+    parts = list(PARTS) if stage == FIRST_PIECES_STAGE else [1 + (stage + number) % len(PARTS) for number in range(2)]
+    return [amount("item", piece(part, quality), 1) for part in parts]
+
+
+def stones_won(stage):
+    return [amount("item", REBIRTH_STONE, STONE_AWARDS[stage])] if stage in STONE_AWARDS else []
+
+
+def write():
+    levelled, strengthened = skills()
+    sheets.put("CR8HeroLv", levels())
+    sheets.put("CR8HeroExp", experience())
+    sheets.table("CR8HeroAttribute").write([])
+    sheets.put("CR8HeroAttribute", attributes())
+    sheets.put("CR8Hero", star_rows())
+    sheets.put("CR8HeroMap", families())
+    sheets.put("CR8HeroEvolution", stars())
+    sheets.put("CR8HeroAdvEvolution", awakenings())
+    sheets.put("CArmySkill", levelled)
+    sheets.put("CArmySkillEffectBox", strengthened)
+    sheets.put("CR8HeroEquip", pieces())
+    sheets.put("CItem", piece_items())
+    sheets.put("CDisplayKey", piece_pictures())
+    sheets.put("CR8HeroEquipSuit", suits())
+    sheets.put("CR8HeroEquipUpgrade", recipes())
+    sheets.put("CR8HeroResonance", altar_levels())
