@@ -8,7 +8,7 @@ namespace MapBuilder;
 static class Outlines
 {
     /// <summary>A corner that lies nearer to the line between its neighbours is left out.</summary>
-    const float Smoothing = 1.5f;
+    const float Smoothing = .8f;
 
     /// <summary>Outer rims go counter-clockwise, those of lakes clockwise. None crosses another or itself.</summary>
     public static Paths64 Of(float[] heights)

@@ -23,6 +23,8 @@ try
     SafeFile.Write(Path.Combine(folder, Path.GetFileName(FreeGround.Path)), world.FreeGround());
     SafeFile.Write(Path.Combine(folder, MapCoreDef.MAP_LOD_DATA_FILE_NAME), world.FarGround());
 
+    SafeFile.Write(Path.Combine(folder, MapCoreDef.MAP_NAV_MESH_DATA_FILE_NAME), WalkableGround.Build(plan, land));
+
     // Last, since its date tells the build that all is done.
     SafeFile.Write(Path.Combine(folder, MapCoreDef.MAP_DATA_FILE_NAME), world.Map());
     return 0;

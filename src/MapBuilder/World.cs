@@ -24,7 +24,7 @@ sealed class World(LandSource land)
     /// <summary>From here on the ground is one tile, and the camera jumps to the parchment.</summary>
     const float LastLandHeight = 810;
 
-    readonly BlockedGround blocked = new(land, Tiles, TileSize);
+    readonly BlockedGround blocked = new(land, Size);
 
     /// <summary>For the server.</summary>
     public byte[] FreeGround() => blocked.ForServer();
@@ -42,7 +42,7 @@ sealed class World(LandSource land)
         map.lodConfig.lods = [.. levels.Select(height => new MapLOD { cameraHeight = height })];
         map.mapLayers = [Ground(), Levels()];
         data.terrainTemplateManager.groups = [new() { id = GroundKind, templatePaths = [.. Enumerable.Range(0, TerrainTemplateGroup.WholeTile + 1).Select(Shape)] }];
-        data.localObstacleManager = blocked.ForClient();
+        data.globalObstacleManager = blocked.ForClient();
         return MapBinaryImporterManager.Save(data);
     }
 

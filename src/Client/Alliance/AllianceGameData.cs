@@ -1,9 +1,11 @@
 namespace Game.Data;
 
-[Later("Alliance")]
+/// <summary>What the server has told about the player's alliance.</summary>
 public sealed class AllianceGameData : SessionIns<AllianceGameData>
 {
     public AllianceWarGameData AllianceWarData { get; } = new();
-    public void Init() { }
-    public AllianceMessageBoardGameData MessageBoardData { get; } = new();
+    public AllianceMsgBoardGameData AlliancMsgBoardData => AllianceMsgBoardGameData.I;
+    public AllianceHelpGameData AllianceHelp { get; } = new();
+
+    public void Init() => AlliancMsgBoardData.Init();
 }

@@ -1,23 +1,106 @@
 namespace Logic;
 
-[Later("Alliance")]
+/// <summary>An alliance in full: the player's own, or the last other one that he looked at.</summary>
 public sealed class AllianceInfo
 {
-    public long Id => 0;
-    public string NickName => "";
-    public string Name => "";
-    public uint Flag => 0;
-    public long Power => 0;
-    public int Num => 0;
-    public int MaxNum => 0;
-    public int PowerRank => 0;
-    public string Desc => "";
-    public bool NeedApply => false;
-    public int Lang => 0;
-    public long LeaderId => 0;
-    public string LeaderName => "";
-    public UnifyPlayerHead? LeaderHead => null;
+    /// <summary>0 for none.</summary>
+    public long Id { get; set; }
 
-    /// <summary>In milliseconds; 0 unless the alliance is being closed.</summary>
-    public long disbandTimestamp => 0;
+    /// <summary>The tag, which stands in brackets before names.</summary>
+    public string NickName { get; set; } = "";
+    public string Name { get; set; } = "";
+
+    /// <summary>The announcement to its members.</summary>
+    public string Desc { get; set; } = "";
+
+    /// <summary>What it says about itself to others.</summary>
+    public string Manifesto { get; set; } = "";
+
+    /// <summary>Packed; <see cref="LAllianceMgr.UnionFlag2Table"/> unpacks it.</summary>
+    public uint Flag { get; set; }
+
+    /// <summary>A key of <see cref="LAllianceMgr.LanCfgMap"/>.</summary>
+    public int Lang { get; set; }
+
+    /// <summary>The castle level that new members need.</summary>
+    public int LimitLv { get; set; } = 1;
+
+    /// <summary>Who wants to join has to ask.</summary>
+    public bool NeedApply { get; set; }
+
+    public long Power { get; set; }
+    public int PowerRank { get; set; }
+    public long UraniumGauge { get; set; }
+    public int Num { get; set; }
+    public int MaxNum { get; set; }
+    public long LeaderId { get; set; }
+    public UnifyPlayerHead? LeaderHead { get; set; }
+    public string LeaderName => LeaderHead?.name ?? "";
+
+    /// <summary>In the server's order.</summary>
+    public List<UnionMemberInfo> Members { get; set; } = [];
+
+    /// <summary>One for each position, by its row.</summary>
+    public Dictionary<int, UnionOfficialInfo> Officials { get; } = [];
+
+    public UnionPromotion? Promotion { get; set; }
+
+    /// <summary>Server time in milliseconds at which the alliance closes; 0 for never.</summary>
+    public long disbandTimestamp { get; set; }
+
+    public UnionMemberInfo? Find(long playerId) => Members.Find(member => member.PlayerId == playerId);
+
+    public UnionInfo ToUnionInfo() => new()
+    {
+        ID = Id,
+        nickName = NickName,
+        name = Name,
+        power = Power,
+        powerRank = PowerRank,
+        num = Members.Count,
+        maxNum = MaxNum,
+        desc = Desc,
+        manifesto = Manifesto,
+        needApply = NeedApply,
+        lang = Lang,
+        flag = Flag,
+        leaderID = LeaderId,
+        leaderHead = LeaderHead,
+        leaderName = LeaderName,
+        limitLv = LimitLv,
+        uraniumGauge = UraniumGauge,
+    };
 }
+
+public sealed record UnionMemberInfo
+{
+    public long PlayerId { get; init; }
+    public UnifyPlayerHead PlayerHead { get; init; } = new();
+
+    /// <summary>The row of the member's rank.</summary>
+    public int ClassCfgId { get; init; }
+
+    /// <summary>From 1 to 5; 0 for a rank without a row.</summary>
+    public int Cls => CH<CUnionClass>.I(ClassCfgId)?.Class ?? 0;
+
+    public long Power { get; init; }
+    public long Kill { get; init; }
+    public long CityLevel { get; init; }
+    public bool IsOnline { get; init; }
+
+    /// <summary>Server time in milliseconds.</summary>
+    public long LogoutTs { get; init; }
+}
+
+/// <summary>A position and who holds it.</summary>
+public sealed class UnionOfficialInfo(CUnionPosition row)
+{
+    public CUnionPosition data => row;
+    public UnionMemberInfo? identity { get; set; }
+}
+
+/// <summary>Alliances to choose from.</summary>
+/// <param name="Applied">Those that the player has asked.</param>
+public sealed record UnionInfoEx(UnionInfoType type, List<UnionInfo> List, List<long> Applied);
+
+public enum UnionInfoType { Recommand, Search }

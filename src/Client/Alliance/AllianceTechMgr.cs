@@ -4,4 +4,5 @@ namespace Logic;
 public sealed class AllianceTechMgr : SessionIns<AllianceTechMgr>
 {
     public void InitData() { }
+    public void ReqTech() { }
 }

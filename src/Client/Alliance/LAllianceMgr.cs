@@ -1,39 +1,171 @@
 namespace Logic;
 
-[Later("Alliance")]
+/// <summary>
+/// What windows and other areas ask about alliances, and what they ask of the server. The state lives in <see cref="LAllianceMain"/> and the
+/// other classes beside it.
+/// </summary>
 public sealed partial class LAllianceMgr : SessionIns<LAllianceMgr>
 {
-    /// <summary>The player's own alliance.</summary>
-    public AllianceInfo? GetUnionInfo() => null;
+    /// <summary>The children of windows that hold a flag and a head.</summary>
+    public const string IconAllianceSymbol = "IconAllianceSymbol_q5", HeadName = "Head_q5";
 
-    public void Init() { }
+    static LAllianceMain Main => LAllianceMain.I;
 
-    /// <summary>The rank of a member; null for a stranger.</summary>
-    public CUnionClass? GetMemberClass(long playerId) => null;
-    public string GetUnionNickName() => GetUnionInfo()?.NickName ?? "UNKNOW";
-    public void PlayerBeUnionInvitedRecordReq() { }
-    public void UnionReq(long unionId) { }
-    public void UnionInviteReq(long playerId, bool isRecruit) { }
-    public long GetUnionLeaderId() => 0;
-    public bool HavePermission(AlliancePermissionEnum permission) => false;
-    public IReadOnlyList<UnifyPlayerInfo> GetUnionApplies() => [];
-    public void ShowAllianceMain(string fromPageName) => FloatTips.FloatNotOpenYet();
-    public List<AllianceInfo> GetRecommendUnionList() => [];
-    public string GetUnionName() => "";
-    public uint GetUnionFlag() => 0;
-    public string GetUnionLang(int id) => "";
-    public bool IsUnionLeader() => false;
-    public void DisbandUnionReq() { }
-    public void QuitUnionReq() { }
-    public void ReqUnionRecruit() { }
+    /// <summary>The position that is about to be given or taken away.</summary>
+    public int mOfficialRank { get; set; }
+
+    public void Init()
+    {
+        LAllianceMain.I.Init();
+        LAllianceApplyRecord.I.Init();
+        LAllianceBeInvitedRecord.I.Init();
+        LAllianceCreate.I.Init();
+        LAllianceRecommend.I.Init();
+        LAllianceInvited.I.Init();
+        LAllianceHelp.I.Init();
+        LAllianceAllyCity.I.InitData();
+    }
+
+    /// <summary>The player's own alliance; null for who has none.</summary>
+    public AllianceInfo? GetUnionInfo() => LPlayer.I.UnionID > 0 ? Main.Own : null;
+
+    /// <summary>The last other alliance that was looked at.</summary>
+    public AllianceInfo? GetOtherUnionInfo() => Main.Other;
+
+    public long GetUnionId() => Main.Own.Id;
+    public string GetUnionName() => Main.Own.Name;
+    public string GetUnionNickName() => LPlayer.I.UnionID > 0 ? Main.Own.NickName : "UNKNOW";
+    public string GetUnionDesc() => Main.Own.Desc;
+    public string GetUnionManifesto() => Main.Own.Manifesto;
+    public long GetUnionPower() => Main.Own.Power;
+    public int GetUnionPowerRank() => Main.Own.PowerRank;
+    public int GetUnionLangId() => Main.Own.Lang;
+    public int GetUnionLevelLimit() => Main.Own.LimitLv;
+    public bool IsUnionNeedApply() => Main.Own.NeedApply;
+    public uint GetUnionFlagByInt() => Main.Own.Flag;
+    public UnionFlagInfo GetUnionFlag() => UnionFlag2Table(Main.Own.Flag);
+    public long GetUnionLeaderId() => Main.Own.LeaderId;
+    public string GetUnionLeaderName() => Main.Own.LeaderName;
+    public bool IsUnionLeader() => LPlayer.I.PlayerID == GetUnionLeaderId();
+
+    /// <summary>The number of members and of places.</summary>
+    public void GetUnionMemberNum(out int cur, out int max) => (cur, max) = (Main.Own.Num, Main.Own.MaxNum);
 
     /// <summary>The player's own rank; 0 without an alliance.</summary>
-    public int OwnClass => 0;
+    public int OwnClass => GetMemberClassInfo()?.Class ?? 0;
 
-    /// <summary>The members of the own alliance who have that rank.</summary>
-    public IReadOnlyList<UnionMemberInfo> GetUnionMembersWithClass(int cls) => [];
+    /// <summary>The rank of a member of that alliance, or of the own one; null for a stranger. 0 is the player himself.</summary>
+    public CUnionClass? GetMemberClassInfo(long playerId = 0, AllianceInfo? unionInfo = null) =>
+        Main.GetMemberClassInfo(playerId == 0 ? LPlayer.I.PlayerID : playerId, unionInfo);
+
+    /// <inheritdoc cref="GetMemberClassInfo"/>
+    public CUnionClass? GetMemberClass(long playerId) => GetMemberClassInfo(playerId);
+
+    public UnionMemberInfo? GetUnionMembersWithId(long playerId) => Main.Own.Find(playerId);
+
+    public List<UnionMemberInfo> GetUnionMembers(bool includeSelf = true, AllianceInfo? unionInfo = null) =>
+        [.. (unionInfo ?? Main.Own).Members.Where(member => includeSelf || member.PlayerId != LPlayer.I.PlayerID)];
+
+    public List<UnionMemberInfo> GetUnionMembersWithClass(int cls, AllianceInfo? unionInfo = null, bool includeSelf = true) =>
+        [.. GetUnionMembers(includeSelf, unionInfo).Where(member => member.Cls == cls)];
+
+    /// <summary>Whether the rank of the player, or of another member, allows something.</summary>
+    public bool HavePermission(AlliancePermissionEnum permission, long playerId = -1) =>
+        Main.HavePermission(playerId < 0 ? LPlayer.I.PlayerID : playerId, permission);
+
+    /// <summary>Says why, where it doesn't.</summary>
+    public bool HavePermissionOrSay(AlliancePermissionEnum permission)
+    {
+        bool isAllowed = HavePermission(permission);
+        if (!isAllowed) FloatTips.FloatKey("UNION_no_jurisdiction");
+        return isAllowed;
+    }
+
+    public UnionOfficialInfo? getUnionOfficialInfo(int id) => Main.Own.Officials.GetValueOrDefault(id);
+
+    public UnionOfficialInfo? getUnionOfficialInfoById(long playerId) =>
+        Main.Own.Officials.Values.FirstOrDefault(position => position.identity?.PlayerId == playerId);
+
+    /// <summary>Whether members rise to that rank by themselves, and the power they need for it.</summary>
+    public PromotionCondition? GetPromotion(int cls) => Main.Own.Promotion?.pc.Find(rule => rule.classID == LAllianceMain.FirstClassId + cls);
+
+    public Dictionary<int, UnionKickSetting> AutoKickOutInfo => Main.AutoKickOutInfo;
+    public List<UnifyPlayerInfo> GetUnionApplies() => Main.Applies;
+    public List<UnionInfo> GetRecommendUnionList() => LAllianceRecommend.I.Recommended.List;
+
+    /// <summary>The oldest invitation that the player has received.</summary>
+    public UnionInfo? TryGetBeUnionInvited() => LAllianceBeInvitedRecord.I.Invitations.FirstOrDefault();
+
+    /// <summary>Asks for an alliance; the answer comes as <see cref="TEventType.AllianceInfoDetail"/>.</summary>
+    public void UnionReq(long unionId)
+    {
+        if (unionId < 1) return;
+
+        MessageMgr.Send(new UnionReq { unionID = unionId });
+        if (unionId == LPlayer.I.UnionID) MessageMgr.Send(new UnionMemberKickOutSettingInfoReq());
+    }
+
+    /// <returns>False for who is in an alliance, which is said.</returns>
+    public bool JoinUnionReq(long unionId, bool isShowUIChat = true)
+    {
+        if (LPlayer.I.IsPlayerInUnion())
+        {
+            FloatTips.FloatKey("Union_Already_Have_Tip");
+            return false;
+        }
+
+        Main.JoinUnionReq(unionId, isShowUIChat);
+        return true;
+    }
+
+    public void QuicklyJoinUnionReq() => MessageMgr.Send(new QuickJoinUnionReq());
+    public void QuitUnionReq() => MessageMgr.Send(new QuitUnionReq());
+    public void DisbandUnionReq() => MessageMgr.Send(new DisbandUnionReq());
+    public void HandleUnionApplyReq(long playerId, bool isAgree) => MessageMgr.Send(new HandleUnionApplyReq { targetPlayerID = playerId, isAgree = isAgree });
+    public void RemoveUnionMemberReq(long playerId) => MessageMgr.Send(new RemoveUnionMemberReq { targetPlayerID = playerId });
+    public void UnionLeaderTransferReq(long playerId) => MessageMgr.Send(new UnionLeaderTransferReq { targetPlayerID = playerId });
+    public void UpdateUnionNameReq(string name) => MessageMgr.Send(new UpdateUnionNameReq { name = name });
+    public void UpdateUnionNickNameReq(string tag) => MessageMgr.Send(new UpdateUnionNickNameReq { name = tag });
+    public void UpdateUnionDescReq(string text) => MessageMgr.Send(new UpdateUnionDescReq { desc = text });
+    public void UpdateUnionManifestoReq(string text) => MessageMgr.Send(new UpdateUnionManifestoReq { manifesto = text });
+    public void UpdateUnionLevelReq(int level) => MessageMgr.Send(new UpdateUnionLimitLvReq { level = level });
+    public void UpdateUnionFlagReq(uint flag) => MessageMgr.Send(new UpdateUnionFlagReq { flag = flag });
+    public void UpdateUnionLangReq(int lang) => MessageMgr.Send(new UpdateUnionLangReq { lang = lang });
+    public void UpdateUnionJoinConditionReq(bool needApply) => MessageMgr.Send(new UpdateUnionJoinConditionReq { needApply = needApply });
+    public void UnionInviteReq(long playerId, bool isBatch = false) => MessageMgr.Send(new UnionInviteReq { targetPlayerID = playerId, batch = isBatch });
+    public void PlayerBeUnionInvitedRecordReq() => MessageMgr.Send(new PlayerBeUnionInvitedRecordReq());
+    public void ReqUnionRecruit() => MessageMgr.Send(new UnionRecruitReq());
+
+    /// <param name="classId">The row of the rank.</param>
+    public void UnionMemberClassAdjustReq(long playerId, int classId) =>
+        MessageMgr.Send(new UnionMemberClassAdjustReq { targetPlayerID = playerId, targetClassID = classId });
+
+    public void ReqUnionPromotionOpen(bool isOpen, int cls) =>
+        MessageMgr.Send(new UnionPromotionClassOpenReq { unionClassCfgID = LAllianceMain.FirstClassId + cls, conditionIsOpen = isOpen });
+
+    public void ReqUnionPromotionPower(int cls, long power) =>
+        MessageMgr.Send(new UnionPromotionPowerReq { classID = LAllianceMain.FirstClassId + cls, power = power });
+
+    public void ReqUnionMemberKickOutSetting(Dictionary<int, UnionKickSetting> settings) =>
+        MessageMgr.Send(new UnionMemberKickOutSettingReq { settings = settings });
+
+    /// <summary>Asks a member to come back into the game.</summary>
+    public void ReqUnionMemberMessagePush(long playerId) =>
+        MessageMgr.Send(new UnionMemberMessagePushReq { targetId = playerId, typ = UnionMemberMessagePushType.PUSH_ONLINE });
+
+    /// <summary>The members of the own alliance, or the ways into one.</summary>
+    public void ShowAllianceMain(string fromPageName)
+    {
+        if (LPlayer.I.IsPlayerInUnion())
+            PopupManager.I.ShowPanel<UIAllianceMain>(new UIAllianceMainData());
+        else if (PopupManager.I.FindPopup<UIAllianceWel_q5>() == null)
+            PopupManager.I.ShowPanel<UIAllianceWel_q5>();
+    }
+
+    /// <summary>For a member of whom nothing is known.</summary>
+    public static UnifyPlayerHead CreateDefaultHeat(long playerId) => new()
+    {
+        name = $"Player{playerId}",
+        avatarCfgID = CH<CPlayerAvatar>.RawList().FirstOrDefault()?.Id ?? 0,
+    };
 }
-
-public sealed record UnionMemberInfo(long PlayerId, UnifyPlayerHead Head, int Cls);
-
-public enum AlliancePermissionEnum { UpdateJoinApply, Invite = 9, UpdateDesc = 13, Recruit = 25 }

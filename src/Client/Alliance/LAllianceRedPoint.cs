@@ -1,7 +1,39 @@
+using G4;
+
 namespace Logic;
 
-[Later("Alliance")]
+/// <summary>Counts the news of the alliance by kind, and all of them together.</summary>
 public sealed class LAllianceRedPoint : SessionIns<LAllianceRedPoint>
 {
-    public void Init() { }
+    public AllianceRedPointRedPointTree Tree { get; } = new();
+    public RedPointModule? Module { get; private set; }
+
+    /// <summary>Once the player is in an alliance.</summary>
+    public void Init()
+    {
+        if (Module != null || !LPlayer.I.IsPlayerInUnion()) return;
+
+        Module = new RedPointModule(Tree);
+        EventMgr.RegisterEvent(TEventType.AllianceExitSuccess, Clear, this);
+    }
+
+    void Clear()
+    {
+        foreach (var leaf in Tree.TreeConfig.Skip(1)) Module!.SetRedPointNumOfNode(leaf.NodeName, 0);
+    }
+}
+
+public sealed class AllianceRedPointRedPointTree : RedPointConfig
+{
+    static readonly RedPointDesc root = new("ROOT");
+
+    public RedPointDesc Root => root;
+    public RedPointDesc Gift { get; } = new("GIFT", root);
+    public RedPointDesc Help { get; } = new("HELP", root);
+    public RedPointDesc Relay { get; } = new("WAR", root);
+    public RedPointDesc Convoy { get; } = new("CONVOY", root);
+    public RedPointDesc Horde { get; } = new("HORDE", root);
+    public RedPointDesc Tech { get; } = new("TECH", root);
+
+    public IReadOnlyList<RedPointDesc> TreeConfig => [Root, Gift, Help, Relay, Convoy, Horde, Tech];
 }

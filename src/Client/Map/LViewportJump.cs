@@ -1,7 +1,39 @@
+using Skeln.Map;
+
 namespace Logic;
 
-[Later("Map")]
-public sealed class LViewportJump : SessionIns<LViewportJump>
+/// <summary>Flies to a place that a window asks for, if there is such a place.</summary>
+public static class LViewportJump
 {
-    public bool IsPosVaild(Vector3 position) => false;
+    const int JumpSound = 15220032;
+
+    /// <summary>The map has such a place; none while no map is loaded.</summary>
+    public static bool IsPosVaild(Vector3 position)
+    {
+        var size = MapMgr.GetMapSize();
+        return position.X >= 0 && position.Z >= 0 && position.X <= size.X && position.Z <= size.Y;
+    }
+
+    /// <param name="position">Seen from the present height; with a height of its own it is where the camera goes.</param>
+    /// <param name="cb">Hears whether there is such a place: when the camera is there, or at once.</param>
+    public static void JumpWithMeter(Vector3 position, Action<bool>? cb)
+    {
+        if (!IsPosVaild(position))
+        {
+            cb?.Invoke(false);
+            return;
+        }
+
+        const float slow = .5f, quick = .3f;
+        GameAudio.PlayAudio(JumpSound);
+        if (position.Y != 0)
+            MapCameraMgr.MoveCameraToTarget(position, slow, quick, Arrive, forceMoving: false, clampToBorder: false);
+        else
+            MapCameraMgr.MoveCameraToTarget(position.X, position.Z, "city_world", quick, quick, Arrive, forceMoving: false, clampToBorder: false);
+
+        void Arrive() => cb?.Invoke(true);
+    }
+
+    /// <summary>In the server's coordinates.</summary>
+    public static void JumpWithMillimeter(Coord cityPos) => JumpWithMeter(cityPos.WorldPosition, null);
 }

@@ -1,9 +1,105 @@
+using q5;
+using Skeln.Map;
+
 namespace Q5;
 
-[Later("Map")]
+public enum WorldTypeEnum { NONE, CITY, WORLD, WORLDEditor }
+
+/// <summary>Which of the two is shown: the player's board, or the world map. All that behaves differently there asks here.</summary>
 public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
 {
-    public WorldTypeEnum ShowWorldType { get; set; }
-}
+    const string LandSetting = "camera_setting", CityHeight = "city_world";
 
-public enum WorldTypeEnum { NONE, CITY, WORLD, WORLDEditor }
+    Action? _worldSwitchAction;
+    bool hasBeenThere, boardRests;
+
+    public WorldTypeEnum ShowWorldType
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+
+            field = value;
+            SwitchWorld(value);
+        }
+    }
+
+    /// <summary>Runs once, when the camera has reached its place on the map after the next change.</summary>
+    public void AddWolrdSwitchAction(Action action) => _worldSwitchAction += action;
+
+    public void WorldSwitchDoneAction()
+    {
+        var actions = _worldSwitchAction;
+        _worldSwitchAction = null;
+        actions?.Invoke();
+    }
+
+    protected override void OnSessionEnd() => ShowCamera(false);
+
+    void SwitchWorld(WorldTypeEnum worldType)
+    {
+        if (worldType == WorldTypeEnum.CITY)
+            ShowCity();
+        else if (worldType == WorldTypeEnum.WORLD && (!Q5R8Config.I.Map_Delay_Init || MapDelayInitMgr.I.MapInitStatus == ModuleInitStatus.INIT_DONE))
+            ShowWorld();
+        else if (worldType == WorldTypeEnum.WORLD)
+            MapDelayInitMgr.I.UpdateMapModule(ShowWorldIfWanted);
+    }
+
+    /// <summary>The player may have gone back while the map was still starting.</summary>
+    void ShowWorldIfWanted()
+    {
+        if (ShowWorldType == WorldTypeEnum.WORLD) ShowWorld();
+    }
+
+    void ShowCity()
+    {
+        RMap.MapClickEnable = false;
+        WndMgr.GetProxy<UIMapWidgets>(nameof(UIMapWidgets))?.Active = false;
+        UISearchArrow.ShowSearchArror(false);
+        ShowCamera(false);
+    }
+
+    void ShowWorld()
+    {
+        RMap.MapClickEnable = true;
+        UIMapWidgets.Instance.Active = true;
+        UISearchArrow.ShowSearchArror(true);
+        ShowCamera(true);
+        GoToStart();
+
+        // The first sight of the land is an event; later changes are to be quick.
+        if (!hasBeenThere) CloudEffectManager.I.PlayerCloudEffect(PlayCloudEffectType.Open, openShop: false, null, null);
+        hasBeenThere = true;
+    }
+
+    /// <summary>The map covers the board, whose camera may rest meanwhile if it was at work.</summary>
+    void ShowCamera(bool ofMap)
+    {
+        MapMgr.SetCameraEnable(ofMap);
+        if (GameInstance.MainCamera.Alive is not { } board) return;
+
+        if (ofMap)
+            boardRests = board.Enabled;
+        if (boardRests)
+            board.Enabled = !ofMap;
+    }
+
+    /// <summary>Over the player's city, or where a window has asked to begin.</summary>
+    void GoToStart()
+    {
+        if (!MapMgr.IsLoaded()) return;
+
+        if (UIMainPopup.I is { worldMapInitPos: var place } hud && place != Vector3.Zero)
+        {
+            hud.worldMapInitPos = default;
+            MapCameraMgr.MoveCameraToTargetInstantly(place, WorldSwitchDoneAction);
+            return;
+        }
+
+        var city = LPlayer.I.GetMainCityPosition();
+        MapCameraMgr.SetActiveCameraSetting(LandSetting);
+        MapCameraMgr.MoveCameraToTarget(city.X, city.Z, CityHeight, moveDuration: 0, zoomDuration: 0, WorldSwitchDoneAction, forceMoving: true, clampToBorder: false);
+    }
+}

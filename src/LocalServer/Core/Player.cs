@@ -6,6 +6,9 @@ abstract record PlayerEvent;
 /// <summary>The login answer has just been sent: the moment for the notices that follow it. A reconnect is a login too.</summary>
 sealed record LoggedIn : PlayerEvent;
 
+/// <summary>Nobody plays the character any more: its client has left, or is gone.</summary>
+sealed record LoggedOut : PlayerEvent;
+
 /// <summary>
 /// What the client has asked for couldn't be saved and has not happened. It is told so; a feature whose client goes ahead before it is
 /// answered tells it how things really are.

@@ -28,8 +28,11 @@ sealed class Session(World world, Action<ReadOnlySpan<byte>> sendBody, Action cl
 
     public void Leave()
     {
-        Player?.Session = null;
+        if (Player is not { } left) return;
+
+        left.Session = null;
         Player = null;
+        left.Raise(new LoggedOut());
     }
 
     public void Close()

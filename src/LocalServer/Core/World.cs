@@ -26,6 +26,7 @@ sealed class World
         Script = new FaultScript(this);
         Shared = new Sections(Path.Combine(options.DataFolder, "accounts.json"));
         Chats = new Sections(Path.Combine(options.DataFolder, "chats.json"));
+        Alliances = new Sections(Path.Combine(options.DataFolder, "alliances.json"));
         Features = new FeatureSet(this);
         Shared.Get<ServerClock>().PutForward(options.Later);
 
@@ -45,6 +46,9 @@ sealed class World
 
     /// <summary>What was said. It is apart from the rest because it changes with every line.</summary>
     public Sections Chats { get; }
+
+    /// <summary>The alliances that players have to do with. They are apart because they grow.</summary>
+    public Sections Alliances { get; }
 
     public Accounts Accounts
     {
@@ -182,7 +186,7 @@ sealed class World
     }
 
     /// <summary>The accounts come last: one that names a character has its file.</summary>
-    IEnumerable<Sections> Files => players.Values.Select(player => player.Sections).Append(Chats).Append(Shared);
+    IEnumerable<Sections> Files => players.Values.Select(player => player.Sections).Append(Chats).Append(Alliances).Append(Shared);
 
     /// <returns>False when it could not be saved. Then it has not happened, and nothing was said.</returns>
     bool Do(IReadOnlyList<Turn> turns)

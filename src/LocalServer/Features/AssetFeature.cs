@@ -44,6 +44,32 @@ sealed class AssetFeature(TableSet tables)
         return err;
     }
 
+    /// <summary>Pays with an amount that grows back by itself, but only after a rest.</summary>
+    public ErrCode TryPayThenRest(Player player, Amount cost, TimeSpan rest)
+    {
+        if (Check(player, cost) is not ErrCodeSuccess and var err) return err;
+
+        player.Assets[cost.Typ, cost.Id] -= cost.Val;
+        player.Assets.RestUntil(cost.Id, (player.Now + rest).ToUnixTimeMilliseconds());
+        Tell(player, [(cost.Typ, cost.Id)]);
+        return ErrCodeSuccess;
+    }
+
+    /// <summary>Ends the rest of an amount that grows back by itself.</summary>
+    public void WakeUp(Player player, int id)
+    {
+        player.Assets.WakeUp(id, player.NowMilliseconds);
+        Tell(player, [(AssetType.Recover, id)]);
+    }
+
+    /// <summary>The player has exactly that much from now on.</summary>
+    public void Set(Player player, Amount amount)
+    {
+        player.Assets[amount.Typ, amount.Id] = amount.Val;
+        player.Assets.StartGrowth(player);
+        Tell(player, [(amount.Typ, amount.Id)]);
+    }
+
     /// <inheritdoc cref="Exchange"/>
     public void Pay(Player player, params IEnumerable<Amount> cost) => Exchange(player, cost, []);
 
@@ -208,6 +234,17 @@ sealed class Assets : IStartsWithPlayer
             else
                 lastGrowth.TryAdd(row.Id, player.NowMilliseconds);
         }
+    }
+
+    /// <summary>An amount that isn't full grows no sooner than at that time, in milliseconds.</summary>
+    public void RestUntil(int id, long time)
+    {
+        if (lastGrowth.ContainsKey(id)) lastGrowth[id] = time;
+    }
+
+    public void WakeUp(int id, long now)
+    {
+        if (lastGrowth.GetValueOrDefault(id) > now) lastGrowth[id] = now;
     }
 
     /// <summary>By this the client counts on between two notices. Null for what doesn't grow.</summary>

@@ -38,6 +38,13 @@ public sealed partial class TableSet
         _ => 0,
     };
 
+    /// <summary>How long an alliance's leader must have been away before another member can replace him.</summary>
+    /// <param name="castle">The leader's.</param>
+    /// <param name="ofRank">What the table says for the other member's rank. It counts only for leaders with a very large castle.</param>
+    public long SecondsToReplaceLeader(long castle, int ofRank) => castle > MetaConfig.Fast_Impeach_Level
+        ? ofRank
+        : (long)MathF.Ceiling(MetaConfig.Fast_Impeach_Time_Para * castle + MetaConfig.Fast_Impeach_Time_Basic) * 3600;
+
     /// <summary>The era from which two soldiers of this merge level may merge.</summary>
     public int EraToMerge(int quality) => MetaConfig.Army_Compose_Limit.ElementAtOrDefault(quality - FirstMergeLevelWithEra);
 

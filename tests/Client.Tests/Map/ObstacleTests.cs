@@ -22,7 +22,7 @@ public class ObstacleTests
         {
             float x = 1900 + 3400 * dice.NextSingle(), z = 1900 + 3400 * dice.NextSingle();
             bool isFree = server.IsFree(x, z);
-            Assert.True(isFree != client.IsIntersectedWithObstacles(x, z, FreeGround.CityRadius), $"{x}, {z}: the server says {isFree}");
+            Assert.True(isFree != client.IsTriangleIntersectedWithCircle(x, z, FreeGround.CityRadius), $"{x}, {z}: the server says {isFree}");
 
             if (isFree) free++;
             float distance = toRim[(int)(z / LandSource.Cell) * LandSource.Side + (int)(x / LandSource.Cell)];
@@ -73,13 +73,13 @@ public class ObstacleTests
         Assert.Equal(expected, manager.IsCollidedWithObstacle(x, y));
     }
 
-    static MapLocalObstacleManager ObstaclesOfMainMap()
+    static TriangleQuadTree ObstaclesOfMainMap()
     {
         var data = MapBinaryImporterManager.Read(File.ReadAllBytes($"{Repo.Content}/{Folder}/{MapCoreDef.MAP_DATA_FILE_NAME}"));
-        var record = data.localObstacleManager;
+        var record = data.globalObstacleManager;
         data.OnDestroy();
-        return new(
-            new(data.map.width, data.map.height), record.regionWidth, record.regionHeight, record.tiles,
-            record.obstacles.ToDictionary(mesh => mesh.id, mesh => (mesh.vertices, mesh.triangleIndices)));
+        var tree = new TriangleQuadTree();
+        tree.Create(default, new(data.map.width), record.obstacleVertices, record.obstacleIndices, 0, record.obstacleIndices.Length - 1, 4, addVertex: false);
+        return tree;
     }
 }

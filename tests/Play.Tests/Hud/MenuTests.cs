@@ -13,15 +13,15 @@ public sealed class MenuTests
     static string? Toast => FloatTips.UIInstance.CurrentText;
 
     [Theory]
-    [InlineData("Alliance")]
-    [InlineData("World")]
-    public void A_closed_tab_says_so_and_leaves_the_screen_as_it_is(string tab) => Play.AtStage(6, game =>
+    [InlineData("Alliance", "This isn't open yet")]
+    [InlineData("World", "Opens after stage 8")]
+    public void A_closed_tab_says_so_and_leaves_the_screen_as_it_is(string tab, string words) => Play.AtStage(6, game =>
     {
         game.Within(5, () => Toast == null);
 
         game.Click($"Menu/{tab}");
 
-        Assert.Equal(LocalizationMgr.Get("Common_not_open_yet"), Toast);
+        Assert.Equal(words, Toast);
         Assert.True(game.IsShown($"{tab}/Defualt/lock"));
         Assert.True(game.IsShown("Left_Top/Head"));
         Assert.Equal("Train", Hud.CurrentTabKey);

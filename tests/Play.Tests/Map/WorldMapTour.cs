@@ -18,4 +18,24 @@ public class WorldMapTour
         map.Game.Seconds(2);
         Tour.Add("map-parchment");
     }, window: true);
+
+    [Fact]
+    public void Two_clicks_show_the_way_around_a_lake_and_a_key_where_towns_may_stand() => WorldMap.Run(map =>
+    {
+        Vector3 west = new(2105, 0, 4320), east = new(2415, 0, 4330);
+        map.GoTo(2265, 4320, 640);
+        map.Game.Tap(MapMgr.MapCamera!.WorldToScreen(west).XY);
+        map.Game.Seconds(1);
+        map.Game.Tap(MapMgr.MapCamera!.WorldToScreen(east).XY);
+        map.Game.Seconds(1);
+
+        var way = Scenes.Find("MapOffline/Way")!.Get<GroundLine>();
+        Assert.InRange(way.Points.Length, 6, 40);
+        Tour.Add("map-way");
+
+        map.Game.Type("g");
+        map.Game.Frames(2);
+        Assert.True(map.Map.data.globalObstacleManager.IsGlobalObstaclesVisible);
+        Tour.Add("map-blocked-ground");
+    }, window: true);
 }

@@ -125,7 +125,7 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
 
     protected override void OnLoad() => RefreshAllianceTab();
 
-    protected override void OnShown() => GameData.I.AllianceData.MessageBoardData.StartTimerReq();
+    protected override void OnShown() => GameData.I.AllianceData.AlliancMsgBoardData.StartTimerReq();
 
     static int CountAllianceNews()
     {
@@ -134,7 +134,7 @@ public sealed class AllianceTab(SceneObject root) : MenuTab(root)
         if (LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UpdateJoinApply)) count += LAllianceMgr.I.GetUnionApplies().Count;
         if (AllianceMobilizeMgr.I.IsCanOpenMobilize(false)) count += data.AllianceMobilizeData.GetMobilizeRedCount();
         if (LAllianceAltar.I.OnceRedPoint) count++;
-        if (data.AllianceData.MessageBoardData.HaveSelfUnionNewMsg) count++;
+        if (data.AllianceData.AlliancMsgBoardData.HaveSelfUnionNewMsg) count++;
         if (PlayerBuffHelper.GetAllianceTechDonateNum() > 0) count++;
         return count;
     }

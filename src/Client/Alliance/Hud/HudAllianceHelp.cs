@@ -1,10 +1,12 @@
 using Q5;
+using UI.Utils;
 
 namespace UI;
 
 public sealed partial class UIMainPopup
 {
     [PopupField("content/Right_Buttom/MassAndAlliacne")] public HudAllianceHelp AllianceHelp;
+    [PopupField("content/MainBtns/btns/BG/AllianceHelpSpeedupBtn")] public HudHelpSpeedup HelpSpeedup;
 
     public bool isNeedShowUnionMoveCityTips { get; internal set; }
 
@@ -18,23 +20,45 @@ public sealed partial class UIMainPopup
     public void CheckShowUnionMoveCityTips() => AllianceHelp.CheckShowUnionMoveCityTips();
 }
 
+/// <summary>How long fights still run at double speed. A click opens the player's own energy.</summary>
+public sealed class HudHelpSpeedup(SceneObject root) : HudPart(root)
+{
+    [PopupField("Time")] SceneObject time;
+    [PopupField("Time/Text")] Text timeText;
+
+    public override void OnSecond()
+    {
+        time.Active = LAllianceHelp.I.CurState == UnionHelpState.SpeedUping;
+        if (time.Active) timeText.Value = UIHelper.GetFormatTime(LAllianceHelp.I.RemianTime);
+    }
+
+    protected override void OnLoad() => rootObj.Child("Button").OnClick(() => PopupManager.I.ShowPanel<UIUnionHelpSpeedUpPanel>());
+
+    protected override void OnShown() => OnSecond();
+}
+
 /// <summary>Helping the alliance's members, their rallies, the invitation to move to them, and invitations for a player who has none.</summary>
 public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
 {
     const int AllianceHelpSwitch = 17;
 
+    /// <summary>In seconds: so long after the first show of the main screen a leader invites.</summary>
+    const float FirstInvitation = 2;
+
+    [PopupField("AllianceHelpBtn")] SceneObject allianceHelpBtn;
     [PopupField("AllianceHelpBtn/red/Text")] Text allianceHelpRedPointNum;
 
     UIRallyTroopTips? rallyTroopTips;
+    float curUnionInviteTimer = FirstInvitation;
 
     static string MoveCityTipKey => $"UnionMoveCity_{LPlayer.I.PlayerID}_{LPlayer.I.UnionID}";
 
     public void CheckUnionHelpState()
     {
-        bool isOn = LSwitchMgr.I.IsFunctionOpen(AllianceHelpSwitch);
+        bool isOn = LSwitchMgr.I.IsFunctionOpen(AllianceHelpSwitch) && LPlayer.I.IsPlayerInUnion();
         int requests = isOn ? LAllianceHelp.I.HelpListCount : 0;
-        SetAllianceHelpSpeedupRootState(isOn && LPlayer.I.IsPlayerInUnion());
-        SetAllianceHelpBtnState(requests > 0);
+        Hud.HelpSpeedup.rootObj.Active = isOn;
+        allianceHelpBtn.Active = requests > 0 && Tab is (TRAIN or WORLD);
         ShowCount(allianceHelpRedPointNum, requests);
     }
 
@@ -49,15 +73,29 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
     public void SetCanUnionInviteTimerState(bool state)
     {
         Hud.canUnionInviteTimer = state;
-        ResetUnionInviteTimer();
+        curUnionInviteTimer = MetaConfig.UnionPushCDTimes / 1000;
     }
 
     public void CheckShowUnionMoveCityTips()
     {
         if (!Hud.isNeedShowUnionMoveCityTips || !LPlayer.I.IsPlayerInUnion() || WorldSwitchMgr.I.ShowWorldType != WorldTypeEnum.WORLD)
             WndMgr.Hide<UIUnionMoveCityTips>();
-        else if (LAllianceMgr.I.GetUnionLeaderId() != LPlayer.I.PlayerID && Tab != ALLIANCE)
+        else if (LAllianceTerritoryBuilding.I.HaveFort && !LAllianceMgr.I.IsUnionLeader() && Tab != ALLIANCE)
             WndMgr.Show<UIUnionMoveCityTips>();
+    }
+
+    /// <summary>From time to time a leader invites a player who has no alliance.</summary>
+    public override void OnSecond()
+    {
+        if (!Hud.canUnionInviteTimer || --curUnionInviteTimer > 0) return;
+
+        curUnionInviteTimer = MetaConfig.UnionPushCDTimes / 1000;
+        if (!MayInvite()) return;
+
+        if (LAllianceMgr.I.TryGetBeUnionInvited() is { } invitation)
+            ShowInvitation(invitation);
+        else
+            MessageMgr.Send(new UnionQuickRecommendReq());
     }
 
     public override void Refresh() => SetShowUnionMoveCityTipsState(GamePlayerPrefs.GetInt(MoveCityTipKey) == 1);
@@ -68,8 +106,22 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
         CheckUnionHelpState();
     }
 
+    protected override void OnLoad()
+    {
+        Hud.canUnionInviteTimer = true;
+        allianceHelpBtn.OnClick(() =>
+        {
+            LAllianceHelp.I.ReqHelpAll();
+            allianceHelpBtn.Active = false;
+        });
+    }
+
     protected override void OnShown()
     {
+        MessageMgr.RegisterMsg<UnionQuickRecommendAck>(this, answer =>
+        {
+            if (answer.union is { leaderHead: not null } alliance) ShowInvitation(alliance);
+        });
         rallyTroopTips = new UIRallyTroopTips { isMainBtn = true };
         rallyTroopTips.Init(rootObj.Child("MassBtn"), Hud.Name, hide: true);
     }
@@ -96,7 +148,33 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
         rallyTroopTips?.Refresh();
     }
 
-    [Later("Alliance")] void SetAllianceHelpBtnState(bool state) { }
-    [Later("Alliance")] void SetAllianceHelpSpeedupRootState(bool state) { }
-    [Later("Alliance")] void ResetUnionInviteTimer() { }
+    [PopupEvent(TEventType.UnionHelpListAck)]
+    [PopupEvent(TEventType.UnionHelpNtf)]
+    [PopupEvent(TEventType.UnionHelpDelNtf)]
+    [PopupEvent(TEventType.UnionHelpAck)]
+    [PopupEvent(TEventType.UnionHelpStateChange)]
+    void OnHelpChanged() => CheckUnionHelpState();
+
+    /// <summary>Somebody has invited this very player, who needn't wait for it.</summary>
+    [PopupEvent(TEventType.AllianceBeInvitedRecordList)]
+    void OnInvited(List<UnionInfo> invitations)
+    {
+        if (invitations is [var first, ..]) ShowInvitation(first);
+    }
+
+    /// <summary>Not while the player is busy in another window.</summary>
+    bool MayInvite() => MenuOepnUtils.UnionInviteState && !LPlayer.I.IsPlayerInUnion() && Tab is (TRAIN or WORLD) && !PopupManager.I.AnyPopup;
+
+    static void ShowInvitation(UnionInfo alliance)
+    {
+        if (LPlayer.I.IsPlayerInUnion() || WndMgr.IsUIShow<UIUnionInviteTips>()) return;
+
+        WndMgr.Show<UIUnionInviteTips>(new UIUnionInviteTipsData
+        {
+            unionID = alliance.ID,
+            unionName = alliance.name,
+            leaderHead = alliance.leaderHead,
+            leaderName = alliance.leaderHead?.name ?? alliance.leaderName,
+        });
+    }
 }

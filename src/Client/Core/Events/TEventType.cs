@@ -38,7 +38,7 @@ public enum TEventType
     [Carries<BattleDetailAck>] PlayerBattleDetail,
     [Carries<UnifyPlayerInfo>] PlayerTargetPlayerBase,
     [Carries<UnLockAvatarListAck>] PlayerUnlockAvatarList,
-    PlayerCityDownScale, PlayerUnlockFrameList,
+    PlayerUnlockFrameList,
     [Carries<ChangeBiographyAck>] PlayerChangeBiography,
     [Carries<ChangeNationalFlagAck>] PlayerChangeNationalFlag,
     PlayerAvatarFrameNtf, PlayerUnlockMaxHeroLevelChange,
@@ -67,35 +67,84 @@ public enum TEventType
     [Carries<BReportLog>] MailNewBattleLog,
     NumMailUnreadChanged, MailAttachmentChange,
 
-    // The alliance
-    AllianceInfoChange, AllianceRecommendUnionList, AllianceApplyRecordList, AllianceBeInvitedRecordList, AllianceQueryList,
-    AllianceCreateCheck, AllianceCreate, AllianceDisband, AllianceJoin, AllianceCancelApply, AllianceAgree, AllianceMemberClassChange,
-    AllianceMemberRemove, AllianceNameChange, AllianceNicknameChange, AllianceDescChange, AllianceManifestoChange, AllianceFlagChange,
-    AllianceLangChange, AllianceJoinConditionChange, AllianceSettingChange, AllianceInfoDetail, AllianceLeaderTransfer,
-    AllianceApplyRecordChange, AllianceHandleInvite, AllianceInvitedRecordChange, AllianceQueryPlayer, AllianceInviteQueryPlayer,
-    AllianceInviteRecommendPlayer, AllianceInvitePlayer, AllianceCancelInvitePlayer, AllianceJoining, AllianceJoinSuccess, AllianceExiting,
+    // The alliance. A first bool says whether what was asked has worked.
+    AllianceInfoChange,
+    [Carries<UnionInfoEx>] AllianceRecommendUnionList,
+    [Carries<UnionInfoEx>] AllianceQueryList,
+    [Carries<List<UnionInfo>>] AllianceApplyRecordList,
+    [Carries<List<UnionInfo>>] AllianceBeInvitedRecordList,
+    [Carries<int, ErrCode>] AllianceCreateCheck, // what was checked
+    [Carries<bool>] AllianceCreate,
+    [Carries<bool>] AllianceDisband,
+    [Carries<bool>] AllianceLeaderTransfer,
+    [Carries<bool>] AllianceNameChange,
+    [Carries<bool>] AllianceNicknameChange,
+    [Carries<bool>] AllianceDescChange,
+    [Carries<bool>] AllianceManifestoChange,
+    [Carries<bool>] AllianceFlagChange,
+    [Carries<bool>] AllianceLangChange,
+    [Carries<bool>] AllianceJoinConditionChange,
+    [Carries<bool>] AllianceLimitLevelChange,
+    [Carries<bool>] UnionMemberKickOutSettingAck,
+    [Carries<bool>] UnionPromotionOpenAck,
+    [Carries<bool>] UnionPromotionPowerAck,
+    [Carries<bool, long, bool>] AllianceJoin, // the alliance, whether it was only asked
+    [Carries<bool, long, bool>] AllianceAgree, // whom or what it is about, whether it was agreed
+    [Carries<bool, long, bool>] AllianceHandleInvite, // whom or what it is about, whether it was agreed
+    [Carries<bool, long>] AllianceCancelApply,
+    [Carries<bool, long>] AllianceMemberRemove,
+    [Carries<bool, long>] AllianceInvitePlayer,
+    [Carries<bool, long>] AllianceCancelInvitePlayer,
+    [Carries<bool, long, int>] AllianceMemberClassChange, // the member, the row of the rank
+    [Carries<bool, long>] UnionRecruitAck, // when the alliance last called for members
+    [Carries<AllianceInfo>] AllianceInfoDetail,
+    [Carries<long, string>] AllianceApplyRecordChange, // the alliance that has refused, its name
+    [Carries<UnionInvitedNtf>] AllianceInvitedRecordChange,
+    [Carries<List<UnifyPlayerInfo>>] AllianceQueryPlayer,
+    [Carries<bool, List<PlayerBasicExtend>>] AllianceInviteQueryPlayer,
+    [Carries<bool, List<PlayerBasicExtend>>] AllianceInviteRecommendPlayer,
+    [Carries<long>] AllianceJoining, // the alliance
+    AllianceSettingChange, AllianceJoinSuccess, AllianceExiting,
     AllianceExitSuccess, AllianceRallyInfoUpdate, AllianceRallyListAck, AllianceCreateRallyAck, AllianceDisbandRallyAck,
     AllianceJoinRallyAck, AllianceRallyKickOutAck, AllianceRallyNtf, AllianceRallyDelNtf, AllianceHelpInfoAck, AllianceSeekUnionHelpAck,
     AllianceHelpAllMemberAck, AllianceHaveSeekedUnionHelpNtf, AllianceSeekUnionHelpNtf, AllianceBeUnionHelpedNtf, UnionGiftOverviewAck,
     UnionGiftClaimAck, UnionGiftTreasureBoxAck, UnionResearchAck, UnionGiftCountNtf, UnionTechRecommendAck, UnionTechDonateAck,
     ResearchUnionTechAck, RecommendUnionTechAck, UnionTechResearchAck, UnionTechNtf, UnionResearchNtf, UnionCantStartResearch,
-    UnionApplySuccess, UnionApplyFaild, OnCloseAllianceMainUI, UnionRecruitAck, AllianceLimitLevelChange, UnionMemberKickOutSettingAck,
-    UnionPromotionOpenAck, UnionPromotionPowerAck, UnionLeaderDismissAck, AutoRallyInfoRefresh, AllianceBuffRefresh,
+    UnionApplySuccess, UnionApplyFaild, OnCloseAllianceMainUI,
+    UnionLeaderDismissAck, AutoRallyInfoRefresh, AllianceBuffRefresh,
     [Carries<bool>] AllianceWarAreaIconActivity, // whether the area is shown
     AllianceWarAreaInfoUpdate, AllianceWarAreaGiveUp, AllianceWarAreaRobbed, AllianceWarDamageRankUpdate, AllianceWarCentralCityInfoAck,
     UnionFortBuildAck, UnionFortsInfo, UnionFortsInfoDel, UnionFortUnbuildAck, UnionLandsNtf, UnionLandDelNtf, UnionLandNtf, UnionFlagsInfo,
     UnionFlagsInfoDel, UnionAltarCollectAck, UnionAltarAck,
 
     // The world map
-    EntityOutOfView, WildMapViewAck, EntityCreate, EntityUpdate, EntityDelete, CityTeleportOut, CityTeleportAck, ActiveShieldSucceed,
+    WildMapViewAck, // an answer is worked in; also when the client has found something by itself
+    [Carries<WildMapViewAck>] CoordsMapEntityUpdate,
+    [Carries<EntityInfo>] EntityUpdate,
+    [Carries<List<long>>] EntityOutOfView, // ids, while their records are still there
+    [Carries<List<long>>] EntityDelete, // the same
+    [Carries<EntityInfo>] TroopDeleteTips, // whatever was deleted
+    [Carries<GetPositionByEntityIDAck>] EntityPos,
+    [Carries<List<long>, Action, List<Vector3>>] CityTeleportOut, // ids, what removes them, and where they stood
+    [Carries<EntityInfo>] EntityCityUpdate,
+    [Carries<bool>] PlayerCityDownScale, // whether the own city is no longer seen from near
+    [Carries<long>] EntityResourceDelete,
+    [Carries<long, long>] EntityResourceTroopChange, // the troop that gathers there now, and the one before; 0 for none
+    [Carries<long>] TroopCreated,
+    [Carries<List<long>>] TroopDelete,
     [Carries<long>] TroopReturned, // its id
-    TroopDelete, BattleFrameNtf, BattleResult, BattleResultAssets, SceneWorldLoaded, TroopCreated,
+    [Carries<long, long>] EntityEnterBattle, // who, and against whom
+    [Carries<long, long>] EntityExitBattle, // the same
+    [Carries<long>] EntityTroopEnterGather,
+    [Carries<long>] EntityTroopExitGather,
+    [Carries<long>] PlayerTroopRetreat,
+    [Carries<EntityInfo>] DefendTroopUpdate,
+    [Carries<EntityInfo>] EntityRallyUpdate,
+    EntityCreate, CityTeleportAck, ActiveShieldSucceed, BattleFrameNtf, BattleResult, BattleResultAssets, SceneWorldLoaded,
     [Carries<Rally>] RallyStart,
     [Carries<Rally>] RallyCreated,
-    RallyBattleStart, RallyBattleEnd, EnterBattle, ExitBattle, EntityEnterBattle, EntityExitBattle, EntityResourceUpdate,
-    EntityResourceDelete, EntityCityUpdate, EntityCityLevelUpgrade, EntityResourceTroopChange, CameraStopFollow, EntityTroopExitGather,
-    EntityTroopEnterGather, EntityHpMp, ScoutTroopCreated, ScoutTroopDelete, ScoutTroopUpdate, PlayerTroopRetreat, EntityRallyUpdate,
-    OnNewScoutAck, CoordsMapEntityUpdate, WildMapUnionViewAck, UnionEntitiesNtf, UnionDelEntitiesNtf,
+    RallyBattleStart, RallyBattleEnd, EnterBattle, ExitBattle, EntityResourceUpdate, EntityCityLevelUpgrade, CameraStopFollow, EntityHpMp,
+    ScoutTroopCreated, ScoutTroopDelete, ScoutTroopUpdate, OnNewScoutAck, WildMapUnionViewAck, UnionEntitiesNtf, UnionDelEntitiesNtf,
 
     // Windows and the main screen
     ShowUIMain,
@@ -163,7 +212,7 @@ public enum TEventType
     EraLevelUpAck, EraGetGiftAck, EraBuyGiftNtf, TechQuestAck, MilestoneRewardAck, GetServerHistoryRewardAck, GetServerHistoryAck,
 
     // Buffs and the city
-    DefendTroopUpdate, GatherInfoDelete,
+    GatherInfoDelete,
     [Carries<List<Buff>>] UpdateBuffNtf,
     [Carries<List<long>>] UpdateBuffDeleteNtf, // their ids
     PlayerCityAck, BuildingCreateComplete, BuildingLevelUp, UpdateAllBuildingInfo, BuildingUpdate, BuildingCreateAck, BuildingUpgradeAck,
@@ -180,7 +229,7 @@ public enum TEventType
     TransportRssAck, SupportOtherInfo,
     AllianceSupportQueueUpdate, AllianceSupportRecordInfo,
     [Carries<UnionMemberCityAck>] TargetPlayerCityAck,
-    FightUseSkill, FightSkillHit, FightBtnClick, EnergyGaugeUpdate, TroopDeleteTips,
+    FightUseSkill, FightSkillHit, FightBtnClick, EnergyGaugeUpdate,
     [Carries<GetProfileAck>] LiveFeedProfile,
     [Carries<PlayerCounterAck>] OtherStatsInfo,
     CityWallFlagUpdated, CityWallSlotUpdated, OnPutCityWallFlag, OnHeroLotteryAck,
@@ -190,7 +239,7 @@ public enum TEventType
     // Packs and the tutorial
     ShopPackageList, RefreshPackage, DeletePackage, BuyPackageAsset, PacakgePopup, GuideTimeLineEnd,
     [Carries<string>] GuideTargetClick, // its key
-    GuideMaskClick, GuideAllianceMainOpen, GuideStepBeforeEnd, ValidClick, BeginShowRewards, ShowNextReward, FetchingProductList, EntityPos,
+    GuideMaskClick, GuideAllianceMainOpen, GuideStepBeforeEnd, ValidClick, BeginShowRewards, ShowNextReward, FetchingProductList,
 
     // The level game and its skills
     [Carries<int, string>] RedPointNumChange, // the module's id, the node's name
@@ -292,8 +341,11 @@ public enum TEventType
     ComposeSolider_Client, SoliderLevelUp_Client, PvpInfoAck,
 
     // Favourites, friends and help
-    GetUnionMessageAck, CoordsFavoritesAck, CoordsFavoritesMarkAck, CoordsFavoritesDelAck, FriendsSearchRefresh, FriendsListRefresh,
-    FriendApplyListRefresh, FriendBlackListRefresh, FriendVisitNtf, CostSpeedUpPointAck, UnionHelpApplyAck, UnionHelpAck, UnionHelpListAck,
+    [Carries<long, List<UnionMessageBoard>>] GetUnionMessageAck, // whose board it is
+    CoordsFavoritesAck, CoordsFavoritesMarkAck, CoordsFavoritesDelAck, FriendsSearchRefresh, FriendsListRefresh,
+    FriendApplyListRefresh, FriendBlackListRefresh, FriendVisitNtf, CostSpeedUpPointAck,
+    [Carries<bool>] UnionHelpApplyAck, // whether neighbours have been asked
+    UnionHelpAck, UnionHelpListAck,
     UnionHelpNtf, UnionHelpDelNtf, UnionHelpStateChange, UnionHelpCountAck,
 
     // The throne war

@@ -31,7 +31,7 @@ public sealed partial class GMGameData
 
     static void Build(bool forAnyAlliance, bool isFlag, bool isFinished)
     {
-        long alliance = forAnyAlliance ? LAllianceMgr.I.GetRecommendUnionList().Shuffle().FirstOrDefault()?.Id ?? 0 : LPlayer.I.UnionID;
+        long alliance = forAnyAlliance ? LAllianceMgr.I.GetRecommendUnionList().Shuffle().FirstOrDefault()?.ID ?? 0 : LPlayer.I.UnionID;
         if (alliance == 0)
         {
             FloatTips.FloatMsg(forAnyAlliance ? LocalizationMgr.Get("GM_need_alliance_list") : LocalizationMgr.Get("GM_need_alliance"));

@@ -69,6 +69,6 @@ public sealed partial class GMGameData : SessionIns<GMGameData>
         if (answer.strRet.Split(',') is not [var x, var z]) return;
 
         var place = new Vector3(ConvertUtils.GetIntFromString(x) / 1000, 0, ConvertUtils.GetIntFromString(z) / 1000);
-        if (LViewportJump.I.IsPosVaild(place)) RMap.JumpIntoTargetPosition(place.X, place.Z, null, false);
+        if (LViewportJump.IsPosVaild(place)) RMap.JumpIntoTargetPosition(place.X, place.Z, null, false);
     }
 }

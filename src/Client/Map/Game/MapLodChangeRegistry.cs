@@ -1,8 +1,95 @@
+using Skeln.Map;
+
 namespace Skeln;
 
-[Later("Map")]
+public interface IMapLodChangeHandler
+{
+    void OnLodChange(int lod, float cameraHeight);
+}
+
+public interface IMapZoomChangeHandler
+{
+    void OnZoomChanged(float zoom);
+}
+
+/// <summary>Tells all who ask for it when the map's level changes. They may come and go at any time.</summary>
 public static class MapLodChangeRegistry
 {
-    public static void Init() { }
-    public static void DeInit() { }
+    static readonly Dispatcher handlers = new();
+    static bool m_Initialized;
+
+    /// <summary>Who registered before stays.</summary>
+    public static void Init()
+    {
+        if (m_Initialized) return;
+
+        m_Initialized = true;
+        MapMgr.MapLODChangeEvent += OnLodChange;
+    }
+
+    public static void DeInit()
+    {
+        MapMgr.MapLODChangeEvent -= OnLodChange;
+        m_Initialized = false;
+        handlers.WipeQueue();
+    }
+
+    public static void Register(IMapLodChangeHandler handler) => handlers.AddAction(handler, handler);
+
+    public static void Unregister(IMapLodChangeHandler handler) => handlers.RemoveAction(handler);
+
+    static void OnLodChange(int lod, float height)
+    {
+        handlers.CurrentLod = lod;
+        handlers.CurrentCameraHeight = height;
+        handlers.Perform();
+    }
+
+    sealed class Dispatcher : LoopActionController<IMapLodChangeHandler, LoopNode<IMapLodChangeHandler>>
+    {
+        public int CurrentLod;
+        public float CurrentCameraHeight;
+
+        protected override void InvokeAction(ref LoopNode<IMapLodChangeHandler> node) => node.Action.OnLodChange(CurrentLod, CurrentCameraHeight);
+    }
+}
+
+/// <summary>The same for every change of the zoom.</summary>
+public static class MapZoomChangeRegistry
+{
+    static readonly Dispatcher handlers = new();
+    static bool m_Initialized;
+
+    /// <inheritdoc cref="MapLodChangeRegistry.Init"/>
+    public static void Init()
+    {
+        if (m_Initialized) return;
+
+        m_Initialized = true;
+        MapMgr.ZoomChangeEvent += OnZoomChanged;
+    }
+
+    public static void DeInit()
+    {
+        MapMgr.ZoomChangeEvent -= OnZoomChanged;
+        m_Initialized = false;
+        handlers.WipeQueue();
+    }
+
+    public static void Register(IMapZoomChangeHandler handler) => handlers.AddAction(handler, handler);
+
+    public static void Unregister(IMapZoomChangeHandler handler) => handlers.RemoveAction(handler);
+
+    static void OnZoomChanged(float zoom)
+    {
+        handlers.CurrentZoom = zoom;
+        handlers.Perform();
+    }
+
+    sealed class Dispatcher : LoopActionController<IMapZoomChangeHandler, LoopNode<IMapZoomChangeHandler>>
+    {
+        public float CurrentZoom;
+
+        protected override void InvokeAction(ref LoopNode<IMapZoomChangeHandler> node) => node.Action.OnZoomChanged(CurrentZoom);
+    }
 }

@@ -82,6 +82,18 @@ partial class MapMgr
         return hit.Alive?.Transform;
     }
 
+    /// <summary>Something stands there now: what grows in that circle makes room.</summary>
+    public static void OnShowNPC(long npcId, Vector3 center, float radius)
+    {
+        foreach (var layer in mLayerMap.Values) layer.OnShowNPC(npcId, center, radius);
+    }
+
+    /// <summary>It is gone, and what grew there comes back.</summary>
+    public static void OnHideNPC(long npcId)
+    {
+        foreach (var layer in mLayerMap.Values) layer.OnHideNPC(npcId);
+    }
+
     /// <summary>The server's whole numbers are thousandths of a unit.</summary>
     public static int F2I(float v) => (int)(v * 1000);
 

@@ -1,18 +1,33 @@
 namespace Skeln.Map;
 
 /// <summary>
-/// Shows the world map without a server, for those who build it. A click on the parchment lands there. Keys: Z flies to the middle and up or down, M to a corner, C bends down to
-/// the street and back, P shakes.
+/// Shows the world map without a server, for those who build it. A click on the parchment lands there; two on the land show the way from one to
+/// the other. Keys: Z flies to the middle and up or down, M to a corner, C bends down to the street and back, P shakes, G shows where nothing may be
+/// built, with a circle at the pointer that is red there.
 /// </summary>
 public sealed class MapOffline : Component
 {
     const int MIN_PAGER_CAMERA_HEIGHT = 7200, MAX_NORMAL_CAMERA_HEIGHT = 800;
+    const float TestRadius = FreeGround.CityRadius;
     const string LandSetting = "camera_setting", StreetSetting = "camera_setting_fte", PaperSetting = "camera_setting_paper_lod";
 
+    readonly List<Vector3> mWay = [];
+    bool mIsObstacleVisible;
     bool mZoomToMax;
     bool mCurveZoomIn = true;
 
-    protected override void OnStart() => LoadMap();
+    GroundLine mWayLine = null!, mFreeCircle = null!, mBlockedCircle = null!;
+    Vector3? mWayStart;
+
+    protected override void OnStart()
+    {
+        LoadMap();
+        mWayLine = AddLine("Way", "#FCF4E1", .8f);
+        mFreeCircle = AddLine("Free", "#52773F", .5f);
+        mBlockedCircle = AddLine("Blocked", "#CB3A2D", .5f);
+        mFreeCircle.IsClosed = mBlockedCircle.IsClosed = true;
+        mFreeCircle.Points = mBlockedCircle.Points = CircleOf(TestRadius);
+    }
 
     protected override void OnUpdate()
     {
@@ -24,9 +39,12 @@ public sealed class MapOffline : Component
         {
             case "z": Zoom(mZoomToMax = !mZoomToMax); break;
             case "c": CurveZoom(); break;
+            case "g": MapMgr.ShowObstacles(mIsObstacleVisible = !mIsObstacleVisible); break;
             case "p": MapCameraMgr.Shake(.5f, range: .5f, speed: 200); break;
             case "m": MapCameraMgr.MoveCameraToTarget(200, 200, zoom: 2.3f, moveDuration: 1, zoomDuration: 1, null, false, false); break;
         }
+
+        TestPlace(MapMgr.GetMapHitPosition(Input.Pointer.X, Input.Pointer.Y));
     }
 
     protected override void OnDestroy()
@@ -36,13 +54,25 @@ public sealed class MapOffline : Component
         MapMgr.DeInit();
     }
 
-    static void LoadMap()
+    /// <summary>Whether a town could stand at the pointer.</summary>
+    void TestPlace(Vector3 place)
+    {
+        bool isBlocked = MapMgr.IsIntersectWithObstacle(place.X, place.Z, TestRadius);
+        mFreeCircle.Transform.Position = mBlockedCircle.Transform.Position = place;
+        mFreeCircle.SceneObject.Active = mIsObstacleVisible && !isBlocked;
+        mBlockedCircle.SceneObject.Active = mIsObstacleVisible && isBlocked;
+        if (Input.MiddleDown && isBlocked) Log.Info("Hit obstacle");
+    }
+
+    void LoadMap()
     {
         GestureManager.RegisterGestureListener(GestureType.kOneFingerTap, OnTap);
         MapMgr.MapSize = 7200;
         MapMgr.Init();
         if (!MapMgr.LoadMap("main", 0, 0)) return;
 
+        MapMgr.StartInitNavigation(MapCoreDef.GetNavMeshDataFilePath(Map.currentMap!.dataFolder));
+        MapMgr.WaitInitNavigation();
         MapMgr.SetCameraEnable(true);
         MapCameraMgr.SetCameraPositionChangingListener(OnCameraPositionChanging);
         if (MapModuleResourceMgr.LoadTemplate(MapDef.MAP_PAPER_RES).Alive is { } parchment)
@@ -57,14 +87,41 @@ public sealed class MapOffline : Component
         MapMgr.SetZoom(zoom);
     }
 
-    static void OnTap(Gesture gesture)
+    void OnTap(Gesture gesture)
     {
-        bool isOnParchment = MapCameraMgr.currentCameraHeight >= MIN_PAGER_CAMERA_HEIGHT;
-        if (gesture is not OneFingerTapGesture { state: GestureState.Starting } tap || !isOnParchment) return;
+        if (gesture is not OneFingerTapGesture { state: GestureState.Starting } tap) return;
 
         var place = MapMgr.GetMapHitPosition(tap.position.X, tap.position.Y);
-        MapCameraMgr.MoveCameraToTarget(place.X, place.Z, "city_world", moveDuration: .5f, zoomDuration: .5f, null, true, false);
+        bool isOnParchment = MapCameraMgr.currentCameraHeight >= MIN_PAGER_CAMERA_HEIGHT;
+        if (isOnParchment) MapCameraMgr.MoveCameraToTarget(place.X, place.Z, "city_world", moveDuration: .5f, zoomDuration: .5f, null, true, false);
+        else ShowWay(place);
     }
+
+    /// <summary>The first place is remembered, the second one is where the way leads.</summary>
+    void ShowWay(Vector3 place)
+    {
+        mWayLine.Points = [];
+        if (mWayStart is not { } start)
+        {
+            mWayStart = place;
+            return;
+        }
+
+        mWayStart = null;
+        MapMgr.FindPath(start, place, mWay);
+        mWayLine.Points = [.. mWay.SelectMany(bend => (float[])[bend.X, bend.Z])];
+        if (mWay.Count == 0) Log.Info($"There is no way from {start.XZ} to {place.XZ}.");
+    }
+
+    GroundLine AddLine(string name, string color, float width)
+    {
+        var line = new SceneObject(name, SceneObject).Add<GroundLine>();
+        line.Bands = [new() { Color = Color.Parse(color), Width = width, Least = 5 }];
+        return line;
+    }
+
+    static float[] CircleOf(float radius) =>
+        [.. Enumerable.Range(0, 48).SelectMany(i => (float[])[radius * MathF.Cos(i * MathF.Tau / 48), radius * MathF.Sin(i * MathF.Tau / 48)])];
 
     static void Zoom(bool zoomToMax) =>
         MapCameraMgr.MoveCameraToTarget(3600, 3600, zoomToMax ? "max" : "world_min", moveDuration: .3f, zoomDuration: .3f, null, true, false);

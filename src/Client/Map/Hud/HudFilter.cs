@@ -1,3 +1,5 @@
+using Skeln.Map;
+
 namespace UI;
 
 public sealed partial class UIMainPopup
@@ -5,6 +7,66 @@ public sealed partial class UIMainPopup
     [PopupField("content/ShowFilter")] public HudFilter Filter;
 }
 
-/// <summary>Chooses what the map shows.</summary>
-[Later("Map")]
-public sealed class HudFilter(SceneObject root) : HudPart(root);
+/// <summary>A drawer in which the player chooses what the map shows. It is there while the camera sees things as signs.</summary>
+public sealed class HudFilter(SceneObject root) : HudPart(root), IMapLodChangeHandler
+{
+    const int LodOfSigns = 4;
+
+    [PopupField("EntityFilter")] SceneObject _entityFilterObj;
+    [PopupField("EntityFilter")] Animator anim;
+    [PopupField("EntityFilter/ButtomBtn")] SceneObject _entityFilterAnimBtn;
+    [PopupField("EntityFilter/Tab/tabs")] SkelnTabGroup _entityTabGroup;
+    [PopupField("EntityFilter/Grid")] SceneObject _entityFilterGridTran;
+
+    bool _isAnimOpen;
+
+    public void OnLodChange(int lod, float cameraHeight) => ShowAt(lod);
+
+    public override void OnTab() => ShowAt(MapMgr.CurrentLod);
+
+    protected override void OnLoad()
+    {
+        _entityFilterAnimBtn.OnClick(OpenOrClose);
+        foreach (var tab in _entityTabGroup.SceneObject.AllBelow<SkelnTab>(inactive: true))
+        {
+            int page = int.Parse(tab.TabTag);
+            string name = LocalizationMgr.Get($"MapUnit_Page_{page}");
+            tab.UpdateTabText(name, name);
+            tab.AddTabClickEvent((_, _) => ShowPage(page));
+        }
+
+        ShowPage(1);
+    }
+
+    protected override void OnShown() => MapLodChangeRegistry.Register(this);
+
+    protected override void OnHidden() => MapLodChangeRegistry.Unregister(this);
+
+    void ShowAt(int lod) => _entityFilterObj.Active = !Hud.isCity && lod == LodOfSigns;
+
+    void OpenOrClose()
+    {
+        _isAnimOpen = !_isAnimOpen;
+        anim.Play(_isAnimOpen ? "UI_MainEntityFilter_Open" : "UI_MainEntityFilter_Close");
+    }
+
+    void ShowPage(int page)
+    {
+        var kinds = LMapEntityShowFilter.I.GetMapEntityShowFilterGroup(page);
+        for (int i = 0; i < _entityFilterGridTran.Children.Count; i++)
+        {
+            var card = _entityFilterGridTran.Children[i];
+            card.Active = i < kinds.Count;
+            if (card.Active) Show(card, kinds[i]);
+        }
+    }
+
+    static void Show(SceneObject card, CR8MapUnitGroup kind)
+    {
+        card.Get<Image>("Icon").Picture = ResourceMgr.LoadSprite($"Art/map/{kind.Icon}");
+        var toggle = card.Get<Toggle>("Check");
+        toggle.Changed = null;
+        toggle.On = LMapEntityShowFilter.I.GetMapEntityShowFilter(kind.Id);
+        toggle.Changed = isOn => LMapEntityShowFilter.I.UpdateMapEntityShowFilter(kind.Id, isOn);
+    }
+}

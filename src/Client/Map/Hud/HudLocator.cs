@@ -9,28 +9,79 @@ public sealed partial class UIMainPopup
     public void OnPlayerCityEnterLeaveViewport() => Locator.ToggleCityLocator(MapMgr.CurrentLod);
 }
 
-/// <summary>The arrow at the rim of the map that points to the own city.</summary>
+/// <summary>At the rim of the map, an arrow that points to the own city and a button that leads back there.</summary>
 public sealed class HudLocator(SceneObject root) : HudPart(root)
 {
     const int s_LocatorHideLOD = 10;
 
-    [Later("Map")] UIBase? m_CityLocator => null;
-    [Later("Map")] bool m_IsPlayerCityInView => true;
+    UILocator? m_CityLocator;
 
-    /// <summary>The arrow shows on the map while the city is out of sight, unless the camera is very high.</summary>
+    static bool IsPlayerCityInView => MapMgr.GetRenderArea().Contains(LPlayer.I.GetMainCityPosition().XZ);
+
+    /// <summary>It shows on the map while the city is out of sight, unless the camera is very high.</summary>
     public void ToggleCityLocator(float currentLod)
     {
-        if (m_CityLocator is not { } locator) return;
+        bool isWanted = !Hud.isCity && MapMgr.IsLoaded() && LPlayer.I.MainCityID != 0 && currentLod < s_LocatorHideLOD && !IsPlayerCityInView;
+        if (isWanted) m_CityLocator ??= new UILocator(rootObj);
+        m_CityLocator?.SetRootVisible(isWanted);
+    }
 
-        bool isWanted = !m_IsPlayerCityInView && currentLod < s_LocatorHideLOD;
-        if (locator.IsShow && !isWanted)
-        {
-            locator.Hide();
-        }
-        else if (!locator.IsShow && isWanted && !Hud.isCity)
-        {
-            locator.Show();
-            locator.UpdateEnable = true;
-        }
+    public override void OnSecond() => ToggleCityLocator(MapMgr.CurrentLod);
+
+    public override void OnUpdate(float deltaTime)
+    {
+        if (!Hud.isCity) m_CityLocator?.Point();
+    }
+}
+
+/// <summary>Moves along the rim of the rectangle in which it is.</summary>
+public sealed class UILocator(SceneObject parent) : UIWidgetBase(ResourceMgr.LoadSceneObject(ResourceDict.UIWndQ5R8("MainCity/UiLocator")))
+{
+    [PopupField("cursor")] SceneObject m_Cursor;
+    [PopupField("btn")] SceneObject button;
+    [PopupField("down_txt")] Text below;
+    [PopupField("up_txt")] Text above;
+
+    int shownDistance = -1;
+
+    public void Point()
+    {
+        if (!rootObj.Active) return;
+
+        var way = (LPlayer.I.GetMainCityPosition() - MapMgr.GetLookAtPosition()).XZ;
+        if (way == default) return;
+
+        rootObj.RectTransform.AnchoredPosition = OnRim(way);
+        m_Cursor.Transform.LocalEuler = new(0, 0, float.RadiansToDegrees(MathF.Atan2(-way.Y, -way.X)));
+        ShowDistance((int)MathF.Ceiling(way.Length()), isAbove: way.Y > 0);
+    }
+
+    protected override void OnInit()
+    {
+        rootObj.SetParent(parent, keepPlace: false);
+        button.OnClick(GoHome);
+    }
+
+    static void GoHome()
+    {
+        var city = LPlayer.I.GetMainCityPosition();
+        RMap.JumpIntoTargetPosition(city.X, city.Z, null, forceMoving: false);
+    }
+
+    Vector2 OnRim(Vector2 way)
+    {
+        var half = parent.RectTransform.Rect.Size / 2;
+        return way / MathF.Max(MathF.Abs(way.X) / half.X, MathF.Abs(way.Y) / half.Y);
+    }
+
+    /// <summary>On the side that lies towards the middle.</summary>
+    void ShowDistance(int distance, bool isAbove)
+    {
+        if (distance == shownDistance) return;
+
+        shownDistance = distance;
+        string words = $"{distance} {LocalizationMgr.Get("Map_Distance_Unit")}";
+        below.Value = isAbove ? words : "";
+        above.Value = isAbove ? "" : words;
     }
 }

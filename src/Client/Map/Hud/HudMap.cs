@@ -4,6 +4,7 @@ using Guide;
 using q5;
 using Q5;
 using Skeln.Map;
+using UI.Utils;
 
 namespace UI;
 
@@ -21,6 +22,9 @@ public sealed partial class UIMainPopup
 
     /// <summary>The map's camera has risen to where the map turns into a drawing.</summary>
     public bool paperMap { get; set; }
+
+    /// <summary>Where the map's camera begins at the next change to the map; zero for the player's city.</summary>
+    public Vector3 worldMapInitPos { get; set; }
 
     /// <summary>A stage of the board has ended while the map was shown; the next begins on the way back.</summary>
     public bool gameEnd { get; set; }
@@ -45,12 +49,16 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
 
     [PopupField("Collect")] public SceneObject Favorites;
     [PopupField("PosButtom")] SceneObject _posButtomRoot;
+    [PopupField("PosButtom/CoinCount")] Text _bottomCoordsText;
     [PopupField("MapEnlarge")] SceneObject _mapEnlarge;
     [PopupField("MapNarrow")] SceneObject _mapNarrow;
     [PopupField("MapNarrow/composeButton")] SceneObject drawDownMapBtn;
     [PopupField("MarList")] SceneObject marListObj;
     [PopupField("AllianceWar")] SceneObject allianceWarObj;
     [PopupField("AllianceWar/ShowMapBtn/Icon/Icon1")] Image _allianceShowMapIconBtnImg;
+
+    (int X, int Z) shownPlace;
+    bool hasAskedForCity;
 
     /// <summary>The view has changed only just now.</summary>
     public bool IsChanging { get; private set; }
@@ -125,6 +133,26 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
         MapCameraMgr.MoveCameraToTargetRevHeight(middle.X, middle.Z, isAtTop ? defaultCamHeight : top, ZoomSeconds, ZoomSeconds, null);
     }
 
+    /// <summary>A stage before the map opens, the player gets a place there, so that the first click finds it.</summary>
+    [PopupEvent(TEventType.GameLevelChange)]
+    public override void Refresh()
+    {
+        if (hasAskedForCity || LPlayer.I.GetMainCityID() != 0 || CurrentLevel < MenuOepnUtils.GetFuncOpenGameLevel("UnlockWorldBtn")) return;
+
+        hasAskedForCity = true;
+        MessageMgr.Send(new NewMapCityReq());
+    }
+
+    public override void OnUpdate(float deltaTime)
+    {
+        var center = MapMgr.GetLookAtPosition();
+        var place = ((int)center.X, (int)center.Z);
+        if (Hud.isCity || place == shownPlace) return;
+
+        shownPlace = place;
+        _bottomCoordsText.Value = $"X:{shownPlace.X} Y:{shownPlace.Z}";
+    }
+
     protected override void OnLoad()
     {
         Favorites.OnClick(UIFavoritesPanel.Show);
@@ -163,6 +191,13 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.AllianceWarAreaIconActivity)]
     void OnUpdateAllianceShowMapIcon(bool isOn) => _allianceShowMapIconBtnImg.Enabled = isOn;
 
+    /// <summary>The player has just got a place on the map. Who has clicked for it goes there.</summary>
+    [PopupEvent(TEventType.InitializeCity)]
+    void OnInitializeCity()
+    {
+        if (!Hud.isCity || !Hud.isFirstClickMap) OnChangeClick();
+    }
+
     void ShowWorldType() => WorldSwitchMgr.I.ShowWorldType = Hud.isCity ? WorldTypeEnum.CITY : WorldTypeEnum.WORLD;
 
     void ChangeView()
@@ -174,6 +209,7 @@ public sealed class HudMap(SceneObject root) : HudPart(root)
 
         Hud.isCity = !Hud.isCity;
         ShowWorldType();
+        FlushChangeShow();
         if (Hud.isCity && !Hud.Content.HasCorners) Hud.SetMainMenuActive(true);
         if (!Hud.isCity && GuideInstance.IsTriggering)
         {

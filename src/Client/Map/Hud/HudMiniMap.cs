@@ -1,3 +1,5 @@
+using Skeln.Map;
+
 namespace UI;
 
 public sealed partial class UIMainPopup
@@ -5,6 +7,113 @@ public sealed partial class UIMainPopup
     [PopupField("content/WorldMiniMap")] public HudMiniMap MiniMap;
 }
 
-/// <summary>The small map that shows while the camera is at its full height.</summary>
-[Later("Map")]
-public sealed class HudMiniMap(SceneObject root) : HudPart(root);
+/// <summary>The whole world in small while the camera is at its full height: what it sees, the own city and the alliance's. A touch leads there.</summary>
+public sealed class HudMiniMap(SceneObject root) : HudPart(root)
+{
+    /// <summary>The world fills so much of its picture.</summary>
+    const float World_MiniMap_Scale = .8f;
+
+    /// <summary>How far below its full height the camera may be.</summary>
+    const float HeightMargin = 10;
+
+    [PopupField("bg")] Image bgImg;
+    [PopupField("camBorder")] RectTransform camBorderImgTran;
+    [PopupField("touchArea")] SceneObject touchArea;
+    [PopupField("mapMarkings")] SceneObject mapMarkings;
+    [PopupField("mapMarkingTemplates/marking_entity")] SceneObject marking_entity;
+
+    readonly Dictionary<long, MainWorldMiniMapMarkingComp> entityMapMarkings = [];
+    readonly Vector3[] mapCameraCorners = new Vector3[5];
+
+    static Vector2 MapSize => MapMgr.GetMapSize();
+
+    Vector2 BgSize => bgImg.RectTransform.Rect.Size;
+
+    public override void OnTab() => ShowOrHide();
+
+    public override void OnUpdate(float deltaTime)
+    {
+        ShowOrHide();
+        if (rootObj.Active && CameraTools.GetPlaneCorners(MapMgr.MapCamera!, mapCameraCorners)) ShowCamera();
+    }
+
+    public override void OnSecond()
+    {
+        if (rootObj.Active) UpdateEntityMapMarkings();
+    }
+
+    protected override void OnLoad()
+    {
+        touchArea.AddListener(EventTriggerType.Down, MoveCamera);
+        touchArea.AddListener(EventTriggerType.Drag, MoveCamera);
+    }
+
+    void ShowOrHide()
+    {
+        bool isWanted = !Hud.isCity && !Hud.paperMap && MapMgr.IsLoaded() && MapCameraMgr.currentCameraHeight >= MapMgr.GetMapCameraMaxHeight() - HeightMargin;
+        if (rootObj.Active == isWanted) return;
+
+        rootObj.Active = isWanted;
+        if (isWanted) UpdateEntityMapMarkings();
+    }
+
+    void ShowCamera()
+    {
+        var seen = (mapCameraCorners[3] - mapCameraCorners[0]).XZ;
+        camBorderImgTran.AnchoredPosition = MapPos2UIPos(mapCameraCorners[4]);
+        camBorderImgTran.Size = BgSize * World_MiniMap_Scale * seen / MapSize;
+    }
+
+    Vector2 MapPos2UIPos(Vector3 mapPos) => BgSize * World_MiniMap_Scale * (mapPos.XZ / MapSize - new Vector2(.5f));
+
+    void MoveCamera(SceneObject area, PointerData touch)
+    {
+        if (!bgImg.RectTransform.ScreenToLocal(touch.Position, GameInstance.UICamera, out var place)) return;
+
+        var target = MapSize * (place / (BgSize * World_MiniMap_Scale) + new Vector2(.5f));
+        MapCameraMgr.MoveCameraToTargetLookAtInstantly(target.X, target.Y);
+    }
+
+    /// <summary>The own city, and that of the alliance's leader.</summary>
+    void UpdateEntityMapMarkings()
+    {
+        long leader = LAllianceMgr.I.GetUnionLeaderId();
+        HashSet<long> shown = [];
+        foreach (var city in LMapEntityManager.I.GetEntitiesInView().Values)
+        {
+            bool isMine = city.ID == LPlayer.I.MainCityID;
+            if (!isMine && !(city is { type: MapUnitType.MapUnitPlayerCity, IsAlly: true })) continue;
+
+            shown.Add(city.ID);
+            if (!entityMapMarkings.TryGetValue(city.ID, out var marking)) entityMapMarkings[city.ID] = marking = NewMarking();
+            marking.Show(mapMarkings.Child(isMine ? "layer_player" : "layer_union"), MapPos2UIPos(city.Position), isLeader: !isMine && city.owner?.ID == leader);
+        }
+
+        foreach (long id in entityMapMarkings.Keys.Except(shown).ToArray())
+        {
+            entityMapMarkings[id].SceneObject.Destroy();
+            entityMapMarkings.Remove(id);
+        }
+    }
+
+    MainWorldMiniMapMarkingComp NewMarking()
+    {
+        var marking = marking_entity.Clone(mapMarkings);
+        marking.Active = true;
+        return marking.Get<MainWorldMiniMapMarkingComp>();
+    }
+}
+
+/// <summary>A dot on the small map.</summary>
+public sealed class MainWorldMiniMapMarkingComp : Component
+{
+    public RectTransform? m_RectTran;
+    public Image? m_IconImage;
+
+    public void Show(SceneObject layer, Vector2 place, bool isLeader)
+    {
+        SceneObject.SetParent(layer, keepPlace: false);
+        m_RectTran!.AnchoredPosition = place;
+        m_IconImage!.Picture = ResourceMgr.LoadSprite(isLeader ? "Art/map/dot_purple" : "Art/map/dot");
+    }
+}

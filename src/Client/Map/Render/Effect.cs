@@ -1,9 +1,82 @@
 namespace Render;
 
-[Later("Map")]
-public sealed class Effect
+/// <summary>An effect on the map. Until its template has come, an empty object stands in for it.</summary>
+public sealed class Effect(int id, int gId, SceneObject obj)
 {
-    public int GId;
-    public SceneObject Obj = null!;
-    public Action? DestroyCallback;
+    /// <summary>Its row in the list of effects.</summary>
+    public int Id => id;
+
+    /// <summary>Its own number, which it keeps from use to use.</summary>
+    public int GId => gId;
+
+    public SceneObject Obj { get; private set; } = obj;
+
+    /// <summary>When it goes by itself, in server milliseconds; 0 for never.</summary>
+    public long ReleaseTime { get; set; }
+
+    /// <summary>Called once, when it ends or is given back.</summary>
+    public Action? DestroyCallback { get; set; }
+
+    public bool Active
+    {
+        get => Obj.Alive is { Active: true };
+        set => Obj.Alive?.Active = value;
+    }
+
+    public SceneObject? Parent
+    {
+        get => Obj.Alive?.Parent;
+        set => Obj.Alive?.SetParent(value, keepPlace: false);
+    }
+
+    public Vector3 Position
+    {
+        get => Obj.Alive?.Transform.Position ?? default;
+        set => Obj.Alive?.Transform.Position = value;
+    }
+
+    public Vector3 LocalPosition
+    {
+        get => Obj.Alive?.Transform.LocalPosition ?? default;
+        set => Obj.Alive?.Transform.LocalPosition = value;
+    }
+
+    public Vector3 LocalScale
+    {
+        get => Obj.Alive?.Transform.LocalScale ?? Vector3.One;
+        set => Obj.Alive?.Transform.LocalScale = value;
+    }
+
+    internal void Reset()
+    {
+        ReleaseTime = 0;
+        DestroyCallback = null;
+        Active = false;
+        Obj.Alive?.Transform.ResetLocal();
+    }
+
+    internal void End()
+    {
+        var callback = DestroyCallback;
+        DestroyCallback = null;
+        callback?.Invoke();
+    }
+
+    /// <summary>The real one takes the place of what has stood in.</summary>
+    internal void Become(SceneObject real)
+    {
+        if (Obj.Alive is not { } before)
+        {
+            real.Destroy();
+            return;
+        }
+
+        real.SetParent(before.Parent);
+        real.Transform.LocalPosition = before.Transform.LocalPosition;
+        real.Transform.LocalRotation = before.Transform.LocalRotation;
+        real.Transform.LocalScale = before.Transform.LocalScale;
+        real.Active = before.Active;
+        before.Destroy();
+        Obj = real;
+    }
 }

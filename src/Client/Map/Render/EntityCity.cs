@@ -1,7 +1,139 @@
+using Skeln.Map;
+
 namespace Render;
 
-[Later("Map")]
-public sealed class EntityCity
+/// <summary>
+/// A player's city: from near its castle within the wall, from afar a sign, and from very far only the signs of the player's own and of
+/// allied cities.
+/// </summary>
+public sealed class EntityCity(long id) : Entity(id)
 {
-    public static bool s_FirstEnter;
+    const int Near = 1, Icon = 2;
+    const int FarthestLodOfStrangers = 8;
+    const int ShieldSound = 15220017, ClickSound = 15220030, AmbientSound = 15220041;
+
+    /// <summary>The highest level of the map at which the town itself is seen.</summary>
+    internal const int FarthestNearLod = 3;
+
+    readonly EntityLodControl<EntityCity> m_LodControl = new();
+
+    public bool IsPlayerSelfOwned => EntityInfo?.IsPlayerSelfOwned == true;
+
+    /// <summary>Null until the city has been seen from near.</summary>
+    public RBuildingGuildhall? MainBuilding { get; private set; }
+
+    /// <inheritdoc cref="MainBuilding"/>
+    public RBuildingWall? Wall { get; private set; }
+
+    public override bool IsHitBy(Vector3 ground) =>
+        m_LodControl.CurrentState?.IsHitBy(ground) ?? false;
+
+    /// <summary>From near it opens what can be done here; from afar the camera comes down to it.</summary>
+    public override void OnClick()
+    {
+        GameAudio.PlayAudio(ClickSound);
+        if (m_LodControl.CurrentState is not EntityCityLod1)
+            RMap.JumpIntoTargetPosition(Position.X, Position.Z, null, forceMoving: false);
+        else
+            RMap.LookAt(Position, () => OpenWindow(Id, IsPlayerSelfOwned));
+    }
+
+    public override void OnLodChange(int lod, float cameraHeight)
+    {
+        bool isOurs = EntityInfo is { IsPlayerSelfOwned: true } or { IsAlly: true };
+        m_LodControl.ChangeToLod(lod switch
+        {
+            <= FarthestNearLod => Near,
+            <= FarthestLodOfStrangers => Icon,
+            _ => isOurs ? Icon : EntityLodControl<EntityCity>.Nothing,
+        });
+        Wall?.ShowFire(lod <= FarthestNearLod);
+    }
+
+    internal static void OpenWindow(long id, bool isOwn)
+    {
+        var place = new UIPopMovingBaseData { EntityId = id };
+        if (isOwn)
+            WndMgr.Show<UIPlayerSelfCity>(place);
+        else
+            WndMgr.Show<UIPlayerOtherCityPopup>(place);
+    }
+
+    protected override void OnLoad()
+    {
+        Position = EntityInfo?.Position ?? default;
+        m_LodControl.AddLodState(Near, new EntityCityLod1(this));
+        m_LodControl.AddLodState(Icon, new EntityCityLod2(this));
+        UIMapWidgets.Instance.AddWidget(this, isForce: IsPlayerSelfOwned);
+        if (IsPlayerSelfOwned) EventMgr.RegisterEvent(TEventType.ActiveShieldSucceed, () => PlayAudio(ShieldSound), this);
+    }
+
+    protected override void OnRefresh(EntityInfo info)
+    {
+        Position = info.Position;
+        OnLodChange(MapMgr.CurrentLod, MapCameraMgr.currentCameraHeight);
+        m_LodControl.Refresh();
+    }
+
+    protected override void OnDestroy()
+    {
+        EventMgr.UnregisterEvent(this);
+        UIMapWidgets.Instance.RemoveWidget(Id);
+        m_LodControl.Destroy();
+        MainBuilding?.Destroy();
+        Wall?.Destroy();
+    }
+
+    /// <summary>The record of the city says all that its buildings need, so they stand there at once.</summary>
+    internal void ShowBuildings(bool shown)
+    {
+        if (shown)
+        {
+            Wall ??= new RBuildingWall(this);
+            MainBuilding ??= new RBuildingGuildhall(this);
+            Wall.Refresh();
+            MainBuilding.Refresh();
+        }
+
+        Wall?.SetActive(shown);
+        MainBuilding?.SetActive(shown);
+        if (!IsPlayerSelfOwned) return;
+
+        ClearAllAudios();
+        if (shown) PlayAudio(AmbientSound);
+        EventMgr.FireEvent(TEventType.PlayerCityDownScale, !shown);
+    }
+}
+
+/// <summary>The city from near: what can be seen is its buildings.</summary>
+sealed class EntityCityLod1(EntityCity city) : EntityLodState<EntityCity>(city, 1, isShowFilter: false)
+{
+    /// <summary>Of the town's picture.</summary>
+    static readonly Vector2 size = new(6.7f, 5.5f);
+
+    public override bool IsHitBy(Vector3 ground) => Covers(ground, size, feet: 1.6f);
+
+    public override void Refresh()
+    {
+        base.Refresh();
+        Owner.ShowBuildings(true);
+    }
+
+    protected override void OnExited() => Owner.ShowBuildings(false);
+}
+
+/// <summary>The city's sign.</summary>
+sealed class EntityCityLod2(EntityCity city) : EntityLodState<EntityCity>(city, 2, isShowFilter: true)
+{
+    public override string AssetPath => "Assets/q5/Res/Map/EntityLod/CityLod-1.template";
+
+    public override bool IsHitBy(Vector3 ground) => IsSignHitBy(ground);
+
+    public override void Refresh()
+    {
+        base.Refresh();
+        Actor?.Model.Alive?.FindBelow<OwnerPicture>(inactive: true)?.Show(MapOwner.FromAfar(Owner.EntityInfo));
+    }
+
+    protected override void OnLoaded() => Refresh();
 }

@@ -1,14 +1,110 @@
+using Q5;
+using Skeln.Map;
+
 namespace Render;
 
-[Later("Map")]
-public static class RMap
+/// <summary>
+/// The world map while the game is played: it loads the map, drives it, tells the server where the player looks, and takes the taps.
+/// </summary>
+public static partial class RMap
 {
-    public static void InitMapMgr() { }
-    public static void DeInitMapMgr() { }
-    public static void InitRMap() { }
-    public static void DeInitRMap() { }
-    public static bool FadingTransitionFinished => true;
-    public static void JumpIntoTargetPosition(float x, float z, Action? callback, bool animate) { }
-    public static Vector3 ViewCenter => default;
-    public static Vector3 GetLastClickPosition() => default;
+    const int MIN_PAGER_CAMERA_HEIGHT = 7200, MAX_NORMAL_CAMERA_HEIGHT = 800;
+
+    /// <summary>How far the view may go beyond the world on the parchment.</summary>
+    const int ParchmentMargin = 500;
+
+    static readonly object listener = new();
+    static RadialFadingTransition? fadingTransition;
+
+    /// <summary>False while the land gives way to the parchment, or the other way round.</summary>
+    public static bool FadingTransitionFinished { get; private set; } = true;
+
+    public static Vector3 ViewCenter => MapMgr.GetLookAtPosition();
+
+    /// <summary>Once a session, before there is a player's world.</summary>
+    public static void InitMapMgr()
+    {
+        if (!MapMgr.LoadMap("main", 0, 0)) return;
+
+        if (MapModuleResourceMgr.LoadTemplate(MapDef.MAP_PAPER_RES).Alive is not { } parchment) return;
+
+        fadingTransition = new RadialFadingTransition(
+            parchment, MIN_PAGER_CAMERA_HEIGHT, MAX_NORMAL_CAMERA_HEIGHT, "camera_setting_paper_lod", keepOriginalDurationWhenBreakMoving: true,
+            OnLODChangeStart, OnLODChangeFinish, null);
+        MapMgr.SetGroundLayerLODSwitchTransitionHandler(fadingTransition);
+    }
+
+    public static void DeInitMapMgr() => MapMgr.UnloadMap();
+
+    public static void InitRMap()
+    {
+        MapCameraMgr.SetCameraPositionChangingListener(OnCameraPositionChanging);
+        MapCameraMgr.BlockOtherActionsWhenCameraMoveToTarget(true);
+        ForceMoveViewCenter(LPlayer.I.GetMainCityPosition());
+
+        GestureManager.RegisterGestureListener(GestureType.kOneFingerTap, OnMapClick);
+        GestureManager.RegisterGestureListener(GestureType.LongTap, OnMapLongTap);
+        EventMgr.RegisterEvent(TEventType.WildMapViewAck, HideSceneryUnderEntities, listener);
+        MapMgr.MapLODChangeEvent += OnLodChanged;
+        FrameUpdateMgr.RegisterRenderingUpdate(listener, Update);
+    }
+
+    public static void DeInitRMap()
+    {
+        FrameUpdateMgr.UnregisterRenderingUpdate(listener);
+        MapMgr.MapLODChangeEvent -= OnLodChanged;
+        EventMgr.UnregisterEvent(listener);
+        GestureManager.UnregisterGestureListener(GestureType.kOneFingerTap, OnMapClick);
+        GestureManager.UnregisterGestureListener(GestureType.LongTap, OnMapLongTap);
+        MapCameraMgr.UnsetCameraPositionChangingListener();
+        clickHandlers.Clear();
+        MapClickEnable = false;
+        ForgetRequests();
+    }
+
+    /// <summary>Puts the camera over a point, at the height at which cities are looked at.</summary>
+    public static void ForceMoveViewCenter(Vector3 center) =>
+        MapMgr.SetLookAtPosition(center.X, center.Z, MapCameraMgr.GetCameraHeight("city_world"));
+
+    static void OnCameraPositionChanging(Vector3 center, float cameraHeight, float zoom)
+    {
+        MapMgr.SetLookAtPosition(center.X, center.Z, cameraHeight);
+        MapMgr.SetZoom(zoom);
+    }
+
+    static void Update(float deltaTime)
+    {
+        if (!MapMgr.IsLoaded() || WorldSwitchMgr.I.ShowWorldType != WorldTypeEnum.WORLD) return;
+
+        MapMgr.LateUpdate();
+        UpdateViewport(deltaTime);
+        GoOnAfterJump();
+    }
+
+    /// <summary>The camera has risen to the parchment, or comes down from it.</summary>
+    static void OnLODChangeStart(bool risingCamera)
+    {
+        FadingTransitionFinished = false;
+        UIMainPopup.I?.paperMap = risingCamera;
+        UIMainPopup.I?.SetMainMenuActive(!risingCamera);
+
+        if (risingCamera)
+            MapCameraMgr.SetCameraMoveLookAtRange(-ParchmentMargin, -ParchmentMargin, 7200 + ParchmentMargin, 7200 + ParchmentMargin);
+        else
+            MapCameraMgr.SetCameraMoveLookAtRange(MapMgr.MinSize, MapMgr.MinSize, MapMgr.MaxSize, MapMgr.MaxSize);
+    }
+
+    static void OnLODChangeFinish(bool risingCamera)
+    {
+        FadingTransitionFinished = true;
+        if (!risingCamera) GoOnAfterJump();
+    }
+
+    /// <summary>A wood makes room for a town.</summary>
+    static void HideSceneryUnderEntities()
+    {
+        MapUnitType[] standing = [MapUnitType.MapUnitPlayerCity, MapUnitType.MapUnitAltar, MapUnitType.MapUnitNpcGatherable];
+        foreach (var entity in LMapEntityManager.I.GetEntitiesPositionAndRadius(standing, isRallyNpc: true))
+            MapMgr.OnShowNPC(entity.id, entity.position, entity.radius);
+    }
 }

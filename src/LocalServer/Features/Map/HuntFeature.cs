@@ -4,7 +4,7 @@ namespace LocalServer;
 
 /// <summary>Monsters are beaten by line-ups, from level to level.</summary>
 sealed class HuntFeature(
-    World world, TableSet tables, WildFeature wild, MarchFeature marches, LineupFeature lineups, MapBattleFeature battles, MapViewFeature map, MailFeature mail)
+    World world, TableSet tables, WildFeature wild, MarchFeature marches, LineupFeature lineups, MapBattleFeature battles, MapViewFeature map, ReportFeature reports)
 {
     const int SpeedUpEvery = 3;
 
@@ -54,10 +54,14 @@ sealed class HuntFeature(
         var other = FightSide.OfMonster(tables.MonsterPower(monster.Row, monster.Level), tables.Get<CR8NpcTroopClass>(monster.Row).NPCType);
         var outcome = MapFight.Decide(own, other, world.Random.NextDouble());
 
+        var attacker = reports.Describe(player, troop, march.Way.To, arrived.Time);
+        var record = ReportFeature.Record(attacker, ReportFeature.Describe(wild.MonsterRecord(monster), monster.Place), own, other, outcome);
+
         lineups.Wound(player, troop, outcome.AttackerLoss, arrived.Time);
         if (outcome.AttackerWins) march.Load.AddRange(SpoilsOf(player, monster));
 
         var battle = battles.Begin(player, march, monster.Id, outcome, own, other, arrived.Time);
+        march.Battle = battle with { Record = record };
         wild.Keep(monster with { Opponent = march.Id, Deadline = Math.Max(monster.Deadline, battle.End + 1000) });
     }
 
@@ -77,7 +81,12 @@ sealed class HuntFeature(
             wild.Keep(monster with { Opponent = 0 });
         }
 
-        Report(player, march, monster, battle.Outcome.AttackerWins);
+        if (battle.Record is { } record)
+        {
+            var name = LetterArg.Text(tables.Get<CR8NpcTroopClass>(monster.Row).LcName.Txt);
+            reports.Tell(player, battle.Outcome.AttackerWins ? ReportTemplate.MonsterWon : ReportTemplate.MonsterLost, name, record, march.Load);
+        }
+
         if (march.Order.CampsAfterwards)
             marches.Camp(player, march, time);
         else
@@ -112,20 +121,6 @@ sealed class HuntFeature(
         bool bringsSpeedUp = ++hunts.Victories % SpeedUpEvery == 0;
         var shown = tables.MonsterRow(monster.Row, monster.Level)!.DropDisplay.Select(drop => new Amount(drop.Typ, drop.Id, drop.Num));
         return [.. shown.Where(drop => drop.Id != TableSet.SpeedUpId || bringsSpeedUp)];
-    }
-
-    void Report(Player player, March march, WildThing monster, bool hasWon)
-    {
-        const int fightModule = 17131022, spoilsModule = 17131024;
-        List<MailModule> report = [new() { mailModuleCfgID = fightModule, battleInfo = new() { win = hasWon } }];
-        if (hasWon)
-        {
-            var spoils = new MailContentBattleRewardShow { AttackerState = BattleResult.BattleResultWin, AttackerRss = [.. march.Load.Select(load => (TypIDVal)load)] };
-            report.Add(new() { mailModuleCfgID = spoilsModule, battleReward = spoils });
-        }
-
-        var name = LetterArg.Text(tables.Get<CR8NpcTroopClass>(monster.Row).LcName.Txt);
-        mail.Send(player, hasWon ? ReportTemplate.MonsterWon : ReportTemplate.MonsterLost, [name, monster.Place], report: report);
     }
 }
 

@@ -72,6 +72,9 @@ sealed record MapBattle(long OpponentId, long Start, FightOutcome Outcome, long 
 {
     public long End => Start + Outcome.Seconds * 1000;
 
+    /// <summary>What the report tells when it is over.</summary>
+    public FightRecord? Record { get; init; }
+
     /// <summary>What both have left at that time.</summary>
     public (long Own, long Opponent) LeftAt(long time)
     {

@@ -8,18 +8,18 @@ sealed class NeighbourFeature
     const int FreeLordEvery = 5;
 
     /// <summary>From weak to strong, though all are mixed.</summary>
-    static readonly (string Tag, string Name, int Members, int Language)[] alliances =
+    static readonly (string Tag, string Name, int Members, int Language, string Manifesto)[] alliances =
     [
-        ("LMP", "Lamplighters", 24, 1),
-        ("KITE", "Kite Flyers", 26, 1),
-        ("OAK", "Old Oaks", 22, 3),
-        ("FOX", "Paper Foxes", 28, 1),
-        ("SUN", "Sunday Market", 20, 4),
-        ("TEA", "月下茶馆", 25, 2),
-        ("SALT", "Salt and Stone", 23, 1),
-        ("BELL", "Bell and Anchor", 27, 7),
-        ("TID", "Tidewatch", 21, 1),
-        ("RVN", "Raven Hill", 24, 3),
+        ("LMP", "Lamplighters", 24, 1, "New here? So were we. Ask anything, somebody is always up."),
+        ("KITE", "Kite Flyers", 26, 1, "No stress, no shouting. Help when you're on, have fun when you're not."),
+        ("OAK", "Old Oaks", 22, 3, "Gemütlich, aber jeden Tag da. Wer hilft, dem wird geholfen."),
+        ("FOX", "Paper Foxes", 28, 1, "Small feet, big plans. Rallies in the evening."),
+        ("SUN", "Sunday Market", 20, 4, "On partage, on rit, on avance. Bienvenue !"),
+        ("TEA", "月下茶馆", 25, 2, "喝茶聊天，顺便打仗。每天帮一帮就好。"),
+        ("SALT", "Salt and Stone", 23, 1, "We write back to everyone who asks to join. Give us a minute."),
+        ("BELL", "Bell and Anchor", 27, 7, "Donate daily, research never sleeps."),
+        ("TID", "Tidewatch", 21, 1, "Our leader went to sea. We keep the lights on."),
+        ("RVN", "Raven Hill", 24, 3, "Stark, ruhig, pünktlich. Burg 10 und ein freundliches Wort genügen."),
     ];
 
     readonly World world;
@@ -28,7 +28,7 @@ sealed class NeighbourFeature
     public NeighbourFeature(World world, TableSet tables)
     {
         this.world = world;
-        Alliances = [.. alliances.Select((row, index) => new AllianceCard(FirstAllianceId + index, row.Tag, row.Name, FlagOf(index), row.Language))];
+        Alliances = [.. alliances.Select((row, index) => new AllianceCard(FirstAllianceId + index, row.Tag, row.Name, FlagOf(index), row.Language) { Manifesto = row.Manifesto })];
         All = Settle(tables);
         byAlliance = All.Where(neighbour => neighbour.Alliance != null).ToLookup(neighbour => neighbour.Alliance!.Id);
     }

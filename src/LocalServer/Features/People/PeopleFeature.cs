@@ -3,7 +3,7 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>Finds anybody whom a player can meet, and answers all questions about them.</summary>
-sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighbours)
+sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighbours, AllianceBookFeature alliances)
 {
     const int MostFound = 20;
 
@@ -15,7 +15,7 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
             var now = world.Now;
             var ofPlayers = world.Players.Select(Describe).Select(person => new Standing(person.Id, person.Power, person.Info.adventureLevel, person.Info.unionID));
             return ofPlayers.Concat(neighbours.All.Select(neighbour =>
-                new Standing(neighbour.Id, neighbour.PowerAt(now).Total, neighbour.StageAt(now), neighbour.Alliance?.Id ?? 0)));
+                new Standing(neighbour.Id, neighbour.PowerAt(now).Total, neighbour.StageAt(now), alliances.IdOf(neighbour.Id))));
         }
     }
 
@@ -28,7 +28,7 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
     }
 
     /// <summary>Null for an id that no alliance has.</summary>
-    public AllianceCard? FindAlliance(long id) => neighbours.Alliances.FirstOrDefault(alliance => alliance.Id == id);
+    public AllianceCard? FindAlliance(long id) => alliances.CardOf(id);
 
     /// <inheritdoc cref="FindPerson(long)"/>
     public Person? FindPerson(string name) => Named(other => IsSame(name, other)).FirstOrDefault();
@@ -89,6 +89,7 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
     {
         var now = world.Now;
         int stage = neighbour.StageAt(now);
+        var alliance = alliances.CardOf(alliances.IdOf(neighbour.Id));
         return new Person(new UnifyPlayerInfo
         {
             ID = neighbour.Id,
@@ -98,10 +99,10 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
             adventureLevel = stage,
             powers = PowersOf(neighbour.PowerAt(now)),
             nationalFlag = neighbour.Head.nationalFlag,
-            unionID = neighbour.Alliance?.Id ?? 0,
-            unionNickName = neighbour.Alliance?.Tag ?? "",
-            unionName = neighbour.Alliance?.Name ?? "",
-            unionFlag = neighbour.Alliance?.Flag ?? 0,
+            unionID = alliance?.Id ?? 0,
+            unionNickName = alliance?.Tag ?? "",
+            unionName = alliance?.Name ?? "",
+            unionFlag = alliance?.Flag ?? 0,
             winNum = (long)(stage * (1 + neighbour.Dice("victories"))),
             killNum = (long)(tables.EnemiesBefore(stage) * (1 + neighbour.Dice("victories"))),
             loseNum = (long)(stage * neighbour.Dice("losses") / 4),
@@ -159,4 +160,8 @@ readonly record struct Standing(long Id, long Power, int Stage, long AllianceId)
 /// <summary>What everybody may know of an alliance.</summary>
 /// <param name="Flag">Packed, as flags travel.</param>
 /// <param name="Language">The number that its row of <see cref="CNationFlag"/> stands for.</param>
-sealed record AllianceCard(long Id, string Tag, string Name, uint Flag, int Language);
+sealed record AllianceCard(long Id, string Tag, string Name, uint Flag, int Language)
+{
+    /// <summary>What it says about itself.</summary>
+    public string Manifesto { get; init; } = "";
+}

@@ -119,6 +119,24 @@ public sealed partial class Map
         data.localObstacleManager.IsIntersectedWithObstacles(centerX, centerZ, radius)
         || data.globalObstacleManager.IsIntersectedWithObstacles(centerX, centerZ, radius);
 
+    public void StartInitNavigation(string navDataPath) => Nav.NavigationManager.StartInitNavigation(navDataPath, mapWidth, mapHeight);
+    public void WaitInitNavigation() => Nav.NavigationManager.WaitInitNavigation();
+
+    /// <summary>The way from one place to the other, both included; empty when there is none, or the ground isn't ready yet.</summary>
+    public void FindPath(Vector3 start, Vector3 end, List<Vector3> path) => Nav.NavigationManager.FindPath(start - origin, end - origin, path, origin);
+
+    public void SetRegionState(int regionID, bool enable) => Nav.NavigationManager.SetRegionState(regionID, enable);
+    public bool GetRegionState(int regionID) => Nav.NavigationManager.GetRegionState(regionID);
+    public int GetNavMeshRegionID(Vector3 pos) => Nav.NavigationManager.GetNavMeshRegionID(pos);
+    public List<int>? GetNavMeshRegionIDs(Vector3 center, float radius) => Nav.NavigationManager.GetNavMeshRegionIDs(center, radius);
+
+    /// <summary>The land at a place, 0 for none.</summary>
+    public int GetRegionID(Vector3 pos) => data.gridRegionSetting?.GetRegionID(pos) ?? 0;
+
+    /// <summary>Without lands the list stays as it is.</summary>
+    public void GetIntersectedRegions(Vector3 center, float radius, List<int> intersectedRegionIDs) =>
+        data.gridRegionSetting?.GetIntersectedRegions(center, radius, intersectedRegionIDs);
+
     public bool IsObstacleGrid(int x, int y) => data.globalObstacleManager.IsCollidedWithObstacle(x, y);
 
     /// <summary>0 for a map without heights.</summary>

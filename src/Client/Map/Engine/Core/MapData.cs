@@ -33,6 +33,7 @@ public sealed class MapData
         var global = file.globalObstacleManager;
         globalObstacleManager = new(
             area, global.obstacleMaterialPath, global.obstacleVertices, global.obstacleIndices, global.gridObstacles, global.gridSize);
+        if (file.gridRegionSetting is { } regions) gridRegionSetting = new(regions);
         if (file.cameraCollider.vertices.Length > 0) cameraCollider = new(file.cameraCollider.vertices, file.cameraCollider.indices);
     }
 
@@ -63,6 +64,7 @@ public sealed class MapData
     public TerrainTemplateManager splitFogTemplateManager { get; } = new(onlyUse15Template: true);
     public MapLocalObstacleManager localObstacleManager { get; }
     public MapGlobalObstacleManager globalObstacleManager { get; }
+    public GridRegionSetting? gridRegionSetting { get; }
     public MapCameraCollider? cameraCollider { get; }
 
     /// <summary>Keeps the camera's look within an area.</summary>

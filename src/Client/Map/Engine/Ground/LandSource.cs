@@ -60,6 +60,14 @@ public sealed class LandSource
         return (hash ^ hash >> 15) * (1f / uint.MaxValue);
     }
 
+    /// <summary>The same for a named land.</summary>
+    public float[] Distances(WorldPlan.Region region)
+    {
+        float[] within = new float[Side * Side];
+        for (int i = 0; i < within.Length; i++) within[i] = Within(region, i % Side, i / Side);
+        return within;
+    }
+
     void ReadGrounds(ReadOnlySpan<byte> png)
     {
         var picture = Texture.Decode(png).Alive;

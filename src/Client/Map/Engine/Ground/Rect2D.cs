@@ -18,6 +18,28 @@ public record struct Rect2D(int minX, int minY, int maxX, int maxY)
     public readonly bool Intersect(int otherMinX, int otherMinY, int otherMaxX, int otherMaxY) =>
         minX <= otherMaxX && minY <= otherMaxY && otherMinX <= maxX && otherMinY <= maxY;
 
+    /// <summary>
+    /// What two overlapping rectangles of one size don't share: first the strips of the one further left, beside and above or below the other, then
+    /// those of the other. Some may be empty.
+    /// </summary>
+    public static void GetDifference(Rect2D a, Rect2D b, out Rect2D[] rects)
+    {
+        var (left, right) = a.minX < b.minX ? (a, b) : (b, a);
+        bool leftIsLower = left.minY < right.minY;
+        var (ownLow, ownHigh) = leftIsLower ? (left.minY, right.minY - 1) : (right.maxY + 1, left.maxY);
+        var (otherLow, otherHigh) = leftIsLower ? (left.maxY + 1, right.maxY) : (right.minY, left.minY - 1);
+        rects =
+        [
+            new(left.minX, left.minY, right.minX - 1, left.maxY),
+            new(right.minX, ownLow, left.maxX, ownHigh),
+            new(right.minX, otherLow, left.maxX, otherHigh),
+            new(left.maxX + 1, right.minY, right.maxX, right.maxY),
+        ];
+    }
+
+    public readonly Rect2D GetIntersection(Rect2D other) => new(
+        Math.Max(minX, other.minX), Math.Max(minY, other.minY), Math.Min(maxX, other.maxX), Math.Min(maxY, other.maxY));
+
     public void Add(Rect2D other) => this = new(
         Math.Min(minX, other.minX), Math.Min(minY, other.minY), Math.Max(maxX, other.maxX), Math.Max(maxY, other.maxY));
 
@@ -51,9 +73,35 @@ public static class RectDifference
         ];
         foreach (var side in around)
         {
-            var shared = new Rect2D(
-                Math.Max(a.minX, side.minX), Math.Max(a.minY, side.minY), Math.Min(a.maxX, side.maxX), Math.Min(a.maxY, side.maxY));
+            var shared = a.GetIntersection(side);
             if (!shared.IsEmpty()) results.Add(shared);
+        }
+    }
+}
+
+/// <summary>For a view whose cells are kept in a square texture that wraps around.</summary>
+public static class WrapRect
+{
+    /// <summary>Where in the texture the cells lie that leave the view, and at the end those that stay, in cells of the map.</summary>
+    public static List<Rect2D> Calculate(Rect2D oldRect, Rect2D newRect, int textureResolution)
+    {
+        List<Rect2D> leaving = [];
+        RectDifference.CalculateDifference(oldRect, newRect, leaving);
+        return
+        [
+            .. leaving.Select(strip =>
+            {
+                var (minX, maxX) = Wrap(strip.minX, strip.maxX);
+                var (minY, maxY) = Wrap(strip.minY, strip.maxY);
+                return new Rect2D(minX, minY, maxX, maxY);
+            }),
+            oldRect.GetIntersection(newRect),
+        ];
+
+        (int, int) Wrap(int first, int last)
+        {
+            if (first < 0) return (first + textureResolution, textureResolution - 1);
+            return last >= textureResolution ? (0, last - textureResolution) : (first, last);
         }
     }
 }

@@ -8,7 +8,7 @@ namespace Skeln.Map;
 public sealed class WorldPlan
 {
     /// <summary>A colour of land.png. Land is all but water.</summary>
-    public readonly record struct Ground(string Name, uint Color, bool CityMayStand);
+    public readonly record struct Ground(string Name, uint Color, bool CityMayStand, bool IsWalkable);
 
     /// <summary>A land with a crooked border around its middle.</summary>
     public sealed record Region(string Name, Vector2 Middle, float Reach);
@@ -57,7 +57,7 @@ public sealed class WorldPlan
                 Seed = uint.Parse(seed, CultureInfo.InvariantCulture);
                 break;
             case ["ground", var name, var color, .. var more]:
-                Grounds.Add(new(name, uint.Parse(color, NumberStyles.HexNumber, CultureInfo.InvariantCulture), more.Contains("city")));
+                Grounds.Add(new(name, uint.Parse(color, NumberStyles.HexNumber, CultureInfo.InvariantCulture), more.Contains("city"), more.Contains("walk")));
                 break;
             case ["region", var name, var x, var z, var reach]:
                 Regions.Add(new(name, new(Number(x), Number(z)), Number(reach)));

@@ -57,15 +57,9 @@ sealed class MapLayerXZHexagonalCoordinateConverter(MapLayerData layer) : MapLay
     public override Vector2Int FromWorldPositionToCoordinate(Vector3 position)
     {
         float x = position.X - Width / 2, z = position.Z - Height / 2;
-        float q = (x / Root3 - z / 3) / Size, r = 2 * z / 3 / Size, s = -q - r;
-        float column = MathF.Round(q), row = MathF.Round(r), third = MathF.Round(s);
-
-        // The three always add up to 0, so the one that rounding has changed most follows from the others.
-        float columnOff = MathF.Abs(column - q), rowOff = MathF.Abs(row - r), thirdOff = MathF.Abs(third - s);
-        if (columnOff > rowOff && columnOff > thirdOff) column = -row - third;
-        else if (rowOff >= thirdOff) row = -column - third;
-
-        return new((int)column + (int)MathF.Floor(row / 2), (int)row);
+        float q = (x / Root3 - z / 3) / Size, r = 2 * z / 3 / Size;
+        var tile = HexagonalUtils.cube_round(q, -q - r, r);
+        return HexagonalUtils.cube_to_oddr((int)tile.X, (int)tile.Y, (int)tile.Z);
     }
 
     public override Vector2Int FromWorldPositionToCoordinateUpperBounds(Vector3 position) =>

@@ -13,9 +13,17 @@ public static class Triangulator
     {
         meshVertices = null;
         meshIndices = null;
-        if (noneHoles.Count == 0) return;
+        if (noneHoles.Count > 0)
+            Delaunay([.. noneHoles.Select(polygon => Turned(polygon, clockwise: false)), .. holes.Select(hole => Turned(hole, clockwise: true))], out meshVertices, out meshIndices);
+    }
 
-        var outlines = new Paths64([.. noneHoles.Select(polygon => Turned(polygon, clockwise: false)), .. holes.Select(hole => Turned(hole, clockwise: true))]);
+    /// <summary>Outer contours go counter-clockwise, holes clockwise.</summary>
+    public static void Delaunay(Paths64 outlines, out Vector3[]? meshVertices, out int[]? meshIndices)
+    {
+        meshVertices = null;
+        meshIndices = null;
+        if (outlines.Count == 0) return;
+
         if (Clipper.Triangulate(outlines, out var triangles) is var result and not TriangulateResult.success)
         {
             Log.Error($"Polygons could not be cut into triangles: {result}.");

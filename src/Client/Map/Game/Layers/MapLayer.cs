@@ -38,6 +38,11 @@ public abstract class MapLayer
 
     public virtual void Update() { }
     public virtual void OnCurrentMapChange() { }
+
+    /// <summary>For layers of things that grow: something stands in that circle now.</summary>
+    public virtual void OnShowNPC(long npcId, Vector3 center, float radius) { }
+
+    public virtual void OnHideNPC(long npcId) { }
 }
 
 /// <summary>Hands the view to the engine's layer, at most once a frame.</summary>

@@ -33,7 +33,7 @@ public static class UIItemHelper
     /// <summary>The city can't move while a line-up is out.</summary>
     public static void UesItemRandomTransmission(UseItem? data)
     {
-        if (LMapEntityPlayerTroop.I.PlayerSelfTroopCount != 0)
+        if (LMapEntityPlayerTroop.I is { PlayerSelfTroopCount: > 0 })
         {
             FloatTips.FloatKey("LC_MAP_troop_out_cant_teleport");
             return;

@@ -149,7 +149,7 @@ public sealed class UIRanking : HistoricPopupLayer
         if (rank == null) return;
 
         if (!RankNewMgr.IsOfPlayers(nowRankType))
-            UIAllianceInfoPop.Open(rank.ID);
+            UIAllianceInfoPop.Open(rank.ID, this);
         else if (rank.ID == LPlayer.I.PlayerID)
             PopupManager.I.ShowLayer<UIPlayerMain>();
         else

@@ -1,10 +1,53 @@
 namespace UI;
 
-[Later("Alliance")]
-[OverTab(ALLIANCE)]
-public sealed class UIAllianceAnnouncement : BasePopup;
-
 public sealed class UIAllianceAnnouncementData : PopupData
 {
     public string announcement = "";
+}
+
+/// <summary>The alliance's announcement. Who has the right can change it.</summary>
+[OverTab(ALLIANCE)]
+[Popup("Alliance/UIAllianceAnnouncement")]
+public sealed class UIAllianceAnnouncement : BasePopup
+{
+    const int LongestText = 140;
+
+    [PopupField("Root/Input3/Num")] SkelninputField input;
+    [PopupField("Root/Input3/Num/InputTxt")] TextTranslate translation;
+    [PopupField("Root/Input3/Tip")] Text tip;
+    [PopupText("Root/Input3/Name", "UNION_union_announcement")] Text caption;
+    [PopupField("Root/Button")] ButtonScale saveButton;
+
+    public override bool PopBackEnabled => true;
+
+    protected override void OnStart()
+    {
+        input.Ended = _ => Check();
+        sceneObject.Child("Root/Button").OnClick(Save);
+        sceneObject.Child("Root/translate").OnClick(() => translation.Translate(text => input.Value = text));
+    }
+
+    protected override void OnOpenStart()
+    {
+        bool canEdit = LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UpdateDesc);
+        input.Enabled = saveButton.interactable = canEdit;
+        input.Value = ((UIAllianceAnnouncementData)Data!).announcement;
+        tip.Value = "";
+    }
+
+    bool Check()
+    {
+        bool isLegal = UIInputUtils.CheckTextLegal(input.Value, maxLangth: LongestText) == UIInputUtils.Valid;
+        tip.Value = isLegal ? "" : LocalizationMgr.Format("UNION_length_limit_less_greater_short_tip", 0, LongestText);
+        return isLegal;
+    }
+
+    void Save()
+    {
+        if (!Check()) return;
+
+        string text = input.Value;
+        Close();
+        if (text != LAllianceMgr.I.GetUnionDesc()) LAllianceMgr.I.UpdateUnionDescReq(text);
+    }
 }

@@ -1,9 +1,152 @@
+using G4;
+using UI.Utils;
+
 namespace UI;
 
-[Later("Alliance")]
-[OverTab(ALLIANCE)]
-public sealed class UIAllianceInfoPop : BasePopup
+/// <summary>What can be done from there: nothing, join in the list's way, or in that of a profile.</summary>
+public enum UIAllianceInfoPopEnum { None, Alliance, Invite, View }
+
+public sealed class UIAllianceInfoPopData : PopupData
 {
+    public UnionInfo? UnionInfoData;
+    public UIAllianceInfoPopEnum state;
+
+    /// <summary>The window that has opened it.</summary>
+    public HistoricPopup? src;
+
+    /// <summary>Runs when it closes.</summary>
+    public Action? callBack;
+}
+
+/// <summary>Shows one alliance to a player, who may join it from here.</summary>
+[Popup("Alliance/AllianceInformation_q5_New")]
+public sealed class UIAllianceInfoPop : HistoricPopup
+{
+    const float ReadingPause = 1, ScrollSpeed = 100;
+
+    [PopupField("Root/Top/" + LAllianceMgr.IconAllianceSymbol)] SceneObject flag;
+    [PopupField("Root/Top/AllianceName/Text")] Text allianceName;
+    [PopupField("Root/Top/AllianceName/Text")] AutoScroll nameScroll;
+    [PopupField("Root/Top/Power")] Text power;
+    [PopupField("Root/Top/Member")] Text members;
+    [PopupField("Root/Top/Level")] Text castleNeeded;
+    [PopupField("Root/Top/ApplyCondition")] Text joinRule;
+    [PopupField("Root/Top/Head/Head_q5")] PlayerIconWidget leaderHead;
+    [PopupField("Root/Top/Head/OwnerTitle")] Text leaderLine;
+    [PopupField("Root/Input/Num/InputTxtScroll/Viewport/Content/ShowTxt")] Text manifesto;
+    [PopupField("Root/Input/Num/InputTxtScroll/Viewport/Content/ShowTxt")] TextTranslate translation;
+    [PopupField("Root/Message2")] SceneObject joinButtons;
+    [PopupField("Root/Btn/Btn1")] BtnDescWidget boardButton;
+    [PopupField("Root/Btn/Btn2")] BtnDescWidget joinButton;
+
+    bool isAskingForMembers;
+
+    public override bool PopBackEnabled => true;
+
+    UIAllianceInfoPopData Request => (UIAllianceInfoPopData)Data!;
+
+    UnionInfo Alliance => Request.UnionInfoData!;
+
+    string LeaderName => Alliance.leaderHead?.name ?? Alliance.leaderName;
+
     /// <summary>Shows an alliance of which only the id is known.</summary>
-    public static void Open(long allianceId) => PopupManager.I.ShowPanel<UIAllianceInfoPop>();
+    public static void Open(long allianceId, HistoricPopup? opener = null)
+    {
+        // One question at a time: the next one takes its place.
+        object asker = typeof(UIAllianceInfoPop);
+        EventMgr.RegisterEvent(TEventType.AllianceInfoDetail, (AllianceInfo alliance) =>
+        {
+            if (alliance.Id != allianceId) return;
+
+            EventMgr.UnregisterEvent(asker);
+            PopupManager.I.ShowPanel<UIAllianceInfoPop>(new UIAllianceInfoPopData
+            {
+                UnionInfoData = alliance.ToUnionInfo(),
+                state = UIAllianceInfoPopEnum.View,
+                src = opener,
+            });
+        }, asker);
+        LAllianceMgr.I.UnionReq(allianceId);
+    }
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Root/Message2/Btn1").OnClick(Join);
+        sceneObject.Child("Root/Message2/Btn2").OnClick(ShowBoard);
+        sceneObject.Child("Root/Top/Icon").OnClick(AskForMembers);
+        sceneObject.Child("Root/Top/BtnMail").OnClick(WriteToLeader);
+        sceneObject.Child("Root/TitlPanel/translate").OnClick(() => translation.Translate());
+        boardButton.SetBtnClickCallBack(ShowBoard);
+        joinButton.SetBtnClickCallBack(Join);
+    }
+
+    protected override void OnShown()
+    {
+        UIHelper.SetAllianceFlag(flag, Alliance.flag);
+        allianceName.Value = LAllianceMgr.FullName(Alliance);
+        power.Value = $"{LocalizationMgr.Get("SOCIAL_alliance_power")} : {UIStringUtils.ExchangeCostValue(Alliance.power)}";
+        members.Value = LocalizationMgr.Format("UNION_member_num", Alliance.num, Alliance.maxNum);
+        castleNeeded.Value = $"{LocalizationMgr.Get("Union_Level_Limit_Title")} : {Alliance.limitLv}";
+        joinRule.Value = LAllianceMgr.JoinRule(Alliance.needApply);
+        leaderHead.InitData(Alliance.leaderHead);
+        leaderLine.Value = LocalizationMgr.Format("UNION_leader", UIHelper.PlainName(LeaderName == "" ? $"Player{Alliance.leaderID}" : LeaderName));
+        manifesto.Value = Alliance.manifesto == "" ? LocalizationMgr.Get("Alliance_Notice_No_Content") : UIHelper.PlainName(Alliance.manifesto);
+
+        joinButtons.Active = Request.state == UIAllianceInfoPopEnum.Alliance;
+        bool isView = Request.state == UIAllianceInfoPopEnum.View;
+        boardButton.rootObj.Active = isView;
+        joinButton.rootObj.Active = isView && !LPlayer.I.IsPlayerInUnion();
+
+        isAskingForMembers = false;
+
+        // A name that is too long waits until its beginning could be read, then it moves.
+        nameScroll.Reset();
+        nameScroll.speed = 0;
+        Every(ReadingPause, () => nameScroll.speed = allianceName.PreferredWidth > nameScroll.viewport!.Size.X ? ScrollSpeed : 0);
+    }
+
+    protected override void OnHidden() => Request.callBack?.Invoke();
+
+    void Join()
+    {
+        if (!MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn", isShowFalseTips: true)) return;
+
+        if (LPlayer.I.GetMainCityLevel() < Alliance.limitLv)
+        {
+            FloatTips.FloatKey("Union_Level_Limit_Toast");
+            return;
+        }
+
+        // From a ranking the player goes on reading the ranking.
+        bool showsHome = Request.src is not UIRanking;
+        if (LAllianceMgr.I.JoinUnionReq(Alliance.ID, showsHome)) Close();
+    }
+
+    void ShowBoard() => PopupManager.I.ShowPanel<UIAllianceMessageBoard>(new UIAllianceMessageBoardData { unionId = Alliance.ID });
+
+    void WriteToLeader() => PopupManager.I.ShowPanel<UIWriteMail>(new UIWriteMailData { Receivers = [new() { id = Alliance.leaderID, name = LeaderName }] });
+
+    void AskForMembers()
+    {
+        if (Alliance.ID == LPlayer.I.UnionID)
+        {
+            ShowMembers(null);
+            return;
+        }
+
+        isAskingForMembers = true;
+        LAllianceMgr.I.UnionReq(Alliance.ID);
+    }
+
+    [PopupEvent(TEventType.AllianceInfoDetail)]
+    void OnDetail(AllianceInfo alliance)
+    {
+        if (isAskingForMembers && alliance.Id == Alliance.ID) ShowMembers(alliance);
+    }
+
+    void ShowMembers(AllianceInfo? alliance)
+    {
+        Close();
+        PopupManager.I.ShowPanel<UIAllianceMain>(new UIAllianceMainData { allianceInfo = alliance });
+    }
 }

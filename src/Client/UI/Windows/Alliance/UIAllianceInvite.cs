@@ -1,5 +1,102 @@
 namespace UI;
 
-[Later("Alliance")]
+/// <summary>Invites players to the own alliance: one, all that are listed, or whoever hears a call for diamonds.</summary>
 [OverTab(ALLIANCE)]
-public sealed class UIAllianceInvite : BasePopup;
+[Popup("Alliance/UIAllianceInvite")]
+public sealed class UIAllianceInvite : HistoricPopup
+{
+    const int MostShown = 10;
+
+    [PopupField("Root/ScrollView")] ScrollViewPro list;
+    [PopupField("Root/Input")] SkelninputField input;
+    [PopupField("Root/NoPlayerDescribe")] Text emptyTip;
+
+    List<PlayerBasicExtend> shown = [];
+
+    public override bool PopBackEnabled => true;
+
+    protected override void OnLoad()
+    {
+        list.onInitializeItem = FillRow;
+        sceneObject.Child("Root/BtnSearch").OnClick(Search);
+        sceneObject.Child("Root/InviteBtn").OnClick(InviteAll);
+        sceneObject.Child("Root/RecruitBtn").OnClick(ConfirmCall);
+    }
+
+    protected override void OnShown()
+    {
+        input.Value = emptyTip.Value = "";
+        LAllianceInvited.I.UnionInviteRecommendPlayerReq();
+    }
+
+    [PopupEvent(TEventType.AllianceExiting)]
+    void OnLeft() => Close();
+
+    [PopupEvent(TEventType.AllianceInviteRecommendPlayer)]
+    [PopupEvent(TEventType.AllianceInviteQueryPlayer)]
+    void Show(bool isDone, List<PlayerBasicExtend> players)
+    {
+        shown = [.. players.Where(player => !player.Invited).Take(MostShown)];
+        ShowAll();
+    }
+
+    [PopupEvent(TEventType.AllianceInvitePlayer)]
+    [PopupEvent(TEventType.AllianceCancelInvitePlayer)]
+    void ShowAll()
+    {
+        list.maxNum = shown.Count;
+        list.refresh_list();
+        emptyTip.Value = shown.Count > 0 ? "" : LocalizationMgr.Get(input.Value == "" ? "UNION_no_player_can_be_invited" : "UNION_cant_find_search_player");
+    }
+
+    void FillRow(SceneObject row, int number)
+    {
+        if (shown.ElementAtOrDefault(number - 1) is not { } player) return;
+
+        var info = player.unifyInfo;
+        new PlayerIconWidget(row.Child("Main/Head_q5")).InitData(info.head);
+        row.Child("Main/Head_q5/Mask/Icon").OnClick(() =>
+        {
+            Close();
+            PopupManager.I.ShowLayer<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = info.ID });
+        });
+        row.Get<Text>("Main/Name").Value = UIHelper.PlainName(info.head?.name);
+        row.Get<Text>("Main/Level").Value = $"Lv.{info.cityLevel}";
+        row.Get<Text>("Main/Level/Stage").Value = $"{LocalizationMgr.Get("Player_infos_desc_01")} : {info.adventureLevel}";
+
+        var (button, mark) = (row.Child("Main/Button"), row.Child("Main/Select"));
+        button.Active = !player.Invited;
+        mark.Active = player.Invited;
+        button.OnClick(() =>
+        {
+            button.Active = false;
+            mark.Active = true;
+            LAllianceMgr.I.UnionInviteReq(info.ID);
+        });
+    }
+
+    void Search()
+    {
+        if (input.Value == "")
+            LAllianceInvited.I.UnionInviteRecommendPlayerReq();
+        else
+            LAllianceInvited.I.QueryPlayerInviteJoinUnionReq(input.Value);
+    }
+
+    void InviteAll()
+    {
+        foreach (var player in shown.Where(player => !player.Invited)) LAllianceMgr.I.UnionInviteReq(player.unifyInfo.ID, isBatch: true);
+    }
+
+    static void ConfirmCall()
+    {
+        if (!LAllianceMgr.I.HavePermissionOrSay(AlliancePermissionEnum.Recruit)) return;
+
+        long price = (long)MetaConfig.UnionOpenRecruitGems;
+        string question = LocalizationMgr.Format("Union_Recruit_PayCheck", $"<color=#5B28FF>{UIStringUtils.ExchangeCostValue(price)}</color>");
+        UIHelper.CostGoldToDo(isAgreed =>
+        {
+            if (isAgreed) LAllianceMgr.I.ReqUnionRecruit();
+        }, price, LocalizationMgr.Get("Union_Recruit_Btn_Cap"), question);
+    }
+}

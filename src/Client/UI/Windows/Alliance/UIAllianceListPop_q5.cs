@@ -1,5 +1,144 @@
 namespace UI;
 
-[Later("Alliance")]
+public enum UIAllianceListPopStatus_q5 { View = 1, Invite }
+
+public sealed class UIAllianceListPopArgs_q5 : PopupData
+{
+    public UIAllianceListPopStatus_q5 status;
+}
+
+/// <summary>Lets a member look at other alliances, or find players for his own.</summary>
 [OverTab(ALLIANCE)]
-public sealed class UIAllianceListPop_q5 : BasePopup;
+[Popup("Alliance/Ui5018AllianceList_q5")]
+public sealed class UIAllianceListPop_q5 : HistoricPopup
+{
+    /// <summary>The longest name to search for.</summary>
+    public const int SEARCH_KEY_MAX = 15;
+
+    const string Board = "CentreOther/Animation/";
+
+    [PopupField(Board + "Title")] Text title;
+    [PopupField(Board + "Content1/Canvas/ScrollView")] ScrollViewPro list;
+    [PopupField(Board + "Content2")] SceneObject emptyPage;
+    [PopupField(Board + "Content2/Describe")] Text emptyTip;
+    [PopupField(Board + "Input")] SkelninputField input;
+    [PopupField(Board + "Input/Txt")] Text inputHint;
+
+    List<UnionInfo> alliances = [];
+    List<PlayerBasicExtend> players = [];
+    string searchKey = "";
+
+    public override bool PopBackEnabled => true;
+
+    bool IsInviting => Data is UIAllianceListPopArgs_q5 { status: UIAllianceListPopStatus_q5.Invite };
+
+    protected override void OnLoad()
+    {
+        list.onInitializeItem = FillRow;
+        input.Ended = OnEdited;
+        sceneObject.Child(Board + "BtnSearch").OnClick(Search);
+    }
+
+    protected override void OnShown()
+    {
+        title.Value = LocalizationMgr.Get(IsInviting ? "UNION_setting_invitation" : "UNION_setting_alliance_list_cap");
+        inputHint.Value = LocalizationMgr.Get(IsInviting ? "UNION_tap_to_input_serarch_player" : "UNION_tap_to_input_serarch_alliance");
+        input.Value = searchKey = "";
+        alliances = [];
+        players = [];
+        Search();
+    }
+
+    [PopupEvent(TEventType.AllianceJoining)]
+    [PopupEvent(TEventType.AllianceExiting)]
+    void OnAllianceChanged() => Close();
+
+    [PopupEvent(TEventType.AllianceRecommendUnionList)]
+    [PopupEvent(TEventType.AllianceQueryList)]
+    void ShowAlliances(UnionInfoEx found)
+    {
+        if (IsInviting) return;
+
+        alliances = found.List;
+        Refresh(alliances.Count, found.type == UnionInfoType.Search ? "UNION_not_find_union" : "UNION_no_union");
+    }
+
+    [PopupEvent(TEventType.AllianceInviteRecommendPlayer)]
+    [PopupEvent(TEventType.AllianceInviteQueryPlayer)]
+    void ShowPlayers(bool isDone, List<PlayerBasicExtend> found)
+    {
+        if (!IsInviting) return;
+
+        players = found;
+        Refresh(players.Count, searchKey == "" ? "UNION_no_player_can_be_invited" : "UNION_cant_find_search_player");
+    }
+
+    void Refresh(int count, string nobodyKey)
+    {
+        emptyPage.Active = count == 0;
+        emptyTip.Value = LocalizationMgr.Get(nobodyKey);
+        list.maxNum = count;
+        list.refresh_list();
+    }
+
+    void FillRow(SceneObject row, int number)
+    {
+        var flag = row.Child("Main/AllianceIcon/" + LAllianceMgr.IconAllianceSymbol);
+        var head = row.Child("Main/AllianceIcon/" + LAllianceMgr.HeadName);
+        flag.Active = !IsInviting;
+        head.Active = IsInviting;
+        var (name, count) = (row.Get<Text>("Main/AllianceName"), row.Get<Text>("Main/Grid/Jion"));
+        var (power, language) = (row.Get<Text>("Main/Grid/Jion/Members"), row.Get<Text>("Main/LangTxt"));
+
+        if (!IsInviting && alliances.ElementAtOrDefault(number - 1) is { } alliance)
+        {
+            UIHelper.SetAllianceFlag(flag, alliance.flag);
+            name.Value = LAllianceMgr.FullName(alliance);
+            count.Value = LocalizationMgr.Format("UNION_member_num", alliance.num, alliance.maxNum);
+            power.Value = LocalizationMgr.Format("UNION_power", PublicFunc.FormatNumber(alliance.power));
+            language.Value = LAllianceMgr.I.GetUnionLang(alliance.lang);
+            row.OnClick(() => Open(alliance));
+        }
+        else if (IsInviting && players.ElementAtOrDefault(number - 1) is { } player)
+        {
+            new PlayerIconWidget(head).InitData(player.unifyInfo.head);
+            name.Value = UIHelper.PlainName(player.unifyInfo.head?.name);
+            count.Value = LocalizationMgr.Format("UNION_power", UIStringUtils.ExchangeCostValue(player.Power));
+            power.Value = language.Value = "";
+            row.OnClick(() => PopupManager.I.ShowPanel<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = player.unifyInfo.ID }));
+        }
+    }
+
+    void Open(UnionInfo alliance)
+    {
+        if (alliance.ID == LPlayer.I.UnionID)
+        {
+            Close();
+            PopupManager.I.ShowPanel<UIAllianceMain>(new UIAllianceMainData());
+            return;
+        }
+
+        PopupManager.I.ShowPanel<UIAllianceInfoPop>(new UIAllianceInfoPopData { UnionInfoData = alliance, state = UIAllianceInfoPopEnum.View, src = this });
+    }
+
+    /// <summary>What isn't allowed in an alliance's name can't be searched for.</summary>
+    void OnEdited(string text)
+    {
+        if (IsInviting || UIInputUtils.CheckTextLegal(text, maxLangth: SEARCH_KEY_MAX, RegularFunc: UIInputUtils.AllianceNameRegular) == UIInputUtils.Valid)
+            searchKey = text;
+        else
+            input.Value = searchKey;
+    }
+
+    void Search()
+    {
+        Action ask = (IsInviting, searchKey) switch
+        {
+            (false, "") => LAllianceRecommend.I.RecommendUnionReq,
+            (false, _) => () => LAllianceRecommend.I.UnionQueryByNameReq(searchKey),
+            (true, "") => LAllianceInvited.I.UnionInviteRecommendPlayerReq,
+            (true, _) => () => LAllianceInvited.I.QueryPlayerInviteJoinUnionReq(searchKey),
+        };
+        ask();
+    }
+}

@@ -1,5 +1,118 @@
 namespace UI;
 
-[Later("Alliance")]
+/// <summary>The alliances that a player could join. A tap on one shows it in full.</summary>
 [OverTab(ALLIANCE)]
-public sealed class UIAllianceList_q5 : BasePopup;
+[Popup("Alliance/AllianceList_q5")]
+public sealed class UIAllianceList_q5 : AllianceEntrance
+{
+    const string Board = "CentreOther/Animation/", Chosen = Board + "Content1/Top/Cont1/";
+
+    // The button to found one stands beside the search, or alone in the middle when there is nothing to search.
+    static readonly Vector2 besideSearch = new(430.41f, 362.9f), alone = new(0, -141);
+    static readonly Vector2 smallButton = new(196.74f, 96.54f), largeButton = new(300, 130);
+
+    [PopupField(Board + "Content1/Canvas/ScrollView")] ScrollViewPro list;
+    [PopupField(Board + "Content1/Top")] SceneObject chosenCard;
+    [PopupField(Board + "Content1/BtnCreat")] SceneObject createButton;
+    [PopupField(Board + "Content2")] SceneObject emptyPage;
+    [PopupField(Board + "Content2/Describe")] Text emptyTip;
+    [PopupField(Board + "Input")] SkelninputField input;
+    [PopupField(Board + "BtnSearch")] SceneObject searchButton;
+    [PopupField(Chosen + "Head")] PlayerIconWidget leaderHead;
+    [PopupField(Chosen + "NameTxt")] Text leaderName;
+    [PopupField(Chosen + "Txt/DetailsTxt")] Text manifesto;
+    [PopupText(Chosen + "Tip/Text", "UNION_alliance_short_desc")] Text hint;
+    [PopupText(Chosen + "ButtomBG/Text", "Union_Join_Reward_Tips")] Text rewardHint;
+    [PopupField("TopResource")] TopResourceWidget resWidget;
+
+    UnionInfoEx shown = new(UnionInfoType.Recommand, [], []);
+    string searchKey = "";
+    long leaderId;
+
+    protected override void OnLoad()
+    {
+        list.onInitializeItem = FillRow;
+        input.Ended = OnEdited;
+        searchButton.OnClick(Search);
+        createButton.OnClick(() => PopupManager.I.ShowPanel<UIAllianceSettings>(new UIAllianceSettingArgs { status = UIAllianceSettingStatus.Create }));
+        sceneObject.Child(Chosen + "Head/Mask/Icon").OnClick(() =>
+        {
+            if (leaderId > 0) PopupManager.I.ShowPanel<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = leaderId });
+        });
+    }
+
+    protected override void OnShown()
+    {
+        base.OnShown();
+        resWidget.SetData();
+        input.Value = searchKey = "";
+        chosenCard.Active = emptyPage.Active = false;
+        LAllianceRecommend.I.RecommendUnionReq();
+    }
+
+    [PopupEvent(TEventType.AllianceRecommendUnionList)]
+    [PopupEvent(TEventType.AllianceQueryList)]
+    void Show(UnionInfoEx alliances)
+    {
+        shown = alliances;
+        bool isEmpty = shown.List is [];
+        bool canSearch = !isEmpty || shown.type == UnionInfoType.Search;
+        chosenCard.Active = list.SceneObject.Active = !isEmpty;
+        emptyPage.Active = isEmpty;
+        emptyTip.Value = LocalizationMgr.Get(canSearch ? "UNION_not_find_union" : "UNION_no_union");
+        input.SceneObject.Active = searchButton.Active = canSearch;
+
+        var place = (RectTransform)createButton.Transform;
+        place.AnchoredPosition = canSearch ? besideSearch : alone;
+        place.SizeDelta = canSearch ? smallButton : largeButton;
+
+        list.maxNum = shown.List.Count;
+        list.refresh_list();
+        if (!isEmpty) ShowLeader(shown.List[0]);
+    }
+
+    void ShowLeader(UnionInfo alliance)
+    {
+        leaderId = alliance.leaderID;
+        leaderHead.InitData(alliance.leaderHead);
+        leaderName.Value = LocalizationMgr.Format("UNION_leader", UIHelper.PlainName(alliance.leaderName));
+        manifesto.Value = UIHelper.PlainName(alliance.manifesto);
+    }
+
+    void FillRow(SceneObject row, int number)
+    {
+        if (shown.List.ElementAtOrDefault(number - 1) is not { } alliance) return;
+
+        UIHelper.SetAllianceFlag(row.Child("Main/AllianceIcon/" + LAllianceMgr.IconAllianceSymbol), alliance.flag);
+        row.Get<Text>("Main/AllianceName").Value = LAllianceMgr.FullName(alliance);
+        row.Get<Text>("Main/Power/Text").Value = PublicFunc.FormatNumber(alliance.power);
+        row.Get<Text>("Main/Members/Text").Value = $"{alliance.num}/{alliance.maxNum}";
+        row.Get<Text>("Main/Jion").Value = LAllianceMgr.JoinRule(alliance.needApply);
+        row.Get<Text>("Main/Level/Text").Value = $"≥ {Math.Max(1, alliance.limitLv)}";
+        new BtnIconWidget(row.Child("Main/Language/Flag")).ShowLanguage(alliance.lang);
+        row.OnClick(() => Open(alliance));
+    }
+
+    void Open(UnionInfo alliance)
+    {
+        ShowLeader(alliance);
+        PopupManager.I.ShowPanel<UIAllianceInfoPop>(new UIAllianceInfoPopData { UnionInfoData = alliance, state = UIAllianceInfoPopEnum.Alliance, src = this });
+    }
+
+    /// <summary>What isn't allowed in a name can't be searched for.</summary>
+    void OnEdited(string text)
+    {
+        if (UIInputUtils.CheckTextLegal(text, maxLangth: UIAllianceListPop_q5.SEARCH_KEY_MAX, RegularFunc: UIInputUtils.AllianceNameRegular) == UIInputUtils.Valid)
+            searchKey = text;
+        else
+            input.Value = searchKey;
+    }
+
+    void Search()
+    {
+        if (searchKey == "")
+            LAllianceRecommend.I.RecommendUnionReq();
+        else
+            LAllianceRecommend.I.UnionQueryByNameReq(searchKey);
+    }
+}

@@ -1,11 +1,128 @@
-namespace UI;
+using Game.Config;
 
-[Later("Alliance")]
-[OverTab(ALLIANCE)]
-public sealed class UIAllianceMain : BasePopup;
+namespace UI;
 
 public sealed class UIAllianceMainData : PopupData
 {
-    /// <summary>1 shows the members.</summary>
+    /// <summary>Another alliance to show; none for the own one.</summary>
+    public AllianceInfo? allianceInfo;
+
+    /// <summary>Openers say which page they mean; there is one.</summary>
     public int CurMenu;
+}
+
+/// <summary>Who belongs to an alliance, by rank, and who holds its positions. Officers run their own one from here.</summary>
+[OverTab(ALLIANCE)]
+[Popup("Alliance/UIAllianceMenber")]
+public sealed partial class UIAllianceMain : HistoricPopup
+{
+    const string Card = "CentreOther/Animation/Cont1/";
+
+    [PopupField("Root/Title/Member")] Text memberCount;
+    [PopupField("Root/Buttons")] SceneObject buttons;
+    [PopupField("Root/Buttons/ApplicationBtn/red/Text")] Text applicationCount;
+    [PopupField("Root/MailBtn")] SceneObject mailButton;
+    [PopupField("Root/Right/Grid")] SceneObject menu;
+    [PopupField(Card + "TitlPanel/Top")] AllianceInfoWidget card;
+    [PopupField(Card + "Left/ButtomBG/LanguageTitle")] Text language;
+    [PopupField(Card + "Left/ButtomBG/TypeTitle")] Text joinRule;
+    [PopupField("")] UIAllianceMainPop parts;
+
+    UIAllianceMainMenu members = null!;
+
+    public override bool PopBackEnabled => true;
+
+    AllianceInfo? Other => (Data as UIAllianceMainData)?.allianceInfo is { } other && other.Id != LPlayer.I.UnionID ? other : null;
+
+    AllianceInfo Shown => Other ?? LAllianceMain.I.Own;
+
+    protected override void OnLoad()
+    {
+        members = new(parts.SRectMembers, OnTapped);
+        buttons.Child("InviteBtn").OnClick(Invite);
+        buttons.Child("ApplicationBtn").OnClick(ShowRequests);
+        buttons.Child("LimitsBtn").OnClick(() => PopupManager.I.ShowPanel<UIAlliancePermission>());
+        mailButton.OnClick(WriteToAll);
+        BindMenu();
+    }
+
+    protected override void OnShown()
+    {
+        buttons.Active = mailButton.Active = menu.Active = Other == null;
+        if (Other == null) LAllianceMgr.I.UnionReq(LPlayer.I.UnionID);
+        members.Show(Other);
+        ShowAll();
+    }
+
+    protected override void OnHidden()
+    {
+        members.RememberPlace();
+        EventMgr.FireEvent(TEventType.OnCloseAllianceMainUI);
+    }
+
+    [PopupEvent(TEventType.AllianceInfoChange)]
+    [PopupEvent(TEventType.AllianceMemberRemove)]
+    [PopupEvent(TEventType.AllianceAgree)]
+    void OnMembersChanged()
+    {
+        if (Other != null) return;
+
+        members.Refresh();
+        ShowAll();
+    }
+
+    [PopupEvent(TEventType.AllianceExiting)]
+    void OnLeft()
+    {
+        UIMainPopup.I?.TrySwitch(TRAIN);
+        Close();
+    }
+
+    void ShowAll()
+    {
+        card.SetData(Shown);
+        language.Value = LocalizationMgr.Format("UNION_lang", LAllianceMgr.I.GetUnionLang(Shown.Lang));
+        joinRule.Value = LAllianceMgr.JoinRule(Shown.NeedApply);
+        memberCount.Value = $"{Shown.Num}/{Shown.MaxNum}";
+
+        int requests = Other == null && LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UpdateJoinApply) ? LAllianceMgr.I.GetUnionApplies().Count : 0;
+        applicationCount.SceneObject.Parent!.Active = requests > 0;
+        applicationCount.Value = $"{requests}";
+
+        parts.Master.Show(Shown.LeaderHead);
+        var positions = CH<CUnionPosition>.RawList();
+        UIHelper.FillList(parts.SRectNobility.Content.SceneObject, positions.Count, null, (index, seat, _) =>
+        {
+            var position = positions[index];
+            seat.Get<UIOfficialItem>("").Show(position, Shown.Officials.GetValueOrDefault(position.Id)?.identity);
+            seat.Child("Ring").OnClick(() => ShowPositions(position));
+        });
+    }
+
+    void ShowPositions(CUnionPosition position)
+    {
+        LAllianceMgr.I.mOfficialRank = position.Id;
+        PopupManager.I.ShowPanel<UIOfficiaListPop>(new UIOfficiaListData { allianceInfo = Other });
+    }
+
+    void Invite()
+    {
+        if (!LAllianceMgr.I.HavePermissionOrSay(AlliancePermissionEnum.Invite)) return;
+
+        Close();
+        PopupManager.I.ShowPanel<UIAllianceInvite>();
+    }
+
+    static void ShowRequests()
+    {
+        if (LAllianceMgr.I.HavePermissionOrSay(AlliancePermissionEnum.UpdateJoinApply)) PopupManager.I.ShowPanel<UIAllianceReview>();
+    }
+
+    static void WriteToAll()
+    {
+        if (LAllianceMgr.I.GetMemberClassInfo() is { Mailtimes: < 1 })
+            FloatTips.FloatKey("ERRCODE_unionmailnotpermit");
+        else
+            PopupManager.I.ShowPanel<UIWriteUnionMail>(new UIWriteUnionMailData());
+    }
 }

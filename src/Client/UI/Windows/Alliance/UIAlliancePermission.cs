@@ -1,5 +1,40 @@
 namespace UI;
 
-[Later("Alliance")]
+/// <summary>What each rank of an alliance allows.</summary>
 [OverTab(ALLIANCE)]
-public sealed class UIAlliancePermission : BasePopup;
+[Popup("Alliance/UIAlliancePermission")]
+public sealed class UIAlliancePermission : BasePopup
+{
+    [PopupField("Root/TitleItem/grid")] UIGrid tittleGrid;
+    [PopupField("Root/ScrollView")] SkelnLoopListView loopListView;
+
+    public override bool PopBackEnabled => true;
+
+    protected override void OnOpenStart()
+    {
+        var ranks = CH<CUnionClass>.RawList();
+        tittleGrid.Clear();
+        foreach (var rank in ranks) tittleGrid.AddItem<Text>().Value = $"R{rank.Class}";
+
+        var rights = CH<CUnionClassDetail>.RawList();
+        loopListView.SetRows(rights.Count, (row, index) =>
+        {
+            row.Get<Image>("").Enabled = index % 2 == 1;
+            row.Get<UIAlliancePermissionItem>("").InitData(rights[index], ranks);
+        });
+    }
+}
+
+public sealed class UIAlliancePermissionItem : Component
+{
+    public Text tittle = null!;
+
+    /// <summary>The marks, one for each rank.</summary>
+    public SceneObject[] rGas = [];
+
+    public void InitData(CUnionClassDetail detail, IReadOnlyList<CUnionClass> ranks)
+    {
+        tittle.Value = LocalizationMgr.Get(detail.Desc);
+        foreach (var (mark, rank) in rGas.Zip(ranks)) mark.Active = rank.Permission.Contains(detail.Permission);
+    }
+}

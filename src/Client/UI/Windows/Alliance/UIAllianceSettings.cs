@@ -1,12 +1,152 @@
-namespace UI;
+using Game.Data;
 
-[Later("Alliance")]
-[OverTab(ALLIANCE)]
-public sealed class UIAllianceSettings : BasePopup;
+namespace UI;
 
 public enum UIAllianceSettingStatus { Create, Modify }
 
 public sealed class UIAllianceSettingArgs : PopupData
 {
     public UIAllianceSettingStatus status;
+}
+
+/// <summary>
+/// Founds an alliance, or shows the own one's name, flag, texts and rules for joining. There each line can be changed by who has its right, and
+/// only what was changed is sent.
+/// </summary>
+[OverTab(ALLIANCE)]
+[Popup("Alliance/Ui5015AllianceAnnouncement_q5")]
+public sealed partial class UIAllianceSettings : AllianceEntrance
+{
+    const string Board = "CentreOther/Animation/", Panel = Board + "UpgradePanel/", Buttons = Panel + "Btns/";
+
+    [PopupField(Board + "Title/TitleText")] Text title;
+    [PopupField(Buttons + "Btn1/BtnGoldM2")] BtnCostWidget createButton;
+    [PopupField(Buttons + "Btn1/BtnConfirm")] ButtonScale confirmButton;
+    [PopupField(Buttons + "MessageBoardBtn")] SceneObject boardButton;
+    [PopupField(Buttons + "MessageBoardBtn/redpoint")] SceneObject boardMark;
+    [PopupField(Panel + "AllianceListBtn")] SceneObject listButton;
+    [PopupField(Panel + "ExitBtn")] SceneObject exitButton;
+    [PopupField(Board + "Title/translate")] SceneObject translateButton;
+
+    /// <summary>As the alliance is, and as it stands in the form.</summary>
+    AllianceForm saved = new(), form = new();
+
+    public override bool PopBackEnabled => true;
+
+    bool IsCreating => Data is not UIAllianceSettingArgs { status: UIAllianceSettingStatus.Modify };
+
+    protected override void OnLoad()
+    {
+        BindRows();
+        createButton.SetBtnClickCallBack(Create);
+        confirmButton.SceneObject.OnClick(SendChanges);
+        boardButton.OnClick(() => PopupManager.I.ShowPanel<UIAllianceMessageBoard>(new UIAllianceMessageBoardData { unionId = LPlayer.I.UnionID }));
+        listButton.OnClick(() => PopupManager.I.ShowPanel<UIAllianceList_q5>());
+        exitButton.OnClick(UIAllianceMain.ConfirmLeaving);
+        translateButton.OnClick(() => aboutTranslation.Translate(text => aboutField.Value = form.Manifesto = text));
+    }
+
+    protected override void OnShown()
+    {
+        base.OnShown();
+        title.Value = LocalizationMgr.Get(IsCreating ? "UNION_title_create_union" : "UNION_setting_setting_cap");
+        createButton.rootObj.Active = IsCreating;
+        foreach (var node in new[] { confirmButton.SceneObject, boardButton, listButton, exitButton, translateButton }) node.Active = !IsCreating;
+
+        var price = LAllianceMgr.I.CreateUnionCoinNum()!;
+        createButton.SetData(new VMData(price.Id, price.Val));
+        saved = IsCreating ? AllianceForm.New() : AllianceForm.OfOwn();
+        form = saved.Copy();
+        confirmButton.interactable = Rights().Any(right => LAllianceMgr.I.HavePermission(right));
+        ShowForm();
+        ShowBoardMark();
+    }
+
+    [PopupEvent(TEventType.GetUnionMessageAck)]
+    void ShowBoardMark() => boardMark.Active = !IsCreating && GameData.I.AllianceData.AlliancMsgBoardData.HaveSelfUnionNewMsg;
+
+    [PopupEvent(TEventType.AllianceNameChange)]
+    [PopupEvent(TEventType.AllianceNicknameChange)]
+    [PopupEvent(TEventType.AllianceManifestoChange)]
+    [PopupEvent(TEventType.AllianceFlagChange)]
+    [PopupEvent(TEventType.AllianceLangChange)]
+    [PopupEvent(TEventType.AllianceLimitLevelChange)]
+    [PopupEvent(TEventType.AllianceJoinConditionChange)]
+    void OnSaved(bool isDone)
+    {
+        if (isDone) EventMgr.FireEvent(TEventType.AllianceSettingChange);
+        Close();
+    }
+
+    void Create()
+    {
+        if (form.Tag == "" || form.Name == "")
+        {
+            FloatTips.FloatKey(form.Tag == "" ? "UNION_input_union_abbreviation" : "UNION_input_union_name");
+            return;
+        }
+        if (!CheckAllLegal()) return;
+
+        var price = LAllianceMgr.I.CreateUnionCoinNum()!;
+        string question = LocalizationMgr.Format("UNION_whether_create_union", $"<color=#5B28FF>{UIStringUtils.ExchangeCostValue(price.Val)}</color>");
+        UIHelper.CostGoldToDo(isAgreed =>
+        {
+            if (isAgreed) LAllianceCreate.I.CreateUnionReq(form.Tag, form.Name, form.Manifesto, form.Flag, form.NeedApply, form.Lang, form.LimitLevel);
+        }, price.Val, LocalizationMgr.Get("UNION_title_create_union"), question);
+    }
+
+    void SendChanges()
+    {
+        if (!CheckAllLegal()) return;
+
+        var manager = LAllianceMgr.I;
+        (bool IsChanged, Action Send)[] changes =
+        [
+            (form.Tag != saved.Tag, () => manager.UpdateUnionNickNameReq(form.Tag)),
+            (form.Name != saved.Name, () => manager.UpdateUnionNameReq(form.Name)),
+            (form.Manifesto != saved.Manifesto, () => manager.UpdateUnionManifestoReq(form.Manifesto)),
+            (form.PackedFlag != saved.PackedFlag, () => manager.UpdateUnionFlagReq(form.PackedFlag)),
+            (form.Lang != saved.Lang, () => manager.UpdateUnionLangReq(form.Lang)),
+            (form.NeedApply != saved.NeedApply, () => manager.UpdateUnionJoinConditionReq(form.NeedApply)),
+            (form.LimitLevel != saved.LimitLevel, () => manager.UpdateUnionLevelReq(form.LimitLevel)),
+        ];
+        foreach (var (isChanged, send) in changes)
+            if (isChanged) send();
+    }
+
+    static IEnumerable<AlliancePermissionEnum> Rights() =>
+    [
+        AlliancePermissionEnum.UpdateNickname, AlliancePermissionEnum.UpdateName, AlliancePermissionEnum.UpdateDesc, AlliancePermissionEnum.UpdateJoinCond,
+        AlliancePermissionEnum.UpdateFlag, AlliancePermissionEnum.UpdateLang, AlliancePermissionEnum.UpdateLevel,
+    ];
+
+    /// <summary>What can be written about an alliance.</summary>
+    sealed class AllianceForm
+    {
+        public string Tag = "", Name = "", Manifesto = "";
+        public UnionFlagInfo Flag = new();
+        public int Lang, LimitLevel = 1;
+        public bool NeedApply;
+
+        public uint PackedFlag => LAllianceMgr.Table2UnionFlag(Flag);
+
+        public static AllianceForm New() => new()
+        {
+            Flag = LAllianceMgr.I.RandomUnionFlagDisplayInfo(),
+            Lang = (LAllianceMgr.I.GetDefualtFlag() ?? LAllianceMgr.I.LanCfgMap.Values.First()).IndexID,
+        };
+
+        public static AllianceForm OfOwn() => new()
+        {
+            Tag = LAllianceMgr.I.GetUnionNickName(),
+            Name = LAllianceMgr.I.GetUnionName(),
+            Manifesto = LAllianceMgr.I.GetUnionManifesto(),
+            Flag = LAllianceMgr.I.GetUnionFlag(),
+            Lang = LAllianceMgr.I.GetUnionLangId(),
+            LimitLevel = LAllianceMgr.I.GetUnionLevelLimit(),
+            NeedApply = LAllianceMgr.I.IsUnionNeedApply(),
+        };
+
+        public AllianceForm Copy() => (AllianceForm)MemberwiseClone();
+    }
 }

@@ -1,5 +1,31 @@
 namespace UI;
 
-[Later("Alliance")]
+/// <summary>Welcomes who has no alliance: join one at once, look for one, or found one.</summary>
 [OverTab(ALLIANCE)]
-public sealed class UIAllianceWel_q5 : BasePopup;
+[Popup("Alliance/AllianceWel")]
+public sealed class UIAllianceWel_q5 : AllianceEntrance
+{
+    /// <summary>Without the picture of the gift beside it the label stands in the middle of its button.</summary>
+    static readonly Vector3 middle = new(19, -14, 0);
+
+    [PopupField("Panel/JoinQuicklyBtn/PresentedDiamond")] SceneObject firstJoinGift;
+    [PopupField("Panel/JoinQuicklyBtn/UniformText")] SceneObject quickJoinLabel;
+    [PopupField("Panel/TopResource")] TopResourceWidget resWidget;
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Panel/CreatBtn").OnClick(() =>
+            PopupManager.I.ShowPanel<UIAllianceSettings>(new UIAllianceSettingArgs { status = UIAllianceSettingStatus.Create }));
+        sceneObject.Child("Panel/JoinBtn").OnClick(() => PopupManager.I.ShowPanel<UIAllianceList_q5>());
+        sceneObject.Child("Panel/JoinQuicklyBtn").OnClick(LAllianceMgr.I.QuicklyJoinUnionReq);
+    }
+
+    protected override void OnShown()
+    {
+        base.OnShown();
+        resWidget.SetData();
+        bool hasJoined = LPlayer.I.UnionJoined;
+        firstJoinGift.Active = !hasJoined;
+        if (hasJoined) quickJoinLabel.Transform.LocalPosition = middle;
+    }
+}

@@ -1,5 +1,71 @@
 namespace UI;
 
-[Later("Alliance")]
+/// <summary>Which members need help. The player helps one or all of them.</summary>
 [OverTab(ALLIANCE)]
-public sealed class UIUnionHelpPanel : BasePopup;
+[Popup("AllianceHelp/UIAllianceHelp")]
+public sealed class UIUnionHelpPanel : BasePopup
+{
+    [PopupField("Root/ScrollView")] ScrollViewPro _listView;
+    [PopupField("Root/Time")] SceneObject _timeObj;
+    [PopupField("Root/Time/Desc")] Text _desc;
+    [PopupField("Root/Time/Text")] Text _time;
+    [PopupField("Root/TopBar/TopResource")] TopResourceWidget _topResBar;
+
+    List<UnionHelpInfo> _helpList = [];
+
+    public override bool PopBackEnabled => true;
+
+    protected override void OnStart()
+    {
+        _listView.onInitializeItem = FillRow;
+        sceneObject.Child("Root/Button").OnClick(LAllianceHelp.I.ReqHelpAll);
+        sceneObject.Child("Root/EnergyBtn").OnClick(() => PopupManager.I.ShowPanel<UIUnionHelpSpeedUpPanel>());
+    }
+
+    protected override void OnOpenStart()
+    {
+        _topResBar.SetData();
+        LAllianceHelp.I.ReqUnionHelpList();
+        MessageMgr.Send(new UnionHelpCountReq());
+        Refresh();
+        CountDown();
+        Every(1, CountDown);
+    }
+
+    [PopupEvent(TEventType.UnionHelpListAck)]
+    [PopupEvent(TEventType.UnionHelpNtf)]
+    [PopupEvent(TEventType.UnionHelpAck)]
+    [PopupEvent(TEventType.UnionHelpDelNtf)]
+    [PopupEvent(TEventType.UnionHelpCountAck)]
+    void Refresh()
+    {
+        _helpList = LAllianceHelp.I.HelpList;
+        _listView.maxNum = _helpList.Count;
+        _listView.refresh_list();
+
+        int asked = LAllianceHelp.I.HelpedCount;
+        _timeObj.Active = asked >= MetaConfig.AllianceHelpApplyTimes;
+        _desc.Value = LocalizationMgr.Format("Alliance_Help_Apply_Times", asked, MetaConfig.AllianceHelpApplyTimes);
+    }
+
+    /// <summary>Until the server's next day, when the player can ask again.</summary>
+    void CountDown()
+    {
+        const long day = TimeSpan.MillisecondsPerDay;
+        _time.Value = UIHelper.GetFormatTime(day - GameTime.Time % day);
+    }
+
+    void FillRow(SceneObject row, int number)
+    {
+        if (_helpList.ElementAtOrDefault(number - 1) is not { } request) return;
+
+        new PlayerIconWidget(row.Child("Head_q5")).InitData(request.head);
+        row.Get<Text>("Name").Value = UIHelper.PlainName(request.head?.name);
+        row.Get<Text>("Desc").Value = LocalizationMgr.Get("Alliance_Help_Request_Text");
+
+        bool isHelped = LAllianceHelp.IsHelped(request);
+        row.Child("Check").Active = isHelped;
+        row.Child("Button").Active = !isHelped;
+        row.Child("Button").OnClick(() => LAllianceHelp.I.ReqUnionHelp(request.ID));
+    }
+}

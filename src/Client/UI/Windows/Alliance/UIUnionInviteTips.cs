@@ -1,10 +1,47 @@
 namespace UI;
 
-[Later("Alliance")]
+public sealed class UIUnionInviteTipsData : UIData
+{
+    public long unionID;
+    public UnifyPlayerHead? leaderHead;
+    public string leaderName = "", unionName = "";
+}
+
+/// <summary>A leader invites the player into his alliance. One tap, and he is in it.</summary>
 [OverTab(TRAIN, WORLD, StaysFor = [TRAIN, WORLD])]
 public sealed class UIUnionInviteTips : UIBase
 {
-    public override string assetPath => "Alliance/UIUnionInviteTips";
+    [PopupField("Root/Msg/Bg/Text")] Text desc;
+    [PopupField("Root/Head/Bg/Mask/Head_q5")] PlayerIconWidget leader;
+
+    public override string assetPath => "MainCity/UIMainAllianceInviteMsg";
 
     public override WindowTraits Traits => WindowTraits.Uncounted;
+
+    UIUnionInviteTipsData Invitation => (UIUnionInviteTipsData)InitData!;
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Root/Msg/Bg/CheckBtn").OnClick(Accept);
+        sceneObject.Child("Root/Msg/Bg/CloseBtn").OnClick(Decline);
+    }
+
+    protected override void OnShown()
+    {
+        desc.Value = LocalizationMgr.Format("Union_Push_Desc", UIHelper.PlainName(Invitation.leaderName), UIHelper.PlainName(Invitation.unionName));
+        leader.InitData(Invitation.leaderHead);
+    }
+
+    void Accept()
+    {
+        UIMainPopup.I?.SetCanUnionInviteTimerState(false);
+        if (LAllianceMgr.I.JoinUnionReq(Invitation.unionID)) Hide();
+    }
+
+    /// <summary>Somebody asks again later.</summary>
+    void Decline()
+    {
+        Hide();
+        UIMainPopup.I?.SetCanUnionInviteTimerState(true);
+    }
 }

@@ -1,10 +1,48 @@
+using Skeln.Map;
+
 namespace UI;
 
-[Later("Alliance")]
+/// <summary>Proposes to a new member to move the city next to the alliance's. It is asked once for each alliance.</summary>
 [OverTab(WORLD)]
 public sealed class UIUnionMoveCityTips : UIBase
 {
-    public override string assetPath => "Alliance/UIUnionMoveCityTips";
+    const string Bubble = "Root/ChatButton/";
+
+    /// <summary>Places come in thousandths.</summary>
+    const int Thousandth = 1000;
+
+    [PopupField(Bubble + "Head")] PlayerIconWidget headWidget;
+
+    Coord? coord;
+
+    public override string assetPath => "MainCity/UIMainMoveCityMsg";
 
     public override WindowTraits Traits => WindowTraits.Uncounted;
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child(Bubble + "Msg/Bg/CheckBtn").OnClick(Move);
+        sceneObject.Child(Bubble + "Msg/Bg/CloseBtn").OnClick(Finish);
+    }
+
+    protected override void OnShown()
+    {
+        coord = null;
+        headWidget.InitData(LAllianceMain.I.Own.LeaderHead);
+        MessageMgr.RegisterMsg<UnionRandomCoordAck>(this, answer => coord = answer.coord);
+        MessageMgr.Send(new UnionRandomCoordReq());
+    }
+
+    void Move()
+    {
+        Finish();
+        if (coord is { } place)
+            CityTeleportManager.I.StartTeleport(new(place.X / Thousandth, 0, place.Z / Thousandth), TeleportType.TeleportTypeAlly);
+    }
+
+    void Finish()
+    {
+        Hide();
+        UIMainPopup.I?.SetShowUnionMoveCityTipsState(false);
+    }
 }

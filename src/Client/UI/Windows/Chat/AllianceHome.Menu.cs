@@ -69,7 +69,7 @@ public sealed partial class AllianceHome
         Bind("Group2/SettingBtn", OpenSettings);
         Bind("TechBtn", OpenTech);
         Bind("ShopBtn", AllianceShopMgr.I.OpenAllianceShop);
-        Bind("ExitBtn", LeaveOrDisband);
+        Bind("ExitBtn", UIAllianceMain.ConfirmLeaving);
         Bind("IntegrationList/Black", () => _IntegrationList.Active = false);
         Bind("IntegrationList/AssistanceBtn", () => Popups.ShowPanel<UIUnionHelpPanel>());
         Bind("IntegrationList/MailBtn", WriteToAll);
@@ -141,19 +141,6 @@ public sealed partial class AllianceHome
 
         Popups.ClosePopup<UIAllianceMain>();
         Popups.ShowPanel<UIAllianceInvite>();
-    }
-
-    static void LeaveOrDisband()
-    {
-        bool isLeader = LAllianceMgr.I.IsUnionLeader();
-        var confirm = new MsgBoxBtnParam(LocalizationMgr.Get("MENU_confirm_cap"), isLeader ? LAllianceMgr.I.DisbandUnionReq : LAllianceMgr.I.QuitUnionReq);
-        UIMsgBox.Push(
-            EMsgBoxType.two,
-            LocalizationMgr.Get(isLeader ? "UNION_manage_dissolve" : "UNION_manage_quit"),
-            LocalizationMgr.Get(isLeader ? "UNION_affirm_dissolve" : "UNION_affirm_quit"),
-            confirm,
-            new(LocalizationMgr.Get("MENU_cancel_cap")),
-            ButtonColorGroup.RedBlue);
     }
 
     /// <summary>Calls for members in the world's talk, for diamonds.</summary>

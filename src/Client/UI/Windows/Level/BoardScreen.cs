@@ -1,3 +1,4 @@
+using Dizi.Game.Utils;
 using Dizi.Game.Sprite.Fight;
 
 namespace Dizi.UI;
@@ -98,7 +99,11 @@ public abstract class BoardScreen : UIBase
         ShowPause(false);
     }
 
-    protected virtual void ShowPause(bool isPaused) => (_pause.Active, Clock.Scale) = (isPaused, isPaused ? 0 : 1);
+    protected virtual void ShowPause(bool isPaused)
+    {
+        _pause.Active = isPaused;
+        GameLevelUtils.SetTimeScale(isPaused ? 0 : 1);
+    }
 
     /// <summary>Cells can be lifted at once where the camera tilts; otherwise only while the bag is open.</summary>
     protected static void OpenBoard()

@@ -1,3 +1,4 @@
+using Dizi.Game.Utils;
 using Dizi.Game.Data;
 using Guide;
 
@@ -125,7 +126,7 @@ public sealed partial class UILevel
         return true;
     }
 
-    static void SetGuideBattleTimePause(bool isHeld) => Clock.Scale = isHeld ? 0 : 1;
+    static void SetGuideBattleTimePause(bool isHeld) => GameLevelUtils.SetTimeScale(isHeld ? 0 : 1);
 
     void OnGuideStepBeforeEnd()
     {

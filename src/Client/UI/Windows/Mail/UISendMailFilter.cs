@@ -70,7 +70,7 @@ public sealed class UISendMailFilter : HistoricPopup
     {
         var ranks = Enumerable.Range(1, HighestRank).Reverse().Select(rank => (
             LocalizationMgr.Format("LC_UNION_class_n", rank),
-            LAllianceMgr.I.GetUnionMembersWithClass(rank).Select(member => new UISendMailFilterPlayerInfo(member.PlayerId, member.Head))));
+            LAllianceMgr.I.GetUnionMembersWithClass(rank).Select(member => new UISendMailFilterPlayerInfo(member.PlayerId, member.PlayerHead))));
         Show(alliancePage, LPlayer.I.IsPlayerInUnion() ? ranks : []);
     }
 

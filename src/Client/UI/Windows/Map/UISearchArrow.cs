@@ -6,4 +6,5 @@ public sealed class UISearchArrow : UIBase
 {
     public override string assetPath => "Map/UISearchArrow";
     public static void TryRemove() { }
+    public static void ShowSearchArror(bool shown) { }
 }

@@ -53,7 +53,7 @@ public sealed class UIOtherPlayerData : HistoricPopupLayer
             (Buttons + "AddBtn", friends, player => LFriend.I.AddFriend(player.ID)),
             (Buttons + "ShieldBtn", friends, SwitchBlock),
             (Buttons + "AllianceInfoBtn", alliance, ShowAlliance),
-            (Buttons + "AddAllianceBtn", alliance, player => LAllianceMgr.I.UnionInviteReq(player.ID, isRecruit: false)),
+            (Buttons + "AddAllianceBtn", alliance, player => LAllianceMgr.I.UnionInviteReq(player.ID, isBatch: false)),
         ];
         foreach (var (path, key, click) in buttons)
         {

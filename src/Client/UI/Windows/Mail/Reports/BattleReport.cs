@@ -14,7 +14,8 @@ public sealed record ReportSide(IReadOnlyList<MCBITroopInfo> Troops, IReadOnlyLi
     public MCBIPlayerInfo Leader { get; } = Troops[0].owner ?? new();
 
     public long Power => Stats.Sum(stat => LMail.GetPower(stat));
-    public long Loss => Stats.Sum(stat => (long)stat.minor + stat.serious);
+    public long Soldiers => Stats.Sum(stat => (long)stat.total);
+    public long Loss => Stats.Sum(LossOf);
     public long Left => Stats.Sum(stat => stat.left);
 
     public bool IsPlayer => Leader.typ != OwnerType.OwnerTypeNpcOwner;
@@ -22,6 +23,9 @@ public sealed record ReportSide(IReadOnlyList<MCBITroopInfo> Troops, IReadOnlyLi
     /// <summary>Those with a hero to show, each with what is known of it.</summary>
     public IEnumerable<(MCBITroopInfo Troop, MCBLITroopStat? Stat)> ShownTroops =>
         Troops.Select((troop, i) => (troop, Stats.ElementAtOrDefault(i))).Where(shown => shown.troop.heroes is [_, ..]);
+
+    /// <summary>All who can't fight any more.</summary>
+    public static long LossOf(MCBLITroopStat stat) => (long)stat.dead + stat.minor + stat.serious;
 
     public bool Has(long playerId) => Troops.Any(troop => troop.owner?.playerID == playerId);
 }

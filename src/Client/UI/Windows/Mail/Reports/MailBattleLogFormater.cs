@@ -197,8 +197,8 @@ public static class MailBattleLogFormater
         string NpcTroop()
         {
             var troop = CH<CNpcTroop>.I(Number());
-            string name = $"{LocalizationMgr.Get(troop?.LcName?.Txt ?? "")} ", heroes = HeroesOf(troop);
-            if (heroes != "") name += $"{heroes} ";
+            string name = LocalizationMgr.Get(troop?.LcName?.Txt ?? ""), heroes = HeroesOf(troop);
+            if (heroes != "") name += $" {heroes}";
             return LocalizationMgr.Format("LC_MAIL_mail_lv_name", MailBattleLogFormater.Gold(troop?.Lvl ?? 0), $"<color={Other}>{name}</color>");
         }
 

@@ -2,13 +2,14 @@ using System.Globalization;
 
 namespace UI;
 
-public sealed class UIMailBattleLogData : UIData
+public sealed class UIMailBattleLogData : PopupData
 {
     public required long ReportID, mailID;
 }
 
 /// <summary>A battle's story, line by line. It may be long, so lines are written when they come into view, and one a frame while nobody scrolls.</summary>
-public sealed class UIMailBattleLog : UIBase
+[Popup("Mail/ui1304FightLog")]
+public sealed class UIMailBattleLog : HistoricPopup
 {
     const string Board = "centre_other/board/";
 
@@ -27,15 +28,11 @@ public sealed class UIMailBattleLog : UIBase
     [PopupField(Board + "battle_time")] Text timeText;
     [PopupField(Board + "coordinate")] Text placeText;
 
-    public override string assetPath => "Mail/ui1304FightLog";
-
-    public override EPopPanelType PopPanelType => EPopPanelType.Exclusive;
-
     UIMailBattleLogData Shown => (UIMailBattleLogData)InitData!;
 
     protected override void OnLoad()
     {
-        sceneObject.Child("centre_other/title_bar/BtnClose").OnClick(() => Hide());
+        sceneObject.Child("centre_other/title_bar/BtnClose").OnClick(() => Close());
         list.onInitializeItem = (item, number) => item.Get<Text>("lab").Value = LineAt(number - 1);
     }
 
@@ -47,7 +44,7 @@ public sealed class UIMailBattleLog : UIBase
         LMail.I.BReportLogReq(Shown.ReportID);
     }
 
-    protected override void Update(float deltaTime)
+    protected override void OnUpdate(float deltaTime)
     {
         if (isRecountDue)
         {

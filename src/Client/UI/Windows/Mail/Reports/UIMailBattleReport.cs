@@ -64,7 +64,7 @@ public sealed partial class UIMailBattleReport : HistoricPopup
         ShowTroops(myTroops, report.Mine, report.Theirs);
         ShowTroops(otherTroops, report.Theirs, report.Mine);
         ShowSpoils(report);
-        soldiers.InitData(report.LossInfo, report.IsAttacker, report.IsPVE);
+        soldiers.InitData(report.LossInfo, report.IsAttacker, report.IsPVE, Para.shared ? null : Mail.mailID);
         scroll.Normalized = new(0, 1);
         ShowButtons();
     }

@@ -3,16 +3,21 @@ namespace UI;
 /// <summary>The soldiers of both sides in figures, and the ways to the details.</summary>
 public sealed class UIMailBattleReportBattleInfo_Soldier : Component
 {
-    public SceneObject BtnDetail = null!, BtnBuff = null!, InfoTotal = null!, InfoDie = null!, InfoHurt = null!, InfoLeft = null!;
+    public SceneObject BtnDetail = null!, BtnBuff = null!, BtnLog = null!, InfoTotal = null!, InfoDie = null!, InfoHurt = null!, InfoLeft = null!;
 
     MailContentBattleLossInfo data = new();
     bool isAttacker, isPVE;
 
     Widget_BattleInfo_SoldierItem? total, dead, hurt, left;
 
-    public void InitData(MailContentBattleLossInfo lossInfo, bool readerAttacked, bool againstNpc)
+    /// <param name="mailId">The letter that the story belongs to. A shared one has none.</param>
+    public void InitData(MailContentBattleLossInfo lossInfo, bool readerAttacked, bool againstNpc, long? mailId)
     {
         (data, isAttacker, isPVE) = (lossInfo, readerAttacked, againstNpc);
+        long story = data.battleLossDetail?.buff?.bReportID ?? 0;
+        BtnLog.Active = story != 0 && mailId != null;
+        BtnLog.OnClick(() => PopupManager.I.ShowDialog<UIMailBattleLog>(new UIMailBattleLogData { ReportID = story, mailID = mailId!.Value }));
+
         total ??= new(InfoTotal);
         dead ??= new(InfoDie);
         hurt ??= new(InfoHurt);

@@ -36,7 +36,7 @@ public sealed class UIMailBattleReportPlayerInfo(SceneObject root) : UIWidgetBas
         loseMark.Active = !hasWon;
 
         bar.RectTransform.SizeDelta = fullBar with { X = fullBar.X * Math.Max(ShortestBar, (float)side.Power / strongest) };
-        bar.Value = side.Power < 1 ? 0 : Math.Min(1, (float)side.Left / side.Power);
+        bar.Value = side.Soldiers < 1 ? 0 : Math.Min(1, (float)side.Left / side.Soldiers);
 
         powerText.Value = UIStringUtils.ExchangeCostValue(side.Power);
         lossText.Value = $"-{UIStringUtils.ExchangeCostValue(side.Loss)}";

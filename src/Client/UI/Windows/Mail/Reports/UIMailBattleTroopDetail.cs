@@ -1,22 +1,21 @@
 namespace UI;
 
-public sealed class UIMailBattleTroopDetailData : UIData
+public sealed class UIMailBattleTroopDetailData : PopupData
 {
     public required IReadOnlyList<PlayerLoseDetail> Data;
 }
 
 /// <summary>The soldiers of one side, player by player. A player's bar folds the kinds.</summary>
-public sealed class UIMailBattleTroopDetail : UIBase
+[Popup("Mail/ui1307TroopsDetail")]
+public sealed class UIMailBattleTroopDetail : HistoricPopup
 {
     [PopupField("Content/board/scroll_view/view_port/content")] SceneObject list;
     [PopupField("Content/board/scroll_view/content/PlayerTroops")] SceneObject playerRow;
 
-    public override string assetPath => "Mail/ui1307TroopsDetail";
-
     protected override void OnLoad()
     {
         playerRow.Active = false;
-        sceneObject.Child("Content/title_bar/BtnClose").OnClick(() => Hide());
+        sceneObject.Child("Content/title_bar/BtnClose").OnClick(() => Close());
     }
 
     protected override void OnShown()

@@ -2,22 +2,19 @@ using System.Globalization;
 
 namespace UI;
 
-public sealed class UIBattleBuffInfosData : UIData
+public sealed class UIBattleBuffInfosData : PopupData
 {
     public required MCBBBuffInfo Atk, Def;
 }
 
 /// <summary>The bonuses of both sides of a fight. Arrows say which of the reader's are the better ones.</summary>
-public sealed class UIMailBattleTroopStat : UIBase
+[Popup("Mail/ui1303ForceGain")]
+public sealed class UIMailBattleTroopStat : HistoricPopup
 {
     [PopupField("centre_other/board/left_bk")] SceneObject left;
     [PopupField("centre_other/board/right_bk")] SceneObject right;
 
-    public override string assetPath => "Mail/ui1303ForceGain";
-
-    public override EPopPanelType PopPanelType => EPopPanelType.Exclusive;
-
-    protected override void OnLoad() => sceneObject.Child("centre_other/title_bar/BtnClose").OnClick(() => Hide());
+    protected override void OnLoad() => sceneObject.Child("centre_other/title_bar/BtnClose").OnClick(() => Close());
 
     protected override void OnShown()
     {

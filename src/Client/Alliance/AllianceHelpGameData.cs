@@ -1,0 +1,36 @@
+namespace Game.Data;
+
+/// <summary>Who asks the alliance for help, and whom the player has helped.</summary>
+public sealed class AllianceHelpGameData
+{
+    public Dictionary<long, UnionHelpInfo> HelpDic { get; } = [];
+
+    /// <summary>When the player has helped with a request, in milliseconds.</summary>
+    public Dictionary<long, long> HelpedAt { get; } = [];
+
+    /// <summary>How often the player has asked today.</summary>
+    public int HelpedCount { get; set; }
+
+    /// <summary>The player's own request is open.</summary>
+    public bool IsHelping { get; set; }
+
+    public bool IsHelped(long id) => HelpedAt.ContainsKey(id);
+
+    public void Update(IEnumerable<UnionHelpInfo> requests)
+    {
+        foreach (var request in requests) HelpDic[request.ID] = request;
+    }
+
+    /// <returns>Those that were still known.</returns>
+    public List<UnionHelpInfo> Help(List<long> ids)
+    {
+        List<UnionHelpInfo> helped = [.. ids.Where(HelpDic.ContainsKey).Select(id => HelpDic[id])];
+        foreach (var request in helped) HelpedAt[request.ID] = GameTime.Time;
+        return helped;
+    }
+
+    public void Del(List<long> ids)
+    {
+        foreach (long id in ids) HelpDic.Remove(id);
+    }
+}

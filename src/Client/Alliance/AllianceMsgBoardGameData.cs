@@ -1,0 +1,121 @@
+using System.Text.Json;
+
+namespace Game.Data;
+
+/// <summary>The message boards of alliances. The own one is looked at all the time, so that a mark can show what is new.</summary>
+public sealed class AllianceMsgBoardGameData : SessionIns<AllianceMsgBoardGameData>
+{
+    /// <summary>Under this key the device remembers the times of all posts that the player has seen.</summary>
+    public const string SelfUnionMessageKey = "SelfUnionMessageKey";
+
+    const float PollSeconds = 30;
+
+    readonly Queue<long> asked = [];
+    HashSet<long> selfUnionMsgViewed = [];
+    int selfUnionMsgTimer;
+    long sendMsgUnionId;
+
+    /// <summary>The posts of the own alliance's board, the oldest first.</summary>
+    public List<UnionMessageBoard> SelfMsgDatas { get; private set; } = [];
+
+    /// <summary>Somebody else has written on the own board what the player hasn't seen.</summary>
+    public bool HaveSelfUnionNewMsg => SelfMsgDatas.Exists(post => post.playerId != LPlayer.I.PlayerID && !selfUnionMsgViewed.Contains(post.timestamp));
+
+    public void Init()
+    {
+        MessageMgr.RegisterMsg<UnionMessageBoardAck>(this, OnPosted);
+        MessageMgr.RegisterMsg<GetUnionMessageAck>(this, OnBoard, silentRefusal: true);
+        selfUnionMsgViewed = ReadViewed();
+    }
+
+    public void ReqUnionMessageBoard(string message, string expandData, long unionId)
+    {
+        sendMsgUnionId = unionId;
+        MessageMgr.Send(new UnionMessageBoardReq { message = message, expandData = expandData, unionId = unionId });
+    }
+
+    /// <summary>Asks for a board. It comes as <see cref="TEventType.GetUnionMessageAck"/>, with the alliance that it belongs to.</summary>
+    public void ReqGetUnionMessage(long unionId)
+    {
+        if (unionId < 1) return;
+
+        // Answers don't name the board, but they come in order.
+        asked.Enqueue(unionId);
+        MessageMgr.Send(new GetUnionMessageReq { unionId = unionId });
+    }
+
+    public void StartTimerReq()
+    {
+        StopTimer();
+        ReqGetUnionMessage(LPlayer.I.UnionID);
+        selfUnionMsgTimer = NTimer.Tick(NTimer.INF, PollSeconds, () => ReqGetUnionMessage(LPlayer.I.UnionID));
+    }
+
+    /// <summary>The player looks at that board.</summary>
+    public void Viewed(long unionId)
+    {
+        if (unionId != LPlayer.I.UnionID) return;
+
+        int before = selfUnionMsgViewed.Count;
+        selfUnionMsgViewed.UnionWith(SelfMsgDatas.Select(post => post.timestamp));
+        if (selfUnionMsgViewed.Count != before) GamePlayerPrefs.Set(SelfUnionMessageKey, JsonSerializer.Serialize(selfUnionMsgViewed));
+    }
+
+    public void JoinUnion()
+    {
+        Forget();
+        StartTimerReq();
+    }
+
+    public void ExitUnion()
+    {
+        Forget();
+        StopTimer();
+    }
+
+    void StopTimer()
+    {
+        NTimer.Destroy(selfUnionMsgTimer);
+        selfUnionMsgTimer = NTimer.TIMER_ID_NULL;
+    }
+
+    protected override void OnSessionEnd() => StopTimer();
+
+    void Forget()
+    {
+        SelfMsgDatas = [];
+        selfUnionMsgViewed.Clear();
+        GamePlayerPrefs.Set(SelfUnionMessageKey, "");
+    }
+
+    void OnBoard(GetUnionMessageAck answer)
+    {
+        long unionId = asked.Count > 0 ? asked.Dequeue() : 0;
+        if (answer.err != ErrCode.ErrCodeSuccess) return;
+
+        List<UnionMessageBoard> posts = [.. answer.umb.OrderBy(post => post.timestamp)];
+        if (unionId == LPlayer.I.UnionID) SelfMsgDatas = posts;
+        EventMgr.FireEvent(TEventType.GetUnionMessageAck, unionId, posts);
+    }
+
+    void OnPosted(UnionMessageBoardAck answer)
+    {
+        if (answer.err == ErrCode.ErrCodeSuccess) ReqGetUnionMessage(sendMsgUnionId);
+    }
+
+    static HashSet<long> ReadViewed()
+    {
+        string stored = GamePlayerPrefs.GetString(SelfUnionMessageKey);
+        if (string.IsNullOrEmpty(stored)) return [];
+
+        try
+        {
+            return JsonSerializer.Deserialize<HashSet<long>>(stored) ?? [];
+        }
+        catch (JsonException)
+        {
+            Log.Warning("What was seen on the message board can't be read, so all of it counts as new.");
+            return [];
+        }
+    }
+}

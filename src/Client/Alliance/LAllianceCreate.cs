@@ -1,0 +1,60 @@
+using Amount = Cfg.ConstConfig.CValTypId_isi;
+
+namespace Logic;
+
+/// <summary>Founding an alliance.</summary>
+public sealed class LAllianceCreate : SessionIns<LAllianceCreate>
+{
+    /// <summary>What can be checked before.</summary>
+    public const int Tag = 1, Name = 2, Text = 3;
+
+    /// <summary>Somebody who founds an alliance needs no welcome to it.</summary>
+    public bool IsCreating { get; private set; }
+
+    public void Init()
+    {
+        MessageMgr.RegisterMsg<CheckUnionCreateStrAck>(this, ack => EventMgr.FireEvent(TEventType.AllianceCreateCheck, ack.typ, ack.checkRet));
+        MessageMgr.RegisterMsg<CreateUnionAck>(this, OnCreateUnionAck);
+    }
+
+    public void CheckUnionCreateStrReq(string str, int typ) => MessageMgr.Send(new CheckUnionCreateStrReq { str = str, typ = typ });
+
+    public void CreateUnionReq(string nickName, string name, string manifesto, UnionFlagInfo flag, bool needApply, int lang, int limitLv)
+    {
+        IsCreating = true;
+        MessageMgr.Send(new CreateUnionReq
+        {
+            nickName = nickName,
+            name = name,
+            manifesto = manifesto,
+            flag = LAllianceMgr.Table2UnionFlag(flag),
+            needApply = needApply,
+            lang = lang,
+            limitLv = limitLv,
+        });
+    }
+
+    void OnCreateUnionAck(CreateUnionAck answer)
+    {
+        IsCreating = false;
+        bool isDone = answer.errCode == ErrCode.ErrCodeSuccess;
+        EventMgr.FireEvent(TEventType.AllianceCreate, isDone);
+        if (!isDone) return;
+
+        FloatTips.FloatKey("MAIL_union_create_title");
+        LAllianceMain.ShowHome();
+    }
+}
+
+// What founding and its parts cost.
+public sealed partial class LAllianceMgr
+{
+    const int RenamingRow = 10131025, FlagRow = 175;
+
+    public bool UnionCreating() => LAllianceCreate.I.IsCreating;
+
+    public Amount? CreateUnionCoinNum() => MetaConfig.create_union_cost_coin.FirstOrDefault();
+    public int CreateUnionNameCoinNum() => CH<CConstConfig>.I(RenamingRow)?.Quintuple.FirstOrDefault()?.Val ?? 0;
+    public int CreateUnionNickNameCoinNum() => CreateUnionNameCoinNum();
+    public int CreateUnionFlagCoinNum() => CH<CR8Config>.I(FlagRow)?.Quintuple.FirstOrDefault()?.Val ?? 0;
+}

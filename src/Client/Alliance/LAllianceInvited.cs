@@ -1,0 +1,88 @@
+namespace Logic;
+
+/// <summary>Players whom the own alliance can invite: those that the server recommends, and those that a search has found.</summary>
+public sealed class LAllianceInvited : SessionIns<LAllianceInvited>
+{
+    public List<PlayerBasicExtend> Recommended { get; private set; } = [];
+    public List<PlayerBasicExtend> Found { get; private set; } = [];
+
+    public void Init()
+    {
+        MessageMgr.RegisterMsg<UnionInviteRecommendPlayerAck>(this, ack =>
+        {
+            Recommended = ToRows(ack.result.Select(player => player.unifyInfo), ack.invitedPlayerID);
+            EventMgr.FireEvent(TEventType.AllianceInviteRecommendPlayer, ack.errCode == ErrCode.ErrCodeSuccess, Recommended);
+        });
+        MessageMgr.RegisterMsg<QueryPlayerInviteJoinUnionAck>(this, ack =>
+        {
+            Found = ToRows(ack.result, ack.invitedPlayerID);
+            EventMgr.FireEvent(TEventType.AllianceInviteQueryPlayer, ack.errCode == ErrCode.ErrCodeSuccess, Found);
+        });
+        MessageMgr.RegisterMsg<QueryPlayerByNameAck>(this, ack => EventMgr.FireEvent(TEventType.AllianceQueryPlayer, ack.result));
+        MessageMgr.RegisterMsg<UnionInviteAck>(this, OnUnionInviteAck, silentRefusal: true);
+        MessageMgr.RegisterMsg<UnionCancelInviteAck>(this, ack =>
+        {
+            bool isDone = ack.errCode == ErrCode.ErrCodeSuccess;
+            if (isDone) Mark(ack.targetPlayerID, isInvited: false);
+            EventMgr.FireEvent(TEventType.AllianceCancelInvitePlayer, isDone, ack.targetPlayerID);
+        });
+    }
+
+    public void UnionInviteRecommendPlayerReq() => MessageMgr.Send(new UnionInviteRecommendPlayerReq());
+    public void QueryPlayerInviteJoinUnionReq(string name) => MessageMgr.Send(new QueryPlayerInviteJoinUnionReq { name = name });
+    public void QueryPlayerByNameReq(string name) => MessageMgr.Send(new QueryPlayerByNameReq { name = name });
+    public void UnionCancelInviteReq(long playerId) => MessageMgr.Send(new UnionCancelInviteReq { targetPlayerID = playerId });
+
+    static List<PlayerBasicExtend> ToRows(IEnumerable<UnifyPlayerInfo> players, List<long> invited) =>
+        [.. players.Select(player => new PlayerBasicExtend(player, invited.Contains(player.ID)))];
+
+    void OnUnionInviteAck(UnionInviteAck answer)
+    {
+        bool isDone = answer.errCode == ErrCode.ErrCodeSuccess;
+        if (isDone) Mark(answer.targetPlayerID, isInvited: true);
+
+        // Of many at once, nobody wants to read about each.
+        if (!answer.batch)
+        {
+            if (isDone)
+                FloatTips.FloatKey("ALLIANCE_INVATE_SUCCEED");
+            else
+                FloatTips.FloatErrcodeMsg(answer.errCode);
+        }
+        EventMgr.FireEvent(TEventType.AllianceInvitePlayer, isDone, answer.targetPlayerID);
+    }
+
+    void Mark(long playerId, bool isInvited)
+    {
+        foreach (var player in Found.Concat(Recommended).Where(player => player.unifyInfo.ID == playerId)) player.Invited = isInvited;
+    }
+}
+
+/// <summary>The alliances that have invited the player, the oldest invitation first.</summary>
+public sealed class LAllianceBeInvitedRecord : SessionIns<LAllianceBeInvitedRecord>
+{
+    public List<UnionInfo> Invitations { get; private set; } = [];
+
+    public void Init()
+    {
+        MessageMgr.RegisterMsg<PlayerBeUnionInvitedRecordAck>(this, ack =>
+        {
+            Invitations = [.. ack.result.OrderBy(alliance => alliance.TS)];
+            EventMgr.FireEvent(TEventType.AllianceBeInvitedRecordList, Invitations);
+        });
+        MessageMgr.RegisterMsg<PlayerHandleUnionInviteAck>(this, ack =>
+        {
+            bool isDone = ack.errCode == ErrCode.ErrCodeSuccess;
+            if (isDone && !ack.isAgree) Invitations.RemoveAll(alliance => alliance.ID == ack.unionID);
+            EventMgr.FireEvent(TEventType.AllianceHandleInvite, isDone, ack.unionID, ack.isAgree);
+        });
+        MessageMgr.RegisterMsg<UnionInvitedNtf>(this, notice =>
+        {
+            EventMgr.FireEvent(TEventType.AllianceInvitedRecordChange, notice);
+            LAllianceMgr.I.PlayerBeUnionInvitedRecordReq();
+        });
+    }
+
+    public void PlayerHandleUnionInviteReq(long unionId, bool isAgree) =>
+        MessageMgr.Send(new PlayerHandleUnionInviteReq { unionID = unionId, isAgree = isAgree });
+}

@@ -1,0 +1,133 @@
+using Game.Data;
+
+namespace Logic;
+
+// What the server answers to a member's or an officer's requests. New values come with the notice about the alliance; here the windows
+// only learn whether it worked.
+public sealed partial class LAllianceMain
+{
+    void RegisterAnswers()
+    {
+        MessageMgr.RegisterMsg<JoinUnionAck>(this, OnJoinUnionAck);
+        MessageMgr.RegisterMsg<QuickJoinUnionAck>(this, OnQuickJoinUnionAck, silentRefusal: true);
+        MessageMgr.RegisterMsg<QuitUnionAck>(this, _ => AskForRankings());
+        MessageMgr.RegisterMsg<DisbandUnionAck>(this, ack => EventMgr.FireEvent(TEventType.AllianceDisband, Done(ack.errCode)));
+        MessageMgr.RegisterMsg<UnionLeaderTransferAck>(this, ack => EventMgr.FireEvent(TEventType.AllianceLeaderTransfer, Done(ack.errCode)));
+        MessageMgr.RegisterMsg<HandleUnionApplyAck>(this, OnHandleUnionApplyAck);
+        MessageMgr.RegisterMsg<UnionMemberClassAdjustAck>(this, OnUnionMemberClassAdjustAck);
+        MessageMgr.RegisterMsg<RemoveUnionMemberAck>(this, OnRemoveUnionMemberAck);
+        MessageMgr.RegisterMsg<UnionRecruitAck>(this, ack => EventMgr.FireEvent(TEventType.UnionRecruitAck, Done(ack.errCode), ack.lastTime));
+
+        MessageMgr.RegisterMsg<UpdateUnionNameAck>(this, ack => EventMgr.FireEvent(TEventType.AllianceNameChange, Done(ack.errCode)));
+        MessageMgr.RegisterMsg<UpdateUnionNickNameAck>(this, ack => EventMgr.FireEvent(TEventType.AllianceNicknameChange, Done(ack.errCode)));
+        MessageMgr.RegisterMsg<UpdateUnionFlagAck>(this, ack => EventMgr.FireEvent(TEventType.AllianceFlagChange, Done(ack.errCode)));
+        MessageMgr.RegisterMsg<UpdateUnionLangAck>(this, ack => EventMgr.FireEvent(TEventType.AllianceLangChange, Done(ack.errCode)));
+        MessageMgr.RegisterMsg<UpdateUnionManifestoAck>(this, ack => EventMgr.FireEvent(TEventType.AllianceManifestoChange, Done(ack.errCode)));
+        MessageMgr.RegisterMsg<UpdateUnionLimitLvAck>(this, ack => EventMgr.FireEvent(TEventType.AllianceLimitLevelChange, Done(ack.errCode)));
+        MessageMgr.RegisterMsg<UpdateUnionJoinConditionAck>(this, ack => EventMgr.FireEvent(TEventType.AllianceJoinConditionChange, Done(ack.errCode)));
+        MessageMgr.RegisterMsg<UpdateUnionDescAck>(this, ack =>
+        {
+            if (Done(ack.errCode)) FloatTips.FloatKey("UNION_alliance_info_modify_succeed");
+            EventMgr.FireEvent(TEventType.AllianceDescChange, Done(ack.errCode));
+        });
+
+        MessageMgr.RegisterMsg<UnionPromotionClassOpenAck>(this, ack =>
+        {
+            if (Done(ack.errCode)) Own.Promotion = ack.up;
+            EventMgr.FireEvent(TEventType.UnionPromotionOpenAck, Done(ack.errCode));
+        });
+        MessageMgr.RegisterMsg<UnionPromotionPowerAck>(this, ack =>
+        {
+            if (Done(ack.errCode)) Own.Promotion = ack.up;
+            EventMgr.FireEvent(TEventType.UnionPromotionPowerAck, Done(ack.errCode));
+        });
+        MessageMgr.RegisterMsg<UnionMemberKickOutSettingInfoAck>(this, ack => AutoKickOutInfo = ack.settings, silentRefusal: true);
+        MessageMgr.RegisterMsg<UnionMemberKickOutSettingAck>(this, ack =>
+        {
+            if (Done(ack.errCode)) AutoKickOutInfo = ack.settings;
+            EventMgr.FireEvent(TEventType.UnionMemberKickOutSettingAck, Done(ack.errCode));
+        });
+        MessageMgr.RegisterMsg<UnionLeaderDismissAck>(this, ack =>
+        {
+            if (Done(ack.errCode)) EventMgr.FireEvent(TEventType.UnionLeaderDismissAck);
+        });
+    }
+
+    static bool Done(ErrCode err) => err == ErrCode.ErrCodeSuccess;
+
+    void OnJoinUnionAck(JoinUnionAck answer)
+    {
+        bool isDone = Done(answer.errCode);
+        if (isDone)
+        {
+            LPlayer.I.UnionJoined = true;
+            LAllianceRecommend.I.UpdateUnionNeedApply(answer.unionID, answer.isApply);
+            if (answer.isApply)
+            {
+                FloatTips.FloatKey("Alliance_Application_Submit_Tips");
+                LAllianceRecommend.I.UpdateRecommendUnionListApplied(answer.unionID, true);
+            }
+            if (isShowUIChat) ShowHome();
+        }
+
+        EventMgr.FireEvent(TEventType.AllianceJoin, isDone, answer.unionID, answer.isApply);
+        AskForRankings();
+        GameData.I.AllianceData.AlliancMsgBoardData.JoinUnion();
+    }
+
+    void OnQuickJoinUnionAck(QuickJoinUnionAck answer)
+    {
+        if (answer.errCode == ErrCode.ErrCodeMatchedUnionNotFound) FloatTips.FloatKey("Alliance_Auto_Join_Cant_Find");
+        if (answer is { errCode: ErrCode.ErrCodeSuccess, isCreated: false })
+        {
+            LPlayer.I.UnionJoined = true;
+            EventMgr.FireEvent(TEventType.AllianceJoin, true, answer.unionID, false);
+            ShowHome();
+        }
+        AskForRankings();
+        GameData.I.AllianceData.AlliancMsgBoardData.JoinUnion();
+    }
+
+    /// <summary>The alliance's home is a page of the chat.</summary>
+    public static void ShowHome()
+    {
+        if (UIMainPopup.I is not { } hud) return;
+
+        hud.TrySwitch(MainMenuConst.ALLIANCE, new UIChatData { CurrChatTab = ChatTabs.Alliance, CurrentTabKey = hud.GetMainUICurrState() });
+    }
+
+    void OnHandleUnionApplyAck(HandleUnionApplyAck answer)
+    {
+        bool isDone = Done(answer.errCode);
+        if (isDone)
+        {
+            Applies.RemoveAll(applicant => applicant.ID == answer.targetPlayerID);
+            if (answer.isAgree && Own.Find(answer.targetPlayerID) is { } member)
+                FloatTips.FloatMsg(LocalizationMgr.Format("UNION_member_jion_union", member.PlayerHead.name));
+        }
+        EventMgr.FireEvent(TEventType.AllianceAgree, isDone, answer.targetPlayerID, answer.isAgree);
+    }
+
+    void OnUnionMemberClassAdjustAck(UnionMemberClassAdjustAck answer)
+    {
+        bool isDone = Done(answer.errCode);
+        int place = Own.Members.FindIndex(member => member.PlayerId == answer.targetPlayerID);
+        if (isDone && place >= 0) Own.Members[place] = Own.Members[place] with { ClassCfgId = answer.targetClassID };
+
+        EventMgr.FireEvent(TEventType.AllianceInfoChange);
+        EventMgr.FireEvent(TEventType.AllianceMemberClassChange, isDone, answer.targetPlayerID, answer.targetClassID);
+    }
+
+    void OnRemoveUnionMemberAck(RemoveUnionMemberAck answer)
+    {
+        bool isDone = Done(answer.errCode);
+        if (isDone) Own.Members.RemoveAll(member => member.PlayerId == answer.targetPlayerID);
+        EventMgr.FireEvent(TEventType.AllianceMemberRemove, isDone, answer.targetPlayerID);
+    }
+
+    static void AskForRankings()
+    {
+        RankNewMgr.I.ReqAllianceRankData();
+        AllianceTechMgr.I.ReqTech();
+    }
+}

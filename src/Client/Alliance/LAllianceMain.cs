@@ -1,0 +1,171 @@
+namespace Logic;
+
+/// <summary>The player's own alliance and the last other one that he looked at, as the server has described them.</summary>
+public sealed partial class LAllianceMain : SessionIns<LAllianceMain>
+{
+    /// <summary>The rows of the ranks follow it.</summary>
+    public const int FirstClassId = 18110000;
+
+    public const int HighestClass = 5;
+
+    readonly Dictionary<int, bool> m_SelfAllianceExpandStateDic = [];
+    bool isShowUIChat = true, m_NeedNotifyJoinSuccess;
+
+    public AllianceInfo Own { get; private set; } = new();
+    public AllianceInfo? Other { get; private set; }
+
+    /// <summary>Who would like to join the own alliance.</summary>
+    public List<UnifyPlayerInfo> Applies { get; private set; } = [];
+
+    /// <summary>When members of a rank are removed for staying away, by the rank.</summary>
+    public Dictionary<int, UnionKickSetting> AutoKickOutInfo { get; private set; } = [];
+
+    /// <summary>Where the list of the own members was left; -1 for nowhere.</summary>
+    public int LastScollIndex { get; set; } = -1;
+
+    public void Init()
+    {
+        MessageMgr.RegisterMsg<UnionNtf>(this, OnUnionNtf);
+        MessageMgr.RegisterMsg<UnionOfficialNtf>(this, OnOfficialNtf);
+        MessageMgr.RegisterMsg<JoinUnionNtf>(this, OnJoinUnionNtf);
+        MessageMgr.RegisterMsg<QuitUnionNtf>(this, _ => OnQuitUnionNtf());
+        RegisterAnswers();
+    }
+
+    public void JoinUnionReq(long unionID, bool showChat)
+    {
+        isShowUIChat = showChat;
+        MessageMgr.Send(new JoinUnionReq { unionID = unionID });
+    }
+
+    /// <summary>Whether a group of the member list is open. They all are until the player closes one.</summary>
+    public bool GetExpandState(int index) => m_SelfAllianceExpandStateDic.GetValueOrDefault(index, true);
+
+    public void SetExpandState(int index, bool state) => m_SelfAllianceExpandStateDic[index] = state;
+
+    public CUnionClass? GetMemberClassInfo(long playerId, AllianceInfo? unionInfo = null) =>
+        (unionInfo ?? Own).Find(playerId) is { } member ? CH<CUnionClass>.I(member.ClassCfgId) : null;
+
+    public bool HavePermission(long playerId, AlliancePermissionEnum perm) => GetMemberClassInfo(playerId)?.Permission.Contains((int)perm) == true;
+
+    void OnUnionNtf(UnionNtf notice)
+    {
+        if (notice.ID != LPlayer.I.UnionID)
+        {
+            Other = new AllianceInfo();
+            Describe(Other, notice);
+            EventMgr.FireEvent(TEventType.AllianceInfoDetail, Other);
+            return;
+        }
+
+        LPlayer.I.UnionJoined = true;
+        long[] before = [.. Own.Members.Select(member => member.PlayerId)];
+        Describe(Own, notice);
+        Applies = notice.applies;
+        if (notice.hasDetail) TellWhoMoved(before);
+
+        EventMgr.FireEvent(TEventType.AllianceInfoChange);
+        EventMgr.FireEvent(TEventType.AllianceInfoDetail, Own);
+        if (!m_NeedNotifyJoinSuccess) return;
+
+        m_NeedNotifyJoinSuccess = false;
+        EventMgr.FireEvent(TEventType.AllianceJoinSuccess);
+    }
+
+    /// <summary>Names stand with their alliance's tag, wherever players are remembered.</summary>
+    void TellWhoMoved(long[] before)
+    {
+        long[] now = [.. Own.Members.Select(member => member.PlayerId)];
+        foreach (long left in before.Except(now)) LUnifyPlayerInfoCache.I.TryUpdateAliiain(left, 0);
+        foreach (long joined in now.Except(before)) LUnifyPlayerInfoCache.I.TryUpdateAliiain(joined, Own.Id);
+    }
+
+    static void Describe(AllianceInfo info, UnionNtf notice)
+    {
+        info.Id = notice.ID;
+        info.Name = notice.name;
+        info.NickName = notice.nickName;
+        info.Desc = notice.desc;
+        info.Manifesto = notice.manifesto;
+        info.Flag = notice.flag;
+        info.Lang = notice.lang;
+        info.LimitLv = notice.limitLv;
+        info.NeedApply = notice.needApply;
+        info.MaxNum = notice.maxNum;
+        info.Power = notice.power;
+        info.PowerRank = notice.powerRank;
+        info.UraniumGauge = notice.uraniumGauge;
+        info.LeaderId = notice.leaderID;
+        info.Promotion = notice.up;
+        info.disbandTimestamp = notice.disbandTimestamp;
+        if (notice.hasDetail)
+        {
+            info.Members = [.. notice.members.Select(ToMember)];
+            info.Num = info.Members.Count;
+            info.LeaderHead = info.Find(info.LeaderId)?.PlayerHead ?? info.LeaderHead;
+        }
+
+        foreach (var row in CH<CUnionPosition>.RawList()) info.Officials.TryAdd(row.Id, new UnionOfficialInfo(row));
+        foreach (var post in notice.officials)
+            if (info.Officials.TryGetValue(post.official, out var position)) position.identity = info.Find(post.playerID);
+    }
+
+    static UnionMemberInfo ToMember(UnionPlayer player) => new()
+    {
+        PlayerId = player.playerID,
+        PlayerHead = player.head ?? LAllianceMgr.CreateDefaultHeat(player.playerID),
+        ClassCfgId = player.ClassCfgID,
+        Power = player.power,
+        Kill = player.killNum,
+        CityLevel = player.cityLevel,
+        IsOnline = player.isOnline,
+        LogoutTs = player.logoutTS,
+    };
+
+    /// <summary>First somebody's position is taken away, then a position is given.</summary>
+    void OnOfficialNtf(UnionOfficialNtf notice)
+    {
+        foreach (var change in notice.officials)
+        {
+            foreach (var held in Own.Officials.Values.Where(position => position.identity?.PlayerId == change.playerID)) held.identity = null;
+            if (Own.Officials.TryGetValue(change.official, out var given)) given.identity = Own.Find(change.playerID);
+        }
+        EventMgr.FireEvent(TEventType.AllianceInfoChange);
+    }
+
+    void OnJoinUnionNtf(JoinUnionNtf notice)
+    {
+        LPlayer.I.UnionID = notice.ID;
+        Own.Id = notice.ID;
+        Own.NickName = notice.nickName;
+        Own.Name = notice.name;
+        MessageMgr.Send(new UnionReq { unionID = notice.ID });
+
+        LAllianceRedPoint.I.Init();
+        Game.Data.GameData.I.AllianceData.AllianceWarData.UpdateOwnerAllianceWarAreaInfo();
+        LMapMarkingMgr.I.GetAllSign();
+        if (!LAllianceMgr.I.UnionCreating()) FloatTips.FloatMsg(LocalizationMgr.Format("UNION_you_have_joined", notice.name));
+
+        m_NeedNotifyJoinSuccess = true;
+        EventMgr.FireEvent(TEventType.AllianceJoining, notice.ID);
+
+        LAllianceHelp.I.ReqUnionHelpList();
+        MessageMgr.Send(new UnionMemberKickOutSettingInfoReq());
+        AllianceTechMgr.I.ReqTech();
+        TaskMgr.I.QuestInfoReq();
+    }
+
+    void OnQuitUnionNtf()
+    {
+        LPlayer.I.UnionID = 0;
+        Own = new AllianceInfo();
+        Applies = [];
+        LMapMarkingMgr.I.GetAllSign();
+        Game.Data.GameData.I.AllianceData.AlliancMsgBoardData.ExitUnion();
+        EventMgr.FireEvent(TEventType.AllianceExiting);
+        EventMgr.FireEvent(TEventType.AllianceExitSuccess);
+
+        LastScollIndex = -1;
+        m_SelfAllianceExpandStateDic.Clear();
+    }
+}

@@ -1,0 +1,45 @@
+namespace Logic;
+
+// Languages, and the texts by which windows describe alliances.
+public sealed partial class LAllianceMgr
+{
+    const int FlagsInRow = 5;
+
+    /// <summary>With the tag in brackets before it.</summary>
+    public static string FullName(UnionInfo alliance) => FullName(alliance.nickName, alliance.name);
+
+    /// <inheritdoc cref="FullName(UnionInfo)"/>
+    public static string FullName(string tag, string name) => $"[{UIHelper.PlainName(tag)}]{UIHelper.PlainName(name)}";
+
+    public static string NameOf(CUnionPosition position) => position.LcName?.Txt is { } key ? LocalizationMgr.Get(key) : "";
+
+    public static string JoinRule(bool needApply) => LocalizationMgr.Get(needApply ? "UNION_need_apply" : "UNION_anyone_can_join");
+
+    /// <summary>The name of a language; -1 for that of the own alliance.</summary>
+    public string GetUnionLang(int langId = -1) =>
+        LanCfgMap.GetValueOrDefault(langId < 0 ? GetUnionLangId() : langId) is { } row ? LocalizationMgr.Get(row.Name) : "";
+
+    /// <summary>The language of the country in which the device is; null if alliances can't have it.</summary>
+    public CNationFlag? GetDefualtFlag()
+    {
+        string country = Plorn.Foundation.LocaleCountryCode().ToUpperInvariant();
+        return LanCfgMap.Values.FirstOrDefault(row => row.Country == country);
+    }
+
+    /// <summary>All languages in rows, for the window in which one is picked. The player's own comes first.</summary>
+    /// <param name="langId">The one that is chosen now.</param>
+    public List<FlagPopData?[]> GetAllianceLanData(int langId)
+    {
+        var languages = LanCfgMap.Values.OrderByDescending(row => row.Id == LPlayer.I.NationalFlag).ThenBy(row => row.DisplayOrder);
+        return [.. languages.Select(row => new FlagPopData { flagCfg = row, isOnw = row.IndexID == langId }).Chunk(FlagsInRow)];
+    }
+}
+
+public static class LanguageButton
+{
+    /// <summary>Shows an alliance's language, by name and flag.</summary>
+    public static void ShowLanguage(this BtnIconWidget button, int langId)
+    {
+        if (LAllianceMgr.I.LanCfgMap.GetValueOrDefault(langId) is { } row) button.SetData(LocalizationMgr.Get(row.Name), row.DisplayKey, "Flag");
+    }
+}

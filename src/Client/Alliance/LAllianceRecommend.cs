@@ -1,0 +1,84 @@
+namespace Logic;
+
+/// <summary>Alliances to choose from: those that the server recommends, and those that a search has found.</summary>
+public sealed class LAllianceRecommend : SessionIns<LAllianceRecommend>
+{
+    public UnionInfoEx Recommended { get; private set; } = new(UnionInfoType.Recommand, [], []);
+    public UnionInfoEx Found { get; private set; } = new(UnionInfoType.Search, [], []);
+
+    public void Init()
+    {
+        MessageMgr.RegisterMsg<RecommendUnionAck>(this, ack =>
+        {
+            Recommended = new(UnionInfoType.Recommand, ack.result, ack.applied);
+            EventMgr.FireEvent(TEventType.AllianceRecommendUnionList, Recommended);
+        });
+        MessageMgr.RegisterMsg<UnionQueryByNameAck>(this, ack =>
+        {
+            Found = new(UnionInfoType.Search, [.. ack.result.OrderBy(alliance => alliance.power)], Recommended.Applied);
+            EventMgr.FireEvent(TEventType.AllianceQueryList, Found);
+        });
+        MessageMgr.RegisterMsg<CancelApplyJoinUnionAck>(this, ack =>
+        {
+            bool isDone = ack.errCode == ErrCode.ErrCodeSuccess;
+            if (isDone) Forget(ack.unionID);
+            EventMgr.FireEvent(TEventType.AllianceCancelApply, isDone, ack.unionID);
+        });
+    }
+
+    public void RecommendUnionReq() => MessageMgr.Send(new RecommendUnionReq());
+    public void UnionQueryByNameReq(string name) => MessageMgr.Send(new UnionQueryByNameReq { name = name });
+    public void CancelApplyJoinUnionReq(long unionId) => MessageMgr.Send(new CancelApplyJoinUnionReq { unionID = unionId });
+
+    /// <summary>Marks an alliance as asked, or no longer.</summary>
+    public void UpdateRecommendUnionListApplied(long unionId, bool isAdd)
+    {
+        if (isAdd)
+            Recommended.Applied.Add(unionId);
+        else
+            Recommended.Applied.Remove(unionId);
+    }
+
+    public void UpdateUnionNeedApply(long unionId, bool needApply)
+    {
+        foreach (var alliance in Recommended.List.Where(alliance => alliance.ID == unionId)) alliance.needApply = needApply;
+    }
+
+    /// <summary>The player no longer asks that alliance.</summary>
+    public void Forget(long unionId)
+    {
+        UpdateRecommendUnionListApplied(unionId, false);
+        LAllianceApplyRecord.I.Requests.RemoveAll(alliance => alliance.ID == unionId);
+    }
+}
+
+/// <summary>The alliances that the player has asked, the oldest request first.</summary>
+public sealed class LAllianceApplyRecord : SessionIns<LAllianceApplyRecord>
+{
+    public List<UnionInfo> Requests { get; private set; } = [];
+
+    public void Init()
+    {
+        MessageMgr.RegisterMsg<UnionApplyRecordAck>(this, ack =>
+        {
+            Requests = [.. ack.result.OrderBy(alliance => alliance.TS)];
+            EventMgr.FireEvent(TEventType.AllianceApplyRecordList, Requests);
+        });
+        MessageMgr.RegisterMsg<UnionApplyResponseNtf>(this, OnUnionApplyResponseNtf);
+    }
+
+    public void UnionApplyRecordReq() => MessageMgr.Send(new UnionApplyRecordReq());
+
+    static void OnUnionApplyResponseNtf(UnionApplyResponseNtf notice)
+    {
+        if (notice.isAgree)
+        {
+            EventMgr.FireEvent(TEventType.UnionApplySuccess);
+            return;
+        }
+
+        LAllianceRecommend.I.Forget(notice.ID);
+        EventMgr.FireEvent(TEventType.AllianceApplyRecordChange, notice.ID, notice.name);
+        EventMgr.FireEvent(TEventType.UnionApplyFaild);
+    }
+}

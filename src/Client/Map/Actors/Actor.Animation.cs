@@ -1,0 +1,56 @@
+namespace Skeln.Act;
+
+// What moves in the model.
+public sealed partial class Actor
+{
+    const float ShortFade = .05f;
+
+    SpeedControlType m_SpeedControlType;
+
+    /// <summary>The speed of each channel. The one of an animation counts, times that of the show.</summary>
+    readonly float[] speeds = [1, 1];
+
+    /// <summary>The first one stands for all.</summary>
+    Animator? Main => m_Animators.FirstOrDefault();
+
+    public void PlayAnimation(string state) => SetAnimation(state, SpeedControlType.SCT_CONSTANT, 0, ShortFade);
+
+    /// <param name="from">Where in the state it begins, from 0 to 1.</param>
+    /// <param name="fade">How long it takes over from the present one, as a share of the new state.</param>
+    public void SetAnimation(string state, SpeedControlType speedType, float from, float fade)
+    {
+        m_SpeedControlType = speedType;
+        foreach (var animator in m_Animators)
+        {
+            if (animator == null) continue;
+
+            animator.Fade(state, fade, from: from);
+            animator.Speed = SpeedOf(speedType);
+        }
+    }
+
+    public bool IsPlayingAnimation(string state) => Main.Alive is { } animator && (animator.Current().Name == state || animator.Next().Name == state);
+
+    public bool HasState(string state) => Main.Alive?.Has(state) == true;
+
+    /// <summary>Beyond 1 after the first round.</summary>
+    public float GetCurrentNormalizedTime() => Main.Alive?.Current().Time ?? 0;
+
+    public void PauseAnimation() => SetSpeed(0);
+
+    public void ResumeAnimation() => SetSpeed(SpeedOf(m_SpeedControlType));
+
+    public void SetSpeedFactor(SpeedControlType type, float factor)
+    {
+        speeds[(int)type] = factor;
+        SetSpeed(SpeedOf(m_SpeedControlType));
+    }
+
+    float SpeedOf(SpeedControlType type) =>
+        type == SpeedControlType.SCT_CONSTANT ? speeds[(int)SpeedControlType.SCT_CONSTANT] * speeds[(int)SpeedControlType.SCT_SHOW_TIME] : speeds[(int)type];
+
+    void SetSpeed(float speed)
+    {
+        foreach (var animator in m_Animators) animator.Alive?.Speed = speed;
+    }
+}

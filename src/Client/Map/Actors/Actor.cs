@@ -1,0 +1,162 @@
+namespace Skeln.Act;
+
+public enum SpeedControlType { SCT_CONSTANT, SCT_SHOW_TIME }
+
+/// <summary>
+/// Something that stands in the world: a node with its name, and below it a model that may still be loading. The node is moved, turned and
+/// hidden; what the model brings along (animators, pictures) is found once, when it arrives.
+/// </summary>
+public sealed partial class Actor(string name)
+{
+    Animator[] m_Animators = [];
+    Renderer[] m_Renderers = [];
+    string m_AssetPath = "";
+
+    public string Name { get; private set; } = name;
+
+    /// <summary>Null before the loading and after the unloading.</summary>
+    public SceneObject? ActorNode { get; private set; }
+
+    /// <summary>The model; for an actor without one, the node itself.</summary>
+    public SceneObject? Model { get; private set; }
+
+    public Transform? transform => ActorNode == null ? null : ActorNode.Transform;
+
+    /// <summary>The loading has begun; the model may come later.</summary>
+    public bool IsLoaded { get; private set; }
+
+    public float BodyRadius { get; set; } = 2.5f;
+
+    /// <summary>Called with the model when it is in its place.</summary>
+    public Action<SceneObject>? OnAssetLoad { get; set; }
+
+    public Vector3 Position
+    {
+        get => ActorNode == null ? default : ActorNode.Transform.Position;
+        set => ActorNode.Alive?.Transform.Position = value;
+    }
+
+    public Vector3 LocalPosition
+    {
+        get => ActorNode == null ? default : ActorNode.Transform.LocalPosition;
+        set => ActorNode.Alive?.Transform.LocalPosition = value;
+    }
+
+    public Vector3 Scale
+    {
+        get => ActorNode == null ? Vector3.One : ActorNode.Transform.LocalScale;
+        set => ActorNode.Alive?.Transform.LocalScale = value;
+    }
+
+    public bool IsActive => Model.Alive is { Active: true };
+
+    /// <param name="assetPath">"" for an actor without a model.</param>
+    /// <param name="cache">Where a model of that kind may wait from an earlier use.</param>
+    public void Load(string assetPath, bool isAsync, ResourceCache? cache)
+    {
+        ActorNode = new SceneObject(Name);
+        IsLoaded = true;
+        m_AssetPath = assetPath;
+        if (assetPath == "")
+        {
+            Model = ActorNode;
+            OnAssetLoad?.Invoke(ActorNode);
+        }
+        else if (!isAsync)
+        {
+            Receive(cache == null ? ResourceMgr.LoadSceneObject(assetPath) : cache.Load<SceneObject>(assetPath));
+        }
+        else if (cache != null)
+        {
+            cache.LoadAsync<SceneObject>(assetPath, (_, model, _, _) => Receive(model));
+        }
+        else
+        {
+            ResourceMgr.LoadSceneObjectAsync(assetPath, (_, model, _, _) => Receive(model));
+        }
+    }
+
+    /// <summary>Takes an object of the scene as its model, where it stands.</summary>
+    public void LoadWithSceneObject(SceneObject model)
+    {
+        ActorNode = new SceneObject(Name);
+        ActorNode.Transform.Position = model.Transform.Position;
+        IsLoaded = true;
+        Receive(model);
+    }
+
+    /// <summary>Another model in place of the present one.</summary>
+    public void ChangeDisplay(string assetPath)
+    {
+        m_AssetPath = assetPath;
+        if (Model != ActorNode) Model.Alive?.Destroy();
+        Receive(ResourceMgr.LoadSceneObject(assetPath));
+    }
+
+    /// <param name="cache">Keeps the model for the next actor like it.</param>
+    public void Unload(ResourceCache? cache)
+    {
+        if (!IsLoaded) return;
+
+        if (cache != null && m_AssetPath != "" && Model.Alive is { } model)
+        {
+            model.Active = false;
+            cache.Unload(m_AssetPath, model);
+        }
+
+        ActorNode.Alive?.Destroy();
+        ActorNode = Model = null;
+        m_Animators = [];
+        m_Renderers = [];
+        IsLoaded = false;
+    }
+
+    public void SetActive(bool isActive) => ActorNode.Alive?.Active = isActive;
+
+    public void SetParent(SceneObject? parent, bool worldPositionStays = true) => ActorNode.Alive?.SetParent(parent, worldPositionStays);
+
+    /// <summary>Looks along a direction; a direction of no length changes nothing.</summary>
+    public void SetDirection(Vector3 direction)
+    {
+        if (ActorNode.Alive is { } node && direction.LengthSquared() > 1e-6f) node.Transform.LookAt(node.Transform.Position + direction);
+    }
+
+    /// <summary>Anywhere in the model.</summary>
+    public SceneObject? FindInModel(string childName) =>
+        Model.Alive?.AllBelow<Transform>(inactive: true).Select(node => node.SceneObject).FirstOrDefault(node => node.Name == childName);
+
+    public void SetColor(ShaderKey key, Color color)
+    {
+        foreach (var renderer in m_Renderers) renderer.Alive?.Values.Set(key, color);
+    }
+
+    internal void Rename(string newName)
+    {
+        Name = newName;
+        ActorNode.Alive?.Name = newName;
+    }
+
+    void Receive(EngineObject? loaded)
+    {
+        if (loaded.Alive is not SceneObject model) return;
+
+        if (ActorNode.Alive is not { } node)
+        {
+            // It was unloaded in the meantime.
+            model.Destroy();
+            return;
+        }
+
+        Model = model;
+        model.SetParent(node, keepPlace: false);
+        model.Transform.LocalPosition = default;
+        model.Transform.LocalEuler = LeansBack(model.Name) ? new(45, 0, 0) : default;
+        model.Active = true;
+        m_Animators = model.AllBelow<Animator>();
+        m_Renderers = model.AllBelow<Renderer>();
+        OnAssetLoad?.Invoke(model);
+    }
+
+    /// <summary>Figures face the map's camera.</summary>
+    static bool LeansBack(string model) => model.Contains("Hero") || model.Contains("Enemy") || model.Contains("Soldier");
+}

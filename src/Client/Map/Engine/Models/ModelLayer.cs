@@ -1,0 +1,127 @@
+namespace Skeln.Map;
+
+/// <summary>Single models, wherever they stand. Rivers, roads, borders and lands are such layers, too.</summary>
+public class ModelLayer : MapDataLayer<QuadTreeObjectLayerData, MapObjectLayerView>
+{
+    public override int horizontalTileCount => 1;
+    public override int verticalTileCount => 1;
+    public override float tileWidth => GetTotalWidth();
+    public override float tileHeight => GetTotalHeight();
+    public int objectCount => mLayerData?.objectCount ?? 0;
+
+    public override void Load(config.MapLayerData? layerData, MapManager.MapSetting? setting)
+    {
+        if (layerData is not config.ModelLayerData record) return;
+
+        var data = new QuadTreeObjectLayerData(HeaderOf(record, record.width, record.height, setting), MapLayerLODConfig.From(record.config));
+        Build(data, new ModelLayerView(data), record.active, record.objects.Select(item => ModelOf(item)));
+    }
+
+    public override bool UpdateViewport(Rect newViewport, float newCameraZoom)
+    {
+        if (!active || !base.UpdateViewport(newViewport, newCameraZoom)) return false;
+
+        mLayerView!.SetZoom(newCameraZoom, lodChanged: true);
+        return true;
+    }
+
+    /// <returns>False for an id that is there already.</returns>
+    public bool AddObject(IMapObjectData? objectData)
+    {
+        if (objectData == null || !mLayerData!.AddObjectData(objectData)) return false;
+
+        mLayerView!.AddObjectView(objectData);
+        return true;
+    }
+
+    /// <param name="objectDataID">0 for a new one.</param>
+    /// <returns>Its id.</returns>
+    public int AddObject(string templatePath, int objectDataID, Vector3 position, Quaternion rotation, Vector3 scale)
+    {
+        var map = Map.currentMap!;
+        int id = objectDataID != 0 ? objectDataID : map.nextCustomObjectID;
+        var template = map.GetOrCreateModelTemplate(id, templatePath, tileModelTemplate: false, preload: false);
+        AddObject(new ModelData(id, 0, position, rotation, scale, template, calculateBounds: true));
+        return id;
+    }
+
+    public bool RemoveObject(int objectDataID) => mLayerData!.RemoveObjectData(objectDataID) && mLayerView!.RemoveObjectView(objectDataID);
+
+    public void RemoveAllObjects()
+    {
+        foreach (int id in mLayerData!.objects.Keys.ToArray()) RemoveObject(id);
+    }
+
+    public void GetAllObjects(List<IMapObjectData> objects) => objects.AddRange(mLayerData!.objects.Values);
+    public void ShowObject(int objectDataID) => SetObjectActive(objectDataID, true);
+    public void HideObject(int objectDataID) => SetObjectActive(objectDataID, false);
+    public SceneObject? GetObjectSceneObject(int dataID) => mLayerView!.GetObjectView(dataID)?.model?.sceneObject.Alive;
+    public IMapObjectData? FindObjectAtPosition(Vector3 position, float radius) => mLayerData!.FindObjectAtPosition(position, radius);
+    public IMapObjectData? FindObjectAtExactSamePosition(Vector3 position) => mLayerData!.FindObjectAtExactSamePosition(position);
+
+    /// <summary>What no longer lies on the layer goes.</summary>
+    public override bool Resize(float newWidth, float newHeight, bool useLayerOffset)
+    {
+        var outside = mLayerData!.Resize(newWidth, newHeight);
+        foreach (int id in outside) mLayerView!.RemoveObjectView(id);
+        return outside.Count > 0;
+    }
+
+    protected static MapLayerDataHeader HeaderOf(config.MapLayerData record, float width, float height, MapManager.MapSetting? setting) =>
+        new(record.id, record.name, 1, 1, width, height, GridType.Rectangle, record.origin + (setting?.origin ?? default));
+
+    /// <summary>Null when the map lacks its template.</summary>
+    protected static ModelData? ModelOf(config.MapObjectData record, Vector3 origin = default) =>
+        TemplateOf(record) is { } template
+            ? new(record.id, 0, record.position + origin, record.rotation, record.scale, template, calculateBounds: true)
+            : null;
+
+    protected static ModelTemplate? TemplateOf(config.MapObjectData record) => Map.currentMap!.FindObject(record.modelTemplateID) as ModelTemplate;
+
+    /// <summary>Joins data and view, adds what there is of the objects, and the layer to the map. Nothing is shown before the first view.</summary>
+    protected void Build(QuadTreeObjectLayerData data, MapObjectLayerView view, bool isActive, IEnumerable<IMapObjectData?> objects)
+    {
+        mLayerData = data;
+        mLayerView = view;
+        view.active = isActive;
+        data.SetObjectActiveStateChangeCallback(view.OnObjectActiveStateChange);
+        data.SetObjectScaleChangeCallback(view.OnObjectScaleChange);
+
+        data.isLoading = true;
+        foreach (var item in objects)
+            if (item != null) data.AddObjectData(item);
+        data.isLoading = false;
+        Map.currentMap!.AddMapLayer(this);
+    }
+
+    void SetObjectActive(int id, bool isActive)
+    {
+        if (mLayerData!.GetObjectData(id) is { } item) mLayerData.SetObjectActive(item, isActive, mLayerData.currentLOD);
+    }
+}
+
+public class ModelLayerView(MapObjectLayerData layerData) : MapObjectLayerView(layerData, asyncLoading: false)
+{
+    protected override MapObjectView CreateObjectView(IMapObjectData data) => new ModelView(data, this);
+}
+
+/// <summary>A model that is hidden at some of its layer's levels.</summary>
+public class LeveledModelView(IMapObjectData data, MapLayerView layerView) : ModelView(data, layerView)
+{
+    protected virtual bool IsHidden => layerView.layerData.lodConfig?.GetLOD(layerView.layerData.currentLOD) is { hideObject: true };
+
+    public override void SetZoom(float zoom, bool lodChanged)
+    {
+        if (lodChanged && IsHidden) model?.active = false;
+        else base.SetZoom(zoom, lodChanged);
+    }
+
+    protected override int CalculateLOD() => layerView.layerData.currentLOD;
+
+    protected override ModelBase CreateModelInternal(int lod)
+    {
+        var shown = base.CreateModelInternal(lod);
+        if (IsHidden) shown.active = false;
+        return shown;
+    }
+}

@@ -1,0 +1,65 @@
+namespace Skeln.Map.Nav;
+
+using Skeln.Map.Geo;
+
+/// <summary>
+/// Pulls a way through a row of doors taut. From where one stands, the doors ahead leave an ever narrower gap to look through; when the next one
+/// lies wholly beside it, the way bends at that side of the gap.
+/// </summary>
+static class Funnel
+{
+    /// <param name="doors">The last one is the end itself.</param>
+    public static List<Coord> FindWay(List<Edge> doors, Coord start, Coord end)
+    {
+        List<Coord> way = [start];
+        int next = 0;
+        var place = start;
+        while (place != end && FindNextInflectVertice(doors, next, place) is { } bend)
+        {
+            place = bend.Place;
+            next = bend.Door + 1;
+            way.Add(place);
+        }
+
+        if (place != end) way.Add(end);
+        return way;
+    }
+
+    /// <summary>Null when the end can be seen.</summary>
+    static Side? FindNextInflectVertice(List<Edge> doors, int first, Coord place)
+    {
+        Side? left = null, right = null;
+        for (int i = first; i < doors.Count; i++)
+        {
+            var door = doors[i];
+            Side newLeft = new(place, door.Inflect0, i), newRight = new(place, door.Inflect1, i);
+            long turn = newLeft.Way.Cross(newRight.Way);
+            bool isSeenFromItsLine = turn == 0 && !door.IsPoint;
+            if (isSeenFromItsLine) continue;
+            if (turn > 0) (newLeft, newRight) = (newRight, newLeft);
+
+            if (left is not { } oldLeft || right is not { } oldRight)
+            {
+                left = newLeft;
+                right = newRight;
+                continue;
+            }
+
+            long leftToLeft = oldLeft.Way.Cross(newLeft.Way), leftToRight = oldLeft.Way.Cross(newRight.Way);
+            long rightToLeft = oldRight.Way.Cross(newLeft.Way), rightToRight = oldRight.Way.Cross(newRight.Way);
+            if (leftToLeft > 0 && leftToRight > 0) return oldLeft;
+            if (rightToLeft < 0 && rightToRight < 0) return oldRight;
+
+            if (leftToLeft <= 0 && rightToLeft >= 0) left = newLeft;
+            if (leftToRight <= 0 && rightToRight >= 0) right = newRight;
+        }
+
+        return null;
+    }
+
+    /// <summary>An end of a door, as seen from a place.</summary>
+    readonly record struct Side(Coord From, Coord Place, int Door)
+    {
+        public Vector Way => Place - From;
+    }
+}

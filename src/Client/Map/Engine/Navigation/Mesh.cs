@@ -1,0 +1,119 @@
+namespace Skeln.Map.Nav;
+
+using Skeln.Map.Geo;
+
+/// <summary>
+/// The walkable ground: triangles, and the doors between them. Doors 0 and 1 are the start and the end of the way that is looked for. A side at
+/// the rim of the ground has a higher number than all doors.
+/// </summary>
+public sealed class Mesh
+{
+    public const int StubIndex = -1, StartEdgeID = 0, EndEdgeID = 1;
+
+    const int TreeDepth = 5;
+
+    readonly SearchGrid mPolygonGrid;
+    readonly TriangleTypeSetting?[] mTriangleSettings;
+
+    /// <param name="width">Of the map, in thousandths of a unit.</param>
+    public Mesh(int width, int height, MeshCfg cfg)
+    {
+        mPolygonGrid = new(width, height);
+        mTriangleSettings = cfg.DefaultTypeSettings;
+        Vertice[] vertices = [.. cfg.Vertices.Select((place, i) => new Vertice(i, place))];
+        triangles = new Triangle[cfg.Triangles.Length / 3];
+        for (int i = 0; i < triangles.Length; i++)
+        {
+            Vertice[] corners = [vertices[cfg.Triangles[3 * i]], vertices[cfg.Triangles[3 * i + 1]], vertices[cfg.Triangles[3 * i + 2]]];
+            triangles[i] = new(i, corners, i < cfg.TriangleTypes.Length ? cfg.TriangleTypes[i] : (ushort)0);
+            mPolygonGrid.Insert(triangles[i]);
+        }
+
+        edges = Join(triangles);
+        navMeshRegions = RegionsOf(cfg, new(Utils.I2F(width), Utils.I2F(height)));
+    }
+
+    public Triangle[] triangles { get; }
+
+    /// <summary>The doors, by their numbers.</summary>
+    public Edge[] edges { get; }
+
+    public NavMeshRegion[] navMeshRegions { get; }
+
+    public bool IsAdjacencyEdge(int id) => id < edges.Length;
+
+    /// <summary>True also for no triangle.</summary>
+    public bool IsWalkable(int triangle) => triangle == StubIndex || SettingOf(triangles[triangle].CustomType) is not { walkable: false };
+
+    /// <summary>Null for what can't be closed.</summary>
+    public TriangleTypeSetting? SettingOf(int type) => (uint)type < mTriangleSettings.Length ? mTriangleSettings[type] : null;
+
+    /// <summary>The triangle there, or none when it is closed.</summary>
+    public int GetPolygonIndexByCoord(Coord p) => mPolygonGrid.FindByCoord(p) is { } triangle && IsWalkable(triangle.Index) ? triangle.Index : StubIndex;
+
+    /// <summary>Numbers the sides: first those that two triangles share, in the order in which the second is met.</summary>
+    static Edge[] Join(Triangle[] triangles)
+    {
+        Dictionary<(int, int), (Edge Edge, List<(Triangle Triangle, int Side)> Users)> sides = new(triangles.Length * 3);
+        List<Edge> doors = [Edge.At(default), Edge.At(default)];
+        foreach (var triangle in triangles)
+            for (int side = 0; side < 3; side++)
+            {
+                Vertice from = triangle.Corners[side], to = triangle.Corners[(side + 1) % 3];
+                var key = (Math.Min(from.Index, to.Index), Math.Max(from.Index, to.Index));
+                if (!sides.TryGetValue(key, out var shared)) sides[key] = shared = (new(from, to), []);
+
+                shared.Edge.AddAdjacentTriangle(triangle);
+                shared.Users.Add((triangle, side));
+                if (shared.Users.Count == 2) doors.Add(shared.Edge);
+                if (shared.Users.Count > 2) Log.Error("Should not have more than 2 triangle ");
+            }
+
+        var numbers = doors.Select((door, id) => (door, id)).ToDictionary(entry => entry.door, entry => entry.id);
+        int next = doors.Count;
+        foreach (var (edge, users) in sides.Values)
+        {
+            int id = numbers.TryGetValue(edge, out int door) ? door : next++;
+            foreach (var (triangle, side) in users) triangle.EdgeIDs[side] = id;
+        }
+
+        return [.. doors];
+    }
+
+    static NavMeshRegion[] RegionsOf(MeshCfg cfg, Vector2 mapSize)
+    {
+        var places = Array.ConvertAll(cfg.Vertices, GeoUtils.CoordToVector3);
+        int first = 0;
+        return Array.ConvertAll(cfg.Regions, region =>
+        {
+            var tree = new TriangleQuadTree();
+            tree.Create(default, mapSize, places, cfg.Triangles, 3 * first, 3 * region.LastTriangle + 2, TreeDepth, addVertex: false);
+            first = region.LastTriangle + 1;
+            return new NavMeshRegion(tree, region.RegionID);
+        });
+    }
+}
+
+/// <summary>Finds the triangle under a place by squares of 60 units.</summary>
+sealed class SearchGrid(int width, int height)
+{
+    const int GridSize = 60000;
+
+    readonly List<Triangle>[,] mGrids = new List<Triangle>[width / GridSize + 1, height / GridSize + 1];
+
+    /// <summary>What reaches beyond the map is found only within.</summary>
+    public void Insert(Triangle triangle)
+    {
+        triangle.ToRect(out int minX, out int minZ, out int maxX, out int maxZ);
+        int right = Math.Min(maxX / GridSize, mGrids.GetLength(0) - 1), top = Math.Min(maxZ / GridSize, mGrids.GetLength(1) - 1);
+        for (int x = Math.Max(0, minX / GridSize); x <= right; x++)
+            for (int z = Math.Max(0, minZ / GridSize); z <= top; z++) (mGrids[x, z] ??= []).Add(triangle);
+    }
+
+    /// <summary>On a side the one that was filed first.</summary>
+    public Triangle? FindByCoord(Coord p)
+    {
+        bool isOnMap = p.X >= 0 && p.Z >= 0 && p.X / GridSize < mGrids.GetLength(0) && p.Z / GridSize < mGrids.GetLength(1);
+        return isOnMap ? mGrids[p.X / GridSize, p.Z / GridSize]?.Find(triangle => triangle.IsCoordInside(p)) : null;
+    }
+}

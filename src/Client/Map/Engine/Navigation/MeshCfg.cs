@@ -1,0 +1,102 @@
+namespace Skeln.Map.Nav;
+
+using System.Text;
+using Skeln.Map.Geo;
+
+/// <summary>The walkable ground of a map as its file describes it: triangles, their types, and named regions of them.</summary>
+public sealed class MeshCfg
+{
+    const int TypesVersion = 2, RegionsVersion = 3;
+
+    public Coord[] Vertices = [];
+
+    /// <summary>Three places in <see cref="Vertices"/> for each triangle.</summary>
+    public int[] Triangles = [];
+
+    /// <summary>One for each triangle, or none: then all are of type 0.</summary>
+    public ushort[] TriangleTypes = [];
+
+    /// <summary>By type. What has none can be walked on.</summary>
+    public TriangleTypeSetting?[] DefaultTypeSettings = [];
+
+    /// <summary>One after the other, from the first triangle on.</summary>
+    public RegionRange[] Regions = [];
+
+    /// <summary>By the ending of its name, a text or a binary file.</summary>
+    /// <exception cref="InvalidDataException">It ends too early, or names corners that it doesn't have.</exception>
+    public static MeshCfg Read(string filePath, byte[] file) => filePath.EndsWith("json", StringComparison.Ordinal) ? ReadJson(file) : Read(file);
+
+    /// <exception cref="InvalidDataException">It ends too early, or names corners that it doesn't have.</exception>
+    public static MeshCfg Read(byte[] file)
+    {
+        var mesh = new MeshCfg();
+        mesh.Describe(MapStream.Read(file));
+        mesh.Check();
+        return mesh;
+    }
+
+    /// <summary>A list whose first item has the same as a binary file, but for settings and regions.</summary>
+    public static MeshCfg ReadJson(byte[] file)
+    {
+        var list = MiniJSON.Deserialize(Encoding.UTF8.GetString(file)) as List<object?>;
+        var json = list?.FirstOrDefault() as Dictionary<string, object?> ?? throw new InvalidDataException("It has no mesh.");
+
+        var mesh = new MeshCfg
+        {
+            Vertices = [.. List("vertices").Cast<Dictionary<string, object?>>().Select(place => new Coord(Number(place, "x"), Number(place, "z")))],
+            Triangles = [.. List("triangles").Cast<List<object?>>().SelectMany(corners => corners).Select(Convert.ToInt32)],
+        };
+        if (json.ContainsKey("triangletypes")) mesh.TriangleTypes = [.. List("triangletypes").Select(Convert.ToUInt16)];
+        mesh.Check();
+        return mesh;
+
+        List<object?> List(string key) => json.GetValueOrDefault(key) as List<object?> ?? throw new InvalidDataException($"It lacks \"{key}\".");
+        static int Number(Dictionary<string, object?> place, string key) => Convert.ToInt32(place.GetValueOrDefault(key));
+    }
+
+    public byte[] Save() => MapStream.Write(Describe);
+
+    void Describe(MapStream s)
+    {
+        int header = 0, version = RegionsVersion;
+        s.Value(ref header);
+        s.Value(ref version);
+        s.Values(ref Triangles);
+        s.Values(ref Vertices);
+        if (version >= TypesVersion)
+        {
+            s.ValuesOf(Triangles.Length / 3, ref TriangleTypes);
+            s.Items(ref DefaultTypeSettings, 1, (ref TriangleTypeSetting? setting) =>
+            {
+                bool isThere = setting != null;
+                s.Flag(ref isThere);
+                if (!isThere) return;
+
+                setting ??= new();
+                s.Value(ref setting.typeID);
+                s.Flag(ref setting.walkable);
+            });
+        }
+
+        if (version >= RegionsVersion) s.Values(ref Regions);
+    }
+
+    void Check()
+    {
+        if (Triangles.AsSpan().ContainsAnyExceptInRange(0, Vertices.Length - 1)) throw new InvalidDataException("Its triangles name corners that it doesn't have.");
+        if (Array.Exists(Regions, region => region.LastTriangle >= Triangles.Length / 3)) throw new InvalidDataException("Its regions name triangles that it doesn't have.");
+    }
+
+    /// <summary>From the triangle after the region before to this one.</summary>
+    public readonly record struct RegionRange(int LastTriangle, int RegionID);
+}
+
+/// <summary>Shared by all triangles of a type, so that a region opens and closes at once.</summary>
+public sealed class TriangleTypeSetting
+{
+    public ushort typeID;
+    public bool walkable = true;
+}
+
+/// <summary>Triangles of the walkable ground under a number that the game knows.</summary>
+public sealed record NavMeshRegion(TriangleQuadTree quadTree, int regionID);

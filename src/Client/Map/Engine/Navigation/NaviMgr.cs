@@ -1,0 +1,55 @@
+namespace Skeln.Map.Nav;
+
+using Skeln.Map.Geo;
+
+/// <summary>Finds ways over the walkable ground of a map, pulled taut. For one thread, and one question at a time.</summary>
+public sealed class NaviMgr
+{
+    readonly VisibleAStar mAlgo;
+    readonly List<Edge> mPathEdges = [];
+
+    NaviMgr(Mesh mesh)
+    {
+        Mesh = mesh;
+        mAlgo = new(mesh);
+    }
+
+    public Mesh Mesh { get; }
+
+    /// <param name="width">Of the map, in thousandths of a unit.</param>
+    public static NaviMgr Create(int width, int height, MeshCfg meshCfg) => new(new(width, height, meshCfg));
+
+    /// <summary>From one place to the other, both included. Empty when there is no way, or one of them lies on closed ground.</summary>
+    public List<Coord> Route(Coord srcCoord, Coord dstCoord)
+    {
+        int start = Mesh.GetPolygonIndexByCoord(srcCoord), end = Mesh.GetPolygonIndexByCoord(dstCoord);
+        if (start == Mesh.StubIndex || end == Mesh.StubIndex) return [];
+        if (start == end) return [srcCoord, dstCoord];
+
+        Mesh.edges[Mesh.StartEdgeID] = Edge.At(srcCoord);
+        Mesh.edges[Mesh.EndEdgeID] = Edge.At(dstCoord);
+        if (!mAlgo.FindPath(start, end, mPathEdges)) return [];
+
+        mPathEdges.Add(Mesh.edges[Mesh.EndEdgeID]);
+        return Funnel.FindWay(mPathEdges, srcCoord, dstCoord);
+    }
+
+    /// <summary>Opens or closes all ground of that type, from the next way on.</summary>
+    public void SetRegionState(int regionID, bool enable) => Mesh.SettingOf(regionID)?.walkable = enable;
+
+    public bool GetRegionState(int regionID) => Mesh.SettingOf(regionID) is not { walkable: false };
+
+    /// <summary>0 outside all regions. In units.</summary>
+    public int GetIntersectedRegionID(float centerX, float centerZ) =>
+        Array.Find(Mesh.navMeshRegions, region => region.quadTree.IsTriangleIntersectedWithPoint(centerX, centerZ))?.regionID ?? 0;
+
+    /// <summary>Null when the circle touches none. In units.</summary>
+    public List<int>? GetIntersectedRegionIDs(float centerX, float centerZ, float radius)
+    {
+        List<int> touched = [];
+        foreach (var region in Mesh.navMeshRegions)
+            if (region.quadTree.IsTriangleIntersectedWithCircle(centerX, centerZ, radius)) touched.Add(region.regionID);
+
+        return touched.Count > 0 ? touched : null;
+    }
+}

@@ -1,0 +1,59 @@
+namespace Skeln.Map.Nav;
+
+using Skeln.Map.Geo;
+
+/// <summary>
+/// The ways of the world map. The walkable ground is made ready on a thread of its own; until then, and when its file is broken, there is no way
+/// to anywhere, and who asks goes straight.
+/// </summary>
+public static class NavigationManager
+{
+    static Task<NaviMgr?>? mBuild;
+
+    /// <summary>Null while there is none.</summary>
+    public static NaviMgr? activeNavigationManager => mBuild is { IsCompletedSuccessfully: true } build ? build.Result : null;
+
+    /// <summary>Does nothing while another one is made or there. A broken file may be tried again.</summary>
+    public static void StartInitNavigation(string navDataPath, float mapWidth, float mapHeight)
+    {
+        bool isUnderWay = mBuild is { IsCompleted: false };
+        if (isUnderWay || activeNavigationManager != null) return;
+
+        if (MapModuleResourceMgr.ReadOnce(navDataPath) is { } file)
+            mBuild = Task.Run(() => Create(navDataPath, file, Utils.F2I(mapWidth), Utils.F2I(mapHeight)));
+        else
+            Log.Error($"CreateFromBinary {navDataPath} failed!");
+    }
+
+    public static void WaitInitNavigation() => mBuild?.Wait();
+
+    public static void UninitNavigation() => mBuild = null;
+
+    /// <summary>Start and end are relative to the origin, the way isn't. It is left empty when there is none.</summary>
+    public static void FindPath(Vector3 localStart, Vector3 localEnd, List<Vector3> path, Vector3 origin)
+    {
+        path.Clear();
+        if (activeNavigationManager is not { } navigator) return;
+
+        foreach (var place in navigator.Route(GeoUtils.Vector3ToCoord(localStart), GeoUtils.Vector3ToCoord(localEnd)))
+            path.Add(GeoUtils.CoordToVector3(place) + origin);
+    }
+
+    public static void SetRegionState(int regionID, bool enable) => activeNavigationManager?.SetRegionState(regionID, enable);
+    public static bool GetRegionState(int regionID) => activeNavigationManager?.GetRegionState(regionID) ?? true;
+    public static int GetNavMeshRegionID(Vector3 pos) => activeNavigationManager?.GetIntersectedRegionID(pos.X, pos.Z) ?? 0;
+    public static List<int>? GetNavMeshRegionIDs(Vector3 center, float radius) => activeNavigationManager?.GetIntersectedRegionIDs(center.X, center.Z, radius);
+
+    static NaviMgr? Create(string path, byte[] file, int width, int height)
+    {
+        try
+        {
+            return NaviMgr.Create(width, height, MeshCfg.Read(path, file));
+        }
+        catch (Exception broken)
+        {
+            Log.Error($"CreateFromBinary {path} failed! {broken.Message}");
+            return null;
+        }
+    }
+}

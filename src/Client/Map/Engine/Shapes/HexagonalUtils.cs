@@ -1,0 +1,44 @@
+namespace Skeln.Map;
+
+/// <summary>
+/// Hexagons in three numbers that add up to 0, or in columns and rows of which every odd one stands half a tile further right. Corners are
+/// counted counter-clockwise.
+/// </summary>
+public static class HexagonalUtils
+{
+    public static Vector3 flat_hex_corner_xy(Vector3 center, float size, int i) => center + Corner(60 * i, size);
+    public static Vector3 flat_hex_corner_xz(Vector3 center, float size, int i) => OnGround(center, Corner(60 * i, size));
+    public static Vector3 pointy_hex_corner_xy(Vector3 center, float size, int i) => center + Corner(60 * i - 30, size);
+    public static Vector3 pointy_hex_corner_xz(Vector3 center, float size, int i) => OnGround(center, Corner(60 * i - 30, size));
+
+    public static Vector2Int cube_to_oddr(int x, int y, int z) => new(x + (z - (z & 1)) / 2, z);
+
+    public static Vector3 oddr_to_cube(int col, int row)
+    {
+        int x = col - (row - (row & 1)) / 2;
+        return new(x, -x - row, row);
+    }
+
+    public static int cube_distance(int ax, int ay, int az, int bx, int by, int bz) => (Math.Abs(ax - bx) + Math.Abs(ay - by) + Math.Abs(az - bz)) / 2;
+
+    /// <summary>The hexagon that holds a point.</summary>
+    public static Vector3 cube_round(float x, float y, float z)
+    {
+        var nearest = new Vector3(MathF.Round(x), MathF.Round(y), MathF.Round(z));
+        var off = Vector3.Abs(nearest - new Vector3(x, y, z));
+
+        // The one that rounding has changed most follows from the others.
+        if (off.X > off.Y && off.X > off.Z) nearest.X = -nearest.Y - nearest.Z;
+        else if (off.Y > off.Z) nearest.Y = -nearest.X - nearest.Z;
+        else nearest.Z = -nearest.X - nearest.Y;
+        return nearest;
+    }
+
+    static Vector3 Corner(float degrees, float size)
+    {
+        var (sine, cosine) = MathF.SinCos(float.DegreesToRadians(degrees));
+        return new(size * cosine, size * sine, 0);
+    }
+
+    static Vector3 OnGround(Vector3 center, Vector3 corner) => center + new Vector3(corner.X, 0, corner.Y);
+}

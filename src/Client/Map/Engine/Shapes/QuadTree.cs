@@ -1,0 +1,63 @@
+namespace Skeln.Map;
+
+/// <summary>Things on the ground, each in the smallest square that holds it whole, so that a question looks only at those nearby.</summary>
+public sealed class QuadTree<T>(Rect area, int maxDepth)
+{
+    readonly QuadTreeNode mRoot = new(area, 0);
+
+    public Rect area => area;
+
+    public void AddObject(T item, Rect bounds) => NodeOf(bounds, create: true)!.Objects.Add((item, bounds));
+
+    /// <param name="bounds">Those that it was added with.</param>
+    public bool RemoveObject(T item, Rect bounds) => NodeOf(bounds, create: false)?.Objects.Remove((item, bounds)) ?? false;
+
+    /// <summary>Adds to the list what touches the rectangle, its edges included.</summary>
+    public void GetIntersection(Rect worldBounds, List<T> intersections)
+    {
+        // What lies beyond the area stays at the top.
+        AddFrom(mRoot, worldBounds, intersections);
+    }
+
+    static void AddFrom(QuadTreeNode node, Rect bounds, List<T> found)
+    {
+        foreach (var (item, itemBounds) in node.Objects)
+            if (Utils.RectOverlap(itemBounds, bounds)) found.Add(item);
+
+        foreach (var child in node.Children)
+            if (child != null && Utils.RectOverlap(child.Bounds, bounds)) AddFrom(child, bounds, found);
+    }
+
+    QuadTreeNode? NodeOf(Rect bounds, bool create)
+    {
+        var node = mRoot;
+        while (node.Depth < maxDepth && node.QuarterOf(bounds) is var quarter and >= 0)
+        {
+            if (node.Children[quarter] == null && !create) return null;
+            node = node.Children[quarter] ??= new(node.RegionOf(quarter), node.Depth + 1);
+        }
+
+        return node;
+    }
+
+    sealed class QuadTreeNode(Rect bounds, int depth)
+    {
+        public readonly Rect Bounds = bounds;
+        public readonly int Depth = depth;
+        public readonly QuadTreeNode?[] Children = new QuadTreeNode?[4];
+        public readonly List<(T Item, Rect Bounds)> Objects = [];
+
+        /// <summary>Below left, below right, above left, above right.</summary>
+        public Rect RegionOf(int quarter) =>
+            new(Bounds.X + quarter % 2 * Bounds.Width / 2, Bounds.Y + quarter / 2 * Bounds.Height / 2, Bounds.Width / 2, Bounds.Height / 2);
+
+        /// <summary>-1 for what none of them holds whole.</summary>
+        public int QuarterOf(Rect bounds)
+        {
+            for (int i = 0; i < 4; i++)
+                if (Utils.FullContains(RegionOf(i), bounds)) return i;
+
+            return -1;
+        }
+    }
+}

@@ -1,0 +1,237 @@
+using Skeln.Map;
+
+namespace Logic;
+
+// What the server says changes the records; then the modules hear of it, and through them everybody.
+public sealed partial class LMapEntityManager
+{
+    const string TeleportEffect = "Assets/q5/Res/Effect/template/Teleport_02.template";
+
+    /// <summary>Things that the client knows by itself: those that came into a view, and the ids of those that left it.</summary>
+    public void OnWildMapViewClient(IReadOnlyList<EntityInfo> inViewEntitie, IReadOnlyList<long> outViewEntitie)
+    {
+        List<long> leaving = [.. outViewEntitie.Where(Contains)];
+        foreach (var entity in inViewEntitie) m_EntitiesInView[entity.ID] = entity;
+
+        Release(leaving);
+        foreach (var entity in inViewEntitie) DispatchEntityUpdate(entity);
+        EventMgr.FireEvent(TEventType.WildMapViewAck);
+    }
+
+    /// <summary>The alliance's cities, wherever they are.</summary>
+    public void OnWildMapUnionView(IReadOnlyDictionary<long, EntityInfo> allyEntitie)
+    {
+        foreach (var (id, entity) in allyEntitie) m_EntitiesInView[id] = entity;
+        foreach (var entity in allyEntitie.Values) DispatchEntityUpdate(entity);
+        EventMgr.FireEvent(TEventType.WildMapViewAck);
+    }
+
+    void ListenToServer()
+    {
+        MessageMgr.RegisterMsg<WildMapViewAck>(this, OnWildMapView);
+        MessageMgr.RegisterMsg<EntitiesNtf>(this, notice => notice.entities.ForEach(Store));
+        MessageMgr.RegisterMsg<PlayerMapUnitsAck>(this, answer => answer.entities.ForEach(Store));
+        MessageMgr.RegisterMsg<MapUnitAck>(this, answer => answer.entities.ForEach(Store), silentRefusal: true);
+        MessageMgr.RegisterMsg<PositionNtf>(this, OnPosition);
+        MessageMgr.RegisterMsg<PropertyNtf>(this, OnProperty);
+        MessageMgr.RegisterMsg<DelEntitiesNtf>(this, notice => Delete(notice.ids));
+        MessageMgr.RegisterMsg<TeleportCityOutNtf>(this, OnCitiesLeave);
+        MessageMgr.RegisterMsg<TeleportCityInNtf>(this, OnCitiesArrive);
+        MessageMgr.RegisterMsg<UnitDetailAck>(this, OnUnitDetail, silentRefusal: true);
+        MessageMgr.RegisterMsg<GetPositionByEntityIDAck>(this, OnEntityPosition, silentRefusal: true);
+    }
+
+    /// <summary>Kinds without a module are none that the client shows.</summary>
+    void Store(EntityInfo entity)
+    {
+        NotePlayerTroop(entity);
+        if (!m_EntityModules.ContainsKey(entity.type)) return;
+
+        entity.MergeLocalStates(GetEntityInfo(entity.ID));
+        m_EntitiesInView[entity.ID] = entity;
+        DispatchEntityUpdate(entity);
+    }
+
+    void DispatchEntityUpdate(EntityInfo entity)
+    {
+        NotePlayerTroop(entity);
+        if (entity.IsInBattle())
+            m_FightTroops[entity.ID] = entity;
+        else
+            m_FightTroops.Remove(entity.ID);
+
+        GetEntityModule(entity.type)?.UpdateEntity(entity);
+    }
+
+    void OnWildMapView(WildMapViewAck answer)
+    {
+        List<long> leaving = [];
+        foreach (long id in answer.needDeleteEntities)
+            if (GetEntityInfo(id) is { IsLocked: false }) leaving.Add(id);
+
+        List<EntityInfo> arrived = new(answer.entities.Count);
+        foreach (var entity in answer.entities)
+        {
+            entity.MergeLocalStates(GetEntityInfo(entity.ID));
+            if (entity.NpcTroop is { IsAlive: false } && !entity.IsLocked)
+            {
+                leaving.Add(entity.ID);
+                continue;
+            }
+
+            m_EntitiesInView[entity.ID] = entity;
+            arrived.Add(entity);
+        }
+
+        Release(leaving);
+        foreach (var entity in arrived) DispatchEntityUpdate(entity);
+        EventMgr.FireEvent(TEventType.WildMapViewAck);
+    }
+
+    /// <summary>Lets those go that their modules don't keep.</summary>
+    void Release(List<long> leaving)
+    {
+        List<long> released = [];
+        foreach (var (module, ids) in ByModule(leaving)) released.AddRange(module.ProcessEntityOutOfView(ids));
+
+        EventMgr.FireEvent(TEventType.EntityOutOfView, released);
+        foreach (long id in released) Forget(id);
+    }
+
+    void Delete(List<long> ids)
+    {
+        // While this is heard, the records are still there.
+        EventMgr.FireEvent(TEventType.EntityDelete, ids);
+        foreach (var (module, own) in ByModule(ids)) module.DeleteEntity(own);
+
+        foreach (long id in ids)
+        {
+            if (GetEntityInfo(id) is { } entity)
+            {
+                ForgetPlayerTroop(entity);
+                EventMgr.FireEvent(TEventType.TroopDeleteTips, entity);
+            }
+
+            Forget(id);
+        }
+    }
+
+    void Forget(long id)
+    {
+        m_EntitiesInView.Remove(id);
+        m_FightTroops.Remove(id);
+        MapMgr.OnHideNPC(id);
+    }
+
+    Dictionary<LMapEntityModule, List<long>> ByModule(List<long> ids)
+    {
+        Dictionary<LMapEntityModule, List<long>> groups = [];
+        foreach (long id in ids)
+        {
+            if (GetEntityInfo(id) is not { } entity || GetEntityModule(entity.type) is not { } module) continue;
+
+            if (!groups.TryGetValue(module, out var group)) groups[module] = group = [];
+            group.Add(id);
+        }
+
+        return groups;
+    }
+
+    void NotePlayerTroop(EntityInfo entity)
+    {
+        bool isTroop = entity.type is MapUnitType.MapUnitPlayerTroop or MapUnitType.MapUnitRallyTroop or MapUnitType.MapUnitScoutTroop;
+        if (isTroop && entity is { OwnerType: OwnerType.OwnerTypePlayerOwner, IsPlayerSelfOwned: true })
+        {
+            m_PlayerSelfTroops[entity.ID] = entity;
+        }
+        else if (entity.RallyTroop?.PlayerSelfTroop is { } own)
+        {
+            m_TroopToRallyId[own.ID] = entity.ID;
+            m_PlayerSelfTroops[entity.ID] = entity;
+        }
+    }
+
+    void ForgetPlayerTroop(EntityInfo entity)
+    {
+        m_PlayerSelfTroops.Remove(entity.ID);
+        if (entity.RallyTroop?.PlayerSelfTroop is { } own) m_TroopToRallyId.Remove(own.ID);
+    }
+
+    void OnPosition(PositionNtf notice) => NTimer.CountDown(SecondsUntil(notice.timestamp), () => notice.postions.ForEach(place =>
+    {
+        if (GetEntityInfo(place.ID) is not { } entity) return;
+
+        entity.position = place.pos;
+        DispatchEntityUpdate(entity);
+    }));
+
+    void OnProperty(PropertyNtf notice)
+    {
+        float wait = SecondsUntil(notice.timestamp);
+        if (wait > 0)
+            NTimer.CountDown(wait, Apply);
+        else
+            Apply();
+
+        void Apply() => notice.properties.ForEach(change =>
+        {
+            if (GetEntityInfo(change.ID) is not { } entity) return;
+
+            entity.property = change.property;
+            DispatchEntityUpdate(entity);
+        });
+    }
+
+    void OnCitiesLeave(TeleportCityOutNtf notice)
+    {
+        List<Vector3> places = [.. notice.ids.Select(GetEntityInfo).OfType<EntityInfo>().Select(city => city.Position)];
+        EventMgr.FireEvent(TEventType.CityTeleportOut, notice.ids, Leave, places);
+
+        void Leave()
+        {
+            EventMgr.FireEvent(TEventType.EntityDelete, notice.ids);
+            notice.ids.ForEach(Forget);
+        }
+    }
+
+    /// <summary>A city appears a second after its flash. The camera goes to the player's own.</summary>
+    void OnCitiesArrive(TeleportCityInNtf notice)
+    {
+        const float flash = 1, flashEnd = 5, flight = .4f;
+        List<int> effects = [];
+        foreach (var city in notice.cities)
+        {
+            effects.Add(EffectMgr.LoadEffect(TeleportEffect, city.Position));
+            NTimer.CountDown(flash, () => Arrive(city));
+        }
+
+        NTimer.CountDown(flashEnd, () => effects.ForEach(EffectMgr.DestroyEffect));
+        if (notice.cities.FindLast(city => city.IsPlayerSelfOwned) is not { } own) return;
+
+        MapCameraMgr.MoveCameraToTarget(own.Position.X, own.Position.Z, "teleport_city", flight, flight, null, forceMoving: false, clampToBorder: false);
+    }
+
+    void Arrive(EntityInfo city)
+    {
+        if (GetEntityInfo(city.ID) is { } before && before.Position != city.Position)
+        {
+            EventMgr.FireEvent(TEventType.EntityDelete, new List<long> { city.ID });
+            Forget(city.ID);
+        }
+
+        Store(city);
+        if (city.IsPlayerSelfOwned) LRandomMapBuilding.I.RefreshWarBuildingDist();
+    }
+
+    void OnUnitDetail(UnitDetailAck answer)
+    {
+        if (answer.errCode == ErrCode.ErrCodeSuccess) GetEntityModule(answer.unitDetail.type)?.OnUnitDetailAck(answer);
+    }
+
+    static void OnEntityPosition(GetPositionByEntityIDAck answer)
+    {
+        if (answer.errCode == ErrCode.ErrCodeSuccess) EventMgr.FireEvent(TEventType.EntityPos, answer);
+    }
+
+    static float SecondsUntil(long timestamp) => (timestamp - GameTime.Time) / 1000f;
+}

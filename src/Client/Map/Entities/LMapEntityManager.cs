@@ -1,0 +1,153 @@
+namespace Logic;
+
+/// <summary>
+/// What the server has told of the things on the map, by id. A module for each kind knows more of it. Whoever draws them, and the windows,
+/// read here and hear of changes by events; the records are shared, never copied.
+/// </summary>
+public sealed partial class LMapEntityManager : SessionIns<LMapEntityManager>
+{
+    readonly Dictionary<long, EntityInfo> m_EntitiesInView = [];
+    readonly OrderedDictionary<MapUnitType, LMapEntityModule> m_EntityModules = [];
+
+    /// <summary>The player's troops, and the rallies with a troop of the player.</summary>
+    readonly Dictionary<long, EntityInfo> m_PlayerSelfTroops = [];
+
+    /// <summary>The player's troop in a rally → the rally.</summary>
+    readonly Dictionary<long, long> m_TroopToRallyId = [];
+
+    readonly Dictionary<long, EntityInfo> m_FightTroops = [];
+
+    public bool Inited { get; private set; }
+
+    public void Init()
+    {
+        AddModules(
+            new LMapEntityNpcGather(),
+            new LMapEntityNpcTroop(),
+            new LMapEntityPlayerCity(),
+            new LMapEntityPlayerTroop(),
+            new LMapEntityRallyTroop(),
+            new LMapEntityAllianceWarBuilding(),
+            new LMapEntityThroneWarBuilding(),
+            new LMapEntityThroneWarTower(),
+            new LMapEntityCoordsFav(),
+            new LMapEntityAllianceFortress(),
+            new LMapEntityAllianceFlag(),
+            new LMapEntityAltarBuilding());
+
+        ListenToServer();
+        EventMgr.RegisterEvent(TEventType.CoordsMapEntityUpdate, OnWildMapView, this);
+        EventMgr.RegisterEvent(TEventType.ApplicationResume, () => MessageMgr.Send(new PlayerMapUnitsReq()), this);
+        Inited = true;
+    }
+
+    public EntityInfo? GetEntityInfo(long id) => m_EntitiesInView.GetValueOrDefault(id);
+
+    public bool Contains(long id) => m_EntitiesInView.ContainsKey(id);
+
+    /// <summary>All that are known, for reading.</summary>
+    public IReadOnlyDictionary<long, EntityInfo> GetEntitiesInView() => m_EntitiesInView;
+
+    public EntityInfo? FindEntityInView(Predicate<EntityInfo> findFunc)
+    {
+        foreach (var entity in m_EntitiesInView.Values)
+            if (findFunc(entity)) return entity;
+
+        return null;
+    }
+
+    public LMapEntityModule? GetEntityModule(MapUnitType kind) => m_EntityModules.GetValueOrDefault(kind);
+
+    public T? GetEntityModule<T>() where T : LMapEntityModule => m_EntityModules.Values.OfType<T>().FirstOrDefault();
+
+    /// <summary>A chosen target stays known when it leaves the view.</summary>
+    public void SetLock(long id, bool isLock) => GetEntityInfo(id)?.IsLocked = isLock;
+
+    /// <summary>In whole units: where nothing else may stand.</summary>
+    public int GetOccupyRadius(EntityInfo? entity) => entity == null ? 0 : GetEntityModule(entity.type)?.GetOccupyRadius(entity) ?? 0;
+
+    /// <inheritdoc cref="GetOccupyRadius(EntityInfo)"/>
+    public int GetOccupyRadius(long id) => GetOccupyRadius(GetEntityInfo(id));
+
+    /// <summary>What marches go round.</summary>
+    public float GetBlockRadius(EntityInfo? entity) => entity == null ? 0 : GetEntityModule(entity.type)?.GetBlockRadius(entity) ?? 0;
+
+    /// <inheritdoc cref="GetBlockRadius(EntityInfo)"/>
+    public float GetBlockRadius(long id) => GetBlockRadius(GetEntityInfo(id));
+
+    public float GetEntityRadius(long id, RadiusType radiusType) => radiusType switch
+    {
+        RadiusType.RadiusTypeOccupy => GetOccupyRadius(id),
+        RadiusType.RadiusTypeBlock => GetBlockRadius(id),
+        _ => 0,
+    };
+
+    /// <param name="isRallyNpc">Adds the monsters that only a rally can beat.</param>
+    public List<EntityPositionRadius> GetEntitiesPositionAndRadius(IReadOnlyCollection<MapUnitType> mapUnitTypes, bool isRallyNpc)
+    {
+        List<EntityPositionRadius> found = [];
+        foreach (var entity in m_EntitiesInView.Values)
+        {
+            if (!mapUnitTypes.Contains(entity.type) && !(isRallyNpc && entity.NpcTroop?.IsRallyNpc == true)) continue;
+
+            found.Add(new(entity.ID, entity.CurrentPosition, GetOccupyRadius(entity), GetBlockRadius(entity)));
+        }
+
+        return found;
+    }
+
+    public List<EntityPositionRadius> GetPlayerCityEPR() => GetEntitiesPositionAndRadius([MapUnitType.MapUnitPlayerCity], isRallyNpc: false);
+
+    public List<long> GetPlayerSelfEntities() => [.. m_EntitiesInView.Values.Where(entity => entity.IsPlayerSelfOwned).Select(entity => entity.ID)];
+
+    public long[] GetPlayerTroopIds() => [.. m_PlayerSelfTroops.Keys];
+
+    public EntityInfo[] GetPlayerTroops() => [.. m_PlayerSelfTroops.Values];
+
+    /// <summary>The rally that a troop of the player's marches in, or 0.</summary>
+    public long GetRallyTroopId(long id) => m_TroopToRallyId.GetValueOrDefault(id);
+
+    public IReadOnlyDictionary<long, EntityInfo> GetFightTroop() => m_FightTroops;
+
+    /// <summary>Of an entity that isn't known, the place comes later with <see cref="TEventType.EntityPos"/>.</summary>
+    public Vector3 GetEntityPos(long id)
+    {
+        if (GetEntityInfo(id) is { } entity) return entity.CurrentPosition;
+
+        MessageMgr.Send(new GetPositionByEntityIDReq { entityID = id });
+        return default;
+    }
+
+    /// <summary>Asks for all that stands in an area. The server then also tells what changes there, until the next request.</summary>
+    public static void RequestWildMapView(Vector3 viewCenter, float width, float height, int lod) => MessageMgr.Send(new WildMapViewReq
+    {
+        centerPos = Formula.WorldToServerPosition(viewCenter),
+        xSpan = Formula.F2I(width),
+        zSpan = Formula.F2I(height),
+        lod = lod,
+    });
+
+    /// <inheritdoc cref="RequestWildMapView(Vector3, float, float, int)"/>
+    public static void RequestWildMapView(Vector3 viewCenter, Vector2 size, int lod) => RequestWildMapView(viewCenter, size.X, size.Y, lod);
+
+    public static void RequestUnitDetail(long entityId) => MessageMgr.Send(new UnitDetailReq { entityID = entityId });
+
+    protected override void OnSessionEnd()
+    {
+        Inited = false;
+        foreach (var module in m_EntityModules.Values) module.DeInit();
+    }
+
+    void AddModules(params ReadOnlySpan<LMapEntityModule> modules)
+    {
+        foreach (var module in modules)
+        {
+            m_EntityModules.Add(module.Type, module);
+            module.Init();
+        }
+    }
+}
+
+/// <param name="radius">Where nothing else may stand.</param>
+/// <param name="blockRadius">What marches go round.</param>
+public sealed record EntityPositionRadius(long id, Vector3 position, int radius, float blockRadius);

@@ -1,0 +1,67 @@
+namespace Logic;
+
+/// <summary>What the client knows of one kind of thing on the map. It lives as long as the entity cache.</summary>
+public abstract class LMapEntityModule(MapUnitType type)
+{
+    public MapUnitType Type => type;
+
+    /// <summary>Once, when the map starts.</summary>
+    public virtual void Init() { }
+
+    public virtual void DeInit()
+    {
+        EventMgr.UnregisterEvent(this);
+        MessageMgr.UnregisterMsg(this);
+    }
+
+    /// <summary>A new record, or a changed one, is in the cache.</summary>
+    public virtual void UpdateEntity(EntityInfo entity) => EventMgr.FireEvent(TEventType.EntityUpdate, entity);
+
+    public virtual void OnUnitDetailAck(UnitDetailAck answer) { }
+
+    /// <summary>Of those that the view has left behind, gives the ones that may be forgotten.</summary>
+    public virtual List<long> ProcessEntityOutOfView(List<long> ids)
+    {
+        var released = ids.FindAll(id => LMapEntityManager.I.GetEntityInfo(id) is { } entity && MayLeave(entity));
+        released.ForEach(Forget);
+        return released;
+    }
+
+    /// <summary>The server has removed them.</summary>
+    public virtual void DeleteEntity(List<long> ids) => ids.ForEach(Forget);
+
+    /// <summary>In whole units: where nothing else may stand.</summary>
+    public virtual int GetOccupyRadius(EntityInfo entity) => 0;
+
+    /// <summary>What marches go round.</summary>
+    public virtual float GetBlockRadius(EntityInfo entity) => 0;
+
+    protected virtual bool MayLeave(EntityInfo entity) => true;
+
+    /// <summary>For what the module itself has noted of an entity.</summary>
+    protected virtual void Forget(long id) { }
+}
+
+/// <summary>Something that stands on the map for all, with a name and a description in its row.</summary>
+public abstract class LMapEntityPlace(MapUnitType type) : LMapEntityModule(type)
+{
+    public string GetLcName(long id) => TextOf(id).Name;
+
+    public string GetLcDesc(long id) => TextOf(id).Desc;
+
+    public sealed override int GetOccupyRadius(EntityInfo entity) => OccupiedBy(entity) / 1000;
+
+    /// <summary>In thousandths of a unit.</summary>
+    protected abstract int OccupiedBy(EntityInfo entity);
+
+    /// <summary>The keys of both texts.</summary>
+    protected abstract (string? Name, string? Desc) KeysOf(EntityInfo entity);
+
+    (string Name, string Desc) TextOf(long id)
+    {
+        if (LMapEntityManager.I.GetEntityInfo(id) is not { } entity) return ("", "");
+
+        var (name, desc) = KeysOf(entity);
+        return (LocalizationMgr.Get(name ?? ""), LocalizationMgr.Get(desc ?? ""));
+    }
+}

@@ -1,0 +1,139 @@
+namespace Logic;
+
+/// <summary>The places that the player has saved. The client makes them itself, and the view leaves them alone.</summary>
+public sealed class LMapEntityCoordsFav() : LMapEntityModule(MapUnitType.MapUnitPosFav)
+{
+    protected override bool MayLeave(EntityInfo entity) => false;
+}
+
+/// <summary>What troops gather from.</summary>
+public sealed class LMapEntityNpcGather() : LMapEntityPlace(MapUnitType.MapUnitNpcGatherable)
+{
+    /// <summary>The troop that was last known to gather there, or 0.</summary>
+    readonly Dictionary<long, long> troops = [];
+
+    public static NpcGatherInfo? GetNpcGatherInfo(long id) => LMapEntityManager.I.GetEntityInfo(id)?.NpcGather;
+
+    public static CR8Gather? GetNpcGatherCfg(long id) => RowOf(GetNpcGatherInfo(id));
+
+    public override void UpdateEntity(EntityInfo entity)
+    {
+        long before = troops.GetValueOrDefault(entity.ID), now = Math.Max(0, entity.NpcGather?.troopID ?? 0);
+        troops[entity.ID] = now;
+        base.UpdateEntity(entity);
+        if (now != before) EventMgr.FireEvent(TEventType.EntityResourceTroopChange, now, before);
+    }
+
+    protected override int OccupiedBy(EntityInfo entity) => RowOf(entity.NpcGather)?.RadiusOccupy ?? 0;
+
+    protected override (string?, string?) KeysOf(EntityInfo entity) => RowOf(entity.NpcGather) is { } row ? (row.Name, row.Desc) : default;
+
+    /// <summary>One that is the player's stays until the troop that gathers there is known to be the player's too.</summary>
+    protected override bool MayLeave(EntityInfo entity) =>
+        !entity.IsPlayerSelfOwned || LMapEntityManager.I.GetEntityInfo(entity.NpcGather?.troopID ?? 0)?.IsPlayerSelfOwned == true;
+
+    protected override void Forget(long id)
+    {
+        troops.Remove(id);
+        EventMgr.FireEvent(TEventType.EntityResourceDelete, id);
+    }
+
+    static CR8Gather? RowOf(NpcGatherInfo? point) => point == null ? null : CH<CR8Gather>.I(point.npcGatherID);
+}
+
+/// <summary>The buildings that alliances fight over. Those of the own alliance stay known.</summary>
+public sealed class LMapEntityAllianceWarBuilding() : LMapEntityPlace(MapUnitType.MapUnitCentralCity)
+{
+    /// <summary>How many milliseconds a troop has still to gather there.</summary>
+    /// <param name="produce">Gold a millisecond.</param>
+    /// <param name="maxGatherTime">In milliseconds.</param>
+    public static long SurplusTroopGatherTime(CCityTroop? troop, float produce, int maxGatherTime)
+    {
+        if (troop == null || produce <= 0) return 0;
+
+        float gathered = (GameTime.Time - troop.gatherTime) * produce + troop.asset;
+        float capacity = MathF.Min(maxGatherTime * produce, MetaConfig.GatherWeightCoeff * troop.load);
+        return gathered >= capacity ? 0 : (long)((capacity - gathered) / produce);
+    }
+
+    protected override int OccupiedBy(EntityInfo entity) => entity.CentralCity?.BuildingCfg?.RadiusOccupy ?? 0;
+
+    protected override (string?, string?) KeysOf(EntityInfo entity) =>
+        entity.CentralCity?.BuildingCfg is { } row ? (row.Name, row.Desc) : default;
+
+    protected override bool MayLeave(EntityInfo entity) => !entity.IsPlayerUnionOwned;
+
+    protected override void Forget(long id) => EventMgr.FireEvent(TEventType.EntityResourceDelete, id);
+}
+
+public sealed class LMapEntityThroneWarBuilding() : LMapEntityPlace(MapUnitType.MapUnitThroneCity)
+{
+    protected override int OccupiedBy(EntityInfo entity) => entity.ThroneCity?.BuildingCfg?.RadiusOccupy ?? 0;
+
+    protected override (string?, string?) KeysOf(EntityInfo entity) => entity.ThroneCity?.BuildingCfg is { } row ? (row.Name, row.Desc) : default;
+
+    protected override bool MayLeave(EntityInfo entity) => false;
+
+    protected override void Forget(long id) => EventMgr.FireEvent(TEventType.EntityResourceDelete, id);
+}
+
+public sealed class LMapEntityThroneWarTower() : LMapEntityPlace(MapUnitType.MapUnitThroneTower)
+{
+    protected override int OccupiedBy(EntityInfo entity) => entity.ThroneTower?.BuildingCfg?.RadiusOccupy ?? 0;
+
+    protected override (string?, string?) KeysOf(EntityInfo entity) => entity.ThroneTower?.BuildingCfg is { } row ? (row.Name, row.Desc) : default;
+
+    protected override bool MayLeave(EntityInfo entity) => false;
+
+    protected override void Forget(long id) => EventMgr.FireEvent(TEventType.EntityResourceDelete, id);
+}
+
+/// <summary>An alliance's fortresses and flags. Whose they are to the player changes with the player's alliance.</summary>
+public abstract class LMapEntityTerritory(MapUnitType type) : LMapEntityPlace(type)
+{
+    public override void Init()
+    {
+        EventMgr.RegisterEvent(TEventType.AllianceJoinSuccess, TellAll, this);
+        EventMgr.RegisterEvent(TEventType.AllianceExitSuccess, TellAll, this);
+    }
+
+    protected abstract CUnionTerritory? RowOf(EntityInfo entity);
+
+    protected override int OccupiedBy(EntityInfo entity) => RowOf(entity)?.Size ?? 0;
+
+    protected override (string?, string?) KeysOf(EntityInfo entity) => RowOf(entity) is { } row ? (row.Name, row.Desc) : default;
+
+    void TellAll()
+    {
+        foreach (var entity in LMapEntityManager.I.GetEntitiesInView().Values.Where(entity => entity.type == Type).ToArray())
+            EventMgr.FireEvent(TEventType.EntityUpdate, entity);
+    }
+}
+
+public sealed class LMapEntityAllianceFortress() : LMapEntityTerritory(MapUnitType.MapUnitFort)
+{
+    protected override CUnionTerritory? RowOf(EntityInfo entity) => entity.FortressInfo?.Cfg;
+}
+
+public sealed class LMapEntityAllianceFlag() : LMapEntityTerritory(MapUnitType.MapUnitFlag)
+{
+    protected override CUnionTerritory? RowOf(EntityInfo entity) => entity.FlagInfo?.Cfg;
+}
+
+/// <summary>Altars stand in the client's own table. The server only says who holds one.</summary>
+public sealed class LMapEntityAltarBuilding() : LMapEntityPlace(MapUnitType.MapUnitAltar)
+{
+    const int UnknownRadius = 6000;
+
+    public override void UpdateEntity(EntityInfo entity)
+    {
+        var altar = entity.Altar == null ? entity : LRandomMapBuilding.I.UpdateEntityInfoByServer(entity);
+        if (altar != null) base.UpdateEntity(altar);
+    }
+
+    protected override int OccupiedBy(EntityInfo entity) => RowOf(entity)?.RadiusOccupy ?? UnknownRadius;
+
+    protected override (string?, string?) KeysOf(EntityInfo entity) => RowOf(entity) is { } row ? (row.Name, row.Desc) : default;
+
+    static CUnionWarBuilding? RowOf(EntityInfo entity) => entity.ClientAltar?.BuildingCfg ?? entity.Altar?.BuildingCfg;
+}

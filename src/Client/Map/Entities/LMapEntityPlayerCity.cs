@@ -1,0 +1,50 @@
+namespace Logic;
+
+/// <summary>The players' cities. The own one and those of the alliance stay known wherever the view goes.</summary>
+public sealed class LMapEntityPlayerCity() : LMapEntityModule(MapUnitType.MapUnitPlayerCity)
+{
+    /// <summary>Of a city that isn't known.</summary>
+    const int UnknownSkin = 13121002;
+
+    const int DefaultSkin = 13121001;
+
+    public int GetCitySkinID(EntityInfo? entity) => entity?.PlayerCity?.r8SkinID ?? UnknownSkin;
+
+    /// <inheritdoc cref="GetCitySkinID(EntityInfo)"/>
+    public int GetCitySkinID(long id) => GetCitySkinID(LMapEntityManager.I.GetEntityInfo(id));
+
+    public int GetCityLevel(long id) => LMapEntityManager.I.GetEntityInfo(id)?.PlayerCity?.level ?? 0;
+
+    public CR8Sence? GetCitySkinInfo(int id)
+    {
+        if (CH<CR8Sence>.I(id) is { } skin) return skin;
+
+        Log.Warning($"Sence配置不存在该皮肤Id{id}，使用默认皮肤");
+        return CH<CR8Sence>.I(DefaultSkin);
+    }
+
+    /// <summary>What the city looks like: its skin has variants for growing castles.</summary>
+    public int GetDisplayKey(long id) => LMapEntityManager.I.GetEntityInfo(id) is { } city ? LookOf(city).Asset : GetCitySkinInfo(UnknownSkin)?.Asset ?? -1;
+
+    public override void UpdateEntity(EntityInfo entity)
+    {
+        base.UpdateEntity(entity);
+        EventMgr.FireEvent(TEventType.PlayerProtect);
+        EventMgr.FireEvent(TEventType.EntityCityUpdate, entity);
+    }
+
+    public override int GetOccupyRadius(EntityInfo entity) => LookOf(entity).Occupied / 1000;
+
+    public override float GetBlockRadius(EntityInfo entity) => LookOf(entity).Blocked / 1000;
+
+    protected override bool MayLeave(EntityInfo entity) => !entity.IsPlayerSelfOwned && !entity.IsAlly;
+
+    (int Asset, int Occupied, int Blocked) LookOf(EntityInfo city)
+    {
+        int skinId = GetCitySkinID(city);
+        if (TableSet.Current.CityVariant(skinId, city.PlayerCity?.level ?? 0) is { } variant)
+            return (variant.Asset, variant.ExclusionRadius, variant.CollisionRadius);
+
+        return GetCitySkinInfo(skinId) is { } skin ? (skin.Asset, skin.ExclusionRadius, skin.CollisionRadius) : default;
+    }
+}

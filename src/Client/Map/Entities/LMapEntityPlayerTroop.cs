@@ -1,0 +1,109 @@
+namespace Logic;
+
+/// <summary>The players' troops, the own ones first of all: what changes about them, and the orders that they get.</summary>
+public sealed class LMapEntityPlayerTroop() : LMapEntityModule(MapUnitType.MapUnitPlayerTroop)
+{
+    const int MarchSound = 15220014;
+    const float HomeDistance = 4;
+
+    readonly OrderedDictionary<long, EntityInfo> m_PlayerSelfTroops = [];
+    readonly Dictionary<long, EntityInfo> m_ActiveTroops = [];
+
+    /// <summary>Null until the map has started.</summary>
+    public static LMapEntityPlayerTroop? I => LMapEntityManager.I.GetEntityModule(MapUnitType.MapUnitPlayerTroop) as LMapEntityPlayerTroop;
+
+    /// <summary>How many the player may have out.</summary>
+    public static int MaxPlayerTroopCount => (int)BuffMgr.I.GetAttrResult(BuffProperty.bp_military_queue, 0);
+
+    public int PlayerSelfTroopCount => m_PlayerSelfTroops.Count;
+
+    public IReadOnlyDictionary<long, EntityInfo> GetPlayerSelfTroop() => m_PlayerSelfTroops;
+
+    public List<long> GetPlayerSelfTroopIDs() => [.. m_PlayerSelfTroops.Keys];
+
+    public List<EntityInfo> GetTroopInfoInView() => [.. m_ActiveTroops.Values];
+
+    public TroopInfo? GetTroopInfo(long id) => m_ActiveTroops.GetValueOrDefault(id)?.PlayerTroop;
+
+    public bool IsInBattle(long id) => GetTroopInfo(id)?.IsInBattle == true;
+
+    /// <summary>Whether its way ends at the player's city.</summary>
+    public static bool CheckTroopIsBackCity(long id, out bool isMoving)
+    {
+        var troop = LMapEntityManager.I.GetEntityInfo(id);
+        isMoving = troop is { IsMoving: true };
+        return isMoving && troop!.position.move.path is [.., var last]
+            && Vector3.Distance(last.endCoord.WorldPosition, LPlayer.I.GetMainCityPosition()) <= HomeDistance;
+    }
+
+    public override void Init()
+    {
+        EventMgr.RegisterEvent(TEventType.EntityDelete, OnEntityDelete, this);
+        MessageMgr.RegisterMsg<NewTroopAck>(this, _ => { });
+        MessageMgr.RegisterMsg<RecallMarchAck>(this, _ => { });
+    }
+
+    public override void UpdateEntity(EntityInfo entity)
+    {
+        var troop = entity.PlayerTroop;
+        if (entity.IsPlayerSelfOwned && (m_PlayerSelfTroops.ContainsKey(entity.ID) || troop is null or { heros.Count: > 0 })) m_PlayerSelfTroops[entity.ID] = entity;
+
+        bool isNew = !m_ActiveTroops.TryGetValue(entity.ID, out var before);
+        m_ActiveTroops[entity.ID] = entity;
+        if (isNew) EventMgr.FireEvent(TEventType.TroopCreated, entity.ID);
+        PlayMarch(entity);
+
+        LMapEntityRallyTroop.TellOfFight(entity, before?.IsInBattle() == true);
+        TellOfGathering(entity.ID, before?.IsGathering == true, entity.IsGathering);
+        if (before?.PlayerTroop is { SoldierCount: > 0 } && troop is null or { SoldierCount: 0 }) EventMgr.FireEvent(TEventType.PlayerTroopRetreat, entity.ID);
+
+        base.UpdateEntity(entity);
+        if (troop?.defend is { ID: not 0 }) EventMgr.FireEvent(TEventType.DefendTroopUpdate, entity);
+    }
+
+    protected override bool MayLeave(EntityInfo entity) => !entity.IsPlayerSelfOwned;
+
+    protected override void Forget(long id) => m_ActiveTroops.Remove(id);
+
+    static void PlayMarch(EntityInfo troop)
+    {
+        if (!troop.IsPlayerSelfOwned || RMapEntityManager.I.GetEntity(troop.ID) is not { } shown) return;
+
+        shown.ClearAllAudios();
+        if (troop.IsMoving) shown.PlayAudio(MarchSound);
+    }
+
+    static void TellOfGathering(long id, bool before, bool now)
+    {
+        if (now && !before) EventMgr.FireEvent(TEventType.EntityTroopEnterGather, id);
+        if (!now && before) EventMgr.FireEvent(TEventType.EntityTroopExitGather, id);
+    }
+
+    /// <summary>A troop that is removed on its way home has come home.</summary>
+    void OnEntityDelete(List<long> ids)
+    {
+        var troops = ids.FindAll(m_ActiveTroops.ContainsKey);
+        foreach (long id in troops)
+        {
+            if (m_ActiveTroops[id].position.move is { } move && ConfigTroopMarch.IsMarchingReturn(move.marchTypeId))
+            {
+                RMapEntityManager.I.GetEntity(id)?.ClearAllAudios();
+                EventMgr.FireEvent(TEventType.TroopReturned, id);
+            }
+        }
+
+        foreach (long id in ids)
+        {
+            m_ActiveTroops.Remove(id);
+            m_PlayerSelfTroops.Remove(id);
+        }
+
+        if (troops.Count > 0) EventMgr.FireEvent(TEventType.TroopDelete, troops);
+    }
+}
+
+public static class ConfigTroopMarch
+{
+    /// <summary>Whether a march of this type leads home.</summary>
+    public static bool IsMarchingReturn(int marchTypeId) => marchTypeId is 13211002 or 13211013 or 13211015 or 13211016;
+}

@@ -1,0 +1,57 @@
+namespace Logic;
+
+public enum ShowFilterTypeEnum
+{
+    None, NpcTroop, NpcSatellite, GatherGold, GatherFarm, GatherWood, GatherCrystal, CentralCity, PlayerCity, LocationRecordSpecial, LocationRecordFriend,
+    LocationRecordEnemy,
+}
+
+/// <summary>Which kinds of things the player wants to see on the map: all, after each login.</summary>
+public sealed class LMapEntityShowFilter : SessionIns<LMapEntityShowFilter>
+{
+    readonly Dictionary<int, bool> _entityShowTypeFilterDic = [];
+
+    public void Init()
+    {
+        foreach (var kind in CH<CR8MapUnitGroup>.RawList()) _entityShowTypeFilterDic[kind.Id] = true;
+    }
+
+    public static ShowFilterTypeEnum GetShowFilterTypeFromEntity(EntityInfo? entity) => entity?.type switch
+    {
+        MapUnitType.MapUnitPlayerCity => ShowFilterTypeEnum.PlayerCity,
+        MapUnitType.MapUnitCentralCity => ShowFilterTypeEnum.CentralCity,
+        MapUnitType.MapUnitNpcTroop => entity.NpcTroop?.IsRallyNpc == true ? ShowFilterTypeEnum.NpcSatellite : ShowFilterTypeEnum.NpcTroop,
+        MapUnitType.MapUnitNpcGatherable => CH<CR8Gather>.I(entity.NpcGather?.npcGatherID ?? 0)?.Group switch
+        {
+            1 => ShowFilterTypeEnum.GatherGold,
+            2 => ShowFilterTypeEnum.GatherFarm,
+            3 => ShowFilterTypeEnum.GatherWood,
+            4 => ShowFilterTypeEnum.GatherCrystal,
+            _ => ShowFilterTypeEnum.None,
+        },
+        MapUnitType.MapUnitPosFav => entity.CoordsFav?.typ switch
+        {
+            CoordsType.CoordsTypeEnemy => ShowFilterTypeEnum.LocationRecordEnemy,
+            CoordsType.CoordsTypeFriend => ShowFilterTypeEnum.LocationRecordFriend,
+            _ => ShowFilterTypeEnum.LocationRecordSpecial,
+        },
+        _ => ShowFilterTypeEnum.None,
+    };
+
+    /// <summary>The kinds on one page of the filter.</summary>
+    public List<CR8MapUnitGroup> GetMapEntityShowFilterGroup(int groupId) => [.. CH<CR8MapUnitGroup>.RawList().Where(kind => kind.GroupType == groupId)];
+
+    /// <summary>A kind that nobody can choose is always shown.</summary>
+    public bool GetMapEntityShowFilter(int filterId) => _entityShowTypeFilterDic.GetValueOrDefault(filterId, true);
+
+    /// <inheritdoc cref="GetMapEntityShowFilter(int)"/>
+    public bool GetMapEntityShowFilter(EntityInfo? entity) => entity != null && GetMapEntityShowFilter((int)GetShowFilterTypeFromEntity(entity));
+
+    public void UpdateMapEntityShowFilter(int type, bool isShow)
+    {
+        if (!_entityShowTypeFilterDic.TryGetValue(type, out bool wasShown) || wasShown == isShow) return;
+
+        _entityShowTypeFilterDic[type] = isShow;
+        RMapEntityManager.I.UpdateMapEntityFilterActivity((ShowFilterTypeEnum)type, isShow);
+    }
+}

@@ -1,0 +1,56 @@
+using Cfg;
+
+namespace Logic;
+
+/// <summary>The bands of monsters.</summary>
+public sealed class LMapEntityNpcTroop() : LMapEntityModule(MapUnitType.MapUnitNpcTroop)
+{
+    public override int GetOccupyRadius(EntityInfo entity) =>
+        entity.NpcTroop is { } troop && CH<CR8NpcTroopClass>.I(troop.npcTroopID) is { } row ? row.ExclusionRadius / 1000 : 0;
+
+    /// <summary>More than an ordinary band.</summary>
+    public static bool IsNpcBoss(long id) => LMapEntityManager.I.GetEntityInfo(id)?.NpcTroop is { Type: not NpcType.Classic };
+}
+
+/// <summary>Several players' troops that march as one.</summary>
+public sealed class LMapEntityRallyTroop() : LMapEntityModule(MapUnitType.MapUnitRallyTroop)
+{
+    readonly OrderedDictionary<long, EntityInfo> m_RallyTroops = [];
+
+    /// <summary>The rallies in which a troop of the player's marches. One whose heroes haven't come yet isn't ready to be shown.</summary>
+    public List<long> PlayerRelatedRallyTroops =>
+    [
+        .. m_RallyTroops.Values
+            .Where(entity => entity.RallyTroop is { PlayerSelfTroop: not null } rally && rally.troops.TrueForAll(troop => troop.PlayerTroop is { heros.Count: > 0 }))
+            .Select(entity => entity.ID),
+    ];
+
+    public override void UpdateEntity(EntityInfo entity)
+    {
+        bool isNew = !m_RallyTroops.TryGetValue(entity.ID, out var before);
+        m_RallyTroops[entity.ID] = entity;
+        if (isNew) EventMgr.FireEvent(TEventType.TroopCreated, entity.ID);
+
+        TellOfFight(entity, before?.IsInBattle() == true);
+        EventMgr.FireEvent(TEventType.EntityUpdate, entity);
+        EventMgr.FireEvent(TEventType.EntityRallyUpdate, entity);
+    }
+
+    public override void DeleteEntity(List<long> ids)
+    {
+        base.DeleteEntity(ids);
+        EventMgr.FireEvent(TEventType.TroopDelete, ids);
+    }
+
+    internal static void TellOfFight(EntityInfo troop, bool wasInBattle)
+    {
+        bool isInBattle = troop.IsInBattle();
+        if (isInBattle && !wasInBattle) EventMgr.FireEvent(TEventType.EntityEnterBattle, troop.ID, troop.TargetId());
+        if (!isInBattle && wasInBattle) EventMgr.FireEvent(TEventType.EntityExitBattle, troop.ID, troop.TargetId());
+    }
+
+    protected override bool MayLeave(EntityInfo entity) =>
+        entity is { IsPlayerSelfOwned: false, IsAlly: false } && entity.RallyTroop?.ContainsPlayerSelfTroop != true;
+
+    protected override void Forget(long id) => m_RallyTroops.Remove(id);
+}

@@ -1,0 +1,29 @@
+namespace Logic;
+
+/// <summary>The fixed places of this server's map: where alliances fight over buildings, and the altars.</summary>
+public sealed class LRandomMap : SessionIns<LRandomMap>
+{
+    const int DefaultUnitTable = 1001, WorldSize = 7200, RANDOM_MAP_QUAD_TREE_MAX_DEPTH = 6;
+
+    RandomMapQuadTree? tree;
+
+    /// <summary>Runs again at a reconnect.</summary>
+    public void Init(int serverId)
+    {
+        int table = CH<CMapSize>.I(serverId) is { RandomUnit: > 0 } row ? row.RandomUnit : DefaultUnitTable;
+        CTypeName.UpdateCfgTypePathIns(typeof(CRandomMapUnit), $"Assets/Res/Config/RandomMapUnitCfg_{table}.tsv");
+        CH<CRandomMapUnit>.UnInit();
+
+        var units = CH<CRandomMapUnit>.RawList();
+        LRandomMapBuilding.I.InitInfo(units);
+        tree = new(new(0, 0, WorldSize, WorldSize), RANDOM_MAP_QUAD_TREE_MAX_DEPTH);
+        units.ForEach(tree.AddObject);
+    }
+
+    public List<CRandomMapUnit> GetIntersectionObjListInRect(Rect rect)
+    {
+        List<CRandomMapUnit> found = [];
+        tree?.GetIntersection(rect, found);
+        return found;
+    }
+}

@@ -1,0 +1,64 @@
+namespace Logic;
+
+/// <summary>The altars, which the client knows by itself, and the way to the nearest building that alliances fight over.</summary>
+public sealed class LRandomMapBuilding : SessionIns<LRandomMapBuilding>
+{
+    const int WarBuilding = 1, Altar = 2;
+
+    readonly Dictionary<long, EntityInfo> _allTileEntities = [];
+    readonly List<CRandomMapUnit> _allWarBuildingPos = [];
+
+    /// <summary>The altars of the last view.</summary>
+    List<long> lastInViewList = [];
+
+    /// <summary>The place of a building that alliances fight over which lies nearest to the player's city.</summary>
+    public CRandomMapUnit? cityNearWarBuilding { get; private set; }
+
+    public void InitInfo(IReadOnlyList<CRandomMapUnit> units)
+    {
+        _allTileEntities.Clear();
+        foreach (var unit in units.Where(unit => unit.Type == Altar)) _allTileEntities[unit.Id] = GetEntityInfo(unit, null);
+
+        _allWarBuildingPos.Clear();
+        _allWarBuildingPos.AddRange(units.Where(unit => unit.Type == WarBuilding));
+        RefreshWarBuildingDist();
+    }
+
+    public EntityInfo? GetEntityInfo(long entityId) => _allTileEntities.GetValueOrDefault(entityId);
+
+    /// <summary>The player's city has come to another place.</summary>
+    public void RefreshWarBuildingDist()
+    {
+        var city = LPlayer.I.GetMainCityPosition();
+        cityNearWarBuilding = _allWarBuildingPos.MinBy(unit => Vector3.DistanceSquared(unit.Pos, city));
+    }
+
+    /// <summary>The player looks there now: altars come into view and leave it.</summary>
+    public void OnWildMapViewClientEnd(Rect rect)
+    {
+        if (_allTileEntities.Count == 0) return;
+
+        List<EntityInfo> inView = [.. LRandomMap.I.GetIntersectionObjListInRect(rect).Select(unit => GetEntityInfo(unit.Id)).OfType<EntityInfo>()];
+        List<long> ids = [.. inView.Select(altar => altar.ID)];
+        var left = lastInViewList.Except(ids).ToList();
+        lastInViewList = ids;
+        LMapEntityManager.I.OnWildMapViewClient(inView, left);
+    }
+
+    /// <summary>The server has said who holds an altar. Gives what the client knows of it, or null for an unknown one.</summary>
+    public EntityInfo? UpdateEntityInfoByServer(EntityInfo told)
+    {
+        var altar = GetEntityInfo(told.Altar!.cfgID);
+        altar?.ClientAltar!.union = told.Altar.union;
+        return altar;
+    }
+
+    static EntityInfo GetEntityInfo(CRandomMapUnit unit, UnionSimpleInfo? holder) => new()
+    {
+        ID = unit.Id,
+        type = MapUnitType.MapUnitAltar,
+        ClientAltar = new() { Config = unit, union = holder },
+        property = new(),
+        position = new() { position = new() { X = unit.PositionTuple.X, Z = unit.PositionTuple.Z } },
+    };
+}

@@ -1,0 +1,53 @@
+namespace Logic;
+
+/// <summary>Finds the fixed places of the map that lie in a rectangle. Its cells halve down to a fixed depth.</summary>
+public sealed class RandomMapQuadTree(Rect bounds, int maxDepth)
+{
+    readonly Node root = new(bounds, maxDepth);
+
+    public void AddObject(CRandomMapUnit unit) => root.Add(unit, unit.Pos.XZ);
+
+    /// <summary>Appends them. Of the rectangle only the lower sides belong to it.</summary>
+    public void GetIntersection(Rect rect, List<CRandomMapUnit> found) => root.Collect(rect, found);
+
+    static bool Holds(Rect rect, Vector2 place) => place.X >= rect.Min.X && place.X < rect.Max.X && place.Y >= rect.Min.Y && place.Y < rect.Max.Y;
+
+    sealed class Node(Rect bounds, int levelsBelow)
+    {
+        readonly Node?[] children = new Node?[4];
+
+        /// <summary>In the deepest cells, and those that lie outside the tree.</summary>
+        readonly List<CRandomMapUnit> units = [];
+
+        public void Add(CRandomMapUnit unit, Vector2 place)
+        {
+            if (levelsBelow == 0 || !Holds(bounds, place))
+            {
+                units.Add(unit);
+                return;
+            }
+
+            int right = place.X >= bounds.Center.X ? 1 : 0, upper = place.Y >= bounds.Center.Y ? 1 : 0;
+            (children[right + 2 * upper] ??= new(Quarter(right, upper), levelsBelow - 1)).Add(unit, place);
+        }
+
+        public void Collect(Rect rect, List<CRandomMapUnit> found)
+        {
+            foreach (var child in children)
+                if (child != null && child.Touches(rect)) child.Collect(rect, found);
+
+            foreach (var unit in units)
+                if (Holds(rect, unit.Pos.XZ)) found.Add(unit);
+        }
+
+        bool Touches(Rect rect) =>
+            rect.Min.X <= bounds.Max.X && rect.Max.X >= bounds.Min.X && rect.Min.Y <= bounds.Max.Y && rect.Max.Y >= bounds.Min.Y;
+
+        Rect Quarter(int right, int upper)
+        {
+            var size = bounds.Size / 2;
+            var corner = bounds.Min + new Vector2(right, upper) * size;
+            return Rect.Between(corner, corner + size);
+        }
+    }
+}

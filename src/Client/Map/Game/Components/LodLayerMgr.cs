@@ -1,0 +1,43 @@
+using Skeln.Map;
+
+namespace Skeln;
+
+/// <summary>Thresholds of the zoom, from low to high. The band is the number of those that have been reached.</summary>
+public sealed class LodData
+{
+    public string name = "";
+    public List<float> LodInfo = [];
+
+    public int curLod { get; internal set; }
+}
+
+/// <summary>Tells when the zoom of the map enters another band of one of its lists.</summary>
+public sealed class LodLayerMgr : Component
+{
+    public List<LodData> lodList = [];
+
+    static LodLayerMgr? instence;
+
+    /// <summary>A list's name and its new band.</summary>
+    public event Action<string, int>? ChangeEvent;
+
+    public static LodLayerMgr? Create(string assetPath) => instence = instence.Alive ?? ResourceMgr.LoadSceneObject(assetPath).Alive?.Find<LodLayerMgr>();
+
+    public int GetCurLod(string type) => lodList.Find(list => list.name == type)?.curLod ?? 0;
+
+    public void ChangeZoom(float zoom)
+    {
+        foreach (var list in lodList)
+        {
+            int band = list.LodInfo.Count(threshold => zoom >= threshold);
+            if (band == list.curLod) continue;
+
+            list.curLod = band;
+            ChangeEvent?.Invoke(list.name, band);
+        }
+    }
+
+    protected override void OnStart() => MapMgr.ZoomChangeEvent += ChangeZoom;
+
+    protected override void OnDestroy() => MapMgr.ZoomChangeEvent -= ChangeZoom;
+}

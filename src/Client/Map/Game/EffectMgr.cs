@@ -1,0 +1,47 @@
+namespace Skeln;
+
+/// <summary>Short-lived effects on the map, each reached by a number.</summary>
+public static class EffectMgr
+{
+    static readonly Dictionary<int, SceneObject> _effectObjects = [];
+    static int _effectIdIndex;
+
+    /// <summary>Where effects on the map hang. It outlives changes of scene.</summary>
+    public static SceneObject? EffectRoot { get; private set; }
+
+    public static void Init()
+    {
+        if (EffectRoot != null) return;
+
+        EffectRoot = new SceneObject("EffectRoot");
+        EffectRoot.KeepOnLoad();
+    }
+
+    /// <summary>Below it hangs all that is still there.</summary>
+    public static void DeInit()
+    {
+        _effectObjects.Clear();
+        EffectRoot.Alive?.Destroy();
+        EffectRoot = null;
+    }
+
+    /// <returns>-1 when there is no such effect.</returns>
+    public static int LoadEffect(string assetPath, Vector3 place)
+    {
+        if (ResourceMgr.LoadSceneObject(assetPath).Alive is not { } effect) return -1;
+
+        int id = _effectIdIndex++;
+        effect.Name = $"{assetPath.Replace('/', '.').ToLowerInvariant()}_{id}";
+        effect.SetParent(EffectRoot);
+        effect.Transform.Position = place;
+        _effectObjects[id] = effect;
+        return id;
+    }
+
+    public static SceneObject? GetEffect(int id) => _effectObjects.GetValueOrDefault(id).Alive;
+
+    public static void DestroyEffect(int id)
+    {
+        if (_effectObjects.Remove(id, out var effect)) effect.Alive?.Destroy();
+    }
+}

@@ -1,7 +1,0 @@
-namespace Logic;
-
-[Later("Map")]
-public sealed class LRandomMap : SessionIns<LRandomMap>
-{
-    public void Init(int serverId) { }
-}

@@ -1,0 +1,90 @@
+using Skeln.Act;
+
+namespace Render;
+
+/// <summary>One model on the map that is loaded when it is first wanted. It remembers whether it is to be seen, and carries effects.</summary>
+public class ActorWrapper(long id, string name)
+{
+    readonly Dictionary<string, Effect> m_EffectMap = [];
+
+    public long Id => id;
+    public string Name => name;
+
+    /// <summary>"" for a wrapper without a model of its own.</summary>
+    public virtual string AssetPath => "";
+
+    public virtual bool IsAsyncLoad => true;
+
+    /// <summary>The model comes from, and goes back to, a store of its kind.</summary>
+    public virtual bool IsUseCache => false;
+
+    public Actor? Actor { get; private set; }
+
+    /// <summary>The loading has begun.</summary>
+    public bool IsLoaded { get; private set; }
+
+    public bool Active { get; private set; }
+
+    public Vector3 Position
+    {
+        get => Actor?.Position ?? default;
+        set => Actor?.Position = value;
+    }
+
+    public void Load()
+    {
+        if (IsLoaded) return;
+
+        IsLoaded = true;
+        Actor = ActorMgr.CreateActor(Name, AssetPath, IsAsyncLoad, IsUseCache);
+        if (Actor.Model.Alive != null)
+            OnLoaded();
+        else
+            Actor.OnAssetLoad = _ => OnLoaded();
+        SetActive(Active);
+    }
+
+    public void Destroy()
+    {
+        foreach (var effect in m_EffectMap.Values) EffectManager.I.RemoveEffect(effect.GId, destroy: false);
+        m_EffectMap.Clear();
+
+        Active = false;
+        IsLoaded = false;
+        ActorMgr.DestroyActor(Actor, IsUseCache);
+        Actor = null;
+        OnDestroyed();
+    }
+
+    public void SetActive(bool active)
+    {
+        Active = active;
+        Actor?.SetActive(active);
+    }
+
+    public virtual void Refresh() { }
+
+    /// <param name="autoReleaseTime">Seconds after which it goes by itself; 0 keeps it.</param>
+    /// <param name="childName">The part of the model that carries it; "" for the model itself.</param>
+    /// <param name="key">By which it is removed. One that is taken adds nothing.</param>
+    public Effect? AddEffectById(int effectId, float autoReleaseTime, string childName, string key)
+    {
+        if (Actor?.ActorNode.Alive is not { } node || m_EffectMap.ContainsKey(key) || EffectManager.I.CreateEffect(effectId, autoReleaseTime) is not { } effect) return null;
+
+        effect.DestroyCallback = () => m_EffectMap.Remove(key);
+        effect.Parent = Actor.FindInModel(childName).Alive ?? node;
+        effect.LocalPosition = default;
+        m_EffectMap[key] = effect;
+        return effect;
+    }
+
+    public void RemoveEffectByKey(string key, bool destroy)
+    {
+        if (m_EffectMap.Remove(key, out var effect)) EffectManager.I.RemoveEffect(effect.GId, destroy);
+    }
+
+    /// <summary>The model is in its place.</summary>
+    protected virtual void OnLoaded() { }
+
+    protected virtual void OnDestroyed() { }
+}

@@ -1,0 +1,111 @@
+using Skeln.Act;
+using Skeln.Map;
+
+namespace Render;
+
+/// <summary>
+/// A thing on the map as it is seen. It is made, refreshed and destroyed by the module of its kind, never within an event. Its root is an
+/// empty actor; the models hang below it or stand beside it.
+/// </summary>
+public abstract class Entity : IMapLodChangeHandler
+{
+    readonly List<int> m_PlayingAudios = [];
+
+    protected Entity(long id)
+    {
+        Id = id;
+        Refetch();
+        Root = ActorMgr.CreateActor($"{id}", "", isAsync: false, useCache: false);
+    }
+
+    public long Id { get; }
+
+    /// <summary>The record as of the last refresh; null once the cache has forgotten it.</summary>
+    public EntityInfo? EntityInfo { get; private set; }
+
+    public Actor Root { get; }
+
+    public Transform? transform => Root.transform;
+
+    /// <summary>What follows it on the screen hangs here.</summary>
+    public Transform? UITop { get; protected set; }
+
+    public Vector3 Position
+    {
+        get => Root.Position;
+        set => Root.Position = value;
+    }
+
+    public bool Active
+    {
+        get => Root.IsActive;
+        set => Root.SetActive(value);
+    }
+
+    /// <summary>Once, right after it was made.</summary>
+    internal void Load()
+    {
+        UITop = transform;
+        OnLoad();
+        OnLodChange(MapMgr.CurrentLod, MapCameraMgr.currentCameraHeight);
+        SetZoom(MapMgr.GetZoom());
+        MapLodChangeRegistry.Register(this);
+    }
+
+    internal void Destroy()
+    {
+        MapLodChangeRegistry.Unregister(this);
+        ClearAllAudios();
+        OnDestroy();
+        ActorMgr.DestroyActor(Root, useCache: false);
+    }
+
+    /// <summary>The server has told something new of it.</summary>
+    public void Refresh()
+    {
+        Refetch();
+        if (EntityInfo != null) OnRefresh(EntityInfo);
+    }
+
+    public virtual void OnLodChange(int lod, float cameraHeight) { }
+
+    public virtual void SetZoom(float zoom) { }
+
+    /// <summary>Whether a tap that meets the ground there meets its picture.</summary>
+    public virtual bool IsHitBy(Vector3 ground) => false;
+
+    public virtual void OnClick() { }
+
+    /// <summary>Every frame.</summary>
+    public virtual void Update(float deltaTime) { }
+
+    public virtual void OnEnterBattle() { }
+    public virtual void OnExitBattle() { }
+
+    /// <summary>Chosen in a list: the camera goes along, and it does what a tap on it would do.</summary>
+    public virtual void Select(bool playAudio) { }
+
+    public int PlayAudio(int cfgId)
+    {
+        int playing = GameAudio.PlayAudio(cfgId, Root.ActorNode);
+        m_PlayingAudios.Add(playing);
+        return playing;
+    }
+
+    public void StopAudio(int audioId)
+    {
+        if (m_PlayingAudios.Remove(audioId)) GameAudio.StopAudio(audioId);
+    }
+
+    public void ClearAllAudios()
+    {
+        m_PlayingAudios.ForEach(GameAudio.StopAudio);
+        m_PlayingAudios.Clear();
+    }
+
+    protected abstract void OnLoad();
+    protected abstract void OnRefresh(EntityInfo info);
+    protected abstract void OnDestroy();
+
+    void Refetch() => EntityInfo = LMapEntityManager.I.GetEntityInfo(Id);
+}

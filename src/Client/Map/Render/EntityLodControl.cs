@@ -1,0 +1,118 @@
+using Skeln.Map;
+
+namespace Render;
+
+/// <summary>What an entity shows at the different heights of the camera: one of its states, or nothing.</summary>
+public sealed class EntityLodControl<T> where T : Entity
+{
+    public const int Nothing = -1;
+
+    readonly Dictionary<int, EntityLodState<T>> m_LodStates = [];
+
+    /// <summary>The last one that showed something.</summary>
+    public int Lod { get; private set; }
+
+    public EntityLodState<T>? CurrentState { get; private set; }
+
+    public void AddLodState(int lod, EntityLodState<T> state) => m_LodStates.Add(lod, state);
+
+    public EntityLodState<T>? GetLodState(int lod) => m_LodStates.GetValueOrDefault(lod);
+
+    public void ChangeToLod(int lod)
+    {
+        var next = lod == Nothing ? null : m_LodStates[lod];
+        if (next != null) Lod = lod;
+        if (next == CurrentState) return;
+
+        CurrentState?.Exit();
+        CurrentState = next;
+        next?.Enter();
+    }
+
+    public void Refresh() => CurrentState?.Refresh();
+
+    public void Destroy()
+    {
+        CurrentState = null;
+        foreach (var state in m_LodStates.Values) state.Destroy();
+        m_LodStates.Clear();
+    }
+}
+
+/// <summary>Something that the player can hide with all others of its kind.</summary>
+public interface IEntityShowFilter
+{
+    bool IsEntityShowFilter { set; }
+}
+
+/// <summary>How an entity looks at one distance. Its model is loaded when it is first seen like that.</summary>
+/// <param name="isShowFilter">The player may hide it.</param>
+public abstract class EntityLodState<T>(T owner, int lod, bool isShowFilter) : ActorWrapper(owner.Id, $"{owner.Id}-LOD-{lod}"), IEntityShowFilter
+    where T : Entity
+{
+    bool isCurrent;
+
+    public override bool IsUseCache => true;
+
+    /// <summary>The player wants to see its kind.</summary>
+    public bool IsEntityShowFilter
+    {
+        get;
+        set
+        {
+            field = value;
+            SetActive(isCurrent && value);
+        }
+    } = true;
+
+    protected T Owner => owner;
+
+    internal void Enter()
+    {
+        isCurrent = true;
+        Load();
+        if (isShowFilter) RMapEntityManager.I.AddMapEntityShowFilter(owner.EntityInfo, this);
+        SetActive(IsEntityShowFilter);
+        OnEntered();
+        Refresh();
+    }
+
+    internal void Exit()
+    {
+        isCurrent = false;
+        if (isShowFilter) RMapEntityManager.I.RemoveMapEntityShowFilter(this);
+        SetActive(false);
+        OnExited();
+    }
+
+    /// <summary>Whether a tap that meets the ground there meets the picture.</summary>
+    public virtual bool IsHitBy(Vector3 ground) => false;
+
+    public override void Refresh() => Position = owner.Position;
+
+    /// <param name="size">Of a picture that stands there, in units.</param>
+    /// <param name="feet">How far it reaches towards the camera.</param>
+    protected bool Covers(Vector3 ground, Vector2 size, float feet)
+    {
+        // A picture that leans back by half a right angle hides the ground behind it to this times its height.
+        const float shadow = 1.414f;
+        var place = ground - owner.Position;
+        return IsEntityShowFilter && MathF.Abs(place.X) <= size.X / 2 && place.Z >= -feet && place.Z <= (size.Y - feet) * shadow;
+    }
+
+    /// <summary>Signs keep their size on the screen.</summary>
+    protected bool IsSignHitBy(Vector3 ground)
+    {
+        const float size = 90, feet = 25;
+        float pixel = LodScale.UnitsPerPixel(MapCameraMgr.currentCameraHeight);
+        return Covers(ground, new Vector2(size) * pixel, feet * pixel);
+    }
+
+    protected virtual void OnEntered() { }
+    protected virtual void OnExited() { }
+
+    protected override void OnDestroyed()
+    {
+        if (isShowFilter) RMapEntityManager.I.RemoveMapEntityShowFilter(this);
+    }
+}

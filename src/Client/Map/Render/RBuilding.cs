@@ -1,0 +1,101 @@
+namespace Render;
+
+/// <summary>A building of a city as it stands on the map.</summary>
+public abstract class RBuilding(EntityCity city, int cfgId) : ActorWrapper(city.Id, $"{city.Id}_{cfgId}")
+{
+    /// <summary>The kinds that stand on the map; the others are seen in the city only.</summary>
+    public const int MainBuildingId = 111811, WallId = 111821;
+
+    public int CfgId => cfgId;
+
+    public EntityCity CityBelong => city;
+
+    public override bool IsUseCache => true;
+    public override bool IsAsyncLoad => false;
+
+    protected EntityInfo? Info => city.EntityInfo;
+
+    public override void Refresh()
+    {
+        Load();
+        Position = city.Position;
+    }
+}
+
+/// <summary>The castle with its houses. It grows with its level, and its roofs tell whose it is.</summary>
+public sealed class RBuildingGuildhall(EntityCity city) : RBuilding(city, MainBuildingId)
+{
+    string shownModel = "";
+
+    public override string AssetPath => shownModel;
+
+    public override void Refresh()
+    {
+        string model = CH<CR8Model>.I(CityModule?.GetDisplayKey(Id) ?? 0)?.Str ?? "";
+        if (model == "") return;
+
+        if (IsLoaded && model != shownModel) Actor!.ChangeDisplay(model);
+        shownModel = model;
+        base.Refresh();
+        Actor!.Model.Alive?.FindBelow<OwnerPicture>(inactive: true)?.Show(MapOwner.Of(Info));
+    }
+
+    static LMapEntityPlayerCity? CityModule => LMapEntityManager.I.GetEntityModule<LMapEntityPlayerCity>();
+}
+
+/// <summary>The ground within the wall. Here a shield stands over the city, and fire tells that it was beaten.</summary>
+public sealed class RBuildingWall(EntityCity city) : RBuilding(city, WallId)
+{
+    const int CityShield = 15120025, WallBurning = 15120036, WallExtinguishing = 15120059;
+    const string ShieldKey = "wall_shield", FireKey = "wall_burning";
+
+    /// <summary>For each unit of the radius that marches go round.</summary>
+    const float SHIELD_EFFECT_SCALE_UNIT = .23333333f;
+
+    bool isNear = true;
+
+    public override string AssetPath => "Assets/q5/Res/Map/Building/WallCity/Wall_test.template";
+
+    public override void Refresh()
+    {
+        base.Refresh();
+        UpdateEffectShield();
+        RefreshFireEffect();
+    }
+
+    /// <summary>Fire is seen from near only.</summary>
+    public void ShowFire(bool near)
+    {
+        if (isNear == near) return;
+
+        isNear = near;
+        RefreshFireEffect();
+    }
+
+    public void ShowExtinguishingEffect()
+    {
+        const float seconds = 3;
+        AddEffectById(WallExtinguishing, seconds, "BuildingWallEntry", "wall_extinguishing");
+    }
+
+    void UpdateEffectShield()
+    {
+        if (Info?.PlayerCity is not { ShieldOpen: true })
+        {
+            RemoveEffectByKey(ShieldKey, destroy: false);
+            return;
+        }
+
+        float scale = SHIELD_EFFECT_SCALE_UNIT * LMapEntityManager.I.GetBlockRadius(Info);
+        AddEffectById(CityShield, 0, "", ShieldKey)?.LocalScale = new(scale);
+    }
+
+    void RefreshFireEffect()
+    {
+        bool burns = isNear && Info?.PlayerCity is { armor: >= 0 } city && city.armor < MetaConfig.CastleDurabilityValue;
+        if (burns)
+            AddEffectById(WallBurning, 0, "BuildingWallEntry", FireKey);
+        else
+            RemoveEffectByKey(FireKey, destroy: false);
+    }
+}

@@ -1,0 +1,104 @@
+using Q5;
+using Skeln.Map;
+
+namespace Render;
+
+// Taps on the map, and flights to what they mean.
+static partial class RMap
+{
+    const int JumpSound = 15220032;
+
+    /// <summary>Up to here things are tapped; from higher up a tap brings the camera down.</summary>
+    const int LastLodOfThings = 3;
+
+    /// <summary>How far below the middle of the picture a chosen thing stands, so that its window has room.</summary>
+    const float RoomForWindow = 15;
+
+    static readonly OrderedDictionary<object, Action<Vector3>> clickHandlers = [];
+
+    /// <summary>Where a jump from the parchment leads.</summary>
+    static Vector3? m_TargetPositionAfterLODSwitch;
+
+    static Action? m_CallbackAfterLODSwitch;
+    static Vector3 m_LastClickPosition;
+
+    public static bool MapClickEnable { get; set; }
+
+    public static Vector3 GetLastClickPosition() => m_LastClickPosition;
+
+    /// <summary>Calls back at each tap that meets nothing but ground.</summary>
+    public static void RegisterMapClick(object owner, Action<Vector3> handler) => clickHandlers[owner] = handler;
+
+    public static void UnregisterMapClick(object owner) => clickHandlers.Remove(owner);
+
+    public static bool IsPointInMapField(float x, float z) =>
+        x >= MapMgr.MinSize && x <= MapMgr.MaxSize && z >= MapMgr.MinSize && z <= MapMgr.MaxSize;
+
+    /// <summary>Flies to a place at the height at which cities are looked at. From the parchment it is a jump.</summary>
+    public static void JumpIntoTargetPosition(float x, float z, Action? callback, bool forceMoving)
+    {
+        const float moveSeconds = .3f, zoomSeconds = .5f, heightAfterJump = 200;
+        if (MapCameraMgr.currentCameraHeight < MIN_PAGER_CAMERA_HEIGHT)
+        {
+            GameAudio.PlayAudio(JumpSound);
+            MapCameraMgr.MoveCameraToTarget(x, z, "city_world", moveSeconds, zoomSeconds, callback, forceMoving, clampToBorder: false);
+            return;
+        }
+
+        m_TargetPositionAfterLODSwitch = new(x, 0, z);
+        m_CallbackAfterLODSwitch = callback;
+        MapMgr.LODSwitchCameraToHeight(new(x, 0, z), heightAfterJump);
+    }
+
+    /// <summary>Brings a chosen thing to where its window hangs below it.</summary>
+    public static void LookAt(Vector3 place, Action onReach)
+    {
+        const float moveSeconds = .3f, zoomSeconds = .5f;
+        MapCameraMgr.MoveCameraToTarget(
+            place.X, place.Z - RoomForWindow, "city_world", moveSeconds, zoomSeconds, onReach, forceMoving: false, clampToBorder: false);
+    }
+
+    /// <summary>What a tap that meets the ground there means: the nearest to the camera of all whose pictures are there.</summary>
+    public static Entity? EntityAt(Vector3 ground)
+    {
+        Entity? found = null;
+        foreach (var entity in RMapEntityManager.I.Entities)
+            if (entity.IsHitBy(ground) && (found == null || entity.Position.Z < found.Position.Z)) found = entity;
+
+        return found;
+    }
+
+    static void OnMapClick(Gesture gesture)
+    {
+        bool isForMap = MapClickEnable && WorldSwitchMgr.I.ShowWorldType != WorldTypeEnum.CITY;
+        if (!isForMap || gesture is not OneFingerTapGesture { state: GestureState.Ending } tap) return;
+
+        var place = m_LastClickPosition = MapMgr.ConvertScreenPositionToWorldPosition(tap.position);
+        if (EntityAt(place) is { } entity)
+            entity.OnClick();
+        else if (MapMgr.CurrentLod <= LastLodOfThings)
+            foreach (var handler in clickHandlers.Values.ToArray()) handler(place);
+        else if (IsPointInMapField(place.X, place.Z) || MapCameraMgr.currentCameraHeight >= MIN_PAGER_CAMERA_HEIGHT)
+            JumpIntoTargetPosition(place.X, place.Z, null, forceMoving: false);
+    }
+
+    static void OnMapLongTap(Gesture gesture)
+    {
+        bool isForMap = MapClickEnable && MapMgr.CurrentLod <= LastLodOfThings && WorldSwitchMgr.I.ShowWorldType != WorldTypeEnum.CITY;
+        if (!isForMap || gesture is not LongTapGesture tap) return;
+
+        m_LastClickPosition = tap.worldPosition;
+        if (IsPointInMapField(m_LastClickPosition.X, m_LastClickPosition.Z)) RMapLongTap.OnLongTap(tap);
+    }
+
+    /// <summary>The jump from the parchment has come to where a flight can begin.</summary>
+    static void GoOnAfterJump()
+    {
+        const float moveSeconds = .3f, zoomSeconds = .4f;
+        if (m_TargetPositionAfterLODSwitch is not { } target || MapCameraMgr.currentCameraHeight > MAX_NORMAL_CAMERA_HEIGHT) return;
+
+        m_TargetPositionAfterLODSwitch = null;
+        MapCameraMgr.MoveCameraToTarget(target.X, target.Z, "city_world", moveSeconds, zoomSeconds, m_CallbackAfterLODSwitch, forceMoving: false, clampToBorder: false);
+        m_CallbackAfterLODSwitch = null;
+    }
+}

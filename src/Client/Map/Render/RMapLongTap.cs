@@ -1,0 +1,80 @@
+using Skeln.Map;
+
+namespace Render;
+
+/// <summary>A finger held on the map: on a city it opens the city, on open ground a ring fills and then the place can be used.</summary>
+public static class RMapLongTap
+{
+    const int PlaceSound = 15220034;
+
+    /// <summary>Seconds until the ring is full, and from when on the place counts as chosen.</summary>
+    const float LONG_TAP_RUNNING_TIME = .5f, Enough = .4f;
+
+    /// <summary>Without news of the finger for so many seconds, it is gone.</summary>
+    const float LONG_TAP_RELEASE_DT = .2f;
+
+    static readonly object listener = new();
+    static EntityCity? city;
+    static float m_Cout, m_ReleaseCounter;
+    static bool isHeld;
+
+    static UILongTapProgress Ring => WndMgr.GetProxy<UILongTapProgress>() ?? WndMgr.AddProxy<UILongTapProgress>();
+
+    public static void OnLongTap(LongTapGesture tap)
+    {
+        if (tap.state == GestureState.Starting)
+            Start(tap.worldPosition);
+        else if (tap.state == GestureState.Running)
+            Hold();
+        else if (tap.state == GestureState.Ending)
+            End(tap.worldPosition);
+    }
+
+    static void Start(Vector3 place)
+    {
+        isHeld = true;
+        m_Cout = m_ReleaseCounter = 0;
+        FrameUpdateMgr.RegisterRenderingUpdate(listener, WatchForRelease);
+        city = RMap.EntityAt(place) as EntityCity;
+        if (city == null) Ring.ShowAt(place);
+    }
+
+    static void Hold()
+    {
+        m_ReleaseCounter = 0;
+        if (!isHeld || city != null) return;
+
+        m_Cout = MathF.Min(m_Cout + Clock.Delta, LONG_TAP_RUNNING_TIME);
+        Ring.SetProgress(m_Cout / LONG_TAP_RUNNING_TIME);
+    }
+
+    static void End(Vector3 place)
+    {
+        if (city is { EntityInfo: not null })
+        {
+            city.OnClick();
+        }
+        else if (city == null && m_Cout > Enough)
+        {
+            GameAudio.PlayAudio(PlaceSound);
+            WndMgr.Show<UIMapPopup>(new UIMapPopupArgs { position = place });
+        }
+
+        Reset();
+    }
+
+    static void WatchForRelease(float deltaTime)
+    {
+        m_ReleaseCounter += deltaTime;
+        if (m_ReleaseCounter > LONG_TAP_RELEASE_DT) Reset();
+    }
+
+    static void Reset()
+    {
+        isHeld = false;
+        city = null;
+        m_Cout = 0;
+        FrameUpdateMgr.UnregisterRenderingUpdate(listener);
+        WndMgr.GetProxy<UILongTapProgress>()?.Hide();
+    }
+}

@@ -1,0 +1,19 @@
+namespace UI;
+
+/// <summary>A window on the way into an alliance. The main screen makes way for it and comes back with its end.</summary>
+public abstract class AllianceEntrance : HistoricPopup
+{
+    [PopupEvent(TEventType.AllianceJoining)]
+    [PopupEvent(TEventType.AllianceExiting)]
+    void OnAllianceChanged() => Close();
+
+    protected override void OnShown()
+    {
+        if (UIMainPopup.I is { IsShow: true } hud) hud.EnterPanel(ALLIANCE);
+    }
+
+    protected override void OnHidden()
+    {
+        if (UIMainPopup.I is { IsShow: true } hud) hud.EnterPanel(hud.GetMainUICurrState());
+    }
+}

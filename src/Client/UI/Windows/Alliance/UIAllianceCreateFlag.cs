@@ -1,0 +1,83 @@
+namespace UI;
+
+public sealed class AllianceCreateFlagData : PopupData
+{
+    public UnionFlagInfo unionFlag = new();
+
+    /// <summary>Gets the new flag when the player confirms it.</summary>
+    public Action<UnionFlagInfo>? OnOK;
+}
+
+/// <summary>Puts an alliance's flag together from a cloth and a sign. Whoever has asked learns of it only when it is confirmed.</summary>
+[OverTab(ALLIANCE)]
+[Popup("Alliance/AllianceCreateSymbol_q5")]
+public sealed class UIAllianceCreateFlag : HistoricPopup
+{
+    const string Board = "CentreOther/Animation/", Colors = Board + "SymbolBGColor/Main/";
+
+    [PopupField(Board + LAllianceMgr.IconAllianceSymbol)] SceneObject preview;
+    [PopupField(Board + "Symbol/Gird")] SceneObject signs;
+    [PopupField(Colors + "Slider")] Slider clothSlider;
+    [PopupField(Board + "BtnConfirm")] SceneObject confirmButton;
+
+    UnionFlagInfo m_UnionFlag = new();
+
+    public override bool DisposeOnClose => true;
+
+    public override bool PopBackEnabled => true;
+
+    AllianceCreateFlagData Request => (AllianceCreateFlagData)Data!;
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child(Board + "BtnDice").OnClick(() => Edit(LAllianceMgr.I.RandomUnionFlagDisplayInfo()));
+        confirmButton.OnClick(Confirm);
+        foreach (var (index, color) in LAllianceMgr.I.GetAllianceBannerColorBar().Index()) sceneObject.Get<Image>(Colors + $"ColorBar/Color{index + 1}").Color = color;
+        clothSlider.Changed = value =>
+        {
+            m_UnionFlag.Shading = (int)value;
+            ShowFlag();
+        };
+    }
+
+    protected override void OnShown()
+    {
+        var given = Request.unionFlag;
+        Edit(new() { Shading = given.Shading, Background = given.Background, Pattern = given.Pattern, PatternColor = given.PatternColor });
+    }
+
+    [PopupEvent(TEventType.AllianceJoining)]
+    [PopupEvent(TEventType.AllianceExiting)]
+    void OnAllianceChanged() => Close();
+
+    void Edit(UnionFlagInfo flag)
+    {
+        m_UnionFlag = flag;
+        clothSlider.Value = flag.Shading;
+        var keys = LAllianceMgr.I.GetUnionFlagDisplayKey();
+        UIHelper.FillList(signs, keys.Count, null, (index, cell, _) =>
+        {
+            UIHelper.SetImage(cell.Get<Image>("IconAllianceSymbol"), keys[index], "Alliance");
+            var toggle = cell.Get<Toggle>("");
+            toggle.Changed = null;
+            toggle.On = index == flag.Pattern;
+            toggle.Changed = isOn =>
+            {
+                if (!isOn) return;
+
+                m_UnionFlag.Pattern = index;
+                ShowFlag();
+            };
+        });
+        ShowFlag();
+    }
+
+    void ShowFlag() => UIHelper.SetAllianceFlag(preview, m_UnionFlag);
+
+    void Confirm()
+    {
+        var (confirmed, flag) = (Request.OnOK, m_UnionFlag);
+        Close();
+        confirmed?.Invoke(flag);
+    }
+}

@@ -1,0 +1,101 @@
+namespace UI;
+
+// What can be done with a member.
+public sealed partial class UIAllianceMain
+{
+    const int AfterPosition = 3, HighestByRank = 4;
+
+    void OnTapped(UnionMemberInfo member, SceneObject portrait)
+    {
+        if (Other != null || member.PlayerId == LPlayer.I.PlayerID) return;
+
+        var manager = LAllianceMgr.I;
+        PopupManager.I.ShowDialog<UIAllianceOperationPop>(new UIAllianceOperationPopData
+        {
+            IsLeader = manager.IsUnionLeader(),
+            MemberLv = manager.OwnClass,
+            Target = member,
+            TargetIsLeader = member.PlayerId == manager.GetUnionLeaderId(),
+            TargetOfficialLv = manager.getUnionOfficialInfoById(member.PlayerId)?.data.Id ?? 0,
+            trans = portrait,
+            OnOpClick = type => Do(type, member),
+        });
+    }
+
+    void Do(AllianceMemberOperationType type, UnionMemberInfo member)
+    {
+        members.RememberPlace();
+        long id = member.PlayerId;
+        string name = UIHelper.PlainName(member.PlayerHead.name);
+        switch (type)
+        {
+            case AllianceMemberOperationType.MEMBER_INFO:
+                PopupManager.I.ShowPanel<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = id });
+                break;
+
+            case AllianceMemberOperationType.SEND_MESSAGE:
+                Close();
+                PopupManager.I.ShowPanel<UIWriteMail>(new UIWriteMailData { Receivers = [new() { id = id, name = member.PlayerHead.name }] });
+                break;
+
+            case AllianceMemberOperationType.UP:
+                SetClass(id, member.Cls + 1);
+                break;
+
+            case AllianceMemberOperationType.Down:
+                SetClass(id, member.Cls - 1);
+                break;
+
+            case AllianceMemberOperationType.DISMISS:
+                Ask("UNION_member_fire_title", LocalizationMgr.Format("UNION_are_you_sure_want_to_cancel_his_position", name), () => SetClass(id, AfterPosition));
+                break;
+
+            case AllianceMemberOperationType.TRANSFER:
+                Ask("UNION_member_transfer_leader", LocalizationMgr.Format("UNION_are_you_sure_want_to_transfer_the_ally", name), () => LAllianceMgr.I.UnionLeaderTransferReq(id));
+                break;
+
+            case AllianceMemberOperationType.KICK:
+                Ask("UNION_member_remove_title", LocalizationMgr.Format("UNION_are_you_sure_want_to_move_him_out_league", name), () => LAllianceMgr.I.RemoveUnionMemberReq(id));
+                break;
+
+            case AllianceMemberOperationType.Fire:
+                TakePosition(id, name);
+                break;
+
+            case AllianceMemberOperationType.Impeach:
+                ReplaceLeader();
+                break;
+        }
+    }
+
+    static void SetClass(long playerId, int rank)
+    {
+        if (rank is >= 1 and <= HighestByRank) LAllianceMgr.I.UnionMemberClassAdjustReq(playerId, LAllianceMain.FirstClassId + rank);
+    }
+
+    static void TakePosition(long playerId, string name)
+    {
+        if (LAllianceMgr.I.getUnionOfficialInfoById(playerId) is not { } position) return;
+
+        string office = LAllianceMgr.NameOf(position.data);
+        Ask("Union_Position_Official_Position", LocalizationMgr.Format("Union_Position_Remove_official_confirmation", name, office), () =>
+            MessageMgr.Send(new UnionSetOfficialReq { targetID = playerId }, answer =>
+            {
+                if (answer is UnionSetOfficialAck { errCode: ErrCode.ErrCodeSuccess }) FloatTips.FloatMsg(LocalizationMgr.Format("Union_Position_Cancellatio_Official_Posts", name, office));
+            }));
+    }
+
+    /// <summary>Whoever is there isn't away, however long ago he last left.</summary>
+    static void ReplaceLeader()
+    {
+        var manager = LAllianceMgr.I;
+        if (manager.GetUnionMembersWithId(manager.GetUnionLeaderId()) is not { } leader || manager.GetMemberClassInfo() is not { } own) return;
+
+        long needed = TableSet.Current.SecondsToReplaceLeader(leader.CityLevel, own.ImpeachTimes);
+        long away = leader.IsOnline ? 0 : (GameTime.Time - leader.LogoutTs) / 1000;
+        if (away >= needed)
+            MessageMgr.Send(new UnionLeaderDismissReq());
+        else
+            FloatTips.FloatMsg(LocalizationMgr.Format("Union_Impeach_NeedTimes", $"R{own.Class}", needed / 3600));
+    }
+}

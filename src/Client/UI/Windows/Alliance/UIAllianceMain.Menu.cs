@@ -1,0 +1,40 @@
+using UI.Utils;
+
+namespace UI;
+
+// The round buttons beside the alliance's card.
+public sealed partial class UIAllianceMain
+{
+    void BindMenu()
+    {
+        (string Icon, Action Open)[] entries =
+        [
+            ("Icon1", () => PopupManager.I.ShowPanel<UIAllianceSettings>(new UIAllianceSettingArgs { status = UIAllianceSettingStatus.Modify })),
+            ("Icon2", () => PopupManager.I.ShowPanel<UIAllianceListPop_q5>(new UIAllianceListPopArgs_q5 { status = UIAllianceListPopStatus_q5.View })),
+            ("Icon3", ShowRequests),
+            ("Icon4", ShowRallies),
+            ("Icon5", ConfirmLeaving),
+        ];
+        foreach (var (icon, open) in entries) menu.Child(icon).OnClick(open);
+    }
+
+    static void ShowRallies()
+    {
+        if (MenuOepnUtils.CheckFuncOpenState("UnlockUnionRally", isShowFalseTips: true)) PopupManager.I.ShowLayer<UIRallyList>();
+    }
+
+    /// <summary>A member leaves, a leader closes the alliance; both are asked first.</summary>
+    public static void ConfirmLeaving()
+    {
+        bool isLeader = LAllianceMgr.I.IsUnionLeader();
+        Ask(
+            isLeader ? "UNION_manage_dissolve" : "UNION_manage_quit",
+            LocalizationMgr.Get(isLeader ? "UNION_affirm_dissolve" : "UNION_affirm_quit"),
+            isLeader ? LAllianceMgr.I.DisbandUnionReq : LAllianceMgr.I.QuitUnionReq,
+            ButtonColorGroup.RedBlue);
+    }
+
+    static void Ask(string title, string question, Action confirmed, ButtonColorGroup colors = ButtonColorGroup.Default) =>
+        UIMsgBox.Push(EMsgBoxType.two, LocalizationMgr.Get(title), question,
+            new(LocalizationMgr.Get("MENU_confirm_cap"), confirmed), new(LocalizationMgr.Get("MENU_cancel_cap")), colors);
+}

@@ -1,0 +1,144 @@
+using Game.Config;
+
+namespace UI;
+
+/// <summary>
+/// The members of an alliance by rank, the highest first. In the list of an own alliance a tap on a portrait opens what can be done with that
+/// member; where an official is chosen, one of them can be picked.
+/// </summary>
+public sealed class UIAllianceMainMenu(SkelnLoopListView list, Action<UnionMemberInfo, SceneObject>? tapped = null, int onlyClass = 0)
+{
+    static readonly int[] classIcons = [16000045, 16000046, 16000047, 16000048, 16000049];
+
+    /// <summary>Who was reminded, since one call is enough.</summary>
+    readonly HashSet<long> reminded = [];
+
+    readonly TreeViewItemCountMgr groups = new();
+    readonly List<(int Class, List<UnionMemberInfo> Members)> ranks = [];
+    AllianceInfo? otherAllianceInfo;
+
+    /// <summary>Null until the player has picked somebody.</summary>
+    public UnionMemberInfo? Selected { get; private set; }
+
+    bool IsSelecting => onlyClass > 0;
+
+    bool IsSelfAlliance => otherAllianceInfo == null || otherAllianceInfo.Id == LPlayer.I.UnionID;
+
+    /// <param name="alliance">Null for the own one.</param>
+    public void Show(AllianceInfo? alliance)
+    {
+        otherAllianceInfo = alliance;
+        Refresh(resetPos: true);
+        if (IsSelfAlliance && !IsSelecting && LAllianceMain.I.LastScollIndex > 0) list.MovePanelToItemIndex(LAllianceMain.I.LastScollIndex);
+    }
+
+    public void Refresh(bool resetPos = false)
+    {
+        ranks.Clear();
+        groups.Clear();
+        for (int rank = LAllianceMain.HighestClass; rank > 0; rank--)
+        {
+            if (IsSelecting && rank != onlyClass) continue;
+
+            var members = LAllianceMgr.I.GetUnionMembersWithClass(rank, otherAllianceInfo, includeSelf: !IsSelecting);
+            bool isOpen = IsSelecting || !IsSelfAlliance || LAllianceMain.I.GetExpandState(ranks.Count);
+            ranks.Add((rank, [.. members.OrderByDescending(member => member.IsOnline).ThenByDescending(member => member.Power)]));
+            groups.AddTreeItem(members.Count, isOpen);
+        }
+        list.SetItems(groups.GetTotalItemAndChildCount(), FillRow, resetPos);
+    }
+
+    /// <summary>The next opening begins where this one has ended.</summary>
+    public void RememberPlace()
+    {
+        if (IsSelfAlliance && !IsSelecting) LAllianceMain.I.LastScollIndex = list.ItemList is [var first, ..] ? first.ItemIndex : -1;
+    }
+
+    SkelnLoopListViewItem? FillRow(SkelnLoopListView view, int index)
+    {
+        if (groups.QueryTreeItemByTotalIndex(index) is not { } group) return null;
+
+        if (!group.IsChild(index))
+        {
+            var title = view.NewListViewItem("Template")!;
+            ShowRank(title.SceneObject, group);
+            return title;
+        }
+
+        var row = view.NewListViewItem("Member")!;
+        ShowMember(row.SceneObject, ranks[group.mTreeItemIndex].Members[group.GetChildIndex(index)]);
+        return row;
+    }
+
+    void ShowRank(SceneObject row, TreeViewItemCountData group)
+    {
+        var (rank, members) = ranks[group.mTreeItemIndex];
+        UIHelper.SetImage(row.Get<Image>("ClassIcon"), classIcons[rank - 1], "Alliance");
+        row.Get<Text>("Power").Value = LocalizationMgr.Format("UNION_class_n", rank);
+        row.Get<Text>("CountIcon/Text").Value = $"<color=#00FF25>{members.Count(member => member.IsOnline)}</color>/{members.Count}";
+        row.Get<UIFlippable>("Expand/Expand").vertical = group.mIsExpand;
+        row.Child("Expand/BG1").Active = group.mIsExpand;
+        row.Child("Expand").OnClick(() => Fold(group.mTreeItemIndex));
+
+        var rules = row.Child("Power/SetBtn");
+        rules.Active = IsSelfAlliance && !IsSelecting && rank < 4;
+        rules.OnClick(() => PopupManager.I.ShowPanel<UIAlliancePromotion>(new UIAlliancePromotionData { allianceClass = rank + 1 }));
+    }
+
+    void Fold(int group)
+    {
+        int total = groups.ToggleItemExpand(group);
+        if (IsSelfAlliance) LAllianceMain.I.SetExpandState(group, groups.IsTreeItemExpand(group));
+        list.SetListItemCount(total, resetPos: false);
+        list.RefreshAllShownItem();
+    }
+
+    void ShowMember(SceneObject row, UnionMemberInfo member)
+    {
+        row.Get<UIMemberItem>("").init(member);
+        new PlayerIconWidget(row.Child("Head_q5")).InitData(member.PlayerHead);
+        row.Get<Text>("lab_name").Value = UIHelper.PlainName(member.PlayerHead.name);
+        row.Get<Text>("Power/Text").Value = UIStringUtils.ExchangeCostValue(member.Power);
+        row.Child("Self").Active = member.PlayerId == LPlayer.I.PlayerID;
+        row.Child("offliveBtn").Active = IsSelfAlliance && member.IsOnline;
+        row.Get<Text>("OutLineTime").Value = IsSelfAlliance && !member.IsOnline ? LastSeen(member) : "";
+        ShowReminder(row.Child("lab_name/TipsBtn"), member);
+
+        var portrait = row.Child("Head_q5/Mask/Icon");
+        portrait.OnClick(() => tapped?.Invoke(member, portrait));
+
+        var toggle = row.Get<Toggle>("Toggle");
+        toggle.SceneObject.Active = IsSelecting;
+        if (!IsSelecting) return;
+
+        toggle.Changed = null;
+        toggle.On = Selected?.PlayerId == member.PlayerId;
+        toggle.Changed = isOn =>
+        {
+            if (isOn) Selected = member;
+            list.RefreshAllShownItem();
+        };
+    }
+
+    void ShowReminder(SceneObject button, UnionMemberInfo member)
+    {
+        button.Active = IsSelfAlliance && !member.IsOnline && LAllianceMgr.I.HavePermission(AlliancePermissionEnum.CheckOnline);
+        var press = button.Get<ButtonScale>("");
+        press.interactable = !reminded.Contains(member.PlayerId);
+        button.OnClick(() =>
+        {
+            if (!reminded.Add(member.PlayerId)) return;
+
+            press.interactable = false;
+            LAllianceMgr.I.ReqUnionMemberMessagePush(member.PlayerId);
+            FloatTips.FloatKey("KingWar_Reward_Send_Success");
+        });
+    }
+
+    static string LastSeen(UnionMemberInfo member)
+    {
+        long seconds = Math.Max(0, GameTime.Time - member.LogoutTs) / 1000;
+        string time = SCommon.Seconds2D(seconds) is { Length: > 0 } wholeDays ? wholeDays : SCommon.Seconds2DHMFull(seconds);
+        return time == "" ? "" : $"[{LocalizationMgr.Format("Alliance_Member_Last_Online_Text", time)}]";
+    }
+}

@@ -1,0 +1,40 @@
+namespace UI;
+
+/// <summary>Names the list of members in a template.</summary>
+public class UIAllianceMember : UIWidget
+{
+    public SkelnLoopListView SRectMembers = null!;
+}
+
+/// <summary>Besides, the leader's seat and the row of positions.</summary>
+public sealed class UIAllianceMainPop : UIAllianceMember
+{
+    public UIOfficialItem Master = null!;
+    public ScrollArea SRectNobility = null!;
+}
+
+/// <summary>The mark of a member's position: a crown for the leader.</summary>
+public sealed class UIMemberItem : Component
+{
+    const string Crown = "icon/crown";
+
+    public Image ImgRank = null!;
+
+    UnionMemberInfo? mInfo;
+
+    public void init(UnionMemberInfo member)
+    {
+        mInfo = member;
+        refresh();
+    }
+
+    public void refresh()
+    {
+        if (mInfo == null) return;
+
+        bool isLeader = mInfo.PlayerId == LAllianceMgr.I.GetUnionLeaderId();
+        string? mark = isLeader ? Crown : LAllianceMgr.I.getUnionOfficialInfoById(mInfo.PlayerId)?.data.AngleMarkIcon;
+        ImgRank.SceneObject.Active = mark != null;
+        if (mark != null) UIHelper.SetImage(ImgRank, mark);
+    }
+}

@@ -1,0 +1,39 @@
+namespace UI;
+
+public sealed class UIAllianceMemberInfoData : UIData
+{
+    /// <summary>Where in the world the member's portrait stands.</summary>
+    public Vector3 pot_World;
+
+    public UnionMemberInfo? member;
+}
+
+/// <summary>An older card of a member. A tap on the portrait or beside it closes the card.</summary>
+public sealed class UIAllianceMemberInfo : UIBase
+{
+    const string Card = "CentreOther/Animation/HeadInfo/";
+
+    public override string assetPath => "Alliance/AllianceHeadSetting_q5";
+
+    public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
+
+    UnionMemberInfo? Member => (InitData as UIAllianceMemberInfoData)?.member;
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child(Card + "Head_q5/Icon").OnClick(() => Hide());
+        sceneObject.Child(Card + "Black").OnClick(() => Hide());
+        Bind("TopGrid/Information", member => PopupManager.I.ShowPanel<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = member.PlayerId }));
+        Bind("TopGrid/Message", member => PopupManager.I.ShowPanel<UIWriteMail>(new UIWriteMailData { Receivers = [new() { id = member.PlayerId, name = member.PlayerHead.name }] }));
+        Bind("TopGrid/UpOrDown", member => LAllianceMgr.I.UnionMemberClassAdjustReq(member.PlayerId, LAllianceMain.FirstClassId + member.Cls % 4 + 1));
+        Bind("TopGrid/TransferOwner", member => LAllianceMgr.I.UnionLeaderTransferReq(member.PlayerId));
+        Bind("BG/ButtomGrid/KickOut", member => LAllianceMgr.I.RemoveUnionMemberReq(member.PlayerId));
+    }
+
+    void Bind(string button, Action<UnionMemberInfo> act) => sceneObject.Child(Card + button).OnClick(() =>
+    {
+        var member = Member;
+        Hide();
+        if (member != null) act(member);
+    });
+}

@@ -1,0 +1,119 @@
+using Game.Config;
+
+namespace UI;
+
+public enum AllianceMemberOperationType { MEMBER_INFO = 1, SEND_MESSAGE, Down, UP, DISMISS, TRANSFER, ONLINE, RSS_HELP, Fire, KICK, Impeach }
+
+public sealed class UIAllianceOperationPopData : PopupData
+{
+    public bool IsLeader, TargetIsLeader;
+
+    /// <summary>The player's own rank.</summary>
+    public int MemberLv;
+
+    /// <summary>The position of the other; 0 for none.</summary>
+    public int TargetOfficialLv;
+
+    public UnionMemberInfo Target = new();
+
+    /// <summary>The portrait that was tapped.</summary>
+    public SceneObject? trans;
+
+    public Action<AllianceMemberOperationType>? OnOpClick;
+}
+
+/// <summary>Names the mark beside the portrait in the menu's template.</summary>
+public sealed class UIAllianceOperation : UIWidget
+{
+    public UIMemberItem member = null!;
+}
+
+/// <summary>What the player may do with another member, beside the portrait that he has tapped.</summary>
+[Popup("Alliance/UI5013AllianceTips_q5")]
+public sealed class UIAllianceOperationPop : HistoricPopup
+{
+    const string Menu = "Animation/Cont/Head_q5/Grid";
+
+    [PopupField("Animation")] RectTransform menu;
+    [PopupField(Menu)] RectTransform grid;
+    [PopupField("Animation/Cont/Head_q5")] PlayerIconWidget head;
+    [PopupField("")] UIAllianceOperation parts;
+
+    public override bool PopBackEnabled => true;
+
+    UIAllianceOperationPopData Request => (UIAllianceOperationPopData)Data!;
+
+    protected override void OnLoad() => sceneObject.Child("spMask").OnClick(() => Close());
+
+    protected override void OnShown()
+    {
+        head.InitData(Request.Target.PlayerHead);
+        parts.member.init(Request.Target);
+
+        var entries = Entries().ToList();
+        UIHelper.FillList(grid.SceneObject, entries.Count, null, (index, entry, _) =>
+        {
+            var (type, key) = entries[index];
+            bool isRed = type == AllianceMemberOperationType.KICK;
+            var (shown, hidden) = (entry.Child(isRed ? "BtnRed" : "BtnInfo"), entry.Child(isRed ? "BtnInfo" : "BtnRed"));
+            shown.Active = true;
+            hidden.Active = false;
+            shown.Get<UniformText>("UniformText").Text = LocalizationMgr.Get(key);
+            shown.OnClick(() =>
+            {
+                Close();
+                Request.OnOpClick?.Invoke(type);
+            });
+        });
+        Place();
+    }
+
+    [PopupEvent(TEventType.AllianceExiting)]
+    [PopupEvent(TEventType.AllianceInfoChange)]
+    void OnMembersChanged() => Close();
+
+    IEnumerable<(AllianceMemberOperationType Type, string Key)> Entries()
+    {
+        var (own, target) = (Request.MemberLv, Request.Target.Cls);
+        bool hasPosition = Request.TargetOfficialLv > 0;
+        yield return (AllianceMemberOperationType.MEMBER_INFO, "UNION_member_info");
+        if (Request.TargetIsLeader) yield return (AllianceMemberOperationType.Impeach, "Alliance_Btn_Cap_Impeach");
+        if (!Request.IsLeader && (own < 2 || hasPosition || Request.TargetIsLeader)) yield break;
+
+        if (Request.IsLeader && hasPosition)
+        {
+            yield return (AllianceMemberOperationType.DISMISS, "Union_Position_Demotion");
+            yield return (AllianceMemberOperationType.Fire, "Union_Position_Remove_official");
+        }
+        else if (LAllianceMgr.I.HavePermission(AlliancePermissionEnum.SetClass))
+        {
+            if (own > target + 1 && target < MetaConfig.Official_Class_Max) yield return (AllianceMemberOperationType.UP, "Union_Member_Class_Up");
+            if (own > target && target != 1) yield return (AllianceMemberOperationType.Down, "Union_Member_Class_Down");
+        }
+
+        if (Request.IsLeader) yield return (AllianceMemberOperationType.TRANSFER, "UNION_member_transfer_leader");
+        if (own > target && LAllianceMgr.I.HavePermission(AlliancePermissionEnum.Kick)) yield return (AllianceMemberOperationType.KICK, "UNION_member_remove_title");
+    }
+
+    /// <summary>The menu stands at the corner of the portrait, and its entries move back in as far as they would leave the screen.</summary>
+    void Place()
+    {
+        if (Request.trans.Alive is not { } portrait) return;
+
+        const int topRight = 2;
+        var root = sceneObject.RectTransform;
+        menu.AnchoredPosition = CornerOf(portrait.RectTransform, topRight) - root.Rect.Min;
+
+        grid.LayoutNow();
+        var (low, high) = (CornerOf(grid, 0), CornerOf(grid, topRight));
+        var into = Vector2.Max(root.Rect.Min - low, Vector2.Zero) + Vector2.Min(root.Rect.Max - high, Vector2.Zero);
+        grid.AnchoredPosition += into;
+    }
+
+    Vector2 CornerOf(RectTransform thing, int corner)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        thing.WorldCorners(corners);
+        return sceneObject.Transform.ToLocal(corners[corner]).XY;
+    }
+}

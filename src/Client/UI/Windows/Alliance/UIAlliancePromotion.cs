@@ -1,0 +1,118 @@
+namespace UI;
+
+public sealed class UIAlliancePromotionData : PopupData
+{
+    /// <summary>The rank to which members rise by this rule.</summary>
+    public int allianceClass;
+}
+
+/// <summary>The rules by which members rise to a rank, and by which those below it are removed for staying away.</summary>
+[OverTab(ALLIANCE)]
+[Popup("Alliance/UIAlliancePromote")]
+public sealed class UIAlliancePromotion : HistoricPopup
+{
+    const string Promote = "Root/BG/Promote/", Kick = "Root/BG/KickPlayer/";
+
+    [PopupField(Promote + "Switch/On")] SceneObject promoteOn;
+    [PopupField(Promote + "Switch/Off")] SceneObject promoteOff;
+    [PopupField(Promote + "Input")] SkelninputField powerField;
+    [PopupText(Promote + "Desc", "Union_Auto_Promote_Desc")] Text desc;
+    [PopupField("Root/BG/KickPlayer")] SceneObject kickRules;
+    [PopupField(Kick + "Switch/On")] SceneObject kickOn;
+    [PopupField(Kick + "Switch/Off")] SceneObject kickOff;
+    [PopupField(Kick + "Time/Click/Text")] Text hoursText;
+    [PopupField("Root/BG/Btn/Button")] ButtonScale confirmButton;
+
+    bool isPromoting, isKicking;
+    long power;
+    int hours;
+
+    public override bool PopBackEnabled => true;
+
+    int Rank => ((UIAlliancePromotionData)Data!).allianceClass;
+
+    PromotionCondition Rule => LAllianceMgr.I.GetPromotion(Rank) ?? new();
+
+    /// <summary>For the rank below.</summary>
+    UnionKickSetting? KickRule => LAllianceMgr.I.AutoKickOutInfo.GetValueOrDefault(Rank - 1);
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child(Promote + "Switch").OnClick(() => ShowSwitches(!isPromoting, isKicking));
+        sceneObject.Child(Kick + "Switch").OnClick(() => ShowSwitches(isPromoting, !isKicking));
+        sceneObject.Child(Kick + "Time/Add").OnClick(() => Step(1));
+        sceneObject.Child(Kick + "Time/Sub").OnClick(() => Step(-1));
+        confirmButton.SceneObject.OnClick(Confirm);
+
+        // The field shows large numbers shortened, and what it shows is no number to take over.
+        powerField.Ended = text => ShowPower(long.TryParse(text, out long typed) && typed >= 0 ? typed : power);
+    }
+
+    protected override void OnShown() => ShowAll();
+
+    [PopupEvent(TEventType.AllianceInfoChange)]
+    void ShowAll()
+    {
+        kickRules.Active = KickRule != null && LAllianceMgr.I.HavePermission(AlliancePermissionEnum.AutoKickOut);
+        confirmButton.interactable = kickRules.Active || LAllianceMgr.I.HavePermission(AlliancePermissionEnum.Promotion);
+        ShowSwitches(Rule.isOpen, KickRule?.enable == true);
+        ShowPower(Rule.power);
+        ShowHours(KickRule?.hours ?? MetaConfig.Auto_Kickout_Time_Setting[^1]);
+    }
+
+    [PopupEvent(TEventType.UnionPromotionOpenAck)]
+    [PopupEvent(TEventType.UnionPromotionPowerAck)]
+    [PopupEvent(TEventType.UnionMemberKickOutSettingAck)]
+    void OnSaved(bool isDone)
+    {
+        if (!isDone) return;
+
+        FloatTips.FloatKey("UNION_alliance_info_modify_succeed");
+        Close();
+    }
+
+    void ShowSwitches(bool promotes, bool kicks)
+    {
+        isPromoting = promoteOn.Active = promotes;
+        promoteOff.Active = !promotes;
+        isKicking = kickOn.Active = kicks;
+        kickOff.Active = !kicks;
+    }
+
+    void ShowPower(long value)
+    {
+        power = value;
+        powerField.Value = PublicFunc.FormatNumber(value, 2);
+    }
+
+    void ShowHours(int value)
+    {
+        hours = value;
+        hoursText.Value = LocalizationMgr.Format("Alliance_Rules_hours_value", value);
+    }
+
+    void Step(int by)
+    {
+        var choice = MetaConfig.Auto_Kickout_Time_Setting;
+        int now = Array.FindLastIndex(choice, each => each <= hours);
+        ShowHours(choice[Math.Clamp(now + by, 0, choice.Length - 1)]);
+    }
+
+    void Confirm()
+    {
+        bool isKickChanged = kickRules.Active && KickRule is { } old && (old.enable != isKicking || old.hours != hours);
+        bool isSwitched = Rule.isOpen != isPromoting;
+        bool isPowerChanged = Rule.power != power;
+        if (isKickChanged)
+        {
+            LAllianceMgr.I.ReqUnionMemberKickOutSetting(new(LAllianceMgr.I.AutoKickOutInfo)
+            {
+                [Rank - 1] = new UnionKickSetting { rank = Rank - 1, enable = isKicking, hours = hours },
+            });
+        }
+
+        if (isSwitched) LAllianceMgr.I.ReqUnionPromotionOpen(isPromoting, Rank);
+        if (isPowerChanged) LAllianceMgr.I.ReqUnionPromotionPower(Rank, power);
+        if (!isKickChanged && !isSwitched && !isPowerChanged) Close();
+    }
+}

@@ -1,0 +1,184 @@
+namespace UI;
+
+// The lines of the form. Each says at once when something in it can't stay.
+public sealed partial class UIAllianceSettings
+{
+    const int ShortestTag = 3, LongestTag = 4, ShortestName = 3, LongestName = 16, LongestAbout = 140, HighestLevel = 9999;
+
+    [PopupField(Panel + "Input1/Click")] SceneObject nameButton;
+    [PopupField(Panel + "Input1/Click/Text")] Text nameText;
+    [PopupField(Panel + "Input1/Tip")] Text nameTip;
+    [PopupField(Panel + "Input1/ChangeStateBtn")] BtnIconWidget languageButton;
+    [PopupText(Panel + "Input3/Name", "Alliance_Manifesto_Title2")] Text aboutTitle;
+    [PopupField(Panel + "Input3/Num")] SkelninputField aboutField;
+    [PopupField(Panel + "Input3/Num/InputTxt")] TextTranslate aboutTranslation;
+    [PopupField(Panel + "Input3/Num/InputTxtScroll/Viewport/Content/ShowTxt")] Text aboutHint;
+    [PopupField(Panel + "Input3/Tip")] Text aboutTip;
+    [PopupField(Panel + "InputLevel")] SceneObject levelRow;
+    [PopupField(Panel + "Input4")] SceneObject joinRow;
+    [PopupField(Board + "LeftPanel")] SceneObject flagRow;
+
+    string? tagError, nameError, aboutError;
+
+    bool CanEdit(AlliancePermissionEnum right) => IsCreating || LAllianceMgr.I.HavePermission(right);
+
+    void BindRows()
+    {
+        nameButton.OnClick(EditName);
+        languageButton.SetBtnClickCallBack(ChooseLanguage);
+        aboutField.Ended = text => CheckAbout(text);
+        flagRow.Child("BtnBrowse").OnClick(EditFlag);
+
+        foreach (string part in new[] { "Click", "Sub", "Add" })
+        {
+            int step = part switch { "Sub" => -1, "Add" => 1, _ => 0 };
+            levelRow.Child(part).OnClick(() => ChangeLevel(step));
+        }
+
+        joinRow.Child("Input").OnClick(() => ShowJoinChoice(CanEdit(AlliancePermissionEnum.UpdateJoinCond)));
+        joinRow.Child("Close").OnClick(() => ShowJoinChoice(false));
+        foreach (var (item, needApply) in new[] { ("Item1", true), ("Item2", false) })
+        {
+            joinRow.Get<Text>($"Other/{item}/InputTxt").Value = LAllianceMgr.JoinRule(needApply);
+            joinRow.Child($"Other/{item}").OnClick(() =>
+            {
+                form.NeedApply = needApply;
+                ShowForm();
+            });
+        }
+    }
+
+    void ShowForm()
+    {
+        tagError = nameError = aboutError = null;
+        ShowName();
+        languageButton.ShowLanguage(form.Lang);
+        aboutField.Value = form.Manifesto;
+        aboutField.Enabled = CanEdit(AlliancePermissionEnum.UpdateDesc);
+        aboutHint.Value = LocalizationMgr.Get(aboutField.Enabled ? "Alliance_Manifesto_Title" : "Alliance_Notice_No_Content");
+        aboutTip.Value = "";
+        levelRow.Get<Text>("Click/Text").Value = $"{form.LimitLevel}";
+        joinRow.Get<Text>("Input/InputTxt").Value = LAllianceMgr.JoinRule(form.NeedApply);
+        ShowJoinChoice(false);
+        ShowFlag();
+        flagRow.Child("BtnBrowse").Active = CanEdit(AlliancePermissionEnum.UpdateFlag);
+    }
+
+    void ShowName()
+    {
+        nameText.Value = form.Tag == "" && form.Name == ""
+            ? LocalizationMgr.Get("UNION_click_to_input")
+            : $"<color=#FFD675FF>[{form.Tag}]</color> <color=#66E8FF>{form.Name}</color>";
+        nameTip.Value = tagError ?? nameError ?? "";
+    }
+
+    void EditName()
+    {
+        if (!CanEdit(AlliancePermissionEnum.UpdateNickname) && !CanEdit(AlliancePermissionEnum.UpdateName)) return;
+
+        PopupManager.I.ShowPanel<UIPopInput>(new UIPopInputData
+        {
+            isAllianceName = true,
+            title = LocalizationMgr.Get("Alliance_Setting_Name_Title"),
+            showText = LocalizationMgr.Get("Alliance_Name_Input_1"),
+            showText2 = LocalizationMgr.Get("Alliance_Name_Input_2"),
+            tagInputLimitCallBack = (_, place, typed) => place < LongestTag && UIInputUtils.AllianceTagRegular(typed) ? typed : "",
+            tagInputLimitCallBack2 = (_, place, typed) => place < LongestName ? typed : "",
+            configCallBack2 = TakeName,
+        });
+    }
+
+    /// <summary>An empty field leaves what there was.</summary>
+    void TakeName(string tag, string name)
+    {
+        if (tag != "") form.Tag = tag;
+        if (name != "") form.Name = name;
+        tagError = form.Tag == "" ? null : ErrorOf(form.Tag, ShortestTag, LongestTag, UIInputUtils.AllianceTagRegular);
+        nameError = form.Name == "" ? null : ErrorOf(form.Name, ShortestName, LongestName, UIInputUtils.AllianceNameRegular);
+        ShowName();
+    }
+
+    void CheckAbout(string text)
+    {
+        form.Manifesto = text;
+        aboutError = ErrorOf(text, 0, LongestAbout, null);
+        aboutTip.Value = aboutError ?? "";
+    }
+
+    static string? ErrorOf(string text, int shortest, int longest, Func<string, bool>? rule) => UIInputUtils.CheckTextLegal(text, shortest, longest, rule) switch
+    {
+        UIInputUtils.Valid => null,
+        UIInputUtils.Rejected => LocalizationMgr.Get("UNION_name_cant_include_symbol"),
+        _ => LocalizationMgr.Format("UNION_length_limit_less_greater_short_tip", shortest, longest),
+    };
+
+    /// <summary>Says the first thing that can't stay.</summary>
+    bool CheckAllLegal()
+    {
+        if ((tagError ?? nameError ?? aboutError) is not { } error) return true;
+
+        FloatTips.FloatMsg(error);
+        return false;
+    }
+
+    void ChooseLanguage()
+    {
+        if (!CanEdit(AlliancePermissionEnum.UpdateLang)) return;
+
+        PopupManager.I.ShowDialog<UIFlagPop>(new UIFlagPopData
+        {
+            flagData = LAllianceMgr.I.GetAllianceLanData(form.Lang),
+            title = LocalizationMgr.Get("PLAYER_settings_btn_language"),
+            btnDesc = LocalizationMgr.Get("MENU_confirm_cap"),
+            confirmCallBack = id =>
+            {
+                if (CH<CNationFlag>.I(id) is { } language) form.Lang = language.IndexID;
+                languageButton.ShowLanguage(form.Lang);
+            },
+        });
+    }
+
+    void EditFlag() => PopupManager.I.ShowPanel<UIAllianceCreateFlag>(new AllianceCreateFlagData
+    {
+        unionFlag = form.Flag,
+        OnOK = flag =>
+        {
+            form.Flag = flag;
+            ShowFlag();
+        },
+    });
+
+    void ShowFlag()
+    {
+        UIHelper.SetAllianceFlag(flagRow.Child(LAllianceMgr.IconAllianceSymbol), form.Flag);
+        flagRow.Get<Text>("Text").Value = IsCreating ? "" : LAllianceMgr.FullName(saved.Tag, saved.Name);
+    }
+
+    void ShowJoinChoice(bool isOpen) => joinRow.Child("Other").Active = joinRow.Child("Close").Active = isOpen;
+
+    /// <summary>The buttons go by one, a tap on the number lets it be typed.</summary>
+    void ChangeLevel(int step)
+    {
+        if (!CanEdit(AlliancePermissionEnum.UpdateLevel)) return;
+
+        if (step != 0)
+        {
+            TakeLevel(form.LimitLevel + step);
+            return;
+        }
+
+        PopupManager.I.ShowPanel<UIPopInput>(new UIPopInputData
+        {
+            title = LocalizationMgr.Get("Union_Level_Limit_Title"),
+            showText = LocalizationMgr.Get("Union_Level_Limit_Desc"),
+            tagInputLimitCallBack = (_, place, typed) => place < $"{HighestLevel}".Length && typed.All(char.IsAsciiDigit) ? typed : "",
+            configCallBack = text => TakeLevel(int.TryParse(text, out int level) ? level : form.LimitLevel),
+        });
+    }
+
+    void TakeLevel(int level)
+    {
+        form.LimitLevel = Math.Clamp(level, 1, HighestLevel);
+        levelRow.Get<Text>("Click/Text").Value = $"{form.LimitLevel}";
+    }
+}

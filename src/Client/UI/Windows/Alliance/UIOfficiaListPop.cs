@@ -1,0 +1,102 @@
+namespace UI;
+
+public sealed class UIOfficiaListData : PopupData
+{
+    /// <summary>None for the own alliance.</summary>
+    public AllianceInfo? allianceInfo;
+}
+
+/// <summary>The positions of an alliance, their holders and what they bring. A leader chooses one to give away.</summary>
+[OverTab(ALLIANCE)]
+[Popup("Alliance/UIAlliancePosition")]
+public sealed class UIOfficiaListPop : HistoricPopup
+{
+    [PopupField("Root/List/Content")] SceneObject rows;
+    [PopupField("Root/BtnOk")] SceneObject okButton;
+
+    public override bool PopBackEnabled => true;
+
+    AllianceInfo? Other => (Data as UIOfficiaListData)?.allianceInfo;
+
+    bool IsMaster => Other == null && LAllianceMgr.I.IsUnionLeader();
+
+    protected override void OnLoad() => okButton.OnClick(() =>
+    {
+        bool isMaster = IsMaster;
+        Close();
+        if (isMaster) PopupManager.I.ShowPanel<UIOfficiaSelectPop>();
+    });
+
+    protected override void OnShown()
+    {
+        var shown = Other ?? LAllianceMain.I.Own;
+        var positions = CH<CUnionPosition>.RawList();
+        UIHelper.FillList(rows, positions.Count, null, (index, row, _) =>
+        {
+            var position = positions[index];
+            row.Get<UIOfficialItem>("").Show(position, shown.Officials.GetValueOrDefault(position.Id)?.identity);
+
+            var toggle = row.Get<Toggle>("Toggle");
+            toggle.SceneObject.Active = IsMaster;
+            toggle.Changed = null;
+            toggle.On = position.Id == LAllianceMgr.I.mOfficialRank;
+            toggle.Changed = isOn =>
+            {
+                if (isOn) LAllianceMgr.I.mOfficialRank = position.Id;
+            };
+        });
+    }
+}
+
+/// <summary>The leader chooses who gets a position.</summary>
+[OverTab(ALLIANCE)]
+[Popup("Alliance/UIAlliancePositionSelect")]
+public sealed class UIOfficiaSelectPop : HistoricPopup
+{
+    [PopupField("Root/List")] SkelnLoopListView list;
+    [PopupField("Root/Empty")] SceneObject emptyTip;
+    [PopupField("Root/BtnOk")] ButtonScale okButton;
+
+    UIAllianceMainMenu members = null!;
+
+    public override bool PopBackEnabled => true;
+
+    protected override void OnLoad() => okButton.SceneObject.OnClick(Choose);
+
+    protected override void OnShown()
+    {
+        int rank = (int)MetaConfig.Official_Class_Max;
+        members = new(list, onlyClass: rank);
+        members.Show(null);
+        emptyTip.Active = LAllianceMgr.I.GetUnionMembersWithClass(rank, includeSelf: false) is [];
+    }
+
+    static string NameOf(UnionOfficialInfo position) => LAllianceMgr.NameOf(position.data);
+
+    static string NameOf(UnionMemberInfo member) => UIHelper.PlainName(member.PlayerHead.name);
+
+    void Choose()
+    {
+        if (members.Selected is not { } chosen || LAllianceMgr.I.getUnionOfficialInfo(LAllianceMgr.I.mOfficialRank) is not { } position) return;
+
+        string? question = position.identity is { } holder
+            ? LocalizationMgr.Format("Union_Position_Placeholder_Tips", NameOf(position), NameOf(holder), NameOf(chosen))
+            : LAllianceMgr.I.getUnionOfficialInfoById(chosen.PlayerId) is { } held
+                ? LocalizationMgr.Format("Union_Position_Replacement_Location_Tips", NameOf(chosen), NameOf(held), NameOf(position))
+                : null;
+        if (question == null)
+            Appoint(chosen, position);
+        else
+            UIMsgBox.Push(EMsgBoxType.one, LocalizationMgr.Get("Union_Position_Official_Position"), question, new(LocalizationMgr.Get("MENU_confirm_cap"), () => Appoint(chosen, position)));
+    }
+
+    void Appoint(UnionMemberInfo chosen, UnionOfficialInfo position)
+    {
+        Close();
+        MessageMgr.Send(new UnionSetOfficialReq { targetID = chosen.PlayerId, official = position.data.Id }, answer =>
+        {
+            if (answer is UnionSetOfficialAck { errCode: ErrCode.ErrCodeSuccess })
+                FloatTips.FloatMsg(LocalizationMgr.Format("Union_Position_Appointed_Success_Tips", NameOf(chosen), NameOf(position)));
+        });
+    }
+}

@@ -1,0 +1,25 @@
+using Skeln.Map;
+
+namespace UI;
+
+/// <summary>The ring that fills under a finger that is held on the map.</summary>
+public sealed class UILongTapProgress : SpecialSortingUI
+{
+    [PopupField("CentreOther")] RectTransform m_Trans;
+    [PopupField("CentreOther/FillRing")] Image m_FillRing;
+
+    public override string assetPath => "Map/ui4116LongTapProgress";
+    public override bool SyncLoad => true;
+    public override int SortingLayer => CustomSortingLayer.SceneEffect;
+    public override WindowTraits Traits => WindowTraits.Uncounted | WindowTraits.LetsNewsPass;
+
+    public void ShowAt(Vector3 worldPosition)
+    {
+        Show();
+        SetProgress(0);
+        if (canvas.Alive is { } screen && MapMgr.MapCamera.Alive is { } camera) m_Trans.AnchoredPosition = UIHelper.WorldToUIPoint(screen, worldPosition, camera);
+    }
+
+    /// <param name="progress">1 is a full ring.</param>
+    public void SetProgress(float progress) => m_FillRing.Fill = progress;
+}

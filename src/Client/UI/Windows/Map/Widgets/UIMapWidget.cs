@@ -1,0 +1,93 @@
+namespace UI;
+
+/// <summary>What lies over one thing on the map. It is made of pieces of the overlay's template, which all stand on the thing's foot.</summary>
+public abstract class UIMapWidget(Entity entity)
+{
+    readonly List<SceneObject> m_Elements = [];
+    UIMapWidgets? overlay;
+    RectTransform? transform;
+    bool isShown = true;
+    float arrangedFor;
+
+    /// <summary>As of the last time that the thing was shown anew.</summary>
+    public EntityInfo? Info => LMapEntityManager.I.GetEntityInfo(entity.Id);
+
+    protected Entity RefEntity => entity;
+
+    internal void Load(UIMapWidgets owner)
+    {
+        overlay = owner;
+        var node = new SceneObject($"{entity.Id}", owner.sceneObject);
+        transform = node.RectTransform;
+        transform.AnchorMin = transform.AnchorMax = transform.Pivot = new(.5f);
+        transform.Size = default;
+        OnLoaded();
+        Refresh();
+    }
+
+    internal void Refresh()
+    {
+        if (Info is { } info) DoRefresh(info);
+    }
+
+    internal void SetShown(bool shown)
+    {
+        isShown = shown;
+        transform.Alive?.SceneObject.Active = shown;
+    }
+
+    internal void Destroy()
+    {
+        EventMgr.UnregisterEvent(this);
+        m_Elements.ForEach(overlay!.ReleaseWidgetElement);
+        m_Elements.Clear();
+        transform.Alive?.SceneObject.Destroy();
+    }
+
+    /// <summary>Every frame.</summary>
+    /// <param name="cameraHeight">While it stays the same, only the place changes.</param>
+    internal void Follow(Camera camera, RectTransform screen, float cameraHeight)
+    {
+        if (!isShown || transform == null) return;
+
+        if (cameraHeight != arrangedFor)
+        {
+            arrangedFor = cameraHeight;
+            Arrange(1 / LodScale.UnitsPerPixel(cameraHeight));
+        }
+
+        if (screen.ScreenToLocal(camera.WorldToScreen(entity.Position).XY, GameInstance.UICamera, out var place)) transform.AnchoredPosition = place;
+    }
+
+    protected SceneObject CreateElement(string template)
+    {
+        var element = overlay!.GetWidgetElement(template, transform!.SceneObject);
+        m_Elements.Add(element);
+        return element;
+    }
+
+    protected abstract void OnLoaded();
+    protected abstract void DoRefresh(EntityInfo info);
+
+    /// <summary>Makes room for the thing itself.</summary>
+    /// <param name="unit">Pixels of a unit of the world.</param>
+    protected virtual void Arrange(float unit) { }
+}
+
+/// <summary>Names on the map, in the colour of what their owner is to the player.</summary>
+public static class UIMapWidgetHelper
+{
+    const string Mine = "47cf57", Ally = "4095ff", Stranger = "fb9b9e", Tag = "FFD675FF";
+
+    /// <summary>Over a city. The player's own says just that.</summary>
+    public static string GetNameColorText(EntityInfo entity) =>
+        entity.IsPlayerSelfOwned ? ColorText.FormatColorText(LocalizationMgr.Get("Castle_Nameboard_Mine"), Mine) : GetPlayerNameWithColor(entity);
+
+    /// <summary>Behind the tag of the owner's alliance.</summary>
+    public static string GetPlayerNameWithColor(EntityInfo entity)
+    {
+        string tag = string.IsNullOrEmpty(entity.owner?.unionNickName) ? "" : $"[{entity.owner.unionNickName}] ";
+        string color = entity.IsPlayerSelfOwned ? Mine : entity.IsAlly ? Ally : Stranger;
+        return ColorText.FormatColorText(entity.owner?.name, color, Tag, tag);
+    }
+}

@@ -1,0 +1,148 @@
+using Skeln.Map;
+
+namespace UI;
+
+/// <summary>
+/// What lies over the things on the map: names, levels, portraits. Each thing has a widget that follows it over the screen; the pieces of
+/// the widgets are copies out of one template and go back into a pool.
+/// </summary>
+public sealed class UIMapWidgets : SpecialSortingUI, IMapLodChangeHandler
+{
+    /// <summary>From here up the pieces of most things are hidden, so their widgets aren't made.</summary>
+    const int FarLod = 5;
+
+    static readonly Dictionary<MapUnitType, Func<Entity, UIMapWidget>> kinds = new()
+    {
+        [MapUnitType.MapUnitPlayerCity] = entity => new UIMapWidgetPlayerCity(entity),
+        [MapUnitType.MapUnitNpcGatherable] = entity => new UIMapWidgetNpcGather(entity),
+        [MapUnitType.MapUnitPosFav] = entity => new UIMapWidgetCoordsFav(entity),
+    };
+
+    readonly Dictionary<string, Stack<SceneObject>> m_WidgetElementPools = [];
+    readonly Dictionary<long, UIMapWidget> m_Widgets = [];
+    readonly Dictionary<long, Entity> _waitAddWidgetDic = [];
+
+    [PopupField("Template")] SceneObject m_WidgetTemplate;
+
+    public static UIMapWidgets Instance => WndMgr.GetProxy<UIMapWidgets>() ?? WndMgr.AddProxy<UIMapWidgets>();
+
+    public override string assetPath => "Map/ui4109Widgets";
+    public override bool SyncLoad => true;
+    public override int SortingLayer => CustomSortingLayer.SceneEffect;
+    public override int PlanDistance => 300;
+    public override WindowTraits Traits => WindowTraits.MainScreen | WindowTraits.LetsNewsPass;
+
+    /// <summary>The world map is shown.</summary>
+    public bool Active
+    {
+        get;
+        set
+        {
+            field = value;
+            sceneObject.Alive?.Active = value;
+            if (value)
+                FrameUpdateMgr.RegisterLateUpdate(this, Follow);
+            else
+                FrameUpdateMgr.UnregisterLateUpdate(this);
+            FrameUpdateMgr.CompletePendingCommands();
+        }
+    }
+
+    /// <param name="isForce">Also while the camera is so high that other widgets wait.</param>
+    public void AddWidget(Entity entity, bool isForce)
+    {
+        if (m_Widgets.ContainsKey(entity.Id)) return;
+
+        if (!isForce && MapMgr.CurrentLod >= FarLod)
+        {
+            _waitAddWidgetDic[entity.Id] = entity;
+            return;
+        }
+
+        if (entity.EntityInfo is not { } info || !kinds.TryGetValue(info.type, out var create)) return;
+
+        var widget = create(entity);
+        m_Widgets[entity.Id] = widget;
+        widget.Load(this);
+        widget.SetShown(LMapEntityShowFilter.I.GetMapEntityShowFilter(info));
+    }
+
+    public void RemoveWidget(long id)
+    {
+        _waitAddWidgetDic.Remove(id);
+        if (m_Widgets.Remove(id, out var widget)) widget.Destroy();
+    }
+
+    /// <summary>The player has switched a kind of thing on or off.</summary>
+    public void UpdateMapWidgetFilterActivity(ShowFilterTypeEnum type, bool isShow)
+    {
+        foreach (var widget in m_Widgets.Values)
+            if (LMapEntityShowFilter.GetShowFilterTypeFromEntity(widget.Info) == type) widget.SetShown(isShow);
+    }
+
+    /// <summary>What has waited for the camera to come down is made, as far as it is still there.</summary>
+    public void OnLodChange(int lod, float cameraHeight)
+    {
+        if (lod >= FarLod || _waitAddWidgetDic.Count == 0) return;
+
+        var waiting = _waitAddWidgetDic.Values.ToArray();
+        _waitAddWidgetDic.Clear();
+        foreach (var entity in waiting) AddWidget(entity, isForce: true);
+    }
+
+    internal SceneObject GetWidgetElement(string template, SceneObject parent)
+    {
+        var pool = PoolOf(template);
+        if (!pool.TryPop(out var element))
+        {
+            element = m_WidgetTemplate.Child(template).Clone();
+            element.Name = template;
+        }
+
+        element.SetParent(parent, keepPlace: false);
+        element.Active = true;
+        element.Find<LodActive>()?.Enable();
+        return element;
+    }
+
+    internal void ReleaseWidgetElement(SceneObject element)
+    {
+        element.Find<LodActive>()?.Disable();
+        element.Active = false;
+        element.SetParent(m_WidgetTemplate, keepPlace: false);
+        PoolOf(element.Name).Push(element);
+    }
+
+    protected override void OnLoad()
+    {
+        m_WidgetTemplate.Active = false;
+        sceneObject!.Active = Active;
+        MapLodChangeRegistry.Register(this);
+    }
+
+    protected override void RegisterEvent() => RegisterEvent(TEventType.EntityUpdate, (EntityInfo entity) => m_Widgets.GetValueOrDefault(entity.ID)?.Refresh());
+
+    protected override void OnDestroyed()
+    {
+        Active = false;
+        MapLodChangeRegistry.Unregister(this);
+        foreach (var widget in m_Widgets.Values) widget.Destroy();
+        m_Widgets.Clear();
+        _waitAddWidgetDic.Clear();
+        m_WidgetElementPools.Clear();
+    }
+
+    Stack<SceneObject> PoolOf(string template)
+    {
+        if (!m_WidgetElementPools.TryGetValue(template, out var pool)) m_WidgetElementPools[template] = pool = [];
+        return pool;
+    }
+
+    void Follow(float deltaTime)
+    {
+        if (MapMgr.MapCamera.Alive is not { } camera || canvas.Alive is not { } screen) return;
+
+        float height = MapCameraMgr.currentCameraHeight;
+        foreach (var widget in m_Widgets.Values) widget.Follow(camera, screen.RectTransform, height);
+    }
+}

@@ -1,0 +1,140 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>An alliance as its members have made it. It is kept from the moment in which the first player has to do with it.</summary>
+sealed class Alliance
+{
+    public const int MostMembers = 30;
+
+    public long Id { get; set; }
+    public string Tag { get; set; } = "";
+    public string Name { get; set; } = "";
+    public string Announcement { get; set; } = "";
+
+    /// <summary>What it says about itself to others.</summary>
+    public string Manifesto { get; set; } = "";
+
+    /// <summary>Packed, as flags travel.</summary>
+    public uint Flag { get; set; }
+
+    /// <inheritdoc cref="AllianceCard.Language"/>
+    public int Language { get; set; }
+
+    /// <summary>Who wants to join has to ask first.</summary>
+    public bool IsOnRequest { get; set; }
+
+    /// <summary>The castle level that new members need.</summary>
+    public int CastleNeeded { get; set; } = 1;
+
+    public List<Member> Members { get; set; } = [];
+
+    /// <summary>Who has asked to join, and when.</summary>
+    public Dictionary<long, long> Requests { get; set; } = [];
+
+    /// <summary>Who was invited, and when.</summary>
+    public Dictionary<long, long> Invited { get; set; } = [];
+
+    /// <summary>The holder of each position, by its row.</summary>
+    public Dictionary<int, long> Officials { get; set; } = [];
+
+    /// <summary>When members rise to a rank by themselves, by the rank.</summary>
+    public Dictionary<int, PromotionRule> Promotions { get; set; } = [];
+
+    /// <summary>When members of a rank are removed for staying away, by the rank.</summary>
+    public Dictionary<int, AbsenceRule> Absences { get; set; } = [];
+
+    /// <summary>What its players ask help for.</summary>
+    public List<Ask> Asks { get; set; } = [];
+
+    /// <summary>In milliseconds, when it last called for members.</summary>
+    public long LastCall { get; set; }
+
+    /// <summary>What was written on its board, the oldest first.</summary>
+    public List<UnionMessageBoard> Posts { get; set; } = [];
+
+    /// <summary>When it is closed; 0 while nobody has asked for that.</summary>
+    public long ClosesAt { get; set; }
+
+    /// <summary>When lords come by themselves who would like to join, the next one first.</summary>
+    public List<long> Newcomers { get; set; } = [];
+
+    /// <summary>In milliseconds: until then everything has happened that its neighbours do.</summary>
+    public long LivedUntil { get; set; }
+
+    public Member Leader => Members.Find(member => member.Rank == Member.LeaderRank)!;
+    public bool IsFull => Members.Count >= MostMembers;
+
+    public Member? Find(long personId) => Members.Find(member => member.Id == personId);
+
+    public AllianceCard ToCard() => new(Id, Tag, Name, Flag, Language);
+}
+
+sealed class Member
+{
+    public const int LeaderRank = 5, FirstRankRow = 18110000;
+
+    public long Id { get; set; }
+
+    /// <summary>From 1 to 5.</summary>
+    public int Rank { get; set; } = 1;
+
+    /// <summary>In milliseconds, when the member joined.</summary>
+    public long Since { get; set; }
+
+    /// <summary>In milliseconds: a neighbour who has stopped to come was last there then; 0 for all others.</summary>
+    public long AwaySince { get; set; }
+
+    /// <summary>In milliseconds: a neighbour who was reminded comes at that time.</summary>
+    public long ComesAt { get; set; }
+
+    public int RankRow => FirstRankRow + Rank;
+}
+
+sealed class PromotionRule
+{
+    public bool IsOn { get; set; }
+    public long Power { get; set; }
+}
+
+sealed class AbsenceRule
+{
+    public bool IsOn { get; set; }
+    public int Hours { get; set; } = MetaConfig.Auto_Kickout_Time_Setting[^1];
+}
+
+/// <summary>All alliances that players have to do with, and who has left the place that was his at first.</summary>
+sealed class AllianceBook
+{
+    /// <summary>Ids above those of the neighbours' own alliances.</summary>
+    public long LastFounded { get; set; } = 2_000;
+
+    public Dictionary<long, Alliance> Alliances { get; set; } = [];
+
+    /// <summary>Alliances that are no more.</summary>
+    public HashSet<long> Closed { get; set; } = [];
+
+    /// <summary>The alliance of each player and of each neighbour who has moved.</summary>
+    public Dictionary<long, long> Seats { get; set; } = [];
+}
+
+/// <summary>What the server remembers of a player for the sake of alliances.</summary>
+sealed class AllianceLife
+{
+    /// <summary>The player has been in an alliance before.</summary>
+    public bool HasJoined { get; set; }
+
+    /// <summary>In milliseconds, the last time that the player left the game.</summary>
+    public long LastSeen { get; set; }
+
+    /// <summary>In milliseconds, when the player last wrote on a message board.</summary>
+    public long LastPost { get; set; }
+}
+
+static class AllianceSection
+{
+    extension(Player player)
+    {
+        public AllianceLife AllianceLife => player.Section<AllianceLife>();
+    }
+}

@@ -1,0 +1,115 @@
+namespace LocalServer;
+
+/// <summary>
+/// Knows every alliance, and who belongs to which. What no player has touched is worked out from its neighbours at each question; from the
+/// first player on an alliance is kept.
+/// </summary>
+sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
+{
+    /// <summary>Places of the neighbours' alliances with a rule of their own.</summary>
+    const int OnRequest = 6, LeaderGone = 8, Strongest = 9;
+
+    /// <summary>Places of the ranks below the leader, from the fourth down.</summary>
+    static readonly int[] places = [5, 6, 8, 10];
+
+    /// <summary>Only to look at.</summary>
+    AllianceBook Book => world.Alliances.Peek<AllianceBook>();
+
+    /// <summary>Those of the neighbours that are still there.</summary>
+    IEnumerable<AllianceCard> OfNeighbours => neighbours.Alliances.Where(card => !Book.Closed.Contains(card.Id));
+
+    public IEnumerable<long> Ids => OfNeighbours.Select(card => card.Id).Union(Book.Alliances.Keys);
+
+    /// <summary>The alliance of a player or a neighbour; 0 for who has none.</summary>
+    public long IdOf(long personId) => Book.Seats.TryGetValue(personId, out long id) ? id : neighbours.Find(personId)?.Alliance?.Id ?? 0;
+
+    public AllianceCard? CardOf(long id) =>
+        Book.Alliances.TryGetValue(id, out var kept) ? kept.ToCard() : OfNeighbours.FirstOrDefault(card => card.Id == id);
+
+    /// <summary>Only to look at; null for an id that no alliance has.</summary>
+    public Alliance? Find(long id)
+    {
+        if (Book.Alliances.TryGetValue(id, out var kept)) return kept;
+
+        return OfNeighbours.FirstOrDefault(card => card.Id == id) is { } card ? WorkOut(card) : null;
+    }
+
+    public Alliance? FindOf(long personId) => Find(IdOf(personId));
+
+    /// <summary>To change: from now on it is kept.</summary>
+    public Alliance? Open(long id)
+    {
+        var book = world.Alliances.Get<AllianceBook>();
+        if (!book.Alliances.ContainsKey(id) && Find(id) is { } found) book.Alliances[id] = found;
+        return book.Alliances.GetValueOrDefault(id);
+    }
+
+    public Alliance Found(string tag, string name)
+    {
+        var book = world.Alliances.Get<AllianceBook>();
+        var alliance = new Alliance { Id = ++book.LastFounded, Tag = tag, Name = name, LivedUntil = Now };
+        book.Alliances[alliance.Id] = alliance;
+        return alliance;
+    }
+
+    public void Seat(Alliance alliance, long personId, int rank = 1)
+    {
+        alliance.Members.Add(new Member { Id = personId, Rank = rank, Since = Now });
+        var book = world.Alliances.Get<AllianceBook>();
+        book.Seats[personId] = alliance.Id;
+
+        // Whoever belongs somewhere asks nobody else.
+        foreach (var other in book.Alliances.Values)
+        {
+            other.Requests.Remove(personId);
+            other.Invited.Remove(personId);
+        }
+    }
+
+    public void Unseat(Alliance alliance, long personId)
+    {
+        alliance.Members.RemoveAll(member => member.Id == personId);
+        foreach (var (position, _) in alliance.Officials.Where(held => held.Value == personId).ToArray()) alliance.Officials.Remove(position);
+        world.Alliances.Get<AllianceBook>().Seats[personId] = 0;
+    }
+
+    public void Close(Alliance alliance)
+    {
+        foreach (var member in alliance.Members.ToArray()) Unseat(alliance, member.Id);
+        var book = world.Alliances.Get<AllianceBook>();
+        book.Alliances.Remove(alliance.Id);
+        book.Closed.Add(alliance.Id);
+    }
+
+    /// <summary>The players among its members, logged in or not.</summary>
+    public IEnumerable<Player> PlayersIn(Alliance alliance) =>
+        alliance.Members.Where(member => neighbours.Find(member.Id) == null).Select(member => world.TryFindPlayer(member.Id)).OfType<Player>();
+
+    long Now => world.Now.ToUnixTimeMilliseconds();
+
+    /// <summary>As its neighbours have it: the strongest leads, and the others follow by strength.</summary>
+    Alliance WorkOut(AllianceCard card)
+    {
+        int place = (int)(card.Id - NeighbourFeature.FirstAllianceId);
+        var alliance = new Alliance
+        {
+            Id = card.Id,
+            Tag = card.Tag,
+            Name = card.Name,
+            Flag = card.Flag,
+            Language = card.Language,
+            Manifesto = card.Manifesto,
+            IsOnRequest = place is OnRequest or Strongest,
+            CastleNeeded = place == Strongest ? 10 : 1,
+            LivedUntil = Now,
+        };
+
+        var byStrength = neighbours.Of(card.Id).OrderByDescending(member => member.Number).ToArray();
+        int[] ranks = [Member.LeaderRank, .. places.SelectMany((count, step) => Enumerable.Repeat(Member.LeaderRank - 1 - step, count))];
+        alliance.Members.AddRange(byStrength.Select((neighbour, index) => new Member { Id = neighbour.Id, Rank = ranks[index] }));
+        if (place == LeaderGone) alliance.Members[0].AwaySince = DayStart(world.Now.AddDays(-1));
+        return alliance;
+    }
+
+    static long DayStart(DateTimeOffset time) => new DateTimeOffset(time.UtcDateTime.Date.AddHours(9), TimeSpan.Zero).ToUnixTimeMilliseconds();
+}

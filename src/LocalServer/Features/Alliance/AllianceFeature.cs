@@ -1,0 +1,160 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>What the other features about alliances share: who may do what, who is there, and what everybody is told.</summary>
+sealed class AllianceFeature(World world, TableSet tables, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book)
+{
+    /// <summary>An alliance that the player looks at, or his own.</summary>
+    public UnionAck Show(Player player, UnionReq request)
+    {
+        if (book.Find(request.unionID) is not { } alliance) return new() { errCode = ErrCodeUnionNotExist };
+
+        player.Send(Describe(alliance));
+        return new();
+    }
+
+    public void OnDescribing(Player player, Describing describing)
+    {
+        var info = describing.Info.unifyInfo;
+        info.unionJoined = player.Sections.Peek<AllianceLife>().HasJoined;
+        if (book.CardOf(book.IdOf(player.Id)) is not { } alliance) return;
+
+        (info.unionID, info.unionNickName, info.unionName, info.unionFlag) = (alliance.Id, alliance.Tag, alliance.Name, alliance.Flag);
+    }
+
+    public void OnLoggedIn(Player player, LoggedIn _) => player.AllianceLife.LastSeen = player.NowMilliseconds;
+
+    public void OnLoggedOut(Player player, LoggedOut _) => player.AllianceLife.LastSeen = player.NowMilliseconds;
+
+    /// <summary>The player's alliance, to change; null with the code for who has none, or whose rank doesn't allow it.</summary>
+    public Alliance? OpenFor(Player player, AlliancePermissionEnum right, out ErrCode err)
+    {
+        var alliance = book.Open(book.IdOf(player.Id));
+        err = alliance == null ? ErrCodePlayerNotInUnion : Can(alliance, player.Id, right) ? ErrCodeSuccess : ErrCodeUnionAuthorityDenied;
+        return err == ErrCodeSuccess ? alliance : null;
+    }
+
+    public bool Can(Alliance alliance, long memberId, AlliancePermissionEnum right) =>
+        alliance.Find(memberId) is { } member && tables.Find<CUnionClass>(member.RankRow)?.Permission.Contains((int)right) == true;
+
+    /// <summary>Whether somebody is in the game, and if not, since when he isn't.</summary>
+    public (bool IsOnline, long LastSeen) PresenceOf(Member member)
+    {
+        long now = world.Now.ToUnixTimeMilliseconds();
+        if (neighbours.Find(member.Id) is not { } neighbour)
+        {
+            var player = world.TryFindPlayer(member.Id);
+            return player?.Session != null ? (true, now) : (false, player?.Sections.Peek<AllianceLife>().LastSeen ?? 0);
+        }
+
+        const long visit = 30 * (long)TimeSpan.MillisecondsPerMinute;
+        if (member.ComesAt > 0 && member.ComesAt <= now && now < member.ComesAt + visit) return (true, now);
+
+        if (member.AwaySince > 0 && member.ComesAt == 0) return (false, member.AwaySince);
+
+        var (isOnline, lastSeen) = Habits.PresenceOf(neighbour, world.Now);
+        bool wasReminded = member.ComesAt > 0 && member.ComesAt + visit <= now;
+        return (isOnline, Math.Max(lastSeen.ToUnixTimeMilliseconds(), wasReminded ? member.ComesAt + visit : 0));
+    }
+
+    /// <summary>Tells every player among its members how the alliance is now.</summary>
+    public void Tell(Alliance alliance)
+    {
+        var present = PresentIn(alliance).ToArray();
+        if (present is []) return;
+
+        var notice = Describe(alliance);
+        foreach (var player in present) player.Send(notice);
+    }
+
+    /// <summary>The players among its members who are in the game.</summary>
+    public IEnumerable<Player> PresentIn(Alliance alliance) => book.PlayersIn(alliance).Where(player => player.Session != null);
+
+    public UnionNtf Describe(Alliance alliance) => new()
+    {
+        ID = alliance.Id,
+        name = alliance.Name,
+        nickName = alliance.Tag,
+        leaderID = alliance.Leader.Id,
+        desc = alliance.Announcement,
+        manifesto = alliance.Manifesto,
+        flag = alliance.Flag,
+        needApply = alliance.IsOnRequest,
+        lang = alliance.Language,
+        maxNum = Alliance.MostMembers,
+        limitLv = alliance.CastleNeeded,
+        power = PowerOf(alliance),
+        powerRank = PlaceOf(alliance),
+        applies = [.. alliance.Requests.Keys.Select(people.FindPerson).OfType<Person>().Select(person => person.Info)],
+        hasDetail = true,
+        members = [.. alliance.Members.Select(Describe)],
+        disbandTimestamp = alliance.ClosesAt,
+        up = RulesOf(alliance),
+        officials = [.. tables.All<CUnionPosition>().Select(row => new UnionOfficial { official = row.Id, playerID = alliance.Officials.GetValueOrDefault(row.Id) })],
+    };
+
+    public UnionInfo Summarize(Alliance alliance, long time = 0)
+    {
+        var leader = people.FindPerson(alliance.Leader.Id)!;
+        return new()
+        {
+            ID = alliance.Id,
+            nickName = alliance.Tag,
+            name = alliance.Name,
+            power = PowerOf(alliance),
+            powerRank = PlaceOf(alliance),
+            num = alliance.Members.Count,
+            maxNum = Alliance.MostMembers,
+            desc = alliance.Announcement,
+            manifesto = alliance.Manifesto,
+            needApply = alliance.IsOnRequest,
+            lang = alliance.Language,
+            flag = alliance.Flag,
+            leaderID = leader.Id,
+            leaderHead = leader.Info.head,
+            leaderName = leader.Name,
+            limitLv = alliance.CastleNeeded,
+            TS = time / 1000,
+        };
+    }
+
+    /// <summary>The ranks to which members can rise by themselves.</summary>
+    public static UnionPromotion RulesOf(Alliance alliance) => new()
+    {
+        IsOpen = true,
+        pc = [.. Enumerable.Range(2, 3).Select(rank =>
+        {
+            var rule = alliance.Promotions.GetValueOrDefault(rank) ?? new();
+            return new PromotionCondition { classID = Member.FirstRankRow + rank, power = rule.Power, isOpen = rule.IsOn };
+        })],
+    };
+
+    UnionPlayer Describe(Member member)
+    {
+        var (isOnline, lastSeen) = PresenceOf(member);
+        var person = people.FindPerson(member.Id);
+        return new()
+        {
+            playerID = member.Id,
+            head = person?.Info.head,
+            name = person?.Name ?? "",
+            ClassCfgID = member.RankRow,
+            power = person?.Power ?? 0,
+            killNum = person?.Info.killNum ?? 0,
+            cityLevel = person?.Info.cityLevel ?? 1,
+            isOnline = isOnline,
+            logoutTS = lastSeen,
+        };
+    }
+
+    public long PowerOf(Alliance alliance) => alliance.Members.Sum(member => PowerOf(member.Id));
+
+    public long PowerOf(long personId) => neighbours.Find(personId)?.PowerAt(world.Now).Total ?? people.FindPerson(personId)?.Power ?? 0;
+
+    int PlaceOf(Alliance alliance)
+    {
+        long own = PowerOf(alliance);
+        return 1 + book.Ids.Where(id => id != alliance.Id).Select(book.Find).Count(other => PowerOf(other!) > own);
+    }
+}

@@ -1,0 +1,83 @@
+namespace LocalServer;
+
+/// <summary>
+/// What goes on in an alliance by itself. It is caught up with whenever a member comes, a week at most, and goes on before the eyes of those who
+/// are there. Nothing runs while nobody looks.
+/// </summary>
+sealed class AllianceLifeFeature(World world, NeighbourFeature neighbours, AllianceBookFeature book, AllianceFeature alliances, JoinFeature joining, RankFeature ranks)
+{
+    const int MembersWanted = 25;
+
+    /// <summary>In milliseconds.</summary>
+    const long Step = 300_000, LongestAbsence = 7 * (long)TimeSpan.MillisecondsPerDay;
+
+    public void OnLoggedIn(Player player, LoggedIn _) => GoOn(player);
+
+    public void OnJoined(Player player, JoinedAlliance _) => GoOn(player);
+
+    public void OnAwaiting(Player player, AllianceAwaits _) => GoOn(player);
+
+    public void OnStirring(Player player, AllianceStirs _)
+    {
+        if (player.Session != null) GoOn(player);
+    }
+
+    void GoOn(Player player)
+    {
+        if (book.IdOf(player.Id) is not (> 0 and var id)) return;
+
+        var alliance = book.Open(id)!;
+        if (Live(player, alliance)) alliances.Tell(alliance);
+
+        long next = Math.Min(world.Now.ToUnixTimeMilliseconds() + Step, alliance.Newcomers.FirstOrDefault(long.MaxValue));
+        player.Schedule(new AllianceStirs(), DateTimeOffset.FromUnixTimeMilliseconds(next));
+    }
+
+    /// <returns>Whether members have come, gone or changed their rank.</returns>
+    bool Live(Player player, Alliance alliance)
+    {
+        long now = world.Now.ToUnixTimeMilliseconds();
+        long from = Math.Max(alliance.LivedUntil, now - LongestAbsence);
+        if (from >= now) return false;
+
+        bool hasChanged = false;
+        while (alliance.Newcomers is [var next, ..] && next <= now)
+        {
+            alliance.Newcomers.RemoveAt(0);
+            hasChanged |= Receive(alliance);
+        }
+
+        player.Raise(new AllianceLives(alliance, from, now));
+        alliance.LivedUntil = now;
+        return ranks.ApplyRules(alliance) || hasChanged;
+    }
+
+    /// <summary>A free lord who would like to join, and may, comes or asks.</summary>
+    /// <returns>Whether there is a new request, of which nobody has been told.</returns>
+    bool Receive(Alliance alliance)
+    {
+        if (alliance.Members.Count >= MembersWanted) return false;
+
+        var now = world.Now;
+        double strength = alliance.Members.Average(member => neighbours.Find(member.Id)?.StageAt(now) ?? world.TryFindPlayer(member.Id)?.Progress.Stage ?? 1);
+        var lord = neighbours.All
+            .Where(neighbour => book.IdOf(neighbour.Id) == 0 && !alliance.Requests.ContainsKey(neighbour.Id) && neighbour.CastleAt(now) >= alliance.CastleNeeded)
+            .MinBy(neighbour => Math.Abs(neighbour.StageAt(now) - strength) + 8 * neighbour.Dice("newcomer", alliance.Id));
+        if (lord == null) return false;
+
+        if (!alliance.IsOnRequest)
+        {
+            joining.Enter(alliance, lord.Id);
+            return false;
+        }
+
+        alliance.Requests[lord.Id] = now.ToUnixTimeMilliseconds();
+        return true;
+    }
+}
+
+/// <summary>It is time to look what has happened in the player's alliance.</summary>
+sealed record AllianceStirs : PlayerEvent;
+
+/// <summary>An alliance lives through some time, in milliseconds; each feature does what its neighbours do in it.</summary>
+sealed record AllianceLives(Alliance Alliance, long From, long Until) : PlayerEvent;

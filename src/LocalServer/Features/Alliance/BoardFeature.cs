@@ -1,0 +1,120 @@
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>The message boards. What players write is kept; what neighbours write follows from the clock.</summary>
+sealed class BoardFeature(World world, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, MuteFeature mutes)
+{
+    const int MostPosts = 50, LongestPost = 280;
+
+    /// <summary>Neighbours write once in each span, and their words stay for some of them.</summary>
+    const long Span = 6 * (long)TimeSpan.MillisecondsPerHour;
+    const int SpansShown = 12;
+
+    /// <summary>In seconds, until somebody greets a new member.</summary>
+    const int ShortestWait = 8, LongestWait = 40;
+
+    static readonly JsonSerializerOptions plain = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
+    readonly Phrases phrases = new(world.Tables);
+
+    /// <summary>Asked for all the time, so it only looks.</summary>
+    public GetUnionMessageAck Read(Player player, GetUnionMessageReq request) => book.Find(request.unionId) is { } alliance
+        ? new() { umb = Board(alliance, player.SpeaksChinese) }
+        : new() { err = ErrCodeUnionNotExist };
+
+    /// <summary>Visitors may write too.</summary>
+    public UnionMessageBoardAck Write(Player player, UnionMessageBoardReq request)
+    {
+        if (CheckPost(player, request) is not ErrCodeSuccess and var err) return new() { err = err };
+
+        player.AllianceLife.LastPost = player.NowMilliseconds;
+        Add(request.unionId, new()
+        {
+            playerId = player.Id,
+            name = player.Head.name,
+            message = request.message,
+            expandData = request.expandData,
+        });
+        return new();
+    }
+
+    public void OnJoined(Player player, JoinedAlliance joining) =>
+        player.Schedule(new MemberGreets(joining.AllianceId), player.Now.AddSeconds(player.Random.Next(ShortestWait, LongestWait)));
+
+    public void OnMemberGreets(Player player, MemberGreets greeting)
+    {
+        if (book.IdOf(player.Id) != greeting.AllianceId || phrases["newcomer"] is not [_, ..] words) return;
+
+        Neighbour[] hosts = [.. book.Find(greeting.AllianceId)!.Members.Select(member => neighbours.Find(member.Id)).OfType<Neighbour>()];
+        if (hosts is []) return;
+
+        var host = hosts[player.Random.Next(hosts.Length)];
+        var text = words[player.Random.Next(words.Length)].Fill(host.StageAt(player.Now), player.Head.name);
+        Add(greeting.AllianceId, Say(host, text, player.SpeaksChinese));
+    }
+
+    ErrCode CheckPost(Player player, UnionMessageBoardReq request)
+    {
+        if (book.Find(request.unionId) == null) return ErrCodeUnionNotExist;
+        if (request.message.Trim() == "" || request.message.Length > LongestPost || request.expandData.Length > 20 * LongestPost) return ErrCodeWrongParam;
+        if (mutes.IsMuted(player.Id)) return ErrCodeUnionAuthorityDenied;
+        return player.NowMilliseconds - player.AllianceLife.LastPost < MetaConfig.UnionBoardCDTimes * 1000 ? ErrCodeMessageBoardCD : ErrCodeSuccess;
+    }
+
+    /// <summary>Each post has a time of its own, by which readers know what they have seen.</summary>
+    void Add(long allianceId, UnionMessageBoard post)
+    {
+        var board = book.Open(allianceId)!.Posts;
+        post.timestamp = Math.Max(world.Now.ToUnixTimeMilliseconds(), board is [.., var last] ? last.timestamp + 1 : 0);
+        board.Add(post);
+        if (board.Count > MostPosts) board.RemoveAt(0);
+    }
+
+    List<UnionMessageBoard> Board(Alliance alliance, bool inChinese)
+    {
+        var written = alliance.Posts.Select(post =>
+        {
+            var shown = post.Copy();
+            shown.head = people.FindPerson(post.playerId)?.Info.head;
+            return shown;
+        });
+        return [.. written.Concat(SmallTalk(alliance, inChinese)).OrderBy(post => post.timestamp)];
+    }
+
+    IEnumerable<UnionMessageBoard> SmallTalk(Alliance alliance, bool inChinese)
+    {
+        var words = phrases["alliance"];
+        Neighbour[] speakers = [.. alliance.Members.Select(member => neighbours.Find(member.Id)).OfType<Neighbour>().OrderBy(speaker => speaker.Id)];
+        if (words is [] || speakers is []) yield break;
+
+        long now = world.Now.ToUnixTimeMilliseconds();
+        for (long span = now / Span - SpansShown; span <= now / Span; span++)
+        {
+            long time = span * Span + (long)(Span * FixedDice.Roll("post time", alliance.Id, span));
+            if (time > now) yield break;
+
+            var speaker = speakers[(int)(speakers.Length * FixedDice.Roll("post speaker", alliance.Id, span))];
+            var thanked = speakers[(int)(speakers.Length * FixedDice.Roll("post about", alliance.Id, span))];
+            var phrase = words[(int)(words.Length * FixedDice.Roll("post words", alliance.Id, span))];
+            var post = Say(speaker, phrase.Fill(speaker.StageAt(DateTimeOffset.FromUnixTimeMilliseconds(time)), thanked.Name), inChinese);
+            post.timestamp = time;
+            post.head = speaker.Head;
+            yield return post;
+        }
+    }
+
+    /// <summary>Neighbours speak the reader's language, and the other one comes along as their translation.</summary>
+    static UnionMessageBoard Say(Neighbour speaker, Dictionary<string, string> text, bool inChinese) => new()
+    {
+        playerId = speaker.Id,
+        name = speaker.Name,
+        message = text[inChinese ? "zh_CN" : "en"],
+        expandData = JsonSerializer.Serialize(text, plain),
+    };
+}
+
+/// <summary>Somebody welcomes the player on the board.</summary>
+sealed record MemberGreets(long AllianceId) : PlayerEvent;

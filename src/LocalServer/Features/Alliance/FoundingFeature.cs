@@ -1,0 +1,143 @@
+using System.Text.RegularExpressions;
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>Founding an alliance, and what its officers write about it: name, flag, texts and who may join.</summary>
+sealed partial class FoundingFeature(TableSet tables, AllianceBookFeature book, AllianceFeature alliances, JoinFeature joining, AssetFeature assets)
+{
+    const int ShortestName = 3, LongestName = 16, LongestText = 140, HighestCastle = 9999;
+
+    /// <summary>Row with the price of another name or tag.</summary>
+    const int RenamingRow = 10131025;
+
+    /// <summary>What a client can ask to have checked before it founds.</summary>
+    const int CheckTag = 1, CheckName = 2;
+
+    /// <summary>In minutes after the founding, when lords come who would like to join; later one an hour.</summary>
+    static readonly int[] firstArrivals = [1, 7, 18, 33, 52];
+    const int LaterArrivals = 19;
+
+    public CheckUnionCreateStrAck Check(Player player, CheckUnionCreateStrReq request) => new()
+    {
+        typ = request.typ,
+        checkRet = request.typ switch
+        {
+            CheckTag => CheckTagOf(request.str),
+            CheckName => CheckNameOf(request.str),
+            _ => CheckText(request.str),
+        },
+    };
+
+    public CreateUnionAck Found(Player player, CreateUnionReq request)
+    {
+        var err = CheckFounding(player, request);
+        if (err == ErrCodeSuccess) err = assets.TryPay(player, [.. MetaConfig.create_union_cost_coin.Select(cost => new Amount(cost.Typ, cost.Id, cost.Val))]);
+        if (err != ErrCodeSuccess) return new() { errCode = err };
+
+        var alliance = book.Found(request.nickName, request.name);
+        alliance.Manifesto = request.manifesto;
+        alliance.Flag = request.flag;
+        alliance.Language = request.lang;
+        alliance.IsOnRequest = request.needApply;
+        alliance.CastleNeeded = LimitCastle(request.limitLv);
+        alliance.Newcomers =
+        [
+            .. firstArrivals.Select(minute => player.Now.AddMinutes(minute).ToUnixTimeMilliseconds()),
+            .. Enumerable.Range(2, LaterArrivals).Select(hour => player.Now.AddMinutes(hour * 60 - player.Random.Next(30)).ToUnixTimeMilliseconds()),
+        ];
+        joining.Enter(alliance, player, Member.LeaderRank);
+        return new();
+    }
+
+    public UpdateUnionNameAck Rename(Player player, UpdateUnionNameReq request) => new()
+    {
+        errCode = Change(player, AlliancePermissionEnum.UpdateName, CheckNameOf(request.name, book.IdOf(player.Id)), alliance => alliance.Name = request.name, RenamingPrice),
+    };
+
+    public UpdateUnionNickNameAck ChangeTag(Player player, UpdateUnionNickNameReq request) => new()
+    {
+        errCode = Change(player, AlliancePermissionEnum.UpdateNickname, CheckTagOf(request.name, book.IdOf(player.Id)), alliance => alliance.Tag = request.name, RenamingPrice),
+    };
+
+    public UpdateUnionDescAck Announce(Player player, UpdateUnionDescReq request) => new()
+    {
+        errCode = Change(player, AlliancePermissionEnum.UpdateDesc, CheckText(request.desc), alliance => alliance.Announcement = request.desc),
+    };
+
+    public UpdateUnionManifestoAck ChangeManifesto(Player player, UpdateUnionManifestoReq request) => new()
+    {
+        errCode = Change(player, AlliancePermissionEnum.UpdateDesc, CheckText(request.manifesto), alliance => alliance.Manifesto = request.manifesto),
+    };
+
+    public UpdateUnionFlagAck ChangeFlag(Player player, UpdateUnionFlagReq request) => new()
+    {
+        errCode = Change(player, AlliancePermissionEnum.UpdateFlag, ErrCodeSuccess, alliance => alliance.Flag = request.flag),
+    };
+
+    public UpdateUnionLangAck ChangeLanguage(Player player, UpdateUnionLangReq request) => new()
+    {
+        errCode = Change(player, AlliancePermissionEnum.UpdateLang, CheckLanguage(request.lang), alliance => alliance.Language = request.lang),
+    };
+
+    public UpdateUnionLimitLvAck ChangeCastleNeeded(Player player, UpdateUnionLimitLvReq request) => new()
+    {
+        errCode = Change(player, AlliancePermissionEnum.UpdateLevel, ErrCodeSuccess, alliance => alliance.CastleNeeded = LimitCastle(request.level)),
+    };
+
+    public UpdateUnionJoinConditionAck ChangeJoining(Player player, UpdateUnionJoinConditionReq request) => new()
+    {
+        errCode = Change(player, AlliancePermissionEnum.UpdateJoinCond, ErrCodeSuccess, alliance => alliance.IsOnRequest = request.needApply),
+    };
+
+    IEnumerable<Amount> RenamingPrice => tables.Find<CConstConfig>(RenamingRow)?.Quintuple.Select(cost => (Amount)cost) ?? [];
+
+    /// <summary>Right, text, price: what fails first is the answer.</summary>
+    ErrCode Change(Player player, AlliancePermissionEnum right, ErrCode textErr, Action<Alliance> change, IEnumerable<Amount>? price = null)
+    {
+        var alliance = alliances.OpenFor(player, right, out var err);
+        if (err == ErrCodeSuccess) err = textErr;
+        if (err == ErrCodeSuccess) err = assets.TryPay(player, price ?? []);
+        if (err != ErrCodeSuccess) return err;
+
+        change(alliance!);
+        alliances.Tell(alliance!);
+        return ErrCodeSuccess;
+    }
+
+    ErrCode CheckFounding(Player player, CreateUnionReq request)
+    {
+        if (book.IdOf(player.Id) != 0) return ErrCodePlayerHasJoinedUnion;
+        if (!player.IsOpen("UnlockUnionBtn")) return ErrCodeConditionFailed;
+
+        ErrCode[] checks = [CheckTagOf(request.nickName), CheckNameOf(request.name), CheckText(request.manifesto), CheckLanguage(request.lang)];
+        return checks.FirstOrDefault(err => err != ErrCodeSuccess);
+    }
+
+    ErrCode CheckTagOf(string tag, long exceptId = 0)
+    {
+        if (!Tag().IsMatch(tag)) return ErrCodeUnionNickNameLenError;
+        return Others(exceptId).Any(other => other.Tag.Equals(tag, StringComparison.OrdinalIgnoreCase)) ? ErrCodeUnionNickNameAlreadyExist : ErrCodeSuccess;
+    }
+
+    ErrCode CheckNameOf(string name, long exceptId = 0)
+    {
+        if (name.Length is < ShortestName or > LongestName) return ErrCodeUnionNameLenError;
+        if (NoLetter().IsMatch(name)) return ErrCodeNameContainInvalidChar;
+        return Others(exceptId).Any(other => other.Name.Equals(name, StringComparison.OrdinalIgnoreCase)) ? ErrCodeUnionNameAlreadyExist : ErrCodeSuccess;
+    }
+
+    static ErrCode CheckText(string text) => text.Length > LongestText ? ErrCodeUnionDescOverMaxLen : ErrCodeSuccess;
+
+    ErrCode CheckLanguage(int language) => tables.All<CNationFlag>().Any(row => row.Id != 0 && row.IndexID == language) ? ErrCodeSuccess : ErrCodeWrongParam;
+
+    IEnumerable<AllianceCard> Others(long exceptId) => book.Ids.Where(id => id != exceptId).Select(book.CardOf).OfType<AllianceCard>();
+
+    static int LimitCastle(int level) => Math.Clamp(level, 0, HighestCastle);
+
+    [GeneratedRegex("^[A-Za-z0-9]{3,4}$")]
+    private static partial Regex Tag();
+
+    [GeneratedRegex(@"[\W_]")]
+    private static partial Regex NoLetter();
+}

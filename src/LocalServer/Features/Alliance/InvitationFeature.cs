@@ -1,0 +1,140 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>Members invite players and free lords, who decide for themselves.</summary>
+sealed class InvitationFeature(
+    World world, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances, JoinFeature joining, AssetFeature assets)
+{
+    const int MostInvited = 20, MostShown = 30;
+
+    /// <summary>In seconds, until an invited lord has decided.</summary>
+    const int ShortestWait = 15, LongestWait = 55;
+
+    const double Willing = 2 / 3.0;
+
+    /// <summary>In minutes: a call for members is heard for so long, and no other can follow.</summary>
+    const int CallLasts = 5;
+
+    /// <summary>Those who belong nowhere, the most like the player first.</summary>
+    public UnionInviteRecommendPlayerAck Recommend(Player player, UnionInviteRecommendPlayerReq request)
+    {
+        if (book.FindOf(player.Id) is not { } alliance) return new() { errCode = ErrCodePlayerNotInUnion };
+
+        int stage = player.Progress.Stage;
+        var free = people.Everybody.Where(one => one.AllianceId == 0 && one.Id != player.Id && !alliance.Invited.ContainsKey(one.Id))
+            .OrderBy(one => Math.Abs(one.Stage - stage)).Take(MostShown);
+        return new()
+        {
+            result = [.. free.Select(one => people.FindPerson(one.Id)).OfType<Person>().Select(person => new PlayerInfo { unifyInfo = person.Info })],
+            invitedPlayerID = [.. alliance.Invited.Keys],
+        };
+    }
+
+    public QueryPlayerInviteJoinUnionAck Search(Player player, QueryPlayerInviteJoinUnionReq request)
+    {
+        if (book.FindOf(player.Id) is not { } alliance) return new() { errCode = ErrCodePlayerNotInUnion };
+
+        var found = people.Search(player, new QueryPlayerByNameReq { name = request.name }).result.Where(info => info.unionID == 0 && info.ID != player.Id);
+        return new() { result = [.. found], invitedPlayerID = [.. alliance.Invited.Keys] };
+    }
+
+    public UnionInviteAck Invite(Player player, UnionInviteReq request)
+    {
+        var alliance = alliances.OpenFor(player, AlliancePermissionEnum.Invite, out var err);
+        if (alliance != null) err = CheckInvitation(player, alliance, request.targetPlayerID);
+
+        if (err == ErrCodeSuccess) Invite(player, alliance!, request.targetPlayerID);
+        return new() { errCode = err, targetPlayerID = request.targetPlayerID, batch = request.batch };
+    }
+
+    public UnionCancelInviteAck Cancel(Player player, UnionCancelInviteReq request)
+    {
+        var alliance = alliances.OpenFor(player, AlliancePermissionEnum.Invite, out var err);
+        if (alliance != null && !alliance.Invited.Remove(request.targetPlayerID)) err = ErrCodePlayerNotBeUnionInvited;
+        return new() { errCode = err, targetPlayerID = request.targetPlayerID };
+    }
+
+    public void OnLordDecides(Player player, LordDecides decision)
+    {
+        if (book.Find(decision.AllianceId)?.Invited.ContainsKey(decision.LordId) != true) return;
+
+        var alliance = book.Open(decision.AllianceId)!;
+        alliance.Invited.Remove(decision.LordId);
+        if (player.Random.NextDouble() < Willing && !alliance.IsFull && book.IdOf(decision.LordId) == 0) joining.Enter(alliance, decision.LordId);
+    }
+
+    public PlayerBeUnionInvitedRecordAck ListInvitations(Player player, PlayerBeUnionInvitedRecordReq request) => new()
+    {
+        result = [.. book.Ids.Select(book.Find).OfType<Alliance>().Where(alliance => alliance.Invited.ContainsKey(player.Id))
+            .Select(alliance => alliances.Summarize(alliance, alliance.Invited[player.Id]))],
+    };
+
+    public PlayerHandleUnionInviteAck Answer(Player player, PlayerHandleUnionInviteReq request)
+    {
+        var alliance = book.Find(request.unionID);
+        var err = alliance?.Invited.ContainsKey(player.Id) != true ? ErrCodePlayerNotBeUnionInvited
+            : request.isAgree && book.IdOf(player.Id) != 0 ? ErrCodePlayerHasJoinedUnion
+            : request.isAgree && alliance.IsFull ? ErrCodeUnionMemberReachedMaxNum
+            : ErrCodeSuccess;
+        if (err == ErrCodeSuccess)
+        {
+            alliance = book.Open(request.unionID)!;
+            alliance.Invited.Remove(player.Id);
+            if (request.isAgree) joining.Enter(alliance, player);
+        }
+        return new() { errCode = err, unionID = request.unionID, isAgree = request.isAgree };
+    }
+
+    /// <summary>Calls for members in the whole land, for diamonds: three to five lords hear it.</summary>
+    public UnionRecruitAck Call(Player player, UnionRecruitReq request)
+    {
+        var alliance = alliances.OpenFor(player, AlliancePermissionEnum.Recruit, out var err);
+        if (alliance != null && player.NowMilliseconds < alliance.LastCall + CallLasts * (long)TimeSpan.MillisecondsPerMinute) err = ErrCodeUnionRecruitCD;
+        if (err == ErrCodeSuccess) err = assets.TryPay(player, Amount.Diamonds((long)MetaConfig.UnionOpenRecruitGems));
+        if (err != ErrCodeSuccess) return new() { errCode = err };
+
+        alliance!.LastCall = player.NowMilliseconds;
+        int coming = player.Random.Next(3, 6);
+        for (int lord = 0; lord < coming; lord++)
+            alliance.Newcomers.Add(player.Now.AddSeconds(20 + player.Random.Next(CallLasts * 60 - 30)).ToUnixTimeMilliseconds());
+        alliance.Newcomers.Sort();
+        player.Raise(new AllianceAwaits());
+        return new() { lastTime = alliance.LastCall };
+    }
+
+    void Invite(Player player, Alliance alliance, long personId)
+    {
+        alliance.Invited[personId] = player.NowMilliseconds;
+        if (neighbours.Find(personId) != null)
+        {
+            player.Schedule(new LordDecides(alliance.Id, personId), player.Now.AddSeconds(player.Random.Next(ShortestWait, LongestWait)));
+            return;
+        }
+
+        world.TryFindPlayer(personId)?.Send(new UnionInvitedNtf
+        {
+            ID = alliance.Id,
+            isInvite = true,
+            name = alliance.Name,
+            nickName = alliance.Tag,
+            flag = alliance.Flag,
+            leaderHead = people.FindPerson(alliance.Leader.Id)?.Info.head,
+        });
+    }
+
+    ErrCode CheckInvitation(Player player, Alliance alliance, long personId)
+    {
+        if (personId == player.Id || people.FindPerson(personId) == null) return ErrCodePlayerNotFound;
+        if (book.IdOf(personId) != 0) return ErrCodePlayerHasInUnion;
+        if (alliance.IsFull) return ErrCodeUnionMemberReachedMaxNum;
+        if (alliance.Invited.ContainsKey(personId)) return ErrCodeUnionHasInvitedPlayer;
+        return alliance.Invited.Count >= MostInvited ? ErrCodeUnionUpMaxInviteNum : ErrCodeSuccess;
+    }
+}
+
+/// <summary>An invited lord has thought it over.</summary>
+sealed record LordDecides(long AllianceId, long LordId) : PlayerEvent;
+
+/// <summary>Something new is about to happen in the player's alliance.</summary>
+sealed record AllianceAwaits : PlayerEvent;

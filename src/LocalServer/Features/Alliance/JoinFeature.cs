@@ -1,0 +1,237 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>How players find an alliance, join it and leave it.</summary>
+sealed class JoinFeature(NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AllianceFeature alliances, AssetFeature assets)
+{
+    const int MostRequests = 5, MostFound = 20;
+
+    /// <summary>In seconds, until neighbours have read a request.</summary>
+    const int ShortestWait = 20, LongestWait = 60;
+
+    /// <summary>Diamonds for who joins an alliance for the first time.</summary>
+    const int WelcomeGift = 50;
+
+    static readonly TimeSpan notice = TimeSpan.FromHours(24);
+
+    /// <summary>The alliance near whose villages the player lives comes first.</summary>
+    public RecommendUnionAck Recommend(Player player, RecommendUnionReq request) => new()
+    {
+        result = [.. Suitable(player).Select(alliance => alliances.Summarize(alliance))],
+        applied = [.. Asked(player).Select(alliance => alliance.Id)],
+    };
+
+    /// <summary>The one that invites newcomers.</summary>
+    public UnionQuickRecommendAck RecommendOne(Player player, UnionQuickRecommendReq request) =>
+        Open(player) is { } alliance ? new() { union = alliances.Summarize(alliance) } : new();
+
+    public UnionQueryByNameAck Search(Player player, UnionQueryByNameReq request)
+    {
+        string part = request.name.Trim();
+        var found = book.Ids.Select(book.Find).OfType<Alliance>().Where(alliance =>
+            alliance.Tag.Contains(part, StringComparison.OrdinalIgnoreCase)
+            || alliance.Name.Replace(" ", "").Contains(part, StringComparison.OrdinalIgnoreCase));
+        return new() { result = [.. found.Take(MostFound).Select(alliance => alliances.Summarize(alliance))] };
+    }
+
+    public JoinUnionAck Join(Player player, JoinUnionReq request)
+    {
+        var err = CheckJoin(player, book.Find(request.unionID));
+        if (err != ErrCodeSuccess) return new() { errCode = err, unionID = request.unionID };
+
+        var alliance = book.Open(request.unionID)!;
+        bool hasToAsk = alliance.IsOnRequest && !alliance.Invited.ContainsKey(player.Id);
+        if (hasToAsk)
+            Ask(alliance, player);
+        else
+            Enter(alliance, player);
+        return new() { unionID = alliance.Id, isApply = hasToAsk };
+    }
+
+    public QuickJoinUnionAck JoinAny(Player player, QuickJoinUnionReq request)
+    {
+        if (book.IdOf(player.Id) != 0) return new() { errCode = ErrCodePlayerHasJoinedUnion };
+        if (Open(player) is not { } alliance) return new() { errCode = ErrCodeMatchedUnionNotFound };
+
+        Enter(book.Open(alliance.Id)!, player);
+        return new() { unionID = alliance.Id };
+    }
+
+    public UnionApplyRecordAck ListRequests(Player player, UnionApplyRecordReq request) => new()
+    {
+        result = [.. Asked(player).Select(alliance => alliances.Summarize(alliance, alliance.Requests[player.Id]))],
+    };
+
+    public CancelApplyJoinUnionAck Cancel(Player player, CancelApplyJoinUnionReq request)
+    {
+        if (book.Find(request.unionID)?.Requests.ContainsKey(player.Id) != true)
+            return new() { errCode = ErrCodePlayerNotAppliedThisUnion, unionID = request.unionID };
+
+        var alliance = book.Open(request.unionID)!;
+        alliance.Requests.Remove(player.Id);
+        alliances.Tell(alliance);
+        return new() { unionID = alliance.Id };
+    }
+
+    public HandleUnionApplyAck Decide(Player player, HandleUnionApplyReq request)
+    {
+        var alliance = alliances.OpenFor(player, AlliancePermissionEnum.UpdateJoinApply, out var err);
+        if (alliance != null) err = Decide(alliance, request.targetPlayerID, request.isAgree);
+        return new() { errCode = err, targetPlayerID = request.targetPlayerID, isAgree = request.isAgree };
+    }
+
+    /// <summary>A player has asked an alliance that neighbours lead.</summary>
+    public void OnRequestRead(Player player, RequestRead request)
+    {
+        if (book.Find(request.AllianceId)?.Requests.ContainsKey(player.Id) != true) return;
+
+        var alliance = book.Open(request.AllianceId)!;
+        Decide(alliance, player.Id, isWelcome: !alliance.IsFull);
+    }
+
+    public QuitUnionAck Quit(Player player, QuitUnionReq request)
+    {
+        var alliance = book.Open(book.IdOf(player.Id));
+        var err = alliance == null ? ErrCodePlayerNotInUnion
+            : alliance.Leader.Id == player.Id ? ErrCodeUnionAuthorityDenied
+            : ErrCodeSuccess;
+        if (err == ErrCodeSuccess) PutOut(alliance!, player.Id);
+        return new() { errCode = err };
+    }
+
+    /// <summary>At once if the leader is the only player in it; else the others have a day to read it.</summary>
+    public DisbandUnionAck Disband(Player player, DisbandUnionReq request)
+    {
+        var alliance = alliances.OpenFor(player, AlliancePermissionEnum.Dissolution, out var err);
+        if (alliance == null) return new() { errCode = err };
+
+        if (book.PlayersIn(alliance).Any(other => other.Id != player.Id))
+        {
+            var end = player.Now + notice;
+            alliance.ClosesAt = end.ToUnixTimeMilliseconds();
+            player.Schedule(new AllianceCloses(alliance.Id), end);
+            alliances.Tell(alliance);
+        }
+        else
+        {
+            Close(alliance);
+        }
+        return new();
+    }
+
+    public void OnAllianceCloses(Player player, AllianceCloses closing)
+    {
+        if (book.Find(closing.AllianceId) is { ClosesAt: > 0 }) Close(book.Open(closing.AllianceId)!);
+    }
+
+    /// <summary>A neighbour or a player becomes a member.</summary>
+    public void Enter(Alliance alliance, long personId)
+    {
+        if (neighbours.Find(personId) == null && people.FindPerson(personId)?.Player is { } player)
+        {
+            Enter(alliance, player);
+            return;
+        }
+
+        book.Seat(alliance, personId);
+        alliances.Tell(alliance);
+    }
+
+    public void Enter(Alliance alliance, Player player, int rank = 1)
+    {
+        bool isFirst = !player.AllianceLife.HasJoined;
+        player.AllianceLife.HasJoined = true;
+        book.Seat(alliance, player.Id, rank);
+
+        player.Send(new JoinUnionNtf { ID = alliance.Id, nickName = alliance.Tag, name = alliance.Name });
+        alliances.Tell(alliance);
+        player.Raise(new JoinedAlliance(alliance.Id, isFirst));
+        if (isFirst) assets.Grant(player, Amount.Diamonds(WelcomeGift));
+    }
+
+    /// <summary>Somebody leaves, for whatever reason.</summary>
+    public void PutOut(Alliance alliance, long personId)
+    {
+        book.Unseat(alliance, personId);
+        alliances.Tell(alliance);
+        if (people.FindPerson(personId)?.Player is { } player) SayGoodbye(alliance, player);
+    }
+
+    void Close(Alliance alliance)
+    {
+        Player[] players = [.. book.PlayersIn(alliance)];
+        book.Close(alliance);
+        foreach (var player in players) SayGoodbye(alliance, player);
+    }
+
+    static void SayGoodbye(Alliance alliance, Player player)
+    {
+        player.Send(new QuitUnionNtf { ID = alliance.Id, nickName = alliance.Tag, name = alliance.Name });
+        player.Raise(new LeftAlliance(alliance.Id));
+    }
+
+    void Ask(Alliance alliance, Player player)
+    {
+        alliance.Requests[player.Id] = player.NowMilliseconds;
+        alliances.Tell(alliance);
+        if (neighbours.Find(alliance.Leader.Id) != null)
+            player.Schedule(new RequestRead(alliance.Id), player.Now.AddSeconds(player.Random.Next(ShortestWait, LongestWait)));
+    }
+
+    ErrCode Decide(Alliance alliance, long personId, bool isWelcome)
+    {
+        if (!alliance.Requests.ContainsKey(personId)) return ErrCodePlayerNotApplyUnion;
+        if (isWelcome && alliance.IsFull) return ErrCodeUnionMemberReachedMaxNum;
+
+        alliance.Requests.Remove(personId);
+        if (isWelcome)
+            Enter(alliance, personId);
+        else
+            alliances.Tell(alliance);
+
+        people.FindPerson(personId)?.Player?.Send(new UnionApplyResponseNtf { ID = alliance.Id, isAgree = isWelcome, name = alliance.Name });
+        return ErrCodeSuccess;
+    }
+
+    ErrCode CheckJoin(Player player, Alliance? alliance)
+    {
+        if (book.IdOf(player.Id) != 0) return ErrCodePlayerHasJoinedUnion;
+        if (alliance == null) return ErrCodeUnionNotExist;
+        if (alliance.IsFull) return ErrCodeUnionMemberReachedMaxNum;
+        if (player.Techs.CastleLevel < alliance.CastleNeeded) return ErrCodeUnionApplyLevel;
+        if (alliance.Requests.ContainsKey(player.Id)) return ErrCodeTheUnionHasApplied;
+        if (alliance.IsOnRequest && Asked(player).Count() >= MostRequests) return ErrCodeOverMaxUnionApplyNum;
+        return ErrCodeSuccess;
+    }
+
+    IEnumerable<Alliance> Asked(Player player) => book.Ids.Select(book.Find).OfType<Alliance>().Where(alliance => alliance.Requests.ContainsKey(player.Id));
+
+    /// <summary>First the one where the player can enter at once, then the others, those like him before stronger and weaker ones.</summary>
+    IEnumerable<Alliance> Suitable(Player player)
+    {
+        var open = Open(player);
+        var others = ByStrength(player).Where(alliance => alliance.Id != open?.Id);
+        return open == null ? others : others.Prepend(open);
+    }
+
+    Alliance? Open(Player player) => ByStrength(player).FirstOrDefault(alliance =>
+        alliance is { IsFull: false, IsOnRequest: false, ClosesAt: 0 } && alliance.CastleNeeded <= player.Techs.CastleLevel);
+
+    IEnumerable<Alliance> ByStrength(Player player)
+    {
+        var near = neighbours.AllianceFor(player.Progress.Stage);
+        return book.Ids.OrderBy(id => id == near.Id ? 0 : Math.Abs(id - near.Id)).Select(book.Find).OfType<Alliance>();
+    }
+}
+
+/// <summary>The player has become a member: the moment for all that members are told.</summary>
+sealed record JoinedAlliance(long AllianceId, bool IsFirst) : PlayerEvent;
+
+/// <summary>The player is no longer a member.</summary>
+sealed record LeftAlliance(long AllianceId) : PlayerEvent;
+
+/// <summary>Neighbours have read the player's request to join them.</summary>
+sealed record RequestRead(long AllianceId) : PlayerEvent;
+
+sealed record AllianceCloses(long AllianceId) : PlayerEvent;

@@ -1,0 +1,238 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>Ranks and positions of members, the rules by which they change, and replacing a leader who stays away.</summary>
+sealed class RankFeature(World world, TableSet tables, NeighbourFeature neighbours, AllianceBookFeature book, AllianceFeature alliances, JoinFeature joining, PropertyFeature properties)
+{
+    const int RankOfOfficials = 4;
+
+    /// <summary>In seconds, until a neighbour who was reminded comes.</summary>
+    const int ShortestWay = 60, LongestWay = 240;
+
+    public UnionMemberClassAdjustAck SetRank(Player player, UnionMemberClassAdjustReq request)
+    {
+        int rank = request.targetClassID - Member.FirstRankRow;
+        var alliance = alliances.OpenFor(player, AlliancePermissionEnum.SetClass, out var err);
+        if (alliance != null) err = CheckRank(alliance, player.Id, request.targetPlayerID, rank);
+        if (err == ErrCodeSuccess)
+        {
+            Move(alliance!, alliance!.Find(request.targetPlayerID)!, rank);
+            alliances.Tell(alliance);
+        }
+        return new() { errCode = err, targetPlayerID = request.targetPlayerID, targetClassID = request.targetClassID };
+    }
+
+    public RemoveUnionMemberAck Remove(Player player, RemoveUnionMemberReq request)
+    {
+        var alliance = alliances.OpenFor(player, AlliancePermissionEnum.Kick, out var err);
+        if (alliance != null) err = CheckBelow(alliance, player.Id, request.targetPlayerID);
+        if (err == ErrCodeSuccess) joining.PutOut(alliance!, request.targetPlayerID);
+        return new() { errCode = err, targetPlayerID = request.targetPlayerID };
+    }
+
+    public UnionLeaderTransferAck HandOver(Player player, UnionLeaderTransferReq request)
+    {
+        var alliance = alliances.OpenFor(player, AlliancePermissionEnum.LeaderTrans, out var err);
+        if (alliance != null) err = CheckBelow(alliance, player.Id, request.targetPlayerID);
+        if (err == ErrCodeSuccess)
+        {
+            Lead(alliance!, request.targetPlayerID);
+            alliances.Tell(alliance!);
+        }
+        return new() { errCode = err };
+    }
+
+    /// <summary>Whoever asks leads in place of a leader who has been away for too long.</summary>
+    public UnionLeaderDismissAck ReplaceLeader(Player player, UnionLeaderDismissReq request)
+    {
+        var alliance = book.Open(book.IdOf(player.Id));
+        var err = alliance == null ? ErrCodePlayerNotInUnion : CheckAbsence(alliance, player);
+        if (err == ErrCodeSuccess)
+        {
+            Lead(alliance!, player.Id);
+            alliances.Tell(alliance!);
+        }
+        return new() { errCode = err };
+    }
+
+    /// <summary>0 takes the position away that the member has.</summary>
+    public UnionSetOfficialAck SetOfficial(Player player, UnionSetOfficialReq request)
+    {
+        var alliance = alliances.OpenFor(player, AlliancePermissionEnum.UpdateGov, out var err);
+        if (alliance != null) err = CheckOfficial(alliance, request);
+        if (err == ErrCodeSuccess) Appoint(alliance!, request.targetID, request.official);
+        return new() { errCode = err, targetID = request.targetID, official = request.official };
+    }
+
+    /// <summary>The position's bonuses are its holder's.</summary>
+    public void OnSummingProperties(Player player, SummingProperties sum)
+    {
+        if (book.FindOf(player.Id) is not { } alliance) return;
+
+        foreach (var (position, holder) in alliance.Officials)
+        {
+            if (holder != player.Id || tables.Find<CUnionPosition>(position) is not { } row) continue;
+
+            foreach (var bonus in row.Buff) sum.Add(bonus.Id, bonus.Val);
+        }
+    }
+
+    /// <summary>Neighbours come within minutes, a player who is there is told.</summary>
+    public UnionMemberMessagePushAck Remind(Player player, UnionMemberMessagePushReq request)
+    {
+        var alliance = alliances.OpenFor(player, AlliancePermissionEnum.CheckOnline, out var err);
+        if (alliance != null && alliance.Find(request.targetId) == null) err = ErrCodeTargetNotInUnion;
+        if (err == ErrCodeSuccess && neighbours.Find(request.targetId) != null)
+        {
+            var member = alliance!.Find(request.targetId)!;
+            member.ComesAt = player.Now.AddSeconds(player.Random.Next(ShortestWay, LongestWay)).ToUnixTimeMilliseconds();
+            player.Schedule(new MemberComes(alliance.Id), DateTimeOffset.FromUnixTimeMilliseconds(member.ComesAt));
+        }
+        return new() { errCode = err, targetId = request.targetId };
+    }
+
+    public void OnMemberComes(Player player, MemberComes coming)
+    {
+        if (book.Find(coming.AllianceId) is { } alliance) alliances.Tell(alliance);
+    }
+
+    public UnionPromotionClassOpenAck SwitchPromotion(Player player, UnionPromotionClassOpenReq request)
+    {
+        var alliance = ChangePromotion(player, request.unionClassCfgID, rule => rule.IsOn = request.conditionIsOpen, out var err);
+        return alliance == null ? new() { errCode = err } : new() { up = AllianceFeature.RulesOf(alliance) };
+    }
+
+    public UnionPromotionPowerAck SetPromotionPower(Player player, UnionPromotionPowerReq request)
+    {
+        var alliance = ChangePromotion(player, request.classID, rule => rule.Power = Math.Max(0, request.power), out var err);
+        return alliance == null ? new() { errCode = err } : new() { up = AllianceFeature.RulesOf(alliance) };
+    }
+
+    public UnionMemberKickOutSettingInfoAck ListAbsenceRules(Player player, UnionMemberKickOutSettingInfoReq request) =>
+        book.FindOf(player.Id) is { } alliance ? new() { settings = AbsencesOf(alliance) } : new() { errCode = ErrCodePlayerNotInUnion };
+
+    public UnionMemberKickOutSettingAck SetAbsenceRules(Player player, UnionMemberKickOutSettingReq request)
+    {
+        var alliance = alliances.OpenFor(player, AlliancePermissionEnum.AutoKickOut, out var err);
+        if (alliance == null) return new() { errCode = err };
+
+        foreach (var (rank, wanted) in request.settings.Where(setting => setting.Key is >= 1 and <= 3))
+            alliance.Absences[rank] = new AbsenceRule { IsOn = wanted.enable, Hours = Math.Max(wanted.hours, MetaConfig.Auto_Kickout_Time_Setting[0]) };
+        return new() { settings = AbsencesOf(alliance) };
+    }
+
+    /// <summary>Members rise to the ranks whose rule they fulfil, and who stays away too long is removed. True when something has changed.</summary>
+    public bool ApplyRules(Alliance alliance)
+    {
+        bool hasChanged = false;
+        long now = world.Now.ToUnixTimeMilliseconds();
+        foreach (var member in alliance.Members.Where(member => member.Rank < Member.LeaderRank).ToArray())
+        {
+            int next = member.Rank + 1;
+            if (next < Member.LeaderRank && alliance.Promotions.GetValueOrDefault(next) is { IsOn: true } rule
+                && alliances.PowerOf(member.Id) >= rule.Power && HasPlace(alliance, next))
+            {
+                member.Rank = next;
+                hasChanged = true;
+            }
+
+            if (alliance.Absences.GetValueOrDefault(member.Rank) is not { IsOn: true } absence) continue;
+
+            var (isOnline, lastSeen) = alliances.PresenceOf(member);
+            if (isOnline || now - lastSeen < absence.Hours * (long)TimeSpan.MillisecondsPerHour) continue;
+
+            joining.PutOut(alliance, member.Id);
+            hasChanged = true;
+        }
+        return hasChanged;
+    }
+
+    /// <summary>Who led until now becomes a member of the highest rank below.</summary>
+    void Lead(Alliance alliance, long personId)
+    {
+        var (former, next) = (alliance.Leader, alliance.Find(personId)!);
+        former.Rank = next.Rank == RankOfOfficials || HasPlace(alliance, RankOfOfficials) ? RankOfOfficials : next.Rank;
+        next.Rank = Member.LeaderRank;
+        foreach (var (position, _) in alliance.Officials.Where(held => held.Value == personId).ToArray()) Appoint(alliance, personId, official: 0);
+    }
+
+    /// <summary>An official who is no longer of his rank gives up the position.</summary>
+    void Move(Alliance alliance, Member member, int rank)
+    {
+        member.Rank = rank;
+        if (rank != RankOfOfficials && alliance.Officials.ContainsValue(member.Id)) Appoint(alliance, member.Id, official: 0);
+    }
+
+    void Appoint(Alliance alliance, long personId, int official)
+    {
+        long former = alliance.Officials.GetValueOrDefault(official);
+        foreach (var (position, _) in alliance.Officials.Where(held => held.Value == personId).ToArray()) alliance.Officials.Remove(position);
+        if (official > 0) alliance.Officials[official] = personId;
+
+        List<UnionOfficial> changes = [new() { playerID = personId }];
+        if (former != 0) changes.Insert(0, new() { playerID = former });
+        if (official > 0) changes.Add(new() { playerID = personId, official = official });
+        foreach (var player in alliances.PresentIn(alliance)) player.Send(new UnionOfficialNtf { officials = changes });
+        foreach (var player in book.PlayersIn(alliance).Where(player => player.Id == personId || player.Id == former)) properties.Refresh(player);
+    }
+
+    Alliance? ChangePromotion(Player player, int rankRow, Action<PromotionRule> change, out ErrCode err)
+    {
+        int rank = rankRow - Member.FirstRankRow;
+        var alliance = alliances.OpenFor(player, AlliancePermissionEnum.Promotion, out err);
+        if (alliance != null && rank is < 2 or > RankOfOfficials) err = ErrCodeUnionClassIDError;
+        if (err != ErrCodeSuccess) return null;
+
+        if (!alliance!.Promotions.ContainsKey(rank)) alliance.Promotions[rank] = new PromotionRule();
+        change(alliance.Promotions[rank]);
+        ApplyRules(alliance);
+        alliances.Tell(alliance);
+        return alliance;
+    }
+
+    ErrCode CheckRank(Alliance alliance, long actorId, long targetId, int rank)
+    {
+        if (rank is < 1 or > RankOfOfficials) return ErrCodeUnionClassIDError;
+        if (CheckBelow(alliance, actorId, targetId) is not ErrCodeSuccess and var err) return err;
+        if (rank >= alliance.Find(actorId)!.Rank) return ErrCodeUnionAuthorityDenied;
+        if (alliance.Find(targetId)!.Rank == rank) return ErrCodeUnionClassNotChange;
+        return HasPlace(alliance, rank) ? ErrCodeSuccess : ErrCodeOverUnionClassMaxNum;
+    }
+
+    static ErrCode CheckBelow(Alliance alliance, long actorId, long targetId) =>
+        alliance.Find(targetId) is not { } target ? ErrCodeTargetNotInUnion
+        : target.Rank >= alliance.Find(actorId)!.Rank ? ErrCodeUnionAuthorityDenied
+        : ErrCodeSuccess;
+
+    ErrCode CheckOfficial(Alliance alliance, UnionSetOfficialReq request)
+    {
+        if (request.official != 0 && tables.Find<CUnionPosition>(request.official) == null) return ErrCodeUnionOfficalWrongCfg;
+        if (alliance.Find(request.targetID) is not { } target) return ErrCodeTargetNotInUnion;
+        return request.official == 0 || target.Rank == RankOfOfficials ? ErrCodeSuccess : ErrCodeUnionAuthorityDenied;
+    }
+
+    /// <summary>A leader who is there isn't away, however long ago he last left.</summary>
+    ErrCode CheckAbsence(Alliance alliance, Player player)
+    {
+        if (alliance.Leader.Id == player.Id) return ErrCodeUnionAuthorityDenied;
+
+        var (isOnline, lastSeen) = alliances.PresenceOf(alliance.Leader);
+        int castle = neighbours.Find(alliance.Leader.Id)?.CastleAt(player.Now) ?? world.TryFindPlayer(alliance.Leader.Id)?.Techs.CastleLevel ?? 1;
+        int rankRow = alliance.Find(player.Id)!.RankRow;
+        long needed = tables.SecondsToReplaceLeader(castle, tables.Find<CUnionClass>(rankRow)?.ImpeachTimes ?? 0);
+        return !isOnline && player.NowMilliseconds - lastSeen >= needed * 1000 ? ErrCodeSuccess : ErrCodeUnionImpeachmentTimeLimit;
+    }
+
+    bool HasPlace(Alliance alliance, int rank) =>
+        alliance.Members.Count(member => member.Rank == rank) < (tables.Find<CUnionClass>(Member.FirstRankRow + rank)?.Num ?? 0);
+
+    static Dictionary<int, UnionKickSetting> AbsencesOf(Alliance alliance) => Enumerable.Range(1, 3).ToDictionary(rank => rank, rank =>
+    {
+        var rule = alliance.Absences.GetValueOrDefault(rank) ?? new();
+        return new UnionKickSetting { rank = rank, enable = rule.IsOn, hours = rule.Hours };
+    });
+}
+
+/// <summary>A neighbour who was reminded is there.</summary>
+sealed record MemberComes(long AllianceId) : PlayerEvent;

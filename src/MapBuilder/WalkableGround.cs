@@ -1,0 +1,99 @@
+using System.Numerics;
+using Clipper2Lib;
+using Skeln.Map;
+using Skeln.Map.Geo;
+using Skeln.Map.Nav;
+
+namespace MapBuilder;
+
+/// <summary>
+/// Where troops walk, as triangles: the grounds that world.txt opens to them. Each named land has a type and a region of its own, so that it can be
+/// closed: 1 for the first, and so on.
+/// </summary>
+static class WalkableGround
+{
+    /// <summary>Corners of two lands that are nearer to each other are one, in the whole numbers of polygons.</summary>
+    const double Grain = 100;
+
+    public static byte[] Build(WorldPlan plan, LandSource land)
+    {
+        List<(int Land, Paths64 Ground)> lands = [];
+        var rest = Outlines.Of(land.Distances(ground => ground.IsWalkable));
+
+        // An inner land is named after the one around it.
+        for (int i = plan.Regions.Count; i > 0; i--)
+        {
+            var within = Outlines.Of(land.Distances(plan.Regions[i - 1]));
+            lands.Add((i, Clipper.Intersect(rest, within, FillRule.NonZero)));
+            rest = Clipper.Difference(rest, within, FillRule.NonZero);
+        }
+
+        lands.Add((0, rest));
+        ShareCorners([.. lands.SelectMany(part => part.Ground)]);
+        return ToMesh(lands, plan.Regions.Count).Save();
+    }
+
+    /// <summary>Where two lands meet, each gets the corners of the other, or there would be no door between their triangles.</summary>
+    static void ShareCorners(List<Path64> polygons)
+    {
+        List<Point64> corners = [];
+        foreach (var polygon in polygons)
+            for (int i = 0; i < polygon.Count; i++)
+            {
+                int known = corners.FindIndex(corner => Distance(corner, polygon[i]) < Grain);
+                if (known < 0) corners.Add(polygon[i]);
+                else polygon[i] = corners[known];
+            }
+
+        foreach (var polygon in polygons)
+            for (int i = polygon.Count - 1; i >= 0; i--)
+            {
+                Point64 from = polygon[i], to = polygon[(i + 1) % polygon.Count];
+                polygon.InsertRange(i + 1, corners.Where(corner => IsBetween(corner, from, to)).OrderBy(corner => Distance(corner, from)));
+            }
+    }
+
+    static bool IsBetween(Point64 corner, Point64 from, Point64 to)
+    {
+        if (corner == from || corner == to) return false;
+
+        double length = Distance(from, to);
+        double along = ((double)(corner.X - from.X) * (to.X - from.X) + (double)(corner.Y - from.Y) * (to.Y - from.Y)) / length;
+        double beside = ((double)(corner.X - from.X) * (to.Y - from.Y) - (double)(corner.Y - from.Y) * (to.X - from.X)) / length;
+        return along > 0 && along < length && Math.Abs(beside) < Grain;
+    }
+
+    static double Distance(Point64 a, Point64 b) => double.Hypot(a.X - b.X, a.Y - b.Y);
+
+    static MeshCfg ToMesh(List<(int Land, Paths64 Ground)> lands, int landCount)
+    {
+        OrderedDictionary<Coord, int> corners = [];
+        List<int> triangles = [];
+        List<ushort> types = [];
+        List<MeshCfg.RegionRange> regions = [];
+        foreach (var (land, ground) in lands)
+        {
+            Triangulator.Delaunay(ground, out var vertices, out int[]? indices);
+            if (vertices == null || indices is null or []) continue;
+
+            triangles.AddRange(indices.Select(index => IndexOf(GeoUtils.Vector3ToCoord(vertices[index]))));
+            types.AddRange(Enumerable.Repeat((ushort)land, indices.Length / 3));
+            if (land > 0) regions.Add(new(types.Count - 1, land));
+        }
+
+        return new()
+        {
+            Vertices = [.. corners.Keys],
+            Triangles = [.. triangles],
+            TriangleTypes = [.. types],
+            DefaultTypeSettings = [.. Enumerable.Range(0, landCount + 1).Select(land => new TriangleTypeSetting { typeID = (ushort)land })],
+            Regions = [.. regions],
+        };
+
+        int IndexOf(Coord corner)
+        {
+            corners.TryAdd(corner, corners.Count);
+            return corners[corner];
+        }
+    }
+}

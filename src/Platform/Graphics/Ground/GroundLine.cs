@@ -1,0 +1,178 @@
+namespace Platform;
+
+/// <summary>
+/// A road, a river or a border: bands along a line on the ground, one on top of the other. Their widths are units of the world; seen from afar
+/// a band keeps its least width in pixels, or vanishes when it has none.
+/// </summary>
+public sealed class GroundLine : Renderer
+{
+    /// <summary>Sharper bends would throw long spikes.</summary>
+    const float LongestMiter = 2;
+
+    const float ThinnestInPixels = 1;
+
+    static readonly ShaderKey pixel = "_Pixel";
+
+    readonly TriangleBuffer buffer = new();
+    readonly List<(int First, int Count)> runs = [];
+    bool isBuilt;
+
+    /// <summary>x and z in turn, from the node.</summary>
+    public float[] Points
+    {
+        get;
+        set
+        {
+            field = value;
+            isBuilt = false;
+        }
+    } = [];
+
+    /// <summary>The last point is joined to the first.</summary>
+    public bool IsClosed { get; set; }
+
+    /// <summary>From the lowest up.</summary>
+    public List<GroundBand> Bands { get; set; } = [];
+
+    public override Bounds Bounds
+    {
+        get
+        {
+            Vector2 min = new(float.MaxValue), max = new(float.MinValue);
+            for (int i = 0; i < Count; i++) (min, max) = (Vector2.Min(min, At(i)), Vector2.Max(max, At(i)));
+            var margin = new Vector2(Bands.Count == 0 ? 0 : Bands.Max(band => band.Width));
+            return Count == 0 ? new(Transform.Position, default) : Bounds.Between((min - margin).OnGround, (max + margin).OnGround).Through(Transform.LocalToWorld);
+        }
+    }
+
+    int Count => Points.Length / 2;
+    private protected override bool IsEmpty => Count < 2;
+    private protected override Vector3 SortPoint => Bounds.Center;
+
+    internal override void CopyFrom(Component original, CloneMap map)
+    {
+        base.CopyFrom(original, map);
+        Points = ((GroundLine)original).Points;
+        Bands = ((GroundLine)original).Bands;
+        IsClosed = ((GroundLine)original).IsClosed;
+    }
+
+    protected override void OnDestroy() => buffer.Dispose();
+
+    private protected override void Draw(Camera? camera)
+    {
+        if (!isBuilt) Build();
+        Material ??= new(Shader.Find("Map/Land")!);
+
+        float pixelAtOne = 2 * MathF.Tan(float.DegreesToRadians(camera!.FieldOfView / 2)) / camera.PixelSize.Y;
+        float pixelHere = pixelAtOne * camera.DistanceOf(Bounds.Nearest(camera.Transform.Position));
+        for (int i = 0; i < Bands.Count; i++)
+        {
+            var band = Bands[i];
+            if (band.Least == 0 && band.Width < ThinnestInPixels * pixelHere) continue;
+
+            Material.Values.Set(pixel, new Vector4(pixelAtOne * band.Least / band.Width, 1, 1, 0));
+            Painter.Draw(buffer, runs[i].First, runs[i].Count, Transform.LocalToWorld, Material, null);
+        }
+    }
+
+    void Build()
+    {
+        List<Vertex> corners = [];
+        List<int> triangles = [];
+        runs.Clear();
+        foreach (var band in Bands)
+        {
+            int first = triangles.Count;
+            if (band.Dash > 0) Stitch(band);
+            else Lay(band, 0, LengthOf(), corners, triangles);
+            runs.Add((first, triangles.Count - first));
+        }
+
+        buffer.Upload(corners.ToArray(), triangles.ToArray());
+        isBuilt = true;
+
+        void Stitch(GroundBand band)
+        {
+            float length = LengthOf();
+            for (float at = band.Gap / 2; at + band.Dash <= length; at += band.Dash + band.Gap) Lay(band, at, at + band.Dash, corners, triangles);
+        }
+    }
+
+    /// <summary>A piece of the band, measured along the line.</summary>
+    void Lay(GroundBand band, float from, float to, List<Vertex> corners, List<int> triangles)
+    {
+        uint color = Vertex.Pack(band.Color);
+        float walked = 0;
+        bool isLaying = false;
+        int last = IsClosed ? Count : Count - 1;
+        for (int i = 0; i < last; i++)
+        {
+            Vector2 start = At(i), end = At(i + 1);
+            float length = Vector2.Distance(start, end);
+            if (length > 0 && walked + length > from && walked < to)
+            {
+                float enter = Math.Max(0, from - walked) / length, leave = Math.Min(1, (to - walked) / length);
+                if (!isLaying) Put(Vector2.Lerp(start, end, enter), enter > 0 ? SideOf(start, end) : MiterAt(i));
+                Put(Vector2.Lerp(start, end, leave), leave < 1 ? SideOf(start, end) : MiterAt(i + 1));
+                int top = corners.Count;
+                triangles.AddRange([top - 4, top - 3, top - 1, top - 4, top - 1, top - 2]);
+                isLaying = true;
+            }
+
+            walked += length;
+        }
+
+        void Put(Vector2 place, Vector2 side)
+        {
+            var ground = (place + new Vector2(0, -band.Down)).OnGround;
+            corners.Add(new(ground, side * (band.Aside - band.Width / 2), color));
+            corners.Add(new(ground, side * (band.Aside + band.Width / 2), color));
+        }
+    }
+
+    float LengthOf()
+    {
+        float length = 0;
+        for (int i = 1; i < Count + (IsClosed ? 1 : 0); i++) length += Vector2.Distance(At(i - 1), At(i));
+        return length;
+    }
+
+    /// <summary>Halfway between the sides of both neighbours, and as much longer as the bend needs.</summary>
+    Vector2 MiterAt(int point)
+    {
+        bool isStart = !IsClosed && point == 0, isEnd = !IsClosed && point == Count - 1;
+        if (isStart) return SideOf(At(0), At(1));
+        if (isEnd) return SideOf(At(point - 1), At(point));
+
+        Vector2 before = SideOf(At(point - 1 + Count), At(point)), after = SideOf(At(point), At(point + 1));
+        var middle = (before + after).Unit;
+        return middle * Math.Min(LongestMiter, 1 / Math.Max(.01f, Vector2.Dot(middle, after)));
+    }
+
+    Vector2 At(int point) => new(Points[2 * (point % Count)], Points[2 * (point % Count) + 1]);
+
+    /// <summary>To the left.</summary>
+    static Vector2 SideOf(Vector2 from, Vector2 to) => (to - from).Unit is var way ? new(-way.Y, way.X) : default;
+}
+
+public sealed class GroundBand
+{
+    public Color Color { get; set; } = Color.White;
+    public float Width { get; set; } = 1;
+
+    /// <summary>In pixels of the screen.</summary>
+    public float Least { get; set; }
+
+    /// <summary>So far left of the line.</summary>
+    public float Aside { get; set; }
+
+    /// <summary>So far south of it, as an edge shows.</summary>
+    public float Down { get; set; }
+
+    /// <summary>The length of a stitch, and of the space to the next. 0 for a whole band.</summary>
+    public float Dash { get; set; }
+
+    /// <inheritdoc cref="Dash"/>
+    public float Gap { get; set; }
+}

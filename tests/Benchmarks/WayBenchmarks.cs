@@ -1,0 +1,27 @@
+using BenchmarkDotNet.Attributes;
+using Skeln.Map;
+using Skeln.Map.Nav;
+using Testing;
+
+namespace Benchmarks;
+
+/// <summary>Ways over the main map. A troop that is dragged asks for one in every frame.</summary>
+public class WayBenchmarks
+{
+    const int MapSize = 7200000;
+
+    readonly byte[] file = File.ReadAllBytes($"{Repo.Content}/Assets/Res/map/main/{MapCoreDef.MAP_NAV_MESH_DATA_FILE_NAME}");
+    NaviMgr ways = null!;
+
+    [GlobalSetup]
+    public void SetUp() => ways = MakeReady();
+
+    [Benchmark]
+    public NaviMgr MakeReady() => NaviMgr.Create(MapSize, MapSize, MeshCfg.Read("", file));
+
+    [Benchmark]
+    public int AcrossTheWorld() => ways.Route(new(2100000, 3000000), new(5000000, 4000000)).Count;
+
+    [Benchmark]
+    public int ToANeighbour() => ways.Route(new(3000000, 3000000), new(3040000, 3030000)).Count;
+}

@@ -1,0 +1,150 @@
+using Skeln.Map;
+using Skeln.Map.Geo;
+using Skeln.Map.Nav;
+using Coord = Skeln.Map.Geo.Coord;
+
+namespace Client.Tests.Map;
+
+public class NavigationTests
+{
+    const string Folder = "Assets/Res/map/main";
+
+    /// <summary>
+    /// A ring of ground around a lake, each of its eight triangles of another type, 100 units wide:
+    /// the corners 0 to 3 outside, 4 to 7 at the lake.
+    /// </summary>
+    static readonly MeshCfg aroundLake = new()
+    {
+        Vertices = [At(0, 0), At(100, 0), At(100, 100), At(0, 100), At(40, 40), At(60, 40), At(60, 60), At(40, 60)],
+        Triangles = [0, 1, 5, 0, 5, 4, 1, 2, 6, 1, 6, 5, 2, 3, 7, 2, 7, 6, 3, 0, 4, 3, 4, 7],
+        TriangleTypes = [0, 1, 2, 3, 4, 5, 6, 7],
+        DefaultTypeSettings = [null, .. Enumerable.Range(1, 7).Select(type => new TriangleTypeSetting { typeID = (ushort)type })],
+        Regions = [new(3, 11), new(7, 12)],
+    };
+
+    [Fact]
+    public void A_way_bends_one_unit_off_the_corner_and_takes_the_other_side_when_a_region_closes()
+    {
+        var ways = NaviMgr.Create(100000, 100000, MeshCfg.Read("mesh.bytes", aroundLake.Save()));
+        Coord west = At(20, 45), east = At(80, 45);
+
+        // South of the lake, past its two lower corners, whose doors lead away from it.
+        var way = ways.Route(west, east);
+        Assert.Equal((west, east), (way[0], way[^1]));
+        Assert.All(way.Skip(1).SkipLast(1), bend => Assert.InRange(bend.Z, 38000, 40000));
+        Assert.Equal([At(20, 45), At(20, 50)], ways.Route(At(20, 45), At(20, 50)));
+
+        ways.SetRegionState(1, enable: false);
+        Assert.False(ways.GetRegionState(1));
+        Assert.All(ways.Route(west, east).Skip(1).SkipLast(1), bend => Assert.InRange(bend.Z, 60000, 62000));
+
+        ways.SetRegionState(5, enable: false);
+        Assert.Empty(ways.Route(west, east));
+        Assert.Empty(ways.Route(west, At(50, 50))); // into the lake
+        ways.SetRegionState(1, enable: true);
+        Assert.Equal(way, ways.Route(west, east));
+    }
+
+    [Fact]
+    public void A_region_is_found_by_a_point_and_by_a_circle()
+    {
+        var ways = NaviMgr.Create(100000, 100000, MeshCfg.Read("mesh.bytes", aroundLake.Save()));
+
+        Assert.Equal([11, 12, 0], [ways.GetIntersectedRegionID(50, 20), ways.GetIntersectedRegionID(50, 80), ways.GetIntersectedRegionID(50, 50)]);
+        Assert.Equal([11, 12], ways.GetIntersectedRegionIDs(50, 50, 11));
+        Assert.Null(ways.GetIntersectedRegionIDs(50, 50, 5));
+    }
+
+    [Fact]
+    public void A_mesh_can_be_written_as_text()
+    {
+        var mesh = MeshCfg.Read("mesh.json", """[{ "id": 3, "vertices": [{ "x": 1 }, { "x": 2, "z": 3 }, { "z": 4 }], "triangles": [[0, 1, 2]] }]"""u8.ToArray());
+
+        Assert.Equal([new(1, 0), new(2, 3), new(0, 4)], mesh.Vertices);
+        Assert.Equal([0, 1, 2], mesh.Triangles);
+    }
+
+    /// <summary>Corner numbers beyond the last, regions beyond the last triangle, and a file that ends anywhere.</summary>
+    [Fact]
+    public void A_broken_mesh_is_refused()
+    {
+        byte[] whole = aroundLake.Save();
+        for (int length = 8; length < whole.Length - 1; length += 5) Refuses(whole[..length]);
+
+        Refuses(new MeshCfg { Vertices = [default, default, default], Triangles = [0, 1, 3], TriangleTypes = [0] }.Save());
+        Refuses(new MeshCfg { Vertices = [default, default, default], Triangles = [0, 1, 2], TriangleTypes = [0], Regions = [new(1, 1)] }.Save());
+
+        static void Refuses(byte[] file) => Assert.Throws<InvalidDataException>(() => MeshCfg.Read("mesh.bytes", file));
+    }
+
+    /// <summary>There is a way between two places when one could flow there in land.png, and none of its legs leaves the ground.</summary>
+    [Fact]
+    public void On_the_main_map_ways_lead_wherever_there_is_ground()
+    {
+        var cfg = MeshCfg.Read("NavMesh1.bytes", File.ReadAllBytes($"{Repo.Content}/{Folder}/{MapCoreDef.MAP_NAV_MESH_DATA_FILE_NAME}"));
+        Assert.InRange(cfg.Triangles.Length / 3, 100, 10000);
+        var ways = NaviMgr.Create(7200000, 7200000, cfg);
+        var plan = new WorldPlan(File.ReadAllText($"{Repo.Content}/{Folder}/{WorldPlan.FileName}"));
+        var land = new LandSource(plan, File.ReadAllBytes($"{Repo.Content}/{Folder}/{WorldPlan.LandFile}"));
+        float[] toRim = land.Distances(ground => ground.IsWalkable);
+        int[] pieces = PiecesOf(toRim);
+
+        var dice = new Random(3);
+        int found = 0;
+        double longest = 0;
+        for (int i = 0; i < 300; i++)
+        {
+            Vector2 from = Place(), to = Place();
+            if (RimAt(from) < 15 || RimAt(to) < 15) continue;
+
+            var way = ways.Route(GeoUtils.Vector3ToCoord(from.OnGround), GeoUtils.Vector3ToCoord(to.OnGround));
+            bool isSamePiece = pieces[IndexOf(from)] == pieces[IndexOf(to)];
+            Assert.True(way.Count > 0 == isSamePiece, $"{from} to {to}: {way.Count} points, in one piece: {isSamePiece}");
+            if (way.Count == 0) continue;
+
+            found++;
+            double length = 0;
+            for (int leg = 1; leg < way.Count; leg++)
+            {
+                Vector2 start = GeoUtils.CoordToVector3(way[leg - 1]).XZ, end = GeoUtils.CoordToVector3(way[leg]).XZ;
+                length += Vector2.Distance(start, end);
+                for (float at = 0; at < 1; at += 4 / Math.Max(4, Vector2.Distance(start, end)))
+                    Assert.True(RimAt(Vector2.Lerp(start, end, at)) > -8, $"{from} to {to} leaves the ground at {Vector2.Lerp(start, end, at)}");
+            }
+
+            longest = Math.Max(longest, length / Vector2.Distance(from, to));
+        }
+
+        Assert.InRange(found, 50, 300);
+        Assert.InRange(longest, 1, 2.2); // No way goes far about.
+
+        Vector2 Place() => new(2000 + 3200 * dice.NextSingle(), 2000 + 3200 * dice.NextSingle());
+        float RimAt(Vector2 place) => toRim[IndexOf(place)];
+        static int IndexOf(Vector2 place) => (int)MathF.Round(place.Y / LandSource.Cell) * LandSource.Side + (int)MathF.Round(place.X / LandSource.Cell);
+    }
+
+    /// <summary>A number for each piece of ground that hangs together.</summary>
+    static int[] PiecesOf(float[] heights)
+    {
+        int[] pieces = new int[heights.Length];
+        int piece = 0;
+        for (int first = 0; first < heights.Length; first++)
+        {
+            if (heights[first] <= 0 || pieces[first] != 0) continue;
+
+            piece++;
+            Stack<int> open = new([first]);
+            while (open.TryPop(out int cell))
+            {
+                if (heights[cell] <= 0 || pieces[cell] != 0) continue;
+
+                pieces[cell] = piece;
+                foreach (int side in (int[])[1, -1, LandSource.Side, -LandSource.Side]) open.Push(cell + side);
+            }
+        }
+
+        return pieces;
+    }
+
+    static Coord At(int x, int z) => new(x * 1000, z * 1000);
+}

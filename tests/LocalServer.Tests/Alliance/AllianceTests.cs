@@ -1,0 +1,245 @@
+using Game.Config;
+
+namespace LocalServer.Tests;
+
+public sealed class AllianceTests
+{
+    const int Minute = 60, Hour = 3600;
+
+    [Fact]
+    public void One_tap_on_an_invitation_makes_a_member_among_others()
+    {
+        var player = TestPlayer.AtAllianceStage();
+        var invitation = player.Ask<UnionQuickRecommendAck>(new UnionQuickRecommendReq()).union;
+
+        var answer = player.Ask<JoinUnionAck>(new JoinUnionReq { unionID = invitation.ID });
+
+        Assert.Equal((ErrCodeSuccess, false), (answer.errCode, answer.isApply));
+        Assert.Equal(["JoinUnionNtf", "UnionNtf"], player.Names[..2]);
+        Assert.Equal("JoinUnionAck", player.Names[^1]);
+        var members = player.Got<UnionNtf>().members;
+        Assert.Contains(members, member => member.playerID == player.Id);
+        Assert.InRange(members.Count, 20, 30);
+        Assert.Equal(5, members.DistinctBy(member => member.ClassCfgID).Count());
+        Assert.True(members.DistinctBy(member => member.logoutTS).Count() > 5);
+        Assert.Equal(invitation.ID, player.Player.Describe().unifyInfo.unionID);
+    }
+
+    [Fact]
+    public void Neighbours_read_a_request_within_a_minute()
+    {
+        var player = TestPlayer.AtAllianceStage();
+        long asked = player.Ask<RecommendUnionAck>(new RecommendUnionReq()).result.First(alliance => alliance is { needApply: true, limitLv: 1 }).ID;
+
+        Assert.True(player.Ask<JoinUnionAck>(new JoinUnionReq { unionID = asked }).isApply);
+        Assert.Equal(0, player.Player.Describe().unifyInfo.unionID);
+        player.Pass(Minute);
+
+        Assert.True(player.Got<UnionApplyResponseNtf>().isAgree);
+        Assert.Equal(asked, player.Player.Describe().unifyInfo.unionID);
+    }
+
+    [Fact]
+    public void Whoever_leaves_is_free_again_and_the_others_stay()
+    {
+        var player = TestPlayer.InAlliance();
+        long id = player.Alliance.Id;
+        int members = player.Alliance.Members.Count;
+
+        player.Ask<QuitUnionAck>(new QuitUnionReq());
+
+        player.Got<QuitUnionNtf>();
+        Assert.Equal(0, player.Player.Describe().unifyInfo.unionID);
+        Assert.Equal(members - 1, player.Feature<AllianceBookFeature>().Find(id)!.Members.Count);
+        Assert.True(player.Player.Describe().unifyInfo.unionJoined);
+    }
+
+    [Fact]
+    public void People_come_to_a_founder()
+    {
+        var player = TestPlayer.Founder();
+
+        player.Pass(2 * Minute);
+        Assert.Equal(2, player.Got<UnionNtf>().members.Count);
+
+        for (int step = 0; step < 58; step++) player.Pass(Minute);
+        Assert.Equal(6, player.Alliance.Members.Count);
+
+        player = player.Restart(secondsDown: 24 * Hour);
+        Assert.InRange(player.Alliance.Members.Count, 20, 25);
+    }
+
+    [Fact]
+    public void Where_joining_needs_a_request_newcomers_wait_for_the_answer()
+    {
+        var player = TestPlayer.Founder(onRequest: true);
+        player.Pass(10 * Minute);
+        var waiting = player.Got<UnionNtf>().applies;
+        Assert.Equal(2, waiting.Count);
+
+        player.Ask<HandleUnionApplyAck>(new HandleUnionApplyReq { targetPlayerID = waiting[0].ID, isAgree = true });
+        player.Ask<HandleUnionApplyAck>(new HandleUnionApplyReq { targetPlayerID = waiting[1].ID });
+
+        Assert.Equal([player.Id, waiting[0].ID], player.Alliance.Members.Select(member => member.Id));
+        Assert.Empty(player.Alliance.Requests);
+    }
+
+    [Theory]
+    [InlineData("AB", "Willows", ErrCodeUnionNickNameLenError)]
+    [InlineData("A-B", "Willows", ErrCodeUnionNickNameLenError)]
+    [InlineData("WIL", "Two words", ErrCodeNameContainInvalidChar)]
+    [InlineData("WIL", "An endless alliance", ErrCodeUnionNameLenError)]
+    [InlineData("oak", "Willows", ErrCodeUnionNickNameAlreadyExist)]
+    public void A_refused_founding_costs_nothing(string tag, string name, ErrCode expected)
+    {
+        var player = TestPlayer.AtAllianceStage();
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Diamonds(1000));
+        string before = player.SavedState();
+
+        Assert.Equal(expected, player.Ask<CreateUnionAck>(new CreateUnionReq { nickName = tag, name = name, lang = 1 }).errCode);
+
+        Assert.Equal(before, player.SavedState());
+    }
+
+    [Fact]
+    public void Rights_hold_on_the_server_too()
+    {
+        var player = TestPlayer.InAlliance();
+        long other = player.Alliance.Members.First(member => member.Rank == 1 && member.Id != player.Id).Id;
+        string before = SaveFormat.ToText(player.Alliance);
+
+        Assert.Equal(ErrCodeUnionAuthorityDenied, player.Ask<RemoveUnionMemberAck>(new RemoveUnionMemberReq { targetPlayerID = other }).errCode);
+        Assert.Equal(ErrCodeUnionAuthorityDenied, player.Ask<UpdateUnionNameAck>(new UpdateUnionNameReq { name = "Mine" }).errCode);
+        Assert.Equal(ErrCodeUnionAuthorityDenied, player.Ask<UnionLeaderTransferAck>(new UnionLeaderTransferReq { targetPlayerID = player.Id }).errCode);
+        Assert.Equal(ErrCodeUnionAuthorityDenied, player.Ask<HandleUnionApplyAck>(new HandleUnionApplyReq { targetPlayerID = other }).errCode);
+
+        Assert.Equal(before, SaveFormat.ToText(player.Alliance));
+    }
+
+    [Fact]
+    public void A_leader_who_stays_away_is_replaced_and_one_who_is_there_is_not()
+    {
+        var player = TestPlayer.AtAllianceStage();
+        var ids = player.Feature<AllianceBookFeature>().Ids.ToArray();
+        long deserted = ids.First(id => player.Feature<AllianceBookFeature>().Find(id)!.Leader.AwaySince > 0);
+
+        player.Ask<JoinUnionAck>(new JoinUnionReq { unionID = deserted });
+        Assert.Equal(ErrCodeSuccess, player.Ask<UnionLeaderDismissAck>(new UnionLeaderDismissReq()).errCode);
+        Assert.Equal(player.Id, player.Alliance.Leader.Id);
+
+        var second = player.Another().LogIn().ReachAllianceStage();
+        second.Ask<JoinUnionAck>(new JoinUnionReq { unionID = deserted });
+        second.Pass(48 * Hour);
+        Assert.Equal(ErrCodeUnionImpeachmentTimeLimit, second.Ask<UnionLeaderDismissAck>(new UnionLeaderDismissReq()).errCode);
+    }
+
+    [Fact]
+    public void Two_players_invite_appoint_and_remove_each_other_at_once()
+    {
+        var leader = TestPlayer.Founder();
+        var friend = leader.Another().LogIn().ReachAllianceStage();
+
+        leader.Ask<UnionInviteAck>(new UnionInviteReq { targetPlayerID = friend.Id });
+        Assert.Equal(leader.Alliance.Id, friend.Got<UnionInvitedNtf>().ID);
+        friend.Ask<PlayerHandleUnionInviteAck>(new PlayerHandleUnionInviteReq { unionID = leader.Alliance.Id, isAgree = true });
+        Assert.Contains(leader.Received.OfType<UnionNtf>().Last().members, member => member.playerID == friend.Id && member.isOnline);
+
+        leader.Ask<UnionMemberClassAdjustAck>(new UnionMemberClassAdjustReq { targetPlayerID = friend.Id, targetClassID = 18110004 });
+        var appointed = leader.Ask<UnionSetOfficialAck>(new UnionSetOfficialReq { targetID = friend.Id, official = 1 });
+        Assert.Equal(ErrCodeSuccess, appointed.errCode);
+        Assert.Equal([0, 1], friend.Got<UnionOfficialNtf>().officials.Select(post => post.official));
+        Assert.Equal(500, friend.Feature<PropertyFeature>().Of(friend.Player)(GameConfig.AllianceMarchSpeedBuffId));
+
+        leader.Ask<RemoveUnionMemberAck>(new RemoveUnionMemberReq { targetPlayerID = friend.Id });
+        friend.Got<QuitUnionNtf>();
+        Assert.Equal(0, friend.Feature<PropertyFeature>().Of(friend.Player)(GameConfig.AllianceMarchSpeedBuffId));
+    }
+
+    [Fact]
+    public void An_alliance_with_another_player_closes_a_day_later()
+    {
+        var leader = TestPlayer.Founder();
+        var friend = leader.Another().LogIn().ReachAllianceStage();
+        friend.Ask<JoinUnionAck>(new JoinUnionReq { unionID = leader.Alliance.Id });
+
+        leader.Ask<DisbandUnionAck>(new DisbandUnionReq());
+        Assert.True(friend.Received.OfType<UnionNtf>().Last().disbandTimestamp > 0);
+        leader.Pass(23 * Hour);
+        Assert.NotEqual(0, friend.Player.Describe().unifyInfo.unionID);
+        leader.Pass(2 * Hour);
+
+        Assert.Equal(0, friend.Player.Describe().unifyInfo.unionID);
+    }
+
+    [Fact]
+    public void Neighbours_help_whoever_asks_and_a_full_energy_buys_double_speed()
+    {
+        var player = TestPlayer.InAlliance();
+        Assert.Equal(400, Energy(player));
+
+        Assert.Equal(1, player.Ask<UnionHelpApplyAck>(new UnionHelpApplyReq()).count);
+        Assert.Equal(ErrCodeUnionHelpRepeated, player.Ask<UnionHelpApplyAck>(new UnionHelpApplyReq()).errCode);
+        player.Pass(Minute);
+        Assert.InRange(player.Received.OfType<UnionHelpNoticeNtf>().Count(), 1, 3);
+        for (int minute = 0; minute < 10; minute++) player.Pass(Minute);
+        Assert.False(player.Ask<UnionHelpCountAck>(new UnionHelpCountReq()).helping);
+        Assert.Equal(1000, Energy(player));
+
+        Assert.Equal(ErrCodeSuccess, player.Ask<CostSpeedUpPointAck>(new CostSpeedUpPointReq()).errCode);
+        var energy = player.Got<AssetNtf>().assets.Single();
+        Assert.Equal((0, player.Player.NowMilliseconds + 200_000), (energy.val, energy.grow.lastGrowTs));
+        Assert.Equal(ErrCodeAssetCountRecover, player.Ask<CostSpeedUpPointAck>(new CostSpeedUpPointReq()).errCode);
+        player.Pass(200 + 2 * Minute);
+        Assert.Equal(2, Energy(player));
+    }
+
+    [Fact]
+    public void Helping_a_neighbour_pays_once()
+    {
+        var player = TestPlayer.InAlliance();
+        player.Pass(30 * Minute);
+        var open = player.Ask<UnionHelpListAck>(new UnionHelpListReq()).infos.Select(ask => ask.ID).ToList();
+        Assert.InRange(open.Count, 2, 4);
+
+        Assert.Equal(open, player.Ask<UnionHelpAck>(new UnionHelpReq { IDs = open }).IDs);
+        Assert.Empty(player.Ask<UnionHelpAck>(new UnionHelpReq { IDs = open }).IDs);
+
+        Assert.Equal(5 * open.Count, player.Player.Assets["vm", HelpFeature.CoinRow]);
+    }
+
+    [Fact]
+    public void Looking_at_things_saves_nothing()
+    {
+        var player = TestPlayer.InAlliance();
+        player.Pass(Minute);
+        string path = Path.Combine(player.World.Options.DataFolder, "alliances.json");
+        File.SetLastWriteTimeUtc(path, DateTime.UnixEpoch);
+
+        for (int poll = 0; poll < 5; poll++)
+        {
+            player.Ask<GetUnionMessageAck>(new GetUnionMessageReq { unionId = player.Alliance.Id });
+            player.Ask<UnionHelpListAck>(new UnionHelpListReq());
+            player.Ask<UnionAck>(new UnionReq { unionID = player.Alliance.Id });
+        }
+
+        Assert.Equal(DateTime.UnixEpoch, File.GetLastWriteTimeUtc(path));
+    }
+
+    [Fact]
+    public void A_new_member_is_greeted_and_may_write_every_half_minute()
+    {
+        var player = TestPlayer.InAlliance();
+        long id = player.Alliance.Id;
+        player.Pass(Minute);
+        Assert.Contains(Read(), post => post.message.Contains(player.Player.Head.name) || post.message.Contains("new face"));
+
+        Assert.Equal(ErrCodeSuccess, player.Ask<UnionMessageBoardAck>(new UnionMessageBoardReq { unionId = id, message = "Hello" }).err);
+        Assert.Equal(ErrCodeMessageBoardCD, player.Ask<UnionMessageBoardAck>(new UnionMessageBoardReq { unionId = id, message = "Hello?" }).err);
+
+        Assert.Equal((player.Id, "Hello"), (Read()[^1].playerId, Read()[^1].message));
+
+        List<UnionMessageBoard> Read() => player.Ask<GetUnionMessageAck>(new GetUnionMessageReq { unionId = id }).umb;
+    }
+
+    static long Energy(TestPlayer player) => player.Player.Assets["recover", HelpFeature.EnergyRow];
+}

@@ -1,0 +1,90 @@
+using Common;
+using cspb;
+using DeepUI;
+using LocalServer;
+using Logic;
+using UI;
+
+namespace Testing.Alliance;
+
+/// <summary>A player for whom alliances have just opened.</summary>
+public sealed class JoiningTests
+{
+    const int Stage = 18;
+
+    [Fact]
+    public void A_leader_invites_and_one_tap_brings_the_player_among_the_members() => Play.AtStage(Stage, game =>
+    {
+        game.Within(10, () => WndMgr.IsUIShow<UIUnionInviteTips>());
+        game.Seconds(1);
+        Tour.Add("alliance-invitation");
+        game.Click("Root/Msg/Bg/CheckBtn");
+
+        game.Within(10, () => LPlayer.I.IsPlayerInUnion() && LAllianceMain.I.Own.Members.Count > 20);
+        game.Seconds(2);
+        Tour.Add("alliance-home");
+
+        PopupManager.I.ShowPanel<UIAllianceMain>(new UIAllianceMainData());
+        game.Seconds(1.5f);
+        Tour.Add("alliance-members");
+        Assert.Equal(LAllianceMain.I.Own.Members.Count, int.Parse(game.Text("Root/Title/Member").Split('/')[0]));
+    }, window: true);
+
+    [Fact]
+    public void Tour_of_the_ways_into_an_alliance() => Play.AtStage(Stage, game =>
+    {
+        Show<UIAllianceWel_q5>(game, "alliance-welcome");
+        PopupManager.I.ShowPanel<UIAllianceList_q5>();
+        game.Seconds(1.5f);
+        Tour.Add("alliance-list");
+        game.Tap(game.PlaceOf("Canvas/ScrollView/Content/Item"));
+        game.Seconds(1.5f);
+        Tour.Add("alliance-info");
+        PopupManager.I.ClosePopup<UIAllianceInfoPop>();
+        Show<UIAllianceSettings>(game, "alliance-founding", new UIAllianceSettingArgs());
+        Show<UIAllianceCreateFlag>(game, "alliance-flag", new AllianceCreateFlagData { unionFlag = LAllianceMgr.I.RandomUnionFlagDisplayInfo() });
+    }, window: true);
+
+    [Fact]
+    public void Tour_of_an_alliance_for_its_leader() => Play.AtStage(Stage, game =>
+    {
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(1000));
+        LAllianceCreate.I.CreateUnionReq("WILL", "Willows", "We grow slowly, but we grow.", LAllianceMgr.I.RandomUnionFlagDisplayInfo(), needApply: true, lang: 1, limitLv: 1);
+        game.Within(10, () => LPlayer.I.IsPlayerInUnion());
+        var book = game.Feature<AllianceBookFeature>();
+        var alliance = book.Open(LPlayer.I.UnionID)!;
+        foreach (var neighbour in game.Feature<NeighbourFeature>().All.Where(neighbour => neighbour.Alliance == null).Take(12)) book.Seat(alliance, neighbour.Id, 1 + (int)(neighbour.Id % 4));
+        foreach (var neighbour in game.Feature<NeighbourFeature>().All.Where(neighbour => neighbour.Alliance == null).Skip(12).Take(3)) alliance.Requests[neighbour.Id] = 1;
+        game.Feature<AllianceFeature>().Tell(alliance);
+        game.Seconds(1);
+
+        Show<UIAllianceReview>(game, "alliance-requests");
+        Show<UIAllianceInvite>(game, "alliance-invite");
+        Show<UIAlliancePermission>(game, "alliance-rights");
+        Show<UIAlliancePromotion>(game, "alliance-rules", new UIAlliancePromotionData { allianceClass = 2 });
+        Show<UIOfficiaListPop>(game, "alliance-positions", new UIOfficiaListData());
+        Show<UIOfficiaSelectPop>(game, "alliance-position-choice");
+        Show<UIAllianceSettings>(game, "alliance-settings", new UIAllianceSettingArgs { status = UIAllianceSettingStatus.Modify });
+        Show<UIAllianceListPop_q5>(game, "alliance-others", new UIAllianceListPopArgs_q5 { status = UIAllianceListPopStatus_q5.View });
+        Show<UIAllianceListPop_q5>(game, "alliance-others-invite", new UIAllianceListPopArgs_q5 { status = UIAllianceListPopStatus_q5.Invite });
+        Show<UIAllianceAnnouncement>(game, "alliance-announcement", new UIAllianceAnnouncementData { announcement = "Rally at eight." });
+        Show<UIAllianceMessageBoard>(game, "alliance-board", new UIAllianceMessageBoardData { unionId = 1001 });
+        Show<UIUnionHelpPanel>(game, "alliance-help");
+        Show<UIUnionHelpSpeedUpPanel>(game, "alliance-energy");
+
+        PopupManager.I.ShowPanel<UIAllianceMain>(new UIAllianceMainData());
+        game.Seconds(1.5f);
+        game.Click(game.All("Member/Head_q5/Mask/Icon")[2]);
+        game.Seconds(1.5f);
+        Tour.Add("alliance-member-menu");
+    }, window: true);
+
+    static void Show<T>(PlayDriver game, string picture, PopupData? data = null) where T : BasePopup
+    {
+        PopupManager.I.ShowPanel<T>(data);
+        game.Seconds(1.5f);
+        Tour.Add(picture);
+        PopupManager.I.ClosePopup<T>();
+        game.Seconds(.5f);
+    }
+}

@@ -1,0 +1,34 @@
+using Render;
+using Skeln.Map;
+
+namespace Testing.Area;
+
+/// <summary>The world map as a player meets it who has come as far as stage 9.</summary>
+public sealed class WorldTabTests
+{
+    static Entity? OwnCity => RMapEntityManager.I.GetEntity(LPlayer.I.MainCityID);
+
+    [Fact]
+    public void Tour_of_the_way_to_the_own_city_and_up_to_the_parchment() => Play.AtStage(9, game =>
+    {
+        game.Click("Menu/World");
+        game.Seconds(.3f);
+        Tour.Add("world-1-clouds");
+        game.Within(10, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
+        game.Seconds(1);
+        Tour.Add("world-2-city");
+
+        // Along the villages, then up.
+        for (int i = 0; i < 4; i++) game.Drag(new Vector2(500, 900), new Vector2(900, 1100));
+        game.Seconds(1);
+        Tour.Add("world-2-neighbours");
+
+        var middle = new Vector2(Screen.Width, Screen.Height) / 2;
+        foreach (int notches in (int[])[2, 3, 3, 4, 4])
+        {
+            for (int i = 0; i < notches; i++) game.Wheel(middle, -1);
+            game.Seconds(1);
+            Tour.Add($"world-3-{MapCameraMgr.currentCameraHeight:0000}");
+        }
+    }, window: true);
+}
