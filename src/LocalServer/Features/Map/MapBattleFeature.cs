@@ -1,17 +1,20 @@
 namespace LocalServer;
 
 /// <summary>Shows fights on the map to all who look at them. They are decided before they begin.</summary>
-sealed class MapBattleFeature(World world, MapViewFeature map)
+sealed class MapBattleFeature(World world, MapViewFeature map, MarchFeature marches)
 {
     /// <summary>Into what the client puts the arguments of a line.</summary>
     const int Int32 = 2, Int64 = 3;
 
     /// <summary>At its end follows <see cref="BattleOver"/>.</summary>
+    /// <param name="attacker">As it was before the fight, and so the defender.</param>
     /// <param name="time">In milliseconds.</param>
-    public MapBattle Begin(Player player, March march, long opponentId, FightOutcome outcome, FightSide own, FightSide opponent, long time)
+    public MapBattle Begin(
+        Player player, March march, long opponentId, FightOutcome outcome, FightSide own, FightSide opponent, FightTroop attacker, FightTroop defender, long time)
     {
-        march.Battle = new(opponentId, time, outcome, (long)own.Health, (long)opponent.Health);
-        MarchFeature.Stay(player, march, MarchStage.Fighting, march.Battle.End);
+        var record = ReportFeature.Record(attacker, defender, own, opponent, outcome);
+        march.Battle = new(opponentId, time, outcome, record, (long)own.Health, (long)opponent.Health);
+        marches.Stay(player, march, MarchStage.Fighting, march.Battle.End);
         return march.Battle;
     }
 

@@ -19,6 +19,17 @@ sealed record Way(Coord From, Coord To, long Start, long End)
     public float Speed => Math.Max(.001f, (float)(From.DistanceTo(To) * 1000 / Math.Max(1, End - Start)));
 }
 
+static class EntityPlaces
+{
+    extension(EntityInfo entity)
+    {
+        /// <summary>Where it is on its way.</summary>
+        public Coord PlaceAt(long now) => entity.position.move is { path: [var leg, ..] } move
+            ? new Way(move.startCoord, leg.endCoord, move.startTime, move.endTime).At(now)
+            : entity.position.position;
+    }
+}
+
 enum MarchStage
 {
     /// <summary>On the way to what it was sent for.</summary>
@@ -64,16 +75,17 @@ sealed class March
 
     /// <summary>Null unless it fights.</summary>
     public MapBattle? Battle { get; set; }
+
+    /// <summary>Null unless it gathers.</summary>
+    public Gathering? Gathering { get; set; }
 }
 
 /// <summary>A fight that is decided and still to be seen.</summary>
 /// <param name="Start">In milliseconds.</param>
-sealed record MapBattle(long OpponentId, long Start, FightOutcome Outcome, long OwnHealth, long OpponentHealth)
+/// <param name="Record">What is told about it when it is over.</param>
+sealed record MapBattle(long OpponentId, long Start, FightOutcome Outcome, FightRecord Record, long OwnHealth, long OpponentHealth)
 {
     public long End => Start + Outcome.Seconds * 1000;
-
-    /// <summary>What the report tells when it is over.</summary>
-    public FightRecord? Record { get; init; }
 
     /// <summary>What both have left at that time.</summary>
     public (long Own, long Opponent) LeftAt(long time)

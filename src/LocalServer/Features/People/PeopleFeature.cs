@@ -90,7 +90,7 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
         var now = world.Now;
         int stage = neighbour.StageAt(now);
         var alliance = alliances.CardOf(alliances.IdOf(neighbour.Id));
-        return new Person(new UnifyPlayerInfo
+        var info = new UnifyPlayerInfo
         {
             ID = neighbour.Id,
             head = neighbour.Head,
@@ -108,8 +108,10 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
             loseNum = (long)(stage * neighbour.Dice("losses") / 4),
             scoutNum = (long)(stage * neighbour.Dice("scouts")),
             chatAccount = ChatAddress.OfPlayer(neighbour.Id),
-        })
-        { Neighbour = neighbour };
+        };
+        var city = world.Shared.Peek<NeighboursCities>().States.GetValueOrDefault(neighbour.Id) ?? new CityState();
+        city.Describe(info, now.ToUnixTimeMilliseconds());
+        return new Person(info) { Neighbour = neighbour };
     }
 
     static List<Power> PowersOf(NeighbourPower power) =>

@@ -3,12 +3,9 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>Tells players how their fights went, and keeps the stories for whoever asks.</summary>
-sealed class ReportFeature(TableSet tables, PeopleFeature people, PropertyFeature properties, LineupFeature lineups, MailFeature mail)
+sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, PropertyFeature properties, LineupFeature lineups, MailFeature mail)
 {
     const int FightModule = 17131022, LossModule = 17131023, SpoilsModule = 17131024, PlunderModule = 17131027;
-
-    /// <summary>Of those who fall in a fight between players; all others are wounded. Against monsters nobody dies.</summary>
-    const double FallenAmongPlayers = .2;
 
     static readonly int[] bonusesOfFight = [51040, 51041];
 
@@ -16,33 +13,42 @@ sealed class ReportFeature(TableSet tables, PeopleFeature people, PropertyFeatur
     /// <param name="time">In milliseconds.</param>
     public FightTroop Describe(Player player, Troop troop, Coord place, long time)
     {
-        var info = people.FindPerson(player.Id)!.Info;
         long power = lineups.PowerOf(player, troop, time);
-        double fit = 1 - troop.WoundsAt(time);
         var bonus = properties.Of(player);
+        var heroes = troop.HeroIds.Select(player.Heroes.Find).OfType<HeroData>();
         return new(
             new()
             {
                 power = int.CreateSaturating(power),
                 combatPower = power,
                 pos = place,
-                heroes = [.. troop.HeroIds.Select(player.Heroes.Find).OfType<HeroData>().Select(Record)],
-                owner = new()
-                {
-                    typ = OwnerType.OwnerTypePlayerOwner,
-                    playerID = player.Id,
-                    playerName = info.head.name,
-                    unionName = info.unionNickName,
-                    cityLv = info.cityLevel,
-                    pos = player.City.Place,
-                    icon = new() { iconType = MailIconType.MailIconMail, cfgID = info.head.avatarCfgID, useCustomHead = info.head.useCustomHead, customHead = info.head.customHead },
-                },
+                heroes = [.. heroes.Select(Record)],
+                owner = Owner(people.FindPerson(player.Id)!.Info, place),
             },
             [
                 .. troop.Soldiers.Where(kind => kind.Value > 0)
-                    .Select(kind => new MCBLDSoldierStat { cfgID = TableSet.SoldierRow(kind.Key, info.cityLevel), maxNum = (int)Math.Round(kind.Value * fit) }),
+                    .Select(kind => new MCBLDSoldierStat { cfgID = TableSet.SoldierRow(kind.Key, player.Techs.CastleLevel), maxNum = (int)kind.Value }),
             ],
             [.. bonusesOfFight.Select(id => new ReportBuff { ID = id, BuffLocale = tables.Get<CBuffProperty>(id).Desc, Value = (int)bonus(id) })]);
+    }
+
+    /// <summary>Whoever stands behind a city's walls.</summary>
+    /// <param name="time">In milliseconds.</param>
+    public FightTroop Describe(long ownerId, Defender defender, Coord place, long time)
+    {
+        if (defender.Troop is { } troop) return Describe(world.FindPlayer(ownerId)!, troop, place, time);
+
+        return new(
+            new()
+            {
+                power = int.CreateSaturating(defender.Strength),
+                combatPower = defender.Strength,
+                pos = place,
+                heroes = [.. defender.Heroes.Select(hero => new MCBIHeroInfo { cfgID = hero.cfgId, lv = hero.level, star = hero.star, power = hero.power, combatPower = hero.combatPower })],
+                owner = Owner(people.FindPerson(ownerId)!.Info, place),
+            },
+            [.. defender.Heroes.Select(hero => SoldiersOf(hero, defender.Side.Kind))],
+            []);
     }
 
     public static FightTroop Describe(NpcTroopInfo monster, Coord place) => new(
@@ -61,7 +67,9 @@ sealed class ReportFeature(TableSet tables, PeopleFeature people, PropertyFeatur
     public static FightRecord Record(FightTroop attacker, FightTroop defender, FightSide attack, FightSide defence, FightOutcome outcome)
     {
         bool isHunt = defender.Info.owner.typ == OwnerType.OwnerTypeNpcOwner;
-        double fallen = isHunt ? 0 : FallenAmongPlayers;
+
+        // Against monsters nobody dies, but they do.
+        double fallen = isHunt ? 0 : LineupFeature.DeadShare;
         return new(
             [attacker.After(outcome.AttackerLoss, fallen, (long)(defence.Health * outcome.DefenderLoss))],
             [defender.After(outcome.DefenderLoss, isHunt ? 1 : fallen, (long)(attack.Health * outcome.AttackerLoss))],
@@ -150,6 +158,20 @@ sealed class ReportFeature(TableSet tables, PeopleFeature people, PropertyFeatur
         heros = [.. troop.Info.heroes],
         buffs = [.. troop.Bonuses],
     };
+
+    static MCBIPlayerInfo Owner(UnifyPlayerInfo info, Coord place) => new()
+    {
+        typ = OwnerType.OwnerTypePlayerOwner,
+        playerID = info.ID,
+        playerName = info.head.name,
+        unionName = info.unionNickName,
+        cityLv = info.cityLevel,
+        pos = place,
+        icon = new() { iconType = MailIconType.MailIconMail, cfgID = info.head.avatarCfgID, useCustomHead = info.head.useCustomHead, customHead = info.head.customHead },
+    };
+
+    static MCBLDSoldierStat SoldiersOf(ScoutHeroInfo leader, int kind) =>
+        new() { cfgID = TableSet.SoldierRow(Math.Max(1, kind), leader.level), maxNum = NeighbourMarchFeature.SoldiersAt(leader.level) };
 
     MCBIHeroInfo Record(HeroData hero) =>
         new() { cfgID = hero.cfgId, lv = hero.level, star = tables.StarsOf(hero), power = int.CreateSaturating(hero.power), combatPower = hero.power };
