@@ -263,7 +263,8 @@ public enum TEventType
     OnRefreshBag, MonthCardRefresh, CommonGiftRefresh, AdEventGame, CommonTabClick,
 
     // Effects and gestures
-    ShowNextCardEffect, OnRareCardShowOver, OnDrawCardShowOver, AssetPopToMainUIWorld,
+    [Carries<int>] ShowNextCardEffect, // the place of the card whose hero has left the stage
+    OnRareCardShowOver, OnDrawCardShowOver, AssetPopToMainUIWorld,
     [Carries<string>] HideTriggerGuide, // the tab that was chosen again, or an empty text
     GuideShowBlackMask, OnClickDown, OnClickUp, OnDragStart, OnDrag, OnDragEnd,
     [Carries<bool>] ReconnectInfoPanel, // whether it is shown
@@ -342,8 +343,11 @@ public enum TEventType
 
     // Favourites, friends and help
     [Carries<long, List<UnionMessageBoard>>] GetUnionMessageAck, // whose board it is
-    CoordsFavoritesAck, CoordsFavoritesMarkAck, CoordsFavoritesDelAck, FriendsSearchRefresh, FriendsListRefresh,
-    FriendApplyListRefresh, FriendBlackListRefresh, FriendVisitNtf, CostSpeedUpPointAck,
+    CoordsFavoritesAck, CoordsFavoritesMarkAck, CoordsFavoritesDelAck,
+    [Carries<PlayerSummary>] FriendsSearchRefresh,
+    FriendsListRefresh, FriendApplyListRefresh, FriendBlackListRefresh,
+    [Carries<FriendVisitNtf>] FriendVisitNtf,
+    CostSpeedUpPointAck,
     [Carries<bool>] UnionHelpApplyAck, // whether neighbours have been asked
     UnionHelpAck, UnionHelpListAck,
     UnionHelpNtf, UnionHelpDelNtf, UnionHelpStateChange, UnionHelpCountAck,
