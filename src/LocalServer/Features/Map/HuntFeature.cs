@@ -65,6 +65,7 @@ sealed class HuntFeature(
             wild.Remove(monster);
             map.Tell();
             player.Send(new KillOrderNtf { order = new(player.Hunts.Best) });
+            player.Raise(new MonsterBeaten());
         }
         else
         {
@@ -133,3 +134,6 @@ static class HuntSection
         public Hunts Hunts => player.Section<Hunts>();
     }
 }
+
+/// <summary>One of the player's line-ups has beaten a monster on the map.</summary>
+sealed record MonsterBeaten : PlayerEvent;
