@@ -73,14 +73,7 @@ sealed class RaidFeature(
         }
 
         marches.SendHome(player, march, time);
-<<<<<<< HEAD
-        Alarm(ownerId);
-=======
         watch.Ring(ownerId);
-
-        void Report(Player receiver, int template, string other, bool hasWon, List<Amount> loot) =>
-            mail.Send(receiver, template, [other, march.Order.Place], report: MapBattleFeature.Report(hasWon, loot));
->>>>>>> main
     }
 
     public void OnCalledOff(Player player, MarchCalledOff off)
