@@ -28,8 +28,8 @@ static class Grass
         for (int run = 0; run < Runs; run++)
         {
             starts[run] = keys.Count;
-            keys.Add((byte)(run / 2));
-            for (int i = 0; i < run / 2; i++) keys.Add((byte)(256 * LandSource.Chance(run, i, 7)));
+            keys.Add((byte)(run + 2));
+            for (int i = 0; i < run + 2; i++) keys.Add((byte)(256 * LandSource.Chance(run, i, 7)));
         }
 
         return new()

@@ -72,6 +72,7 @@ public sealed class GridModelLayerView : MapLayerView
     readonly SceneObjectPool mPool = Map.currentMap!.view.reusableSceneObjectPool;
     readonly Dictionary<(int, int), Tile> mTiles = [];
     readonly List<(int, int)> mGone = [];
+    readonly Stack<Tile> mSpares = [];
     readonly Dictionary<long, (Vector2 Center, float Radius)> mSettled = [];
     readonly StandingRenderer mPictures;
     Rect2D mCells = Rect2D.empty;
@@ -113,12 +114,13 @@ public sealed class GridModelLayerView : MapLayerView
             mTiles.Remove(cell, out var tile);
             Release(tile!.Shown);
             Release(tile.Coming);
+            mSpares.Push(tile);
         }
 
         mGone.Clear();
         for (int y = cells.maxY; y >= cells.minY; y--)
             for (int x = cells.minX; x <= cells.maxX; x++)
-                if (mData.TileAt(x, y) is { } template) mTiles.TryAdd((x, y), new(template, mData.FromCoordinateToWorldPosition(x, y)));
+                if (mData.TileAt(x, y) is { } template && !mTiles.ContainsKey((x, y))) mTiles[(x, y)] = TileFor(template, mData.FromCoordinateToWorldPosition(x, y));
     }
 
     public void Fill()
@@ -149,8 +151,9 @@ public sealed class GridModelLayerView : MapLayerView
         mSettled[id] = (center, radius);
         foreach (var tile in mTiles.Values)
         {
-            Clear(tile.Shown, center, radius);
-            Clear(tile.Coming, center, radius);
+            var within = center - tile.Node.Transform.LocalPosition.XZ;
+            Clear(tile.Shown, within, radius);
+            Clear(tile.Coming, within, radius);
         }
     }
 
@@ -179,15 +182,23 @@ public sealed class GridModelLayerView : MapLayerView
             .Select(standing => standing.Picture.Alive).OfType<Picture>();
     }
 
+    Tile TileFor(ModelTemplate template, Vector3 corner)
+    {
+        if (!mSpares.TryPop(out var tile)) tile = new(new("Tile", root));
+        tile.Node.Transform.LocalPosition = corner;
+        tile.Template = template;
+        tile.Level = tile.ComingLevel = -1;
+        return tile;
+    }
+
     void Put(Tile tile, int index, in ChildTemplateTransform place)
     {
-        var at = tile.Corner + place.position;
-        if (IsSettled(at.XZ)) return;
+        if (IsSettled((tile.Node.Transform.LocalPosition + place.position).XZ)) return;
 
         string path = tile.Template.GetChildrenModelTemplates(tile.ComingLevel)[index].GetLODTemplatePath(0);
         var table = Map.currentMap!.transformTable!;
-        var thing = mPool.Require(path, at, place.GetScaling(table), place.GetRotation(table));
-        thing.SetParent(root, keepPlace: false);
+        var thing = mPool.Require(path, place.position, place.GetScaling(table), place.GetRotation(table));
+        thing.SetParent(tile.Node, keepPlace: false);
         tile.Coming.Add((path, thing));
     }
 
@@ -219,10 +230,11 @@ public sealed class GridModelLayerView : MapLayerView
         things.Clear();
     }
 
-    sealed class Tile(ModelTemplate template, Vector3 corner)
+    /// <param name="node">Holds its things, since one leaves a parent the slower the more others there are.</param>
+    sealed class Tile(SceneObject node)
     {
-        public readonly ModelTemplate Template = template;
-        public readonly Vector3 Corner = corner;
+        public readonly SceneObject Node = node;
+        public ModelTemplate Template = null!;
 
         /// <summary>What is seen, and what takes its place once it is whole.</summary>
         public List<(string Path, SceneObject Thing)> Shown = [], Coming = [];
