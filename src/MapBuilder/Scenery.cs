@@ -14,6 +14,9 @@ sealed class Scenery
     /// <summary>Woods and rock begin so far within their ground, or they would hang over its rim.</summary>
     const float WoodRim = 1.5f, RockRim = 9;
 
+    /// <summary>The share of a meadow's cells with something on its own.</summary>
+    const float Singles = .035f;
+
     /// <summary>So many units around a line stay clear, in cells.</summary>
     const int LineCell = 6;
 
@@ -48,7 +51,7 @@ sealed class Scenery
         Scatter(corner, side, new(5.2f, 3.4f), (place, chance) =>
         {
             if (At(wood, place) > WoodRim) near.Add(new($"wood_{KindAt(place)}{(chance < .5f ? 1 : 2)}", place, (int)(chance * 300) % 3));
-            else if (At(free, place) > 8 && chance < .012f) near.Add(new(Single(chance, place), place, 1));
+            else if (At(free, place) > 8 && chance < Singles) near.Add(new(Single(chance / Singles, place), place, (int)(chance * 3000) % 3));
         });
         Scatter(corner, side, new(13, 8.5f), (place, chance) =>
         {
@@ -69,9 +72,9 @@ sealed class Scenery
 
     string Single(float chance, Vector2 place) => chance switch
     {
-        < .0012f => chance < .0006f ? "hill1" : "hill2",
-        < .003f => "stone",
-        < .006f => "bush",
+        < .03f when KindAt(place) == "green" => chance < .015f ? "hill1" : "hill2",
+        < .2f => "stone",
+        < .4f => "bush",
         _ => $"tree_{KindAt(place)}",
     };
 
