@@ -1,3 +1,4 @@
+using Cfg;
 using Game.Data;
 using UI.Utils;
 
@@ -9,9 +10,9 @@ static class CityNews
     /// <summary>Of tickets, materials or upgrades, so many are worth a visit.</summary>
     const int Heap = 10;
 
-    const int SoldierLines = 4, BestCommonQuality = 2;
+    const int SoldierLines = 4;
 
-    static readonly int[] RecruitTickets = [3000009, 3000010];
+    static readonly int[] RecruitTickets = [CfgConst.NormalTicketId, CfgConst.AdvancedTicketId];
 
     public static bool AtGate() =>
         GameData.I.CityDefenseData.CheckDefendGateAppointRedPoint() || GameData.I.CityDefenseData.CheckDefendGateFettersRedPoint();
@@ -24,14 +25,10 @@ static class CityNews
     public static bool InDragonHole() =>
         IsOpen("Drangon_open_chapter") && DragonData.I.mDragonInfo.Techs.Exists(tech => tech.CheckUnlock() && tech.ReadToUpdate);
 
-    public static bool InTavern()
-    {
-        long freeDrawAt = LPlayer.I.HeroFreeAdvanceDrawCradRemainTime + 60 * (int)MetaConfig.HeroLotterySeniorFreeCDTimes;
-        return IsOpen("City_Tavern")
-            && (freeDrawAt <= GameTime.Time / 1000 || RecruitTickets.Any(id => PlayerAssetsMgr.I.GetItemCountByID(id) >= Heap));
-    }
+    public static bool InTavern() =>
+        IsOpen("City_Tavern") && (LPlayer.I.IsAdvancedDrawFree || RecruitTickets.Any(id => PlayerAssetsMgr.I.GetItemCountByID(id) >= Heap));
 
-    public static bool InSmithy() => IsOpen("City_Smithy") && CH<CR8HeroEquipUpgrade>.RawList().Any(row => IsKnown(row) && IsWorthForging(row));
+    public static bool InSmithy() => IsOpen("City_Smithy") && Recipe.All.Any(recipe => recipe.IsWorthIt);
 
     public static bool InBarracks()
     {
@@ -42,21 +39,6 @@ static class CityNews
     }
 
     static bool IsOpen(string key) => MenuOepnUtils.CheckFuncOpenState(key);
-
-    static bool IsKnown(CR8HeroEquipUpgrade recipe) => recipe.OpenType switch
-    {
-        "custom" => GameData.I.LevelData.CurrGameLevel >= recipe.OpenValue,
-        "level" => LSkill.I.GetMainCityLevel() >= recipe.OpenValue,
-        _ => true,
-    };
-
-    static bool IsWorthForging(CR8HeroEquipUpgrade recipe)
-    {
-        if (recipe is not { Cost: [{ Val: > 0 } cost, ..], Goal: [var goal, ..] }) return false;
-
-        long held = PlayerAssetsMgr.I.GetItemCountByID(cost.Id);
-        return held >= cost.Val && (held >= Heap || CH<CItem>.I(goal.Id)?.Quality > BestCommonQuality);
-    }
 
     static bool CanGrow(EvolutionData? line) =>
         line is { ReadyToEvolute: true, CostEnoughToEvoLvUp: "" }
