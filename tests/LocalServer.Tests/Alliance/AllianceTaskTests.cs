@@ -13,7 +13,7 @@ public sealed class AllianceTaskTests
         var player = TestPlayer.InAlliance();
         Assert.Equal(ErrCodeQuestCanNotAward, Claim(player, Draws));
         player.Player.Raise(new SoldiersDrawn(30));
-        player.Player.Raise(new SoldiersMerged(100));
+        player.Player.Raise(new SoldiersMerged([.. new int[100]]));
         Assert.Equal(ErrCodeQuestCanNotAward, Open(player).err);
 
         Assert.Equal((ErrCodeSuccess, ErrCodeSuccess, ErrCodeQuestIsRewarded), (Claim(player, Draws), Claim(player, Merges), Claim(player, Draws)));

@@ -92,7 +92,7 @@ public sealed class SharingTests
     public void Points_of_the_days_tasks_open_a_chest() => InAlliance(game =>
     {
         game.Player.Raise(new SoldiersDrawn(30));
-        game.Player.Raise(new SoldiersMerged(100));
+        game.Player.Raise(new SoldiersMerged([.. new int[100]]));
         TaskMgr.I.OpenAllianceTask();
         game.Seconds(1.5f);
         Tour.Add("alliance-tasks");

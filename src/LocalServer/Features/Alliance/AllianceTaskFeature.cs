@@ -51,7 +51,7 @@ sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, Asse
     public void OnHeroLevelled(Player player, HeroLevelled _) => Count(player, AllianceGoal.HeroLevels);
     public void OnSpedUp(Player player, ResearchSpedUp _) => Count(player, AllianceGoal.SpeedUps);
     public void OnDrawn(Player player, SoldiersDrawn drawn) => Count(player, AllianceGoal.Draws, drawn.Count);
-    public void OnMerged(Player player, SoldiersMerged merged) => Count(player, AllianceGoal.Merges, merged.Count);
+    public void OnMerged(Player player, SoldiersMerged merged) => Count(player, AllianceGoal.Merges, merged.Levels.Count);
     public void OnMonsterBeaten(Player player, MonsterBeaten _) => Count(player, AllianceGoal.Monsters);
     public void OnMarch(Player player, MarchStarted _) => Count(player, AllianceGoal.Marches);
     public void OnHelped(Player player, MemberHelped _) => Count(player, AllianceGoal.Helps);
