@@ -26,6 +26,7 @@ public abstract class GiftCentreBenchmarks : InterfaceBenchmarks
 
     protected override void Prepare()
     {
+        GameData.I.UnlockData.MaxLevel = 100;
         var packs = CH<CR8Gift>.RawList().Select(row => new GiftInfo
         {
             id = row.Id, type = row.Type, name = row.Name, desc = row.Desc, asset = row.Asset, price = row.Price, param1 = row.Param1,
