@@ -26,7 +26,6 @@ public abstract class GiftCentreBenchmarks : InterfaceBenchmarks
 
     protected override void Prepare()
     {
-        GameData.I.UnlockData.MaxLevel = 100;
         var packs = CH<CR8Gift>.RawList().Select(row => new GiftInfo
         {
             id = row.Id, type = row.Type, name = row.Name, desc = row.Desc, asset = row.Asset, price = row.Price, param1 = row.Param1,
@@ -59,23 +58,6 @@ public class GiftRestBenchmarks : GiftCentreBenchmarks
 
     [Benchmark]
     public void Frame() => Stage.Step();
-}
-
-/// <summary>The frame in which the flash sale turns to another of its packs.</summary>
-public class FlashSaleBenchmarks : GiftCentreBenchmarks
-{
-    bool isBack;
-
-    protected override ShopTabEnum Tab => ShopTabEnum.FlashSale;
-
-    [Benchmark]
-    public void Turn()
-    {
-        string arrow = isBack ? "BtnLeft" : "BtnRight";
-        isBack = !isBack;
-        PopupManager.I.FindPopup<UIGiftPop>()!.SceneObject.Child($"Root/Shop/Content/FlashSale/Arrows/{arrow}").Get<EventTriggerListener>().onClick!(null!, null!);
-        Stage.Step();
-    }
 }
 
 /// <summary>A frame in which the list of the city's skins scrolls.</summary>
