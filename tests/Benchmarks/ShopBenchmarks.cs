@@ -45,8 +45,8 @@ public class GiftVisitBenchmarks : GiftCentreBenchmarks
     [Benchmark]
     public void Visit()
     {
-        PopupManager.I.ClosePopup<UIGiftPop>();
-        while (PopupManager.I.AnyPopup) Stage.Step();
+        PopupManager.I.FindPopup<UIGiftPop>()!.Close();
+        Stage.Step();
         Show(Tab);
     }
 }
