@@ -31,4 +31,31 @@ public sealed class WorldTabTests
             Tour.Add($"world-3-{MapCameraMgr.currentCameraHeight:0000}");
         }
     }, window: true);
+
+    [Fact]
+    public void The_first_monster_is_beaten() => Play.AtStage(9, game =>
+    {
+        game.Click("Menu/World");
+        game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
+        game.Seconds(1);
+
+        var monster = LMapEntityManager.I.GetEntitiesInView().Values.Where(entity => entity.NpcTroop?.level == 1)
+            .MinBy(entity => Vector3.Distance(entity.Position, OwnCity!.Position))!;
+        RMap.JumpIntoTargetPosition(monster.Position.X, monster.Position.Z, null, forceMoving: false);
+        game.Seconds(1.5f);
+        Tour.Add("hunt-1-monster");
+        game.Tap(new(Screen.Width / 2, Screen.Height / 2));
+        game.Seconds(2);
+        Tour.Add("hunt-2-popup");
+        game.Click("ContentDetail/Image/BtnGather");
+        game.Seconds(1);
+        Tour.Add("hunt-3-strip");
+        game.Click("Button/btn_red");
+        game.Seconds(1.5f);
+        Tour.Add("hunt-4-march");
+        game.Within(30, () => LMapEntityManager.I.GetFightTroop().Count > 0);
+        game.Seconds(1.5f);
+        Tour.Add("hunt-5-fight");
+        game.Within(60, () => LMapEntityManager.I.GetPlayerTroops().Length == 0);
+    }, window: true);
 }
