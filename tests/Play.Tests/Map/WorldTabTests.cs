@@ -56,6 +56,15 @@ public sealed class WorldTabTests
         game.Within(30, () => LMapEntityManager.I.GetFightTroop().Count > 0);
         game.Seconds(1.5f);
         Tour.Add("hunt-5-fight");
+        game.Seconds(2);
+        Tour.Add("hunt-6-fight");
+        game.Within(30, () => LMapEntityManager.I.GetFightTroop().Count == 0);
+        game.Seconds(.6f);
+        Tour.Add("hunt-7-victory");
+        game.Seconds(1);
+        Tour.Add("hunt-8-spoils");
         game.Within(60, () => LMapEntityManager.I.GetPlayerTroops().Length == 0);
+        game.Seconds(.5f);
+        Tour.Add("hunt-9-home");
     }, window: true);
 }

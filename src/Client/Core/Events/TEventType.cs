@@ -140,10 +140,16 @@ public enum TEventType
     [Carries<long>] PlayerTroopRetreat,
     [Carries<EntityInfo>] DefendTroopUpdate,
     [Carries<EntityInfo>] EntityRallyUpdate,
-    EntityCreate, CityTeleportAck, ActiveShieldSucceed, BattleFrameNtf, BattleResult, BattleResultAssets, SceneWorldLoaded,
+    [Carries<BattleFrameV2Ntf>] BattleFrameNtf,
+    [Carries<BattleResultNtf>] BattleResult,
+    [Carries<BattleResultAssetsNtf>] BattleResultAssets,
+    [Carries<long, long, long>] EntityHpMp, // who fights, its full health, and what is left of it
+    [Carries<long, int>] FightUseSkill, // on the map: who, and which
+    [Carries<long>] FightSkillHit, // on the map: whom
+    EntityCreate, CityTeleportAck, ActiveShieldSucceed, SceneWorldLoaded,
     [Carries<Rally>] RallyStart,
     [Carries<Rally>] RallyCreated,
-    RallyBattleStart, RallyBattleEnd, EnterBattle, ExitBattle, EntityResourceUpdate, EntityCityLevelUpgrade, CameraStopFollow, EntityHpMp,
+    RallyBattleStart, RallyBattleEnd, EnterBattle, ExitBattle, EntityResourceUpdate, EntityCityLevelUpgrade, CameraStopFollow,
     ScoutTroopCreated, ScoutTroopDelete, ScoutTroopUpdate, OnNewScoutAck, WildMapUnionViewAck, UnionEntitiesNtf, UnionDelEntitiesNtf,
 
     // Windows and the main screen
@@ -229,7 +235,7 @@ public enum TEventType
     TransportRssAck, SupportOtherInfo,
     AllianceSupportQueueUpdate, AllianceSupportRecordInfo,
     [Carries<UnionMemberCityAck>] TargetPlayerCityAck,
-    FightUseSkill, FightSkillHit, FightBtnClick, EnergyGaugeUpdate,
+    FightBtnClick, EnergyGaugeUpdate,
     [Carries<GetProfileAck>] LiveFeedProfile,
     [Carries<PlayerCounterAck>] OtherStatsInfo,
     CityWallFlagUpdated, CityWallSlotUpdated, OnPutCityWallFlag, OnHeroLotteryAck,

@@ -32,8 +32,6 @@ public sealed class RMapEntityManager : SessionIns<RMapEntityManager>
         EventMgr.RegisterEvent(TEventType.EntityUpdate, OnEntityUpdate, this);
         EventMgr.RegisterEvent(TEventType.EntityOutOfView, DeleteAll, this);
         EventMgr.RegisterEvent(TEventType.EntityDelete, DeleteAll, this);
-        EventMgr.RegisterEvent(TEventType.EntityEnterBattle, (long id) => GetEntity(id)?.OnEnterBattle(), this);
-        EventMgr.RegisterEvent(TEventType.EntityExitBattle, (long id) => GetEntity(id)?.OnExitBattle(), this);
         EventMgr.RegisterEvent(TEventType.CityTeleportOut, OnCitiesLeave, this);
         MapMgr.ZoomChangeEvent += SetZoom;
         FrameUpdateMgr.RegisterRenderingUpdate(this, Update);

@@ -10,7 +10,7 @@ public abstract class EntityTroopBase(long id) : Entity(id)
     protected const int FarthestNearLod = 3;
 
     /// <summary>How far apart those who fight stand.</summary>
-    const float FightingDistance = 3.4f;
+    const float FightingDistance = 5;
 
     protected const int ClickSound = 15220030;
 
@@ -36,6 +36,15 @@ public abstract class EntityTroopBase(long id) : Entity(id)
     }
 
     public override void OnLodChange(int lod, float cameraHeight) => figuresRoot.Alive?.Active = lod <= FarthestNearLod;
+
+    public override void Attack(long target)
+    {
+        if (LMapEntityManager.I.GetEntityInfo(target) is { } opponent) Show(FigureAction.Fight, opponent.Position - Position);
+    }
+
+    public void ShowVictoryEffect() => UIFightHead.I.ShowResult(Position, isVictory: true);
+
+    public void ShowDefeatEffect() => UIFightHead.I.ShowResult(Position, isVictory: false);
 
     /// <summary>Where a troop that fights looks, or null.</summary>
     protected Vector3? WayToOpponent() =>

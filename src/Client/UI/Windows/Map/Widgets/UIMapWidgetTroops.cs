@@ -16,6 +16,7 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
     const float TroopAbove = 3, PortraitGap = 60;
 
     SceneObject portrait = null!;
+    SceneObject namePlate = null!;
     Text name = null!;
 
     protected override void OnLoaded()
@@ -23,11 +24,14 @@ public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
         bool isOwn = RefEntity.EntityInfo is { IsPlayerSelfOwned: true };
         portrait = CreateElement(isOwn ? "PlayerSelfTroop" : "PlayerOtherTroop").Child("Root");
         if (isOwn) portrait.OnClick(RefEntity.OnClick);
-        name = CreateElement("PlayerTroopName").Get<Text>("Root/Text");
+        namePlate = CreateElement("PlayerTroopName").Child("Root");
+        name = namePlate.Get<Text>("Text");
     }
 
     protected override void DoRefresh(EntityInfo info)
     {
+        // Who fights has another portrait.
+        portrait.Active = namePlate.Active = !info.IsInBattle();
         name.Value = UIMapWidgetHelper.GetPlayerNameWithColor(info);
         int leader = info.PlayerTroop?.heros is [var hero, ..] ? hero.cfgID : 0;
         if (info.IsPlayerSelfOwned && CH<CR8Hero>.I(leader) is { } row) Portrait.Picture = ResourceMgr.LoadSprite($"Art/{row.BattleIcon}");
