@@ -15,10 +15,10 @@ sealed class BlockedGround
     readonly List<Vector3> vertices = [];
     readonly List<int> indices = [];
 
-    public BlockedGround(LandSource land, float mapSize)
+    public BlockedGround(LandSource land, LandLines lines, float mapSize)
     {
         this.mapSize = mapSize;
-        var free = Outlines.Of(land.Distances(ground => ground.CityMayStand));
+        var free = Clipper.Difference(Outlines.Of(land.Distances(ground => ground.CityMayStand)), lines.Built, FillRule.NonZero);
         for (float z = 0; z < mapSize; z += Piece)
         {
             var row = Clipper.Intersect([PolygonAlgorithm.CreateBoundsPath(0, z, mapSize, z + Piece)], free, FillRule.NonZero);

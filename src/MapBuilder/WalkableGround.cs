@@ -15,10 +15,12 @@ static class WalkableGround
     /// <summary>Corners of two lands that are nearer to each other are one, in the whole numbers of polygons.</summary>
     const double Grain = 100;
 
-    public static byte[] Build(WorldPlan plan, LandSource land)
+    /// <param name="margin">So far from the rim it ends.</param>
+    public static MeshCfg Build(WorldPlan plan, LandSource land, float margin, Paths64 rivers)
     {
         List<(int Land, Paths64 Ground)> lands = [];
-        var rest = Outlines.Of(land.Distances(ground => ground.IsWalkable));
+        var ground = Outlines.Of(Array.ConvertAll(land.Distances(ground => ground.IsWalkable), height => height - margin));
+        var rest = Clipper.Difference(ground, rivers, FillRule.NonZero);
 
         // An inner land is named after the one around it.
         for (int i = plan.Regions.Count; i > 0; i--)
@@ -30,7 +32,7 @@ static class WalkableGround
 
         lands.Add((0, rest));
         ShareCorners([.. lands.SelectMany(part => part.Ground)]);
-        return ToMesh(lands, plan.Regions.Count).Save();
+        return ToMesh(lands, plan.Regions.Count);
     }
 
     /// <summary>Where two lands meet, each gets the corners of the other, or there would be no door between their triangles.</summary>

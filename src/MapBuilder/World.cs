@@ -3,12 +3,16 @@ using Skeln.Map;
 using Skeln.Map.config;
 using BlendTerrainLayerData = Skeln.Map.config.BlendTerrainLayerData;
 using BlendTerrainTileData = Skeln.Map.config.BlendTerrainTileData;
+using CircleBorderData = Skeln.Map.config.CircleBorderData;
+using CircleBorderLayerData = Skeln.Map.config.CircleBorderLayerData;
 using LODLayerData = Skeln.Map.config.LODLayerData;
+using MapLayerLODConfig = Skeln.Map.config.MapLayerLODConfig;
+using RiverData = Skeln.Map.config.RiverData;
 
 namespace MapBuilder;
 
 /// <summary>The main map as its files describe it: 7200 x 7200 units of ground in 40 x 40 tiles, and eleven levels.</summary>
-sealed class World(LandSource land)
+sealed class World(LandSource land, LandLines lines)
 {
     const string DataFolder = "Assets/Res/map/main";
 
@@ -24,7 +28,7 @@ sealed class World(LandSource land)
     /// <summary>From here on the ground is one tile, and the camera jumps to the parchment.</summary>
     const float LastLandHeight = 810;
 
-    readonly BlockedGround blocked = new(land, Size);
+    readonly BlockedGround blocked = new(land, lines, Size);
 
     /// <summary>For the server.</summary>
     public byte[] FreeGround() => blocked.ForServer();
@@ -40,7 +44,7 @@ sealed class World(LandSource land)
         map.backExtendedSize = 20;
         map.farClipOffset = 100;
         map.lodConfig.lods = [.. levels.Select(height => new MapLOD { cameraHeight = height })];
-        map.mapLayers = [Ground(), Levels()];
+        map.mapLayers = [Ground(), Levels(), Rivers(data.modelTemplates), Borders(data.modelTemplates)];
         data.terrainTemplateManager.groups = [new() { id = GroundKind, templatePaths = [.. Enumerable.Range(0, TerrainTemplateGroup.WholeTile + 1).Select(Shape)] }];
         data.globalObstacleManager = blocked.ForClient();
         return MapBinaryImporterManager.Save(data);
@@ -53,6 +57,61 @@ sealed class World(LandSource land)
         grids = [new() { rows = 1, cols = 1, tiles = [new(default, 0)] }],
         settings = [new(LastLandHeight, Tiles, Tiles)],
     }.Save();
+
+    /// <summary>The templates of all lines on the land, by their paths.</summary>
+    public IEnumerable<(string Path, string Text)> LineTemplates() => lines.All.Select(line => (PathOf(line.Name), LandLines.Template(line.Kind, line.Points, MiddleOf(line.Points).XZ)));
+
+    /// <summary>Roads and their bridges.</summary>
+    public byte[] Roads() => new SplineFile
+    {
+        Objects = [.. lines.All.Where(line => line.Kind is "road" or "bridge").Select(line => new SplineFile.Spline
+        {
+            Bounds = LandLines.AreaOf(line.Points), TemplatePath = PathOf(line.Name), Position = MiddleOf(line.Points),
+        })],
+        Levels = LandLevels,
+    }.Save();
+
+    /// <summary>The last level shows the parchment, which has its own land.</summary>
+    static MapLayerLODConfig LandLevels => new() { lodConfigs = [Level(0), Level(levels.Length - 1.5f) with { hideObject = true }] };
+
+    RiverLayerData Rivers(ModelTemplates templates) => new()
+    {
+        id = 3,
+        name = MapCoreDef.MAP_LAYER_NODE_RUNTIME_RIVER,
+        width = Size,
+        height = Size,
+        config = LandLevels,
+        objects = [.. OfKind("river", templates, firstId: 10000).Select(line => new RiverData { id = line.Id, position = line.Position, modelTemplateID = line.Template })],
+    };
+
+    CircleBorderLayerData Borders(ModelTemplates templates) => new()
+    {
+        id = 4,
+        name = MapCoreDef.MAP_LAYER_NODE_CIRCLE_BORDER,
+        width = Size,
+        height = Size,
+        config = LandLevels,
+        combineBorderLOD = 1,
+        objects = [.. OfKind("border", templates, firstId: 20000).Select(line => new CircleBorderData { id = line.Id, position = line.Position, modelTemplateID = line.Template })],
+    };
+
+    /// <summary>Their templates are added to those of the map.</summary>
+    List<(int Id, int Template, Vector3 Position)> OfKind(string kind, ModelTemplates templates, int firstId)
+    {
+        List<(int, int, Vector3)> objects = [];
+        foreach (var (name, _, points) in lines.All.Where(line => line.Kind == kind))
+        {
+            var area = LandLines.AreaOf(points);
+            var template = new Skeln.Map.config.ModelTemplate { id = firstId++, templatePath = PathOf(name), bounds = new(default, area.Size.OnGround) };
+            templates.modelTemplates = [.. templates.modelTemplates, template];
+            objects.Add((firstId++, template.id, MiddleOf(points)));
+        }
+
+        return objects;
+    }
+
+    static string PathOf(string line) => $"{DataFolder}/Lines/{line}.template";
+    static Vector3 MiddleOf(Vector2[] points) => LandLines.AreaOf(points).Center.OnGround;
 
     static BlendTerrainLayerData Ground() => new()
     {

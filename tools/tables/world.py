@@ -21,6 +21,15 @@ FRONT_TO_BACK = ["shield", "fire", "archer", "surgeon"]
 FIRST_SOLDIER_PICTURE = 15113311
 SOLDIER_LEVELS = 50
 
+# What is used on the map: text, picture, quality, price in diamonds, and the hours that a shield lasts.
+ITEMS = {
+    21113004: ("shield_8_hours", "shield_1", 2, 50, 8),
+    21113005: ("shield_1_day", "shield_2", 3, 120, 24),
+    21113006: ("shield_3_days", "shield_3", 4, 300, 72),
+    11114417: ("city_move", "ticket_move", 3, 200, 0),
+    11114418: ("city_move_to_allies", "ticket_move_alliance", 2, 100, 0),
+}
+
 # Resource points: what they hold at levels 1 to 5, and what a minute of gathering brings.
 FIRST_POINT, FIRST_POINT_CLASS = 13340100, 13340011
 POINTS = {"gold": GOLD, "farm": FOOD, "wood": WOOD, "crystal": CRYSTAL}
@@ -123,7 +132,20 @@ def soldier_kinds():
         }
 
 
+def items():
+    for order, (item, (name, picture, quality, price, hours)) in enumerate(ITEMS.items()):
+        effect = {"category_param": {"effect": [{"typ": "shield", "id": 0, "val": hours * 3600000}]}} if hours else {}
+        yield effect | {
+            "id": item, "class": "item_map", "className": f"Item_{name}_name", "quality": quality, "value": price, "label": 2, "bag_show": 1,
+            "show_name": f"Item_{name}_name", "show_desc": f"Item_{name}_desc", "lc_name": text(f"Item_{name}_name"), "lc_desc": text(f"Item_{name}_desc"),
+            "order": 980 - order, "display_order": 980 - order, "max_own": 9999, "max_get": 999, "max_use": 1,
+            "standard_icon": f"item/{picture}", "standard_back": 0, "icon": item, "display_key": item,
+        }
+
+
 def write():
+    sheets.put("CItem", items())
+    sheets.put("CDisplayKey", ({"id": item, "icon": f"item/{picture}"} for item, (_, picture, *_) in ITEMS.items()))
     sheets.put("CMarchType", marches())
     sheets.put("CDisplayKey", ({"id": FIRST_SOLDIER_PICTURE + place, "icon": f"head/{name}1"} for place, name in enumerate(SOLDIERS)))
     sheets.put("CSoldier", soldiers())

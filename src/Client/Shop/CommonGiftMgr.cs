@@ -1,7 +1,21 @@
+using Game.Data;
+
 namespace Logic;
 
-[Later("Shop")]
-public sealed class CommonGiftMgr : SessionIns<CommonGiftMgr>
+/// <summary>The packs that come and go, and the window that shows what is in any pack.</summary>
+public sealed class CommonGiftMgr : GiftCounter<CommonGiftMgr>
 {
-    public void OpenCommonGiftDetail(Game.Data.GiftItemData gift, bool btnOpen) => FloatTips.FloatNotOpenYet();
+    protected override ShopTabEnum Tab => ShopTabEnum.CommonGift;
+
+    /// <summary>Those that can still be bought.</summary>
+    public List<GiftItemData> GetCommonGiftDatas() =>
+        GameData.I.GiftData.GetPeriodGiftDats(GiftTypeEnum.Common).FindAll(gift => !GameData.I.GiftData.CheckGiftLimitBuy(gift.CfgId));
+
+    public bool CheckCommonGiftAllBuy() => GetCommonGiftDatas() is [];
+
+    public bool GetCommonTabIsShow() => !CheckCommonGiftAllBuy();
+
+    /// <param name="btnOpen">Whether the pack can be bought there.</param>
+    public void OpenCommonGiftDetail(GiftItemData gift, bool btnOpen) =>
+        PopupManager.I.ShowPanel<UICommonGiftPop>(new UICommonGiftPopData { giftData = gift, showBtn = btnOpen });
 }

@@ -32,10 +32,13 @@ public sealed class GiftGameData : SessionIns<GiftGameData>
         foreach (var gift in GetPeriodGiftDats((GiftTypeEnum)giftType)) gifts.Remove(gift.CfgId);
     }
 
-    public void SetOffers(IEnumerable<GiftList> lists)
+    /// <returns>Those that weren't on offer before.</returns>
+    public List<GiftItemData> SetOffers(IEnumerable<GiftList> lists)
     {
+        var known = gifts.Keys.ToHashSet();
         gifts.Clear();
         foreach (var offer in lists.SelectMany(list => list.gifts)) UpdateGiftData(offer);
+        return [.. gifts.Values.Where(gift => !known.Contains(gift.CfgId))];
     }
 
     public GiftItemData UpdateGiftData(GiftInfo offer) => gifts[offer.id] = new(offer);
@@ -69,6 +72,29 @@ public sealed class GiftItemData(GiftInfo offer)
     /// <summary>What the first purchase adds.</summary>
     public int GetDiamondExtraCount() => offer.firstGift;
 
+    /// <summary>The packs of a group share a tab.</summary>
+    public int Group => Row?.Group ?? 0;
+
+    /// <summary>Whether it can't be bought now. A card can't while it lasts, and only the plain month card can be renewed.</summary>
+    public bool IsSoldOut => Type switch
+    {
+        GiftTypeEnum.Commerce => Logic.MonthCardMgr.I.GetHavaCard(Logic.MonthCardMgr.KindOfSupplies(offer.param1)),
+        GiftTypeEnum.Grow => Logic.GrouthFundMgr.I.IsBuyGrouthGift(),
+        _ => GiftGameData.I.CheckGiftLimitBuy(offer.id),
+    };
+
+    /// <summary>The former price, from the store's own; empty without one.</summary>
+    public string GetPercentPrice()
+    {
+        string price = GetPrice(), digits = string.Concat(price.Where(letter => char.IsAsciiDigit(letter) || letter == '.'));
+        return offer.percent > 0 && decimal.TryParse(digits, System.Globalization.CultureInfo.InvariantCulture, out decimal now)
+            ? price.Replace(digits, Math.Round(now * offer.percent / 100, 2).ToString("0.00", System.Globalization.CultureInfo.InvariantCulture))
+            : "";
+    }
+
+    /// <summary>False for what is always on offer.</summary>
+    public bool HasEnd => offer.BuyLimit > 0 && offer.buyType != OnceForAll;
+
     public int GetGiftParam1() => offer.param1;
     public int GetBuyLimit() => offer.BuyLimit;
     public int GetBuyCount() => offer.Bought;
@@ -82,9 +108,15 @@ public sealed class GiftItemData(GiftInfo offer)
     /// <summary>The first reward is the headline, which some pages show apart.</summary>
     public List<TypIDVal> GetReward(bool includeFirst) => includeFirst ? offer.giftShow : [.. offer.giftShow.Skip(1)];
 
-    public string GetPrice() => Logic.LPay.I.TryGetProductItem($"{offer.price}", out var product)
-        ? product.formattedPrice
-        : $"${CH<CR8GiftPrice>.I(offer.price)?.Dollar}";
+    /// <summary>What it is worth against its price, in percent.</summary>
+    public int RewardRoi => offer.rewardRoi;
+
+    public string GetPrice() => PriceOf($"{offer.price}");
+
+    /// <summary>As the store writes it; from the table while the store hasn't answered.</summary>
+    public static string PriceOf(string product) => Logic.LPay.I.TryGetProductItem(product, out var known)
+        ? known.formattedPrice
+        : $"${CH<CR8GiftPrice>.I(int.Parse(product))?.Dollar}";
 
     public bool IsLimitGift(int boughtEver) => offer.buyType switch
     {

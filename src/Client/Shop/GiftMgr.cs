@@ -5,12 +5,23 @@ namespace Logic;
 /// <summary>Keeps the packs as the server changes them, and starts their purchases.</summary>
 public sealed class GiftMgr : SessionIns<GiftMgr>
 {
-    static readonly Dictionary<GiftTypeEnum, ShopModuleEnum> Pages = new()
+    /// <summary>Where each kind is shown.</summary>
+    static readonly ILookup<GiftTypeEnum, ShopModuleEnum> Pages = new[]
     {
-        [GiftTypeEnum.Base] = ShopModuleEnum.Diamond,
-        [GiftTypeEnum.Daily] = ShopModuleEnum.DailyGift,
-        [GiftTypeEnum.Common] = ShopModuleEnum.Limited,
-    };
+        (GiftTypeEnum.Base, ShopModuleEnum.Diamond),
+        (GiftTypeEnum.Diamond, ShopModuleEnum.Recharge),
+        (GiftTypeEnum.Daily, ShopModuleEnum.DailyGift),
+        (GiftTypeEnum.MonthCard, ShopModuleEnum.MonthCard),
+        (GiftTypeEnum.Commerce, ShopModuleEnum.Commerce),
+        (GiftTypeEnum.Grow, ShopModuleEnum.GrowthFund),
+        (GiftTypeEnum.Icebreaking, ShopModuleEnum.Icebreaking),
+        (GiftTypeEnum.HeroGift, ShopModuleEnum.Icebreaking),
+        (GiftTypeEnum.Common, ShopModuleEnum.FlashSale),
+        (GiftTypeEnum.Common, ShopModuleEnum.Limited),
+        (GiftTypeEnum.Common, ShopModuleEnum.CommonGift),
+        (GiftTypeEnum.Skin, ShopModuleEnum.SceneGift),
+        (GiftTypeEnum.Skin, ShopModuleEnum.Castle),
+    }.ToLookup(page => page.Item1, page => page.Item2);
 
     bool isBuying;
 
@@ -19,7 +30,7 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
     public void InitData()
     {
         MessageMgr.RegisterMsg<GetGiftsInfoAck>(this, OnGifts);
-        MessageMgr.RegisterMsg<GiftsInfoNtf>(this, notice => ShowAll(notice.giftsMap.Values));
+        MessageMgr.RegisterMsg<GiftsInfoNtf>(this, OnOffers);
         MessageMgr.RegisterMsg<UpdateGiftNtf>(this, OnGiftChanged);
         MessageMgr.Send(new GetGiftsInfoReq());
     }
@@ -49,19 +60,40 @@ public sealed class GiftMgr : SessionIns<GiftMgr>
     void OnGifts(GetGiftsInfoAck answer)
     {
         Gifts.SetHistory(answer.boughtGifts);
-        ShowAll(answer.giftsMap.Values);
+        Gifts.SetOffers(answer.giftsMap.Values);
+        foreach (var window in answer.timeLimitGiftInfoList) PopGiftMgr.I.SyncData(window);
+        RefreshPages(Pages.Select(kind => kind.Key));
     }
 
-    static void ShowAll(IEnumerable<GiftList> offers)
+    /// <summary>A day has ended, or the player has reached something that brings new packs.</summary>
+    void OnOffers(GiftsInfoNtf notice)
     {
-        Gifts.SetOffers(offers);
-        foreach (var page in Pages.Values) EventMgr.FireEvent(TEventType.ShopModuleRefresh, page);
+        foreach (var gift in Gifts.SetOffers(notice.giftsMap.Values)) CountNew(gift.Type);
+        RefreshPages(Pages.Select(kind => kind.Key));
+    }
+
+    static void CountNew(GiftTypeEnum type)
+    {
+        switch (type)
+        {
+            case GiftTypeEnum.Icebreaking: IcebreakingMgr.I.SyncRedInfo(isAdd: true); break;
+            case GiftTypeEnum.HeroGift: HeroGiftMgr.I.SyncRedInfo(isAdd: true); break;
+            case GiftTypeEnum.Common: CommonGiftMgr.I.SyncRedInfo(isAdd: true); break;
+            case GiftTypeEnum.Skin: CastleGiftMgr.I.SyncRedInfo(isAdd: true); break;
+        }
+    }
+
+    static void RefreshPages(IEnumerable<GiftTypeEnum> kinds)
+    {
+        foreach (var page in kinds.SelectMany(kind => Pages[kind]).Distinct()) EventMgr.FireEvent(TEventType.ShopModuleRefresh, page);
+        UIMainPopup.I?.SetIceBtnShow();
     }
 
     void OnGiftChanged(UpdateGiftNtf notice)
     {
         if (notice.gift.Bought > 0) Gifts.AddPurchase(notice.gift.id);
         var gift = Gifts.UpdateGiftData(notice.gift);
-        if (Pages.TryGetValue(gift.Type, out var page)) EventMgr.FireEvent(TEventType.ShopModuleRefresh, page);
+        if (gift.Type == GiftTypeEnum.Vip) PopupManager.I.FindPopup<UIVip>()?.FlushVip();
+        RefreshPages([gift.Type]);
     }
 }

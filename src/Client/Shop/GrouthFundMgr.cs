@@ -1,7 +1,89 @@
+using Game.Data;
+
 namespace Logic;
 
-[Later("Shop")]
+/// <summary>How far a step of the growth fund is. Without the fund a step that was reached can't be claimed yet.</summary>
+public enum GiftStatusEnum { None, NoOpen, HasGot, CanGet, ReallyCanGet }
+
+/// <summary>The growth fund: what the player has bought and claimed of it.</summary>
 public sealed class GrouthFundMgr : SessionIns<GrouthFundMgr>
 {
-    public void GetGrowthGundInfo() { }
+    const int NotBought = -1;
+
+    readonly HashSet<int> claimed = [];
+
+    int grouthFunGiftId = NotBought;
+    int seenCount;
+
+    public void InitData()
+    {
+        MessageMgr.RegisterMsg<GrowthFundInfoAck>(this, OnInfo);
+        MessageMgr.RegisterMsg<UpdateGrowthFundNtf>(this, OnStep);
+        GetGrowthGundInfo();
+    }
+
+    public void GetGrowthGundInfo() => MessageMgr.Send(new GrowthFundInfoReq());
+
+    public bool IsBuyGrouthGift() => grouthFunGiftId != NotBought;
+
+    public List<CR8GrowthFund> GetGrouthFunDataLists() => [.. CH<CR8GrowthFund>.RawList().OrderBy(step => step.Id)];
+
+    public GiftStatusEnum GetStatus(CR8GrowthFund step) =>
+        claimed.Contains(step.Id) ? GiftStatusEnum.HasGot
+        : GameData.I.LevelData.CurrGameLevel <= step.Stage ? GiftStatusEnum.NoOpen
+        : IsBuyGrouthGift() ? GiftStatusEnum.ReallyCanGet
+        : GiftStatusEnum.CanGet;
+
+    /// <summary>The diamonds that wait, for who has the fund and for who hasn't.</summary>
+    public int GetFundDiamondCount() => Reached.Sum(step => step.Gem);
+
+    public void GetGrouthFund(int step) => MessageMgr.Send(new RecvGrowthFundReq { fundId = step });
+
+    public GiftItemData? GetGrouthFundGift() => GameData.I.GiftData.GetPeriodGiftDats(GiftTypeEnum.Grow).FirstOrDefault();
+
+    /// <summary>Whether there is anything to buy or to claim.</summary>
+    public bool IsInvalidFund() => GetGrouthFundGift() != null && !(IsBuyGrouthGift() && CH<CR8GrowthFund>.RawList().All(step => claimed.Contains(step.Id)));
+
+    /// <summary>Who has the fund sees a dot while a step waits; who hasn't, until he has looked.</summary>
+    public bool CheckRedNotify(out int redCount)
+    {
+        int waiting = Reached.Count();
+        redCount = IsInvalidFund() && (IsBuyGrouthGift() || waiting != seenCount) ? waiting : 0;
+        return redCount > 0;
+    }
+
+    /// <summary>The player has looked.</summary>
+    public void SyncRedInfo()
+    {
+        seenCount = Reached.Count();
+        EventMgr.FireEvent(TEventType.ShopRed, ShopTabEnum.GrowthFund);
+    }
+
+    public void OpenGrouthPop() => PopupManager.I.ShowPanel<UIGrouthPop>();
+
+    IEnumerable<CR8GrowthFund> Reached => CH<CR8GrowthFund>.RawList().Where(step => GetStatus(step) is GiftStatusEnum.CanGet or GiftStatusEnum.ReallyCanGet);
+
+    void OnInfo(GrowthFundInfoAck answer)
+    {
+        grouthFunGiftId = answer.id;
+        claimed.Clear();
+        foreach (var (step, isWaiting) in answer.rewards)
+            if (!isWaiting) claimed.Add(step);
+        Announce();
+    }
+
+    void OnStep(UpdateGrowthFundNtf notice)
+    {
+        if (notice.status)
+            claimed.Remove(notice.id);
+        else
+            claimed.Add(notice.id);
+        Announce();
+    }
+
+    static void Announce()
+    {
+        EventMgr.FireEvent(TEventType.ShopModuleRefresh, ShopModuleEnum.GrowthFund);
+        EventMgr.FireEvent(TEventType.ShopRed, ShopTabEnum.GrowthFund);
+    }
 }

@@ -1,7 +1,19 @@
+using Game.Data;
+
 namespace Logic;
 
-[Later("Shop")]
-public sealed class HeroGiftMgr : SessionIns<HeroGiftMgr>
+/// <summary>The heroes' packs, which follow when all first gifts are bought.</summary>
+public sealed class HeroGiftMgr : GiftCounter<HeroGiftMgr>
 {
-    public bool GetIsBuyHero() => false;
+    protected override ShopTabEnum Tab => ShopTabEnum.IceBreak;
+
+    static List<GiftItemData> Gifts => GameData.I.GiftData.GetPeriodGiftDats(GiftTypeEnum.HeroGift);
+
+    /// <summary>The one to buy next, or the last when all are bought.</summary>
+    public GiftItemData? GetHeroGiftItem() => Gifts.Find(gift => !GameData.I.GiftData.CheckGiftLimitBuy(gift.CfgId)) ?? Gifts.LastOrDefault();
+
+    public bool CheckHeroGift() => !IcebreakingMgr.I.CheckHasIceGift() && LSwitchMgr.I.IsFunctionOpen(SwitchConfig.SHOW_UI_SOP_HERO_GIFT)
+        && Gifts.Exists(gift => !GameData.I.GiftData.CheckGiftLimitBuy(gift.CfgId));
+
+    public bool GetIsBuyHero() => Gifts.FirstOrDefault() is { } first && GameData.I.GiftData.CheckIsBuyHistory(first.CfgId);
 }

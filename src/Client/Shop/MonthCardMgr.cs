@@ -1,8 +1,65 @@
+using Game.Data;
+
 namespace Logic;
 
-[Later("Shop")]
+/// <summary>The player's month and supply cards, and what each brings today.</summary>
 public sealed class MonthCardMgr : SessionIns<MonthCardMgr>
 {
-    public bool GetHavaCard(MonthCardEnum kind) => false;
-    public void OpenMonthCardPop(MonthCardEnum kind) => FloatTips.FloatNotOpenYet();
+    const int GrandReward = 3, SupplyReward = 6;
+
+    readonly Dictionary<MonthCardEnum, MonthCard> monthCardDic = [];
+
+    static long Now => GameTime.Time / 1000;
+
+    public void InitData()
+    {
+        monthCardDic.Clear();
+        MessageMgr.RegisterMsg<MonthCardNtf>(this, notice => OnCard(notice.cards, card => CH<CR8MonthCard>.I(card.id) is { } row ? (MonthCardEnum)row.Type : null));
+        MessageMgr.RegisterMsg<WeekCardNtf>(this, notice => OnCard(notice.cards, card => KindOfSupplies(card.id)));
+        MessageMgr.RegisterMsg<ReceiveMonthCardAck>(this, answer => OnClaimed(answer.errCode, answer.Goods, GrandReward));
+        MessageMgr.RegisterMsg<ReceieveWeekCardDailyRewardAck>(this, answer => OnClaimed(answer.errCode, answer.Goods, SupplyReward));
+    }
+
+    public static MonthCardEnum KindOfSupplies(int supplyId) => MonthCardEnum.Supplies + supplyId;
+
+    public MonthCard? GetMonthCardInfo(MonthCardEnum kind) => monthCardDic.GetValueOrDefault(kind);
+
+    public bool GetHavaCard(MonthCardEnum kind) => GetMonthCardInfo(kind) is { } card && card.invalidTime > Now;
+
+    /// <summary>Whether today's reward is taken. Days end at midnight UTC.</summary>
+    public bool IsGetReward(MonthCardEnum kind) =>
+        GetHavaCard(kind) && monthCardDic[kind].LastReceive == Now / TimeSpan.SecondsPerDay * TimeSpan.SecondsPerDay;
+
+    public bool CanClaim(MonthCardEnum kind) => GetHavaCard(kind) && !IsGetReward(kind);
+
+    /// <summary>Whole days.</summary>
+    public int GetMonthCardLeftDay(MonthCardEnum kind) => GetHavaCard(kind) ? (int)((monthCardDic[kind].invalidTime - Now) / TimeSpan.SecondsPerDay) : 0;
+
+    /// <summary>The pack that sells the card.</summary>
+    public GiftItemData? GetMonthCardGift(MonthCardEnum kind) =>
+        GameData.I.GiftData.GetPeriodGiftDats(GiftTypeEnum.MonthCard).Find(gift => CH<CR8MonthCard>.I(gift.GetGiftParam1())?.Type == (int)kind);
+
+    /// <summary>Takes the day's reward.</summary>
+    public void GetCardReward(int cardId) => MessageMgr.Send(new ReceiveMonthCardReq { cardId = cardId });
+
+    /// <inheritdoc cref="GetCardReward"/>
+    public void GetSupplies(int supplyId) => MessageMgr.Send(new ReceieveWeekCardDailyRewardReq { cardId = supplyId });
+
+    public void OpenMonthCardPop(MonthCardEnum kind) => PopupManager.I.ShowPanel<UIMonthCard>(new UIMonthCardPopData { cardEnum = kind });
+
+    void OnCard(List<MonthCard> cards, Func<MonthCard, MonthCardEnum?> kindOf)
+    {
+        if (cards is not [var card, ..] || kindOf(card) is not { } kind) return;
+
+        monthCardDic[kind] = card;
+        var module = kind < MonthCardEnum.Supplies ? ShopModuleEnum.MonthCard : ShopModuleEnum.Commerce;
+        EventMgr.FireEvent(TEventType.ShopRed, kind < MonthCardEnum.Supplies ? ShopTabEnum.MonthCard : ShopTabEnum.Commerce);
+        EventMgr.FireEvent(TEventType.ShopModuleRefresh, module);
+        EventMgr.FireEvent(TEventType.ShopModuleRefresh, ShopModuleEnum.AdShop);
+    }
+
+    static void OnClaimed(ErrCode err, List<TypIDVal> goods, int boxType)
+    {
+        if (err == ErrCode.ErrCodeSuccess && goods is not []) UIHelper.ShowReward(goods, boxType);
+    }
 }

@@ -1,7 +1,20 @@
+using Game.Config;
+using Game.Data;
+
 namespace Logic;
 
-[Later("Shop")]
+/// <summary>Packs that let the income of an absence count for longer.</summary>
 public sealed class OfflineGiftMgr : SessionIns<OfflineGiftMgr>
 {
-    public string GetOfflineMaxEarnings() => Game.Utils.ResourceUtils.GetResourceShowStr(LOfflineRevenue.I.offlineData.max);
+    const int SecondsPerHour = 3600, HoursWithoutAny = 24;
+
+    /// <summary>The hours that the bought packs add.</summary>
+    public int GetAllOfflineGiftTimes() => GameData.I.GiftData.GetPeriodGiftDats(GiftTypeEnum.OffLine)
+        .Where(gift => GameData.I.GiftData.CheckIsBuyHistory(gift.CfgId))
+        .Sum(gift => gift.GetGiftParam1() / SecondsPerHour);
+
+    public string GetOfflineEarnings() => $"{(int)(MetaConfig.idleMaxTime / SecondsPerHour)}";
+
+    public string GetOfflineMaxEarnings() =>
+        GetAllOfflineGiftTimes() is > 0 and var added ? $"{(int)(MetaConfig.idleMaxTime / SecondsPerHour) + added}" : $"{HoursWithoutAny}";
 }

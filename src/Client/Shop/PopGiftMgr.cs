@@ -1,12 +1,72 @@
+using Game.Data;
+using UI.Utils;
+
 namespace Logic;
 
-[Later("Shop")]
+/// <summary>Offers that open by themselves when something has just been unlocked, a second after the player turns to his city or army.</summary>
 public sealed class PopGiftMgr : SessionIns<PopGiftMgr>
 {
-    public bool hasPopGift() => false;
-    public bool CheckPopGiftShow(out Game.Data.GiftItemData? gift)
+    const float Pause = 1;
+
+    static readonly string[] QuietTabs = ["Skill", "Train"];
+
+    /// <summary>When each offer may be shown. Those without a record always may.</summary>
+    readonly Dictionary<int, GiftTimeLimitData> windows = [];
+
+    UIGiftPopupData? mPopData;
+    NTimer.Timer? mTimer;
+
+    public void InitData()
     {
-        gift = null;
-        return false;
+        MessageMgr.RegisterMsg<GiftTimeLimitDataNtf>(this, OnGiftPopNtf);
+        EventMgr.RegisterEvent(TEventType.OnSwitchMainUI, (string tab) => OnSwitchUI(tab), this);
     }
+
+    public List<CR8GiftPackage> getDataList() => [.. CH<CR8GiftPackage>.RawList().OrderBy(row => row.Priority)];
+
+    public void SyncData(GiftTimeLimitData window) => windows[window.id] = window;
+
+    public bool isValid(int id) =>
+        !windows.TryGetValue(id, out var window) || (GameTime.Time > window.start * 1000 && GameTime.Time < window.end * 1000);
+
+    /// <summary>Whether any of the offers can be bought now.</summary>
+    public bool hasPopGift() => UIGiftPopupPop.FindOffers() is not [];
+
+    /// <summary>The pack of the moment, if there is one.</summary>
+    public bool CheckPopGiftShow([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out GiftItemData? gift)
+    {
+        gift = CommonGiftMgr.I.GetCommonGiftDatas().Find(pack => pack.GetInvalidTime() > GameTime.Time);
+        UIMainPopup.I?.SetPopGiftTime(gift);
+        return gift != null;
+    }
+
+    protected override void OnSessionEnd() => NTimer.SafeDestroy(ref mTimer);
+
+    void OnGiftPopNtf(GiftTimeLimitDataNtf notice)
+    {
+        SyncData(notice.data);
+        mPopData = new() { PopId = notice.data.id };
+    }
+
+    void OnSwitchUI(string tab)
+    {
+        if (!QuietTabs.Contains(tab)) return;
+
+        mPopData ??= CheckUnlock();
+        if (mPopData != null && mTimer == null) NTimer.TickNoPool(ref mTimer, 1, Pause, Show);
+    }
+
+    void Show()
+    {
+        NTimer.SafeDestroy(ref mTimer);
+        if (mPopData == null || UIGuid.HaveWakeGuid()) return;
+
+        PopupManager.I.ShowPanel<UIGiftPopupPop>(mPopData);
+        mPopData = null;
+    }
+
+    /// <summary>Each offer shows itself once, when its own key has opened.</summary>
+    UIGiftPopupData? CheckUnlock() => getDataList().Find(package =>
+        package.UnlockId != 0 && MenuOepnUtils.CheckFuncIdOpenState(package.UnlockId, false) && AutoOpenMgr.I.SetPrefs(package.Id, 1, null) == 1)
+        is { } package ? new() { PopId = package.Id } : null;
 }

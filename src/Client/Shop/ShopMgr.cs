@@ -1,3 +1,4 @@
+using Guide;
 using UI.Utils;
 
 namespace Logic;
@@ -5,14 +6,49 @@ namespace Logic;
 /// <summary>The way into the shop's windows.</summary>
 public sealed class ShopMgr : SessionIns<ShopMgr>
 {
-    const string UnlockKey = "Unlock_Shop_1";
+    const string UnlockKey = "Unlock_Shop_1", OffersKey = "Enter_game_pop_up_gift";
+
+    Action<List<TypIDVal>>? makeRewardCallBack;
 
     public void InitData()
     {
+        MonthCardMgr.I.InitData();
         ItemStoreMgr.I.InitData();
         GiftMgr.I.InitData();
         TreasureMgr.I.InitData();
+        GrouthFundMgr.I.InitData();
+        PopGiftMgr.I.InitData();
         TreasureDetailMgr.I.InitData();
+        MessageMgr.RegisterMsg<MakeRewardAck>(this, OnMakeReward, silentRefusal: true);
+
+        // The server tells what the player holds when all of them listen.
+        MessageMgr.Send(new ShopReq());
+    }
+
+    /// <summary>Asks what is in a reward. Only the latest question is answered.</summary>
+    public void OnMakeRewardReq(int rewardId, Action<List<TypIDVal>> onAnswer)
+    {
+        makeRewardCallBack = onAnswer;
+        MessageMgr.Send(new MakeRewardReq { rewardId = rewardId });
+    }
+
+    public void ShowTreasureBoxPop(ShopItemData chest) => PopupManager.I.ShowPanel<UITreasurePop>(new UITreasurePopData { treasureData = chest });
+
+    /// <summary>Reads the tabs of a page from a row of <see cref="CR8Common"/>: "id,order,name,icon[,info];…", and after a "#" the info of all others.</summary>
+    public List<UITabData> ParseTabInfo(int rowId)
+    {
+        string[] halves = (CH<CR8Common>.I(rowId)?.Value ?? "").Split('#');
+        List<UITabData> tabs = [];
+        foreach (string entry in halves[0].Split(';', StringSplitOptions.RemoveEmptyEntries))
+        {
+            if (entry.Split(',') is not [var id, var order, var name, var icon, .. var info])
+            {
+                D.Error($"ui tab data is error: {rowId}");
+                break;
+            }
+            tabs.Add(new() { id = int.Parse(id), order = int.Parse(order), name = name, icon = icon, info = info.FirstOrDefault() ?? halves.ElementAtOrDefault(1) ?? "" });
+        }
+        return [.. tabs.OrderBy(tab => tab.order)];
     }
 
     public bool CheckCostEnough(VMData? price) => price?.Cfg != null && PlayerAssetsMgr.I.GetVMCount(price.Cfg.Id) >= price.Count;
@@ -56,5 +92,20 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
             PopupManager.I.ShowLayer<UIShopPop>(data);
     }
 
-    public void CheckLoginOpenPanel() { }
+    /// <summary>After a login, when the clouds have parted.</summary>
+    public void CheckLoginOpenPanel()
+    {
+        if (!GuideMgr.I.IsGuideDone || !MenuOepnUtils.CheckFuncOpenState(OffersKey)) return;
+
+        UIMainPopup.I?.FlushAdShopRedPoint();
+        AutoOpenMgr.I.AutoOpenLogic();
+    }
+
+    void OnMakeReward(MakeRewardAck answer)
+    {
+        if (answer.err != ErrCode.ErrCodeSuccess) return;
+
+        makeRewardCallBack?.Invoke(answer.assets);
+        makeRewardCallBack = null;
+    }
 }

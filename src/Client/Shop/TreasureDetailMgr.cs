@@ -2,10 +2,10 @@ namespace Logic;
 
 public enum TreasureTypeEnum { None, Wood, Silver, Gold, Crecruit, Arecruit }
 
-/// <summary>The odds of one kind of chest, in the order of their tables.</summary>
+/// <summary>The odds of one kind of chest, in their display order.</summary>
 /// <param name="TypeName">The text key of the tab.</param>
 public sealed record TreasureDetailData(
-    string TypeName, List<CR8ProbabilityTipsIcon> Icons, List<CR8ProbabilityTipsTotal> Totals, List<CR8ProbabilityTipsDetail> Details);
+    TreasureTypeEnum Type, string TypeName, List<CR8ProbabilityTipsIcon> Icons, List<CR8ProbabilityTipsTotal> Totals, List<CR8ProbabilityTipsDetail> Details);
 
 /// <summary>The odds of the chests, a tab for each kind.</summary>
 public sealed class TreasureDetailMgr : SessionIns<TreasureDetailMgr>
@@ -20,11 +20,13 @@ public sealed class TreasureDetailMgr : SessionIns<TreasureDetailMgr>
         detailDatas.Clear();
         foreach (var tab in CH<CR8ProbabilityTipsType>.RawList())
         {
-            detailDatas[(TreasureTypeEnum)tab.ProbabilityTipsType] = new(
+            var type = (TreasureTypeEnum)tab.ProbabilityTipsType;
+            detailDatas[type] = new(
+                type,
                 tab.TypeName,
-                [.. CH<CR8ProbabilityTipsIcon>.RawList().Where(row => row.GroupID == tab.GroupID)],
-                [.. CH<CR8ProbabilityTipsTotal>.RawList().Where(row => row.ProbabilityTipsID == tab.GroupID)],
-                [.. CH<CR8ProbabilityTipsDetail>.RawList().Where(row => row.ProbabilityTipsID == tab.GroupID)]);
+                [.. CH<CR8ProbabilityTipsIcon>.RawList().Where(row => row.GroupID == tab.GroupID).OrderBy(row => row.DisplayOrder)],
+                [.. CH<CR8ProbabilityTipsTotal>.RawList().Where(row => row.ProbabilityTipsID == tab.GroupID).OrderBy(row => row.DisplayOrder)],
+                [.. CH<CR8ProbabilityTipsDetail>.RawList().Where(row => row.ProbabilityTipsID == tab.GroupID).OrderBy(row => row.DisplayOrder)]);
         }
     }
 

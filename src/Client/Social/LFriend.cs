@@ -1,17 +1,158 @@
 namespace Logic;
 
-[Later("Social")]
+/// <summary>The player's friends, who wants to be one, and who is blocked: three lists as the server reports them, the latest first.</summary>
 public sealed class LFriend : SessionIns<LFriend>
 {
-    public void Init() { }
-    public List<BlackListItem> MyBlackList => [];
-    public IReadOnlyList<UnifyPlayerInfo> MyApplyList => [];
-    public bool IsFriend(long playerId) => false;
-    public bool IsApply(long playerId) => false;
-    public bool IsBlack(long playerId) => false;
-    public void AddFriend(long playerId) { }
-    public void DelFriend(long playerId) { }
-    public void MutePlayerReq(long playerId) { }
-    public void UnMutePlayerReq(long playerId) { }
-    public void VisitFriend(long playerId) { }
+    /// <summary>The requests that were answered, in the order in which the server will say so.</summary>
+    readonly Queue<long> answered = [];
+
+    public List<Friend> MyFriends { get; private set; } = [];
+    public List<FriendApply> MyApplyList { get; private set; } = [];
+    public List<BlackListItem> MyBlackList { get; private set; } = [];
+
+    public void Init()
+    {
+        MessageMgr.RegisterMsg<FriendsListAck>(this, answer => ShowFriends(answer.friendList));
+        MessageMgr.RegisterMsg<FriendApplyListAck>(this, answer => ShowRequests(answer.apply));
+        MessageMgr.RegisterMsg<PlayerChatBlockInfoListAck>(this, answer => ShowBlocked(answer.players));
+        MessageMgr.RegisterMsg<FriendNewAddNtf>(this, OnNewFriend);
+        MessageMgr.RegisterMsg<FriendNewApplyNtf>(this, OnNewRequest);
+        MessageMgr.RegisterMsg<FriendRemoveNtf>(this, notice => ShowFriends(MyFriends.FindAll(friend => friend.summary?.playerId != notice.targetId)));
+        MessageMgr.RegisterMsg<FriendApplyAck>(this, answer => Tell(answer.err, "CONTACTS_Requested2"));
+        MessageMgr.RegisterMsg<FriendApplyOptAck>(this, OnAnswered);
+        MessageMgr.RegisterMsg<FriendRemoveAck>(this, answer => Tell(answer.err, "CONTACTS_ContactRemoved"));
+        MessageMgr.RegisterMsg<PlayerQueryAck>(this, OnFound);
+        MessageMgr.RegisterMsg<PlayerChatBlockAck>(this, OnBlocked);
+        this.Forward<FriendVisitNtf>(TEventType.FriendVisitNtf);
+        answered.Clear();
+        GetData();
+    }
+
+    public void GetData()
+    {
+        MessageMgr.Send(new FriendsListReq());
+        MessageMgr.Send(new FriendApplyListReq());
+        MessageMgr.Send(new PlayerChatBlockInfoListReq());
+    }
+
+    public bool IsFriend(long playerId) => MyFriends.Exists(friend => friend.summary?.playerId == playerId);
+
+    /// <summary>He has asked to be a friend, and waits.</summary>
+    public bool IsApply(long playerId) => MyApplyList.Exists(request => request.summary?.playerId == playerId);
+
+    public bool IsBlack(long playerId) => MyBlackList.Exists(entry => entry.summary?.playerId == playerId);
+
+    /// <summary>Asks somebody to be a friend, or tells why that makes no sense.</summary>
+    public void AddFriend(long playerId)
+    {
+        string? problem =
+            MyFriends.Count >= MetaConfig.FriendMaxNum ? "CONTACTS_ContactList"
+            : IsFriend(playerId) ? "CONTACTS_addedplayer"
+            : IsApply(playerId) ? "CONTACTS_Requested"
+            : IsBlack(playerId) ? "CONTACTS_unblocking"
+            : null;
+        if (problem != null)
+            FloatTips.FloatKey(problem);
+        else if (playerId != LPlayer.I.PlayerID)
+            MessageMgr.Send(new FriendApplyReq { targetId = playerId });
+    }
+
+    public void FriendApplyOptReq(long playerId, RelationOpt answer)
+    {
+        answered.Enqueue(playerId);
+        MessageMgr.Send(new FriendApplyOptReq { opt = answer, targetId = playerId });
+    }
+
+    public void DelFriend(long playerId) => MessageMgr.Send(new FriendRemoveReq { targetId = playerId });
+
+    /// <summary>The player has written to a friend, who moves to the top of the list with that.</summary>
+    public void FriendUpdateContactReq(long playerId) => MessageMgr.Send(new FriendUpdateContactReq { targetId = playerId });
+
+    public void VisitFriend(long playerId)
+    {
+        if (IsFriend(playerId)) MessageMgr.Send(new FriendVisitReq { targetId = playerId });
+    }
+
+    public void MutePlayerReq(long playerId)
+    {
+        if (!IsBlack(playerId)) MessageMgr.Send(new PlayerChatBlockReq { targetId = playerId, action = ChatBlockAction.ChatBlockAdd });
+    }
+
+    public void UnMutePlayerReq(long playerId)
+    {
+        if (IsBlack(playerId)) MessageMgr.Send(new PlayerChatBlockReq { targetId = playerId, action = ChatBlockAction.ChatBlockRm });
+    }
+
+    void ShowFriends(IEnumerable<Friend> friends)
+    {
+        MyFriends = [.. friends.OrderByDescending(friend => friend.contactTime).ThenByDescending(friend => friend.timestamp)];
+        EventMgr.FireEvent(TEventType.FriendsListRefresh);
+    }
+
+    void ShowRequests(IEnumerable<FriendApply> requests)
+    {
+        MyApplyList = [.. requests.OrderByDescending(request => request.timestamp)];
+        EventMgr.FireEvent(TEventType.FriendApplyListRefresh);
+    }
+
+    void ShowBlocked(IEnumerable<BlackListItem> players)
+    {
+        MyBlackList = [.. players.OrderByDescending(player => player.summary?.playerId)];
+        ShowFriends(MyFriends.FindAll(friend => !IsBlack(friend.summary?.playerId ?? 0)));
+        EventMgr.FireEvent(TEventType.FriendBlackListRefresh);
+    }
+
+    void OnNewFriend(FriendNewAddNtf notice)
+    {
+        if (notice.friend is not { summary: { } player } friend || IsFriend(player.playerId)) return;
+
+        ShowFriends(MyFriends.Append(friend));
+    }
+
+    void OnNewRequest(FriendNewApplyNtf notice)
+    {
+        if (notice.apply is not { summary: { } player } request || IsApply(player.playerId)) return;
+
+        ShowRequests(MyApplyList.Append(request));
+    }
+
+    void OnAnswered(FriendApplyOptAck answer)
+    {
+        if (answered.TryDequeue(out long playerId) && answer.err == ErrCode.ErrCodeSuccess) DropRequest(playerId);
+    }
+
+    void OnFound(PlayerQueryAck answer)
+    {
+        if (answer is { err: ErrCode.ErrCodeSuccess, summary: { } player }) EventMgr.FireEvent(TEventType.FriendsSearchRefresh, player);
+    }
+
+    void OnBlocked(PlayerChatBlockAck answer)
+    {
+        if (answer.err != ErrCode.ErrCodeSuccess) return;
+
+        bool isBlocked = answer.action == ChatBlockAction.ChatBlockAdd;
+        if (isBlocked)
+        {
+            DropRequest(answer.targetId);
+            MessageMgr.Send(new PlayerChatBlockInfoListReq());
+        }
+        else
+        {
+            ShowBlocked(MyBlackList.FindAll(entry => entry.summary?.playerId != answer.targetId));
+            MessageMgr.Send(new FriendsListReq());
+        }
+
+        FloatTips.FloatKey(isBlocked ? "Player_Block_Success" : "Player_Block_Undo_Tips");
+    }
+
+    void DropRequest(long playerId)
+    {
+        if (IsApply(playerId)) ShowRequests(MyApplyList.FindAll(request => request.summary?.playerId != playerId));
+    }
+
+    /// <summary>A refusal has brought its own toast.</summary>
+    static void Tell(ErrCode err, string key)
+    {
+        if (err == ErrCode.ErrCodeSuccess) FloatTips.FloatKey(key);
+    }
 }

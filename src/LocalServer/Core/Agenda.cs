@@ -17,6 +17,9 @@ sealed class Agenda : IJsonOnDeserialized
     /// <summary>They wait for a program that knows them.</summary>
     readonly List<Entry> unknown = [];
 
+    /// <summary>When the first is due, in milliseconds; far away when there is none.</summary>
+    public long Next => entries is [var first, ..] ? first.Time : long.MaxValue;
+
     public bool IsDue(long now) => entries is [var first, ..] && first.Time <= now;
 
     public void Add(PlayerEvent happening, long time)

@@ -50,7 +50,10 @@ sealed class Player(World world, long id, Sections sections)
     /// <summary>Name and pictures.</summary>
     public UnifyPlayerHead Head => Section<UnifyPlayerHead>();
 
-    public bool HasDueWork => sections.Peek<Agenda>().IsDue(NowMilliseconds) && Now >= restsUntil;
+    public bool HasDueWork => NextDue <= NowMilliseconds && Now >= restsUntil;
+
+    /// <summary>When the next timed event is due, in milliseconds.</summary>
+    public long NextDue => sections.Peek<Agenda>().Next;
 
     /// <summary>The saved state of that class. Ask for it anew in each request: the asking is what gets it saved.</summary>
     public T Section<T>() where T : class, new() => sections.Get<T>(fresh => (fresh as IStartsWithPlayer)?.Start(this));
@@ -68,8 +71,10 @@ sealed class Player(World world, long id, Sections sections)
 
     public void RaiseDue()
     {
-        while (HasDueWork) Raise(Section<Agenda>().TakeFirst());
+        while (HasDueWork) RaiseNext();
     }
+
+    public void RaiseNext() => Raise(Section<Agenda>().TakeFirst());
 
     /// <summary>What is due couldn't be saved, and is tried again after a while.</summary>
     public void Rest() => restsUntil = Now + RestTime;

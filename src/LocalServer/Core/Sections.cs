@@ -32,6 +32,9 @@ sealed class Sections
     /// <summary>There is no file, or none that could be read.</summary>
     public bool IsNew => saved == "";
 
+    /// <summary>How often it was written, so that what follows from it need not be worked out again until then.</summary>
+    public int Writings { get; private set; }
+
     /// <summary>How often something was asked for that may be changed.</summary>
     public int Asked { get; private set; }
 
@@ -84,6 +87,7 @@ sealed class Sections
     {
         SavedFile.Commit(path);
         (saved, touched) = (prepared, false);
+        Writings++;
     }
 
     /// <exception cref="IOException">The disk is full, or the place can't be written.</exception>

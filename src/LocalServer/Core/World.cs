@@ -114,7 +114,8 @@ sealed class World
     {
         queue.TryTake(out var work, waitMilliseconds);
         Script.SendDelayed();
-        List<Turn> turns = [.. players.Values.Where(player => player.HasDueWork).Select(player => new Turn(player.RaiseDue) { Refuse = player.Rest })];
+        List<Turn> turns = [];
+        if (players.Values.Any(player => player.HasDueWork)) turns.Add(new Turn(RaiseDue) { Refuse = RestAll });
 
         if (Now >= nextSecond)
         {
@@ -141,6 +142,15 @@ sealed class World
 
         foreach (var close in closings) Guard(close);
         closings.Clear();
+    }
+
+    /// <summary>
+    /// Lets happen what is due, in the order of its times, whoever's it is: of two who were on their way to one place while the server was down,
+    /// the first still comes first.
+    /// </summary>
+    public void RaiseDue()
+    {
+        while (Players.Where(player => player.HasDueWork).MinBy(player => player.NextDue) is { } next) next.RaiseNext();
     }
 
     /// <summary>For all that leaves the server. It keeps its order, and waits until the work of this step is on the disk.</summary>
@@ -187,6 +197,11 @@ sealed class World
 
     /// <summary>The accounts come last: one that names a character has its file.</summary>
     IEnumerable<Sections> Files => players.Values.Select(player => player.Sections).Append(Chats).Append(Alliances).Append(Shared);
+
+    void RestAll()
+    {
+        foreach (var player in players.Values) player.Rest();
+    }
 
     /// <returns>False when it could not be saved. Then it has not happened, and nothing was said.</returns>
     bool Do(IReadOnlyList<Turn> turns)

@@ -94,7 +94,7 @@ sealed class CharacterFeature(World world, AuthFeature auth, NeighbourFeature ne
         }
 
         // What ended meanwhile is settled first and in silence: the client asks for everything anew.
-        player.RaiseDue();
+        world.RaiseDue();
         session.Enter(player);
         player.Speech.Language = client?.localLanguage ?? "";
         entry.LastLogin = player.NowSeconds;

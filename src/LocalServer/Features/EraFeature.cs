@@ -64,6 +64,15 @@ sealed class EraFeature(TableSet tables, AssetFeature assets)
         return new() { eraID = era.ID, giftID = request.giftID, eraInfo = Record(player) };
     }
 
+    public void OnPackBought(Player player, PackBought bought)
+    {
+        if ((GiftType)bought.Pack.Type != GiftType.Era) return;
+
+        int era = bought.Pack.Param1;
+        Reached(player).Find(reached => reached.ID == era)?.claimed.Add(bought.Pack.Id);
+        player.Send(new EraBuyGiftNtf { eraID = era, giftID = bought.Pack.Id, eraInfo = Record(player) });
+    }
+
     public void OnStageWon(Player player, StageWon won) => Announce(player);
     public void OnHeroJoined(Player player, HeroJoined joined) => Announce(player);
     public void OnHeroLevelled(Player player, HeroLevelled levelled) => Announce(player);

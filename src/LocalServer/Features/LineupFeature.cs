@@ -83,6 +83,15 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
         player.Schedule(new WoundsHeal(index, IsHalfTime: false), DateTimeOffset.FromUnixTimeMilliseconds(troop.HealedAt));
     }
 
+    /// <summary>In fights with other people a fifth of the fallen is dead, the others are wounded.</summary>
+    public void Suffer(Player player, Troop troop, double loss, long time)
+    {
+        const double deadShare = .2;
+        troop.Soldiers = troop.Soldiers.ToDictionary(kind => kind.Key, kind => kind.Value - (long)(deadShare * loss * kind.Value));
+        Wound(player, troop, loss, time);
+        Tell(player);
+    }
+
     public void OnHealing(Player player, WoundsHeal _) => Tell(player);
 
     public LineupEditAck SetHeroes(Player player, LineupEditReq request)
@@ -218,7 +227,7 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
         player.Lineups.Reserve += before - troop.SoldierCount;
     }
 
-    static List<HeroData> HeroesOf(Player player, Troop troop) => [.. troop.HeroIds.Select(player.Heroes.Find).OfType<HeroData>()];
+    public List<HeroData> HeroesOf(Player player, Troop troop) => [.. troop.HeroIds.Select(player.Heroes.Find).OfType<HeroData>()];
 
     Lineup Record(Player player, Troop troop, int index)
     {

@@ -140,9 +140,12 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
         if (row.TechCondition.Select(tables.Find<CR8Tech>).Any(needed => needed != null && techs.LevelOf(needed.Type) < needed.Level))
             return ErrCodeTechPreconditionLimit;
 
-        int open = Enumerable.Range(1, Queues).Count(queue => player.IsOpen($"Unlock_build_Queue{queue}"));
+        int open = Enumerable.Range(1, Queues).Select(queue => $"Unlock_build_Queue{queue}").Count(key => player.IsOpen(key) && HasVipLevel(player, key));
         return techs.Running.Count < open ? ErrCodeSuccess : ErrCodeTechResearchNumLimit;
     }
+
+    /// <summary>The value of such a key is the VIP level that it needs.</summary>
+    bool HasVipLevel(Player player, string key) => (tables.VipLevel(player.Vip.Points)?.Level ?? 0) >= tables.UnlockRule(key)!.Val;
 
     /// <summary>What has no price can't be bought.</summary>
     ErrCode PayDiamonds(Player player, List<int?> prices) =>

@@ -31,6 +31,9 @@ public static class CfgConst
     public const int GoldId = 11151001;
     public const int DiamondId = 11151002;
     public const int HeroExpId = 11151004;
+    public const int FoodId = 11151006;
+    public const int WoodId = 11151007;
+    public const int CrystalId = 11151008;
 }
 
 /// <summary>Rows of <see cref="CRss"/>.</summary>

@@ -125,5 +125,5 @@ public sealed partial class TableSet
     public static long Discounted(int price, float factor) => (long)((decimal)factor * price);
 
     /// <summary>The VIP level that so many points reach.</summary>
-    public CVipInfo VipLevel(long points) => All<CVipInfo>().Last(row => row.Exp <= points);
+    public CVipInfo? VipLevel(long points) => All<CVipInfo>().LastOrDefault(row => row.Exp <= points);
 }

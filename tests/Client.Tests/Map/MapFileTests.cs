@@ -3,6 +3,7 @@ using Skeln.Map;
 using Skeln.Map.config;
 using BlendTerrainLayerData = Skeln.Map.config.BlendTerrainLayerData;
 using BlendTerrainTileData = Skeln.Map.config.BlendTerrainTileData;
+using CircleBorderLayerData = Skeln.Map.config.CircleBorderLayerData;
 using LODLayerData = Skeln.Map.config.LODLayerData;
 using MapLayerData = Skeln.Map.config.MapLayerData;
 using ModelData = Skeln.Map.config.ModelData;

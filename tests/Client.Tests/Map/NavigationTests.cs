@@ -116,11 +116,25 @@ public class NavigationTests
         }
 
         Assert.InRange(found, 50, 300);
-        Assert.InRange(longest, 1, 2.2); // No way goes far about.
+        Assert.InRange(longest, 1, 3); // The farthest about is the way to a bridge.
 
         Vector2 Place() => new(2000 + 3200 * dice.NextSingle(), 2000 + 3200 * dice.NextSingle());
         float RimAt(Vector2 place) => toRim[IndexOf(place)];
         static int IndexOf(Vector2 place) => (int)MathF.Round(place.Y / LandSource.Cell) * LandSource.Side + (int)MathF.Round(place.X / LandSource.Cell);
+    }
+
+    [Fact]
+    public void A_river_is_crossed_on_its_bridge()
+    {
+        var ways = NaviMgr.Create(7200000, 7200000, MeshCfg.Read("NavMesh1.bytes", File.ReadAllBytes($"{Repo.Content}/{Folder}/{MapCoreDef.MAP_NAV_MESH_DATA_FILE_NAME}")));
+        var lines = SplineFile.Read(File.ReadAllBytes($"{Repo.Content}/{Folder}/{MapCoreDef.MAP_SPLINE_FILE_NAME}"));
+        var bridge = lines.Objects.First(line => line.TemplatePath.Contains("bridge")).Position;
+
+        var way = ways.Route(GeoUtils.Vector3ToCoord(bridge + new Vector3(-25, 0, 25)), GeoUtils.Vector3ToCoord(bridge + new Vector3(25, 0, 25)));
+
+        var bends = way.ConvertAll(GeoUtils.CoordToVector3);
+        Assert.True(bends.Count > 2);
+        Assert.Contains(bends, bend => Vector3.Distance(bend, bridge) < 7);
     }
 
     /// <summary>A number for each piece of ground that hangs together.</summary>

@@ -7,7 +7,7 @@ public class ObstacleTests
 {
     const string Folder = "Assets/Res/map/main";
 
-    /// <summary>And both are right: what lies well within one kind of ground in land.png is free or blocked as world.txt says.</summary>
+    /// <summary>And both are right: what lies well within one kind of ground in land.png is free as world.txt says, but for rivers and roads.</summary>
     [Fact]
     public void Client_and_server_agree_at_a_thousand_points_where_a_city_may_stand()
     {
@@ -17,7 +17,7 @@ public class ObstacleTests
         var land = new LandSource(plan, File.ReadAllBytes($"{Repo.Content}/{Folder}/{WorldPlan.LandFile}"));
         float[] toRim = land.Distances(ground => ground.CityMayStand);
         var dice = new Random(5);
-        int free = 0, clear = 0;
+        int free = 0, clear = 0, onLines = 0;
         for (int i = 0; i < 1000; i++)
         {
             float x = 1900 + 3400 * dice.NextSingle(), z = 1900 + 3400 * dice.NextSingle();
@@ -29,11 +29,13 @@ public class ObstacleTests
             if (MathF.Abs(distance) < 20) continue;
 
             clear++;
-            Assert.True(isFree == distance > 0, $"{x}, {z} lies {distance} within free ground");
+            Assert.True(distance > 0 || !isFree, $"{x}, {z} lies {distance} within free ground");
+            if (distance > 0 && !isFree) onLines++;
         }
 
         Assert.InRange(free, 300, 700);
         Assert.InRange(clear, 500, 1000);
+        Assert.InRange(onLines, 1, 40);
     }
 
     [Theory]

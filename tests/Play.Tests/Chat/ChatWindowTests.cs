@@ -1,3 +1,4 @@
+using DeepUI;
 using Logic;
 using UI;
 
@@ -17,7 +18,11 @@ public sealed class ChatWindowTests
         OpenChat(game);
         Tour.Add("chat-world");
 
-        game.Type(Input, "Hello all");
+        game.Type(Input, "Hello all 😀 ");
+        game.Click(Middle + "cont_input/btn_smiley");
+        game.Seconds(1);
+        game.Click(game.All("emojiIconItem(Clone)")[17]);
+        Tour.Add("chat-emoji");
         game.Click(Send);
         game.Within(40, () => World.SkipWhile(line => !line.isSelfSend).Count() >= 3);
 
@@ -25,6 +30,39 @@ public sealed class ChatWindowTests
         game.Seconds(1);
         Tour.Add("chat-answered");
     }, window: true);
+
+    [Fact]
+    public void Somebody_wants_to_be_a_friend_and_answers_in_private() => Play.AtStage(16, game =>
+    {
+        OpenChat(game);
+        game.Within(200, () => LFriend.I.MyApplyList is [_]);
+        string name = LFriend.I.MyApplyList[0].summary.head.name;
+        PopupManager.I.ShowPanel<UIFriendList>();
+        game.Within(10, () => game.IsShown("Root/List/Viewport/Content/Member(Clone)/btnAgreen"));
+        game.Seconds(1);
+        Tour.Add("friends");
+
+        game.Click("btnAgreen");
+        game.Within(10, () => LFriend.I.MyFriends is [_]);
+        game.Seconds(1);
+        game.Click("btnChat");
+        game.Within(10, () => game.IsShown(Send));
+        game.Seconds(1);
+        game.Type(Input, "Are you there?");
+        game.Click(Send);
+
+        game.Within(60, () => Private.Count >= 2);
+        game.Seconds(1);
+        Tour.Add("chat-private");
+        Assert.Equal((true, false), (Private[0].isSelfSend, Private[1].isSelfSend));
+        Assert.Contains(name, game.Text(Middle + "PrivateChatCanvas/Top/mName"));
+
+        game.Click("btnBack");
+        game.Seconds(1);
+        Tour.Add("chat-talks");
+    }, window: true);
+
+    static IReadOnlyList<WrapedMessage> Private => LChatMessageMgr.I.GetChannelRecord(LChatRoomMgr.I.GetCustomRoom().FirstOrDefault()?.roomName ?? "");
 
     /// <summary>From the strip on the main screen, and through the question for a name.</summary>
     static void OpenChat(PlayDriver game)

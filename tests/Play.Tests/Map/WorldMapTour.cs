@@ -4,6 +4,8 @@ namespace Play.Tests;
 
 public class WorldMapTour
 {
+    static readonly Vector2 bridge = new(3170, 2900);
+
     [Fact]
     public void Every_level_shows_the_same_place_from_further_away() => WorldMap.Run(map =>
     {
@@ -37,5 +39,15 @@ public class WorldMapTour
         map.Game.Frames(2);
         Assert.True(map.Map.data.globalObstacleManager.IsGlobalObstaclesVisible);
         Tour.Add("map-blocked-ground");
+    }, window: true);
+
+    [Fact]
+    public void A_road_crosses_a_river_at_every_level() => WorldMap.Run(map =>
+    {
+        foreach (float height in (float[])[40, 130, 390, 800])
+        {
+            map.GoTo(bridge.X, bridge.Y, height);
+            Tour.Add($"map-bridge-{height:000}");
+        }
     }, window: true);
 }

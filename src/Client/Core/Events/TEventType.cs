@@ -348,8 +348,11 @@ public enum TEventType
 
     // Favourites, friends and help
     [Carries<long, List<UnionMessageBoard>>] GetUnionMessageAck, // whose board it is
-    CoordsFavoritesAck, CoordsFavoritesMarkAck, CoordsFavoritesDelAck, FriendsSearchRefresh, FriendsListRefresh,
-    FriendApplyListRefresh, FriendBlackListRefresh, FriendVisitNtf, CostSpeedUpPointAck,
+    CoordsFavoritesAck, CoordsFavoritesMarkAck, CoordsFavoritesDelAck,
+    [Carries<PlayerSummary>] FriendsSearchRefresh,
+    FriendsListRefresh, FriendApplyListRefresh, FriendBlackListRefresh,
+    [Carries<FriendVisitNtf>] FriendVisitNtf,
+    CostSpeedUpPointAck,
     [Carries<bool>] UnionHelpApplyAck, // whether neighbours have been asked
     UnionHelpAck, UnionHelpListAck,
     UnionHelpNtf, UnionHelpDelNtf, UnionHelpStateChange, UnionHelpCountAck,

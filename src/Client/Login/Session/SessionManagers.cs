@@ -43,6 +43,7 @@ static class SessionManagers
         BuffMgr.I.Init();
         LRecon.I.Init();
         LSocial.Init();
+        LKorvNews.I.Init();
         AllianceTechMgr.I.InitData();
         AllianceMobilizeMgr.I.InitData();
         SubShopMgr.I.InitData();

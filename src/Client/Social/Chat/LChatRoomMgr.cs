@@ -33,7 +33,7 @@ public sealed partial class LChatRoomMgr : SessionIns<LChatRoomMgr>
     {
         MessageMgr.RegisterMsg<ChatRoomNtf>(this, OnChatRoomNtf);
         MessageMgr.RegisterMsg<ChatRoomDelNtf>(this, OnChatRoomDelNtf);
-        MessageMgr.RegisterMsg<GetAllUnionChatRoomsAck>(this, OnGetAllUnionRooms);
+        MessageMgr.RegisterMsg<GetAllUnionChatRoomsAck>(this, OnGetAllUnionRooms, silentRefusal: true);
         MessageMgr.RegisterMsg<CrossChatRoomNtf>(this, notice => RefreshCrossServerChatRoom(notice.roomName));
         MessageMgr.RegisterMsg<GetCrossChatRoomAck>(this, OnGetCrossChatRoomAck);
         ForwardAnswers();

@@ -152,7 +152,7 @@ public sealed class UIMainChatMsg : UIBase
         {
             CurrentTabKey = hud.GetMainUICurrState(),
             CurrChatTab = tab,
-            privateChatTarget = tab == ChatTabs.PrivateChat ? room!.GetTarget() : null,
+            privateChatTarget = tab == ChatTabs.PrivateChat && room!.GetTarget() is { } partner ? UIChat.PrivateChatData.Of(partner) : null,
         });
         hud.CloseMenu();
     }

@@ -24,6 +24,18 @@ static class ChatAddress
 
     public static string RoomOf(string name) => RoomPrefix + name + Rooms;
 
+    public static string OfAlliance(long id) => RoomOf($"union|{id}");
+
+    /// <summary>The alliance to which a room belongs; 0 for any other.</summary>
+    public static long AllianceOf(string room)
+    {
+        const string Start = RoomPrefix + "union|";
+        return room.StartsWith(Start, StringComparison.OrdinalIgnoreCase) && long.TryParse(room.Split('@')[0][Start.Length..], out long id) ? id : 0;
+    }
+
+    /// <summary>Some programs write addresses in small letters.</summary>
+    public static bool IsSame(string address, string other) => address.Equals(other, StringComparison.OrdinalIgnoreCase);
+
     public static bool IsRoom(string address) => address.EndsWith(Rooms, StringComparison.OrdinalIgnoreCase);
 
     /// <summary>The player of an account, given with or without the domain; 0 for anything else.</summary>

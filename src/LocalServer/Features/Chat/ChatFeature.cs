@@ -23,6 +23,9 @@ sealed record ChatGuest(long PlayerId, string Address, Action<XElement> Send)
 /// <summary>A neighbour has something to say to this player about now.</summary>
 sealed record NeighbourSpeaks : PlayerEvent;
 
+/// <summary>The player is in the chat for the first time.</summary>
+sealed record CameToChat : PlayerEvent;
+
 /// <summary>The chat service: who is there and who hears whom. It speaks only that part of the protocol which clients need, and refuses the rest.</summary>
 sealed class ChatFeature(World world, SignInFeature signIn, ChatRoomFeature rooms, ChatArchiveFeature archive, MuteFeature mutes)
 {
@@ -98,7 +101,8 @@ sealed class ChatFeature(World world, SignInFeature signIn, ChatRoomFeature room
 
     void Deliver(string talk, ChatLine line, ChatGuest guest)
     {
-        bool isBlocked = !ChatAddress.IsRoom(talk) && guest.UsesBlockList && mutes.IsBlocked(guest.PlayerId, line.Speaker);
+        bool isBlocked = !ChatAddress.IsRoom(talk)
+            && (world.FindPlayer(guest.PlayerId)!.HasBlocked(line.Speaker) || (guest.UsesBlockList && mutes.IsBlocked(guest.PlayerId, line.Speaker)));
         if (!isBlocked) guest.Send(line.ToStanza(talk, guest.Address));
     }
 
@@ -107,6 +111,7 @@ sealed class ChatFeature(World world, SignInFeature signIn, ChatRoomFeature room
         if (player.Speech.IsWelcomed || !player.IsOpen("UnlockChatBtn")) return;
 
         player.Speech.IsWelcomed = true;
+        player.Raise(new CameToChat());
         archive.Welcome(ChatAddress.World, player.Id);
         AwaitNeighbours(player.Id);
     }
@@ -121,6 +126,8 @@ sealed class ChatFeature(World world, SignInFeature signIn, ChatRoomFeature room
             .DefaultIfEmpty(long.MaxValue).Min();
         if (next < long.MaxValue) player.Schedule(new NeighbourSpeaks(), DateTimeOffset.FromUnixTimeMilliseconds(next));
     }
+
+    public void OnRoomLeft(Player player, RoomLeft left) => PutOut(player.Id, left.Room);
 
     /// <summary>The player no longer belongs there. His client asks to come back, and is refused.</summary>
     public void PutOut(long playerId, string room)
@@ -189,7 +196,10 @@ sealed class ChatFeature(World world, SignInFeature signIn, ChatRoomFeature room
     {
         if (stanza.Type == "groupchat" ? !guest.Rooms.Contains(to) : ChatAddress.PlayerOf(to) == 0) return stanza.ToError("item-not-found");
         if (ChatLine.Read(stanza).Speaker != guest.PlayerId) return stanza.ToError("forbidden");
-        return mutes.IsMuted(guest.PlayerId) ? stanza.ToError("not-allowed", "The player is muted.", Muted) : null;
+        if (mutes.IsMuted(guest.PlayerId)) return stanza.ToError("not-allowed", "The player is muted.", Muted);
+
+        bool isPaid = !ChatAddress.IsSame(to, ChatAddress.CrossServer) || CrossChatFeature.TrySend(world.FindPlayer(guest.PlayerId)!);
+        return isPaid ? null : stanza.ToError("payment-required");
     }
 
     void Answer(ChatGuest guest, XElement question)

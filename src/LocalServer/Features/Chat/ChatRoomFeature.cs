@@ -1,26 +1,228 @@
+using Game.Config;
+
 namespace LocalServer;
 
-/// <summary>Which rooms there are, and who belongs into them.</summary>
-sealed class ChatRoomFeature
+/// <summary>Which rooms there are, and who belongs into them. World is everybody's, an alliance has one, and players open rooms of their own.</summary>
+sealed class ChatRoomFeature(World world, PeopleFeature people)
 {
-    public GetAllUnionChatRoomsAck ListAlliance(Player player, GetAllUnionChatRoomsReq request) => new();
+    const int LongestTitle = 20;
 
-    public GetCrossChatRoomAck FindCrossServer(Player player, GetCrossChatRoomReq request) => new() { roomName = ChatAddress.CrossServer };
+    const string CrossServerKey = "CrossServeOpen";
+
+    PrivateRooms Rooms => world.Chats.Get<PrivateRooms>();
+
+    public GetAllUnionChatRoomsAck ListAlliance(Player player, GetAllUnionChatRoomsReq request) => new()
+    {
+        ChatRooms = AllianceOf(player) is > 0 and var id ? [ToNotice(id)] : [],
+    };
+
+    public GetCrossChatRoomAck FindCrossServer(Player player, GetCrossChatRoomReq request) => new()
+    {
+        roomName = player.IsOpen(CrossServerKey) ? ChatAddress.CrossServer : "",
+    };
 
     /// <summary>By which others write to the player in private.</summary>
     public void OnDescribing(Player player, Describing describing) => describing.Info.unifyInfo.chatAccount = ChatAddress.OfPlayer(player.Id);
 
-    public void OnLoggedIn(Player player, LoggedIn _) => player.Send(new ChatRoomNtf
+    public void OnLoggedIn(Player player, LoggedIn _)
     {
-        rooms =
-        [
-            new() { roomName = ChatAddress.World, groupType = "server" },
-            new() { roomName = ChatAddress.CrossServer, groupType = "cross_server" },
-        ],
-    });
+        var notice = new ChatRoomNtf { rooms = [new() { roomName = ChatAddress.World, groupType = "server" }] };
+        if (player.IsOpen(CrossServerKey)) notice.rooms.Add(new() { roomName = ChatAddress.CrossServer, groupType = "cross_server" });
+        if (AllianceOf(player) is > 0 and var id) notice.rooms.Add(ToNotice(id));
+        notice.rooms.AddRange(Rooms.Of(player.Id).Select(ToNotice));
+        player.Send(notice);
+    }
 
-    public bool IsMember(long playerId, string room) =>
-        room.Equals(ChatAddress.World, StringComparison.OrdinalIgnoreCase) || room.Equals(ChatAddress.CrossServer, StringComparison.OrdinalIgnoreCase);
+    public void OnStageWon(Player player, StageWon _)
+    {
+        if (player.IsOpen(CrossServerKey)) player.Send(new CrossChatRoomNtf { roomName = ChatAddress.CrossServer });
+    }
 
-    public IEnumerable<long> MembersOf(string room) => [];
+    /// <summary>Two people have one room, whoever of them asks for it.</summary>
+    public CreateChatRoomAck Create(Player player, CreateChatRoomReq request)
+    {
+        List<long> members = [player.Id, .. request.memberIDs.Where(id => id != player.Id && MayInvite(player, id)).Distinct()];
+        if (members.Count == 1) return new() { errCode = request.memberIDs.Contains(player.Id) ? ErrCodeChatRoomPrivatSelf : ErrCodeFriendInBlackList };
+
+        var room = members.Count == 2 && request.title == "" ? Rooms.OfTwo(player.Id, members[1]) : null;
+        if (room == null && Rooms.Of(player.Id).Count() >= MetaConfig.PrivateChatCreateChatroomCntLimit) return new() { errCode = ErrCodeReachMaxChatRoomNum };
+
+        room ??= Rooms.Open(player.Id, Shorten(request.title), world.Now.ToUnixTimeSeconds(), members);
+        Tell(room);
+        return new() { room = ToNotice(room) };
+    }
+
+    public InviteChatRoomMemberAck Invite(Player player, InviteChatRoomMemberReq request)
+    {
+        if (FindOwn(player, request.roomName) is not { } room) return new() { errCode = ErrCodeConditionFailed, roomName = request.roomName };
+
+        room.Members.AddRange(request.memberIDs.Distinct().Where(id => !room.Members.Contains(id) && MayInvite(player, id)));
+        Tell(room);
+        return new() { roomName = request.roomName };
+    }
+
+    public KickChatRoomMemberAck Kick(Player player, KickChatRoomMemberReq request)
+    {
+        if (FindOwn(player, request.roomName) is not { } room || room.Owner != player.Id) return new() { errCode = ErrCodeConditionFailed, roomName = request.roomName };
+
+        foreach (long id in request.memberIDs.Where(id => id != player.Id)) Leave(room, id);
+        Tell(room);
+        return new() { roomName = request.roomName };
+    }
+
+    public ChatRoomChangeNameAck Rename(Player player, ChatRoomChangeNameReq request)
+    {
+        bool isFit = request.roomTitle.Length is > 0 and <= LongestTitle && request.roomTitle.All(char.IsLetterOrDigit);
+        if (FindOwn(player, request.roomName) is not { } room || !isFit) return new() { errCode = ErrCodeConditionFailed };
+
+        room.Title = request.roomTitle;
+        Tell(room);
+        return new();
+    }
+
+    public ChatRoomMemberLeaveAck Leave(Player player, ChatRoomMemberLeaveReq request)
+    {
+        if (FindOwn(player, request.roomName) is not { } room) return new() { errCode = ErrCodeConditionFailed };
+
+        Leave(room, player.Id);
+        Tell(room);
+        return new();
+    }
+
+    /// <summary>The owner closes the room, and so does either of two. For anybody else it is a leaving.</summary>
+    public DeleteChatRoomAck Delete(Player player, DeleteChatRoomReq request)
+    {
+        if (FindOwn(player, request.roomName) is not { } room) return new() { errCode = ErrCodeConditionFailed };
+
+        bool closes = room.Owner == player.Id || room.Members.Count <= 2;
+        foreach (long id in closes ? room.Members.ToArray() : [player.Id]) Leave(room, id);
+        Tell(room);
+        return new();
+    }
+
+    public GetChatRoomPlayerInfoAck ListMembers(Player player, GetChatRoomPlayerInfoReq request) => FindOwn(player, request.roomName) is { } room
+        ? new() { infos = [.. room.Members.Select(people.FindPerson).OfType<Person>().Select(person => person.Info)] }
+        : new() { errCode = ErrCodeConditionFailed };
+
+    public PinMessageAck Pin(Player player, PinMessageReq request)
+    {
+        if (FindOwn(player, request.roomName) is not { } room || room.Owner != player.Id) return new() { errCode = ErrCodeConditionFailed };
+
+        room.Pinned = request.pinedMessage;
+        foreach (var member in PlayersIn(room)) member.Send(new PinMessageNtf { RoomName = room.Address, PinedMessage = room.Pinned });
+        return new();
+    }
+
+    public UnPinMessageAck Unpin(Player player, UnPinMessageReq request)
+    {
+        if (FindOwn(player, request.roomName) is not { } room || room.Owner != player.Id) return new() { errCode = ErrCodeConditionFailed };
+
+        room.Pinned = "";
+        foreach (var member in PlayersIn(room)) member.Send(new UnPinMessageNtf { RoomName = room.Address });
+        return new();
+    }
+
+    public bool IsMember(long playerId, string room)
+    {
+        if (ChatAddress.IsSame(room, ChatAddress.World)) return true;
+        if (world.TryFindPlayer(playerId) is not { } player) return false;
+        if (ChatAddress.IsSame(room, ChatAddress.CrossServer)) return player.IsOpen(CrossServerKey);
+        if (AllianceOf(player) is > 0 and var id && ChatAddress.IsSame(room, ChatAddress.OfAlliance(id))) return true;
+
+        return Rooms.Find(room)?.Members.Contains(playerId) == true;
+    }
+
+    public IEnumerable<long> MembersOf(string room) => Rooms.Find(room)?.Members ?? [];
+
+    static long AllianceOf(Player player) => player.Describe().unifyInfo.unionID;
+
+    PrivateRoom? FindOwn(Player player, string address) => Rooms.Find(address) is { } room && room.Members.Contains(player.Id) ? room : null;
+
+    /// <summary>Nobody is drawn into a room by somebody whom he has blocked.</summary>
+    bool MayInvite(Player player, long id) => people.FindPerson(id) is { } other && other.Player?.HasBlocked(player.Id) != true;
+
+    void Leave(PrivateRoom room, long id)
+    {
+        room.Members.Remove(id);
+        if (world.TryFindPlayer(id) is not { } player) return;
+
+        player.Send(new ChatRoomDelNtf { roomName = room.Address });
+        player.Raise(new RoomLeft(room.Address));
+    }
+
+    /// <summary>All members learn what the room is like now. One without players is gone, and one without its owner gets another.</summary>
+    void Tell(PrivateRoom room)
+    {
+        var players = PlayersIn(room);
+        if (players is [])
+        {
+            Rooms.All.Remove(room);
+            return;
+        }
+
+        if (!room.Members.Contains(room.Owner)) room.Owner = players[0].Id;
+        foreach (var member in players) member.Send(new ChatRoomNtf { rooms = [ToNotice(room)] });
+    }
+
+    Player[] PlayersIn(PrivateRoom room) => [.. room.Members.Select(world.TryFindPlayer).OfType<Player>()];
+
+    static string Shorten(string title) => title.Length <= LongestTitle ? title : title[..LongestTitle];
+
+    static ChatRoom ToNotice(long allianceId) => new() { roomName = ChatAddress.OfAlliance(allianceId), groupType = "union" };
+
+    ChatRoom ToNotice(PrivateRoom room) => new()
+    {
+        roomName = room.Address,
+        title = room.Title,
+        isCustom = true,
+        groupType = "custom",
+        pinedMessage = room.Pinned,
+        CustomOwnerID = room.Owner,
+        CustomMemberCount = room.Members.Count,
+        CreateTime = room.Created,
+        members = [.. room.Members.Select(people.FindPerson).OfType<Person>().Select(person => person.Summary)],
+    };
+}
+
+/// <summary>The player belongs into that room no more.</summary>
+sealed record RoomLeft(string Room) : PlayerEvent;
+
+/// <summary>A room that players have opened for themselves.</summary>
+sealed class PrivateRoom
+{
+    public int Number { get; set; }
+    public string Title { get; set; } = "";
+    public long Owner { get; set; }
+
+    /// <summary>In seconds.</summary>
+    public long Created { get; set; }
+
+    /// <summary>Players and neighbours.</summary>
+    public List<long> Members { get; set; } = [];
+
+    /// <summary>The line that stands above all others, as clients write it; empty without one.</summary>
+    public string Pinned { get; set; } = "";
+
+    public string Address => ChatAddress.RoomOf($"custom|{Number}");
+}
+
+sealed class PrivateRooms
+{
+    public List<PrivateRoom> All { get; set; } = [];
+
+    /// <summary>No number is given twice, since clients keep lines by the room's address.</summary>
+    public int Last { get; set; }
+
+    public IEnumerable<PrivateRoom> Of(long personId) => All.Where(room => room.Members.Contains(personId));
+
+    public PrivateRoom? Find(string address) => All.Find(room => ChatAddress.IsSame(room.Address, address));
+
+    public PrivateRoom? OfTwo(long one, long other) => All.Find(room => room.Members.Count == 2 && room.Members.Contains(one) && room.Members.Contains(other));
+
+    public PrivateRoom Open(long owner, string title, long created, List<long> members)
+    {
+        var room = new PrivateRoom { Number = ++Last, Owner = owner, Title = title, Created = created, Members = members };
+        All.Add(room);
+        return room;
+    }
 }

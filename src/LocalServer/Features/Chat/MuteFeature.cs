@@ -1,10 +1,11 @@
 using System.Xml.Linq;
+using Game.Config;
 using Net.Xmpp;
 
 namespace LocalServer;
 
 /// <summary>Reports, the silence that follows from them, and whom each player blocks.</summary>
-sealed class MuteFeature(World world)
+sealed class MuteFeature(World world, PeopleFeature people)
 {
     /// <summary>So many players must report somebody, which two windows of one player never are.</summary>
     const int ReportsToMute = 5;
@@ -21,6 +22,24 @@ sealed class MuteFeature(World world)
     public PlayerMuteRecordAck ListReported(Player player, PlayerMuteRecordReq request) => new() { players = [.. player.Reports.Reported] };
 
     public PlayerMuteStatusAck TellMute(Player player, PlayerMuteStatusReq request) => new() { unmuteTime = player.Reports.MutedUntil };
+
+    public PlayerChatBlockAck Block(Player player, PlayerChatBlockReq request)
+    {
+        var blocked = player.BlockList.Players;
+        var err =
+            request.action == ChatBlockAction.ChatBlockRm ? blocked.Remove(request.targetId) ? ErrCodeSuccess : ErrCodePlayerNotBlocked
+            : request.targetId == player.Id || people.FindPerson(request.targetId) == null ? ErrCodeWrongParam
+            : blocked.Count >= MetaConfig.MaxBlockPlayerNum ? ErrCodePlayerBlockMax
+            : blocked.Add(request.targetId) ? ErrCodeSuccess : ErrCodePlayerBlockAlready;
+        return new() { err = err, action = request.action, targetId = request.targetId };
+    }
+
+    public PlayerChatBlockListAck ListBlocked(Player player, PlayerChatBlockListReq request) => new() { players = [.. player.BlockList.Players] };
+
+    public PlayerChatBlockInfoListAck ListBlocked(Player player, PlayerChatBlockInfoListReq request) => new()
+    {
+        players = [.. player.BlockList.Players.Select(people.FindPerson).OfType<Person>().Select(person => new BlackListItem { summary = person.Summary })],
+    };
 
     public bool IsMuted(long playerId) => world.TryFindPlayer(playerId) is { } player && player.NowMilliseconds < player.Reports.MutedUntil;
 
@@ -81,6 +100,9 @@ sealed class Reports
 
 sealed class BlockList
 {
+    public HashSet<long> Players { get; } = [];
+
+    /// <summary>What the player's client has told the chat service itself.</summary>
     public List<string> Addresses { get; } = [];
 }
 
@@ -90,5 +112,6 @@ static class MuteSections
     {
         public Reports Reports => player.Section<Reports>();
         public BlockList BlockList => player.Section<BlockList>();
+        public bool HasBlocked(long personId) => player.BlockList.Players.Contains(personId);
     }
 }

@@ -52,10 +52,11 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours)
     /// <summary>Decides whether and how a player's line is answered.</summary>
     public ChatLine Consider(string talk, IReadOnlyList<ChatLine> said, ChatLine line, string text)
     {
+        bool isPrivate = IsPrivate(talk);
         int answers =
-            !ChatAddress.IsRoom(talk) ? NeighbourIn(talk) == null ? 0 : 1
-            : talk != ChatAddress.World ? 0
+            SpeakersIn(talk) is [] || talk == ChatAddress.CrossServer ? 0
             : said.Any(other => other.Speaker != line.Speaker && line.Time - other.Time < TalkOfPlayers) ? 0
+            : isPrivate ? 1
             : said.All(earlier => earlier.Speaker != line.Speaker || earlier.Mood == Mood.Newcomer) ? 2
             : said.Any(earlier => earlier.Answers > 0 && line.Time - earlier.Time < AnswersApart) ? 0
             : world.Random.Next(3) == 0 ? 1 : 0;
@@ -64,14 +65,19 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours)
         {
             Answers = answers,
             AnswersBefore = said is [.., var last] ? last.AnswersBefore + last.Answers : 0,
-            Mood = mood == Mood.Rest && !ChatAddress.IsRoom(talk) ? Mood.Private : mood,
+            Mood = mood == Mood.Rest && isPrivate ? Mood.Private : mood,
         };
     }
 
     IEnumerable<Remark> SmallTalk(string talk, long after, long until)
     {
-        string? occasion = talk == ChatAddress.World ? "world" : talk == ChatAddress.CrossServer ? "cross" : null;
-        if (occasion == null) yield break;
+        string? occasion =
+            talk == ChatAddress.World ? "world"
+            : talk == ChatAddress.CrossServer ? "cross"
+            : ChatAddress.AllianceOf(talk) > 0 ? "alliance"
+            : null;
+        var speakers = SpeakersIn(talk);
+        if (occasion == null || speakers is []) yield break;
 
         after = Math.Max(after, world.Now.ToUnixTimeMilliseconds() - Memory);
         for (long span = after / Span; span <= until / Span; span++)
@@ -80,7 +86,7 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours)
             if (time <= after || time > until) continue;
 
             var phrase = span % SpansToGreeting == 0 && GreetingAt(time) is { } greeting ? Draw(greeting, span / SpansToGreeting) : Draw(occasion, span);
-            yield return new Remark(time, Regular(span), phrase, "");
+            yield return new Remark(time, speakers[Draw(speakers.Count, span)], phrase, "");
         }
     }
 
@@ -94,6 +100,7 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours)
 
     IEnumerable<Remark> Answers(string talk, IReadOnlyList<ChatLine> said, long after, long until)
     {
+        var speakers = SpeakersIn(talk);
         foreach (var line in said)
         {
             for (int i = 0; i < line.Answers; i++)
@@ -102,7 +109,7 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours)
                 if (time <= after || time > until) continue;
 
                 var phrase = Draw($"{line.Mood}".ToLowerInvariant(), line.AnswersBefore + i);
-                yield return new Remark(time, NeighbourIn(talk) ?? Regular(line.Time + i), phrase, world.TryFindPlayer(line.Speaker)?.Head.name ?? "");
+                yield return new Remark(time, speakers[Draw(speakers.Count, line.Time + i)], phrase, world.TryFindPlayer(line.Speaker)?.Head.name ?? "");
             }
         }
     }
@@ -121,11 +128,19 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours)
 
     static int[] Shuffled(int count, long round) => [.. Enumerable.Range(0, count).OrderBy(index => FixedDice.Roll("order", round, index))];
 
-    /// <summary>They are spread over weak and strong.</summary>
-    Neighbour Regular(long turn) => neighbours.All[Draw(Regulars, turn) * (neighbours.All.Count / Regulars)];
+    /// <summary>The neighbours who can be met there. Those of World are spread over weak and strong.</summary>
+    IReadOnlyList<Neighbour> SpeakersIn(string talk)
+    {
+        if (ChatAddress.AllianceOf(talk) is > 0 and var alliance) return [.. neighbours.Of(alliance)];
+        if (IsPrivate(talk)) return [.. PartnersIn(talk).Select(neighbours.Find).OfType<Neighbour>()];
 
-    /// <summary>The neighbour with whom a player talks in private.</summary>
-    Neighbour? NeighbourIn(string talk) => ChatAddress.IsRoom(talk) ? null : ChatLog.PartnersOf(talk).Select(neighbours.Find).FirstOrDefault(partner => partner != null);
+        return [.. Enumerable.Range(0, Regulars).Select(place => neighbours.All[place * (neighbours.All.Count / Regulars)])];
+    }
+
+    IEnumerable<long> PartnersIn(string talk) =>
+        ChatAddress.IsRoom(talk) ? world.Chats.Peek<PrivateRooms>().Find(talk)?.Members ?? [] : ChatLog.PartnersOf(talk);
+
+    static bool IsPrivate(string talk) => talk != ChatAddress.World && talk != ChatAddress.CrossServer && ChatAddress.AllianceOf(talk) == 0;
 
     static Mood MoodOf(string text) =>
         Greeting().IsMatch(text) ? Mood.Greeting

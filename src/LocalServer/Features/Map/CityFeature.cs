@@ -1,14 +1,19 @@
-using Game.Config;
-
 namespace LocalServer;
 
 /// <summary>The cities on the map. Neighbours live in the villages of their alliances, and a player settles in one of these or beside another player.</summary>
-sealed class CityFeature(World world, NeighbourFeature neighbours, PeopleFeature people, GroundFeature ground, MapViewFeature map)
+sealed class CityFeature(
+    World world, TableSet tables, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature alliances, GroundFeature ground, MapViewFeature map)
 {
     /// <summary>Between the middles of two cities, in units of the world.</summary>
     const double LeastDistance = 25;
 
-    const double Radius = 4;
+
+    static readonly TimeSpan firstShield = TimeSpan.FromHours(8);
+
+    /// <summary>By this the client knows that walls have lost their last point.</summary>
+    const int Destroyed = -1;
+
+    static readonly CityState unharmed = new();
 
     const int Castle = 111811, Wall = 111821;
     const int CommonSkin = 13121001;
@@ -19,6 +24,11 @@ sealed class CityFeature(World world, NeighbourFeature neighbours, PeopleFeature
     /// <summary>Of the neighbours, by their ids.</summary>
     Dictionary<long, Coord> Homes => homes ??= SettleNeighbours();
 
+    /// <summary>Of the ground that a city occupies, in units.</summary>
+    public int Radius => (tables.Find<CR8Sence>(CommonSkin)?.ExclusionRadius ?? 0) / 1000;
+
+    public Coord HomeOf(Neighbour neighbour) => Homes[neighbour.Id];
+
     /// <summary>The client asks for a place by itself, one stage before the map opens.</summary>
     public void Settle(Player player, NewMapCityReq request)
     {
@@ -27,8 +37,9 @@ sealed class CityFeature(World world, NeighbourFeature neighbours, PeopleFeature
         if (err != ErrCodeSuccess) return;
 
         player.City.Place = place;
-        player.Raise(new CitySettled());
+        Change(player.Id, state => state.Shielded(player.NowMilliseconds, firstShield));
         map.Tell();
+        player.Raise(new CitySettled());
 
         // It comes last: whoever has asked for the map sees it now.
         player.Send(new CityNtf { city = BriefOf(player) });
@@ -50,13 +61,30 @@ sealed class CityFeature(World world, NeighbourFeature neighbours, PeopleFeature
     /// <summary>Its id is 0 while it has no place on the map.</summary>
     public static CityBrief BriefOf(Player player)
     {
-        var place = player.City.Place;
+        var (place, state) = (player.City.Place, player.City.State);
+        long now = player.NowMilliseconds;
+        int armor = state.ArmorAt(now);
         return new()
         {
             cityID = place == null ? 0 : MapIds.CityOf(player.Id),
             coord = place ?? new Coord(),
-            armor = (int)MetaConfig.CastleDurabilityValue,
+            armor = armor > 0 ? armor : Destroyed,
+            finalRecoverTs = state.WholeAt > now ? state.WholeAt : 0,
         };
+    }
+
+    /// <summary>Also of neighbours. Only to look at.</summary>
+    public CityState StateOf(long personId) => neighbours.Find(personId) != null
+        ? world.Shared.Peek<NeighboursCities>().States.GetValueOrDefault(personId, unharmed)
+        : world.FindPlayer(personId)?.Sections.Peek<CitySite>().State ?? unharmed;
+
+    public void Change(long personId, Func<CityState, CityState> change)
+    {
+        var changed = change(StateOf(personId));
+        if (neighbours.Find(personId) != null)
+            world.Shared.Get<NeighboursCities>().States[personId] = changed;
+        else
+            world.FindPlayer(personId)!.City.State = changed;
     }
 
     /// <summary>Null for who has none, or doesn't exist.</summary>
@@ -68,12 +96,8 @@ sealed class CityFeature(World world, NeighbourFeature neighbours, PeopleFeature
 
     public void OnLooking(Player player, Looking looking)
     {
-        long ownAlliance = OwnerOf(player).unionID;
         foreach (var neighbour in neighbours.All)
-        {
-            var side = neighbour.Alliance?.Id == ownAlliance ? Side.Ally : Side.Stranger;
-            Show(neighbour.Id, side, Homes[neighbour.Id], () => Record(neighbour));
-        }
+            Show(neighbour.Id, AreAllied(player, neighbour.Id) ? Side.Ally : Side.Stranger, Homes[neighbour.Id], () => Record(neighbour));
 
         foreach (var (owner, place) in PlayersCities) Show(owner.Id, SideOf(player, owner), place, () => Record(owner, place));
 
@@ -101,11 +125,16 @@ sealed class CityFeature(World world, NeighbourFeature neighbours, PeopleFeature
         place = null;
         if (player.City.Place != null) return ErrCodeCityIsExist;
 
-        // The first player of a server goes to his like, the others to him.
-        var neighbourhood = PlayersCities.Select(city => city.Place).LastOrDefault()
-            ?? Homes[neighbours.Of(neighbours.AllianceFor(player.Progress.Stage).Id).First().Id];
-        place = ground.FreeNear(neighbourhood, Radius, IsFarFromOthers);
+        place = FindPlace(player);
         return place == null ? ErrCodeCannotAllocMainCity : ErrCodeSuccess;
+    }
+
+    /// <summary>The first player of a server goes to his like, the others to him. Null when all is taken.</summary>
+    public Coord? FindPlace(Player player)
+    {
+        var neighbourhood = PlayersCities.Where(city => city.Owner != player).Select(city => city.Place).LastOrDefault()
+            ?? Homes[neighbours.Of(neighbours.AllianceFor(player.Progress.Stage).Id).First().Id];
+        return ground.FreeNear(neighbourhood, FreeGround.CityRadius, IsFarFromOthers);
     }
 
     bool IsFarFromOthers(Coord place) => Places.All(other => other.DistanceTo(place) >= LeastDistance);
@@ -115,32 +144,36 @@ sealed class CityFeature(World world, NeighbourFeature neighbours, PeopleFeature
         Dictionary<long, Coord> settled = [];
         foreach (var neighbour in neighbours.All)
         {
-            var home = ground.FreeNear(neighbour.Home, Radius, place => settled.Values.All(other => other.DistanceTo(place) >= LeastDistance));
+            var home = ground.FreeNear(neighbour.Home, FreeGround.CityRadius, place => settled.Values.All(other => other.DistanceTo(place) >= LeastDistance));
             settled[neighbour.Id] = home ?? neighbour.Home;
         }
         return settled;
     }
 
-    public Side SideOf(Player viewer, Player owner)
-    {
-        if (viewer == owner) return Side.Own;
+    public Side SideOf(Player viewer, Player owner) => viewer == owner ? Side.Own : AreAllied(viewer, owner.Id) ? Side.Ally : Side.Stranger;
 
-        long alliance = OwnerOf(owner).unionID;
-        return alliance != 0 && alliance == OwnerOf(viewer).unionID ? Side.Ally : Side.Stranger;
+    /// <param name="personId">Another player's or a neighbour's.</param>
+    public bool AreAllied(Player player, long personId)
+    {
+        long alliance = alliances.IdOf(player.Id);
+        return alliance != 0 && alliance == alliances.IdOf(personId);
     }
+
+    public bool IsNeighbour(long personId) => neighbours.Find(personId) != null;
+
+    public OwnerInfo OwnerOf(Person person) => OwnerOf(person.Info);
 
     /// <summary>As others see him on the map.</summary>
     public OwnerInfo OwnerOf(Player player) => CardOf(player).Owner;
 
-    /// <summary>Describing somebody takes long and may change what is saved, so it is done only after something was done for him.</summary>
+    /// <summary>Describing somebody takes long, so it is done only when something was saved since the last time.</summary>
     KnownCity CardOf(Player player)
     {
-        int asked = player.Sections.Asked + world.Shared.Asked;
-        if (known.TryGetValue(player.Id, out var card) && card.Asked == asked) return card;
+        int writings = player.Sections.Writings + world.Shared.Writings + world.Alliances.Writings;
+        if (known.TryGetValue(player.Id, out var card) && card.Writings == writings) return card;
 
         var info = player.Describe().unifyInfo;
-        asked = player.Sections.Asked + world.Shared.Asked;
-        return known[player.Id] = new KnownCity(asked, OwnerOf(info), info.cityLevel);
+        return known[player.Id] = new KnownCity(writings, OwnerOf(info), info.cityLevel);
     }
 
     static OwnerInfo OwnerOf(UnifyPlayerInfo info) => new()
@@ -167,42 +200,52 @@ sealed class CityFeature(World world, NeighbourFeature neighbours, PeopleFeature
         return Record(card.Owner, place, card.Level);
     }
 
-    EntityInfo Record(Neighbour neighbour)
+    EntityInfo Record(Neighbour neighbour) => Record(OwnerOf(neighbour), Homes[neighbour.Id], neighbour.CastleAt(world.Now));
+
+    public OwnerInfo OwnerOf(Neighbour neighbour)
     {
-        var owner = OwnerOf(new UnifyPlayerInfo
+        var alliance = alliances.CardOf(alliances.IdOf(neighbour.Id));
+        return OwnerOf(new UnifyPlayerInfo
         {
             ID = neighbour.Id,
             head = neighbour.Head,
-            unionID = neighbour.Alliance?.Id ?? 0,
-            unionNickName = neighbour.Alliance?.Tag ?? "",
-            unionFlag = neighbour.Alliance?.Flag ?? 0,
+            unionID = alliance?.Id ?? 0,
+            unionNickName = alliance?.Tag ?? "",
+            unionFlag = alliance?.Flag ?? 0,
         });
-        return Record(owner, Homes[neighbour.Id], neighbour.CastleAt(world.Now));
     }
 
-    static EntityInfo Record(OwnerInfo owner, Coord place, int level) => new()
+    EntityInfo Record(OwnerInfo owner, Coord place, int level)
     {
-        ID = MapIds.CityOf(owner.ID),
-        type = MapUnitType.MapUnitPlayerCity,
-        owner = owner,
-        position = new PositionInfo { position = place },
-        property = new PropertyUnion
+        var state = StateOf(owner.ID);
+        long now = world.Now.ToUnixTimeMilliseconds();
+        bool hasShield = state.HasShield(now);
+        return new()
         {
-            mapCity = new MapCityInfo
+            ID = MapIds.CityOf(owner.ID),
+            type = MapUnitType.MapUnitPlayerCity,
+            owner = owner,
+            position = new PositionInfo { position = place },
+            property = new PropertyUnion
             {
-                playerID = owner.ID,
-                name = owner.name,
-                level = level,
-                citySkinID = CommonSkin,
-                r8SkinID = CommonSkin,
-                armor = (int)MetaConfig.CastleDurabilityValue,
+                mapCity = new MapCityInfo
+                {
+                    playerID = owner.ID,
+                    name = owner.name,
+                    level = level,
+                    citySkinID = CommonSkin,
+                    r8SkinID = CommonSkin,
+                    armor = state.ArmorAt(now),
+                    onShield = hasShield ? state.ShieldEnd : 0,
+                    shieldTime = hasShield ? state.ShieldLength : 0,
+                },
             },
-        },
-    };
+        };
+    }
 
     static UnifyBuilding Building(int kind, int level) => new() { ID = kind, cfgID = kind, level = level };
 
-    sealed record KnownCity(int Asked, OwnerInfo Owner, int Level);
+    sealed record KnownCity(int Writings, OwnerInfo Owner, int Level);
 }
 
 /// <summary>The player has got a place on the map. The client waits for what a first march needs.</summary>
@@ -212,6 +255,8 @@ sealed class CitySite
 {
     /// <summary>Null until the player has a place on the map.</summary>
     public Coord? Place { get; set; }
+
+    public CityState State { get; set; } = new();
 }
 
 static class CitySection

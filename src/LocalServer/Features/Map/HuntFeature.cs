@@ -47,7 +47,7 @@ sealed class HuntFeature(
     {
         var march = arrived.March;
         if (march.Order.Action != MarchAct.MarchActAttack || MapIds.NumberIn(MapIds.Monsters, march.Order.TargetId) == 0) return;
-        if (wild.Find(march.Order.TargetId) is not { Opponent: 0 } monster) return;
+        if (wild.Find(march.Order.TargetId) is not { Visitor: null } monster) return;
 
         var troop = player.Lineups.All[march.Lineup];
         var own = lineups.SideOf(player, troop, arrived.Time);
@@ -58,7 +58,7 @@ sealed class HuntFeature(
         if (outcome.AttackerWins) march.Load.AddRange(SpoilsOf(player, monster));
 
         var battle = battles.Begin(player, march, monster.Id, outcome, own, other, arrived.Time);
-        wild.Keep(monster with { Opponent = march.Id, Deadline = Math.Max(monster.Deadline, battle.End + 1000) });
+        wild.Keep(monster with { Visitor = new(player.Id, march.Id), Deadline = Math.Max(monster.Deadline, battle.End + 1000) });
     }
 
     public void OnFought(Player player, BattleOver over)
@@ -74,7 +74,7 @@ sealed class HuntFeature(
         }
         else
         {
-            wild.Keep(monster with { Opponent = 0 });
+            wild.Keep(monster with { Visitor = null });
         }
 
         Report(player, march, monster, battle.Outcome.AttackerWins);
@@ -95,12 +95,20 @@ sealed class HuntFeature(
         bool isMonster = wild.Bands.Any(band => band.Id == row);
         int group = tables.Find<CR8Gather>(row)?.Group ?? 0;
         var found = wild.Near(home, farthest, thing => thing.Level == request.level && IsWanted(thing)).Take(most).ToList();
-        if (found is [] && isMonster && tables.MonsterPower(row, request.level) > 0 && wild.Place(home, world.Random.Next(30, 60), row, request.level, stayOfFound) is { } placed)
-            found.Add(placed);
+        if (found is [] && isMonster && tables.MonsterPower(row, request.level) > 0)
+        {
+            int distance = world.Random.Next(30, 60);
+            if (wild.Place(home, distance, row, request.level, stayOfFound) is { } placed) found.Add(placed);
+        }
         return new() { results = found.ConvertAll(thing => new SearchResult { ID = thing.Id, coord = thing.Place }) };
 
-        bool IsWanted(WildThing thing) =>
-            thing.IsPoint ? group != 0 && tables.Get<CR8Gather>(thing.Row).Group == group && WildFeature.CanUse(player, tables.Get<CR8Gather>(thing.Row)) : thing.Row == row;
+        bool IsWanted(WildThing thing)
+        {
+            if (!thing.IsPoint) return thing.Row == row;
+
+            var point = tables.Get<CR8Gather>(thing.Row);
+            return point.Group == group && WildFeature.CanUse(player, point);
+        }
     }
 
     /// <summary>A victory opens the next level of all bands, or the way up would be four times as long.</summary>
@@ -116,16 +124,9 @@ sealed class HuntFeature(
 
     void Report(Player player, March march, WildThing monster, bool hasWon)
     {
-        const int fightModule = 17131022, spoilsModule = 17131024;
-        List<MailModule> report = [new() { mailModuleCfgID = fightModule, battleInfo = new() { win = hasWon } }];
-        if (hasWon)
-        {
-            var spoils = new MailContentBattleRewardShow { AttackerState = BattleResult.BattleResultWin, AttackerRss = [.. march.Load.Select(load => (TypIDVal)load)] };
-            report.Add(new() { mailModuleCfgID = spoilsModule, battleReward = spoils });
-        }
-
         var name = LetterArg.Text(tables.Get<CR8NpcTroopClass>(monster.Row).LcName.Txt);
-        mail.Send(player, hasWon ? ReportTemplate.MonsterWon : ReportTemplate.MonsterLost, [name, monster.Place], report: report);
+        int template = hasWon ? ReportTemplate.MonsterWon : ReportTemplate.MonsterLost;
+        mail.Send(player, template, [name, monster.Place], report: MapBattleFeature.Report(hasWon, march.Load));
     }
 }
 

@@ -1,7 +1,7 @@
 namespace LocalServer;
 
 /// <summary>Shows fights on the map to all who look at them. They are decided before they begin.</summary>
-sealed class MapBattleFeature(World world, MapViewFeature map)
+sealed class MapBattleFeature(World world, MapViewFeature map, MarchFeature marches)
 {
     /// <summary>Into what the client puts the arguments of a line.</summary>
     const int Int32 = 2, Int64 = 3;
@@ -11,7 +11,7 @@ sealed class MapBattleFeature(World world, MapViewFeature map)
     public MapBattle Begin(Player player, March march, long opponentId, FightOutcome outcome, FightSide own, FightSide opponent, long time)
     {
         march.Battle = new(opponentId, time, outcome, (long)own.Health, (long)opponent.Health);
-        MarchFeature.Stay(player, march, MarchStage.Fighting, march.Battle.End);
+        marches.Stay(player, march, MarchStage.Fighting, march.Battle.End);
         return march.Battle;
     }
 
@@ -34,6 +34,19 @@ sealed class MapBattleFeature(World world, MapViewFeature map)
                 if (march.Battle is { } battle && map.Knows(player, march.Id)) lines.AddRange(Blows(march.Id, battle, player.NowMilliseconds));
         });
         if (lines.Count > 0) player.Send(new BattleFrameV2Ntf { blogs = lines, timestamp = player.NowMilliseconds });
+    }
+
+    /// <summary>For the letter about it.</summary>
+    public static List<MailModule> Report(bool hasWon, List<Amount> spoils)
+    {
+        const int fight = 17131022, loot = 17131024;
+        List<MailModule> report = [new() { mailModuleCfgID = fight, battleInfo = new() { win = hasWon } }];
+        if (hasWon && spoils is [_, ..])
+        {
+            List<TypIDVal> shown = [.. spoils.Select(load => (TypIDVal)load)];
+            report.Add(new() { mailModuleCfgID = loot, battleReward = new() { AttackerState = BattleResult.BattleResultWin, AttackerRss = shown } });
+        }
+        return report;
     }
 
     void Announce(Player owner, March march, MapBattle battle)

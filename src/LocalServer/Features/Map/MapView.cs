@@ -71,6 +71,12 @@ sealed class MapView
         return ([.. seen.Values.Where(IsNews)], gone);
     }
 
+    /// <summary>The client was told of it in another way.</summary>
+    public void Learn(EntityInfo entity) => told[entity.ID] = entity.ToBytes();
+
+    /// <returns>False if the client never knew it.</returns>
+    public bool Forget(long id) => told.Remove(id);
+
     void Distrust()
     {
         foreach (long id in told.Keys) told[id] = [];

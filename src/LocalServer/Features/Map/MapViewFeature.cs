@@ -4,7 +4,7 @@ namespace LocalServer;
 /// Tells all players what stands on the part of the map that they look at, and from then on what changes there. The client forgets nothing by
 /// itself, so the server remembers what each has been told.
 /// </summary>
-sealed class MapViewFeature(World world)
+sealed class MapViewFeature(World world, TableSet tables)
 {
     readonly Dictionary<long, MapView> views = [];
 
@@ -30,7 +30,7 @@ sealed class MapViewFeature(World world)
         new() { entities = [.. request.entityIDs.Distinct().Select(id => Find(player, id)).OfType<EntityInfo>()] };
 
     public GetPositionByEntityIDAck Locate(Player player, GetPositionByEntityIDReq request) => Find(player, request.entityID) is { } entity
-        ? new() { entityID = entity.ID, coord = entity.RawPosition }
+        ? new() { entityID = entity.ID, coord = entity.PlaceAt(player.NowMilliseconds) }
         : new() { entityID = request.entityID, errCode = ErrCodeEntityNotFound };
 
     /// <summary>Null for what isn't on the map, or no longer.</summary>
@@ -49,6 +49,44 @@ sealed class MapViewFeature(World world)
     {
         foreach (var player in world.Players.Where(player => player.Session != null)) Tell(player);
     }
+
+    /// <summary>
+    /// A city has moved: it leaves and lands before the eyes of all who see one of the places. What they are told by that isn't told again.
+    /// </summary>
+    public void TellOfMove(long cityId, TeleportType type)
+    {
+        foreach (var player in world.Players.Where(player => player.Session != null))
+        {
+            var view = ViewOf(player);
+            var landed = Look(player, view, keepKnown: false).GetValueOrDefault(cityId);
+            if (view.Forget(cityId)) player.Send(new TeleportCityOutNtf { ids = [cityId], timestamp = player.NowMilliseconds, type = type });
+            if (landed == null) continue;
+
+            view.Learn(landed);
+            player.Send(new TeleportCityInNtf { cities = [landed], timestamp = player.NowMilliseconds, type = type });
+        }
+    }
+
+    /// <summary>Whether something with that radius can be set there, without touching what the player sees there.</summary>
+    /// <param name="exceptId">What is to be moved.</param>
+    public bool HasRoom(Player player, Coord place, double radius, long exceptId = 0)
+    {
+        const int farthest = 40_000;
+        var view = new MapView();
+        view.LookAt(MapArea.Around(place, farthest, farthest), level: 0);
+        return Look(player, view, keepKnown: false).Values
+            .Where(entity => entity.ID != exceptId && entity.owner?.ID != player.Id)
+            .All(entity => entity.PlaceAt(player.NowMilliseconds).DistanceTo(place) > radius + RadiusOf(entity));
+    }
+
+    /// <summary>Of the ground that it occupies, in units.</summary>
+    public int RadiusOf(EntityInfo entity) => entity switch
+    {
+        { PlayerCity: { } city } => (tables.Find<CR8Sence>(city.r8SkinID)?.ExclusionRadius ?? 0) / 1000,
+        { NpcTroop: { } monster } => (tables.Find<CR8NpcTroopClass>(monster.npcTroopID)?.ExclusionRadius ?? 0) / 1000,
+        { NpcGather: { } point } => (tables.Find<CR8Gather>(point.npcGatherID)?.RadiusOccupy ?? 0) / 1000,
+        _ => 0,
+    };
 
     public void OnSecond(Player player, SecondPassed _) => Tell(player);
 

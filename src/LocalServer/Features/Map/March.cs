@@ -19,6 +19,17 @@ sealed record Way(Coord From, Coord To, long Start, long End)
     public float Speed => Math.Max(.001f, (float)(From.DistanceTo(To) * 1000 / Math.Max(1, End - Start)));
 }
 
+static class EntityPlaces
+{
+    extension(EntityInfo entity)
+    {
+        /// <summary>Where it is on its way.</summary>
+        public Coord PlaceAt(long now) => entity.position.move is { path: [var leg, ..] } move
+            ? new Way(move.startCoord, leg.endCoord, move.startTime, move.endTime).At(now)
+            : entity.position.position;
+    }
+}
+
 enum MarchStage
 {
     /// <summary>On the way to what it was sent for.</summary>
@@ -64,6 +75,9 @@ sealed class March
 
     /// <summary>Null unless it fights.</summary>
     public MapBattle? Battle { get; set; }
+
+    /// <summary>Null unless it gathers.</summary>
+    public Gathering? Gathering { get; set; }
 }
 
 /// <summary>A fight that is decided and still to be seen.</summary>

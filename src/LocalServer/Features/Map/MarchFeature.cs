@@ -13,7 +13,6 @@ sealed class MarchFeature(
     /// <summary>In whole numbers, and in ten-thousandths.</summary>
     const int MarchSpeed = 11006, AllianceMarchSpeed = 30001, MarchSpeedShare = 51015;
 
-    const int CitySkin = 13121001;
     const long IdsOfPlayer = 10_000;
 
     public void SetOut(Player player, NewTroopReq request)
@@ -33,7 +32,7 @@ sealed class MarchFeature(
                 Way = Way.Standing(player.City.Place!, player.NowMilliseconds),
             };
             marches.All.Add(march);
-            Go(player, march, order!, player.NowMilliseconds, startRadius: CityRadius);
+            Go(player, march, order!, player.NowMilliseconds, startRadius: cities.Radius);
             map.Tell();
         }
         player.Send(new NewTroopAck { errCode = err, action = request.action });
@@ -49,7 +48,7 @@ sealed class MarchFeature(
             err = TryAim(player, request.action, request.targetID, request.endCoord, request.isCampAfterHunt, out order);
         if (err == ErrCodeSuccess)
         {
-            GiveUp(player, march!);
+            GiveUp(player, march!, player.NowMilliseconds);
             if (order == null)
                 SendHome(player, march!, player.NowMilliseconds);
             else
@@ -65,7 +64,7 @@ sealed class MarchFeature(
         var err = CheckOrder(march);
         if (err == ErrCodeSuccess && march!.Stage != MarchStage.Homeward)
         {
-            GiveUp(player, march);
+            GiveUp(player, march, player.NowMilliseconds);
             SendHome(player, march, player.NowMilliseconds);
             map.Tell();
         }
@@ -78,7 +77,7 @@ sealed class MarchFeature(
         var err = CheckOrder(march);
         if (err == ErrCodeSuccess)
         {
-            GiveUp(player, march!);
+            GiveUp(player, march!, player.NowMilliseconds);
             Camp(player, march!, player.NowMilliseconds);
             map.Tell();
         }
@@ -106,9 +105,7 @@ sealed class MarchFeature(
         {
             case MarchStage.Going:
                 march.Way = Way.Standing(march.Way.To, time);
-                player.Raise(new MarchArrived(march, time));
-                if (march is { Stage: MarchStage.Going, Due: 0 }) GiveUp(player, march);
-                if (march is { Stage: MarchStage.Going, Due: 0 }) SendHome(player, march, time);
+                Arrive(player, march, time);
                 break;
 
             case MarchStage.Homeward:
@@ -123,10 +120,23 @@ sealed class MarchFeature(
     }
 
     /// <summary>Lets it stay at its target until that time, in milliseconds; then <see cref="MarchStageOver"/> follows.</summary>
-    public static void Stay(Player player, March march, MarchStage stage, long until)
+    public void Stay(Player player, March march, MarchStage stage, long until)
     {
         march.Stage = stage;
         SetDue(player, march, until);
+        if (stage == MarchStage.Gathering) SetState(player, march, LineupState.LineupStateGathering);
+    }
+
+    /// <summary>What it was doing ends now, though its order stands.</summary>
+    public void Interrupt(Player player, March march, long time) => player.Raise(new MarchCalledOff(march, time));
+
+    /// <summary>It goes on where it was interrupted: gathers again, or camps.</summary>
+    public void Resume(Player player, March march, long time)
+    {
+        if (march.Order.Action == MarchAct.MarchActMove)
+            Camp(player, march, time);
+        else
+            Arrive(player, march, time);
     }
 
     /// <summary>It waits where it is until it is called.</summary>
@@ -142,7 +152,7 @@ sealed class MarchFeature(
     /// <param name="time">When it starts, in milliseconds.</param>
     public void SendHome(Player player, March march, long time)
     {
-        var home = new MarchOrder(MarchAct.MarchActReturn, MapIds.CityOf(player.Id), player.City.Place!) { Radius = CityRadius };
+        var home = new MarchOrder(MarchAct.MarchActReturn, MapIds.CityOf(player.Id), player.City.Place!) { Radius = cities.Radius };
         Go(player, march, home, time);
     }
 
@@ -162,7 +172,7 @@ sealed class MarchFeature(
             loads = [.. march.Load.Select(load => (TypIDVal)load)],
             SoldiersCount = new(troop.Soldiers),
             soldiers = [.. troop.Soldiers.Where(kind => kind.Value > 0).Select(kind => Group(kind.Key, kind.Value))],
-            heros = [.. troop.HeroIds.Select(player.Heroes.Find).OfType<HeroData>().Select(hero => new TroopHero { cfgID = hero.cfgId, star = tables.StarsOf(hero), level = hero.level })],
+            heros = [.. lineups.HeroesOf(player, troop).Select(hero => new TroopHero { cfgID = hero.cfgId, star = tables.StarsOf(hero), level = hero.level })],
             battleInfo = new BattleInfo { inBattle = march.Battle != null, target = march.Battle?.OpponentId ?? 0 },
             defend = march.Stage == MarchStage.Standing ? new DefendInfo() : null!,
         };
@@ -173,7 +183,7 @@ sealed class MarchFeature(
             ID = march.Id,
             type = MapUnitType.MapUnitPlayerTroop,
             owner = cities.OwnerOf(player),
-            position = new PositionInfo { position = march.Way.To, move = isMoving ? MoveOf(march) : null! },
+            position = new PositionInfo { position = march.Way.To, move = isMoving ? MoveOf(march.Way, march.Order) : null! },
             property = new PropertyUnion { troop = info },
         };
 
@@ -203,13 +213,12 @@ sealed class MarchFeature(
         if (OwnerOf(search.Id) is { } owner && owner.Marches.Find(search.Id) is { } march) search.Found = Record(owner, march);
     }
 
-    Player? OwnerOf(long marchId)
+    /// <summary>Null for what is no player's line-up.</summary>
+    public Player? OwnerOf(long marchId)
     {
         long number = MapIds.NumberIn(MapIds.Troops, marchId);
         return world.Players.FirstOrDefault(player => player.Id == number / IdsOfPlayer);
     }
-
-    int CityRadius => (tables.Find<CR8Sence>(CitySkin)?.ExclusionRadius ?? 0) / 1000;
 
     static ErrCode CheckOrder(March? march) => march switch
     {
@@ -231,10 +240,24 @@ sealed class MarchFeature(
         return aim.Refusal != ErrCodeSuccess ? aim.Refusal : assets.TryPay(player, aim.Cost);
     }
 
-    /// <summary>What it was sent for doesn't happen, so it costs nothing.</summary>
-    void GiveUp(Player player, March march)
+    void Arrive(Player player, March march, long time)
     {
-        player.Raise(new MarchCalledOff(march));
+        march.Stage = MarchStage.Going;
+        if (march.Order.Action == MarchAct.MarchActMove)
+            Camp(player, march, time);
+        else
+            player.Raise(new MarchArrived(march, time));
+        if (march is not { Stage: MarchStage.Going, Due: 0 }) return;
+
+        // Nobody had anything for it to do.
+        GiveUp(player, march, time);
+        SendHome(player, march, time);
+    }
+
+    /// <summary>What it was sent for doesn't happen, so it costs nothing.</summary>
+    void GiveUp(Player player, March march, long time)
+    {
+        player.Raise(new MarchCalledOff(march, time));
         if (march.Stage == MarchStage.Going && march.Order.Paid is [_, ..] paid) assets.Grant(player, paid);
         march.Order = march.Order with { Paid = [] };
     }
@@ -291,15 +314,15 @@ sealed class MarchFeature(
             player.Schedule(new MarchDue(march.Id), DateTimeOffset.FromUnixTimeMilliseconds(due));
     }
 
-    static MoveInfo MoveOf(March march) => new()
+    public static MoveInfo MoveOf(Way way, MarchOrder order) => new()
     {
-        startCoord = march.Way.From,
-        startTime = march.Way.Start,
-        endTime = march.Way.End,
-        duration = (int)(march.Way.End - march.Way.Start),
-        path = [new() { endCoord = march.Way.To, speed = march.Way.Speed }],
-        action = march.Order.Action,
-        marchTypeId = march.Order.Action switch
+        startCoord = way.From,
+        startTime = way.Start,
+        endTime = way.End,
+        duration = (int)(way.End - way.Start),
+        path = [new() { endCoord = way.To, speed = way.Speed }],
+        action = order.Action,
+        marchTypeId = order.Action switch
         {
             MarchAct.MarchActReturn => ComingHome,
             MarchAct.MarchActGather => GoingToGather,
@@ -341,7 +364,8 @@ sealed record MarchArrived(March March, long Time) : PlayerEvent;
 sealed record MarchStageOver(March March, long Time) : PlayerEvent;
 
 /// <summary>It gets another order before it has done what it was sent for.</summary>
-sealed record MarchCalledOff(March March) : PlayerEvent;
+/// <inheritdoc cref="MarchArrived"/>
+sealed record MarchCalledOff(March March, long Time) : PlayerEvent;
 
 /// <summary>It is at home, and the player has what it has brought.</summary>
 sealed record MarchReturned(March March) : PlayerEvent;

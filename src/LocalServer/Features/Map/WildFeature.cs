@@ -18,7 +18,7 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
     const long FirstPlaced = 50_000_000_000;
 
     readonly Dictionary<int, (long Generation, WildThing[] Things)> squares = [];
-    readonly List<CR8NpcTroopClass> bands = [.. tables.All<CR8NpcTroopClass>().Where(row => row.Class == (int)Cfg.NpcType.Classic && row.NPCType is >= 1 and <= 4)];
+    readonly List<CR8NpcTroopClass> bands = [.. tables.All<CR8NpcTroopClass>().Where(row => row.Class == (int)Cfg.NpcType.Classic && row.NPCType > 0)];
     readonly ILookup<int, CR8Gather> points = tables.All<CR8Gather>().ToLookup(row => row.Level);
 
     public void OnLooking(Player player, Looking looking)
@@ -34,6 +34,9 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
 
     /// <summary>Nothing stands on a city.</summary>
     public void OnSettled(Player player, CitySettled _) => squares.Clear();
+
+    /// <inheritdoc cref="OnSettled"/>
+    public void OnMoved(Player player, CityMoved _) => squares.Clear();
 
     public void OnSeeking(Player player, SeekingEntity search)
     {
@@ -146,11 +149,15 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
     Coord? FindPlace(int square, long generation, int slot, List<WildThing> others)
     {
         const int tries = 12;
+        var corner = new Coord().Moved(
+            GroundFeature.First + square % SquaresInRow * SquareSize + Rim,
+            GroundFeature.First + square / SquaresInRow * SquareSize + Rim);
         for (int number = 0; number < tries; number++)
         {
-            double x = GroundFeature.First + square % SquaresInRow * SquareSize + Rim + (SquareSize - 2 * Rim) * FixedDice.Roll("x", square, generation, slot, number);
-            double z = GroundFeature.First + square / SquaresInRow * SquareSize + Rim + (SquareSize - 2 * Rim) * FixedDice.Roll("z", square, generation, slot, number);
-            var place = new Coord().Moved(x, z);
+            const double room = SquareSize - 2 * Rim;
+            var place = corner.Moved(
+                room * FixedDice.Roll("x", square, generation, slot, number),
+                room * FixedDice.Roll("z", square, generation, slot, number));
             if (ground.IsFree(place, Radius) && IsFarFromCities(place) && others.TrueForAll(other => other.Place.DistanceTo(place) >= FromOthers)) return place;
         }
         return null;
@@ -176,12 +183,16 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
         return new(MapIds.Points + number, place, row.Id, level, deadline);
     }
 
-    EntityInfo Record(WildThing thing) => new()
+    public EntityInfo Record(WildThing thing) => new()
     {
         ID = thing.Id,
         type = thing.Type,
         position = new PositionInfo { position = thing.Place },
-        owner = new OwnerInfo { type = OwnerType.OwnerTypeNpcOwner, icon = new Icon { iconType = MailIconType.MailIconNpcTroop, cfgID = thing.Row } },
+        owner = thing is { IsPoint: true, Visitor: { } visitor } ? cities.OwnerOf(world.FindPlayer(visitor.PlayerId)!) : new OwnerInfo
+        {
+            type = OwnerType.OwnerTypeNpcOwner,
+            icon = new Icon { iconType = MailIconType.MailIconNpcTroop, cfgID = thing.Row },
+        },
         property = thing.IsPoint ? new PropertyUnion { npcGather = PointRecord(thing) } : new PropertyUnion { npcTroop = MonsterRecord(thing) },
     };
 
@@ -197,18 +208,23 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
             power = power,
             combatPower = power,
             deadline = monster.Deadline,
-            battleInfo = new BattleInfo { inBattle = monster.Opponent != 0, target = monster.Opponent },
+            battleInfo = new BattleInfo { inBattle = monster.Visitor != null, target = monster.Visitor?.MarchId ?? 0 },
             soldiers = [new TroopSoldier { cfgID = TableSet.SoldierRow(band.NPCType, monster.Level), curNum = soldiers, maxNum = soldiers }],
             heros = [.. band.LeaderComposition.Select(leader => new TroopHero { cfgID = leader.Id, star = 1, level = monster.Level })],
         };
     }
 
-    NpcGatherInfo PointRecord(WildThing point) => new()
+    NpcGatherInfo PointRecord(WildThing point)
     {
-        npcGatherID = point.Row,
-        deadline = point.Deadline,
-        remains = [.. tables.Get<CR8Gather>(point.Row).Resource.Select(held => (TypIDVal)(Amount)held)],
-    };
+        Amount held = tables.Get<CR8Gather>(point.Row).Resource[0];
+        return new()
+        {
+            npcGatherID = point.Row,
+            deadline = point.Deadline,
+            troopID = point.Visitor?.MarchId ?? 0,
+            remains = [held with { Val = held.Val - point.Taken }],
+        };
+    }
 }
 
 /// <summary>A monster or a resource point.</summary>
@@ -216,12 +232,17 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
 /// <param name="Deadline">When it leaves, in milliseconds.</param>
 sealed record WildThing(long Id, Coord Place, int Row, int Level, long Deadline)
 {
-    /// <summary>The march that fights with it, or 0.</summary>
-    public long Opponent { get; init; }
+    /// <summary>Who fights with it or gathers there.</summary>
+    public WildVisitor? Visitor { get; init; }
+
+    /// <summary>So much was gathered at a resource point.</summary>
+    public long Taken { get; init; }
 
     public bool IsPoint => MapIds.NumberIn(MapIds.Points, Id) != 0;
     public MapUnitType Type => IsPoint ? MapUnitType.MapUnitNpcGatherable : MapUnitType.MapUnitNpcTroop;
 }
+
+sealed record WildVisitor(long PlayerId, long MarchId);
 
 /// <summary>What players have done to the wild things; all else about these follows from the time.</summary>
 sealed class Wilds

@@ -51,7 +51,7 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
     };
 
     public PlayerQueryAck Search(Player player, PlayerQueryReq request) => FindPerson(request.targetId) is { } person
-        ? new() { summary = SummaryOf(person) }
+        ? new() { summary = person.Summary }
         : new() { err = ErrCodePlayerNotFound };
 
     public QueryPlayerAck Search(Player player, QueryPlayerReq request) => new() { queryName = request.name, result = FindPerson(request.name)?.Info };
@@ -90,7 +90,7 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
         var now = world.Now;
         int stage = neighbour.StageAt(now);
         var alliance = alliances.CardOf(alliances.IdOf(neighbour.Id));
-        return new Person(new UnifyPlayerInfo
+        var info = new UnifyPlayerInfo
         {
             ID = neighbour.Id,
             head = neighbour.Head,
@@ -108,8 +108,10 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
             loseNum = (long)(stage * neighbour.Dice("losses") / 4),
             scoutNum = (long)(stage * neighbour.Dice("scouts")),
             chatAccount = ChatAddress.OfPlayer(neighbour.Id),
-        })
-        { Neighbour = neighbour };
+        };
+        var city = world.Shared.Peek<NeighboursCities>().States.GetValueOrDefault(neighbour.Id) ?? new CityState();
+        city.Describe(info, now.ToUnixTimeMilliseconds());
+        return new Person(info) { Neighbour = neighbour };
     }
 
     static List<Power> PowersOf(NeighbourPower power) =>
@@ -128,17 +130,6 @@ sealed class PeopleFeature(World world, TableSet tables, NeighbourFeature neighb
         unionName = person.Info.unionName,
         unionFlag = person.Info.unionFlag,
     };
-
-    static PlayerSummary SummaryOf(Person person) => new()
-    {
-        playerId = person.Id,
-        head = person.Info.head,
-        unionID = person.Info.unionID,
-        unionNickName = person.Info.unionNickName,
-        unionName = person.Info.unionName,
-        power = person.Power,
-        chatAccount = person.Info.chatAccount,
-    };
 }
 
 /// <summary>Somebody whom a player can meet. Either <see cref="Player"/> or <see cref="Neighbour"/> is set.</summary>
@@ -151,6 +142,18 @@ sealed record Person(UnifyPlayerInfo Info)
     public long Id => Info.ID;
     public string Name => Info.head.name;
     public long Power => Info.powers.Sum(power => power.val);
+
+    /// <summary>As lists of friends, blocked players and rooms show him.</summary>
+    public PlayerSummary Summary => new()
+    {
+        playerId = Id,
+        head = Info.head,
+        unionID = Info.unionID,
+        unionNickName = Info.unionNickName,
+        unionName = Info.unionName,
+        power = Power,
+        chatAccount = Info.chatAccount,
+    };
 }
 
 /// <param name="Stage">The one that is played next.</param>

@@ -3,12 +3,9 @@ using Cfg;
 namespace LocalServer;
 
 /// <summary>Gift packs: which are on offer, how often each may be bought, and what it brings.</summary>
-sealed class GiftFeature(TableSet tables, AssetFeature assets)
+sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroes)
 {
-    /// <summary>The client's kinds of packs that are known here.</summary>
-    const int Daily = 2;
-
-    /// <summary>By <see cref="CR8Gift.BuyType"/>: the limit counts all purchases, not those of a day.</summary>
+    /// <summary>By <see cref="CR8Gift.BuyType"/>: the limit counts all purchases, not those of a period.</summary>
     const int OnceForAll = 1;
 
     static readonly DateTimeOffset Never = new(2100, 1, 1, 0, 0, 0, TimeSpan.Zero);
@@ -23,41 +20,83 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets)
     {
         if (player.Session == null) return;
 
-        player.Send(new GiftsInfoNtf { giftsMap = Offers(player) });
+        Tell(player);
         player.Schedule(new DailyGiftsRenewed(), EndOfDay(player));
+    }
+
+    /// <summary>Packs come into the list from their own stage on.</summary>
+    public void OnStageWon(Player player, StageWon won)
+    {
+        if (tables.All<CR8Gift>().Any(pack => pack.Filters.Exists(condition => condition.Typ == "stage" && condition.Val == won.Stage))) Tell(player);
     }
 
     /// <summary>The pack, if the player may buy it now.</summary>
     public CR8Gift? FindForSale(Player player, int giftId) =>
-        tables.Find<CR8Gift>(giftId) is { } pack && (pack.BuyLimit == 0 || TimesBought(player, pack) < pack.BuyLimit) ? pack : null;
+        tables.Find<CR8Gift>(giftId) is { Price: > 0 } pack && IsOpen(player, pack) && (pack.BuyLimit == 0 || TimesBought(player, pack) < pack.BuyLimit)
+            ? pack
+            : null;
 
     /// <summary>Hands over a pack that is paid for, whatever has become of the offer since.</summary>
     public void Deliver(Player player, int giftId)
     {
         var pack = tables.Get<CR8Gift>(giftId);
-        assets.Grant(player, ContentsOf(player, pack));
+        var contents = ContentsOf(player, pack).ToLookup(amount => amount.Typ == AssetType.HeroReward);
+        assets.Grant(player, contents[false]);
+        if (contents[true].Any()) heroes.Welcome(player, contents[true].Select(hero => tables.Get<CR8Hero>(hero.Id)), level: _ => 1);
 
         player.GiftHistory.Add(giftId);
-        var today = player.BoughtToday.Gifts;
-        today[giftId] = today.GetValueOrDefault(giftId) + 1;
-        player.Send(new UpdateGiftNtf { gift = Describe(player, pack) });
+        if (DaysOf(pack) == 1)
+            player.BoughtToday.Gifts[giftId] = player.BoughtToday.Gifts.GetValueOrDefault(giftId) + 1;
+        else
+            player.GiftHistory.Periods[giftId] = new(PeriodOf(player, pack), TimesBought(player, pack) + 1);
+
         player.Raise(new PackBought(pack));
+        player.Send(new UpdateGiftNtf { gift = Describe(player, pack) });
     }
+
+    static int DaysOf(CR8Gift pack) => Math.Max(1, pack.Duration);
+
+    static long PeriodOf(Player player, CR8Gift pack) => player.Day / DaysOf(pack);
 
     static DateTimeOffset EndOfDay(Player player) => DateTimeOffset.UnixEpoch.AddDays(player.Day + 1);
 
-    static int TimesBought(Player player, CR8Gift pack) =>
-        (pack.BuyType == OnceForAll ? player.GiftHistory.Purchases : player.BoughtToday.Gifts).GetValueOrDefault(pack.Id);
+    static DateTimeOffset EndOf(Player player, CR8Gift pack) =>
+        pack.BuyType == OnceForAll || pack.BuyLimit == 0 ? Never : DateTimeOffset.UnixEpoch.AddDays((PeriodOf(player, pack) + 1) * DaysOf(pack));
+
+    static int TimesBought(Player player, CR8Gift pack)
+    {
+        var history = player.GiftHistory;
+        if (pack.BuyType == OnceForAll) return history.Purchases.GetValueOrDefault(pack.Id);
+        if (DaysOf(pack) == 1) return player.BoughtToday.Gifts.GetValueOrDefault(pack.Id);
+        return history.Periods.TryGetValue(pack.Id, out var bought) && bought.Period == PeriodOf(player, pack) ? bought.Count : 0;
+    }
+
+    bool IsOpen(Player player, CR8Gift pack) => pack.Filters.TrueForAll(condition => condition.Typ switch
+    {
+        "stage" => player.Progress.Stage > condition.Val,
+        "era" => player.Progress.Era >= condition.Val,
+        "vip" => tables.VipLevel(player.Vip.Points)?.Level >= condition.Val,
+        var kind => throw new InvalidOperationException($"Pack {pack.Id} has a condition of an unknown kind: {kind}"),
+    });
+
+    void Tell(Player player) => player.Send(new GiftsInfoNtf { giftsMap = Offers(player) });
 
     Dictionary<int, GiftList> Offers(Player player) => tables.All<CR8Gift>()
+        .Where(pack => IsOpen(player, pack))
         .GroupBy(pack => pack.Type)
         .ToDictionary(kind => kind.Key, kind => new GiftList { gifts = [.. kind.Select(pack => Describe(player, pack))] });
 
-    /// <summary>With the diamonds, and with as many again as the first purchase adds.</summary>
+    /// <summary>With the hero that some packs are about, the diamonds, and as many again as the first purchase adds.</summary>
     List<Amount> ContentsOf(Player player, CR8Gift pack)
     {
+        bool bringsHero = (GiftType)pack.Type is GiftType.First or GiftType.Hero;
         int bonus = player.GiftHistory.Purchases.ContainsKey(pack.Id) ? 0 : pack.FirstGift;
-        return Amount.Sum([Amount.Diamonds(pack.Diamond + bonus), .. pack.Reward.Select(reward => new Amount(AssetType.ItemReward, reward, 1))]);
+        return Amount.Sum(
+        [
+            Amount.Hero(pack.Param1, bringsHero ? 1 : 0),
+            Amount.Diamonds(pack.Diamond + bonus),
+            .. pack.Reward.Select(reward => new Amount(AssetType.ItemReward, reward, 1)),
+        ]);
     }
 
     GiftInfo Describe(Player player, CR8Gift pack) => new()
@@ -82,9 +121,12 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets)
         buyType = pack.BuyType,
         BuyLimit = pack.BuyLimit,
         Bought = TimesBought(player, pack),
-        invalidTime = (pack.Type == Daily ? EndOfDay(player) : Never).ToUnixTimeSeconds(),
+        invalidTime = EndOf(player, pack).ToUnixTimeSeconds(),
     };
 }
+
+/// <summary>The client's kinds of packs that mean something here.</summary>
+enum GiftType { MonthCard = 4, Hero = 6, First = 12, Fund = 15, Vip = 20, Supplies = 21, Era = 22 }
 
 /// <summary>The day has ended, and with it the limits of its packs.</summary>
 sealed record DailyGiftsRenewed : PlayerEvent;
@@ -97,8 +139,14 @@ sealed class GiftHistory
 {
     public Dictionary<int, int> Purchases { get; } = [];
 
+    /// <summary>Packs whose limit counts for longer than a day, as they were bought last.</summary>
+    public Dictionary<int, PeriodPurchases> Periods { get; } = [];
+
     public void Add(int giftId) => Purchases[giftId] = Purchases.GetValueOrDefault(giftId) + 1;
 }
+
+/// <param name="Period">Counts the pack's periods since day 0.</param>
+sealed record PeriodPurchases(long Period, int Count);
 
 static class GiftSection
 {

@@ -61,7 +61,8 @@ sealed class VipFeature(TableSet tables, AssetFeature assets, PropertyFeature pr
         return err;
     }
 
-    CVipInfo LevelOf(Player player) => tables.VipLevel(player.Vip.Points);
+    /// <summary>Tables without VIP levels give a level without anything.</summary>
+    CVipInfo LevelOf(Player player) => tables.VipLevel(player.Vip.Points) ?? new();
 
     VipInfo Describe(Player player)
     {

@@ -85,7 +85,7 @@ public sealed class GroundLine : Renderer
         {
             int first = triangles.Count;
             if (band.Dash > 0) Stitch(band);
-            else Lay(band, 0, LengthOf(), corners, triangles);
+            else Lay(band, band.Inset, LengthOf() - band.Inset, corners, triangles);
             runs.Add((first, triangles.Count - first));
         }
 
@@ -169,6 +169,9 @@ public sealed class GroundBand
 
     /// <summary>So far south of it, as an edge shows.</summary>
     public float Down { get; set; }
+
+    /// <summary>So much shorter at both ends.</summary>
+    public float Inset { get; set; }
 
     /// <summary>The length of a stitch, and of the space to the next. 0 for a whole band.</summary>
     public float Dash { get; set; }

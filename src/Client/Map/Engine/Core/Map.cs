@@ -61,6 +61,9 @@ public sealed partial class Map
 
     public BlendTerrainLayer? blendTerrainLayer => LayerOf<BlendTerrainLayer>();
     public LODLayer? lodLayer => LayerOf<LODLayer>();
+    public RiverLayer? riverLayer => LayerOf<RiverLayer>();
+    public SplineLayer? splineLayer => LayerOf<SplineLayer>();
+    public CircleBorderLayer? circleBorderLayer => LayerOf<CircleBorderLayer>();
 
     public void Update()
     {

@@ -9,6 +9,8 @@ public static class MapManager
     {
         [MapCoreDef.MAP_LAYER_NODE_GROUND] = () => new BlendTerrainLayer(),
         [MapCoreDef.MAP_LAYER_NODE_LOD] = () => new LODLayer(),
+        [MapCoreDef.MAP_LAYER_NODE_RUNTIME_RIVER] = () => new RiverLayer(),
+        [MapCoreDef.MAP_LAYER_NODE_CIRCLE_BORDER] = () => new CircleBorderLayer(),
     };
 
     static readonly Dictionary<string, Map> mMaps = [];
@@ -102,6 +104,7 @@ public static class MapManager
         map.Load(records, MapCameraMgr.MapCamera!, viewCenter: default, viewport: default);
         foreach (var record in records.map.mapLayers)
             if (mLayerList.TryGetValue(record.name, out var create)) create().Load(record, setting);
+        new SplineLayer().Load(null, setting);
         foreach (string name in map.data.pluginLayerNames) MapPlugin.CreatePluginLayer(name)?.LoadGameData();
 
         map.data.lookAtAreaClamp = CameraClampInRegion.Load(MapCoreDef.GetCameraLookAtAreaDataPath(map.dataFolder));

@@ -13,6 +13,9 @@ public sealed class WorldPlan
     /// <summary>A land with a crooked border around its middle.</summary>
     public sealed record Region(string Name, Vector2 Middle, float Reach);
 
+    /// <summary>A river or a road through some points, or the border around a land.</summary>
+    public sealed record Line(string Kind, Vector2[] Points, string Land);
+
     /// <param name="Rule">Places where all of these are above 0, each the greatest of some: (source, number to take off).</param>
     public sealed record Sheet(string Name, Color Color, float Thickness, (string Source, float Less)[][] Rule);
 
@@ -43,6 +46,8 @@ public sealed class WorldPlan
     public List<Ground> Grounds { get; } = [];
     public List<Region> Regions { get; } = [];
 
+    public List<Line> Lines { get; } = [];
+
     /// <summary>From the lowest to the highest.</summary>
     public List<Sheet> Near { get; } = [];
 
@@ -62,11 +67,17 @@ public sealed class WorldPlan
             case ["region", var name, var x, var z, var reach]:
                 Regions.Add(new(name, new(Number(x), Number(z)), Number(reach)));
                 break;
+            case ["border", var land]:
+                Lines.Add(new(words[0], [], land));
+                break;
+            case ["river" or "road", _, _, .. var places] when places.Length >= 2 && places.Length % 2 == 0:
+                Lines.Add(new(words[0], [.. words.Skip(1).Chunk(2).Select(place => new Vector2(Number(place[0]), Number(place[1])))], ""));
+                break;
             case ["near" or "far", var name, var color, var edge, .. var rule]:
                 (words[0] == "near" ? Near : Far).Add(new(name, Color.Parse(color), Number(edge), RuleOf(rule)));
                 break;
             default:
-                throw new FormatException($"\"{string.Join(' ', words)}\" is neither a seed, a ground, a region nor a sheet.");
+                throw new FormatException($"\"{string.Join(' ', words)}\" is neither a seed, a ground, a region, a sheet nor a line.");
         }
     }
 

@@ -1,5 +1,3 @@
-using Plorn.Chat;
-
 namespace UI;
 
 /// <summary>The row to write in. What can't be sent stays there.</summary>
@@ -13,12 +11,12 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
     [PopupField("btn_send")] SceneObject _sendBtnObj;
     [PopupField("btn_send_world")] SceneObject _sendBtnObjWorld;
 
-    string channel = "";
+    /// <summary>Takes what the player has written, and says whether it has gone out.</summary>
+    public Func<string, bool> Sending { get; set; } = _ => false;
 
     /// <summary>An empty channel takes the row away.</summary>
     public void Open(string channelId, bool isCrossServer)
     {
-        channel = channelId;
         rootObj.Active = channelId != "";
         _sendBtnObj.Active = !isCrossServer;
         _sendBtnObjWorld.Active = isCrossServer;
@@ -32,6 +30,10 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
         if (!active) _unInputeableTxt.Value = MuteNotice;
     }
 
+    public void Write(string words) => m_InputField.Value += words;
+
+    public void Empty() => m_InputField.Value = "";
+
     public static string MuteNotice => LocalizationMgr.Format("Player_Message_Report_Notice", "", LSocialReportMgr.I.FormateMuteTime);
 
     protected override void OnInit()
@@ -39,7 +41,7 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
         m_InputField.Changed = KeepShort;
         m_InputField.Entered = Send;
         _sendBtnObj.OnClick(Send);
-        rootObj.Child("btn_smiley").Active = rootObj.Child("btn_voice").Active = false;
+        rootObj.Child("btn_voice").Active = false;
     }
 
     void KeepShort(string text)
@@ -55,7 +57,6 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
             return;
         }
 
-        string text = UIChatHelper.TryGetPosInput(m_InputField.Value);
-        if (UIChatHelper.ChatMessageCheck(channel) && LChatMessageMgr.I.SendTextMessage(channel, MsgType.PeerToGroup, text)) m_InputField.Value = "";
+        if (Sending(UIChatHelper.TryGetPosInput(m_InputField.Value))) Empty();
     }
 }

@@ -3,11 +3,20 @@ namespace UI;
 // The page of each channel, and what lies around them.
 public sealed partial class UIChat
 {
+    [PopupField(Middle + "emojiListPopup")] EmojiDrawer emojis;
+    [PopupField(Middle + "CloseEmojiListBG")] SceneObject besideEmojis;
+
+    /// <summary>Where the lines end above the row to write in.</summary>
+    const float CanvasFoot = 24;
+
     bool isBeltOut;
+
+    SceneObject[] Canvases => [_mainChatCanvas, chatCanvasCrossServer, _normalChatCanvas, privateChatCanvas];
 
     void ShowPage(ChatTabs tab, bool mainMenuChange)
     {
         HideAllPages();
+        if (tab != ChatTabs.PrivateChat) m_PrivateChatTarget = null;
         switch (tab)
         {
             case ChatTabs.World:
@@ -19,6 +28,11 @@ public sealed partial class UIChat
             case ChatTabs.Alliance:
                 OnClickAllianceTab();
                 TellMainMenu(UIMainPopup.ChatState.Alliance);
+                break;
+
+            case ChatTabs.PrivateChat:
+                OnClickPrivateChatTab();
+                TellMainMenu(UIMainPopup.ChatState.Private);
                 break;
 
             case ChatTabs.CrossServer:
@@ -36,7 +50,10 @@ public sealed partial class UIChat
 
     void HideAllPages()
     {
-        foreach (var canvas in new[] { _mainChatCanvas, chatCanvasCrossServer, _normalChatCanvas }) canvas.Active = false;
+        emojis.Toggle(false);
+        foreach (var canvas in Canvases) canvas.Active = false;
+        m_PrivateChatsPanel.SceneObject.Active = false;
+        roomButtons.Active = false;
         m_MiddleRoot.Active = true;
         home.SetRootVisible(false);
         setBtn.Active = false;
@@ -48,12 +65,15 @@ public sealed partial class UIChat
     void UpdateCurrentChannel(string? channelId, SceneObject canvas)
     {
         messageChannel.StopControl();
+        roomSetting.Close();
         CurrentChannel = channelId ?? "";
+        _chatTopBG.Active = false;
         input.Open(CurrentChannel, isCrossServer: canvas == chatCanvasCrossServer);
         CheckAndShowPinnedMessage();
         if (CurrentChannel == "") return;
 
         canvas.Active = true;
+        _chatTopBG.Active = canvas == privateChatCanvas;
         messageChannel.StartControl(canvas, CurrentChannel);
         LSocialRedPoint.I.SocialRedPointModule.SetRedPointNumOfNode(CurrentChannel, 0);
         LChatMessageMgr.I.ClearUnRead(CurrentChannel);
@@ -94,9 +114,10 @@ public sealed partial class UIChat
     }
 
     [PopupEvent(TEventType.OnChatRoomNtf)]
-    void OnRooms()
+    void OnRooms(ChatRoomNtf notice)
     {
         if (CurrentTab == ChatTabs.World && CurrentChannel == "") ShowPage(CurrentTab, mainMenuChange: false);
+        if (CurrentTab == ChatTabs.PrivateChat) OnPartnersRoom(notice);
     }
 
     [PopupEvent(TEventType.ChangeChatTypeByMainMenu)]
@@ -112,6 +133,28 @@ public sealed partial class UIChat
         string? words = LChatPinMessage.I.PinnedMessages.GetValueOrDefault(CurrentChannel)?.payload?.textPayloadValue?.content;
         m_pinnedMessage.Active = words != null;
         if (words != null) m_pinnedMessage.Get<Text>("text").Value = Text.Plain(words);
+    }
+
+    void BindEmojis()
+    {
+        emojis.Row = input.rootObj;
+        emojis.Chosen = input.Write;
+        emojis.Moved = MakeRoomForEmojis;
+        besideEmojis.OnClick(() => emojis.Toggle(false));
+        input.rootObj.Child("btn_smiley").OnClick(() =>
+        {
+            if (LSocialReportMgr.I.ImIReported)
+                FloatTips.FloatMsg(ChatInput.MuteNotice);
+            else
+                emojis.Toggle(!emojis.IsOpen);
+        });
+    }
+
+    void MakeRoomForEmojis(float height)
+    {
+        besideEmojis.Active = emojis.IsOpen;
+        foreach (var canvas in Canvases) canvas.RectTransform.OffsetMin = canvas.RectTransform.OffsetMin with { Y = CanvasFoot + height };
+        if (CurrentChannel != "") messageChannel.ScrollToBottom();
     }
 
     /// <summary>The belt shows the names of the channels, and everything else makes room.</summary>

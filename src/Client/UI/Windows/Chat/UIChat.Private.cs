@@ -1,16 +1,172 @@
+using Plorn.Chat;
+using UI.Utils;
+
 namespace UI;
 
-// Talks with one or a few others.
+// Talks with one or a few others: a list of them, and one that is open. A room comes to be with the first words that are said in it.
 public sealed partial class UIChat
 {
+    [PopupField(Middle + "PrivateChatCanvas")] SceneObject privateChatCanvas;
+    [PopupField(Middle + "PrivateChatCanvas/Top")] UIChatPrivateItemDetail uIChatPrivateItemDetail;
+    [PopupField(Middle + "PrivateChatListCanvas")] UIChatPrivateListCanvas m_PrivateChatsPanel;
+    [PopupField(Root + "ContactList")] SceneObject roomButtons;
+    [PopupField(Root + "RoomSetting")] ChatRoomSettingMenu roomSetting;
+
+    /// <summary>With whom to talk; null while the list is shown.</summary>
+    PrivateChatData? m_PrivateChatTarget;
+
+    /// <summary>What waits for the room with the partner to open.</summary>
+    string firstWords = "";
+
     /// <returns>The chat has opened.</returns>
     public static bool StartChatWithSomeone(UnifyPlayerInfo player) => StartChatWithSomeone(PrivateChatData.Of(player));
 
     /// <inheritdoc cref="StartChatWithSomeone(UnifyPlayerInfo)"/>
+    public static bool StartChatWithSomeone(PlayerSummary player) => StartChatWithSomeone(PrivateChatData.Of(player));
+
+    /// <inheritdoc cref="StartChatWithSomeone(UnifyPlayerInfo)"/>
     public static bool StartChatWithSomeone(PrivateChatData player)
     {
-        FloatTips.FloatNotOpenYet();
+        if (LChatRoomMgr.I.GetCustomRoomNum() >= MetaConfig.PrivateChatCreateChatroomCntLimit)
+        {
+            FloatTips.FloatKey("ChatCreate_Fail");
+            return false;
+        }
+        if (!MenuOepnUtils.CheckFuncOpenState("UnlockChatBtn", isShowFalseTips: true)) return false;
+
+        PopupManager.I.ClearAllDeepUI();
+        if (WndMgr.IsUIShow<UIChat>())
+        {
+            var chat = WndMgr.Get<UIChat>()!;
+            chat.m_PrivateChatTarget = player;
+            chat.m_LeftTabRoot.TurnTabOnByTag($"{(int)ChatTabs.PrivateChat}");
+            chat.OnTabClick(ChatTabs.PrivateChat, mainMenuChange: true, force: true);
+        }
+        else
+        {
+            string from = UIMainPopup.I?.GetMainUICurrState() ?? "";
+            UIMainPopup.I?.TrySwitch(ALLIANCE, new UIChatData { CurrChatTab = ChatTabs.PrivateChat, privateChatTarget = player, CurrentTabKey = from });
+        }
+
+        return true;
+    }
+
+    /// <summary>Opens one of the talks.</summary>
+    public void UpdatePrivateChannel(ChatRoom room)
+    {
+        m_PrivateChatTarget = room.GetTarget() is { } partner ? PrivateChatData.Of(partner) : null;
+        m_PrivateChatsPanel.SceneObject.Active = false;
+        uIChatPrivateItemDetail.InitData(room);
+        UpdateCurrentChannel(room.roomName, privateChatCanvas);
+        ShowRoomButtons();
+
+        if (LChatRoomMgr.I.ChatRedPointIngore.list.Remove(room.roomName)) LChatRoomMgr.I.SavePrefers();
+    }
+
+    void BindPrivate()
+    {
+        uIChatPrivateItemDetail.btnBack.OnClick(ShowTalks);
+        uIChatPrivateItemDetail.HeadQ5.OnClick(() =>
+        {
+            if (m_PrivateChatTarget is { } partner) PopupManager.I.ShowLayer<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = partner.ID });
+        });
+        roomButtons.Child("btnRoomSet").OnClick(() => roomSetting.Open(CurrentChannel));
+        roomButtons.Child("btnAddRoom").OnClick(() => WndMgr.Show<UIChatCreatePrivateChatRoom>());
+    }
+
+    void OnClickPrivateChatTab()
+    {
+        m_LeftBarTitleText.Value = LocalizationMgr.Get("SOCIAL_channel_name_private_chat");
+        if (m_PrivateChatTarget is not { } partner)
+            ShowTalks();
+        else if (LChatRoomMgr.I.GetTargetRoomInfo(partner.ID) is { } room)
+            UpdatePrivateChannel(room);
+        else
+            UpdatePrivateChannel(RoomToCome(partner));
+    }
+
+    void ShowTalks()
+    {
+        m_PrivateChatTarget = null;
+        privateChatCanvas.Active = false;
+        UpdateCurrentChannel(null, privateChatCanvas);
+        m_PrivateChatsPanel.SceneObject.Active = true;
+        ShowRoomButtons();
+    }
+
+    void ShowRoomButtons()
+    {
+        bool isList = CurrentChannel == "";
+        roomButtons.Active = isList || LChatRoomMgr.I.IsPrivateChatCustomRoom(CurrentChannel);
+        roomButtons.Child("btnAddRoom").Active = isList;
+        roomButtons.Child("btnRoomSet").Active = !isList;
+    }
+
+    /// <summary>Stands for a room that nobody has spoken in.</summary>
+    static ChatRoom RoomToCome(PrivateChatData partner) => new()
+    {
+        roomName = partner.chatAccount,
+        isCustom = true,
+        groupType = ChatRoomType.custom,
+        CustomOwnerID = LPlayer.I.PlayerID,
+        CreateTime = GameTime.Time / 1000,
+        members =
+        [
+            new()
+            {
+                playerId = partner.ID,
+                head = partner.head ?? new(),
+                unionID = partner.unionID,
+                unionName = partner.unionName,
+                unionNickName = partner.unionNickName,
+                chatAccount = partner.chatAccount,
+            },
+        ],
+    };
+
+    /// <summary>False when the words stay in the row: they couldn't go out, or wait for their room.</summary>
+    bool SendText(string text)
+    {
+        if (CurrentTab != ChatTabs.PrivateChat || m_PrivateChatTarget is not { } partner || LChatRoomMgr.I.IsChannelChatRoom(CurrentChannel))
+            return UIChatHelper.ChatMessageCheck(CurrentChannel) && LChatMessageMgr.I.SendTextMessage(CurrentChannel, MsgType.PeerToGroup, text);
+
+        if (firstWords == "") LChatRoomMgr.I.CreatePrivateChatRoom([partner.ID], "");
+        firstWords = text;
         return false;
+    }
+
+    void OnPartnersRoom(ChatRoomNtf notice)
+    {
+        if (m_PrivateChatTarget is not { } partner || LChatRoomMgr.I.IsChannelChatRoom(CurrentChannel)) return;
+
+        if (notice.rooms.Find(room => room.members.Count == 2 && room.GetTarget()?.playerId == partner.ID) is { } room) UpdatePrivateChannel(room);
+        SendFirstWords();
+    }
+
+    [PopupEvent(TEventType.ChatRoomConnectSuccess)]
+    void SendFirstWords()
+    {
+        if (firstWords == "" || !LChatRoomMgr.I.IsRoomConnected(CurrentChannel)) return;
+
+        string text = firstWords;
+        firstWords = "";
+        if (SendText(text)) input.Empty();
+    }
+
+    /// <summary>The player has made a room for several, and goes there at once.</summary>
+    [PopupEvent(TEventType.OnCreateChatRoomAck)]
+    void OnRoomCreated(CreateChatRoomAck answer)
+    {
+        if (answer.errCode != ErrCode.ErrCodeSuccess)
+            firstWords = "";
+        else if (CurrentTab == ChatTabs.PrivateChat && answer.room is { } room && LChatRoomMgr.I.GetRoomInfo(room.roomName) is { } known && CurrentChannel != known.roomName)
+            UpdatePrivateChannel(known);
+    }
+
+    [PopupEvent(TEventType.OnChatRoomDelNtf)]
+    void OnRoomGone(ChatRoomDelNtf notice)
+    {
+        if (CurrentTab == ChatTabs.PrivateChat && notice.roomName == CurrentChannel) ShowTalks();
     }
 
     /// <summary>Somebody with whom one can talk in private.</summary>
@@ -23,6 +179,16 @@ public sealed partial class UIChat
         public static PrivateChatData Of(UnifyPlayerInfo player) => new()
         {
             ID = player.ID,
+            unionID = player.unionID,
+            unionName = player.unionName,
+            unionNickName = player.unionNickName,
+            chatAccount = player.chatAccount,
+            head = player.head,
+        };
+
+        public static PrivateChatData Of(PlayerSummary player) => new()
+        {
+            ID = player.playerId,
             unionID = player.unionID,
             unionName = player.unionName,
             unionNickName = player.unionNickName,

@@ -21,6 +21,7 @@ public sealed partial class UIChat : SceneUI
     [PopupField(Root + "left")] SceneObject m_LeftRoot;
     [PopupField(Root + "left/leftBarTitle/titleText")] Text m_LeftBarTitleText;
     [PopupField(Belt)] SkelnTabGroup m_LeftTabRoot;
+    [PopupField(Middle + "BG")] SceneObject _chatTopBG;
     [PopupField(Middle + "chatCanvas")] SceneObject _mainChatCanvas;
     [PopupField(Middle + "chatCanvasCrossServer")] SceneObject chatCanvasCrossServer;
     [PopupField(Middle + "normalChatCanvas")] SceneObject _normalChatCanvas;
@@ -96,7 +97,13 @@ public sealed partial class UIChat : SceneUI
         foreach (var tab in sceneObject.Child(Belt + "/tabs").Children)
             tab.Get<SkelnTab>().AddTabClickEvent((clicked, _) => OnTabClick((ChatTabs)int.Parse(clicked.TabTag), mainMenuChange: true, force: false));
 
-        sceneObject.Child(Belt + "/tabs/tab7").Active = false;
+        input.Sending = text =>
+        {
+            emojis.Toggle(false);
+            return SendText(text);
+        };
+        BindPrivate();
+        BindEmojis();
         home.TalkMoved = MoveAllianceTalk;
         home.MenuToggled = isOpen => m_MiddleRoot.Active = !isOpen;
     }
@@ -104,6 +111,7 @@ public sealed partial class UIChat : SceneUI
     protected override void OnShown()
     {
         m_UIChatData = InitData as UIChatData;
+        m_PrivateChatTarget = m_UIChatData?.privateChatTarget;
         CurrentTab = m_UIChatData?.CurrChatTab ?? ChatTabs.Alliance;
         offlineSince = Clock.RealTime;
         UpdateEnable = true;
@@ -120,6 +128,9 @@ public sealed partial class UIChat : SceneUI
     protected override void OnHidden(bool isClearAll)
     {
         messageChannel.StopControl();
+        CurrentChannel = "";
+        firstWords = "";
+        emojis.Toggle(false);
         SlideBelt(false);
         m_UIChatData = null;
     }

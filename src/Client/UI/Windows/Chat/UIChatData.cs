@@ -7,7 +7,7 @@ public sealed class UIChatData : UIData
     public bool IsToAlliance;
 
     /// <summary>With whom to talk on the private tab.</summary>
-    public PlayerSummary? privateChatTarget;
+    public UIChat.PrivateChatData? privateChatTarget;
 }
 
 public enum ChatTabs { Invalid, World, Notifications, Horde, Alliance, Hot, Follow, PrivateChat, Mail, CrossServer }

@@ -8,19 +8,23 @@ namespace UI;
 /// <summary>How the windows of chat and feed write names and lines.</summary>
 public static partial class UIChatHelper
 {
-    const int JumpSound = 15220032;
+    const int JumpSound = 15220032, LongestRoomName = 20;
+    const string Rest = "...";
 
     /// <summary>The text with its emoji as tags, by which their pictures are found.</summary>
     public static string ConvertToDisplayText(string rawText) =>
-        rawText == "" ? "" : Text.Plain(WebUtility.HtmlDecode(Foundation.ReplaceEmojiInStringWithTag(rawText, "[0#", "]")));
+        rawText == "" ? "" : Text.Plain(WebUtility.HtmlDecode(EmojiPacks.Draw(Foundation.ReplaceEmojiInStringWithTag(rawText, "[0#", "]"))));
 
     /// <summary>With the alliance's tag in front; empty for somebody without a head.</summary>
     public static string FormatPlayerNameInSocialByUnifyInfo(UnifyPlayerInfo info)
     {
         if (info.head is not { } head) return "";
 
-        return info.unionID == 0 || info.unionNickName == "" ? head.name : $"<color=#FFD675FF>[{info.unionNickName}]</color> {head.name}";
+        return FormatPlayerNameInSocial(head.name, info.unionID == 0 ? "" : info.unionNickName);
     }
+
+    public static string FormatPlayerNameInSocial(string playerName, string unionNickName) =>
+        unionNickName == "" ? playerName : $"<color=#FFD675FF>[{unionNickName}]</color> {playerName}";
 
     public static string FormatSocialContentIntoShortTextWithSender(SocialContent? content, string senderName) =>
         content == null ? "" : $"{senderName}: {FormatSocialContentIntoShortText(content)}";
@@ -80,6 +84,16 @@ public static partial class UIChatHelper
         UIMainPopup.I?.TrySwitch(MainMenuConst.WORLD);
         GameAudio.PlayAudio(JumpSound);
         MapCameraMgr.MoveCameraToTarget(posX, posZ, "city_world", .5f, .8f, null, true, true);
+    }
+
+    /// <summary>Two talk without a title; a room for more is named after those in it.</summary>
+    public static void CreatePrivateChatRoom(List<UIWriteMail.Receiver> members) =>
+        LChatRoomMgr.I.CreatePrivateChatRoom([.. members.Select(member => member.id)], members.Count == 1 ? "" : GetDefaultPrivateChatRoomName(members));
+
+    public static string GetDefaultPrivateChatRoomName(IEnumerable<UIWriteMail.Receiver> members)
+    {
+        string names = string.Join(",", members.Select(member => member.name).Prepend(LPlayer.I.PlayerName));
+        return names.Length <= LongestRoomName ? names : names[..(LongestRoomName - Rest.Length)] + Rest;
     }
 
     static bool IsOnMap(int coordinate) => coordinate >= MapMgr.MinSize && coordinate <= MapMgr.MaxSize;

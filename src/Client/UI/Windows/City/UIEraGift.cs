@@ -1,4 +1,140 @@
+using Game.Data;
+
 namespace UI;
 
-[Later("City")]
-public sealed class UIEraGift : BasePopup;
+public sealed class UIEraGift_Obj : Component
+{
+    public SceneObject BtnClose = null!, BtnLeft = null!, BtnRight = null!, GoContent = null!, TopRes = null!, BtnAIHelper = null!, TabLayout = null!;
+    public ScrollArea TopBarTab = null!;
+    public SkelnTabGroup TopTabGroup = null!;
+}
+
+public sealed class UIEraGift_TopLabObj : Component
+{
+    public Text TitleOn = null!, TitleOff = null!;
+}
+
+public sealed class UIEraGift_WidgetObj : Component
+{
+    public SceneObject Btn_Left = null!, Btn_Right = null!, Btn_Buy = null!, RewardRoot = null!, DiscountRoot = null!;
+    public Text Text_BuyLimit = null!, Text_PrizeNow = null!, Text_PrizeBefore = null!, Text_GiftName = null!, DiscountText = null!;
+}
+
+/// <summary>The packs of the eras, a tab for each era that still has some.</summary>
+[Popup("EraGift/UI_age_shop")]
+public sealed class UIEraGift : HistoricPopupLayer
+{
+    [PopupField("")] UIEraGift_Obj _widget;
+    [PopupField("Root/TopResource")] TopResourceWidget _topResBar;
+
+    readonly Dictionary<string, EraGift_GiftWidget> _giftWidgetDic = [];
+    int _eraIndex, _giftIndex;
+
+    public override bool LFullScreen => true;
+
+    static List<EraInfo.GiftCanBuy> Offers => GameData.I.TaskData.EraTaskData?.GetEraGiftCanBuy() ?? [];
+
+    public void ShowLeftGift() => FreshGift(_giftIndex - 1);
+
+    public void ShowRightGift() => FreshGift(_giftIndex + 1);
+
+    protected override void OnLoad()
+    {
+        _widget.BtnClose.OnClick(() => Close());
+        _widget.BtnLeft.OnClick(() => SelectEra(_eraIndex - 1));
+        _widget.BtnRight.OnClick(() => SelectEra(_eraIndex + 1));
+        _widget.BtnAIHelper.OnClick(AIhelpService.Instance.ShowFAQs);
+    }
+
+    protected override void OnPreShown()
+    {
+        _topResBar.SetData();
+        ShowLatestEra();
+    }
+
+    protected override void OnHidden() => _topResBar.Clear();
+
+    protected override void OnDestroyed()
+    {
+        foreach (var pack in _giftWidgetDic.Values) pack.Destroy();
+    }
+
+    [PopupEvent(TEventType.EraBuyGiftNtf)]
+    void ShowLatestEra()
+    {
+        var offers = Offers;
+        if (offers is [])
+        {
+            Close();
+            return;
+        }
+
+        UIHelper.FillList(_widget.TabLayout, offers.Count, func: (index, node, _) =>
+        {
+            var labels = node.Get<UIEraGift_TopLabObj>();
+            labels.TitleOn.Value = labels.TitleOff.Value = LocalizationMgr.Get(CH<CChapterReward>.I(offers[index].EraID)?.ChapterName) ?? "";
+            var tab = node.Get<SkelnTab>();
+            tab.RemoveAllTabClickEvent();
+            tab.AddTabClickEvent((_, _) => SelectEra(index));
+        });
+        SelectEra(offers.Count - 1);
+    }
+
+    void SelectEra(int index)
+    {
+        if (index < 0 || index >= Offers.Count) return;
+
+        _eraIndex = index;
+        foreach (var (place, tab) in _widget.TabLayout.Children.Index()) tab.Get<SkelnTab>().On = place == index;
+        FreshGift(0);
+    }
+
+    void FreshGift(int index)
+    {
+        var packs = Offers[_eraIndex].GiftBGInfo;
+        if (index < 0 || index >= packs.Count) return;
+
+        _giftIndex = index;
+        var view = GetGiftWidget(packs[index].BG);
+        foreach (var other in _giftWidgetDic.Values) other.SetRootVisible(other == view);
+        view.InitGiftView(packs[index], index, packs.Count);
+    }
+
+    /// <summary>Each look of a pack is a template of its own.</summary>
+    EraGift_GiftWidget GetGiftWidget(string bg)
+    {
+        if (_giftWidgetDic.TryGetValue(bg, out var known)) return known;
+
+        var root = ResourceMgr.LoadSceneObject($"{ResourceDict.UIWndQ5R8}EraGift/{bg}")!;
+        root.SetParent(_widget.GoContent, keepPlace: false);
+        return _giftWidgetDic[bg] = new(root, this);
+    }
+}
+
+/// <summary>A pack of an era.</summary>
+public sealed class EraGift_GiftWidget(SceneObject root, UIEraGift panel) : UIWidgetBase(root)
+{
+    const string NoFormerPrice = "0";
+
+    public void InitGiftView(EraInfo.GiftBG data, int nowIndex, int maxCount)
+    {
+        if (GameData.I.GiftData.GetPeriodGiftData(data.ID) is not { } gift) return;
+
+        var obj = rootObj.Get<UIEraGift_WidgetObj>();
+        obj.Btn_Left.Active = nowIndex > 0;
+        obj.Btn_Left.OnClick(panel.ShowLeftGift);
+        obj.Btn_Right.Active = nowIndex < maxCount - 1;
+        obj.Btn_Right.OnClick(panel.ShowRightGift);
+        obj.Text_GiftName.Value = LocalizationMgr.Get(data.Title) ?? "";
+        obj.Text_BuyLimit.Value = LocalizationMgr.Format("Shop_DailyLimited_desc_02", gift.GetBuyLimit() - gift.GetBuyCount());
+        obj.DiscountRoot.Active = gift.RewardRoi > 0;
+        obj.DiscountText.Value = gift.GetPercentDesc();
+        obj.Text_PrizeNow.Value = gift.GetPrice();
+        obj.Text_PrizeBefore.SceneObject.Active = data.OriPriceID != NoFormerPrice;
+        obj.Text_PrizeBefore.Value = GiftItemData.PriceOf(data.OriPriceID);
+        obj.Btn_Buy.OnClick(() => GiftMgr.I.Buy(gift));
+
+        var rewards = gift.GetReward(includeFirst: true);
+        UIHelper.FillList(obj.RewardRoot, rewards.Count, func: (index, cell, _) => UIItemNewUtils.SetData(cell, rewards[index]));
+    }
+}

@@ -7,7 +7,7 @@ public sealed class UISendMailFilterArgs : PopupData
     public HashSet<long> PlayersNotShow = [];
 }
 
-/// <summary>Pages of people to tick: those to whom the player wrote last, and the alliance by ranks. Open it by <see cref="SendMailFilter"/>.</summary>
+/// <summary>Pages of people to tick: those to whom the player wrote last with the friends, and the alliance by ranks. Open it by <see cref="SendMailFilter"/>.</summary>
 [Popup("Mail/ui1306Mail")]
 public sealed class UISendMailFilter : HistoricPopup
 {
@@ -53,8 +53,11 @@ public sealed class UISendMailFilter : HistoricPopup
 
     void ShowRecent()
     {
+        var friends = (
+            LocalizationMgr.Get("CONTACTS_Contact"),
+            LFriend.I.MyFriends.Select(friend => new UISendMailFilterPlayerInfo(friend.summary.playerId, friend.summary.head)));
         var ids = LMailSendRecent.I.Ids.ToList();
-        Show(recentPage, []);
+        Show(recentPage, [friends]);
         if (ids is []) return;
 
         LUnifyPlayerInfoCache.I.GetUnifyPlayerInfosAsync(ids, infos =>
@@ -62,7 +65,7 @@ public sealed class UISendMailFilter : HistoricPopup
             if (!IsShow || page != recentPage) return;
 
             var people = infos.OfType<UnifyPlayerInfo>().OrderBy(info => ids.IndexOf(info.ID)).Select(info => new UISendMailFilterPlayerInfo(info.ID, info.head));
-            Show(recentPage, [(LocalizationMgr.Get("LC_MAIL_recent_contact"), people)]);
+            Show(recentPage, [(LocalizationMgr.Get("LC_MAIL_recent_contact"), people), friends]);
         });
     }
 

@@ -1,4 +1,131 @@
+using Skeln.UI;
+
 namespace UI;
 
-[Later("Social")]
-public sealed class UIFriendList : HistoricPopup;
+/// <summary>Who wants to be a friend, who is one, and who is blocked, each under a title that folds.</summary>
+[Popup("Player/UIFriendList")]
+public sealed class UIFriendList : BasePopup
+{
+    readonly Section[] sections =
+    [
+        new(UIFriendItemType.ApplyItem, "CONTACTS_Pending Invite", () => LFriend.I.MyApplyList.ConvertAll(request => request.summary)),
+        new(UIFriendItemType.FriendItem, "CONTACTS_Contact", () => LFriend.I.MyFriends.ConvertAll(friend => friend.summary)) { Most = MetaConfig.FriendMaxNum },
+        new(UIFriendItemType.BlackItem, "CONTACTS_Blocked", () => LFriend.I.MyBlackList.ConvertAll(player => player.summary)) { Most = MetaConfig.MaxBlockPlayerNum },
+    ];
+
+    [PopupField("Root/List")] SkelnLoopListView loopListView;
+
+    /// <summary>Null stands for the title.</summary>
+    List<(Section Section, PlayerSummary? Player)> rows = [];
+
+    public enum UIFriendItemType { ApplyTittle, ApplyItem, FriendTittle, FriendItem, BlackTittle, BlackItem }
+
+    public override bool PopBackEnabled => true;
+
+    protected override void OnOpenStart()
+    {
+        foreach (var section in sections) section.IsOpen = true;
+        RefreshData();
+        LFriend.I.GetData();
+    }
+
+    [PopupEvent(TEventType.FriendsListRefresh)]
+    [PopupEvent(TEventType.FriendApplyListRefresh)]
+    [PopupEvent(TEventType.FriendBlackListRefresh)]
+    void RefreshData()
+    {
+        rows = [];
+        foreach (var section in sections)
+        {
+            rows.Add((section, null));
+            if (section.IsOpen) rows.AddRange(section.Players.Select(player => (section, (PlayerSummary?)player)));
+        }
+
+        loopListView.SetItems(rows.Count, MakeRow, resetPos: false);
+    }
+
+    SkelnLoopListViewItem MakeRow(SkelnLoopListView list, int index)
+    {
+        var (section, player) = rows[index];
+        var row = list.NewListViewItem(player == null ? "Template" : "Member")!;
+        if (player == null)
+            row.SceneObject.Get<UIFriendTitleItem>().Show(section, Fold);
+        else
+            row.SceneObject.Get<UIFriendItem>().Show(section.Kind, player, () => Close());
+        return row;
+
+        void Fold()
+        {
+            section.IsOpen = !section.IsOpen;
+            RefreshData();
+        }
+    }
+
+    public sealed class Section(UIFriendItemType kind, string title, Func<List<PlayerSummary>> players)
+    {
+        public UIFriendItemType Kind => kind;
+        public string Title => LocalizationMgr.Get(title);
+        public List<PlayerSummary> Players => players();
+
+        /// <summary>0 without a limit.</summary>
+        public float Most { get; init; }
+
+        public bool IsOpen { get; set; } = true;
+    }
+}
+
+/// <summary>The title of a section. That of the requests also leads to the search.</summary>
+public sealed class UIFriendTitleItem : Component
+{
+    public Text title = null!, count = null!;
+    public SceneObject addBtn = null!, countObj = null!, expandObj = null!;
+    public Image expand = null!;
+
+    public void Show(UIFriendList.Section section, Action onFold)
+    {
+        var players = section.Players;
+        title.Value = section.Title;
+        count.Value = $"{players.Count}/{section.Most}";
+        countObj.Active = section.Most > 0;
+        addBtn.Active = section.Most == 0;
+        addBtn.OnClick(() => PopupManager.I.ShowPanel<UISearchFriend>());
+        expand.Enabled = !section.IsOpen;
+        expandObj.OnClick(() =>
+        {
+            if (players is not []) onFold();
+        });
+    }
+}
+
+/// <summary>Somebody in the list, with what can be done with him there.</summary>
+public sealed class UIFriendItem : Component
+{
+    public SceneObject headIcon = null!, btnAgreen = null!, btnRefuse = null!, btnDelete = null!, btnChat = null!;
+    public Text mName = null!, mPower = null!;
+
+    PlayerIconWidget? iconWidget;
+
+    public void Show(UIFriendList.UIFriendItemType kind, PlayerSummary player, Action close)
+    {
+        btnAgreen.Active = btnRefuse.Active = kind == UIFriendList.UIFriendItemType.ApplyItem;
+        btnChat.Active = kind == UIFriendList.UIFriendItemType.FriendItem;
+        btnDelete.Active = kind == UIFriendList.UIFriendItemType.BlackItem;
+        btnAgreen.OnClick(() => LFriend.I.FriendApplyOptReq(player.playerId, RelationOpt.ApplyAccept));
+        btnRefuse.OnClick(() => LFriend.I.FriendApplyOptReq(player.playerId, RelationOpt.ApplyRefuse));
+        btnDelete.OnClick(() => LFriend.I.UnMutePlayerReq(player.playerId));
+        btnChat.OnClick(() =>
+        {
+            if (UIChat.StartChatWithSomeone(player)) close();
+        });
+
+        mName.Value = player.unionID == 0 ? player.head.name : $"[{player.unionNickName}]{player.head.name}";
+        mPower.Value = UIStringUtils.ExchangeCostValue(player.power);
+        iconWidget ??= new(headIcon);
+        iconWidget.InitData(player.head);
+        headIcon.OnClick(() => PopupManager.I.ShowDialog<UIPlayerHeadPop>(new UIPlayerHeadPopData
+        {
+            headTarget = headIcon.Transform,
+            playerData = UIChat.PrivateChatData.Of(player),
+        }));
+    }
+}

@@ -1,4 +1,136 @@
+using Game.Data;
+using UI.Utils;
+
 namespace UI;
 
-[Later("Shop")]
-public sealed class UIGiftPopupPop : BasePopup;
+/// <summary>The parts that the template of the offers names.</summary>
+public sealed class UIGiftPopup : Component
+{
+    public SceneObject BtnClose = null!, BtnPageLeft = null!, BtnPageRight = null!, GoContent = null!;
+    public SkelnTabGroup TabGrp = null!;
+    public ScrollArea SBarPage = null!;
+}
+
+public sealed class UIGiftPopupData : PopupData
+{
+    /// <summary>The row of the package to show first.</summary>
+    public int PopId;
+}
+
+/// <summary>A pack of the moment that has a page for itself.</summary>
+public sealed class UIGiftPopupWidgetPop(SceneObject root) : UIGiftWidgetPop(root)
+{
+    GiftItemData? mGiftData;
+
+    protected override GiftTypeEnum Type => mGiftData?.Type ?? GiftTypeEnum.None;
+    protected override SceneObject List => rootObj;
+
+    UIGiftPopupWidget Parts => rootObj.Get<UIGiftPopupWidget>();
+
+    public void SetData(GiftItemData gift)
+    {
+        mGiftData = gift;
+        FillItem(Parts.Item!, gift);
+        updateTime();
+    }
+
+    protected override void updateTime()
+    {
+        if (mGiftData != null) Parts.TextCDTime.Alive?.Value = UIHelper.GetFormatTime(mGiftData.GetInvalidTime() - GameTime.Time);
+    }
+
+    protected override void OnBought(GiftItemData gift) => PopupManager.I.ClosePopup<UIGiftPopupPop>();
+}
+
+/// <summary>The offers of the moment, a page each.</summary>
+[Popup("Shop/UIGiftBag")]
+public sealed class UIGiftPopupPop : HistoricPopup
+{
+    [PopupField("")] UIGiftPopup mWidget;
+
+    readonly Dictionary<GiftTypeEnum, UIGiftWidgetPop> pages = [];
+    List<(CR8GiftPackage Package, GiftItemData Gift)> offers = [];
+    int mTabIndex;
+
+    public override bool PopBackEnabled => true;
+
+    UIGiftWidgetPop Page => PageFor(offers[mTabIndex].Gift);
+
+    /// <summary>What the player may buy now, in the order of the packages.</summary>
+    public static List<(CR8GiftPackage Package, GiftItemData Gift)> FindOffers() =>
+    [
+        .. from package in PopGiftMgr.I.getDataList()
+           where package.UnlockId == 0 || MenuOepnUtils.CheckFuncIdOpenState(package.UnlockId, false)
+           let gift = package.GiftId.Select(id => GameData.I.GiftData.GetPeriodGiftData(id)).FirstOrDefault(gift => gift is { IsSoldOut: false })
+           where gift != null && PopGiftMgr.I.isValid(gift.CfgId)
+           select (package, gift),
+    ];
+
+    protected override void OnLoad()
+    {
+        foreach (var node in mWidget.GoContent.Children)
+        {
+            var parts = node.Get<UIGiftPopupWidget>();
+            pages[parts.GiftType] = parts.GiftType switch
+            {
+                GiftTypeEnum.Icebreaking => new IcebreakingWidget(node),
+                GiftTypeEnum.MonthCard => new MonthlyCardWidget(node),
+                GiftTypeEnum.Grow => new GrouthFundWidget(node),
+                _ => new UIGiftPopupWidgetPop(node),
+            };
+        }
+        mWidget.SBarPage.Horizontal = false;
+        mWidget.BtnPageLeft.OnClick(() => SetTab(mTabIndex - 1));
+        mWidget.BtnPageRight.OnClick(() => SetTab(mTabIndex + 1));
+    }
+
+    protected override void OnPreShown()
+    {
+        offers = FindOffers();
+        if (offers is [])
+        {
+            Close();
+            return;
+        }
+
+        UpdateEnable = true;
+        UIHelper.FillList(mWidget.TabGrp.SceneObject, offers.Count, func: (index, node, _) =>
+        {
+            var tab = node.Get<SkelnTab>();
+            tab.RemoveAllTabClickEvent();
+            tab.AddTabClickEvent((_, _) => SetTab(index));
+        });
+        int wanted = InitData is UIGiftPopupData data ? offers.FindIndex(offer => offer.Package.Id == data.PopId) : 0;
+        SetTab(Math.Max(0, wanted));
+    }
+
+    protected override void OnUpdate(float deltaTime) => Page.OnUpdate(deltaTime);
+
+    protected override void OnDestroyed()
+    {
+        foreach (var page in pages.Values) page.Destroy();
+    }
+
+    UIGiftWidgetPop PageFor(GiftItemData gift) => pages.GetValueOrDefault(gift.Type) ?? pages[GiftTypeEnum.Common];
+
+    void SetTab(int index)
+    {
+        if (index < 0 || index >= offers.Count) return;
+
+        mTabIndex = index;
+        foreach (var page in pages.Values) page.SetRootVisible(page == Page);
+        if (Page is UIGiftPopupWidgetPop single)
+            single.SetData(offers[index].Gift);
+        else
+            Page.SetData();
+        mWidget.BtnPageLeft.Active = index > 0;
+        mWidget.BtnPageRight.Active = index < offers.Count - 1;
+        foreach (var (place, tab) in mWidget.TabGrp.SceneObject.Children.Index()) tab.Get<SkelnTab>().On = place == index;
+    }
+
+    [PopupEvent(TEventType.ShopModuleRefresh)]
+    void OnRefresh()
+    {
+        if (Page is not UIGiftPopupWidgetPop) Page.SetData();
+    }
+}

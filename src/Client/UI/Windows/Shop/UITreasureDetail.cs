@@ -1,11 +1,114 @@
-namespace UI;
+using Game.Data;
 
-[Later("Shop")]
-[OverTab(HERO)]
-public sealed class UITreasureDetail : BasePopup;
+namespace UI;
 
 public sealed class UITreasureDetailData : PopupData
 {
+    /// <summary>A tab for each.</summary>
     public List<TreasureDetailData> detailDatas = [];
+
     public TreasureTypeEnum openTab;
+}
+
+/// <summary>What chests or recruits may bring: as pictures, or as a list of all chances.</summary>
+[OverTab(HERO)]
+[Popup("Shop/UIRewardPreview")]
+public sealed class UITreasureDetail : HistoricPopup
+{
+    const int ThingsInRow = 4;
+
+    [PopupField("Root/Tabs")] SceneObject tabs;
+    [PopupField("Root/RewardList")] SkelnLoopListView iconList;
+    [PopupField("Root/DescList")] SkelnLoopListView descList;
+    [PopupField("Root/ListIcon")] SceneObject showChances;
+    [PopupField("Root/DescIcon")] SceneObject showIcons;
+
+    TreasureDetailData shown = null!;
+    bool isIconList;
+
+    public override bool PopBackEnabled => true;
+
+    UITreasureDetailData Details => (UITreasureDetailData)InitData!;
+
+    protected override void OnLoad()
+    {
+        showChances.OnClick(() => Show(shown, asIcons: false));
+        showIcons.OnClick(() => Show(shown, asIcons: true));
+    }
+
+    protected override void OnPreShown()
+    {
+        UIHelper.FillList(tabs, Details.detailDatas.Count, func: (index, node, _) =>
+        {
+            var kind = Details.detailDatas[index];
+            var tab = node.Get<SkelnTab>();
+            string name = LocalizationMgr.Get(kind.TypeName) ?? "";
+            tab.UpdateTabText(name, name);
+            tab.On = kind.Type == Details.openTab;
+            tab.RemoveAllTabClickEvent();
+            tab.AddTabClickEvent((_, _) => Show(kind, isIconList));
+        });
+        Show(Details.detailDatas.Find(kind => kind.Type == Details.openTab)!, asIcons: true);
+    }
+
+    void Show(TreasureDetailData kind, bool asIcons)
+    {
+        (shown, isIconList) = (kind, asIcons);
+        iconList.SceneObject.Active = showChances.Active = asIcons;
+        descList.SceneObject.Active = showIcons.Active = !asIcons;
+        if (asIcons)
+            ShowIcons();
+        else
+            ShowChances();
+    }
+
+    void ShowIcons()
+    {
+        var rows = shown.Icons.Chunk(ThingsInRow).ToList();
+        iconList.SetRows(rows.Count, (row, index) =>
+        {
+            foreach (var (place, cell) in row.Children.Index())
+            {
+                cell.Active = place < rows[index].Length;
+                if (cell.Active) ShowThing(cell, rows[index][place]);
+            }
+        });
+    }
+
+    static void ShowThing(SceneObject cell, CR8ProbabilityTipsIcon thing)
+    {
+        var hero = CH<CItem>.I(thing.ItemID)?.CategoryParam?.Effect is [{ Typ: "acquire_hero" } effect, ..] ? CH<CR8Hero>.I(effect.Id) : null;
+        cell.Child("Item").Active = hero == null;
+        cell.Child("Hero").Active = hero != null;
+        cell.Get<Text>("TextPro").Value = thing.DetailPro;
+        if (hero == null)
+        {
+            UIItemNewUtils.SetData(cell.Child("Item"), new TypIDVal { typ = Cfg.AssetType.Item, ID = thing.ItemID, val = 1 }, needCount: false);
+            return;
+        }
+
+        UIHeroNewUtils.SetHeroItemData(cell.Child("Hero"), hero.Id);
+        cell.Child("Hero").OnClick(() => PopupManager.I.ShowPanel<HeroInfoPreview>(new HeroInfoPreviewData { heroCfgId = hero.Id }));
+    }
+
+    void ShowChances()
+    {
+        List<(string Key, string? Chance)> lines =
+        [
+            ("Odd_desc_001", null),
+            .. shown.Totals.Select(row => (row.TotalDes, (string?)row.TotalPro)),
+            ("Odd_desc_002", null),
+            .. shown.Details.Select(row => (row.DetailDes, (string?)row.DetailPro)),
+        ];
+        descList.SetRows(lines.Count, (row, index) =>
+        {
+            var (key, chance) = lines[index];
+            string text = LocalizationMgr.Get(key) ?? "";
+            row.Child("Heading").Active = chance == null;
+            row.Child("Line").Active = chance != null;
+            row.Get<Text>("Heading/Title").Value = text;
+            row.Get<Text>("Line/Name").Value = text;
+            row.Get<Text>("Line/Percent").Value = chance ?? "";
+        });
+    }
 }

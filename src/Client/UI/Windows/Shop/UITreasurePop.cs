@@ -1,5 +1,51 @@
+using Game.Data;
+
 namespace UI;
 
-[Later("Shop")]
+public sealed class UITreasurePopData : PopupData
+{
+    public ShopItemData treasureData = null!;
+}
+
+/// <summary>Sells one chest or ten, and says what is in them.</summary>
 [OverTab(HERO)]
-public sealed class UITreasurePop : BasePopup;
+[Popup("Shop/UiShopTreasureChestPop")]
+public sealed class UITreasurePop : HistoricPopup
+{
+    const int tenCount = 10;
+
+    [PopupField("Root/Title/TitleText")] Text titleText;
+    [PopupField("Root/Chest/Icon")] Image iconImg;
+    [PopupField("Root/Things")] SceneObject things;
+    [PopupField("Root/Buttons/LeftBtn")] ShopBtnWidget oneBtn;
+    [PopupField("Root/Buttons/RightBtn")] ShopBtnWidget tenBtn;
+
+    public override bool PopBackEnabled => true;
+
+    protected override void OnPreShown()
+    {
+        var chest = ((UITreasurePopData)InitData!).treasureData;
+        titleText.Value = LocalizationMgr.Get(chest.D_Cfg.GoodsName) ?? "";
+        UIHelper.SetImage(iconImg, CH<CItem>.I(chest.D_Cfg.MinorCost.Id)?.StandardIcon ?? "");
+
+        var odds = TreasureDetailMgr.I.GetDetailDataByType((TreasureTypeEnum)chest.D_Cfg.GoodsID)?.Icons ?? [];
+        UIHelper.FillList(things, odds.Count, func: (index, cell, _) =>
+        {
+            UIItemNewUtils.SetData(cell.Child("Item"), new TypIDVal { typ = Cfg.AssetType.Item, ID = odds[index].ItemID, val = 1 }, needCount: false);
+            cell.Get<Text>("Chance").Value = odds[index].DetailPro;
+        });
+        Offer(oneBtn, chest, 1);
+        Offer(tenBtn, chest, tenCount);
+    }
+
+    void Offer(ShopBtnWidget button, ShopItemData chest, int count)
+    {
+        var price = chest.PriceOf(count);
+        button.SetMoneyBtnData(price);
+        button.SetBtnClickCallBack(() =>
+        {
+            Close();
+            TreasureMgr.I.ShopBuy(new DrawCardBtnData { cfgId = chest.CfgId, shopServerId = chest.Id, count = count, vmData = price });
+        });
+    }
+}

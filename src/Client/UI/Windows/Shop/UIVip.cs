@@ -1,14 +1,182 @@
+using Game.Data;
+
 namespace UI;
 
-[Later("Shop")]
-[Popup(Level = UIWidgetType.WT_Layer)]
-public sealed class UIVip : HistoricPopupLayer;
-
-[Later("Shop")]
 public sealed class UIVipData : PopupData
 {
-    public int gotoVipLv;
+    /// <summary>The level to show first; without a row it is the player's own.</summary>
+    public int gotoVipLv = -1;
 }
 
-[Later("Shop")]
-public sealed class UIVipStore : HistoricPopupLayer;
+/// <summary>The VIP levels: what each brings, its free gift and its pack.</summary>
+[Popup("Vip/UIVip", Level = UIWidgetType.WT_Layer)]
+public sealed class UIVip : HistoricPopupLayer
+{
+    const int CheapestDailyPack = 102001;
+
+    [PopupField("Root/Top")] VipLevelWidget ownLevel;
+    [PopupField("Root/Top/Left/Badge")] Image badge;
+    [PopupField("Root/Top/Left/Button")] BtnDescWidget vipStoreBtn;
+    [PopupField("Root/Middle/Title/Text")] Text propTitle;
+    [PopupField("Root/Middle/ScrollView")] SkelnLoopListView loopListView;
+    [PopupField("Root/Middle/Arrow/LeftArrow")] SceneObject lastObj;
+    [PopupField("Root/Middle/Arrow/RightArrow")] SceneObject nextObj;
+    [PopupField("Root/Buttom/DailyGift")] VipRewardWidget freeWidget;
+    [PopupField("Root/Buttom/SpecificGift")] VipRewardWidget giftWidget;
+
+    VipData curVipData = null!;
+
+    public override bool LFullScreen => true;
+
+    static VipGameData Vip => GameData.I.vipGameData;
+
+    bool IsOwn => curVipData.vipLv == Vip.curVipLevel;
+
+    GiftItemData? Gift => GameData.I.GiftData.GetPeriodGiftData(curVipData.vipInfoCfg.Gift, GiftTypeEnum.Vip);
+
+    /// <summary>Goes back to the player's own level, which a purchase may have raised.</summary>
+    public void FlushVip() => Show(Vip.GetVipDataBuyLevel(Vip.curVipLevel)!);
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Root/BtnClose").OnClick(() => Close());
+        sceneObject.Child("Root/Top/TipBtn").OnClick(ShowHelp);
+        lastObj.OnClick(() => Page(-1));
+        nextObj.OnClick(() => Page(1));
+        vipStoreBtn.SetData(LocalizationMgr.Get("Vip_store_btn") ?? "");
+        vipStoreBtn.SetBtnClickCallBack(OpenStore);
+    }
+
+    protected override void OnPreShown()
+    {
+        int wanted = (InitData as UIVipData)?.gotoVipLv ?? -1;
+        Show(Vip.GetVipDataBuyLevel(wanted) ?? Vip.GetVipDataBuyLevel(Vip.curVipLevel)!);
+    }
+
+    static void OpenStore()
+    {
+        if (LSwitchMgr.I.IsFunctionOpen(SwitchConfig.Vip_store))
+            VipManager.I.OpenVipStore();
+        else
+            FloatTips.FloatKey("DIZI_30");
+    }
+
+    void ShowHelp()
+    {
+        if (GameData.I.GiftData.GetPeriodGiftData(CheapestDailyPack) is not { } pack) return;
+
+        UIBubbleTipsMgr.I.ShowTip("", LocalizationMgr.Format("Vip_exp_desc_1", pack.GetPrice()), 0, sceneObject.Child("Root/Top/TipBtn/Icon").Transform);
+    }
+
+    void Page(int step)
+    {
+        if (Vip.GetVipDataBuyLevel(curVipData.vipLv + step) is { } level) Show(level);
+    }
+
+    void Show(VipData level)
+    {
+        curVipData = level;
+        ownLevel.SetData();
+        UIHelper.SetImage(badge, $"shop/vip_{Vip.curVipLevel}");
+        propTitle.Value = LocalizationMgr.Format("Vip_property_title", level.vipLv);
+        lastObj.Active = Vip.GetVipDataBuyLevel(level.vipLv - 1) != null;
+        nextObj.Active = Vip.GetVipDataBuyLevel(level.vipLv + 1) != null;
+        loopListView.SetRows(level.propList.Count, (row, index) =>
+        {
+            var line = level.propList[index];
+            row.Get<Text>("Text").Value = line.title;
+            row.Get<Text>("Text/New").Value = line.isNew ? LocalizationMgr.Get("Skill_label_new") ?? "" : "";
+            row.Get<Text>("Num").Value = line.value;
+        });
+        ShowGifts();
+    }
+
+    void ShowGifts()
+    {
+        bool areOpen = LSwitchMgr.I.IsFunctionOpen(SwitchConfig.Vip_reward_gift);
+        freeWidget.SetRootVisible(areOpen);
+        giftWidget.SetRootVisible(areOpen);
+        if (!areOpen) return;
+
+        bool canTake = IsOwn && !curVipData.isGetFree;
+        freeWidget.SetData(
+            LocalizationMgr.Get("Vip_free_reward_title"), FreeLabel, canTake, needRed: canTake,
+            IsOwn ? null : LocalizationMgr.Format("Vip_free_reward_desc", curVipData.vipLv), VipManager.I.VipFreeRewardAckReq, ShowFreeGift);
+
+        var gift = Gift;
+        giftWidget.SetData(
+            gift?.GetName() ?? LocalizationMgr.Get("Gift_vip_name"), gift is { IsSoldOut: false } ? gift.GetPrice() : LocalizationMgr.Get("Vip_gift_btn_none"),
+            gift is { IsSoldOut: false }, needRed: false,
+            Vip.curVipLevel < curVipData.vipLv ? LocalizationMgr.Format("Vip_gift_desc", curVipData.vipLv) : null, () => GiftMgr.I.Buy(gift!), ShowPack);
+    }
+
+    string FreeLabel => LocalizationMgr.Get(IsOwn && curVipData.isGetFree ? "Vip_free_reward_btn_claimed" : "Vip_free_reward_btn_claim") ?? "";
+
+    void ShowFreeGift() => ShopMgr.I.OnMakeRewardReq(curVipData.vipInfoCfg.Reward, rewards => PopupManager.I.ShowPanel<UICommonGiftPop>(new UICommonGiftPopData
+    {
+        title = LocalizationMgr.Get("Vip_free_reward_title") ?? "",
+        rewards = rewards,
+        btnStr = FreeLabel,
+        btnVisible = !curVipData.isGetFree,
+        showBtn = IsOwn,
+        btnAction = VipManager.I.VipFreeRewardAckReq,
+    }));
+
+    void ShowPack()
+    {
+        if (Gift is { } gift)
+            CommonGiftMgr.I.OpenCommonGiftDetail(gift, btnOpen: Vip.curVipLevel >= curVipData.vipLv);
+        else
+            FloatTips.FloatKey("Vip_gift_tip_2");
+    }
+
+    [PopupEvent(TEventType.VipFreeRewardAck)]
+    void OnFreeGift(List<TypIDVal> rewards)
+    {
+        PopupManager.I.ClosePopup<UICommonGiftPop>();
+        if (rewards is not []) PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = rewards });
+        ShowGifts();
+    }
+}
+
+/// <summary>The player's VIP level, and how far the next one is.</summary>
+public sealed class VipLevelWidget(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("Right/Title")] Text topTitle;
+    [PopupField("Right/Title/Level")] Text topLevel;
+    [PopupField("Right/Text1")] Text topDesc1;
+    [PopupField("Right/Text2")] Text topDesc2;
+    [PopupField("Right/Slider")] AddBtnBarWidget tipBar;
+
+    public override bool SetData()
+    {
+        var vip = GameData.I.vipGameData;
+        var own = vip.GetVipDataBuyLevel(vip.curVipLevel)!;
+        topTitle.Value = LocalizationMgr.Get("Vip_level_desc") ?? "";
+        topLevel.Value = $"{own.vipLv}";
+        topDesc1.Value = "";
+        topDesc2.Value = vip.IsMaxVipLevel() ? LocalizationMgr.Get("Vip_exp_full") ?? "" : LocalizationMgr.Format("Vip_exp_desc", own.GetNextVipGapExp(), own.vipLv + 1);
+        tipBar.SetData(own.GetExpBarValue(), own.GetExpShow(), isFull: vip.IsMaxVipLevel(), () => ShopMgr.I.OpenGiftPanel(ShopTabEnum.Diamond));
+        return true;
+    }
+}
+
+/// <summary>One of the two gifts of a VIP level. A tap on its picture shows what is in it.</summary>
+public sealed class VipRewardWidget(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("Title")] Text title;
+    [PopupField("Button")] BtnDescWidget button;
+    [PopupField("LockText")] Text lockText;
+
+    /// <param name="locked">Why there is no button.</param>
+    public void SetData(string? name, string? label, bool canPress, bool needRed, string? locked, Action onTake, Action onLook)
+    {
+        title.Value = name ?? "";
+        lockText.Value = locked ?? "";
+        button.SetRootVisible(locked == null);
+        button.SetData(label ?? "");
+        button.SetRedData(needRed);
+        button.SetBtnClickCallBack(onTake, canPress);
+        rootObj.Child("TipBtn").OnClick(onLook);
+    }
+}

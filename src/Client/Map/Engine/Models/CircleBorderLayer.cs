@@ -1,0 +1,50 @@
+namespace Skeln.Map;
+
+/// <summary>The borders around the middle of the map. From afar only those are shown that are meant for it.</summary>
+public sealed class CircleBorderLayer : ModelLayer
+{
+    public override void Load(config.MapLayerData? layerData, MapManager.MapSetting? setting)
+    {
+        if (layerData is not config.CircleBorderLayerData record) return;
+
+        var data = new CircleBorderLayerData(
+            HeaderOf(record, record.width, record.height, setting), MapLayerLODConfig.From(record.config), record.combineBorderLOD);
+        Build(data, new CircleBorderLayerView(data), record.active, record.objects.Select(BorderOf));
+    }
+
+    /// <summary>Null without any border.</summary>
+    public string? GetBorderTemplatePath() => mLayerData?.objects.Values.FirstOrDefault()?.GetAssetPath(0);
+
+    static CircleBorderData? BorderOf(config.CircleBorderData record) => TemplateOf(record) is { } template
+        ? new(record.id, template, record.isAlwaysVisibleAtHigherLODs, record.position, record.rotation, record.scale)
+        : null;
+}
+
+public sealed class CircleBorderData(
+    int id, ModelTemplate template, bool isAlwaysVisibleAtHigherLODs, Vector3 position, Quaternion rotation, Vector3 scale)
+    : ModelData(id, 0, position, rotation, scale, template, calculateBounds: true)
+{
+    public bool isAlwaysVisibleAtHigherLODs { get; } = isAlwaysVisibleAtHigherLODs;
+
+    public override bool IgnoreViewport() => isAlwaysVisibleAtHigherLODs;
+}
+
+/// <param name="combineBorderLOD">The first level at which most borders are left out.</param>
+public sealed class CircleBorderLayerData(MapLayerDataHeader header, MapLayerLODConfig? config, int combineBorderLOD)
+    : QuadTreeObjectLayerData(header, config)
+{
+    public int combineBorderLOD { get; set; } = combineBorderLOD;
+}
+
+public sealed class CircleBorderLayerView(CircleBorderLayerData layerData) : ModelLayerView(layerData)
+{
+    protected override MapObjectView CreateObjectView(IMapObjectData data) => new CircleBorderView(data, this);
+}
+
+public sealed class CircleBorderView(IMapObjectData data, MapLayerView layerView) : LeveledModelView(data, layerView)
+{
+    protected override bool IsHidden =>
+        base.IsHidden
+        || layerView.layerData is CircleBorderLayerData layer && layer.currentLOD >= layer.combineBorderLOD
+        && Data is CircleBorderData { isAlwaysVisibleAtHigherLODs: false };
+}

@@ -1,0 +1,13 @@
+using Game.Data;
+
+namespace Logic;
+
+/// <summary>The packs that bring a city skin.</summary>
+public sealed class CastleGiftMgr : GiftCounter<CastleGiftMgr>
+{
+    protected override ShopTabEnum Tab => ShopTabEnum.Castle;
+
+    /// <summary>Those that can still be bought.</summary>
+    public List<GiftItemData> castleGift =>
+        GameData.I.GiftData.GetPeriodGiftDats(GiftTypeEnum.Skin).FindAll(gift => !GameData.I.GiftData.CheckGiftLimitBuy(gift.CfgId));
+}

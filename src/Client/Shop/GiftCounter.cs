@@ -1,0 +1,18 @@
+namespace Logic;
+
+/// <summary>Counts the packs of a kind that have come since the player last looked at their tab.</summary>
+public abstract class GiftCounter<T> : SessionIns<T> where T : GiftCounter<T>, new()
+{
+    int addGiftCount;
+
+    protected abstract ShopTabEnum Tab { get; }
+
+    /// <param name="isAdd">One more; without it the player has looked.</param>
+    public void SyncRedInfo(bool isAdd)
+    {
+        addGiftCount = isAdd ? addGiftCount + 1 : 0;
+        EventMgr.FireEvent(TEventType.ShopRed, Tab);
+    }
+
+    public virtual bool CheckRedNotify(out int redCount) => (redCount = addGiftCount) > 0;
+}

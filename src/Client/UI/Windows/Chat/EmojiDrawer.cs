@@ -1,0 +1,54 @@
+namespace UI;
+
+/// <summary>The drawer of pictures. It comes up from behind the main menu and lifts the row to write in.</summary>
+public sealed class EmojiDrawer(SceneObject root) : UIWidgetBase(root)
+{
+    const float SlideTime = .2f;
+
+    readonly Dictionary<SceneObject, Vector2> restingAt = [];
+
+    /// <summary>Gets the tag of a picture that was chosen.</summary>
+    public Action<string> Chosen { get; set; } = _ => { };
+
+    /// <summary>It opens by that height, or closes.</summary>
+    public Action<float> Moved { get; set; } = _ => { };
+
+    /// <summary>The row to write in, which goes up and down with the drawer.</summary>
+    public SceneObject Row { get; set; } = null!;
+
+    public bool IsOpen { get; private set; }
+
+    public void Toggle(bool isOpen)
+    {
+        if (IsOpen == isOpen) return;
+
+        IsOpen = isOpen;
+        rootObj.Active = true;
+        float height = isOpen ? rootObj.RectTransform.Size.Y : 0;
+        Slide(Row, height);
+        Slide(rootObj, height).OnEnd(() => rootObj.Active = IsOpen);
+        Moved(height);
+    }
+
+    /// <summary>From wherever it is on the way.</summary>
+    Tween Slide(SceneObject part, float height)
+    {
+        var rect = part.RectTransform;
+        if (!restingAt.TryGetValue(part, out var rest)) restingAt[part] = rest = rect.AnchoredPosition;
+
+        Tween.KillAll(rect);
+        return Tween.MoveAnchored(rect, rest + new Vector2(0, height), SlideTime);
+    }
+
+    protected override void OnInit()
+    {
+        var grid = rootObj.Child("animation/emojiList/grid");
+        var prototype = rootObj.Child("itemToClone/emojiIconItem");
+        foreach (var picture in EmojiPacks.Pictures)
+        {
+            var item = prototype.Clone(grid);
+            item.Get<Image>("icon").Picture = picture.Sprite;
+            item.OnClick(() => Chosen(EmojiPacks.TagOf(picture.Tag)));
+        }
+    }
+}

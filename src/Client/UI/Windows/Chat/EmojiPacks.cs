@@ -1,0 +1,36 @@
+using System.Text.RegularExpressions;
+
+namespace UI;
+
+/// <summary>The pictures among the words. In a text they stand as tags such as [1#wave], which name the pack and the picture.</summary>
+public static partial class EmojiPacks
+{
+    /// <summary>The game's own.</summary>
+    public const int Custom = 1;
+
+    const string Folder = "Assets/q5/Q5R7/Res/UI/Emoji/";
+
+    static HashSet<string>? device;
+
+    /// <summary>In the order of the drawer.</summary>
+    public static IReadOnlyList<SpriteInforGroup> Pictures => Load("custom_emoji1").ListSpriteGroup;
+
+    /// <summary>Those of the device's keyboard which the game can draw, by their first code point.</summary>
+    static HashSet<string> Device => device ??= [.. Load("device").ListSpriteGroup.Select(emoji => emoji.Tag)];
+
+    public static string TagOf(string name) => $"[{Custom}#{name}]";
+
+    /// <summary>Leaves the tags of what can be drawn. All else is written as it was.</summary>
+    public static string Draw(string text) => DeviceTag().Replace(text, tag =>
+    {
+        string[] points = tag.Groups[1].Value.Split('_');
+        return Device.Contains(points[0])
+            ? $"[0#{points[0]}]"
+            : string.Concat(points.Select(point => char.ConvertFromUtf32(Convert.ToInt32(point, 16))));
+    });
+
+    static SkelnSpriteAsset Load(string pack) => Content.Load<SkelnSpriteAsset>($"{Folder}{pack}.asset")!;
+
+    [GeneratedRegex(@"\[0#([0-9A-F]{2,6}(?:_[0-9A-F]{2,6})*)\]")]
+    private static partial Regex DeviceTag();
+}

@@ -1,0 +1,145 @@
+using Skeln.UI;
+
+namespace UI;
+
+/// <summary>The player's private talks, the latest first.</summary>
+public sealed class UIChatPrivateListCanvas : Component
+{
+    public SkelnLoopListView cellScroll = null!;
+    public SceneObject noItemGa = null!, deleteAllBtn = null!;
+
+    List<ChatRoom> CustomRooms = [];
+
+    public void RefreshList()
+    {
+        CustomRooms = LChatRoomMgr.I.GetCustomRoom();
+        cellScroll.SetRows(CustomRooms.Count, (row, index) => row.Get<UIChatPrivateListCanvasItem>().InitData(CustomRooms[index]), resetPos: false);
+        noItemGa.Active = CustomRooms.Count == 0;
+        deleteAllBtn.Active = CustomRooms.Count > 1;
+    }
+
+    protected override void OnEnable()
+    {
+        deleteAllBtn.OnClick(AskToDeleteAll);
+        foreach (var change in new[] { TEventType.ContactListUpdate, TEventType.OnChatRoomNtf, TEventType.OnChatRoomDelNtf, TEventType.RedPointNumChange })
+            EventMgr.RegisterEvent(change, RefreshList, this);
+        RefreshList();
+    }
+
+    protected override void OnDisable() => EventMgr.UnregisterEvent(this);
+
+    void AskToDeleteAll() => UIHelper.OpenConfirmPop(
+        DeleteAll, null, LocalizationMgr.Get("Buying_Confirm_Tips_Title"), LocalizationMgr.Get("Chat_Delete_text"), true, OpenSecondEnum.PrivateChatDel);
+
+    /// <summary>They are only put out of sight, until somebody speaks there again.</summary>
+    void DeleteAll()
+    {
+        foreach (var room in CustomRooms)
+        {
+            Hide(room);
+            LChatMessageMgr.I.ClearUnRead(room.roomName);
+        }
+
+        EventMgr.FireEvent(TEventType.ContactListUpdate);
+    }
+
+    internal static void Hide(ChatRoom room)
+    {
+        var hidden = LChatRoomMgr.I.ChatRedPointIngore.list;
+        if (!hidden.Contains(room.roomName)) hidden.Add(room.roomName);
+        LChatRoomMgr.I.SavePrefers();
+        LSocialRedPoint.I.SocialRedPointModule.RemoveNodeFromTree(room.roomName);
+    }
+}
+
+/// <summary>One of the talks.</summary>
+public sealed class UIChatPrivateListCanvasItem : Component
+{
+    /// <summary>In seconds: a talk that is older is deleted, a newer one only put out of sight.</summary>
+    const long DelChatRoomDay = 24 * 3600;
+
+    public SceneObject delBtn = null!, headInfoGa = null!;
+    public Text targetInfoName = null!, mTimeText = null!;
+    public RedPoint_PrivateChat redPoint = null!;
+
+    PlayerIconWidget? playerIconWidget;
+
+    public void InitData(ChatRoom room)
+    {
+        RoomLook.Show(room, targetInfoName, mTimeText, playerIconWidget ??= new(headInfoGa));
+        redPoint.InitRoomID(room.roomName);
+        SceneObject.OnClick(() => WndMgr.Get<UIChat>()?.UpdatePrivateChannel(room));
+        delBtn.OnClick(() => UIHelper.OpenConfirmPop(
+            () => Delete(room), null, LocalizationMgr.Get("Buying_Confirm_Tips_Title"), LocalizationMgr.Get("Chat_Delete"), true, OpenSecondEnum.PrivateChatDel));
+    }
+
+    static void Delete(ChatRoom room)
+    {
+        if (room.CreateTimeOrLastMsgTime > GameTime.Time / 1000 - DelChatRoomDay)
+            UIChatPrivateListCanvas.Hide(room);
+        else
+            LChatRoomMgr.I.DeleteChatRoom(room.roomName);
+        EventMgr.FireEvent(TEventType.ContactListUpdate);
+    }
+}
+
+/// <summary>Above an open talk: with whom it is.</summary>
+public sealed class UIChatPrivateItemDetail : Component
+{
+    public Text mTimeText = null!, mName = null!;
+    public SceneObject HeadQ5 = null!, btnBack = null!;
+
+    PlayerIconWidget? playerIconWidget;
+
+    public void InitData(ChatRoom room) => RoomLook.Show(room, mName, mTimeText, playerIconWidget ??= new(HeadQ5));
+}
+
+/// <summary>How many lines of a private room the player hasn't seen; without a room, of all of them.</summary>
+public sealed class RedPoint_PrivateChat : Component
+{
+    public SceneObject redPointGa = null!;
+
+    string roomID = "";
+
+    public void InitRoomID(string room)
+    {
+        roomID = room;
+        RefreshData();
+    }
+
+    protected override void OnEnable()
+    {
+        EventMgr.RegisterEvent(TEventType.RedPointNumChange, RefreshData, this);
+        EventMgr.RegisterEvent(TEventType.OnChatRoomNtf, RefreshData, this);
+        RefreshData();
+    }
+
+    protected override void OnDisable() => EventMgr.UnregisterEvent(this);
+
+    void RefreshData()
+    {
+        int count = roomID == "" ? LChatRoomMgr.I.GetCustomRoom().Sum(room => UnreadIn(room.roomName)) : UnreadIn(roomID);
+        if (roomID != "" && count > 0 && LChatRoomMgr.I.ChatRedPointIngore.list.Remove(roomID)) LChatRoomMgr.I.SavePrefers();
+
+        redPointGa.Active = count > 0;
+        SceneObject.Get<Text>().Value = count > 0 ? $"{count}" : "";
+    }
+
+    static int UnreadIn(string room) => LChatMessageMgr.I.ChatRoomUnReadMsgDic.GetValueOrDefault(room)?.num ?? 0;
+}
+
+/// <summary>How a private room introduces itself: by its title, or else by the other one in it.</summary>
+static class RoomLook
+{
+    public static void Show(ChatRoom room, Text name, Text time, PlayerIconWidget head)
+    {
+        var other = room.GetTarget() ?? room.members.FirstOrDefault();
+        if (other != null) head.InitData(other.head);
+        name.Value = room.title != "" ? Text.Plain(room.title) : other == null ? "" : NameOf(other);
+
+        long passed = Math.Max(1, GameTime.Time / 1000 - room.CreateTimeOrLastMsgTime);
+        time.Value = LocalizationMgr.Format("Alliance_Member_Last_Online_Text", SCommon.Seconds2Text(passed));
+    }
+
+    static string NameOf(PlayerSummary player) => player.unionNickName == "" ? player.head.name : $"[{player.unionNickName}]{player.head.name}";
+}

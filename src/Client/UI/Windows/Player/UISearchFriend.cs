@@ -1,0 +1,73 @@
+namespace UI;
+
+/// <summary>Finds a player by the id and asks him to be a friend.</summary>
+[Popup("Player/UISearchFriend")]
+public sealed class UISearchFriend : BasePopup
+{
+    [PopupField("Root/Input")] InputField inputText;
+    [PopupField("Root/ScrollView/Viewport/Content")] UIGrid friendGrid;
+
+    public override bool PopBackEnabled => true;
+
+    protected override void OnStart()
+    {
+        inputText.Entered = Search;
+        sceneObject.Child("Root/SearchBtn").OnClick(Search);
+    }
+
+    protected override void OnOpenStart()
+    {
+        friendGrid.Clear();
+        inputText.Value = "";
+        inputText.Focus();
+    }
+
+    void Search()
+    {
+        if (long.TryParse(inputText.Value, out long id))
+            MessageMgr.Send(new PlayerQueryReq { targetId = id });
+        else
+            FloatTips.FloatKey("FriendSearchIDError");
+    }
+
+    [PopupEvent(TEventType.FriendsSearchRefresh)]
+    void FriendSearch(PlayerSummary found)
+    {
+        friendGrid.Clear();
+        friendGrid.AddItem().Get<UISearchFriendItem>().InitData(found);
+    }
+}
+
+/// <summary>The player who was found. Who is a friend or has been asked can't be asked again.</summary>
+public sealed class UISearchFriendItem : UIGridItem
+{
+    public SceneObject headIcon = null!, btn_add = null!, btn_added = null!;
+    public Text mName = null!, mPower = null!, mcheckText = null!;
+
+    PlayerIconWidget? iconWidget;
+
+    public override void InitData(object? data)
+    {
+        if (data is not PlayerSummary player) return;
+
+        mName.Value = player.head.name;
+        mPower.Value = UIStringUtils.ExchangeCostValue(player.power);
+        iconWidget ??= new(headIcon);
+        iconWidget.InitData(player.head);
+
+        bool isFriend = LFriend.I.IsFriend(player.playerId);
+        ShowState(isFriend || LFriend.I.IsApply(player.playerId), isFriend ? "CONTACTS_Added" : "CONTACTS_Requested");
+        btn_add.OnClick(() =>
+        {
+            LFriend.I.AddFriend(player.playerId);
+            if (player.playerId != LPlayer.I.PlayerID) ShowState(isKnown: true, "CONTACTS_Requested");
+        });
+    }
+
+    void ShowState(bool isKnown, string state)
+    {
+        btn_add.Active = !isKnown;
+        btn_added.Active = isKnown;
+        mcheckText.Value = LocalizationMgr.Get(state);
+    }
+}

@@ -1,0 +1,74 @@
+using Game.Data;
+
+namespace UI;
+
+public sealed class UIGiftDiamond : Component
+{
+    public ScrollArea SBarList = null!;
+}
+
+/// <summary>Diamonds, of which the first purchase of each size brings more.</summary>
+public sealed class UIGiftDiamondWidget(SceneObject root) : UIGiftWidgetPop(root)
+{
+    protected override GiftTypeEnum Type => GiftTypeEnum.Base;
+
+    protected override SceneObject List => rootObj.Get<UIGiftDiamond>().SBarList.Content.SceneObject;
+}
+
+public sealed class UIGiftDaily : Component
+{
+    public ScrollArea SBarList = null!;
+}
+
+/// <summary>The packs of the day.</summary>
+public sealed class UIGiftDailyWidget(SceneObject root) : UIGiftWidgetPop(root)
+{
+    protected override GiftTypeEnum Type => GiftTypeEnum.Daily;
+
+    protected override SceneObject List => rootObj.Get<UIGiftDaily>().SBarList.Content.SceneObject;
+}
+
+public sealed class UIGiftLimited : Component
+{
+    public Text TextTime = null!;
+    public SceneObject GoTab = null!, GoPage = null!;
+}
+
+/// <summary>The packs of the week and of the month. Those that are sold out go; the time until new ones come stays.</summary>
+public sealed class UIGiftLimitedWidegt(SceneObject root) : UIGiftTabWidgetPop(root)
+{
+    const int LimitedTabs = 4;
+
+    protected override GiftTypeEnum Type => GiftTypeEnum.Common;
+    protected override int TabRow => LimitedTabs;
+    protected override bool ShowsSoldOut => false;
+    protected override SceneObject TabStrip => Parts.GoTab;
+    protected override SceneObject List => Parts.GoPage.Children[0].Get<ScrollArea>().Content.SceneObject;
+
+    UIGiftLimited Parts => rootObj.Get<UIGiftLimited>();
+
+    protected override void updateTime()
+    {
+        var any = GameData.I.GiftData.GetPeriodGiftDats(Type).Find(gift => gift.Group == Tab?.id);
+        if (any != null) Parts.TextTime.Value = UIHelper.GetFormatTime(any.GetInvalidTime() - GameTime.Time);
+    }
+}
+
+public sealed class UIGiftRecharge : Component
+{
+    public ScrollArea SBarTab = null!;
+    public SceneObject GoPage = null!;
+}
+
+/// <summary>Diamonds by their groups.</summary>
+public sealed class UIGiftRechargeWidegt(SceneObject root) : UIGiftTabWidgetPop(root)
+{
+    const int RechargeTabs = 558;
+
+    protected override GiftTypeEnum Type => GiftTypeEnum.Diamond;
+    protected override int TabRow => RechargeTabs;
+    protected override SceneObject TabStrip => Parts.SBarTab.Content.SceneObject;
+    protected override SceneObject List => Parts.GoPage.Get<ScrollArea>().Content.SceneObject;
+
+    UIGiftRecharge Parts => rootObj.Get<UIGiftRecharge>();
+}

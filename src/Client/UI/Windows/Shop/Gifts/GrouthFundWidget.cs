@@ -1,0 +1,81 @@
+using Game.Data;
+
+namespace UI;
+
+public sealed class UIGiftGrouthFund : UIGiftPopupWidget
+{
+    public ScrollArea SBarList = null!;
+}
+
+/// <summary>A step of the growth fund.</summary>
+public sealed class UIGrouthItem : UIGiftItem
+{
+    public SceneObject GoLock = null!, BtnGet = null!;
+
+    public void Init(CR8GrowthFund step, Action onClaim)
+    {
+        TextDesc!.Value = LocalizationMgr.Format("stage_title", step.Stage);
+        TextCount!.Value = $"{step.Gem}";
+        BtnGet.OnClick(onClaim);
+        UpdateStatus(GrouthFundMgr.I.GetStatus(step));
+    }
+
+    public void UpdateStatus(GiftStatusEnum status)
+    {
+        GoLock.Active = status == GiftStatusEnum.NoOpen;
+        BtnGet.Active = status is GiftStatusEnum.CanGet or GiftStatusEnum.ReallyCanGet;
+        GoMark!.Active = status == GiftStatusEnum.HasGot;
+    }
+}
+
+/// <summary>The growth fund with its steps. Who claims one without the fund is offered it.</summary>
+public sealed class GrouthFundWidget(SceneObject root) : UIGiftWidgetPop(root)
+{
+    protected override GiftTypeEnum Type => GiftTypeEnum.Grow;
+    protected override SceneObject List => Parts.SBarList.Content.SceneObject;
+
+    UIGiftGrouthFund Parts => rootObj.Get<UIGiftGrouthFund>();
+
+    protected override void Show(List<GiftItemData> gifts)
+    {
+        if (gifts is [var fund, ..]) FillItem(Parts.Item!, fund);
+
+        var steps = GrouthFundMgr.I.GetGrouthFunDataLists();
+        UIHelper.FillList(List, steps.Count, func: (index, node, _) => node.Get<UIGrouthItem>().Init(steps[index], () => Claim(steps[index])));
+    }
+
+    protected override void OnBought(GiftItemData gift) => GrouthFundMgr.I.GetGrowthGundInfo();
+
+    static void Claim(CR8GrowthFund step)
+    {
+        if (GrouthFundMgr.I.IsBuyGrouthGift())
+            GrouthFundMgr.I.GetGrouthFund(step.Id);
+        else
+            GrouthFundMgr.I.OpenGrouthPop();
+    }
+}
+
+/// <summary>Offers the fund to who has reached some of its steps, with the diamonds that wait.</summary>
+[Popup("Shop/UIGrowthFund")]
+public sealed class UIGrouthPop : HistoricPopup
+{
+    [PopupField("Root/Content/Num")] Text count;
+    [PopupField("Root/Button")] BtnDescWidget btn;
+
+    public override bool PopBackEnabled => true;
+
+    protected override void OnPreShown()
+    {
+        count.Value = UIStringUtils.ExchangeCostValue(GrouthFundMgr.I.GetFundDiamondCount());
+        if (GrouthFundMgr.I.GetGrouthFundGift() is not { } fund) return;
+
+        btn.SetData(fund.GetPrice());
+        btn.SetBtnClickCallBack(() => GiftMgr.I.Buy(fund, isBought =>
+        {
+            if (!isBought) return;
+
+            GrouthFundMgr.I.GetGrowthGundInfo();
+            Close();
+        }));
+    }
+}

@@ -1,0 +1,128 @@
+using Game.Data;
+using Game.Utils;
+
+namespace UI;
+
+public sealed class UIIceBreakPop : UIGiftPopupWidget
+{
+    public SceneObject GoHeroTab = null!, BtnBuy = null!;
+    public ScrollArea SrHeroPage = null!;
+    public Text TxtPrice = null!;
+}
+
+/// <summary>A pack with a hero in it.</summary>
+public sealed class UIGiftHeroItem : UIGiftItem
+{
+    public SceneObject GoHero = null!, GoStar = null!, BtnTip = null!;
+    public Image ImgGrade = null!, ImgGradeBg = null!;
+    public Text TxtOff = null!;
+
+    public void setData(GiftItemData gift)
+    {
+        TxtOff.Value = gift.GetPercentDesc();
+        if (CH<CR8Hero>.I(gift.GetGiftParam1()) is not { } hero) return;
+
+        HeroFigure.Show(GoHero, hero, hero.BustIcon);
+        HeroFigure.ShowGrade(ImgGradeBg, ImgGrade, hero);
+        HeroUtils.SetHeroStarItem(GoStar, hero.StarRating);
+        BtnTip.OnClick(() => PopupManager.I.ShowPanel<HeroInfoPreview>(new HeroInfoPreviewData { heroCfgId = hero.Id }));
+    }
+}
+
+/// <summary>The first gifts, one at a time. When all are bought, the heroes' packs take their place.</summary>
+public sealed class IcebreakingWidget(SceneObject root) : UIGiftWidgetPop(root)
+{
+    HeroGiftWidget heroes = null!;
+    int shown = -1;
+
+    protected override GiftTypeEnum Type => GiftTypeEnum.Icebreaking;
+    protected override SceneObject List => Parts.SrHeroPage.Content.SceneObject;
+
+    UIIceBreakPop Parts => rootObj.Get<UIIceBreakPop>();
+
+    public override bool SetData()
+    {
+        bool hasFirst = IcebreakingMgr.I.CheckHasIceGift();
+        Parts.SrHeroPage.SceneObject.Active = Parts.GoHeroTab.Active = hasFirst;
+        if (!hasFirst) return heroes.SetData();
+
+        heroes.SetRootVisible(false);
+        return base.SetData();
+    }
+
+    public override void Destroy()
+    {
+        heroes.Destroy();
+        base.Destroy();
+    }
+
+    protected override void OnInit()
+    {
+        heroes = new HeroGiftWidget(rootObj.Child("View/Content/HeroGift"));
+        Parts.SrHeroPage.Horizontal = false;
+    }
+
+    protected override void Show(List<GiftItemData> gifts)
+    {
+        int next = gifts.FindIndex(gift => !gift.IsSoldOut);
+        if (shown < 0 || gifts.ElementAtOrDefault(shown) is not { IsSoldOut: false }) shown = next;
+        UIHelper.FillList(Parts.GoHeroTab, gifts.Count, func: (index, node, _) =>
+        {
+            var tab = node.Get<SkelnTab>();
+            tab.On = index == shown;
+            tab.RemoveAllTabClickEvent();
+            tab.AddTabClickEvent((_, _) =>
+            {
+                shown = index;
+                base.Show([gifts[index]]);
+            });
+        });
+        base.Show([gifts[shown]]);
+    }
+
+    protected override void FillItem(UIGiftItem item, GiftItemData gift)
+    {
+        base.FillItem(item, gift);
+        ((UIGiftHeroItem)item).setData(gift);
+    }
+
+    protected override void OnBought(GiftItemData gift)
+    {
+        shown = -1;
+        SetData();
+        UIMainPopup.I?.ChangeIceBreakIcon();
+    }
+}
+
+/// <summary>A pack with a hero, on a stage of its own.</summary>
+public sealed class HeroGiftWidget(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("Top/Desc/Name")] Text nameText;
+    [PopupField("Top/HeroGiftBuyBtn")] BtnDescWidget buyBtn;
+    [PopupField("Top/Time")] Text timeDesc;
+    [PopupField("Top/Reward")] SceneObject rewards;
+    [PopupField("Mid/Skeletal")] SceneObject stand;
+
+    public override bool SetData()
+    {
+        bool isOffered = HeroGiftMgr.I.CheckHeroGift();
+        SetRootVisible(isOffered);
+        if (!isOffered || HeroGiftMgr.I.GetHeroGiftItem() is not { } gift) return false;
+
+        nameText.Value = gift.GetName();
+        timeDesc.Value = UIHelper.GetFormatTime(gift.GetInvalidTime() - GameTime.Time);
+        var hero = CH<CR8Hero>.I(gift.GetGiftParam1());
+        HeroFigure.Show(stand, hero, hero?.BustIcon);
+        var contents = gift.GetReward(includeFirst: true);
+        UIHelper.FillList(rewards, contents.Count, func: (index, cell, _) => UIItemNewUtils.SetData(cell, contents[index]));
+        buyBtn.SetData(gift.GetPrice());
+        buyBtn.SetBtnClickCallBack(() => GiftMgr.I.Buy(gift, isBought =>
+        {
+            if (!isBought) return;
+
+            PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = contents });
+            SetData();
+        }));
+        return true;
+    }
+}

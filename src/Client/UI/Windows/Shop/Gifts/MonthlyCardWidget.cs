@@ -1,0 +1,89 @@
+using Game.Config;
+using Game.Data;
+
+namespace UI;
+
+/// <summary>A page that may also stand in the window of the offers that open by themselves.</summary>
+public class UIGiftPopupWidget : Component
+{
+    public GiftTypeEnum GiftType;
+    public int GiftGroup;
+    public UIGiftItem? Item;
+    public Text? TextCDTime;
+}
+
+public sealed class UIGiftMonthCard : UIGiftPopupWidget
+{
+    public SceneObject GoTab = null!, GoPage = null!;
+}
+
+/// <summary>A card: its benefits, and one of the buttons to buy it, to claim today's reward or to renew it.</summary>
+public sealed class UIMonthCardItem : UIGiftItem
+{
+    public SceneObject BtnTip = null!, GoReward = null!, BtnReward = null!, BtnRecharge = null!;
+    public ScrollArea SBarTip = null!;
+    public Text TextDay = null!;
+}
+
+/// <summary>The month card and the lasting one.</summary>
+public sealed class MonthlyCardWidget(SceneObject root) : UIGiftTabWidgetPop(root)
+{
+    const int CardTabs = 5;
+
+    protected override GiftTypeEnum Type => GiftTypeEnum.MonthCard;
+    protected override int TabRow => CardTabs;
+    protected override SceneObject TabStrip => Parts.GoTab;
+    protected override SceneObject List => Parts.GoPage;
+
+    UIGiftMonthCard Parts => rootObj.Get<UIGiftMonthCard>();
+
+    /// <summary>The card that the next <see cref="UIGiftTabWidgetPop.SetData"/> shows.</summary>
+    public void Choose(MonthCardEnum card) => mTabIndex = card == MonthCardEnum.Forever ? 1 : 0;
+
+    protected override void FillItem(UIGiftItem item, GiftItemData gift)
+    {
+        base.FillItem(item, gift);
+        if (CH<CR8MonthCard>.I(gift.GetGiftParam1()) is not { } row) return;
+
+        var card = (UIMonthCardItem)item;
+        UIHelper.FillList(card.GoReward, row.PerksDesc.Count, func: (index, perk, _) =>
+        {
+            UIHelper.SetImage(perk.Get<Image>("Icon"), row.Icon[index]);
+            perk.Get<Text>("Name").Value = LocalizationMgr.Get(row.PerksDesc[index]) ?? "";
+        });
+        ShowText(card, row);
+        card.BtnTip.OnClick(() =>
+        {
+            card.GoReward.Active = !card.GoReward.Active;
+            card.SBarTip.SceneObject.Active = !card.GoReward.Active;
+        });
+
+        var kind = (MonthCardEnum)row.Type;
+        card.TextDay.Value = DaysLeft(kind, row, gift);
+        card.BtnReward.OnClick(() => MonthCardMgr.I.GetCardReward(row.Id));
+        card.BtnRecharge.OnClick(() => Buy(gift));
+        ShowButton(card, kind);
+    }
+
+    /// <summary>The benefits once more, in full sentences.</summary>
+    static void ShowText(UIMonthCardItem card, CR8MonthCard row)
+    {
+        card.GoReward.Active = true;
+        card.SBarTip.SceneObject.Active = false;
+        UIHelper.FillList(card.SBarTip.Content.SceneObject, row.BubbleDesc.Count, func: (index, line, _) =>
+            line.Get<Text>().Value = LocalizationMgr.Get(row.BubbleDesc[index]) ?? "");
+    }
+
+    static void ShowButton(UIMonthCardItem card, MonthCardEnum kind)
+    {
+        bool isHeld = MonthCardMgr.I.GetHavaCard(kind), isWaiting = MonthCardMgr.I.CanClaim(kind);
+        bool canRenew = isHeld && kind == MonthCardEnum.Common && MonthCardMgr.I.GetMonthCardLeftDay(kind) <= MetaConfig.Monthly_Card_Renew_Limit;
+        card.BtnReward.Active = isWaiting;
+        card.BtnRecharge.Active = canRenew && !isWaiting;
+        card.BtnBuy!.Active = !isWaiting && !canRenew;
+    }
+
+    string DaysLeft(MonthCardEnum kind, CR8MonthCard row, GiftItemData gift) => MonthCardMgr.I.GetMonthCardLeftDay(kind) is > 0 and var days
+        ? LocalizationMgr.Format(Tab?.info ?? "", days, row.Time)
+        : gift.GetDesc();
+}

@@ -1,0 +1,117 @@
+using Game.Data;
+
+namespace UI;
+
+/// <summary>The page of the chests, with the way to their chances.</summary>
+public sealed class TreasureWidget(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("Title/Text")] Text title;
+    [PopupField("Title/RewardBtn")] BtnDescWidget detailBtn;
+    [PopupField("Grid/NormalCard0")] BoxWidget commonBox;
+    [PopupField("Grid/NormalCard1")] BoxWidget middleBox;
+    [PopupField("Grid/NormalCard2")] BoxWidget advancedBox;
+
+    public override bool SetData()
+    {
+        if (TreasureMgr.I.GetTreasureData() is not [var common, var middle, var advanced, ..]) return false;
+
+        commonBox.SetData(common);
+        middleBox.SetData(middle);
+        advancedBox.SetData(advanced);
+        return true;
+    }
+
+    public override void Clear()
+    {
+        commonBox.Clear();
+        middleBox.Clear();
+        advancedBox.Clear();
+    }
+
+    protected override void OnInit()
+    {
+        title.Value = LocalizationMgr.Get("Shop_Title_1") ?? "";
+        detailBtn.SetData(LocalizationMgr.Get("Odd_detail_btn_001") ?? "");
+        detailBtn.SetBtnClickCallBack(() => TreasureDetailMgr.I.OpenTreasureDetail(TreasureTypeEnum.Wood));
+    }
+}
+
+/// <summary>A chest: free when it is due, opened with its keys, or bought.</summary>
+public sealed class BoxWidget(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("Icon/Img")] Image boxIconImg;
+    [PopupField("NumGrid/Count")] Text countText;
+    [PopupField("BG")] SceneObject countBg;
+    [PopupField("BG/Txt")] Text timeText;
+    [PopupField("ui_baoxiang_shuaguang")] SceneObject effectObj;
+    [PopupField("")] Animation effAnim;
+    [PopupField("Buttom")] ShopBtnWidget btnWidge;
+
+    NTimer.Timer? timer;
+
+    public void SetData(ShopItemData chest)
+    {
+        Clear();
+        int keys = int.CreateSaturating(TreasureMgr.GetUsedCount(chest.D_Cfg.MinorCost.Id));
+        bool hasFree = chest.D_Cfg.Interval > 0, isFree = hasFree && TreasureMgr.I.IsDrawCardFreeTime();
+        UIHelper.SetImage(boxIconImg, CH<CItem>.I(chest.D_Cfg.MinorCost.Id)?.StandardIcon ?? "");
+        countText.Value = keys > 0 ? LocalizationMgr.Format("Shop_Text_a2", keys) : "";
+        ShowReady(isFree || keys > 0);
+        countBg.Active = hasFree && !isFree && keys == 0;
+        if (countBg.Active)
+        {
+            ShowTime();
+            NTimer.TickNoPool(ref timer, NTimer.INF, 1, OnSecond);
+        }
+
+        if (isFree)
+        {
+            btnWidge.SetFreeData();
+            Bind(() => TreasureMgr.I.ShopUsed(chest.CfgId, chest.Id, 1));
+        }
+        else if (keys > 0)
+        {
+            btnWidge.SetUsedBtnData(LocalizationMgr.Get("Shop_chest_use_all") ?? "");
+            Bind(() => TreasureMgr.I.ShopUsed(chest.CfgId, chest.Id, keys));
+        }
+        else
+        {
+            btnWidge.SetMoneyBtnData(chest.PriceOf(1), needColor: false);
+            Bind(() => ShopMgr.I.ShowTreasureBoxPop(chest));
+        }
+    }
+
+    public override void Clear()
+    {
+        NTimer.SafeDestroy(ref timer);
+        btnWidge.Clear();
+    }
+
+    /// <summary>All of the card is the button.</summary>
+    void Bind(Action onClick)
+    {
+        rootObj.OnClick(onClick);
+        btnWidge.SetBtnClickCallBack(onClick);
+    }
+
+    void ShowReady(bool isReady)
+    {
+        effectObj.Active = isReady;
+        if (isReady)
+            effAnim.Play("ready");
+        else
+            effAnim.Stop();
+    }
+
+    void ShowTime() =>
+        timeText.Value = LocalizationMgr.Format("Shop_Text_a4", UIHelper.GetFormatTime(TreasureMgr.I.GetDrawCardFreeTime() - GameTime.Time));
+
+    void OnSecond()
+    {
+        ShowTime();
+        if (!TreasureMgr.I.IsDrawCardFreeTime()) return;
+
+        Clear();
+        EventMgr.FireEvent(TEventType.ShopModuleRefresh, ShopModuleEnum.TreasureBox);
+    }
+}

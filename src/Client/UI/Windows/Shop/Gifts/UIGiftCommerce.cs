@@ -1,0 +1,70 @@
+using Game.Data;
+
+namespace UI;
+
+public sealed class UIGiftCommerce : Component
+{
+    public SceneObject BtnDaily = null!;
+    public Text TextDaily = null!;
+    public ScrollArea SBarList = null!;
+}
+
+/// <summary>A supply card: its price, or what it brings today.</summary>
+public sealed class UIGiftCommerceItem : UIGiftItem
+{
+    public Text TextTotal = null!, TextDailyCount = null!;
+    public SceneObject BtnDailyReward = null!, GoDailyMask = null!, GoDailyPrice = null!, GoDailyReward = null!, GoItem = null!;
+}
+
+/// <summary>Supply cards, which bring something every day, and above them the supplies that are free.</summary>
+public sealed class UIGiftCommerceWidegt(SceneObject root) : UIGiftWidgetPop(root)
+{
+    const int FreeSupplies = 0;
+
+    BaseBtnWidget claimToday = null!;
+
+    protected override GiftTypeEnum Type => GiftTypeEnum.Commerce;
+    protected override SceneObject List => Parts.SBarList.Content.SceneObject;
+
+    UIGiftCommerce Parts => rootObj.Get<UIGiftCommerce>();
+
+    protected override void OnInit() => claimToday = new BaseBtnWidget(Parts.BtnDaily);
+
+    public override bool SetData()
+    {
+        bool isWaiting = MonthCardMgr.I.CanClaim(MonthCardMgr.KindOfSupplies(FreeSupplies));
+        claimToday.SetBtnClickCallBack(() => MonthCardMgr.I.GetSupplies(FreeSupplies), isWaiting);
+        Parts.TextDaily.Value = LocalizationMgr.Get(isWaiting ? "Supplies_today_text" : "Supplies_tomorrow") ?? "";
+        base.SetData();
+        return true;
+    }
+
+    protected override void FillItem(UIGiftItem item, GiftItemData gift)
+    {
+        base.FillItem(item, gift);
+        var card = (UIGiftCommerceItem)item;
+        if (CH<CR8Supply>.I(gift.GetGiftParam1()) is not { } supply || CH<CReward>.I(supply.DailyReward)?.Rewards() is not [var daily, ..]) return;
+
+        UIItemNewUtils.SetData(card.GoItem, daily);
+        card.TextTotal.Value = $"x{daily.val * supply.Time}";
+        card.TextDesc.Alive?.Value = LocalizationMgr.Format(gift.Row!.Desc, daily.val) + Bonus();
+
+        var kind = MonthCardMgr.KindOfSupplies(supply.Id);
+        bool isHeld = MonthCardMgr.I.GetHavaCard(kind), isWaiting = MonthCardMgr.I.CanClaim(kind);
+        card.GoDailyPrice.Active = !isHeld;
+        card.GoDailyReward.Active = isHeld;
+        card.TextDailyCount.Value = LocalizationMgr.Format("Gift_monthcard_time_left", MonthCardMgr.I.GetMonthCardLeftDay(kind));
+        card.BtnDailyReward.Active = isWaiting;
+        card.GoDailyMask.Active = !isWaiting;
+        card.BtnDailyReward.OnClick(() => MonthCardMgr.I.GetSupplies(supply.Id));
+    }
+
+    /// <summary>The lasting card adds to all supplies.</summary>
+    static string Bonus()
+    {
+        var lasting = CH<CR8MonthCard>.RawList().FirstOrDefault(card => card.Type == (int)MonthCardEnum.Forever);
+        if (lasting is not { Buff: [var first, ..] } || !MonthCardMgr.I.GetHavaCard(MonthCardEnum.Forever)) return "";
+
+        return $"\n{LocalizationMgr.Format("Monthly_Card_Buff", CH<CR8MonthCardProperty>.I(first)!.Value / 100)}";
+    }
+}

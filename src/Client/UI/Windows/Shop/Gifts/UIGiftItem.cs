@@ -1,0 +1,41 @@
+using Game.Data;
+
+namespace UI;
+
+/// <summary>What a pack's cells show: nothing for a card, whose page shows its benefits itself, or for a step of the fund.</summary>
+public enum UItemStyle { IS_Default, IS_MonthCard, IS_Grow }
+
+/// <summary>One pack on a page. A template may leave out any of the parts.</summary>
+public class UIGiftItem : Component
+{
+    public UItemStyle Style;
+    public Text? TextName, TextPrice, TextTime, TextDesc, TextCount, TextExtra, TextInfo, TextRatio;
+    public SceneObject? GoRewards, BtnBuy, GoMark;
+    public Image? ImgIcon;
+
+    /// <summary>What tells of the first purchase, and goes with it.</summary>
+    public SceneObject[] GoHide = [];
+
+    public GiftItemData? mData { get; private set; }
+
+    public void Init(GiftItemData gift, Action<GiftItemData> onBuy)
+    {
+        mData = gift;
+        bool isBought = GameData.I.GiftData.CheckIsBuyHistory(gift.CfgId);
+        TextName.Alive?.Value = gift.GetName();
+        TextDesc.Alive?.Value = gift.GetDesc();
+        TextCount.Alive?.Value = $"{gift.GetDiamondCount()}";
+        TextExtra.Alive?.Value = $"+{gift.GetDiamondExtraCount()}";
+        TextInfo.Alive?.Value = gift.GetBuyLimit() == 0 ? "" : LocalizationMgr.Format("Shop_DailyLimited_desc_02", gift.GetBuyLimit() - gift.GetBuyCount());
+        TextRatio.Alive?.Value = gift.GetPercentDesc();
+        TextPrice.Alive?.Value = gift.GetPrice();
+        GoMark.Alive?.Active = gift.IsSoldOut;
+        BtnBuy.Alive?.OnClick(() => onBuy(gift));
+        UIHelper.SetImage(ImgIcon, gift.GetAssets());
+        foreach (var part in GoHide) part.Active = !isBought;
+        if (Style != UItemStyle.IS_Default) return;
+
+        var rewards = gift.GetReward(includeFirst: true);
+        UIHelper.FillList(GoRewards, rewards.Count, func: (index, cell, _) => UIItemNewUtils.SetData(cell, rewards[index]));
+    }
+}

@@ -1,0 +1,112 @@
+using Game.Data;
+
+namespace UI;
+
+/// <summary>A page of the gift centre that lists the packs of one kind, and sells them.</summary>
+public abstract class UIGiftWidgetPop(SceneObject root) : UIWidgetBase(root)
+{
+    readonly List<UIGiftItem> mUIGiftList = [];
+
+    float mTimeElapse;
+
+    protected abstract GiftTypeEnum Type { get; }
+
+    /// <summary>Holds the packs; its first child is the pattern for all.</summary>
+    protected abstract SceneObject List { get; }
+
+    /// <summary>False where a pack that can't be bought any more goes.</summary>
+    protected virtual bool ShowsSoldOut => true;
+
+    /// <summary>The packs of the page. What costs nothing has a button of its own.</summary>
+    protected List<GiftItemData> Gifts =>
+        GameData.I.GiftData.GetPeriodGiftDats(Type).FindAll(gift => gift.GetProductId() > 0 && (ShowsSoldOut || !gift.IsSoldOut));
+
+    public override bool SetData()
+    {
+        var gifts = Gifts;
+        Show(gifts);
+        return gifts is not [];
+    }
+
+    public override void OnUpdate(float deltaTime)
+    {
+        mTimeElapse += deltaTime;
+        if (mTimeElapse < 1) return;
+
+        mTimeElapse = 0;
+        updateTime();
+    }
+
+    protected virtual void Show(List<GiftItemData> gifts)
+    {
+        mUIGiftList.Clear();
+        UIHelper.FillList(List, gifts.Count, func: (index, node, _) => FillItem(node.Get<UIGiftItem>(), gifts[index]));
+        updateTime();
+    }
+
+    protected virtual void FillItem(UIGiftItem item, GiftItemData gift)
+    {
+        item.Init(gift, Buy);
+        mUIGiftList.Add(item);
+    }
+
+    /// <summary>Runs once a second.</summary>
+    protected virtual void updateTime()
+    {
+        foreach (var item in mUIGiftList)
+            if (item.mData is { } gift) item.TextTime.Alive?.Value = UIHelper.GetFormatTime(gift.GetInvalidTime() - GameTime.Time);
+    }
+
+    protected void Buy(GiftItemData gift)
+    {
+        // By then the server has told of the purchase, and the pack shows its next state.
+        var rewards = gift.GetReward(includeFirst: true);
+        GiftMgr.I.Buy(gift, isBought =>
+        {
+            if (!isBought) return;
+
+            OnBought(gift);
+            if (rewards is not []) PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = rewards });
+        });
+    }
+
+    protected virtual void OnBought(GiftItemData gift) { }
+}
+
+/// <summary>A page with a tab for each group of its packs.</summary>
+public abstract class UIGiftTabWidgetPop(SceneObject root) : UIGiftWidgetPop(root)
+{
+    List<UITabData> mTabDataList = [];
+
+    protected int mTabIndex;
+
+    /// <summary>The row of <see cref="CR8Common"/> that names the tabs. The id of a tab is the group of its packs.</summary>
+    protected abstract int TabRow { get; }
+
+    protected abstract SceneObject TabStrip { get; }
+
+    protected UITabData? Tab => mTabDataList.ElementAtOrDefault(mTabIndex);
+
+    public override bool SetData()
+    {
+        var offered = GameData.I.GiftData.GetPeriodGiftDats(Type).Select(gift => gift.Group).ToHashSet();
+        mTabDataList = ShopMgr.I.ParseTabInfo(TabRow).FindAll(tab => offered.Contains(tab.id));
+        UIHelper.FillList(TabStrip, mTabDataList.Count, func: (index, node, _) =>
+        {
+            var tab = node.Get<SkelnTab>();
+            string name = LocalizationMgr.Get(mTabDataList[index].name) ?? "";
+            tab.UpdateTabText(name, name);
+            tab.RemoveAllTabClickEvent();
+            tab.AddTabClickEvent((_, _) => Select(index));
+        });
+        Select(Math.Clamp(mTabIndex, 0, Math.Max(0, mTabDataList.Count - 1)));
+        return mTabDataList is not [];
+    }
+
+    protected virtual void Select(int index)
+    {
+        mTabIndex = index;
+        foreach (var (place, tab) in TabStrip.Children.Index()) tab.Get<SkelnTab>().On = place == index;
+        if (Tab is { } shown) Show(Gifts.FindAll(gift => gift.Group == shown.id));
+    }
+}

@@ -1,0 +1,50 @@
+using Game.Data;
+
+namespace UI;
+
+/// <summary>The button of an offer. It shows one of its faces: free, a countdown, a price, or plain words.</summary>
+public sealed class ShopBtnWidget(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("Free", false)] BtnIconWidget? freeIconWidget;
+    [PopupField("Time", false)] TimeBtnWidget? timeBtnWidget;
+    [PopupField("Money", false)] BtnIconWidget? moneyBtnWidget;
+    [PopupField("Used", false)] BtnDescWidget? descBtnWidget;
+
+    public void SetBtnClickCallBack(Action onClick) => rootObj.OnClick(onClick);
+
+    public void SetFreeData()
+    {
+        ShowOnly(freeIconWidget);
+        freeIconWidget?.SetData(LocalizationMgr.Get("Shop_Btn_1") ?? "");
+    }
+
+    /// <summary>Counts down to <paramref name="time"/> plus the interval.</summary>
+    public void SetTimeBtnData(long time, long intervalTime, Action? timeEndCallBack = null)
+    {
+        ShowOnly(timeBtnWidget);
+        timeBtnWidget?.SetData(time, intervalTime, null);
+        timeBtnWidget?.SetTimeEndCallBack(timeEndCallBack);
+    }
+
+    /// <param name="needColor">A price that the player can't pay is red.</param>
+    public void SetMoneyBtnData(VMData price, bool needColor = true)
+    {
+        ShowOnly(moneyBtnWidget);
+        moneyBtnWidget?.SetData($"{price.Count}", price.DisplayKey);
+        moneyBtnWidget?.SetDescColor(!needColor || ShopMgr.I.CheckCostEnough(price) ? UIHelper.GameColor.white : UIHelper.GameColor.red);
+    }
+
+    public void SetUsedBtnData(string words)
+    {
+        ShowOnly(descBtnWidget);
+        descBtnWidget?.SetData(words);
+    }
+
+    public override void Clear() => timeBtnWidget?.Clear();
+
+    void ShowOnly(UIWidgetBase? face)
+    {
+        UIWidgetBase?[] faces = [freeIconWidget, timeBtnWidget, moneyBtnWidget, descBtnWidget];
+        foreach (var one in faces) one?.SetRootVisible(one == face);
+    }
+}

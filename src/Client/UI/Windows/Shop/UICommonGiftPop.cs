@@ -1,0 +1,66 @@
+using Game.Data;
+
+namespace UI;
+
+/// <summary>What is in a pack, or in any other reward.</summary>
+public sealed class UICommonGiftPopData : PopupData
+{
+    /// <summary>With it, title, contents and button are the pack's.</summary>
+    public GiftItemData? giftData;
+
+    public List<TypIDVal> rewards = [];
+    public string title = "", btnStr = "";
+    public Action? btnAction;
+
+    /// <summary>Whether the button can be pressed.</summary>
+    public bool btnVisible = true;
+
+    public bool showBtn = true;
+}
+
+/// <summary>Lists what is in a pack, and sells it.</summary>
+[Popup("Shop/UIShopGiftBagPop")]
+public sealed class UICommonGiftPop : HistoricPopup
+{
+    [PopupField("Root/Title/TitleText")] Text title;
+    [PopupField("Root/ScrollView")] SkelnLoopListView loopListView;
+    [PopupField("Root/ButtomText")] Text bottomText;
+    [PopupField("Root/Button")] BtnDescWidget buyBtn;
+
+    public override bool PopBackEnabled => true;
+
+    protected override void OnPreShown()
+    {
+        var data = (UICommonGiftPopData)InitData!;
+        buyBtn.SetRootVisible(data.showBtn);
+        if (data.giftData is { } gift)
+        {
+            title.Value = gift.GetName();
+            buyBtn.SetData(gift.GetPrice());
+            buyBtn.SetBtnClickCallBack(() => GiftMgr.I.Buy(gift, OnBought), !gift.IsSoldOut);
+            ShowRewards(gift.GetReward(includeFirst: true));
+            ShowTime(gift);
+            Every(1, () => ShowTime(gift));
+            return;
+        }
+
+        title.Value = data.title;
+        buyBtn.SetData(data.btnStr);
+        buyBtn.SetBtnClickCallBack(() => data.btnAction?.Invoke(), data.btnVisible);
+        bottomText.Value = "";
+        ShowRewards(data.rewards);
+    }
+
+    void OnBought(bool isBought)
+    {
+        if (isBought) Close();
+    }
+
+    void ShowRewards(List<TypIDVal> rewards) => loopListView.SetRows(rewards.Count, (row, index) => GiftDetailWidget.Fill(row, rewards[index], "Item", "Count"));
+
+    void ShowTime(GiftItemData gift)
+    {
+        long left = gift.GetInvalidTime() - GameTime.Time;
+        bottomText.Value = gift.HasEnd && left > 0 ? UIHelper.GetFormatTime(left) : "";
+    }
+}

@@ -1,0 +1,62 @@
+using Game.Data;
+
+namespace UI;
+
+public sealed class UIGiftInfoPopData : PopupData
+{
+    public GiftItemData gift = null!;
+
+    /// <summary>Left empty, they are the pack's.</summary>
+    public string title = "", desc = "";
+
+    /// <summary>Shown instead of what is in the pack.</summary>
+    public List<TypIDVal>? rewards;
+
+    public Action? closeCallBack, buyCallBack;
+}
+
+/// <summary>Shows a pack before it is bought.</summary>
+[Popup("Shop/UIGiftInfoPop")]
+public sealed class UIGiftInfoPop : HistoricPopup
+{
+    const int Slots = 3;
+
+    [PopupField("Root/Title/TitleText")] Text titleText;
+    [PopupField("Root/Desc")] Text descText;
+    [PopupField("Root/Content/Rewards")] SceneObject rewardsObj;
+    [PopupField("Root/Content/ScrollView")] SkelnLoopListView loopListView;
+    [PopupField("Root/Button")] BtnDescWidget btn;
+
+    public override bool PopBackEnabled => true;
+
+    UIGiftInfoPopData panelData => (UIGiftInfoPopData)InitData!;
+
+    protected override void OnPreShown()
+    {
+        var gift = panelData.gift;
+        titleText.Value = panelData.title == "" ? gift.GetName() : panelData.title;
+        descText.Value = panelData.desc == "" ? gift.GetDesc() : panelData.desc;
+        btn.SetData(gift.GetPrice());
+        btn.SetBtnClickCallBack(Buy, !gift.IsSoldOut);
+
+        var rewards = panelData.rewards ?? gift.GetReward(includeFirst: true);
+        bool fits = rewards.Count <= Slots;
+        rewardsObj.Active = fits;
+        loopListView.SceneObject.Active = !fits;
+        if (fits)
+            UIHelper.FillList(rewardsObj, rewards.Count, func: (index, cell, _) => UIItemNewUtils.SetData(cell, rewards[index]));
+        else
+            loopListView.SetRows(rewards.Count, (row, index) => UIItemNewUtils.SetData(row.Children[0], rewards[index]));
+    }
+
+    protected override void OnHidden() => panelData.closeCallBack?.Invoke();
+
+    void Buy()
+    {
+        panelData.buyCallBack?.Invoke();
+        GiftMgr.I.Buy(panelData.gift, isBought =>
+        {
+            if (isBought) Close();
+        });
+    }
+}

@@ -1,0 +1,100 @@
+using Game.Data;
+
+namespace UI;
+
+/// <summary>The VIP shop: the goods that each level opens.</summary>
+[Popup("Vip/UIVipShop")]
+public sealed class UIVipStore : HistoricPopupLayer
+{
+    const int GoodsInRow = 4, HeadHeight = 80, RowHeight = 360;
+
+    [PopupField("Root/TopMask/Top")] VipLevelWidget ownLevel;
+    [PopupField("Root/TopMask/TopResource")] TopResourceWidget topResource;
+    [PopupField("Root/ScrollView")] SkelnLoopListView loopListView;
+    [PopupField("Root/ButtomText")] Text buttomText;
+
+    public override bool LFullScreen => true;
+
+    protected override void OnLoad() => sceneObject.Child("Root/TopMask/BtnClose").OnClick(() => Close());
+
+    protected override void OnPreShown()
+    {
+        topResource.SetData();
+        buttomText.Value = LocalizationMgr.Get("Vip_fresh_tips") ?? "";
+        Show(fromStart: true);
+    }
+
+    protected override void OnHidden() => topResource.Clear();
+
+    void Show(bool fromStart)
+    {
+        ownLevel.SetData();
+        var shelves = GameData.I.vipGameData.vipStoreDatas.Values.ToList();
+        loopListView.SetRows(shelves.Count, (row, index) =>
+        {
+            var shelf = shelves[index];
+            row.Get<Text>("Title/Text").Value = shelf.title;
+            float height = HeadHeight + RowHeight * ((shelf.storeListDatas.Count + GoodsInRow - 1) / GoodsInRow);
+            var board = row.Child("Items").RectTransform;
+            board.Size = board.Size with { Y = height };
+            row.RectTransform.Size = row.RectTransform.Size with { Y = height };
+            UIHelper.FillList(row.Child("Items/Grid"), shelf.storeListDatas.Count, func: (place, cell, _) =>
+                new VipItemWidget(cell).SetData(shelf.storeListDatas[place], () => Buy(shelf.storeListDatas[place])));
+        }, fromStart);
+    }
+
+    static void Buy(VipStoreItems goods)
+    {
+        if (goods.GetCurLeftCount() < 1)
+            FloatTips.FloatKey("Vip_store_tip_2");
+        else if (GameData.I.vipGameData.curVipLevel < goods.cfg.Level)
+            FloatTips.FloatMsg(LocalizationMgr.Format("Vip_store_tip_1", goods.cfg.Level));
+        else
+            PopupManager.I.ShowDialog<UIBuyItemPop>(new UIBuyItemPopData
+            {
+                Item = CH<CItem>.I(goods.cfg.Good)!,
+                NeedNum = 1,
+                oneCost = goods.GetCost(),
+                maxBuy = goods.GetCurLeftCount(),
+                clickBuyAction = count => SubShopMgr.I.NewShopBuyReq(ShopType.SHOP_VIP, goods.id, count),
+            });
+    }
+
+    [PopupEvent(TEventType.NewShopBuyAck)]
+    void OnBought(ShopType shop)
+    {
+        if (shop == ShopType.SHOP_VIP) Show(fromStart: false);
+    }
+}
+
+/// <summary>Goods of the VIP shop.</summary>
+public sealed class VipItemWidget(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("Count/Text")] Text countText;
+    [PopupField("Count/LockText")] Text lockText;
+    [PopupField("Price/Layout/Text")] Text price;
+    [PopupField("Price/Layout/Icon")] Image currency;
+    [PopupField("Price/Discount")] SceneObject discount;
+    [PopupField("Price/Discount/Text")] Text fullPrice;
+    [PopupField("Tip")] SceneObject tip;
+    [PopupField("Tip/Text")] Text percent;
+    [PopupField("Black")] SceneObject black;
+
+    public void SetData(VipStoreItems goods, Action onClick)
+    {
+        bool isLocked = GameData.I.vipGameData.curVipLevel < goods.cfg.Level;
+        UIItemNewUtils.SetData(rootObj, new TypIDVal { typ = goods.cfg.Type, ID = goods.cfg.Good, val = 1 }, needTips: false, needCount: false);
+        countText.Value = isLocked ? "" : goods.GetCountShow();
+        lockText.Value = isLocked ? goods.GetCountShow() : "";
+        black.Active = isLocked;
+
+        var cost = goods.GetCost();
+        price.Value = $"{cost.Count}";
+        UIHelper.SetImage(currency, cost.DisplayKey);
+        discount.Active = cost.Cfg?.Id == ConfigID.VM_Diamond && goods.cfg.Percent > 0;
+        fullPrice.Value = goods.GetOriginPrice();
+        tip.Active = goods.cfg.Percent > 0;
+        percent.Value = $"-{goods.cfg.Percent}%";
+        rootObj.OnClick(onClick);
+    }
+}

@@ -1,0 +1,57 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>A word to the other servers costs a bottle, and there is only so much post in a day.</summary>
+sealed class CrossChatFeature(AssetFeature assets)
+{
+    const int Bottle = 4000000;
+
+    public CrossChatCountAck Count(Player player, CrossChatCountReq request) => new() { chatCount = player.BottlePost.SentToday(player) };
+
+    public CrossChatAck Pay(Player player, CrossChatReq request)
+    {
+        var post = player.BottlePost;
+        if (!player.IsOpen("CrossServeOpen")) return new() { errCode = ErrCodeConditionFailed };
+        if (post.SentToday(player) >= MetaConfig.CrossChatFreeTimes) return new() { errCode = ErrCodeCrossChatCountLimit, chatCount = post.Sent };
+        if (assets.TryPay(player, Amount.Item(Bottle)) is var err && err != ErrCodeSuccess) return new() { errCode = err, chatCount = post.Sent };
+
+        post.Sent++;
+        post.Paid++;
+        return new() { chatCount = post.Sent };
+    }
+
+    /// <summary>Takes what was paid for one line. False for a line that nobody has paid for.</summary>
+    public static bool TrySend(Player player)
+    {
+        if (player.BottlePost.Paid == 0) return false;
+
+        player.BottlePost.Paid--;
+        return true;
+    }
+}
+
+sealed class BottlePost
+{
+    public int Day { get; set; }
+    public int Sent { get; set; }
+
+    /// <summary>Lines that are paid for and haven't been said yet.</summary>
+    public int Paid { get; set; }
+
+    public int SentToday(Player player)
+    {
+        int today = (int)(player.NowMilliseconds / (long)TimeSpan.MillisecondsPerDay);
+        if (today != Day) Sent = 0;
+        Day = today;
+        return Sent;
+    }
+}
+
+static class BottlePostSection
+{
+    extension(Player player)
+    {
+        public BottlePost BottlePost => player.Section<BottlePost>();
+    }
+}

@@ -1,0 +1,64 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>A player moves his city to another place, and puts a shield over it.</summary>
+sealed class CityMoveFeature(TableSet tables, AssetFeature assets, CityFeature cities, GroundFeature ground, MapViewFeature map)
+{
+    const int FirstShield = 21113004, LastShield = 21113006;
+
+    public void Move(Player player, TeleportCityReq request)
+    {
+        var place = request.pos?.position;
+        var err = place == null ? ErrCodeWrongParam : CheckMove(player, place);
+        if (err == ErrCodeSuccess)
+        {
+            bool isAlliesLand = request.type == TeleportType.TeleportTypeAlly;
+            err = assets.TryPay(player, PriceOf(player, (int)(isAlliesLand ? MetaConfig.UnionTeleportItemID : MetaConfig.NormalTeleportItemID)));
+        }
+        if (err == ErrCodeSuccess)
+        {
+            player.City.Place = place;
+            player.Raise(new CityMoved());
+            map.TellOfMove(MapIds.CityOf(player.Id), request.type);
+            player.Send(new CityNtf { city = CityFeature.BriefOf(player) });
+        }
+        player.Send(new TeleportCityAck { errCode = err });
+    }
+
+    /// <summary>The client warns before a city lands on others' land. There is none yet.</summary>
+    public CoordIsUnionAreaAck IsAlliesLand(Player player, CoordIsUnionAreaReq request) => new() { coord = request.coord };
+
+    /// <summary>Somebody who has no such shield buys it with the same click.</summary>
+    public UseShieldItemAck PutUpShield(Player player, UseShieldItemReq request)
+    {
+        int item = request.item?.CfgID ?? 0;
+        var row = item is >= FirstShield and <= LastShield ? tables.Find<CItem>(item) : null;
+        if (row is not { CategoryParam.Effect: [var effect, ..] }) return new() { errCode = ErrCodeShieldItemCfgId };
+        if (player.City.Place == null) return new() { errCode = ErrCodeNoCityCantShield };
+        if (player.City.State.NoShieldUntil > player.NowMilliseconds) return new() { errCode = ErrCodePvpAtkCantShield };
+        if (assets.TryPay(player, PriceOf(player, item)) is not ErrCodeSuccess and var err) return new() { errCode = err };
+
+        cities.Change(player.Id, state => state.Shielded(player.NowMilliseconds, TimeSpan.FromMilliseconds((double)effect.Val)));
+
+        // The client reads the city when the answer comes.
+        map.Tell();
+        return new();
+    }
+
+    ErrCode CheckMove(Player player, Coord place)
+    {
+        if (player.City.Place == null) return ErrCodeCityNotFound;
+        if (player.Lineups.All.Exists(troop => !troop.IsAtHome)) return ErrCodeTroopOutCantTeleport;
+
+        bool isFree = ground.IsFree(place, FreeGround.CityRadius) && map.HasRoom(player, place, cities.Radius, exceptId: MapIds.CityOf(player.Id));
+        return isFree ? ErrCodeSuccess : ErrCodeCantTeleportBlockArea;
+    }
+
+    /// <summary>One of the items, or its price in diamonds for who has none.</summary>
+    Amount PriceOf(Player player, int item) =>
+        player.Assets[Cfg.AssetType.Item, item] > 0 ? Amount.Item(item) : Amount.Diamonds((long)(tables.Find<CItem>(item)?.Value ?? 0));
+}
+
+/// <summary>The player's city stands somewhere else.</summary>
+sealed record CityMoved : PlayerEvent;

@@ -1,0 +1,50 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>What attacks and shields have made of a city. Times are milliseconds; one that is over means nothing.</summary>
+sealed record CityState
+{
+    static readonly long recovery = (long)MetaConfig.CastleDurabilityRecoverTime * 1000;
+
+    public static int FullArmor => (int)MetaConfig.CastleDurabilityValue;
+
+    public long ShieldEnd { get; init; }
+
+    /// <summary>From when it was put up or made longer.</summary>
+    public long ShieldLength { get; init; }
+
+    /// <summary>When the walls have all their points back, one after another.</summary>
+    public long WholeAt { get; init; }
+
+    /// <summary>Until then no new shield can be put up.</summary>
+    public long NoShieldUntil { get; init; }
+
+    public bool HasShield(long now) => ShieldEnd > now;
+
+    public int ArmorAt(long now) => Math.Max(0, FullArmor - (int)Math.Ceiling(Math.Max(0, WholeAt - now) / (double)recovery));
+
+    /// <summary>In the public record of its owner.</summary>
+    public void Describe(UnifyPlayerInfo info, long now)
+    {
+        info.cityArmor = ArmorAt(now);
+        info.maxCityArmor = FullArmor;
+        info.cityArmorDur = (int)(recovery / 1000);
+        info.cityArmorRecoverTs = WholeAt > now ? WholeAt : 0;
+    }
+
+    public CityState Damaged(long now) => this with { WholeAt = Math.Max(now, WholeAt) + recovery };
+
+    /// <summary>A new shield makes the one that is left longer.</summary>
+    public CityState Shielded(long now, TimeSpan length)
+    {
+        long end = Math.Max(now, ShieldEnd) + (long)length.TotalMilliseconds;
+        return this with { ShieldEnd = end, ShieldLength = end - now };
+    }
+}
+
+/// <summary>The neighbours' cities that players have touched.</summary>
+sealed class NeighboursCities
+{
+    public Dictionary<long, CityState> States { get; } = [];
+}

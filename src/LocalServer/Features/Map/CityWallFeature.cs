@@ -1,0 +1,49 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>The walls of a player's city: what they can still take, repairs, and a new place for who has lost them.</summary>
+sealed class CityWallFeature(AssetFeature assets, CityFeature cities, MapViewFeature map)
+{
+    public CityDefenseAck Show(Player player, CityDefenseReq request)
+    {
+        var state = player.City.State;
+        int armor = state.ArmorAt(player.NowMilliseconds);
+        return new() { cityDefense = armor, recoverTime = state.WholeAt, isCombustion = armor < CityState.FullArmor };
+    }
+
+    public CityRepairBuyAck Repair(Player player, CityRepairBuyReq request)
+    {
+        long missing = CityState.FullArmor - player.City.State.ArmorAt(player.NowMilliseconds);
+        if (missing == 0) return new() { errCode = ErrcodeCityDefenseIsMax };
+
+        var price = Amount.Diamonds(missing * (long)MetaConfig.CastleDurabilityGemCost);
+        if (assets.TryPay(player, price) is not ErrCodeSuccess and var err) return new() { errCode = err };
+
+        cities.Change(player.Id, state => state with { WholeAt = 0 });
+        map.Tell();
+        player.Send(new CityDefenseNtf { curValue = CityState.FullArmor, maxValue = CityState.FullArmor });
+        return new();
+    }
+
+    /// <summary>A city without walls is built anew somewhere else.</summary>
+    public CityReSetAck BuildAnew(Player player, CityReSetReq request)
+    {
+        if (player.City.Place == null || player.City.State.ArmorAt(player.NowMilliseconds) > 0) return new() { errCode = ErrCodeCityIsExist };
+        if (player.Lineups.All.Exists(troop => !troop.IsAtHome)) return new() { errCode = ErrCodeTroopOutCantTeleport };
+        if (cities.FindPlace(player) is not { } place) return new() { errCode = ErrCodeRandomCityFail };
+
+        player.City.Place = place;
+        cities.Change(player.Id, state => state with { WholeAt = 0 });
+        player.Raise(new CityMoved());
+        map.TellOfMove(MapIds.CityOf(player.Id), TeleportType.TeleportTypeRandom);
+        player.Send(new CityNtf { city = CityFeature.BriefOf(player) });
+        return new() { coord = place };
+    }
+
+    public void OnDescribing(Player player, Describing describing)
+    {
+        var (info, state) = (describing.Info.unifyInfo, player.City.State);
+        state.Describe(info, player.NowMilliseconds);
+    }
+}

@@ -1,0 +1,91 @@
+using Cfg;
+
+namespace LocalServer;
+
+/// <summary>What stands behind a city's walls, by the same rules for players and neighbours.</summary>
+sealed class DefenceFeature(World world, TableSet tables, NeighbourFeature neighbours, LineupFeature lineups, AssetFeature assets, CityFeature cities)
+{
+    /// <summary>Of a line-up in all that a neighbour's heroes have.</summary>
+    public const double ShareOfLineup = .4;
+
+    /// <summary>Of a store that an attack takes at most.</summary>
+    const double ShareOfLoot = .1;
+
+    /// <summary>A neighbour has four full depots, and a depot holds so much a stage.</summary>
+    const int NeighboursStore = 4 * 40;
+
+    /// <summary>What attacks can take, and the stage from which somebody has it. Gold they never take, since the board needs it.</summary>
+    static readonly (int Asset, int Stage)[] goods = [(CfgConst.FoodId, 13), (CfgConst.WoodId, 28), (CfgConst.CrystalId, 34)];
+
+    /// <summary>The strongest line-up at home.</summary>
+    /// <param name="time">In milliseconds.</param>
+    public Defender Of(long personId, long time)
+    {
+        if (neighbours.Find(personId) is { } neighbour)
+        {
+            long strength = (long)(ShareOfLineup * neighbour.PowerAt(world.Now).Heroes);
+            int kind = tables.Find<CR8Hero>(neighbour.Head.heroID)?.SoldiersType ?? 0;
+            var leader = new ScoutHeroInfo
+            {
+                cfgId = neighbour.Head.heroID,
+                star = 1,
+                level = neighbour.StageAt(world.Now),
+                combatPower = strength,
+                power = int.CreateSaturating(strength),
+            };
+            return new(strength, FightSide.OfMonster(int.CreateSaturating(strength), kind), [leader]);
+        }
+
+        var player = world.FindPlayer(personId)!;
+        var troop = player.Lineups.All.Where(troop => troop.IsAtHome && troop.SoldierCount > 0).MaxBy(troop => lineups.PowerOf(player, troop, time));
+        if (troop == null) return new(0, new FightSide(0, 0), []);
+
+        var heroes = lineups.HeroesOf(player, troop).Select(Describe);
+        return new(lineups.PowerOf(player, troop, time), lineups.SideOf(player, troop, time), [.. heroes]) { Troop = troop };
+    }
+
+    /// <summary>What an attack would take now.</summary>
+    public List<Amount> LootOf(long personId)
+    {
+        if (neighbours.Find(personId) is { } neighbour)
+        {
+            int stage = neighbour.StageAt(world.Now);
+            return [.. goods.Where(good => stage >= good.Stage).Select(good => Loot(good.Asset, NeighboursStore * stage))];
+        }
+
+        var player = world.FindPlayer(personId)!;
+        return [.. goods.Select(good => Loot(good.Asset, player.Assets[AssetType.Vm, good.Asset])).Where(loot => loot.Val > 0)];
+
+        static Amount Loot(int asset, long store) => new(AssetType.Vm, asset, (long)(ShareOfLoot * store));
+    }
+
+    /// <summary>Takes as much of the loot as can be carried, of each kind the same share. A neighbour's store is full again when his shield ends.</summary>
+    public List<Amount> Plunder(long personId, long room)
+    {
+        var loot = LootOf(personId);
+        double share = Math.Min(1, room / (double)Math.Max(1, loot.Sum(good => good.Val)));
+        List<Amount> taken = [.. loot.Select(good => good with { Val = (long)(share * good.Val) }).Where(good => good.Val > 0)];
+        if (neighbours.Find(personId) == null) assets.Pay(world.FindPlayer(personId)!, taken);
+        return taken;
+    }
+
+    /// <summary>Whoever turns against another player stands without a shield, and can't put one up for a while.</summary>
+    public void BreakShield(Player player)
+    {
+        const int waitingRow = 10134008;
+        long wait = (long)((tables.Find<CConstConfig>(waitingRow)?.Val ?? 600) * 1000);
+        cities.Change(player.Id, state => state with { ShieldEnd = 0, NoShieldUntil = player.NowMilliseconds + wait });
+    }
+
+    ScoutHeroInfo Describe(HeroData hero) => new()
+    {
+        cfgId = hero.cfgId, star = tables.StarsOf(hero), level = hero.level, combatPower = hero.power, power = int.CreateSaturating(hero.power),
+    };
+}
+
+/// <param name="Strength">As the strip shows it.</param>
+sealed record Defender(long Strength, FightSide Side, List<ScoutHeroInfo> Heroes)
+{
+    /// <summary>Null for a neighbour, and for a player who has nobody at home.</summary>
+    public Troop? Troop { get; init; }
+}

@@ -1,0 +1,122 @@
+namespace LocalServer;
+
+/// <summary>Line-ups gather gold, food, wood and crystal until the point is empty, they are full, or they are called.</summary>
+sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature marches, MailFeature mail)
+{
+    public void OnAiming(Player player, Aiming aim)
+    {
+        if (MapIds.NumberIn(MapIds.Points, aim.TargetId) == 0 || aim.Action != MarchAct.MarchActGather) return;
+
+        if (wild.Find(aim.TargetId) is not { } point)
+            aim.Refusal = ErrCodeNpcGatherNotExist;
+        else if (!WildFeature.CanUse(player, RowOf(point)))
+            aim.Refusal = ErrCodeConditionFailed;
+        else if (point.Visitor != null)
+            aim.Refusal = ErrCodeGatherHasTroop;
+        else
+            aim.Allow(point.Place, RowOf(point).RadiusOccupy / 1000);
+    }
+
+    public void OnArrived(Player player, MarchArrived arrived)
+    {
+        var march = arrived.March;
+        if (march.Order.Action != MarchAct.MarchActGather || wild.Find(march.Order.TargetId) is not { IsPoint: true, Visitor: null } point) return;
+
+        Amount held = RowOf(point).Resource[0];
+        long room = LineupFeature.LoadOf(player.Lineups.All[march.Lineup]) - march.Load.Sum(load => load.Val);
+        long most = Math.Min(room, held.Val - point.Taken);
+        if (most <= 0) return;
+
+        march.Gathering = new Gathering(point.Id, held with { Val = most }, arrived.Time, RowOf(point).Yield[0].Val);
+        marches.Stay(player, march, MarchStage.Gathering, march.Gathering.End);
+        wild.Keep(point with { Visitor = new(player.Id, march.Id), Deadline = Math.Max(point.Deadline, march.Gathering.End + 1000) });
+    }
+
+    public void OnStageOver(Player player, MarchStageOver over)
+    {
+        if (over.March is not { Stage: MarchStage.Gathering } march) return;
+
+        Finish(player, march, over.Time);
+        marches.SendHome(player, march, over.Time);
+    }
+
+    /// <summary>It keeps what it has.</summary>
+    public void OnCalledOff(Player player, MarchCalledOff off) => Finish(player, off.March, off.Time);
+
+    /// <summary>Asked by the client whenever the record of the line-up changes. It counts on from these amounts by itself.</summary>
+    public GatherInfoAck Describe(Player player, GatherInfoReq request)
+    {
+        if (player.Marches.Find(request.troopID) is not { Gathering: { } gathering } march || wild.Find(gathering.PointId) is not { } point)
+            return new() { errCode = ErrCodeNotFoundTroop };
+
+        long now = player.NowMilliseconds;
+        var got = gathering.At(now);
+        Amount held = RowOf(point).Resource[0];
+        return new()
+        {
+            detail = new GatherDetail
+            {
+                gatherID = point.Id,
+                troopID = march.Id,
+                remains = [held with { Val = held.Val - point.Taken - got.Val }],
+                got = [.. march.Load.Select(load => (TypIDVal)load)],
+                cur = [got],
+                speed = [new GatherSpeed { typ = got.Typ, ID = got.Id, val = gathering.Speed }],
+                startTs = gathering.Start,
+                endTs = gathering.End,
+                fullTs = gathering.End,
+                lastTs = now,
+            },
+        };
+    }
+
+    public void OnDescribing(Player player, DescribingMarch describing)
+    {
+        if (describing.March.Gathering is not { } gathering) return;
+
+        long load = LineupFeature.LoadOf(player.Lineups.All[describing.March.Lineup]);
+        describing.Info.gather = new GatherInfo { gatherID = gathering.PointId, maxLoad = load, endTs = gathering.End };
+    }
+
+    /// <summary>The client needs the point to make sense of a line-up that gathers there, wherever it looks.</summary>
+    public void OnLooking(Player player, Looking looking)
+    {
+        foreach (var march in player.Marches.All)
+            if (march.Gathering != null && wild.Find(march.Gathering.PointId) is { } point) looking.Add(wild.Record(point));
+    }
+
+    CR8Gather RowOf(WildThing point) => tables.Get<CR8Gather>(point.Row);
+
+    void Finish(Player player, March march, long time)
+    {
+        if (march.Gathering is not { } gathering) return;
+
+        march.Gathering = null;
+        var got = gathering.At(time);
+        march.Load = Amount.Sum([.. march.Load, got]);
+        if (wild.Find(gathering.PointId) is not { } point) return;
+
+        var left = point with { Taken = point.Taken + got.Val, Visitor = null };
+        wild.Keep(left);
+        if (left.Taken >= RowOf(point).Resource[0].Val) wild.Remove(point.Id);
+        Report(player, point, got, wasCalled: time < gathering.End);
+    }
+
+    void Report(Player player, WildThing point, Amount got, bool wasCalled)
+    {
+        const int module = 17131021;
+        int template = wasCalled ? ReportTemplate.GatheringCalledBack : ReportTemplate.Gathered;
+        var harvest = new MailModule { mailModuleCfgID = module, gather = new() { got = [got] } };
+        mail.Send(player, template, [LetterArg.Text(RowOf(point).Name), point.Place], report: harvest);
+    }
+}
+
+/// <param name="Most">What it will have at its end.</param>
+/// <param name="Start">In milliseconds.</param>
+/// <param name="Speed">So much in a millisecond.</param>
+sealed record Gathering(long PointId, Amount Most, long Start, double Speed)
+{
+    public long End => Start + (long)Math.Ceiling(Most.Val / Speed);
+
+    public Amount At(long time) => Most with { Val = time >= End ? Most.Val : Math.Clamp((long)((time - Start) * Speed), 0, Most.Val) };
+}

@@ -1,0 +1,127 @@
+using System.Globalization;
+
+namespace LocalServer;
+
+/// <summary>Places that a player has marked: favourites for himself, and signs that his alliance can see too.</summary>
+sealed class MapMarkFeature(World world, CityFeature cities)
+{
+    const int MostFavourites = 50, MostSigns = 50, LongestText = 30;
+
+    public CoordsFavoritesAck List(Player player, CoordsFavoritesReq request) => new() { coords = [.. player.MapMarks.Favourites] };
+
+    /// <summary>Their places are whole units, unlike all others.</summary>
+    public CoordsFavoritesMarkAck Mark(Player player, CoordsFavoritesMarkReq request)
+    {
+        var marks = player.MapMarks;
+        bool isKind = request.typ is >= CoordsType.CoordsTypeSpecial and <= CoordsType.CoordsTypeUnion;
+        var err = request.coord == null || !isKind || !IsText(request.desc) ? ErrCodeWrongParam
+            : marks.Favourites.Count >= MostFavourites ? ErrCodePersonalSignReachMaxCount
+            : ErrCodeSuccess;
+        if (err == ErrCodeSuccess)
+            marks.Favourites.Add(new() { id = MapIds.Favourites + ++marks.LastId, coord = request.coord, typ = request.typ, desc = request.desc });
+        return new() { err = err, coords = [.. marks.Favourites] };
+    }
+
+    public CoordsFavoritesDelAck Delete(Player player, CoordsFavoritesDelReq request)
+    {
+        var marks = player.MapMarks;
+        bool isKnown = marks.Favourites.RemoveAll(mark => mark.id == request.id) > 0;
+        return new() { err = isKnown ? ErrCodeSuccess : ErrCodeSignNotExist, coords = [.. marks.Favourites] };
+    }
+
+    public GetAllSignAck List(Player player, GetAllSignReq request) => new() { signs = [.. player.MapMarks.Signs, .. AllianceSigns(player)] };
+
+    public AddSignAck Add(Player player, AddSignReq request)
+    {
+        var signs = SignsOf(player, request.category);
+        if (signs == null || request.coord == null || !IsText(request.remark)) return new() { errCode = ErrCodeWrongParam };
+        if (signs.Count >= MostSigns) return new() { errCode = ErrCodePersonalSignReachMaxCount };
+
+        var sign = new Sign
+        {
+            ID = ++world.Shared.Get<AlliancesSigns>().LastId,
+            CfgID = request.cfgID,
+            Coord = request.coord,
+            targetType = request.targetType,
+            level = request.level,
+            category = request.category,
+            remark = request.remark,
+            signedTs = player.NowMilliseconds,
+        };
+        signs.Add(sign);
+        Tell(player, SignNtfOperation.SignNtfOperationAdd, sign);
+        return new();
+    }
+
+    public UpdateSignAck Change(Player player, UpdateSignReq request)
+    {
+        if (!IsText(request.remark) || Find(player, request.ID) is not { } sign) return new() { errCode = ErrCodeSignNotExist };
+
+        sign.CfgID = request.cfgID;
+        sign.remark = request.remark;
+        Tell(player, SignNtfOperation.SignNtfOperationUpdate, sign);
+        return new();
+    }
+
+    public DeleteSignAck Delete(Player player, DeleteSignReq request)
+    {
+        if (Find(player, request.ID) is not { } sign) return new() { errCode = ErrCodeSignNotExist };
+
+        SignsOf(player, sign.category)!.Remove(sign);
+        Tell(player, SignNtfOperation.SignNtfOperationDelete, sign);
+        return new();
+    }
+
+    static bool IsText(string text) => new StringInfo(text).LengthInTextElements <= LongestText;
+
+    Sign? Find(Player player, long id) => player.MapMarks.Signs.Find(sign => sign.ID == id) ?? AllianceSigns(player).Find(sign => sign.ID == id);
+
+    /// <summary>Null for who has no alliance.</summary>
+    List<Sign>? SignsOf(Player player, SignCategory category) => category switch
+    {
+        SignCategory.SignCategoryPersonal => player.MapMarks.Signs,
+        SignCategory.SignCategoryUnion when cities.OwnerOf(player).unionID is not 0 => AllianceSigns(player),
+        _ => null,
+    };
+
+    List<Sign> AllianceSigns(Player player)
+    {
+        long alliance = cities.OwnerOf(player).unionID;
+        if (alliance == 0) return [];
+
+        var all = world.Shared.Get<AlliancesSigns>().ByAlliance;
+        if (!all.TryGetValue(alliance, out var signs)) all[alliance] = signs = [];
+        return signs;
+    }
+
+    void Tell(Player player, SignNtfOperation operation, Sign sign)
+    {
+        var notice = new SignNtf { operation = operation, sign = sign };
+        foreach (var reader in world.Players)
+        {
+            bool mayRead = reader == player || sign.category != SignCategory.SignCategoryPersonal && cities.AreAllied(player, reader.Id);
+            if (mayRead) reader.Send(notice);
+        }
+    }
+}
+
+sealed class MapMarks
+{
+    public List<CoordsFav> Favourites { get; } = [];
+    public List<Sign> Signs { get; } = [];
+    public long LastId { get; set; }
+}
+
+sealed class AlliancesSigns
+{
+    public Dictionary<long, List<Sign>> ByAlliance { get; } = [];
+    public long LastId { get; set; }
+}
+
+static class MapMarkSection
+{
+    extension(Player player)
+    {
+        public MapMarks MapMarks => player.Section<MapMarks>();
+    }
+}

@@ -1,0 +1,125 @@
+namespace LocalServer;
+
+/// <summary>
+/// Neighbours send line-ups out of their cities, too. Each decides anew every five minutes; the place and the times follow from his number and
+/// the clock, so nothing is saved and all see the same.
+/// </summary>
+sealed class NeighbourMarchFeature(World world, TableSet tables, NeighbourFeature neighbours, CityFeature cities, GroundFeature ground, WildFeature wild)
+{
+    const long Period = 5 * 60_000;
+    const double ShareWhoGo = .65, Nearest = 18, Farthest = 75;
+    const int Room = 5;
+
+    readonly Dictionary<int, Outing> outings = [];
+
+    public void OnLooking(Player player, Looking looking)
+    {
+        if (looking.View.Area is not { } area || looking.View.Level >= 5) return;
+
+        // Whoever lives farther away than his line-ups go can't be in sight.
+        const int reach = (int)Farthest * 1000;
+        var around = new MapArea(area.Left - reach, area.Bottom - reach, area.Right + reach, area.Top + reach);
+        foreach (var neighbour in neighbours.All)
+        {
+            var home = cities.HomeOf(neighbour);
+            if (!around.Touches(home, home) || OutingOf(neighbour) is not { } outing) continue;
+
+            var side = cities.AreAllied(player, neighbour.Id) ? Side.Ally : Side.Stranger;
+            if (looking.Sees(outing.Id, MapUnitType.MapUnitPlayerTroop, side, home, outing.Place)) looking.Add(Record(neighbour, outing));
+        }
+    }
+
+    public void OnSeeking(Player player, SeekingEntity search)
+    {
+        if (FindOuting(search.Id) is var (neighbour, outing)) search.Found = Record(neighbour, outing);
+    }
+
+    /// <summary>Null for what isn't a neighbour's line-up, or is at home again.</summary>
+    public (Neighbour Neighbour, Coord Place, bool IsStanding)? Find(long id) =>
+        FindOuting(id) is var (neighbour, outing) ? (neighbour, outing.Place, Now >= outing.Arrival && Now < outing.Return) : null;
+
+    /// <summary>It was beaten, and comes out again with the next five minutes.</summary>
+    public void Beat(long id)
+    {
+        var beaten = world.Shared.Get<BeatenOutings>().Until;
+        foreach (var (other, _) in beaten.Where(entry => entry.Value <= Now).ToArray()) beaten.Remove(other);
+        beaten[id] = Now + Period;
+    }
+
+    long Now => world.Now.ToUnixTimeMilliseconds();
+
+    (Neighbour, Outing)? FindOuting(long id)
+    {
+        long number = MapIds.NumberIn(MapIds.NeighboursTroops, id);
+        if (number == 0 || neighbours.Find(NeighbourFeature.FirstId + number % neighbours.All.Count) is not { } neighbour) return null;
+
+        return OutingOf(neighbour) is { } outing && outing.Id == id ? (neighbour, outing) : null;
+    }
+
+    /// <summary>Null while he has nobody out.</summary>
+    Outing? OutingOf(Neighbour neighbour)
+    {
+        long shift = (long)(Period * neighbour.Dice("march"));
+        long number = (Now + shift) / Period;
+        if (!outings.TryGetValue(neighbour.Number, out var outing) || outing.Number != number)
+            outings[neighbour.Number] = outing = Plan(neighbour, number, number * Period - shift);
+        bool isOut = Now >= outing.Start && Now < outing.End && !world.Shared.Peek<BeatenOutings>().Until.ContainsKey(outing.Id);
+        return isOut ? outing : null;
+    }
+
+    Outing Plan(Neighbour neighbour, long number, long start)
+    {
+        var home = cities.HomeOf(neighbour);
+        double turn = Math.Tau * neighbour.Dice("march to", number);
+        double distance = Nearest + (Farthest - Nearest) * neighbour.Dice("march far", number);
+        var place = home.Moved(distance * Math.Cos(turn), distance * Math.Sin(turn));
+        bool isFree = ground.IsFree(place, Room) && !wild.Near(place, Room, _ => true).Any();
+        if (neighbour.Dice("march now", number) > ShareWhoGo || !isFree) return new(number, 0, place, 0, 0, 0, 0);
+
+        long walk = 1000L * tables.MarchSeconds(distance, bonus: 0);
+        long leaves = start + (long)(Period * .1 * neighbour.Dice("march late", number));
+        long returns = start + (long)(Period * (.75 + .2 * neighbour.Dice("march back", number)));
+        return new(number, MapIds.NeighboursTroops + number * neighbours.All.Count + neighbour.Number, place, leaves, leaves + walk, returns, returns + walk);
+    }
+
+    EntityInfo Record(Neighbour neighbour, Outing outing)
+    {
+        var home = cities.HomeOf(neighbour);
+        bool isLeaving = Now < outing.Arrival, isReturning = Now >= outing.Return;
+        var way = isReturning ? new Way(outing.Place, home, outing.Return, outing.End) : new Way(home, outing.Place, outing.Start, outing.Arrival);
+        var order = new MarchOrder(isReturning ? MarchAct.MarchActReturn : MarchAct.MarchActMove, 0, way.To);
+
+        int kind = Math.Max(1, tables.Find<CR8Hero>(neighbour.Head.heroID)?.SoldiersType ?? 1);
+        int level = neighbour.CastleAt(world.Now);
+        int soldiers = 100 * (1 + level / 4);
+        long power = (long)(DefenceFeature.ShareOfLineup * neighbour.PowerAt(world.Now).Heroes);
+        return new()
+        {
+            ID = outing.Id,
+            type = MapUnitType.MapUnitPlayerTroop,
+            owner = cities.OwnerOf(neighbour),
+            position = new PositionInfo { position = way.To, move = isLeaving || isReturning ? MarchFeature.MoveOf(way, order) : null! },
+            property = new PropertyUnion
+            {
+                troop = new TroopInfo
+                {
+                    power = int.CreateSaturating(power),
+                    combatPower = power,
+                    heros = [new TroopHero { cfgID = neighbour.Head.heroID, star = 1, level = level }],
+                    soldiers = [new TroopSoldier { cfgID = TableSet.SoldierRow(kind, level), curNum = soldiers, maxNum = soldiers }],
+                    defend = isLeaving || isReturning ? null! : new DefendInfo(),
+                },
+            },
+        };
+    }
+
+    /// <summary>Out and back. Times are milliseconds; all are 0 when he stays at home.</summary>
+    /// <param name="Number">Of the five minutes.</param>
+    sealed record Outing(long Number, long Id, Coord Place, long Start, long Arrival, long Return, long End);
+}
+
+/// <summary>Line-ups of neighbours that players have beaten, and until when that matters, in milliseconds.</summary>
+sealed class BeatenOutings
+{
+    public Dictionary<long, long> Until { get; } = [];
+}

@@ -1,0 +1,131 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>Attacks on cities, by one set of rules for neighbours and players.</summary>
+sealed class RaidFeature(
+    World world, CityFeature cities, DefenceFeature defence, MarchFeature marches, MapBattleFeature battles, LineupFeature lineups, PeopleFeature people,
+    MailFeature mail)
+{
+    static readonly TimeSpan shieldOfBeaten = TimeSpan.FromHours(2);
+
+    public void OnAiming(Player player, Aiming aim)
+    {
+        long ownerId = MapIds.NumberIn(MapIds.Cities, aim.TargetId);
+        if (ownerId == 0 || aim.Action != MarchAct.MarchActAttack || cities.PlaceOf(ownerId) is not { } place) return;
+
+        if (ownerId == player.Id || cities.AreAllied(player, ownerId))
+            aim.Refusal = ErrCodeAttackFriendlyUnit;
+        else if (!AreAttacksOpen(player))
+            aim.Refusal = ErrCodeCreateTroopForbid;
+        else if (cities.StateOf(ownerId).HasShield(player.NowMilliseconds))
+            aim.Refusal = ErrCodeTargetInShieldCanNotAttack;
+        else
+            aim.Allow(place, cities.Radius, [.. MetaConfig.PvpCostEnergy]);
+    }
+
+    public void OnMarching(Player player, MarchStarted started)
+    {
+        if (!IsRaid(started.March.Order, out long ownerId)) return;
+
+        defence.BreakShield(player);
+        Alarm(ownerId);
+    }
+
+    public void OnArrived(Player player, MarchArrived arrived)
+    {
+        var (march, time) = arrived;
+        if (!IsRaid(march.Order, out long ownerId)) return;
+
+        // He may have moved or put up a shield meanwhile.
+        if (cities.PlaceOf(ownerId) is not { } place || place.DistanceTo(march.Order.Place) > 0 || cities.StateOf(ownerId).HasShield(time)) return;
+
+        var troop = player.Lineups.All[march.Lineup];
+        var own = lineups.SideOf(player, troop, time);
+        var defender = defence.Of(ownerId, time);
+        var outcome = MapFight.Decide(own, defender.Side, world.Random.NextDouble());
+
+        lineups.Suffer(player, troop, outcome.AttackerLoss, time);
+        if (defender.Troop != null) lineups.Suffer(world.FindPlayer(ownerId)!, defender.Troop, outcome.DefenderLoss, time);
+        if (outcome.AttackerWins)
+        {
+            long room = LineupFeature.LoadOf(troop) - march.Load.Sum(load => load.Val);
+            march.Load = Amount.Sum([.. march.Load, .. defence.Plunder(ownerId, Math.Max(0, room))]);
+            cities.Change(ownerId, state => state.Damaged(time).Shielded(time, shieldOfBeaten));
+        }
+        battles.Begin(player, march, march.Order.TargetId, outcome, own, defender.Side, time);
+    }
+
+    public void OnFought(Player player, BattleOver over)
+    {
+        var (march, battle, time) = over;
+        long ownerId = MapIds.NumberIn(MapIds.Cities, battle.OpponentId);
+        if (ownerId == 0 || people.FindPerson(ownerId) is not { } owner) return;
+
+        bool won = battle.Outcome.AttackerWins;
+        Report(player, won ? ReportTemplate.AttackWon : ReportTemplate.AttackLost, owner.Name, won, march.Load);
+        if (owner.Player is { } defender)
+        {
+            Report(defender, won ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon, player.Head.name, !won, []);
+            defender.Send(new CityNtf { city = CityFeature.BriefOf(defender) });
+        }
+
+        marches.SendHome(player, march, time);
+        Alarm(ownerId);
+
+        void Report(Player receiver, int template, string other, bool hasWon, List<Amount> loot) =>
+            mail.Send(receiver, template, [other, march.Order.Place], report: MapBattleFeature.Report(hasWon, loot));
+    }
+
+    public void OnCalledOff(Player player, MarchCalledOff off)
+    {
+        if (IsRaid(off.March.Order, out long ownerId)) Alarm(ownerId, except: off.March);
+    }
+
+    public void ListAttacks(Player player, WatchTowerReq request)
+    {
+        player.Send(new WatchTowerAck());
+        Alarm(player.Id);
+    }
+
+    public WatchTowerInfosAck ShowAttacks(Player player, WatchTowerInfosReq request) => new() { infos = [.. AttacksOn(player.Id).Select(Describe)] };
+
+    public WatchTowerInfoAck ShowAttack(Player player, WatchTowerInfoReq request) =>
+        AttacksOn(player.Id).FirstOrDefault(attack => attack.March.Id == request.unitID) is { March: not null } attack
+            ? new() { info = Describe(attack) }
+            : new() { errCode = ErrCodeWatchTowerTargetNotFound };
+
+    /// <summary>Who can't have allies yet is left in peace, and leaves others in peace.</summary>
+    public static bool AreAttacksOpen(Player player) => player.IsOpen("UnlockUnionBtn");
+
+    static bool IsRaid(MarchOrder order, out long ownerId)
+    {
+        ownerId = MapIds.NumberIn(MapIds.Cities, order.TargetId);
+        return ownerId != 0 && order.Action == MarchAct.MarchActAttack;
+    }
+
+    IEnumerable<(Player Attacker, March March)> AttacksOn(long ownerId) =>
+        from attacker in world.Players
+        from march in attacker.Marches.All
+        where march.Stage is MarchStage.Going or MarchStage.Fighting && IsRaid(march.Order, out long target) && target == ownerId
+        select (attacker, march);
+
+    /// <summary>The whole list each time: an empty one ends the alarm.</summary>
+    void Alarm(long ownerId, March? except = null)
+    {
+        if (cities.IsNeighbour(ownerId) || world.FindPlayer(ownerId) is not { } owner) return;
+
+        var attacks = AttacksOn(ownerId).Where(attack => attack.March != except);
+        owner.Send(new WatchTowerNtf { watchTowers = attacks.ToDictionary(attack => attack.March.Id, attack => attack.March.Way.End) });
+    }
+
+    WatchTowerInfo Describe((Player Attacker, March March) attack) => new()
+    {
+        ph = attack.Attacker.Head,
+        power = lineups.PowerOf(attack.Attacker, attack.Attacker.Lineups.All[attack.March.Lineup], attack.March.Way.Start),
+        endTime = attack.March.Way.End,
+        coord = attack.March.Way.At(attack.Attacker.NowMilliseconds),
+        attackID = attack.March.Id,
+        targetID = attack.March.Order.TargetId,
+    };
+}

@@ -1,0 +1,183 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>Who is whose friend, and who wants to be. Neighbours answer after a while, and one of them asks first.</summary>
+sealed class FriendFeature(World world, PeopleFeature people, NeighbourFeature neighbours)
+{
+    /// <summary>In seconds.</summary>
+    const double LongestThought = 50, ShortestThought = 10, UntilFirstRequest = 120;
+
+    const double WhoAccepts = 2 / 3.0;
+
+    public FriendsListAck List(Player player, FriendsListReq request) => new()
+    {
+        friendList = [.. player.Friendships.Friends.Keys.Where(id => !player.HasBlocked(id)).Select(id => ToFriend(player, id)).OfType<Friend>()],
+    };
+
+    public FriendApplyListAck List(Player player, FriendApplyListReq request) => new()
+    {
+        apply = [.. player.Friendships.Requests.Select(ToApply).OfType<FriendApply>()],
+    };
+
+    public FriendApplyAck Apply(Player player, FriendApplyReq request)
+    {
+        long id = request.targetId;
+        var err = CheckApply(player, id);
+        if (err != ErrCodeSuccess) return new() { err = err };
+
+        player.Friendships.Asked.Add(id);
+        if (player.Friendships.Requests.ContainsKey(id))
+            Befriend(player, id);
+        else if (neighbours.Find(id) != null)
+            player.Schedule(new NeighbourDecides(id), player.Now.AddSeconds(ShortestThought + world.Random.NextDouble() * (LongestThought - ShortestThought)));
+        else
+            Ask(world.FindPlayer(id)!, player.Id);
+        return new();
+    }
+
+    public FriendApplyOptAck Answer(Player player, FriendApplyOptReq request)
+    {
+        if (!player.Friendships.Requests.ContainsKey(request.targetId)) return new() { err = ErrCodeFriendApplyNotFound };
+
+        if (request.opt == RelationOpt.ApplyAccept)
+        {
+            if (player.Friendships.Friends.Count >= MetaConfig.FriendMaxNum) return new() { err = ErrCodeFriendMax };
+
+            Befriend(player, request.targetId);
+        }
+        else
+        {
+            player.Friendships.Requests.Remove(request.targetId);
+            world.TryFindPlayer(request.targetId)?.Friendships.Asked.Remove(player.Id);
+        }
+
+        return new();
+    }
+
+    public FriendRemoveAck Remove(Player player, FriendRemoveReq request)
+    {
+        if (!player.Friendships.Friends.ContainsKey(request.targetId)) return new() { err = ErrCodeNotFriend, targetId = request.targetId };
+
+        Forget(player, request.targetId);
+        if (world.TryFindPlayer(request.targetId) is { } other) Forget(other, player.Id);
+        return new() { targetId = request.targetId };
+    }
+
+    public FriendUpdateContactAck Contact(Player player, FriendUpdateContactReq request)
+    {
+        if (!player.Friendships.Friends.TryGetValue(request.targetId, out var friendship)) return new() { err = ErrCodeNotFriend, targetId = request.targetId };
+
+        friendship.Contact = player.NowMilliseconds;
+        return new() { targetId = request.targetId, timestamp = friendship.Contact };
+    }
+
+    public void Visit(Player player, FriendVisitReq request)
+    {
+        bool isFriend = player.Friendships.Friends.ContainsKey(request.targetId);
+        if (isFriend) player.Send(new FriendVisitNtf { targetId = request.targetId });
+        player.Send(new FriendVisitAck { err = isFriend ? ErrCodeSuccess : ErrCodeNotFriend });
+    }
+
+    public void OnNeighbourDecides(Player player, NeighbourDecides decision)
+    {
+        bool accepts = player.Friendships.Asked.Contains(decision.NeighbourId) && neighbours.Find(decision.NeighbourId)!.Dice("friendship", player.Id) < WhoAccepts;
+        player.Friendships.Asked.Remove(decision.NeighbourId);
+        if (accepts) Befriend(player, decision.NeighbourId);
+    }
+
+    /// <summary>Somebody who plays at the player's level has seen him in the chat.</summary>
+    public void OnCameToChat(Player player, CameToChat _) => player.Schedule(new NeighbourAsks(), player.Now.AddSeconds(UntilFirstRequest));
+
+    public void OnNeighbourAsks(Player player, NeighbourAsks _)
+    {
+        var own = player.Friendships;
+        var now = world.Now;
+        var equal = neighbours.All.Where(neighbour => !own.Friends.ContainsKey(neighbour.Id) && !own.Asked.Contains(neighbour.Id))
+            .MinBy(neighbour => Math.Abs(neighbour.StageAt(now) - player.Progress.Stage));
+        if (equal != null) Ask(player, equal.Id);
+    }
+
+    ErrCode CheckApply(Player player, long id)
+    {
+        var own = player.Friendships;
+        if (id == player.Id) return ErrCodeFriendSelfLimit;
+        if (people.FindPerson(id) is not { } other) return ErrCodePlayerNotFound;
+        if (own.Friends.ContainsKey(id)) return ErrCodeFriendAlready;
+        if (own.Friends.Count >= MetaConfig.FriendMaxNum) return ErrCodeFriendMax;
+        if (own.Asked.Contains(id)) return ErrCodeFriendApplyDuplicate;
+        if (player.HasBlocked(id) || other.Player?.HasBlocked(player.Id) == true) return ErrCodeFriendInBlackList;
+        if (other.Player?.Friendships.Friends.Count >= MetaConfig.FriendMaxNum) return ErrCodeTargetFriendMax;
+        return ErrCodeSuccess;
+    }
+
+    void Ask(Player target, long asking)
+    {
+        target.Friendships.Requests[asking] = target.NowMilliseconds;
+        target.Send(new FriendNewApplyNtf { apply = ToApply(new(asking, target.NowMilliseconds)) });
+    }
+
+    void Befriend(Player player, long id)
+    {
+        Join(player, id);
+        if (world.TryFindPlayer(id) is { } other) Join(other, player.Id);
+    }
+
+    void Join(Player player, long id)
+    {
+        var own = player.Friendships;
+        own.Requests.Remove(id);
+        own.Asked.Remove(id);
+        own.Friends[id] = new Friendship { Since = player.NowMilliseconds };
+        player.Send(new FriendNewAddNtf { friend = ToFriend(player, id) });
+    }
+
+    static void Forget(Player player, long id)
+    {
+        player.Friendships.Friends.Remove(id);
+        player.Send(new FriendRemoveNtf { targetId = id });
+    }
+
+    Friend? ToFriend(Player player, long id)
+    {
+        var friendship = player.Friendships.Friends[id];
+        return people.FindPerson(id) is { } person ? new() { summary = person.Summary, timestamp = friendship.Since, contactTime = friendship.Contact } : null;
+    }
+
+    FriendApply? ToApply(KeyValuePair<long, long> request) =>
+        people.FindPerson(request.Key) is { } person ? new() { summary = person.Summary, timestamp = request.Value } : null;
+}
+
+/// <summary>A neighbour whom the player has asked to be his friend has made up his mind.</summary>
+sealed record NeighbourDecides(long NeighbourId) : PlayerEvent;
+
+/// <summary>A neighbour wants to be the player's friend.</summary>
+sealed record NeighbourAsks : PlayerEvent;
+
+/// <summary>Times in milliseconds.</summary>
+sealed class Friendship
+{
+    public long Since { get; set; }
+
+    /// <summary>When the player last wrote to him; 0 is never.</summary>
+    public long Contact { get; set; }
+}
+
+sealed class Friendships
+{
+    public Dictionary<long, Friendship> Friends { get; } = [];
+
+    /// <summary>Who has asked, and when.</summary>
+    public Dictionary<long, long> Requests { get; } = [];
+
+    /// <summary>Whom the player has asked. They haven't answered yet.</summary>
+    public HashSet<long> Asked { get; } = [];
+}
+
+static class FriendSection
+{
+    extension(Player player)
+    {
+        public Friendships Friendships => player.Section<Friendships>();
+    }
+}

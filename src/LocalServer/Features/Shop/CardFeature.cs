@@ -1,0 +1,115 @@
+using Cfg;
+
+namespace LocalServer;
+
+/// <summary>Month cards and supply cards: bought as packs, they bring something every day while they last.</summary>
+sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature properties)
+{
+    /// <summary>The card that lasts for good, by its kind. Its first bonus also adds to all supplies.</summary>
+    const int Lasting = 2;
+
+    const long NotHeld = -1;
+
+    public void OnShopReady(Player player, ShopReady _)
+    {
+        foreach (var row in tables.All<CR8MonthCard>()) player.Send(new MonthCardNtf { cards = [Describe(player, player.Cards.Months, row.Id)] });
+        foreach (var row in tables.All<CR8Supply>()) TellSupplies(player, row.Id);
+    }
+
+    public void OnBought(Player player, PackBought bought)
+    {
+        int card = bought.Pack.Param1;
+        switch ((GiftType)bought.Pack.Type)
+        {
+            case GiftType.MonthCard:
+                Extend(player, player.Cards.Months, card, tables.Get<CR8MonthCard>(card).Time);
+                player.Send(new MonthCardNtf { cards = [Describe(player, player.Cards.Months, card)], assets = [Amount.Diamonds(bought.Pack.Diamond)] });
+                properties.Refresh(player);
+                break;
+
+            case GiftType.Supplies:
+                Extend(player, player.Cards.Supplies, card, tables.Get<CR8Supply>(card).Time);
+                TellSupplies(player, card);
+                break;
+        }
+    }
+
+    public ReceiveMonthCardAck Claim(Player player, ReceiveMonthCardReq request)
+    {
+        if (!TryTakeToday(player, player.Cards.Months, request.cardId)) return new() { errCode = ErrCodeMonthCardCanNotRec, cardId = request.cardId };
+
+        player.Send(new MonthCardNtf { cards = [Describe(player, player.Cards.Months, request.cardId)] });
+        var goods = assets.Grant(player, new Amount(AssetType.ItemReward, tables.Get<CR8MonthCard>(request.cardId).DailyReward, 1));
+        return new() { cardId = request.cardId, Goods = [.. goods] };
+    }
+
+    public ReceieveWeekCardDailyRewardAck ClaimSupplies(Player player, ReceieveWeekCardDailyRewardReq request)
+    {
+        if (!TryTakeToday(player, player.Cards.Supplies, request.cardId)) return new() { errCode = ErrCodeMonthCardCanNotRec, cardId = request.cardId };
+
+        TellSupplies(player, request.cardId);
+        var goods = assets.Open([new Amount(AssetType.ItemReward, tables.Get<CR8Supply>(request.cardId).DailyReward, 1)]);
+        return new() { cardId = request.cardId, Goods = [.. assets.Grant(player, goods.Select(amount => amount with { Val = WithBonus(player, amount.Val) }))] };
+    }
+
+    public void OnSummingProperties(Player player, SummingProperties sum)
+    {
+        foreach (var row in Held(player))
+            foreach (var bonus in row.Buff.Select(tables.Get<CR8MonthCardProperty>))
+                sum.Add(bonus.BuffPropertyId, bonus.Value);
+    }
+
+    /// <summary>A card has run out, and its bonuses with it.</summary>
+    public void OnEnded(Player player, CardEnded _) => properties.Refresh(player);
+
+    static bool IsHeld(Player player, MonthCard? card) => card?.invalidTime > player.NowSeconds;
+
+    /// <summary>A card that still runs lasts longer.</summary>
+    static void Extend(Player player, Dictionary<int, MonthCard> cards, int id, int days)
+    {
+        if (!cards.TryGetValue(id, out var card) || !IsHeld(player, card))
+            card = cards[id] = new() { id = id, activateTime = player.NowSeconds, invalidTime = player.NowSeconds, LastReceive = card?.LastReceive ?? 0 };
+        card.invalidTime += days * TimeSpan.SecondsPerDay;
+        player.Schedule(new CardEnded(id), DateTimeOffset.FromUnixTimeSeconds(card.invalidTime));
+    }
+
+    static bool TryTakeToday(Player player, Dictionary<int, MonthCard> cards, int id)
+    {
+        long today = player.Day * TimeSpan.SecondsPerDay;
+        if (!cards.TryGetValue(id, out var card) || !IsHeld(player, card) || card.LastReceive >= today) return false;
+
+        card.LastReceive = today;
+        return true;
+    }
+
+    IEnumerable<CR8MonthCard> Held(Player player) => tables.All<CR8MonthCard>().Where(row => IsHeld(player, player.Cards.Months.GetValueOrDefault(row.Id)));
+
+    long WithBonus(Player player, long amount)
+    {
+        var lasting = Held(player).FirstOrDefault(row => row.Type == Lasting);
+        return lasting == null ? amount : (long)(amount * (1 + tables.Get<CR8MonthCardProperty>(lasting.Buff[0]).Value / 10000));
+    }
+
+    static void TellSupplies(Player player, int id) => player.Send(new WeekCardNtf { cards = [Describe(player, player.Cards.Supplies, id)] });
+
+    static MonthCard Describe(Player player, Dictionary<int, MonthCard> cards, int id) =>
+        cards.TryGetValue(id, out var card) && IsHeld(player, card) ? card.Copy() : new() { id = id, invalidTime = NotHeld, LastReceive = card?.LastReceive ?? 0 };
+}
+
+sealed record CardEnded(int Id) : PlayerEvent;
+
+sealed class Cards
+{
+    public Dictionary<int, MonthCard> Months { get; } = [];
+
+    /// <summary>The first is everybody's and never ends.</summary>
+    public Dictionary<int, MonthCard> Supplies { get; } = new() { [0] = new() { invalidTime = DateTimeOffset.MaxValue.ToUnixTimeSeconds() } };
+}
+
+static class CardSection
+{
+    extension(Player player)
+    {
+        public Cards Cards => player.Section<Cards>();
+    }
+}

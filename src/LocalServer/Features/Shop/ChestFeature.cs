@@ -1,0 +1,62 @@
+using System.Globalization;
+using Cfg;
+
+namespace LocalServer;
+
+/// <summary>Chests, opened for diamonds or with their keys. Their chances are the very rows that the player is shown.</summary>
+sealed class ChestFeature(TableSet tables, AssetFeature assets)
+{
+    const int ForMoney = 1, WithKeys = 2, MostAtOnce = 100;
+
+    public void OnShopReady(Player player, ShopReady _) => Tell(player);
+
+    public ShopBuyAck Open(Player player, ShopBuyReq request)
+    {
+        if (tables.Find<CR8Shop>(request.cfgId) is not { Cost: not null, MinorCost: not null } chest) return new() { errCode = ErrCodeShopBuyItemNoExist };
+        if (request.count is < 1 or > MostAtOnce || request.costType is not (ForMoney or WithKeys)) return new() { errCode = ErrCodeWrongParam };
+
+        bool isFree = request is { costType: WithKeys, count: 1 } && chest.Interval > 0 && player.NowMilliseconds >= player.Chests.NextFree;
+        Amount price = request.costType == ForMoney ? (Amount)chest.Cost : (Amount)chest.MinorCost;
+        List<Amount> cost = isFree ? [] : [price * request.count];
+        if (assets.Check(player, cost) is not ErrCodeSuccess and var shortage) return new() { errCode = shortage };
+
+        if (isFree) player.Chests.NextFree = player.NowMilliseconds + chest.Interval;
+        var contents = Enumerable.Range(0, request.count).Select(_ => Draw(player, chest.GoodsID)).ToList();
+        var items = assets.Exchange(player, cost, contents);
+        player.Chests.Opened[chest.Id] = player.Chests.Opened.GetValueOrDefault(chest.Id) + request.count;
+        Tell(player);
+        return new() { items = [.. items] };
+    }
+
+    static double ChanceOf(CR8ProbabilityTipsIcon thing) => double.Parse(thing.DetailPro.TrimEnd('%'), CultureInfo.InvariantCulture);
+
+    static void Tell(Player player) => player.Send(new ShopRecordsNtf
+    {
+        records = [.. player.Chests.Opened.Select(opened => new ShopRecord { cfgId = opened.Key, count = opened.Value })],
+        nextFreeTime = player.Chests.NextFree,
+    });
+
+    Amount Draw(Player player, int group)
+    {
+        var things = tables.All<CR8ProbabilityTipsIcon>().Where(thing => thing.GroupID == group).ToList();
+        double dice = player.Random.NextDouble() * things.Sum(ChanceOf);
+        return Amount.Item((things.Find(thing => (dice -= ChanceOf(thing)) < 0) ?? things[^1]).ItemID);
+    }
+}
+
+sealed class Chests
+{
+    /// <summary>How many of each have been opened.</summary>
+    public Dictionary<int, int> Opened { get; } = [];
+
+    /// <summary>When the next chest is free, in milliseconds.</summary>
+    public long NextFree { get; set; }
+}
+
+static class ChestSection
+{
+    extension(Player player)
+    {
+        public Chests Chests => player.Section<Chests>();
+    }
+}

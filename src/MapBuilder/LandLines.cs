@@ -1,0 +1,156 @@
+using System.Globalization;
+using System.Numerics;
+using System.Text;
+using Clipper2Lib;
+using Platform;
+using Skeln.Map;
+using Skeln.Map.Geo;
+using Skeln.Map.Nav;
+
+namespace MapBuilder;
+
+/// <summary>
+/// What lies on the land in lines: rivers, roads that find their own way between their points, bridges where they cross, and the borders of named
+/// lands. Each becomes a template of its own.
+/// </summary>
+sealed class LandLines
+{
+    /// <summary>In units. Roads keep so far from water and rock; troops can't cross a river but on a bridge.</summary>
+    const float RiverWidth = 5.5f, RoadMargin = 14, BridgeWidth = 5, BridgeLength = 12;
+
+    const float Step = 3, Closest = 30;
+
+    readonly LandSource land;
+    readonly List<Vector2[]> rivers = [], roads = [], bridges = [], borders = [];
+
+    public LandLines(WorldPlan plan, LandSource land)
+    {
+        this.land = land;
+        var dry = WalkableGround.Build(plan, land, RoadMargin, rivers: []);
+        var ways = NaviMgr.Create(Utils.F2I(LandSource.Side * LandSource.Cell), Utils.F2I(LandSource.Side * LandSource.Cell), dry);
+
+        // Its ends lie in the water.
+        foreach (var line in plan.Lines.FindAll(line => line.Kind == "river"))
+            rivers.Add(Between(Curve([line.Points[0], .. Way(ways, line.Points[1..^1]), line.Points[^1]]), place => HeightAt(place) > -6));
+
+        foreach (var line in plan.Lines.FindAll(line => line.Kind == "road"))
+        {
+            roads.Add(Curve(Way(ways, line.Points)));
+            bridges.AddRange(rivers.SelectMany(river => BridgesOver(river, roads[^1])));
+        }
+
+        foreach (var line in plan.Lines.FindAll(line => line.Kind == "border"))
+        {
+            var region = plan.Regions.Find(region => region.Name == line.Land) ?? throw new InvalidDataException($"{WorldPlan.FileName}: there is no region \"{line.Land}\".");
+            foreach (var rim in Outlines.Of(land.Distances(region))) borders.AddRange(Runs([.. rim.Select(PlaceOf), PlaceOf(rim[0])], place => HeightAt(place) > 6));
+        }
+    }
+
+    /// <summary>What no troop crosses.</summary>
+    public Paths64 Rivers => Clipper.Difference(Widened(rivers, RiverWidth), Widened(bridges, BridgeWidth), FillRule.NonZero);
+
+    /// <summary>What nothing may be built on.</summary>
+    public Paths64 Built => Clipper.Union(Widened(rivers, RiverWidth + 2), Widened(roads, 2), FillRule.NonZero);
+
+    /// <summary>File names without ending, and what each holds.</summary>
+    public IEnumerable<(string Name, string Kind, Vector2[] Points)> All =>
+    [
+        .. rivers.Select((points, i) => ($"river{i + 1}", "river", points)),
+        .. roads.Select((points, i) => ($"road{i + 1}", "road", points)),
+        .. bridges.Select((points, i) => ($"bridge{i + 1}", "bridge", points)),
+        .. borders.Select((points, i) => ($"border{i + 1}", "border", points)),
+    ];
+
+    /// <summary>A template whose node stands in the middle of its line.</summary>
+    public static string Template(string kind, Vector2[] points, Vector2 middle)
+    {
+        var text = new StringBuilder();
+        foreach (var point in points) text.Append(CultureInfo.InvariantCulture, $"{point.X - middle.X:0.##} {point.Y - middle.Y:0.##} ");
+        return $"<node><map-{kind} points=\"{text.ToString().TrimEnd()}\"/></node>\n";
+    }
+
+    public static Rect AreaOf(Vector2[] points) => Rect.Between(points.Aggregate(Vector2.Min), points.Aggregate(Vector2.Max));
+
+    float HeightAt(Vector2 place) => land.DistanceTo("land", place.X, place.Y);
+
+    static Vector2[] Way(NaviMgr ways, Vector2[] points)
+    {
+        List<Vector2> way = [points[0]];
+        for (int i = 1; i < points.Length; i++)
+        {
+            var leg = ways.Route(GeoUtils.Vector3ToCoord(points[i - 1].OnGround), GeoUtils.Vector3ToCoord(points[i].OnGround));
+            if (leg.Count == 0) throw new InvalidDataException($"{WorldPlan.FileName}: there is no way from {points[i - 1]} to {points[i]}.");
+
+            way.AddRange(leg.Skip(1).Select(bend => GeoUtils.CoordToVector3(bend).XZ));
+        }
+
+        return [.. way];
+    }
+
+    /// <summary>A smooth line through the points, but for those close behind another: they would make a kink.</summary>
+    static Vector2[] Curve(Vector2[] way)
+    {
+        List<Vector2> apart = [way[0]];
+        foreach (var point in way.Skip(1).SkipLast(1))
+            if (Vector2.Distance(point, apart[^1]) > Closest && Vector2.Distance(point, way[^1]) > Closest) apart.Add(point);
+        Vector2[] points = [.. apart, way[^1]];
+
+        List<Vector2> curve = [];
+        for (int i = 0; i + 1 < points.Length; i++)
+        {
+            Vector2 from = points[i], to = points[i + 1];
+            float length = Vector2.Distance(from, to);
+
+            // The pull of the neighbours is kept within the leg, or long ones would swing a short one about.
+            Vector2 leave = Pull(points[Math.Max(i - 1, 0)], to, length), arrive = Pull(from, points[Math.Min(i + 2, points.Length - 1)], length);
+            int steps = Math.Max(1, (int)(length / Step));
+            for (int step = 0; step < steps; step++) curve.Add(Hermite(from, leave, to, arrive, (float)step / steps));
+        }
+
+        return [.. curve, points[^1]];
+
+        static Vector2 Pull(Vector2 before, Vector2 after, float length) => (after - before).Unit * length;
+
+        static Vector2 Hermite(Vector2 from, Vector2 leave, Vector2 to, Vector2 arrive, float t)
+        {
+            float t2 = t * t, t3 = t2 * t;
+            return (2 * t3 - 3 * t2 + 1) * from + (t3 - 2 * t2 + t) * leave + (3 * t2 - 2 * t3) * to + (t3 - t2) * arrive;
+        }
+    }
+
+    /// <summary>Without those points at both ends that don't belong to it.</summary>
+    static Vector2[] Between(Vector2[] line, Predicate<Vector2> belongs)
+    {
+        int first = Array.FindIndex(line, belongs), last = Array.FindLastIndex(line, belongs);
+        return first < 0 ? throw new InvalidDataException($"{WorldPlan.FileName}: the river at {line[0]} lies in the water.") : line[first..(last + 1)];
+    }
+
+    static IEnumerable<Vector2[]> Runs(Vector2[] line, Predicate<Vector2> belongs)
+    {
+        for (int first = 0; first < line.Length; first++)
+        {
+            int end = first;
+            while (end < line.Length && belongs(line[end])) end++;
+            if (end - first > 1) yield return line[first..end];
+            first = end;
+        }
+    }
+
+    static IEnumerable<Vector2[]> BridgesOver(Vector2[] river, Vector2[] road)
+    {
+        for (int i = 1; i < road.Length; i++)
+            for (int j = 1; j < river.Length; j++)
+            {
+                if (!Utils.SegmentSegmentIntersectionTest(road[i - 1], road[i], river[j - 1], river[j])) continue;
+
+                var along = (road[i] - road[i - 1]).Unit * BridgeLength / 2;
+                yield return [road[i] - along, road[i] + along];
+            }
+    }
+
+    static Paths64 Widened(List<Vector2[]> lines, float width) =>
+        Clipper.InflatePaths([.. lines.Select(line => new Path64(line.Select(ToPoint)))], Utils.UpScale(width / 2), JoinType.Round, EndType.Butt);
+
+    static Point64 ToPoint(Vector2 place) => new(Utils.UpScale(place.X), Utils.UpScale(place.Y));
+    static Vector2 PlaceOf(Point64 point) => new((float)Utils.DownScale(point.X), (float)Utils.DownScale(point.Y));
+}

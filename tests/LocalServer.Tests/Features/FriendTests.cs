@@ -1,0 +1,64 @@
+namespace LocalServer.Tests;
+
+public sealed class FriendTests
+{
+    readonly TestPlayer player = TestPlayer.New();
+
+    static List<long> FriendsOf(TestPlayer someone) => [.. someone.Ask<FriendsListAck>(new FriendsListReq()).friendList.Select(friend => friend.summary.playerId)];
+
+    [Fact]
+    public void Two_players_become_friends_when_one_asks_and_the_other_agrees()
+    {
+        var other = player.Another().LogIn();
+        Assert.Equal(ErrCodeSuccess, player.Ask<FriendApplyAck>(new FriendApplyReq { targetId = other.Id }).err);
+        Assert.Equal(ErrCodeFriendApplyDuplicate, player.Ask<FriendApplyAck>(new FriendApplyReq { targetId = other.Id }).err);
+        Assert.Equal(player.Id, other.Got<FriendNewApplyNtf>().apply.summary.playerId);
+        Assert.Empty(FriendsOf(player));
+
+        other.Send(new FriendApplyOptReq { targetId = player.Id, opt = RelationOpt.ApplyAccept });
+
+        Assert.Equal(other.Id, player.Got<FriendNewAddNtf>().friend.summary.playerId);
+        Assert.Equal([other.Id], FriendsOf(player));
+        Assert.Equal([player.Id], FriendsOf(other));
+
+        player.Send(new FriendRemoveReq { targetId = other.Id });
+        Assert.Empty(FriendsOf(player));
+        Assert.Empty(FriendsOf(other));
+    }
+
+    [Fact]
+    public void Nobody_becomes_a_friend_without_having_asked()
+    {
+        var other = player.Another().LogIn();
+
+        Assert.Equal(ErrCodeFriendApplyNotFound, player.Ask<FriendApplyOptAck>(new FriendApplyOptReq { targetId = other.Id }).err);
+        Assert.Empty(FriendsOf(player));
+    }
+
+    [Fact]
+    public void A_blocked_friend_is_hidden_and_comes_back_and_cannot_ask_meanwhile()
+    {
+        var other = player.Another().LogIn();
+        player.Send(new FriendApplyReq { targetId = other.Id });
+        other.Send(new FriendApplyReq { targetId = player.Id });
+        Assert.Equal([other.Id], FriendsOf(player));
+
+        player.Send(new PlayerChatBlockReq { targetId = other.Id, action = ChatBlockAction.ChatBlockAdd });
+        Assert.Empty(FriendsOf(player));
+        Assert.Equal(other.Id, Assert.Single(player.Ask<PlayerChatBlockInfoListAck>(new PlayerChatBlockInfoListReq()).players).summary.playerId);
+
+        player.Send(new PlayerChatBlockReq { targetId = other.Id, action = ChatBlockAction.ChatBlockRm });
+        Assert.Equal([other.Id], FriendsOf(player));
+    }
+
+    [Fact]
+    public void Two_of_three_neighbours_accept_within_a_minute()
+    {
+        for (int i = 0; i < 30; i++) player.Send(new FriendApplyReq { targetId = NeighbourFeature.FirstId + i });
+
+        player.Pass(5);
+        Assert.Empty(FriendsOf(player));
+        player.Pass(55);
+        Assert.InRange(FriendsOf(player).Count, 12, 27);
+    }
+}

@@ -1,0 +1,70 @@
+namespace LocalServer.Tests;
+
+public class AmbushTests
+{
+    static TestPlayer Settled(TestPlayer? beside, int heroLevel)
+    {
+        var tables = TestTables.Shipped();
+        foreach (var row in tables.All<CUnlockConfig>().Where(row => row.Level == 9999)) row.Level = 1;
+        var player = beside?.Another().LogIn() ?? TestPlayer.New(tables);
+        player.Player.Progress.Stage = 60;
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005001), Amount.Hero(1005003));
+        foreach (var hero in player.Player.Heroes.All) hero.level = heroLevel;
+        player.Feature<HeroFeature>().Settle(player.Player, [.. player.Player.Heroes.All]);
+        player.Send(new NewMapCityReq());
+        return player;
+    }
+
+    static void Pass(TestPlayer player, int seconds)
+    {
+        for (int second = 0; second < seconds; second++) player.Pass(1);
+    }
+
+    [Theory]
+    [InlineData(30, 5, true)]
+    [InlineData(5, 30, false)]
+    public void The_winner_has_what_was_gathered(int attackersLevel, int gatherersLevel, bool attackerWins)
+    {
+        var gatherer = Settled(null, gatherersLevel);
+        var attacker = Settled(gatherer, attackersLevel);
+        var wild = gatherer.Feature<WildFeature>();
+        var point = wild.Near(gatherer.Player.City.Place!, 800, thing => thing is { IsPoint: true, Level: 5 }).First();
+        wild.Keep(point with { Deadline = gatherer.Player.NowMilliseconds + 100_000_000 });
+        Amount held = gatherer.Player.Tables.Get<CR8Gather>(point.Row).Resource[0];
+        long Has(TestPlayer player) => player.Player.Assets[held.Typ, held.Id];
+        var (before, othersBefore) = (Has(gatherer), Has(attacker));
+
+        gatherer.Send(new NewTroopReq { action = MarchAct.MarchActGather, targetID = point.Id });
+        Pass(gatherer, 100);
+        attacker.Send(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = point.Id });
+        Assert.Equal(ErrCodeSuccess, attacker.Got<NewTroopAck>().errCode);
+        Pass(attacker, 120);
+        foreach (var march in gatherer.Player.Marches.All.ToArray()) gatherer.Send(new RecallMarchReq { entityID = march.Id });
+        Pass(gatherer, 120);
+
+        Assert.Empty(gatherer.Player.Marches.All);
+        Assert.Empty(attacker.Player.Marches.All);
+        Assert.Equal((attackerWins, !attackerWins), (Has(attacker) > othersBefore, Has(gatherer) > before));
+        Assert.Equal(held.Val, wild.Find(point.Id)!.Taken + held.Val - (Has(attacker) - othersBefore) - (Has(gatherer) - before));
+    }
+
+    [Fact]
+    public void A_beaten_line_up_of_a_neighbour_is_gone_for_all()
+    {
+        var player = Settled(null, 60);
+        EntityInfo? victim = null;
+        for (int tries = 0; victim == null && tries < 60; tries++)
+        {
+            player.Pass(10);
+            player.LogIn();
+            var seen = player.Ask<WildMapViewAck>(new WildMapViewReq { centerPos = player.Player.City.Place, xSpan = 200_000, zSpan = 200_000, lod = 1 });
+            victim = seen.entities.Find(entity => entity is { type: MapUnitType.MapUnitPlayerTroop, IsMoving: false });
+        }
+
+        player.Send(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = victim!.ID });
+        Assert.Equal(ErrCodeSuccess, player.Got<NewTroopAck>().errCode);
+        Pass(player, 30);
+
+        Assert.Empty(player.Ask<MapUnitAck>(new MapUnitReq { entityIDs = [victim.ID] }).entities);
+    }
+}

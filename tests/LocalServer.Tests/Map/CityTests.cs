@@ -1,0 +1,149 @@
+namespace LocalServer.Tests;
+
+public class CityTests
+{
+    const int Shield = 21113004, MovingPapers = 11114417;
+
+    /// <summary>With a strong line-up, in a world in which everything is open.</summary>
+    static TestPlayer Settled(TestPlayer? beside = null, string device = "other")
+    {
+        var tables = TestTables.Shipped(new CR8Sence { Id = 13121001, ExclusionRadius = 4000 });
+        foreach (var row in tables.All<CUnlockConfig>().Where(row => row.Level == 9999)) row.Level = 1;
+        var player = beside?.Another(device).LogIn() ?? TestPlayer.New(tables);
+        player.Player.Progress.Stage = 30;
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005001), Amount.Hero(1005003), Amount.Diamonds(1000));
+        foreach (var hero in player.Player.Heroes.All) hero.level = 30;
+        player.Feature<HeroFeature>().Settle(player.Player, [.. player.Player.Heroes.All]);
+        player.Send(new NewMapCityReq());
+        return player;
+    }
+
+    static void Attack(TestPlayer player, long personId) =>
+        player.Send(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = MapIds.CityOf(personId) });
+
+    static WildMapViewReq Around(Coord middle) => new() { centerPos = middle, xSpan = 100_000, zSpan = 100_000, lod = 1 };
+
+    static void Pass(TestPlayer player, int seconds)
+    {
+        for (int second = 0; second < seconds; second++) player.Pass(1);
+    }
+
+    [Fact]
+    public void The_loot_is_what_the_scout_had_seen()
+    {
+        var player = Settled();
+        player.World.Shared.Get<PlayersRoad>().Reach(30, player.World.Now);
+        player.Pass(4 * 24 * 3600);
+        var neighbour = player.Feature<NeighbourFeature>().All.First(one => one.StageAt(player.World.Now) is > 13 and < 20);
+
+        var report = player.Ask<NewScoutAck>(new NewScoutReq { targetID = MapIds.CityOf(neighbour.Id) }).info;
+        Attack(player, neighbour.Id);
+        Assert.Equal(ErrCodeSuccess, player.Got<NewTroopAck>().errCode);
+        Pass(player, 600);
+
+        var food = Assert.Single(report.assets);
+        Assert.Equal(Math.Min(food.val, 300), player.Player.Assets[food.typ, food.ID]);
+        Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.AttackWon);
+
+        // Whoever was beaten has peace for two hours.
+        Attack(player, neighbour.Id);
+        Assert.Equal(ErrCodeTargetInShieldCanNotAttack, player.Got<NewTroopAck>().errCode);
+        Assert.Equal(report.ToBytes(), Assert.Single(player.Restart().Ask<ScoutListAck>(new ScoutListReq()).infos).ToBytes());
+    }
+
+    [Fact]
+    public void A_player_can_attack_another_who_is_warned_until_it_is_over()
+    {
+        var player = Settled();
+        var other = Settled(beside: player);
+        player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.WoodId] = 1000;
+        player.Player.Lineups.All[0].Soldiers.Clear();
+        Attack(other, player.Id);
+        Assert.Equal(ErrCodeTargetInShieldCanNotAttack, other.Got<NewTroopAck>().errCode);
+
+        player.Pass(9 * 3600);
+        player.Received.Clear();
+        Attack(other, player.Id);
+        Assert.Single(player.Got<WatchTowerNtf>().watchTowers);
+        Assert.Equal(other.Player.Head.name, player.Ask<WatchTowerInfosAck>(new WatchTowerInfosReq()).infos[0].ph.name);
+        Pass(player, 60);
+
+        Assert.Empty(player.Ask<WatchTowerInfosAck>(new WatchTowerInfosReq()).infos);
+        Assert.Equal((900, 100), (player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.WoodId], other.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.WoodId]));
+        Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.DefenceLost);
+        Assert.Equal(4, player.Ask<CityDefenseAck>(new CityDefenseReq()).cityDefense);
+        Assert.Equal(ErrCodeSuccess, player.Ask<CityRepairBuyAck>(new CityRepairBuyReq()).errCode);
+        Assert.Equal(5, player.Ask<CityDefenseAck>(new CityDefenseReq()).cityDefense);
+    }
+
+    [Fact]
+    public void A_shield_ends_with_the_own_attack_and_then_makes_a_pause()
+    {
+        var player = Settled();
+        player.Pass(9 * 3600);
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Item(Shield));
+
+        player.Send(new UseShieldItemReq { item = new() { CfgID = Shield, count = 1 } });
+        Assert.Equal(["AssetNtf", "EntitiesNtf", "UseShieldItemAck"], player.Names);
+        var city = player.Got<EntitiesNtf>().entities[0].PlayerCity!;
+        Assert.Equal((8 * 3600_000L, player.Player.NowMilliseconds + city.shieldTime), (city.shieldTime, city.onShield));
+
+        // The next one is bought.
+        long diamonds = player.Player.Assets.Diamonds;
+        player.Send(new UseShieldItemReq { item = new() { CfgID = Shield, count = 1 } });
+        Assert.Equal(diamonds - 50, player.Player.Assets.Diamonds);
+
+        Attack(player, player.Feature<NeighbourFeature>().All[0].Id);
+        Assert.False(player.Player.City.State.HasShield(player.Player.NowMilliseconds));
+        player.IsRefused(new UseShieldItemReq { item = new() { CfgID = Shield, count = 1 } }, ErrCodePvpAtkCantShield);
+    }
+
+    [Fact]
+    public void A_moved_city_is_seen_leaving_and_landing_by_all_who_look_at_either_place()
+    {
+        var player = Settled();
+        var (here, there, elsewhere) = (Settled(player, "here"), Settled(player, "there"), Settled(player, "elsewhere"));
+        var old = player.Player.City.Place!;
+        var target = player.Feature<GroundFeature>().FreeNear(old.Moved(300, 0), 5, place => player.Feature<MapViewFeature>().HasRoom(player.Player, place, 5))!;
+        here.Send(Around(old));
+        there.Send(Around(target));
+        elsewhere.Send(Around(old.Moved(0, 600)));
+        long diamonds = player.Player.Assets.Diamonds;
+        foreach (var viewer in new[] { here, there, elsewhere }) viewer.Received.Clear();
+
+        player.Send(new TeleportCityReq { pos = new() { position = target }, type = TeleportType.TeleportTypeFixed });
+
+        Assert.Equal(["AssetNtf", "TeleportCityOutNtf", "TeleportCityInNtf", "CityNtf", "TeleportCityAck"], player.Names);
+        Assert.Equal(["TeleportCityOutNtf"], here.Names);
+        Assert.Equal(["TeleportCityInNtf"], there.Names);
+        Assert.Empty(elsewhere.Names);
+        Assert.Equal((diamonds - 200, target.X), (player.Player.Assets.Diamonds, player.Restart().Player.City.Place!.X));
+    }
+
+    [Fact]
+    public void A_city_only_moves_to_free_ground_and_with_all_line_ups_at_home()
+    {
+        var player = Settled();
+        var taken = player.Feature<CityFeature>().HomeOf(player.Feature<NeighbourFeature>().All[0]);
+        player.IsRefused(new TeleportCityReq { pos = new() { position = taken.Moved(4, 0) } }, ErrCodeCantTeleportBlockArea);
+        player.IsRefused(new TeleportCityReq { pos = new() { position = new() { X = 100, Z = 100 } } }, ErrCodeCantTeleportBlockArea);
+
+        player.Send(new NewTroopReq { action = MarchAct.MarchActMove, endCoord = player.Player.City.Place!.Moved(50, 0) });
+        player.IsRefused(new TeleportCityReq { pos = new() { position = player.Player.City.Place!.Moved(9, 0) } }, ErrCodeTroopOutCantTeleport);
+    }
+
+    [Fact]
+    public void Favourites_outlast_a_restart_and_each_answer_holds_the_whole_list()
+    {
+        var player = Settled();
+        var place = new Coord { X = 3600, Z = 3700 };
+        player.Send(new CoordsFavoritesMarkReq { coord = place, typ = CoordsType.CoordsTypeEnemy, desc = "Corin" });
+        var second = player.Ask<CoordsFavoritesMarkAck>(new CoordsFavoritesMarkReq { coord = place, typ = CoordsType.CoordsTypeFriend });
+        Assert.Equal(2, second.coords.Count);
+
+        Assert.Single(player.Ask<CoordsFavoritesDelAck>(new CoordsFavoritesDelReq { id = second.coords[0].id }).coords);
+        player.IsRefused(new CoordsFavoritesMarkReq { coord = place, typ = CoordsType.CoordsTypeEnemy, desc = new string('x', 31) }, ErrCodeWrongParam);
+
+        Assert.Equal(second.coords[1].id, Assert.Single(player.Restart().Ask<CoordsFavoritesAck>(new CoordsFavoritesReq()).coords).id);
+    }
+}

@@ -1,0 +1,79 @@
+namespace LocalServer.Tests;
+
+public class GatherTests
+{
+    /// <summary>A player to whom all kinds and levels of points are open.</summary>
+    static TestPlayer Settled()
+    {
+        var tables = TestTables.Shipped();
+        foreach (var row in tables.All<CUnlockConfig>().Where(row => row.Level == 9999)) row.Level = 1;
+        var player = TestPlayer.New(tables);
+        player.Player.Progress.Stage = 60;
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005001), Amount.Hero(1005003));
+        player.Send(new NewMapCityReq());
+        return player;
+    }
+
+    /// <summary>A point that stays for a day.</summary>
+    static WildThing Nearest(TestPlayer player, int level)
+    {
+        var wild = player.Feature<WildFeature>();
+        var point = wild.Near(player.Player.City.Place!, 800, thing => thing.IsPoint && thing.Level == level).First();
+        wild.Keep(point with { Deadline = player.Player.NowMilliseconds + 100_000_000 });
+        return point;
+    }
+
+    static long Held(TestPlayer player, WildThing point)
+    {
+        Amount held = player.Player.Tables.Get<CR8Gather>(point.Row).Resource[0];
+        long left = player.Feature<WildFeature>().Find(point.Id) is { } still ? held.Val - still.Taken : 0;
+        return left + player.Player.Assets[held.Typ, held.Id];
+    }
+
+    [Theory]
+    [InlineData(1, 1)] // seconds of gathering until it is called
+    [InlineData(1, 500)]
+    [InlineData(5, 77)]
+    [InlineData(1, 10_000)] // it comes by itself
+    public void Point_and_player_together_hold_what_there_was(int level, int seconds)
+    {
+        var player = Settled();
+        var point = Nearest(player, level);
+        long before = Held(player, point);
+
+        player.Send(new NewTroopReq { action = MarchAct.MarchActGather, targetID = point.Id });
+        Assert.Equal(ErrCodeSuccess, player.Got<NewTroopAck>().errCode);
+        var march = player.Player.Marches.All[0];
+        player.Pass((march.Way.End - march.Way.Start) / 1000.0);
+        player.Pass(seconds);
+
+        long shown = 0;
+        if (player.Player.Marches.All is [{ Stage: MarchStage.Gathering }])
+        {
+            player.Send(new GatherInfoReq { troopID = march.Id });
+            shown = player.Got<GatherInfoAck>().detail.cur[0].val;
+            player.Send(new RecallMarchReq { entityID = march.Id });
+        }
+        var loaded = march.Load.ToArray();
+        if (shown > 0) Assert.Equal(shown, loaded[0].Val);
+        player = player.Restart(secondsDown: 1000);
+
+        Assert.Empty(player.Player.Marches.All);
+        Assert.Equal(before, Held(player, point));
+    }
+
+    [Fact]
+    public void Nobody_gathers_where_somebody_is()
+    {
+        var player = Settled();
+        var other = player.Another().LogIn();
+        other.Player.Progress.Stage = 60;
+        other.Feature<AssetFeature>().Grant(other.Player, Amount.Hero(1005001), Amount.Hero(1005003));
+        other.Send(new NewMapCityReq());
+        var point = Nearest(player, 5);
+        player.Send(new NewTroopReq { action = MarchAct.MarchActGather, targetID = point.Id });
+        player.Pass(60);
+
+        other.IsRefused(new NewTroopReq { action = MarchAct.MarchActGather, targetID = point.Id }, ErrCodeGatherHasTroop);
+    }
+}

@@ -1,0 +1,151 @@
+using Cfg;
+
+namespace LocalServer.Tests.Shop;
+
+public class PackTests
+{
+    const int MonthCard = 104001, LastingCard = 104002, PocketMoney = 121001, Fund = 115001, FirstGift = 2100001, WeeklyPack = 163002;
+
+    [Fact]
+    public void A_month_card_pays_at_once_and_every_day_and_ends_with_its_bonus()
+    {
+        var player = AtStage(30);
+        Deliver(player, MonthCard);
+        double held = Bonus(player, 51004);
+        Assert.Equal([15L], Claim(player).Goods.Select(good => good.val));
+        player.IsRefused(new ReceiveMonthCardReq { cardId = 1 }, ErrCodeMonthCardCanNotRec);
+
+        player.Pass(TimeSpan.SecondsPerDay);
+        Assert.NotEmpty(Claim(player).Goods);
+
+        player.Pass(29 * TimeSpan.SecondsPerDay);
+        player.IsRefused(new ReceiveMonthCardReq { cardId = 1 }, ErrCodeMonthCardCanNotRec);
+        Assert.Equal(500, held - Bonus(player, 51004));
+
+        static ReceiveMonthCardAck Claim(TestPlayer player) => player.Ask<ReceiveMonthCardAck>(new ReceiveMonthCardReq { cardId = 1 });
+    }
+
+    [Fact]
+    public void The_days_supplies_are_free_and_the_others_grow_with_the_lasting_card()
+    {
+        var player = AtStage(30);
+        Assert.NotEmpty(Supplies(player, 0));
+        player.IsRefused(new ReceieveWeekCardDailyRewardReq { cardId = 0 }, ErrCodeMonthCardCanNotRec);
+        player.IsRefused(new ReceieveWeekCardDailyRewardReq { cardId = 3 }, ErrCodeMonthCardCanNotRec);
+
+        Deliver(player, LastingCard);
+        Deliver(player, PocketMoney + 2);
+        Assert.Equal(16, Supplies(player, 3).Single().val);
+
+        static List<TypIDVal> Supplies(TestPlayer player, int card) =>
+            player.Ask<ReceieveWeekCardDailyRewardAck>(new ReceieveWeekCardDailyRewardReq { cardId = card }).Goods;
+    }
+
+    [Fact]
+    public void The_fund_pays_each_stage_that_was_won_once_and_only_who_has_bought_it()
+    {
+        var player = AtStage(16);
+        player.IsRefused(new RecvGrowthFundReq { fundId = 1 }, ErrCodeConditionFailed);
+        Deliver(player, Fund);
+
+        Assert.Equal(20, player.Ask<RecvGrowthFundAck>(new RecvGrowthFundReq { fundId = 1 }).diamond);
+        player.IsRefused(new RecvGrowthFundReq { fundId = 1 }, ErrCodeConditionFailed);
+        player.IsRefused(new RecvGrowthFundReq { fundId = 3 }, ErrCodeConditionFailed);
+        player.Restart();
+        Assert.False(player.Ask<GrowthFundInfoAck>(new GrowthFundInfoReq()).rewards[1]);
+    }
+
+    [Fact]
+    public void Packs_come_into_the_list_from_their_stage_on()
+    {
+        var player = AtStage(25);
+        Assert.DoesNotContain(FirstGift, Offers(player));
+        Assert.Null(player.Feature<GiftFeature>().FindForSale(player.Player, FirstGift));
+
+        player.Player.Progress.Stage = 26;
+        Assert.Contains(FirstGift, Offers(player));
+
+        static IEnumerable<int> Offers(TestPlayer player) =>
+            player.Ask<GetGiftsInfoAck>(new GetGiftsInfoReq()).giftsMap.Values.SelectMany(list => list.gifts).Select(gift => gift.id);
+    }
+
+    [Fact]
+    public void A_first_gift_brings_its_hero_and_can_be_bought_once()
+    {
+        var player = AtStage(30);
+        int hero = player.Player.Tables.Get<CR8Gift>(FirstGift).Param1;
+        Deliver(player, FirstGift);
+
+        Assert.Contains(player.Player.Heroes.All, owned => owned.cfgId == hero && owned.level == 1);
+        Assert.Null(player.Feature<GiftFeature>().FindForSale(player.Player, FirstGift));
+    }
+
+    [Fact]
+    public void A_weekly_limit_ends_with_its_week()
+    {
+        var player = AtStage(30);
+        Deliver(player, WeeklyPack);
+        Assert.False(IsForSale());
+
+        player.Pass(7 * TimeSpan.SecondsPerDay);
+        Assert.True(IsForSale());
+
+        bool IsForSale() => player.Feature<GiftFeature>().FindForSale(player.Player, WeeklyPack) != null;
+    }
+
+    [Fact]
+    public void A_chest_takes_its_price_its_keys_or_nothing_when_it_is_free()
+    {
+        const int wooden = 201, gold = 301;
+        var player = AtStage(20);
+        player.Feature<AssetFeature>().Pay(player.Player, Amount.Diamonds(player.Player.Assets.Diamonds));
+        player.IsRefused(new ShopBuyReq { cfgId = wooden, count = 1, costType = 1 }, ErrCodeAssetCountGold);
+        player.IsRefused(new ShopBuyReq { cfgId = wooden, count = 1, costType = 2 }, ErrCodeAssetCountItem);
+        player.IsRefused(new ShopBuyReq { cfgId = wooden, count = -1, costType = 1 }, ErrCodeWrongParam);
+
+        Assert.Single(Open(gold, 1));
+        player.IsRefused(new ShopBuyReq { cfgId = gold, count = 1, costType = 2 }, ErrCodeAssetCountItem);
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Item(1071, 5));
+        Assert.Equal(5, Open(wooden, 5).Sum(thing => thing.val));
+        Assert.Equal(0, player.Player.Assets[AssetType.Item, 1071]);
+
+        List<TypIDVal> Open(int chest, int count) => player.Ask<ShopBuyAck>(new ShopBuyReq { cfgId = chest, count = count, costType = 2 }).items;
+    }
+
+    [Fact]
+    public void Chests_hold_what_their_chances_say()
+    {
+        const int silver = 202, rounds = 100;
+        var player = AtStage(20);
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Item(1072, rounds * 100));
+        var drawn = Enumerable.Range(0, rounds)
+            .SelectMany(_ => player.Ask<ShopBuyAck>(new ShopBuyReq { cfgId = silver, count = 100, costType = 2 }).items)
+            .GroupBy(thing => thing.ID).ToDictionary(thing => thing.Key, thing => thing.Sum(one => one.val));
+
+        foreach (var row in player.Player.Tables.All<CR8ProbabilityTipsIcon>().Where(row => row.GroupID == 2))
+            Assert.InRange(drawn[row.ItemID], rounds * (int.Parse(row.DetailPro[..^1]) - 2), rounds * (int.Parse(row.DetailPro[..^1]) + 2));
+    }
+
+    /// <summary>Cards, VIP and skins are for comfort: all that can be owned at once adds less than a hundredth to the damage.</summary>
+    [Fact]
+    public void All_bonuses_for_sale_together_stay_within_their_budget()
+    {
+        var player = AtStage(60);
+        foreach (var pack in player.Player.Tables.All<CR8Gift>().Where(pack => pack.Price > 0)) player.Feature<GiftFeature>().Deliver(player.Player, pack.Id);
+        player.Player.Vip.Points = 1500;
+
+        Assert.InRange(Bonus(player, 51040), 1, 100);
+        Assert.InRange(Bonus(player, 51004), 1, 3000);
+    }
+
+    static TestPlayer AtStage(int stage)
+    {
+        var player = TestPlayer.New();
+        player.Player.Progress.Stage = stage;
+        return player;
+    }
+
+    static void Deliver(TestPlayer player, int pack) => player.Feature<GiftFeature>().Deliver(player.Player, pack);
+
+    static double Bonus(TestPlayer player, int property) => player.Feature<PropertyFeature>().Of(player.Player)(property);
+}

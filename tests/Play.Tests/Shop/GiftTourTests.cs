@@ -1,0 +1,58 @@
+using DeepUI;
+using LocalServer;
+using Logic;
+using UI;
+using Xunit;
+
+namespace Testing.Shop;
+
+/// <summary>All pages of the gift centre and the windows around it, as a player sees them who has come far and bought nothing.</summary>
+public sealed class GiftTourTests
+{
+    [Fact]
+    public void Tour_of_the_gift_centre() => Play.AtStage(36, game =>
+    {
+        ShopTabEnum[] pages =
+        [
+            ShopTabEnum.Commerce, ShopTabEnum.MonthCard, ShopTabEnum.FlashSale, ShopTabEnum.Limited, ShopTabEnum.GrowthFund, ShopTabEnum.IceBreak,
+            ShopTabEnum.Treasure,
+        ];
+        foreach (var page in pages)
+        {
+            ShopMgr.I.OpenGiftPanel(page);
+            game.Within(5, () => PopupManager.I.FindPopup<UIGiftPop>()?.IsShow == true);
+            game.Seconds(1);
+            Tour.Add($"gift-{page}".ToLowerInvariant());
+        }
+    }, window: true);
+
+    [Fact]
+    public void Tour_of_the_windows_beside_it() => Play.AtStage(36, game =>
+    {
+        // At this stage the first gift has opened by itself.
+        game.Within(5, () => PopupManager.I.FindPopup<UIGiftPopupPop>()?.Context?.Exposure == true);
+        PopupManager.I.ClosePopup<UIGiftPopupPop>();
+        game.Seconds(1);
+
+        Show<UIVip>("vip", () => VipManager.I.OpenVip());
+        Show<UIVipStore>("vip-store", () => VipManager.I.OpenVipStore());
+        Show<UIGiftPopupPop>("gift-popup", () => PopupManager.I.ShowPanel<UIGiftPopupPop>());
+        Show<UIMonthCard>("month-card", () => MonthCardMgr.I.OpenMonthCardPop(MonthCardEnum.Common));
+        Show<UITreasureDetail>("chest-odds", () => TreasureDetailMgr.I.OpenTreasureDetail(TreasureTypeEnum.Gold));
+        Show<UITreasurePop>("chest-buy", () => ShopMgr.I.ShowTreasureBoxPop(TreasureMgr.I.GetTreasureData()[1]));
+        Show<UIGrouthPop>("fund-offer", GrouthFundMgr.I.OpenGrouthPop);
+        Show<UICommonGiftPop>("pack-contents", () => CommonGiftMgr.I.OpenCommonGiftDetail(CommonGiftMgr.I.GetCommonGiftDatas()[0], btnOpen: true));
+        Show<UIPopGift>("pack-of-the-moment", () => PopupManager.I.ShowPanel<UIPopGift>());
+        Show<UIGiftInfoPop>("pack-info", () => PopupManager.I.ShowDialog<UIGiftInfoPop>(new UIGiftInfoPopData { gift = CommonGiftMgr.I.GetCommonGiftDatas()[0] }));
+
+        void Show<T>(string name, Action open) where T : BasePopup
+        {
+            open();
+            game.Within(5, () => PopupManager.I.FindPopup<T>()?.Context?.Exposure == true);
+            game.Seconds(1);
+            Tour.Add(name);
+            PopupManager.I.ClosePopup<T>();
+            game.Seconds(1);
+        }
+    }, window: true);
+}
