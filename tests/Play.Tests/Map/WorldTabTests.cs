@@ -51,7 +51,10 @@ public sealed class WorldTabTests
         game.Seconds(1);
         Tour.Add("hunt-3-strip");
         game.Click("Button/btn_red");
-        game.Seconds(1.5f);
+        game.Within(5, () => LMapEntityManager.I.GetPlayerTroops().Length > 0);
+        game.Seconds(.3f);
+        game.Click("MarList/animation/ScrollView/Content/Item(Clone)");
+        game.Seconds(.7f);
         Tour.Add("hunt-4-march");
         game.Within(30, () => LMapEntityManager.I.GetFightTroop().Count > 0);
         game.Seconds(1.5f);

@@ -79,6 +79,16 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
 
     public override void OnTabLeft(string tab, string next) => Close();
 
+    /// <summary>The tip of the box points at the slot, whose place is only known once all slots are laid out.</summary>
+    public override void OnUpdate(float deltaTime)
+    {
+        if (m_SelectedLineUpItem is not { } chosen) return;
+
+        var box = _operationBox.RectTransform;
+        var slotPlace = chosen.rootObj.RectTransform;
+        box.Position = box.Position with { Y = slotPlace.ToWorld(new(slotPlace.Rect.Center, 0)).Y };
+    }
+
     protected override void OnLoad()
     {
         _UIlineUp.Active = false;
@@ -129,11 +139,6 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
         m_SelectedLineUpItem = chosen;
         foreach (var slot in _lineUpItemsLst) slot.IsSelected = slot == chosen;
         _operationBox.Active = true;
-
-        // The tip of the box is a sixth above its foot, and points at the slot.
-        var box = _operationBox.RectTransform;
-        var slotPlace = chosen.rootObj.RectTransform;
-        box.Position = box.Position with { Y = slotPlace.ToWorld(new(slotPlace.Rect.Center, 0)).Y };
         RefreshOperation();
     }
 

@@ -36,6 +36,9 @@ public abstract class Entity : IMapLodChangeHandler
         set => Root.Position = value;
     }
 
+    /// <summary>Where its picture stands: not always in its place.</summary>
+    public virtual Vector3 Standing => Position;
+
     public bool Active
     {
         get => Root.IsActive;

@@ -59,7 +59,7 @@ public static class BattleLogHandlers
 
         var data = new UIHurtFlyTextData
         {
-            pos = entity.Position + new Vector3(Dice.Between(-1, 1), 1, Dice.Between(-1, 1)),
+            pos = entity.Standing + new Vector3(Dice.Between(-1, 1), 1, Dice.Between(-1, 1)),
             num = int.CreateSaturating(damage),
             color = entity.EntityInfo is { IsPlayerSelfOwned: true } ? OwnLoss : OthersLoss,
             isMap = true,

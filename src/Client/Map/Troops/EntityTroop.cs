@@ -22,6 +22,8 @@ public abstract class EntityTroopBase(long id) : Entity(id)
 
     public Troop? Figures { get; private set; }
 
+    public override Vector3 Standing => Position + (figuresRoot.Alive?.Transform.LocalPosition ?? default);
+
     public bool IsFighting => EntityInfo?.IsInBattle() == true;
 
     protected abstract string Cloth { get; }

@@ -139,12 +139,12 @@ public sealed class UITroopBattleState : UIWidgetBase
     {
         if (RMapEntityManager.I.GetEntity(m_EntityInfo.ID) is not { } fighter) return false;
 
-        var place = layer.PointOf(fighter.Position);
+        var place = layer.PointOf(fighter.Standing);
         rootObj.RectTransform.AnchoredPosition = place;
 
         // Away from the opponent, so that both portraits are seen.
         var opponent = RMapEntityManager.I.GetEntity(m_EntityInfo.TargetId());
-        var aside = opponent == null ? default : place - layer.PointOf(opponent.Position);
+        var aside = opponent == null ? default : place - layer.PointOf(opponent.Standing);
         if (aside != default) aside = Vector2.Normalize(aside) * m_ArrowOffset;
         sinceStart += deltaTime;
         head.AnchoredPosition = Vector2.Lerp(head.AnchoredPosition, aside, Math.Min(1, sinceStart / m_UseTime));
