@@ -1,3 +1,4 @@
+using cspb;
 using Render;
 using Skeln.Map;
 
@@ -6,6 +7,9 @@ namespace Testing.Area;
 /// <summary>The world map as a player meets it who has come as far as stage 9.</summary>
 public sealed class WorldTabTests
 {
+    static EntityInfo? Neighbour =>
+        LMapEntityManager.I.GetEntitiesInView().Values.FirstOrDefault(entity => entity.PlayerCity != null && entity.ID != LPlayer.I.MainCityID);
+
     static Entity? OwnCity => RMapEntityManager.I.GetEntity(LPlayer.I.MainCityID);
 
     [Fact]
@@ -69,5 +73,30 @@ public sealed class WorldTabTests
         game.Within(60, () => LMapEntityManager.I.GetPlayerTroops().Length == 0);
         game.Seconds(.5f);
         Tour.Add("hunt-9-home");
+    }, window: true);
+
+    [Fact]
+    public void Tour_of_what_can_be_done_at_cities() => Play.AtStage(9, game =>
+    {
+        game.Click("Menu/World");
+        game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
+        game.Seconds(1);
+        Open(LPlayer.I.MainCityID, "city-1-own");
+
+        game.Click("TitleBar/CloseBtn");
+        for (int i = 0; i < 4; i++) game.Drag(new Vector2(500, 900), new Vector2(900, 1100));
+        game.Within(5, () => Neighbour != null);
+        Open(Neighbour!.ID, "city-2-neighbour");
+        game.Click("Cont1/BtnHelp");
+        game.Within(5, () => game.IsShown("UIInvestigationResults_New(Clone)"));
+        game.Seconds(1);
+        Tour.Add("city-3-scouted");
+
+        void Open(long city, string picture)
+        {
+            RMapEntityManager.I.GetEntity(city)!.OnClick();
+            game.Seconds(1.5f);
+            Tour.Add(picture);
+        }
     }, window: true);
 }

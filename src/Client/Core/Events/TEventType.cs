@@ -150,7 +150,8 @@ public enum TEventType
     [Carries<Rally>] RallyStart,
     [Carries<Rally>] RallyCreated,
     RallyBattleStart, RallyBattleEnd, EnterBattle, ExitBattle, EntityResourceUpdate, EntityCityLevelUpgrade, CameraStopFollow,
-    ScoutTroopCreated, ScoutTroopDelete, ScoutTroopUpdate, OnNewScoutAck, WildMapUnionViewAck, UnionEntitiesNtf, UnionDelEntitiesNtf,
+    [Carries<NewScoutAck>] OnNewScoutAck,
+    ScoutTroopCreated, ScoutTroopDelete, ScoutTroopUpdate, WildMapUnionViewAck, UnionEntitiesNtf, UnionDelEntitiesNtf,
 
     // Windows and the main screen
     ShowUIMain,

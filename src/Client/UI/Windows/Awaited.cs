@@ -48,7 +48,6 @@ namespace UI;
 [Later("Windows")] public sealed class UIOverviewItem : Component;
 [Later("Windows")] public sealed class UIOverviewSection : Component;
 [Later("Windows")] public sealed class UIPhysicalPower : Component;
-[Later("Windows")] public sealed class UIPlayerSelfCityPopup : Component;
 [Later("Windows")] public sealed class UIRallyBattleHistoryItem : Component;
 [Later("Windows")] public sealed class UIRallyBattleNpc : Component;
 [Later("Windows")] public sealed class UIRallyListItem : Component;
