@@ -50,6 +50,7 @@ sealed class EraFeature(TableSet tables, AssetFeature assets)
         player.Progress.Era = next.Id;
         Review(player);
         player.Board().TellCells();
+        player.Raise(new EraReached(next.Id));
         return new() { eraID = next.Id, eraInfo = Record(player) };
     }
 
@@ -78,7 +79,7 @@ sealed class EraFeature(TableSet tables, AssetFeature assets)
     public void OnHeroLevelled(Player player, HeroLevelled levelled) => Announce(player);
     public void OnResearchDone(Player player, ResearchDone done) => Announce(player);
     public void OnDrawn(Player player, SoldiersDrawn drawn) => Count(player, EraGoal.Draws, drawn.Count);
-    public void OnMerged(Player player, SoldiersMerged merged) => Count(player, EraGoal.Merges, merged.Count);
+    public void OnMerged(Player player, SoldiersMerged merged) => Count(player, EraGoal.Merges, merged.Levels.Count);
     public void OnSpedUp(Player player, ResearchSpedUp sped) => Count(player, EraGoal.SpeedUps, 1);
     public void OnIdleReward(Player player, IdleRewardCollected collected) => Count(player, EraGoal.IdleRewards, 1);
 
@@ -172,6 +173,9 @@ sealed class Eras
     public R8Quest Task(int rowId) =>
         tasks.GetValueOrDefault(rowId) ?? (tasks[rowId] = new() { id = rowId, cfgID = rowId, questType = QuestType.QuestTypeMain });
 }
+
+/// <summary>The player has entered that era.</summary>
+sealed record EraReached(int Era) : PlayerEvent;
 
 static class EraSection
 {

@@ -34,6 +34,9 @@ public static class CfgConst
     public const int FoodId = 11151006;
     public const int WoodId = 11151007;
     public const int CrystalId = 11151008;
+
+    /// <summary>The items that pay for a draw of heroes.</summary>
+    public const int NormalTicketId = 3000009, AdvancedTicketId = 3000010;
 }
 
 /// <summary>Rows of <see cref="CRss"/>.</summary>

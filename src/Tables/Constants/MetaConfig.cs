@@ -31,7 +31,8 @@ public static partial class MetaConfig
     public static readonly float HeroLotterySeniorSingle = 500;
     public static readonly float HeroLotterySeniorTen = 10000;
     public static readonly float Free_Recruit_CD = 600;
-    public static readonly int[] Free_Recruit_Times = [0, 0, 9, 12, 22];
+    /// <summary>Free draws of everyday heroes a day: for each the era that brings it.</summary>
+    public static readonly int[] Free_Recruit_Times = [0, 0, 1, 2];
     public static readonly int[] SoldierPowerParm = [170];
     public static readonly float SwallowingLoss = 0.5f;
     public static readonly int[] QualityExp = [30, 100, 500, 2000, 100];

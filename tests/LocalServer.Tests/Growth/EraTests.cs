@@ -90,7 +90,7 @@ public sealed class EraTests
         foreach (var hero in player.Tables.All<CR8Hero>().Take(5)) player.Heroes.Add(hero.Id, 35);
         for (int i = 0; i < 5; i++) player.Raise(new IdleRewardCollected());
         player.Raise(new SoldiersDrawn(1000));
-        player.Raise(new SoldiersMerged(1000));
+        player.Raise(new SoldiersMerged([.. new int[1000]]));
     }
 
     static EraLevelUpAck LevelUp(TestPlayer player) => player.Ask<EraLevelUpAck>(new EraLevelUpReq());

@@ -270,7 +270,8 @@ public enum TEventType
     OnRefreshBag, MonthCardRefresh, CommonGiftRefresh, AdEventGame, CommonTabClick,
 
     // Effects and gestures
-    ShowNextCardEffect, OnRareCardShowOver, OnDrawCardShowOver, AssetPopToMainUIWorld,
+    [Carries<int>] ShowNextCardEffect, // the place of the card whose hero has left the stage
+    OnRareCardShowOver, OnDrawCardShowOver, AssetPopToMainUIWorld,
     [Carries<string>] HideTriggerGuide, // the tab that was chosen again, or an empty text
     GuideShowBlackMask, OnClickDown, OnClickUp, OnDragStart, OnDrag, OnDragEnd,
     [Carries<bool>] ReconnectInfoPanel, // whether it is shown

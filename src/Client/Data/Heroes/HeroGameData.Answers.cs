@@ -19,22 +19,45 @@ public sealed partial class HeroGameData
         MessageMgr.RegisterMsg<HeroEquipWearAck>(this, answer => OnEquipment(answer.err, answer.hero));
         MessageMgr.RegisterMsg<HeroEquipUnWearAck>(this, answer => OnEquipment(answer.err, answer.hero));
         MessageMgr.RegisterMsg<HeroEquipWearQuicklyAck>(this, answer => OnEquipment(answer.err, answer.hero));
+        MessageMgr.RegisterMsg<HeroLotteryAck>(this, OnDrawn);
+        MessageMgr.RegisterMsg<HeroLotteryChooseAck>(this, OnChosen);
+        MessageMgr.RegisterMsg<LotteryNtf>(this, OnFreeDraws);
         InitAltarMessages();
     }
 
     void OnHeroList(GetHeroListAck answer)
     {
         InitHeroGameData(answer.heroes, answer.capacity, answer.buyCellTimes);
-        if (answer.seniorLottery == null) return;
+        if (answer.seniorLottery != null) UpdateDraws(answer.normalLottery, answer.seniorLottery, answer.LeftScore, answer.NextStarTimes);
+    }
 
+    void OnDrawn(HeroLotteryAck answer)
+    {
+        if (answer.err == ErrCodeSuccess) UpdateDraws(answer.normalLottery, answer.seniorLottery, answer.LeftScore, answer.NextStarTimes);
+    }
+
+    void OnChosen(HeroLotteryChooseAck answer)
+    {
+        if (answer.err != ErrCodeSuccess) return;
+
+        LPlayer.I.HeroLeftSocre = answer.LeftScore;
+        EventMgr.FireEvent(TEventType.OnHeroLotteryAck);
+    }
+
+    void OnFreeDraws(LotteryNtf notice)
+    {
+        LPlayer.I.LotteryNormal = notice.normal ?? new();
+        EventMgr.FireEvent(TEventType.OnHeroLotteryAck);
+    }
+
+    static void UpdateDraws(Lottery? normal, Lottery? advanced, int luck, int drawsToGuarantee)
+    {
         var player = LPlayer.I;
-        player.LotteryAdvance = answer.seniorLottery;
-        player.LotteryNormal = answer.normalLottery ?? new();
-        player.HeroFreeAdvanceDrawCradRemainTime = player.LotteryAdvance.lastReceivedSecTs;
-        player.HeroFreeNormalDrawCradRemainTime = player.LotteryNormal.lastReceivedSecTs;
-        player.HeroFreeTimes = player.LotteryNormal.freeTimes;
-        player.HeroLeftSocre = answer.LeftScore;
-        player.NextStarTimes = answer.NextStarTimes;
+        player.LotteryNormal = normal ?? new();
+        player.LotteryAdvance = advanced ?? new();
+        player.HeroLeftSocre = luck;
+        player.NextStarTimes = drawsToGuarantee;
+        EventMgr.FireEvent(TEventType.OnHeroLotteryAck);
     }
 
     void OnLevelUp(HeroLvlUpAck answer)

@@ -35,15 +35,20 @@ public sealed partial class LPlayer
         }
     }
 
-    public Lottery? LotteryNormal { get; set; }
-    public Lottery? LotteryAdvance { get; set; }
-    public int HeroFreeTimes { get; set; }
+    public Lottery LotteryNormal { get; set; } = new();
+    public Lottery LotteryAdvance { get; set; } = new();
+
+    /// <summary>The free draws of everyday heroes that are left today.</summary>
+    public int HeroFreeTimes => LotteryNormal.freeTimes;
 
     /// <summary>The second of the last free draw.</summary>
-    public long HeroFreeNormalDrawCradRemainTime { get; set; }
+    public long HeroFreeNormalDrawCradRemainTime => LotteryNormal.lastReceivedSecTs;
 
     /// <inheritdoc cref="HeroFreeNormalDrawCradRemainTime"/>
-    public long HeroFreeAdvanceDrawCradRemainTime { get; set; }
+    public long HeroFreeAdvanceDrawCradRemainTime => LotteryAdvance.lastReceivedSecTs;
+
+    public bool IsNormalDrawFree => IsFree(LotteryNormal, MetaConfig.Free_Recruit_CD);
+    public bool IsAdvancedDrawFree => IsFree(LotteryAdvance, MetaConfig.HeroLotterySeniorFreeCDTimes * 60);
 
     /// <summary>The points that draws have earned towards the lucky chest.</summary>
     public int HeroLeftSocre { get; set; }
@@ -99,8 +104,14 @@ public sealed partial class LPlayer
         if (l is { freeTimes: 0 } && GameTime.Time / 1000.0 - l.lastReceivedSecTs > time) l.freeTimes = Math.Min(1, l.maxTimes);
     }
 
+    /// <summary>The seconds until the pool has rested from its last free draw.</summary>
+    public static long SecondsToFreeDraw(Lottery lottery, float pause) => Math.Max(0, lottery.lastReceivedSecTs + (long)pause - GameTime.Time / 1000);
+
+    static bool IsFree(Lottery lottery, float pause) => lottery.freeTimes > 0 && SecondsToFreeDraw(lottery, pause) == 0;
+
     void ResetNumbers()
     {
+        (LotteryNormal, LotteryAdvance) = (new(), new());
         m_killOrderData = [];
         m_PowerInfo.Clear();
         CoutnerData.Clear();

@@ -77,17 +77,14 @@ public sealed class AIGuidManage : SessionIns<AIGuidManage>
     {
         Trigger.IdleIncomeFull when LOfflineRevenue.I.offlineData is { } income && income.current >= income.max =>
             [ToCity(), Step(City, "Root/BuildingClickNode/BuildingTouch_7")],
-        Trigger.FreeHeroDraw when IsFreeDrawDue() =>
-            [ToCity(), Step(City, "Root/BuildingClickNode/BuildingTouch_5"), Step("UIHero_Upgrade_RecruitHero", "Root/Buttom/Button/Free")],
+        Trigger.FreeHeroDraw when LPlayer.I.IsAdvancedDrawFree =>
+            [ToCity(), Step(City, "Root/BuildingClickNode/BuildingTouch_5"), Step(nameof(UIHero_Upgrade_RecruitHero), UIHero_Upgrade_RecruitHero.AdvancedFreeButton)],
         Trigger.HeroSkillReady when IsSkillWanted() =>
             UIMainPopup.I?.showSingle == true ? [Step(Hud, "content/MainBtns/btns/single", slide: true), ToSkill()] : [ToSkill()],
         Trigger.LoginReward when GameData.I.ActivityData.CheckActvLoginHaveReward() =>
             [ToCity(), Step(Hud, "content/Left_Top/Grid/ActivityBtn/Button")],
         _ => Enum.IsDefined(trigger) ? null : [],
     };
-
-    static bool IsFreeDrawDue() =>
-        LPlayer.I.HeroFreeAdvanceDrawCradRemainTime + (long)MetaConfig.HeroLotterySeniorFreeCDTimes * 60 <= GameTime.Time / 1000;
 
     static bool IsSkillWanted() =>
         GameData.I.LineUpData.GetHerosInBattle().Exists(hero => hero.GetSkillCfg()?.Cd >= 1 && !hero.InSkillCD) && SpriteManager.I.HasLivingMonster();

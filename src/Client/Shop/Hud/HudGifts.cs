@@ -23,7 +23,7 @@ public sealed partial class UIMainPopup
 /// <summary>The upper right corner: the shop and its gifts.</summary>
 public sealed class HudGifts(SceneObject root) : HudPart(root)
 {
-    const int FirstIceGift = 2100001, IcebreakingGiftType = 12, FreeHeroAdGroup = 7;
+    const int FirstIceGift = 2100001, IcebreakingGiftType = 12;
 
     /// <summary>What the device remembers of a row of the advert shop.</summary>
     const int AdRowLocked = 1, AdRowNew = -1, AdRowSeen = -2;
@@ -125,14 +125,6 @@ public sealed class HudGifts(SceneObject root) : HudPart(root)
         if (IsTutorialDone) MonthCardMgr.I.OpenMonthCardPop(card);
     }
 
-    static void RefreshFreeHeroDraws()
-    {
-        if (GameData.I.AdShopData.GetAdGroupData(FreeHeroAdGroup) is not { } adverts) return;
-
-        LPlayer.I.HeroFreeTimes = adverts.GetAdLeftTime();
-        LPlayer.I.HeroFreeNormalDrawCradRemainTime = adverts.GetLastTimeStamp() + adverts.GetInterValTime() * 1000L;
-    }
-
     /// <summary>The shop's picture calls for the player now and then.</summary>
     void SetShopAnim() => NTimer.TickNoPool(ref shopWiggleTimer, NTimer.INF, MetaConfig.HUD_Shop_Btn_Animation_Show_Time, () =>
     {
@@ -185,6 +177,5 @@ public sealed class HudGifts(SceneObject root) : HudPart(root)
     void OnShopModuleRefresh(ShopModuleEnum module)
     {
         if (module is ShopModuleEnum.MonthCard or ShopModuleEnum.Icebreaking or ShopModuleEnum.AdShop or ShopModuleEnum.GrowthFund) SetIceBtnShow();
-        if (module == ShopModuleEnum.AdShop) RefreshFreeHeroDraws();
     }
 }

@@ -9,7 +9,7 @@ public static class TaskUtils
 {
     public enum HeroToDO { None, LevelUp, StarUp }
 
-    const int SkinActivity = 1000002, RecruitAdGroup = 7;
+    const int SkinActivity = 1000002;
     const float FlightSeconds = .5f;
 
     static readonly float[] HopSeconds = [0, .1f, .2f, .4f, .4f, .5f, .5f, .5f, .6f, .6f];
@@ -120,8 +120,8 @@ public static class TaskUtils
         201 or 202 or 209 or 804 => () => JumpToHero(HeroToDO.LevelUp),
         203 or 204 or 208 or 211 => () => JumpToHero(HeroToDO.StarUp),
         2006 => () => JumpToHero(),
-        205 or 207 => () => Recruit("Top", IsAdDrawReady()),
-        206 => () => Recruit("Buttom", IsSeniorDrawFree()),
+        205 or 207 => () => Recruit(UIHero_Upgrade_RecruitHero.NormalTab),
+        206 => () => Recruit(LPlayer.I.IsAdvancedDrawFree ? UIHero_Upgrade_RecruitHero.AdvancedFreeButton : UIHero_Upgrade_RecruitHero.AdvancedButton),
         301 or 302 or 303 or 717 or 805 => () => JumpToDragonSkill(),
         9999 => () => JumpToDragonSkill(isOpenSkillUI: false),
         304 or 305 => () => JumpToEra(UIEra.eEraWidgetType.Tech),
@@ -181,15 +181,9 @@ public static class TaskUtils
         if (shown) UIGuid.StartGuid(new UIGuidData { guidItems = [step] }, true);
     });
 
-    static void Recruit(string draw, bool isFree) => ShowAndPoint<UIHero_Upgrade_RecruitHero>(
+    static void Recruit(string target) => ShowAndPoint<UIHero_Upgrade_RecruitHero>(
         new UIHero_Upgrade_RecruitHeroData { isGoToHero = false },
-        new() { UIName = nameof(UIHero_Upgrade_RecruitHero), UIItem = $"Root/{draw}/Button/{(isFree ? "Free" : "OneTimes")}", closeDelay = 5 });
-
-    static bool IsAdDrawReady() => GameData.I.AdShopData.GetAdGroupData(RecruitAdGroup) is { } group && group.GetAdLeftTime() != 0
-        && group.GetLastTimeStamp() + group.GetInterValTime() * 1000L - GameTime.Time < 1000;
-
-    static bool IsSeniorDrawFree() =>
-        LPlayer.I.HeroFreeAdvanceDrawCradRemainTime + (int)MetaConfig.HeroLotterySeniorFreeCDTimes * 60 <= GameTime.Time / 1000;
+        new() { UIName = nameof(UIHero_Upgrade_RecruitHero), UIItem = target, closeDelay = 5 });
 
     static void JumpToCastle()
     {

@@ -1,3 +1,5 @@
+using Game.Data;
+
 namespace UI;
 
 public sealed partial class UIMainPopup
@@ -5,6 +7,85 @@ public sealed partial class UIMainPopup
     [PopupField("content/HangBattle")] public HudSpecialHero SpecialHero;
 }
 
-/// <summary>The hero who counts down to joining the player.</summary>
-[Later("Heroes")]
-public sealed class HudSpecialHero(SceneObject root) : HudPart(root);
+/// <summary>A hero asleep beside the board. She talks in her sleep now and then, and counts down once her name was called.</summary>
+public sealed class HudSpecialHero(SceneObject root) : HudPart(root)
+{
+    const int TalkLines = 10;
+
+    static readonly float TalkPause = MetaConfig.Hero_bubble_Interval_Time * 60, TalkTime = MetaConfig.Hero_bubble_Continued_Time;
+
+    [PopupField("BG")] SceneObject place;
+    [PopupField("BG/SkeletalHeroNode")] SceneObject stand;
+    [PopupField("BG/SkeletalTouchArea")] SceneObject touchArea;
+    [PopupField("BG/SkeletalTouchArea/HeroFlag")] SceneObject flag;
+    [PopupField("BG/SkeletalTouchArea/HeroDialogNode")] SceneObject bubble;
+    [PopupField("BG/SkeletalTouchArea/HeroDialogNode/BG/Text")] Text words;
+    [PopupField("BG/SkeletalHeroLefeTime")] SceneObject countdown;
+    [PopupField("BG/SkeletalHeroLefeTime/InfoNode/BG/Text")] Text timeLeft;
+
+    int line;
+    float silence = TalkPause / 2;
+
+    static int HeroId => (int)MetaConfig.Hero_show;
+
+    static HeroReminder? Sleep => LPlayer.I.SpecialHeroAwakeData;
+
+    static bool IsAsleep => Sleep is { IsGeted: false };
+
+    [PopupEvent(TEventType.OnHeroReminderInfoNtf)]
+    [PopupEvent(TEventType.OnRemoveAwakeHeroModel)]
+    public override void Refresh()
+    {
+        place.Active = IsAsleep;
+        if (!IsAsleep)
+        {
+            HeroFigure.Show(stand, null);
+            return;
+        }
+
+        HeroFigure.Show(stand, CH<CR8Hero>.I(HeroId));
+        OnSecond();
+    }
+
+    public override void OnSecond()
+    {
+        if (!IsAsleep) return;
+
+        long left = (Sleep!.UnlockTime - GameTime.Time) / 1000;
+        countdown.Active = Sleep.UnlockTime > 0 && left > 0;
+        if (countdown.Active) timeLeft.Value = UIStringUtils.SecondsToFormatTimeHHMMSS(left);
+
+        // Somebody waits to be called, or to be fetched.
+        flag.Active = Sleep.UnlockTime < 1 || left <= 0;
+    }
+
+    public override void OnUpdate(float deltaTime)
+    {
+        if (!place.IsActiveInScene) return;
+
+        silence += deltaTime;
+        if (bubble.Active && silence > TalkTime)
+            bubble.Active = false;
+        else if (silence > TalkPause)
+            Talk();
+    }
+
+    protected override void OnLoad()
+    {
+        touchArea.OnClick(OpenAwakening);
+        bubble.Active = false;
+    }
+
+    protected override void OnShown() => Refresh();
+
+    void Talk()
+    {
+        silence = 0;
+        line = line % TalkLines + 1;
+        words.Value = LocalizationMgr.Get($"Hero_shouts__Text{line}");
+        bubble.Active = true;
+    }
+
+    static void OpenAwakening() =>
+        PopupManager.I.ShowLayer<UISpecialHeroAwake>(new UIHeroInfoPopData { heroData = GameData.I.HeroData.GetHeroByCfgId(HeroId) });
+}

@@ -3,7 +3,6 @@ namespace UI;
 
 [Later("Windows")] public sealed class BattleWinGetTechInfo : Component;
 [Later("Windows")] public sealed class BuildingTechTab : Component;
-[Later("Windows")] public sealed class CanvasElements : Component;
 [Later("Windows")] public sealed class ChangeHeroItem : Component;
 [Later("Windows")] public sealed class ChangeSoldierItem : Component;
 [Later("Windows")] public sealed class ChaperTaskUIMainRedPoint : Component;
@@ -35,9 +34,7 @@ namespace UI;
 [Later("Windows")] public sealed class UIHeroMain_Page1_HeroItem : Component;
 [Later("Windows")] public sealed class UIHeroMain_Page1_HeroSelectItem : Component;
 [Later("Windows")] public sealed class UIHeroMain_Page4_HeroItem : Component;
-[Later("Windows")] public sealed class UIHeroRecruitItem : Component;
 [Later("Windows")] public sealed class UIHeroSymbiontSelect_HeroItem : Component;
-[Later("Windows")] public sealed class UIHero_Upgrade_RecruitHeroPop : Component;
 [Later("Windows")] public sealed class UIMailBattleReportBattleInfo_Soldier : Component;
 [Later("Windows")] public sealed class UIMailScoutDefensive : Component;
 [Later("Windows")] public sealed class UIMailScoutPlayerInfo : Component;

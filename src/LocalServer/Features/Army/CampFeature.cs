@@ -89,7 +89,7 @@ sealed class CampFeature(TableSet tables, AssetFeature assets, PowerFeature powe
             if (player.Camp.Meet(army) && army.Quality > best) notice.IDList[army.ArmyType] = army.Quality;
 
         if (notice.IDList.Count > 0) player.Send(notice);
-        player.Raise(new SoldiersMerged(made.Count));
+        player.Raise(new SoldiersMerged(made.ConvertAll(armyId => tables.Get<CArmy>(armyId).Quality)));
     }
 
     public void PayFor(Player player, int armyId) => assets.Grant(player, Amount.Gold(tables.Get<CArmy>(armyId).RecycleMoney));
@@ -101,4 +101,5 @@ sealed class CampFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     }
 }
 
-sealed record SoldiersMerged(int Count) : PlayerEvent;
+/// <param name="Levels">Those of the soldiers that have come of it.</param>
+sealed record SoldiersMerged(List<int> Levels) : PlayerEvent;

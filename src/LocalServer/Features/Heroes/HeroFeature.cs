@@ -15,8 +15,10 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
             heroes = [.. player.Heroes.All],
             capacity = player.Heroes.Capacity,
             buyCellTimes = player.Heroes.CellPurchases,
-            normalLottery = new(),
-            seniorLottery = new(),
+            normalLottery = player.HeroDraws.Normal.Copy(),
+            seniorLottery = player.HeroDraws.Advanced.Copy(),
+            LeftScore = player.HeroDraws.Luck,
+            NextStarTimes = player.HeroDraws.DrawsToGuarantee,
         };
         player.Send(list);
         player.Raise(new HeroesListed());

@@ -61,7 +61,7 @@ public sealed class UIChapterAwardPopHero : HistoricPopup
     protected override void OnHidden()
     {
         voice.ClearData();
-        if (Offer.isSendEvent) EventMgr.FireEvent(TEventType.ShowNextCardEffect);
+        if (Offer.isSendEvent) EventMgr.FireEvent(TEventType.ShowNextCardEffect, 0);
         GuideConfig.DoTriigerGuide(TriggerGuideEnum.UIChapterAwardPopHeroClose, GameData.I.LevelData.CurrGameLevel);
     }
 

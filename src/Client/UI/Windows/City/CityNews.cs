@@ -1,3 +1,4 @@
+using Cfg;
 using Game.Data;
 using UI.Utils;
 
@@ -11,7 +12,7 @@ static class CityNews
 
     const int SoldierLines = 4, BestCommonQuality = 2;
 
-    static readonly int[] RecruitTickets = [3000009, 3000010];
+    static readonly int[] RecruitTickets = [CfgConst.NormalTicketId, CfgConst.AdvancedTicketId];
 
     public static bool AtGate() =>
         GameData.I.CityDefenseData.CheckDefendGateAppointRedPoint() || GameData.I.CityDefenseData.CheckDefendGateFettersRedPoint();
@@ -24,12 +25,8 @@ static class CityNews
     public static bool InDragonHole() =>
         IsOpen("Drangon_open_chapter") && DragonData.I.mDragonInfo.Techs.Exists(tech => tech.CheckUnlock() && tech.ReadToUpdate);
 
-    public static bool InTavern()
-    {
-        long freeDrawAt = LPlayer.I.HeroFreeAdvanceDrawCradRemainTime + 60 * (int)MetaConfig.HeroLotterySeniorFreeCDTimes;
-        return IsOpen("City_Tavern")
-            && (freeDrawAt <= GameTime.Time / 1000 || RecruitTickets.Any(id => PlayerAssetsMgr.I.GetItemCountByID(id) >= Heap));
-    }
+    public static bool InTavern() =>
+        IsOpen("City_Tavern") && (LPlayer.I.IsAdvancedDrawFree || RecruitTickets.Any(id => PlayerAssetsMgr.I.GetItemCountByID(id) >= Heap));
 
     public static bool InSmithy() => IsOpen("City_Smithy") && CH<CR8HeroEquipUpgrade>.RawList().Any(row => IsKnown(row) && IsWorthForging(row));
 

@@ -1,5 +1,53 @@
 namespace UI;
 
-[Later("Heroes")]
+/// <summary>A hero's card in full.</summary>
 [OverTab(HERO)]
-public sealed class HeroShowView : BasePopup;
+[Popup("Hero/HeroMainView_q5_New", Level = UIWidgetType.WT_Layer)]
+public sealed class HeroShowView : HistoricPopupLayer
+{
+    const string Card = "CentreOther/Animation";
+
+    FullHero hero = null!;
+
+    public override bool LFullScreen => true;
+
+    public override bool DisposeOnClose => true;
+
+    UIHeroInfoPopData Info => Data as UIHeroInfoPopData ?? new();
+
+    protected override void OnLoad()
+    {
+        hero = new(sceneObject.Child(Card));
+        sceneObject.Child("BG").OnClick(Hide);
+        sceneObject.Child($"{Card}/Close").OnClick(Hide);
+        sceneObject.Child($"{Card}/Middle/Button").OnClick(GoAndGet);
+        sceneObject.Child($"{Card}/Buttom/Add").OnClick(GoAndGrow);
+    }
+
+    protected override void OnShown()
+    {
+        PopupManager.I.ClosePopup<UITreasureDetail>();
+        hero.Show(Info);
+    }
+
+    protected override void OnHidden() => hero.Clear();
+
+    void GoAndGet()
+    {
+        Hide();
+        Game.Utils.HeroUtils.GetHero(Info.heroData!.HeroCfg!);
+    }
+
+    void GoAndGrow()
+    {
+        var grown = Info.heroData!;
+        if (grown.isOutCityMarch())
+        {
+            FloatTips.FloatKey("Hero_Errotext_1");
+            return;
+        }
+
+        Hide();
+        PopupManager.I.ShowLayer<UIHeroMainPop>(new UIHeroMainData { tabIndex = ShowTabIndex.TAB_2, heroUniqueId = grown.HeroId });
+    }
+}

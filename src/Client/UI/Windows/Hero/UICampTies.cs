@@ -1,13 +1,141 @@
 namespace UI;
 
-[Later("Hero")]
-public sealed class UICampTies : HistoricPopup;
+/// <summary>The bonds between the soldiers of a camp: a ladder of steps, in sections, each worth more strength.</summary>
+[Popup("CampTies/UICampTies")]
+public sealed class UICampTies : HistoricPopup
+{
+    [PopupField("Root/Total")] Text Text_TotalPower;
+    [PopupField("Root/Section/Star")] Text Text_Star;
+    [PopupField("Root/Section/Progress")] Text Text_Progress;
+    [PopupField("Root/Section/Bar")] Slider bar;
+    [PopupField("Root/TiesRoot")] UIGrid TiesRoot;
+    [PopupField("Root/Foot/Btn_Next")] SceneObject Btn_Next;
+    [PopupField("Root/Foot/Lock")] SceneObject Lock;
+    [PopupField("Root/Foot/Max")] SceneObject Max;
 
-[Later("Hero")]
-public sealed class UICampTiesRewardPop : HistoricPopup;
+    public override bool PopBackEnabled => true;
 
-[Later("Hero")]
+    static CampTiesMgr Ties => CampTiesMgr.I;
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Root/Btn_Close").OnClick(Hide);
+        Btn_Next.OnClick(Ties.RequestCampTiesUnlock);
+    }
+
+    protected override void OnShown() => Refresh();
+
+    [PopupEvent(TEventType.OnCampTieChange)]
+    public override void Refresh()
+    {
+        if (Ties.GetCurrentCampTie() is not { } current || Ties.GetTieData(current.ID) is not { } row) return;
+
+        var section = Ties.GetSectionDatas(row.Section) ?? [];
+        int goal = section.LastOrDefault()?.Num ?? 0, reached = Math.Min(goal, current.status);
+        Text_TotalPower.Value = LocalizationMgr.Format("Armybondage_Effect2", (row.IsComplete() ? row.TotalAdd : row.LastLvTotalAdd) / 100f);
+        Text_Star.Value = LocalizationMgr.Format("Camp_ties_level", row.Star);
+        Text_Progress.Value = $"{reached}/{goal}";
+        bar.Value = goal > 0 ? (float)reached / goal : 1;
+
+        bool isLast = Ties.IsMaxSection(row.Section);
+        Max.Active = isLast;
+        Lock.Active = !isLast && reached < goal;
+        Btn_Next.Active = !isLast && reached >= goal;
+
+        TiesRoot.Clear();
+        foreach (var step in section) TiesRoot.AddItem<TiesItem>().InitData(step);
+    }
+}
+
+/// <summary>A step of the ladder.</summary>
+public sealed class TiesItem : UIGridItem
+{
+    public SceneObject Icon_New = null!, Done = null!;
+    public Text Desc = null!;
+
+    public void InitData(CArmybondage row)
+    {
+        bool isDone = row.IsComplete();
+        Done.Active = isDone;
+        Desc.Value = LocalizationMgr.Format("Armybondage_Desc", row.Num, row.Star, row.Effect / 100f);
+
+        // It is new once.
+        Icon_New.Active = isDone && row.isNew;
+        if (isDone) row.isNew = false;
+    }
+}
+
 public sealed class TiesRewardData : PopupData
 {
     public int HeroID;
+}
+
+/// <summary>The hero who joins whoever merges well, and the steps to her.</summary>
+[Popup("CampTiesReward/UICampTiesReward")]
+public sealed class UICampTiesRewardPop : HistoricPopup
+{
+    const int MilestonesRow = 636;
+
+    [PopupField("Root/SkeletalRoot")] SceneObject SkeletalRoot;
+    [PopupField("Root/QualityBG")] Image QualityBG;
+    [PopupField("Root/QualityBG/QualityIcon")] Image QualityIcon;
+    [PopupField("Root/StarNode")] SceneObject StarNode;
+    [PopupField("Root/Title/HeroName")] Text HeroName;
+    [PopupField("Root/TiesRoot")] SceneObject TiesRoot;
+    [PopupField("Root/Foot/Btn_Claim")] SceneObject Btn_Claim;
+    [PopupField("Root/Foot/ClaimTip")] SceneObject ClaimTip;
+
+    readonly UIHero_Voice voice = new();
+
+    public override bool PopBackEnabled => true;
+
+    static CampTiesMgr Ties => CampTiesMgr.I;
+
+    CR8Hero? Hero => Data is TiesRewardData reward ? CH<CR8Hero>.I(reward.HeroID) : null;
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Root/Btn_Close").OnClick(Hide);
+        sceneObject.Child("Root/Btn_Tip").OnClick(() => PopupManager.I.ShowPanel<HeroInfoPreview>(new HeroInfoPreviewData { heroCfgId = Hero!.Id }));
+        Btn_Claim.OnClick(Ties.RequestClaimTiesReward);
+    }
+
+    protected override void OnShown()
+    {
+        if (Hero is not { } hero)
+        {
+            Hide();
+            return;
+        }
+
+        HeroName.Value = LocalizationMgr.Get(hero.Name);
+        HeroFigure.ShowGrade(QualityBG, QualityIcon, hero);
+        Game.Utils.HeroUtils.SetHeroStarItem(StarNode, hero.StarRating);
+        voice.SetHeroData(hero.Id, HeroFigure.Show(SkeletalRoot, hero, hero.BustIcon), true);
+        ShowSteps();
+    }
+
+    protected override void OnHidden() => voice.ClearData();
+
+    [PopupEvent(TEventType.OnCampTieRewardChange)]
+    void ShowSteps()
+    {
+        Ties.GetRewaedProgress_Fix(out _, out var progress);
+        var steps = CH<CR8Config>.I(MilestonesRow)?.Quintuple ?? [];
+        UIHelper.FillList(TiesRoot, steps.Count, func: (i, row, _) =>
+        {
+            var step = steps[i];
+            if (progress.GetValueOrDefault(int.Parse(step.Typ)) is not [var reached, var goal]) return;
+
+            bool isDone = reached >= goal;
+            row.Get<Text>("Index").Value = $"{i + 1}";
+            row.Get<Text>("Desc").Value = LocalizationMgr.Format("Armybondage_Desc_1", step.Val, step.Id, Math.Min(reached, goal), goal);
+            row.Child("BG_On").Active = row.Child("Head_On").Active = isDone;
+        });
+        Btn_Claim.Active = Ties.CanHeroClaim();
+        ClaimTip.Active = !Ties.CanHeroClaim();
+    }
+
+    [PopupEvent(TEventType.OnCampTieRewardClaim)]
+    void OnClaimed() => Hide();
 }

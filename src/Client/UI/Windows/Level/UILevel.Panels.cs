@@ -9,9 +9,7 @@ namespace Dizi.UI;
 public sealed partial class UILevel
 {
     const float GoldPerSecond = 100, LongestCount = .7f, CoinPulse = 1.5f;
-    const int TavernTipsShow = 6, LastTavernTipsEra = 10, TicketsForRedDot = 10, StageQuest = 101, EraNodes = 6;
-
-    static readonly int[] RecruitTickets = [3000009, 3000010];
+    const int TavernTipsShow = 6, LastTavernTipsEra = 10, StageQuest = 101, EraNodes = 6;
 
     [PopupField("Root/Battle/Confirm/Level")] Text _levelText;
     [PopupField("Root/Battle/Confirm/Level_tips")] Text _levelLimitText;
@@ -111,8 +109,7 @@ public sealed partial class UILevel
         if (!tavernBtn.IsActiveInScene || (_countTime -= deltaTime) > 0) return;
 
         _countTime = 1;
-        bool isFree = LPlayer.I.HeroFreeAdvanceDrawCradRemainTime + MetaConfig.HeroLotterySeniorFreeCDTimes * 60 <= GameTime.Time / 1000;
-        _redIconTavern.Active = isFree || RecruitTickets.Any(id => PlayerAssetsMgr.I.GetItemCountByID(id) >= TicketsForRedDot);
+        _redIconTavern.Active = CityNews.InTavern();
     }
 
     /// <summary>The hero that the ties promise comes first; once it is claimed, the ties themselves take its place.</summary>

@@ -1,0 +1,88 @@
+using Game.Data;
+using Game.Utils;
+
+namespace UI;
+
+/// <summary>What a full card shows.</summary>
+public sealed class UIHeroInfoPopData : PopupData
+{
+    public HeroData? heroData;
+
+    /// <summary>The player owns the hero, and can add experience.</summary>
+    public bool isGet;
+
+    /// <summary>Leads to where the hero is found.</summary>
+    public bool isShowGetBtn;
+}
+
+/// <summary>A hero at full strength: figure, stars, rarity, level and power at the top, skills and story.</summary>
+sealed class FullHero(SceneObject card)
+{
+    const int TopLevel = 100, LevelsWithoutRow = 50;
+
+    static readonly string[] Rarities = ["Hero_Text_4", "Hero_Text_5", "Hero_Text_6", "Hero_Text_7", "Hero_Text_8"];
+
+    readonly UIHero_Voice voice = new();
+
+    public void Show(UIHeroInfoPopData info)
+    {
+        if (info.heroData?.HeroCfg is not { } row) return;
+
+        voice.SetHeroData(row.Id, HeroFigure.Show(card.Child("Hero/HeroSkeletal"), row), true);
+        card.Get<Text>("Middle/Name").Value = LocalizationMgr.Get(row.Name);
+        UIHelper.SetImage(card.Get<Image>("Middle/Item/Icon"), row.Icon, "Hero");
+        UIHelper.SetImage(card.Get<Image>("Middle/Item/HighLight"), HeroUtils.GetHightLightByType((HeroType)row.HeroType), "Common");
+        UIHeroNewUtils.SetSoldierKind(card.Get<Image>("Middle/Name/Icon"), row.SoldiersType);
+        card.Get<Text>("Middle/Info/Level/Lv/LevelText").Value = UIHeroNewUtils.LevelText(TopLevel);
+        ShowFact("Rarity", "Hero_Text_3", LocalizationMgr.Get(LastOrAt(Rarities, row.HeroType)), row);
+        ShowFact("Power", "PLAYER_power_ini_cap", $"{PowerAtTop(row):N0}", row);
+        UIHelper.FillList(card.Child("Middle/Info/Star/UpStar"), row.StarRating);
+        ShowSkills(row);
+        ShowStory(info, row);
+        card.Child("Middle/Button").Active = info.isShowGetBtn;
+    }
+
+    public void Clear() => voice.ClearData();
+
+    /// <summary>The lists end where qualities go on; what is beyond takes the last entry.</summary>
+    static T LastOrAt<T>(T[] list, int quality) => list[Math.Clamp(quality, 1, list.Length) - 1];
+
+    static long PowerAtTop(CR8Hero row)
+    {
+        var top = new HeroData(new cspb.HeroData { cfgId = row.Id, level = TopLevel });
+        long basis = (long)(top.HeroAttribute?.Power ?? 0) + LastOrAt(MetaConfig.HeroPowerParm, row.HeroType) * LevelsWithoutRow;
+        int bonus = row.StarPower is [] || row.StarRating < 1 ? 0 : row.StarPower[Math.Min(row.StarRating, row.StarPower.Count) - 1];
+        return (long)(basis * (1 + bonus / 100f));
+    }
+
+    void ShowFact(string node, string titleKey, string value, CR8Hero row)
+    {
+        var quality = (HeroType)row.HeroType;
+        card.Get<Text>($"Middle/{node}/Top/Text").Value = LocalizationMgr.Get(titleKey);
+        var text = card.Get<Text>($"Middle/{node}/Text");
+        text.Value = value;
+        text.Color = card.Get<Text>("Middle/Name").Color = HeroUtils.GetColorByType(quality);
+    }
+
+    void ShowSkills(CR8Hero row)
+    {
+        List<HeroSkill> skills = [.. HeroSkill.AllOf(row)];
+        UIHelper.FillList(card.Child("Middle/Skill/Skill/Skill/Item"), skills.Count, func: (i, slot, _) =>
+            new UIHero_Upgrade_SkillItem(slot).RefreshItem(skills[i], level: 1, isUnlock: true, row));
+    }
+
+    void ShowStory(UIHeroInfoPopData info, CR8Hero row)
+    {
+        var foot = card.Child("Buttom");
+        foreach (string node in (string[])["ButtomTex", "ButtomTexNo"]) foot.Get<Text>($"{node}/Text").Value = LocalizationMgr.Get(row.HeroText);
+        foreach (string node in (string[])["ButtomTex", "SliderText", "Slider", "LevelTitle", "Add"]) foot.Child(node).Active = info.isGet;
+        foot.Child("ButtomTexNo").Active = !info.isGet;
+        if (!info.isGet) return;
+
+        long needed = info.heroData!.HeroExp?.Exp ?? 0;
+        foot.Get<Text>("LevelTitle").Value = UIHeroNewUtils.LevelText(info.heroData.Level);
+        foot.Get<Text>("SliderText/Left").Value = $"{info.heroData.Exp}";
+        foot.Get<Text>("SliderText/Right").Value = $"{needed}";
+        foot.Get<Slider>("Slider").Value = needed > 0 ? (float)info.heroData.Exp / needed : 0;
+    }
+}

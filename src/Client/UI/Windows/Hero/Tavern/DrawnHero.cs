@@ -1,0 +1,178 @@
+using Game.Utils;
+
+namespace UI;
+
+/// <summary>
+/// A drawn hero on a card that lies face down. Plain heroes turn up quickly; from purple on the card shakes in a growing light first, and
+/// from orange on the hero gets a stage before the card settles.
+/// </summary>
+public sealed class DrawnHero(SceneObject root) : UIWidgetBase(root)
+{
+    const int PlainSound = 15220070, PurpleSound = 15220071, RareSound = 15220068;
+    const int BackSpeedRow = 566, SpeedRow = 567;
+    const float QuickTurn = .5f, BuildUp = 2, Settling = .4f;
+
+    [PopupField("Card")] Animation motion;
+    [PopupField("Card/back")] Image back;
+    [PopupField("Card/card_bg")] Image face;
+    [PopupField("Glow")] SceneObject glow;
+
+    /// <summary>By stage, so that even the first light shows behind the card.</summary>
+    static readonly float[] LightScales = [2.4f, 1.8f, 1.25f];
+
+    NTimer.Timer? step;
+    Action? onFaceUp, onStageWanted;
+
+    public CR8Hero Hero { get; private set; } = null!;
+
+    /// <summary>The hero can be looked at.</summary>
+    public bool IsFaceUp { get; private set; }
+
+    /// <summary>Not touched yet.</summary>
+    public bool IsFaceDown { get; private set; }
+
+    /// <summary>Between the first shake and the last light.</summary>
+    public bool IsBuildingUp { get; private set; }
+
+    /// <summary>The speed of everything that is shown of a draw.</summary>
+    public static float Speed => (float)(CH<CR8Config>.I(SpeedRow)?.Val ?? 1);
+
+    public static float BackSpeed => (float)(CH<CR8Config>.I(BackSpeedRow)?.Val ?? 1);
+
+    HeroType Quality => (HeroType)Hero.HeroType;
+
+    /// <summary>Orange has golden light, and all other rare ones have purple.</summary>
+    string Light => Quality == HeroType.Orange ? "gold" : "purple";
+
+    /// <summary>Puts a hero's card down, face down, whatever the last one has left.</summary>
+    public void Lay(int heroId)
+    {
+        Clear();
+        Hero = CH<CR8Hero>.I(heroId)!;
+        (IsFaceDown, IsFaceUp, IsBuildingUp) = (true, false, false);
+        Fill();
+        UIHelper.SetImage(back, "card/back1", asyncMode: false);
+        ShowSide(isFaceUp: false);
+        foreach (var clip in motion.Clips) clip.Speed = clip.Name == "shake" ? BackSpeed : Speed;
+        Float();
+    }
+
+    /// <param name="onFaceUp">The card lies there for good.</param>
+    /// <param name="onStageWanted">Shows a rare hero on a stage and calls <see cref="Settle"/> after it. Without it there is no stage.</param>
+    public void Turn(Action onFaceUp, Action? onStageWanted = null)
+    {
+        if (!IsFaceDown) return;
+
+        (IsFaceDown, this.onFaceUp, this.onStageWanted) = (false, onFaceUp, onStageWanted);
+        if (Quality < HeroType.Purple)
+            TurnOver(PlainSound, FinishTurn);
+        else
+            ShakeInLight();
+    }
+
+    /// <summary>Shows the hero at once, without any light.</summary>
+    public void TurnAtOnce()
+    {
+        Clear();
+        (IsFaceDown, IsBuildingUp, IsFaceUp) = (false, false, true);
+        ShowSide(isFaceUp: true);
+    }
+
+    /// <summary>After the stage: the last light, then the card is done.</summary>
+    public void Settle()
+    {
+        if (!face.SceneObject.Active) ShowSide(isFaceUp: true);
+        After(Settling, () =>
+        {
+            ShowLight(stage: 3);
+            FinishTurn();
+        });
+    }
+
+    public override void Clear()
+    {
+        NTimer.SafeDestroy(ref step);
+        motion.Stop();
+        glow.Active = false;
+    }
+
+    public void OnClickBack(Action onClick) => back.SceneObject.OnClick(onClick);
+
+    public void OnClickFace(Action onClick) => face.SceneObject.OnClick(() =>
+    {
+        if (IsFaceUp) onClick();
+    });
+
+    void Fill()
+    {
+        var card = face.SceneObject;
+        UIHelper.SetQualityPaper(face, Hero.HeroType);
+        UIHelper.SetImage(card.Get<Image>("hero"), Hero.Icon6, asyncMode: false);
+        HeroFigure.ShowGrade(card.Get<Image>("level_bg"), card.Get<Image>("level_bg/level"), Hero);
+        HeroUtils.SetHeroStarItem(card.Child("hlg"), Hero.StarRating);
+        card.Get<Text>("lab_name").Value = LocalizationMgr.Get(Hero.Name);
+    }
+
+    void ShakeInLight()
+    {
+        IsBuildingUp = true;
+        GameAudio.PlayAudioInQ5R8(Quality == HeroType.Purple ? PurpleSound : RareSound);
+        UIHelper.SetImage(back, Quality == HeroType.Orange ? "card/back3" : "card/back2", asyncMode: false);
+        motion.Play("shake");
+        ShowLight(stage: 1);
+        After(BuildUp / 2, () =>
+        {
+            ShowLight(stage: 2);
+            After(BuildUp / 2, EndBuildUp);
+        });
+    }
+
+    void EndBuildUp()
+    {
+        if (Quality > HeroType.Purple && onStageWanted != null)
+            onStageWanted();
+        else
+            TurnOver(PurpleSound, Settle);
+    }
+
+    void TurnOver(int sound, Action then)
+    {
+        GameAudio.PlayAudioInQ5R8(sound);
+        motion.Play("turn");
+        After(QuickTurn, then);
+    }
+
+    void FinishTurn()
+    {
+        (IsBuildingUp, IsFaceUp) = (false, true);
+        Float();
+        onFaceUp?.Invoke();
+    }
+
+    /// <summary>Neighbours don't move in step.</summary>
+    void Float()
+    {
+        motion.Play("float");
+        if (motion.Find("float") is { } clip) clip.Time = Dice.Between(0, clip.Length);
+    }
+
+    void ShowSide(bool isFaceUp)
+    {
+        (back.SceneObject.Active, face.SceneObject.Active) = (!isFaceUp, isFaceUp);
+        motion.SceneObject.Transform.LocalScale = Vector3.One;
+    }
+
+    void ShowLight(int stage)
+    {
+        glow.Active = true;
+        glow.Transform.LocalScale = new(LightScales[stage - 1]);
+        UIHelper.SetImage(glow.Get<Image>("Light"), $"reveal/{Light}{stage}_light", asyncMode: false, useNaticeSize: true);
+        UIHelper.SetImage(glow.Get<Image>("Rays"), $"reveal/{Light}{stage}_rays", asyncMode: false, useNaticeSize: true);
+    }
+
+    void After(float seconds, Action then)
+    {
+        NTimer.SafeDestroy(ref step);
+        NTimer.CountDownNoPool(ref step, seconds / Speed, then);
+    }
+}

@@ -1,0 +1,24 @@
+using Cfg;
+
+namespace UI;
+
+/// <summary>What pays for a draw of heroes.</summary>
+public enum LotteryCostType { LC_None, LC_Free, LC_Item }
+
+/// <summary>One of the tavern's two pools of heroes.</summary>
+/// <param name="Pause">The seconds between two free draws.</param>
+public sealed record HeroPool(int Id, int TicketId, float Pause, TreasureTypeEnum Odds)
+{
+    public static readonly HeroPool Normal = new(2, CfgConst.NormalTicketId, MetaConfig.Free_Recruit_CD, TreasureTypeEnum.Crecruit);
+    public static readonly HeroPool Advanced = new(3, CfgConst.AdvancedTicketId, MetaConfig.HeroLotterySeniorFreeCDTimes * 60, TreasureTypeEnum.Arecruit);
+
+    public long Tickets => PlayerAssetsMgr.I.GetItemCountByID(TicketId);
+
+    public Lottery Lottery => this == Normal ? LPlayer.I.LotteryNormal : LPlayer.I.LotteryAdvance;
+
+    public long SecondsToFreeDraw => LPlayer.SecondsToFreeDraw(Lottery, Pause);
+
+    public bool IsFree => Lottery.freeTimes > 0 && SecondsToFreeDraw == 0;
+
+    public static HeroPool Of(int id) => id == Normal.Id ? Normal : Advanced;
+}

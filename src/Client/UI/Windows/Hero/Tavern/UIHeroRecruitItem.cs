@@ -1,0 +1,71 @@
+namespace UI;
+
+/// <summary>A pool on the tavern's counter: its tab, and what shows while it is chosen.</summary>
+public sealed class UIHeroRecruitItem : Component
+{
+    public const int ManyDraws = 10;
+
+    const long ClickPause = 1000;
+
+    static readonly Color ChosenColor = Color.Parse("FFF32D"), OtherColor = Color.Parse("FCF4E1");
+
+    public Text TextFreeCount = null!, TextFreeTime = null!, TextOneCount = null!, TextTenCount = null!, BottomName = null!;
+    public SceneObject BtnFreeOne = null!, BtnOne = null!, BtnTen = null!, BtnSwitch = null!, BtnInfoTip = null!, BtnRoot = null!;
+    public SceneObject GoFreeTime = null!, TextRoot = null!, EraEffectRoot = null!, SelectImg = null!, RedPoint = null!;
+
+    RedWidget tabDot = null!, tenDot = null!;
+    HeroPool pool = null!;
+    bool isChosen;
+
+    /// <summary>A later era has more free draws.</summary>
+    public bool HasEraHint { get; set; }
+
+    public void Bind(HeroPool pool, Action<HeroPool, bool, LotteryCostType> draw)
+    {
+        this.pool = pool;
+        BindButton(BtnFreeOne, isTen: false, LotteryCostType.LC_Free);
+        BindButton(BtnOne, isTen: false, LotteryCostType.LC_Item);
+        BindButton(BtnTen, isTen: true, LotteryCostType.LC_Item).SetData(LocalizationMgr.Format("Hero_Lottery_Many_Time", $"x{ManyDraws}"));
+        BtnInfoTip.OnClick(() => TreasureDetailMgr.I.OpenTreasureDetail(pool.Odds));
+
+        (TextOneCount.Value, TextTenCount.Value) = ("x1", $"x{ManyDraws}");
+        (tabDot, tenDot) = (new(RedPoint), new(BtnTen.Child("Red")));
+        new RedWidget(BtnFreeOne.Child("Red")).SetData(true);
+
+        BtnDescWidget BindButton(SceneObject node, bool isTen, LotteryCostType cost)
+        {
+            var button = new BtnDescWidget(node);
+            button.SetBtnClickCallBack(() => draw(pool, isTen, cost));
+            button.SetClickOffsetTime(ClickPause);
+            return button;
+        }
+    }
+
+    public void SetChosen(bool chosen)
+    {
+        isChosen = chosen;
+        SelectImg.Active = BtnRoot.Active = BtnInfoTip.Active = chosen;
+        BottomName.Color = chosen ? ChosenColor : OtherColor;
+        Refresh();
+    }
+
+    public void Refresh()
+    {
+        var lottery = pool.Lottery;
+        bool isFree = pool.IsFree, hasMany = pool.Tickets >= ManyDraws;
+        BtnFreeOne.Active = isFree;
+        BtnOne.Active = !isFree;
+        TextRoot.Active = isChosen && isFree && lottery.maxTimes > 1;
+        GoFreeTime.Active = isChosen && !isFree;
+        EraEffectRoot.Active = isChosen && HasEraHint;
+
+        TextFreeCount.Value = LocalizationMgr.Format("Free_Recruit_TotalTimes", lottery.freeTimes, lottery.maxTimes);
+        TextFreeTime.Value = lottery.freeTimes == 0
+            ? LocalizationMgr.Get("Free_Recruit_NoTimes")
+            : LocalizationMgr.Format("Free_Recruit_CD", UIStringUtils.SecondsToFormatTimeHHMMSS(pool.SecondsToFreeDraw));
+        LackColor.Show(TextOneCount, pool.Tickets < 1);
+        LackColor.Show(TextTenCount, !hasMany);
+        tabDot.SetData(isFree || hasMany);
+        tenDot.SetData(hasMany);
+    }
+}

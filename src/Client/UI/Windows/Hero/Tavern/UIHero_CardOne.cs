@@ -1,0 +1,76 @@
+namespace UI;
+
+public sealed class UIHero_CardOne_ObjWidget : UIWidget
+{
+    public SceneObject Content = null!, BtnSure = null!;
+}
+
+/// <summary>The hero of a single draw, on a card for the player to turn.</summary>
+[Popup("Hero/UIHero_card_1")]
+public sealed class UIHero_CardOne : HistoricPopup
+{
+    [PopupField("Root/Content/Card")] DrawnHero card;
+    [PopupField("Root/ShowCard_BG")] SceneObject background;
+    [PopupField("Root/Hint")] SceneObject hint;
+    [PopupField("Root/Buttom/Button_skip")] SceneObject skipButton;
+    [PopupField("Root/Buttom/BtnSure")] SceneObject closeButton;
+
+    HeroCardData Draw => (HeroCardData)Data!;
+
+    protected override void OnLoad()
+    {
+        card.OnClickBack(Turn);
+        card.OnClickFace(() => ShowHero(card.Hero));
+        background.OnClick(TurnOrClose);
+        skipButton.OnClick(Skip);
+        closeButton.OnClick(Hide);
+    }
+
+    protected override void OnShown()
+    {
+        PopupManager.I.FindPopup<UIHero_Upgrade_RecruitHero>()?.ChangeDrawCardAnim(true, "idle");
+        card.Lay(Draw.data.rewards[0].ID);
+        hint.Active = true;
+        skipButton.Active = closeButton.Active = false;
+    }
+
+    protected override void OnHidden()
+    {
+        card.Clear();
+        EventMgr.FireEvent(TEventType.OnDrawCardShowOver);
+    }
+
+    /// <summary>Opens the full card of a drawn hero.</summary>
+    public static void ShowHero(CR8Hero hero) =>
+        PopupManager.I.ShowPanel<UIChapterAwardPopHero>(new UIChapterAwardDataHero { heroId = hero.Id, isHeroCard = true });
+
+    void Turn()
+    {
+        if (!card.IsFaceDown) return;
+
+        hint.Active = false;
+        skipButton.Active = true;
+        card.Turn(Finish, () => UIHero_RareCard_ShowPop.Show(card.Hero, 0));
+    }
+
+    void TurnOrClose()
+    {
+        Turn();
+        if (card.IsFaceUp) Hide();
+    }
+
+    void Skip()
+    {
+        card.TurnAtOnce();
+        Finish();
+    }
+
+    void Finish()
+    {
+        skipButton.Active = false;
+        closeButton.Active = true;
+    }
+
+    [PopupEvent(TEventType.ShowNextCardEffect)]
+    void OnStageLeft() => card.Settle();
+}

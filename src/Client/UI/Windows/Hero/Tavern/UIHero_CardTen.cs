@@ -1,0 +1,135 @@
+namespace UI;
+
+public sealed class UIHero_CardTen_ObjWidget : UIWidget
+{
+    public SceneObject Content = null!, BtnRoot = null!, BtnClose = null!, BtnSkip = null!, BtnQuick = null!;
+}
+
+/// <summary>The heroes of a ten draw. Their cards are turned one by one, in turn, or all at once.</summary>
+[Popup("Hero/UIHero_card")]
+public sealed class UIHero_CardTen : HistoricPopup
+{
+    const string PouringAgain = "touch_10_2";
+    const float DealtBeforeEnd = .1f, CloseDelay = .2f;
+
+    /// <summary>Places of the rare heroes who wait for the stage; the first one stands on it.</summary>
+    readonly Queue<int> waiting = [];
+
+    [PopupField("")] UIHero_CardTen_ObjWidget view;
+
+    List<DrawnHero> cards = [];
+    NTimer.Timer? nextStep;
+
+    /// <summary>Each card that lies there turns the next.</summary>
+    bool isQuick;
+
+    public override PopupOverlayType OverlayType => PopupOverlayType.None;
+
+    HeroCardData Draw => (HeroCardData)Data!;
+
+    bool IsBuildingUp => cards.Exists(card => card.IsBuildingUp);
+
+    protected override void OnLoad()
+    {
+        cards = [.. Enumerable.Range(0, UIHeroRecruitItem.ManyDraws).Select(place => new DrawnHero(view.Content.Child($"Rows/{place}/Card")))];
+        foreach (var card in cards)
+        {
+            card.OnClickBack(() => TurnByHand(card));
+            card.OnClickFace(() => ShowHero(card));
+        }
+
+        view.BtnQuick.OnClick(TurnInTurn);
+        view.BtnSkip.OnClick(TurnAll);
+        view.BtnClose.OnClick(Hide);
+    }
+
+    protected override void OnShown()
+    {
+        isQuick = false;
+        waiting.Clear();
+        foreach (var (card, reward) in cards.Zip(Draw.data.rewards)) card.Lay(reward.ID);
+        view.Content.Active = view.BtnRoot.Active = false;
+
+        var tavern = PopupManager.I.FindPopup<UIHero_Upgrade_RecruitHero>();
+        if (tavern?.ChangeDrawCardAnim(false, PouringAgain) is { } pouring)
+            NTimer.CountDownNoPool(ref nextStep, pouring.Length - DealtBeforeEnd, Deal);
+        else
+            Deal();
+    }
+
+    protected override void OnHidden()
+    {
+        NTimer.SafeDestroy(ref nextStep);
+        cards.ForEach(card => card.Clear());
+        EventMgr.FireEvent(TEventType.OnDrawCardShowOver);
+    }
+
+    void Deal()
+    {
+        PopupManager.I.FindPopup<UIHero_Upgrade_RecruitHero>()?.ChangeDrawCardAnim(true, "idle");
+        view.Content.Active = view.BtnRoot.Active = true;
+        ShowButton(view.BtnQuick);
+    }
+
+    void ShowButton(SceneObject? shown)
+    {
+        foreach (var button in (SceneObject[])[view.BtnQuick, view.BtnSkip, view.BtnClose]) button.Active = button == shown;
+    }
+
+    void ShowHero(DrawnHero card)
+    {
+        if (cards.TrueForAll(each => each.IsFaceUp)) UIHero_CardOne.ShowHero(card.Hero);
+    }
+
+    void TurnByHand(DrawnHero card)
+    {
+        if (!isQuick && !IsBuildingUp) Turn(card);
+    }
+
+    void TurnInTurn()
+    {
+        if (IsBuildingUp) return;
+
+        isQuick = true;
+        ShowButton(view.BtnSkip);
+        TurnNext();
+    }
+
+    void TurnAll()
+    {
+        isQuick = false;
+        ShowButton(null);
+        cards.ForEach(Turn);
+    }
+
+    void TurnNext()
+    {
+        if (cards.Find(card => card.IsFaceDown) is { } next) Turn(next);
+    }
+
+    void Turn(DrawnHero card) => card.Turn(OnFaceUp, () => AskForStage(cards.IndexOf(card)));
+
+    void OnFaceUp()
+    {
+        if (cards.TrueForAll(card => card.IsFaceUp))
+            NTimer.CountDownNoPool(ref nextStep, CloseDelay, () => ShowButton(view.BtnClose));
+        else if (isQuick)
+            TurnNext();
+    }
+
+    void AskForStage(int place)
+    {
+        waiting.Enqueue(place);
+        if (waiting.Count == 1) ShowOnStage();
+    }
+
+    void ShowOnStage() => UIHero_RareCard_ShowPop.Show(cards[waiting.Peek()].Hero, waiting.Peek());
+
+    [PopupEvent(TEventType.ShowNextCardEffect)]
+    void OnStageLeft(int place)
+    {
+        cards[place].Settle();
+        waiting.Dequeue();
+        if (waiting.Count > 0) ShowOnStage();
+    }
+}

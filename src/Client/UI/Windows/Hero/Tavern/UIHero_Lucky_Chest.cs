@@ -1,0 +1,68 @@
+using Game.Data;
+using Game.Utils;
+
+namespace UI;
+
+/// <summary>Luck buys one of these heroes, whom the player chooses.</summary>
+[Popup("Hero/UIHeroLuckyChest")]
+public sealed class UIHero_Lucky_Chest : HistoricPopup
+{
+    [PopupField("Root/Content/List")] SkelnLoopListView list;
+    [PopupField("Root/Content/Luck/Text")] Text luck;
+
+    public override bool PopBackEnabled => true;
+
+    static bool IsVip => GameData.I.vipGameData.curVipLevel >= TableSet.Current.LuckyChestVip;
+
+    static bool HasLuck => LPlayer.I.HeroLeftSocre >= TableSet.Current.LuckyChestPrice;
+
+    protected override void OnLoad() => sceneObject.Child("Root/Content/BtnClose").OnClick(Hide);
+
+    protected override void OnShown()
+    {
+        MessageMgr.RegisterMsg<HeroLotteryChooseAck>(this, OnChosen);
+        Refresh();
+    }
+
+    public override void Refresh()
+    {
+        luck.Value = $"{LPlayer.I.HeroLeftSocre}/{TableSet.Current.LuckyChestPrice}";
+        var rows = CH<CTavernBox>.RawList().Chunk(3).ToList();
+        list.SetRows(rows.Count, (row, index) =>
+        {
+            var grid = row.Get<UIGrid>();
+            grid.Clear();
+            foreach (var box in rows[index]) Fill(grid.AddItem<UIGridItem>().SceneObject, box);
+        });
+    }
+
+    static void Fill(SceneObject card, CTavernBox box)
+    {
+        var hero = CH<CR8Hero>.I(box.Award[0].Id)!;
+        UIHelper.SetQualityPaper(card.Get<Image>("bg"), hero.HeroType);
+        UIHelper.SetImage(card.Get<Image>("hero"), hero.Icon6, asyncMode: false);
+        UIHelper.SetImage(card.Get<Image>("icon"), UIHelper.GetHeroAbilityByKey(hero.SoldiersType), "Attribute");
+        HeroFigure.ShowGrade(card.Get<Image>("level_bg"), card.Get<Image>("level_bg/level"), hero);
+        HeroUtils.SetHeroStarItem(card.Child("hlg"), hero.StarRating);
+        card.Get<Text>("lab_name").Value = LocalizationMgr.Get(hero.Name);
+        card.Child("bg").OnClick(() => UIHero_CardOne.ShowHero(hero));
+
+        bool canTake = HasLuck && IsVip;
+        card.Child("button").Active = canTake;
+        card.Child("button2").Active = !canTake;
+        card.Child("button").OnClick(() => Ask(box));
+        card.Child("button2").OnClick(() => FloatTips.FloatKey(IsVip ? "Tavern_more_luck" : "Need_VIP_LV5_Unlock"));
+    }
+
+    static void Ask(CTavernBox box) => UIMsgBox.Push(
+        EMsgBoxType.two_nc, "", LocalizationMgr.Get("Golden_hero_Tips"), new(LocalizationMgr.Get("MENU_cancel_cap")),
+        new(LocalizationMgr.Get("MENU_confirm_cap"), () => MessageMgr.Send(new HeroLotteryChooseReq { ID = box.Id })));
+
+    void OnChosen(HeroLotteryChooseAck answer)
+    {
+        if (answer.err != ErrCode.ErrCodeSuccess) return;
+
+        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = GameUtils.ConvertType(CH<CTavernBox>.I(answer.ID)!.Award) });
+        Refresh();
+    }
+}

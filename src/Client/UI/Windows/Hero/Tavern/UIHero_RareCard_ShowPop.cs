@@ -1,0 +1,52 @@
+namespace UI;
+
+public sealed class RareCardData : PopupData
+{
+    public int HeroID;
+
+    /// <summary>The card's place in the window that shows the draw.</summary>
+    public int Index;
+}
+
+public sealed class UIHero_RareCard_Show : UIWidget
+{
+    public SceneObject BtnClose = null!, CloseText = null!, Card_Obj = null!;
+}
+
+/// <summary>A drawn hero of a rare kind has the stage alone.</summary>
+[Popup("Hero/UIHero_RareCard_Show")]
+public sealed class UIHero_RareCard_ShowPop : HistoricPopup
+{
+    const float Entrance = 1;
+
+    [PopupField("")] UIHero_RareCard_Show view;
+    [PopupField("Root/Content/Card")] DrawnHero card;
+
+    NTimer.Timer? entrance;
+
+    RareCardData Star => (RareCardData)Data!;
+
+    public static void Show(CR8Hero hero, int place) => PopupManager.I.ShowPanel<UIHero_RareCard_ShowPop>(new RareCardData { HeroID = hero.Id, Index = place });
+
+    protected override void OnLoad()
+    {
+        card.OnClickFace(() => UIHero_CardOne.ShowHero(card.Hero));
+        view.BtnClose.OnClick(Hide);
+    }
+
+    protected override void OnShown()
+    {
+        view.BtnClose.Active = view.CloseText.Active = false;
+        card.Lay(Star.HeroID);
+        NTimer.CountDownNoPool(ref entrance, Entrance / DrawnHero.BackSpeed, () => card.Turn(LetGo));
+    }
+
+    protected override void OnHidden()
+    {
+        NTimer.SafeDestroy(ref entrance);
+        card.Clear();
+        EventMgr.FireEvent(TEventType.ShowNextCardEffect, Star.Index);
+    }
+
+    void LetGo() => view.BtnClose.Active = view.CloseText.Active = true;
+}

@@ -1,0 +1,140 @@
+using UI.Utils;
+using Way = UI.UIComplementPop.UIComplementPopItemEnum;
+
+namespace UI;
+
+/// <summary>What a draw has brought.</summary>
+public sealed class HeroCardData : PopupData
+{
+    public HeroLotteryAck data = new();
+    public int drawCardId;
+    public bool isTenTimes;
+}
+
+// From the press of a button to the result.
+public sealed partial class UIHero_Upgrade_RecruitHero
+{
+    const string Resting = "idle", PouringOne = "touch_1", PouringTen = "touch_10_1";
+    const int OneSound = 15220073, TenSound = 15220074;
+
+    NTimer.Timer? pouring;
+
+    /// <summary>A draw is under way, and the controls are out of sight.</summary>
+    bool isDrawing;
+
+    HeroLotteryAck? result;
+
+    /// <summary>Draws again; for the windows that show a result.</summary>
+    public void SendDrawCradMessage(int drawCadId, bool isTenTimes, LotteryCostType costType) =>
+        Draw(HeroPool.Of(drawCadId), isTenTimes, costType);
+
+    /// <summary>Lets the landlady do something else; gives the clip that she plays.</summary>
+    public ClipState? ChangeDrawCardAnim(bool isLoop, string name)
+    {
+        view.LandLady.Play(name);
+        return view.LandLady.Find(name);
+    }
+
+    void Draw(HeroPool pool, bool isTen, LotteryCostType cost)
+    {
+        int count = isTen ? UIHeroRecruitItem.ManyDraws : 1;
+        if (isDrawing || (cost == LotteryCostType.LC_Free && !pool.IsFree)) return;
+        if (!HasRoom(count) || (cost == LotteryCostType.LC_Item && !HasTickets(pool, count))) return;
+
+        isDrawing = true;
+        view.HideRoot.Active = view.TopBar.Active = false;
+        var pour = ChangeDrawCardAnim(false, isTen ? PouringTen : PouringOne);
+        NTimer.CountDownNoPool(ref pouring, pour?.Length ?? 0, OnPoured);
+
+        // The bag's red dot would tell what was drawn before the card is turned.
+        ShopBagMgr.I.EnableSyncRedInfo(false);
+        MessageMgr.Send(new HeroLotteryReq { lotteryId = pool.Id, Times = count, costType = (int)cost });
+    }
+
+    void OnDrawn(HeroLotteryAck answer)
+    {
+        if (answer.err != ErrCode.ErrCodeSuccess)
+        {
+            EndDraw();
+            return;
+        }
+
+        result = answer;
+        GameAudio.PlayAudioInQ5R8(answer.Times == UIHeroRecruitItem.ManyDraws ? TenSound : OneSound);
+        if (pouring == null) ShowResult();
+    }
+
+    void OnPoured()
+    {
+        pouring = null;
+        if (result != null) ShowResult();
+    }
+
+    void ShowResult()
+    {
+        var drawn = result!;
+        result = null;
+        var data = new HeroCardData { data = drawn, drawCardId = drawn.lotteryId, isTenTimes = drawn.Times == UIHeroRecruitItem.ManyDraws };
+        if (data.isTenTimes)
+            PopupManager.I.ShowPanel<UIHero_CardTen>(data);
+        else
+            PopupManager.I.ShowPanel<UIHero_CardOne>(data);
+    }
+
+    /// <summary>The cards have been looked at, the draw was refused, or its answer was lost with the connection.</summary>
+    [PopupEvent(TEventType.OnDrawCardShowOver)]
+    [PopupEvent(TEventType.ReconnectSuccess)]
+    void EndDraw()
+    {
+        StopPouring();
+        (isDrawing, result) = (false, null);
+        view.HideRoot.Active = view.TopBar.Active = true;
+        ChangeDrawCardAnim(true, Resting);
+    }
+
+    void StopPouring()
+    {
+        NTimer.SafeDestroy(ref pouring);
+        ShopBagMgr.I.EnableSyncRedInfo(true);
+    }
+
+    static bool HasRoom(int count)
+    {
+        if (Game.Data.GameData.I.HeroData.GetHeroBagLeftSlot() >= count) return true;
+
+        PopupManager.I.ShowDialog<UIComplementPop>(new UIComplementPopData
+        {
+            popShowEnum = UIComplementPopEnum.HeroBagExpand,
+            datas = [new(Way.HeroBagExpand, ShopBtnTypeEnum.Desc, GoToRoster)],
+        });
+        return false;
+    }
+
+    static void GoToRoster()
+    {
+        PopupManager.I.ClearAllDeepUI();
+        WndMgr.HideAll(typeof(UIMainPopup));
+        UIMainPopup.I?.TrySwitch("Hero");
+        var step = new UIGuidItem { UIName = nameof(UIHeroListNew), UIItem = "Root/Content/Tab/AddBtn", figherOffset = new(15, -20, 0), slide = true };
+        UIGuid.StartGuid(new UIGuidData { guidItems = [step] }, forceGuid: true);
+    }
+
+    static bool HasTickets(HeroPool pool, int count)
+    {
+        long missing = count - pool.Tickets;
+        if (missing <= 0) return true;
+
+        BuyTickets(pool, (int)missing);
+        return false;
+    }
+
+    static void BuyTickets(HeroPool pool, int count)
+    {
+        if (ItemStoreMgr.I.GetItemStoreDataByItemID(pool.TicketId) is not { } offer)
+            FloatTips.FloatKey("ERRCODE_assetcountitem");
+        else if (ItemStoreMgr.I.GetLeftToBuy(offer) < 1)
+            FloatTips.FloatKey("ErrCodeShopBuyLimitErr");
+        else
+            PopupManager.I.ShowDialog<UIBuyItemPop>(new UIBuyItemPopData { Item = CH<CItem>.I(pool.TicketId), NeedNum = count, isShowTopResource = true });
+    }
+}

@@ -1,0 +1,124 @@
+using Guide;
+
+namespace UI;
+
+public sealed class UIHero_Upgrade_RecruitHeroData : PopupData
+{
+    public bool isGoToHero;
+}
+
+/// <summary>The tavern's controls.</summary>
+public sealed class UIHero_Upgrade_RecruitHeroPop : UIWidget
+{
+    public SceneObject BtnClose = null!, TopBar = null!, HideRoot = null!, GoldBox = null!, BoxRed = null!;
+    public SceneObject NormalBuyItemBtn = null!, AdvanceBuyItemBtn = null!;
+    public Animation LandLady = null!;
+    public UIHeroRecruitItem NormalItem = null!, AdvanceItem = null!;
+    public Text LeftSore = null!, ConstSocre = null!, NextStarTimes = null!, CommonOwnText = null!, AdvancedOwnText = null!, TextEra = null!;
+    public Image ImageEra = null!;
+}
+
+/// <summary>
+/// The tavern. On the landlady's counter lie two pools of heroes; each has a free draw now and then, and tickets pay for all others.
+/// She pours while the server answers, and the result opens when both are done.
+/// </summary>
+[Popup("Hero/UIHeroDrawCard", Level = UIWidgetType.WT_Layer)]
+public sealed partial class UIHero_Upgrade_RecruitHero : HistoricPopupLayer
+{
+    /// <summary>Where guides point to.</summary>
+    public const string NormalTab = "Root/HideRoot/Pools/NormalItem/BtnSwitch";
+
+    /// <inheritdoc cref="NormalTab"/>
+    public const string AdvancedButton = "Root/HideRoot/Pools/AdvanceItem/BtnRoot/BtnOne";
+
+    /// <inheritdoc cref="NormalTab"/>
+    public const string AdvancedFreeButton = "Root/HideRoot/Pools/AdvanceItem/BtnRoot/BtnFreeOne";
+
+    const int ChestSound = 15220034;
+
+    [PopupField("")] UIHero_Upgrade_RecruitHeroPop view;
+
+    RedWidget chests = null!;
+
+    public override bool LFullScreen => true;
+
+    public override bool DisposeOnClose => true;
+
+    protected override void OnLoad()
+    {
+        view.NormalItem.Bind(HeroPool.Normal, Draw);
+        view.AdvanceItem.Bind(HeroPool.Advanced, Draw);
+        view.NormalItem.BtnSwitch.OnClick(() => Choose(view.NormalItem));
+        view.AdvanceItem.BtnSwitch.OnClick(() => Choose(view.AdvanceItem));
+        view.NormalBuyItemBtn.OnClick(() => BuyTickets(HeroPool.Normal, 1));
+        view.AdvanceBuyItemBtn.OnClick(() => BuyTickets(HeroPool.Advanced, 1));
+        view.ImageEra.SceneObject.Parent!.OnClick(() => TaskUtils.JumpToEra(UIEra.eEraWidgetType.Era));
+        view.GoldBox.OnClick(OpenLuckyChest);
+        chests = new(view.BoxRed);
+        view.ConstSocre.Value = $"/{TableSet.Current.LuckyChestPrice}";
+    }
+
+    protected override void OnShown()
+    {
+        PopupManager.I.ClosePopup<UITreasureDetail>();
+        MessageMgr.RegisterMsg<HeroLotteryAck>(this, OnDrawn);
+        Every(1, RefreshPools);
+        EndDraw();
+        Refresh();
+        Choose(view.AdvanceItem);
+        GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterTavern, 0);
+    }
+
+    protected override void OnHidden() => StopPouring();
+
+    [PopupEvent(TEventType.OnHeroLotteryAck)]
+    [PopupEvent(TEventType.RefreshAssetAck)]
+    public override void Refresh()
+    {
+        view.CommonOwnText.Value = $"{HeroPool.Normal.Tickets}";
+        view.AdvancedOwnText.Value = $"{HeroPool.Advanced.Tickets}";
+        view.NextStarTimes.Value = LocalizationMgr.Format("Golden_hero_gain_Guarantee3", LPlayer.I.NextStarTimes);
+        ShowLuck();
+        ShowNextEra();
+        RefreshPools();
+    }
+
+    void RefreshPools()
+    {
+        view.NormalItem.Refresh();
+        view.AdvanceItem.Refresh();
+    }
+
+    /// <summary>Luck and guarantee belong to the rare heroes.</summary>
+    void Choose(UIHeroRecruitItem pool)
+    {
+        view.NormalItem.SetChosen(pool == view.NormalItem);
+        view.AdvanceItem.SetChosen(pool == view.AdvanceItem);
+        view.GoldBox.Active = view.NextStarTimes.SceneObject.Parent!.Active = pool == view.AdvanceItem;
+    }
+
+    void ShowLuck()
+    {
+        var (full, left) = Math.DivRem(LPlayer.I.HeroLeftSocre, TableSet.Current.LuckyChestPrice);
+        view.LeftSore.Value = $"{left}";
+        chests.SetData(full);
+    }
+
+    /// <summary>The next era that brings another free draw a day.</summary>
+    void ShowNextEra()
+    {
+        int current = Game.Data.GameData.I.TaskData.EraTaskData?.curID ?? 0;
+        var next = CH<CChapterReward>.I(MetaConfig.Free_Recruit_Times.FirstOrDefault(era => era > current));
+        view.NormalItem.HasEraHint = next != null && next.Id > current;
+        if (next == null) return;
+
+        view.TextEra.Value = LocalizationMgr.Format("Tavern_era_hint", CChapterReward.EraName(next.Id));
+        UIHelper.SetImage(view.ImageEra, next.Icon, UIEra.FOLDER_CASTLEICON);
+    }
+
+    static void OpenLuckyChest()
+    {
+        GameAudio.PlayAudio(ChestSound);
+        PopupManager.I.ShowPanel<UIHero_Lucky_Chest>();
+    }
+}

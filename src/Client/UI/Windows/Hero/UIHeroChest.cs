@@ -1,0 +1,157 @@
+using static cspb.ErrCode;
+
+namespace UI;
+
+/// <summary>The two chests that open by the clock, one with what heroes need and one with soldiers.</summary>
+public sealed class UIHeroChest : UIBase
+{
+    [PopupField("Root/Content/HeroChest")] UIHeroChestItem m_HeroChest;
+    [PopupField("Root/Content/SoldierChest")] UIHeroChestItem m_SoldierChest;
+
+    public override string assetPath => "MainCity/UIHeroChest";
+
+    public override bool LFullScreen => true;
+
+    protected override void OnLoad() => sceneObject.Child("Root/BG/ReturnBtn").OnClick(() => WndMgr.Hide<UIHeroChest>());
+
+    protected override void RegisterEvent()
+    {
+        MessageMgr.RegisterMsg<TreasureBoxInfoAck>(this, answer => Show(answer.hero, answer.soldier));
+        MessageMgr.RegisterMsg<TreasureBoxOpenAck>(this, OnOpened);
+        EventMgr.RegisterEvent(TEventType.TreasureBoxInfoNtf, Refresh, this);
+    }
+
+    protected override void OnShown()
+    {
+        Refresh();
+        Every(1, ShowTime);
+        MessageMgr.Send(new TreasureBoxInfoReq());
+    }
+
+    public override void Refresh()
+    {
+        var boxes = PlayerAssetsMgr.I.GetTreasureBoxInfo();
+        Show(boxes?.hero, boxes?.soldier);
+    }
+
+    void Show(TreasureBoxInfo? hero, TreasureBoxInfo? soldier)
+    {
+        m_HeroChest.Show(hero ?? new(), ConfigID.ItemDefaultTreasureHeroID);
+        m_SoldierChest.Show(soldier ?? new(), ConfigID.ItemDefaultTreasureSoliderID);
+    }
+
+    void ShowTime()
+    {
+        m_HeroChest.ShowTime();
+        m_SoldierChest.ShowTime();
+    }
+
+    static void OnOpened(TreasureBoxOpenAck answer)
+    {
+        if (answer.err != ErrCodeSuccess) return;
+
+        const int heroBox = 3, soldierBox = 1;
+        var cards = answer.awards.SelectMany(award => award.typ == "formasoldier"
+            ? Enumerable.Repeat(new TypIDVal { typ = award.typ, ID = award.ID, val = 1 }, (int)award.val)
+            : [award]);
+        List<TypIDVal> shown = [.. cards];
+        UIHelper.ShowReward(shown, UIHeroChestItem.IsForHeroes(answer.ID) ? heroBox : soldierBox, () => UIHelper.ShowFlyEffect(shown));
+    }
+}
+
+/// <summary>A chest that opens by the clock, or at once for a price that falls with the minutes.</summary>
+public sealed class UIHeroChestItem(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("Title/txt")] Text title;
+    [PopupField("ChestEmpty")] SceneObject empty;
+    [PopupField("Chest")] SceneObject chest;
+    [PopupField("TimeCount")] SceneObject countdown;
+    [PopupField("TimeCount/Text")] Text timeLeft;
+    [PopupField("BtnContent/Lab")] SceneObject noneLabel;
+    [PopupField("BtnContent/OpenBtn")] SceneObject openButton;
+    [PopupField("BtnContent/OpenBtn/Title_waitting")] SceneObject priceTag;
+    [PopupField("BtnContent/OpenBtn/Title_waitting/Text")] Text price;
+    [PopupField("BtnContent/OpenBtn/Title_nowaitting")] SceneObject freeLabel;
+
+    RedWidget count = null!;
+    TreasureBoxInfo box = new();
+
+    bool IsWaiting => GameTime.Time < box.openTime;
+
+    bool IsHeroChest => IsForHeroes(box.ID);
+
+    int Currency => IsHeroChest ? ConfigID.VM_Diamond : ConfigID.VM_Gold;
+
+    long Cost => (long)((IsHeroChest ? MetaConfig.Timechest_diamond_exchange : MetaConfig.Timechest_gold_exchange) * (box.openTime - GameTime.Time) / 60_000);
+
+    public static bool IsForHeroes(int chestId) => CH<CItem>.I(chestId)?.Class.Contains("Hero") == true;
+
+    /// <param name="usualId">What the server means when it names no chest.</param>
+    public void Show(TreasureBoxInfo info, int usualId)
+    {
+        box = info;
+        if (box.ID == 0) box.ID = usualId;
+
+        title.Value = LocalizationMgr.Get(CH<CItem>.I(box.ID)?.ShowName ?? "");
+        count.SetData(box.count, showCount: box.count > 1);
+        empty.Active = noneLabel.Active = box.count == 0;
+        chest.Active = openButton.Active = box.count > 0;
+        ShowTime();
+    }
+
+    public void ShowTime()
+    {
+        bool isWaiting = IsWaiting && box.count > 0;
+        countdown.Active = priceTag.Active = isWaiting;
+        freeLabel.Active = !isWaiting;
+        if (!isWaiting) return;
+
+        timeLeft.Value = UIStringUtils.CommonFormatTime(box.openTime - GameTime.Time);
+        price.Value = UIStringUtils.ExchangeValue(Cost);
+        LackColor.Show(price, PlayerAssetsMgr.I.GetVMCount(Currency) < Cost);
+    }
+
+    protected override void OnInit()
+    {
+        count = new(GetChild("Chest/Red"));
+        openButton.OnClick(Open);
+        rootObj.Child("Title/InfoBtn").OnClick(ShowContents);
+    }
+
+    void Open()
+    {
+        if (!IsWaiting)
+        {
+            Send();
+            return;
+        }
+
+        long cost = Cost;
+        if (PlayerAssetsMgr.I.GetVMCount(Currency) < cost)
+        {
+            ItemStoreMgr.I.OpenGetAssetPop(IsHeroChest ? GameCurrencyEnum.CURRENCY_DIAMOND : GameCurrencyEnum.CURRENCY_GOLD);
+            return;
+        }
+
+        string question = LocalizationMgr.Format(IsHeroChest ? "Altar_cooldown_Tittle" : "Time_Treasure_Opennow", UIStringUtils.ExchangeValue(cost));
+        UIMsgBox.Push(
+            EMsgBoxType.two_nc, LocalizationMgr.Get("MAIL_mail_pop_up_title"), question, new(LocalizationMgr.Get("MENU_cancel_cap")),
+            new(LocalizationMgr.Get("MENU_confirm_cap"), Send));
+    }
+
+    void Send() => MessageMgr.Send(new TreasureBoxOpenReq { ID = box.ID });
+
+    void ShowContents()
+    {
+        if (CH<CItem>.I(box.ID) is not { CategoryParam: { } content } item) return;
+
+        UIBubbleTipsMgr.I.ShowTip(new UIBubbleTipsMgr.UIBubbleTipsArgs
+        {
+            title = LocalizationMgr.Get(item.ShowName),
+            desc = LocalizationMgr.Get(item.ShowDesc),
+            Quality = item.Quality,
+            itemsServerData = content.Effect.ConvertAll(part => new TypIDVal { typ = part.Typ, ID = part.Id, val = (long)part.Val }),
+            refTransform = rootObj.Child("Title/InfoBtn").Transform,
+        });
+    }
+}

@@ -1,0 +1,27 @@
+namespace UI;
+
+/// <summary>A skill on a hero's card: a picture that explains itself when it is tapped.</summary>
+public sealed class UIHero_Upgrade_SkillItem(SceneObject slot)
+{
+    const float LockedAlpha = .5f;
+
+    static readonly Vector3 TipsOffset = new(0, 150, 0);
+
+    internal void RefreshItem(HeroSkill skill, int level, bool isUnlock, CR8Hero hero)
+    {
+        var icon = slot.Get<Image>("Item/Icon");
+        UIHelper.SetImage(icon, skill.Look(level)?.Icon ?? "", "HeroSkill");
+        icon.Color = Color.White with { A = isUnlock ? 1 : LockedAlpha };
+        ShowCorner(skill, level);
+        slot.Child("Lock").Active = !isUnlock;
+        slot.OnClick(() => UIBubbleTipsMgr.I.ShowHeroSkillTips(skill.IsActive, skill.BaseId, hero.Id, slot.Transform.Position, TipsOffset));
+    }
+
+    void ShowCorner(HeroSkill skill, int level)
+    {
+        int sign = skill.IsActive ? 0 : CH<CR8HeroPassiveSkill>.I(skill.BaseId + level)?.IconSmall ?? 0;
+        var corner = slot.Get<Image>("Item/Corner");
+        corner.SceneObject.Active = sign > 0;
+        if (sign > 0) UIHelper.SetImage(corner, sign, "HeroSkill");
+    }
+}

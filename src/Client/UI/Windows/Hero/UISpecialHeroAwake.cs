@@ -1,0 +1,125 @@
+using static cspb.ErrCode;
+
+namespace UI;
+
+/// <summary>
+/// The hero who sleeps beside the board. Once the player calls her name she wakes by the clock, and sooner for certain stages; then she
+/// joins, with gifts.
+/// </summary>
+[Popup("Hero/SpecialHeroAwakeUI", Level = UIWidgetType.WT_Layer)]
+public sealed class UISpecialHeroAwake : HistoricPopupLayer
+{
+    const string Card = "CentreOther/Animation";
+    const int GiftChest = 2;
+
+    [PopupField($"{Card}/Middle/StartAwakeButton")] SceneObject startButton;
+    [PopupField($"{Card}/Middle/SpeedUpAwakeNode")] SceneObject countdown;
+    [PopupField($"{Card}/Middle/SpeedUpAwakeNode/SpeedUpAwakeButton/LevelText")] Text wakeCaption;
+    [PopupField($"{Card}/Middle/AwakeNode")] SceneObject steps;
+    [PopupField($"{Card}/Middle/SkillInfo")] HeroSkillSlots skills;
+
+    FullHero hero = null!;
+    bool showsSteps;
+
+    public override bool LFullScreen => true;
+
+    public override bool DisposeOnClose => true;
+
+    static HeroReminder Sleep => LPlayer.I.SpecialHeroAwakeData ?? new();
+
+    static bool IsCalled => Sleep.UnlockTime > 0;
+
+    static bool IsAwake => IsCalled && GameTime.Time >= Sleep.UnlockTime;
+
+    protected override void OnLoad()
+    {
+        hero = new(sceneObject.Child(Card));
+        sceneObject.Child("BG").OnClick(Hide);
+        sceneObject.Child($"{Card}/Close").OnClick(Hide);
+        startButton.OnClick(() => MessageMgr.Send(new UnlockHeroReminderReq()));
+        countdown.Child("SpeedUpAwakeButton").OnClick(FetchOrShowSteps);
+        steps.Child("AwakeButton").OnClick(FetchOrLeave);
+        steps.Child("TimeBg/ReturnBtn").OnClick(() => ShowSteps(false));
+    }
+
+    protected override void OnShown()
+    {
+        MessageMgr.RegisterMsg<HeroReminderGetAwardAck>(this, OnFetched);
+        if (Data is UIHeroInfoPopData { heroData.HeroCfg: { } row } info)
+        {
+            hero.Show(info);
+            skills.Show(row, heroLevel: 1, isPreview: true);
+            Game.Utils.HeroUtils.SetHeroStarItem(sceneObject.Child($"{Card}/Middle/StarNode"), row.StarRating);
+            UIHeroNewUtils.SetGrade(sceneObject.Child($"{Card}/Middle/GradeIcon"), row.HeroLetter);
+        }
+
+        ShowSteps(false);
+        Every(1, ShowTime);
+    }
+
+    protected override void OnHidden() => hero.Clear();
+
+    void ShowSteps(bool shown)
+    {
+        showsSteps = shown;
+        RefreshFoot();
+    }
+
+    [PopupEvent(TEventType.OnHeroReminderInfoNtf)]
+    void RefreshFoot()
+    {
+        startButton.Active = !IsCalled;
+        countdown.Active = IsCalled && !showsSteps;
+        steps.Active = IsCalled && showsSteps;
+        ShowTime();
+
+        int stage = Game.Data.GameData.I.LevelData.CurrGameLevel;
+        foreach (var (i, step) in CH<CHeroReminder>.RawList().Index())
+        {
+            bool isWon = step.Parameter1 < stage;
+            var place = steps.Child($"TimeBg/ItemsLayout/Item{i + 1}");
+            foreach (var (look, shown) in ((string, bool)[])[("Light", isWon), ("Grey", !isWon)])
+            {
+                place.Child(look).Active = shown;
+                place.Get<Text>($"{look}/NumText1").Value = $"{step.Parameter1}";
+                place.Get<Text>($"{look}/NumText2").Value = $"-{step.Parameter2}H";
+            }
+        }
+    }
+
+    void ShowTime()
+    {
+        long left = Math.Max(0, (Sleep.UnlockTime - GameTime.Time + 999) / 1000);
+        var (hours, seconds) = Math.DivRem(left, 3600);
+        countdown.Get<Text>("TimeBg/HourBg/Text").Value = $"{hours:00}";
+        countdown.Get<Text>("TimeBg/MinBg/Text").Value = $"{seconds / 60:00}";
+        countdown.Get<Text>("TimeBg/SecBg/Text").Value = $"{seconds % 60:00}";
+        wakeCaption.Value = LocalizationMgr.Get(IsAwake ? "Hero_WakeUp_Text3" : "Hero_WakeUp_Text2");
+    }
+
+    void FetchOrShowSteps()
+    {
+        if (IsAwake)
+            Fetch();
+        else
+            ShowSteps(true);
+    }
+
+    void FetchOrLeave()
+    {
+        if (IsAwake)
+            Fetch();
+        else
+            Hide();
+    }
+
+    static void Fetch() => MessageMgr.Send(new HeroReminderGetAwardReq());
+
+    void OnFetched(HeroReminderGetAwardAck answer)
+    {
+        if (answer.err != ErrCodeSuccess) return;
+
+        Hide();
+        UIHelper.ShowReward(answer.rewards, GiftChest, () => EventMgr.FireEvent(TEventType.OnRemoveAwakeHeroModel), againData: null, openCallBack: null, needSort: true);
+    }
+}

@@ -1,0 +1,99 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>
+/// Bonds between the soldiers of a camp. Merging well first wins a hero; once she is there, a ladder of bonds makes all soldiers stronger.
+/// What counts are the soldiers ever merged, so that merging them further takes nothing away.
+/// </summary>
+sealed class CampTiesFeature(TableSet tables, HeroFeature heroes, PropertyFeature properties)
+{
+    const int MilestonesRow = 636, HeroRow = 637, DamageProperty = 51040, JoinLevel = 1;
+
+    public CampTiesAck Describe(Player player, CampTiesReq request) => new() { ties = Ties(player) };
+
+    public CampTiesInfoAck DescribeMilestones(Player player, CampTiesInfoReq request) =>
+        new() { Claimed = player.CampBonds.IsHeroClaimed, counter = Milestones(player) };
+
+    public CampTiesUnlockAck Unlock(Player player, CampTiesUnlockReq request)
+    {
+        var bonds = player.CampBonds;
+        if (!tables.BondSections.ContainsKey(bonds.Section + 1)) return new() { err = ErrCodeCampWrongTieNextCfg };
+        if (tables.BondSections[bonds.Section].Exists(step => !IsDone(player, step))) return new() { err = ErrCodeCampTieNotEnough };
+
+        bonds.Section++;
+        properties.Refresh(player);
+        return new() { ties = Ties(player) };
+    }
+
+    public CampTiesClaimAck Claim(Player player, CampTiesClaimReq request)
+    {
+        if (player.CampBonds.IsHeroClaimed) return new() { err = ErrCodeCampTiesRewardClaimed };
+        if (Milestones(player).Values.Any(count => count >= 0)) return new() { err = ErrCodeCampTieNotEnough };
+
+        player.CampBonds.IsHeroClaimed = true;
+        heroes.Welcome(player, [tables.Get<CR8Hero>(tables.Get<CR8Config>(HeroRow).Quintuple[0].Id)], _ => JoinLevel);
+        properties.Refresh(player);
+        return new();
+    }
+
+    public void OnMerged(Player player, SoldiersMerged merged)
+    {
+        var (made, before) = (player.CampBonds.Made, Bonus(player));
+        foreach (int level in merged.Levels) made[level] = made.GetValueOrDefault(level) + 1;
+
+        player.Send(new CampTiesNtf { ties = Ties(player) });
+        if (!player.CampBonds.IsHeroClaimed) player.Send(new CampTiesRewardNtf { counter = Milestones(player) });
+        if (Bonus(player) != before) properties.Refresh(player);
+    }
+
+    public void OnSummingProperties(Player player, SummingProperties sum) => sum.Add(DamageProperty, Bonus(player));
+
+    static bool IsDone(Player player, CArmybondage step) => player.CampBonds.Made.GetValueOrDefault(step.Star) >= step.Num;
+
+    CampTies Ties(Player player)
+    {
+        var section = tables.BondSections[player.CampBonds.Section];
+        var current = section.Find(step => !IsDone(player, step)) ?? section[^1];
+        return new() { ID = current.Id, status = player.CampBonds.Made.GetValueOrDefault(current.Star) };
+    }
+
+    /// <summary>How many soldiers each milestone has. One that is reached has a count below 0.</summary>
+    Dictionary<int, int> Milestones(Player player) => tables.Get<CR8Config>(MilestonesRow).Quintuple.ToDictionary(goal => int.Parse(goal.Typ), goal =>
+    {
+        int made = player.CampBonds.Made.GetValueOrDefault(goal.Id);
+        return made >= goal.Val ? -made : made;
+    });
+
+    int Bonus(Player player) => !player.CampBonds.IsHeroClaimed ? 0 : tables.BondSections
+        .Where(section => section.Key <= player.CampBonds.Section)
+        .SelectMany(section => section.Value)
+        .Where(step => IsDone(player, step))
+        .Sum(step => step.Effect);
+}
+
+sealed class CampBonds
+{
+    /// <summary>The soldiers ever merged, by level.</summary>
+    public Dictionary<int, int> Made { get; } = [];
+
+    /// <summary>The section that the player has unlocked, from 1.</summary>
+    public int Section { get; set; } = 1;
+
+    public bool IsHeroClaimed { get; set; }
+}
+
+static class CampBondSection
+{
+    extension(Player player)
+    {
+        public CampBonds CampBonds => player.Section<CampBonds>();
+    }
+
+    extension(TableSet tables)
+    {
+        /// <summary>The bonds by section, from 1: those of one level of soldiers.</summary>
+        public Dictionary<int, List<CArmybondage>> BondSections =>
+            tables.All<CArmybondage>().GroupBy(step => step.Star).Index().ToDictionary(section => section.Index + 1, section => section.Item.ToList());
+    }
+}

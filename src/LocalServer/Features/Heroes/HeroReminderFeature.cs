@@ -1,0 +1,62 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>A hero sleeps beside the board. Once called, she wakes after two days, and hours sooner for each of certain stages won.</summary>
+sealed class HeroReminderFeature(TableSet tables, AssetFeature assets)
+{
+    const int SleepsFromStage = 14, AwardRow = 1105;
+
+    static readonly TimeSpan SleepTime = TimeSpan.FromHours(48);
+
+    public void OnLoggedIn(Player player, LoggedIn _)
+    {
+        if (player.Progress.Stage >= SleepsFromStage) Tell(player);
+    }
+
+    public void OnStageWon(Player player, StageWon won)
+    {
+        var sleep = player.SleepingHero;
+        if (sleep is { UnlockTime: > 0, IsGeted: false }) sleep.UnlockTime -= HoursFor(step => step.Parameter1 == won.Stage);
+        if (player.Progress.Stage >= SleepsFromStage) Tell(player);
+    }
+
+    public UnlockHeroReminderAck Call(Player player, UnlockHeroReminderReq request)
+    {
+        var sleep = player.SleepingHero;
+        if (player.Progress.Stage >= SleepsFromStage && sleep.UnlockTime < 1)
+        {
+            long shortened = HoursFor(step => step.Parameter1 < player.Progress.Stage);
+            sleep.UnlockTime = player.NowMilliseconds + (long)SleepTime.TotalMilliseconds - shortened;
+        }
+
+        Tell(player);
+        return new() { Info = sleep.Copy() };
+    }
+
+    public HeroReminderGetAwardAck Fetch(Player player, HeroReminderGetAwardReq request)
+    {
+        var sleep = player.SleepingHero;
+        if (sleep.IsGeted) return new() { err = ErrCodeHeroReminderAlredyGeted };
+        if (sleep.UnlockTime < 1 || player.NowMilliseconds < sleep.UnlockTime) return new() { err = ErrCodeHeroReminderTimeWrong };
+
+        sleep.IsGeted = true;
+        var rewards = assets.Grant(player, tables.Get<CR8Config>(AwardRow).Quintuple.Select(cell => (Amount)cell));
+        Tell(player);
+        return new() { rewards = rewards.ConvertAll(amount => (TypIDVal)amount) };
+    }
+
+    static void Tell(Player player) => player.Send(new HeroReminderInfoNtf { Info = player.SleepingHero.Copy() });
+
+    /// <summary>In milliseconds.</summary>
+    long HoursFor(Predicate<CHeroReminder> isWon) =>
+        (long)TimeSpan.FromHours(tables.All<CHeroReminder>().Where(step => isWon(step)).Sum(step => step.Parameter2)).TotalMilliseconds;
+}
+
+static class SleepingHeroSection
+{
+    extension(Player player)
+    {
+        public HeroReminder SleepingHero => player.Section<HeroReminder>();
+    }
+}

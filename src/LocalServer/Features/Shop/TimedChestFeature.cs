@@ -1,0 +1,66 @@
+using Cfg;
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>Chests that open by the clock, one after another: one kind with what heroes need, one with soldiers. Who can't wait pays.</summary>
+sealed class TimedChestFeature(TableSet tables, AssetFeature assets)
+{
+    const int HeroChest = 6010100, SoldierChest = 5010001;
+
+    static readonly TimeSpan Pause = TimeSpan.FromHours(4);
+
+    public TreasureBoxInfoAck Describe(Player player, TreasureBoxInfoReq request) =>
+        new() { hero = Describe(player, HeroChest), soldier = Describe(player, SoldierChest) };
+
+    public void Open(Player player, TreasureBoxOpenReq request)
+    {
+        var err = request.ID is HeroChest or SoldierChest ? assets.Check(player, CostOf(player, request.ID)) : ErrCodeTreasureBoxNotFound;
+        if (err != ErrCodeSuccess)
+        {
+            player.Send(new TreasureBoxOpenAck { err = err, ID = request.ID });
+            return;
+        }
+
+        var content = tables.Get<CItem>(request.ID).CategoryParam!.Effect.Select(effect => new Amount(effect.Typ, effect.Id, effect.Val));
+        var awards = assets.Exchange(player, CostOf(player, request.ID), content);
+        player.TimedChests.OpensAt[request.ID] = (player.Now + Pause).ToUnixTimeMilliseconds();
+        player.Send(new TreasureBoxOpenAck { ID = request.ID, awards = awards.ConvertAll(amount => (TypIDVal)amount) });
+        Tell(player);
+    }
+
+    public void OnLoggedIn(Player player, LoggedIn _) => Tell(player);
+
+    void Tell(Player player) => player.Send(new TreasureBoxInfoNtf { hero = Describe(player, HeroChest), soldier = Describe(player, SoldierChest) });
+
+    static TreasureBoxInfo Describe(Player player, int chest) => new()
+    {
+        ID = chest,
+        count = (int)player.Assets[AssetType.Item, chest],
+        openTime = player.TimedChests.OpensAt.GetValueOrDefault(chest),
+    };
+
+    /// <summary>The chest itself, and the price of the minutes that are left.</summary>
+    static List<Amount> CostOf(Player player, int chest)
+    {
+        long wait = Math.Max(0, player.TimedChests.OpensAt.GetValueOrDefault(chest) - player.NowMilliseconds);
+        var haste = chest == HeroChest
+            ? Amount.Diamonds((long)(MetaConfig.Timechest_diamond_exchange * wait / 60_000))
+            : Amount.Gold((long)(MetaConfig.Timechest_gold_exchange * wait / 60_000));
+        return [Amount.Item(chest), haste];
+    }
+}
+
+sealed class TimedChests
+{
+    /// <summary>By the chest's item, in server milliseconds.</summary>
+    public Dictionary<int, long> OpensAt { get; } = [];
+}
+
+static class TimedChestSection
+{
+    extension(Player player)
+    {
+        public TimedChests TimedChests => player.Section<TimedChests>();
+    }
+}

@@ -1,0 +1,32 @@
+namespace Cfg.H;
+
+// What the tavern draws, and what luck buys there.
+public sealed partial class TableSet
+{
+    const int NormalOddsRow = 1101, AdvancedOddsRow = 1102, GuaranteeRow = 1103, LuckRow = 1104;
+    const int LuckyChestPriceRow = 548, LuckyChestVipRow = 549;
+
+    /// <summary>The luck that buys one hero of the lucky chest.</summary>
+    public int LuckyChestPrice => (int)Get<CR8Config>(LuckyChestPriceRow).Val;
+
+    /// <summary>The VIP level that opens the lucky chest.</summary>
+    public double LuckyChestVip => Get<CR8Config>(LuckyChestVipRow).Val;
+
+    /// <summary>The luck that each drawn hero brings.</summary>
+    public int LuckOfHeroDraw => (int)Get<CR8Config>(LuckRow).Val;
+
+    /// <summary>The stars of the heroes that the advanced pool guarantees.</summary>
+    public int BestDrawnStars => Get<CR8Config>(GuaranteeRow).Array[0];
+
+    /// <summary>Within so many draws from the advanced pool one of them comes.</summary>
+    public int DrawsToBestHero => Get<CR8Config>(GuaranteeRow).Array[1];
+
+    /// <summary>The odds of each star, in hundredths of a percent.</summary>
+    public IEnumerable<(int Stars, int Odds)> HeroOdds(bool isAdvanced) =>
+        Get<CR8Config>(isAdvanced ? AdvancedOddsRow : NormalOddsRow).Array.Chunk(2).Select(pair => (pair[0], pair[1]));
+
+    /// <summary>All heroes with so many stars but the symbionts, who are found elsewhere.</summary>
+    public IReadOnlyList<CR8Hero> HeroesToDraw(int stars) =>
+        Index(static tables => tables.All<CR8Hero>().Where(row => row.SoldiersSymbiosis != 1).GroupBy(row => row.StarRating).ToDictionary(same => same.Key, same => same.ToArray()))
+            [stars];
+}

@@ -1,0 +1,137 @@
+using Cfg;
+using static LocalServer.HeroDrawFeature;
+
+namespace LocalServer.Tests;
+
+public class HeroDrawTests
+{
+    const int Free = 1, Ticket = 2;
+
+    [Theory]
+    [InlineData(NormalPool)]
+    [InlineData(AdvancedPool)]
+    public void The_odds_are_those_that_the_pool_shows(int pool)
+    {
+        const int draws = 100_000;
+        var player = WithTickets(0);
+        var (tables, drawn, dry) = (player.Player.Tables, new Dictionary<int, int>(), 0);
+        for (int i = 0; i < draws / 10; i++)
+        {
+            Leave(player);
+            player.Feature<AssetFeature>().Grant(player.Player, Amount.Item(pool == NormalPool ? CfgConst.NormalTicketId : CfgConst.AdvancedTicketId, 10));
+            foreach (var reward in player.Feature<HeroDrawFeature>().Draw(player.Player, Ten(pool)).rewards)
+            {
+                int stars = tables.Get<CR8Hero>(reward.ID).StarRating;
+                bool isGuaranteed = pool == AdvancedPool && dry == tables.DrawsToBestHero - 1;
+                if (!isGuaranteed) drawn[stars] = drawn.GetValueOrDefault(stars) + 1;
+                dry = stars == tables.BestDrawnStars ? 0 : dry + 1;
+                Assert.True(pool == NormalPool || dry < tables.DrawsToBestHero);
+            }
+        }
+
+        int shownPool = pool == NormalPool ? 4 : 5;
+        var shown = tables.All<CR8ProbabilityTipsTotal>().Where(row => row.ProbabilityTipsID == shownPool)
+            .ToDictionary(row => int.Parse(row.TotalDes[^1..]), row => double.Parse(row.TotalPro.TrimEnd('%')) / 100);
+        Assert.Equal(shown.Keys.Order(), drawn.Keys.Order());
+        Assert.All(shown, line => Assert.Equal(line.Value, (double)drawn[line.Key] / drawn.Values.Sum(), .005));
+    }
+
+    [Fact]
+    public void A_draw_costs_its_tickets_and_brings_heroes_at_level_1()
+    {
+        var player = WithTickets(11);
+
+        var answer = player.Ask<HeroLotteryAck>(Ten(NormalPool));
+
+        Assert.Equal(["AssetNtf", "HeroInfoNtf", "HeroLotteryAck"], player.Names.Where(name => name is not ("PowerNtf" or "QuestChangeNtf" or "HeroAltarInfoNtf")));
+        Assert.Equal(answer.rewards.Select(reward => reward.ID), player.Player.Heroes.All.TakeLast(10).Select(hero => hero.cfgId));
+        Assert.All(player.Player.Heroes.All.TakeLast(10), hero => Assert.Equal(1, hero.level));
+        Assert.Equal((1, 100), (player.Player.Assets["item", CfgConst.NormalTicketId], answer.LeftScore));
+        player.IsRefused(Ten(NormalPool), ErrCodeAssetCountItem);
+    }
+
+    [Theory]
+    [InlineData(1, 1, Ticket, ErrCodeInvalidHeroLotteryType)]
+    [InlineData(NormalPool, 100, Ticket, ErrCodeWrongParam)]
+    [InlineData(NormalPool, 10, Free, ErrCodeWrongParam)]
+    [InlineData(NormalPool, 1, 0, ErrCodeWrongParam)]
+    public void A_senseless_draw_changes_nothing(int pool, int times, int cost, ErrCode expected) =>
+        WithTickets(99).IsRefused(new HeroLotteryReq { lotteryId = pool, Times = times, costType = cost }, expected);
+
+    [Fact]
+    public void A_full_list_takes_no_more_heroes()
+    {
+        var player = WithTickets(99);
+        while (player.Player.Heroes.All.Count() < player.Player.Heroes.Capacity - 9) player.Player.Heroes.Add(1005001, 1);
+
+        player.IsRefused(Ten(NormalPool), ErrCodeHeroListFull);
+        Assert.Equal(ErrCodeSuccess, player.Ask<HeroLotteryAck>(One(NormalPool, Ticket)).err);
+    }
+
+    /// <summary>Also while the server is down.</summary>
+    [Theory]
+    [InlineData(NormalPool, 600)]
+    [InlineData(AdvancedPool, 24 * 3600)]
+    public void The_free_draw_comes_back_by_the_clock(int pool, int pause)
+    {
+        var player = WithTickets(0);
+        Assert.Single(player.Ask<HeroLotteryAck>(One(pool, Free)).rewards);
+
+        player.IsRefused(One(pool, Free), ErrCodeHeroHeroLotteryCD);
+        player.Restart(pause - 1).IsRefused(One(pool, Free), ErrCodeHeroHeroLotteryCD);
+        player.Pass(1);
+        Assert.Equal(ErrCodeSuccess, player.Ask<HeroLotteryAck>(One(pool, Free)).err);
+    }
+
+    [Fact]
+    public void The_day_and_a_new_era_bring_free_draws()
+    {
+        var player = WithTickets(0);
+        player.Send(new GetHeroListReq());
+        for (int i = 0; i < 2; i++)
+        {
+            player.Send(One(NormalPool, Free));
+            player.Pass(600);
+        }
+        player.IsRefused(One(NormalPool, Free), ErrCodeHeroNoFreeHeroLotteryTimes);
+
+        player.Player.Progress.Era = 1;
+        player.Player.Raise(new EraReached(1));
+        Assert.Equal((1, 3), FreeDraws(player.Player.HeroDraws.Normal));
+
+        player.Pass(12 * 3600);
+        Assert.Equal((3, 3), FreeDraws(player.Got<LotteryNtf>().normal));
+        player.Pass(24 * 3600);
+        Assert.Equal((3, 3), FreeDraws(player.Got<LotteryNtf>().normal));
+
+        static (int, int) FreeDraws(Lottery lottery) => (lottery.freeTimes, lottery.maxTimes);
+    }
+
+    [Fact]
+    public void Luck_buys_the_chosen_hero()
+    {
+        var player = WithTickets(30);
+        for (int i = 0; i < 2; i++) player.Send(Ten(NormalPool));
+        player.IsRefused(new HeroLotteryChooseReq { ID = 2 }, ErrCodeLotteryChooseNotEnough);
+
+        player.Send(Ten(NormalPool));
+        player.IsRefused(new HeroLotteryChooseReq { ID = 7 }, ErrCodeLotteryChooseNoCfg);
+        Assert.Equal(0, player.Ask<HeroLotteryChooseAck>(new HeroLotteryChooseReq { ID = 2 }).LeftScore);
+        Assert.Equal(player.Player.Tables.Get<CTavernBox>(2).Award[0].Id, player.Player.Heroes.All.Last().cfgId);
+    }
+
+    static TestPlayer WithTickets(int count)
+    {
+        var player = TestPlayer.New();
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Item(CfgConst.NormalTicketId, count), Amount.Item(CfgConst.AdvancedTicketId, count));
+        return player;
+    }
+
+    static void Leave(TestPlayer player)
+    {
+        foreach (var hero in player.Player.Heroes.All.ToList()) player.Player.Heroes.Remove(hero.heroId);
+    }
+
+    static HeroLotteryReq One(int pool, int cost) => new() { lotteryId = pool, Times = 1, costType = cost };
+    static HeroLotteryReq Ten(int pool) => new() { lotteryId = pool, Times = 10, costType = Ticket };
+}

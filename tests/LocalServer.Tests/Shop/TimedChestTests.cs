@@ -1,0 +1,28 @@
+namespace LocalServer.Tests;
+
+public class TimedChestTests
+{
+    const int HeroChest = 6010100;
+
+    [Fact]
+    public void The_first_chest_opens_at_once_and_haste_has_its_price()
+    {
+        var player = TestPlayer.New();
+        player.IsRefused(new TreasureBoxOpenReq { ID = HeroChest }, ErrCodeAssetCountItem);
+        player.IsRefused(new TreasureBoxOpenReq { ID = 1011 }, ErrCodeTreasureBoxNotFound);
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Item(HeroChest, 3));
+
+        Assert.Equal(2, player.Ask<TreasureBoxOpenAck>(new TreasureBoxOpenReq { ID = HeroChest }).awards.Count);
+        Assert.Equal(2, player.Got<TreasureBoxInfoNtf>().hero.count);
+
+        player.Pass(2.5 * 3600);
+        player.IsRefused(new TreasureBoxOpenReq { ID = HeroChest }, ErrCodeAssetCountGold);
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Diamonds(150));
+        long diamonds = player.Player.Assets["vm", 11151002];
+        player.Send(new TreasureBoxOpenReq { ID = HeroChest });
+        Assert.Equal(diamonds - 150, player.Player.Assets["vm", 11151002]);
+
+        player.Restart(4 * 3600);
+        Assert.Equal(ErrCodeSuccess, player.Ask<TreasureBoxOpenAck>(new TreasureBoxOpenReq { ID = HeroChest }).err);
+    }
+}

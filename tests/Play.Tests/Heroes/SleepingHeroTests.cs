@@ -1,0 +1,43 @@
+using cspb;
+using LocalServer;
+using Testing.City;
+
+namespace Testing.Heroes;
+
+/// <summary>The hero who sleeps beside the road from stage 14 on.</summary>
+public sealed class SleepingHeroTests
+{
+    const string Sleeper = "HangBattle/BG/SkeletalTouchArea", Countdown = "SkeletalHeroLefeTime";
+
+    [Fact]
+    public void She_is_called_and_fetched_two_days_later() => Play.AtStage(14, game =>
+    {
+        game.Seconds(1);
+        Tour.Add("sleeping-hero-beside-the-road");
+        game.Click(Sleeper);
+        game.WaitFor<UISpecialHeroAwake>();
+        game.Click("Middle/StartAwakeButton");
+        game.Seconds(.5f);
+        Assert.Equal("48", game.Text("HourBg"));
+        game.Click("Animation/Close");
+        game.Seconds(1);
+        Assert.True(game.IsShown(Countdown));
+
+        game.Restart(48 * 3600);
+        game.UntilHud();
+        int heroes = game.Player.Heroes.All.Count();
+        game.Click(Sleeper);
+        game.WaitFor<UISpecialHeroAwake>();
+        game.Click("SpeedUpAwakeButton");
+        game.WaitFor<UIDrawCard>();
+        Tour.Add("sleeping-hero-fetched");
+        for (int taps = 0; PopupManager.I.AnyPopup && taps < 20; taps++)
+        {
+            game.Tap(new(Screen.Width / 2, Screen.Height * .9f));
+            game.Seconds(1);
+        }
+
+        Assert.Equal(heroes + 1, game.Player.Heroes.All.Count());
+        Assert.False(game.IsShown(Sleeper));
+    }, window: true);
+}

@@ -1,0 +1,149 @@
+using Cfg;
+using cspb;
+using LocalServer;
+using Testing.City;
+
+namespace Testing.Heroes;
+
+/// <summary>Heroes drawn at the tavern, from the city's door to the hero in the list.</summary>
+public sealed class TavernTests
+{
+    const string Tavern = "BuildingClickNode/BuildingTouch_5", FreeDraw = "AdvanceItem/BtnRoot/BtnFreeOne", TenDraw = "AdvanceItem/BtnRoot/BtnTen";
+    const string Back = "Card/back", Face = "Card/card_bg", Close = "Buttom/BtnSure";
+
+    [Fact]
+    public void Two_free_draws_bring_two_heroes_at_level_1() => Play.AtStage(12, game =>
+    {
+        int before = game.Player.Heroes.All.Count();
+        game.Click("Menu/Skill");
+        game.Seconds(1);
+        Assert.True(game.IsShown("BuildingTitle_5/RedIcon"));
+        game.Click(Tavern);
+        game.WaitFor<UIHero_Upgrade_RecruitHero>();
+        game.Seconds(1);
+        Tour.Add("tavern");
+
+        foreach (string draw in (string[])[FreeDraw, "NormalItem/BtnRoot/BtnFreeOne"])
+        {
+            if (draw != FreeDraw) game.Click("NormalItem/BtnSwitch");
+            game.Click(draw);
+            game.Seconds(.4f);
+            Tour.Add("tavern-pours");
+            game.WaitFor<UIHero_CardOne>();
+            game.Seconds(.5f);
+            Tour.Add("tavern-card-back");
+            game.Click(Back);
+            game.Within(10, () => game.IsShown(Close));
+            Tour.Add("tavern-card-face");
+            game.Click(Close);
+            game.Seconds(.5f);
+            Assert.False(game.IsShown(draw));
+        }
+
+        var drawn = game.Player.Heroes.All.Skip(before).ToList();
+        Assert.Equal([1, 1], drawn.Select(hero => hero.level));
+        Assert.Equal(drawn.Select(hero => hero.heroId), drawn.Select(hero => Game.Data.GameData.I.HeroData.GetHeroById(hero.heroId)!.HeroId));
+    }, window: true);
+
+    [Fact]
+    public void Ten_cards_turn_one_by_one_and_all_at_once() => Play.AtStage(12, game =>
+    {
+        OpenWithTickets(game, 10);
+        game.Click(TenDraw);
+        game.Within(3, () => game.IsShown("Buttom/BtnQuick"));
+        game.Seconds(.6f);
+        Tour.Add("tavern-ten-backs");
+        game.Click("Rows/0/Card/Card/back");
+        game.Seconds(.3f);
+        game.Click("Buttom/BtnQuick");
+        game.Seconds(1.4f);
+        Tour.Add("tavern-ten-turning");
+        game.Click("Buttom/BtnSkip");
+        for (int stages = 0; !game.IsShown("Buttom/BtnClose") && stages < 100; stages++)
+        {
+            game.Seconds(.5f);
+            if (!game.IsShown("UIHero_RareCard_Show/Root/BtnClose")) continue;
+
+            Tour.Add("tavern-stage");
+            game.Click("UIHero_RareCard_Show/Root/BtnClose");
+        }
+
+        Tour.Add("tavern-ten-faces");
+        game.Click("Rows/3/Card/Card/card_bg");
+        game.WaitFor<UIChapterAwardPopHero>();
+    }, window: true);
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_lost_connection_loses_no_ticket_and_no_hero(bool answered) => Play.AtStage(12, game =>
+    {
+        OpenWithTickets(game, 10);
+        int before = game.Player.Heroes.All.Count();
+        if (answered)
+            game.Script.CutBefore<HeroLotteryAck>();
+        else
+            game.Script.CutBefore<HeroLotteryReq>();
+
+        game.Click(TenDraw);
+        game.Restart();
+        game.UntilHud();
+
+        int drawn = answered ? 10 : 0;
+        Assert.Equal((before + drawn, 10 - drawn), (Game.Data.GameData.I.HeroData.CurHeroCount, PlayerAssetsMgr.I.GetItemCountByID(CfgConst.AdvancedTicketId)));
+    });
+
+    [Fact]
+    public void After_a_refusal_the_next_draw_works() => Play.AtStage(12, game =>
+    {
+        OpenWithTickets(game, 0);
+        game.Script.Replace<HeroLotteryAck>(_ => new HeroLotteryAck { err = ErrCode.ErrCodeHeroHeroLotteryCD });
+        game.Click(FreeDraw);
+        game.Seconds(1.5f);
+        Assert.Equal(LocalizationMgr.Get("ERRCODE_heroherolotterycd"), game.Toast);
+
+        game.Click("NormalItem/BtnSwitch");
+        game.Click("NormalItem/BtnRoot/BtnFreeOne");
+        game.WaitFor<UIHero_CardOne>();
+    });
+
+    [Fact]
+    public void Many_draws_leave_nothing_behind() => Play.AtStage(12, game =>
+    {
+        OpenWithTickets(game, 40);
+        DrawOnce();
+        DrawOnce();
+        int objects = CountObjects(), timers = NTimer.Count;
+        for (int i = 0; i < 20; i++) DrawOnce();
+
+        Assert.Equal((objects, timers), (CountObjects(), NTimer.Count));
+
+        void DrawOnce()
+        {
+            game.Click("AdvanceItem/BtnRoot/BtnOne");
+            game.WaitFor<UIHero_CardOne>();
+            game.Click(Back);
+            game.Frames(2);
+            game.Click("Buttom/Button_skip");
+            game.Click(Close);
+            game.Seconds(1.5f);
+        }
+
+        static int CountObjects()
+        {
+            var root = PopupManager.I.FindPopupFromPool<UIHero_CardOne>()!.SceneObject;
+            while (root.Parent is { } parent) root = parent;
+            return root.AllBelow<Transform>().Count();
+        }
+    });
+
+    static void OpenWithTickets(PlayDriver game, int count)
+    {
+        game.Feature<AssetFeature>().Grant(game.Player, [Amount.Item(CfgConst.AdvancedTicketId, count)]);
+        if (count > 0) game.Player.HeroDraws.Advanced.lastReceivedSecTs = game.Player.NowSeconds;
+        MessageMgr.Send(new GetHeroListReq());
+        PopupManager.I.ShowLayer<UIHero_Upgrade_RecruitHero>(new UIHero_Upgrade_RecruitHeroData());
+        game.WaitFor<UIHero_Upgrade_RecruitHero>();
+        game.Seconds(1);
+    }
+}
