@@ -99,4 +99,20 @@ public sealed class WorldTabTests
             Tour.Add(picture);
         }
     }, window: true);
+
+    [Fact]
+    public void A_search_leads_to_a_monster() => Play.AtStage(9, game =>
+    {
+        game.Click("Menu/World");
+        game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
+        game.Click("Menu/World");
+        game.Seconds(1);
+        Tour.Add("search-1-window");
+        game.Click("Unlock/Button/BtnSearch");
+        game.Within(10, () => game.IsShown("ui4120SearchArrow(Clone)"));
+        Tour.Add("search-2-found");
+        var middle = MapMgr.GetLookAtPosition();
+        Assert.Contains(LMapEntityManager.I.GetEntitiesInView().Values, entity =>
+            entity.NpcTroop?.level == 1 && Vector3.Distance(entity.Position, middle) < 5);
+    }, window: true);
 }

@@ -60,7 +60,7 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
         if (ids.Contains(EntityId)) CloseSelf();
     });
 
-    static string KindName(int kind) => kind switch { 1 => "archer", 2 => "fire", 3 => "surgeon", _ => "shield" };
+    internal static string KindName(int kind) => kind switch { 1 => "archer", 2 => "fire", 3 => "surgeon", _ => "shield" };
 
     void ShowWhetherItCanBeBeaten(NpcTroopInfo troop)
     {
