@@ -244,7 +244,12 @@ public enum TEventType
     GetAllSignAck, SignNtf, KorvNewsUpdate, BreakingNews,
 
     // Packs and the tutorial
-    ShopPackageList, RefreshPackage, DeletePackage, BuyPackageAsset, PacakgePopup, GuideTimeLineEnd,
+    ShopPackageList,
+    [Carries<string>] RefreshPackage, // its key
+    [Carries<string>] DeletePackage, // its key
+    [Carries<IAPPayNtf>] BuyPackageAsset,
+    [Carries<IAPPopupNtf>] PacakgePopup,
+    GuideTimeLineEnd,
     [Carries<string>] GuideTargetClick, // its key
     GuideMaskClick, GuideAllianceMainOpen, GuideStepBeforeEnd, ValidClick, BeginShowRewards, ShowNextReward, FetchingProductList,
 
@@ -304,13 +309,18 @@ public enum TEventType
     // Heroes
     [Carries<long>] HeroLevelUpComplete, // its id
     [Carries<int>] HeroSkillLvUpPlay,
-    HeroUpStarComplete, HeroBuyCellFinish,
+    [Carries<long>] HeroUpStarComplete, // its id
+    HeroBuyCellFinish,
     [Carries<List<int>>] HeroEquipsRefresh,
     HeroLockStateRefresh,
     [Carries<long, long>] HeroPowerUp, // its id, its power before
     [Carries<long, long>] HeroPowerDown, // its id, its power before
-    OnHideMainMenu, OnHeroReminderInfoNtf, OnRemoveAwakeHeroModel, OnUIHeroSymbiontSelectOk, OnUIHeroSymbiontConnect,
-    OnUIHeroSymbiontRemove, OnUIHeroSymbiontAltarSelectOk, OnUIHeroSymbiontAltarSelectRemoveOk,
+    OnHideMainMenu, OnHeroReminderInfoNtf, OnRemoveAwakeHeroModel,
+    [Carries<long>] OnUIHeroSymbiontSelectOk, // the partner's id; 0 for none
+    [Carries<long>] OnUIHeroSymbiontConnect, // the symbiont's id
+    [Carries<long>] OnUIHeroSymbiontRemove, // the symbiont's id
+    [Carries<long, int>] OnUIHeroSymbiontAltarSelectOk, // the hero's id, the slot
+    [Carries<long, int, bool>] OnUIHeroSymbiontAltarSelectRemoveOk, // the hero's id, the slot, whether the equipment comes off
     [Carries<int>] OnUIHeroSymbiontAltarBuySlot, // the new slot
     [Carries<long, int, int, long>] OnUIHeroSymbiontAltarAddHeroAck, // its id, the slot, its level and power before
     [Carries<long, int, long>] OnUIHeroSymbiontAltarRemoveHeroAck, // its id, the slot, the time at which that is free
@@ -336,7 +346,9 @@ public enum TEventType
     [Carries<ChapterQuestInfo>] ChapterReward,
     ChapterQuestReward, ChapterQuestInfo, DragonDataRefresh, DragonRename, DragonLevelUp, DragonTechUp, DragonOnlineRewardRefresh,
     UpdateEvoInfoNtf, OnRefreshEvoRedPt, UpdateProduceInfo, SlgCampProduceAck, SlgCampProduceAccuAck, SlgCampProduceNumChange,
-    OfflineRevenueRefresh, UnionGiftInfoAck, ReceiveGiftAck, ReceiveBigChestsAck,
+    OfflineRevenueRefresh, UnionGiftInfoAck,
+    [Carries<ReceiveGiftAck>] ReceiveGiftAck,
+    [Carries<ReceiveBigChestAck>] ReceiveBigChestsAck,
 
     // Defence and the arena
     [Carries<List<long>>] DefenseBattleFormationNtf,
