@@ -327,8 +327,12 @@ public enum TEventType
     [Carries<R8Quest>] ChapterQuestProcessChange,
     [Carries<R8Quest>] ChapterQuestStateChange,
     [Carries<ChapterQuestInfo>] ChapterReward,
-    ChapterQuestReward, ChapterQuestInfo, DragonDataRefresh, DragonRename, DragonLevelUp, DragonTechUp, DragonOnlineRewardRefresh,
-    UpdateEvoInfoNtf, OnRefreshEvoRedPt, UpdateProduceInfo, SlgCampProduceAck, SlgCampProduceAccuAck, SlgCampProduceNumChange,
+    ChapterQuestReward, ChapterQuestInfo, DragonDataRefresh, DragonRename,
+    [Carries<int>] DragonLevelUp,
+    [Carries<DragonTech>] DragonTechUp,
+    DragonOnlineRewardRefresh,
+    UpdateEvoInfoNtf, OnRefreshEvoRedPt, UpdateProduceInfo, SlgCampProduceAck, SlgCampProduceAccuAck,
+    [Carries<long, long>] SlgCampProduceNumChange, // the reserve now and before
     OfflineRevenueRefresh, UnionGiftInfoAck, ReceiveGiftAck, ReceiveBigChestsAck,
 
     // Defence and the arena

@@ -55,7 +55,7 @@ static class CityNews
         return held >= cost.Val && (held >= Heap || CH<CItem>.I(goal.Id)?.Quality > BestCommonQuality);
     }
 
-    static bool CanGrow(EvolutionData? line) =>
+    public static bool CanGrow(EvolutionData? line) =>
         line is { ReadyToEvolute: true, CostEnoughToEvoLvUp: "" }
             or { ReadyToEvolute: false, CostEnoughToUpgrade: "", CanToUp: true, CanUpgradetTimes: >= Heap };
 }
