@@ -40,7 +40,8 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
         if (lineups.All[0].HeroIds is [])
         {
             var free = player.Heroes.All.Where(hero => lineups.Of(hero.heroId) == null && !tables.IsSymbiont(hero));
-            lineups.All[0].HeroIds = [.. free.DistinctBy(hero => tables.RowOf(hero).MutexId).Take(2).Select(hero => hero.heroId)];
+            var strongest = free.OrderByDescending(hero => hero.power).DistinctBy(hero => tables.RowOf(hero).MutexId);
+            lineups.All[0].HeroIds = [.. strongest.Take(2).Select(hero => hero.heroId)];
         }
         Fill(player, lineups.All[0]);
         Tell(player);

@@ -41,6 +41,19 @@ public class EarlierSavesTests
         Assert.Equal(("Marigold", 37, 1, 12), (player.Head.name, player.Progress.Stage, player.Progress.Era, player.Techs.CastleLevel));
     }
 
+    [Fact]
+    public void Line_ups_that_were_out_in_the_first_game_with_a_map_come_home()
+    {
+        var player = TestPlayer.Of(Path.Combine(Saves, "2026-12-map"));
+        Assert.Equal([MarchStage.Gathering, MarchStage.Fighting], player.Player.Marches.All.Select(march => march.Stage));
+        var (gold, crystal) = (player.Player.Assets.Gold, player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.CrystalId]);
+
+        player.Pass(1000);
+
+        Assert.Empty(player.Player.Marches.All);
+        Assert.Equal((gold + 19, crystal + 390), (player.Player.Assets.Gold, player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.CrystalId]));
+    }
+
     static void ReadAll(Sections sections, string file)
     {
         foreach (var (name, _) in JsonNode.Parse(File.ReadAllText(file))!["Sections"]!.AsObject())

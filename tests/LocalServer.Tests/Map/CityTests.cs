@@ -133,6 +133,29 @@ public class CityTests
     }
 
     [Fact]
+    public void Allies_know_each_others_cities_wherever_they_look()
+    {
+        var player = Settled();
+        var other = Settled(beside: player);
+        var book = player.Feature<AllianceBookFeature>();
+        var alliance = book.Open(NeighbourFeature.FirstAllianceId)!;
+        int members = alliance.Members.Count;
+        player.Feature<JoinFeature>().Enter(alliance, player.Player);
+        player.Received.Clear();
+
+        other.Feature<JoinFeature>().Enter(alliance, other.Player);
+
+        Assert.Equal(MapIds.CityOf(other.Id), Assert.Single(player.Got<UnionEntitiesNtf>().entities).ID);
+        Assert.Equal(members + 2, other.Ask<WildMapUnionViewAck>(new WildMapUnionViewReq()).entities.Count);
+        Assert.Equal(MapIds.CityOf(player.Id), other.Ask<UnionMemberCityAck>(new UnionMemberCityReq { targetPlayerID = player.Id }).cityID);
+        other.IsRefused(new NewScoutReq { targetID = MapIds.CityOf(player.Id) }, ErrCodeCannotScoutUnion);
+
+        var invited = other.Ask<UnionRandomCoordAck>(new UnionRandomCoordReq()).coord;
+        other.Send(new TeleportCityReq { pos = new() { position = invited }, type = TeleportType.TeleportTypeAlly });
+        Assert.Equal(ErrCodeSuccess, other.Got<TeleportCityAck>().errCode);
+    }
+
+    [Fact]
     public void Favourites_outlast_a_restart_and_each_answer_holds_the_whole_list()
     {
         var player = Settled();

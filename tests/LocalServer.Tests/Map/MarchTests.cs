@@ -69,7 +69,11 @@ public class MarchTests
     {
         var player = Settled();
         long gold = player.Player.Assets.Gold;
-        player.Send(Attack(Nearest(player).Id));
+
+        // By the time at which the server is back, this one would have left long ago.
+        var monster = Nearest(player) with { Deadline = player.Player.NowMilliseconds + 2000 };
+        player.Feature<WildFeature>().Keep(monster);
+        player.Send(Attack(monster.Id));
         for (int second = 0; second < Math.Min(secondsUntilItCloses, 60); second++) player.Pass(1);
 
         player = player.Restart(secondsDown: 3600);

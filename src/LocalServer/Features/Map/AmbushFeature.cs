@@ -96,12 +96,6 @@ sealed class AmbushFeature(
             mail.Send(receiver, template, [other, march.Order.Place], report: MapBattleFeature.Report(hasWon, loot));
     }
 
-    /// <summary>The attacker's player is gone, or the server has lost his file.</summary>
-    public void OnStageOver(Player player, MarchStageOver over)
-    {
-        if (over.March is { Stage: MarchStage.Fighting, Battle: null }) marches.SendHome(player, over.March, over.Time);
-    }
-
     /// <summary>Who gathers at a point is attacked through the point, too.</summary>
     Victim? FindVictim(long id)
     {

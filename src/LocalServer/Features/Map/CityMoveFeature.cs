@@ -19,8 +19,8 @@ sealed class CityMoveFeature(TableSet tables, AssetFeature assets, CityFeature c
         if (err == ErrCodeSuccess)
         {
             player.City.Place = place;
-            player.Raise(new CityMoved());
             map.TellOfMove(MapIds.CityOf(player.Id), request.type);
+            player.Raise(new CityMoved());
             player.Send(new CityNtf { city = CityFeature.BriefOf(player) });
         }
         player.Send(new TeleportCityAck { errCode = err });

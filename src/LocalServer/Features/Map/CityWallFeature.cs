@@ -35,8 +35,8 @@ sealed class CityWallFeature(AssetFeature assets, CityFeature cities, MapViewFea
 
         player.City.Place = place;
         cities.Change(player.Id, state => state with { WholeAt = 0 });
-        player.Raise(new CityMoved());
         map.TellOfMove(MapIds.CityOf(player.Id), TeleportType.TeleportTypeRandom);
+        player.Raise(new CityMoved());
         player.Send(new CityNtf { city = CityFeature.BriefOf(player) });
         return new() { coord = place };
     }

@@ -20,7 +20,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
     public void OnArrived(Player player, MarchArrived arrived)
     {
         var march = arrived.March;
-        if (march.Order.Action != MarchAct.MarchActGather || wild.Find(march.Order.TargetId) is not { IsPoint: true, Visitor: null } point) return;
+        if (march.Order.Action != MarchAct.MarchActGather || wild.Find(march.Order.TargetId, arrived.Time) is not { IsPoint: true, Visitor: null } point) return;
 
         Amount held = RowOf(point).Resource[0];
         long room = LineupFeature.LoadOf(player.Lineups.All[march.Lineup]) - march.Load.Sum(load => load.Val);
@@ -34,10 +34,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
 
     public void OnStageOver(Player player, MarchStageOver over)
     {
-        if (over.March is not { Stage: MarchStage.Gathering } march) return;
-
-        Finish(player, march, over.Time);
-        marches.SendHome(player, march, over.Time);
+        if (over.March.Stage == MarchStage.Gathering) Finish(player, over.March, over.Time);
     }
 
     /// <summary>It keeps what it has.</summary>
@@ -94,11 +91,11 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
         march.Gathering = null;
         var got = gathering.At(time);
         march.Load = Amount.Sum([.. march.Load, got]);
-        if (wild.Find(gathering.PointId) is not { } point) return;
+        if (wild.Find(gathering.PointId, time) is not { } point) return;
 
         var left = point with { Taken = point.Taken + got.Val, Visitor = null };
         wild.Keep(left);
-        if (left.Taken >= RowOf(point).Resource[0].Val) wild.Remove(point.Id);
+        if (left.Taken >= RowOf(point).Resource[0].Val) wild.Remove(left);
         Report(player, point, got, wasCalled: time < gathering.End);
     }
 

@@ -11,7 +11,7 @@ sealed class GroundFeature(TableSet tables)
     /// <summary>Whether a circle there lies in the field and touches neither water, woods nor rock.</summary>
     public bool IsFree(Coord place, double radius) => IsInField(place) && land.IsFree(place.X / 1000f, place.Z / 1000f, (float)radius);
 
-    /// <summary>Looks around the wanted place in growing rings.</summary>
+    /// <summary>Looks around the wanted place in growing rings, at whole units, since clients send no others.</summary>
     /// <returns>Null when there is nothing far and wide.</returns>
     public Coord? FreeNear(Coord wanted, double radius, Predicate<Coord> suits)
     {
@@ -22,7 +22,7 @@ sealed class GroundFeature(TableSet tables)
             for (int place = 0; place < places; place++)
             {
                 double turn = Math.Tau * place / places;
-                var found = wanted.Moved(distance * Math.Cos(turn), distance * Math.Sin(turn));
+                var found = wanted.Moved(distance * Math.Cos(turn), distance * Math.Sin(turn)).Whole;
                 if (IsFree(found, radius) && suits(found)) return found;
             }
         }
@@ -38,6 +38,8 @@ static class Places
     {
         /// <summary>In units of the world.</summary>
         public double DistanceTo(Coord other) => Math.Sqrt(Square(place.X - (long)other.X) + Square(place.Z - (long)other.Z)) / 1000;
+
+        public Coord Whole => new() { X = place.X / 1000 * 1000, Z = place.Z / 1000 * 1000 };
 
         /// <param name="x">In units of the world.</param>
         /// <param name="z">In units of the world.</param>

@@ -33,21 +33,12 @@ sealed class HuntFeature(
             aim.Allow(monster.Place, tables.Get<CR8NpcTroopClass>(monster.Row).ExclusionRadius / 1000, [.. MetaConfig.PveCostEnergy]);
     }
 
-    /// <summary>Nobody walks to a monster that leaves meanwhile.</summary>
-    public void OnMarching(Player player, MarchStarted started)
-    {
-        const long spare = 60_000;
-        var march = started.March;
-        if (MapIds.NumberIn(MapIds.Monsters, march.Order.TargetId) != 0 && wild.Find(march.Order.TargetId) is { } monster)
-            wild.Keep(monster with { Deadline = Math.Max(monster.Deadline, march.Way.End + spare) });
-    }
-
     /// <summary>It is decided at once; what follows only shows it.</summary>
     public void OnArrived(Player player, MarchArrived arrived)
     {
         var march = arrived.March;
         if (march.Order.Action != MarchAct.MarchActAttack || MapIds.NumberIn(MapIds.Monsters, march.Order.TargetId) == 0) return;
-        if (wild.Find(march.Order.TargetId) is not { Visitor: null } monster) return;
+        if (wild.Find(march.Order.TargetId, arrived.Time) is not { Visitor: null } monster) return;
 
         var troop = player.Lineups.All[march.Lineup];
         var own = lineups.SideOf(player, troop, arrived.Time);
@@ -64,11 +55,11 @@ sealed class HuntFeature(
     public void OnFought(Player player, BattleOver over)
     {
         var (march, battle, time) = over;
-        if (MapIds.NumberIn(MapIds.Monsters, battle.OpponentId) == 0 || wild.Find(battle.OpponentId) is not { } monster) return;
+        if (MapIds.NumberIn(MapIds.Monsters, battle.OpponentId) == 0 || wild.Find(battle.OpponentId, time) is not { } monster) return;
 
         if (battle.Outcome.AttackerWins)
         {
-            wild.Remove(monster.Id);
+            wild.Remove(monster);
             map.Tell();
             player.Send(new KillOrderNtf { order = new(player.Hunts.Best) });
         }

@@ -114,6 +114,7 @@ sealed class MarchFeature(
 
             default:
                 player.Raise(new MarchStageOver(march, time));
+                if (march is { Stage: MarchStage.Fighting or MarchStage.Gathering, Due: 0 }) SendHome(player, march, time);
                 break;
         }
         map.Tell();
@@ -359,7 +360,7 @@ sealed record MarchStarted(March March) : PlayerEvent;
 /// <param name="Time">In milliseconds; earlier than now if the server was down.</param>
 sealed record MarchArrived(March March, long Time) : PlayerEvent;
 
-/// <summary>The time is over for which it was told to <see cref="MarchFeature.Stay"/>.</summary>
+/// <summary>The time is over for which it was told to <see cref="MarchFeature.Stay"/>. If nobody has more for it to do, it goes home.</summary>
 /// <inheritdoc cref="MarchArrived"/>
 sealed record MarchStageOver(March March, long Time) : PlayerEvent;
 

@@ -38,17 +38,26 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
     /// <inheritdoc cref="OnSettled"/>
     public void OnMoved(Player player, CityMoved _) => squares.Clear();
 
+    /// <summary>Nobody walks to something that leaves meanwhile.</summary>
+    public void OnMarching(Player player, MarchStarted started)
+    {
+        const long spare = 60_000;
+        var march = started.March;
+        if (Find(march.Order.TargetId, march.Way.Start) is { } thing) Keep(thing with { Deadline = Math.Max(thing.Deadline, march.Way.End + spare) });
+    }
+
     public void OnSeeking(Player player, SeekingEntity search)
     {
         if (Find(search.Id) is { } thing) search.Found = Record(thing);
     }
 
     /// <summary>Null for what has been beaten or used up, or has left.</summary>
-    public WildThing? Find(long id)
+    /// <param name="time">In milliseconds, for what happened while the server was down; else it is now.</param>
+    public WildThing? Find(long id, long? time = null)
     {
         var state = State;
         if (state.Gone.ContainsKey(id)) return null;
-        if (state.Kept.TryGetValue(id, out var kept)) return kept.Deadline > Now ? kept : null;
+        if (state.Kept.TryGetValue(id, out var kept)) return kept.Deadline > (time ?? Now) ? kept : null;
 
         long number = Math.Max(MapIds.NumberIn(MapIds.Monsters, id), MapIds.NumberIn(MapIds.Points, id));
         if (number is 0 or >= FirstPlaced) return null;
@@ -60,14 +69,12 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
     /// <summary>What has happened to it lasts as long as it stays. It stays longer if its deadline says so.</summary>
     public void Keep(WildThing thing) => world.Shared.Get<Wilds>().Kept[thing.Id] = thing;
 
-    public void Remove(long id)
+    public void Remove(WildThing thing)
     {
         var wilds = world.Shared.Get<Wilds>();
         wilds.Forget(Now);
-        if (Find(id) is not { } thing) return;
-
-        wilds.Kept.Remove(id);
-        wilds.Gone[id] = thing.Deadline;
+        wilds.Kept.Remove(thing.Id);
+        wilds.Gone[thing.Id] = thing.Deadline;
     }
 
     /// <summary>Up to so many of a kind and level, from near to far.</summary>
@@ -256,10 +263,11 @@ sealed class Wilds
     /// <summary>How many there have been.</summary>
     public long Placed { get; set; }
 
-    /// <summary>What would have left by now needs no entry.</summary>
+    /// <summary>What left long ago needs no entry. A server that was down may still have to decide a fight of some hours ago.</summary>
     public void Forget(long now)
     {
-        foreach (var (id, _) in Gone.Where(entry => entry.Value <= now).ToArray()) Gone.Remove(id);
-        foreach (var (id, _) in Kept.Where(entry => entry.Value.Deadline <= now).ToArray()) Kept.Remove(id);
+        long past = now - (long)TimeSpan.FromDays(7).TotalMilliseconds;
+        foreach (var (id, _) in Gone.Where(entry => entry.Value <= past).ToArray()) Gone.Remove(id);
+        foreach (var (id, _) in Kept.Where(entry => entry.Value.Deadline <= past).ToArray()) Kept.Remove(id);
     }
 }

@@ -7,10 +7,14 @@ public static class MapManager
 {
     static readonly Dictionary<string, Func<MapLayerBase>> mLayerList = new()
     {
-        [MapCoreDef.MAP_LAYER_NODE_GROUND] = () => new BlendTerrainLayer(),
         [MapCoreDef.MAP_LAYER_NODE_LOD] = () => new LODLayer(),
         [MapCoreDef.MAP_LAYER_NODE_RUNTIME_RIVER] = () => new RiverLayer(),
         [MapCoreDef.MAP_LAYER_NODE_CIRCLE_BORDER] = () => new CircleBorderLayer(),
+        [MapCoreDef.MAP_LAYER_NODE_RAILWAY] = () => new RailwayLayer(),
+        [MapCoreDef.MAP_LAYER_NODE_SPLIT_FOG] = () => new SplitFogLayer(),
+        [MapCoreDef.MAP_LAYER_NODE_REGION] = () => new RuntimeRegionLayer(),
+        [MapCoreDef.MAP_LAYER_NODE_REGION_COLOR] = () => new RuntimeRegionColorLayer(),
+        [MapCoreDef.MAP_LAYER_NODE_CITY_TERRITORY] = () => new CityTerritoryLayer(),
     };
 
     static readonly Dictionary<string, Map> mMaps = [];
@@ -102,13 +106,22 @@ public static class MapManager
     static void Build(Map map, GridwrightData records, MapSetting setting)
     {
         map.Load(records, MapCameraMgr.MapCamera!, viewCenter: default, viewport: default);
-        foreach (var record in records.map.mapLayers)
-            if (mLayerList.TryGetValue(record.name, out var create)) create().Load(record, setting);
+        foreach (var record in records.map.mapLayers) LayerFor(record)?.Load(record, setting);
         new SplineLayer().Load(null, setting);
         foreach (string name in map.data.pluginLayerNames) MapPlugin.CreatePluginLayer(name)?.LoadGameData();
 
         map.data.lookAtAreaClamp = CameraClampInRegion.Load(MapCoreDef.GetCameraLookAtAreaDataPath(map.dataFolder));
     }
+
+    /// <summary>Null for a name that nobody knows.</summary>
+    static MapLayerBase? LayerFor(config.MapLayerData record) => record switch
+    {
+        // There are three kinds of ground under one name.
+        config.BlendTerrainLayerData => new BlendTerrainLayer(),
+        config.SimpleBlendTerrainLayerData => new SimpleBlendTerrainLayer(),
+        config.TileBlockTerrainLayerData => new TileBlockTerrainLayer(),
+        _ => mLayerList.GetValueOrDefault(record.name)?.Invoke(),
+    };
 
     static void ApplyMapSetting(MapSetting setting)
     {

@@ -17,6 +17,33 @@ public abstract class PropertyBase(string name)
 
     /// <summary>As JSON knows it.</summary>
     internal abstract object? Plain { get; }
+
+    /// <summary>As the map's files hold it: kind, name and value.</summary>
+    internal static void Describe(MapStream s, ref PropertyBase? property)
+    {
+        var type = property?.type ?? default;
+        string name = property?.name ?? "";
+        s.Value(ref type);
+        s.Text(ref name);
+        property ??= Create(type, name);
+        property.DescribeValue(s);
+    }
+
+    protected abstract void DescribeValue(MapStream s);
+
+    static PropertyBase Create(PropertyType type, string name) => type switch
+    {
+        PropertyType.kPropertyFloat => new PropertyData<float>(name, type, 0),
+        PropertyType.kPropertyInt => new PropertyData<int>(name, type, 0),
+        PropertyType.kPropertyBool => new PropertyData<bool>(name, type, false),
+        PropertyType.kPropertyString => new PropertyData<string>(name, type, ""),
+        PropertyType.kPropertyVector2 => new PropertyData<Vector2>(name, type, default),
+        PropertyType.kPropertyVector3 => new PropertyData<Vector3>(name, type, default),
+        PropertyType.kPropertyVector4 => new PropertyData<Vector4>(name, type, default),
+        PropertyType.kPropertyColor => new PropertyData<Color>(name, type, default),
+        PropertyType.kPropertyIntArray => new PropertyData<int[]>(name, type, []),
+        _ => throw new InvalidDataException($"The property \"{name}\" is of the unknown kind {type}."),
+    };
 }
 
 public sealed class PropertyData<T>(string name, PropertyType type, T value) : PropertyBase(name)
@@ -36,6 +63,41 @@ public sealed class PropertyData<T>(string name, PropertyType type, T value) : P
 
     /// <summary>An array stays shared.</summary>
     public override PropertyBase Clone() => new PropertyData<T>(name, type, value);
+
+    protected override void DescribeValue(MapStream s)
+    {
+        switch (this)
+        {
+            case PropertyData<float> number: Plainly(s, number); break;
+            case PropertyData<int> number: Plainly(s, number); break;
+            case PropertyData<Vector2> vector: Plainly(s, vector); break;
+            case PropertyData<Vector3> vector: Plainly(s, vector); break;
+            case PropertyData<Vector4> vector: Plainly(s, vector); break;
+            case PropertyData<Color> color: Plainly(s, color); break;
+            case PropertyData<bool> flag:
+                bool isSet = flag.value;
+                s.Flag(ref isSet);
+                flag.value = isSet;
+                break;
+            case PropertyData<string> text:
+                string letters = text.value;
+                s.Text(ref letters);
+                text.value = letters;
+                break;
+            case PropertyData<int[]> list:
+                int[] numbers = list.value;
+                s.Values(ref numbers);
+                list.value = numbers;
+                break;
+        }
+    }
+
+    static void Plainly<TValue>(MapStream s, PropertyData<TValue> property) where TValue : unmanaged
+    {
+        var held = property.value;
+        s.Value(ref held);
+        property.value = held;
+    }
 }
 
 /// <summary>What the map's editor has noted on a thing. Of two values of one name the first counts.</summary>
@@ -98,6 +160,29 @@ public sealed class PropertyDatas
     public void SetBool(string name, bool val)
     {
         if (FindProperty(name) is PropertyData<bool> property) property.value = val;
+    }
+
+    /// <summary>Numbers and colours, each under its name.</summary>
+    public void ApplyTo(ShaderValues values)
+    {
+        foreach (var property in mProperties)
+        {
+            if (property is PropertyData<float> number) values.Set(property.name, number.value);
+            if (property is PropertyData<int> whole) values.Set(property.name, whole.value);
+            if (property is PropertyData<Vector4> vector) values.Set(property.name, vector.value);
+            if (property is PropertyData<Color> color) values.Set(property.name, color.value);
+        }
+    }
+
+    /// <summary>In the map's files.</summary>
+    internal void Describe(MapStream s)
+    {
+        PropertyBase?[] all = [.. mProperties];
+        s.Items(ref all, 2 * sizeof(int), (ref PropertyBase? property) => PropertyBase.Describe(s, ref property));
+        if (!s.Reads) return;
+
+        mProperties.Clear();
+        mProperties.AddRange(all!);
     }
 
     public string ConvertToJsonString()

@@ -4,7 +4,7 @@ namespace Skeln.Map;
 /// The ground: a grid of tiles near by, and from afar the larger ones of a file of their own. The change to the last level, one tile for the
 /// whole map, is accompanied by a transition.
 /// </summary>
-public sealed class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, BlendTerrainLayerView>, IBlendTerrainLayer
+public class BlendTerrainLayer : MapDataLayer<BlendTerrainLayerData, BlendTerrainLayerView>, IBlendTerrainLayer
 {
     readonly BlendTerrainLODTransition mTransition = new();
 

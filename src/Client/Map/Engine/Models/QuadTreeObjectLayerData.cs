@@ -6,7 +6,7 @@ public class QuadTreeObjectLayerData : MapObjectLayerData
     const int TreeDepth = 4;
 
     readonly QuadTree<IMapObjectData> mTree;
-    readonly List<IMapObjectData> mFound = [];
+    readonly List<IMapObjectData> mFound = [], mAlwaysSeen = [];
     Rect mViewport;
     float mLastZoom;
 
@@ -32,6 +32,7 @@ public class QuadTreeObjectLayerData : MapObjectLayerData
         foreach (var left in mFound) SetObjectActive(left, false, currentLOD);
 
         mFound.Clear();
+        mFound.AddRange(mAlwaysSeen);
         mTree.GetIntersection(mViewport, mFound);
         foreach (var seen in mFound) SetObjectActive(seen, true, currentLOD);
     }
@@ -51,10 +52,16 @@ public class QuadTreeObjectLayerData : MapObjectLayerData
     protected override void OnAddObjectData(IMapObjectData objectData)
     {
         mTree.AddObject(objectData, objectData.GetBounds());
+        if (objectData.IgnoreViewport()) mAlwaysSeen.Add(objectData);
         SetObjectActiveImpl(objectData, !isLoading && IsInView(objectData));
     }
 
-    protected override void OnRemoveObjectData(IMapObjectData objectData) => mTree.RemoveObject(objectData, objectData.GetBounds());
+    protected override void OnRemoveObjectData(IMapObjectData objectData)
+    {
+        mTree.RemoveObject(objectData, objectData.GetBounds());
+        mAlwaysSeen.Remove(objectData);
+    }
+
     protected override void OnPositionChange(IMapObjectData objectData) => FileAnew(objectData);
     protected override void OnRotationChange(IMapObjectData objectData) => FileAnew(objectData);
     protected override void OnScaleChange(IMapObjectData objectData) => FileAnew(objectData);

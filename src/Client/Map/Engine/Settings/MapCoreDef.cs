@@ -14,6 +14,7 @@ public static partial class MapCoreDef
     public const string MAP_TERRAIN_MESH_FOLDER_NAME = "TerrainMesh";
     public const string MAP_EXPORTED_SPLINE_DATA_NAME = "Splines.bytes";
     public const string MAP_GENERATED_SPLINE_ASSETS_FOLDER_NAME = "GeneratedSplines";
+    public const string MAP_REGION_COLOR_FILE_NAME = "regionColorLayerData.bytes";
     public const string MAP_SPLINE_FILE_NAME = "Splines.bytes";
     public const string MAP_NAV_MESH_DATA_FILE_NAME = "NavMesh1.bytes";
     public const string MAP_DETAIL_OBJECT_SPAWN_POINT_FILE_NAME = "DetailSpawnPoints1.bytes";

@@ -1,0 +1,188 @@
+namespace Skeln.Map;
+
+/// <summary>The fog of war.</summary>
+public sealed class SplitFogLayer : MapDataLayer<SplitFogLayerData, SplitFogLayerView>
+{
+    public override void Load(config.MapLayerData? layerData, MapManager.MapSetting? setting)
+    {
+        if (layerData is not config.SplitFogLayerData record) return;
+
+        var origin = record.origin + (setting?.origin ?? default);
+        var header = new MapLayerDataHeader(record.id, record.name, record.rows, record.cols, record.tileWidth, record.tileHeight, GridType.Rectangle, origin);
+        mLayerData = new(header, MapLayerLODConfig.From(record.config));
+        mLayerView = new(mLayerData, record);
+        mLayerData.View = mLayerView;
+        mLayerView.active = record.active;
+        mLayerData.fogHeight = record.fogHeight;
+        mLayerData.InitSplit(record.tiles);
+        Map.currentMap!.AddMapLayer(this);
+    }
+
+    public void SetTile(int x, int y, int tileIndex)
+    {
+        if (tileIndex == 0) mLayerData!.ClearTile(x, y);
+        else mLayerData!.PushTile(x, y, tileIndex, setAbsoluteValue: true);
+    }
+
+    public void PushTile(int x, int y, int tileIndex) => mLayerData!.PushTile(x, y, tileIndex, setAbsoluteValue: false);
+    public void PopTile(int x, int y, int tileIndex) => mLayerData!.PopTile(x, y, tileIndex);
+    public void PopTiles(Vector3 worldPosition) => mLayerData!.PopTiles(worldPosition);
+
+    /// <summary>All corners within a rectangle of tiles; none for a single row or column.</summary>
+    public void PopTiles(int x, int y, int width, int height)
+    {
+        for (int row = 1; row < height; row++)
+            for (int column = 1; column < width; column++) PopTiles(mLayerData!.FromCoordinateToWorldPosition(x + column, y + row));
+    }
+
+    public int GetTile(int x, int y) => mLayerData!.GetTileType(x, y);
+    public void Select(int x, int y, int width, int height) => mLayerData!.Select(x, y, width, height);
+    public void HideSelection() => mLayerData!.HideSelection();
+
+    /// <summary>Near the ground nobody sees the mask.</summary>
+    public void UpdateMask()
+    {
+        if (GetCurrentLOD() > 0) mLayerData!.UpdateMask();
+    }
+}
+
+/// <summary>A template for each way in which corners of a tile are covered, a sheet for each rectangle, and a plane with the mask from afar.</summary>
+public sealed class SplitFogLayerView : MapLayerView, IFogView
+{
+    /// <summary>Above the fog, so that it can be seen.</summary>
+    const float SelectionHeight = .1f;
+
+    readonly SplitFogLayerData mData;
+    readonly config.SplitFogLayerData mRecord;
+    readonly SceneObjectPool mObjectPool = Map.currentMap!.view.reusableSceneObjectPool;
+    readonly Dictionary<(int, int), (string Path, SceneObject Shown)> mTileViews = [];
+    readonly Dictionary<int, SceneObject> mRectMeshViews = [];
+    readonly Stack<SceneObject> mRectObjectPool = [];
+    readonly Texture mMaskTexture;
+    readonly SceneObject? mFogPlane;
+    readonly Material? mRectMaterial;
+    readonly SceneObject? mSelection;
+
+    public SplitFogLayerView(SplitFogLayerData data, config.SplitFogLayerData record) : base(data, loadsLater: false)
+    {
+        mData = data;
+        mRecord = record;
+        mMaskTexture = new(2 * data.horizontalTileCount, 2 * data.verticalTileCount);
+        mMaskTexture.SetPixels([.. Enumerable.Repeat(byte.MaxValue, 16 * data.horizontalTileCount * data.verticalTileCount)]);
+        mRectMaterial = MapModuleResourceMgr.LoadTemplate(record.fogTileTemplatePaths[SplitFogLayerData.WholeTile]).Alive?.FindBelow<MeshRenderer>()?.Material;
+        if (record.fogLOD1TemplatePath != "") mFogPlane = CreateFarPlane(record.fogLOD1TemplatePath);
+        if (record.selectionMaterialPath != "") mSelection = CreateSelection(record.selectionMaterialPath);
+    }
+
+    public override void SetZoom(float zoom, bool lodChanged) { }
+    public override void ReloadVisibleViews() { }
+
+    public void ShowTile(int x, int y, int tileType)
+    {
+        string path = mRecord.fogTileTemplatePaths[tileType];
+        var shown = mObjectPool.Require(path);
+        shown.SetParent(root, keepPlace: false);
+        shown.Transform.LocalPosition = CornerOf(x, y);
+        mTileViews[(x, y)] = (path, shown);
+    }
+
+    public void HideTile(int x, int y)
+    {
+        if (mTileViews.Remove((x, y), out var view)) mObjectPool.Release(view.Path, view.Shown);
+    }
+
+    public void ShowRect(FogRect fog)
+    {
+        if (!mRectObjectPool.TryPop(out var sheet))
+        {
+            sheet = new("Fog", root);
+            var renderer = sheet.Add<MeshRenderer>();
+            renderer.Mesh = GroundPlane.CreateMesh(Vector2.One);
+            renderer.Material = mRectMaterial;
+        }
+
+        sheet.Transform.LocalPosition = CornerOf(fog.tiles.minX, fog.tiles.minY);
+        sheet.Transform.LocalScale = new(fog.tiles.width * mData.tileWidth, 1, fog.tiles.height * mData.tileHeight);
+        sheet.Active = true;
+        mRectMeshViews[fog.id] = sheet;
+    }
+
+    public void HideRect(FogRect fog)
+    {
+        if (!mRectMeshViews.Remove(fog.id, out var sheet)) return;
+
+        sheet.Active = false;
+        mRectObjectPool.Push(sheet);
+    }
+
+    public void ShowFromAfar(bool fromAfar) => mFogPlane.Alive?.Active = fromAfar;
+    public void SetMask(byte[] pixels) => mMaskTexture.SetPixels(pixels);
+    public void SetHeight(float height) => root.Transform.LocalPosition = root.Transform.LocalPosition with { Y = height };
+    public void HideSelection() => mSelection.Alive?.Active = false;
+
+    public bool Select(Rect2D tiles)
+    {
+        if (mSelection.Alive is not { } selection) return true;
+
+        List<Vector3> corners = [];
+        List<int> triangles = [];
+        for (int y = tiles.minY; y <= tiles.maxY; y++)
+            for (int x = tiles.minX; x <= tiles.maxX; x++)
+            {
+                if (!CanBeOpened(tiles, x, y)) continue;
+
+                int first = corners.Count;
+                corners.AddRange([CornerOf(x, y), CornerOf(x, y + 1), CornerOf(x + 1, y + 1), CornerOf(x + 1, y)]);
+                triangles.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
+            }
+
+        var mesh = selection.Get<MeshRenderer>().Mesh!;
+        mesh.Clear();
+        mesh.Vertices = corners.ToArray();
+        mesh.Triangles = triangles.ToArray();
+        selection.Active = corners.Count > 0;
+        return corners.Count > 0;
+    }
+
+    public override void OnDestroy()
+    {
+        foreach (var (path, shown) in mTileViews.Values) mObjectPool.Release(path, shown);
+        mTileViews.Clear();
+        mMaskTexture.Destroy();
+        base.OnDestroy();
+    }
+
+    /// <summary>Whether one of the tile's covered corners lies within the rectangle.</summary>
+    bool CanBeOpened(Rect2D tiles, int x, int y)
+    {
+        int covered = mData.GetTileType(x, y);
+        if (covered >= SplitFogLayerData.WholeTile) return true;
+
+        int left = x > tiles.minX ? 2 | 8 : 0, right = x < tiles.maxX ? 1 | 4 : 0;
+        int low = y > tiles.minY ? 4 | 8 : 0, high = y < tiles.maxY ? 1 | 2 : 0;
+        return covered > 0 && (covered & (left | right) & (low | high)) != 0;
+    }
+
+    Vector3 CornerOf(int x, int y) => mData.FromCoordinateToWorldPosition(x, y);
+
+    SceneObject? CreateFarPlane(string path)
+    {
+        if (MapModuleResourceMgr.LoadSceneObject(path).Alive is not { } plane) return null;
+
+        plane.SetParent(root, keepPlace: false);
+        plane.Transform.LocalPosition = mData.layerOffset + new Vector3(mData.GetLayerWidthInMeter(), 0, mData.GetLayerHeightInMeter()) / 2;
+        plane.FindBelow<MeshRenderer>()?.OwnMaterial().Values.Set("_FogMaskTex", mMaskTexture);
+        plane.Active = false;
+        return plane;
+    }
+
+    SceneObject CreateSelection(string materialPath)
+    {
+        var selection = new SceneObject("Selection", root) { Active = false };
+        selection.Transform.LocalPosition = new(0, SelectionHeight, 0);
+        var renderer = selection.Add<MeshRenderer>();
+        renderer.Mesh = new("Selected fog");
+        renderer.Material = MapModuleResourceMgr.LoadMaterial(materialPath);
+        return selection;
+    }
+}

@@ -1,0 +1,266 @@
+namespace Skeln.Map;
+
+/// <summary>Shows the fog, and hears of each change.</summary>
+public interface IFogView
+{
+    void ShowTile(int x, int y, int tileType);
+    void HideTile(int x, int y);
+    void ShowRect(FogRect fog);
+    void HideRect(FogRect fog);
+
+    /// <summary>From afar one picture stands for all fog.</summary>
+    void ShowFromAfar(bool fromAfar);
+
+    /// <summary>Four bytes for each corner of each tile, two by two.</summary>
+    void SetMask(byte[] pixels);
+
+    void SetHeight(float height);
+
+    /// <returns>False when nothing of it can be opened.</returns>
+    bool Select(Rect2D tiles);
+
+    void HideSelection();
+}
+
+/// <summary>
+/// The fog over the land. It opens corner by corner: a tile keeps a bit for each corner that is still covered, and what is wholly covered is held
+/// in a few large rectangles, whose numbers their tiles carry.
+/// </summary>
+public sealed class SplitFogLayerData : MapLayerData
+{
+    /// <summary>All corners of a tile. Greater numbers are those of rectangles.</summary>
+    public const int WholeTile = 15;
+
+    /// <summary>Of the four tiles around a corner of the grid, by rows, the bit of that corner.</summary>
+    static readonly int[] mTileIndex = [1, 2, 4, 8];
+
+    readonly int[] mTileTypes;
+    readonly byte[] mMaskPixels;
+    readonly Dictionary<int, FogRect> mRectFogs = [];
+    int mNextMeshID = WholeTile + 1;
+    Rect2D mView = Rect2D.empty;
+    Rect mLastViewport;
+    float mLastZoom;
+    bool mMaskDirty;
+
+    public SplitFogLayerData(MapLayerDataHeader header, MapLayerLODConfig? config) : base(header, config)
+    {
+        mTileTypes = new int[verticalTileCount * horizontalTileCount];
+        mMaskPixels = new byte[4 * 4 * mTileTypes.Length];
+        Array.Fill(mMaskPixels, byte.MaxValue);
+        AddRect(new(0, 0, horizontalTileCount - 1, verticalTileCount - 1));
+    }
+
+    /// <summary>Set before the first change.</summary>
+    public IFogView View { get; set; } = null!;
+
+    public IReadOnlyCollection<FogRect> rectFogs => mRectFogs.Values;
+    public Rect2D selection { get; private set; } = Rect2D.empty;
+
+    public float fogHeight
+    {
+        get;
+        set
+        {
+            field = value;
+            View.SetHeight(value);
+        }
+    }
+
+    bool IsNear => currentLOD == 0;
+
+    /// <summary>Opens what was open when the map was made.</summary>
+    public void InitSplit(int[] storedTileTypes)
+    {
+        for (int i = 0; i < storedTileTypes.Length; i++)
+            if ((uint)storedTileTypes[i] < 8) PopTiles(FromCoordinateToWorldPosition(i % horizontalTileCount, i / horizontalTileCount));
+    }
+
+    /// <summary>-1 outside.</summary>
+    public int GetTileType(int x, int y) => IsInGrid(x, y) ? mTileTypes[x + y * horizontalTileCount] : -1;
+
+    /// <summary>Covers corners of a tile, or gives it exactly these.</summary>
+    public void PushTile(int x, int y, int tileType, bool setAbsoluteValue)
+    {
+        if (tileType <= 0 || !IsInGrid(x, y)) return;
+
+        int before = GetTileType(x, y);
+        if (setAbsoluteValue || before == 0) SetTile(x, y, tileType);
+        else if (before < WholeTile) SetTile(x, y, before | tileType);
+    }
+
+    public void ClearTile(int x, int y)
+    {
+        if (IsInGrid(x, y)) SetTile(x, y, 0);
+    }
+
+    /// <summary>Uncovers corners of one tile.</summary>
+    public void PopTile(int x, int y, int tileIndex)
+    {
+        int before = GetTileType(x, y);
+        if (before <= 0) return;
+
+        if (before > WholeTile) Split(before, new(x, y, x, y));
+        SetTile(x, y, Math.Min(before, WholeTile) & ~tileIndex);
+    }
+
+    /// <summary>Opens the corner of the grid that is nearest, in all four tiles around it.</summary>
+    public void PopTiles(Vector3 worldPosition)
+    {
+        var place = (worldPosition - layerOffset).XZ / new Vector2(tileWidth, tileHeight);
+        int right = (int)MathF.Ceiling(place.X - .5f), high = (int)MathF.Ceiling(place.Y - .5f);
+
+        // First a hole as large as all that one rectangle loses, so that it falls into as few pieces as possible.
+        Dictionary<int, Rect2D> holes = [];
+        for (int i = 0; i < 4; i++)
+        {
+            int x = right - 1 + i % 2, y = high - 1 + i / 2, covered = GetTileType(x, y);
+            if (covered <= WholeTile) continue;
+
+            var hole = holes.GetValueOrDefault(covered, Rect2D.empty);
+            hole.Add(x, y);
+            holes[covered] = hole;
+        }
+
+        foreach (var (rect, hole) in holes) Split(rect, hole);
+        for (int i = 0; i < 4; i++)
+        {
+            int x = right - 1 + i % 2, y = high - 1 + i / 2;
+            if (GetTileType(x, y) <= 0) continue;
+
+            PopTile(x, y, mTileIndex[i]);
+            ClearPixel(2 * x + 1 - i % 2, 2 * y + 1 - i / 2);
+        }
+    }
+
+    /// <summary>Marks tiles that could be opened. What is wholly open can't be marked.</summary>
+    public void Select(int x, int y, int width, int height)
+    {
+        var tiles = new Rect2D(x, y, x + width - 1, y + height - 1);
+        if (tiles == selection) return;
+
+        selection = tiles;
+        if (!View.Select(tiles)) HideSelection();
+    }
+
+    public void HideSelection()
+    {
+        selection = Rect2D.empty;
+        View.HideSelection();
+    }
+
+    /// <summary>Hands on the mask, if it has changed.</summary>
+    public void UpdateMask()
+    {
+        if (mMaskDirty) View.SetMask(mMaskPixels);
+        mMaskDirty = false;
+    }
+
+    public override bool UpdateViewport(Rect newViewport, float newZoom)
+    {
+        bool lodChanged = !Utils.Approximately(newZoom, mLastZoom) && SetZoom(newZoom);
+        mLastZoom = newZoom;
+        mLastViewport = newViewport;
+        if (lodChanged && !IsNear) UpdateMask();
+        if (lodChanged) View.ShowFromAfar(!IsNear);
+
+        Show(IsNear ? CellsIn(newViewport) : Rect2D.empty);
+        return lodChanged;
+    }
+
+    public override void RefreshObjectsInViewport() => UpdateViewport(Map.currentMap!.viewport, mLastZoom);
+    public override bool Contains(int objectID) => false;
+    public override void OnDestroy() { }
+
+    /// <summary>Only the tiles that enter or leave are touched.</summary>
+    void Show(Rect2D cells)
+    {
+        var before = mView;
+        mView = cells;
+        foreach (var fog in mRectFogs.Values) ShowIfSeen(fog);
+        for (int y = before.minY; y <= before.maxY; y++)
+            for (int x = before.minX; x <= before.maxX; x++)
+                if (!cells.Contains(x, y) && IsSingle(x, y)) View.HideTile(x, y);
+
+        for (int y = cells.minY; y <= cells.maxY; y++)
+            for (int x = cells.minX; x <= cells.maxX; x++)
+                if (!before.Contains(x, y) && IsSingle(x, y)) View.ShowTile(x, y, GetTileType(x, y));
+    }
+
+    void ShowIfSeen(FogRect fog)
+    {
+        bool isSeen = Rect2D.Intersect(fog.tiles, mView);
+        if (isSeen == fog.isIntersectedWithViewport) return;
+
+        fog.isIntersectedWithViewport = isSeen;
+        if (isSeen) View.ShowRect(fog);
+        else View.HideRect(fog);
+    }
+
+    void SetTile(int x, int y, int tileType)
+    {
+        bool isSeen = mView.Contains(x, y);
+        if (isSeen && IsSingle(x, y)) View.HideTile(x, y);
+        mTileTypes[x + y * horizontalTileCount] = tileType;
+        if (isSeen && IsSingle(x, y)) View.ShowTile(x, y, tileType);
+    }
+
+    void ClearPixel(int px, int py)
+    {
+        mMaskPixels.AsSpan(4 * (px + py * 2 * horizontalTileCount), 4).Clear();
+        mMaskDirty = true;
+    }
+
+    /// <summary>The tiles of the hole become single ones; the rest joins its neighbours where it can.</summary>
+    void Split(int rectID, Rect2D hole)
+    {
+        var fog = mRectFogs[rectID];
+        RemoveRect(fog);
+        for (int y = hole.minY; y <= hole.maxY; y++)
+            for (int x = hole.minX; x <= hole.maxX; x++) SetTile(x, y, WholeTile);
+
+        foreach (var strip in fog.Subtract(hole)) AddRect(strip);
+    }
+
+    void AddRect(Rect2D tiles)
+    {
+        var fog = new FogRect(mNextMeshID++, tiles);
+        while (NeighbourOf(fog, fog.tiles.minY - 1) is { } below) Join(fog, below);
+        while (NeighbourOf(fog, fog.tiles.maxY + 1) is { } above) Join(fog, above);
+
+        mRectFogs[fog.id] = fog;
+        for (int y = fog.tiles.minY; y <= fog.tiles.maxY; y++)
+            for (int x = fog.tiles.minX; x <= fog.tiles.maxX; x++) mTileTypes[x + y * horizontalTileCount] = fog.id;
+        ShowIfSeen(fog);
+    }
+
+    void Join(FogRect fog, FogRect neighbour)
+    {
+        RemoveRect(neighbour);
+        fog.Add(neighbour);
+    }
+
+    /// <summary>The rectangle in that row, if it spans the same columns.</summary>
+    FogRect? NeighbourOf(FogRect fog, int row)
+    {
+        bool isCovered = mRectFogs.TryGetValue(GetTileType(fog.tiles.minX, row), out var other);
+        return isCovered && other!.tiles.minX == fog.tiles.minX && other.tiles.maxX == fog.tiles.maxX ? other : null;
+    }
+
+    void RemoveRect(FogRect fog)
+    {
+        mRectFogs.Remove(fog.id);
+        if (fog.isIntersectedWithViewport) View.HideRect(fog);
+        fog.isIntersectedWithViewport = false;
+    }
+
+    Rect2D CellsIn(Rect viewport)
+    {
+        var (left, low) = FromWorldPositionToCoordinate(viewport.Min.OnGround);
+        var (right, high) = FromWorldPositionToCoordinate(viewport.Max.OnGround);
+        return new(Math.Max(0, left), Math.Max(0, low), Math.Min(horizontalTileCount - 1, right), Math.Min(verticalTileCount - 1, high));
+    }
+
+    bool IsSingle(int x, int y) => GetTileType(x, y) is > 0 and <= WholeTile;
+    bool IsInGrid(int x, int y) => (uint)x < horizontalTileCount && (uint)y < verticalTileCount;
+}

@@ -1,0 +1,64 @@
+namespace Skeln.Map;
+
+/// <summary>Covers the change of the ground's level with a picture of the whole map, which fades in on the way up and out on the way down.</summary>
+public sealed class FadingTransition : IGroundLayerLODSwitchTransitionHandler
+{
+    const float FarZoom = 13;
+
+    readonly float mDuration;
+    readonly SceneObject mPlane;
+    readonly Material mMaterial;
+
+    /// <param name="size">The side of the square around the middle of the map.</param>
+    /// <param name="renderQueue">0 for that of see-through things.</param>
+    public FadingTransition(float duration, Texture texture, float size, Vector3 mapCenter, int renderQueue)
+    {
+        mDuration = duration;
+        mPlane = GroundPlane.Create("Fading Transition", new(size), parent: null, texture);
+        mPlane.Transform.Position = mapCenter - new Vector3(size, 0, size) / 2;
+        mMaterial = new(Shader.Find("Unlit/GroundFading")!) { MainTexture = texture, Color = Color.White with { A = 0 } };
+        if (renderQueue > 0) mMaterial.Queue = renderQueue;
+        mPlane.Get<MeshRenderer>().Material = mMaterial;
+    }
+
+    public void OnStartTransition(int lastLOD, int curLOD, float forceToCameraHeight, Vector3 newViewCenter)
+    {
+        if (lastLOD < curLOD)
+        {
+            mPlane.Active = true;
+            if (forceToCameraHeight > 0)
+                MapCameraMgr.MoveCameraToTarget(newViewCenter.X, newViewCenter.Z, FarZoom, moveDuration: 0, zoomDuration: mDuration, null, false, false);
+        }
+
+        AllowTouches(false);
+    }
+
+    public bool UpdateTransition(int lastLOD, int curLOD, float percentage)
+    {
+        SetAlpha(lastLOD < curLOD ? percentage : 1 - percentage);
+        return false;
+    }
+
+    public void OnFinishTransition(int lastLOD, int curLOD, float forceToCameraHeight)
+    {
+        if (lastLOD > curLOD) mPlane.Active = false;
+        AllowTouches(true);
+    }
+
+    public float GetTransitionDuration() => mDuration;
+    public void SetAlpha(float alpha) => mMaterial.Color = mMaterial.Color with { A = alpha };
+    public void OnDestroy() => mPlane.Alive?.Destroy();
+
+    static void AllowTouches(bool allow)
+    {
+        MapCameraMgr.EnableCameraDrag(allow);
+        MapCameraMgr.EnableCameraZoom(allow);
+    }
+}
+
+/// <summary>Between which heights of the camera something fades, and how much of it stays.</summary>
+public sealed class FadeConfig : DataAsset
+{
+    public float minCameraHeight = 20, maxCameraHeight = 40;
+    public float minAlpha;
+}

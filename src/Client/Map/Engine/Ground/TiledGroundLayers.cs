@@ -1,0 +1,79 @@
+namespace Skeln.Map;
+
+/// <summary>The ground as plain numbers: each kind of tile has one template, and 0 is no ground.</summary>
+public sealed class SimpleBlendTerrainLayer : BlendTerrainLayer
+{
+    public override void Load(config.MapLayerData? layerData, MapManager.MapSetting? setting)
+    {
+        if (layerData is config.SimpleBlendTerrainLayerData record)
+            base.Load(GroundOfNumbers.ToBlended(record, record.rows, record.cols, record.tiles, record.tileTemplatePaths, record.useGeneratedLOD, new(record.tileWidth, record.tileHeight), record.layerPosition), setting);
+    }
+}
+
+/// <summary>
+/// The same, with larger pieces of one kind drawn as one: tiles whose number lies beyond the templates belong to such a piece. Its picture repeats
+/// from tile to tile.
+/// </summary>
+public sealed class TileBlockTerrainLayer : BlendTerrainLayer
+{
+    readonly List<(Rect Area, SceneObject Shown)> mBlocks = [];
+
+    public override void Load(config.MapLayerData? layerData, MapManager.MapSetting? setting)
+    {
+        if (layerData is not config.TileBlockTerrainLayerData record) return;
+
+        int templates = record.tileTemplatePaths.Length;
+        ushort[] single = Array.ConvertAll(record.tiles, tile => tile < templates ? tile : (ushort)0);
+        var size = new Vector2(record.tileWidth, record.tileHeight);
+        base.Load(GroundOfNumbers.ToBlended(record, record.rows, record.cols, single, record.tileTemplatePaths, record.useGeneratedLOD, size, default), setting);
+        foreach (var block in record.tileBlocks) mBlocks.Add(CreateBlock(block, size, record.singleTileTypeAtlasMaterialMappings.GetValueOrDefault(block.singleTileType, "")));
+    }
+
+    public override bool UpdateViewport(Rect newViewport, float newCameraZoom)
+    {
+        bool lodChanged = base.UpdateViewport(newViewport, newCameraZoom);
+        bool showsTiles = GetCurrentLOD() < mLayerData!.defaultLODCount;
+        foreach (var (area, shown) in mBlocks) shown.Active = showsTiles && Utils.RectOverlap(area, newViewport);
+        return lodChanged;
+    }
+
+    (Rect, SceneObject) CreateBlock(config.TileBlock block, Vector2 tile, string materialPath)
+    {
+        var size = tile * new Vector2(block.width, block.height);
+        var shown = new SceneObject("Tile block", mLayerView!.root) { Active = false };
+        shown.Transform.LocalPosition = FromCoordinateToWorldPosition(block.minX, block.minY);
+
+        var renderer = shown.Add<MeshRenderer>();
+        renderer.Mesh = GroundPlane.CreateMesh(size);
+        renderer.Mesh.Uv = [default, new(0, block.height), new(block.width, block.height), new(block.width, 0)];
+        renderer.Material = MapModuleResourceMgr.LoadMaterial(materialPath);
+        return (new(shown.Transform.Position.X, shown.Transform.Position.Z, size.X, size.Y), shown);
+    }
+}
+
+static class GroundOfNumbers
+{
+    /// <summary>As blended ground whose tiles are all whole. Each number becomes a kind of ground.</summary>
+    public static config.BlendTerrainLayerData ToBlended(
+        config.MapLayerData record, int rows, int cols, ushort[] tiles, string[] templates, bool hasFarLevels, Vector2 tileSize, Vector3 position)
+    {
+        var kinds = Map.currentMap!.data.terrainTemplateManager;
+        for (int kind = 1; kind < templates.Length; kind++) kinds.SetGroupTemplateByID(kind, TerrainTemplateGroup.WholeTile, 0, templates[kind]);
+
+        return new()
+        {
+            id = record.id,
+            name = record.name,
+            origin = record.origin,
+            active = record.active,
+            config = record.config,
+            rows = rows,
+            cols = cols,
+            tileWidth = tileSize.X,
+            tileHeight = tileSize.Y,
+            useGeneratedLOD = hasFarLevels,
+            layerPosition = position,
+            tiles = Array.ConvertAll(tiles, tile => tile == 0 ? null : new config.BlendTerrainTileData { type = tile, index = TerrainTemplateGroup.WholeTile }),
+        };
+    }
+}

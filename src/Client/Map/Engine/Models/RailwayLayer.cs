@@ -1,0 +1,117 @@
+namespace Skeln.Map;
+
+/// <summary>
+/// Rails that run straight out from one place, in pieces of one length. The first piece of each rail and all tunnels are always there; the others
+/// come and go with the view.
+/// </summary>
+public sealed class RailwayLayer : ModelLayer
+{
+    readonly List<TemplateOutline> mRailColliders = [];
+    config.RailwayLayerData mRails = null!;
+    RailObjectData?[][] mRailwayObjects = [];
+
+    public override void Load(config.MapLayerData? layerData, MapManager.MapSetting? setting)
+    {
+        if (layerData is not config.RailwayLayerData record) return;
+
+        mRails = record;
+        List<ModelLODGroup> groups = [.. record.lodGroups.Select(group => new ModelLODGroup(group.id, group.lod, group.combineModels, group.leaderObjectID))];
+        var data = new QuadTreeObjectLayerData(HeaderOf(record, record.width, record.height, setting), MapLayerLODConfig.From(record.config), groups);
+        RailObjectData[] pieces = [.. record.objects.Select(CreatePiece).OfType<RailObjectData>()];
+        File(pieces);
+        Build(data, new RailwayLayerView(data), record.active, pieces);
+    }
+
+    /// <summary>Its pieces from the middle outward; null for a rail that isn't there.</summary>
+    public IReadOnlyList<RailObjectData?>? GetRailObjects(int railIndex) => (uint)railIndex < mRailwayObjects.Length ? mRailwayObjects[railIndex] : null;
+
+    /// <summary>In degrees about the upright axis. The first rail runs west.</summary>
+    public float GetRailAngle(int rail) => 360f / mRails.count * rail + 180;
+
+    /// <summary>Which piece of a rail lies as far out.</summary>
+    public int GetRailSegmentIndex(Vector3 position) =>
+        (int)MathF.Floor(Vector2.Distance(position.XZ, mRails.center.XZ) / mRails.railTemplateLength);
+
+    public (Vector3 Position, Quaternion Rotation) GetRotationAndPosition(int railIndex, int segmentIndex)
+    {
+        var rotation = Quaternion.FromEuler(new(0, GetRailAngle(railIndex), 0));
+        return (mRails.center + Vector3.Transform(new(segmentIndex * mRails.railTemplateLength, 0, 0), rotation), rotation);
+    }
+
+    public List<RailObjectData> GetObjectsOfType(config.RailObjectType type) =>
+        [.. mLayerData!.objects.Values.OfType<RailObjectData>().Where(piece => piece.type == type)];
+
+    public void RemoveObjectsOfType(config.RailObjectType type)
+    {
+        foreach (var piece in GetObjectsOfType(type)) RemoveObject(piece.id);
+    }
+
+    /// <summary>Keeps the ground along a rail free.</summary>
+    public TemplateOutline CreateRailCollider(float angle, Vector3 center, float length, float width)
+    {
+        var rail = new SceneObject($"Rail {mRailColliders.Count}", sceneObject);
+        rail.Transform.Position = center;
+        rail.Transform.Rotation = Quaternion.FromEuler(new(0, angle, 0));
+
+        float reach = Math.Min(length, Map.currentMap!.mapWidth / 2);
+        var strip = new OutlineData([new(0, 0, -width / 2), new(reach, 0, -width / 2), new(reach, 0, width / 2), new(0, 0, width / 2)]);
+        var outline = rail.Add<TemplateOutline>();
+        outline.SetOutlineData(strip, TemplateOutlineType.NavMeshObstacle);
+        outline.SetOutlineData(strip.Clone(), TemplateOutlineType.ObjectPlacementObstacle);
+        mRailColliders.Add(outline);
+        return outline;
+    }
+
+    public List<TemplateOutline> GetColliderOutlines() => [.. mRailColliders];
+
+    RailObjectData? CreatePiece(config.RailObjectData record)
+    {
+        if (TemplateOf(record) is not { } template) return null;
+
+        var ahead = record.position + Vector3.Transform(Vector3.UnitX, record.rotation);
+        int segment = record.segmentIndex == -1 && record.type == config.RailObjectType.Rail ? GetRailSegmentIndex(ahead) : record.segmentIndex;
+        return new(record, template, segment);
+    }
+
+    void File(RailObjectData[] pieces)
+    {
+        int slots = (int)MathF.Ceiling(mRails.railTotalLength / mRails.railTemplateLength);
+        mRailwayObjects = [.. Enumerable.Range(0, mRails.count).Select(_ => new RailObjectData?[slots])];
+        foreach (var piece in pieces)
+            if (piece.type == config.RailObjectType.Rail && (uint)piece.railIndex < mRails.count && (uint)piece.segmentIndex < slots)
+                mRailwayObjects[piece.railIndex][piece.segmentIndex] = piece;
+    }
+}
+
+public sealed class RailObjectData(config.RailObjectData record, ModelTemplate template, int segmentIndex)
+    : ModelData(record.id, 0, record.position, record.rotation, record.scale, template, calculateBounds: true)
+{
+    public config.RailObjectType type { get; } = record.type;
+    public int railIndex { get; } = record.railIndex;
+    public int segmentIndex { get; } = segmentIndex;
+    public bool isGroupLeader { get; } = record.isGroupLeader;
+
+    /// <summary>A leader stands for its whole group, wherever that lies.</summary>
+    public override bool IgnoreViewport() => type == config.RailObjectType.Tunnel || segmentIndex == 0 || isGroupLeader;
+
+    public override int GetModelLODGroupID() => record.groupID;
+}
+
+public sealed class RailwayLayerView(MapObjectLayerData layerData) : ModelLayerView(layerData)
+{
+    protected override MapObjectView CreateObjectView(IMapObjectData data) => new RailObjectView(data, this);
+}
+
+/// <summary>At the level of its group only the leader is seen.</summary>
+public sealed class RailObjectView(IMapObjectData data, MapLayerView layerView) : LeveledModelView(data, layerView)
+{
+    protected override bool IsHidden
+    {
+        get
+        {
+            var layer = (MapObjectLayerData)layerView.layerData;
+            var group = layer.lodGroups.Find(group => group.id == Data.GetModelLODGroupID());
+            return base.IsHidden || group is { combineModels: true } && layer.currentLOD == group.lod && group.leaderObjectID != objectDataID;
+        }
+    }
+}

@@ -1,0 +1,88 @@
+namespace Skeln.Map;
+
+/// <summary>The land that belongs to each fixed city, and its colour.</summary>
+public sealed class CityTerritoryLayer : ModelLayer
+{
+    config.CityTerritoryLayerData? mRecord;
+    CityTerritoryData[] mTerritories = [];
+
+    public override void Load(config.MapLayerData? layerData, MapManager.MapSetting? setting)
+    {
+        if (layerData is not config.CityTerritoryLayerData record) return;
+
+        mRecord = record;
+        var header = HeaderOf(record, record.xTileCount * record.tileWidth, record.zTileCount * record.tileHeight, setting);
+        mTerritories = Array.ConvertAll(record.territories, territory => Create(territory, header.origin));
+        var data = new QuadTreeObjectLayerData(header, MapLayerLODConfig.From(record.config));
+        Build(data, new CityTerritoryLayerView(data), record.active, mTerritories);
+    }
+
+    /// <summary>0 for a tile that belongs to nobody.</summary>
+    public int GetTerritoryID(int x, int y)
+    {
+        bool isInside = (uint)x < mRecord!.xTileCount && (uint)y < mRecord.zTileCount;
+        int index = isInside ? mRecord.grids[x + y * mRecord.xTileCount] : -1;
+        return (uint)index < mTerritories.Length ? mTerritories[index].territoryID : 0;
+    }
+
+    public int GetTerritoryID(Vector3 worldPosition)
+    {
+        var tile = (worldPosition - layerOffset).XZ / new Vector2(mRecord!.tileWidth, mRecord.tileHeight);
+        return GetTerritoryID((int)MathF.Floor(tile.X), (int)MathF.Floor(tile.Y));
+    }
+
+    public Vector3 GetCityPosition(int territoryID)
+    {
+        if (Find(territoryID) is { } territory) return territory.cityPosition;
+
+        Log.Error($"territory not found with {territoryID}");
+        return default;
+    }
+
+    public void SetTerritoryColor(int territoryID, Color color)
+    {
+        if (Find(territoryID) is not { } territory) return;
+
+        territory.color = color;
+        (mLayerView!.GetObjectView(territory.id) as CityTerritoryView)?.Paint();
+    }
+
+    /// <summary>White for one that isn't there.</summary>
+    public Color GetTerritoryColor(int territoryID) => Find(territoryID)?.color ?? Color.White;
+
+    CityTerritoryData? Find(int territoryID) => Array.Find(mTerritories, territory => territory.territoryID == territoryID);
+
+    static CityTerritoryData Create(config.CityTerritoryData record, Vector3 origin)
+    {
+        int id = Map.currentMap!.nextCustomObjectID;
+        return new(id, record, Map.currentMap.GetOrCreateModelTemplate(id, record.assetPath, tileModelTemplate: false, preload: false), origin);
+    }
+}
+
+public sealed class CityTerritoryData(int id, config.CityTerritoryData record, ModelTemplate? template, Vector3 origin)
+    : ModelData(id, 0, record.position + origin, Quaternion.Identity, Vector3.One, template, calculateBounds: false)
+{
+    public int territoryID { get; } = record.territoryID;
+    public Vector3 cityPosition { get; } = record.buildingPosition;
+    public Color color { get; set; } = record.color;
+
+    public override Rect GetBounds() => record.worldBounds;
+}
+
+public sealed class CityTerritoryLayerView(MapObjectLayerData layerData) : ModelLayerView(layerData)
+{
+    protected override MapObjectView CreateObjectView(IMapObjectData data) => new CityTerritoryView(data, this);
+}
+
+public sealed class CityTerritoryView(IMapObjectData data, MapLayerView layerView) : LeveledModelView(data, layerView)
+{
+    /// <summary>Each territory has a material of its own.</summary>
+    public void Paint() => model?.sceneObject.Alive?.FindBelow<MeshRenderer>()?.OwnMaterial().Color = ((CityTerritoryData)Data).color;
+
+    protected override ModelBase CreateModelInternal(int lod)
+    {
+        var shown = base.CreateModelInternal(lod);
+        shown.sceneObject.Alive?.FindBelow<MeshRenderer>()?.OwnMaterial().Color = ((CityTerritoryData)Data).color;
+        return shown;
+    }
+}

@@ -1,0 +1,115 @@
+namespace Skeln.Map;
+
+/// <summary>Nothing to see: what each land gives to the things that stand there, such as a tint. Near a border it is mixed from both sides.</summary>
+public sealed class RuntimeRegionColorLayer : MapDataLayer<RuntimeRegionColorLayerData, DummyLayerView>
+{
+    public override void Load(config.MapLayerData? layerData, MapManager.MapSetting? setting)
+    {
+        if (layerData is not config.RuntimeRegionColorLayerData record) return;
+
+        var map = Map.currentMap!;
+        mLayerData = new(new(record.id, record.name, 0, 0, 0, 0, GridType.Rectangle, record.origin), record.layers);
+        mLayerView = new(mLayerData) { active = record.active };
+        if (MapModuleResourceMgr.ReadOnce($"{map.dataFolder}/{MapCoreDef.MAP_REGION_COLOR_FILE_NAME}") is { } file)
+            mLayerData.Describe(MapStream.Read(file));
+        map.AddMapLayer(this);
+    }
+
+    /// <summary>Black where there is no land.</summary>
+    public Color GetRegionColor(int layerIdx, Vector3 worldPosition) => mLayerData!.RegionAt(layerIdx, worldPosition)?.Color ?? Color.Black;
+
+    public void BeginQueryInterpolatedProperty(int layerIdx, Vector3 worldPosition) => mLayerData!.BeginQueryInterpolatedProperty(layerIdx, worldPosition);
+    public float QueryInterpolatedFloat(string propName) => mLayerData!.Mix(region => new(region.Properties.GetFloat(propName))).X;
+    public Vector4 QueryInterpolatedVector4(string propName) => mLayerData!.Mix(region => region.Properties.GetVector4(propName));
+
+    public Color QueryInterpolatedColor(string propName)
+    {
+        var mixed = mLayerData!.Mix(region => region.Properties.GetColor(propName) is var color ? new(color.R, color.G, color.B, color.A) : default);
+        return new(mixed.X, mixed.Y, mixed.Z, mixed.W);
+    }
+
+    /// <summary>Gives numbers and colours to all that the thing shows, under the names of the properties.</summary>
+    public void ApplyPropertiesToReferenceSceneObject(SceneObject sceneObject, PropertyDatas properties)
+    {
+        foreach (var renderer in sceneObject.AllBelow<Renderer>(inactive: true)) properties.ApplyTo(renderer.Values);
+    }
+}
+
+public sealed class RuntimeRegionColorLayerData(MapLayerDataHeader header, config.RuntimeRegionColorSubLayerData[] layers) : MapLayerData(header, null)
+{
+    const float Corner = .077847f, Side = .123317f, Middle = .195346f;
+
+    /// <summary>Of the three by three tiles around a place.</summary>
+    static readonly float[] mWeightTable = [Corner, Side, Corner, Side, Middle, Side, Corner, Side, Corner];
+
+    readonly Dictionary<int, Region>[] mRegions = Array.ConvertAll(layers, layer => layer.regions.ToDictionary(region => region.id, region => new Region(region.color)));
+    readonly List<(Region Region, float Weight)> mQueryRegions = [];
+
+    public int layerCount => layers.Length;
+
+    public Region? RegionAt(int layerIdx, Vector3 position)
+    {
+        if ((uint)layerIdx >= layers.Length) return null;
+
+        var (x, y) = TileAt(layerIdx, position);
+        return RegionAt(layerIdx, x, y);
+    }
+
+    /// <summary>For the questions that follow.</summary>
+    public void BeginQueryInterpolatedProperty(int layerIdx, Vector3 position)
+    {
+        mQueryRegions.Clear();
+        if ((uint)layerIdx >= layers.Length) return;
+
+        var (x, y) = TileAt(layerIdx, position);
+        for (int i = 0; i < 9; i++)
+            if (RegionAt(layerIdx, x - 1 + i % 3, y - 1 + i / 3) is { } region) mQueryRegions.Add((region, mWeightTable[i]));
+    }
+
+    public Vector4 Mix(Func<Region, Vector4> property)
+    {
+        var sum = Vector4.Zero;
+        foreach (var (region, weight) in mQueryRegions) sum += weight * property(region);
+        return sum;
+    }
+
+    public override void RefreshObjectsInViewport() { }
+    public override bool UpdateViewport(Rect newViewport, float newZoom) => false;
+    public override bool Contains(int objectID) => false;
+    public override void OnDestroy() { }
+
+    /// <summary>The properties of the lands, layer by layer. What the map doesn't know is passed over.</summary>
+    internal void Describe(MapStream s)
+    {
+        int version = 1, count = layers.Length;
+        s.Value(ref version);
+        count = s.Count(count, sizeof(int));
+        for (int layer = 0; layer < count; layer++)
+        {
+            var known = layer < layers.Length ? mRegions[layer] : [];
+            int[] ids = [.. known.Keys];
+            int regions = s.Count(ids.Length, 2 * sizeof(int));
+            for (int i = 0; i < regions; i++)
+            {
+                int id = s.Reads ? 0 : ids[i];
+                s.Value(ref id);
+                (known.GetValueOrDefault(id) ?? new(default)).Properties.Describe(s);
+            }
+        }
+    }
+
+    Region? RegionAt(int layerIdx, int x, int y)
+    {
+        var layer = layers[layerIdx];
+        bool isInside = (uint)x < layer.horizontalTileCount && (uint)y < layer.verticalTileCount;
+        return isInside ? mRegions[layerIdx].GetValueOrDefault(layer.regionIDs[x + y * layer.horizontalTileCount]) : null;
+    }
+
+    (int X, int Y) TileAt(int layerIdx, Vector3 position) =>
+        ((int)MathF.Floor(position.X / layers[layerIdx].tileWidth), (int)MathF.Floor(position.Z / layers[layerIdx].tileHeight));
+
+    public sealed record Region(Color Color)
+    {
+        public PropertyDatas Properties { get; } = new();
+    }
+}

@@ -1,0 +1,100 @@
+namespace Skeln.Map;
+
+/// <summary>Numbered lands: each has an area and perhaps a border, which can be shown and hidden.</summary>
+public sealed class RuntimeRegionLayer : ModelLayer
+{
+    readonly Dictionary<int, RuntimeRegionData> mRegions = [];
+
+    public override void Load(config.MapLayerData? layerData, MapManager.MapSetting? setting)
+    {
+        if (layerData is not config.RuntimeRegionLayerData record) return;
+
+        foreach (var region in record.regions) mRegions.Add(region.number, Create(region));
+        var data = new QuadTreeObjectLayerData(HeaderOf(record, record.layerWidth, record.layerHeight, setting), null);
+        Build(data, new RuntimeRegionLayerView(data, record.borderTemplatePath), record.active, mRegions.Values);
+    }
+
+    public void ShowRegionMesh(int regionNumber, bool show)
+    {
+        if (mRegions.GetValueOrDefault(regionNumber) is not { } region) return;
+
+        region.regionMeshVisible = show;
+        ViewOf(region)?.ShowParts();
+    }
+
+    public bool IsRegionMeshVisible(int regionNumber) => mRegions.GetValueOrDefault(regionNumber) is { regionMeshVisible: true };
+
+    public void ShowRegionBorderLineMesh(int regionNumber, bool show)
+    {
+        if (mRegions.GetValueOrDefault(regionNumber) is not { } region) return;
+
+        region.borderLineVisible = show;
+        ViewOf(region)?.ShowParts();
+    }
+
+    public bool IsRegionBorderLineMeshVisible(int regionNumber) => mRegions.GetValueOrDefault(regionNumber) is { borderLineVisible: true };
+
+    RuntimeRegionView? ViewOf(RuntimeRegionData region) => mLayerView!.GetObjectView(region.id) as RuntimeRegionView;
+
+    static RuntimeRegionData Create(config.RuntimeRegionData record)
+    {
+        int id = Map.currentMap!.nextCustomObjectID;
+        var template = Map.currentMap.GetOrCreateModelTemplate(id, record.assetPath, tileModelTemplate: false, preload: false);
+        return new(id, record, template);
+    }
+}
+
+/// <summary>Its templates are drawn where they belong in the world.</summary>
+public sealed class RuntimeRegionData(int id, config.RuntimeRegionData record, ModelTemplate? template)
+    : ModelData(id, 0, default, Quaternion.Identity, Vector3.One, template, calculateBounds: false)
+{
+    public int number { get; } = record.number;
+    public string borderLineTemplatePath { get; } = record.borderLineTemplatePath;
+    public bool regionMeshVisible { get; set; } = true;
+    public bool borderLineVisible { get; set; }
+
+    public override Rect GetBounds() => record.worldBounds;
+}
+
+public sealed class RuntimeRegionLayerView : ModelLayerView
+{
+    /// <param name="borderTemplatePath">What all lands share; "" for nothing.</param>
+    public RuntimeRegionLayerView(MapObjectLayerData layerData, string borderTemplatePath) : base(layerData)
+    {
+        if (borderTemplatePath != "") MapModuleResourceMgr.LoadSceneObject(borderTemplatePath).Alive?.SetParent(root);
+    }
+
+    protected override MapObjectView CreateObjectView(IMapObjectData data) => new RuntimeRegionView(data, this);
+}
+
+public sealed class RuntimeRegionView(IMapObjectData data, MapLayerView layerView) : ModelView(data, layerView)
+{
+    SceneObject? mBorderLine;
+
+    RuntimeRegionData Region => (RuntimeRegionData)Data;
+
+    public void ShowParts()
+    {
+        model?.active = Data.IsObjActive() && Region.regionMeshVisible;
+        if (mBorderLine == null && Region.borderLineVisible && Region.borderLineTemplatePath != "")
+        {
+            mBorderLine = Map.currentMap!.view.reusableSceneObjectPool.Require(Region.borderLineTemplatePath);
+            mBorderLine.SetParent(layerView.root, keepPlace: false);
+        }
+
+        mBorderLine.Alive?.Active = Data.IsObjActive() && Region.borderLineVisible;
+    }
+
+    public override void SetActive(bool active)
+    {
+        base.SetActive(active);
+        ShowParts();
+    }
+
+    public override void OnDestroy()
+    {
+        Map.currentMap?.view.reusableSceneObjectPool.Release(Region.borderLineTemplatePath, mBorderLine);
+        mBorderLine = null;
+        base.OnDestroy();
+    }
+}

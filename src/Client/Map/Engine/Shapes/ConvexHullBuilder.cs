@@ -1,0 +1,68 @@
+namespace Skeln.Map;
+
+/// <summary>The tightest convex polygon on the ground around points or things. It goes counter-clockwise, seen from above.</summary>
+public static class ConvexHullBuilder
+{
+    /// <summary>Points closer than that are one.</summary>
+    const float Closest = .1f;
+
+    /// <summary>The sine of the least turn that makes a corner.</summary>
+    const float StraightTurn = .01f;
+
+    public static List<Vector3> CreateSceneObject2DConvexHullInXZPlane(IEnumerable<SceneObject> objects, bool worldSpace) =>
+        Create2DConvexHullInXZPlane([.. objects.SelectMany(item => CalculateVertices(item, worldSpace))]);
+
+    /// <summary>The corners of all meshes and pictures of a thing.</summary>
+    public static List<Vector3> CalculateVertices(SceneObject item, bool worldSpace)
+    {
+        List<Vector3> corners = [];
+        foreach (var renderer in item.AllBelow<MeshRenderer>())
+        {
+            if (renderer.Mesh.Alive is not { } mesh) continue;
+
+            var toWorld = worldSpace ? renderer.Transform.LocalToWorld : Matrix4x4.Identity;
+            foreach (var vertex in mesh.Vertices) corners.Add(Vector3.Transform(vertex, toWorld).XZ.OnGround);
+        }
+
+        foreach (var renderer in item.AllBelow<SpriteRenderer>())
+        {
+            Vector3 min = renderer.Bounds.Min, max = renderer.Bounds.Max;
+            corners.AddRange([new(min.X, 0, min.Z), new(max.X, 0, min.Z), new(max.X, 0, max.Z), new(min.X, 0, max.Z)]);
+        }
+
+        return corners;
+    }
+
+    /// <summary>Fewer than three points come back as they are. The leftmost corner is the first.</summary>
+    public static List<Vector3> Create2DConvexHullInXZPlane(List<Vector3> vertices)
+    {
+        List<Vector3> points = [];
+        foreach (var vertex in vertices)
+            if (!points.Exists(point => Vector3.Distance(point, vertex) < Closest)) points.Add(vertex);
+        points = [.. points.OrderBy(point => point.X).ThenBy(point => point.Z)];
+        if (points.Count < 3) return points;
+
+        var lower = ChainThrough(points);
+        points.Reverse();
+        return [.. lower.SkipLast(1), .. ChainThrough(points).SkipLast(1)];
+    }
+
+    /// <summary>Whether the way turns left at the end of the first leg.</summary>
+    public static bool IsConvexTurn(Vector3 start, Vector3 end, Vector3 pos)
+    {
+        Vector2 a = (end - start).XZ.Unit, b = (pos - end).XZ.Unit;
+        return a.X * b.Y - a.Y * b.X > StraightTurn;
+    }
+
+    static List<Vector3> ChainThrough(List<Vector3> points)
+    {
+        List<Vector3> chain = [];
+        foreach (var point in points)
+        {
+            while (chain.Count >= 2 && !IsConvexTurn(chain[^2], chain[^1], point)) chain.RemoveAt(chain.Count - 1);
+            chain.Add(point);
+        }
+
+        return chain;
+    }
+}

@@ -1,0 +1,55 @@
+namespace LocalServer;
+
+/// <summary>Whoever has allies knows their cities wherever they stand, and can move to them.</summary>
+sealed class AllyCitiesFeature(World world, AllianceBookFeature alliances, CityFeature cities, GroundFeature ground, MapViewFeature map)
+{
+    public WildMapUnionViewAck List(Player player, WildMapUnionViewReq request) => new() { entities = CitiesOf(player, alliances.FindOf(player.Id)) };
+
+    /// <summary>0 for a member who has no place on the map yet.</summary>
+    public UnionMemberCityAck Find(Player player, UnionMemberCityReq request) => cities.AreAllied(player, request.targetPlayerID)
+        ? new() { cityID = cities.PlaceOf(request.targetPlayerID) == null ? 0 : MapIds.CityOf(request.targetPlayerID) }
+        : new() { errCode = ErrCodePlayerNotInUnion };
+
+    /// <summary>A free place beside the leader.</summary>
+    public UnionRandomCoordAck Invite(Player player, UnionRandomCoordReq request)
+    {
+        var alliance = alliances.FindOf(player.Id);
+        var others = alliance?.Members.OrderByDescending(member => member.Rank).Select(member => member.Id).Where(id => id != player.Id) ?? [];
+        if (others.Select(cities.PlaceOf).FirstOrDefault(place => place != null) is not { } neighbourhood) return new() { errCode = ErrCodeCannotFindCoord };
+
+        long own = MapIds.CityOf(player.Id);
+        var free = ground.FreeNear(neighbourhood, FreeGround.CityRadius, place => map.HasRoom(player, place, cities.Radius, exceptId: own));
+        return free == null ? new() { errCode = ErrCodeCannotFindCoord } : new() { coord = free };
+    }
+
+    public void OnJoined(Player player, JoinedAlliance joined)
+    {
+        var alliance = alliances.Find(joined.AllianceId);
+        player.Send(new UnionEntitiesNtf { entities = CitiesOf(player, alliance), timestamp = player.NowMilliseconds });
+        TellAllies(player);
+    }
+
+    public void OnLeft(Player player, LeftAlliance left)
+    {
+        long[] ids = [.. alliances.Find(left.AllianceId)?.Members.Select(member => MapIds.CityOf(member.Id)) ?? []];
+        player.Send(new UnionDelEntitiesNtf { ids = [.. ids], timestamp = player.NowMilliseconds });
+
+        var notice = new UnionDelEntitiesNtf { ids = [MapIds.CityOf(player.Id)], timestamp = player.NowMilliseconds };
+        foreach (var ally in world.Players.Where(other => alliances.IdOf(other.Id) == left.AllianceId)) ally.Send(notice);
+    }
+
+    public void OnSettled(Player player, CitySettled _) => TellAllies(player);
+
+    public void OnMoved(Player player, CityMoved _) => TellAllies(player);
+
+    void TellAllies(Player player)
+    {
+        if (map.Find(player, MapIds.CityOf(player.Id)) is not { } city) return;
+
+        var notice = new UnionEntitiesNtf { entities = [city], timestamp = player.NowMilliseconds };
+        foreach (var ally in world.Players.Where(other => other != player && cities.AreAllied(player, other.Id))) ally.Send(notice);
+    }
+
+    List<EntityInfo> CitiesOf(Player player, Alliance? alliance) =>
+        [.. alliance?.Members.Select(member => map.Find(player, MapIds.CityOf(member.Id))).OfType<EntityInfo>() ?? []];
+}

@@ -1,0 +1,58 @@
+using Skeln.Map;
+
+namespace Client.Tests.Map;
+
+public class FogTests
+{
+    [Fact]
+    public void An_open_corner_leaves_four_tiles_with_a_rim_and_few_large_pieces_around_them()
+    {
+        var seen = new Shown();
+        var fog = new SplitFogLayerData(new(1, "Fog", 3, 4, 10, 10, GridType.Rectangle, new(100, 0, 0)), null) { View = seen };
+        fog.UpdateViewport(new(0, 0, 1000, 1000), 0);
+        Assert.Equal(new Rect2D(0, 0, 3, 2), Assert.Single(seen.Rects));
+
+        fog.PopTiles(new(120, 0, 10));
+
+        Assert.Equal([14, 13, 11, 7], [fog.GetTileType(1, 0), fog.GetTileType(2, 0), fog.GetTileType(1, 1), fog.GetTileType(2, 1)]);
+        Assert.Equal([(1, 0), (1, 1), (2, 0), (2, 1)], seen.Tiles.Order());
+        Assert.Equal([new(0, 0, 0, 1), new(0, 2, 3, 2), new(3, 0, 3, 1)], seen.Rects.OrderBy(rect => rect.minX).ThenBy(rect => rect.minY));
+
+        // A tile whose four corners are open is gone.
+        foreach (var (x, z) in ((float, float)[])[(110, 10), (110, 0), (120, 0)]) fog.PopTiles(new(x, 0, z));
+        Assert.Equal(0, fog.GetTileType(1, 0));
+        Assert.DoesNotContain((1, 0), seen.Tiles);
+    }
+
+    [Theory]
+    [InlineData(2, 3, 4, 5, "0,0,10,2 0,6,10,10 0,3,1,5 5,3,10,5")]
+    [InlineData(0, 0, 10, 10, "")]
+    [InlineData(0, 0, 10, 4, "0,5,10,10")]
+    public void A_piece_without_a_part_falls_into_strips(int minX, int minY, int maxX, int maxY, string expected) =>
+        Assert.Equal(expected, string.Join(' ', new FogRect(16, new(0, 0, 10, 10)).Subtract(new(minX, minY, maxX, maxY)).Select(strip => $"{strip}".Replace(" ", ""))));
+
+    [Fact]
+    public void Cells_that_leave_wrap_around_their_texture() =>
+        Assert.Equal([new(15, 0, 15, 9), new(0, 0, 8, 9)], WrapRect.Calculate(new(-1, 0, 8, 9), new(0, 0, 9, 9), 16));
+
+    [Fact]
+    public void A_hull_holds_only_the_corners() =>
+        Assert.Equal([new(0, 0, 0), new(4, 0, 0), new(4, 0, 4), new(0, 0, 4)], ConvexHullBuilder.Create2DConvexHullInXZPlane(
+            [new(2, 0, 2), new(0, 0, 4), new(4, 0, 4), new(4, 0, 0), new(2, 0, 0), new(0, 0, 0), new(.05f, 0, 0)]));
+
+    sealed class Shown : IFogView
+    {
+        public HashSet<(int, int)> Tiles { get; } = [];
+        public List<Rect2D> Rects { get; } = [];
+
+        public void ShowTile(int x, int y, int tileType) => Assert.True(Tiles.Add((x, y)));
+        public void HideTile(int x, int y) => Assert.True(Tiles.Remove((x, y)));
+        public void ShowRect(FogRect fog) => Rects.Add(fog.tiles);
+        public void HideRect(FogRect fog) => Assert.True(Rects.Remove(fog.tiles));
+        public void ShowFromAfar(bool fromAfar) { }
+        public void SetMask(byte[] pixels) { }
+        public void SetHeight(float height) { }
+        public bool Select(Rect2D tiles) => true;
+        public void HideSelection() { }
+    }
+}

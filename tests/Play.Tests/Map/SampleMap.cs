@@ -1,0 +1,84 @@
+using Skeln.Map;
+using Skeln.Map.config;
+using LODLayerData = Skeln.Map.config.LODLayerData;
+
+namespace Play.Tests;
+
+/// <summary>
+/// A small map with what the game's own map lacks. It is made in memory and takes the place of the main map; its templates are plain sheets in the
+/// colour that their path names, as in "sheet/CB3A2D/60x60".
+/// </summary>
+sealed class SampleMap(GridwrightData data) : IMapResourceMgr
+{
+    public const float Size = 600;
+
+    readonly MapResourceMgrImpl game = new();
+    readonly byte[] file = MapBinaryImporterManager.Save(data);
+    readonly Dictionary<string, SceneObject> sheets = [];
+
+    /// <summary>Shows such a map from a height from which all of it is seen.</summary>
+    public static void Run(Action<GridwrightData> build, Action<WorldMap> test) => WorldMap.Run(map =>
+    {
+        var data = new GridwrightData
+        {
+            setting = { dataFolder = "Sample" },
+            map = { width = Size, height = Size, lodConfig = { lods = [new() { cameraHeight = 12 }, new() { cameraHeight = 700 }] } },
+        };
+        data.map.mapLayers = [new LODLayerData { id = 1, name = MapCoreDef.MAP_LAYER_NODE_LOD, mapWidth = Size, mapHeight = Size }];
+        build(data);
+
+        MapMgr.UnloadMap();
+        MapModule.InitEditor(new(JsonHelper.ParseObject(Content.Read(MapDef.MAP_CONFIG_RES)), new SampleMap(data), new MapTouchManagerProxy()));
+        Assert.True(MapMgr.LoadMap("main", 0, 0));
+        map.GoTo(Size / 2, Size / 2, 650);
+        test(map);
+    }, window: true);
+
+    /// <summary>The map's own layers are told where one looks; these aren't.</summary>
+    public static void Look(WorldMap map, string layer)
+    {
+        map.Map.GetMapLayer(layer)!.UpdateViewport(map.Map.viewport, map.Map.GetZoom());
+        map.Game.Frames(2);
+    }
+
+    public static string ColorAt(float x, float z) => Snapshot.OfScreen()[MapMgr.MapCamera!.WorldToScreen(new(x, 0, z)).XY];
+
+    public static string Sheet(string color, float width, float depth) => $"sheet/{color}/{width}x{depth}";
+
+    /// <summary>Adds a template for objects of the map's file.</summary>
+    public static int Template(GridwrightData data, string path, float width, float depth)
+    {
+        int id = 1000 + data.modelTemplates.modelTemplates.Length;
+        data.modelTemplates.modelTemplates =
+            [.. data.modelTemplates.modelTemplates, new() { id = id, templatePath = path, bounds = Bounds.Between(default, new(width, 0, depth)) }];
+        return id;
+    }
+
+    public bool Exists(string assetPath) => assetPath.StartsWith("sheet/") || game.Exists(assetPath);
+    public T? LoadResource<T>(string path) where T : EngineObject => game.LoadResource<T>(path);
+    public SceneObject? LoadSceneObject(string path) => path.StartsWith("sheet/") ? LoadTemplate(path)!.Clone() : game.LoadSceneObject(path);
+    public Texture? LoadTexture(string path) => game.LoadTexture(path);
+    public byte[]? LoadTextBytes(string assetPath) => assetPath.EndsWith(MapCoreDef.MAP_DATA_FILE_NAME) ? file : game.LoadTextBytes(assetPath);
+    public Stream? LoadTextStream(string assetPath) => game.LoadTextStream(assetPath);
+    public void UnloadText(string assetPath) => game.UnloadText(assetPath);
+
+    public Material? LoadMaterial(string path) =>
+        path.StartsWith("sheet/") ? new(Shader.Find("Gridwright/ColorNoDepthTest")!) { Color = Color.Parse("#" + path.Split('/')[1]) } : game.LoadMaterial(path);
+
+    public SceneObject? LoadTemplate(string path)
+    {
+        if (!path.StartsWith("sheet/")) return game.LoadTemplate(path);
+        if (sheets.TryGetValue(path, out var known) && known != null) return known;
+
+        float[] size = [.. path.Split('/')[2].Split('x').Select(float.Parse)];
+        var sheet = new SceneObject(path) { Active = false };
+        var renderer = sheet.Add<MeshRenderer>();
+        renderer.Mesh = new("Sheet")
+        {
+            Vertices = [default, new(0, 0, size[1]), new(size[0], 0, size[1]), new(size[0], 0, 0)],
+            Triangles = [0, 1, 2, 0, 2, 3],
+        };
+        renderer.Material = LoadMaterial(path);
+        return sheets[path] = sheet;
+    }
+}

@@ -1,0 +1,178 @@
+using Skeln.Map;
+using Skeln.Map.config;
+using MapLayerData = Skeln.Map.config.MapLayerData;
+using RailObjectData = Skeln.Map.config.RailObjectData;
+using RuntimeRegionColorLayerData = Skeln.Map.config.RuntimeRegionColorLayerData;
+using SplitFogLayerData = Skeln.Map.config.SplitFogLayerData;
+
+namespace Play.Tests;
+
+/// <summary>What the game's own map never shows. Each test fails when its layer shows nothing.</summary>
+public class SampleMapTests
+{
+    const string Water = "55808F", Red = "CB3A2D", Gold = "F0B73E", Green = "52773F", Cream = "FCF4E1";
+
+    [Fact]
+    public void Fog_opens_corner_by_corner() => SampleMap.Run(data => Add(data, new SplitFogLayerData
+    {
+        id = 2, name = MapCoreDef.MAP_LAYER_NODE_SPLIT_FOG, rows = 10, cols = 10, tileWidth = 30, tileHeight = 30, origin = new(150, 0, 150),
+        tiles = [.. Enumerable.Repeat(15, 100)],
+        fogTileTemplatePaths = [.. Enumerable.Range(0, 16).Select(corners => SampleMap.Sheet(corners == 15 ? Cream : Gold, 30, 30))],
+        selectionMaterialPath = SampleMap.Sheet(Green, 1, 1),
+    }), map =>
+    {
+        var fog = (SplitFogLayer)map.Map.GetMapLayer(MapCoreDef.MAP_LAYER_NODE_SPLIT_FOG)!;
+        SampleMap.Look(map, fog.name!);
+        Assert.Equal((Cream, Water), (SampleMap.ColorAt(300, 300), SampleMap.ColorAt(300, 480)));
+
+        fog.PopTiles(3, 3, 4, 4);
+        map.Game.Frames(2);
+
+        // Nine corners are open: four tiles wholly, and around them their rim.
+        Assert.Equal((Water, Gold, Cream), (SampleMap.ColorAt(300, 300), SampleMap.ColorAt(255, 300), SampleMap.ColorAt(225, 300)));
+        Tour.Add("map-sample-fog");
+
+        fog.Select(0, 0, 3, 3);
+        map.Game.Frames();
+        Assert.Equal(Green, SampleMap.ColorAt(195, 195));
+        fog.Select(4, 4, 2, 2);
+        map.Game.Frames();
+        Assert.NotEqual(Green, SampleMap.ColorAt(300, 300));
+    });
+
+    [Fact]
+    public void Rails_run_from_the_middle_and_keep_their_first_piece() => SampleMap.Run(data =>
+    {
+        int template = SampleMap.Template(data, SampleMap.Sheet(Red, 50, 6), 50, 6);
+        var rails = new RailwayLayerData
+        {
+            id = 2, name = MapCoreDef.MAP_LAYER_NODE_RAILWAY, width = SampleMap.Size, height = SampleMap.Size,
+            count = 4, railWidth = 6, railTotalLength = 250, railTemplateLength = 50, center = new(300, 0, 300),
+        };
+        rails.objects =
+        [
+            .. Enumerable.Range(0, 20).Select(i => new RailObjectData
+            {
+                id = 3000 + i, modelTemplateID = template, railIndex = i / 5, rotation = Quaternion.FromEuler(new(0, 90 * (i / 5) + 180, 0)),
+                position = rails.center + Vector3.Transform(new(50 * (i % 5), 0, 0), Quaternion.FromEuler(new(0, 90 * (i / 5) + 180, 0))),
+            }),
+        ];
+        Add(data, rails);
+    }, map =>
+    {
+        var railway = (RailwayLayer)map.Map.GetMapLayer(MapCoreDef.MAP_LAYER_NODE_RAILWAY)!;
+        SampleMap.Look(map, railway.name!);
+        Assert.Equal((Red, Water), (SampleMap.ColorAt(200, 297), SampleMap.ColorAt(200, 330)));
+        Assert.All(railway.GetRailObjects(2)!, piece => Assert.NotNull(piece));
+        Tour.Add("map-sample-railway");
+
+        map.GoTo(60, 60, 30);
+        SampleMap.Look(map, railway.name!);
+        Assert.Equal([0, 0, 0, 0], railway.layerData!.visibleObjects.Values.Select(piece => ((Skeln.Map.RailObjectData)piece).segmentIndex));
+    });
+
+    [Fact]
+    public void Regions_show_their_area_and_their_border() => SampleMap.Run(data => Add(data, new RuntimeRegionLayerData
+    {
+        id = 2, name = MapCoreDef.MAP_LAYER_NODE_REGION, layerWidth = SampleMap.Size, layerHeight = SampleMap.Size,
+        regions =
+        [
+            new() { number = 7, assetPath = SampleMap.Sheet(Green, 250, 250), borderLineTemplatePath = SampleMap.Sheet(Gold, 250, 12), worldBounds = new(0, 0, 250, 250) },
+        ],
+    }), map =>
+    {
+        var regions = (RuntimeRegionLayer)map.Map.GetMapLayer(MapCoreDef.MAP_LAYER_NODE_REGION)!;
+        SampleMap.Look(map, regions.name!);
+        Assert.Equal((Green, Green), (SampleMap.ColorAt(200, 200), SampleMap.ColorAt(200, 230)));
+
+        regions.ShowRegionMesh(7, false);
+        map.Game.Frames();
+        Assert.Equal(Water, SampleMap.ColorAt(200, 200));
+        Assert.False(regions.IsRegionMeshVisible(7));
+
+        regions.ShowRegionMesh(7, true);
+        regions.ShowRegionBorderLineMesh(7, true);
+        map.Game.Frames();
+        Assert.True(regions.IsRegionBorderLineMeshVisible(7));
+        Assert.Contains(regions.sceneObject!.Children, part => part.Active && part.Name.Contains(Gold));
+        Tour.Add("map-sample-regions");
+    });
+
+    [Fact]
+    public void A_territory_takes_the_colour_of_its_lord() => SampleMap.Run(data => Add(data, new CityTerritoryLayerData
+    {
+        id = 2, name = MapCoreDef.MAP_LAYER_NODE_CITY_TERRITORY, xTileCount = 2, zTileCount = 1, tileWidth = 300, tileHeight = 600, grids = [0, -1],
+        territories =
+        [
+            new() { territoryID = 5, assetPath = SampleMap.Sheet(Cream, 300, 600), buildingPosition = new(150, 0, 300), worldBounds = new(0, 0, 300, 600), color = Color.Parse("#" + Red) },
+        ],
+    }), map =>
+    {
+        var territories = (CityTerritoryLayer)map.Map.GetMapLayer(MapCoreDef.MAP_LAYER_NODE_CITY_TERRITORY)!;
+        SampleMap.Look(map, territories.name!);
+        Assert.Equal((Red, Water), (SampleMap.ColorAt(250, 300), SampleMap.ColorAt(350, 300)));
+        Assert.Equal((5, 0), (territories.GetTerritoryID(new(150, 0, 10)), territories.GetTerritoryID(new(450, 0, 10))));
+        Assert.Equal(new(150, 0, 300), territories.GetCityPosition(5));
+
+        territories.SetTerritoryColor(5, Color.Parse("#" + Gold));
+        map.Game.Frames();
+        Assert.Equal(Gold, SampleMap.ColorAt(250, 300));
+        Tour.Add("map-sample-territories");
+    });
+
+    [Fact]
+    public void A_land_tints_what_stands_there_and_mixes_with_the_next() => SampleMap.Run(data => Add(data, new RuntimeRegionColorLayerData
+    {
+        id = 2, name = MapCoreDef.MAP_LAYER_NODE_REGION_COLOR,
+        layers =
+        [
+            new()
+            {
+                name = "tints", horizontalTileCount = 6, verticalTileCount = 6, tileWidth = 100, tileHeight = 100,
+                regionIDs = [.. Enumerable.Range(0, 36).Select(i => (short)(i % 6 < 3 ? 1 : 2))],
+                regions = [new() { id = 1, color = Color.Parse("#" + Red) }, new() { id = 2, color = Color.Parse("#" + Gold) }],
+            },
+        ],
+    }), map =>
+    {
+        var tints = (RuntimeRegionColorLayer)map.Map.GetMapLayer(MapCoreDef.MAP_LAYER_NODE_REGION_COLOR)!;
+        Assert.Equal(Color.Parse("#" + Red), tints.GetRegionColor(0, new(50, 0, 50)));
+        Assert.Equal(Color.Black, tints.GetRegionColor(1, new(50, 0, 50)));
+
+        tints.layerData!.RegionAt(0, new(50, 0, 50))!.Properties.SetFloat("snow", 1);
+        Assert.Equal(1, SnowAt(150), 3);
+        Assert.InRange(SnowAt(250), .6f, .8f);
+        Assert.InRange(SnowAt(350), .2f, .4f);
+        Assert.Equal(0, SnowAt(450), 3);
+
+        float SnowAt(float x)
+        {
+            tints.BeginQueryInterpolatedProperty(0, new(x, 0, 250));
+            return tints.QueryInterpolatedFloat("snow");
+        }
+    });
+
+    /// <summary>Both come in tiles of two kinds; of the second, the left half is one large piece.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_other_kinds_of_ground_show_their_tiles(bool inBlocks) => SampleMap.Run(data =>
+    {
+        string[] templates = ["", SampleMap.Sheet(Green, 100, 100), SampleMap.Sheet(Gold, 100, 100)];
+        ushort[] tiles = [.. Enumerable.Range(0, 36).Select(i => (ushort)(i % 6 < 3 ? inBlocks ? 3 : 1 : i % 6 == 4 ? 0 : 2))];
+        if (inBlocks)
+            Add(data, new TileBlockTerrainLayerData
+            {
+                id = 2, name = MapCoreDef.MAP_LAYER_NODE_GROUND, rows = 6, cols = 6, tileWidth = 100, tileHeight = 100, tiles = tiles, tileTemplatePaths = templates,
+                tileBlocks = [new(0, 0, 3, 6, 1)], singleTileTypeAtlasMaterialMappings = new() { [1] = SampleMap.Sheet(Green, 1, 1) },
+            });
+        else
+            Add(data, new SimpleBlendTerrainLayerData { id = 2, name = MapCoreDef.MAP_LAYER_NODE_GROUND, rows = 6, cols = 6, tileWidth = 100, tileHeight = 100, tiles = tiles, tileTemplatePaths = templates });
+    }, map =>
+    {
+        Assert.Equal((Green, Gold, Water), (SampleMap.ColorAt(250, 250), SampleMap.ColorAt(350, 250), SampleMap.ColorAt(430, 330)));
+        Tour.Add(inBlocks ? "map-sample-blocks" : "map-sample-tiles");
+    });
+
+    static void Add(GridwrightData data, MapLayerData layer) => data.map.mapLayers = [.. data.map.mapLayers, layer];
+}
