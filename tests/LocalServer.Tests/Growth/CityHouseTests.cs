@@ -96,6 +96,31 @@ public class CityHouseTests
         player.IsRefused(new SoldierEvoReq { soldierType = Bowmen }, ErrCodeSoldierEraLimit);
     }
 
+    [Fact]
+    public void Three_tasks_refine_a_finished_technology_for_good()
+    {
+        const int Armour = 3, Goods = 31, Heroes = 32, Merges = 33;
+        var player = AtStage(60, (Wood, 15_000), (Food, 10_000));
+        long[] heroes = [player.Player.Heroes.Add(1006003, 1).heroId, player.Player.Heroes.Add(1006004, 1).heroId];
+        player.Player.Progress.Era = 2;
+        player.IsRefused(new QuestTurnInReq { TechTp = Armour, id = Goods }, ErrCodeTechLappingQuest);
+        player.Feature<TechFeature>().SetLevels(player.Player, (type, level) => type == Armour ? 99 : level);
+        player.IsRefused(new SlgCampProduceReq { Count = 120 }, ErrCodeWrongParam);
+
+        player.Send(new QuestTurnInReq { TechTp = Armour, id = Goods });
+        player.IsRefused(new QuestTurnInReq { TechTp = Armour, id = Goods }, ErrCodeTechLappingQuestFinish);
+        Assert.Equal(5_000, player.Player.Assets["vm", Wood]);
+        player.IsRefused(new QuestInviteReq { TechTp = Armour, id = Heroes, heroId = [.. heroes] }, ErrCodeTechLappingHeroType);
+        player.IsRefused(new QuestInviteReq { TechTp = Armour, id = Heroes, heroId = [heroes[0], heroes[0]] }, ErrCodeTechLappingHeroDup);
+        player.Send(new QuestInviteReq { TechTp = Armour, id = Heroes, heroId = [heroes[1], heroes[0]] });
+        player.IsRefused(new TechLappingActiveReq { TechTp = Armour }, ErrCodeTechLappingQuest);
+        player.Player.Raise(new SoldiersMerged([.. new int[900]]));
+        Assert.Equal(QuestState.QuestStateFinish, player.Ask<QuestInfoAck>(new QuestInfoReq()).tq.data.Single().dq.Find(task => task.id == Merges)!.state);
+
+        Assert.True(player.Ask<TechLappingActiveAck>(new TechLappingActiveReq { TechTp = Armour }).techData.lapping);
+        Assert.Equal(ErrCodeSuccess, player.Restart().Ask<SlgCampProduceAck>(new SlgCampProduceReq { Count = 120 }).err);
+    }
+
     /// <summary>The same line-up with and without them.</summary>
     [Fact]
     public void Dragon_and_evolution_make_a_march_stronger()

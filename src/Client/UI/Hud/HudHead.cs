@@ -7,7 +7,8 @@ public sealed partial class UIMainPopup
 {
     [PopupField("content/Left_Top")] public HudHead Head;
 
-    public void FlushVipInfo() => Head.FlushVipInfo();
+    /// <summary>The news may come before the screen has its parts.</summary>
+    public void FlushVipInfo() => Head?.FlushVipInfo();
 
     /// <inheritdoc cref="HudHead.SetSkinRed"/>
     public void SetSkinRed() => Head.SetSkinRed();

@@ -45,5 +45,4 @@ namespace UI;
 [Later("Windows")] public sealed class UIRallyListItem : Component;
 [Later("Windows")] public sealed class UIRallyTroopPop : Component;
 [Later("Windows")] public sealed class UISearch : Component;
-[Later("Windows")] public sealed class UITchLappingTaskItem : Component;
 [Later("Windows")] public sealed class UITeamInfoPop : Component;

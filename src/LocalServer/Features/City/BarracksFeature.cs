@@ -78,7 +78,7 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
         return ErrCodeSuccess;
     }
 
-    long MostAtOnce(Player player) => properties.Of(player)(BatchProperty) is > 0 and var limit ? (long)limit : (long)MetaConfig.Reserve_Num_Base;
+    long MostAtOnce(Player player) => (long)(MetaConfig.Reserve_Num_Base + properties.Of(player)(BatchProperty));
 
     long DurationOf(Player player, int count) => (long)(Price.RecruitmentTime * 1000L * count / (1 + properties.Of(player)(SpeedProperty) / 10000));
 

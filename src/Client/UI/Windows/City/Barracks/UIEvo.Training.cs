@@ -23,7 +23,7 @@ public sealed partial class UIEvo
 
     static LEvolution Barracks => LEvolution.I;
 
-    static int MostAtOnce => PlayerPropGameData.Bonus(BatchProperty) is > 0 and var limit ? (int)limit : (int)MetaConfig.Reserve_Num_Base;
+    static int MostAtOnce => (int)(MetaConfig.Reserve_Num_Base + PlayerPropGameData.Bonus(BatchProperty));
 
     List<CValTypId_isi> Cost =>
         CH<CReserveProduction>.I(1)!.RecruitmentCost.ConvertAll(cell => new CValTypId_isi { Typ = cell.Typ, Id = cell.Id, Val = cell.Val * amount.Count });
