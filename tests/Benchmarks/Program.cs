@@ -10,6 +10,12 @@ if (args is ["campaign", .. var seeds])
     return;
 }
 
+if (args is ["purchases", .. var purchaseSeeds])
+{
+    Benchmarks.DayOfPurchases.Run(purchaseSeeds is [] ? [1, 2, 3] : [.. purchaseSeeds.Select(int.Parse)]);
+    return;
+}
+
 if (args is ["map"])
 {
     Benchmarks.MapFlight.Run();

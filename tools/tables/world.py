@@ -21,6 +21,8 @@ FRONT_TO_BACK = ["shield", "fire", "archer", "surgeon"]
 FIRST_SOLDIER_PICTURE = 15113311
 SOLDIER_LEVELS = 50
 
+SHIELD_PAUSE = 10134008
+
 # What is used on the map: text, picture, quality, price in diamonds, and the hours that a shield lasts.
 ITEMS = {
     21113004: ("shield_8_hours", "shield_1", 2, 50, 8),
@@ -143,7 +145,12 @@ def items():
         }
 
 
+def constants():
+    yield {"id": SHIELD_PAUSE, "comment": "seconds without a new shield after an attack on somebody", "val": 600}
+
+
 def write():
+    sheets.put("CConstConfig", constants())
     sheets.put("CItem", items())
     sheets.put("CDisplayKey", ({"id": item, "icon": f"item/{picture}"} for item, (_, picture, *_) in ITEMS.items()))
     sheets.put("CMarchType", marches())

@@ -7,5 +7,10 @@ public sealed class AllianceGameData : SessionIns<AllianceGameData>
     public AllianceMsgBoardGameData AlliancMsgBoardData => AllianceMsgBoardGameData.I;
     public AllianceHelpGameData AllianceHelp { get; } = new();
 
-    public void Init() => AlliancMsgBoardData.Init();
+    public void Init()
+    {
+        AlliancMsgBoardData.Init();
+        AlliancePropGameData.I.Init();
+        AllianceGiftGameData.I.Init();
+    }
 }

@@ -1,7 +1,104 @@
+using Game.Config;
+
 namespace Game.Data;
 
-[Later("Alliance")]
+/// <summary>The gifts that members leave for each other, and the alliance's chest.</summary>
 public sealed class AllianceGiftGameData : SessionIns<AllianceGiftGameData>
 {
-    public int TotalRedPoint => 0;
+    /// <summary>How many common gifts the player has claimed today.</summary>
+    public int GetRewardCount { get; private set; }
+
+    public int Level { get; private set; } = 1;
+
+    /// <summary>How far the chest is to its next level, and to the next big chest.</summary>
+    public long Exp { get; private set; }
+
+    /// <inheritdoc cref="Exp"/>
+    public long Key { get; private set; }
+
+    public List<R8UnionGift> UnionGifts { get; private set; } = [];
+    public List<UnionBigChest> UnionBigChests { get; private set; } = [];
+
+    public CUnionChest? CurChestMeta => CH<CUnionChest>.RawList().FirstOrDefault(row => row.Level == Level);
+
+    public int ChestMaxLevel => CH<CUnionChest>.RawList() is [.., var last] ? last.Level : 1;
+
+    /// <summary>How many common gifts the player may claim in a day. Null while the rank isn't known.</summary>
+    public int? ClaimLimit => LAllianceMgr.I.GetMemberClassInfo() is { } rank
+        ? rank.Gifttimes + (int)AlliancePropGameData.I.GetPropSpeedUp(GameConfig.AllianceGiftLimitBuffId)
+        : null;
+
+    /// <summary>What the player can claim or open.</summary>
+    public int TotalRedPoint
+    {
+        get
+        {
+            bool isLimitReached = NormalRewardLimit();
+            return UnionBigChests.Count + UnionGifts.Count(gift => IsClaimable(gift) && !(isLimitReached && IsOf(gift, UnionGiftType.NormalGift)));
+        }
+    }
+
+    public void Init()
+    {
+        MessageMgr.RegisterMsg<UnionGiftInfoAck>(this, OnInfo, silentRefusal: true);
+        MessageMgr.RegisterMsg<ReceiveGiftAck>(this, OnClaimed);
+        MessageMgr.RegisterMsg<ReceiveBigChestAck>(this, OnOpened);
+        EventMgr.RegisterEvent(TEventType.AllianceJoining, RefreshUnionGiftInfo, this);
+        RefreshUnionGiftInfo();
+    }
+
+    public void RefreshUnionGiftInfo()
+    {
+        if (LPlayer.I.IsPlayerInUnion()) MessageMgr.Send(new UnionGiftInfoReq());
+    }
+
+    public bool NormalRewardLimit() => GetRewardCount >= ClaimLimit;
+
+    public static bool IsClaimable(R8UnionGift gift) => !gift.isRewarded && gift.invalidTime > GameTime.Time;
+
+    /// <summary>Opens the next big chest. False when there is none.</summary>
+    public bool ReceiveBigChests()
+    {
+        if (UnionBigChests is not [var next, ..]) return false;
+
+        UnionBigChests.RemoveAt(0);
+        MessageMgr.Send(new ReceiveBigChestReq { chestID = next.chestID });
+        return true;
+    }
+
+    /// <summary>Claims all gifts of a type and gives their rows.</summary>
+    public List<CUnionGift> ReqReceiveAllGift(int type)
+    {
+        List<R8UnionGift> wanted = [.. UnionGifts.Where(gift => !gift.isRewarded && IsOf(gift, (UnionGiftType)type))];
+        if (wanted.Count > 0) ReqReceiveGift([.. wanted.Select(gift => gift.giftID)], type);
+        return [.. wanted.Select(gift => CH<CUnionGift>.I(gift.cfgID)!)];
+    }
+
+    public void ReqReceiveGift(List<long> giftIDs, int type) => MessageMgr.Send(new ReceiveGiftReq { giftIDs = [.. giftIDs], giftType = (UnionGiftType)type });
+
+    static bool IsOf(R8UnionGift gift, UnionGiftType type) => CH<CUnionGift>.I(gift.cfgID)?.Type == (int)type;
+
+    void OnInfo(UnionGiftInfoAck answer)
+    {
+        if (answer.err != ErrCode.ErrCodeSuccess) return;
+
+        (Level, Exp, Key, GetRewardCount) = (answer.level, answer.exp, answer.key, answer.receiveTimes);
+        (UnionGifts, UnionBigChests) = (answer.unionGifts, answer.unionBigChests);
+        EventMgr.FireEvent(TEventType.UnionGiftInfoAck);
+    }
+
+    void OnClaimed(ReceiveGiftAck answer)
+    {
+        if (answer.err != ErrCode.ErrCodeSuccess) return;
+
+        foreach (var gift in UnionGifts.Where(gift => answer.giftIDs.Contains(gift.giftID))) gift.isRewarded = true;
+        RefreshUnionGiftInfo();
+        EventMgr.FireEvent(TEventType.ReceiveGiftAck, answer);
+    }
+
+    void OnOpened(ReceiveBigChestAck answer)
+    {
+        RefreshUnionGiftInfo();
+        if (answer.err == ErrCode.ErrCodeSuccess) EventMgr.FireEvent(TEventType.ReceiveBigChestsAck, answer);
+    }
 }

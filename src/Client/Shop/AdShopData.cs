@@ -1,11 +1,43 @@
 namespace Game.Data;
 
-[Later("Shop")]
-public sealed class AdShopData
+/// <summary>Offers that a video pays for and that share a daily limit.</summary>
+public sealed class AdShopData(CADShopGroup row)
 {
-    public int GetAdLeftTime() => 0;
-    public long GetLastTimeStamp() => 0;
-    public int GetInterValTime() => 0;
-    public int limit => 0;
-    public int GetMaxAdCount() => 0;
+    public int groupId => row.Id;
+
+    /// <summary>Videos seen today.</summary>
+    public int limit { get; private set; }
+
+    /// <summary>When the last one was seen, in milliseconds; 0 for never.</summary>
+    public long timeStamp { get; private set; }
+
+    public void SyncAdShopData(int seen, long lastSeen) => (limit, timeStamp) = (seen, lastSeen);
+
+    public int GetMaxAdCount() => row.Limit;
+
+    public int GetAdCountNow() => limit;
+
+    public int GetAdLeftTime() => Math.Max(0, row.Limit - limit);
+
+    public long GetLastTimeStamp() => timeStamp;
+
+    /// <summary>Seconds from one video to the next.</summary>
+    public int GetInterValTime() => MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common) ? row.MonthCardInterval : row.Interval;
+
+    /// <param name="popTips">Says why not.</param>
+    public bool IsCanGetAd(bool popTips)
+    {
+        if (GetAdLeftTime() == 0)
+        {
+            if (popTips) FloatTips.FloatKey("Gift_Adshop_tips_03");
+            return false;
+        }
+
+        long left = timeStamp == 0 ? 0 : timeStamp + GetInterValTime() * 1000L - GameTime.Time;
+        if (left <= 0) return true;
+
+        long seconds = (left + 999) / 1000;
+        if (popTips) FloatTips.FloatMsg(LocalizationMgr.Format("Gift_Adshop_tips_02", seconds / 60 % 60, seconds % 60));
+        return false;
+    }
 }

@@ -1,9 +1,30 @@
 namespace Game.Data;
 
-[Later("Shop")]
+/// <summary>The offers that a video pays for. No videos are played here, so every window that asks for one finds none and hides it.</summary>
 public sealed class AdShopGameData : SessionIns<AdShopGameData>
 {
-    public AdShopData? GetAdGroupData(int groupId) => null;
-    public IReadOnlyList<CADShop> GetAdShopPanelData() => [];
-    public int GetGroupId(int adShopId) => 0;
+    const int NoGroup = -999;
+
+    readonly Dictionary<int, AdShopData> adShopData = [];
+
+    public void InitData()
+    {
+        adShopData.Clear();
+        foreach (var row in CH<CADShopGroup>.RawList()) adShopData[row.Id] = new(row);
+    }
+
+    /// <summary>None, as long as adverts are off.</summary>
+    public AdShopData? GetAdGroupData(int groupId) => AreAdvertsOn ? adShopData.GetValueOrDefault(groupId) : null;
+
+    /// <summary>Only tests turn them on, to try the windows.</summary>
+    internal bool AreAdvertsOn { get; set; }
+
+    public bool CheckAdError(int groupId) => adShopData.ContainsKey(groupId);
+
+    public int GetGroupId(int adShopId) => CH<CADShop>.I(adShopId)?.Group ?? NoGroup;
+
+    /// <summary>What the page of free gifts lists, in the order in which it opens.</summary>
+    public IReadOnlyList<CADShop> GetAdShopPanelData() => [.. CH<CADShop>.RawList().Where(row => row.MonthCard == 1).OrderBy(row => row.Openlevel)];
+
+    public void UpdateAdShopData(AdGoods goods) => adShopData.GetValueOrDefault(goods.CfgID)?.SyncAdShopData(goods.Limit, goods.Timestamp);
 }

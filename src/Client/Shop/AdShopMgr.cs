@@ -1,7 +1,47 @@
+using Game.Data;
+
 namespace Logic;
 
-[Later("Shop")]
+/// <summary>Claims what a video has paid for, and keeps count of the videos.</summary>
 public sealed class AdShopMgr : SessionIns<AdShopMgr>
 {
+    /// <summary>A tester's switch: rewards come without a video.</summary>
     public static bool SkipADByGM;
+
+    public void InitData()
+    {
+        GameData.I.AdShopData.InitData();
+        MessageMgr.RegisterMsg<AdShopAck>(this, OnList, silentRefusal: true);
+        MessageMgr.RegisterMsg<AdGoodsNtf>(this, notice => Update(notice.goods));
+        MessageMgr.RegisterMsg<BuyAdGoodAck>(this, OnClaimed, silentRefusal: true);
+        AdShopReq();
+    }
+
+    public void AdShopReq() => MessageMgr.Send(new AdShopReq());
+
+    /// <summary>The video was seen to its end.</summary>
+    public void BuyAdItem(int adCfgId, params IEnumerable<int> paramData) => MessageMgr.Send(new BuyAdGoodReq { cfgId = adCfgId, intParams = [.. paramData] });
+
+    /// <summary>Whether the reward comes without a video.</summary>
+    public bool ImADReward(int adShopId) => CH<CADShop>.I(adShopId) is { } row && (SkipADByGM || (row.Skip == 1 && MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common)));
+
+    static void OnList(AdShopAck answer)
+    {
+        if (answer.errCode == ErrCode.ErrCodeSuccess) Update(answer.adGoods);
+    }
+
+    static void Update(IEnumerable<AdGoods> groups)
+    {
+        foreach (var group in groups) GameData.I.AdShopData.UpdateAdShopData(group);
+        EventMgr.FireEvent(TEventType.ShopModuleRefresh, ShopModuleEnum.AdShop);
+        EventMgr.FireEvent(TEventType.ShopModuleRefresh, ShopModuleEnum.TreasureBox);
+    }
+
+    static void OnClaimed(BuyAdGoodAck answer)
+    {
+        if (answer.errCode != ErrCode.ErrCodeSuccess || answer.adGoods == null) return;
+
+        Update([answer.adGoods]);
+        if (answer.rewards is not []) UIHelper.ShowReward(answer.rewards, typeIndex: 1);
+    }
 }

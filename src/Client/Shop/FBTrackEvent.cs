@@ -1,8 +1,64 @@
 namespace Logic;
 
-[Later("Shop")]
+/// <summary>A service that counts how the game is used. None is connected here; one joins as <see cref="FBTrackEvent.Service"/>.</summary>
+public interface IAppEvents
+{
+    bool IsInitialized { get; }
+
+    /// <summary>Whether the service may watch by itself.</summary>
+    bool AutoLog { set; }
+
+    void ActivateApp();
+
+    void LogPurchase(decimal amount, string currency, IReadOnlyDictionary<string, object> details);
+}
+
+/// <summary>Tells the service of returns to the game and of purchases.</summary>
 public sealed class FBTrackEvent : Ins<FBTrackEvent>
 {
-    public void Init() { }
-    public void ActivateApp(bool paused) { }
+    const string CURRENCY = "Currency", CURRENCY_USD = "USD", PRODUCT_ID = "product_id", PRODUCT_NAME = "product_title";
+    const string PRODUCT_DESCRIPTION = "product_description", ITEM_NUM = "item_num", PURCHASE_TOKEN = "purchase_token", ORDER_ID = "order_id";
+
+    public IAppEvents? Service { get; set; }
+
+    public bool IsInited { get; private set; }
+
+    public void Init()
+    {
+        if (Service is not { IsInitialized: true } || IsInited) return;
+
+        Service.AutoLog = false;
+        IsInited = true;
+    }
+
+    public void ActivateApp(bool paused)
+    {
+        if (!paused && IsInited) Service?.ActivateApp();
+    }
+
+    public void TrackPurchase(string productId, string productName, string productDesc, float price, int itemNum, string purchaseToken, string orderId)
+    {
+        // Without a service there is nobody to tell; one that isn't ready loses the event, and that is worth a line.
+        if (Service == null) return;
+
+        if (!Service.IsInitialized)
+        {
+            Log.Error(" TrackPurchase FB IsInitialized = false ");
+            return;
+        }
+
+        Init();
+        if (productId == "") return;
+
+        Service.LogPurchase((decimal)price, CURRENCY_USD, new Dictionary<string, object>
+        {
+            [CURRENCY] = CURRENCY_USD,
+            [PRODUCT_ID] = productId,
+            [PRODUCT_NAME] = productName,
+            [PRODUCT_DESCRIPTION] = productDesc,
+            [ITEM_NUM] = itemNum,
+            [PURCHASE_TOKEN] = purchaseToken,
+            [ORDER_ID] = orderId,
+        });
+    }
 }

@@ -103,10 +103,12 @@ public sealed class LPay : Ins<LPay>
             return false;
         }
 
-        if (answer.Items is [{ StoreOrderId: { Length: > 0 } id }, ..])
+        if (answer.Items is [{ StoreOrderId: { Length: > 0 } id } purchase, ..])
         {
             await Delivery(id).Task;
             deliveries.Remove(id);
+            float price = m_ProductItems.Find(product => product.productID == productID)?.price ?? 0;
+            FBTrackEvent.I.TrackPurchase(productID, productKey, "", price, itemNum: 1, purchase.PurchaseToken, id);
         }
         return true;
     }

@@ -12,6 +12,7 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
 
     public void InitData()
     {
+        AdShopMgr.I.InitData();
         MonthCardMgr.I.InitData();
         ItemStoreMgr.I.InitData();
         GiftMgr.I.InitData();

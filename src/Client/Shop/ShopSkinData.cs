@@ -1,11 +1,67 @@
+using Game.Data;
+using UI.Utils;
+
 namespace Logic;
 
 public enum ShopSkinEnum { None, externalEraSkin, externalEventSkin, internalSkin = 4 }
 
-[Later("Shop")]
-public sealed class ShopSkinData(int id)
+/// <summary>How a skin is come by: the column Get.</summary>
+public enum eSkinGetType { Default, GiftBuy, DiamondBuy, Event, ComingSoon, LevelUnlock, CastlaUnlock, EraUnlock, Arena, MonthCard }
+
+/// <summary>A look of the city or of the field, and what the player has of it.</summary>
+public sealed class ShopSkinData(int rowId)
 {
+    const int EraMark = 1, EventMark = 2;
+
+    public int id => rowId;
+
+    /// <summary>The player has it.</summary>
+    public bool isHas { get; set; }
+
+    /// <summary>New, and not yet looked at.</summary>
+    public bool isNew { get; set; }
+
     public CR8Sence? cfg => CH<CR8Sence>.I(id);
 
+    public string GetName() => LocalizationMgr.Get(cfg?.Name) ?? "";
+
+    public int GetMinPreview() => cfg?.MinPreview ?? 0;
+    public int GetMaxPreview() => cfg?.Preview ?? 0;
     public int GetMaxCityPreview() => cfg?.CastlePreview ?? 0;
+
+    public ShopSkinEnum GetSkinType() => cfg?.Mark switch
+    {
+        EraMark => ShopSkinEnum.externalEraSkin,
+        EventMark => ShopSkinEnum.externalEventSkin,
+        _ => ShopSkinEnum.internalSkin,
+    };
+
+    public eSkinGetType GetSkinGetType() => (eSkinGetType)(cfg?.Get ?? 0);
+
+    /// <summary>What it brings while the player has it.</summary>
+    public List<string> GetOwnAttrs() => GetBuffDesc(cfg?.OwnBuff);
+
+    /// <summary>What it brings while it is in use.</summary>
+    public List<string> GetUseAttrs() => GetBuffDesc(cfg?.UseBuff);
+
+    /// <summary>The pack that brings it.</summary>
+    public GiftItemData? GetSkinGift() => cfg is { } row ? GameData.I.GiftData.GetPeriodGiftData(row.GetParam, GiftTypeEnum.Skin) : null;
+
+    public bool IsServerSelectSkin() => ShopSkinMgr.I.GetSelectSkinData(GetSkinType())?.id == id;
+
+    public string GetBtnDesc() => LocalizationMgr.Get(GetSkinGetType() switch
+    {
+        _ when isHas => "Skin_manage_btn_01",
+        eSkinGetType.GiftBuy => "Skin_manage_btn_02",
+        eSkinGetType.ComingSoon => "Skin_manage_btn_04",
+        eSkinGetType.LevelUnlock => "Skin_manage_btn_05",
+        eSkinGetType.EraUnlock => "Age_Unlock",
+        _ => "Skin_manage_btn_03",
+    }) ?? "";
+
+    static List<string> GetBuffDesc(List<int>? gains) =>
+    [
+        .. (gains ?? []).Select(CH<CR8SenceProperty>.I).OfType<CR8SenceProperty>()
+            .Select(gain => gain.Desc is "" or "0" ? PlayerBuffHelper.GetPropDes(gain.BuffPropertyId, gain.Value) : LocalizationMgr.Get(gain.Desc) ?? ""),
+    ];
 }

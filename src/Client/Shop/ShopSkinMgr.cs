@@ -1,19 +1,127 @@
+using Game.Data;
+
 namespace Logic;
 
-[Later("Shop")]
+/// <summary>The looks of the city and of the field: which there are, which the player has, and which are in use.</summary>
 public sealed class ShopSkinMgr : SessionIns<ShopSkinMgr>
 {
+    readonly Dictionary<ShopSkinEnum, List<ShopSkinData>> lists = [];
+    readonly Dictionary<ShopSkinEnum, int> inUse = [];
+
+    ShopSkinData? ChangeSkinData;
+    Action? callBack;
+
     /// <summary>Asks for the player's skins, and calls back when they have come.</summary>
     public void InitData(Action? callback)
     {
-        MessageMgr.RegisterMsg<GetAllSkinAck>(this, _ => callback?.Invoke(), silentRefusal: true);
+        callBack = callback;
+        MessageMgr.RegisterMsg<GetAllSkinAck>(this, OnAllSkins, silentRefusal: true);
+        MessageMgr.RegisterMsg<SkinNtf>(this, OnNotice);
+        MessageMgr.RegisterMsg<ChangeSkinAck>(this, OnChanged);
+        EventMgr.RegisterEvent(TEventType.EraLevelUpAck, OnEraLvUp, this);
         MessageMgr.Send(new GetAllSkinReq());
     }
 
-    public void SetInternerSkin(int skinId) { }
-    public int GetSkinRedCount() => 0;
-    public void OpenShopSkinPanel(ShopSkinEnum tab, int skinId) => FloatTips.FloatNotOpenYet();
-    public IReadOnlyList<ShopSkinData> GetSkinDatas(ShopSkinEnum kind) => [];
-    public ShopSkinData? GetSelectSkinData(ShopSkinEnum kind) => null;
-    public ShopSkinData? GetEraSkinData(int era) => null;
+    public IReadOnlyList<ShopSkinData> GetSkinDatas(ShopSkinEnum kind)
+    {
+        if (lists is { Count: 0 })
+            foreach (var skins in CH<CR8Sence>.RawList().Where(row => row.Show == 1).Select(row => new ShopSkinData(row.Id)).GroupBy(skin => skin.GetSkinType()))
+                lists[skins.Key] = [.. skins];
+        return lists.GetValueOrDefault(kind) ?? [];
+    }
+
+    /// <summary>The one in use in the field, or in the city for any other kind.</summary>
+    public ShopSkinData? GetSelectSkinData(ShopSkinEnum kind) =>
+        Find(inUse.GetValueOrDefault(SideOf(kind)));
+
+    // City and field wear one look each.
+    static ShopSkinEnum SideOf(ShopSkinEnum kind) => kind == ShopSkinEnum.internalSkin ? kind : ShopSkinEnum.externalEraSkin;
+
+    /// <summary>The look of an era: the last that has come by then.</summary>
+    public ShopSkinData? GetEraSkinData(int era) =>
+        GetSkinDatas(ShopSkinEnum.externalEraSkin).Where(skin => skin.cfg!.GetParam <= era).MaxBy(skin => skin.cfg!.GetParam);
+
+    public ShopSkinData? GetNextEraSkinData(int era) =>
+        GetSkinDatas(ShopSkinEnum.externalEraSkin).Where(skin => skin.cfg!.GetParam > era).MinBy(skin => skin.cfg!.GetParam);
+
+    /// <summary>The variant of a skin at that level of the city, if it has any.</summary>
+    public CR8NormalSkin? GetSubSkinData(int skinId, int cityLevel) =>
+        CH<CR8NormalSkin>.RawList().Where(row => row.SenceId == skinId && row.Unlock <= cityLevel).MaxBy(row => row.Unlock);
+
+    public void ChangeSkinReq(ShopSkinData skin)
+    {
+        ChangeSkinData = skin;
+        MessageMgr.Send(new ChangeSkinReq { cfgID = skin.id });
+    }
+
+    /// <summary>Shows another look of the field on this device alone.</summary>
+    public void SetInternerSkin(int skinId)
+    {
+        inUse[ShopSkinEnum.internalSkin] = skinId;
+        EventMgr.FireEvent(TEventType.RefreshSkin);
+    }
+
+    /// <param name="subIndex">A skin to show first; 0 for the one in use.</param>
+    public void OpenShopSkinPanel(ShopSkinEnum tab, int subIndex) => PopupManager.I.ShowLayer<UIShopSkin>(new UIShopSkinData { tab = tab, subIndex = subIndex });
+
+    public int GetSkinRedCount() => GetRed(ShopSkinEnum.externalEraSkin) + GetRed(ShopSkinEnum.externalEventSkin);
+
+    public int GetRed(ShopSkinEnum kind) => GetSkinDatas(kind).Count(skin => skin.isNew);
+
+    /// <summary>The player has looked at it.</summary>
+    public void See(ShopSkinData skin)
+    {
+        if (!skin.isNew) return;
+
+        skin.isNew = false;
+        EventMgr.FireEvent(TEventType.RefreshSkinRed);
+    }
+
+    ShopSkinData? Find(int id) => Enum.GetValues<ShopSkinEnum>().SelectMany(GetSkinDatas).FirstOrDefault(skin => skin.id == id);
+
+    void OnAllSkins(GetAllSkinAck answer)
+    {
+        callBack?.Invoke();
+        if (answer.err == ErrCode.ErrCodeSuccess) Update(answer.curInnerSkin, answer.curOuterSkin, answer.skinInfo, areNew: false);
+    }
+
+    void OnNotice(SkinNtf notice)
+    {
+        Update(notice.curInnerSkin, notice.curOuterSkin, notice.skinInfo, areNew: true);
+        EventMgr.FireEvent(TEventType.RefreshSkinRed);
+        EventMgr.FireEvent(TEventType.RefreshSkin);
+    }
+
+    void Update(int inner, int outer, List<SkinInfo> owned, bool areNew)
+    {
+        (inUse[ShopSkinEnum.internalSkin], inUse[ShopSkinEnum.externalEraSkin]) = (inner, outer);
+        var ids = owned.Select(skin => skin.skinID).ToHashSet();
+        foreach (var skin in Enum.GetValues<ShopSkinEnum>().SelectMany(GetSkinDatas))
+        {
+            skin.isNew |= areNew && !skin.isHas && ids.Contains(skin.id);
+            skin.isHas = ids.Contains(skin.id);
+        }
+    }
+
+    void OnChanged(ChangeSkinAck answer)
+    {
+        if (answer.err == ErrCode.ErrCodeSuccess && ChangeSkinData is { } skin)
+        {
+            inUse[SideOf(skin.GetSkinType())] = skin.id;
+            EventMgr.FireEvent(TEventType.RefreshSkin);
+        }
+        ChangeSkinData = null;
+    }
+
+    /// <summary>Who wears the look of his era gets the next one with the next era.</summary>
+    void OnEraLvUp()
+    {
+        int era = GameData.I.TaskData.EraTaskData?.curID ?? 0;
+        if (GetEraSkinData(era) is not { } next) return;
+
+        next.isNew = !next.isHas;
+        next.isHas = true;
+        EventMgr.FireEvent(TEventType.RefreshSkinRed);
+        if (GetSelectSkinData(ShopSkinEnum.externalEraSkin)?.GetSkinGetType() == eSkinGetType.EraUnlock && !next.IsServerSelectSkin()) ChangeSkinReq(next);
+    }
 }

@@ -3,10 +3,24 @@ namespace LocalServer;
 /// <summary>The player's bonuses, summed from all that grant some. Fractions are in ten-thousandths.</summary>
 sealed class PropertyFeature
 {
+    /// <summary>The numbers of those that only alliances give.</summary>
+    const int FirstOfAlliance = 30000, LastOfAlliance = 30999;
+
     public PropAck List(Player player, PropReq request) => new() { propMap = Sum(player) };
 
+    /// <summary>Here shares are fractions of 1.</summary>
+    public UnionPropNtf ListOfAlliance(Player player, UnionPropReq request)
+    {
+        var values = Sum(player).Where(entry => entry.Key is >= FirstOfAlliance and <= LastOfAlliance);
+        return new() { propMap = values.ToDictionary(entry => entry.Key, entry => player.Tables.Get<CBuffProperty>(entry.Key).ValueType == 0 ? entry.Value : entry.Value / 10000) };
+    }
+
     /// <summary>Call it after a change of what <see cref="SummingProperties"/> is told.</summary>
-    public void Refresh(Player player) => player.Send(new PropNtf { propMap = Sum(player) });
+    public void Refresh(Player player)
+    {
+        player.Send(new PropNtf { propMap = Sum(player) });
+        player.Send(ListOfAlliance(player, new()));
+    }
 
     /// <summary>Gives the value of a property by its id, as of now.</summary>
     public Func<int, double> Of(Player player) => Sum(player).GetValueOrDefault;

@@ -21,9 +21,6 @@ sealed class SessionFeature(World world)
     /// <summary>An account here has one sign-in, without which nobody could enter it again.</summary>
     public AccountUnlinkAck Unlink(Player player, AccountUnlinkReq request) => new() { errCode = ErrCodeWrongParam };
 
-    /// <summary>Nobody owns a skin before there is a shop, but the login waits for this answer.</summary>
-    public GetAllSkinAck ListSkins(Player player, GetAllSkinReq request) => new();
-
     public void OnLoggedIn(Player player, LoggedIn _)
     {
         var opening = world.Shared.Get<Opening>();

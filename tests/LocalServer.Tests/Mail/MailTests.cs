@@ -191,6 +191,21 @@ public sealed class MailTests
     }
 
     [Fact]
+    public void A_leader_writes_to_the_whole_alliance_but_nobody_else_does()
+    {
+        var leader = TestPlayer.Founder();
+        var friend = leader.Another().LogIn().ReachAllianceStage();
+        friend.Ask<JoinUnionAck>(new JoinUnionReq { unionID = leader.Alliance.Id });
+
+        leader.Web("POST", "/plorn/Mail/new/mail", Letter("Tonight", "Rally at eight.", box: 6, friend.Id));
+        Assert.Equal("Tonight", Assert.Single(friend.Player.Mailbox.In((MailBoxType)6)).title.subhead.fallbackText);
+        Assert.Equal(1, leader.Ask<SendUnionMailTimesAck>(new SendUnionMailTimesReq()).times);
+
+        Assert.Equal((int)ErrCodeUnionMailNotPermit, (int)friend.Web("POST", "/plorn/Mail/new/mail", Letter("a", "b", box: 6, leader.Id))["err"]!);
+        Assert.Equal((int)ErrCodeTargetNotInUnion, (int)leader.Web("POST", "/plorn/Mail/new/mail", Letter("a", "b", box: 6, NeighbourFeature.FirstId))["err"]!);
+    }
+
+    [Fact]
     public void A_letter_to_nobody_known_goes_to_none_of_its_receivers()
     {
         var writer = TestPlayer.New();

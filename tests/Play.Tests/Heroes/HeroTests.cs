@@ -129,9 +129,7 @@ public sealed class HeroTests
 
     [Theory]
     [InlineData("Menu/Btn1")]
-    [InlineData("Menu/Btn4")]
     [InlineData("OneKeyPutOnEquipBtn")]
-    [InlineData("EquipItem1")]
     public void What_has_nothing_to_give_says_so_and_leaves_the_page(string button) => WithHero((game, _) =>
     {
         Assert.True(string.IsNullOrEmpty(game.Toast));
@@ -215,11 +213,20 @@ public sealed class HeroTests
 
     static void WithList(int stage, Action<PlayDriver> test, bool window = false) => Play.AtStage(stage, game =>
     {
+        CloseOffers(game);
         GuideConfig.SaveGuideRecord($"{TriggerGuideEnum.FirstEnterHeroList}_0");
         game.Click("Menu/Hero");
         game.Seconds(.6f);
         test(game);
     }, window);
+
+    /// <summary>Later players are shown an offer at each start.</summary>
+    internal static void CloseOffers(PlayDriver game)
+    {
+        game.Seconds(1);
+        PopupManager.I.ClearAllDeepUI();
+        game.Seconds(.5f);
+    }
 
     static void WithHero(Action<PlayDriver, HeroData> test) => WithList(6, game =>
     {

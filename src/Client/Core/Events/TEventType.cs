@@ -237,7 +237,12 @@ public enum TEventType
     GetAllSignAck, SignNtf, KorvNewsUpdate, BreakingNews,
 
     // Packs and the tutorial
-    ShopPackageList, RefreshPackage, DeletePackage, BuyPackageAsset, PacakgePopup, GuideTimeLineEnd,
+    ShopPackageList,
+    [Carries<string>] RefreshPackage, // its key
+    [Carries<string>] DeletePackage, // its key
+    [Carries<IAPPayNtf>] BuyPackageAsset,
+    [Carries<IAPPopupNtf>] PacakgePopup,
+    GuideTimeLineEnd,
     [Carries<string>] GuideTargetClick, // its key
     GuideMaskClick, GuideAllianceMainOpen, GuideStepBeforeEnd, ValidClick, BeginShowRewards, ShowNextReward, FetchingProductList,
 
@@ -297,13 +302,18 @@ public enum TEventType
     // Heroes
     [Carries<long>] HeroLevelUpComplete, // its id
     [Carries<int>] HeroSkillLvUpPlay,
-    HeroUpStarComplete, HeroBuyCellFinish,
+    [Carries<long>] HeroUpStarComplete, // its id
+    HeroBuyCellFinish,
     [Carries<List<int>>] HeroEquipsRefresh,
     HeroLockStateRefresh,
     [Carries<long, long>] HeroPowerUp, // its id, its power before
     [Carries<long, long>] HeroPowerDown, // its id, its power before
-    OnHideMainMenu, OnHeroReminderInfoNtf, OnRemoveAwakeHeroModel, OnUIHeroSymbiontSelectOk, OnUIHeroSymbiontConnect,
-    OnUIHeroSymbiontRemove, OnUIHeroSymbiontAltarSelectOk, OnUIHeroSymbiontAltarSelectRemoveOk,
+    OnHideMainMenu, OnHeroReminderInfoNtf, OnRemoveAwakeHeroModel,
+    [Carries<long>] OnUIHeroSymbiontSelectOk, // the partner's id; 0 for none
+    [Carries<long>] OnUIHeroSymbiontConnect, // the symbiont's id
+    [Carries<long>] OnUIHeroSymbiontRemove, // the symbiont's id
+    [Carries<long, int>] OnUIHeroSymbiontAltarSelectOk, // the hero's id, the slot
+    [Carries<long, int, bool>] OnUIHeroSymbiontAltarSelectRemoveOk, // the hero's id, the slot, whether the equipment comes off
     [Carries<int>] OnUIHeroSymbiontAltarBuySlot, // the new slot
     [Carries<long, int, int, long>] OnUIHeroSymbiontAltarAddHeroAck, // its id, the slot, its level and power before
     [Carries<long, int, long>] OnUIHeroSymbiontAltarRemoveHeroAck, // its id, the slot, the time at which that is free
@@ -333,7 +343,9 @@ public enum TEventType
     DragonOnlineRewardRefresh,
     UpdateEvoInfoNtf, OnRefreshEvoRedPt, UpdateProduceInfo, SlgCampProduceAck, SlgCampProduceAccuAck,
     [Carries<long, long>] SlgCampProduceNumChange, // the reserve now and before
-    OfflineRevenueRefresh, UnionGiftInfoAck, ReceiveGiftAck, ReceiveBigChestsAck,
+    OfflineRevenueRefresh, UnionGiftInfoAck,
+    [Carries<ReceiveGiftAck>] ReceiveGiftAck,
+    [Carries<ReceiveBigChestAck>] ReceiveBigChestsAck,
 
     // Defence and the arena
     [Carries<List<long>>] DefenseBattleFormationNtf,

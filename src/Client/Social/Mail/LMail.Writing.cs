@@ -69,7 +69,7 @@ public sealed partial class LMail
             LMailTool.ObjectToByteBase64String(new MailAddr { typ = type, id = player.PlayerID }),
             LMailTool.ObjectToByteBase64String(title),
             LMailTool.ObjectToByteBase64String(body),
-            (int)MailBoxType.MailBoxTypePersonal);
+            (int)(type == MailAddrType.MailAddrUnion ? MailBoxType.MailBoxTypeUnion : MailBoxType.MailBoxTypePersonal));
     }
 
     static MailText WordsOf(string words) => new()

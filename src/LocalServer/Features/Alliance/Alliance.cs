@@ -47,6 +47,11 @@ sealed class Alliance
     /// <summary>What its players ask help for.</summary>
     public List<Ask> Asks { get; set; } = [];
 
+    /// <summary>What members have left for all, the oldest first.</summary>
+    public List<Gift> Gifts { get; set; } = [];
+
+    public AllianceChest Chest { get; set; } = new();
+
     /// <summary>In milliseconds, when it last called for members.</summary>
     public long LastCall { get; set; }
 

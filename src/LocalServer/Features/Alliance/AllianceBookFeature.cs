@@ -101,7 +101,9 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
             Manifesto = card.Manifesto,
             IsOnRequest = place is OnRequest or Strongest,
             CastleNeeded = place == Strongest ? 10 : 1,
-            LivedUntil = Now,
+
+            // Whoever comes finds the gifts of the last day.
+            LivedUntil = Now - TimeSpan.MillisecondsPerDay,
         };
 
         var byStrength = neighbours.Of(card.Id).OrderByDescending(member => member.Number).ToArray();

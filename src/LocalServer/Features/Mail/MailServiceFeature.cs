@@ -3,7 +3,7 @@ using System.Text.Json;
 namespace LocalServer;
 
 /// <summary>The mail service: a character's own boxes, over HTTP. Titles and contents travel as Base64 of their encoding.</summary>
-sealed class MailServiceFeature(PeopleFeature people, MailFeature mail, SignInFeature signIn)
+sealed class MailServiceFeature(PeopleFeature people, MailFeature mail, SignInFeature signIn, AllianceMailFeature alliances)
 {
     public const string Root = "/plorn/Mail";
 
@@ -116,22 +116,26 @@ sealed class MailServiceFeature(PeopleFeature people, MailFeature mail, SignInFe
 
         // The one box for players' words, and for oneself that of one's copies.
         bool isCopy = box == MailBoxType.MailBoxTypeSent && receivers.TrueForAll(id => id == player.Id);
-        if (!isCopy && box != MailBoxType.MailBoxTypePersonal) return Refusal(ErrCodeWrongParam);
+        bool isForAlliance = box == MailBoxType.MailBoxTypeUnion;
+        if (!isCopy && !isForAlliance && box != MailBoxType.MailBoxTypePersonal) return Refusal(ErrCodeWrongParam);
 
         Person?[] found = [.. receivers.Distinct().Select(people.FindPerson)];
         if (found.Contains(null)) return Refusal(ErrCodePlayerNotFound);
+        if (isForAlliance && alliances.TrySend(player, receivers) is not ErrCodeSuccess and var err) return Refusal(err);
 
         var writer = player.Describe().unifyInfo;
         foreach (var receiver in found.OfType<Person>())
         {
             if (receiver.Player is not { } reader)
             {
-                player.Raise(new WrittenToNeighbour(receiver.Id, title, text));
+                // To what everybody gets, nobody answers.
+                if (!isForAlliance) player.Raise(new WrittenToNeighbour(receiver.Id, title, text));
                 continue;
             }
 
             var letter = MailFeature.PersonalLetter(writer, title, text);
-            if (isCopy) (letter.boxID, letter.isRead) = (box, true);
+            if (isCopy || isForAlliance) letter.boxID = box;
+            letter.isRead = isCopy;
             mail.Deliver(reader, letter);
         }
         return new { };

@@ -20,7 +20,8 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
     public void OnArrived(Player player, MarchArrived arrived)
     {
         var march = arrived.March;
-        if (march.Order.Action != MarchAct.MarchActGather || wild.Find(march.Order.TargetId, arrived.Time) is not { IsPoint: true, Visitor: null } point) return;
+        if (march.Order.Action != MarchAct.MarchActGather) return;
+        if (wild.Find(march.Order.TargetId, arrived.Time) is not { IsPoint: true, Visitor: null } point) return;
 
         Amount held = RowOf(point).Resource[0];
         long room = LineupFeature.LoadOf(player.Lineups.All[march.Lineup]) - march.Load.Sum(load => load.Val);

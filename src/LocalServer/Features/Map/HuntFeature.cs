@@ -115,6 +115,8 @@ sealed class HuntFeature(
 
     void Report(Player player, March march, WildThing monster, bool hasWon)
     {
+        if (hasWon) player.Raise(new MonsterBeaten());
+
         var name = LetterArg.Text(tables.Get<CR8NpcTroopClass>(monster.Row).LcName.Txt);
         int template = hasWon ? ReportTemplate.MonsterWon : ReportTemplate.MonsterLost;
         mail.Send(player, template, [name, monster.Place], report: MapBattleFeature.Report(hasWon, march.Load));
@@ -136,3 +138,6 @@ static class HuntSection
         public Hunts Hunts => player.Section<Hunts>();
     }
 }
+
+/// <summary>One of the player's line-ups has beaten a monster on the map.</summary>
+sealed record MonsterBeaten : PlayerEvent;

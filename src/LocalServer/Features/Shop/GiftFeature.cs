@@ -126,7 +126,7 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
 }
 
 /// <summary>The client's kinds of packs that mean something here.</summary>
-enum GiftType { MonthCard = 4, Hero = 6, First = 12, Fund = 15, Vip = 20, Supplies = 21, Era = 22 }
+enum GiftType { MonthCard = 4, Hero = 6, First = 12, Fund = 15, Skin = 18, Vip = 20, Supplies = 21, Era = 22 }
 
 /// <summary>The day has ended, and with it the limits of its packs.</summary>
 sealed record DailyGiftsRenewed : PlayerEvent;

@@ -52,6 +52,22 @@ public sealed class ExpandCircularScrollView : UICircularScrollView
         for (int i = 0; i < m_ExpandInfos.Length; i++) m_FuncCallBackFunc?.Invoke(m_ExpandInfos[i].button, null, i + 1, -1);
     }
 
+    /// <summary>Shows one open group whose rows hold several cells each, in a grid.</summary>
+    /// <param name="fill">Gets a cell and its number, which counts from 0.</param>
+    public void ShowCells<TCell>(int count, int perRow, Action<TCell, int> fill) where TCell : Component
+    {
+        Init((_, row, _, rowNumber) =>
+        {
+            if (row == null) return;
+
+            var grid = row.Get<UIGrid>();
+            grid.Clear();
+            int first = (rowNumber - 1) * perRow;
+            for (int number = first; number < Math.Min(first + perRow, count); number++) fill(grid.AddItem<TCell>(), number);
+        });
+        ShowList($"{(count + perRow - 1) / perRow}");
+    }
+
     /// <param name="index">From 1.</param>
     public void OnClickExpand(int index)
     {

@@ -12,6 +12,23 @@ public sealed class SpeechBubble(RectTransform body, IReadOnlyList<SceneObject> 
     /// <summary>A point of the world in the space that the bubble is placed in.</summary>
     public Vector2 Locate(Vector3 point) => body.SceneObject.Parent!.Transform.ToLocal(point).XY - Area.Center;
 
+    /// <summary>Goes beside a point near the left or right rim, above one near the bottom, and below any other.</summary>
+    public void PointAt(Vector3 worldPoint)
+    {
+        const float gap = 28;
+        const float sideBand = .25f, footBand = 1 / 6f;
+
+        var point = Locate(worldPoint);
+        var (side, away) = (point / Area.Size) switch
+        {
+            { X: < -sideBand } => (ArrowDir.Left, Vector2.UnitX),
+            { X: > sideBand } => (ArrowDir.Right, -Vector2.UnitX),
+            { Y: < -footBand } => (ArrowDir.Down, Vector2.UnitY),
+            _ => (ArrowDir.Top, -Vector2.UnitY),
+        };
+        PointAt(point + away * gap, side, new(2 * gap));
+    }
+
     /// <summary>Where there is no room on that side of the point, the bubble goes to the other, past a thing of the given size.</summary>
     public void PointAt(Vector2 point, ArrowDir side, Vector2 thing = default)
     {

@@ -10,9 +10,6 @@ public sealed class UIFightFailedGetGoldTipData : PopupData
 [Popup("Other/UIFightFailedGetGoldTip")]
 public sealed class UIFightFailedGetGoldTip : BasePopup
 {
-    /// <summary>From the point to the tip of the arrow.</summary>
-    const float Gap = 28;
-
     [PopupField("Touch/Tip")] RectTransform tipRoot;
     [PopupField("Touch/Tip/Arrows")] SceneObject arrowRoot;
     [PopupField("Touch/Tip/Desc/GoldText")] Text goldText;
@@ -29,28 +26,13 @@ public sealed class UIFightFailedGetGoldTip : BasePopup
         var today = Dizi.Game.Data.GameData.CurrencyData;
         ShowLimit(goldText, goldBar, today.LoseBattleTotalGold, Dizi.GameLevelMgr.I.GetDailyFightFailedGetGoldLimit());
         ShowLimit(expText, expBar, today.LoseBattleTotalExp, Dizi.GameLevelMgr.I.GetDailyFightFailedGetExpLimit());
-        TipLimit(data.pos);
+        SceneObject.RectTransform.LayoutNow();
+        new SpeechBubble(tipRoot, arrowRoot.Children).PointAt(data.pos);
     }
 
     static void ShowLimit(Text label, Slider bar, long received, float limit)
     {
         label.Value = $"{UIStringUtils.ExchangeValue(received)}/{UIStringUtils.ExchangeValue(limit)}";
         bar.Value = limit > 0 ? received / limit : 1;
-    }
-
-    /// <summary>Beside a point near the left or right rim, above one near the bottom, and below any other.</summary>
-    void TipLimit(Vector3 worldPoint)
-    {
-        SceneObject.RectTransform.LayoutNow();
-        var bubble = new SpeechBubble(tipRoot, arrowRoot.Children);
-        var point = bubble.Locate(worldPoint);
-        var (side, away) = (point / SceneObject.RectTransform.Size) switch
-        {
-            { X: < -.25f } => (ArrowDir.Left, Vector2.UnitX),
-            { X: > .25f } => (ArrowDir.Right, -Vector2.UnitX),
-            { Y: < -1 / 6f } => (ArrowDir.Down, Vector2.UnitY),
-            _ => (ArrowDir.Top, -Vector2.UnitY),
-        };
-        bubble.PointAt(point + away * Gap, side, new(2 * Gap));
     }
 }

@@ -1,4 +1,265 @@
+using Game.Data;
+
 namespace UI;
 
-[Later("Alliance")]
-public sealed class UIAllianceGift : HistoricPopupLayer;
+/// <summary>What members have left for everybody: a tab for common gifts, one for rare ones, and the alliance's chest above them.</summary>
+[OverTab(ALLIANCE)]
+[Popup("Alliance/UIAllianceGift")]
+public sealed class UIAllianceGift : HistoricPopupLayer
+{
+    const int Common = 1, Rare = 2, SecondsBetweenQuestions = 20;
+    const string Top = "Root/Top/", Content = "Root/Content/";
+
+    static readonly Dictionary<int, string> colorDic = new()
+    {
+        [2001] = "<color=#9BFF96>{0}</color>",
+        [2002] = "<color=#9BFF96>{0}</color>",
+        [2003] = "<color=#6483BA>{0}</color>",
+        [2004] = "<color=#6483BA>{0}</color>",
+        [2005] = "<color=#FF96FD>{0}</color>",
+        [2006] = "<color=#F9CF5F>{0}</color>",
+    };
+
+    [PopupField(Top + "Img/ChestRoot")] Animation chestClip;
+    [PopupField(Top + "Img/red/Text")] Text chestCount;
+    [PopupField(Top + "Level")] Text level;
+    [PopupField(Top + "Key/Num")] Text keys;
+    [PopupField(Top + "Slider")] Slider experienceBar;
+    [PopupField(Top + "Slider/Text")] Text experience;
+    [PopupField("Root/Tab/tabs")] SkelnTabGroup tabs;
+    [PopupField("Root/Tab/tabs/tab1/red/Text")] Text commonCount;
+    [PopupField("Root/Tab/tabs/tab2/red/Text")] Text rareCount;
+    [PopupField(Content + "ScrollView")] ScrollViewPro commonList;
+    [PopupField(Content + "ScrollViewLong")] ScrollViewPro rareList;
+    [PopupField(Content + "Buttom")] SceneObject claimAllBar;
+    [PopupField(Content + "Buttom/Button")] ButtonScale claimAll;
+    [PopupField(Content + "Buttom/Limit/Title/Text")] Text limitText;
+    [PopupField(Content + "BuyAllianceGift/CommonText")] SceneObject commonHint;
+    [PopupField(Content + "BuyAllianceGift/AdvancedText")] SceneObject rareHint;
+    [PopupField("Root/EmptyTips")] SceneObject emptyTips;
+
+    readonly Dictionary<int, List<R8UnionGift>> giftItemDataDic = [];
+
+    /// <summary>The kinds that the claim under way is for.</summary>
+    List<CUnionGift> curUnionGiftMeta = [];
+
+    SceneObject? curClickRewardItem;
+    bool isOnGetAllReward;
+    double lastClickTime;
+    int curTabIndex = Common, refreshTime = SecondsBetweenQuestions / 2;
+
+    public override bool LFullScreen => true;
+
+    static AllianceGiftGameData Gifts => AllianceGiftGameData.I;
+
+    List<R8UnionGift> Shown => giftItemDataDic.GetValueOrDefault(curTabIndex) ?? [];
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Root/ReturnBtn").OnClick(() => Close());
+        sceneObject.Child(Top + "Info").OnClick(() => PopupManager.I.ShowPanel<UIAllianceGiftRule>(new UIAllianceGiftRuleData { rules = "Union_Gift_Tips" }));
+        sceneObject.Child(Top + "Img").OnClick(OpenChest);
+        sceneObject.Child(Content + "Buttom/Button").OnClick(ClaimAll);
+        sceneObject.Child(Content + "BuyAllianceGift/Button").OnClick(GetMore);
+
+        foreach (var tab in tabs.SceneObject.Children) tab.Get<SkelnTab>().AddTabClickEvent((target, _) => ShowTab(target.SceneObject.Name == "tab1" ? Common : Rare));
+        commonList.onInitializeItem = rareList.onInitializeItem = FillRow;
+    }
+
+    protected override void OnShown()
+    {
+        tabs.TurnTabOn(tabs.SceneObject.Child("tab1").Get<SkelnTab>());
+        ShowTab(Common);
+        Gifts.RefreshUnionGiftInfo();
+        FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => Tick());
+    }
+
+    protected override void OnHidden() => FrameUpdateMgr.UnregisterPerSecondFunListUpdate(this);
+
+    [PopupEvent(TEventType.UnionGiftInfoAck)]
+    void ShowAll()
+    {
+        Sort();
+        ShowChest();
+        if (Gifts.ClaimLimit is { } limit) limitText.Value = $"{Gifts.GetRewardCount}/{limit}";
+
+        int common = giftItemDataDic[Common].Count(AllianceGiftGameData.IsClaimable);
+        claimAll.Interactable = common > 0;
+        ShowCount(commonCount, common);
+        ShowCount(rareCount, giftItemDataDic[Rare].Count(AllianceGiftGameData.IsClaimable));
+        ShowRows();
+    }
+
+    /// <summary>What can be claimed comes first. Common gifts that are more than the day allows aren't shown.</summary>
+    void Sort()
+    {
+        bool isLimitReached = Gifts.NormalRewardLimit();
+        (giftItemDataDic[Common], giftItemDataDic[Rare]) = ([], []);
+        foreach (var gift in Gifts.UnionGifts.OrderBy(gift => gift.isRewarded).ThenByDescending(gift => gift.invalidTime))
+        {
+            if (gift.showTime <= GameTime.Time || CH<CUnionGift>.I(gift.cfgID) is not { } row) continue;
+            if (row.Type == Common && isLimitReached && AllianceGiftGameData.IsClaimable(gift)) continue;
+
+            giftItemDataDic.GetValueOrDefault(row.Type)?.Add(gift);
+        }
+    }
+
+    void ShowChest()
+    {
+        chestClip.Enabled = Gifts.UnionBigChests.Count > 0;
+        ShowCount(chestCount, Gifts.UnionBigChests.Count);
+        if (Gifts.CurChestMeta is not { } row) return;
+
+        bool isHighest = Gifts.Level >= Gifts.ChestMaxLevel;
+        level.Value = $"Lv.{Gifts.Level}";
+        keys.Value = $"{Gifts.Key}/{row.Needkey}";
+        experienceBar.Value = isHighest ? 1 : Gifts.Exp / (float)row.Needexperience;
+        experience.Value = isHighest ? LocalizationMgr.Get("UI_Common_Max_Text") : $"{Gifts.Exp}/{row.Needexperience}";
+    }
+
+    static void ShowCount(Text count, int value)
+    {
+        count.Value = $"{value}";
+        count.SceneObject.Parent!.Active = value > 0;
+    }
+
+    void ShowTab(int tab)
+    {
+        curTabIndex = tab;
+        commonList.SceneObject.Active = claimAllBar.Active = commonHint.Active = tab == Common;
+        rareList.SceneObject.Active = rareHint.Active = tab == Rare;
+        ShowAll();
+    }
+
+    void ShowRows()
+    {
+        var list = curTabIndex == Common ? commonList : rareList;
+        list.maxNum = Shown.Count;
+        list.refresh_list();
+        emptyTips.Active = Shown is [];
+    }
+
+    void Tick()
+    {
+        if (--refreshTime <= 0)
+        {
+            refreshTime = SecondsBetweenQuestions;
+            Gifts.RefreshUnionGiftInfo();
+        }
+        ShowRows();
+    }
+
+    void FillRow(SceneObject row, int position)
+    {
+        if (Shown.ElementAtOrDefault(position - 1) is not { } gift || CH<CUnionGift>.I(gift.cfgID) is not { } kind) return;
+
+        bool isOver = gift.invalidTime <= GameTime.Time;
+        row.Child("Received").Active = gift.isRewarded;
+        row.Child("Disable").Active = isOver;
+        row.Child("Button").Active = !gift.isRewarded && !isOver;
+        row.Get<Text>("Time").Value = UIHelper.GetFormatTime((isOver || gift.isRewarded ? gift.showTime : gift.invalidTime) - GameTime.Time);
+
+        UIHelper.SetImage(row.Get<Image>("Icon"), kind.Image, "Item");
+        row.Get<Text>("Icon/Count").Value = curTabIndex == Rare ? $"x{CH<CReward>.I(kind.Reward)?.Rewards().FirstOrDefault()?.val ?? 0}" : "";
+        row.Get<Text>("Name").Value = string.Format(colorDic.GetValueOrDefault(gift.cfgID, "{0}"), LocalizationMgr.Get(kind.Name));
+        row.Get<Text>("Desc").Value = LocalizationMgr.Format(kind.Desc, UIHelper.PlainName(gift.providerName), gift.giftName);
+        row.Child("Button").OnClick(() => Claim(row, gift, kind));
+    }
+
+    void Claim(SceneObject row, R8UnionGift gift, CUnionGift kind)
+    {
+        if (IsLimitReached()) return;
+
+        (curClickRewardItem, curUnionGiftMeta, isOnGetAllReward) = (row, [kind], true);
+        row.Child("Received").Active = true;
+        Gifts.ReqReceiveGift([gift.giftID], kind.Type);
+    }
+
+    void ClaimAll()
+    {
+        if (IsLimitReached()) return;
+
+        (curClickRewardItem, isOnGetAllReward) = (claimAll.SceneObject, true);
+        curUnionGiftMeta = Gifts.ReqReceiveAllGift(curTabIndex);
+        claimAll.Interactable = false;
+    }
+
+    /// <summary>Says so too. Rare gifts have no limit.</summary>
+    bool IsLimitReached()
+    {
+        bool isReached = curTabIndex == Common && Gifts.NormalRewardLimit();
+        if (isReached) FloatTips.FloatKey("Union_Gift_Limit_Tips");
+        return isReached;
+    }
+
+    void OpenChest()
+    {
+        if (Clock.RealTime - lastClickTime <= .5) return;
+
+        lastClickTime = Clock.RealTime;
+        curClickRewardItem = chestClip.SceneObject;
+        if (!Gifts.ReceiveBigChests()) FloatTips.FloatKey("Union_Gift_No_Key");
+    }
+
+    void GetMore()
+    {
+        bool isCommon = curTabIndex == Common;
+        Close();
+        WndMgr.Hide<UIChat>();
+        if (isCommon)
+            TaskUtils.JumpToWorld(2);
+        else
+            ShopMgr.I.OpenGiftPanel(ShopTabEnum.Limited);
+    }
+
+    [PopupEvent(TEventType.ReceiveGiftAck)]
+    void OnClaimed(ReceiveGiftAck answer)
+    {
+        int keyCount = curUnionGiftMeta.Sum(kind => kind.Getkey), expCount = curUnionGiftMeta.Sum(kind => kind.Getexperience);
+        if (isOnGetAllReward)
+        {
+            isOnGetAllReward = false;
+            PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = answer.assets, keyItemCount = keyCount, expItemCount = expCount });
+        }
+        else
+        {
+            // The claim before this one has the popup.
+            var start = curClickRewardItem.Alive?.Transform.Position ?? default;
+            Fly(ConfigID.UnionGiftKey, keyCount, keys);
+            Fly(ConfigID.UnionGiftExp, expCount, experience);
+            UIHelper.FlyItems(UIHelper.FormtRewards(answer.assets), start);
+
+            void Fly(int item, int count, Text target)
+            {
+                if (count > 0) UIHelper.FlyUnionGiftItems(new TypIDVal { typ = "item", ID = item, val = count }, start, target.Transform.Position);
+            }
+        }
+        ShowAll();
+    }
+
+    [PopupEvent(TEventType.ReceiveBigChestsAck)]
+    void OnOpened(ReceiveBigChestAck answer)
+    {
+        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = UIHelper.FormtRewards(answer.assets) });
+        ShowAll();
+    }
+}
+
+public sealed class UIAllianceGiftRuleData : PopupData
+{
+    /// <summary>The key of the text.</summary>
+    public string rules = "";
+}
+
+[OverTab(ALLIANCE)]
+[Popup("Activity/UIActivityRules")]
+public sealed class UIAllianceGiftRule : HistoricPopup
+{
+    [PopupField("Root/Scroll View/Viewport/Content/Text")] Text text;
+
+    public override bool DisposeOnClose => true;
+
+    protected override void OnLoad() => sceneObject.Child("Root/Title/CloseBtn").OnClick(() => Close());
+
+    protected override void OnShown() => text.Value = Data is UIAllianceGiftRuleData { rules: not "" } data ? LocalizationMgr.Get(data.rules).Replace(@"\n", "\n") : "";
+}

@@ -10,7 +10,7 @@ static class CityNews
     /// <summary>Of tickets, materials or upgrades, so many are worth a visit.</summary>
     const int Heap = 10;
 
-    const int SoldierLines = 4, BestCommonQuality = 2;
+    const int SoldierLines = 4;
 
     static readonly int[] RecruitTickets = [CfgConst.NormalTicketId, CfgConst.AdvancedTicketId];
 
@@ -28,7 +28,7 @@ static class CityNews
     public static bool InTavern() =>
         IsOpen("City_Tavern") && (LPlayer.I.IsAdvancedDrawFree || RecruitTickets.Any(id => PlayerAssetsMgr.I.GetItemCountByID(id) >= Heap));
 
-    public static bool InSmithy() => IsOpen("City_Smithy") && CH<CR8HeroEquipUpgrade>.RawList().Any(row => IsKnown(row) && IsWorthForging(row));
+    public static bool InSmithy() => IsOpen("City_Smithy") && Recipe.All.Any(recipe => recipe.IsWorthIt);
 
     public static bool InBarracks()
     {
@@ -39,21 +39,6 @@ static class CityNews
     }
 
     static bool IsOpen(string key) => MenuOepnUtils.CheckFuncOpenState(key);
-
-    static bool IsKnown(CR8HeroEquipUpgrade recipe) => recipe.OpenType switch
-    {
-        "custom" => GameData.I.LevelData.CurrGameLevel >= recipe.OpenValue,
-        "level" => LSkill.I.GetMainCityLevel() >= recipe.OpenValue,
-        _ => true,
-    };
-
-    static bool IsWorthForging(CR8HeroEquipUpgrade recipe)
-    {
-        if (recipe is not { Cost: [{ Val: > 0 } cost, ..], Goal: [var goal, ..] }) return false;
-
-        long held = PlayerAssetsMgr.I.GetItemCountByID(cost.Id);
-        return held >= cost.Val && (held >= Heap || CH<CItem>.I(goal.Id)?.Quality > BestCommonQuality);
-    }
 
     public static bool CanGrow(EvolutionData? line) =>
         line is { ReadyToEvolute: true, CostEnoughToEvoLvUp: "" }

@@ -30,7 +30,7 @@ public sealed partial class UIMainCity : SceneUI
     [
         TEventType.RefreshAssetAck, TEventType.OnUpgradeSkillAck, TEventType.MainCitySkillLevelUp, TEventType.UpdateTech,
         TEventType.UpdateAllTechList, TEventType.EraLevelUpAck, TEventType.UpdateEvoInfoNtf, TEventType.OfflineRevenueRefresh,
-        TEventType.DragonTechUp, TEventType.ChapterReward, TEventType.OnUIRefreshDefendGateRedIcon, TEventType.ArenaUpdateRedPoint,
+        TEventType.DragonTechUp, TEventType.ChapterReward, TEventType.OnUIRefreshDefendGateRedIcon, TEventType.ArenaUpdateRedPoint, TEventType.RefreshSkin,
         TEventType.DragonDataRefresh, TEventType.WorldSituationRefresh, TEventType.WorldSituationNewRankTipsChange, TEventType.UpdateProduceInfo,
     ];
 
@@ -54,7 +54,9 @@ public sealed partial class UIMainCity : SceneUI
     public void UpdateAll()
     {
         castleLevel.Value = $"{LSkill.I.GetMainCityLevel()}";
-        if (CH<CChapterReward>.I(UIEra.Eras.curID) is { } era)
+        if (ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.externalEraSkin) is { } worn)
+            UIHelper.SetImage(castle, worn.GetMaxCityPreview(), "Skin", useNaticeSize: true, asyncMode: false);
+        else if (CH<CChapterReward>.I(UIEra.Eras.curID) is { } era)
             UIHelper.SetImage(castle, era.Icon, UIEra.FOLDER_CASTLEICON, useNaticeSize: true, asyncMode: false);
         buildings.ForEach(building => building.Refresh());
         UpdateBubbles();

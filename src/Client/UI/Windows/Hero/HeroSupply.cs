@@ -53,6 +53,25 @@ public static class HeroSupply
         datas = [Row(Way.ChapterFight, PointAtBattle)],
     });
 
+    /// <summary>Pieces come from the stages.</summary>
+    public static void OnGoEquipmentAccess(int pieceId) => Offer(new()
+    {
+        popShowEnum = UIComplementPopEnum.Item,
+        needData = new() { Typ = Cfg.AssetType.Item, Id = pieceId },
+        datas = [Row(Way.ChapterFight, PointAtBattle)],
+    });
+
+    /// <summary>The ways to what a hero's growth lacks.</summary>
+    public static void OfferMore(int assetId)
+    {
+        switch (assetId)
+        {
+            case RebirthStone: OnGoHeroRebornStoneAccess(); break;
+            case SealStone: OnGoHeroSealStoneAccess(); break;
+            default: OnGoHerpExpAccess(); break;
+        }
+    }
+
     public static void OfferDiamonds() => Offer(new()
     {
         popShowEnum = UIComplementPopEnum.Diamond,

@@ -1,4 +1,193 @@
+using Guide;
+using UIComponent;
+
 namespace UI;
 
-[Later("Hero")]
-public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer;
+public sealed class UIHeroEquipCompoundMainData : PopupData
+{
+    /// <summary>The recipe of this piece is chosen.</summary>
+    public int equipCfgId = -1;
+}
+
+/// <summary>The smithy: of equal pieces it makes a better one.</summary>
+[Popup("Hero/UIHeroEquipCompoundMain")]
+public sealed class UIHeroEquipCompoundMain : HistoricPopupLayer
+{
+    const string animName = "MainMenuBtnAnim", animReverseName = "MainMenuBtnAnimReverse", animClickName = "MainMenuBtnAnimClick";
+    const int ClickSound = 15220034, RecipesInRow = 5;
+
+    static readonly int[] Tabs = [1, 2, 3];
+
+    [PopupField("Root/Content")] SceneObject content;
+    [PopupField("Root/Content/ListBG/Scroll")] ExpandCircularScrollView list;
+    [PopupField("Root/Content/NumItem/Input")] InputField input;
+    [PopupField("Root/Content/CompoundBtn")] SceneObject forgeButton;
+
+    readonly List<UIHeroEquipCompoundMain_Item> items = [];
+    List<Recipe> recipes = [];
+    Recipe chosen;
+    int tab = 1, number;
+
+    public override int PanelId { get; set; } = 60;
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
+    public override bool PopBackEnabled => true;
+
+    protected override void OnLoad()
+    {
+        content.Child("CloseBtn").OnClick(() => Close());
+        content.Child("HelpBtn").OnClick(() => UIMsgBox.Push(
+            EMsgBoxType.one_nc, LocalizationMgr.Get("MAIL_mail_pop_up_title"), LocalizationMgr.Get("Hero_Equ_Tips"),
+            new(LocalizationMgr.Get("LC_MENU_confirm_cap"))));
+        content.Child("NumItem/AddBtn").OnClick(() => SetNumber(number + 1));
+        content.Child("NumItem/DecBtn").OnClick(() => SetNumber(number - 1));
+        content.Child("LeftItem").OnClick(() => PopupManager.I.ShowPanel<UIHeroEquipTips>(new UIHeroEquipTipsData { equipId = chosen.Cost.Id }));
+        content.Child("RightItem").OnClick(ShowProduct);
+        input.Ended = OnTyped;
+        forgeButton.OnClick(Forge);
+        foreach (int each in Tabs) ButtonOf(each).OnClick(() => ChooseTab(each));
+    }
+
+    protected override void RegisterEvent() => MessageMgr.RegisterMsg<HeroEquipComposeAck>(this, OnForged);
+
+    protected override void OnShown()
+    {
+        int wanted = (Data as UIHeroEquipCompoundMainData)?.equipCfgId ?? -1;
+        var start = Recipe.All.Where(recipe => recipe.Goal.Id == wanted && recipe.Product is { Id: > 0, IsGroup: false })
+            .Concat(Recipe.All.Where(recipe => recipe.Tab == Tabs[0])).First();
+        ShowTab(start.Tab, start);
+        GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterSmithy, 0);
+    }
+
+    SceneObject ButtonOf(int each) => content.Child($"MenuRoot/Menu/Btn{each}");
+
+    void ChooseTab(int wanted)
+    {
+        GameAudio.PlayAudioInQ5R8(ClickSound);
+        if (wanted == tab)
+            ButtonOf(tab).Get<Animation>().Play(animClickName);
+        else
+            ShowTab(wanted, Recipe.All.First(recipe => recipe.Tab == wanted));
+    }
+
+    void ShowTab(int wanted, Recipe recipe)
+    {
+        if (wanted != tab) ButtonOf(tab).Get<Animation>().Play(animReverseName);
+        ButtonOf(wanted).Get<Animation>().Play(animName);
+        tab = wanted;
+        recipes = [.. Recipe.All.Where(each => each.Tab == tab)];
+        chosen = recipe;
+
+        items.Clear();
+        list.ShowCells<UIHeroEquipCompoundMain_Item>(recipes.Count, RecipesInRow, (item, index) =>
+        {
+            items.Add(item);
+            item.Show(recipes[index], recipes[index] == chosen, Choose);
+        });
+        ShowChosen();
+        ShowRedDots();
+    }
+
+    void Choose(Recipe recipe)
+    {
+        if (recipe == chosen) return;
+
+        chosen = recipe;
+        RefreshItems();
+        ShowChosen();
+        if (!recipe.IsOpen) FloatTips.FloatMsg(recipe.LockText);
+    }
+
+    void RefreshItems()
+    {
+        foreach (var item in items) item.Show(item.Recipe, item.Recipe == chosen, Choose);
+    }
+
+    void ShowChosen()
+    {
+        forgeButton.Active = chosen.IsOpen;
+        content.Child("LockImg").Active = content.Child("LockDescText").Active = !chosen.IsOpen;
+        content.Get<Text>("LockDescText").Value = chosen.IsOpen ? "" : chosen.LockText;
+        number = chosen.Affordable;
+        ShowNumber();
+    }
+
+    /// <summary>At least one is wanted, even while nothing can be made.</summary>
+    void SetNumber(int wanted)
+    {
+        number = Math.Max(1, Math.Min(wanted, chosen.Affordable));
+        ShowNumber();
+    }
+
+    void ShowNumber()
+    {
+        UIHeroNewUtils.SetHeroEquipItemData(content.Child("LeftItem/HeroEquipItem"), chosen.Cost.Id, $"{chosen.Owned}/{chosen.Cost.Val}");
+        UIHeroNewUtils.SetHeroEquipItemData(content.Child("RightItem/HeroEquipItem"), chosen.Product.Id, $"{Math.Min(number, chosen.Affordable)}");
+        input.Value = $"{Math.Max(1, number)}";
+        SetGrey("NumItem/AddBtn", number >= chosen.Affordable);
+        SetGrey("NumItem/DecBtn", number < 2);
+
+        void SetGrey(string button, bool isGrey)
+        {
+            content.Get<Image>(button).Grey = isGrey;
+            content.Get<Image>($"{button}/Icon").Grey = isGrey;
+        }
+    }
+
+    void OnTyped(string text)
+    {
+        if (int.TryParse(text.Trim(), out int wanted)) SetNumber(wanted);
+        else ShowNumber();
+    }
+
+    void ShowRedDots()
+    {
+        foreach (int each in Tabs)
+        {
+            bool isWorthIt = Recipe.All.Any(recipe => recipe.Tab == each && recipe.IsWorthIt);
+            ButtonOf(each).Child("Defualt/redPoint").Active = isWorthIt && each != tab;
+            ButtonOf(each).Child("Selected/redPoint").Active = isWorthIt && each == tab;
+        }
+    }
+
+    void ShowProduct()
+    {
+        var (id, isGroup) = chosen.Product;
+        if (id > 0) PopupManager.I.ShowPanel<UIHeroEquipTips>(new UIHeroEquipTipsData { equipId = id, isRewardGroup = isGroup });
+    }
+
+    void Forge()
+    {
+        if (chosen.Affordable < 1)
+            HeroSupply.OnGoEquipmentAccess(chosen.Cost.Id);
+        else
+            MessageMgr.Send(new HeroEquipComposeReq { ID = chosen.Row.Id, count = Math.Max(1, number) });
+    }
+
+    void OnForged(HeroEquipComposeAck answer)
+    {
+        if (answer.err != ErrCode.ErrCodeSuccess) return;
+
+        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = answer.assets });
+        ShowChosen();
+        RefreshItems();
+        ShowRedDots();
+    }
+}
+
+/// <summary>What the smithy can make of one kind, with how many the player has.</summary>
+public sealed class UIHeroEquipCompoundMain_Item : UIGridItem
+{
+    public SceneObject itemRoot = null!, glowImg = null!, redIcon = null!;
+
+    internal Recipe Recipe { get; private set; }
+
+    internal void Show(Recipe recipe, bool isChosen, Action<Recipe> onClick)
+    {
+        Recipe = recipe;
+        long owned = recipe.IsOpen ? PlayerAssetsMgr.I.GetItemCountByID(recipe.Goal.Id) : 0;
+        UIHeroNewUtils.SetHeroEquipItemData(itemRoot.Child("HeroEquipItem"), recipe.Product.Id, owned > 0 ? $"X{owned}" : "");
+        itemRoot.OnClick(() => onClick(recipe));
+        glowImg.Active = isChosen;
+        redIcon.Active = recipe.IsWorthIt;
+    }
+}

@@ -1,10 +1,89 @@
-namespace UI;
+using UIComponent;
+using Game.Utils;
 
-[Later("Hero")]
-public sealed class UIHeroEquipSelect : HistoricPopup;
+namespace UI;
 
 public sealed class UIHeroEquipSelectData : PopupData
 {
     public long heroId;
     public int partId;
+}
+
+/// <summary>All that a hero could wear in one place, the piece that it wears now first.</summary>
+[Popup("Hero/UIHeroEquipSelect")]
+public sealed class UIHeroEquipSelect : HistoricPopupLayer
+{
+    static readonly Color Better = new(0, 1, 0, 1), Worse = new(1, 0, 0, 1);
+
+    [PopupField("Root/Content/Scroll")] ExpandCircularScrollView list;
+
+    List<int> pieces = [];
+    HeroData? hero;
+    int worn;
+
+    public override int PanelId { get; set; } = 58;
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
+    public override bool PopBackEnabled => true;
+
+    static Game.Data.HeroGameData Heroes => Game.Data.GameData.I.HeroData;
+
+    static int PowerOf(int pieceId) => CH<CR8HeroEquip>.I(pieceId)?.Power.ElementAtOrDefault(1) ?? 0;
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Root/Title/CloseBtn").OnClick(() => Close());
+        sceneObject.Child("Root/GetBtn").OnClick(GetMore);
+    }
+
+    protected override void OnShown()
+    {
+        var wanted = (UIHeroEquipSelectData)Data!;
+        hero = Heroes.GetHeroById(wanted.heroId);
+        worn = hero?.GetEquipIdByPart(wanted.partId) ?? 0;
+
+        var owned = Heroes.GetCanWearEquipListByPartId(wanted.partId).Select(item => item.ConfigID);
+        pieces = [.. owned.OrderByDescending(id => (PowerOf(id), id))];
+        if (worn > 0) pieces.Insert(0, worn);
+
+        list.Init((_, row, _, number) =>
+        {
+            if (row != null) Fill(row, pieces[number - 1], isWorn: worn > 0 && number == 1);
+        });
+        list.ShowList($"{pieces.Count}");
+    }
+
+    void Fill(SceneObject row, int piece, bool isWorn)
+    {
+        int gain = PowerOf(piece) - PowerOf(worn);
+        var item = CH<CItem>.I(piece);
+        UIHeroNewUtils.SetHeroEquipItemData(row.Child("HeroEquipItem"), piece, isWorn ? "" : $"x{PlayerAssetsMgr.I.GetItemCountByID(piece)}");
+
+        var name = row.Get<Text>("NameBg/NameText");
+        name.Value = LocalizationMgr.Get(item?.ShowName ?? "");
+        name.Color = HeroUtils.GetEquipNameColorByQuality(item?.Quality ?? 0);
+
+        row.Child("Current").Active = row.Child("PutDownBtn").Active = isWorn;
+        row.Child("PowerIcon").Active = !isWorn;
+        row.Child("PutOnBtn").Active = worn <= 0;
+        row.Child("ExchangeBtn").Active = worn > 0 && !isWorn;
+        row.Child("ExchangeBtn/RedIcon").Active = gain > 0;
+
+        var power = row.Get<Text>("PowerIcon/PowerTx");
+        power.Value = gain < 0 ? $"-{-gain}" : $"+{gain}";
+        power.Color = gain > 0 ? Better : gain < 0 ? Worse : Color.White;
+
+        row.Child("PutOnBtn").OnClick(() => Wear(piece));
+        row.Child("ExchangeBtn").OnClick(() => Wear(piece));
+        row.Child("PutDownBtn").OnClick(() => Leave(new HeroEquipUnWearReq { ID = hero!.HeroId, equipCfgID = piece }));
+    }
+
+    void Wear(int piece) => Leave(new HeroEquipWearReq { ID = hero!.HeroId, equipCfgID = piece });
+
+    void Leave(ProtoBuf.IMessage request)
+    {
+        Close();
+        MessageMgr.Send(request);
+    }
+
+    void GetMore() => HeroSupply.OnGoEquipmentAccess(pieces.Find(piece => piece != worn) is > 0 and var best ? best : worn);
 }

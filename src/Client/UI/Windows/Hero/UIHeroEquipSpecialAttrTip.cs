@@ -1,10 +1,47 @@
-namespace UI;
-
-[Later("Hero")]
-public sealed class UIHeroEquipSpecialAttrTip : HistoricPopup;
+namespace DeepUI;
 
 public sealed class UIHeroEquipSpecialAttrTipData : PopupData
 {
+    /// <summary>The slot, 1 to 3.</summary>
     public int partId;
+
+    /// <summary>The place in the world at which it points.</summary>
     public Vector3 pos;
+}
+
+/// <summary>Lists what the best pieces of one slot can add to the soldiers, beside the button that asked.</summary>
+[Popup("Other/UIHeroEquipSpecialAttrTip")]
+public sealed class UIHeroEquipSpecialAttrTip : BasePopup
+{
+    const int BestSuit = 16, Lines = 5;
+
+    [PopupField("Touch/Tip")] RectTransform tipRoot;
+    [PopupField("Touch/Tip/Arrows")] SceneObject arrowRoot;
+    [PopupField("Touch/Tip/Desc")] SceneObject DescNode;
+
+    public override bool PopBackEnabled => true;
+
+    internal static List<string> LinesOf(int partId) =>
+    [
+        .. from piece in CH<CR8HeroEquip>.RawList()
+           where piece.Part == partId && piece.SuitId == BestSuit && piece.Buff.Count == 2
+           let share = FormattableString.Invariant($"{piece.Buff[1] / 100m:0.##}%")
+           select LocalizationMgr.Format(CH<CBuffProperty>.I(piece.Buff[0])?.Name ?? "", share),
+    ];
+
+    protected override void OnOpenStart()
+    {
+        if (Data is not UIHeroEquipSpecialAttrTipData data) return;
+
+        var lines = LinesOf(data.partId);
+        for (int i = 0; i < Lines; i++)
+        {
+            var row = DescNode.Get<Text>($"AttrText{i + 1}");
+            row.SceneObject.Active = i < lines.Count;
+            row.Value = lines.ElementAtOrDefault(i) ?? "";
+        }
+
+        SceneObject.RectTransform.LayoutNow();
+        new SpeechBubble(tipRoot, arrowRoot.Children).PointAt(data.pos);
+    }
 }

@@ -1,10 +1,124 @@
-namespace UI;
+using UI.Utils;
 
-[Later("Hero")]
-public sealed class UIHeroEquipTips : HistoricPopup;
+namespace UI;
 
 public sealed class UIHeroEquipTipsData : PopupData
 {
+    /// <summary>Who wears the piece; 0 shows it by itself.</summary>
     public long heroId;
+
     public int equipId;
+
+    /// <summary>It stands for a group of which one piece is given.</summary>
+    public bool isRewardGroup;
+}
+
+/// <summary>All about one piece of equipment. On a hero it can be swapped or taken to the smithy.</summary>
+[Popup("Hero/UIHeroEquipTips")]
+public sealed class UIHeroEquipTips : HistoricPopupLayer
+{
+    const float Width = 1043, Height = 1500, HeightOnHero = 1658, AttributeShift = 210;
+    const string Inactive = "bcbfd0", Active = "66fe38";
+
+    static readonly Vector2 OnlyLine = new(-388, -15);
+    static readonly Vector2[] TwoLines = [new(-388, 25), new(-388, -45)];
+
+    [PopupField("Root/Content/Center")] SceneObject figures;
+    [PopupField("Root/Content/Center/SoldierAdditionBg/InfoBtn")] SceneObject infoButton;
+    [PopupField("Root/ExchangeBtn")] SceneObject exchangeButton;
+    [PopupField("Root/CompoundBtn")] SceneObject forgeButton;
+
+    public override int PanelId { get; set; } = 59;
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
+    public override bool PopBackEnabled => true;
+
+    UIHeroEquipTipsData Shown => (UIHeroEquipTipsData)Data!;
+
+    HeroData? Wearer => Game.Data.GameData.I.HeroData.GetHeroById(Shown.heroId);
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Root/Title/CloseBtn").OnClick(() => Close());
+        exchangeButton.OnClick(() => PopupManager.I.ShowPanel<UIHeroEquipSelect>(
+            new UIHeroEquipSelectData { heroId = Shown.heroId, partId = CH<CR8HeroEquip>.I(Shown.equipId)!.Part }));
+        forgeButton.OnClick(GoToSmithy);
+        infoButton.OnClick(() => UIBubbleTipsMgr.I.ShowHeroEquipSoldierAddAttrTips(CH<CR8HeroEquip>.I(Shown.equipId)!.Part, infoButton.Transform.Position));
+    }
+
+    protected override void RegisterEvent() => EventMgr.RegisterEvent(TEventType.HeroEquipsRefresh, () => Close(), this);
+
+    protected override void OnShown()
+    {
+        if (CH<CR8HeroEquip>.I(Shown.equipId) is not { } piece) return;
+
+        sceneObject.Get<Text>("Root/Title/TitleText").Value = LocalizationMgr.Get(CH<CItem>.I(piece.Id)?.ShowName ?? "");
+        sceneObject.Get<Text>("Root/Content/Top/PowerBg/Text").Value = PublicFunc.FormatNumberThousands(piece.Power.ElementAtOrDefault(1));
+        UIHeroNewUtils.SetHeroEquipItemData(sceneObject.Child("Root/Content/Top/HeroEquipItem"), piece.Id);
+        ShowAttributes(piece);
+        ShowSuits(piece);
+        ShowSoldierBonus(piece);
+
+        bool isOnHero = Wearer != null;
+        sceneObject.Child("Root/BG").RectTransform.Size = new(Width, isOnHero ? HeightOnHero : Height);
+        exchangeButton.Active = forgeButton.Active = isOnHero;
+        exchangeButton.Child("RedIcon").Active = Wearer?.IsHaveBetterEquipByPart(piece.Part) == true;
+        forgeButton.Child("RedIcon").Active = Recipe.For(piece.Id) is { IsOpen: true, Affordable: > 0 };
+    }
+
+    static string BonusLine(List<int> bonus) => CH<CBuffProperty>.I(bonus[0]) is { } property
+        ? LocalizationMgr.Format(property.Name, property.ValueType == 0 ? $"{bonus[1]}" : Percent(bonus[1]))
+        : "";
+
+    static string Percent(int hundredths) => FormattableString.Invariant($"{hundredths / 100m:0.##}%");
+
+    void ShowAttributes(CR8HeroEquip piece)
+    {
+        bool hasSpecial = piece.SpecialAtt.Count == 2;
+        Show("BaseAttr1", piece.Att, $"{piece.Att.ElementAtOrDefault(1)}", hasSpecial ? -AttributeShift : 0);
+        figures.Child("BaseAttr2").Active = hasSpecial;
+        if (hasSpecial) Show("BaseAttr2", piece.SpecialAtt, Percent(piece.SpecialAtt[1]), AttributeShift);
+
+        void Show(string node, List<int> attribute, string value, float x)
+        {
+            var card = figures.Child(node);
+            card.RectTransform.AnchoredPosition = card.RectTransform.AnchoredPosition with { X = x };
+            UIHelper.SetImage(card.Get<Image>("Icon"), UIHelper.GetHeroAttrIconBgKey(attribute.ElementAtOrDefault(0) % 10), "Attribute");
+            card.Get<Text>("Text").Value = value;
+        }
+    }
+
+    /// <summary>By itself a piece shows what its suit could add; on a hero, what all worn pieces do add.</summary>
+    void ShowSuits(CR8HeroEquip piece)
+    {
+        const int pairCell = 2;
+        var suit = CH<CR8HeroEquipSuit>.I(piece.SuitId);
+        List<(string Key, List<int> Bonus)> bonuses = Wearer == null
+            ? [("Hero_Artifact_Suit_text1", suit?.Attribute2 ?? []), ("Hero_Artifact_Suit_text2", suit?.Attribute3 ?? [])]
+            : [.. TableSet.Current.SuitBonuses(Wearer.Equips.Select(CH<CR8HeroEquip>.I).OfType<CR8HeroEquip>())
+                .Select((bonus, index) => ($"Hero_Artifact_Suit_text{index + 1}", bonus))];
+        bonuses.RemoveAll(line => line.Bonus.Count != pairCell);
+
+        string color = Wearer == null ? Inactive : Active;
+        for (int i = 0; i < TwoLines.Length; i++)
+        {
+            var line = figures.Get<Text>($"SuitBg/AttrText{i + 1}");
+            line.Value = i < bonuses.Count ? $"<color=#{color}>{LocalizationMgr.Get(bonuses[i].Key)}{BonusLine(bonuses[i].Bonus)}</color>" : "";
+            line.RectTransform.AnchoredPosition = bonuses.Count > 1 ? TwoLines[i] : OnlyLine;
+        }
+    }
+
+    void ShowSoldierBonus(CR8HeroEquip piece)
+    {
+        bool isKnown = piece.Buff.Count == 2 && !Shown.isRewardGroup;
+        figures.Get<Text>("SoldierAdditionBg/AttrText").Value = isKnown ? BonusLine(piece.Buff) : LocalizationMgr.Get("item_equip_Special");
+        infoButton.Active = UIHeroEquipSpecialAttrTip.LinesOf(piece.Part) is not [];
+    }
+
+    void GoToSmithy()
+    {
+        if (!MenuOepnUtils.CheckFuncOpenState("City_Smithy", true)) return;
+
+        PopupManager.I.ShowLayer<UIHeroEquipCompoundMain>(new UIHeroEquipCompoundMainData { equipCfgId = Shown.equipId });
+        Close();
+    }
 }

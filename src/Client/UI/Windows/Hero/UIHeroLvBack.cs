@@ -1,9 +1,78 @@
-namespace UI;
+using Guide;
 
-[Later("Hero")]
-public sealed class UIHeroLvBack : HistoricPopup;
+namespace UI;
 
 public sealed class UIHeroLvBackData : PopupData
 {
     public long tarHeroId;
+}
+
+/// <summary>Puts a hero back to level 1 for a fee, and gives back what its levels have cost.</summary>
+[Popup("MainCity/1401UI_hero_demotion")]
+public sealed class UIHeroLvBack : HistoricPopup
+{
+    [PopupField("Root/BG/Content")] SceneObject content;
+
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
+    public override bool PopBackEnabled => true;
+
+    static long Price => MetaConfig.Hero_Level_Return_Resource[0].Val;
+
+    HeroData? Hero => Game.Data.GameData.I.HeroData.GetHeroById(((UIHeroLvBackData)Data!).tarHeroId);
+
+    protected override void OnLoad()
+    {
+        content.Child("Cancel").OnClick(() => Close());
+        content.Child("Confirm").OnClick(AskOnce);
+        content.Get<Text>("Confirm/num").Value = $"{Price}";
+    }
+
+    protected override void OnShown()
+    {
+        if (Hero is not { } hero) return;
+
+        UIHeroNewUtils.SetHeroItemData(content.Child("Group/hero1"), hero);
+        UIHeroNewUtils.SetHeroItemData(content.Child("Group/hero2"), hero, UIHeroNewUtils.LevelText(1));
+
+        var refund = hero.LevelRefund();
+        for (int i = 0; i < 2; i++)
+        {
+            var item = content.Child($"BG/Grid/item{i + 1}");
+            item.Active = i < refund.Count;
+            if (item.Active) UIItemNewUtils.SetData(item, refund[i]);
+        }
+        content.Child("BG").Active = refund is not [];
+        GuideConfig.DoTriigerGuide(TriggerGuideEnum.FirstEnterHeroLvBack, 0);
+    }
+
+    void AskOnce()
+    {
+        if (Hero is not { } hero) return;
+
+        if (hero.isOutCityMarch())
+        {
+            FloatTips.FloatKey("Hero_Level_Back_Marching_Out");
+            return;
+        }
+
+        string question = hero.isInLineUp() ? "Hero_Level_Back_Marching"
+            : hero.isInGameChapterFormation() ? "Hero_Level_Back_Level"
+            : "Hero_Level_Return_Tips";
+        UIMsgBox.Push(
+            EMsgBoxType.two_nc, LocalizationMgr.Get("MAIL_mail_pop_up_title"), LocalizationMgr.Format(question, Price),
+            new(LocalizationMgr.Get("PLAYER_settings_btn_cancel")), new(LocalizationMgr.Get("MENU_confirm_cap"), () => Reset(hero.HeroId)),
+            ButtonColorGroup.BlueGlod);
+    }
+
+    void Reset(long heroId)
+    {
+        if (PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) < Price)
+        {
+            HeroSupply.OfferDiamonds();
+            return;
+        }
+
+        Close();
+        MessageMgr.Send(new HeroRevertReq { heroID = heroId });
+    }
 }

@@ -5,7 +5,7 @@ public sealed partial class UIHeroMainPop
 {
     const int FlyingIcons = 10;
 
-    static readonly (string NameKey, Func<HeroData, long> Of)[] Attributes =
+    internal static readonly (string NameKey, Func<HeroData, long> Of)[] Attributes =
     [
         ("ui_soldier_attribute_attack", hero => hero.Attack),
         ("ui_soldier_attribute_define", hero => hero.Defense),

@@ -105,8 +105,14 @@ public sealed partial class UIHeroMainPop
 
         void Offer(string key, ShowTabIndex tab) => UIMsgBox.Push(
             EMsgBoxType.two_nc, LocalizationMgr.Get("Hero_High_Quality_Title"), LocalizationMgr.Get(key),
-            new(LocalizationMgr.Get("MENU_cancel_cap")), new(LocalizationMgr.Get("Searching_Gather_Text_4"), () => GoToTab(tab)),
+            new(LocalizationMgr.Get("MENU_cancel_cap")), new(LocalizationMgr.Get("Searching_Gather_Text_4"), () => GoOn(tab)),
             ButtonColorGroup.BlueGlod);
+
+        void GoOn(ShowTabIndex tab)
+        {
+            GoToTab(tab);
+            if (tab == ShowTabIndex.TAB_4) SetUpStarMainHeroChoose(hero);
+        }
     }
 
     void BuyLevel(HeroData hero)

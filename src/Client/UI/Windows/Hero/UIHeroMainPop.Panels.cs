@@ -21,14 +21,6 @@ public sealed partial class UIHeroMainPop
     internal static bool IsFighting(HeroData hero) =>
         MenuOepnUtils.CheckFuncOpenState("Unlock_formation") ? hero.isInLineUp() : hero.isInGameChapterFormation();
 
-    static void OnGoEquipAccess(int partId)
-    {
-        if (CH<CItem>.I(MetaConfig.Hero_Equ_Have[partId - 1]) is { } plainest)
-            ItemStoreMgr.I.OpenGetPropPop(plainest, 1);
-        else
-            FloatTips.FloatNotOpenYet();
-    }
-
     SceneObject SlotOf(int partId) => _pageRoot2.Child($"EquipInfo/BG/EquipItem{partId}");
 
     SkelnTab TabOf(bool equipment) => _pageRoot2.Get<SkelnTab>(equipment ? "Tab/Equip" : "Tab/Skill");
@@ -84,7 +76,7 @@ public sealed partial class UIHeroMainPop
             else if (hasChoice)
                 PopupManager.I.ShowPanel<UIHeroEquipSelect>(new UIHeroEquipSelectData { heroId = hero.HeroId, partId = partId });
             else
-                OnGoEquipAccess(partId);
+                HeroSupply.OnGoEquipmentAccess(MetaConfig.Hero_Equ_Have[partId - 1]);
         });
     }
 

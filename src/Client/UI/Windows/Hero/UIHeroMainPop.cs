@@ -57,6 +57,8 @@ public sealed partial class UIHeroMainPop : HistoricPopupLayer
         LoadInfo();
         LoadPanels();
         LoadLevelUp();
+        LoadStars();
+        LoadAltar();
     }
 
     protected override void RegisterEvent()
@@ -70,6 +72,10 @@ public sealed partial class UIHeroMainPop : HistoricPopupLayer
         EventMgr.RegisterEvent(TEventType.OnUIHeroSymbiontRemove, OnSymbiosisChanged, this);
         EventMgr.RegisterEvent(TEventType.HeroEquipsRefresh, OnHeroEquipsRefresh, this);
         EventMgr.RegisterEvent(TEventType.OnUIHeroLvBack, OnUIHeroLvBack, this);
+        EventMgr.RegisterEvent(TEventType.HeroUpStarComplete, OnHeroUpStarComplete, this);
+        EventMgr.RegisterEvent(TEventType.OnUIHeroOneKeyUpStar, OnUIHeroOneKeyUpStar, this);
+        RegisterAltarEvents();
+        MessageMgr.RegisterMsg<HeroStepsUpgradeAck>(this, OnHeroStarUpAck);
         MessageMgr.RegisterMsg<HeroLockAck>(this, OnHeroLockAck);
         MessageMgr.RegisterMsg<HeroLvlUpAck>(this, OnHeroLevelUpAck);
     }
@@ -79,14 +85,17 @@ public sealed partial class UIHeroMainPop : HistoricPopupLayer
         var wanted = Data as UIHeroMainData;
         if (wanted is { heroUniqueId: > 0 }) SetCurHeroId(wanted.heroUniqueId);
 
-        SetCurIndex(wanted != null && HasPage(wanted.tabIndex) ? wanted.tabIndex : ShowTabIndex.TAB_2);
+        bool isOpen = wanted?.tabIndex != ShowTabIndex.TAB_1 || IsAltarOpen;
+        SetCurIndex(isOpen ? wanted?.tabIndex ?? ShowTabIndex.TAB_2 : ShowTabIndex.TAB_2);
         SwitchTabsAnim();
+        Every(1, UpdatePage1Time);
     }
 
     protected override void OnHidden()
     {
         (_curHeroUniqueId, _heroList) = (0, []);
         (_isLongPressLvUp, _waitLvUpAckLock, _lvUpCdTime) = (false, false, 0);
+        _waitStarUpAckLock = false;
         _isShowEquipPanel = true;
         portrait.Clear();
         powerChange.Stop();
@@ -115,13 +124,16 @@ public sealed partial class UIHeroMainPop : HistoricPopupLayer
 
         ButtonOf(tab).Get<Animation>().Play(animClickName);
         GameAudio.PlayAudioInQ5R8(ClickSound);
-        if (tab == ShowTabIndex.TAB_2) HandleTab2BtnClick();
+        switch (tab)
+        {
+            case ShowTabIndex.TAB_1: HandleTab1BtnClick(); break;
+            case ShowTabIndex.TAB_2: HandleTab2BtnClick(); break;
+            case ShowTabIndex.TAB_4: HandleTab4BtnClick(); break;
+        }
     }
 
     void GoToTab(ShowTabIndex tab)
     {
-        if (!HasPage(tab)) return;
-
         GameAudio.PlayAudioInQ5R8(ClickSound);
         SetCurIndex(tab);
         SwitchTabsAnim();
@@ -133,16 +145,22 @@ public sealed partial class UIHeroMainPop : HistoricPopupLayer
         ButtonOf(_curTabIndex).Get<Animation>().Play(animName);
 
         _topResBar2.Show(_curTabIndex != ShowTabIndex.TAB_4, sealStones: _curTabIndex == ShowTabIndex.TAB_1);
+        _pageRoot1.Active = _curTabIndex == ShowTabIndex.TAB_1;
         _pageRoot2.Active = _curTabIndex == ShowTabIndex.TAB_2;
+        _pageRoot4.Active = _curTabIndex == ShowTabIndex.TAB_4;
+        if (_pageRoot1.Active) UpdatePage1();
         if (_pageRoot2.Active) ShowPage2();
+        if (_pageRoot4.Active) UpdatePage4();
+        UpdateTabsRedPoint();
     }
 
-    /// <summary>Says so when the tab's page isn't there: the altar and the stars.</summary>
-    [Later("Hero")]
-    static bool HasPage(ShowTabIndex tab)
+    /// <summary>The page that is shown needs no dot on its tab.</summary>
+    void UpdateTabsRedPoint()
     {
-        bool isMissing = tab is ShowTabIndex.TAB_1 or ShowTabIndex.TAB_4;
-        if (isMissing) FloatTips.FloatNotOpenYet();
-        return !isMissing;
+        ShowDot(ShowTabIndex.TAB_1, Heroes.CheckShowAltarRedPoint());
+        ShowDot(ShowTabIndex.TAB_4, Heroes.CheckHasHeroCanUpStar());
+
+        void ShowDot(ShowTabIndex tab, bool isWanted) =>
+            ButtonOf(tab).Child("Defualt/redPoint").Active = isWanted && tab != _curTabIndex;
     }
 }

@@ -1,9 +1,135 @@
 namespace UI;
 
-[Later("Hero")]
-public sealed class UIHeroRebornDetails : HistoricPopup;
-
-public sealed class UIHeroRebornDetailsData : PopupData
+public class UIHeroRebornDetailsData : PopupData
 {
-    public HeroData? virtualHeroData;
+    /// <summary>The hero after the rebirth, from the preview.</summary>
+    public HeroData virtualHeroData = null!;
+}
+
+public sealed class UIHeroRebornSkillLvUpData : UIHeroRebornDetailsData;
+
+/// <summary>Asks before a rebirth: a level that costs stones, too.</summary>
+[Popup("Hero/UIHeroRebornDetails")]
+public class UIHeroRebornDetails : HeroChange<HeroLvlUpAck>
+{
+    public override int PanelId { get; set; } = 46;
+
+    protected override string ButtonPath => "Root/RebornButton";
+    protected override HeroData Then => ((UIHeroRebornDetailsData)Data!).virtualHeroData;
+
+    CR8HeroLv? Step => CH<CR8HeroLv>.I(Now?.Level ?? 0);
+
+    protected override void RegisterEvent()
+    {
+        base.RegisterEvent();
+        EventMgr.RegisterEvent(TEventType.RefreshAssetAck, ShowCosts, this);
+    }
+
+    protected override void OnShown()
+    {
+        base.OnShown();
+        ShowCosts();
+    }
+
+    protected override void Agree()
+    {
+        if (Step is not { } step) return;
+
+        if (LSkill.I.GetMainCityLevel() < step.CastleLvLimit)
+        {
+            Close();
+            TaskUtils.JumpToEra(UIEra.eEraWidgetType.Tech);
+        }
+        else if (step.UpGradeCost.Find(IsMissing) is { } missing)
+        {
+            HeroSupply.OfferMore(missing.Id);
+        }
+        else
+        {
+            Ask(new HeroLvlUpReq { heroID = Then.HeroId, upLv = step.Id + 1 });
+        }
+    }
+
+    static bool IsMissing(CValTypId_isi cost) => PlayerAssetsMgr.I.GetAssetCountByTypID(cost.Typ, cost.Id) < cost.Val;
+
+    void ShowCosts()
+    {
+        foreach (var (index, cost) in (Step?.UpGradeCost ?? []).Take(2).Index())
+        {
+            var label = sceneObject.Get<Text>($"{ButtonPath}/NumText{index + 1}");
+            label.Value = $"{cost.Val}";
+            label.Color = Theme.Color(IsMissing(cost) ? "bad" : "ink");
+        }
+    }
+}
+
+/// <summary>The same for a rebirth that brings a skill to its next level.</summary>
+[Popup("Hero/UIHeroRebornSkillLvUp")]
+public sealed class UIHeroRebornSkillLvUp : UIHeroRebornDetails
+{
+    public override int PanelId { get; set; } = 64;
+
+    protected override void OnShown()
+    {
+        base.OnShown();
+        RisingSkills.Show(sceneObject.Child("Root/SkillNode"), Now, Then.Level, most: 1);
+    }
+}
+
+public sealed class UIHeroRebornSuccData : PopupData
+{
+    public cspb.HeroData servHeroData = null!;
+}
+
+/// <summary>A hero after its rebirth.</summary>
+[Popup("Hero/UIHeroRebornSucc")]
+public sealed class UIHeroRebornSucc : HeroResult
+{
+    int skillBaseId;
+
+    public override int PanelId { get; set; } = 47;
+
+    protected override long HeroId => ((UIHeroRebornSuccData)Data!).servHeroData.heroId;
+
+    protected override void OnShown()
+    {
+        base.OnShown();
+        skillBaseId = RisingSkills.Show(sceneObject.Child("Root/Content/Skill"), Now?.Before, Now?.Level ?? 0, most: 2);
+    }
+
+    protected override void OnClosed()
+    {
+        EventMgr.FireEvent(TEventType.HeroLevelUpComplete, HeroId);
+        if (skillBaseId > 0) EventMgr.FireEvent(TEventType.HeroSkillLvUpPlay, skillBaseId);
+    }
+}
+
+/// <summary>The skills that a new level of the hero brings forward, each as it was and as it will be.</summary>
+static class RisingSkills
+{
+    /// <summary>Gives the base id of the first one; 0 if none rises, and the row is hidden.</summary>
+    public static int Show(SceneObject node, HeroData? before, int newLevel, int most)
+    {
+        List<HeroSkill> rising = before?.HeroCfg is { } row
+            ? [.. HeroSkill.AllOf(row).Where(skill => skill.LevelAt(before.Level) < skill.LevelAt(newLevel)).Take(most)]
+            : [];
+        node.Active = rising is not [];
+        for (int i = 0; i < 2; i++)
+        {
+            var item = node.Child($"Item{i + 1}");
+            item.Active = i < rising.Count;
+            if (item.Active) Fill(item, rising[i], rising[i].LevelAt(before!.Level), rising[i].LevelAt(newLevel));
+        }
+        return rising.FirstOrDefault().BaseId;
+    }
+
+    static void Fill(SceneObject item, HeroSkill skill, int oldLevel, int newLevel)
+    {
+        var (name, icon) = skill.Look(newLevel) ?? ("", $"skill {skill.BaseId}");
+        string level = LocalizationMgr.Get($"Hero_Skill_Level{newLevel}");
+        UIHelper.SetImage(item.Get<Image>("Icon"), icon, "HeroSkill");
+        item.Get<Text>("SkillNameText").Value = name;
+        item.Get<Text>("SkillLevelText").Value = oldLevel < 1 ? level : $"{LocalizationMgr.Get($"Hero_Skill_Level{oldLevel}")} > {level}";
+        item.Child("NewBg").Active = oldLevel < 1;
+    }
 }

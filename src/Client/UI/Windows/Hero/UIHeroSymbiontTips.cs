@@ -1,9 +1,81 @@
-namespace UI;
+using Game.Utils;
 
-[Later("Hero")]
-public sealed class UIHeroSymbiontTips : HistoricPopup;
+namespace UI;
 
 public sealed class UIHeroSymbiontTipsData : PopupData
 {
-    public long heroUniqueId;
+    /// <summary>The symbiont.</summary>
+    public long heroUniqueId = -1;
+}
+
+/// <summary>Shows over and over how a symbiont takes a partner's stars, and loses them when the link breaks.</summary>
+[Popup("Hero/UIHeroSymbiontTips")]
+public sealed class UIHeroSymbiontTips : HistoricPopupLayer
+{
+    const float Pause = 2, LongPause = 3;
+
+    [PopupField("Root/LeftHeroItem/HeroItemNew")] SceneObject left;
+    [PopupField("Root/RightHeroItem/HeroItemNew")] SceneObject right;
+    [PopupField("Root/UI_suolian")] SceneObject chain;
+    [PopupField("Root/UI_suolian_posui")] SceneObject brokenChain;
+    [PopupField("Root/LeftHeroItem/UI_suolian_kuangti")] SceneObject frameEffect;
+
+    Tween? loop;
+
+    public override int PanelId { get; set; } = 57;
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
+    public override bool PopBackEnabled => true;
+
+    static Game.Data.HeroGameData Heroes => Game.Data.GameData.I.HeroData;
+
+    static HeroData Partner => Heroes.GetHeroByCfgId((int)MetaConfig.Hero_Symbiosis_Avatar);
+
+    HeroData? Symbiont => Heroes.GetHeroById(((UIHeroSymbiontTipsData)Data!).heroUniqueId);
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Root/Title/CloseBtn").OnClick(() => Close());
+        sceneObject.Child("Root/HelpBtn").OnClick(() => UIMsgBox.Push(
+            EMsgBoxType.one_nc, LocalizationMgr.Get("MAIL_mail_pop_up_title"), LocalizationMgr.Get("Hero_Symbiosis_Tips2"),
+            new(LocalizationMgr.Get("LC_MENU_confirm_cap"))));
+    }
+
+    protected override void OnShown()
+    {
+        sceneObject.Get<Text>("Root/NameText").Value = LocalizationMgr.Get(Symbiont?.HeroCfg?.Name ?? "");
+        UIHeroNewUtils.SetHeroItemData(right, Partner, UIHeroNewUtils.LevelText(1));
+        Begin();
+    }
+
+    protected override void OnHidden() => loop?.Kill();
+
+    void Begin()
+    {
+        ShowChain(isWhole: true);
+        ShowAlone();
+        frameEffect.Active = true;
+        loop?.Kill();
+        loop = Tween.Chain(
+            Tween.Pause(Pause).OnEnd(ShowBorrowedStars),
+            Tween.Pause(Pause).OnEnd(() => ShowChain(isWhole: false)),
+            Tween.Pause(LongPause).OnEnd(ShowAlone),
+            Tween.Pause(Pause)).OnEnd(Begin);
+    }
+
+    void ShowChain(bool isWhole) => (chain.Active, brokenChain.Active) = (isWhole, !isWhole);
+
+    void ShowAlone() => UIHeroNewUtils.SetHeroItemData(left, Symbiont, UIHeroNewUtils.LevelText(1));
+
+    /// <summary>The partner's frame and stars around the symbiont's own face.</summary>
+    void ShowBorrowedStars()
+    {
+        frameEffect.Active = false;
+        if (Symbiont?.HeroCfg is not { } row) return;
+
+        var card = UIHeroNewUtils.GetHeroItem(left);
+        card.SetData(Partner, UIHeroNewUtils.LevelText(1));
+        card.SetIcon(row.Icon1);
+        card.SetAbilityIcon(row.SoldiersType);
+        card.SetLetter(row.HeroLetter);
+    }
 }

@@ -1,4 +1,106 @@
+using Game.Data;
+
 namespace UI;
 
-[Later("Shop")]
-public sealed class UIPhysicalPowerPop : HistoricPopup;
+/// <summary>The parts that the template of the refill names.</summary>
+public sealed class UIPhysicalPower : Component
+{
+    public Text TextTitle = null!, TextTime = null!, TextProgress = null!, TextDesc = null!, TextCount = null!, TextPrice = null!;
+    public Slider Progress = null!;
+    public Image Icon = null!;
+}
+
+/// <summary>Refills stamina or rally horns: with the item that the player holds, or for diamonds.</summary>
+[Popup("MainCity/UIPhysicalPower")]
+public sealed class UIPhysicalPowerPop : HistoricPopup
+{
+    [PopupField("")] UIPhysicalPower parts;
+    [PopupField("Root/Time")] SceneObject clock;
+    [PopupField("Root/Content/Right")] SceneObject advert;
+    [PopupField("Root/Content/Left/Buttom/Advertising/Num/Icon")] SceneObject diamond;
+
+    public override int PanelId { get; set; } = 35;
+    public override bool PopBackEnabled => true;
+
+    CItem Item => ((UIPowerItemData)InitData!).item!;
+
+    long Held => PlayerAssetsMgr.I.GetItemCountByID(Item.Id);
+
+    protected override void OnLoad() => sceneObject.Child("Root/Content/Left/BG").OnClick(Refill);
+
+    protected override void OnPreShown()
+    {
+        parts.TextTitle.Value = PhysicalPowerMgr.I.GetTitle(Item.Id);
+        UIHelper.SetImage(parts.Icon, Item.StandardIcon);
+
+        // Without adverts there is only one way.
+        advert.Active = GameData.I.AdShopData.GetAdGroupData(GameData.I.AdShopData.GetGroupId(ShopLogicConfig.Physical_AdID)) != null;
+        PhysicalPowerMgr.I.GetPowerBuyNum(Item.Id, OnPurchases);
+        ShowOffer();
+        ShowTime();
+        Every(1, ShowTime);
+    }
+
+    [PopupEvent(TEventType.UseItemAck)]
+    [PopupEvent(TEventType.RefreshItemAck)]
+    void ShowOffer()
+    {
+        var refill = PhysicalPowerMgr.I;
+        parts.TextDesc.Value = string.Format(refill.GetDesc(Item.Id), Item.CategoryParam.Effect[0].Val);
+        diamond.Active = Held == 0;
+        parts.TextCount.Value = Held > 0 ? $"x{Held}" : $"{Math.Max(0, refill.DataCount - refill.getBuyNum())}/{refill.DataCount}";
+        parts.TextPrice.Value = Held > 0 ? LocalizationMgr.Get("System_Aprecovery_Txet_3") ?? "" : $"{refill.GetPrice()}";
+    }
+
+    void ShowTime()
+    {
+        PlayerAssetsMgr.I.GetShowAction(out long current, out long most);
+        parts.TextProgress.Value = $"{current}/{most}";
+        parts.Progress.Value = most > 0 ? (float)current / most : 0;
+        clock.Active = PlayerAssetsMgr.I.RestoreActionTotalTime > 0;
+        parts.TextTime.Value = UIHelper.GetFormatTime(PlayerAssetsMgr.I.RestoreActionTotalTime);
+    }
+
+    void OnPurchases(object answer)
+    {
+        if (TimesIn(answer) is not { } times) return;
+
+        PhysicalPowerMgr.I.setBuyNum(times, Item.Id);
+        if (IsShow) ShowOffer();
+    }
+
+    static int? TimesIn(object answer) => answer switch
+    {
+        GetPhyPowerBuyAck { errCode: ErrCode.ErrCodeSuccess } stamina => stamina.Times,
+        AddPhyPowerBuyAck { errCode: ErrCode.ErrCodeSuccess } stamina => stamina.Times,
+        RallyHornBuyTimesAck horns => horns.times,
+        RallyHornAddAck { err: ErrCode.ErrCodeSuccess } horns => horns.times,
+        _ => null,
+    };
+
+    void Refill()
+    {
+        if (Held > 0)
+        {
+            PlayerAssetsMgr.I.UseItem(new ItemData(Item.Id, 1));
+            return;
+        }
+        if (!PhysicalPowerMgr.I.CanBuyPhysicalPower())
+        {
+            FloatTips.FloatKey("System_PowerBuy_Erro");
+            return;
+        }
+
+        UIHelper.CostGoldToDo(agreed =>
+        {
+            if (agreed) PhysicalPowerMgr.I.PowerBuy(Item.Id, OnBought);
+        }, PhysicalPowerMgr.I.GetPrice(), openComfirmBtn: true);
+    }
+
+    void OnBought(object answer)
+    {
+        OnPurchases(answer);
+        if (TimesIn(answer) != null) FloatTips.FloatKey("Gift_monthcard_tips_02");
+        Close();
+    }
+}

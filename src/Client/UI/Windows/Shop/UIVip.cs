@@ -107,8 +107,13 @@ public sealed class UIVip : HistoricPopupLayer
         giftWidget.SetData(
             gift?.GetName() ?? LocalizationMgr.Get("Gift_vip_name"), gift is { IsSoldOut: false } ? gift.GetPrice() : LocalizationMgr.Get("Vip_gift_btn_none"),
             gift is { IsSoldOut: false }, needRed: false,
-            Vip.curVipLevel < curVipData.vipLv ? LocalizationMgr.Format("Vip_gift_desc", curVipData.vipLv) : null, () => GiftMgr.I.Buy(gift!), ShowPack);
+            WhyNoPack(gift), () => GiftMgr.I.Buy(gift!), ShowPack);
     }
+
+    string? WhyNoPack(GiftItemData? gift) =>
+        Vip.curVipLevel < curVipData.vipLv ? LocalizationMgr.Format("Vip_gift_desc", curVipData.vipLv)
+        : gift == null ? LocalizationMgr.Get("Vip_gift_tip_2")
+        : null;
 
     string FreeLabel => LocalizationMgr.Get(IsOwn && curVipData.isGetFree ? "Vip_free_reward_btn_claimed" : "Vip_free_reward_btn_claim") ?? "";
 

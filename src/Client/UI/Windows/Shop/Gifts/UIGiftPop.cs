@@ -65,6 +65,7 @@ public sealed class UIGiftPop : HistoricPopupLayer
                 HeroGiftMgr.I.SyncRedInfo(isAdd: false);
             },
         },
+        [ShopTabEnum.AdShop] = new(ShopModuleEnum.AdShop, root => new AdShopWidget(root)) { IsOffered = () => GameData.I.AdShopData.AreAdvertsOn },
         [ShopTabEnum.Treasure] = new(ShopModuleEnum.TreasureBox, root => new TreasureWidget(root.Child("View/Content/Treasure")))
         {
             CountDots = () => TreasureMgr.I.GetTreasureUsedCount(),

@@ -1,0 +1,143 @@
+using Game.Utils;
+using ProtoBuf;
+
+namespace UI;
+
+/// <summary>
+/// Asks before a step that changes a hero, and compares the hero as it is with what the server says it would become. After the
+/// player has agreed it waits for the answer; a refusal wakes it.
+/// </summary>
+public abstract class HeroChange<TAnswer> : HistoricPopupLayer where TAnswer : class, IMessage
+{
+    [PopupField("Root/Content/Top/BG/PowerLeft")] Text powerNow;
+    [PopupField("Root/Content/Top/BG/PowerRight")] Text powerThen;
+
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
+    public override bool PopBackEnabled => !IsWaiting;
+
+    /// <summary>The button that agrees.</summary>
+    protected abstract string ButtonPath { get; }
+
+    /// <summary>The hero after the step, from the preview.</summary>
+    protected abstract HeroData Then { get; }
+
+    protected HeroData? Now => Game.Data.GameData.I.HeroData.GetHeroById(Then.HeroId);
+
+    protected bool IsWaiting { get; private set; }
+
+    SceneObject Button => sceneObject.Child(ButtonPath);
+
+    protected abstract void Agree();
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Root/Title/CloseBtn").OnClick(() =>
+        {
+            if (!IsWaiting) Close();
+        });
+        Button.OnClick(() =>
+        {
+            if (!IsWaiting && Now != null) Agree();
+        });
+    }
+
+    /// <summary>Whoever opened the window closes it after a success. Any other answer frees its buttons.</summary>
+    protected override void RegisterEvent() => MessageMgr.RegisterMsg<TAnswer>(this, _ => Wait(false));
+
+    protected override void OnShown()
+    {
+        Wait(false);
+        if (Now is not { } now) return;
+
+        UIHeroNewUtils.SetHeroItemData(sceneObject.Child("Root/LeftHeroItem/HeroItemNew"), now);
+        UIHeroNewUtils.SetHeroItemData(sceneObject.Child("Root/RightHeroItem/HeroItemNew"), Then);
+        HeroUtils.SetHeroStarItem(sceneObject.Child("Root/TopStarBG/StarBG1"), now.StarLv);
+        HeroUtils.SetHeroStarItem(sceneObject.Child("Root/TopStarBG/StarBG2"), Then.StarLv);
+        powerNow.Value = UIStringUtils.ExchangeValue(now.Power);
+        powerThen.Value = UIStringUtils.ExchangeValue(Then.Power);
+        HeroFigureRows.Show(sceneObject.Child("Root/Content/Bottom"), now, Then, withNames: true);
+    }
+
+    protected void Ask(IMessage request)
+    {
+        Wait(true);
+        MessageMgr.Send(request);
+    }
+
+    void Wait(bool isWaiting)
+    {
+        IsWaiting = isWaiting;
+        foreach (var image in Button.AllBelow<Image>(inactive: false)) image.Grey = isWaiting;
+    }
+}
+
+/// <summary>Shows a hero after a great step, beside what it was before. It can be closed once the figure stands.</summary>
+public abstract class HeroResult : HistoricPopupLayer
+{
+    const int Fanfare = 29;
+
+    Tween? entrance;
+    bool canClose;
+
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
+
+    protected virtual float FigureAfter => 1.8f;
+    protected virtual float CloseAfter => 3.2f;
+
+    /// <summary>The owned hero, to whom the answer has been applied.</summary>
+    protected abstract long HeroId { get; }
+
+    protected HeroData? Now => Game.Data.GameData.I.HeroData.GetHeroById(HeroId);
+
+    protected override void OnLoad() => sceneObject.Child("BG/NewBG").OnClick(() =>
+    {
+        if (!canClose) return;
+
+        canClose = false;
+        Close();
+    });
+
+    protected override void OnShown()
+    {
+        canClose = false;
+        if (Now is not { HeroCfg: { } row } now) return;
+
+        var before = now.Before ?? now;
+        ShowCards(before, now);
+        sceneObject.Get<Text>("Root/Content/PowerItem/PowerLeft").Value = UIStringUtils.ExchangeValue(before.Power);
+        sceneObject.Get<Text>("Root/Content/PowerItem/PowerRight").Value = UIStringUtils.ExchangeValue(now.Power);
+        HeroFigureRows.Show(sceneObject.Child("Root/Content/AttrItems"), before, now, withNames: false);
+        GameAudio.PlayAudioInQ5R8(Fanfare);
+
+        var stand = sceneObject.Child("Root/Content/Title/HeroSkeletal");
+        HeroFigure.Show(stand, row, row.BustIcon);
+        stand.Active = FigureAfter == 0;
+        entrance?.Kill();
+        entrance = Tween.Chain(
+            Tween.Pause(FigureAfter).OnEnd(() => stand.Active = true),
+            Tween.Pause(CloseAfter - FigureAfter).OnEnd(() => canClose = true));
+    }
+
+    protected override void OnHidden() => entrance?.Kill();
+
+    protected virtual void ShowCards(HeroData before, HeroData now)
+    {
+        UIHeroNewUtils.SetHeroItemData(sceneObject.Child("Root/Content/LeftHeroItem/HeroItemNew"), before);
+        UIHeroNewUtils.SetHeroItemData(sceneObject.Child("Root/Content/RightHeroItem/HeroItemNew"), now);
+    }
+}
+
+/// <summary>The rows of a hero's four figures, each before and after a step.</summary>
+static class HeroFigureRows
+{
+    public static void Show(SceneObject rows, HeroData before, HeroData after, bool withNames)
+    {
+        foreach (var (index, attribute) in UIHeroMainPop.Attributes.Index())
+        {
+            var row = rows.Child($"Attr{index + 1}");
+            string value = UIStringUtils.ExchangeValue(attribute.Of(before));
+            row.Get<Text>("Txt1").Value = withNames ? $"{LocalizationMgr.Get(attribute.NameKey)}: {value}" : value;
+            row.Get<Text>("Txt2").Value = UIStringUtils.ExchangeValue(attribute.Of(after));
+        }
+    }
+}

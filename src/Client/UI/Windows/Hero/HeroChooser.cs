@@ -1,0 +1,79 @@
+using UIComponent;
+
+namespace UI;
+
+/// <summary>Chooses one hero of those that fit, the best first. A second tap takes the choice back.</summary>
+public abstract class HeroChooser<TItem> : HistoricPopupLayer where TItem : HeroChoiceItem
+{
+    const int ONE_ROW_COUNT = 4;
+
+    [PopupField("Root/Content/ListBG/Scroll")] ExpandCircularScrollView _heroScrollViewPro;
+
+    readonly List<TItem> items = [];
+    long chosen;
+
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
+    public override bool PopBackEnabled => true;
+
+    protected List<HeroData> Choices { get; private set; } = [];
+
+    protected abstract IEnumerable<HeroData> Candidates { get; }
+
+    /// <summary>Who is marked when the window opens; 0 for nobody.</summary>
+    protected abstract long FirstChoice { get; }
+
+    /// <summary>Closing the window by its cross confirms the choice, too.</summary>
+    protected virtual bool CloseConfirms => false;
+
+    protected abstract void OnChosen(long heroId);
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Root/OkBtn").OnClick(Confirm);
+        sceneObject.Child("Root/Title/CloseBtn").OnClick(CloseConfirms ? Confirm : () => Close());
+    }
+
+    protected override void OnShown()
+    {
+        Choices = [.. Candidates.OrderByDescending(hero => (hero.StarLv, hero.Level, hero.HeroCfg?.SoldiersType, hero.Power))];
+        chosen = FirstChoice;
+        items.Clear();
+        _heroScrollViewPro.ShowCells<TItem>(Choices.Count, ONE_ROW_COUNT, (item, index) =>
+        {
+            if (!items.Contains(item)) items.Add(item);
+            item.InitItem(Choices[index], chosen, Choose);
+        });
+    }
+
+    void Choose(long heroId)
+    {
+        chosen = chosen == heroId ? 0 : heroId;
+        foreach (var item in items) item.updateMarks(chosen);
+    }
+
+    void Confirm()
+    {
+        OnChosen(chosen);
+        Close();
+    }
+}
+
+/// <summary>A hero who can be chosen.</summary>
+public abstract class HeroChoiceItem : UIGridItem
+{
+    public SceneObject heroItemGa = null!;
+
+    HeroData? heroObj;
+
+    internal long HeroId => heroObj?.HeroId ?? 0;
+
+    internal void InitItem(HeroData hero, long chosenId, Action<long> onTapped)
+    {
+        heroObj = hero;
+        UIHeroNewUtils.SetHeroItemData(heroItemGa.Child("HeroItemNew"), hero);
+        heroItemGa.OnClick(() => onTapped(hero.HeroId));
+        updateMarks(chosenId);
+    }
+
+    internal void updateMarks(long chosenId) => heroItemGa.Child("mark").Active = heroObj?.HeroId == chosenId;
+}

@@ -1,0 +1,46 @@
+namespace UI;
+
+/// <summary>A recipe of the smithy, seen by the player: open or not, and how often it can be paid.</summary>
+readonly record struct Recipe(CR8HeroEquipUpgrade Row)
+{
+    const int PlainQuality = 2, ManyPieces = 9;
+
+    public CValTypId_isi Cost => Row.Cost[0];
+    public CValTypId_isi Goal => Row.Goal[0];
+
+    public long Owned => PlayerAssetsMgr.I.GetItemCountByID(Cost.Id);
+    public int Affordable => Cost.Val > 0 ? (int)(Owned / Cost.Val) : 0;
+
+    public bool IsOpen => Row.OpenType switch
+    {
+        "custom" => Dizi.Game.Data.GameData.LevelData.CurrGameLevel >= Row.OpenValue,
+        "level" => LSkill.I.GetMainCityLevel() >= Row.OpenValue,
+        _ => true,
+    };
+
+    public string LockText => LocalizationMgr.Format(Row.OpenType == "level" ? "Hero_Artifact_Unlock" : "System_Adshop_text_9", Row.OpenValue);
+
+    /// <summary>Plain pieces are only worth a red dot once there are many.</summary>
+    public bool IsWorthIt => IsOpen && Affordable > 0 && (CH<CItem>.I(Goal.Id)?.Quality > PlainQuality || Owned > ManyPieces);
+
+    /// <summary>The part of the piece made. What is no piece is sorted by its id.</summary>
+    public int Tab => CH<CR8HeroEquip>.I(Goal.Id)?.Part ?? Row.Id / 10000;
+
+    /// <summary>The piece whose picture stands for what is made: of a group of rewards the first.</summary>
+    public (int Id, bool IsGroup) Product
+    {
+        get
+        {
+            if (CH<CR8HeroEquip>.I(Goal.Id) != null) return (Goal.Id, false);
+
+            var effect = CH<CItem>.I(Goal.Id)?.CategoryParam?.Effect.FirstOrDefault();
+            var reward = effect?.Typ == "reward" ? CH<CReward>.I(effect.Id)?.Rewards().FirstOrDefault() : null;
+            return reward == null ? (0, false) : (reward.ID, true);
+        }
+    }
+
+    public static IEnumerable<Recipe> All => CH<CR8HeroEquipUpgrade>.RawList().Select(row => new Recipe(row));
+
+    /// <summary>The first recipe that uses a piece up.</summary>
+    public static Recipe? For(int pieceId) => All.Where(recipe => recipe.Cost.Id == pieceId).Select(recipe => (Recipe?)recipe).FirstOrDefault();
+}

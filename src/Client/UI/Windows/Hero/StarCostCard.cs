@@ -1,0 +1,42 @@
+using Game.Utils;
+
+namespace UI;
+
+/// <summary>Shows on a hero's card which hero a star asks for.</summary>
+static class StarCostCard
+{
+    const string Anybody = "icon/person";
+
+    public static void Show(SceneObject card, StarCost cost, CR8Hero rising)
+    {
+        if (NamedHero(cost, rising) is > 0 and var rowId)
+        {
+            UIHeroNewUtils.SetHeroItemData(card, Game.Data.GameData.I.HeroData.GenVirtualHeroData(rowId, 1));
+            return;
+        }
+
+        var widget = UIHeroNewUtils.GetHeroItem(card);
+        widget.SetFrameBg(HeroUtils.GetHeroQualityByStarLv(cost.Value));
+        widget.SetLetter(0);
+        widget.SetIcon(Anybody);
+        widget.SetLevelStr("");
+        widget.SetAbilityIcon(cost.Kind == StarCostKind.SameSoldiers ? rising.SoldiersType : 0);
+        card.Child("Item/StarNode").Active = true;
+        HeroUtils.SetHeroStarItem(card.Child("Item/StarNode"), cost.Value);
+    }
+
+    /// <summary>The row of the hero that must be given; 0 when any of a kind will do.</summary>
+    public static int NamedHero(StarCost cost, CR8Hero rising) => cost.Kind switch
+    {
+        StarCostKind.NamedHero => cost.Value,
+        StarCostKind.SameFamily => TableSet.Current.HeroAtStar(rising, cost.Value),
+        _ => 0,
+    };
+
+    public static string Describe(StarCost cost, CR8Hero rising) => cost.Kind switch
+    {
+        StarCostKind.AnyHero => LocalizationMgr.Format("Hero_Star_Preview_Need", cost.Value),
+        StarCostKind.SameSoldiers => LocalizationMgr.Get("Hero_Star_Preview_Camp"),
+        _ => LocalizationMgr.Get(CH<CR8Hero>.I(NamedHero(cost, rising))?.Name ?? ""),
+    };
+}

@@ -1,0 +1,116 @@
+using Game.Utils;
+using UIComponent;
+using Step = Game.Data.HeroGameData.oneKeyStarUpItemInfo;
+
+namespace UI;
+
+public sealed class UIHeroOneKeyUpStarData : PopupData
+{
+    /// <summary>Shared with the star page: the ticks are written into it.</summary>
+    public List<Step> upStarList = [];
+
+    /// <summary>The plan is for the lowest stars.</summary>
+    public bool isOneKeyUpStar;
+}
+
+/// <summary>Raises several heroes at once. Each can be taken out first.</summary>
+[Popup("Hero/UIHeroEvolutionTips")]
+public sealed class UIHeroOneKeyUpStar : HistoricPopupLayer
+{
+    [PopupField("Root/Scroll")] ExpandCircularScrollView list;
+    [PopupField("Root/Btn")] SceneObject button;
+
+    bool isWaiting;
+
+    public override int PanelId { get; set; } = 70;
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
+    public override bool PopBackEnabled => !isWaiting;
+
+    UIHeroOneKeyUpStarData Plan => (UIHeroOneKeyUpStarData)Data!;
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Root/Title/CloseBtn").OnClick(() =>
+        {
+            if (!isWaiting) Close();
+        });
+        button.OnClick(RaiseAll);
+    }
+
+    protected override void RegisterEvent() => MessageMgr.RegisterMsg<HeroStepsQuickUpgradeAck>(this, _ => Wait(false));
+
+    protected override void OnShown()
+    {
+        Wait(false);
+        string key = Plan.isOneKeyUpStar ? "Hero_Starup_All" : "Hero_4Starup_All";
+        sceneObject.Get<Text>("Root/Title/TitleText").Value = LocalizationMgr.Get(key);
+        sceneObject.Get<Text>("Root/Dse_di/Text").Value = LocalizationMgr.Get($"{key}_Tips");
+        list.Init((_, row, _, number) =>
+        {
+            if (row != null) row.Get<UIHeroOneKeyUpStar_ScrollItem>().InitData(Plan.upStarList[number - 1], number - 1, UpdateItemSelect);
+        });
+        list.ShowList($"{Plan.upStarList.Count}");
+    }
+
+    void UpdateItemSelect(int childIndex, bool isSelect) =>
+        Plan.upStarList[childIndex] = Plan.upStarList[childIndex] with { isSelect = isSelect };
+
+    void RaiseAll()
+    {
+        var chosen = Plan.upStarList.FindAll(step => step.isSelect);
+        if (isWaiting || chosen is []) return;
+
+        Wait(true);
+        MessageMgr.Send(new HeroStepsQuickUpgradeReq
+        {
+            list = chosen.ConvertAll(step => new QuickUpgradeItem { ID = step.mainHeroId, consumeID = [.. step.costHeroList] }),
+        });
+    }
+
+    void Wait(bool waits)
+    {
+        isWaiting = waits;
+        foreach (var image in button.AllBelow<Image>(inactive: false)) image.Grey = waits;
+    }
+}
+
+/// <summary>Who rises, what of, and to what.</summary>
+public sealed class UIHeroOneKeyUpStar_ScrollItem : Component
+{
+    const int MostShown = 2;
+
+    public SceneObject mainHeroItem = null!, finalHeroItem = null!, costHeroItem1 = null!, costHeroItem2 = null!;
+    public Toggle markTab = null!;
+
+    Step itemInfo;
+    int childIdx;
+    Action<int, bool>? callFn;
+
+    public void InitData(Step info, int index, Action<int, bool> onTicked)
+    {
+        (itemInfo, childIdx, callFn) = (info, index, onTicked);
+        var heroes = Game.Data.GameData.I.HeroData;
+        if (heroes.GetHeroById(info.mainHeroId) is not { HeroCfg: { } row } hero) return;
+
+        int next = TableSet.Current.HeroAtStar(row, row.StarRating + 1);
+        UIHeroNewUtils.SetHeroItemData(mainHeroItem, hero);
+        UIHeroNewUtils.SetHeroItemData(finalHeroItem, heroes.GenVirtualHeroData(next, hero.Level));
+
+        bool fits = info.costHeroList.Count <= MostShown;
+        foreach (var (place, card) in new[] { costHeroItem1, costHeroItem2 }.Index())
+        {
+            card.Active = fits && place < info.costHeroList.Count;
+            if (card.Active) UIHeroNewUtils.SetHeroItemData(card, heroes.GetHeroById(info.costHeroList[place]));
+        }
+
+        markTab.Changed = null;
+        markTab.On = info.isSelect;
+        markTab.Changed = OnSwitchTab;
+    }
+
+    void OnSwitchTab(bool isOn)
+    {
+        itemInfo.isSelect = isOn;
+        callFn?.Invoke(childIdx, isOn);
+    }
+}

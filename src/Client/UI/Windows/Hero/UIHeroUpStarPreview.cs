@@ -1,0 +1,70 @@
+using Game.Utils;
+using UIComponent;
+
+namespace UI;
+
+public sealed class UIHeroUpStarPreviewData : PopupData
+{
+    public long heroId;
+}
+
+/// <summary>All steps of a hero from its first star to its last awakening, with who is used up for each.</summary>
+[Popup("Hero/UIHeroEvolutionPreview")]
+public sealed class UIHeroUpStarPreview : HistoricPopupLayer
+{
+    [PopupField("Root/Scroll")] ExpandCircularScrollView list;
+
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
+    public override bool PopBackEnabled => true;
+
+    static TableSet Tables => TableSet.Current;
+
+    protected override void OnLoad() => sceneObject.Child("Root/Title/CloseBtn").OnClick(() => Close());
+
+    protected override void OnShown()
+    {
+        if (Game.Data.GameData.I.HeroData.GetHeroById(((UIHeroUpStarPreviewData)Data!).heroId) is not { HeroCfg: { } row } hero) return;
+
+        // A family that joins with some stars begins with those.
+        int first = Enumerable.Range(1, TableSet.TopStarRating).Last(star => Tables.HeroAtStar(row, star) == Tables.HeroAtStar(row, 1));
+        int last = Tables.MaxStar(row) < TableSet.TopStarRating ? Tables.MaxStar(row) : TableSet.TopStarRating + TableSet.MaxAwakeLevel;
+        int count = last - first;
+
+        list.Init((_, line, _, number) =>
+        {
+            if (line != null) Fill(line, row, first + number - 1);
+        });
+        list.ShowList($"{count}");
+
+        var scroll = list.SceneObject.Get<ScrollArea>();
+        float longest = Math.Max(0, scroll.Content.Size.Y - scroll.SceneObject.RectTransform.Rect.Size.Y);
+        list.SetContentPositionY(Math.Clamp((hero.StarLv - first) * list.GetCellObjectHeight(), 0, longest));
+    }
+
+    static HeroData At(CR8Hero row, int stars)
+    {
+        int rating = Math.Min(stars, TableSet.TopStarRating);
+        return new HeroData(new cspb.HeroData { cfgId = Tables.HeroAtStar(row, rating), level = 1, awake = stars - rating });
+    }
+
+    /// <param name="stars">Before the step.</param>
+    static void Fill(SceneObject line, CR8Hero row, int stars)
+    {
+        var before = At(row, stars);
+        UIHeroNewUtils.SetHeroItemData(line.Child("HeroItemNew0"), before);
+        UIHeroNewUtils.SetHeroItemData(line.Child("HeroItemNew3"), At(row, stars + 1));
+        line.Get<Text>("HeroItemNew0/name").Value = LocalizationMgr.Get("Hero_Star_Preview_Own");
+
+        var costs = Tables.StarCosts(before.HeroCfg!, before.AwakeLv);
+        for (int i = 1; i <= 2; i++)
+        {
+            var card = line.Child($"HeroItemNew{i}");
+            card.Active = i <= costs.Count;
+            if (!card.Active) continue;
+
+            StarCostCard.Show(card, costs[i - 1], before.HeroCfg!);
+            card.Get<Text>("name").Value = StarCostCard.Describe(costs[i - 1], before.HeroCfg!);
+        }
+        line.Child("sp_jia").Active = costs.Count > 1;
+    }
+}

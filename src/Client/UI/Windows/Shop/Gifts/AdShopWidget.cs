@@ -1,0 +1,86 @@
+using Game.Data;
+
+namespace UI;
+
+/// <summary>Free gifts for a video. No video is played here, so the gift centre has no tab for them.</summary>
+public sealed class AdShopWidget(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("Title/Text")] Text title;
+    [PopupField("Title/Time/BG")] TimeTextWidget time;
+    [PopupField("Grid")] SceneObject grid;
+
+    readonly List<AdShopItemWidget> cards = [];
+
+    public override bool SetData()
+    {
+        title.Value = LocalizationMgr.Get("Gift_freereward_title") ?? "";
+        if (GameData.I.GiftData.GetPeriodGiftDats(GiftTypeEnum.Daily) is [var daily, ..]) time.SetData(daily.GetInvalidTime());
+
+        var rows = GameData.I.AdShopData.GetAdShopPanelData();
+        foreach (var (place, card) in cards.Index())
+        {
+            card.SetRootVisible(place < rows.Count);
+            if (place < rows.Count) card.SetData(rows[place]);
+        }
+        return rows is not [];
+    }
+
+    public override void Clear()
+    {
+        time.Clear();
+        foreach (var card in cards) card.Clear();
+    }
+
+    protected override void OnInit() => cards.AddRange(grid.Children.Select(node => new AdShopItemWidget(node)));
+}
+
+/// <summary>A gift for a video: how often today, how long until the next, or what opens it.</summary>
+public sealed class AdShopItemWidget(SceneObject root) : UIWidgetBase(root)
+{
+    const int FixedAmount = 3;
+    const string Placement = "MonthCardPop";
+
+    [PopupField("Lock")] SceneObject open;
+    [PopupField("UnLock")] SceneObject locked;
+    [PopupField("UnLock/Text0")] Text lockText;
+    [PopupField("Lock/Title")] Text title;
+    [PopupField("Lock/Item")] SceneObject item;
+    [PopupField("Lock/Buttom")] ShopBtnWidget button;
+    [PopupField("Lock/Buttom/Icon")] SceneObject playSign;
+    [PopupField("Lock/AllGet")] SceneObject allGet;
+    [PopupField("Lock/AllGet/Claimed/Text")] Text allGetText;
+    [PopupField("Lock/Slider")] Slider slider;
+    [PopupField("Lock/Slider/fill/TxtNum")] Text sliderText;
+    [PopupField("Lock/ui_baoxiang_shuaguang")] SceneObject shine;
+    [PopupField("Lock/Free")] SceneObject freeSign;
+
+    public void SetData(CADShop row)
+    {
+        Clear();
+        bool hasCard = MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common), isLocked = !hasCard && GameData.I.UnlockData.MaxLevel < row.Openlevel;
+        open.Active = !isLocked;
+        locked.Active = isLocked;
+        lockText.Value = LocalizationMgr.Format("Gift_freereward_desc_01", row.Openlevel);
+        if (isLocked || GameData.I.AdShopData.GetAdGroupData(row.Group) is not { } group) return;
+
+        bool isDone = group.GetAdLeftTime() == 0, isFree = hasCard && !isDone;
+        title.Value = LocalizationMgr.Get(row.Name) ?? "";
+        UIItemNewUtils.SetData(item, new TypIDVal { typ = row.ShowType, ID = row.ShowIcon, val = row.Type == FixedAmount ? row.Param1 : 0 });
+        allGet.Active = isDone;
+        allGetText.Value = LocalizationMgr.Get("Gift_monthcard_btn_02") ?? "";
+        slider.SceneObject.Active = !isDone;
+        slider.Value = (float)group.GetAdCountNow() / Math.Max(1, group.GetMaxAdCount());
+        sliderText.Value = $"{group.GetAdCountNow()}/{group.GetMaxAdCount()}";
+        shine.Active = freeSign.Active = isFree;
+        playSign.Active = !isFree;
+        button.SetRootVisible(!isDone);
+
+        if (group.GetLastTimeStamp() + group.GetInterValTime() * 1000L > GameTime.Time)
+            button.SetTimeBtnData(group.GetLastTimeStamp(), group.GetInterValTime() * 1000L, () => SetData(row));
+        else
+            button.SetUsedBtnData(LocalizationMgr.Get("Shop_Btn_1") ?? "");
+        button.SetBtnClickCallBack(() => AdTimingMgr.I.Play(Placement, _ => AdShopMgr.I.BuyAdItem(row.Id), null));
+    }
+
+    public override void Clear() => button.Clear();
+}

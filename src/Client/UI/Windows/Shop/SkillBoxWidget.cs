@@ -1,0 +1,41 @@
+namespace UI;
+
+/// <summary>An item in the manner of a skill: picture, paper and frame. A template may leave out any of them.</summary>
+public class SkillBoxWidget(SceneObject root) : UIWidgetBase(root)
+{
+    protected const string itemFolder = "Item", qualityFolder = "Quality";
+
+    [PopupField("Icon", false)] Image? icon;
+    [PopupField("Bg", false)] Image? background;
+    [PopupField("Quality", false)] Image? frame;
+
+    public virtual void SetData(ItemData item, bool useNaticeSize)
+    {
+        UIHelper.SetImage(icon, item.DisplayKey, itemFolder, useNaticeSize);
+        SetQuality(item.Cfg?.Quality ?? 0);
+    }
+
+    public void SetQuality(int quality) =>
+        UIHelper.SetImage(frame, UIHelper.GetDisplayKeyByQuality(quality, UIHelper.QualityImgSourceEnum.IconBg1), qualityFolder);
+
+    public void SetBg(int displayKey, string folderName) => UIHelper.SetImage(background, displayKey, folderName);
+}
+
+/// <summary>The same with a number and a shadow.</summary>
+public sealed class SkillBoxShopWidget(SceneObject root) : SkillBoxWidget(root)
+{
+    [PopupField("Num", false)] Text? count;
+    [PopupField("Shadow", false)] Image? shadow;
+
+    public override void SetData(ItemData item, bool useNaticeSize)
+    {
+        base.SetData(item, useNaticeSize);
+        SetNum(item);
+    }
+
+    public void SetNum(ItemData item) => SetNum($"x{item.Count}");
+
+    public void SetNum(string desc) => count.Alive?.Value = desc;
+
+    public void SetShadowVisible(bool visible) => shadow.Alive?.Enabled = visible;
+}

@@ -1,0 +1,198 @@
+using Game.Data;
+
+namespace UI;
+
+public sealed class UIShopSkinData : PopupData
+{
+    public ShopSkinEnum tab = ShopSkinEnum.externalEraSkin;
+
+    /// <summary>The skin to show first; 0 for the one in use.</summary>
+    public int subIndex;
+}
+
+/// <summary>The looks of the city: the chosen one large above, all others below.</summary>
+[Popup("Shop/UIShopSkin")]
+public sealed class UIShopSkin : HistoricPopupLayer
+{
+    const int SkinsInRow = 3;
+
+    static readonly ShopSkinEnum[] Tabs = [ShopSkinEnum.externalEraSkin, ShopSkinEnum.externalEventSkin];
+
+    [PopupField("Root/Top")] UISkinInfoWidget skinInfo;
+    [PopupField("Root/ScrollView1")] SkelnLoopListView list;
+    [PopupField("Root/Tab/tabs")] SceneObject tabs;
+    [PopupField("Root/TopResource")] TopResourceWidget topResource;
+
+    ShopSkinEnum shownTab;
+    ShopSkinData? chosen;
+
+    public override bool LFullScreen => true;
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Root/BtnClose").OnClick(() => Close());
+        foreach (var (place, node) in tabs.Children.Index())
+        {
+            var tab = node.Get<SkelnTab>();
+            tab.RemoveAllTabClickEvent();
+            tab.AddTabClickEvent((_, _) => ShowTab(Tabs[place], 0));
+        }
+    }
+
+    protected override void OnPreShown()
+    {
+        topResource.SetData();
+        var data = InitData as UIShopSkinData ?? new();
+        ShowTab(Tabs.Contains(data.tab) ? data.tab : Tabs[0], data.subIndex);
+    }
+
+    protected override void OnHidden() => topResource.Clear();
+
+    void ShowTab(ShopSkinEnum kind, int skinId)
+    {
+        shownTab = kind;
+        var skins = ShopSkinMgr.I.GetSkinDatas(kind);
+        chosen = skins.FirstOrDefault(skin => skin.id == skinId) ?? skins.FirstOrDefault(skin => skin.IsServerSelectSkin()) ?? skins.FirstOrDefault();
+        foreach (var (place, node) in tabs.Children.Index()) node.Get<SkelnTab>().On = Tabs[place] == kind;
+        Refresh(fromStart: true);
+    }
+
+    void Choose(ShopSkinData skin)
+    {
+        chosen = skin;
+        Refresh(fromStart: false);
+    }
+
+    void Refresh(bool fromStart)
+    {
+        if (chosen != null) ShopSkinMgr.I.See(chosen);
+        skinInfo.SetData(chosen);
+        ShowDots();
+        var rows = ShopSkinMgr.I.GetSkinDatas(shownTab).Chunk(SkinsInRow).ToList();
+        list.SetRows(rows.Count, root => new SkinRow(root), (row, index) => row.SetData(rows[index], chosen, Choose), fromStart);
+    }
+
+    [PopupEvent(TEventType.RefreshSkin)]
+    void OnSkinChanged() => Refresh(fromStart: false);
+
+    [PopupEvent(TEventType.RefreshSkinRed)]
+    void ShowDots()
+    {
+        foreach (var (place, node) in tabs.Children.Index()) new RedWidget(node.Child("Red")).SetData(ShopSkinMgr.I.GetRed(Tabs[place]), showCount: false);
+    }
+}
+
+/// <summary>Three skins side by side.</summary>
+sealed class SkinRow(SceneObject root) : UIWidgetBase(root)
+{
+    readonly List<SkinBoxWidget> cells = [.. root.Children.Select(node => new SkinBoxWidget(node))];
+
+    public void SetData(ShopSkinData[] skins, ShopSkinData? chosen, Action<ShopSkinData> onClick)
+    {
+        foreach (var (place, cell) in cells.Index())
+        {
+            cell.SetRootVisible(place < skins.Length);
+            if (place < skins.Length) cell.SetData(skins[place], skins[place] == chosen, () => onClick(skins[place]));
+        }
+    }
+}
+
+/// <summary>A skin to choose.</summary>
+public sealed class SkinBoxWidget(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("Icon")] Image icon;
+    [PopupField("Text")] Text skinName;
+    [PopupField("TopText")] Text topText;
+    [PopupField("Select")] SceneObject select;
+    [PopupField("Green")] SceneObject green;
+    [PopupField("Unactivated")] SceneObject locked;
+    [PopupField("Red")] RedWidget red;
+
+    public void SetData(ShopSkinData skin, bool isChosen, Action onClick)
+    {
+        UIHelper.SetImage(icon, skin.GetMinPreview(), "Skin");
+        skinName.Value = skin.GetName();
+        topText.Value = "";
+        select.Active = isChosen;
+        green.Active = skin.IsServerSelectSkin();
+        locked.Active = !skin.isHas;
+        red.SetData(skin.isNew);
+        rootObj.OnClick(onClick);
+    }
+}
+
+/// <summary>A skin with all that it brings, and the button to use it or to get it.</summary>
+public sealed class UISkinInfoWidget(SceneObject root) : UIWidgetBase(root)
+{
+    static readonly string[] Plates = ["BG_Green", "BG_Blue", "BG_Purple", "BG_Orange"];
+
+    [PopupField("CastleImg")] Image scenery;
+    [PopupField("CastleImg/Icon")] Image castle;
+    [PopupField("Desc/Title")] SceneObject title;
+    [PopupField("Desc/Title/Text")] Text skinName;
+    [PopupField("Desc/Content/property1")] SceneObject owned;
+    [PopupField("Desc/Content/property2")] SceneObject used;
+    [PopupField("Button")] BtnDescWidget button;
+
+    public void SetData(ShopSkinData? skin)
+    {
+        if (skin == null) return;
+
+        UIHelper.SetImage(scenery, skin.GetMaxPreview(), "Skin");
+        UIHelper.SetImage(castle, skin.GetMaxCityPreview(), "Skin");
+        skinName.Value = skin.GetName();
+        foreach (var (place, plate) in Plates.Index()) title.Child(plate).Active = place + 1 == skin.cfg?.TittleColour;
+        ShowGains(owned, "Title1", "Skin_own_buff_desc", skin.GetOwnAttrs(), firstLine: 1);
+        ShowGains(used, "Title2", "Skin_use_buff_desc", skin.GetUseAttrs(), firstLine: 4);
+
+        button.SetRootVisible(!skin.IsServerSelectSkin());
+        button.SetData(skin.GetBtnDesc());
+        button.SetRedData(false);
+        button.SetBtnClickCallBack(() => Use(skin));
+    }
+
+    static void ShowGains(SceneObject block, string titleNode, string key, List<string> gains, int firstLine)
+    {
+        const int lines = 3;
+        block.Active = gains is not [];
+        block.Get<Text>($"{titleNode}/Text").Value = LocalizationMgr.Get(key) ?? "";
+        for (int i = 0; i < lines; i++)
+        {
+            var line = block.Child($"Text{firstLine + i}");
+            line.Active = i < gains.Count;
+            line.Get<Text>("Text").Value = gains.ElementAtOrDefault(i) ?? "";
+        }
+    }
+
+    static void Use(ShopSkinData skin)
+    {
+        if (skin.isHas)
+        {
+            ShopSkinMgr.I.ChangeSkinReq(skin);
+            return;
+        }
+
+        switch (skin.GetSkinGetType())
+        {
+            case eSkinGetType.GiftBuy when skin.GetSkinGift() is { IsSoldOut: false } gift:
+                GiftMgr.I.Buy(gift);
+                break;
+
+            case eSkinGetType.GiftBuy:
+                FloatTips.FloatKey("Skin_manage_tips_02");
+                break;
+
+            case eSkinGetType.EraUnlock:
+                TaskUtils.JumpToEra(UIEra.eEraWidgetType.Era);
+                break;
+
+            case eSkinGetType.MonthCard:
+                ShopMgr.I.OpenGiftPanel(ShopTabEnum.MonthCard);
+                break;
+
+            default:
+                FloatTips.FloatKey("Skin_manage_tips_03");
+                break;
+        }
+    }
+}

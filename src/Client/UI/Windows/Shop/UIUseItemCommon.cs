@@ -1,0 +1,214 @@
+using Cfg;
+
+namespace UI;
+
+public sealed class UIUseItemCommonData : UIData
+{
+    /// <summary>The items to list: one of <see cref="ConfigItemUseLabel"/>.</summary>
+    public string itemLabel = "";
+
+    /// <summary>The resources that are needed, and how much in all: a tab for each.</summary>
+    public List<CValTypId_isi> rssList = [];
+
+    /// <summary>Leaves some of the items out.</summary>
+    public Predicate<ItemData>? filterFunc;
+
+    /// <summary>How many of an item to use at once, in place of what is missing.</summary>
+    public Func<ItemData, int>? calUseCountFunc;
+
+    public bool showProgress = true;
+}
+
+/// <summary>Lists the items that refill something: to use, or to buy and use at once. After one, it offers to use as many as still fit.</summary>
+public sealed class UIUseItemCommon : UIBase
+{
+    const int Tabs = 4, MostAtOnce = 50, NoOffer = -1;
+
+    static readonly Dictionary<int, string> m_RssToLabelMap = new()
+    {
+        [ConfigID.RSS_Food] = ConfigItemUseLabel.RssFood,
+        [ConfigID.RSS_Iron] = ConfigItemUseLabel.RssIron,
+        [ConfigID.RSS_X] = ConfigItemUseLabel.RssX,
+    };
+
+    [PopupField("CentreOther/Animation/Cont1")] SceneObject plainPage;
+    [PopupField("CentreOther/Animation/Cont2")] SceneObject barPage;
+    [PopupField("CentreOther/Animation/Cont2/ProgressBar/FillRect")] Image fill;
+    [PopupField("CentreOther/Animation/Cont2/ProgressBar/BarText")] Text barText;
+    [PopupField("CentreOther/Animation/Cont2/ProgressBar/ItemIcon")] Image barIcon;
+    [PopupField("CentreOther/Animation/Tabs")] SceneObject tabs;
+    [PopupField("Mask")] SceneObject mask;
+    [PopupField("BtnNum")] SceneObject several;
+    [PopupField("BtnNum/Animation/BtnGreen/BtnTxt")] Text severalText;
+
+    List<ItemData> m_ItemList = [];
+    string m_CurrentItemLabel = "";
+    int m_ClickedIndex = NoOffer;
+
+    public override string assetPath => "Item/Ui6012ItemUseMain";
+
+    public override EPopPanelType PopPanelType => EPopPanelType.PopUp;
+
+    UIUseItemCommonData Wanted => (UIUseItemCommonData)InitData!;
+
+    ScrollViewPro List => (Gauge == null ? plainPage : barPage).Get<ScrollViewPro>("ScrollRoot/ViewList");
+
+    /// <summary>What the items refill: how much there is, and how much is wanted. Null for what has no limit.</summary>
+    (long Current, long Most, int Icon)? Gauge
+    {
+        get
+        {
+            if (!Wanted.showProgress) return null;
+
+            var assets = PlayerAssetsMgr.I;
+            switch (m_CurrentItemLabel)
+            {
+                case ConfigItemUseLabel.AssetStamina:
+                    assets.GetShowStamina(out long stamina, out long fullStamina);
+                    return (stamina, fullStamina, ConfigID.Stamina_Player);
+
+                case ConfigItemUseLabel.AssetAction:
+                    assets.GetShowAction(out long action, out long fullAction);
+                    return (action, fullAction, ConfigID.Player_Action);
+
+                case ConfigItemUseLabel.AssetEnergy:
+                    assets.GetShowItem(ConfigID.Player_Energy, out long energy, out long fullEnergy);
+                    return (energy, fullEnergy, ConfigID.Player_Energy);
+
+                default:
+                    return Wanted.rssList.Find(need => m_RssToLabelMap.GetValueOrDefault(need.Id) == m_CurrentItemLabel) is { } wanted
+                        ? (assets.GetRssCountByID(wanted.Id), wanted.Val, wanted.Id)
+                        : null;
+            }
+        }
+    }
+
+    public override void Refresh()
+    {
+        m_ItemList = FindItems();
+        plainPage.Active = Gauge == null;
+        barPage.Active = Gauge != null;
+        ShowGauge();
+
+        var list = List;
+        list.onInitializeItem = (row, number) => FillRow(row, number - 1);
+        list.maxNum = m_ItemList.Count;
+        list.refresh_list();
+        (Gauge == null ? plainPage : barPage).Child("Tip").Active = m_ItemList is [];
+    }
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("CentreOther/Animation/TitlPanel/BtnClose").OnClick(() => WndMgr.Hide<UIUseItemCommon>());
+        mask.OnClick(HideOffer);
+    }
+
+    protected override void OnShown()
+    {
+        var labels = Wanted.rssList.Select(need => m_RssToLabelMap.GetValueOrDefault(need.Id)).OfType<string>().Take(Tabs).ToList();
+        m_CurrentItemLabel = labels.FirstOrDefault() ?? Wanted.itemLabel;
+        tabs.Active = labels.Count > 1;
+        foreach (var (place, node) in tabs.Children.Index())
+        {
+            node.Active = place < labels.Count;
+            if (!node.Active) continue;
+
+            UIHelper.SetImage(node.Get<Image>("Icon"), CH<CRss>.I(Wanted.rssList[place].Id)?.DisplayKey ?? 0);
+            var tab = node.Get<SkelnTab>();
+            tab.On = place == 0;
+            tab.RemoveAllTabClickEvent();
+            tab.AddTabClickEvent((_, _) =>
+            {
+                m_CurrentItemLabel = labels[place];
+                HideOffer();
+                Refresh();
+            });
+        }
+        HideOffer();
+        EventMgr.RegisterEvent(TEventType.RefreshAssetAck, Refresh, this);
+        Refresh();
+    }
+
+    /// <summary>First what the player has, then what the item store sells.</summary>
+    List<ItemData> FindItems()
+    {
+        var owned = PlayerAssetsMgr.I.GetItemListByUseLabels(m_CurrentItemLabel).FindAll(item => Wanted.filterFunc?.Invoke(item) != false);
+        ItemData.SortItemDataList(owned);
+
+        var others = PlayerAssetsCfgHelper.GetListByDisplayLabels(m_CurrentItemLabel)
+            .Where(row => owned.TrueForAll(item => item.ConfigID != row.Id) && PlayerAssetsCfgHelper.GetItemStoreConfigByItemID(row.Id) != null)
+            .Select(row => new ItemData(row.Id, 0)).Where(item => Wanted.filterFunc?.Invoke(item) != false).ToList();
+        ItemData.SortItemDataList(others);
+        return [.. owned, .. others];
+    }
+
+    void ShowGauge()
+    {
+        if (Gauge is not var (current, most, icon)) return;
+
+        UIHelper.SetImage(barIcon, icon);
+        fill.Fill = most > 0 ? (float)current / most : 0;
+        barText.Value = $"{current:N0}/{most:N0}";
+    }
+
+    void FillRow(SceneObject row, int index)
+    {
+        var item = m_ItemList[index];
+        bool isOwned = item.Count > 0;
+        row.Get<Text>("Title1").Value = item.GetShowName();
+        row.Get<Text>("Info").Value = item.GetShowDesc();
+        row.Get<Text>("Num").Value = isOwned ? LocalizationMgr.Format("MENU_have_amount", item.Count.ToString("N0")) : "";
+        UIHelper.SetImage(row.Get<Image>("Item/ItemIcon"), item.Cfg?.StandardIcon ?? "");
+        row.Child("BtnGreen").Active = isOwned;
+        row.Child("BtnGreen").OnClick(() => Use(index, 1));
+        row.Child("BtnYellow").Active = !isOwned;
+        row.Child("BtnYellow").OnClick(() => Use(index, 1));
+        if (!isOwned)
+        {
+            var price = item.GetPriceInfo(1);
+            row.Get<Text>("BtnYellow/BtnBottom/Num").Value = $"{price.val}";
+            UIHelper.SetImage(row.Get<Image>("BtnYellow/BtnBottom/icon"), PlayerAssetsCfgHelper.GetItemDisplayKey(price.typ, price.id));
+        }
+        if (index == m_ClickedIndex) OfferSeveral(row, index);
+    }
+
+    void Use(int index, int count)
+    {
+        var item = m_ItemList[index];
+        m_ClickedIndex = count == 1 ? index : NoOffer;
+        if (item.Count > 0)
+            PlayerAssetsMgr.I.UseRssItem(new ItemData(item.ConfigID, count));
+        else if (PlayerAssetsCfgHelper.GetItemStoreConfigByItemID(item.ConfigID) is { } offer)
+            PlayerAssetsMgr.I.ItemStoreBuyUse(offer.Id, count, new UseItem { CfgID = item.ConfigID, count = count });
+    }
+
+    /// <summary>The item was just used, and more of them would fit.</summary>
+    void OfferSeveral(SceneObject row, int index)
+    {
+        int count = CountToFill(m_ItemList[index]);
+        mask.Active = several.Active = count > 1;
+        if (count <= 1) return;
+
+        several.Transform.Position = row.Child("BtnNumDummy").Transform.Position;
+        severalText.Value = $"x{count:N0}";
+        several.Child("Animation/BtnGreen").OnClick(() =>
+        {
+            HideOffer();
+            Use(index, count);
+        });
+    }
+
+    int CountToFill(ItemData item)
+    {
+        long count = Wanted.calUseCountFunc?.Invoke(item)
+            ?? (Gauge is var (current, most, _) && item.GetEffectValue(0) is > 0 and var each ? (Math.Max(0, most - current) + each - 1) / each : MostAtOnce);
+        if (item.Count > 0) count = Math.Min(count, item.Count);
+        return (int)Math.Min(count, Math.Max(1, item.Cfg?.MaxUse ?? 1));
+    }
+
+    void HideOffer()
+    {
+        m_ClickedIndex = NoOffer;
+        mask.Active = several.Active = false;
+    }
+}

@@ -1,0 +1,212 @@
+namespace LocalServer;
+
+/// <summary>
+/// Gifts for all members of an alliance: neighbours leave some every day, and whoever buys a pack or wins a fight on the map brings one. Each
+/// that is claimed adds keys to the alliance's chest, and a full row of them is a big chest for everybody.
+/// </summary>
+sealed class AllianceGiftFeature(TableSet tables, NeighbourFeature neighbours, PeopleFeature people, AllianceBookFeature book, AssetFeature assets, PropertyFeature properties)
+{
+    const int Note = 2001, HuntersShare = 2002, Basket = 2003, Crate = 2004, GenerousBox = 2005, RoyalBox = 2006;
+    const int Common = 1, LargePack = 10;
+
+    /// <summary>In milliseconds: a neighbour leaves a common gift in each span, and once a day a rare one.</summary>
+    const long Span = 5 * (long)TimeSpan.MillisecondsPerHour, Day = TimeSpan.MillisecondsPerDay;
+
+    /// <summary>A gift that can no longer be claimed is still shown for so long.</summary>
+    const long Shown = 12 * (long)TimeSpan.MillisecondsPerHour;
+
+    static readonly int[] leftByNeighbours = [Note, Note, Basket, Crate, HuntersShare];
+
+    /// <summary>Asked for all the time, so it only looks.</summary>
+    public UnionGiftInfoAck List(Player player, UnionGiftInfoReq request)
+    {
+        if (book.FindOf(player.Id) is not { } alliance) return new() { level = 1 };
+
+        var claims = player.Sections.Peek<GiftClaims>();
+        var chest = alliance.Chest;
+        return new()
+        {
+            level = chest.Level,
+            exp = chest.Experience,
+            key = chest.Keys,
+            unionBigChests = [.. chest.Waiting.Where(big => big.For.Contains(player.Id)).Select(big => new UnionBigChest { chestID = big.Id, cfgID = big.Level })],
+            unionGifts = [.. alliance.Gifts.Where(gift => player.NowMilliseconds < EndOf(gift) + Shown).Select(gift => new R8UnionGift
+            {
+                giftID = gift.Id,
+                cfgID = gift.Kind,
+                isRewarded = claims.Gifts.Contains(gift.Id),
+                providerID = gift.From,
+                providerName = people.FindPerson(gift.From)?.Name ?? "",
+                invalidTime = EndOf(gift),
+                showTime = EndOf(gift) + Shown,
+            })],
+            receiveTimes = claims.Day == player.Day ? claims.CommonToday : 0,
+        };
+    }
+
+    /// <summary>Brings what can be claimed. What has run out or is more than a day allows stays.</summary>
+    public ReceiveGiftAck Claim(Player player, ReceiveGiftReq request)
+    {
+        if (book.FindOf(player.Id) == null) return new() { err = ErrCodePlayerNotInUnion };
+
+        var alliance = book.Open(book.IdOf(player.Id))!;
+        var claims = player.Section<GiftClaims>().At(player);
+        int limit = LimitOf(player, alliance);
+        List<Gift> claimed = [];
+        foreach (long id in request.giftIDs.Distinct())
+        {
+            if (alliance.Gifts.Find(gift => gift.Id == id) is not { } gift || claims.Gifts.Contains(id) || player.NowMilliseconds >= EndOf(gift)) continue;
+
+            bool isCommon = Row(gift).Type == Common;
+            if (isCommon && claims.CommonToday >= limit) continue;
+
+            if (isCommon) claims.CommonToday++;
+            claims.Gifts.Add(id);
+            claimed.Add(gift);
+            Count(alliance, Row(gift), times: 1);
+        }
+
+        if (claimed is []) return new() { err = ErrCodeUnionGiftCantClaim };
+
+        var rewards = assets.Grant(player, claimed.SelectMany(gift => ContentsOf(Row(gift).Reward)));
+        return new() { giftIDs = [.. claimed.Select(gift => gift.Id)], assets = [.. rewards.Select(reward => (TypIDVal)reward)] };
+    }
+
+    public ReceiveBigChestAck Open(Player player, ReceiveBigChestReq request)
+    {
+        if (book.FindOf(player.Id)?.Chest.Waiting.Exists(big => big.Id == request.chestID && big.For.Contains(player.Id)) != true)
+            return new() { err = ErrCodeUnionGiftNotExist, chestID = request.chestID };
+
+        var waiting = book.Open(book.IdOf(player.Id))!.Chest.Waiting;
+        var chest = waiting.Find(big => big.Id == request.chestID)!;
+        chest.For.Remove(player.Id);
+        if (chest.For is []) waiting.Remove(chest);
+        var rewards = assets.Grant(player, ContentsOf(LevelRow(chest.Level).Reward));
+        return new() { chestID = chest.Id, assets = [.. rewards.Select(reward => (TypIDVal)reward)] };
+    }
+
+    public void OnLives(Player player, AllianceLives life)
+    {
+        var alliance = life.Alliance;
+        Neighbour[] members = [.. alliance.Members.Select(member => neighbours.Find(member.Id)).OfType<Neighbour>()];
+        if (members is []) return;
+
+        foreach (var (time, dice) in Moments(alliance, "common gift", Span, life)) Leave(leftByNeighbours[(int)(dice * leftByNeighbours.Length)], time, dice);
+        foreach (var (time, dice) in Moments(alliance, "rare gift", Day, life)) Leave(GenerousBox, time, dice);
+        alliance.Gifts.RemoveAll(gift => life.Until >= EndOf(gift) + Shown);
+
+        void Leave(int kind, long time, double dice)
+        {
+            Add(alliance, kind, members[(int)(dice * 7919 % 1 * members.Length)].Id, time);
+
+            // Most of them fetch it, sooner or later.
+            Count(alliance, tables.Get<CUnionGift>(kind), times: members.Length * 3 / 4);
+        }
+    }
+
+    public void OnPackBought(Player player, PackBought bought)
+    {
+        if (book.IdOf(player.Id) is > 0 and var id) Add(book.Open(id)!, tables.Get<CR8GiftPrice>(bought.Pack.Price).Dollar >= LargePack ? RoyalBox : GenerousBox, player.Id, player.NowMilliseconds);
+    }
+
+    /// <summary>Only the first victory of a day, or there would be no end to it.</summary>
+    public void OnMonsterBeaten(Player player, MonsterBeaten _)
+    {
+        if (book.FindOf(player.Id)?.Gifts.Exists(gift => gift.Kind == HuntersShare && gift.From == player.Id && gift.Time / Day == player.Day) == false)
+            Add(book.Open(book.IdOf(player.Id))!, HuntersShare, player.Id, player.NowMilliseconds);
+    }
+
+    /// <summary>The moments of a life in which something happens once in each span, each with its own dice.</summary>
+    static IEnumerable<(long Time, double Dice)> Moments(Alliance alliance, string purpose, long span, AllianceLives life)
+    {
+        for (long each = life.From / span; each <= life.Until / span; each++)
+        {
+            long time = each * span + (long)(span * FixedDice.Roll(purpose + " time", alliance.Id, each));
+            if (time > life.From && time <= life.Until) yield return (time, FixedDice.Roll(purpose, alliance.Id, each));
+        }
+    }
+
+    static void Add(Alliance alliance, int kind, long from, long time)
+    {
+        long id = Math.Max(time, alliance.Gifts.Select(gift => gift.Id).DefaultIfEmpty().Max() + 1);
+        alliance.Gifts.Add(new Gift { Id = id, Kind = kind, From = from, Time = time });
+    }
+
+    /// <summary>A full row of keys is a big chest for every player who is a member at that moment.</summary>
+    void Count(Alliance alliance, CUnionGift kind, int times)
+    {
+        var chest = alliance.Chest;
+        chest.Keys += kind.Getkey * times;
+        while (chest.Keys >= LevelRow(chest.Level).Needkey)
+        {
+            chest.Keys -= LevelRow(chest.Level).Needkey;
+            List<long> players = [.. book.PlayersIn(alliance).Select(player => player.Id)];
+            if (players.Count > 0) chest.Waiting.Add(new BigChest { Id = ++chest.LastId, Level = chest.Level, For = players });
+        }
+
+        chest.Experience += kind.Getexperience * times;
+        while (tables.Find<CUnionChest>(chest.Level + 1) != null && chest.Experience >= LevelRow(chest.Level).Needexperience)
+            chest.Experience -= LevelRow(chest.Level++).Needexperience;
+    }
+
+    int LimitOf(Player player, Alliance alliance) =>
+        tables.Get<CUnionClass>(alliance.Find(player.Id)!.RankRow).Gifttimes + (int)properties.Of(player)(Game.Config.GameConfig.AllianceGiftLimitBuffId);
+
+    CUnionGift Row(Gift gift) => tables.Get<CUnionGift>(gift.Kind);
+
+    CUnionChest LevelRow(int level) => tables.Get<CUnionChest>(level);
+
+    long EndOf(Gift gift) => gift.Time + Row(gift).Overduetimes * (long)TimeSpan.MillisecondsPerSecond;
+
+    IEnumerable<Amount> ContentsOf(int reward) => tables.Get<CReward>(reward).Rewards().Select(content => (Amount)content);
+}
+
+/// <summary>Something that a member has left for all.</summary>
+sealed class Gift
+{
+    public long Id { get; set; }
+
+    /// <summary>Its row.</summary>
+    public int Kind { get; set; }
+
+    public long From { get; set; }
+    public long Time { get; set; }
+}
+
+/// <summary>The alliance's chest: its level, and how far it is to the next big one.</summary>
+sealed class AllianceChest
+{
+    public int Level { get; set; } = 1;
+    public long Experience { get; set; }
+    public long Keys { get; set; }
+    public long LastId { get; set; }
+    public List<BigChest> Waiting { get; set; } = [];
+}
+
+sealed class BigChest
+{
+    public long Id { get; set; }
+
+    /// <summary>The chest's level when it was full.</summary>
+    public int Level { get; set; }
+
+    /// <summary>The players who haven't opened it yet.</summary>
+    public List<long> For { get; set; } = [];
+}
+
+/// <summary>Which gifts the player has claimed, and how many common ones today.</summary>
+sealed class GiftClaims
+{
+    const int LongestMemory = 200;
+
+    public long Day { get; set; }
+    public int CommonToday { get; set; }
+    public List<long> Gifts { get; set; } = [];
+
+    public GiftClaims At(Player player)
+    {
+        if (Day != player.Day) (Day, CommonToday) = (player.Day, 0);
+        if (Gifts.Count > LongestMemory) Gifts.RemoveRange(0, Gifts.Count - LongestMemory);
+        return this;
+    }
+}

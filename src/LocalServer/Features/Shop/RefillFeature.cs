@@ -1,0 +1,60 @@
+using Cfg;
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>Sells stamina and rally horns, each time for more; the next day the prices begin anew.</summary>
+sealed class RefillFeature(TableSet tables, AssetFeature assets)
+{
+    public GetPhyPowerBuyAck CountStamina(Player player, GetPhyPowerBuyReq request) => new() { Times = player.Refills.Stamina };
+
+    public AddPhyPowerBuyAck BuyStamina(Player player, AddPhyPowerBuyReq request)
+    {
+        var prices = tables.All<CR8PowerBuy>().OrderBy(row => row.Num).Select(row => row.Price);
+        var err = TryBuy(player, prices, player.Refills.Stamina, (int)MetaConfig.EnergyIteam);
+        if (err == ErrCodeSuccess) player.Refills.Stamina++;
+        return new() { errCode = err, Times = player.Refills.Stamina };
+    }
+
+    public RallyHornBuyTimesAck CountHorns(Player player, RallyHornBuyTimesReq request) => new() { times = player.Refills.Horns };
+
+    public RallyHornAddAck BuyHorns(Player player, RallyHornAddReq request)
+    {
+        var prices = tables.All<CR8Power2Buy>().OrderBy(row => row.Num).Select(row => row.Price);
+        var err = TryBuy(player, prices, player.Refills.Horns, (int)MetaConfig.Item_Clarion);
+        if (err == ErrCodeSuccess) player.Refills.Horns++;
+        return new() { err = err, times = player.Refills.Horns };
+    }
+
+    /// <summary>Brings what the item would, which is then never in the bag.</summary>
+    ErrCode TryBuy(Player player, IEnumerable<int> prices, int bought, int itemId)
+    {
+        if (prices.ElementAtOrDefault(bought) is not (> 0 and var price)) return ErrCodeShopBuyLimitErr;
+        if (tables.Find<CItem>(itemId)?.CategoryParam?.Effect is not [var effect, ..]) return ErrCodeItemConfNotFound;
+
+        return assets.TryBuy(player, [Amount.Diamonds(price)], [new Amount(effect.Typ, effect.Id, (long)effect.Val)]);
+    }
+}
+
+/// <summary>The purchases of the day.</summary>
+sealed class Refills
+{
+    long day;
+
+    public int Stamina { get; set; }
+    public int Horns { get; set; }
+
+    public Refills At(Player player)
+    {
+        if (day != player.Day) (day, Stamina, Horns) = (player.Day, 0, 0);
+        return this;
+    }
+}
+
+static class RefillSection
+{
+    extension(Player player)
+    {
+        public Refills Refills => player.Section<Refills>().At(player);
+    }
+}

@@ -1,0 +1,99 @@
+using BenchmarkDotNet.Attributes;
+using Cfg.G;
+using Cfg.H;
+using cspb;
+using DeepUI;
+using Game.Data;
+using Logic;
+using Skeln.UI;
+using Testing;
+using Skeln;
+using UI;
+
+namespace Benchmarks;
+
+/// <summary>The gift centre with all packs on offer.</summary>
+public abstract class GiftCentreBenchmarks : InterfaceBenchmarks
+{
+    protected abstract ShopTabEnum Tab { get; }
+
+    protected static void Show(ShopTabEnum tab)
+    {
+        PopupManager.I.ShowLayer<UIGiftPop>(new UIGiftData { tabModule = tab });
+        while (PopupManager.I.FindPopup<UIGiftPop>()?.IsShow != true) Stage.Step();
+        Stage.Step();
+    }
+
+    protected override void Prepare()
+    {
+        var packs = CH<CR8Gift>.RawList().Select(row => new GiftInfo
+        {
+            id = row.Id, type = row.Type, name = row.Name, desc = row.Desc, asset = row.Asset, price = row.Price, param1 = row.Param1,
+            diamond = row.Diamond, BuyLimit = row.BuyLimit, buyType = row.BuyType, invalidTime = DateTimeOffset.UtcNow.AddDays(9).ToUnixTimeSeconds(),
+            giftShow = [new() { typ = Cfg.AssetType.Vm, ID = Cfg.CfgConst.DiamondId, val = row.Diamond }],
+        });
+        GameData.I.GiftData.SetOffers([new GiftList { gifts = [.. packs] }]);
+        Show(Tab);
+    }
+}
+
+/// <summary>A second visit, up to the finished layout.</summary>
+public class GiftVisitBenchmarks : GiftCentreBenchmarks
+{
+    protected override ShopTabEnum Tab => ShopTabEnum.Diamond;
+
+    [Benchmark]
+    public void Visit()
+    {
+        PopupManager.I.ClosePopup<UIGiftPop>();
+        while (PopupManager.I.AnyPopup) Stage.Step();
+        Show(Tab);
+    }
+}
+
+/// <summary>A frame of a page that nobody touches.</summary>
+public class GiftRestBenchmarks : GiftCentreBenchmarks
+{
+    protected override ShopTabEnum Tab => ShopTabEnum.Diamond;
+
+    [Benchmark]
+    public void Frame() => Stage.Step();
+}
+
+/// <summary>The frame in which the flash sale turns to another of its packs.</summary>
+public class FlashSaleBenchmarks : GiftCentreBenchmarks
+{
+    bool isBack;
+
+    protected override ShopTabEnum Tab => ShopTabEnum.FlashSale;
+
+    [Benchmark]
+    public void Turn()
+    {
+        string arrow = isBack ? "BtnLeft" : "BtnRight";
+        isBack = !isBack;
+        PopupManager.I.FindPopup<UIGiftPop>()!.SceneObject.Child($"Root/Shop/Content/FlashSale/Arrows/{arrow}").Get<EventTriggerListener>().onClick!(null!, null!);
+        Stage.Step();
+    }
+}
+
+/// <summary>A frame in which the list of the city's skins scrolls.</summary>
+public class SkinBenchmarks : InterfaceBenchmarks
+{
+    SkelnLoopListView list = null!;
+    int frame;
+
+    [Benchmark]
+    public void ScrollFrame()
+    {
+        list.ContainerTrans.AnchoredPosition += new Vector2(0, frame++ / 10 % 2 == 0 ? 40 : -40);
+        Stage.Step();
+    }
+
+    protected override void Prepare()
+    {
+        PopupManager.I.ShowLayer<UIShopSkin>(new UIShopSkinData { tab = ShopSkinEnum.externalEventSkin });
+        while (PopupManager.I.FindPopup<UIShopSkin>()?.IsShow != true) Stage.Step();
+        list = PopupManager.I.FindPopup<UIShopSkin>()!.SceneObject.Get<SkelnLoopListView>("Root/ScrollView1");
+    }
+}

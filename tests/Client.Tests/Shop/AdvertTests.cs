@@ -1,0 +1,56 @@
+using Cfg;
+using Game.Data;
+
+namespace Client.Tests.Shop;
+
+/// <summary>The game plays no adverts, so their windows are tried with prepared rows.</summary>
+public class AdvertTests
+{
+    const int Group = 7;
+
+    [Fact]
+    public void Tour_of_the_free_gifts() => WindowStage.Picture("adverts", stage =>
+    {
+        Prepare();
+        GameData.I.AdShopData.AreAdvertsOn = true;
+        var page = stage.OpenTemplate("Shop/UIGift").Child("Root/Shop/Content/AdShop");
+        page.Active = true;
+        new AdShopWidget(page).SetData();
+    });
+
+    [Fact]
+    public void Every_offer_that_costs_an_advert_finds_none() => WindowStage.Run(_ =>
+    {
+        Prepare();
+        Assert.True(GameData.I.AdShopData.CheckAdError(Group));
+        Assert.Null(GameData.I.AdShopData.GetAdGroupData(Group));
+    });
+
+    [Theory]
+    [InlineData(5, 0, false)]
+    [InlineData(6, 0, false)]
+    [InlineData(1, 0, true)]
+    [InlineData(1, 100, false)] // the next one comes after 300 s
+    [InlineData(1, 301, true)]
+    public void A_video_needs_one_left_and_a_pause_after_the_last(int seen, int secondsAgo, bool expected) => WindowStage.Run(_ =>
+    {
+        var group = new AdShopData(new CADShopGroup { Id = Group, Limit = 5, Interval = 300 });
+        group.SyncAdShopData(seen, secondsAgo == 0 ? 0 : GameTime.Time - secondsAgo * 1000);
+
+        Assert.Equal(expected, group.IsCanGetAd(popTips: false));
+    });
+
+    static void Prepare()
+    {
+        TableSet.Current = TestTables.Shipped(
+        [
+            new CADShopGroup { Id = Group, Limit = 5, Interval = 300 },
+            .. Enumerable.Range(1, 4).Select(number => new CADShop
+            {
+                Id = number, Group = Group, MonthCard = 1, Type = 3, Param1 = number * 5, ShowType = AssetType.Vm, ShowIcon = ConfigID.VM_Diamond,
+                Name = "Gift_tab_diamonds", Openlevel = number == 4 ? 50 : 0,
+            }),
+        ]);
+        GameData.I.AdShopData.InitData();
+    }
+}

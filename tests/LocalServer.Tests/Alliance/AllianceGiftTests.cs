@@ -1,0 +1,42 @@
+namespace LocalServer.Tests;
+
+public sealed class AllianceGiftTests
+{
+    const int Hour = 3600, Day = 24 * Hour;
+
+    [Fact]
+    public void Members_leave_gifts_and_claiming_all_brings_what_has_not_run_out()
+    {
+        var player = TestPlayer.InAlliance();
+        for (int hour = 0; hour < 30; hour++) player.Pass(Hour);
+        var gifts = List(player).unionGifts;
+        Assert.Contains(gifts, gift => gift.invalidTime <= player.Player.NowMilliseconds);
+        long[] claimable = [.. gifts.Where(gift => gift.invalidTime > player.Player.NowMilliseconds).Select(gift => gift.giftID)];
+        Assert.InRange(claimable.Length, 3, 10);
+
+        var answer = Claim(player, gifts);
+
+        Assert.Equal(claimable.Order(), answer.giftIDs.Order());
+        Assert.NotEmpty(answer.assets);
+        Assert.All(List(player).unionGifts, gift => Assert.Equal(claimable.Contains(gift.giftID), gift.isRewarded));
+        Assert.Equal(ErrCodeUnionGiftCantClaim, Claim(player, gifts).err);
+    }
+
+    [Fact]
+    public void A_full_row_of_keys_is_a_big_chest_that_each_player_opens_once()
+    {
+        var player = TestPlayer.InAlliance();
+        for (int hour = 0; hour < 60 && List(player).unionBigChests is []; hour++) player.Pass(Hour);
+        long chest = List(player).unionBigChests[0].chestID;
+
+        Assert.NotEmpty(Open().assets);
+        Assert.Equal(ErrCodeUnionGiftNotExist, Open().err);
+        Assert.Empty(List(player).unionBigChests);
+
+        ReceiveBigChestAck Open() => player.Ask<ReceiveBigChestAck>(new ReceiveBigChestReq { chestID = chest });
+    }
+
+    static UnionGiftInfoAck List(TestPlayer player) => player.Ask<UnionGiftInfoAck>(new UnionGiftInfoReq());
+
+    static ReceiveGiftAck Claim(TestPlayer player, List<R8UnionGift> gifts) => player.Ask<ReceiveGiftAck>(new ReceiveGiftReq { giftIDs = [.. gifts.Select(gift => gift.giftID)] });
+}

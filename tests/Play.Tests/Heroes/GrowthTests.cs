@@ -1,0 +1,271 @@
+using Guide;
+using cspb;
+using LocalServer;
+
+namespace Testing.Heroes;
+
+/// <summary>How heroes grow beyond their levels, played on the real screens.</summary>
+public sealed class GrowthTests
+{
+    const int Ferrywoman = 1005007, Lamplighter = 1005001, Understudy = 1005021, Gravedigger = 1005009;
+    const string FirstPlace = "costItem1/HeroItemNew", Stars = "Menu/Btn4", Altar = "Menu/Btn1", Hero = "Menu/Btn2";
+
+    [Fact]
+    public void At_stage_11_one_tap_dresses_the_hero() => WithHero(11, Ferrywoman, (game, hero) =>
+    {
+        long power = hero.power;
+        Assert.True(game.IsShown("EquipItem1/RedIco"));
+
+        game.Click("OneKeyPutOnEquipBtn");
+        game.Seconds(.5f);
+
+        Assert.All(hero.equips, piece => Assert.True(piece > 0));
+        Assert.True(hero.power > power);
+        Assert.True(game.IsShown("PowerChangeTips"));
+        Assert.False(game.IsShown("EquipItem1/RedIco"));
+    });
+
+    [Fact]
+    public void A_double_becomes_a_star_and_the_hero_keeps_its_place() => WithHero(13, Ferrywoman, (game, hero) =>
+    {
+        var twin = Add(game, Ferrywoman);
+        long power = hero.power;
+        int place = Array.IndexOf(game.Player.Camp.Cells, hero.heroId);
+        Assert.True(place >= 0);
+
+        game.Click(Stars);
+        game.Seconds(.6f);
+        game.Click(CardOf(game, hero));
+        game.Seconds(.8f);
+        game.Click(CardOf(game, twin));
+        game.Seconds(.5f);
+        game.Click(Stars);
+        game.Within(2, () => game.IsShown("Root/UpStarButton"));
+        game.Seconds(.5f);
+        Tour.Add("heroes-star-asked");
+        game.Click("Root/UpStarButton");
+        game.Within(2, () => game.IsShown("Content/LevelLimit"));
+        game.Seconds(3.5f);
+        Tour.Add("heroes-star-won");
+
+        Assert.Equal(Ferrywoman + 1000, hero.cfgId);
+        Assert.True(hero.power > power);
+        Assert.Null(game.Player.Heroes.Find(twin.heroId));
+        Assert.Equal(hero.heroId, game.Player.Camp.Cells[place]);
+    }, window: true);
+
+    [Fact]
+    public void A_refused_star_frees_the_window() => WithHero(13, Ferrywoman, (game, hero) =>
+    {
+        var twin = Add(game, Ferrywoman);
+        game.Click(Stars);
+        game.Seconds(.6f);
+        game.Click(CardOf(game, hero));
+        game.Seconds(.8f);
+        game.Click(CardOf(game, twin));
+        game.Seconds(.5f);
+        game.Click(Stars);
+        game.Within(2, () => game.IsShown("Root/UpStarButton"));
+        game.Seconds(.5f);
+
+        twin.Lock = true;
+        game.Click("Root/UpStarButton");
+        game.Seconds(.5f);
+        Assert.False(string.IsNullOrEmpty(game.Toast));
+
+        game.Click("Title/CloseBtn");
+        game.Seconds(.5f);
+        Assert.False(game.IsShown("Root/UpStarButton"));
+    });
+
+    [Fact]
+    public void Three_equal_pieces_make_a_better_one() => Play.AtStage(14, game =>
+    {
+        game.Feature<AssetFeature>().Grant(game.Player, [Amount.Item(2003001, 3)]);
+        long plain = game.Player.Assets["item", 2003001], better = game.Player.Assets["item", 2003002];
+        PopupManager.I.ShowLayer<UIHeroEquipCompoundMain>();
+        game.Seconds(.6f);
+        game.Click("Menu/Btn3");
+        game.Seconds(.5f);
+        Tour.Add("heroes-smithy");
+
+        game.Click("DecBtn");
+        game.Click("CompoundBtn");
+        game.Seconds(.6f);
+
+        Assert.Equal((plain - 3, better + 1), (game.Player.Assets["item", 2003001], game.Player.Assets["item", 2003002]));
+    }, window: true);
+
+    [Fact]
+    public void At_level_40_stones_bring_the_hero_on() => WithHero(41, Ferrywoman, (game, hero) =>
+    {
+        game.Feature<AssetFeature>().Grant(game.Player, [Amount.HeroExp(100_000)]);
+        hero.level = 40;
+        game.Feature<HeroFeature>().Settle(game.Player, hero);
+        MessageMgr.Send(new GetHeroListReq());
+        game.Frames(3);
+        game.Click("RightArrow");
+        game.Click("LeftArrow");
+        Assert.True(game.IsShown("Selected/Reborn"));
+
+        game.Click(Hero);
+        game.Within(2, () => game.IsShown("Root/RebornButton"));
+        game.Seconds(.5f);
+        Tour.Add("heroes-rebirth-asked");
+        game.Click("Root/RebornButton");
+        game.Within(2, () => game.IsShown("BG/NewBG"));
+        game.Seconds(3.5f);
+        Tour.Add("heroes-reborn");
+        game.Tap(new(540, 1800));
+        game.Seconds(.6f);
+
+        Assert.Equal(41, hero.level);
+        Assert.False(game.IsShown("BG/NewBG"));
+    }, window: true);
+
+    [Fact]
+    public void A_hero_on_the_altar_has_the_level_of_the_fifth_until_it_leaves() => WithHero(41, Ferrywoman, (game, _) =>
+    {
+        var newcomer = Add(game, Lamplighter);
+        int own = newcomer.level;
+        game.Click(Altar);
+        game.Seconds(.6f);
+        Tour.Add("heroes-altar");
+        game.Click(game.All("Slot/Empty")[0]);
+        game.Seconds(.6f);
+        Tour.Add("heroes-altar-choice");
+        game.Click(CardOf(game, newcomer));
+        game.Click("Root/OkBtn");
+        game.Within(2, () => game.IsShown("LevelUpItem"));
+        game.Seconds(.6f);
+        Tour.Add("heroes-altar-level");
+
+        Assert.Equal(game.Player.Altar.Level, newcomer.level);
+        Assert.True(newcomer.level > own);
+
+        game.Tap(new(540, 1800));
+        game.Seconds(.6f);
+        game.Click(CardOf(game, newcomer));
+        game.Seconds(.6f);
+        Tour.Add("heroes-altar-leave");
+        game.Click("Root/OkBtn");
+        game.Seconds(.6f);
+        Assert.Equal(own, newcomer.level);
+        Tour.Add("heroes-altar-rest");
+    }, window: true);
+
+    [Fact]
+    public void A_symbiont_takes_its_partners_level_and_stars_and_loses_them_again() => WithHero(41, Understudy, (game, symbiont) =>
+    {
+        long diamonds = game.Player.Assets.Diamonds;
+        game.Feature<AssetFeature>().Grant(game.Player, [Amount.Diamonds(100)]);
+        var partner = game.Player.Heroes.All.First(hero => hero.cfgId == Gravedigger);
+        game.Click(Hero);
+        game.Seconds(.6f);
+        game.Click("ClickNode");
+        game.Seconds(.6f);
+        game.Click(CardOf(game, partner));
+        game.Click("Root/OkBtn");
+        game.Seconds(.6f);
+        Tour.Add("heroes-link");
+        game.Click("SymbiontButton");
+        game.Seconds(.6f);
+        Tour.Add("heroes-link-asked");
+        game.Click("Root/OkBtn");
+        game.Seconds(2.6f);
+        Tour.Add("heroes-linked");
+        Assert.Equal((partner.level, 3), (symbiont.level, game.Player.Tables.Get<CR8Hero>(symbiont.cfgId).StarRating));
+
+        game.Tap(new(540, 1800));
+        game.Seconds(.6f);
+        game.Click(Hero);
+        game.Seconds(.6f);
+        game.Click("RemoveButton");
+        game.Seconds(.6f);
+        Tour.Add("heroes-unlink-asked");
+        game.Click("Root/RemoveButton");
+        game.Seconds(2.6f);
+        Tour.Add("heroes-unlinked");
+
+        Assert.Equal((1, Understudy, diamonds), (symbiont.level, symbiont.cfgId, game.Player.Assets.Diamonds));
+    }, window: true);
+
+    [Fact]
+    public void Tour_of_the_growth() => WithHero(41, Ferrywoman, (game, hero) =>
+    {
+        foreach (int row in new[] { Ferrywoman, Lamplighter, Lamplighter, 1005002, 1005002 }) Add(game, row);
+        game.Click("OneKeyPutOnEquipBtn");
+        Show("dressed");
+        game.Click("EquipItem1");
+        Show("piece");
+        game.Click("Root/ExchangeBtn");
+        Show("pieces");
+        game.Click("Title/CloseBtn");
+        game.Seconds(.5f);
+        game.Click("Title/CloseBtn");
+        game.Seconds(.5f);
+        game.Click("LvBackBtn");
+        Show("reset");
+        game.Click("Title/CloseBtn");
+        game.Seconds(.5f);
+        game.Click(Stars);
+        Show("stars");
+        game.Click("OneKeyStarUpBtn");
+        Show("all-stars");
+        game.Click("Title/CloseBtn");
+        game.Seconds(.5f);
+        game.Click(CardOf(game, hero));
+        Show("star-materials");
+        game.Click("PreviewBtn");
+        Show("all-steps");
+        game.Click("Title/CloseBtn");
+        game.Seconds(.5f);
+        PopupManager.I.ShowPanel<UIHeroSymbiontTips>(new UIHeroSymbiontTipsData { heroUniqueId = game.Player.Heroes.All.First(each => each.cfgId == Understudy).heroId });
+        game.Seconds(2);
+        Show("link-explained");
+
+        void Show(string name)
+        {
+            game.Seconds(.8f);
+            Tour.Add($"heroes-{name}");
+        }
+    }, window: true);
+
+    /// <summary>Puts the hero on the board, in place of a soldier if need be.</summary>
+    static void Deploy(PlayDriver game, HeroData hero)
+    {
+        int place = Enumerable.Range(0, game.Player.Camp.Cells.Length).First(game.Player.Board().IsOpen);
+        MessageMgr.Send(new FormationDeployReq { ID = hero.heroId, pos = place });
+        game.Frames(3);
+    }
+
+    /// <summary>A double, as a draw would bring it.</summary>
+    static HeroData Add(PlayDriver game, int row)
+    {
+        var hero = game.Feature<HeroFeature>().Welcome(game.Player, [game.Player.Tables.Get<CR8Hero>(row)], _ => 1).Single();
+        game.Frames(3);
+        return hero;
+    }
+
+    /// <summary>The hero's card in the list that is open.</summary>
+    static SceneObject CardOf(PlayDriver game, HeroData hero)
+    {
+        var cells = WindowsBelow<UIHeroMain_Page4_HeroItem>(game, cell => cell.heroObj?.HeroId).Concat(WindowsBelow<HeroChoiceItem>(game, cell => cell.HeroId))
+            .Concat(WindowsBelow<UIHeroMain_Page1_HeroItem>(game, cell => cell.HeroId));
+        return cells.First(cell => cell.HeroId == hero.heroId).Node;
+    }
+
+    static IEnumerable<(SceneObject Node, long? HeroId)> WindowsBelow<T>(PlayDriver game, Func<T, long?> idOf) where T : Platform.Component =>
+        game.All("HeroItemNew").Select(card => card.FindAbove<T>()).OfType<T>().Select(cell => (cell.SceneObject, idOf(cell)));
+
+    static void WithHero(int stage, int row, Action<PlayDriver, HeroData> test, bool window = false) => Play.AtStage(stage, game =>
+    {
+        HeroTests.CloseOffers(game);
+        foreach (var guide in Enum.GetValues<TriggerGuideEnum>()) GuideConfig.SaveGuideRecord($"{guide}_0");
+        var hero = game.Player.Heroes.All.First(each => each.cfgId == row);
+        if (row != Understudy) Deploy(game, hero);
+        PopupManager.I.ShowLayer<UIHeroMainPop>(new UIHeroMainData { tabIndex = ShowTabIndex.TAB_2, heroUniqueId = hero.heroId });
+        game.Seconds(1);
+        test(game, hero);
+    }, window);
+}

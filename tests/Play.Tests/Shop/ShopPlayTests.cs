@@ -1,0 +1,66 @@
+using DeepUI;
+using LocalServer;
+using Logic;
+using UI;
+using Xunit;
+
+namespace Testing.Shop;
+
+/// <summary>What a player does in the shop's windows beside the plain purchase.</summary>
+public sealed class ShopPlayTests
+{
+    const int FrostCastle = 1013, FirstSkinPack = 118001;
+
+    [Fact]
+    public void A_skin_that_was_bought_can_be_worn_and_is_still_worn_after_a_restart() => Play.AtStage(30, game =>
+    {
+        CloseOffer(game);
+        game.Feature<GiftFeature>().Deliver(game.Player, FirstSkinPack + 2);
+        game.Seconds(1);
+        Assert.Equal(1, ShopSkinMgr.I.GetRed(ShopSkinEnum.externalEventSkin));
+
+        ShopSkinMgr.I.OpenShopSkinPanel(ShopSkinEnum.externalEventSkin, FrostCastle);
+        game.Within(5, () => PopupManager.I.FindPopup<UIShopSkin>()?.Context?.Exposure == true);
+        game.Seconds(1);
+        Assert.Equal(0, ShopSkinMgr.I.GetSkinRedCount());
+        game.Click("Root/Top/Button");
+        game.Within(5, () => ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.externalEventSkin)?.id == FrostCastle);
+        game.Seconds(1);
+        Tour.Add("skins");
+
+        game.Restart();
+        game.Within(10, () => ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.externalEventSkin)?.id == FrostCastle);
+    }, window: true);
+
+    /// <summary>Each page has been looked at, and all that is free is claimed: nothing is left to call for the player.</summary>
+    [Fact]
+    public void Every_red_dot_of_the_gift_centre_goes_by_looking_or_claiming() => Play.AtStage(36, game =>
+    {
+        CloseOffer(game);
+        foreach (int pack in (int[])[104001, 104002, 121001, 115001]) game.Feature<GiftFeature>().Deliver(game.Player, pack);
+        game.Seconds(1);
+        Assert.True(UIGiftPop.CountDots() > 0);
+
+        MonthCardMgr.I.GetCardReward(1);
+        MonthCardMgr.I.GetCardReward(2);
+        MonthCardMgr.I.GetSupplies(0);
+        MonthCardMgr.I.GetSupplies(1);
+        foreach (var step in GrouthFundMgr.I.GetGrouthFunDataLists()) GrouthFundMgr.I.GetGrouthFund(step.Id);
+        if (TreasureMgr.I.GetTreasureUsedByType(2, out int chest, out long id, out _) || true) TreasureMgr.I.ShopUsed(chest, id, 1);
+        game.Seconds(3);
+        foreach (var page in Enum.GetValues<ShopTabEnum>().Where(UIGiftPop.HasTab))
+        {
+            ShopMgr.I.OpenGiftPanel(page);
+            game.Seconds(.5f);
+        }
+
+        Assert.Equal(0, UIGiftPop.CountDots());
+    });
+
+    static void CloseOffer(PlayDriver game)
+    {
+        game.Seconds(3);
+        PopupManager.I.ClosePopup<UIGiftPopupPop>();
+        game.Seconds(1);
+    }
+}
