@@ -73,6 +73,13 @@ def monster_levels():
             }
 
 
+def monsters():
+    """As battle reports name them."""
+    for name, band in zip(BANDS, range(FIRST_BAND, FIRST_BAND + len(BANDS))):
+        for level in range(1, MONSTER_LEVELS + 1):
+            yield {"id": band * 100 + level, "class_id": band, "lc_name": text(f"Monster_{name}_name"), "lvl": level}
+
+
 def points():
     """The number of a row says its kind and level."""
     for group, (name, asset) in enumerate(POINTS.items(), 1):
@@ -160,6 +167,7 @@ def write():
     sheets.put("CDisplayKey", ({"id": FIRST_PORTRAIT + place, "icon": picture} for place, (_, picture) in enumerate(BANDS.values())))
     sheets.put("CR8NpcTroopClass", bands())
     sheets.put("CNpcTroopPower", monster_levels())
+    sheets.put("CNpcTroop", monsters())
     sheets.put("CR8Gather", resource_points())
     sheets.put("CNpcGather", gathering_rows())
     sheets.put("CR8Search", searches())

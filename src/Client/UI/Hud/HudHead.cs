@@ -7,7 +7,7 @@ public sealed partial class UIMainPopup
 {
     [PopupField("content/Left_Top")] public HudHead Head;
 
-    /// <summary>The news may come before the screen has its parts.</summary>
+    // The first news of the level may come before the badge is there.
     public void FlushVipInfo() => Head?.FlushVipInfo();
 
     /// <inheritdoc cref="HudHead.SetSkinRed"/>

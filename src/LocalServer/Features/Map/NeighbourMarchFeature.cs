@@ -84,6 +84,9 @@ sealed class NeighbourMarchFeature(
         return new(number, MapIds.NeighboursTroops + number * neighbours.All.Count + neighbour.Number, place, leaves, leaves + walk, returns, returns + walk);
     }
 
+    /// <summary>How many a neighbour of that level leads.</summary>
+    public static int SoldiersAt(int level) => 100 * (1 + level / 4);
+
     EntityInfo Record(Neighbour neighbour, Outing outing)
     {
         var home = cities.HomeOf(neighbour);
@@ -98,7 +101,7 @@ sealed class NeighbourMarchFeature(
     public EntityInfo Record(Neighbour neighbour, long id, Way way, MarchOrder? order, long power)
     {
         int level = neighbour.CastleAt(world.Now);
-        int soldiers = 100 * (1 + level / 4);
+        int soldiers = SoldiersAt(level);
         var troop = new TroopInfo
         {
             power = int.CreateSaturating(power),

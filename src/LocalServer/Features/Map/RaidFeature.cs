@@ -5,7 +5,7 @@ namespace LocalServer;
 /// <summary>Attacks on cities, by one set of rules for neighbours and players.</summary>
 sealed class RaidFeature(
     World world, CityFeature cities, DefenceFeature defence, MarchFeature marches, MapBattleFeature battles, LineupFeature lineups, PeopleFeature people,
-    WatchTowerFeature watch, MailFeature mail)
+    WatchTowerFeature watch, ReportFeature reports)
 {
     static readonly TimeSpan shieldOfBeaten = TimeSpan.FromHours(2);
 
@@ -45,6 +45,9 @@ sealed class RaidFeature(
         var defender = defence.Of(ownerId, time);
         var outcome = MapFight.Decide(own, defender.Side, world.Random.NextDouble());
 
+        var attackers = reports.Describe(player, troop, place, time);
+        var defenders = reports.Describe(ownerId, defender, place, time);
+
         lineups.Suffer(player, troop, outcome.AttackerLoss, time);
         if (defender.Troop != null) lineups.Suffer(world.FindPlayer(ownerId)!, defender.Troop, outcome.DefenderLoss, time);
         if (outcome.AttackerWins)
@@ -52,7 +55,7 @@ sealed class RaidFeature(
             long room = LineupFeature.LoadOf(troop) - march.Load.Sum(load => load.Val);
             march.Load = Amount.Sum([.. march.Load, .. Beat(ownerId, room, time)]);
         }
-        battles.Begin(player, march, march.Order.TargetId, outcome, own, defender.Side, time);
+        battles.Begin(player, march, march.Order.TargetId, outcome, own, defender.Side, attackers, defenders, time);
     }
 
     public void OnFought(Player player, BattleOver over)
@@ -62,18 +65,15 @@ sealed class RaidFeature(
         if (ownerId == 0 || people.FindPerson(ownerId) is not { } owner) return;
 
         bool won = battle.Outcome.AttackerWins;
-        Report(player, won ? ReportTemplate.AttackWon : ReportTemplate.AttackLost, owner.Name, won, march.Load);
+        reports.Tell(player, won ? ReportTemplate.AttackWon : ReportTemplate.AttackLost, owner.Name, battle.Record, march.Load);
         if (owner.Player is { } defender)
         {
-            Report(defender, won ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon, player.Head.name, !won, []);
+            reports.Tell(defender, won ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon, player.Head.name, battle.Record, march.Load);
             defender.Send(new CityNtf { city = CityFeature.BriefOf(defender) });
         }
 
         marches.SendHome(player, march, time);
         watch.Ring(ownerId);
-
-        void Report(Player receiver, int template, string other, bool hasWon, List<Amount> loot) =>
-            mail.Send(receiver, template, [other, march.Order.Place], report: MapBattleFeature.Report(hasWon, loot));
     }
 
     public void OnCalledOff(Player player, MarchCalledOff off)

@@ -6,7 +6,7 @@ namespace LocalServer;
 /// </summary>
 sealed class RevengeFeature(
     World world, NeighbourFeature neighbours, AllianceBookFeature alliances, CityFeature cities, DefenceFeature defence, LineupFeature lineups,
-    RaidFeature raids, WatchTowerFeature watch, NeighbourMarchFeature outings, MapViewFeature map, MailFeature mail)
+    RaidFeature raids, WatchTowerFeature watch, NeighbourMarchFeature outings, MapViewFeature map, ReportFeature reports)
 {
     const long Way = 10 * 60_000;
     const double Weakest = .7, Strongest = 1.1;
@@ -99,11 +99,16 @@ sealed class RevengeFeature(
         var defender = defence.Of(player.Id, time);
         var army = FightSide.OfMonster(int.CreateSaturating(strength), defence.KindOf(avenger));
         var outcome = MapFight.Decide(army, defender.Side, player.Random.NextDouble());
+
+        var place = player.City.Place!;
+        var attackers = reports.Describe(avenger.Id, defence.Of(avenger.Id, time) with { Strength = strength, Side = army }, place, time);
+        var record = ReportFeature.Record(attackers, reports.Describe(player.Id, defender, place, time), army, defender.Side, outcome);
+
         if (defender.Troop != null) lineups.Suffer(player, defender.Troop, outcome.DefenderLoss, time);
         if (outcome.AttackerWins) raids.Beat(player.Id, room: strength, time);
 
         int template = outcome.AttackerWins ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon;
-        mail.Send(player, template, [avenger.Name, player.City.Place!], report: MapBattleFeature.Report(!outcome.AttackerWins, []));
+        reports.Tell(player, template, avenger.Name, record, []);
         player.Send(new CityNtf { city = CityFeature.BriefOf(player) });
     }
 }
