@@ -45,8 +45,8 @@ public class GiftVisitBenchmarks : GiftCentreBenchmarks
     [Benchmark]
     public void Visit()
     {
-        PopupManager.I.ClosePopup<UIGiftPop>();
-        while (PopupManager.I.AnyPopup) Stage.Step();
+        PopupManager.I.FindPopup<UIGiftPop>()!.Close();
+        Stage.Step();
         Show(Tab);
     }
 }
@@ -58,23 +58,6 @@ public class GiftRestBenchmarks : GiftCentreBenchmarks
 
     [Benchmark]
     public void Frame() => Stage.Step();
-}
-
-/// <summary>The frame in which the flash sale turns to another of its packs.</summary>
-public class FlashSaleBenchmarks : GiftCentreBenchmarks
-{
-    bool isBack;
-
-    protected override ShopTabEnum Tab => ShopTabEnum.FlashSale;
-
-    [Benchmark]
-    public void Turn()
-    {
-        string arrow = isBack ? "BtnLeft" : "BtnRight";
-        isBack = !isBack;
-        PopupManager.I.FindPopup<UIGiftPop>()!.SceneObject.Child($"Root/Shop/Content/FlashSale/Arrows/{arrow}").Get<EventTriggerListener>().onClick!(null!, null!);
-        Stage.Step();
-    }
 }
 
 /// <summary>A frame in which the list of the city's skins scrolls.</summary>

@@ -1,9 +1,10 @@
 namespace Game.Data;
 
-[Later("Shop")]
+/// <summary>The gold that the top bar counts.</summary>
 public sealed class CurrencyGameData : SessionIns<CurrencyGameData>
 {
     public long TotalGold { get; set; }
 
+    /// <summary>Granted, but still on its way to the counter.</summary>
     public long FlyingCoin { get; set; }
 }

@@ -12,6 +12,7 @@ public class AdvertTests
     public void Tour_of_the_free_gifts() => WindowStage.Picture("adverts", stage =>
     {
         Prepare();
+        GameData.I.UnlockData.MaxLevel = 20;
         GameData.I.AdShopData.AreAdvertsOn = true;
         var page = stage.OpenTemplate("Shop/UIGift").Child("Root/Shop/Content/AdShop");
         page.Active = true;

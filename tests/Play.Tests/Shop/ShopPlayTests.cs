@@ -1,4 +1,5 @@
 using DeepUI;
+using Dizi;
 using LocalServer;
 using Logic;
 using UI;
@@ -30,6 +31,33 @@ public sealed class ShopPlayTests
 
         game.Restart();
         game.Within(10, () => ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.externalEventSkin)?.id == FrostCastle);
+    }, window: true);
+
+    [Fact]
+    public void The_next_fight_is_in_the_land_that_was_chosen() => Play.AtStage(30, game =>
+    {
+        const int desert = 1061;
+        CloseOffer(game);
+        PopupManager.I.ShowPanel<UIChangeSkin>();
+        game.Within(5, () => PopupManager.I.FindPopup<UIChangeSkin>()?.Context?.Exposure == true);
+        game.Click($"Root/Tabs/{desert}");
+        game.Seconds(1);
+        Tour.Add("fields");
+        game.Click("Root/Button");
+        game.Within(8, () => ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.internalSkin)?.id == desert);
+        game.Seconds(2);
+        Assert.Equal("Badlands", ShownLand());
+
+        static string ShownLand() => Scenes.Roots("Battle_Scene_02").Select(root => root.Find<LevelDecSpriteGroup>()).Single(group => group != null)!.Lands.Single(land => land.Active).Name;
+    }, window: true);
+
+    [Fact]
+    public void Tour_of_the_glowing_land() => Stages.LevelScreen.Run(4, (level, _) =>
+    {
+        const int fire = 301;
+        ShopSkinMgr.I.SetInternerSkin(fire);
+        level.With([102001, 102001]).Open();
+        Tour.Add("field-embers");
     }, window: true);
 
     /// <summary>Each page has been looked at, and all that is free is claimed: nothing is left to call for the player.</summary>

@@ -68,6 +68,14 @@ SNOW = Land(
     "stone",
     False,
 )
+EMBERS = Land(
+    EVENING,
+    ("bark", "#5B4038", "#80503F", "#A06A53", mix("clay", "stone", 0.5), "#A06A53", "bark"),
+    (fir("bark"), fir("ink"), fir("clay")),
+    (dead_tree(), boulder("rock"), tree("flame"), boulder("bark")),
+    "parch",
+    False,
+)
 LANDS = (MEADOW, BADLANDS, SNOW)
 
 
@@ -337,6 +345,7 @@ def pictures():
         yield from whole_and_sheets(f"scene/chapter{era}", chapter(land))
         yield from whole_and_sheets(f"scene/level{era}", level(land))
         yield f"scene/ground{era}", ground(land, 1200, 1600)
+    yield from whole_and_sheets("scene/level4", level(EMBERS))
     yield "scene/meadow", ground(MEADOW, 1200, 800)
     yield "scene/theatre", theatre()
     yield "scene/wing", cropped(wing(), 1200, 1080)

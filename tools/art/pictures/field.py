@@ -4,7 +4,7 @@ from kit.palette import edge, mix
 from kit.paper import Piece, at, flat, line, thread, within
 from kit.picture import Picture
 from kit.shapes import poly, rect
-from pictures.backdrops import LANDS, horizon, tent
+from pictures.backdrops import EMBERS, LANDS, horizon, tent
 from pictures.effects import tile
 
 CELL = 120
@@ -51,7 +51,7 @@ def tray(cells):
 
 
 def pictures():
-    for era, land in enumerate(LANDS, 1):
+    for era, land in enumerate((*LANDS, EMBERS), 1):
         yield f"field/backdrop{era}", backdrop(land)
         yield f"field/ground{era}", ground(land)
         for name, parts in small_things(land):

@@ -34,6 +34,7 @@ public sealed class GameLevelMgr : SessionIns<GameLevelMgr>
         decoration = Scenes.Roots(SceneName).Select(root => root.Find<LevelDecSpriteGroup>()).FirstOrDefault(group => group != null);
         HideLevelObj();
         ShowLand();
+        EventMgr.RegisterEvent(TEventType.RefreshSkin, ShowLand, this);
         SetSceneDecRotation(FightingCamController.I.FigureRotation);
     }
 
@@ -125,5 +126,9 @@ public sealed class GameLevelMgr : SessionIns<GameLevelMgr>
     public float GetDailyFightFailedGetExpLimit() =>
         MetaConfig.MaxEXP_LevelFail_Base + MetaConfig.MaxEXP_LevelFail_Ratio * LPlayer.I.GetMainCityLevel();
 
-    void ShowLand() => decoration.Alive?.ShowLand(TableSet.Current.Stage(GameData.LevelData.CurrGameLevel).MapShow);
+    void ShowLand()
+    {
+        int chosen = ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.internalSkin)?.cfg?.Group ?? 0;
+        decoration.Alive?.ShowLand(TableSet.Current.Stage(GameData.LevelData.CurrGameLevel).MapShow, chosen);
+    }
 }

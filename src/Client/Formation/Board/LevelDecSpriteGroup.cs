@@ -8,8 +8,13 @@ public sealed class LevelDecSpriteGroup : Component
     /// <summary>From chapter 1 on. Only what is below a land's child "Decoration" turns; the ground lies still.</summary>
     public SceneObject[] Lands = [];
 
+    /// <summary>No chapter lies here, but the player can choose these too.</summary>
+    public SceneObject[] OtherLands = [];
+
+    IEnumerable<SceneObject> AllLands => Lands.Concat(OtherLands);
+
     Transform[] Upright => field ??=
-        [.. Lands.SelectMany(land => land.Child("Decoration").AllBelow<SpriteRenderer>(inactive: true)).Select(picture => picture.Transform)];
+        [.. AllLands.SelectMany(land => land.Child("Decoration").AllBelow<SpriteRenderer>(inactive: true)).Select(picture => picture.Transform)];
 
     public void SetRotation(Vector3 rotation)
     {
@@ -17,10 +22,11 @@ public sealed class LevelDecSpriteGroup : Component
     }
 
     /// <summary>Later chapters than there are lands stay in the last.</summary>
-    public void ShowLand(int chapter)
+    /// <param name="chosen">The number of the land that the player has chosen; 0 for the chapter's own.</param>
+    public void ShowLand(int chapter, int chosen = 0)
     {
-        var shown = Lands[Math.Clamp(chapter, 1, Lands.Length) - 1];
-        foreach (var land in Lands) land.Active = land == shown;
+        var shown = chosen > 0 ? AllLands.ElementAt(chosen - 1) : Lands[Math.Clamp(chapter, 1, Lands.Length) - 1];
+        foreach (var land in AllLands) land.Active = land == shown;
         foreach (var sprite in shown.AllBelow<SpriteRenderer>()) sprite.Picture.Alive?.ExpectInWorld();
     }
 

@@ -29,6 +29,7 @@ public sealed class HudGifts(SceneObject root) : HudPart(root)
     const int AdRowLocked = 1, AdRowNew = -1, AdRowSeen = -2;
 
     [PopupField("Shop/Img")] Animation shopWiggle;
+    [PopupField("Shop/Red")] RedWidget shopRed;
 
     BtnIconWidget shopWidget = null!;
     TimeBtnWidget popGiftBtn = null!;
@@ -54,6 +55,7 @@ public sealed class HudGifts(SceneObject root) : HudPart(root)
         Hud.Controls.BtnFalshSale.Active = !onWorld && Tab != TRAIN && IsOpen("Unlock_Limited_Time_1");
         Hud.Controls.BtnEraGift.Active = !onWorld && HasEraGifts;
 
+        shopRed.SetData(UIGiftPop.CountDots(), showCount: false);
         BuildGiftShortcutList();
         ChangeIceBreakIcon();
     }

@@ -7,7 +7,8 @@ public sealed partial class UIMainPopup
 {
     [PopupField("content/Left_Top")] public HudHead Head;
 
-    public void FlushVipInfo() => Head.FlushVipInfo();
+    // The first news of the level may come before the badge is there.
+    public void FlushVipInfo() => Head?.FlushVipInfo();
 
     /// <inheritdoc cref="HudHead.SetSkinRed"/>
     public void SetSkinRed() => Head.SetSkinRed();

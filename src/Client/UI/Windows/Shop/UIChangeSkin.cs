@@ -1,4 +1,85 @@
 namespace UI;
 
-[Later("Shop")]
-public sealed class UIChangeSkin : BasePopup;
+/// <summary>The looks of the battle field. Each opens with a stage.</summary>
+[Popup("MainCity/UIChangeSkin")]
+public sealed class UIChangeSkin : BasePopup
+{
+    const float CloudsCover = 1;
+
+    static readonly Dictionary<int, string> Descriptions = new()
+    {
+        [201] = "Function_Adventure_Glass_Desc",
+        [1061] = "Function_Adventure_Desert_Desc",
+        [401] = "Function_Adventure_Ice_Desc",
+        [301] = "Function_Adventure_Lava_Desc",
+    };
+
+    [PopupField("Root/Tabs")] SceneObject tabs;
+    [PopupField("Root/Tray/Picture")] Image picture;
+    [PopupField("Root/Desc")] Text desc;
+    [PopupField("Root/Button")] SceneObject button;
+
+    ShopSkinData? mData;
+
+    static ShopSkinData? InUse => ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.internalSkin);
+
+    protected override void OnInit()
+    {
+        sceneObject.Child("Root/BtnClose").OnClick(() => Close());
+        button.OnClick(Use);
+        foreach (var node in tabs.Children)
+        {
+            int id = int.Parse(node.Name);
+            node.Get<SkelnTab>().AddTabClickEvent((_, _) => Show(id));
+        }
+    }
+
+    protected override void OnOpenStart() => Show(InUse?.id ?? Descriptions.Keys.First());
+
+    void Show(int id)
+    {
+        mData = ShopSkinMgr.I.GetSkinDatas(ShopSkinEnum.internalSkin).FirstOrDefault(skin => skin.id == id);
+        if (mData == null) return;
+
+        foreach (var node in tabs.Children)
+        {
+            node.Get<SkelnTab>().On = node.Name == $"{id}";
+            node.Child("Using").Active = node.Name == $"{InUse?.id}";
+        }
+        UIHelper.SetImage(picture, mData.GetMaxPreview(), "Skin");
+        string[] lines = [LocalizationMgr.Get(Descriptions.GetValueOrDefault(id)) ?? "", .. mData.GetOwnAttrs(), .. mData.GetUseAttrs()];
+        desc.Value = string.Join('\n', lines);
+        button.Active = id != InUse?.id;
+        button.Get<Text>("Text").Value = ButtonText(mData);
+    }
+
+    static string ButtonText(ShopSkinData skin)
+    {
+        if (skin.isHas) return LocalizationMgr.Get("Bag_use_btn_01") ?? "";
+
+        return CH<CR8UnlockSkin>.RawList().LastOrDefault(row => row.UnlockIdID == skin.id) is { } rule
+            ? LocalizationMgr.Format("System_Adshop_text_9", rule.UnlockIdLevle)
+            : LocalizationMgr.Get("Search_Coordinates_Btn_Cap") ?? "";
+    }
+
+    /// <summary>Changes the look behind clouds. Who hasn't got it is led to the stages that bring it.</summary>
+    void Use()
+    {
+        const int stages = 2001;
+        if (mData is not { } skin) return;
+
+        if (!skin.isHas)
+        {
+            PopupManager.I.ClearAllDeepUI();
+            TaskUtils.GoTo(stages);
+            return;
+        }
+
+        CloudEffectManager.I.PlayerCloudEffect(PlayCloudEffectType.HideOpen, openShop: false, null, null);
+        NTimer.CountDown(CloudsCover, () =>
+        {
+            ShopSkinMgr.I.ChangeSkinReq(skin);
+            PopupManager.I.ClearAllDeepUI();
+        });
+    }
+}
