@@ -7,7 +7,7 @@ namespace LocalServer;
 /// The eras with their tasks and gifts. A task runs, waits in "Reward" for its claim, and ends in "Finish".
 /// What it counts is counted from the player's first day, so nothing done ahead of its era is lost.
 /// </summary>
-sealed class EraFeature(TableSet tables, AssetFeature assets)
+sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature refinements)
 {
     /// <summary>The window of this era has no claim buttons, so its tasks pay by themselves.</summary>
     const int FirstEra = 0;
@@ -16,7 +16,9 @@ sealed class EraFeature(TableSet tables, AssetFeature assets)
     {
         Review(player);
         var chapter = new ChapterQuestInfo { curChapterID = ChapterOf(player), isUnlock = true, chapterQuests = Tasks(player) };
-        return new() { cqInfo = chapter, eraInfo = Record(player) };
+        var answer = new QuestInfoAck { cqInfo = chapter, eraInfo = Record(player), tq = refinements.Describe(player) };
+        player.Raise(new DescribingTasks(answer));
+        return answer;
     }
 
     public ChapterQuestUnlockAck Unlock(Player player, ChapterQuestUnlockReq request) =>
@@ -107,6 +109,7 @@ sealed class EraFeature(TableSet tables, AssetFeature assets)
     {
         player.Eras.Tallies[goal] = player.Eras.Tallies.GetValueOrDefault(goal) + times;
         Announce(player);
+        refinements.Announce(player);
     }
 
     void Announce(Player player) => Review(player).ForEach(task => Tell(player, task));
@@ -149,6 +152,9 @@ sealed class EraFeature(TableSet tables, AssetFeature assets)
 
     void Grant(Player player, int rewardId) => assets.Grant(player, [.. tables.Find<CReward>(rewardId)?.Rewards() ?? []]);
 }
+
+/// <summary>The player asks for all tasks; each feature adds those that it keeps.</summary>
+sealed record DescribingTasks(QuestInfoAck Answer) : PlayerEvent;
 
 /// <summary>What a task counts. The number also tells the client where its go button leads.</summary>
 enum EraGoal
