@@ -27,6 +27,7 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
         GetExpOnLose = player.FightsToday.LostFightExp,
         SpecialAdv = special.Progress(player).Copy(),
         autoFight = AutoFights(player),
+        evoInfos = player.Evolutions.All,
     };
 
     public AdventureStageStartAck Start(Player player, AdventureStageStartReq request) => new()
