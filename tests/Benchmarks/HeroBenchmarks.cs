@@ -1,7 +1,5 @@
 using BenchmarkDotNet.Attributes;
-using Game.Data;
 using Testing;
-using UI;
 
 namespace Benchmarks;
 
@@ -19,6 +17,11 @@ public class HeroBenchmarks : InterfaceBenchmarks
         return heroes.GetAwakeRoleArr().Count + heroes.MakeOneKeyStarUpList(out _).Count;
     }
 
-    protected override void Prepare() => Game.Data.GameData.I.HeroData.InitHeroGameData(
-        Enumerable.Range(0, Owned).Select(i => new cspb.HeroData { heroId = 100_000_000 + i, cfgId = Rows[i % Rows.Length], level = 1 + i % 60 }), Owned, 0);
+    protected override void Prepare()
+    {
+        Cfg.H.TableSet.Current = TestTables.Shipped();
+        var heroes = Enumerable.Range(0, Owned).Select(i => new cspb.HeroData { heroId = 100_000_000 + i, cfgId = Rows[i % Rows.Length], level = 1 + i % 60 });
+        Game.Data.GameData.I.HeroData.InitHeroGameData(heroes, Owned, 0);
+        if (Plan() <= Owned) throw new InvalidOperationException("Nobody can rise: there is nothing to measure.");
+    }
 }
