@@ -21,6 +21,8 @@ FRONT_TO_BACK = ["shield", "fire", "archer", "surgeon"]
 FIRST_SOLDIER_PICTURE = 15113311
 SOLDIER_LEVELS = 50
 
+SHIELD_PAUSE = 10134008
+
 # What is used on the map: text, picture, quality, price in diamonds, and the hours that a shield lasts.
 ITEMS = {
     21113004: ("shield_8_hours", "shield_1", 2, 50, 8),
@@ -69,6 +71,13 @@ def monster_levels():
                 "id": band * 100 + level, "type": band, "level": level, "begin_num": round(MONSTER_POWER * MONSTER_GROWTH ** (level - 1)),
                 "drop_display": [{"typ": "vm", "num": count, "id": asset} for asset, count in drops.items()],
             }
+
+
+def monsters():
+    """As battle reports name them."""
+    for name, band in zip(BANDS, range(FIRST_BAND, FIRST_BAND + len(BANDS))):
+        for level in range(1, MONSTER_LEVELS + 1):
+            yield {"id": band * 100 + level, "class_id": band, "lc_name": text(f"Monster_{name}_name"), "lvl": level}
 
 
 def points():
@@ -143,7 +152,12 @@ def items():
         }
 
 
+def constants():
+    yield {"id": SHIELD_PAUSE, "comment": "seconds without a new shield after an attack on somebody", "val": 600}
+
+
 def write():
+    sheets.put("CConstConfig", constants())
     sheets.put("CItem", items())
     sheets.put("CDisplayKey", ({"id": item, "icon": f"item/{picture}"} for item, (_, picture, *_) in ITEMS.items()))
     sheets.put("CMarchType", marches())
@@ -153,6 +167,7 @@ def write():
     sheets.put("CDisplayKey", ({"id": FIRST_PORTRAIT + place, "icon": picture} for place, (_, picture) in enumerate(BANDS.values())))
     sheets.put("CR8NpcTroopClass", bands())
     sheets.put("CNpcTroopPower", monster_levels())
+    sheets.put("CNpcTroop", monsters())
     sheets.put("CR8Gather", resource_points())
     sheets.put("CNpcGather", gathering_rows())
     sheets.put("CR8Search", searches())

@@ -1,9 +1,38 @@
 namespace Game.Data;
 
-[Later("Alliance")]
+/// <summary>The technologies of the alliance, at the levels last told.</summary>
 public sealed class AllianceTechGameData : SessionIns<AllianceTechGameData>
 {
-    public List<List<AllianceTechData?>> techLineData { get; } = [];
+    readonly Dictionary<int, AllianceTechData> techData = [];
 
-    public bool GetTechActiveByTechId(int techId) => false;
+    /// <summary>The rows of the tree, from its top.</summary>
+    public List<List<AllianceTechData>> techLineData { get; private set; } = [];
+
+    /// <summary>Each is there at level 0 and locked, until the server tells about it.</summary>
+    public void ClearTechData()
+    {
+        techData.Clear();
+        foreach (var row in CH<CUnionTechList>.RawList()) techData[row.Id] = new(row.Id);
+        techLineData = [.. techData.Values.GroupBy(tech => tech.posX).OrderBy(line => line.Key).Select(line => line.ToList())];
+    }
+
+    /// <summary>Null for a group that the tree doesn't have.</summary>
+    public AllianceTechData? UpdateTechData(UnionTechR8 record)
+    {
+        if (GetTechData(record.groupId) is not { } tech) return null;
+
+        (tech.curLevel, tech.curExp, tech.timeStamp, tech.recommend, tech.isActive) = (record.level, record.exp, record.timeStamp, record.isRecommend, true);
+        return tech;
+    }
+
+    public AllianceTechData? GetTechData(int groupId) => techData.GetValueOrDefault(groupId);
+
+    public bool GetTechActiveByGroupId(int groupId) => GetTechData(groupId)?.isActive == true;
+
+    /// <summary>The alliance has reached that level of that technology.</summary>
+    public bool GetTechActiveByTechId(int techId) =>
+        CH<CUnionTech>.I(techId) is { } row && GetTechData(row.GroupId) is { isActive: true } tech && tech.curLevel >= row.Level;
+
+    /// <summary>Some open technology can use donations.</summary>
+    public bool CheckTechIsShowRed() => techData.Values.Any(tech => tech is { isActive: true, IsFull: false } && tech.GetExpPercent() < 1);
 }

@@ -1,8 +1,65 @@
+using Game.Data;
+
 namespace Logic;
 
-[Later("Alliance")]
+/// <summary>Asks for the technologies of the alliance, donates for them and has them researched.</summary>
 public sealed class AllianceTechMgr : SessionIns<AllianceTechMgr>
 {
-    public void InitData() { }
-    public void ReqTech() { }
+    static AllianceTechGameData Techs => AllianceTechGameData.I;
+
+    public void InitData()
+    {
+        MessageMgr.RegisterMsg<UnionTechAck>(this, answer => OnTold(answer.techs), silentRefusal: true);
+        MessageMgr.RegisterMsg<UnionTechNtf>(this, notice => OnTold(notice.tech));
+        MessageMgr.RegisterMsg<UnionTechDonateR8Ack>(this, OnDonated);
+        MessageMgr.RegisterMsg<ResearchUnionTechAck>(this, OnResearched);
+        MessageMgr.RegisterMsg<RecommendUnionTechAck>(this, OnRecommended);
+        EventMgr.RegisterEvent(TEventType.AllianceJoining, ReqTech, this);
+        EventMgr.RegisterEvent(TEventType.AllianceExitSuccess, Techs.ClearTechData, this);
+        ReqTech();
+    }
+
+    public void ReqTech()
+    {
+        Techs.ClearTechData();
+        if (LPlayer.I.IsPlayerInUnion()) MessageMgr.Send(new UnionTechReq());
+    }
+
+    public void ReqAllianceTechDonate(int groupId, DonateType type) => MessageMgr.Send(new UnionTechDonateR8Req { groupId = groupId, dTyp = type });
+
+    public void ResearchUnionTechReq(int groupId) => MessageMgr.Send(new ResearchUnionTechReq { groupId = groupId });
+
+    public void RecommendUnionTechReq(int groupId, bool recommend) => MessageMgr.Send(new RecommendUnionTechReq { groupId = groupId, isRecommend = recommend });
+
+    static void OnTold(List<UnionTechR8> techs)
+    {
+        PlayerBuffHelper.TechDonateFull = false;
+        foreach (var tech in techs) Techs.UpdateTechData(tech);
+        EventMgr.FireEvent(TEventType.UnionTechNtf);
+    }
+
+    static void OnDonated(UnionTechDonateR8Ack answer)
+    {
+        if (answer.err != ErrCode.ErrCodeSuccess || answer.tech == null || Techs.UpdateTechData(answer.tech) is not { } tech) return;
+
+        EventMgr.FireEvent(TEventType.UnionTechDonateAck, tech, answer.multiple);
+        EventMgr.FireEvent(TEventType.UnionTechNtf);
+    }
+
+    static void OnResearched(ResearchUnionTechAck answer)
+    {
+        if (answer.err != ErrCode.ErrCodeSuccess || answer.tech == null || Techs.UpdateTechData(answer.tech) is not { } tech) return;
+
+        EventMgr.FireEvent(TEventType.ResearchUnionTechAck, tech);
+        EventMgr.FireEvent(TEventType.UnionTechNtf);
+    }
+
+    static void OnRecommended(RecommendUnionTechAck answer)
+    {
+        if (answer.err != ErrCode.ErrCodeSuccess || answer.tech == null || Techs.UpdateTechData(answer.tech) is not { } tech) return;
+
+        EventMgr.FireEvent(TEventType.RecommendUnionTechAck, tech);
+        EventMgr.FireEvent(TEventType.UnionTechNtf);
+        FloatTips.FloatKey(tech.recommend ? "UNION_recommend_tech_success" : "UNION_cancel_recommend_tech_success");
+    }
 }

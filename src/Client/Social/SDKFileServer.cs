@@ -1,15 +1,109 @@
+using System.Net.Http;
+
 namespace Plorn;
 
-[Later("Social")]
+public enum FileCheckType { NoCheck, WeakCheck, StrongCheck }
+
+/// <summary>The platform's file service: it takes pictures and sounds of players, and gives an address at which everybody finds them.</summary>
 public static class SDKFileServer
 {
+    /// <summary>In bytes.</summary>
+    const int LargestImage = 1 << 20;
+
     public delegate void DownloadCallBack(bool success, string message, byte[]? imageData);
+    public delegate void UploadImageCallBack(bool success, string message, string? content);
 
-    public static void DownloadImage(string? url, DownloadCallBack callback) =>
-        callback(false, string.IsNullOrEmpty(url) ? "Url is empty." : "Downloads are not available.", null);
+    /// <summary>An image in Base64, which the service gets as JSON.</summary>
+    public static async void UploadImage(
+        string imageBase64String, FileCheckType checkType, string env, string dataMime, string mfileName, UploadImageCallBack callback, string dirPrefix = "")
+    {
+        Span<byte> room = new byte[LargestImage];
+        if (!Convert.TryFromBase64String(imageBase64String, room, out int length) || length >= LargestImage)
+        {
+            callback(false, "图片大于1M,请上传小于1M 的图片", null);
+            return;
+        }
 
-    public static void GetUserProfile(UserProfileConfig config, Action<SDKFileProfileStatus, string, string> callBack, Action<long, long> progress) =>
-        FloatTips.FloatNotOpenYet();
+        string query = string.Join('&', new[]
+        {
+            ("check_type", $"{checkType}"), ("env", env), ("data_mime", dataMime), ("file_name", mfileName), ("dir_prefix", dirPrefix),
+        }.Select(field => $"{field.Item1}={Uri.EscapeDataString(field.Item2)}"));
+        var answer = await Send($"/upload?{query}", new StringContent(JsonMembers.Write(("content", imageBase64String)), System.Text.Encoding.UTF8, "application/json"), null);
+        callback(answer.Success, answer.Message, answer.Content);
+    }
+
+    public static void DownloadImage(string? url, DownloadCallBack callback)
+    {
+        if (string.IsNullOrEmpty(url))
+            callback(false, "Url is empty.", null);
+        else
+            Http2.GetWithDownloadData(url, (success, message, data) => callback(success, message, data));
+    }
+
+    /// <summary>Gives the address at which the file can be seen from now on; null, with the reason, when it wasn't taken.</summary>
+    public static async Task<(string? Address, string Message)> UploadFile(
+        byte[] file, string fileName = "image.png", Http2.UploadProgress? uploadProgress = null, string dataMime = "image/png",
+        FileCheckType checkType = FileCheckType.NoCheck, string? dirPrefix = null, string path = "/upload/new")
+    {
+        var form = new MultipartFormDataContent { { new StringContent($"{checkType}"), "\"check_type\"" } };
+        if (dirPrefix != null) form.Add(new StringContent(dirPrefix), "\"dir_prefix\"");
+        var part = new ByteArrayContent(file);
+        part.Headers.ContentType = new(dataMime == "" ? "application/octet-stream" : dataMime);
+        form.Add(part, "\"file\"", $"\"{fileName}\"");
+
+        var answer = await Send(path, form, uploadProgress);
+        return (AddressIn(answer.Members), answer.Success ? answer.Members?.Text("message") ?? "" : answer.Message);
+    }
+
+    /// <summary>A picture of the player's own, chosen on this device, cut to a square and made small enough for a head.</summary>
+    public static async void GetUserProfile(UserProfileConfig config, Action<SDKFileProfileStatus, string, string> callBack, Http2.UploadProgress progress)
+    {
+        byte[]? picture;
+        try
+        {
+            picture = await OwnPictures.Choose(config.Side, config.Side, isCut: true);
+        }
+        catch (Exception fault) when (fault is PlatformNotSupportedException or IOException or UnauthorizedAccessException)
+        {
+            callBack(SDKFileProfileStatus.ERROR, fault.Message, "");
+            return;
+        }
+
+        if (picture == null)
+        {
+            callBack(SDKFileProfileStatus.CANCEL, "", "");
+            return;
+        }
+
+        callBack(SDKFileProfileStatus.LOCAL_SUCCESS, "", "");
+        var (address, message) = await UploadFile(picture, "image.jpeg", progress, "image/jpeg", dirPrefix: config.DirPrefix, path: "/upload/permanent");
+        if (address == null)
+            callBack(SDKFileProfileStatus.UPLOAD_ERROR, message, "");
+        else
+            callBack(SDKFileProfileStatus.UPLOAD_SUCCESS, "", MiniJSON.Serialize(new Dictionary<string, object?> { ["en"] = new Dictionary<string, object?> { ["visit_url"] = address } }));
+    }
+
+    static string? AddressIn(JsonMembers? answer)
+    {
+        var regions = answer?.Object("result");
+        return new[] { "cn", "en" }.Select(region => regions?.Object(region)?.Text("visit_url")).FirstOrDefault(address => !string.IsNullOrEmpty(address));
+    }
+
+    static async Task<HttpAnswer> Send(string path, HttpContent content, Http2.UploadProgress? progress)
+    {
+        if (Utils.GlobalUtil.sCharacterJwtToken is not { Length: > 0 } token) return new(false, "character JWTToken error!");
+
+        string url = Names.SharedInstance.GetServerUrl(Names.ServerName.Fileserver) + path;
+        var headers = new Dictionary<string, string>
+        {
+            [SDKCore.JWTTokenKey] = SDKCore.CreateJWTToken(token),
+            ["Content-Type"] = $"{content.Headers.ContentType}",
+        };
+        return await new HttpCall(url, Names.ServerName.Fileserver, HTTPMethods.Post)
+        {
+            Body = await content.ReadAsByteArrayAsync(), Headers = headers, Uploaded = progress,
+        }.Send();
+    }
 }
 
 public enum SDKFileProfileStatus { LOCAL_SUCCESS = 1, CANCEL, ERROR, ERROR_COMPRESS, UPLOAD_SUCCESS, UPLOAD_ERROR }
@@ -18,4 +112,7 @@ public enum SDKFileProfileStatus { LOCAL_SUCCESS = 1, CANCEL, ERROR, ERROR_COMPR
 public sealed class UserProfileConfig
 {
     public string DirPrefix { get; set; } = "";
+
+    /// <summary>In pixels.</summary>
+    public int Side { get; set; } = 128;
 }

@@ -22,8 +22,8 @@ sealed class FeatureSet(World world)
         .Where(method => Subject(method)?.IsSubclassOf(typeof(PlayerEvent)) == true)
         .ToLookup(method => Subject(method)!);
 
-    static readonly (string Path, MethodInfo Method)[] Routes = [.. Methods
-        .SelectMany(method => method.GetCustomAttributes<RouteAttribute>().Select(route => (route.Path, method)))
+    static readonly (string Path, MethodInfo Method, int LargestBody)[] Routes = [.. Methods
+        .SelectMany(method => method.GetCustomAttributes<RouteAttribute>().Select(route => (route.Path, method, route.LargestBody)))
         .OrderByDescending(route => route.Path.Length)];
 
     readonly Dictionary<Type, object?> made = new()
@@ -66,10 +66,15 @@ sealed class FeatureSet(World world)
         if (Call(handler.Method, handler.NeedsPlayer ? session.Player : session, request) is IMessage answer) session.Send(answer);
     }
 
+    /// <summary>In bytes. Any thread.</summary>
+    public static int LargestBodyAt(string path) => FindRoute(path) is { Method: not null } route ? route.LargestBody : RouteAttribute.PlainBody;
+
+    static (string Path, MethodInfo Method, int LargestBody) FindRoute(string path) =>
+        Routes.FirstOrDefault(route => route.Path == path || route.Path.EndsWith('/') && path.StartsWith(route.Path));
+
     public WebAnswer Handle(WebCall call)
     {
-        string path = call.Path;
-        var route = Routes.FirstOrDefault(route => route.Path == path || route.Path.EndsWith('/') && path.StartsWith(route.Path));
+        var route = FindRoute(call.Path);
         if (route.Method == null) return new WebAnswer(404);
 
         object? result = Call(route.Method, call);

@@ -74,6 +74,9 @@ sealed class World
         }
     }
 
+    /// <summary>How often something could not be saved. Then nothing of what was said has left the server.</summary>
+    public int FailedWritings { get; private set; }
+
     public DateTimeOffset Now => Shared.Peek<ServerClock>().Read(new(DateTime.SpecifyKind(Options.UtcNow(), DateTimeKind.Utc)));
 
     /// <summary>The character, logged in or not; null for an id that was never given out, or whose file is lost for good.</summary>
@@ -237,6 +240,7 @@ sealed class World
         catch (IOException refusal)
         {
             Log.Error($"Local server: {refusal.Message}");
+            FailedWritings++;
             foreach (var file in Files) file.TakeBack();
             foreach (var player in players.Values.Where(player => player.Sections.IsNew).ToArray())
             {

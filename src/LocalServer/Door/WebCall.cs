@@ -13,7 +13,12 @@ namespace LocalServer;
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 sealed class RouteAttribute(string path) : Attribute
 {
+    public const int PlainBody = 64 << 10;
+
     public string Path => path;
+
+    /// <summary>In bytes.</summary>
+    public int LargestBody { get; init; } = PlainBody;
 }
 
 /// <summary>An HTTP request.</summary>
@@ -37,15 +42,25 @@ sealed class WebCall(string pathAndQuery, byte[]? body = null)
 
     NameValueCollection Query => field ??= HttpUtility.ParseQueryString(address.ElementAtOrDefault(1) ?? "");
 
-    NameValueCollection Form => field ??= MediaTypeHeaderValue.TryParse(Headers["Content-Type"], out var type) && type.MediaType == "multipart/form-data"
-        ? ReadParts(type.Parameters.FirstOrDefault(parameter => parameter.Name == "boundary")?.Value?.Trim('"') ?? "")
-        : HttpUtility.ParseQueryString(Text);
+    NameValueCollection Form => field ??= Boundary is { } boundary ? ReadParts(boundary, Text) : HttpUtility.ParseQueryString(Text);
+
+    /// <summary>What a form has sent as a file; empty without one.</summary>
+    public byte[] File(string name)
+    {
+        // Latin-1 has a letter for every byte, so nothing is lost on the way.
+        string? value = Boundary == null ? null : ReadParts(Boundary, Encoding.Latin1.GetString(Body))[name];
+        return value == null ? [] : Encoding.Latin1.GetBytes(value);
+    }
+
+    string? Boundary => MediaTypeHeaderValue.TryParse(Headers["Content-Type"], out var type) && type.MediaType == "multipart/form-data"
+        ? type.Parameters.FirstOrDefault(parameter => parameter.Name == "boundary")?.Value?.Trim('"') ?? ""
+        : null;
 
     /// <summary>A form with a long value comes in parts: headers, an empty line, the value.</summary>
-    NameValueCollection ReadParts(string boundary)
+    static NameValueCollection ReadParts(string boundary, string body)
     {
         NameValueCollection fields = [];
-        foreach (string part in $"\r\n{Text}".Split($"\r\n--{boundary}"))
+        foreach (string part in $"\r\n{body}".Split($"\r\n--{boundary}"))
         {
             if (part.Split("\r\n\r\n", 2) is not [var headers, var value]) continue;
 

@@ -13,7 +13,7 @@ namespace LocalServer;
 /// </summary>
 sealed class WebDoor : IDisposable
 {
-    const int LargestHead = 64 << 10, LargestBody = 64 << 10;
+    const int LargestHead = 64 << 10;
 
     readonly World world;
     readonly DoorKey key;
@@ -97,13 +97,16 @@ sealed class WebDoor : IDisposable
         foreach (string line in lines) headers.Add(line.Split(':')[0], line[(line.IndexOf(':') + 1)..].Trim());
 
         int length = int.TryParse(headers["Content-Length"] ?? "0", out int count) ? count : -1;
-        if (length is < 0 or > LargestBody) return null;
+        if (length < 0 || length > LargestBodyAt(address)) return null;
 
         byte[] body = await ReadBody(input, length, limit.Token);
         return ToBytes(!address.StartsWith(key.Root) || headers["Origin"] != null
             ? new WebAnswer(403)
             : await Ask(new WebCall(address[key.Root.Length..], body) { Method = method, Headers = headers }));
     }
+
+    /// <summary>Only who knows the way in may send more than a plain request has.</summary>
+    int LargestBodyAt(string address) => address.StartsWith(key.Root) ? FeatureSet.LargestBodyAt(new WebCall(address[key.Root.Length..]).Path) : RouteAttribute.PlainBody;
 
     /// <summary>The lines up to the empty one; null at the end of the connection, or of what a head may be.</summary>
     static async Task<string[]?> ReadHead(PipeReader input, CancellationToken limit)

@@ -84,11 +84,12 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
         player.Schedule(new WoundsHeal(index, IsHalfTime: false), DateTimeOffset.FromUnixTimeMilliseconds(troop.HealedAt));
     }
 
-    /// <summary>In fights with other people a fifth of the fallen is dead, the others are wounded.</summary>
+    /// <summary>Of those who fall in fights between people; all others are wounded.</summary>
+    public const double DeadShare = .2;
+
     public void Suffer(Player player, Troop troop, double loss, long time)
     {
-        const double deadShare = .2;
-        troop.Soldiers = troop.Soldiers.ToDictionary(kind => kind.Key, kind => kind.Value - (long)(deadShare * loss * kind.Value));
+        troop.Soldiers = troop.Soldiers.ToDictionary(kind => kind.Key, kind => kind.Value - (long)(DeadShare * loss * kind.Value));
         Wound(player, troop, loss, time);
         Tell(player);
     }

@@ -30,6 +30,7 @@ sealed class SignInFeature(World world)
             ["mailserver"] = HostsOf(MailServiceFeature.Root),
             ["pay2"] = HostsOf(PayFeature.Root),
             ["translate"] = HostsOf(TranslateRoot),
+            ["fileserver"] = HostsOf(FileFeature.Root),
             [LocalHost.ChatDomain] = ChatHost(),
         },
     };

@@ -48,6 +48,33 @@ public class Texture : Resource
         return texture;
     }
 
+    /// <summary>A photo as a smaller JPG file, upright as its camera was held; null for a broken one. It never grows. Any thread.</summary>
+    /// <param name="isCut">It fills the whole size, and what sticks out is cut off.</param>
+    public static byte[]? Shrink(byte[] file, int width, int height, bool isCut)
+    {
+        using var data = SKData.CreateCopy(file);
+        using var codec = SKCodec.Create(data);
+        using var photo = codec == null ? null : SKBitmap.Decode(codec);
+        if (photo == null) return null;
+
+        int quarters = codec!.EncodedOrigin switch { SKEncodedOrigin.RightTop => 1, SKEncodedOrigin.BottomRight => 2, SKEncodedOrigin.LeftBottom => 3, _ => 0 };
+        bool isTurned = quarters % 2 == 1;
+        float across = isTurned ? photo.Height : photo.Width, down = isTurned ? photo.Width : photo.Height;
+        float scale = isCut ? Math.Max(width / across, height / down) : Math.Min(1, Math.Min(width / across, height / down));
+        SKSizeI size = isCut ? new(width, height) : new(Math.Max(1, (int)(across * scale)), Math.Max(1, (int)(down * scale)));
+
+        using var surface = SKSurface.Create(new SKImageInfo(size.Width, size.Height));
+        var canvas = surface.Canvas;
+        canvas.Clear(SKColors.White);
+        canvas.Translate(size.Width / 2f, size.Height / 2f);
+        canvas.Scale(scale);
+        canvas.RotateDegrees(90 * quarters);
+        using var picture = SKImage.FromBitmap(photo);
+        canvas.DrawImage(picture, -photo.Width / 2f, -photo.Height / 2f, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        using var shrunk = surface.Snapshot();
+        return shrunk.Encode(SKEncodedImageFormat.Jpeg, JpgQuality).ToArray();
+    }
+
     public void SetPixels(ReadOnlySpan<byte> rgba) => SetPixels(0, 0, Width, Height, rgba);
     public virtual void GetPixels(Span<byte> rgba) => Pixels.CopyTo(rgba);
 

@@ -151,7 +151,7 @@ public static partial class MetaConfig
     public static readonly float FriendMaxNum = 100;
     public static readonly float BattleReportSavingNum = 100;
     public static readonly int[] Postmark_ID_Group = [18007, 18006, 18005, 18005, 18007, 18002, 18001, 18003, 18009];
-    public static readonly int[] Battle_Report_Draw_IDGroup = [17111409, 17111410, 17111411];
+    public static readonly int[] Battle_Report_Draw_IDGroup = [17111615];
     public static readonly float Monster_Kill_Reward_Daily_Limit = 3;
 
     // Shop, ads and offline revenue

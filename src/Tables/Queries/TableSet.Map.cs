@@ -26,7 +26,10 @@ public sealed partial class TableSet
     /// <summary>The combat power of a monster; 0 for a level that its band doesn't have.</summary>
     public int MonsterPower(int band, int level) => MonsterRow(band, level)?.BeginNum ?? 0;
 
-    public CNpcTroopPower? MonsterRow(int band, int level) => Find<CNpcTroopPower>(100 * band + level) is { } row && row.Type == band ? row : null;
+    public CNpcTroopPower? MonsterRow(int band, int level) => Find<CNpcTroopPower>(MonsterId(band, level)) is { } row && row.Type == band ? row : null;
+
+    /// <summary>The row of a monster of that level, in <see cref="CNpcTroop"/> too.</summary>
+    public static int MonsterId(int band, int level) => 100 * band + level;
 
     /// <summary>A row of <see cref="CSoldier"/>. What fights on the map gets no better than that of the last level.</summary>
     public static int SoldierRow(int kind, int level)

@@ -120,6 +120,9 @@ public sealed partial class TableSet
     /// <summary>What the chest gathers in that time. A stage's rate is in ten-thousandths a second, the bonus a fraction.</summary>
     public static long IdleYield(int rate, long seconds, double bonus = 0) => (long)((1 + bonus) * rate * seconds / 10000);
 
+    /// <summary>The row of an alliance's technology at a level.</summary>
+    public static int AllianceTechId(int group, int level) => int.Parse($"{group}{level:00}");
+
     /// <summary>A price at a discount, without its fraction.</summary>
     /// <param name="factor">1 is the full price.</param>
     public static long Discounted(int price, float factor) => (long)((decimal)factor * price);

@@ -1,11 +1,14 @@
+using Common;
+using cspb;
 using Logic;
+using Plorn.Chat;
 using UI;
 
 namespace Testing.Chat;
 
 public sealed class ChatWindowTests
 {
-    const string Home = "animation/middle_left/", Talk = "animation/middle/normalChatCanvas";
+    const string Home = "animation/middle_left/", World = "reserved|world|1@muc.chat.localhost";
 
     [Fact]
     public void The_alliances_talk_makes_room_for_all_that_the_alliance_offers() => RunInAlliance(stage =>
@@ -21,6 +24,73 @@ public sealed class ChatWindowTests
         stage.Frames();
         Assert.True(stage.IsShown(Home + "BtnList/ExitBtn"));
         Assert.False(stage.IsShown("animation/middle"));
+    });
+
+    [Fact]
+    public void A_new_line_does_not_move_what_is_read_and_only_rows_in_sight_exist() => RunInWorld(lines: 5000, stage =>
+    {
+        Assert.InRange(Rows(stage).Length, 5, 40);
+        Assert.Contains("Line 5000", Rows(stage));
+
+        stage.Wheel("animation/middle/chatCanvas", 12);
+        stage.Seconds(1);
+        var read = stage.PlaceOf(RowWith(stage, Rows(stage)[4]));
+        string words = Rows(stage)[4];
+        Assert.DoesNotContain("Line 5000", Rows(stage));
+
+        Say(5001);
+        stage.Seconds(.5f);
+        Assert.Equal(read.Y, stage.PlaceOf(RowWith(stage, words)).Y, 1f);
+
+        stage.Wheel("animation/middle/chatCanvas", -30);
+        stage.Seconds(2);
+        Say(5002);
+        stage.Seconds(.5f);
+        Assert.Contains("Line 5002", Rows(stage));
+    });
+
+    [Fact]
+    public void The_lines_of_a_blocked_player_are_gone_and_come_back() => RunInWorld(lines: 6, stage =>
+    {
+        MessageMgr.RegisterMsg<PlayerChatBlockInfoListAck>(stage, _ => { });
+        LFriend.I.Init();
+        MessageMgr.Notify(typeof(PlayerChatBlockInfoListAck), new PlayerChatBlockInfoListAck { players = [new() { summary = new() { playerId = 2, head = new() } }] });
+        stage.Seconds(.5f);
+        Assert.Equal(["Line 2", "Line 4", "Line 6"], Rows(stage));
+
+        MessageMgr.Notify(typeof(PlayerChatBlockInfoListAck), new PlayerChatBlockInfoListAck());
+        stage.Seconds(.5f);
+        Assert.Equal(6, Rows(stage).Length);
+    });
+
+    static string[] Rows(WindowStage stage) => [.. stage.All("cont_left_head(Clone)/sp_qipao/lab").Select(label => label.Get<Text>().Value)];
+
+    static SceneObject RowWith(WindowStage stage, string words) =>
+        stage.All("cont_left_head(Clone)/sp_qipao/lab").First(label => label.Get<Text>().Value == words);
+
+    /// <summary>Two players take turns.</summary>
+    static void Say(int number)
+    {
+        var message = new ChatMessage
+        {
+            from = World,
+            timeStamp = DateTime.UtcNow.Date.Ticks + number,
+            messageType = MsgType.PeerToGroup,
+            payload = PayloadHelper.CreatePayload(
+                PayloadHelper.CreateTextPayloadValue($"Line {number}"), $"{{\"playerID\":{3 - number % 2},\"uniqueMessageID\":\"{number}\"}}"),
+        };
+        LChatMessageMgr.I.OnReceiveMessage(message);
+        EventMgr.FireEvent(TEventType.ChatReceiveNewMsgWithAdditionalDataReady, World, new WrapedMessage(message));
+    }
+
+    static void RunInWorld(int lines, Action<WindowStage> test) => WindowStage.Run(stage =>
+    {
+        LPlayer.I.PlayerID = 1;
+        LChatRoomMgr.I.Init();
+        MessageMgr.Notify(typeof(ChatRoomNtf), new ChatRoomNtf { rooms = [new() { roomName = World, groupType = ChatRoomType.server }] });
+        for (int i = 1; i <= lines; i++) Say(i);
+        stage.OpenWindow<UIChat>(new UIChatData { CurrChatTab = ChatTabs.World });
+        test(stage);
     });
 
     [Fact]

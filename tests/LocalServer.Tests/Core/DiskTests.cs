@@ -63,6 +63,23 @@ public class DiskTests
     }
 
     [Fact]
+    public void What_was_said_in_vain_is_said_again()
+    {
+        var player = TestPlayer.New();
+        var other = player.Another().LogIn();
+        other.Feature<AssetFeature>().Grant(other.Player, Amount.Hero(1005001));
+        other.Send(new NewMapCityReq());
+        player.World.Save();
+        Fill(player);
+
+        player.World.Post(() => player.Player.Head.name = "Marigold");
+        other.Send(new NewTroopReq { action = MarchAct.MarchActMove, endCoord = other.Player.City.Place!.Moved(20, 0) });
+
+        Assert.Equal(ErrCodeSuccess, other.Got<NewTroopAck>().errCode);
+        Assert.Contains(other.Got<EntitiesNtf>().entities, entity => entity.PlayerTroop != null);
+    }
+
+    [Fact]
     public void Who_cannot_be_saved_cannot_begin_and_is_told_why()
     {
         var player = TestPlayer.New();

@@ -37,6 +37,61 @@ public sealed class SharingTests
         Tour.Add("alliance-gift-rules");
     });
 
+    [Fact]
+    public void Donations_and_research_raise_a_technology() => InAlliance(game =>
+    {
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Diamonds(500), Amount.Gold(10_000));
+        PopupManager.I.ShowLayer<UIAllianceShopTech>(new UIAllianceShopTechData { type = UnionShopTechType.Tech });
+        game.Seconds(1.5f);
+        Tour.Add("alliance-technologies");
+        Choose(game, "3/10");
+        game.Seconds(1);
+        Tour.Add("alliance-technology");
+        var tech = AllianceTechGameData.I.GetTechData(1)!;
+        long before = tech.curExp;
+
+        game.Click("Root/Content/StateDonate/ButtonRight");
+        game.Within(10, () => tech.curExp > before);
+        Tour.Add("alliance-technology-donated");
+
+        var alliance = game.Feature<AllianceBookFeature>().Open(LPlayer.I.UnionID)!;
+        alliance.Techs[1].Experience = tech.techCfg.NeedExp;
+        AllianceTechMgr.I.ReqTech();
+        game.Within(10, () => tech != AllianceTechGameData.I.GetTechData(1) && AllianceTechGameData.I.GetTechData(1)!.isActive);
+        PopupManager.I.ClosePopup<UIAllianceTechDonate>();
+        game.Seconds(.5f);
+        Choose(game, "3/10");
+        game.Seconds(1);
+        Tour.Add("alliance-technology-full");
+        PopupManager.I.ClosePopup<UIAllianceTechDonate>();
+        game.Seconds(.5f);
+        Choose(game, "0/10");
+        game.Seconds(1);
+        Tour.Add("alliance-technology-locked");
+    });
+
+    [Fact]
+    public void The_alliance_shop_sells_for_coins() => InAlliance(game =>
+    {
+        game.Feature<AssetFeature>().Grant(game.Player, new Amount("vm", 11151003, 5000));
+        AllianceShopMgr.I.OpenAllianceShop();
+        game.Within(10, () => PopupManager.I.FindPopup<UIAllianceShopTech>() != null);
+        game.Seconds(1.5f);
+        Tour.Add("alliance-shop");
+        game.Click(game.All("Quality")[0].Parent!);
+        game.Seconds(1);
+        Tour.Add("alliance-shop-purchase");
+        PopupManager.I.ClosePopup<UIBuyItemPop>();
+        game.Seconds(.5f);
+        game.Click("Root/TopMask/Time/BannerAllianceShop/TopTab/tabs/1");
+        game.Seconds(1);
+        Tour.Add("alliance-shop-weekly");
+    });
+
+    /// <summary>A technology by its progress.</summary>
+    static void Choose(PlayDriver game, string progress) =>
+        game.Click(Array.Find(game.All("Slider"), bar => bar.Get<Text>("Text").Value == progress)!.Parent!.Child("SkillItem"));
+
     static void InAlliance(Action<PlayDriver> test) => Play.AtStage(Stage, game =>
     {
         LAllianceMgr.I.QuicklyJoinUnionReq();

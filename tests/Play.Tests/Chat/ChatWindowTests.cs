@@ -1,4 +1,5 @@
 using DeepUI;
+using LocalServer;
 using Logic;
 using UI;
 
@@ -62,6 +63,65 @@ public sealed class ChatWindowTests
         Tour.Add("chat-talks");
     }, window: true);
 
+    [Fact]
+    public void A_picture_goes_out_smaller_and_is_seen_by_all_and_a_line_can_be_copied_and_reported() => Play.AtStage(16, game =>
+    {
+        OpenChat(game);
+        string photo = Path.Combine(Path.GetTempPath(), $"{Guid.NewGuid()}.png");
+        var picture = new Texture(1920, 1200);
+        picture.SetPixels([.. Enumerable.Range(0, 4 * 1920 * 1200).Select(place => (byte)(place % 4 == 3 ? 255 : place / 7680 / 5))]);
+        File.WriteAllBytes(photo, picture.Encode());
+        FileDialog.Stand = () => photo;
+        try
+        {
+            game.Click(Middle + "cont_input/btn_capture");
+
+            game.Within(20, () => World.Any(line => line.isSelfSend));
+        }
+        finally
+        {
+            FileDialog.Stand = null;
+            File.Delete(photo);
+        }
+
+        string address = World.Last(line => line.isSelfSend).rawMessage.payload!.imagePayloadValue!.mediaUrl!;
+        Texture? seen = null;
+        SharedPictures.Get(address, came => seen = came);
+        game.Within(10, () => seen != null);
+        Assert.Equal((1280, 800), (seen!.Width, seen.Height));
+        game.Seconds(1);
+        Tour.Add("chat-picture");
+
+        game.Hold(game.All("cont_left_head(Clone)/sp_qipao")[^1], 1.2f);
+        game.Seconds(.2f);
+        Tour.Add("chat-menu");
+        game.Click("animation/msgMenu/copyBtn");
+        Assert.NotEmpty(App.Clipboard);
+        game.Hold(game.All("cont_left_head(Clone)/sp_qipao")[^1], 1.2f);
+        game.Click("animation/msgMenu/reportBtn");
+        game.Seconds(1);
+        game.Click("ButtonGroup/BtnGoldM1");
+        game.Within(10, () => game.Recorder.Names.Contains("PlayerMuteReq"));
+    }, window: true);
+
+    [Fact]
+    public void Who_joins_an_alliance_talks_there_at_once() => Play.AtStage(18, game =>
+    {
+        game.UntilHud();
+        var leader = game.Feature<NeighbourFeature>().All.First(neighbour => neighbour.Alliance != null);
+        LAllianceMgr.I.JoinUnionReq(leader.Alliance!.Id);
+        game.Within(20, () => LPlayer.I.IsPlayerInUnion() && LChatRoomMgr.I.IsRoomConnected(LChatRoomMgr.I.SelfUnionChatRoomID));
+        UIMainPopup.I!.TrySwitch("Alliance", new UIChatData { CurrChatTab = ChatTabs.Alliance });
+        ChooseName(game);
+        game.Seconds(1);
+
+        game.Type(Input, "Good evening");
+        game.Click(Send);
+        game.Within(60, () => LChatMessageMgr.I.GetChannelRecord(LChatRoomMgr.I.SelfUnionChatRoomID!).SkipWhile(line => !line.isSelfSend).Count() >= 2);
+        game.Seconds(1);
+        Tour.Add("chat-alliance");
+    }, window: true);
+
     static IReadOnlyList<WrapedMessage> Private => LChatMessageMgr.I.GetChannelRecord(LChatRoomMgr.I.GetCustomRoom().FirstOrDefault()?.roomName ?? "");
 
     /// <summary>From the strip on the main screen, and through the question for a name.</summary>
@@ -70,8 +130,12 @@ public sealed class ChatWindowTests
         game.UntilHud();
         game.Within(10, () => game.IsShown(Strip) && LChatRoomMgr.I.SelfWorldChatRoomID != null);
         game.Click(Strip);
-        game.Within(10, () => game.IsShown("Root/Content/FreeBtn"));
+        ChooseName(game);
+    }
 
+    static void ChooseName(PlayDriver game)
+    {
+        game.Within(10, () => game.IsShown("Root/Content/FreeBtn"));
         game.Type("Root/Content/Input", "Marigold");
         game.Click("Root/Content/FreeBtn");
         game.Within(10, () => LPlayer.I.PlayerName == "Marigold");

@@ -99,6 +99,17 @@ def scroll():
     ]
 
 
+def picture():
+    """A photo with a white rim."""
+    return [
+        Piece(rect(12, 16, 72, 62, 6), "cream", 3, 3.5),
+        Piece(rect(20, 24, 56, 46, 2), "mist", 0, 0, outer=False),
+        flat(circle(62, 36, 6.5), "gold"),
+        flat(poly([(20, 70), (20, 58), (36, 42, 3), (52, 58), (60, 52, 3), (76, 64), (76, 70)], 0), "pine"),
+        flat(poly([(20, 70), (20, 64), (40, 60, 4), (76, 68), (76, 70)], 0), "sage"),
+    ]
+
+
 def hourglass():
     g = "M26 16H70C70 34 62 40 54 48C62 56 70 62 70 80H26C26 62 34 56 42 48C34 40 26 34 26 16Z"
     return [
@@ -789,6 +800,7 @@ THINGS = (
     boots,
     ring,
     scroll,
+    picture,
     hourglass,
     book,
     hammer,

@@ -28,6 +28,8 @@ public static class AudioRecorder
         }
     }
 
+    public static bool IsRecording => microphone != null;
+
     /// <summary>Ends a recording that runs. False when this machine can't record.</summary>
     public static bool TryStartRecording()
     {

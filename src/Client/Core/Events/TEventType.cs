@@ -108,8 +108,11 @@ public enum TEventType
     AllianceExitSuccess, AllianceRallyInfoUpdate, AllianceRallyListAck, AllianceCreateRallyAck, AllianceDisbandRallyAck,
     AllianceJoinRallyAck, AllianceRallyKickOutAck, AllianceRallyNtf, AllianceRallyDelNtf, AllianceHelpInfoAck, AllianceSeekUnionHelpAck,
     AllianceHelpAllMemberAck, AllianceHaveSeekedUnionHelpNtf, AllianceSeekUnionHelpNtf, AllianceBeUnionHelpedNtf, UnionGiftOverviewAck,
-    UnionGiftClaimAck, UnionGiftTreasureBoxAck, UnionResearchAck, UnionGiftCountNtf, UnionTechRecommendAck, UnionTechDonateAck,
-    ResearchUnionTechAck, RecommendUnionTechAck, UnionTechResearchAck, UnionTechNtf, UnionResearchNtf, UnionCantStartResearch,
+    UnionGiftClaimAck, UnionGiftTreasureBoxAck, UnionResearchAck, UnionGiftCountNtf, UnionTechRecommendAck,
+    [Carries<AllianceTechData, int>] UnionTechDonateAck, // how many times it counts
+    [Carries<AllianceTechData>] ResearchUnionTechAck,
+    [Carries<AllianceTechData>] RecommendUnionTechAck,
+    UnionTechResearchAck, UnionTechNtf, UnionResearchNtf, UnionCantStartResearch,
     UnionApplySuccess, UnionApplyFaild, OnCloseAllianceMainUI,
     UnionLeaderDismissAck, AutoRallyInfoRefresh, AllianceBuffRefresh,
     [Carries<bool>] AllianceWarAreaIconActivity, // whether the area is shown

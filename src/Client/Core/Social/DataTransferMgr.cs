@@ -14,8 +14,15 @@ public static class DataTransferMgr
                 OnDownloadFail?.Invoke(message);
         });
 
-    /// <summary>This client uploads no files; the sender is told so instead of being left to wait.</summary>
-    public static void UploadData(byte[] data, Action<string>? OnUploadSuccess, Action<string>? OnUploadFail,
-        Action<float>? OnUploadProgress, string mimeType, string fileName, string folderPrefix) =>
-        OnUploadFail?.Invoke("Uploads are not available.");
+    /// <summary>The callbacks get the address at which everybody can see the file from now on, or why it wasn't taken.</summary>
+    public static async void UploadData(byte[] data, Action<string>? OnUploadSuccess, Action<string>? OnUploadFail,
+        Action<float>? OnUploadProgress, string mimeType, string fileName, string folderPrefix)
+    {
+        var (address, message) = await SDKFileServer.UploadFile(
+            data, fileName, (done, all) => OnUploadProgress?.Invoke((float)done / Math.Max(1, all)), mimeType, dirPrefix: folderPrefix);
+        if (address != null)
+            OnUploadSuccess?.Invoke(address);
+        else
+            OnUploadFail?.Invoke(message);
+    }
 }

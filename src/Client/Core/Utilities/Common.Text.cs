@@ -68,7 +68,7 @@ public static partial class Common
     {
         var advances = new int[value.Length];
         foreach (var character in text.Measure(value, Vector2.Zero).Characters) advances[character.Index] = (int)character.Advance;
-        return SplitTagged(value, (int)text.RectTransform.SizeDelta.X, advances);
+        return SplitTagged(value, (int)text.RectTransform.Rect.Width, advances);
     }
 
     /// <summary>Tags don't nest here: they open and close in turn.</summary>

@@ -21,6 +21,9 @@ public sealed partial class LMail
         MessageMgr.Send(new GetAttachmentAllReq { boxID = boxID });
     }
 
+    /// <summary>What a troop was worth. Old reports only know the smaller number.</summary>
+    public static long GetPower(MCBLITroopStat stat) => stat.combatPower != 0 ? stat.combatPower : stat.power;
+
     public BReportLog? GetMailBattleLog(long id) => m_BattleLog.GetValueOrDefault(id);
 
     public void BReportLogReq(long id) => MessageMgr.Send(new BReportLogReq { ID = id });

@@ -52,6 +52,9 @@ sealed class Alliance
 
     public AllianceChest Chest { get; set; } = new();
 
+    /// <summary>Its technologies by their group. One that is missing hasn't been begun.</summary>
+    public Dictionary<int, AllianceTech> Techs { get; set; } = [];
+
     /// <summary>In milliseconds, when it last called for members.</summary>
     public long LastCall { get; set; }
 
@@ -86,6 +89,9 @@ sealed class Member
 
     /// <summary>In milliseconds, when the member joined.</summary>
     public long Since { get; set; }
+
+    /// <summary>What the member has earned with donations.</summary>
+    public long Donated { get; set; }
 
     /// <summary>In milliseconds: a neighbour who has stopped to come was last there then; 0 for all others.</summary>
     public long AwaySince { get; set; }
@@ -134,6 +140,9 @@ sealed class AllianceLife
 
     /// <summary>In milliseconds, when the player last wrote on a message board.</summary>
     public long LastPost { get; set; }
+
+    /// <summary>How often the player has donated for a technology.</summary>
+    public long Donations { get; set; }
 }
 
 static class AllianceSection

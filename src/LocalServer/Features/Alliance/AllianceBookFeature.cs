@@ -101,6 +101,7 @@ sealed class AllianceBookFeature(World world, NeighbourFeature neighbours)
             Manifesto = card.Manifesto,
             IsOnRequest = place is OnRequest or Strongest,
             CastleNeeded = place == Strongest ? 10 : 1,
+            Techs = new() { [1] = new() { Level = 3 }, [2] = new() { Level = 2 }, [3] = new() { Level = 1 } },
 
             // Whoever comes finds the gifts of the last day.
             LivedUntil = Now - TimeSpan.MillisecondsPerDay,

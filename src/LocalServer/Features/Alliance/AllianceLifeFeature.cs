@@ -29,7 +29,8 @@ sealed class AllianceLifeFeature(World world, NeighbourFeature neighbours, Allia
         var alliance = book.Open(id)!;
         if (Live(player, alliance)) alliances.Tell(alliance);
 
-        long next = Math.Min(world.Now.ToUnixTimeMilliseconds() + Step, alliance.Newcomers.FirstOrDefault(long.MaxValue));
+        var researched = alliance.Techs.Values.Where(tech => tech.ResearchEnds > 0).Select(tech => tech.ResearchEnds);
+        long next = researched.Concat(alliance.Newcomers.Take(1)).Append(world.Now.ToUnixTimeMilliseconds() + Step).Min();
         player.Schedule(new AllianceStirs(), DateTimeOffset.FromUnixTimeMilliseconds(next));
     }
 

@@ -3,7 +3,7 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>Gold and experience that gather by themselves at the rates of the current stage, until the chest is full.</summary>
-sealed class IdleRewardFeature(TableSet tables, AssetFeature assets)
+sealed class IdleRewardFeature(TableSet tables, AssetFeature assets, PropertyFeature properties)
 {
     public AutoCollectInfoAck Describe(Player player, AutoCollectInfoReq request) => new() { lastGetTime = player.Section<IdleChest>().Emptied };
 
@@ -24,7 +24,8 @@ sealed class IdleRewardFeature(TableSet tables, AssetFeature assets)
         var row = tables.Stage(player.Progress.Stage);
         long longest = (long)(MetaConfig.OnHookStorageCubage * TimeSpan.SecondsPerHour);
         long seconds = Math.Clamp((player.NowMilliseconds - player.Section<IdleChest>().Emptied) / 1000, 0, longest);
-        return [Amount.Gold(TableSet.IdleYield(row.Drop1, seconds)), Amount.HeroExp(TableSet.IdleYield(row.Drop2, seconds))];
+        double bonus = properties.Of(player)(GameConfig.PROP_OFFLINE_ADD) / 10_000;
+        return [Amount.Gold(TableSet.IdleYield(row.Drop1, seconds, bonus)), Amount.HeroExp(TableSet.IdleYield(row.Drop2, seconds, bonus))];
     }
 }
 

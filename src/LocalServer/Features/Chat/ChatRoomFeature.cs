@@ -38,6 +38,15 @@ sealed class ChatRoomFeature(World world, PeopleFeature people)
         if (player.IsOpen(CrossServerKey)) player.Send(new CrossChatRoomNtf { roomName = ChatAddress.CrossServer });
     }
 
+    public void OnJoined(Player player, JoinedAlliance joined) => player.Send(new ChatRoomNtf { rooms = [ToNotice(joined.AllianceId)] });
+
+    public void OnLeft(Player player, LeftAlliance left)
+    {
+        string room = ChatAddress.OfAlliance(left.AllianceId);
+        player.Send(new ChatRoomDelNtf { roomName = room });
+        player.Raise(new RoomLeft(room));
+    }
+
     /// <summary>Two people have one room, whoever of them asks for it.</summary>
     public CreateChatRoomAck Create(Player player, CreateChatRoomReq request)
     {

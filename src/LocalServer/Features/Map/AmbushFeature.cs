@@ -5,7 +5,7 @@ namespace LocalServer;
 /// <summary>Attacks on line-ups that stand somewhere: the winner takes what they have gathered.</summary>
 sealed class AmbushFeature(
     World world, WildFeature wild, NeighbourMarchFeature outings, CityFeature cities, DefenceFeature defence, LineupFeature lineups, MarchFeature marches,
-    MapBattleFeature battles, MailFeature mail)
+    MapBattleFeature battles, ReportFeature reports)
 {
     public void OnAiming(Player player, Aiming aim)
     {
@@ -35,11 +35,15 @@ sealed class AmbushFeature(
 
         var troop = player.Lineups.All[march.Lineup];
         var own = lineups.SideOf(player, troop, time);
-        var other = defence.Of(victim.OwnerId, time).Side;
+        var attackers = reports.Describe(player, troop, victim.Place, time);
+        var defender = defence.Of(victim.OwnerId, time);
+        var other = defender.Side;
+        var defenders = reports.Describe(victim.OwnerId, defender, victim.Place, time);
         if (victim.March is { } target)
         {
             var (owner, othersTroop) = OwnerOf(victim);
             other = lineups.SideOf(owner, othersTroop, time);
+            defenders = reports.Describe(owner, othersTroop, victim.Place, time);
 
             // What it has gathered by now is what there is to win.
             marches.Interrupt(owner, target, time);
@@ -47,12 +51,12 @@ sealed class AmbushFeature(
 
         var outcome = MapFight.Decide(own, other, world.Random.NextDouble());
         lineups.Suffer(player, troop, outcome.AttackerLoss, time);
-        var battle = battles.Begin(player, march, victim.Id, outcome, own, other, time);
+        var battle = battles.Begin(player, march, victim.Id, outcome, own, other, attackers, defenders, time);
         if (victim.March == null) return;
 
-        var defender = OwnerOf(victim);
-        lineups.Suffer(defender.Owner, defender.Troop, outcome.DefenderLoss, time);
-        marches.Stay(defender.Owner, victim.March, MarchStage.Fighting, battle.End + 1000);
+        var loser = OwnerOf(victim);
+        lineups.Suffer(loser.Owner, loser.Troop, outcome.DefenderLoss, time);
+        marches.Stay(loser.Owner, victim.March, MarchStage.Fighting, battle.End + 1000);
     }
 
     /// <summary>Shows the one that was attacked in the fight.</summary>
@@ -82,18 +86,15 @@ sealed class AmbushFeature(
             {
                 marches.Resume(owner, target, time);
             }
-            Report(owner, won ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon, player.Head.name, !won, []);
+            reports.Tell(owner, won ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon, player.Head.name, battle.Record, march.Load);
         }
         else if (won)
         {
             outings.Beat(victim.Id);
         }
 
-        Report(player, won ? ReportTemplate.AttackWon : ReportTemplate.AttackLost, victim.Name, won, march.Load);
+        reports.Tell(player, won ? ReportTemplate.AttackWon : ReportTemplate.AttackLost, victim.Name, battle.Record, march.Load);
         marches.SendHome(player, march, time);
-
-        void Report(Player receiver, int template, string other, bool hasWon, List<Amount> loot) =>
-            mail.Send(receiver, template, [other, march.Order.Place], report: MapBattleFeature.Report(hasWon, loot));
     }
 
     /// <summary>Who gathers at a point is attacked through the point, too.</summary>

@@ -24,7 +24,6 @@ sealed class DefenceFeature(World world, TableSet tables, NeighbourFeature neigh
         if (neighbours.Find(personId) is { } neighbour)
         {
             long strength = (long)(ShareOfLineup * neighbour.PowerAt(world.Now).Heroes);
-            int kind = tables.Find<CR8Hero>(neighbour.Head.heroID)?.SoldiersType ?? 0;
             var leader = new ScoutHeroInfo
             {
                 cfgId = neighbour.Head.heroID,
@@ -33,7 +32,7 @@ sealed class DefenceFeature(World world, TableSet tables, NeighbourFeature neigh
                 combatPower = strength,
                 power = int.CreateSaturating(strength),
             };
-            return new(strength, FightSide.OfMonster(int.CreateSaturating(strength), kind), [leader]);
+            return new(strength, FightSide.OfMonster(int.CreateSaturating(strength), KindOf(neighbour)), [leader]);
         }
 
         var player = world.FindPlayer(personId)!;
@@ -43,6 +42,9 @@ sealed class DefenceFeature(World world, TableSet tables, NeighbourFeature neigh
         var heroes = lineups.HeroesOf(player, troop).Select(Describe);
         return new(lineups.PowerOf(player, troop, time), lineups.SideOf(player, troop, time), [.. heroes]) { Troop = troop };
     }
+
+    /// <summary>Of a neighbour's soldiers, by the hero who leads them.</summary>
+    public int KindOf(Neighbour neighbour) => Math.Max(1, tables.Find<CR8Hero>(neighbour.Head.heroID)?.SoldiersType ?? 1);
 
     /// <summary>What an attack would take now.</summary>
     public List<Amount> LootOf(long personId)
@@ -73,7 +75,7 @@ sealed class DefenceFeature(World world, TableSet tables, NeighbourFeature neigh
     public void BreakShield(Player player)
     {
         const int waitingRow = 10134008;
-        long wait = (long)((tables.Find<CConstConfig>(waitingRow)?.Val ?? 600) * 1000);
+        long wait = (long)tables.Get<CConstConfig>(waitingRow).Val * 1000;
         cities.Change(player.Id, state => state with { ShieldEnd = 0, NoShieldUntil = player.NowMilliseconds + wait });
     }
 

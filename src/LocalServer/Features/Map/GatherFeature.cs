@@ -1,7 +1,9 @@
+using Game.Config;
+
 namespace LocalServer;
 
 /// <summary>Line-ups gather gold, food, wood and crystal until the point is empty, they are full, or they are called.</summary>
-sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature marches, MailFeature mail)
+sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature marches, MailFeature mail, PropertyFeature properties)
 {
     public void OnAiming(Player player, Aiming aim)
     {
@@ -20,14 +22,16 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
     public void OnArrived(Player player, MarchArrived arrived)
     {
         var march = arrived.March;
-        if (march.Order.Action != MarchAct.MarchActGather || wild.Find(march.Order.TargetId, arrived.Time) is not { IsPoint: true, Visitor: null } point) return;
+        if (march.Order.Action != MarchAct.MarchActGather) return;
+        if (wild.Find(march.Order.TargetId, arrived.Time) is not { IsPoint: true, Visitor: null } point) return;
 
         Amount held = RowOf(point).Resource[0];
         long room = LineupFeature.LoadOf(player.Lineups.All[march.Lineup]) - march.Load.Sum(load => load.Val);
         long most = Math.Min(room, held.Val - point.Taken);
         if (most <= 0) return;
 
-        march.Gathering = new Gathering(point.Id, held with { Val = most }, arrived.Time, RowOf(point).Yield[0].Val);
+        double bonus = properties.Of(player)(GameConfig.AllianceGoldSpeedBuffId) / 10_000;
+        march.Gathering = new Gathering(point.Id, held with { Val = most }, arrived.Time, RowOf(point).Yield[0].Val * (1 + bonus));
         marches.Stay(player, march, MarchStage.Gathering, march.Gathering.End);
         wild.Keep(point with { Visitor = new(player.Id, march.Id), Deadline = Math.Max(point.Deadline, march.Gathering.End + 1000) });
     }

@@ -4,7 +4,7 @@ namespace LocalServer;
 
 /// <summary>Monsters are beaten by line-ups, from level to level.</summary>
 sealed class HuntFeature(
-    World world, TableSet tables, WildFeature wild, MarchFeature marches, LineupFeature lineups, MapBattleFeature battles, MapViewFeature map, MailFeature mail)
+    World world, TableSet tables, WildFeature wild, MarchFeature marches, LineupFeature lineups, MapBattleFeature battles, MapViewFeature map, ReportFeature reports)
 {
     const int SpeedUpEvery = 3;
 
@@ -45,10 +45,13 @@ sealed class HuntFeature(
         var other = FightSide.OfMonster(tables.MonsterPower(monster.Row, monster.Level), tables.Get<CR8NpcTroopClass>(monster.Row).NPCType);
         var outcome = MapFight.Decide(own, other, world.Random.NextDouble());
 
+        var attacker = reports.Describe(player, troop, march.Way.To, arrived.Time);
+        var defender = ReportFeature.Describe(wild.MonsterRecord(monster), monster.Place);
+
         lineups.Wound(player, troop, outcome.AttackerLoss, arrived.Time);
         if (outcome.AttackerWins) march.Load.AddRange(SpoilsOf(player, monster));
 
-        var battle = battles.Begin(player, march, monster.Id, outcome, own, other, arrived.Time);
+        var battle = battles.Begin(player, march, monster.Id, outcome, own, other, attacker, defender, arrived.Time);
         wild.Keep(monster with { Visitor = new(player.Id, march.Id), Deadline = Math.Max(monster.Deadline, battle.End + 1000) });
     }
 
@@ -62,13 +65,15 @@ sealed class HuntFeature(
             wild.Remove(monster);
             map.Tell();
             player.Send(new KillOrderNtf { order = new(player.Hunts.Best) });
+            player.Raise(new MonsterBeaten());
         }
         else
         {
             wild.Keep(monster with { Visitor = null });
         }
 
-        Report(player, march, monster, battle.Outcome.AttackerWins);
+        var name = LetterArg.Text(tables.Get<CR8NpcTroopClass>(monster.Row).LcName.Txt);
+        reports.Tell(player, battle.Outcome.AttackerWins ? ReportTemplate.MonsterWon : ReportTemplate.MonsterLost, name, battle.Record, march.Load);
         if (march.Order.CampsAfterwards)
             marches.Camp(player, march, time);
         else
@@ -111,15 +116,6 @@ sealed class HuntFeature(
         bool bringsSpeedUp = ++hunts.Victories % SpeedUpEvery == 0;
         var shown = tables.MonsterRow(monster.Row, monster.Level)!.DropDisplay.Select(drop => new Amount(drop.Typ, drop.Id, drop.Num));
         return [.. shown.Where(drop => drop.Id != TableSet.SpeedUpId || bringsSpeedUp)];
-    }
-
-    void Report(Player player, March march, WildThing monster, bool hasWon)
-    {
-        if (hasWon) player.Raise(new MonsterBeaten());
-
-        var name = LetterArg.Text(tables.Get<CR8NpcTroopClass>(monster.Row).LcName.Txt);
-        int template = hasWon ? ReportTemplate.MonsterWon : ReportTemplate.MonsterLost;
-        mail.Send(player, template, [name, monster.Place], report: MapBattleFeature.Report(hasWon, march.Load));
     }
 }
 

@@ -7,10 +7,13 @@ sealed class MapBattleFeature(World world, MapViewFeature map, MarchFeature marc
     const int Int32 = 2, Int64 = 3;
 
     /// <summary>At its end follows <see cref="BattleOver"/>.</summary>
+    /// <param name="attacker">As it was before the fight, and so the defender.</param>
     /// <param name="time">In milliseconds.</param>
-    public MapBattle Begin(Player player, March march, long opponentId, FightOutcome outcome, FightSide own, FightSide opponent, long time)
+    public MapBattle Begin(
+        Player player, March march, long opponentId, FightOutcome outcome, FightSide own, FightSide opponent, FightTroop attacker, FightTroop defender, long time)
     {
-        march.Battle = new(opponentId, time, outcome, (long)own.Health, (long)opponent.Health);
+        var record = ReportFeature.Record(attacker, defender, own, opponent, outcome);
+        march.Battle = new(opponentId, time, outcome, record, (long)own.Health, (long)opponent.Health);
         marches.Stay(player, march, MarchStage.Fighting, march.Battle.End);
         return march.Battle;
     }
@@ -34,19 +37,6 @@ sealed class MapBattleFeature(World world, MapViewFeature map, MarchFeature marc
                 if (march.Battle is { } battle && map.Knows(player, march.Id)) lines.AddRange(Blows(march.Id, battle, player.NowMilliseconds));
         });
         if (lines.Count > 0) player.Send(new BattleFrameV2Ntf { blogs = lines, timestamp = player.NowMilliseconds });
-    }
-
-    /// <summary>For the letter about it.</summary>
-    public static List<MailModule> Report(bool hasWon, List<Amount> spoils)
-    {
-        const int fight = 17131022, loot = 17131024;
-        List<MailModule> report = [new() { mailModuleCfgID = fight, battleInfo = new() { win = hasWon } }];
-        if (hasWon && spoils is [_, ..])
-        {
-            List<TypIDVal> shown = [.. spoils.Select(load => (TypIDVal)load)];
-            report.Add(new() { mailModuleCfgID = loot, battleReward = new() { AttackerState = BattleResult.BattleResultWin, AttackerRss = shown } });
-        }
-        return report;
     }
 
     void Announce(Player owner, March march, MapBattle battle)

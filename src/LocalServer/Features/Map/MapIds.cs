@@ -5,7 +5,9 @@ static class MapIds
 {
     const long Range = 100_000_000_000;
 
-    public const long Cities = Range, Monsters = 2 * Range, Points = 3 * Range, Troops = 4 * Range, NeighboursTroops = 5 * Range, Favourites = 6 * Range;
+    public const long
+        Cities = Range, Monsters = 2 * Range, Points = 3 * Range, Troops = 4 * Range, NeighboursTroops = 5 * Range, Favourites = 6 * Range,
+        Avengers = 7 * Range;
 
     /// <param name="personId">A player's or a neighbour's.</param>
     public static long CityOf(long personId) => Cities + personId;

@@ -77,7 +77,8 @@ sealed class MapView
     /// <returns>False if the client never knew it.</returns>
     public bool Forget(long id) => told.Remove(id);
 
-    void Distrust()
+    /// <summary>The client may know an older state of everything.</summary>
+    public void Distrust()
     {
         foreach (long id in told.Keys) told[id] = [];
     }

@@ -7,6 +7,7 @@ namespace LocalServer;
 sealed class MapViewFeature(World world, TableSet tables)
 {
     readonly Dictionary<long, MapView> views = [];
+    int failedWritings;
 
     public EnterWorldAck Enter(Player player, EnterWorldReq request) => new();
 
@@ -111,6 +112,13 @@ sealed class MapViewFeature(World world, TableSet tables)
 
     MapView ViewOf(Player player)
     {
+        // What was said of changes that couldn't be saved reached nobody, though it counts as told.
+        if (failedWritings != world.FailedWritings)
+        {
+            failedWritings = world.FailedWritings;
+            foreach (var known in views.Values) known.Distrust();
+        }
+
         if (!views.TryGetValue(player.Id, out var view)) views[player.Id] = view = new MapView();
         return view;
     }

@@ -288,7 +288,7 @@ sealed class MarchFeature(
     double SpeedBonus(Player player)
     {
         var bonus = properties.Of(player);
-        return bonus(MarchSpeed) + bonus(AllianceMarchSpeed) + bonus(MarchSpeedShare) / 10_000;
+        return bonus(MarchSpeed) + (bonus(AllianceMarchSpeed) + bonus(MarchSpeedShare)) / 10_000;
     }
 
     void ComeHome(Player player, March march)

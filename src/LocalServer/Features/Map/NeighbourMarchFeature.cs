@@ -4,7 +4,9 @@ namespace LocalServer;
 /// Neighbours send line-ups out of their cities, too. Each decides anew every five minutes; the place and the times follow from his number and
 /// the clock, so nothing is saved and all see the same.
 /// </summary>
-sealed class NeighbourMarchFeature(World world, TableSet tables, NeighbourFeature neighbours, CityFeature cities, GroundFeature ground, WildFeature wild)
+sealed class NeighbourMarchFeature(
+    World world, TableSet tables, NeighbourFeature neighbours, CityFeature cities, GroundFeature ground, WildFeature wild,
+    DefenceFeature defence)
 {
     const long Period = 5 * 60_000;
     const double ShareWhoGo = .65, Nearest = 18, Farthest = 75;
@@ -82,34 +84,39 @@ sealed class NeighbourMarchFeature(World world, TableSet tables, NeighbourFeatur
         return new(number, MapIds.NeighboursTroops + number * neighbours.All.Count + neighbour.Number, place, leaves, leaves + walk, returns, returns + walk);
     }
 
+    /// <summary>How many a neighbour of that level leads.</summary>
+    public static int SoldiersAt(int level) => 100 * (1 + level / 4);
+
     EntityInfo Record(Neighbour neighbour, Outing outing)
     {
         var home = cities.HomeOf(neighbour);
         bool isLeaving = Now < outing.Arrival, isReturning = Now >= outing.Return;
         var way = isReturning ? new Way(outing.Place, home, outing.Return, outing.End) : new Way(home, outing.Place, outing.Start, outing.Arrival);
         var order = new MarchOrder(isReturning ? MarchAct.MarchActReturn : MarchAct.MarchActMove, 0, way.To);
-
-        int kind = Math.Max(1, tables.Find<CR8Hero>(neighbour.Head.heroID)?.SoldiersType ?? 1);
-        int level = neighbour.CastleAt(world.Now);
-        int soldiers = 100 * (1 + level / 4);
         long power = (long)(DefenceFeature.ShareOfLineup * neighbour.PowerAt(world.Now).Heroes);
+        return Record(neighbour, outing.Id, way, isLeaving || isReturning ? order : null, power);
+    }
+
+    /// <param name="order">Null when it stands at the end of its way.</param>
+    public EntityInfo Record(Neighbour neighbour, long id, Way way, MarchOrder? order, long power)
+    {
+        int level = neighbour.CastleAt(world.Now);
+        int soldiers = SoldiersAt(level);
+        var troop = new TroopInfo
+        {
+            power = int.CreateSaturating(power),
+            combatPower = power,
+            heros = [new TroopHero { cfgID = neighbour.Head.heroID, star = 1, level = level }],
+            soldiers = [new TroopSoldier { cfgID = TableSet.SoldierRow(defence.KindOf(neighbour), level), curNum = soldiers, maxNum = soldiers }],
+            defend = order == null ? new DefendInfo() : null!,
+        };
         return new()
         {
-            ID = outing.Id,
+            ID = id,
             type = MapUnitType.MapUnitPlayerTroop,
             owner = cities.OwnerOf(neighbour),
-            position = new PositionInfo { position = way.To, move = isLeaving || isReturning ? MarchFeature.MoveOf(way, order) : null! },
-            property = new PropertyUnion
-            {
-                troop = new TroopInfo
-                {
-                    power = int.CreateSaturating(power),
-                    combatPower = power,
-                    heros = [new TroopHero { cfgID = neighbour.Head.heroID, star = 1, level = level }],
-                    soldiers = [new TroopSoldier { cfgID = TableSet.SoldierRow(kind, level), curNum = soldiers, maxNum = soldiers }],
-                    defend = isLeaving || isReturning ? null! : new DefendInfo(),
-                },
-            },
+            position = new PositionInfo { position = way.To, move = order == null ? null! : MarchFeature.MoveOf(way, order) },
+            property = new PropertyUnion { troop = troop },
         };
     }
 

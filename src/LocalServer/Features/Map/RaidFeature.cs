@@ -5,7 +5,7 @@ namespace LocalServer;
 /// <summary>Attacks on cities, by one set of rules for neighbours and players.</summary>
 sealed class RaidFeature(
     World world, CityFeature cities, DefenceFeature defence, MarchFeature marches, MapBattleFeature battles, LineupFeature lineups, PeopleFeature people,
-    MailFeature mail)
+    WatchTowerFeature watch, ReportFeature reports)
 {
     static readonly TimeSpan shieldOfBeaten = TimeSpan.FromHours(2);
 
@@ -29,7 +29,7 @@ sealed class RaidFeature(
         if (!IsRaid(started.March.Order, out long ownerId)) return;
 
         defence.BreakShield(player);
-        Alarm(ownerId);
+        watch.Ring(ownerId);
     }
 
     public void OnArrived(Player player, MarchArrived arrived)
@@ -45,15 +45,17 @@ sealed class RaidFeature(
         var defender = defence.Of(ownerId, time);
         var outcome = MapFight.Decide(own, defender.Side, world.Random.NextDouble());
 
+        var attackers = reports.Describe(player, troop, place, time);
+        var defenders = reports.Describe(ownerId, defender, place, time);
+
         lineups.Suffer(player, troop, outcome.AttackerLoss, time);
         if (defender.Troop != null) lineups.Suffer(world.FindPlayer(ownerId)!, defender.Troop, outcome.DefenderLoss, time);
         if (outcome.AttackerWins)
         {
             long room = LineupFeature.LoadOf(troop) - march.Load.Sum(load => load.Val);
-            march.Load = Amount.Sum([.. march.Load, .. defence.Plunder(ownerId, Math.Max(0, room))]);
-            cities.Change(ownerId, state => state.Damaged(time).Shielded(time, shieldOfBeaten));
+            march.Load = Amount.Sum([.. march.Load, .. Beat(ownerId, room, time)]);
         }
-        battles.Begin(player, march, march.Order.TargetId, outcome, own, defender.Side, time);
+        battles.Begin(player, march, march.Order.TargetId, outcome, own, defender.Side, attackers, defenders, time);
     }
 
     public void OnFought(Player player, BattleOver over)
@@ -63,37 +65,41 @@ sealed class RaidFeature(
         if (ownerId == 0 || people.FindPerson(ownerId) is not { } owner) return;
 
         bool won = battle.Outcome.AttackerWins;
-        Report(player, won ? ReportTemplate.AttackWon : ReportTemplate.AttackLost, owner.Name, won, march.Load);
+        reports.Tell(player, won ? ReportTemplate.AttackWon : ReportTemplate.AttackLost, owner.Name, battle.Record, march.Load);
         if (owner.Player is { } defender)
         {
-            Report(defender, won ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon, player.Head.name, !won, []);
+            reports.Tell(defender, won ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon, player.Head.name, battle.Record, march.Load);
             defender.Send(new CityNtf { city = CityFeature.BriefOf(defender) });
         }
 
         marches.SendHome(player, march, time);
-        Alarm(ownerId);
-
-        void Report(Player receiver, int template, string other, bool hasWon, List<Amount> loot) =>
-            mail.Send(receiver, template, [other, march.Order.Place], report: MapBattleFeature.Report(hasWon, loot));
+        watch.Ring(ownerId);
     }
 
     public void OnCalledOff(Player player, MarchCalledOff off)
     {
-        if (IsRaid(off.March.Order, out long ownerId)) Alarm(ownerId, except: off.March);
+        if (IsRaid(off.March.Order, out long ownerId)) watch.Ring(ownerId, exceptId: off.March.Id);
     }
 
-    public void ListAttacks(Player player, WatchTowerReq request)
+    public void OnListing(Player player, ListingAttacks attacks)
     {
-        player.Send(new WatchTowerAck());
-        Alarm(player.Id);
+        foreach (var attacker in world.Players)
+        {
+            foreach (var march in attacker.Marches.All)
+            {
+                bool isUnderWay = march.Stage is MarchStage.Going or MarchStage.Fighting;
+                if (isUnderWay && IsRaid(march.Order, out long ownerId) && ownerId == player.Id) attacks.Infos.Add(Describe(attacker, march));
+            }
+        }
     }
 
-    public WatchTowerInfosAck ShowAttacks(Player player, WatchTowerInfosReq request) => new() { infos = [.. AttacksOn(player.Id).Select(Describe)] };
-
-    public WatchTowerInfoAck ShowAttack(Player player, WatchTowerInfoReq request) =>
-        AttacksOn(player.Id).FirstOrDefault(attack => attack.March.Id == request.unitID) is { March: not null } attack
-            ? new() { info = Describe(attack) }
-            : new() { errCode = ErrCodeWatchTowerTargetNotFound };
+    /// <summary>Takes what can be carried, and leaves a damaged city that has peace for a while.</summary>
+    public List<Amount> Beat(long ownerId, long room, long time)
+    {
+        var loot = defence.Plunder(ownerId, Math.Max(0, room));
+        cities.Change(ownerId, state => state.Damaged(time).Shielded(time, shieldOfBeaten));
+        return loot;
+    }
 
     /// <summary>Who can't have allies yet is left in peace, and leaves others in peace.</summary>
     public static bool AreAttacksOpen(Player player) => player.IsOpen("UnlockUnionBtn");
@@ -104,28 +110,13 @@ sealed class RaidFeature(
         return ownerId != 0 && order.Action == MarchAct.MarchActAttack;
     }
 
-    IEnumerable<(Player Attacker, March March)> AttacksOn(long ownerId) =>
-        from attacker in world.Players
-        from march in attacker.Marches.All
-        where march.Stage is MarchStage.Going or MarchStage.Fighting && IsRaid(march.Order, out long target) && target == ownerId
-        select (attacker, march);
-
-    /// <summary>The whole list each time: an empty one ends the alarm.</summary>
-    void Alarm(long ownerId, March? except = null)
+    WatchTowerInfo Describe(Player attacker, March march) => new()
     {
-        if (cities.IsNeighbour(ownerId) || world.FindPlayer(ownerId) is not { } owner) return;
-
-        var attacks = AttacksOn(ownerId).Where(attack => attack.March != except);
-        owner.Send(new WatchTowerNtf { watchTowers = attacks.ToDictionary(attack => attack.March.Id, attack => attack.March.Way.End) });
-    }
-
-    WatchTowerInfo Describe((Player Attacker, March March) attack) => new()
-    {
-        ph = attack.Attacker.Head,
-        power = lineups.PowerOf(attack.Attacker, attack.Attacker.Lineups.All[attack.March.Lineup], attack.March.Way.Start),
-        endTime = attack.March.Way.End,
-        coord = attack.March.Way.At(attack.Attacker.NowMilliseconds),
-        attackID = attack.March.Id,
-        targetID = attack.March.Order.TargetId,
+        ph = attacker.Head,
+        power = lineups.PowerOf(attacker, attacker.Lineups.All[march.Lineup], march.Way.Start),
+        endTime = march.Way.End,
+        coord = march.Way.At(attacker.NowMilliseconds),
+        attackID = march.Id,
+        targetID = march.Order.TargetId,
     };
 }

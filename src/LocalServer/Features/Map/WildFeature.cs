@@ -203,7 +203,7 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
         property = thing.IsPoint ? new PropertyUnion { npcGather = PointRecord(thing) } : new PropertyUnion { npcTroop = MonsterRecord(thing) },
     };
 
-    NpcTroopInfo MonsterRecord(WildThing monster)
+    public NpcTroopInfo MonsterRecord(WildThing monster)
     {
         var band = tables.Get<CR8NpcTroopClass>(monster.Row);
         int power = tables.MonsterPower(monster.Row, monster.Level);

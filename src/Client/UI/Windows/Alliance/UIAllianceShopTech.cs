@@ -1,15 +1,80 @@
 namespace UI;
 
-[Later("Alliance")]
-public sealed class UIAllianceShopTech : HistoricPopupLayer
-{
-    /// <summary>Shows the goods anew.</summary>
-    public void FlushPanel() { }
-}
+public enum UnionShopTechType { None, Tech, Shop }
 
 public sealed class UIAllianceShopTechData : PopupData
 {
-    public UnionShopTechType type;
+    public UnionShopTechType type = UnionShopTechType.Shop;
 }
 
-public enum UnionShopTechType { None, Tech, Shop }
+/// <summary>Where alliance coins are earned and spent: the technologies on one page, the shop on the other.</summary>
+[Popup("Alliance/New/UIAllianceShopAndSkill")]
+public sealed class UIAllianceShopTech : HistoricPopupLayer
+{
+    [PopupField("")] AllianceShopWidget shopWidget;
+    [PopupField("")] AllianceTechWidget techwidget;
+    [PopupField("Root/TopMask/Top/AllianceDiamond")] AllianceTopResourceWidget topResourceWidget;
+
+    public override bool LFullScreen => true;
+
+    /// <summary>Shows the goods anew.</summary>
+    public void FlushPanel() => shopWidget.FlushPanel();
+
+    protected override void OnLoad() => sceneObject.Child("Root/TopMask/Top/BtnClose").OnClick(() => Close());
+
+    protected override void OnPreShown()
+    {
+        topResourceWidget.SetData();
+        if (Data is UIAllianceShopTechData { type: UnionShopTechType.Tech })
+        {
+            shopWidget.Hide();
+            techwidget.OnShow();
+        }
+        else
+        {
+            techwidget.Hide();
+            shopWidget.OnShow();
+        }
+        Every(1, shopWidget.ShowTimeLeft);
+    }
+
+    protected override void OnHidden() => topResourceWidget.Clear();
+
+    [PopupEvent(TEventType.UnionTechNtf)]
+    void OnRefreshTech() => techwidget.OnRefreshTech();
+
+    [PopupEvent(TEventType.NewShopBuyAck)]
+    void OnRefreshAllianceShop(ShopType shop)
+    {
+        if (shop == ShopType.SHOP_UNION) FlushPanel();
+    }
+}
+
+/// <summary>The player's alliance coins.</summary>
+public sealed class AllianceTopResourceWidget(SceneObject root) : UIWidgetBase(root)
+{
+    const int AllianceCoins = 11151003, Shop = 164016;
+
+    BtnCostWidget counter = null!;
+
+    public override bool SetData()
+    {
+        Clear();
+        EventMgr.RegisterEvent(TEventType.RefreshAssetAck, Show, this);
+        Show();
+        return true;
+    }
+
+    public override void Clear() => EventMgr.UnregisterEvent(TEventType.RefreshAssetAck, this);
+
+    protected override void OnInit()
+    {
+        counter = new(rootObj);
+        counter.SetBtnClickCallBack(ClickCoinAdd);
+    }
+
+    void Show() => counter.SetData(new VMData(AllianceCoins, PlayerAssetsMgr.I.GetVMCount(AllianceCoins)), checkMoney: false);
+
+    /// <summary>Donations bring them.</summary>
+    static void ClickCoinAdd() => FloatTips.FloatKey("Alliance_Tech_Banner_Desc");
+}

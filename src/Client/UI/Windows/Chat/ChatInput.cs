@@ -1,3 +1,5 @@
+using Plorn.Chat;
+
 namespace UI;
 
 /// <summary>The row to write in. What can't be sent stays there.</summary>
@@ -6,6 +8,9 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
     /// <summary>In widths of a small letter.</summary>
     public const int ChatChannelInputLimit = 280;
 
+    /// <summary>In pixels, of a picture's longer side.</summary>
+    const int LargestPicture = 1280;
+
     [PopupField("inputRoot/row/lab_describe")] SkelninputField m_InputField;
     [PopupField("inputRoot/row/UnInputeableObj")] Text _unInputeableTxt;
     [PopupField("btn_send")] SceneObject _sendBtnObj;
@@ -13,6 +18,11 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
 
     /// <summary>Takes what the player has written, and says whether it has gone out.</summary>
     public Func<string, bool> Sending { get; set; } = _ => false;
+
+    public Action<PayloadType, byte[]> SendingFile { get; set; } = (_, _) => { };
+
+    /// <summary>The player has begun to speak, or has ended.</summary>
+    public Action<bool> Recording { get; set; } = _ => { };
 
     /// <summary>An empty channel takes the row away.</summary>
     public void Open(string channelId, bool isCrossServer)
@@ -41,7 +51,9 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
         m_InputField.Changed = KeepShort;
         m_InputField.Entered = Send;
         _sendBtnObj.OnClick(Send);
-        rootObj.Child("btn_voice").Active = false;
+        rootObj.Child("btn_capture").OnClick(ChoosePicture);
+        rootObj.Child("btn_voice").AddListener(EventTriggerType.Down, (_, _) => Record());
+        rootObj.Child("btn_voice").AddListener(EventTriggerType.Up, (_, _) => EndRecord());
     }
 
     void KeepShort(string text)
@@ -49,14 +61,57 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
         if (UIHelper.LimitStringWithDisplayLength(text, ChatChannelInputLimit, out string? limited)) m_InputField.Value = limited ?? "";
     }
 
-    void Send()
+    /// <summary>There are words, and the player isn't muted. If not, a toast says so.</summary>
+    public bool IsReady()
     {
-        if (LSocialReportMgr.I.ImIReported)
-        {
-            FloatTips.FloatMsg(LocalizationMgr.Format("Player_Message_Report_Text", LSocialReportMgr.I.FormateHoursTime));
-            return;
-        }
+        if (m_InputField.Value == "") FloatTips.FloatKey("MAIL_neet_content");
+        return m_InputField.Value != "" && MayWrite();
+    }
+
+    public void Send()
+    {
+        if (!MayWrite()) return;
 
         if (Sending(UIChatHelper.TryGetPosInput(m_InputField.Value))) Empty();
+    }
+
+    static bool MayWrite()
+    {
+        bool isMuted = LSocialReportMgr.I.ImIReported;
+        if (isMuted) FloatTips.FloatMsg(LocalizationMgr.Format("Player_Message_Report_Text", LSocialReportMgr.I.FormateHoursTime));
+        return !isMuted;
+    }
+
+    async void ChoosePicture()
+    {
+        if (!MayWrite()) return;
+
+        try
+        {
+            if (await OwnPictures.Choose(LargestPicture, LargestPicture, isCut: false) is { } picture) SendingFile(PayloadType.ImageType, picture);
+        }
+        catch (Exception fault) when (fault is PlatformNotSupportedException or IOException or UnauthorizedAccessException)
+        {
+            D.Warning("No picture could be chosen: {0}", fault.Message);
+            FloatTips.FloatKey("Picture_none");
+        }
+    }
+
+    void Record()
+    {
+        if (!MayWrite()) return;
+
+        if (AudioRecorder.TryStartRecording())
+            Recording(true);
+        else
+            FloatTips.FloatKey("Chat_no_microphone");
+    }
+
+    void EndRecord()
+    {
+        if (!AudioRecorder.IsRecording) return;
+
+        Recording(false);
+        if (AudioRecorder.AudioClipToByteArray(AudioRecorder.EndRecording()) is { } sound) SendingFile(PayloadType.AudioType, sound);
     }
 }

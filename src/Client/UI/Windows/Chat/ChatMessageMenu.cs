@@ -13,6 +13,7 @@ public sealed class ChatMessageMenu(SceneObject root) : UIWidgetBase(root)
         this.line = line;
         this.speaker = speaker;
         rootObj.Active = true;
+        rootObj.Child("pinBtn").Active = MayPin(line.rawMessage.from);
         rootObj.Transform.Position = bubble.Transform.Position;
         rootObj.RectTransform.AnchoredPosition += FromLine;
     }
@@ -23,6 +24,17 @@ public sealed class ChatMessageMenu(SceneObject root) : UIWidgetBase(root)
     {
         rootObj.Child("copyBtn").OnClick(Copy);
         rootObj.Child("reportBtn").OnClick(Report);
+        rootObj.Child("pinBtn").OnClick(Pin);
+    }
+
+    /// <summary>Whoever looks after the room.</summary>
+    static bool MayPin(string room) => LChatRoomMgr.I.GetRoomInfo(room) is { } info
+        && (info.isCustom ? info.CustomOwnerID == LPlayer.I.PlayerID : LChatRoomMgr.IsUnionOrHordeRoom(info) && LChatRoomMgr.IsManagerOfRoom());
+
+    void Pin()
+    {
+        if (line != null) UIChatPinMessagePopUp.ShowPinMessagePopUp(line.rawMessage.from, line);
+        Close();
     }
 
     void Copy()

@@ -9,6 +9,11 @@ public sealed class SocialContentView(SceneObject contentRoot, SkelnRichText lab
     /// <summary>Whether the player wants to see the translation of a line, by its id, as long as the game runs.</summary>
     static readonly Dictionary<string, bool> ChannelMessageTrans = [];
 
+    /// <summary>Of a picture; from the template.</summary>
+    Vector2? room;
+
+    string address = "";
+
     readonly SceneObject places = contentRoot.Child("coordShareContent");
     readonly SceneObject? recruitment = contentRoot.FindChild("AllianceShareContent");
 
@@ -25,6 +30,15 @@ public sealed class SocialContentView(SceneObject contentRoot, SkelnRichText lab
         {
             case { contentType: SocialContentType.TextType, textContent: { } text }:
                 ShowText(text, messageId, sizeChanged);
+                break;
+
+            case { contentType: SocialContentType.ImageType, imageContent: { } image }:
+                ShowPicture(image, sizeChanged);
+                break;
+
+            case { contentType: SocialContentType.AudioType, audioContent: { } sound }:
+                contentRoot.Child("audioContent").Active = true;
+                contentRoot.Child("audioContent/btnMore").OnClick(() => Play(sound.mediaUrl));
                 break;
 
             case { contentType: SocialContentType.UserdefinedType, userDefinedContent: { } shared }:
@@ -66,6 +80,41 @@ public sealed class SocialContentView(SceneObject contentRoot, SkelnRichText lab
             room.PreferredSize = room.PreferredSize with { X = label.Wrap ? WidestText : -1 };
         }
     }
+
+    void ShowPicture(ImageSocialContent image, Action sizeChanged)
+    {
+        var root = contentRoot.Child("imageContent");
+        root.Active = true;
+        var title = root.Get<SkelnRichText>("content/emojiText/cont_text/lab");
+        root.Child("content").Active = !string.IsNullOrEmpty(image.title);
+        title.Source = UIChatHelper.ConvertToDisplayText(image.title ?? "");
+
+        var frame = root.Get<RawImage>("image");
+        room ??= frame.RectTransform.Size;
+        address = image.mediaUrl ?? "";
+        frame.Texture = null;
+        frame.SceneObject.OnClick(() => { });
+        if (address == "") return;
+
+        string wanted = address;
+        bool isHere = false;
+        SharedPictures.Get(wanted, picture =>
+        {
+            // Meanwhile the row may have come to show something else.
+            if (frame == null || address != wanted || picture == null) return;
+
+            var size = UIFeedImageDetailPopup.Fit(picture, room.Value);
+            frame.Texture = picture;
+            frame.RectTransform.Size = size;
+            frame.SceneObject.GetOrAdd<LayoutElement>().PreferredSize = size;
+            frame.SceneObject.OnClick(() => UIFeedImageDetailPopup.ShowPinMessagePopUp(picture));
+            if (isHere) sizeChanged();
+        });
+        isHere = true;
+    }
+
+    static void Play(string? address) => DataTransferMgr.DownloadImage(
+        address, bytes => AudioRecorder.PlayAudio(AudioRecorder.ByteArrayToAudioClip(bytes)), _ => FloatTips.FloatKey("Chat_no_download"));
 
     void ShowShared(CustomContent? shared, bool isSelfSend)
     {

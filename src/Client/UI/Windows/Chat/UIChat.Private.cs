@@ -135,6 +135,11 @@ public sealed partial class UIChat
         return false;
     }
 
+    void SendFile(PayloadType type, byte[] file)
+    {
+        if (UIChatHelper.ChatMessageCheck(CurrentChannel)) LChatMessageMgr.I.SendFileTypeMessage(CurrentChannel, MsgType.PeerToGroup, type, file, "");
+    }
+
     void OnPartnersRoom(ChatRoomNtf notice)
     {
         if (m_PrivateChatTarget is not { } partner || LChatRoomMgr.I.IsChannelChatRoom(CurrentChannel)) return;

@@ -38,6 +38,9 @@ public sealed partial class UIChat : SceneUI
     UIChatData? m_UIChatData;
     float offlineSince;
 
+    /// <summary>The window may be shown anew while it is open.</summary>
+    bool isNameAsked;
+
     public override string assetPath => "Chat/Ui2502Chat_New";
 
     public override int SortingLayer => CustomSortingLayer.SceneUI;
@@ -102,7 +105,10 @@ public sealed partial class UIChat : SceneUI
             emojis.Toggle(false);
             return SendText(text);
         };
+        input.SendingFile = SendFile;
+        input.Recording = isOn => sceneObject.Child(Root + "recordingTip").Active = isOn;
         BindPrivate();
+        BindCrossServer();
         BindEmojis();
         home.TalkMoved = MoveAllianceTalk;
         home.MenuToggled = isOpen => m_MiddleRoot.Active = !isOpen;
@@ -121,6 +127,8 @@ public sealed partial class UIChat : SceneUI
 
         m_LeftTabRoot.SetDefaultTabOn($"{(int)CurrentTab}");
         OnTabClick(CurrentTab, mainMenuChange: true, force: true);
+        ShowUnreadLines();
+        ShowUnreadLetters();
         AskForName();
         SayWhetherMuted();
     }
@@ -130,6 +138,7 @@ public sealed partial class UIChat : SceneUI
         messageChannel.StopControl();
         CurrentChannel = "";
         firstWords = "";
+        isNameAsked = false;
         emojis.Toggle(false);
         SlideBelt(false);
         m_UIChatData = null;
@@ -150,6 +159,7 @@ public sealed partial class UIChat : SceneUI
             this,
             answer => FloatTips.FloatKey(answer.errCode == ErrCode.ErrCodeSuccess ? "Union_Impeach_Success" : "Union_Impeach_Failed"),
             silentRefusal: true);
+        HearCrossServer();
     }
 
     static void AskServer()
@@ -158,12 +168,16 @@ public sealed partial class UIChat : SceneUI
         if (!MenuOepnUtils.CheckFuncOpenState("CrossServeOpen")) return;
 
         if (LChatRoomMgr.I.SelfCrossServerChatRoomID == null) LChatRoomMgr.I.GetCrossChatMsg(showMsg: false);
+        MessageMgr.Send(new CrossChatCountReq());
     }
 
     /// <summary>Who still has the name of the first day chooses one before others read it.</summary>
     void AskForName()
     {
-        if (LPlayer.I.FreeChangeNameTimes > 0) PopupManager.I.ShowPanel<UIPlayerReName>(new UIPlayerReNameData { CancelCallBack = Pop });
+        if (LPlayer.I.FreeChangeNameTimes == 0 || isNameAsked) return;
+
+        isNameAsked = true;
+        PopupManager.I.ShowPanel<UIPlayerReName>(new UIPlayerReNameData { CancelCallBack = Pop });
     }
 
     void OnSecond()

@@ -41,6 +41,7 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
         if (!list.ListViewInited) list.InitListView(0, MakeItem);
         Scroll.onDrag = _ => OnPulled();
         Scroll.onEndDrag = _ => OnReleased();
+        Scroll.Changed = _ => OnScrolled();
 
         EventMgr.RegisterEvent(TEventType.ChatReceiveNewMsgWithAdditionalDataReady, (string channel) => OnNewMessage(channel), this);
         EventMgr.RegisterEvent(TEventType.ChatReceiveHistoryMsgWithAdditionalDataReady, (int _, string channel) => OnHistory(channel), this);
@@ -222,6 +223,14 @@ public sealed class UIChatMessageChannel(ChatMessageMenu menu) : UISocialChannel
         if (status == LoadingTipStatus.WaitLoad || list.GetShownItemByItemIndex(0) == null) return;
 
         status = Scrolled < -LoadingTipItemHeight ? LoadingTipStatus.WaitRelease : LoadingTipStatus.None;
+    }
+
+    /// <summary>A wheel can't pull the list down, so its beginning is enough.</summary>
+    void OnScrolled()
+    {
+        bool isAtBeginning = !Scroll.isDrag && Scrolled <= 0 && list.ContainerTrans.Size.Y > list.ViewPortHeight;
+        if (UnderControl && isAtBeginning && status == LoadingTipStatus.None && !LChatMessageMgr.I.HasPulledAllHistoryForChannel(channelID))
+            PullLatestMessage(ListViewMoveType.NoMovement);
     }
 
     void OnReleased()

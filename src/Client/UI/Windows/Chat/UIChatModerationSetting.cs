@@ -1,7 +1,100 @@
 namespace UI;
 
-[Later("Chat")]
+/// <summary>The alliance's chat rooms, and which of its ranks read, write and look after them.</summary>
 public sealed class UIChatModerationSetting : UIBase
 {
+    const int MaxRoomNum = 10135075, MemberPage = 1;
+
+    [PopupField("animation/allianceInfo/name")] Text m_allianceName;
+    [PopupField("animation/allianceInfo/power")] Text m_alliancePower;
+    [PopupField("animation/allianceInfo/members")] Text m_allianceMembers;
+    [PopupField("animation/allianceIcon")] SceneObject m_UnionFlagRoot;
+    [PopupField("animation/addChannel")] SceneObject m_AddChannelRoot;
+    [PopupField("animation/scroll_view")] ScrollViewPro m_ScrollViewPro;
+
     public override string assetPath => "Chat/q5/chatRoomSetting";
+
+    public override EPopPanelType PopPanelType => EPopPanelType.PopUp;
+
+    static List<ChatRoom> Rooms => LChatRoomMgr.I.AllUnionCustomRooms;
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("animation/btnBack").OnClick(CloseSelf);
+        sceneObject.Child("animation/buttons/btnManageMember").OnClick(() => PopupManager.I.ShowPanel<UIAllianceMain>(new UIAllianceMainData { CurMenu = MemberPage }));
+        sceneObject.Child("animation/addChannel/btnAddChannel").OnClick(UIChatModifyChannel.ShowCreateRoomPopup);
+        sceneObject.Child("animation/addChannel/btn_Add").OnClick(UIChatModifyChannel.ShowCreateRoomPopup);
+        m_ScrollViewPro.onInitializeItem = (item, number) =>
+        {
+            if (Rooms.ElementAtOrDefault(number - 1) is { } room) Show(item, room);
+        };
+    }
+
+    protected override void OnShown()
+    {
+        if (LAllianceMgr.I.GetUnionInfo() is { } alliance)
+        {
+            m_allianceName.Value = alliance.Name;
+            m_alliancePower.Value = LocalizationMgr.Format("UNION_power", PublicFunc.FormatNumberThousandsInteger(alliance.Power));
+            m_allianceMembers.Value = LocalizationMgr.Format("UNION_member_num", alliance.Num, alliance.MaxNum);
+            UIHelper.SetAllianceFlag(m_UnionFlagRoot, alliance.Flag);
+        }
+
+        ListRooms();
+        AskAgain();
+    }
+
+    [PopupEvent(TEventType.ChatGetAllUnionCustomRooms)]
+    void ListRooms()
+    {
+        m_AddChannelRoot.Active = Rooms.Count < (CH<CConstConfig>.I(MaxRoomNum)?.Val ?? 0);
+        m_ScrollViewPro.maxNum = Rooms.Count;
+        m_ScrollViewPro.refresh_list();
+    }
+
+    [PopupEvent(TEventType.ChatCreateCustomChatRoomAck)]
+    [PopupEvent(TEventType.ChatDeleteCustomChatRoomAck)]
+    [PopupEvent(TEventType.ChatSetChatRoomAuthAck)]
+    static void AskAgain() => LChatRoomMgr.I.RequestAllUnionChatRoom();
+
+    static void Show(SceneObject item, ChatRoom room)
+    {
+        item.Get<Text>("channel").Value = room.title == "" ? LocalizationMgr.Get("Chat_Channel_Alliance") : Text.Plain(room.title);
+        item.Child("Cont1/Lock").Active = !LChatRoomMgr.GetSelfAuthInRoom(room).HasFlag(RoomAuthority.read);
+        item.Child("btnRemove").Active = room.isCustom;
+        item.Child("btnRemove").OnClick(() => LChatRoomMgr.I.DeleteUnionChatRoom(room.roomName));
+
+        var ranks = LChatRoomMgr.GetAuthInfoByRoomData(room);
+        ShowRanks("rows/canRead", RoomAuthority.read);
+        ShowRanks("rows/canPost", RoomAuthority.write);
+        ShowRanks("rows/moderation", RoomAuthority.modify);
+
+        void ShowRanks(string cell, RoomAuthority right)
+        {
+            int[] numbers = [.. ranks[right].Select(UIChatUtils.RankOf).Order()];
+            var marks = item.Child(cell + "/rows").Children;
+            for (int i = 0; i < marks.Count; i++)
+            {
+                marks[i].Active = i < numbers.Length;
+                if (i < numbers.Length) marks[i].Get<Text>("text").Value = $"{numbers[i]}";
+            }
+
+            item.Child(cell).OnClick(() =>
+            {
+                if (room.isCustom) UIChatModifyChannel.ShowModifyRoomPopup(room);
+            });
+        }
+    }
+}
+
+/// <summary>The ranks of an alliance, from 1 to 5, and the rows of <see cref="CUnionClass"/> by which rooms name them.</summary>
+public static class UIChatUtils
+{
+    public const int Highest = 5;
+
+    const int FirstRow = 18110000;
+
+    public static int RankOf(int row) => row - FirstRow;
+
+    public static int RowOf(int rank) => FirstRow + rank;
 }

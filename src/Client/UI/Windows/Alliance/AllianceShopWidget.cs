@@ -1,0 +1,146 @@
+using Game.Data;
+
+namespace UI;
+
+/// <summary>The page of the alliance's shop: daily and weekly goods on shelves, some of which a technology opens.</summary>
+public sealed class AllianceShopWidget(SceneObject root) : UIWidgetBase(root)
+{
+    const int GoodsInRow = 4, HeadHeight = 80, RowHeight = 360;
+    const string Banner = "Root/TopMask/Time/BannerAllianceShop";
+
+    [PopupField("Root/ScrollView")] SkelnLoopListView loopListView;
+    [PopupField(Banner)] SceneObject shopPage;
+    [PopupField(Banner + "/Title")] Text title;
+    [PopupField(Banner + "/Desc")] Text desc;
+    [PopupField(Banner + "/BG/Text")] Text countdown;
+    [PopupField(Banner + "/BannerDaily")] SceneObject daily;
+    [PopupField(Banner + "/BannerWeek")] SceneObject weekly;
+    [PopupField(Banner + "/TopTab/tabs")] SkelnTabGroup tabs;
+
+    UnionShopType tabType = UnionShopType.Day;
+
+    /// <summary>The goods are on their way since their time ended.</summary>
+    bool isAsking;
+
+    static AllianceShopGameData Shop => GameData.I.AllianceShopData;
+
+    long End => tabType == UnionShopType.Day ? Shop.allianceShopDaliyEndTime : Shop.allianceWeekEndTime;
+
+    public override void OnShow()
+    {
+        SetVisible(true);
+        tabs.TurnTabOn(tabs.SceneObject.Children[0].Get<SkelnTab>());
+        ShowTab(UnionShopType.Day);
+    }
+
+    public void Hide() => SetVisible(false);
+
+    public void FlushPanel()
+    {
+        isAsking = false;
+        PopupManager.I.ClosePopup<UIBuyItemPop>();
+        if (shopPage.Active) Show(fromStart: false);
+    }
+
+    public void ShowTimeLeft()
+    {
+        if (!shopPage.Active || End == 0) return;
+
+        long left = End - GameTime.Time;
+        countdown.Value = LocalizationMgr.Format("Union_Store_Countdown_Text", UIHelper.GetFormatTime(left, useDay: tabType != UnionShopType.Day));
+        if (left > 0 || isAsking) return;
+
+        isAsking = true;
+        AllianceShopMgr.I.OpenAllianceShop();
+    }
+
+    protected override void OnInit()
+    {
+        foreach (var (index, tab) in tabs.SceneObject.Children.Index()) tab.Get<SkelnTab>().AddTabClickEvent((_, _) => ShowTab((UnionShopType)(index + 1)));
+    }
+
+    void SetVisible(bool isVisible) => shopPage.Active = loopListView.SceneObject.Active = isVisible;
+
+    void ShowTab(UnionShopType tab)
+    {
+        tabType = tab;
+        (daily.Active, weekly.Active) = (tab == UnionShopType.Day, tab == UnionShopType.Week);
+        title.Value = LocalizationMgr.Get(tab == UnionShopType.Day ? "Alliance_Store_Daily_Title" : "Alliance_Store_Weekly_Title");
+        desc.Value = $"<color=#734B21>{LocalizationMgr.Get("Union_Store_Subtitle")}</color>";
+        Show(fromStart: true);
+        ShowTimeLeft();
+    }
+
+    void Show(bool fromStart)
+    {
+        List<AllianceShopData> shelves = [.. (Shop.allianceShopShowData.GetValueOrDefault(tabType) ?? []).OrderBy(shelf => shelf.storage)];
+        loopListView.SetRows(shelves.Count, (row, index) => Fill(row, shelves[index]), fromStart);
+    }
+
+    static void Fill(SceneObject row, AllianceShopData shelf)
+    {
+        row.Get<Text>("Title/Title").Value = shelf.storageDesc;
+        row.Get<Image>("Items").Enabled = !shelf.isUnLock;
+        var condition = row.Get<Text>("Items/UnopenText");
+        condition.SceneObject.Active = !shelf.isUnLock;
+        if (CH<CUnionTech>.I(shelf.Cfg.Condition) is { } tech)
+            condition.Value = LocalizationMgr.Format("Union_Store_Condition_Text", LocalizationMgr.Format("Union_Tech_Condition_Text", LocalizationMgr.Get(tech.Name), tech.Level));
+
+        AllianceShopItemData[] goods = [.. shelf.shopDataList];
+        float height = HeadHeight + RowHeight * ((goods.Length + GoodsInRow - 1) / GoodsInRow);
+        foreach (var rect in (RectTransform[])[row.Child("Items").RectTransform, row.RectTransform]) rect.Size = rect.Size with { Y = height };
+        UIHelper.FillList(row.Child("Items/Grid"), goods.Length, func: (place, cell, _) => new AllianceShopItemWidget(cell).SetData(goods[place]));
+    }
+}
+
+/// <summary>Goods on a shelf of the alliance's shop.</summary>
+public sealed class AllianceShopItemWidget(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("Count/Text")] Text count;
+    [PopupField("Quality")] Image qualityImg;
+    [PopupField("Icon")] Image iconImg;
+    [PopupField("HighLight")] SceneObject hihtLightImg;
+    [PopupField("Black")] Image activeBlackImg;
+    [PopupField("Price")] SceneObject fullPrice;
+    [PopupField("Price/Layout/Text")] Text price;
+    [PopupField("DiscountPrice")] SceneObject discount;
+    [PopupField("DiscountPrice/Discount/Text")] Text before;
+    [PopupField("DiscountPrice/Layout/Text")] Text now;
+    [PopupField("Tip")] SceneObject tip;
+    [PopupField("Tip/Text")] Text percent;
+    [PopupField("Time/Text")] Text longName;
+    [PopupField("Time/Text1")] Text shortName;
+
+    public void SetData(AllianceShopItemData goods)
+    {
+        bool isDiscounted = goods.itemType == UnionShopItemType.Percent;
+        count.Value = goods.GetShowCount();
+        UIHelper.SetImage(qualityImg, $"{UIHelper.GetBagQuelity(goods.quality)}", "Quality");
+        UIHelper.SetImage(iconImg, goods.icon, "NewItem");
+        activeBlackImg.Enabled = goods.curCount < 1;
+
+        fullPrice.Active = !isDiscounted;
+        discount.Active = tip.Active = hihtLightImg.Active = isDiscounted;
+        price.Value = now.Value = $"{goods.GetItemVm().Count}";
+        before.Value = $"{goods.GetOriginVm().Count}";
+        percent.Value = goods.GetPercentShow(needPercent: true);
+        longName.Value = isDiscounted ? "" : goods.itemData.Name;
+        shortName.Value = isDiscounted ? goods.itemData.Name : "";
+        rootObj.OnClick(() => Buy(goods));
+    }
+
+    static void Buy(AllianceShopItemData goods)
+    {
+        if (goods.curCount < 1)
+            FloatTips.FloatKey("Union_Store_Soldout_Tips");
+        else
+            PopupManager.I.ShowDialog<UIBuyItemPop>(new UIBuyItemPopData
+            {
+                Item = CH<CItem>.I(goods.Cfg.Good)!,
+                NeedNum = 1,
+                oneCost = goods.GetItemVm(),
+                maxBuy = goods.curCount,
+                clickBuyAction = wanted => SubShopMgr.I.NewShopBuyReq(ShopType.SHOP_UNION, goods.shopItemId, wanted),
+            });
+    }
+}

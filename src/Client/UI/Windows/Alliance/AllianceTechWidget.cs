@@ -1,0 +1,130 @@
+using Game.Data;
+using UI.Utils;
+
+namespace UI;
+
+/// <summary>The page with the tree of the alliance's technologies.</summary>
+public sealed class AllianceTechWidget(SceneObject root) : UIWidgetBase(root)
+{
+    const string Banner = "Root/TopMask/Time/BannerAllianceSkill", Texts = Banner + "/BannerSkill/";
+
+    [PopupField("Root/SkillScrollView")] SkelnLoopListView loopListView;
+    [PopupField(Banner)] SceneObject techPage;
+    [PopupField(Texts + "Title")] Text topTittle;
+    [PopupField(Texts + "Desc")] Text topDesc;
+
+    public override void OnShow()
+    {
+        SetVisible(true);
+        topTittle.Value = LocalizationMgr.Get("Alliance_Function_Btn_Tech");
+        topDesc.Value = $"<color=#214F82>{LocalizationMgr.Get("Alliance_Tech_Banner_Desc")}</color>";
+        Show(fromStart: true);
+    }
+
+    public void Hide() => SetVisible(false);
+
+    public void OnRefreshTech() => Show(fromStart: false);
+
+    protected override void OnInit() => rootObj.Child(Texts + "Rank").OnClick(OnRankBtnClick);
+
+    void SetVisible(bool isVisible) => techPage.Active = loopListView.SceneObject.Active = isVisible;
+
+    void Show(bool fromStart)
+    {
+        var lines = AllianceTechGameData.I.techLineData;
+        loopListView.SetRows(lines.Count, row => new UIAllianceTechLineItem(row), (row, index) => row.SetData(lines[index], index), fromStart);
+    }
+
+    static void OnRankBtnClick()
+    {
+        if (!MenuOepnUtils.CheckFuncOpenState("RankUnlockLevel", isShowFalseTips: true)) return;
+
+        const RankType donations = RankType.RankTypeUnionWarPoint;
+        RankNewMgr.I.ReqRankList(donations, id: LPlayer.I.UnionID);
+        PopupManager.I.ShowLayer<UIRanking>(new UIRankingData { rankType = donations, rankTypeId = LPlayer.I.UnionID });
+    }
+}
+
+/// <summary>A row of the tree. It has a place for each column.</summary>
+public sealed class UIAllianceTechLineItem(SceneObject root) : UIWidgetBase(root)
+{
+    UIAllianceTechItem[] places = [];
+
+    /// <param name="index">Lines reach down into the next row, whose pictures lie over them.</param>
+    public void SetData(List<AllianceTechData> techList, int index)
+    {
+        if (rootObj.Find<Canvas>() is { } canvas) (canvas.OverrideSorting, canvas.SortingLayer, canvas.SortingOrder) = (true, canvas.Root.SortingLayer, canvas.Root.SortingOrder + index + 1);
+        for (int place = 0; place < places.Length; place++)
+        {
+            var tech = techList.Find(tech => tech.posY == place + 1);
+            places[place].SetRootVisible(tech != null);
+            if (tech != null) places[place].SetData(tech);
+        }
+    }
+
+    protected override void OnInit() => places = [.. rootObj.Children.Select(place => new UIAllianceTechItem(place))];
+}
+
+/// <summary>A technology in the tree: how far it is, and the lines to those that follow it.</summary>
+public sealed class UIAllianceTechItem(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("SkillItem")] TechItemNewWidget itemWidget;
+    [PopupField("Slider")] Slider slider;
+    [PopupField("Slider/Text")] Text sliderText;
+
+    public void SetData(AllianceTechData techData)
+    {
+        itemWidget.SetData(techData);
+        itemWidget.SetBtnClickCallBack(() => PopupManager.I.ShowPanel<UIAllianceTechDonate>(new TechDonateData { data = techData }));
+
+        int cur = techData.curLevel, max = techData.techCfg.MaxLv;
+        slider.Value = (float)cur / max;
+        sliderText.Value = $"{cur}/{max}";
+        SetTechLine(techData.GetLines());
+    }
+
+    /// <summary>The tracks of all lines, and the bright ones to what is open.</summary>
+    void SetTechLine(Dictionary<int, TechLineData> lines)
+    {
+        foreach (string set in (string[])["Line", "LineBG"])
+        {
+            var images = rootObj.Child(set);
+            foreach (var image in images.AllBelow<Image>(inactive: true)) image.Enabled = false;
+            foreach (var (direction, line) in lines)
+            {
+                if (set == "Line" && !AllianceTechGameData.I.GetTechActiveByGroupId(line.targetGroupId)) continue;
+
+                foreach (var part in PartsOf(images, direction, line.techLineDownType)) part.Get<Image>().Enabled = true;
+            }
+        }
+    }
+
+    static SceneObject[] PartsOf(SceneObject images, int direction, int distance)
+    {
+        SceneObject Nth(string group) => images.Child(group).Children[distance - 1];
+
+        return direction switch
+        {
+            AllianceTechData.Right => [images.Child("Line0"), Nth("Line5")],
+            AllianceTechData.Left => [images.Child("Line0"), Nth("Line4")],
+            AllianceTechData.RightBeside or AllianceTechData.RightCorner => [Nth("Line1"), Nth("Line1").Child("Line1")],
+            AllianceTechData.LeftBeside or AllianceTechData.LeftCorner => [Nth("Line2"), Nth("Line2").Child("Line1")],
+            _ => [images.Child("Line6")],
+        };
+    }
+}
+
+/// <summary>The picture of a technology: a star while officers recommend it, dark while it is locked.</summary>
+public sealed class TechItemNewWidget(SceneObject root) : BaseBtnWidget(root)
+{
+    [PopupField("Icon")] Image icon;
+    [PopupField("Star")] SceneObject star_;
+    [PopupField("Black")] SceneObject black;
+
+    public void SetData(AllianceTechData data)
+    {
+        UIHelper.SetImage(icon, data.techCfg.Icon, "AllianceSkill");
+        star_.Active = data.recommend;
+        black.Active = !data.isActive;
+    }
+}

@@ -1,0 +1,226 @@
+using Game.Data;
+
+namespace UI;
+
+public sealed class TechDonateData : PopupData
+{
+    public AllianceTechData? data;
+}
+
+/// <summary>One technology of the alliance: what it needs first, the donations for it, or its research.</summary>
+[Popup("AllianceSkill/UIAllianceSkillDonate")]
+public sealed class UIAllianceTechDonate : HistoricPopup
+{
+    const string Content = "Root/Content/", Right = Content + "Right/", Donation = Content + "StateDonate/", Research = Content + "StateResearch/";
+
+    [PopupField(Content + "SkillItem")] TechItemNewWidget techWidget;
+    [PopupField(Right + "Title")] Text title;
+    [PopupField(Right + "LevelUp")] SceneObject levelUp;
+    [PopupField(Right + "LevelUp/Level")] UpgradeTextWidget levelWidget;
+    [PopupField(Right + "LevelUp/Power")] Text power;
+    [PopupField(Right + "Level")] SceneObject lastLevel;
+    [PopupField(Right + "Level/Level")] UpgradeTextWidget maxLevelWidget;
+    [PopupField(Right + "Level/Power")] Text maxPower;
+
+    [PopupField(Content + "StateUnlock")] SceneObject unlockPanel;
+    [PopupField(Content + "StateUnlock/Title")] Text unlockTitle;
+    [PopupField(Content + "StateUnlock/ScrollView")] SkelnLoopListView conditions;
+
+    [PopupField(Content + "StateResearch")] SceneObject researchPanel;
+    [PopupField(Research + "Slider")] SliderBarWidget researchBar;
+    [PopupField(Research + "Button")] BtnDescWidget researchBtn;
+
+    [PopupField(Content + "StateDonate")] SceneObject donationPanel;
+    [PopupField(Donation + "Slider")] SliderBarWidget donationBar;
+    [PopupField(Donation + "Reward/Title")] Text rewardTitle;
+    [PopupField(Donation + "Reward/Contribute/Text")] Text contributeText;
+    [PopupField(Donation + "Reward/Stone/Text")] Text stoneText;
+    [PopupField(Donation + "RightTime/Text")] Text fullPoints;
+    [PopupField(Donation + "RightTime/Text1")] Text points;
+    [PopupField(Donation + "RightTime/Text2")] Text nextPoint;
+    [PopupField(Donation + "ButtonLeft")] BtnCostWidget diamonBtn;
+    [PopupField(Donation + "ButtonRight")] BtnCostWidget coinBtn;
+    [PopupField(Donation + "DoubleHit")] TechDonateFlyEffectWidget donateEffectWidget;
+
+    [PopupField("Root/TopBar/StarBtn")] SceneObject recommendBtn;
+    [PopupField("Root/TopBar/StarBtn/Icon")] Image star;
+    [PopupField("Root/TopBar/TopResource")] TopResourceWidget resWidget;
+
+    AllianceTechData panelData = null!;
+
+    static bool MayResearch => LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UnionAuthorityResearchUnionTech);
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Root/TopBar/CloseBtn").OnClick(() => Close());
+        sceneObject.Child("Root/TopBar/TipBtn").OnClick(() => PopupManager.I.ShowPanel<UIAllianceGiftRule>(new UIAllianceGiftRuleData { rules = "Union_Tech_Tips" }));
+        recommendBtn.OnClick(OnClickRecommend);
+        Explain("Reward/Contribute/Icon", "Alliance_Tech_desc_01");
+        Explain("Reward/Stone/Icon", "Alliance_Tech_desc_02");
+        foreach (var button in (BtnCostWidget[])[coinBtn, diamonBtn]) button.SetClickOffsetTime(0);
+
+        void Explain(string icon, string key)
+        {
+            var node = sceneObject.Child(Donation + icon);
+            node.OnClick(() => UIBubbleTipsMgr.I.ShowTip("", LocalizationMgr.Get(key) ?? "", 0, node.Transform));
+        }
+    }
+
+    protected override void OnPreShown()
+    {
+        panelData = ((TechDonateData)Data!).data!;
+        resWidget.SetData();
+        Show();
+        Every(1, ShowTimes);
+    }
+
+    protected override void OnHidden() => resWidget.Clear();
+
+    [PopupEvent(TEventType.UnionTechNtf)]
+    [PopupEvent(TEventType.RefreshAssetAck)]
+    void Show()
+    {
+        bool isReady = panelData.IsFull || panelData.GetExpPercent() >= 1;
+        techWidget.SetData(panelData);
+        recommendBtn.Active = panelData.isActive;
+        star.Enabled = panelData.recommend;
+        ShowDetail();
+
+        unlockPanel.Active = !panelData.isActive;
+        researchPanel.Active = panelData.isActive && isReady;
+        donationPanel.Active = panelData.isActive && !isReady;
+        if (unlockPanel.Active) ShowConditions();
+        if (researchPanel.Active) ShowResearch();
+        if (donationPanel.Active) ShowDonation();
+    }
+
+    void ShowDetail()
+    {
+        var row = panelData.techCfg;
+        string effect = LocalizationMgr.Format("Union_Tech_Attribute_Text", LocalizationMgr.Get(row.SubDes), panelData.GetAddBuffValue(), panelData.GetAddBuffNextValueOffset());
+        title.Value = LocalizationMgr.Get(row.Name);
+        (levelUp.Active, lastLevel.Active) = (!panelData.IsFull, panelData.IsFull);
+        levelWidget.SetData(panelData.GetLevelStr(0), panelData.GetLevelStr(panelData.curLevel + 1));
+        maxLevelWidget.SetData(panelData.GetLevelStr(0), "");
+        power.Value = maxPower.Value = effect;
+    }
+
+    void ShowConditions()
+    {
+        unlockTitle.Value = LocalizationMgr.Get("Union_Tech_Condition_CAP");
+        CUnionTech[] needed = [.. panelData.techCfg.TechConditionID.Select(id => CH<CUnionTech>.I(id)).OfType<CUnionTech>()];
+        conditions.SetRows(needed.Length, (row, index) =>
+        {
+            var condition = needed[index];
+            new TechItemNewWidget(row.Child("SkillItem")).SetData(new AllianceTechData(condition.GroupId) { curLevel = condition.Level });
+            row.Get<Text>("Text").Value = LocalizationMgr.Format("Union_Tech_Condition_Text", LocalizationMgr.Get(condition.Name), condition.Level);
+        });
+    }
+
+    void ShowResearch()
+    {
+        bool canStart = !panelData.IsFull && !panelData.IsResearching;
+        researchBtn.SetRootVisible(canStart);
+        ShowTimes();
+        if (!canStart) return;
+
+        researchBtn.SetData(UIHelper.GetFormatTime(panelData.techCfg.NeedTime * 1000L));
+        researchBtn.SetBtnClickCallBack(() =>
+        {
+            if (MayResearch)
+                AllianceTechMgr.I.ResearchUnionTechReq(panelData.groupId);
+            else
+                FloatTips.FloatKey("Union_Tech_Research_Toast");
+        });
+    }
+
+    void ShowDonation()
+    {
+        var row = panelData.techCfg;
+        donationBar.SetData(panelData.GetExpPercent(), $"{panelData.curExp}/{row.NeedExp}");
+        rewardTitle.Value = LocalizationMgr.Get("Union_Tech_Reward_Title");
+        contributeText.Value = $"{row.GetContribution}";
+        stoneText.Value = $"{row.GetExp}";
+        ShowTimes();
+
+        coinBtn.SetBtnClickCallBack(OnClickCoin);
+        coinBtn.SetData(new VMData(row.UpgradeCost01[0].Id, row.UpgradeCost01[0].Val));
+        diamonBtn.SetBtnClickCallBack(OnClickDiamond);
+        diamonBtn.SetData(new VMData(row.UpgradeCost02[0].Id, row.UpgradeCost02[0].Val));
+    }
+
+    /// <summary>What changes from second to second.</summary>
+    void ShowTimes()
+    {
+        if (researchPanel.Active) ShowResearchTime();
+        if (donationPanel.Active) ShowPoints();
+    }
+
+    void ShowResearchTime()
+    {
+        long left = panelData.timeStamp - GameTime.Time;
+        if (panelData.IsFull)
+            researchBar.SetData(1, LocalizationMgr.Get("Union_Tech_Max_Level_CAP") ?? "", isFull: true);
+        else if (left > 0)
+            researchBar.SetData(1 - left / 1000f / panelData.techCfg.NeedTime, LocalizationMgr.Format("Union_Tech_Research_CAP", UIHelper.GetFormatTime(left)));
+        else
+            researchBar.SetData(1, LocalizationMgr.Get("Union_Tech_EXP_Full_CAP") ?? "", isFull: true);
+    }
+
+    void ShowPoints()
+    {
+        PlayerAssetsMgr.I.GetAllianceTechShowAction(out long held, out long most);
+        bool isFull = held >= most;
+        fullPoints.SceneObject.Active = isFull;
+        points.SceneObject.Active = nextPoint.SceneObject.Active = !isFull;
+        fullPoints.Value = points.Value = LocalizationMgr.Format("Shop_Text_a1", $"{held}/{most}");
+        nextPoint.Value = LocalizationMgr.Format("Union_Tech_Donate_Times", UIHelper.GetFormatTime(PlayerAssetsMgr.I.RestoreTechActionTotalTime));
+    }
+
+    void OnClickCoin()
+    {
+        PlayerAssetsMgr.I.GetAllianceTechShowAction(out long held, out _);
+        if (held > 0)
+            AllianceTechMgr.I.ReqAllianceTechDonate(panelData.groupId, DonateType.DonateTypeCoin);
+        else
+            FloatTips.FloatKey("Union_Tech_Donate_Toast");
+    }
+
+    void OnClickDiamond() => UIHelper.OpenConfirmPop(
+        () => AllianceTechMgr.I.ReqAllianceTechDonate(panelData.groupId, DonateType.DonateTypeDiamond),
+        title: LocalizationMgr.Get("Buying_Confirm_Tips_Title") ?? "",
+        content: LocalizationMgr.Format("Buying_Confirm_Tips_Content", panelData.techCfg.UpgradeCost02[0].Val),
+        openComfirmBtn: true);
+
+    void OnClickRecommend()
+    {
+        if (LAllianceMgr.I.HavePermission(AlliancePermissionEnum.UnionAuthorityRecommendUnionTech))
+            AllianceTechMgr.I.RecommendUnionTechReq(panelData.groupId, !panelData.recommend);
+        else
+            FloatTips.FloatKey("Union_Tech_Recommend_Toast");
+    }
+
+    [PopupEvent(TEventType.UnionTechDonateAck)]
+    void OnDonated(AllianceTechData tech, int multiple) => donateEffectWidget.SetData(tech.techCfg, multiple);
+}
+
+/// <summary>What a donation has brought rises from the window.</summary>
+public sealed class TechDonateFlyEffectWidget(SceneObject root) : UIWidgetBase(root)
+{
+    const float Height = 220, Seconds = .7f;
+
+    public void SetData(CUnionTech row, int multiple)
+    {
+        Fly("Contribution", "Text", $"+{row.GetContribution * multiple}");
+        Fly("Stone", "Text", $"+{row.GetExp * multiple}");
+        if (multiple > 1) Fly("Text", "Time", $"x{multiple}");
+    }
+
+    void Fly(string source, string label, string text)
+    {
+        var copy = rootObj.Child(source).Clone(rootObj);
+        copy.Active = true;
+        copy.Get<Text>(label).Value = text;
+        Tween.MoveLocal(copy.Transform, copy.Transform.LocalPosition + new Vector3(0, Height, 0), Seconds).OnEnd(() => copy.Destroy());
+    }
+}

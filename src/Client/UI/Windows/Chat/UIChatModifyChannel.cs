@@ -1,0 +1,94 @@
+namespace UI;
+
+public sealed class UIChatModifyChannelData : UIData
+{
+    /// <summary>Null for a new one.</summary>
+    public ChatRoom? Room;
+}
+
+/// <summary>Makes a room for the alliance, or changes one: its name, and which ranks may do what there. The highest may do everything.</summary>
+public sealed class UIChatModifyChannel : UIBase
+{
+    /// <summary>In widths of a small letter.</summary>
+    const int InputLimit = 24;
+
+    const string Board = "CentreOther/Board/";
+
+    static readonly (string Row, RoomAuthority Right)[] rights =
+        [("canRead", RoomAuthority.read), ("canPost", RoomAuthority.write), ("moderation", RoomAuthority.modify)];
+
+    [PopupField(Board + "Content/textInput/sp_input_di")] InputField m_InputField;
+    [PopupField(Board + "TitleBar/TxtTitle")] Text m_TitleText;
+    [PopupField(Board + "Content/btnCreate/UniformText/txt1")] Text m_BtnText;
+
+    public override string assetPath => "Chat/q5/modifyChannel";
+
+    public override EPopPanelType PopPanelType => EPopPanelType.PopUp;
+
+    ChatRoom? Room => (InitData as UIChatModifyChannelData)?.Room;
+
+    public static void ShowCreateRoomPopup() => WndMgr.Show<UIChatModifyChannel>(new UIChatModifyChannelData());
+
+    public static void ShowModifyRoomPopup(ChatRoom room) => WndMgr.Show<UIChatModifyChannel>(new UIChatModifyChannelData { Room = room });
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child(Board + "TitleBar/BtnClose").OnClick(CloseSelf);
+        sceneObject.Child(Board + "Content/btnCreate").OnClick(Save);
+        m_InputField.Changed = name =>
+        {
+            if (UIHelper.LimitStringWithDisplayLength(name, InputLimit, out string? limited)) m_InputField.Value = limited ?? "";
+        };
+    }
+
+    protected override void OnShown()
+    {
+        m_TitleText.Value = LocalizationMgr.Get(Room == null ? "Chat_room_new" : "Chat_rooms");
+        m_BtnText.Value = LocalizationMgr.Get("MENU_confirm_cap");
+        m_InputField.Value = Room?.title ?? "";
+
+        var ranks = Room == null ? null : LChatRoomMgr.GetAuthInfoByRoomData(Room);
+        foreach (var (row, right) in rights)
+        {
+            for (int rank = 1; rank < UIChatUtils.Highest; rank++)
+            {
+                var toggle = ToggleOf(row, rank);
+                int own = rank;
+                toggle.Changed = null;
+                toggle.On = ranks?[right].Contains(UIChatUtils.RowOf(rank)) == true;
+                toggle.Changed = isOn => Follow(own, isOn);
+            }
+        }
+    }
+
+    Toggle ToggleOf(string row, int rank) => sceneObject.Get<Toggle>($"{Board}Content/{row}/rows/R{rank}");
+
+    /// <summary>Who may do anything there may read, and who may no longer do one thing may do nothing.</summary>
+    void Follow(int rank, bool isOn)
+    {
+        if (isOn)
+            ToggleOf("canRead", rank).On = true;
+        else
+            foreach (var (row, _) in rights) ToggleOf(row, rank).On = false;
+    }
+
+    void Save()
+    {
+        string name = m_InputField.Value;
+        if (name == "")
+        {
+            FloatTips.FloatKey("Chat_room_name");
+            return;
+        }
+
+        var ranks = rights.Select(right => RanksIn(right.Row)).ToArray();
+        if (Room == null)
+            LChatRoomMgr.I.CreateUnionChatRoom(ranks[0], ranks[1], ranks[2], name);
+        else
+            LChatRoomMgr.I.EditChatRoom(Room.roomName, ranks[0], ranks[1], ranks[2], name);
+        CloseSelf();
+    }
+
+    List<int> RanksIn(string row) =>
+        [.. Enumerable.Range(1, UIChatUtils.Highest).Where(rank => rank == UIChatUtils.Highest || ToggleOf(row, rank).On).Select(UIChatUtils.RowOf)];
+}

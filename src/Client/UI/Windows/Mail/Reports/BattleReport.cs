@@ -1,0 +1,137 @@
+namespace UI;
+
+public enum BattleResultEnum
+{
+    Win = 1,
+    Faild = 2,
+    Draw = 3,
+    None = 999,
+}
+
+/// <summary>One side of a fight: its troops, and for each what became of it.</summary>
+public sealed record ReportSide(IReadOnlyList<MCBITroopInfo> Troops, IReadOnlyList<MCBLITroopStat> Stats)
+{
+    public MCBIPlayerInfo Leader { get; } = Troops[0].owner ?? new();
+
+    public long Power => Stats.Sum(stat => LMail.GetPower(stat));
+    public long Soldiers => Stats.Sum(stat => (long)stat.total);
+    public long Loss => Stats.Sum(LossOf);
+    public long Left => Stats.Sum(stat => stat.left);
+
+    public bool IsPlayer => Leader.typ != OwnerType.OwnerTypeNpcOwner;
+
+    /// <summary>Those with a hero to show, each with what is known of it.</summary>
+    public IEnumerable<(MCBITroopInfo Troop, MCBLITroopStat? Stat)> ShownTroops =>
+        Troops.Select((troop, i) => (troop, Stats.ElementAtOrDefault(i))).Where(shown => shown.troop.heroes is [_, ..]);
+
+    /// <summary>All who can't fight any more.</summary>
+    public static long LossOf(MCBLITroopStat stat) => (long)stat.dead + stat.minor + stat.serious;
+
+    public bool Has(long playerId) => Troops.Any(troop => troop.owner?.playerID == playerId);
+}
+
+/// <summary>What a report tells, from its reader's side.</summary>
+public sealed class BattleReport
+{
+    const int Fight = 17131022, Losses = 17131023, Rewards = 17131024, FirstRewards = 17131025, Plunder = 17131027;
+
+    public required ReportSide Mine { get; init; }
+    public required ReportSide Theirs { get; init; }
+    public required BattleResultEnum Result { get; init; }
+    public required MailContentBattleLossInfo LossInfo { get; init; }
+
+    /// <summary>Whoever only reads along sees the fight as the attackers did.</summary>
+    public required bool IsAttacker { get; init; }
+
+    /// <summary>What the reader won, or lost as negative amounts. Null when such a fight brings nothing.</summary>
+    public required IReadOnlyList<TypIDVal>? Spoils { get; init; }
+
+    public bool IsPVE => !Theirs.IsPlayer;
+
+    /// <summary>Where the defenders stood, in thousandths.</summary>
+    public Coord Place
+    {
+        get
+        {
+            var defenders = IsAttacker ? Theirs : Mine;
+            return defenders.Troops[0].pos ?? defenders.Leader.pos ?? new();
+        }
+    }
+
+    /// <summary>Null when the letter lacks what a report needs; the log says what.</summary>
+    public static BattleReport? Read(MailData mail)
+    {
+        var modules = mail.content.items.DistinctBy(module => module.mailModuleCfgID).ToDictionary(module => module.mailModuleCfgID);
+        if (modules.GetValueOrDefault(Fight)?.battleInfo is not { atkTroops: [_, ..], defTroops: [_, ..] } fight) return Refuse("nobody who fights");
+        if (modules.GetValueOrDefault(Losses)?.battleLossInfo is not { battleLossBrief: { } losses } lossInfo) return Refuse("no losses");
+
+        ReportSide attackers = new(fight.atkTroops, losses.atk), defenders = new(fight.defTroops, losses.def);
+        bool isAttacker = !defenders.Has(LPlayer.I.PlayerID);
+        var (mine, theirs) = isAttacker ? (attackers, defenders) : (defenders, attackers);
+        if (mine.Stats is []) return Refuse("no losses of the reader's side");
+
+        var result = MetaConfig.Battle_Report_Draw_IDGroup.Contains(mail.title.mailCfgID) ? BattleResultEnum.Draw
+            : fight.win ? BattleResultEnum.Win : BattleResultEnum.Faild;
+        return new()
+        {
+            Mine = mine,
+            Theirs = theirs,
+            IsAttacker = isAttacker,
+            Result = result,
+            LossInfo = lossInfo,
+            Spoils = theirs.IsPlayer ? Plundered() : result == BattleResultEnum.Win ? Won() : null,
+        };
+
+        IReadOnlyList<TypIDVal> Plundered()
+        {
+            var plunder = modules.GetValueOrDefault(Plunder)?.plunder;
+            var taken = (isAttacker ? plunder?.AttackerRss : plunder?.DefenderRss) ?? [];
+            return result == BattleResultEnum.Win ? taken : [.. taken.Select(loss => new TypIDVal { typ = loss.typ, ID = loss.ID, val = -loss.val })];
+        }
+
+        IReadOnlyList<TypIDVal> Won() =>
+            modules.GetValueOrDefault(Rewards)?.battleReward is { } rewards ? isAttacker ? rewards.AttackerRss : rewards.DefenderRss
+            : modules.GetValueOrDefault(FirstRewards)?.firstBloodReward is { } first ? isAttacker ? first.AttackerRss : first.DefenderRss
+            : [];
+
+        BattleReport? Refuse(string lack)
+        {
+            D.Error("The battle report {0} holds {1}.", mail.mailID, lack);
+            return null;
+        }
+    }
+
+    /// <summary>One line for those with whom it is shared: against whom, and how it ended.</summary>
+    public static string Headline(MailData mail)
+    {
+        if (mail.content.items.Find(module => module.mailModuleCfgID == Fight)?.battleInfo is not { atkTroops: [_, ..], defTroops: [_, ..] } fight) return "";
+
+        string result = LocalizationMgr.Get(fight.win ? "MAIL_mail_battle_headline_succeed01" : "MAIL_mail_battle_headline_defeated01");
+        bool isDefender = fight.defTroops.Exists(troop => troop.owner?.playerID == LPlayer.I.PlayerID);
+        var other = (isDefender ? fight.atkTroops : fight.defTroops)[0];
+        string name = MailFormatter.GetHisBattlePlayerTitle(other.owner ?? new(), isNeedUnionNickColor: false);
+        if (other is { owner.typ: OwnerType.OwnerTypeNpcOwner, heroes: [var leader, ..] } && !isDefender)
+            name = $"{LocalizationMgr.Format("MAIL_radar_player_level", leader.lv)} {name}";
+
+        return LocalizationMgr.Format("Battle_Report_Share_Desc", name, result);
+    }
+
+    /// <summary>Whether soldiers of this kind have the better of the others.</summary>
+    public static bool Restrains(int kind, int other)
+    {
+        int[] percent = kind switch
+        {
+            1 => MetaConfig.battle_restrict1,
+            2 => MetaConfig.battle_restrict2,
+            3 => MetaConfig.battle_restrict3,
+            4 => MetaConfig.battle_restrict4,
+            _ => [],
+        };
+        return percent.ElementAtOrDefault(other - 1) > 100;
+    }
+
+    /// <summary>What its soldiers are, by its first hero. 0 when nobody knows.</summary>
+    public static int SoldiersOf(MCBITroopInfo troop) => troop.owner?.typ == OwnerType.OwnerTypeNpcOwner
+        ? CH<CR8NpcTroopClass>.I(troop.owner.npcTroopCfgID)?.NPCType ?? 0
+        : CH<CR8Hero>.I(troop.heroes.FirstOrDefault()?.cfgID ?? 0)?.SoldiersType ?? 0;
+}

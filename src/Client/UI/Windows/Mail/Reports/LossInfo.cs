@@ -1,0 +1,105 @@
+namespace UI;
+
+/// <summary>What a fight cost one player, with a row for each kind of soldier.</summary>
+public sealed class LossInfo_Player : Component
+{
+    const int ShortNumber = 2;
+
+    public SceneObject Go_PlayerHead = null!, Go_SoldierInfo = null!, BtnTip_Total = null!, BtnTip_Live = null!, BtnTip_Hurt = null!, BtnTip_Die = null!;
+    public Text Text_PlayerName = null!, Text_TotalDamage = null!, Text_Power = null!, Text_SoldierLive = null!, Text_SoldierHurt = null!, Text_SoldierDie = null!;
+    public Soldier_Slider SoldierSlider = null!;
+
+    readonly List<LossInfo_Soldier> kinds = [];
+
+    public void SetData(PlayerLoseDetail loss, UIMailReport_Loss panel)
+    {
+        var player = loss.player ?? new();
+        ReportFaces.Show(Go_PlayerHead, player);
+        Text_PlayerName.Value = MailFormatter.GetHisBattlePlayerTitle(player, isNeedUnionNickColor: true);
+        Text_TotalDamage.Value = UIStringUtils.ExchangeValue(loss.Dam, ShortNumber);
+
+        var toll = Toll.Of(loss);
+        Text_Power.Value = UIStringUtils.ExchangeValue(toll.Total, ShortNumber);
+        Text_SoldierLive.Value = UIStringUtils.ExchangeValue(toll.Left, ShortNumber);
+        Text_SoldierHurt.Value = UIStringUtils.ExchangeValue(toll.Hurt, ShortNumber);
+        Text_SoldierDie.Value = UIStringUtils.ExchangeValue(toll.Dead, ShortNumber);
+        SoldierSlider.SetSlider(toll.Left, toll.Hurt, toll.Dead);
+
+        while (kinds.Count < loss.soldiers.Count) kinds.Add(Go_SoldierInfo.Clone(SceneObject).Get<LossInfo_Soldier>());
+        foreach (var (i, row) in kinds.Index())
+        {
+            row.SceneObject.Active = i < loss.soldiers.Count;
+            if (i < loss.soldiers.Count) row.SetData(loss.soldiers[i], panel);
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        Explain(BtnTip_Live, "Mail_War_Report_Remaining");
+        Explain(BtnTip_Total, "Mail_War_Report_Total_Number_Troops");
+        Explain(BtnTip_Hurt, "Mail_War_Report_Minor_Injuries");
+        Explain(BtnTip_Die, "Mail_War_Report_Killed_Action");
+    }
+
+    static void Explain(SceneObject number, string key) => number.OnClick(() => UIBubbleTipsMgr.I.ShowTip(new UIBubbleTipsMgr.UIBubbleTipsArgs
+    {
+        pos = UIHelper.CenterOf(number.Transform),
+        arrowDir = ArrowDir.Down,
+        desc = LocalizationMgr.Get(key),
+    }));
+}
+
+/// <summary>One kind of soldier and what became of it.</summary>
+public sealed class LossInfo_Soldier : Component
+{
+    public Image Icon = null!;
+    public Text Text_SoldierName = null!, Text_Total = null!;
+    public Soldier_Slider SoldierSlider = null!;
+    public SceneObject BtnTip = null!;
+
+    public void SetData(MCBLDSoldierStat loss, UIMailReport_Loss panel)
+    {
+        // A line-up on the map has soldiers that the board doesn't know.
+        var drilled = CH<CR8Evolution>.I(loss.cfgID);
+        var soldier = CH<CSoldier>.I(loss.cfgID);
+        UIHelper.SetImage(Icon, UIHelper.GetHeroAbilityByKey(drilled?.SoldierType ?? soldier?.Category ?? 0), "Attribute");
+        Text_SoldierName.Value = LocalizationMgr.Get(drilled?.FormationSoldierName ?? soldier?.LcName?.Txt ?? "");
+
+        var toll = Toll.Of(loss);
+        Text_Total.Value = UIStringUtils.ExchangeValue(toll.Total, 1);
+        SoldierSlider.SetSlider(toll.Left, toll.Hurt, toll.Dead);
+        BtnTip.OnClick(() => panel.ShowTipsMenu(BtnTip, toll.Left, toll.Hurt, toll.Dead));
+    }
+}
+
+/// <summary>The three numbers behind a bar of soldiers.</summary>
+public sealed class LossInfo_SoldierTip : Component
+{
+    public Text Live = null!, Hurt = null!, Dead = null!;
+
+    public void Show(SceneObject target, long live, long hurt, long dead)
+    {
+        Transform.Position = target.Transform.Position;
+        Live.Value = UIStringUtils.ExchangeValue(live, 1);
+        Hurt.Value = UIStringUtils.ExchangeValue(hurt, 1);
+        Dead.Value = UIStringUtils.ExchangeValue(dead, 1);
+        SceneObject.Active = true;
+    }
+
+    public void Hide() => SceneObject.Active = false;
+}
+
+/// <summary>All soldiers in one bar: who still stands, who is wounded, who fell.</summary>
+public sealed class Soldier_Slider : Component
+{
+    public Slider Slider_Live = null!, Slider_Hurt = null!, Slider_Die = null!;
+
+    /// <summary>Without any soldiers the bar is empty.</summary>
+    public void SetSlider(long live, long hurt, long die)
+    {
+        float total = live + hurt + die;
+        Slider_Live.Value = total > 0 ? live / total : 0;
+        Slider_Hurt.Value = total > 0 ? (live + hurt) / total : 0;
+        Slider_Die.Value = total > 0 ? 1 : 0;
+    }
+}

@@ -1,0 +1,209 @@
+using System.Globalization;
+
+namespace UI;
+
+/// <summary>A line of a battle's story. A round's event stays as the server wrote it until somebody is about to read it.</summary>
+/// <param name="round">The round that it belongs to, from 1.</param>
+public sealed class LogsInfo(string text, BLog? log = null, int round = 0)
+{
+    public string logText { get; } = text;
+    public BLog? log { get; } = log;
+    public int Round => round;
+}
+
+/// <summary>Tells a battle in words, in the reader's language.</summary>
+public static class MailBattleLogFormater
+{
+    const string Heading = "#FFFFFF", Own = "#00FF00", Other = "#FF0000", Figure = "#C18944", Hero = "#94474C";
+    const string LineMark1 = "     ", LineMark2 = "         ", LineMark3 = "            ";
+    const string HeroesBetween = " ＆ ";
+
+    /// <summary>Whose side the story takes: that of the first player in it.</summary>
+    public static string SelfPlayName { get; private set; } = "";
+
+    public static List<LogsInfo> FormatBlog(BReportLog logs)
+    {
+        List<LogsInfo> lines = [new(Title("LC_MAIL_mail_battle_Introduction"))];
+        Add(lines, ParseIntroduction(logs.introduction));
+
+        AddChapter("LC_MAIL_mail_our_team");
+        foreach (var troop in logs.atkTroop) Add(lines, ParseBattleFormation(troop));
+        AddChapter("LC_MAIL_mail_enemy_team");
+        foreach (var troop in logs.defTroop) Add(lines, ParseBattleFormation(troop));
+
+        int round = 0;
+        foreach (var log in logs.roundLogs)
+        {
+            if (log.typ == BlogType.BRlogTypeRoundStart) round++;
+            lines.Add(new("", log, round));
+        }
+
+        AddChapter("LC_MAIL_mail_battle_end");
+        Add(lines, ParseBattleEnd(logs.battleEnd));
+        return lines;
+
+        void AddChapter(string key) => lines.AddRange([new("\n"), new(Title(key))]);
+    }
+
+    /// <summary>The lines of one event. What isn't told in rounds leaves an empty one.</summary>
+    public static List<string> FormatBlogRoundInfo(LogsInfo line)
+    {
+        if (line.log is not { } log) return [line.logText];
+
+        var args = new Reader(log.args);
+        return log.typ switch
+        {
+            BlogType.BRlogTypeRoundStart => ["\n", $"<color={Heading}>{LocalizationMgr.Format("LC_MAIL_mail_round_counter", line.Round)}</color>"],
+            BlogType.BRlogTypeAttack => [LineMark1 + LocalizationMgr.Format("LC_MAIL_mail_normal_atk", args.Troop(), args.Gold(), args.Troop(), args.Gold())],
+            BlogType.BRlogTypeCounter => [LineMark1 + LocalizationMgr.Format("LC_MAIL_mail_back_atk", args.Troop(), args.Gold(), args.Troop(), args.Gold())],
+            BlogType.BRlogTypeDmg => [LineMark2 + LocalizationMgr.Format("LC_MAIL_mail_soldier_loss", args.Troop(), args.Gold())],
+            BlogType.BRlogTypeTSkill => [LineMark1 + LocalizationMgr.Format("LC_MAIL_mail_skill_atk", args.Troop(), args.Gold(), args.Troop(), args.Gold(), args.Skill())],
+            BlogType.BRlogTypeCure => [LineMark2 + LocalizationMgr.Format("LC_MAIL_mail_soldier_heal", args.Troop(), args.Gold())],
+            BlogType.BRlogTypeTowerDmg => [LineMark3 + LocalizationMgr.Format("LC_MAIL_mail_defense_tower_loss", args.Percent(), args.LargeNumber())],
+            BlogType.BRlogTypeTowerKill => [LineMark3 + LocalizationMgr.Format("LC_MAIL_mail_defense_tower_atk", args.LargeNumber())],
+            _ => [""],
+        };
+    }
+
+    /// <summary>The value that the argument says it has.</summary>
+    public static object GetBLogArg(BLogArg arg) => arg.type switch
+    {
+        2 => arg.i32v,
+        3 => arg.i64v,
+        4 => arg.fltv,
+        5 => arg.strv,
+        _ => "",
+    };
+
+    static void Add(List<LogsInfo> lines, string? text)
+    {
+        if (text != null) lines.Add(new(text));
+    }
+
+    static string Title(string key) => $"<color={Heading}>{LocalizationMgr.Get(key)}</color>";
+
+    static string? ParseIntroduction(BLog? log)
+    {
+        if (log is not { typ: BlogType.BRlogTypeTroopAtkTroop or BlogType.BRlogTypeTroopAtkCity }) return null;
+
+        SelfPlayName = log.args.ElementAtOrDefault(2)?.strv ?? "";
+        var args = new Reader(log.args);
+        return LineMark1 + (log.typ == BlogType.BRlogTypeTroopAtkTroop
+            ? LocalizationMgr.Format("LC_MAIL_mail_battle_with_content", args.Troop(), args.Troop())
+            : LocalizationMgr.Format("LC_MAIL_mail_battle_to_content", args.Troop(), args.City()));
+    }
+
+    static string? ParseBattleFormation(BLog log)
+    {
+        var args = new Reader(log.args);
+        return log.typ switch
+        {
+            BlogType.BRlogTypeTroopInfo => PlayerTroop("LC_MAIL_mail_team_content"),
+            BlogType.BRlogTypeLeaderTroopInfo => PlayerTroop("LC_MAIL_mail_team_captain_content"),
+            BlogType.BRlogTypeMemberTroopInfo => PlayerTroop("LC_MAIL_mail_team_member_content"),
+            BlogType.BRlogTypeNpcTroopInfo => NpcTroop(),
+            BlogType.BRlogTypeNpcCityInfo => LineMark1 + LocalizationMgr.Format("LC_MAIL_mail_enemy_team_npc_city_content", args.City(), "", args.Gold()),
+            _ => null,
+        };
+
+        string PlayerTroop(string key) => LineMark1 + LocalizationMgr.Format(key, args.Player(), args.Heroes(), args.Gold());
+
+        string NpcTroop()
+        {
+            var troop = CH<CNpcTroop>.I(args.Number());
+            string name = LocalizationMgr.Format("LC_MAIL_mail_lv_name", Gold(troop?.Lvl ?? 0), LocalizationMgr.Get(troop?.LcName?.Txt ?? ""));
+            return LineMark1 + LocalizationMgr.Format("LC_MAIL_mail_enemy_team_npc_troop_content", name, HeroesOf(troop), args.Gold());
+        }
+    }
+
+    static string? ParseBattleEnd(BLog? log)
+    {
+        if (log is not { typ: BlogType.BRlogTypeBattleEnd }) return null;
+
+        var args = new Reader(log.args);
+        return LineMark1 + LocalizationMgr.Format("LC_MAIL_mail_battle_end_content", args.Troop(), args.Gold());
+    }
+
+    static string Gold(int number) => $"<color={Figure}>{number}</color>";
+
+    static string HeroWithLevel(string name, int level) =>
+        $"<color={Hero}>[{name}]</color> <color={Figure}>{LocalizationMgr.Get("LC_MAIL_mail_level")}{level}</color>";
+
+    static string HeroesOf(CNpcTroop? troop) => string.Join(HeroesBetween, (troop?.HeroCompositionList() ?? [])
+        .Select(hero => CH<CHeroNpc>.I(hero.Id))
+        .OfType<CHeroNpc>()
+        .Select(hero => HeroWithLevel(LocalizationMgr.Get(hero.LcName?.Txt ?? ""), hero.Lvl)));
+
+    /// <summary>Takes an event's arguments one after another. What a damaged event lacks reads as nothing.</summary>
+    sealed class Reader(IReadOnlyList<BLogArg> args)
+    {
+        const int PlayerTroopCode = 101, RallyCode = 102, NpcTroopCode = 103, NpcCityCode = 104, PlayerCityCode = 105;
+
+        int next;
+
+        public int Number() => Convert.ToInt32(Next() is IConvertible and not string and var value ? value : 0, CultureInfo.InvariantCulture);
+
+        public string Gold() => MailBattleLogFormater.Gold(Number());
+
+        public string LargeNumber() => $"<color={Figure}>{Number().ToString("N0", CultureInfo.InvariantCulture)}</color>";
+
+        public string Percent() => $"<color={Figure}>{((Next() is float share ? share : 0) * 100).ToString("N1", CultureInfo.InvariantCulture)}%</color>";
+
+        public string Skill() => LocalizationMgr.Get(CH<CBattleSkill>.I(Number())?.LcName?.Txt ?? "");
+
+        public string Player()
+        {
+            string alliance = Text(), name = Text();
+            string color = name == SelfPlayName ? Own : Other;
+            return $"<color={color}>{(alliance == "" ? "" : $"[{alliance}]")}</color><color={color}>{name}</color>";
+        }
+
+        public string Heroes() => string.Join(HeroesBetween, Enumerable.Range(0, Number()).Select(_ =>
+        {
+            var hero = CH<CR8Hero>.I(Number());
+            return HeroWithLevel(LocalizationMgr.Get(hero?.Name ?? ""), Number());
+        }));
+
+        public string Troop()
+        {
+            switch (Number())
+            {
+                case PlayerTroopCode: return PlayerTroop();
+                case RallyCode: return LocalizationMgr.Get("LC_MAIL_mail_mass_troop") + PlayerTroop();
+                case NpcTroopCode: return NpcTroop();
+                default: return "";
+            }
+        }
+
+        public string City()
+        {
+            switch (Number())
+            {
+                case PlayerCityCode: return LocalizationMgr.Format("LC_MAIL_mail_city_name", Player());
+                case NpcCityCode:
+                    var city = CH<CNpcCity>.I(Number());
+                    return LocalizationMgr.Format("LC_MAIL_mail_lv_name", city?.Lvl ?? 0, LocalizationMgr.Get(city?.LcName?.Txt ?? ""));
+                default: return "";
+            }
+        }
+
+        string PlayerTroop()
+        {
+            string player = Player();
+            next++; // Its number, which nobody needs.
+            return player;
+        }
+
+        string NpcTroop()
+        {
+            var troop = CH<CNpcTroop>.I(Number());
+            string name = LocalizationMgr.Get(troop?.LcName?.Txt ?? ""), heroes = HeroesOf(troop);
+            if (heroes != "") name += $" {heroes}";
+            return LocalizationMgr.Format("LC_MAIL_mail_lv_name", MailBattleLogFormater.Gold(troop?.Lvl ?? 0), $"<color={Other}>{name}</color>");
+        }
+
+        string Text() => $"{Next()}";
+
+        object Next() => next < args.Count ? GetBLogArg(args[next++]) : "";
+    }
+}

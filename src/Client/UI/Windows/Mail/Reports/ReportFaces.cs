@@ -1,0 +1,31 @@
+namespace UI;
+
+/// <summary>The heads of those who fought: the reader's as it is now, all others as they were.</summary>
+static class ReportFaces
+{
+    public static void Show(SceneObject head, MCBIPlayerInfo player)
+    {
+        if (player.playerID != 0 && player.playerID == LPlayer.I.PlayerID)
+            head.GetOrAdd<SelfHeadIconCompent>();
+        else if (player.typ == OwnerType.OwnerTypeNpcOwner)
+            ShowNpc(head, player.npcTroopCfgID);
+        else
+            new PlayerIconWidget(head).InitData(player.icon);
+    }
+
+    /// <summary>In a comparison of bonuses nobody's id is known.</summary>
+    public static void Show(SceneObject head, MCBBBuffInfo side)
+    {
+        if (side.typ == OwnerType.OwnerTypeNpcOwner)
+            ShowNpc(head, side.npcTroopCfgID);
+        else
+            new PlayerIconWidget(head).InitData(side.icon);
+    }
+
+    static void ShowNpc(SceneObject head, int troopClass)
+    {
+        new PlayerIconWidget(head).InitData(0, async: false);
+        int picture = CH<CR8NpcTroopClass>.I(troopClass)?.DisplayKey ?? ConfigID.DEFAULT_HEADDK;
+        UIHelper.SetImage(head.Get<Image>("Mask/Icon"), picture, "PlayerHead");
+    }
+}

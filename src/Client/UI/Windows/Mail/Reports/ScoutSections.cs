@@ -1,0 +1,102 @@
+using Skeln.Map;
+
+namespace UI;
+
+/// <summary>Whom a scout has visited, and the way there.</summary>
+public sealed class UIMailScoutPlayerInfo : MailSection
+{
+    public Text _title = null!, _fight = null!, _Name = null!, _posDes = null!;
+    public SceneObject _head = null!;
+    public Image _headFrame = null!, _flagImg = null!;
+
+    /// <summary>Takes the reader there.</summary>
+    public SceneObject? _jumpToPos;
+
+    Coord? _targetPos;
+
+    public override void ShowInfo(MailModule module)
+    {
+        if (module.scoutPlayer is { } player) ShowInfo(player);
+    }
+
+    public void ShowInfo(MailContentScoutPlayer player)
+    {
+        _targetPos = player.pos;
+        _fight.Value = $"{LocalizationMgr.Get("MENU_city_level")}{player.intllLvl}";
+        _Name.Value = player.unionNickName == "" ? player.playerName : $"<color=#FFD675FF>[{player.unionNickName}]</color>{player.playerName}";
+        _posDes.Value = player.pos == null ? "" : $"X:{MapMgr.I2I(player.pos.X)} Y:{MapMgr.I2I(player.pos.Z)}";
+
+        var head = new PlayerIconWidget(_head);
+        if (player.head is { customHead: not "" } own)
+            head.InitData(own.customHead);
+        else
+            head.InitData(player.avatarCfgID);
+
+        var flag = CH<CNationFlag>.I(player.head?.nationalFlag ?? 0);
+        _flagImg.SceneObject.Active = flag != null;
+        if (flag != null) UIHelper.SetImage(_flagImg, flag.DisplayKey, "Flag");
+        _headFrame.Enabled = false;
+    }
+
+    protected override void OnCreate() => _jumpToPos.Alive?.OnClick(GoThere);
+
+    void GoThere()
+    {
+        if (_targetPos is not { X: >= 0, Z: >= 0 } place) return;
+
+        PopupManager.I.ClearAllLayer();
+        UIMainPopup.I?.TrySwitch(WORLD);
+        MapCameraMgr.MoveCameraToTarget(MapMgr.I2F(place.X), MapMgr.I2F(place.Z), "city_world", .5f, .8f, null, true, true);
+    }
+}
+
+/// <summary>The line-ups that stood there, each with its heroes.</summary>
+public sealed class UIMailScoutDefensive : MailSection
+{
+    public Text _title = null!, _totalFight = null!;
+    public SceneObject _troopItemObj = null!, _troopGrid = null!, _notHaveTroop = null!;
+
+    public override void ShowInfo(MailModule module)
+    {
+        if (module.Lineup is { } lineup) ShowInfo(lineup);
+    }
+
+    public void ShowInfo(MailContentLineup seen)
+    {
+        _troopGrid.Active = seen.troops is [_, ..];
+        _notHaveTroop.Active = seen.troops is [];
+        _totalFight.Value = UIStringUtils.ExchangeValue(seen.troops.Sum(troop => troop.power), 1);
+        UIHelper.FillList(_troopGrid, seen.troops.Count, null, (i, node, _) => ShowTroop(node, seen.troops[i]));
+    }
+
+    static void ShowTroop(SceneObject node, Lineup troop)
+    {
+        node.Get<Text>("troops_title/attack_di/power").Value = UIStringUtils.ExchangeValue(troop.power, 1);
+        node.Get<Text>("troops_title/defense_di/power").Value = UIStringUtils.ExchangeValue(troop.soldiers.Values.Sum(), 1);
+        UIHelper.FillList(node.Child("hero_group"), troop.heroes.Count, null, (i, cell, _) =>
+        {
+            var hero = troop.heroes[i];
+            UIHeroNewUtils.SetHeroItemData(cell, new HeroData(hero.heroID, hero.cfgID, hero.star, hero.level, 0, 0, HeroStatus.HeroStatusIdle));
+        });
+    }
+}
+
+/// <summary>What could be taken there.</summary>
+public sealed class UIMailScoutSpoils : MailSection
+{
+    public SceneObject _grid = null!, _notHaveObj = null!;
+
+    public override void ShowInfo(MailModule module) => ShowInfo(module.plunder);
+
+    public void ShowInfo(MailContentPlunder? plunder)
+    {
+        var spoils = plunder?.DefenderRss ?? [];
+        _grid.Active = spoils is [_, ..];
+        _notHaveObj.Active = spoils is [];
+        UIHelper.FillList(_grid, spoils.Count, null, (i, cell, _) =>
+        {
+            UIHelper.SetImage(cell.Get<Image>("icon"), Cfg.Helper.CfgAssetHelper.GetAssetIcon(spoils[i].typ, spoils[i].ID), "Item");
+            cell.Get<Text>("Text").Value = UIStringUtils.ExchangeValue(spoils[i].val, 1);
+        });
+    }
+}

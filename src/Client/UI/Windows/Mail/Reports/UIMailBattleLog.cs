@@ -1,0 +1,108 @@
+using System.Globalization;
+
+namespace UI;
+
+public sealed class UIMailBattleLogData : PopupData
+{
+    public required long ReportID, mailID;
+}
+
+/// <summary>A battle's story, line by line. It may be long, so lines are written when they come into view, and one a frame while nobody scrolls.</summary>
+[Popup("Mail/ui1304FightLog")]
+public sealed class UIMailBattleLog : HistoricPopup
+{
+    const string Board = "centre_other/board/";
+
+    readonly List<LogsInfo> lines = [];
+
+    /// <summary>From here on lines may still have to be written.</summary>
+    int written;
+
+    /// <summary>Lines that fit the width, by what they are.</summary>
+    readonly HashSet<LogsInfo> ready = [];
+
+    bool isRecountDue;
+
+    [PopupField(Board + "canvas/panel_list")] ScrollViewPro list;
+    [PopupField(Board + "canvas/panel_list/item/lab")] Text measure;
+    [PopupField(Board + "battle_time")] Text timeText;
+    [PopupField(Board + "coordinate")] Text placeText;
+
+    UIMailBattleLogData Shown => (UIMailBattleLogData)InitData!;
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("centre_other/title_bar/BtnClose").OnClick(() => Close());
+        list.onInitializeItem = (item, number) => item.Get<Text>("lab").Value = LineAt(number - 1);
+    }
+
+    protected override void OnShown()
+    {
+        ShowLines([]);
+        ShowHead();
+        UpdateEnable = true;
+        LMail.I.BReportLogReq(Shown.ReportID);
+    }
+
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (isRecountDue)
+        {
+            isRecountDue = false;
+            ShowCount();
+            return;
+        }
+
+        while (written < lines.Count && ready.Contains(lines[written])) written++;
+        if (written < lines.Count) LineAt(written);
+    }
+
+    [PopupEvent(TEventType.MailNewBattleLog)]
+    void OnLog(BReportLog log)
+    {
+        if (log.ID == Shown.ReportID) ShowLines(MailBattleLogFormater.FormatBlog(log));
+    }
+
+    void ShowLines(List<LogsInfo> told)
+    {
+        lines.Clear();
+        lines.AddRange(told);
+        ready.Clear();
+        written = 0;
+        isRecountDue = false;
+        ShowCount();
+    }
+
+    void ShowCount()
+    {
+        list.maxNum = lines.Count;
+        list.refresh_list();
+    }
+
+    /// <summary>An event takes one line or several, which the list counts in the next frame.</summary>
+    string LineAt(int index)
+    {
+        if (index < 0 || index >= lines.Count) return "";
+
+        var line = lines[index];
+        if (ready.Contains(line)) return line.logText;
+
+        List<LogsInfo> fitting = [.. MailBattleLogFormater.FormatBlogRoundInfo(line).SelectMany(Fit).Select(text => new LogsInfo(text))];
+        lines.RemoveAt(index);
+        lines.InsertRange(index, fitting);
+        ready.UnionWith(fitting);
+        if (fitting.Count > 1) isRecountDue = true;
+        return fitting[0].logText;
+    }
+
+    IEnumerable<string> Fit(string text) => Skeln.Common.SplitBattleLogText(measure, text).DefaultIfEmpty(text);
+
+    void ShowHead()
+    {
+        var mail = LMail.I.Find(Shown.mailID);
+        timeText.Value = mail?.formatTime ?? "";
+
+        var place = mail?.title.subhead?.args.Find(arg => arg.coordv != null)?.coordv;
+        placeText.Value = place == null ? "" : string.Create(CultureInfo.InvariantCulture, $"X:{place.X / 1000:N0} Y:{place.Z / 1000:N0}");
+    }
+}

@@ -1,0 +1,134 @@
+using Skeln.Map;
+
+namespace UI;
+
+public sealed class UIMailBattleReportPara : UIMailDetailPara
+{
+    /// <summary>It comes from a chat: nothing can be done with it but read it.</summary>
+    public bool shared;
+
+    /// <summary>One line for the card in the chat.</summary>
+    public string shareTittle => BattleReport.Headline(mailData);
+}
+
+/// <summary>One fight: both sides face to face, what it cost them, and what it brought. The reader stands at the left.</summary>
+[OverTab(ALLIANCE)]
+[Popup("Mail/UIMailReport")]
+public sealed partial class UIMailBattleReport : HistoricPopup
+{
+    const string Page = "Root/Content/Scroll View/Viewport/Content/", Rewards = Page + "Mail_Report_Reward/";
+
+    [PopupField("Root/Content/Scroll View")] ScrollArea scroll;
+    [PopupField(Page + "Top/Time")] Text timeText;
+    [PopupField(Page + "Top/Title/Line/Location")] PosText place;
+    [PopupField(Page + "Mail_Report_Info/Left")] UIMailBattleReportPlayerInfo mySide;
+    [PopupField(Page + "Mail_Report_Info/Right")] UIMailBattleReportPlayerInfo otherSide;
+    [PopupField(Page + "Mail_Report_Combat_Data")] UIMailBattleReportBattleInfo_Soldier soldiers;
+    [PopupField(Page + "Mail_Report_Hero/LeftTeam")] UIGrid myTroops;
+    [PopupField(Page + "Mail_Report_Hero/RightTeam")] UIGrid otherTroops;
+    [PopupField(Page + "Mail_Report_Reward")] SceneObject rewardSection;
+    [PopupField(Rewards + "Title")] Text rewardTitle;
+    [PopupField(Rewards + "ScrollView/Viewport/Content")] UIGrid rewardGrid;
+    [PopupField(Rewards + "NoReward")] Text noReward;
+    [PopupField("Root/pre")] SceneObject previousButton;
+    [PopupField("Root/next")] SceneObject nextButton;
+    [PopupField("Root/Share")] SceneObject shareButton;
+    [PopupField("Root/Delete")] SceneObject deleteButton;
+
+    UIMailBattleReportPara Para => (UIMailBattleReportPara)InitData!;
+
+    MailData Mail => Para.mailData;
+
+    MailBoxCacheController? Box => LMail.I.GetMailBoxCacheController(Mail.Box);
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Root/Title/CloseBtn").OnClick(() => Close());
+        previousButton.OnClick(() => Step(-1));
+        nextButton.OnClick(() => Step(1));
+        deleteButton.OnClick(Delete);
+    }
+
+    protected override void OnShown()
+    {
+        if (BattleReport.Read(Mail) is not { } report)
+        {
+            FloatTips.FloatKey("MAIL_empty_mailbox");
+            Close();
+            return;
+        }
+
+        timeText.Value = Mail.formatTime;
+        place.InitData((int)MathF.Floor(MapMgr.I2F(report.Place.X)), (int)MathF.Floor(MapMgr.I2F(report.Place.Z)));
+        ShowSides(report);
+        ShowTroops(myTroops, report.Mine, report.Theirs);
+        ShowTroops(otherTroops, report.Theirs, report.Mine);
+        ShowSpoils(report);
+        soldiers.InitData(report.LossInfo, report.IsAttacker, report.IsPVE, Para.shared ? null : Mail.mailID);
+        scroll.Normalized = new(0, 1);
+        ShowButtons();
+    }
+
+    protected override void OnHidden() => rewardGrid.Clear();
+
+    void ShowSides(BattleReport report)
+    {
+        // The longer bar is as long as there is room; the shorter one never so short that nothing could be seen on it.
+        long strongest = Math.Max(1, Math.Max(report.Mine.Power, report.Theirs.Power));
+        bool isAttacker = report.Mine.Stats[0].isAttack;
+
+        mySide.InitData(report.Mine, isAttacker, report.Result != BattleResultEnum.Faild, strongest);
+        otherSide.InitData(report.Theirs, !isAttacker, report.Result != BattleResultEnum.Win, strongest);
+    }
+
+    /// <summary>Who has the better kind of soldiers is only said where each troop had one enemy.</summary>
+    static void ShowTroops(UIGrid grid, ReportSide side, ReportSide enemies)
+    {
+        grid.Clear();
+        int enemyKind = enemies.ShownTroops.ToList() is [var only] ? BattleReport.SoldiersOf(only.Troop) : 0;
+        foreach (var (troop, stat) in side.ShownTroops)
+        {
+            bool isStronger = BattleReport.Restrains(BattleReport.SoldiersOf(troop), enemyKind);
+            grid.AddItem<UIMailBattleReportTroopItem>().InitData(troop.heroes[0], stat, troop.owner ?? side.Leader, isStronger);
+        }
+    }
+
+    void ShowSpoils(BattleReport report)
+    {
+        rewardSection.Active = report.Spoils != null;
+        if (report.Spoils is not { } spoils) return;
+
+        rewardTitle.Value = LocalizationMgr.Get(
+            report.IsPVE ? "UNION_alliance_research_rewards" : report.IsAttacker ? "Mail_Plunder_Winner_Title" : "Mail_Plunder_Loser_Title");
+        noReward.Value = LocalizationMgr.Get(report.IsAttacker ? "Mail_War_Report_No_Res_To_Plunder" : "Mail_War_Report_No_Plundered_Resources");
+        noReward.SceneObject.Active = spoils is [];
+
+        rewardGrid.Clear();
+        foreach (var spoil in spoils) rewardGrid.AddItem<CommonItem>().InitData(new CommonItem.ItemData(spoil), null, null);
+    }
+
+    [PopupEvent(TEventType.MailListChange)]
+    void ShowButtons()
+    {
+        int index = Para.shared ? -1 : Box?.GetMailListIndex(Mail.mailID) ?? -1;
+        previousButton.Active = index >= 1;
+        nextButton.Active = index >= 0 && index < Box!.NumLocalMail - 1;
+        shareButton.Active = false;
+        deleteButton.Active = !Para.shared && !Mail.isStar;
+    }
+
+    void Step(int direction)
+    {
+        var next = Box?.Mails.ElementAtOrDefault(Box.GetMailListIndex(Mail.mailID) + direction);
+        if (next == null) return;
+
+        Close();
+        UIMail.OpenMail(next);
+    }
+
+    void Delete()
+    {
+        LMail.I.DelMailReq([Mail.mailID]);
+        Close();
+    }
+}

@@ -1,0 +1,117 @@
+namespace UI;
+
+/// <summary>The soldiers of both sides in figures, and the ways to the details.</summary>
+public sealed class UIMailBattleReportBattleInfo_Soldier : Component
+{
+    public SceneObject BtnDetail = null!, BtnBuff = null!, BtnLog = null!, InfoTotal = null!, InfoDie = null!, InfoHurt = null!, InfoLeft = null!;
+
+    MailContentBattleLossInfo data = new();
+    bool isAttacker, isPVE;
+
+    Widget_BattleInfo_SoldierItem? total, dead, hurt, left;
+
+    /// <param name="mailId">The letter that the story belongs to. A shared one has none.</param>
+    public void InitData(MailContentBattleLossInfo lossInfo, bool readerAttacked, bool againstNpc, long? mailId)
+    {
+        (data, isAttacker, isPVE) = (lossInfo, readerAttacked, againstNpc);
+        long story = data.battleLossDetail?.buff?.bReportID ?? 0;
+        BtnLog.Active = story != 0 && mailId != null;
+        BtnLog.OnClick(() => PopupManager.I.ShowDialog<UIMailBattleLog>(new UIMailBattleLogData { ReportID = story, mailID = mailId!.Value }));
+
+        total ??= new(InfoTotal);
+        dead ??= new(InfoDie);
+        hurt ??= new(InfoHurt);
+        left ??= new(InfoLeft);
+
+        var detail = data.battleLossDetail ?? new();
+        Toll attackers = Toll.Of(detail.atkPlayersLose), defenders = Toll.Of(detail.defPlayersLose);
+        var (mine, theirs) = isAttacker ? (attackers, defenders) : (defenders, attackers);
+
+        total.SetData(mine.Total, theirs.Total, "", "");
+        dead.SetData(mine.Dead, theirs.Dead, Fallen(mine), Fallen(theirs));
+        hurt.SetData(mine.Hurt, theirs.Hurt, Wounded(mine), Wounded(theirs));
+        left.SetData(mine.Left, theirs.Left, Standing(mine), Standing(theirs));
+    }
+
+    protected override void OnStart()
+    {
+        BtnDetail.OnClick(() => PopupManager.I.ShowDialog<UIMailReport_Loss>(new BattleLossDetailData
+        {
+            Data = data.battleLossDetail ?? new(),
+            IsAtk = isAttacker,
+            IsPVE = isPVE,
+        }));
+        BtnBuff.OnClick(ShowBonuses);
+    }
+
+    void ShowBonuses()
+    {
+        long attack = data.battleLossBrief?.atk.Sum(LMail.GetPower) ?? 0, defence = data.battleLossBrief?.def.Sum(LMail.GetPower) ?? 0;
+        PopupManager.I.ShowDialog<UIMailReport_Buff>(new BattleBuffDetailData
+        {
+            Data = data.battleLossDetail?.buff ?? new(),
+            Power_Atk = isAttacker ? attack : defence,
+            Power_Def = isAttacker ? defence : attack,
+            IsAtk = isAttacker,
+            IsPVE = isPVE,
+        });
+    }
+
+    static string Fallen(Toll toll) => LocalizationMgr.Format("Mail_War_Report_Battle_Damage_Tips1", toll.Dead, toll.Revived);
+    static string Wounded(Toll toll) => LocalizationMgr.Format("Mail_War_Report_Battle_Damage_Tips2", toll.Hurt, toll.Cured);
+    static string Standing(Toll toll) => LocalizationMgr.Format("Mail_War_Report_Battle_Damage_Tips3", toll.Left);
+}
+
+/// <summary>What became of soldiers.</summary>
+public readonly record struct Toll(long Total, long Dead, long Hurt, long Cured, long Revived)
+{
+    public long Left => Total - Dead - Hurt;
+
+    public static Toll Of(MCBLDSoldierStat kind) => new(kind.maxNum, kind.dead, (long)kind.minor + kind.serious, kind.cure, kind.relive);
+
+    public static Toll Of(PlayerLoseDetail player) => player.soldiers.Aggregate(default(Toll), (sum, kind) => sum + Of(kind));
+
+    public static Toll Of(IEnumerable<PlayerLoseDetail> side) => side.Aggregate(default(Toll), (sum, player) => sum + Of(player));
+
+    public static Toll operator +(Toll one, Toll other) => new(
+        one.Total + other.Total, one.Dead + other.Dead, one.Hurt + other.Hurt, one.Cured + other.Cured, one.Revived + other.Revived);
+}
+
+/// <summary>The same figure of both sides. A tap on one explains it.</summary>
+public sealed class Widget_BattleInfo_SoldierItem(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("oneself")] Text mine;
+    [PopupField("rival")] Text theirs;
+    [PopupField("oneself_tips")] SceneObject myTip;
+    [PopupField("rival_tips")] SceneObject theirTip;
+
+    string myWords = "", theirWords = "";
+
+    public void SetData(long atk, long def, string desMy, string desEnemy)
+    {
+        (myWords, theirWords) = (desMy, desEnemy);
+        mine.Value = $"{atk}";
+        theirs.Value = $"{def}";
+    }
+
+    public void ShowTip(bool isMy)
+    {
+        string words = isMy ? myWords : theirWords;
+        if (words == "") return;
+
+        UIBubbleTipsMgr.I.ShowTip(new UIBubbleTipsMgr.UIBubbleTipsArgs
+        {
+            pos = UIHelper.CenterOf((isMy ? myTip : theirTip).Transform),
+            PosOffset = new(isMy ? 60 : -60, 0, 0),
+            arrowDir = isMy ? ArrowDir.Left : ArrowDir.Right,
+            KeepLeftRight = true,
+            desc = words,
+        });
+    }
+
+    protected override void OnInit()
+    {
+        myTip.OnClick(() => ShowTip(isMy: true));
+        theirTip.OnClick(() => ShowTip(isMy: false));
+    }
+}

@@ -1,0 +1,50 @@
+using System.Numerics;
+using Skeln.Map;
+
+namespace UI;
+
+/// <summary>One side of a fight: who leads it, whether it won, and how much of its power is left.</summary>
+public sealed class UIMailBattleReportPlayerInfo(SceneObject root) : UIWidgetBase(root)
+{
+    const float ShortestBar = .3f;
+
+    [PopupField("head")] SceneObject head;
+    [PopupField("attackIcon")] SceneObject attackIcon;
+    [PopupField("defendIcon")] SceneObject defendIcon;
+    [PopupField("winMark")] SceneObject winMark;
+    [PopupField("loseMark")] SceneObject loseMark;
+    [PopupField("line/name")] SkelnRichText nameText;
+    [PopupField("line/position")] PosText place;
+    [PopupField("line/slider")] Slider bar;
+    [PopupField("line/power/Text")] Text powerText;
+    [PopupField("line/loss/Text")] Text lossText;
+    [PopupField("line/troops")] SceneObject troops;
+    [PopupField("line/troops/Text")] Text troopCount;
+
+    Vector2 fullBar;
+
+    /// <param name="strongest">The power that a bar of full length stands for.</param>
+    public void InitData(ReportSide side, bool isAttacker, bool hasWon, long strongest)
+    {
+        ReportFaces.Show(head, side.Leader);
+        nameText.Value = MailFormatter.GetHisBattlePlayerTitle(side.Leader, isNeedUnionNickColor: true);
+        place.InitData(Floor(side.Leader.pos?.X), Floor(side.Leader.pos?.Z));
+
+        attackIcon.Active = isAttacker;
+        defendIcon.Active = !isAttacker;
+        winMark.Active = hasWon;
+        loseMark.Active = !hasWon;
+
+        bar.RectTransform.SizeDelta = fullBar with { X = fullBar.X * Math.Max(ShortestBar, (float)side.Power / strongest) };
+        bar.Value = side.Soldiers < 1 ? 0 : Math.Min(1, (float)side.Left / side.Soldiers);
+
+        powerText.Value = UIStringUtils.ExchangeCostValue(side.Power);
+        lossText.Value = $"-{UIStringUtils.ExchangeCostValue(side.Loss)}";
+        troops.Active = side.IsPlayer;
+        troopCount.Value = $"{side.Stats.Count}";
+    }
+
+    protected override void OnInit() => fullBar = bar.RectTransform.SizeDelta;
+
+    static int Floor(int? thousandths) => (int)MathF.Floor(MapMgr.I2F(thousandths ?? 0));
+}

@@ -1,0 +1,41 @@
+namespace UI;
+
+/// <summary>One troop of a report: its first hero, what it started with and what it lost.</summary>
+public sealed class UIMailBattleReportTroopItem : Component
+{
+    public Text title = null!, power = null!, loss = null!;
+    public Slider slider = null!;
+    public SceneObject restrain = null!;
+    public UIMailBattleReportHeroItem hero = null!;
+
+    /// <param name="stat">Null when the report tells nothing about this troop.</param>
+    public void InitData(MCBIHeroInfo leader, MCBLITroopStat? stat, MCBIPlayerInfo player, bool showRestrain)
+    {
+        title.Value = LocalizationMgr.Format("MAIL_Troops", MailFormatter.GetHisBattlePlayerTitle(player, isNeedUnionNickColor: false));
+        restrain.Active = showRestrain;
+
+        power.Value = UIStringUtils.ExchangeCostValue(stat?.total ?? leader.power);
+        loss.Value = stat == null ? "" : $"-{UIStringUtils.ExchangeCostValue(ReportSide.LossOf(stat))}";
+        slider.Value = stat == null ? 1 : stat.total < 1 ? 0 : Math.Max(0, (float)stat.left / stat.total);
+        hero.InitData(leader, player);
+    }
+}
+
+/// <summary>A hero in a report. That of a monster is known by the monster's kind.</summary>
+public sealed class UIMailBattleReportHeroItem : Component
+{
+    public void InitData(MCBIHeroInfo hero, MCBIPlayerInfo player)
+    {
+        if (player.typ != OwnerType.OwnerTypeNpcOwner)
+        {
+            UIHeroNewUtils.SetData(SceneObject, hero.cfgID, hero.lv, hero.star);
+            return;
+        }
+
+        if (CH<CR8NpcTroopClass>.I(player.npcTroopCfgID) is not { } kind) return;
+
+        string level = LocalizationMgr.Format("MAIL_radar_player_level", hero.lv);
+        var leader = CH<CR8Hero>.I(kind.LeaderComposition.FirstOrDefault()?.Id ?? 0);
+        UIHeroNewUtils.SetData(SceneObject, kind.NPCRank, leader?.Icon1 ?? "", level, kind.NPCType, kind.NPCStar);
+    }
+}

@@ -1,0 +1,46 @@
+using System.Globalization;
+
+namespace UI;
+
+public sealed class UIBattleBuffInfosData : PopupData
+{
+    public required MCBBBuffInfo Atk, Def;
+}
+
+/// <summary>The bonuses of both sides of a fight. Arrows say which of the reader's are the better ones.</summary>
+[Popup("Mail/ui1303ForceGain")]
+public sealed class UIMailBattleTroopStat : HistoricPopup
+{
+    [PopupField("centre_other/board/left_bk")] SceneObject left;
+    [PopupField("centre_other/board/right_bk")] SceneObject right;
+
+    protected override void OnLoad() => sceneObject.Child("centre_other/title_bar/BtnClose").OnClick(() => Close());
+
+    protected override void OnShown()
+    {
+        var sides = (UIBattleBuffInfosData)InitData!;
+        ShowSide(left, sides.Atk, sides.Def);
+        ShowSide(right, sides.Def, null);
+    }
+
+    /// <param name="other">Whom it is compared with; null for the other side itself.</param>
+    static void ShowSide(SceneObject node, MCBBBuffInfo side, MCBBBuffInfo? other)
+    {
+        UIHelper.SetImage(node.Get<Image>("PlayerInfo/Head/Icon"), HeadOf(side), "PlayerHead");
+        node.Get<Text>("PlayerInfo/PlayerName").Value = MailFormatter.GetHisBattlePlayerTitle(side, isNeedUnionNickColor: false);
+        UIHelper.FillList(node.Child("canvas/scroll_view/Layout"), side.buffs.Count, null, (i, row, _) =>
+            ShowBonus(row, side.buffs[i], other == null ? side.buffs[i].Value : other.buffs.ElementAtOrDefault(i)?.Value ?? 0));
+    }
+
+    static int HeadOf(MCBBBuffInfo side) =>
+        MailFormatter.GetBattlePlayerIconDisplayKey(new() { typ = side.typ, npcTroopCfgID = side.npcTroopCfgID, icon = side.icon });
+
+    static void ShowBonus(SceneObject row, ReportBuff bonus, int other)
+    {
+        string value = string.Create(CultureInfo.InvariantCulture, $"{bonus.Value / 100f:F1}%");
+        row.Get<Text>("txt_describe").Value = LocalizationMgr.Get(bonus.BuffLocale);
+        row.Get<Text>("lab_num").Value = bonus.Value == other ? value : UIHelper.Colored(value, bonus.Value > other ? "good" : "bad");
+        row.Child("ArrowUp").Active = bonus.Value > other;
+        row.Child("ArrowDown").Active = bonus.Value < other;
+    }
+}

@@ -1,0 +1,67 @@
+using System.Globalization;
+
+namespace UI;
+
+public sealed class BattleBuffDetailData : PopupData
+{
+    public required MailContentBattleButton Data;
+
+    /// <summary>The power of the reader's side, whichever that was, and of the other.</summary>
+    public required long Power_Atk, Power_Def;
+
+    /// <summary>The reader attacked.</summary>
+    public required bool IsAtk;
+
+    public required bool IsPVE;
+}
+
+/// <summary>The bonuses of both sides beside each other.</summary>
+[Popup("Mail/UIMailReport_Buff")]
+public sealed class UIMailReport_Buff : HistoricPopup
+{
+    static readonly Color s_Better = new(.1490196f, .972549f, .1490196f), s_Worse = new(1, 0, 0);
+
+    [PopupField("Root/Info_Hero/Me")] SceneObject mySide;
+    [PopupField("Root/Info_Hero/Enemy")] SceneObject otherSide;
+    [PopupField("Root/BuffList/ScrollView")] SkelnLoopListView list;
+
+    protected override void OnLoad() => sceneObject.Child("Root/Title/CloseBtn").OnClick(() => Close());
+
+    protected override void OnShown()
+    {
+        var shown = (BattleBuffDetailData)InitData!;
+        MCBBBuffInfo attackers = shown.Data.atk ?? new(), defenders = shown.Data.def ?? new();
+        var (mine, theirs) = shown.IsAtk ? (attackers, defenders) : (defenders, attackers);
+        ShowSide(mySide, mine, shown.Power_Atk);
+        ShowSide(otherSide, theirs, shown.Power_Def);
+
+        var rows = TableSet.Current.All<CBuffContrast>().ToList();
+        Dictionary<int, float> myBonuses = mine.GetBuffDic(), theirBonuses = theirs.GetBuffDic();
+        list.SetRows(rows.Count, (row, i) => ShowBonus(row, rows[i], myBonuses.GetValueOrDefault(rows[i].Id), theirBonuses.GetValueOrDefault(rows[i].Id)));
+        list.MovePanelToItemIndex(0);
+    }
+
+    static void ShowSide(SceneObject node, MCBBBuffInfo side, long power)
+    {
+        ReportFaces.Show(node.Child("Head_q5"), side);
+        node.Get<Text>("lab_name").Value = MailFormatter.GetHisBattlePlayerTitle(side, isNeedUnionNickColor: true);
+        node.Get<Text>("lab_Power").Value = UIStringUtils.ExchangeValue(power, 1);
+    }
+
+    static void ShowBonus(SceneObject row, CBuffContrast bonus, float mine, float theirs)
+    {
+        row.Get<Text>("BuffName").Value = LocalizationMgr.Get(bonus.BuffText);
+        bool isPercent = CH<CBuffProperty>.I(bonus.BuffId[0]) is { ValueType: not 0 };
+        ShowValue(row.Get<Text>("Value_Me"), mine, theirs);
+        ShowValue(row.Get<Text>("Value_Enemy"), theirs, mine);
+
+        void ShowValue(Text text, float value, float other)
+        {
+            text.Color = value == 0 || value == other ? Color.White : value > other ? s_Better : s_Worse;
+            text.Value = value <= 0 ? "-" : $"{bonus.NumSymbol}{(isPercent ? Number(value * 100) + "%" : Number(value))}";
+        }
+    }
+
+    /// <summary>Sums of hundredths leave crumbs behind.</summary>
+    static string Number(float value) => value.ToString("0.##", CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,70 @@
+using System.Numerics;
+
+namespace UI;
+
+public sealed class BattleLossDetailData : PopupData
+{
+    public required BattleLossDetail Data;
+
+    /// <summary>The reader attacked.</summary>
+    public required bool IsAtk;
+
+    public required bool IsPVE;
+}
+
+/// <summary>What a fight cost each player of both sides, by kind of soldier. Each side can be folded.</summary>
+[Popup("Mail/UIMailReport_Loss")]
+public sealed class UIMailReport_Loss : HistoricPopup
+{
+    const string Content = "Root/Content/Scroll View/Viewport/Content/";
+
+    [PopupField(Content + "itemMe")] LossSide mySide;
+    [PopupField(Content + "itemEnemy")] LossSide otherSide;
+    [PopupField("Root/SoldierTip")] LossInfo_SoldierTip soldierTip;
+
+    public void ShowTipsMenu(SceneObject pos, long live, long hurt, long dead) => soldierTip.Show(pos, live, hurt, dead);
+
+    protected override void OnLoad() => sceneObject.Child("Root/Title/CloseBtn").OnClick(() => Close());
+
+    protected override void OnShown()
+    {
+        var shown = (BattleLossDetailData)InitData!;
+        mySide.SetData(shown.IsAtk ? shown.Data.atkPlayersLose : shown.Data.defPlayersLose, this);
+        otherSide.SetData(shown.IsAtk ? shown.Data.defPlayersLose : shown.Data.atkPlayersLose, this);
+        UpdateEnable = true;
+    }
+
+    /// <summary>The next press anywhere takes the tip away.</summary>
+    protected override void OnUpdate(float deltaTime)
+    {
+        if (soldierTip.SceneObject.Active && Input.PointerDown) soldierTip.Hide();
+    }
+
+    protected override void OnHidden() => soldierTip.Hide();
+
+    sealed class LossSide(SceneObject root) : UIWidgetBase(root)
+    {
+        [PopupField("TotalInfoRoot")] SceneObject players;
+
+        SceneObject arrow = null!;
+
+        public void SetData(IReadOnlyList<PlayerLoseDetail> losses, UIMailReport_Loss page)
+        {
+            Fold(false);
+            UIHelper.FillList(players, losses.Count, null, (i, block, _) => block.Get<LossInfo_Player>().SetData(losses[i], page));
+        }
+
+        protected override void OnInit()
+        {
+            var button = rootObj.Child("BG").Children.First().Child("UnfoldBtn");
+            arrow = button.Child("Arrow");
+            button.Child("Btn").OnClick(() => Fold(players.Active));
+        }
+
+        void Fold(bool isFolded)
+        {
+            players.Active = !isFolded;
+            arrow.Transform.LocalRotation = isFolded ? Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -MathF.PI / 2) : Quaternion.Identity;
+        }
+    }
+}

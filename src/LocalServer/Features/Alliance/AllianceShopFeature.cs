@@ -1,0 +1,111 @@
+namespace LocalServer;
+
+/// <summary>
+/// The alliance's shop, where members spend their alliance coins. Each shelf draws its goods and discounts anew every day or every week, the same
+/// ones for the whole alliance.
+/// </summary>
+sealed class AllianceShopFeature(TableSet tables, AllianceBookFeature book, AssetFeature assets)
+{
+    /// <summary>The discounts in the order of their weights in the table.</summary>
+    static readonly float[] factors = [.9f, .8f, .7f];
+
+    public void OnVisit(Player player, SubShopVisit visit)
+    {
+        if (visit.Shop != ShopType.SHOP_UNION) return;
+
+        visit.Result = ErrCodePlayerNotInUnion;
+        if (book.FindOf(player.Id) is not { } alliance) return;
+
+        player.Send(new NewUnionShopNtf
+        {
+            itemData = [.. tables.All<CUnionStoreShelf>().SelectMany(shelf => GoodsOn(shelf, alliance, player)).Select(offer => Describe(player, offer))],
+            daliyEndTime = ShopPeriod.Daily(player).End,
+            weekEndTime = ShopPeriod.Weekly(player).End,
+        });
+        visit.Result = ErrCodeSuccess;
+    }
+
+    public void OnPurchase(Player player, SubShopPurchase purchase)
+    {
+        if (purchase.Shop == ShopType.SHOP_UNION) (purchase.Result, purchase.ItemNum) = Buy(player, purchase.Goods, purchase.Count);
+    }
+
+    (ErrCode Result, int Left) Buy(Player player, int goods, int count)
+    {
+        if (book.FindOf(player.Id) is not { } alliance) return (ErrCodePlayerNotInUnion, 0);
+
+        var offers = tables.All<CUnionStoreShelf>().Where(shelf => IsOpen(shelf, alliance)).SelectMany(shelf => GoodsOn(shelf, alliance, player));
+        if (offers.FirstOrDefault(offer => offer.Row.Id == goods) is not { } offer) return (ErrCodeShopBuyItemNoExist, 0);
+
+        int left = LeftOf(player, offer);
+        if (count > left) return (ErrCodeShopBuyLimitErr, left);
+
+        Amount price = offer.Row.Price[0];
+        var err = assets.TryBuy(player, [price with { Val = TableSet.Discounted(offer.Row.Price[0].Val, offer.Factor) * count }], [Amount.Item(offer.Row.Good, count)]);
+        if (err != ErrCodeSuccess) return (err, left);
+
+        offer.Period.BoughtBy(player)[goods] = offer.Row.Limit - left + count;
+        return (ErrCodeSuccess, left - count);
+    }
+
+    bool IsOpen(CUnionStoreShelf shelf, Alliance alliance) =>
+        tables.Find<CUnionTech>(shelf.Condition) is not { } needed || alliance.Techs.GetValueOrDefault(needed.GroupId)?.Level >= needed.Level;
+
+    IEnumerable<Offer> GoodsOn(CUnionStoreShelf shelf, Alliance alliance, Player player)
+    {
+        var period = shelf.Type == ShopPeriod.OfDay ? ShopPeriod.Daily(player) : ShopPeriod.Weekly(player);
+        var drawn = tables.All<CUnionStoreItem>().Where(row => row.ShelfID == shelf.Id)
+            .OrderByDescending(row => Math.Pow(Roll("goods", row), 1.0 / row.RefreshWeight)).Take(shelf.ItemNum);
+        return drawn.Select((row, place) => new Offer(row, place < shelf.OffPirceNum ? Discount(row) : 1, period));
+
+        float Discount(CUnionStoreItem row)
+        {
+            double left = Roll("discount", row) * row.DiscountWeight.Sum();
+            int drawn = 0;
+            while (left >= row.DiscountWeight[drawn]) left -= row.DiscountWeight[drawn++];
+            return factors[drawn];
+        }
+
+        double Roll(string purpose, CUnionStoreItem row) => FixedDice.Roll("shop " + purpose, alliance.Id, period.Number, row.Id);
+    }
+
+    static int LeftOf(Player player, Offer offer) => offer.Row.Limit - offer.Period.BoughtBy(player).GetValueOrDefault(offer.Row.Id);
+
+    static UnionShopItemData Describe(Player player, Offer offer) =>
+        new() { itemId = offer.Row.Id, groupId = offer.Row.ShelfID, discount = offer.Factor, itemNowNum = LeftOf(player, offer) };
+
+    sealed record Offer(CUnionStoreItem Row, float Factor, ShopPeriod Period);
+}
+
+/// <summary>A day or a week of the shop. Weeks begin on Mondays.</summary>
+sealed record ShopPeriod(int Kind, long Number, long End)
+{
+    public const int OfDay = 1, OfWeek = 2;
+
+    const int DaysOfWeek = 7, FirstMonday = 4;
+
+    public static ShopPeriod Daily(Player player) => new(OfDay, player.Day, StartOf(player.Day + 1));
+
+    public static ShopPeriod Weekly(Player player)
+    {
+        long week = (player.Day - FirstMonday) / DaysOfWeek;
+        return new(OfWeek, week, StartOf((week + 1) * DaysOfWeek + FirstMonday));
+    }
+
+    /// <summary>How many of each goods the player has bought in it.</summary>
+    public Dictionary<int, int> BoughtBy(Player player)
+    {
+        var purchases = player.Section<AllianceShopPurchases>();
+        if (purchases.Periods.GetValueOrDefault(Kind) != Number) (purchases.Periods[Kind], purchases.Goods[Kind]) = (Number, []);
+        return purchases.Goods[Kind];
+    }
+
+    static long StartOf(long day) => day * (long)TimeSpan.MillisecondsPerDay;
+}
+
+/// <summary>What the player has bought in the alliance's shop, by the kind of period.</summary>
+sealed class AllianceShopPurchases
+{
+    public Dictionary<int, long> Periods { get; set; } = [];
+    public Dictionary<int, Dictionary<int, int>> Goods { get; set; } = [];
+}

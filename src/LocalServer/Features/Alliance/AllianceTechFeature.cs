@@ -1,0 +1,206 @@
+using Cfg;
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>
+/// The technologies of an alliance, which give every member a bonus. Donations fill the bar of one, then an officer starts the research, and when
+/// that is over the technology is a level higher.
+/// </summary>
+sealed class AllianceTechFeature(
+    TableSet tables, NeighbourFeature neighbours, AllianceBookFeature book, AllianceFeature alliances, AssetFeature assets, PropertyFeature properties)
+{
+    const int DonationPoint = 11171005, DonationsADay = 8;
+
+    /// <summary>Now and then a donation counts for several.</summary>
+    const int Lucky = 2, VeryLucky = 5;
+
+    const double LuckyShare = .1, VeryLuckyShare = .02;
+
+    /// <summary>In milliseconds: an officer among the neighbours comes by so often.</summary>
+    const long Round = 10 * (long)TimeSpan.MillisecondsPerMinute;
+
+    public UnionTechAck List(Player player, UnionTechReq request) => book.FindOf(player.Id) is { } alliance
+        ? new() { techs = [.. Open(alliance).Select(group => Describe(alliance, group))] }
+        : new() { err = ErrCodePlayerNotInUnion };
+
+    public UnionTechDonateR8Ack Donate(Player player, UnionTechDonateR8Req request)
+    {
+        var alliance = book.Open(book.IdOf(player.Id));
+        var err = CheckWork(alliance, request.groupId);
+        if (err == ErrCodeSuccess && IsFull(alliance!, request.groupId)) err = ErrCodeUnionTechPointResearchMax;
+        if (err == ErrCodeSuccess) err = assets.TryPay(player, PriceOf(RowOf(alliance!, request.groupId), request.dTyp));
+        if (err != ErrCodeSuccess) return new() { err = err };
+
+        var row = RowOf(alliance!, request.groupId);
+        double luck = FixedDice.Roll("donation", player.Id, ++player.AllianceLife.Donations);
+        int multiple = luck < VeryLuckyShare ? VeryLucky : luck < VeryLuckyShare + LuckyShare ? Lucky : 1;
+        Add(alliance!, row, alliance!.Find(player.Id)!, multiple);
+        assets.Grant(player, [new Amount(AssetType.Vm, HelpFeature.CoinRow, row.GetContribution * multiple)]);
+        Tell(alliance, [row.GroupId], except: player);
+        return new() { tech = Describe(alliance, row.GroupId), multiple = multiple };
+    }
+
+    public ResearchUnionTechAck Research(Player player, ResearchUnionTechReq request)
+    {
+        var alliance = alliances.OpenFor(player, AlliancePermissionEnum.UnionAuthorityResearchUnionTech, out var err);
+        if (err == ErrCodeSuccess) err = CheckWork(alliance, request.groupId);
+        if (err == ErrCodeSuccess && !IsFull(alliance!, request.groupId)) err = ErrCodeUnionTechDonateNotFull;
+        if (err != ErrCodeSuccess) return new() { err = err };
+
+        Start(alliance!, request.groupId, player.NowMilliseconds);
+        Tell(alliance!, [request.groupId], except: player);
+        player.Raise(new AllianceAwaits());
+        return new() { tech = Describe(alliance!, request.groupId) };
+    }
+
+    public RecommendUnionTechAck Recommend(Player player, RecommendUnionTechReq request)
+    {
+        var alliance = alliances.OpenFor(player, AlliancePermissionEnum.UnionAuthorityRecommendUnionTech, out var err);
+        if (err == ErrCodeSuccess && !Open(alliance!).Contains(request.groupId)) err = ErrCodeUnionTechLocked;
+        if (err != ErrCodeSuccess) return new() { err = err };
+
+        StateOf(alliance!, request.groupId).IsRecommended = request.isRecommend;
+        Tell(alliance!, [request.groupId], except: player);
+        return new() { tech = Describe(alliance!, request.groupId) };
+    }
+
+    public void OnSummingProperties(Player player, SummingProperties sum)
+    {
+        if (book.FindOf(player.Id) is not { } alliance) return;
+
+        foreach (int group in alliance.Techs.Keys)
+            if (RowOf(alliance, group) is { Level: > 0 } row) sum.Add(row.AddBuffProperty, row.AddBuffPropertyValue);
+    }
+
+    /// <summary>Who has given most for the technologies of an alliance.</summary>
+    public void OnRanking(Player player, Ranking ranking)
+    {
+        if (ranking.Type != RankType.RankTypeUnionWarPoint || book.Find(ranking.Owner) is not { } alliance) return;
+
+        foreach (var member in alliance.Members.Where(member => member.Donated > 0)) ranking.Enter(member.Id, member.Donated);
+    }
+
+    public void OnJoined(Player player, JoinedAlliance _) => properties.Refresh(player);
+
+    public void OnLeft(Player player, LeftAlliance _) => properties.Refresh(player);
+
+    /// <summary>The neighbours donate for what officers recommend, or else for what is lowest, and their officers start the research.</summary>
+    public void OnLives(Player player, AllianceLives life)
+    {
+        var alliance = life.Alliance;
+        Member[] donors = [.. alliance.Members.Where(member => neighbours.Find(member.Id) != null)];
+        bool hasOfficer = Array.Exists(donors, donor => alliances.Can(alliance, donor.Id, AlliancePermissionEnum.UnionAuthorityResearchUnionTech));
+        double rate = donors.Length * DonationsADay / (double)TimeSpan.MillisecondsPerDay;
+        HashSet<int> changed = [];
+        bool isHigher = false;
+        for (long from = life.From, until; from < life.Until; from = until)
+        {
+            until = Math.Min(from + Round, life.Until);
+            int[] finished = [.. alliance.Techs.Keys.Where(group => Finish(alliance, group, until))];
+            changed.UnionWith(finished);
+            isHigher |= finished is not [];
+
+            if (hasOfficer && from / Round != until / Round)
+                foreach (int group in Workable(alliance).Where(group => IsFull(alliance, group)).ToArray())
+                {
+                    Start(alliance, group, until);
+                    changed.Add(group);
+                }
+
+            for (long number = (long)(from * rate); number < (long)(until * rate); number++)
+            {
+                int wanted = Workable(alliance).Where(group => !IsFull(alliance, group))
+                    .OrderByDescending(group => StateOf(alliance, group).IsRecommended).ThenBy(group => StateOf(alliance, group).Level).FirstOrDefault();
+                if (wanted == 0) break;
+
+                Add(alliance, RowOf(alliance, wanted), donors[(int)(FixedDice.Roll("donor", alliance.Id, number) * donors.Length)], multiple: 1);
+                changed.Add(wanted);
+            }
+        }
+
+        if (changed.Count > 0) Tell(alliance, changed);
+        if (isHigher)
+            foreach (var member in book.PlayersIn(alliance)) properties.Refresh(member);
+    }
+
+    /// <summary>The groups whose conditions are fulfilled.</summary>
+    IEnumerable<int> Open(Alliance alliance) => tables.All<CUnionTechList>().Select(group => group.Id)
+        .Where(group => tables.Get<CUnionTech>(TableSet.AllianceTechId(group, 0)).TechConditionID.All(condition => HasReached(alliance, condition)));
+
+    /// <summary>Those that have a higher level and aren't under research.</summary>
+    IEnumerable<int> Workable(Alliance alliance) => Open(alliance).Where(group => StateOf(alliance, group).ResearchEnds == 0 && HasNext(alliance, group));
+
+    bool HasReached(Alliance alliance, int tech) => tables.Get<CUnionTech>(tech) is var row && alliance.Techs.GetValueOrDefault(row.GroupId)?.Level >= row.Level;
+
+    bool HasNext(Alliance alliance, int group) => tables.Find<CUnionTech>(TableSet.AllianceTechId(group, StateOf(alliance, group).Level + 1)) != null;
+
+    bool IsFull(Alliance alliance, int group) => StateOf(alliance, group).Experience >= RowOf(alliance, group).NeedExp;
+
+    ErrCode CheckWork(Alliance? alliance, int group)
+    {
+        if (alliance == null) return ErrCodePlayerNotInUnion;
+        if (!Open(alliance).Contains(group)) return ErrCodeUnionTechLocked;
+        if (!HasNext(alliance, group)) return ErrCodeUnionTechReachMaxLv;
+        return StateOf(alliance, group).ResearchEnds == 0 ? ErrCodeSuccess : ErrCodeUnionTechResearching;
+    }
+
+    /// <summary>With gold only as often as points have grown back, with diamonds as often as somebody likes.</summary>
+    static Amount[] PriceOf(CUnionTech row, DonateType type) => type == DonateType.DonateTypeDiamond
+        ? [.. row.UpgradeCost02]
+        : [.. row.UpgradeCost01, new Amount(AssetType.Recover, DonationPoint, 1)];
+
+    static void Add(Alliance alliance, CUnionTech row, Member donor, int multiple)
+    {
+        var state = StateOf(alliance, row.GroupId);
+        state.Experience = Math.Min(row.NeedExp, state.Experience + row.GetExp * multiple);
+        donor.Donated += row.GetContribution * multiple;
+    }
+
+    void Start(Alliance alliance, int group, long time) =>
+        StateOf(alliance, group).ResearchEnds = time + RowOf(alliance, group).NeedTime * (long)TimeSpan.MillisecondsPerSecond;
+
+    static bool Finish(Alliance alliance, int group, long time)
+    {
+        var state = StateOf(alliance, group);
+        if (state.ResearchEnds == 0 || state.ResearchEnds > time) return false;
+
+        (state.Level, state.Experience, state.ResearchEnds) = (state.Level + 1, 0, 0);
+        return true;
+    }
+
+    void Tell(Alliance alliance, IEnumerable<int> groups, Player? except = null)
+    {
+        var notice = new UnionTechNtf { tech = [.. groups.Select(group => Describe(alliance, group))] };
+        foreach (var player in alliances.PresentIn(alliance))
+            if (player != except) player.Send(notice);
+    }
+
+    static UnionTechR8 Describe(Alliance alliance, int group)
+    {
+        var state = alliance.Techs.GetValueOrDefault(group) ?? new();
+        return new() { groupId = group, level = state.Level, exp = state.Experience, timeStamp = state.ResearchEnds, isRecommend = state.IsRecommended };
+    }
+
+    static AllianceTech StateOf(Alliance alliance, int group)
+    {
+        if (!alliance.Techs.TryGetValue(group, out var state)) alliance.Techs[group] = state = new();
+        return state;
+    }
+
+    CUnionTech RowOf(Alliance alliance, int group) => tables.Get<CUnionTech>(TableSet.AllianceTechId(group, alliance.Techs.GetValueOrDefault(group)?.Level ?? 0));
+}
+
+/// <summary>How far a technology is.</summary>
+sealed class AllianceTech
+{
+    public int Level { get; set; }
+
+    /// <summary>What was donated for the next level.</summary>
+    public long Experience { get; set; }
+
+    /// <summary>In milliseconds; 0 while nobody researches it.</summary>
+    public long ResearchEnds { get; set; }
+
+    public bool IsRecommended { get; set; }
+}

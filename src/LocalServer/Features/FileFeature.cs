@@ -1,0 +1,83 @@
+using System.Runtime.InteropServices;
+using System.Security.Cryptography;
+using System.Text.Json.Nodes;
+
+namespace LocalServer;
+
+/// <summary>Keeps the pictures and sounds that players share. What a file is called follows from what it holds, never from who sends it.</summary>
+sealed class FileFeature(World world, SignInFeature signIn)
+{
+    public const string Root = "/plorn/Fileserver";
+
+    const string Kept = Root + "/files/", Picture = ".png", Photo = ".jpg", Sound = ".sound";
+
+    /// <summary>What a form adds to the file is small.</summary>
+    const int Largest = 5 << 20, LargestCall = Largest + (64 << 10);
+
+    string Folder => Path.Combine(world.Options.DataFolder, "files");
+
+    [Route(Root + "/upload/new", LargestBody = LargestCall), Route(Root + "/upload/permanent", LargestBody = LargestCall)]
+    public object TakeForm(WebCall call) => Take(call, call.File("file"));
+
+    /// <summary>The older way: a JSON object with the file in Base64.</summary>
+    [Route(Root + "/upload", LargestBody = 2 * LargestCall)]
+    public object TakeText(WebCall call)
+    {
+        try
+        {
+            return Take(call, Convert.FromBase64String((string?)JsonNode.Parse(call.Text)?["content"] ?? ""));
+        }
+        catch (Exception fault) when (fault is FormatException or System.Text.Json.JsonException or InvalidOperationException)
+        {
+            return Take(call, []);
+        }
+    }
+
+    [Route(Kept)]
+    public WebAnswer Serve(WebCall call)
+    {
+        string name = call.Path[Kept.Length..];
+        string place = Path.Combine(Folder, name);
+        if (!IsOwnName(name) || !File.Exists(place)) return new WebAnswer(404);
+
+        return new WebAnswer(200, File.ReadAllBytes(place), Path.GetExtension(name) switch
+        {
+            Picture => "image/png",
+            Photo => "image/jpeg",
+            _ => "application/octet-stream",
+        });
+    }
+
+    object Take(WebCall call, byte[] file)
+    {
+        if (signIn.CharacterOf(call) == null) return SignInFeature.NotAllowed;
+        if (file.Length > Largest || KindOf(file) is not { } kind) return new { code = 415, message = "Only pictures and sounds up to 5 MB are kept here." };
+
+        string name = Convert.ToHexStringLower(SHA256.HashData(file)) + kind;
+        Directory.CreateDirectory(Folder);
+        File.WriteAllBytes(Path.Combine(Folder, name), file);
+        var place = new { code = 200, visit_url = world.Addresses.Web + Kept + name };
+        return new { code = 200, message = "", result = new { cn = place, en = place } };
+    }
+
+    static bool IsOwnName(string name) =>
+        name.Split('.') is [{ Length: 2 * SHA256.HashSizeInBytes } hash, _] && hash.All(char.IsAsciiHexDigitLower) && Path.GetExtension(name) is Picture or Photo or Sound;
+
+    static string? KindOf(ReadOnlySpan<byte> file)
+    {
+        if (file.StartsWith("\x89PNG\r\n\x1a\n"u8) || file.StartsWith(new byte[] { 0x89, (byte)'P', (byte)'N', (byte)'G' })) return Picture;
+        if (file.StartsWith(new byte[] { 0xFF, 0xD8, 0xFF })) return Photo;
+
+        return IsSound(file) ? Sound : null;
+    }
+
+    /// <summary>Voice messages come as mere samples, each between -1 and 1.</summary>
+    static bool IsSound(ReadOnlySpan<byte> file)
+    {
+        if (file.Length == 0 || file.Length % sizeof(float) != 0) return false;
+
+        foreach (float sample in MemoryMarshal.Cast<byte, float>(file))
+            if (!(Math.Abs(sample) <= 1)) return false;
+        return true;
+    }
+}

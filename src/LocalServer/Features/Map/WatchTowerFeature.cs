@@ -1,0 +1,37 @@
+namespace LocalServer;
+
+/// <summary>Warns players of attacks on their cities, from when these set out until they are over.</summary>
+sealed class WatchTowerFeature(World world, CityFeature cities)
+{
+    public void List(Player player, WatchTowerReq request)
+    {
+        player.Send(new WatchTowerAck());
+        Ring(player.Id);
+    }
+
+    public WatchTowerInfosAck Show(Player player, WatchTowerInfosReq request) => new() { infos = AttacksOn(player) };
+
+    public WatchTowerInfoAck Show(Player player, WatchTowerInfoReq request) => AttacksOn(player).Find(attack => attack.attackID == request.unitID) is { } attack
+        ? new() { info = attack }
+        : new() { errCode = ErrCodeWatchTowerTargetNotFound };
+
+    /// <summary>Call it when an attack has begun or is over. The whole list goes out each time, since an empty one ends the alarm.</summary>
+    /// <param name="exceptId">An attack that is just being called off.</param>
+    public void Ring(long ownerId, long exceptId = 0)
+    {
+        if (cities.IsNeighbour(ownerId) || world.FindPlayer(ownerId) is not { } owner) return;
+
+        var attacks = AttacksOn(owner).Where(attack => attack.attackID != exceptId);
+        owner.Send(new WatchTowerNtf { watchTowers = attacks.ToDictionary(attack => attack.attackID, attack => attack.endTime) });
+    }
+
+    static List<WatchTowerInfo> AttacksOn(Player player)
+    {
+        var listing = new ListingAttacks([]);
+        player.Raise(listing);
+        return listing.Infos;
+    }
+}
+
+/// <summary>The player wants to know who is on his way to his city; each feature adds those of its kind.</summary>
+sealed record ListingAttacks(List<WatchTowerInfo> Infos) : PlayerEvent;

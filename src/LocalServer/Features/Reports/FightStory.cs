@@ -1,0 +1,66 @@
+namespace LocalServer;
+
+/// <summary>Tells a fight second by second, in the form in which the client puts it into words.</summary>
+static class FightStory
+{
+    const int PlayerTroop = 101, Rally = 102, NpcTroop = 103;
+
+    public static BReportLog Of(FightRecord fight) => new()
+    {
+        ID = fight.Id,
+        introduction = Line(BlogType.BRlogTypeTroopAtkTroop, [.. Name(fight.Attackers), .. Name(fight.Defenders)]),
+        atkTroop = [.. fight.Attackers.Select(Formation)],
+        defTroop = [.. fight.Defenders.Select(Formation)],
+        roundLogs = [.. Enumerable.Range(1, fight.Seconds).SelectMany(second => Round(fight, second))],
+        battleEnd = End(fight.AttackerWins ? fight.Attackers : fight.Defenders),
+    };
+
+    /// <summary>Both sides lose evenly from the first second to the last.</summary>
+    static IEnumerable<BLog> Round(FightRecord fight, int second)
+    {
+        var (attackers, fallenAttackers) = Left(fight.Attackers);
+        var (defenders, fallenDefenders) = Left(fight.Defenders);
+        yield return Line(BlogType.BRlogTypeRoundStart);
+        yield return Line(BlogType.BRlogTypeAttack, [.. Name(fight.Attackers), attackers, .. Name(fight.Defenders), defenders]);
+        if (fallenDefenders > 0) yield return Line(BlogType.BRlogTypeDmg, [.. Name(fight.Defenders), fallenDefenders]);
+        yield return Line(BlogType.BRlogTypeCounter, [.. Name(fight.Defenders), defenders - fallenDefenders, .. Name(fight.Attackers), attackers]);
+        if (fallenAttackers > 0) yield return Line(BlogType.BRlogTypeDmg, [.. Name(fight.Attackers), fallenAttackers]);
+
+        (int Before, int Fallen) Left(IReadOnlyList<FightTroop> side)
+        {
+            int total = side.Sum(troop => troop.Total), lost = side.Sum(troop => troop.Lost);
+            int before = lost * (second - 1) / fight.Seconds, after = lost * second / fight.Seconds;
+            return (total - before, after - before);
+        }
+    }
+
+    static BLog Formation(FightTroop troop)
+    {
+        var owner = troop.Info.owner;
+        return owner.typ == OwnerType.OwnerTypeNpcOwner
+            ? Line(BlogType.BRlogTypeNpcTroopInfo, TroopRow(owner), troop.Total)
+            : Line(BlogType.BRlogTypeTroopInfo,
+                [owner.unionName, owner.playerName, troop.Info.heroes.Count, .. troop.Info.heroes.SelectMany(hero => new Arg[] { hero.cfgID, hero.lv }), troop.Total]);
+    }
+
+    static BLog End(IReadOnlyList<FightTroop> winners) => Line(BlogType.BRlogTypeBattleEnd, [.. Name(winners), winners.Sum(troop => troop.Left)]);
+
+    /// <summary>Several fight under the name of the first.</summary>
+    static Arg[] Name(IReadOnlyList<FightTroop> side)
+    {
+        var owner = side[0].Info.owner;
+        return owner.typ == OwnerType.OwnerTypeNpcOwner ? [NpcTroop, TroopRow(owner)] : [side.Count > 1 ? Rally : PlayerTroop, owner.unionName, owner.playerName, 0];
+    }
+
+    static int TroopRow(MCBIPlayerInfo owner) => TableSet.MonsterId(owner.npcTroopCfgID, owner.npcLevel);
+
+    static BLog Line(BlogType kind, params Arg[] args) => new() { typ = kind, args = [.. args.Select(arg => arg.Value)] };
+
+    readonly record struct Arg(BLogArg Value)
+    {
+        const int Int32 = 2, Text = 5;
+
+        public static implicit operator Arg(int number) => new(new() { type = Int32, i32v = number });
+        public static implicit operator Arg(string words) => new(new() { type = Text, strv = words });
+    }
+}

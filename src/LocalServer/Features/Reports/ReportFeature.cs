@@ -1,0 +1,195 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>Tells players how their fights went, and keeps the stories for whoever asks.</summary>
+sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, PropertyFeature properties, LineupFeature lineups, MailFeature mail)
+{
+    const int FightModule = 17131022, LossModule = 17131023, SpoilsModule = 17131024, PlunderModule = 17131027;
+
+    static readonly int[] bonusesOfFight = [51040, 51041];
+
+    /// <summary>A line-up as it is now. Ask before it is wounded.</summary>
+    /// <param name="time">In milliseconds.</param>
+    public FightTroop Describe(Player player, Troop troop, Coord place, long time)
+    {
+        long power = lineups.PowerOf(player, troop, time);
+        var bonus = properties.Of(player);
+        var heroes = troop.HeroIds.Select(player.Heroes.Find).OfType<HeroData>();
+        return new(
+            new()
+            {
+                power = int.CreateSaturating(power),
+                combatPower = power,
+                pos = place,
+                heroes = [.. heroes.Select(Record)],
+                owner = Owner(people.FindPerson(player.Id)!.Info, place),
+            },
+            [
+                .. troop.Soldiers.Where(kind => kind.Value > 0)
+                    .Select(kind => new MCBLDSoldierStat { cfgID = TableSet.SoldierRow(kind.Key, player.Techs.CastleLevel), maxNum = (int)kind.Value }),
+            ],
+            [.. bonusesOfFight.Select(id => new ReportBuff { ID = id, BuffLocale = tables.Get<CBuffProperty>(id).Desc, Value = (int)bonus(id) })]);
+    }
+
+    /// <summary>Whoever stands behind a city's walls.</summary>
+    /// <param name="time">In milliseconds.</param>
+    public FightTroop Describe(long ownerId, Defender defender, Coord place, long time)
+    {
+        if (defender.Troop is { } troop) return Describe(world.FindPlayer(ownerId)!, troop, place, time);
+
+        return new(
+            new()
+            {
+                power = int.CreateSaturating(defender.Strength),
+                combatPower = defender.Strength,
+                pos = place,
+                heroes = [.. defender.Heroes.Select(hero => new MCBIHeroInfo { cfgID = hero.cfgId, lv = hero.level, star = hero.star, power = hero.power, combatPower = hero.combatPower })],
+                owner = Owner(people.FindPerson(ownerId)!.Info, place),
+            },
+            [.. defender.Heroes.Select(hero => SoldiersOf(hero, defender.Side.Kind))],
+            []);
+    }
+
+    public static FightTroop Describe(NpcTroopInfo monster, Coord place) => new(
+        new()
+        {
+            power = monster.power,
+            combatPower = monster.combatPower,
+            pos = place,
+            heroes = [.. monster.heros.Select(hero => new MCBIHeroInfo { cfgID = hero.cfgID, lv = hero.level, star = hero.star })],
+            owner = new() { typ = OwnerType.OwnerTypeNpcOwner, npcTroopCfgID = monster.npcTroopID, npcLevel = monster.level, pos = place },
+        },
+        [.. monster.soldiers.Select(kind => new MCBLDSoldierStat { cfgID = kind.cfgID, maxNum = kind.maxNum })],
+        []);
+
+    /// <summary>How it went, from what both sides were and what was decided.</summary>
+    public static FightRecord Record(FightTroop attacker, FightTroop defender, FightSide attack, FightSide defence, FightOutcome outcome)
+    {
+        bool isHunt = defender.Info.owner.typ == OwnerType.OwnerTypeNpcOwner;
+
+        // Against monsters nobody dies, but they do.
+        double fallen = isHunt ? 0 : LineupFeature.DeadShare;
+        return new(
+            [attacker.After(outcome.AttackerLoss, fallen, (long)(defence.Health * outcome.DefenderLoss))],
+            [defender.After(outcome.DefenderLoss, isHunt ? 1 : fallen, (long)(attack.Health * outcome.AttackerLoss))],
+            outcome.AttackerWins,
+            outcome.Seconds);
+    }
+
+    /// <summary>Writes to one of those who fought.</summary>
+    /// <param name="template">One of <see cref="ReportTemplate"/>.</param>
+    /// <param name="other">Whom the letter names.</param>
+    /// <param name="spoils">What the attackers took.</param>
+    public void Tell(Player reader, int template, LetterArg other, FightRecord fight, IReadOnlyCollection<Amount> spoils)
+    {
+        var stories = reader.Stories;
+        fight = fight with { Id = ++stories.Count };
+        stories.Kept.Add(fight);
+        if (stories.Kept.Count > MetaConfig.BattleReportSavingNum) stories.Kept.RemoveAt(0);
+
+        bool isHunt = fight.Defenders[0].Info.owner.typ == OwnerType.OwnerTypeNpcOwner;
+        mail.Send(reader, template, [other, fight.Defenders[0].Info.pos], report:
+        [
+            new() { mailModuleCfgID = FightModule, battleInfo = Sides(reader, fight) },
+            new() { mailModuleCfgID = LossModule, battleLossInfo = Losses(fight) },
+            isHunt ? new() { mailModuleCfgID = SpoilsModule, battleReward = Rewards() } : new() { mailModuleCfgID = PlunderModule, plunder = Plunder() },
+        ]);
+
+        MailContentBattleRewardShow Rewards() => new() { AttackerState = AttackersResult(), AttackerRss = [.. spoils.Select(gain => (TypIDVal)gain)] };
+
+        MailContentPlunder Plunder() => new()
+        {
+            AttackerState = AttackersResult(),
+            AttackerRss = [.. spoils.Select(gain => (TypIDVal)gain)],
+            DefenderRss = [.. spoils.Select(loss => (TypIDVal)loss)],
+        };
+
+        BattleResult AttackersResult() => fight.AttackerWins ? BattleResult.BattleResultWin : BattleResult.BattleResultDead;
+    }
+
+    public BReportLogAck TellStory(Player player, BReportLogReq request) => player.Stories.Kept.Find(fight => fight.Id == request.ID) is { } fight
+        ? new() { log = FightStory.Of(fight) }
+        : new() { errCode = ErrCodeMailNotFound };
+
+    static MailContentBattleInfo Sides(Player reader, FightRecord fight)
+    {
+        bool attacked = fight.Attackers.Any(troop => troop.Info.owner.playerID == reader.Id);
+        return new()
+        {
+            atkTroops = [.. fight.Attackers.Select(troop => troop.Info)],
+            defTroops = [.. fight.Defenders.Select(troop => troop.Info)],
+            win = attacked == fight.AttackerWins,
+        };
+    }
+
+    static MailContentBattleLossInfo Losses(FightRecord fight) => new()
+    {
+        battleLossBrief = new() { atk = [.. fight.Attackers.Select(troop => Brief(troop, attacks: true))], def = [.. fight.Defenders.Select(troop => Brief(troop, attacks: false))] },
+        battleLossDetail = new()
+        {
+            atkPlayersLose = [.. fight.Attackers.Select(Detail)],
+            defPlayersLose = [.. fight.Defenders.Select(Detail)],
+            buff = new() { atk = Bonuses(fight.Attackers[0]), def = Bonuses(fight.Defenders[0]), bReportID = fight.Id },
+        },
+    };
+
+    static MCBLITroopStat Brief(FightTroop troop, bool attacks) => new()
+    {
+        typ = troop.Info.owner.typ,
+        power = troop.Info.power,
+        combatPower = troop.Info.combatPower,
+        total = troop.Total,
+        dead = troop.Soldiers.Sum(kind => kind.dead),
+        minor = troop.Soldiers.Sum(kind => kind.minor),
+        left = troop.Left,
+        isAttack = attacks,
+    };
+
+    static PlayerLoseDetail Detail(FightTroop troop) => new() { player = troop.Info.owner, soldiers = [.. troop.Soldiers], Dam = troop.Damage };
+
+    static MCBBBuffInfo Bonuses(FightTroop troop) => new()
+    {
+        typ = troop.Info.owner.typ,
+        npcTroopCfgID = troop.Info.owner.npcTroopCfgID,
+        unionName = troop.Info.owner.unionName,
+        playerName = troop.Info.owner.playerName,
+        icon = troop.Info.owner.icon,
+        heros = [.. troop.Info.heroes],
+        buffs = [.. troop.Bonuses],
+    };
+
+    static MCBIPlayerInfo Owner(UnifyPlayerInfo info, Coord place) => new()
+    {
+        typ = OwnerType.OwnerTypePlayerOwner,
+        playerID = info.ID,
+        playerName = info.head.name,
+        unionName = info.unionNickName,
+        cityLv = info.cityLevel,
+        pos = place,
+        icon = new() { iconType = MailIconType.MailIconMail, cfgID = info.head.avatarCfgID, useCustomHead = info.head.useCustomHead, customHead = info.head.customHead },
+    };
+
+    static MCBLDSoldierStat SoldiersOf(ScoutHeroInfo leader, int kind) =>
+        new() { cfgID = TableSet.SoldierRow(Math.Max(1, kind), leader.level), maxNum = NeighbourMarchFeature.SoldiersAt(leader.level) };
+
+    MCBIHeroInfo Record(HeroData hero) =>
+        new() { cfgID = hero.cfgId, lv = hero.level, star = tables.StarsOf(hero), power = int.CreateSaturating(hero.power), combatPower = hero.power };
+}
+
+sealed class Stories
+{
+    /// <summary>The oldest first.</summary>
+    public List<FightRecord> Kept { get; } = [];
+
+    /// <summary>How many there have been.</summary>
+    public long Count { get; set; }
+}
+
+static class StorySection
+{
+    extension(Player player)
+    {
+        public Stories Stories => player.Section<Stories>();
+    }
+}

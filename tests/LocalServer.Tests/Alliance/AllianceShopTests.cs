@@ -1,0 +1,51 @@
+namespace LocalServer.Tests;
+
+public sealed class AllianceShopTests
+{
+    const int Day = 24 * 3600, AllianceCoin = 11151003;
+
+    [Fact]
+    public void Goods_cost_what_the_shelf_says_until_they_are_sold_out_and_come_again()
+    {
+        var player = TestPlayer.InAlliance();
+        player.Feature<AssetFeature>().Grant(player.Player, new Amount("vm", AllianceCoin, 100_000));
+        var shop = Visit(player);
+        var goods = shop.itemData.First(goods => goods is { groupId: 1, discount: < 1 });
+        var row = player.Player.Tables.Get<CUnionStoreItem>(goods.itemId);
+        long coins = player.Player.Assets["vm", AllianceCoin], owned = player.Player.Assets["item", row.Good];
+
+        var answer = Buy(player, goods.itemId, goods.itemNowNum);
+
+        Assert.Equal((ErrCodeSuccess, 0), (answer.err, answer.itemNum));
+        Assert.Equal(coins - TableSet.Discounted(row.Price[0].Val, goods.discount) * row.Limit, player.Player.Assets["vm", AllianceCoin]);
+        Assert.Equal(owned + row.Limit, player.Player.Assets["item", row.Good]);
+        Assert.Equal(ErrCodeShopBuyLimitErr, Buy(player, goods.itemId, 1).err);
+
+        player = player.Restart(secondsDown: Day);
+        var next = Visit(player);
+        Assert.All(next.itemData.Where(goods => goods.groupId == 1), goods => Assert.Equal(player.Player.Tables.Get<CUnionStoreItem>(goods.itemId).Limit, goods.itemNowNum));
+        Assert.Equal(shop.daliyEndTime + Day * 1000L, next.daliyEndTime);
+    }
+
+    [Fact]
+    public void A_shelf_sells_only_once_the_alliance_has_its_technology()
+    {
+        var player = TestPlayer.InAlliance();
+        player.Feature<AssetFeature>().Grant(player.Player, new Amount("vm", AllianceCoin, 100_000));
+        int goods = Visit(player).itemData.First(goods => goods.groupId == 2).itemId;
+
+        Assert.Equal(ErrCodeShopBuyItemNoExist, Buy(player, goods, 1).err);
+        player.Feature<AllianceBookFeature>().Open(player.Alliance.Id)!.Techs[1].Level = 6;
+
+        Assert.Equal(ErrCodeSuccess, Buy(player, goods, 1).err);
+    }
+
+    static NewUnionShopNtf Visit(TestPlayer player)
+    {
+        player.Ask<GetShopInfoAck>(new GetShopInfoReq { shopType = ShopType.SHOP_UNION });
+        return player.Got<NewUnionShopNtf>();
+    }
+
+    static NewShopBuyAck Buy(TestPlayer player, int goods, int count) =>
+        player.Ask<NewShopBuyAck>(new NewShopBuyReq { shopType = ShopType.SHOP_UNION, itemId = goods, itemNum = count });
+}

@@ -1,0 +1,63 @@
+namespace LocalServer.Tests;
+
+public sealed class AllianceTechTests
+{
+    const int Minute = 60, Hour = 3600, Boots = 1, MarchSpeed = 30001, DonationPoint = 11171005, AllianceCoin = 11151003;
+
+    [Fact]
+    public void Donations_fill_the_bar_and_research_makes_everybody_faster()
+    {
+        var player = TestPlayer.Founder();
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Gold(100_000), Amount.Diamonds(1000));
+        var open = Assert.Single(player.Ask<UnionTechAck>(new UnionTechReq()).techs);
+        Assert.Equal((Boots, 0), (open.groupId, open.level));
+        Assert.Equal(ErrCodeUnionTechDonateNotFull, Research().err);
+
+        UnionTechDonateR8Ack last;
+        long points = player.Player.Assets["recover", DonationPoint], coins = player.Player.Assets["vm", AllianceCoin], earned = 0;
+        Assert.Equal(ErrCodeSuccess, (last = Donate(DonateType.DonateTypeCoin)).err);
+        Assert.Equal(points - 1, player.Player.Assets["recover", DonationPoint]);
+        while (last.err == ErrCodeSuccess)
+        {
+            earned += last.multiple * 5;
+            last = Donate(DonateType.DonateTypeDiamond);
+        }
+        Assert.Equal(ErrCodeUnionTechPointResearchMax, last.err);
+        Assert.Equal(coins + earned, player.Player.Assets["vm", AllianceCoin]);
+
+        Assert.True(Research().tech.timeStamp > player.Player.NowMilliseconds);
+        player.Pass(10 * Minute);
+
+        Assert.Equal((1, 0), (player.Got<UnionTechNtf>().tech[0].level, player.Got<UnionTechNtf>().tech[0].exp));
+        Assert.Equal(.01, player.Got<UnionPropNtf>().propMap[MarchSpeed], 6);
+
+        UnionTechDonateR8Ack Donate(DonateType type) => player.Ask<UnionTechDonateR8Ack>(new UnionTechDonateR8Req { groupId = Boots, dTyp = type });
+        ResearchUnionTechAck Research() => player.Ask<ResearchUnionTechAck>(new ResearchUnionTechReq { groupId = Boots });
+    }
+
+    [Fact]
+    public void Neighbours_work_on_technologies_and_a_member_may_neither_research_nor_recommend()
+    {
+        var player = TestPlayer.InAlliance();
+        int before = Sum();
+
+        Assert.Equal(ErrCodeUnionAuthorityDenied, player.Ask<ResearchUnionTechAck>(new ResearchUnionTechReq { groupId = Boots }).err);
+        Assert.Equal(ErrCodeUnionAuthorityDenied, player.Ask<RecommendUnionTechAck>(new RecommendUnionTechReq { groupId = Boots, isRecommend = true }).err);
+        player = player.Restart(secondsDown: 72 * Hour);
+
+        Assert.InRange(Sum(), before + 3, before + 12);
+
+        int Sum() => player.Ask<UnionTechAck>(new UnionTechReq()).techs.Sum(tech => tech.level);
+    }
+
+    [Fact]
+    public void Who_leaves_loses_the_bonuses()
+    {
+        var player = TestPlayer.InAlliance();
+        Assert.Equal(.03, player.Ask<UnionPropNtf>(new UnionPropReq()).propMap[MarchSpeed], 6);
+
+        player.Ask<QuitUnionAck>(new QuitUnionReq());
+
+        Assert.Empty(player.Got<UnionPropNtf>().propMap);
+    }
+}

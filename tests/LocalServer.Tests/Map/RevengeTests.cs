@@ -1,0 +1,40 @@
+namespace LocalServer.Tests;
+
+public class RevengeTests
+{
+    [Fact]
+    public void An_attacked_neighbour_has_his_allies_come_within_a_day_and_the_alarm_rings_before()
+    {
+        var tables = TestTables.Shipped();
+        foreach (var row in tables.All<CUnlockConfig>().Where(row => row.Level == 9999)) row.Level = 1;
+        var player = TestPlayer.New(tables);
+        player.Player.Progress.Stage = 30;
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005001), Amount.Hero(1005003));
+        player.Send(new NewMapCityReq());
+        player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.FoodId] = 1000;
+        player.Pass(9 * 3600);
+
+        player.Send(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = MapIds.CityOf(player.Feature<NeighbourFeature>().All[0].Id) });
+        Assert.Equal(ErrCodeSuccess, player.Got<NewTroopAck>().errCode);
+
+        List<long> alarms = [];
+        for (int minute = 0; minute < 13 * 60; minute++)
+        {
+            player.Pass(60);
+            foreach (var notice in player.Received.OfType<WatchTowerNtf>().ToArray())
+            {
+                alarms.Add(notice.watchTowers.Count);
+                if (notice.watchTowers.Count == 0) continue;
+
+                Assert.Equal(player.Player.NowMilliseconds + 600_000, notice.watchTowers.Values.Single(), tolerance: 61_000);
+                Assert.NotEmpty(player.Ask<MapUnitAck>(new MapUnitReq { entityIDs = [.. notice.watchTowers.Keys] }).entities);
+            }
+        }
+
+        Assert.Equal([1, 0], alarms);
+        var letter = Assert.Single(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID is ReportTemplate.DefenceWon or ReportTemplate.DefenceLost);
+        bool lost = letter.title.mailCfgID == ReportTemplate.DefenceLost;
+        Assert.Equal(lost ? 900 : 1000, player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.FoodId]);
+        Assert.Equal(lost, player.Player.City.State.WholeAt > 0);
+    }
+}

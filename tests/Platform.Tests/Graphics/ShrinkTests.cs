@@ -1,0 +1,20 @@
+namespace Platform.Tests.Graphics;
+
+public sealed class ShrinkTests
+{
+    static readonly byte[] Photo = new Texture(300, 200).Encode();
+
+    [Theory]
+    [InlineData(150, 150, false, 150, 100)]
+    [InlineData(128, 128, true, 128, 128)]
+    [InlineData(900, 900, false, 300, 200)]
+    public void A_photo_keeps_its_proportions_unless_it_is_cut_and_never_grows(int width, int height, bool isCut, int expectedWidth, int expectedHeight)
+    {
+        var shrunk = Texture.Decode(Texture.Shrink(Photo, width, height, isCut));
+
+        Assert.Equal((expectedWidth, expectedHeight), (shrunk!.Width, shrunk.Height));
+    }
+
+    [Fact]
+    public void What_is_no_photo_gives_nothing() => Assert.Null(Texture.Shrink([1, 2, 3], 10, 10, isCut: false));
+}

@@ -1,0 +1,109 @@
+using cspb;
+using DeepUI;
+using LocalServer;
+using Logic;
+using UI;
+using ReportFeature = LocalServer.ReportFeature;
+
+namespace Testing.Mail;
+
+/// <summary>What is told about fights and scouts.</summary>
+public sealed class ReportTests
+{
+    const string Page = "Scroll View/Viewport/Content/", Figures = Page + "Mail_Report_Combat_Data/";
+
+    static readonly Coord place = new() { X = 412_000, Z = 733_000 };
+
+    /// <summary>The first line-up, with its first soldiers, against a monster of that level.</summary>
+    static FightRecord Hunt(PlayDriver game, int level, out FightOutcome outcome)
+    {
+        MessageMgr.Send(new NewMapCityReq());
+        game.Within(5, () => game.Player.City.Place != null);
+        var troop = game.Player.Lineups.All[0];
+        long now = game.Player.NowMilliseconds;
+        var monster = new NpcTroopInfo
+        {
+            npcTroopID = 13330001,
+            level = level,
+            power = 350 * level,
+            combatPower = 350 * level,
+            soldiers = [new() { cfgID = 10_000 + level, curNum = 100 + 10 * level, maxNum = 100 + 10 * level }],
+            heros = [new() { cfgID = 1005002, star = 1, level = level }],
+        };
+        var own = game.Feature<LineupFeature>().SideOf(game.Player, troop, now);
+        var other = FightSide.OfMonster(monster.power, 1);
+        outcome = MapFight.Decide(own, other, .5);
+        return ReportFeature.Record(game.Feature<ReportFeature>().Describe(game.Player, troop, place, now), ReportFeature.Describe(monster, place), own, other, outcome);
+    }
+
+    static void Open(PlayDriver game, int count)
+    {
+        LMail.I.MailBoxListReq();
+        game.Within(5, () => LMail.I.GetMailBoxCacheController(MailBoxType.MailBoxTypeFoldReport)!.NumLocalMail == count);
+        UIMail.OpenMail(LMail.I.GetMailBoxCacheController(MailBoxType.MailBoxTypeFoldReport)!.Mails[0]);
+        game.Seconds(4); // until the toast has gone
+    }
+
+    [Fact]
+    public void A_report_its_losses_and_its_story_tell_the_same_numbers() => Play.AtStage(9, game =>
+    {
+        var fight = Hunt(game, level: 1, out var outcome);
+        Assert.True(outcome.AttackerWins);
+        game.Feature<ReportFeature>().Tell(game.Player, ReportTemplate.MonsterWon, "Poachers", fight, [Amount.Gold(15)]);
+        Open(game, 1);
+
+        int total = fight.Attackers[0].Total, left = fight.Attackers[0].Left;
+        Assert.Equal((total, left), (int.Parse(game.Text(Figures + "InfoTotal/oneself")), int.Parse(game.Text(Figures + "InfoLeft/oneself"))));
+        Assert.Equal(110, int.Parse(game.Text(Figures + "InfoTotal/rival")));
+        Tour.Add("report-won");
+
+        game.Click("BtnDetail");
+        game.Seconds(1);
+        Tour.Add("report-losses");
+        game.Back();
+        game.Seconds(1);
+        game.Click("BtnBuff");
+        game.Seconds(1);
+        Tour.Add("report-bonuses");
+        game.Back();
+        game.Seconds(1);
+
+        game.Click("BtnLog");
+        game.Seconds(2);
+        Tour.Add("report-story");
+        var story = FightStory.Of(game.Player.Stories.Kept[0]);
+        Assert.Equal(left, story.battleEnd.args[^1].i32v);
+        Assert.Equal(total - left, story.roundLogs.Where(line => line.typ == BlogType.BRlogTypeDmg && line.args[0].i32v == 101).Sum(line => line.args[^1].i32v));
+    }, window: true);
+
+    [Fact]
+    public void Tour_of_other_reports() => Play.AtStage(9, game =>
+    {
+        var reports = game.Feature<ReportFeature>();
+        reports.Tell(game.Player, ReportTemplate.MonsterLost, "Poachers", Hunt(game, level: 20, out _), []);
+        Open(game, 1);
+        Tour.Add("report-lost");
+
+        var fight = game.Player.Stories.Kept[0];
+        PopupManager.I.ShowDialog<UIMailBattleTroopDetail>(new UIMailBattleTroopDetailData
+        {
+            Data = [new() { player = fight.Attackers[0].Info.owner, soldiers = [.. fight.Attackers[0].Soldiers] }],
+        });
+        game.Seconds(1);
+        Tour.Add("report-troops");
+        game.Back();
+        game.Seconds(1);
+
+        MCBBBuffInfo Side(string name, int value) => new()
+        {
+            typ = OwnerType.OwnerTypePlayerOwner,
+            playerName = name,
+            unionName = "OAK",
+            icon = new() { cfgID = 2000 },
+            buffs = [new() { ID = 51040, BuffLocale = "Property_damage_dealt", Value = value }, new() { ID = 51041, BuffLocale = "Property_damage_blocked", Value = 300 }],
+        };
+        PopupManager.I.ShowDialog<UIMailBattleTroopStat>(new UIBattleBuffInfosData { Atk = Side("Tamsin Holt", 1200), Def = Side("Corin Ashdown", 800) });
+        game.Seconds(1);
+        Tour.Add("report-strength");
+    }, window: true);
+}
