@@ -1,10 +1,46 @@
+using static cspb.QuestState;
+
 namespace Game.Data;
 
-[Later("Alliance")]
-public sealed record AllianceTask(List<R8Quest> dailyTaskList, List<Chest> chestsList, int dailyIntegral, int weekendIntegral)
+/// <summary>The alliance's tasks of the day, and the chests that their points open.</summary>
+public sealed class AllianceTask(List<R8Quest> tasks, List<Chest> chests, int pointsOfDay, int pointsOfWeek)
 {
     public AllianceTask() : this([], [], 0, 0) { }
 
-    public void UpdateTaskInfo(long serverId, int cfgId, long status, QuestState state) { }
-    public void UpdateChestInfo(int chestId, DailyChestType state) { }
+    public List<R8Quest> dailyTaskList => tasks;
+    public List<Chest> chestsList => chests;
+
+    /// <summary>The points of the day.</summary>
+    public int dailyIntegral { get; private set; } = pointsOfDay;
+
+    /// <summary>The points of the week.</summary>
+    public int weekendIntegral { get; private set; } = pointsOfWeek;
+
+    /// <summary>One task has changed. When it has just been claimed, its points count.</summary>
+    /// <param name="serverId">0 finds the task by its row.</param>
+    public void UpdateTaskInfo(long serverId, int cfgId, long status, QuestState state)
+    {
+        var task = dailyTaskList.Find(task => serverId != 0 ? task.id == serverId : task.cfgID == cfgId);
+        bool isClaimed = state == QuestStateReward && (task == null || task.state == QuestStateFinish);
+        if (task == null)
+        {
+            if (serverId == 0) return;
+
+            dailyTaskList.Add(task = TaskGameData.CreatNewTask(serverId, cfgId, status, state, QuestType.QuestTypeDaily));
+        }
+
+        (task.state, task.status) = (state, status);
+        if (!isClaimed || CH<CNewQuestCommon>.I(cfgId) is not { } row) return;
+
+        dailyIntegral += row.QuestPoint;
+        weekendIntegral += row.QuestPoint;
+    }
+
+    public void UpdateChestInfo(int chestId, DailyChestType state)
+    {
+        if (chestsList.Find(chest => chest.chestId == chestId) is { } chest)
+            chest.state = state;
+        else
+            chestsList.Add(new Chest { chestId = chestId, state = state });
+    }
 }

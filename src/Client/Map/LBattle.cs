@@ -1,8 +1,50 @@
 namespace Logic;
 
-[Later("Map")]
+/// <summary>Tells of the fights on the map, each moment of them when its time has come.</summary>
 public sealed class LBattle : SessionIns<LBattle>
 {
-    public void Init() { }
-    public void Update(float deltaTime) { }
+    const float SecondsUntilOver = 2;
+
+    readonly Queue<BattleFrameV2Ntf> m_BattleFrames = [];
+    int exitTimer;
+
+    bool IsBattleOccurring => exitTimer != NTimer.TIMER_ID_NULL;
+
+    public void Init()
+    {
+        MessageMgr.RegisterMsg<BattleFrameV2Ntf>(this, OnBattleFrameNtf);
+        MessageMgr.RegisterMsg<BattleResultNtf>(this, OnBattleResultNtf);
+        MessageMgr.RegisterMsg<BattleResultAssetsNtf>(this, spoils => EventMgr.FireEvent(TEventType.BattleResultAssets, spoils));
+    }
+
+    /// <summary>Every frame. A moment that isn't due holds up those behind it.</summary>
+    public void Update(float deltaTime)
+    {
+        while (m_BattleFrames.TryPeek(out var frame) && frame.timestamp <= GameTime.Time)
+        {
+            m_BattleFrames.Dequeue();
+            EventMgr.FireEvent(TEventType.BattleFrameNtf, frame);
+        }
+    }
+
+    protected override void OnSessionEnd() => NTimer.Destroy(exitTimer);
+
+    void OnBattleFrameNtf(BattleFrameV2Ntf frame)
+    {
+        if (!IsBattleOccurring) EventMgr.FireEvent(TEventType.EnterBattle);
+
+        NTimer.Destroy(exitTimer);
+        exitTimer = NTimer.CountDown(SecondsUntilOver, () =>
+        {
+            exitTimer = NTimer.TIMER_ID_NULL;
+            EventMgr.FireEvent(TEventType.ExitBattle);
+        });
+        m_BattleFrames.Enqueue(frame);
+    }
+
+    void OnBattleResultNtf(BattleResultNtf result)
+    {
+        long seconds = Math.Max(0, (result.timestamp - GameTime.Time) / 1000);
+        NTimer.CountDown(seconds, () => EventMgr.FireEvent(TEventType.BattleResult, result));
+    }
 }

@@ -1,7 +1,44 @@
+using Game.Data;
+
 namespace Logic;
 
-[Later("Map")]
+/// <summary>Sends scouts to other cities and keeps what they tell.</summary>
 public sealed class LRecon : SessionIns<LRecon>
 {
-    public void Init() { }
+    const int ProtectionSwitch = 36;
+
+    public void Init()
+    {
+        MessageMgr.RegisterMsg<ScoutListAck>(this, ReconGameData.I.OnGetScoutList);
+        MessageMgr.RegisterMsg<NewScoutAck>(this, OnNewScoutAck);
+        MessageMgr.Send(new ScoutListReq());
+    }
+
+    /// <param name="force">Also while the last report is fresh.</param>
+    public void LaunchScout(long targetId, bool force) => MessageMgr.Send(new NewScoutReq { targetID = targetId, force = force });
+
+    /// <summary>The strong leave the weak alone: whether a city of this level may be scouted and attacked.</summary>
+    public static bool CanPorprotionScoutOrAttack(int level)
+    {
+        int own = LPlayer.I.GetMainCityLevel(), limit = (int)MetaConfig.LvProtectLimit;
+        if (!LSwitchMgr.I.IsFunctionOpen(ProtectionSwitch) || (level >= limit && own >= limit)) return true;
+
+        float ratio = (float)level / own, most = MetaConfig.LvProtectPara;
+        return float.IsNaN(ratio) || (ratio <= most && ratio >= 1 / most);
+    }
+
+    static void OnNewScoutAck(NewScoutAck ack)
+    {
+        if (ack.errCode != ErrCode.ErrCodeSuccess)
+        {
+            FloatTips.FloatMsg(GameUtils.GetErrorCodeLocalization(ack.errCode));
+            return;
+        }
+
+        if (ack.info == null) return;
+
+        ReconGameData.I.UpdateReconData(ack.info);
+        EventMgr.FireEvent(TEventType.OnNewScoutAck, ack);
+        UIInvestigationResults.Show(ack.info);
+    }
 }

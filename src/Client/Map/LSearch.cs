@@ -1,20 +1,177 @@
+using Game.Sprite.Fight;
+using Skeln.Map;
+
 namespace Logic;
 
-[Later("Map")]
+/// <summary>
+/// Looks for monsters and resources around the own city. The nearest comes first; the same search again goes on to the next one, until
+/// what was found is used up or too old.
+/// </summary>
 public sealed class LSearch : SessionIns<LSearch>
 {
-    public void Init() { }
-    public void RefreshMaxLevel() { }
-    public void SearchSummonRallyEnemy(SearchResult pos) { }
-    public SearchItem? CurrItem => null;
+    /// <summary>Of the rallies' monsters.</summary>
+    const int MostRallyLevel = 5;
+
+    readonly Dictionary<int, SearchData> m_SearchDataList = [];
+    readonly Queue<SearchResult> results = [];
+
+    long m_SearchTime;
+
+    public IReadOnlyDictionary<int, SearchData> SearchDataList => m_SearchDataList;
+
+    public SearchTargetType Type { get; set; } = SearchTargetType.ST_Monster;
+
+    /// <summary>What the player has chosen has changed: the next search asks anew.</summary>
     public bool NeedResearch { get; set; }
-    public int Choose { get; set; }
-    public int SearchLevel { get; set; }
-    public void TrySearch() { }
+
+    public int SearchLevel { get; set; } = 1;
+
+    public SearchItem? CurrItem => Current?.items.ElementAtOrDefault(Choose);
+
+    /// <summary>The place of the chosen kind. One that isn't there changes nothing.</summary>
+    public int Choose
+    {
+        get;
+        set
+        {
+            if (value < 0 || value >= (Current?.items.Count ?? 0)) return;
+
+            NeedResearch |= value != field;
+            field = value;
+        }
+    }
+
+    SearchData? Current => m_SearchDataList.GetValueOrDefault((int)Type);
+
+    public void Init()
+    {
+        MessageMgr.RegisterMsg<SearchMapUnitAck>(this, OnSearchAck);
+        ParseConfig();
+    }
+
+    /// <summary>The player has beaten a monster of a level for the first time: the next one is chosen.</summary>
+    public void RefreshMaxLevel()
+    {
+        if (!m_SearchDataList.TryGetValue((int)SearchTargetType.ST_Monster, out var monsters)) return;
+
+        foreach (var item in monsters.items) item.MaxLevel = HighestLevel(item.Data);
+        monsters.level = monsters.items[monsters.index].MaxLevel;
+        KeepLevel(SearchTargetType.ST_Monster, monsters.level);
+    }
+
+    public void KeepLevel(SearchTargetType type, int level) => KeyStore.Set(LevelKey((int)type), level);
+
+    public void TrySearch()
+    {
+        bool isOld = CurrItem is { } item && GameTime.Time - m_SearchTime > item.Data.ResetTime;
+        if (NeedResearch || isOld || results.Count == 0)
+            DoSearch();
+        else
+            DoJumpNextPos();
+    }
+
+    public void DoSearch()
+    {
+        m_SearchTime = GameTime.Time;
+        if (CurrItem is not { } item)
+        {
+            EventMgr.FireEvent(TEventType.WildMapSearchUnlock);
+            return;
+        }
+
+        int bonus = Type == SearchTargetType.ST_Monster ? FightManager.I.TrainLevel : 0;
+        MessageMgr.Send(new SearchMapUnitReq { searchID = item.Data.Id, level = SearchLevel - bonus });
+    }
+
+    /// <summary>What was found is forgotten.</summary>
+    public void Reset()
+    {
+        m_SearchTime = 0;
+        results.Clear();
+    }
+
+    /// <summary>The server has put a monster there for the player.</summary>
+    public void SearchSummonRallyEnemy(SearchResult place) => JumpTo(place);
+
+    static void JumpTo(SearchResult found)
+    {
+        const float moveSeconds = .5f, zoomSeconds = .8f, patience = .5f;
+        var place = found.coord.WorldPosition;
+        MapCameraMgr.MoveCameraToTarget(place.X, place.Z, "city_world", moveSeconds, zoomSeconds, ShowArrow, forceMoving: true, clampToBorder: false);
+
+        void ShowArrow() => NTimer.CountDown(patience, () =>
+        {
+            if (LMapEntityManager.I.Contains(found.ID)) UISearchArrow.StartByEntityId(found.ID);
+        });
+    }
+
+    static string LevelKey(int type) => $"SearchLv_{type}_{LPlayer.I.PlayerID}";
+
+    static int HighestLevel(CR8Search row) => (SearchTargetType)row.Type switch
+    {
+        SearchTargetType.ST_Monster => Math.Max(0, LPlayer.I.GetKillOrderData(row.SearchId)) + 1,
+        SearchTargetType.ST_Resource => LevelsOf(row).DefaultIfEmpty(1).Max(),
+        SearchTargetType.ST_Gather => MostRallyLevel,
+        _ => 1,
+    };
+
+    /// <summary>Of all points that bring the same.</summary>
+    static IEnumerable<int> LevelsOf(CR8Search row)
+    {
+        int group = CH<CR8Gather>.I(row.SearchId)?.Group ?? 0;
+        return group == 0 ? [] : CH<CR8Gather>.RawList().Where(point => point.Group == group).Select(point => point.Level);
+    }
+
+    void ParseConfig()
+    {
+        m_SearchDataList.Clear();
+        foreach (var row in CH<CR8Search>.RawList().DistinctBy(row => row.SearchId).OrderBy(row => row.DisplayOrder))
+        {
+            if (!m_SearchDataList.TryGetValue(row.Type, out var kind))
+            {
+                int kept = KeyStore.GetInt(LevelKey(row.Type));
+                m_SearchDataList[row.Type] = kind = new() { level = kept != 0 ? kept : HighestLevel(row) };
+            }
+
+            kind.items.Add(new(row) { MaxLevel = HighestLevel(row), MinLevel = LevelsOf(row).DefaultIfEmpty(1).Min() });
+        }
+    }
+
+    void OnSearchAck(SearchMapUnitAck ack)
+    {
+        EventMgr.FireEvent(TEventType.WildMapSearchUnlock);
+        NeedResearch = false;
+        results.Clear();
+
+        var home = LPlayer.I.GetMainCityPosition();
+        foreach (var found in ack.results.OrderBy(found => Vector3.DistanceSquared(found.coord.WorldPosition, home))) results.Enqueue(found);
+        if (results.Count > 0)
+        {
+            DoJumpNextPos();
+            return;
+        }
+
+        if (CurrItem?.Data.LcNotFound?.Txt is { } key) FloatTips.FloatKey(key);
+        EventMgr.FireEvent(TEventType.SearchNoResult);
+    }
+
+    void DoJumpNextPos()
+    {
+        EventMgr.FireEvent(TEventType.WildMapSearchBeginJump);
+        JumpTo(results.Dequeue());
+    }
 }
 
-[Later("Map")]
-public sealed class SearchItem
+/// <summary>The kinds of a tab of the search, and what the player has chosen there last.</summary>
+public sealed class SearchData
 {
-    public CR8Search? Data => null;
+    public readonly List<SearchItem> items = [];
+    public int index, level;
+}
+
+public sealed class SearchItem(CR8Search row)
+{
+    public CR8Search Data => row;
+    public int MaxLevel { get; set; }
+    public int MinLevel { get; set; }
 }

@@ -1,7 +1,32 @@
 namespace Game.Data;
 
-[Later("Map")]
+/// <summary>The last scout report of each target.</summary>
 public sealed class ReconGameData : SessionIns<ReconGameData>
 {
+    readonly Dictionary<long, ScoutInfo> _scoutInfoDic = [];
+
     public void Init() { }
+
+    public void OnGetScoutList(ScoutListAck list) => list.infos.ForEach(UpdateReconData);
+
+    public void UpdateReconData(ScoutInfo report) => _scoutInfoDic[report.targetId] = report;
+
+    public ScoutInfo? GetTargetReconData(long targetId) => _scoutInfoDic.GetValueOrDefault(targetId);
+
+    /// <summary>False while the last report is fresh: then that one is looked at.</summary>
+    public bool CheckCanRecon(long targetId, out ScoutInfo? report)
+    {
+        report = GetTargetReconData(targetId);
+        return report == null || (GameTime.Time - report.timestamp) / 1000 > MetaConfig.SpyInfomationSaveTime;
+    }
+}
+
+public static class ReconUtils
+{
+    /// <summary>How long ago a report was made, in minutes of the hour.</summary>
+    public static string GetReconTimeFormat(long time)
+    {
+        int minutes = TimeSpan.FromMilliseconds(GameTime.Time - time).Minutes;
+        return minutes < 1 ? LocalizationMgr.Get("Map_Scout_Time1") : LocalizationMgr.Format("Map_Scout_Time2", minutes);
+    }
 }

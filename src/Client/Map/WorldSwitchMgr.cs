@@ -56,7 +56,8 @@ public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
     void ShowCity()
     {
         RMap.MapClickEnable = false;
-        WndMgr.GetProxy<UIMapWidgets>(nameof(UIMapWidgets))?.Active = false;
+        WndMgr.GetProxy<UIMapWidgets>()?.Active = false;
+        WndMgr.GetProxy<UIFightHead>()?.Active = false;
         UISearchArrow.ShowSearchArror(false);
         ShowCamera(false);
     }
@@ -65,6 +66,7 @@ public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
     {
         RMap.MapClickEnable = true;
         UIMapWidgets.Instance.Active = true;
+        UIFightHead.I.Active = true;
         UISearchArrow.ShowSearchArror(true);
         ShowCamera(true);
         GoToStart();

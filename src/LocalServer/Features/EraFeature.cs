@@ -16,7 +16,9 @@ sealed class EraFeature(TableSet tables, AssetFeature assets)
     {
         Review(player);
         var chapter = new ChapterQuestInfo { curChapterID = ChapterOf(player), isUnlock = true, chapterQuests = Tasks(player) };
-        return new() { cqInfo = chapter, eraInfo = Record(player) };
+        var answer = new QuestInfoAck { cqInfo = chapter, eraInfo = Record(player) };
+        player.Raise(new DescribingTasks(answer));
+        return answer;
     }
 
     public ChapterQuestUnlockAck Unlock(Player player, ChapterQuestUnlockReq request) =>
@@ -149,6 +151,9 @@ sealed class EraFeature(TableSet tables, AssetFeature assets)
 
     void Grant(Player player, int rewardId) => assets.Grant(player, [.. tables.Find<CReward>(rewardId)?.Rewards() ?? []]);
 }
+
+/// <summary>The player asks for all tasks; each feature adds those that it keeps.</summary>
+sealed record DescribingTasks(QuestInfoAck Answer) : PlayerEvent;
 
 /// <summary>What a task counts. The number also tells the client where its go button leads.</summary>
 enum EraGoal

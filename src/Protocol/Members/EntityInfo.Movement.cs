@@ -41,6 +41,31 @@ public partial class EntityInfo
         return Position;
     }
 
+    /// <summary>As <see cref="PositionAt"/>, but between the seconds too. The direction is that of the way, and zero once it has arrived.</summary>
+    public Vector3 PlaceOnTheWay(long now, out Vector3 direction)
+    {
+        direction = default;
+        if (!IsMoving) return Position;
+
+        float sinceLegBegan = Math.Max(0, now - GetPathStartTime()) / 1000f;
+        var from = MoveStartPosition;
+        foreach (var leg in position.move.path)
+        {
+            var to = leg.endCoord.WorldPosition;
+            float seconds = Seconds(from, to, leg);
+            if (sinceLegBegan < seconds)
+            {
+                direction = to - from;
+                return Vector3.Lerp(from, to, sinceLegBegan / seconds);
+            }
+
+            sinceLegBegan -= seconds;
+            from = to;
+        }
+
+        return Position;
+    }
+
     /// <summary>The path's points and when each is reached, every leg rounded down to whole seconds. Both null when it doesn't move.</summary>
     public List<Vector3>? GetMovePointsAndTimes(out List<long>? times)
     {

@@ -88,6 +88,30 @@ public sealed class SharingTests
         Tour.Add("alliance-shop-weekly");
     });
 
+    [Fact]
+    public void Points_of_the_days_tasks_open_a_chest() => InAlliance(game =>
+    {
+        game.Player.Raise(new SoldiersDrawn(30));
+        game.Player.Raise(new SoldiersMerged([.. new int[100]]));
+        TaskMgr.I.OpenAllianceTask();
+        game.Seconds(1.5f);
+        Tour.Add("alliance-tasks");
+        game.Click(game.All("Items/ButtonYe")[0]);
+        game.Seconds(1);
+        game.Click(game.All("Items/ButtonYe")[0]);
+        game.Within(10, () => GameData.I.TaskData.GetIntegralByType(1) == 20);
+        game.Seconds(1);
+        Tour.Add("alliance-tasks-claimed");
+
+        game.Click("Root/AllianceTask/Top/DailyTask/ChestGrid/1");
+        game.Within(10, () => PopupManager.I.FindPopup<UIGetRewardList>() != null);
+        PopupManager.I.ClosePopup<UIGetRewardList>();
+        game.Seconds(1);
+        game.Click("Root/AllianceTask/Top/DailyTask/ChestGrid/3");
+        game.Seconds(1);
+        Tour.Add("alliance-tasks-chest");
+    });
+
     /// <summary>A technology by its progress.</summary>
     static void Choose(PlayDriver game, string progress) =>
         game.Click(Array.Find(game.All("Slider"), bar => bar.Get<Text>("Text").Value == progress)!.Parent!.Child("SkillItem"));

@@ -1,3 +1,4 @@
+using cspb;
 using Render;
 using Skeln.Map;
 
@@ -6,6 +7,9 @@ namespace Testing.Area;
 /// <summary>The world map as a player meets it who has come as far as stage 9.</summary>
 public sealed class WorldTabTests
 {
+    static EntityInfo? Neighbour =>
+        LMapEntityManager.I.GetEntitiesInView().Values.FirstOrDefault(entity => entity.PlayerCity != null && entity.ID != LPlayer.I.MainCityID);
+
     static Entity? OwnCity => RMapEntityManager.I.GetEntity(LPlayer.I.MainCityID);
 
     [Fact]
@@ -30,5 +34,85 @@ public sealed class WorldTabTests
             game.Seconds(1);
             Tour.Add($"world-3-{MapCameraMgr.currentCameraHeight:0000}");
         }
+    }, window: true);
+
+    [Fact]
+    public void The_first_monster_is_beaten() => Play.AtStage(9, game =>
+    {
+        game.Click("Menu/World");
+        game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
+        game.Seconds(1);
+
+        var monster = LMapEntityManager.I.GetEntitiesInView().Values.Where(entity => entity.NpcTroop?.level == 1)
+            .MinBy(entity => Vector3.Distance(entity.Position, OwnCity!.Position))!;
+        RMap.JumpIntoTargetPosition(monster.Position.X, monster.Position.Z, null, forceMoving: false);
+        game.Seconds(1.5f);
+        Tour.Add("hunt-1-monster");
+        game.Tap(new(Screen.Width / 2, Screen.Height / 2));
+        game.Seconds(2);
+        Tour.Add("hunt-2-popup");
+        game.Click("ContentDetail/Image/BtnGather");
+        game.Seconds(1);
+        Tour.Add("hunt-3-strip");
+        game.Click("Button/btn_red");
+        game.Within(5, () => LMapEntityManager.I.GetPlayerTroops().Length > 0);
+        game.Seconds(.3f);
+        game.Click("MarList/animation/ScrollView/Content/Item(Clone)");
+        game.Seconds(.7f);
+        Tour.Add("hunt-4-march");
+        game.Within(30, () => LMapEntityManager.I.GetFightTroop().Count > 0);
+        game.Seconds(1.5f);
+        Tour.Add("hunt-5-fight");
+        game.Seconds(2);
+        Tour.Add("hunt-6-fight");
+        game.Within(30, () => LMapEntityManager.I.GetFightTroop().Count == 0);
+        game.Seconds(.6f);
+        Tour.Add("hunt-7-victory");
+        game.Seconds(1);
+        Tour.Add("hunt-8-spoils");
+        game.Within(60, () => LMapEntityManager.I.GetPlayerTroops().Length == 0);
+        game.Seconds(.5f);
+        Tour.Add("hunt-9-home");
+    }, window: true);
+
+    [Fact]
+    public void Tour_of_what_can_be_done_at_cities() => Play.AtStage(9, game =>
+    {
+        game.Click("Menu/World");
+        game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
+        game.Seconds(1);
+        Open(LPlayer.I.MainCityID, "city-1-own");
+
+        game.Click("TitleBar/CloseBtn");
+        for (int i = 0; i < 4; i++) game.Drag(new Vector2(500, 900), new Vector2(900, 1100));
+        game.Within(5, () => Neighbour != null);
+        Open(Neighbour!.ID, "city-2-neighbour");
+        game.Click("Cont1/BtnHelp");
+        game.Within(5, () => game.IsShown("UIInvestigationResults_New(Clone)"));
+        game.Seconds(1);
+        Tour.Add("city-3-scouted");
+
+        void Open(long city, string picture)
+        {
+            RMapEntityManager.I.GetEntity(city)!.OnClick();
+            game.Seconds(1.5f);
+            Tour.Add(picture);
+        }
+    }, window: true);
+
+    [Fact]
+    public void A_search_leads_to_a_monster() => Play.AtStage(9, game =>
+    {
+        game.Click("Menu/World");
+        game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
+        game.Click("Menu/World");
+        game.Seconds(1);
+        Tour.Add("search-1-window");
+        game.Click("Unlock/Button/BtnSearch");
+        game.Within(10, () => game.IsShown("ui4120SearchArrow(Clone)"));
+        Tour.Add("search-2-found");
+        var middle = MapMgr.GetLookAtPosition();
+        Assert.Contains(LMapEntityManager.I.GetEntitiesInView().Values, entity =>
+            entity.NpcTroop?.level == 1 && Vector3.Distance(entity.Position, middle) < 5);
     }, window: true);
 }

@@ -61,7 +61,7 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
         data ??= new();
         data.taskType = tabType;
         data.allianceTaskData = new() { chests = alliance.chestsList, quests = alliance.dailyTaskList };
-        PopupManager.I.ShowLayer<UIDailyTask>(data);
+        PopupManager.I.ShowPanel<UIDailyTask>(data);
     }
 
     /// <summary>The window always shows the holder's current lists.</summary>

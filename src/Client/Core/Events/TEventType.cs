@@ -143,11 +143,18 @@ public enum TEventType
     [Carries<long>] PlayerTroopRetreat,
     [Carries<EntityInfo>] DefendTroopUpdate,
     [Carries<EntityInfo>] EntityRallyUpdate,
-    EntityCreate, CityTeleportAck, ActiveShieldSucceed, BattleFrameNtf, BattleResult, BattleResultAssets, SceneWorldLoaded,
+    [Carries<BattleFrameV2Ntf>] BattleFrameNtf,
+    [Carries<BattleResultNtf>] BattleResult,
+    [Carries<BattleResultAssetsNtf>] BattleResultAssets,
+    [Carries<long, long, long>] EntityHpMp, // who fights, its full health, and what is left of it
+    [Carries<long, int>] FightUseSkill, // on the map: who, and which
+    [Carries<long>] FightSkillHit, // on the map: whom
+    EntityCreate, CityTeleportAck, ActiveShieldSucceed, SceneWorldLoaded,
     [Carries<Rally>] RallyStart,
     [Carries<Rally>] RallyCreated,
-    RallyBattleStart, RallyBattleEnd, EnterBattle, ExitBattle, EntityResourceUpdate, EntityCityLevelUpgrade, CameraStopFollow, EntityHpMp,
-    ScoutTroopCreated, ScoutTroopDelete, ScoutTroopUpdate, OnNewScoutAck, WildMapUnionViewAck, UnionEntitiesNtf, UnionDelEntitiesNtf,
+    RallyBattleStart, RallyBattleEnd, EnterBattle, ExitBattle, EntityResourceUpdate, EntityCityLevelUpgrade, CameraStopFollow,
+    [Carries<NewScoutAck>] OnNewScoutAck,
+    ScoutTroopCreated, ScoutTroopDelete, ScoutTroopUpdate, WildMapUnionViewAck, UnionEntitiesNtf, UnionDelEntitiesNtf,
 
     // Windows and the main screen
     ShowUIMain,
@@ -232,7 +239,7 @@ public enum TEventType
     TransportRssAck, SupportOtherInfo,
     AllianceSupportQueueUpdate, AllianceSupportRecordInfo,
     [Carries<UnionMemberCityAck>] TargetPlayerCityAck,
-    FightUseSkill, FightSkillHit, FightBtnClick, EnergyGaugeUpdate,
+    FightBtnClick, EnergyGaugeUpdate,
     [Carries<GetProfileAck>] LiveFeedProfile,
     [Carries<PlayerCounterAck>] OtherStatsInfo,
     CityWallFlagUpdated, CityWallSlotUpdated, OnPutCityWallFlag, OnHeroLotteryAck,

@@ -30,7 +30,7 @@ static class MapModules
         () => RMapEntityManager.I.Init(),
         () => LBattle.I.Init(),
         () => RBattle.I.Init(),
-        () => UIFightHead.I.Init(),
+        () => _ = UIFightHead.I,
         () => UI3DEffectMgr.I.Init(),
         () => WorldObscaleManager.I.Init(),
         () => CityTeleportManager.I.Init(),

@@ -36,6 +36,12 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityModule(MapUnitType.MapUn
             && Vector3.Distance(last.endCoord.WorldPosition, LPlayer.I.GetMainCityPosition()) <= HomeDistance;
     }
 
+    /// <summary>It stays where it is.</summary>
+    public static void RequestStopMarch(long id) => MessageMgr.Send(new StopMarchReq { entityID = id });
+
+    /// <summary>It comes home.</summary>
+    public static void RequestRecallMarch(long id) => MessageMgr.Send(new RecallMarchReq { entityID = id });
+
     public override void Init()
     {
         EventMgr.RegisterEvent(TEventType.EntityDelete, OnEntityDelete, this);

@@ -1,3 +1,5 @@
+using Game.Data;
+
 namespace UI;
 
 public sealed partial class UIMainPopup
@@ -11,9 +13,252 @@ public sealed partial class UIMainPopup
         Head.SetFlushData();
     }
 
-    [Later("Map")] public void OnHideOperation() { }
+    /// <summary>Lets the player choose who marches.</summary>
+    public void StartDispatchTroop(MarchArgs args) => LineUp.Open(args);
+
+    public void OnHideOperation() => LineUp.Close();
 }
 
-/// <summary>The strip from which a line-up is chosen for a march. It is put away on the way to the city.</summary>
-[Later("Map")]
-public sealed class HudLineUp(SceneObject root) : HudPart(root);
+/// <summary>
+/// The player's line-ups while a march is planned. The strongest at home is chosen already; beside it stands all that decides: who goes, how
+/// long it takes, what it costs, and how the fight looks.
+/// </summary>
+public sealed class HudLineUp(SceneObject root) : HudPart(root)
+{
+    const int ClickSound = 15220027;
+    const string Box = "LineUp/Operation/Animation/", Down = Box + "Down/Btn/";
+
+    [PopupField("LineUp")] SceneObject _UIlineUp;
+    [PopupField("LineUp/animation/Mask")] SceneObject _mask;
+    [PopupField("LineUp/animation/Content/BG/dispatch/Text")] Text _dispatchText;
+    [PopupField("LineUp/animation/Content/content")] SceneObject _content;
+    [PopupField("LineUp/animation/Content/LineUpItem")] SceneObject _linUpItemTemplate;
+    [PopupField("LineUp/Operation")] SceneObject _operationBox;
+    [PopupField(Box + "Bg/HeroList")] SceneObject heroList;
+    [PopupField(Box + "Bg/Slider")] Slider _powerSlider;
+    [PopupField(Box + "PowerBg/txt")] Text _powerText;
+    [PopupField(Box + "CereateLineUp/Soldiers")] SceneObject soldiers;
+    [PopupField(Down + "CostGrid/CostLab/txt")] Text _chanceText;
+    [PopupField(Down + "CostGrid/Cost/Text")] Text _costText;
+    [PopupField(Down + "Button/BG/TimeText")] Text _timeCostText;
+    [PopupField(Down + "Button/btn_ye")] SceneObject _btnYellow;
+    [PopupField(Down + "Button/btn_red")] SceneObject _btnRed;
+
+    readonly List<UILineUpItem> _lineUpItemsLst = [];
+    MarchArgs? m_MarchArgs;
+    UILineUpItem? m_SelectedLineUpItem;
+
+    static LineUpGameData LineUps => LineUpGameData.I;
+
+    bool IsAttack => m_MarchArgs?.act == MarchAct.MarchActAttack;
+
+    public void Open(MarchArgs args)
+    {
+        m_MarchArgs = args;
+        GameAudio.PlayAudio(ClickSound);
+        _UIlineUp.Active = true;
+        RefreshSlots();
+
+        var best = _lineUpItemsLst.Where(slot => slot.CanMarch).MaxBy(slot => slot.Power);
+        if (best != null)
+            Select(best);
+        else
+            FloatTips.FloatKey("World_no_lineup");
+        _operationBox.Active = best != null;
+        ShowWay();
+    }
+
+    public void Close()
+    {
+        m_MarchArgs = null;
+        m_SelectedLineUpItem = null;
+        _UIlineUp.Active = false;
+        _operationBox.Active = false;
+        MarchLineManager.I.Remove(MarchLineManager.Preview);
+    }
+
+    public override void OnTabLeft(string tab, string next) => Close();
+
+    /// <summary>The tip of the box points at the slot, whose place is only known once all slots are laid out.</summary>
+    public override void OnUpdate(float deltaTime)
+    {
+        if (m_SelectedLineUpItem is not { } chosen) return;
+
+        var box = _operationBox.RectTransform;
+        var slotPlace = chosen.rootObj.RectTransform;
+        box.Position = box.Position with { Y = slotPlace.ToWorld(new(slotPlace.Rect.Center, 0)).Y };
+    }
+
+    protected override void OnLoad()
+    {
+        _UIlineUp.Active = false;
+        _operationBox.Active = false;
+        _mask.OnClick(Close);
+        _btnYellow.OnClick(March);
+        _btnRed.OnClick(March);
+    }
+
+    [PopupEvent(TEventType.RefreshLineData)]
+    void OnRefreshLineData()
+    {
+        if (m_MarchArgs == null) return;
+
+        RefreshSlots();
+        if (m_SelectedLineUpItem != null) RefreshOperation();
+    }
+
+    [PopupEvent(TEventType.EntityDelete)]
+    void OnEntityDelete(List<long> ids)
+    {
+        if (m_MarchArgs is { targetId: not 0 } args && ids.Contains(args.targetId)) Close();
+    }
+
+    void RefreshSlots()
+    {
+        while (_lineUpItemsLst.Count < LineUps.LockedCount)
+        {
+            var slot = new UILineUpItem(_linUpItemTemplate.Clone(_content));
+            slot.rootObj.Active = true;
+            slot.rootObj.OnClick(() => OnClick(slot));
+            _lineUpItemsLst.Add(slot);
+        }
+
+        foreach (var (place, index) in LineUps.lockedList.Index()) _lineUpItemsLst[place].RefreshItem(index);
+        int away = LineUps.LineUpDataList.Count(lineup => lineup.heroes.Count > 0 && LineUpGameData.IsAway(lineup));
+        _dispatchText.Value = $"{away} / {LineUps.LockedCount}";
+    }
+
+    void OnClick(UILineUpItem slot)
+    {
+        GameAudio.PlayAudio(ClickSound);
+        if (slot.CanMarch) Select(slot);
+    }
+
+    void Select(UILineUpItem chosen)
+    {
+        m_SelectedLineUpItem = chosen;
+        foreach (var slot in _lineUpItemsLst) slot.IsSelected = slot == chosen;
+        _operationBox.Active = true;
+        RefreshOperation();
+    }
+
+    void RefreshOperation()
+    {
+        var args = m_MarchArgs!;
+        var lineup = m_SelectedLineUpItem!.Data!;
+        foreach (var (place, node) in heroList.Children.Index())
+        {
+            var hero = place < lineup.heroes.Count ? GameData.I.HeroData.GetHeroById(lineup.heroes[place].heroID) : null;
+            node.Child("HeroItem").Active = hero != null;
+            if (hero != null) UIHeroNewUtils.SetHeroItemData(node.Child("HeroItem"), hero);
+        }
+
+        _powerText.Value = UIStringUtils.ExchangeValue(lineup.combatPower, 1);
+        _powerSlider.Value = lineup.combatPowerMax > 0 ? (float)lineup.combatPower / lineup.combatPowerMax : 1;
+        for (int kind = 1; kind <= 4; kind++) soldiers.Child($"Kind{kind}").Get<Text>("Text").Value = $"{SoldiersOf(lineup, kind)}";
+
+        _timeCostText.Value = UIStringUtils.SecondsToFormatTime(MarchUtils.GetMarchTime(isRally: false, Distance()));
+        _costText.Value = $"{MarchUtils.GetActionValue(args.targetId, args.act)}";
+        _btnRed.Active = IsAttack;
+        _btnYellow.Active = !IsAttack;
+        ShowChance(lineup);
+    }
+
+    static long SoldiersOf(Lineup lineup, int kind) => lineup.soldiers.Where(group => group.Key == kind || group.Key / 10000 == kind).Sum(group => group.Value);
+
+    void ShowChance(Lineup lineup)
+    {
+        long strength = LMapEntityManager.I.GetEntityInfo(m_MarchArgs!.targetId) switch
+        {
+            { NpcTroop: { } monsters } => monsters.combatPower,
+            { PlayerTroop: { } troop } => troop.combatPower,
+            _ => 0,
+        };
+        _chanceText.SceneObject.Active = IsAttack && strength > 0;
+        if (strength == 0) return;
+
+        _chanceText.Value = MarchUtils.GetPowerCompareText(lineup.combatPower, strength, out var color);
+        _chanceText.Color = color;
+    }
+
+    float Distance()
+    {
+        var city = LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID);
+        if (m_MarchArgs!.targetId != 0) return MarchUtils.GetMarchLineLength(city, LMapEntityManager.I.GetEntityInfo(m_MarchArgs.targetId));
+
+        return Vector3.Distance(LPlayer.I.GetMainCityPosition(), m_MarchArgs.targetPosition) - LMapEntityManager.I.GetOccupyRadius(city) / 2f;
+    }
+
+    /// <summary>The line to the target, before anybody walks it.</summary>
+    void ShowWay()
+    {
+        var target = m_MarchArgs!.targetId == 0 ? m_MarchArgs.targetPosition : LMapEntityManager.I.GetEntityPos(m_MarchArgs.targetId);
+        MarchLineManager.I.Show(MarchLineManager.Preview, [LPlayer.I.GetMainCityPosition(), target], "mine");
+    }
+
+    void March()
+    {
+        if (m_MarchArgs is not { } args || m_SelectedLineUpItem is not { } slot) return;
+
+        MessageMgr.Send(new NewTroopReq
+        {
+            lineupIndex = slot.LineUpId,
+            action = args.act,
+            targetID = args.targetId,
+            endCoord = args.targetId == 0 ? Formula.WorldToServerPosition(args.targetPosition) : null!,
+            isCampAfterHunt = args.isCampAfterHunt,
+        });
+        Close();
+    }
+}
+
+/// <summary>A line-up in the strip: its leader, its power, and whether it is at home.</summary>
+public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("Cont")] SceneObject filled;
+    [PopupField("Cont/SelectedBg")] SceneObject selection;
+    [PopupField("Cont/HeroItem")] SceneObject leader;
+    [PopupField("Cont/Mask")] SceneObject awayMask;
+    [PopupField("Cont/NoSoldierMask")] SceneObject noSoldiers;
+    [PopupField("Cont/Slider")] Slider strength;
+    [PopupField("Cont/PowerText")] Text power;
+    [PopupField("Cont/TeamIndex/Text")] Text number;
+    [PopupField("Cont/State")] SceneObject state;
+    [PopupField("Add")] SceneObject add;
+
+    /// <summary>Its place among all line-ups.</summary>
+    public int LineUpId { get; private set; }
+
+    public Lineup? Data { get; private set; }
+
+    public long Power => Data?.combatPower ?? 0;
+
+    public bool IsSelected
+    {
+        set => selection.Active = value;
+    }
+
+    bool HasSoldiers => Data is { } lineup && lineup.soldiers.Values.Sum() > 0;
+
+    /// <summary>At home, with somebody to lead and somebody to follow.</summary>
+    public bool CanMarch => Data is { heroes: [{ heroID: > 0 }, ..] } lineup && !LineUpGameData.IsAway(lineup) && HasSoldiers;
+
+    public void RefreshItem(int index)
+    {
+        LineUpId = index;
+        Data = LineUpGameData.I.GetLineUpDataByIndex(index);
+        var hero = Data?.heroes is [var first, ..] ? GameData.I.HeroData.GetHeroById(first.heroID) : null;
+
+        filled.Active = hero != null;
+        add.Active = hero == null;
+        state.Active = false;
+        number.Value = $"{index + 1}";
+        if (hero == null) return;
+
+        UIHeroNewUtils.SetHeroItemData(leader, hero);
+        awayMask.Active = LineUpGameData.IsAway(Data!);
+        noSoldiers.Active = !HasSoldiers;
+        strength.Value = Data!.combatPowerMax > 0 ? (float)Data.combatPower / Data.combatPowerMax : 1;
+        power.Value = UIStringUtils.ExchangeValue(Data.combatPower, 1);
+    }
+}

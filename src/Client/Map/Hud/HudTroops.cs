@@ -18,6 +18,99 @@ public sealed partial class UIMainPopup
     }
 }
 
-/// <summary>The list of marching line-ups, and sending one.</summary>
-[Later("Map")]
-public sealed class HudTroops(SceneObject root) : HudPart(root);
+/// <summary>The player's troops that are out. A tap on one leads to it.</summary>
+public sealed class HudTroops(SceneObject root) : HudPart(root)
+{
+    [PopupField("animation/ScrollView")] ScrollViewPro m_TroopScrollViewPro;
+
+    readonly Dictionary<SceneObject, UITroopItem> m_TroopItems = [];
+    List<long> m_PlayerTroops = [];
+
+    public override void OnTab() => RefreshPlayerTroopList();
+
+    public override void OnSecond()
+    {
+        foreach (var item in m_TroopItems.Values) item.Refresh();
+    }
+
+    protected override void OnLoad()
+    {
+        m_TroopScrollViewPro.onInitializeItem = (cell, number) =>
+        {
+            if (!m_TroopItems.TryGetValue(cell, out var item)) m_TroopItems[cell] = item = new(cell);
+            item.Show(m_PlayerTroops.ElementAtOrDefault(number - 1));
+        };
+    }
+
+    [PopupEvent(TEventType.EntityUpdate)]
+    void OnEntityUpdate(EntityInfo entity)
+    {
+        if (entity.IsPlayerSelfOwned && entity.type != MapUnitType.MapUnitPlayerCity) RefreshPlayerTroopList();
+    }
+
+    [PopupEvent(TEventType.TroopDelete)]
+    void OnTroopDelete(List<long> ids) => RefreshPlayerTroopList();
+
+    void RefreshPlayerTroopList()
+    {
+        m_PlayerTroops = LMapEntityPlayerTroop.I?.GetPlayerSelfTroopIDs() ?? [];
+        rootObj.Active = Tab == MainMenuConst.WORLD && m_PlayerTroops.Count > 0;
+        if (!rootObj.Active) return;
+
+        m_TroopScrollViewPro.maxNum = m_PlayerTroops.Count;
+        m_TroopScrollViewPro.refresh_list();
+    }
+}
+
+/// <summary>A troop in the list: who leads it, what it does, and how long that takes.</summary>
+public sealed class UITroopItem : UIWidgetBase
+{
+    static readonly string[] signs = ["Gather", "Plunder", "Fight", "Return", "Run", "Camp", "RallyFight", "RallyGather", "RallyReinforce"];
+
+    [PopupField("Cont/HeroItem")] SceneObject hero;
+    [PopupField("Cont/TroopStatus")] SceneObject status;
+    [PopupField("Cont/TxtNum")] Text time;
+
+    public UITroopItem(SceneObject root) : base(root) => root.OnClick(GoThere);
+
+    public long TroopId { get; private set; }
+
+    EntityInfo? Info => LMapEntityManager.I.GetEntityInfo(TroopId);
+
+    public void Show(long troopId)
+    {
+        TroopId = troopId;
+        rootObj.Active = troopId != 0;
+        if (Info?.PlayerTroop?.heros is [var leader, ..]) UIHeroNewUtils.SetHeroItemData(hero, leader.cfgID);
+        Refresh();
+    }
+
+    /// <summary>Once a second, and when something has changed.</summary>
+    public void Refresh()
+    {
+        if (Info is not { } info) return;
+
+        var (sign, end) = StateOf(info);
+        foreach (string one in signs) status.Child(one).Active = one == sign;
+        long left = end - GameTime.Time;
+        time.SceneObject.Parent!.Active = left > 0;
+        time.Value = UIHelper.GetFormatTime(Math.Max(0, left), useHour: false);
+    }
+
+    static (string Sign, long End) StateOf(EntityInfo info) => info switch
+    {
+        { PlayerTroop.IsStationed: true } => ("Camp", 0),
+        { PlayerTroop: { IsGathering: true } troop } => ("Gather", troop.gather.endTs),
+        _ when info.IsInBattle() => ("Fight", 0),
+        { IsMoving: true } => (ConfigTroopMarch.IsMarchingReturn(info.position.move.marchTypeId) ? "Return" : "Run", info.MoveEndTime),
+        _ => ("Camp", 0),
+    };
+
+    void GoThere()
+    {
+        if (Info is not { } info) return;
+
+        var place = info.CurrentPosition;
+        RMap.JumpIntoTargetPosition(place.X, place.Z, () => RMapEntityManager.I.GetEntity(TroopId)?.OnClick(), forceMoving: false);
+    }
+}

@@ -36,6 +36,9 @@ public abstract class Entity : IMapLodChangeHandler
         set => Root.Position = value;
     }
 
+    /// <summary>Where its picture stands: not always in its place.</summary>
+    public virtual Vector3 Standing => Position;
+
     public bool Active
     {
         get => Root.IsActive;
@@ -81,6 +84,9 @@ public abstract class Entity : IMapLodChangeHandler
 
     public virtual void OnEnterBattle() { }
     public virtual void OnExitBattle() { }
+
+    /// <summary>Strikes another thing on the map.</summary>
+    public virtual void Attack(long target) { }
 
     /// <summary>Chosen in a list: the camera goes along, and it does what a tap on it would do.</summary>
     public virtual void Select(bool playAudio) { }

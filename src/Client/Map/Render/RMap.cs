@@ -45,6 +45,9 @@ public static partial class RMap
         GestureManager.RegisterGestureListener(GestureType.kOneFingerTap, OnMapClick);
         GestureManager.RegisterGestureListener(GestureType.LongTap, OnMapLongTap);
         EventMgr.RegisterEvent(TEventType.WildMapViewAck, HideSceneryUnderEntities, listener);
+
+        // A new session of the server doesn't know yet what is looked at.
+        EventMgr.RegisterEvent(TEventType.ReconnectSuccess, ForgetRequests, listener);
         MapMgr.MapLODChangeEvent += OnLodChanged;
         FrameUpdateMgr.RegisterRenderingUpdate(listener, Update);
     }

@@ -24,14 +24,14 @@ public sealed class RMapEntityManager : SessionIns<RMapEntityManager>
     public void Init()
     {
         m_EntityModules.Add(MapUnitType.MapUnitNpcGatherable, new(id => new EntityNpcGather(id)));
+        m_EntityModules.Add(MapUnitType.MapUnitNpcTroop, new(id => new EntityNpcTroop(id)));
         m_EntityModules.Add(MapUnitType.MapUnitPlayerCity, new(id => new EntityCity(id)));
+        m_EntityModules.Add(MapUnitType.MapUnitPlayerTroop, new(id => new EntityPlayerTroop(id)));
         m_EntityModules.Add(MapUnitType.MapUnitPosFav, new(id => new EntityCoordsFav(id)));
 
         EventMgr.RegisterEvent(TEventType.EntityUpdate, OnEntityUpdate, this);
         EventMgr.RegisterEvent(TEventType.EntityOutOfView, DeleteAll, this);
         EventMgr.RegisterEvent(TEventType.EntityDelete, DeleteAll, this);
-        EventMgr.RegisterEvent(TEventType.EntityEnterBattle, (long id) => GetEntity(id)?.OnEnterBattle(), this);
-        EventMgr.RegisterEvent(TEventType.EntityExitBattle, (long id) => GetEntity(id)?.OnExitBattle(), this);
         EventMgr.RegisterEvent(TEventType.CityTeleportOut, OnCitiesLeave, this);
         MapMgr.ZoomChangeEvent += SetZoom;
         FrameUpdateMgr.RegisterRenderingUpdate(this, Update);

@@ -1,7 +1,108 @@
+using Q5;
+using Skeln.Map;
+
 namespace Render;
 
-[Later("Map")]
+/// <summary>Shows the fights on the map: blows, numbers, sounds, who has won, and the spoils.</summary>
 public sealed class RBattle : SessionIns<RBattle>
 {
-    public void Init() { }
+    const int BattleSound = 15220014, RallySound = 15220047, VictorySound = 15220052, DefeatSound = 15220053;
+
+    const float VictoryVolume = .3f, SecondsBeforeSpoils = .8f;
+
+    /// <summary>From higher up nobody sees who has won.</summary>
+    const int LastLodOfResults = 3;
+
+    /// <summary>The sound of the fight, by each of the two who fight.</summary>
+    readonly Dictionary<long, int> m_FightAudioIDs = [];
+
+    public void Init()
+    {
+        EventMgr.RegisterEvent(TEventType.BattleFrameNtf, BattleLogHandlers.Play, this);
+        EventMgr.RegisterEvent(TEventType.EntityEnterBattle, OnEntityEnterBattle, this);
+        EventMgr.RegisterEvent(TEventType.EntityExitBattle, OnEntityExitBattle, this);
+        EventMgr.RegisterEvent(TEventType.BattleResult, OnBattleResult, this);
+        EventMgr.RegisterEvent(TEventType.BattleResultAssets, OnBattleResultAssets, this);
+    }
+
+    static Entity? Shown(long id) => RMapEntityManager.I.GetEntity(id);
+
+    /// <summary>Troops of players meet in silence, unless the player marches with a rally.</summary>
+    static int SoundOf(EntityInfo troop, EntityInfo target)
+    {
+        if (troop.RallyTroop?.ContainsPlayerSelfTroop == true) return RallySound;
+
+        bool isSilent = target.type == MapUnitType.MapUnitPlayerTroop || target.RallyTroop?.defend?.typ == MapUnitType.MapUnitRelay;
+        return isSilent ? 0 : BattleSound;
+    }
+
+    static void OnBattleResult(BattleResultNtf fight)
+    {
+        if (MapMgr.CurrentLod > LastLodOfResults) return;
+
+        bool isAttacker = IsOwn(fight.atkID);
+        if (!isAttacker && !IsOwn(fight.defID)) return;
+
+        var (id, result) = isAttacker ? (fight.atkID, fight.atkResult) : (fight.defID, fight.defResult);
+        if (Shown(id) is not { } entity) return;
+
+        var troop = entity as EntityTroopBase;
+        if (result == BattleResult.BattleResultWin && troop != null)
+        {
+            troop.ShowVictoryEffect();
+            GameAudio.PlayAudio(VictorySound, VictoryVolume);
+            SelfDrop(troop, fight.dropItems);
+        }
+        else if (result == BattleResult.BattleResultDead)
+        {
+            troop?.ShowDefeatEffect();
+            GameAudio.PlayAudio(DefeatSound);
+        }
+    }
+
+    static bool IsOwn(long id) => LMapEntityManager.I.GetEntityInfo(id) is { IsPlayerSelfOwned: true };
+
+    static void OnBattleResultAssets(BattleResultAssetsNtf spoils)
+    {
+        if (Shown(spoils.id) is EntityTroopBase troop) SelfDrop(troop, spoils.dropItems);
+    }
+
+    /// <summary>What the player's troop has won flies to the counters.</summary>
+    static void SelfDrop(EntityTroopBase troop, List<TypIDVal> items)
+    {
+        if (items.Count == 0 || troop.EntityInfo is not { IsPlayerSelfOwned: true }) return;
+
+        var place = troop.Position;
+        NTimer.CountDown(SecondsBeforeSpoils, () =>
+        {
+            if (WorldSwitchMgr.I.ShowWorldType != WorldTypeEnum.WORLD || UIMainPopup.I?.canvas.Alive is not { } canvas) return;
+
+            var point = UIHelper.WorldToUIPoint(canvas, place, MapMgr.MapCamera!);
+            UIHelper.FlyItems(items, canvas.RectTransform.ToWorld(new(point, 0)), isWorld: true);
+        });
+    }
+
+    void OnEntityEnterBattle(long id, long targetId)
+    {
+        if (LMapEntityManager.I.GetEntityInfo(id) is not { } troop || LMapEntityManager.I.GetEntityInfo(targetId) is not { } target) return;
+
+        int sound = SoundOf(troop, target);
+        if (Shown(id) is { } fighter)
+        {
+            fighter.OnEnterBattle();
+            int playing = sound == 0 || m_FightAudioIDs.ContainsKey(id) ? -1 : fighter.PlayAudio(sound);
+            if (playing != -1) m_FightAudioIDs[id] = m_FightAudioIDs[targetId] = playing;
+        }
+
+        Shown(targetId)?.OnEnterBattle();
+    }
+
+    void OnEntityExitBattle(long id, long targetId)
+    {
+        foreach (long one in (ReadOnlySpan<long>)[id, targetId])
+        {
+            Shown(one)?.OnExitBattle();
+            if (m_FightAudioIDs.Remove(one, out int playing)) GameAudio.StopAudio(playing);
+        }
+    }
 }

@@ -19,8 +19,8 @@ sealed class AllianceShopFeature(TableSet tables, AllianceBookFeature book, Asse
         player.Send(new NewUnionShopNtf
         {
             itemData = [.. tables.All<CUnionStoreShelf>().SelectMany(shelf => GoodsOn(shelf, alliance, player)).Select(offer => Describe(player, offer))],
-            daliyEndTime = ShopPeriod.Daily(player).End,
-            weekEndTime = ShopPeriod.Weekly(player).End,
+            daliyEndTime = Period.Daily(player).End,
+            weekEndTime = Period.Weekly(player).End,
         });
         visit.Result = ErrCodeSuccess;
     }
@@ -44,7 +44,7 @@ sealed class AllianceShopFeature(TableSet tables, AllianceBookFeature book, Asse
         var err = assets.TryBuy(player, [price with { Val = TableSet.Discounted(offer.Row.Price[0].Val, offer.Factor) * count }], [Amount.Item(offer.Row.Good, count)]);
         if (err != ErrCodeSuccess) return (err, left);
 
-        offer.Period.BoughtBy(player)[goods] = offer.Row.Limit - left + count;
+        BoughtBy(player, offer.Period)[goods] = offer.Row.Limit - left + count;
         return (ErrCodeSuccess, left - count);
     }
 
@@ -53,7 +53,7 @@ sealed class AllianceShopFeature(TableSet tables, AllianceBookFeature book, Asse
 
     IEnumerable<Offer> GoodsOn(CUnionStoreShelf shelf, Alliance alliance, Player player)
     {
-        var period = shelf.Type == ShopPeriod.OfDay ? ShopPeriod.Daily(player) : ShopPeriod.Weekly(player);
+        var period = shelf.Type == Period.OfDay ? Period.Daily(player) : Period.Weekly(player);
         var drawn = tables.All<CUnionStoreItem>().Where(row => row.ShelfID == shelf.Id)
             .OrderByDescending(row => Math.Pow(Roll("goods", row), 1.0 / row.RefreshWeight)).Take(shelf.ItemNum);
         return drawn.Select((row, place) => new Offer(row, place < shelf.OffPirceNum ? Discount(row) : 1, period));
@@ -69,38 +69,20 @@ sealed class AllianceShopFeature(TableSet tables, AllianceBookFeature book, Asse
         double Roll(string purpose, CUnionStoreItem row) => FixedDice.Roll("shop " + purpose, alliance.Id, period.Number, row.Id);
     }
 
-    static int LeftOf(Player player, Offer offer) => offer.Row.Limit - offer.Period.BoughtBy(player).GetValueOrDefault(offer.Row.Id);
+    static int LeftOf(Player player, Offer offer) => offer.Row.Limit - BoughtBy(player, offer.Period).GetValueOrDefault(offer.Row.Id);
+
+    /// <summary>How many of each goods the player has bought in that time.</summary>
+    static Dictionary<int, int> BoughtBy(Player player, Period period)
+    {
+        var purchases = player.Section<AllianceShopPurchases>();
+        if (purchases.Periods.GetValueOrDefault(period.Kind) != period.Number) (purchases.Periods[period.Kind], purchases.Goods[period.Kind]) = (period.Number, []);
+        return purchases.Goods[period.Kind];
+    }
 
     static UnionShopItemData Describe(Player player, Offer offer) =>
         new() { itemId = offer.Row.Id, groupId = offer.Row.ShelfID, discount = offer.Factor, itemNowNum = LeftOf(player, offer) };
 
-    sealed record Offer(CUnionStoreItem Row, float Factor, ShopPeriod Period);
-}
-
-/// <summary>A day or a week of the shop. Weeks begin on Mondays.</summary>
-sealed record ShopPeriod(int Kind, long Number, long End)
-{
-    public const int OfDay = 1, OfWeek = 2;
-
-    const int DaysOfWeek = 7, FirstMonday = 4;
-
-    public static ShopPeriod Daily(Player player) => new(OfDay, player.Day, StartOf(player.Day + 1));
-
-    public static ShopPeriod Weekly(Player player)
-    {
-        long week = (player.Day - FirstMonday) / DaysOfWeek;
-        return new(OfWeek, week, StartOf((week + 1) * DaysOfWeek + FirstMonday));
-    }
-
-    /// <summary>How many of each goods the player has bought in it.</summary>
-    public Dictionary<int, int> BoughtBy(Player player)
-    {
-        var purchases = player.Section<AllianceShopPurchases>();
-        if (purchases.Periods.GetValueOrDefault(Kind) != Number) (purchases.Periods[Kind], purchases.Goods[Kind]) = (Number, []);
-        return purchases.Goods[Kind];
-    }
-
-    static long StartOf(long day) => day * (long)TimeSpan.MillisecondsPerDay;
+    sealed record Offer(CUnionStoreItem Row, float Factor, Period Period);
 }
 
 /// <summary>What the player has bought in the alliance's shop, by the kind of period.</summary>

@@ -17,8 +17,8 @@ sealed class AllianceTechFeature(
 
     const double LuckyShare = .1, VeryLuckyShare = .02;
 
-    /// <summary>In milliseconds: an officer among the neighbours comes by so often.</summary>
-    const long Round = 10 * (long)TimeSpan.MillisecondsPerMinute;
+    /// <summary>In milliseconds: an officer among the neighbours comes by so often; the long one is close enough for what nobody has seen.</summary>
+    const long Round = 10 * (long)TimeSpan.MillisecondsPerMinute, LongRound = (long)TimeSpan.MillisecondsPerHour;
 
     public UnionTechAck List(Player player, UnionTechReq request) => book.FindOf(player.Id) is { } alliance
         ? new() { techs = [.. Open(alliance).Select(group => Describe(alliance, group))] }
@@ -37,6 +37,7 @@ sealed class AllianceTechFeature(
         int multiple = luck < VeryLuckyShare ? VeryLucky : luck < VeryLuckyShare + LuckyShare ? Lucky : 1;
         Add(alliance!, row, alliance!.Find(player.Id)!, multiple);
         assets.Grant(player, [new Amount(AssetType.Vm, HelpFeature.CoinRow, row.GetContribution * multiple)]);
+        player.Raise(new DonationMade());
         Tell(alliance, [row.GroupId], except: player);
         return new() { tech = Describe(alliance, row.GroupId), multiple = multiple };
     }
@@ -92,26 +93,28 @@ sealed class AllianceTechFeature(
         Member[] donors = [.. alliance.Members.Where(member => neighbours.Find(member.Id) != null)];
         bool hasOfficer = Array.Exists(donors, donor => alliances.Can(alliance, donor.Id, AlliancePermissionEnum.UnionAuthorityResearchUnionTech));
         double rate = donors.Length * DonationsADay / (double)TimeSpan.MillisecondsPerDay;
+        long round = life.Until - life.From > TimeSpan.MillisecondsPerDay ? LongRound : Round;
         HashSet<int> changed = [];
         bool isHigher = false;
         for (long from = life.From, until; from < life.Until; from = until)
         {
-            until = Math.Min(from + Round, life.Until);
+            until = Math.Min(from + round, life.Until);
             int[] finished = [.. alliance.Techs.Keys.Where(group => Finish(alliance, group, until))];
-            changed.UnionWith(finished);
             isHigher |= finished is not [];
+            changed.UnionWith(finished);
 
-            if (hasOfficer && from / Round != until / Round)
-                foreach (int group in Workable(alliance).Where(group => IsFull(alliance, group)).ToArray())
+            int[] workable = [.. Workable(alliance)];
+            if (hasOfficer && from / round != until / round)
+                foreach (int group in workable.Where(group => IsFull(alliance, group)))
                 {
                     Start(alliance, group, until);
                     changed.Add(group);
                 }
 
+            int wanted = 0;
             for (long number = (long)(from * rate); number < (long)(until * rate); number++)
             {
-                int wanted = Workable(alliance).Where(group => !IsFull(alliance, group))
-                    .OrderByDescending(group => StateOf(alliance, group).IsRecommended).ThenBy(group => StateOf(alliance, group).Level).FirstOrDefault();
+                if (wanted == 0 || IsFull(alliance, wanted)) wanted = MostWanted(alliance, workable);
                 if (wanted == 0) break;
 
                 Add(alliance, RowOf(alliance, wanted), donors[(int)(FixedDice.Roll("donor", alliance.Id, number) * donors.Length)], multiple: 1);
@@ -123,6 +126,10 @@ sealed class AllianceTechFeature(
         if (isHigher)
             foreach (var member in book.PlayersIn(alliance)) properties.Refresh(member);
     }
+
+    /// <summary>0 when all bars are full.</summary>
+    int MostWanted(Alliance alliance, int[] groups) => groups.Where(group => !IsFull(alliance, group))
+        .OrderByDescending(group => StateOf(alliance, group).IsRecommended).ThenBy(group => StateOf(alliance, group).Level).FirstOrDefault();
 
     /// <summary>The groups whose conditions are fulfilled.</summary>
     IEnumerable<int> Open(Alliance alliance) => tables.All<CUnionTechList>().Select(group => group.Id)
@@ -190,6 +197,9 @@ sealed class AllianceTechFeature(
 
     CUnionTech RowOf(Alliance alliance, int group) => tables.Get<CUnionTech>(TableSet.AllianceTechId(group, alliance.Techs.GetValueOrDefault(group)?.Level ?? 0));
 }
+
+/// <summary>The player has donated for a technology.</summary>
+sealed record DonationMade : PlayerEvent;
 
 /// <summary>How far a technology is.</summary>
 sealed class AllianceTech

@@ -52,6 +52,7 @@ sealed class HelpFeature(World world, NeighbourFeature neighbours, PeopleFeature
         foreach (long id in helped)
         {
             player.Helping.Helped.Add(id);
+            player.Raise(new MemberHelped());
             if (book.Open(alliance.Id)!.Asks.Find(ask => ask.Id == id) is { } ask && world.TryFindPlayer(ask.PlayerId) is { } asker)
                 Arrive(asker, alliance.Id, ask.Id, player.Id);
         }
@@ -239,3 +240,6 @@ sealed record HelpEnds(long AllianceId, long AskId) : PlayerEvent;
 
 /// <summary>A neighbour of the player's alliance asks for help about now.</summary>
 sealed record HelpWanted : PlayerEvent;
+
+/// <summary>The player has helped another member.</summary>
+sealed record MemberHelped : PlayerEvent;

@@ -83,7 +83,7 @@ sealed class March
 /// <summary>A fight that is decided and still to be seen.</summary>
 /// <param name="Start">In milliseconds.</param>
 /// <param name="Record">What is told about it when it is over.</param>
-sealed record MapBattle(long OpponentId, long Start, FightOutcome Outcome, FightRecord Record, long OwnHealth, long OpponentHealth)
+sealed record MapBattle(long OpponentId, long Start, FightOutcome Outcome, FightRecord? Record, long OwnHealth, long OpponentHealth)
 {
     public long End => Start + Outcome.Seconds * 1000;
 

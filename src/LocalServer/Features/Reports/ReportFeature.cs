@@ -80,9 +80,12 @@ sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, P
     /// <summary>Writes to one of those who fought.</summary>
     /// <param name="template">One of <see cref="ReportTemplate"/>.</param>
     /// <param name="other">Whom the letter names.</param>
+    /// <param name="fight">Null for one that began in a game without reports.</param>
     /// <param name="spoils">What the attackers took.</param>
-    public void Tell(Player reader, int template, LetterArg other, FightRecord fight, IReadOnlyCollection<Amount> spoils)
+    public void Tell(Player reader, int template, LetterArg other, FightRecord? fight, IReadOnlyCollection<Amount> spoils)
     {
+        if (fight == null) return;
+
         var stories = reader.Stories;
         fight = fight with { Id = ++stories.Count };
         stories.Kept.Add(fight);

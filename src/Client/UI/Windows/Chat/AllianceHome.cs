@@ -169,5 +169,5 @@ public sealed class AllianceTaskButton(SceneObject root) : UIWidgetBase(root)
         points.Value = $"{Math.Min(reached, goal)}/{goal}";
     }
 
-    protected override void OnInit() => rootObj.OnClick(AllianceShopMgr.I.OpenAllianceShop);
+    protected override void OnInit() => rootObj.OnClick(TaskMgr.I.OpenAllianceTask);
 }

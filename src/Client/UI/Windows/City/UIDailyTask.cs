@@ -1,22 +1,50 @@
+using Game.Data;
+
 namespace UI;
 
-[Later("City")]
-[OverTab(ALLIANCE)]
-public sealed class UIDailyTask : HistoricPopup
-{
-    public Text? dragonLevelText => null;
-}
-
-[Later("City")]
 public sealed class UIDailyTaskData : PopupData
 {
     public int taskType;
     public UIAllianceTaskData? allianceTaskData;
 }
 
-[Later("Alliance")]
-public sealed class UIAllianceTaskData
+/// <summary>The tasks of the day. Those of the chapter are among the eras, so only the alliance's have a tab.</summary>
+[Popup("DailyTask/UIDailyTask")]
+[OverTab(ALLIANCE)]
+public sealed class UIDailyTask : HistoricPopup
 {
-    public List<Chest> chests = [];
-    public List<R8Quest> quests = [];
+    const string Tabs = "Root/TopBar/Tab/tabs/";
+
+    [PopupField("Root/AllianceTask")] AllianceTaskWidget alliance;
+
+    public Text? dragonLevelText => null;
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child(Tabs + "1").Active = sceneObject.Child(Tabs + "3").Active = false;
+        sceneObject.Child("Root/TopBar/CloseBtn").OnClick(() => Close());
+        sceneObject.Child("Root/TopBar/TipBtn").OnClick(() => PopupManager.I.ShowPanel<UIAllianceGiftRule>(new UIAllianceGiftRuleData { rules = "Quest_Chest_Hint" }));
+    }
+
+    protected override void OnShown()
+    {
+        Show(resetPos: true);
+        Every(1, alliance.ShowTimeLeft);
+    }
+
+    [PopupEvent(TEventType.QuestInfoAck)]
+    [PopupEvent(TEventType.ChestChangeNtf)]
+    void OnChanged() => Show(resetPos: false);
+
+    [PopupEvent(TEventType.QuestChangeNtf)]
+    void OnTaskChanged(QuestChangeNtf _) => Show(resetPos: false);
+
+    [PopupEvent(TEventType.ChestRewardAck)]
+    void OnOpened(int chestId) => alliance.ShowOpening(chestId);
+
+    void Show(bool resetPos)
+    {
+        var tasks = GameData.I.TaskData.allianceTaskData ?? new();
+        alliance.SetData(new() { quests = tasks.dailyTaskList, chests = tasks.chestsList }, resetPos);
+    }
 }

@@ -1,7 +1,213 @@
+using Common.Cache;
+using Skeln.Map;
+
 namespace UI;
 
-[Later("Map")]
-public sealed class UIFightHead : SessionIns<UIFightHead>
+/// <summary>The portraits of all who fight on the map.</summary>
+public sealed class UIFightHead : SpecialSortingUI
 {
-    public void Init() { }
+    const string fightItemKey = "fightItemKey";
+
+    readonly Dictionary<long, UITroopBattleState> m_TroopStates = [];
+
+    [PopupField("content")] SceneObject m_StateTemplateObj;
+    [PopupField("result")] SceneObject resultTemplate;
+
+    public static UIFightHead I => WndMgr.GetProxy<UIFightHead>() ?? WndMgr.AddProxy<UIFightHead>();
+
+    public override string assetPath => "Map/ui4118FightHead";
+    public override bool SyncLoad => true;
+    public override int SortingLayer => CustomSortingLayer.SceneEffect;
+    public override int PlanDistance => 300;
+    public override int PanelId { get; set; } = 37;
+    public override WindowTraits Traits => WindowTraits.MainScreen | WindowTraits.LetsNewsPass;
+
+    /// <summary>The world map is shown.</summary>
+    public bool Active
+    {
+        get;
+        set
+        {
+            field = value;
+            sceneObject.Alive?.Active = value;
+            if (value)
+            {
+                FrameUpdateMgr.RegisterLateUpdate(this, OnLateUpdate);
+                foreach (var troop in LMapEntityManager.I.GetFightTroop().Values.ToArray()) UpdateEntity(troop);
+            }
+            else
+            {
+                FrameUpdateMgr.UnregisterLateUpdate(this);
+                foreach (long id in m_TroopStates.Keys.ToArray()) Drop(id);
+            }
+        }
+    }
+
+    /// <summary>Says over a troop how its fight has ended.</summary>
+    public void ShowResult(Vector3 place, bool isVictory)
+    {
+        const float seconds = 2;
+        if (!Active) return;
+
+        var result = resultTemplate.Clone(sceneObject);
+        result.Active = true;
+        result.RectTransform.AnchoredPosition = PointOf(place);
+        result.Child(isVictory ? "Won" : "Lost").Active = true;
+        NTimer.CountDown(seconds, () => result.Alive?.Destroy());
+    }
+
+    internal Vector2 PointOf(Vector3 place) => UIHelper.WorldToUIPoint(canvas!, place, MapMgr.MapCamera!);
+
+    protected override void OnLoad()
+    {
+        m_StateTemplateObj.Active = resultTemplate.Active = false;
+        sceneObject!.Active = Active;
+    }
+
+    protected override void RegisterEvent() => RegisterEvent(TEventType.EntityUpdate, UpdateEntity);
+
+    protected override void OnDestroyed() => Active = false;
+
+    void UpdateEntity(EntityInfo entity)
+    {
+        if (!Active) return;
+
+        if (!entity.IsInBattle())
+            Drop(entity.ID);
+        else if (!m_TroopStates.ContainsKey(entity.ID) && ObjectPoolManager.I.Spawn(PanelId, fightItemKey, m_StateTemplateObj) is { } free)
+        {
+            free.go.SetParent(sceneObject, keepPlace: false);
+            free.go.Active = true;
+            m_TroopStates[entity.ID] = new(free.go, entity);
+        }
+    }
+
+    void Drop(long id)
+    {
+        if (!m_TroopStates.Remove(id, out var state)) return;
+
+        var head = state.rootObj;
+        state.Destroy();
+        ObjectPoolManager.I.Recycle(PanelId, fightItemKey, head);
+    }
+
+    void OnLateUpdate(float deltaTime)
+    {
+        List<long>? gone = null;
+        foreach (var (id, state) in m_TroopStates)
+            if (!state.Follow(this, deltaTime)) (gone ??= []).Add(id);
+        gone?.ForEach(Drop);
+    }
+}
+
+/// <summary>Somebody who fights: a portrait in an arc that shows what is left of them. It stands behind them, as seen from the opponent.</summary>
+public sealed class UITroopBattleState : UIWidgetBase
+{
+    const string Head = "cont_head/sp_head_di/";
+
+    /// <summary>How much of its ring a full arc covers.</summary>
+    const float hpFillAmountLimit = .57f;
+
+    const float m_ArrowOffset = 200, m_UseTime = 1, FlashSeconds = .3f, FlashScale = .1f, TrailSeconds = .5f;
+    const string Mine = "#1be145", Foe = "#e33535";
+
+    readonly EntityInfo m_EntityInfo;
+    readonly Image strength, trail, flash;
+    readonly bool isOwn;
+
+    [PopupField("cont_head")] RectTransform head;
+    [PopupField("sp_arrow")] Image arrow;
+    [PopupField(Head + "sp_head")] Image portrait;
+    [PopupField("cont_head/sp_name_di/lab_name")] Text name;
+    [PopupField("cont_head/sp_name_di/lab_num")] Text number;
+
+    float sinceStart, sinceBlow = TrailSeconds, trailFrom;
+
+    public UITroopBattleState(SceneObject root, EntityInfo entity) : base(root)
+    {
+        m_EntityInfo = entity;
+        isOwn = entity.IsPlayerSelfOwned;
+        string side = Head + (isOwn ? "sp_xuetiao_green" : "sp_xuetiao_red");
+        strength = root.Get<Image>(side);
+        trail = root.Get<Image>(side + "_bg");
+        flash = root.Get<Image>(side + "_fg");
+        Dress();
+    }
+
+    /// <summary>False once the one who fights is no longer shown.</summary>
+    internal bool Follow(UIFightHead layer, float deltaTime)
+    {
+        if (RMapEntityManager.I.GetEntity(m_EntityInfo.ID) is not { } fighter) return false;
+
+        var place = layer.PointOf(fighter.Standing);
+        rootObj.RectTransform.AnchoredPosition = place;
+
+        // Away from the opponent, so that both portraits are seen.
+        var opponent = RMapEntityManager.I.GetEntity(m_EntityInfo.TargetId());
+        var aside = opponent == null ? default : place - layer.PointOf(opponent.Standing);
+        if (aside != default) aside = Vector2.Normalize(aside) * m_ArrowOffset;
+        sinceStart += deltaTime;
+        head.AnchoredPosition = Vector2.Lerp(head.AnchoredPosition, aside, Math.Min(1, sinceStart / m_UseTime));
+        arrow.SceneObject.Active = opponent != null;
+
+        ShowBlow(deltaTime);
+        return true;
+    }
+
+    void Dress()
+    {
+        foreach (string part in (ReadOnlySpan<string>)["", "_bg", "_fg"])
+        {
+            rootObj.Child($"{Head}sp_xuetiao_green{part}").Active = isOwn;
+            rootObj.Child($"{Head}sp_xuetiao_red{part}").Active = !isOwn;
+        }
+
+        strength.Fill = trail.Fill = hpFillAmountLimit;
+        flash.Fill = 0;
+        rootObj.Child(Head + "Overlay_self").Active = isOwn;
+        rootObj.Child(Head + "Overlay_enemy").Active = !isOwn;
+
+        string owner = m_EntityInfo.GetOwnerName();
+        name.Value = isOwn || m_EntityInfo.IsEnemy() ? ColorText.FormatColorText(owner, isOwn ? Mine : Foe) : owner;
+        number.Value = "";
+        head.AnchoredPosition = default;
+        ShowPortrait();
+        portrait.SceneObject.OnClick(() => RMapEntityManager.I.GetEntity(m_EntityInfo.ID)?.OnClick());
+    }
+
+    /// <summary>Of the one who leads; over a city that of its owner.</summary>
+    void ShowPortrait()
+    {
+        var heroes = m_EntityInfo.PlayerTroop?.heros ?? m_EntityInfo.NpcTroop?.heros;
+        int leader = heroes is [var first, ..] ? first.cfgID : m_EntityInfo.RallyTroop?.GetRallyTroopHeroCfgId() ?? 0;
+        if (CH<CR8Hero>.I(leader) is { } hero)
+            portrait.Picture = ResourceMgr.LoadSprite($"Art/{hero.BattleIcon}");
+        else
+            UIHelper.SetImage(portrait, m_EntityInfo.GetOwnerAvatarDisplayKey(), "PlayerHead");
+    }
+
+    [PopupEvent(TEventType.EntityHpMp)]
+    void OnEntityHpMp(long id, long most, long left)
+    {
+        if (id != m_EntityInfo.ID || most <= 0) return;
+
+        bool isSeen = isOwn || m_EntityInfo.RallyTroop?.ContainsPlayerSelfTroop == true;
+        bool isMonster = m_EntityInfo.NpcTroop != null;
+        number.Value = isMonster ? "" : isSeen ? UIStringUtils.ExchangeCostValue(left) : "????";
+
+        flash.Fill = trailFrom = trail.Fill;
+        strength.Fill = hpFillAmountLimit * Math.Max(0, (float)left / most);
+        sinceBlow = 0;
+    }
+
+    void ShowBlow(float deltaTime)
+    {
+        if (sinceBlow >= TrailSeconds) return;
+
+        sinceBlow += deltaTime;
+        trail.Fill = float.Lerp(trailFrom, strength.Fill, Math.Min(1, sinceBlow / TrailSeconds));
+        float share = Math.Min(1, sinceBlow / FlashSeconds);
+        flash.Color = Color.White with { A = 1 - share };
+        flash.Transform.LocalScale = new(1 + FlashScale * share);
+    }
 }

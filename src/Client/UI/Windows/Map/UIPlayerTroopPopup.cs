@@ -1,8 +1,102 @@
+using Skeln.Map;
+using UI.TroopPopup;
+
 namespace UI;
 
-[Later("Map")]
+/// <summary>The orders for a troop, in an arc over it. They go along with it.</summary>
 [OverTab(WORLD, Until = Until.TabClicked)]
-public sealed class UIPlayerTroopPopup : UIBase
+public sealed class UIPlayerTroopPopup : SpecialSortingUI
 {
-    public override string assetPath => "Map/UIPlayerTroopPopup";
+    const string Odd = "animation/cont/jishu", Even = "animation/cont/oushu";
+
+    /// <summary>A tap farther away, squared, closes the window.</summary>
+    const float NearTap = 8.5f;
+
+    [PopupField("animation")] RectTransform m_RootNode;
+    [PopupField("animation/cont/sp_di")] SceneObject m_TimeNode;
+    [PopupField("animation/cont/sp_di/lab_describe")] Text m_TimeText;
+
+    public override string assetPath => "Map/ui4119PlayerTroopPopup";
+    public override int SortingLayer => CustomSortingLayer.SceneEffect;
+    public override EPopPanelType PopPanelType => EPopPanelType.Bubble;
+    public override bool HideOnZoom => true;
+
+    long EntityId => (InitData as UIPopMovingBaseData)?.EntityId ?? 0;
+    EntityInfo? Troop => LMapEntityManager.I.GetEntityInfo(EntityId);
+
+    protected override void OnShown()
+    {
+        ShowCommands();
+        ShowTime();
+        Follow(0);
+        Every(1, ShowTime);
+        FrameUpdateMgr.RegisterLateUpdate(this, Follow);
+        RMap.RegisterMapClick(this, OnMapClick);
+    }
+
+    protected override void OnHidden(bool isClearAll)
+    {
+        FrameUpdateMgr.UnregisterLateUpdate(this);
+        RMap.UnregisterMapClick(this);
+    }
+
+    protected override void RegisterEvent()
+    {
+        RegisterEvent(TEventType.EntityUpdate, (EntityInfo entity) =>
+        {
+            if (entity.ID != EntityId) return;
+
+            if (entity.IsGathering)
+                CloseSelf();
+            else
+                ShowCommands();
+        });
+        RegisterEvent(TEventType.EntityDelete, (List<long> ids) =>
+        {
+            if (ids.Contains(EntityId)) CloseSelf();
+        });
+    }
+
+    void ShowCommands()
+    {
+        var commands = TroopCommandsFilter.Of(Troop);
+        bool isEven = commands.Count == 2;
+        foreach (string layout in (ReadOnlySpan<string>)[Odd, Even])
+            for (int place = 1; place <= 4; place++) sceneObject!.Child($"{layout}/btn_bk{place}").Active = false;
+
+        string shown = isEven ? Even : Odd;
+        int[] places = commands.Count == 1 ? [2] : [4, 2];
+        foreach (var (command, place) in commands.Zip(places)) SetPopupButton($"{shown}/btn_bk{place}", command);
+    }
+
+    void SetPopupButton(string path, TroopCommand command)
+    {
+        var button = sceneObject!.Child(path);
+        button.Active = true;
+        UIHelper.SetImage(button.Get<Image>("sp_function"), command.IconId);
+        button.Child("expend").Active = false;
+        button.OnClick(() =>
+        {
+            command.OnCall();
+            CloseSelf();
+        });
+    }
+
+    void ShowTime()
+    {
+        bool isMoving = Troop is { IsMoving: true };
+        m_TimeNode.Active = isMoving;
+        if (isMoving) m_TimeText.Value = SCommon.Seconds2HMS(Math.Max(0, Troop!.MoveEndTime - GameTime.Time) / 1000);
+    }
+
+    void Follow(float deltaTime)
+    {
+        if (RMapEntityManager.I.GetEntity(EntityId) is { } troop && canvas.Alive is { } screen)
+            m_RootNode.AnchoredPosition = UIHelper.WorldToUIPoint(screen, troop.Standing, MapMgr.MapCamera!);
+    }
+
+    void OnMapClick(Vector3 place)
+    {
+        if (Troop is { } troop && Vector3.DistanceSquared(troop.CurrentPosition, place) > NearTap) CloseSelf();
+    }
 }

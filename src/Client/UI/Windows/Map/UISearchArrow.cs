@@ -1,10 +1,61 @@
+using Q5;
+using Skeln.Map;
+
 namespace UI;
 
-[Later("Map")]
-[OverTab(WORLD, Until = Until.TabCovered)]
-public sealed class UISearchArrow : UIBase
+public sealed class UISearchArrowData : UIData
 {
-    public override string assetPath => "Map/UISearchArrow";
-    public static void TryRemove() { }
-    public static void ShowSearchArror(bool shown) { }
+    public long EntityId;
+}
+
+/// <summary>Points at what a search has found, for five seconds.</summary>
+[OverTab(WORLD, Until = Until.TabCovered)]
+public sealed class UISearchArrow : SpecialSortingUI
+{
+    const long MostMilliseconds = 5000;
+    const float Above = 180;
+
+    [PopupField("animation")] RectTransform m_RootNode;
+    [PopupField("animation")] Animation m_Animation;
+
+    long m_ShowTime;
+
+    public override string assetPath => "Map/ui4120SearchArrow";
+    public override int SortingLayer => CustomSortingLayer.SceneEffect;
+    public override WindowTraits Traits => WindowTraits.NeverTop | WindowTraits.Uncounted | WindowTraits.LetsNewsPass;
+
+    long Target => (InitData as UISearchArrowData)?.EntityId ?? 0;
+
+    public static void StartByEntityId(long id) => WndMgr.Show<UISearchArrow>(new UISearchArrowData { EntityId = id });
+
+    /// <summary>The player may have gone on to another tab meanwhile.</summary>
+    public static void TryRemove()
+    {
+        if (WorldSwitchMgr.I.ShowWorldType != WorldTypeEnum.WORLD) ShowSearchArror(false);
+    }
+
+    public static void ShowSearchArror(bool shown)
+    {
+        if (!shown && WndMgr.IsUIShow<UISearchArrow>()) WndMgr.Hide<UISearchArrow>();
+    }
+
+    protected override void OnShown()
+    {
+        m_ShowTime = GameTime.LocalTime;
+        m_Animation.Play("ui_1120_arrows");
+        FrameUpdateMgr.RegisterLateUpdate(this, Follow);
+    }
+
+    protected override void OnHidden(bool isClearAll) => FrameUpdateMgr.UnregisterLateUpdate(this);
+
+    void Follow(float deltaTime)
+    {
+        if (RMapEntityManager.I.GetEntity(Target) is not { } found || GameTime.LocalTime - m_ShowTime > MostMilliseconds)
+        {
+            CloseSelf();
+            return;
+        }
+
+        if (canvas.Alive is { } screen) m_RootNode.AnchoredPosition = UIHelper.WorldToUIPoint(screen, found.Position, MapMgr.MapCamera!) + new Vector2(0, Above);
+    }
 }

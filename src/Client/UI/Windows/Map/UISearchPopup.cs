@@ -1,11 +1,7 @@
-namespace UI;
+using Guide;
+using UI.Utils;
 
-[Later("Map")]
-[OverTab(WORLD)]
-public sealed class UISearchPopup : HistoricPopup
-{
-    public void PublicSearchClick() { }
-}
+namespace UI;
 
 public sealed class UISearchData : PopupData
 {
@@ -14,3 +10,181 @@ public sealed class UISearchData : PopupData
 }
 
 public enum SearchTargetType { ST_None, ST_Monster, ST_Resource, ST_Gather }
+
+/// <summary>The fields that the template of the search fills.</summary>
+public sealed class UISearch : Component
+{
+    public SceneObject BtnClose = null!, BtnEnergy = null!, BtnClarion = null!, GoUnlock = null!, GoLock = null!;
+    public SceneObject BtnLockTech = null!, BtnGo = null!, BtnReduce = null!, BtnAdd = null!;
+    public Text TxtTitle = null!, TxtLockTech = null!, TxtLevel = null!, TxtLv = null!;
+    public Slider SliderLevel = null!;
+}
+
+/// <summary>Finds monsters and resources of a kind and a level near the own city.</summary>
+[Popup("Map/ui4105Search")]
+[OverTab(WORLD)]
+public sealed class UISearchPopup : HistoricPopup
+{
+    const string Panel = "CentreOther/Animation/", Caption = Panel + "Popup1/Unlock/LVSlider/AttackableTitle";
+
+    /// <summary>Which kind of monster the first search begins with: one that the first heroes beat.</summary>
+    const int FirstChoice = 2;
+
+    static readonly Dictionary<SearchTargetType, string> titles = new()
+    {
+        [SearchTargetType.ST_Monster] = "Searching_Title_Monster",
+        [SearchTargetType.ST_Resource] = "Searching_Title_Gather",
+    };
+
+    [PopupField("")] UISearch view;
+    [PopupField(Panel + "Desc")] Text description;
+    [PopupField(Caption)] Text levelCaption;
+    [PopupField(Caption + "/Attackable")] Text highestLevel;
+    [PopupField(Panel + "Tab/View/Content")] SceneObject tabs;
+
+    bool m_BlockSearch, isShowing;
+
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopUp;
+
+    static LSearch Search => LSearch.I;
+    static SearchData Kinds => Search.SearchDataList[(int)Search.Type];
+
+    public void PublicSearchClick()
+    {
+        if (!m_BlockSearch) Search.TrySearch();
+    }
+
+    protected override void OnLoad()
+    {
+        view.BtnClose.OnClick(() => Close());
+        view.BtnReduce.OnClick(() => view.SliderLevel.Value--);
+        view.BtnAdd.OnClick(() => view.SliderLevel.Value++);
+        view.SliderLevel.Changed += _ => OnLevelChanged();
+        sceneObject.Child(Panel + "Popup1/Unlock/Button/BtnSearch").OnClick(PublicSearchClick);
+        view.BtnEnergy.Active = view.BtnClarion.Active = false;
+
+        // Nobody gathers for a rally yet.
+        tabs.Child("tab3").Active = false;
+        tabs.Child("tab1").OnClick(() => Show(SearchTargetType.ST_Monster));
+        tabs.Child("tab2").OnClick(() => Show(SearchTargetType.ST_Resource));
+    }
+
+    protected override void OnShown()
+    {
+        base.OnShown();
+        var wanted = Data as UISearchData;
+        var type = wanted?.SearchType == SearchTargetType.ST_Resource ? SearchTargetType.ST_Resource : SearchTargetType.ST_Monster;
+        if (wanted is { SearchIndex: >= 0 }) Search.SearchDataList[(int)type].index = wanted.SearchIndex;
+
+        tabs.Get<Toggle>(type == SearchTargetType.ST_Resource ? "tab2" : "tab1").On = true;
+        Show(type);
+    }
+
+    [PopupEvent(TEventType.WildMapSearchLock)]
+    void OnLock() => m_BlockSearch = true;
+
+    [PopupEvent(TEventType.WildMapSearchUnlock)]
+    void OnUnlock() => m_BlockSearch = false;
+
+    [PopupEvent(TEventType.WildMapSearchBeginJump)]
+    void OnJump() => Close();
+
+    [PopupEvent(TEventType.SearchNoResult)]
+    void OnNothingFound() => Close();
+
+    void Show(SearchTargetType type)
+    {
+        if (Search.Type != type) Search.Reset();
+        Search.Type = type;
+        if (type == SearchTargetType.ST_Monster) ChooseFirstMonster();
+
+        view.TxtTitle.Value = LocalizationMgr.Get(titles[type]);
+        levelCaption.SceneObject.Active = type == SearchTargetType.ST_Monster;
+        levelCaption.Value = LocalizationMgr.Get("NPC_npc_barbarian_locked");
+
+        var grid = sceneObject.Child($"{Panel}Page/Scroll{(int)type}/SearchBar/Grid");
+        foreach (var (place, cell) in grid.Children.Index())
+        {
+            cell.Active = place < Kinds.items.Count;
+            if (!cell.Active) continue;
+
+            ShowKind(cell, Kinds.items[place].Data);
+            cell.OnClick(() => Choose(place));
+        }
+
+        Choose(Kinds.index);
+    }
+
+    /// <summary>Once per player.</summary>
+    static void ChooseFirstMonster()
+    {
+        string key = $"{LPlayer.I.PlayerID}UISearchPopup";
+        if (KeyStore.Has(key)) return;
+
+        Kinds.index = Math.Min(FirstChoice, Kinds.items.Count - 1);
+        KeyStore.Set(key, 0);
+    }
+
+    static void ShowKind(SceneObject cell, CR8Search row)
+    {
+        cell.Get<Text>("Item/Text").Value = LocalizationMgr.Get(row.LcName?.Txt ?? "");
+        cell.Child("Lock").Active = UnlockOf(row) != 0 && !MenuOepnUtils.CheckFuncOpenState(UnlockOf(row), false);
+
+        var icon = cell.Get<Image>("Item/Icon");
+        var kind = cell.Get<Image>("Item/Attribute");
+        var band = CH<CR8NpcTroopClass>.I(row.SearchId);
+        kind.SceneObject.Active = band != null;
+        if (band != null)
+        {
+            kind.Picture = ResourceMgr.LoadSprite($"Art/icon/kind_{UINpcTroopPopup.KindName(band.NPCType)}");
+            if (CH<CR8Hero>.I(band.LeaderComposition is [var leader, ..] ? leader.Id : 0) is { } hero) icon.Picture = ResourceMgr.LoadSprite($"Art/{hero.BattleIcon}");
+        }
+        else if (CH<CR8Gather>.I(row.SearchId) is { } point)
+        {
+            icon.Picture = ResourceMgr.LoadSprite($"Art/item/{goods[(point.Group - 1) % goods.Length]}_3");
+        }
+    }
+
+    static readonly string[] goods = ["gold", "food", "wood", "crystal"];
+
+    static int UnlockOf(CR8Search row) => CH<CR8Gather>.I(row.SearchId)?.UnlockTech ?? 0;
+
+    void Choose(int place)
+    {
+        var grid = sceneObject.Child($"{Panel}Page/Scroll{(int)Search.Type}/SearchBar/Grid");
+        foreach (var (other, cell) in grid.Children.Index()) cell.Child("Selected").Active = other == place;
+
+        Kinds.index = Search.Choose = LPlayer.I.SearchEnmyId = place;
+        var item = Kinds.items[place];
+        int unlock = UnlockOf(item.Data);
+        bool isOpen = unlock == 0 || MenuOepnUtils.CheckFuncOpenState(unlock, false);
+        view.GoUnlock.Active = isOpen;
+        view.GoLock.Active = !isOpen;
+        if (!isOpen) view.TxtLockTech.Value = LocalizationMgr.Format("Searching_Gather_Text_Common", MenuOepnUtils.GetFuncOpenStr(unlock));
+
+        description.Value = LocalizationMgr.Get(item.Data.LcDesc?.Txt ?? "");
+        highestLevel.Value = $"{item.MaxLevel}";
+        ShowLevels(item);
+    }
+
+    void ShowLevels(SearchItem item)
+    {
+        isShowing = true;
+        view.SliderLevel.Max = item.MaxLevel;
+        view.SliderLevel.Min = item.MinLevel;
+        view.SliderLevel.Value = Kinds.level;
+        isShowing = false;
+        OnLevelChanged();
+    }
+
+    void OnLevelChanged()
+    {
+        if (isShowing) return;
+
+        int level = (int)view.SliderLevel.Value;
+        Search.NeedResearch |= level != Search.SearchLevel;
+        Search.SearchLevel = Kinds.level = level;
+        Search.KeepLevel(Search.Type, level);
+        view.TxtLevel.Value = $"{LocalizationMgr.Get("MENU_level")} {level}";
+    }
+}

@@ -15,6 +15,8 @@ public sealed class UIMapWidgets : SpecialSortingUI, IMapLodChangeHandler
     {
         [MapUnitType.MapUnitPlayerCity] = entity => new UIMapWidgetPlayerCity(entity),
         [MapUnitType.MapUnitNpcGatherable] = entity => new UIMapWidgetNpcGather(entity),
+        [MapUnitType.MapUnitNpcTroop] = entity => new UIMapWidgetNpcTroop(entity),
+        [MapUnitType.MapUnitPlayerTroop] = entity => new UIMapWidgetPlayerTroop(entity),
         [MapUnitType.MapUnitPosFav] = entity => new UIMapWidgetCoordsFav(entity),
     };
 

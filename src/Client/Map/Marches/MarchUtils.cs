@@ -1,0 +1,70 @@
+using Game.Data;
+
+namespace Logic;
+
+/// <summary>What a march would take and bring, before it is sent. The time is the same sum as the server's.</summary>
+public static class MarchUtils
+{
+    const int MarchSpeed = 11006, AllianceMarchSpeed = 30001, MarchSpeedShare = 51015;
+
+    static readonly Color[] m_CompRateColor = [Color.Parse("#FF8C8C"), Color.Parse("#F6D478"), Color.White, Color.Parse("#25FFE8"), Color.Parse("#25FFE8")];
+
+    /// <summary>From rim to rim of the ground that both occupy.</summary>
+    public static float GetMarchLineLength(EntityInfo? start, EntityInfo? end)
+    {
+        if (start == null || end == null) return 0;
+
+        float occupied = LMapEntityManager.I.GetOccupyRadius(start) + LMapEntityManager.I.GetOccupyRadius(end);
+        return MathF.Max(0, Vector3.Distance(start.CurrentPosition, end.CurrentPosition) - occupied / 2);
+    }
+
+    /// <summary>In seconds.</summary>
+    public static int GetMarchTime(bool isRally, float marchDistance)
+    {
+        var bonus = GameData.I.PlayerData.PropData;
+        double faster = bonus.GetPropValue(MarchSpeed, true) + bonus.GetPropValue(AllianceMarchSpeed, true) + bonus.GetPropValue(MarchSpeedShare, true) / 10_000;
+        return TableSet.Current.MarchSeconds(marchDistance, faster, isRally);
+    }
+
+    /// <summary>What an order costs: stamina, or for rallies their own points.</summary>
+    public static int GetActionValue(long entityId, MarchAct act)
+    {
+        if (act == MarchAct.MarchActReinforce) return 0;
+        if (act == MarchAct.MarchActJoinRally) return (int)MetaConfig.RallyJoinAPExtra[0].Val;
+
+        return LMapEntityManager.I.GetEntityInfo(entityId) switch
+        {
+            { type: MapUnitType.MapUnitPlayerTroop or MapUnitType.MapUnitPlayerCity } => (int)MetaConfig.PvpCostEnergy[0].Val,
+            { NpcTroop: { IsRallyNpc: true } monster } => monster.Type == Cfg.NpcType.SummonBoss ? 0 : (int)MetaConfig.RallyInitiateAPExtra[0].Val,
+            { NpcTroop: { Type: not Cfg.NpcType.DragonBossGuard } } => (int)MetaConfig.PveCostEnergy[0].Val,
+            { type: MapUnitType.MapUnitRallyTroop } => (int)MetaConfig.RallyInitiateAPExtra[0].Val,
+            null when act == MarchAct.MarchActRally => (int)MetaConfig.RallyInitiateAPExtra[0].Val,
+            _ => 0,
+        };
+    }
+
+    /// <summary>How the fight looks: the row with the smallest bound that the ratio of the powers doesn't exceed.</summary>
+    public static string GetPowerCompareText(long own, long target, out Color color)
+    {
+        double ratio = target > 0 ? (double)own / target : double.PositiveInfinity;
+        var rows = CH<CPowerCompare>.RawList().OrderBy(row => row.PowerGe).ToArray();
+        int place = Array.FindIndex(rows, row => ratio <= row.PowerGe);
+        if (place < 0) place = rows.Length - 1;
+
+        color = m_CompRateColor[Math.Clamp(place, 0, m_CompRateColor.Length - 1)];
+        return place < 0 ? "" : LocalizationMgr.Get(rows[place].LcTip?.Txt ?? "");
+    }
+}
+
+/// <summary>What the player wants to send somebody for.</summary>
+public sealed class MarchArgs
+{
+    /// <summary>0 when the march leads to a place.</summary>
+    public long targetId;
+
+    public Vector3 targetPosition;
+    public MarchAct act;
+
+    /// <summary>After the fight the troop stays there.</summary>
+    public bool isCampAfterHunt;
+}

@@ -1,0 +1,72 @@
+namespace Render;
+
+/// <summary>Plays what a moment of the fights on the map consists of.</summary>
+public static class BattleLogHandlers
+{
+    /// <summary>Looks of the numbers: over what is the player's, and over all else.</summary>
+    const int OwnLoss = 7, OthersLoss = 6;
+
+    static readonly Dictionary<BlogType, Action<List<BLogArg>>> m_Handlers = new()
+    {
+        [BlogType.BlogTypeT2TSkill] = T2TSkill,
+        [BlogType.BlogTypeRoundOver] = RoundOver,
+    };
+
+    /// <summary>What one attacker does within a moment is one number, after all blows.</summary>
+    public static void Play(BattleFrameV2Ntf frame)
+    {
+        OrderedDictionary<long, (long Struck, long Damage)> damages = [];
+        foreach (var entry in frame.blogs)
+        {
+            if (entry.typ != BlogType.BlogTypeTroopDmg)
+            {
+                m_Handlers.GetValueOrDefault(entry.typ)?.Invoke(entry.args);
+                continue;
+            }
+
+            if (entry.args is not [_, var struck, var attacker, var damage, ..]) continue;
+
+            var before = damages.GetValueOrDefault(attacker.i64v, (struck.i64v, 0));
+            damages[attacker.i64v] = (before.Item1, before.Item2 + damage.i32v);
+        }
+
+        foreach (var (struck, damage) in damages.Values) TroopDmg(struck, damage);
+    }
+
+    static void T2TSkill(List<BLogArg> args)
+    {
+        if (args is not [var skill, var variant, var attacker, var target, ..]) return;
+        if (RMapEntityManager.I.GetEntity(attacker.i64v) is not { } fighter || RMapEntityManager.I.GetEntity(target.i64v) == null) return;
+
+        if (skill.i32v == 0 && variant.i32v == 0)
+        {
+            fighter.Attack(target.i64v);
+            return;
+        }
+
+        EventMgr.FireEvent(TEventType.FightUseSkill, attacker.i64v, variant.i32v);
+        EventMgr.FireEvent(TEventType.FightSkillHit, target.i64v);
+    }
+
+    static void RoundOver(List<BLogArg> args)
+    {
+        if (args is [var who, var most, var left, ..]) EventMgr.FireEvent(TEventType.EntityHpMp, who.i64v, most.i64v, left.i64v);
+    }
+
+    static void TroopDmg(long struck, long damage)
+    {
+        if (damage == 0 || RMapEntityManager.I.GetEntity(struck) is not { } entity) return;
+
+        var data = new UIHurtFlyTextData
+        {
+            pos = entity.Standing + new Vector3(Dice.Between(-1, 1), 1, Dice.Between(-1, 1)),
+            num = int.CreateSaturating(damage),
+            color = entity.EntityInfo is { IsPlayerSelfOwned: true } ? OwnLoss : OthersLoss,
+            isMap = true,
+        };
+        if (WndMgr.Get<HurtFlyText>() is { IsShow: true } numbers)
+            numbers.ShowHurtNum(data.pos, data.num, data.color, data.isCrit, data.isMap);
+        else
+            WndMgr.Show<HurtFlyText>(data);
+    }
+}

@@ -1,0 +1,182 @@
+using G4;
+using Skeln.Map;
+
+namespace Render;
+
+/// <summary>Troops on the map. From near they are figures; a little higher up their widgets tell of them.</summary>
+public abstract class EntityTroopBase(long id) : Entity(id)
+{
+    /// <summary>Up to here figures are seen.</summary>
+    protected const int FarthestNearLod = 3;
+
+    /// <summary>How far apart those who fight stand.</summary>
+    const float FightingDistance = 5;
+
+    protected const int ClickSound = 15220030;
+
+    static readonly Vector2 size = new(4.4f, 3.4f);
+
+    SceneObject? figuresRoot;
+    Vector3 lastDirection = -Vector3.UnitX;
+    (int Hero, int Soldiers) shown;
+
+    public Troop? Figures { get; private set; }
+
+    public override Vector3 Standing => Position + (figuresRoot.Alive?.Transform.LocalPosition ?? default);
+
+    public bool IsFighting => EntityInfo?.IsInBattle() == true;
+
+    protected abstract string Cloth { get; }
+    protected abstract (int Hero, IReadOnlyList<TroopSoldier> Soldiers) Members(EntityInfo info);
+
+    public override bool IsHitBy(Vector3 ground)
+    {
+        if (MapMgr.CurrentLod > FarthestNearLod) return false;
+
+        var place = ground - Position;
+        return MathF.Abs(place.X) <= size.X / 2 && place.Z >= -1.4f && place.Z <= size.Y;
+    }
+
+    public override void OnLodChange(int lod, float cameraHeight) => figuresRoot.Alive?.Active = lod <= FarthestNearLod;
+
+    public override void Attack(long target)
+    {
+        if (LMapEntityManager.I.GetEntityInfo(target) is { } opponent) Show(FigureAction.Fight, opponent.Position - Position);
+    }
+
+    public void ShowVictoryEffect() => UIFightHead.I.ShowResult(Position, isVictory: true);
+
+    public void ShowDefeatEffect() => UIFightHead.I.ShowResult(Position, isVictory: false);
+
+    /// <summary>Where a troop that fights looks, or null.</summary>
+    protected Vector3? WayToOpponent() =>
+        IsFighting && LMapEntityManager.I.GetEntityInfo(EntityInfo!.TargetId()) is { } opponent ? opponent.Position - EntityInfo.Position : null;
+
+    protected override void OnLoad()
+    {
+        Position = EntityInfo?.Position ?? default;
+        figuresRoot = new SceneObject("Figures", Root.ActorNode);
+        UIMapWidgets.Instance.AddWidget(this, isForce: false);
+    }
+
+    protected override void OnRefresh(EntityInfo info)
+    {
+        var (hero, soldiers) = Members(info);
+        var members = (hero, soldiers.Count(group => group.curNum > 0));
+        if (members != shown || Figures == null)
+        {
+            shown = members;
+            foreach (var figure in figuresRoot!.Children.ToArray()) figure.Destroy();
+            Figures = new Troop(figuresRoot, hero, soldiers, Cloth);
+        }
+
+        Show(IsFighting ? FigureAction.Fight : FigureAction.Stand, lastDirection);
+    }
+
+    protected override void OnDestroy() => UIMapWidgets.Instance.RemoveWidget(Id);
+
+    protected void Show(FigureAction action, Vector3 direction)
+    {
+        if (direction.XZ.LengthSquared() > .001f) lastDirection = direction;
+        Figures?.Play(action, lastDirection);
+    }
+
+    /// <summary>Steps back from an opponent in whose place it stands.</summary>
+    protected void KeepDistance(Vector3? wayToOpponent)
+    {
+        bool isTooNear = wayToOpponent is { } way && way.Length() < FightingDistance;
+        figuresRoot.Alive?.Transform.LocalPosition = isTooNear ? wayToOpponent!.Value - lastDirection.Unit * FightingDistance : default;
+    }
+}
+
+/// <summary>A player's troop. It walks its way by itself; the server only says when it set out.</summary>
+public sealed class EntityPlayerTroop(long id) : EntityTroopBase(id)
+{
+    protected override string Cloth => MapOwner.Of(EntityInfo);
+
+    public override void OnClick()
+    {
+        GameAudio.PlayAudio(ClickSound);
+        WndMgr.Show<UIPlayerTroopPopup>(new UIPopMovingBaseData { EntityId = Id });
+    }
+
+    public override void Update(float deltaTime)
+    {
+        if (EntityInfo is not { IsMoving: true } info) return;
+
+        Position = info.PlaceOnTheWay(GameTime.Time, out var direction);
+        bool hasArrived = direction == default;
+        Show(hasArrived ? FigureAction.Stand : FigureAction.Move, direction);
+        if (hasArrived) MarchLineManager.I.Remove(Id);
+    }
+
+    protected override (int, IReadOnlyList<TroopSoldier>) Members(EntityInfo info) =>
+        (info.PlayerTroop?.heros is [var leader, ..] ? leader.cfgID : 0, info.PlayerTroop?.soldiers ?? []);
+
+    protected override void OnRefresh(EntityInfo info)
+    {
+        base.OnRefresh(info);
+        Position = info.PlaceOnTheWay(GameTime.Time, out var direction);
+        if (direction != default)
+            MarchLineManager.I.Show(Id, info.GetMovingPath([]), Cloth);
+        else
+            MarchLineManager.I.Remove(Id);
+
+        var way = WayToOpponent();
+        if (way is { } ahead) Show(FigureAction.Fight, ahead);
+        KeepDistance(way);
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        MarchLineManager.I.Remove(Id);
+    }
+}
+
+/// <summary>A band of monsters before its tents.</summary>
+public sealed class EntityNpcTroop(long id) : EntityTroopBase(id)
+{
+    const int LodOfIcon = 4;
+
+    SceneObject? den, sign;
+
+    protected override string Cloth => "monster";
+
+    public override void OnClick()
+    {
+        GameAudio.PlayAudio(ClickSound);
+        RMap.LookAt(Position, () => WndMgr.Show<UINpcTroopPopup>(new UIPopMovingBaseData { EntityId = Id }));
+    }
+
+    public override void OnLodChange(int lod, float cameraHeight)
+    {
+        base.OnLodChange(lod, cameraHeight);
+        den.Alive?.Active = lod <= FarthestNearLod;
+        sign.Alive?.Active = lod == LodOfIcon;
+    }
+
+    protected override (int, IReadOnlyList<TroopSoldier>) Members(EntityInfo info) =>
+        (info.NpcTroop?.heros is [var leader, ..] ? leader.cfgID : 0, info.NpcTroop?.soldiers ?? []);
+
+    protected override void OnLoad()
+    {
+        base.OnLoad();
+        den = Stand("Assets/q5/Res/Map/Troop/Den.template");
+        sign = Stand("Assets/q5/Res/Map/EntityLod/NpcTroopLod-1.template");
+    }
+
+    protected override void OnRefresh(EntityInfo info)
+    {
+        Position = info.Position;
+        base.OnRefresh(info);
+        if (WayToOpponent() is { } way) Show(FigureAction.Fight, way);
+    }
+
+    SceneObject? Stand(string template)
+    {
+        var thing = ResourceMgr.LoadSceneObject(template);
+        thing.Alive?.SetParent(Root.ActorNode, keepPlace: false);
+        return thing;
+    }
+}

@@ -1,0 +1,69 @@
+namespace G4;
+
+public enum FigureAction { Stand, Move, Fight, Swing, Die }
+
+/// <summary>Somebody who stands, walks or fights on the map, drawn frame by frame. The pictures look to the right.</summary>
+public sealed class MapFigure : Component
+{
+    const float FramesPerSecond = 7;
+
+    static readonly Dictionary<(string Art, FigureAction Action, bool Up), Picture[]> frames = [];
+    static readonly int[] counts = [2, 4, 4, 2, 3];
+
+    SpriteRenderer body = null!;
+    Picture[] shown = [];
+    string art = "";
+    float time;
+
+    public FigureAction Action { get; private set; }
+
+    /// <summary>Looks away from the camera.</summary>
+    public bool LooksUp { get; private set; }
+
+    /// <param name="name">Of its pictures.</param>
+    /// <param name="cloth">Null for somebody in their own clothes.</param>
+    public void Dress(string name, Material? cloth, float size)
+    {
+        body = SceneObject.Get<SpriteRenderer>("Body");
+        body.Material = cloth;
+        body.Transform.LocalScale = new(size);
+        art = name;
+
+        // Figures in step look like one.
+        time = Dice.Between(0, 1000) / 1000f;
+        Show();
+    }
+
+    public void Play(FigureAction action, Vector3 direction)
+    {
+        bool up = direction.Z > MathF.Abs(direction.X) / 2;
+        if (direction.X != 0) body.FlipX = direction.X < 0;
+        if (action == Action && up == LooksUp) return;
+
+        (Action, LooksUp) = (action, up);
+        if (action == FigureAction.Die) time = 0;
+        Show();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (shown.Length == 0) return;
+
+        time += Clock.Delta * (Action == FigureAction.Stand ? .3f : 1);
+        int frame = (int)(time * FramesPerSecond);
+        body.Picture = shown[Action == FigureAction.Die ? Math.Min(frame, shown.Length - 1) : frame % shown.Length];
+    }
+
+    void Show()
+    {
+        var key = (art, Action, LooksUp);
+        if (!frames.TryGetValue(key, out var pictures)) frames[key] = pictures = Load();
+        shown = pictures;
+    }
+
+    Picture[] Load()
+    {
+        string path = $"Art/unit/{art}_{Action.ToString().ToLowerInvariant()}_{(LooksUp ? "up" : "down")}_";
+        return [.. Enumerable.Range(1, counts[(int)Action]).Select(number => ResourceMgr.LoadSprite(path + number))];
+    }
+}

@@ -1,8 +1,0 @@
-namespace UI;
-
-[Later("Map")]
-[OverTab(WORLD, Until = Until.TabClicked)]
-public sealed class UIPlayerSelfCity : UIBase
-{
-    public override string assetPath => "Map/UIPlayerSelfCity";
-}

@@ -1,0 +1,144 @@
+using static cspb.QuestState;
+
+namespace LocalServer;
+
+/// <summary>The daily tasks of members. Each that is done and claimed brings points, which open chests of the day and of the week.</summary>
+sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, AssetFeature assets)
+{
+    public void OnDescribing(Player player, DescribingTasks describing)
+    {
+        var tasks = player.AllianceTasks;
+        describing.Answer.dqinfo = new DailyQuestInfo
+        {
+            dailyQuests = [.. tables.All<CNewQuestCommon>().Select(row => Describe(tasks, row))],
+            dailyIntegral = tasks.Points[Period.OfDay],
+            weekendIntegral = tasks.Points[Period.OfWeek],
+            chests = [.. tables.All<CNewQuestChest>().Select(chest => new Chest { chestId = chest.Id, state = StateOf(tasks, chest) })],
+        };
+    }
+
+    public DailyQuestRewardAck Claim(Player player, DailyQuestRewardReq request)
+    {
+        if (book.IdOf(player.Id) == 0) return new() { err = ErrCodePlayerNotInUnion };
+        if (tables.Find<CNewQuestCommon>(request.cfgID) is not { } row) return new() { err = ErrCodeHasNoSuchQuest };
+
+        var tasks = player.AllianceTasks;
+        if (tasks.Claimed.Contains(row.Id)) return new() { err = ErrCodeQuestIsRewarded };
+        if (ProgressOf(tasks, row) < row.Count) return new() { err = ErrCodeQuestCanNotAward };
+
+        CNewQuestChest[] closed = [.. tables.All<CNewQuestChest>().Where(chest => StateOf(tasks, chest) == DailyChestType.ChestStateGoOn)];
+        tasks.Claimed.Add(row.Id);
+        foreach (int period in tasks.Points.Keys) tasks.Points[period] += row.QuestPoint;
+
+        Tell(player, row);
+        foreach (var chest in closed.Where(chest => StateOf(tasks, chest) != DailyChestType.ChestStateGoOn)) Tell(player, chest);
+        return new();
+    }
+
+    public ChestRewardAck Open(Player player, ChestRewardReq request)
+    {
+        if (tables.Find<CNewQuestChest>(request.cfgID) is not { } chest) return new() { err = ErrCodeWrongParam };
+
+        var tasks = player.AllianceTasks;
+        if (StateOf(tasks, chest) != DailyChestType.ChestStateFinish) return new() { err = ErrCodeQuestCanNotAward };
+
+        tasks.Opened[chest.ChestType].Add(chest.Id);
+        Tell(player, chest);
+        return new() { assets = [.. assets.Grant(player, [.. tables.Get<CReward>(chest.RewardId).Rewards()]).Select(reward => (TypIDVal)reward)] };
+    }
+
+    public void OnStageWon(Player player, StageWon _) => Count(player, AllianceGoal.StagesWon);
+    public void OnHeroLevelled(Player player, HeroLevelled _) => Count(player, AllianceGoal.HeroLevels);
+    public void OnSpedUp(Player player, ResearchSpedUp _) => Count(player, AllianceGoal.SpeedUps);
+    public void OnDrawn(Player player, SoldiersDrawn drawn) => Count(player, AllianceGoal.Draws, drawn.Count);
+    public void OnMerged(Player player, SoldiersMerged merged) => Count(player, AllianceGoal.Merges, merged.Levels.Count);
+    public void OnMonsterBeaten(Player player, MonsterBeaten _) => Count(player, AllianceGoal.Monsters);
+    public void OnMarch(Player player, MarchStarted _) => Count(player, AllianceGoal.Marches);
+    public void OnHelped(Player player, MemberHelped _) => Count(player, AllianceGoal.Helps);
+    public void OnDonated(Player player, DonationMade _) => Count(player, AllianceGoal.Donations);
+    public void OnIdleReward(Player player, IdleRewardCollected _) => Count(player, AllianceGoal.IdleRewards);
+
+    void Count(Player player, AllianceGoal goal, int times = 1)
+    {
+        var tasks = player.AllianceTasks;
+        long before = tasks.Tallies.GetValueOrDefault(goal);
+        tasks.Tallies[goal] = before + times;
+        if (book.IdOf(player.Id) == 0) return;
+
+        foreach (var row in tables.All<CNewQuestCommon>())
+            if ((AllianceGoal)row.QuestType == goal && before < row.Count) Tell(player, row);
+    }
+
+    static void Tell(Player player, CNewQuestCommon row)
+    {
+        var task = Describe(player.AllianceTasks, row);
+        player.Send(new QuestChangeNtf { id = task.id, cfgID = task.cfgID, questType = task.questType, status = task.status, state = task.state });
+    }
+
+    static void Tell(Player player, CNewQuestChest chest) => player.Send(new ChestChangeNtf { chestId = chest.Id, state = StateOf(player.AllianceTasks, chest) });
+
+    static R8Quest Describe(AllianceTasks tasks, CNewQuestCommon row)
+    {
+        long progress = ProgressOf(tasks, row);
+        var state = tasks.Claimed.Contains(row.Id) ? QuestStateReward : progress < row.Count ? QuestStateGoOn : QuestStateFinish;
+        return new() { id = row.Id, cfgID = row.Id, questType = QuestType.QuestTypeDaily, status = progress, state = state };
+    }
+
+    static long ProgressOf(AllianceTasks tasks, CNewQuestCommon row) => Math.Min(tasks.Tallies.GetValueOrDefault((AllianceGoal)row.QuestType), row.Count);
+
+    static DailyChestType StateOf(AllianceTasks tasks, CNewQuestChest chest) =>
+        tasks.Opened[chest.ChestType].Contains(chest.Id) ? DailyChestType.ChestStateReward
+        : tasks.Points[chest.ChestType] >= chest.NeedQuestPoint ? DailyChestType.ChestStateFinish
+        : DailyChestType.ChestStateGoOn;
+}
+
+/// <summary>What a task counts. The number also tells the client where its go button leads.</summary>
+enum AllianceGoal
+{
+    StagesWon = 101,
+    HeroLevels = 201,
+    SpeedUps = 305,
+    Draws = 401,
+    Merges = 402,
+    Monsters = 501,
+    Marches = 503,
+    Helps = 707,
+    Donations = 715,
+    IdleRewards = 2001,
+}
+
+/// <summary>How far the player is with the tasks of the day, and with the points of the day and of the week.</summary>
+sealed class AllianceTasks
+{
+    /// <summary>The day and the week to which the rest belongs, by the kind of period, like the points and the opened chests.</summary>
+    public Dictionary<int, long> Periods { get; set; } = [];
+
+    public Dictionary<int, int> Points { get; set; } = new() { [Period.OfDay] = 0, [Period.OfWeek] = 0 };
+    public Dictionary<int, HashSet<int>> Opened { get; set; } = new() { [Period.OfDay] = [], [Period.OfWeek] = [] };
+    public Dictionary<AllianceGoal, long> Tallies { get; set; } = [];
+    public HashSet<int> Claimed { get; set; } = [];
+
+    /// <summary>Begins anew what belongs to an earlier day or week.</summary>
+    public AllianceTasks At(Player player)
+    {
+        foreach (var period in (Period[])[Period.Daily(player), Period.Weekly(player)])
+        {
+            if (Periods.GetValueOrDefault(period.Kind) == period.Number) continue;
+
+            (Periods[period.Kind], Points[period.Kind], Opened[period.Kind]) = (period.Number, 0, []);
+            if (period.Kind != Period.OfDay) continue;
+
+            Tallies.Clear();
+            Claimed.Clear();
+        }
+        return this;
+    }
+}
+
+static class AllianceTaskSection
+{
+    extension(Player player)
+    {
+        public AllianceTasks AllianceTasks => player.Section<AllianceTasks>().At(player);
+    }
+}

@@ -1,0 +1,21 @@
+namespace LocalServer;
+
+/// <summary>A day or a week, after which something begins anew. Weeks begin on Mondays.</summary>
+/// <param name="Kind">Shelves and chests name it by these numbers.</param>
+/// <param name="End">In milliseconds.</param>
+sealed record Period(int Kind, long Number, long End)
+{
+    public const int OfDay = 1, OfWeek = 2;
+
+    const int DaysOfWeek = 7, FirstMonday = 4;
+
+    public static Period Daily(Player player) => new(OfDay, player.Day, StartOf(player.Day + 1));
+
+    public static Period Weekly(Player player)
+    {
+        long week = (player.Day - FirstMonday) / DaysOfWeek;
+        return new(OfWeek, week, StartOf((week + 1) * DaysOfWeek + FirstMonday));
+    }
+
+    static long StartOf(long day) => day * (long)TimeSpan.MillisecondsPerDay;
+}

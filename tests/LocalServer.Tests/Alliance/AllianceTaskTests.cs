@@ -1,0 +1,36 @@
+using static cspb.DailyChestType;
+using static cspb.QuestState;
+
+namespace LocalServer.Tests;
+
+public sealed class AllianceTaskTests
+{
+    const int Day = 24 * 3600, Draws = 3, Merges = 4, FirstChest = 1;
+
+    [Fact]
+    public void Claimed_tasks_bring_points_that_open_a_chest_once_a_day()
+    {
+        var player = TestPlayer.InAlliance();
+        Assert.Equal(ErrCodeQuestCanNotAward, Claim(player, Draws));
+        player.Player.Raise(new SoldiersDrawn(30));
+        player.Player.Raise(new SoldiersMerged([.. new int[100]]));
+        Assert.Equal(ErrCodeQuestCanNotAward, Open(player).err);
+
+        Assert.Equal((ErrCodeSuccess, ErrCodeSuccess, ErrCodeQuestIsRewarded), (Claim(player, Draws), Claim(player, Merges), Claim(player, Draws)));
+        Assert.Equal((20, 20), (List(player).dailyIntegral, List(player).weekendIntegral));
+        Assert.Equal(ChestStateFinish, List(player).chests[0].state);
+
+        Assert.NotEmpty(Open(player).assets);
+        Assert.Equal(ErrCodeQuestCanNotAward, Open(player).err);
+
+        player = player.Restart(secondsDown: Day);
+        Assert.All(List(player).dailyQuests, task => Assert.Equal((QuestStateGoOn, 0), (task.state, task.status)));
+        Assert.Equal((0, ChestStateGoOn), (List(player).dailyIntegral, List(player).chests[0].state));
+    }
+
+    static DailyQuestInfo List(TestPlayer player) => player.Ask<QuestInfoAck>(new QuestInfoReq()).dqinfo;
+
+    static ErrCode Claim(TestPlayer player, int task) => player.Ask<DailyQuestRewardAck>(new DailyQuestRewardReq { cfgID = task }).err;
+
+    static ChestRewardAck Open(TestPlayer player) => player.Ask<ChestRewardAck>(new ChestRewardReq { cfgID = FirstChest });
+}
