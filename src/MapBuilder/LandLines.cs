@@ -148,8 +148,11 @@ sealed class LandLines
             }
     }
 
-    static Paths64 Widened(List<Vector2[]> lines, float width) =>
-        Clipper.InflatePaths([.. lines.Select(line => new Path64(line.Select(ToPoint)))], Utils.UpScale(width / 2), JoinType.Round, EndType.Butt);
+    static Paths64 Widened(List<Vector2[]> lines, float width)
+    {
+        Paths64 paths = [.. lines.Select(line => new Path64(line.Select(ToPoint)))];
+        return Clipper.InflatePaths(Clipper.SimplifyPaths(paths, Utils.UpScale(.4f), isClosedPaths: false), Utils.UpScale(width / 2), JoinType.Bevel, EndType.Butt);
+    }
 
     static Point64 ToPoint(Vector2 place) => new(Utils.UpScale(place.X), Utils.UpScale(place.Y));
     static Vector2 PlaceOf(Point64 point) => new((float)Utils.DownScale(point.X), (float)Utils.DownScale(point.Y));

@@ -5,14 +5,16 @@ using BlendTerrainLayerData = Skeln.Map.config.BlendTerrainLayerData;
 using BlendTerrainTileData = Skeln.Map.config.BlendTerrainTileData;
 using CircleBorderData = Skeln.Map.config.CircleBorderData;
 using CircleBorderLayerData = Skeln.Map.config.CircleBorderLayerData;
+using GridModelLayerData = Skeln.Map.config.GridModelLayerData;
 using LODLayerData = Skeln.Map.config.LODLayerData;
 using MapLayerLODConfig = Skeln.Map.config.MapLayerLODConfig;
+using ModelTemplate = Skeln.Map.config.ModelTemplate;
 using RiverData = Skeln.Map.config.RiverData;
 
 namespace MapBuilder;
 
 /// <summary>The main map as its files describe it: 7200 x 7200 units of ground in 40 x 40 tiles, and eleven levels.</summary>
-sealed class World(LandSource land, LandLines lines)
+sealed class World(WorldPlan plan, LandSource land, LandLines lines)
 {
     const string DataFolder = "Assets/Res/map/main";
 
@@ -24,6 +26,9 @@ sealed class World(LandSource land, LandLines lines)
 
     /// <summary>The camera's height from which each level holds. The last one is the parchment.</summary>
     static readonly float[] levels = [12, 70, 95, 130, 175, 230, 300, 390, 500, 640, 7190];
+
+    /// <summary>The level from which fewer and larger pictures stand on the land.</summary>
+    const int FarScenery = 4;
 
     /// <summary>From here on the ground is one tile, and the camera jumps to the parchment.</summary>
     const float LastLandHeight = 810;
@@ -44,11 +49,13 @@ sealed class World(LandSource land, LandLines lines)
         map.backExtendedSize = 20;
         map.farClipOffset = 100;
         map.lodConfig.lods = [.. levels.Select(height => new MapLOD { cameraHeight = height })];
-        map.mapLayers = [Ground(), Levels(), Rivers(data.modelTemplates), Borders(data.modelTemplates)];
+        map.mapLayers = [Ground(), Levels(), Rivers(data.modelTemplates), Borders(data.modelTemplates), Front(data.modelTemplates)];
         data.terrainTemplateManager.groups = [new() { id = GroundKind, templatePaths = [.. Enumerable.Range(0, TerrainTemplateGroup.WholeTile + 1).Select(Shape)] }];
         data.globalObstacleManager = blocked.ForClient();
         return MapBinaryImporterManager.Save(data);
     }
+
+    public static DetailSpriteFile Grass() => MapBuilder.Grass.Sprites(Tiles, TileSize);
 
     /// <summary>The ground's last level: one tile for the whole world.</summary>
     public byte[] FarGround() => new TerrainLODData
@@ -95,6 +102,39 @@ sealed class World(LandSource land, LandLines lines)
         objects = [.. OfKind("border", templates, firstId: 20000).Select(line => new CircleBorderData { id = line.Id, position = line.Position, modelTemplateID = line.Template })],
     };
 
+    /// <summary>The levels near the ground show every clump of trees, those from 175 up fewer and larger ones.</summary>
+    GridModelLayerData Front(ModelTemplates templates)
+    {
+        const int FirstTemplate = 100000;
+
+        var scenery = new Scenery(plan, land, lines);
+        List<ModelTemplate> tiles = [];
+        var objects = new GridModelData?[Tiles * Tiles];
+        for (int i = 0; i < objects.Length; i++)
+        {
+            var sets = scenery.TileAt(new Vector2(i % Tiles, i / Tiles) * TileSize, TileSize);
+            if (sets.Length == 0) continue;
+
+            tiles.Add(new() { id = FirstTemplate + i, templatePath = $"tile {i}", isTileModelTemplate = true, childrenTemplates = sets });
+            objects[i] = new() { id = FirstTemplate + objects.Length + i, modelTemplateID = tiles[^1].id };
+        }
+
+        templates.modelTemplates = [.. templates.modelTemplates, .. tiles];
+        templates.stringTables = scenery.Paths;
+        templates.transformTable = new() { scalings = Scenery.Sizes, rotations = [Quaternion.Identity] };
+        return new()
+        {
+            id = 5,
+            name = MapCoreDef.MAP_LAYER_NODE_FRONT,
+            xTileCount = Tiles,
+            zTileCount = Tiles,
+            tileWidth = TileSize,
+            tileHeight = TileSize,
+            objects = objects,
+            config = new() { lodConfigs = [Level(0), Level(FarScenery), Level(levels.Length - 1.5f) with { hideObject = true }] },
+        };
+    }
+
     /// <summary>Their templates are added to those of the map.</summary>
     List<(int Id, int Template, Vector3 Position)> OfKind(string kind, ModelTemplates templates, int firstId)
     {
@@ -102,7 +142,7 @@ sealed class World(LandSource land, LandLines lines)
         foreach (var (name, _, points) in lines.All.Where(line => line.Kind == kind))
         {
             var area = LandLines.AreaOf(points);
-            var template = new Skeln.Map.config.ModelTemplate { id = firstId++, templatePath = PathOf(name), bounds = new(default, area.Size.OnGround) };
+            var template = new ModelTemplate { id = firstId++, templatePath = PathOf(name), bounds = new(default, area.Size.OnGround) };
             templates.modelTemplates = [.. templates.modelTemplates, template];
             objects.Add((firstId++, template.id, MiddleOf(points)));
         }

@@ -13,11 +13,22 @@ public class WayBenchmarks
     readonly byte[] file = File.ReadAllBytes($"{Repo.Content}/Assets/Res/map/main/{MapCoreDef.MAP_NAV_MESH_DATA_FILE_NAME}");
     NaviMgr ways = null!;
 
+    readonly byte[] map = File.ReadAllBytes($"{Repo.Content}/Assets/Res/map/main/{MapCoreDef.MAP_DATA_FILE_NAME}");
+
     [GlobalSetup]
     public void SetUp() => ways = MakeReady();
 
     [Benchmark]
     public NaviMgr MakeReady() => NaviMgr.Create(MapSize, MapSize, MeshCfg.Read("", file));
+
+    /// <summary>All records of the map.</summary>
+    [Benchmark]
+    public int ReadMap()
+    {
+        var records = MapBinaryImporterManager.Read(map);
+        records.OnDestroy();
+        return records.modelTemplates.modelTemplates.Length;
+    }
 
     [Benchmark]
     public int AcrossTheWorld() => ways.Route(new(2100000, 3000000), new(5000000, 4000000)).Count;

@@ -60,6 +60,17 @@ public sealed class Battlefield : IDisposable
         return unit;
     }
 
+    /// <summary>A hero of the player with the figures that the server has given it.</summary>
+    public THero Hero(cspb.HeroData record, float x, float z = 0)
+    {
+        var hero = new Game.Data.HeroData(record);
+        var data = UnitRecipe.Soldier(hero.HeroId, TableSet.Current.Get<CArmy>(hero.ArmyId), new Owner(isSelf: true, hero));
+        var unit = SpriteFactory.CreateSprite<THero>(data)!;
+        UnitRecipe.Place(unit, middle + new Vector3(x, 0, z), SoliderAreaEnum.SOLIDER_AREA_1, rotation: default);
+        units.Add(unit);
+        return unit;
+    }
+
     /// <summary>So many soldiers of the given kinds, in ranks of 21 with the first kind in front.</summary>
     public void Army(SpriteCampEnum camp, int count, params int[] kinds)
     {
@@ -112,9 +123,9 @@ public sealed class Battlefield : IDisposable
         Park();
     }
 
-    sealed class Owner(bool isSelf) : IPlayerArmyData
+    sealed class Owner(bool isSelf, Game.Data.HeroData? hero = null) : IPlayerArmyData
     {
-        public Game.Data.HeroData? GetHeroById(long heroId) => null;
+        public Game.Data.HeroData? GetHeroById(long heroId) => hero?.HeroId == heroId ? hero : null;
         public int GetPlayerCityLevel() => 1;
         public bool IsFromSelf() => isSelf;
         public bool IsFromLevel() => false;

@@ -34,6 +34,7 @@ CASTLE_GROWTH = 1.08
 CASTLE_STAGES = [2, 4, 7, 10, 12, 15, 18, 21, 26, 31, 36, 41, 46, 51, 56]
 CASTLE_SECONDS = [5, 5, 5, 6, 12, 18, 24, 300, 330, 360, 390, 420, 450, 480, 510]
 CASTLE_LEVELS = len(CASTLE_STAGES) + 1
+CASTLE_HEAD_START = 3  # A stage that asks for a new castle level can be prepared so many stages earlier.
 DRILLS = {2: ("weapon_drill", 51040), 3: ("shield_drill", 51041)}
 FIRST_CASTLE = 1001  # Everybody has it; as the drills' condition it only joins them to the castle in the tree.
 DRILL_STEP = 300  # In ten-thousandths.
@@ -133,10 +134,14 @@ def research_step(kind, level, name, stage, gold, seconds):
     }
 
 
+def castle_begins(stage):
+    return stage - CASTLE_HEAD_START if CASTLE_GATES_STAGES and era_of(stage) > 0 else stage
+
+
 def technologies():
     steps = zip([1] + CASTLE_STAGES, CASTLE_STAGES + [0], CASTLE_SECONDS + [0])
     for level, (reached_at, stage, seconds) in enumerate(steps, 1):
-        yield research_step(1, level, "castle", stage, 0, seconds) | {
+        yield research_step(1, level, "castle", castle_begins(stage), 0, seconds) | {
             "max_lv": CASTLE_LEVELS, "position": [1, 1], "power_up": 100 * level,
             "train_lv": draw_level(reached_at), "merge_lv": MERGE_LIMIT_BY_ERA[era_of(reached_at)],
         }

@@ -1,31 +1,141 @@
+using Game.Data;
+
 namespace Logic;
 
-[Later("City")]
+/// <summary>The barracks: the reserve with the batch that is being trained, and how far each kind of marching soldier has evolved.</summary>
 public sealed class LEvolution : SessionIns<LEvolution>
 {
-    public EvolutionData? GetEvolutionData(int soldierType) => null;
-    public void Init() { }
-    public void InitData(IReadOnlyList<EvoInfo> evoInfos) { }
+    const int SpeedProperty = 51013;
 
-    public long produceFinishTime => 0;
+    readonly Dictionary<int, EvolutionData> EvoDataDic = [];
 
-    public int produceNum => 0;
+    /// <summary>As the server has counted them last.</summary>
+    long _redifNum, processCount;
+
+    /// <summary>Milliseconds of the server's clock; 0 while nobody is trained.</summary>
+    public long produceFinishTime { get; private set; }
+
+    public int produceNum { get; private set; }
+
+    /// <summary>Milliseconds for one soldier, with the player's speed.</summary>
+    public static double TimeOfOne => CH<CReserveProduction>.I(1)!.RecruitmentTime * 1000 / (1 + PlayerPropGameData.Bonus(SpeedProperty) / 10000);
+
+    public long TimeLeft => Math.Max(0, produceFinishTime - GameTime.Time);
+
+    /// <summary>The soldiers of the batch who are ready.</summary>
+    public int Trained => produceNum - (int)Math.Ceiling(TimeLeft / TimeOfOne);
+
+    /// <summary>The reserve with those who have become ready since the server's last word.</summary>
+    public long redifNum => produceFinishTime == 0 ? _redifNum : Math.Max(0, _redifNum + Math.Max(0, Trained) - processCount);
+
+    public void Init()
+    {
+        MessageMgr.RegisterMsg<UpdateEvoInfoNtf>(this, OnUpdateEvoInfoNtf);
+        MessageMgr.RegisterMsg<SlgCampProduceInfoNtf>(this, notice => UpdateProduceInfo(notice.info));
+        MessageMgr.RegisterMsg<SlgCampProduceInfoAck>(this, answer => OnAnswer(answer.err, answer.info));
+        MessageMgr.RegisterMsg<SlgCampProduceCancelAck>(this, answer => OnAnswer(answer.err, answer.info));
+        MessageMgr.RegisterMsg<SlgCampProduceAck>(this, answer => OnAnswer(answer.err, answer.info));
+        MessageMgr.RegisterMsg<SlgCampProduceAccuAck>(this, answer =>
+        {
+            OnAnswer(answer.err, answer.info);
+            if (answer.err == ErrCode.ErrCodeSuccess) EventMgr.FireEvent(TEventType.SlgCampProduceAccuAck);
+        });
+    }
+
+    public void InitData(IReadOnlyList<EvoInfo> evoInfos)
+    {
+        foreach (var info in evoInfos) GetEvolutionData(info.soldierType).UpdateEvolutionData(info.evoLv, info.exp);
+        EventMgr.FireEvent(TEventType.OnRefreshEvoRedPt);
+    }
+
+    public EvolutionData GetEvolutionData(int soldierType) =>
+        EvoDataDic.GetValueOrDefault(soldierType) ?? (EvoDataDic[soldierType] = new(soldierType));
+
+    public void ReqUpSoldierExp(int type) => MessageMgr.Send(new SoldierUpgradeReq { soldierType = type });
+
+    public void ReqUpSoldierExpQuick(int type, int num) => MessageMgr.Send(new SoldierUpgradesReq { soldierType = type, times = num });
+
+    public void ReqEvoLvSoldier(int type) => MessageMgr.Send(new SoldierEvoReq { soldierType = type });
+
+    void OnUpdateEvoInfoNtf(UpdateEvoInfoNtf notice)
+    {
+        var kind = GetEvolutionData(notice.soldierType);
+        bool hasEvolved = notice.soliderEvoLv > kind.EvoLevel;
+        kind.UpdateEvolutionData(notice.soliderEvoLv, notice.soldierExp);
+        EventMgr.FireEvent(TEventType.UpdateEvoInfoNtf);
+        if (hasEvolved) PopupManager.I.ShowDialog<UIEvoLvUpSucc>(new UIEvoLvUpSuccData { evolutionData = kind });
+    }
+
+    void OnAnswer(ErrCode err, HeroSlgCampData? info)
+    {
+        if (err == ErrCode.ErrCodeSuccess) UpdateProduceInfo(info);
+    }
+
+    void UpdateProduceInfo(HeroSlgCampData? info)
+    {
+        if (info == null) return;
+
+        long before = redifNum;
+        (produceFinishTime, produceNum) = (info.FinishTime * 1000, (int)info.Process);
+        (_redifNum, processCount) = (info.CurCount, info.ProcessCount);
+        EventMgr.FireEvent(TEventType.SlgCampProduceNumChange, redifNum, before);
+        EventMgr.FireEvent(TEventType.UpdateProduceInfo);
+    }
 }
 
-[Later("City")]
-public sealed class EvolutionData
+/// <summary>How far one kind of marching soldier has evolved. Points fill a level; then the kind takes the step to the next.</summary>
+public sealed class EvolutionData(int soldierType)
 {
-    public CR8Evolution? ConfigData => null;
-    public float CurPower => 0;
-    public int[] GetSoldierSkillIdArr() => [];
+    public int SoldierType => soldierType;
+    public int EvoLevel { get; private set; } = 1;
+    public int TotalExp { get; private set; }
 
-    public bool CanToUp => false;
+    /// <summary>The row of the present level.</summary>
+    public CR8Evolution? ConfigData => GetPreMeta(EvoLevel);
 
-    public string CostEnoughToUpgrade => "";
+    public CR8Evolution? GetNextMeta() => GetPreMeta(EvoLevel + 1);
 
-    public bool ReadyToEvolute => false;
+    public CR8Evolution? GetPreMeta(int lv) => TableSet.Current.Evolution(soldierType, lv);
 
-    public string CostEnoughToEvoLvUp => "";
+    /// <summary>The points within the level.</summary>
+    public int CurExp => TableSet.Current.EvolutionPoints(soldierType, EvoLevel, TotalExp);
 
-    public int CanUpgradetTimes => 0;
+    public bool ReadyToEvolute => GetNextMeta() != null && CurExp >= ConfigData?.Exp;
+
+    public bool CanToUp => !ReadyToEvolute && GetNextMeta() != null && ConfigData?.EachUpgradeCost is not (null or []);
+
+    public List<CValTypId_isi> CostToUpgrade => ConfigData?.EachUpgradeCost ?? [];
+
+    public string CostEnoughToUpgrade => PlayerAssetsMgr.I.HaveAssets(CostToUpgrade);
+
+    public string CostEnoughToEvoLvUp => PlayerAssetsMgr.I.HaveAssets(ConfigData?.UpgradeCost);
+
+    /// <summary>How many points the purse allows, up to the end of the level.</summary>
+    public int CanUpgradetTimes
+    {
+        get
+        {
+            if (!CanToUp) return 0;
+
+            long affordable = CostToUpgrade.Min(cost => PlayerAssetsMgr.I.GetAssetCountByTypID(cost.Typ, cost.Id) / Math.Max(1, cost.Val));
+            return (int)Math.Min(affordable, ConfigData!.Exp - CurExp);
+        }
+    }
+
+    /// <summary>By how much the kind is stronger than at its start: 0.1 is a tenth.</summary>
+    public float CurPower => PowerAt(EvoLevel, CurExp);
+
+    public float PowerAt(int level, int points) => TableSet.Current.EvolutionPower(soldierType, level, points);
+
+    public int[] GetSoldierSkillIdArr() => [.. ConfigData?.Array ?? []];
+
+    /// <summary>As it would be with so many more points.</summary>
+    public EvolutionData With(int morePoints)
+    {
+        var later = new EvolutionData(soldierType);
+        later.UpdateEvolutionData(EvoLevel, TotalExp + morePoints);
+        return later;
+    }
+
+    internal void UpdateEvolutionData(int level, int total) => (EvoLevel, TotalExp) = (level, total);
 }

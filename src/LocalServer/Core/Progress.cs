@@ -7,6 +7,9 @@ sealed class Progress
     public int Stage { get; set; } = 1;
 
     public int Era { get; set; }
+
+    /// <summary>The fights lost for this stage since the last victory.</summary>
+    public int LostInARow { get; set; }
 }
 
 static class ProgressSection

@@ -7,7 +7,7 @@ namespace LocalServer;
 /// The eras with their tasks and gifts. A task runs, waits in "Reward" for its claim, and ends in "Finish".
 /// What it counts is counted from the player's first day, so nothing done ahead of its era is lost.
 /// </summary>
-sealed class EraFeature(TableSet tables, AssetFeature assets)
+sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature refinements)
 {
     /// <summary>The window of this era has no claim buttons, so its tasks pay by themselves.</summary>
     const int FirstEra = 0;
@@ -16,7 +16,7 @@ sealed class EraFeature(TableSet tables, AssetFeature assets)
     {
         Review(player);
         var chapter = new ChapterQuestInfo { curChapterID = ChapterOf(player), isUnlock = true, chapterQuests = Tasks(player) };
-        var answer = new QuestInfoAck { cqInfo = chapter, eraInfo = Record(player) };
+        var answer = new QuestInfoAck { cqInfo = chapter, eraInfo = Record(player), tq = refinements.Describe(player) };
         player.Raise(new DescribingTasks(answer));
         return answer;
     }
@@ -109,6 +109,7 @@ sealed class EraFeature(TableSet tables, AssetFeature assets)
     {
         player.Eras.Tallies[goal] = player.Eras.Tallies.GetValueOrDefault(goal) + times;
         Announce(player);
+        refinements.Announce(player);
     }
 
     void Announce(Player player) => Review(player).ForEach(task => Tell(player, task));

@@ -20,6 +20,9 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
         if (changed.Heroes.Exists(hero => player.Lineups.Of(hero.heroId) != null)) Tell(player);
     }
 
+    public void OnDragonGrown(Player player, DragonGrown _) => Tell(player);
+    public void OnEvolved(Player player, SoldiersEvolved _) => Tell(player);
+
     public void OnHeroLost(Player player, HeroLost lost)
     {
         if (player.Lineups.Of(lost.HeroId) is not { } troop) return;
@@ -206,17 +209,20 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
     double Sum(Player player, Troop troop, Func<HeroData, long> figure)
     {
         double castle = tables.CastleStrength(player.Techs.CastleLevel);
-        var limits = SoldierLimits(player, troop);
+        var needed = NeededSoldiers(player, troop);
         return HeroesOf(player, troop).Sum(hero =>
         {
             int kind = tables.RowOf(hero).SoldiersType;
-            double manned = limits[kind] == 0 ? 0 : Math.Min(1, troop.Soldiers.GetValueOrDefault(kind) / (double)limits[kind]);
-            return figure(hero) * TableSet.HeroShare(manned, castle);
+            double manned = needed[kind] == 0 ? 0 : Math.Min(1, troop.Soldiers.GetValueOrDefault(kind) / (double)needed[kind]);
+            return figure(hero) * TableSet.HeroShare(manned, castle) * (1 + tables.EvolutionBonus(player, kind));
         });
     }
 
-    /// <summary>Each hero leads soldiers of one kind.</summary>
-    Dictionary<int, long> SoldierLimits(Player player, Troop troop) => HeroesOf(player, troop)
+    /// <summary>Each hero leads soldiers of one kind, and the dragon brings more of each. Those carry more, but the heroes don't need them.</summary>
+    Dictionary<int, long> SoldierLimits(Player player, Troop troop) =>
+        NeededSoldiers(player, troop).ToDictionary(kind => kind.Key, kind => kind.Value + player.DragonSoldiers);
+
+    Dictionary<int, long> NeededSoldiers(Player player, Troop troop) => HeroesOf(player, troop)
         .GroupBy(hero => tables.RowOf(hero).SoldiersType)
         .ToDictionary(kind => kind.Key, kind => kind.Sum(hero => hero.soldierLimit));
 
@@ -243,7 +249,7 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
             state = (int)troop.State,
             soldiers = new(troop.Soldiers),
             power = troop.SoldierCount,
-            powerMax = heroes.Sum(hero => hero.soldierLimit),
+            powerMax = SoldierLimits(player, troop).Values.Sum(),
             combatPower = PowerOf(player, troop, now),
             combatPowerMax = (long)power,
             recoverTime = troop.HealedAt > now ? troop.HealedAt : 0,

@@ -80,12 +80,17 @@ sealed class ProfileFeature(TableSet tables, AssetFeature assets, PeopleFeature 
     {
         if (name == "") return ErrCodeNilPlayerName;
         if (name == player.Head.name) return ErrCodePlayerNameNoChange;
+        if (CheckWords(name) is not ErrCodeSuccess and var err) return err;
+        return people.IsTaken(name, exceptId: player.Id) ? ErrCodePlayerNameAlreadyExist : ErrCodeSuccess;
+    }
 
+    /// <summary>The rules for the name of anybody.</summary>
+    public static ErrCode CheckWords(string name)
+    {
         // Names stand inside texts with tags and placeholders.
         if (name.Any(letter => char.IsControl(letter) || "<>{}".Contains(letter))) return ErrCodeNameContainInvalidChar;
         if (new StringInfo(name).LengthInTextElements < ShortestName) return ErrCodePlayerNameLenShort;
-        if (name.EnumerateRunes().Count() > LongestName) return ErrCodePlayerNameLenLimit;
-        return people.IsTaken(name, exceptId: player.Id) ? ErrCodePlayerNameAlreadyExist : ErrCodeSuccess;
+        return name.EnumerateRunes().Count() > LongestName ? ErrCodePlayerNameLenLimit : ErrCodeSuccess;
     }
 }
 

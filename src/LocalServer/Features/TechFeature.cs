@@ -177,13 +177,14 @@ sealed class TechFeature(TableSet tables, AssetFeature assets, PropertyFeature p
 
     List<Technology> Records(Player player) => [.. rows.Select(line => Record(player, line.Key))];
 
-    Technology Record(Player player, int type) => new()
+    public Technology Record(Player player, int type) => new()
     {
         cfgID = CurrentRow(player, type)?.Id ?? 0,
         type = type,
         level = player.Techs.LevelOf(type),
         state = Unlocked,
         clicked = player.Techs.Seen.Contains(type),
+        lapping = player.Refinements.Refined.Contains(type),
     };
 
     static List<TechLevelUp> Running(Player player) =>

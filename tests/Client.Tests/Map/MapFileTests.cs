@@ -4,6 +4,7 @@ using Skeln.Map.config;
 using BlendTerrainLayerData = Skeln.Map.config.BlendTerrainLayerData;
 using BlendTerrainTileData = Skeln.Map.config.BlendTerrainTileData;
 using CircleBorderLayerData = Skeln.Map.config.CircleBorderLayerData;
+using GridModelLayerData = Skeln.Map.config.GridModelLayerData;
 using LODLayerData = Skeln.Map.config.LODLayerData;
 using RuntimeRegionColorLayerData = Skeln.Map.config.RuntimeRegionColorLayerData;
 using SplitFogLayerData = Skeln.Map.config.SplitFogLayerData;

@@ -267,7 +267,7 @@ public class ArmyTests
         Assert.Equal((205_000, 205_040, 0), (last.GetCoinOnLose, last.coin, last.autoFight.LeftTimes));
         player.Pass(TimeSpan.SecondsPerDay);
         var info = player.Ask<AdventureInfoAck>(new AdventureInfoReq());
-        Assert.Equal((60, 0, 20), (info.curStage, info.GetCoinOnLose, info.autoFight.LeftTimes));
+        Assert.Equal((60, 0), (info.curStage, info.GetCoinOnLose));
     }
 
     [Fact]
@@ -298,10 +298,20 @@ public class ArmyTests
     }
 
     [Fact]
+    public void Automatic_play_rests_while_a_stage_is_hopeless()
+    {
+        player.Player.Progress.Stage = 21;
+        int[] left = [.. Enumerable.Range(0, 3).Select(_ => Report(21, pass: false, kills: 0).autoFight.LeftTimes)];
+
+        Assert.Equal([20, 20, 0], left);
+        Assert.Equal(20, Report(21, pass: true, kills: 0).autoFight.LeftTimes);
+    }
+
+    [Fact]
     public void A_player_who_stays_hears_when_the_automatic_fights_are_renewed()
     {
-        player.Player.Progress.Stage = 11;
-        Report(11, pass: false, kills: 0, autoFight: true);
+        player.Player.Progress.Stage = 21;
+        Report(21, pass: false, kills: 0, autoFight: true);
         Assert.Equal(19, player.Got<AdventureAutoFightNtf>().autoFight.LeftTimes);
 
         player.Pass(TimeSpan.SecondsPerDay);

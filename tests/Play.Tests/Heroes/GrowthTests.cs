@@ -151,6 +151,7 @@ public sealed class GrowthTests
         game.Click("Root/OkBtn");
         game.Seconds(.6f);
         Assert.Equal(own, newcomer.level);
+        Assert.Matches("^(24:00|23:59):", game.Text("Resting/Text"));
         Tour.Add("heroes-altar-rest");
     }, window: true);
 

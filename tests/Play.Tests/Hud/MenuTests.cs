@@ -13,7 +13,7 @@ public sealed class MenuTests
     static string? Toast => FloatTips.UIInstance.CurrentText;
 
     [Theory]
-    [InlineData("Alliance", "This isn't open yet")]
+    [InlineData("Alliance", "Opens after stage 17")]
     [InlineData("World", "Opens after stage 8")]
     public void A_closed_tab_says_so_and_leaves_the_screen_as_it_is(string tab, string words) => Play.AtStage(6, game =>
     {

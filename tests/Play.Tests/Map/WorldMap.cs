@@ -13,14 +13,15 @@ sealed class WorldMap
     {
         Startup.ShowMap();
         Game.Frames(2);
-        Game.Until(() => Land.IsComplete);
+        Game.Until(() => IsComplete);
     }
 
     public GameDriver Game { get; } = new();
     public Map Map => Map.currentMap!;
     public float Height => MapCameraMgr.currentCameraHeight;
 
-    static Land Land => MapMgr.MapRoot!.Get<Land>("Land");
+    /// <summary>The land is cut, and what stands on it stands.</summary>
+    bool IsComplete => MapMgr.MapRoot!.Get<Land>("Land").IsComplete && Map.frontLayer?.layerView!.IsComplete != false;
 
     public static void Run(Action<WorldMap> test, bool window = false) => Stage.Run(() => test(new()), window);
 
@@ -29,6 +30,6 @@ sealed class WorldMap
     {
         MapCameraMgr.MoveCameraToTargetInstantly(Map.CalculateCameraPositionFromLookAtPosition(x, z, height, 0));
         Game.Frames(2);
-        Game.Until(() => Land.IsComplete);
+        Game.Until(() => IsComplete);
     }
 }

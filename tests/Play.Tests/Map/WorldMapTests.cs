@@ -56,6 +56,7 @@ public class WorldMapTests
         var land = new LandSource(plan, File.ReadAllBytes($"{Repo.Content}/{Folder}/{WorldPlan.LandFile}"));
         var dice = new Random(1);
         int seen = 0;
+        map.Map.frontLayer!.active = map.Map.riverLayer!.active = false; // Only the ground counts.
         foreach (var (height, x, z) in ((float, float, float)[])[(150, 2050, 2500), (400, 3300, 1950), (800, 2300, 3600)])
         {
             map.GoTo(x, z, height);

@@ -86,12 +86,14 @@ partial class MapMgr
     public static void OnShowNPC(long npcId, Vector3 center, float radius)
     {
         foreach (var layer in mLayerMap.Values) layer.OnShowNPC(npcId, center, radius);
+        Map.currentMap?.detailSprites?.OnShowNPC(npcId, center.X, center.Z, radius);
     }
 
     /// <summary>It is gone, and what grew there comes back.</summary>
     public static void OnHideNPC(long npcId)
     {
         foreach (var layer in mLayerMap.Values) layer.OnHideNPC(npcId);
+        Map.currentMap?.detailSprites?.OnHideNPC(npcId);
     }
 
     /// <summary>The server's whole numbers are thousandths of a unit.</summary>

@@ -9,6 +9,10 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
 {
     const int FirstAutoFightStage = 11;
     const int AutoFightsPerDay = 20;
+
+    /// <summary>After so many lost fights for one stage automatic play would only waste the day's runs.</summary>
+    const int HopelessAfter = 3;
+
     const long NeverExpires = -1;
 
     public AdventureInfoAck Describe(Player player, AdventureInfoReq request) => new()
@@ -23,6 +27,7 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
         GetExpOnLose = player.FightsToday.LostFightExp,
         SpecialAdv = special.Progress(player).Copy(),
         autoFight = AutoFights(player),
+        evoInfos = player.Evolutions.All,
     };
 
     public AdventureStageStartAck Start(Player player, AdventureStageStartReq request) => new()
@@ -98,6 +103,7 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
     {
         var cellsBefore = player.Board().ToFormation().List;
         player.Progress.Stage = stage + 1;
+        player.Progress.LostInARow = 0;
         assets.Grant(player, rewards);
         if (!player.Board().ToFormation().List.SequenceEqual(cellsBefore)) player.Board().TellCells();
         player.Raise(new StageWon(stage));
@@ -110,6 +116,7 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
         long exp = Capped(CfgConst.HeroExpId, MetaConfig.MaxEXP_LevelFail_Base + MetaConfig.MaxEXP_LevelFail_Ratio * castle, today.LostFightExp);
         today.LostFightGold += gold;
         today.LostFightExp += exp;
+        player.Progress.LostInARow++;
         assets.Grant(player, Amount.Gold(gold), Amount.HeroExp(exp));
         player.Raise(new FightLost());
 
@@ -134,7 +141,10 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
 
     static AdventureAutoFight AutoFights(Player player) => player.Progress.Stage < FirstAutoFightStage
         ? new()
-        : new() { MaxTimes = AutoFightsPerDay, LeftTimes = AutoFightsPerDay - player.FightsToday.AutoFights, ExpireTime = NeverExpires };
+        : new() { MaxTimes = AutoFightsPerDay, LeftTimes = AutoFightsLeft(player), ExpireTime = NeverExpires };
+
+    static int AutoFightsLeft(Player player) =>
+        player.Progress.LostInARow >= HopelessAfter ? 0 : AutoFightsPerDay - player.FightsToday.AutoFights;
 }
 
 /// <summary>That stage has been won; the player is at the next.</summary>

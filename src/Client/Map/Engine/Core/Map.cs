@@ -52,6 +52,9 @@ public sealed partial class Map
     public float mapHeight => data.mapHeight;
     public Vector3 center => new(mapWidth / 2, 0, mapHeight / 2);
     public Vector3 viewCenter => data.viewCenter;
+    /// <summary>Null for a map without grass.</summary>
+    public DetailSprites? detailSprites { get; private set; }
+
     public MapCameras camera => view.camera;
     public SceneObject? root => view.root.Alive;
     public int objectCount => mObjectManager.Count;
@@ -61,6 +64,7 @@ public sealed partial class Map
 
     public BlendTerrainLayer? blendTerrainLayer => LayerOf<BlendTerrainLayer>();
     public LODLayer? lodLayer => LayerOf<LODLayer>();
+    public GridModelLayer? frontLayer => LayerOf<GridModelLayer>();
     public RiverLayer? riverLayer => LayerOf<RiverLayer>();
     public SplineLayer? splineLayer => LayerOf<SplineLayer>();
     public CircleBorderLayer? circleBorderLayer => LayerOf<CircleBorderLayer>();
@@ -71,13 +75,20 @@ public sealed partial class Map
         mObjectManager.Update();
     }
 
-    public void LateUpdate() => frameActionManager.Update();
+    public void LateUpdate()
+    {
+        frameActionManager.Update();
+        detailSprites?.Update();
+    }
+
 
     /// <summary>Leaves no current map, whichever it was.</summary>
     public void Unload()
     {
         // What leaves reaches its map through this.
         currentMap = this;
+        detailSprites?.OnDestroy();
+        detailSprites = null;
         for (int i = mMapLayers.Count - 1; i >= 0; i--) mMapLayers[i].Unload();
         frameActionManager.OnDestroy();
         data?.OnDestroy();
@@ -116,6 +127,9 @@ public sealed partial class Map
 
     public void OnMapSceneObjectUnloaded(MapLayerData layerData, int objectID, SceneObject? sceneObject) =>
         MapObjectUnloadEvent?.Invoke(layerData, objectID, sceneObject);
+
+    public void LoadDetailSprites() => detailSprites = DetailSprites.Load(
+        MapCoreDef.GetDetailSpriteObjectPath(dataFolder), MapCoreDef.GetDetailSpriteSpawnPointFilePath(dataFolder));
 
     /// <summary>Whether a circle touches blocked ground or leaves the map.</summary>
     public bool IsIntersectedWithObstacles(float centerX, float centerZ, float radius) =>

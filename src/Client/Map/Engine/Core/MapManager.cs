@@ -8,6 +8,7 @@ public static class MapManager
     static readonly Dictionary<string, Func<MapLayerBase>> mLayerList = new()
     {
         [MapCoreDef.MAP_LAYER_NODE_LOD] = () => new LODLayer(),
+        [MapCoreDef.MAP_LAYER_NODE_FRONT] = () => new GridModelLayer(),
         [MapCoreDef.MAP_LAYER_NODE_RUNTIME_RIVER] = () => new RiverLayer(),
         [MapCoreDef.MAP_LAYER_NODE_CIRCLE_BORDER] = () => new CircleBorderLayer(),
         [MapCoreDef.MAP_LAYER_NODE_RAILWAY] = () => new RailwayLayer(),
@@ -108,6 +109,7 @@ public static class MapManager
         map.Load(records, MapCameraMgr.MapCamera!, viewCenter: default, viewport: default);
         foreach (var record in records.map.mapLayers) LayerFor(record)?.Load(record, setting);
         new SplineLayer().Load(null, setting);
+        map.LoadDetailSprites();
         foreach (string name in map.data.pluginLayerNames) MapPlugin.CreatePluginLayer(name)?.LoadGameData();
 
         map.data.lookAtAreaClamp = CameraClampInRegion.Load(MapCoreDef.GetCameraLookAtAreaDataPath(map.dataFolder));

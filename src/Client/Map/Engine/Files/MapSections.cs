@@ -59,11 +59,12 @@ static partial class MapSections
         s.Values(ref all.transformTable.scalings);
         s.Values(ref all.transformTable.rotations);
         foreach (var set in all.modelTemplates.SelectMany(template => template.childrenTemplates))
-            for (int i = 0; i < set.childrenTemplatePosition.Length; i++)
-            {
-                s.Value(ref set.childrenTemplateScalingIndex[i]);
-                s.Value(ref set.childrenTemplateRotationIndex[i]);
-            }
+        {
+            (short Scaling, short Rotation)[] shapes = [.. set.childrenTemplateScalingIndex.Zip(set.childrenTemplateRotationIndex)];
+            s.ValuesOf(set.childrenTemplatePosition.Length, ref shapes);
+            set.childrenTemplateScalingIndex = Array.ConvertAll(shapes, shape => shape.Scaling);
+            set.childrenTemplateRotationIndex = Array.ConvertAll(shapes, shape => shape.Rotation);
+        }
     }
 
     static void Template(MapStream s, ModelTemplate template)
@@ -81,34 +82,23 @@ static partial class MapSections
 
     static void Children(MapStream s, ModelTemplateChildrenTemplateInfo set)
     {
-        int count = s.Count(set.childrenTemplatePosition.Length, size: 64);
-        if (s.Reads)
-        {
-            set.childrenTemplatePathIndices = new short[count];
-            set.childrenTemplateTileObjectType = new byte[count];
-            set.childrenTemplateBounds = new Rect[count];
-            set.childrenTemplatePosition = new Vector3[count];
-            set.childrenTemplateScalingIndex = new short[count];
-            set.childrenTemplateRotationIndex = new short[count];
-        }
+        // There are tens of thousands, so they are read in one piece.
+        ChildRecord[] children = [.. Enumerable.Range(0, set.childrenTemplatePosition.Length).Select(i => new ChildRecord(
+            set.childrenTemplatePathIndices[i], set.childrenTemplateBounds[i].Min, set.childrenTemplateBounds[i].Max,
+            set.childrenTemplateTileObjectType[i], set.childrenTemplatePosition[i], Vector3.One, Quaternion.Identity))];
+        s.Values(ref children);
+        if (!s.Reads) return;
 
-        for (int i = 0; i < count; i++)
-        {
-            int path = set.childrenTemplatePathIndices[i], type = set.childrenTemplateTileObjectType[i];
-            s.Value(ref path);
-            s.Area(ref set.childrenTemplateBounds[i]);
-            s.Value(ref type);
-            s.Value(ref set.childrenTemplatePosition[i]);
-            set.childrenTemplatePathIndices[i] = (short)path;
-            set.childrenTemplateTileObjectType[i] = (byte)type;
-
-            // Later versions keep size and turn in the shared table.
-            var scale = Vector3.One;
-            var rotation = Quaternion.Identity;
-            s.Value(ref scale);
-            s.Value(ref rotation);
-        }
+        set.childrenTemplatePathIndices = Array.ConvertAll(children, child => (short)child.Path);
+        set.childrenTemplateTileObjectType = Array.ConvertAll(children, child => (byte)child.Type);
+        set.childrenTemplateBounds = Array.ConvertAll(children, child => Rect.Between(child.Min, child.Max));
+        set.childrenTemplatePosition = Array.ConvertAll(children, child => child.Position);
+        set.childrenTemplateScalingIndex = new short[children.Length];
+        set.childrenTemplateRotationIndex = new short[children.Length];
     }
+
+    /// <summary>What stands on a tile, as the file holds it. Later versions keep size and turn in the shared table.</summary>
+    readonly record struct ChildRecord(int Path, Vector2 Min, Vector2 Max, int Type, Vector3 Position, Vector3 Scale, Quaternion Rotation);
 
     static void GroundTemplates(MapStream s, GridwrightData data)
     {

@@ -24,6 +24,9 @@ public abstract class MapObjectLayerData : MapLayerData
     public IReadOnlyDictionary<int, IMapObjectData> objects => mObjects;
     public IReadOnlyDictionary<int, IMapObjectData> visibleObjects => mVisibleObjects;
 
+    /// <summary>To be walked through in every frame: the other way would make garbage.</summary>
+    protected Dictionary<int, IMapObjectData>.ValueCollection ShownNow => mVisibleObjects.Values;
+
     protected Action<IMapObjectData>? ScaleChanged { get; private set; }
 
     public abstract IMapObjectData? FindObjectAtPosition(Vector3 pos, float radius);

@@ -27,7 +27,7 @@ public class QuadTreeObjectLayerData : MapObjectLayerData
     public override void RefreshObjectsInViewport()
     {
         mFound.Clear();
-        foreach (var shown in visibleObjects.Values)
+        foreach (var shown in ShownNow)
             if (!IsInView(shown)) mFound.Add(shown);
         foreach (var left in mFound) SetObjectActive(left, false, currentLOD);
 

@@ -96,6 +96,42 @@ public static partial class UIChatHelper
         return names.Length <= LongestRoomName ? names : names[..(LongestRoomName - Rest.Length)] + Rest;
     }
 
+    /// <summary>Calls for members of the player's alliance in the world's talk.</summary>
+    public static void ShareRecruitToWorldChannel()
+    {
+        if (LAllianceMgr.I.GetUnionInfo() is not { } alliance) return;
+
+        var call = ShareHelper.CreateShareRecruitContent(ShareHelper.CreateShareRecruitData(alliance));
+        if (Share(LChatRoomMgr.I.SelfWorldChatRoomID, call)) FloatTips.FloatKey("Union_Recruit_Success_Toast");
+    }
+
+    /// <summary>Shows a place on the map to the alliance.</summary>
+    /// <param name="descKey">Names it in every reader's language; without it <paramref name="unitName"/> does.</param>
+    public static void ShareCoordinateToAllianceChannel(string? descKey, int level, ShareDataTypeEnum shareType, string? unitName, int shareX, int shareZ) =>
+        ShareToAlliance(ShareHelper.CreateShareCoordinateData(descKey, level, unitName, shareX, shareZ, shareType));
+
+    /// <summary>Calls the alliance to a rally.</summary>
+    public static void ShareRallyToJoin(Rally rally) => ShareToAlliance(ShareHelper.CreateShareJoinRallyData(rally));
+
+    static void ShareToAlliance(ShareCoordinateData place)
+    {
+        if (Share(LChatRoomMgr.I.SelfUnionChatRoomID, ShareHelper.CreateShareCoordinateContent(place))) FloatTips.FloatKey("Share_tip_1");
+    }
+
+    /// <summary>False when it has not gone out. If that isn't for want of a room, a toast has said why.</summary>
+    static bool Share(string? room, CustomContent content)
+    {
+        if (room == null) return false;
+
+        if (LSocialReportMgr.I.ImIReported)
+        {
+            FloatTips.FloatMsg(LocalizationMgr.Format("Player_Message_Report_Text", LSocialReportMgr.I.FormateHoursTime));
+            return false;
+        }
+
+        return ChatMessageCheck(room) && LChatMessageMgr.I.SendUserDefinedMessage(room, Plorn.Chat.MsgType.PeerToGroup, content.ToJson());
+    }
+
     static bool IsOnMap(int coordinate) => coordinate >= MapMgr.MinSize && coordinate <= MapMgr.MaxSize;
 
     [GeneratedRegex("(?<x>[0-9]{1,4}),(?<y>[0-9]{1,4})")]

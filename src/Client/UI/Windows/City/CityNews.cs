@@ -40,7 +40,7 @@ static class CityNews
 
     static bool IsOpen(string key) => MenuOepnUtils.CheckFuncOpenState(key);
 
-    static bool CanGrow(EvolutionData? line) =>
+    public static bool CanGrow(EvolutionData? line) =>
         line is { ReadyToEvolute: true, CostEnoughToEvoLvUp: "" }
             or { ReadyToEvolute: false, CostEnoughToUpgrade: "", CanToUp: true, CanUpgradetTimes: >= Heap };
 }

@@ -1,9 +1,18 @@
 namespace UI;
 
-[Later("Hero")]
+/// <summary>A hero who may be invited.</summary>
 public sealed class CHeroSlect
 {
-    public bool mIsSlect;
     public HeroData? mHeroData;
+
+    /// <summary>A bit for each condition that the hero meets.</summary>
     public int mParams;
+
+    /// <summary>The condition for which the hero has been chosen; -1 for none.</summary>
+    public int mCell = -1;
+
+    /// <summary>No free condition fits.</summary>
+    public bool mIsGrey;
+
+    public bool mIsSlect => mCell >= 0;
 }

@@ -1,8 +1,9 @@
+using Game.Data;
 using Game.Utils;
 
 namespace UI;
 
-/// <summary>A hero on its little stage, with name, grade, kind, stars and power. It answers a touch.</summary>
+/// <summary>A hero on its little stage, with name, grade, kind, stars and power. It answers a touch, and its grade leads to the full picture.</summary>
 sealed class HeroPortrait
 {
     readonly UIHero_Voice _heroVoice = new();
@@ -18,6 +19,8 @@ sealed class HeroPortrait
     {
         page.Get<Text>("Top/NameText").Value = $"{UIHeroNewUtils.LevelText(level)} {LocalizationMgr.Get(hero.Name)}";
         UIHeroNewUtils.SetGrade(page.Child("Top/GradeIcon"), hero.HeroLetter);
+        page.Child("Top/GradeIcon").OnClick(() => PopupManager.I.ShowLayer<HeroShowView>(
+            new UIHeroInfoPopData { heroData = GameData.I.HeroData.GenVirtualHeroData(hero.Id, level), isGet = true }));
         UIHeroNewUtils.SetSoldierKind(page.Get<Image>("Top/NameText/AttributeImage"), hero.SoldiersType);
         HeroUtils.SetHeroStarItem(page.Child("Top/StarNode"), stars);
         _heroVoice.SetHeroData(hero.Id, HeroFigure.Show(page.Child("HeroSkeletal"), hero, hero.BustIcon), playVoice);

@@ -370,7 +370,7 @@ public sealed class UIHeroMain_Page1_HeroItem : UIGridItem
 
     void ShowRest()
     {
-        if (RestLeft > 0) cdTimeStatusItem.Get<Text>("Text").Value = UIStringUtils.SecondsToFormatTime(RestLeft, false, false);
+        if (RestLeft > 0) cdTimeStatusItem.Get<Text>("Text").Value = UIStringUtils.SecondsToFormatTimeHHMMSS(RestLeft);
     }
 
     void EndEffect()

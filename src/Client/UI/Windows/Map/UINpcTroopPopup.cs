@@ -68,14 +68,20 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
         bool isAllowed = troop.Level <= allowed;
         condition.Active = !isAllowed;
         conditionText.Value = LocalizationMgr.Format("MAP_please_defeat_low_level_monster", allowed);
-        UIHelper.SetButtonText(button, LocalizationMgr.Get("MENU_attack_cap"));
-        button.Active = isAllowed;
-        button.OnClick(Attack);
+        UIHelper.SetButtonText(button, LocalizationMgr.Get(isAllowed ? "MENU_attack_cap" : "MENU_search_cap"));
+        Theme.Recolor(button.Get<Image>(), isAllowed ? "red" : "gold");
+        button.OnClick(isAllowed ? Attack : SearchWeaker);
     }
 
     void ShowTime()
     {
         if (Entity?.NpcTroop is { } troop) timeLeft.Value = UIHelper.GetFormatTime(Math.Max(0, troop.deadline - GameTime.Time));
+    }
+
+    void SearchWeaker()
+    {
+        CloseSelf();
+        PopupManager.I.ShowPanel<UISearchPopup>();
     }
 
     void Attack()

@@ -1,8 +1,178 @@
+using Cfg;
+using Game.Data;
+using static cspb.QuestState;
+
 namespace UI;
 
-[Later("Hero")]
+/// <summary>The tasks by which a technology at its last level is refined.</summary>
+[Popup("TchLapping/UIEra_tc1", Level = UIWidgetType.WT_Layer)]
 public sealed class UITchLappingTask : HistoricPopupLayer
 {
+    [PopupField("Root/up/title/lab")] Text m_LabName;
+    [PopupField("Root/up/sp_frame/sp_jk")] Image m_ImgIcon;
+    [PopupField("Root/up/star")] SceneObject stars;
+    [PopupField("Root/tc/Normal/button1")] SceneObject m_ObjBtnJingLian;
+    [PopupField("Root/tc/Effect_di/des")] Text m_LabEffectDes;
+    [PopupField("Root/tc/List/mask/Task_group")] UIGrid UpEffect;
+
+    int m_CurTechTypeID;
+
+    public override bool LFullScreen => true;
+
+    public override bool PopBackEnabled => true;
+
+    bool IsReady => GameData.I.TechLapping.GetTaskCompleteNum(m_CurTechTypeID) == TechLappingData.MAX_TASK;
+
+    protected override object CreateContextData() => new CreateData { TechTypeID = (int)Context!.mArgs[0] };
+
+    protected override void OnLoad() => m_ObjBtnJingLian.OnClick(() =>
+    {
+        if (IsReady) MessageMgr.Send(new TechLappingActiveReq { TechTp = m_CurTechTypeID });
+    });
+
+    protected override void OnShown()
+    {
+        if (InitData is not CreateData data) return;
+
+        m_CurTechTypeID = data.TechTypeID;
+        OnUpdateTech();
+    }
+
+    [PopupEvent(TEventType.TechQuestAck)]
+    void OnUpdateTech()
+    {
+        Refinement.Show(m_CurTechTypeID, m_LabName, m_ImgIcon, stars);
+        Refinement.SetReady(m_ObjBtnJingLian, "lab", IsReady);
+        m_LabEffectDes.Value = Refinement.BonusText(m_CurTechTypeID, withSign: true);
+        UpEffect.Clear();
+        UpEffect.AddItems(CH<CR8TechLapping>.I(m_CurTechTypeID)!.Quest.Select(task => new TechLappingItmeData { TechId = m_CurTechTypeID, TaskId = task }));
+    }
+
+    [PopupEvent(TEventType.TechLappingActive)]
+    void EventTechLappingActive()
+    {
+        PopupManager.I.ClosePopup<UITchLappingTask>();
+        PopupManager.I.ShowDialog<UITchLappingEffect>(new UITchLappingEffect.CreateData { TechTypeID = m_CurTechTypeID });
+    }
+
+    [PopupEvent(TEventType.QuestTurnInAck)]
+    void EventQuestTurnInAck(int task)
+    {
+        if (CH<CR8TechLappingTask>.I(task) is { } row) FloatTips.FloatMsg(LocalizationMgr.Format("Tech_Lapping_24", LocalizationMgr.Get(row.Name)));
+    }
+
+    public sealed class CreateData : PopupData
+    {
+        public int TechTypeID;
+    }
+}
+
+/// <summary>One of the tasks, and the way to do it.</summary>
+public sealed class UITchLappingTaskItem : UIGridItem
+{
+    /// <summary>Only these can be shown; any other counts as paid.</summary>
+    static readonly int[] currencies = [ConfigID.VM_Gold, ConfigID.VM_Corn, ConfigID.VM_Wood, ConfigID.VM_Crystal];
+
+    public SceneObject Mask = null!, Icon_Active = null!, Icon_Complete = null!, Game_Res_2002 = null!, Game_Res_2002_1 = null!, Game_Res_2002_2 = null!;
+    public SceneObject BtnGoto = null!;
+    public Text TaskName = null!, Des = null!, btn_des = null!;
+
+    CR8TechLappingTask row = null!;
+    R8Quest? quest;
+    bool m_Res_2002_full;
+
+    public override void InitData(object? data)
+    {
+        var entry = (TechLappingItmeData)data!;
+        row = CH<CR8TechLappingTask>.I(entry.TaskId)!;
+        quest = GameData.I.TechLapping.GetTaskById(entry.TechId)?.Find(task => task.cfgID == entry.TaskId);
+        Mask.Active = quest == null;
+        Icon_Active.Active = Icon_Complete.Active = quest?.state == QuestStateFinish;
+        BtnGoto.Active = quest?.state == QuestStateGoOn;
+        BtnGoto.OnClick(Go);
+
+        TaskName.Value = LocalizationMgr.Get(row.Name);
+        Des.Value = GameData.I.TechLapping.GetTechLappingTaskDesByid(row.Id);
+        Des.SceneObject.Active = row.QuestType == TableSet.InviteHeroes || (row.QuestType != TableSet.HandIn && quest != null);
+        Game_Res_2002.Active = row.QuestType == TableSet.HandIn && quest?.state == QuestStateGoOn;
+        m_Res_2002_full = false;
+        switch (row.QuestType)
+        {
+            case TableSet.InviteHeroes:
+                btn_des.Value = LocalizationMgr.Get("UNION_invite_cap");
+                break;
+            case TableSet.HandIn:
+                ShowGoods();
+                btn_des.Value = LocalizationMgr.Get(m_Res_2002_full ? "Tech_Lapping_8" : "Tech_Lapping_9");
+                break;
+            default:
+                Des.Value += $" ({CountText(quest?.status ?? 0, row.Count)})";
+                btn_des.Value = LocalizationMgr.Get("Quest_Go_Btn");
+                break;
+        }
+    }
+
+    static string CountText(long count, long needed) =>
+        $"{Refinement.Colored(PublicFunc.FormatNumber(count), count >= needed)}/{PublicFunc.FormatNumber(needed)}";
+
+    static bool ShowGood(SceneObject slot, CValTypId_isi good)
+    {
+        bool isFree = good.Typ == AssetType.Vm && !currencies.Contains(good.Id);
+        long owned = isFree ? 0 : good.Typ == AssetType.Vm ? PlayerAssetsMgr.I.GetVMCount(good.Id) : PlayerAssetsMgr.I.GetItemCountByID(good.Id);
+        if (!isFree) UIHelper.SetImage(slot.Get<Image>("icon"), RewardLook.Of(good.Typ, good.Id).Icon!, "NewItem", asyncMode: false);
+        slot.Get<Text>("num").Value = isFree ? $"{Refinement.Colored("0")}/{PublicFunc.FormatNumber(good.Val)}" : CountText(owned, good.Val);
+        return isFree || owned >= good.Val;
+    }
+
+    void ShowGoods()
+    {
+        var goods = TableSet.GoodsOf(row);
+        m_Res_2002_full = goods is not [];
+        foreach (var (place, slot) in new[] { Game_Res_2002_1, Game_Res_2002_2 }.Index())
+        {
+            slot.Active = place < goods.Count;
+            if (slot.Active) m_Res_2002_full &= ShowGood(slot, goods[place]);
+        }
+    }
+
+    void Go()
+    {
+        if (row.QuestType == TableSet.InviteHeroes)
+            PopupManager.I.ShowDialog<UITchLappingInviteHero>(new UITchLappingInviteHero.CreateData { TaskID = row.Id, TaskServerID = quest!.id });
+        else if (m_Res_2002_full)
+            MessageMgr.Send(new QuestTurnInReq { TechTp = row.IndexId, id = quest!.id });
+        else
+        {
+            PopupManager.I.ClosePopup<UITchLappingTask>();
+            PopupManager.I.ClearAllDeepUI();
+            TaskUtils.GoTo(row.QuestType, row.Params);
+        }
+    }
+}
+
+/// <summary>Tells what a refinement has brought.</summary>
+[Popup("TchLapping/UIEra_tc2", Level = UIWidgetType.WT_Layer)]
+public sealed class UITchLappingEffect : HistoricPopupLayer
+{
+    [PopupField("Root/content/star")] SceneObject stars;
+
+    public override bool LFullScreen => true;
+
+    public override bool PopBackEnabled => true;
+
+    protected override object CreateContextData() => new CreateData { TechTypeID = (int)Context!.mArgs[0] };
+
+    protected override void OnLoad() => sceneObject.Child("sp_bg").OnClick(Hide);
+
+    protected override void OnShown()
+    {
+        if (InitData is not CreateData data) return;
+
+        var controls = getWidget<UITchLappingEffectPop>()!;
+        Refinement.Show(data.TechTypeID, controls.TextTitle, controls.ImgIcon, stars);
+        controls.TextEffectDes.Value = Refinement.BonusText(data.TechTypeID, withSign: false);
+    }
+
     public sealed class CreateData : PopupData
     {
         public int TechTypeID;

@@ -2,7 +2,7 @@ using Skeln.Map;
 
 namespace Client.Tests.Map;
 
-public class FogTests
+public class FogAndRegionTests
 {
     [Fact]
     public void An_open_corner_leaves_four_tiles_with_a_rim_and_few_large_pieces_around_them()
@@ -39,6 +39,21 @@ public class FogTests
     public void A_hull_holds_only_the_corners() =>
         Assert.Equal([new(0, 0, 0), new(4, 0, 0), new(4, 0, 4), new(0, 0, 4)], ConvexHullBuilder.Create2DConvexHullInXZPlane(
             [new(2, 0, 2), new(0, 0, 4), new(4, 0, 4), new(4, 0, 0), new(2, 0, 0), new(0, 0, 0), new(.05f, 0, 0)]));
+
+    [Fact]
+    public void A_border_runs_inside_its_land_and_rounds_its_corners()
+    {
+        List<Vector3> field = [new(0, 0, 0), new(0, 0, 4), new(10, 0, 4), new(10, 0, 0)];
+        var ribbon = RegionMeshGenerator.CreateTerritoryMesh(field, borderSize: 1, uvScale: 7);
+        Assert.Equal((10, 24), (ribbon.Vertices.Length, ribbon.Triangles.Length));
+        Assert.Equal(new(1, 4), ribbon.Uv[9]);
+        for (int i = 1; i < 10; i += 2) Assert.True(new Rect(0, 0, 10, 4).Contains(ribbon.Vertices[i].XZ));
+
+        var rounded = RegionMeshGenerator.ConvertToCurveOutline(field, borderSize: 1, cornerSegment: 4);
+        Assert.Equal(16, rounded.Count);
+        Assert.All(rounded, point => Assert.True(new Rect(-.001f, -.001f, 10.002f, 4.002f).Contains(point.XZ)));
+        Assert.Equal(1, Vector3.Distance(rounded[6], new(1, 0, 3)), 3);
+    }
 
     sealed class Shown : IFogView
     {

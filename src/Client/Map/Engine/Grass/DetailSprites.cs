@@ -1,0 +1,135 @@
+namespace Skeln.Map;
+
+/// <summary>
+/// Grass and flowers, seen only from close by. Where they stand follows from a few numbers for each cell of the map, so nothing is stored for a
+/// single one. They fade as the camera rises, and leave room for whoever settles.
+/// </summary>
+public sealed class DetailSprites
+{
+    const float PixelsPerUnit = 50;
+    const int BelowTowns = -10;
+
+    static readonly ShaderKey tint = "_TintColor";
+
+    readonly DetailSpriteFile mFile;
+    readonly DetailSpawnPoints mSpawnPoints;
+    readonly SceneObjectPool mPool = Map.currentMap!.view.reusableSceneObjectPool;
+    readonly Dictionary<(int, int), List<(string Path, SceneObject Sprite)>> mCells = [];
+    readonly Dictionary<long, (Vector2 Center, float Radius)> mSettled = [];
+    readonly StandingRenderer mPictures;
+    Rect2D mShown = Rect2D.empty;
+
+    DetailSprites(DetailSpriteFile file, DetailSpawnPoints spawnPoints)
+    {
+        mFile = file;
+        mSpawnPoints = spawnPoints;
+        mPictures = new SceneObject("Grass", Map.currentMap!.root).Add<StandingRenderer>();
+        mPictures.SortingOrder = BelowTowns;
+        mPictures.Depth = Map.currentMap.mapHeight;
+        mPictures.Page = new(
+            file.groups.SelectMany(paths => paths).Select(path => MapModuleResourceMgr.LoadTemplate(path).Alive?.FindBelow<StandingPicture>()?.Picture.Alive).OfType<Picture>(),
+            PixelsPerUnit);
+    }
+
+    /// <summary>Null for a map without.</summary>
+    public static DetailSprites? Load(string spritePath, string spawnPointPath)
+    {
+        if (MapModuleResourceMgr.ReadOnce(spritePath) is not { } file || MapModuleResourceMgr.ReadOnce(spawnPointPath) is not { } places) return null;
+
+        return new(DetailSpriteFile.Read(file), DetailSpawnPoints.Read(places));
+    }
+
+    /// <summary>How many stand there.</summary>
+    public int count => mCells.Values.Sum(sprites => sprites.Count);
+
+    /// <summary>Once a frame.</summary>
+    public void Update()
+    {
+        float height = MapCameraMgr.currentCameraHeight;
+        bool isNear = height <= mFile.alpha0Height;
+        Show(isNear ? CellsIn(Map.currentMap!.originalViewport) : Rect2D.empty);
+        if (isNear && mFile.crossfading) mPictures.Values.Set(tint, Color.White * new Color(1, 1, 1, GetAlpha(height)));
+    }
+
+    /// <summary>Nothing grows in that circle any more. A second one of the same id replaces the first.</summary>
+    public void OnShowNPC(long npcID, float x, float z, float radius)
+    {
+        mSettled[npcID] = (new(x, z), radius);
+        foreach (var sprites in mCells.Values)
+            for (int i = sprites.Count - 1; i >= 0; i--)
+            {
+                if (Vector2.Distance(sprites[i].Sprite.Transform.LocalPosition.XZ, new(x, z)) > radius) continue;
+
+                mPool.Release(sprites[i].Path, sprites[i].Sprite);
+                sprites.RemoveAt(i);
+            }
+    }
+
+    /// <summary>What grew there comes back with the next view of its cell.</summary>
+    public void OnHideNPC(long npcID) => mSettled.Remove(npcID);
+
+    public void OnDestroy()
+    {
+        Show(Rect2D.empty);
+        mPictures.Page?.Dispose();
+        mPictures.SceneObject.Destroy();
+    }
+
+    public float GetAlpha(float height) => 1 - Math.Clamp((height - mFile.alpha1Height) / (mFile.alpha0Height - mFile.alpha1Height), 0, 1);
+
+    Rect2D CellsIn(Rect view)
+    {
+        int last = (int)(mFile.tileSize / mFile.gridSize) * mFile.cols - 1;
+        return new(CellOf(view.Min.X), CellOf(view.Min.Y), CellOf(view.Max.X), CellOf(view.Max.Y));
+
+        int CellOf(float place) => Math.Clamp((int)MathF.Floor(place / mFile.gridSize), 0, last);
+    }
+
+    void Show(Rect2D cells)
+    {
+        if (cells == mShown) return;
+
+        for (int y = mShown.minY; y <= mShown.maxY; y++)
+            for (int x = mShown.minX; x <= mShown.maxX; x++)
+            {
+                if (cells.Contains(x, y) || !mCells.Remove((x, y), out var sprites)) continue;
+
+                foreach (var (path, sprite) in sprites) mPool.Release(path, sprite);
+            }
+
+        var before = mShown;
+        mShown = cells;
+        for (int y = cells.minY; y <= cells.maxY; y++)
+            for (int x = cells.minX; x <= cells.maxX; x++)
+                if (!before.Contains(x, y)) mCells[(x, y)] = Grow(x, y);
+    }
+
+    List<(string, SceneObject)> Grow(int x, int y)
+    {
+        List<(string, SceneObject)> sprites = [];
+        int cellsInTile = (int)(mFile.tileSize / mFile.gridSize), cell = x + y * cellsInTile * mFile.cols;
+        if (mFile.groups.ElementAtOrDefault(mFile.groupIndices[cell]) is not { Length: > 0 } kinds) return sprites;
+
+        var dice = new CellDice(x / cellsInTile, y / cellsInTile, x % cellsInTile, y % cellsInTile);
+        foreach (byte key in mSpawnPoints.KeysOf(cell))
+        {
+            var place = new Vector2(x + dice.Number(key + 1), y + dice.Number(key + 2)) * mFile.gridSize;
+            if (IsSettled(place)) continue;
+
+            string path = kinds[(int)(dice.Number(key) * (kinds.Length - 1) + .5f)];
+            var sprite = mPool.Require(path, place.OnGround with { Y = Map.currentMap!.GetTerrainHeightAtPos(place.X, place.Y) }, Vector3.One, Quaternion.Identity);
+            sprite.SetParent(mPictures.SceneObject, keepPlace: false);
+            sprites.Add((path, sprite));
+        }
+
+        return sprites;
+    }
+
+    bool IsSettled(Vector2 place)
+    {
+        foreach (var (center, radius) in mSettled.Values)
+            if (Vector2.Distance(place, center) <= radius) return true;
+
+        return false;
+    }
+}

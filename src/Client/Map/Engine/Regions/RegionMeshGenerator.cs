@@ -1,0 +1,73 @@
+namespace Skeln.Map;
+
+/// <summary>Lays a ribbon of one width along the inside of a land's border. Clockwise outlines have their inside on the right.</summary>
+public static class RegionMeshGenerator
+{
+    /// <summary>Around the middle of its object, which stands at that place.</summary>
+    public static SceneObject GenerateRectangle(
+        string name, Vector3 center, float width, float height, Material mtl, bool curveCorner, float borderSize, int cornerSegment, float uvScale)
+    {
+        float x = width / 2, z = height / 2;
+        List<Vector3> outline = [new(-x, 0, -z), new(-x, 0, z), new(x, 0, z), new(x, 0, -z)];
+        var ribbon = GeneratePolygon(name, outline, mtl, curveCorner, borderSize, cornerSegment, uvScale);
+        ribbon.Transform.Position = center;
+        return ribbon;
+    }
+
+    /// <param name="borderSize">The ribbon's width, and the radius of round corners.</param>
+    /// <param name="uvScale">So many units along the border the picture takes.</param>
+    public static SceneObject GeneratePolygon(
+        string name, List<Vector3> polygon, Material mtl, bool curveCorner, float borderSize, int cornerSegment, float uvScale)
+    {
+        var ribbon = new SceneObject(name);
+        var renderer = ribbon.Add<MeshRenderer>();
+        renderer.Mesh = CreateTerritoryMesh(curveCorner ? ConvertToCurveOutline(polygon, borderSize, cornerSegment) : polygon, borderSize, uvScale);
+        renderer.Material = mtl;
+        return ribbon;
+    }
+
+    /// <summary>Rounds all corners, which are right angles. Two segments cut them straight.</summary>
+    public static List<Vector3> ConvertToCurveOutline(List<Vector3> outline, float borderSize, int cornerSegment)
+    {
+        List<Vector3> curved = [];
+        for (int i = 0; i < outline.Count; i++)
+        {
+            Vector3 before = outline[Utils.Mod(i - 1, outline.Count)], corner = outline[i], after = outline[(i + 1) % outline.Count];
+            Vector3 a = (corner - before).Unit, b = (after - corner).Unit;
+            Vector3 start = corner - a * borderSize, center = start + b * borderSize;
+            curved.AddRange([before + a * borderSize, start]);
+
+            int steps = cornerSegment - 1;
+            float turn = IsLeftTurn(a, b) ? -90 : 90;
+            for (int step = 1; step < steps; step++) curved.Add(center + Utils.RotateY(start - center, turn * step / steps));
+        }
+
+        return curved;
+    }
+
+    public static bool IsLeftTurn(Vector3 a, Vector3 b) => Vector3.Cross(a, b).Y < 0;
+
+    /// <summary>Two corners for each point of the outline, and the first two again at its end, so that the picture runs on.</summary>
+    public static Mesh CreateTerritoryMesh(List<Vector3> outline, float borderSize, float uvScale)
+    {
+        List<Vector3> vertices = [];
+        List<Vector2> uvs = [];
+        List<int> triangles = [];
+        float length = 0;
+        for (int i = 0; i <= outline.Count; i++)
+        {
+            int point = i % outline.Count;
+            Vector3 before = outline[Utils.Mod(point - 1, outline.Count)], corner = outline[point], after = outline[(point + 1) % outline.Count];
+            var along = ((corner - before).Unit + (after - corner).Unit).Unit;
+            vertices.AddRange([corner, corner + new Vector3(along.Z, 0, -along.X) * borderSize]);
+            uvs.AddRange([new(0, length / uvScale), new(1, length / uvScale)]);
+            length += Vector3.Distance(corner, after);
+            if (i == outline.Count) break;
+
+            int first = 2 * i;
+            triangles.AddRange([first, first + 2, first + 1, first + 2, first + 3, first + 1]);
+        }
+
+        return new("Border") { Vertices = vertices.ToArray(), Uv = uvs.ToArray(), Triangles = triangles.ToArray() };
+    }
+}

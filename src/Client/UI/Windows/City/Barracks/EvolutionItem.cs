@@ -1,0 +1,34 @@
+namespace UI;
+
+/// <summary>A kind of marching soldier: its look now and at the next level, and how near that is.</summary>
+public sealed class EvolutionItem : UIGridItem
+{
+    public Image lefticon = null!, rightIcon = null!;
+    public Text leftText = null!, rightText = null!, sliderText = null!, redPointNumTx = null!;
+    public SceneObject lockGo = null!, rightGo = null!, btn_updrade = null!, btn_evo = null!, redPoint = null!, GoSkin = null!;
+    public Slider slider = null!;
+
+    public void Show(EvolutionData kind)
+    {
+        if (kind.ConfigData is not { } row) return;
+
+        var next = kind.GetNextMeta();
+        EvolutionUtils.ShowLook(lefticon, leftText, row);
+        rightGo.Active = next != null;
+        lockGo.Active = next == null;
+        if (next != null) EvolutionUtils.ShowLook(rightIcon, rightText, next);
+        GoSkin.Active = next != null && next.SoldierPhaseIcon != row.SoldierPhaseIcon;
+
+        slider.SceneObject.Active = next != null;
+        slider.Value = row.Exp > 0 ? (float)kind.CurExp / row.Exp : 1;
+        sliderText.Value = $"{kind.CurExp}/{row.Exp}";
+        btn_evo.Active = kind.ReadyToEvolute;
+        btn_updrade.Active = kind.CanToUp;
+        btn_evo.OnClick(() => PopupManager.I.ShowDialog<UIEvoLvUp>(new UIEvoLvUpData { evolutionData = kind }));
+        btn_updrade.OnClick(() => PopupManager.I.ShowDialog<UIEvoDetail>(new UIEvoDetailData { EvolutionData = kind }));
+
+        int points = kind.ReadyToEvolute ? 1 : kind.CanUpgradetTimes;
+        redPoint.Active = points > 0;
+        redPointNumTx.Value = $"{points}";
+    }
+}

@@ -1,0 +1,111 @@
+using Game.Data;
+
+namespace UI;
+
+// The batch: how many, for what, and how long it still takes.
+public sealed partial class UIEvo
+{
+    const int BatchProperty = 51038;
+
+    [PopupField("Root/Recruit/Total/labTotal")] Text reserve;
+    [PopupField("Root/Recruit/Total/Fx")] SceneObject reserveStars;
+    [PopupField("Root/Recruit/RecruitCont")] SceneObject order;
+    [PopupField("Root/Recruit/RecruitCont/Grid")] UIGrid cost;
+    [PopupField("Root/Recruit/RecruitCont")] ShopBagBarWidget amount;
+    [PopupField("Root/Recruit/RecruitCont/BtnFastRecruit/Num")] Text priceNow;
+    [PopupField("Root/Recruit/RecruitCont/BtnRecruit/Num")] Text duration;
+    [PopupField("Root/Recruit/TakeUp")] SceneObject batch;
+    [PopupField("Root/Recruit/TakeUp/Slider")] Slider progress;
+    [PopupField("Root/Recruit/TakeUp/Slider/Num")] Text timeLeft;
+    [PopupField("Root/Recruit/TakeUp/Num/labTotal")] Text batchSize;
+    [PopupField("Root/Recruit/TakeUp/Num/labFinish")] Text trained;
+    [PopupField("Root/Recruit/TakeUp/BtnFastFinish/Num")] Text finishPrice;
+
+    static LEvolution Barracks => LEvolution.I;
+
+    static int MostAtOnce => (int)(MetaConfig.Reserve_Num_Base + PlayerPropGameData.Bonus(BatchProperty));
+
+    List<CValTypId_isi> Cost =>
+        CH<CReserveProduction>.I(1)!.RecruitmentCost.ConvertAll(cell => new CValTypId_isi { Typ = cell.Typ, Id = cell.Id, Val = cell.Val * amount.Count });
+
+    long Duration => (long)(LEvolution.TimeOfOne * amount.Count);
+
+    /// <summary>The diamonds for the time and for whatever is missing.</summary>
+    int PriceNow => SpeedUpHelper.CalcTimeCost(Duration) + SpeedUpHelper.CalcItem(Cost
+        .ConvertAll(part => new CValTypId_isi { Typ = part.Typ, Id = part.Id, Val = part.Val - (int)Math.Min(part.Val, PlayerAssetsMgr.I.GetAssetCountByTypID(part.Typ, part.Id)) })
+        .FindAll(missing => missing.Val > 0));
+
+    void BindTraining()
+    {
+        amount.Changed = ShowOrder;
+        order.Child("BtnRecruit").OnClick(Train);
+        order.Child("BtnFastRecruit").OnClick(() => UIHelper.CostGoldToDo(agreed => Send(agreed, useDiamonds: true), PriceNow, openComfirmBtn: true));
+        batch.Child("BtnSpeedUp").OnClick(SpeedUp);
+        batch.Child("BtnCancel").OnClick(AskToCancel);
+        batch.Child("BtnFastFinish").OnClick(() => UIHelper.CostGoldToDo(FinishNow, SpeedUpHelper.CalcTimeCost(Barracks.TimeLeft), openComfirmBtn: true));
+    }
+
+    void ShowOrder()
+    {
+        duration.Value = UIHelper.GetFormatTime(Duration);
+        priceNow.Value = $"{PriceNow}";
+        cost.Clear();
+        foreach (var part in Cost) cost.AddItem<CommonItem>().InitData(new CommonItem.ItemData(part));
+    }
+
+    void ShowTraining()
+    {
+        bool isRunning = Barracks.TimeLeft > 0;
+        order.Active = !isRunning;
+        batch.Active = isRunning;
+        reserve.Value = $"{Barracks.redifNum:N0}";
+        new RedWidget(trainDot).SetData(!isRunning);
+        if (!isRunning) return;
+
+        progress.Value = 1 - (float)(Barracks.TimeLeft / (LEvolution.TimeOfOne * Barracks.produceNum));
+        timeLeft.Value = UIHelper.GetFormatTime(Barracks.TimeLeft);
+        batchSize.Value = $"{Barracks.produceNum}";
+        trained.Value = $"{Math.Max(0, Barracks.Trained)}";
+        finishPrice.Value = $"{SpeedUpHelper.CalcTimeCost(Barracks.TimeLeft)}";
+    }
+
+    void Train()
+    {
+        if (PlayerAssetsMgr.I.HaveAssets(Cost) == "")
+            Send(agreed: true, useDiamonds: false);
+        else
+            PlayerAssetsMgr.I.HaveAssetsToGO(Cost);
+    }
+
+    void Send(bool agreed, bool useDiamonds)
+    {
+        if (agreed) MessageMgr.Send(new SlgCampProduceReq { Count = amount.Count, UseDiamond = useDiamonds });
+    }
+
+    static void FinishNow(bool agreed)
+    {
+        if (agreed) MessageMgr.Send(new SlgCampProduceAccuReq { UseDiamond = true, Seconds = (int)((Barracks.TimeLeft + 999) / 1000) });
+    }
+
+    static void SpeedUp() => PopupManager.I.ShowPanel<UISpeedUp>(new SpeedUpData
+    {
+        Title = LocalizationMgr.Get("Barrack_Conscription_Text_11"),
+        GetEndTime = () => Barracks.produceFinishTime,
+        TotalTime = (long)(LEvolution.TimeOfOne * Barracks.produceNum),
+        MsgCallback = seconds => new SlgCampProduceAccuReq { Seconds = seconds },
+        MsgAckType = TEventType.SlgCampProduceAccuAck,
+    });
+
+    static void AskToCancel() => UIMsgBox.Push(
+        EMsgBoxType.two, "", LocalizationMgr.Get("Barrack_Conscription_desc_1"), new(LocalizationMgr.Get("MENU_cancel_cap")),
+        new(LocalizationMgr.Get("MENU_confirm_cap"), () => MessageMgr.Send(new SlgCampProduceCancelReq())));
+
+    [PopupEvent(TEventType.SlgCampProduceNumChange)]
+    void OnReserve(long now, long before)
+    {
+        if (now <= before) return;
+
+        reserveStars.Active = false;
+        reserveStars.Active = true;
+    }
+}

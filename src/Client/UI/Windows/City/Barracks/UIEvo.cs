@@ -1,0 +1,73 @@
+using UI.Utils;
+
+namespace UI;
+
+public sealed class EvoOpenData : PopupData
+{
+    public UIEvo.eEvoType OpenTab;
+}
+
+/// <summary>The barracks: one page trains reserve soldiers in batches, the other shows how far each kind has evolved.</summary>
+[Popup("Skill/UIEvo", Level = UIWidgetType.WT_Layer)]
+public sealed partial class UIEvo : HistoricPopupLayer
+{
+    public enum eEvoType { None, Train, Evo }
+
+    const string EvolutionKey = "City_Barrack";
+
+    /// <summary>In the order of the list.</summary>
+    static readonly int[] Kinds = [1, 3, 2, 4];
+
+    [PopupField("Root/Tab/tabs/tab1")] SkelnTab trainTab;
+    [PopupField("Root/Tab/tabs/tab2")] SkelnTab evolutionTab;
+    [PopupField("Root/Tab/tabs/tab2/Touch")] SceneObject evolutionLock;
+    [PopupField("Root/Tab/tabs/tab1/RedIcon")] SceneObject trainDot;
+    [PopupField("Root/Tab/tabs/tab2/RedIcon")] SceneObject evolutionDot;
+    [PopupField("Root/SoldierGrid")] UIGrid soldierGrid;
+    [PopupField("Root/Top/TopResource")] TopResourceWidget resources;
+    [PopupField("Root/Top/TopResource/food")] SceneObject food;
+
+    public override bool LFullScreen => true;
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Root/Top/Close").OnClick(Hide);
+        sceneObject.Child("Root/Tab/helpBtn1").OnClick(() => ShowHelp("Barrack_Conscription_desc_2"));
+        sceneObject.Child("Root/Tab/helpBtn2").OnClick(() => ShowHelp("Barracks_evolution_help"));
+        evolutionLock.OnClick(() => MenuOepnUtils.CheckFuncOpenState(EvolutionKey, isShowFalseTips: true));
+        food.OnClick(() => PlayerAssetsMgr.I.CheckNeedResoucrPop(new CValTypId_isi { Typ = Cfg.AssetType.Vm, Id = ConfigID.VM_Corn, Val = 1 }));
+        BindTraining();
+    }
+
+    protected override void OnShown()
+    {
+        bool isOpen = MenuOepnUtils.CheckFuncOpenState(EvolutionKey);
+        evolutionLock.Active = !isOpen;
+        var tab = isOpen && (Data as EvoOpenData)?.OpenTab == eEvoType.Evo ? evolutionTab : trainTab;
+        tab.On = true;
+        resources.SetData();
+        amount.SetData(MostAtOnce, MostAtOnce);
+        Every(1, ShowTraining);
+        Refresh();
+    }
+
+    protected override void OnHidden() => resources.Clear();
+
+    [PopupEvent(TEventType.RefreshAssetAck)]
+    [PopupEvent(TEventType.UpdateEvoInfoNtf)]
+    [PopupEvent(TEventType.UpdateProduceInfo)]
+    public override void Refresh()
+    {
+        food.Get<Text>("Layout/Text").Value = UIStringUtils.ExchangeValue(PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Corn));
+        ShowTraining();
+        ShowOrder();
+
+        soldierGrid.Clear();
+        foreach (int kind in Kinds) soldierGrid.AddItem<EvolutionItem>().Show(LEvolution.I.GetEvolutionData(kind));
+        bool canGrow = MenuOepnUtils.CheckFuncOpenState(EvolutionKey) && Kinds.Select(LEvolution.I.GetEvolutionData).Any(CityNews.CanGrow);
+        new RedWidget(evolutionDot).SetData(canGrow);
+    }
+
+    static void ShowHelp(string key) =>
+        UIMsgBox.Push(EMsgBoxType.one_nc, "", LocalizationMgr.Get(key), new(LocalizationMgr.Get("MENU_confirm_cap")));
+}

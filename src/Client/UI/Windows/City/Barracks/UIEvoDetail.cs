@@ -1,0 +1,109 @@
+namespace UI;
+
+public sealed class UIEvoDetailData : PopupData
+{
+    public required EvolutionData EvolutionData;
+}
+
+public sealed class UIEvoDetailPop : UIWidget
+{
+    public SceneObject GoSkin = null!;
+}
+
+/// <summary>Buys a kind of soldier one point after another; held, the button buys as many as the purse allows.</summary>
+[Popup("Skill/UIEvoDetail")]
+public sealed class UIEvoDetail : HistoricPopup
+{
+    [PopupField("")] UIEvoDetailPop view;
+    [PopupField("Root/Top/name")] Text soldierName;
+    [PopupField("Root/Top/Paint")] Image picture;
+    [PopupField("Root/Top/BasePower/Text")] Text bonus;
+    [PopupField("Root/Top/Slider")] Slider points;
+    [PopupField("Root/Top/Slider/Text")] Text pointsText;
+    [PopupField("Root/Top/Power/LeftText")] Text powerNow;
+    [PopupField("Root/Top/Power/RightText")] Text powerNext;
+    [PopupField("Root/Content/Grid")] UIGrid cost;
+    [PopupField("Root/Content/lock")] SceneObject lockNote;
+    [PopupField("Root/Button")] BtnUpgrade button;
+    [PopupField("Root/effect")] SceneObject stars;
+
+    /// <summary>While the button is held, it runs ahead of the server.</summary>
+    EvolutionData shown = null!;
+
+    public override bool PopBackEnabled => true;
+
+    EvolutionData Kind => LEvolution.I.GetEvolutionData(((UIEvoDetailData)Data!).EvolutionData.SoldierType);
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Root/Title/CloseBtn").OnClick(Hide);
+        sceneObject.Child("Root/Top/ButtonPreview").OnClick(() => PopupManager.I.ShowDialog<UIEvoPreview>(new UIEvoPreviewData { EvolutionData = Kind }));
+        lockNote.Active = false;
+    }
+
+    protected override void OnShown() => Refresh();
+
+    [PopupEvent(TEventType.RefreshAssetAck)]
+    public override void Refresh()
+    {
+        if (Kind.ReadyToEvolute)
+        {
+            var ready = Kind;
+            Hide();
+            PopupManager.I.ShowDialog<UIEvoLvUp>(new UIEvoLvUpData { evolutionData = ready });
+            return;
+        }
+
+        Show(Kind);
+        if (Kind.CostEnoughToUpgrade != "")
+            button.InitData(LocalizationMgr.Get("Quick_Access_Btn1"), BtnColor.Blue, () => PlayerAssetsMgr.I.HaveAssetsToGO(Kind.CostToUpgrade));
+        else
+            button.InitData(LocalizationMgr.Get("Tech_Upgrade"), BtnColor.Yellow, () => Buy(1), Preview, Buy, Kind.CanUpgradetTimes);
+    }
+
+    void Show(EvolutionData kind)
+    {
+        shown = kind;
+        var row = kind.ConfigData!;
+        EvolutionUtils.ShowLook(picture, soldierName, row);
+        view.GoSkin.Active = kind.GetNextMeta()?.SoldierPhaseIcon != row.SoldierPhaseIcon;
+        points.Value = Math.Min(1, (float)kind.CurExp / row.Exp);
+        pointsText.Value = $"{kind.CurExp}/{row.Exp}";
+        bonus.Value = "+" + EvolutionUtils.Percent(kind.CurPower);
+        powerNow.Value = EvolutionUtils.Percent(kind.CurPower);
+        powerNext.Value = EvolutionUtils.Percent(kind.PowerAt(kind.EvoLevel, kind.CurExp + 1));
+        cost.Clear();
+        foreach (var part in kind.CostToUpgrade) cost.AddItem<CommonItem>().InitData(new CommonItem.ItemData(part));
+    }
+
+    void Preview()
+    {
+        Celebrate();
+        Show(shown.With(morePoints: 1));
+    }
+
+    void Buy(int count)
+    {
+        if (count < 1) return;
+
+        button.btnWaitCMD.Alive?.InitMgr<UpdateEvoInfoNtf>();
+        if (count == 1)
+            LEvolution.I.ReqUpSoldierExp(Kind.SoldierType);
+        else
+            LEvolution.I.ReqUpSoldierExpQuick(Kind.SoldierType, count);
+    }
+
+    [PopupEvent(TEventType.UpdateEvoInfoNtf)]
+    void OnGrown()
+    {
+        Celebrate();
+        Refresh();
+    }
+
+    void Celebrate()
+    {
+        GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_SUCCESS);
+        stars.Active = false;
+        stars.Active = true;
+    }
+}

@@ -1,0 +1,106 @@
+namespace UI;
+
+public sealed class UIEvoLvUpData : PopupData
+{
+    public required EvolutionData evolutionData;
+}
+
+public sealed class UIEvoLvUpPop : UIWidget
+{
+    public SceneObject GoSkin = null!, GoUnlock = null!;
+    public Text TextUnlock = null!;
+}
+
+/// <summary>Compares two levels of a kind: attack, speed and range.</summary>
+public sealed class EvoUpInfo : Component
+{
+    public Text skillName = null!, skillDes = null!, attackpre = null!, attacknext = null!, ratepre = null!, ratenext = null!, dispre = null!, disnext = null!;
+    public Image skillIcon = null!;
+    public Slider attackpreSlider = null!, attacknextSlider = null!, ratepreSlider = null!, ratenextSlider = null!, dispreSlider = null!, disnextSlider = null!;
+
+    public void InitData(CR8Evolution now, CR8Evolution next)
+    {
+        var rows = CH<CR8Evolution>.RawList();
+        Compare(attackpreSlider, attacknextSlider, attackpre, attacknext, row => row.Attack);
+        Compare(ratepreSlider, ratenextSlider, ratepre, ratenext, row => 1 / Math.Max(.1, row.AttackSpeed));
+        Compare(dispreSlider, disnextSlider, dispre, disnext, row => row.AttackRange);
+
+        var skill = next.Array.Count > now.Array.Count ? CH<CR8Skill>.I(next.SoldierType * 1000 + next.Array[^1] * 100 + 10001) : null;
+        skillName.SceneObject.Parent!.Active = skill != null;
+        if (skill == null) return;
+
+        (skillName.Value, skillDes.Value) = (LocalizationMgr.Get(skill.Name), LocalizationMgr.Get(skill.Desc));
+        UIHelper.SetImage(skillIcon, skill.Icon, "Skill");
+
+        void Compare(Slider before, Slider after, Text value, Text more, Func<CR8Evolution, double> figure)
+        {
+            double most = rows.Max(figure), gain = figure(next) - figure(now);
+            before.Value = (float)(figure(now) / most);
+            after.Value = (float)(figure(next) / most);
+            value.Value = FormattableString.Invariant($"{figure(now):0.#}");
+            more.Value = gain > .001 ? FormattableString.Invariant($"+{gain:0.#}") : "";
+        }
+    }
+}
+
+/// <summary>The step of a kind to its next level, once its points are full.</summary>
+[Popup("Skill/UIEvoLvUp")]
+public sealed class UIEvoLvUp : HistoricPopup
+{
+    [PopupField("")] UIEvoLvUpPop view;
+    [PopupField("Root/Content")] EvoUpInfo comparison;
+    [PopupField("Root/Top/Paint")] SceneObject looks;
+    [PopupField("Root/Content/Need/Grid")] UIGrid cost;
+    [PopupField("Root/Content/Button")] BtnUpgrade button;
+
+    public override bool PopBackEnabled => true;
+
+    EvolutionData Kind => LEvolution.I.GetEvolutionData(((UIEvoLvUpData)Data!).evolutionData.SoldierType);
+
+    static int Era => Game.Data.GameData.I.TaskData.EraTaskData?.curID ?? 0;
+
+    protected override void OnLoad() => sceneObject.Child("Root/Title/CloseBtn").OnClick(Hide);
+
+    protected override void OnShown() => Refresh();
+
+    [PopupEvent(TEventType.RefreshAssetAck)]
+    [PopupEvent(TEventType.UpdateEvoInfoNtf)]
+    public override void Refresh()
+    {
+        if (!Kind.ReadyToEvolute)
+        {
+            Hide();
+            return;
+        }
+
+        var (row, next) = (Kind.ConfigData!, Kind.GetNextMeta()!);
+        EvolutionUtils.ShowLook(looks.Get<Image>("Left/Paint"), looks.Get<Text>("Left/Text"), row);
+        EvolutionUtils.ShowLook(looks.Get<Image>("Right/Paint"), looks.Get<Text>("Right/Text"), next);
+        view.GoSkin.Active = next.SoldierPhaseIcon != row.SoldierPhaseIcon;
+        comparison.InitData(row, next);
+        cost.Clear();
+        foreach (var part in row.UpgradeCost) cost.AddItem<CommonItem>().InitData(new CommonItem.ItemData(part));
+
+        bool isOpen = Era >= row.UnlockLevel;
+        view.GoUnlock.Active = !isOpen;
+        if (!isOpen) view.TextUnlock.Value = LocalizationMgr.Format("Age_UnlockTips", CChapterReward.EraName(row.UnlockLevel));
+        ShowButton(isOpen, row);
+    }
+
+    void ShowButton(bool isOpen, CR8Evolution row)
+    {
+        if (!isOpen)
+            button.InitData(LocalizationMgr.Get("Quest_Go_Btn"), BtnColor.Blue, GoToEras);
+        else if (Kind.CostEnoughToEvoLvUp != "")
+            button.InitData(LocalizationMgr.Get("Quick_Access_Btn1"), BtnColor.Blue, () => PlayerAssetsMgr.I.HaveAssetsToGO(row.UpgradeCost));
+        else
+            button.InitData(LocalizationMgr.Get("Tech_Evolution"), BtnColor.Yellow, () => LEvolution.I.ReqEvoLvSoldier(Kind.SoldierType));
+    }
+
+    void GoToEras()
+    {
+        Hide();
+        PopupManager.I.ClosePopup<UIEvo>();
+        TaskUtils.JumpToEra(UIEra.eEraWidgetType.Era);
+    }
+}

@@ -1,0 +1,85 @@
+namespace UI;
+
+public sealed class UIEvoLvUpSuccData : PopupData
+{
+    public required EvolutionData evolutionData;
+}
+
+/// <summary>A kind of soldier has evolved: its new look, and how much stronger it is.</summary>
+[Popup("Skill/UIEvoLvUpSucc")]
+public sealed class UIEvoLvUpSucc : HistoricPopup
+{
+    const int Fanfare = 9;
+
+    [PopupField("Root/Paint/Img")] Image picture;
+    [PopupField("Root/Title")] Text title;
+    [PopupField("Root/Skin")] SceneObject newLook;
+    [PopupField("Root/Power/LeftPower")] Text powerBefore;
+    [PopupField("Root/Power/RightPower")] Text powerNow;
+
+    public override bool PopBackEnabled => true;
+
+    protected override void OnLoad() => sceneObject.Child("Root/BG").OnClick(Hide);
+
+    protected override void OnShown()
+    {
+        var kind = ((UIEvoLvUpSuccData)Data!).evolutionData;
+        var (row, last) = (kind.ConfigData!, kind.GetPreMeta(kind.EvoLevel - 1));
+        EvolutionUtils.ShowLook(picture, title, row);
+        newLook.Active = last?.SoldierPhaseIcon != row.SoldierPhaseIcon;
+        powerBefore.Value = EvolutionUtils.Percent(kind.PowerAt(kind.EvoLevel - 1, 0));
+        powerNow.Value = EvolutionUtils.Percent(kind.CurPower);
+        GameAudio.PlayAudioInQ5R8(Fanfare);
+    }
+}
+
+public sealed class UIEvoPreviewData : PopupData
+{
+    public required EvolutionData EvolutionData;
+}
+
+/// <summary>Leafs through the later looks of a kind, two levels at a time.</summary>
+[Popup("Skill/UIEvoPreview")]
+public sealed class UIEvoPreview : HistoricPopup
+{
+    [PopupField("Root/Top/Paint")] Image picture;
+    [PopupField("Root/Top/Text")] Text soldierName;
+    [PopupField("Root/Top/Skin")] SceneObject newLook;
+    [PopupField("Root/Top/Power/LeftText")] Text powerNow;
+    [PopupField("Root/Top/Power/RightText")] Text powerNext;
+    [PopupField("Root/Arrow/LeftArrow")] SceneObject toEarlier;
+    [PopupField("Root/Arrow/RightArrow")] SceneObject toLater;
+
+    int level;
+
+    public override bool PopBackEnabled => true;
+
+    EvolutionData Kind => ((UIEvoPreviewData)Data!).EvolutionData;
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Root/Title/CloseBtn").OnClick(Hide);
+        toEarlier.OnClick(() => Show(level - 1));
+        toLater.OnClick(() => Show(level + 1));
+    }
+
+    protected override void OnShown() => Show(Kind.EvoLevel);
+
+    /// <param name="lower">The lower of the two levels.</param>
+    void Show(int lower)
+    {
+        level = lower;
+        if (Kind.GetPreMeta(level) is not { } row || Kind.GetPreMeta(level + 1) is not { } next)
+        {
+            Hide();
+            return;
+        }
+
+        EvolutionUtils.ShowLook(picture, soldierName, next);
+        newLook.Active = next.SoldierPhaseIcon != row.SoldierPhaseIcon;
+        powerNow.Value = EvolutionUtils.Percent(Kind.PowerAt(level, 0));
+        powerNext.Value = EvolutionUtils.Percent(Kind.PowerAt(level + 1, 0));
+        toEarlier.Active = Kind.GetPreMeta(level - 1) != null;
+        toLater.Active = Kind.GetPreMeta(level + 2) != null;
+    }
+}

@@ -1,0 +1,125 @@
+namespace UI;
+
+// The chosen technology: what its next level takes and brings.
+public sealed partial class UIDragon
+{
+    const int MostInOnePress = 50;
+
+    [PopupField("Root/costGrid/tech")] TechDetailGridItem firstNeed;
+    [PopupField("Root/costGrid/tech2")] TechDetailGridItem secondNeed;
+    [PopupField("Root/costGrid")] SceneObject needs;
+    [PopupField("Root/ButtomPower/LeftPower/Text")] Text powerNow;
+    [PopupField("Root/ButtomPower/RightPower/Text")] Text powerNext;
+    [PopupField("Root/btn_upgrade")] BtnUpgrade button;
+    [PopupField("Root/btn_upgrade/Red")] SceneObject buttonDot;
+
+    DragonTech chosen = null!;
+
+    void Choose(DragonTech tech)
+    {
+        chosen = tech;
+        foreach (var (item, each) in techItems.Zip(Dragon.Techs))
+        {
+            item.SetTech(each);
+            item.SetChosen(each == tech);
+        }
+
+        ShowSteps();
+        ShowNeeds(tech);
+        ShowButton(tech);
+    }
+
+    /// <summary>How many levels the next finer technology waits for.</summary>
+    void ShowSteps()
+    {
+        bool hasFiner = chosen.Quality < DragonTech.Gem;
+        stepsBack.Active = hasFiner;
+        stepsToNext.Clear();
+        if (!hasFiner) return;
+
+        int count = MetaConfig.UpgradeRestrictions[chosen.Quality - 1];
+        int done = chosen.Level - DragonData.I.TechLevel(chosen.Quality + 1) * count;
+        for (int i = 0; i < count; i++) stepsToNext.AddItem<UIGridItem>().SceneObject.Get<Slider>().Value = i < done ? 1 : 0;
+    }
+
+    void ShowNeeds(DragonTech tech)
+    {
+        var next = tech.NextConfig;
+        bool isOpen = tech.CheckUnlock();
+        needs.Active = isOpen && next != null;
+        view.GoUnlock.Active = !isOpen;
+        if (!isOpen) view.TextUnlock.Value = LocalizationMgr.Format("Age_UnlockTips", CChapterReward.EraName(next!.EraLevel));
+
+        powerNow.Value = UIStringUtils.ExchangeCostValue(tech.Row?.Power ?? 0);
+        powerNext.Value = next == null ? "" : UIStringUtils.ExchangeCostValue(next.Power);
+        view.GridCost.Clear();
+        secondNeed.SceneObject.Active = false;
+        if (next == null) return;
+
+        if (tech.UpdateRequiredTech is { } needed)
+            firstNeed.InitDragonTech(needed.Quality, needed.Level);
+        else
+            firstNeed.InitCityTech(next.CityLevelLimit);
+        foreach (var cost in next.UpgradeCost) view.GridCost.AddItem<CommonItem>().InitData(new CommonItem.ItemData(cost));
+    }
+
+    void ShowButton(DragonTech tech)
+    {
+        bool canPay = PlayerAssetsMgr.I.HaveAssets(tech.UpgradeCost) == "";
+        button.SceneObject.Active = tech.NextConfig != null;
+        new RedWidget(buttonDot).SetData(tech.ReadToUpdate);
+        if (!tech.CanUpdate)
+            button.InitData(LocalizationMgr.Get("Quest_Go_Btn"), BtnColor.Blue, GoToWhatIsMissing);
+        else if (!canPay)
+            button.InitData(LocalizationMgr.Get("Quick_Access_Btn1"), BtnColor.Blue, () => PlayerAssetsMgr.I.HaveAssetsToGO(tech.UpgradeCost));
+        else
+            button.InitData(LocalizationMgr.Get("Tech_Upgrade"), BtnColor.Yellow, () => Upgrade(1), PreviewNext, Upgrade, AffordableLevels());
+    }
+
+    /// <summary>How many levels the purse and the other technologies allow.</summary>
+    int AffordableLevels()
+    {
+        var purse = new Dictionary<int, long>();
+        var next = new DragonTech(chosen.Quality, chosen.Level);
+        for (int levels = 0; levels < MostInOnePress; levels++, next.Level++)
+        {
+            if (!next.CanUpdate) return levels;
+
+            foreach (var cost in next.UpgradeCost)
+            {
+                purse.TryAdd(cost.Id, PlayerAssetsMgr.I.GetAssetCountByTypID(cost.Typ, cost.Id));
+                if ((purse[cost.Id] -= cost.Val) < 0) return levels;
+            }
+        }
+        return MostInOnePress;
+    }
+
+    /// <summary>While the button is held, the levels count up before the server has been asked.</summary>
+    void PreviewNext()
+    {
+        var item = techItems[chosen.Quality - 1];
+        chosen = new(chosen.Quality, chosen.Level + 1);
+        item.SetTech(chosen);
+        item.Celebrate();
+        ShowNeeds(chosen);
+    }
+
+    void Upgrade(int levels)
+    {
+        if (levels < 1) return;
+
+        GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_UI_SKILL_UPGRADE);
+        button.btnWaitCMD.Alive?.InitMgr<DragonUpgradeAck>();
+        DragonData.I.UpgradDragonTech(chosen.Quality, levels);
+    }
+
+    void GoToWhatIsMissing()
+    {
+        if (!chosen.CheckUnlock())
+            TaskUtils.JumpToEra(UIEra.eEraWidgetType.Era);
+        else if (!chosen.HasCastle)
+            TaskUtils.JumpToEra(UIEra.eEraWidgetType.Castle);
+        else if (chosen.UpdateRequiredTech is { } needed)
+            Choose(Dragon.TechOf(needed.Quality));
+    }
+}

@@ -1,0 +1,132 @@
+using Game.Utils;
+
+namespace UI;
+
+public sealed class UIDragonPop : UIWidget
+{
+    public UIGrid GridCost = null!;
+    public SceneObject GoUnlock = null!;
+    public Text TextUnlock = null!;
+}
+
+/// <summary>
+/// The dragon at home. It learns four things, each after the plainer one before it, and the finest of them changes its looks. The window
+/// chooses by itself what can go on.
+/// </summary>
+[Popup("Dragon/UIDragon", Level = UIWidgetType.WT_Layer)]
+public sealed partial class UIDragon : HistoricPopupLayer
+{
+    const string Touched = "touch", Resting = "idle";
+
+    [PopupField("")] UIDragonPop view;
+    [PopupField("Root/Name/Level")] Text title;
+    [PopupField("Root/Skeletal")] SceneObject stand;
+    [PopupField("Root/Lead_soldiersBG/Icon/Text_Power")] Text soldiers;
+    [PopupField("Root/sp_qpk")] SceneObject soldierTip;
+    [PopupField("Root/Slider/techGrid/techItem5")] SceneObject nextLook;
+    [PopupField("Root/Slider/sliders")] UIGrid stepsToNext;
+    [PopupField("Root/Slider/sliderBG")] SceneObject stepsBack;
+    [PopupField("Root/effect")] SceneObject stars;
+
+    List<UIDragonTechItem> techItems = [];
+    string? shownModel;
+
+    public override bool LFullScreen => true;
+
+    static DragonDataInfo Dragon => DragonData.I.mDragonInfo;
+
+    protected override void OnLoad()
+    {
+        techItems = [.. Enumerable.Range(1, Dragon.Techs.Count).Select(number => sceneObject.Get<UIDragonTechItem>($"Root/Slider/techGrid/techItem{number}"))];
+        foreach (var (item, tech) in techItems.Zip(Dragon.Techs)) item.SceneObject.OnClick(() => ShowDetails(tech.Quality));
+        sceneObject.Child("Root/CloseBtn").OnClick(Hide);
+        sceneObject.Child("Root/TipBtn").OnClick(ShowHelp);
+        sceneObject.Child("Root/Name/BtnRename").OnClick(Rename);
+        sceneObject.Child("Root/dragonClick").OnClick(Greet);
+        sceneObject.Child("Root/Lead_soldiersBG/InfoBtn").OnClick(ShowSoldierTip);
+        soldierTip.Child("sp_zz").OnClick(() => soldierTip.Active = false);
+    }
+
+    protected override void OnShown()
+    {
+        soldierTip.Active = false;
+        Refresh();
+    }
+
+    [PopupEvent(TEventType.DragonDataRefresh)]
+    [PopupEvent(TEventType.DragonRename)]
+    [PopupEvent(TEventType.RefreshAssetAck)]
+    [PopupEvent(TEventType.MainCitySkillLevelUp)]
+    public override void Refresh()
+    {
+        int finest = DragonData.I.TechLevel(DragonTech.Gem);
+        string name = Dragon.Name == "" ? LocalizationMgr.Get("ASSET_avatar_name_7") : Dragon.Name;
+        title.Value = $"{LocalizationMgr.Format("LV_offline", finest + 1)} <color=#F8CE5E>{name}</color>";
+        soldiers.Value = $"{Dragon.GetSoldierLimit() * Dragon.Techs.Count}";
+        ShowNextLook(finest);
+        ShowModel();
+
+        // The finest that can go on, else the plainest.
+        Choose(Dragon.Techs.FindLast(tech => tech.CanUpdate) ?? Dragon.Techs[0]);
+    }
+
+    void ShowNextLook(int finest)
+    {
+        int picture = Dragon.GetNextLevelSkin(false);
+        nextLook.Active = picture != 0;
+        if (picture == 0) return;
+
+        nextLook.Get<Text>("Level/Text").Value = LocalizationMgr.Format("LV_offline", finest + 2);
+        UIHelper.SetImage(nextLook.Get<Image>("Icon/Img"), picture, "Dragon");
+    }
+
+    void ShowModel()
+    {
+        if (Dragon.ConfigData.ModelID is not [var path, var place, var scale] || path == shownModel) return;
+
+        foreach (var old in stand.Children.ToArray()) old.DestroyNow();
+        shownModel = path;
+        var model = ResourceMgr.LoadSceneObject(path);
+        if (model == null) return;
+
+        model.SetParent(stand, keepPlace: false);
+        (model.Transform.LocalPosition, model.Transform.LocalScale) = (HeroUtils.Parse(place), HeroUtils.Parse(scale));
+    }
+
+    void Greet()
+    {
+        if (stand.Children.FirstOrDefault().Alive?.Find<Animation>() is not { } motion) return;
+
+        motion.Play(Touched);
+        NTimer.CountDown(motion.Find(Touched)?.Length ?? 0, () => motion.Alive?.Play(Resting));
+    }
+
+    [PopupEvent(TEventType.DragonTechUp)]
+    void OnTechUp(DragonTech tech)
+    {
+        Refresh();
+        techItems[tech.Quality - 1].Celebrate();
+        stars.Active = false;
+        stars.Active = true;
+        Greet();
+    }
+
+    void ShowSoldierTip()
+    {
+        for (int kind = 1; kind <= Dragon.Techs.Count; kind++) soldierTip.Get<Text>($"lab{kind}").Value = $"+{Dragon.GetSoldierLimit()}";
+        soldierTip.Active = true;
+    }
+
+    static void ShowHelp() => UIMsgBox.Push(
+        EMsgBoxType.one_nc, LocalizationMgr.Get("City_name_lair"), LocalizationMgr.Get("Dragon_help"), new(LocalizationMgr.Get("MENU_confirm_cap")));
+
+    static void ShowDetails(int quality) => PopupManager.I.ShowPanel<UIDragonTechDetail>(new UITechDetailData { Type = quality });
+
+    static void Rename() => PopupManager.I.ShowPanel<UIReName>(new UIReNameData
+    {
+        titleText = LocalizationMgr.Get("Union_Change_Name_Title"),
+        defalutText = LocalizationMgr.Get("Player_Name_Change_Rule"),
+        cost = Dragon.Name == "" ? 0 : (int)MetaConfig.Drangon_change_name_cost,
+        ReNameCall = DragonData.I.ReName,
+    });
+}

@@ -1,0 +1,101 @@
+namespace UI;
+
+public sealed class UITechDetailData : PopupData
+{
+    /// <summary>The quality of the dragon's technology, from 1.</summary>
+    public int Type;
+}
+
+/// <summary>One technology of the dragon: what it is, what its next level brings and takes, and a button for one level.</summary>
+[Popup("Skill/UIDragonTechDetail")]
+public sealed class UIDragonTechDetail : HistoricPopup
+{
+    [PopupField("Root/Title/TitleText")] Text title;
+    [PopupField("Root/Content/SkillItem/LevelBG/Text")] Text level;
+    [PopupField("Root/Content/SkillItem/SkillImage")] Image icon;
+    [PopupField("Root/Content/Stat/Desc")] Text description;
+    [PopupField("Root/Content/RaisLevel/LeftText")] Text powerNow;
+    [PopupField("Root/Content/RaisLevel/RightText")] Text powerNext;
+    [PopupField("Root/Content/RaisLevel/lead_sordiers/LeftText")] Text soldiersNow;
+    [PopupField("Root/Content/RaisLevel/lead_sordiers/RightText")] Text soldiersNext;
+    [PopupField("Root/Content/Grid")] UIGrid needs;
+    [PopupField("Root/Content/lock")] SceneObject lockNote;
+    [PopupField("Root/Content/lock/Text")] Text lockText;
+    [PopupField("Root/UpButton")] BtnUpgrade button;
+    [PopupField("Root/effect")] SceneObject stars;
+
+    public override bool PopBackEnabled => true;
+
+    DragonTech Tech => DragonData.I.mDragonInfo.TechOf(((UITechDetailData)Data!).Type);
+
+    protected override void OnLoad() => sceneObject.Child("Root/Title/CloseBtn").OnClick(Hide);
+
+    protected override void OnShown() => Refresh();
+
+    [PopupEvent(TEventType.RefreshAssetAck)]
+    [PopupEvent(TEventType.EraLevelUpAck)]
+    public override void Refresh()
+    {
+        const int kinds = 4;
+        var (row, next) = (Tech.Row, Tech.NextConfig);
+        title.Value = LocalizationMgr.Get(Tech.MConfig.NameDragon);
+        description.Value = LocalizationMgr.Get(Tech.MConfig.DescDragon);
+        level.Value = LocalizationMgr.Format("LV_offline", Tech.Level);
+        UIHelper.SetImage(icon, Tech.MConfig.IconDragon, "Dragon");
+        powerNow.Value = UIStringUtils.ExchangeCostValue(row?.Power ?? 0);
+        powerNext.Value = next == null ? "" : UIStringUtils.ExchangeCostValue(next.Power);
+        soldiersNow.Value = $"{kinds * (row?.SoldierLimitCount ?? 0)}";
+        soldiersNext.Value = next == null ? "" : $"{kinds * next.SoldierLimitCount}";
+        ShowNeeds(next);
+        ShowButton();
+    }
+
+    void ShowNeeds(CR8NewDragon? next)
+    {
+        bool isOpen = Tech.CheckUnlock();
+        needs.Clear();
+        lockNote.Active = !isOpen;
+        if (!isOpen) lockText.Value = LocalizationMgr.Format("Age_UnlockTips", CChapterReward.EraName(next!.EraLevel));
+        if (!isOpen || next == null) return;
+
+        if (Tech.UpdateRequiredTech is { } needed)
+            needs.AddItem<TechDetailGridItem>().InitDragonTech(needed.Quality, needed.Level);
+        else
+            needs.AddItem<TechDetailGridItem>().InitCityTech(next.CityLevelLimit);
+        foreach (var cost in next.UpgradeCost)
+            needs.AddItem<TechDetailGridItem>().InitData(new CommonItem.ItemData(cost), null, null);
+    }
+
+    void ShowButton()
+    {
+        button.SceneObject.Active = Tech.NextConfig != null;
+        if (!Tech.CanUpdate)
+            button.InitData(LocalizationMgr.Get("Quest_Go_Btn"), BtnColor.Blue, GoToWhatIsMissing);
+        else if (PlayerAssetsMgr.I.HaveAssets(Tech.UpgradeCost) != "")
+            button.InitData(LocalizationMgr.Get("Quick_Access_Btn1"), BtnColor.Blue, () => PlayerAssetsMgr.I.HaveAssetsToGO(Tech.UpgradeCost));
+        else
+            button.InitData(LocalizationMgr.Get("Tech_Upgrade"), BtnColor.Yellow, () => DragonData.I.UpgradDragonTech(Tech.Quality, 1));
+    }
+
+    void GoToWhatIsMissing()
+    {
+        var tech = Tech;
+        Hide();
+        if (!tech.CheckUnlock())
+            TaskUtils.JumpToEra(UIEra.eEraWidgetType.Era);
+        else if (!tech.HasCastle)
+            TaskUtils.JumpToEra(UIEra.eEraWidgetType.Castle);
+        else
+            PopupManager.I.ShowPanel<UIDragonTechDetail>(new UITechDetailData { Type = tech.UpdateRequiredTech!.Quality });
+    }
+
+    [PopupEvent(TEventType.DragonTechUp)]
+    void OnTechUp(DragonTech tech)
+    {
+        if (tech.Quality != Tech.Quality) return;
+
+        stars.Active = false;
+        stars.Active = true;
+        Refresh();
+    }
+}

@@ -1,0 +1,39 @@
+namespace UI;
+
+/// <summary>Something that the dragon learns. A frame lies round the one that can go on.</summary>
+public sealed class UIDragonTechItem : Component
+{
+    const float RestScale = .8f, BreathScale = .9f, BreathSeconds = .8f;
+
+    public SceneObject lockGa = null!, GoSelect = null!, levelGa = null!, effectPlay = null!, effectSelect = null!, redIcon = null!;
+    public Text mLevel = null!;
+    public Image mIcon = null!;
+
+    Tween? breath;
+
+    /// <param name="tech">May be a preview, which the button shows while it is held.</param>
+    public void SetTech(DragonTech tech)
+    {
+        lockGa.Active = tech.IsLocked;
+        levelGa.Active = !tech.IsLocked;
+        mLevel.Value = LocalizationMgr.Format("LV_offline", tech.Level);
+        UIHelper.SetImage(mIcon, tech.MConfig.IconDragon, "Dragon");
+        new RedWidget(redIcon).SetData(tech.ReadToUpdate);
+    }
+
+    public void SetChosen(bool isChosen)
+    {
+        GoSelect.Active = effectSelect.Active = isChosen;
+        breath?.Kill();
+        mIcon.Transform.LocalScale = new(RestScale);
+        if (isChosen) breath = Tween.Scale(mIcon.Transform, new(BreathScale), BreathSeconds).Repeat(-1, back: true);
+    }
+
+    public void Celebrate()
+    {
+        effectPlay.Active = false;
+        effectPlay.Active = true;
+    }
+
+    protected override void OnDisable() => breath?.Kill();
+}

@@ -1,4 +1,0 @@
-namespace UI;
-
-[Later("Hero")]
-public sealed class UIDragon : HistoricPopupLayer;

@@ -1,0 +1,66 @@
+using Game.Data;
+
+namespace UI;
+
+/// <summary>Heroes for the conditions of a task. Each stands for one condition that they meet.</summary>
+public sealed class HeroInvitation
+{
+    readonly List<CHeroSlect> heroes = [];
+    readonly CHeroSlect?[] chosen, proposals;
+
+    public HeroInvitation(CR8TechLappingTask task)
+    {
+        Conditions = TableSet.ConditionsOf(task);
+        (chosen, proposals) = (new CHeroSlect?[Conditions.Count], new CHeroSlect?[Conditions.Count]);
+        foreach (var (place, condition) in Conditions.Index())
+        {
+            CHeroSlect? proposal = null;
+            foreach (var found in GameData.I.HeroData.GetAllHeroDataListByType(ParamOf(condition), 1 << place))
+            {
+                var hero = heroes.Find(known => known.mHeroData == found.mHeroData);
+                if (hero == null) heroes.Add(hero = found);
+                hero.mParams |= found.mParams;
+                if (!proposals.Contains(hero)) proposal = hero;
+            }
+            proposals[place] = proposal;
+        }
+    }
+
+    public List<HeroCondition> Conditions { get; }
+
+    /// <summary>By condition.</summary>
+    public IReadOnlyList<CHeroSlect?> Chosen => chosen;
+
+    public bool CanFill => !proposals.Contains(null);
+    public bool IsComplete => !chosen.Contains(null);
+
+    /// <summary>The chosen ones first, and last those whom no free condition fits.</summary>
+    public List<CHeroSlect> Heroes => [.. heroes.OrderBy(hero => hero.mIsSlect ? 0 : hero.mIsGrey ? 2 : 1)];
+
+    /// <summary>Chooses the hero for the first free condition that fits, or gives them back.</summary>
+    public void Toggle(CHeroSlect hero)
+    {
+        int place = hero.mIsSlect ? hero.mCell : FreePlaceFor(hero);
+        if (place < 0) return;
+
+        (chosen[place], hero.mCell) = hero.mIsSlect ? (null, -1) : (hero, place);
+        foreach (var other in heroes) other.mIsGrey = !other.mIsSlect && FreePlaceFor(other) < 0;
+    }
+
+    /// <summary>Chooses the proposed hero for each condition that is still free.</summary>
+    public void Fill()
+    {
+        foreach (var hero in proposals)
+            if (hero is { mIsSlect: false }) Toggle(hero);
+    }
+
+    static TchLappingParamItem ParamOf(HeroCondition condition) => new()
+    {
+        type = condition.Type,
+        soldierType = condition.Id,
+        star = condition.Stars,
+        solders = condition.Type == HeroCondition.Named ? TableSet.Current.FormsOf(condition.Id).ToDictionary(form => form) : [],
+    };
+
+    int FreePlaceFor(CHeroSlect hero) => Array.FindIndex([.. chosen.Index()], place => place.Item == null && (hero.mParams & 1 << place.Index) != 0);
+}

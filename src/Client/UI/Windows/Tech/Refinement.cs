@@ -1,0 +1,40 @@
+using Game.Data;
+
+namespace UI;
+
+/// <summary>What the windows about a refinement have in common.</summary>
+static class Refinement
+{
+    /// <summary>On the dark cards of these windows.</summary>
+    const string Good = "#98F629", Bad = "#FF8A75";
+
+    /// <summary>The upper part: the technology, and a star for each finished task.</summary>
+    public static void Show(int type, Text name, Image icon, SceneObject stars)
+    {
+        var tech = Research.Of(type);
+        name.Value = tech.Name;
+        tech.ShowIcon(icon);
+        int done = GameData.I.TechLapping.GetTaskCompleteNum(type);
+        for (int star = 1; star <= TechLappingData.MAX_TASK; star++) stars.Child($"{star}/actitive").Active = star <= done;
+    }
+
+    /// <summary>One line for each bonus.</summary>
+    /// <param name="withSign">Puts the row's sign before the value.</param>
+    public static string BonusText(int type, bool withSign)
+    {
+        var row = CH<CR8TechLapping>.I(type)!;
+        return string.Join("\n", row.AddBuffProperty.Select((id, place) =>
+        {
+            string sign = withSign && row.BuffShow[place] is not "0" and var key ? LocalizationMgr.Get(key) : "";
+            int value = row.AddBuffPropertyValue[place];
+            string text = CH<CBuffProperty>.I(id)?.ValueType == 1 ? $"{value / 100.0:0.00}%" : $"{value}";
+            return $"{Research.PropertyName(id)} {Colored(sign + text)}";
+        }));
+    }
+
+    public static string Colored(string text, bool isGood = true) => $"<color={(isGood ? Good : Bad)}>{text}</color>";
+
+    /// <summary>A grey button stays, and its handler refuses.</summary>
+    public static void SetReady(SceneObject button, string label, bool isReady) =>
+        button.Get<Image>().Grey = button.Get<Text>(label).Grey = !isReady;
+}

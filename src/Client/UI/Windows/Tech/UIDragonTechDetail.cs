@@ -1,4 +1,0 @@
-namespace UI;
-
-[Later("City")]
-public sealed class UIDragonTechDetail : BasePopup;

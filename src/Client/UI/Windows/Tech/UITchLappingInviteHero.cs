@@ -1,0 +1,126 @@
+namespace UI;
+
+/// <summary>Invites heroes for a task of a refinement.</summary>
+[Popup("TchLapping/UIEra_invite_hero", Level = UIWidgetType.WT_Layer)]
+public sealed class UITchLappingInviteHero : HistoricPopupLayer
+{
+    const int HeroesInRow = 4;
+
+    UIEraInviteHeroWidget controls = null!;
+    CR8TechLappingTask task = null!;
+    HeroInvitation invitation = null!;
+
+    public override bool LFullScreen => true;
+
+    public override bool PopBackEnabled => true;
+
+    protected override object CreateContextData() => new CreateData { TaskID = (int)Context!.mArgs[0], TaskServerID = (long)Context.mArgs[1] };
+
+    protected override void OnLoad()
+    {
+        controls = getWidget<UIEraInviteHeroWidget>()!;
+        foreach (var (place, cell) in controls.Item.Index())
+        {
+            cell.Child("HeroItemNew/Empty/None").OnClick(() => FloatTips.FloatKey("Tech_Lapping_23"));
+            cell.Child("HeroItemNew/Item/Quality").OnClick(() => Toggle(invitation.Chosen[place]));
+        }
+        controls.btnClose.OnClick(Hide);
+        controls.BtnOneKeyInvite.OnClick(() =>
+        {
+            if (invitation.CanFill) invitation.Fill();
+            Show();
+        });
+        controls.BtnSure.OnClick(Invite);
+    }
+
+    protected override void OnShown()
+    {
+        if (InitData is not CreateData data) return;
+
+        task = CH<CR8TechLappingTask>.I(data.TaskID)!;
+        invitation = new(task);
+        Show();
+    }
+
+    static string TextOf(HeroCondition condition)
+    {
+        if (condition.Type == HeroCondition.Named)
+            return LocalizationMgr.Format("Tech_Lapping_16", condition.Stars, LocalizationMgr.Get(CH<CR8Hero>.I(condition.Id)?.Name));
+
+        int key = condition.Id is >= 1 and <= 4 ? 16 + condition.Id : 21;
+        return LocalizationMgr.Format($"Tech_Lapping_{key}", condition.Stars);
+    }
+
+    void Show()
+    {
+        for (int place = 0; place < controls.Item.Length; place++)
+        {
+            var (cell, text) = (controls.Item[place], controls.Conditions[place]);
+            cell.Active = text.Active = place < invitation.Conditions.Count;
+            if (!cell.Active) continue;
+
+            var hero = invitation.Chosen[place];
+            cell.Child("HeroItemNew/Item").Active = text.Child("sp_gou").Active = hero != null;
+            cell.Child("HeroItemNew/Empty").Active = hero == null;
+            text.Get<Text>("des").Value = TextOf(invitation.Conditions[place]);
+            if (hero != null) UIHeroNewUtils.SetHeroItemData(cell.Child("HeroItemNew"), hero.mHeroData);
+        }
+
+        var rows = invitation.Heroes.Chunk(HeroesInRow).ToList();
+        controls.Lock.Active = rows is [];
+        Refinement.SetReady(controls.BtnOneKeyInvite, "UniformText/txt1", invitation.CanFill);
+        Refinement.SetReady(controls.BtnSure, "UniformText/txt1", invitation.IsComplete);
+        controls.m_ListView.SetRows(rows.Count, (row, index) =>
+        {
+            var grid = row.Get<UIGrid>();
+            grid.Clear();
+            foreach (var hero in rows[index]) grid.AddItem<UIHeroListTechTaskItem>().InitData(hero, Toggle);
+        });
+    }
+
+    void Toggle(CHeroSlect? hero)
+    {
+        if (hero == null) return;
+
+        invitation.Toggle(hero);
+        Show();
+    }
+
+    void Invite()
+    {
+        if (!invitation.IsComplete) return;
+
+        long id = ((CreateData)InitData!).TaskServerID;
+        MessageMgr.Send(new QuestInviteReq { TechTp = task.IndexId, id = id, heroId = [.. invitation.Chosen.Select(hero => hero!.mHeroData!.HeroId)] });
+    }
+
+    [PopupEvent(TEventType.TechInviteAck)]
+    void OnUpdateAllTechList()
+    {
+        Hide();
+        FloatTips.FloatMsg(LocalizationMgr.Format("Tech_Lapping_24", LocalizationMgr.Get(task.Name)));
+    }
+
+    public sealed class CreateData : PopupData
+    {
+        public int TaskID;
+        public long TaskServerID;
+    }
+}
+
+/// <summary>A hero in the list; a grey one can't be chosen.</summary>
+public sealed class UIHeroListTechTaskItem : UIGridItem
+{
+    public SceneObject heroItemGa = null!, heroMask = null!, sp_gou = null!;
+
+    public void InitData(CHeroSlect hero, Action<CHeroSlect>? onClick)
+    {
+        UIHeroNewUtils.SetHeroItemData(heroItemGa, hero.mHeroData);
+        heroMask.Active = hero.mIsSlect || hero.mIsGrey;
+        sp_gou.Active = hero.mIsSlect;
+        heroItemGa.OnClick(() =>
+        {
+            if (!hero.mIsGrey) onClick?.Invoke(hero);
+        });
+    }
+}

@@ -1,0 +1,173 @@
+using Cfg;
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>Trains reserve soldiers in batches, from which the line-ups are filled. A batch goes on while the player is away.</summary>
+sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeature properties)
+{
+    const int SpeedProperty = 51013, BatchProperty = 51038;
+
+    static readonly TimeSpan Step = TimeSpan.FromMinutes(1);
+
+    CReserveProduction Price => tables.Get<CReserveProduction>(1);
+
+    public SlgCampProduceInfoAck Describe(Player player, SlgCampProduceInfoReq request) => new() { info = Record(player) };
+
+    public void OnLoggedIn(Player player, LoggedIn _)
+    {
+        if (player.IsOpen("City_Castle")) Tell(player);
+    }
+
+    /// <summary>Right now costs the diamonds for the time and for whatever is missing.</summary>
+    public SlgCampProduceAck Train(Player player, SlgCampProduceReq request)
+    {
+        var err = CheckOrder(player, request);
+        if (err == ErrCodeSuccess) err = assets.TryPay(player, CostOf(player, request));
+        if (err != ErrCodeSuccess) return new() { err = err, info = Record(player) };
+
+        if (request.UseDiamond)
+            player.Lineups.Reserve += request.Count;
+        else
+            player.Barracks.Start(request.Count, player.NowMilliseconds, DurationOf(player, request.Count));
+        AwaitStep(player);
+        return new() { info = Record(player) };
+    }
+
+    public SlgCampProduceAccuAck SpeedUp(Player player, SlgCampProduceAccuReq request)
+    {
+        var batch = player.Barracks;
+        if (!batch.IsRunning || request.Seconds < 1) return new() { err = ErrCodeWrongParam, info = Record(player) };
+
+        long left = batch.FinishAt - player.NowMilliseconds, saved = Math.Min(left, request.Seconds * 1000L);
+        var price = request.UseDiamond
+            ? Amount.Diamonds(tables.TimePrice(left)!.Value)
+            : new Amount(AssetType.Vm, TableSet.SpeedUpId, (saved + 59_999) / 60_000);
+        var err = assets.TryPay(player, price);
+        if (err == ErrCodeSuccess) batch.Shorten(request.UseDiamond ? left : saved);
+        Settle(player);
+        return new() { err = err, info = Record(player) };
+    }
+
+    /// <summary>Who is trained stays, and the others' cost comes back.</summary>
+    public SlgCampProduceCancelAck Cancel(Player player, SlgCampProduceCancelReq request)
+    {
+        Settle(player);
+        var batch = player.Barracks;
+        if (!batch.IsRunning) return new() { err = ErrCodeWrongParam, info = Record(player) };
+
+        int left = batch.Size - batch.Counted;
+        batch.End();
+        assets.Grant(player, Price.RecruitmentCost.Select(cell => (Amount)cell * left));
+        return new() { info = Record(player) };
+    }
+
+    public void OnStep(Player player, SoldiersTrained _)
+    {
+        Settle(player);
+        Tell(player);
+        AwaitStep(player);
+    }
+
+    void Tell(Player player) => player.Send(new SlgCampProduceInfoNtf { info = Record(player) });
+
+    ErrCode CheckOrder(Player player, SlgCampProduceReq request)
+    {
+        if (!player.IsOpen("City_Castle")) return ErrCodeConditionFailed;
+        if (player.Barracks.IsRunning || request.Count < 1 || request.Count > MostAtOnce(player)) return ErrCodeWrongParam;
+        return ErrCodeSuccess;
+    }
+
+    long MostAtOnce(Player player) => (long)(MetaConfig.Reserve_Num_Base + properties.Of(player)(BatchProperty));
+
+    long DurationOf(Player player, int count) => (long)(Price.RecruitmentTime * 1000L * count / (1 + properties.Of(player)(SpeedProperty) / 10000));
+
+    List<Amount> CostOf(Player player, SlgCampProduceReq request)
+    {
+        List<Amount> cost = [.. Price.RecruitmentCost.Select(cell => (Amount)cell * request.Count)];
+        if (!request.UseDiamond) return cost;
+
+        long diamonds = tables.TimePrice(DurationOf(player, request.Count))!.Value;
+        foreach (var (i, part) in cost.ToList().Index())
+        {
+            long missing = Math.Max(0, part.Val - player.Assets[part.Typ, part.Id]);
+            if (missing > 0) diamonds += tables.QuickBuyPrice(part.Id, missing)!.Value;
+            cost[i] = part with { Val = part.Val - missing };
+        }
+        return [.. cost, Amount.Diamonds(diamonds)];
+    }
+
+    /// <summary>Counts who has been trained since the last time.</summary>
+    static void Settle(Player player)
+    {
+        var batch = player.Barracks;
+        player.Lineups.Reserve += batch.Count(player.NowMilliseconds);
+        if (batch.Counted == batch.Size) batch.End();
+    }
+
+    static void AwaitStep(Player player)
+    {
+        if (!player.Barracks.IsRunning) return;
+
+        var finish = DateTimeOffset.FromUnixTimeMilliseconds(player.Barracks.FinishAt);
+        player.Schedule(new SoldiersTrained(), finish < player.Now + Step ? finish : player.Now + Step);
+    }
+
+    static HeroSlgCampData Record(Player player)
+    {
+        Settle(player);
+        var batch = player.Barracks;
+        return new()
+        {
+            FinishTime = (batch.FinishAt + 999) / 1000,
+            Process = batch.Size,
+            ProcessCount = batch.Counted,
+            CurCount = player.Lineups.Reserve,
+        };
+    }
+}
+
+/// <summary>Another minute of training is over, or the batch.</summary>
+sealed record SoldiersTrained : PlayerEvent;
+
+/// <summary>The batch that is being trained. Times are in milliseconds.</summary>
+sealed class Barracks
+{
+    /// <summary>0 while nobody is trained.</summary>
+    public long FinishAt { get; private set; }
+
+    public long Duration { get; private set; }
+    public int Size { get; private set; }
+
+    /// <summary>Those who have joined the reserve already.</summary>
+    public int Counted { get; private set; }
+
+    public bool IsRunning => FinishAt > 0;
+
+    public void Start(int size, long now, long duration) => (Size, Counted, Duration, FinishAt) = (size, 0, duration, now + duration);
+
+    public void Shorten(long time) => FinishAt -= time;
+
+    public void End() => (Size, Counted, Duration, FinishAt) = (0, 0, 0, 0);
+
+    /// <summary>Returns how many are new. A clock that was set back takes nobody away.</summary>
+    public int Count(long now)
+    {
+        if (!IsRunning) return 0;
+
+        // Nor does it make the batch take longer than it ever did.
+        FinishAt = Math.Min(FinishAt, now + Duration);
+        int ready = (int)(Size * (Duration - Math.Max(0, FinishAt - now)) / Duration);
+        int fresh = Math.Max(0, ready - Counted);
+        Counted += fresh;
+        return fresh;
+    }
+}
+
+static class BarracksSection
+{
+    extension(Player player)
+    {
+        public Barracks Barracks => player.Section<Barracks>();
+    }
+}

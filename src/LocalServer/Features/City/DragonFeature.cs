@@ -1,0 +1,127 @@
+using Cfg;
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>The dragon in its hole: a name, four technologies that wait for each other, and a gift by the clock.</summary>
+sealed class DragonFeature(TableSet tables, AssetFeature assets)
+{
+    const string UnlockKey = "Drangon_open_chapter";
+    const int Plainest = 1, Finest = 4, MostAtOnce = 200;
+
+    public DragonInfoAck Describe(Player player, DragonInfoReq request) => new()
+    {
+        info = new() { Level = 1 },
+        name = player.Dragon.Name,
+        rank = player.Dragon.LevelOf(Finest),
+        techs = Enumerable.Range(Plainest, Finest).ToDictionary(quality => quality, player.Dragon.LevelOf),
+    };
+
+    /// <summary>Several levels are paid together or not at all.</summary>
+    public DragonUpgradeAck Upgrade(Player player, DragonUpgradeReq request)
+    {
+        var dragon = player.Dragon;
+        var err = CheckUpgrade(player, request, out var cost);
+        if (err == ErrCodeSuccess) err = assets.TryPay(player, cost);
+        if (err != ErrCodeSuccess) return new() { err = err, quality = request.quality };
+
+        dragon.Levels[request.quality] = dragon.LevelOf(request.quality) + request.times;
+        player.Raise(new DragonGrown());
+        return new() { quality = request.quality, level = dragon.LevelOf(request.quality), rank = dragon.LevelOf(Finest) };
+    }
+
+    /// <summary>The first name is free.</summary>
+    public DragonRenameAck Rename(Player player, DragonRenameReq request)
+    {
+        var err = ProfileFeature.CheckWords(request.name);
+        if (err == ErrCodeSuccess && player.Dragon.Name != "") err = assets.TryPay(player, Amount.Diamonds((long)MetaConfig.Drangon_change_name_cost));
+        if (err != ErrCodeSuccess) return new() { err = err };
+
+        player.Dragon.Name = request.name;
+        return new() { name = request.name };
+    }
+
+    public GetOnlineRewardInfoAck DescribeGift(Player player, GetOnlineRewardInfoReq request) => new() { onlineReward = Gift(player) };
+
+    public TakeOnlineRewardAck TakeGift(Player player, TakeOnlineRewardReq request)
+    {
+        var gift = Gift(player);
+        var err = gift.onlineRewardObj is not { } next ? ErrCodeOnlineRewardUnInit
+            : next.Id != request.id ? ErrCodeOnlineRewardReqIdNotEqualCurrId
+            : player.NowSeconds < next.EndTime ? ErrCodeOnlineRewardUnFinish
+            : ErrCodeSuccess;
+        if (err != ErrCodeSuccess) return new() { err = err, onlineReward = gift };
+
+        player.Dragon.GiftsTaken++;
+        player.Dragon.NextGiftAt = player.NowSeconds + tables.Get<COnlineReward>(request.id).Time;
+        var rewards = assets.Grant(player, tables.Get<CReward>(tables.Get<COnlineReward>(request.id).Reward).Rewards().Select(reward => (Amount)reward));
+        return new() { onlineReward = Gift(player), rewards = rewards.ConvertAll(amount => (TypIDVal)amount) };
+    }
+
+    /// <summary>The dragon greets the player with a gift.</summary>
+    public void OnStageWon(Player player, StageWon _)
+    {
+        if (player.IsOpen(UnlockKey) && player.Dragon.GiftsTaken == 0) player.Send(new OnlineRewardNtf { onlineReward = Gift(player) });
+    }
+
+    ErrCode CheckUpgrade(Player player, DragonUpgradeReq request, out List<Amount> cost)
+    {
+        cost = [];
+        if (!player.IsOpen(UnlockKey)) return ErrCodeConditionFailed;
+        if (request.quality is < Plainest or > Finest || request.times is < 1 or > MostAtOnce) return ErrCodeWrongParam;
+
+        var dragon = player.Dragon;
+        for (int level = dragon.LevelOf(request.quality) + 1; level <= dragon.LevelOf(request.quality) + request.times; level++)
+        {
+            if (tables.DragonTech(request.quality, level) is not { } step) return ErrCodeWrongParam;
+            if (player.Techs.CastleLevel < step.CityLevelLimit || player.Progress.Era < step.EraLevel) return ErrCodeConditionFailed;
+
+            bool needsOther = request.quality > Plainest;
+            if (needsOther && dragon.LevelOf(request.quality - 1) < MetaConfig.UpgradeRestrictions[request.quality - 2] * level) return ErrCodeConditionFailed;
+            cost.AddRange(step.UpgradeCost.Select(cell => (Amount)cell));
+        }
+        return ErrCodeSuccess;
+    }
+
+    OnlineReward Gift(Player player)
+    {
+        var (dragon, gifts) = (player.Dragon, tables.All<COnlineReward>());
+        if (!player.IsOpen(UnlockKey)) return new();
+
+        // A clock that was set back doesn't make the wait longer than it ever is.
+        var next = gifts[dragon.GiftsTaken % gifts.Count];
+        dragon.NextGiftAt = Math.Min(dragon.NextGiftAt, player.NowSeconds + gifts.Max(gift => gift.Time));
+        return new() { takenRewardNum = dragon.GiftsTaken, onlineRewardObj = new() { Id = next.Id, EndTime = dragon.NextGiftAt } };
+    }
+}
+
+/// <summary>A technology of the dragon has risen.</summary>
+sealed record DragonGrown : PlayerEvent;
+
+sealed class Dragon
+{
+    public string Name { get; set; } = "";
+    public Dictionary<int, int> Levels { get; } = [];
+    public int GiftsTaken { get; set; }
+
+    /// <summary>In seconds.</summary>
+    public long NextGiftAt { get; set; }
+
+    public int LevelOf(int quality) => Levels.GetValueOrDefault(quality);
+}
+
+static class DragonSection
+{
+    extension(Player player)
+    {
+        public Dragon Dragon => player.Section<Dragon>();
+
+        /// <summary>How many more soldiers of each kind a line-up may have.</summary>
+        public int DragonSoldiers => player.Dragon.Levels.Sum(tech => player.Tables.DragonTech(tech.Key, tech.Value)?.SoldierLimitCount ?? 0);
+    }
+
+    extension(TableSet tables)
+    {
+        public CR8NewDragon? DragonTech(int quality, int level) => tables.All<CR8NewDragon>().FirstOrDefault(row => row.Quality == quality && row.Level == level);
+    }
+}

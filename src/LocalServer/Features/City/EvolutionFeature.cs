@@ -1,0 +1,90 @@
+namespace LocalServer;
+
+/// <summary>The four kinds of marching soldiers evolve: point by point within a level, then into the next look.</summary>
+sealed class EvolutionFeature(TableSet tables, AssetFeature assets)
+{
+    const string UnlockKey = "City_Barrack";
+    const int Kinds = 4;
+
+    public SoldierUpgradeAck AddPoint(Player player, SoldierUpgradeReq request) => new() { errCode = AddPoints(player, request.soldierType, 1) };
+
+    public SoldierUpgradesAck AddPoints(Player player, SoldierUpgradesReq request) => new() { errCode = AddPoints(player, request.soldierType, request.times) };
+
+    public SoldierEvoAck Evolve(Player player, SoldierEvoReq request)
+    {
+        var err = CheckKind(player, request.soldierType);
+        if (err != ErrCodeSuccess) return new() { errCode = err };
+
+        var kind = player.Evolutions.Of(request.soldierType);
+        var row = tables.Evolution(kind.soldierType, kind.evoLv)!;
+        if (tables.Evolution(kind.soldierType, kind.evoLv + 1) == null || tables.PointsInLevel(kind) < row.Exp) return new() { errCode = ErrCodeConditionFailed };
+        if (player.Progress.Era < row.UnlockLevel) return new() { errCode = ErrCodeSoldierEraLimit };
+
+        err = assets.TryPay(player, row.UpgradeCost.Select(cell => (Amount)cell));
+        if (err != ErrCodeSuccess) return new() { errCode = err };
+
+        kind.evoLv++;
+        Keep(player, kind);
+        return new();
+    }
+
+    static void Keep(Player player, EvoInfo kind)
+    {
+        player.Evolutions.Keep(kind);
+        player.Send(new UpdateEvoInfoNtf { soldierType = kind.soldierType, soliderEvoLv = kind.evoLv, soldierExp = kind.exp });
+        player.Raise(new SoldiersEvolved());
+    }
+
+    static ErrCode CheckKind(Player player, int soldierType)
+    {
+        if (!player.IsOpen(UnlockKey)) return ErrCodeConditionFailed;
+        return soldierType is >= 1 and <= Kinds ? ErrCodeSuccess : ErrCodeWrongParam;
+    }
+
+    ErrCode AddPoints(Player player, int soldierType, int times)
+    {
+        if (CheckKind(player, soldierType) is not ErrCodeSuccess and var err) return err;
+
+        var kind = player.Evolutions.Of(soldierType);
+        var row = tables.Evolution(soldierType, kind.evoLv)!;
+        if (times < 1 || tables.PointsInLevel(kind) + times > row.Exp) return ErrCodeWrongParam;
+
+        err = assets.TryPay(player, row.EachUpgradeCost.Select(cell => (Amount)cell * times));
+        if (err != ErrCodeSuccess) return err;
+
+        kind.exp += times;
+        Keep(player, kind);
+        return ErrCodeSuccess;
+    }
+}
+
+/// <summary>A kind of soldier has become stronger.</summary>
+sealed record SoldiersEvolved : PlayerEvent;
+
+sealed class Evolutions
+{
+    readonly Dictionary<int, EvoInfo> kinds = [];
+
+    public List<EvoInfo> All => [.. Enumerable.Range(1, 4).Select(soldierType => Of(soldierType).Copy())];
+
+    public EvoInfo Of(int soldierType) => kinds.GetValueOrDefault(soldierType) ?? new() { soldierType = soldierType, evoLv = 1 };
+
+    public void Keep(EvoInfo kind) => kinds[kind.soldierType] = kind;
+}
+
+static class EvolutionSection
+{
+    extension(Player player)
+    {
+        public Evolutions Evolutions => player.Section<Evolutions>();
+    }
+
+    extension(TableSet tables)
+    {
+        public int PointsInLevel(EvoInfo kind) => tables.EvolutionPoints(kind.soldierType, kind.evoLv, kind.exp);
+
+        /// <summary>By how much soldiers of that kind are stronger on the map: 0.1 is a tenth.</summary>
+        public double EvolutionBonus(Player player, int soldierType) =>
+            player.Evolutions.Of(soldierType) is var kind ? tables.EvolutionPower(soldierType, kind.evoLv, tables.PointsInLevel(kind)) : 0;
+    }
+}

@@ -1,0 +1,134 @@
+using Cfg;
+using static cspb.QuestState;
+
+namespace LocalServer;
+
+/// <summary>A technology at its last level can be refined: three tasks, then a bonus for good.</summary>
+sealed class RefinementFeature(TableSet tables, AssetFeature assets, TechFeature techs, PropertyFeature properties)
+{
+    const string UnlockKey = "Unlock_Comminution";
+
+    public TechQuest Describe(Player player)
+    {
+        Count(player);
+        return new() { data = [.. Begun(player).Select(row => new TechQuestData { TechTp = row.Id, dq = [.. TasksOf(row).Select(task => Record(player, task))] })] };
+    }
+
+    public QuestTurnInAck HandIn(Player player, QuestTurnInReq request)
+    {
+        var err = Check(player, request.TechTp, request.id, TableSet.HandIn, out var task);
+        if (err == ErrCodeSuccess) err = assets.TryPay(player, TableSet.GoodsOf(task!).Select(cell => (Amount)cell));
+        if (err == ErrCodeSuccess) Finish(player, task!);
+        return new() { err = err, cfgId = (int)request.id };
+    }
+
+    /// <summary>The heroes come in the order of the conditions, and stay with the player.</summary>
+    public QuestInviteAck Invite(Player player, QuestInviteReq request)
+    {
+        var err = Check(player, request.TechTp, request.id, TableSet.InviteHeroes, out var task);
+        if (err == ErrCodeSuccess) err = CheckHeroes(player, TableSet.ConditionsOf(task!), request.heroId);
+        if (err == ErrCodeSuccess) Finish(player, task!);
+        return new() { err = err, TechTp = request.TechTp };
+    }
+
+    public TechLappingActiveAck Refine(Player player, TechLappingActiveReq request)
+    {
+        int type = request.TechTp;
+        if (!player.IsOpen(UnlockKey) || Begun(player).FirstOrDefault(row => row.Id == type) is not { } refined) return new() { err = ErrCodeTechLapping };
+        if (player.Refinements.Refined.Contains(type)) return new() { err = ErrCodeTechLappingActived };
+        if (!TasksOf(refined).All(task => player.Refinements.Finished.Contains(task.Id))) return new() { err = ErrCodeTechLappingQuest };
+
+        player.Refinements.Refined.Add(type);
+        properties.Refresh(player);
+        return new() { techData = techs.Record(player, type) };
+    }
+
+    /// <summary>Brings the tasks up to date that count what the player does, and tells of them.</summary>
+    public void Announce(Player player) => Count(player).ForEach(task => Tell(player, task));
+
+    public void OnResearchDone(Player player, ResearchDone done)
+    {
+        foreach (var task in Begun(player).Where(row => row.Id == done.Type).SelectMany(TasksOf)) Tell(player, task);
+    }
+
+    public void OnSummingProperties(Player player, SummingProperties sum)
+    {
+        foreach (var row in player.Refinements.Refined.Select(tables.Find<CR8TechLapping>).OfType<CR8TechLapping>())
+            foreach (var (property, value) in row.AddBuffProperty.Zip(row.AddBuffPropertyValue))
+                sum.Add(property, value);
+    }
+
+    static bool Counts(CR8TechLappingTask task) => task.QuestType is not (TableSet.InviteHeroes or TableSet.HandIn);
+
+    static long Progress(Player player, CR8TechLappingTask task) =>
+        Counts(task) ? Math.Min(task.Count, player.Eras.Tallies.GetValueOrDefault((EraGoal)task.QuestType)) : 0;
+
+    static R8Quest Record(Player player, CR8TechLappingTask task) => new()
+    {
+        id = task.Id,
+        cfgID = task.Id,
+        status = Progress(player, task),
+        state = player.Refinements.Finished.Contains(task.Id) ? QuestStateFinish : QuestStateGoOn,
+    };
+
+    static void Tell(Player player, CR8TechLappingTask task)
+    {
+        var record = Record(player, task);
+        player.Send(new TechQuestChangeNtf { techTp = task.IndexId, quest = new() { id = record.id, cfgID = record.cfgID, status = record.status, state = record.state } });
+    }
+
+    static void Finish(Player player, CR8TechLappingTask task)
+    {
+        player.Refinements.Finished.Add(task.Id);
+        Tell(player, task);
+    }
+
+    /// <summary>Those whose technology stands at its last level.</summary>
+    IEnumerable<CR8TechLapping> Begun(Player player) => tables.All<CR8TechLapping>()
+        .Where(row => !tables.All<CR8Tech>().Any(step => step.Type == row.Id && step.Level > player.Techs.LevelOf(row.Id)));
+
+    IEnumerable<CR8TechLappingTask> TasksOf(CR8TechLapping row) => row.Quest.Select(tables.Get<CR8TechLappingTask>);
+
+    /// <summary>Gives the counting tasks that were open.</summary>
+    List<CR8TechLappingTask> Count(Player player)
+    {
+        var finished = player.Refinements.Finished;
+        var open = Begun(player).SelectMany(TasksOf).Where(task => Counts(task) && !finished.Contains(task.Id)).ToList();
+        finished.UnionWith(open.Where(task => Progress(player, task) >= task.Count).Select(task => task.Id));
+        return open;
+    }
+
+    ErrCode Check(Player player, int type, long id, int questType, out CR8TechLappingTask? task)
+    {
+        task = Begun(player).Where(row => row.Id == type).SelectMany(TasksOf).FirstOrDefault(row => row.Id == id && row.QuestType == questType);
+        if (!player.IsOpen(UnlockKey)) return ErrCodeTechLapping;
+        if (task == null) return ErrCodeTechLappingQuest;
+        return player.Refinements.Finished.Contains(task.Id) ? ErrCodeTechLappingQuestFinish : ErrCodeSuccess;
+    }
+
+    ErrCode CheckHeroes(Player player, List<HeroCondition> conditions, List<long> ids)
+    {
+        if (ids.Distinct().Count() < ids.Count) return ErrCodeTechLappingHeroDup;
+
+        var heroes = ids.Select(id => player.Heroes.All.FirstOrDefault(hero => hero.heroId == id)).OfType<HeroData>().ToList();
+        if (heroes.Count != conditions.Count) return ErrCodeTechLappingHero;
+        return heroes.Zip(conditions).All(pair => tables.Meets(tables.Get<CR8Hero>(pair.First.cfgId), pair.Second)) ? ErrCodeSuccess : ErrCodeTechLappingHeroType;
+    }
+}
+
+sealed class Refinements
+{
+    /// <summary>Tasks, by the id of their row.</summary>
+    public HashSet<int> Finished { get; } = [];
+
+    /// <summary>Technologies, by type.</summary>
+    public HashSet<int> Refined { get; } = [];
+}
+
+static class RefinementSection
+{
+    extension(Player player)
+    {
+        public Refinements Refinements => player.Section<Refinements>();
+    }
+}

@@ -1,0 +1,41 @@
+using Skeln.Map;
+
+namespace MapBuilder;
+
+/// <summary>Tufts and a few flowers on the meadows, but for the snow.</summary>
+static class Grass
+{
+    const int Cell = 10, Runs = 12;
+
+    public static DetailSpriteFile Sprites(int tiles, float tileSize) => new()
+    {
+        groups = [["Assets/Res/map/land/tuft.template", "Assets/Res/map/land/flowers.template"]],
+        rows = tiles,
+        cols = tiles,
+        tileSize = tileSize,
+        gridSize = Cell,
+        groupIndices = new byte[LandSource.Side * LandSource.Side],
+    };
+
+    public static DetailSpawnPoints SpawnPoints(WorldPlan plan, LandSource land)
+    {
+        float[] meadow = land.Distances(ground => ground.CityMayStand);
+        float[]? snow = plan.Regions.Find(region => region.Name == "snow") is { } region ? land.Distances(region) : null;
+
+        // All cells share a few runs; the place of the cell makes the difference.
+        List<byte> keys = [];
+        int[] starts = new int[Runs];
+        for (int run = 0; run < Runs; run++)
+        {
+            starts[run] = keys.Count;
+            keys.Add((byte)(run + 2));
+            for (int i = 0; i < run + 2; i++) keys.Add((byte)(256 * LandSource.Chance(run, i, 7)));
+        }
+
+        return new()
+        {
+            keys = [.. keys],
+            offsets = [.. meadow.Select((height, i) => height > Cell && snow?[i] is not > 0 ? starts[(int)(LandSource.Chance(i, 0, 8) * Runs)] : -1)],
+        };
+    }
+}

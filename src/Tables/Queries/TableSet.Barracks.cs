@@ -1,0 +1,19 @@
+namespace Cfg.H;
+
+// How soldiers evolve, which client and server must answer alike.
+public sealed partial class TableSet
+{
+    public CR8Evolution? Evolution(int soldierType, int level) => Find<CR8Evolution>(soldierType * 10000 + level);
+
+    /// <summary>The points within a level, of all that were ever gained.</summary>
+    public int EvolutionPoints(int soldierType, int level, int total) =>
+        total - Enumerable.Range(1, level - 1).Sum(lower => Evolution(soldierType, lower)?.Exp ?? 0);
+
+    /// <summary>By how much a kind is stronger than at its start: 0.1 is a tenth.</summary>
+    /// <param name="points">Those within the level.</param>
+    public float EvolutionPower(int soldierType, int level, int points)
+    {
+        float lower = Enumerable.Range(1, level - 1).Select(past => Evolution(soldierType, past)).OfType<CR8Evolution>().Sum(row => (float)(row.PowerRate * row.Exp));
+        return lower + (Evolution(soldierType, level) is { } row ? (float)(row.Power + row.PowerRate * points) : 0);
+    }
+}

@@ -1,0 +1,24 @@
+using BenchmarkDotNet.Attributes;
+using Game.Data;
+using Testing;
+using UI;
+
+namespace Benchmarks;
+
+/// <summary>The star page with a full list of heroes.</summary>
+public class HeroBenchmarks : InterfaceBenchmarks
+{
+    const int Owned = 200;
+
+    static readonly int[] Rows = [1005007, 1005001, 1005002, 1006007, 1006001, 1005003, 1005004, 1005008, 1007007, 1005009];
+
+    [Benchmark(Description = "who can rise, with whom, and the plan for all")]
+    public int Plan()
+    {
+        var heroes = Game.Data.GameData.I.HeroData;
+        return heroes.GetAwakeRoleArr().Count + heroes.MakeOneKeyStarUpList(out _).Count;
+    }
+
+    protected override void Prepare() => Game.Data.GameData.I.HeroData.InitHeroGameData(
+        Enumerable.Range(0, Owned).Select(i => new cspb.HeroData { heroId = 100_000_000 + i, cfgId = Rows[i % Rows.Length], level = 1 + i % 60 }), Owned, 0);
+}

@@ -1,0 +1,38 @@
+using BenchmarkDotNet.Attributes;
+using Common;
+using cspb;
+using Logic;
+
+namespace Benchmarks;
+
+/// <summary>The server's answer about a full view of the map, when much more is known, against only storing its records.</summary>
+public class MapEntityBenchmarks
+{
+    const int Known = 2000, Seen = 300;
+
+    readonly Dictionary<long, EntityInfo> store = [];
+    readonly WildMapViewAck view = new() { entities = [.. Enumerable.Range(1, Seen).Select(Thing)] };
+
+    [GlobalSetup]
+    public void Fill()
+    {
+        LMapEntityManager.I.Init();
+        MessageMgr.Notify(typeof(WildMapViewAck), new WildMapViewAck { entities = [.. Enumerable.Range(1, Known).Select(Thing)] });
+    }
+
+    [Benchmark(Baseline = true)]
+    public void Store()
+    {
+        foreach (var entity in view.entities) store[entity.ID] = entity;
+    }
+
+    [Benchmark]
+    public void Answer() => MessageMgr.Notify(typeof(WildMapViewAck), view);
+
+    static EntityInfo Thing(int id) => new()
+    {
+        ID = id,
+        type = MapUnitType.MapUnitPlayerCity,
+        position = new PositionInfo { position = new Coord { X = id * 1000 } },
+    };
+}

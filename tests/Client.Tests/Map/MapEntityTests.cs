@@ -1,0 +1,78 @@
+using Cfg.G;
+using Client.Tests.Data;
+using Common;
+using cspb;
+using Logic;
+using Testing;
+using UI.TroopPopup;
+
+namespace Client.Tests.Map;
+
+/// <summary>What the client knows of the things on the map, and what may be ordered about them.</summary>
+public sealed class MapEntityTests
+{
+    const int AttackMarch = 1, WayHome = 2;
+
+    [Theory, InlineData(1), InlineData(2), InlineData(3)]
+    public void What_was_told_and_not_withdrawn_is_known(int seed) => WindowStage.Run(_ =>
+    {
+        const int things = 300, mostSeen = 120;
+        var known = LMapEntityManager.I;
+        known.Init();
+        var random = new Random(seed);
+        HashSet<long> told = [];
+        for (int view = 0; view < 60; view++)
+        {
+            int first = random.Next(things);
+            HashSet<long> seen = [.. Enumerable.Range(first, random.Next(mostSeen)).Select(number => 1000L + number)];
+            var newOrChanged = seen.Where(id => !told.Contains(id) || random.Next(4) == 0);
+            Holders.Hear(new WildMapViewAck { entities = [.. newOrChanged.Select(Thing)], needDeleteEntities = [.. told.Except(seen)] });
+
+            told = seen;
+            Assert.Equal(told.Order(), known.GetEntitiesInView().Keys.Order());
+        }
+    });
+
+    [Fact]
+    public void A_moment_that_is_not_due_holds_up_those_behind_it() => WindowStage.Run(_ =>
+    {
+        const long hour = 3_600_000;
+        LBattle.I.Init();
+        var played = Holders.Record<BattleFrameV2Ntf>(TEventType.BattleFrameNtf);
+        Holders.Hear(new BattleFrameV2Ntf { timestamp = GameTime.Time - 2000 });
+        Holders.Hear(new BattleFrameV2Ntf { timestamp = GameTime.Time + hour });
+        Holders.Hear(new BattleFrameV2Ntf { timestamp = GameTime.Time - 1000 });
+        LBattle.I.Update(0);
+        Assert.Single(played);
+    });
+
+    [Theory]
+    [InlineData(true, AttackMarch, "StationCommand ReCallCommand")]
+    [InlineData(true, WayHome, "")]
+    [InlineData(true, 0, "ReCallCommand")]
+    [InlineData(false, AttackMarch, "AttackCommand")]
+    [InlineData(false, WayHome, "")]
+    [InlineData(false, 0, "AttackCommand")]
+    public void Orders_depend_on_whose_troop_it_is_and_what_it_does(bool isOwn, int march, string orders) => WindowStage.Run(_ =>
+    {
+        TableSet.Current = TestTables.Of([new CMarchType { Id = AttackMarch, Camp = 1, CallBack = 1, Attack = 1 }, new CMarchType { Id = WayHome }]);
+        var troop = Thing(1);
+        troop.type = MapUnitType.MapUnitPlayerTroop;
+        troop.property = new PropertyUnion { troop = new TroopInfo() };
+        troop.owner = new OwnerInfo { type = OwnerType.OwnerTypePlayerOwner, ID = isOwn ? LPlayer.I.PlayerID : -1 };
+        if (march != 0)
+        {
+            var leg = new cspb.Path { endCoord = new Coord { X = 100_000_000 }, speed = 1 };
+            troop.position.move = new MoveInfo { startCoord = new Coord(), startTime = GameTime.Time, path = [leg], marchTypeId = march };
+        }
+
+        Assert.Equal(orders, string.Join(' ', TroopCommandsFilter.Of(troop).Select(command => command.GetType().Name)));
+    });
+
+    static EntityInfo Thing(long id) => new()
+    {
+        ID = id,
+        type = id % 2 == 0 ? MapUnitType.MapUnitNpcTroop : MapUnitType.MapUnitPlayerCity,
+        position = new PositionInfo { position = new Coord { X = (int)id * 1000 } },
+    };
+}

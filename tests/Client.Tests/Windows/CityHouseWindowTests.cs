@@ -1,0 +1,70 @@
+using cspb;
+using Logic;
+using UI;
+
+namespace Client.Tests.Windows;
+
+public sealed class CityHouseWindowTests
+{
+    [Theory]
+    [InlineData("dragon", 0)]
+    [InlineData("dragon-grown", 1)]
+    public void Dragon(string picture, int heart) => WindowStage.Picture(picture, stage =>
+    {
+        DragonData.I.RegMsg();
+        MessageMgr.Notify(typeof(DragonInfoAck), new DragonInfoAck { name = "Emberly", techs = { [1] = 18, [2] = 3, [3] = heart, [4] = heart } });
+        stage.OpenLayer<UIDragon>();
+        stage.Click("dragonClick");
+        stage.Seconds(.3f);
+    });
+
+    [Fact]
+    public void Dragon_tech() => WindowStage.Picture("dragon-tech", stage => stage.OpenPanel<UIDragonTechDetail>(new UITechDetailData { Type = 2 }));
+
+    [Fact]
+    public void Dragon_gift() => WindowStage.Picture("dragon-gift", stage => stage.OpenPanel<UIDragonKingGift>(
+        new UIDragonKingGiftData { rewards = [new() { typ = "vm", ID = 11151006, val = 300 }, new() { typ = "item", ID = 3000009, val = 1 }] }));
+
+    [Fact]
+    public void Barracks() => WindowStage.Run(stage =>
+    {
+        LEvolution.I.Init();
+        stage.OpenLayer<UIEvo>();
+        Tour.Add("barracks");
+        Assert.Equal("80", stage.Text("Number/BG/Num"));
+
+        // 40 soldiers of two seconds each, a quarter of them ready.
+        MessageMgr.Notify(typeof(SlgCampProduceInfoNtf), new SlgCampProduceInfoNtf
+        {
+            info = new() { FinishTime = GameTime.Time / 1000 + 60, Process = 40, CurCount = 1240 },
+        });
+        stage.Frames(2);
+        Tour.Add("barracks-busy");
+        Assert.Equal(("10", "40"), (stage.Text("TakeUp/Num/labFinish"), stage.Text("TakeUp/Num/labTotal")));
+        stage.Click("Root/Top/Close");
+    }, window: true);
+
+    [Fact]
+    public void Evolution_goes_from_point_to_step_to_new_look() => WindowStage.Run(stage =>
+    {
+        LEvolution.I.Init();
+        LEvolution.I.InitData([new EvoInfo { soldierType = 1, evoLv = 3, exp = 52 }, new EvoInfo { soldierType = 2, evoLv = 3, exp = 60 }]);
+        stage.OpenLayer<UIEvo>(new EvoOpenData { OpenTab = UIEvo.eEvoType.Evo });
+        stage.OpenDialog<UIEvoDetail>(new UIEvoDetailData { EvolutionData = LEvolution.I.GetEvolutionData(1) });
+        Tour.Add("evolution-points");
+        Assert.Equal("12/20", stage.Text("Root/Top/Slider"));
+        stage.Click("ButtonPreview");
+        stage.WaitFor<UIEvoPreview>();
+        Tour.Add("evolution-preview");
+        stage.Click("UIEvoPreview/Root/Title/CloseBtn");
+        stage.Seconds(.5f);
+
+        MessageMgr.Notify(typeof(UpdateEvoInfoNtf), new UpdateEvoInfoNtf { soldierType = 1, soliderEvoLv = 3, soldierExp = 60 });
+        stage.WaitFor<UIEvoLvUp>();
+        Tour.Add("evolution-step");
+        MessageMgr.Notify(typeof(UpdateEvoInfoNtf), new UpdateEvoInfoNtf { soldierType = 1, soliderEvoLv = 4, soldierExp = 60 });
+        stage.WaitFor<UIEvoLvUpSucc>();
+        Tour.Add("evolution-success");
+        Assert.Equal("15.0%", stage.Text("Power/RightPower"));
+    }, window: true);
+}

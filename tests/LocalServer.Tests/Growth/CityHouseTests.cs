@@ -1,0 +1,155 @@
+using Cfg;
+
+namespace LocalServer.Tests;
+
+/// <summary>Dragon, barracks and evolution.</summary>
+public class CityHouseTests
+{
+    const int Food = 11151006, Wood = 11151007, Claw = 1, Wing = 2, Bowmen = 1;
+
+    [Fact]
+    public void The_dragon_learns_in_order_and_all_levels_are_paid_or_none()
+    {
+        var player = AtStage(30, (Food, 10 * (1 + 2 + 3 + 4)), (Wood, 1000));
+        player.IsRefused(new DragonUpgradeReq { quality = Claw, times = 5 }, ErrCodeAssetCount);
+        player.IsRefused(new DragonUpgradeReq { quality = Wing, times = 1 }, ErrCodeConditionFailed);
+        Assert.Equal(4, player.Ask<DragonUpgradeAck>(new DragonUpgradeReq { quality = Claw, times = 4 }).level);
+
+        Give(player, (Food, 50));
+        player.Send(new DragonUpgradeReq { quality = Claw, times = 1 });
+        Assert.Equal(1, player.Ask<DragonUpgradeAck>(new DragonUpgradeReq { quality = Wing, times = 1 }).level);
+        player.IsRefused(new DragonUpgradeReq { quality = Claw, times = 200 }, ErrCodeConditionFailed);
+        Assert.Equal(5, player.Restart().Ask<DragonInfoAck>(new DragonInfoReq()).techs[Claw]);
+    }
+
+    [Fact]
+    public void Only_its_first_name_is_free()
+    {
+        var player = AtStage(30);
+        player.IsRefused(new DragonRenameReq { name = "<b>" }, ErrCodeNameContainInvalidChar);
+        Assert.Equal("Emberly", player.Ask<DragonRenameAck>(new DragonRenameReq { name = "Emberly" }).name);
+        player.IsRefused(new DragonRenameReq { name = "Soot" }, ErrCodeAssetCountGold);
+    }
+
+    [Fact]
+    public void The_gift_comes_by_the_clock_also_when_that_is_set_back()
+    {
+        var player = AtStage(30);
+        var gift = player.Ask<GetOnlineRewardInfoAck>(new GetOnlineRewardInfoReq()).onlineReward.onlineRewardObj;
+        Assert.NotEmpty(player.Ask<TakeOnlineRewardAck>(new TakeOnlineRewardReq { id = gift.Id }).rewards);
+        player.IsRefused(new TakeOnlineRewardReq { id = gift.Id + 1 }, ErrCodeOnlineRewardUnFinish);
+
+        player.Restart(-30 * 3600);
+        Assert.Equal(7200, player.Ask<GetOnlineRewardInfoAck>(new GetOnlineRewardInfoReq()).onlineReward.onlineRewardObj.EndTime - player.Player.NowSeconds);
+        player.Restart(7200);
+        Assert.Equal(ErrCodeSuccess, player.Ask<TakeOnlineRewardAck>(new TakeOnlineRewardReq { id = gift.Id + 1 }).err);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(-36 * 3600)] // the clock was set back
+    public void A_batch_goes_on_while_the_game_is_closed_and_is_counted_once(int clock)
+    {
+        var player = AtStage(16, (Food, 1000));
+        long before = player.Player.Lineups.Reserve;
+        player.Send(new SlgCampProduceReq { Count = 40 });
+        player.IsRefused(new SlgCampProduceReq { Count = 1 }, ErrCodeWrongParam);
+        player.Pass(20);
+        Assert.Equal(before + 10, player.Ask<SlgCampProduceInfoAck>(new SlgCampProduceInfoReq()).info.CurCount);
+
+        player.Restart(clock);
+        player.Restart(80);
+        player.Pass(60);
+        var info = player.Ask<SlgCampProduceInfoAck>(new SlgCampProduceInfoReq()).info;
+        Assert.Equal((before + 40, 0), (info.CurCount, info.FinishTime));
+    }
+
+    [Fact]
+    public void Who_is_trained_stays_when_a_batch_is_cancelled()
+    {
+        var player = AtStage(16, (Food, 80));
+        long before = player.Player.Lineups.Reserve;
+        player.Send(new SlgCampProduceReq { Count = 40 });
+        player.Pass(30);
+
+        player.Send(new SlgCampProduceCancelReq());
+
+        Assert.Equal((before + 15, 50), (player.Player.Lineups.Reserve, player.Player.Assets["vm", Food]));
+    }
+
+    [Fact]
+    public void Points_stop_at_the_end_of_a_level_and_the_step_waits_for_its_era()
+    {
+        var player = AtStage(30, (Food, 100_000), (Wood, 100_000));
+        player.IsRefused(new SoldierUpgradeReq { soldierType = Bowmen }, ErrCodeConditionFailed);
+        player.Feature<TechFeature>().SetLevels(player.Player, (type, level) => type == TechType.Castle ? 10 : level);
+        player.IsRefused(new SoldierUpgradesReq { soldierType = Bowmen, times = 21 }, ErrCodeWrongParam);
+        player.IsRefused(new SoldierEvoReq { soldierType = Bowmen }, ErrCodeConditionFailed);
+
+        for (int level = 1; level < 4; level++)
+        {
+            player.Send(new SoldierUpgradesReq { soldierType = Bowmen, times = 20 });
+            Assert.Equal(level + 1, player.Ask<UpdateEvoInfoNtf>(new SoldierEvoReq { soldierType = Bowmen }).soliderEvoLv);
+        }
+        player.Send(new SoldierUpgradesReq { soldierType = Bowmen, times = 20 });
+        player.Player.Progress.Era = 0;
+        player.IsRefused(new SoldierEvoReq { soldierType = Bowmen }, ErrCodeSoldierEraLimit);
+    }
+
+    [Fact]
+    public void Three_tasks_refine_a_finished_technology_for_good()
+    {
+        const int Armour = 3, Goods = 31, Heroes = 32, Merges = 33;
+        var player = AtStage(60, (Wood, 15_000), (Food, 10_000));
+        long[] heroes = [player.Player.Heroes.Add(1006003, 1).heroId, player.Player.Heroes.Add(1006004, 1).heroId];
+        player.Player.Progress.Era = 2;
+        player.IsRefused(new QuestTurnInReq { TechTp = Armour, id = Goods }, ErrCodeTechLappingQuest);
+        player.Feature<TechFeature>().SetLevels(player.Player, (type, level) => type == Armour ? 99 : level);
+        player.IsRefused(new SlgCampProduceReq { Count = 120 }, ErrCodeWrongParam);
+
+        player.Send(new QuestTurnInReq { TechTp = Armour, id = Goods });
+        player.IsRefused(new QuestTurnInReq { TechTp = Armour, id = Goods }, ErrCodeTechLappingQuestFinish);
+        Assert.Equal(5_000, player.Player.Assets["vm", Wood]);
+        player.IsRefused(new QuestInviteReq { TechTp = Armour, id = Heroes, heroId = [.. heroes] }, ErrCodeTechLappingHeroType);
+        player.IsRefused(new QuestInviteReq { TechTp = Armour, id = Heroes, heroId = [heroes[0], heroes[0]] }, ErrCodeTechLappingHeroDup);
+        player.Send(new QuestInviteReq { TechTp = Armour, id = Heroes, heroId = [heroes[1], heroes[0]] });
+        player.IsRefused(new TechLappingActiveReq { TechTp = Armour }, ErrCodeTechLappingQuest);
+        player.Player.Raise(new SoldiersMerged([.. new int[900]]));
+        Assert.Equal(QuestState.QuestStateFinish, player.Ask<QuestInfoAck>(new QuestInfoReq()).tq.data.Single().dq.Find(task => task.id == Merges)!.state);
+
+        Assert.True(player.Ask<TechLappingActiveAck>(new TechLappingActiveReq { TechTp = Armour }).techData.lapping);
+        Assert.Equal(ErrCodeSuccess, player.Restart().Ask<SlgCampProduceAck>(new SlgCampProduceReq { Count = 120 }).err);
+    }
+
+    /// <summary>The same line-up with and without them.</summary>
+    [Fact]
+    public void Dragon_and_evolution_make_a_march_stronger()
+    {
+        var player = AtStage(30);
+        var hero = player.Player.Heroes.Add(1005002, 10);
+        player.Feature<HeroFeature>().Settle(player.Player, hero);
+        player.Player.Lineups.Reserve = 100_000;
+        player.Send(new LineupEditReq { list = [new() { heroIDs = [hero.heroId] }] });
+        player.Send(new LineupQuickEditSoldiersReq());
+        var plain = player.Got<LineupsNtf>().lineups[0];
+
+        player.Player.Dragon.Levels[Claw] = 10;
+        player.Send(new LineupQuickEditSoldiersReq());
+        Assert.Equal(plain.power + 10, player.Got<LineupsNtf>().lineups[0].power);
+
+        player.Player.Evolutions.Keep(new() { soldierType = Bowmen, evoLv = 1, exp = 20 });
+        player.Send(new LineupQuickEditSoldiersReq());
+        Assert.Equal(1.05, player.Got<LineupsNtf>().lineups[0].combatPower / (double)plain.combatPower, .002);
+    }
+
+    static TestPlayer AtStage(int stage, params (int Currency, int Amount)[] owned)
+    {
+        var player = TestPlayer.New();
+        (player.Player.Progress.Stage, player.Player.Progress.Era) = (stage, stage > 20 ? 1 : 0);
+        Give(player, owned);
+        return player;
+    }
+
+    static void Give(TestPlayer player, params (int Currency, int Amount)[] owned) =>
+        player.Feature<AssetFeature>().Grant(player.Player, owned.Select(part => new Amount("vm", part.Currency, part.Amount)));
+}

@@ -1,0 +1,84 @@
+namespace LocalServer.Tests;
+
+/// <summary>No order of forging, rising, levelling, resetting, linking and parting makes a player richer.</summary>
+public class WorthTests
+{
+    const int Steps = 1500, Pieces = 3, Understudy = 1005021;
+    const int Experience = 11151004, Stones = 20010001;
+
+    static readonly int[] Joining = [1005007, 1005001, 1005002, 1005003, 1005008];
+
+    readonly Random dice = new(20);
+
+    [Fact]
+    public void What_heroes_levels_and_items_are_worth_never_grows()
+    {
+        var start = Joining.Select(row => Amount.Hero(row, 12)).Append(Amount.Hero(Understudy, 2))
+            .Concat(Enumerable.Range(0, Pieces * 2).Select(i => Amount.Item((2001 + i % Pieces) * 1000 + 1 + i / Pieces, 20)));
+        var player = TestPlayer.New();
+        player.Feature<AssetFeature>().Grant(player.Player, [.. start, Amount.HeroExp(500_000), Amount.Item(Stones, 200), Amount.Diamonds(20_000)]);
+        player.Player.Progress.Stage = 60;
+        foreach (var hero in player.Player.Heroes.All) hero.Lock = false;
+
+        long[] before = Worth(player.Player);
+        int changes = 0;
+        for (int step = 0; step < Steps; step++)
+        {
+            string was = $"{player.Player.Heroes.All.Count()} {player.Player.Assets["vm", Experience]} {player.Player.Assets.Diamonds}";
+            var request = Anything(player.Player);
+            player.Send(request);
+
+            long[] after = Worth(player.Player);
+            Assert.All(before.Zip(after), worth => Assert.True(worth.Second <= worth.First, $"{request} made {worth.First} into {worth.Second}"));
+            if (was != $"{player.Player.Heroes.All.Count()} {player.Player.Assets["vm", Experience]} {player.Player.Assets.Diamonds}") changes++;
+            before = after;
+        }
+
+        Assert.True(changes > Steps / 10, $"Only {changes} requests did anything.");
+    }
+
+    /// <summary>Of each kind by itself: heroes in first stars, experience, stones, and plain pieces.</summary>
+    static long[] Worth(Player player)
+    {
+        var tables = player.Tables;
+        var heroes = player.Heroes.All.ToList();
+        var paid = heroes.Where(hero => !tables.IsSymbiont(hero)).SelectMany(hero => tables.LevelRefund(Own(player, hero), hero.giftLevel)).ToList();
+        long pieces = tables.All<CR8HeroEquip>().Sum(piece =>
+            (player.Assets["item", piece.Id] + heroes.Sum(hero => hero.equips.Count(id => id == piece.Id))) * (long)Math.Pow(3, piece.Star - 1));
+        return
+        [
+            heroes.Where(hero => !tables.IsSymbiont(hero)).Sum(hero => StarWorth(tables.StarsOf(hero))),
+            player.Assets["vm", Experience] + paid.Where(part => part.Id == Experience).Sum(part => (long)part.Val),
+            player.Assets["item", Stones] + paid.Where(part => part.Id == Stones).Sum(part => (long)part.Val),
+            pieces,
+        ];
+    }
+
+    static int Own(Player player, HeroData hero) => player.Altar.List.Find(slot => slot.HeroID == hero.heroId)?.OriginLv ?? hero.level;
+
+    /// <summary>Each star takes at least another hero as good.</summary>
+    static long StarWorth(int stars) => 1L << (stars - 1);
+
+    IMessage Anything(Player player)
+    {
+        var heroes = player.Heroes.All.ToList();
+        HeroData Any() => heroes[dice.Next(heroes.Count)];
+        HeroData Like(HeroData one) => heroes.Where(other => other != one && player.Tables.StarsOf(other) == player.Tables.StarsOf(one)).DefaultIfEmpty(one).First();
+
+        var hero = Any();
+        int part = dice.Next(Pieces), quality = 1 + dice.Next(5);
+        return dice.Next(12) switch
+        {
+            0 or 1 => new HeroLvlUpReq { heroID = hero.heroId },
+            2 => new HeroRevertReq { heroID = hero.heroId },
+            3 or 4 => new HeroStepsUpgradeReq { heroID = hero.heroId, consumeID = [Like(hero).heroId] },
+            5 => new HeroEquipComposeReq { ID = (part + 1) * 10000 + quality, count = 1 + dice.Next(3) },
+            6 => new HeroEquipWearReq { ID = hero.heroId, equipCfgID = (2001 + part) * 1000 + quality },
+            7 => new HeroEquipWearQuicklyReq { ID = hero.heroId, isWear = dice.Next(2) == 0 },
+            8 => new HeroAltarAddHeroReq { HeroID = hero.heroId, Pos = dice.Next(5) },
+            9 => new HeroAltarRemoveHeroReq { Pos = dice.Next(5), needUnWear = dice.Next(2) == 0 },
+            10 => new HeroSymbiontReq { ID = heroes.Find(player.Tables.IsSymbiont)?.heroId ?? 0, majorID = hero.heroId },
+            _ => new HeroUnSymbiontReq { ID = heroes.Find(player.Tables.IsSymbiont)?.heroId ?? 0 },
+        };
+    }
+}

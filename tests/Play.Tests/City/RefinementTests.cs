@@ -1,0 +1,46 @@
+using LocalServer;
+
+namespace Testing.City;
+
+/// <summary>A finished technology is refined, from its first task to the bonus.</summary>
+public sealed class RefinementTests
+{
+    const int Armour = 3, Wood = 11151007, Merges = 33;
+
+    [Fact]
+    public void Goods_heroes_and_practice_refine_a_technology() => Play.AtStage(40, game =>
+    {
+        game.Player.Progress.Era = 2;
+        game.Give(Wood, 10_000);
+        foreach (int hero in (int[])[1006003, 1006004, 1006005, 1006001]) game.Feature<AssetFeature>().Grant(game.Player, Amount.Hero(hero));
+        game.SetLevel(Armour, 99);
+        PopupManager.I.ShowDialog<UITchLappingTask>(new UITchLappingTask.CreateData { TechTypeID = Armour });
+        game.WaitFor<UITchLappingTask>();
+        Tour.Add("refinement");
+        ClickGo();
+        ClickGo();
+        game.WaitFor<UITchLappingInviteHero>();
+        game.Click("Root/Fill");
+        game.Seconds(.5f);
+        Tour.Add("refinement-heroes");
+        game.Click("Root/Sure");
+        game.Seconds(1);
+        game.Player.Refinements.Finished.Add(Merges);
+        game.Player.Send(new cspb.TechQuestChangeNtf { techTp = Armour, quest = new() { id = Merges, cfgID = Merges, state = cspb.QuestState.QuestStateFinish } });
+        game.Seconds(1);
+        Tour.Add("refinement-ready");
+
+        game.Click("Normal/button1");
+        game.WaitFor<UITchLappingEffect>();
+        Tour.Add("refinement-done");
+
+        Assert.True(Dizi.Game.Data.GameData.BuildingTech.Find(Armour)!.IsLapping);
+
+        // Of the first open task.
+        void ClickGo()
+        {
+            game.Click(game.All("Go").First(button => button.IsActiveInScene));
+            game.Seconds(1);
+        }
+    }, window: true);
+}

@@ -1,0 +1,75 @@
+using Cfg.H;
+using cspb;
+using Dizi.Game.Comp;
+using Dizi.Game.Sprite;
+using Dizi.Game.Sprite.Fight;
+using LocalServer;
+using static Dizi.Game.Sprite.SpriteCampEnum;
+
+namespace Testing.Heroes;
+
+/// <summary>Whatever makes a hero stronger shows in the next fight.</summary>
+public sealed class StrengthTests
+{
+    const int Gravedigger = 1005009, Shield = 101009;
+
+    public static TheoryData<string> Sources => ["star", "awakening", "piece", "suit", "skill level", "altar", "symbiont"];
+
+    /// <summary>The hero stands alone against a row of soldiers. How much of them is left says how strong it is.</summary>
+    [Theory]
+    [MemberData(nameof(Sources))]
+    public void Every_source_of_strength_is_felt_in_a_fight(string source) => Battlefield.Run(field =>
+    {
+        var (without, with) = PairOf(source);
+
+        Assert.True(LeftOf(field, with) < LeftOf(field, without));
+    });
+
+    static (HeroData Without, HeroData With) PairOf(string source)
+    {
+        const int topStar = 1012009;
+        return source switch
+        {
+            "star" => (Of(Gravedigger), Of(Gravedigger + 1000)),
+            "awakening" => (Of(topStar), Of(topStar, hero => hero.awake = 5)),
+            "piece" => (Of(Gravedigger), Of(Gravedigger, hero => hero.equips[0] = 2001003)),
+
+            // Three pieces of one suit, and of three: only the first add bonuses of their own quality.
+            "suit" => (Of(Gravedigger, hero => hero.equips = [2001006, 0, 0]), Of(Gravedigger, hero => hero.equips = [2001006, 2002006, 2003006])),
+
+            "skill level" => (WithSkillOf(level: 40), WithSkillOf(level: 91)),
+            "altar" => (Of(Gravedigger, level: 20), Of(Gravedigger, level: 24)),
+            _ => (Of(1005021, level: 1), Of(1007021, level: 24)),
+        };
+
+        // The same figures; only the skill is another.
+        static HeroData WithSkillOf(int level)
+        {
+            var hero = Of(Gravedigger);
+            hero.level = level;
+            return hero;
+        }
+    }
+
+    static HeroData Of(int row, Action<HeroData>? change = null, int level = 30)
+    {
+        var hero = new HeroData { heroId = 100_000_001, cfgId = row, level = level, equips = [0, 0, 0] };
+        change?.Invoke(hero);
+        return HeroFigures.WorkOut(TableSet.Current, hero);
+    }
+
+    static long LeftOf(Battlefield field, HeroData hero)
+    {
+        const float longest = 25;
+        Dice.Seed(7);
+        field.Hero(hero, -2);
+        for (int i = 0; i < 6; i++) field.Foe(Shield, 1 + i * .3f, (i - 3) * .5f);
+        var foes = SpriteManager.I[CAMP_ENEMY].Active.ToList();
+        field.Start();
+        for (float passed = 0; passed < longest && !field.IsOver; passed += Stage.FrameTime) Stage.Step();
+
+        long left = foes.Sum(foe => Math.Max(0L, foe.Data.GetAttribute(SpriteConfig.SPRITE_CURR_HP)));
+        field.Park();
+        return left;
+    }
+}

@@ -1,0 +1,71 @@
+using Skeln.Map;
+
+namespace Play.Tests;
+
+public class SceneryTests
+{
+    /// <summary>What a plain search of the tiles in view finds: none missing, none twice, and after the flight as many as before.</summary>
+    [Fact]
+    public void Woods_come_and_go_with_the_view_and_leave_nothing_behind() => WorldMap.Run(map =>
+    {
+        var front = map.Map.frontLayer!;
+        map.GoTo(2330, 3560, 60);
+        int before = front.layerView!.pictureCount;
+        Assert.InRange(before, 100, 5000);
+        foreach (var (x, z, height) in ((float, float, float)[])[(2330, 3560, 160), (3300, 3000, 300), (4400, 2500, 800), (2330, 3560, 60)])
+        {
+            map.GoTo(x, z, height);
+            Assert.Equal(PicturesIn(front.layerData!), front.layerView.pictureCount);
+        }
+
+        Assert.Equal(before, front.layerView.pictureCount);
+    });
+
+    [Fact]
+    public void Trees_make_room_for_a_town_and_come_back_when_it_has_gone() => WorldMap.Run(map =>
+    {
+        var view = map.Map.frontLayer!.layerView!;
+        map.GoTo(2330, 3560, 60);
+        int before = view.pictureCount;
+
+        MapMgr.OnShowNPC(5, new(2330, 0, 3560), 15);
+        int around = view.pictureCount;
+        Assert.InRange(around, 1, before - 5);
+
+        // The game names it again after each answer.
+        MapMgr.OnShowNPC(5, new(2330, 0, 3560), 15);
+        MapMgr.OnHideNPC(5);
+        map.GoTo(4000, 3000, 60);
+        map.GoTo(2330, 3560, 60);
+        Assert.Equal(before, view.pictureCount);
+    });
+
+    [Fact]
+    public void Grass_is_seen_from_close_by_only() => WorldMap.Run(map =>
+    {
+        map.GoTo(2650, 3500, 14);
+        var grass = map.Map.detailSprites!;
+        int near = grass.count;
+        Assert.InRange(near, 3, 200);
+        Assert.Equal([1, .5f, 0], [grass.GetAlpha(16), grass.GetAlpha(17.5f), grass.GetAlpha(18)]);
+        Tour.Add("map-grass");
+
+        MapMgr.OnShowNPC(5, new(2650, 0, 3500), 5);
+        Assert.InRange(grass.count, 0, near - 1);
+        MapMgr.OnHideNPC(5);
+
+        map.GoTo(2650, 3500, 19);
+        Assert.Equal(0, grass.count);
+        map.GoTo(2650, 3500, 14);
+        Assert.Equal(near, grass.count);
+    }, window: true);
+
+    static int PicturesIn(GridModelLayerData tiles)
+    {
+        int count = 0;
+        for (int y = tiles.cells.minY; y <= tiles.cells.maxY; y++)
+            for (int x = tiles.cells.minX; x <= tiles.cells.maxX; x++) count += tiles.TileAt(x, y)?.GetChildTemplateTransform(tiles.currentLOD).Count ?? 0;
+
+        return count;
+    }
+}
