@@ -12,11 +12,15 @@ static class Play
         test(game);
     }, window);
 
-    /// <summary>The test begins on the main screen, with a player who has won the stages before that one. At 6 the whole menu is there.</summary>
+    /// <summary>
+    /// The test begins on the main screen, with a player who has won the stages before that one. At 6 the whole menu is there.
+    /// No offer of the shop opens by itself on this day.
+    /// </summary>
     /// <param name="window">Needed only for pictures.</param>
     public static void AtStage(int stage, Action<PlayDriver> test, bool window = false) => Stage.Run(() =>
     {
         using var game = new PlayDriver(stage);
+        Logic.AutoOpenMgr.SkipToday();
         game.Start();
         game.UntilHud();
         test(game);

@@ -17,6 +17,9 @@ public sealed class AutoOpenMgr : SessionIns<AutoOpenMgr>
 
     static int Today => (int)(GameTime.Time / 1000 / TimeSpan.SecondsPerDay);
 
+    /// <summary>No offer opens by itself today.</summary>
+    public static void SkipToday() => GamePlayerPrefs.Set(LastDay, Today);
+
     public void AutoOpenLogic()
     {
         var offers = UIGiftPopupPop.FindOffers();

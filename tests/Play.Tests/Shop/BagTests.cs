@@ -19,7 +19,7 @@ public sealed class BagTests
         game.Seconds(1);
         Tour.Add("item-store");
 
-        game.Click(game.All(Store + "ScrollView/Viewport/Content/Item/0")[1]);
+        game.Click(game.All(Store + "ScrollView/Viewport/Content/Item/2")[0]);
         game.Seconds(.3f);
         string chosen = game.Text(Store + "Buttom/Title");
         Tour.Add("item-store-chosen");

@@ -29,11 +29,6 @@ public sealed class GiftTourTests
     [Fact]
     public void Tour_of_the_windows_beside_it() => Play.AtStage(36, game =>
     {
-        // At this stage the first gift has opened by itself.
-        game.Within(5, () => PopupManager.I.FindPopup<UIGiftPopupPop>()?.Context?.Exposure == true);
-        PopupManager.I.ClosePopup<UIGiftPopupPop>();
-        game.Seconds(1);
-
         Show<UIVip>("vip", () => VipManager.I.OpenVip());
         Show<UIVipStore>("vip-store", () => VipManager.I.OpenVipStore());
         Show<UIGiftPopupPop>("gift-popup", () => PopupManager.I.ShowPanel<UIGiftPopupPop>());

@@ -15,7 +15,6 @@ public sealed class ShopPlayTests
     [Fact]
     public void A_skin_that_was_bought_can_be_worn_and_is_still_worn_after_a_restart() => Play.AtStage(30, game =>
     {
-        CloseOffer(game);
         game.Feature<GiftFeature>().Deliver(game.Player, FirstSkinPack + 2);
         game.Seconds(1);
         Assert.Equal(1, ShopSkinMgr.I.GetRed(ShopSkinEnum.externalEventSkin));
@@ -37,7 +36,6 @@ public sealed class ShopPlayTests
     public void The_next_fight_is_in_the_land_that_was_chosen() => Play.AtStage(30, game =>
     {
         const int desert = 1061;
-        CloseOffer(game);
         PopupManager.I.ShowPanel<UIChangeSkin>();
         game.Within(5, () => PopupManager.I.FindPopup<UIChangeSkin>()?.Context?.Exposure == true);
         game.Click($"Root/Tabs/{desert}");
@@ -60,11 +58,24 @@ public sealed class ShopPlayTests
         Tour.Add("field-embers");
     }, window: true);
 
+    [Fact]
+    public void One_offer_a_day_opens_by_itself() => Play.AtStage(36, game =>
+    {
+        game.Seconds(3);
+        Assert.Null(PopupManager.I.FindPopup<UIGiftPopupPop>());
+
+        game.Restart(secondsAway: TimeSpan.SecondsPerDay);
+        game.Within(10, () => PopupManager.I.FindPopup<UIGiftPopupPop>()?.IsShow == true);
+
+        game.Restart();
+        game.Seconds(10);
+        Assert.Null(PopupManager.I.FindPopup<UIGiftPopupPop>());
+    });
+
     /// <summary>Each page has been looked at, and all that is free is claimed: nothing is left to call for the player.</summary>
     [Fact]
     public void Every_red_dot_of_the_gift_centre_goes_by_looking_or_claiming() => Play.AtStage(36, game =>
     {
-        CloseOffer(game);
         foreach (int pack in (int[])[104001, 104002, 121001, 115001]) game.Feature<GiftFeature>().Deliver(game.Player, pack);
         game.Seconds(1);
         Assert.True(UIGiftPop.CountDots() > 0);
@@ -84,11 +95,4 @@ public sealed class ShopPlayTests
 
         Assert.Equal(0, UIGiftPop.CountDots());
     });
-
-    static void CloseOffer(PlayDriver game)
-    {
-        game.Seconds(3);
-        PopupManager.I.ClosePopup<UIGiftPopupPop>();
-        game.Seconds(1);
-    }
 }
