@@ -16,7 +16,7 @@ public class MapEntityBenchmarks
     [GlobalSetup]
     public void Fill()
     {
-        LMapEntityManager.I.Init();
+        if (!LMapEntityManager.I.Inited) LMapEntityManager.I.Init();
         MessageMgr.Notify(typeof(WildMapViewAck), new WildMapViewAck { entities = [.. Enumerable.Range(1, Known).Select(Thing)] });
     }
 
