@@ -27,8 +27,8 @@ public sealed partial class UIMainPopup : SpecialSortingUI
     SceneObject[] m_GVObject = [];
     UIBaseSetOrderByEditor[] effects = [];
 
-    /// <summary>Null outside of play.</summary>
-    public static UIMainPopup? I => WndMgr.GetProxy<UIMainPopup>(nameof(UIMainPopup));
+    /// <summary>Null outside of play, and until its parts are there.</summary>
+    public static UIMainPopup? I => WndMgr.GetProxy<UIMainPopup>(nameof(UIMainPopup)) is { IsLoaded: true } screen ? screen : null;
 
     public override string assetPath => "MainCity/UiMain";
 
