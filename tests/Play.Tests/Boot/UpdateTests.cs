@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+using System.Globalization;
 using AB;
 using LocalServer;
 using Script.Logo;
@@ -26,7 +28,8 @@ public sealed class UpdateTests
     {
         game.Start();
         game.Within(5, () => game.IsShown("Message/Board"));
-        Assert.Matches(@"update of 0\.6\d\d MB", game.Text("Board/Text"));
+        double size = double.Parse(Regex.Match(game.Text("Board/Text"), @"update of (\d+\.\d+) MB").Groups[1].Value, CultureInfo.InvariantCulture);
+        Assert.InRange(size / Changed.Sum(name => Releases.Bundle(name).Length / 1e6), .9, 1.1);
         Assert.Empty(Downloads(game));
 
         game.Click("Board/Confirm");

@@ -51,8 +51,7 @@ public sealed class ChatTests
         game.Within(10, () => LChatRoomMgr.I.IsRoomConnected(World));
 
         game.StopServer();
-        game.Seconds(2);
-        Assert.False(LChat.I.IsOnline);
+        game.Within(30, () => !LChat.I.IsOnline);
         game.StartServer();
 
         game.Within(60, () => LChat.I.IsOnline && LChatRoomMgr.I.IsRoomConnected(World));

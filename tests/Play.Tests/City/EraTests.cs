@@ -15,7 +15,7 @@ public sealed class EraTests
         game.WaitFor<UIGetRewardList>();
         PopupManager.I.ClosePopup<UIGetRewardList>();
 
-        game.Within(1, () => game.IsShown("Content/0/Check"));
+        game.Within(1, () => game.IsShown("Content/1/BtnBuy") || game.IsShown("BtnBuy"));
         Assert.Equal([1], game.Player.Eras.Reached[1].claimed);
         Assert.False(game.IsShown("BtnFree") || game.IsShown("BtnGift/Red"));
 

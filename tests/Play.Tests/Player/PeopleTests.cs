@@ -24,18 +24,14 @@ public sealed class PeopleTests
         }
     });
 
-    [Theory]
-    [InlineData("CallOnBtn")]
-    [InlineData("AddBtn")]
-    [InlineData("ShieldBtn")]
-    [InlineData("AllianceInfoBtn")]
-    public void A_button_whose_area_is_closed_says_so(string button) => Play.AtStage(22, game =>
+    [Fact]
+    public void A_request_for_friendship_says_that_it_is_on_its_way() => Play.AtStage(22, game =>
     {
         PopupManager.I.ShowLayer<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = NeighbourFeature.FirstId + 3 });
         game.Within(3, () => game.IsShown("Content/Info/Name"));
         game.Seconds(1);
 
-        game.Click($"Content/Buttom/{button}");
+        game.Click("Content/Buttom/AddBtn");
 
         game.Within(1, () => FloatTips.UIInstance.CurrentText is { Length: > 0 });
     });

@@ -20,8 +20,8 @@ public sealed class LevelTests
     public void The_guides_lead_through_the_first_draw_and_merge_to_a_win() => Play.AtStage(2, game =>
     {
         var level = new LevelScreen(game).With([Archer, Archer, Archer]);
-        game.Seconds(1);
-        if (UIGuid.HaveWakeGuid()) game.Back();
+        game.Within(5, UIGuid.HaveWakeGuid);
+        game.Back();
         level.Open();
         long gold = game.Player.Assets.Gold;
 
