@@ -47,6 +47,7 @@ public sealed partial class UIMailBattleReport : HistoricPopup
         previousButton.OnClick(() => Step(-1));
         nextButton.OnClick(() => Step(1));
         deleteButton.OnClick(Delete);
+        shareButton.OnClick(Share);
     }
 
     protected override void OnShown()
@@ -113,7 +114,7 @@ public sealed partial class UIMailBattleReport : HistoricPopup
         int index = Para.shared ? -1 : Box?.GetMailListIndex(Mail.mailID) ?? -1;
         previousButton.Active = index >= 1;
         nextButton.Active = index >= 0 && index < Box!.NumLocalMail - 1;
-        shareButton.Active = false;
+        shareButton.Active = !Para.shared;
         deleteButton.Active = !Para.shared && !Mail.isStar;
     }
 
@@ -124,6 +125,21 @@ public sealed partial class UIMailBattleReport : HistoricPopup
 
         Close();
         UIMail.OpenMail(next);
+    }
+
+    /// <summary>With the alliance. Who has none is led to where one can be found.</summary>
+    void Share()
+    {
+        if (!LPlayer.I.IsPlayerInUnion())
+        {
+            PopupManager.I.ClearAllLayer();
+            string from = UIMainPopup.I?.GetMainUICurrState() ?? "";
+            UIMainPopup.I?.TrySwitch(ALLIANCE, new UIChatData { CurrentTabKey = from, CurrChatTab = ChatTabs.Alliance });
+        }
+        else if (LChatRoomMgr.I.AllUnionCustomRooms is [])
+            LChatRoomMgr.I.RequestAllUnionChatRoom();
+        else
+            UIChatHelper.ShareMail(Para);
     }
 
     void Delete()
