@@ -18,6 +18,7 @@ public sealed partial class UIMailBattleReport : HistoricPopup
 {
     const string Page = "Root/Content/Scroll View/Viewport/Content/", Rewards = Page + "Mail_Report_Reward/";
 
+    [PopupField("Root/Content")] RectTransform content;
     [PopupField("Root/Content/Scroll View")] ScrollArea scroll;
     [PopupField(Page + "Top/Time")] Text timeText;
     [PopupField(Page + "Top/Title/Line/Location")] PosText place;
@@ -41,8 +42,12 @@ public sealed partial class UIMailBattleReport : HistoricPopup
 
     MailBoxCacheController? Box => LMail.I.GetMailBoxCacheController(Mail.Box);
 
+    /// <summary>What the template leaves free for the buttons below.</summary>
+    float buttonRoom;
+
     protected override void OnLoad()
     {
+        buttonRoom = content.OffsetMin.Y;
         sceneObject.Child("Root/Title/CloseBtn").OnClick(() => Close());
         previousButton.OnClick(() => Step(-1));
         nextButton.OnClick(() => Step(1));
@@ -66,6 +71,7 @@ public sealed partial class UIMailBattleReport : HistoricPopup
         ShowTroops(otherTroops, report.Theirs, report.Mine);
         ShowSpoils(report);
         soldiers.InitData(report.LossInfo, report.IsAttacker, report.IsPVE, Para.shared ? null : Mail.mailID);
+        content.OffsetMin = content.OffsetMin with { Y = Para.shared ? content.OffsetMin.X : buttonRoom };
         scroll.Normalized = new(0, 1);
         ShowButtons();
     }
