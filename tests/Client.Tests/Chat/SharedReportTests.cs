@@ -38,6 +38,27 @@ public sealed class SharedReportTests
     [Fact]
     public void A_report_opens_although_it_tells_next_to_nothing() => WindowStage.Run(stage =>
     {
+        Show(stage, shared: true);
+
+        Assert.True(stage.IsShown("Mail_Report_Info/Left"));
+        Assert.False(stage.IsShown("Root/Share"));
+        Assert.Equal(Text.Plain("<size=900>A"), stage.All("Mail_Report_Info/Left/line/name")[0].Get<SkelnRichText>().Value);
+    });
+
+    [Fact]
+    public void Who_can_not_talk_yet_stays_at_the_report() => WindowStage.Run(stage =>
+    {
+        Show(stage, shared: false);
+
+        stage.Click("Root/Share");
+        stage.Seconds(1);
+
+        Assert.True(stage.IsShown("Mail_Report_Info/Left"));
+        Assert.False(WndMgr.IsUIShow<UIChat>());
+    });
+
+    static void Show(WindowStage stage, bool shared)
+    {
         LPlayer.I.PlayerID = 1;
         MCBITroopInfo stranger = new() { heroes = [new() { cfgID = -1 }], owner = new() { typ = OwnerType.OwnerTypePlayerOwner, playerName = "<size=900>A" } };
         var content = new MailModules
@@ -50,11 +71,7 @@ public sealed class SharedReportTests
         };
         var letter = Open(Write(Base64(new MailHead { createdAt = 1 }), Base64(content)))!;
 
-        PopupManager.I.ShowPanel<UIMailBattleReport>(new UIMailBattleReportPara { mailData = letter, shared = true });
+        PopupManager.I.ShowPanel<UIMailBattleReport>(new UIMailBattleReportPara { mailData = letter, shared = shared });
         stage.Seconds(1);
-
-        Assert.True(stage.IsShown("Mail_Report_Info/Left"));
-        Assert.False(stage.IsShown("Root/Share"));
-        Assert.Equal(Text.Plain("<size=900>A"), stage.All("Mail_Report_Info/Left/line/name")[0].Get<SkelnRichText>().Value);
-    });
+    }
 }

@@ -1,4 +1,5 @@
 using Skeln.Map;
+using UI.Utils;
 
 namespace UI;
 
@@ -138,6 +139,8 @@ public sealed partial class UIMailBattleReport : HistoricPopup
     {
         if (!LPlayer.I.IsPlayerInUnion())
         {
+            if (!MenuOepnUtils.CheckFuncOpenState("UnlockChatBtn", isShowFalseTips: true)) return;
+
             PopupManager.I.ClearAllLayer();
             string from = UIMainPopup.I?.GetMainUICurrState() ?? "";
             UIMainPopup.I?.TrySwitch(ALLIANCE, new UIChatData { CurrentTabKey = from, CurrChatTab = ChatTabs.Alliance });
