@@ -68,6 +68,10 @@ public sealed class StarStepTests
 
         stage.OpenPanel<UIHeroUpStar>(new UIHeroUpStarData { preHeroData = Hero(1, 2), nextHeroData = Hero(1, 3) });
         Tour.Add("hero-star-step");
+        var bar = stage.Node("Right/NewSlider").Get<UIHeroStarStep>();
+        bar.InitData(Hero(1, 4), playEffect: true);
+        stage.Seconds(.6f);
+        Tour.Add("hero-star-step-paid");
         stage.Click("Title/CloseBtn");
         stage.Settle();
         Assert.False(PopupManager.I.AnyPopup);
