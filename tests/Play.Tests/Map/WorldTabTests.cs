@@ -1,4 +1,5 @@
 using cspb;
+using LocalServer;
 using Render;
 using Skeln.Map;
 
@@ -73,6 +74,46 @@ public sealed class WorldTabTests
         game.Within(60, () => LMapEntityManager.I.GetPlayerTroops().Length == 0);
         game.Seconds(.5f);
         Tour.Add("hunt-9-home");
+    }, window: true);
+
+    [Fact]
+    public void A_line_up_gathers_gold_and_brings_it_home() => Play.AtStage(11, game =>
+    {
+        const int firstMine = 13340101, sideOfField = 800;
+        game.Click("Menu/World");
+        game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
+
+        var wild = game.Feature<WildFeature>();
+        var mine = wild.Near(game.Player.City.Place!, sideOfField, thing => thing.Row == firstMine).First();
+        wild.Keep(mine with { Deadline = game.Player.NowMilliseconds + 3_600_000 });
+        RMap.JumpIntoTargetPosition(mine.Place.X / 1000f, mine.Place.Z / 1000f, null, forceMoving: false);
+        game.Within(10, () => RMapEntityManager.I.GetEntity(mine.Id) != null);
+        game.Seconds(1.5f);
+        Tour.Add("gather-1-mine");
+
+        game.Tap(new(Screen.Width / 2, Screen.Height / 2));
+        game.Seconds(2);
+        Tour.Add("gather-2-popup");
+        game.Tap(new(Screen.Width / 2, Screen.Height - 250));
+        game.Within(2, () => !game.IsShown("UIGather(Clone)"));
+
+        RMapEntityManager.I.GetEntity(mine.Id)!.OnClick();
+        game.Seconds(2);
+        game.Click("Button/NoPeopleGatherBtn");
+        game.Seconds(1);
+        Tour.Add("gather-3-strip");
+        game.Click("Button/btn_ye");
+        game.Within(300, () => LMapEntityManager.I.GetPlayerTroops().Any(troop => troop.IsGathering));
+
+        // Long enough for some gold.
+        game.Seconds(90);
+        RMapEntityManager.I.GetEntity(mine.Id)!.OnClick();
+        game.Seconds(2);
+        Tour.Add("gather-4-progress");
+        long before = game.Player.Assets[Amount.Gold(0).Typ, Amount.Gold(0).Id];
+        game.Click("Button/GatherBtn");
+        game.Within(300, () => LMapEntityManager.I.GetPlayerTroops().Length == 0);
+        Assert.InRange(game.Player.Assets[Amount.Gold(0).Typ, Amount.Gold(0).Id] - before, 1, 10);
     }, window: true);
 
     [Fact]
