@@ -56,6 +56,36 @@ public sealed class ProfileTests
     });
 
     [Fact]
+    public void The_hero_of_the_profile_changes_and_one_not_owned_is_introduced() => Play.AtStage(8, game =>
+    {
+        Open(game, "Content/ChangeHeroSkeletalBtn");
+        game.Seconds(1);
+        var figures = Figures();
+        Assert.All(figures, figure => Assert.Equal(figure.HeroData!.HeroId == 0, figure.SceneObject.Get<Image>("HeroIcon").Grey));
+        Assert.Equal([LPlayer.I.PlayerInfoHeroModelId], ModelsWith("Check"));
+
+        var other = figures.First(figure => figure.HeroData!.HeroId != 0 && !figure.SceneObject.Child("Check").Active);
+        int model = other.HeroData!.ModelId;
+        game.Click(figures[0].SceneObject.Child("HeroIcon"));
+        game.Click(other.SceneObject.Child("HeroIcon"));
+        game.Frames(2);
+        Assert.Equal([model], ModelsWith("HighLight"));
+        game.Click("Buttom/OKBtn");
+        game.Within(2, () => PopupManager.I.FindPopup<UIChangeAvatarAndFlag>() == null);
+        Assert.Equal(model, LPlayer.I.PlayerInfoHeroModelId);
+
+        game.Click("Content/ChangeHeroSkeletalBtn");
+        game.Seconds(1);
+        game.Click(Figures().First(figure => figure.HeroData!.HeroId == 0).SceneObject.Child("HeroIcon"));
+        game.Within(2, () => PopupManager.I.FindPopup<HeroInfoPreview>() != null);
+
+        UIListViewItemFigure[] Figures() => PopupManager.I.FindPopup<UIChangeAvatarAndFlag>()!.SceneObject.AllBelow<UIListViewItemFigure>();
+
+        IEnumerable<int> ModelsWith(string mark) =>
+            Figures().Where(figure => figure.SceneObject.Child(mark).Active).Select(figure => figure.HeroData!.ModelId);
+    });
+
+    [Fact]
     public void Settings_last_when_the_window_is_left_with_escape() => Play.AtStage(6, game =>
     {
         Open(game, "Content/SetBtn");

@@ -13,9 +13,11 @@ public sealed class ChangeAvatarAndFlagData : PopupData
 [Popup("Player/UiPlayerFlag")]
 public sealed partial class UIChangeAvatarAndFlag : HistoricPopup
 {
+    const int FiguresInRow = 3;
+
     [PopupField("Root/Content")] SceneObject content;
     [PopupField("Root/Content/Avatar/Viewport/Content")] UIGrid avatarGrid;
-    [PopupField("Root/Content/Hero/Viewport/Content")] UIGrid heroGrid;
+    [PopupField("Root/Content/Hero")] SkelnLoopListView heroList;
     [PopupField("Root/Content/Flag/Viewport/Content")] UIGrid flagGrid;
     [PopupField("Root/Content/Buttom/ID/Flag")] Image ownFlag;
     [PopupField("Root/Content/Buttom/BG1/ButtomText")] Text description;
@@ -29,6 +31,20 @@ public sealed partial class UIChangeAvatarAndFlag : HistoricPopup
     public override bool DisposeOnClose => true;
 
     static LPlayer Player => LPlayer.I;
+
+    public void OnFigureSelected(UIListViewItemFigure figure)
+    {
+        var hero = figure.HeroData!;
+        if (hero.HeroId == 0)
+        {
+            Hide();
+            PopupManager.I.ShowPanel<HeroInfoPreview>(new HeroInfoPreviewData { heroCfgId = hero.ModelId });
+            return;
+        }
+
+        chosenHero = hero;
+        HighlightChosenHero(heroList.SceneObject);
+    }
 
     protected override void OnLoad()
     {
@@ -117,28 +133,20 @@ public sealed partial class UIChangeAvatarAndFlag : HistoricPopup
 
     void ListHeroes()
     {
-        foreach (var hero in GameData.I.HeroData.GetPlayerInfoHeroData().Where(hero => hero.HeroCfg != null).DistinctBy(hero => hero.HeroCfg!.Icon1))
+        List<HeroData> heroes =
+            [.. GameData.I.HeroData.GetPlayerInfoHeroData().Where(hero => hero.HeroCfg != null).DistinctBy(hero => hero.HeroCfg!.Icon1)];
+        List<int[]> rows = [.. Enumerable.Range(0, heroes.Count).Chunk(FiguresInRow)];
+        heroList.SetRows(rows.Count, (row, index) =>
         {
-            bool owned = hero.HeroId != 0;
-            var cell = AddChoice(heroGrid, owned && hero.ModelId == Player.PlayerInfoHeroModelId, locked: !owned);
-            UIHelper.SetImage(cell.Get<Image>("Icon"), hero.HeroCfg!.Icon6, "Hero");
-            cell.Get<Image>("Icon").Grey = !owned;
-            cell.Get<Text>("Name").Value = LocalizationMgr.Get(hero.HeroCfg.Name);
-            cell.OnClick(() => ChooseHero(cell, hero));
-        }
+            row.Name = $"Items_{index}";
+            row.GetOrAdd<UIListViewItemFigureRow>().SetHeroData(this, heroes, [.. rows[index]]);
+            HighlightChosenHero(row);
+        });
     }
 
-    void ChooseHero(SceneObject cell, HeroData hero)
+    void HighlightChosenHero(SceneObject figures)
     {
-        if (hero.HeroId == 0)
-        {
-            Hide();
-            PopupManager.I.ShowPanel<HeroInfoPreview>(new HeroInfoPreviewData { heroCfgId = hero.ModelId });
-            return;
-        }
-
-        chosenHero = hero;
-        Highlight(heroGrid, cell);
+        foreach (var figure in figures.AllBelow<UIListViewItemFigure>()) figure.SetHighlight(chosenHero != null && figure.HeroData == chosenHero);
     }
 
     void ListFlags()

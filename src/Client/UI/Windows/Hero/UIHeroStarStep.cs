@@ -1,0 +1,87 @@
+namespace UI;
+
+/// <summary>The steps of a hero's next star, one segment each. Those already paid are filled. A star of a single step shows no bar.</summary>
+public sealed class UIHeroStarStep : Component
+{
+    const float SwellSeconds = .36f, CalmSeconds = .2f, FillSeconds = .4f, GlowSeconds = .6f;
+
+    static readonly Vector3 Swollen = new(1.2f, 1.1f, 1);
+
+    /// <summary>The first segment, a middle one and the last. The bar is made of their copies.</summary>
+    public SceneObject[] items = [];
+
+    Tween? swelling, filling;
+
+    /// <summary>The segments shown, from left to right.</summary>
+    public List<SceneObject> MList { get; } = [];
+
+    /// <param name="playEffect">A step has just been paid: its segment fills before the bar shows the hero.</param>
+    public void InitData(HeroData heroData, bool playEffect)
+    {
+        string? costs = heroData.HeroCfg?.StarStageCost.ElementAtOrDefault(heroData.Star);
+        if (costs == null)
+            InitData(0, 0, playEffect);
+        else
+            InitData(heroData.StarStep, costs.Split(',').Length, playEffect);
+    }
+
+    /// <param name="curIndex">How many segments are filled. With 0 after a step, the last segment has completed a star.</param>
+    /// <param name="maxIndex">How many there are.</param>
+    /// <param name="playEffect">Fills the segment of the last step first.</param>
+    public void InitData(int curIndex, int maxIndex, bool playEffect)
+    {
+        Stop();
+        var paid = playEffect ? MList.ElementAtOrDefault(curIndex > 0 ? curIndex - 1 : MList.Count - 1) : null;
+        if (paid == null)
+            Build(curIndex, maxIndex);
+        else
+            filling = Fill(paid).OnEnd(() => Build(curIndex, maxIndex));
+
+        if (playEffect) swelling = Tween.Chain(Tween.Scale(Transform, Swollen, SwellSeconds), Tween.Scale(Transform, Vector3.One, CalmSeconds));
+    }
+
+    protected override void OnCreate()
+    {
+        if (items.Length != 3) D.Error("Items 数目不等于3 ！！！");
+        foreach (var item in items) item.Active = false;
+    }
+
+    protected override void OnDestroy() => Stop();
+
+    /// <summary>What still moves belongs to the hero shown before.</summary>
+    void Stop()
+    {
+        swelling?.Kill();
+        filling?.Kill();
+        Transform.LocalScale = Vector3.One;
+    }
+
+    void Build(int filled, int count)
+    {
+        foreach (var segment in MList) segment.DestroyNow();
+        MList.Clear();
+        if (count < 2 || items.Length != 3) return;
+
+        for (int i = 0; i < count; i++)
+        {
+            var kind = i == 0 ? items[0] : i == count - 1 ? items[2] : items[1];
+            var segment = kind.Clone(SceneObject);
+            segment.Child("Fill").Active = i < filled;
+            segment.Active = true;
+            MList.Add(segment);
+        }
+    }
+
+    static Tween Fill(SceneObject segment)
+    {
+        var fill = segment.Child("Fill");
+        float width = segment.RectTransform.Rect.Size.X;
+        fill.RectTransform.WidthRule = 0;
+        fill.Active = true;
+
+        return Tween.Chain(
+            Tween.Run(fill, FillSeconds, part => fill.RectTransform.WidthRule = part * width)
+                .OnEnd(() => segment.Child("Particle System").Active = true),
+            Tween.Pause(GlowSeconds));
+    }
+}
