@@ -77,6 +77,45 @@ public sealed class ReportTests
     }, window: true);
 
     [Fact]
+    public void A_report_is_shared_with_the_alliance_and_read_from_its_chat() => Play.AtStage(18, game =>
+    {
+        const string Card = "cont_right_head(Clone)/sp_qipao/contentTypes/coordShareContent";
+
+        game.UntilHud();
+        game.Feature<ReportFeature>().Tell(game.Player, ReportTemplate.MonsterWon, "Poachers", Hunt(game, level: 1, out _), [Amount.Gold(15)]);
+        Open(game, 1);
+        var letter = LMail.I.GetMailBoxCacheController(MailBoxType.MailBoxTypeFoldReport)!.Mails[0];
+
+        // Without an alliance the button leads to where one can be found.
+        game.Click("Root/Share");
+        game.Within(10, () => game.IsShown("Root/Content/FreeBtn"));
+        game.Type("Root/Content/Input", "Marigold");
+        game.Click("Root/Content/FreeBtn");
+        game.Within(10, () => LPlayer.I.PlayerName == "Marigold");
+        Assert.Equal(ChatTabs.Alliance, WndMgr.Get<UIChat>()!.CurrentTab);
+
+        LAllianceMgr.I.JoinUnionReq(game.Feature<NeighbourFeature>().All.First(neighbour => neighbour.Alliance != null).Alliance!.Id);
+        game.Within(20, () => LPlayer.I.IsPlayerInUnion() && LChatRoomMgr.I.IsRoomConnected(LChatRoomMgr.I.SelfUnionChatRoomID));
+        game.Seconds(2);
+        UIMail.OpenMail(letter);
+        game.Seconds(2);
+        string soldiers = game.Text(Figures + "InfoTotal/oneself");
+        game.Click("Root/Share");
+        game.Within(10, () => LChatMessageMgr.I.GetChannelRecord(LChatRoomMgr.I.SelfUnionChatRoomID!).Any(line => line.isSelfSend));
+        PopupManager.I.ClearAllLayer();
+        game.Within(10, () => game.IsShown(Card));
+        game.Seconds(4); // until the toast has gone
+        Tour.Add("report-card");
+
+        game.Click(Card);
+        game.Within(10, () => game.IsShown(Figures + "InfoTotal/oneself"));
+        game.Seconds(1);
+        Tour.Add("report-shared");
+        Assert.Equal(soldiers, game.Text(Figures + "InfoTotal/oneself"));
+        Assert.Equal([false, false, false], new[] { "Root/Share", "Root/Delete", "BtnLog" }.Select(button => game.IsShown(button)));
+    }, window: true);
+
+    [Fact]
     public void Tour_of_other_reports() => Play.AtStage(9, game =>
     {
         var reports = game.Feature<ReportFeature>();

@@ -10,6 +10,7 @@ public sealed class CustomContent
     public CustomContentValueType customContentValueType;
     public ShareCoordinateContentValue? shareCoordinateContentValue;
     public ShareRecruitContentValue? shareRecruitContentValue;
+    public ShareMailContentValue? shareMailContentValue;
 
     public string ToJson() => Payload.Write(this);
 
@@ -25,6 +26,11 @@ public sealed class ShareCoordinateContentValue
 public sealed class ShareRecruitContentValue
 {
     public ShareAllianceRecruitData shareRecruitData = new();
+}
+
+public sealed class ShareMailContentValue
+{
+    public ShareMailData shareMailData = new();
 }
 
 public enum ShareDataType { Invalid, ShareCoordinate, ShareScreenShot, ShareRecruit, ShareRally, ShareMail }
@@ -71,6 +77,52 @@ public sealed class ShareAllianceRecruitData : ShareDataBase
     public int num, maxNum;
 }
 
+/// <summary>The report of a battle, for those who weren't there.</summary>
+public sealed class ShareMailData : ShareDataBase
+{
+    public SharedLetter uIMailBattleReportPara = new();
+}
+
+/// <summary>A letter as the mail service keeps it: messages as Base64 texts. What only concerns its owner stays behind.</summary>
+public sealed class SharedLetter
+{
+    /// <summary>A day before the end of the calendar, which is a date in every time zone.</summary>
+    static readonly long LastMoment = DateTimeOffset.MaxValue.AddDays(-1).ToUnixTimeMilliseconds();
+
+    /// <summary>A <see cref="MailHead"/>.</summary>
+    public string? m_Head;
+
+    /// <summary>Its <see cref="MailModules"/>.</summary>
+    public string? m_Content;
+
+    public static SharedLetter Of(MailData mail) => new()
+    {
+        m_Head = LMailTool.ObjectToByteBase64String(new MailHead { createdAt = mail.Head.createdAt, title = mail.title }),
+        m_Content = LMailTool.ObjectToByteBase64String(mail.content),
+    };
+
+    /// <summary>Null for one that can't be read, which is logged. Anybody may have written it.</summary>
+    public MailData? Open()
+    {
+        try
+        {
+            if (string.IsNullOrEmpty(m_Head) || string.IsNullOrEmpty(m_Content)) throw new FormatException("It is empty.");
+
+            var head = LMailTool.Unpack<MailHead>(m_Head);
+            if (head.createdAt < 0 || head.createdAt > LastMoment) throw new FormatException("It has no date.");
+
+            head.from ??= new();
+            head.title ??= new();
+            return new MailData(head, LMailTool.Unpack<MailModules>(m_Content), MailBoxType.MailBoxTypeReport);
+        }
+        catch (Exception fault) when (fault is FormatException or InvalidProtocolBufferException)
+        {
+            D.Error("A shared report can't be read: {0}", fault.Message);
+            return null;
+        }
+    }
+}
+
 public static class ShareHelper
 {
     public static CustomContent CreateShareCoordinateContent(ShareCoordinateData data) =>
@@ -78,6 +130,12 @@ public static class ShareHelper
 
     public static CustomContent CreateShareRecruitContent(ShareAllianceRecruitData data) =>
         new() { customContentValueType = CustomContentValueType.AllianceRecruit, shareRecruitContentValue = new() { shareRecruitData = data } };
+
+    public static CustomContent CreateShareMailContent(ShareMailData data) =>
+        new() { customContentValueType = CustomContentValueType.ShareMail, shareMailContentValue = new() { shareMailData = data } };
+
+    public static ShareMailData CreateShareMailData(MailData report) =>
+        new() { shareDataType = ShareDataType.ShareMail, uIMailBattleReportPara = SharedLetter.Of(report) };
 
     public static ShareCoordinateData CreateShareCoordinateData(string? descKey, int level, string? unitName, int coordX, int coordY, ShareDataTypeEnum type) => new()
     {

@@ -122,6 +122,8 @@ public sealed class SocialContentView(SceneObject contentRoot, SkelnRichText lab
             ShowPlace(place);
         else if (shared?.shareRecruitContentValue?.shareRecruitData is { } alliance && recruitment != null)
             ShowRecruitment(alliance, isSelfSend);
+        else if (shared?.shareMailContentValue?.shareMailData?.uIMailBattleReportPara?.Open() is { } report)
+            ShowReport(new UIMailBattleReportPara { mailData = report, shared = true });
     }
 
     void ShowPlace(ShareCoordinateData place)
@@ -135,6 +137,16 @@ public sealed class SocialContentView(SceneObject contentRoot, SkelnRichText lab
         places.Get<Text>("Share/Coordinate/Coord").Value = $"X:{place.coordX} Y:{place.coordY}";
         places.Get<Text>("Share/Coordinate/Unit").Value = NameOf(place);
         bubble.Alive?.OnClick(() => Open(place));
+    }
+
+    /// <summary>The card is that of a place, with other words.</summary>
+    void ShowReport(UIMailBattleReportPara report)
+    {
+        places.Active = true;
+        ShowIcon(places, 4);
+        places.Get<Text>("Share/Coordinate/Coord").Value = report.mailData.formatTime;
+        places.Get<Text>("Share/Coordinate/Unit").Value = report.shareTittle;
+        bubble.Alive?.OnClick(() => PopupManager.I.ShowPanel<UIMailBattleReport>(report));
     }
 
     static void ShowIcon(SceneObject card, int shown)

@@ -108,14 +108,19 @@ public static partial class UIChatHelper
     /// <summary>Shows a place on the map to the alliance.</summary>
     /// <param name="descKey">Names it in every reader's language; without it <paramref name="unitName"/> does.</param>
     public static void ShareCoordinateToAllianceChannel(string? descKey, int level, ShareDataTypeEnum shareType, string? unitName, int shareX, int shareZ) =>
-        ShareToAlliance(ShareHelper.CreateShareCoordinateData(descKey, level, unitName, shareX, shareZ, shareType));
+        ShareToAlliance(ShareHelper.CreateShareCoordinateContent(ShareHelper.CreateShareCoordinateData(descKey, level, unitName, shareX, shareZ, shareType)));
 
     /// <summary>Calls the alliance to a rally.</summary>
-    public static void ShareRallyToJoin(Rally rally) => ShareToAlliance(ShareHelper.CreateShareJoinRallyData(rally));
+    public static void ShareRallyToJoin(Rally rally) =>
+        ShareToAlliance(ShareHelper.CreateShareCoordinateContent(ShareHelper.CreateShareJoinRallyData(rally)));
 
-    static void ShareToAlliance(ShareCoordinateData place)
+    /// <summary>Shows the report of a battle to the alliance.</summary>
+    public static void ShareMail(UIMailBattleReportPara report) =>
+        ShareToAlliance(ShareHelper.CreateShareMailContent(ShareHelper.CreateShareMailData(report.mailData)));
+
+    static void ShareToAlliance(CustomContent content)
     {
-        if (Share(LChatRoomMgr.I.SelfUnionChatRoomID, ShareHelper.CreateShareCoordinateContent(place))) FloatTips.FloatKey("Share_tip_1");
+        if (Share(LChatRoomMgr.I.SelfUnionChatRoomID, content)) FloatTips.FloatKey("Share_tip_1");
     }
 
     /// <summary>False when it has not gone out. If that isn't for want of a room, a toast has said why.</summary>

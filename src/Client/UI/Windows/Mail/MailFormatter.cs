@@ -106,8 +106,8 @@ public static partial class MailFormatter
     static string SideTitle(OwnerType kind, int troop, string alliance, string name, bool isColored) => kind switch
     {
         OwnerType.OwnerTypeNpcOwner => CH<CR8NpcTroopClass>.I(troop)?.Name ?? LocalizationMgr.Get("LC_NPC_npc_reg_name_1"),
-        OwnerType.OwnerTypePlayerOwner when isColored && alliance != "" => $"<color={AllianceColor}>[{alliance}]</color>{name}",
-        OwnerType.OwnerTypePlayerOwner => InBrackets(alliance) + name,
+        OwnerType.OwnerTypePlayerOwner when isColored && alliance != "" => $"<color={AllianceColor}>[{Text.Plain(alliance)}]</color>{Text.Plain(name)}",
+        OwnerType.OwnerTypePlayerOwner => Text.Plain(InBrackets(alliance) + name),
         _ => "",
     };
 }

@@ -1,4 +1,5 @@
 using Skeln.Map;
+using UI.Utils;
 
 namespace UI;
 
@@ -18,6 +19,7 @@ public sealed partial class UIMailBattleReport : HistoricPopup
 {
     const string Page = "Root/Content/Scroll View/Viewport/Content/", Rewards = Page + "Mail_Report_Reward/";
 
+    [PopupField("Root/Content")] RectTransform content;
     [PopupField("Root/Content/Scroll View")] ScrollArea scroll;
     [PopupField(Page + "Top/Time")] Text timeText;
     [PopupField(Page + "Top/Title/Line/Location")] PosText place;
@@ -41,12 +43,17 @@ public sealed partial class UIMailBattleReport : HistoricPopup
 
     MailBoxCacheController? Box => LMail.I.GetMailBoxCacheController(Mail.Box);
 
+    /// <summary>What the template leaves free for the buttons below.</summary>
+    float buttonRoom;
+
     protected override void OnLoad()
     {
+        buttonRoom = content.OffsetMin.Y;
         sceneObject.Child("Root/Title/CloseBtn").OnClick(() => Close());
         previousButton.OnClick(() => Step(-1));
         nextButton.OnClick(() => Step(1));
         deleteButton.OnClick(Delete);
+        shareButton.OnClick(Share);
     }
 
     protected override void OnShown()
@@ -65,6 +72,7 @@ public sealed partial class UIMailBattleReport : HistoricPopup
         ShowTroops(otherTroops, report.Theirs, report.Mine);
         ShowSpoils(report);
         soldiers.InitData(report.LossInfo, report.IsAttacker, report.IsPVE, Para.shared ? null : Mail.mailID);
+        content.OffsetMin = content.OffsetMin with { Y = Para.shared ? content.OffsetMin.X : buttonRoom };
         scroll.Normalized = new(0, 1);
         ShowButtons();
     }
@@ -113,7 +121,7 @@ public sealed partial class UIMailBattleReport : HistoricPopup
         int index = Para.shared ? -1 : Box?.GetMailListIndex(Mail.mailID) ?? -1;
         previousButton.Active = index >= 1;
         nextButton.Active = index >= 0 && index < Box!.NumLocalMail - 1;
-        shareButton.Active = false;
+        shareButton.Active = !Para.shared;
         deleteButton.Active = !Para.shared && !Mail.isStar;
     }
 
@@ -124,6 +132,23 @@ public sealed partial class UIMailBattleReport : HistoricPopup
 
         Close();
         UIMail.OpenMail(next);
+    }
+
+    /// <summary>With the alliance. Who has none is led to where one can be found.</summary>
+    void Share()
+    {
+        if (!LPlayer.I.IsPlayerInUnion())
+        {
+            if (!MenuOepnUtils.CheckFuncOpenState("UnlockChatBtn", isShowFalseTips: true)) return;
+
+            PopupManager.I.ClearAllLayer();
+            string from = UIMainPopup.I?.GetMainUICurrState() ?? "";
+            UIMainPopup.I?.TrySwitch(ALLIANCE, new UIChatData { CurrentTabKey = from, CurrChatTab = ChatTabs.Alliance });
+        }
+        else if (LChatRoomMgr.I.AllUnionCustomRooms is [])
+            LChatRoomMgr.I.RequestAllUnionChatRoom();
+        else
+            UIChatHelper.ShareMail(Para);
     }
 
     void Delete()
