@@ -11,6 +11,10 @@ public sealed class WorldTabTests
     static EntityInfo? Neighbour =>
         LMapEntityManager.I.GetEntitiesInView().Values.FirstOrDefault(entity => entity.PlayerCity != null && entity.ID != LPlayer.I.MainCityID);
 
+    static bool HasDome(RBuildingWall wall) => wall.Actor!.ActorNode!.AllBelow<SpriteRenderer>().Any();
+
+    static bool HasSmoke(RBuildingWall wall) => wall.Actor!.ActorNode!.AllBelow<ParticleSystem>().Any();
+
     static Entity? OwnCity => RMapEntityManager.I.GetEntity(LPlayer.I.MainCityID);
 
     [Fact]
@@ -138,6 +142,38 @@ public sealed class WorldTabTests
             RMapEntityManager.I.GetEntity(city)!.OnClick();
             game.Seconds(1.5f);
             Tour.Add(picture);
+        }
+    }, window: true);
+
+    [Fact]
+    public void A_shield_and_fires_are_seen_on_the_cities_that_have_them() => Play.AtStage(9, game =>
+    {
+        game.Click("Menu/World");
+        game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
+        var wall = ((EntityCity)OwnCity!).Wall!;
+        game.Within(5, () => HasDome(wall));
+        Assert.False(HasSmoke(wall));
+        game.Seconds(1);
+        Tour.Add("city-state-1-shielded");
+
+        Make(new CityState().Damaged(game.Player.NowMilliseconds));
+        game.Within(5, () => HasSmoke(wall) && !HasDome(wall));
+        game.Seconds(2);
+        Tour.Add("city-state-2-burning");
+
+        // Water puts the fires out, and then nothing is left of them.
+        Make(new CityState());
+        game.Seconds(1.5f);
+        Assert.True(HasSmoke(wall));
+        Tour.Add("city-state-3-extinguished");
+        game.Within(5, () => !HasSmoke(wall));
+        Assert.False(HasDome(wall));
+        Tour.Add("city-state-4-plain");
+
+        void Make(CityState state)
+        {
+            game.Feature<CityFeature>().Change(game.Player.Id, _ => state);
+            game.Feature<MapViewFeature>().Tell();
         }
     }, window: true);
 
