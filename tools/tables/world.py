@@ -41,6 +41,7 @@ MINUTES_FOR_GOLD = 60
 FIRST_HELD = 500
 GATHERED_PER_MINUTE = [30, 75, 135, 210, 300]
 POINT_RADIUS, MONSTER_RADIUS = 3000, 2000
+FIRST_POINT_MODEL = 15110311
 
 
 def text(key):
@@ -94,9 +95,15 @@ def resource_points():
     for row, group, level, name, asset, held, a_minute in points():
         yield {
             "id": row, "group": group, "level": level, "name": f"Point_{name}_name", "desc": f"Point_{name}_desc", "lod_icon": name,
+            "model": FIRST_POINT_MODEL + group - 1, "display_key": f"map/place_{name}",
             "resource": [{"typ": "vm", "id": asset, "val": held}], "yield": [{"typ": "vm", "id": asset, "val": a_minute / 60000}],
             "radius_occupy": POINT_RADIUS, "unlock_tech": opened_by[OPENED_BY[name]],
         }
+
+
+def point_models():
+    for place, name in enumerate(POINTS):
+        yield {"id": FIRST_POINT_MODEL + place, "comment": f"Resource point: {name}", "str": f"Assets/q5/Res/Map/Place/{name}.template"}
 
 
 def gathering_rows():
@@ -168,6 +175,7 @@ def write():
     sheets.put("CR8NpcTroopClass", bands())
     sheets.put("CNpcTroopPower", monster_levels())
     sheets.put("CNpcTroop", monsters())
+    sheets.put("CR8Model", point_models())
     sheets.put("CR8Gather", resource_points())
     sheets.put("CNpcGather", gathering_rows())
     sheets.put("CR8Search", searches())

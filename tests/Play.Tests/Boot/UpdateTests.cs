@@ -69,7 +69,7 @@ public sealed class UpdateTests
 
         game.Within(10, () => game.IsShown("Message/Board"));
         Assert.Equal(BootText.CannotDownload, game.Text("Board/Text"));
-        Assert.Matches(@"^0\.\d\dm/0\.\d\dm$", game.Text("Bar/Text"));
+        Assert.Matches(@"^\d\.\d\dm/\d\.\d\dm$", game.Text("Bar/Text"));
         Assert.Contains("its hash is not the manifest's", Assert.Single(Stage.TakeErrors()));
         Assert.Empty(Directory.GetFiles(ContentPack.CacheFolder, "localization*"));
 

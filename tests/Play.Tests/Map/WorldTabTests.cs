@@ -1,4 +1,5 @@
 using cspb;
+using LocalServer;
 using Render;
 using Skeln.Map;
 
@@ -9,6 +10,10 @@ public sealed class WorldTabTests
 {
     static EntityInfo? Neighbour =>
         LMapEntityManager.I.GetEntitiesInView().Values.FirstOrDefault(entity => entity.PlayerCity != null && entity.ID != LPlayer.I.MainCityID);
+
+    static bool HasDome(RBuildingWall wall) => wall.Actor!.ActorNode!.AllBelow<SpriteRenderer>().Any();
+
+    static bool HasSmoke(RBuildingWall wall) => wall.Actor!.ActorNode!.AllBelow<ParticleSystem>().Any();
 
     static Entity? OwnCity => RMapEntityManager.I.GetEntity(LPlayer.I.MainCityID);
 
@@ -76,6 +81,46 @@ public sealed class WorldTabTests
     }, window: true);
 
     [Fact]
+    public void A_line_up_gathers_gold_and_brings_it_home() => Play.AtStage(11, game =>
+    {
+        const int firstMine = 13340101, sideOfField = 800;
+        game.Click("Menu/World");
+        game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
+
+        var wild = game.Feature<WildFeature>();
+        var mine = wild.Near(game.Player.City.Place!, sideOfField, thing => thing.Row == firstMine).First();
+        wild.Keep(mine with { Deadline = game.Player.NowMilliseconds + 3_600_000 });
+        RMap.JumpIntoTargetPosition(mine.Place.X / 1000f, mine.Place.Z / 1000f, null, forceMoving: false);
+        game.Within(10, () => RMapEntityManager.I.GetEntity(mine.Id) != null);
+        game.Seconds(1.5f);
+        Tour.Add("gather-1-mine");
+
+        game.Tap(new(Screen.Width / 2, Screen.Height / 2));
+        game.Seconds(2);
+        Tour.Add("gather-2-popup");
+        game.Tap(new(Screen.Width / 2, Screen.Height - 250));
+        game.Within(2, () => !game.IsShown("UIGather(Clone)"));
+
+        RMapEntityManager.I.GetEntity(mine.Id)!.OnClick();
+        game.Seconds(2);
+        game.Click("Button/NoPeopleGatherBtn");
+        game.Seconds(1);
+        Tour.Add("gather-3-strip");
+        game.Click("Button/btn_ye");
+        game.Within(300, () => LMapEntityManager.I.GetPlayerTroops().Any(troop => troop.IsGathering));
+
+        // Long enough for some gold.
+        game.Seconds(90);
+        RMapEntityManager.I.GetEntity(mine.Id)!.OnClick();
+        game.Seconds(2);
+        Tour.Add("gather-4-progress");
+        long before = game.Player.Assets[Amount.Gold(0).Typ, Amount.Gold(0).Id];
+        game.Click("Button/GatherBtn");
+        game.Within(300, () => LMapEntityManager.I.GetPlayerTroops().Length == 0);
+        Assert.InRange(game.Player.Assets[Amount.Gold(0).Typ, Amount.Gold(0).Id] - before, 1, 10);
+    }, window: true);
+
+    [Fact]
     public void Tour_of_what_can_be_done_at_cities() => Play.AtStage(9, game =>
     {
         game.Click("Menu/World");
@@ -97,6 +142,38 @@ public sealed class WorldTabTests
             RMapEntityManager.I.GetEntity(city)!.OnClick();
             game.Seconds(1.5f);
             Tour.Add(picture);
+        }
+    }, window: true);
+
+    [Fact]
+    public void A_shield_and_fires_are_seen_on_the_cities_that_have_them() => Play.AtStage(9, game =>
+    {
+        game.Click("Menu/World");
+        game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
+        var wall = ((EntityCity)OwnCity!).Wall!;
+        game.Within(5, () => HasDome(wall));
+        Assert.False(HasSmoke(wall));
+        game.Seconds(1);
+        Tour.Add("city-state-1-shielded");
+
+        Make(new CityState().Damaged(game.Player.NowMilliseconds));
+        game.Within(5, () => HasSmoke(wall) && !HasDome(wall));
+        game.Seconds(2);
+        Tour.Add("city-state-2-burning");
+
+        // Water puts the fires out, and then nothing is left of them.
+        Make(new CityState());
+        game.Seconds(1.5f);
+        Assert.True(HasSmoke(wall));
+        Tour.Add("city-state-3-extinguished");
+        game.Within(5, () => !HasSmoke(wall));
+        Assert.False(HasDome(wall));
+        Tour.Add("city-state-4-plain");
+
+        void Make(CityState state)
+        {
+            game.Feature<CityFeature>().Change(game.Player.Id, _ => state);
+            game.Feature<MapViewFeature>().Tell();
         }
     }, window: true);
 

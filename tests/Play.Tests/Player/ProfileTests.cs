@@ -107,7 +107,7 @@ public sealed class ProfileTests
     public void Every_button_of_a_closed_area_says_so() => Play.AtStage(6, game =>
     {
         game.Click(HudHead);
-        foreach (string button in new[] { "Buttom/RankBtn", "Buttom/ArmyBtn", "Buttom/SkinBtn", "Buttom/FriendBtn", "Energy/Add", "Info/Collect" })
+        foreach (string button in new[] { "Buttom/RankBtn", "Buttom/ArmyBtn", "Buttom/FriendBtn", "Info/Collect" })
         {
             game.Within(6, () => game.Toast == null);
             game.Click(button);

@@ -20,9 +20,9 @@ public sealed class LevelTests
     public void The_guides_lead_through_the_first_draw_and_merge_to_a_win() => Play.AtStage(2, game =>
     {
         var level = new LevelScreen(game).With([Archer, Archer, Archer]);
-        game.Within(5, UIGuid.HaveWakeGuid);
-        game.Back();
-        level.Open();
+        level.FollowGuide("Menu/Train");
+        game.Until(() => game.IsShown(Start), 5);
+        game.Seconds(.5f);
         long gold = game.Player.Assets.Gold;
 
         level.FollowGuide("DrawCard");

@@ -7,9 +7,9 @@ import math
 
 from kit.landscape import fir, tree
 from kit.palette import edge
-from kit.paper import Piece, cut, flat, folded, line, mirrored, moved, within
+from kit.paper import Piece, cut, flat, folded, line, mirrored, moved, thread, within
 from kit.picture import Picture, shrunk
-from kit.shapes import arch, circle, pair, place, poly, puff, rect, strip, twinkle
+from kit.shapes import arch, circle, num, pair, place, poly, puff, rect, strip, twinkle
 from pictures import buildings, effects, icons
 from pictures.backdrops import tent
 from pictures.buildings import battlement, door, gable, plinth, roof, tower, wall, window
@@ -103,6 +103,22 @@ def town(tier):
         3.4,
         9,
     )
+
+
+def glass_dome():
+    """Covers a town that nobody may attack: thin enough to see each roof, and stitched to the ground."""
+    base, high = 188, 188 * FLAT
+    rim = f"M{-base} 0A{base} {num(high)} 0 0 0 {base} 0"
+    dome = f"{rim}C{base} -128 104 -206 0 -206S{-base} -128 {-base} 0z"
+    ribs = "".join(f"M0 -206C{x} -194 {num(1.5*x)} -60 {num(1.3*x)} {num(high*math.sqrt(1-(1.3*x/base)**2))}" for x in (-92, 92))
+    return [
+        flat(dome, "mist", 0.22),
+        line("M-156 -62C-144 -112 -112 -150 -70 -172", "cream", 13, 0.6),
+        line(ribs, "cream", 3, 0.55),
+        line(dome, "cream", 5, 0.85),
+        line(rim, "gem", 11),
+        thread(rim, "cream", 3.5),
+    ]
 
 
 def gold_field():
@@ -212,5 +228,6 @@ def pictures():
         sign, color = signs[kind]
         yield f"map/sign_{kind}", Picture(marker(sign(), color))
 
+    yield "map/glass_dome", Picture(glass_dome())
     yield "map/den", Picture(den())
     yield "map/sign_den", Picture(marker(icons.crossed_swords(), "night"))

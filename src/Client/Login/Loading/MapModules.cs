@@ -37,6 +37,7 @@ static class MapModules
         () => MapCollisionManager.I.Init(),
         () => MapPlacerManager.I.Init(),
         () => LSearch.I.Init(),
+        () => LGatherInfo.I.Init(),
         () => TroopUtils.Init(5),
     ];
 

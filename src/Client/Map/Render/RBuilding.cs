@@ -1,3 +1,5 @@
+using Config;
+
 namespace Render;
 
 /// <summary>A building of a city as it stands on the map.</summary>
@@ -46,13 +48,13 @@ public sealed class RBuildingGuildhall(EntityCity city) : RBuilding(city, MainBu
 /// <summary>The ground within the wall. Here a shield stands over the city, and fire tells that it was beaten.</summary>
 public sealed class RBuildingWall(EntityCity city) : RBuilding(city, WallId)
 {
-    const int CityShield = 15120025, WallBurning = 15120036, WallExtinguishing = 15120059;
     const string ShieldKey = "wall_shield", FireKey = "wall_burning";
 
     /// <summary>For each unit of the radius that marches go round.</summary>
     const float SHIELD_EFFECT_SCALE_UNIT = .23333333f;
 
-    bool isNear = true;
+    bool isNear = true, wasBurning;
+    Effect? shield;
 
     public override string AssetPath => "Assets/q5/Res/Map/Building/WallCity/Wall_test.template";
 
@@ -62,6 +64,8 @@ public sealed class RBuildingWall(EntityCity city) : RBuilding(city, WallId)
         UpdateEffectShield();
         RefreshFireEffect();
     }
+
+    protected override void OnDestroyed() => shield = null;
 
     /// <summary>Fire is seen from near only.</summary>
     public void ShowFire(bool near)
@@ -75,7 +79,7 @@ public sealed class RBuildingWall(EntityCity city) : RBuilding(city, WallId)
     public void ShowExtinguishingEffect()
     {
         const float seconds = 3;
-        AddEffectById(WallExtinguishing, seconds, "BuildingWallEntry", "wall_extinguishing");
+        AddEffectById(EffectEnum.WallExtinguishing, seconds, "BuildingWallEntry", "wall_extinguishing");
     }
 
     void UpdateEffectShield()
@@ -83,19 +87,25 @@ public sealed class RBuildingWall(EntityCity city) : RBuilding(city, WallId)
         if (Info?.PlayerCity is not { ShieldOpen: true })
         {
             RemoveEffectByKey(ShieldKey, destroy: false);
+            shield = null;
             return;
         }
 
         float scale = SHIELD_EFFECT_SCALE_UNIT * LMapEntityManager.I.GetBlockRadius(Info);
-        AddEffectById(CityShield, 0, "", ShieldKey)?.LocalScale = new(scale);
+        shield ??= AddEffectById(EffectEnum.CityShield, 0, "", ShieldKey);
+        shield?.LocalScale = new(scale);
     }
 
     void RefreshFireEffect()
     {
-        bool burns = isNear && Info?.PlayerCity is { armor: >= 0 } city && city.armor < MetaConfig.CastleDurabilityValue;
+        bool isDamaged = Info?.PlayerCity is { armor: >= 0 } city && city.armor < MetaConfig.CastleDurabilityValue;
+        bool burns = isNear && isDamaged;
         if (burns)
-            AddEffectById(WallBurning, 0, "BuildingWallEntry", FireKey);
+            AddEffectById(EffectEnum.WallBurning, 0, "BuildingWallEntry", FireKey);
         else
             RemoveEffectByKey(FireKey, destroy: false);
+
+        if (wasBurning && isNear && !isDamaged) ShowExtinguishingEffect();
+        wasBurning = burns;
     }
 }

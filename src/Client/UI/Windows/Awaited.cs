@@ -19,7 +19,6 @@ namespace UI;
 [Later("Windows")] public sealed class UIDefendGatePop : Component;
 [Later("Windows")] public sealed class UIFavoritesItem : Component;
 [Later("Windows")] public sealed class UIFormationPop : Component;
-[Later("Windows")] public sealed class UIGather : Component;
 [Later("Windows")] public sealed class UIMainCityAnimationEvent : Component;
 [Later("Windows")] public sealed class UIMainResourceViewPop : Component;
 [Later("Windows")] public sealed class UIMainWorldSituation : Component;

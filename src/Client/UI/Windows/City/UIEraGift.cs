@@ -105,7 +105,7 @@ public sealed class UIEraGift : HistoricPopupLayer
     {
         if (_giftWidgetDic.TryGetValue(bg, out var known)) return known;
 
-        var root = ResourceMgr.LoadSceneObject($"{ResourceDict.UIWndQ5R8}EraGift/{bg}")!;
+        var root = ResourceMgr.LoadSceneObject(ResourceDict.UIWndQ5R8($"EraGift/{bg}"))!;
         root.SetParent(_widget.GoContent, keepPlace: false);
         return _giftWidgetDic[bg] = new(root, this);
     }

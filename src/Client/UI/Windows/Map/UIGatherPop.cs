@@ -1,10 +1,200 @@
+using Game.Utils;
+using UI.TroopPopup;
+using UI.Utils;
+
 namespace UI;
 
-[Later("Map")]
-[OverTab(WORLD)]
-public sealed class UIGatherPop : BasePopup;
+/// <summary>The fields that the template of the window fills.</summary>
+public sealed class UIGather : UIWidget
+{
+    public Text TxtResourceTotal = null!, TxtResourcePerHour = null!;
+    public Image ImgItemIcon = null!, ImgResourceIcon = null!;
+}
+
+public enum GathererType { None, Self, Ally, Enemy }
+
+/// <summary>A resource point: what it holds, how fast it gives, who gathers there, and what the player can do about it.</summary>
+[OverTab(WORLD, Until = Until.TabClicked)]
+[Popup("Gather/UIGather")]
+public sealed class UIGatherPop : HistoricPopup
+{
+    const string Sheet = "Root/BG/";
+    const long Hour = 3_600_000;
+
+    [PopupField("")] UIGather view;
+    [PopupField(Sheet + "Top/Name/Level")] Text level;
+    [PopupField(Sheet + "Top/Name/Level/NameText")] Text pointName;
+    [PopupField(Sheet + "Top/Time/Level")] Text lifetime;
+    [PopupField(Sheet + "Top/ShareBtn")] SceneObject share;
+    [PopupField(Sheet + "Top/StarBtn")] SceneObject save;
+    [PopupField(Sheet + "Content/Gatherer")] SceneObject gatherer;
+    [PopupField(Sheet + "Content/Gatherer/Name")] Text gathererName;
+    [PopupField(Sheet + "Content/Gatherer/Head_q5")] SceneObject head;
+    [PopupField(Sheet + "Content/Loot")] SceneObject loot;
+    [PopupField(Sheet + "Content/Loot/Text")] Text lootText;
+    [PopupField(Sheet + "Content/Loot/Img")] Image lootIcon;
+    [PopupField(Sheet + "Slider")] SceneObject progress;
+    [PopupField(Sheet + "Slider/ExpSlider")] Slider progressBar;
+    [PopupField(Sheet + "Slider/Num")] Text progressText;
+    [PopupField(Sheet + "Slider/Time/Level")] Text progressTime;
+    [PopupField(Sheet + "Button/GatherBtn")] SceneObject recallButton;
+    [PopupField(Sheet + "Button/EnemyOccupiedBtn")] SceneObject attackButton;
+    [PopupField(Sheet + "Button/NoPeopleGatherBtn")] SceneObject gatherButton;
+
+    GathererType gathererType;
+
+    public override bool PopBackEnabled => true;
+
+    /// <summary>The point stays in full light.</summary>
+    public override PopupOverlayType OverlayType => PopupOverlayType.None;
+
+    public override EPopPanelType PopPanelType => EPopPanelType.PopUp;
+
+    /// <summary>The troop that gathers here; 0 for none.</summary>
+    public long troopId { get; private set; }
+
+    long EntityId => ((IHistoricPopupData)Data!).EntityId;
+    LGatherableNpc? Point => LGatherInfo.I.GetGatherableNpc(EntityId);
+
+    protected override void OnLoad()
+    {
+        // Nothing can be shared or saved yet.
+        share.Active = save.Active = false;
+        recallButton.OnClick(Recall);
+        attackButton.OnClick(Attack);
+        gatherButton.OnClick(Gather);
+    }
+
+    protected override void OnPreShown()
+    {
+        if (Point is not { } point) return;
+
+        level.Value = LocalizationMgr.Format("ui_soldier_text_level", point.Level);
+        pointName.Value = point.GatherName;
+        lootText.Value = LocalizationMgr.Get("Gather_Random_Hero");
+        UIHelper.SetImage(lootIcon, point.DisplayIcon);
+        UIHelper.SetImage(view.ImgItemIcon, point.DisplayIcon);
+        if (CH<CVm>.I(point.RssId) is { } resource) UIHelper.SetImage(view.ImgResourceIcon, resource.UnitIcon);
+
+        ShowGatherer(point);
+        Refresh();
+    }
+
+    protected override void OnShown()
+    {
+        if (Point == null)
+            Close();
+        else
+            Every(1, Refresh);
+    }
+
+    public override void Refresh()
+    {
+        if (Point is not { } point) return;
+
+        if (LMapEntityNpcGather.GetNpcGatherInfo(EntityId) is { deadline: > 0 and var deadline })
+            lifetime.Value = UIHelper.GetFormatTime(deadline - GameTime.Time);
+
+        var own = LGatherInfo.I.GetGatherPairByCollector(troopId);
+        view.TxtResourceTotal.Value = ResourceUtils.GetResourceShowStr(LGatherInfo.I.GetGatherRssRemain(EntityId));
+        view.TxtResourcePerHour.Value = PerHour(point.GoldSpeed);
+        if (own == null) return;
+
+        double more = own.Speed - point.GoldSpeed;
+        if (more * Hour >= 1) view.TxtResourcePerHour.Value += " +" + UIHelper.Colored(PerHour(more), "good");
+
+        progressText.Value = $"{own.UseCount}/{own.MostCount}";
+        progressBar.Value = own.MostCount > 0 ? (float)own.UseCount / own.MostCount : 0;
+        progressTime.Value = UIHelper.GetFormatTime(own.GatherRemainTime);
+    }
+
+    static string PerHour(double speed) => $"{ResourceUtils.GetResourceShowStr((long)Math.Round(speed * Hour))}/h";
+
+    void ShowGatherer(LGatherableNpc point)
+    {
+        troopId = Math.Max(0, point.TroopId);
+        var troop = LMapEntityManager.I.GetEntityInfo(troopId);
+        gathererType = troopId == 0 ? GathererType.None : troop switch
+        {
+            { IsPlayerSelfOwned: true } => GathererType.Self,
+            { IsAlly: true } => GathererType.Ally,
+            _ => GathererType.Enemy,
+        };
+
+        loot.Active = gatherButton.Active = gathererType == GathererType.None;
+        gatherer.Active = gathererType != GathererType.None;
+        progress.Active = recallButton.Active = gathererType == GathererType.Self;
+        attackButton.Active = gathererType == GathererType.Enemy;
+
+        // A troop out of sight is unknown, but the point says whose it is.
+        if (gathererType != GathererType.None && (troop?.owner ?? LMapEntityManager.I.GetEntityInfo(EntityId)?.owner) is { } owner) ShowOwner(owner);
+        if (gathererType == GathererType.Self) LGatherInfo.I.RequestGatherInfo(troopId, _ => Refresh());
+    }
+
+    void ShowOwner(OwnerInfo owner)
+    {
+        string alliance = string.IsNullOrEmpty(owner.unionNickName) ? "" : $"[{UIHelper.Colored(owner.unionNickName, gathererType == GathererType.Enemy ? "bad" : "good")}] ";
+        gathererName.Value = alliance + owner.name;
+
+        new PlayerIconWidget(head).InitData(owner.icon);
+        UIHelper.ShowPlayerInfoMenuWhenClickHead(head, owner.ID);
+    }
+
+    /// <summary>Who gathers here has changed: the window no longer fits.</summary>
+    [PopupEvent(TEventType.EntityUpdate)]
+    void OnEntityUpdate(EntityInfo entity)
+    {
+        if (entity.ID == EntityId && Math.Max(0, entity.NpcGather?.troopID ?? 0) != troopId) Close();
+    }
+
+    [PopupEvent(TEventType.EntityResourceDelete)]
+    void OnPointGone(long id)
+    {
+        if (id == EntityId) Close();
+    }
+
+    [PopupEvent(TEventType.EntityTroopExitGather)]
+    void OnTroopLeft(long id)
+    {
+        if (id == troopId) Close();
+    }
+
+    void Gather()
+    {
+        long target = EntityId;
+        Close();
+        UIMainPopup.I?.StartDispatchTroop(new MarchArgs { targetId = target, act = MarchAct.MarchActGather });
+    }
+
+    void Attack()
+    {
+        var attack = new AttackCommand(EntityId);
+        Close();
+        attack.OnCall();
+    }
+
+    void Recall()
+    {
+        LMapEntityPlayerTroop.RequestRecallMarch(troopId);
+        Close();
+    }
+}
 
 public static class UIGatherHelper
 {
-    public static void ShowUIGather(long entityId) => PopupManager.I.ShowPanel<UIGatherPop>();
+    /// <summary>Says so if gathering at a point isn't open to the player yet.</summary>
+    /// <returns>True when nobody can be sent there.</returns>
+    public static bool ShowGathterTip(long entityId)
+    {
+        if (LGatherInfo.I.GetGatherableNpc(entityId) is not { } point) return true;
+        if (CH<CUnlockConfig>.I(point.UnlockTech) is not { } rule || MenuOepnUtils.CheckFuncCfgOpenState(rule, false, false)) return false;
+
+        if (!string.IsNullOrEmpty(rule.Tips)) UIHelper.PopTips(LocalizationMgr.Format(rule.Tips, UIEra.GetEraName((int)rule.ChapterId)));
+        return true;
+    }
+
+    public static void ShowUIGather(long entityId)
+    {
+        if (!ShowGathterTip(entityId)) PopupManager.I.ShowPanel<UIGatherPop>(new HistoricMovingPopupData { EntityId = entityId });
+    }
 }

@@ -1,0 +1,149 @@
+using Game.Data;
+
+namespace Logic;
+
+/// <summary>What the player's troops gather. The server tells it whenever such a troop changes; in between it is counted on each second.</summary>
+public sealed class LGatherInfo : SessionIns<LGatherInfo>
+{
+    readonly Dictionary<long, GatherPair> m_CollectorToGatherPairs = [];
+    readonly Dictionary<long, Action<GatherInfoAck>> m_CallbackMap = [];
+
+    public void Init()
+    {
+        MessageMgr.RegisterMsg<GatherInfoAck>(this, OnGatherInfoAck, silentRefusal: true);
+        EventMgr.RegisterEvent(TEventType.EntityUpdate, OnEntityUpdate, this);
+        EventMgr.RegisterEvent(TEventType.EntityDelete, (List<long> ids) => ids.ForEach(DeleteGatherInfo), this);
+        FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, OnSecondUpdate);
+    }
+
+    /// <summary>Null for anything else than a known resource point.</summary>
+    public LGatherableNpc? GetGatherableNpc(long id) =>
+        LMapEntityNpcGather.GetNpcGatherInfo(id) is { } point && LMapEntityNpcGather.GetNpcGatherCfg(id) is { } row ? new(point, row) : null;
+
+    /// <summary>What is left at a point, also while a troop of the player's gathers there.</summary>
+    public int GetGatherRssRemain(long id)
+    {
+        if (GetGatherableNpc(id) is not { } point) return 0;
+
+        return GetGatherPairByCollector(point.TroopId)?.ReserveCount ?? point.Remain;
+    }
+
+    /// <summary>Null for a troop that isn't the player's, doesn't gather, or hasn't been described yet.</summary>
+    public GatherPair? GetGatherPairByCollector(long troopId) => m_CollectorToGatherPairs.GetValueOrDefault(troopId);
+
+    /// <summary>Asks anew what a troop has gathered.</summary>
+    public void RequestGatherInfo(long troopId, Action<GatherInfoAck> onAnswer)
+    {
+        m_CallbackMap.TryAdd(troopId, onAnswer);
+        SyncGatherInfo(troopId);
+    }
+
+    static void SyncGatherInfo(long troopId) => MessageMgr.Send(new GatherInfoReq { troopID = troopId });
+
+    void OnGatherInfoAck(GatherInfoAck answer)
+    {
+        if (answer.detail is not { } detail) return;
+        if (GetGatherableNpc(detail.gatherID) is not { } point || LMapEntityManager.I.GetEntityInfo(detail.troopID) is not { PlayerTroop: not null } troop) return;
+
+        m_CollectorToGatherPairs[troop.ID] = new GatherPair(point, troop, answer);
+        if (m_CallbackMap.Remove(troop.ID, out var onAnswer)) onAnswer(answer);
+    }
+
+    void OnEntityUpdate(EntityInfo entity)
+    {
+        if (entity.PlayerTroop == null) return;
+
+        if (entity is { IsPlayerSelfOwned: true, IsGathering: true })
+            SyncGatherInfo(entity.ID);
+        else
+            DeleteGatherInfo(entity.ID);
+    }
+
+    void DeleteGatherInfo(long troopId)
+    {
+        m_CallbackMap.Remove(troopId);
+        if (m_CollectorToGatherPairs.Remove(troopId)) EventMgr.FireEvent(TEventType.GatherInfoDelete);
+    }
+
+    void OnSecondUpdate(float deltaTime)
+    {
+        foreach (var pair in m_CollectorToGatherPairs.Values) pair.SecondTick();
+    }
+}
+
+/// <summary>A resource point as the server last described it.</summary>
+public sealed class LGatherableNpc(NpcGatherInfo point, CR8Gather row)
+{
+    public long TroopId => point.troopID;
+    public int Level => row.Level;
+    public string GatherName => LocalizationMgr.Get(row.Name);
+    public string DisplayIcon => row.DisplayKey;
+    public int UnlockTech => row.UnlockTech;
+    public int RssId => row.Resource is [var held, ..] ? held.Id : 0;
+    public int Remain => point.remains is [var left, ..] ? (int)left.val : 0;
+
+    /// <summary>In a millisecond, with all that makes the player's troops gather faster.</summary>
+    public double GoldSpeed
+    {
+        get
+        {
+            if (row.Yield is not [var yield, ..]) return 0;
+
+            double own = PlayerPropGameData.Bonus(GameConfig.GatherGoldBuffSpeedUpId) / PlayerPropGameData.FloatRatio;
+            double alliance = AlliancePropGameData.I.GetPropSpeedUp(GameConfig.AllianceGoldSpeedBuffId)
+                + AlliancePropGameData.I.GetPropSpeedUp(GameConfig.AllianceTerritoryGoldSpeedBuffId);
+            return yield.Val * (1 + own + alliance);
+        }
+    }
+}
+
+/// <summary>A troop of the player's at a point, and what it has gathered by now.</summary>
+public sealed class GatherPair
+{
+    readonly GatherInfoAck gatherInfo;
+
+    public GatherPair(LGatherableNpc gather, EntityInfo collector, GatherInfoAck answer)
+    {
+        gatherInfo = answer;
+        var detail = answer.detail;
+        long maxLoad = collector.PlayerTroop?.gather?.maxLoad ?? 0;
+        long before = detail.got.Sum(load => load.val);
+
+        answer.Gather = answer.OriginalGather = AmountOf(detail.remains, gather.RssId);
+        answer.Current = answer.OriginalCurrent = AmountOf(detail.cur, gather.RssId);
+        answer.Speed = 1000 * (detail.speed.Find(speed => speed.ID == gather.RssId)?.val ?? 0);
+        answer.UseLoad = before + detail.cur.Sum(load => load.val);
+        answer.CanUseLoad = Math.Max(0, maxLoad - before);
+        answer.MaxUseLoad = Math.Min(maxLoad, answer.Gather + answer.UseLoad);
+        answer.IsInBattle = collector.IsInBattle();
+        answer.UpdateCount = Math.Max(0, (GameTime.Time - detail.lastTs) / 1000);
+    }
+
+    /// <summary>What is left at the point.</summary>
+    public int ReserveCount => (int)gatherInfo.Gather;
+
+    /// <summary>What the troop will have gathered once it is full or the point is empty.</summary>
+    public int MostCount => (int)Math.Min(gatherInfo.OriginalGather + gatherInfo.OriginalCurrent, gatherInfo.CanUseLoad);
+
+    /// <summary>What the troop has gathered.</summary>
+    public int UseCount => (int)gatherInfo.Current;
+
+    /// <summary>In a millisecond.</summary>
+    public double Speed => gatherInfo.Speed / 1000;
+
+    /// <summary>In milliseconds. The amounts are whole, so that they would say it less exactly.</summary>
+    public long GatherRemainTime => Math.Max(0, Math.Min(gatherInfo.detail.endTs, gatherInfo.detail.fullTs) - GameTime.Time);
+
+    /// <summary>Nobody gathers during a fight.</summary>
+    public void SecondTick()
+    {
+        if (gatherInfo.IsInBattle) return;
+
+        gatherInfo.UpdateCount++;
+        double more = gatherInfo.Speed * gatherInfo.UpdateCount;
+        gatherInfo.Gather = Math.Max(0, gatherInfo.OriginalGather - more);
+        gatherInfo.Current = Math.Min(gatherInfo.MaxUseLoad, gatherInfo.OriginalCurrent + more);
+    }
+
+    static long AmountOf(List<TypIDVal> amounts, int resource) => amounts.Find(amount => amount.ID == resource)?.val ?? 0;
+}
