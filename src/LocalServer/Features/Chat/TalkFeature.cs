@@ -86,7 +86,10 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours)
             if (time <= after || time > until) continue;
 
             var phrase = span % SpansToGreeting == 0 && GreetingAt(time) is { } greeting ? Draw(greeting, span / SpansToGreeting) : Draw(occasion, span);
-            yield return new Remark(time, speakers[Draw(speakers.Count, span)], phrase, "");
+            int speaker = Draw(speakers.Count, span);
+
+            // Some remarks are about somebody else.
+            yield return new Remark(time, speakers[speaker], phrase, speakers[(speaker + 1) % speakers.Count].Name);
         }
     }
 
