@@ -1,4 +1,5 @@
 using System.Buffers;
+using System.Collections.Concurrent;
 using System.Collections.Specialized;
 using System.IO.Pipelines;
 using System.Net;
@@ -20,6 +21,7 @@ sealed class WebDoor : IDisposable
     readonly TimeSpan patience;
     readonly TcpListener listener;
     readonly CancellationTokenSource closing = new();
+    readonly ConcurrentDictionary<Socket, bool> open = [];
 
     /// <summary>Takes any free port when the wanted one is 0 or taken.</summary>
     /// <param name="patience">How long a connection may take to bring its next request whole; two minutes unless given.</param>
@@ -45,6 +47,9 @@ sealed class WebDoor : IDisposable
     {
         closing.Cancel();
         listener.Dispose();
+
+        // Now, not a moment later: a client that keeps one of them would ask the next server on this port through it.
+        foreach (var socket in open.Keys) socket.Dispose();
     }
 
     static TcpListener Listen(int port)
@@ -72,6 +77,7 @@ sealed class WebDoor : IDisposable
     async Task Serve(Socket socket)
     {
         socket.NoDelay = true;
+        open[socket] = true;
         await using var connection = new NetworkStream(socket, ownsSocket: true);
         var input = PipeReader.Create(connection);
         try
@@ -80,6 +86,10 @@ sealed class WebDoor : IDisposable
         }
         catch (Exception error) when (IsCutOff(error))
         {
+        }
+        finally
+        {
+            open.Remove(socket, out _);
         }
     }
 
