@@ -81,9 +81,8 @@ public static partial class UIChatHelper
     /// <summary>The map takes the place of the chat.</summary>
     public static void JumpToPos(float posX, float posZ)
     {
-        UIMainPopup.I?.TrySwitch(MainMenuConst.WORLD);
         GameAudio.PlayAudio(JumpSound);
-        MapCameraMgr.MoveCameraToTarget(posX, posZ, "city_world", .5f, .8f, null, true, true);
+        PosText.FlyTo(posX, posZ);
     }
 
     /// <summary>Two talk without a title; a room for more is named after those in it.</summary>

@@ -1,5 +1,3 @@
-using Skeln.Map;
-
 namespace UI;
 
 /// <summary>The links in letters lead to a place on the map or to a page outside the game.</summary>
@@ -32,7 +30,6 @@ static class MailLinks
         if (coordinates is not [> 0 and var x, > 0 and var y]) return;
 
         PopupManager.I.ClearAllLayer();
-        UIMainPopup.I?.TrySwitch("World");
-        MapCameraMgr.MoveCameraToTarget(x, y, "city_world", .5f, .8f, null, true, true);
+        PosText.FlyTo(x, y);
     }
 }

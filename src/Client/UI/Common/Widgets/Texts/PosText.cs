@@ -15,14 +15,20 @@ public sealed class PosText : Component
         SceneObject.Get<Text>().Value = $"X:{x} Y:{y}";
     }
 
+    /// <summary>Turns to the world map and flies there.</summary>
+    public static void FlyTo(float x, float z)
+    {
+        UIMainPopup.I?.TrySwitch(WORLD);
+        MapCameraMgr.MoveCameraToTarget(x, z, "city_world", .5f, .8f, null, true, true);
+    }
+
     protected override void OnCreate() => SceneObject.AddListener(EventTriggerType.Click, (_, _) => GoThere());
 
     void GoThere()
     {
         WndMgr.HideAll(typeof(UIMainPopup));
         PopupManager.I.ClearAllLayer();
-        UIMainPopup.I?.TrySwitch("World");
         GameAudio.PlayAudio(JumpSound);
-        MapCameraMgr.MoveCameraToTarget(mX, mY, "city_world", .5f, .8f, null, true, true);
+        FlyTo(mX, mY);
     }
 }

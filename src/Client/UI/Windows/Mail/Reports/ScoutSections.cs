@@ -45,8 +45,7 @@ public sealed class UIMailScoutPlayerInfo : MailSection
         if (_targetPos is not { X: >= 0, Z: >= 0 } place) return;
 
         PopupManager.I.ClearAllLayer();
-        UIMainPopup.I?.TrySwitch(WORLD);
-        MapCameraMgr.MoveCameraToTarget(MapMgr.I2F(place.X), MapMgr.I2F(place.Z), "city_world", .5f, .8f, null, true, true);
+        PosText.FlyTo(MapMgr.I2F(place.X), MapMgr.I2F(place.Z));
     }
 }
 

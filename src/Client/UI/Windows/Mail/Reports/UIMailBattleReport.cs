@@ -71,7 +71,7 @@ public sealed partial class UIMailBattleReport : HistoricPopup
         ShowTroops(myTroops, report.Mine, report.Theirs);
         ShowTroops(otherTroops, report.Theirs, report.Mine);
         ShowSpoils(report);
-        soldiers.InitData(report.LossInfo, report.IsAttacker, report.IsPVE, Para.shared ? null : Mail.mailID);
+        soldiers.InitData(report.LossInfo, report.IsAttacker, Para.shared ? null : Mail.mailID);
         content.OffsetMin = content.OffsetMin with { Y = Para.shared ? content.OffsetMin.X : buttonRoom };
         scroll.Normalized = new(0, 1);
         ShowButtons();

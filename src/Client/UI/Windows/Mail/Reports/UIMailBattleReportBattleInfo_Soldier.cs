@@ -6,14 +6,14 @@ public sealed class UIMailBattleReportBattleInfo_Soldier : Component
     public SceneObject BtnDetail = null!, BtnBuff = null!, BtnLog = null!, InfoTotal = null!, InfoDie = null!, InfoHurt = null!, InfoLeft = null!;
 
     MailContentBattleLossInfo data = new();
-    bool isAttacker, isPVE;
+    bool isAttacker;
 
     Widget_BattleInfo_SoldierItem? total, dead, hurt, left;
 
     /// <param name="mailId">The letter that the story belongs to. A shared one has none.</param>
-    public void InitData(MailContentBattleLossInfo lossInfo, bool readerAttacked, bool againstNpc, long? mailId)
+    public void InitData(MailContentBattleLossInfo lossInfo, bool readerAttacked, long? mailId)
     {
-        (data, isAttacker, isPVE) = (lossInfo, readerAttacked, againstNpc);
+        (data, isAttacker) = (lossInfo, readerAttacked);
         long story = data.battleLossDetail?.buff?.bReportID ?? 0;
         BtnLog.Active = story != 0 && mailId != null;
         BtnLog.OnClick(() => PopupManager.I.ShowDialog<UIMailBattleLog>(new UIMailBattleLogData { ReportID = story, mailID = mailId!.Value }));
@@ -39,7 +39,6 @@ public sealed class UIMailBattleReportBattleInfo_Soldier : Component
         {
             Data = data.battleLossDetail ?? new(),
             IsAtk = isAttacker,
-            IsPVE = isPVE,
         }));
         BtnBuff.OnClick(ShowBonuses);
     }
@@ -53,7 +52,6 @@ public sealed class UIMailBattleReportBattleInfo_Soldier : Component
             Power_Atk = isAttacker ? attack : defence,
             Power_Def = isAttacker ? defence : attack,
             IsAtk = isAttacker,
-            IsPVE = isPVE,
         });
     }
 

@@ -11,8 +11,6 @@ public sealed class BattleBuffDetailData : PopupData
 
     /// <summary>The reader attacked.</summary>
     public required bool IsAtk;
-
-    public required bool IsPVE;
 }
 
 /// <summary>The bonuses of both sides beside each other.</summary>

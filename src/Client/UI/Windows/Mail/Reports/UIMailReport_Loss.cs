@@ -8,8 +8,6 @@ public sealed class BattleLossDetailData : PopupData
 
     /// <summary>The reader attacked.</summary>
     public required bool IsAtk;
-
-    public required bool IsPVE;
 }
 
 /// <summary>What a fight cost each player of both sides, by kind of soldier. Each side can be folded.</summary>
