@@ -291,7 +291,12 @@ public enum TEventType
     ClickHeroItem, ClickSelectedHeroItem, CancleSelectHeroItem, CloseSelectHeroItem, InitLineUpItem, ClickTab, ClickSelectItem,
     SendSelectHeroReq, DragHeroItem, InitializeCity, LevelUpOPeration, HeroOPerationUse, ClickHeroItem_ToLevelUp, CHANGE_SLG_OR_INNER,
     HideMainUIChapterTaskNode, ShowGameChapterGuideHero, HideGameChapterGuideHero, ShowMainUIChapterTaskNode, ShowGameChapterBossUI,
-    ClickBackBtn, AddDailyQuest, UpdateDailyQuestProgress, UpdateDailyQuestChestProgress, GetRewardDailyQuest, GetRewardDailyQuestChest,
+    ClickBackBtn,
+    [Carries<Quest>] AddDailyQuest,
+    [Carries<Quest>] UpdateDailyQuestProgress,
+    UpdateDailyQuestChestProgress, // also the points, and all tasks at once
+    [Carries<Quest>] GetRewardDailyQuest,
+    [Carries<Chest, List<TypIDVal>>] GetRewardDailyQuestChest, // its content
     [Carries<bool>] SecondConfirm, // the new state of the tick
     [Carries<RePowerDiamondAck>] RePowerDiamondAck,
     [Carries<RePowerItemAck>] RePowerItemAck,

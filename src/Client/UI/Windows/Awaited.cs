@@ -5,7 +5,6 @@ namespace UI;
 [Later("Windows")] public sealed class BuildingTechTab : Component;
 [Later("Windows")] public sealed class ChangeHeroItem : Component;
 [Later("Windows")] public sealed class ChangeSoldierItem : Component;
-[Later("Windows")] public sealed class ChaperTaskUIMainRedPoint : Component;
 [Later("Windows")] public sealed class FormationItem : Component;
 [Later("Windows")] public sealed class FormationState : Component;
 [Later("Windows")] public sealed class MainWorldSituationItem : Component;
