@@ -44,7 +44,9 @@ public sealed class FeedTests
 
         game.Click("animation/btn_close");
         game.Seconds(1);
-        WndMgr.Show<UIChat>(new UIChatData { CurrChatTab = ChatTabs.Hot });
+        game.Click("Root/ChatButton/Button");
+        game.Seconds(1);
+        game.Click(Tabs + "tab5");
         game.Seconds(2);
         Assert.Equal((post.postID, true), (Hot[^1].postID, Hot[^1].isLiked));
 
