@@ -20,7 +20,6 @@ namespace UI;
 [Later("Windows")] public sealed class UIFavoritesItem : Component;
 [Later("Windows")] public sealed class UIFormationPop : Component;
 [Later("Windows")] public sealed class UIMainCityAnimationEvent : Component;
-[Later("Windows")] public sealed class UIMainResourceViewPop : Component;
 [Later("Windows")] public sealed class UIMainWorldSituation : Component;
 [Later("Windows")] public sealed class UIOverviewItem : Component;
 [Later("Windows")] public sealed class UIOverviewSection : Component;
