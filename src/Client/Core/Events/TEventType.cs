@@ -244,7 +244,9 @@ public enum TEventType
     [Carries<PlayerCounterAck>] OtherStatsInfo,
     CityWallFlagUpdated, CityWallSlotUpdated, OnPutCityWallFlag, OnHeroLotteryAck,
     [Carries<LSetting.NotifiSettingType, float>] SettingValueChange,
-    GetAllSignAck, SignNtf, KorvNewsUpdate, BreakingNews,
+    [Carries<GetAllSignAck>] GetAllSignAck,
+    [Carries<SignNtf>] SignNtf,
+    KorvNewsUpdate, BreakingNews,
 
     // Packs and the tutorial
     ShopPackageList,
@@ -369,7 +371,9 @@ public enum TEventType
 
     // Favourites, friends and help
     [Carries<long, List<UnionMessageBoard>>] GetUnionMessageAck, // whose board it is
-    CoordsFavoritesAck, CoordsFavoritesMarkAck, CoordsFavoritesDelAck,
+    [Carries<CoordsFavoritesAck>] CoordsFavoritesAck, // each answer holds the whole list
+    [Carries<CoordsFavoritesMarkAck>] CoordsFavoritesMarkAck,
+    [Carries<CoordsFavoritesDelAck>] CoordsFavoritesDelAck,
     [Carries<PlayerSummary>] FriendsSearchRefresh,
     FriendsListRefresh, FriendApplyListRefresh, FriendBlackListRefresh,
     [Carries<FriendVisitNtf>] FriendVisitNtf,

@@ -14,7 +14,6 @@ namespace UI;
 [Later("Windows")] public sealed class UIDefendGatePop : Component;
 [Later("Windows")] public sealed class UIFavoritesItem : Component;
 [Later("Windows")] public sealed class UIMainCityAnimationEvent : Component;
-[Later("Windows")] public sealed class UIMainResourceViewPop : Component;
 [Later("Windows")] public sealed class UIMainWorldSituation : Component;
 [Later("Windows")] public sealed class UIOverviewItem : Component;
 [Later("Windows")] public sealed class UIOverviewSection : Component;

@@ -95,6 +95,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
         march.Gathering = null;
         var got = gathering.At(time);
         march.Load = Amount.Sum([.. march.Load, got]);
+        player.Raise(new Gathered(Math.Min(time, gathering.End) - gathering.Start));
         if (wild.Find(gathering.PointId, time) is not { } point) return;
 
         var left = point with { Taken = point.Taken + got.Val, Visitor = null };
@@ -111,6 +112,9 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
         mail.Send(player, template, [LetterArg.Text(RowOf(point).Name), point.Place], report: harvest);
     }
 }
+
+/// <summary>A line-up has ended its work at a resource point.</summary>
+sealed record Gathered(long Milliseconds) : PlayerEvent;
 
 /// <param name="Most">What it will have at its end.</param>
 /// <param name="Start">In milliseconds.</param>
