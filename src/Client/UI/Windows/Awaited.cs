@@ -13,7 +13,6 @@ namespace UI;
 [Later("Windows")] public sealed class UIActivityCommanderScoreItem : Component;
 [Later("Windows")] public sealed class UIActivityMainPop : Component;
 [Later("Windows")] public sealed class UIBattleSummonMonster : Component;
-[Later("Windows")] public sealed class UICityDefenseRecover : Component;
 [Later("Windows")] public sealed class UIDefendGateHeroSelect_HeroItem : Component;
 [Later("Windows")] public sealed class UIDefendGatePage2_ScrollRectCenter : Component;
 [Later("Windows")] public sealed class UIDefendGatePop : Component;
