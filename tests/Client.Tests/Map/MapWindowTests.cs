@@ -47,6 +47,44 @@ public sealed class MapWindowTests
         Assert.Equal("300", stage.Text("Root/Button/Num"));
     });
 
+    [Fact]
+    public void Tour_of_cities_and_saved_places() => WithCity(stage =>
+    {
+        stage.OpenWindow<UIPlayerSelfCity>(new UIPopMovingBaseData { EntityId = City });
+        Holders.Hear(new CityReinforceNtf { troop = [Helper(1), Helper(2)] });
+        Holders.Hear(new CityDefenseNtf { curValue = 3, recoverTime = GameTime.Time + 2 * Hour });
+        Holders.Hear(new EntitiesNtf { entities = [OwnCity()] });
+        stage.Seconds(.5f);
+        Tour.Add("own-city");
+        stage.Click("TitleBar/CloseBtn");
+
+        LFavorites.I.Init();
+        stage.OpenPanel<UIFavoritesPanel>();
+        Holders.Hear(new CoordsFavoritesAck { coords = [Place(1, CoordsType.CoordsTypeSpecial, "A rich mine"), Place(2, CoordsType.CoordsTypeEnemy, "Tamsin")] });
+        stage.Seconds(.3f);
+        Tour.Add("places");
+        stage.Click("Root/Tab/Enemy");
+        stage.Seconds(.3f);
+        Assert.Equal("Tamsin", stage.Text("Item(Clone)/Name"));
+        stage.Click("Root/Title/CloseBtn");
+
+        stage.OpenPanel<UIFavoritesTipsPanel>(new UIFavoritesTipsData { x = 3012, z = 2950, desc = "Tamsin" });
+        Tour.Add("place-saving");
+        Holders.Hear(new CoordsFavoritesMarkAck { err = ErrCode.ErrCodePersonalSignReachMaxCount });
+        stage.Seconds(.5f);
+        Assert.True(stage.IsShown("UICollectTips(Clone)"));
+        Holders.Hear(new CoordsFavoritesMarkAck());
+        stage.Seconds(.5f);
+        Assert.False(stage.IsShown("UICollectTips(Clone)"));
+
+        stage.OpenPanel<UICoordSearch>();
+        Tour.Add("place-by-numbers");
+    });
+
+    static CoordsFav Place(long id, CoordsType type, string name) => new() { id = 9_000_000_000 + id, typ = type, desc = name, coord = new Coord { X = 3000, Z = 2900 } };
+
+    static RallyTroopDetail Helper(long id) => new() { troopID = id, ownerID = id, combatPower = 3200 * id, heros = [new() { cfgID = 1005001, level = 12, star = 2 }] };
+
     static WatchTowerInfo Attack(long id, string name) => new()
     {
         attackID = id, power = 12_400, endTime = GameTime.Time + id * Hour / 10, ph = new UnifyPlayerHead { name = name, avatarCfgID = 13010001 },
@@ -66,6 +104,7 @@ public sealed class MapWindowTests
         var engine = new GameEngine.Engine();
         LMapEntityManager.I.Init();
         GameData.I.CityDefenseData.Init();
+        GameData.I.ReinforceData.Init();
         LPlayer.I.Init(new LoginAck { playerID = PlayerId, city = new CityBrief { cityID = City, armor = 5 } });
         Holders.Hear(new EntitiesNtf { entities = [OwnCity()] });
         try

@@ -236,8 +236,10 @@ public enum TEventType
     // Search, support and fights
     WildMapSearchLock, WildMapSearchUnlock, WildMapSearchBeginJump, SearchNoResult,
     [Carries<RankType, long>] RankListAck, // the ranking, whose it is
-    TransportRssAck, SupportOtherInfo,
-    AllianceSupportQueueUpdate, AllianceSupportRecordInfo,
+    TransportRssAck,
+    [Carries<OtherReinforceInfoAck>] SupportOtherInfo,
+    AllianceSupportQueueUpdate,
+    [Carries<List<ReinforceRecord>>] AllianceSupportRecordInfo,
     [Carries<UnionMemberCityAck>] TargetPlayerCityAck,
     FightBtnClick, EnergyGaugeUpdate,
     [Carries<GetProfileAck>] LiveFeedProfile,
@@ -369,7 +371,9 @@ public enum TEventType
 
     // Favourites, friends and help
     [Carries<long, List<UnionMessageBoard>>] GetUnionMessageAck, // whose board it is
-    CoordsFavoritesAck, CoordsFavoritesMarkAck, CoordsFavoritesDelAck,
+    [Carries<CoordsFavoritesAck>] CoordsFavoritesAck, // each answer holds the whole list
+    [Carries<CoordsFavoritesMarkAck>] CoordsFavoritesMarkAck,
+    [Carries<CoordsFavoritesDelAck>] CoordsFavoritesDelAck,
     [Carries<PlayerSummary>] FriendsSearchRefresh,
     FriendsListRefresh, FriendApplyListRefresh, FriendBlackListRefresh,
     [Carries<FriendVisitNtf>] FriendVisitNtf,

@@ -3,6 +3,8 @@ namespace Render;
 [Later("Map")]
 public sealed class CityTeleportManager : SessionIns<CityTeleportManager>
 {
+    public event Action? CityMove { add { } remove { } }
+    public bool IsFree => true;
     public bool IsProcessing => false;
     public Vector3 TeleportPos => default;
     public void Init() { }

@@ -92,7 +92,17 @@ public abstract class EntityTroopBase(long id) : Entity(id)
 /// <summary>A player's troop. It walks its way by itself; the server only says when it set out.</summary>
 public sealed class EntityPlayerTroop(long id) : EntityTroopBase(id)
 {
+    SceneObject? selection;
+
     protected override string Cloth => MapOwner.Of(EntityInfo);
+
+    /// <summary>A ring on the ground, while the player looks at what can be ordered about it.</summary>
+    public void ShowTroopSelectedEffect(bool shown)
+    {
+        selection.Alive?.Destroy();
+        selection = shown ? ResourceMgr.LoadSceneObject("Assets/q5/Res/Effect/template/Selected_ring.template") : null;
+        selection.Alive?.SetParent(Root.ActorNode, keepPlace: false);
+    }
 
     public override void OnClick()
     {

@@ -16,7 +16,6 @@ namespace UI;
 [Later("Windows")] public sealed class UIDefendGateHeroSelect_HeroItem : Component;
 [Later("Windows")] public sealed class UIDefendGatePage2_ScrollRectCenter : Component;
 [Later("Windows")] public sealed class UIDefendGatePop : Component;
-[Later("Windows")] public sealed class UIFavoritesItem : Component;
 [Later("Windows")] public sealed class UIFormationPop : Component;
 [Later("Windows")] public sealed class UIMainCityAnimationEvent : Component;
 [Later("Windows")] public sealed class UIMainResourceViewPop : Component;
