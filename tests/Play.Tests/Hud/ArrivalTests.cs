@@ -89,14 +89,13 @@ public sealed class ArrivalTests
     [Fact]
     public void A_steady_frame_allocates_nothing() => Play.AtStage(6, game =>
     {
-        game.Seconds(5);
-
         // Every five seconds the monitor asks the system for the memory in use and the chat for the network; heartbeats may fall in between.
         // On a busy machine the same frames take longer, so that more of those do.
         Assert.InRange(Enumerable.Range(0, 3).Min(_ => Allocating(frames: 600)), 0, 12);
 
-        static int Allocating(int frames)
+        int Allocating(int frames)
         {
+            game.Seconds(5);
             int allocating = 0;
             for (int i = 0; i < frames; i++)
             {
