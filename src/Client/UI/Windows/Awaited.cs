@@ -10,8 +10,6 @@ namespace UI;
 [Later("Windows")] public sealed class FormationState : Component;
 [Later("Windows")] public sealed class MainWorldSituationItem : Component;
 [Later("Windows")] public sealed class TreeViewItem : Component;
-[Later("Windows")] public sealed class UIActivityCommanderScoreItem : Component;
-[Later("Windows")] public sealed class UIActivityMainPop : Component;
 [Later("Windows")] public sealed class UIBattleSummonMonster : Component;
 [Later("Windows")] public sealed class UICityDefenseRecover : Component;
 [Later("Windows")] public sealed class UIDefendGateHeroSelect_HeroItem : Component;
