@@ -27,18 +27,19 @@ OFFER = 0
 OWN_ROAD, CYCLE = 1, 2
 CYCLE_DAYS = 24
 
+# Tabs stand in the order of their numbers, highest first; the client's own calendar has 999999.
 # id: name, kind, stage that must have been won, begins (way, day), comes again after, days, days for the last claim, order, colour, shown prizes
 EVENTS = {
-    1000002: ("sign_in", 2, 16, (OWN_ROAD, 0), 0, 14, 0, 900, 1, "hero 1"),
-    1000001: ("stage_ranking", 1, 24, (CYCLE, 0), CYCLE_DAYS, 7, 0, 850, 2, "rare_ticket 3, diamonds 200, seal 2"),
-    2300101: ("wheel", 12, 24, (CYCLE, 7), CYCLE_DAYS, 3, 0, 850, 1, "diamonds 200, rare_ticket 1"),
-    1000004: ("commander", 3, 24, (CYCLE, 10), CYCLE_DAYS, 6, 0, 850, 5, "rare_ticket 3, diamonds 200, seal 2"),
-    1000007: ("exchange", 8, 24, (CYCLE, 16), CYCLE_DAYS, 3, 0, 850, 4, "rare_ticket 1, diamonds 10, seal 1"),
-    1000008: ("recharge", 5, 24, (CYCLE, 19), CYCLE_DAYS, 2, 0, 850, 3, "rare_ticket 1, seal 1, speed_15 4"),
-    22000001: ("summon", 11, 24, (CYCLE, 21), CYCLE_DAYS, 3, 0, 850, 4, "speed_5 1, resources 1"),
-    1000005: ("battle_pass", 6, 26, (OWN_ROAD, 0), 28, 28, 0, 800, 5, "diamonds 30, rare_ticket 1, seal 1"),
-    1000009: ("kings_road", 4, 29, (OWN_ROAD, 0), 7, 5, 2, 750, 4, "rare_ticket 2, diamonds 60"),
-    1000006: ("daily_tasks", 9, 32, (OWN_ROAD, 0), 28, 28, 0, 700, 2, "diamonds 4, speed_2 4"),
+    1000002: ("sign_in", 2, 16, (OWN_ROAD, 0), 0, 14, 0, 1000900, 1, "hero 1"),
+    1000001: ("stage_ranking", 1, 24, (CYCLE, 0), CYCLE_DAYS, 7, 0, 1000850, 2, "rare_ticket 3, diamonds 200, seal 2"),
+    2300101: ("wheel", 12, 24, (CYCLE, 7), CYCLE_DAYS, 3, 0, 1000850, 1, "diamonds 200, rare_ticket 1"),
+    1000004: ("commander", 3, 24, (CYCLE, 10), CYCLE_DAYS, 6, 0, 1000850, 5, "rare_ticket 3, diamonds 200, seal 2"),
+    1000007: ("exchange", 8, 24, (CYCLE, 16), CYCLE_DAYS, 3, 0, 1000850, 4, "rare_ticket 1, diamonds 10, seal 1"),
+    1000008: ("recharge", 5, 24, (CYCLE, 19), CYCLE_DAYS, 2, 0, 1000850, 3, "rare_ticket 1, seal 1, speed_15 4"),
+    22000001: ("summon", 11, 24, (CYCLE, 21), CYCLE_DAYS, 3, 0, 1000850, 4, "speed_5 1, resources 1"),
+    1000005: ("battle_pass", 6, 26, (OWN_ROAD, 0), 28, 28, 0, 1000800, 5, "diamonds 30, rare_ticket 1, seal 1"),
+    1000009: ("kings_road", 4, 29, (OWN_ROAD, 0), 7, 5, 2, 1000750, 4, "rare_ticket 2, diamonds 60"),
+    1000006: ("daily_tasks", 9, 32, (OWN_ROAD, 0), 28, 28, 0, 1000700, 2, "diamonds 4, speed_2 4"),
 }
 PICTURES = ["sign_in", "battle_pass", "wheel", "kings_road", "daily_tasks", "commander", "exchange", "recharge", "stage_ranking", "calendar", "summon", "throne_war"]
 FIRST_ICON, FIRST_BANNER = 230001, 250011
@@ -71,8 +72,8 @@ RACE_NEEDS = [200, 600, 1200, 2000, 3000, 5000]
 RACE_PRIZES = ["speed_2 1", "resources 1", "diamonds 1", "speed_5 1", "diamonds 2", "seal 1"]
 
 OFFERS = [
-    ("token 5", "speed_2 2", 20), ("token 8", "resources 1", 10), ("token 15", "diamonds 5", 5), ("token 20", "ticket 1", 4),
-    ("token 25", "gold_hour 1", 1), ("token 25", "experience_hour 1", 1), ("token 40", "seal 1", 2), ("token 90", "rare_ticket 1", 1),
+    ("token 3", "speed_2 2", 20), ("token 5", "resources 1", 10), ("token 8", "diamonds 5", 5), ("token 12", "ticket 1", 4),
+    ("token 12", "gold_hour 1", 1), ("token 12", "experience_hour 1", 1), ("token 20", "seal 1", 2), ("token 45", "rare_ticket 1", 1),
 ]
 
 BOUGHT = [

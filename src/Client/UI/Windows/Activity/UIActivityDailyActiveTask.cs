@@ -20,11 +20,10 @@ public sealed class UIActivityDailyActiveTask(SceneObject root) : UIActivityModu
 /// <summary>A task of the day.</summary>
 public sealed class DailyActiveTaskWidget(SceneObject root) : UIWidgetBase(root)
 {
-    const int ClaimFace = 16500002, GoFace = 16500003;
-
     [PopupField("Title/Text")] Text title;
     [PopupField("Reward")] SceneObject rewardList;
     [PopupField("Button")] BtnDescWidget btn;
+    [PopupField("Button")] Image btnFace;
     [PopupField("Check")] Image checkImg;
 
     static ActivityGameData Data => ActivityGameData.I;
@@ -43,7 +42,7 @@ public sealed class DailyActiveTaskWidget(SceneObject root) : UIWidgetBase(root)
         checkImg.Enabled = isClaimed;
         btn.SetRootVisible(!isClaimed);
         btn.SetData(LocalizationMgr.Get(canClaim ? "Quest_Collect_Btn" : "Quest_Go_Btn"));
-        btn.SetBtnImg(canClaim ? ClaimFace : GoFace);
+        Theme.Recolor(btnFace, canClaim ? "gold" : "slate");
         btn.SetBtnClickCallBack(() =>
         {
             if (!canClaim)
