@@ -250,8 +250,10 @@ public enum TEventType
     // Search, support and fights
     WildMapSearchLock, WildMapSearchUnlock, WildMapSearchBeginJump, SearchNoResult,
     [Carries<RankType, long>] RankListAck, // the ranking, whose it is
-    TransportRssAck, SupportOtherInfo,
-    AllianceSupportQueueUpdate, AllianceSupportRecordInfo,
+    TransportRssAck,
+    [Carries<OtherReinforceInfoAck>] SupportOtherInfo,
+    AllianceSupportQueueUpdate,
+    [Carries<List<ReinforceRecord>>] AllianceSupportRecordInfo,
     [Carries<UnionMemberCityAck>] TargetPlayerCityAck,
     FightBtnClick, EnergyGaugeUpdate,
     [Carries<GetProfileAck>] LiveFeedProfile,
