@@ -89,21 +89,17 @@ public sealed class ArrivalTests
     [Fact]
     public void A_steady_frame_allocates_nothing() => Play.AtStage(6, game =>
     {
-        // Every five seconds the monitor asks the system for the memory in use and the chat for the network; heartbeats may fall in between.
-        // On a busy machine the same frames take longer, so that more of those do.
-        Assert.InRange(Enumerable.Range(0, 3).Min(_ => Allocating(frames: 600)), 0, 12);
+        game.Seconds(5);
+        long[] frames = new long[600];
 
-        int Allocating(int frames)
+        for (int i = 0; i < frames.Length; i++)
         {
-            game.Seconds(5);
-            int allocating = 0;
-            for (int i = 0; i < frames; i++)
-            {
-                long before = GC.GetAllocatedBytesForCurrentThread();
-                Stage.Step();
-                if (GC.GetAllocatedBytesForCurrentThread() > before) allocating++;
-            }
-            return allocating;
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            Stage.Step();
+            frames[i] = GC.GetAllocatedBytesForCurrentThread() - before;
         }
+
+        // Every five seconds the monitor asks the system for the memory in use and the chat for the network; heartbeats may fall in between.
+        Assert.InRange(frames.Count(bytes => bytes > 0), 0, 12);
     });
 }
