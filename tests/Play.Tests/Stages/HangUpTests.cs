@@ -19,6 +19,7 @@ public sealed class HangUpTests
         level.With(Unbeatable).Open().Fight();
         Assert.False(game.IsShown(Button));
         game.Within(90, () => game.IsShown("Root/Win"));
+        game.Feature<TechFeature>().SetLevels(game.Player, (type, castle) => type == Cfg.TechType.Castle ? 12 : castle);
         level.FollowGuide("Button_return");
         game.Within(30, () =>
         {
