@@ -10,9 +10,11 @@ sealed class ScoutFeature(
 
     public ScoutListAck List(Player player, ScoutListReq request) => new() { infos = [.. player.ScoutReports.Latest.Values] };
 
-    public NewScoutAck Scout(Player player, NewScoutReq request)
+    public NewScoutAck Scout(Player player, NewScoutReq request) => Scout(player, request.targetID);
+
+    public NewScoutAck Scout(Player player, long cityId)
     {
-        long ownerId = MapIds.NumberIn(MapIds.Cities, request.targetID);
+        long ownerId = MapIds.NumberIn(MapIds.Cities, cityId);
         var err = Check(player, ownerId);
         if (err == ErrCodeSuccess) err = assets.TryPay(player, [.. MetaConfig.SpyCostEnergy]);
         if (err != ErrCodeSuccess) return new() { errCode = err };
