@@ -121,7 +121,11 @@ public enum TEventType
     UnionApplySuccess, UnionApplyFaild, OnCloseAllianceMainUI,
     UnionLeaderDismissAck, AutoRallyInfoRefresh, AllianceBuffRefresh,
     [Carries<bool>] AllianceWarAreaIconActivity, // whether the area is shown
-    AllianceWarAreaInfoUpdate, AllianceWarAreaGiveUp, AllianceWarAreaRobbed, AllianceWarDamageRankUpdate, AllianceWarCentralCityInfoAck,
+    AllianceWarAreaInfoUpdate,
+    [Carries<int>] AllianceWarAreaGiveUp, // the area
+    [Carries<int>] AllianceWarAreaRobbed, // the area
+    AllianceWarDamageRankUpdate,
+    [Carries<CentralCityInfo>] AllianceWarCentralCityInfoAck,
     UnionFortBuildAck, UnionFortsInfo, UnionFortsInfoDel, UnionFortUnbuildAck, UnionLandsNtf, UnionLandDelNtf, UnionLandNtf, UnionFlagsInfo,
     UnionFlagsInfoDel, UnionAltarCollectAck, UnionAltarAck,
 
