@@ -4,7 +4,7 @@ import math
 from itertools import product
 from pathlib import Path
 
-from . import heroes, rallies, sheets, world
+from . import events, heroes, rallies, sheets, world
 from .curves import amount, grown, share
 from .heroes import DEFENCE_CONSTANT, HERO_EXPERIENCE, HEROES
 
@@ -256,3 +256,4 @@ def write():
     sheets.put("CR8Tech", technologies())
     world.write()
     rallies.write()
+    events.write()

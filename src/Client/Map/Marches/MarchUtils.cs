@@ -70,9 +70,9 @@ public sealed class MarchArgs
     public Vector3 targetPosition;
     public MarchAct act;
 
+    /// <summary>How long a rally waits for allies, in milliseconds.</summary>
+    public int rallyTime;
+
     /// <summary>After the fight the troop stays there.</summary>
     public bool isCampAfterHunt;
-
-    /// <summary>How long a rally waits for others, in milliseconds; 0 for the shortest time.</summary>
-    public int rallyTime;
 }

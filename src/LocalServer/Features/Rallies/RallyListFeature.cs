@@ -21,7 +21,7 @@ sealed class RallyListFeature(World world, RallyFeature rallies, RallyViewFeatur
     {
         if (!rallies.IsTargeted(book.IdOf(player.Id), request.targetId)) return new() { err = ErrCodeRallyTargetIDErr };
 
-        var answer = scouts.Scout(player, request.targetId);
+        var answer = scouts.Scout(player, new NewScoutReq { targetID = request.targetId });
         return new() { err = answer.errCode, infos = answer.info };
     }
 

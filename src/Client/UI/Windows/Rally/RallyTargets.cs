@@ -40,21 +40,26 @@ static class RallyTargets
             Go(entityId, time);
     }
 
+    /// <summary>The player keeps the place.</summary>
+    public static void Save(EntityInfo? target)
+    {
+        if (target == null) return;
+
+        var (x, _, z) = Formula.WorldToSharePosition(target.Position);
+        UIFavoritesTipsPanel.Show(x, z, NameOf(target));
+    }
+
     /// <summary>The alliance hears where it stands.</summary>
     public static void Share(EntityInfo? target)
     {
-        if (!LPlayer.I.IsPlayerInUnion())
-        {
-            UIMainPopup.I?.TrySwitch("Alliance");
-            return;
-        }
-
-        if (target?.NpcTroop is not { } troop || CH<CR8NpcTroopClass>.I(troop.npcTroopID) is not { } row) return;
+        if (target?.NpcTroop is not { } troop) return;
 
         var (x, _, z) = Formula.WorldToSharePosition(target.Position);
-        string name = LocalizationMgr.Format("Share_chatdes_1", troop.Level, Text(row.LcName!.Txt));
-        UIChatHelper.ShareCoordinateToAllianceChannel(row.LcName.Txt, troop.Level, ShareDataTypeEnum.Rally, name, x, z);
+        string key = CH<CR8NpcTroopClass>.I(troop.npcTroopID)?.LcName?.Txt ?? "";
+        UIChatHelper.ShareCoordinateToAllianceChannel(key, troop.Level, ShareDataTypeEnum.Rally, LocalizationMgr.Format("Share_chatdes_1", troop.Level, Text(key)), x, z);
     }
+
+    static string NameOf(EntityInfo target) => Text(CH<CR8NpcTroopClass>.I(target.NpcTroop?.npcTroopID ?? 0)?.LcName?.Txt ?? "");
 
     static string Text(string key) => LocalizationMgr.Get(key);
 

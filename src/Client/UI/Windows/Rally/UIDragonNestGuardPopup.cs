@@ -28,6 +28,10 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
     [PopupField(Rank + "self_rank_tx")] Text selfRankTx;
     [PopupField("Root/AutomaticBtn")] SceneObject automaticBtn;
 
+    readonly AllianceShare share;
+
+    public UIDragonNestGuardPopup() => share = new(() => RallyTargets.Share(Entity), Hide);
+
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.ALLMask;
     public override bool PopBackEnabled => true;
 
@@ -38,8 +42,8 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
     protected override void OnLoad()
     {
         sceneObject.Child("Black").OnClick(Hide);
-        sceneObject.Child("Root/BG/Top/StarBtn").Active = false;
-        sceneObject.Child("Root/BG/Top/ShareBtn").OnClick(() => RallyTargets.Share(Entity));
+        sceneObject.Child("Root/BG/Top/StarBtn").OnClick(() => RallyTargets.Save(Entity));
+        sceneObject.Child("Root/BG/Top/ShareBtn").OnClick(share.Click);
         sceneObject.Child("Root/BG/Top/InfoBtn").OnClick(() => UIMsgBox.Push(
             EMsgBoxType.one_nc, "", LocalizationMgr.Get("Nest_Guard_text_14"), new(LocalizationMgr.Get("MENU_confirm_cap"))));
         sceneObject.Child(Rewards + "button").OnClick(() =>
@@ -62,6 +66,9 @@ public sealed class UIDragonNestGuardPopup : HistoricPopup
         ShowPower();
         Every(1, ShowPower);
     }
+
+    [PopupEvent(TEventType.ChatGetAllUnionCustomRooms)]
+    void OnRoomsKnown() => share.OnRoomsKnown();
 
     [PopupEvent(TEventType.AutoRallyInfoRefresh)]
     void ShowAutoRally() => RallyTargets.ShowAutoTime(automaticBtn);

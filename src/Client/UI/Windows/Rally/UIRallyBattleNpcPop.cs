@@ -27,7 +27,10 @@ public abstract class RallyMonsterPopup : HistoricPopup
     [PopupField("Root/BG/ShareBtn")] SceneObject shareBtn;
     [PopupField("Root/AutomaticBtn")] SceneObject automaticBtn;
 
+    readonly AllianceShare share;
     long npcPower;
+
+    protected RallyMonsterPopup() => share = new(() => RallyTargets.Share(Entity), Hide);
 
     public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.ALLMask;
     public override bool PopBackEnabled => true;
@@ -43,8 +46,8 @@ public abstract class RallyMonsterPopup : HistoricPopup
     protected override void OnLoad()
     {
         sceneObject.Child("Black").OnClick(Hide);
-        shareBtn.OnClick(() => RallyTargets.Share(Entity));
-        favoriteBtn.Active = false;
+        shareBtn.OnClick(share.Click);
+        favoriteBtn.OnClick(() => RallyTargets.Save(Entity));
         RallyButton.OnClick(() =>
         {
             var (id, power) = (Monster.entityId, npcPower);
@@ -63,6 +66,9 @@ public abstract class RallyMonsterPopup : HistoricPopup
         Every(1, RefreshTime);
         RefreshTime();
     }
+
+    [PopupEvent(TEventType.ChatGetAllUnionCustomRooms)]
+    void OnRoomsKnown() => share.OnRoomsKnown();
 
     [PopupEvent(TEventType.AutoRallyInfoRefresh)]
     void ShowAutoRally() => RallyTargets.ShowAutoTime(automaticBtn);
