@@ -346,8 +346,10 @@ public enum TEventType
     [Carries<long, int, int, long>] OnUIHeroSymbiontAltarAddHeroAck, // its id, the slot, its level and power before
     [Carries<long, int, long>] OnUIHeroSymbiontAltarRemoveHeroAck, // its id, the slot, the time at which that is free
     [Carries<int>] OnUIHeroSymbiontAltarClearCdAck, // the slot
-    OnUIHeroSymbiontAltarInfoNtf, OnUIHeroSymbiontAltarLevelUp, OnRefreshHeroListUI, OnEquipCompoundAnimPlayOk, OnUIDefendGateSelectHeroOk,
-    OnUIDefendGateActiveFetters, OnUIRefreshDefendGateRedIcon,
+    OnUIHeroSymbiontAltarInfoNtf, OnUIHeroSymbiontAltarLevelUp, OnRefreshHeroListUI, OnEquipCompoundAnimPlayOk,
+    [Carries<long, int, int>] OnUIDefendGateSelectHeroOk, // the hero, the place, the gate
+    [Carries<int>] OnUIDefendGateActiveFetters, // the bond
+    OnUIRefreshDefendGateRedIcon,
     [Carries<long, int, long>] OnUIHeroLvBack, // its id, its level and power before
     [Carries<List<TypIDVal>>] OnUIHeroOneKeyUpStar,
     OnPlayChapterTaskUnlockEffect,
