@@ -4,7 +4,7 @@ import math
 from itertools import product
 from pathlib import Path
 
-from . import heroes, sheets, world
+from . import events, heroes, sheets, world
 from .curves import amount, grown, share
 from .heroes import DEFENCE_CONSTANT, HERO_EXPERIENCE, HEROES
 
@@ -255,3 +255,4 @@ def write():
     heroes.write()
     sheets.put("CR8Tech", technologies())
     world.write()
+    events.write()
