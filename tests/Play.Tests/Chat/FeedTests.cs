@@ -64,6 +64,23 @@ public sealed class FeedTests
     }, window: true);
 
     [Fact]
+    public void Pictures_come_when_the_file_service_is_back() => Play.AtStage(16, game =>
+    {
+        var author = game.Feature<FeedFeature>();
+        game.UntilHud();
+        string address = game.Server.Addresses.Web + FileFeature.Root + "/files/away.png";
+        author.Write(game.Player, new() { content = Skeln.Social.PostContentHelper.CreatePostContent(Skeln.Social.PostContentHelper.CreateImageContent(address, null), null) });
+        OpenFeed(game);
+        game.Within(10, () => game.Toast == LocalizationMgr.Get("Chat_no_download"));
+        Tour.Add("feed-no-service");
+        var frame = game.All("contentTypes/imageContent/image")[^1].Get<RawImage>();
+        Assert.True(frame.Texture == null);
+
+        game.Script.ReplaceWeb(FileFeature.Root + "/files/away.png", new WebAnswer(200, new Texture(40, 20).Encode()));
+        game.Within(20, () => frame.Texture != null);
+    }, window: true);
+
+    [Fact]
     public void A_like_is_still_there_when_the_window_opens_again_and_who_is_followed_has_a_page() => Play.AtStage(16, game =>
     {
         OpenFeed(game);
