@@ -26,8 +26,10 @@ public sealed class PlacedObject
         ring = WorldObscaleManager.CreateCircle(place, radius);
         circle = ring.SceneObject.Parent!;
         circle.Name = "PlacedCircle";
+        thing.Name = "PlacedThing";
 
         grip = ResourceMgr.LoadSceneObject(GripAsset)!;
+        grip.Name = "PlacedGrip";
         grip.Transform.LocalScale = new(radius);
         var canvas = grip.FindBelow<Canvas>()!;
         canvas.Camera = MapMgr.MapCamera;
