@@ -3,7 +3,7 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>Line-ups gather gold, food, wood and crystal until the point is empty, they are full, or they are called.</summary>
-sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature marches, MailFeature mail, PropertyFeature properties)
+sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature marches, MailFeature mail, PropertyFeature properties, LineupFeature lineups)
 {
     public void OnAiming(Player player, Aiming aim)
     {
@@ -26,11 +26,12 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
         if (wild.Find(march.Order.TargetId, arrived.Time) is not { IsPoint: true, Visitor: null } point) return;
 
         Amount held = RowOf(point).Resource[0];
-        long room = LineupFeature.LoadOf(player.Lineups.All[march.Lineup]) - march.Load.Sum(load => load.Val);
+        long room = lineups.LoadOf(player, player.Lineups.All[march.Lineup]) - march.Load.Sum(load => load.Val);
         long most = Math.Min(room, held.Val - point.Taken);
         if (most <= 0) return;
 
-        double bonus = properties.Of(player)(GameConfig.AllianceGoldSpeedBuffId) / 10_000;
+        var share = properties.Of(player);
+        double bonus = (share(GameConfig.AllianceGoldSpeedBuffId) + share(GameConfig.GatherGoldBuffSpeedUpId)) / 10_000;
         march.Gathering = new Gathering(point.Id, held with { Val = most }, arrived.Time, RowOf(point).Yield[0].Val * (1 + bonus));
         marches.Stay(player, march, MarchStage.Gathering, march.Gathering.End);
         wild.Keep(point with { Visitor = new(player.Id, march.Id), Deadline = Math.Max(point.Deadline, march.Gathering.End + 1000) });
@@ -75,7 +76,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
     {
         if (describing.March.Gathering is not { } gathering) return;
 
-        long load = LineupFeature.LoadOf(player.Lineups.All[describing.March.Lineup]);
+        long load = lineups.LoadOf(player, player.Lineups.All[describing.March.Lineup]);
         describing.Info.gather = new GatherInfo { gatherID = gathering.PointId, maxLoad = load, endTs = gathering.End };
     }
 
