@@ -47,18 +47,22 @@ public sealed class HomeTests
         game.Seconds(.3f);
         Tour.Add("move-1-beside-home");
 
-        // A monster's den is in the way.
-        var map = game.Feature<MapViewFeature>();
-        var den = LMapEntityManager.I.GetEntitiesInView().Values.Where(entity => entity.NpcTroop != null).MinBy(entity => Vector3.Distance(entity.Position, home))!;
+        // One of the two monsters that wait for every newcomer is in the way.
+        var den = LMapEntityManager.I.GetEntitiesInView().Values.Where(entity => entity.NpcTroop?.level == 1).MinBy(entity => Vector3.Distance(entity.Position, home))!;
         game.Drag(ScreenOf(placing.TeleportPos), ScreenOf(den.Position));
         game.Seconds(.3f);
         Assert.False(placing.IsFree);
         Tour.Add("move-2-taken");
 
-        var free = game.Feature<GroundFeature>().FreeNear(Server(home + new Vector3(15, 0, 15)), 8, place => map.HasRoom(game.Player, place, 8))!;
-        var target = new Vector3(free.X / 1000f, 0, free.Z / 1000f);
-        game.Drag(ScreenOf(placing.TeleportPos), ScreenOf(target));
-        game.Seconds(.3f);
+        // Who moves drags the city about until its circle turns green.
+        var places = Enumerable.Range(0, 24).Select(i => Middle + Vector2.Transform(new(0, 120 + 8 * i), Matrix3x2.CreateRotation(i)));
+        foreach (var place in places)
+        {
+            game.Drag(ScreenOf(placing.TeleportPos), place);
+            game.Seconds(.3f);
+            if (placing.IsFree) break;
+        }
+
         Tour.Add("move-3-free");
         Assert.True(placing.IsFree);
         var chosen = placing.TeleportPos;
