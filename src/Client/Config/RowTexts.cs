@@ -84,11 +84,12 @@ public static class RowTexts
 
     extension(CUnlockConfig)
     {
-        /// <summary>The city level or the era that opens a feature; empty when neither does.</summary>
+        /// <summary>The city level, the era or the stage that opens a feature; empty when none does.</summary>
         public static string GetUnlockStringByKey(string key) => CUnlockConfig.GetUnlockConfigByKey(key) switch
         {
             { Hq: not 0 } rule => $"Lv.{rule.Hq}",
             { ChapterId: not 0 } rule => CChapterReward.EraName((int)rule.ChapterId),
+            { Level: not 0 } rule => LocalizationMgr.Format("stage_title", rule.Level + 1),
             _ => "",
         };
     }

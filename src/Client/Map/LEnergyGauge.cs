@@ -1,7 +1,90 @@
+using Skeln.Map;
+
 namespace Logic;
 
-[Later("Map")]
+/// <summary>The player's energy as it grows from one notice to the next, and what it once paid for: a move of the city, and its shield.</summary>
 public sealed class LEnergyGauge : SessionIns<LEnergyGauge>
 {
-    public void Init() { }
+    EnergyGaugeDetail? m_GaugeDetail;
+
+    public void Init()
+    {
+        EventMgr.RegisterEvent(TEventType.RefreshAssetAck, EnergyGaugeDetailUpdate, this);
+        MessageMgr.RegisterMsg<TeleportCityAck>(this, answer => FireIfDone(answer.errCode, TEventType.CityTeleportAck));
+        MessageMgr.RegisterMsg<ActiveShieldAck>(this, answer => FireIfDone(answer.errCode, TEventType.ActiveShieldSucceed));
+        MessageMgr.RegisterMsg<UseShieldItemAck>(this, OnUseShieldItemAck, silentRefusal: true);
+    }
+
+    /// <summary>It isn't held down to the limit: callers compare.</summary>
+    public int CurrGaugeValue => m_GaugeDetail is { } gauge ? gauge.ValueAt(GameTime.Time) : 0;
+
+    public int MaxGaugeValue => m_GaugeDetail?.maxValue ?? 0;
+
+    /// <summary>In milliseconds; below 0 once the gauge is full.</summary>
+    public long RecoverRemainTime => m_GaugeDetail is { } gauge ? gauge.finishTime - GameTime.Time : 0;
+
+    /// <summary>A city moves for an item, never for energy: while it is being placed, no gauge holds enough.</summary>
+    public int TeleportNeedGauge => m_GaugeDetail != null && CityTeleportManager.I.IsProcessing && MainCity != null ? int.MaxValue : 0;
+
+    /// <summary>In milliseconds; 0 without a shield.</summary>
+    public long ShieldRemainTime => ShieldRemainEndTime is > 0 and var end ? end - GameTime.Time : 0;
+
+    public long ShieldRemainEndTime => Math.Max(0, MainCity?.onShield ?? 0);
+
+    /// <summary>How long the whole shield lasts, in milliseconds.</summary>
+    public long ShieldTotalTime => Math.Max(0, MainCity?.shieldTime ?? 0);
+
+    static MapCityInfo? MainCity => LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID)?.PlayerCity;
+
+    /// <summary>Moves the city to where the player has put its copy.</summary>
+    public void TeleportCity(TeleportType type)
+    {
+        var placing = CityTeleportManager.I;
+        if (!placing.IsProcessing) return;
+
+        var place = placing.TeleportPos;
+        MessageMgr.Send(new TeleportCityReq
+        {
+            pos = new PositionInfo { position = new Coord { X = (int)place.X * 1000, Z = (int)place.Z * 1000 } },
+            type = type,
+        });
+        placing.FinishTeleport();
+    }
+
+    void EnergyGaugeDetailUpdate()
+    {
+        if (PlayerAssetsMgr.I.GetEnergyRestore() is not { } energy) return;
+
+        m_GaugeDetail = new EnergyGaugeDetail(energy);
+        EventMgr.FireEvent(TEventType.EnergyGaugeUpdate);
+    }
+
+    static void OnUseShieldItemAck(UseShieldItemAck answer)
+    {
+        FireIfDone(answer.errCode, TEventType.ActiveShieldSucceed);
+        UIHelper.PopTips(LocalizationMgr.Get(answer.errCode switch
+        {
+            ErrCode.ErrCodeSuccess => "Castle_Protection_Success",
+            ErrCode.ErrCodeCheckThroneInRange => "LC_ErrCodeCheckThroneInRange",
+            _ => "Castle_Protection_Fail",
+        }));
+    }
+
+    static void FireIfDone(ErrCode result, [Fires] TEventType type)
+    {
+        if (result == ErrCode.ErrCodeSuccess) EventMgr.FireEvent(type);
+    }
+
+    sealed class EnergyGaugeDetail(Asset energy)
+    {
+        readonly int currentValue = (int)energy.val;
+
+        /// <summary>Milliseconds for a point.</summary>
+        readonly long speedMS = Math.Max(1, energy.grow.durationMs);
+
+        public readonly int maxValue = (int)energy.grow.growMax;
+        public readonly long finishTime = (energy.grow.growMax - energy.val) * energy.grow.durationMs + energy.grow.lastGrowTs;
+
+        public int ValueAt(long now) => currentValue + (int)((now - energy.grow.lastGrowTs) / speedMS);
+    }
 }

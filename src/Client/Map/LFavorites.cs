@@ -1,7 +1,75 @@
 namespace Logic;
 
-[Later("Map")]
+/// <summary>The places on the map that the player has saved. Each is marked there as if the server had told of a thing.</summary>
 public sealed class LFavorites : SessionIns<LFavorites>
 {
-    public void Init() { }
+    readonly OrderedDictionary<long, EntityInfo> _coordsFavortiesMapEntityDic = [];
+
+    /// <summary>In the order in which they were saved.</summary>
+    public IEnumerable<CoordsFav> All => _coordsFavortiesMapEntityDic.Values.Select(entity => entity.CoordsFav!);
+
+    public void Init()
+    {
+        MessageMgr.RegisterMsg<CoordsFavoritesAck>(this, answer =>
+        {
+            EventMgr.FireEvent(TEventType.CoordsFavoritesAck, answer);
+            SyncMapEntityCoordsFavorties(answer.coords);
+        });
+        MessageMgr.RegisterMsg<CoordsFavoritesMarkAck>(this, answer =>
+        {
+            EventMgr.FireEvent(TEventType.CoordsFavoritesMarkAck, answer);
+            SyncMapEntityCoordsFavorties(answer.coords);
+        });
+        MessageMgr.RegisterMsg<CoordsFavoritesDelAck>(this, answer =>
+        {
+            EventMgr.FireEvent(TEventType.CoordsFavoritesDelAck, answer);
+            SyncMapEntityCoordsFavorties(answer.coords);
+        });
+        ReqCoordsFavorites();
+    }
+
+    public void ReqCoordsFavorites() => MessageMgr.Send(new CoordsFavoritesReq());
+
+    /// <param name="x">In whole units of the map, as z is.</param>
+    public void ReqCoordsFavoritesMark(int x, int z, string desc, CoordsType type) =>
+        MessageMgr.Send(new CoordsFavoritesMarkReq { coord = new Coord { X = x, Z = z }, typ = type, desc = desc });
+
+    public void ReqCoordsFavoritesDel(long id) => MessageMgr.Send(new CoordsFavoritesDelReq { id = id });
+
+    /// <summary>For a map that has just begun: it knows of no place yet.</summary>
+    public void ShowAll() => Show([.. _coordsFavortiesMapEntityDic.Values]);
+
+    /// <summary>Each answer holds the whole list.</summary>
+    void SyncMapEntityCoordsFavorties(List<CoordsFav> places)
+    {
+        HashSet<long> saved = [.. places.Select(place => place.id)];
+        List<long> gone = [.. _coordsFavortiesMapEntityDic.Keys.Where(id => !saved.Contains(id))];
+        foreach (long id in gone) _coordsFavortiesMapEntityDic.Remove(id);
+        if (gone.Count > 0) LMapEntityManager.I.Delete(gone);
+
+        List<EntityInfo> added = [];
+        foreach (var place in places)
+        {
+            if (_coordsFavortiesMapEntityDic.ContainsKey(place.id)) continue;
+
+            var entity = EntityOf(place);
+            _coordsFavortiesMapEntityDic[place.id] = entity;
+            added.Add(entity);
+        }
+
+        Show(added);
+    }
+
+    static void Show(List<EntityInfo> places)
+    {
+        if (places.Count > 0) EventMgr.FireEvent(TEventType.CoordsMapEntityUpdate, new WildMapViewAck { entities = places });
+    }
+
+    static EntityInfo EntityOf(CoordsFav place) => new()
+    {
+        ID = place.id,
+        type = MapUnitType.MapUnitPosFav,
+        position = new PositionInfo { position = new Coord { X = place.coord.X * 1000, Z = place.coord.Z * 1000 } },
+        property = new PropertyUnion { coordsFav = place },
+    };
 }

@@ -1,7 +1,99 @@
 namespace Logic;
 
-[Later("Map")]
+/// <summary>The signs that the player, his alliance and his horde have set on the map, the newest first. The server tells of each change.</summary>
 public sealed class LMapMarkingMgr : SessionIns<LMapMarkingMgr>
 {
-    public void GetAllSign() { }
+    const int UnionKinds = 2, HordeKinds = 3;
+
+    /// <summary>The kinds that the player sets for himself: special, friend, enemy.</summary>
+    static readonly int[] CfgIdPersonal = [13350001, 13350002, 13350003];
+
+    List<Sign> m_MarkList = [];
+
+    public LMapMarkingMgr()
+    {
+        MessageMgr.RegisterMsg<GetAllSignAck>(this, OnGetAllSignAck, silentRefusal: true);
+        MessageMgr.RegisterMsg<SignNtf>(this, OnSignNtf);
+    }
+
+    /// <summary>How many signs the alliance may set: one of each of its kinds.</summary>
+    public int AllianceMarkNum => CH<CMapMark>.RawList().Count(row => row.Category == UnionKinds);
+
+    /// <inheritdoc cref="AllianceMarkNum"/>
+    public int HordeMarkNum => CH<CMapMark>.RawList().Count(row => row.Category == HordeKinds);
+
+    public int PersonalMarkNum => 100;
+
+    public int AllMarkNum => AllianceMarkNum + HordeMarkNum + PersonalMarkNum;
+
+    public IReadOnlyList<Sign> AllMarkList => m_MarkList;
+
+    public void GetAllSign() => MessageMgr.Send(new GetAllSignReq());
+
+    public void DoAddSignReq(SignCategory category, int cfgId, Coord coord, MapUnitType unitType, int level, string desc) => MessageMgr.Send(new AddSignReq
+    {
+        category = category,
+        cfgID = cfgId,
+        coord = coord,
+        targetType = unitType,
+        level = level,
+        remark = desc,
+    });
+
+    /// <summary>Only the kind and the text of a sign can change.</summary>
+    public void DoUpdateSignReq(long id, int newCfgId, SignCategory category, string desc) =>
+        MessageMgr.Send(new UpdateSignReq { ID = id, cfgID = newCfgId, category = category, remark = desc });
+
+    public void DoDeleteSignReq(long id, SignCategory category, int cfgId) =>
+        MessageMgr.Send(new DeleteSignReq { ID = id, category = category, cfgID = cfgId });
+
+    public List<Sign> GetMarkListSpecail() => PersonalMarks(CfgIdPersonal[0]);
+    public List<Sign> GetMarkListFriend() => PersonalMarks(CfgIdPersonal[1]);
+    public List<Sign> GetMarkListEnemy() => PersonalMarks(CfgIdPersonal[2]);
+    public List<Sign> GetMarkListAlliance() => GetCategoryMarks(SignCategory.SignCategoryUnion);
+    public List<Sign> GetMarkListHorde() => GetCategoryMarks(SignCategory.SignCategoryHorde);
+
+    public List<Sign> GetCategoryMarks(SignCategory category) => m_MarkList.FindAll(sign => sign.category == category);
+
+    public Sign? GetSingleData(long id) => m_MarkList.Find(sign => sign.ID == id);
+
+    /// <summary>Whether there is a sign of that kind already.</summary>
+    public bool CheckRepeat(SignCategory category, int cfgId) => m_MarkList.Exists(sign => sign.category == category && sign.CfgID == cfgId);
+
+    /// <summary>The signs at one place, at most one of each category.</summary>
+    public bool IsUnitMarked(Coord coord, out Dictionary<SignCategory, Sign> marks)
+    {
+        marks = [];
+        foreach (var sign in m_MarkList)
+            if (sign.Coord.X == coord.X && sign.Coord.Z == coord.Z) marks.TryAdd(sign.category, sign);
+
+        return marks.Count > 0;
+    }
+
+    List<Sign> PersonalMarks(int kind) => m_MarkList.FindAll(sign => sign.CfgID == kind);
+
+    void OnGetAllSignAck(GetAllSignAck answer)
+    {
+        if (answer.errCode != ErrCode.ErrCodeSuccess) return;
+
+        m_MarkList = answer.signs;
+        Sort();
+        EventMgr.FireEvent(TEventType.GetAllSignAck, answer);
+    }
+
+    void OnSignNtf(SignNtf notice)
+    {
+        int known = m_MarkList.FindIndex(sign => sign.ID == notice.sign.ID);
+        if (notice.operation == SignNtfOperation.SignNtfOperationAdd)
+            m_MarkList.Add(notice.sign);
+        else if (notice.operation == SignNtfOperation.SignNtfOperationUpdate && known >= 0)
+            m_MarkList[known] = notice.sign;
+        else if (notice.operation == SignNtfOperation.SignNtfOperationDelete && known >= 0)
+            m_MarkList.RemoveAt(known);
+
+        Sort();
+        EventMgr.FireEvent(TEventType.SignNtf, notice);
+    }
+
+    void Sort() => m_MarkList = [.. m_MarkList.OrderByDescending(sign => sign.signedTs)];
 }

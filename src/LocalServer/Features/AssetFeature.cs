@@ -112,13 +112,14 @@ sealed class AssetFeature(TableSet tables)
     }
 
     /// <summary>Sells goods, unless they are too dear, don't fit, or are more gold or hero experience than a day allows.</summary>
-    public ErrCode TryBuy(Player player, List<Amount> price, List<Amount> goods)
+    /// <param name="content">The currencies that the goods hold.</param>
+    public ErrCode TryBuy(Player player, List<Amount> price, List<Amount> goods, IEnumerable<Amount>? content = null)
     {
         if (CheckRoom(player, goods) is not ErrCodeSuccess and var full) return full;
         if (Check(player, price) is not ErrCodeSuccess and var shortage) return shortage;
 
         var bought = player.BoughtToday.Currencies;
-        var currencies = Amount.Sum(goods.Where(good => good.Typ == AssetType.Vm));
+        var currencies = Amount.Sum(goods.Concat(content ?? []).Where(good => good.Typ == AssetType.Vm));
         if (currencies.Exists(good => good.Val > MostForSale(player, good.Id) - bought.GetValueOrDefault(good.Id))) return ErrCodeAssetMaxGet;
 
         foreach (var good in currencies) bought[good.Id] = bought.GetValueOrDefault(good.Id) + good.Val;

@@ -76,14 +76,14 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
         player.Send(new EraBuyGiftNtf { eraID = era, giftID = bought.Pack.Id, eraInfo = Record(player) });
     }
 
-    public void OnStageWon(Player player, StageWon won) => Announce(player);
     public void OnHeroJoined(Player player, HeroJoined joined) => Announce(player);
-    public void OnHeroLevelled(Player player, HeroLevelled levelled) => Announce(player);
-    public void OnResearchDone(Player player, ResearchDone done) => Announce(player);
-    public void OnDrawn(Player player, SoldiersDrawn drawn) => Count(player, EraGoal.Draws, drawn.Count);
-    public void OnMerged(Player player, SoldiersMerged merged) => Count(player, EraGoal.Merges, merged.Levels.Count);
-    public void OnSpedUp(Player player, ResearchSpedUp sped) => Count(player, EraGoal.SpeedUps, 1);
-    public void OnIdleReward(Player player, IdleRewardCollected collected) => Count(player, EraGoal.IdleRewards, 1);
+
+    public void OnDeed(Player player, DeedDone done)
+    {
+        player.Eras.Tallies[done.Deed] = player.Eras.Tallies.GetValueOrDefault(done.Deed) + done.Times;
+        Announce(player);
+        refinements.Announce(player);
+    }
 
     /// <summary>Chapters count from 1.</summary>
     static int ChapterOf(Player player) => Math.Max(1, player.Progress.Era);
@@ -104,13 +104,6 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
 
     List<R8Quest> Tasks(Player player) =>
         [.. tables.All<CChapterQuest>().Where(row => row.ChapterID == player.Progress.Era).Select(row => player.Eras.Task(row.Id))];
-
-    void Count(Player player, EraGoal goal, int times)
-    {
-        player.Eras.Tallies[goal] = player.Eras.Tallies.GetValueOrDefault(goal) + times;
-        Announce(player);
-        refinements.Announce(player);
-    }
 
     void Announce(Player player) => Review(player).ForEach(task => Tell(player, task));
 
@@ -137,8 +130,8 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
         EraGoal.HeroesAtLevel => player.Heroes.All.Count(hero => hero.level >= row.Params[0]),
         EraGoal.CastleLevel => player.Techs.CastleLevel,
         EraGoal.Drills => player.Techs.Levels.Where(tech => tech.Key != TechType.Castle).Sum(tech => tech.Value - 1),
-        EraGoal.SpeedUps when IsAllResearched(player) => row.Count,
-        var counted => player.Eras.Tallies.GetValueOrDefault(counted),
+        (EraGoal)Deed.SpeedUps when IsAllResearched(player) => row.Count,
+        var counted => player.Eras.Tallies.GetValueOrDefault((Deed)counted),
     };
 
     /// <summary>Then nothing is left to speed up, which must not close the era for ever.</summary>
@@ -156,17 +149,13 @@ sealed class EraFeature(TableSet tables, AssetFeature assets, RefinementFeature 
 /// <summary>The player asks for all tasks; each feature adds those that it keeps.</summary>
 sealed record DescribingTasks(QuestInfoAck Answer) : PlayerEvent;
 
-/// <summary>What a task counts. The number also tells the client where its go button leads.</summary>
+/// <summary>The kinds of tasks that look at where the player stands. All others count deeds.</summary>
 enum EraGoal
 {
     Stage = 101,
     HeroesAtLevel = 201,
     Drills = 304,
-    SpeedUps = 305,
-    Draws = 401,
-    Merges = 402,
     CastleLevel = 801,
-    IdleRewards = 2001,
 }
 
 sealed class Eras
@@ -174,7 +163,7 @@ sealed class Eras
     readonly Dictionary<int, R8Quest> tasks = [];
 
     public List<EraItem> Reached { get; } = [];
-    public Dictionary<EraGoal, long> Tallies { get; } = [];
+    public Dictionary<Deed, long> Tallies { get; } = [];
 
     public R8Quest Task(int rowId) =>
         tasks.GetValueOrDefault(rowId) ?? (tasks[rowId] = new() { id = rowId, cfgID = rowId, questType = QuestType.QuestTypeMain });

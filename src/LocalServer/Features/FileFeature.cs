@@ -48,6 +48,13 @@ sealed class FileFeature(World world, SignInFeature signIn)
         });
     }
 
+    /// <summary>Whether a file of a player's stands at that address.</summary>
+    public bool IsKept(string address)
+    {
+        string start = world.Addresses.Web + Kept;
+        return address.StartsWith(start, StringComparison.Ordinal) && IsOwnName(address[start.Length..]) && File.Exists(Path.Combine(Folder, address[start.Length..]));
+    }
+
     object Take(WebCall call, byte[] file)
     {
         if (signIn.CharacterOf(call) == null) return SignInFeature.NotAllowed;

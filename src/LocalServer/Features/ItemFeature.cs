@@ -24,9 +24,11 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, BuffFeature buffs
             player.Raise(new ItemUsed(use.CfgID, use.count));
         }
 
-        // The gains stand in the notice alone, or the client would show them twice.
+        // The gains stand in the notice alone, or the client would show them twice. Many items are used in a row without a window
+        // after each: their rows say what the player reads instead.
         player.Send(new UseItemAck { useItems = [.. CostOf(request.items)] });
-        if (gained.Count > 0) player.Send(new RewardGainedNtf { assets = [.. gained] });
+        bool saysItself = request.items.TrueForAll(use => tables.Get<CItem>(use.CfgID).LcUsetip is { Txt.Length: > 0 });
+        if (gained.Count > 0 && !saysItself) player.Send(new RewardGainedNtf { assets = [.. gained] });
     }
 
     public ItemMergeAck Merge(Player player, ItemMergeReq request)
@@ -81,6 +83,12 @@ sealed class ItemFeature(TableSet tables, AssetFeature assets, BuffFeature buffs
         }
         return ErrCodeSuccess;
     }
+
+    /// <summary>The currencies that these items hold in fixed amounts.</summary>
+    public IEnumerable<Amount> ContentOf(Amount goods) =>
+        goods.Typ == AssetType.Item && tables.Find<CItem>(goods.Id) is { LcUsetip.Txt.Length: > 0, CategoryParam: { } content }
+            ? content.Effect.Select(effect => new Amount(effect.Typ, effect.Id, (long)effect.Val) * goods.Val)
+            : [];
 
     ErrCode CheckUse(Player player, List<UseItem> uses) =>
         CheckEffects(uses) is not ErrCodeSuccess and var err ? err : CheckExchange(player, CostOf(uses), GainOf(player, uses));

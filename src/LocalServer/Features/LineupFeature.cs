@@ -13,6 +13,9 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
 
     const int MoreDamage = 51040, LessDamage = 51041;
 
+    /// <summary>The player's bonus to what a soldier carries, and that of a hero's skill.</summary>
+    const int MoreLoad = 51012, MoreLoadByHero = 61012;
+
     public void OnHeroesListed(Player player, HeroesListed _) => Tell(player);
 
     public void OnHeroesChanged(Player player, HeroesChanged changed)
@@ -29,6 +32,7 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
 
         troop.HeroIds.Remove(lost.HeroId);
         SendBackSurplus(player, troop);
+        player.Raise(new ReserveChanged());
         Tell(player);
     }
 
@@ -44,6 +48,7 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
             lineups.All[0].HeroIds = [.. strongest.Take(2).Select(hero => hero.heroId)];
         }
         Fill(player, lineups.All[0]);
+        player.Raise(new ReserveChanged());
         Tell(player);
     }
 
@@ -57,8 +62,18 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
         return troop.SoldierCount == 0 ? ErrCodeCreateTroopNoSoldier : ErrCodeSuccess;
     }
 
-    /// <summary>A soldier carries one of anything.</summary>
-    public static long LoadOf(Troop troop) => troop.SoldierCount;
+    /// <summary>How much its soldiers can carry home.</summary>
+    public long LoadOf(Player player, Troop troop)
+    {
+        double bonus = properties.Of(player)(MoreLoad) + BonusesOf(player, troop).GetValueOrDefault(MoreLoadByHero);
+        return (long)(troop.SoldierCount * tables.LoadOfSoldier(bonus / 10_000));
+    }
+
+    /// <summary>What the skills of its heroes add to its properties.</summary>
+    public Dictionary<int, double> BonusesOf(Player player, Troop troop) => HeroesOf(player, troop)
+        .SelectMany(hero => tables.PassiveBonuses(tables.RowOf(hero), hero.level))
+        .GroupBy(bonus => bonus.Key, bonus => bonus.Value)
+        .ToDictionary(property => property.Key, property => property.Sum());
 
     /// <summary>What the strip shows and what decides on the map.</summary>
     public long PowerOf(Player player, Troop troop, long now) => (long)(Sum(player, troop, hero => hero.power) * (1 - troop.WoundsAt(now)));
@@ -110,8 +125,22 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
             troop.HeroIds = wanted.heroIDs.FindAll(id => id != 0);
             SendBackSurplus(player, troop);
         }
+        player.Raise(new ReserveChanged());
         Tell(player, updateHero: true);
         return new() { indexes = request.list.ConvertAll(wanted => wanted.index) };
+    }
+
+    /// <summary>The older window changes one line-up at a time.</summary>
+    public LineupBuildHeroAck SetHeroes(Player player, LineupBuildHeroReq request)
+    {
+        var answer = SetHeroes(player, new LineupEditReq { list = [new() { index = request.index, heroIDs = request.heroIDs }] });
+        return new() { errCode = answer.err };
+    }
+
+    public LineupBuildRemoveAck Empty(Player player, LineupBuildRemoveReq request)
+    {
+        var answer = SetHeroes(player, new LineupEditReq { list = [new() { index = request.index }] });
+        return new() { errCode = answer.err };
     }
 
     public LineupEditSoldiersAck SetSoldiers(Player player, LineupEditSoldiersReq request)
@@ -122,6 +151,7 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
         var troop = player.Lineups.All[request.index];
         player.Lineups.Reserve += troop.SoldierCount - request.soldiers.Values.Sum();
         troop.Soldiers = request.soldiers.Where(kind => kind.Value > 0).ToDictionary();
+        player.Raise(new ReserveChanged());
         Tell(player);
         return new() { index = request.index };
     }
@@ -133,6 +163,7 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
         if (lineups.Reserve == 0) return new() { err = ErrCodeLineupRedifNotEnough };
 
         foreach (var troop in lineups.All.Where(troop => troop.IsAtHome)) Fill(player, troop);
+        player.Raise(new ReserveChanged());
         Tell(player);
         return new();
     }
@@ -153,6 +184,9 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
 
     static bool IsOpen(Player player, int index) => index < OpenFromTheStart || player.IsOpen($"Unlock_Queue{index + 1}");
 
+    /// <summary>The first is always open.</summary>
+    static int OpenPlaces(Player player) => 1 + Enumerable.Range(1, Places - 1).Count(place => player.IsOpen($"Unlock_Hero_Slot{place}"));
+
     static ErrCode CheckTroop(Player player, int index)
     {
         if (player.Lineups.All.ElementAtOrDefault(index) is not { } troop) return ErrCodeLineupIndexErr;
@@ -167,7 +201,7 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
         foreach (var edit in edits)
         {
             if (CheckTroop(player, edit.index) is not ErrCodeSuccess and var err) return err;
-            if (edit.heroIDs.Count > Places) return ErrCodeHeroNumErr;
+            if (edit.heroIDs.Count > Places || edit.heroIDs.Count(id => id != 0) > OpenPlaces(player)) return ErrCodeHeroNumErr;
 
             var heroes = edit.heroIDs.Where(id => id != 0).Select(player.Heroes.Find).ToList();
             if (heroes.Contains(null)) return ErrCodeHeroNotExist;
@@ -205,26 +239,17 @@ sealed class LineupFeature(TableSet tables, PropertyFeature properties)
         }
     }
 
-    /// <summary>One of the heroes' figures, as far as they have soldiers.</summary>
-    double Sum(Player player, Troop troop, Func<HeroData, long> figure)
+    /// <summary>One of the heroes' figures, with what their soldiers add.</summary>
+    double Sum(Player player, Troop troop, Func<HeroData, long> figure) => Worth(player, troop, figure).With(troop.Soldiers);
+
+    /// <summary>For each kind that a hero of the troop leads.</summary>
+    Dictionary<int, long> SoldierLimits(Player player, Troop troop) => Worth(player, troop, hero => hero.power).Room;
+
+    LineupWorth Worth(Player player, Troop troop, Func<HeroData, long> figure)
     {
-        double castle = tables.CastleStrength(player.Techs.CastleLevel);
-        var needed = NeededSoldiers(player, troop);
-        return HeroesOf(player, troop).Sum(hero =>
-        {
-            int kind = tables.RowOf(hero).SoldiersType;
-            double manned = needed[kind] == 0 ? 0 : Math.Min(1, troop.Soldiers.GetValueOrDefault(kind) / (double)needed[kind]);
-            return figure(hero) * TableSet.HeroShare(manned, castle) * (1 + tables.EvolutionBonus(player, kind));
-        });
+        var leaders = HeroesOf(player, troop).ConvertAll(hero => new Leader(tables.RowOf(hero).SoldiersType, hero.soldierLimit, figure(hero)));
+        return new(leaders, player.DragonSoldiers, tables.CastleStrength(player.Techs.CastleLevel), kind => tables.EvolutionBonus(player, kind));
     }
-
-    /// <summary>Each hero leads soldiers of one kind, and the dragon brings more of each. Those carry more, but the heroes don't need them.</summary>
-    Dictionary<int, long> SoldierLimits(Player player, Troop troop) =>
-        NeededSoldiers(player, troop).ToDictionary(kind => kind.Key, kind => kind.Value + player.DragonSoldiers);
-
-    Dictionary<int, long> NeededSoldiers(Player player, Troop troop) => HeroesOf(player, troop)
-        .GroupBy(hero => tables.RowOf(hero).SoldiersType)
-        .ToDictionary(kind => kind.Key, kind => kind.Sum(hero => hero.soldierLimit));
 
     void SendBackSurplus(Player player, Troop troop)
     {
@@ -303,6 +328,9 @@ sealed class Troop
     /// <summary>They heal evenly.</summary>
     public double WoundsAt(long now) => Wounds * Math.Clamp((HealedAt - now) / (double)HealingTime, 0, 1);
 }
+
+/// <summary>Line-ups have taken soldiers from the reserve, or sent some back.</summary>
+sealed record ReserveChanged : PlayerEvent;
 
 /// <summary>The client counts a line-up's strength only between two notices.</summary>
 sealed record WoundsHeal(int Lineup, bool IsHalfTime) : PlayerEvent;

@@ -16,8 +16,11 @@ sealed class PowerFeature
     {
         var powers = Sum(player);
         var highest = Highest(player, powers);
+        long before = player.Section<PowerRecords>().Highest.GetValueOrDefault(PowerConst.TOTAL_POWER);
         player.Section<PowerRecords>().Highest = highest;
         player.Send(new PowerNtf { powers = ToList(powers), maxPowers = ToList(highest) });
+
+        if (highest[PowerConst.TOTAL_POWER] is var now && now > before) player.Raise(new PowerGrown(now - before));
     }
 
     public long Total(Player player) => Sum(player)[PowerConst.TOTAL_POWER];
@@ -48,6 +51,9 @@ sealed record SummingPower(Dictionary<int, long> Values) : PlayerEvent
 {
     public void Add(int kind, long power) => Values[kind] = Values.GetValueOrDefault(kind) + power;
 }
+
+/// <summary>The player is stronger by so much than ever before.</summary>
+sealed record PowerGrown(long By) : PlayerEvent;
 
 sealed class PowerRecords
 {

@@ -4,8 +4,11 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>The player's own record: name, pictures and biography. Every avatar and frame of the tables is free to choose.</summary>
-sealed class ProfileFeature(TableSet tables, AssetFeature assets, PeopleFeature people)
+sealed class ProfileFeature(World world, TableSet tables, AssetFeature assets, PeopleFeature people, CardFeature cards, FileFeature files)
 {
+    /// <summary>So many players must report a picture, and it is taken down.</summary>
+    const int ReportsToRemove = 5;
+
     const int ShortestName = 3, LongestName = 16, LongestBiography = 300;
 
     public PlayerInfoAck Describe(Player player, PlayerInfoReq request) => new() { info = player.Describe() };
@@ -50,6 +53,28 @@ sealed class ProfileFeature(TableSet tables, AssetFeature assets, PeopleFeature 
         return new() { avatarCfgID = player.Head.avatarCfgID = request.avatarCfgID };
     }
 
+    /// <summary>A picture of the player's own, which stands at this server.</summary>
+    public ChangeCustomHeadAck ChangePicture(Player player, ChangeCustomHeadReq request)
+    {
+        if (!cards.HasLasting(player)) return new() { errCode = ErrCodeConditionFailed, customHead = player.Head.customHead };
+        if (!files.IsKept(request.customHead)) return new() { errCode = ErrCodeWrongParam, customHead = player.Head.customHead };
+
+        player.Biography.PictureReports.Clear();
+        player.Head.useCustomHead = true;
+        return new() { customHead = player.Head.customHead = request.customHead };
+    }
+
+    public AccuseHeadAck ReportPicture(Player player, AccuseHeadReq request)
+    {
+        if (world.TryFindPlayer(request.targetPlayer) is not { Head.useCustomHead: true } other || other == player) return new() { err = ErrCodeNotUseCustomHead };
+        if (!other.Biography.PictureReports.Add(player.Id) || other.Biography.PictureReports.Count < ReportsToRemove) return new();
+
+        other.Head.useCustomHead = false;
+        other.Head.customHead = "";
+        other.Send(new ChangeCustomHeadNtf { headInfo = new() { ID = other.Id, head = other.Head } });
+        return new();
+    }
+
     public ChangeFrameAck ChangeFrame(Player player, ChangeFrameReq request) => tables.Find<CAvatarFrame>(request.frame) == null
         ? new() { errCode = ErrCodeAvatarNoUnLock }
         : new() { frame = player.Head.frame = request.frame };
@@ -76,6 +101,10 @@ sealed class ProfileFeature(TableSet tables, AssetFeature assets, PeopleFeature 
         ? new() { errCode = ErrCodeWrongParam }
         : new() { biography = player.Biography.Text = request.biography };
 
+    /// <summary>The feed calls the same text an introduction.</summary>
+    public ChangePlayerIntroAck ChangeBiography(Player player, ChangePlayerIntroReq request) =>
+        new() { errCode = ChangeBiography(player, new ChangeBiographyReq { biography = request.PlayerIntro }).errCode };
+
     ErrCode CheckName(Player player, string name)
     {
         if (name == "") return ErrCodeNilPlayerName;
@@ -98,6 +127,9 @@ sealed class Biography
 {
     public string Text { get; set; } = "";
     public int FreeRenames { get; set; } = 1;
+
+    /// <summary>Who has reported the player's own picture.</summary>
+    public HashSet<long> PictureReports { get; } = [];
 }
 
 static class BiographySection

@@ -13,6 +13,9 @@ public sealed class FreeGround
     /// <summary>So many units around its middle a city needs.</summary>
     public const float CityRadius = 3;
 
+    /// <summary>The game is played in the middle of the map. Nothing is placed so near to its border that the view would cut it off.</summary>
+    public const int First = 2250, Last = 4950;
+
     const float CellSize = 60;
 
     readonly float mapSize;
@@ -49,6 +52,9 @@ public sealed class FreeGround
 
     public static byte[] Write(float mapSize, ReadOnlySpan<Triangle> blocked) =>
         [.. MemoryMarshal.AsBytes(new ReadOnlySpan<float>(in mapSize)), .. MemoryMarshal.AsBytes(blocked)];
+
+    /// <inheritdoc cref="First"/>
+    public static bool IsInField(float x, float z) => x is >= First and <= Last && z is >= First and <= Last;
 
     /// <summary>Whether a circle there touches neither water, woods, rock nor the border of the map. In units of the map.</summary>
     public bool IsFree(float x, float z, float radius = CityRadius)

@@ -10,10 +10,6 @@ public sealed partial class TableSet
     /// <summary>By how much the castle strengthens soldiers, on the map as on the board: 1 at its first level.</summary>
     public double CastleStrength(int castle) => (ArmyLevel(Archers, castle)?.Hp ?? 10_000) / 10_000.0;
 
-    /// <summary>How much of a hero's figures counts on the map: half without soldiers, all of them with a full group.</summary>
-    /// <param name="manned">The share of the soldiers that the hero could lead.</param>
-    public static double HeroShare(double manned, double castleStrength) => (1 + manned * castleStrength) / 2;
-
     /// <summary>How long a march takes, in whole seconds.</summary>
     /// <param name="distance">The straight line, less half of the ground that start and target occupy.</param>
     /// <param name="bonus">All bonuses on the speed together: .1 is 10 %.</param>

@@ -62,4 +62,47 @@ public sealed class ChatRoomTests
 
         Assert.Equal(ErrCodeFriendInBlackList, owner.Ask<CreateChatRoomAck>(new CreateChatRoomReq { memberIDs = [other.Id] }).errCode);
     }
+
+    [Fact]
+    public void Only_ranks_that_look_after_an_alliances_room_put_a_line_over_it()
+    {
+        var leader = TestPlayer.Founder();
+        var member = Joined(leader);
+        string room = leader.Ask<GetAllUnionChatRoomsAck>(new GetAllUnionChatRoomsReq()).ChatRooms[0].roomName;
+
+        Assert.NotEqual(ErrCodeSuccess, member.Ask<PinMessageAck>(new PinMessageReq { roomName = room, pinedMessage = "{}" }).errCode);
+        Assert.Equal(ErrCodeSuccess, leader.Ask<PinMessageAck>(new PinMessageReq { roomName = room, pinedMessage = "{}" }).errCode);
+        Assert.Equal("{}", member.Got<PinMessageNtf>().PinedMessage);
+    }
+
+    [Fact]
+    public void An_alliances_own_rooms_open_to_the_ranks_that_were_chosen()
+    {
+        const int recruit = Member.FirstRankRow + 1;
+        var leader = TestPlayer.Founder();
+        var member = Joined(leader);
+        var rooms = leader.Feature<ChatRoomFeature>();
+        Assert.Equal(ErrCodeReachMaxChatRoomNum, leader.Ask<CreateUnionChatRoomAck>(new CreateUnionChatRoomReq { title = "Officers" }).errCode);
+        leader.Alliance.Rooms.Add(new() { Number = 1, Title = "Officers" });
+        string room = ChatAddress.OfAlliance(leader.Alliance.Id, 1);
+
+        // Nobody but the leader's rank has a right yet.
+        leader.Alliance.Rooms[1].Rights[Member.FirstRankRow + Member.LeaderRank] = 7;
+        Assert.Equal((true, false), (rooms.IsMember(leader.Id, room), rooms.IsMember(member.Id, room)));
+
+        leader.Send(new SetChatRoomAuthorityReq { RoomName = room, read = [recruit] });
+        Assert.Equal((true, false), (rooms.IsMember(member.Id, room), rooms.MayWrite(member.Id, room)));
+        Assert.NotEqual(ErrCodeSuccess, member.Ask<DeleteUnionChatRoomAck>(new DeleteUnionChatRoomReq { roomName = room }).errCode);
+
+        leader.Send(new DeleteUnionChatRoomReq { roomName = room });
+        Assert.False(rooms.IsMember(member.Id, room));
+        Assert.Equal(room, member.Got<ChatRoomDelNtf>().roomName);
+    }
+
+    static TestPlayer Joined(TestPlayer leader)
+    {
+        var member = leader.Another().LogIn().ReachAllianceStage();
+        Assert.Equal(ErrCodeSuccess, member.Ask<JoinUnionAck>(new JoinUnionReq { unionID = leader.Alliance.Id }).errCode);
+        return member;
+    }
 }

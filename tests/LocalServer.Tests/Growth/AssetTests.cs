@@ -33,12 +33,13 @@ public class AssetTests
     [Fact]
     public void A_used_item_shows_its_gains_once()
     {
-        var player = TestPlayer.Owning(Amount.Item(GoldPack, 2));
+        const int experiencePack = 1021;
+        var player = TestPlayer.Owning(Amount.Item(experiencePack, 2));
 
-        var answer = player.Ask<UseItemAck>(Use(GoldPack, 2));
+        var answer = player.Ask<UseItemAck>(Use(experiencePack, 2));
 
         Assert.Equal(["AssetNtf", "UseItemAck", "RewardGainedNtf"], player.Names);
-        Assert.Equal([0, 440], player.Got<AssetNtf>().assets.Select(asset => asset.val));
+        Assert.Equal([0, 400], player.Got<AssetNtf>().assets.Select(asset => asset.val));
         Assert.Equal(400, player.Got<RewardGainedNtf>().assets.Single().val);
         Assert.Empty(answer.gainedItems);
     }
@@ -87,7 +88,7 @@ public class AssetTests
         player.Pass(1);
 
         Assert.Single(player.Got<BuffDeleteNtf>().ids);
-        Assert.Empty(player.Got<PropNtf>().propMap);
+        Assert.DoesNotContain(DamageDealt, player.Got<PropNtf>().propMap.Keys);
     }
 
     [Fact]

@@ -133,13 +133,16 @@ public class CityHouseTests
         player.Send(new LineupQuickEditSoldiersReq());
         var plain = player.Got<LineupsNtf>().lineups[0];
 
+        // A line-up of one hero has all four shares of the dragon's soldiers.
         player.Player.Dragon.Levels[Claw] = 10;
         player.Send(new LineupQuickEditSoldiersReq());
-        Assert.Equal(plain.power + 10, player.Got<LineupsNtf>().lineups[0].power);
+        var led = player.Got<LineupsNtf>().lineups[0];
+        Assert.Equal(plain.power + 40, led.power);
+        Assert.True(led.combatPower > plain.combatPower);
 
         player.Player.Evolutions.Keep(new() { soldierType = Bowmen, evoLv = 1, exp = 20 });
         player.Send(new LineupQuickEditSoldiersReq());
-        Assert.Equal(1.05, player.Got<LineupsNtf>().lineups[0].combatPower / (double)plain.combatPower, .002);
+        Assert.Equal(1.05, player.Got<LineupsNtf>().lineups[0].combatPower / (double)led.combatPower, .002);
     }
 
     static TestPlayer AtStage(int stage, params (int Currency, int Amount)[] owned)

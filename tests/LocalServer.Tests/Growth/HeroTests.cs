@@ -199,6 +199,8 @@ public class HeroTests
 
         player.IsRefused(new LineupEditReq { list = [Troop(1, first)] }, ErrCodeLineupHeroOnLine);
         player.IsRefused(new LineupEditReq { list = [Troop(2, second)] }, ErrCodeLineupLocked);
+        player.IsRefused(new LineupEditReq { list = [Troop(0, first, second)] }, ErrCodeHeroNumErr);
+        player.Player.Progress.Stage = 9;
         player.IsRefused(new LineupEditReq { list = [Troop(0, first, second)] }, ErrCodeHeroSameMutexId);
         player.IsRefused(new LineupEditSoldiersReq { soldiers = { [1] = 50_000 } }, ErrCodeLineupSoldierMax);
         player.Send(new LineupEditReq { list = [Troop(1, first), Troop(0, second)] });

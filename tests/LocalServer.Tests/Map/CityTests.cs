@@ -56,7 +56,7 @@ public class CityTests
     {
         var player = Settled();
         var other = Settled(beside: player);
-        player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.WoodId] = 1000;
+        player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.WoodId] = 2000; // half of it is safe
         player.Player.Lineups.All[0].Soldiers.Clear();
         Attack(other, player.Id);
         Assert.Equal(ErrCodeTargetInShieldCanNotAttack, other.Got<NewTroopAck>().errCode);
@@ -69,7 +69,7 @@ public class CityTests
         Pass(player, 60);
 
         Assert.Empty(player.Ask<WatchTowerInfosAck>(new WatchTowerInfosReq()).infos);
-        Assert.Equal((900, 100), (player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.WoodId], other.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.WoodId]));
+        Assert.Equal((1900, 100), (player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.WoodId], other.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.WoodId]));
         Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.DefenceLost);
         Assert.Equal(4, player.Ask<CityDefenseAck>(new CityDefenseReq()).cityDefense);
         Assert.Equal(ErrCodeSuccess, player.Ask<CityRepairBuyAck>(new CityRepairBuyReq()).errCode);

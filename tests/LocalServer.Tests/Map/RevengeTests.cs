@@ -11,7 +11,7 @@ public class RevengeTests
         player.Player.Progress.Stage = 30;
         player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005001), Amount.Hero(1005003));
         player.Send(new NewMapCityReq());
-        player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.FoodId] = 1000;
+        player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.FoodId] = 2000; // half of it is safe
         player.Pass(9 * 3600);
 
         player.Send(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = MapIds.CityOf(player.Feature<NeighbourFeature>().All[0].Id) });
@@ -34,7 +34,7 @@ public class RevengeTests
         Assert.Equal([1, 0], alarms);
         var letter = Assert.Single(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID is ReportTemplate.DefenceWon or ReportTemplate.DefenceLost);
         bool lost = letter.title.mailCfgID == ReportTemplate.DefenceLost;
-        Assert.Equal(lost ? 900 : 1000, player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.FoodId]);
+        Assert.Equal(lost ? 1900 : 2000, player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.FoodId]);
         Assert.Equal(lost, player.Player.City.State.WholeAt > 0);
     }
 }

@@ -121,6 +121,11 @@ def glass_dome():
     ]
 
 
+def ground_ring():
+    """The ground that something takes, a unit wide to each side. Code colours it."""
+    return [flat(circle(0, 0, 100), "cream", 0.28), line(circle(0, 0, 96), "cream", 6), thread(circle(0, 0, 84), "cream", 2.5)]
+
+
 def gold_field():
     """A mine that troops gather from."""
     heap = [Piece(circle(x, y, 9), "gold", 2, 2) for x, y in ((-84, -3), (-66, -4), (-75, -14))]
@@ -229,5 +234,6 @@ def pictures():
         yield f"map/sign_{kind}", Picture(marker(sign(), color))
 
     yield "map/glass_dome", Picture(glass_dome())
+    yield "map/ground_ring", Picture(ground_ring(), view=(-100, -100, 200, 200))
     yield "map/den", Picture(den())
     yield "map/sign_den", Picture(marker(icons.crossed_swords(), "night"))

@@ -168,12 +168,26 @@ public enum TEventType
     // Chat and the feed
     OnCancelBlockPlayer, OnBlockPlayerAck,
     [Carries<PlayerMuteAck>] OnReportPlayerAck,
-    CancelMyMute, OnImMuted, EVENT_FEED_RECEIVE_POST, EventFeedReceiveNotice,
-    EVENT_FEED_RECEIVE_COMMENT, EVENT_FEED_RECEIVE_NOTICE, EVENT_FEED_REMOVE_POST_SEND_BY_MUTE_PLAYER,
-    EVENT_FEED_REMOVE_COMMENT_SEND_BY_MUTE_PLAYER, EVENT_FEED_GET_PROFILE_ACK, EVENT_FEED_MUTE_PLAYER_ACK, EVENT_FEED_UNMUTE_PLAYER_ACK,
-    EVENT_FEED_CREATE_COMMENT_ACK, EVENT_FEED_LIKE_ACK, EVENT_FEED_LIKE_CANCEL_ACK, EVENT_FEED_CREATE_POST_ACK, EVENT_FEED_REPORT_POST_ACK,
-    EVENT_FEED_FOLLOW_ACK, EVENT_FEED_UNFOLLOW_ACK, EVENT_FEED_CHANGE_INTRO_ACK, EVENT_FEED_UPLOAD_FILE_SUCCESS,
-    EVENT_FEED_UPLOAD_FILE_FAILED, EVENT_FEED_CREATE_PREVIEW_POST, EVENT_FEED_NEW_POST_NTF, EventSocialEliminateMute, EventSocialBeMuted,
+    CancelMyMute, OnImMuted, EventFeedReceiveNotice,
+    [Carries<PullTimming, PostListType>] EVENT_FEED_RECEIVE_POST, // which page; Invalid when none came
+    [Carries<PullTimming, long>] EVENT_FEED_RECEIVE_COMMENT, // which page, the post
+    [Carries<PullTimming>] EVENT_FEED_RECEIVE_NOTICE, // which page; Invalid when none came
+    EVENT_FEED_REMOVE_POST_SEND_BY_MUTE_PLAYER, EVENT_FEED_REMOVE_COMMENT_SEND_BY_MUTE_PLAYER,
+    [Carries<GetProfileAck>] EVENT_FEED_GET_PROFILE_ACK,
+    [Carries<MutePlayerAck>] EVENT_FEED_MUTE_PLAYER_ACK,
+    [Carries<UnMutePlayerAck>] EVENT_FEED_UNMUTE_PLAYER_ACK,
+    [Carries<CreateCommentAck>] EVENT_FEED_CREATE_COMMENT_ACK,
+    [Carries<LikeAck>] EVENT_FEED_LIKE_ACK,
+    [Carries<LikeCancelAck>] EVENT_FEED_LIKE_CANCEL_ACK,
+    [Carries<CreatePostAck>] EVENT_FEED_CREATE_POST_ACK,
+    [Carries<ReportPostAck>] EVENT_FEED_REPORT_POST_ACK,
+    [Carries<FollowAck>] EVENT_FEED_FOLLOW_ACK,
+    [Carries<UnFollowAck>] EVENT_FEED_UNFOLLOW_ACK,
+    [Carries<ChangePlayerIntroAck>] EVENT_FEED_CHANGE_INTRO_ACK,
+    EVENT_FEED_UPLOAD_FILE_SUCCESS, EVENT_FEED_UPLOAD_FILE_FAILED,
+    [Carries<Post, long>] EVENT_FEED_CREATE_PREVIEW_POST, // its request
+    [Carries<Post>] EVENT_FEED_NEW_POST_NTF,
+    EventSocialEliminateMute, EventSocialBeMuted,
     ChatOnLogin, ChatOnReLogin,
     [Carries<Dictionary<long, PlayerHeadInfo>>] PlayerHeadInfoAck,
     [Carries<string, WrapedMessage>] ChatReceiveNewMsg, // the channel
@@ -244,7 +258,9 @@ public enum TEventType
     [Carries<PlayerCounterAck>] OtherStatsInfo,
     CityWallFlagUpdated, CityWallSlotUpdated, OnPutCityWallFlag, OnHeroLotteryAck,
     [Carries<LSetting.NotifiSettingType, float>] SettingValueChange,
-    GetAllSignAck, SignNtf, KorvNewsUpdate, BreakingNews,
+    [Carries<GetAllSignAck>] GetAllSignAck,
+    [Carries<SignNtf>] SignNtf,
+    KorvNewsUpdate, BreakingNews,
 
     // Packs and the tutorial
     ShopPackageList,
@@ -371,7 +387,9 @@ public enum TEventType
 
     // Favourites, friends and help
     [Carries<long, List<UnionMessageBoard>>] GetUnionMessageAck, // whose board it is
-    CoordsFavoritesAck, CoordsFavoritesMarkAck, CoordsFavoritesDelAck,
+    [Carries<CoordsFavoritesAck>] CoordsFavoritesAck, // each answer holds the whole list
+    [Carries<CoordsFavoritesMarkAck>] CoordsFavoritesMarkAck,
+    [Carries<CoordsFavoritesDelAck>] CoordsFavoritesDelAck,
     [Carries<PlayerSummary>] FriendsSearchRefresh,
     FriendsListRefresh, FriendApplyListRefresh, FriendBlackListRefresh,
     [Carries<FriendVisitNtf>] FriendVisitNtf,

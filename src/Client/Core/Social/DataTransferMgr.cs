@@ -5,7 +5,15 @@ namespace Skeln;
 /// <summary>Pictures and files that players share. It needs no setting up.</summary>
 public static class DataTransferMgr
 {
-    public static void DownloadImage(string? downloadUrl, Action<byte[]>? OnDownloadSuccess, Action<string>? OnDownloadFail) =>
+    /// <summary>What the player has shared himself is here, even before the service has it.</summary>
+    public static void DownloadImage(string? downloadUrl, Action<byte[]>? OnDownloadSuccess, Action<string>? OnDownloadFail)
+    {
+        if (LFeed.I.GetCDNData(downloadUrl ?? "") is { } own)
+        {
+            OnDownloadSuccess?.Invoke(own);
+            return;
+        }
+
         SDKFileServer.DownloadImage(downloadUrl, (success, message, image) =>
         {
             if (success && image != null)
@@ -13,6 +21,7 @@ public static class DataTransferMgr
             else
                 OnDownloadFail?.Invoke(message);
         });
+    }
 
     /// <summary>The callbacks get the address at which everybody can see the file from now on, or why it wasn't taken.</summary>
     public static async void UploadData(byte[] data, Action<string>? OnUploadSuccess, Action<string>? OnUploadFail,

@@ -36,7 +36,9 @@ public sealed partial class PlayerAssetsMgr
 
     void OnItemUsed(UseItemAck answer)
     {
-        if (answer.errCode != ErrCode.ErrCodeSuccess) PendingUse = null;
+        // An item that says itself what it brought has no reward to wait for.
+        bool saysItself = PendingUse?.Cfg?.LcUsetip is { Txt.Length: > 0 };
+        if (answer.errCode != ErrCode.ErrCodeSuccess || saysItself) PendingUse = null;
         EventMgr.FireEvent(TEventType.UseItemAck, answer);
     }
 

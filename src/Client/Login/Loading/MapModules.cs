@@ -28,6 +28,7 @@ static class MapModules
         () => CMMgr.I.Init(),
         () => LMapEntityManager.I.Init(),
         () => RMapEntityManager.I.Init(),
+        () => LFavorites.I.ShowAll(),
         () => LBattle.I.Init(),
         () => RBattle.I.Init(),
         () => _ = UIFightHead.I,

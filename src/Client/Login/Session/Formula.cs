@@ -10,11 +10,12 @@ public static class Formula
     /// <summary>Whether a line with the time stands between these two messages. Stamps are ticks.</summary>
     public static bool IfAddSendTime(long messageTimeStamp, long prevMessageTimeStamp) => messageTimeStamp - prevMessageTimeStamp > addSendTimeInterval;
 
-    /// <summary>The time of a message, with its date unless that is today. The stamp is in ticks of local time.</summary>
+    /// <summary>The time of a message, with its date unless that is today. The stamp is in ticks, UTC.</summary>
     public static string CalculateSendTime(long messageTimeStamp, out bool isOfToday)
     {
-        isOfToday = messageTimeStamp >= Clock.UtcNow.ToLocalTime().Date.Ticks;
-        return new DateTime(messageTimeStamp).ToString(isOfToday ? "t" : "MM/dd HH:mm");
+        var time = new DateTime(messageTimeStamp, DateTimeKind.Utc).ToLocalTime();
+        isOfToday = time >= Clock.UtcNow.ToLocalTime().Date;
+        return time.ToString(isOfToday ? "t" : "MM/dd HH:mm");
     }
 
     /// <summary>Empty unless both are given.</summary>

@@ -26,6 +26,25 @@ public sealed partial class LMapEntityManager
         EventMgr.FireEvent(TEventType.WildMapViewAck);
     }
 
+    /// <summary>They are gone for good, whether or not anything else would keep them.</summary>
+    public void Delete(List<long> ids)
+    {
+        // While this is heard, the records are still there.
+        EventMgr.FireEvent(TEventType.EntityDelete, ids);
+        foreach (var (module, own) in ByModule(ids)) module.DeleteEntity(own);
+
+        foreach (long id in ids)
+        {
+            if (GetEntityInfo(id) is { } entity)
+            {
+                ForgetPlayerTroop(entity);
+                EventMgr.FireEvent(TEventType.TroopDeleteTips, entity);
+            }
+
+            Forget(id);
+        }
+    }
+
     void ListenToServer()
     {
         MessageMgr.RegisterMsg<WildMapViewAck>(this, OnWildMapView);
@@ -96,24 +115,6 @@ public sealed partial class LMapEntityManager
 
         EventMgr.FireEvent(TEventType.EntityOutOfView, released);
         foreach (long id in released) Forget(id);
-    }
-
-    void Delete(List<long> ids)
-    {
-        // While this is heard, the records are still there.
-        EventMgr.FireEvent(TEventType.EntityDelete, ids);
-        foreach (var (module, own) in ByModule(ids)) module.DeleteEntity(own);
-
-        foreach (long id in ids)
-        {
-            if (GetEntityInfo(id) is { } entity)
-            {
-                ForgetPlayerTroop(entity);
-                EventMgr.FireEvent(TEventType.TroopDeleteTips, entity);
-            }
-
-            Forget(id);
-        }
     }
 
     void Forget(long id)

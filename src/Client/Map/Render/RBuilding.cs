@@ -33,7 +33,7 @@ public sealed class RBuildingGuildhall(EntityCity city) : RBuilding(city, MainBu
 
     public override void Refresh()
     {
-        string model = CH<CR8Model>.I(CityModule?.GetDisplayKey(Id) ?? 0)?.Str ?? "";
+        string model = ModelOf(Id);
         if (model == "") return;
 
         if (IsLoaded && model != shownModel) Actor!.ChangeDisplay(model);
@@ -42,7 +42,9 @@ public sealed class RBuildingGuildhall(EntityCity city) : RBuilding(city, MainBu
         Actor!.Model.Alive?.FindBelow<OwnerPicture>(inactive: true)?.Show(MapOwner.Of(Info));
     }
 
-    static LMapEntityPlayerCity? CityModule => LMapEntityManager.I.GetEntityModule<LMapEntityPlayerCity>();
+    /// <summary>The template of a city as it looks now; "" for one without a picture.</summary>
+    public static string ModelOf(long cityId) =>
+        CH<CR8Model>.I(LMapEntityManager.I.GetEntityModule<LMapEntityPlayerCity>()?.GetDisplayKey(cityId) ?? 0)?.Str ?? "";
 }
 
 /// <summary>The ground within the wall. Here a shield stands over the city, and fire tells that it was beaten.</summary>

@@ -73,9 +73,17 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
     {
         if (IsTooSoon(to)) return false;
 
-        var preview = Preview(to, messageType, ValueFor(""), CreateMeta(to), data);
-        DataTransferMgr.UploadData(data, url => Send(to, messageType, ValueFor(url), preview), _ => Refuse(to, preview), null, "", "", "chat");
+        string placeholder = LFeed.I.NextFakeCDNUrl;
+        LFeed.I.CacheCDNData(placeholder, data);
+        var preview = Preview(to, messageType, ValueFor(placeholder), CreateMeta(to));
+        DataTransferMgr.UploadData(data, OnUploaded, _ => Refuse(to, preview), null, "", "", "chat");
         return true;
+
+        void OnUploaded(string url)
+        {
+            LFeed.I.ReplaceFakeCDNUrlWithReal(placeholder, url);
+            Send(to, messageType, ValueFor(url), preview);
+        }
 
         PayloadValueBase ValueFor(string url) => payloadType switch
         {
@@ -149,11 +157,11 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
         return meta;
     }
 
-    UnAckedMessage Preview(string to, MsgType messageType, PayloadValueBase value, Dictionary<string, object?> meta, byte[]? media = null)
+    UnAckedMessage Preview(string to, MsgType messageType, PayloadValueBase value, Dictionary<string, object?> meta)
     {
         var channel = ChannelOf(to);
         channel.LastSent = Clock.RealTime;
-        var line = new UnAckedMessage(new WrapedMessage(LChat.I.CreateChatMessage(to, messageType, value, meta)), meta) { media = media };
+        var line = new UnAckedMessage(new WrapedMessage(LChat.I.CreateChatMessage(to, messageType, value, meta)), meta);
         channel.Unheard.Add(line);
         EventMgr.FireEvent(TEventType.ChatCreatePreviewMessage, line.message);
         return line;
@@ -207,9 +215,6 @@ public sealed partial class LChatMessageMgr : SessionIns<LChatMessageMgr>
 public sealed class UnAckedMessage(WrapedMessage message, Dictionary<string, object?> meta)
 {
     public WrapedMessage message { get; } = message;
-
-    /// <summary>The picture or sound that is still being uploaded.</summary>
-    public byte[]? media { get; init; }
 
     internal Dictionary<string, object?> meta { get; } = meta;
 

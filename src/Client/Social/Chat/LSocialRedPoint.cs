@@ -24,7 +24,7 @@ public sealed class LSocialRedPoint : SessionIns<LSocialRedPoint>
         EventMgr.RegisterEvent(TEventType.OnChatRoomDelNtf, (ChatRoomDelNtf notice) => RemoveNode(notice.roomName), this);
         EventMgr.RegisterEvent(TEventType.ContactListInited, UpdatePrivateRedPoints, this);
         EventMgr.RegisterEvent(TEventType.ContactListUpdate, UpdatePrivateRedPoints, this);
-        MessageMgr.RegisterMsg<LiveFeedNewPostNtf>(this, _ => CountUnlessShown(RedPointConfigSocial.LiveFeedMain, ChatTabs.World));
+        MessageMgr.RegisterMsg<LiveFeedNewPostNtf>(this, _ => CountUnlessShown(RedPointConfigSocial.LiveFeedMain, ChatTabs.Follow));
         MessageMgr.RegisterMsg<LiveFeedDingDongNtf>(this, _ => CountUnlessShown(RedPointConfigSocial.Notice, ChatTabs.Notifications));
     }
 
@@ -84,6 +84,6 @@ public sealed class LSocialRedPoint : SessionIns<LSocialRedPoint>
 
     void CountUnlessShown(RedPointDesc node, ChatTabs tab)
     {
-        if (WndMgr.Get<UIChat>() is { } chat && chat.CurrentTab != tab) SocialRedPointModule.AddRedPointNumOfNode(node.NodeName, 1);
+        if (WndMgr.Get<UIChat>() is not { IsShow: true } chat || chat.CurrentTab != tab) SocialRedPointModule.AddRedPointNumOfNode(node.NodeName, 1);
     }
 }

@@ -61,6 +61,12 @@ sealed class Alliance
     /// <summary>What was written on its board, the oldest first.</summary>
     public List<UnionMessageBoard> Posts { get; set; } = [];
 
+    /// <summary>Where its members talk.</summary>
+    public List<AllianceRoom> Rooms { get; set; } = [new()];
+
+    /// <summary>No number is given twice, since clients keep lines by the room's address.</summary>
+    public int LastRoom { get; set; }
+
     /// <summary>When it is closed; 0 while nobody has asked for that.</summary>
     public long ClosesAt { get; set; }
 
@@ -72,6 +78,8 @@ sealed class Alliance
 
     public Member Leader => Members.Find(member => member.Rank == Member.LeaderRank)!;
     public bool IsFull => Members.Count >= MostMembers;
+
+    public AllianceRoom? FindRoom(string address) => Rooms.Find(room => ChatAddress.IsSame(address, ChatAddress.OfAlliance(Id, room.Number)));
 
     public Member? Find(long personId) => Members.Find(member => member.Id == personId);
 

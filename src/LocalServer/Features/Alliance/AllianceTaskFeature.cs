@@ -47,26 +47,15 @@ sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, Asse
         return new() { assets = [.. assets.Grant(player, [.. tables.Get<CReward>(chest.RewardId).Rewards()]).Select(reward => (TypIDVal)reward)] };
     }
 
-    public void OnStageWon(Player player, StageWon _) => Count(player, AllianceGoal.StagesWon);
-    public void OnHeroLevelled(Player player, HeroLevelled _) => Count(player, AllianceGoal.HeroLevels);
-    public void OnSpedUp(Player player, ResearchSpedUp _) => Count(player, AllianceGoal.SpeedUps);
-    public void OnDrawn(Player player, SoldiersDrawn drawn) => Count(player, AllianceGoal.Draws, drawn.Count);
-    public void OnMerged(Player player, SoldiersMerged merged) => Count(player, AllianceGoal.Merges, merged.Levels.Count);
-    public void OnMonsterBeaten(Player player, MonsterBeaten _) => Count(player, AllianceGoal.Monsters);
-    public void OnMarch(Player player, MarchStarted _) => Count(player, AllianceGoal.Marches);
-    public void OnHelped(Player player, MemberHelped _) => Count(player, AllianceGoal.Helps);
-    public void OnDonated(Player player, DonationMade _) => Count(player, AllianceGoal.Donations);
-    public void OnIdleReward(Player player, IdleRewardCollected _) => Count(player, AllianceGoal.IdleRewards);
-
-    void Count(Player player, AllianceGoal goal, int times = 1)
+    public void OnDeed(Player player, DeedDone done)
     {
         var tasks = player.AllianceTasks;
-        long before = tasks.Tallies.GetValueOrDefault(goal);
-        tasks.Tallies[goal] = before + times;
+        long before = tasks.Tallies.GetValueOrDefault(done.Deed);
+        tasks.Tallies[done.Deed] = before + done.Times;
         if (book.IdOf(player.Id) == 0) return;
 
         foreach (var row in tables.All<CNewQuestCommon>())
-            if ((AllianceGoal)row.QuestType == goal && before < row.Count) Tell(player, row);
+            if ((Deed)row.QuestType == done.Deed && before < row.Count) Tell(player, row);
     }
 
     static void Tell(Player player, CNewQuestCommon row)
@@ -84,27 +73,12 @@ sealed class AllianceTaskFeature(TableSet tables, AllianceBookFeature book, Asse
         return new() { id = row.Id, cfgID = row.Id, questType = QuestType.QuestTypeDaily, status = progress, state = state };
     }
 
-    static long ProgressOf(AllianceTasks tasks, CNewQuestCommon row) => Math.Min(tasks.Tallies.GetValueOrDefault((AllianceGoal)row.QuestType), row.Count);
+    static long ProgressOf(AllianceTasks tasks, CNewQuestCommon row) => Math.Min(tasks.Tallies.GetValueOrDefault((Deed)row.QuestType), row.Count);
 
     static DailyChestType StateOf(AllianceTasks tasks, CNewQuestChest chest) =>
         tasks.Opened[chest.ChestType].Contains(chest.Id) ? DailyChestType.ChestStateReward
         : tasks.Points[chest.ChestType] >= chest.NeedQuestPoint ? DailyChestType.ChestStateFinish
         : DailyChestType.ChestStateGoOn;
-}
-
-/// <summary>What a task counts. The number also tells the client where its go button leads.</summary>
-enum AllianceGoal
-{
-    StagesWon = 101,
-    HeroLevels = 201,
-    SpeedUps = 305,
-    Draws = 401,
-    Merges = 402,
-    Monsters = 501,
-    Marches = 503,
-    Helps = 707,
-    Donations = 715,
-    IdleRewards = 2001,
 }
 
 /// <summary>How far the player is with the tasks of the day, and with the points of the day and of the week.</summary>
@@ -115,7 +89,7 @@ sealed class AllianceTasks
 
     public Dictionary<int, int> Points { get; set; } = new() { [Period.OfDay] = 0, [Period.OfWeek] = 0 };
     public Dictionary<int, HashSet<int>> Opened { get; set; } = new() { [Period.OfDay] = [], [Period.OfWeek] = [] };
-    public Dictionary<AllianceGoal, long> Tallies { get; set; } = [];
+    public Dictionary<Deed, long> Tallies { get; set; } = [];
     public HashSet<int> Claimed { get; set; } = [];
 
     /// <summary>Begins anew what belongs to an earlier day or week.</summary>

@@ -24,13 +24,14 @@ static class ChatAddress
 
     public static string RoomOf(string name) => RoomPrefix + name + Rooms;
 
-    public static string OfAlliance(long id) => RoomOf($"union|{id}");
+    /// <param name="number">0 for the room that every alliance has.</param>
+    public static string OfAlliance(long id, int number = 0) => RoomOf(number == 0 ? $"union|{id}" : $"union|{id}|{number}");
 
     /// <summary>The alliance to which a room belongs; 0 for any other.</summary>
     public static long AllianceOf(string room)
     {
         const string Start = RoomPrefix + "union|";
-        return room.StartsWith(Start, StringComparison.OrdinalIgnoreCase) && long.TryParse(room.Split('@')[0][Start.Length..], out long id) ? id : 0;
+        return room.StartsWith(Start, StringComparison.OrdinalIgnoreCase) && long.TryParse(room[Start.Length..].Split('@', '|')[0], out long id) ? id : 0;
     }
 
     /// <summary>Some programs write addresses in small letters.</summary>

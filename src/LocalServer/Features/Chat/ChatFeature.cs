@@ -195,7 +195,7 @@ sealed class ChatFeature(World world, SignInFeature signIn, ChatRoomFeature room
     XElement? WhyRefused(ChatGuest guest, XElement stanza, string to)
     {
         if (stanza.Type == "groupchat" ? !guest.Rooms.Contains(to) : ChatAddress.PlayerOf(to) == 0) return stanza.ToError("item-not-found");
-        if (ChatLine.Read(stanza).Speaker != guest.PlayerId) return stanza.ToError("forbidden");
+        if (ChatLine.Read(stanza).Speaker != guest.PlayerId || !rooms.MayWrite(guest.PlayerId, to)) return stanza.ToError("forbidden");
         if (mutes.IsMuted(guest.PlayerId)) return stanza.ToError("not-allowed", "The player is muted.", Muted);
 
         bool isPaid = !ChatAddress.IsSame(to, ChatAddress.CrossServer) || CrossChatFeature.TrySend(world.FindPlayer(guest.PlayerId)!);

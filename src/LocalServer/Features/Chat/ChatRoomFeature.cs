@@ -3,18 +3,13 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>Which rooms there are, and who belongs into them. World is everybody's, an alliance has one, and players open rooms of their own.</summary>
-sealed class ChatRoomFeature(World world, PeopleFeature people)
+sealed class ChatRoomFeature(World world, PeopleFeature people, AllianceRoomFeature alliances)
 {
     const int LongestTitle = 20;
 
     const string CrossServerKey = "CrossServeOpen";
 
     PrivateRooms Rooms => world.Chats.Get<PrivateRooms>();
-
-    public GetAllUnionChatRoomsAck ListAlliance(Player player, GetAllUnionChatRoomsReq request) => new()
-    {
-        ChatRooms = AllianceOf(player) is > 0 and var id ? [ToNotice(id)] : [],
-    };
 
     public GetCrossChatRoomAck FindCrossServer(Player player, GetCrossChatRoomReq request) => new()
     {
@@ -28,7 +23,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people)
     {
         var notice = new ChatRoomNtf { rooms = [new() { roomName = ChatAddress.World, groupType = "server" }] };
         if (player.IsOpen(CrossServerKey)) notice.rooms.Add(new() { roomName = ChatAddress.CrossServer, groupType = "cross_server" });
-        if (AllianceOf(player) is > 0 and var id) notice.rooms.Add(ToNotice(id));
+        notice.rooms.AddRange(alliances.ListFor(player.Id));
         notice.rooms.AddRange(Rooms.Of(player.Id).Select(ToNotice));
         player.Send(notice);
     }
@@ -38,14 +33,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people)
         if (player.IsOpen(CrossServerKey)) player.Send(new CrossChatRoomNtf { roomName = ChatAddress.CrossServer });
     }
 
-    public void OnJoined(Player player, JoinedAlliance joined) => player.Send(new ChatRoomNtf { rooms = [ToNotice(joined.AllianceId)] });
-
-    public void OnLeft(Player player, LeftAlliance left)
-    {
-        string room = ChatAddress.OfAlliance(left.AllianceId);
-        player.Send(new ChatRoomDelNtf { roomName = room });
-        player.Raise(new RoomLeft(room));
-    }
+    public void OnJoined(Player player, JoinedAlliance joined) => player.Send(new ChatRoomNtf { rooms = [.. alliances.ListFor(player.Id)] });
 
     /// <summary>Two people have one room, whoever of them asks for it.</summary>
     public CreateChatRoomAck Create(Player player, CreateChatRoomReq request)
@@ -115,6 +103,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people)
 
     public PinMessageAck Pin(Player player, PinMessageReq request)
     {
+        if (alliances.TryPin(player, request.roomName, request.pinedMessage)) return new();
         if (FindOwn(player, request.roomName) is not { } room || room.Owner != player.Id) return new() { errCode = ErrCodeConditionFailed };
 
         room.Pinned = request.pinedMessage;
@@ -124,6 +113,7 @@ sealed class ChatRoomFeature(World world, PeopleFeature people)
 
     public UnPinMessageAck Unpin(Player player, UnPinMessageReq request)
     {
+        if (alliances.TryPin(player, request.roomName, "")) return new();
         if (FindOwn(player, request.roomName) is not { } room || room.Owner != player.Id) return new() { errCode = ErrCodeConditionFailed };
 
         room.Pinned = "";
@@ -136,14 +126,14 @@ sealed class ChatRoomFeature(World world, PeopleFeature people)
         if (ChatAddress.IsSame(room, ChatAddress.World)) return true;
         if (world.TryFindPlayer(playerId) is not { } player) return false;
         if (ChatAddress.IsSame(room, ChatAddress.CrossServer)) return player.IsOpen(CrossServerKey);
-        if (AllianceOf(player) is > 0 and var id && ChatAddress.IsSame(room, ChatAddress.OfAlliance(id))) return true;
 
-        return Rooms.Find(room)?.Members.Contains(playerId) == true;
+        return alliances.May(playerId, room, RoomRights.Read) || Rooms.Find(room)?.Members.Contains(playerId) == true;
     }
 
-    public IEnumerable<long> MembersOf(string room) => Rooms.Find(room)?.Members ?? [];
+    /// <summary>Of a room that the player has entered.</summary>
+    public bool MayWrite(long playerId, string room) => ChatAddress.AllianceOf(room) == 0 || alliances.May(playerId, room, RoomRights.Write);
 
-    static long AllianceOf(Player player) => player.Describe().unifyInfo.unionID;
+    public IEnumerable<long> MembersOf(string room) => Rooms.Find(room)?.Members ?? [];
 
     PrivateRoom? FindOwn(Player player, string address) => Rooms.Find(address) is { } room && room.Members.Contains(player.Id) ? room : null;
 
@@ -176,8 +166,6 @@ sealed class ChatRoomFeature(World world, PeopleFeature people)
     Player[] PlayersIn(PrivateRoom room) => [.. room.Members.Select(world.TryFindPlayer).OfType<Player>()];
 
     static string Shorten(string title) => title.Length <= LongestTitle ? title : title[..LongestTitle];
-
-    static ChatRoom ToNotice(long allianceId) => new() { roomName = ChatAddress.OfAlliance(allianceId), groupType = "union" };
 
     ChatRoom ToNotice(PrivateRoom room) => new()
     {

@@ -12,7 +12,7 @@ enum Mood { Rest, Greeting, Question, Thanks, Newcomer, Private }
 sealed partial class TalkFeature(World world, NeighbourFeature neighbours)
 {
     /// <summary>How many of the neighbours are to be met in World.</summary>
-    const int Regulars = 20;
+    const int RegularCount = 20;
 
     /// <summary>In milliseconds. One line falls into the beginning of each span, so two are 3 to 8 minutes apart.</summary>
     const long Span = 330_000, Drift = 150_000;
@@ -29,6 +29,10 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours)
     const long AnswersApart = 30_000, TalkOfPlayers = 120_000;
 
     readonly Phrases phrases = new(world.Tables);
+
+    /// <summary>The neighbours who can be met in World and in the feed. They are spread over weak and strong.</summary>
+    public IReadOnlyList<Neighbour> Regulars =>
+        field ??= [.. Enumerable.Range(0, RegularCount).Select(place => neighbours.All[place * (neighbours.All.Count / RegularCount)])];
 
     /// <summary>The translation service knows what neighbours say, and no more.</summary>
     [Route(SignInFeature.TranslateRoot + "/translate")]
@@ -120,7 +124,7 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours)
     Phrase Draw(string occasion, long turn) => phrases[occasion][Draw(phrases[occasion].Length, turn)];
 
     /// <summary>Goes through so many things, shuffles them and begins again, never with the one that was last.</summary>
-    static int Draw(int count, long turn)
+    public static int Draw(int count, long turn)
     {
         if (count < 3) return (int)(turn % count);
 
@@ -131,13 +135,13 @@ sealed partial class TalkFeature(World world, NeighbourFeature neighbours)
 
     static int[] Shuffled(int count, long round) => [.. Enumerable.Range(0, count).OrderBy(index => FixedDice.Roll("order", round, index))];
 
-    /// <summary>The neighbours who can be met there. Those of World are spread over weak and strong.</summary>
+    /// <summary>The neighbours who can be met there.</summary>
     IReadOnlyList<Neighbour> SpeakersIn(string talk)
     {
         if (ChatAddress.AllianceOf(talk) is > 0 and var alliance) return [.. neighbours.Of(alliance)];
         if (IsPrivate(talk)) return [.. PartnersIn(talk).Select(neighbours.Find).OfType<Neighbour>()];
 
-        return [.. Enumerable.Range(0, Regulars).Select(place => neighbours.All[place * (neighbours.All.Count / Regulars)])];
+        return Regulars;
     }
 
     IEnumerable<long> PartnersIn(string talk) =>

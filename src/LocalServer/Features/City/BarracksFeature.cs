@@ -19,6 +19,8 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
         if (player.IsOpen("City_Castle")) Tell(player);
     }
 
+    public void OnReserveChanged(Player player, ReserveChanged _) => Tell(player);
+
     /// <summary>Right now costs the diamonds for the time and for whatever is missing.</summary>
     public SlgCampProduceAck Train(Player player, SlgCampProduceReq request)
     {

@@ -61,7 +61,7 @@ sealed class RefinementFeature(TableSet tables, AssetFeature assets, TechFeature
     static bool Counts(CR8TechLappingTask task) => task.QuestType is not (TableSet.InviteHeroes or TableSet.HandIn);
 
     static long Progress(Player player, CR8TechLappingTask task) =>
-        Counts(task) ? Math.Min(task.Count, player.Eras.Tallies.GetValueOrDefault((EraGoal)task.QuestType)) : 0;
+        Counts(task) ? Math.Min(task.Count, player.Eras.Tallies.GetValueOrDefault((Deed)task.QuestType)) : 0;
 
     static R8Quest Record(Player player, CR8TechLappingTask task) => new()
     {

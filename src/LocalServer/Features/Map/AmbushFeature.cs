@@ -116,7 +116,7 @@ sealed class AmbushFeature(
 
     void TakeLoad(Player player, March winner, March loser)
     {
-        long room = LineupFeature.LoadOf(player.Lineups.All[winner.Lineup]) - winner.Load.Sum(load => load.Val);
+        long room = lineups.LoadOf(player, player.Lineups.All[winner.Lineup]) - winner.Load.Sum(load => load.Val);
         List<Amount> taken = [];
         foreach (var load in loser.Load)
         {

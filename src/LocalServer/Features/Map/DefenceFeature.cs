@@ -1,9 +1,11 @@
 using Cfg;
+using Game.Config;
 
 namespace LocalServer;
 
 /// <summary>What stands behind a city's walls, by the same rules for players and neighbours.</summary>
-sealed class DefenceFeature(World world, TableSet tables, NeighbourFeature neighbours, LineupFeature lineups, AssetFeature assets, CityFeature cities)
+sealed class DefenceFeature(
+    World world, TableSet tables, NeighbourFeature neighbours, LineupFeature lineups, AssetFeature assets, CityFeature cities, PropertyFeature properties)
 {
     /// <summary>Of a line-up in all that a neighbour's heroes have.</summary>
     public const double ShareOfLineup = .4;
@@ -14,8 +16,25 @@ sealed class DefenceFeature(World world, TableSet tables, NeighbourFeature neigh
     /// <summary>A neighbour has four full depots, and a depot holds so much a stage.</summary>
     const int NeighboursStore = 4 * 40;
 
-    /// <summary>What attacks can take, and the stage from which somebody has it. Gold they never take, since the board needs it.</summary>
-    static readonly (int Asset, int Stage)[] goods = [(CfgConst.FoodId, 13), (CfgConst.WoodId, 28), (CfgConst.CrystalId, 34)];
+    /// <summary>So much of each good is safe in a player's castle for each of its levels.</summary>
+    const int SafePerCastleLevel = 1000;
+
+    /// <summary>
+    /// What attacks can take, the stage from which somebody has it, and the property that keeps some of it safe. Gold they never take,
+    /// since the board needs it.
+    /// </summary>
+    static readonly (int Asset, int Stage, int KeptSafeBy)[] goods =
+    [
+        (CfgConst.FoodId, 13, GameConfig.PROP_PROTECT_FARM),
+        (CfgConst.WoodId, 28, GameConfig.PROP_PROTECT_WOOD),
+        (CfgConst.CrystalId, 34, GameConfig.PROP_PROTECT_CRYSTAL),
+    ];
+
+    public void OnSummingProperties(Player player, SummingProperties sum)
+    {
+        sum.Add(GameConfig.PROP_PROTECT_GOLD, tables.Get<CVm>(CfgConst.GoldId).MaxOwn);
+        foreach (var good in goods) sum.Add(good.KeptSafeBy, SafePerCastleLevel * player.Techs.CastleLevel);
+    }
 
     /// <summary>The strongest line-up at home.</summary>
     /// <param name="time">In milliseconds.</param>
@@ -56,7 +75,8 @@ sealed class DefenceFeature(World world, TableSet tables, NeighbourFeature neigh
         }
 
         var player = world.FindPlayer(personId)!;
-        return [.. goods.Select(good => Loot(good.Asset, player.Assets[AssetType.Vm, good.Asset])).Where(loot => loot.Val > 0)];
+        var bonus = properties.Of(player);
+        return [.. goods.Select(good => Loot(good.Asset, player.Assets[AssetType.Vm, good.Asset] - (long)bonus(good.KeptSafeBy))).Where(loot => loot.Val > 0)];
 
         static Amount Loot(int asset, long store) => new(AssetType.Vm, asset, (long)(ShareOfLoot * store));
     }

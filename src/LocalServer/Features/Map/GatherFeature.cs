@@ -3,7 +3,7 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>Line-ups gather gold, food, wood and crystal until the point is empty, they are full, or they are called.</summary>
-sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature marches, MailFeature mail, PropertyFeature properties)
+sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature marches, MailFeature mail, PropertyFeature properties, LineupFeature lineups)
 {
     public void OnAiming(Player player, Aiming aim)
     {
@@ -26,7 +26,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
         if (wild.Find(march.Order.TargetId, arrived.Time) is not { IsPoint: true, Visitor: null } point) return;
 
         Amount held = RowOf(point).Resource[0];
-        long room = LineupFeature.LoadOf(player.Lineups.All[march.Lineup]) - march.Load.Sum(load => load.Val);
+        long room = lineups.LoadOf(player, player.Lineups.All[march.Lineup]) - march.Load.Sum(load => load.Val);
         long most = Math.Min(room, held.Val - point.Taken);
         if (most <= 0) return;
 
@@ -75,7 +75,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
     {
         if (describing.March.Gathering is not { } gathering) return;
 
-        long load = LineupFeature.LoadOf(player.Lineups.All[describing.March.Lineup]);
+        long load = lineups.LoadOf(player, player.Lineups.All[describing.March.Lineup]);
         describing.Info.gather = new GatherInfo { gatherID = gathering.PointId, maxLoad = load, endTs = gathering.End };
     }
 
@@ -95,6 +95,7 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
         march.Gathering = null;
         var got = gathering.At(time);
         march.Load = Amount.Sum([.. march.Load, got]);
+        player.Raise(new Gathered(Math.Min(time, gathering.End) - gathering.Start));
         if (wild.Find(gathering.PointId, time) is not { } point) return;
 
         var left = point with { Taken = point.Taken + got.Val, Visitor = null };
@@ -111,6 +112,9 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
         mail.Send(player, template, [LetterArg.Text(RowOf(point).Name), point.Place], report: harvest);
     }
 }
+
+/// <summary>A line-up has ended its work at a resource point.</summary>
+sealed record Gathered(long Milliseconds) : PlayerEvent;
 
 /// <param name="Most">What it will have at its end.</param>
 /// <param name="Start">In milliseconds.</param>

@@ -3,13 +3,10 @@ namespace LocalServer;
 /// <summary>Knows where something can stand on the land. Lengths are units of the world.</summary>
 sealed class GroundFeature(TableSet tables)
 {
-    /// <summary>The game is played in the middle of the map. Nothing is placed so near to its border that the view would cut it off.</summary>
-    public const int First = 2250, Last = 4950;
-
     readonly FreeGround land = FreeGround.Read(tables.Source);
 
     /// <summary>Whether a circle there lies in the field and touches neither water, woods nor rock.</summary>
-    public bool IsFree(Coord place, double radius) => IsInField(place) && land.IsFree(place.X / 1000f, place.Z / 1000f, (float)radius);
+    public bool IsFree(Coord place, double radius) => FreeGround.IsInField(place.X / 1000f, place.Z / 1000f) && land.IsFree(place.X / 1000f, place.Z / 1000f, (float)radius);
 
     /// <summary>Looks around the wanted place in growing rings, at whole units, since clients send no others.</summary>
     /// <returns>Null when there is nothing far and wide.</returns>
@@ -28,8 +25,6 @@ sealed class GroundFeature(TableSet tables)
         }
         return null;
     }
-
-    static bool IsInField(Coord place) => place.X is >= First * 1000 and <= Last * 1000 && place.Z is >= First * 1000 and <= Last * 1000;
 }
 
 static class Places

@@ -87,10 +87,13 @@ sealed class MarchFeature(
     /// <summary>Asked before a march; the id is that of the line-up.</summary>
     public MarchPreparedAck Prepare(Player player, MarchPreparedReq request) =>
         player.Lineups.All.ElementAtOrDefault((int)request.troopId - 1) is { } troop
-            ? new() { troopId = request.troopId, maxLoad = LineupFeature.LoadOf(troop) }
+            ? new() { troopId = request.troopId, maxLoad = lineups.LoadOf(player, troop) }
             : new() { troopId = request.troopId, errCode = ErrCodeLineupIndexErr };
 
-    public GetTroopHerosPropsAck ListBonuses(Player player, GetTroopHerosPropsReq request) => new() { lineupIndex = request.lineupIndex };
+    public GetTroopHerosPropsAck ListBonuses(Player player, GetTroopHerosPropsReq request) =>
+        player.Lineups.All.ElementAtOrDefault(request.lineupIndex) is { } troop
+            ? new() { lineupIndex = request.lineupIndex, herosProps = lineups.BonusesOf(player, troop) }
+            : new() { lineupIndex = request.lineupIndex, errCode = ErrCodeLineupIndexErr };
 
     public PlayerTroopsAck List(Player player, PlayerTroopsReq request) => new() { entities = [.. player.Marches.All.Select(march => Record(player, march))] };
 

@@ -52,7 +52,7 @@ sealed class RaidFeature(
         if (defender.Troop != null) lineups.Suffer(world.FindPlayer(ownerId)!, defender.Troop, outcome.DefenderLoss, time);
         if (outcome.AttackerWins)
         {
-            long room = LineupFeature.LoadOf(troop) - march.Load.Sum(load => load.Val);
+            long room = lineups.LoadOf(player, troop) - march.Load.Sum(load => load.Val);
             march.Load = Amount.Sum([.. march.Load, .. Beat(ownerId, room, time)]);
         }
         battles.Begin(player, march, march.Order.TargetId, outcome, own, defender.Side, attackers, defenders, time);

@@ -6,7 +6,7 @@ namespace LocalServer;
 /// </summary>
 sealed class WildFeature(World world, TableSet tables, GroundFeature ground, CityFeature cities)
 {
-    const int SquareSize = 60, SquaresInRow = (GroundFeature.Last - GroundFeature.First) / SquareSize, Squares = SquaresInRow * SquaresInRow;
+    const int SquareSize = 60, SquaresInRow = (FreeGround.Last - FreeGround.First) / SquareSize, Squares = SquaresInRow * SquaresInRow;
     const int MonstersInSquare = 2, SlotsInSquare = MonstersInSquare + 1;
 
     /// <summary>In units of the world.</summary>
@@ -130,7 +130,7 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
         }
     }
 
-    static int SquareAt(long coordinate) => (int)Math.Clamp((coordinate / 1000 - GroundFeature.First) / SquareSize, 0, SquaresInRow - 1);
+    static int SquareAt(long coordinate) => (int)Math.Clamp((coordinate / 1000 - FreeGround.First) / SquareSize, 0, SquaresInRow - 1);
 
     /// <summary>All that has come into a square by itself, also what players have taken since.</summary>
     WildThing[] Grown(int square)
@@ -157,8 +157,8 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
     {
         const int tries = 12;
         var corner = new Coord().Moved(
-            GroundFeature.First + square % SquaresInRow * SquareSize + Rim,
-            GroundFeature.First + square / SquaresInRow * SquareSize + Rim);
+            FreeGround.First + square % SquaresInRow * SquareSize + Rim,
+            FreeGround.First + square / SquaresInRow * SquareSize + Rim);
         for (int number = 0; number < tries; number++)
         {
             const double room = SquareSize - 2 * Rim;

@@ -62,6 +62,9 @@ sealed class CardFeature(TableSet tables, AssetFeature assets, PropertyFeature p
     /// <summary>A card has run out, and its bonuses with it.</summary>
     public void OnEnded(Player player, CardEnded _) => properties.Refresh(player);
 
+    /// <summary>The player has the card that lasts for good.</summary>
+    public bool HasLasting(Player player) => Held(player).Any(row => row.Type == Lasting);
+
     static bool IsHeld(Player player, MonthCard? card) => card?.invalidTime > player.NowSeconds;
 
     /// <summary>A card that still runs lasts longer.</summary>

@@ -50,7 +50,8 @@ sealed class ItemStoreFeature(TableSet tables, AssetFeature assets, ItemFeature 
         if (count < 1) return ErrCodeWrongParam;
         if (count > row.Limit - TimesBought(player, storeId)) return ErrCodeShopBuyLimitErr;
 
-        var err = assets.TryBuy(player, [.. row.CostAsset.Select(cell => (Amount)cell * count)], [(Amount)row.ItemId * count]);
+        var goods = (Amount)row.ItemId * count;
+        var err = assets.TryBuy(player, [.. row.CostAsset.Select(cell => (Amount)cell * count)], [goods], items.ContentOf(goods));
         if (err == ErrCodeSuccess) player.BoughtToday.StoreEntries[storeId] = TimesBought(player, storeId) + count;
         return err;
     }

@@ -6,15 +6,18 @@ namespace UI;
 public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
 {
     /// <summary>In widths of a small letter.</summary>
-    public const int ChatChannelInputLimit = 280;
+    public const int ChatChannelInputLimit = 280, PostChannelInputLimit = 500;
 
     /// <summary>In pixels, of a picture's longer side.</summary>
     const int LargestPicture = 1280;
 
     [PopupField("inputRoot/row/lab_describe")] SkelninputField m_InputField;
     [PopupField("inputRoot/row/UnInputeableObj")] Text _unInputeableTxt;
+    [PopupField("inputRoot/row/lab_describe/PlaceHolder")] Text hint;
     [PopupField("btn_send")] SceneObject _sendBtnObj;
     [PopupField("btn_send_world")] SceneObject _sendBtnObjWorld;
+
+    int mostLetters = ChatChannelInputLimit;
 
     /// <summary>Takes what the player has written, and says whether it has gone out.</summary>
     public Func<string, bool> Sending { get; set; } = _ => false;
@@ -30,6 +33,13 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
         rootObj.Active = channelId != "";
         _sendBtnObj.Active = !isCrossServer;
         _sendBtnObjWorld.Active = isCrossServer;
+        (mostLetters, hint.Value) = (ChatChannelInputLimit, LocalizationMgr.Get("Chat_Input_Text"));
+    }
+
+    public void OpenForPosts()
+    {
+        Open(LFeedHelper.liveFeedMainChannel, isCrossServer: false);
+        (mostLetters, hint.Value) = (PostChannelInputLimit, LocalizationMgr.Get("Feed_write"));
     }
 
     /// <summary>A muted player reads here until when.</summary>
@@ -58,7 +68,7 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
 
     void KeepShort(string text)
     {
-        if (UIHelper.LimitStringWithDisplayLength(text, ChatChannelInputLimit, out string? limited)) m_InputField.Value = limited ?? "";
+        if (UIHelper.LimitStringWithDisplayLength(text, mostLetters, out string? limited)) m_InputField.Value = limited ?? "";
     }
 
     /// <summary>There are words, and the player isn't muted. If not, a toast says so.</summary>
@@ -75,7 +85,7 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
         if (Sending(UIChatHelper.TryGetPosInput(m_InputField.Value))) Empty();
     }
 
-    static bool MayWrite()
+    public static bool MayWrite()
     {
         bool isMuted = LSocialReportMgr.I.ImIReported;
         if (isMuted) FloatTips.FloatMsg(LocalizationMgr.Format("Player_Message_Report_Text", LSocialReportMgr.I.FormateHoursTime));

@@ -1,11 +1,9 @@
 namespace UI;
 
 /// <summary>What somebody has written or shared, in the chat as in the feed: a node for each kind, of which one shows.</summary>
-public sealed class SocialContentView(SceneObject contentRoot, SkelnRichText label, Toggle? translateToggle, SceneObject? bubble)
+/// <param name="widestText">A longer text breaks into lines.</param>
+public sealed class SocialContentView(SceneObject contentRoot, SkelnRichText label, Toggle? translateToggle, SceneObject? bubble, float widestText = 720)
 {
-    /// <summary>A longer text breaks into lines.</summary>
-    const float WidestText = 720;
-
     /// <summary>Whether the player wants to see the translation of a line, by its id, as long as the game runs.</summary>
     static readonly Dictionary<string, bool> ChannelMessageTrans = [];
 
@@ -75,9 +73,9 @@ public sealed class SocialContentView(SceneObject contentRoot, SkelnRichText lab
             string words = UIChatHelper.ConvertToDisplayText(raw);
             label.Source = withTranslation ? $"{words}\n{UIChatHelper.ConvertToDisplayText(translated)}" : words;
             label.Wrap = false;
-            label.Wrap = label.PreferredWidth > WidestText;
+            label.Wrap = label.PreferredWidth > widestText;
             var room = label.SceneObject.Get<LayoutElement>();
-            room.PreferredSize = room.PreferredSize with { X = label.Wrap ? WidestText : -1 };
+            room.PreferredSize = room.PreferredSize with { X = label.Wrap ? widestText : -1 };
         }
     }
 

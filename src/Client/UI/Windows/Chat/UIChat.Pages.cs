@@ -11,7 +11,7 @@ public sealed partial class UIChat
 
     bool isBeltOut;
 
-    SceneObject[] Canvases => [_mainChatCanvas, chatCanvasCrossServer, _normalChatCanvas, privateChatCanvas];
+    SceneObject[] Canvases => [_mainChatCanvas, chatCanvasCrossServer, _normalChatCanvas, privateChatCanvas, feedCanvas];
 
     void ShowPage(ChatTabs tab, bool mainMenuChange)
     {
@@ -40,6 +40,18 @@ public sealed partial class UIChat
                 UpdateCurrentChannel(LChatRoomMgr.I.SelfCrossServerChatRoomID, chatCanvasCrossServer);
                 TellMainMenu(UIMainPopup.ChatState.CrossServer);
                 break;
+
+            case ChatTabs.Hot:
+                ShowPosts(LFeedHelper.liveFeedHotChannel, "Feed_hot", RedPointConfigSocial.LiveFeedHot);
+                break;
+
+            case ChatTabs.Follow:
+                ShowPosts(LFeedHelper.liveFeedFollowChannel, "Feed_follow", RedPointConfigSocial.LiveFeedMain);
+                break;
+
+            case ChatTabs.Notifications:
+                ShowNotices();
+                break;
         }
 
         void TellMainMenu(UIMainPopup.ChatState state)
@@ -51,6 +63,7 @@ public sealed partial class UIChat
     void HideAllPages()
     {
         emojis.Toggle(false);
+        CloseFeed();
         foreach (var canvas in Canvases) canvas.Active = false;
         m_PrivateChatsPanel.SceneObject.Active = false;
         roomButtons.Active = false;
@@ -154,7 +167,7 @@ public sealed partial class UIChat
     {
         besideEmojis.Active = emojis.IsOpen;
         foreach (var canvas in Canvases) canvas.RectTransform.OffsetMin = canvas.RectTransform.OffsetMin with { Y = CanvasFoot + height };
-        if (CurrentChannel != "") messageChannel.ScrollToBottom();
+        if (CurrentChannel != "" && !IsOnFeed) messageChannel.ScrollToBottom();
     }
 
     /// <summary>The belt shows the names of the channels, and everything else makes room.</summary>

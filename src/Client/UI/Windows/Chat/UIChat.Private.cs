@@ -127,6 +127,8 @@ public sealed partial class UIChat
     /// <summary>False when the words stay in the row: they couldn't go out, or wait for their room.</summary>
     bool SendText(string text)
     {
+        if (IsOnFeed) return LFeedPostMgr.I.SendTextPost(text);
+
         if (CurrentTab != ChatTabs.PrivateChat || m_PrivateChatTarget is not { } partner || LChatRoomMgr.I.IsChannelChatRoom(CurrentChannel))
             return UIChatHelper.ChatMessageCheck(CurrentChannel) && LChatMessageMgr.I.SendTextMessage(CurrentChannel, MsgType.PeerToGroup, text);
 
@@ -137,7 +139,10 @@ public sealed partial class UIChat
 
     void SendFile(PayloadType type, byte[] file)
     {
-        if (UIChatHelper.ChatMessageCheck(CurrentChannel)) LChatMessageMgr.I.SendFileTypeMessage(CurrentChannel, MsgType.PeerToGroup, type, file, "");
+        if (IsOnFeed)
+            PostFile(type, file);
+        else if (UIChatHelper.ChatMessageCheck(CurrentChannel))
+            LChatMessageMgr.I.SendFileTypeMessage(CurrentChannel, MsgType.PeerToGroup, type, file, "");
     }
 
     void OnPartnersRoom(ChatRoomNtf notice)

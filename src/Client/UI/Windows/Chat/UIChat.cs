@@ -110,6 +110,7 @@ public sealed partial class UIChat : SceneUI
         BindPrivate();
         BindCrossServer();
         BindEmojis();
+        BindFeed();
         home.TalkMoved = MoveAllianceTalk;
         home.MenuToggled = isOpen => m_MiddleRoot.Active = !isOpen;
     }
@@ -127,7 +128,7 @@ public sealed partial class UIChat : SceneUI
 
         m_LeftTabRoot.SetDefaultTabOn($"{(int)CurrentTab}");
         OnTabClick(CurrentTab, mainMenuChange: true, force: true);
-        ShowUnreadLines();
+        ShowUnread();
         ShowUnreadLetters();
         AskForName();
         SayWhetherMuted();
@@ -136,6 +137,7 @@ public sealed partial class UIChat : SceneUI
     protected override void OnHidden(bool isClearAll)
     {
         messageChannel.StopControl();
+        CloseFeed();
         CurrentChannel = "";
         firstWords = "";
         isNameAsked = false;
@@ -147,9 +149,9 @@ public sealed partial class UIChat : SceneUI
     protected override void Update(float deltaTime)
     {
         if (LChat.I.IsOnline) offlineSince = Clock.RealTime;
-        bool isOffline = Clock.RealTime - offlineSince > ChatOfflineTimeout;
+        bool isOffline = !IsOnFeed && Clock.RealTime - offlineSince > ChatOfflineTimeout;
         m_NetworkStateBar.Active = isOffline;
-        m_LoadingEffect.Active = !isOffline && CurrentChannel != "" && messageChannel.GetChatShowDataCount() == 0
+        m_LoadingEffect.Active = !isOffline && !IsOnFeed && CurrentChannel != "" && messageChannel.GetChatShowDataCount() == 0
             && !LChatMessageMgr.I.HasPulledAllHistoryForChannel(CurrentChannel);
     }
 

@@ -1,4 +1,186 @@
+using UI.Utils;
+
 namespace UI;
 
-[Later("City")]
-public sealed class UIMainResource : HistoricPopup;
+/// <summary>The city's depots: what each holds, how fast it fills, and one button that brings in everything.</summary>
+[Popup("MainCity/1202UI_resource_tips")]
+public sealed class UIMainResource : HistoricPopup
+{
+    [PopupField("Root/BG/Cards")] SceneObject cardRoot;
+    [PopupField("Root/BG/down_content/receiveBtn")] Image collectButton;
+    [PopupField("Root/UI_1202UI_resource_tips")] SceneObject unlockEffect;
+
+    List<DepotCard> cards = [];
+
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopUp;
+
+    public override bool PopBackEnabled => true;
+
+    protected override void OnLoad()
+    {
+        cards = [.. cardRoot.Children.Select((card, i) => new DepotCard(card, i + 1, unlockEffect))];
+        sceneObject.Child("Root/BG/top_content/ReturnBtn").OnClick(() => Close());
+        collectButton.SceneObject.OnClick(Collect);
+    }
+
+    protected override void OnShown()
+    {
+        MessageMgr.RegisterMsg<DepotInfoNtf>(this, OnDepotInfoNtf);
+        Every(1, CountUp);
+        Refresh();
+    }
+
+    protected override void OnHidden() => cards.ForEach(card => card.EndUnlocking());
+
+    [PopupEvent(TEventType.UpdateTech)]
+    public override void Refresh()
+    {
+        cards.ForEach(card => card.SetData(LPlayer.I.DepotResList.Find(depot => depot.ID == card.Number)));
+        ShowCollectButton();
+    }
+
+    void OnDepotInfoNtf(DepotInfoNtf notice)
+    {
+        LPlayer.I.DepotResList = notice.resList;
+        Refresh();
+    }
+
+    void CountUp()
+    {
+        cards.ForEach(card => card.CountUp());
+        ShowCollectButton();
+    }
+
+    void ShowCollectButton() => collectButton.Grey = !cards.Exists(card => card.CanCollect);
+
+    /// <summary>What comes is shown by the city.</summary>
+    void Collect()
+    {
+        if (collectButton.Grey) return;
+
+        MessageMgr.Send(new DepotGetResReq());
+        Hide();
+    }
+}
+
+/// <summary>One depot. Its number is also the page of its resource in the resource view.</summary>
+sealed class DepotCard
+{
+    const string SeenKey = "MainCity_Cupply_";
+    const float UnlockSeconds = 1.6f;
+
+    /// <summary>By the depots' numbers, from 1.</summary>
+    static readonly string[] NameKeys = ["Coin", "Food", "Wood", "Crystal"];
+
+    readonly SceneObject root, unlockEffect, locked, facts;
+    readonly Text title, held, speed, room, timeLeft;
+    readonly Image picture;
+
+    DepotRes? depot;
+    float amount;
+    SceneObject? unlocking;
+
+    public DepotCard(SceneObject root, int number, SceneObject unlockEffect)
+    {
+        this.root = root;
+        this.unlockEffect = unlockEffect;
+        Number = number;
+        title = root.Get<Text>("Title/txt");
+        held = root.Get<Text>("Lab");
+        picture = root.Get<Image>("Picture");
+        locked = root.Child("unlock");
+        facts = root.Child("Group");
+        speed = facts.Get<Text>("gather_speed/num");
+        room = facts.Get<Text>("store_limit/num");
+        timeLeft = facts.Get<Text>("time_left/num");
+
+        root.OnClick(Open);
+        locked.OnClick(SayWhenItOpens);
+    }
+
+    public int Number { get; }
+
+    public bool CanCollect => amount >= 1;
+
+    int UnlockEra => CH<CDepot>.I(Number)?.UnlockTechId ?? 0;
+
+    /// <param name="depot">Null while it is closed.</param>
+    public void SetData(DepotRes? depot)
+    {
+        this.depot = depot;
+        amount = depot?.CurValue ?? 0;
+        title.Value = LocalizationMgr.Get(NameKeys[Number - 1]);
+        if (depot != null)
+        {
+            speed.Value = UIStringUtils.ExchangeValue((long)(depot.ValPerSec * 3600), 1) + "/h";
+            ShowAmount();
+        }
+
+        if (depot != null && !GamePlayerPrefs.GetBoolByRole(SeenKey + Number)) BeginUnlocking();
+        ShowLock(isLocked: depot == null || unlocking != null);
+    }
+
+    public void CountUp()
+    {
+        if (depot == null) return;
+
+        amount = Math.Min(amount + depot.ValPerSec, depot.MaxValue);
+        ShowAmount();
+    }
+
+    public void EndUnlocking()
+    {
+        unlocking.Alive?.Destroy();
+        unlocking = null;
+    }
+
+    void ShowAmount()
+    {
+        held.Value = $"{(long)amount}";
+        room.Value = $"{(long)amount}/{depot!.MaxValue}";
+        timeLeft.Value = depot.ValPerSec > 0 ? SCommon.Seconds2HMS((long)((depot.MaxValue - amount) / depot.ValPerSec)) : "";
+    }
+
+    void ShowLock(bool isLocked)
+    {
+        picture.Grey = locked.Active = isLocked;
+        held.SceneObject.Active = facts.Active = !isLocked;
+        if (isLocked) locked.Get<Text>("txt").Value = LocalizationMgr.Format("Receive_Unlock_tips_Common", UIEra.GetEraName(UnlockEra));
+        title.Color = Theme.Color(isLocked ? "stone" : "gold");
+    }
+
+    /// <summary>The first time that the player sees it open, its lock bursts.</summary>
+    void BeginUnlocking()
+    {
+        GamePlayerPrefs.SetByRole(SeenKey + Number, true);
+        unlocking = unlockEffect.Clone(root);
+        unlocking.Active = true;
+
+        var own = unlocking;
+        RoutineMgr.DelayTimeCall(UnlockSeconds, () =>
+        {
+            if (own.Alive == null) return;
+
+            EndUnlocking();
+            ShowLock(isLocked: false);
+        });
+    }
+
+    void Open()
+    {
+        if (depot != null)
+            PopupManager.I.ShowPanel<UIMainResourceView>(new UIMainResourcePopData { pageIndex = Number });
+        else
+            SayWhenItOpens();
+    }
+
+    void SayWhenItOpens()
+    {
+        if (depot != null) return;
+
+        if (UnlockEra > UIEra.Eras.curID)
+            TaskUtils.JumpToEra();
+        else
+            MenuOepnUtils.CheckFuncOpenState(UIMainResourceView.UnlockKeys[Number - 1], isShowFalseTips: true);
+    }
+}

@@ -1,4 +1,261 @@
+using Game.Config;
+using Game.Data;
+using UI.Utils;
+
 namespace UI;
 
-[Later("City")]
-public sealed class UIMainResourceView : BasePopup;
+/// <summary>The labels of the resource view that code fills.</summary>
+public sealed class UIMainResourceViewPop : Component
+{
+    public Text TextProtect = null!, TextUnProtect = null!;
+}
+
+/// <summary>
+/// Gold, food, wood and crystal, a page each: what is safe from attackers, and the items that bring more, used or bought. Opened for a
+/// price that the player can't pay, it also shows what is missing.
+/// </summary>
+[Popup("MainCity/1201UI_resource")]
+public sealed partial class UIMainResourceView : HistoricPopup
+{
+    const int Gold = 1;
+
+    static readonly Page[] Pages =
+    [
+        new("Gold", ConfigID.VM_Gold, "gold", "Unlock_Goldmine", GameConfig.PROP_PROTECT_GOLD),
+        new("Food", ConfigID.VM_Corn, "food", "Unlock_Farmland", GameConfig.PROP_PROTECT_FARM),
+        new("Wood", ConfigID.VM_Wood, "wood", "Unlock_LoggingCamps", GameConfig.PROP_PROTECT_WOOD),
+        new("Gems", ConfigID.VM_Crystal, "crystal", "Unlock_CrystalOre", GameConfig.PROP_PROTECT_CRYSTAL),
+    ];
+
+    [PopupField("")] UIMainResourceViewPop labels;
+    [PopupField("Root/TopBar/MenuRoot/Menu")] SceneObject tabs;
+    [PopupField("Root/Centre/list")] SceneObject listRoot;
+    [PopupField("Root/Centre/list/ScrollView")] SkelnLoopListView list;
+    [PopupField("Diamond")] SceneObject diamonds;
+
+    int pageIndex = Gold;
+
+    /// <summary>The bubble beside a button that offers more at once. Only one is open.</summary>
+    SceneObject? openBubble;
+
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopUp;
+
+    public override bool PopBackEnabled => true;
+
+    /// <summary>What opens each resource, in the order of the pages.</summary>
+    public static IReadOnlyList<string> UnlockKeys { get; } = [.. Pages.Select(page => page.UnlockKey)];
+
+    UIMainResourcePopData? Request => Data as UIMainResourcePopData;
+
+    Page Shown => Pages[pageIndex - 1];
+
+    /// <param name="index">From 1, in the order of the tabs.</param>
+    public void SelectPageIndex(int index)
+    {
+        if (index != pageIndex) HideBubble();
+        pageIndex = index;
+        chosen.Active = false;
+        Refresh(resetPos: true);
+    }
+
+    [PopupEvent(TEventType.RefreshAssetAck)]
+    public override void Refresh() => Refresh(resetPos: false);
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Root/TopBar/CloseBtn").OnClick(() => Close());
+        diamonds.OnClick(() => ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND));
+        foreach (var (i, page) in Pages.Index()) tabs.Child($"{page.Node}/Defualt").OnClick(() => SelectPageIndex(i + 1));
+        Explain("Root/Centre/Protected/Info", "Resources_Protect_Text_6");
+        Explain("Root/Centre/Open/Info", "Resources_Protect_Text_7");
+        list.mOnBeginDragAction = HideBubble;
+        BindNeed();
+    }
+
+    protected override void OnShown()
+    {
+        HideBubble();
+        ForgetNeeds();
+        SelectPageIndex(FirstNeed() ?? Math.Max(Gold, Request?.pageIndex ?? Gold));
+    }
+
+    protected override void OnHidden() => HideBubble();
+
+    /// <summary>True if the resource is still closed, which the player is told.</summary>
+    bool UnlockShowTips() => !MenuOepnUtils.CheckFuncOpenState(Shown.UnlockKey, isShowFalseTips: true);
+
+    void Refresh(bool resetPos)
+    {
+        diamonds.Get<Text>("Layout/Text").Value = HudResources.ShortAmount(ConfigID.VM_Diamond);
+        foreach (var (i, page) in Pages.Index())
+        {
+            var tab = tabs.Child(page.Node);
+            tab.Get<Text>("Defualt/Amount").Value = HudResources.ShortAmount(page.Asset);
+            tab.Child("Selected").Active = page == Shown;
+            tab.Child("Red").Active = MissingOf(page.Asset) > 0;
+        }
+
+        long safe = (long)PlayerPropGameData.Bonus(Shown.ProtectedBy);
+        labels.TextProtect.Value = UIStringUtils.ExchangeValue(Math.Min(safe, Shown.Owned), 1);
+        labels.TextUnProtect.Value = UIStringUtils.ExchangeValue(Math.Max(0, Shown.Owned - safe), 1);
+
+        ShowNeed();
+        var items = Shown.Items();
+        list.SetRows(items.Count, root => new ResourceItemRow(root, this), (row, index) => row.SetData(items[index]), resetPos);
+    }
+
+    void Explain(string button, string textKey)
+    {
+        var node = sceneObject.Child(button);
+        node.OnClick(() => UIBubbleTipsMgr.I.ShowTip(new()
+        {
+            desc = LocalizationMgr.Get(textKey),
+            pos = node.Transform.Position,
+            PosOffset = new(0, 50, 0),
+            arrowDir = ArrowDir.Down,
+            refTransform = node.Transform,
+        }));
+    }
+
+    void ShowBubble(SceneObject bubble)
+    {
+        if (openBubble != bubble) HideBubble();
+        openBubble = bubble;
+        bubble.Active = true;
+    }
+
+    void HideBubble()
+    {
+        openBubble.Alive?.Active = false;
+        openBubble = null;
+    }
+
+    /// <param name="Node">Its tab.</param>
+    /// <param name="Class">Of its items in the store.</param>
+    /// <param name="ProtectedBy">The bonus that says how much no attacker can take.</param>
+    sealed record Page(string Node, int Asset, string Class, string UnlockKey, int ProtectedBy)
+    {
+        public long Owned => PlayerAssetsMgr.I.GetVMCount(Asset);
+
+        /// <summary>Those that the player has come first.</summary>
+        public List<ResourceItem> Items() =>
+        [
+            .. from id in PlayerAssetsCfgHelper.GetItemStoreByClass(Class) ?? []
+               let owned = PlayerAssetsMgr.I.GetItemCountByID(id)
+               orderby owned == 0, id
+               select new ResourceItem(id, owned),
+        ];
+    }
+
+    /// <summary>An item that brings a resource; the player may have none of it.</summary>
+    readonly record struct ResourceItem(int Id, long Owned)
+    {
+        /// <summary>What one brings.</summary>
+        public int Worth => CH<CItem>.I(Id)?.CategoryParam?.Effect is [var effect, ..] ? (int)effect.Val : 0;
+    }
+
+    /// <summary>An item with a button to use it, or to buy it where the player has none.</summary>
+    sealed class ResourceItemRow
+    {
+        const string Card = "Item/BG/";
+
+        /// <summary>What a bubble offers at once, depending on how many are left.</summary>
+        static readonly int[] Batches = [50, 10];
+
+        readonly UIMainResourceView view;
+        readonly ItemNewWidget cell;
+        readonly Text name, price, greyPrice;
+        readonly SceneObject useButton, buyButton, greyButton, useBubble, buyBubble;
+
+        ResourceItem item;
+
+        public ResourceItemRow(SceneObject root, UIMainResourceView view)
+        {
+            this.view = view;
+            cell = new ItemNewWidget(root.Child(Card + "Item"));
+            name = root.Get<Text>(Card + "Group_txt/name");
+            useButton = root.Child(Card + "Buttongreen");
+            buyButton = root.Child(Card + "Buttonyellow");
+            greyButton = root.Child(Card + "Buttongray");
+            price = buyButton.Get<Text>("sp_di/sp_icon/Text");
+            greyPrice = greyButton.Get<Text>("num");
+            useBubble = useButton.Child("tips");
+            buyBubble = buyButton.Child("tips");
+
+            useButton.OnClick(() => UseItem(1));
+            useBubble.Child("Button_max").OnClick(() => UseItem(item.Owned));
+            buyButton.OnClick(AskToBuy);
+            buyBubble.Get<Text>("Button_num/txt").Value = "x10";
+            buyBubble.Get<Text>("Button_max/txt").Value = "x50";
+            buyBubble.Child("Button_num").OnClick(() => BuyItem(10));
+            buyBubble.Child("Button_max").OnClick(() => BuyItem(50));
+        }
+
+        public void SetData(ResourceItem shown)
+        {
+            bool isOther = item.Id != shown.Id;
+            item = shown;
+
+            var reward = new TypIDVal { typ = "item", ID = item.Id, val = item.Owned };
+            cell.SetData(reward);
+            cell.SetDesc(UIStringUtils.ExchangeValue(item.Worth, 1));
+            cell.SetCount($"{item.Owned}", needX: item.Owned > 0);
+            name.Value = new ItemData(item.Id, 0).GetShowName();
+
+            long cost = new ItemData(item.Id, 0).GetPriceInfo(1).val;
+            bool isOwned = item.Owned > 0, isAffordable = PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond) > cost;
+            price.Value = greyPrice.Value = $"{cost}";
+            useButton.Active = isOwned;
+            buyButton.Active = !isOwned && isAffordable;
+            greyButton.Active = !isOwned && !isAffordable;
+
+            if (isOther && (view.openBubble == useBubble || view.openBubble == buyBubble)) view.HideBubble();
+        }
+
+        void UseItem(long count)
+        {
+            count = Math.Min(count, item.Owned);
+            if (count < 1 || view.UnlockShowTips()) return;
+
+            SetTipsState(item.Owned - count);
+            PlayerAssetsMgr.I.UseItem(new UseItem { CfgID = item.Id, count = (int)count });
+        }
+
+        /// <summary>After a use the player can go on with many at once.</summary>
+        void SetTipsState(long left)
+        {
+            if (left < 2)
+            {
+                view.HideBubble();
+                return;
+            }
+
+            int batch = Array.Find(Batches, size => left > size);
+            var button = useBubble.Child("Button_num");
+            button.Active = batch > 0;
+            button.Get<Text>("txt").Value = $"x{batch}";
+            button.OnClick(() => UseItem(batch));
+            view.ShowBubble(useBubble);
+        }
+
+        /// <summary>Who doesn't want to be asked can buy many at once.</summary>
+        void AskToBuy()
+        {
+            if (view.UnlockShowTips()) return;
+
+            view.HideBubble();
+            if (GameData.I.MaskData.SecondConfirm.GetValueOrDefault((int)OpenSecondEnum.MainResource)) view.ShowBubble(buyBubble);
+            UIHelper.CostGoldToDo(agreed =>
+            {
+                if (agreed) BuyItem(1);
+            }, new ItemData(item.Id, 0).GetPriceInfo(1).val, openComfirmBtn: true, openSecondEnum: OpenSecondEnum.MainResource);
+        }
+
+        void BuyItem(int count)
+        {
+            if (view.UnlockShowTips() || PlayerAssetsCfgHelper.GetItemStoreConfigByItemID(item.Id) is not { } offer) return;
+
+            PlayerAssetsMgr.I.ItemStoreBuyUse(offer.Id, count, new UseItem { CfgID = item.Id, count = count });
+        }
+    }
+}

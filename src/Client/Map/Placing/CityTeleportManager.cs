@@ -1,0 +1,149 @@
+using Skeln.Map;
+
+namespace Render;
+
+/// <summary>
+/// The player moves his city: a copy of it flies to the wanted place, is dragged about, and its circle tells where it may land. The window that
+/// opens with it asks the server, or gives up.
+/// </summary>
+public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapLodChangeHandler
+{
+    enum TeleportStep { Stop, Start, Processing }
+
+    const int SuccessSound = 15220021;
+
+    TeleportStep m_CurrStep;
+    PlacedObject? m_MainCityBuilding;
+    float m_CityRadius;
+
+    /// <summary>The copy of the city stands somewhere else now.</summary>
+    public event Action? CityMove;
+
+    /// <summary>The levels of the map at which one sees where the city may stand.</summary>
+    public int MaxShowLod => 4;
+
+    /// <inheritdoc cref="MaxShowLod"/>
+    public int MinShowLod => 2;
+
+    public TeleportType CityTeleportType { get; private set; }
+
+    public bool CityDraging => m_MainCityBuilding?.IsDragged == true;
+
+    /// <summary>Where the copy stands; 0, 0, 0 while there is none.</summary>
+    public Vector3 TeleportPos => m_MainCityBuilding?.Position ?? default;
+
+    public bool IsProcessing => m_CurrStep != TeleportStep.Stop;
+
+    /// <summary>Nobody else's ground is in the way.</summary>
+    public bool CanTeleport => !WorldObscaleManager.I.TouchMc;
+
+    /// <summary>Whether the server would let the city land here.</summary>
+    public bool IsFree => CanTeleport && IsFreeGround(TeleportPos);
+
+    public void Init()
+    {
+        FrameUpdateMgr.RegisterLateUpdate(this, LateUpdate);
+        MapLodChangeRegistry.Register(this);
+        EventMgr.RegisterEvent(TEventType.CityTeleportAck, () => GameAudio.PlayAudio(SuccessSound), this);
+        MessageMgr.RegisterMsg<CoordIsUnionAreaAck>(this, answer => StartTeleport(
+            new(answer.coord.X / 1000, 0, answer.coord.Z / 1000),
+            answer.isUnionArea ? TeleportType.TeleportTypeAlly : TeleportType.TeleportTypeFixed));
+    }
+
+    /// <summary>Beside the place where the city stands now.</summary>
+    public void StartTeleport(TeleportType cityTeleportType) => StartTeleport(LPlayer.I.GetMainCityPosition(), cityTeleportType);
+
+    public void StartTeleport(Vector3 position, TeleportType cityTeleportType)
+    {
+        const float flight = .3f;
+        FinishTeleport();
+        if (position == default) return;
+
+        CityTeleportType = cityTeleportType;
+        m_CityRadius = LMapEntityManager.I.GetOccupyRadius(LPlayer.I.MainCityID);
+        m_CurrStep = TeleportStep.Start;
+        MapMgr.ShowObstacles(true);
+        MapCameraMgr.MoveCameraToTarget(position.X, position.Z, "city_out", flight, flight, () => Arrive(position), forceMoving: true, clampToBorder: false);
+    }
+
+    public void CancelTeleport() => FinishTeleport();
+
+    /// <summary>Whatever has come of it. Once more does no harm.</summary>
+    public void FinishTeleport()
+    {
+        if (m_CurrStep == TeleportStep.Stop) return;
+
+        m_CurrStep = TeleportStep.Stop;
+        m_MainCityBuilding?.Destroy();
+        m_MainCityBuilding = null;
+        MapMgr.ShowObstacles(false);
+        WorldObscaleManager.I.Clear();
+        MapCameraMgr.EnableCameraDrag(true);
+    }
+
+    /// <summary>Shows the player where his city stands.</summary>
+    public void GobackToHome()
+    {
+        const float moveSeconds = .4f, zoomSeconds = .5f;
+        var city = LPlayer.I.GetMainCityPosition();
+        MapCameraMgr.MoveCameraToTarget(city.X, city.Z, "city_world", moveSeconds, zoomSeconds, null, forceMoving: false, clampToBorder: false);
+    }
+
+    /// <summary>From higher up the ground that things take can't be told apart.</summary>
+    public void OnLodChange(int lod, float cameraHeight)
+    {
+        if (m_CurrStep != TeleportStep.Processing) return;
+
+        m_MainCityBuilding!.IsCircleShown = lod <= MaxShowLod;
+        if (lod > MaxShowLod) WorldObscaleManager.I.Clear();
+    }
+
+    protected override void OnSessionEnd()
+    {
+        FinishTeleport();
+        MapLodChangeRegistry.Unregister(this);
+        FrameUpdateMgr.UnregisterLateUpdate(this);
+    }
+
+    void Arrive(Vector3 place)
+    {
+        // The player may have given up while the camera flew.
+        if (m_CurrStep != TeleportStep.Start) return;
+
+        MakeCopy(place);
+        WndMgr.Show<UIBuildingHullTeleport>(new UIBuildingHullTeleportData { cityTeleportType = CityTeleportType });
+    }
+
+    void MakeCopy(Vector3 place)
+    {
+        const float paleness = .8f;
+        var home = LPlayer.I.GetMainCityPosition();
+        var copy = ResourceMgr.LoadSceneObject(RBuildingGuildhall.ModelOf(LPlayer.I.MainCityID))!;
+        foreach (var picture in copy.AllBelow<SpriteRenderer>())
+        {
+            picture.Color = Color.White with { A = paleness };
+            picture.SceneObject.Find<OwnerPicture>()?.Show("mine");
+        }
+
+        bool isAtHome = Vector3.Distance(place, home) < 1;
+        m_MainCityBuilding = new PlacedObject(copy, isAtHome ? home + new Vector3(m_CityRadius, 0, 0) : place, m_CityRadius);
+        m_MainCityBuilding.Moved += () => CityMove?.Invoke();
+        m_CurrStep = TeleportStep.Processing;
+        OnLodChange(MapMgr.CurrentLod, MapCameraMgr.currentCameraHeight);
+    }
+
+    void LateUpdate(float deltaTime)
+    {
+        if (m_CurrStep != TeleportStep.Processing || m_MainCityBuilding is not { } city) return;
+
+        city.KeepInPicture();
+        if (MapMgr.CurrentLod > MaxShowLod) return;
+
+        WorldObscaleManager.I.SetCollidePos(city.Position, m_CityRadius);
+        WorldObscaleManager.I.OnUpdate();
+        city.IsAllowed = IsFree;
+    }
+
+    static bool IsFreeGround(Vector3 place) =>
+        FreeGround.IsInField(place.X, place.Z) && !MapMgr.IsIntersectWithObstacle(place.X, place.Z, FreeGround.CityRadius);
+}

@@ -1,0 +1,110 @@
+using Skeln.Map;
+
+namespace Render;
+
+/// <summary>
+/// While something is being placed on the map, all that stands around it shows the ground that it takes, in red where that meets the ground of
+/// the placed thing.
+/// </summary>
+public abstract class OccupiedGround<T> : SessionIns<T> where T : OccupiedGround<T>, new()
+{
+    const string CircleAsset = "Assets/q5/Res/Effect/Template/TeleportCityBkg.template";
+
+    readonly Dictionary<long, SpriteRenderer> circles = [];
+    readonly HashSet<long> standing = [];
+    Vector3 m_CollidePos;
+    float m_CollideRadius;
+
+    /// <summary>Something stood in the way at the last update.</summary>
+    protected bool IsTouched { get; private set; }
+
+    public void Init() { }
+
+    /// <summary>Where the placed thing stands, and the ground that it takes.</summary>
+    protected void SetPlaced(Vector3 place, float radius)
+    {
+        m_CollidePos = place;
+        m_CollideRadius = radius;
+    }
+
+    /// <summary>Once a frame, while the camera is low enough for circles.</summary>
+    protected void ShowCircles()
+    {
+        standing.Clear();
+        IsTouched = false;
+        foreach (var entity in RMapEntityManager.I.Entities)
+        {
+            if (entity.EntityInfo is not { } info || !TakesGround(info)) continue;
+
+            int radius = LMapEntityManager.I.GetOccupyRadius(info);
+            bool touches = Vector3.Distance(entity.Position, m_CollidePos) <= radius + m_CollideRadius;
+            IsTouched |= touches;
+            standing.Add(entity.Id);
+            Show(entity, radius, touches ? PlacedObject.Refused : Color.White);
+        }
+
+        foreach (long id in circles.Keys)
+            if (!standing.Contains(id)) Remove(id);
+    }
+
+    public void Clear()
+    {
+        foreach (long id in circles.Keys) Remove(id);
+        IsTouched = false;
+    }
+
+    /// <summary>Also for the placed thing itself.</summary>
+    internal static SpriteRenderer CreateCircle(Vector3 place, float radius)
+    {
+        var circle = ResourceMgr.LoadSceneObject(CircleAsset)!;
+        circle.Transform.Position = place;
+        circle.Transform.LocalScale = new(radius);
+        return circle.FindBelow<SpriteRenderer>()!;
+    }
+
+    protected override void OnSessionEnd() => Clear();
+
+    /// <summary>Whether the placed thing must keep away from it.</summary>
+    protected abstract bool TakesGround(EntityInfo entity);
+
+    void Show(Entity entity, int radius, Color color)
+    {
+        if (radius == 0) return;
+
+        if (!circles.TryGetValue(entity.Id, out var circle)) circles[entity.Id] = circle = CreateCircle(entity.Position, radius);
+        circle.SceneObject.Parent!.Transform.Position = entity.Position;
+        circle.Color = color;
+    }
+
+    void Remove(long id)
+    {
+        if (circles.Remove(id, out var circle)) circle.SceneObject.Alive?.Parent?.Destroy();
+    }
+}
+
+/// <summary>For a city that moves.</summary>
+public sealed class WorldObscaleManager : OccupiedGround<WorldObscaleManager>
+{
+    /// <summary>Somebody else's ground was in the way at the last update.</summary>
+    public bool TouchMc => IsTouched;
+
+    public void SetCollidePos(Vector3 place, float radius) => SetPlaced(place, radius);
+
+    public void OnUpdate() => ShowCircles();
+
+    /// <summary>The player's own troops go along with the city, and his saved places are only marks.</summary>
+    protected override bool TakesGround(EntityInfo entity) => !entity.IsPlayerSelfOwned && entity.type != MapUnitType.MapUnitPosFav;
+}
+
+/// <summary>For a new building of the alliance.</summary>
+public sealed class MapCollisionManager : OccupiedGround<MapCollisionManager>
+{
+    /// <summary>Something was in the way at the last update.</summary>
+    public bool IsCollided => IsTouched;
+
+    public void SetCollider(Vector3 place, float radius) => SetPlaced(place, radius);
+
+    public void Update() => ShowCircles();
+
+    protected override bool TakesGround(EntityInfo entity) => entity.type != MapUnitType.MapUnitPosFav;
+}

@@ -1,0 +1,103 @@
+using Skeln.Map;
+
+namespace Render;
+
+/// <summary>
+/// What the player drags over the map to where it shall stand, on a circle of the ground that it will take. The camera rests meanwhile, and the
+/// thing never leaves the picture.
+/// </summary>
+public sealed class PlacedObject
+{
+    public static readonly Color Allowed = Color.Parse("#7ED957"), Refused = Color.Parse("#E5392A");
+
+    const string GripAsset = "Assets/q5/Res/Map/Building/Grip.template";
+
+    /// <summary>The rim of the picture that it is pulled out of, as a share of it.</summary>
+    const float Rim = .2f;
+
+    readonly SceneObject thing, circle, grip;
+    readonly SpriteRenderer ring;
+
+    /// <param name="thing">From now on it belongs to this, and is destroyed with it.</param>
+    /// <param name="radius">Of the ground that it takes.</param>
+    public PlacedObject(SceneObject thing, Vector3 place, float radius)
+    {
+        this.thing = thing;
+        ring = WorldObscaleManager.CreateCircle(place, radius);
+        circle = ring.SceneObject.Parent!;
+        circle.Name = "PlacedCircle";
+
+        grip = ResourceMgr.LoadSceneObject(GripAsset)!;
+        grip.Transform.LocalScale = new(radius);
+        var canvas = grip.FindBelow<Canvas>()!;
+        canvas.Camera = MapMgr.MapCamera;
+        var pointer = EventTriggerListener.Get(canvas.SceneObject.Child("Hand"));
+        pointer.AddListener(EventTriggerType.BeginDrag, (_, _) => Drag(true));
+        pointer.AddListener(EventTriggerType.Drag, (_, data) => MoveTo(MapMgr.GetMapHitPosition(data.Position.X, data.Position.Y)));
+        pointer.AddListener(EventTriggerType.EndDrag, (_, _) => Drag(false));
+        Put(place);
+    }
+
+    /// <summary>It stands somewhere else now.</summary>
+    public event Action? Moved;
+
+    /// <summary>The player has let go of it.</summary>
+    public event Action? Dropped;
+
+    public Vector3 Position { get; private set; }
+
+    public bool IsDragged { get; private set; }
+
+    public bool IsCircleShown { set => circle.Active = value; }
+
+    /// <summary>Says whether it may stand here.</summary>
+    public bool IsAllowed { set => ring.Color = value ? Allowed : Refused; }
+
+    /// <summary>Every frame: a thing near the rim of the picture comes back step by step.</summary>
+    public void KeepInPicture()
+    {
+        if (MapMgr.MapCamera.Alive is not { } camera) return;
+
+        var seen = camera.WorldToView(Position);
+        var inside = new Vector3(PullIn(seen.X), PullIn(seen.Y), seen.Z);
+        if (inside == seen) return;
+
+        var place = camera.ViewToWorld(inside) with { Y = 0 };
+        const float close = 1e-5f;
+        if (Vector3.Distance(place, Position) > close) MoveTo(place);
+    }
+
+    public void Destroy()
+    {
+        if (IsDragged) Drag(false);
+        thing.Alive?.Destroy();
+        circle.Alive?.Destroy();
+        grip.Alive?.Destroy();
+    }
+
+    static float PullIn(float share) => share switch
+    {
+        < Rim => float.Lerp(share, Rim, Math.Min(1, (Rim - share) / Rim)),
+        > 1 - Rim => float.Lerp(share, 1 - Rim, Math.Min(1, (share - (1 - Rim)) / (1 - Rim))),
+        _ => share,
+    };
+
+    void Drag(bool isDragged)
+    {
+        IsDragged = isDragged;
+        MapCameraMgr.EnableCameraDrag(!isDragged);
+        if (!isDragged) Dropped?.Invoke();
+    }
+
+    void MoveTo(Vector3 place)
+    {
+        Put(place);
+        Moved?.Invoke();
+    }
+
+    void Put(Vector3 place)
+    {
+        Position = place;
+        thing.Transform.Position = circle.Transform.Position = grip.Transform.Position = place;
+    }
+}

@@ -1,7 +1,0 @@
-namespace Render;
-
-[Later("Map")]
-public sealed class MapCollisionManager : SessionIns<MapCollisionManager>
-{
-    public void Init() { }
-}

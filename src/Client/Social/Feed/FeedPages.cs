@@ -1,0 +1,34 @@
+namespace Logic;
+
+/// <summary>Which page of a list was asked for: the newest, or the next older one.</summary>
+public enum PullTimming { Invalid, Latest, History }
+
+/// <summary>A list that grows page by page. All pages come newest first.</summary>
+/// <param name="hasOldestFirst">The list is kept the other way round.</param>
+sealed class FeedPages<T>(bool hasOldestFirst = false)
+{
+    long? next;
+    PullTimming asked;
+
+    public List<T> Items { get; } = [];
+
+    /// <returns>The pull point to send, in ticks.</returns>
+    public long Ask(PullTimming page)
+    {
+        asked = page;
+        return page == PullTimming.History && next is { } point ? point : GameTime.UtcTicks;
+    }
+
+    /// <summary>Takes the page that was asked for, and says which that was. Null is a failure.</summary>
+    public PullTimming Take(IReadOnlyList<T>? page, long nextPoint)
+    {
+        var taken = asked;
+        asked = PullTimming.Invalid;
+        if (page == null) return PullTimming.Invalid;
+
+        next = nextPoint;
+        if (taken == PullTimming.Latest) Items.Clear();
+        if (taken != PullTimming.Invalid) Items.InsertRange(hasOldestFirst ? 0 : Items.Count, hasOldestFirst ? page.Reverse() : page);
+        return taken;
+    }
+}

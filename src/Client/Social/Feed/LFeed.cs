@@ -1,0 +1,139 @@
+using Skeln.Social;
+
+namespace Logic;
+
+/// <summary>What the player does in the feed beside writing: like, follow, block, report. It also starts the feed's other managers.</summary>
+public sealed class LFeed : SessionIns<LFeed>
+{
+    const string fakeCDNUrlPrefix = "fakeCDNUrl";
+
+    /// <summary>In bytes, of all files together.</summary>
+    const int MostKept = 16 << 20;
+
+    /// <summary>What the player has shared, by its address: it needn't be fetched to be shown. The oldest first.</summary>
+    readonly OrderedDictionary<string, byte[]> cdnDataCache = [];
+
+    /// <summary>No address is given twice while the game runs, since pictures are kept by it.</summary>
+    static int fakeCDNUrlSuffix;
+
+    /// <summary>An address for a file that is still on its way to the service.</summary>
+    public string NextFakeCDNUrl => $"{fakeCDNUrlPrefix}_{++fakeCDNUrlSuffix}";
+
+    public void Init()
+    {
+        LFeedPostMgr.I.Init();
+        LFeedCommentMgr.I.Init();
+        LFeedNoticeMgr.I.Init();
+
+        MessageMgr.RegisterMsg<LikeAck>(this, answer =>
+        {
+            if (answer.errCode == ErrCode.ErrCodeSuccess) ShowLike(answer.mainPostID, answer.postID, isLiked: true);
+            EventMgr.FireEvent(TEventType.EVENT_FEED_LIKE_ACK, answer);
+        });
+        MessageMgr.RegisterMsg<LikeCancelAck>(this, answer =>
+        {
+            if (answer.errCode == ErrCode.ErrCodeSuccess) ShowLike(answer.mainPostID, answer.postID, isLiked: false);
+            EventMgr.FireEvent(TEventType.EVENT_FEED_LIKE_CANCEL_ACK, answer);
+        });
+        MessageMgr.RegisterMsg<MutePlayerAck>(this, OnBlocked);
+        this.Forward<UnMutePlayerAck>(TEventType.EVENT_FEED_UNMUTE_PLAYER_ACK);
+        this.Forward<FollowAck>(TEventType.EVENT_FEED_FOLLOW_ACK);
+        this.Forward<UnFollowAck>(TEventType.EVENT_FEED_UNFOLLOW_ACK);
+        this.Forward<ChangePlayerIntroAck>(TEventType.EVENT_FEED_CHANGE_INTRO_ACK);
+        this.Forward<GetProfileAck>(TEventType.EVENT_FEED_GET_PROFILE_ACK);
+        this.Forward<ReportPostAck>(TEventType.EVENT_FEED_REPORT_POST_ACK);
+    }
+
+    public void CacheCDNData(string url, byte[] data)
+    {
+        if (url == "") return;
+
+        cdnDataCache.Remove(url);
+        cdnDataCache.Add(url, data);
+        while (cdnDataCache.Count > 1 && cdnDataCache.Values.Sum(file => file.Length) > MostKept) cdnDataCache.RemoveAt(0);
+    }
+
+    public byte[]? GetCDNData(string url) => cdnDataCache.GetValueOrDefault(url);
+
+    /// <summary>The file has arrived at the service.</summary>
+    public void ReplaceFakeCDNUrlWithReal(string fakeUrl, string realUrl)
+    {
+        if (realUrl != "" && cdnDataCache.Remove(fakeUrl, out byte[]? file)) CacheCDNData(realUrl, file);
+    }
+
+    /// <param name="likeObjectId">The post itself, or one of its comments.</param>
+    public void Like(long postId, long likeObjectId) => MessageMgr.Send(new LikeReq { mainPostID = postId, postID = likeObjectId });
+
+    /// <inheritdoc cref="Like"/>
+    public void CancelLike(long postId, long likeCancelObjectId) => MessageMgr.Send(new LikeCancelReq { mainPostID = postId, postID = likeCancelObjectId });
+
+    public void Follow(long playerId) => MessageMgr.Send(new FollowReq { followPlayerID = playerId });
+
+    public void UnFollow(long playerId) => MessageMgr.Send(new UnFollowReq { unFollowPlayerID = playerId });
+
+    public void MutePlayer(long mutePlayerId) => MessageMgr.Send(new MutePlayerReq { mutePlayerID = mutePlayerId });
+
+    public void UnMutePlayer(long unMutePlayerId) => MessageMgr.Send(new UnMutePlayerReq { unMutePlayerID = unMutePlayerId });
+
+    public void ReportPost(long postID) => MessageMgr.Send(new ReportPostReq { postID = postID });
+
+    public void GetProfile(long playerId) => MessageMgr.Send(new GetProfileReq { getPlayer = playerId });
+
+    public void ChangeSelfIntro(string intro) => MessageMgr.Send(new ChangePlayerIntroReq { PlayerIntro = intro });
+
+    public void RecordViewPostAction(long postId) => MessageMgr.Send(new ViewPostReq { postID = postId });
+
+    /// <summary>Who the player is, for whoever reads what he has written.</summary>
+    internal static string CreateMeta() => MiniJSON.Serialize(new Dictionary<string, object?>
+    {
+        ["playerID"] = LPlayer.I.PlayerID,
+        ["playerName"] = LPlayer.I.PlayerName,
+    });
+
+    /// <summary>Calls back with the post as it travels, once its words are translated.</summary>
+    internal static void Translate(string text, Action<string> send) => LSocialHelper.TranslateMessageConsiderWhiteList(text, (requested, translations) =>
+    {
+        var translated = translations.Where(item => requested && item.suceeded).DistinctBy(item => item.destinationLanguage)
+            .ToDictionary(item => item.destinationLanguage, item => item.destinationText);
+        send(PostContentHelper.CreatePostContent(PostContentHelper.CreateTextContent(text, translated), CreateMeta()));
+    });
+
+    static void ShowLike(long postId, long objectId, bool isLiked)
+    {
+        if (postId == objectId)
+            LFeedPostMgr.I.ShowLike(postId, isLiked);
+        else
+            LFeedCommentMgr.I.ShowLike(postId, objectId, isLiked);
+    }
+
+    /// <summary>Who is blocked here is blocked in the chat too.</summary>
+    static void OnBlocked(MutePlayerAck answer)
+    {
+        if (answer.errCode == ErrCode.ErrCodeSuccess)
+        {
+            LFeedPostMgr.I.RemovePostsOf(answer.mutePlayerID);
+            LFeedCommentMgr.I.RemoveCommentsOf(answer.mutePlayerID);
+            LFriend.I.GetData();
+        }
+
+        EventMgr.FireEvent(TEventType.EVENT_FEED_MUTE_PLAYER_ACK, answer);
+    }
+}
+
+/// <summary>The feed's pages go by channels, as rooms do in the chat.</summary>
+public static class LFeedHelper
+{
+    public const string liveFeedMainChannel = liveFeedChannelPrefix + "MAIN", liveFeedFollowChannel = liveFeedChannelPrefix + "FOLLOW", liveFeedHotChannel = liveFeedChannelPrefix + "HOT";
+
+    const string liveFeedChannelPrefix = "LIVEFEED_";
+
+    public static bool IsPostChannel(string? channelID) => channelID?.Contains(liveFeedChannelPrefix, StringComparison.Ordinal) == true;
+
+    public static PostListType ChannelToPostListType(string? channelID) => channelID switch
+    {
+        liveFeedMainChannel => PostListType.PostListTypeMain,
+        liveFeedFollowChannel => PostListType.PostListTypeFollow,
+        liveFeedHotChannel => PostListType.PostListTypeHot,
+        _ => PostListType.PostListTypeErr,
+    };
+}

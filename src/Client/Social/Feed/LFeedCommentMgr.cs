@@ -1,0 +1,64 @@
+namespace Logic;
+
+/// <summary>The comments of each post, as far as the player has unfolded them.</summary>
+public sealed class LFeedCommentMgr : SessionIns<LFeedCommentMgr>
+{
+    const int pullCount = 5, SentMessages = 10146012;
+
+    readonly Dictionary<long, FeedPages<Comment>> allComments = [];
+
+    public void Init()
+    {
+        MessageMgr.RegisterMsg<PullCommentsAck>(this, OnPage);
+        this.Forward<CreateCommentAck>(TEventType.EVENT_FEED_CREATE_COMMENT_ACK);
+    }
+
+    /// <summary>Newest first; empty for a post of which only the last one is known.</summary>
+    public IReadOnlyList<Comment> GetAllComments(long postId) => allComments.GetValueOrDefault(postId)?.Items ?? [];
+
+    public void PullLatestComment(long postId) => Pull(postId, PullTimming.Latest);
+
+    public void PullHistoryComment(long postId) => Pull(postId, PullTimming.History);
+
+    /// <param name="commentObjectId">What it answers: the post itself, or one of its comments.</param>
+    public void Comment(long postId, long commentObjectId, string comment)
+    {
+        if (comment.Trim() != "") LFeed.Translate(comment, content => SendComment(postId, commentObjectId, content));
+    }
+
+    internal void ShowLike(long postId, long commentId, bool isLiked)
+    {
+        // The last one also stands in its post, on each page where that does.
+        var shown = Enum.GetValues<PostListType>().SelectMany(LFeedPostMgr.I.GetAllPostsSendByGS).Select(post => post.lastComment);
+        foreach (var comment in GetAllComments(postId).Concat(shown).Where(comment => comment?.commentID == commentId && comment.isLiked != isLiked).Distinct())
+        {
+            comment!.isLiked = isLiked;
+            comment.likeCount = Math.Max(0, comment.likeCount + (isLiked ? 1 : -1));
+        }
+    }
+
+    internal void RemoveCommentsOf(long playerId)
+    {
+        foreach (var pages in allComments.Values) pages.Items.RemoveAll(comment => comment.creatorID == playerId);
+        EventMgr.FireEvent(TEventType.EVENT_FEED_REMOVE_COMMENT_SEND_BY_MUTE_PLAYER);
+    }
+
+    static void SendComment(long postId, long commentObjectId, string content)
+    {
+        Statistic.I.MakeStatistic(SentMessages, 1);
+        MessageMgr.Send(new CreateCommentReq { mainPostID = postId, commentPostID = commentObjectId, content = content });
+    }
+
+    void Pull(long postId, PullTimming page)
+    {
+        if (!allComments.TryGetValue(postId, out var pages)) allComments[postId] = pages = new();
+        MessageMgr.Send(new PullCommentsReq { mainPostID = postId, timestamp = pages.Ask(page), numOfComments = pullCount });
+    }
+
+    void OnPage(PullCommentsAck answer)
+    {
+        bool isFailed = answer.errCode != ErrCode.ErrCodeSuccess;
+        var page = allComments.GetValueOrDefault(answer.mainPostID)?.Take(isFailed ? null : answer.comments, answer.nextPullTimeStamp) ?? PullTimming.Invalid;
+        EventMgr.FireEvent(TEventType.EVENT_FEED_RECEIVE_COMMENT, page, answer.mainPostID);
+    }
+}

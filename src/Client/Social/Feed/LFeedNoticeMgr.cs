@@ -1,0 +1,27 @@
+namespace Logic;
+
+/// <summary>What others did in the feed that concerns the player.</summary>
+public sealed class LFeedNoticeMgr : SessionIns<LFeedNoticeMgr>
+{
+    const int pullCount = 8;
+
+    readonly FeedPages<NtfUnion> allNotices = new();
+
+    public void Init() => MessageMgr.RegisterMsg<PullNtfListAck>(this, OnPage);
+
+    /// <summary>Newest first.</summary>
+    public IReadOnlyList<NtfUnion> GetAllNotices() => allNotices.Items;
+
+    public void PullLatestNotice() => Pull(PullTimming.Latest);
+
+    public void PullHistoryNotice() => Pull(PullTimming.History);
+
+    void Pull(PullTimming page) => MessageMgr.Send(new PullNtfListReq { timestamp = allNotices.Ask(page), numOfNtf = pullCount });
+
+    /// <summary>The page's last notice has the time that is given, so the next page begins before it.</summary>
+    void OnPage(PullNtfListAck answer)
+    {
+        bool isFailed = answer.errCode != ErrCode.ErrCodeSuccess;
+        EventMgr.FireEvent(TEventType.EVENT_FEED_RECEIVE_NOTICE, allNotices.Take(isFailed ? null : answer.ntfs, answer.timestamps - 1));
+    }
+}

@@ -1,0 +1,152 @@
+using Skeln.Social;
+
+namespace Logic;
+
+/// <summary>A post of the player's that the server hasn't confirmed.</summary>
+public sealed record UnAckedPost(long requestID, Post post);
+
+/// <summary>The posts of the feed, a list for each of its pages, and what the player posts.</summary>
+public sealed class LFeedPostMgr : SessionIns<LFeedPostMgr>
+{
+    const int pullCount = 8;
+
+    /// <summary>The pull point for the newest page of the popular posts.</summary>
+    const long hotPostPullPoint = long.MaxValue;
+
+    const int SentMessages = 10146012, SentPictures = 10146005;
+
+    readonly Dictionary<PostListType, FeedPages<Post>> allPosts = [];
+    readonly List<UnAckedPost> m_UnAckedPosts = [];
+
+    long m_RequestIDCounter;
+
+    public void Init()
+    {
+        MessageMgr.RegisterMsg<PullPostListAck>(this, OnPage);
+        MessageMgr.RegisterMsg<CreatePostAck>(this, OnConfirmed);
+        MessageMgr.RegisterMsg<LiveFeedNewPostNtf>(this, notice => EventMgr.FireEvent(TEventType.EVENT_FEED_NEW_POST_NTF, notice.post));
+    }
+
+    /// <summary>Oldest first.</summary>
+    public IReadOnlyList<Post> GetAllPostsSendByGS(PostListType listType) => PagesOf(listType).Items;
+
+    /// <summary>Oldest first.</summary>
+    public IReadOnlyList<UnAckedPost> GetUnAckedPosts() => m_UnAckedPosts;
+
+    public void PullLatestPost(PostListType postListType)
+    {
+        long now = PagesOf(postListType).Ask(PullTimming.Latest);
+        Pull(postListType, postListType == PostListType.PostListTypeHot ? hotPostPullPoint : now);
+    }
+
+    public void PullHistoryPost(PostListType postListType) => Pull(postListType, PagesOf(postListType).Ask(PullTimming.History));
+
+    /// <summary>False, and a toast, when there is nothing to say.</summary>
+    public bool SendTextPost(string textContent)
+    {
+        if (textContent.Trim() == "")
+        {
+            FloatTips.FloatKey("MAIL_neet_content");
+            return false;
+        }
+
+        // It is in sight while it is being translated.
+        long request = Preview(PostContentHelper.CreatePostContent(PostContentHelper.CreateTextContent(textContent), LFeed.CreateMeta()));
+        LFeed.Translate(textContent, content => Send(content, request));
+        return true;
+    }
+
+    /// <summary>A picture or a sound. It is in sight at once, and goes out when the file service has it.</summary>
+    public void SendFileTypePost(PostContentType contentType, byte[] fileData, string? title = null)
+    {
+        string placeholder = LFeed.I.NextFakeCDNUrl;
+        LFeed.I.CacheCDNData(placeholder, fileData);
+        long request = Preview(ContentFor(placeholder));
+        DataTransferMgr.UploadData(fileData, OnUploaded, _ => OnUploadFailed(request), null, "", "", "feed");
+
+        void OnUploaded(string address)
+        {
+            LFeed.I.ReplaceFakeCDNUrlWithReal(placeholder, address);
+            EventMgr.FireEvent(TEventType.EVENT_FEED_UPLOAD_FILE_SUCCESS);
+            Send(ContentFor(address), request);
+            if (contentType == PostContentType.ImageType) Statistic.I.MakeStatistic(SentPictures, 1);
+        }
+
+        string ContentFor(string address) => PostContentHelper.CreatePostContent(contentType switch
+        {
+            PostContentType.ImageType => PostContentHelper.CreateImageContent(address, title),
+            PostContentType.AudioType => PostContentHelper.CreateAudioContent(address, null, null, null),
+            PostContentType.VideoType => PostContentHelper.CreateVideoContent(address),
+            _ => throw new ArgumentException($"{contentType} has no file."),
+        }, LFeed.CreateMeta());
+    }
+
+    /// <summary>For what players share of the game.</summary>
+    public void SendUserdefinedPost(string dataInStr)
+    {
+        string content = PostContentHelper.CreatePostContent(PostContentHelper.CreateUserDefinedContent(dataInStr), null);
+        Send(content, Preview(content));
+    }
+
+    internal void ShowLike(long postId, bool isLiked)
+    {
+        foreach (var post in allPosts.Values.SelectMany(pages => pages.Items).Where(post => post.postID == postId && post.isLiked != isLiked).Distinct())
+        {
+            post.isLiked = isLiked;
+            post.likeCount = Math.Max(0, post.likeCount + (isLiked ? 1 : -1));
+        }
+    }
+
+    internal void RemovePostsOf(long playerId)
+    {
+        foreach (var pages in allPosts.Values)
+        {
+            pages.Items.RemoveAll(post => post.creatorID == playerId);
+            foreach (var post in pages.Items.Where(post => post.lastComment?.creatorID == playerId)) post.lastComment = null;
+        }
+
+        EventMgr.FireEvent(TEventType.EVENT_FEED_REMOVE_POST_SEND_BY_MUTE_PLAYER);
+    }
+
+    FeedPages<Post> PagesOf(PostListType type) => allPosts.TryGetValue(type, out var pages) ? pages : allPosts[type] = new(hasOldestFirst: true);
+
+    static void Pull(PostListType type, long point) => MessageMgr.Send(new PullPostListReq { timestamp = point, type = type, numOfPosts = pullCount });
+
+    void OnPage(PullPostListAck answer)
+    {
+        bool isFailed = answer.errCode != ErrCode.ErrCodeSuccess;
+        var page = PagesOf(answer.type).Take(isFailed ? null : answer.postList, answer.nextPullPoint);
+        EventMgr.FireEvent(TEventType.EVENT_FEED_RECEIVE_POST, page, answer.type);
+    }
+
+    long Preview(string content)
+    {
+        long request = m_RequestIDCounter++;
+        var post = new Post { postID = -1, content = content, creatorID = LPlayer.I.PlayerID, createTime = GameTime.Time };
+        m_UnAckedPosts.Add(new(request, post));
+        EventMgr.FireEvent(TEventType.EVENT_FEED_CREATE_PREVIEW_POST, post, request);
+        return request;
+    }
+
+    static void Send(string content, long request)
+    {
+        Statistic.I.MakeStatistic(SentMessages, 1);
+        MessageMgr.Send(new CreatePostReq { content = content, clientID = request });
+    }
+
+    /// <summary>The post stands in all lists from now on. One that is refused is gone; a toast has said why.</summary>
+    void OnConfirmed(CreatePostAck answer)
+    {
+        m_UnAckedPosts.RemoveAll(waiting => waiting.requestID == answer.clientID);
+        if (answer.errCode == ErrCode.ErrCodeSuccess)
+            foreach (var pages in allPosts.Values) pages.Items.Add(answer.post);
+        EventMgr.FireEvent(TEventType.EVENT_FEED_CREATE_POST_ACK, answer);
+    }
+
+    void OnUploadFailed(long request)
+    {
+        m_UnAckedPosts.RemoveAll(waiting => waiting.requestID == request);
+        FloatTips.FloatKey("Chat_refused");
+        EventMgr.FireEvent(TEventType.EVENT_FEED_UPLOAD_FILE_FAILED);
+    }
+}

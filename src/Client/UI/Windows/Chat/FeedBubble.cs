@@ -1,0 +1,117 @@
+using System.Text;
+using Skeln.Social;
+using Skeln.UI;
+
+namespace UI;
+
+/// <summary>A post or a comment, as a row shows it.</summary>
+/// <param name="Post">The post that it is, or that it stands under.</param>
+public sealed record FeedWords(Post Post, Comment? Comment)
+{
+    public long Id => Comment?.commentID ?? Post.postID;
+    public long Author => Comment?.creatorID ?? Post.creatorID;
+    public long Time => Comment?.createTime ?? Post.createTime;
+    public string Content => Comment?.content ?? Post.content;
+    public int Likes => Comment?.likeCount ?? Post.likeCount;
+    public bool IsLiked => Comment?.isLiked ?? Post.isLiked;
+
+    /// <summary>Comments of comments aren't counted.</summary>
+    public int Comments => Comment == null ? Post.commentCount : 0;
+
+    /// <summary>The server doesn't know it yet.</summary>
+    public bool IsPreview => Post.postID < 0;
+}
+
+/// <summary>What somebody has posted or answered: who and when, the words, and what one can do with them.</summary>
+/// <param name="headRoot">The author's portrait, which stands beside the bubble.</param>
+public sealed class FeedBubble(SceneObject root, SceneObject headRoot, float widestText) : UIWidgetBase(root)
+{
+    const string Buttons = "bottomButtons/", Like = Buttons + "btnLike/";
+
+    /// <summary>In bytes.</summary>
+    const int CommentInputLimit = 280;
+
+    [PopupField("lab_name")] Text nameLabel;
+    [PopupField("lab_time")] Text timeLabel;
+    [PopupField("bottomButtons")] SceneObject buttons;
+    [PopupField(Like + "active")] SceneObject liked;
+    [PopupField(Like + "deactive")] SceneObject notLiked;
+    [PopupField(Like + "Text")] Text likeCount;
+    [PopupField(Buttons + "btnComment")] SkelninputField answer;
+    [PopupField(Buttons + "btnComment/count")] Text commentCount;
+
+    readonly PlayerIconWidget head = new(headRoot);
+
+    SocialContentView content = null!;
+    FeedWords? words;
+    int waitingForAuthor;
+
+    /// <summary>The player likes it, or no longer does.</summary>
+    public required Action<FeedWords> Liking { get; init; }
+
+    public void Show(FeedWords shown, Action sizeChanged)
+    {
+        if (words?.Id != shown.Id) answer.Value = "";
+        words = shown;
+        timeLabel.Value = Formula.CalculateSendTime(DateTimeOffset.FromUnixTimeMilliseconds(shown.Time).UtcTicks, out _);
+        buttons.Active = !shown.IsPreview;
+        ShowAuthor();
+        ShowCounts();
+
+        var post = PostContentHelper.DeserializePostContent(shown.Content);
+        content.Show(SocialContentHelper.CreateSocialContent(post), $"{shown.Id}", isSelfSend: false, sizeChanged);
+    }
+
+    protected override void OnInit()
+    {
+        content = new(rootObj.Child("contentTypes"), rootObj.Get<SkelnRichText>("lab"), rootObj.Get<Toggle>(Buttons + "cont_translate/toggleTranslate"), rootObj, widestText);
+        rootObj.Child(Like + "touch").OnClick(() => Liking(words!));
+        rootObj.Child(Buttons + "btnMore").OnClick(() => UIFeedPostItemPopup.Open(words!, rootObj.Child(Buttons + "btnMore")));
+        headRoot.OnClick(() => UIFeedPlayerProfile.Show(words!.Author));
+        answer.Check = (text, _, typed) => Encoding.UTF8.GetByteCount(text + typed) > CommentInputLimit ? '\0' : typed;
+        answer.Entered = Answer;
+    }
+
+    void ShowCounts()
+    {
+        liked.Active = words!.IsLiked;
+        notLiked.Active = !words.IsLiked;
+        Count(likeCount, words.Likes);
+        Count(commentCount, words.Comments);
+
+        static void Count(Text label, int count)
+        {
+            label.SceneObject.Active = count > 0;
+            label.Value = $"{count}";
+        }
+    }
+
+    void ShowAuthor()
+    {
+        LUnifyPlayerInfoCache.I.CancelRequest(waitingForAuthor);
+        if (words!.Author == LPlayer.I.PlayerID || SocialContentDisplayProxy.GetUnifyPlayerInfo(words.Author) is not { } known)
+        {
+            nameLabel.Value = "";
+            waitingForAuthor = LUnifyPlayerInfoCache.I.RequestUnifyPlayerInfo(words.Author, Fill);
+            return;
+        }
+
+        Fill(known);
+
+        void Fill(UnifyPlayerInfo? author)
+        {
+            if (author == null || rootObj.Alive == null) return;
+
+            nameLabel.Value = UIChatHelper.FormatPlayerNameInSocialByUnifyInfo(author);
+            head.InitData(author.head);
+        }
+    }
+
+    void Answer()
+    {
+        if (answer.Value.Trim() == "" || !ChatInput.MayWrite()) return;
+
+        LFeedCommentMgr.I.Comment(words!.Post.postID, words.Id, answer.Value);
+        answer.Value = "";
+    }
+}

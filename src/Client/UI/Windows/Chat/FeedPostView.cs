@@ -1,0 +1,60 @@
+using Skeln.UI;
+
+namespace UI;
+
+/// <summary>A post with its answers on one thread: only the last one, or all that the player has unfolded.</summary>
+public sealed class FeedPostView(SceneObject root, SceneObject answerPrototype, Action<FeedWords> liking) : UIWidgetBase(root)
+{
+    const float WidestPost = 752, WidestAnswer = 640;
+
+    [PopupField("cont/Sending")] SceneObject sending;
+    [PopupField("cont_btn/btnMoreComment")] SceneObject olderButton;
+    [PopupField("commentShowRoot")] SceneObject answerRoot;
+    [PopupField("verticalLine")] RectTransform thread;
+
+    /// <summary>Made once, and hidden when they aren't needed.</summary>
+    readonly List<FeedBubble> answers = [];
+
+    FeedBubble bubble = null!;
+
+    public void Show(Post post, Action sizeChanged)
+    {
+        bubble.Show(new(post, null), sizeChanged);
+        sending.Active = post.postID < 0;
+
+        var held = LFeedCommentMgr.I.GetAllComments(post.postID);
+        var shown = held is [] ? post.lastComment is { } last ? [last] : [] : held.Reverse().ToArray();
+        olderButton.Active = shown.Length < post.commentCount;
+        olderButton.OnClick(() => LFeedCommentMgr.I.PullHistoryComment(post.postID));
+        while (answers.Count < shown.Length) AddAnswer();
+        for (int i = 0; i < answers.Count; i++)
+        {
+            RootOf(i).Active = i < shown.Length;
+            if (i < shown.Length) answers[i].Show(new(post, shown[i]), sizeChanged);
+        }
+
+        DrawThread(shown.Length);
+    }
+
+    protected override void OnInit() =>
+        bubble = new(rootObj.Child("cont/cont_qipao/sp_qipao"), rootObj.Child("cont/Head"), WidestPost) { Liking = liking };
+
+    SceneObject RootOf(int answer) => answerRoot.Children[answer];
+
+    void AddAnswer()
+    {
+        var row = answerPrototype.Clone(answerRoot);
+        answers.Add(new(row.Child("cont_qipao/sp_qipao"), row.Child("Head"), WidestAnswer) { Liking = liking });
+    }
+
+    /// <summary>From the author's portrait down to the last answer.</summary>
+    void DrawThread(int answerCount)
+    {
+        thread.SceneObject.Active = answerCount > 0;
+        if (answerCount == 0) return;
+
+        rootObj.RectTransform.LayoutNow();
+        var end = RootOf(answerCount - 1).Child("horizontalLine").Transform.Position;
+        thread.Size = thread.Size with { Y = -thread.ToLocal(end).Y + thread.Size.X / 2 };
+    }
+}

@@ -1,0 +1,171 @@
+using Skeln.UI;
+
+namespace UI;
+
+/// <summary>
+/// A page of the feed, with the newest at the foot. Pulled past its beginning it loads older things, past its end the newest ones; the wheel
+/// only has to reach the beginning.
+/// </summary>
+public abstract class UIFeedChannel : UISocialChannel
+{
+    /// <summary>How far the list must be pulled, and the room that the sign of waiting takes.</summary>
+    const float LoadingTipItemHeight = 100;
+
+    /// <summary>In seconds: no answer comes after that.</summary>
+    const float LongestWait = 10;
+
+    /// <summary>The page that is pulled for; it is asked for at the release.</summary>
+    PullTimming pulled;
+
+    PullTimming waitingFor;
+    bool hasAll;
+    int waits;
+
+    protected SkelnLoopListView List { get; private set; } = null!;
+
+    protected abstract int Count { get; }
+
+    int Last => Count + 1;
+
+    SkelnScrollRect Scroll => (SkelnScrollRect)List.ScrollRect;
+
+    /// <summary>How far the list is scrolled; below 0 while it is pulled past its beginning.</summary>
+    float Scrolled => List.ContainerTrans.AnchoredPosition.Y;
+
+    float End => Math.Max(0, List.ContainerTrans.Size.Y - List.ViewPortHeight);
+
+    public override void StartControl(SceneObject rootGO, string channelID)
+    {
+        base.StartControl(rootGO, channelID);
+        List = rootGO.Get<SkelnLoopListView>("scroll_rect");
+        if (!List.ListViewInited) List.InitListView(0, MakeItem);
+        Scroll.onDrag = _ => pulled = Scrolled < -LoadingTipItemHeight ? PullTimming.History : Scrolled > End + LoadingTipItemHeight ? PullTimming.Latest : PullTimming.Invalid;
+        Scroll.onEndDrag = _ => Load(pulled);
+        Scroll.Changed = _ =>
+        {
+            bool isAtBeginning = !Scroll.isDrag && Scrolled <= 0 && End > 0;
+            if (isAtBeginning && !hasAll) Load(PullTimming.History);
+        };
+        hasAll = false;
+        waitingFor = PullTimming.Invalid;
+        RefreshDataAndShowItems(ListViewMoveType.ToBottom);
+        Load(PullTimming.Latest);
+    }
+
+    public override void StopControl()
+    {
+        if (!UnderControl) return;
+
+        base.StopControl();
+        EventMgr.UnregisterEvent(this);
+        MessageMgr.UnregisterMsg(this);
+        List.SetListItemCount(0);
+    }
+
+    /// <summary>One frame later, when the row has its new size.</summary>
+    public override void OnItemSizeChanged(int index) => RoutineMgr.DelayFrameCall(1, () =>
+    {
+        if (UnderControl) List.Alive?.OnItemSizeChanged(index);
+    });
+
+    public override void RefreshDataAndShowItems(ListViewMoveType moveType)
+    {
+        if (!UnderControl) return;
+
+        int countBefore = List.ItemTotalCount;
+        var reading = FindWhatIsRead();
+        Rebuild();
+        List.SetListItemCount(Last + 1, resetPos: false);
+        if (moveType == ListViewMoveType.ToBottom || reading == null)
+            List.MovePanelToItemIndex(Last);
+        else if (moveType == ListViewMoveType.RecoverToPreviousView)
+            List.MovePanelToItemIndex(reading.Value.Index + List.ItemTotalCount - countBefore, reading.Value.Place);
+        else
+            List.RefreshAllShownItem();
+    }
+
+    /// <summary>Something has happened on this page. Who reads older things isn't disturbed.</summary>
+    protected void LoadNews()
+    {
+        if (Scrolled + LoadingTipItemHeight > End) Load(PullTimming.Latest);
+    }
+
+    /// <summary>Reads the store anew.</summary>
+    protected abstract void Rebuild();
+
+    protected abstract void Ask(PullTimming page);
+
+    protected abstract SkelnLoopListViewItem MakeRow(int index);
+
+    /// <summary>A page has come, or none will.</summary>
+    /// <param name="hasMore">It holds something.</param>
+    protected void OnPage(PullTimming page, bool hasMore)
+    {
+        var wanted = waitingFor;
+        EndWaiting();
+        if (page == PullTimming.History) hasAll = !hasMore;
+        if (page != PullTimming.Invalid)
+            RefreshDataAndShowItems(page == PullTimming.History && wanted != PullTimming.Invalid ? ListViewMoveType.RecoverToPreviousView : ListViewMoveType.ToBottom);
+    }
+
+    void Load(PullTimming page)
+    {
+        pulled = PullTimming.Invalid;
+        if (!UnderControl || page == PullTimming.Invalid || waitingFor != PullTimming.Invalid) return;
+
+        waitingFor = page;
+        ShowTip(page == PullTimming.History ? 0 : Last);
+        Ask(page);
+        int wait = ++waits;
+        NTimer.CountDown(LongestWait, () =>
+        {
+            if (!UnderControl || waits != wait || waitingFor == PullTimming.Invalid) return;
+
+            EndWaiting();
+            FloatTips.FloatKey("MENU_server_disconnected_title");
+        });
+    }
+
+    void EndWaiting()
+    {
+        waitingFor = PullTimming.Invalid;
+        ShowTip(0);
+        ShowTip(Last);
+    }
+
+    /// <summary>The first row that is whole in sight, and where it stands.</summary>
+    (int Index, float Place)? FindWhatIsRead()
+    {
+        foreach (var row in List.ItemList)
+        {
+            float place = -row.TopY - Scrolled;
+            if (place >= 0 && row.ItemIndex > 0 && row.ItemIndex < List.ItemTotalCount - 1) return (row.ItemIndex, place);
+        }
+
+        return null;
+    }
+
+    SkelnLoopListViewItem? MakeItem(SkelnLoopListView list, int index)
+    {
+        if (index < 0 || index > Last) return null;
+
+        return index > 0 && index < Last ? MakeRow(index) : FillTip(list.NewListViewItem("cont_network")!, index);
+    }
+
+    void ShowTip(int index)
+    {
+        var tip = List.GetShownItemByItemIndex(index);
+        if (tip == null) return;
+
+        FillTip(tip, index);
+        List.OnItemSizeChanged(index);
+    }
+
+    SkelnLoopListViewItem FillTip(SkelnLoopListViewItem tip, int index)
+    {
+        bool isShown = waitingFor == (index == 0 ? PullTimming.History : PullTimming.Latest);
+        tip.SceneObject.Children[0].Active = isShown;
+        tip.RectTransform.SizeDelta = tip.RectTransform.SizeDelta with { Y = isShown ? LoadingTipItemHeight : 0 };
+        return tip;
+    }
+}

@@ -1,0 +1,97 @@
+using Skeln.Social;
+using Skeln.UI;
+
+namespace UI;
+
+/// <summary>What others did in the feed that concerns the player.</summary>
+public sealed class UIFeedNoticeChannel : UIFeedChannel
+{
+    readonly List<NtfUnion> m_ShowData = [];
+
+    protected override int Count => m_ShowData.Count;
+
+    public override void StartControl(SceneObject rootGO, string channelID)
+    {
+        EventMgr.RegisterEvent(TEventType.EVENT_FEED_RECEIVE_NOTICE,
+            (PullTimming page) => OnPage(page, hasMore: LFeedNoticeMgr.I.GetAllNotices().Count > Count), this);
+        MessageMgr.RegisterMsg<LiveFeedDingDongNtf>(this, _ => LoadNews());
+        base.StartControl(rootGO, channelID);
+    }
+
+    protected override void Ask(PullTimming page)
+    {
+        if (page == PullTimming.History)
+            LFeedNoticeMgr.I.PullHistoryNotice();
+        else
+            LFeedNoticeMgr.I.PullLatestNotice();
+    }
+
+    protected override void Rebuild()
+    {
+        m_ShowData.Clear();
+        m_ShowData.AddRange(LFeedNoticeMgr.I.GetAllNotices().Reverse());
+    }
+
+    protected override SkelnLoopListViewItem MakeRow(int index)
+    {
+        var item = List.NewListViewItem("cont_notice")!;
+        var row = (FeedNoticeView)(item.UserObjectData ??= new FeedNoticeView(item.SceneObject));
+        row.Show(m_ShowData[index - 1], sizeChanged: () => OnItemSizeChanged(item.ItemIndex));
+        return item;
+    }
+}
+
+/// <summary>Who did what, and under it the words that it was about.</summary>
+public sealed class FeedNoticeView(SceneObject root) : UIWidgetBase(root)
+{
+    const float WidestText = 740;
+
+    [PopupField("Head")] SceneObject headRoot;
+    [PopupField("intro")] Text intro;
+    [PopupField("likeMarker")] SceneObject likeMarker;
+    [PopupField("commentMarker")] SceneObject commentMarker;
+    [PopupField("bubble")] SceneObject bubble;
+
+    PlayerIconWidget head = null!;
+    SocialContentView content = null!;
+    int waitingForPerson;
+
+    public void Show(NtfUnion notice, Action sizeChanged)
+    {
+        var (person, key, preview) = notice switch
+        {
+            { ntfNewPost: { } post } => (post.playerID, "Feed_notice_post", post.preview),
+            { ntfFollow: { } follow } => (follow.followerID, "Feed_notice_follow", ""),
+            { ntfComment: { } comment } => (comment.playerID, "Feed_notice_answer", comment.preview),
+            { ntfLike: { } like } => (like.players.FirstOrDefault(), like.likeCount > 1 ? "Feed_notice_likes" : "Feed_notice_like", like.preview),
+            _ => (0, "", ""),
+        };
+        likeMarker.Active = notice.ntfLike != null;
+        likeMarker.Get<Text>("Text").Value = $"{notice.ntfLike?.likeCount}";
+        commentMarker.Active = notice.ntfComment != null;
+        bubble.Active = preview != "";
+        if (preview != "") content.Show(SocialContentHelper.CreateSocialContent(PostContentHelper.DeserializePostContent(preview)), "", isSelfSend: false, sizeChanged);
+
+        LUnifyPlayerInfoCache.I.CancelRequest(waitingForPerson);
+        intro.Value = "";
+        headRoot.OnClick(() => UIFeedPlayerProfile.Show(person));
+        if (SocialContentDisplayProxy.GetUnifyPlayerInfo(person) is { } known)
+            Introduce(known);
+        else if (person > 0)
+            waitingForPerson = LUnifyPlayerInfoCache.I.RequestUnifyPlayerInfo(person, Introduce);
+
+        void Introduce(UnifyPlayerInfo? info)
+        {
+            if (info == null || rootObj.Alive == null) return;
+
+            head.InitData(info.head);
+            intro.Value = LocalizationMgr.Format(key, UIChatHelper.FormatPlayerNameInSocialByUnifyInfo(info), notice.ntfLike?.likeCount - 1);
+        }
+    }
+
+    protected override void OnInit()
+    {
+        head = new(headRoot);
+        content = new(bubble.Child("contentTypes"), bubble.Get<SkelnRichText>("lab"), translateToggle: null, bubble: null, WidestText);
+    }
+}

@@ -1,0 +1,59 @@
+using Skeln.UI;
+
+namespace UI;
+
+/// <summary>The player's own page of the feed: who he is there, what he says about himself, and what others did.</summary>
+public sealed class UIFeedNoticePage(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("layoutRoot/row1")] FeedPerson person;
+    [PopupField("layoutRoot/row1/Biography")] SkelninputField m_InputField;
+    [PopupField("layoutRoot/row3/canvas")] SceneObject m_scrollListRoot;
+
+    readonly UIFeedNoticeChannel m_NoticeChannel = new();
+
+    static LPlayer Player => LPlayer.I;
+
+    public void Show()
+    {
+        rootObj.Active = true;
+        person.Empty();
+        m_InputField.Value = Player.Biography;
+        LUnifyPlayerInfoCache.I.RequestUnifyPlayerInfo(Player.PlayerID, info =>
+        {
+            if (info != null && rootObj.Alive != null) person.Show(info);
+        });
+        m_NoticeChannel.StartControl(m_scrollListRoot, "");
+        LFeed.I.GetProfile(Player.PlayerID);
+    }
+
+    public void Hide()
+    {
+        m_NoticeChannel.StopControl();
+        rootObj.Active = false;
+    }
+
+    protected override void OnInit() => m_InputField.Ended = OnBiographyWritten;
+
+    [PopupEvent(TEventType.EVENT_FEED_GET_PROFILE_ACK)]
+    void OnProfile(GetProfileAck answer)
+    {
+        if (answer.errCode == ErrCode.ErrCodeSuccess && answer.profile.playerID == Player.PlayerID) person.Show(answer.profile);
+    }
+
+    [PopupEvent(TEventType.PlayerChangeBiography)]
+    void ShowBiography() => m_InputField.Value = Player.Biography;
+
+    void OnBiographyWritten(string text)
+    {
+        if (text == Player.Biography || !rootObj.Active) return;
+
+        if (text.Trim() == "")
+        {
+            FloatTips.FloatKey("MAIL_neet_content");
+            ShowBiography();
+            return;
+        }
+
+        UIFeedChangeBioPopUp.ShowPinMessagePopUp(() => Player.DoChangeBiographyReq(text), ShowBiography);
+    }
+}

@@ -1,0 +1,99 @@
+namespace UI;
+
+public sealed class UIFeedPlayerProfileData : UIData
+{
+    public required long PlayerId;
+}
+
+/// <summary>Another player in the feed: who he is, and the ways to follow or to block him.</summary>
+public sealed class UIFeedPlayerProfile : UIBase
+{
+    const string Buttons = "animation/";
+
+    [PopupField("animation/person")] FeedPerson person;
+    [PopupField("animation/person/Intro")] Text m_IntroText;
+    [PopupField(Buttons + "btnFollow")] SceneObject m_BtnFollow;
+    [PopupField(Buttons + "btnUnFollow")] SceneObject m_BtnUnFollow;
+    [PopupField(Buttons + "btnBlock")] SceneObject m_BtnBlock;
+
+    /// <summary>Null until the profile is here.</summary>
+    int? followers;
+
+    public override string assetPath => "Chat/playerProfile";
+
+    public override EPopPanelType PopPanelType => EPopPanelType.PopUp;
+
+    long playerToShow => ((UIFeedPlayerProfileData)InitData!).PlayerId;
+
+    bool IsOwn => playerToShow == LPlayer.I.PlayerID;
+
+    public static void Show(long playerId) => WndMgr.Show<UIFeedPlayerProfile>(new UIFeedPlayerProfileData { PlayerId = playerId });
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("animation/BtnReturn").OnClick(CloseSelf);
+        m_BtnFollow.OnClick(() => LFeed.I.Follow(playerToShow));
+        m_BtnUnFollow.OnClick(() => LFeed.I.UnFollow(playerToShow));
+        m_BtnBlock.OnClick(() => LFeed.I.MutePlayer(playerToShow));
+    }
+
+    protected override void OnShown()
+    {
+        followers = null;
+        person.Empty();
+        m_IntroText.Value = "";
+        m_BtnBlock.Active = !IsOwn;
+        ShowWhetherFollowed(false);
+        LFeed.I.GetProfile(playerToShow);
+
+        long wanted = playerToShow;
+        LUnifyPlayerInfoCache.I.RequestUnifyPlayerInfo(wanted, info =>
+        {
+            if (info == null || !IsShow || playerToShow != wanted) return;
+
+            person.Show(info);
+            if (info.biography != "") m_IntroText.Value = Text.Plain(info.biography);
+        });
+    }
+
+    [PopupEvent(TEventType.EVENT_FEED_GET_PROFILE_ACK)]
+    void OnProfile(GetProfileAck answer)
+    {
+        if (answer.errCode != ErrCode.ErrCodeSuccess || answer.profile.playerID != playerToShow) return;
+
+        person.Show(answer.profile);
+        followers = answer.profile.followerCount;
+        if (answer.profile.playerIntro != "") m_IntroText.Value = Text.Plain(answer.profile.playerIntro);
+        ShowWhetherFollowed(answer.profile.isFollowed);
+    }
+
+    [PopupEvent(TEventType.EVENT_FEED_FOLLOW_ACK)]
+    void OnFollowed(FollowAck answer) => OnFollowing(answer.errCode, answer.followPlayerID, isFollowed: true);
+
+    [PopupEvent(TEventType.EVENT_FEED_UNFOLLOW_ACK)]
+    void OnUnfollowed(UnFollowAck answer) => OnFollowing(answer.errCode, answer.unFollowPlayerID, isFollowed: false);
+
+    [PopupEvent(TEventType.EVENT_FEED_MUTE_PLAYER_ACK)]
+    void OnBlocked(MutePlayerAck answer)
+    {
+        if (answer.errCode == ErrCode.ErrCodeSuccess && answer.mutePlayerID == playerToShow) CloseSelf();
+    }
+
+    void OnFollowing(ErrCode err, long playerId, bool isFollowed)
+    {
+        if (err != ErrCode.ErrCodeSuccess || playerId != playerToShow) return;
+
+        FloatTips.FloatKey(isFollowed ? "Feed_followed_him" : "Feed_unfollowed_him");
+        ShowWhetherFollowed(isFollowed);
+        if (followers is not { } count) return;
+
+        followers = Math.Max(0, count + (isFollowed ? 1 : -1));
+        person.ShowFollowers(followers.Value);
+    }
+
+    void ShowWhetherFollowed(bool isFollowed)
+    {
+        m_BtnFollow.Active = !IsOwn && !isFollowed;
+        m_BtnUnFollow.Active = !IsOwn && isFollowed;
+    }
+}

@@ -1,0 +1,99 @@
+using Skeln.UI;
+
+namespace UI;
+
+/// <summary>A list of posts, with what the player is just posting among them.</summary>
+public sealed class UIFeedPostChannel : UIFeedChannel
+{
+    readonly List<Post> m_ShowData = [];
+
+    /// <summary>What the player has liked or no longer likes, and the server hasn't confirmed: clicks on it do nothing.</summary>
+    readonly HashSet<long> m_LikeToggleDatas = [];
+
+    SceneObject answerPrototype = null!, emptySign = null!;
+    int countInStore;
+
+    public PostListType postListType { get; private set; }
+
+    protected override int Count => m_ShowData.Count;
+
+    public override void StartControl(SceneObject rootGO, string channelID)
+    {
+        postListType = LFeedHelper.ChannelToPostListType(channelID);
+        answerPrototype = rootGO.Child("itemtoclone/cont_comment");
+        emptySign = rootGO.Child("NoMessage");
+        m_LikeToggleDatas.Clear();
+
+        EventMgr.RegisterEvent(TEventType.EVENT_FEED_RECEIVE_POST, (PullTimming page, PostListType type) => OnPosts(page, type), this);
+        EventMgr.RegisterEvent(TEventType.EVENT_FEED_CREATE_PREVIEW_POST, () => RefreshDataAndShowItems(ListViewMoveType.ToBottom), this);
+        EventMgr.RegisterEvent(TEventType.EVENT_FEED_CREATE_POST_ACK, Redraw, this);
+        EventMgr.RegisterEvent(TEventType.EVENT_FEED_UPLOAD_FILE_FAILED, Redraw, this);
+        EventMgr.RegisterEvent(TEventType.EVENT_FEED_REMOVE_POST_SEND_BY_MUTE_PLAYER, Redraw, this);
+        EventMgr.RegisterEvent(TEventType.EVENT_FEED_REMOVE_COMMENT_SEND_BY_MUTE_PLAYER, Redraw, this);
+        EventMgr.RegisterEvent(TEventType.EVENT_FEED_RECEIVE_COMMENT, Redraw, this);
+        EventMgr.RegisterEvent(TEventType.EVENT_FEED_CREATE_COMMENT_ACK, (CreateCommentAck answer) => OnAnswered(answer), this);
+        EventMgr.RegisterEvent(TEventType.EVENT_FEED_LIKE_ACK, (LikeAck answer) => OnLiked(answer.postID), this);
+        EventMgr.RegisterEvent(TEventType.EVENT_FEED_LIKE_CANCEL_ACK, (LikeCancelAck answer) => OnLiked(answer.postID), this);
+        EventMgr.RegisterEvent(TEventType.EVENT_FEED_NEW_POST_NTF, LoadNews, this);
+        MessageMgr.RegisterMsg<LiveFeedDingDongNtf>(this, _ => LoadNews());
+        base.StartControl(rootGO, channelID);
+    }
+
+    protected override void Ask(PullTimming page)
+    {
+        if (page == PullTimming.History)
+            LFeedPostMgr.I.PullHistoryPost(postListType);
+        else
+            LFeedPostMgr.I.PullLatestPost(postListType);
+    }
+
+    /// <summary>By time; of two at the same time the one that waits comes first.</summary>
+    protected override void Rebuild()
+    {
+        var confirmed = LFeedPostMgr.I.GetAllPostsSendByGS(postListType);
+        countInStore = confirmed.Count;
+        m_ShowData.Clear();
+        m_ShowData.AddRange(LFeedPostMgr.I.GetUnAckedPosts().Select(waiting => waiting.post).Concat(confirmed).OrderBy(post => post.createTime));
+        emptySign.Active = m_ShowData is [];
+    }
+
+    protected override SkelnLoopListViewItem MakeRow(int index)
+    {
+        var item = List.NewListViewItem("cont_post_left")!;
+        var row = (FeedPostView)(item.UserObjectData ??= new FeedPostView(item.SceneObject, answerPrototype, OnClickLike));
+        row.Show(m_ShowData[index - 1], sizeChanged: () => OnItemSizeChanged(item.ItemIndex));
+        return item;
+    }
+
+    void Redraw() => RefreshDataAndShowItems(ListViewMoveType.NoMovement);
+
+    void OnPosts(PullTimming page, PostListType type)
+    {
+        if (type == postListType || type == PostListType.PostListTypeErr) OnPage(page, hasMore: LFeedPostMgr.I.GetAllPostsSendByGS(type).Count > countInStore);
+    }
+
+    void OnClickLike(FeedWords words)
+    {
+        if (!m_LikeToggleDatas.Add(words.Id)) return;
+
+        if (words.IsLiked)
+            LFeed.I.CancelLike(words.Post.postID, words.Id);
+        else
+            LFeed.I.Like(words.Post.postID, words.Id);
+    }
+
+    void OnLiked(long id)
+    {
+        m_LikeToggleDatas.Remove(id);
+        Redraw();
+    }
+
+    /// <summary>The new answer is among the latest of its post.</summary>
+    void OnAnswered(CreateCommentAck answer)
+    {
+        if (answer.errCode != ErrCode.ErrCodeSuccess) return;
+
+        if (m_ShowData.Find(post => post.postID == answer.mainPostID) is { } post) post.commentCount++;
+        LFeedCommentMgr.I.PullLatestComment(answer.mainPostID);
+    }
+}

@@ -1,0 +1,168 @@
+namespace UI;
+
+// What is missing for a price, and the two quick ways to it: using just enough items, or diamonds for the rest.
+public sealed partial class UIMainResourceView
+{
+    const string NeedPath = "Root/Centre/Need/";
+
+    /// <summary>Where the list begins below the panel: without it, with its upper half, with all of it.</summary>
+    const float ListTop = 275, ListTopCovered = 425, ListTopMissing = 545;
+
+    /// <summary>Width of the sheet and of the frame on it, by the number of kinds chosen.</summary>
+    static readonly (float Frame, float Sheet)[] ChosenWidths = [(140, 226), (140, 226), (235, 281), (350, 335), (400, 364)];
+
+    [PopupField("Root/Centre/Need")] SceneObject needPanel;
+    [PopupField(NeedPath + "Icon")] Image needIcon;
+    [PopupField(NeedPath + "Owned")] Text needOwned;
+    [PopupField(NeedPath + "Needed")] Text needed;
+    [PopupField(NeedPath + "Slider")] Slider needBar;
+    [PopupField(NeedPath + "Slider/fill_di/fill_rect")] Image needFill;
+    [PopupField(NeedPath + "Mask_di")] SceneObject quickUse;
+    [PopupField(NeedPath + "Mask_di/Caption")] Text quickUseText;
+    [PopupField(NeedPath + "Mask_di/Toggle")] SceneObject chosenToggle;
+    [PopupField(NeedPath + "Mask_di/UseBtn")] SceneObject quickUseButton;
+    [PopupField(NeedPath + "Buttonyellow")] SceneObject quickBuyButton;
+    [PopupField(NeedPath + "Buttonyellow/Price")] Text quickBuyPrice;
+    [PopupField("Root/Centre/Chosen")] SceneObject chosen;
+    [PopupField("Root/Centre/Chosen/Frame")] SceneObject chosenFrame;
+    [PopupField("Root/Centre/Chosen/Frame/Items")] SceneObject chosenItems;
+
+    /// <summary>The amounts that were found short, by their resources. They stay when they are covered, so that the player sees it.</summary>
+    readonly Dictionary<int, long> shortNeeds = [];
+
+    List<(ResourceItem Item, int Count)> selection = [];
+
+    /// <summary>
+    /// The items that cover the need, from the first on, without those that it is covered without. All of them if they don't suffice.
+    /// </summary>
+    /// <param name="items">Each with its worth and how many there are.</param>
+    /// <returns>How many to use of each.</returns>
+    public static int[] CalcFastUseItem(long need, IReadOnlyList<(int Worth, long Owned)> items)
+    {
+        var counts = new int[items.Count];
+        long sum = 0;
+        for (int i = 0; i < items.Count && sum < need; i++)
+        {
+            var (worth, owned) = items[i];
+            if (worth <= 0) continue;
+
+            long wanted = (need - sum + worth - 1) / worth;
+            counts[i] = (int)Math.Min(wanted, owned);
+            sum += (long)counts[i] * worth;
+        }
+
+        for (int i = 0; i < items.Count && sum > need; i++)
+        {
+            int worth = items[i].Worth;
+            if (counts[i] == 0) continue;
+
+            int spare = (int)Math.Min(counts[i], (sum - need) / worth);
+            counts[i] -= spare;
+            sum -= (long)spare * worth;
+            if (counts[i] > 0) break;
+        }
+        return counts;
+    }
+
+    long MissingOf(int asset) => shortNeeds.GetValueOrDefault(asset) - PlayerAssetsMgr.I.GetVMCount(asset);
+
+    void BindNeed()
+    {
+        chosenToggle.OnClick(() => chosen.Active = !chosen.Active);
+        quickUseButton.OnClick(UseFastUseItems);
+        quickBuyButton.OnClick(BuyRest);
+    }
+
+    void ForgetNeeds()
+    {
+        shortNeeds.Clear();
+        NoteNeeds();
+    }
+
+    void NoteNeeds()
+    {
+        foreach (var need in Request?.needList ?? [])
+            if (PlayerAssetsMgr.I.GetVMCount(need.Id) < need.Val)
+                shortNeeds[need.Id] = need.Val;
+    }
+
+    /// <summary>The first page on which something is missing.</summary>
+    int? FirstNeed() => Array.FindIndex(Pages, page => shortNeeds.ContainsKey(page.Asset)) is >= 0 and var index ? index + 1 : null;
+
+    void ShowNeed()
+    {
+        NoteNeeds();
+        bool isNeeded = shortNeeds.TryGetValue(Shown.Asset, out long amount), isMissing = MissingOf(Shown.Asset) > 0;
+        needPanel.Active = isNeeded;
+        quickUse.Active = quickBuyButton.Active = isMissing;
+        chosen.Active &= isMissing;
+
+        var listRect = listRoot.RectTransform;
+        listRect.OffsetMax = listRect.OffsetMax with { Y = -(isMissing ? ListTopMissing : isNeeded ? ListTopCovered : ListTop) };
+        if (!isNeeded) return;
+
+        needIcon.Picture = UIHelper.GetResourceIcon(pageIndex);
+        needOwned.Value = $"{Shown.Owned}";
+        needed.Value = $"/{amount}";
+        needBar.Value = (float)Shown.Owned / amount;
+        Theme.Recolor(needFill, isMissing ? "gold" : "moss");
+        if (isMissing) ShowQuickWays();
+    }
+
+    void ShowQuickWays()
+    {
+        long missing = MissingOf(Shown.Asset);
+        quickBuyPrice.Value = $"{PriceOfRest()}";
+
+        var items = Shown.Items();
+        int[] counts = CalcFastUseItem(missing, items.ConvertAll(item => (item.Worth, item.Owned)));
+        selection = [.. items.Zip(counts).Where(pair => pair.Second > 0)];
+        bool hasItems = selection.Count > 0;
+        chosenToggle.Active = quickUseButton.Active = hasItems;
+        chosen.Active &= hasItems;
+        quickUseText.Value = hasItems
+            ? LocalizationMgr.Format("Quick_Use_Resources", UIStringUtils.ExchangeValue(selection.Sum(pair => (long)pair.Item.Worth * pair.Count), 1))
+            : LocalizationMgr.Get("Resources_Protect_Text_1");
+
+        var (frame, sheet) = ChosenWidths[Math.Min(selection.Count, ChosenWidths.Length - 1)];
+        chosenFrame.RectTransform.Size = chosenFrame.RectTransform.Size with { X = frame };
+        chosen.RectTransform.Size = chosen.RectTransform.Size with { X = sheet };
+        UIHelper.FillList(chosenItems, selection.Count, func: (i, node, _) =>
+        {
+            var (item, count) = selection[i];
+            var cell = new ItemNewWidget(node.Child("Item"));
+            cell.SetData(new TypIDVal { typ = "item", ID = item.Id, val = count });
+            cell.SetCount($"{count}");
+            cell.SetDesc(UIStringUtils.ExchangeValue(item.Worth, 1));
+        });
+    }
+
+    int PriceOfRest() => TableSet.Current.QuickBuyPrice(Shown.Asset, MissingOf(Shown.Asset)) ?? 0;
+
+    void UseFastUseItems()
+    {
+        if (UnlockShowTips()) return;
+
+        PlayerAssetsMgr.I.UseItem([.. selection.Select(pair => new UseItem { CfgID = pair.Item.Id, count = pair.Count })]);
+        selection = [];
+        chosen.Active = false;
+    }
+
+    void BuyRest()
+    {
+        if (UnlockShowTips()) return;
+
+        int price = PriceOfRest();
+        if (price > PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond))
+        {
+            FloatTips.FloatKey("Resources_Protect_Text_3");
+            return;
+        }
+
+        var request = new ItemBuyResourceReq { cfgID = pageIndex, count = (int)Math.Min(int.MaxValue, MissingOf(Shown.Asset)) };
+        UIHelper.CostGoldToDo(agreed =>
+        {
+            if (agreed) MessageMgr.Send(request);
+        }, price, openComfirmBtn: true, openSecondEnum: OpenSecondEnum.MainResource);
+    }
+}

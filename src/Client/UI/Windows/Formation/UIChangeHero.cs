@@ -1,0 +1,219 @@
+using Game.Data;
+using UI.Utils;
+
+namespace UI;
+
+/// <summary>Chooses the heroes of all line-ups. Nothing is sent before the player saves.</summary>
+[Popup("Formation/UIChangeHero", Level = UIWidgetType.WT_Layer)]
+public sealed class UIChangeHero : HistoricPopupLayer
+{
+    const int HeroesInRow = 4, AllKinds = 0;
+
+    public sealed class CreateData : PopupData
+    {
+        public int TeamIndex;
+    }
+
+    [PopupField("Root/TeamTabs/Tabs")] SkelnTabGroup m_TeamTabs;
+    [PopupField("Root/TeamPower/FightPower/Txt")] Text m_LabPower;
+    [PopupField("Root/HeroListTabs")] SkelnTabGroup m_KindTabs;
+    [PopupField("Root/HeroListView/ScrollView")] ScrollViewPro m_HeroScroll;
+    [PopupField("Root/ValueChangeTips")] ValueChangeTips m_ValueChangeTips;
+
+    readonly List<ChangeHeroItem> m_TeamHeroObjList = [];
+
+    /// <summary>The heroes of each line-up as the player wants them.</summary>
+    List<List<HeroData>> m_TeamHeroList = [];
+
+    List<HeroData> m_AllHeroList = [], m_CurHeroList = [];
+    int m_CurTeamIndex, m_CurHeroType;
+
+    public override bool LFullScreen => true;
+
+    static LineUpGameData LineUps => LineUpGameData.I;
+
+    List<HeroData> Team => m_TeamHeroList[m_CurTeamIndex];
+
+    bool IsAway => LineUps.GetLineUpDataByIndex(m_CurTeamIndex) is { } lineup && LineUpGameData.IsAway(lineup);
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Root/TopBar/Close").OnClick(AskAndClose);
+        sceneObject.Child("Root/SaveInfo/BtnSave").OnClick(Save);
+        sceneObject.Child("Root/SaveInfo/BtnGoto").OnClick(
+            () => PopupManager.I.ShowLayer<UIHero_Upgrade_RecruitHero>(new UIHero_Upgrade_RecruitHeroData { isGoToHero = false }));
+        foreach (var tab in TabsOf(m_TeamTabs)) tab.onTabClick = (clicked, _) => ChooseTeam(int.Parse(clicked.TabTag));
+        foreach (var tab in TabsOf(m_KindTabs)) tab.onTabClick = (clicked, _) => ChooseKind(int.Parse(clicked.TabTag));
+        for (int place = 0; place < HeroPlaces.Count; place++)
+        {
+            int own = place;
+            var slot = sceneObject.Get<ChangeHeroItem>($"Root/TeamHero/HeroList/HeroInfo{place + 1}");
+            slot.clickCallback = _ => OnClickTeamHero(own);
+            m_TeamHeroObjList.Add(slot);
+        }
+        m_HeroScroll.onInitializeItem = FillRow;
+    }
+
+    protected override void OnDataReady()
+    {
+        if (Data is not CreateData data) return;
+
+        m_CurTeamIndex = data.TeamIndex;
+        m_TeamHeroList = LineUps.GetLineUpData().ConvertAll(lineup => FormulaCalculate.HeroesOf(lineup));
+        m_AllHeroList =
+        [
+            .. GameData.I.HeroData.GetHaveHeroList().OrderByDescending(hero => hero.Power).ThenByDescending(hero => hero.Quality)
+                .ThenByDescending(hero => hero.Level).ThenBy(hero => hero.StarLv).ThenByDescending(hero => hero.ModelId),
+        ];
+    }
+
+    protected override void OnShown()
+    {
+        foreach (var tab in TabsOf(m_TeamTabs))
+        {
+            int team = int.Parse(tab.TabTag);
+            tab.SceneObject.Active = team < LineUps.LockedCount;
+            if (team == m_CurTeamIndex) tab.On = true;
+        }
+        TabsOf(m_KindTabs).First(tab => tab.TabTag == $"{AllKinds}").On = true;
+        ShowTeam();
+        ChooseKind(AllKinds);
+    }
+
+    protected override void OnHidden() => m_ValueChangeTips.Stop();
+
+    static IEnumerable<SkelnTab> TabsOf(SkelnTabGroup group) => group.SceneObject.AllBelow<SkelnTab>(inactive: true);
+
+    /// <summary>Stars change the row but not who the hero is.</summary>
+    static int KindOf(HeroData hero) => TableSet.Current.Get<CR8Hero>(hero.ModelId).MutexId;
+
+    /// <summary>A hero and his symbiont don't march both.</summary>
+    static bool IsPartnerOut(HeroData hero) =>
+        (hero.IsSymbiont ? hero.SymbiontMajor : hero.SymbiontMinor) is > 0 and var partner && LineUps.LineUpOf(partner) != null;
+
+    long PowerOf(List<HeroData> heroes)
+    {
+        var soldiers = LineUps.GetLineUpDataByIndex(m_CurTeamIndex)?.soldiers ?? [];
+        var worth = FormulaCalculate.WorthOf(heroes);
+        var room = worth.Room;
+        return (long)worth.With(soldiers.Where(kind => room.ContainsKey(kind.Key)).Select(kind => KeyValuePair.Create(kind.Key, Math.Min(kind.Value, room[kind.Key]))));
+    }
+
+    int TeamOf(HeroData hero) => m_TeamHeroList.FindIndex(team => team.Contains(hero));
+
+    void ChooseTeam(int team)
+    {
+        m_CurTeamIndex = team;
+        ShowTeam();
+        m_HeroScroll.refresh_list();
+    }
+
+    void ChooseKind(int kind)
+    {
+        m_CurHeroType = kind;
+        m_CurHeroList = m_AllHeroList.FindAll(hero => kind == AllKinds || hero.HeroCfg?.SoldiersType == kind);
+        m_HeroScroll.maxNum = (m_CurHeroList.Count + HeroesInRow - 1) / HeroesInRow;
+        m_HeroScroll.refresh_list();
+        m_HeroScroll.tweenToIndex(0, false);
+    }
+
+    void ShowTeam()
+    {
+        foreach (var (place, slot) in m_TeamHeroObjList.Index()) slot.ShowPlace(Team.ElementAtOrDefault(place), place);
+        m_LabPower.Value = UIStringUtils.ExchangeValue(PowerOf(Team), 1);
+    }
+
+    void FillRow(SceneObject row, int number)
+    {
+        for (int i = 0; i < HeroesInRow; i++)
+        {
+            var item = row.Get<ChangeHeroItem>($"HeroInfo{i + 1}");
+            var hero = m_CurHeroList.ElementAtOrDefault(HeroesInRow * (number - 1) + i);
+            item.SceneObject.Active = hero != null;
+            if (hero == null) continue;
+
+            item.SetData(hero);
+            item.clickCallback = clicked => OnClickChangeHero(clicked!);
+            int team = TeamOf(hero);
+            item.objTag.Child("Select").Active = team == m_CurTeamIndex;
+            item.objTag.Child("TeamInfo").Active = team >= 0 && team != m_CurTeamIndex;
+            item.objTag.Get<Text>("TeamInfo/Text").Value = LocalizationMgr.Format("Formation_Text_23", team + 1);
+            item.objTag.Child("Lock").Active = team < 0 && IsPartnerOut(hero);
+        }
+    }
+
+    void OnClickChangeHero(HeroData hero)
+    {
+        int team = TeamOf(hero);
+        if (IsPartnerOut(hero))
+            FloatTips.FloatKey("Symbiotic_Marching_Tips");
+        else if (IsAway)
+            FloatTips.FloatKey("Formation_Text_10");
+        else if (team == m_CurTeamIndex)
+            Change(() => Team.Remove(hero));
+        else if (team >= 0)
+            FloatTips.FloatKey("Formation_Text_24");
+        else if (Team.Exists(member => KindOf(member) == KindOf(hero)))
+            FloatTips.FloatKey("Level_Hero_Repeat");
+        else if (Team.Count >= HeroPlaces.Count)
+            FloatTips.FloatKey("Formation_Text_13");
+        else if (HeroPlaces.IsOpen(Team.Count) || MenuOepnUtils.CheckFuncOpenState(HeroPlaces.KeyOf(Team.Count), isShowFalseTips: true))
+            Change(() => Team.Add(hero));
+    }
+
+    void OnClickTeamHero(int place)
+    {
+        if (!HeroPlaces.IsOpen(place))
+        {
+            if (HeroPlaces.IsOpen(place - 1)) MenuOepnUtils.CheckFuncOpenState(HeroPlaces.KeyOf(place), isShowFalseTips: true);
+        }
+        else if (IsAway)
+        {
+            FloatTips.FloatKey("Formation_Text_10");
+        }
+        else if (place < Team.Count)
+        {
+            Change(() => Team.RemoveAt(place));
+        }
+    }
+
+    void Change(Action edit)
+    {
+        long before = PowerOf(Team);
+        edit();
+        m_ValueChangeTips.PlayUpText(before, PowerOf(Team));
+        ShowTeam();
+        m_HeroScroll.refresh_list();
+    }
+
+    List<BuildHeroInfo> Changes()
+    {
+        List<BuildHeroInfo> changes = [];
+        foreach (var (index, lineup) in LineUps.GetLineUpData().Index())
+        {
+            var stored = lineup.heroes.Select(member => member.heroID).Where(id => id != 0);
+            List<long> wanted = [.. m_TeamHeroList[index].Select(hero => hero.HeroId)];
+            if (stored.SequenceEqual(wanted)) continue;
+
+            while (wanted.Count < HeroPlaces.Count) wanted.Add(0);
+            changes.Add(new() { index = index, heroIDs = wanted });
+        }
+        return changes;
+    }
+
+    void Save()
+    {
+        if (Changes() is [_, ..] changes) MessageMgr.Send(new LineupEditReq { list = changes });
+        Hide();
+    }
+
+    void AskAndClose()
+    {
+        if (Changes() is [])
+            Hide();
+        else
+            UIMsgBox.Push(
+                EMsgBoxType.two_nc, "", LocalizationMgr.Get("Formation_Text_18"), new(LocalizationMgr.Get("LC_MENU_cancel_cap"), Hide),
+                new(LocalizationMgr.Get("LC_MENU_confirm_cap"), Save));
+    }
+}

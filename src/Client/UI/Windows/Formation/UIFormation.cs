@@ -1,0 +1,102 @@
+using Game.Data;
+using UI.Utils;
+
+namespace UI;
+
+public sealed class UIFormationPop : UIWidget
+{
+    public SceneObject BtnClose = null!, BtnFill = null!, BtnGo = null!;
+}
+
+/// <summary>All line-ups at once. One button fills them from the reserve.</summary>
+[Popup("Formation/UIFormation", Level = UIWidgetType.WT_Layer)]
+public sealed class UIFormation : HistoricPopupLayer
+{
+    [PopupField("")] UIFormationPop mWidget;
+    [PopupField("Root/TopBar/SoldierNum/Btn")] SceneObject m_ObjBtnAddSoldier;
+    [PopupField("Root/TopBar/SoldierNum/Text")] Text m_LabSoldierNum;
+    [PopupField("Root/view/TeamGrid")] UIGrid m_GridTeam;
+
+    public override bool LFullScreen => true;
+
+    static LineUpGameData LineUps => LineUpGameData.I;
+
+    protected override void OnLoad()
+    {
+        m_ObjBtnAddSoldier.OnClick(Reserve.GetMore);
+        mWidget.BtnClose.OnClick(Hide);
+        mWidget.BtnFill.OnClick(FillAll);
+        mWidget.BtnGo.OnClick(GoToMap);
+    }
+
+    protected override void OnShown()
+    {
+        ShowReserve();
+        m_GridTeam.Clear();
+        m_GridTeam.AddItems(LineUps.lockedList.ConvertAll(index => new FormationItem.Data
+        {
+            Index = index,
+            CallbackEdit = EditSoldiers,
+            CallbackChangeHero = HeroPlaces.Choose,
+        }));
+    }
+
+    [PopupEvent(TEventType.RefreshLineData)]
+    void OnLineupsChanged()
+    {
+        foreach (var card in m_GridTeam.ItemList.OfType<FormationItem>()) card.RefreshData();
+        ShowReserve();
+    }
+
+    [PopupEvent(TEventType.UpdateProduceInfo)]
+    void ShowReserve() => m_LabSoldierNum.Value = PublicFunc.FormatNumberThousands(LEvolution.I.redifNum);
+
+    static void EditSoldiers(int teamIndex)
+    {
+        if (LineUps.GetLineUpDataByIndex(teamIndex) is not { } lineup || !lineup.heroes.Exists(member => member.heroID != 0)) return;
+
+        if (LineUpGameData.IsAway(lineup))
+            FloatTips.FloatKey("Formation_Text_10");
+        else
+            PopupManager.I.ShowLayer<UIChangeSoldier>(new UIChangeSoldier.CreateData { TeamIndex = teamIndex });
+    }
+
+    static void FillAll()
+    {
+        if (LEvolution.I.redifNum < 1)
+        {
+            FloatTips.FloatKey("Formation_Text_32");
+            return;
+        }
+
+        var atHome = LineUps.lockedList.Select(LineUps.GetLineUpDataByIndex).OfType<Lineup>()
+            .Where(lineup => !LineUpGameData.IsAway(lineup) && FormulaCalculate.HeroesOf(lineup) is [_, ..]).ToList();
+        if (atHome.Exists(HasRoom))
+            MessageMgr.Send(new LineupQuickEditSoldiersReq());
+        else
+            FloatTips.FloatKey(atHome is [] ? "Formation_Text_30" : "Formation_Text_31");
+    }
+
+    static bool HasRoom(Lineup lineup) =>
+        FormulaCalculate.WorthOf(lineup).Room.Any(kind => !lineup.soldiers.TryGetValue(kind.Key, out long count) || count < kind.Value);
+
+    void GoToMap()
+    {
+        Hide();
+        WndMgr.HideAll();
+        PopupManager.I.ClearAllPanel();
+        PopupManager.I.ClearAllLayer();
+        PopupManager.I.ClearAllDialog();
+        UIMainPopup.I?.TrySwitch("World");
+    }
+}
+
+/// <summary>The soldiers who belong to no line-up.</summary>
+static class Reserve
+{
+    /// <summary>Leads to the barracks.</summary>
+    public static void GetMore()
+    {
+        if (MenuOepnUtils.CheckFuncOpenState("City_Castle", isShowFalseTips: true)) PopupManager.I.ShowLayer<UIEvo>();
+    }
+}

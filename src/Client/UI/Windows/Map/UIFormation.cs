@@ -1,4 +1,0 @@
-namespace UI;
-
-[Later("Map")]
-public sealed class UIFormation : BasePopup;

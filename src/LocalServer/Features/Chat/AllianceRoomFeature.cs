@@ -1,0 +1,157 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>What the ranks of an alliance may do in a room. A rank's rights travel as their sum.</summary>
+[Flags]
+enum RoomRights { None = 0, LookAfter = 1, Write = 2, Read = 4 }
+
+/// <summary>The rooms of the alliances, and who may do what there.</summary>
+sealed class AllianceRoomFeature(TableSet tables, AllianceBookFeature book)
+{
+    const int MostRooms = 10135075, ManagingRanks = 10131076;
+
+    const int LongestTitle = 24;
+
+    public GetAllUnionChatRoomsAck List(Player player, GetAllUnionChatRoomsReq request) => new() { ChatRooms = [.. ListFor(player.Id)] };
+
+    public CreateUnionChatRoomAck Create(Player player, CreateUnionChatRoomReq request)
+    {
+        if (OpenForManager(player) is not { } alliance) return new() { errCode = ErrCodeUnionAuthorityDenied };
+        if (!IsTitle(request.title)) return new() { errCode = ErrCodeWrongParam };
+        if (alliance.Rooms.Count >= tables.Find<CConstConfig>(MostRooms)?.Val) return new() { errCode = ErrCodeReachMaxChatRoomNum };
+
+        var room = new AllianceRoom { Number = ++alliance.LastRoom, Title = request.title, Rights = Sum(request.read, request.write, request.modify) };
+        alliance.Rooms.Add(room);
+        Tell(alliance, room);
+        return new() { chatRoom = ToNotice(alliance, room) };
+    }
+
+    public SetChatRoomAuthorityAck Change(Player player, SetChatRoomAuthorityReq request)
+    {
+        if (Find(player.Id, request.RoomName, RoomRights.LookAfter) is not { Number: > 0 }) return new() { errCode = ErrCodeUnionAuthorityDenied };
+        if (request.title != "" && !IsTitle(request.title)) return new() { errCode = ErrCodeWrongParam };
+
+        var alliance = book.Open(book.IdOf(player.Id))!;
+        var room = alliance.FindRoom(request.RoomName)!;
+        room.Rights = Sum(request.read, request.write, request.modify);
+        if (request.title != "") room.Title = request.title;
+        Tell(alliance, room);
+        return new();
+    }
+
+    public DeleteUnionChatRoomAck Delete(Player player, DeleteUnionChatRoomReq request)
+    {
+        if (OpenForManager(player) is not { } alliance) return new() { errCode = ErrCodeUnionAuthorityDenied };
+        if (alliance.FindRoom(request.roomName) is not { Number: > 0 } room) return new() { errCode = ErrCodeConditionFailed };
+
+        alliance.Rooms.Remove(room);
+        foreach (var member in book.PlayersIn(alliance)) PutOut(member, request.roomName);
+        return new();
+    }
+
+    public void OnLeft(Player player, LeftAlliance left)
+    {
+        foreach (var room in book.Find(left.AllianceId)?.Rooms ?? [new()]) PutOut(player, ChatAddress.OfAlliance(left.AllianceId, room.Number));
+    }
+
+    /// <summary>Those that this member may read, the one that every alliance has first.</summary>
+    public IEnumerable<ChatRoom> ListFor(long playerId) => book.FindOf(playerId) is { } alliance
+        ? alliance.Rooms.Where(room => RightsOf(alliance, room, playerId).HasFlag(RoomRights.Read)).Select(room => ToNotice(alliance, room))
+        : [];
+
+    public bool May(long playerId, string address, RoomRights right) => Find(playerId, address, right) != null;
+
+    /// <summary>Puts a line over all others, or takes it away with an empty one. False for who doesn't look after the room.</summary>
+    public bool TryPin(Player player, string address, string line)
+    {
+        if (!May(player.Id, address, RoomRights.LookAfter)) return false;
+
+        var alliance = book.Open(book.IdOf(player.Id))!;
+        var room = alliance.FindRoom(address)!;
+        room.Pinned = line;
+        foreach (var reader in ReadersOf(alliance, room))
+        {
+            if (line == "")
+                reader.Send(new UnPinMessageNtf { RoomName = address });
+            else
+                reader.Send(new PinMessageNtf { RoomName = address, PinedMessage = line });
+        }
+
+        return true;
+    }
+
+    AllianceRoom? Find(long playerId, string address, RoomRights right) =>
+        book.FindOf(playerId) is { } alliance && alliance.FindRoom(address) is { } room && RightsOf(alliance, room, playerId).HasFlag(right) ? room : null;
+
+    Alliance? OpenForManager(Player player) =>
+        book.FindOf(player.Id)?.Find(player.Id) is { } member && IsManager(member.RankRow) ? book.Open(book.IdOf(player.Id)) : null;
+
+    bool IsManager(int rankRow) => tables.Find<CConstConfig>(ManagingRanks)?.Array.Contains(rankRow) == true;
+
+    RoomRights RightsOf(Alliance alliance, AllianceRoom room, long personId) =>
+        alliance.Find(personId) is { } member ? (RoomRights)RightsIn(room).GetValueOrDefault(member.RankRow) : RoomRights.None;
+
+    /// <summary>In the room that every alliance has, all may talk.</summary>
+    Dictionary<int, int> RightsIn(AllianceRoom room) => room.Number > 0
+        ? room.Rights
+        : tables.All<CUnionClass>().ToDictionary(rank => rank.Id, rank => (int)(RoomRights.Read | RoomRights.Write | (IsManager(rank.Id) ? RoomRights.LookAfter : 0)));
+
+    /// <summary>The leader's rank may do everything, whatever was asked for.</summary>
+    static Dictionary<int, int> Sum(List<int> read, List<int> write, List<int> lookAfter)
+    {
+        const RoomRights all = RoomRights.Read | RoomRights.Write | RoomRights.LookAfter;
+        return Enumerable.Range(1, Member.LeaderRank).Select(rank => Member.FirstRankRow + rank).ToDictionary(row => row, row => (int)(
+            row == Member.FirstRankRow + Member.LeaderRank ? all
+            : (read.Contains(row) ? RoomRights.Read : 0) | (write.Contains(row) ? RoomRights.Write : 0) | (lookAfter.Contains(row) ? RoomRights.LookAfter : 0)));
+    }
+
+    static bool IsTitle(string title) => title.Trim() != "" && title.Length <= LongestTitle;
+
+    IEnumerable<Player> ReadersOf(Alliance alliance, AllianceRoom room) =>
+        book.PlayersIn(alliance).Where(player => RightsOf(alliance, room, player.Id).HasFlag(RoomRights.Read));
+
+    /// <summary>Whoever may read it learns what it is like now; whoever no longer may is put out.</summary>
+    void Tell(Alliance alliance, AllianceRoom room)
+    {
+        var notice = ToNotice(alliance, room);
+        foreach (var player in book.PlayersIn(alliance))
+        {
+            if (RightsOf(alliance, room, player.Id).HasFlag(RoomRights.Read))
+                player.Send(new ChatRoomNtf { rooms = [notice] });
+            else
+                PutOut(player, notice.roomName);
+        }
+    }
+
+    static void PutOut(Player player, string room)
+    {
+        player.Send(new ChatRoomDelNtf { roomName = room });
+        player.Raise(new RoomLeft(room));
+    }
+
+    ChatRoom ToNotice(Alliance alliance, AllianceRoom room) => new()
+    {
+        roomName = ChatAddress.OfAlliance(alliance.Id, room.Number),
+        title = room.Title,
+        isCustom = room.Number > 0,
+        groupType = "union",
+        pinedMessage = room.Pinned,
+        authority = RightsIn(room),
+    };
+}
+
+/// <summary>A room of an alliance.</summary>
+sealed class AllianceRoom
+{
+    /// <summary>0 for the one that every alliance has.</summary>
+    public int Number { get; set; }
+
+    public string Title { get; set; } = "";
+
+    /// <inheritdoc cref="PrivateRoom.Pinned"/>
+    public string Pinned { get; set; } = "";
+
+    /// <summary>The sum of the <see cref="RoomRights"/> of each rank, by the rank's row.</summary>
+    public Dictionary<int, int> Rights { get; set; } = [];
+}

@@ -1,0 +1,91 @@
+using Cfg;
+
+namespace LocalServer;
+
+/// <summary>What the city brings in by itself. A depot is full after two hours and then waits.</summary>
+sealed class DepotFeature(TableSet tables, AssetFeature assets)
+{
+    const int SecondsToFill = 2 * 3600;
+
+    /// <summary>A full gold depot is a tenth of what a won stage pays.</summary>
+    const int GoldDepotsPerWin = 10;
+
+    /// <summary>In the order of the depots, which count from 1.</summary>
+    static readonly string[] UnlockKeys = ["City_Resource_Mine", "Unlock_Farmland", "Unlock_LoggingCamps", "Unlock_CrystalOre"];
+
+    public DepotOpenAck Open(Player player, DepotOpenReq request) => new() { resList = Describe(player) };
+
+    public DepotGetResAck Collect(Player player, DepotGetResReq request)
+    {
+        var ready = OpenDepots(player).FindAll(depot => HeldBy(player, depot) >= 1);
+        if (ready is []) return new();
+
+        var awards = assets.Grant(player, ready.Select(depot => Content(depot) with { Val = (long)HeldBy(player, depot) }));
+        foreach (var depot in ready) Empty(player, depot.Id, player.NowMilliseconds);
+        Tell(player);
+        player.Raise(new DepotsEmptied());
+        return new() { awards = [.. awards] };
+    }
+
+    public void OnLoggedIn(Player player, LoggedIn _) => Tell(player);
+    public void OnStageWon(Player player, StageWon _) => Tell(player);
+    public void OnFull(Player player, DepotFull _) => Tell(player);
+
+    static Amount Content(CDepot depot) => depot.Resource[0];
+
+    /// <summary>The next one is announced when it is full.</summary>
+    static void Empty(Player player, int depot, long time)
+    {
+        player.Depots.EmptiedAt[depot] = time;
+        player.Schedule(new DepotFull(depot), DateTimeOffset.FromUnixTimeMilliseconds(time).AddSeconds(SecondsToFill));
+    }
+
+    void Tell(Player player)
+    {
+        if (Describe(player) is [_, ..] depots) player.Send(new DepotInfoNtf { resList = depots });
+    }
+
+    List<DepotRes> Describe(Player player) => OpenDepots(player).ConvertAll(depot => new DepotRes
+    {
+        ID = depot.Id,
+        CurValue = (float)HeldBy(player, depot),
+        MaxValue = RoomOf(player, depot),
+        ValPerSec = (float)RoomOf(player, depot) / SecondsToFill,
+    });
+
+    /// <summary>A new depot is half full, so that there is something to take at the first visit.</summary>
+    List<CDepot> OpenDepots(Player player)
+    {
+        List<CDepot> open = [.. tables.All<CDepot>().Where(depot => player.IsOpen(UnlockKeys[depot.Id - 1]))];
+        foreach (var depot in open.Where(depot => !player.Depots.EmptiedAt.ContainsKey(depot.Id)))
+            Empty(player, depot.Id, player.NowMilliseconds - SecondsToFill * 1000L / 2);
+        return open;
+    }
+
+    /// <summary>It grows with the stages, and what lies in it grows along.</summary>
+    long RoomOf(Player player, CDepot depot) => Content(depot).Id == CfgConst.GoldId
+        ? Math.Max(1, tables.LootOfStage(player.Progress.Stage, CfgConst.GoldId) / GoldDepotsPerWin)
+        : (long)depot.BaseCapacity * player.Progress.Stage;
+
+    double HeldBy(Player player, CDepot depot) =>
+        RoomOf(player, depot) * Math.Clamp((player.NowMilliseconds - player.Depots.EmptiedAt[depot.Id]) / (SecondsToFill * 1000d), 0, 1);
+}
+
+/// <summary>The player has brought in what lay in the depots.</summary>
+sealed record DepotsEmptied : PlayerEvent;
+
+sealed record DepotFull(int Depot) : PlayerEvent;
+
+sealed class Depots
+{
+    /// <summary>When each open depot was last empty, in milliseconds.</summary>
+    public Dictionary<int, long> EmptiedAt { get; } = [];
+}
+
+static class DepotSection
+{
+    extension(Player player)
+    {
+        public Depots Depots => player.Section<Depots>();
+    }
+}

@@ -1,0 +1,56 @@
+namespace LocalServer;
+
+/// <summary>
+/// Hears all that players do and says it again in one form, so that whoever counts deeds for a task knows no other feature. A new deed is a
+/// line here and one in <see cref="Deed"/>.
+/// </summary>
+sealed class DeedFeature
+{
+    public void OnStageWon(Player player, StageWon _) => Tell(player, Deed.StagesWon);
+    public void OnHeroLevelled(Player player, HeroLevelled _) => Tell(player, Deed.HeroLevels);
+    public void OnHeroesDrawn(Player player, HeroesDrawn drawn) => Tell(player, Deed.HeroDraws, drawn.Count);
+    public void OnDragonGrown(Player player, DragonGrown _) => Tell(player, Deed.DragonSteps);
+    public void OnResearchDone(Player player, ResearchDone _) => Tell(player, Deed.Research);
+    public void OnSpedUp(Player player, ResearchSpedUp _) => Tell(player, Deed.SpeedUps);
+    public void OnDrawn(Player player, SoldiersDrawn drawn) => Tell(player, Deed.Draws, drawn.Count);
+    public void OnMerged(Player player, SoldiersMerged merged) => Tell(player, Deed.Merges, merged.Levels.Count);
+    public void OnMonsterBeaten(Player player, MonsterBeaten _) => Tell(player, Deed.Monsters);
+    public void OnMarch(Player player, MarchStarted _) => Tell(player, Deed.Marches);
+    public void OnGathered(Player player, Gathered gathered) => Tell(player, Deed.GatheringMinutes, gathered.Milliseconds / 60_000);
+    public void OnTrained(Player player, SoldiersTrained _) => Tell(player, Deed.Trainings);
+    public void OnHelped(Player player, MemberHelped _) => Tell(player, Deed.Helps);
+    public void OnDonated(Player player, DonationMade _) => Tell(player, Deed.Donations);
+    public void OnIdleReward(Player player, IdleRewardCollected _) => Tell(player, Deed.IdleRewards);
+    public void OnPowerGrown(Player player, PowerGrown grown) => Tell(player, Deed.PowerGained, grown.By);
+
+    static void Tell(Player player, Deed deed, long times = 1)
+    {
+        if (times > 0) player.Raise(new DeedDone(deed, times));
+    }
+}
+
+/// <summary>The player has done something that tasks count.</summary>
+sealed record DeedDone(Deed Deed, long Times) : PlayerEvent;
+
+/// <summary>What tasks count. The number is the kind of task in tables, which also tells the client where its go button leads.</summary>
+enum Deed
+{
+    StagesWon = 101,
+    HeroLevels = 201,
+    HeroDraws = 205,
+    DragonSteps = 301,
+    Research = 304,
+    SpeedUps = 305,
+    Draws = 401,
+    Merges = 402,
+    Monsters = 501,
+    Marches = 503,
+    GatheringMinutes = 504,
+    Trainings = 602,
+    Helps = 707,
+    Donations = 715,
+    IdleRewards = 2001,
+
+    /// <summary>Points above the highest power that the player ever had.</summary>
+    PowerGained = 2006,
+}

@@ -1,0 +1,239 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace LocalServer;
+
+/// <summary>The feed: what players post, like and answer, among the posts of their neighbours.</summary>
+sealed class FeedFeature(World world, NeighbourPostFeature neighbours, MuteFeature mutes)
+{
+    /// <summary>Of a post with its translations, in letters.</summary>
+    const int LongestContent = 16_000;
+
+    const int LongestPage = 20;
+
+    /// <summary>The number of a player's answer ends so, that of a neighbour's never.</summary>
+    const int AnswersPerPost = 100, OfPlayers = 99;
+
+    static readonly string[] kinds = ["text", "image", "audio", "video", "userdefined"];
+
+    /// <summary>Only to look at.</summary>
+    public FeedBook Book => world.Chats.Peek<FeedBook>();
+
+    FeedBook OpenBook => world.Chats.Get<FeedBook>();
+
+    long Now => world.Now.ToUnixTimeMilliseconds();
+
+    public PullPostListAck List(Player player, PullPostListReq request)
+    {
+        var page = PostsBefore(player, request.type, MillisecondsAt(request.timestamp)).Take(SizeOf(request.numOfPosts)).ToArray();
+        return new()
+        {
+            type = request.type,
+            postList = [.. page.Select(post => Describe(player, post))],
+            nextPullPoint = page is [.., var oldest] ? TicksAt(oldest.Time) : request.timestamp,
+        };
+    }
+
+    public CreatePostAck Write(Player player, CreatePostReq request)
+    {
+        if (CheckWords(player, request.content) is not ErrCodeSuccess and var err) return new() { errCode = err, clientID = request.clientID };
+
+        // Neighbours' posts follow from the clock, so one may stand there already.
+        long time = Math.Max(Now, Book.Posts is [.., var last] ? last.Time + 1 : 0);
+        while (neighbours.Find(time) != null) time++;
+
+        var post = new FeedItem(time, player.Id, time, request.content);
+        OpenBook.Add(post);
+        player.Raise(new Posted(post));
+        return new() { post = Describe(player, post), clientID = request.clientID };
+    }
+
+    public PullCommentsAck ListAnswers(Player player, PullCommentsReq request)
+    {
+        if (Find(request.mainPostID) is not { Post: 0 } post) return new() { errCode = ErrCodeFeedPostNotExists, mainPostID = request.mainPostID };
+
+        long before = MillisecondsAt(request.timestamp);
+        var page = AnswersTo(player, post).Where(answer => answer.Time < before).Take(SizeOf(request.numOfComments)).ToArray();
+        return new()
+        {
+            mainPostID = post.Id,
+            comments = [.. page.Select(answer => DescribeAnswer(player, answer))],
+            nextPullTimeStamp = page is [.., var oldest] ? TicksAt(oldest.Time) : request.timestamp,
+        };
+    }
+
+    public CreateCommentAck Answer(Player player, CreateCommentReq request)
+    {
+        var answer = new CreateCommentAck { mainPostID = request.mainPostID, clientID = request.clientID };
+        var answered = Find(request.commentPostID);
+        answer.errCode =
+            Find(request.mainPostID) is not { Post: 0 } post || answered == null || (answered.Id != post.Id && answered.Post != post.Id) ? ErrCodeFeedPostNotExists
+            : CheckWords(player, request.content);
+        if (answer.errCode != ErrCodeSuccess) return answer;
+
+        var others = OpenBook.Answers.GetValueOrDefault(request.mainPostID, []);
+        long time = Math.Max(Now, others is [.., var last] ? last.Time + 1 : 0);
+        var written = new FeedItem(time * AnswersPerPost + OfPlayers, player.Id, time, request.content) { Post = request.mainPostID, To = answered!.Author };
+        others.Add(written);
+        OpenBook.Answers[request.mainPostID] = others;
+        player.Raise(new Touched(written.To));
+        answer.comment = DescribeAnswer(player, written);
+        return answer;
+    }
+
+    public LikeAck Like(Player player, LikeReq request) =>
+        new() { postID = request.postID, mainPostID = request.mainPostID, errCode = Mark(player, request.postID, isLiked: true) };
+
+    public LikeCancelAck Like(Player player, LikeCancelReq request) =>
+        new() { postID = request.postID, mainPostID = request.mainPostID, errCode = Mark(player, request.postID, isLiked: false) };
+
+    public ReportPostAck Report(Player player, ReportPostReq request)
+    {
+        if (Find(request.postID) is not { } item) return new() { postID = request.postID, errCode = ErrCodeFeedPostNotExists };
+
+        return new() { postID = request.postID, errCode = mutes.Report(player, new PlayerMuteReq { targetId = item.Author }).err };
+    }
+
+    /// <summary>Nothing is counted, but the client learns whether the post is still there.</summary>
+    public ViewPostAck View(Player player, ViewPostReq request) => new() { errCode = Find(request.postID) == null ? ErrCodeFeedPostNotExists : ErrCodeSuccess };
+
+    /// <summary>Who is blocked in the feed is blocked everywhere, and the other way round.</summary>
+    public MutePlayerAck Block(Player player, MutePlayerReq request)
+    {
+        var answer = mutes.Block(player, new PlayerChatBlockReq { targetId = request.mutePlayerID, action = ChatBlockAction.ChatBlockAdd });
+        return new() { mutePlayerID = request.mutePlayerID, errCode = answer.err };
+    }
+
+    public UnMutePlayerAck Unblock(Player player, UnMutePlayerReq request)
+    {
+        var answer = mutes.Block(player, new PlayerChatBlockReq { targetId = request.unMutePlayerID, action = ChatBlockAction.ChatBlockRm });
+        return new() { unMutePlayerID = request.unMutePlayerID, errCode = answer.err };
+    }
+
+    /// <summary>A post or an answer; null for what is gone.</summary>
+    public FeedItem? Find(long id)
+    {
+        if (Book.Posts.Find(post => post.Id == id) is { } own) return own;
+        if (neighbours.Find(id) is { } post) return post;
+
+        long main = id / AnswersPerPost;
+        return id % AnswersPerPost == OfPlayers
+            ? Book.Answers.Values.Select(answers => answers.Find(answer => answer.Id == id)).FirstOrDefault(answer => answer != null)
+            : Find(main, among: Book.Posts) is { } answered ? neighbours.AnswersTo(answered).FirstOrDefault(answer => answer.Id == id && answer.Time <= Now) : null;
+    }
+
+    FeedItem? Find(long id, List<FeedItem> among) => among.Find(post => post.Id == id) ?? neighbours.Find(id);
+
+    /// <summary>Who likes it by now.</summary>
+    public IEnumerable<Mark> LikesOf(FeedItem item)
+    {
+        var ofPlayers = Book.Likes.GetValueOrDefault(item.Id, []);
+        return item.Post == 0 ? ofPlayers.Concat(neighbours.LikesOf(item).Where(like => like.Time <= Now)) : ofPlayers;
+    }
+
+    /// <summary>The latest first.</summary>
+    public IEnumerable<FeedItem> PostsBefore(Player reader, PostListType list, long time)
+    {
+        var ofPlayers = Book.Posts.Where(post => post.Time < time).Reverse();
+        var all = Merge(ofPlayers, neighbours.PostsBefore(time)).Where(post => !reader.HasBlocked(post.Author));
+        return list == PostListType.PostListTypeFollow ? all.Where(post => post.Author == reader.Id || IsFollowing(reader.Id, post.Author)) : all;
+    }
+
+    public bool IsFollowing(long playerId, long personId) => Book.Followers.GetValueOrDefault(personId, []).Exists(mark => mark.Person == playerId);
+
+    IEnumerable<FeedItem> AnswersTo(Player reader, FeedItem post) =>
+        Book.Answers.GetValueOrDefault(post.Id, []).Concat(neighbours.AnswersTo(post).Where(answer => answer.Time <= Now))
+            .Where(answer => !reader.HasBlocked(answer.Author))
+            .OrderByDescending(answer => answer.Time);
+
+    /// <summary>Two lists that both have the latest first.</summary>
+    static IEnumerable<FeedItem> Merge(IEnumerable<FeedItem> some, IEnumerable<FeedItem> others)
+    {
+        using var one = some.GetEnumerator();
+        using var other = others.GetEnumerator();
+        bool hasOne = one.MoveNext(), hasOther = other.MoveNext();
+        while (hasOne || hasOther)
+        {
+            if (hasOne && (!hasOther || one.Current.Time >= other.Current.Time))
+            {
+                yield return one.Current;
+                hasOne = one.MoveNext();
+            }
+            else
+            {
+                yield return other.Current;
+                hasOther = other.MoveNext();
+            }
+        }
+    }
+
+    ErrCode Mark(Player player, long id, bool isLiked)
+    {
+        if (Find(id) is not { } item) return ErrCodeFeedPostNotExists;
+
+        bool isNew = FeedBook.Set(OpenBook.Likes, id, player.Id, isLiked ? Now : null);
+        if (isNew && isLiked) player.Raise(new Touched(item.Author));
+        return ErrCodeSuccess;
+    }
+
+    ErrCode CheckWords(Player player, string content)
+    {
+        if (mutes.IsMuted(player.Id)) return ErrCodePlayerMuteAlready;
+
+        try
+        {
+            bool isFit = content.Length <= LongestContent && kinds.Contains((string?)JsonNode.Parse(content)?["contentTypeInString"]);
+            return isFit ? ErrCodeSuccess : ErrCodeFeedIllegalParams;
+        }
+        catch (Exception fault) when (fault is JsonException or InvalidOperationException)
+        {
+            return ErrCodeFeedIllegalParams;
+        }
+    }
+
+    public Post Describe(Player reader, FeedItem post)
+    {
+        var answers = AnswersTo(reader, post).ToArray();
+        var likes = LikesOf(post).ToArray();
+        return new()
+        {
+            postID = post.Id,
+            content = neighbours.ContentOf(post, reader.SpeaksChinese),
+            creatorID = post.Author,
+            createTime = post.Time,
+            lastComment = answers is [var latest, ..] ? DescribeAnswer(reader, latest) : null,
+            commentCount = answers.Length,
+            likeCount = likes.Length,
+            isLiked = likes.Any(like => like.Person == reader.Id),
+        };
+    }
+
+    Comment DescribeAnswer(Player reader, FeedItem answer)
+    {
+        var likes = LikesOf(answer).ToArray();
+        return new()
+        {
+            commentID = answer.Id,
+            content = neighbours.ContentOf(answer, reader.SpeaksChinese),
+            creatorID = answer.Author,
+            createTime = answer.Time,
+            likeCount = likes.Length,
+            isLiked = likes.Any(like => like.Person == reader.Id),
+        };
+    }
+
+    static int SizeOf(long wanted) => (int)Math.Clamp(wanted, 1, LongestPage);
+
+    /// <summary>Pages are asked for in ticks; the latest one may begin at the end of time.</summary>
+    public static long MillisecondsAt(long ticks) => ticks >= DateTime.MaxValue.Ticks
+        ? long.MaxValue
+        : (Math.Max(ticks, DateTime.UnixEpoch.Ticks) - DateTime.UnixEpoch.Ticks) / TimeSpan.TicksPerMillisecond;
+
+    public static long TicksAt(long milliseconds) => DateTime.UnixEpoch.Ticks + milliseconds * TimeSpan.TicksPerMillisecond;
+}
+
+/// <summary>The player has posted something.</summary>
+sealed record Posted(FeedItem Post) : PlayerEvent;
+
+/// <summary>The player has liked, answered or followed somebody.</summary>
+sealed record Touched(long Person) : PlayerEvent;

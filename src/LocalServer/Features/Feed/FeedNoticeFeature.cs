@@ -1,0 +1,178 @@
+namespace LocalServer;
+
+/// <summary>Who follows whom in the feed, and what each player is told of it: likes, answers, followers, and posts of those whom he follows.</summary>
+sealed class FeedNoticeFeature(World world, FeedFeature feed, NeighbourPostFeature neighbours, PeopleFeature people)
+{
+    const string OpensWith = "UnlockChatBtn";
+
+    const int LongestPage = 20;
+
+    long Now => world.Now.ToUnixTimeMilliseconds();
+
+    public GetProfileAck Show(Player player, GetProfileReq request)
+    {
+        if (people.FindPerson(request.getPlayer) is not { } person) return new() { errCode = ErrCodeFeedNoProfile };
+
+        bool isNeighbour = person.Neighbour != null;
+        int others = isNeighbour ? 3 + (int)(40 * person.Neighbour!.Dice("followers")) : 0;
+        return new()
+        {
+            profile = new()
+            {
+                playerID = person.Id,
+                likeCount = feed.PostsBefore(player, PostListType.PostListTypeMain, long.MaxValue).Where(post => post.Author == person.Id).Sum(post => feed.LikesOf(post).Count()),
+                followerCount = others + FollowersOf(person.Id).Count(mark => mark.Time <= Now),
+                followingCount = isNeighbour ? 2 + (int)(20 * person.Neighbour!.Dice("following")) : feed.Book.Followers.Values.Count(followers => followers.Exists(mark => mark.Person == person.Id)),
+                playerIntro = isNeighbour ? neighbours.AboutHimself(person.Id, player.SpeaksChinese) : person.Info.biography,
+                isFollowed = feed.IsFollowing(player.Id, person.Id),
+            },
+        };
+    }
+
+    public FollowAck Follow(Player player, FollowReq request)
+    {
+        long id = request.followPlayerID;
+        if (id == player.Id || people.FindPerson(id) == null) return new() { followPlayerID = id, errCode = ErrCodeFeedNoProfile };
+
+        if (FeedBook.Set(world.Chats.Get<FeedBook>().Followers, id, player.Id, Now)) player.Raise(new Touched(id));
+        AwaitNews(player);
+        return new() { followPlayerID = id };
+    }
+
+    public UnFollowAck Unfollow(Player player, UnFollowReq request)
+    {
+        FeedBook.Set(world.Chats.Get<FeedBook>().Followers, request.unFollowPlayerID, player.Id, null);
+        return new() { unFollowPlayerID = request.unFollowPlayerID };
+    }
+
+    /// <summary>The time of a page's last notice bounds it, and the next one begins below.</summary>
+    public PullNtfListAck List(Player player, PullNtfListReq request)
+    {
+        long until = FeedFeature.MillisecondsAt(request.timestamp);
+        var page = Gather(player).Where(notice => notice.Time <= until).OrderByDescending(notice => notice.Time)
+            .Take((int)Math.Clamp(request.numOfNtf, 1, LongestPage)).ToArray();
+        return new()
+        {
+            ntfs = [.. page.Select(notice => notice.Text)],
+            timestamps = page is [.., var oldest] ? FeedFeature.TicksAt(oldest.Time) : request.timestamp,
+        };
+    }
+
+    public void OnLoggedIn(Player player, LoggedIn _)
+    {
+        if (player.IsOpen(OpensWith)) player.Schedule(new FeedNews(), player.Now);
+    }
+
+    /// <summary>Those who follow the player see it at once.</summary>
+    public void OnPosted(Player player, Posted posted)
+    {
+        foreach (var mark in feed.Book.Followers.GetValueOrDefault(player.Id, []))
+        {
+            if (world.TryFindPlayer(mark.Person) is { } follower && !follower.HasBlocked(player.Id))
+                follower.Send(new LiveFeedNewPostNtf { post = feed.Describe(follower, posted.Post) });
+        }
+
+        AwaitNews(player);
+    }
+
+    public void OnTouched(Player player, Touched touched)
+    {
+        if (touched.Person != player.Id && world.TryFindPlayer(touched.Person) is { } other && !other.HasBlocked(player.Id)) other.Send(new LiveFeedDingDongNtf());
+    }
+
+    /// <summary>Neighbours have done something, now or while the player was away.</summary>
+    public void OnNews(Player player, FeedNews _)
+    {
+        long since = player.FeedLife.ToldUntil;
+        player.FeedLife.ToldUntil = Now;
+        if (Happenings(player).Any(time => time > since && time <= Now)) player.Send(new LiveFeedDingDongNtf());
+        foreach (var post in neighbours.PostsBefore(Now + 1).TakeWhile(post => post.Time > since).Where(post => feed.IsFollowing(player.Id, post.Author)))
+            player.Send(new LiveFeedNewPostNtf { post = feed.Describe(player, post) });
+        AwaitNews(player);
+    }
+
+    /// <summary>Nothing runs until then.</summary>
+    void AwaitNews(Player player)
+    {
+        long next = Happenings(player).Concat(neighbours.ComingPosts().Where(post => feed.IsFollowing(player.Id, post.Author)).Select(post => post.Time))
+            .Where(time => time > Now).DefaultIfEmpty(long.MaxValue).Min();
+        if (next < long.MaxValue) player.Schedule(new FeedNews(), DateTimeOffset.FromUnixTimeMilliseconds(next));
+    }
+
+    IEnumerable<Mark> FollowersOf(long personId) => feed.Book.Followers.GetValueOrDefault(personId, []).Concat(neighbours.FollowersOf(personId, feed.Book));
+
+    IEnumerable<FeedItem> OwnPosts(Player player) => feed.Book.Posts.Where(post => post.Author == player.Id);
+
+    /// <summary>When neighbours do something that concerns the player, in days past and to come.</summary>
+    IEnumerable<long> Happenings(Player player) => OwnPosts(player)
+        .SelectMany(post => neighbours.LikesOf(post).Select(like => like.Time).Concat(neighbours.AnswersTo(post).Select(answer => answer.Time)))
+        .Concat(neighbours.FollowersOf(player.Id, feed.Book).Select(mark => mark.Time));
+
+    /// <summary>All that the player is told, in no order, with the time of each.</summary>
+    IEnumerable<(long Time, NtfUnion Text)> Gather(Player player)
+    {
+        foreach (var post in OwnPosts(player))
+        {
+            if (LikesOf(post) is { } likes) yield return likes;
+        }
+
+        var ofPlayers = feed.Book.Answers.Values.SelectMany(answers => answers);
+        foreach (var answer in ofPlayers.Concat(OwnPosts(player).SelectMany(neighbours.AnswersTo).Where(answer => answer.Time <= Now)))
+        {
+            if (answer.Author == player.Id && LikesOf(answer) is { } likes) yield return likes;
+            if (answer.Author == player.Id || !Concerns(player, answer) || player.HasBlocked(answer.Author)) continue;
+
+            yield return (answer.Time, new()
+            {
+                ntfComment = new() { playerID = answer.Author, postID = answer.Post, commentID = answer.Id, preview = neighbours.ContentOf(answer, player.SpeaksChinese) },
+            });
+        }
+
+        foreach (var mark in FollowersOf(player.Id).Where(mark => mark.Time <= Now && !player.HasBlocked(mark.Person)))
+            yield return (mark.Time, new() { ntfFollow = new() { followerID = mark.Person } });
+
+        foreach (var post in feed.PostsBefore(player, PostListType.PostListTypeFollow, long.MaxValue).Where(post => post.Author != player.Id))
+        {
+            bool isNews = feed.Book.Followers[post.Author].Exists(mark => mark.Person == player.Id && mark.Time <= post.Time);
+            if (isNews) yield return (post.Time, new() { ntfNewPost = new() { playerID = post.Author, postID = post.Id, preview = neighbours.ContentOf(post, player.SpeaksChinese) } });
+        }
+
+        // All who like the same thing come together, at the time of the last.
+        (long, NtfUnion)? LikesOf(FeedItem item)
+        {
+            var likes = feed.LikesOf(item).Where(like => like.Person != player.Id && !player.HasBlocked(like.Person)).OrderByDescending(like => like.Time).ToArray();
+            if (likes is []) return null;
+
+            return (likes[0].Time, new()
+            {
+                ntfLike = new()
+                {
+                    likeCount = likes.Length,
+                    players = [.. likes.Select(like => like.Person)],
+                    postID = item.Post == 0 ? item.Id : item.Post,
+                    preview = neighbours.ContentOf(item, player.SpeaksChinese),
+                },
+            });
+        }
+    }
+
+    /// <summary>It answers the player, or stands under a post of his.</summary>
+    bool Concerns(Player player, FeedItem answer) => answer.To == player.Id || feed.Book.Posts.Exists(post => post.Id == answer.Post && post.Author == player.Id);
+}
+
+/// <summary>Neighbours have something to do with the player in the feed about now.</summary>
+sealed record FeedNews : PlayerEvent;
+
+sealed class FeedLife
+{
+    /// <summary>In milliseconds: what has happened until then the player was told.</summary>
+    public long ToldUntil { get; set; }
+}
+
+static class FeedSection
+{
+    extension(Player player)
+    {
+        public FeedLife FeedLife => player.Section<FeedLife>();
+    }
+}

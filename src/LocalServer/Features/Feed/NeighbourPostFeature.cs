@@ -1,0 +1,127 @@
+using System.Text.Json;
+
+namespace LocalServer;
+
+/// <summary>What the neighbours do in the feed: they post, like, answer and follow. All of it follows from the clock and from what players post.</summary>
+sealed class NeighbourPostFeature(World world, NeighbourFeature neighbours, TalkFeature talk)
+{
+    /// <summary>Further back nobody reads.</summary>
+    const int DaysKept = 14;
+
+    const int FewestPosts = 6, MostPosts = 10;
+
+    const long Second = 1000, Minute = 60 * Second, Hour = 60 * Minute, Day = 24 * Hour;
+
+    /// <summary>The ids of answers come from that of their post.</summary>
+    const int AnswersPerPost = 100;
+
+    readonly Phrases phrases = new(world.Tables);
+
+    long Now => world.Now.ToUnixTimeMilliseconds();
+
+    /// <summary>The latest first.</summary>
+    public IEnumerable<FeedItem> PostsBefore(long time)
+    {
+        long today = Now / Day;
+        time = Math.Min(time, Now + 1);
+        for (long day = Math.Min(time / Day, today); day > today - DaysKept; day--)
+            foreach (var post in PostsOf(day).Reverse())
+                if (post.Time < time) yield return post;
+    }
+
+    /// <summary>What somebody will post within a day.</summary>
+    public IEnumerable<FeedItem> ComingPosts() => PostsOf(Now / Day).Concat(PostsOf(Now / Day + 1)).Where(post => post.Time > Now);
+
+    public FeedItem? Find(long id) => id > Now || id < Now - DaysKept * Day ? null : PostsOf(id / Day).FirstOrDefault(post => post.Id == id);
+
+    /// <summary>Who likes the post and when, some of them in days to come.</summary>
+    public IEnumerable<Mark> LikesOf(FeedItem post)
+    {
+        bool isPlayers = neighbours.Find(post.Author) == null;
+        int count = isPlayers ? 3 + (int)(10 * Roll("likes")) : 1 + (int)(16 * Math.Pow(Roll("likes"), 1.5));
+        var likers = Shuffled("likers", post);
+        for (int i = 0; i < Math.Min(count, likers.Length); i++)
+        {
+            double part = (i + FixedDice.Roll("like", post.Id, i)) / count;
+            long after = isPlayers ? 15 * Second + (long)(part * part * 58 * Minute) : (long)(part * part * 9 * Hour);
+            yield return new(likers[i].Id, post.Time + after);
+        }
+
+        double Roll(string purpose) => FixedDice.Roll(purpose, post.Id);
+    }
+
+    /// <summary>What neighbours answer, some of it in days to come. The oldest first.</summary>
+    public IEnumerable<FeedItem> AnswersTo(FeedItem post)
+    {
+        if (phrases["comment"] is not [_, ..] words) yield break;
+
+        bool isPlayers = neighbours.Find(post.Author) == null;
+        int count = isPlayers ? 1 + (int)(2 * FixedDice.Roll("answers", post.Id)) : (int)(2.6 * FixedDice.Roll("answers", post.Id));
+        var speakers = Shuffled("speakers", post);
+        int first = (int)(words.Length * FixedDice.Roll("answer", post.Id));
+        for (int i = 0; i < count; i++)
+        {
+            double part = i + .2 + .6 * FixedDice.Roll("answer time", post.Id, i);
+            long time = post.Time + (long)(part * (isPlayers ? 4 * Minute : 2 * Hour));
+            yield return new(post.Id * AnswersPerPost + i, speakers[i].Id, time, "")
+            {
+                Post = post.Id,
+                To = post.Author,
+                Text = words[(first + i) % words.Length].Fill(speakers[i].StageAt(world.Now)),
+            };
+        }
+    }
+
+    /// <summary>Who answers a player first follows him from then on, and so does one in three whom he follows.</summary>
+    public IEnumerable<Mark> FollowersOf(long playerId, FeedBook book)
+    {
+        var readers = book.Posts.Where(post => post.Author == playerId)
+            .Select(post => AnswersTo(post).FirstOrDefault()).OfType<FeedItem>()
+            .Select(answer => new Mark(answer.Author, answer.Time + Minute));
+        var followed = book.Followers
+            .Where(entry => neighbours.Find(entry.Key) != null && FixedDice.Roll("follows back", entry.Key, playerId) < 1 / 3.0)
+            .SelectMany(entry => entry.Value.Where(mark => mark.Person == playerId).Select(mark => new Mark(entry.Key, mark.Time + 3 * Minute)));
+        return readers.Concat(followed).OrderBy(mark => mark.Time).DistinctBy(mark => mark.Person);
+    }
+
+    /// <summary>What a neighbour says about himself; empty for a player.</summary>
+    public string AboutHimself(long personId, bool inChinese) =>
+        neighbours.Find(personId) is { } neighbour && phrases["about"] is [_, ..] words
+            ? words[(int)(words.Length * neighbour.Dice("about"))].Fill(neighbour.StageAt(world.Now))[Language(inChinese)]
+            : "";
+
+    /// <summary>As a player's program would have written it, in the reader's language.</summary>
+    public string ContentOf(FeedItem item, bool inChinese)
+    {
+        if (item.Text == null) return item.Content;
+
+        string meta = JsonSerializer.Serialize(new { playerID = item.Author, playerName = neighbours.Find(item.Author)?.Name });
+        return JsonSerializer.Serialize(new
+        {
+            contentTypeInString = "text",
+            contentTypeInEnum = 0,
+            meta,
+            textContent = new { content = item.Text[Language(inChinese)], contentTranslated = item.Text },
+        });
+    }
+
+    static string Language(bool inChinese) => inChinese ? "zh_CN" : "en";
+
+    /// <summary>The posts of a day, the oldest first.</summary>
+    IEnumerable<FeedItem> PostsOf(long day)
+    {
+        if (phrases["post"] is not [_, ..] words) yield break;
+
+        int count = FewestPosts + (int)((MostPosts - FewestPosts + 1) * FixedDice.Roll("posts", day));
+        for (int i = 0; i < count; i++)
+        {
+            long time = day * Day + (long)((i + .9 * FixedDice.Roll("post time", day, i)) / count * Day);
+            var author = talk.Regulars[TalkFeature.Draw(talk.Regulars.Count, day * MostPosts + i)];
+            var phrase = words[TalkFeature.Draw(words.Length, day * MostPosts + i)];
+            yield return new(time, author.Id, time, "") { Text = phrase.Fill(author.StageAt(DateTimeOffset.FromUnixTimeMilliseconds(time))) };
+        }
+    }
+
+    Neighbour[] Shuffled(string purpose, FeedItem post) =>
+        [.. talk.Regulars.Where(person => person.Id != post.Author).OrderBy(person => FixedDice.Roll(purpose, post.Id, person.Id))];
+}

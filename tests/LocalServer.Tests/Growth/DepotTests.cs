@@ -1,0 +1,50 @@
+namespace LocalServer.Tests;
+
+public class DepotTests
+{
+    const int Gold = 11151001, Month = 30 * 86400, TwoHours = 7200;
+
+    [Theory]
+    [InlineData(0, .5)] // a new one is half full
+    [InlineData(TwoHours, 1)]
+    [InlineData(Month, 1)]
+    [InlineData(-Month, .5)] // the clock was set back
+    public void A_depot_holds_what_came_since_it_was_emptied_and_no_more_than_its_limit(double secondsAway, double filled)
+    {
+        var player = AtStage(10);
+        var depot = player.Restart(secondsAway).Ask<DepotOpenAck>(new DepotOpenReq()).resList.Single();
+
+        Assert.Equal(filled * depot.MaxValue, depot.CurValue, 1d);
+
+        long before = player.Player.Assets.Gold;
+        long taken = player.Ask<DepotGetResAck>(new DepotGetResReq()).awards.Sum(award => award.val);
+        Assert.Equal(((long)depot.CurValue, (long)depot.CurValue), (taken, player.Player.Assets.Gold - before));
+        Assert.Empty(player.Ask<DepotGetResAck>(new DepotGetResReq()).awards);
+    }
+
+    [Fact]
+    public void After_the_clock_was_set_back_it_fills_again()
+    {
+        var player = AtStage(10).Restart(-Month);
+        player.Pass(TwoHours);
+
+        var depot = player.Got<DepotInfoNtf>().resList.Single();
+        Assert.Equal(depot.MaxValue, (long)depot.CurValue);
+    }
+
+    [Theory]
+    [InlineData(9, 0)]
+    [InlineData(10, 1)]
+    [InlineData(14, 2)]
+    [InlineData(35, 4)]
+    public void Each_depot_opens_with_its_resource(int stage, int open) =>
+        Assert.Equal(open, AtStage(stage).Ask<DepotOpenAck>(new DepotOpenReq()).resList.Count);
+
+    static TestPlayer AtStage(int stage)
+    {
+        var player = TestPlayer.New();
+        player.Player.Progress.Stage = stage;
+        player.Ask<DepotOpenAck>(new DepotOpenReq());
+        return player;
+    }
+}

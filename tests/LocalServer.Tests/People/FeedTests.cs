@@ -1,0 +1,121 @@
+namespace LocalServer.Tests;
+
+public sealed class FeedTests
+{
+    const int FeedStage = 16;
+
+    const string Words = """{"contentTypeInString":"text","textContent":{"content":"Good morning"}}""";
+
+    readonly TestPlayer player = TestPlayer.New();
+
+    public FeedTests()
+    {
+        player.Player.Progress.Stage = FeedStage;
+        player.Restart();
+    }
+
+    Post Write(TestPlayer? author = null) => (author ?? player).Ask<CreatePostAck>(new CreatePostReq { content = Words, clientID = 7 }).post;
+
+    PullPostListAck Page(PostListType list = PostListType.PostListTypeHot, long point = long.MaxValue, TestPlayer? reader = null) =>
+        (reader ?? player).Ask<PullPostListAck>(new PullPostListReq { type = list, timestamp = point, numOfPosts = 8 });
+
+    List<NtfUnion> Notices() => player.Ask<PullNtfListAck>(new PullNtfListReq { timestamp = long.MaxValue, numOfNtf = 20 }).ntfs;
+
+    [Fact]
+    public void Pages_follow_each_other_without_a_gap_or_a_post_twice()
+    {
+        var own = Write();
+
+        List<Post> all = [];
+        for (long point = long.MaxValue; Page(point: point) is { postList: [_, ..] page } answer; point = answer.nextPullPoint) all.AddRange(page);
+
+        Assert.Equal(own.postID, all[0].postID);
+        Assert.InRange(all.Count, 13 * 6, 14 * 10 + 1);
+        Assert.Equal(all.OrderByDescending(post => post.createTime).Select(post => post.postID).Distinct(), all.Select(post => post.postID));
+        Assert.True(all.Select(post => post.likeCount).Distinct().Count() > 3);
+    }
+
+    [Fact]
+    public void A_players_post_is_liked_one_by_one_answered_and_brings_a_follower()
+    {
+        long id = Write().postID;
+        Assert.Equal(0, Page().postList[0].likeCount);
+
+        player.Pass(5 * 60);
+        int soon = Page().postList[0].likeCount;
+        player.Pass(60 * 60);
+        Assert.Contains(player.Received, message => message is LiveFeedDingDongNtf);
+        var post = Page().postList.Find(post => post.postID == id)!;
+
+        Assert.InRange(soon, 1, post.likeCount - 1);
+        Assert.InRange(post.likeCount, 3, 12);
+        Assert.InRange(post.commentCount, 1, 2);
+        Assert.Contains(Notices(), notice => notice.ntfLike?.likeCount == post.likeCount);
+        Assert.Contains(Notices(), notice => notice.ntfComment?.postID == id);
+        Assert.Single(Notices(), notice => notice.ntfFollow != null);
+        Assert.Equal((post.likeCount, 1), (ProfileOf(player.Id).likeCount, ProfileOf(player.Id).followerCount));
+    }
+
+    [Fact]
+    public void A_like_is_kept_and_counts_once()
+    {
+        var other = player.Another().LogIn();
+        long id = Write(other).postID;
+
+        player.Send(new LikeReq { postID = id, mainPostID = id });
+        player.Send(new LikeReq { postID = id, mainPostID = id });
+        player.Restart();
+        Assert.Equal((1, true), (Page().postList[0].likeCount, Page().postList[0].isLiked));
+
+        player.Send(new LikeCancelReq { postID = id, mainPostID = id });
+        Assert.Equal((0, false), (Page().postList[0].likeCount, Page().postList[0].isLiked));
+    }
+
+    [Fact]
+    public void Answers_stand_under_their_post_and_reach_whom_they_answer()
+    {
+        var post = Page().postList.First(post => post.commentCount > 0);
+        var other = player.Another().LogIn();
+        var first = player.Ask<CreateCommentAck>(new CreateCommentReq { mainPostID = post.postID, commentPostID = post.postID, content = Words }).comment;
+        other.Send(new CreateCommentReq { mainPostID = post.postID, commentPostID = first.commentID, content = Words });
+
+        var answers = player.Ask<PullCommentsAck>(new PullCommentsReq { mainPostID = post.postID, timestamp = long.MaxValue, numOfComments = 2 });
+        var older = player.Ask<PullCommentsAck>(new PullCommentsReq { mainPostID = post.postID, timestamp = answers.nextPullTimeStamp, numOfComments = 5 });
+
+        Assert.Equal([other.Id, player.Id], answers.comments.Select(comment => comment.creatorID));
+        Assert.Equal(post.commentCount, older.comments.Count);
+        Assert.Equal(other.Id, Assert.Single(Notices(), notice => notice.ntfComment != null).ntfComment.playerID);
+    }
+
+    [Fact]
+    public void Who_follows_somebody_hears_of_his_posts_and_a_blocked_player_is_gone()
+    {
+        var other = player.Another().LogIn();
+        player.Send(new FollowReq { followPlayerID = other.Id });
+
+        long id = Write(other).postID;
+        Assert.Equal(id, player.Got<LiveFeedNewPostNtf>().post.postID);
+        Assert.Equal([id], Page(PostListType.PostListTypeFollow).postList.Select(post => post.postID));
+        Assert.Single(Notices(), notice => notice.ntfNewPost?.postID == id);
+
+        player.Send(new MutePlayerReq { mutePlayerID = other.Id });
+        Assert.DoesNotContain(Page().postList, post => post.creatorID == other.Id);
+        Assert.Empty(Notices());
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("no JSON")]
+    [InlineData("[1]")]
+    [InlineData("""{"contentTypeInString":"program"}""")]
+    public void What_is_no_post_is_refused(string content)
+    {
+        Assert.Equal(ErrCodeFeedIllegalParams, player.Ask<CreatePostAck>(new CreatePostReq { content = content }).errCode);
+        Assert.Equal(ErrCodeFeedIllegalParams, player.Ask<CreateCommentAck>(new CreateCommentReq
+        {
+            mainPostID = Page().postList[0].postID, commentPostID = Page().postList[0].postID, content = content,
+        }).errCode);
+    }
+
+    Profile ProfileOf(long id) => player.Ask<GetProfileAck>(new GetProfileReq { getPlayer = id }).profile;
+}

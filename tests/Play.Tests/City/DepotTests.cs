@@ -1,0 +1,64 @@
+using LocalServer;
+using Logic;
+using UI;
+using Xunit;
+
+namespace Testing.City;
+
+/// <summary>The depots and the resource view, from the building that leads there.</summary>
+public sealed class DepotTests
+{
+    const int Food = 11151006, SackOfFood = 1102;
+
+    [Fact]
+    public void The_mine_is_emptied_at_its_bubble_and_leads_to_the_resources() => Play.AtStage(14, game =>
+    {
+        game.Player.Depots.EmptiedAt[1] -= 7200_000;
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(SackOfFood, 2), Amount.Diamonds(300));
+        game.Click("Menu/Skill");
+        game.Feature<DepotFeature>().OnFull(game.Player, new DepotFull(1));
+        game.Within(3, () => game.IsShown("BuildingTouch_8/Gif_tips/tips_di"));
+        game.Seconds(.5f);
+        Tour.Add("mine-is-full");
+        long before = game.Player.Assets.Gold;
+        game.Click("BuildingTouch_8/Gif_tips/tips_di");
+        game.WaitFor<UIGetRewardList>();
+        Assert.True(game.Player.Assets.Gold > before);
+        game.Back();
+        game.Seconds(.6f);
+
+        game.Click("BuildingTouch_8");
+        game.WaitFor<UIMainResource>();
+        game.Seconds(2);
+        Tour.Add("depots");
+        game.Click("Cards/2/Picture");
+        game.WaitFor<UIMainResourceView>();
+        Tour.Add("resources");
+        Assert.True(game.IsShown("Menu/Food/Selected"));
+
+        game.Click(game.All("Item/BG/Buttongreen")[0]);
+        game.Within(3, () => game.Player.Assets[Cfg.AssetType.Vm, Food] >= 2000);
+    }, window: true);
+
+    [Fact]
+    public void What_a_price_lacks_is_covered_by_items_or_diamonds() => Play.AtStage(14, game =>
+    {
+        game.Feature<AssetFeature>().Set(game.Player, new(Cfg.AssetType.Vm, Food, 100));
+        game.Feature<AssetFeature>().Grant(game.Player, Amount.Item(SackOfFood, 3), Amount.Item(1101, 1), Amount.Diamonds(300));
+        game.Frames(5);
+
+        Cfg.Cm.CValTypId_isi price = new() { Typ = "vm", Id = Food, Val = 2400 };
+        PopupManager.I.ShowPanel<UIMainResourceView>(new UIMainResourcePopData { needList = [price] });
+        game.WaitFor<UIMainResourceView>();
+        game.Click("Mask_di/Toggle");
+        game.Seconds(.3f);
+        Tour.Add("resources-missing");
+        Assert.Equal("/2400", game.Text("Need/Needed"));
+
+        game.Click("Mask_di/UseBtn");
+        game.Within(3, () => game.Player.Assets[Cfg.AssetType.Vm, Food] == 2600);
+        game.Seconds(.5f);
+        Tour.Add("resources-covered");
+        Assert.False(game.IsShown("Need/Buttonyellow"));
+    }, window: true);
+}

@@ -1,0 +1,71 @@
+using Game.Data;
+using LocalServer;
+using Testing.City;
+
+namespace Testing.Formation;
+
+/// <summary>Line-ups as a player makes, fills and understands them.</summary>
+public sealed class LineupTests
+{
+    static LineUpGameData LineUps => LineUpGameData.I;
+
+    [Fact]
+    public void A_second_line_up_is_made_filled_and_understood() => Play.AtStage(23, game =>
+    {
+        game.Player.Lineups.Reserve = 2000;
+        game.Player.Raise(new ReserveChanged());
+        OpenLineups(game);
+        Tour.Add("lineups-1");
+
+        // Two heroes for the second line-up.
+        game.Click("Team2/objHeroList/Hero0");
+        game.WaitFor<UIChangeHero>();
+        Tour.Add("lineups-2-heroes");
+        var free = FreeHeroes(game).Take(2).ToList();
+        foreach (var hero in free) game.Click(hero);
+        game.Seconds(.4f);
+        Tour.Add("lineups-3-chosen");
+        game.Click("SaveInfo/BtnSave");
+        game.Within(3, () => LineUps.GetLineUpDataByIndex(1)!.heroes.Count == 2);
+        game.Seconds(.6f);
+
+        // News about soldiers sets all back, the reserve too.
+        game.Click("Team2/objBtnEdit");
+        game.WaitFor<UIChangeSoldier>();
+        game.Click("SaveInfo/BtnMax");
+        Assert.Equal("1,720", game.Text("TopBar/SoldierNum/Text"));
+        game.Player.Raise(new ReserveChanged());
+        game.Within(2, () => game.Text("TopBar/SoldierNum/Text") == "2,000");
+
+        game.Click("SaveInfo/BtnMax");
+        game.Seconds(.4f);
+        Tour.Add("lineups-4-soldiers");
+        game.Click("SaveInfo/BtnSave");
+        game.Within(3, () => LineUps.GetLineUpDataByIndex(1)!.soldiers.Values.Sum() > 0);
+        game.Seconds(.6f);
+
+        game.Click("Team2/objBtnInfo");
+        game.WaitFor<UITeamInfo>();
+        Tour.Add("lineups-5-strength");
+        game.Click("Root/BtnClose");
+        game.Seconds(.5f);
+
+        // Every window says the same as the server's record.
+        var lineup = LineUps.GetLineUpDataByIndex(1)!;
+        Assert.Equal(UIStringUtils.ExchangeValue(lineup.combatPower, 1), game.Text("Team2/labFightPower"));
+        Assert.Equal($"{lineup.power:N0}/{lineup.powerMax:N0}", game.Text("Team2/labSoldierNum"));
+    }, window: true);
+
+    static void OpenLineups(PlayDriver game)
+    {
+        game.Click("Menu/Skill");
+        game.Seconds(1);
+        game.Click("Menu/Skill");
+        game.WaitFor<UIFormation>();
+        game.Within(3, () => game.IsShown("Team2"));
+        game.Seconds(.5f);
+    }
+
+    static IEnumerable<SceneObject> FreeHeroes(PlayDriver game) => game.All("HeroListView/ScrollView/Content")[0].AllBelow<ChangeHeroItem>()
+        .Where(item => LineUps.LineUpOf(item.heroData!.HeroId) == null).Select(item => item.objBtnInfo);
+}
