@@ -28,7 +28,11 @@ public sealed class HudField(SceneObject root) : HudPart(root)
     [PopupField("LevelInfo/FightBoss")] SceneObject fightBoss;
     [PopupField("LevelInfo/FightBoss/Text")] Text fightBossText;
 
+    /// <summary>What stands around the chapter, and would lie over the field.</summary>
+    static readonly string[] surroundings = ["Right_Top", "Right_Buttom", "ChatButton", "Left_Top/BuildBtn", "Left_Top/VipBtn"];
+
     SceneObject buy = null!, stages = null!;
+    CanvasGroup[] around = [];
     Text price = null!;
 
     static bool IsVisiting => FieldVisit.I.IsOn;
@@ -40,6 +44,13 @@ public sealed class HudField(SceneObject root) : HudPart(root)
         Hud.Board.rootObj.Active = shown;
         buy.Active = shown;
         stages.Active = !shown;
+        foreach (var group in around)
+        {
+            group.Alpha = shown ? 0 : 1;
+            group.Touchable = !shown;
+        }
+
+        Hud.SetChatMsgVisible(!shown);
         Hud.TrainTab.ShowChapterOrBattle(Tab);
         ShowBossButton(false);
         if (!shown) return;
@@ -84,6 +95,7 @@ public sealed class HudField(SceneObject root) : HudPart(root)
         buy = button.Child("Buy");
         price = buy.Get<Text>("Cost/Price");
         stages = button.Child("Selected");
+        around = [.. surroundings.Select(path => Hud.Content.rootObj.Child(path).GetOrAdd<CanvasGroup>())];
     }
 
     /// <summary>The coins of a fallen monster fly to the purse.</summary>

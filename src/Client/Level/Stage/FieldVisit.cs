@@ -39,6 +39,7 @@ public sealed class FieldVisit : SessionIns<FieldVisit>
         GameLevelManager.I.Init(FirstLevel);
         MapManager.I.Operation!.isFirstGameTime = true;
         TakeCamera();
+        WndMgr.Hide<UIUnionInviteTips>();
         WndMgr.Show<HurtFlyText>();
         UIMainPopup.I?.ShowField(true);
     }

@@ -103,7 +103,7 @@ public sealed class HudHead(SceneObject root) : HudPart(root)
 
     void ShowOffer()
     {
-        if (waitingOffer == 0 || Tab != TRAIN || !Hud.Content.IsShown || !UIHelper.CheckUIOpenCountExceptUIMain()) return;
+        if (waitingOffer == 0 || Tab != TRAIN || !Hud.Content.IsShown || PopupManager.I.AnyPopup) return;
 
         adEventWidget.SetData(waitingOffer);
         waitingOffer = 0;
