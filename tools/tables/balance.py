@@ -4,7 +4,7 @@ import math
 from itertools import product
 from pathlib import Path
 
-from . import field, heroes, sheets, world
+from . import events, field, heroes, sheets, world
 from .curves import amount, grown, share
 from .heroes import DEFENCE_CONSTANT, HERO_EXPERIENCE, HEROES
 
@@ -268,3 +268,4 @@ def write():
     sheets.put("CR8Tech", technologies())
     world.write()
     field.write(lambda stage: stages[min(max(stage, 1), len(stages)) - 1].gold(first), training_at)
+    events.write()

@@ -5,4 +5,5 @@ public sealed class LAllianceTerritoryBuilding : SessionIns<LAllianceTerritoryBu
 {
     public bool HaveFort => false;
     public void TryFirstDraw() { }
+    public bool CheckInThroneRange(Vector3 place) => false;
 }

@@ -1,7 +1,52 @@
 namespace Game.Data;
 
-[Later("Alliance")]
+/// <summary>The troops of allies that help to defend the player's city, and the orders about troops that help others.</summary>
 public sealed class ReinforceGameData : SessionIns<ReinforceGameData>
 {
-    public void Init() { }
+    readonly List<RallyTroopDetail> _reinforceList = [];
+
+    public void Init()
+    {
+        MessageMgr.RegisterMsg<CityReinforceNtf>(this, OnTroopsChanged);
+        MessageMgr.RegisterMsg<CityReinforceDelNtf>(this, OnTroopLeft);
+        MessageMgr.RegisterMsg<ReinforceInfoAck>(this, _ => EventMgr.FireEvent(TEventType.AllianceSupportQueueUpdate), silentRefusal: true);
+        this.Forward<OtherReinforceInfoAck>(TEventType.SupportOtherInfo);
+        MessageMgr.RegisterMsg<ReinforceRecordAck>(this, answer => EventMgr.FireEvent(TEventType.AllianceSupportRecordInfo, answer.record));
+        MessageMgr.Send(new ReinforceInfoReq());
+    }
+
+    /// <summary>In the order in which they came. Never the player's own.</summary>
+    public IReadOnlyList<RallyTroopDetail> GetReinforceList() => _reinforceList;
+
+    /// <summary>Who helps to defend the city of another player; the answer comes with <see cref="TEventType.SupportOtherInfo"/>.</summary>
+    public void DoOtherReinforceInfoReq(long playerId) => MessageMgr.Send(new OtherReinforceInfoReq { otherPlayerID = playerId });
+
+    /// <summary>Sends an ally's troop home.</summary>
+    public void DoKickOutReinforceTroopReq(long troopId) => MessageMgr.Send(new KickOutReinforceTroopReq { troopID = troopId });
+
+    /// <summary>Brings the player's own troop home from another player's city.</summary>
+    public void DoReinforceQuit(long cityId, long troopID) => MessageMgr.Send(new ReinforceQuitReq { troopID = troopID, cityID = cityId });
+
+    public void DoReinforceRecordReq() => MessageMgr.Send(new ReinforceRecordReq());
+
+    void OnTroopsChanged(CityReinforceNtf notice)
+    {
+        foreach (var troop in notice.troop.Where(troop => troop.ownerID != LPlayer.I.PlayerID))
+        {
+            int known = _reinforceList.FindIndex(other => other.troopID == troop.troopID);
+            if (known >= 0)
+                _reinforceList[known] = troop;
+            else
+                _reinforceList.Add(troop);
+        }
+
+        EventMgr.FireEvent(TEventType.AllianceSupportQueueUpdate);
+    }
+
+    void OnTroopLeft(CityReinforceDelNtf notice)
+    {
+        int known = _reinforceList.FindIndex(troop => troop.troopID == notice.troopID);
+        if (known >= 0) _reinforceList.RemoveAt(known);
+        EventMgr.FireEvent(TEventType.AllianceSupportQueueUpdate);
+    }
 }

@@ -1,13 +1,11 @@
 namespace Game.Data;
 
 [Later("City")]
-public sealed class CityDefenseGameData : SessionIns<CityDefenseGameData>
+public sealed partial class CityDefenseGameData : SessionIns<CityDefenseGameData>
 {
     public List<WallDoorInfo> DoorInfo { get; } = [];
     public List<long> DefenceBattleHeroIds { get; } = [];
-    public void Init() { }
-    public void InitCityProtectInfo(int armor, long finalRecoverTs) { }
-    public void CheckCityReSet() { }
+    public void Init() => ListenToWalls();
 
     public bool CheckDefendGateAppointRedPoint() => false;
 

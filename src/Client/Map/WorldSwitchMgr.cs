@@ -1,3 +1,4 @@
+using Game.Data;
 using q5;
 using Skeln.Map;
 
@@ -70,6 +71,7 @@ public sealed class WorldSwitchMgr : SessionIns<WorldSwitchMgr>
         UISearchArrow.ShowSearchArror(true);
         ShowCamera(true);
         GoToStart();
+        GameData.I.CityDefenseData.CheckCityReSet();
 
         // The first sight of the land is an event; later changes are to be quick.
         if (!hasBeenThere) CloudEffectManager.I.PlayerCloudEffect(PlayCloudEffectType.Open, openShop: false, null, null);

@@ -52,7 +52,7 @@ public sealed class MapEntityTests
     [InlineData(true, 0, "ReCallCommand")]
     [InlineData(false, AttackMarch, "AttackCommand")]
     [InlineData(false, WayHome, "")]
-    [InlineData(false, 0, "AttackCommand")]
+    [InlineData(false, 0, "ScoutCommand AttackCommand")]
     public void Orders_depend_on_whose_troop_it_is_and_what_it_does(bool isOwn, int march, string orders) => WindowStage.Run(_ =>
     {
         TableSet.Current = TestTables.Of([new CMarchType { Id = AttackMarch, Camp = 1, CallBack = 1, Attack = 1 }, new CMarchType { Id = WayHome }]);

@@ -36,6 +36,10 @@ public class AmbushTests
 
         gatherer.Send(new NewTroopReq { action = MarchAct.MarchActGather, targetID = point.Id });
         Pass(gatherer, 100);
+        var scouted = attacker.Ask<NewScoutAck>(new NewScoutReq { targetID = gatherer.Player.Marches.All[0].Id }).info;
+        Assert.Equal((gatherer.Player.Id, gatherer.Player.Marches.All[0].Id), (scouted.playerId, scouted.targetId));
+        Assert.NotEmpty(scouted.heroes);
+
         attacker.Send(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = point.Id });
         Assert.Equal(ErrCodeSuccess, attacker.Got<NewTroopAck>().errCode);
         Pass(attacker, 120);

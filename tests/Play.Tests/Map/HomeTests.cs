@@ -62,7 +62,7 @@ public sealed class HomeTests
         Assert.True(placing.IsFree);
         var chosen = placing.TeleportPos;
 
-        LEnergyGauge.I.TeleportCity(placing.CityTeleportType);
+        game.Click("Button/BuyBtn");
         game.Seconds(.4f);
         Tour.Add("move-4-flight");
         game.Seconds(.9f);

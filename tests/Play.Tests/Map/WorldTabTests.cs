@@ -133,6 +133,10 @@ public sealed class WorldTabTests
         game.Within(5, () => Neighbour != null);
         Open(Neighbour!.ID, "city-2-neighbour");
         game.Click("Cont1/BtnHelp");
+
+        // A new city is under a shield, which a scout costs.
+        game.Seconds(.7f);
+        game.Click("ButtonGroup/BtnRedM1");
         game.Within(5, () => game.IsShown("UIInvestigationResults_New(Clone)"));
         game.Seconds(1);
         Tour.Add("city-3-scouted");
@@ -175,6 +179,54 @@ public sealed class WorldTabTests
             game.Feature<CityFeature>().Change(game.Player.Id, _ => state);
             game.Feature<MapViewFeature>().Tell();
         }
+    }, window: true);
+
+    [Fact]
+    public void Open_ground_offers_a_camp_and_a_line_up_that_is_out_can_be_sent_on_and_called_home() => Play.AtStage(11, game =>
+    {
+        game.Click("Menu/World");
+        game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
+        game.Seconds(1);
+
+        var ground = game.Player.City.Place!.Moved(18, -14).WorldPosition;
+        WndMgr.Show<UIMapPopup>(new UIMapPopupArgs { position = ground });
+        game.Within(5, () => game.IsShown("ui4110MapPopup(Clone)/Root"));
+        game.Seconds(.5f);
+        Tour.Add("ground-1-popup");
+        game.Click("ui4110MapPopup(Clone)/Root/SendTroop");
+        game.Seconds(1);
+        game.Click("Button/btn_ye");
+        game.Within(60, () => LMapEntityManager.I.GetPlayerTroops() is [{ IsMoving: false }]);
+        Tour.Add("ground-2-camp");
+
+        var camp = LMapEntityManager.I.GetPlayerTroops().Single();
+        RMapEntityManager.I.GetEntity(camp.ID)!.OnClick();
+        game.Seconds(.7f);
+        Tour.Add("ground-3-orders");
+        game.Click("jishu/btn_bk3");
+        game.Seconds(.7f);
+        Tour.Add("ground-4-troop");
+        game.Back();
+        game.Seconds(.5f);
+        game.Tap(new(Screen.Width * .3f, Screen.Height * .3f));
+        game.Within(2, () => !game.IsShown("ui4119PlayerTroopPopup(Clone)"));
+
+        // The same line-up goes on from where it stands.
+        WndMgr.Show<UIMapPopup>(new UIMapPopupArgs { position = ground + new Vector3(-90, 0, 5) });
+        game.Within(5, () => game.IsShown("ui4110MapPopup(Clone)/Root"));
+        game.Click("ui4110MapPopup(Clone)/Root/SendTroop");
+        game.Seconds(1);
+        Tour.Add("ground-5-sent-on");
+        game.Click("Button/btn_ye");
+        game.Within(5, () => LMapEntityManager.I.GetPlayerTroops() is [{ IsMoving: true }]);
+        Assert.Equal(camp.ID, LMapEntityManager.I.GetPlayerTroops().Single().ID);
+
+        game.Click("MarList/animation/ScrollView/Content/Item(Clone)");
+        game.Within(5, () => game.IsShown("oushu/btn_bk2"));
+        game.Seconds(.5f);
+        Tour.Add("ground-6-orders-on-the-way");
+        game.Click("oushu/btn_bk2");
+        game.Within(60, () => LMapEntityManager.I.GetPlayerTroops().Length == 0);
     }, window: true);
 
     [Fact]

@@ -12,6 +12,9 @@ public sealed class LMapEntityPlayerTroop() : LMapEntityModule(MapUnitType.MapUn
     /// <summary>Null until the map has started.</summary>
     public static LMapEntityPlayerTroop? I => LMapEntityManager.I.GetEntityModule(MapUnitType.MapUnitPlayerTroop) as LMapEntityPlayerTroop;
 
+    /// <summary>The player wants troops to stay where they have beaten a monster.</summary>
+    public static bool IsCampAfterHunt { get; set; }
+
     /// <summary>How many the player may have out.</summary>
     public static int MaxPlayerTroopCount => (int)BuffMgr.I.GetAttrResult(BuffProperty.bp_military_queue, 0);
 

@@ -20,8 +20,8 @@ public sealed partial class UIMainPopup
 }
 
 /// <summary>
-/// The player's line-ups while a march is planned. The strongest at home is chosen already; beside it stands all that decides: who goes, how
-/// long it takes, what it costs, and how the fight looks.
+/// The player's line-ups while a march is planned. The strongest at home is chosen already, but one that is out can be sent on as well. Beside it
+/// stands all that decides: who goes, how long it takes, what it costs, and how the fight looks.
 /// </summary>
 public sealed class HudLineUp(SceneObject root) : HudPart(root)
 {
@@ -59,13 +59,13 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
         _UIlineUp.Active = true;
         RefreshSlots();
 
-        var best = _lineUpItemsLst.Where(slot => slot.CanMarch).MaxBy(slot => slot.Power);
+        var ready = _lineUpItemsLst.Where(slot => slot.CanMarch);
+        var best = ready.Where(slot => slot.Troop == null).MaxBy(slot => slot.Power) ?? ready.MaxBy(slot => slot.Power);
         if (best != null)
             Select(best);
         else
             FloatTips.FloatKey("World_no_lineup");
         _operationBox.Active = best != null;
-        ShowWay();
     }
 
     public void Close()
@@ -110,8 +110,15 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.EntityDelete)]
     void OnEntityDelete(List<long> ids)
     {
-        if (m_MarchArgs is { targetId: not 0 } args && ids.Contains(args.targetId)) Close();
+        if (m_MarchArgs is not { targetId: not 0 } args || !ids.Contains(args.targetId)) return;
+
+        FloatTips.FloatKey("ERRCODE_entitynotfound");
+        Close();
     }
+
+    /// <summary>The one that was to be sent on may have come home, or begun to fight.</summary>
+    [PopupEvent(TEventType.TroopDelete)]
+    void OnTroopsGone(List<long> ids) => OnRefreshLineData();
 
     void RefreshSlots()
     {
@@ -144,6 +151,7 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
 
     void RefreshOperation()
     {
+        ShowWay();
         var args = m_MarchArgs!;
         var lineup = m_SelectedLineUpItem!.Data!;
         foreach (var (place, node) in heroList.Children.Index())
@@ -181,33 +189,49 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
         _chanceText.Color = color;
     }
 
+    /// <summary>Where the chosen line-up is now.</summary>
+    EntityInfo? Start => m_SelectedLineUpItem?.Troop ?? LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID);
+
     float Distance()
     {
-        var city = LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID);
-        if (m_MarchArgs!.targetId != 0) return MarchUtils.GetMarchLineLength(city, LMapEntityManager.I.GetEntityInfo(m_MarchArgs.targetId));
+        var start = Start;
+        if (m_MarchArgs!.targetId != 0) return MarchUtils.GetMarchLineLength(start, LMapEntityManager.I.GetEntityInfo(m_MarchArgs.targetId));
 
-        return Vector3.Distance(LPlayer.I.GetMainCityPosition(), m_MarchArgs.targetPosition) - LMapEntityManager.I.GetOccupyRadius(city) / 2f;
+        var from = start?.CurrentPosition ?? LPlayer.I.GetMainCityPosition();
+        return Math.Max(0, Vector3.Distance(from, m_MarchArgs.targetPosition) - LMapEntityManager.I.GetOccupyRadius(start) / 2f);
     }
 
     /// <summary>The line to the target, before anybody walks it.</summary>
     void ShowWay()
     {
         var target = m_MarchArgs!.targetId == 0 ? m_MarchArgs.targetPosition : LMapEntityManager.I.GetEntityPos(m_MarchArgs.targetId);
-        MarchLineManager.I.Show(MarchLineManager.Preview, [LPlayer.I.GetMainCityPosition(), target], "mine");
+        MarchLineManager.I.Show(MarchLineManager.Preview, [Start?.CurrentPosition ?? LPlayer.I.GetMainCityPosition(), target], "mine");
     }
 
     void March()
     {
         if (m_MarchArgs is not { } args || m_SelectedLineUpItem is not { } slot) return;
 
-        MessageMgr.Send(new NewTroopReq
+        bool isHostile = args.act is MarchAct.MarchActAttack or MarchAct.MarchActRally;
+        if (isHostile && LMapEntityManager.I.GetEntityInfo(args.targetId)?.PlayerCity is { ShieldOpen: true })
         {
-            lineupIndex = slot.LineUpId,
-            action = args.act,
-            targetID = args.targetId,
-            endCoord = args.targetId == 0 ? Formula.WorldToServerPosition(args.targetPosition) : null!,
-            isCampAfterHunt = args.isCampAfterHunt,
-        });
+            // It may have been put up since the player chose the target.
+            FloatTips.FloatKey("TIP_cant_attack_shield");
+            Close();
+            return;
+        }
+
+        var ground = args.targetId == 0 ? Formula.WorldToServerPosition(args.targetPosition) : null!;
+        if (slot.Troop is { } troop)
+            MessageMgr.Send(new NewMarchReq
+            {
+                startID = troop.ID, action = args.act, targetID = args.targetId, endCoord = ground, isCampAfterHunt = args.isCampAfterHunt,
+            });
+        else
+            MessageMgr.Send(new NewTroopReq
+            {
+                lineupIndex = slot.LineUpId, action = args.act, targetID = args.targetId, endCoord = ground, isCampAfterHunt = args.isCampAfterHunt,
+            });
         Close();
     }
 }
@@ -223,7 +247,7 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
     [PopupField("Cont/Slider")] Slider strength;
     [PopupField("Cont/PowerText")] Text power;
     [PopupField("Cont/TeamIndex/Text")] Text number;
-    [PopupField("Cont/State")] SceneObject state;
+    [PopupField("Cont/State")] Image stateIcon;
     [PopupField("Add")] SceneObject add;
 
     /// <summary>Its place among all line-ups.</summary>
@@ -240,8 +264,19 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
 
     bool HasSoldiers => Data is { } lineup && lineup.soldiers.Values.Sum() > 0;
 
-    /// <summary>At home, with somebody to lead and somebody to follow.</summary>
-    public bool CanMarch => Data is { heroes: [{ heroID: > 0 }, ..] } lineup && !LineUpGameData.IsAway(lineup) && HasSoldiers;
+    /// <summary>The line-up on the map; null while it is at home.</summary>
+    public EntityInfo? Troop => Data is { } lineup && LineUpGameData.IsAway(lineup)
+        ? LMapEntityPlayerTroop.I?.GetPlayerSelfTroop().Values.FirstOrDefault(troop => troop.PlayerTroop?.lineupID == lineup.id)
+        : null;
+
+    /// <summary>With somebody to lead and somebody to follow, at home or on the way. Who helps others, gathers or fights isn't called off.</summary>
+    public bool CanMarch => Data is { heroes: [{ heroID: > 0 }, ..] } && HasSoldiers && State switch
+    {
+        LineupState.LineupStateOutCity or LineupState.LineupStateCamp or LineupState.LineupStateReturning => Troop is { } troop && !troop.IsInBattle(),
+        _ => !LineUpGameData.IsAway(Data),
+    };
+
+    LineupState State => (LineupState)(Data?.state ?? 0);
 
     public void RefreshItem(int index)
     {
@@ -251,12 +286,21 @@ public sealed class UILineUpItem(SceneObject root) : UIWidgetBase(root)
 
         filled.Active = hero != null;
         add.Active = hero == null;
-        state.Active = false;
         number.Value = $"{index + 1}";
         if (hero == null) return;
 
         UIHeroNewUtils.SetHeroItemData(leader, hero);
-        awayMask.Active = LineUpGameData.IsAway(Data!);
+        awayMask.Active = !CanMarch;
+        stateIcon.SceneObject.Active = LineUpGameData.IsAway(Data!);
+        UIHelper.SetImage(stateIcon, State switch
+        {
+            LineupState.LineupStateCamp => "icon/camp",
+            LineupState.LineupStateRally => "icon/horn",
+            LineupState.LineupStateReinforce => "icon/shield",
+            LineupState.LineupStateGathering => "icon/bag",
+            LineupState.LineupStateReturning => "icon/e_city",
+            _ => "icon/boots",
+        });
         noSoldiers.Active = !HasSoldiers;
         strength.Value = Data!.combatPowerMax > 0 ? (float)Data.combatPower / Data.combatPowerMax : 1;
         power.Value = UIStringUtils.ExchangeValue(Data.combatPower, 1);

@@ -111,6 +111,6 @@ public sealed class UITroopItem : UIWidgetBase
         if (Info is not { } info) return;
 
         var place = info.CurrentPosition;
-        RMap.JumpIntoTargetPosition(place.X, place.Z, () => RMapEntityManager.I.GetEntity(TroopId)?.OnClick(), forceMoving: false);
+        RMap.JumpIntoTargetPosition(place.X, place.Z, () => RMapEntityManager.I.GetEntity(TroopId)?.Select(playAudio: true), forceMoving: false);
     }
 }

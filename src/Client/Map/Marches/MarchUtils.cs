@@ -65,6 +65,9 @@ public sealed class MarchArgs
     public Vector3 targetPosition;
     public MarchAct act;
 
+    /// <summary>How long a rally waits for allies, in milliseconds.</summary>
+    public int rallyTime;
+
     /// <summary>After the fight the troop stays there.</summary>
     public bool isCampAfterHunt;
 }

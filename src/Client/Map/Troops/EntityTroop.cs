@@ -92,7 +92,20 @@ public abstract class EntityTroopBase(long id) : Entity(id)
 /// <summary>A player's troop. It walks its way by itself; the server only says when it set out.</summary>
 public sealed class EntityPlayerTroop(long id) : EntityTroopBase(id)
 {
+    /// <summary>The troop that the camera follows, if it follows one.</summary>
+    static long followed;
+
+    SceneObject? selection;
+
     protected override string Cloth => MapOwner.Of(EntityInfo);
+
+    /// <summary>A ring on the ground, while the player looks at what can be ordered about it.</summary>
+    public void ShowTroopSelectedEffect(bool shown)
+    {
+        selection.Alive?.Destroy();
+        selection = shown ? ResourceMgr.LoadSceneObject("Assets/q5/Res/Effect/template/Selected_ring.template") : null;
+        selection.Alive?.SetParent(Root.ActorNode, keepPlace: false);
+    }
 
     public override void OnClick()
     {
@@ -100,11 +113,21 @@ public sealed class EntityPlayerTroop(long id) : EntityTroopBase(id)
         WndMgr.Show<UIPlayerTroopPopup>(new UIPopMovingBaseData { EntityId = Id });
     }
 
+    /// <summary>The camera goes along until the player takes it.</summary>
+    public override void Select(bool playAudio)
+    {
+        const float catchSeconds = .3f;
+        MapCameraMgr.StartFollowTarget(Position.X, Position.Z, catchSeconds);
+        followed = Id;
+        OnClick();
+    }
+
     public override void Update(float deltaTime)
     {
         if (EntityInfo is not { IsMoving: true } info) return;
 
         Position = info.PlaceOnTheWay(GameTime.Time, out var direction);
+        if (followed == Id) MapCameraMgr.UpdateFollowTarget(Position.X, Position.Z);
         bool hasArrived = direction == default;
         Show(hasArrived ? FigureAction.Stand : FigureAction.Move, direction);
         if (hasArrived) MarchLineManager.I.Remove(Id);

@@ -3,16 +3,11 @@ namespace UI;
 
 [Later("Windows")] public sealed class BattleWinGetTechInfo : Component;
 [Later("Windows")] public sealed class BuildingTechTab : Component;
-[Later("Windows")] public sealed class ChaperTaskUIMainRedPoint : Component;
 [Later("Windows")] public sealed class MainWorldSituationItem : Component;
-[Later("Windows")] public sealed class UIActivityCommanderScoreItem : Component;
-[Later("Windows")] public sealed class UIActivityMainPop : Component;
 [Later("Windows")] public sealed class UIBattleSummonMonster : Component;
-[Later("Windows")] public sealed class UICityDefenseRecover : Component;
 [Later("Windows")] public sealed class UIDefendGateHeroSelect_HeroItem : Component;
 [Later("Windows")] public sealed class UIDefendGatePage2_ScrollRectCenter : Component;
 [Later("Windows")] public sealed class UIDefendGatePop : Component;
-[Later("Windows")] public sealed class UIFavoritesItem : Component;
 [Later("Windows")] public sealed class UIMainCityAnimationEvent : Component;
 [Later("Windows")] public sealed class UIMainWorldSituation : Component;
 [Later("Windows")] public sealed class UIOverviewItem : Component;

@@ -21,6 +21,22 @@ sealed class AmbushFeature(
             aim.Allow(victim.Place, 0, [.. MetaConfig.PvpCostEnergy]);
     }
 
+    /// <summary>Who walks can't be looked at from near.</summary>
+    public void OnScouting(Player player, Scouting target)
+    {
+        if (FindVictim(target.TargetId) is not { IsStanding: true } victim) return;
+
+        long now = player.NowMilliseconds;
+        if (victim.March is not { } march)
+        {
+            target.Found(victim.OwnerId, victim.Place, defence.Of(victim.OwnerId, now), []);
+            return;
+        }
+
+        var (owner, troop) = OwnerOf(victim);
+        target.Found(victim.OwnerId, victim.Place, defence.Of(owner, troop, now), march.Load);
+    }
+
     public void OnMarching(Player player, MarchStarted started)
     {
         var order = started.March.Order;

@@ -56,8 +56,13 @@ sealed class DefenceFeature(
 
         var player = world.FindPlayer(personId)!;
         var troop = player.Lineups.All.Where(troop => troop.IsAtHome && troop.SoldierCount > 0).MaxBy(troop => lineups.PowerOf(player, troop, time));
-        if (troop == null) return new(0, new FightSide(0, 0), []);
+        return troop == null ? new(0, new FightSide(0, 0), []) : Of(player, troop, time);
+    }
 
+    /// <summary>A line-up wherever it is.</summary>
+    /// <inheritdoc cref="Of(long, long)"/>
+    public Defender Of(Player player, Troop troop, long time)
+    {
         var heroes = lineups.HeroesOf(player, troop).Select(Describe);
         return new(lineups.PowerOf(player, troop, time), lineups.SideOf(player, troop, time), [.. heroes]) { Troop = troop };
     }

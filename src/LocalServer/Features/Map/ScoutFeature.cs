@@ -2,7 +2,7 @@ using Game.Config;
 
 namespace LocalServer;
 
-/// <summary>Scouts answer at once: who defends a city, and what an attack would bring.</summary>
+/// <summary>Scouts answer at once: who defends a city or stands in the field, and what an attack would bring.</summary>
 sealed class ScoutFeature(
     CityFeature cities, PeopleFeature people, DefenceFeature defence, AssetFeature assets, MapViewFeature map, MailFeature mail)
 {
@@ -12,16 +12,17 @@ sealed class ScoutFeature(
 
     public NewScoutAck Scout(Player player, NewScoutReq request)
     {
-        long ownerId = MapIds.NumberIn(MapIds.Cities, request.targetID);
-        var err = Check(player, ownerId);
+        var target = new Scouting(request.targetID);
+        player.Raise(target);
+        var err = player.City.Place == null ? ErrCodeScoutTargetIDErr : Check(player, target);
         if (err == ErrCodeSuccess) err = assets.TryPay(player, [.. MetaConfig.SpyCostEnergy]);
         if (err != ErrCodeSuccess) return new() { errCode = err };
 
         defence.BreakShield(player);
         map.Tell();
 
-        var owner = people.FindPerson(ownerId)!;
-        var report = Report(player, owner, cities.PlaceOf(ownerId)!);
+        var owner = people.FindPerson(target.OwnerId)!;
+        var report = Report(player, target, owner);
         player.ScoutReports.Add(report, MostReports);
         if (owner.Player is { } scouted)
         {
@@ -31,28 +32,37 @@ sealed class ScoutFeature(
         return new() { info = report };
     }
 
-    ErrCode Check(Player player, long ownerId)
+    public void OnScouting(Player player, Scouting target)
     {
-        if (player.City.Place == null || ownerId == 0 || cities.PlaceOf(ownerId) == null) return ErrCodeScoutTargetIDErr;
-        if (ownerId == player.Id) return ErrCodeCannotScoutSelf;
-        if (cities.AreAllied(player, ownerId)) return ErrCodeCannotScoutUnion;
-        return cities.StateOf(ownerId).HasShield(player.NowMilliseconds) ? ErrCodeCityInShieldCanNotScout : ErrCodeSuccess;
+        long ownerId = MapIds.NumberIn(MapIds.Cities, target.TargetId);
+        if (ownerId == 0 || cities.PlaceOf(ownerId) is not { } place) return;
+
+        target.Found(ownerId, place, defence.Of(ownerId, player.NowMilliseconds), defence.LootOf(ownerId));
+        target.HasShield = cities.StateOf(ownerId).HasShield(player.NowMilliseconds);
     }
 
-    ScoutInfo Report(Player player, Person owner, Coord place)
+    ErrCode Check(Player player, Scouting target)
     {
-        var defender = defence.Of(owner.Id, player.NowMilliseconds);
+        if (target.Place == null) return ErrCodeScoutTargetIDErr;
+        if (target.OwnerId == player.Id) return ErrCodeCannotScoutSelf;
+        if (cities.AreAllied(player, target.OwnerId)) return ErrCodeCannotScoutUnion;
+        return target.HasShield ? ErrCodeCityInShieldCanNotScout : ErrCodeSuccess;
+    }
+
+    ScoutInfo Report(Player player, Scouting target, Person owner)
+    {
+        var defender = target.Defender!;
         var lineup = new ScoutHeroList { heroes = defender.Heroes, combatPower = defender.Strength, power = int.CreateSaturating(defender.Strength) };
         return new()
         {
-            targetId = MapIds.CityOf(owner.Id),
+            targetId = target.TargetId,
             playerId = owner.Id,
             name = owner.Name,
             unionNickname = owner.Info.unionNickName,
-            x = place.X,
-            y = place.Z,
+            x = target.Place!.X,
+            y = target.Place.Z,
             power = int.CreateSaturating(defender.Strength),
-            assets = [.. defence.LootOf(owner.Id).Select(good => (TypIDVal)good)],
+            assets = [.. target.Loot.Select(good => (TypIDVal)good)],
             heroes = defender.Heroes,
             heroList = defender.Heroes is [] ? [] : [lineup],
             timestamp = player.NowMilliseconds,
@@ -61,9 +71,30 @@ sealed class ScoutFeature(
     }
 }
 
+/// <summary>A player sends a scout. The feature that has the target tells what there is to see.</summary>
+sealed record Scouting(long TargetId) : PlayerEvent
+{
+    public long OwnerId { get; private set; }
+
+    /// <summary>Null while nobody has found the target.</summary>
+    public Coord? Place { get; private set; }
+
+    public Defender? Defender { get; private set; }
+    public List<Amount> Loot { get; private set; } = [];
+    public bool HasShield { get; set; }
+
+    public void Found(long ownerId, Coord place, Defender defender, List<Amount> loot)
+    {
+        OwnerId = ownerId;
+        Place = place;
+        Defender = defender;
+        Loot = loot;
+    }
+}
+
 sealed class ScoutReports
 {
-    /// <summary>By the cities' ids on the map, in the order of their times.</summary>
+    /// <summary>By the targets' ids on the map, in the order of their times.</summary>
     public OrderedDictionary<long, ScoutInfo> Latest { get; } = [];
 
     public void Add(ScoutInfo report, int most)

@@ -1,4 +1,5 @@
 using Game.Data;
+using Guide;
 using UI.TroopPopup;
 using UI.Utils;
 
@@ -16,76 +17,84 @@ public sealed class UIPlayerSelfCityPopup : Component
 /// <summary>A city on the map: whose it is, how strong, and what can be done about it.</summary>
 public abstract class UICityPopup : UIPopMovingBase
 {
-    protected const string Detail = "centre_other/animation/ContentDetail/", Buttons = Detail + "Button/Button/";
-
-    /// <summary>Blows that walls can take.</summary>
-    const int MostArmor = 5;
+    protected const string Detail = "centre_other/animation/ContentDetail/", Buttons = Detail + "Button/Button/", Corner = Detail + "RightTopBtns/";
 
     [PopupField("")] protected UIPlayerSelfCityPopup header;
     [PopupField(Detail + "BG/TitleBar/Title")] protected Text title;
     [PopupField(Detail + "Info/HeadIcon/Head_q5")] protected SceneObject head;
     [PopupField(Detail + "Info/TxtName")] protected Text ownerName;
     [PopupField(Detail + "Info/Grid/List1")] SceneObject levelLine;
-    [PopupField(Detail + "Info/Grid/List2/TxtName")] Text placeCaption;
+    [PopupText(Detail + "Info/Grid/List2/TxtName", "Castle_Info_Location")] Text placeCaption;
     [PopupField(Detail + "Info/Grid/List3")] SceneObject allianceLine;
     [PopupField(Detail + "Info/BGCoordinate/TxtCoordinate")] Text coordinates;
+    [PopupField(Detail + "Grid")] SceneObject troopItemRoot;
+
+    AllianceShare? share;
 
     public override string assetPath => "Map/ui4104MyCity_New";
 
     protected MapCityInfo? City => Entity?.PlayerCity;
 
+    private protected GarrisonGrid Garrison => new(troopItemRoot);
+
+    protected abstract string OwnerName { get; }
     protected abstract string AllianceName { get; }
+    protected abstract int Level { get; }
+
+    /// <summary>What the walls can still take, and could at most.</summary>
+    protected abstract (int Now, int Most) Walls { get; }
 
     protected override void OnLoad()
     {
         sceneObject!.Child(Detail + "BG/TitleBar/CloseBtn").OnClick(CloseSelf);
-        sceneObject.Child(Detail + "Grid").Active = false;
+        levelLine.Get<Text>("TxtName").Value = LocalizationMgr.Get("Quest_Name_PassLevel");
+        allianceLine.Get<Text>("TxtName").Value = LocalizationMgr.Get("UI_Button_Alliance");
+        share = new(Share, CloseSelf);
     }
 
     protected override void OnShown()
     {
-        if (Entity is not { } city)
-        {
+        troopItemRoot.Active = false;
+        if (Entity != null)
+            Refresh();
+        else
             CloseSelf();
-            return;
-        }
-
-        levelLine.Get<Text>("TxtName").Value = LocalizationMgr.Get("Quest_Name_PassLevel");
-        placeCaption.Value = LocalizationMgr.Get("Castle_Info_Location");
-        coordinates.Value = $"x:{(int)city.Position.X} y:{(int)city.Position.Z}";
-        allianceLine.Get<Text>("TxtName").Value = LocalizationMgr.Get("UI_Button_Alliance");
-        Refresh();
-    }
-
-    protected override void RegisterEvent()
-    {
-        RegisterEvent(TEventType.EntityUpdate, (EntityInfo entity) =>
-        {
-            if (entity.ID == EntityId) Refresh();
-        });
-        RegisterEvent(TEventType.EntityDelete, (List<long> ids) =>
-        {
-            if (ids.Contains(EntityId)) CloseSelf();
-        });
     }
 
     public override void Refresh()
     {
-        if (City is not { } city) return;
+        if (Entity is not { } city) return;
 
-        int level = Entity!.IsPlayerSelfOwned ? LPlayer.I.GetMainCityLevel() : city.level;
-        header.TextLevel.Value = LocalizationMgr.Format("ui_soldier_text_level", level);
-        levelLine.Get<Text>("TxtNum").Value = $"{level}";
+        header.TextLevel.Value = LocalizationMgr.Format("ui_soldier_text_level", Level);
+        levelLine.Get<Text>("TxtNum").Value = $"{Level}";
         allianceLine.Get<Text>("TxtNum").Value = AllianceName;
-        UIHelper.FillList(header.GoLines, MostArmor - 1);
-        header.Progress.Max = MostArmor;
-        header.Progress.Value = city.armor;
-        ShowNation(Entity?.owner?.nationalFlag ?? 0);
+        coordinates.Value = $"x:{(int)city.Position.X} y:{(int)city.Position.Z}";
+        ownerName.Value = OwnerName;
+        ShowNation(city.owner?.nationalFlag ?? 0);
+
+        var (now, most) = Walls;
+        WallBar.Divide(header.GoLines, most);
+        header.Progress.Max = most;
+        header.Progress.Value = now;
     }
+
+    protected void BindShare(string button) => sceneObject!.Child(Corner + button).OnClick(share!.Click);
 
     protected void ShowGroup(string name)
     {
         foreach (string group in (ReadOnlySpan<string>)["Cont0", "Cont1", "Cont2"]) sceneObject!.Child(Buttons + group).Active = group == name;
+    }
+
+    [PopupEvent(TEventType.ChatGetAllUnionCustomRooms)]
+    void OnRoomsKnown() => share?.OnRoomsKnown();
+
+    void Share()
+    {
+        if (Entity is not { } city) return;
+
+        string words = LocalizationMgr.Format("Share_chatdes_1", Level, OwnerName);
+        var (x, _, z) = Formula.WorldToSharePosition(city.Position);
+        UIChatHelper.ShareCoordinateToAllianceChannel(OwnerName, Level, ShareDataTypeEnum.PlayerCastle, words, x, z);
     }
 
     void ShowNation(int flag)
@@ -96,33 +105,75 @@ public abstract class UICityPopup : UIPopMovingBase
     }
 }
 
-/// <summary>The player's own city.</summary>
+/// <summary>The player's own city, with the allies who help to defend it.</summary>
 [OverTab(WORLD, Until = Until.TabClicked)]
 public sealed class UIPlayerSelfCity : UICityPopup
 {
+    protected override string OwnerName => LPlayer.I.PlayerName;
+
     protected override string AllianceName =>
         LPlayer.I.UnionID == 0 ? "-" : UIHelper.FormatAllianceNickName(LAllianceMgr.I.GetUnionName(), LAllianceMgr.I.GetUnionNickName());
+
+    protected override int Level => LPlayer.I.GetMainCityLevel();
+
+    protected override (int, int) Walls => (GameData.I.CityDefenseData.CurrentPoints, (int)GameData.I.CityDefenseData.getMaxDefine());
 
     protected override void OnLoad()
     {
         base.OnLoad();
         ShowGroup("Cont2");
-        header.BtnAdd.Active = header.BtnEnter.Active = false;
-        foreach (string node in (ReadOnlySpan<string>)["Info/Chat", "RightTopBtns/OtherCity", "RightTopBtns/MyCity"]) sceneObject!.Child(Detail + node).Active = false;
+        sceneObject!.Child(Detail + "Info/Chat").Active = false;
+        sceneObject.Child(Corner + "OtherCity").Active = false;
+        sceneObject.Child(Corner + "MyCity").Active = true;
+        BindShare("MyCity/ShareBtn");
 
         Bind("BtnSkin", () => ShopSkinMgr.I.OpenShopSkinPanel(ShopSkinEnum.externalEraSkin, 0));
         Bind("BtnProtect", () => PopupManager.I.ShowPanel<UIPlayerCityBuff>());
-        UIHelper.SetButtonText(sceneObject!.Child(Buttons + "Cont2/BtnProtect"), LocalizationMgr.Get("Rally_Function_Des"));
+        UIHelper.SetButtonText(sceneObject.Child(Buttons + "Cont2/BtnProtect"), LocalizationMgr.Get("Rally_Function_Des"));
+        header.BtnEnter.Active = false;
+        header.BtnAdd.OnClick(RepairWalls);
+
         head.GetOrAdd<SelfHeadIconCompent>();
-        head.OnClick(() => PopupManager.I.ShowLayer<UIPlayerMain>());
+        head.OnClick(() =>
+        {
+            if (GuideMgr.I.IsGuideDone) PopupManager.I.ShowLayer<UIPlayerMain>();
+        });
+    }
+
+    protected override void OnShown()
+    {
+        base.OnShown();
+        RefreshReinforce();
     }
 
     public override void Refresh()
     {
         base.Refresh();
         title.Value = LocalizationMgr.Get("Castle_Nameboard_Mine");
-        ownerName.Value = LPlayer.I.PlayerName;
         header.TextFight.Value = UIStringUtils.ExchangeValue(LPlayer.I.TotalPower, 1);
+        header.BtnAdd.Active = Walls is var (now, most) && now < most;
+        sceneObject!.Child(Buttons + "Cont2/BtnSkin/red").Active = ShopSkinMgr.I.GetSkinRedCount() > 0;
+    }
+
+    [PopupEvent(TEventType.AllianceSupportQueueUpdate)]
+    void RefreshReinforce() => Garrison.Show(GameData.I.ReinforceData.GetReinforceList(), _ => true, KickOutClick);
+
+    static void KickOutClick(RallyTroopDetail troop) => UIMsgBox.Push(
+        EMsgBoxType.two_nc, LocalizationMgr.Get("Rally_Assistance_Btn"), LocalizationMgr.Get("Rally_Assistance_Confirm_Content"),
+        new(LocalizationMgr.Get("MENU_confirm_cap"), () => GameData.I.ReinforceData.DoKickOutReinforceTroopReq(troop.troopID)),
+        new(LocalizationMgr.Get("MENU_cancel_cap")));
+
+    /// <summary>The last missing point may have come back since.</summary>
+    void RepairWalls()
+    {
+        if (Walls is var (now, most) && now >= most)
+        {
+            FloatTips.FloatKey("Castle_Durability_Full_Tips");
+            return;
+        }
+
+        CloseSelf();
+        PopupManager.I.ShowPanel<UICityDefenseRecoverPop>();
     }
 
     void Bind(string button, Action action) => sceneObject!.Child($"{Buttons}Cont2/{button}").OnClick(() =>
@@ -132,86 +183,201 @@ public sealed class UIPlayerSelfCity : UICityPopup
     });
 }
 
-/// <summary>Somebody else's city: help an ally, scout or attack a stranger.</summary>
+/// <summary>Somebody else's city: help an ally, scout, attack or rally against a stranger.</summary>
 [OverTab(WORLD, Until = Until.TabClicked)]
 public sealed class UIPlayerOtherCityPopup : UICityPopup
 {
+    const string Hostile = Buttons + "Cont1/", Allied = Buttons + "Cont0/";
+
+    /// <summary>Null until the owner's record has come.</summary>
     UnifyPlayerInfo? m_PlayerInfo;
 
+    long OwnerId => Entity?.owner?.ID ?? 0;
+
+    bool IsAlly => Entity is { IsAlly: true };
+
+    protected override string OwnerName => Entity?.GetOwnerName() ?? "";
+
     protected override string AllianceName => Entity?.owner?.unionNickName is { Length: > 0 } tag
-        ? UIHelper.FormatAllianceNickName(m_PlayerInfo?.unionName ?? "", tag)
+        ? UIHelper.FormatAllianceNickName(m_PlayerInfo?.unionName ?? tag, tag)
         : "-";
 
-    long OwnerId => Entity?.owner?.ID ?? 0;
+    protected override int Level => City?.level ?? 0;
+
+    protected override (int, int) Walls => m_PlayerInfo is { maxCityArmor: > 0 } owner
+        ? (CityDefenseGameData.PointsAt(owner.maxCityArmor, owner.cityArmorDur, owner.cityArmorRecoverTs), owner.maxCityArmor)
+        : (City?.armor ?? 0, (int)MetaConfig.CastleDurabilityValue);
+
+    /// <summary>Starts a rally against something on the map. Who has no alliance is led to where one can be found.</summary>
+    /// <param name="time">How long it waits for allies, in milliseconds.</param>
+    public static void Rally(long entityId, int time)
+    {
+        if (LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID) == null || LMapEntityManager.I.GetEntityInfo(entityId) == null) return;
+
+        if (!LPlayer.I.IsPlayerInUnion())
+        {
+            UIMainPopup.I?.TrySwitch(ALLIANCE);
+            return;
+        }
+
+        PopupManager.I.ClosePopup<UIRallyBattleNpcPop>();
+        PopupManager.I.ClosePopup<UIDragonNestGuardPopup>();
+        PopupManager.I.ClosePopup<UIBattleSummonMonsterPop>();
+        if (UIMainPopup.I is { isCity: true } hud) hud.TrySwitch(WORLD);
+        UIMainPopup.I?.StartDispatchTroop(new MarchArgs
+        {
+            targetId = entityId, act = MarchAct.MarchActRally, rallyTime = time, isCampAfterHunt = LMapEntityPlayerTroop.IsCampAfterHunt,
+        });
+    }
 
     protected override void OnLoad()
     {
         base.OnLoad();
         header.BtnAdd.Active = false;
         ownerName.SceneObject.Active = false;
-        sceneObject!.Child(Detail + "RightTopBtns").Active = false;
         head.OnClick(ShowProfile);
+        sceneObject!.Child(Hostile + "BtnMail").OnClick(ShowProfile);
         sceneObject.Child(Detail + "Info/Chat").OnClick(Chat);
+        sceneObject.Child(Corner + "OtherCity/StarBtn").OnClick(SavePlace);
+        sceneObject.Child(Corner + "OtherCity/MarkBtn").OnClick(() => FloatTips.FloatKey("DIZI_30"));
+        BindShare("OtherCity/ShareBtn");
 
-        const string hostile = Buttons + "Cont1/";
-        sceneObject.Child(hostile + "BtnMail").OnClick(ShowProfile);
-        sceneObject.Child(hostile + "BtnMass").Active = false;
-        Bind(hostile + "BtnHelp", "MAP_scout_cap", (int)MetaConfig.SpyCostEnergy[0].Val, Scout);
-        Bind(hostile + "BtnReinforce", "MAP_attack_cap", MarchUtils.GetActionValue(EntityId, MarchAct.MarchActAttack), () => new AttackCommand(EntityId).OnCall());
-        Bind(Buttons + "Cont0/BtnReinforce", "Rally_Assistance_Btn", 0, () =>
-            UIMainPopup.I?.StartDispatchTroop(new MarchArgs { targetId = EntityId, act = MarchAct.MarchActReinforce }));
+        sceneObject.Child(Hostile + "BtnHelp").OnClick(OnScoutClick);
+        sceneObject.Child(Hostile + "BtnReinforce").OnClick(OnAttackClick);
+        sceneObject.Child(Hostile + "BtnMass").OnClick(OnRallyClick);
+        sceneObject.Child(Allied + "BtnReinforce").OnClick(OnReinforceClick);
     }
 
     protected override void OnShown()
     {
         m_PlayerInfo = null;
         base.OnShown();
-        ShowGroup(Entity is { IsAlly: true } ? "Cont0" : "Cont1");
         LPlayer.I.TargetPlayerBaseReq(OwnerId, forceUpdate: true, isPreUseCache: true);
+        if (IsAlly) GameData.I.ReinforceData.DoOtherReinforceInfoReq(OwnerId);
     }
 
-    protected override void RegisterEvent()
-    {
-        base.RegisterEvent();
-        RegisterEvent(TEventType.PlayerTargetPlayerBase, (UnifyPlayerInfo info) =>
-        {
-            if (info.ID != OwnerId) return;
-
-            m_PlayerInfo = info;
-            Refresh();
-        });
-    }
-
+    /// <summary>Also when the owner has joined or left the player's alliance meanwhile.</summary>
     public override void Refresh()
     {
         base.Refresh();
         if (Entity is not { } city) return;
 
-        title.Value = LocalizationMgr.Format("MAIL_mail_city_name", city.GetOwnerName());
+        title.Value = LocalizationMgr.Format("MAIL_mail_city_name", OwnerName);
         UIHelper.SetHead(head, city.owner?.icon?.cfgID ?? 0);
         header.TextFight.Value = UIStringUtils.ExchangeValue(m_PlayerInfo?.powers.Sum(power => power.val) ?? 0, 1);
+
+        ShowGroup(IsAlly ? "Cont0" : "Cont1");
+        Caption(Allied + "BtnReinforce", "Rally_Assistance_Btn", 0);
+        bool isScouted = !ReconGameData.I.CheckCanRecon(EntityId, out _);
+        Caption(Hostile + "BtnHelp", isScouted ? "Map_Scout_Info_Cap" : "MAP_scout_cap", isScouted ? 0 : (int)MetaConfig.SpyCostEnergy[0].Val);
+        Caption(Hostile + "BtnReinforce", "MAP_attack_cap", MarchUtils.GetActionValue(EntityId, MarchAct.MarchActAttack));
+        Caption(Hostile + "BtnMass", "Rally_Function_Start1", (int)MetaConfig.RallyInitiateAPExtra[0].Val);
+        sceneObject!.Child(Hostile + "BtnMass").Active = LPlayer.I.IsPlayerInUnion();
     }
 
-    void Bind(string button, string key, int cost, Action action)
+    [PopupEvent(TEventType.PlayerTargetPlayerBase)]
+    void OnPlayerInfoAck(UnifyPlayerInfo info)
+    {
+        if (info.ID != OwnerId) return;
+
+        m_PlayerInfo = info;
+        Refresh();
+    }
+
+    [PopupEvent(TEventType.SupportOtherInfo)]
+    void OnOtherReinforceInfo(OtherReinforceInfoAck answer)
+    {
+        bool isHelping = answer.troop.Exists(IsOwn);
+        Garrison.Show(IsAlly && isHelping ? answer.troop : [], IsOwn, QuitClick);
+
+        static bool IsOwn(RallyTroopDetail troop) => troop.ownerID == LPlayer.I.PlayerID;
+    }
+
+    [PopupEvent(TEventType.OnNewScoutAck)]
+    void OnNewScoutAck() => CloseSelf();
+
+    void Caption(string button, string key, int cost)
     {
         var node = sceneObject!.Child(button);
         UIHelper.SetButtonText(node, LocalizationMgr.Get(key));
         node.Child("Physical").Active = cost > 0;
         node.Get<Text>("Physical/Text").Value = $"-{cost}";
-        node.OnClick(() =>
-        {
-            action();
-            CloseSelf();
-        });
     }
 
     /// <summary>A fresh report is shown again, for free.</summary>
-    void Scout()
+    void OnScoutClick()
     {
-        if (ReconGameData.I.CheckCanRecon(EntityId, out var report))
-            LRecon.I.LaunchScout(EntityId, force: false);
-        else
+        long target = EntityId;
+        if (!ReconGameData.I.CheckCanRecon(target, out var report))
+        {
+            CloseSelf();
             UIInvestigationResults.Show(report!);
+        }
+        else if (MayTurnAgainst("TIP_cant_scout_shield", "ERRCODE_cannotscout"))
+        {
+            ShieldWarning.Before(() => LRecon.I.LaunchScout(target, force: false));
+        }
+    }
+
+    void OnAttackClick()
+    {
+        if (!MayTurnAgainst("TIP_cant_attack_shield", "ERRCODE_cannotatk")) return;
+
+        long target = EntityId;
+        CloseSelf();
+        new AttackCommand(target).OnCall();
+    }
+
+    void OnRallyClick()
+    {
+        if (!MayTurnAgainst("TIP_cant_rally_shield", "ERRCODE_cannotsgather")) return;
+
+        long target = EntityId;
+        CloseSelf();
+        ShieldWarning.Before(() => Rally(target, time: 0));
+    }
+
+    /// <summary>The city may have got a shield while the window was open.</summary>
+    bool MayTurnAgainst(string shieldTip, string levelTip)
+    {
+        if (City is not { } city) return false;
+
+        if (city.ShieldOpen)
+            FloatTips.FloatKey(shieldTip);
+        else if (!LRecon.CanPorprotionScoutOrAttack(city.level))
+            FloatTips.FloatMsg(LocalizationMgr.Format(levelTip, MetaConfig.ScoutMaxLV));
+        else
+            return true;
+
+        return false;
+    }
+
+    void OnReinforceClick()
+    {
+        long target = EntityId;
+        CloseSelf();
+        UIMainPopup.I?.StartDispatchTroop(new MarchArgs { targetId = target, act = MarchAct.MarchActReinforce });
+    }
+
+    void QuitClick(RallyTroopDetail troop)
+    {
+        long city = EntityId, owner = OwnerId;
+        UIMsgBox.Push(
+            EMsgBoxType.two_nc, LocalizationMgr.Get("Rally_Assistance_Btn"), LocalizationMgr.Get("Rally_Assistance_Quit_Tips"),
+            new(LocalizationMgr.Get("MENU_confirm_cap"), () =>
+            {
+                GameData.I.ReinforceData.DoReinforceQuit(city, troop.troopID);
+                GameData.I.ReinforceData.DoOtherReinforceInfoReq(owner);
+            }),
+            new(LocalizationMgr.Get("MENU_cancel_cap")));
+    }
+
+    void SavePlace()
+    {
+        if (Entity is not { } city) return;
+
+        var (x, _, z) = Formula.WorldToSharePosition(city.Position);
+        UIFavoritesTipsPanel.Show(x, z, OwnerName);
     }
 
     void ShowProfile() => PopupManager.I.ShowLayer<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = OwnerId });

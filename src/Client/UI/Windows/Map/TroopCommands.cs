@@ -19,17 +19,7 @@ public sealed class AttackCommand(long troopId) : TroopCommand(troopId)
     /// <summary>It costs the player's own shield, so that is asked first.</summary>
     public override void OnCall()
     {
-        if (!MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn", isShowFalseTips: true)) return;
-
-        if (!LPlayer.I.ShieldOpen)
-        {
-            March();
-            return;
-        }
-
-        UIMsgBox.Push(
-            EMsgBoxType.two, LocalizationMgr.Get("MENU_warning_cap"), LocalizationMgr.Get("Castle_Protection_Attack"),
-            new MsgBoxBtnParam(LocalizationMgr.Get("MENU_confirm_cap"), March), new MsgBoxBtnParam(LocalizationMgr.Get("MENU_cancel_cap")));
+        if (MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn", isShowFalseTips: true)) ShieldWarning.Before(March);
     }
 
     void March()
@@ -39,6 +29,34 @@ public sealed class AttackCommand(long troopId) : TroopCommand(troopId)
     }
 }
 
+public sealed class ScoutCommand(long troopId) : TroopCommand(troopId)
+{
+    public override int IconId => 15110267;
+
+    public override void OnCall() =>
+        ShieldWarning.Before(() => LRecon.I.LaunchScout(m_troopID, force: false), "Castle_Protection_Scout", ButtonColorGroup.GreenBlue);
+}
+
+/// <summary>Calls the alliance to attack together.</summary>
+public sealed class RallyAttackCommand(long troopId) : TroopCommand(troopId)
+{
+    public override int IconId => 15110268;
+
+    public override void OnCall() => ShieldWarning.Before(() =>
+    {
+        UIPlayerOtherCityPopup.Rally(m_troopID, time: 0);
+        LMapEntityManager.I.SetLock(m_troopID, true);
+    });
+}
+
+public sealed class JoinRallyCommand(long troopId) : TroopCommand(troopId)
+{
+    public override int IconId => 15110266;
+
+    public override void OnCall() =>
+        UIMainPopup.I?.StartDispatchTroop(new MarchArgs { targetId = m_troopID, act = MarchAct.MarchActJoinRally });
+}
+
 /// <summary>The troop stays where it is.</summary>
 public sealed class StationCommand(long troopId) : TroopCommand(troopId)
 {
@@ -46,32 +64,57 @@ public sealed class StationCommand(long troopId) : TroopCommand(troopId)
     public override void OnCall() => LMapEntityPlayerTroop.RequestStopMarch(m_troopID);
 }
 
-/// <summary>The troop comes home.</summary>
+/// <summary>The troop comes home; out of a rally, only the player's own part of it.</summary>
 public sealed class ReCallCommand(long troopId) : TroopCommand(troopId)
 {
     public override int IconId => 15110250;
-    public override void OnCall() => LMapEntityPlayerTroop.RequestRecallMarch(m_troopID);
+
+    public override void OnCall()
+    {
+        var rally = LMapEntityManager.I.GetEntityInfo(m_troopID)?.RallyTroop;
+        LMapEntityPlayerTroop.RequestRecallMarch(rally?.PlayerSelfTroop?.ID ?? m_troopID);
+    }
 }
 
 /// <summary>What may be ordered about a troop: that depends on whose it is, and while it marches on the kind of its march.</summary>
 public static class TroopCommandsFilter
 {
+    enum Side { Self, Ally, Enemy }
+
     public static List<TroopCommand> Of(EntityInfo? troop)
     {
-        if (troop?.PlayerTroop == null || troop.IsInBattle()) return [];
+        if (troop is null or { PlayerTroop: null, RallyTroop: null } || troop.IsInBattle()) return [];
 
-        var march = troop.IsMoving ? CH<CMarchType>.I(troop.position.move.marchTypeId) : null;
-        if (troop.IsPlayerSelfOwned) return march == null && !troop.IsMoving ? [new ReCallCommand(troop.ID)] : Own(troop.ID, march);
+        var side = troop.IsPlayerSelfOwned || troop.RallyTroop?.ContainsPlayerSelfTroop == true ? Side.Self : troop.IsAlly ? Side.Ally : Side.Enemy;
+        if (troop.IsMoving) return Marching(troop.ID, side, CH<CMarchType>.I(troop.position.move.marchTypeId));
 
-        bool mayAttack = !troop.IsAlly && (!troop.IsMoving || march?.Attack > 0);
-        return mayAttack ? [new AttackCommand(troop.ID)] : [];
+        return troop.PlayerTroop != null ? Standing(troop.ID, side) : StandingRally(troop.ID, side);
     }
 
-    static List<TroopCommand> Own(long id, CMarchType? march)
+    static List<TroopCommand> Marching(long id, Side side, CMarchType? march)
     {
         List<TroopCommand> commands = [];
-        if (march?.Camp > 0) commands.Add(new StationCommand(id));
-        if (march?.CallBack > 0) commands.Add(new ReCallCommand(id));
+        if (march == null) return commands;
+
+        if (side == Side.Self && march.Camp > 0) commands.Add(new StationCommand(id));
+        if (side == Side.Self && march.CallBack > 0) commands.Add(new ReCallCommand(id));
+        if (side == Side.Ally && march.Join > 0) commands.Add(new JoinRallyCommand(id));
+        if (side == Side.Enemy && march.Attack > 0) commands.Add(new AttackCommand(id));
+        if (side == Side.Enemy && march.Rally > 0) commands.Add(new RallyAttackCommand(id));
         return commands;
     }
+
+    static List<TroopCommand> Standing(long id, Side side) => side switch
+    {
+        Side.Self => [new ReCallCommand(id)],
+        Side.Enemy => [new ScoutCommand(id), new AttackCommand(id)],
+        _ => [],
+    };
+
+    static List<TroopCommand> StandingRally(long id, Side side) => side switch
+    {
+        Side.Self => [new ReCallCommand(id)],
+        Side.Ally => [new JoinRallyCommand(id)],
+        _ => [new ScoutCommand(id), new AttackCommand(id), new RallyAttackCommand(id)],
+    };
 }

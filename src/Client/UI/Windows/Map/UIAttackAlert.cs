@@ -1,4 +1,146 @@
+using Game.Utils;
+using Skeln.Map;
+
 namespace UI;
 
-[Later("Map")]
-public sealed class UIAttackAlert : BasePopup;
+/// <summary>Who is on the way to the city and when they arrive, and the shields that would stop them.</summary>
+[Popup("ProtectionCover/UIAttackAlert")]
+[OverTab(TRAIN, WORLD)]
+public sealed class UIAttackAlert : HistoricPopup
+{
+    const string List = "Root/Content/Grid/Viewport/Content", Shields = "Root/Content/Buttom";
+
+    readonly List<UIAttackAlertItem> _attackAlertItemsLst = [];
+    readonly List<UIAttackAlertBuffItem> shields = [];
+
+    [PopupField("Root/Title/CloseBtn")] SceneObject closeButton;
+    [PopupText("Root/Title/TitleText", "Player_Attacked_title")] Text title;
+    [PopupText("Root/Content/Top/Text", "Player_Attacked_desc_01")] Text _tipText;
+    [PopupField(List)] SceneObject _attackAlertContent;
+    [PopupField(List + "/Item")] SceneObject _attackAlertItemTemp;
+    [PopupField(Shields)] SceneObject _protectBuffContent;
+    [PopupField(Shields + "/ProtectBuffItem")] SceneObject _attackAlertBuffTemp;
+
+    public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
+
+    /// <summary>The attacks as the watch tower has told them last.</summary>
+    List<WatchTowerInfo> infos { get; set; } = [];
+
+    protected override void OnLoad()
+    {
+        closeButton.OnClick(() => Close());
+        _attackAlertItemTemp.Active = _attackAlertBuffTemp.Active = false;
+        foreach (int item in ShieldItemWidget.Items) shields.Add(new(Copy(_attackAlertBuffTemp, _protectBuffContent), item));
+    }
+
+    protected override void OnShown()
+    {
+        MessageMgr.RegisterMsg<WatchTowerInfosAck>(this, OnWatchTowerInfosAck);
+        MessageMgr.RegisterMsg<WatchTowerInfoAck>(this, OnWatchTowerInfoAck);
+        infos = [];
+        OnPlayerAttackAlert();
+        RefreshShields();
+        Every(1, () => _attackAlertItemsLst.ForEach(row => row.ShowTime()));
+    }
+
+    [PopupEvent(TEventType.PlayerAttackAlert)]
+    void OnPlayerAttackAlert()
+    {
+        _tipText.SceneObject.Active = LPlayer.I.GetAttackAlertState(out _, false);
+        MessageMgr.Send(new WatchTowerInfosReq());
+        OnRefreshAttackAlertItem();
+    }
+
+    [PopupEvent(TEventType.ActiveShieldSucceed)]
+    void RefreshShields() => shields.ForEach(shield => shield.RefreshBuffItem());
+
+    static SceneObject Copy(SceneObject template, SceneObject parent)
+    {
+        var copy = template.Clone(parent);
+        copy.Active = true;
+        return copy;
+    }
+
+    void OnWatchTowerInfosAck(WatchTowerInfosAck ack)
+    {
+        if (ack.errCode != ErrCode.ErrCodeSuccess) return;
+
+        infos = ack.infos;
+        OnRefreshAttackAlertItem();
+    }
+
+    void OnWatchTowerInfoAck(WatchTowerInfoAck ack)
+    {
+        if (ack.errCode == ErrCode.ErrCodeSuccess) JumpTo(ack.info.coord);
+    }
+
+    void OnRefreshAttackAlertItem()
+    {
+        while (_attackAlertItemsLst.Count < infos.Count) _attackAlertItemsLst.Add(new(Copy(_attackAlertItemTemp, _attackAlertContent)));
+        foreach (var (place, row) in _attackAlertItemsLst.Index()) row.Show(infos.ElementAtOrDefault(place));
+    }
+
+    void JumpTo(Coord coord)
+    {
+        Close();
+        if (UIMainPopup.I is not { } hud) return;
+
+        const float moveSeconds = .3f;
+        var place = coord.WorldPosition;
+        bool comesFromCity = hud.isCity;
+        if (comesFromCity) hud.TrySwitch(MainMenuConst.WORLD);
+        MapCameraMgr.MoveCameraToTarget(
+            place.X, place.Z, "city_world", moveSeconds, comesFromCity ? .8f : .5f, null, forceMoving: comesFromCity, clampToBorder: comesFromCity);
+    }
+}
+
+/// <summary>An attack: who comes, how strong, and when. The bell mutes its alarm, and the glass shows where it is.</summary>
+public sealed class UIAttackAlertItem : UIWidgetBase
+{
+    [PopupField("item/Name")] Text _nameText;
+    [PopupField("item/Number")] Text _powerText;
+    [PopupField("item/Time")] Text _remainTimeText;
+    [PopupField("Head_q5")] PlayerIconWidget _iconImage;
+    [PopupField("SpyonBtn/Gray")] SceneObject spyonBtnGray;
+
+    WatchTowerInfo? _entityInfo;
+    float lastClickTime;
+
+    public UIAttackAlertItem(SceneObject root) : base(root)
+    {
+        root.Child("SpyonBtn").OnClick(OnClickSpyonBtn);
+        root.Child("SearchBtn").OnClick(OnClickRedirection);
+    }
+
+    /// <param name="attack">Null hides the row.</param>
+    public void Show(WatchTowerInfo? attack)
+    {
+        _entityInfo = attack;
+        rootObj.Active = attack != null;
+        if (attack == null) return;
+
+        _nameText.Value = attack.ph?.name ?? "";
+        _powerText.Value = ResourceUtils.GetResourceShowStr(attack.power);
+        _iconImage.InitData(attack.ph);
+        spyonBtnGray.Active = LPlayer.I.IsContainsCloseId(attack.attackID);
+        ShowTime();
+    }
+
+    public void ShowTime()
+    {
+        if (_entityInfo is { } attack) _remainTimeText.Value = SCommon.Seconds2DHMS(Math.Max(0, attack.endTime - GameTime.Time) / 1000);
+    }
+
+    void OnClickSpyonBtn()
+    {
+        if (_entityInfo is not { } attack) return;
+
+        LPlayer.I.SwitchAttackData(attack.attackID, LPlayer.I.IsContainsCloseId(attack.attackID));
+        EventMgr.FireEvent(TEventType.PlayerAttackAlert);
+    }
+
+    void OnClickRedirection()
+    {
+        if (_entityInfo is { } attack && UIHelper.CheckClick(ref lastClickTime)) MessageMgr.Send(new WatchTowerInfoReq { unitID = attack.attackID });
+    }
+}

@@ -1,3 +1,6 @@
+using Game.Data;
+using Skeln.Map;
+
 namespace UI;
 
 public sealed class UIBuildingHullTeleportData : UIData
@@ -5,9 +8,134 @@ public sealed class UIBuildingHullTeleportData : UIData
     public TeleportType cityTeleportType;
 }
 
-[Later("Map")]
+/// <summary>While the player looks for a new place for the city: what the move costs, and the ways to land or to give up.</summary>
 [OverTab(WORLD, Until = Until.TabCovered)]
-public sealed class UIBuildingHullTeleport : UIBase
+public sealed class UIBuildingHullTeleport : UIBase, IMapLodChangeHandler
 {
-    public override string assetPath => "Map/UIBuildingHullTeleport";
+    const string Sheet = "centre_other/animation/", Buttons = Sheet + "Button/";
+
+    /// <summary>Beyond these levels of the map the city can't be placed.</summary>
+    const int NearestLod = 1, FarthestLod = 14;
+
+    [PopupText(Sheet + "Title/TitleText", "Shop_Text_9")] Text title;
+    [PopupField(Sheet + "Title/CloseBtn")] SceneObject closeButton;
+    [PopupField(Sheet + "Main/Txt")] Text description;
+    [PopupField(Sheet + "Item/Icon")] Image icon;
+    [PopupField(Sheet + "Item/BG")] Image frame;
+    [PopupField(Buttons + "UseBtn")] SceneObject useButton;
+    [PopupField(Buttons + "UseBtn/Have")] Text owned;
+    [PopupField(Buttons + "BuyBtn")] SceneObject buyButton;
+    [PopupField(Buttons + "BuyBtn/Text")] Text price;
+    [PopupField(Buttons + "BtnCancel")] SceneObject cancelButton;
+
+    public override string assetPath => "Map/ui4124PopupCityTeleportation";
+    public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
+
+    static CityTeleportManager Placing => CityTeleportManager.I;
+
+    /// <summary>On the alliance's own land its cheaper item is enough, unless only the other one is owned.</summary>
+    int TeleportItemID
+    {
+        get
+        {
+            int common = (int)MetaConfig.NormalTeleportItemID, allied = (int)MetaConfig.UnionTeleportItemID;
+            bool isAlliedLand = LPlayer.I.IsPlayerInUnion() && (InitData as UIBuildingHullTeleportData)?.cityTeleportType == TeleportType.TeleportTypeAlly;
+            return isAlliedLand && (CountOf(allied) > 0 || CountOf(common) == 0) ? allied : common;
+        }
+    }
+
+    static long Diamonds => PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond);
+
+    public void OnLodChange(int lod, float cameraHeight)
+    {
+        if (lod is < NearestLod or > FarthestLod) Cancel();
+    }
+
+    /// <summary>The city has come to another place, or the player has bought something.</summary>
+    public override void Refresh()
+    {
+        int item = TeleportItemID;
+        if (CH<CItem>.I(item) is not { } row) return;
+
+        bool isAllied = item == (int)MetaConfig.UnionTeleportItemID;
+        description.Value = LocalizationMgr.Get(isAllied ? "Union_Tele_Item_Desc" : "Normal_Tele_Item_Desc");
+        UIHelper.SetImage(icon, row.Icon);
+        UIHelper.SetImage(frame, UIHelper.GetBagQuelity(row.Quality), "Quality");
+
+        long count = CountOf(item);
+        useButton.Active = count > 0;
+        buyButton.Active = count == 0;
+        owned.Value = LocalizationMgr.Format("Player_Attacked_shield_quantity", count);
+        price.Value = $"{(int)row.Value}";
+    }
+
+    protected override void OnLoad()
+    {
+        UIHelper.SetButtonText(cancelButton, LocalizationMgr.Get("MENU_cancel_cap"));
+        closeButton.OnClick(Cancel);
+        cancelButton.OnClick(Cancel);
+        useButton.OnClick(Land);
+        buyButton.OnClick(Buy);
+    }
+
+    protected override void OnShown()
+    {
+        MapLodChangeRegistry.Register(this);
+        Placing.CityMove += Refresh;
+        Refresh();
+    }
+
+    /// <summary>Whatever has closed it, the city is no longer being placed.</summary>
+    protected override void OnHidden(bool isClearAll)
+    {
+        MapLodChangeRegistry.Unregister(this);
+        Placing.CityMove -= Refresh;
+        Placing.FinishTeleport();
+    }
+
+    [PopupEvent(TEventType.RefreshAssetAck)]
+    void OnAssets() => Refresh();
+
+    static long CountOf(int item) => PlayerAssetsMgr.I.GetItemCountByID(item);
+
+    void Cancel()
+    {
+        Placing.CancelTeleport();
+        CloseSelf();
+    }
+
+    void Buy()
+    {
+        if (Diamonds >= (long)(CH<CItem>.I(TeleportItemID)?.Value ?? 0))
+        {
+            Land();
+            return;
+        }
+
+        ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, 0);
+        Cancel();
+    }
+
+    /// <summary>All line-ups have to be at home, and the place has to be free. Near the throne no shield holds, so that is asked first.</summary>
+    void Land()
+    {
+        if (GameData.I.LineUpData.LineUpDataList.Any(LineUpGameData.IsAway))
+            FloatTips.FloatKey("ERRCODE_hasmarchqueue");
+        else if (!Placing.IsFree)
+            FloatTips.FloatKey("MENU_city_teleportation_tips");
+        else if (LPlayer.I.ShieldOpen && LAllianceTerritoryBuilding.I.CheckInThroneRange(Placing.TeleportPos))
+            UIMsgBox.Push(
+                EMsgBoxType.two, LocalizationMgr.Get("MENU_warning_cap"), LocalizationMgr.Get("Throne_Area_Cant_Protection"),
+                new(LocalizationMgr.Get("MENU_confirm_cap"), GoTeleportCity), new(LocalizationMgr.Get("MENU_cancel_cap")), ButtonColorGroup.RedBlue);
+        else
+            GoTeleportCity();
+    }
+
+    void GoTeleportCity()
+    {
+        bool isCommon = TeleportItemID == (int)MetaConfig.NormalTeleportItemID;
+        var wanted = (InitData as UIBuildingHullTeleportData)?.cityTeleportType ?? TeleportType.TeleportTypeFixed;
+        LEnergyGauge.I.TeleportCity(isCommon ? TeleportType.TeleportTypeFixed : wanted);
+        CloseSelf();
+    }
 }

@@ -1,4 +1,57 @@
+using Skeln.Map;
+
 namespace UI;
 
-[Later("Map")]
-public sealed class UICoordSearch : BasePopup;
+/// <summary>Takes the map to a place whose numbers the player knows, or to a saved one.</summary>
+[Popup("Map/UiInputSearch")]
+[OverTab(WORLD)]
+public sealed class UICoordSearch : HistoricPopup
+{
+    const string Content = "Root/Content/";
+
+    [PopupText(Content + "Title/TitleText", "Search_Coordinates_Title")] Text title;
+    [PopupText(Content + "OKBtn/Text", "Search_Coordinates_Btn_Cap")] Text buttonText;
+    [PopupField(Content + "InputX")] InputField inputX;
+    [PopupField(Content + "InputY")] InputField inputY;
+    [PopupField(Content + "OKBtn")] SceneObject goButton;
+    [PopupField(Content + "StarBtn")] SceneObject savedButton;
+    [PopupField(Content + "Title/CloseBtn")] SceneObject closeButton;
+
+    public override bool PopBackEnabled => true;
+    public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
+
+    protected override void OnLoad()
+    {
+        closeButton.OnClick(() => Close());
+        savedButton.OnClick(UIFavoritesPanel.Show);
+        goButton.OnClick(Go);
+        foreach (var field in (ReadOnlySpan<InputField>)[inputX, inputY]) field.Changed += words => KeepOnMap(field, words);
+    }
+
+    protected override void OnShown()
+    {
+        var middle = RMap.ViewCenter;
+        inputX.Value = $"{(int)middle.X}";
+        inputY.Value = $"{(int)middle.Z}";
+    }
+
+    /// <summary>Only digits, and no more than there are places. A field may be empty while somebody types.</summary>
+    static void KeepOnMap(InputField field, string words)
+    {
+        string digits = string.Concat(words.Where(char.IsAsciiDigit));
+        string kept = int.TryParse(digits, out int number) ? $"{Math.Min(number, MapMgr.MaxSize)}" : "";
+        if (kept != words) field.Value = kept;
+    }
+
+    void Go()
+    {
+        if (!int.TryParse(inputX.Value, out int x) || !int.TryParse(inputY.Value, out int z) || !RMap.IsPointInMapField(x, z))
+        {
+            FloatTips.FloatKey("Search_Coordinates_Nowhere");
+            return;
+        }
+
+        Close();
+        RMap.JumpIntoTargetPosition(x, z, null, forceMoving: false);
+    }
+}

@@ -1,7 +1,165 @@
 namespace UI;
 
-[Later("Map")]
+/// <summary>The places on the map that the player has saved, all or by kind. A place can be visited, shown to the alliance, or forgotten.</summary>
+[Popup("Map/UICollectList")]
 public sealed class UIFavoritesPanel : BasePopup
 {
+    [PopupField("Root/Title/CloseBtn")] SceneObject closeButton;
+    [PopupField("Root/BattleReport")] SkelnLoopListView list;
+    [PopupField("Root/Tab")] SkelnTabGroup tabs;
+
+    List<CoordsFav> allCoords = [];
+    CoordsType curSelectType;
+
+    public override bool PopBackEnabled => true;
+
     public static void Show() => PopupManager.I.ShowPanel<UIFavoritesPanel>();
+
+    protected override void OnStart()
+    {
+        closeButton.OnClick(() => Close());
+        foreach (var (place, tab) in tabs.SceneObject.AllBelow<SkelnTab>(inactive: true).Index()) tab.AddTabClickEvent((_, _) => Select((CoordsType)place));
+    }
+
+    protected override void OnDataReady()
+    {
+        curSelectType = CoordsType.CoordsTypeNone;
+        tabs.TurnTabOn(tabs.SceneObject.AllBelow<SkelnTab>(inactive: true).First());
+        Fill([.. LFavorites.I.All]);
+        LFavorites.I.ReqCoordsFavorites();
+    }
+
+    [PopupEvent(TEventType.CoordsFavoritesAck)]
+    void OnCoordsFavoritesAck(CoordsFavoritesAck answer) => Fill(answer.coords);
+
+    [PopupEvent(TEventType.CoordsFavoritesMarkAck)]
+    void OnCoordsFavoritesMarkAck(CoordsFavoritesMarkAck answer) => Fill(answer.coords);
+
+    [PopupEvent(TEventType.CoordsFavoritesDelAck)]
+    void OnCoordsFavoritesDelAck(CoordsFavoritesDelAck answer)
+    {
+        Fill(answer.coords);
+        if (answer.err == ErrCode.ErrCodeSuccess) FloatTips.FloatKey("Coordinate_Record_Delete");
+    }
+
+    void Select(CoordsType type)
+    {
+        curSelectType = type;
+        RefreshList();
+    }
+
+    void Fill(List<CoordsFav> places)
+    {
+        allCoords = places;
+        RefreshList();
+    }
+
+    void RefreshList()
+    {
+        bool showsAll = curSelectType == CoordsType.CoordsTypeNone;
+        CoordsFav[] coords = [.. allCoords.Where(place => showsAll || place.typ == curSelectType).OrderBy(place => place.id)];
+        list.SetRows(coords.Length, (row, index) =>
+        {
+            var place = coords[index];
+            row.Get<UIFavoritesItem>().Init(
+                $"({place.coord.X},{place.coord.Z})", place.desc, place.typ, () => LFavorites.I.ReqCoordsFavoritesDel(place.id), () => Share(place), () => Go(place));
+        });
+    }
+
+    static void Share(CoordsFav place)
+    {
+        if (!LPlayer.I.IsPlayerInUnion())
+        {
+            FloatTips.FloatKey("UNION_not_joined_union");
+            return;
+        }
+
+        const string name = "Coordinate_Record_Saved";
+        UIChatHelper.ShareCoordinateToAllianceChannel(name, 0, ShareDataTypeEnum.FavoritesPos, LocalizationMgr.Get(name), place.coord.X, place.coord.Z);
+    }
+
+    void Go(CoordsFav place)
+    {
+        Close();
+        PopupManager.I.ClosePopup<UIPlayerMain>();
+        PosText.FlyTo(place.coord.X, place.coord.Z);
+    }
+}
+
+/// <summary>A saved place in the list. The template names its parts.</summary>
+public sealed class UIFavoritesItem : Component
+{
+    /// <summary>One for each kind of place, in the order of the kinds.</summary>
+    public List<SceneObject> coordsTypeIcons = [];
+
+    public Text descTxt = null!, posTxt = null!;
+    public SceneObject delBtn = null!, shareBtn = null!, goBtn = null!;
+
+    public void Init(string pos, string desc, CoordsType type, Action delClick, Action shareClick, Action goClick)
+    {
+        posTxt.Value = pos;
+        descTxt.Value = desc;
+        foreach (var (place, icon) in coordsTypeIcons.Index()) icon.Active = place + 1 == (int)type;
+
+        delBtn.OnClick(delClick);
+        shareBtn.OnClick(shareClick);
+        goBtn.OnClick(goClick);
+        posTxt.SceneObject.OnClick(goClick);
+    }
+}
+
+public sealed class UIFavoritesTipsData : PopupData
+{
+    /// <summary>In whole units of the map.</summary>
+    public int x, z;
+
+    /// <summary>The proposed name.</summary>
+    public string desc = "";
+}
+
+/// <summary>Saves a place of the map under a name and a kind. It stays until the server has agreed.</summary>
+[Popup("Map/UICollectTips")]
+public sealed class UIFavoritesTipsPanel : BasePopup
+{
+    [PopupField("Root/Title/CloseBtn")] SceneObject closeButton;
+    [PopupField("Root/Desc")] Text place;
+    [PopupField("Root/Input")] InputField input;
+    [PopupField("Root/Button")] SceneObject saveButton;
+    [PopupField("Root/Tab")] SkelnTabGroup tabs;
+
+    CoordsType curSelectType;
+
+    public override bool PopBackEnabled => true;
+
+    UIFavoritesTipsData Wanted => (UIFavoritesTipsData)Data!;
+
+    public static void Show(int x, int z, string desc) => PopupManager.I.ShowPanel<UIFavoritesTipsPanel>(new UIFavoritesTipsData { x = x, z = z, desc = desc });
+
+    protected override void OnStart()
+    {
+        closeButton.OnClick(() => Close());
+        saveButton.OnClick(OnConfirmClick);
+        input.Limit = (int)MetaConfig.CoordinateRecordsWordNum;
+        foreach (var (place, tab) in tabs.SceneObject.AllBelow<SkelnTab>(inactive: true).Index())
+            tab.AddTabClickEvent((_, _) => curSelectType = (CoordsType)(place + 1));
+    }
+
+    protected override void OnDataReady()
+    {
+        curSelectType = CoordsType.CoordsTypeSpecial;
+        tabs.TurnTabOn(tabs.SceneObject.AllBelow<SkelnTab>(inactive: true).First());
+        input.Value = Wanted.desc;
+        place.Value = LocalizationMgr.Format("Share_chatdes_2", $"X:{Wanted.x} Y:{Wanted.z}");
+    }
+
+    [PopupEvent(TEventType.CoordsFavoritesMarkAck)]
+    void OnAnswer(CoordsFavoritesMarkAck answer)
+    {
+        if (answer.err != ErrCode.ErrCodeSuccess) return;
+
+        FloatTips.FloatKey("Coordinate_Record_Success");
+        Close();
+    }
+
+    void OnConfirmClick() => LFavorites.I.ReqCoordsFavoritesMark(Wanted.x, Wanted.z, input.Value, curSelectType);
 }

@@ -25,7 +25,7 @@ public sealed class UIGatherPop : HistoricPopup
     [PopupField(Sheet + "Top/Name/Level")] Text level;
     [PopupField(Sheet + "Top/Name/Level/NameText")] Text pointName;
     [PopupField(Sheet + "Top/Time/Level")] Text lifetime;
-    [PopupField(Sheet + "Top/ShareBtn")] SceneObject share;
+    [PopupField(Sheet + "Top/ShareBtn")] SceneObject shareButton;
     [PopupField(Sheet + "Top/StarBtn")] SceneObject save;
     [PopupField(Sheet + "Content/Gatherer")] SceneObject gatherer;
     [PopupField(Sheet + "Content/Gatherer/Name")] Text gathererName;
@@ -41,6 +41,7 @@ public sealed class UIGatherPop : HistoricPopup
     [PopupField(Sheet + "Button/EnemyOccupiedBtn")] SceneObject attackButton;
     [PopupField(Sheet + "Button/NoPeopleGatherBtn")] SceneObject gatherButton;
 
+    AllianceShare? share;
     GathererType gathererType;
 
     public override bool PopBackEnabled => true;
@@ -58,8 +59,9 @@ public sealed class UIGatherPop : HistoricPopup
 
     protected override void OnLoad()
     {
-        // Nothing can be shared or saved yet.
-        share.Active = save.Active = false;
+        share = new(Share, () => Close());
+        shareButton.OnClick(share.Click);
+        save.OnClick(Save);
         recallButton.OnClick(Recall);
         attackButton.OnClick(Attack);
         gatherButton.OnClick(Gather);
@@ -150,7 +152,30 @@ public sealed class UIGatherPop : HistoricPopup
     [PopupEvent(TEventType.EntityResourceDelete)]
     void OnPointGone(long id)
     {
-        if (id == EntityId) Close();
+        if (id != EntityId) return;
+
+        FloatTips.FloatKey("ERRCODE_entitynotfound");
+        Close();
+    }
+
+    [PopupEvent(TEventType.ChatGetAllUnionCustomRooms)]
+    void OnRoomsKnown() => share?.OnRoomsKnown();
+
+    void Share()
+    {
+        if (LMapEntityManager.I.GetEntityInfo(EntityId) is not { } place || Point is not { } point) return;
+
+        string words = LocalizationMgr.Format("Share_chatdes_1", point.Level, point.GatherName);
+        var (x, _, z) = Formula.WorldToSharePosition(place.Position);
+        UIChatHelper.ShareCoordinateToAllianceChannel(LMapEntityNpcGather.GetNpcGatherCfg(EntityId)?.Name, point.Level, ShareDataTypeEnum.Gather, words, x, z);
+    }
+
+    void Save()
+    {
+        if (LMapEntityManager.I.GetEntityInfo(EntityId) is not { } place || Point is not { } point) return;
+
+        var (x, _, z) = Formula.WorldToSharePosition(place.Position);
+        UIFavoritesTipsPanel.Show(x, z, point.GatherName);
     }
 
     [PopupEvent(TEventType.EntityTroopExitGather)]

@@ -1,13 +1,103 @@
+using Skeln.Map;
+
 namespace UI;
 
 public sealed class UIMapPopupArgs : UIData
 {
+    /// <summary>In the world.</summary>
     public Vector3 position;
 }
 
-[Later("Map")]
+/// <summary>What can be done with an empty place on the map: march there, show it to the alliance, move the city there, or keep it.</summary>
 [OverTab(WORLD, Until = Until.TabCovered)]
-public sealed class UIMapPopup : UIBase
+public sealed class UIMapPopup : SpecialSortingUI
 {
-    public override string assetPath => "Map/UIMapPopup";
+    const string Ring = "Assets/q5/Res/Effect/template/Selected_ring.template", Unnamed = "Coordinate_Record_Empty";
+
+    [PopupField("Root")] RectTransform m_RootNode;
+
+    int m_EffectId;
+
+    public override string assetPath => "Map/ui4110MapPopup";
+    public override int SortingLayer => CustomSortingLayer.SceneEffect;
+    public override int PlanDistance => 300;
+    public override EPopPanelType PopPanelType => EPopPanelType.PopUp;
+
+    Vector3 Place => (InitData as UIMapPopupArgs)?.position ?? default;
+
+    protected override void OnLoad()
+    {
+        Bind("SendTroop", OnSendTroopClick);
+        Bind("Share", OnShareClick);
+        Bind("Teleport", OnTeleportClick);
+        Bind("Mark", OnMarkClick);
+    }
+
+    protected override void OnShown()
+    {
+        m_EffectId = EffectMgr.LoadEffect(Ring, Place);
+        m_RootNode.SceneObject.Active = false;
+        if (IsNeedMoveCamera())
+            RMap.JumpIntoTargetPosition(Place.X, Place.Z, Open, forceMoving: false);
+        else
+            Open();
+    }
+
+    protected override void OnHidden(bool isClearAll)
+    {
+        MapMgr.ZoomChangeEvent -= OnZoomChanged;
+        EffectMgr.DestroyEffect(m_EffectId);
+    }
+
+    /// <summary>The place is too near to the rim for the buttons around it.</summary>
+    bool IsNeedMoveCamera()
+    {
+        var point = PointOnScreen();
+        return MathF.Abs(point.X) > MetaConfig.Map_Click_AutoOffset[0] || MathF.Abs(point.Y) > MetaConfig.Map_Click_AutoOffset[1];
+    }
+
+    /// <summary>From now on any change of the height closes it: its place on the screen is no longer that on the map.</summary>
+    void Open()
+    {
+        if (!IsShow) return;
+
+        m_RootNode.AnchoredPosition = PointOnScreen();
+        m_RootNode.SceneObject.Active = true;
+        MapMgr.ZoomChangeEvent += OnZoomChanged;
+    }
+
+    Vector2 PointOnScreen() => UIHelper.WorldToUIPoint(canvas!, Place, MapMgr.MapCamera!);
+
+    void OnZoomChanged(float zoom) => CloseSelf();
+
+    void Bind(string button, Action<Vector3> action) => m_RootNode.SceneObject.Child(button).OnClick(() =>
+    {
+        var place = Place;
+        CloseSelf();
+        action(place);
+    });
+
+    static void OnSendTroopClick(Vector3 place) =>
+        UIMainPopup.I?.StartDispatchTroop(new MarchArgs { targetPosition = place, act = MarchAct.MarchActMove });
+
+    static void OnShareClick(Vector3 place)
+    {
+        if (!LPlayer.I.IsPlayerInUnion())
+        {
+            FloatTips.FloatKey("UNION_not_joined_union");
+            return;
+        }
+
+        var (x, _, z) = Formula.WorldToSharePosition(place);
+        UIChatHelper.ShareCoordinateToAllianceChannel(Unnamed, 0, ShareDataTypeEnum.Pos, LocalizationMgr.Get(Unnamed), x, z);
+    }
+
+    /// <summary>The answer lets the city fly there.</summary>
+    static void OnTeleportClick(Vector3 place)
+    {
+        const int thousandth = 1000;
+        MessageMgr.Send(new CoordIsUnionAreaReq { coord = new Coord { X = (int)place.X * thousandth, Z = (int)place.Z * thousandth } });
+    }
+
+    static void OnMarkClick(Vector3 place) => UIFavoritesTipsPanel.Show((int)place.X, (int)place.Z, LocalizationMgr.Get(Unnamed));
 }

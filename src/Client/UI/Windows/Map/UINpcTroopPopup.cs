@@ -4,43 +4,65 @@ namespace UI;
 [OverTab(WORLD, Until = Until.TabClicked)]
 public sealed class UINpcTroopPopup : UIPopMovingBase
 {
-    const string Root = "centre_other/animation/";
+    const string Root = "centre_other/animation/", Detail = Root + "ContentDetail/";
+
+    /// <summary>The setting that names the level above which a line-up may stay at the place of its fight.</summary>
+    const int CampLevelRow = 204;
+
+    /// <summary>Of this spoil there is more at each level, whatever the table shows.</summary>
+    const int GrowingSpoil = 21113001;
 
     [PopupField(Root + "Icon")] Image portrait;
     [PopupField(Root + "Titlebar/titleText")] Text title;
     [PopupField(Root + "Titlebar/titleText/Icon")] Image kind;
     [PopupField(Root + "Titlebar/power/Text")] Text power;
-    [PopupField(Root + "Titlebar/btnShare")] SceneObject share;
+    [PopupField(Root + "Titlebar/btnShare")] SceneObject shareButton;
     [PopupField(Root + "Titlebar/BtnCollection")] SceneObject save;
-    [PopupField(Root + "ContentDetail/LeftIcon/sp_time_di/lab_time")] Text timeLeft;
-    [PopupField(Root + "ContentDetail/LeftIcon/BtnInfo")] SceneObject aboutButton;
-    [PopupField(Root + "ContentDetail/Info")] SceneObject about;
-    [PopupField(Root + "ContentDetail/Info/Content/Text")] Text aboutText;
-    [PopupField(Root + "ContentDetail/Info/Content/BtnCondenseLeft")] SceneObject aboutClose;
-    [PopupField(Root + "ContentDetail/RssDetail/Grid")] UIGrid spoils;
-    [PopupField(Root + "ContentDetail/Tip")] SceneObject condition;
-    [PopupField(Root + "ContentDetail/Tip/Label")] Text conditionText;
-    [PopupField(Root + "ContentDetail/Image/BtnGather")] SceneObject button;
+    [PopupField(Detail + "LeftIcon/sp_time_di")] SceneObject timeBlock;
+    [PopupField(Detail + "LeftIcon/sp_time_di/lab_time")] Text timeLeft;
+    [PopupField(Detail + "LeftIcon/BtnInfo")] SceneObject aboutButton;
+    [PopupField(Detail + "Info")] SceneObject about;
+    [PopupField(Detail + "Info/Content/Text")] Text aboutText;
+    [PopupField(Detail + "Info/Content/BtnCondenseLeft")] SceneObject aboutClose;
+    [PopupField(Detail + "RssDetail/Grid")] UIGrid spoils;
+    [PopupField(Detail + "Tip")] SceneObject condition;
+    [PopupField(Detail + "Tip/Label")] Text conditionText;
+    [PopupField(Detail + "Image/BtnGather")] SceneObject button;
+    [PopupField(Detail + "Image/MaxText")] Text highestLevel;
+    [PopupField(Detail + "Image/Toggle")] Toggle campToggle;
+
+    AllianceShare? share;
 
     public override string assetPath => "Map/ui4101NpcMain";
 
+    NpcTroopInfo? Troop => Entity?.NpcTroop;
+
+    static CR8NpcTroopClass? BandOf(NpcTroopInfo? troop) => CH<CR8NpcTroopClass>.I(troop?.npcTroopID ?? 0);
+
+    static string NameOf(CR8NpcTroopClass band) => LocalizationMgr.Get(band.LcName?.Txt ?? "");
+
+    /// <summary>One more than the player has beaten.</summary>
+    static int AllowedLevel(NpcTroopInfo troop) => Math.Max(0, LPlayer.I.GetKillOrderData(troop.npcTroopID)) + 1;
+
     protected override void OnLoad()
     {
-        // Nothing can be shared or saved yet.
-        share.Active = save.Active = false;
+        // Monsters go on, so their places aren't worth keeping.
+        save.Active = false;
+        share = new(Share, CloseSelf);
+        shareButton.OnClick(share.Click);
         aboutButton.OnClick(() => about.Active = true);
         aboutClose.OnClick(() => about.Active = false);
     }
 
     protected override void OnShown()
     {
-        if (Entity?.NpcTroop is not { } troop || CH<CR8NpcTroopClass>.I(troop.npcTroopID) is not { } band)
+        if (Troop is not { } troop || BandOf(troop) is not { } band)
         {
             CloseSelf();
             return;
         }
 
-        title.Value = LocalizationMgr.Format("Npc_level_parameter", LocalizationMgr.Get(band.LcName?.Txt ?? ""), troop.Level);
+        title.Value = LocalizationMgr.Format("Npc_level_parameter", NameOf(band), troop.Level);
         aboutText.Value = LocalizationMgr.Get(band.LcDesc?.Txt ?? "");
         power.Value = UIStringUtils.ExchangeCostValue(troop.combatPower);
         if (troop.heros is [var leader, ..] && CH<CR8Hero>.I(leader.cfgID) is { } hero) portrait.Picture = ResourceMgr.LoadSprite($"Art/{hero.BattleIcon}");
@@ -48,46 +70,77 @@ public sealed class UINpcTroopPopup : UIPopMovingBase
 
         spoils.Clear();
         foreach (var drop in TableSet.Current.MonsterRow(troop.npcTroopID, troop.Level)?.DropDisplay ?? [])
-            spoils.AddItem<CommonItem>().InitData(new CommonItem.ItemData(drop));
+        {
+            var spoil = new CommonItem.ItemData(drop);
+            if (drop.Id == GrowingSpoil) spoil.Val = GrowingCount(troop.Level);
+            spoils.AddItem<CommonItem>().InitData(spoil);
+        }
 
         ShowWhetherItCanBeBeaten(troop);
+        timeBlock.Active = band.LifetimeSwitch == 1;
         Every(1, ShowTime);
         ShowTime();
     }
 
-    protected override void RegisterEvent() => RegisterEvent(TEventType.EntityDelete, (List<long> ids) =>
-    {
-        if (ids.Contains(EntityId)) CloseSelf();
-    });
+    [PopupEvent(TEventType.ChatGetAllUnionCustomRooms)]
+    void OnRoomsKnown() => share?.OnRoomsKnown();
 
     internal static string KindName(int kind) => kind switch { 1 => "archer", 2 => "fire", 3 => "surgeon", _ => "shield" };
 
+    static int GrowingCount(int level) =>
+        MetaConfig.NpcTroopReward is [var first, var more, var most] ? Math.Min(first + more * (level - 1), most) : 0;
+
     void ShowWhetherItCanBeBeaten(NpcTroopInfo troop)
     {
-        int allowed = Math.Max(0, LPlayer.I.GetKillOrderData(troop.npcTroopID)) + 1;
+        int allowed = AllowedLevel(troop);
         bool isAllowed = troop.Level <= allowed;
-        condition.Active = !isAllowed;
+        condition.Active = highestLevel.SceneObject.Active = !isAllowed;
         conditionText.Value = LocalizationMgr.Format("MAP_please_defeat_low_level_monster", allowed);
+        highestLevel.Value = LocalizationMgr.Get("NPC_npc_barbarian_locked") + allowed;
         UIHelper.SetButtonText(button, LocalizationMgr.Get(isAllowed ? "MENU_attack_cap" : "MENU_search_cap"));
         Theme.Recolor(button.Get<Image>(), isAllowed ? "red" : "gold");
         button.OnClick(isAllowed ? Attack : SearchWeaker);
+
+        campToggle.SceneObject.Active = isAllowed && troop.Level > (CH<CR8Config>.I(CampLevelRow)?.Val ?? 0);
+        campToggle.SceneObject.Get<Text>("Label").Value = LocalizationMgr.Get("MAP_keep_position_checkbox");
+        campToggle.Changed = null;
+        campToggle.On = LMapEntityPlayerTroop.IsCampAfterHunt;
+        campToggle.Changed = isOn => LMapEntityPlayerTroop.IsCampAfterHunt = isOn;
     }
 
     void ShowTime()
     {
-        if (Entity?.NpcTroop is { } troop) timeLeft.Value = UIHelper.GetFormatTime(Math.Max(0, troop.deadline - GameTime.Time));
+        if (Troop is { } troop) timeLeft.Value = UIHelper.GetFormatTime(Math.Max(0, troop.deadline - GameTime.Time));
     }
 
+    /// <summary>The search opens with this kind and the highest level that the player may attack.</summary>
     void SearchWeaker()
     {
+        if (Troop is not { } troop) return;
+
+        int level = AllowedLevel(troop);
+        var monsters = LSearch.I.SearchDataList[(int)SearchTargetType.ST_Monster];
+        int place = Math.Max(0, monsters.items.FindIndex(item => item.Data.SearchId == troop.npcTroopID));
+        monsters.level = level;
+        LSearch.I.NeedResearch = true;
         CloseSelf();
-        PopupManager.I.ShowPanel<UISearchPopup>();
+        PopupManager.I.ShowPanel<UISearchPopup>(new UISearchData { SearchType = SearchTargetType.ST_Monster, SearchIndex = place });
     }
 
     void Attack()
     {
+        bool camps = campToggle.SceneObject.Active && LMapEntityPlayerTroop.IsCampAfterHunt;
         long target = EntityId;
         CloseSelf();
-        UIMainPopup.I?.StartDispatchTroop(new MarchArgs { targetId = target, act = MarchAct.MarchActAttack });
+        UIMainPopup.I?.StartDispatchTroop(new MarchArgs { targetId = target, act = MarchAct.MarchActAttack, isCampAfterHunt = camps });
+    }
+
+    void Share()
+    {
+        if (Entity is not { NpcTroop: { } troop } monster || BandOf(troop) is not { } band) return;
+
+        string words = LocalizationMgr.Format("Share_chatdes_1", troop.Level, NameOf(band));
+        var (x, _, z) = Formula.WorldToSharePosition(monster.CurrentPosition);
+        UIChatHelper.ShareCoordinateToAllianceChannel(band.LcName?.Txt, troop.Level, ShareDataTypeEnum.Rally, words, x, z);
     }
 }

@@ -32,12 +32,14 @@ public sealed class UIPlayerTroopPopup : SpecialSortingUI
         Every(1, ShowTime);
         FrameUpdateMgr.RegisterLateUpdate(this, Follow);
         RMap.RegisterMapClick(this, OnMapClick);
+        MarkTroop(true);
     }
 
     protected override void OnHidden(bool isClearAll)
     {
         FrameUpdateMgr.UnregisterLateUpdate(this);
         RMap.UnregisterMapClick(this);
+        MarkTroop(false);
     }
 
     protected override void RegisterEvent()
@@ -57,16 +59,25 @@ public sealed class UIPlayerTroopPopup : SpecialSortingUI
         });
     }
 
+    /// <summary>The first command stands on the left. The place on the right is for what a troop of the player's consists of.</summary>
     void ShowCommands()
     {
         var commands = TroopCommandsFilter.Of(Troop);
-        bool isEven = commands.Count == 2;
         foreach (string layout in (ReadOnlySpan<string>)[Odd, Even])
             for (int place = 1; place <= 4; place++) sceneObject!.Child($"{layout}/btn_bk{place}").Active = false;
 
-        string shown = isEven ? Even : Odd;
-        int[] places = commands.Count == 1 ? [2] : [4, 2];
+        string shown = commands.Count == 2 ? Even : Odd;
+        int[] places = commands.Count == 1 ? [2] : [4, 2, 3];
         foreach (var (command, place) in commands.Zip(places)) SetPopupButton($"{shown}/btn_bk{place}", command);
+
+        if (commands.Count is 1 or 2 && Troop is { PlayerTroop: not null, IsPlayerSelfOwned: true }) ShowDetailsButton(sceneObject!.Child($"{shown}/btn_bk3"));
+    }
+
+    void ShowDetailsButton(SceneObject button)
+    {
+        button.Active = true;
+        UIHelper.SetImage(button.Get<Image>("sp_function"), "ui/info");
+        button.OnClick(() => UIMapTroopInfoPanel.Show(EntityId));
     }
 
     void SetPopupButton(string path, TroopCommand command)
@@ -74,13 +85,15 @@ public sealed class UIPlayerTroopPopup : SpecialSortingUI
         var button = sceneObject!.Child(path);
         button.Active = true;
         UIHelper.SetImage(button.Get<Image>("sp_function"), command.IconId);
-        button.Child("expend").Active = false;
+        button.Child("expend").Active = command is ScoutCommand;
         button.OnClick(() =>
         {
             command.OnCall();
             CloseSelf();
         });
     }
+
+    void MarkTroop(bool marked) => (RMapEntityManager.I.GetEntity(EntityId) as EntityPlayerTroop)?.ShowTroopSelectedEffect(marked);
 
     void ShowTime()
     {

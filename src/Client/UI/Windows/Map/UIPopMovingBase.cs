@@ -11,7 +11,7 @@ public class UIPopMovingBaseData : UIData
 
 /// <summary>
 /// A window about something on the map. Whoever opens it has brought the thing into the middle of the picture; it closes when the player
-/// zooms.
+/// zooms, and when the thing is gone.
 /// </summary>
 public abstract class UIPopMovingBase : UIBase
 {
@@ -23,4 +23,20 @@ public abstract class UIPopMovingBase : UIBase
 
     /// <summary>Null once the thing is gone.</summary>
     protected EntityInfo? Entity => LMapEntityManager.I.GetEntityInfo(EntityId);
+
+    /// <summary>Something has changed about the thing.</summary>
+    [PopupEvent(TEventType.EntityUpdate)]
+    void OnEntityUpdate(EntityInfo entity)
+    {
+        if (entity.ID == EntityId) Refresh();
+    }
+
+    [PopupEvent(TEventType.EntityDelete)]
+    void OnEntityDelete(List<long> ids)
+    {
+        if (EntityId == 0 || !ids.Contains(EntityId)) return;
+
+        FloatTips.FloatKey("ERRCODE_entitynotfound");
+        CloseSelf();
+    }
 }

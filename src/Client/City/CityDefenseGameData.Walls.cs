@@ -1,0 +1,57 @@
+using Q5;
+
+namespace Game.Data;
+
+// What the city's walls can still take. A point comes back with each interval, so all follows from the time when they are whole.
+public sealed partial class CityDefenseGameData
+{
+    const int MorePoints = 51000, QuickerPoints = 51002;
+
+    /// <summary>The points as the server has told them last; below 0 the city has fallen.</summary>
+    public int RemainCityDefine { get; private set; } = (int)MetaConfig.CastleDurabilityValue;
+
+    /// <summary>When the walls are whole again, in the server's milliseconds; 0 or a time that is over when they are.</summary>
+    public long RecoverTime { get; private set; }
+
+    /// <summary>The points that are there now.</summary>
+    public int CurrentPoints => RemainCityDefine < 0 ? 0 : PointsAt(getMaxDefine(), getRecover(), RecoverTime);
+
+    /// <summary>The most points, with the player's bonus.</summary>
+    public float getMaxDefine() => MetaConfig.CastleDurabilityValue + BonusOf(MorePoints);
+
+    /// <summary>The seconds in which a point comes back, with the player's bonus.</summary>
+    public float getRecover() => MetaConfig.CastleDurabilityRecoverTime - BonusOf(QuickerPoints);
+
+    /// <summary>What is left of walls that are whole at that time.</summary>
+    /// <param name="secondsEach">In which a point comes back.</param>
+    public static int PointsAt(float most, float secondsEach, long wholeAt)
+    {
+        double missing = Math.Max(0, wholeAt - GameTime.Time) / (secondsEach * 1000.0);
+        return secondsEach <= 0 ? (int)most : Math.Max(0, (int)most - (int)Math.Ceiling(missing));
+    }
+
+    public void InitCityProtectInfo(int armor, long finalRecoverTs)
+    {
+        RemainCityDefine = armor;
+        RecoverTime = finalRecoverTs;
+    }
+
+    /// <summary>A city that has fallen is built anew somewhere else, as soon as the player has read that.</summary>
+    public void CheckCityReSet()
+    {
+        if (RemainCityDefine >= 0 || UIMsgBox.CheckMsgBoxState()) return;
+
+        var build = new MsgCloseBtnParam { func = _ => MessageMgr.Send(new CityReSetReq()) };
+        UIMsgBox.Push(
+            EMsgBoxType.one, LocalizationMgr.Get("Castle_Durability_Destory_Title"), LocalizationMgr.Get("Castle_Durability_Destory_Desc"),
+            isOpenSecondBtn: false, OpenSecondEnum.Gold, new(LocalizationMgr.Get("MENU_ok_cap")), closedata: build);
+    }
+
+    static float BonusOf(int property) => (float)GameData.I.PlayerData.PropData.GetPropValue(property, false);
+
+    void ListenToWalls() => MessageMgr.RegisterMsg<CityDefenseNtf>(this, notice =>
+    {
+        InitCityProtectInfo(notice.curValue, notice.recoverTime);
+        if (WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.WORLD) CheckCityReSet();
+    });
+}

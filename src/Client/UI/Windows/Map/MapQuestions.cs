@@ -1,0 +1,93 @@
+using UI.Utils;
+
+namespace UI;
+
+/// <summary>Whoever turns against another player loses the own shield, and can't put up a new one for a while.</summary>
+public static class ShieldWarning
+{
+    const int PauseRow = 10134008;
+
+    /// <summary>Gives the order at once, or after the player has agreed to lose the shield.</summary>
+    /// <param name="question">A text that may name the time the shield would still last, and how long there can't be a new one.</param>
+    public static void Before(Action order, string question = "MAP_broken_shield_desc", ButtonColorGroup colors = ButtonColorGroup.RedBlue)
+    {
+        if (!LPlayer.I.ShieldOpen)
+        {
+            order();
+            return;
+        }
+
+        string left = SCommon.FormatTimeString(LEnergyGauge.I.ShieldRemainTime / 1000);
+        string pause = SCommon.FormatTimeString((float)(CH<CConstConfig>.I(PauseRow)?.Val ?? 0));
+        UIMsgBox.Push(
+            EMsgBoxType.two, LocalizationMgr.Get("MENU_warning_cap"), LocalizationMgr.Format(question, left, pause),
+            new(LocalizationMgr.Get("MENU_confirm_cap"), order), new(LocalizationMgr.Get("MENU_cancel_cap")), colors);
+    }
+}
+
+/// <summary>A button that shows a place to the alliance. That needs to know the alliance's rooms, which may have to be asked for first.</summary>
+public sealed class AllianceShare(Action share, Action close)
+{
+    bool isWaiting;
+
+    /// <summary>Who has no alliance is led to where one can be found.</summary>
+    public void Click()
+    {
+        if (!LPlayer.I.IsPlayerInUnion())
+        {
+            if (!MenuOepnUtils.CheckFuncOpenState("UnlockUnionBtn", isShowFalseTips: true)) return;
+
+            close();
+            string from = UIMainPopup.I?.GetMainUICurrState() ?? "";
+            UIMainPopup.I?.TrySwitch(ALLIANCE, new UIChatData { CurrentTabKey = from, CurrChatTab = ChatTabs.Alliance });
+        }
+        else if (LChatRoomMgr.I.AllUnionCustomRooms is [])
+        {
+            isWaiting = true;
+            LChatRoomMgr.I.RequestAllUnionChatRoom();
+        }
+        else
+        {
+            share();
+        }
+    }
+
+    /// <summary>The window calls it when it hears <see cref="TEventType.ChatGetAllUnionCustomRooms"/>.</summary>
+    public void OnRoomsKnown()
+    {
+        if (!isWaiting) return;
+
+        isWaiting = false;
+        share();
+    }
+}
+
+/// <summary>Three places for troops that help to defend a city.</summary>
+sealed class GarrisonGrid(SceneObject root)
+{
+    const int Places = 3;
+
+    /// <param name="mayLeave">Who gets a button that sends them home.</param>
+    public void Show(IReadOnlyList<RallyTroopDetail> troops, Predicate<RallyTroopDetail> mayLeave, Action<RallyTroopDetail> onLeave)
+    {
+        root.Active = troops.Count > 0;
+        for (int place = 0; place < Places; place++)
+        {
+            var cell = root.Child($"BG/Item{place + 1}");
+            bool isTaken = place < troops.Count;
+            cell.Child("None").Active = !isTaken;
+            cell.Child("Item").Active = isTaken;
+            if (isTaken) Fill(cell.Child("Item"), troops[place], mayLeave(troops[place]), onLeave);
+        }
+    }
+
+    static void Fill(SceneObject cell, RallyTroopDetail troop, bool mayLeave, Action<RallyTroopDetail> onLeave)
+    {
+        cell.Get<Text>("Attack/Text").Value = UIStringUtils.ExchangeValue(troop.combatPower, 1);
+        if (troop.heros is [var leader, ..]) UIHeroNewUtils.SetData(cell.Child("Icon/HeroItemNew"), leader.cfgID, leader.level, leader.star);
+
+        var leave = cell.Child("Close");
+        leave.Active = mayLeave;
+        leave.OnClick(() => onLeave(troop));
+    }
+}

@@ -1,0 +1,185 @@
+namespace UI;
+
+/// <summary>A kind of shield in a list: it can be used, or bought and used with the same click.</summary>
+public abstract class ShieldItemWidget(SceneObject root, int itemId) : UIWidgetBase(root)
+{
+    /// <summary>The shields that the game sells, the shortest first.</summary>
+    public static readonly int[] Items = [21113004, 21113005, 21113006];
+
+    protected long Count => PlayerAssetsMgr.I.GetItemCountByID(itemId);
+
+    protected float Price => Row?.Value ?? 0;
+
+    protected string Description => itemId switch
+    {
+        21113002 => LocalizationMgr.Format("Castle_Protection_Add_Time", 1),
+        21113003 => LocalizationMgr.Format("Castle_Protection_Add_Time", 3),
+        21113004 => LocalizationMgr.Format("Castle_Protection_Add_Time", 8),
+        21113005 => LocalizationMgr.Format("Castle_Protection_Add_Time2", 1),
+        21113006 => LocalizationMgr.Format("Castle_Protection_Add_Time2", 3),
+        _ => "",
+    };
+
+    protected CItem? Row => CH<CItem>.I(itemId);
+
+    public abstract void RefreshBuffItem();
+
+    /// <summary>Asks first while a shield holds that this one would only make longer.</summary>
+    protected virtual bool AsksToProlong => false;
+
+    protected void OnClickUseBtn()
+    {
+        if (Row is not { CategoryParam.Effect: [var shield, ..] }) return;
+
+        long left = LEnergyGauge.I.ShieldRemainTime;
+        if (left > shield.Val)
+            UICityBuffTip.Say("Castle_Protection_Stillhavetimes");
+        else if (AsksToProlong && left >= 1000)
+            UICityBuffTip.Ask("Castle_Protection_Prolongtimes", SendUseReq);
+        else if (Count > 0)
+            SendUseReq();
+        else
+            UIHelper.OpenConfirmPop(
+                SendUseReq, title: LocalizationMgr.Get("Buying_Confirm_Tips_Title"), content: LocalizationMgr.Format("Buying_Confirm_Tips_Content", Price),
+                openComfirmBtn: true);
+    }
+
+    void SendUseReq()
+    {
+        if (Count == 0 && Price > PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond))
+            ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, 0);
+        else
+            MessageMgr.Send(new UseShieldItemReq { item = new UseItem { CfgID = itemId, count = 1 } });
+    }
+}
+
+/// <summary>A row of the window of the city's shield.</summary>
+public sealed class UICityBuffItem : ShieldItemWidget
+{
+    [PopupField("Text")] Text _bufffDesText;
+    [PopupField("Icon")] Image _buffIcon;
+    [PopupField("TextBG")] SceneObject _haveBgObj;
+    [PopupField("Have/HaveText")] Text _haveText;
+    [PopupField("Have/Text")] Text _buffCountText;
+    [PopupField("YellowBtn")] SceneObject _yellowBtn;
+    [PopupField("YellowBtn/Text")] Text _buyCostText;
+    [PopupField("GreenBtn")] SceneObject _greenBtn;
+    [PopupText("GreenBtn/Text", "Reward_Item_Use")] Text _useBuffText;
+
+    public UICityBuffItem(SceneObject root, int itemId) : base(root, itemId)
+    {
+        _greenBtn.OnClick(OnClickUseBtn);
+        _yellowBtn.OnClick(OnClickUseBtn);
+    }
+
+    public override void RefreshBuffItem()
+    {
+        if (Row is not { } row) return;
+
+        bool isOwned = Count > 0;
+        _greenBtn.Active = isOwned;
+        _yellowBtn.Active = !isOwned;
+        _haveBgObj.Active = isOwned;
+        _haveText.SceneObject.Active = isOwned;
+        _buffCountText.SceneObject.Active = !isOwned;
+
+        _haveText.Value = _buffCountText.Value = LocalizationMgr.Format("Castle_Protection_Have", Count);
+        _buyCostText.Value = $"{Price}";
+        _bufffDesText.Value = Description;
+        UIHelper.SetImage(_buffIcon, row.Icon);
+    }
+}
+
+/// <summary>A card below the list of attacks. All of it can be pressed.</summary>
+public sealed class UIAttackAlertBuffItem : ShieldItemWidget
+{
+    [PopupField("Text")] Text _titleText;
+    [PopupField("Icon")] Image _iconImage;
+    [PopupField("Have")] Text _haveText;
+    [PopupField("Diamond")] SceneObject _diamondObj;
+    [PopupField("Diamond/Text")] Text _diamondText;
+    [PopupField("UseText")] SceneObject _useText;
+
+    public UIAttackAlertBuffItem(SceneObject root, int itemId) : base(root, itemId) => root.OnClick(OnClickUseBtn);
+
+    protected override bool AsksToProlong => true;
+
+    public override void RefreshBuffItem()
+    {
+        if (Row is not { } row) return;
+
+        _useText.Active = Count > 0;
+        _diamondObj.Active = Count == 0;
+        _diamondText.Value = $"{Price}";
+        _haveText.Value = LocalizationMgr.Format("Player_Attacked_shield_quantity", Count);
+        _titleText.Value = Description;
+        UIHelper.SetImage(_iconImage, row.Icon);
+    }
+}
+
+public sealed class UICityBuffTipData : PopupData
+{
+    /// <summary>Localized.</summary>
+    public string Title = "", Content = "", ConfirmBtnDes = "", CancleBtnDes = "";
+
+    public Action? BtnConfirmCallBack, BtnCancleCallBack;
+
+    /// <summary>With 1 there is nothing to confirm.</summary>
+    public int ShowBtnCount = 1;
+}
+
+/// <summary>A word before a shield is used.</summary>
+[Popup("ProtectionCover/UIProtectInfomation")]
+public sealed class UICityBuffTip : HistoricPopup
+{
+    [PopupField("Root/Title/TitleText")] Text title;
+    [PopupField("Root/ContentText")] Text content;
+    [PopupField("Root/Btns/GreenBtn")] SceneObject confirm;
+    [PopupField("Root/Btns/GreenBtn/Text")] Text confirmText;
+    [PopupField("Root/Btns/RenBtn")] SceneObject cancel;
+    [PopupField("Root/Btns/RenBtn/Text")] Text cancelText;
+    [PopupField("Root/Title/CloseBtn")] SceneObject close;
+
+    public override EPopPanelType PopPanelType => EPopPanelType.PopUp;
+
+    UICityBuffTipData Tip => (UICityBuffTipData)Data!;
+
+    public static void Say(string key) => PopupManager.I.ShowPanel<UICityBuffTip>(new UICityBuffTipData
+    {
+        Title = LocalizationMgr.Get("MAIL_mail_pop_up_title"),
+        Content = LocalizationMgr.Get(key),
+        CancleBtnDes = LocalizationMgr.Get("UI_Button_Menuclose"),
+    });
+
+    public static void Ask(string key, Action onConfirm) => PopupManager.I.ShowPanel<UICityBuffTip>(new UICityBuffTipData
+    {
+        Title = LocalizationMgr.Get("MAIL_mail_pop_up_title"),
+        Content = LocalizationMgr.Get(key),
+        ConfirmBtnDes = LocalizationMgr.Get("Player_infos_avatar_btn_01"),
+        CancleBtnDes = LocalizationMgr.Get("MENU_cancel_cap"),
+        BtnConfirmCallBack = onConfirm,
+        ShowBtnCount = 2,
+    });
+
+    protected override void OnLoad()
+    {
+        close.OnClick(() => Close());
+        confirm.OnClick(() => Answer(Tip.BtnConfirmCallBack));
+        cancel.OnClick(() => Answer(Tip.BtnCancleCallBack));
+    }
+
+    protected override void OnShown()
+    {
+        title.Value = Tip.Title;
+        content.Value = Tip.Content;
+        confirmText.Value = Tip.ConfirmBtnDes;
+        cancelText.Value = Tip.CancleBtnDes;
+        confirm.Active = Tip.ShowBtnCount > 1;
+    }
+
+    void Answer(Action? callback)
+    {
+        Close();
+        callback?.Invoke();
+    }
+}

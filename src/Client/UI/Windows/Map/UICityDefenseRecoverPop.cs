@@ -1,0 +1,84 @@
+using Game.Data;
+
+namespace UI;
+
+/// <summary>The fields that the template of the window fills.</summary>
+public sealed class UICityDefenseRecover : UIWidget
+{
+    public Text TextTip = null!;
+    public SceneObject GoLines = null!;
+}
+
+/// <summary>The city's walls: the points that are left, when the next one comes back, and the price of all that are missing.</summary>
+[Popup("ProtectionCover/UIProtectRecovder")]
+[OverTab(WORLD)]
+public sealed class UICityDefenseRecoverPop : HistoricPopup
+{
+    const int QuickerPoints = 51002;
+
+    [PopupField("")] UICityDefenseRecover view;
+    [PopupField("Root/Slider")] Slider _cityDefenseSlider;
+    [PopupField("Root/Slider/Text")] Text _cityDefenseText;
+    [PopupField("Root/Text")] Text _nextDefenseRemainTimeText;
+    [PopupField("Root/Button")] SceneObject _buyBtn;
+    [PopupField("Root/Button/Num")] Text _costText;
+    [PopupField("Root/Title1/CloseBtn")] SceneObject _closeBtn;
+
+    static CityDefenseGameData Walls => GameData.I.CityDefenseData;
+
+    static float MissingPoints => Walls.getMaxDefine() - Walls.CurrentPoints;
+
+    static float Price => MissingPoints * MetaConfig.CastleDurabilityGemCost;
+
+    protected override void OnLoad()
+    {
+        _closeBtn.OnClick(() => Close());
+        _buyBtn.OnClick(OnClickBuyBtn);
+    }
+
+    protected override void OnShown()
+    {
+        double quicker = GameData.I.PlayerData.PropData.GetPropValue(QuickerPoints, false);
+        view.TextTip.Value = LocalizationMgr.Format("Castle_Hp_Tips2", quicker == 0 ? "" : LocalizationMgr.Format("Castle_Hp_Tips3", quicker));
+        WallBar.Divide(view.GoLines, (int)Walls.getMaxDefine());
+        Refresh();
+        Every(1, Refresh);
+    }
+
+    public override void Refresh()
+    {
+        float most = Walls.getMaxDefine(), interval = Walls.getRecover();
+        double missingSeconds = Math.Max(0, Walls.RecoverTime - GameTime.Time) / 1000.0;
+        bool isWhole = MissingPoints <= 0;
+
+        _cityDefenseText.Value = $"{Walls.CurrentPoints}/{most}";
+        _cityDefenseSlider.Value = isWhole ? 1 : (float)(1 - missingSeconds / (interval * most));
+        _costText.Value = $"{Price}";
+        _buyBtn.Get<Image>().Grey = isWhole;
+
+        // The first of the missing points comes back first.
+        _nextDefenseRemainTimeText.SceneObject.Active = !isWhole;
+        _nextDefenseRemainTimeText.Value = SCommon.Seconds2DHMS((long)(missingSeconds % interval));
+    }
+
+    static void OnClickBuyBtn()
+    {
+        if (Price > PlayerAssetsMgr.I.GetVMCount(ConfigID.VM_Diamond))
+            ItemStoreMgr.I.OpenGetAssetPop(GameCurrencyEnum.CURRENCY_DIAMOND, 0);
+        else if (MissingPoints <= 0)
+            FloatTips.FloatKey("Castle_Durability_Full_Tips");
+        else
+            MessageMgr.Send(new CityRepairBuyReq());
+    }
+}
+
+/// <summary>A bar of walls has a line between each two points.</summary>
+static class WallBar
+{
+    public static void Divide(SceneObject lines, int points)
+    {
+        UIHelper.FillList(lines, points - 1);
+        float lineWidth = lines.Children[0].RectTransform.Rect.Width;
+        lines.Get<LayoutGroup>().Gap = new(lines.RectTransform.Rect.Width / points - lineWidth);
+    }
+}

@@ -1,0 +1,57 @@
+using Game.Data;
+using Game.Utils;
+using UI.Utils;
+
+namespace UI;
+
+/// <summary>A troop of the player's that is out: its heroes, how much of its strength is left, and its soldiers.</summary>
+[Popup("Map/UITroopInfo")]
+public sealed class UIMapTroopInfoPanel : BasePopup
+{
+    const int Places = 4;
+
+    [PopupField("Root/Bg/Slider")] Slider powerRestoreSlider;
+    [PopupField("Root/Bg/Slider/PowerText")] Text powerRestoreTxt;
+    [PopupField("Root/PowerBg/txt")] Text powerTxt;
+    [PopupField("Root/Buttom/InfoBtn")] SceneObject infoBtn;
+    [PopupField("Root/Tips")] SceneObject tipsBtn;
+
+    public override bool PopBackEnabled => true;
+
+    /// <summary>Opens nothing for what is no troop.</summary>
+    public static void Show(long entityId)
+    {
+        if (LMapEntityManager.I.GetEntityInfo(entityId) is { PlayerTroop: not null } troop) PopupManager.I.ShowPanel<UIMapTroopInfoPanel>(troop);
+    }
+
+    protected override void OnStart() => infoBtn.OnClick(() => tipsBtn.Active = !tipsBtn.Active);
+
+    protected override void OnDataReady()
+    {
+        tipsBtn.Active = false;
+        if (Data is not EntityInfo { PlayerTroop: { heros.Count: > 0 } troop } || GameData.I.LineUpData.GetLineUpDataById(troop.lineupID) is not { } lineup) return;
+
+        powerTxt.Value = UIStringUtils.ExchangeValue(troop.combatPower, 2);
+        RefreshHeroList(lineup);
+
+        float left = lineup.combatPowerMax > 0 ? (float)troop.combatPower / lineup.combatPowerMax : 1;
+        powerRestoreSlider.Value = left;
+        powerRestoreTxt.Value = $"{left:P1}";
+        for (int kind = 1; kind <= Places; kind++)
+            SceneObject.Get<Text>($"Root/Tips/SoldierList/Soldier{kind}/labNum").Value = $"{troop.SoldiersCount.GetValueOrDefault(kind)}";
+    }
+
+    void RefreshHeroList(Lineup lineup)
+    {
+        for (int place = 0; place < Places; place++)
+        {
+            var cell = SceneObject.Child($"Root/Bg/HeroList/HeroInfo{place + 1}");
+            var hero = GameData.I.HeroData.GetHeroById(lineup.heroes.ElementAtOrDefault(place)?.heroID ?? 0);
+            bool isOpen = place == 0 || MenuOepnUtils.CheckFuncOpenState($"Unlock_Hero_Slot{place}");
+            cell.Child("HeroItem").Active = hero != null;
+            cell.Child("btnAdd").Active = hero == null && isOpen;
+            cell.Child("btnLock").Active = hero == null && !isOpen;
+            if (hero != null) UIHeroNewUtils.SetHeroItemData(cell.Child("HeroItem"), hero);
+        }
+    }
+}

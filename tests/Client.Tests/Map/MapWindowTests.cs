@@ -1,0 +1,119 @@
+using Client.Tests.Data;
+using Common;
+using cspb;
+using Game.Data;
+using Logic;
+using UI;
+
+namespace Client.Tests.Map;
+
+/// <summary>The windows over the map, with a player whose city stands there.</summary>
+public sealed class MapWindowTests
+{
+    const long PlayerId = 7, City = 100_000_000_007, Hour = 3_600_000;
+
+    [Fact]
+    public void Tour_of_shield_alarm_and_walls() => WithCity(stage =>
+    {
+        stage.OpenPanel<UIPlayerCityBuff>();
+        Tour.Add("shield-none");
+        stage.Click("Root/Title/CloseBtn");
+
+        Holders.Hear(new EntitiesNtf { entities = [OwnCity(shield: 5 * Hour)] });
+        stage.OpenPanel<UIPlayerCityBuff>();
+        Tour.Add("shield");
+        stage.Click("Top/Tip");
+        stage.Seconds(.3f);
+        Tour.Add("shield-rules");
+        stage.Tap(new(20, 20));
+        stage.Click("Root/Title/CloseBtn");
+
+        stage.OpenPanel<UIAttackAlert>();
+        Holders.Hear(new WatchTowerNtf { watchTowers = { [1] = GameTime.Time + Hour, [2] = GameTime.Time + Hour } });
+        Holders.Hear(new WatchTowerInfosAck { infos = [Attack(1, "Tamsin"), Attack(2, "Marigold")] });
+        stage.Seconds(.3f);
+        stage.Click(stage.All("SpyonBtn")[0]);
+        stage.Seconds(.3f);
+        Tour.Add("alarm");
+        Assert.True(LPlayer.I.GetAttackAlertState(out _, filterClose: true));
+        Assert.True(LPlayer.I.IsContainsCloseId(1));
+        stage.Click("Root/Title/CloseBtn");
+
+        // Two of five points are there, and half of the next.
+        Holders.Hear(new CityDefenseNtf { curValue = 2, recoverTime = GameTime.Time + 5 * Hour / 2 });
+        stage.OpenPanel<UICityDefenseRecoverPop>();
+        Tour.Add("walls");
+        Assert.Equal("2/5", stage.Text("Root/Slider/Text"));
+        Assert.Equal("300", stage.Text("Root/Button/Num"));
+    });
+
+    [Fact]
+    public void Tour_of_cities_and_saved_places() => WithCity(stage =>
+    {
+        stage.OpenWindow<UIPlayerSelfCity>(new UIPopMovingBaseData { EntityId = City });
+        Holders.Hear(new CityReinforceNtf { troop = [Helper(1), Helper(2)] });
+        Holders.Hear(new CityDefenseNtf { curValue = 3, recoverTime = GameTime.Time + 2 * Hour });
+        Holders.Hear(new EntitiesNtf { entities = [OwnCity()] });
+        stage.Seconds(.5f);
+        Tour.Add("own-city");
+        stage.Click("TitleBar/CloseBtn");
+
+        LFavorites.I.Init();
+        stage.OpenPanel<UIFavoritesPanel>();
+        Holders.Hear(new CoordsFavoritesAck { coords = [Place(1, CoordsType.CoordsTypeSpecial, "A rich mine"), Place(2, CoordsType.CoordsTypeEnemy, "Tamsin")] });
+        stage.Seconds(.3f);
+        Tour.Add("places");
+        stage.Click("Root/Tab/Enemy");
+        stage.Seconds(.3f);
+        Assert.Equal("Tamsin", stage.Text("Item(Clone)/Name"));
+        stage.Click("Root/Title/CloseBtn");
+
+        stage.OpenPanel<UIFavoritesTipsPanel>(new UIFavoritesTipsData { x = 3012, z = 2950, desc = "Tamsin" });
+        Tour.Add("place-saving");
+        Holders.Hear(new CoordsFavoritesMarkAck { err = ErrCode.ErrCodePersonalSignReachMaxCount });
+        stage.Seconds(.5f);
+        Assert.True(stage.IsShown("UICollectTips(Clone)"));
+        Holders.Hear(new CoordsFavoritesMarkAck());
+        stage.Seconds(.5f);
+        Assert.False(stage.IsShown("UICollectTips(Clone)"));
+
+        stage.OpenPanel<UICoordSearch>();
+        Tour.Add("place-by-numbers");
+    });
+
+    static CoordsFav Place(long id, CoordsType type, string name) => new() { id = 9_000_000_000 + id, typ = type, desc = name, coord = new Coord { X = 3000, Z = 2900 } };
+
+    static RallyTroopDetail Helper(long id) => new() { troopID = id, ownerID = id, combatPower = 3200 * id, heros = [new() { cfgID = 1005001, level = 12, star = 2 }] };
+
+    static WatchTowerInfo Attack(long id, string name) => new()
+    {
+        attackID = id, power = 12_400, endTime = GameTime.Time + id * Hour / 10, ph = new UnifyPlayerHead { name = name, avatarCfgID = 13010001 },
+    };
+
+    static EntityInfo OwnCity(long shield = 0) => new()
+    {
+        ID = City,
+        type = MapUnitType.MapUnitPlayerCity,
+        owner = new OwnerInfo { ID = PlayerId, type = OwnerType.OwnerTypePlayerOwner, name = "Rowan" },
+        position = new PositionInfo { position = new Coord { X = 3_000_000, Z = 3_000_000 } },
+        property = new PropertyUnion { mapCity = new MapCityInfo { playerID = PlayerId, level = 12, armor = 5, onShield = shield > 0 ? GameTime.Time + shield : 0, shieldTime = 2 * shield } },
+    };
+
+    static void WithCity(Action<WindowStage> test) => WindowStage.Run(stage =>
+    {
+        var engine = new GameEngine.Engine();
+        LMapEntityManager.I.Init();
+        GameData.I.CityDefenseData.Init();
+        GameData.I.ReinforceData.Init();
+        LPlayer.I.Init(new LoginAck { playerID = PlayerId, city = new CityBrief { cityID = City, armor = 5 } });
+        Holders.Hear(new EntitiesNtf { entities = [OwnCity()] });
+        try
+        {
+            test(stage);
+        }
+        finally
+        {
+            engine.destroy();
+        }
+    }, window: true);
+}
