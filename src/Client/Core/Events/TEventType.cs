@@ -210,7 +210,7 @@ public enum TEventType
     [Carries<bool>] ChatDeleteCustomChatRoomAck, // whether it worked
     [Carries<bool>] ChatSetChatRoomAuthAck, // whether it worked
     TextSelectAck, MoveElementAck,
-    ChatInputCustomizedEmoji,
+    [Carries<string>] ChatInputCustomizedEmoji, // its tag
     [Carries<WrapedMessage>] ChatCreatePreviewMessage,
     [Carries<ChatMessage>] ChatMessageSendSuccess,
     [Carries<string>] ChatRoomConnectSuccess, // the room
@@ -304,7 +304,8 @@ public enum TEventType
     [Carries<ShopTabEnum>] ShopRed,
     OffLineGift, ShopLayout, SkinClick, RefreshSkin, RefreshSkinRed, ShopTabIndex, ShopTabClick, SliderRefresh, ItemStoreScroll,
     [Carries<ShopModuleEnum>] ShopModuleRefresh,
-    OnRefreshBag, MonthCardRefresh, CommonGiftRefresh, AdEventGame, CommonTabClick,
+    OnRefreshBag, MonthCardRefresh, CommonGiftRefresh, CommonTabClick,
+    [Carries<int>] AdEventGame, // the offer that was paid for
 
     // Effects and gestures
     [Carries<int>] ShowNextCardEffect, // the place of the card whose hero has left the stage
@@ -312,7 +313,8 @@ public enum TEventType
     [Carries<string>] HideTriggerGuide, // the tab that was chosen again, or an empty text
     GuideShowBlackMask, OnClickDown, OnClickUp, OnDragStart, OnDrag, OnDragEnd,
     [Carries<bool>] ReconnectInfoPanel, // whether it is shown
-    Gold_Fly, ShowLevelTips,
+    [Carries<Vector3, int>] Gold_Fly, // from that point of the world, so much
+    ShowLevelTips,
 
     // Line-ups, chapters and daily tasks
     [Carries<bool, int>] RefreshLineData, // whether heroes changed; the line-up, or -1 for all
@@ -362,8 +364,10 @@ public enum TEventType
     [Carries<long, int, int, long>] OnUIHeroSymbiontAltarAddHeroAck, // its id, the slot, its level and power before
     [Carries<long, int, long>] OnUIHeroSymbiontAltarRemoveHeroAck, // its id, the slot, the time at which that is free
     [Carries<int>] OnUIHeroSymbiontAltarClearCdAck, // the slot
-    OnUIHeroSymbiontAltarInfoNtf, OnUIHeroSymbiontAltarLevelUp, OnRefreshHeroListUI, OnEquipCompoundAnimPlayOk, OnUIDefendGateSelectHeroOk,
-    OnUIDefendGateActiveFetters, OnUIRefreshDefendGateRedIcon,
+    OnUIHeroSymbiontAltarInfoNtf, OnUIHeroSymbiontAltarLevelUp, OnRefreshHeroListUI, OnEquipCompoundAnimPlayOk,
+    [Carries<long, int, int>] OnUIDefendGateSelectHeroOk, // the hero, the place, the gate
+    [Carries<int>] OnUIDefendGateActiveFetters, // the bond
+    OnUIRefreshDefendGateRedIcon,
     [Carries<long, int, long>] OnUIHeroLvBack, // its id, its level and power before
     [Carries<List<TypIDVal>>] OnUIHeroOneKeyUpStar,
     OnPlayChapterTaskUnlockEffect,
