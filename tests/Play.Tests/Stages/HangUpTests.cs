@@ -95,6 +95,8 @@ public sealed class HangUpTests
         game.Click(Button);
         Cfg.H.CH<Cfg.G.CLevel>.I(22)!.MainCityLevel = 30;
 
+        Battle.IsNeedGuideExit = true; // As after a stage that opens something in the city.
+
         game.Within(90, UIGuid.HaveWakeGuid);
         game.Within(4, IsOpen<UILevelLimit>);
         Assert.False(UIGuid.HaveWakeGuid());
