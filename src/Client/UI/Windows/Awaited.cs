@@ -10,8 +10,6 @@ namespace UI;
 [Later("Windows")] public sealed class UIDefendGatePop : Component;
 [Later("Windows")] public sealed class UIMainCityAnimationEvent : Component;
 [Later("Windows")] public sealed class UIMainWorldSituation : Component;
-[Later("Windows")] public sealed class UIOverviewItem : Component;
-[Later("Windows")] public sealed class UIOverviewSection : Component;
 [Later("Windows")] public sealed class UIRallyBattleHistoryItem : Component;
 [Later("Windows")] public sealed class UIRallyBattleNpc : Component;
 [Later("Windows")] public sealed class UIRallyListItem : Component;
