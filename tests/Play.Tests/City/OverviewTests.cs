@@ -38,4 +38,17 @@ public sealed class OverviewTests
         game.Seconds(1.5f);
         Assert.False(game.IsShown(Tab + "icon"));
     }, window: true);
+
+    /// <summary>It is there for hours, so a look that changes nothing must cost nothing.</summary>
+    [Theory]
+    [InlineData(6)] // still closed
+    [InlineData(24)]
+    public void A_look_at_the_queues_allocates_nothing(int stage) => Play.AtStage(stage, game =>
+    {
+        game.Seconds(1);
+        UIOverview.I!.Refresh();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 100; i++) UIOverview.I!.Refresh();
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    });
 }
