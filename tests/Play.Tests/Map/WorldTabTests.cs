@@ -230,6 +230,22 @@ public sealed class WorldTabTests
     }, window: true);
 
     [Fact]
+    public void Tour_of_cities_in_their_skins() => Play.AtStage(9, game =>
+    {
+        game.Click("Menu/World");
+        game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
+        game.Seconds(1);
+        foreach (int skin in (int[])[1011, 1012, 1013, 1014, 1015, 1016])
+        {
+            game.Player.Skins.Bought.Add(skin);
+            MessageMgr.Send(new ChangeSkinReq { cfgID = skin });
+            game.Within(5, () => OwnCity!.EntityInfo!.PlayerCity!.r8SkinID == skin);
+            game.Seconds(.5f);
+            Tour.Add($"city-skin-{skin}");
+        }
+    }, window: true);
+
+    [Fact]
     public void A_search_leads_to_a_monster() => Play.AtStage(9, game =>
     {
         game.Click("Menu/World");

@@ -197,7 +197,7 @@ sealed class CityFeature(
     EntityInfo Record(Player player, Coord place)
     {
         var card = CardOf(player);
-        return Record(card.Owner, place, card.Level);
+        return Record(card.Owner, place, card.Level, SkinOf(player));
     }
 
     EntityInfo Record(Neighbour neighbour) => Record(OwnerOf(neighbour), Homes[neighbour.Id], neighbour.CastleAt(world.Now));
@@ -215,7 +215,15 @@ sealed class CityFeature(
         });
     }
 
-    EntityInfo Record(OwnerInfo owner, Coord place, int level)
+    /// <summary>Those of the eras are for the castle in the city. On the map a town without a skin of its own grows with its level.</summary>
+    int SkinOf(Player player)
+    {
+        const int ofEvents = 2;
+        int worn = player.Sections.Peek<Skins>().City;
+        return tables.Find<CR8Sence>(worn) is { Mark: ofEvents } ? worn : CommonSkin;
+    }
+
+    EntityInfo Record(OwnerInfo owner, Coord place, int level, int skin = CommonSkin)
     {
         var state = StateOf(owner.ID);
         long now = world.Now.ToUnixTimeMilliseconds();
@@ -234,7 +242,7 @@ sealed class CityFeature(
                     name = owner.name,
                     level = level,
                     citySkinID = CommonSkin,
-                    r8SkinID = CommonSkin,
+                    r8SkinID = skin,
                     armor = state.ArmorAt(now),
                     onShield = hasShield ? state.ShieldEnd : 0,
                     shieldTime = hasShield ? state.ShieldLength : 0,
