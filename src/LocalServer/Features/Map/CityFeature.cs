@@ -73,6 +73,14 @@ sealed class CityFeature(
         };
     }
 
+    /// <summary>An attack is over. Whose walls have fallen is asked to build anew.</summary>
+    public static void TellOfWalls(Player owner)
+    {
+        var city = BriefOf(owner);
+        owner.Send(new CityNtf { city = city });
+        owner.Send(new CityDefenseNtf { curValue = city.armor, maxValue = CityState.FullArmor, recoverTime = city.finalRecoverTs });
+    }
+
     /// <summary>Also of neighbours. Only to look at.</summary>
     public CityState StateOf(long personId) => neighbours.Find(personId) != null
         ? world.Shared.Peek<NeighboursCities>().States.GetValueOrDefault(personId, unharmed)

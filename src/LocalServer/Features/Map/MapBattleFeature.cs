@@ -23,7 +23,7 @@ sealed class MapBattleFeature(World world, MapViewFeature map, MarchFeature marc
         if (over.March is not { Stage: MarchStage.Fighting, Battle: { } battle } march) return;
 
         // Both still stand there, or nobody could show who has won.
-        Announce(player, march, battle);
+        Announce(march.Id, battle, winner => winner == player ? march.Load : []);
         march.Battle = null;
         player.Raise(new BattleOver(march, battle, over.Time));
     }
@@ -33,29 +33,40 @@ sealed class MapBattleFeature(World world, MapViewFeature map, MarchFeature marc
         List<BLog> lines = [];
         world.Look(() =>
         {
-            foreach (var march in world.Players.SelectMany(owner => owner.Marches.All))
-                if (march.Battle is { } battle && map.Knows(player, march.Id)) lines.AddRange(Blows(march.Id, battle, player.NowMilliseconds));
+            foreach (var (attacker, battle) in world.Players.SelectMany(FightsOf))
+                if (map.Knows(player, attacker)) lines.AddRange(Blows(attacker, battle, player.NowMilliseconds));
         });
         if (lines.Count > 0) player.Send(new BattleFrameV2Ntf { blogs = lines, timestamp = player.NowMilliseconds });
     }
 
-    void Announce(Player owner, March march, MapBattle battle)
+    /// <summary>Tells all who see it how it has ended.</summary>
+    /// <param name="spoils">What a player sees fly to him when the attacker has won.</param>
+    public void Announce(long attackerId, MapBattle battle, Func<Player, IEnumerable<Amount>> spoils)
     {
         var (own, other) = battle.Outcome.AttackerWins
             ? (BattleResult.BattleResultWin, BattleResult.BattleResultDead)
             : (BattleResult.BattleResultDead, BattleResult.BattleResultWin);
-        foreach (var player in world.Players.Where(player => player.Session != null && map.Knows(player, march.Id)))
+        foreach (var player in world.Players.Where(player => player.Session != null && map.Knows(player, attackerId)))
         {
             player.Send(new BattleResultNtf
             {
-                atkID = march.Id,
+                atkID = attackerId,
                 defID = battle.OpponentId,
                 atkResult = own,
                 defResult = other,
                 timestamp = player.NowMilliseconds,
-                dropItems = player == owner && battle.Outcome.AttackerWins ? [.. march.Load.Select(load => (TypIDVal)load)] : [],
+                dropItems = battle.Outcome.AttackerWins ? [.. spoils(player).Select(load => (TypIDVal)load)] : [],
             });
         }
+    }
+
+    /// <summary>Those that his line-ups fight, and the one at his own walls.</summary>
+    static IEnumerable<(long AttackerId, MapBattle Battle)> FightsOf(Player player)
+    {
+        foreach (var march in player.Marches.All)
+            if (march.Battle is { } battle) yield return (march.Id, battle);
+
+        if (player.Revenge.Army?.Battle is { } atHome) yield return (RevengeFeature.IdOf(player), atHome);
     }
 
     /// <summary>What this second has brought: a blow from each side, and what both have left.</summary>
