@@ -7,7 +7,6 @@ sealed class CityFeature(
     /// <summary>Between the middles of two cities, in units of the world.</summary>
     const double LeastDistance = 25;
 
-
     static readonly TimeSpan firstShield = TimeSpan.FromHours(8);
 
     /// <summary>By this the client knows that walls have lost their last point.</summary>
@@ -16,10 +15,11 @@ sealed class CityFeature(
     static readonly CityState unharmed = new();
 
     const int Castle = 111811, Wall = 111821;
-    const int CommonSkin = 13121001;
+    const int CommonSkin = 13121001, OfEvents = 2;
 
     readonly Dictionary<long, KnownCity> known = [];
     Dictionary<long, Coord>? homes;
+    int[]? eventSkins;
 
     /// <summary>Of the neighbours, by their ids.</summary>
     Dictionary<long, Coord> Homes => homes ??= SettleNeighbours();
@@ -208,7 +208,7 @@ sealed class CityFeature(
         return Record(card.Owner, place, card.Level, SkinOf(player));
     }
 
-    EntityInfo Record(Neighbour neighbour) => Record(OwnerOf(neighbour), Homes[neighbour.Id], neighbour.CastleAt(world.Now));
+    EntityInfo Record(Neighbour neighbour) => Record(OwnerOf(neighbour), Homes[neighbour.Id], neighbour.CastleAt(world.Now), SkinOf(neighbour));
 
     public OwnerInfo OwnerOf(Neighbour neighbour)
     {
@@ -226,9 +226,16 @@ sealed class CityFeature(
     /// <summary>Those of the eras are for the castle in the city. On the map a town without a skin of its own grows with its level.</summary>
     int SkinOf(Player player)
     {
-        const int ofEvents = 2;
         int worn = player.Sections.Peek<Skins>().City;
-        return tables.Find<CR8Sence>(worn) is { Mark: ofEvents } ? worn : CommonSkin;
+        return tables.Find<CR8Sence>(worn) is { Mark: OfEvents } ? worn : CommonSkin;
+    }
+
+    /// <summary>One in a few has one.</summary>
+    int SkinOf(Neighbour neighbour)
+    {
+        const int few = 8;
+        eventSkins ??= [.. tables.All<CR8Sence>().Where(skin => skin.Mark == OfEvents).Select(skin => skin.Id)];
+        return neighbour.Number % few == 0 && eventSkins.Length > 0 ? eventSkins[neighbour.Number / few % eventSkins.Length] : CommonSkin;
     }
 
     EntityInfo Record(OwnerInfo owner, Coord place, int level, int skin = CommonSkin)

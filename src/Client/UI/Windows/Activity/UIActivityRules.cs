@@ -1,4 +1,57 @@
 namespace UI;
 
-[Later("Activity")]
-public sealed class UIActivityRules : BasePopup;
+public sealed class UIActivityRuleData : PopupData
+{
+    public long activityId;
+
+    /// <summary>Localization keys, unless <see cref="isKey"/> is off.</summary>
+    public string rules = "", title = "ActvRule";
+
+    public bool isKey = true;
+    public bool isScreenSpaceCamera = true;
+
+    /// <summary>With it a button stands below the text.</summary>
+    public Action? buttomBtnClick;
+
+    public bool isShowTranslateBtn;
+}
+
+/// <summary>Explains something: a title and a text of any length.</summary>
+[Popup("Activity/UIActivityRules")]
+public sealed class UIActivityRules : HistoricPopup
+{
+    [PopupField("Root/Title")] SceneObject title;
+    [PopupField("Root/Scroll View/Viewport/Content/Text")] Text content;
+    [PopupField("Root/Button")] SceneObject buttomBtn;
+    [PopupField("Root/translate")] SceneObject translateBtn;
+
+    public override bool DisposeOnClose => true;
+
+    UIActivityRuleData Rules => (UIActivityRuleData)Data!;
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Root/Title/CloseBtn").OnClick(() => Close());
+        buttomBtn.OnClick(Go);
+        translateBtn.OnClick(() => content.SceneObject.Get<TextTranslate>().Translate());
+    }
+
+    protected override void OnShown()
+    {
+        buttomBtn.Active = Rules.buttomBtnClick != null;
+        translateBtn.Active = Rules.isShowTranslateBtn;
+        if (string.IsNullOrEmpty(Rules.rules)) return;
+
+        title.FindBelow<Text>()!.Value = Read(Rules.title);
+        content.Value = Read(Rules.rules).Replace(@"\n", "\n");
+    }
+
+    string Read(string text) => Rules.isKey ? LocalizationMgr.Get(text) : text;
+
+    void Go()
+    {
+        var go = Rules.buttomBtnClick;
+        Close();
+        go?.Invoke();
+    }
+}
