@@ -10,6 +10,13 @@ if (args is ["campaign", .. var seeds])
     return;
 }
 
+if (args is ["arena", .. var arenaNumbers])
+{
+    int[] numbers = [.. arenaNumbers.Select(int.Parse)];
+    Benchmarks.ArenaFights.Run(fights: numbers is [var fights, ..] ? fights : 100, numbers is [_, _, ..] ? numbers[1..] : [1]);
+    return;
+}
+
 if (args is ["purchases", .. var purchaseSeeds])
 {
     Benchmarks.DayOfPurchases.Run(purchaseSeeds is [] ? [1, 2, 3] : [.. purchaseSeeds.Select(int.Parse)]);

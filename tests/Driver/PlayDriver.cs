@@ -1,3 +1,4 @@
+using System.Globalization;
 using Launcher;
 using LocalServer;
 using Net.Common;
@@ -18,6 +19,9 @@ sealed class PlayDriver : GameDriver, IDisposable
     /// <summary>The same for a web request that nothing holds back. The first of a process is slow on a busy machine.</summary>
     const int WebPatienceMilliseconds = 15_000;
 
+    /// <summary>Each test begins on the same Tuesday morning, so that what the calendar brings is the same on every day that it runs.</summary>
+    static readonly DateTime FirstDay = DateTime.Parse(Environment.GetEnvironmentVariable("DAY") ?? "2026-10-06 09:00", CultureInfo.InvariantCulture);
+
     readonly int firstStage, seed;
     LocalHost? host;
     int requestsHeldBack = Web.UnderWay;
@@ -27,6 +31,7 @@ sealed class PlayDriver : GameDriver, IDisposable
     public PlayDriver(int firstStage = 1, int seed = 1)
     {
         (this.firstStage, this.seed) = (firstStage, seed);
+        Host.SetDate(FirstDay);
         StartServer();
     }
 

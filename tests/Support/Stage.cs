@@ -78,9 +78,10 @@ public static class Stage
     }
 
     /// <summary>The errors logged so far, which thereby count as expected.</summary>
-    public static string[] TakeErrors()
+    /// <param name="text">Only those that say exactly this.</param>
+    public static string[] TakeErrors(string? text = null)
     {
-        var errors = Logged.Where(line => line is { IsError: true, Taken: false }).ToArray();
+        var errors = Logged.Where(line => line is { IsError: true, Taken: false } && (text == null || line.Text == text)).ToArray();
         foreach (var error in errors) error.Taken = true;
         return [.. errors.Select(error => error.Text)];
     }

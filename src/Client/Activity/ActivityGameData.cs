@@ -1,9 +1,107 @@
 namespace Game.Data;
 
-[Later("Activity")]
-public sealed class ActivityGameData : SessionIns<ActivityGameData>
+/// <summary>
+/// What the server has last said of the player's events: the list, the calendar, and one notice for each event. It asks, keeps and announces;
+/// <see cref="ActivityMgr"/> makes events of it.
+/// </summary>
+public sealed partial class ActivityGameData : SessionIns<ActivityGameData>
 {
-    public void Init() { }
-    public void OnAdventureInfoAck() { }
-    public bool CheckActvLoginHaveReward() => false;
+    const float ListPause = 5;
+
+    readonly Dictionary<long, Actv> actvDic = [];
+
+    /// <summary>The newest notice of each event, whatever its kind.</summary>
+    readonly Dictionary<long, IMessage> notices = [];
+
+    float lastReqTime = float.NegativeInfinity;
+
+    /// <summary>What is on and what comes, in the order of the days.</summary>
+    public List<Actv> calendarDatas { get; private set; } = [];
+
+    public void Init()
+    {
+        MessageMgr.RegisterMsg<ActvListNtf>(this, OnActvListNtf);
+        MessageMgr.RegisterMsg<ActvBriefListNtf>(this, list => list.actvs.ForEach(brief => ReqActvInfo(brief.actvID)));
+        MessageMgr.RegisterMsg<ActvCalendarAck>(this, OnActvCalendarAck, silentRefusal: true);
+
+        Keep<ActvTmplRankNtf>(notice => notice.actvID);
+        Keep<ActvLoginNtf>(notice => notice.actvID);
+        Keep<ActvTmplCommanderNtf>(notice => notice.actvID);
+        Keep<ActvTmplCalendarNtf>(notice => notice.actvID);
+        Keep<ActvTmplRechargeNtf>(notice => notice.actvID);
+        Keep<ActvTmplBatpassNtf>(notice => notice.actvID);
+        Keep<ActvTmplExchangeNtf>(notice => notice.actvID);
+        Keep<ActvTmplQuestNtf>(notice => notice.actvID);
+        Keep<ActvTmplSummonMonsterNtf>(notice => notice.actvID);
+        Keep<ActvLuckyWheelNtf>(notice => notice.data.actvID);
+
+        HearClaims();
+        HearWheel();
+        ActvCalendarReq();
+    }
+
+    public Dictionary<long, Actv> GetAllActv() => actvDic;
+
+    public Actv? GetActvById(long actvId) => actvDic.GetValueOrDefault(actvId);
+
+    public bool HasNotice(long actvId) => notices.ContainsKey(actvId);
+
+    public ActvTmplRankNtf? GetActvRankById(long actvId) => Find<ActvTmplRankNtf>(actvId);
+    public ActvLoginNtf? GetActvLoginById(long actvId) => Find<ActvLoginNtf>(actvId);
+    public ActvTmplCommanderNtf? GetActvCommanderById(long actvId) => Find<ActvTmplCommanderNtf>(actvId);
+    public ActvTmplCalendarNtf? GetActvCalendarById(long actvId) => Find<ActvTmplCalendarNtf>(actvId);
+    public ActvTmplRechargeNtf? GetActvRechargeById(long actvId) => Find<ActvTmplRechargeNtf>(actvId);
+    public ActvTmplBatpassNtf? GetActvBattlePassById(long actvId) => Find<ActvTmplBatpassNtf>(actvId);
+    public ActvTmplExchangeNtf? GetActvExchangeById(long actvId) => Find<ActvTmplExchangeNtf>(actvId);
+    public ActvTmplQuestNtf? GetActvDailyTasksById(long actvId) => Find<ActvTmplQuestNtf>(actvId);
+    public ActvLuckyWheelNtf? GetActvLuckyWheelById(long actvId) => Find<ActvLuckyWheelNtf>(actvId);
+
+    /// <summary>Asks for the list and the calendar; what the list names comes with it.</summary>
+    /// <param name="isFirst">Asks also within five seconds of the last time.</param>
+    /// <returns>False when it was asked for just now.</returns>
+    public bool ReqActvList(bool detail, bool isFirst)
+    {
+        if (!isFirst && Clock.RealTime - lastReqTime <= ListPause) return false;
+
+        lastReqTime = Clock.RealTime;
+        MessageMgr.Send(new ActvListReq { detail = detail });
+        ActvCalendarReq();
+        return true;
+    }
+
+    /// <summary>The notice of the event is the answer. Of one that is closed nothing is asked.</summary>
+    public void ReqActvInfo(long actvID)
+    {
+        if (GetActvById(actvID) is { } actv && actv.state != (int)ActvState.ActvStateClose) MessageMgr.Send(new ActvInfoReq { actvID = actvID });
+    }
+
+    public void ActvCalendarReq() => MessageMgr.Send(new ActvCalendarReq());
+
+    /// <summary>The stage game has been told how far the player is: races and the king's road may have moved too.</summary>
+    public void OnAdventureInfoAck()
+    {
+        foreach (var (id, _) in notices.Where(notice => notice.Value is ActvTmplCommanderNtf or ActvTmplCalendarNtf).ToArray()) ReqActvInfo(id);
+    }
+
+    T? Find<T>(long actvId) where T : class, IMessage => notices.GetValueOrDefault(actvId) as T;
+
+    void Keep<T>(Func<T, long> idOf) where T : IMessage => MessageMgr.RegisterMsg<T>(this, notice =>
+    {
+        notices[idOf(notice)] = notice;
+        EventMgr.FireEvent(TEventType.ActvDetailNtf, idOf(notice));
+        EventMgr.FireEvent(TEventType.RefreshActvRedPoint);
+    });
+
+    void OnActvListNtf(ActvListNtf list)
+    {
+        actvDic.Clear();
+        foreach (var actv in list.actvs) actvDic[actv.actvID] = actv;
+        EventMgr.FireEvent(TEventType.ActvListNtf);
+    }
+
+    void OnActvCalendarAck(ActvCalendarAck answer)
+    {
+        if (answer.errCode == ErrCode.ErrCodeSuccess)
+            calendarDatas = [.. answer.actvs.OrderBy(actv => actv.startTs).ThenByDescending(actv => actv.clientInfo.order)];
+    }
 }

@@ -1,11 +1,72 @@
+using Game.Data;
+
 namespace Logic;
 
-[Later("Activity")]
+/// <summary>The player's events, as the server lists them, and the calendar, which is always there. It follows <see cref="ActivityGameData"/>.</summary>
 public sealed class ActivityMgr : SessionIns<ActivityMgr>
 {
-    public void Init() { }
+    readonly OrderedDictionary<long, Activity> m_Activities = [];
+
+    static ActivityGameData Data => ActivityGameData.I;
+
+    /// <summary>The calendar is an event of the client's own.</summary>
+    Activity Calendar => field ??= Activity.MakeCalendar();
+
+    /// <summary>The king's road opens on its second day, once, because somebody has sent the player there.</summary>
     public bool OpenKingTreasureSecondDayPageMark { get; set; }
-    public Activity? GetActivityByCfgId(int cfgId) => null;
-    public int ActiveActCount => 0;
-    public int GetRedNum() => 0;
+
+    /// <summary>Those with a tab, in the order of the tabs.</summary>
+    public List<Activity> Activities => [.. All.Where(activity => activity.Visible).OrderByDescending(activity => activity.Brief.Order)];
+
+    public int ActiveActCount => Activities.Count;
+
+    IEnumerable<Activity> All => m_Activities.Values.Append(Calendar);
+
+    public void Init()
+    {
+        EventMgr.RegisterEvent(TEventType.ActvListNtf, OnActvListNtf, this);
+        EventMgr.RegisterEvent(TEventType.ActvDetailNtf, (long id) => UpdateDetail(id), this);
+        Data.ReqActvList(detail: true, isFirst: true);
+    }
+
+    public Activity? GetActivityById(long actId) => All.FirstOrDefault(activity => activity.Id == actId);
+
+    public Activity? GetActivityByCfgId(int cfgId) => All.FirstOrDefault(activity => activity.Brief.ConfigId == cfgId);
+
+    public bool IsActivityHidden(long actId) => GetActivityById(actId) is not { Visible: true };
+
+    /// <summary>All that can be claimed.</summary>
+    public int GetRedNum() => All.Where(activity => activity.Visible).Sum(activity => activity.Content.RedNum);
+
+    /// <summary>The list is whole: what it lacks is over.</summary>
+    void OnActvListNtf()
+    {
+        foreach (long ended in m_Activities.Keys.Except(Data.GetAllActv().Keys).ToArray())
+        {
+            m_Activities.Remove(ended);
+            EventMgr.FireEvent(TEventType.ActivityDel, ended);
+        }
+
+        foreach (var (id, actv) in Data.GetAllActv())
+        {
+            if (m_Activities.TryGetValue(id, out var known))
+            {
+                known.Brief.UpdateSummary(actv);
+                continue;
+            }
+
+            m_Activities[id] = new Activity(actv);
+            EventMgr.FireEvent(TEventType.ActvAdd, id);
+            if (Data.HasNotice(id)) UpdateDetail(id);
+        }
+    }
+
+    /// <summary>What comes before its event is listed is taken up then.</summary>
+    void UpdateDetail(long id)
+    {
+        if (!m_Activities.TryGetValue(id, out var activity)) return;
+
+        activity.Content.Update(activity);
+        EventMgr.FireEvent(TEventType.ActvDetailUpdate, id);
+    }
 }

@@ -25,6 +25,9 @@ sealed class PowerFeature
 
     public long Total(Player player) => Sum(player)[PowerConst.TOTAL_POWER];
 
+    /// <summary>The highest power of a kind that the player ever had.</summary>
+    public long HighestOf(Player player, int kind) => Highest(player, Sum(player)).GetValueOrDefault(kind);
+
     public void OnDescribing(Player player, Describing describing)
     {
         var powers = Sum(player);

@@ -27,13 +27,7 @@ readonly struct HitTest(Vector2 point, Camera? camera, List<SceneObject> found, 
         sorted.RemoveRange(first, sorted.Count - first);
     }
 
-    static bool TakesTouches(Canvas canvas)
-    {
-        for (var node = canvas.SceneObject.Parent; node is not null; node = node.Parent)
-            if (node.FindEnabled<CanvasGroup>() is { Touchable: false }) return false;
-
-        return true;
-    }
+    static bool TakesTouches(Canvas canvas) => canvas.SceneObject.Parent is not { } parent || CanvasGroup.LetTouch(parent);
 
     void Search(RectTransform node)
     {

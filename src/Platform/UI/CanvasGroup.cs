@@ -14,4 +14,13 @@ public sealed class CanvasGroup : Component
 
     /// <summary>Off: nothing in the subtree is hit.</summary>
     public bool Touchable { get; set; } = true;
+
+    /// <summary>False while a group on the object or above it lets touches pass.</summary>
+    public static bool LetTouch(SceneObject touched)
+    {
+        for (var node = touched; node is not null; node = node.Parent)
+            if (node.FindEnabled<CanvasGroup>() is { Touchable: false }) return false;
+
+        return true;
+    }
 }

@@ -60,6 +60,17 @@ public static class TechType
     public const int Logging = 101;
 }
 
+/// <summary>Values of <see cref="CArmy.ArmyType"/> for the soldiers of the board.</summary>
+public static class ArmyKind
+{
+    public const int Shield = 101;
+    public const int Archer = 102;
+    public const int Fire = 105;
+    public const int Catapult = 106;
+    public const int Rider = 107;
+    public const int Surgeon = 111;
+}
+
 public static class NpcTroopClass
 {
     public const int Classic = 13330001;

@@ -184,6 +184,7 @@ public static partial class MetaConfig
     public static readonly List<Amount> Arena_Challenge_Win_keys_Weak_Rival = [Of("item", 20010004, 2)];
     public static readonly List<Amount> Arena_Challenge_Win_keys_Unknown_Rival = [Of("item", 20010004, 4)];
     public static readonly float Arena_Daily_Free_Challenge_Times = 5;
+    public static readonly List<Amount> Arena_Chest_Open_Consume = [Of("item", 20010004, 4)];
     public static readonly List<Amount> Arena_Chest_Rare_Reward =
     [
         Of("vm", 11151002, 50), Of("item", 5005010, 60), Of("item", 20010001, 15), Of("item", 3140003, 1), Of("item", 3130004, 1),

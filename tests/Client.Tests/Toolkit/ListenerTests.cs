@@ -29,6 +29,26 @@ public class ListenerTests
         Assert.Equal(expected, string.Join(' ', heard));
     });
 
+    [Fact]
+    public void Of_two_clicks_in_one_frame_the_second_meets_a_window_that_is_closing() => WindowStage.Run(stage =>
+    {
+        int clicks = 0;
+        var (listener, _) = Button(stage);
+        var window = listener.SceneObject.Parent!.GetOrAdd<CanvasGroup>();
+        listener.SceneObject.OnClick(() =>
+        {
+            clicks++;
+            window.Touchable = false;
+        });
+        var click = new PointerData();
+
+        listener.OnPointerClick(click);
+        listener.OnPointerClick(click);
+        stage.Frames(2);
+
+        Assert.Equal(1, clicks);
+    });
+
     [Theory]
     [InlineData("tabs/2", true)]
     [InlineData("Check", true)]

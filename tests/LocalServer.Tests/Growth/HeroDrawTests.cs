@@ -43,7 +43,7 @@ public class HeroDrawTests
 
         var answer = player.Ask<HeroLotteryAck>(Ten(NormalPool));
 
-        Assert.Equal(["AssetNtf", "HeroInfoNtf", "HeroLotteryAck"], player.Names.Where(name => name is not ("PowerNtf" or "QuestChangeNtf" or "HeroAltarInfoNtf")));
+        Assert.Equal(["AssetNtf", "HeroInfoNtf", "HeroLotteryAck"], player.Names.Where(name => name is not ("PowerNtf" or "QuestChangeNtf" or "HeroAltarInfoNtf" or "WallBondageHeroAddNtf")));
         Assert.Equal(answer.rewards.Select(reward => reward.ID), player.Player.Heroes.All.TakeLast(10).Select(hero => hero.cfgId));
         Assert.All(player.Player.Heroes.All.TakeLast(10), hero => Assert.Equal(1, hero.level));
         Assert.Equal((1, 100), (player.Player.Assets["item", CfgConst.NormalTicketId], answer.LeftScore));

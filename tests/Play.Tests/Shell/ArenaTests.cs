@@ -3,12 +3,13 @@ using Dizi.Game.Sprite.Fight;
 using Dizi.UI;
 using LocalServer;
 using Testing.Stages;
+using Testing.Arena;
 using static cspb.BattleformationTp;
 using static Testing.Stages.LevelScreen;
 
 namespace Testing.Shell;
 
-/// <summary>The local server has no arena, so these tests bring the rival and the answer themselves.</summary>
+/// <summary>The arena's field, reached as a player reaches it who has won stage 20.</summary>
 public class ArenaTests
 {
     const string Clock = "Time/Time", GoOn = "Root/Continue";
@@ -16,24 +17,25 @@ public class ArenaTests
     static Game.Data.ArenaGameData Arena => Game.Data.GameData.I.ArenaData;
 
     [Fact]
-    public void A_challenge_is_fought_to_its_end_and_reported() => Run(6, (level, game) =>
+    public void A_challenge_is_fought_to_its_end_and_reported() => Run(21, (level, game) =>
     {
         level.With([Archer + 4, Shield + 4, Rider + 4]);
+        game.Script.Change<ArenaRefreshChallengerAck>(offer => offer.list[0].pos = [.. new long[24], Shield, .. new long[24]]);
         Open(game, UIArenaBattleDataType.Challenge);
         game.Back();
         level.Fight();
         Assert.Equal("02:00", game.Text(Clock));
 
         game.Within(60, () => game.IsShown("Root/Win"));
-        Assert.True(Assert.Single(game.Recorder.All<ArenaChallengeOverReq>()).win);
-        game.Within(2, () => game.IsShown(GoOn));
+        Assert.Equal((20, 2), (game.Player.Arena.Score, (int)game.Player.Assets["item", 20010004]));
+        game.Within(3, () => game.IsShown(GoOn));
         game.Click("Touch");
-        game.Seconds(.5f);
+        game.Within(3, () => game.IsShown("Root/Down/Challenge_button"));
         Assert.Equal((false, null, false), (Battle.IsInBattle, Arena.imageArmy, game.IsShown("Root/Win")));
     });
 
     [Fact]
-    public void A_pause_stops_the_clock_and_giving_up_loses() => Run(6, (level, game) =>
+    public void A_pause_stops_the_clock_and_giving_up_loses() => Run(21, (level, game) =>
     {
         Open(game, UIArenaBattleDataType.Challenge);
         level.Fight();
@@ -50,7 +52,7 @@ public class ArenaTests
     });
 
     [Fact]
-    public void A_fight_that_nobody_wins_in_two_minutes_is_lost() => Run(6, (level, game) =>
+    public void A_fight_that_nobody_wins_in_two_minutes_is_lost() => Run(21, (level, game) =>
     {
         Open(game, UIArenaBattleDataType.Challenge);
         level.Fight();
@@ -64,13 +66,10 @@ public class ArenaTests
     });
 
     [Fact]
-    public void The_defence_is_arranged_without_touching_the_attack() => Run(6, (level, game) =>
+    public void The_defence_is_arranged_without_touching_the_attack() => Run(21, (level, game) =>
     {
         var formation = Dizi.Game.Data.GameData.FormationData;
         level.With([Archer], Shield);
-        formation.RequestDefenseFormationInfo(false);
-        game.Frames(3);
-        Dizi.GameLevelMgr.I.playerArmy.SwitchPlayerArmy(BftDefense);
         Open(game, UIArenaBattleDataType.Defense);
         int before = game.Player.Camp.DefenseCells.Count(unit => unit > 0);
 
@@ -87,7 +86,7 @@ public class ArenaTests
     });
 
     [Fact]
-    public void The_bag_places_and_takes_back_but_merges_nothing() => Run(6, (level, game) =>
+    public void The_bag_places_and_takes_back_but_merges_nothing() => Run(21, (level, game) =>
     {
         level.With([Archer, Archer, Shield], Archer, Archer);
         Open(game, UIArenaBattleDataType.Challenge);
@@ -120,7 +119,7 @@ public class ArenaTests
     [Theory]
     [InlineData(0, false)]
     [InlineData(4, true)]
-    public void The_result_takes_a_click_only_after_keys_and_chest(int keysWon, bool opensChest) => Run(6, (_, game) =>
+    public void The_result_takes_a_click_only_after_keys_and_chest(int keysWon, bool opensChest) => Run(21, (_, game) =>
     {
         ShowResult(game, keysWon);
         game.Click("Touch");
@@ -134,7 +133,7 @@ public class ArenaTests
     });
 
     [Fact]
-    public void Tour_of_the_arena() => Run(6, (level, game) =>
+    public void Tour_of_the_arena() => Run(21, (level, game) =>
     {
         level.With([Archer + 2, Shield + 2, Rider + 1, level.GiveHero()], Archer, Shield);
         Open(game, UIArenaBattleDataType.Challenge);
@@ -155,15 +154,12 @@ public class ArenaTests
 
     static void Open(PlayDriver game, UIArenaBattleDataType task)
     {
-        long[] cells = new long[49];
-        (cells[17], cells[24]) = (Archer, Shield);
-        var head = new UnifyPlayerHead { name = "Marigold", avatarCfgID = Logic.LPlayer.I.AvatarCfgID };
-        Arena.ChallengerBattleInfo = new(new ArenaChallenger { cityLevel = 1, pos = [.. cells], head = head }, 0);
-        UIMainPopup.I!.Hide();
-        WndMgr.GetProxy<UIGameChapter>()?.Hide();
-        Arena.ActiveArenaActor();
-        WndMgr.Show<UIArenaBattle>(new ArenaBattleData { dataType = task });
-        game.Until(() => game.IsShown(Start), 5);
+        game.OpenArena();
+        if (task == UIArenaBattleDataType.Defense)
+            game.Click("Root/Down/Lineuo_button");
+        else
+            game.Challenge("left");
+        game.Until(() => game.IsShown(Start), 8);
         game.Seconds(.5f);
     }
 

@@ -4,7 +4,7 @@ using static Testing.Stages.LevelScreen;
 
 namespace Testing.Stages;
 
-/// <summary>For a longer search: SEEDS="1 2 3" STAGES="3 60" ./test Play RandomInput</summary>
+/// <summary>For a longer search: SEEDS="1 2 3" STAGES="3 60" DAY=2026-12-24 ./test Play RandomInput</summary>
 public sealed class RandomInputTests
 {
     const int Rounds = 40, FramesOfRound = 500;
@@ -23,10 +23,13 @@ public sealed class RandomInputTests
             try
             {
                 PlayRounds(game, monkey);
+
+                // So the menu answers whoever leaves the map before it has faded in.
+                Stage.TakeErrors("FadingTransition Not Finished");
             }
             finally
             {
-                output.WriteLine(string.Join('\n', monkey.Trail.TakeLast(30)));
+                output.WriteLine(string.Join("\n", monkey.Trail.TakeLast(int.Parse(Environment.GetEnvironmentVariable("TRAIL") ?? "30"))));
             }
         });
     }

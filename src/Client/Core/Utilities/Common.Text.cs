@@ -10,7 +10,7 @@ public static partial class Common
 {
     const string Indent = "    ";
 
-    static long sSeqNum = 100000;
+    static int sSeqNum = 100000;
 
     /// <summary>fx_100000, fx_100001 …</summary>
     public static string GetUniqueName(string prefix) => $"{prefix}_{sSeqNum++}";

@@ -28,7 +28,7 @@ public sealed partial class HeroGameData
             9 => Row(Way.KingPower, () => GoToActivity(1000001)),
             10 => Row(Way.BossAtelierTest, () => GoToActivity(22000001)),
             11 => Row(Way.DragonNestGuard, InCity("City_Era", ShowNestGuard)),
-            12 => Row(Way.ArenaSeasonReward, InArena(() => PopupManager.I.ShowPanel<UIArenaRank>(new UIArenaRankData { OpenTab = 3 }))),
+            12 => Row(Way.ArenaSeasonReward, InArena(() => PopupManager.I.ShowPanel<UIArenaRank>(new UIArenaRank.UIArenaRandData { OpenTab = 3 }))),
             13 => VipGiftRow(Way.VipGift3, 4, 9),
             14 => Row(Way.VipShop, InCity("Unlock_vip", VipManager.I.OpenVipStore)),
             15 => Row(Way.WorldTrend, InCity("City_Era", () => PopupManager.I.ShowLayer<UIMainWorldSituationPopup>())),

@@ -53,7 +53,7 @@ static class OrderList
         ["currency"] = "",
         ["productName"] = "",
         [Cancelled] = "0",
-        [Time] = DateTimeOffset.UtcNow.ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture),
+        [Time] = new DateTimeOffset(Clock.UtcNow).ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture),
     });
 
     public static void MarkCancelled(string orderId) => Change(orders => orders[orderId][Cancelled] = "1");
@@ -62,7 +62,7 @@ static class OrderList
 
     public static void RemoveExpired()
     {
-        long oldest = (DateTimeOffset.UtcNow - Life).ToUnixTimeSeconds();
+        long oldest = (new DateTimeOffset(Clock.UtcNow) - Life).ToUnixTimeSeconds();
         Change(orders =>
         {
             foreach (var (id, order) in orders.ToList())

@@ -3,10 +3,7 @@ namespace UI;
 
 [Later("Windows")] public sealed class BattleWinGetTechInfo : Component;
 [Later("Windows")] public sealed class BuildingTechTab : Component;
-[Later("Windows")] public sealed class ChaperTaskUIMainRedPoint : Component;
 [Later("Windows")] public sealed class MainWorldSituationItem : Component;
-[Later("Windows")] public sealed class UIActivityCommanderScoreItem : Component;
-[Later("Windows")] public sealed class UIActivityMainPop : Component;
 [Later("Windows")] public sealed class UIBattleSummonMonster : Component;
 [Later("Windows")] public sealed class UIDefendGateHeroSelect_HeroItem : Component;
 [Later("Windows")] public sealed class UIDefendGatePage2_ScrollRectCenter : Component;

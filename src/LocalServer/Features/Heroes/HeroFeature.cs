@@ -39,6 +39,13 @@ sealed class HeroFeature(TableSet tables, AssetFeature assets, PowerFeature powe
     public void OnGranted(Player player, HeroesGranted granted) =>
         Welcome(player, granted.Heroes.SelectMany(amount => Enumerable.Repeat(tables.Get<CR8Hero>(amount.Id), (int)amount.Val)), FirstLevel);
 
+    /// <summary>Those that are bought or given come at level 1, so that no gift replaces the way there.</summary>
+    public void WelcomeGifts(Player player, IEnumerable<Amount> gifts)
+    {
+        CR8Hero[] rows = [.. gifts.SelectMany(amount => Enumerable.Repeat(tables.Get<CR8Hero>(amount.Id), (int)amount.Val))];
+        if (rows is not []) Welcome(player, rows, level: _ => 1);
+    }
+
     /// <summary>The first of a family joins locked, so that no star uses it up by mistake.</summary>
     /// <param name="level">Gives the level with which a row joins.</param>
     public List<HeroData> Welcome(Player player, IEnumerable<CR8Hero> rows, Func<CR8Hero, int> level)

@@ -5,9 +5,11 @@ namespace LocalServer;
 /// <summary>What attacks and shields have made of a city. Times are milliseconds; one that is over means nothing.</summary>
 sealed record CityState
 {
-    static readonly long recovery = (long)MetaConfig.CastleDurabilityRecoverTime * 1000;
+    /// <summary>What heroes at the gates add to the walls.</summary>
+    public int MorePoints { get; init; }
 
-    public static int FullArmor => (int)MetaConfig.CastleDurabilityValue;
+    /// <summary>By so many seconds each point is back sooner.</summary>
+    public int SecondsFaster { get; init; }
 
     public long ShieldEnd { get; init; }
 
@@ -20,20 +22,24 @@ sealed record CityState
     /// <summary>Until then no new shield can be put up.</summary>
     public long NoShieldUntil { get; init; }
 
+    public int FullArmor => (int)MetaConfig.CastleDurabilityValue + MorePoints;
+
+    long Recovery => 1000 * ((long)MetaConfig.CastleDurabilityRecoverTime - SecondsFaster);
+
     public bool HasShield(long now) => ShieldEnd > now;
 
-    public int ArmorAt(long now) => Math.Max(0, FullArmor - (int)Math.Ceiling(Math.Max(0, WholeAt - now) / (double)recovery));
+    public int ArmorAt(long now) => Math.Max(0, FullArmor - (int)Math.Ceiling(Math.Max(0, WholeAt - now) / (double)Recovery));
 
     /// <summary>In the public record of its owner.</summary>
     public void Describe(UnifyPlayerInfo info, long now)
     {
         info.cityArmor = ArmorAt(now);
         info.maxCityArmor = FullArmor;
-        info.cityArmorDur = (int)(recovery / 1000);
+        info.cityArmorDur = (int)(Recovery / 1000);
         info.cityArmorRecoverTs = WholeAt > now ? WholeAt : 0;
     }
 
-    public CityState Damaged(long now) => this with { WholeAt = Math.Max(now, WholeAt) + recovery };
+    public CityState Damaged(long now) => this with { WholeAt = Math.Max(now, WholeAt) + Recovery };
 
     /// <summary>A new shield makes the one that is left longer.</summary>
     public CityState Shielded(long now, TimeSpan length)

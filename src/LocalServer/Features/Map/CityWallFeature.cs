@@ -9,12 +9,13 @@ sealed class CityWallFeature(AssetFeature assets, CityFeature cities, MarchFeatu
     {
         var state = player.City.State;
         int armor = state.ArmorAt(player.NowMilliseconds);
-        return new() { cityDefense = armor, recoverTime = state.WholeAt, isCombustion = armor < CityState.FullArmor };
+        return new() { cityDefense = armor, recoverTime = state.WholeAt, isCombustion = armor < state.FullArmor };
     }
 
     public CityRepairBuyAck Repair(Player player, CityRepairBuyReq request)
     {
-        long missing = CityState.FullArmor - player.City.State.ArmorAt(player.NowMilliseconds);
+        int full = player.City.State.FullArmor;
+        long missing = full - player.City.State.ArmorAt(player.NowMilliseconds);
         if (missing == 0) return new() { errCode = ErrcodeCityDefenseIsMax };
 
         var price = Amount.Diamonds(missing * (long)MetaConfig.CastleDurabilityGemCost);
@@ -22,7 +23,7 @@ sealed class CityWallFeature(AssetFeature assets, CityFeature cities, MarchFeatu
 
         cities.Change(player.Id, state => state with { WholeAt = 0 });
         map.Tell();
-        player.Send(new CityDefenseNtf { curValue = CityState.FullArmor, maxValue = CityState.FullArmor });
+        player.Send(new CityDefenseNtf { curValue = full, maxValue = full });
         return new();
     }
 

@@ -30,7 +30,8 @@ sealed class GatherFeature(TableSet tables, WildFeature wild, MarchFeature march
         long most = Math.Min(room, held.Val - point.Taken);
         if (most <= 0) return;
 
-        double bonus = properties.Of(player)(GameConfig.AllianceGoldSpeedBuffId) / 10_000;
+        var share = properties.Of(player);
+        double bonus = (share(GameConfig.AllianceGoldSpeedBuffId) + share(GameConfig.GatherGoldBuffSpeedUpId)) / 10_000;
         march.Gathering = new Gathering(point.Id, held with { Val = most }, arrived.Time, RowOf(point).Yield[0].Val * (1 + bonus));
         marches.Stay(player, march, MarchStage.Gathering, march.Gathering.End);
         wild.Keep(point with { Visitor = new(player.Id, march.Id), Deadline = Math.Max(point.Deadline, march.Gathering.End + 1000) });

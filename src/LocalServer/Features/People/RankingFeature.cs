@@ -36,14 +36,16 @@ sealed class RankingFeature(PeopleFeature people)
             selfRank = own < 0 ? null! : Item(own),
         };
 
-        RankItem Item(int position) => new()
-        {
-            ID = entries[position].Id,
-            score = entries[position].Score,
-            place = position + 1,
-            meta = ranking.IsOfAlliances ? AllianceMeta(entries[position].Id) : PersonMeta(entries[position].Id),
-        };
+        RankItem Item(int position) => Describe(entries[position].Id, entries[position].Score, position + 1, ranking.IsOfAlliances);
     }
+
+    public RankItem Describe(long id, long score, int place, bool isAlliance = false) => new()
+    {
+        ID = id,
+        score = score,
+        place = place,
+        meta = isAlliance ? AllianceMeta(id) : PersonMeta(id),
+    };
 
     public void OnRanking(Player player, Ranking ranking)
     {

@@ -42,7 +42,7 @@ sealed class GiftFeature(TableSet tables, AssetFeature assets, HeroFeature heroe
         var pack = tables.Get<CR8Gift>(giftId);
         var contents = ContentsOf(player, pack).ToLookup(amount => amount.Typ == AssetType.HeroReward);
         assets.Grant(player, contents[false]);
-        if (contents[true].Any()) heroes.Welcome(player, contents[true].Select(hero => tables.Get<CR8Hero>(hero.Id)), level: _ => 1);
+        heroes.WelcomeGifts(player, contents[true]);
 
         player.GiftHistory.Add(giftId);
         if (DaysOf(pack) == 1)

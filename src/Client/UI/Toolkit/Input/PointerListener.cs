@@ -56,7 +56,7 @@ public abstract class PointerListener : Component, IPressHandler, IClickHandler,
         }
     }
 
-    /// <summary>The click waits for the end of the frame, so an object that is hidden or destroyed meanwhile swallows it.</summary>
+    /// <summary>The click waits for the end of the frame, so an object that is hidden or destroyed meanwhile, or whose window is closing, swallows it.</summary>
     protected void ClickAtEndOfFrame(PointerData data)
     {
         if (Enable() && SceneObject.IsActiveInScene) StartRoutine(Steps());
@@ -64,7 +64,7 @@ public abstract class PointerListener : Component, IPressHandler, IClickHandler,
         IEnumerator Steps()
         {
             yield return Wait.EndOfFrame;
-            DeliverClick(data);
+            if (CanvasGroup.LetTouch(SceneObject)) DeliverClick(data);
         }
     }
 

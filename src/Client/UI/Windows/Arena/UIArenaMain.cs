@@ -1,4 +1,173 @@
+using Dizi;
+using Dizi.Game.Data;
+using Dizi.UI;
+using static cspb.RankType;
+using ArenaGameData = Game.Data.ArenaGameData;
+using MainData = Game.Data.GameData;
+
 namespace UI;
 
-[Later("Arena")]
-public sealed class UIArenaMain : HistoricPopupLayer;
+public sealed class UIArenaMainData : PopupData;
+
+/// <summary>The arena: its season, the best ten and the own place, and the ways to a fight and to the own defence.</summary>
+[Popup("Arena/UIArenaMain")]
+public sealed class UIArenaMain : HistoricPopupLayer
+{
+    const int OnPodium = 3, LastInList = 10;
+    const float DefenceLockSeconds = 3;
+
+    readonly ArenaVisit visit = new();
+    readonly Dictionary<SceneObject, ArenaRow> rows = [];
+
+    [PopupField("Root/TopBar/over_txt")] SceneObject _seasonOverTx;
+    [PopupField("Root/ScrollView/Viewport/Content")] UIGrid scrollViewGrid;
+    [PopupField("Root/ScrollView/meRank/Items/Item")] ArenaRow _myRankItem;
+    [PopupField("Root/ScrollView/meRank/Items/Item/Power/PowerText")] Text ownPoints;
+    [PopupField("Root/Down/Challenge_button")] SceneObject _challengeBtn;
+    [PopupField("Root/Down/Recoro_button/Red_node")] SceneObject _recordBtnRedPoint;
+    [PopupField("Root/Down/Lineuo_button/Red_node")] SceneObject _defendFormationBtnRedPoint;
+    [PopupField("Root/Down/Des")] SceneObject _downWaitNode;
+    [PopupField("Root/Down/Des/time")] Text _newSeasonOpenTimeTx;
+    [PopupField("Root/Down/ChallengeTimesNode")] SceneObject _challengeTimesNode;
+
+    ArenaBar bar = null!;
+    ArenaPurse purse = null!;
+    UITop3Item[] _top3List = [];
+    bool _lockMsgSend;
+    int _lockTimer;
+
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
+
+    static ArenaGameData Arena => MainData.I.ArenaData;
+
+    protected override void OnLoad()
+    {
+        bar = new ArenaBar(sceneObject.Child("Root/TopBar"), sceneObject.Child("Root/TipsMask"));
+        purse = new ArenaPurse(_challengeTimesNode, countPath: "txt", buyPath: "txt/icon_jia");
+        _top3List = [.. Enumerable.Range(1, OnPodium).Select(place => new UITop3Item(sceneObject.Child($"Root/Centre/top{place}")))];
+
+        _challengeBtn.OnClick(OnClickChallenge);
+        sceneObject.Child("Root/Down/Recoro_button").OnClick(OnClickRankReport);
+        sceneObject.Child("Root/Down/Lineuo_button").OnClick(OnClickEmbattle);
+    }
+
+    protected override void OnShown()
+    {
+        visit.Listen(this);
+        Every(1, OnPerSecondUpdate);
+        RankNewMgr.I.ReqRankList(RankTypePlayerArena);
+        UpdateAll();
+    }
+
+    [PopupEvent(TEventType.ArenaRankUpdate)]
+    [PopupEvent(TEventType.ArenaPlayerDataNtf)]
+    void UpdateAll()
+    {
+        UpdateTop3();
+        SetRankList();
+        _myRankItem.ShowOwn(ownPoints);
+        UpdateAsset();
+        UpdateRedPoint();
+        OnPerSecondUpdate();
+    }
+
+    [PopupEvent(TEventType.RefreshAssetAck)]
+    void UpdateAsset()
+    {
+        bar.ShowKeys();
+        purse.Show();
+    }
+
+    [PopupEvent(TEventType.ArenaUpdateRedPoint)]
+    void UpdateRedPoint()
+    {
+        bar.ShowNews();
+        _recordBtnRedPoint.Active = Arena.CheckHaveNewRecord();
+        _defendFormationBtnRedPoint.Active = Arena.CheckHaveHeroCanPutOnTeam() || Arena.CheckHaveSoldierCanPutOnTeam();
+    }
+
+    void UpdateTop3()
+    {
+        var entries = RankNewMgr.I.GetRankItems(RankTypePlayerArena, showTop: true);
+        foreach (var (index, place) in _top3List.Index()) place.Show(entries.ElementAtOrDefault(index), visit.Ask);
+    }
+
+    void SetRankList()
+    {
+        scrollViewGrid.Clear();
+        foreach (var rank in RankNewMgr.I.GetRankItems(RankTypePlayerArena, showTop: false).Take(LastInList - OnPodium))
+        {
+            var item = scrollViewGrid.AddItem();
+            if (!rows.TryGetValue(item, out var row)) rows[item] = row = new ArenaRow(item);
+            row.Show(rank, item.Get<Text>("Power/PowerText"), visit.Ask);
+        }
+    }
+
+    void OnPerSecondUpdate()
+    {
+        var phase = ArenaClock.Current;
+        bool isRunning = phase == ArenaClock.Phase.Running, isWaiting = phase == ArenaClock.Phase.Waiting;
+        bar.ShowTime(isRunning ? ArenaClock.UntilEnd : null);
+        _seasonOverTx.Active = _downWaitNode.Active = isWaiting;
+        _challengeBtn.Active = _challengeTimesNode.Active = isRunning;
+
+        if (isRunning) purse.ShowTime();
+        if (isWaiting) _newSeasonOpenTimeTx.Value = ArenaClock.UntilNextSeason;
+    }
+
+    void OnClickChallenge()
+    {
+        if (ArenaDoors.CanPay() && ArenaDoors.IsBoardFree()) MessageMgr.Send(new ArenaRefreshChallengerReq());
+    }
+
+    [PopupEvent(TEventType.ArenaRefreshChallengerAck)]
+    void OnArenaRefreshChallengerAck()
+    {
+        if (PopupManager.I.FindPopup<UIArenaChallenge>() == null) PopupManager.I.ShowLayer<UIArenaChallenge>();
+    }
+
+    void OnClickRankReport()
+    {
+        if (ArenaDoors.IsBoardFree()) PopupManager.I.ShowPanel<UIArenaBattleReport>();
+    }
+
+    /// <summary>The defence opens when it has come; until then, or for a while, further taps do nothing.</summary>
+    void OnClickEmbattle()
+    {
+        if (!ArenaDoors.IsBoardFree() || _lockMsgSend) return;
+
+        _lockMsgSend = true;
+        _lockTimer = NTimer.CountDown(DefenceLockSeconds, () => _lockMsgSend = false);
+        Dizi.Game.Data.GameData.FormationData.RequestDefenseFormationInfo(true);
+    }
+
+    [PopupEvent(TEventType.ArenaDefenseFormation)]
+    void OnArenaDefenseFormation()
+    {
+        if (_lockMsgSend) NTimer.Destroy(_lockTimer);
+        _lockMsgSend = false;
+        GameLevelMgr.I.playerArmy.SwitchPlayerArmy(BattleformationTp.BftDefense);
+        ArenaDoors.EnterField(UIArenaBattleDataType.Defense);
+    }
+
+    /// <summary>One of the best three, with the figure of the hero.</summary>
+    sealed class UITop3Item(SceneObject root)
+    {
+        readonly SceneObject heroSkeletalNode = root.Child("hero_skeletal"), flagAndNameNode = root.Child("FlagAndName"), touchNode = root.Child("TouchNode");
+        readonly Image nationFlagIcon = root.Get<Image>("FlagAndName/Icon");
+        readonly Text nameTx = root.Get<Text>("FlagAndName/name"), rankTx = root.Get<Text>("FlagAndName/sp_di/num");
+
+        public void Show(RankItem? rank, Action<RankItem> onClick)
+        {
+            flagAndNameNode.Active = touchNode.Active = rank != null;
+            var hero = CH<CR8Hero>.I(RankNewMgr.GetHeroIdFromMeta(rank));
+            HeroFigure.Show(heroSkeletalNode, hero, hero?.BustIcon3);
+            if (rank == null) return;
+
+            rankTx.Value = $"{rank.score}";
+            ArenaFace.ShowName(nameTx, rank);
+            ArenaFace.ShowFlag(nationFlagIcon, rank);
+            touchNode.OnClick(() => onClick(rank));
+        }
+    }
+}

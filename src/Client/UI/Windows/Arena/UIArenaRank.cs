@@ -1,10 +1,141 @@
+using static cspb.RankType;
+
 namespace UI;
 
-[Later("Arena")]
-public sealed class UIArenaRank : HistoricPopup;
+public sealed class UIArenaRankData : PopupData;
 
-[Later("Arena")]
-public sealed class UIArenaRankData : PopupData
+/// <summary>The ranking of the season, and what the places bring each day and at its end.</summary>
+[Popup("Arena/UIArenaRank")]
+public sealed class UIArenaRank : HistoricPopupLayer
 {
-    public int OpenTab;
+    const string Content = "Root/Animation/content/";
+    const int LongestList = 100;
+
+    readonly ArenaVisit visit = new();
+
+    [PopupField(Content + "Tab/Content")] SkelnTabGroup _tabBtn;
+    [PopupField(Content + "list1")] SkelnLoopListView _rankLoopListView;
+    [PopupField(Content + "list2")] SkelnLoopListView _dailyRewardLoopListView;
+    [PopupField(Content + "list3")] SkelnLoopListView _seasonRewardLoopListView;
+    [PopupField(Content + "list1/sp_di/Item")] RankedPlayer _myRankItem;
+
+    TAB_TYPE _curTabType = TAB_TYPE.RANK;
+
+    public enum TAB_TYPE { RANK = 1, DAILY_REWARD, SEASON_REWARD }
+
+    public sealed class UIArenaRandData : PopupData
+    {
+        /// <summary>A <see cref="TAB_TYPE"/>.</summary>
+        public int OpenTab;
+    }
+
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
+
+    protected override void OnLoad()
+    {
+        foreach (var tab in Enum.GetValues<TAB_TYPE>())
+            _tabBtn.SceneObject.Get<SkelnTab>($"{(int)tab}").AddTabClickEvent((_, _) => OnTabClick((int)tab));
+        FillPrizes(_dailyRewardLoopListView, CH<CArenaDailyReward>.RawList());
+        FillPrizes(_seasonRewardLoopListView, CH<CArenaSeasonReward>.RawList());
+    }
+
+    protected override void OnShown()
+    {
+        visit.Listen(this);
+        int tab = (InitData as UIArenaRandData)?.OpenTab ?? (int)TAB_TYPE.RANK;
+        _tabBtn.SetDefaultTabOn($"{tab}");
+        OnTabClick(tab);
+        UpdateRanking();
+    }
+
+    public void OnTabClick(int id)
+    {
+        _curTabType = (TAB_TYPE)id;
+        _rankLoopListView.SceneObject.Active = _curTabType == TAB_TYPE.RANK;
+        _dailyRewardLoopListView.SceneObject.Active = _curTabType == TAB_TYPE.DAILY_REWARD;
+        _seasonRewardLoopListView.SceneObject.Active = _curTabType == TAB_TYPE.SEASON_REWARD;
+    }
+
+    [PopupEvent(TEventType.ArenaRankUpdate)]
+    void UpdateRanking()
+    {
+        _myRankItem.ShowOwn();
+        var entries = RankNewMgr.I.GetAllRankItems(RankTypePlayerArena, 0, LongestList);
+        _rankLoopListView.SetRows(entries.Count, root => new RankedPlayer(root.Child("items")), (row, index) => row.Show(entries[index], visit.Ask));
+    }
+
+    static void FillPrizes<T>(SkelnLoopListView list, IReadOnlyList<T> bands) where T : IPrizeBand =>
+        list.SetRows(bands.Count, root => new PlacePrize(root.Child("items")), (row, index) => row.Show(bands[index]));
+
+    /// <summary>Medals for the best three places, for all others their number.</summary>
+    sealed class PlaceSign(SceneObject medals, Text number)
+    {
+        const int Medals = 3;
+
+        /// <param name="medal">0 for none.</param>
+        public void Show(int medal, string place)
+        {
+            medals.Active = medal is > 0 and <= Medals;
+            number.SceneObject.Active = !medals.Active;
+            number.Value = place;
+            for (int one = 1; one <= Medals; one++) medals.Child($"{one}").Active = one == medal;
+        }
+    }
+
+    sealed class RankedPlayer(SceneObject root) : UIWidgetBase(root)
+    {
+        [PopupField("Rankicon")] SceneObject medals;
+        [PopupField("RankText")] Text place;
+        [PopupField("name")] Text label;
+        [PopupField("Power/BG/PowerText")] Text points;
+        [PopupField("Flag/Icon")] Image flag;
+        [PopupField("Head_q5")] SceneObject head;
+
+        PlaceSign sign = null!;
+        PlayerIconWidget? portrait;
+
+        public void Show(RankItem rank, Action<RankItem> onHead)
+        {
+            sign.Show(rank.place, $"{rank.place}");
+            points.Value = $"{rank.score}";
+            ArenaFace.ShowName(label, rank);
+            ArenaFace.ShowFlag(flag, rank);
+            RankNewMgr.ShowHead(portrait ??= new PlayerIconWidget(head), rank);
+            portrait.AddListener(EventTriggerType.Click, (_, _) => onHead(rank));
+        }
+
+        public void ShowOwn()
+        {
+            var own = RankNewMgr.I.GetSelfRank(RankTypePlayerArena);
+            sign.Show(medal: 0, ArenaFace.OwnPlace(own));
+            points.Value = $"{own?.score ?? 0}";
+            label.Value = own == null ? UIHelper.PlainName(LPlayer.I.PlayerName) : RankNewMgr.GetName(own, RankTypePlayerArena);
+            ArenaFace.ShowFlag(flag, own);
+            head.GetOrAdd<SelfHeadIconCompent>();
+        }
+
+        protected override void OnInit() => sign = new PlaceSign(medals, place);
+    }
+
+    sealed class PlacePrize(SceneObject root) : UIWidgetBase(root)
+    {
+        [PopupField("Rankicon")] SceneObject medals;
+        [PopupField("RankText")] Text place;
+
+        PlaceSign sign = null!;
+        PrizeCells prizes = null!;
+
+        public void Show(IPrizeBand band)
+        {
+            bool isOnePlace = band.Rank[0] == band.Rank[1];
+            sign.Show(isOnePlace ? band.Rank[0] : 0, LocalizationMgr.Get(band.RewardGrade));
+            prizes.Show(band.Reward);
+        }
+
+        protected override void OnInit()
+        {
+            sign = new PlaceSign(medals, place);
+            prizes = new PrizeCells(rootObj.Child("Content"));
+        }
+    }
 }

@@ -1,4 +1,102 @@
+using GameData = Game.Data.GameData;
+
 namespace UI;
 
-[Later("Arena")]
-public sealed class UIArenaShop : HistoricPopupLayer;
+public sealed class UIArenaShopData : PopupData;
+
+/// <summary>Sells goods for arena medals, each so many times a season.</summary>
+[Popup("Arena/UIArenaShop")]
+public sealed class UIArenaShop : HistoricPopupLayer
+{
+    const int _oneLineNum = 4;
+    const int Medal = 11151010;
+
+    readonly Dictionary<SceneObject, UIArenaShopItem> goods = [];
+
+    [PopupField("Root/Title/time_di/time")] Text _refreshCdTimeTx;
+    [PopupField("Root/Coin/Layout/Text")] Text _arenaCoinNumTx;
+    [PopupField("Root/Shop/Content/ItemStore/ScrollView")] SkelnLoopListView _loopListView;
+
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
+
+    protected override void OnLoad() => sceneObject.Child("Root/BtnClose").OnClick(() => Close());
+
+    protected override void OnShown()
+    {
+        Every(1, ShowTime);
+        ShowTime();
+        ShowMedals();
+        ShowGoods();
+    }
+
+    [PopupEvent(TEventType.RefreshAssetAck)]
+    void ShowMedals() => _arenaCoinNumTx.Value = $"{PlayerAssetsMgr.I.GetAssetCountByTypID("vm", Medal)}";
+
+    [PopupEvent(TEventType.ArenaShopBuyAck)]
+    void ShowGoods()
+    {
+        var lines = CH<CArenaStoreItem>.RawList().Chunk(_oneLineNum).ToArray();
+        _loopListView.SetRows(lines.Length, (line, index) =>
+        {
+            for (int slot = 0; slot < _oneLineNum; slot++)
+            {
+                var cell = line.Child($"item{slot + 1}");
+                cell.Active = slot < lines[index].Length;
+                if (!cell.Active) continue;
+
+                if (!goods.TryGetValue(cell, out var good)) goods[cell] = good = new UIArenaShopItem(cell);
+                good.Show(lines[index][slot]);
+            }
+        });
+    }
+
+    void ShowTime() => _refreshCdTimeTx.Value = ArenaClock.UntilNextSeason;
+}
+
+/// <summary>One good of the arena's shop.</summary>
+public sealed class UIArenaShopItem(SceneObject root)
+{
+    readonly ItemNewWidget _item = new(root);
+    readonly Text _limitTx = root.Get<Text>("num/Text"), _priceTx = root.Get<Text>("Coin/Layout/Text");
+
+    public void Show(CArenaStoreItem row)
+    {
+        int left = row.Limit - GameData.I.ArenaData.GetShopItemBuyTimes(row.Id);
+        var item = new ItemData(row.Good.Id, row.Good.Val);
+        _item.SetData(item);
+        _item.SetDesc(item.GetShowTopName());
+        root.OnClick(() => Offer(row, left));
+        _limitTx.Value = $"{left}/{row.Limit}";
+        _priceTx.Value = $"{row.Price[0].Val}";
+        foreach (var image in root.AllBelow<Image>(inactive: true)) image.Grey = left <= 0;
+    }
+
+    static void Offer(CArenaStoreItem row, int left)
+    {
+        if (left <= 0)
+        {
+            FloatTips.FloatKey("ErrCodeShopBuyLimitErr");
+            return;
+        }
+
+        var price = row.Price[0];
+        PopupManager.I.ShowDialog<UIBuyItemPop>(new UIBuyItemPopData
+        {
+            Item = CH<CItem>.I(row.Good.Id),
+            NeedNum = 1,
+            itemShowNum = row.Good.Val,
+            oneCost = new VMData(price.Id, price.Val),
+            maxBuy = left,
+            clickBuyAction = count => Buy(row, count),
+        });
+    }
+
+    static void Buy(CArenaStoreItem row, int count)
+    {
+        var price = row.Price[0];
+        if (PlayerAssetsMgr.I.GetAssetCountByTypID(price.Typ, price.Id) < (long)price.Val * count)
+            FloatTips.FloatKey("Arena_Store_Insufficient_Medal_Tips");
+        else
+            GameData.I.ArenaData.ArenaShopBuyItemReq(row.Id, count);
+    }
+}

@@ -1,0 +1,61 @@
+using Game.Data;
+
+namespace Logic;
+
+/// <summary>Prizes along the stages, free ones and paid ones.</summary>
+public sealed class ActivityBattlePassModule : ActivityModule
+{
+    const int CountsPassStage = 1;
+
+    public bool isUnlockPurchase { get; private set; }
+
+    /// <summary>The last step that was reached; -1 for none.</summary>
+    public int stallNow { get; private set; } = -1;
+
+    /// <summary>The stage up to which the player has come.</summary>
+    public int maxLevel { get; private set; }
+
+    public IReadOnlyList<BattlePassData> rewards { get; private set; } = [];
+
+    public override int RedNum => rewards.Sum(step => (step.isCanGet ? 1 : 0) + (step.isCanGetPure ? 1 : 0));
+
+    public override void RefreshData()
+    {
+        if (Data.GetActvBattlePassById(ActId) is not { } notice) return;
+
+        isUnlockPurchase = notice.isUnlockPurchase;
+        maxLevel = notice.counterType == CountsPassStage ? notice.passStage : GameData.I.LevelData.CurrGameLevel;
+        rewards = notice.secCfg.ConvertAll(step => new BattlePassData(step, notice.PL.Find(level => level.cfgID == step.cfgID), isUnlockPurchase));
+        stallNow = notice.secCfg.FindLastIndex(step => notice.PL.Exists(level => level.cfgID == step.cfgID));
+    }
+}
+
+/// <summary>A step of the battle pass.</summary>
+/// <param name="reached">Null while it lies ahead.</param>
+public sealed class BattlePassData(ActvBattlePassSecCfg cfg, PassLv? reached, bool isUnlocked)
+{
+    public ActvBattlePassSecCfg cfg { get; } = cfg;
+
+    /// <summary>The free prize was claimed, and the paid one.</summary>
+    public bool isFreeReward => reached?.isFreeReward == true;
+    public bool isPurRewad => reached?.isPurReward == true;
+
+    /// <summary>The free prize can be claimed, and the paid one.</summary>
+    public bool isCanGet => reached is { isFreeReward: false };
+    public bool isCanGetPure => isUnlocked && reached is { isPurReward: false };
+}
+
+public sealed class ActivityBattlePassBannerModule : ActivityBannerModule
+{
+    ActvTmplBatpassNtf? Notice => Data.GetActvBattlePassById(ActId);
+
+    /// <summary>How the paid side is opened: 1 for diamonds, 2 with a pack.</summary>
+    public int BpType => Notice?.type ?? 0;
+    public int ContentId => Notice?.contentID ?? 0;
+    public bool IsUnLock => Notice?.isUnlockPurchase == true;
+    public int DiamondCount => Notice?.unLockCost ?? 0;
+    public GiftItemData? BpGift => GameData.I.GiftData.GetPeriodGiftData(DiamondCount, GiftTypeEnum.pass);
+
+    /// <summary>Something can be claimed.</summary>
+    public bool IsHavaGet => Notice?.PL.Exists(level => !level.isFreeReward || IsUnLock && !level.isPurReward) == true;
+}

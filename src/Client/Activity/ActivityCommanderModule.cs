@@ -1,0 +1,33 @@
+namespace Logic;
+
+/// <summary>A race each day, with prizes for points.</summary>
+public sealed class ActivityCommanderModule : ActivityModule
+{
+    const int MostPlaces = 100;
+
+    ActvTmplCommanderNtf? Notice => Data.GetActvCommanderById(ActId);
+
+    /// <summary>Today's race, from 1.</summary>
+    public int stage => Notice?.stage ?? 0;
+
+    public ScoreStage? curStageData => GetStageData(stage);
+
+    /// <summary>Only today's tasks count.</summary>
+    public override int RedNum => curStageData is { } today
+        ? today.quests.Count(task => task.State != (int)QuestState.QuestStateReward && GetCommanderQuestCfg(task.CfgID) is { } row && today.Score >= row.Count)
+        : 0;
+
+    public ScoreStage? GetStageData(int stage) => Notice?.ss.Find(known => known.stage == stage);
+    public CommanderQuestCfg? GetCommanderQuestCfg(int cfgId) => Notice?.questCfg.Find(row => row.CfgID == cfgId);
+    public CommanderStageCfg? GetCommanderStageCfg(int stageID) => Notice?.stageCfg.Find(row => row.StageID == stageID);
+    public CommanderScoreCfg? GetCommanderScoreCfg(int cfgId) => Notice?.scoreCfg.Find(row => row.CfgID == cfgId);
+
+    public bool GetCommanderStageIsEnd(int stageID) => (GetCommanderStageCfg(stageID)?.EndTime ?? 0) <= GameTime.Time;
+
+    /// <summary>The place in today's race comes in an answer of its own.</summary>
+    public override void RefreshData()
+    {
+        if (Notice != null && Data.GetActvById(ActId)?.state > (int)ActvState.ActvStateFcast)
+            Data.ReqActvRankList(ActId, stage, LPlayer.I.PlayerID, 0, MostPlaces);
+    }
+}

@@ -1,0 +1,63 @@
+namespace Logic;
+
+/// <summary>What is in an event: a module for its page and one for its banner, made when the first notice of it comes.</summary>
+public sealed class ActivityContent
+{
+    readonly OrderedDictionary<int, ActivityModule> m_Modules = [];
+
+    /// <summary>How many rewards wait.</summary>
+    public int RedNum => m_Modules.Values.Sum(module => module.RedNum);
+
+    public IEnumerable<ActivityModule> Modules => m_Modules.Values;
+
+    public bool HaveDetail => m_Modules.Count > 0;
+
+    public ActivityModule? GetModule(int moduleId) => m_Modules.GetValueOrDefault(moduleId);
+
+    /// <summary>The notice of the event is new.</summary>
+    public void Update(Activity activity)
+    {
+        int type = activity.Brief.ActvInfo!.Type;
+        foreach (int id in ActivityModuleMapper.ModulesOf(type))
+        {
+            if (!m_Modules.ContainsKey(id)) m_Modules[id] = ActivityModuleMapper.CreateModule(id, activity.Id);
+            m_Modules[id].RefreshData();
+        }
+    }
+}
+
+/// <summary>A part of an event. It takes what its window shows from the newest notice.</summary>
+public abstract class ActivityModule
+{
+    public int ModuleId { get; init; }
+    public long ActId { get; init; }
+
+    /// <summary>How many rewards wait.</summary>
+    public virtual int RedNum => 0;
+
+    protected static Game.Data.ActivityGameData Data => Game.Data.ActivityGameData.I;
+
+    public virtual void RefreshData() { }
+}
+
+/// <summary>What all banners show.</summary>
+public class ActivityBannerModule : ActivityModule
+{
+    Actv? Record => Data.GetActvById(ActId);
+
+    public ActvClientInfo? data => Record?.clientInfo;
+    public int BannerImg => data?.bannerImg ?? 0;
+
+    /// <summary>Localization keys.</summary>
+    public string Title => data?.lcBannerTitle ?? "";
+    public string Desc => data?.lcBannerDesc ?? "";
+    public string Tips => data?.lcTips ?? "";
+
+    public List<TypIDVal> rewards => data?.DisplayReward ?? [];
+    public List<TypIDVal> FinalReward => data?.finalReward ?? [];
+    public List<int> FinalRewardIcon => data?.finalRewardIcon ?? [];
+
+    public long Startime => Record?.startTs ?? 0;
+    public long EndTime => Record?.endTs ?? 0;
+    public long CloseTime => Record?.closeTs ?? 0;
+}

@@ -1,0 +1,98 @@
+using static cspb.ErrCode;
+
+namespace Game.Data;
+
+// Claims and purchases in events. The new state comes as a notice of the event; the answers only bring what was given.
+public sealed partial class ActivityGameData
+{
+    /// <summary>The day of the daily tasks is over and their new list hasn't come yet.</summary>
+    bool isResetIng;
+
+    public bool GetTaskResetState() => isResetIng;
+
+    public void SetResetState(bool isReset) => isResetIng = isReset;
+
+    public void ActvRechargeRewardReq(long actvId, int cfgId) => MessageMgr.Send(new ActvRechargeRewardReq { actvID = actvId, cfgID = cfgId });
+
+    public void ActvBatpassRewardReq(long actvId, int cfgId, bool isFree) =>
+        MessageMgr.Send(new ActvBatpassRewardReq { actvID = actvId, cfgID = cfgId, isFree = isFree });
+
+    public void ActvBatpassRewardsReq(long actvId) => MessageMgr.Send(new ActvBatpassRewardsReq { actvID = actvId });
+
+    public void ActvUnlockPurchaseReq(int contentId, long actvId) => MessageMgr.Send(new ActvUnlockPurchaseReq { contentId = contentId, actvID = actvId });
+
+    public void ReqActvSignIn(long actvId, int day) => MessageMgr.Send(new ActvSignInReq { actvID = actvId, day = day });
+
+    public void ActvQuestRewardReq(long actvId, int cfgId) => MessageMgr.Send(new ActvQuestRewardReq { actvID = actvId, cfgID = cfgId });
+
+    public void ReqTakeQuestReward(long actvId, int questID, int stage) =>
+        MessageMgr.Send(new ActvComQuestRewardReq { actvID = actvId, questID = questID, stage = stage });
+
+    public void ReqActvExchange(long actvID, int exchangeCfgID, int times) =>
+        MessageMgr.Send(new ActvExchangeReq { actvID = actvID, exchangeCfgID = exchangeCfgID, times = times });
+
+    public void ReqActvCalQuestReward(long actvID, int questID) => MessageMgr.Send(new ActvCalQuestRewardReq { actvID = actvID, questID = questID });
+
+    public void ReqActvDiamondPaying(long actvID, int questID) => MessageMgr.Send(new ActvCalQuestExchangeItemsReq { actvID = actvID, questID = questID });
+
+    public void ReqActvCalChestReward(long actvID)
+    {
+        if (GetActvCalendarById(actvID) != null) MessageMgr.Send(new ActvCalChestRewardReq { actvID = actvID });
+    }
+
+    /// <summary>Whether the sign-in has a gift to claim; the tutorial points at it.</summary>
+    public bool CheckActvLoginHaveReward() => notices.Values.OfType<ActvLoginNtf>().FirstOrDefault() is { } signIn && CheckActvLoginHaveReward(signIn.actvID);
+
+    public bool CheckActvLoginHaveReward(long actvId) => GetActvLoginById(actvId)?.rewards.ContainsValue(false) == true;
+
+    public bool CheckActvRechargeHaveReward(long actvId) => GetActvRechargeById(actvId)?.ri.Exists(step => !step.isReward) == true;
+
+    void HearClaims()
+    {
+        MessageMgr.RegisterMsg<ActvRechargeRewardAck>(this, answer =>
+        {
+            if (answer.err == ErrCodeSuccess) EventMgr.FireEvent(TEventType.ActvRechargeRewardAck, answer.rewards);
+        });
+        MessageMgr.RegisterMsg<ActvBatpassRewardAck>(this, answer =>
+        {
+            if (answer.err == ErrCodeSuccess) EventMgr.FireEvent(TEventType.ActvBatpassRewardAck, answer.rewards);
+        });
+        MessageMgr.RegisterMsg<ActvBatpassRewardsAck>(this, answer =>
+        {
+            if (answer.err == ErrCodeSuccess) EventMgr.FireEvent(TEventType.ActvBatpassRewardsAck, answer.rewards);
+        });
+        MessageMgr.RegisterMsg<ActvUnlockPurchaseAck>(this, answer =>
+        {
+            if (answer.err == ErrCodeSuccess) EventMgr.FireEvent(TEventType.ActvUnlockPurchaseAck);
+        });
+        MessageMgr.RegisterMsg<ActvQuestRewardAck>(this, answer =>
+        {
+            if (answer.err == ErrCodeSuccess) EventMgr.FireEvent(TEventType.ActvQuestRewardAck, answer.assets, answer.actvID);
+        });
+        MessageMgr.RegisterMsg<ActvSignInAck>(this, answer =>
+        {
+            if (answer.errCode == ErrCodeSuccess) EventMgr.FireEvent(TEventType.ActvSignInAck, answer.awards, answer.actvID);
+        });
+        MessageMgr.RegisterMsg<ActvComQuestRewardAck>(this, answer =>
+        {
+            if (answer.err == ErrCodeSuccess) EventMgr.FireEvent(TEventType.TakeQuestRewardAck, answer.questID, answer.rewards);
+        });
+        MessageMgr.RegisterMsg<ActvExchangeAck>(this, answer =>
+        {
+            if (answer.errCode == ErrCodeSuccess) EventMgr.FireEvent(TEventType.ActvExchangeAck, answer.awards);
+        });
+        MessageMgr.RegisterMsg<ActvCalQuestRewardAck>(this, answer =>
+        {
+            if (answer.err == ErrCodeSuccess) EventMgr.FireEvent(TEventType.ActvCalQuestRewardAck, answer.questID, answer.rewards);
+        });
+        MessageMgr.RegisterMsg<ActvCalChestRewardAck>(this, answer =>
+        {
+            if (answer.err == ErrCodeSuccess) EventMgr.FireEvent(TEventType.ActvCalChestRewardAck, answer.rewards);
+        });
+        MessageMgr.RegisterMsg<ActvCalQuestExchangeItemsAck>(this, answer =>
+        {
+            if (answer.err == ErrCodeSuccess) EventMgr.FireEvent(TEventType.ActvCalQuestExchangeItemsAck, answer.rewards);
+        });
+        this.Forward<ActvCalQuestScoreUpdateNtf>(TEventType.ActvCalQuestScoreUpdateNtf);
+    }
+}

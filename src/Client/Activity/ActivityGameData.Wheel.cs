@@ -1,0 +1,97 @@
+using static cspb.ErrCode;
+
+namespace Game.Data;
+
+// The lucky wheel, whose answers move the kept notice on, and the places in races.
+public sealed partial class ActivityGameData
+{
+    const int MostPlaces = 100, LastStage = 6;
+
+    readonly Dictionary<(long Actv, long Stage), ActvRankListAck> rankLists = [];
+
+    public int GetActvLuckyWheelAccuTimesById(long actvId) => GetActvLuckyWheelById(actvId)?.data.stage.totalCount ?? 0;
+
+    /// <summary>How many spins the wheel has left before it must be filled again.</summary>
+    public int GetActvLuckyWheelLeftTimesById(long actvId) => GetActvLuckyWheelById(actvId)?.data.gridMap.Sum(grid => Math.Max(0, LeftOf(grid))) ?? 0;
+
+    /// <summary>How many fields are used up.</summary>
+    public int GetActvLuckyWheelFinishTimesAreaCount(long actvId) => GetActvLuckyWheelById(actvId)?.data.gridMap.Count(grid => LeftOf(grid) < 1) ?? 0;
+
+    /// <summary>The prizes for spinning, by level: whether each was claimed.</summary>
+    public IReadOnlyDictionary<int, bool> GetActvLuckyWheelGetAccuRewardData(long actvId) => GetActvLuckyWheelById(actvId)?.data.stage.gainedMap ?? [];
+
+    public void DoActvLuckyWheelLotteryReq(long actvId, bool repeatedLottery) =>
+        MessageMgr.Send(new ActvLuckyWheelLotteryReq { actvID = actvId, repeatedLottery = repeatedLottery });
+
+    public void DoActvLuckyWheelChangeAwardReq(long actvId, int cfgId, int index) =>
+        MessageMgr.Send(new ActvLuckyWheelChangeAwardReq { actvID = actvId, cfgID = cfgId, index = index });
+
+    public void DoActvLuckyWheelGainStageAwardReq(long actvId, int level) =>
+        MessageMgr.Send(new ActvLuckyWheelGainStageAwardReq { actvID = actvId, level = level });
+
+    public void DoActvLuckyWheelManualRefreshReq(long actvId) => MessageMgr.Send(new ActvLuckyWheelManualRefreshReq { actvID = actvId });
+
+    public void ReqActvRankList(long actvID, long stage, long ownerID, int startPos, int endPos) =>
+        MessageMgr.Send(new ActvRankListReq { actvID = actvID, stage = stage, ownerID = ownerID, startPos = startPos, endPos = endPos });
+
+    /// <summary>The total, and each day's race.</summary>
+    public void ReqActvAllStageRankList(long actvID, long ownerID)
+    {
+        for (int stage = 0; stage <= LastStage; stage++) ReqActvRankList(actvID, stage, ownerID, 0, MostPlaces);
+    }
+
+    public ActvRankListAck? GetActvRankByStageId(long actvId, int stageId) => rankLists.GetValueOrDefault((actvId, stageId));
+
+    static int LeftOf(WheelGrid grid) => (CH<CActvWheelofFortune>.I(grid.cfgID)?.MaxTimes ?? 0) - grid.hitCount;
+
+    static void Replace(ActvLuckyWheelData wheel, WheelGrid grid)
+    {
+        int place = wheel.gridMap.FindIndex(known => known.cfgID == grid.cfgID);
+        if (place >= 0) wheel.gridMap[place] = grid;
+    }
+
+    void HearWheel()
+    {
+        MessageMgr.RegisterMsg<ActvLuckyWheelLotteryAck>(this, OnSpin);
+        MessageMgr.RegisterMsg<ActvLuckyWheelChangeAwardAck>(this, answer =>
+        {
+            if (answer.errCode != ErrCodeSuccess) return;
+
+            if (GetActvLuckyWheelById(answer.actvID) is { } wheel) Replace(wheel.data, answer.grid);
+            EventMgr.FireEvent(TEventType.ActvLuckyWheelChangeAwardAck, answer);
+        });
+        MessageMgr.RegisterMsg<ActvLuckyWheelGainStageAwardAck>(this, answer =>
+        {
+            if (answer.errCode != ErrCodeSuccess) return;
+
+            GetActvLuckyWheelById(answer.actvID)?.data.stage.gainedMap[answer.level] = true;
+            EventMgr.FireEvent(TEventType.ActvLuckyWheelGainStageAwardAck, answer);
+        });
+        MessageMgr.RegisterMsg<ActvLuckyWheelManualRefreshAck>(this, answer =>
+        {
+            if (answer.errCode != ErrCodeSuccess) return;
+
+            GetActvLuckyWheelById(answer.actvID)?.data = answer.data;
+            EventMgr.FireEvent(TEventType.ActvLuckyWheelManualRefreshAck, answer);
+        });
+        MessageMgr.RegisterMsg<ActvRankListAck>(this, answer =>
+        {
+            if (answer.stage >= 0) rankLists[(answer.actvID, answer.stage)] = answer;
+            EventMgr.FireEvent(TEventType.ActvRankListAck);
+        });
+    }
+
+    /// <summary>A refusal is announced too: the wheel turns already.</summary>
+    void OnSpin(ActvLuckyWheelLotteryAck answer)
+    {
+        if (answer.errCode == ErrCodeSuccess && GetActvLuckyWheelById(answer.actvID)?.data is { } wheel)
+        {
+            wheel.firstBuy = answer.firstBuy;
+            wheel.firstFree = answer.firstFree;
+            wheel.stage.totalCount = answer.totalCount;
+            wheel.todayTotteryCount = answer.todayLotteryCount;
+            foreach (var grid in answer.grid) Replace(wheel, grid);
+        }
+        EventMgr.FireEvent(TEventType.ActvLuckyWheelLotteryAck, answer);
+    }
+}

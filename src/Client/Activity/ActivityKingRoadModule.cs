@@ -1,0 +1,52 @@
+namespace Logic;
+
+/// <summary>Tasks of five days, in groups, whose points open a chest.</summary>
+public sealed class ActivityKingRoadModule : ActivityModule
+{
+    const int LastDay = 5;
+
+    Dictionary<int, CalendarQuestCfg> questCfg = [];
+    ILookup<int, CalendarQuest> groups = Array.Empty<CalendarQuest>().ToLookup(_ => 0);
+
+    ActvTmplCalendarNtf? Notice => Data.GetActvCalendarById(ActId);
+
+    /// <summary>From 1.</summary>
+    public int curDay => Notice == null ? 1 : Notice.day < 1 ? LastDay : Notice.day;
+
+    public int score => Notice?.score ?? 0;
+
+    /// <summary>All that can be taken up to today, and the chest when the road has ended.</summary>
+    public override int RedNum => groups.Where(group => group.Key / 100 <= curDay).Sum(group => group.Count(IsFinished)) + (IsChestWaiting ? 1 : 0);
+
+    bool IsChestWaiting => ActivityMgr.I.GetActivityById(ActId) is { Brief.CurrentState: ActivityState.End } activity
+        && Notice?.cc is { rewarded: false } && score >= activity.FinalRewardPoint;
+
+    public CalendarQuestCfg? GetCalendarQuestCfg(int cfgId) => questCfg.GetValueOrDefault(cfgId);
+
+    /// <summary>The groups of a day, in their order.</summary>
+    public IReadOnlyList<CalendarStageCfg> GetCalendarStageCfgByStage(int day) => Notice?.stageCfg.FindAll(group => group.stageID == day) ?? [];
+
+    /// <param name="stageID2">The day times 100 and the group, from 1.</param>
+    public IEnumerable<CalendarQuest> GetStageData(int stageID2) => groups[stageID2];
+
+    /// <summary>It can be taken now: it is done, or a gift.</summary>
+    public bool IsFinished(CalendarQuest quest) =>
+        quest.state == QuestState.QuestStateFinish
+        || quest.state == QuestState.QuestStateGoOn && GetCalendarQuestCfg(quest.cfgID) is { IsDiamondPayingQuest: true, currentPrice: 0 };
+
+    public override void RefreshData()
+    {
+        if (Notice == null) return;
+
+        questCfg = Notice.questCfg.ToDictionary(row => row.cfgID);
+        groups = Notice.cq.Where(quest => questCfg.ContainsKey(quest.cfgID)).ToLookup(quest => questCfg[quest.cfgID].stageID2);
+    }
+}
+
+public sealed class ActivityKingRoadBannerModule : ActivityBannerModule
+{
+    public bool IsRewarded => Data.GetActvCalendarById(ActId)?.cc?.rewarded == true;
+
+    /// <summary>The points for the chest.</summary>
+    public int ChestCount => Data.GetActvCalendarById(ActId)?.score ?? 0;
+}

@@ -1,0 +1,33 @@
+namespace UI;
+
+/// <summary>A task of an event: the part "task-line".</summary>
+public sealed class EventTaskLine(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("Title")] Text title;
+    [PopupField("Num")] Text num;
+    [PopupField("Reward/Content")] SceneObject rewardContent;
+    [PopupField("GoBtn")] SceneObject goBtn;
+    [PopupField("ReceiveBtn")] SceneObject receiveBtn;
+    [PopupField("ReceiveText")] SceneObject receiveText;
+
+    public void Show(string text, long done, long count, QuestState state, List<TypIDVal> rewards)
+    {
+        title.Value = text;
+        num.Value = $"{UIStringUtils.ExchangeCostValue(done)}/{UIStringUtils.ExchangeCostValue(count)}";
+        goBtn.Active = state == QuestState.QuestStateGoOn;
+        receiveBtn.Active = state == QuestState.QuestStateFinish;
+        receiveText.Active = state == QuestState.QuestStateReward;
+        UIHelper.FillList(rewardContent, rewards.Count, func: (index, cell, _) => new ItemNewWidget(cell).SetData(rewards[index]));
+    }
+
+    public void HideGo() => goBtn.Active = false;
+
+    public void OnGo(Action go) => goBtn.OnClick(go);
+
+    /// <param name="claim">Hears the button, which is hidden until the server has answered.</param>
+    public void OnClaim(Action<SceneObject> claim) => receiveBtn.OnClick(() =>
+    {
+        receiveBtn.Active = false;
+        claim(receiveBtn);
+    });
+}

@@ -1,0 +1,70 @@
+namespace UI;
+
+/// <summary>The page of an event with its banner. Both are made when the event is first shown, and kept.</summary>
+public sealed class UIActivity(long id, SceneObject activityRoot, SceneObject bannerRoot)
+{
+    readonly Dictionary<int, UIActivityModule> m_Modules = [];
+
+    public long Id => id;
+
+    static Activity? Find(long id) => ActivityMgr.I.GetActivityById(id);
+
+    public T? GetModuleById<T>(int moduleId) where T : UIActivityModule => m_Modules.GetValueOrDefault(moduleId) as T;
+
+    public void Show() => Fill((page, activity, module) => page.Show(activity, module));
+
+    /// <summary>The server has said something new of it.</summary>
+    public void Refresh() => Fill((page, activity, module) =>
+    {
+        if (page.isShow)
+            page.Refresh(activity, module);
+        else
+            page.Show(activity, module);
+    });
+
+    public void Hide()
+    {
+        foreach (var page in m_Modules.Values) page.Hide();
+    }
+
+    public void UpdateSecond()
+    {
+        foreach (var page in m_Modules.Values) page.UpdateSecond();
+    }
+
+    public void Update(float deltaTime)
+    {
+        foreach (var page in m_Modules.Values) page.Update(deltaTime);
+    }
+
+    public void Destroy()
+    {
+        foreach (var page in m_Modules.Values)
+        {
+            page.Destroy();
+            page.rootObj.Destroy();
+        }
+        m_Modules.Clear();
+    }
+
+    void Fill(Action<UIActivityModule, Activity, ActivityModule> fill)
+    {
+        if (Find(id) is not { } activity) return;
+
+        foreach (var module in activity.Content.Modules)
+        {
+            if (!m_Modules.TryGetValue(module.ModuleId, out var page)) m_Modules[module.ModuleId] = page = Make(module.ModuleId);
+            fill(page, activity, module);
+        }
+    }
+
+    UIActivityModule Make(int moduleId)
+    {
+        string name = ActivityModuleMapper.GetUIActivityModuleName(moduleId);
+        bool isBanner = moduleId > ActivityModuleMapper.ActivityBannerModuleIDConst;
+        var root = ResourceMgr.LoadSceneObject(ResourceDict.UIWndQ5R8($"Activity/{name}"))!;
+        root.Name = name;
+        root.SetParent(isBanner ? bannerRoot : activityRoot, keepPlace: false);
+        return ActivityModuleMapper.CreateUiActivityModule(moduleId, root);
+    }
+}

@@ -1,0 +1,62 @@
+namespace UI;
+
+/// <summary>A ladder of bought diamonds, with a present on each step.</summary>
+public sealed class UIActivityAccumulativeRecharge(SceneObject root) : UIActivityModule<ActivityAccumulativeRechargeModule>(root)
+{
+    [PopupField("ScrollView")] SkelnLoopListView loopListView;
+
+    protected override void OnRefresh() => loopListView.SetRows(data.rewards.Count, FillStep, resetPos: false);
+
+    [PopupEvent(TEventType.ActvRechargeRewardAck)]
+    void OnClaimed(List<TypIDVal> rewards)
+    {
+        if (isShow) UIHelper.ShowFlyEffect(rewards);
+    }
+
+    void FillStep(SceneObject row, int index)
+    {
+        var step = data.rewards[index];
+        bool isReached = data.cumulative >= step.cfg.gem;
+        FillCells(row.Child("Reward").Children, step.cfg.rewards);
+
+        var claim = new BtnDescWidget(row.Child("Button"));
+        claim.SetRootVisible(!step.isReward);
+        claim.SetData(LocalizationMgr.Get("Quest_Collect_Btn"));
+        claim.SetBtnClickCallBack(() => Data.ActvRechargeRewardReq(ActId, step.cfg.cfgID), isReached);
+
+        row.Child("ItemOff").Active = step.isReward;
+        row.Child("Arrow").Active = isReached;
+        row.Get<Text>("Count").Value = UIStringUtils.ExchangeCostValue(step.cfg.gem);
+        row.Get<Image>("Slider_New/fill_rect").Fill = WayTo(index);
+    }
+
+    /// <summary>The bar before a step fills from the middle between the steps on.</summary>
+    float WayTo(int index)
+    {
+        int from = index == 0 ? 0 : data.rewards[index - 1].cfg.gem;
+        return Math.Clamp((data.cumulative - from) / (float)(data.rewards[index].cfg.gem - from), 0, 1);
+    }
+}
+
+public sealed class UIActivityAccumulativeRechargeBanner(SceneObject root) : UIActivityBanner<ActivityAccumulativeRechargeBannerModule>(root)
+{
+    [PopupField("Diamond/Layout/Text")] Text diamondText;
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        rootObj.Child("Diamond/Add").OnClick(OnClickAdd);
+    }
+
+    protected override void OnRefresh()
+    {
+        base.OnRefresh();
+        diamondText.Value = UIStringUtils.ExchangeCostValue(data.DiamondCount);
+    }
+
+    static void OnClickAdd()
+    {
+        PopupManager.I.ClosePopup<UIActivityMain>();
+        ShopMgr.I.OpenGiftPanel(ShopTabEnum.Diamond);
+    }
+}

@@ -1,0 +1,103 @@
+using System.Globalization;
+
+namespace UI;
+
+/// <summary>The banner over the page of an event: what it is about and how long it runs.</summary>
+public abstract class UIActivityBanner<T>(SceneObject root) : UIActivityModule<T>(root) where T : ActivityBannerModule
+{
+    /// <summary>So many seconds for the time that is left, then as many for the dates.</summary>
+    const int PhaseSeconds = 6;
+
+    const float FadeSeconds = 2;
+
+    [PopupField("Title")] protected Text title;
+    [PopupField("Desc")] protected Text desc;
+    [PopupField("Slider")] Slider progress;
+    [PopupField("Slider/Text")] Text progressTxt;
+    [PopupField("BG/Picture")] Image bannerImg;
+    [PopupField("Clock")] Animator timerImgAnim;
+    [PopupField("Clock/Point1")] Transform timerImgAnimPointer;
+    [PopupField("Info")] protected SceneObject tipObj;
+    [PopupField("Reward/List")] SceneObject rewardList;
+
+    int secondsShown;
+
+    long TimeLeft => data.EndTime - GameTime.Time;
+
+    bool IsGoing => ActivityData.Brief.CurrentState is ActivityState.Going or ActivityState.ForeCast && TimeLeft > 0;
+
+    public override void UpdateSecond()
+    {
+        secondsShown++;
+        ShowTime();
+    }
+
+    protected override void OnInit()
+    {
+        tipObj.OnClick(ShowRules);
+        rootObj.Child("Reward/BgBtn").OnClick(OnRewardItemClick);
+    }
+
+    protected override void OnRefresh()
+    {
+        title.Value = LocalizationMgr.Get(data.Title);
+        desc.Value = LocalizationMgr.Get(data.Desc);
+        tipObj.Active = data.Tips != "";
+        UIHelper.SetImage(bannerImg, data.BannerImg, "Activity");
+        FillSlots();
+        ShowTime();
+    }
+
+    protected override void OnOpened() => secondsShown = 0;
+
+    /// <summary>The prizes on the banner lead to those of all places.</summary>
+    protected virtual void OnRewardItemClick()
+    {
+        if (Data.GetActvRankById(ActId) is { } ranking)
+            PopupManager.I.ShowPanel<UIActivityPassLevelRankReward>(new UIActivityPassLevelRankRewardData { activityId = ActId, actvRankRewards = ranking.rankRewards });
+    }
+
+    protected void ShowRules() =>
+        PopupManager.I.ShowDialog<UIActivityRules>(new UIActivityRuleData { activityId = ActId, rules = data.Tips });
+
+    void FillSlots()
+    {
+        foreach (var (index, slot) in rewardList.Children.Index())
+        {
+            slot.Active = index < data.rewards.Count;
+            if (!slot.Active) continue;
+
+            UIItemUtils.SetSingleReward(slot, data.rewards[index], addTipsEvent: false);
+            UIHelper.SetText(slot, "OwnFront", "");
+        }
+    }
+
+    void ShowTime()
+    {
+        bool isGoing = IsGoing;
+        timerImgAnim.Enabled = isGoing;
+        progress.Value = isGoing ? TimeLeft / (float)(data.EndTime - data.Startime) : 1;
+        if (!isGoing)
+        {
+            timerImgAnimPointer.LocalRotation = Quaternion.Identity;
+            progressTxt.Value = LocalizationMgr.Get("LevelRank_Text06");
+            return;
+        }
+
+        bool showsDates = secondsShown / PhaseSeconds % 2 == 1;
+        progressTxt.Value = showsDates
+            ? $"{DateOf(data.Startime)} - {DateOf(data.EndTime)}"
+            : LocalizationMgr.Format("Event_ends", UIHelper.GetFormatTime(TimeLeft));
+
+        bool hasTurned = secondsShown > 0 && secondsShown % PhaseSeconds == 0;
+        if (!hasTurned) return;
+
+        progressTxt.Color = progressTxt.Color with { A = 0 };
+        Tween.Fade(progressTxt, 1, FadeSeconds);
+    }
+
+    static string DateOf(long time) => DateTimeOffset.FromUnixTimeMilliseconds(time).LocalDateTime.ToString("yyyy/MM/dd", CultureInfo.InvariantCulture);
+}
+
+/// <summary>A banner that shows only what all show.</summary>
+public abstract class UIActivityBanner(SceneObject root) : UIActivityBanner<ActivityBannerModule>(root);

@@ -1,0 +1,144 @@
+using Game.Data;
+
+namespace UI;
+
+/// <summary>The steps of the battle pass, with a free and a paid side.</summary>
+public sealed class UIActivityBattlePass(SceneObject root) : UIActivityModule<ActivityBattlePassModule>(root)
+{
+    [PopupField("ScrollView")] SkelnLoopListView loopListView;
+    [PopupField("LeftTitle/Text")] Text leftTitle;
+    [PopupField("RightTitle/Text")] Text rightTitle;
+
+    protected override void OnInit()
+    {
+        leftTitle.Value = LocalizationMgr.Get("Battlepass_free_brand");
+        rightTitle.Value = LocalizationMgr.Get("Battlepass_pay_brand");
+    }
+
+    protected override void OnOpened()
+    {
+        OnRefresh();
+        if (data.stallNow > 0) loopListView.MovePanelToItemIndex(data.stallNow);
+    }
+
+    protected override void OnRefresh() => loopListView.SetRows(data.rewards.Count, FillStep, resetPos: false);
+
+    [PopupEvent(TEventType.ActvBatpassRewardAck)]
+    void OnClaimed(List<TypIDVal> rewards)
+    {
+        if (isShow) ShowRewards(rewards);
+    }
+
+    [PopupEvent(TEventType.ActvBatpassRewardsAck)]
+    void OnAllClaimed(List<TypIDVal> rewards) => OnClaimed(rewards);
+
+    void FillStep(SceneObject row, int index)
+    {
+        var step = data.rewards[index];
+        row.Get<Text>("Text").Value = $"{step.cfg.stage}";
+        row.Get<Image>("Slider/fill_rect").Fill = WayTo(index);
+
+        new BattlePassItemWidget(row.Child("Left")).SetData(step.cfg.free, step.isCanGet, step.isFreeReward, () => Claim(step, isFree: true));
+        new BattlePassItemWidget(row.Child("Right")).SetData(step.cfg.purchase, step.isCanGetPure, step.isPurRewad, () => Claim(step, isFree: false));
+    }
+
+    float WayTo(int index)
+    {
+        int from = index == 0 ? 0 : data.rewards[index - 1].cfg.stage;
+        return Math.Clamp((data.maxLevel - from) / (float)(data.rewards[index].cfg.stage - from), 0, 1);
+    }
+
+    /// <summary>While the paid side is shut, a click on it offers the pass.</summary>
+    void Claim(BattlePassData step, bool isFree)
+    {
+        if (isFree ? step.isCanGet : step.isCanGetPure)
+            Data.ActvBatpassRewardReq(ActId, step.cfg.cfgID, isFree);
+        else if (!isFree && !data.isUnlockPurchase)
+            BattlePassSale.Offer(ActId, BoughtAtOnce());
+    }
+
+    /// <summary>What the pass would pay for the way up to here.</summary>
+    List<TypIDVal> BoughtAtOnce() =>
+        UIHelper.FormtRewards(data.rewards.Where(step => step.isCanGet || step.isFreeReward).SelectMany(step => step.cfg.purchase));
+}
+
+/// <summary>One side of a step: waiting, to claim or ticked off. All of it can be pressed.</summary>
+public sealed class BattlePassItemWidget(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("Item1")] SceneObject first;
+    [PopupField("Item2")] SceneObject second;
+    [PopupField("Button")] SceneObject btn;
+    [PopupField("Button/Face")] SceneObject face;
+    [PopupField("Button/Text")] Text caption;
+    [PopupField("Check")] Image checkImg;
+
+    public void SetData(List<TypIDVal> rewards, bool canClaim, bool isClaimed, Action press)
+    {
+        foreach (var (index, cell) in new[] { first, second }.Index())
+        {
+            cell.Active = index < rewards.Count;
+            if (cell.Active) new ItemNewWidget(cell).SetData(rewards[index]);
+        }
+
+        checkImg.Enabled = isClaimed;
+        btn.Active = !isClaimed;
+        face.Active = canClaim;
+        caption.Value = canClaim ? LocalizationMgr.Get("Quest_Collect_Btn") : "";
+        btn.OnClick(press);
+    }
+}
+
+/// <summary>The pass is opened for diamonds, or with a pack of the store.</summary>
+static class BattlePassSale
+{
+    const int ForDiamonds = 1;
+
+    /// <param name="atOnce">What it pays for the steps behind the player.</param>
+    public static void Offer(long actId, List<TypIDVal> atOnce)
+    {
+        if (ActivityGameData.I.GetActvBattlePassById(actId) is not { isUnlockPurchase: false } pass) return;
+
+        if (pass.type == ForDiamonds)
+        {
+            UIHelper.CostGoldToDo(agreed =>
+            {
+                if (agreed) ActivityGameData.I.ActvUnlockPurchaseReq(pass.contentID, actId);
+            }, pass.unLockCost);
+        }
+        else if (GameData.I.GiftData.GetPeriodGiftData(pass.unLockCost) is { } gift)
+        {
+            PopupManager.I.ShowPanel<UIGiftInfoPop>(new UIGiftInfoPopData { gift = gift, rewards = atOnce is [] ? null : atOnce });
+        }
+    }
+}
+
+/// <summary>Its button claims all that waits, or sells the paid side.</summary>
+public sealed class UIActivityBattlePassBanner(SceneObject root) : UIActivityBanner<ActivityBattlePassBannerModule>(root)
+{
+    const int ForDiamonds = 1, WithPack = 2;
+
+    [PopupField("Button")] BtnDescWidget giftBtn;
+    [PopupField("Button")] Image giftBtnFace;
+    [PopupField("Button1")] BtnCostWidget diamondBtn;
+
+    protected override void OnRefresh()
+    {
+        base.OnRefresh();
+        bool canClaim = data.IsHavaGet, isForSale = !canClaim && !data.IsUnLock;
+        diamondBtn.SetRootVisible(isForSale && data.BpType == ForDiamonds);
+        giftBtn.SetRootVisible(canClaim || isForSale && data.BpType == WithPack && data.BpGift != null);
+        Theme.Recolor(giftBtnFace, canClaim ? "gold" : "green");
+
+        if (canClaim)
+        {
+            giftBtn.SetData(LocalizationMgr.Get("Gift_monthcard_btn_01"));
+            giftBtn.SetBtnClickCallBack(() => Data.ActvBatpassRewardsReq(ActId));
+            return;
+        }
+
+        if (data.BpGift is { } gift) giftBtn.SetData(gift.GetPrice());
+        giftBtn.SetBtnClickCallBack(() => BattlePassSale.Offer(ActId, []));
+        diamondBtn.SetBtnClickCallBack(() => BattlePassSale.Offer(ActId, []));
+        diamondBtn.SetData(new VMData(ConfigID.VM_Diamond, data.DiamondCount));
+    }
+}

@@ -1,0 +1,68 @@
+namespace UI;
+
+/// <summary>The events of a week as bars under its days.</summary>
+public sealed class UIActivityCalendar(SceneObject root) : UIActivityModule<ActivityCalendarModule>(root)
+{
+    const int Days = 7;
+
+    [PopupField("ScrollView")] SkelnLoopListView loopListView;
+    [PopupField("Title")] SceneObject titles;
+
+    protected override void OnRefresh()
+    {
+        var rows = data.calendarData;
+        loopListView.SetRows(rows.Count, row => new CalendarActItem(row), (bar, index) => bar.SetData(rows[index]));
+        for (int day = 0; day < Days; day++)
+        {
+            long time = GameTime.Time + day * TimeSpan.MillisecondsPerDay;
+            titles.Get<Text>($"Title{day}/Text").Value = UIHelper.GetWeekDay(time);
+            titles.Get<Text>($"Title{day}/Text2").Value = UIHelper.GetDaysTime(time);
+        }
+    }
+}
+
+/// <summary>An event in the calendar. A click tells more and leads there.</summary>
+public sealed class CalendarActItem(SceneObject root) : UIWidgetBase(root)
+{
+    const int Days = 7, ColumnWidth = 145, LongestTitle = 15;
+
+    [PopupField("Slider")] Slider slider;
+    [PopupField("Slider/Item")] RectTransform itemRect;
+    [PopupField("Slider/Item")] Image bgImg;
+    [PopupField("Slider/Item/Icon")] Image iconImg;
+    [PopupField("Slider/Item/Text")] Text descText;
+    [PopupField("Slider/Item/Red")] SceneObject redImg;
+
+    public void SetData(CalendarActData row)
+    {
+        string title = LocalizationMgr.Get(row.desc);
+        bool isCut = UIHelper.LimitStringWithDisplayLength(title, LongestTitle, out string? cut);
+        descText.Value = row.duration < 2 ? "" : isCut ? $"{cut}..." : title;
+
+        slider.Value = row.duration / (float)Days;
+        float offset = row.startTime * ColumnWidth;
+        itemRect.OffsetMin = itemRect.OffsetMin with { X = offset };
+        itemRect.OffsetMax = itemRect.OffsetMax with { X = offset };
+
+        UIHelper.SetImage(iconImg, row.iconDisplayer, "Activity");
+        UIHelper.SetImage(bgImg, UIQualityTools.GetCalendarActColor(row.quality), "Activity");
+        redImg.Active = row.isRed;
+        rootObj.OnClick(() => ShowTip(row, title));
+    }
+
+    void ShowTip(CalendarActData row, string title)
+    {
+        row.MarkRead();
+        redImg.Active = false;
+
+        // What ends at midnight ends on the day before.
+        long end = row.end % TimeSpan.MillisecondsPerDay == 0 ? row.end - 1000 : row.end;
+        UIBubbleTipsMgr.I.ShowActTips(
+            title, LocalizationMgr.Format("Calendar_duration", TimeOf(row.start), TimeOf(end)),
+            showContent: true, LocalizationMgr.Get("Calendar_intro"), LocalizationMgr.Get(row.contentDesc), LocalizationMgr.Get("Calendar_blank"),
+            showRewards: row.rewards is not [], iconImg.SceneObject.Transform.Position, LocalizationMgr.Get("Calendar_reward"), row.rewards,
+            showBtn: row.startTime < 1, () => UIActivityMain.ShowActivityByCfgId(row.cfgId));
+    }
+
+    static string TimeOf(long time) => UIHelper.GetDaysTime(time, needYear: true, needHour: true);
+}

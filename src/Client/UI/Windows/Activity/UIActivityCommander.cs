@@ -1,0 +1,169 @@
+namespace UI;
+
+/// <summary>Six races on six days. Each has prizes for points; the places stand in a window of their own.</summary>
+public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<ActivityCommanderModule>(root)
+{
+    const int Stages = 6;
+
+    [PopupField("Top/RankNum/Title/Num")] Text rankNum;
+    [PopupField("Top/ScoreNum/Num")] Text scoreNum;
+    [PopupField("TimeTips")] Text timeTips;
+    [PopupField("UIActivityCommonTask")] SceneObject taskRoot;
+    [PopupField("UIActivityCommonTask/ScrollView")] ScrollViewPro scrollViewPro;
+
+    List<UICommanderStage> stages = null!;
+    List<CommanderQuest> quests = [];
+    Transform? clicked;
+
+    /// <summary>The day that was last shown; when it is over, the next is asked for.</summary>
+    int curStage;
+
+    public override void UpdateSecond()
+    {
+        stages.ForEach(stage => stage.ShowTime());
+        ShowPhase();
+        if (curStage is 0 or > Stages || !data.GetCommanderStageIsEnd(curStage)) return;
+
+        curStage = 0;
+        Data.ReqActvInfo(ActId);
+    }
+
+    protected override void OnInit()
+    {
+        stages = [.. Enumerable.Range(1, Stages).Select(stage => new UICommanderStage(rootObj.Child($"Top/Stage/Stage{stage}")))];
+        scrollViewPro.onInitializeItem = FillTask;
+        rootObj.Child("Top/Info").OnClick(ShowPoints);
+    }
+
+    protected override void OnRefresh()
+    {
+        curStage = data.stage;
+        ShowPlace();
+        foreach (var (index, stage) in stages.Index())
+            if (data.GetCommanderStageCfg(index + 1) is { } row) stage.SetDataByCfg(row, isCur: row.StageID == curStage);
+
+        quests = [.. (data.curStageData?.quests ?? []).OrderBy(quest => data.GetCommanderQuestCfg(quest.CfgID)?.DIsplayID)];
+        scrollViewPro.maxNum = quests.Count;
+        scrollViewPro.refresh_list();
+        ShowPhase();
+    }
+
+    [PopupEvent(TEventType.ActvRankListAck)]
+    void ShowPlace()
+    {
+        if (!isShow || data.curStageData is not { } today) return;
+
+        var ranking = Data.GetActvRankByStageId(ActId, today.stage);
+        rankNum.Value = ranking is { selfPos: > 0 } ? $"{ranking.selfPos}" : "-";
+        scoreNum.Value = UIStringUtils.ExchangeCostValue(Math.Max(ranking?.selfScore ?? 0, today.Score));
+    }
+
+    [PopupEvent(TEventType.TakeQuestRewardAck)]
+    void OnTakeQuestRewardAck(int quest, List<TypIDVal> rewards)
+    {
+        if (isShow) UIHelper.ShowFlyEffect(rewards, clicked.Alive);
+    }
+
+    /// <summary>Before the start and after the end a line says when it goes on; in between the tasks stand there.</summary>
+    void ShowPhase()
+    {
+        var brief = ActivityData.Brief;
+        var (key, until) = brief.CurrentState switch
+        {
+            ActivityState.ForeCast => ("Actv_Commander_BeginningTips", brief.ForeCastTime),
+            ActivityState.End => ("Actv_Commander_EndingTips", brief.CloseTime),
+            _ => ("", 0),
+        };
+        taskRoot.Active = key == "";
+        timeTips.SceneObject.Active = key != "";
+        if (key != "") timeTips.Value = LocalizationMgr.Format(key, UIHelper.GetFormatTime(until - GameTime.Time));
+    }
+
+    /// <param name="index">From 1.</param>
+    void FillTask(SceneObject row, int index)
+    {
+        if (quests.ElementAtOrDefault(index - 1) is not { } quest || data.GetCommanderQuestCfg(quest.CfgID) is not { } cfg) return;
+
+        long score = data.curStageData!.Score;
+        var state = quest.State == (int)QuestState.QuestStateReward ? QuestState.QuestStateReward
+            : score >= cfg.Count ? QuestState.QuestStateFinish
+            : QuestState.QuestStateGoOn;
+        var line = new EventTaskLine(row.Child("Item"));
+        line.Show(LocalizationMgr.Format(cfg.QuestDes, UIStringUtils.ExchangeCostValue(cfg.Count)), Math.Min(score, cfg.Count), cfg.Count, state, cfg.DisplayReward);
+        line.OnGo(() => TaskUtils.GoTo(PlaceOf(cfg.StageID)));
+        line.OnClaim(button =>
+        {
+            clicked = button.Transform;
+            Data.ReqTakeQuestReward(ActId, quest.CfgID, curStage);
+        });
+
+        // Soldiers are merged on the board itself, behind all windows.
+        if (PlaceOf(cfg.StageID) == 0) line.HideGo();
+    }
+
+    /// <summary>Where each race is run, as a kind of task.</summary>
+    static int PlaceOf(int stage) => stage switch
+    {
+        1 => 502,
+        2 => 505,
+        3 => 304,
+        4 => 202,
+        5 => 402,
+        _ => 2006,
+    };
+
+    void ShowPoints()
+    {
+        if (data.GetCommanderStageCfg(curStage) is not { } stage) return;
+
+        PopupManager.I.ShowPanel<UIActivityCommanderScore>(new UIActivityCommanderScoreData
+        {
+            datas = [.. stage.ScoreIDs.Select(data.GetCommanderScoreCfg).OfType<CommanderScoreCfg>()],
+        });
+    }
+}
+
+/// <summary>One of the six days on the way: its name, or the time that it has left.</summary>
+public sealed class UICommanderStage(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("Green")] SceneObject greenState;
+    [PopupField("Gray")] SceneObject gray;
+    [PopupField("Title")] Text numTitle;
+    [PopupField("Time")] Text timeTitle;
+    [PopupField("Time/Text")] Text time;
+
+    CommanderStageCfg? cfg;
+
+    public void SetDataByCfg(CommanderStageCfg cfg, bool isCur)
+    {
+        this.cfg = cfg;
+        greenState.Active = isCur;
+        timeTitle.SceneObject.Active = isCur;
+        numTitle.SceneObject.Active = !isCur;
+        numTitle.Value = LocalizationMgr.Get(cfg.ActvCommanderStageNmae1);
+        timeTitle.Value = LocalizationMgr.Get(cfg.ActvCommanderStageNmae2);
+        ShowTime();
+    }
+
+    public void ShowTime()
+    {
+        if (cfg != null) time.Value = UIHelper.GetFormatTime(Math.Max(0, cfg.EndTime - GameTime.Time));
+    }
+
+    protected override void OnInit() => gray.OnClick(() =>
+    {
+        if (cfg == null) return;
+
+        UIBubbleTipsMgr.I.ShowTip(LocalizationMgr.Get(cfg.ActvCommanderStageNmae1), LocalizationMgr.Get(cfg.ActvCommanderStageNmae3), 0, gray.Transform);
+    });
+}
+
+/// <summary>The prizes on it lead to the places of all races.</summary>
+public sealed class UIActivityCommanderBanner(SceneObject root) : UIActivityBanner(root)
+{
+    protected override void OnRewardItemClick()
+    {
+        if (ActivityData.Content.GetModule((int)ActivityType.Commander) is ActivityCommanderModule commander)
+            PopupManager.I.ShowPanel<UIActivityCommanderRankReward>(new UIActivityCommanderRankRewardData { activityId = ActId, stage = commander.stage });
+    }
+}

@@ -1,0 +1,150 @@
+using Game.Data;
+
+namespace UI;
+
+public sealed class UIActivityCommanderRankRewardData : PopupData
+{
+    public long activityId;
+
+    /// <summary>The race that is on today.</summary>
+    public int stage;
+}
+
+/// <summary>The places in today's race and in all of them together, and what they bring.</summary>
+[Popup("Activity/UIActivityCommanderRankReward_New")]
+public sealed class UIActivityCommanderRankReward : HistoricPopup
+{
+    const int Total = 0, Stages = 6, LastShownPlace = 999, Medals = 3;
+
+    [PopupField("Root/BG/BG1/Tab")] SceneObject tabs;
+    [PopupField("Root/BG/BG1/RankListScrollView")] ScrollViewPro rankListScrollView;
+    [PopupField("Root/BG/BG1/RewardListScrollView")] ScrollViewPro rewardListScrollView;
+    [PopupField("Root/BG/BG1/RankListButtom")] SceneObject rankListButtom;
+    [PopupField("Root/BG/BG1/RankListButtom/Item")] EventRankRow selfItem;
+    [PopupField("Root/BG/BG1/RankListTitle")] SceneObject rankListTitle;
+    [PopupField("Root/BG/BG1/Tab/RewardBtn")] SceneObject rewardBtn;
+    [PopupField("Root/BG/BG1/Tab/RankBtn")] SceneObject rankBtn;
+
+    bool showsRewards, isTotal;
+
+    UIActivityCommanderRankRewardData Race => (UIActivityCommanderRankRewardData)Data!;
+
+    ActvRankListAck? Ranking => ActivityGameData.I.GetActvRankByStageId(Race.activityId, isTotal ? Total : Race.stage);
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Root/Title/CloseBtn").OnClick(() => Close());
+        rankListScrollView.onInitializeItem = InitRankListItem;
+        rewardListScrollView.onInitializeItem = InitRewardListItem;
+        rewardBtn.OnClick(() => Show(rewards: true));
+        rankBtn.OnClick(() => Show(rewards: false));
+        tabs.Get<SkelnTab>("tab1").AddTabClickEvent((_, _) => Turn(toTotal: false));
+        tabs.Get<SkelnTab>("tab2").AddTabClickEvent((_, _) => Turn(toTotal: true));
+    }
+
+    protected override void OnPreShown()
+    {
+        ActivityGameData.I.ReqActvAllStageRankList(Race.activityId, LPlayer.I.PlayerID);
+        isTotal = false;
+        tabs.Find<SkelnTabGroup>().Alive?.SetDefaultTabOn("tab1");
+        Show(rewards: false);
+    }
+
+    void Turn(bool toTotal)
+    {
+        isTotal = toTotal;
+        Fill();
+    }
+
+    void Show(bool rewards)
+    {
+        showsRewards = rewards;
+        Fill();
+    }
+
+    [PopupEvent(TEventType.ActvRankListAck)]
+    void Fill()
+    {
+        rewardBtn.Active = !showsRewards;
+        rankBtn.Active = showsRewards;
+        rewardListScrollView.SceneObject.Active = showsRewards;
+        rankListScrollView.SceneObject.Active = !showsRewards;
+        rankListButtom.Active = !showsRewards;
+        rankListTitle.Active = !showsRewards && isTotal;
+        for (int stage = 1; stage <= Stages; stage++) rankListTitle.Get<Text>($"Rank/Rank{stage}").Value = PlaceIn(stage);
+
+        rankListScrollView.maxNum = Ranking?.items.Count ?? 0;
+        rankListScrollView.refresh_list();
+        rewardListScrollView.maxNum = Ranking?.rankRewards.Count ?? 0;
+        rewardListScrollView.refresh_list();
+        selfItem.ShowOwn(Ranking?.selfPos ?? 0, Ranking?.selfScore ?? 0);
+    }
+
+    string PlaceIn(int stage) => ActivityGameData.I.GetActvRankByStageId(Race.activityId, stage)?.selfPos switch
+    {
+        null or 0 => "-",
+        > LastShownPlace => $"{LastShownPlace}+",
+        var place => $"{place}",
+    };
+
+    void InitRankListItem(SceneObject row, int index)
+    {
+        if (Ranking?.items.ElementAtOrDefault(index - 1) is not { } rank) return;
+
+        new EventRankRow(row.Child("Item")).Show(rank);
+        for (int medal = 1; medal <= Medals; medal++) row.Child($"Item/Icon{medal}").Active = medal == index;
+    }
+
+    void InitRewardListItem(SceneObject row, int index)
+    {
+        if (Ranking?.rankRewards.ElementAtOrDefault(index - 1) is not { } step) return;
+
+        UIActivityPassLevelRankReward.ShowPlaces(row.Child("Item"), step, index);
+        foreach (var (slot, cell) in row.Child("Item/Grid").Children.Index())
+        {
+            cell.Active = slot < step.display.Count;
+            if (!cell.Active) continue;
+
+            new ItemNewWidget(cell).SetData(step.display[slot]);
+            UIHelper.AddItemDrag(rewardListScrollView, cell);
+        }
+    }
+}
+
+public sealed class UIActivityCommanderScoreData
+{
+    public List<CommanderScoreCfg> datas = [];
+}
+
+/// <summary>What brings points in today's race.</summary>
+[Popup("Activity/UIActivityCommanderScore")]
+public sealed class UIActivityCommanderScore : BasePopup
+{
+    [PopupField("Root/ScrollView")] SkelnLoopListView loopListView;
+
+    public override bool PopBackEnabled => true;
+
+    protected override void OnStart() => sceneObject.Child("Root/Title/CloseBtn").OnClick(() => Close());
+
+    protected override void OnOpenStart()
+    {
+        var ways = ((UIActivityCommanderScoreData)Data!).datas;
+        loopListView.SetRows(ways.Count, (row, index) =>
+        {
+            row.FindBelow<Image>(inactive: true)!.Enabled = index % 2 == 1;
+            row.Get<UIActivityCommanderScoreItem>().InitData(ways[index]);
+        });
+    }
+}
+
+/// <summary>One way to points.</summary>
+public sealed class UIActivityCommanderScoreItem : Component
+{
+    public Text tittle = null!, val = null!;
+
+    public void InitData(CommanderScoreCfg way)
+    {
+        tittle.Value = LocalizationMgr.Format(way.ActvCommanderScoreTips, way.Param1);
+        val.Value = $"+{way.Param2}";
+    }
+}

@@ -1,0 +1,187 @@
+using Game.Data;
+
+namespace UI;
+
+/// <summary>Which events have a tab, and which page is in sight.</summary>
+public sealed class UIActivityContext(UIActivityTabList tabs, SceneObject activityRoot, SceneObject bannerRoot)
+{
+    readonly Dictionary<long, UIActivity> pages = [];
+
+    public UIActivity? Current { get; private set; }
+
+    /// <summary>Adds what is new at the end.</summary>
+    public void LoadAll()
+    {
+        foreach (var activity in ActivityMgr.I.Activities)
+        {
+            if (pages.ContainsKey(activity.Id)) continue;
+
+            pages[activity.Id] = new UIActivity(activity.Id, activityRoot, bannerRoot);
+            tabs.AddItem(activity).OnSelected += SwitchTo;
+        }
+        foreach (long ended in pages.Keys.Where(id => ActivityMgr.I.GetActivityById(id) == null).ToArray()) Remove(ended);
+    }
+
+    /// <summary>An event without a page changes nothing.</summary>
+    public void SwitchTo(long actId)
+    {
+        if (!pages.TryGetValue(actId, out var page) || page == Current) return;
+
+        Current?.Hide();
+        Current = page;
+        tabs.SelectItem(actId);
+        page.Show();
+    }
+
+    public void AutoSelect()
+    {
+        if (tabs.First is { } first) SwitchTo(first);
+    }
+
+    public void Update(long actId)
+    {
+        RefreshRedNum(actId);
+        if (Current?.Id == actId) Current.Refresh();
+    }
+
+    public void RefreshRedNum(long actId) => tabs.RefreshRedNum(actId);
+
+    public void Remove(long actId)
+    {
+        if (!pages.Remove(actId, out var page)) return;
+
+        tabs.RemoveItem(actId);
+        bool wasShown = Current == page;
+        if (wasShown) Current = null;
+        page.Destroy();
+        if (wasShown) AutoSelect();
+    }
+
+    public void Hide()
+    {
+        Current?.Hide();
+        Current = null;
+        tabs.UnSelect();
+    }
+
+    public void Clear()
+    {
+        foreach (long id in pages.Keys.ToArray())
+        {
+            pages.Remove(id, out var page);
+            page!.Destroy();
+        }
+        Current = null;
+    }
+}
+
+/// <summary>The strip of tabs, with an arrow at each end.</summary>
+public sealed class UIActivityTabList
+{
+    /// <summary>The strip runs ahead of the chosen tab, so that the next ones are in sight.</summary>
+    const float Ahead = 1.5f;
+
+    readonly OrderedDictionary<long, UIActivityTabListItem> items = [];
+    readonly SceneObject listRoot, template;
+    readonly ScrollArea strip;
+
+    public UIActivityTabList(SceneObject listRoot, SceneObject template, UIActivityMainPop ui)
+    {
+        this.listRoot = listRoot;
+        this.template = template;
+        strip = ui.SBarTab;
+        ui.BtnLeft.OnClick(() => Step(-1));
+        ui.BtnRight.OnClick(() => Step(1));
+    }
+
+    public long? First => items.Count > 0 ? items.GetAt(0).Key : null;
+
+    public UIActivityTabListItem AddItem(Activity activity)
+    {
+        var tab = template.Clone(listRoot);
+        tab.Active = true;
+        return items[activity.Id] = new UIActivityTabListItem(tab, activity);
+    }
+
+    public void RemoveItem(long actId)
+    {
+        if (!items.Remove(actId, out var item)) return;
+
+        item.Destroy();
+        item.rootObj.Destroy();
+    }
+
+    public void SelectItem(long actId)
+    {
+        foreach (var (id, item) in items) item.SetSelectState(id == actId);
+    }
+
+    public void UnSelect()
+    {
+        foreach (var item in items.Values) item.SetSelectState(false);
+    }
+
+    public void RefreshRedNum(long actId) => items.GetValueOrDefault(actId)?.RefreshRedPoint();
+
+    void Step(int by)
+    {
+        if (items.Count == 0) return;
+
+        int chosen = items.Values.ToList().FindIndex(item => item.Selected);
+        int next = Math.Clamp(chosen + by, 0, items.Count - 1);
+        items.GetAt(next).Value.Choose();
+        strip.Normalized = strip.Normalized with { X = Math.Min(next * Ahead / items.Count, 1) };
+    }
+}
+
+/// <summary>The tab of an event: its picture, and how many rewards wait.</summary>
+public sealed class UIActivityTabListItem : UIWidgetBase
+{
+    readonly Activity activity;
+
+    [PopupField("On")] SceneObject on;
+    [PopupField("Off")] SceneObject off;
+    [PopupField("On/Icon")] Image iconOn;
+    [PopupField("Off/Icon")] Image iconOff;
+    [PopupField("red")] SceneObject redPoint;
+    [PopupField("red/Text")] Text redPointNum;
+
+    public UIActivityTabListItem(SceneObject tab, Activity activity) : base(tab)
+    {
+        this.activity = activity;
+        UIHelper.SetImage(iconOn, activity.Brief.TitleIcon, "Activity");
+        UIHelper.SetImage(iconOff, activity.Brief.TitleIcon, "Activity");
+        tab.Get<SkelnTab>().AddTabClickEvent((_, _) => Click());
+        SetSelectState(false);
+        RefreshRedPoint();
+    }
+
+    public event Action<long>? OnSelected;
+
+    public bool Selected { get; private set; }
+
+    public void SetSelectState(bool selected)
+    {
+        Selected = selected;
+        rootObj.Get<SkelnTab>().On = selected;
+        on.Active = selected;
+        off.Active = !selected;
+    }
+
+    public void RefreshRedPoint()
+    {
+        int count = activity.Content.RedNum;
+        redPoint.Active = count > 0;
+        redPointNum.Value = $"{count}";
+    }
+
+    public void Choose() => OnSelected?.Invoke(activity.Id);
+
+    void Click()
+    {
+        if (Selected) return;
+
+        Choose();
+        ActivityGameData.I.ReqActvInfo(activity.Id);
+    }
+}

@@ -1,0 +1,89 @@
+using Game.Data;
+
+namespace UI;
+
+/// <summary>The tasks of the day. Those that are done and claimed sink to the end.</summary>
+public sealed class UIActivityDailyActiveTask(SceneObject root) : UIActivityModule<ActivityDailyTaskModule>(root)
+{
+    [PopupField("ScrollView/Content")] SceneObject content;
+
+    protected override void OnRefresh() =>
+        UIHelper.FillList(content, data.tasks.Count, func: (index, cell, _) => new DailyActiveTaskWidget(cell).SetData(data.tasks[index], ActId));
+
+    [PopupEvent(TEventType.ActvQuestRewardAck)]
+    void OnClaimed(List<TypIDVal> rewards, long actId)
+    {
+        if (actId == ActId) UIHelper.ShowFlyEffect(rewards);
+    }
+}
+
+/// <summary>A task of the day.</summary>
+public sealed class DailyActiveTaskWidget(SceneObject root) : UIWidgetBase(root)
+{
+    [PopupField("Title/Text")] Text title;
+    [PopupField("Reward")] SceneObject rewardList;
+    [PopupField("Button")] BtnDescWidget btn;
+    [PopupField("Button")] Image btnFace;
+    [PopupField("Check")] Image checkImg;
+
+    static ActivityGameData Data => ActivityGameData.I;
+
+    public void SetData(ActvQuest task, long actId)
+    {
+        bool isDone = task.cnt >= task.count, isClaimed = task.state == QuestState.QuestStateReward, canClaim = task.state == QuestState.QuestStateFinish;
+        title.Value = $"{LocalizationMgr.Format(task.questDes, task.count)} {UIHelper.Colored($"{Math.Min(task.cnt, task.count)}", isDone ? "good" : "bad")}/{task.count}";
+
+        foreach (var (index, cell) in rewardList.Children.Index())
+        {
+            cell.Active = index < task.rewards.Count;
+            if (cell.Active) new ItemNewWidget(cell).SetData(task.rewards[index]);
+        }
+
+        checkImg.Enabled = isClaimed;
+        btn.SetRootVisible(!isClaimed);
+        btn.SetData(LocalizationMgr.Get(canClaim ? "Quest_Collect_Btn" : "Quest_Go_Btn"));
+        Theme.Recolor(btnFace, canClaim ? "gold" : "slate");
+        btn.SetBtnClickCallBack(() =>
+        {
+            if (!canClaim)
+                TaskUtils.GoTo(task.questType);
+            else if (Data.GetTaskResetState())
+                FloatTips.FloatKey("Activity_quest_tips_001");
+            else
+                Data.ActvQuestRewardReq(actId, task.cfgID);
+        });
+    }
+}
+
+/// <summary>It counts down to the next day's tasks.</summary>
+public sealed class UIActivityDailyActiveTaskBanner(SceneObject root) : UIActivityBanner<ActivityDailyTaskBannerModule>(root)
+{
+    const int BeginsAnewEachDay = 1;
+
+    [PopupField("Time")] Text timeText;
+
+    long nextDay;
+
+    public override void UpdateSecond()
+    {
+        base.UpdateSecond();
+        SetTime();
+    }
+
+    protected override void OnRefresh()
+    {
+        base.OnRefresh();
+        timeText.SceneObject.Active = data.ResetType == BeginsAnewEachDay;
+        nextDay = DateTimeOffset.FromUnixTimeMilliseconds(GameTime.Time).UtcDateTime.Date.AddDays(1).Subtract(DateTime.UnixEpoch).Ticks / TimeSpan.TicksPerMillisecond;
+        SetTime();
+    }
+
+    void SetTime()
+    {
+        long left = nextDay - GameTime.Time;
+        timeText.Value = left >= 0
+            ? LocalizationMgr.Format("Activity_quest_time_desc_001", UIHelper.GetFormatTime(left, useDay: false))
+            : LocalizationMgr.Get("Activity_quest_time_desc_002");
+        if (left < 0) Data.SetResetState(true);
+    }
+}

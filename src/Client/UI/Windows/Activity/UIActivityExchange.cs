@@ -1,0 +1,106 @@
+namespace UI;
+
+/// <summary>Offers of an event that take its tokens.</summary>
+public sealed class UIActivityExchange(SceneObject root) : UIActivityModule<ActivityExchangeModule>(root)
+{
+    const int Cells = 2;
+
+    [PopupField("ScrollView")] ScrollViewPro scrollViewPro;
+
+    float lastClickTime;
+    Transform? clicked;
+
+    protected override void OnInit() => scrollViewPro.onInitializeItem = OnInitItem;
+
+    protected override void OnRefresh()
+    {
+        scrollViewPro.maxNum = data.ExchangeList.Count;
+        scrollViewPro.refresh_list();
+    }
+
+    [PopupEvent(TEventType.RefreshAssetAck)]
+    void OnAssets()
+    {
+        if (!isShow) return;
+
+        data.RefreshData();
+        OnRefresh();
+    }
+
+    [PopupEvent(TEventType.ActvExchangeAck)]
+    void OnActvExchangeAck(List<TypIDVal> rewards)
+    {
+        if (isShow) UIHelper.ShowFlyEffect(rewards, clicked.Alive);
+    }
+
+    /// <param name="index">From 1.</param>
+    void OnInitItem(SceneObject row, int index)
+    {
+        if (data.ExchangeList.ElementAtOrDefault(index - 1) is not { } offer) return;
+
+        for (int cell = 0; cell < Cells; cell++)
+        {
+            ShowCell(row.Child($"Item/Reward/left_sp_icon_item{cell + 1}"), offer.needItems.ElementAtOrDefault(cell), isPrice: true);
+            ShowCell(row.Child($"Item/Reward/right_sp_icon_item{cell + 1}"), offer.exchangeItems.ElementAtOrDefault(cell), isPrice: false);
+        }
+
+        bool isUsedUp = offer.State == ExchangeState.OutLimit;
+        row.Get<Text>("Item/Desc").Value = offer.limit > 0 ? LocalizationMgr.Format("Actv_Exchange_Num", Math.Max(0, offer.limit - offer.Cnt)) : "";
+        row.Get<Text>("Item/Button/Text").Value = LocalizationMgr.Get(isUsedUp ? "Actv_Exchange_Limit" : "Actv_Exchange_Text");
+        row.Child("Item/Button/Disable").Active = offer.State != ExchangeState.CanExchange;
+
+        var button = row.Child("Item/Button");
+        button.OnClick(() => OnExchangeOnClick(button, offer));
+    }
+
+    void ShowCell(SceneObject cell, TypIDVal? goods, bool isPrice)
+    {
+        cell.Active = goods != null;
+        if (goods == null) return;
+
+        UIItemUtils.SetSingleReward(cell, goods);
+        UIHelper.AddItemDrag(scrollViewPro, cell);
+        long owned = ActivityExchangeModule.Owned(goods);
+        string count = owned < goods.val ? UIHelper.Colored(UIStringUtils.ExchangeValue(owned), "bad") : UIStringUtils.ExchangeValue(owned);
+        UIHelper.SetText(cell, "OwnFront", isPrice ? $"{count}/{goods.val}" : $"{goods.val}");
+    }
+
+    void OnExchangeOnClick(SceneObject button, ActvExchangeCfg offer)
+    {
+        if (offer.State != ExchangeState.CanExchange || !UIHelper.CheckClick(ref lastClickTime)) return;
+
+        clicked = button.Transform;
+        Data.ReqActvExchange(ActId, offer.cfgID, 1);
+    }
+}
+
+/// <summary>Its switch decides whether the event wears a dot.</summary>
+public sealed class UIActivityExchangeBanner(SceneObject root) : UIActivityBanner(root)
+{
+    [PopupField("Remind")] SceneObject remind;
+    [PopupField("Remind/Check")] SceneObject checkState;
+
+    string CacheKey => $"{LPlayer.I.PlayerID}_{ActId}";
+
+    bool IsReminding => !GamePlayerPrefs.HasKey(CacheKey) || GamePlayerPrefs.GetBool(CacheKey);
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        remind.OnClick(Switch);
+    }
+
+    protected override void OnRefresh()
+    {
+        base.OnRefresh();
+        checkState.Active = IsReminding;
+    }
+
+    void Switch()
+    {
+        GamePlayerPrefs.Set(CacheKey, !IsReminding);
+        checkState.Active = IsReminding;
+        EventMgr.FireEvent(TEventType.RefreshActvRedPoint);
+        PopupManager.I.FindPopup<UIActivityMain>()?.RefreshRedNum(ActId);
+    }
+}

@@ -1,0 +1,269 @@
+using Cfg;
+
+namespace UI;
+
+/// <summary>The tasks of the king's road, by day and by group.</summary>
+public sealed class UIActivityKingRoad(SceneObject root) : UIActivityModule<ActivityKingRoadModule>(root)
+{
+    const int Days = 5, Groups = 3;
+
+    [PopupField("UIActivityCommonTask/ScrollView")] ScrollViewPro scrollViewPro;
+
+    List<UIActivityKingRoadDayItem> dayItems = null!, daySubItems = null!;
+    List<CalendarQuest> quests = [];
+    Transform? clicked;
+
+    /// <summary>The chosen day and group, from 1.</summary>
+    int curParentTabId = 1, curSubTabId = 1;
+
+    /// <summary>The next day is asked for once.</summary>
+    int askedDay;
+
+    public override void UpdateSecond()
+    {
+        int day = 1 + (int)((GameTime.Time - ActivityData.Brief.StartTime) / TimeSpan.MillisecondsPerDay);
+        if (day <= data.curDay || day > Days || day == askedDay) return;
+
+        askedDay = day;
+        Data.ReqActvInfo(ActId);
+    }
+
+    protected override void OnInit()
+    {
+        dayItems = [.. Enumerable.Range(1, Days).Select(day => new UIActivityKingRoadDayItem(rootObj.Child($"Top/Tab1/View/Content/tab{day}"), day, OnDay))];
+        daySubItems = [.. Enumerable.Range(1, Groups).Select(group => new UIActivityKingRoadDayItem(rootObj.Child($"Top/Tab2/View/Content/tab{group}"), group, OnGroup))];
+        scrollViewPro.onInitializeItem = FillTask;
+    }
+
+    protected override void OnOpened()
+    {
+        bool wantsSecond = ActivityMgr.I.OpenKingTreasureSecondDayPageMark;
+        ActivityMgr.I.OpenKingTreasureSecondDayPageMark = false;
+        curParentTabId = wantsSecond ? Math.Min(2, data.curDay) : data.curDay;
+        curSubTabId = 1;
+    }
+
+    protected override void OnRefresh()
+    {
+        foreach (var item in dayItems)
+        {
+            var groups = data.GetCalendarStageCfgByStage(item.Number);
+            item.Show(groups.FirstOrDefault()?.ActvCommanderStageName1, groups.SelectMany(group => data.GetStageData(group.stageID2)), data, item.Number <= data.curDay, item.Number == curParentTabId);
+        }
+
+        var today = data.GetCalendarStageCfgByStage(curParentTabId);
+        foreach (var item in daySubItems)
+        {
+            var group = today.ElementAtOrDefault(item.Number - 1);
+            item.Show(group?.ActvCommanderStageName2, data.GetStageData(group?.stageID2 ?? 0), data, isOpen: true, item.Number == curSubTabId);
+        }
+        FillList();
+    }
+
+    [PopupEvent(TEventType.ActvCalQuestRewardAck)]
+    void OnCalQuestRewardAck(int quest, List<TypIDVal> rewards) => ShowGiven(rewards);
+
+    [PopupEvent(TEventType.ActvCalQuestExchangeItemsAck)]
+    void ShowGiven(List<TypIDVal> rewards)
+    {
+        if (isShow) UIHelper.ShowFlyEffect(rewards, clicked.Alive);
+    }
+
+    [PopupEvent(TEventType.ActvCalChestRewardAck)]
+    void OnCalChestRewardAck(List<TypIDVal> rewards)
+    {
+        if (isShow) ShowRewards(rewards);
+    }
+
+    /// <summary>A day that hasn't come stays shut.</summary>
+    void OnDay(int day)
+    {
+        if (day <= data.curDay && day != curParentTabId)
+        {
+            curParentTabId = day;
+            curSubTabId = 1;
+        }
+        OnRefresh();
+    }
+
+    void OnGroup(int group)
+    {
+        curSubTabId = group;
+        OnRefresh();
+    }
+
+    /// <summary>What can be claimed first, what was claimed last.</summary>
+    void FillList()
+    {
+        quests = [.. data.GetStageData(curParentTabId * 100 + curSubTabId)
+            .OrderBy(quest => quest.state switch { QuestState.QuestStateFinish => 0, QuestState.QuestStateGoOn => 1, _ => 2 })
+            .ThenBy(quest => data.GetCalendarQuestCfg(quest.cfgID)!.displayID)];
+        scrollViewPro.maxNum = quests.Count;
+        scrollViewPro.refresh_list();
+    }
+
+    /// <param name="index">From 1.</param>
+    void FillTask(SceneObject row, int index)
+    {
+        const int roadPoint = 5000001;
+        if (quests.ElementAtOrDefault(index - 1) is not { } quest) return;
+
+        var cfg = data.GetCalendarQuestCfg(quest.cfgID)!;
+        List<TypIDVal> rewards = cfg.IsDiamondPayingQuest ? GameUtils.ConvertType(CH<CReward>.I(cfg.exchangeRewardId)?.View ?? []) : [.. cfg.rewards];
+        if (cfg.point > 0) rewards.Add(new TypIDVal { typ = AssetType.Item, ID = roadPoint, val = cfg.point });
+
+        var line = new EventTaskLine(row.Child("Item"));
+        line.Show(LocalizationMgr.Format(cfg.QuestDes, cfg.count), Math.Min(quest.score, cfg.count), cfg.count, quest.state, rewards);
+        line.OnGo(() => TaskUtils.GoTo(PlaceOf(cfg.classID)));
+        line.OnClaim(button =>
+        {
+            clicked = button.Transform;
+            Data.ReqActvCalQuestReward(ActId, quest.cfgID);
+        });
+        ShowPrice(row.Child("Item"), quest, cfg);
+        if (cfg.IsDiamondPayingQuest || ActivityData.Brief.CurrentState == ActivityState.End) line.HideGo();
+    }
+
+    void ShowPrice(SceneObject line, CalendarQuest quest, CalendarQuestCfg cfg)
+    {
+        var payBtn = line.Child("PayBtn");
+        payBtn.Active = cfg.IsDiamondPayingQuest && quest.state == QuestState.QuestStateGoOn;
+        line.Child("Num").Active = !cfg.IsDiamondPayingQuest;
+        if (!payBtn.Active) return;
+
+        payBtn.Get<Text>("TextLowPrice").Value = cfg.currentPrice == 0 ? LocalizationMgr.Get("Shop_Btn_1") : $"{cfg.currentPrice}";
+        payBtn.Get<Text>("HighPriceBg/TextHighPrice").Value = $"{cfg.originalPrice}";
+        payBtn.Child("HighPriceBg").Active = cfg.originalPrice > cfg.currentPrice;
+        payBtn.OnClick(() => UIHelper.CostGoldToDo(agreed =>
+        {
+            if (!agreed) return;
+
+            clicked = payBtn.Transform;
+            Data.ReqActvDiamondPaying(ActId, quest.cfgID);
+        }, cfg.currentPrice));
+    }
+
+    /// <summary>The road names its tasks by classes; these are the kinds whose places are known.</summary>
+    static int PlaceOf(int classID) => classID switch
+    {
+        201 or 801 => 202,
+        205 or 206 or 207 or 302 or 504 or 505 or 506 or 507 or 508 => classID,
+        406 => 2008,
+        407 => 2009,
+        501 or 502 or 701 => 502,
+        510 => 505,
+        710 => 712,
+        11 or 711 or 802 => 9999,
+        _ => 2001,
+    };
+}
+
+/// <summary>A day of the road, or a group inside it.</summary>
+public sealed class UIActivityKingRoadDayItem : UIWidgetBase
+{
+    [PopupField("On")] SceneObject on;
+    [PopupField("Off")] SceneObject off;
+    [PopupField("On/Text")] Text onText;
+    [PopupField("Off/TextOff")] Text offText;
+    [PopupField("Red/BG1")] SceneObject redNumRoot;
+    [PopupField("Lock")] SceneObject lockState;
+    [PopupField("Check")] SceneObject finishState;
+
+    public UIActivityKingRoadDayItem(SceneObject tab, int number, Action<int> choose) : base(tab)
+    {
+        Number = number;
+        tab.Get<SkelnTab>().AddTabClickEvent((_, _) => choose(number));
+    }
+
+    public int Number { get; }
+
+    /// <param name="nameKey">Null: there is no such group.</param>
+    public void Show(string? nameKey, IEnumerable<CalendarQuest> quests, ActivityKingRoadModule road, bool isOpen, bool isChosen)
+    {
+        rootObj.Active = nameKey != null;
+        if (nameKey == null) return;
+
+        var all = quests.ToList();
+        bool isDone = all is not [] && all.TrueForAll(quest => quest.state == QuestState.QuestStateReward);
+        rootObj.Get<SkelnTab>().On = isChosen;
+        on.Active = isChosen;
+        off.Active = !isChosen;
+        lockState.Active = !isOpen;
+        finishState.Active = isDone;
+        redNumRoot.Active = isOpen && all.Exists(road.IsFinished);
+        onText.Value = offText.Value = isDone ? "" : LocalizationMgr.Format(nameKey, Number);
+    }
+}
+
+/// <summary>The chest that the points of the road open.</summary>
+public sealed class UIActivityKingRoadBanner(SceneObject root) : UIActivityBanner<ActivityKingRoadBannerModule>(root)
+{
+    const int States = 3, GiftRows = 5, GiftsInRow = 2;
+
+    [PopupField("Num")] Text chestNum;
+    [PopupField("Chest")] SceneObject chest;
+    [PopupField("Tip")] SceneObject rewardTipRoot;
+    [PopupField("Tip/BG/Time")] SceneObject endTime;
+
+    bool IsReady => !data.IsRewarded && data.ChestCount >= ActivityData.FinalRewardPoint;
+
+    /// <summary>A press anywhere closes the tip.</summary>
+    public override void Update(float deltaTime)
+    {
+        if (Input.PointerDown) rewardTipRoot.Active = false;
+    }
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        chest.OnClick(OnChestInfo);
+        endTime.Active = false;
+        rewardTipRoot.Active = false;
+    }
+
+    protected override void OnRefresh()
+    {
+        base.OnRefresh();
+        chestNum.Value = data.IsRewarded ? LocalizationMgr.Get("Gift_monthcard_btn_02") : $"{data.ChestCount}/{ActivityData.FinalRewardPoint}";
+
+        var shown = data.IsRewarded ? QuestState.QuestStateReward : IsReady ? QuestState.QuestStateFinish : QuestState.QuestStateGoOn;
+        for (int state = 0; state < States; state++) chest.Child($"State{state + 1}").Active = state == (int)shown;
+    }
+
+    [PopupEvent(TEventType.ActvCalQuestScoreUpdateNtf)]
+    void OnScore(ActvCalQuestScoreUpdateNtf notice)
+    {
+        if (Data.GetActvCalendarById(notice.actvID) is not { } road) return;
+
+        road.score = notice.score;
+        if (isShow && notice.actvID == ActId) OnRefresh();
+    }
+
+    void OnChestInfo()
+    {
+        if (IsReady)
+            Data.ReqActvCalChestReward(ActId);
+        else
+            ShowTip();
+    }
+
+    void ShowTip()
+    {
+        rewardTipRoot.Active = true;
+        for (int row = 0; row < GiftRows; row++)
+        {
+            var gifts = rewardTipRoot.Child($"BG/Reward{row + 1}");
+            gifts.Active = row * GiftsInRow < data.FinalReward.Count;
+            for (int place = 0; place < GiftsInRow; place++)
+            {
+                var cell = gifts.Child($"Item{place + 1}");
+                var gift = data.FinalReward.ElementAtOrDefault(row * GiftsInRow + place);
+                cell.Active = gift != null;
+                if (gift == null) continue;
+
+                UIItemUtils.SetSingleReward(cell.Child("sp_icon_item"), gift, addTipsEvent: false);
+                cell.Get<Text>("Text").Value = RewardLook.Of(gift.typ, gift.ID).Name;
+            }
+        }
+    }
+}

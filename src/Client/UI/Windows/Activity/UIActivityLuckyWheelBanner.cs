@@ -1,0 +1,354 @@
+namespace UI;
+
+/// <summary>The lucky wheel: all of it hangs with the banner.</summary>
+public sealed class UIActivityLuckyWheelBanner(SceneObject root) : UIActivityBanner(root)
+{
+    const string PrefKeyJumpLuckWheelAni = "JumpLuckWheelAni";
+    const int SpinSound = 15220075, Many = 5;
+
+    /// <summary>The least time between two requests that the wheel makes by itself, and the longest wait for an answer, in milliseconds.</summary>
+    const long _reqIntevalMs = 5000, LongestWait = 10_000;
+
+    const float BlinkSeconds = .15f;
+
+    [PopupField("BGs/Turntable_cont/Turntable")] Transform turnTableCircle;
+    [PopupField("BGs/Turntable_cont/Turntable/fx_once")] SceneObject turnTableEffect;
+    [PopupField("BGs/TurntablePointerNode")] Animation pointer;
+    [PopupField("BGs/TurntablePointerNode/Arrow")] Transform arrow;
+    [PopupField("BGs/TurntablePointerNode/Shadow_arrow")] Image selectRedArrowImg;
+    [PopupField("BGs/TurntablePointerNode/Gift_icon")] Animation accuRewardBtn;
+    [PopupField("BGs/TurntablePointerNode/Schedule_txt")] Text accuTimesTx;
+    [PopupField("BGs/Btn_group/FreeBtn")] SceneObject freeBtn;
+    [PopupField("BGs/Btn_group/OnceBtn")] SceneObject onceBtn;
+    [PopupField("BGs/Btn_group/OnceBtn/sp_di/num")] Text onceCostNumTx;
+    [PopupField("BGs/Btn_group/ContinuousBtn")] SceneObject fiveBtn;
+    [PopupField("BGs/Btn_group/ContinuousBtn/sp_di/num")] Text fiveCostNumTx;
+    [PopupField("BGs/Btn_group/ContinuousBtn/Discount_di/num")] Text discountNumTx;
+    [PopupField("BGs/Residue_txt")] Text leftTimesTx;
+    [PopupField("BGs/Refresh_time/num")] Text refreshLeftTimeTx;
+    [PopupField("BGs/Refresh_time/switch")] SceneObject refreshBtn;
+    [PopupField("BGs/Toggle")] Toggle jumpBtn;
+
+    readonly Queue<int> _rewardIdQueue = [];
+
+    WheelSpin spin = null!;
+    List<TypIDVal> _showRewards = [];
+    long _lastReqActvInfoTime, askedAt;
+
+    /// <summary>From the click to the last prize: until then nothing else can be pressed.</summary>
+    bool _isPlaying;
+
+    ActvLuckyWheelData? Wheel => Data.GetActvLuckyWheelById(ActId)?.data;
+
+    int SpinsLeftToday => (int)MetaConfig.Wheel_of_Fortune_Max_Time - (Wheel?.todayTotteryCount ?? 0);
+
+    static long PriceOfOne(bool isFirst) => (isFirst ? MetaConfig.Wheel_of_Fortune_Use_First : MetaConfig.Wheel_of_Fortune_Use)[0].Val;
+
+    public override void Update(float deltaTime) => spin.Update(deltaTime);
+
+    public override void UpdateSecond()
+    {
+        base.UpdateSecond();
+        if (Wheel is not { } wheel) return;
+
+        long now = GameTime.Time, left = wheel.nextRefreshTimestamp - now;
+        refreshLeftTimeTx.Value = UIHelper.GetFormatTime(Math.Max(0, left));
+        if (_isPlaying && askedAt > 0 && now - askedAt > LongestWait) GiveUp();
+        if (left <= 0 && !_isPlaying && now - _lastReqActvInfoTime >= _reqIntevalMs) AskForFilling();
+    }
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        spin = new(turnTableCircle);
+        foreach (var row in CH<CActvWheelofFortune>.RawList())
+        {
+            var field = FieldOf(row.Id);
+            field.Child("sp_add").OnClick(() => Choose(row));
+            field.Child("Change_button").OnClick(() => Choose(row));
+        }
+
+        rootObj.Child("BGs/Tips_button").OnClick(ShowLimits);
+        rootObj.Child("BGs/Probability_button").OnClick(() => WhenIdle(() => PopupManager.I.ShowPanel<UIActivityLuckyWheelDropProb>()));
+        accuRewardBtn.SceneObject.OnClick(() => WhenIdle(() =>
+            PopupManager.I.ShowPanel<UIActivityLuckyWheelAccuReward>(new UIActivityLuckyWheelAccuRewardData { actvId = ActId })));
+        freeBtn.OnClick(() => Spin(1, price: 0));
+        onceBtn.OnClick(() => Spin(1, PriceOfOne(Wheel?.firstBuy == true)));
+        fiveBtn.OnClick(() => Spin(Many, MetaConfig.Wheel_of_Fortune_Use[1].Val));
+        refreshBtn.OnClick(BuyFilling);
+        jumpBtn.Changed += isOn => GamePlayerPrefs.SetByRole(PrefKeyJumpLuckWheelAni, isOn);
+    }
+
+    protected override void OnOpened() => jumpBtn.On = GamePlayerPrefs.GetBoolByRole(PrefKeyJumpLuckWheelAni);
+
+    protected override void OnRefresh()
+    {
+        base.OnRefresh();
+        if (_isPlaying || Wheel == null) return;
+
+        if (Data.GetActvLuckyWheelLeftTimesById(ActId) > 0)
+            UpdateAll();
+        else
+            AskForFilling();
+    }
+
+    /// <summary>The wheel stands where the last spin would have ended.</summary>
+    protected override void OnHide()
+    {
+        if (_rewardIdQueue.Count > 0) spin.JumpTo(_rewardIdQueue.Last());
+        if (_isPlaying) Rest();
+    }
+
+    SceneObject FieldOf(int id) => rootObj.Child($"BGs/Turntable_cont/Turntable/ltems/Item{id}");
+
+    void WhenIdle(Action act)
+    {
+        if (!_isPlaying) act();
+    }
+
+    void UpdateAll()
+    {
+        selectRedArrowImg.SceneObject.Active = false;
+        turnTableEffect.Active = false;
+        pointer.Stop();
+        arrow.LocalEuler = Vector3.Zero;
+        foreach (var grid in Wheel!.gridMap) ShowField(grid);
+        UpdateBtnsInfo();
+        UpdateText();
+    }
+
+    void ShowField(WheelGrid grid)
+    {
+        const int fixedPrize = 1;
+        var row = CH<CActvWheelofFortune>.I(grid.cfgID)!;
+        var field = FieldOf(row.Id);
+        bool isUsedUp = grid.hitCount >= row.MaxTimes, isChosen = grid.index >= 0;
+        field.Get<Text>("num").Value = $"{grid.hitCount}/{row.MaxTimes}";
+        field.Child("sp_add").Active = !isChosen;
+        field.Child("Change_button").Active = isChosen && row.Rank != fixedPrize && !isUsedUp;
+
+        var item = field.Child("Item");
+        item.Active = isChosen;
+        if (!isChosen) return;
+
+        new ItemNewWidget(item).SetData(row.Reward[grid.index]);
+        foreach (var image in item.AllBelow<Image>(inactive: true)) image.Grey = isUsedUp;
+    }
+
+    void UpdateBtnsInfo()
+    {
+        var wheel = Wheel!;
+        refreshBtn.Active = Data.GetActvLuckyWheelFinishTimesAreaCount(ActId) >= (int)MetaConfig.Unlock_Wheel_of_Fortune_Refresh;
+        freeBtn.Active = wheel.firstFree;
+        onceBtn.Active = !wheel.firstFree;
+        onceCostNumTx.Value = $"{PriceOfOne(wheel.firstBuy)}";
+        fiveCostNumTx.Value = $"{MetaConfig.Wheel_of_Fortune_Use[1].Val}";
+        discountNumTx.Value = $"-{MetaConfig.Wheel_of_Fortune_Sale / 100}%";
+        SetBtnStatus(SpinsLeftToday > 0);
+    }
+
+    void UpdateText()
+    {
+        leftTimesTx.Value = LocalizationMgr.Format("Wheel_of_Fortune_Maxtip", SpinsLeftToday);
+
+        int spins = Data.GetActvLuckyWheelAccuTimesById(ActId);
+        var stages = CH<CActvWheelofFortuneStage>.RawList();
+        int next = (stages.FirstOrDefault(stage => stage.Times > spins) ?? stages[^1]).Times;
+        accuTimesTx.Value = $"{Math.Min(spins, next)}/{next}";
+        CallForGift();
+    }
+
+    /// <summary>The gift on the pointer shakes while a prize for spinning waits.</summary>
+    void CallForGift()
+    {
+        int spins = Data.GetActvLuckyWheelAccuTimesById(ActId);
+        var claimed = Data.GetActvLuckyWheelGetAccuRewardData(ActId);
+        bool isWaiting = CH<CActvWheelofFortuneStage>.RawList().Any(stage => stage.Times <= spins && !claimed.GetValueOrDefault(stage.Level));
+        if (isWaiting)
+            accuRewardBtn.Play("call");
+        else
+            accuRewardBtn.Stop();
+    }
+
+    void SetBtnStatus(bool enable)
+    {
+        foreach (var button in (SceneObject[])[freeBtn, onceBtn, fiveBtn])
+            foreach (var image in button.AllBelow<Image>(inactive: true)) image.Grey = !enable;
+    }
+
+    void Spin(int times, long price)
+    {
+        if (_isPlaying || Wheel is not { } wheel) return;
+
+        string? refusal = SpinsLeftToday < times ? SpinsLeftToday < 1 ? "Wheel_of_Fortune_Sale1" : "Wheel_of_Fortune_Tittle9"
+            : wheel.gridMap.Exists(grid => grid.index < 0) ? "Wheel_of_Fortune_Tittle7"
+            : Data.GetActvLuckyWheelLeftTimesById(ActId) < times ? "Wheel_of_Fortune_Tittle8"
+            : null;
+        if (refusal != null)
+        {
+            FloatTips.FloatKey(refusal);
+            return;
+        }
+
+        UIHelper.CostGoldToDo(agreed =>
+        {
+            if (agreed && !_isPlaying) Ask(times);
+        }, price);
+    }
+
+    /// <summary>The wheel turns before the server has answered.</summary>
+    void Ask(int times)
+    {
+        _isPlaying = true;
+        askedAt = GameTime.Time;
+        SetBtnStatus(false);
+        if (!jumpBtn.On) SetOff();
+        Data.DoActvLuckyWheelLotteryReq(ActId, repeatedLottery: times > 1);
+    }
+
+    void SetOff()
+    {
+        selectRedArrowImg.SceneObject.Active = false;
+        turnTableEffect.Active = false;
+        GameAudio.PlayAudioInQ5R8(SpinSound);
+        pointer.Play("wobble");
+        spin.Start();
+    }
+
+    [PopupEvent(TEventType.ActvLuckyWheelLotteryAck)]
+    void OnActvLuckyWheelLotteryAck(ActvLuckyWheelLotteryAck answer)
+    {
+        if (!_isPlaying || answer.actvID != ActId) return;
+
+        askedAt = 0;
+        if (answer.errCode != ErrCode.ErrCodeSuccess)
+        {
+            GiveUp();
+            return;
+        }
+
+        _showRewards = answer.rewards;
+        if (jumpBtn.On)
+        {
+            spin.JumpTo(answer.grid[^1].cfgID);
+            EndTurn();
+            return;
+        }
+
+        foreach (var grid in answer.grid) _rewardIdQueue.Enqueue(grid.cfgID);
+        StartTurn();
+    }
+
+    void StartTurn()
+    {
+        if (_rewardIdQueue.Count == 0)
+        {
+            EndTurn();
+            return;
+        }
+
+        if (!spin.IsTurning) SetOff();
+        spin.StopAt(_rewardIdQueue.Peek(), Arrive);
+    }
+
+    /// <summary>The field that was hit blinks twice.</summary>
+    void Arrive()
+    {
+        _rewardIdQueue.Dequeue();
+        pointer.Stop();
+        arrow.LocalEuler = Vector3.Zero;
+        turnTableEffect.Active = true;
+        selectRedArrowImg.SceneObject.Active = true;
+        selectRedArrowImg.Color = selectRedArrowImg.Color with { A = 0 };
+        Tween.Chain(Blink(1), Blink(0), Blink(1), Blink(0)).OnEnd(() =>
+        {
+            if (_isPlaying) StartTurn();
+        });
+
+        Tween Blink(float alpha) => Tween.Fade(selectRedArrowImg, alpha, BlinkSeconds);
+    }
+
+    void EndTurn()
+    {
+        if (_showRewards is [])
+            Rest();
+        else
+            PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { isMergeReward = false, rewards = _showRewards, callBack = Rest });
+    }
+
+    /// <summary>There was nothing to win: the wheel runs down.</summary>
+    void GiveUp()
+    {
+        spin.Cancel();
+        Rest();
+    }
+
+    void Rest()
+    {
+        _isPlaying = false;
+        askedAt = 0;
+        _showRewards = [];
+        _rewardIdQueue.Clear();
+        if (isShow) OnRefresh();
+    }
+
+    void AskForFilling()
+    {
+        _lastReqActvInfoTime = GameTime.Time;
+        Data.DoActvLuckyWheelManualRefreshReq(ActId);
+    }
+
+    void BuyFilling()
+    {
+        if (_isPlaying) return;
+
+        long price = MetaConfig.Wheel_of_Fortune_Refresh[0].Val;
+        UIHelper.CostGoldToDo(agreed =>
+        {
+            if (agreed && !_isPlaying) AskForFilling();
+        }, price, content: LocalizationMgr.Format("Wheel_of_Fortune_Tittle6", price));
+    }
+
+    [PopupEvent(TEventType.ActvLuckyWheelManualRefreshAck)]
+    void OnFilled(ActvLuckyWheelManualRefreshAck answer)
+    {
+        if (!isShow || _isPlaying || answer.actvID != ActId) return;
+
+        UpdateAll();
+        turnTableEffect.Active = true;
+    }
+
+    void Choose(CActvWheelofFortune row)
+    {
+        if (_isPlaying || Wheel?.gridMap.Find(grid => grid.cfgID == row.Id) is not { } grid || grid.hitCount >= row.MaxTimes) return;
+
+        PopupManager.I.ShowPanel<UIActivityLuckyWheelChooseReward>(new UIActivityLuckyWheelChooseRewardData
+        {
+            chooseItemIndex = row.Id,
+            selectRewardIndex = grid.index,
+            callBackFn = (field, choice) => Data.DoActvLuckyWheelChangeAwardReq(ActId, field, choice),
+        });
+    }
+
+    [PopupEvent(TEventType.ActvLuckyWheelChangeAwardAck)]
+    void OnChosen(ActvLuckyWheelChangeAwardAck answer)
+    {
+        if (answer.actvID == ActId) ShowField(answer.grid);
+    }
+
+    [PopupEvent(TEventType.ActvLuckyWheelGainStageAwardAck)]
+    void OnStageAward(ActvLuckyWheelGainStageAwardAck answer)
+    {
+        if (answer.actvID != ActId) return;
+
+        ShowRewards(answer.rewards);
+        CallForGift();
+    }
+
+    void ShowLimits() => PopupManager.I.ShowDialog<UIActivityRules>(new UIActivityRuleData
+    {
+        isKey = false,
+        title = LocalizationMgr.Get("ActvRule"),
+        rules = LocalizationMgr.Get(data.Tips),
+    });
+}

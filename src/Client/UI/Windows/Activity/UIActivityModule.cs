@@ -1,0 +1,84 @@
+using Game.Data;
+
+namespace UI;
+
+/// <summary>A part of an event's page: the page itself or its banner. It is made with its nodes when the event is first shown.</summary>
+public abstract class UIActivityModule(SceneObject root) : UIWidgetBase(root)
+{
+    /// <summary>The player sees it.</summary>
+    public bool isShow { get; private set; }
+
+    /// <summary>The event as it was last filled in.</summary>
+    protected Activity ActivityData { get; private set; } = null!;
+
+    protected long ActId => ActivityData.Id;
+
+    protected static ActivityGameData Data => ActivityGameData.I;
+
+    /// <summary>The player turns to the event.</summary>
+    public void Show(Activity curActivity, ActivityModule moduleData)
+    {
+        isShow = true;
+        rootObj.Active = true;
+        ActivityData = curActivity;
+        Take(moduleData);
+        OnOpened();
+        OnRefresh();
+    }
+
+    /// <summary>Something has changed while the event is in sight.</summary>
+    public void Refresh(Activity curActivity, ActivityModule moduleData)
+    {
+        ActivityData = curActivity;
+        Take(moduleData);
+        OnRefresh();
+    }
+
+    public void Hide()
+    {
+        isShow = false;
+        rootObj.Active = false;
+        OnHide();
+    }
+
+    public virtual void UpdateSecond() { }
+
+    /// <summary>Every frame while the player sees it.</summary>
+    public virtual void Update(float deltaTime) { }
+
+    protected abstract void Take(ActivityModule moduleData);
+
+    /// <summary>Before the first filling after the player has turned to the event.</summary>
+    protected virtual void OnOpened() { }
+
+    protected abstract void OnRefresh();
+
+    protected virtual void OnHide() { }
+
+    protected static void ShowRewards(List<TypIDVal> rewards)
+    {
+        if (rewards is not []) PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData { rewards = rewards });
+    }
+
+    /// <summary>One cell for each reward; the first is copied.</summary>
+    protected static void FillRewards(SceneObject content, IReadOnlyList<TypIDVal> rewards) =>
+        UIHelper.FillList(content, rewards.Count, func: (index, cell, _) => new ItemNewWidget(cell).SetData(rewards[index]));
+
+    /// <summary>As many as the row has cells; the others are hidden.</summary>
+    protected static void FillCells(IEnumerable<SceneObject> cells, IReadOnlyList<TypIDVal> rewards)
+    {
+        foreach (var (index, cell) in cells.Index())
+        {
+            cell.Active = index < rewards.Count;
+            if (cell.Active) new ItemNewWidget(cell).SetData(rewards[index]);
+        }
+    }
+}
+
+/// <typeparam name="T">What the client knows of it.</typeparam>
+public abstract class UIActivityModule<T>(SceneObject root) : UIActivityModule(root) where T : ActivityModule
+{
+    protected T data { get; private set; } = null!;
+
+    protected sealed override void Take(ActivityModule moduleData) => data = (T)moduleData;
+}

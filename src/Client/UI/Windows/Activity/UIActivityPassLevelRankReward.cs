@@ -1,4 +1,0 @@
-namespace UI;
-
-[Later("Activity")]
-public sealed class UIActivityPassLevelRankReward : BasePopup;

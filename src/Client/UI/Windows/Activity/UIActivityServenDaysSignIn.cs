@@ -1,0 +1,160 @@
+using Cfg;
+
+namespace UI;
+
+/// <summary>The seven days of the sign-in.</summary>
+public sealed class UIActivityServenDaysSignIn(SceneObject root) : UIActivityModule<ActivityServenDaysSignInModule>(root)
+{
+    const int Days = 7;
+
+    List<DaysItem> daysItems = null!;
+
+    /// <summary>The day whose gift was just asked for; 0 for none.</summary>
+    int curGetRewardDays;
+
+    protected override void OnInit() =>
+        daysItems = [.. Enumerable.Range(1, Days).Select(day => new DaysItem(rootObj.Child($"Day{day}"), day, OnItemClick, OnGetRewardClick))];
+
+    protected override void OnRefresh()
+    {
+        foreach (var (item, cfg) in daysItems.Zip(data.cfgs)) item.Refresh(data, cfg, curGetRewardDays);
+        curGetRewardDays = 0;
+    }
+
+    protected override void OnHide() => OnItemClick(null);
+
+    /// <summary>A press beside the days closes the tip.</summary>
+    public override void Update(float deltaTime)
+    {
+        if (Input.PointerDown && !UIHelper.IsPointerOverUIObject().Exists(daysItems.Select(item => item.rootObj).Contains)) OnItemClick(null);
+    }
+
+    [PopupEvent(TEventType.ActvSignInAck)]
+    void OnActvSignInAck(List<TypIDVal> rewards, long actId)
+    {
+        if (actId == ActId) ShowRewards(rewards);
+    }
+
+    /// <summary>One tip at a time; a second click closes it.</summary>
+    void OnItemClick(DaysItem? clicked)
+    {
+        foreach (var item in daysItems) item.IsTipOpen = item == clicked && !item.IsTipOpen;
+    }
+
+    void OnGetRewardClick(int day)
+    {
+        curGetRewardDays = day;
+        Data.ReqActvSignIn(ActId, day);
+    }
+}
+
+/// <summary>A day of the sign-in: it waits, can be claimed or is ticked off. A click tells what it brings.</summary>
+public sealed class DaysItem : UIWidgetBase
+{
+    const int LastDay = 7;
+
+    readonly int day;
+
+    [PopupField("Normal")] SceneObject normal;
+    [PopupField("CanGet")] SceneObject canGet;
+    [PopupField("CanGet/Button")] SceneObject canGetBtn;
+    [PopupField("Title")] Text titleTxt;
+    [PopupField("Gray")] SceneObject gray;
+    [PopupField("Select")] SceneObject select;
+    [PopupField("Tip")] SceneObject tip;
+    [PopupField("Tip")] Canvas tipCanvas;
+    [PopupField("Tip/Title")] Text tipsTitleTxt;
+    [PopupField("Tip/Text")] Text tipsDescTxt;
+    [PopupField("Normal/BG_orange", false)] SceneObject? specalBg;
+    [PopupField("CanGet/List/Content", false)] SceneObject? list;
+
+    public DaysItem(SceneObject root, int day, Action<DaysItem> itemClick, Action<int> getRewardClick) : base(root)
+    {
+        this.day = day;
+        root.OnClick(() => itemClick(this));
+        canGetBtn.OnClick(() =>
+        {
+            canGetBtn!.Active = false;
+            getRewardClick(day);
+        });
+    }
+
+    public bool IsTipOpen
+    {
+        get => tip.Active;
+        set => tip.Active = value;
+    }
+
+    bool IsLast => day == LastDay;
+
+    public void Refresh(ActivityServenDaysSignInModule signIn, LoginAccCfg cfg, int justClaimed)
+    {
+        bool isReached = day <= signIn.loginDays, isClaimed = isReached && signIn.rewards.GetValueOrDefault(day);
+        bool canClaim = isReached && !isClaimed;
+        select.Active = day == signIn.loginDays;
+        gray.Active = isClaimed;
+        canGetBtn.Active = canClaim;
+        normal.Active = IsLast || !canClaim;
+        canGet.Active = IsLast || canClaim;
+
+        if (canClaim)
+            Play(IsLast ? "UI_7dayslogin_canget7" : "UI_7dayslogin_canget");
+        else if (isClaimed && day == justClaimed)
+            Play("UI_7dayslogin_canget_check");
+        else
+            rootObj.Get<Animation>().Stop();
+
+        titleTxt.Value = LocalizationMgr.Format(cfg.name, day);
+        tipsTitleTxt.Value = titleTxt.Value;
+        tipsDescTxt.Value = LocalizationMgr.Get(cfg.desc);
+        ShowRewards(cfg.display);
+    }
+
+    void Play(string clip) => rootObj.Get<Animation>().Play(clip);
+
+    void ShowRewards(List<TypIDVal> rewards)
+    {
+        if (IsLast)
+        {
+            UIHelper.FillList(list, rewards.Count, func: (index, cell, _) => new ItemNewWidget(cell).SetData(rewards[index]));
+            return;
+        }
+
+        foreach (var side in (SceneObject[])[normal, canGet])
+        {
+            var cell = side.Child("sp_icon_item");
+            cell.Active = rewards is not [];
+            if (cell.Active) new ItemNewWidget(cell).SetData(rewards[0]);
+        }
+        specalBg.Alive?.Active = rewards is [{ typ: AssetType.HeroReward }, ..];
+    }
+}
+
+/// <summary>Until the hero of the second day has come, the banner speaks of him.</summary>
+public sealed class UIActivityServenDaysSignInBanner(SceneObject root) : UIActivityBanner(root)
+{
+    const int DayOfHero = 2;
+
+    [PopupField("particulars")] SceneObject btn_detail;
+    [PopupField("name")] Text lbName;
+
+    TypIDVal? Hero => Data.GetActvLoginById(ActId)?.cfgs.SelectMany(day => day.display).FirstOrDefault(reward => reward.typ == AssetType.HeroReward);
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        btn_detail.OnClick(() => PopupManager.I.ShowPanel<HeroInfoPreview>(new HeroInfoPreviewData { heroCfgId = Hero!.ID }));
+    }
+
+    protected override void OnRefresh()
+    {
+        base.OnRefresh();
+        bool isHeroWaiting = Hero != null && Data.GetActvLoginById(ActId)?.rewards.GetValueOrDefault(DayOfHero) == false;
+        btn_detail.Active = isHeroWaiting;
+        lbName.SceneObject.Active = isHeroWaiting;
+        if (!isHeroWaiting) return;
+
+        lbName.Value = LocalizationMgr.Get("Login_To_Reward_Text_2");
+        desc.Value = LocalizationMgr.Get("Login_To_Reward_Text_1");
+    }
+}

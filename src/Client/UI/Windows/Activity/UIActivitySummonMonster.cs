@@ -1,0 +1,26 @@
+using UI.Utils;
+
+namespace UI;
+
+/// <summary>It is fought on the map: the banner shows what the monsters bring and leads there.</summary>
+public sealed class UIActivitySummonMonsterBanner(SceneObject root) : UIActivityBanner(root)
+{
+    [PopupField("Rewards/List/mask/Content")] SceneObject ItemRoot;
+    [PopupField("Challenge_button")] SceneObject ChargeBtn;
+    [PopupField("unlock_txt")] Text unlockText;
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        ChargeBtn.OnClick(() => TaskUtils.GoTo(2002));
+    }
+
+    protected override void OnRefresh()
+    {
+        base.OnRefresh();
+        bool isOpen = MenuOepnUtils.CheckFuncOpenState("UnlockWorldBtn", isShowFalseTips: false);
+        ChargeBtn.Active = isOpen;
+        unlockText.SceneObject.Active = !isOpen;
+        FillRewards(ItemRoot, data.rewards);
+    }
+}

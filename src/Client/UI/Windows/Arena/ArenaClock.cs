@@ -1,0 +1,25 @@
+using GameData = Game.Data.GameData;
+
+namespace UI;
+
+/// <summary>Where the arena's season stands, by the server's clock.</summary>
+static class ArenaClock
+{
+    public enum Phase { Running, Waiting, Closed }
+
+    static long Now => GameTime.Time / 1000;
+    static long End => GameData.I.ArenaData.SeasonEndTime;
+    static long NextSeason => End + (long)MetaConfig.Arena_Season_Waiting_Period;
+
+    public static Phase Current => Now <= End ? Phase.Running : Now <= NextSeason ? Phase.Waiting : Phase.Closed;
+
+    public static string UntilEnd => LocalizationMgr.Format("Arena_Season_Countdown", Format(End - Now));
+    public static string UntilNextSeason => Format(NextSeason - Now);
+
+    /// <summary>The free fights come back at midnight, UTC.</summary>
+    public static string UntilFreeFights => LocalizationMgr.Format("Arena_Challenge_Times_Desc", Format(Day - Now % Day));
+
+    const long Day = 86400;
+
+    static string Format(long seconds) => UIHelper.GetFormatTime(seconds * 1000, true, false, true);
+}

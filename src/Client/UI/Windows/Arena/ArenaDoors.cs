@@ -1,0 +1,154 @@
+using Dizi;
+using Dizi.Game.Sprite.Fight;
+using Dizi.UI;
+using Game.Map;
+using ArenaGameData = Game.Data.ArenaGameData;
+using ArenaPlayerBattleInfo = Game.Data.ArenaPlayerBattleInfo;
+using GameData = Game.Data.GameData;
+
+namespace UI;
+
+/// <summary>What leads into a fight of the arena, and what may keep the player from it. Its windows share it.</summary>
+static class ArenaDoors
+{
+    static ArenaGameData Arena => GameData.I.ArenaData;
+
+    static (string Typ, int Id) Ticket => (MetaConfig.Arena_Ticket_Cost[0].Typ, MetaConfig.Arena_Ticket_Cost[0].Id);
+
+    public static int FreeFights => (int)MetaConfig.Arena_Daily_Free_Challenge_Times;
+
+    public static bool IsFree => Arena.ChallengeTimes < FreeFights;
+
+    public static long Tickets => PlayerAssetsMgr.I.GetAssetCountByTypID(Ticket.Typ, Ticket.Id);
+
+    /// <summary>Offers tickets to who has neither a free fight nor a ticket.</summary>
+    public static bool CanPay()
+    {
+        bool canPay = IsFree || Tickets > 0;
+        if (!canPay) OfferTickets();
+        return canPay;
+    }
+
+    public static void OfferTickets()
+    {
+        if (ItemStoreMgr.I.GetItemStoreDataByItemID(Ticket.Id) is not { } store || CH<CItem>.I(Ticket.Id) is not { } ticket) return;
+
+        var offer = new ComplementPopItemStoreData(UIComplementPop.UIComplementPopItemEnum.Shop, ShopBtnTypeEnum.Money, store, Buy, quickClick: null);
+        PopupManager.I.ShowDialog<UIComplementPop>(new UIComplementPopData { popShowEnum = UIComplementPopEnum.ArenaTicket, datas = [offer] });
+
+        void Buy()
+        {
+            int left = Arena.GetArenaTicketsLimitBuyTimes() - store.times;
+            PopupManager.I.ShowDialog<UIBuyItemPop>(new UIBuyItemPopData { Item = ticket, NeedNum = left });
+        }
+    }
+
+    /// <summary>The arena needs the board, on which another fight may still run. Then the player is asked to go there.</summary>
+    public static bool IsBoardFree()
+    {
+        if (!SceneBattleManager.I.IsInBattle && !SceneBattleManager.I.IsReadyAutoBattle) return true;
+
+        UIHelper.ShowMsgBox(
+            EMsgBoxType.two_nc, LocalizationMgr.Get("PLAYER_settings_tips"), LocalizationMgr.Get("Level__Arena_Tips"),
+            new(LocalizationMgr.Get("LC_MENU_cancel_cap")), new(LocalizationMgr.Get("Quest_Go_Btn"), GoToBoard), ButtonColorGroup.BlueGlod);
+        return false;
+    }
+
+    public static void ExplainRules() => UIMsgBox.Push(
+        EMsgBoxType.one_nc, LocalizationMgr.Get("LevelRank_Text02"), LocalizationMgr.Get("Arena_Rule"), new(LocalizationMgr.Get("LC_MENU_confirm_cap")));
+
+    /// <summary>Clears the screen and shows the field. Whoever closes that brings the city back.</summary>
+    public static void EnterField(UIArenaBattleDataType task)
+    {
+        if (UIMainPopup.I is { } screen)
+        {
+            screen.Hide();
+            screen.SetChatMsgVisible(false);
+        }
+        UIOverview.I?.SetVisible(false);
+        WndMgr.Hide<UIChat>();
+        WndMgr.Hide<UIMainCity>();
+        PopupManager.I.ClosePopup<UIArenaChallenge>();
+        PopupManager.I.ClosePopup<UIArenaMain>();
+        TerrainMgr.I.EnableIdleFocus(false);
+        WndMgr.Show<UIArenaBattle>(new ArenaBattleData { dataType = task });
+        Arena.ActiveArenaActor();
+    }
+
+    /// <summary>The same behind clouds, for a fight.</summary>
+    public static void EnterFight() => CloudEffectManager.I.PlayerCloudEffect(
+        PlayCloudEffectType.HideOpen, openShop: false, action: null, actionInternal: () => EnterField(UIArenaBattleDataType.Challenge));
+
+    static void GoToBoard()
+    {
+        PopupManager.I.ClosePopup<UIArenaMain>();
+        SceneBattleManager.I.IsNeedGuideExit = true;
+        UIMainPopup.I?.TrySwitch("Train");
+    }
+}
+
+/// <summary>
+/// Asks the server for the fight against <see cref="ArenaGameData.ChallengerBattleInfo"/>, and begins it when that has accepted and taken the
+/// price. One request at a time.
+/// </summary>
+sealed class ArenaChallengeDesk(Action onAccepted)
+{
+    bool isWaiting;
+
+    public void Listen(object owner)
+    {
+        isWaiting = false;
+        MessageMgr.RegisterMsg<ArenaChallengeAck>(owner, OnAnswer);
+
+        // After a reconnect nobody answers what was asked before.
+        MessageMgr.RegisterMsg<ArenaDataNtf>(owner, _ => isWaiting = false);
+    }
+
+    public void Ask(ArenaPlayerBattleInfo opponent)
+    {
+        if (isWaiting) return;
+
+        isWaiting = true;
+        GameData.I.ArenaData.ChallengerBattleInfo = opponent;
+        GameData.I.ArenaData.ArenaChallengeReq();
+    }
+
+    void OnAnswer(ArenaChallengeAck answer)
+    {
+        if (!isWaiting) return;
+
+        // An accepted one is on its way to the field: nothing more is asked from here.
+        isWaiting = answer.err == ErrCode.ErrCodeSuccess;
+        if (isWaiting) onAccepted();
+    }
+}
+
+/// <summary>Asks how somebody in the ranking defends himself, and shows it. One question at a time.</summary>
+sealed class ArenaVisit
+{
+    RankItem? asked;
+
+    public void Listen(object owner)
+    {
+        asked = null;
+        MessageMgr.RegisterMsg<ArenaDefenseFormationAck>(owner, OnAnswer);
+        MessageMgr.RegisterMsg<ArenaDataNtf>(owner, _ => asked = null);
+    }
+
+    public void Ask(RankItem player)
+    {
+        if (asked != null) return;
+
+        asked = player;
+        MessageMgr.Send(new ArenaDefenseFormationReq { id = player.ID });
+    }
+
+    /// <summary>Any answer allows the next question, but only the own one is shown.</summary>
+    void OnAnswer(ArenaDefenseFormationAck answer)
+    {
+        var player = asked;
+        asked = null;
+        if (player?.ID == answer.id && answer.err == ErrCode.ErrCodeSuccess)
+            PopupManager.I.ShowDialog<UIArenaPlayerInfo>(new UIArenaPlayerInfoData { rankItem = player, formationInfo = answer });
+    }
+}

@@ -1,0 +1,30 @@
+using GameData = Game.Data.GameData;
+
+namespace UI;
+
+/// <summary>What pays for the next fight: the free ones that the day has left, then tickets.</summary>
+sealed class ArenaPurse
+{
+    readonly SceneObject free, paid;
+    readonly Text freeCount, freeTime, tickets;
+
+    /// <param name="countPath">Below both faces, "cont1" and "cont2".</param>
+    /// <param name="buyPath">Below "cont2".</param>
+    public ArenaPurse(SceneObject root, string countPath, string buyPath)
+    {
+        (free, paid) = (root.Child("cont1"), root.Child("cont2"));
+        (freeCount, tickets) = (free.Get<Text>(countPath), paid.Get<Text>(countPath));
+        freeTime = free.Get<Text>("time");
+        paid.Child(buyPath).OnClick(ArenaDoors.OfferTickets);
+    }
+
+    public void Show()
+    {
+        free.Active = ArenaDoors.IsFree;
+        paid.Active = !free.Active;
+        freeCount.Value = $"{ArenaDoors.FreeFights - GameData.I.ArenaData.ChallengeTimes}/{ArenaDoors.FreeFights}";
+        tickets.Value = $"{ArenaDoors.Tickets}";
+    }
+
+    public void ShowTime() => freeTime.Value = ArenaClock.UntilFreeFights;
+}

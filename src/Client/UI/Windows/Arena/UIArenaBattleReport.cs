@@ -1,0 +1,157 @@
+using static cspb.ArenaBattleTp;
+using ArenaGameData = Game.Data.ArenaGameData;
+using ArenaPlayerBattleInfo = Game.Data.ArenaPlayerBattleInfo;
+using GameData = Game.Data.GameData;
+
+namespace UI;
+
+public sealed class UIArenaBattleReportData : PopupData;
+
+/// <summary>The last fights: those that the player has begun, and the attacks on the defence. Who was lost to can be paid back.</summary>
+[Popup("Arena/UIArenaBattleReport")]
+public sealed class UIArenaBattleReport : HistoricPopupLayer
+{
+    [PopupField("Root/Animation/content/list")] SkelnLoopListView loopListView;
+    [PopupField("Root/Animation/content/num")] Text _numTx;
+
+    readonly ArenaChallengeDesk desk;
+
+    /// <summary>The record whose opponent's defence has been asked for.</summary>
+    ArenaBattleRecord? _selectChallenger;
+
+    public UIArenaBattleReport() => desk = new(BeginFight);
+
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
+
+    static ArenaGameData Arena => GameData.I.ArenaData;
+
+    protected override void OnShown()
+    {
+        _selectChallenger = null;
+        desk.Listen(this);
+        MessageMgr.RegisterMsg<ArenaDefenseFormationAck>(this, OnArenaDefenseFormationAck);
+        Fill();
+        Arena.SendArenaBattleRecordReadReq();
+    }
+
+    void Fill()
+    {
+        var records = Arena.BattleRecordList.OrderByDescending(record => record.Ts).ToList();
+        loopListView.SetRows(records.Count, root => new RecordRow(root.Child("Item"), TakeRevenge, WriteTo), (row, index) => row.SetData(records[index]));
+        _numTx.Value = $"{records.Count}/{(int)MetaConfig.Arena_Battle_Record_Limit}";
+    }
+
+    void WriteTo(ArenaBattleRecord record)
+    {
+        Close();
+        PopupManager.I.ShowPanel<UIWriteMail>(new UIWriteMailData { Receivers = [new() { id = record.Target, name = record.head.name }] });
+    }
+
+    void TakeRevenge(ArenaBattleRecord record)
+    {
+        if (Arena.RevengeMap.ContainsKey(record.Target))
+            FloatTips.FloatKey("Arena_Repeat_Revenge_Tips");
+        else if (ArenaClock.Current == ArenaClock.Phase.Waiting)
+            FloatTips.FloatKey("Arena_Season_Finish_Desc");
+        else if (ArenaDoors.CanPay())
+        {
+            _selectChallenger = record;
+            MessageMgr.Send(new ArenaDefenseFormationReq { id = record.Target });
+        }
+    }
+
+    void OnArenaDefenseFormationAck(ArenaDefenseFormationAck answer)
+    {
+        if (_selectChallenger is not { } record || answer.id != record.Target) return;
+
+        _selectChallenger = null;
+        if (answer.err == ErrCode.ErrCodeSuccess) desk.Ask(new ArenaPlayerBattleInfo(answer, record.head, record.NationalFlag));
+    }
+
+    void BeginFight()
+    {
+        Close();
+        ArenaDoors.EnterFight();
+    }
+
+    sealed class RecordRow(SceneObject root, Action<ArenaBattleRecord> onRevenge, Action<ArenaBattleRecord> onWrite) : UIWidgetBase(root)
+    {
+        [PopupField("name")] Text label;
+        [PopupField("time")] Text time;
+        [PopupField("Flag/Icon")] Image flag;
+        [PopupField("Head_q5")] SceneObject head;
+        [PopupField("integral/BG/PowerText")] Text points;
+        [PopupField("rank/BG/PowerText")] Text places;
+        [PopupField("button_mail")] SceneObject mail;
+        [PopupField("canreward")] SceneObject revenge;
+
+        PlayerIconWidget portrait = null!;
+
+        public void SetData(ArenaBattleRecord record)
+        {
+            label.Value = UIHelper.PlainName(record.head.name);
+            time.Value = AgeOf(record.Ts);
+            ArenaFace.ShowFlag(flag, CH<CNationFlag>.I(record.NationalFlag)?.DisplayKey ?? 0);
+            if (string.IsNullOrEmpty(record.head.customHead))
+                portrait.InitData(record.head.avatarCfgID);
+            else
+                portrait.InitData(record.head.customHead);
+
+            ShowPoints(record.Score);
+            ShowPlaces(record.RankUpdate);
+            ShowOutcome(record.tp);
+            mail.Active = !record.isRobot;
+            mail.OnClick(() => onWrite(record));
+            revenge.OnClick(() => onRevenge(record));
+        }
+
+        protected override void OnInit()
+        {
+            portrait = new PlayerIconWidget(head);
+            rootObj.Child("Red_node").Active = false;
+        }
+
+        void ShowPoints(int change)
+        {
+            points.Value = change > 0 ? $"+{change}" : $"-{-change}";
+            points.Color = change > 0 ? ArenaFace.Gain : ArenaFace.Loss;
+        }
+
+        void ShowPlaces(int change)
+        {
+            places.Value = $"{Math.Abs(change)}";
+            places.Color = change > 0 ? ArenaFace.Gain : change < 0 ? ArenaFace.Loss : Color.White;
+            places.SceneObject.Child("green").Active = change > 0;
+            places.SceneObject.Child("red").Active = change < 0;
+        }
+
+        void ShowOutcome(ArenaBattleTp outcome)
+        {
+            bool isWon = outcome is ABT_ChanllengeSuccess or ABT_DefendSuccess;
+            rootObj.Child("Victory_BG").Active = rootObj.Child("Victory").Active = isWon;
+            rootObj.Child("Defeat_BG").Active = rootObj.Child("Defeat").Active = revenge.Active = !isWon;
+
+            int picture = outcome switch
+            {
+                ABT_ChanllengeFailed => 1,
+                ABT_ChanllengeSuccess => 2,
+                ABT_DefendSuccess => 4,
+                _ => 3,
+            };
+            for (int number = 1; number <= 4; number++) rootObj.Child($"battle_icon/{number}").Active = number == picture;
+        }
+
+        static string AgeOf(long time)
+        {
+            const long minute = 60, hour = 3600, day = 86400;
+            long age = GameTime.Time / 1000 - time;
+            return age switch
+            {
+                < minute => LocalizationMgr.Get("Arena_Battle_Record_Timestamp_Just"),
+                < hour => LocalizationMgr.Format("Arena_Battle_Record_Timestamp_Minute", age / minute),
+                < day => LocalizationMgr.Format("Arena_Battle_Record_Timestamp_Hour", age / hour),
+                _ => LocalizationMgr.Format("Arena_Battle_Record_Timestamp_Day", age / day),
+            };
+        }
+    }
+}

@@ -1,0 +1,160 @@
+using static cspb.ArenaChallengerTp;
+using ArenaGameData = Game.Data.ArenaGameData;
+using ArenaPlayerBattleInfo = Game.Data.ArenaPlayerBattleInfo;
+using GameData = Game.Data.GameData;
+
+namespace UI;
+
+public sealed class UIArenaChallengeData : PopupData;
+
+/// <summary>Three opponents to choose from: a weaker one, a stronger one and one whom nobody knows.</summary>
+[Popup("Arena/UIArenaChallenge")]
+public sealed class UIArenaChallenge : HistoricPopupLayer
+{
+    const int Opponents = 3;
+
+    /// <summary>Between two sets of opponents, in milliseconds.</summary>
+    const long RefreshCd = 5000;
+
+    [PopupField("Root/TopBar/button_switch/Text")] Text _refreshEnemyTx;
+    [PopupField("Root/Down/me_rank/Items/Item")] ArenaRow _myRankItem;
+    [PopupField("Root/Down/me_rank/Items/Item/Rank/PowerText")] Text ownPoints;
+    [PopupField("Root/Down/me_rank/Items/Item/Power/PowerText")] Text ownPower;
+    [PopupField("Root/Down/ChallengeTimesNode")] SceneObject _challengeTimesNode;
+
+    readonly ArenaChallengeDesk desk = new(ArenaDoors.EnterFight);
+
+    ArenaBar bar = null!;
+    ArenaPurse purse = null!;
+    UIEnemyItem _leftEnemyItem = null!, _rightEnemyItem = null!;
+    FightButton _unknownEnemyItem = null!;
+
+    /// <summary>0 before the first refresh.</summary>
+    long _lastRefreshTime;
+
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.FullScreen;
+
+    static ArenaGameData Arena => GameData.I.ArenaData;
+
+    long RestTime => _lastRefreshTime + RefreshCd - GameTime.Time;
+
+    protected override void OnLoad()
+    {
+        bar = new ArenaBar(sceneObject.Child("Root/TopBar"), sceneObject.Child("Root/TipsMask"));
+        purse = new ArenaPurse(_challengeTimesNode, countPath: "num", buyPath: "button");
+        _leftEnemyItem = new UIEnemyItem(sceneObject.Child("Root/Centre/left"));
+        _rightEnemyItem = new UIEnemyItem(sceneObject.Child("Root/Centre/right"));
+        _unknownEnemyItem = new FightButton(sceneObject.Child("Root/Centre/centre/sp_icon"));
+
+        ShowKeysOfWin("left", MetaConfig.Arena_Challenge_Win_keys_Weak_Rival);
+        ShowKeysOfWin("right", MetaConfig.Arena_Challenge_Win_keys_Strong_Rival);
+        ShowKeysOfWin("centre", MetaConfig.Arena_Challenge_Win_keys_Unknown_Rival);
+        sceneObject.Child("Root/TopBar/button_switch").OnClick(OnClickRefreshEnemy);
+    }
+
+    protected override void OnShown()
+    {
+        desk.Listen(this);
+        Every(1, OnPerSecondUpdate);
+        UpdateEnemys();
+        UpdateMyRankItem();
+        UpdateAsset();
+        UpdateRedPoint();
+        OnPerSecondUpdate();
+    }
+
+    /// <summary>Any other number of opponents leaves those who are there.</summary>
+    [PopupEvent(TEventType.ArenaRefreshChallengerAck)]
+    void UpdateEnemys()
+    {
+        if (Arena.ChallengerList is not [var weaker, var stronger, _]) return;
+
+        _leftEnemyItem.Show(weaker);
+        _rightEnemyItem.Show(stronger);
+        _leftEnemyItem.Fight.Show(() => OnSelectEnemy(ACT_WEAK));
+        _rightEnemyItem.Fight.Show(() => OnSelectEnemy(ACT_STRONGER));
+        _unknownEnemyItem.Show(() => OnSelectEnemy(ACT_UNKNOW));
+    }
+
+    [PopupEvent(TEventType.ArenaRankUpdate)]
+    void UpdateMyRankItem()
+    {
+        _myRankItem.ShowOwn(ownPoints);
+        ownPower.Value = UIStringUtils.ExchangeValue(Dizi.Game.Data.GameData.FormationData.GetFormationSoldiersPower(), 1);
+    }
+
+    [PopupEvent(TEventType.RefreshAssetAck)]
+    void UpdateAsset()
+    {
+        bar.ShowKeys();
+        purse.Show();
+    }
+
+    [PopupEvent(TEventType.ArenaUpdateRedPoint)]
+    void UpdateRedPoint() => bar.ShowNews();
+
+    void OnPerSecondUpdate()
+    {
+        bool isRunning = ArenaClock.Current == ArenaClock.Phase.Running;
+        _challengeTimesNode.Active = isRunning;
+        bar.ShowTime(isRunning ? ArenaClock.UntilEnd : LocalizationMgr.Get("Arena_Season_Finish_Desc"));
+        if (isRunning) purse.ShowTime();
+
+        string refresh = LocalizationMgr.Get("Alliance_Challenge_Refresh_Btn");
+        _refreshEnemyTx.Value = RestTime > 0 ? $"{refresh}({(RestTime + 999) / 1000})" : refresh;
+    }
+
+    void OnClickRefreshEnemy()
+    {
+        if (ArenaClock.Current != ArenaClock.Phase.Running || RestTime > 0) return;
+
+        _lastRefreshTime = GameTime.Time;
+        MessageMgr.Send(new ArenaRefreshChallengerReq());
+        OnPerSecondUpdate();
+    }
+
+    void OnSelectEnemy(ArenaChallengerTp kind)
+    {
+        int index = (int)kind;
+        if (Arena.ChallengerList.Count != Opponents || !ArenaDoors.CanPay()) return;
+
+        Arena.ChallengerIndex = index;
+        desk.Ask(new ArenaPlayerBattleInfo(Arena.ChallengerList[index], index));
+    }
+
+    void ShowKeysOfWin(string opponent, IReadOnlyList<Cfg.ConstConfig.CValTypId_isi> keys) =>
+        sceneObject.Get<Text>($"Root/Centre/{opponent}/key_di/Text").Value = $"x{keys[0].Val}";
+
+    /// <summary>Begins the fight. It names its price once that isn't free any more.</summary>
+    sealed class FightButton(SceneObject root)
+    {
+        readonly Text ticketsNumTx = root.Get<Text>("num");
+
+        public void Show(Action fight)
+        {
+            ticketsNumTx.SceneObject.Active = !ArenaDoors.IsFree;
+            ticketsNumTx.Value = "X1";
+            root.OnClick(fight);
+        }
+    }
+
+    sealed class UIEnemyItem(SceneObject root)
+    {
+        readonly SceneObject heroSkeletalNode = root.Child("hero_skeletal");
+        readonly Image nationFlagIcon = root.Get<Image>("FlagAndName/Icon");
+        readonly Text nameTx = root.Get<Text>("FlagAndName/name");
+        readonly Text powerTx = root.Get<Text>("FlagAndName/pawer/num"), scoreTx = root.Get<Text>("FlagAndName/rank/num");
+
+        public FightButton Fight { get; } = new(root.Child("FlagAndName/sp_icon"));
+
+        public void Show(ArenaChallenger opponent)
+        {
+            var hero = CH<CR8Hero>.I(opponent.head?.heroID ?? 0);
+            HeroFigure.Show(heroSkeletalNode, hero, hero?.BustIcon3);
+            ArenaFace.ShowFlag(nationFlagIcon, CH<CNationFlag>.I(opponent.nationalFlag)?.DisplayKey ?? 0);
+            nameTx.Value = UIHelper.PlainName(opponent.head?.name ?? "");
+            powerTx.Value = UIStringUtils.ExchangeValue(ArenaGameData.GetArenaPlayerPower(opponent.pos, opponent.heros, opponent.cityLevel), 1);
+            scoreTx.Value = $"{opponent.score}";
+        }
+    }
+}

@@ -1,0 +1,94 @@
+using ArenaGameData = Game.Data.ArenaGameData;
+using ArenaPlayerBattleInfo = Game.Data.ArenaPlayerBattleInfo;
+using GameData = Game.Data.GameData;
+
+namespace UI;
+
+public sealed class UIArenaPlayerInfoData : PopupData
+{
+    public RankItem rankItem = null!;
+    public ArenaDefenseFormationAck formationInfo = null!;
+}
+
+/// <summary>Somebody from the ranking, and how he defends himself now.</summary>
+[Popup("Arena/UIArenaPlayerInfo")]
+public sealed class UIArenaPlayerInfo : HistoricPopupLayer
+{
+    const int _oneLineNum = 4;
+    const string Content = "Root/Animation/content/", Facts = Content + "information/";
+
+    [PopupField(Facts + "num")] Text _rankTx;
+    [PopupField(Facts + "Head_q5")] PlayerIconWidget head;
+    [PopupField(Facts + "Flag/Icon")] Image _flagIcon;
+    [PopupField(Facts + "name")] Text _nameTx;
+    [PopupField(Facts + "power/BG/PowerText")] Text _powerTx;
+    [PopupField(Facts + "rank/BG/PowerText")] Text _scoreTx;
+    [PopupField(Facts + "build/BG/PowerText")] Text _chapterTx;
+    [PopupField(Facts + "button_mail")] SceneObject _detailsInfoBtn;
+    [PopupField(Content + "hero_bg/Scroll")] SkelnLoopListView _lineupLoopListView;
+
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
+
+    UIArenaPlayerInfoData Shown => (UIArenaPlayerInfoData)Data!;
+
+    protected override void OnLoad() => _detailsInfoBtn.OnClick(OnClickDetailsBtn);
+
+    protected override void OnShown()
+    {
+        var (rank, defence) = (Shown.rankItem, Shown.formationInfo);
+        _nameTx.Value = RankNewMgr.GetName(rank, RankType.RankTypePlayerArena);
+        _rankTx.Value = $"{rank.place}";
+        _scoreTx.Value = $"{rank.score}";
+        _chapterTx.Value = $"{defence.CityLevel}";
+        _powerTx.Value = UIStringUtils.ExchangeValue(ArenaGameData.GetArenaPlayerPower(defence.pos, defence.heros, defence.CityLevel), 1);
+        ArenaFace.ShowFlag(_flagIcon, rank);
+        RankNewMgr.ShowHead(head, rank);
+        _detailsInfoBtn.Active = !RankNewMgr.GetIsRobotFromMeta(rank);
+
+        long[][] lines = [.. UnitsOf(defence).Chunk(_oneLineNum)];
+        _lineupLoopListView.SetRows(lines.Length, (row, index) => ShowLine(row, lines[index], defence));
+    }
+
+    /// <summary>Heroes first, the highest in front; of each kind of soldiers only the best.</summary>
+    static IEnumerable<long> UnitsOf(ArenaDefenseFormationAck defence)
+    {
+        var heroes = defence.pos.Where(ArenaPlayerBattleInfo.IsHero).OrderByDescending(id => defence.heros[id].Level).ThenByDescending(id => id);
+        var soldiers = defence.pos.Select(ArenaPlayerBattleInfo.ArmyOf).OfType<CArmy>()
+            .GroupBy(army => army.ArmyType)
+            .Select(kind => kind.MaxBy(army => army.Id)!)
+            .OrderByDescending(army => army.Quality);
+        return [.. heroes, .. soldiers.Select(army => (long)army.Id)];
+    }
+
+    static void ShowLine(SceneObject line, long[] units, ArenaDefenseFormationAck defence)
+    {
+        for (int slot = 0; slot < _oneLineNum; slot++)
+        {
+            var cell = line.Child($"Item{slot + 1}");
+            cell.Active = slot < units.Length;
+            if (cell.Active) ShowUnit(cell, units[slot], defence);
+        }
+    }
+
+    static void ShowUnit(SceneObject cell, long unit, ArenaDefenseFormationAck defence)
+    {
+        var (heroCard, soldierCard) = (cell.Child("HeroItemNew"), cell.Child("SoldierItem"));
+        bool isHero = defence.heros.TryGetValue(unit, out var hero);
+        (heroCard.Active, soldierCard.Active) = (isHero, !isHero);
+        if (isHero)
+            Public.UIHeroNewUtils.SetHeroItemData(heroCard, GameData.I.HeroData.GenVirtualHeroData(hero!.CfgID, hero.Level));
+        else
+            UIItemUtils.SetArmy(soldierCard, (int)unit);
+    }
+
+    void OnClickDetailsBtn()
+    {
+        long id = Shown.rankItem.ID;
+        PopupManager.I.ClosePopup<UIArenaRank>();
+        Close();
+        if (id == LPlayer.I.PlayerID)
+            PopupManager.I.ShowLayer<UIPlayerMain>();
+        else
+            PopupManager.I.ShowLayer<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = id });
+    }
+}

@@ -1,0 +1,83 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>A player's season in the arena. Keys, tickets and medals are assets, and outlast it.</summary>
+sealed class Arena
+{
+    /// <summary>Of the season; -1 before the player's first.</summary>
+    public int Season { get; set; } = -1;
+
+    public int Score { get; set; }
+    public int BestScore { get; set; }
+
+    /// <summary>Whether the player has come to a fight of the season: without one there are no prizes.</summary>
+    public bool HasFought { get; set; }
+
+    /// <summary>Of the day.</summary>
+    public int FreeFightsUsed { get; set; }
+
+    /// <summary>The rows of the point rewards that were claimed.</summary>
+    public List<int> Claimed { get; private set; } = [];
+
+    /// <summary>How many of each good were bought.</summary>
+    public Dictionary<int, int> Bought { get; private set; } = [];
+
+    /// <summary>The last fights, in the order in which they were fought.</summary>
+    public List<ArenaBattleRecord> Records { get; private set; } = [];
+
+    /// <summary>Whom the player has paid back.</summary>
+    public Dictionary<long, bool> Revenge { get; private set; } = [];
+
+    /// <summary>The three on offer: a weaker one, a stronger one and one whom nobody knows.</summary>
+    public List<ArenaChallenger> Offer { get; set; } = [];
+
+    /// <summary>In milliseconds.</summary>
+    public long OfferedAt { get; set; }
+
+    /// <summary>The fight that was paid for and hasn't been reported.</summary>
+    public ArenaFight? Running { get; set; }
+
+    public void Begin(ArenaSeason season)
+    {
+        Season = season.Number;
+        Score = BestScore = FreeFightsUsed = 0;
+        HasFought = false;
+        Claimed = [];
+        Bought = [];
+        Records = [];
+        Revenge = [];
+        Offer = [];
+        Running = null;
+    }
+
+    /// <summary>Never below 0. Returns by how much it has really changed.</summary>
+    public int AddScore(int change)
+    {
+        int before = Score;
+        Score = Math.Max(0, Score + change);
+        BestScore = Math.Max(BestScore, Score);
+        return Score - before;
+    }
+
+    public void Enter(ArenaBattleRecord record)
+    {
+        Records.Add(record);
+        if (Records.Count > (int)MetaConfig.Arena_Battle_Record_Limit) Records.RemoveAt(0);
+    }
+}
+
+/// <param name="Kind">Null for a revenge.</param>
+sealed record ArenaFight(long Opponent, ArenaChallengerTp? Kind);
+
+static class ArenaSection
+{
+    public const string Key = "Unlock_Arena";
+
+    extension(Player player)
+    {
+        public Arena Arena => player.Section<Arena>();
+
+        public bool IsInArena => player.Arena.Season >= 0;
+    }
+}

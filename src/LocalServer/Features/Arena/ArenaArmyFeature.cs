@@ -1,0 +1,169 @@
+using Cfg;
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>
+/// Draws up the armies that stand in the arena. A neighbour has what a player of his stage could have, in a mixture of his own; how strong it is
+/// can be asked for.
+/// </summary>
+sealed class ArenaArmyFeature(TableSet tables, PowerFeature power)
+{
+    const int HeroPlacesRow = 535;
+    const int ArmyLevelsPerCastleLevel = 3;
+    const long FirstHero = 100_000_001;
+
+    /// <summary>From the front to the back. Heroes stand right behind the shields.</summary>
+    static readonly int[] marchingOrder = [ArmyKind.Shield, 0, ArmyKind.Rider, ArmyKind.Surgeon, ArmyKind.Fire, ArmyKind.Archer, ArmyKind.Catapult];
+
+    /// <summary>Each with the stars with which he joins.</summary>
+    readonly CR8Hero[] heroes =
+        [.. tables.All<CR8Hero>().Where(row => row.SoldiersSymbiosis != 1).OrderBy(row => row.StarRating).DistinctBy(row => row.MutexId)];
+
+    /// <summary>
+    /// The best that the player has ever put on the board, with the best heroes: an empty board brings no weaker opponents.
+    /// </summary>
+    public ArmyStrength StrengthOf(Player player)
+    {
+        var team = player.Heroes.All.GroupBy(hero => tables.RowOf(hero).ArmyId).Select(same => same.Max(hero => hero.power)).OrderDescending();
+        return new(power.HighestOf(player, PowerConst.SOLDIER_POWER), team.Take(HeroPlaces(player.Progress.Era)).Sum());
+    }
+
+    /// <summary>What somebody's defence is worth as it stands.</summary>
+    public ArmyStrength StrengthOf(ArenaArmy army)
+    {
+        var points = PointsAt(army.Castle);
+        long soldiers = army.Cells.Where(Board.IsSoldier).Sum(id => (long)points[tables.Get<CArmy>((int)id).Quality - 1]);
+        return new(soldiers, army.Heroes.Values.Sum(hero => hero.power));
+    }
+
+    /// <summary>A player's stored defence.</summary>
+    public ArenaArmy DefenceOf(Player player)
+    {
+        long[] cells = [.. player.Board(BattleformationTp.BftDefense).Cells];
+        var placed = cells.Select(player.Heroes.Find).OfType<HeroData>();
+        return new(cells, placed.ToDictionary(hero => hero.heroId, Describe), player.Techs.CastleLevel);
+    }
+
+    /// <param name="stage">Decides about cells, kinds of soldiers and heroes.</param>
+    public ArenaArmy Of(Neighbour neighbour, ArmyStrength strength, int stage, int castle)
+    {
+        int era = tables.Stage(stage).MapShow - 1;
+        int[] cells = [.. OpenCells(stage, era)];
+        var team = TeamOf(neighbour, HeroPlaces(era), strength.Heroes);
+
+        var kinds = KindsOf(neighbour, stage, cells.Length - team.Count);
+        var soldiers = Levelled(neighbour, kinds, strength.Soldiers, castle);
+        var units = soldiers.Select(card => (Unit: (long)card.Id, Kind: card.ArmyType)).Concat(team.Keys.Select(id => (Unit: id, Kind: 0)));
+
+        // The middle of a row is taken first.
+        const int middle = Camp.BoardSide / 2;
+        var places = cells.OrderBy(pos => pos / Camp.BoardSide).ThenBy(pos => Math.Abs(pos % Camp.BoardSide - middle));
+        long[] board = new long[Camp.CellCount];
+        foreach (var (unit, pos) in units.OrderBy(unit => Array.IndexOf(marchingOrder, unit.Kind)).Zip(places)) board[pos] = unit.Unit;
+        return new(board, team, castle);
+    }
+
+    IEnumerable<int> OpenCells(int stage, int era) =>
+        Enumerable.Range(0, Camp.CellCount).Where(pos => tables.IsCellOpen(pos / Camp.BoardSide, pos % Camp.BoardSide, stage, era));
+
+    int HeroPlaces(int era) => tables.Get<CR8Config>(HeroPlacesRow).Array.Count(needed => needed <= era);
+
+    List<int> PointsAt(int castle) => tables.Get<CArmyLvUp>(ArmyLevelsPerCastleLevel * castle).CombatPoints;
+
+    /// <summary>His best hero and others of his choice, who share the strength.</summary>
+    Dictionary<long, DefenseCampHeroInfo> TeamOf(Neighbour neighbour, int places, long strength)
+    {
+        int first = tables.Find<CR8Hero>(neighbour.Head.heroID)?.ArmyId ?? 0;
+        var chosen = heroes.OrderByDescending(row => row.ArmyId == first).ThenBy(row => neighbour.Dice("arena hero", row.ArmyId)).Take(places);
+        return chosen.Index().ToDictionary(hero => FirstHero + hero.Index, hero => Grown(hero.Item, strength / places));
+    }
+
+    /// <summary>The hero at the first level that is strong enough, brought down to just that strength.</summary>
+    DefenseCampHeroInfo Grown(CR8Hero row, long strength)
+    {
+        HeroData hero = new() { cfgId = row.Id, level = 1 };
+        for (int star = row.StarRating; star <= tables.MaxStar(row); star++)
+        {
+            hero.cfgId = tables.HeroAtStar(row, star);
+            hero.level = tables.MaxLevelOf(hero);
+            if (HeroFigures.WorkOut(tables, hero).power >= strength) break;
+        }
+
+        int low = 1, high = hero.level;
+        while (low < high)
+        {
+            hero.level = (low + high) / 2;
+            if (HeroFigures.WorkOut(tables, hero).power >= strength)
+                high = hero.level;
+            else
+                low = hero.level + 1;
+        }
+        hero.level = low;
+        HeroFigures.WorkOut(tables, hero);
+
+        double share = strength / (double)Math.Max(1, hero.power);
+        hero.attack = (long)(share * hero.attack);
+        hero.hp = (long)(share * hero.hp);
+        hero.power = strength;
+        return Describe(hero);
+    }
+
+    /// <summary>
+    /// What stands in his cells, by his taste. A third are shields and few are surgeons: two armies that can't hurt each other would stand there
+    /// until the time is over.
+    /// </summary>
+    List<CArmy> KindsOf(Neighbour neighbour, int stage, int count)
+    {
+        var known = tables.DrawKinds(stage).Card1.Select(tables.Get<CArmy>).ToDictionary(card => card.ArmyType);
+        int shields = (int)Math.Round(count * (.25 + .12 * neighbour.Dice("arena shields")));
+        int surgeons = (int)Math.Round(count * .12 * neighbour.Dice("arena surgeons"));
+        List<CArmy> kinds = [.. Enumerable.Repeat(known[ArmyKind.Shield], shields)];
+        if (known.TryGetValue(ArmyKind.Surgeon, out var surgeon)) kinds.AddRange(Enumerable.Repeat(surgeon, surgeons));
+
+        CArmy[] fighters = [.. known.Values.Where(card => card.ArmyType is not (ArmyKind.Shield or ArmyKind.Surgeon))];
+        double[] taste = [.. fighters.Select(card => .4 + neighbour.Dice("arena taste", card.ArmyType))];
+        int[] placed = new int[fighters.Length];
+        while (kinds.Count < count)
+        {
+            int next = Enumerable.Range(0, fighters.Length).MaxBy(index => taste[index] / (placed[index] + 1));
+            placed[next]++;
+            kinds.Add(fighters[next]);
+        }
+        return kinds;
+    }
+
+    /// <summary>Gives each card the merge level that brings all together nearest to the strength. Some are ahead of the others, as in any camp.</summary>
+    CArmy[] Levelled(Neighbour neighbour, List<CArmy> kinds, long strength, int castle)
+    {
+        var points = PointsAt(castle);
+        var order = Enumerable.Range(0, kinds.Count).OrderBy(index => neighbour.Dice("arena card", index)).ToArray();
+        var cards = new CArmy[kinds.Count];
+        double left = strength;
+        foreach (var (turn, index) in order.Index())
+        {
+            int others = kinds.Count - turn - 1;
+            double ahead = others == 0 ? 1 : .6 + 1.3 * neighbour.Dice("arena level", index);
+            double wanted = ahead * left / (others + 1);
+            int level = Enumerable.Range(0, points.Count).MinBy(candidate => Math.Abs(Math.Log(points[candidate] / Math.Max(1, wanted))));
+            left -= points[level];
+            cards[index] = tables.Get<CArmy>(kinds[index].Id - kinds[index].Quality + level + 1);
+        }
+        return cards;
+    }
+
+    static DefenseCampHeroInfo Describe(HeroData hero) => new()
+    {
+        CfgID = hero.cfgId, Level = hero.level, atk = hero.attack, def = hero.defense, hp = hero.hp, power = hero.power,
+    };
+}
+
+readonly record struct ArmyStrength(long Soldiers, long Heroes)
+{
+    public long Total => Soldiers + Heroes;
+
+    public static ArmyStrength operator *(ArmyStrength strength, double factor) => new((long)(factor * strength.Soldiers), (long)(factor * strength.Heroes));
+}
+
+/// <param name="Cells">An army id, a key of <paramref name="Heroes"/> or 0 for each cell.</param>
+sealed record ArenaArmy(long[] Cells, Dictionary<long, DefenseCampHeroInfo> Heroes, int Castle);

@@ -1,0 +1,214 @@
+using Cfg;
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>
+/// The fights of the arena. The client fights against a defence that it was given, and reports who has won; opponents, price, keys and points are
+/// decided here.
+/// </summary>
+sealed class ArenaFeature(AssetFeature assets, PeopleFeature people, ArenaRankingFeature ranking, ArenaOfferFeature offers)
+{
+    const int KeyItem = 20010004;
+    const int LostPoints = -10, RevengeKeys = 3, RevengePoints = 30;
+
+    /// <summary>What an attack changes for the one who was attacked.</summary>
+    const int HeldPoints = 5, BeatenPoints = -5;
+
+    /// <summary>Of the chests, one in so many holds something rare as well.</summary>
+    const int ChestsForRare = 10;
+
+    static int FreeFights => (int)MetaConfig.Arena_Daily_Free_Challenge_Times;
+
+    /// <summary>The fight that the client was in when it went away is lost.</summary>
+    public void OnLoggedIn(Player player, LoggedIn _)
+    {
+        if (player.IsInArena) GiveUp(player);
+    }
+
+    /// <summary>Any answer opens the window, so a refusal brings the last three again.</summary>
+    public ArenaRefreshChallengerAck Refresh(Player player, ArenaRefreshChallengerReq request)
+    {
+        const long rest = 5000;
+        if (!player.IsInArena) return new();
+
+        var arena = player.Arena;
+        bool mayChange = IsRunning(player) && player.NowMilliseconds - arena.OfferedAt >= rest;
+        if (mayChange || arena.Offer is [])
+        {
+            arena.Offer = offers.For(player);
+            arena.OfferedAt = player.NowMilliseconds;
+        }
+        return new() { list = arena.Offer };
+    }
+
+    /// <summary>How anybody would defend himself now.</summary>
+    public ArenaDefenseFormationAck Show(Player player, ArenaDefenseFormationReq request)
+    {
+        if (people.FindPerson(request.id) is not { } person) return new() { err = ErrCodePlayerNotFound, id = request.id };
+
+        var army = offers.DefenceOf(player, person);
+        return new() { id = person.Id, pos = [.. army.Cells], heros = army.Heroes, CityLevel = army.Castle, uNickName = person.Info.unionNickName };
+    }
+
+    public ArenaChallengeAck Challenge(Player player, ArenaChallengeReq request)
+    {
+        if (!player.IsInArena || !IsRunning(player)) return new() { err = ErrCodeConditionFailed };
+
+        // It has been paid for: the client only didn't hear so.
+        var fight = new ArenaFight(request.targetId, request.revenge ? null : (ArenaChallengerTp)request.index);
+        if (player.Arena.Running == fight) return new();
+
+        GiveUp(player);
+        var err = CheckOpponent(player.Arena, fight);
+        if (err == ErrCodeSuccess) err = TryPay(player);
+        if (err == ErrCodeSuccess) player.Arena.Running = fight;
+        return new() { err = err };
+    }
+
+    public ArenaChallengeOverAck Finish(Player player, ArenaChallengeOverReq request)
+    {
+        if (player.Arena.Running is not { } fight) return new() { err = ErrCodeConditionFailed, score = player.Arena.Score, highHistory = player.Arena.BestScore };
+
+        return Book(player, fight, request.win);
+    }
+
+    public ArenaBattleRecordReadAck Read(Player player, ArenaBattleRecordReadReq request)
+    {
+        foreach (var record in player.Arena.Records) record.Clicked = true;
+        return new();
+    }
+
+    /// <summary>Somebody has attacked the player's defence.</summary>
+    /// <param name="time">When it was.</param>
+    public void BeAttacked(Player player, Person attacker, bool held, DateTimeOffset time)
+    {
+        var record = Enter(player, attacker, held ? HeldPoints : BeatenPoints, time);
+        record.tp = held ? ArenaBattleTp.ABT_DefendSuccess : ArenaBattleTp.ABT_DefendFailed;
+        player.Send(new ArenaBattleRecordNtf { records = player.Arena.Records });
+    }
+
+    bool IsRunning(Player player) => ranking.SeasonAt(player.Now).IsRunningAt(player.Now);
+
+    void GiveUp(Player player)
+    {
+        if (player.Arena.Running is { } left) Book(player, left, win: false);
+    }
+
+    static ErrCode CheckOpponent(Arena arena, ArenaFight fight)
+    {
+        if (fight.Kind is { } kind) return arena.Offer.ElementAtOrDefault((int)kind)?.rid == fight.Opponent ? ErrCodeSuccess : ErrCodeArenaChallengers;
+        if (arena.Revenge.ContainsKey(fight.Opponent)) return ErrCodeArenaRevengeTimes;
+
+        return arena.Records.Exists(record => record.Target == fight.Opponent && WasLost(record)) ? ErrCodeSuccess : ErrCodeArenaChallengers;
+    }
+
+    static bool WasLost(ArenaBattleRecord record) => record.tp is ArenaBattleTp.ABT_ChanllengeFailed or ArenaBattleTp.ABT_DefendFailed;
+
+    /// <summary>The day's free fights first, then tickets.</summary>
+    ErrCode TryPay(Player player)
+    {
+        if (player.Arena.FreeFightsUsed >= FreeFights)
+            return assets.TryPay(player, [.. MetaConfig.Arena_Ticket_Cost]) == ErrCodeSuccess ? ErrCodeSuccess : ErrCodeArenaTimesOrItem;
+
+        player.Arena.FreeFightsUsed++;
+        player.Send(new ArenaChallengeTimesNtf { times = player.Arena.FreeFightsUsed });
+        return ErrCodeSuccess;
+    }
+
+    ArenaChallengeOverAck Book(Player player, ArenaFight fight, bool win)
+    {
+        var arena = player.Arena;
+        arena.Running = null;
+        arena.HasFought = true;
+        int keys = win ? KeysFor(fight.Kind) : 0;
+        var rewards = GainKeys(player, keys);
+
+        var opponent = people.FindPerson(fight.Opponent)!;
+        var record = Enter(player, opponent, win ? PointsFor(fight.Kind) : LostPoints, player.Now);
+        record.tp = win ? ArenaBattleTp.ABT_ChanllengeSuccess : ArenaBattleTp.ABT_ChanllengeFailed;
+        record.Clicked = true;
+        player.Send(new ArenaBattleRecordNtf { records = arena.Records });
+
+        if (win && fight.Kind == null)
+        {
+            arena.Revenge[fight.Opponent] = true;
+            player.Send(new ArenaRevengeInfoNtf { revenge = arena.Revenge });
+        }
+
+        if (opponent.Player is { IsInArena: true } attacked) BeAttacked(attacked, people.FindPerson(player.Id)!, held: !win, player.Now);
+        player.Raise(new ArenaFought(win));
+        return new()
+        {
+            score = arena.Score,
+            changeScore = record.Score,
+            changeRank = record.RankUpdate,
+            keyNum = keys,
+            rewards = [.. rewards],
+            highHistory = arena.BestScore,
+        };
+    }
+
+    /// <summary>Books the points and a record of them, whose kind the caller adds.</summary>
+    ArenaBattleRecord Enter(Player player, Person opponent, int points, DateTimeOffset time)
+    {
+        var arena = player.Arena;
+        int before = ranking.PlaceOf(player.Id, arena.Score, time);
+        int change = arena.AddScore(points);
+        var record = new ArenaBattleRecord
+        {
+            Target = opponent.Id,
+            Ts = time.ToUnixTimeSeconds(),
+            head = opponent.Info.head.Copy(),
+            NationalFlag = opponent.Info.nationalFlag,
+            Score = change,
+            RankUpdate = before - ranking.PlaceOf(player.Id, arena.Score, time),
+            isRobot = opponent.Neighbour != null,
+        };
+        arena.Enter(record);
+        return record;
+    }
+
+    static int KeysFor(ArenaChallengerTp? kind) => kind switch
+    {
+        ArenaChallengerTp.ACT_WEAK => MetaConfig.Arena_Challenge_Win_keys_Weak_Rival[0].Val,
+        ArenaChallengerTp.ACT_STRONGER => MetaConfig.Arena_Challenge_Win_keys_Strong_Rival[0].Val,
+        ArenaChallengerTp.ACT_UNKNOW => MetaConfig.Arena_Challenge_Win_keys_Unknown_Rival[0].Val,
+        _ => RevengeKeys,
+    };
+
+    static int PointsFor(ArenaChallengerTp? kind) => kind switch
+    {
+        ArenaChallengerTp.ACT_WEAK => 20,
+        ArenaChallengerTp.ACT_STRONGER => 30,
+        ArenaChallengerTp.ACT_UNKNOW => 40,
+        _ => RevengePoints,
+    };
+
+    /// <summary>
+    /// As soon as there are enough keys they open the chest: the client concludes from "fewer than I have won" that it was opened.
+    /// </summary>
+    List<Amount> GainKeys(Player player, int keys)
+    {
+        if (keys == 0) return [];
+
+        List<Amount> inside = [], cost = [];
+        Amount price = MetaConfig.Arena_Chest_Open_Consume[0];
+        for (long held = player.Assets[AssetType.Item, KeyItem] + keys; held >= price.Val; held -= price.Val)
+        {
+            cost.Add(price);
+            inside.Add(Draw(MetaConfig.Arena_Chest_General_Reward));
+            if (player.Random.Next(ChestsForRare) == 0) inside.Add(Draw(MetaConfig.Arena_Chest_Rare_Reward));
+        }
+
+        assets.Grant(player, Amount.Item(KeyItem, keys));
+        if (cost.Count == 0) return [];
+
+        return assets.Exchange(player, cost, inside);
+
+        Amount Draw(List<Cfg.ConstConfig.CValTypId_isi> from) => from[player.Random.Next(from.Count)];
+    }
+}
+
+/// <summary>A fight of the arena is over, and booked.</summary>
+sealed record ArenaFought(bool Won) : PlayerEvent;

@@ -1,0 +1,115 @@
+namespace LocalServer;
+
+/// <summary>Chooses opponents for a player, and says how strong they come.</summary>
+sealed class ArenaOfferFeature(
+    World world, TableSet tables, PeopleFeature people, ArenaRankingFeature ranking, ArenaArmyFeature armies)
+{
+    /// <summary>
+    /// How strong the weaker and the stronger opponent are from some stages on, as shares of the player's own strength. Between the stages they
+    /// change evenly. A few percent decide: after a change of armies or fights run the benchmark "arena", which says how many of each fall.
+    /// </summary>
+    static readonly (int Stage, double Weaker, double Stronger)[] strengths = [(21, .96, 1.03), (40, .99, 1.1), (60, .975, 1.055)];
+
+    const int Opponents = 3;
+
+    /// <summary>They are drawn from so many who are about as strong.</summary>
+    const int Near = 12;
+
+    /// <summary>Other players come only if the fight isn't hopeless for either.</summary>
+    const double MostTimesStronger = 3;
+
+    /// <summary>A weaker one, a stronger one, and one whom nobody knows: he is between them.</summary>
+    public List<ArenaChallenger> For(Player player)
+    {
+        var strength = armies.StrengthOf(player);
+        long[] before = [.. player.Arena.Offer.Select(one => one.rid)];
+        var near = About(player).Where(neighbour => !before.Contains(neighbour.Id)).ToArray();
+        player.Random.Shuffle(near);
+
+        // They should look like three players.
+        var chosen = near.DistinctBy(neighbour => tables.Find<CR8Hero>(neighbour.Head.heroID)?.MutexId).Take(Opponents)
+            .OrderBy(neighbour => neighbour.PowerAt(world.Now).Total).ToArray();
+        (chosen[1], chosen[2]) = (chosen[2], chosen[1]);
+
+        double[] shares = SharesAt(player.Progress.Stage);
+        List<ArenaChallenger> offer =
+            [.. chosen.Select((neighbour, kind) => Challenger(people.FindPerson(neighbour.Id)!, ArmyFor(player, neighbour, strength * shares[kind])))];
+        InvitePlayer(player, strength, before, offer);
+        return offer;
+    }
+
+    /// <summary>
+    /// How somebody defends himself. Whom the player was offered stands as he was offered, and whoever has beaten him comes no stronger than
+    /// the strongest of those: a revenge can be had.
+    /// </summary>
+    public ArenaArmy DefenceOf(Player viewer, Person person)
+    {
+        if (person.Player is { } other) return armies.DefenceOf(other);
+        if (viewer.Arena.Offer.Find(one => one.rid == person.Id) is { } offered) return new([.. offered.pos], offered.heros, offered.cityLevel);
+
+        var neighbour = person.Neighbour!;
+        var power = neighbour.PowerAt(world.Now);
+        var natural = new ArmyStrength(power.Soldiers, power.Heroes);
+        if (!viewer.Arena.Records.Exists(record => record.Target == person.Id))
+            return armies.Of(neighbour, natural, neighbour.StageAt(world.Now), neighbour.CastleAt(world.Now));
+
+        var own = armies.StrengthOf(viewer);
+        double[] shares = SharesAt(viewer.Progress.Stage);
+        double share = Math.Clamp(natural.Total / (double)Math.Max(1, own.Total), shares.Min(), shares.Max());
+        return ArmyFor(viewer, neighbour, own * share);
+    }
+
+    /// <summary>In the order of <see cref="ArenaChallengerTp"/>. Nobody knows who the unknown one is: he is between the others.</summary>
+    public static double[] SharesAt(int stage)
+    {
+        int step = Math.Max(1, Array.FindIndex(strengths, row => row.Stage >= stage));
+        if (stage > strengths[^1].Stage) step = strengths.Length - 1;
+
+        var (before, after) = (strengths[step - 1], strengths[step]);
+        double way = Math.Clamp((stage - before.Stage) / (double)(after.Stage - before.Stage), 0, 1);
+        double weaker = double.Lerp(before.Weaker, after.Weaker, way);
+        double stronger = double.Lerp(before.Stronger, after.Stronger, way);
+        return [weaker, stronger, (weaker + stronger) / 2];
+    }
+
+    /// <summary>The neighbours of this season whose power is nearest to the player's.</summary>
+    public IEnumerable<Neighbour> About(Player player)
+    {
+        double own = Math.Log(Math.Max(1, people.FindPerson(player.Id)!.Power));
+        return ranking.NeighboursIn(ranking.SeasonAt(world.Now))
+            .OrderBy(neighbour => Math.Abs(Math.Log(neighbour.PowerAt(world.Now).Total) - own))
+            .Take(Near);
+    }
+
+    /// <summary>Only with what a player of this stage could have.</summary>
+    public ArenaArmy ArmyFor(Player player, Neighbour neighbour, ArmyStrength strength) =>
+        armies.Of(neighbour, strength, player.Progress.Stage, player.Techs.CastleLevel);
+
+    /// <summary>Another player of this server takes the place that fits his strength, each second time.</summary>
+    void InvitePlayer(Player player, ArmyStrength strength, long[] before, List<ArenaChallenger> offer)
+    {
+        var rivals = world.Players
+            .Where(other => other.Id != player.Id && other.IsInArena && !before.Contains(other.Id))
+            .Select(other => (Person: people.FindPerson(other.Id)!, Army: armies.DefenceOf(other)))
+            .Select(rival => (rival.Person, rival.Army, Share: armies.StrengthOf(rival.Army).Total / (double)Math.Max(1, strength.Total)))
+            .Where(rival => rival.Share is > 1 / MostTimesStronger and < MostTimesStronger)
+            .ToArray();
+        if (rivals is []) return;
+
+        var (person, army, share) = rivals[player.Random.Next(rivals.Length)];
+        var kind = share < 1 ? ArenaChallengerTp.ACT_WEAK : ArenaChallengerTp.ACT_STRONGER;
+        offer[(int)kind] = Challenger(person, army);
+    }
+
+    ArenaChallenger Challenger(Person person, ArenaArmy army) => new()
+    {
+        rid = person.Id,
+        head = person.Info.head.Copy(),
+        nationalFlag = person.Info.nationalFlag,
+        uNickName = person.Info.unionNickName,
+        score = (int)ranking.TableAt(world.Now).FirstOrDefault(entry => entry.Id == person.Id).Score,
+        pos = [.. army.Cells],
+        heros = army.Heroes,
+        cityLevel = army.Castle,
+    };
+}

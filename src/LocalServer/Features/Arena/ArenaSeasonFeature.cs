@@ -1,0 +1,145 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>
+/// The arena's clock: it lets players in, gives back the free fights at midnight, sends the prizes, and begins the next season. Each step is an
+/// event at its own time, so nothing is missed while the server is down.
+/// </summary>
+sealed class ArenaSeasonFeature(
+    World world, TableSet tables, MailFeature mail, PeopleFeature people, ArenaRankingFeature ranking, ArenaArmyFeature armies,
+    ArenaOfferFeature offers, ArenaFeature arena)
+{
+    /// <summary>Attacks that are older have happened to nobody's notice.</summary>
+    static readonly TimeSpan memory = TimeSpan.FromDays(3);
+
+    public void OnLoggedIn(Player player, LoggedIn _)
+    {
+        if (!player.IsInArena)
+            LetIn(player);
+        else
+            Tell(player);
+    }
+
+    public void OnStageWon(Player player, StageWon _) => LetIn(player);
+
+    public void OnDayOver(Player player, ArenaDayOver day)
+    {
+        var midnight = day.End;
+        player.Arena.FreeFightsUsed = 0;
+        player.Send(new ArenaChallengeTimesNtf());
+        player.Schedule(new ArenaDayOver(day.Number + 1), midnight.AddDays(1));
+
+        // The last day ends in the waiting hour, and has brought its prize with the season's.
+        var lastMoment = midnight.AddTicks(-1);
+        if (ranking.SeasonAt(lastMoment).IsRunningAt(lastMoment)) SendPrize(player, tables.All<CArenaDailyReward>(), lastMoment);
+    }
+
+    /// <summary>The last day's prize comes with that of the season.</summary>
+    public void OnSeasonOver(Player player, ArenaSeasonOver season)
+    {
+        var (end, next) = (season.End, season.End.AddSeconds(MetaConfig.Arena_Season_Waiting_Period));
+        SendPrize(player, tables.All<CArenaDailyReward>(), end);
+        SendPrize(player, tables.All<CArenaSeasonReward>(), end);
+        player.Schedule(new ArenaSeasonBegins(), next);
+    }
+
+    public void OnSeasonBegins(Player player, ArenaSeasonBegins _)
+    {
+        // Who was away for weeks comes to the season that runs now.
+        Begin(player, ranking.SeasonAt(player.Now));
+        Tell(player);
+    }
+
+    /// <summary>A neighbour tries himself against the player's defence.</summary>
+    public void OnAttacked(Player player, ArenaAttacked attack)
+    {
+        var time = DateTimeOffset.FromUnixTimeMilliseconds(attack.Time);
+        ScheduleAttack(player, time > player.Now - memory ? time : player.Now - memory);
+        if (!ranking.SeasonAt(time).IsRunningAt(time)) return;
+
+        var attackers = offers.About(player).ToArray();
+        var attacker = attackers[(int)(attackers.Length * FixedDice.Roll("arena attacker", player.Id, attack.Time))];
+        double strength = (.85 + .25 * FixedDice.Roll("arena attack", player.Id, attack.Time)) * armies.StrengthOf(player).Total;
+        double advantage = Math.Log(Math.Max(1, armies.StrengthOf(armies.DefenceOf(player)).Total) / strength);
+
+        // In the fights on the board 5 % more strength win seven of eight.
+        const double steepness = 40;
+        bool isHeld = FixedDice.Roll("arena luck", player.Id, attack.Time) < 1 / (1 + Math.Exp(-steepness * advantage));
+        arena.BeAttacked(player, people.FindPerson(attacker.Id)!, isHeld, time);
+    }
+
+    void LetIn(Player player)
+    {
+        if (player.IsInArena || !player.IsOpen(ArenaSection.Key)) return;
+
+        world.Shared.Get<ArenaCalendar>().Open(player.Now);
+        player.Schedule(new ArenaDayOver(player.Day), ArenaDayOver.EndOf(player.Day));
+        ScheduleAttack(player, player.Now);
+        Begin(player, ranking.SeasonAt(player.Now));
+        Tell(player);
+    }
+
+    static void Begin(Player player, ArenaSeason season)
+    {
+        player.Arena.Begin(season);
+        player.Schedule(new ArenaSeasonOver(season.End.ToUnixTimeMilliseconds()), season.End);
+    }
+
+    /// <summary>Two to four times a day, at hours that nobody can foresee.</summary>
+    static void ScheduleAttack(Player player, DateTimeOffset after)
+    {
+        const double shortest = 5, longest = 12;
+        double hours = shortest + (longest - shortest) * FixedDice.Roll("arena hours", player.Id, after.ToUnixTimeMilliseconds());
+        var time = after.AddHours(hours);
+        player.Schedule(new ArenaAttacked(time.ToUnixTimeMilliseconds()), time);
+    }
+
+    void Tell(Player player)
+    {
+        var own = player.Arena;
+        player.Send(new ArenaDataNtf
+        {
+            arenaFreeTimes = own.FreeFightsUsed,
+            itemRecords = own.Bought,
+            battleRecords = own.Records,
+            endStamp = ranking.SeasonAt(player.Now).End.ToUnixTimeSeconds(),
+            score = own.Score,
+            scoreRewards = own.Claimed,
+            historyHighScore = own.BestScore,
+            revenge = own.Revenge,
+        });
+    }
+
+    /// <summary>By the place at that time.</summary>
+    void SendPrize<T>(Player player, IReadOnlyList<T> bands, DateTimeOffset time) where T : TBaseConfigEx, IPrizeBand
+    {
+        if (!player.Arena.HasFought) return;
+
+        int score = player.Arena.Score;
+        int place = ranking.PlaceOf(player.Id, score, time);
+        var band = bands.First(row => place >= row.Rank[0] && place <= row.Rank[1]);
+        mail.Send(player, band.MailCfgId, [place, score], [.. tables.Get<CReward>(band.Reward).View.Select(cell => (Amount)cell)]);
+    }
+}
+
+/// <summary>A day of the server is over, counted as in <see cref="Player.Day"/>.</summary>
+sealed record ArenaDayOver(long Number) : PlayerEvent
+{
+    [System.Text.Json.Serialization.JsonIgnore]
+    public DateTimeOffset End => EndOf(Number);
+
+    public static DateTimeOffset EndOf(long day) => DateTimeOffset.UnixEpoch.AddDays(day + 1);
+}
+
+/// <param name="Time">In milliseconds.</param>
+sealed record ArenaSeasonOver(long Time) : PlayerEvent
+{
+    [System.Text.Json.Serialization.JsonIgnore]
+    public DateTimeOffset End => DateTimeOffset.FromUnixTimeMilliseconds(Time);
+}
+
+sealed record ArenaSeasonBegins : PlayerEvent;
+
+/// <param name="Time">In milliseconds.</param>
+sealed record ArenaAttacked(long Time) : PlayerEvent;

@@ -1,0 +1,70 @@
+namespace LocalServer;
+
+/// <summary>Heroes who belong together. Once all of a bond have joined, whoever of them is still there, the player can seal it for its bonus.</summary>
+sealed class BondFeature(TableSet tables, PropertyFeature properties)
+{
+    /// <summary>Heroes may have joined before there were bonds.</summary>
+    public void OnLoggedIn(Player player, LoggedIn _)
+    {
+        foreach (var hero in player.Heroes.All) player.Bonds.Met.Add(tables.RowOf(hero).MutexId);
+
+        player.Send(new WallBondageDataNtf
+        {
+            infoList =
+            [
+                .. tables.All<CHerobondage>().Select(bond => new WallBondageInfo
+                {
+                    bondageId = bond.Id,
+                    heroCfgIDs = [.. bond.Bondage.Where(row => HasMet(player, row))],
+                    actived = player.Bonds.Sealed.Contains(bond.Id),
+                }).Where(bond => bond.heroCfgIDs is not []),
+            ],
+        });
+    }
+
+    public void OnHeroJoined(Player player, HeroJoined joined)
+    {
+        int family = tables.RowOf(joined.Hero).MutexId;
+        if (!player.Bonds.Met.Add(family)) return;
+
+        // The bonds name one row of each family, whatever the stars of who joins.
+        var bonds = tables.All<CHerobondage>().SelectMany(bond => bond.Bondage.Select(row => (Bond: bond.Id, Row: row)));
+        foreach (var same in bonds.Where(entry => tables.Get<CR8Hero>(entry.Row).MutexId == family).GroupBy(entry => entry.Row, entry => entry.Bond))
+            player.Send(new WallBondageHeroAddNtf { heroCfgID = same.Key, bondageIds = [.. same] });
+    }
+
+    public WallBondageActiveAck Seal(Player player, WallBondageActiveReq request)
+    {
+        if (tables.Find<CHerobondage>(request.bondageId) is not { } bond) return new() { err = ErrCodeWrongParam };
+        if (player.Bonds.Sealed.Contains(bond.Id) || !bond.Bondage.TrueForAll(row => HasMet(player, row))) return new() { err = ErrCodeBondageHeroNum };
+
+        player.Bonds.Sealed.Add(bond.Id);
+        properties.Refresh(player);
+        return new() { bondageId = bond.Id };
+    }
+
+    public void OnSummingProperties(Player player, SummingProperties sum)
+    {
+        foreach (var bond in player.Bonds.Sealed.Select(tables.Find<CHerobondage>).OfType<CHerobondage>())
+        foreach (var bonus in new[] { bond.Buff1, bond.Buff2 })
+            if (bonus is [var property, var value]) sum.Add(property, value);
+    }
+
+    bool HasMet(Player player, int heroRow) => player.Bonds.Met.Contains(tables.Get<CR8Hero>(heroRow).MutexId);
+}
+
+sealed class Bonds
+{
+    /// <summary>The families of all heroes who ever joined.</summary>
+    public HashSet<int> Met { get; private set; } = [];
+
+    public HashSet<int> Sealed { get; private set; } = [];
+}
+
+static class BondSection
+{
+    extension(Player player)
+    {
+        public Bonds Bonds => player.Section<Bonds>();
+    }
+}

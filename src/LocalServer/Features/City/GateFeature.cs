@@ -1,0 +1,114 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>
+/// The heroes at the four gates of the city. Three of them make a gate's first bonus work and five its second, and the one with the fewest stars
+/// decides how large both are.
+/// </summary>
+sealed class GateFeature(TableSet tables, PropertyFeature properties, CityFeature cities)
+{
+    const int WallPoints = GameConfig.PROP_Castle_DurabilityMax, FasterRepair = GameConfig.PROP_Castle_DurabilityRecover;
+
+    /// <summary>In the order of the gates.</summary>
+    static readonly string[] unlockKeys =
+    [
+        "Unlock_City_Wall_Appoint_North", "Unlock_City_Wall_Appoint_South", "Unlock_City_Wall_Appoint_West", "Unlock_City_Wall_Appoint_East",
+    ];
+
+    public void OnLoggedIn(Player player, LoggedIn _) => player.Send(new WallAppointSlotDataNtf { door = Describe(player) });
+
+    /// <summary>Whoever stood there is free again.</summary>
+    public void Appoint(Player player, WallAppointHeroReq request)
+    {
+        var err = CheckAppoint(player, request);
+        if (err != ErrCodeSuccess)
+        {
+            player.Send(new WallAppointHeroAck { err = err });
+            return;
+        }
+
+        player.Gates.Heroes[request.door][request.slot] = request.heroId;
+        player.Send(new WallAppointHeroAck { door = Describe(player) });
+        Settle(player);
+    }
+
+    public void Remove(Player player, WallRemoveHeroReq request)
+    {
+        if (!Exists(request.door, request.slot) || player.Gates.Heroes[request.door][request.slot] == 0)
+        {
+            player.Send(new WallRemoveHeroAck { err = ErrCodeHeroNotExist });
+            return;
+        }
+
+        player.Gates.Heroes[request.door][request.slot] = 0;
+        player.Send(new WallRemoveHeroAck { door = Describe(player) });
+        Settle(player);
+    }
+
+    public void OnHeroLost(Player player, HeroLost lost)
+    {
+        if (player.Gates.Heroes.FirstOrDefault(places => places.Contains(lost.HeroId)) is not { } gate) return;
+
+        gate.AsSpan().Replace(lost.HeroId, 0);
+        player.Send(new WallAppointSlotDataNtf { door = Describe(player) });
+        Settle(player);
+    }
+
+    /// <summary>A new star of the weakest raises the bonus.</summary>
+    public void OnHeroesChanged(Player player, HeroesChanged changed)
+    {
+        if (player.Gates.Heroes.SelectMany(places => places).Intersect(changed.Heroes.Select(hero => hero.heroId)).Any()) Settle(player);
+    }
+
+    public void OnSummingProperties(Player player, SummingProperties sum)
+    {
+        foreach (int gate in Enumerable.Range(0, Gates.Count))
+        {
+            HeroData[] heroes = [.. player.Gates.Heroes[gate].Select(player.Heroes.Find).OfType<HeroData>()];
+            if (heroes is [] || tables.Find<CCityAppoint>(RowOf(gate, heroes.Min(tables.StarsOf))) is not { } row) continue;
+
+            foreach (var (bonus, needed) in new[] { row.Buff1, row.Buff2 }.Zip(MetaConfig.City_Wall_Appoint_Hero_Need))
+                if (heroes.Length >= needed && bonus is [var property, var value]) sum.Add(property, value);
+        }
+    }
+
+    static int RowOf(int gate, int stars) => 10000 * (gate + 1) + stars;
+
+    static bool Exists(uint gate, uint place) => gate < Gates.Count && place < Gates.Places;
+
+    ErrCode CheckAppoint(Player player, WallAppointHeroReq request)
+    {
+        if (!Exists(request.door, request.slot)) return ErrCodeWrongParam;
+        if (!player.IsOpen(unlockKeys[request.door])) return ErrCodeConditionFailed;
+        if (player.Heroes.Find(request.heroId) is not { } hero) return ErrCodeHeroNotExist;
+        if (tables.IsSymbiont(hero)) return ErrCodeHeroSymboint;
+        return player.Gates.Heroes.Any(places => places.Contains(hero.heroId)) ? ErrCodeHeroOnWallDoor : ErrCodeSuccess;
+    }
+
+    /// <summary>The walls grow and shrink at once.</summary>
+    void Settle(Player player)
+    {
+        var bonus = properties.Of(player);
+        cities.Change(player.Id, state => state with { MorePoints = (int)bonus(WallPoints), SecondsFaster = (int)bonus(FasterRepair) });
+        properties.Refresh(player);
+    }
+
+    static List<WallDoorInfo> Describe(Player player) => [.. player.Gates.Heroes.Select(places => new WallDoorInfo { heroIds = [.. places] })];
+}
+
+sealed class Gates
+{
+    public const int Count = 4, Places = 5;
+
+    /// <summary>For each gate the heroes in its places; 0 for a free one.</summary>
+    public long[][] Heroes { get; private set; } = [.. Enumerable.Range(0, Count).Select(_ => new long[Places])];
+}
+
+static class GateSection
+{
+    extension(Player player)
+    {
+        public Gates Gates => player.Section<Gates>();
+    }
+}

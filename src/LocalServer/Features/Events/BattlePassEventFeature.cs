@@ -1,0 +1,110 @@
+using Cfg;
+
+namespace LocalServer;
+
+/// <summary>Won stages lead past prizes, free ones at the left and paid ones at the right.</summary>
+sealed class BattlePassEventFeature(TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes)
+    : EventOfKind(tables, calendar, assets, heroes)
+{
+    /// <summary>By <see cref="CActvBattlePass.Type"/>.</summary>
+    const int ForDiamonds = 1;
+
+    /// <summary>The progress is the number that the notice names.</summary>
+    const int CountsPassStage = 1;
+
+    /// <summary>Among the claimed keys, that the right side is open.</summary>
+    const int PaidSide = -1;
+
+    public override EventKind Kind => EventKind.BattlePass;
+
+    public ActvBatpassRewardAck Claim(Player player, ActvBatpassRewardReq request)
+    {
+        var err = Claim(player, request.actvID, KeyOf(request.cfgID, request.isFree), out var given);
+        return new() { err = err, actvID = request.actvID, rewards = given };
+    }
+
+    public ActvBatpassRewardsAck ClaimAll(Player player, ActvBatpassRewardsReq request)
+    {
+        var err = Claim(player, request.actvID, _ => true, out var given);
+        return new() { err = err, actvID = request.actvID, rewards = given };
+    }
+
+    public ActvUnlockPurchaseAck Unlock(Player player, ActvUnlockPurchaseReq request)
+    {
+        if (Find(player, request.actvID) is not { } run) return new() { err = ErrCodeActvNotFound };
+
+        var pass = Tables.Get<CActvBattlePass>(run.Row.ContentId);
+        if (pass.Type != ForDiamonds) return new() { err = ErrCodeWrongParam };
+        if (ProgressOf(player, run).Claimed.Contains(PaidSide)) return new() { err = ErrCodeConditionFailed };
+
+        var err = Assets.TryPay(player, Amount.Diamonds(pass.UnlockGift));
+        if (err == ErrCodeSuccess) Open(player, run);
+        return new() { err = err, actvID = request.actvID };
+    }
+
+    public void OnPackBought(Player player, PackBought bought)
+    {
+        foreach (var run in Running(player))
+        {
+            var pass = Tables.Get<CActvBattlePass>(run.Row.ContentId);
+            if (pass.Type != ForDiamonds && pass.UnlockGift == bought.Pack.Id) Open(player, run);
+        }
+    }
+
+    public override IEnumerable<EventPrize> Waiting(Player player, EventRun run, int day)
+    {
+        var claimed = ProgressOf(player, run).Claimed;
+        int reached = Reached(player, run);
+        foreach (var step in Steps(run).Where(step => step.Stage <= reached))
+        {
+            if (!claimed.Contains(KeyOf(step.Id, isFree: true))) yield return new(KeyOf(step.Id, isFree: true), GoodsOf(step.Free));
+            if (claimed.Contains(PaidSide) && !claimed.Contains(KeyOf(step.Id, isFree: false)))
+                yield return new(KeyOf(step.Id, isFree: false), GoodsOf(step.Purchase));
+        }
+    }
+
+    public override IMessage Describe(Player player, EventRun run)
+    {
+        var claimed = ProgressOf(player, run).Claimed;
+        var pass = Tables.Get<CActvBattlePass>(run.Row.ContentId);
+        int reached = Reached(player, run);
+        return new ActvTmplBatpassNtf
+        {
+            actvID = run.Id,
+            contentID = run.Row.ContentId,
+            isUnlockPurchase = claimed.Contains(PaidSide),
+            type = pass.Type,
+            unLockCost = pass.UnlockGift,
+            counterType = CountsPassStage,
+            passStage = reached,
+            PL = [.. Steps(run).Where(step => step.Stage <= reached).Select(step => new PassLv
+            {
+                cfgID = step.Id,
+                isFreeReward = claimed.Contains(KeyOf(step.Id, isFree: true)),
+                isPurReward = claimed.Contains(KeyOf(step.Id, isFree: false)),
+            })],
+            secCfg = [.. Steps(run).Select(step => new ActvBattlePassSecCfg
+            {
+                cfgID = step.Id,
+                stage = step.Stage,
+                free = ShownGoodsOf(step.Free),
+                purchase = ShownGoodsOf(step.Purchase),
+            })],
+        };
+    }
+
+    static int KeyOf(int step, bool isFree) => 2 * step + (isFree ? 0 : 1);
+
+    /// <summary>The first pass honours the whole way up to now; each later one begins at nothing.</summary>
+    static int Reached(Player player, EventRun run) =>
+        run.Number == 0 ? player.Progress.Stage - 1 : (int)ProgressOf(player, run).InAll(Deed.StagesWon);
+
+    void Open(Player player, EventRun run)
+    {
+        ProgressOf(player, run).Claimed.Add(PaidSide);
+        Tell(player, run);
+    }
+
+    IEnumerable<CActvBattlePassSection> Steps(EventRun run) =>
+        Tables.All<CActvBattlePassSection>().Where(step => step.ContentId == run.Row.ContentId).OrderBy(step => step.Stage);
+}

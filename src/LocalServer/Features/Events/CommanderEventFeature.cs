@@ -1,0 +1,156 @@
+using Cfg;
+using static cspb.QuestState;
+
+namespace LocalServer;
+
+/// <summary>A race each day, each with something else that counts. Points bring prizes at once, places bring theirs at the end.</summary>
+sealed class CommanderEventFeature(
+    TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes, EventRaceFeature races, PowerFeature powers, MailFeature mail)
+    : EventOfKind(tables, calendar, assets, heroes)
+{
+    /// <summary>In place of a day's race: the sum of all.</summary>
+    const int Total = 0;
+
+    const int PrizesOfTotal = 103, MostShown = 100;
+
+    /// <summary>Among the counts, the power with which the player began.</summary>
+    const int FirstPower = 0;
+
+    public override EventKind Kind => EventKind.Commander;
+    public override bool IsDaily => true;
+
+    public ActvComQuestRewardAck Claim(Player player, ActvComQuestRewardReq request)
+    {
+        var err = Claim(player, request.actvID, request.questID, out var given);
+        return new() { err = err, succ = err == ErrCodeSuccess, questID = request.questID, rewards = given };
+    }
+
+    public ActvRankListAck Rank(Player player, ActvRankListReq request)
+    {
+        if (Find(player, request.actvID) is not { } run) return new() { errCode = ErrCodeActvNotFound, stage = -1 };
+
+        int stage = (int)Math.Clamp(request.stage, Total, run.Days);
+        var places = Places(run, stage);
+        return new()
+        {
+            actvID = run.Id,
+            stage = stage,
+            items = races.Shown(places, MostShown),
+            selfScore = Score(player, run, stage),
+            selfPos = EventRaceFeature.PlaceOf(player, places),
+            rankRewards = races.Prizes(stage == Total ? PrizesOfTotal : StageOf(run, stage).RankID),
+        };
+    }
+
+    public override void Visit(Player player, EventRun run) => ProgressOf(player, run).Counts.TryAdd(FirstPower, Math.Max(1, powers.Total(player)));
+
+    public override IEnumerable<EventPrize> Waiting(Player player, EventRun run, int day)
+    {
+        long score = Score(player, run, day);
+        return Tasks(run, day)
+            .Where(task => task.Count <= score && !ProgressOf(player, run).Claimed.Contains(task.Id))
+            .Select(task => new EventPrize(task.Id, GoodsOf(task.RewardId)));
+    }
+
+    public override void Close(Player player, EventRun run)
+    {
+        int placeInAll = EventRaceFeature.PlaceOf(player, Places(run, Total));
+        var prizes = races.PrizeOf(PrizesOfTotal, placeInAll).ToList();
+        for (int stage = 1; stage <= run.Days; stage++)
+            prizes.AddRange(races.PrizeOf(StageOf(run, stage).RankID, EventRaceFeature.PlaceOf(player, Places(run, stage))));
+
+        races.Award(player, run, placeInAll, prizes, mail);
+    }
+
+    public override IMessage Describe(Player player, EventRun run)
+    {
+        var stages = Enumerable.Range(1, run.Days).ToList();
+        return new ActvTmplCommanderNtf
+        {
+            actvID = run.Id,
+            stage = run.DayOf(player),
+            ss = stages.ConvertAll(stage => Describe(player, run, stage)),
+            stageCfg = stages.ConvertAll(stage => Describe(run, StageOf(run, stage))),
+            questCfg = [.. stages.SelectMany(stage => Tasks(run, stage)).Select(task => new CommanderQuestCfg
+            {
+                CfgID = task.Id,
+                ContentID = task.ContentId,
+                StageID = task.StageID,
+                DIsplayID = task.DisplayID,
+                Count = task.Count,
+                DisplayReward = ShownGoodsOf(task.RewardId),
+                QuestDes = task.QuestDes,
+            })],
+            scoreCfg = [.. Tables.All<CActvCommanderScore>().Select(way => new CommanderScoreCfg
+            {
+                CfgID = way.Id,
+                Param1 = way.Param1,
+                Param2 = way.Param2,
+                ActvCommanderScoreTips = way.ActvCommanderScoreTips,
+            })],
+        };
+    }
+
+    ScoreStage Describe(Player player, EventRun run, int stage)
+    {
+        long score = Score(player, run, stage);
+        var claimed = ProgressOf(player, run).Claimed;
+        return new()
+        {
+            stage = stage,
+            Score = score,
+            quests = [.. Tasks(run, stage).Select(task => new CommanderQuest
+            {
+                CfgID = task.Id,
+                State = (int)(claimed.Contains(task.Id) ? QuestStateReward : score >= task.Count ? QuestStateFinish : QuestStateGoOn),
+            })],
+        };
+    }
+
+    static CommanderStageCfg Describe(EventRun run, CActvCommanderStage stage) => new()
+    {
+        CfgID = stage.Id,
+        ContentID = stage.ContentId,
+        StageID = stage.StageID,
+        Duration = stage.Duration,
+        ActvCommanderStageNmae1 = stage.ActvCommanderStageNmae1,
+        ActvCommanderStageNmae2 = stage.ActvCommanderStageNmae2,
+        ActvCommanderStageNmae3 = stage.ActvCommanderStageNmae3,
+        RankID = stage.RankID,
+        EndTime = run.Start.AddDays(stage.StageID).ToUnixTimeMilliseconds(),
+        ScoreIDs = [.. stage.ScoreID],
+    };
+
+    CActvCommanderStage StageOf(EventRun run, int stage) =>
+        Tables.All<CActvCommanderStage>().First(row => row.ContentId == run.Row.ContentId && row.StageID == stage);
+
+    IEnumerable<CActvCommanderQuest> Tasks(EventRun run, int stage) =>
+        Tables.All<CActvCommanderQuest>().Where(task => task.ContentId == run.Row.ContentId && task.StageID == stage);
+
+    long Score(Player player, EventRun run, int stage)
+    {
+        if (stage == Total) return Enumerable.Range(1, run.Days).Sum(day => Score(player, run, day));
+
+        var progress = player.Sections.Peek<EventBook>().Runs[run.Id];
+        return StageOf(run, stage).ScoreID.Select(Tables.Get<CActvCommanderScore>).Sum(way => Measure(progress, stage, (Deed)way.Param3[0]) * way.Param2 / way.Param1);
+    }
+
+    /// <summary>Power is counted in hundredths of what the player began with, or only the strongest could win.</summary>
+    static long Measure(EventProgress progress, int day, Deed deed)
+    {
+        long done = progress.On(day, deed);
+        return deed == Deed.PowerGained ? 100 * done / progress.Counts.GetValueOrDefault(FirstPower, long.MaxValue) : done;
+    }
+
+    List<RacePlace> Places(EventRun run, int stage) => races.Places(run, player => Score(player, run, stage), (neighbour, time) => Score(neighbour, run, stage, time));
+
+    /// <summary>An active player reaches most prizes of a day.</summary>
+    long Score(Neighbour neighbour, EventRun run, int stage, DateTimeOffset time)
+    {
+        if (stage == Total) return Enumerable.Range(1, run.Days).Sum(day => Score(neighbour, run, day, time));
+
+        double activeScore = .6 * Tasks(run, stage).Max(task => task.Count);
+        var race = new Contest($"commander {run.Id} {stage}", run.Start.AddDays(stage - 1), Days: 1, activeScore);
+        return neighbour.ScoreAt(race, time);
+    }
+}

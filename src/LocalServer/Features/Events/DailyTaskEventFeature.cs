@@ -1,0 +1,56 @@
+using Cfg;
+using static cspb.QuestState;
+
+namespace LocalServer;
+
+/// <summary>Small tasks that begin anew every day.</summary>
+sealed class DailyTaskEventFeature(TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes)
+    : EventOfKind(tables, calendar, assets, heroes)
+{
+    const int BeginsAnewEachDay = 1;
+
+    public override EventKind Kind => EventKind.DailyTasks;
+    public override bool IsDaily => true;
+
+    public ActvQuestRewardAck Claim(Player player, ActvQuestRewardReq request)
+    {
+        int day = Find(player, request.actvID)?.DayOf(player) ?? 0;
+        var err = Claim(player, request.actvID, KeyOf(day, request.cfgID), out var given);
+        return new() { err = err, actvID = request.actvID, assets = given };
+    }
+
+    public override IEnumerable<EventPrize> Waiting(Player player, EventRun run, int day)
+    {
+        var progress = ProgressOf(player, run);
+        return Tasks(run)
+            .Where(task => progress.On(day, (Deed)task.QuestType) >= task.Count && !progress.Claimed.Contains(KeyOf(day, task.Id)))
+            .Select(task => new EventPrize(KeyOf(day, task.Id), GoodsOf(task.Reward)));
+    }
+
+    public override IMessage Describe(Player player, EventRun run) => new ActvTmplQuestNtf
+    {
+        actvID = run.Id,
+        contentID = run.Row.ContentId,
+        resetType = BeginsAnewEachDay,
+        aq = [.. Tasks(run).Select(task => Describe(ProgressOf(player, run), run.DayOf(player), task))],
+    };
+
+    ActvQuest Describe(EventProgress progress, int day, CActvQuest task)
+    {
+        long done = progress.On(day, (Deed)task.QuestType);
+        return new()
+        {
+            cfgID = task.Id,
+            cnt = done,
+            count = task.Count,
+            state = progress.Claimed.Contains(KeyOf(day, task.Id)) ? QuestStateReward : done >= task.Count ? QuestStateFinish : QuestStateGoOn,
+            questType = task.QuestType,
+            questDes = task.QuestDes,
+            rewards = ShownGoodsOf(task.Reward),
+        };
+    }
+
+    static int KeyOf(int day, int task) => 1000 * day + task;
+
+    IEnumerable<CActvQuest> Tasks(EventRun run) => Tables.All<CActvQuest>().Where(task => task.ContentId == run.Row.ContentId);
+}

@@ -1,0 +1,187 @@
+using Cfg;
+
+namespace LocalServer;
+
+/// <summary>
+/// The list of a player's events. It counts what players do for all that are on, and pays by letter what was earned and not claimed.
+/// What an event asks and gives is the business of its <see cref="EventOfKind"/>.
+/// </summary>
+sealed class EventFeature(World world, EventCalendarFeature calendar, MailFeature mail, HeroFeature heroes)
+{
+    const int UnclaimedLetter = 17111651;
+
+    /// <summary>For so long others may still ask how a run has ended.</summary>
+    const int DaysKept = 7;
+
+    const int DaysAhead = 7;
+
+    readonly Lazy<Dictionary<EventKind, EventOfKind>> kinds = new(() => FeatureSet.All
+        .Where(feature => feature.IsSubclassOf(typeof(EventOfKind)))
+        .Select(feature => (EventOfKind)world.Features.Get(feature))
+        .ToDictionary(kind => kind.Kind));
+
+    public ActvListAck List(Player player, ActvListReq request)
+    {
+        TellAll(player);
+        return new();
+    }
+
+    public ActvInfoAck Describe(Player player, ActvInfoReq request)
+    {
+        if (Today(player).FirstOrDefault(run => run.Id == request.actvID) is { } run) KindOf(run).Tell(player, run);
+        return new() { actvID = request.actvID };
+    }
+
+    /// <summary>What is on, and what comes within a week.</summary>
+    public ActvCalendarAck ShowCalendar(Player player, ActvCalendarReq request)
+    {
+        var week = Enumerable.Range(0, DaysAhead).SelectMany(ahead => calendar.On(player, player.Day + ahead));
+        return new() { actvs = [.. week.DistinctBy(run => run.Id).Select(run => Record(player, run))] };
+    }
+
+    public void OnLoggedIn(Player player, LoggedIn _)
+    {
+        Turn(player);
+        foreach (var run in Today(player)) KindOf(run).Visit(player, run);
+    }
+
+    /// <summary>Another event may open.</summary>
+    public void OnStageWon(Player player, StageWon _)
+    {
+        if (Turn(player)) Meet(player);
+    }
+
+    public void OnDayBegun(Player player, DayOfEventsBegun _)
+    {
+        Turn(player);
+        if (player.Session != null) Meet(player);
+    }
+
+    /// <summary>The client hears of it when something can be claimed. It asks for the rest when it shows an event.</summary>
+    public void OnDeed(Player player, DeedDone done)
+    {
+        foreach (var run in Today(player).Where(run => !run.IsOver(player)))
+        {
+            int day = run.DayOf(player);
+            var progress = player.Events.Runs[run.Id];
+            if (!progress.Deeds.TryGetValue(day, out var today)) progress.Deeds[day] = today = [];
+            today[done.Deed] = today.GetValueOrDefault(done.Deed) + done.Times;
+
+            var kind = KindOf(run);
+            if (kind.Waiting(player, run, day).Count() > progress.PrizesTold) kind.Tell(player, run);
+        }
+    }
+
+    EventOfKind KindOf(EventRun run) => kinds.Value[run.Kind];
+
+    /// <summary>The events in which the player takes part.</summary>
+    IEnumerable<EventRun> Today(Player player) => [.. calendar.Today(player).Where(run => player.Events.Runs.ContainsKey(run.Id))];
+
+    /// <summary>The list has changed while the player looks on.</summary>
+    void Meet(Player player)
+    {
+        foreach (var run in Today(player)) KindOf(run).Visit(player, run);
+        TellAll(player);
+    }
+
+    void TellAll(Player player)
+    {
+        var today = Today(player);
+        player.Send(new ActvListNtf { actvs = [.. today.Select(run => Record(player, run))] });
+        foreach (var run in today) KindOf(run).Tell(player, run);
+    }
+
+    /// <summary>Ends what has ended and begins what has begun. Nothing happens when it is done twice.</summary>
+    /// <returns>Something is new.</returns>
+    bool Turn(Player player)
+    {
+        var runs = player.Events.Runs;
+        foreach (var (id, progress) in runs.ToArray())
+        {
+            var run = calendar.Recall(id, progress);
+            if (run == null || progress.IsClosed && player.Day >= run.CloseDay + DaysKept)
+                runs.Remove(id);
+            else
+                Settle(player, run, progress);
+        }
+
+        calendar.Open(player);
+        bool isNew = false;
+        foreach (var run in calendar.Today(player).Where(run => !runs.ContainsKey(run.Id)).ToArray())
+        {
+            runs[run.Id] = new EventProgress { StartDay = run.StartDay };
+            isNew = true;
+        }
+
+        if (runs.Count > 0) player.Schedule(new DayOfEventsBegun(), DateTimeOffset.UnixEpoch.AddDays(player.Day + 1));
+        return isNew;
+    }
+
+    /// <summary>Pays for the days that are over, or for all when the run has closed.</summary>
+    void Settle(Player player, EventRun run, EventProgress progress)
+    {
+        if (progress.IsClosed) return;
+
+        var kind = KindOf(run);
+        bool isClosing = player.Day >= run.CloseDay;
+        int lastDay = run.DayOf(player);
+        List<int> days = kind.IsDaily ? [.. Enumerable.Range(1, isClosing ? lastDay : lastDay - 1)] : isClosing ? [lastDay] : [];
+
+        List<Amount> goods = [];
+        foreach (int day in days)
+        {
+            // A claim may make the next one possible.
+            while (kind.Waiting(player, run, day).ToList() is [_, ..] prizes)
+            {
+                progress.Claimed.UnionWith(prizes.Select(prize => prize.Key));
+                goods.AddRange(prizes.SelectMany(prize => prize.Goods));
+            }
+        }
+
+        var parts = goods.ToLookup(amount => amount.Typ == AssetType.HeroReward);
+        heroes.WelcomeGifts(player, parts[true]);
+        if (parts[false].Any()) mail.Send(player, UnclaimedLetter, [LetterArg.Text(run.Row.LcTitle)], parts[false]);
+        if (!isClosing) return;
+
+        progress.IsClosed = true;
+        kind.Close(player, run);
+    }
+
+    static Actv Record(Player player, EventRun run)
+    {
+        var row = run.Row;
+        return new()
+        {
+            actvID = run.Id,
+            cfgID = row.Id,
+            actvTyp = row.Type,
+            fcastTs = run.Start.ToUnixTimeMilliseconds(),
+            startTs = run.Start.ToUnixTimeMilliseconds(),
+            endTs = run.End.ToUnixTimeMilliseconds(),
+            closeTs = run.Close.ToUnixTimeMilliseconds(),
+            state = (int)(player.Day < run.StartDay ? ActvState.ActvStateFcast : run.IsOver(player) ? ActvState.ActvStateEnd : ActvState.ActvStateStart),
+            clientInfo = new ActvClientInfo
+            {
+                ID = row.Id,
+                Available = true,
+                Type = row.Type,
+                ContentID = row.ContentId,
+                order = row.Order,
+                titleIcon = row.LcTitleIcon,
+                bannerImg = row.LcSubTitleImg,
+                DisplayReward = [.. row.LcDisplayReward.Select(reward => (TypIDVal)(Amount)reward)],
+                lcTitle = row.LcTitle,
+                lcBannerTitle = row.LcSubTitle,
+                lcBannerDesc = row.LcDesc,
+                lcTips = row.LcTips,
+                LevelShowup = row.LevelShowup,
+                finalReward = [.. player.Tables.Find<CReward>(row.FinalReward)?.Rewards().Select(reward => (TypIDVal)(Amount)reward) ?? []],
+                finalRewardPoint = row.FinalRewardPoint,
+                calendarColor = row.CalendarColor,
+            },
+        };
+    }
+}
+
+/// <summary>Midnight: events begin, end, and turn to their next day.</summary>
+sealed record DayOfEventsBegun : PlayerEvent;

@@ -1,0 +1,52 @@
+using Cfg;
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>The places in races among all players and neighbours, and what they bring.</summary>
+sealed class EventRaceFeature(World world, TableSet tables, NeighbourFeature neighbours, RankingFeature rankings, PowerFeature powers)
+{
+    const int PlaceLetter = 17111652;
+
+    /// <summary>Everybody in order. Of the players those stand in it who take part in the run.</summary>
+    public List<RacePlace> Places(EventRun run, Func<Player, long> scoreOf, Func<Neighbour, DateTimeOffset, long> scoreOfNeighbour)
+    {
+        var time = world.Now < run.End ? world.Now : run.End;
+        var ofPlayers = world.Players
+            .Where(player => player.Sections.Peek<EventBook>().Runs.ContainsKey(run.Id))
+            .Select(player => new RacePlace(player.Id, scoreOf(player), powers.Total(player)));
+        var ofNeighbours = neighbours.All.Select(neighbour => new RacePlace(neighbour.Id, scoreOfNeighbour(neighbour, time), neighbour.PowerAt(time).Total));
+        return [.. ofPlayers.Concat(ofNeighbours)
+            .Where(one => one.Score > 0)
+            .OrderByDescending(one => one.Score).ThenByDescending(one => one.Power).ThenBy(one => one.Id)];
+    }
+
+    /// <summary>From 1; 0 for who has no points yet.</summary>
+    public static int PlaceOf(Player player, List<RacePlace> places) => places.FindIndex(one => one.Id == player.Id) + 1;
+
+    public List<RankItem> Shown(IEnumerable<RacePlace> places, int most) =>
+        [.. places.Take(most).Select((one, index) => rankings.Describe(one.Id, one.Score, index + 1))];
+
+    public List<ActvRankReward> Prizes(int content) => [.. Steps(content).Select(step => new ActvRankReward
+    {
+        fromRank = step.Rank[0],
+        toRank = step.Rank[1],
+        rewards = [.. step.DisplayReward.Select(goods => (TypIDVal)(Amount)goods)],
+        display = [.. step.DisplayReward.Select(goods => (TypIDVal)(Amount)goods)],
+    })];
+
+    public IEnumerable<Amount> PrizeOf(int content, int place) =>
+        Steps(content).FirstOrDefault(step => place >= step.Rank[0] && place <= step.Rank[1])?.DisplayReward.Select(goods => (Amount)goods) ?? [];
+
+    /// <summary>The letter that ends a race.</summary>
+    public void Award(Player player, EventRun run, int place, IEnumerable<Amount> prizes, MailFeature mail)
+    {
+        var goods = Amount.Sum(prizes);
+        if (place > 0 && goods is [_, ..]) mail.Send(player, PlaceLetter, [LetterArg.Text(run.Row.LcTitle), place], goods);
+    }
+
+    IEnumerable<CActvRankSection> Steps(int content) => tables.All<CActvRankSection>().Where(step => step.ContentId == content).OrderBy(step => step.Id);
+}
+
+/// <param name="Power">Decides between equal scores.</param>
+sealed record RacePlace(long Id, long Score, long Power);

@@ -1,0 +1,76 @@
+using Cfg;
+
+namespace LocalServer;
+
+/// <summary>Won stages drop tokens, which buy things here. They vanish with the event.</summary>
+sealed class ExchangeEventFeature(TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes)
+    : EventOfKind(tables, calendar, assets, heroes)
+{
+    const int Token = 5000002;
+    const int MostTokensAtOnce = 3, MostTokensInADay = 60;
+
+    /// <summary>Among the counts, after the offers: the tokens of each day.</summary>
+    const int FirstDay = 1000;
+
+    public override EventKind Kind => EventKind.Exchange;
+
+    public ActvExchangeAck? Exchange(Player player, ActvExchangeReq request)
+    {
+        if (Find(player, request.actvID) is not { } run) return new() { errCode = ErrCodeActvNotFound, actvID = request.actvID };
+        if (IsEcho(player, run)) return null;
+
+        var answer = new ActvExchangeAck { actvID = request.actvID, errCode = TryExchange(player, run, request, out var offer) };
+        if (answer.errCode == ErrCodeSuccess)
+        {
+            ProgressOf(player, run).Count(offer!.Id, request.times);
+            answer.awards = [.. Assets.Grant(player, offer.Changeitem.Select(goods => (Amount)goods * request.times)).Select(goods => (TypIDVal)goods)];
+        }
+        Tell(player, run);
+        return answer;
+    }
+
+    public void OnStageWon(Player player, StageWon _)
+    {
+        foreach (var run in Running(player))
+        {
+            int today = FirstDay + run.DayOf(player);
+            var progress = ProgressOf(player, run);
+            long left = MostTokensInADay - progress.Counts.GetValueOrDefault(today);
+            long found = Math.Min(left, player.Random.Next(1, MostTokensAtOnce + 1));
+            if (found <= 0) continue;
+
+            progress.Count(today, found);
+            Assets.Grant(player, Amount.Item(Token, found));
+            Tell(player, run);
+        }
+    }
+
+    public override void Close(Player player, EventRun run) => Assets.Set(player, Amount.Item(Token, 0));
+
+    public override IMessage Describe(Player player, EventRun run) => new ActvTmplExchangeNtf
+    {
+        actvID = run.Id,
+        contentID = run.Row.ContentId,
+        limits = [.. Offers(run).Select(offer => new ActvExchangeLimits { cfgID = offer.Id, cnt = (int)TimesOf(player, run, offer) })],
+        cfgs = [.. Offers(run).Select(offer => new ActvExchangeCfg
+        {
+            cfgID = offer.Id,
+            needItems = [.. offer.Needitem.Select(price => (TypIDVal)(Amount)price)],
+            exchangeItems = [.. offer.Changeitem.Select(goods => (TypIDVal)(Amount)goods)],
+            limit = offer.Limit,
+        })],
+    };
+
+    static long TimesOf(Player player, EventRun run, CActvExchange offer) => ProgressOf(player, run).Counts.GetValueOrDefault(offer.Id);
+
+    ErrCode TryExchange(Player player, EventRun run, ActvExchangeReq request, out CActvExchange? offer)
+    {
+        offer = Offers(run).FirstOrDefault(offer => offer.Id == request.exchangeCfgID);
+        if (offer == null || request.times is < 1 or > 999) return ErrCodeWrongParam;
+        if (offer.Limit > 0 && TimesOf(player, run, offer) + request.times > offer.Limit) return ErrCodeShopBuyLimitErr;
+
+        return Assets.TryPay(player, offer.Needitem.Select(price => (Amount)price * request.times));
+    }
+
+    IEnumerable<CActvExchange> Offers(EventRun run) => Tables.All<CActvExchange>().Where(offer => offer.ContentId == run.Row.ContentId);
+}

@@ -1,0 +1,119 @@
+using Cfg;
+using static cspb.QuestState;
+
+namespace LocalServer;
+
+/// <summary>Each day opens new tasks and offers. Their points open a chest.</summary>
+sealed class KingsRoadEventFeature(TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes)
+    : EventOfKind(tables, calendar, assets, heroes)
+{
+    /// <summary>The key of the last chest; tasks have the ids of their rows.</summary>
+    const int Chest = 0;
+
+    /// <summary>By <see cref="CActvKingRoadQuest.ClassID"/>: it is bought for diamonds, or free.</summary>
+    const int Offer = 0;
+
+    public override EventKind Kind => EventKind.KingsRoad;
+
+    public ActvCalQuestRewardAck Claim(Player player, ActvCalQuestRewardReq request)
+    {
+        var err = Claim(player, request.actvID, prize => prize.Key == request.questID && prize.Key != Chest, out var given);
+        return new() { err = err, questID = request.questID, rewards = given };
+    }
+
+    public ActvCalChestRewardAck Open(Player player, ActvCalChestRewardReq request)
+    {
+        var err = Claim(player, request.actvID, Chest, out var given);
+        return new() { err = err, rewards = given };
+    }
+
+    public ActvCalQuestExchangeItemsAck Buy(Player player, ActvCalQuestExchangeItemsReq request)
+    {
+        var answer = new ActvCalQuestExchangeItemsAck { questID = request.questID };
+        if (Find(player, request.actvID) is not { } run)
+        {
+            answer.err = ErrCodeActvNotFound;
+            return answer;
+        }
+
+        answer.err = TryBuy(player, run, request.questID, out var offer);
+        if (answer.err == ErrCodeSuccess)
+        {
+            ProgressOf(player, run).Claimed.Add(offer!.Id);
+            answer.rewards = [.. Assets.Grant(player, GoodsOf(offer.ExchangeRewardId)).Select(goods => (TypIDVal)goods)];
+        }
+        Tell(player, run);
+        return answer;
+    }
+
+    /// <summary>Gifts count as earned; offers wait for their buyer.</summary>
+    public override IEnumerable<EventPrize> Waiting(Player player, EventRun run, int day)
+    {
+        var progress = ProgressOf(player, run);
+        foreach (var task in Tasks(run).Where(task => task.StageID2 / 100 <= day && !progress.Claimed.Contains(task.Id)))
+        {
+            if (task.ClassID == Offer ? task.CurrentPrice == 0 : Done(progress, task) >= task.Count)
+                yield return new(task.Id, GoodsOf(task.RewardId));
+        }
+
+        if (Points(progress, run) >= run.Row.FinalRewardPoint && !progress.Claimed.Contains(Chest)) yield return new(Chest, GoodsOf(run.Row.FinalReward));
+    }
+
+    public override IMessage Describe(Player player, EventRun run)
+    {
+        var progress = ProgressOf(player, run);
+        return new ActvTmplCalendarNtf
+        {
+            actvID = run.Id,
+            day = run.DayOf(player),
+            score = Points(progress, run),
+            cc = new CalendarChest { id = run.Row.FinalReward, rewarded = progress.Claimed.Contains(Chest) },
+            cq = [.. Tasks(run).Select(task => new CalendarQuest { cfgID = task.Id, score = Done(progress, task), state = StateOf(progress, task) })],
+            stageCfg = [.. Tables.All<CActvKingRoadStage>().Where(group => group.ContentId == run.Row.ContentId).Select(group => new CalendarStageCfg
+            {
+                cfgID = group.Id,
+                contentID = group.ContentId,
+                stageID = group.StageID,
+                stageID2 = group.StageID2,
+                unlock = group.Unlock,
+                ActvCommanderStageName1 = group.ActvCommanderStageName1,
+                ActvCommanderStageName2 = group.ActvCommanderStageName2,
+            })],
+            questCfg = [.. Tasks(run).Select(task => new CalendarQuestCfg
+            {
+                cfgID = task.Id,
+                contentID = task.ContentId,
+                stageID2 = task.StageID2,
+                classID = task.ClassID,
+                displayID = task.DisplayID,
+                count = task.Count,
+                rewards = ShownGoodsOf(task.RewardId),
+                QuestDes = task.QuestDes,
+                point = task.Point,
+                exchangeRewardId = task.ExchangeRewardId,
+                currentPrice = task.CurrentPrice,
+                originalPrice = task.OriginalPrice,
+            })],
+        };
+    }
+
+    static long Done(EventProgress progress, CActvKingRoadQuest task) => task.ClassID == Offer ? 0 : progress.InAll((Deed)task.Params[0]);
+
+    static QuestState StateOf(EventProgress progress, CActvKingRoadQuest task) =>
+        progress.Claimed.Contains(task.Id) ? QuestStateReward
+        : task.ClassID != Offer && Done(progress, task) >= task.Count ? QuestStateFinish
+        : QuestStateGoOn;
+
+    int Points(EventProgress progress, EventRun run) => Tasks(run).Where(task => progress.Claimed.Contains(task.Id)).Sum(task => task.Point);
+
+    ErrCode TryBuy(Player player, EventRun run, int id, out CActvKingRoadQuest? offer)
+    {
+        offer = Tasks(run).FirstOrDefault(task => task.Id == id && task.ClassID == Offer && task.StageID2 / 100 <= run.DayOf(player));
+        if (offer == null) return ErrCodeWrongParam;
+        if (ProgressOf(player, run).Claimed.Contains(id)) return ErrCodeQuestIsRewarded;
+
+        return Assets.TryPay(player, Amount.Diamonds(offer.CurrentPrice));
+    }
+
+    IEnumerable<CActvKingRoadQuest> Tasks(EventRun run) => Tables.All<CActvKingRoadQuest>().Where(task => task.ContentId == run.Row.ContentId);
+}

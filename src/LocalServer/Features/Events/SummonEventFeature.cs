@@ -1,0 +1,25 @@
+namespace LocalServer;
+
+/// <summary>For some days the first monsters that a player beats on the map bring a gift.</summary>
+sealed class SummonEventFeature(TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes, MailFeature mail)
+    : EventOfKind(tables, calendar, assets, heroes)
+{
+    const int GiftsInADay = 5, GiftLetter = 17111653;
+
+    public override EventKind Kind => EventKind.Summon;
+
+    public void OnBeaten(Player player, MonsterBeaten _)
+    {
+        foreach (var run in Running(player))
+        {
+            var progress = ProgressOf(player, run);
+            int today = run.DayOf(player);
+            if (progress.Counts.GetValueOrDefault(today) >= GiftsInADay) continue;
+
+            progress.Count(today);
+            mail.Send(player, GiftLetter, [LetterArg.Text(run.Row.LcTitle)], [.. run.Row.LcDisplayReward]);
+        }
+    }
+
+    public override IMessage Describe(Player player, EventRun run) => new ActvTmplSummonMonsterNtf { actvID = run.Id };
+}

@@ -1,0 +1,217 @@
+using Cfg;
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>The lucky wheel: the server draws a field, the client turns the wheel to it.</summary>
+sealed class WheelEventFeature(TableSet tables, EventCalendarFeature calendar, AssetFeature assets, HeroFeature heroes)
+    : EventOfKind(tables, calendar, assets, heroes)
+{
+    const int FixedPrize = 1, ManySpins = 5;
+
+    /// <summary>The client asks for a new filling by itself, in the same words in which a player buys one. So soon after the last it was no player.</summary>
+    const long RestAfterFilling = 10_000;
+
+    public override EventKind Kind => EventKind.Wheel;
+
+    public ActvLuckyWheelLotteryAck? Spin(Player player, ActvLuckyWheelLotteryReq request)
+    {
+        if (Find(player, request.actvID) is not { } run) return new() { errCode = ErrCodeActvNotFound, actvID = request.actvID };
+        if (IsEcho(player, run)) return null;
+
+        var wheel = WheelOf(player, run);
+        int spins = request.repeatedLottery ? ManySpins : 1;
+        var err = TryPay(player, run, wheel, spins);
+        if (err != ErrCodeSuccess) return new() { errCode = err, actvID = run.Id };
+
+        var hit = Enumerable.Range(0, spins).Select(_ => Draw(player, run, wheel)).ToList();
+        return new()
+        {
+            actvID = run.Id,
+            grid = hit.ConvertAll(field => Describe(wheel, field)),
+            rewards = [.. Assets.Grant(player, hit.Select(field => PrizeOf(wheel, field))).Select(goods => (TypIDVal)goods)],
+            firstFree = wheel.IsNextFree,
+            firstBuy = wheel.IsFirstBuy,
+            todayLotteryCount = wheel.SpinsToday,
+            totalCount = wheel.Spins,
+        };
+    }
+
+    public ActvLuckyWheelChangeAwardAck Choose(Player player, ActvLuckyWheelChangeAwardReq request)
+    {
+        var answer = new ActvLuckyWheelChangeAwardAck { actvID = request.actvID };
+        var run = Find(player, request.actvID);
+        var field = run == null ? null : Fields(run).FirstOrDefault(field => field.Id == request.cfgID);
+        answer.errCode = run == null ? ErrCodeActvNotFound
+            : field == null ? ErrCodeActvLuckyWheelGirdCfgIDNotExist
+            : field.Rank == FixedPrize ? ErrCodeActvLuckyWheelGirdTypeError
+            : request.index < 0 || request.index >= field.Reward.Count ? ErrCodeActvLuckyWheelGirdIndexInvalid
+            : ErrCodeSuccess;
+        if (answer.errCode != ErrCodeSuccess) return answer;
+
+        var wheel = WheelOf(player, run!);
+        wheel.Choices[field!.Id] = request.index;
+        answer.grid = Describe(wheel, field);
+        return answer;
+    }
+
+    public ActvLuckyWheelGainStageAwardAck Claim(Player player, ActvLuckyWheelGainStageAwardReq request)
+    {
+        var err = Claim(player, request.actvID, request.level, out var given);
+        return new() { errCode = err, actvID = request.actvID, level = request.level, rewards = given };
+    }
+
+    /// <summary>Free when the wheel is used up or a new day has begun.</summary>
+    public ActvLuckyWheelManualRefreshAck Fill(Player player, ActvLuckyWheelManualRefreshReq request)
+    {
+        if (Find(player, request.actvID) is not { } run) return new() { errCode = ErrCodeActvNotFound, actvID = request.actvID };
+
+        var wheel = WheelOf(player, run);
+        bool isDue = player.Day > wheel.FilledOn || Fields(run).All(field => LeftOf(wheel, field) == 0);
+        bool isEcho = !isDue && player.NowMilliseconds - wheel.FilledAt < RestAfterFilling;
+        var err = isDue || isEcho ? ErrCodeSuccess : Assets.TryPay(player, MetaConfig.Wheel_of_Fortune_Refresh[0]);
+        if (err == ErrCodeSuccess && !isEcho) wheel.Fill(player);
+        return err == ErrCodeSuccess ? new() { actvID = run.Id, data = Record(player, run) } : new() { errCode = err, actvID = run.Id };
+    }
+
+    public override void Visit(Player player, EventRun run) => WheelOf(player, run);
+
+    public override IEnumerable<EventPrize> Waiting(Player player, EventRun run, int day)
+    {
+        int spins = player.Wheels.Of(run).Spins;
+        return Stages(run)
+            .Where(stage => stage.Times <= spins && !ProgressOf(player, run).Claimed.Contains(stage.Level))
+            .Select(stage => new EventPrize(stage.Level, GoodsOf(stage.Reward)));
+    }
+
+    public override void Close(Player player, EventRun run) => player.Wheels.Runs.Remove(run.Id);
+
+    public override IMessage Describe(Player player, EventRun run) => new ActvLuckyWheelNtf { data = Record(player, run) };
+
+    static int LeftOf(Wheel wheel, CActvWheelofFortune field) => Math.Max(0, field.MaxTimes - wheel.Hits.GetValueOrDefault(field.Id));
+
+    static Amount PrizeOf(Wheel wheel, CActvWheelofFortune field) => field.Reward[wheel.Choices.GetValueOrDefault(field.Id)];
+
+    static WheelGrid Describe(Wheel wheel, CActvWheelofFortune field) => new()
+    {
+        cfgID = field.Id,
+        hitCount = wheel.Hits.GetValueOrDefault(field.Id),
+        index = wheel.Choices.GetValueOrDefault(field.Id, field.Rank == FixedPrize ? 0 : -1),
+    };
+
+    Wheel WheelOf(Player player, EventRun run)
+    {
+        var wheel = player.Wheels.Of(run);
+        if (wheel.FilledAt == 0) wheel.Fill(player);
+        wheel.TurnTo(player.Day);
+        return wheel;
+    }
+
+    ActvLuckyWheelData Record(Player player, EventRun run)
+    {
+        var wheel = WheelOf(player, run);
+        var claimed = ProgressOf(player, run).Claimed;
+        return new()
+        {
+            actvID = run.Id,
+            gridMap = [.. Fields(run).Select(field => Describe(wheel, field))],
+            stage = new WheelStage { totalCount = wheel.Spins, gainedMap = Stages(run).ToDictionary(stage => stage.Level, stage => claimed.Contains(stage.Level)) },
+            firstFree = wheel.IsNextFree,
+            firstBuy = wheel.IsFirstBuy,
+            nextRefreshTimestamp = DateTimeOffset.UnixEpoch.AddDays(wheel.FilledOn + 1).ToUnixTimeMilliseconds(),
+            todayTotteryCount = wheel.SpinsToday,
+        };
+    }
+
+    ErrCode TryPay(Player player, EventRun run, Wheel wheel, int spins)
+    {
+        if (wheel.SpinsToday + spins > (int)MetaConfig.Wheel_of_Fortune_Max_Time) return ErrCodeActvLuckyWheelTodayMaxNumLimited;
+        if (Fields(run).Any(field => field.Rank != FixedPrize && !wheel.Choices.ContainsKey(field.Id))) return ErrCodeActvLuckyWheelStageCanNotLottery;
+        if (Fields(run).Sum(field => LeftOf(wheel, field)) < spins) return ErrCodeActvLuckyWheelStageCanNotLottery;
+
+        if (spins == 1 && wheel.IsNextFree)
+        {
+            wheel.IsNextFree = false;
+            return ErrCodeSuccess;
+        }
+
+        var price = spins > 1 ? MetaConfig.Wheel_of_Fortune_Use[1] : wheel.IsFirstBuy ? MetaConfig.Wheel_of_Fortune_Use_First[0] : MetaConfig.Wheel_of_Fortune_Use[0];
+        var err = Assets.TryPay(player, price);
+        if (err == ErrCodeSuccess && spins == 1) wheel.IsFirstBuy = false;
+        return err;
+    }
+
+    /// <summary>Fields that are used up are passed over.</summary>
+    CActvWheelofFortune Draw(Player player, EventRun run, Wheel wheel)
+    {
+        var left = Fields(run).Where(field => LeftOf(wheel, field) > 0).ToList();
+        int dice = player.Random.Next(left.Sum(field => field.Probability));
+        var hit = left.First(field => (dice -= field.Probability) < 0);
+
+        wheel.Hits[hit.Id] = wheel.Hits.GetValueOrDefault(hit.Id) + 1;
+        wheel.Spins++;
+        wheel.SpinsToday++;
+        return hit;
+    }
+
+    IEnumerable<CActvWheelofFortune> Fields(EventRun run) => Tables.All<CActvWheelofFortune>().Where(field => field.ContentId == run.Row.ContentId);
+
+    IEnumerable<CActvWheelofFortuneStage> Stages(EventRun run) => Tables.All<CActvWheelofFortuneStage>().Where(stage => stage.ContentId == run.Row.ContentId);
+}
+
+/// <summary>A player's wheel in one run of the event.</summary>
+sealed class Wheel
+{
+    /// <summary>How often each field was hit since the last filling.</summary>
+    public Dictionary<int, int> Hits { get; } = [];
+
+    /// <summary>The chosen prize of each field that has several.</summary>
+    public Dictionary<int, int> Choices { get; } = [];
+
+    public int Spins { get; set; }
+    public int SpinsToday { get; set; }
+    public bool IsNextFree { get; set; }
+    public bool IsFirstBuy { get; set; }
+    public long Day { get; set; }
+    public long FilledOn { get; set; }
+
+    /// <summary>In milliseconds; 0 before the first filling.</summary>
+    public long FilledAt { get; set; }
+
+    public void Fill(Player player)
+    {
+        Hits.Clear();
+        FilledOn = player.Day;
+        FilledAt = player.NowMilliseconds;
+    }
+
+    /// <summary>Each day has a free spin, and a cheap one.</summary>
+    public void TurnTo(long day)
+    {
+        if (day == Day) return;
+
+        Day = day;
+        SpinsToday = 0;
+        IsNextFree = true;
+        IsFirstBuy = true;
+    }
+}
+
+sealed class Wheels
+{
+    public Dictionary<long, Wheel> Runs { get; } = [];
+
+    public Wheel Of(EventRun run)
+    {
+        if (!Runs.TryGetValue(run.Id, out var wheel)) Runs[run.Id] = wheel = new Wheel();
+        return wheel;
+    }
+}
+
+static class WheelSection
+{
+    extension(Player player)
+    {
+        public Wheels Wheels => player.Section<Wheels>();
+    }
+}

@@ -1,0 +1,235 @@
+using static cspb.ArenaBattleTp;
+using static cspb.ArenaChallengerTp;
+
+namespace LocalServer.Tests;
+
+public class ArenaTests
+{
+    const int Key = 20010004, Ticket = 20010003, Medal = 11151010;
+    const int Day = 86400;
+
+    [Fact]
+    public void Winning_stage_20_opens_the_arena_and_its_season_is_running()
+    {
+        var player = TestPlayer.New();
+        player.Player.Progress.Stage = 20;
+        player.Player.Techs.Levels[Cfg.TechType.Castle] = 10;
+        player.Send(new AdventureStageFinishReq { process = new AdventureProcess { curStage = 20, pass = true } });
+
+        var season = player.Got<ArenaDataNtf>();
+        Assert.InRange(season.endStamp - player.Player.NowSeconds, 5 * Day, 7 * Day);
+
+        var table = player.Ask<RankListAck>(new RankListReq { key = new RankKey { typ = RankType.RankTypePlayerArena } });
+        Assert.Equal((101, 0), (table.rankList.Count, table.selfRank.score));
+        Assert.True(table.rankList[9].score > 0);
+    }
+
+    [Fact]
+    public void The_second_win_opens_the_chest()
+    {
+        var player = Contestant();
+
+        var first = player.Fight(ACT_WEAK, win: true);
+        var second = player.Fight(ACT_WEAK, win: true);
+
+        Assert.Equal((2, 20, 20, 0), (first.keyNum, first.score, first.changeScore, first.rewards.Count));
+        Assert.Equal((2, 40, 40), (second.keyNum, second.score, second.highHistory));
+        Assert.True(first.changeRank > 0);
+        Assert.NotEmpty(second.rewards);
+        Assert.Equal(0, player.Player.Assets["item", Key]);
+    }
+
+    [Fact]
+    public void A_fight_that_was_paid_for_is_not_paid_again_and_counts_as_lost_when_it_is_left()
+    {
+        var player = Contestant();
+        player.Fight(ACT_WEAK, win: true);
+        var request = player.Challenge(ACT_STRONGER);
+
+        player.Send(request);
+        Assert.Equal((ErrCodeSuccess, 2), (player.Got<ArenaChallengeAck>().err, player.Player.Arena.FreeFightsUsed));
+
+        player.LogIn();
+        Assert.Equal((10, ABT_ChanllengeFailed), (player.Player.Arena.Score, player.Player.Arena.Records[^1].tp));
+    }
+
+    [Theory]
+    [InlineData(false, 0, 0, ErrCodeArenaChallengers)] // nobody of that id is on offer
+    [InlineData(true, 0, 0, ErrCodeArenaChallengers)] // nothing to pay back
+    [InlineData(false, 5, 0, ErrCodeArenaTimesOrItem)]
+    [InlineData(false, 5, 1, ErrCodeSuccess)]
+    public void A_refused_challenge_changes_nothing(bool revenge, int fightsUsed, int tickets, ErrCode expected)
+    {
+        var player = Contestant();
+        var offer = player.Ask<ArenaRefreshChallengerAck>(new ArenaRefreshChallengerReq()).list;
+        player.Player.Arena.FreeFightsUsed = fightsUsed;
+        player.Player.Assets["item", Ticket] = tickets;
+        string before = player.SavedState();
+
+        bool isOnOffer = fightsUsed > 0;
+        var answer = player.Ask<ArenaChallengeAck>(new ArenaChallengeReq { targetId = isOnOffer ? offer[0].rid : 1_000_001, revenge = revenge });
+
+        Assert.Equal(expected, answer.err);
+        Assert.Equal(expected == ErrCodeSuccess, before != player.SavedState());
+        Assert.Equal(0, player.Player.Assets["item", Ticket]);
+    }
+
+    [Fact]
+    public void Who_attacked_by_night_can_be_paid_back_once()
+    {
+        var player = Contestant();
+
+        // A lone soldier holds nobody off.
+        player.Player.Board(BattleformationTp.BftDefense);
+        long last = player.Player.Camp.DefenseCells.First(unit => unit > 0);
+        Array.Clear(player.Player.Camp.DefenseCells);
+        player.Player.Camp.DefenseCells[24] = last;
+        player.Pass(Day);
+
+        var lost = player.Player.Arena.Records.FindAll(record => record.tp == ABT_DefendFailed);
+        Assert.InRange(lost.Count, 2, 4);
+        Assert.All(lost, record => Assert.False(record.Clicked));
+
+        var attacker = lost[0].Target;
+        var defence = player.Ask<ArenaDefenseFormationAck>(new ArenaDefenseFormationReq { id = attacker });
+        Assert.Contains(defence.pos, unit => unit > 0);
+        var revenge = new ArenaChallengeReq { targetId = attacker, revenge = true };
+        Assert.Equal(ErrCodeSuccess, player.Ask<ArenaChallengeAck>(revenge).err);
+        Assert.Equal(3, player.Ask<ArenaChallengeOverAck>(new ArenaChallengeOverReq { win = true }).keyNum);
+        Assert.Equal(ErrCodeArenaRevengeTimes, player.Ask<ArenaChallengeAck>(revenge).err);
+    }
+
+    [Fact]
+    public void A_season_ends_with_its_prizes_and_after_an_hour_the_next_one_begins()
+    {
+        var player = Contestant();
+        player.Fight(ACT_STRONGER, win: true);
+        int lettersBefore = player.Player.Mailbox.Letters.Count;
+        var end = DateTimeOffset.FromUnixTimeSeconds(player.LogIn().Got<ArenaDataNtf>().endStamp);
+
+        player.Pass((end - player.World.Now).TotalSeconds + 60);
+        int days = player.Player.Mailbox.Letters.Count(letter => letter.title.mailCfgID == 17111701);
+        Assert.Equal((6, 1), (days, player.Player.Mailbox.Letters.Count - lettersBefore - days));
+        Assert.Equal(ErrCodeConditionFailed, player.Ask<ArenaChallengeAck>(new ArenaChallengeReq()).err);
+
+        player.Pass(3600);
+        var next = player.Got<ArenaDataNtf>();
+        Assert.Equal((0, 0), (next.score, next.battleRecords.Count));
+        Assert.Equal(7 * Day - 3600, next.endStamp - player.Player.NowSeconds, tolerance: 120);
+        player.Fight(ACT_WEAK, win: true);
+    }
+
+    [Fact]
+    public void After_a_month_away_the_season_of_today_runs_and_only_the_first_has_brought_letters()
+    {
+        var player = Contestant();
+        player.Fight(ACT_STRONGER, win: true);
+
+        player.Restart(30 * Day);
+
+        Assert.InRange(player.Got<ArenaDataNtf>().endStamp - player.Player.NowSeconds, 1, 7 * Day);
+        Assert.Equal(7, player.Player.Mailbox.Letters.Count(letter => letter.title.mailCfgID is 17111701 or 17111702));
+    }
+
+    [Fact]
+    public void Two_players_meet_and_the_beaten_one_strikes_back()
+    {
+        var player = Contestant();
+        var other = Contestant(player.Another());
+        var offer = player.Ask<ArenaRefreshChallengerAck>(new ArenaRefreshChallengerReq()).list;
+        int index = offer.FindIndex(one => one.rid == other.Id);
+        Assert.Equal(other.Player.Camp.DefenseCells, offer[index].pos);
+
+        player.Send(new ArenaChallengeReq { targetId = other.Id, index = (uint)index });
+        player.Send(new ArenaChallengeOverReq { win = true });
+
+        var record = other.Got<ArenaBattleRecordNtf>().records.Single();
+        Assert.Equal((player.Id, ABT_DefendFailed, false), (record.Target, record.tp, record.isRobot));
+        Assert.Equal(ErrCodeSuccess, other.Ask<ArenaChallengeAck>(new ArenaChallengeReq { targetId = player.Id, revenge = true }).err);
+    }
+
+    [Theory]
+    [InlineData(21, 8, 60_000, 9_000)]
+    [InlineData(40, 12, 1_600_000, 330_000)]
+    [InlineData(60, 16, 24_000_000, 6_000_000)]
+    public void A_defence_is_as_strong_as_it_should_be_and_uses_what_its_stage_allows(int stage, int castle, long soldiers, long heroes)
+    {
+        var player = TestPlayer.New();
+        var armies = player.Feature<ArenaArmyFeature>();
+        var wanted = new ArmyStrength(soldiers, heroes);
+        List<double> shares = [];
+        foreach (var neighbour in player.Feature<NeighbourFeature>().All)
+        {
+            var army = armies.Of(neighbour, wanted, stage, castle);
+            shares.Add(armies.StrengthOf(army).Total / (double)wanted.Total);
+
+            Assert.Equal(army.Heroes.Keys, army.Cells.Where(Board.IsHero).Order());
+            var known = player.World.Tables.DrawKinds(stage).Card1.Select(id => id / 1000);
+            Assert.All(army.Cells.Index().Where(cell => Board.IsSoldier(cell.Item)), cell =>
+            {
+                Assert.Contains((int)cell.Item / 1000, known);
+                Assert.True(player.World.Tables.IsCellOpen(cell.Index / 7, cell.Index % 7, stage, player.World.Tables.Stage(stage).MapShow - 1));
+            });
+        }
+
+        Assert.Equal(1, shares.Average(), tolerance: .02);
+        Assert.All(shares, share => Assert.Equal(1, share, tolerance: .08));
+        Assert.True(player.Feature<NeighbourFeature>().All.Select(one => string.Join(',', armies.Of(one, wanted, stage, castle).Cells)).Distinct().Count() > 250);
+    }
+
+    [Fact]
+    public void Points_are_rewarded_once_and_medals_buy_up_to_the_limit()
+    {
+        var player = Contestant();
+        player.Fight(ACT_WEAK, win: true);
+
+        var claim = new ArenaGetScoreRewardReq { index = 1 };
+        Assert.Equal(ErrCodeSuccess, player.Ask<ArenaGetScoreRewardAck>(claim).err);
+        Assert.Equal(ErrCodeArenaPointRewards, player.Ask<ArenaGetScoreRewardAck>(claim).err);
+        Assert.Equal(ErrCodeArenaPointRewards, player.Ask<ArenaGetScoreRewardAck>(new ArenaGetScoreRewardReq { index = 2 }).err);
+        Assert.Equal((50, 1), (player.Player.Assets["vm", Medal], player.Player.Assets["item", Ticket]));
+
+        const int tickets = 5;
+        player.Player.Assets["vm", Medal] = 1000;
+        Assert.Equal((ErrCodeSuccess, 3), Buy(3));
+        Assert.Equal((ErrCodeShopBuyLimitErr, 3), Buy(3));
+        Assert.Equal((ErrCodeSuccess, 5), Buy(2));
+        Assert.Equal((800, 6), (player.Player.Assets["vm", Medal], player.Player.Assets["item", Ticket]));
+
+        (ErrCode, int) Buy(uint count)
+        {
+            var answer = player.Ask<ArenaShopBuyAck>(new ArenaShopBuyReq { cfgID = tickets, num = count });
+            return (answer.err, answer.itemNum);
+        }
+    }
+
+    /// <summary>Somebody at stage 21 with a board to fight for.</summary>
+    static TestPlayer Contestant(TestPlayer? stranger = null)
+    {
+        var player = stranger?.LogIn() ?? TestPlayer.New();
+        player.Player.Progress.Stage = 21;
+        player.Feature<AssetFeature>().Grant(player.Player, new Amount(Amount.SoldierCard, 102007, 6), new Amount(Amount.SoldierCard, 101007, 6));
+        return player.LogIn();
+    }
+}
+
+static class ArenaRequests
+{
+    extension(TestPlayer player)
+    {
+        /// <summary>Fights against one of the three on offer.</summary>
+        public ArenaChallengeOverAck Fight(ArenaChallengerTp kind, bool win)
+        {
+            player.Challenge(kind);
+            return player.Ask<ArenaChallengeOverAck>(new ArenaChallengeOverReq { win = win });
+        }
+
+        public ArenaChallengeReq Challenge(ArenaChallengerTp kind)
+        {
+            var offer = player.Ask<ArenaRefreshChallengerAck>(new ArenaRefreshChallengerReq()).list;
+            var request = new ArenaChallengeReq { targetId = offer[(int)kind].rid, index = (uint)kind };
+            Assert.Equal(ErrCodeSuccess, player.Ask<ArenaChallengeAck>(request).err);
+            return request;
+        }
+    }
+}

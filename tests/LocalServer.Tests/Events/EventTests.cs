@@ -1,0 +1,283 @@
+using Cfg;
+
+namespace LocalServer.Tests.Events;
+
+public class EventTests
+{
+    const double Day = 86_400;
+    const int OwnRoad = 1, LastStage = 61, PilotHero = 1005011, Token = 5000002, UnclaimedLetter = 17111651, PlaceLetter = 17111652;
+
+    [Fact]
+    public void In_sixty_days_there_is_always_one_large_event_and_none_is_cut_short()
+    {
+        var player = At(LastStage);
+        Dictionary<long, int> seen = [];
+
+        for (int day = 0; day < 60; day++)
+        {
+            var run = Assert.Single(Today(player), run => run.Row.TriggerType != OwnRoad);
+            seen[run.Id] = seen.GetValueOrDefault(run.Id) + 1;
+            player.Pass(Day);
+        }
+
+        Assert.Equal(6, seen.Keys.Select(EventRun.RowOf).Distinct().Count());
+        Assert.All(seen.SkipLast(1), run => Assert.Equal(int.Parse(player.World.Tables.Get<CActvOnline>(EventRun.RowOf(run.Key)).Duration), run.Value));
+    }
+
+    [Fact]
+    public void After_a_month_off_the_calendar_is_the_same_for_everybody()
+    {
+        var player = At(LastStage);
+        var expected = player.Feature<EventCalendarFeature>().On(player.Player, player.Player.Day + 40).Where(run => run.Row.TriggerType != OwnRoad).ToList();
+
+        player.Restart(40 * Day);
+        var other = player.Another().LogIn();
+        other.Player.Progress.Stage = LastStage;
+
+        Assert.Equal(expected, Today(player).Where(run => run.Row.TriggerType != OwnRoad));
+        Assert.Equal(expected, Today(other).Where(run => run.Row.TriggerType != OwnRoad));
+    }
+
+    [Theory]
+    [InlineData(16, "")]
+    [InlineData(17, "SignIn")]
+    [InlineData(25, "SignIn StageRanking")]
+    [InlineData(27, "SignIn StageRanking BattlePass")]
+    [InlineData(30, "SignIn StageRanking BattlePass KingsRoad")]
+    [InlineData(33, "SignIn StageRanking BattlePass KingsRoad DailyTasks")]
+    public void Each_event_comes_at_its_own_stage(int stage, string expected) =>
+        Assert.Equal(expected, string.Join(" ", Today(At(stage)).Select(run => run.Kind)));
+
+    [Fact]
+    public void The_sign_in_opens_a_gift_a_day_and_pays_each_once()
+    {
+        var player = At(17);
+        long signIn = Only(player, EventKind.SignIn).Id;
+
+        Assert.NotEmpty(player.Ask<ActvSignInAck>(new ActvSignInReq { actvID = signIn, day = 1 }).awards);
+        Assert.Equal([true], player.Got<ActvLoginNtf>().rewards.Values);
+        IsRefused(player, new ActvSignInReq { actvID = signIn, day = 1 }, ErrCodeQuestCanNotAward);
+        IsRefused(player, new ActvSignInReq { actvID = signIn, day = 2 }, ErrCodeQuestCanNotAward);
+        Assert.Single(player.Received.OfType<ActvLoginNtf>()); // brings the hidden button back
+
+        player.Pass(Day);
+        player.Send(new ActvSignInReq { actvID = signIn, day = 2 });
+        Assert.Equal(1, player.Player.Heroes.All.Single(hero => hero.cfgId == PilotHero).level);
+
+        // A missed day costs nothing.
+        player.Restart(3 * Day);
+        Assert.Equal(3, player.Ask<ActvLoginNtf>(new ActvInfoReq { actvID = signIn }).loginDays);
+    }
+
+    [Fact]
+    public void What_was_earned_and_not_claimed_comes_by_letter()
+    {
+        var player = At(17);
+        player.Pass(Day);
+
+        player.Restart(30 * Day);
+
+        Assert.Empty(Today(player).Where(run => run.Kind == EventKind.SignIn));
+        var letter = Assert.Single(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == UnclaimedLetter);
+        Assert.True(letter.haveAttachment);
+        Assert.Contains(player.Player.Heroes.All, hero => hero.cfgId == PilotHero);
+        player.Restart(Day);
+        Assert.Single(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == UnclaimedLetter);
+    }
+
+    [Fact]
+    public void A_later_day_has_another_event_and_the_prizes_of_the_last_one()
+    {
+        var player = At(25);
+
+        player.Restart(7 * Day);
+        Only(player, EventKind.Wheel);
+        Assert.Contains(Letters(), letter => letter.title.mailCfgID == PlaceLetter);
+
+        player.Restart(3 * Day);
+        Only(player, EventKind.Commander);
+        player.Player.Raise(new DeedDone(Deed.Monsters, 30));
+
+        player.Restart(6 * Day);
+        Only(player, EventKind.Exchange);
+        Assert.Equal(2, Letters().Count(letter => letter.title.mailCfgID == PlaceLetter));
+
+        List<Mail> Letters() => player.Player.Mailbox.Letters;
+    }
+
+    [Fact]
+    public void An_event_that_comes_again_starts_at_nothing()
+    {
+        var player = At(33);
+        player.Player.Raise(new DeedDone(Deed.Merges, 20));
+        Assert.Equal(20, Merges());
+
+        player.Pass(Day);
+        Assert.Equal(0, Merges());
+        player.Player.Raise(new DeedDone(Deed.Merges, 20));
+
+        player.Pass(27 * Day);
+        Assert.Equal((0, 1), (Merges(), Only(player, EventKind.DailyTasks).Number));
+
+        long Merges() => player.Ask<ActvTmplQuestNtf>(new ActvInfoReq { actvID = Only(player, EventKind.DailyTasks).Id })
+            .aq.Single(task => task.questType == (int)Deed.Merges).cnt;
+    }
+
+    [Fact]
+    public void A_spin_lands_where_the_prize_is_and_is_paid_once_when_its_request_comes_twice()
+    {
+        var player = At(25);
+        player.Pass(7 * Day);
+        long wheel = Only(player, EventKind.Wheel).Id;
+        var spin = new ActvLuckyWheelLotteryReq { actvID = wheel };
+
+        IsRefused(player, spin, ErrCodeActvLuckyWheelStageCanNotLottery);
+        foreach (int field in (int[])[4, 10]) player.Send(new ActvLuckyWheelChangeAwardReq { actvID = wheel, cfgID = field, index = 1 });
+
+        player.Pass(1);
+        var answer = player.Ask<ActvLuckyWheelLotteryAck>(spin);
+        Assert.Equal((false, 1, 1), (answer.firstFree, answer.totalCount, answer.grid.Single().hitCount));
+        Assert.NotEmpty(answer.rewards);
+
+        player.Send(spin);
+        Assert.Empty(player.Received.OfType<ActvLuckyWheelLotteryAck>());
+        player.Pass(1);
+        IsRefused(player, spin, ErrCodeAssetCountGold);
+
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Diamonds(1000));
+        player.Pass(1);
+        Assert.Equal(5, player.Ask<ActvLuckyWheelLotteryAck>(new ActvLuckyWheelLotteryReq { actvID = wheel, repeatedLottery = true }).grid.Count);
+        Assert.Equal(6, player.Ask<ActvLuckyWheelNtf>(new ActvInfoReq { actvID = wheel }).data.gridMap.Sum(field => field.hitCount));
+    }
+
+    [Fact]
+    public void A_wheel_is_filled_for_nothing_each_day_and_for_diamonds_before()
+    {
+        var player = At(25);
+        player.Pass(7 * Day);
+        var fill = new ActvLuckyWheelManualRefreshReq { actvID = Only(player, EventKind.Wheel).Id };
+        player.Pass(60);
+        IsRefused(player, fill, ErrCodeAssetCountGold);
+
+        player.Pass(Day);
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Diamonds(5000));
+        Assert.True(player.Ask<ActvLuckyWheelManualRefreshAck>(fill).data.nextRefreshTimestamp > player.Player.NowMilliseconds);
+
+        // The client may have asked twice before it heard of the first.
+        player.Send(fill);
+        Assert.True(player.Player.Assets["vm", 11151002] >= 5000);
+    }
+
+    [Fact]
+    public void Tokens_buy_goods_up_to_their_limit_and_vanish_with_the_exchange()
+    {
+        var player = At(25);
+        player.Pass(16 * Day);
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Item(Token, 100));
+        var offer = player.World.Tables.All<CActvExchange>().First();
+        var exchange = new ActvExchangeReq { actvID = Only(player, EventKind.Exchange).Id, exchangeCfgID = offer.Id, times = 1 };
+
+        Assert.NotEmpty(player.Ask<ActvExchangeAck>(exchange).awards);
+        player.Send(exchange);
+        Assert.Empty(player.Received.OfType<ActvExchangeAck>());
+        Assert.Equal(100 - offer.Needitem[0].Val, player.Player.Assets["item", Token]);
+
+        player.Pass(1);
+        exchange.times = offer.Limit;
+        IsRefused(player, exchange, ErrCodeShopBuyLimitErr);
+
+        player.Pass(3 * Day);
+        Assert.Equal(0, player.Player.Assets["item", Token]);
+    }
+
+    [Fact]
+    public void The_pass_pays_what_was_reached_and_its_right_side_after_it_was_opened()
+    {
+        var player = At(27);
+        long pass = Only(player, EventKind.BattlePass).Id;
+        int steps = player.Ask<ActvTmplBatpassNtf>(new ActvInfoReq { actvID = pass }).PL.Count;
+        Assert.NotEmpty(player.Ask<ActvBatpassRewardAck>(new ActvBatpassRewardReq { actvID = pass, cfgID = 1, isFree = true }).rewards);
+        IsRefused(player, new ActvBatpassRewardReq { actvID = pass, cfgID = 1, isFree = false }, ErrCodeQuestCanNotAward);
+
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Diamonds(500));
+        player.Send(new ActvUnlockPurchaseReq { actvID = pass });
+        player.Send(new ActvBatpassRewardsReq { actvID = pass });
+
+        var state = player.Got<ActvTmplBatpassNtf>();
+        Assert.Equal(steps, state.PL.Count(step => step is { isFreeReward: true, isPurReward: true }));
+    }
+
+    [Fact]
+    public void Half_an_hour_a_day_opens_the_chest_of_the_kings_road()
+    {
+        var player = At(30);
+        long road = Only(player, EventKind.KingsRoad).Id;
+        for (int day = 1; day <= 5; day++)
+        {
+            foreach (var (deed, times) in HalfAnHour) player.Player.Raise(new DeedDone(deed, times));
+            foreach (var task in player.Ask<ActvTmplCalendarNtf>(new ActvInfoReq { actvID = road }).cq.Where(task => task.state == QuestState.QuestStateFinish))
+                player.Send(new ActvCalQuestRewardReq { actvID = road, questID = task.cfgID });
+            player.Pass(Day);
+        }
+
+        Assert.NotEmpty(player.Ask<ActvCalChestRewardAck>(new ActvCalChestRewardReq { actvID = road }).rewards);
+        IsRefused(player, new ActvCalChestRewardReq { actvID = road }, ErrCodeQuestCanNotAward);
+    }
+
+    [Fact]
+    public void In_a_race_points_bring_prizes_and_a_place_among_the_neighbours()
+    {
+        var player = At(25);
+        player.Pass(10 * Day);
+        long race = Only(player, EventKind.Commander).Id;
+        player.Player.Raise(new DeedDone(Deed.Monsters, 5));
+
+        var state = player.Ask<ActvTmplCommanderNtf>(new ActvInfoReq { actvID = race });
+        Assert.Equal((1, 1000L), (state.stage, state.ss[0].Score));
+        Assert.NotEmpty(player.Ask<ActvComQuestRewardAck>(new ActvComQuestRewardReq { actvID = race, stage = 1, questID = 11 }).rewards);
+
+        var ranking = player.Ask<ActvRankListAck>(new ActvRankListReq { actvID = race, stage = 1 });
+        Assert.InRange(ranking.selfPos, 1, 300);
+        Assert.Equal(100, ranking.items.Count);
+    }
+
+    [Fact]
+    public void Bought_diamonds_open_presents()
+    {
+        var player = At(25);
+        player.Pass(19 * Day);
+        long event_ = Only(player, EventKind.Recharge).Id;
+        IsRefused(player, new ActvRechargeRewardReq { actvID = event_, cfgID = 1 }, ErrCodeQuestCanNotAward);
+
+        player.Player.Raise(new PackBought(player.World.Tables.All<CR8Gift>().First(pack => pack.Diamond >= 20)));
+
+        Assert.NotEmpty(player.Ask<ActvRechargeRewardAck>(new ActvRechargeRewardReq { actvID = event_, cfgID = 1 }).rewards);
+    }
+
+    /// <summary>What a player does who has little time and stays away from the shop.</summary>
+    static IEnumerable<(Deed, int)> HalfAnHour =>
+        [(Deed.StagesWon, 3), (Deed.Draws, 20), (Deed.Merges, 18), (Deed.IdleRewards, 2), (Deed.Monsters, 2), (Deed.HeroLevels, 3), (Deed.Marches, 3), (Deed.SpeedUps, 1)];
+
+    /// <summary>The player has all that he had; what is said of the event besides brings the pressed button back.</summary>
+    static void IsRefused(TestPlayer player, IMessage request, ErrCode expected)
+    {
+        var before = player.Player.Assets.Kept.ToDictionary(asset => asset, asset => player.Player.Assets[asset.Typ, asset.Id]);
+        player.Send(request);
+
+        var answer = player.Received[^1];
+        Assert.Equal(expected, answer.GetType().GetProperties().Single(property => property.PropertyType == typeof(ErrCode)).GetValue(answer));
+        Assert.All(before, asset => Assert.Equal(asset.Value, player.Player.Assets[asset.Key.Typ, asset.Key.Id]));
+    }
+
+    static TestPlayer At(int stage)
+    {
+        var player = TestPlayer.New();
+        player.Player.Progress.Stage = stage;
+        player.Player.Raise(new StageWon(stage - 1));
+        return player;
+    }
+
+    static IEnumerable<EventRun> Today(TestPlayer player) => player.Feature<EventCalendarFeature>().Today(player.Player);
+
+    static EventRun Only(TestPlayer player, EventKind kind) => Assert.Single(Today(player), run => run.Kind == kind);
+}

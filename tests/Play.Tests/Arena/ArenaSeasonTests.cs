@@ -1,0 +1,74 @@
+using cspb;
+using LocalServer;
+using Testing.City;
+using Testing.Stages;
+using static Testing.Stages.LevelScreen;
+
+namespace Testing.Arena;
+
+/// <summary>The arena's windows, for a player who has just won stage 20.</summary>
+public class ArenaSeasonTests
+{
+    const string Content = "Animation/content";
+
+    [Fact]
+    public void A_refused_challenge_is_not_fought_and_can_be_tried_again() => Run(21, (level, game) =>
+    {
+        game.OpenArena();
+        game.Script.Replace<ArenaChallengeAck>(_ => new ArenaChallengeAck { err = ErrCode.ErrCodeArenaChallengers });
+        game.Challenge("left");
+        game.Seconds(3);
+        Assert.True(game.IsShown("Centre/left"));
+
+        game.Click("Centre/left/FlagAndName/sp_icon");
+        game.Click("Centre/left/FlagAndName/sp_icon");
+        game.Within(8, () => game.IsShown(Start));
+        Assert.Equal(2, game.Recorder.All<ArenaChallengeReq>().Count());
+    });
+
+    [Fact]
+    public void Tour_of_the_season() => Run(21, (level, game) =>
+    {
+        level.With(Unbeatable);
+        game.OpenArena();
+        Tour.Add("arena-main");
+        game.Click("Root/TopBar/chest_di");
+        game.Seconds(.3f);
+        Tour.Add("arena-chest");
+        game.Click("Root/TipsMask");
+
+        Show<UIArenaRank>(game, "Group/button2", "arena-ranking");
+        game.Click($"{Content}/Tab/Content/2");
+        game.Seconds(.3f);
+        Tour.Add("arena-daily-prizes");
+        game.Click($"{Content}/Tab/Content/1");
+        game.Seconds(.3f);
+        game.Click(game.All("items/Head_q5")[1]);
+        game.WaitFor<UIArenaPlayerInfo>();
+        Tour.Add("arena-defence-of-another");
+        game.Back();
+        game.Back();
+        Show<UIArenaScoreReward>(game, "Group/button1", "arena-points");
+        game.Back();
+        Show<UIArenaShop>(game, "Group/button3", "arena-shop");
+        game.Back();
+        game.Seconds(.5f);
+        game.Click("Root/Down/Challenge_button");
+        game.WaitFor<UIArenaChallenge>();
+        Tour.Add("arena-opponents");
+        game.Back();
+
+        game.Player.Arena.Enter(new() { Target = 1000050, head = new() { name = "Quince", avatarCfgID = 2001 }, Score = -5, RankUpdate = -3, tp = ArenaBattleTp.ABT_DefendFailed, isRobot = true });
+        game.Player.Arena.Enter(new() { Target = 1000051, head = new() { name = "Old Maud", avatarCfgID = 2002 }, Score = 20, RankUpdate = 31, tp = ArenaBattleTp.ABT_ChanllengeSuccess, Ts = game.Player.NowSeconds - 4000 });
+        game.Player.Send(new ArenaBattleRecordNtf { records = game.Player.Arena.Records });
+        game.Frames(5);
+        Show<UIArenaBattleReport>(game, "Root/Down/Recoro_button", "arena-records");
+    }, window: true);
+
+    static void Show<T>(PlayDriver game, string button, string picture) where T : DeepUI.BasePopup
+    {
+        game.Click(button);
+        game.WaitFor<T>();
+        Tour.Add(picture);
+    }
+}

@@ -1,0 +1,294 @@
+"""The events: what is on when, and what it asks and gives. `tools/table balance` writes them into the tables.
+
+An event is a line of EVENTS and the rows of its content below. The server knows only kinds of events."""
+
+from . import sheets
+
+VM, ITEM = "vm", "item"
+GOODS = {
+    "diamonds": (VM, 11151002), "minutes": (VM, 11151005),
+    "gold_hour": (ITEM, 1041), "experience_hour": (ITEM, 1051), "speed_2": (ITEM, 1031), "speed_5": (ITEM, 1032), "speed_15": (ITEM, 1033),
+    "resources": (ITEM, 1061), "ticket": (ITEM, 3000009), "rare_ticket": (ITEM, 3000010), "seal": (ITEM, 20010002),
+    "shield": (ITEM, 21113004), "token": (ITEM, 5000002), "hero": ("hero_reward", 1005011),
+}
+KIND = {VM: 1, ITEM: 3}
+ROAD_POINT, TOKEN = 5000001, 5000002
+
+# What tasks count (the server's deeds), and for the king's road how the client calls it.
+STAGES, LEVELS, RESEARCH, SPEED_UPS, DRAWS, MERGES, MONSTERS, MARCHES, GATHERING, IDLE, POWER = 101, 201, 304, 305, 401, 402, 501, 503, 504, 2001, 2006
+TEXTS = {
+    STAGES: "stages", LEVELS: "levels", RESEARCH: "research", SPEED_UPS: "speed_ups", DRAWS: "draws", MERGES: "merges", MONSTERS: "monsters",
+    MARCHES: "marches", GATHERING: "gathering", IDLE: "idle", POWER: "power",
+}
+ROAD_CLASSES = {RESEARCH: 710, SPEED_UPS: 710, MARCHES: 504}
+OFFER = 0
+
+# The two ways of beginning: on the day on which the player has won a stage, and on a day of the server's cycle.
+OWN_ROAD, CYCLE = 1, 2
+CYCLE_DAYS = 24
+
+# Tabs stand in the order of their numbers, highest first; the client's own calendar has 999999.
+# id: name, kind, stage that must have been won, begins (way, day), comes again after, days, days for the last claim, order, colour, shown prizes
+EVENTS = {
+    1000002: ("sign_in", 2, 16, (OWN_ROAD, 0), 0, 14, 0, 1000900, 1, "hero 1"),
+    1000001: ("stage_ranking", 1, 24, (CYCLE, 0), CYCLE_DAYS, 7, 0, 1000850, 2, "rare_ticket 3, diamonds 200, seal 2"),
+    2300101: ("wheel", 12, 24, (CYCLE, 7), CYCLE_DAYS, 3, 0, 1000850, 1, "diamonds 200, rare_ticket 1"),
+    1000004: ("commander", 3, 24, (CYCLE, 10), CYCLE_DAYS, 6, 0, 1000850, 5, "rare_ticket 3, diamonds 200, seal 2"),
+    1000007: ("exchange", 8, 24, (CYCLE, 16), CYCLE_DAYS, 3, 0, 1000850, 4, "rare_ticket 1, diamonds 10, seal 1"),
+    1000008: ("recharge", 5, 24, (CYCLE, 19), CYCLE_DAYS, 2, 0, 1000850, 3, "rare_ticket 1, seal 1, speed_15 4"),
+    22000001: ("summon", 11, 24, (CYCLE, 21), CYCLE_DAYS, 3, 0, 1000850, 4, "speed_5 1, resources 1"),
+    1000005: ("battle_pass", 6, 26, (OWN_ROAD, 0), 28, 28, 0, 1000800, 5, "diamonds 30, rare_ticket 1, seal 1"),
+    1000009: ("kings_road", 4, 29, (OWN_ROAD, 0), 7, 5, 2, 1000750, 4, "rare_ticket 2, diamonds 60"),
+    1000006: ("daily_tasks", 9, 32, (OWN_ROAD, 0), 28, 28, 0, 1000700, 2, "diamonds 4, speed_2 4"),
+}
+PICTURES = ["sign_in", "battle_pass", "wheel", "kings_road", "daily_tasks", "commander", "exchange", "recharge", "stage_ranking", "calendar", "summon", "throne_war"]
+FIRST_ICON, FIRST_BANNER = 230001, 250011
+
+SIGN_IN = ["ticket 2", "hero 1", "speed_5 3", "gold_hour 1", "resources 3", "experience_hour 1", "rare_ticket 1, diamonds 30, seal 1, speed_15 2"]
+
+PASS_PRICE, PASS_BY_DIAMONDS = 500, 1
+PASS_STAGES = [5, 10, 15, 18, 20, 22, 24, 26, 28, 30, 32, 34, 36, 38, 40, 42, 44, 46, 48, 50, 52, 55, 58, 60]
+PASS_FREE = ["diamonds 3", "speed_5 1", "ticket 1", "resources 1"]
+PASS_PAID = ["diamonds 30, speed_5 2", "ticket 2, resources 1", "diamonds 30, seal 1", "rare_ticket 1, speed_15 1"]
+
+DAILY = {
+    (STAGES, 2): "diamonds 1, speed_2 1", (DRAWS, 15): "resources 1", (MERGES, 15): "speed_2 1", (LEVELS, 3): "diamonds 1",
+    (IDLE, 2): "speed_2 1", (MONSTERS, 2): "diamonds 1", (MARCHES, 3): "resources 1", (GATHERING, 60): "diamonds 1, speed_2 1",
+}
+
+# The king's road: each group has four tasks, which grow day by day.
+ROAD_DAYS, ROAD_NEEDS = 5, 32
+ROAD = [
+    [(STAGES, 2, "speed_2 1"), (DRAWS, 12, "resources 1"), (MERGES, 12, "speed_2 1"), (IDLE, 2, "resources 1")],
+    [(MONSTERS, 2, "speed_2 1"), (GATHERING, 45, "resources 1"), (LEVELS, 2, "speed_2 1"), (MARCHES, 2, "resources 1")],
+    [(OFFER, 0, "diamonds 2, speed_2 1"), (OFFER, 60, "ticket 2, speed_5 2"), (SPEED_UPS, 1, "speed_5 1"), (RESEARCH, 1, "speed_5 1")],
+]
+ROAD_CHEST = "rare_ticket 2, diamonds 60"
+
+# The commander's days: what counts, points for so many of it, and the points that his prizes need.
+RACES = [(MONSTERS, 1, 200), (GATHERING, 1, 5), (RESEARCH, 1, 800), (LEVELS, 1, 100), (MERGES, 1, 25), (POWER, 1, 200)]
+RACE_NAMES = ["monsters", "gathering", "research", "levels", "merges", "power"]
+RACE_NEEDS = [200, 600, 1200, 2000, 3000, 5000]
+RACE_PRIZES = ["speed_2 1", "resources 1", "diamonds 1", "speed_5 1", "diamonds 2", "seal 1"]
+
+OFFERS = [
+    ("token 3", "speed_2 2", 20), ("token 5", "resources 1", 10), ("token 8", "diamonds 5", 5), ("token 12", "ticket 1", 4),
+    ("token 12", "gold_hour 1", 1), ("token 12", "experience_hour 1", 1), ("token 20", "seal 1", 2), ("token 45", "rare_ticket 1", 1),
+]
+
+BOUGHT = [
+    (20, "speed_5 1"), (40, "resources 1"), (60, "ticket 1"), (100, "speed_15 1, resources 1"),
+    (150, "ticket 2"), (200, "seal 1, speed_15 1"), (300, "rare_ticket 1"), (400, "rare_ticket 1, seal 1, speed_15 2"),
+]
+
+# The wheel's fields: prizes (several to choose from), chance in hundredths of a percent, how often it can be hit.
+WHEEL = [
+    ("diamonds 200", 200, 1), ("speed_5 2", 1200, 3), ("resources 2", 1200, 3), ("rare_ticket 1, seal 1, ticket 4", 500, 1),
+    ("diamonds 50", 900, 2), ("speed_2 5", 1300, 3), ("ticket 2", 800, 2), ("resources 3", 1000, 3),
+    ("speed_15 1", 900, 2), ("gold_hour 1, experience_hour 1, speed_15 3", 600, 1), ("diamonds 100", 400, 2), ("shield 1", 1000, 2),
+]
+WHEEL_STAGES = [(3, "resources 2"), (10, "ticket 2"), (20, "seal 1"), (30, "rare_ticket 1")]
+
+# Places and their prizes. The first three get double of what follows.
+PLACES = [((1, 1), 8), ((2, 2), 6), ((3, 3), 4), ((4, 10), 2), ((11, 50), 1)]
+RANKINGS = {101: "rare_ticket 1, diamonds 25", 102: "diamonds 5, speed_5 1", 103: "rare_ticket 1, diamonds 25"}
+REST_OF_PLACES, REST_PRIZE = (51, 300), "speed_5 1"
+
+FIRST_REWARD = 80001
+rewards = {}
+
+
+def cells(words):
+    """"diamonds 5, ticket 1" as the records of a cell."""
+    pairs = (word.rsplit(" ", 1) for word in words.split(", "))
+    return [{"typ": GOODS[name][0], "id": GOODS[name][1], "val": int(count)} for name, count in pairs]
+
+
+def reward(words):
+    """The row that holds these goods."""
+    return rewards.setdefault(words, FIRST_REWARD + len(rewards))
+
+
+def times(words, factor):
+    return ", ".join(f"{name} {int(count) * factor}" for name, count in (word.rsplit(" ", 1) for word in words.split(", ")))
+
+
+def task(deed):
+    return f"Event_do_{TEXTS[deed]}"
+
+
+def icon(name):
+    return FIRST_ICON + PICTURES.index(name)
+
+
+def banner(name):
+    return FIRST_BANNER + PICTURES.index(name)
+
+
+def events():
+    for row, (name, kind, stage, (way, day), again, days, claim, order, colour, prizes) in EVENTS.items():
+        yield {
+            "id": row, "content_id": row, "BOL_available": "true", "type": kind, "level_val": stage,
+            "trigger_type": way, "trigger_val": day, "trigger_rept": again, "duration": days, "close_after_end": claim,
+            "order": order, "calendar_color": colour, "level_showup": 1,
+            "lc_title": f"Event_{name}", "lc_sub_title": f"Event_{name}", "lc_desc": f"Event_{name}_text", "lc_tips": f"Event_{name}_rules",
+            "lc_title_icon": icon(name), "lc_sub_title_img": banner(name), "lc_display_reward": cells(prizes),
+            "final_Reward": reward(ROAD_CHEST) if name == "kings_road" else 0,
+            "final_reward_point": ROAD_NEEDS if name == "kings_road" else 0,
+        }
+
+
+def content(name):
+    return next(row for row, (known, *_) in EVENTS.items() if known == name)
+
+
+def sign_in():
+    for day, prizes in enumerate(SIGN_IN, 1):
+        yield {
+            "id": day, "content_id": content("sign_in"), "stageID": day, "name": "Event_day", "desc": f"Event_sign_in_day_{day}",
+            "lc_actual_reward": cells(prizes), "lc_display_reward": cells(prizes),
+        }
+
+
+def battle_pass():
+    for place, stage in enumerate(PASS_STAGES):
+        yield {
+            "id": place + 1, "content_id": content("battle_pass"), "level": place + 1, "stage": stage,
+            "free": reward(PASS_FREE[place % len(PASS_FREE)]), "purchase": reward(PASS_PAID[place % len(PASS_PAID)]),
+        }
+
+
+def daily_tasks():
+    for place, ((deed, count), prizes) in enumerate(DAILY.items(), 1):
+        yield {"id": place, "content_id": content("daily_tasks"), "quest_type": deed, "count": count, "quest_des": task(deed), "reward": reward(prizes)}
+
+
+def road_groups():
+    for day in range(1, ROAD_DAYS + 1):
+        for group in range(1, len(ROAD) + 1):
+            key = 100 * day + group
+            yield {
+                "id": key, "content_id": content("kings_road"), "stageID": day, "stageID2": key, "unlock": day,
+                "actv_commander_stage_name1": "Event_day", "actv_commander_stage_name2": f"Event_kings_road_group_{group}",
+            }
+
+
+def road_tasks():
+    for day in range(1, ROAD_DAYS + 1):
+        for group, tasks in enumerate(ROAD, 1):
+            for place, (deed, count, prizes) in enumerate(tasks, 1):
+                key = 100 * day + group
+                row = {"id": 10 * key + place, "content_id": content("kings_road"), "StageID2": key, "display_i_d": place, "reward_id": reward(prizes)}
+                if deed == OFFER:
+                    price = {"exchange_reward_id": reward(prizes), "current_price": count, "original_price": 5 * count // 2}
+                    yield row | price | {"ClassID": OFFER, "count": 1, "params": [], "quest_des": "Event_do_gift" if count == 0 else "Event_do_offer", "point": 1 if count == 0 else 0}
+                else:
+                    total = count * day if deed != RESEARCH else (day + 1) // 2
+                    yield row | {"ClassID": ROAD_CLASSES.get(deed, deed), "count": total, "params": [deed], "quest_des": task(deed), "point": 1}
+
+
+def races():
+    for stage, name in enumerate(RACE_NAMES, 1):
+        yield {
+            "id": stage, "content_id": content("commander"), "stageID": stage, "scoreID": [stage], "duration": 1, "rank_ID": 102,
+            "actv_commander_stage_nmae1": f"Event_race_{name}", "actv_commander_stage_nmae2": f"Event_race_{name}",
+            "actv_commander_stage_nmae3": f"Event_race_{name}_text",
+        }
+
+
+def race_points():
+    for stage, (deed, count, points) in enumerate(RACES, 1):
+        yield {"id": stage, "param1": count, "param2": points, "param3": [deed], "actv_commander_score_tips": f"Event_points_{TEXTS[deed]}"}
+
+
+def race_prizes():
+    for stage in range(1, len(RACES) + 1):
+        for place, (need, prizes) in enumerate(zip(RACE_NEEDS, RACE_PRIZES), 1):
+            yield {
+                "id": 10 * stage + place, "content_id": content("commander"), "stage_i_d": stage, "display_i_d": place, "count": need,
+                "reward_id": reward(prizes), "quest_des": "Event_race_points",
+            }
+
+
+def offers():
+    for place, (price, goods, limit) in enumerate(OFFERS, 1):
+        yield {"id": place, "content_id": content("exchange"), "needitem": cells(price), "changeitem": cells(goods), "limit": limit}
+
+
+def steps_of_recharge():
+    for place, (diamonds, prizes) in enumerate(BOUGHT, 1):
+        yield {"i_d": place, "content_i_d": content("recharge"), "gem": diamonds, "reward": reward(prizes)}
+
+
+def wheel():
+    for field, (prizes, chance, most) in enumerate(WHEEL, 1):
+        yield {
+            "id": field, "act_id": content("wheel"), "content_id": content("wheel"), "rank": 2 if "," in prizes else 1, "reward": cells(prizes),
+            "probability": chance, "max_times": most,
+        }
+
+
+def wheel_stages():
+    for level, (spins, prizes) in enumerate(WHEEL_STAGES, 1):
+        yield {"id": level, "content_id": content("wheel"), "act_id": content("wheel"), "level": level, "reward": reward(prizes), "times": spins}
+
+
+def places():
+    for ranking, prize in RANKINGS.items():
+        steps = [(places, times(prize, factor)) for places, factor in PLACES] + [(REST_OF_PLACES, REST_PRIZE)]
+        for step, (places, prizes) in enumerate(steps, 1):
+            yield {"id": 100 * ranking + step, "content_id": ranking, "rank": list(places), "display_reward": cells(prizes)}
+
+
+def things():
+    """What events hand out to be counted: the points of the king's road, which nobody owns, and the tokens of the exchange."""
+    for place, (thing, name, quality) in enumerate([(ROAD_POINT, "road_point", 3), (TOKEN, "event_token", 3)]):
+        yield {
+            "id": thing, "class": "item_stone", "className": f"Item_{name}_name", "quality": quality, "value": 1,
+            "show_name": f"Item_{name}_name", "show_desc": f"Item_{name}_desc", "comment": name, "label": 2, "bag_show": place, "order": 990,
+            "max_own": 9999, "max_get": 999, "standard_icon": "icon/crown" if thing == ROAD_POINT else "item/event_token", "standard_back": 0,
+            "lc_name": {"typ": "lc", "txt": f"Item_{name}_name"}, "lc_desc": {"typ": "lc", "txt": f"Item_{name}_desc"},
+            "icon": thing, "display_key": thing, "display_order": 990,
+        }
+
+
+def pictures():
+    yield {"id": ROAD_POINT, "icon": "icon/crown"}
+    yield {"id": TOKEN, "icon": "item/event_token"}
+    for name in PICTURES:
+        yield {"id": icon(name), "icon": f"event/{name}"}
+        yield {"id": banner(name), "icon": f"banner/{name}"}
+
+
+def letters():
+    """From the events: what was not claimed, and what a place has brought."""
+    for letter, name in [(17111651, "unclaimed"), (17111652, "place"), (17111653, "horn")]:
+        yield {
+            "id": letter, "category": 17151001, "lifetime": 30, "delete": 1,
+            **{column: {"typ": "lc", "txt": f"Letter_event_{name}{ending}"} for column, ending in [("lc_name", ""), ("lc_content", "_text")]},
+        }
+
+
+def write():
+    rewards.clear()
+    sheets.put("CDisplayKey", pictures())
+    sheets.put("CItem", things())
+    sheets.put("CMail", letters())
+    sheets.put("CActvOnline", events())
+    sheets.put("CActvLogin", sign_in())
+    sheets.put("CActvBattlePass", [{"id": content("battle_pass"), "type": PASS_BY_DIAMONDS, "unlock_gift": PASS_PRICE}])
+    sheets.put("CActvBattlePassSection", battle_pass())
+    sheets.put("CActvQuest", daily_tasks())
+    sheets.put("CActvKingRoadStage", road_groups())
+    sheets.put("CActvKingRoadQuest", road_tasks())
+    sheets.put("CActvCommanderStage", races())
+    sheets.put("CActvCommanderScore", race_points())
+    sheets.put("CActvCommanderQuest", race_prizes())
+    sheets.put("CActvExchange", offers())
+    sheets.put("CActvCumulativeRecharge", steps_of_recharge())
+    sheets.put("CActvWheelofFortune", wheel())
+    sheets.put("CActvWheelofFortuneStage", wheel_stages())
+    sheets.put("CActvRankSection", places())
+    sheets.put("CReward", (
+        {"id": row, "content": [f"{KIND[cell['typ']]}-{cell['id']}-{cell['val']}" for cell in cells(words)], "view": cells(words)}
+        for words, row in rewards.items()))
