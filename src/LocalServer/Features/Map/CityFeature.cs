@@ -78,7 +78,7 @@ sealed class CityFeature(
     {
         var city = BriefOf(owner);
         owner.Send(new CityNtf { city = city });
-        owner.Send(new CityDefenseNtf { curValue = city.armor, maxValue = CityState.FullArmor, recoverTime = city.finalRecoverTs });
+        owner.Send(new CityDefenseNtf { curValue = city.armor, maxValue = owner.City.State.FullArmor, recoverTime = city.finalRecoverTs });
     }
 
     /// <summary>Also of neighbours. Only to look at.</summary>
