@@ -6,7 +6,8 @@ namespace LocalServer;
 /// </summary>
 sealed class RevengeFeature(
     World world, NeighbourFeature neighbours, AllianceBookFeature alliances, CityFeature cities, DefenceFeature defence, LineupFeature lineups,
-    RaidFeature raids, WatchTowerFeature watch, NeighbourMarchFeature outings, MapViewFeature map, MapBattleFeature battles, ReportFeature reports)
+    RaidFeature raids, WatchTowerFeature watch, NeighbourMarchFeature outings, MapViewFeature map, MapBattleFeature battles, ReportFeature reports,
+    ReinforceFeature garrisons)
 {
     const long Way = 10 * 60_000;
     const double Weakest = .7, Strongest = 1.1;
@@ -60,7 +61,7 @@ sealed class RevengeFeature(
     {
         if (player.Revenge.Army is not { Battle: { } battle } army || neighbours.Find(army.NeighbourId) is not { } avenger) return;
 
-        battles.Announce(IdOf(player), battle, _ => []);
+        battles.Announce(IdOf(player), battle, owner: null, []);
         int template = battle.Outcome.AttackerWins ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon;
         reports.Tell(player, template, avenger.Name, battle.Record!, []);
         CityFeature.TellOfWalls(player);
@@ -87,6 +88,12 @@ sealed class RevengeFeature(
             attackID = IdOf(player),
             targetID = MapIds.CityOf(player.Id),
         });
+    }
+
+    public void OnListing(Player player, ListingBattles listing)
+    {
+        foreach (var victim in world.Players)
+            if (victim.Revenge.Army?.Battle is { } battle) listing.Battles.Add((IdOf(victim), battle));
     }
 
     public void OnLooking(Player player, Looking looking)
@@ -140,18 +147,22 @@ sealed class RevengeFeature(
 
     MapBattle Fight(Player player, Neighbour avenger, long strength, long time)
     {
-        var defender = defence.Of(player.Id, time);
-        var army = FightSide.OfMonster(int.CreateSaturating(strength), defence.KindOf(avenger));
-        var outcome = MapFight.Decide(army, defender.Side, player.Random.NextDouble());
-
         var place = player.City.Place!;
+        var (own, defenders) = garrisons.Defend(player.Id, place, time);
+        var army = FightSide.OfMonster(int.CreateSaturating(strength), defence.KindOf(avenger));
+        var outcome = MapFight.Decide(army, own, player.Random.NextDouble());
+
         var attackers = reports.Describe(avenger.Id, defence.Of(avenger.Id, time) with { Strength = strength, Side = army }, place, time);
-        var record = ReportFeature.Record(attackers, reports.Describe(player.Id, defender, place, time), army, defender.Side, outcome);
+        var record = ReportFeature.Record([attackers], defenders, army, own, outcome);
 
-        if (defender.Troop != null) lineups.Suffer(player, defender.Troop, outcome.DefenderLoss, time);
-        if (outcome.AttackerWins) raids.Beat(player.Id, room: strength, time);
+        garrisons.Suffer(player.Id, outcome.DefenderLoss, time);
+        if (outcome.AttackerWins)
+        {
+            raids.Beat(player.Id, room: strength, time);
+            garrisons.SendFriend(player, time);
+        }
 
-        return new MapBattle(MapIds.CityOf(player.Id), time, outcome, record, (long)army.Health, (long)defender.Side.Health);
+        return new MapBattle(MapIds.CityOf(player.Id), time, outcome, record, (long)army.Health, (long)own.Health);
     }
 }
 
