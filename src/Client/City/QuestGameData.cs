@@ -1,10 +1,103 @@
+using UI.Utils;
+
 namespace Game.Data;
 
-[Later("City")]
+/// <summary>The tasks of the day, their points, and the two chests that those open.</summary>
 public sealed class QuestGameData : SessionIns<QuestGameData>
 {
-    public void Init() { }
-    public IReadOnlyList<Chest> Chests => [];
-    public int DailyIntegral => 0;
-    public int WeekendIntegral => 0;
+    const int DayChest = 1, WeekChest = 2;
+
+    /// <summary>By their rows, in the order of their coming.</summary>
+    readonly OrderedDictionary<int, Quest> questsDic = [];
+
+    public IReadOnlyList<Quest> Quests => [.. questsDic.Values];
+    public IReadOnlyList<Chest> Chests { get; private set; } = [];
+
+    /// <summary>The points of the day.</summary>
+    public int DailyIntegral { get; private set; }
+
+    /// <summary>The points of the week.</summary>
+    public int WeekendIntegral { get; private set; }
+
+    /// <summary>How many rewards wait.</summary>
+    public int WaitingCount =>
+        questsDic.Values.Count(quest => quest.state == QuestState.QuestStateFinish) + Chests.Count(chest => chest.state == DailyChestType.ChestStateFinish);
+
+    public void Init()
+    {
+        MessageMgr.RegisterMsg<QuestAndChestNtf>(this, OnGetQuestAndChestChange);
+        MessageMgr.RegisterMsg<R8QuestsNtf>(this, notice => TryUpdateQuest(notice.quests));
+        MessageMgr.RegisterMsg<R8ChestNtf>(this, OnChestChange);
+        MessageMgr.RegisterMsg<GetQuestRewardAck>(this, OnGetQuestReward);
+        MessageMgr.RegisterMsg<GetQuestChestRewardAck>(this, OnGetQuestChestReward);
+    }
+
+    public void GetQuestReward(int cfgID) => MessageMgr.Send(new GetQuestRewardReq { cfgID = cfgID });
+
+    public void GetQuestChestReward(int cfgID) => MessageMgr.Send(new GetQuestChestRewardReq { cfgID = cfgID });
+
+    /// <summary>The new tasks come in a notice.</summary>
+    public void GetRandomQuest() => MessageMgr.Send(new RandomQuestReq());
+
+    public void UnLockQuestRequest()
+    {
+        if (MenuOepnUtils.ALllianceOpenState) MessageMgr.Send(new UnLockQuestReq());
+    }
+
+    public Chest? GetDayChest() => ChestOf(DayChest);
+
+    public Chest? GetWeekChest() => ChestOf(WeekChest);
+
+    /// <summary>New tasks can be bought only when the rewards of all have been taken.</summary>
+    public bool CheckCanGetNextTask() => questsDic.Values.All(quest => quest.state == QuestState.QuestStateReward);
+
+    public void TryUpdateQuest(IEnumerable<Quest> quests)
+    {
+        foreach (var quest in quests)
+        {
+            bool isNew = !questsDic.ContainsKey(quest.cfgID);
+            questsDic[quest.cfgID] = quest;
+            EventMgr.FireEvent(isNew ? TEventType.AddDailyQuest : TEventType.UpdateDailyQuestProgress, quest);
+        }
+    }
+
+    Chest? ChestOf(int type) => Chests.FirstOrDefault(chest => CH<CQuestChest>.I(chest.chestId)?.ChestType == type);
+
+    void OnGetQuestAndChestChange(QuestAndChestNtf notice)
+    {
+        DailyIntegral = notice.dailyIntegral;
+        WeekendIntegral = notice.weekendIntegral;
+        Chests = notice.chests;
+        questsDic.Clear();
+        TryUpdateQuest(notice.quests);
+        EventMgr.FireEvent(TEventType.UpdateDailyQuestChestProgress);
+    }
+
+    void OnChestChange(R8ChestNtf notice)
+    {
+        Chests = notice.chests;
+        EventMgr.FireEvent(TEventType.UpdateDailyQuestChestProgress);
+    }
+
+    void OnGetQuestReward(GetQuestRewardAck answer)
+    {
+        if (answer.errCode != ErrCode.ErrCodeSuccess) return;
+
+        DailyIntegral = answer.DailyIntegral;
+        WeekendIntegral = answer.WeekendIntegral;
+        if (questsDic.TryGetValue(answer.cfgId, out var quest))
+        {
+            quest.state = QuestState.QuestStateReward;
+            EventMgr.FireEvent(TEventType.GetRewardDailyQuest, quest);
+        }
+        EventMgr.FireEvent(TEventType.UpdateDailyQuestChestProgress);
+    }
+
+    void OnGetQuestChestReward(GetQuestChestRewardAck answer)
+    {
+        if (answer.errCode != ErrCode.ErrCodeSuccess || Chests.FirstOrDefault(chest => chest.chestId == answer.cfgId) is not { } opened) return;
+
+        opened.state = DailyChestType.ChestStateReward;
+        EventMgr.FireEvent(TEventType.GetRewardDailyQuestChest, opened, answer.typIdVal);
+    }
 }

@@ -21,6 +21,7 @@ sealed class DeedFeature
     public void OnHelped(Player player, MemberHelped _) => Tell(player, Deed.Helps);
     public void OnDonated(Player player, DonationMade _) => Tell(player, Deed.Donations);
     public void OnIdleReward(Player player, IdleRewardCollected _) => Tell(player, Deed.IdleRewards);
+    public void OnDepotsEmptied(Player player, DepotsEmptied _) => Tell(player, Deed.DepotsEmptied);
     public void OnPowerGrown(Player player, PowerGrown grown) => Tell(player, Deed.PowerGained, grown.By);
 
     static void Tell(Player player, Deed deed, long times = 1)
@@ -53,4 +54,6 @@ enum Deed
 
     /// <summary>Points above the highest power that the player ever had.</summary>
     PowerGained = 2006,
+
+    DepotsEmptied = 2010,
 }

@@ -14,6 +14,9 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
     /// <summary>The <see cref="DailyTaskEnum"/> on which the task window opens next.</summary>
     public int openPanelType { get; set; } = (int)DailyTaskEnum.Alliance;
 
+    /// <summary>Members find the alliance's tasks first, and those of the day on another tab.</summary>
+    public static bool LeadsToAlliance => LAllianceMgr.I.GetUnionInfo() != null && I.CheckTaskOpen((int)DailyTaskEnum.Alliance);
+
     static TaskGameData Tasks => GameData.I.TaskData;
 
     public void InitData()
@@ -62,6 +65,15 @@ public sealed class TaskMgr : SessionIns<TaskMgr>
         data.taskType = tabType;
         data.allianceTaskData = new() { chests = alliance.chestsList, quests = alliance.dailyTaskList };
         PopupManager.I.ShowPanel<UIDailyTask>(data);
+    }
+
+    /// <summary>What the main screen's button for tasks does.</summary>
+    public void OpenTasks()
+    {
+        if (LeadsToAlliance)
+            OpenDailyTask(openPanelType);
+        else
+            PopupManager.I.ShowPanel<UITask>();
     }
 
     /// <summary>The window always shows the holder's current lists.</summary>

@@ -293,7 +293,8 @@ public enum TEventType
     [Carries<ShopTabEnum>] ShopRed,
     OffLineGift, ShopLayout, SkinClick, RefreshSkin, RefreshSkinRed, ShopTabIndex, ShopTabClick, SliderRefresh, ItemStoreScroll,
     [Carries<ShopModuleEnum>] ShopModuleRefresh,
-    OnRefreshBag, MonthCardRefresh, CommonGiftRefresh, AdEventGame, CommonTabClick,
+    OnRefreshBag, MonthCardRefresh, CommonGiftRefresh, CommonTabClick,
+    [Carries<int>] AdEventGame, // the offer that was paid for
 
     // Effects and gestures
     [Carries<int>] ShowNextCardEffect, // the place of the card whose hero has left the stage
@@ -301,7 +302,8 @@ public enum TEventType
     [Carries<string>] HideTriggerGuide, // the tab that was chosen again, or an empty text
     GuideShowBlackMask, OnClickDown, OnClickUp, OnDragStart, OnDrag, OnDragEnd,
     [Carries<bool>] ReconnectInfoPanel, // whether it is shown
-    Gold_Fly, ShowLevelTips,
+    [Carries<Vector3, int>] Gold_Fly, // from that point of the world, so much
+    ShowLevelTips,
 
     // Line-ups, chapters and daily tasks
     [Carries<bool, int>] RefreshLineData, // whether heroes changed; the line-up, or -1 for all
@@ -309,7 +311,12 @@ public enum TEventType
     ClickHeroItem, ClickSelectedHeroItem, CancleSelectHeroItem, CloseSelectHeroItem, InitLineUpItem, ClickTab, ClickSelectItem,
     SendSelectHeroReq, DragHeroItem, InitializeCity, LevelUpOPeration, HeroOPerationUse, ClickHeroItem_ToLevelUp, CHANGE_SLG_OR_INNER,
     HideMainUIChapterTaskNode, ShowGameChapterGuideHero, HideGameChapterGuideHero, ShowMainUIChapterTaskNode, ShowGameChapterBossUI,
-    ClickBackBtn, AddDailyQuest, UpdateDailyQuestProgress, UpdateDailyQuestChestProgress, GetRewardDailyQuest, GetRewardDailyQuestChest,
+    ClickBackBtn,
+    [Carries<Quest>] AddDailyQuest,
+    [Carries<Quest>] UpdateDailyQuestProgress,
+    UpdateDailyQuestChestProgress, // also the points, and all tasks at once
+    [Carries<Quest>] GetRewardDailyQuest,
+    [Carries<Chest, List<TypIDVal>>] GetRewardDailyQuestChest, // its content
     [Carries<bool>] SecondConfirm, // the new state of the tick
     [Carries<RePowerDiamondAck>] RePowerDiamondAck,
     [Carries<RePowerItemAck>] RePowerItemAck,

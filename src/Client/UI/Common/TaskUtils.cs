@@ -140,6 +140,7 @@ public static class TaskUtils
         707 => JumpToAlliance,
         715 => JumpToAllianceTech,
         709 => JumpToRename,
+        2010 => JumpToDepots,
         713 => () => JumpShop(ShopTabEnum.ItemStore),
         714 => () => JumpShop(ShopTabEnum.CommonGift),
         2005 => () => JumpShop(),
@@ -188,6 +189,12 @@ public static class TaskUtils
     static void JumpToCastle()
     {
         if (IsOpen("Unlock_Main_City")) JumpToEra(UIEra.eEraWidgetType.Castle);
+    }
+
+    /// <summary>The answer opens the window.</summary>
+    static void JumpToDepots()
+    {
+        if (EnterCity() && IsOpen("City_Resource_Mine")) MessageMgr.Send(new DepotOpenReq());
     }
 
     static void JumpToSkins()

@@ -152,7 +152,6 @@ public sealed class HudSidebar(SceneObject root) : HudPart(root)
         bagBtn.Child("BagBtn").OnClick(() => ShopMgr.I.OpenShopPanel(ShopTabEnum.Bag, isScrollEnd: false));
         rankBtn.Child("Button").OnClick(OnClickRankBtn);
         _activtyBtnRoot.Child("Button").OnClick(() => UIActivityMain.Open(null));
-        Hud.Controls.BtnTask.OnClick(() => PopupManager.I.ShowPanel<UIDailyTask>());
         if (Q5R8Config.I.OpenOldHUDMenu) return;
 
         _mailBtn_bottom.OnClick(OnClickMailBottomBtn);

@@ -3,7 +3,6 @@ namespace UI;
 
 [Later("Windows")] public sealed class BattleWinGetTechInfo : Component;
 [Later("Windows")] public sealed class BuildingTechTab : Component;
-[Later("Windows")] public sealed class ChaperTaskUIMainRedPoint : Component;
 [Later("Windows")] public sealed class MainWorldSituationItem : Component;
 [Later("Windows")] public sealed class UIBattleSummonMonster : Component;
 [Later("Windows")] public sealed class UIDefendGateHeroSelect_HeroItem : Component;

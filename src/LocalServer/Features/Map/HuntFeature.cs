@@ -90,11 +90,12 @@ sealed class HuntFeature(
         int row = search.SearchId;
         bool isMonster = wild.Bands.Any(band => band.Id == row);
         int group = tables.Find<CR8Gather>(row)?.Group ?? 0;
-        var found = wild.Near(home, farthest, thing => thing.Level == request.level && IsWanted(thing)).Take(most).ToList();
-        if (found is [] && isMonster && tables.MonsterPower(row, request.level) > 0)
+        int level = isMonster ? request.level + tables.MergeLevelAt(player.Techs.CastleLevel) : request.level;
+        var found = wild.Near(home, farthest, thing => thing.Level == level && IsWanted(thing)).Take(most).ToList();
+        if (found is [] && isMonster && tables.MonsterPower(row, level) > 0)
         {
             int distance = world.Random.Next(30, 60);
-            if (wild.Place(home, distance, row, request.level, stayOfFound) is { } placed) found.Add(placed);
+            if (wild.Place(home, distance, row, level, stayOfFound) is { } placed) found.Add(placed);
         }
         return new() { results = found.ConvertAll(thing => new SearchResult { ID = thing.Id, coord = thing.Place }) };
 

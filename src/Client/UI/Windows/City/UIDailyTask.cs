@@ -8,7 +8,7 @@ public sealed class UIDailyTaskData : PopupData
     public UIAllianceTaskData? allianceTaskData;
 }
 
-/// <summary>The tasks of the day. Those of the chapter are among the eras, so only the alliance's have a tab.</summary>
+/// <summary>The alliance's tasks, with a tab that leads to the player's own of the day. Those of the chapter are among the eras.</summary>
 [Popup("DailyTask/UIDailyTask")]
 [OverTab(ALLIANCE)]
 public sealed class UIDailyTask : HistoricPopup
@@ -21,7 +21,8 @@ public sealed class UIDailyTask : HistoricPopup
 
     protected override void OnLoad()
     {
-        sceneObject.Child(Tabs + "1").Active = sceneObject.Child(Tabs + "3").Active = false;
+        sceneObject.Child(Tabs + "1").Active = false;
+        sceneObject.Child(Tabs + "3").OnClick(OpenOwnTasks);
         sceneObject.Child("Root/TopBar/CloseBtn").OnClick(() => Close());
         sceneObject.Child("Root/TopBar/TipBtn").OnClick(() => PopupManager.I.ShowPanel<UIAllianceGiftRule>(new UIAllianceGiftRuleData { rules = "Quest_Chest_Hint" }));
     }
@@ -31,6 +32,11 @@ public sealed class UIDailyTask : HistoricPopup
         Show(resetPos: true);
         Every(1, alliance.ShowTimeLeft);
     }
+
+    protected override void OnHidden() => EventMgr.FireEvent(TEventType.EnterTaskPanel);
+
+    /// <summary>They have a window of their own, which lies over this one.</summary>
+    void OpenOwnTasks() => PopupManager.I.ShowPanel<UITask>();
 
     [PopupEvent(TEventType.QuestInfoAck)]
     [PopupEvent(TEventType.ChestChangeNtf)]

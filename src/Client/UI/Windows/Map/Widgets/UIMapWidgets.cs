@@ -118,9 +118,10 @@ public sealed class UIMapWidgets : SpecialSortingUI, IMapLodChangeHandler
     protected override void OnLoad()
     {
         m_WidgetTemplate.Active = false;
-        sceneObject!.Active = Active;
         MapLodChangeRegistry.Register(this);
     }
+
+    protected override void OnShown() => sceneObject!.Active = Active;
 
     protected override void RegisterEvent() => RegisterEvent(TEventType.EntityUpdate, (EntityInfo entity) => m_Widgets.GetValueOrDefault(entity.ID)?.Refresh());
 

@@ -1,0 +1,43 @@
+using Game.Data;
+
+namespace UI;
+
+/// <summary>On the main screen's button for tasks: the day's points, how many rewards wait, and the way to the window.</summary>
+public sealed class ChaperTaskUIMainRedPoint : Component
+{
+    const int PointsOfFullBar = 100;
+
+    static readonly TEventType[] changes =
+    [
+        TEventType.QuestInfoAck, TEventType.QuestChangeNtf, TEventType.ChestChangeNtf, TEventType.EnterTaskPanel, TEventType.AddDailyQuest,
+        TEventType.UpdateDailyQuestProgress, TEventType.UpdateDailyQuestChestProgress, TEventType.GetRewardDailyQuest,
+        TEventType.GetRewardDailyQuestChest, TEventType.GameLevelChange, TEventType.AllianceJoining, TEventType.AllianceExitSuccess,
+    ];
+
+    public Text numText = null!;
+    public Image? dragonIcon;
+    public SceneObject redPointGa = null!, slider = null!;
+
+    protected override void OnStart() => SceneObject.OnClick(TaskMgr.I.OpenTasks);
+
+    protected override void OnEnable()
+    {
+        foreach (var change in changes) EventMgr.RegisterEvent(change, RefreshNum, this);
+        RefreshNum();
+    }
+
+    protected override void OnDisable() => EventMgr.UnregisterEvent(this);
+
+    void RefreshNum()
+    {
+        var (daily, alliance) = (GameData.I.QuestData, GameData.I.TaskData);
+        bool showsAlliance = TaskMgr.LeadsToAlliance;
+        int waiting = daily.WaitingCount + (showsAlliance ? alliance.GetTaskRedCount() : 0);
+        numText.Value = $"{waiting}";
+        redPointGa.Active = waiting > 0;
+
+        int points = showsAlliance ? alliance.GetIntegralByType((int)AllianceTaskEnum.Day) : daily.DailyIntegral;
+        slider.Active = true;
+        slider.Get<Slider>().Value = (float)points / PointsOfFullBar;
+    }
+}

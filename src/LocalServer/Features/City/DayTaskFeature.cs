@@ -1,0 +1,188 @@
+using Game.Config;
+using static cspb.DailyChestType;
+using static cspb.QuestState;
+
+namespace LocalServer;
+
+/// <summary>Five tasks a day. Their points open a chest of the day and one of the week.</summary>
+sealed class DayTaskFeature(TableSet tables, AssetFeature assets)
+{
+    const string UnlockKey = "UnlockDailyQuestBtn";
+    const int TasksOfDay = 5, ChestOfDay = 1;
+
+    public void OnLoggedIn(Player player, LoggedIn _) => TellAll(player);
+    public void OnMidnight(Player player, DayTasksEnd _) => TellAll(player);
+
+    /// <summary>The tasks appear with their button.</summary>
+    public void OnStageWon(Player player, StageWon _)
+    {
+        if (player.DayTasks.Tasks is []) TellAll(player);
+    }
+
+    public UnLockQuestAck Unlock(Player player, UnLockQuestReq request)
+    {
+        TellAll(player);
+        return new();
+    }
+
+    public void OnDeed(Player player, DeedDone done)
+    {
+        var moved = Current(player).Tasks.FindAll(task => task.state == QuestStateGoOn && RowOf(task).QuestType == (int)done.Deed);
+        foreach (var task in moved)
+        {
+            int goal = RowOf(task).Value;
+            task.curCnt = (int)Math.Min(goal, task.curCnt + done.Times);
+            if (task.curCnt == goal) task.state = QuestStateFinish;
+        }
+        if (moved is [_, ..]) player.Send(new R8QuestsNtf { quests = moved });
+    }
+
+    public void Claim(Player player, GetQuestRewardReq request)
+    {
+        var tasks = Current(player);
+        var task = tasks.Tasks.Find(task => task.cfgID == request.cfgID);
+        var err = task switch
+        {
+            null => ErrCodeHasNoSuchQuest,
+            { state: QuestStateGoOn } => ErrCodeQuestCanNotAward,
+            { state: QuestStateReward } => ErrCodeQuestIsRewarded,
+            _ => ErrCodeSuccess,
+        };
+        var answer = new GetQuestRewardAck { cfgId = request.cfgID, errCode = err, DailyIntegral = tasks.PointsOfDay, WeekendIntegral = tasks.PointsOfWeek };
+        if (err != ErrCodeSuccess)
+        {
+            player.Send(answer);
+            return;
+        }
+
+        int chestsReady = CountReady(tasks);
+        var row = RowOf(task!);
+        task!.state = QuestStateReward;
+        answer.DailyIntegral = tasks.PointsOfDay += row.QuestPoint;
+        answer.WeekendIntegral = tasks.PointsOfWeek += row.QuestPoint;
+
+        assets.Grant(player, row.RewardShow.Select(cell => (Amount)cell));
+        player.Send(answer);
+        if (CountReady(tasks) > chestsReady) player.Send(new R8ChestNtf { chests = Chests(tasks) });
+    }
+
+    public GetQuestChestRewardAck OpenChest(Player player, GetQuestChestRewardReq request)
+    {
+        var tasks = Current(player);
+        if (tables.Find<CQuestChest>(request.cfgID) is not { } row) return new() { cfgId = request.cfgID, errCode = ErrCodeWrongParam };
+        if (StateOf(tasks, row) != ChestStateFinish) return new() { cfgId = request.cfgID, errCode = ErrCodeQuestCanNotAward };
+
+        tasks.OpenedChests.Add(row.Id);
+        var rewards = assets.Grant(player, tables.Get<CReward>(row.RewardId).Rewards().Select(reward => (Amount)reward));
+        return new() { cfgId = row.Id, typIdVal = [.. rewards] };
+    }
+
+    /// <summary>Who has claimed all tasks can pay for new ones.</summary>
+    public RandomQuestAck Renew(Player player, RandomQuestReq request)
+    {
+        var tasks = Current(player);
+        if (tasks.Tasks is [] || tasks.Tasks.Exists(task => task.state != QuestStateReward)) return new() { errCode = ErrCodeConditionFailed };
+        if (assets.TryPay(player, Amount.Diamonds((long)MetaConfig.Get_Quest_Diamond)) is not ErrCodeSuccess and var err) return new() { errCode = err };
+
+        tasks.Tasks = Draw(player);
+        TellAll(player);
+        return new();
+    }
+
+    CQuestCommon RowOf(Quest task) => tables.Get<CQuestCommon>(task.cfgID);
+
+    void TellAll(Player player)
+    {
+        if (!player.IsOpen(UnlockKey)) return;
+
+        var tasks = Current(player);
+        player.Schedule(new DayTasksEnd(), DayTasks.MidnightAfter(player.Now));
+        player.Send(new QuestAndChestNtf { quests = tasks.Tasks, chests = Chests(tasks), dailyIntegral = tasks.PointsOfDay, weekendIntegral = tasks.PointsOfWeek });
+    }
+
+    /// <summary>With new tasks after midnight.</summary>
+    DayTasks Current(Player player)
+    {
+        var tasks = player.DayTasks;
+        if (!player.IsOpen(UnlockKey) || !tasks.BeginDay(player.Now)) return tasks;
+
+        bool isFirstDay = tasks.Tasks is [];
+        foreach (var chest in tables.All<CQuestChest>().Where(chest => chest.ChestType == ChestOfDay)) tasks.OpenedChests.Remove(chest.Id);
+        tasks.Tasks = Draw(player);
+        if (isFirstDay) FinishByPlaying(tasks.Tasks);
+        return tasks;
+    }
+
+    /// <summary>Different deeds, all of them possible at the player's stage.</summary>
+    List<Quest> Draw(Player player)
+    {
+        var possible = tables.All<CQuestCommon>().Where(row => player.Progress.Stage > row.UnlockLevel).ToArray();
+        player.Random.Shuffle(possible);
+        return [.. possible.DistinctBy(row => row.QuestType).Take(TasksOfDay).Select(row => new Quest { cfgID = row.Id })];
+    }
+
+    /// <summary>Who sees the tasks for the first time has come there by winning stages: that is one of them, and already done.</summary>
+    void FinishByPlaying(List<Quest> tasks)
+    {
+        var row = tables.All<CQuestCommon>().First(row => row.QuestType == (int)Deed.StagesWon);
+        tasks.RemoveAll(task => RowOf(task).QuestType == row.QuestType);
+        tasks.Insert(0, new() { cfgID = row.Id, curCnt = row.Value, state = QuestStateFinish });
+        if (tasks.Count > TasksOfDay) tasks.RemoveAt(TasksOfDay);
+    }
+
+    List<Chest> Chests(DayTasks tasks) => [.. tables.All<CQuestChest>().Select(row => new Chest { chestId = row.Id, state = StateOf(tasks, row) })];
+
+    int CountReady(DayTasks tasks) => Chests(tasks).Count(chest => chest.state == ChestStateFinish);
+
+    static DailyChestType StateOf(DayTasks tasks, CQuestChest row)
+    {
+        if (tasks.OpenedChests.Contains(row.Id)) return ChestStateReward;
+
+        int points = row.ChestType == ChestOfDay ? tasks.PointsOfDay : tasks.PointsOfWeek;
+        return points >= row.NeedQuestPoint ? ChestStateFinish : ChestStateGoOn;
+    }
+}
+
+/// <summary>It is midnight where the player is.</summary>
+sealed record DayTasksEnd : PlayerEvent;
+
+/// <summary>The tasks of the player's own day, which ends at midnight on the clock that he sees. Weeks begin on Mondays.</summary>
+sealed class DayTasks
+{
+    const int DaysOfWeek = 7;
+
+    /// <summary>Counted from a Monday.</summary>
+    int day;
+
+    public List<Quest> Tasks { get; set; } = [];
+    public int PointsOfDay { get; set; }
+    public int PointsOfWeek { get; set; }
+    public HashSet<int> OpenedChests { get; } = [];
+
+    /// <summary>The player's computer runs this server, so its midnight is his.</summary>
+    public static DateTimeOffset MidnightAfter(DateTimeOffset now) => new(now.ToLocalTime().Date.AddDays(1));
+
+    /// <summary>False while the day is still the same.</summary>
+    public bool BeginDay(DateTimeOffset now)
+    {
+        int today = DateOnly.FromDateTime(now.ToLocalTime().Date).DayNumber;
+        if (today == day) return false;
+
+        PointsOfDay = 0;
+        if (today / DaysOfWeek != day / DaysOfWeek)
+        {
+            PointsOfWeek = 0;
+            OpenedChests.Clear();
+        }
+        day = today;
+        return true;
+    }
+}
+
+static class DayTaskSection
+{
+    extension(Player player)
+    {
+        public DayTasks DayTasks => player.Section<DayTasks>();
+    }
+}

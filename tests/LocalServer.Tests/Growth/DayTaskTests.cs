@@ -1,0 +1,73 @@
+namespace LocalServer.Tests;
+
+public class DayTaskTests
+{
+    const int DayChest = 1, WeekChest = 2;
+
+    [Fact]
+    public void The_fourth_task_fills_the_chest_and_the_fifth_day_that_of_the_week()
+    {
+        var player = AtStage(8);
+        for (int day = 1; day <= 5; day++)
+        {
+            var tasks = player.Player.DayTasks.Tasks;
+            Assert.Equal(5, tasks.Select(task => Row(player, task).QuestType).Distinct().Count());
+            foreach (var task in tasks.Take(4).ToList()) Finish(player, task);
+
+            Assert.Equal(DailyChestType.ChestStateFinish, player.Got<R8ChestNtf>().chests.Find(chest => chest.chestId == DayChest)!.state);
+            Assert.NotEmpty(player.Ask<GetQuestChestRewardAck>(new GetQuestChestRewardReq { cfgID = DayChest }).typIdVal);
+            player.IsRefused(new GetQuestChestRewardReq { cfgID = DayChest }, ErrCodeQuestCanNotAward);
+            if (day < 5) player.IsRefused(new GetQuestChestRewardReq { cfgID = WeekChest }, ErrCodeQuestCanNotAward);
+            if (day < 5) player.Pass(86400);
+        }
+        Assert.NotEmpty(player.Ask<GetQuestChestRewardAck>(new GetQuestChestRewardReq { cfgID = WeekChest }).typIdVal);
+    }
+
+    [Fact]
+    public void At_the_players_midnight_new_tasks_come_by_themselves()
+    {
+        var player = AtStage(20);
+        Finish(player, player.Player.DayTasks.Tasks[0]);
+        var untilMidnight = player.Player.Now.ToLocalTime().Date.AddDays(1) - player.Player.Now.ToLocalTime().DateTime;
+        player.Pass(untilMidnight.TotalSeconds - 1);
+        Assert.DoesNotContain("QuestAndChestNtf", player.Names);
+        player.Pass(1);
+
+        var notice = player.Got<QuestAndChestNtf>();
+        Assert.Equal((0, 25), (notice.dailyIntegral, notice.weekendIntegral));
+        Assert.All(notice.quests, quest => Assert.Equal((0, QuestState.QuestStateGoOn), (quest.curCnt, quest.state)));
+        Assert.Equal(5, player.Restart().Player.DayTasks.Tasks.Count);
+    }
+
+    [Fact]
+    public void New_tasks_are_sold_when_all_are_claimed()
+    {
+        var player = AtStage(20);
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Diamonds(100));
+        player.IsRefused(new RandomQuestReq(), ErrCodeConditionFailed);
+        foreach (var task in player.Player.DayTasks.Tasks.ToList()) Finish(player, task);
+        long before = player.Player.Assets.Diamonds;
+
+        Assert.Equal(ErrCodeSuccess, player.Ask<RandomQuestAck>(new RandomQuestReq()).errCode);
+        Assert.Equal(["AssetNtf", "QuestAndChestNtf", "RandomQuestAck"], player.Names);
+        Assert.Equal(25, before - player.Player.Assets.Diamonds);
+    }
+
+    static void Finish(TestPlayer player, Quest task)
+    {
+        var row = Row(player, task);
+        if (task.state == QuestState.QuestStateGoOn) player.IsRefused(new GetQuestRewardReq { cfgID = row.Id }, ErrCodeQuestCanNotAward);
+        player.Player.Raise(new DeedDone((Deed)row.QuestType, row.Value));
+        Assert.Equal(ErrCodeSuccess, player.Ask<GetQuestRewardAck>(new GetQuestRewardReq { cfgID = row.Id }).errCode);
+    }
+
+    static Cfg.G.CQuestCommon Row(TestPlayer player, Quest task) => player.Player.Tables.Get<Cfg.G.CQuestCommon>(task.cfgID);
+
+    static TestPlayer AtStage(int stage)
+    {
+        var player = TestPlayer.New();
+        player.Player.Progress.Stage = stage;
+        player.Player.Raise(new StageWon(stage - 1));
+        return player;
+    }
+}

@@ -1,0 +1,55 @@
+using LocalServer;
+using UI;
+using Xunit;
+
+namespace Testing.City;
+
+/// <summary>The tasks of the day, from the main screen's button.</summary>
+public sealed class DayTaskTests
+{
+    const string Row = "Scroll View/Viewport/Content/ItemTemplate(Clone)/Item/";
+
+    [Fact]
+    public void One_task_waits_at_the_first_visit_and_the_fourth_opens_the_chest() => Play.AtStage(8, game =>
+    {
+        Assert.Equal("1", game.Text("TaskBtn/red/Text"));
+        game.Click("TaskBtn");
+        game.WaitFor<UITask>();
+        Tour.Add("daily-tasks");
+        game.Click(game.All(Row + "GetButton").First(button => button.IsActiveInScene));
+        game.Within(5, () => game.Text("ChestBG/Slider/fill/TxtNum") == "25/100");
+
+        foreach (var task in game.Player.DayTasks.Tasks.Skip(1).Take(3).ToList())
+        {
+            var row = Cfg.H.TableSet.Current.Get<CQuestCommon>(task.cfgID);
+            game.Player.Raise(new DeedDone((Deed)row.QuestType, row.Value));
+            game.Frames(5);
+            game.Click(game.All(Row + "GetButton").First(button => button.IsActiveInScene));
+            game.Seconds(2);
+        }
+        Tour.Add("daily-chest-ready");
+        long before = game.Player.Assets.Diamonds;
+        game.Click("ChestBG/Chest_Btn");
+        game.WaitFor<UIDrawCard>();
+        Assert.True(game.Player.Assets.Diamonds > before);
+    }, window: true);
+
+    [Fact]
+    public void Each_go_button_leads_to_an_open_place() => Play.AtStage(30, game =>
+    {
+        foreach (int kind in Cfg.H.TableSet.Current.All<CQuestCommon>().Select(row => row.QuestType).Distinct())
+        {
+            string before = Place();
+            TaskUtils.GoTo(kind);
+            game.Seconds(1.5f);
+            Assert.True(game.Toast == null, $"Task {kind}: {game.Toast}");
+            Assert.True(Place() != before || UIMainPopup.I!.CurrentTabKey == "Train", $"Task {kind} leads nowhere.");
+
+            PopupManager.I.ClearAllLayer();
+            UIMainPopup.I!.TrySwitch("Skill");
+            game.Seconds(1);
+        }
+
+        static string Place() => $"{UIMainPopup.I!.CurrentTabKey} {PopupManager.I.FindPopupCountExceptType(null)}";
+    });
+}
