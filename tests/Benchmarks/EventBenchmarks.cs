@@ -14,7 +14,9 @@ namespace Benchmarks;
 /// <summary>The window of the events with all that can be on at once, up to the finished layout of its first page.</summary>
 public class EventBenchmarks : InterfaceBenchmarks
 {
-    const int LastStage = 61;
+    const int LastStage = 61, EventsOn = 8;
+
+    readonly Dictionary<long, Actv> events = [];
 
     /// <summary>Each time with windows that are made anew, as after a login.</summary>
     [Benchmark]
@@ -26,33 +28,37 @@ public class EventBenchmarks : InterfaceBenchmarks
         Stage.Step();
     }
 
-    /// <summary>What a server says to a player who has come to the end of the road.</summary>
+    /// <summary>What a server says to a player who has come to the end of the road, on three days with another large event each.</summary>
     protected override void Prepare()
     {
         ActivityGameData.I.Init();
         ActivityMgr.I.Init();
 
         using var folder = new TempFolder();
-        var world = new LocalServer.World(new ServerOptions(folder.Path, TestTables.Shipped()));
+        var now = DateTime.UtcNow;
+        var world = new LocalServer.World(new ServerOptions(folder.Path, TestTables.Shipped()) { UtcNow = () => now });
         var session = new Session(world, body => Hear(Messages.FromBody(body.ToArray())), () => { });
-        Say(session, new AuthReq { userType = AuthFeature.Anonymous, userName = "device" });
-        var account = world.Accounts.All[0];
-        Say(session, new CharacterCreateReq { accountID = account.Id, accessToken = account.Token, serverID = 1, name = "Marigold" });
+        session.Enter(world.FindPlayer(world.Accounts.AddCharacter(world.Accounts.Open("anonymous", "device"), 1).PlayerId)!);
+        world.Shared.Get<Opening>().Milliseconds = session.Player!.NowMilliseconds;
+        session.Player.Progress.Stage = LastStage;
 
-        var player = world.Players[0];
-        player.Progress.Stage = LastStage;
-        player.Raise(new StageWon(LastStage - 1));
-        Say(session, new ActvListReq());
-
-        void Say(Session from, IMessage request)
+        foreach (int daysLater in (int[])[0, 7, 3])
         {
-            world.Post(() => world.Handle(from, request));
-            world.Step();
+            now = now.AddDays(daysLater);
+            session.Player.Raise(new LoggedIn());
+            world.Handle(session, new ActvListReq());
         }
+
+        var all = new ActvListNtf { actvs = [.. events.Values] };
+        MessageMgr.Notify(all.GetType(), all);
+        if (ActivityMgr.I.ActiveActCount < EventsOn) throw new InvalidOperationException($"Only {ActivityMgr.I.ActiveActCount} events are on.");
     }
 
-    static void Hear(IMessage message)
+    void Hear(IMessage message)
     {
-        if (message.GetType().Name.StartsWith("Actv")) MessageMgr.Notify(message.GetType(), message);
+        if (message is ActvListNtf list)
+            foreach (var actv in list.actvs) events[actv.actvID] = actv;
+        else if (message.GetType().Name.StartsWith("Actv"))
+            MessageMgr.Notify(message.GetType(), message);
     }
 }
