@@ -65,8 +65,8 @@ public class RowTests
     public void Other_made_levels_borrow_the_monsters_of_an_ordinary_level()
     {
         TableSet.Current = TestTables.Shipped(
-            Enumerable.Range(0, 100).Select(level => new CR8Stage(level, 1, level, level + 1000, 3, 0, 0, 0, 0)));
-        Assert.Equal(3, Assert.Single(Stages.GetComposeList(37)).MonsterNum);
+            Enumerable.Range(0, 200).Select(row => new CR8Stage(row / 2 * 10 + row % 2 + 1, 1, row / 2, row / 2 + 1000, 3, 0, 0, 0, 0)));
+        Assert.Equal([3, 3], Stages.GetComposeList(37).Select(row => row.MonsterNum));
 
         foreach (int level in Enumerable.Range(100, 100).Where(level => level % 5 != 4))
         {

@@ -4,7 +4,7 @@ import math
 from itertools import product
 from pathlib import Path
 
-from . import events, heroes, sheets, world
+from . import events, field, heroes, rallies, sheets, world
 from .curves import amount, grown, share
 from .heroes import DEFENCE_CONSTANT, HERO_EXPERIENCE, HEROES
 
@@ -138,6 +138,11 @@ def castle_begins(stage):
     return stage - CASTLE_HEAD_START if CASTLE_GATES_STAGES and era_of(stage) > 0 else stage
 
 
+def training_at(stage):
+    """At which level a castle trains soldiers that is as high as the stage asks."""
+    return draw_level(max([1] + [reached for reached in CASTLE_STAGES if reached <= stage]))
+
+
 def technologies():
     steps = zip([1] + CASTLE_STAGES, CASTLE_STAGES + [0], CASTLE_SECONDS + [0])
     for level, (reached_at, stage, seconds) in enumerate(steps, 1):
@@ -194,10 +199,17 @@ class Stage:
         """The stars with which a leader joins count in the fight, but were never meant to make the stage harder."""
         return LEADER_STRENGTH / heroes.star_factor(heroes.first_star(HEROES[self.leader][0])) if self.leader else 1
 
+    def shares(self, points):
+        """Of the loot: one for each enemy, more for a leader."""
+        return sum(point > 0 for line in points for point in line) + (LEADER_LOOT - 1 if self.leader else 0)
+
+    def gold(self, first):
+        return round(int(self.settings["gold"]) * LOOT_FACTOR) * self.shares(self.points(first))
+
     def row(self, first):
         points = self.points(first)
         loot = {GOLD: round(int(self.settings["gold"]) * LOOT_FACTOR), HERO_EXPERIENCE: int(self.settings["exp"])}
-        shares = sum(point > 0 for line in points for point in line) + (LEADER_LOOT - 1 if self.leader else 0)
+        shares = self.shares(points)
         idle = {asset: round(each * shares * IDLE_SHARE_PER_MINUTE * 10000 / 60) for asset, each in loot.items()}
         cards = [amount("formasoldier", card, 1) for card in self.cards_won]
         gentle = int(self.settings.get("gentle", 0)) * 100
@@ -255,4 +267,6 @@ def write():
     heroes.write()
     sheets.put("CR8Tech", technologies())
     world.write()
+    rallies.write()
+    field.write(lambda stage: stages[min(max(stage, 1), len(stages)) - 1].gold(first), training_at)
     events.write()

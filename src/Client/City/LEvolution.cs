@@ -62,6 +62,8 @@ public sealed class LEvolution : SessionIns<LEvolution>
         var kind = GetEvolutionData(notice.soldierType);
         bool hasEvolved = notice.soliderEvoLv > kind.EvoLevel;
         kind.UpdateEvolutionData(notice.soliderEvoLv, notice.soldierExp);
+        Game.Sprite.SpriteDisplayManager.I.UpdateSpriteDisplay(kind);
+        if (hasEvolved) Game.Sprite.SpriteDisplayManager.I.ShowDisplayType.Add(notice.soldierType);
         EventMgr.FireEvent(TEventType.UpdateEvoInfoNtf);
         if (hasEvolved) PopupManager.I.ShowDialog<UIEvoLvUpSucc>(new UIEvoLvUpSuccData { evolutionData = kind });
     }

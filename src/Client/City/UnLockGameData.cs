@@ -54,7 +54,8 @@ public sealed class UnLockGameData : SessionIns<UnLockGameData>
     /// <summary>Whether the hint about an empty tower may play.</summary>
     public bool CanTowerFTE { get; set; } = true;
 
-    public int MaxHeroLevel => FightManager.I.TrainLevel;
+    /// <summary>That of a hero with all stars.</summary>
+    public int MaxHeroLevel => CH<CR8HeroEvolution>.RawList().Max(row => row.Limited);
 
     /// <summary>What the newest level has opened on the board: towers, the land of the newest one, and places for merging.</summary>
     public (List<int>? Towers, MapLandInfo? Land, int ComposePlaces) Opened { get; set; }

@@ -1,9 +1,17 @@
 namespace Game.Data;
 
-[Later("Level")]
+/// <summary>How long the field still merges by itself. Only the time in the field counts.</summary>
 public sealed class AutoMergeGameData : SessionIns<AutoMergeGameData>
 {
-    public bool IsUseMerge, CanOpenAutoMerge;
+    /// <summary>A pair is being merged.</summary>
+    public bool IsUseMerge { get; set; }
 
+    /// <summary>It is off, and may be switched on.</summary>
+    public bool CanOpenAutoMerge { get; set; } = true;
+
+    /// <summary>In milliseconds.</summary>
+    public long CloseTime { get; set; }
+
+    /// <summary>How often it may still be switched on without a card.</summary>
     public int MerageCount { get; set; }
 }

@@ -6,8 +6,6 @@ namespace Game.Config;
 /// <summary>The objects of the scene that everything needs to reach. Those it finds or makes are there again after a change of scene.</summary>
 public static class GameInstance
 {
-    const int SoldierOrder = 14, HeroOrder = 18;
-
     /// <summary>The camera of the battles.</summary>
     public static Camera? MainCamera => field = field.Alive ?? Scenes.FindTagged("DiziCamera")?.Find<Camera>();
 
@@ -19,9 +17,9 @@ public static class GameInstance
     /// <summary>An inactive object that outlives scenes: what hangs below it is hidden.</summary>
     public static Transform HideRootTran => field = field.Alive ?? NewHideRoot();
 
-    public static Transform SelfSpriteRootTran => field = field.Alive ?? NewCanvasRoot("SelfSpriteRoot", SoldierOrder);
+    public static Transform SelfSpriteRootTran => field = field.Alive ?? new SceneObject("SelfSpriteRoot").Transform;
 
-    public static Transform SelfHeroSpriteRootTran => field = field.Alive ?? NewCanvasRoot("SelfHeroSpriteRoot", HeroOrder);
+    public static Transform SelfHeroSpriteRootTran => field = field.Alive ?? new SceneObject("SelfHeroSpriteRoot").Transform;
 
     public static Transform EnemySpriteRootTran => field = field.Alive ?? new SceneObject("EnemySpriteRoot").Transform;
 
@@ -55,14 +53,6 @@ public static class GameInstance
         var root = new SceneObject("UIHideRoot") { Active = false };
         root.Transform.Position = new(2000, 0, 0);
         root.KeepOnLoad();
-        return root.Transform;
-    }
-
-    static Transform NewCanvasRoot(string name, int order)
-    {
-        var root = new SceneObject(name) { Layer = LayerHelper.LayerUI };
-        root.Add<Canvas>().SortingOrder = order;
-        root.Add<CanvasScaler>();
         return root.Transform;
     }
 }

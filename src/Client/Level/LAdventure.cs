@@ -37,6 +37,7 @@ public sealed class LAdventure : SessionIns<LAdventure>
         MessageMgr.RegisterMsg<AdventureStageStartAck>(this, OnStageStartAck);
         MessageMgr.RegisterMsg<AdventureStageFinishAck>(this, OnStageFinishAck, silentRefusal: true);
         MessageMgr.RegisterMsg<AdventureInfoChangeNtf>(this, _ => ResetStage());
+        MessageMgr.RegisterMsg<GetEggAck>(this, Data.HomeData.CalculateHomeHp);
         MessageMgr.RegisterMsg<AutoMergeAck>(this, answer => Data.MergeGameData.MerageCount = answer.times);
         MessageMgr.RegisterMsg<AdventureAutoFightNtf>(this, notice => Formation.LevelData.OnHangUpBattleNtf(notice.autoFight));
         Dizi.Game.FakeHand.FakeWarManage.I.InitHookReward();
@@ -49,7 +50,7 @@ public sealed class LAdventure : SessionIns<LAdventure>
     public void StageStart()
     {
         Data.CurrencyData.FlyingCoin = 0;
-        MessageMgr.Send(new AdventureStageStartReq { stage = Data.LevelData.CurrGameLevel, timestamp = GameTime.LocalTime });
+        MessageMgr.Send(new AdventureStageStartReq { stage = Data.LevelData.FieldLevel, timestamp = GameTime.LocalTime });
     }
 
     /// <summary>Reports the current stage, so call it before moving on. Until the server has told the stage, nothing is sent.</summary>
@@ -57,7 +58,7 @@ public sealed class LAdventure : SessionIns<LAdventure>
     {
         if (_startState == null) return;
 
-        Process.OnPass(pass, isSpecial ? Data.SpecialLevelData.CurrLevel : Data.LevelData.CurrGameLevel, nextStage);
+        Process.OnPass(pass, isSpecial ? Data.SpecialLevelData.CurrLevel : Data.LevelData.FieldLevel, nextStage);
         Process.killNum[SoldierKills] = numKillSoldier;
         Process.killNum[HeroKills] = numKillHero;
         Data.RandomData.ResetSeeds(nextStage);
@@ -75,7 +76,7 @@ public sealed class LAdventure : SessionIns<LAdventure>
         WaitingForAck = true;
     }
 
-    public AdventureState GetAdventureState() => new() { curStage = Data.LevelData.CurrGameLevel, lastBuffTime = -1 };
+    public AdventureState GetAdventureState() => new() { curStage = Data.LevelData.FieldLevel, lastBuffTime = -1 };
 
     /// <summary>Corrects the server's gold by what the running stage has won and spent, but for the coins that are still flying.</summary>
     public void UpdateGold(long assetCnt) =>
@@ -114,6 +115,7 @@ public sealed class LAdventure : SessionIns<LAdventure>
 
     void OnAdventureInfoAck(AdventureInfoAck info)
     {
+        FieldVisit.I.End();
         Data.LevelData.CurrGameLevel = info.curStage;
         Data.CurrencyData.TotalGold = info.coin;
         StoreFormationState(info);
@@ -134,10 +136,6 @@ public sealed class LAdventure : SessionIns<LAdventure>
 
     void SetGameInit()
     {
-        GameLevelManager.I.Soldier?.UpdateLevelInfo(Data.LevelData.CurrGameLevel);
-        GameLevelManager.I.Soldier?.ClearSoldier();
-        Data.MapData.Dispose();
-
         if (IsAdventureAckBack)
             Dizi.GameLevelMgr.I.gameLevel?.ArmyRecovery();
         else

@@ -1,11 +1,15 @@
 namespace Game.Data;
 
-/// <summary>The stage that the player is about to play, which opens most features. On the board, every fifth stage has a boss.</summary>
+/// <summary>
+/// The stage that the player is about to play, which opens most features. The field has levels like them, and every fifth has a boss; during
+/// a visit it counts its own, so that nothing that happens there moves the stage.
+/// </summary>
 public sealed class LevelGameData : SessionIns<LevelGameData>
 {
     const int BossEvery = 5;
 
     int _currLevelHP;
+    int? visitedLevel;
 
     /// <summary>With the old and the new stage.</summary>
     public event Action<int, int>? OnCurLevelChanged;
@@ -22,15 +26,28 @@ public sealed class LevelGameData : SessionIns<LevelGameData>
         }
     }
 
-    /// <summary>Where a lost stage sends the player: one back, but never to a boss that is beaten.</summary>
-    public int PreGameLevel => IsPreBossGameLevel ? CurrGameLevel : Math.Max(CurrGameLevel - 1, 0);
+    /// <summary>The level that is played in the field; outside of a visit the stage.</summary>
+    public int FieldLevel
+    {
+        get => visitedLevel ?? CurrGameLevel;
+        private set
+        {
+            if (visitedLevel == null)
+                CurrGameLevel = value;
+            else
+                visitedLevel = value;
+        }
+    }
 
-    /// <summary>The first stage after a boss.</summary>
-    public bool IsPreBossGameLevel => CurrGameLevel != 0 && CurrGameLevel % BossEvery == 0;
+    /// <summary>Where a lost level sends the player: one back, but never to a boss that is beaten.</summary>
+    public int PreGameLevel => IsPreBossGameLevel ? FieldLevel : Math.Max(FieldLevel - 1, 0);
 
-    public bool IsBossGameLevel => (CurrGameLevel + 1) % BossEvery == 0;
+    /// <summary>The first level after a boss.</summary>
+    public bool IsPreBossGameLevel => FieldLevel != 0 && FieldLevel % BossEvery == 0;
 
-    public bool IsNextBossGameLevel => (CurrGameLevel + 2) % BossEvery == 0;
+    public bool IsBossGameLevel => (FieldLevel + 1) % BossEvery == 0;
+
+    public bool IsNextBossGameLevel => (FieldLevel + 2) % BossEvery == 0;
 
     /// <summary>Monsters and soldiers take their values from the tables.</summary>
     public bool IsGameLevelUseConfig => true;
@@ -42,21 +59,30 @@ public sealed class LevelGameData : SessionIns<LevelGameData>
         set => _currLevelHP = value;
     }
 
-    /// <summary>A win leads on to the next stage.</summary>
+    /// <summary>A win leads on to the next level.</summary>
     public bool CanGoNext { get; set; } = true;
 
-    /// <summary>Takes the blow of a monster that has arrived, and says whether it loses the stage.</summary>
+    /// <summary>Takes the blow of a monster that has arrived, and says whether that loses the level.</summary>
     public bool IsLevelFail(int atk) => (_currLevelHP -= atk) < 1;
 
-    /// <summary>One stage on, or as many as a running advert event lets the player jump.</summary>
+    /// <summary>One level on, or as many as a running advert event lets the player jump.</summary>
     public void NextGameLevel()
     {
         var advert = GameData.I.AdEventData;
         if (advert.Cfg == null) advert.IsJumpLevel = false;
-        CurrGameLevel += advert.IsJumpLevel ? (int)advert.Cfg!.Param1 - 1 : 1;
+        FieldLevel += advert.IsJumpLevel ? (int)advert.Cfg!.Param1 - 1 : 1;
     }
 
-    public void LastGameLevel() => CurrGameLevel = PreGameLevel;
+    public void LastGameLevel() => FieldLevel = PreGameLevel;
+
+    /// <summary>From here the field counts by itself, until <see cref="LeaveField"/>.</summary>
+    public void EnterField(int level)
+    {
+        visitedLevel = level;
+        CanGoNext = true;
+    }
+
+    public void LeaveField() => visitedLevel = null;
 
     /// <summary>Whether the player stands at that stage or beyond or, unless <paramref name="forceCurlevel"/>, ever has.</summary>
     public bool CanToDoByGameLevel(float level, bool forceCurlevel = false) =>

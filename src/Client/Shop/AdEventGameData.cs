@@ -1,8 +1,50 @@
 namespace Game.Data;
 
-[Later("Shop")]
+/// <summary>What an offer for the field does.</summary>
+public enum AdEventEnum { None, LevelUpSolider, SummonCoinEnemy, SummonHero, JumpOffImmediately, challengeGame, SpeedGame, ChangeScene, GetProp }
+
+/// <summary>The offer that was made or taken last, and what it changes in the field.</summary>
 public sealed class AdEventGameData : SessionIns<AdEventGameData>
 {
+    /// <summary>Levels that have ended since it was taken.</summary>
+    int speedLevelCount;
+
+    /// <summary>Null when there is none.</summary>
+    public CEvents? Cfg { get; set; }
+
+    /// <summary>A granted jump leads over several levels at once.</summary>
     public bool IsJumpLevel { get; set; }
-    public CEvents? Cfg => null;
+
+    /// <summary>How fast the field runs, 1 at least.</summary>
+    public int OriginTimes { get; set => field = Math.Max(1, value); } = 1;
+
+    /// <summary>Guests that join the monsters of a level.</summary>
+    public int OriginAddMonsterCount { get => Cfg == null ? 0 : field; set => field = Math.Max(0, value); }
+
+    public int OriginAddMonsterID { get => Cfg == null ? -1 : field; set; }
+
+    public bool CheckEventState(AdEventEnum type) => Cfg?.Type == (int)type;
+
+    /// <summary>To be asked once at the end of each level: whether what was taken ends with it. An offer nobody has taken is declined.</summary>
+    public bool CheckAdEventIsOver()
+    {
+        if (Cfg is not { } row) return false;
+
+        if (PopupManager.I.FindPopup<UIAdEventPop>() is { IsShow: true } offer)
+        {
+            offer.Decline();
+            PopupManager.I.ClosePopup<UIMsgBox>();
+            return false;
+        }
+
+        speedLevelCount++;
+        bool lastsOneLevel = (AdEventEnum)row.Type
+            is AdEventEnum.SummonCoinEnemy or AdEventEnum.JumpOffImmediately or AdEventEnum.challengeGame or AdEventEnum.GetProp;
+        if (!lastsOneLevel && speedLevelCount < row.Duration) return false;
+
+        speedLevelCount = 0;
+        return true;
+    }
+
+    public void Dispose() => (IsJumpLevel, Cfg, OriginTimes, OriginAddMonsterCount, speedLevelCount) = (false, null, 1, 0, 0);
 }

@@ -1,8 +1,191 @@
+using Game.Data;
+using Game.Level;
+using Game.Sprite.Fight;
+
 namespace Logic;
 
-[Later("Shop")]
+/// <summary>Offers for the field: the server makes them, the player takes or leaves them, and what was taken lasts for some levels.</summary>
 public sealed class AdEventGameMgr : SessionIns<AdEventGameMgr>
 {
+    const int CoinMonster = 1000007, GiftMonster = 1000008;
+    const float CloudSeconds = 1;
+
+    readonly Dictionary<int, int> eventIdCountDic = [];
+
+    /// <summary>The scenery from which a change leads back.</summary>
+    int usualScene;
+
+    /// <summary>A gift monster has fallen, and the next reward is its own.</summary>
+    bool _isAdEvent;
+
     public bool changeSceneRet;
-    public void OnAdEventEndReq(int cfgId, bool succeed, int type, int param) { }
+
+    /// <summary>The player has taken the last offer.</summary>
+    public bool IsSucceedAd { get; private set; }
+
+    static AdEventGameData Current => GameData.I.AdEventData;
+
+    static bool IsHelpSpeeding => LAllianceHelp.I.CurState == UnionHelpState.SpeedUping;
+
+    public void InitData()
+    {
+        MessageMgr.RegisterMsg<AdEventNtf>(this, notice => OnOffered(notice.CfgId));
+        MessageMgr.RegisterMsg<AdEventEndAck>(this, OnEnded);
+        MessageMgr.RegisterMsg<AdEventAck>(this, OnList);
+        MessageMgr.RegisterMsg<AdEventCostAck>(this, OnPaid);
+        MessageMgr.RegisterMsg<MakeRewardAck>(this, OnMakeReward, silentRefusal: true);
+        MessageMgr.Send(new AdEventReq());
+    }
+
+    /// <summary>Takes an offer by paying for it.</summary>
+    public void OnAdEventCostReq(int cfgId) => MessageMgr.Send(new AdEventCostReq { cfgId = cfgId });
+
+    /// <summary>Tells the server that the offer was taken or left, or what has become of its monsters.</summary>
+    public void OnAdEventEndReq(int cfgId, bool succeed, int type, int param)
+    {
+        Current.Cfg = CH<CEvents>.I(cfgId);
+        if (Current.Cfg == null) return;
+
+        IsSucceedAd = succeed;
+        MessageMgr.Send(new AdEventEndReq { cfgId = cfgId, succ = succeed, param = param });
+        if (!succeed) Current.Cfg = null;
+    }
+
+    /// <summary>One use less.</summary>
+    public void UpdateEventDic(int cfgID)
+    {
+        if (eventIdCountDic.ContainsKey(cfgID)) eventIdCountDic[cfgID]--;
+    }
+
+    public bool CheckEventDic(int cfgId) => eventIdCountDic.GetValueOrDefault(cfgId) > 0;
+
+    /// <summary>One of the offer's monsters has fallen.</summary>
+    public void CheckRewardEvent()
+    {
+        if (Current.CheckEventState(AdEventEnum.GetProp))
+        {
+            _isAdEvent = true;
+            MessageMgr.Send(new MakeRewardReq { rewardId = Current.Cfg!.Param2 });
+        }
+        else if (Current.CheckEventState(AdEventEnum.SummonCoinEnemy))
+        {
+            Fly(ConfigID.VM_Gold, 1);
+        }
+    }
+
+    /// <summary>A level has ended, and with it perhaps what the player had taken.</summary>
+    public void CheckOrClearAdEvent()
+    {
+        if (!Current.CheckAdEventIsOver() || Current.Cfg is not { } row) return;
+
+        switch ((AdEventEnum)row.Type)
+        {
+            case AdEventEnum.SummonCoinEnemy or AdEventEnum.GetProp:
+                OnAdEventEndReq(row.Id, true, row.Type, GameLevelManager.I.GetLevel()?.GetAdEventAddCountReward() ?? 0);
+                Current.OriginAddMonsterCount = 0;
+                break;
+            case AdEventEnum.SummonHero:
+                SummonHero(row.Param1, false);
+                break;
+            case AdEventEnum.JumpOffImmediately:
+                GameData.I.LevelData.NextGameLevel();
+                break;
+            case AdEventEnum.SpeedGame:
+                AdEventSpeedUp(0, isReset: true);
+                break;
+            case AdEventEnum.ChangeScene:
+                ChangeScene(usualScene);
+                break;
+        }
+        Current.Cfg = null;
+    }
+
+    public void GetProp(int addCount) => AddMonsters(GiftMonster, addCount);
+
+    public void SummonCoinEnemy(int addCount) => AddMonsters(CoinMonster, addCount);
+
+    /// <summary>A hero on loan comes or goes.</summary>
+    public void SummonHero(int heroId, bool addOrDestroy) => GameLevelManager.I.Hero?.CreatTemporaryHero(heroId, addOrDestroy);
+
+    /// <summary>While the alliance's help speeds the field up, an offer can't.</summary>
+    public void AdEventSpeedUp(int offset, bool isReset)
+    {
+        if (isReset || !IsHelpSpeeding) SpeedGame(offset, isReset);
+    }
+
+    /// <inheritdoc cref="AdEventSpeedUp"/>
+    public void UnionHelpSpeedUp(int offset, bool isReset)
+    {
+        if (isReset || !Current.CheckEventState(AdEventEnum.SpeedGame)) SpeedGame(offset, isReset);
+    }
+
+    public void SpeedGame(int offset, bool isReset)
+    {
+        Current.OriginTimes = isReset ? 1 : offset + 1;
+        GameLevelManager.I.GetLevel()?.UpdateMonsterInfo(PropTypeEnum.MONSTER_MOVE_SPEED);
+        GameLevelManager.I.Soldier?.UpdateSoldierInfo(PropTypeEnum.SOLDIER_ATTACK_SPEED_ADD);
+        GameLevelManager.I.Hero?.UpdateSpeed();
+    }
+
+    /// <summary>The scenery changes behind clouds.</summary>
+    public void ChangeScene(int sceneID)
+    {
+        CloudEffectManager.I.PlayerCloudEffect(PlayCloudEffectType.HideOpen, openShop: false, null, null);
+        NTimer.CountDown(CloudSeconds, () => ShopSkinMgr.I.SetInternerSkin(sceneID));
+    }
+
+    static void AddMonsters(int monsterId, int count)
+    {
+        (Current.OriginAddMonsterCount, Current.OriginAddMonsterID) = (count, monsterId);
+        GameLevelManager.I.GetLevel()?.AddMonsterByAdEvent(monsterId);
+    }
+
+    static void OnPaid(AdEventCostAck answer)
+    {
+        if (answer.err == ErrCode.ErrCodeSuccess) EventMgr.FireEvent(TEventType.AdEventGame, answer.cfgId);
+    }
+
+    static void Fly(int id, long count) => UIHelper.ShowFlyEffect([new TypIDVal { typ = Cfg.AssetType.Vm, ID = id, val = count }]);
+
+    void OnList(AdEventAck answer)
+    {
+        foreach (var offer in answer.events) eventIdCountDic[offer.cfgId] = offer.limitCnt;
+    }
+
+    void OnOffered(int cfgId)
+    {
+        Current.Cfg = CH<CEvents>.I(cfgId);
+        if (Current.CheckEventState(AdEventEnum.SpeedGame) && IsHelpSpeeding)
+            OnAdEventEndReq(cfgId, false, Current.Cfg!.Type, 0);
+        else if (Current.Cfg != null)
+            UIMainPopup.I?.SetAdEventInfo(cfgId);
+    }
+
+    /// <summary>What needs the server's word begins here.</summary>
+    void OnEnded(AdEventEndAck answer)
+    {
+        if (answer.err != ErrCode.ErrCodeSuccess || !IsSucceedAd || Current.Cfg is not { } row) return;
+
+        switch ((AdEventEnum)row.Type)
+        {
+            case AdEventEnum.challengeGame: FieldVisit.I.Begin(); break;
+            case AdEventEnum.SpeedGame: AdEventSpeedUp(row.Param1, isReset: false); break;
+            case AdEventEnum.ChangeScene:
+                usualScene = ShopSkinMgr.I.GetSelectSkinData(ShopSkinEnum.internalSkin)?.cfg?.Id ?? 0;
+                ChangeScene(row.Param1);
+                break;
+            case AdEventEnum.SummonHero: SummonHero(row.Param1, true); break;
+            case AdEventEnum.JumpOffImmediately:
+                Current.IsJumpLevel = true;
+                FightManager.I.LevelEnd(isWin: true);
+                break;
+        }
+    }
+
+    void OnMakeReward(MakeRewardAck answer)
+    {
+        bool isOurs = _isAdEvent;
+        _isAdEvent = false;
+        if (isOurs && answer.err == ErrCode.ErrCodeSuccess) UIHelper.ShowFlyEffect(answer.assets);
+    }
 }

@@ -1,7 +1,57 @@
+using Q5;
+
 namespace Game.Data;
 
-[Later("Shop")]
+/// <summary>Decides at the end of a level whether a full-screen advert is due. This client has none to show, so it stays with the decision.</summary>
 public sealed class InterstitialAdGameData : SessionIns<InterstitialAdGameData>
 {
-    public void Init() { }
+    /// <summary>Windows under which no advert may come.</summary>
+    static readonly Type[] constAD = [typeof(UIAllianceMain), typeof(UIAllianceWel_q5), typeof(UIPlayerMain), typeof(UIPlayerCityBuff)];
+
+    NTimer.Timer? _showTimer;
+
+    /// <summary>The pause since the last advert is over.</summary>
+    bool _timeSwitch;
+
+    /// <summary>One is due, but a window or the map is in its way.</summary>
+    public bool waitingUIPlayAD { get; private set; }
+
+    public void Init()
+    {
+        StartTime();
+        EventMgr.RegisterEvent(TEventType.HideUI, OnWindowHidden, this);
+    }
+
+    public void StartTime()
+    {
+        _timeSwitch = false;
+        NTimer.CountDownNoPool(ref _showTimer, MetaConfig.fullwaittime, () => _timeSwitch = true);
+    }
+
+    public void OnInterstitialClosed() => StartTime();
+
+    /// <summary>A level has ended.</summary>
+    public void ShowAd()
+    {
+        bool isDue = !MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common) && (CanShowAd() || waitingUIPlayAD);
+        waitingUIPlayAD = isDue && !CanShowAdbyUI();
+    }
+
+    public bool CanShowAd()
+    {
+        int level = GameData.I.LevelData.CurrGameLevel + 1;
+        return _timeSwitch && level >= MetaConfig.fullopenstage && level % MetaConfig.fullstage == 0;
+    }
+
+    public bool CanShowAdbyUI() =>
+        WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.CITY
+        && !WndMgr.IsUIShow<UIChat>()
+        && !Array.Exists(constAD, window => PopupManager.I.FindPopup(window) != null);
+
+    protected override void OnSessionEnd() => NTimer.SafeDestroy(ref _showTimer);
+
+    void OnWindowHidden()
+    {
+        if (waitingUIPlayAD) ShowAd();
+    }
 }

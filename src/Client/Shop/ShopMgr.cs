@@ -20,6 +20,7 @@ public sealed class ShopMgr : SessionIns<ShopMgr>
         GrouthFundMgr.I.InitData();
         PopGiftMgr.I.InitData();
         TreasureDetailMgr.I.InitData();
+        AdEventGameMgr.I.InitData();
         MessageMgr.RegisterMsg<MakeRewardAck>(this, OnMakeReward, silentRefusal: true);
 
         // The server tells what the player holds when all of them listen.

@@ -99,6 +99,23 @@ public class CityTests
     }
 
     [Fact]
+    public void A_city_without_walls_is_built_anew_and_who_is_on_the_way_home_finds_it()
+    {
+        var player = Settled();
+        var den = player.Player.City.Place!.Moved(40, 0);
+        player.Send(new NewTroopReq { action = MarchAct.MarchActMove, endCoord = den });
+        player.Pass(20);
+        player.Feature<CityFeature>().Change(player.Player.Id, state => state with { WholeAt = player.Player.NowMilliseconds + 5 * 3600_000 });
+        player.Send(new RecallMarchReq { entityID = player.Player.Marches.All[0].Id });
+
+        var answer = player.Ask<CityReSetAck>(new CityReSetReq());
+        Assert.Equal((ErrCodeSuccess, 5), (answer.errCode, player.Ask<CityDefenseAck>(new CityDefenseReq()).cityDefense));
+        Assert.Equal(answer.coord.X, player.Player.Marches.All[0].Order.Place.X);
+        player.Pass(600);
+        Assert.Empty(player.Player.Marches.All);
+    }
+
+    [Fact]
     public void A_moved_city_is_seen_leaving_and_landing_by_all_who_look_at_either_place()
     {
         var player = Settled();
@@ -130,6 +147,26 @@ public class CityTests
 
         player.Send(new NewTroopReq { action = MarchAct.MarchActMove, endCoord = player.Player.City.Place!.Moved(50, 0) });
         player.IsRefused(new TeleportCityReq { pos = new() { position = player.Player.City.Place!.Moved(9, 0) } }, ErrCodeTroopOutCantTeleport);
+    }
+
+    [Fact]
+    public void Only_the_own_alliances_land_takes_a_city_in()
+    {
+        const int fort = 105_000;
+        var player = Settled();
+        var land = player.Feature<LandFeature>();
+        var target = player.Feature<GroundFeature>().FreeNear(player.Player.City.Place!.Moved(300, 0), 5, place => player.Feature<MapViewFeature>().HasRoom(player.Player, place, 5))!;
+        var center = LandFeature.CellOf(target);
+        land.Claim(new Territory(7, center, LandArea.Around(center, fort, fort), CreateTime: 1, IsSrc: true, IsTemp: false, Type: 1));
+
+        var move = new TeleportCityReq { pos = new() { position = target } };
+        player.IsRefused(move, ErrCodeCannotTeleportUnionArea);
+        Assert.False(player.Ask<CoordIsUnionAreaAck>(new CoordIsUnionAreaReq { coord = target }).isUnionArea);
+        Assert.Equal(7, player.Restart().Feature<LandFeature>().OwnerOf(target));
+
+        player.Feature<LandFeature>().Withdraw(7, target);
+        player.Send(move);
+        Assert.Equal(ErrCodeSuccess, player.Got<TeleportCityAck>().errCode);
     }
 
     [Fact]

@@ -17,7 +17,7 @@ public class MarchTests
     static WildThing Nearest(TestPlayer player)
     {
         var wild = player.Feature<WildFeature>();
-        var answer = player.Ask<SearchMapUnitAck>(new SearchMapUnitReq { searchID = 3, level = 1 });
+        var answer = player.Ask<SearchMapUnitAck>(new SearchMapUnitReq { searchID = 3, level = 1 - player.World.Tables.MergeLevelAt(1) });
         return wild.Find(answer.results[0].ID)!;
     }
 

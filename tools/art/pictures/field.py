@@ -3,7 +3,7 @@ from kit.landscape import boulder, grass, lane, sheet, skyline
 from kit.palette import edge, mix
 from kit.paper import Piece, at, flat, line, thread, within
 from kit.picture import Picture
-from kit.shapes import poly, rect
+from kit.shapes import poly, rect, smooth
 from pictures.backdrops import EMBERS, LANDS, horizon, tent
 from pictures.effects import tile
 
@@ -34,6 +34,17 @@ def ground(land):
     return Picture(at(view, -width / 2, -height / 2), view=(-width // 2, -height // 2, width, height))
 
 
+# The monsters' way through the merge field, in units of the world with z up. content/Scenes/Field.xml has its way points.
+TRAIL = [(-6, 5), (-3.4, 5), (2.6, 4.9), (3.7, 4), (3.5, 1.9), (2.5, 1.3), (-2.4, 1.2), (-3.6, 0.4), (-3.5, -1.6), (-2.5, -2.3), (0.6, -2.4), (1.6, -2.9), (1.2, -3.6)]
+
+
+def trail():
+    """Trodden earth with a thread along it."""
+    way = smooth([(100 * x, -100 * z) for x, z in TRAIL], False)
+    strokes = [line(way, edge("parch"), 92), line(way, "parch", 80), line(way, edge("parch"), 4, 0.6, "12 14")]
+    return Picture(strokes, view=(-600, -560, 1200, 1000))
+
+
 def small_things(land):
     """What the armies walk over, drawn large because the camera comes close."""
     color = land.sheets[4]
@@ -57,6 +68,7 @@ def pictures():
         for name, parts in small_things(land):
             yield f"field/{name}{era}", Picture(at(parts, 0, 0, 3))
         yield f"field/plain{era}", Picture(flat(rect(-50, -50, 100, 100), land.sheets[4]), view=(-50, -50, 100, 100))
+    yield "field/trail", trail()
     for cells in (5, 7):
         yield f"board/tray{cells}", tray(cells)
     closed = mix("bark", "wood", 0.4)

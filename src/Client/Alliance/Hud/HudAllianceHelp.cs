@@ -163,7 +163,8 @@ public sealed class HudAllianceHelp(SceneObject root) : HudPart(root)
     }
 
     /// <summary>Not while the player is busy in another window.</summary>
-    bool MayInvite() => MenuOepnUtils.UnionInviteState && !LPlayer.I.IsPlayerInUnion() && Tab is (TRAIN or WORLD) && !PopupManager.I.AnyPopup;
+    bool MayInvite() => MenuOepnUtils.UnionInviteState && !LPlayer.I.IsPlayerInUnion() && Tab is (TRAIN or WORLD)
+        && !PopupManager.I.AnyPopup && !Game.Level.FieldVisit.I.IsOn;
 
     static void ShowInvitation(UnionInfo alliance)
     {

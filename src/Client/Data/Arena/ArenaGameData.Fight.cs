@@ -20,6 +20,7 @@ public sealed partial class ArenaGameData
 
     public void ActiveArenaActor()
     {
+        Game.Level.FieldVisit.I.Leave();
         Field.SelfSpriteRootTran.SceneObject.Active = true;
         Field.ImageSpriteRootTran.SceneObject.Active = true;
         Field.EnemySpriteRootTran.SceneObject.Active = false;

@@ -49,6 +49,7 @@ public sealed class GameLevelMgr : SessionIns<GameLevelMgr>
 
     public void ActiveLevelObj()
     {
+        global::Game.Level.FieldVisit.I.Leave();
         GameInstance.EnemySpriteRootTran.SceneObject.Active = true;
         GameInstance.SelfSpriteRootTran.SceneObject.Active = true;
         GameInstance.MainCamera.Alive?.Enabled = true;

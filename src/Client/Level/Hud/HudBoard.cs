@@ -1,3 +1,5 @@
+using Game.Data;
+using Game.Level;
 using UI.Utils;
 
 namespace UI;
@@ -6,45 +8,129 @@ public sealed partial class UIMainPopup
 {
     [PopupField("content/MainBtns")] public HudBoard Board;
 
-    /// <summary>The column of buttons beside the board is folded into one.</summary>
+    /// <summary>The strip of buttons in the field is folded into one.</summary>
     public bool showSingle { get; set; } = true;
 
     /// <inheritdoc cref="HudBoard.OnRefreshSkinRed"/>
     public void OnRefreshSkinRed() => Board.OnRefreshSkinRed();
 
-    [Later("Board")] public void RefreshBtns() { }
-    [Later("Board")] public void SetAutoImg() { }
+    /// <inheritdoc cref="HudBoard.RefreshBtns"/>
+    public void RefreshBtns() => Board.RefreshBtns();
+
+    /// <inheritdoc cref="HudBoard.OpenAutoMerge"/>
+    public void OpenAutoMerge(bool refreshTime) => Board.OpenAutoMerge(refreshTime);
 }
 
-/// <summary>The controls of the merge board: automatic merging, the boss button, the unlock panels, the way to the skins.</summary>
+/// <summary>The strip of buttons in the field: merging by itself, the way to the skins, the alliance's speed-up.</summary>
 public sealed class HudBoard(SceneObject root) : HudPart(root)
 {
+    const int HelpSwitch = 17;
+
+    [PopupField("btns/BG")] SceneObject strip;
+    [PopupField("btns/BG/Arrow")] SceneObject btnsArrow;
+    [PopupField("btns/single")] SceneObject single;
+    [PopupField("btns/close")] SceneObject closeSkill;
     [PopupField("btns/BG/Compose")] SceneObject _autoComposeObj;
+    [PopupField("btns/BG/Compose/composeButton/composeButton")] SceneObject _AdShopBtn;
+    [PopupField("btns/BG/Compose/composeButton/Text")] Text composeText;
+    [PopupField("btns/BG/Compose/composeButton/Slider")] Slider _mergeSlider;
+    [PopupField("btns/BG/Compose/composeButton/Slider/Text")] Text _mergeText;
     [PopupField("btns/BG/SkinObjs")] SceneObject SkinBtnSceneObject;
     [PopupField("btns/BG/SkinObjs/ChangeSkinBtn/red/Text")] Text skinRedNum;
+    [PopupField("btns/BG/AllianceHelpSpeedupBtn")] SceneObject allianceHelpSpeedupRoot;
+    [PopupField("btns/BG/AllianceHelpSpeedupBtn/Time")] SceneObject allianceHelpSpeedupTimeObj;
+    [PopupField("btns/BG/AllianceHelpSpeedupBtn/Time/Text")] Text allianceHelpSpeedupTime;
+
+    static AutoMergeGameData Merging => GameData.I.MergeGameData;
+
+    static bool CanBeHelped => LSwitchMgr.I.IsFunctionOpen(HelpSwitch) && LPlayer.I.UnionID != 0;
 
     [PopupEvent(TEventType.GameLevelChange)]
     [PopupEvent(TEventType.EraLevelUpAck)]
+    [PopupEvent(TEventType.UnionHelpStateChange)]
     public override void Refresh()
     {
-        if (!IsBeingAnnounced("OpenComPoseLevel")) _autoComposeObj.Active = MenuOepnUtils.AutoMergeOpenState;
-        if (!IsBeingAnnounced("OpenFreeScene")) SkinBtnSceneObject.Active = IsOpen("OpenFreeScene") && !Hud.showSingle;
-        Hud.RefreshBtns();
+        RefreshBtns();
+        ShowMergeTime();
+    }
+
+    /// <summary>Shows the buttons that are open; folded only the first of them.</summary>
+    public void RefreshBtns()
+    {
+        bool isFolded = Hud.showSingle;
+        _autoComposeObj.Active = MenuOepnUtils.AutoMergeOpenState;
+        allianceHelpSpeedupRoot.Active = CanBeHelped && (!isFolded || !_autoComposeObj.Active);
+        SkinBtnSceneObject.Active = IsOpen("OpenFreeScene") && !isFolded;
+
+        int hidden = isFolded ? (CanBeHelped && _autoComposeObj.Active ? 1 : 0) + (IsOpen("OpenFreeScene") ? 1 : 0) : 0;
+        bool hasMore = !isFolded || hidden > 0;
+        strip.Active = _autoComposeObj.Active || allianceHelpSpeedupRoot.Active || hasMore;
+        btnsArrow.Active = hasMore;
+        btnsArrow.Transform.LocalEuler = new(0, 0, isFolded ? 0 : 180);
+        single.Active = isFolded && hidden > 0;
+        closeSkill.Active = !isFolded;
     }
 
     /// <summary>How many skins are new.</summary>
     [PopupEvent(TEventType.RefreshSkinRed)]
     public void OnRefreshSkinRed() => ShowCount(skinRedNum, ShopSkinMgr.I.GetSkinRedCount());
 
+    /// <summary>From now on the field merges by itself.</summary>
+    /// <param name="refreshTime">For the full time, else for what is left of it.</param>
+    public void OpenAutoMerge(bool refreshTime)
+    {
+        if (refreshTime) Merging.CloseTime = (long)MetaConfig.AutoTime * 1000;
+        Merging.CanOpenAutoMerge = Merging.IsUseMerge = false;
+        ShowMergeTime();
+        Hud.CloseMenu();
+    }
+
+    public override void OnSecond()
+    {
+        allianceHelpSpeedupTimeObj.Active = LAllianceHelp.I.CurState == UnionHelpState.SpeedUping;
+        allianceHelpSpeedupTime.Value = UIHelper.GetFormatTime(LAllianceHelp.I.RemianTime);
+        if (!FieldVisit.I.IsOn || Merging.CloseTime <= 0) return;
+
+        Merging.CloseTime -= 1000;
+        ShowMergeTime();
+    }
+
     protected override void OnLoad()
     {
         SkinBtnSceneObject.Child("ChangeSkinBtn").OnClick(() => PopupManager.I.ShowPanel<UIChangeSkin>());
-        Hud.SetAutoImg();
+        allianceHelpSpeedupRoot.Child("Button").OnClick(() => PopupManager.I.ShowPanel<UIUnionHelpSpeedUpPanel>());
+        _AdShopBtn.OnClick(OnClickAutoMerge);
+        single.OnClick(() => Fold(false));
+        closeSkill.OnClick(() => Fold(true));
+        btnsArrow.OnClick(() => Fold(!Hud.showSingle));
+        composeText.Value = LocalizationMgr.Get("System_ADShop_Text_1");
     }
 
-    [PopupEvent(TEventType.ShopModuleRefresh)]
-    void OnShopModuleRefresh(ShopModuleEnum module)
+    void Fold(bool folded)
     {
-        if (module is ShopModuleEnum.MonthCard or ShopModuleEnum.Icebreaking or ShopModuleEnum.AdShop) Hud.SetAutoImg();
+        Hud.showSingle = folded;
+        RefreshBtns();
+    }
+
+    /// <summary>Free with a card; everybody else is offered it.</summary>
+    void OnClickAutoMerge()
+    {
+        if (!MonthCardMgr.I.GetHavaCard(MonthCardEnum.Common))
+        {
+            PopupManager.I.ShowPanel<UIMerage>();
+            return;
+        }
+
+        OpenAutoMerge(refreshTime: true);
+        MessageMgr.Send(new AutoMergeReq());
+    }
+
+    void ShowMergeTime()
+    {
+        bool isRunning = Merging.CloseTime > 0;
+        Merging.CanOpenAutoMerge = !isRunning;
+        _mergeSlider.SceneObject.Active = isRunning;
+        _mergeSlider.Value = Merging.CloseTime / 1000 / MetaConfig.AutoTime;
+        _mergeText.Value = UIHelper.GetFormatTime(Merging.CloseTime);
     }
 }

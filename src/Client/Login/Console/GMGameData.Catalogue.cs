@@ -60,6 +60,7 @@ public sealed partial class GMGameData
         ],
         [Title("Ad events", "广告玩法")] =
         [
+            Do("Hold the field", "守卫战场", Sends("adevent", 105001)),
             Do("Change the scene", "更换场景", Sends("adevent", 107001)),
             Do("Skip the stage", "立即跳关", Sends("adevent", 104001)),
             Do("Gain an item", "获得道具", Sends("adevent", 108001)),

@@ -17,7 +17,6 @@ public sealed class LoadingModuleMgr : ModuleRunner<LoadingModuleMgr>
         InitConfig,
         () => LPreLoadMgr.I.Init(),
         () => CloudEffectManager.I.Init(),
-        () => GameLevelManager.I.Init(),
         () => GuideInstance.I.Init(),
         InitModuleMgr,
         InitUIPanel,

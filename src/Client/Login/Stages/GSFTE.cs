@@ -32,7 +32,6 @@ public sealed class GSFTE() : GSBase<HLFTE>(needloading: true)
 
     static void InitManager()
     {
-        MapManager.I.Init();
         if (!Q5R8Config.I.Map_Delay_Init) MapModules.InitEngine();
         SessionManagers.InitDataHolders();
 

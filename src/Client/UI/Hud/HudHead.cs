@@ -13,6 +13,9 @@ public sealed partial class UIMainPopup
     /// <inheritdoc cref="HudHead.SetSkinRed"/>
     public void SetSkinRed() => Head.SetSkinRed();
 
+    /// <summary>The server offers something for the field. It waits until the player looks at the chapter.</summary>
+    public void SetAdEventInfo(int cfgId) => Head.SetAdEventInfo(cfgId);
+
     /// <summary>Whether the player has reached that stage; if not, a toast says so.</summary>
     public bool IsFunctionUnlock(int levelId)
     {
@@ -34,6 +37,9 @@ public sealed class HudHead(SceneObject root) : HudPart(root)
     [PopupField("VipBtn/Button")] BtnDescWidget vipBtn;
     [PopupField("Grid/AdShopEventObj/AdShopEvent")] MainAdEventWidget adEventWidget;
     [PopupField("Red")] RedWidget skinRed;
+
+    /// <summary>0 for none.</summary>
+    int waitingOffer;
 
     [PopupEvent(TEventType.GameLevelChange)]
     [PopupEvent(TEventType.EraLevelUpAck)]
@@ -77,6 +83,14 @@ public sealed class HudHead(SceneObject root) : HudPart(root)
     /// <summary>The dot on the head: new skins, or an answer from the help desk.</summary>
     public void SetSkinRed() => skinRed.SetData(ShopSkinMgr.I.GetSkinRedCount() + AIhelpService.Instance.UnReadMessageCount > 0);
 
+    public void SetAdEventInfo(int cfgId)
+    {
+        waitingOffer = cfgId;
+        ShowOffer();
+    }
+
+    public override void OnSecond() => ShowOffer();
+
     protected override void OnLoad()
     {
         headWidget.SetClickHead(_ => OnClickHead());
@@ -85,6 +99,14 @@ public sealed class HudHead(SceneObject root) : HudPart(root)
 
         _settingBtn.OnClick(OnClickSettingBtn);
         rootObj.Child("MailBtn").OnClick(OnClickHead);
+    }
+
+    void ShowOffer()
+    {
+        if (waitingOffer == 0 || Tab != TRAIN || !Hud.Content.IsShown || PopupManager.I.AnyPopup) return;
+
+        adEventWidget.SetData(waitingOffer);
+        waitingOffer = 0;
     }
 
     static void OnClickHead()

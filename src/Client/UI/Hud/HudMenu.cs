@@ -1,3 +1,4 @@
+using Game.Level;
 using Skeln.Map;
 using UI.Utils;
 
@@ -73,6 +74,12 @@ public sealed class HudMenu(SceneObject root) : HudPart(root)
     public void Switch(string newKey, bool isNeedCheckTime, UIData? data, bool animBreak)
     {
         if (!CanLeaveFor(newKey)) return;
+
+        if (newKey is CITY or WORLD && FieldVisit.I.IsOn)
+        {
+            FieldVisit.I.AskToLeave(() => Switch(newKey, isNeedCheckTime: false, data, animBreak));
+            return;
+        }
 
         _animBreak = animBreak;
         Hud.IsClickTrain = false;

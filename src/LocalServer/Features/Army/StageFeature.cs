@@ -5,7 +5,7 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>The fights of the stages. The client fights and reports; what a report is worth follows from the server's own tables.</summary>
-sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeature special)
+sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeature special, FieldFeature field)
 {
     const int FirstAutoFightStage = 11;
     const int AutoFightsPerDay = 20;
@@ -15,29 +15,41 @@ sealed class StageFeature(TableSet tables, AssetFeature assets, SpecialStageFeat
 
     const long NeverExpires = -1;
 
-    public AdventureInfoAck Describe(Player player, AdventureInfoReq request) => new()
+    /// <summary>Whoever asks this is back from the field.</summary>
+    public AdventureInfoAck Describe(Player player, AdventureInfoReq request)
     {
-        coin = player.Assets.Gold,
-        curStage = player.Progress.Stage,
-        maxStage = player.Progress.Stage,
-        RandomSoliderTimes = player.Draws.Count,
-        LuckVal = player.Draws.Luck,
-        LuckRewards = player.Draws.PendingOffer,
-        GetCoinOnLose = player.FightsToday.LostFightGold,
-        GetExpOnLose = player.FightsToday.LostFightExp,
-        SpecialAdv = special.Progress(player).Copy(),
-        autoFight = AutoFights(player),
-        evoInfos = player.Evolutions.All,
-    };
+        field.Leave(player);
+        return new()
+        {
+            coin = player.Assets.Gold,
+            curStage = player.Progress.Stage,
+            maxStage = player.Progress.Stage,
+            RandomSoliderTimes = player.Draws.Count,
+            LuckVal = player.Draws.Luck,
+            LuckRewards = player.Draws.PendingOffer,
+            GetCoinOnLose = player.FightsToday.LostFightGold,
+            GetExpOnLose = player.FightsToday.LostFightExp,
+            SpecialAdv = special.Progress(player).Copy(),
+            autoFight = AutoFights(player),
+            evoInfos = player.Evolutions.All,
+        };
+    }
 
-    public AdventureStageStartAck Start(Player player, AdventureStageStartReq request) => new()
+    public AdventureStageStartAck Start(Player player, AdventureStageStartReq request)
     {
-        errCode = request.stage == player.Progress.Stage ? ErrCodeSuccess : ErrCodeCurrentStageNotMatch,
-        coin = player.Assets.Gold,
-    };
+        if (field.IsVisiting(player)) return field.Start(player, request);
+
+        return new()
+        {
+            errCode = request.stage == player.Progress.Stage ? ErrCodeSuccess : ErrCodeCurrentStageNotMatch,
+            coin = player.Assets.Gold,
+        };
+    }
 
     public AdventureStageFinishAck Finish(Player player, AdventureStageFinishReq request)
     {
+        if (field.IsVisiting(player) && request.process != null) return field.Finish(player, request.process);
+
         var err = request.process is null ? ErrCodeWrongParam
             : request.special ? FinishSpecial(player, request.process)
             : FinishStage(player, request);

@@ -27,6 +27,8 @@ sealed class HuntFeature(
 
         if (wild.Find(aim.TargetId) is not { } monster)
             aim.Refusal = ErrCodeNpcTroopNotExist;
+        else if (tables.Get<CR8NpcTroopClass>(monster.Row).Class != (int)Cfg.NpcType.Classic)
+            aim.Refusal = ErrCodeNpcAttackOnlyRally;
         else if (monster.Level > player.Hunts.Best.GetValueOrDefault(monster.Row) + 1)
             aim.Refusal = ErrCodePleaseDefeatLowLevelMonster;
         else
@@ -88,13 +90,14 @@ sealed class HuntFeature(
         if (player.City.Place is not { } home) return new() { errCode = ErrCodeCityNotFound };
 
         int row = search.SearchId;
-        bool isMonster = wild.Bands.Any(band => band.Id == row);
+        bool isMonster = tables.Find<CR8NpcTroopClass>(row) != null;
         int group = tables.Find<CR8Gather>(row)?.Group ?? 0;
-        var found = wild.Near(home, farthest, thing => thing.Level == request.level && IsWanted(thing)).Take(most).ToList();
-        if (found is [] && isMonster && tables.MonsterPower(row, request.level) > 0)
+        int level = isMonster ? request.level + tables.MergeLevelAt(player.Techs.CastleLevel) : request.level;
+        var found = wild.Near(home, farthest, thing => thing.Level == level && IsWanted(thing)).Take(most).ToList();
+        if (found is [] && isMonster && tables.MonsterPower(row, level) > 0)
         {
             int distance = world.Random.Next(30, 60);
-            if (wild.Place(home, distance, row, request.level, stayOfFound) is { } placed) found.Add(placed);
+            if (wild.Place(home, distance, row, level, stayOfFound) is { } placed) found.Add(placed);
         }
         return new() { results = found.ConvertAll(thing => new SearchResult { ID = thing.Id, coord = thing.Place }) };
 

@@ -1,7 +1,7 @@
 namespace Dizi.Game.Comp;
 
 /// <summary>Shows a unit's health: a soldier's only after a hit, a hero's all through the fight.</summary>
-public abstract class HealthBarComp : SpriteComp
+public abstract class HealthBarComp : UnitComp
 {
     public abstract void Init(SceneObject model);
     public abstract void UpdateHp();

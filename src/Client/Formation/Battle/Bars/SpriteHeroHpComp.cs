@@ -9,6 +9,9 @@ public sealed class SpriteHeroHpComp : HealthBarComp
     Slider? slider;
     Text? levelText;
 
+    TActor actor => (TActor)owner;
+    SpriteData Data => actor.Data;
+
     public override void Init(SceneObject model)
     {
         if (model.FindChild("Hp") is not { } root || model.FindChild("Anim/HpPos") is not { } anchor)

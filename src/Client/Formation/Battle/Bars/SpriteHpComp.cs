@@ -1,4 +1,3 @@
-using Dizi.Game.Sprite;
 using Dizi.UI;
 
 namespace Dizi.Game.Comp;
@@ -18,8 +17,8 @@ public sealed class SpriteHpComp : HealthBarComp
     public override void UpdateHp()
     {
         if (bar == null) Borrow();
-        bar.Alive?.UpdateBlood(Data.HpRatio);
-        ShowHp(!Data.IsKilled);
+        bar.Alive?.UpdateBlood(owner.HpRatio);
+        ShowHp(owner.HpRatio > 0);
     }
 
     public override void ShowHp(bool active)
@@ -38,7 +37,7 @@ public sealed class SpriteHpComp : HealthBarComp
 
     void Borrow()
     {
-        bar = UILevelBlood.Current?.GetOne(Data.SpriteCamp == SpriteCampEnum.CAMP_SELF ? UILevelBlood.BloodType.Self : UILevelBlood.BloodType.Enemy);
+        bar = UILevelBlood.Current?.GetOne(owner.IsOwn ? UILevelBlood.BloodType.Self : UILevelBlood.BloodType.Enemy);
         bar.Alive?.Target = anchor;
     }
 }

@@ -5,7 +5,7 @@ using static Dizi.Game.Sprite.SpriteAnimStateEnum;
 namespace Dizi.Game.Comp;
 
 /// <summary>What a unit is seen to do, and which way it faces.</summary>
-public sealed class SpriteAnimComp : SpriteComp
+public sealed class SpriteAnimComp : UnitComp
 {
     AutoAnimator? animator;
     Transform? shadow;
@@ -70,7 +70,7 @@ public sealed class SpriteAnimComp : SpriteComp
     }
 
     /// <summary>Turns the unit to a point of the world.</summary>
-    public void Face(Vector3 point) => AnimDirection = DirUtils.GetDirNew(point, actor.MoveComp.WorldPos);
+    public void Face(Vector3 point) => AnimDirection = DirUtils.GetDirNew(point, owner.WorldPos);
 
     /// <summary>Tilts the flat figure and its stand, so that they face the camera.</summary>
     public void SetAnimRotation(Vector3 euler)

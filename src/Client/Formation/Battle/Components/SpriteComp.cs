@@ -4,15 +4,21 @@ using Dizi.Game.Sprite;
 namespace Dizi.Game.Comp;
 
 /// <summary>One ability of a unit. It lives as long as the unit, through all its changes of data and model.</summary>
-public abstract class SpriteComp : TEventDispatcher
+public abstract class UnitComp : TEventDispatcher
 {
-    public TActor actor { get; init; } = null!;
-
-    protected SpriteData Data => actor.Data;
-
-    public T? GetSpriteComp<T>() where T : SpriteComp => actor.GetSpriteComp<T>();
+    public SpriteCompController owner { get; init; } = null!;
 
     public virtual void OnAdd() { }
     public virtual void OnRemove() { }
     public virtual void Dispose() => OnRemove();
+}
+
+/// <summary>An ability that only the units of the formation game have.</summary>
+public abstract class SpriteComp : UnitComp
+{
+    public TActor actor => field ??= (TActor)owner;
+
+    protected SpriteData Data => actor.Data;
+
+    public T? GetSpriteComp<T>() where T : SpriteComp => actor.GetSpriteComp<T>();
 }

@@ -1,7 +1,7 @@
 namespace Dizi.Game.Comp;
 
 /// <summary>Switches the whole unit, or only its figure: a fallen unit stays on the field for its last effect.</summary>
-public sealed class SpriteVisibleComp : SpriteComp
+public sealed class SpriteVisibleComp : UnitComp
 {
     SpriteRenderer? figure, shadow;
     SceneObject? other;
@@ -12,7 +12,7 @@ public sealed class SpriteVisibleComp : SpriteComp
         set
         {
             field = value;
-            actor.sceneObject.Alive?.Active = value;
+            owner.sceneObject.Alive?.Active = value;
         }
     }
 

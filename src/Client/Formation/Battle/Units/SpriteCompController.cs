@@ -1,11 +1,11 @@
-using Dizi.Game.Sprite;
-
 namespace Dizi.Game.Comp;
 
-/// <summary>A scene object with one component of each class. Their add and remove steps run in the order they were added.</summary>
+/// <summary>
+/// A unit of either battle: a scene object with one component of each class. Their add and remove steps run in the order they were added.
+/// </summary>
 public abstract class SpriteCompController
 {
-    readonly List<SpriteComp> comps = [];
+    readonly List<UnitComp> comps = [];
     bool isCleared;
 
     protected SpriteCompController() => tran = sceneObject.Transform;
@@ -15,18 +15,27 @@ public abstract class SpriteCompController
     public Transform tran { get; }
     public string DebugName { get; set; } = "";
 
+    /// <summary>Where the unit is, as opposed to its own object.</summary>
+    public abstract Vector3 WorldPos { get; }
+
+    /// <summary>The share of its health that is left.</summary>
+    public abstract float HpRatio { get; }
+
+    /// <summary>It fights for the player.</summary>
+    public abstract bool IsOwn { get; }
+
     /// <summary>Gives the component of that class if there is one already.</summary>
-    public T AddSpriteComp<T>(TActor actor) where T : SpriteComp, new()
+    public T AddSpriteComp<T>() where T : UnitComp, new()
     {
         if (GetSpriteComp<T>() is { } present) return present;
 
-        var comp = new T { actor = actor };
+        var comp = new T { owner = this };
         comps.Add(comp);
         comp.OnAdd();
         return comp;
     }
 
-    public T? GetSpriteComp<T>() where T : SpriteComp => comps.OfType<T>().FirstOrDefault();
+    public T? GetSpriteComp<T>() where T : UnitComp => comps.OfType<T>().FirstOrDefault();
 
     /// <summary>Puts the components to rest until <see cref="Reset"/>.</summary>
     public void Clear()

@@ -11,13 +11,13 @@ public partial class TActor : SpriteCompController
 {
     public TActor()
     {
-        StateComp = AddSpriteComp<SpriteStateComp>(this);
-        LoadComp = AddSpriteComp<SpriteLoadComp>(this);
-        AnimComp = AddSpriteComp<SpriteAnimComp>(this);
-        MoveComp = AddSpriteComp<SpriteMoveComp>(this);
-        VisibleComp = AddSpriteComp<SpriteVisibleComp>(this);
-        FightComp = AddSpriteComp<SpriteFightComp>(this);
-        EffectComp = AddSpriteComp<SpriteEffectComp>(this);
+        StateComp = AddSpriteComp<SpriteStateComp>();
+        LoadComp = AddSpriteComp<SpriteLoadComp>();
+        AnimComp = AddSpriteComp<SpriteAnimComp>();
+        MoveComp = AddSpriteComp<SpriteMoveComp>();
+        VisibleComp = AddSpriteComp<SpriteVisibleComp>();
+        FightComp = AddSpriteComp<SpriteFightComp>();
+        EffectComp = AddSpriteComp<SpriteEffectComp>();
         HpComp = AddHealthBar();
         LoadComp.eventListener += OnLoadEvent;
     }
@@ -32,6 +32,10 @@ public partial class TActor : SpriteCompController
     public SpriteFightComp FightComp { get; }
     public SpriteEffectComp EffectComp { get; }
     public HealthBarComp HpComp { get; }
+
+    public override Vector3 WorldPos => MoveComp.WorldPos;
+    public override float HpRatio => Data.HpRatio;
+    public override bool IsOwn => Data.SpriteCamp == SpriteCampEnum.CAMP_SELF;
 
     /// <summary>The components are wired to a model that fits the data.</summary>
     public bool IsInitDone { get; private set; }
@@ -99,7 +103,7 @@ public partial class TActor : SpriteCompController
         Data?.Dispose();
     }
 
-    protected virtual HealthBarComp AddHealthBar() => AddSpriteComp<SpriteHpComp>(this);
+    protected virtual HealthBarComp AddHealthBar() => AddSpriteComp<SpriteHpComp>();
 
     protected virtual int FindGrowLevel()
     {

@@ -7,5 +7,5 @@ public sealed class THero : TActor
 {
     public SpriteHeroHpComp HeroHpComp => (SpriteHeroHpComp)HpComp;
 
-    protected override HealthBarComp AddHealthBar() => AddSpriteComp<SpriteHeroHpComp>(this);
+    protected override HealthBarComp AddHealthBar() => AddSpriteComp<SpriteHeroHpComp>();
 }

@@ -1,6 +1,7 @@
 using Dizi;
 using Dizi.Game.Sprite.Fight;
 using Dizi.UI;
+using Game.Level;
 using Game.Map;
 using Game.Sprite;
 using UI.Utils;
@@ -45,6 +46,12 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
 
     public override void OnClickedAgain(UIData? data)
     {
+        if (FieldVisit.I.IsOn)
+        {
+            GameLevelManager.I.Soldier?.CreateSoldier();
+            return;
+        }
+
         Hud.IsClickTrain = true;
         WarnOfLowCastle();
         CoverWithBattle();
@@ -71,7 +78,7 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
     /// <summary>Shows or hides the road behind the menu.</summary>
     public void OnShownChapter(bool visible)
     {
-        if (visible)
+        if (visible && !FieldVisit.I.IsOn)
             WndMgr.Show<UIGameChapter>();
         else
             WndMgr.Hide<UIGameChapter>();
@@ -93,7 +100,7 @@ public sealed class TrainTab(SceneObject root) : MenuTab(root)
     /// <summary>A fight goes on while the player visits other tabs, and the battle tab leads back into it.</summary>
     public void ShowChapterOrBattle(string tab)
     {
-        hangBattle.Active = tab == TRAIN && !IsFormationFighting;
+        hangBattle.Active = tab == TRAIN && !IsFormationFighting && !FieldVisit.I.IsOn;
         if (tab != TRAIN)
         {
             if (IsFormationFighting) GameLevelMgr.I.HideLevelObj();

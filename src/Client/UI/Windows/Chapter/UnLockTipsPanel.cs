@@ -1,4 +1,14 @@
+using Game.Map.MapLand;
+
 namespace UI;
+
+/// <summary>A locked land of the field.</summary>
+public sealed class UnLockInfo : UIData
+{
+    public Vector3 pos;
+    public int landId;
+    public MapLandType landType;
+}
 
 [Later("Board")]
 public sealed class UnLockTipsPanel : UIBase

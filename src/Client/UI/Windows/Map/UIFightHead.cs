@@ -58,11 +58,9 @@ public sealed class UIFightHead : SpecialSortingUI
 
     internal Vector2 PointOf(Vector3 place) => UIHelper.WorldToUIPoint(canvas!, place, MapMgr.MapCamera!);
 
-    protected override void OnLoad()
-    {
-        m_StateTemplateObj.Active = resultTemplate.Active = false;
-        sceneObject!.Active = Active;
-    }
+    protected override void OnLoad() => m_StateTemplateObj.Active = resultTemplate.Active = false;
+
+    protected override void OnShown() => sceneObject!.Active = Active;
 
     protected override void RegisterEvent() => RegisterEvent(TEventType.EntityUpdate, UpdateEntity);
 

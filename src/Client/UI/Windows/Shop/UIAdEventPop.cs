@@ -1,9 +1,143 @@
-namespace UI;
+using Game.Data;
+using static Game.Data.AdEventEnum;
 
-[Later("Shop")]
-public sealed class UIAdEventPop : BasePopup;
+namespace UI;
 
 public sealed class UIAdEventPopData : PopupData
 {
     public int adEventId;
+}
+
+/// <summary>An offer for the field: what it brings, and the button that takes it. Closing the window declines it.</summary>
+[Popup("Shop/UIAdEvent")]
+public sealed class UIAdEventPop : HistoricPopup
+{
+    enum TriggerKind { Pay = 1, Advert, Free }
+
+    const string Placement = "AdEventGame";
+
+    [PopupField("Root/TitlPanel/Title")] Text title;
+    [PopupField("Root/Top/Text")] Text desc;
+    [PopupField("Root/Top/Item/Quality")] Image qualityImg;
+    [PopupField("Root/Top/Item/Icon")] Image icon;
+    [PopupField("Root/Button")] BtnDescWidget btn;
+    [PopupField("Root/Button/Text")] Text btnDesc;
+    [PopupField("Root/ButtonCost")] BtnCostWidget costBtn;
+    [PopupField("Root/Text1")] Text bottomDesc;
+
+    CEvents? cfg;
+
+    /// <summary>The player hasn't taken it yet.</summary>
+    bool isResetEvent;
+
+    /// <summary>Leaves the offer, and closes.</summary>
+    public void Decline()
+    {
+        if (cfg is { } row && isResetEvent) AdEventGameMgr.I.OnAdEventEndReq(row.Id, false, row.Type, 0);
+        cfg = null;
+        Close();
+    }
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Root/TitlPanel/BtnClose").OnClick(Decline);
+        sceneObject.Child("Root/NoThanks").OnClick(Decline);
+        sceneObject.Get<Text>("Root/NoThanks").Value = LocalizationMgr.Get("Trigger_ad_btn_001");
+    }
+
+    protected override void OnShown()
+    {
+        isResetEvent = true;
+        cfg = CH<CEvents>.I((Data as UIAdEventPopData)?.adEventId ?? 0);
+        if (cfg is not { } row) return;
+
+        title.Value = LocalizationMgr.Get(row.Name);
+        desc.Value = LocalizationMgr.Format(row.Desc, Arguments(row));
+        UIHelper.SetImage(qualityImg, UIQualityTools.GetAdEventQuality(row.Quality), "Quality");
+        UIHelper.SetImage(icon, row.Icon, "AdEvent");
+        ShowButton(row);
+    }
+
+    protected override void OnHidden() => cfg = null;
+
+    static object[] Arguments(CEvents row) => (AdEventEnum)row.Type switch
+    {
+        ChangeScene => [LocalizationMgr.Get(CH<CR8Sence>.I(row.Param1)?.Name ?? $"{row.Param1}"), ""],
+        SpeedGame => [row.Param1 + 1, ""],
+        SummonHero => [LocalizationMgr.Get(CH<CR8Hero>.I(row.Param1)?.Name ?? ""), ""],
+        JumpOffImmediately => [row.Param1, GameData.I.LevelData.CurrGameLevel + row.Param1 + 1],
+        SummonCoinEnemy => [row.Param1, UIStringUtils.ExchangeValue(CoinsOf(row))],
+        _ => [row.Param1, ""],
+    };
+
+    /// <summary>What its monsters carry on the level that is played.</summary>
+    static long CoinsOf(CEvents row) =>
+        row.Param1 * (long)(Cfg.C.CR8Stage.GetComposeList(GameData.I.LevelData.FieldLevel).FirstOrDefault()?.MonsterGold ?? 0);
+
+    void ShowButton(CEvents row)
+    {
+        var trigger = (TriggerKind)row.Trigger;
+        btn.SetRootVisible(trigger != TriggerKind.Pay);
+        costBtn.SetRootVisible(trigger == TriggerKind.Pay);
+
+        btnDesc.SceneObject.Active = trigger == TriggerKind.Advert;
+        btnDesc.Value = LocalizationMgr.Get("Trigger_ad_btn_002");
+        bottomDesc.SceneObject.Active = trigger == TriggerKind.Free;
+        bottomDesc.Value = LocalizationMgr.Get("Trigger_ad_btn_003");
+
+        btn.SetBtnClickCallBack(() => Take(row));
+        if (trigger != TriggerKind.Pay) return;
+
+        costBtn.SetBtnClickCallBack(() => Take(row));
+        costBtn.SetData(new VMData(row.TriggerParam1, row.TriggerParam2));
+    }
+
+    void Take(CEvents row)
+    {
+        switch ((TriggerKind)row.Trigger)
+        {
+            case TriggerKind.Free:
+                OnTaken(row.Id);
+                break;
+            case TriggerKind.Advert:
+                AdTimingMgr.I.Play(Placement, _ => OnTaken(row.Id), null);
+                break;
+            case TriggerKind.Pay when row.TriggerParam1 == ConfigID.VM_Diamond:
+                UIHelper.OpenConfirmPop(() => AdEventGameMgr.I.OnAdEventCostReq(row.Id), title: LocalizationMgr.Get("Buying_Confirm_Tips_Title"),
+                    content: LocalizationMgr.Format("Buying_Confirm_Tips_Content", row.TriggerParam2), openComfirmBtn: true);
+                break;
+            case TriggerKind.Pay:
+                AdEventGameMgr.I.OnAdEventCostReq(row.Id);
+                break;
+        }
+    }
+
+    /// <summary>Some begin with the server's answer, the others at once.</summary>
+    [PopupEvent(TEventType.AdEventGame)]
+    void OnTaken(int eventId)
+    {
+        if (CH<CEvents>.I(eventId) is { Duration: not 0 } row)
+        {
+            if ((TriggerKind)row.Trigger == TriggerKind.Advert) AdShopMgr.I.BuyAdItem(row.TriggerParam1);
+            isResetEvent = false;
+            AdEventGameMgr.I.UpdateEventDic(row.Id);
+            Start(row);
+        }
+        Decline();
+    }
+
+    static void Start(CEvents row)
+    {
+        switch ((AdEventEnum)row.Type)
+        {
+            case SummonCoinEnemy: AdEventGameMgr.I.SummonCoinEnemy(row.Param1); break;
+            case GetProp: AdEventGameMgr.I.GetProp(row.Param1); break;
+            case SummonHero or JumpOffImmediately or challengeGame or SpeedGame or ChangeScene:
+                AdEventGameMgr.I.OnAdEventEndReq(row.Id, true, row.Type, 0);
+                break;
+        }
+    }
+
+    [PopupEvent(TEventType.OnSwitchMainUI)]
+    void OnSwitched() => Decline();
 }

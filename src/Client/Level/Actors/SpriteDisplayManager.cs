@@ -1,0 +1,38 @@
+using Game.Level;
+using static Game.Sprite.SpriteConfig;
+
+namespace Game.Sprite;
+
+/// <summary>Keeps the soldiers in the field in step with the barracks.</summary>
+public sealed class SpriteDisplayManager : SessionIns<SpriteDisplayManager>
+{
+    /// <summary>Kinds that have evolved, and haven't shown it yet.</summary>
+    public List<int> ShowDisplayType { get; } = [];
+
+    /// <summary>Gives the soldiers of that kind their new figures, and those with a new look a new model.</summary>
+    public void UpdateSpriteDisplay(EvolutionData evolution)
+    {
+        if (GameLevelManager.I.Soldier is not { } soldiers || evolution.ConfigData is not { } row) return;
+
+        foreach (var soldier in soldiers.All.Where(soldier => soldier.Data.SpriteSubType == evolution.SoldierType).ToList())
+        {
+            if (soldier.Data.MapLandInfo is not { } land || CH<CR8Soldier>.I(soldier.Data.SpriteId) is not { } figures) continue;
+
+            if (soldier.Data.ModelId == row.SoldierKey)
+            {
+                SpritePropUtils.UpdateSoldierData(soldier.Data, figures, land, soldier.Data.Level);
+                continue;
+            }
+
+            soldiers.Remove(soldier);
+            soldiers.PlaceSoldier(figures, land);
+        }
+    }
+
+    public void PlayEvoUpEffect()
+    {
+        foreach (int kind in ShowDisplayType)
+            foreach (var soldier in SpriteManager.I.FindActiveActorFromType(SPRITE_TYPE_TOWER_SOLIDER, kind)) soldier.PlayMotion("soldier_bron");
+        ShowDisplayType.Clear();
+    }
+}

@@ -1,0 +1,50 @@
+using Game.Effect;
+using EffectManager = Game.Effect.EffectManager;
+
+namespace Game.Sprite;
+
+/// <summary>What is seen when an actor falls.</summary>
+public sealed class SpriteEffectComp
+{
+    const float DieSeconds = 2;
+
+    readonly TActor actor;
+    readonly Action<object?, TSEffect1> ended;
+    EffectInfo? _dieEffect;
+
+    public SpriteEffectComp(TActor owner)
+    {
+        actor = owner;
+        ended = (_, _) => SpriteManager.I.SetIdleSprite(actor);
+    }
+
+    /// <summary>A summon has its own.</summary>
+    public int DieEffectId { get; set; } = EffectConst.CITY_ENEMY_DIE_EFFECT;
+
+    public void Reset()
+    {
+        if (!actor.Data.IsSolider && !actor.Data.IsHero) _dieEffect ??= EffectManager.I.GetIdleEffectInfo(DieEffectId);
+        _dieEffect?.ResetEffect();
+    }
+
+    /// <summary>When it is over, the actor goes back to the pool; without an effect at once.</summary>
+    public void PlayDieEffect()
+    {
+        if (_dieEffect?.Tran.Alive is not { } effect)
+        {
+            SpriteManager.I.SetIdleSprite(actor);
+            return;
+        }
+
+        effect.Position = actor.WorldPos;
+        _dieEffect.Tseffect!.IsAutoDestory = true;
+        _dieEffect.PlayEffect(DieSeconds, ended);
+        _dieEffect = null;
+    }
+
+    public void Dispose()
+    {
+        EffectManager.I.RecycleEffectInfo(_dieEffect);
+        _dieEffect = null;
+    }
+}

@@ -1,0 +1,79 @@
+using Game.Map.Path;
+using static Game.Sprite.SpriteConfig;
+
+namespace Game.Sprite;
+
+/// <summary>Walks an actor along the path, from one way point to the next. Everybody else it only puts in a place.</summary>
+public sealed class SpriteMoveComp(TActor actor)
+{
+    /// <summary>At this way point stands the door. Nobody before it can be hit.</summary>
+    public const int DoorPoint = 2;
+
+    const float Arrived = .01f;
+
+    Vector3 _destination;
+
+    /// <summary>The way point it walks to. Beyond the last one it has reached the home.</summary>
+    public int CurrWayPointId { get; private set; }
+
+    public bool IsCanMove { get; private set; }
+
+    public bool HasPassedDoor => CurrWayPointId > DoorPoint;
+
+    /// <summary>World units a second.</summary>
+    public float Speed { get; set; }
+
+    /// <summary>Puts the actor there, with the whole way before it.</summary>
+    public void Reset(Vector3 pos)
+    {
+        CurrWayPointId = 0;
+        IsCanMove = false;
+        Speed = actor.Data.GetUnits(SPRITE_MOVE_SPEED);
+        Warp(pos);
+    }
+
+    public void Warp(Vector3 pos) => actor.tran.Position = pos;
+
+    /// <summary>Walks on towards the way point at which it had stopped.</summary>
+    public void MoveToDestination()
+    {
+        IsCanMove = true;
+        Aim();
+    }
+
+    public void Stop() => IsCanMove = false;
+
+    public void Update(float seconds)
+    {
+        if (!IsCanMove) return;
+
+        var place = actor.tran.Position;
+        var way = (_destination - place) with { Y = 0 };
+        float distance = way.Length();
+        float stride = Speed * seconds;
+        if (distance > Math.Max(stride, Arrived))
+        {
+            Warp(place + way * (stride / distance));
+            return;
+        }
+
+        Warp(_destination);
+        CurrWayPointId++;
+        if (CurrWayPointId == DoorPoint) Level.GameLevelManager.I.OnDoorReached();
+        Aim();
+        if (!IsCanMove) Fight.FightManager.I.MonsterArrivedLevelEnd(actor);
+    }
+
+    /// <summary>After the last way point it stands still.</summary>
+    void Aim()
+    {
+        if ((GameInstance.PathWay.Alive?.GetWayPoint(CurrWayPointId)).Alive is not { } point)
+        {
+            IsCanMove = false;
+            return;
+        }
+
+        _destination = point.Position;
+        actor.AnimComp.Face(_destination);
+    }
+}

@@ -1,0 +1,55 @@
+using Game.Data;
+using Game.Map.MapLand;
+using static Game.Data.PropTypeEnum;
+using static Game.Sprite.SpriteConfig;
+
+namespace Game.Sprite;
+
+/// <summary>An actor's figures: its rows, the player's bonuses, and how fast the field runs.</summary>
+public static class SpritePropUtils
+{
+    const int Thousandths = 1000;
+
+    static int Times => GameData.I.AdEventData.OriginTimes;
+
+    /// <summary>Makes the soldier that of this row, on that land.</summary>
+    public static void UpdateSoldierData(SpriteData data, CR8Soldier row, MapLandInfo land, int level)
+    {
+        data.Level = level;
+        data.SpriteId = row.Id;
+        data.SetAttribute(SPRITE_MAX_HP, 1);
+        data.SetAttribute(SPRITE_ATK, row.SoldierAtk);
+        data.SetAttribute(SPRITE_ATTACK_EVOPARAM, LEvolution.I.GetEvolutionData(row.SoldierType).ConfigData?.Attack ?? 0);
+        data.SetAttribute(SPRITE_ATK_RANGE, (int)(row.SoldierRange * MetaConfig.RangPreload * Thousandths));
+        data.SetAttribute(SPRITE_SHOOT_SPEED, GetSoldierShootSpeed(row));
+        GameData.I.MapData.UpdateMapLandInfo(land, data);
+    }
+
+    /// <summary>The barracks decide how quick a soldier is. In milliseconds.</summary>
+    public static int GetSoldierShootSpeed(CR8Soldier soldier)
+    {
+        float seconds = LEvolution.I.GetEvolutionData(soldier.SoldierType).ConfigData?.AttackSpeed ?? soldier.SoldierSpe;
+        return (int)(seconds * Thousandths / (Bonus(SOLDIER_ATTACK_SPEED_ADD, soldier.SoldierType) + 1) / Times);
+    }
+
+    public static void UpdateMonsterDate(SpriteData data, CR8Stage stage, CR8Monster monster)
+    {
+        data.SetAttribute(SPRITE_MAX_HP, GetMonsterMaxHp(data, stage, monster));
+        data.SetAttribute(SPRITE_ATK, monster.MonsterAtk + stage.MonsteAtk);
+        data.SetAttribute(SPRITE_ATK_RANGE, monster.MonsterAtkDis);
+        data.SetAttribute(SPRITE_MONSTER_MONEY, stage.MonsterGold);
+        UpdateMonsterSpeed(data, stage, monster);
+    }
+
+    public static void UpdateMonsterSpeed(SpriteData data, CR8Stage stage, CR8Monster monster)
+    {
+        double speed = (monster.MonsterSpd + stage.MonsterSpe) * Thousandths / (Bonus(MONSTER_MOVE_SPEED, data.SpriteSubType) + 1);
+        data.SetAttribute(SPRITE_MOVE_SPEED, (int)speed * Times);
+        data.SetAttribute(SPRITE_SHOOT_SPEED, monster.MonsterAtkSpd * Thousandths / Times);
+    }
+
+    public static int GetMonsterMaxHp(SpriteData data, CR8Stage stage, CR8Monster monster) =>
+        (int)((monster.MonsterHp + stage.MonsterHP) / (Bonus(MONSTER_HP_REDUCE, data.SpriteSubType) + 1));
+
+    static double Bonus(PropTypeEnum type, int subType) => GameData.I.PlayerData.PropData.GetPropInfo(type, subType);
+}

@@ -1,0 +1,158 @@
+using Dizi.Game.Sprite;
+using Game.Sprite.Fight;
+using static Game.Sprite.SpriteConfig;
+using SpriteAnimComp = Dizi.Game.Comp.SpriteAnimComp;
+using SpriteCompController = Dizi.Game.Comp.SpriteCompController;
+using SpriteVisibleComp = Dizi.Game.Comp.SpriteVisibleComp;
+
+namespace Game.Sprite;
+
+/// <summary>
+/// Somebody in the field. <see cref="SpriteManager"/> makes it or takes one that waits; <see cref="Startup"/> gives it a model, and
+/// <see cref="Reset"/> a new life at a place. All that it does by itself happens in <see cref="Update"/>.
+/// </summary>
+public abstract class TActor : SpriteCompController
+{
+    int loadedModelId;
+
+    protected TActor()
+    {
+        AnimComp = AddSpriteComp<SpriteAnimComp>();
+        VisibleComp = AddSpriteComp<SpriteVisibleComp>();
+        MoveComp = new(this);
+        StateComp = new(this);
+        EffectComp = new(this);
+        FightComp = NewFightComp();
+    }
+
+    public SpriteData Data { get; private set; } = null!;
+
+    public SpriteAnimComp AnimComp { get; }
+    public SpriteVisibleComp VisibleComp { get; }
+    public SpriteMoveComp MoveComp { get; }
+    public SpriteStateComp StateComp { get; }
+    public SpriteEffectComp EffectComp { get; }
+    public SpriteFightComp FightComp { get; }
+
+    public override Vector3 WorldPos => tran.Position;
+    public override float HpRatio => (float)Data.GetAttribute(SPRITE_CURR_HP) / Math.Max(1, Data.GetAttribute(SPRITE_MAX_HP));
+    public override bool IsOwn => !Data.IsEnemy;
+
+    /// <summary>It takes part: it is neither waiting in the pool nor still to be born.</summary>
+    public bool IsActive { get; set; }
+
+    public bool IsDestroy { get; private set; }
+
+    /// <summary>It can be seen, and has health left.</summary>
+    public bool IsStanding => VisibleComp.Visible && !Data.IsDie;
+
+    public SceneObject? LoadedModel { get; private set; }
+
+    /// <summary>The picture of its body.</summary>
+    public SpriteRenderer? Figure { get; private set; }
+
+    /// <summary>Its own motions: landing, moving, asking to be merged, being sold.</summary>
+    public Animation? Motions { get; private set; }
+
+    protected virtual float ModelScale => 1;
+
+    public void Init(SpriteData data)
+    {
+        Data = data;
+        IsActive = true;
+    }
+
+    /// <summary>Loads the model, unless it is that one already.</summary>
+    public void Startup()
+    {
+        if (loadedModelId != Data.ModelId) LoadModel();
+        InitModules();
+    }
+
+    /// <summary>A new life at that place, with full health.</summary>
+    public virtual void Reset(Vector3 pos)
+    {
+        Data.IsDie = Data.IsHeroTarget = false;
+        Data.SetAttribute(SPRITE_CURR_HP, Data.GetAttribute(SPRITE_MAX_HP));
+        EffectComp.Reset();
+        VisibleComp.VisibleSpriteRender = true;
+        VisibleComp.Visible = true;
+        FightComp.Reset();
+        MoveComp.Reset(pos);
+        StateComp.Stand();
+    }
+
+    public void Update(float seconds)
+    {
+        MoveComp.Update(seconds);
+        FightComp.Update(seconds);
+        StateComp.Update();
+    }
+
+    /// <summary>It has just died. Whoever overrides this sees to its way back to the pool.</summary>
+    public abstract void OnFallen(bool isKill);
+
+    public void PlayMotion(string clip)
+    {
+        if (Motions.Alive is not { } motions) return;
+
+        motions.Stop();
+        motions.Play(clip);
+    }
+
+    /// <summary>The model stands in its place again.</summary>
+    public void StopMotion()
+    {
+        Motions.Alive?.Stop();
+        LoadedModel.Alive?.Transform.ResetLocal();
+    }
+
+    public override void Dispose()
+    {
+        if (IsDestroy) return;
+
+        IsDestroy = true;
+        IsActive = false;
+        FightComp.Dispose();
+        EffectComp.Dispose();
+        base.Dispose();
+    }
+
+    protected virtual SpriteFightComp NewFightComp() => new(this);
+
+    protected virtual void InitModules() => FightComp.Init();
+
+    void LoadModel()
+    {
+        if (LoadedModel != null) LoadedModel.Destroy();
+
+        loadedModelId = Data.ModelId;
+        string path = CH<CR8Model>.I(Data.ModelId)?.Str ?? "";
+        LoadedModel = Dizi.BattleAssets.Load(path, "SpriteLoadComp Load failed! ").Alive ?? new SceneObject("StandIn");
+        LoadedModel.SetParent(sceneObject, keepPlace: false);
+        LoadedModel.Transform.ResetLocal();
+        // The motions write the scale of the model itself.
+        tran.LocalScale = Vector3.One * ModelScale;
+        LoadedModel.Find<NavAgent>()?.Enabled = false;
+        Motions = LoadedModel.Find<Animation>();
+
+        var animator = LoadedModel.Find<AutoAnimator>("Anim");
+        if (animator != null)
+        {
+            animator.Init(isSelf: !Data.IsEnemy);
+            Dress(animator);
+        }
+
+        var shadow = LoadedModel.FindChild("Shadow");
+        AnimComp.Init(animator, shadow.Alive?.Transform);
+        AnimComp.SetAnimRotation(MapManager.I.ViewRotation);
+        Figure = animator.Alive?.SceneObject.Find<SpriteRenderer>();
+        VisibleComp.Init(Figure, shadow.Alive?.Find<SpriteRenderer>(), LoadedModel.FindChild("Other"));
+    }
+
+    /// <summary>Cloth of the player's colour, or of the monsters'.</summary>
+    void Dress(AutoAnimator animator)
+    {
+        if ((Data.IsEnemy ? animator.m_enemyMaterial : animator.m_selfMaterial).Alive is { } material) animator.SceneObject.Get<SpriteRenderer>().Material = material;
+    }
+}

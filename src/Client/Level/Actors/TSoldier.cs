@@ -1,0 +1,39 @@
+namespace Game.Sprite;
+
+/// <summary>A soldier of the player. On a tower it shoots; on any other land it waits to be merged. Nothing can hurt it, but ice can hold it.</summary>
+public sealed class TSoldier : TActor
+{
+    Text? _levelText;
+
+    protected override float ModelScale => CH<CR8Soldier>.I(Data.SpriteId)?.InnerScale is > 0 and var scale ? scale : 1;
+
+    public override void Reset(Vector3 pos)
+    {
+        base.Reset(pos);
+        ResetLevel(Data.Level);
+    }
+
+    /// <summary>Puts it down where the player has let it go.</summary>
+    public void ResetSelectInfo(Vector3 pos)
+    {
+        MoveComp.Warp(pos);
+        LoadedModel.Alive?.Transform.ResetLocal();
+        StateComp.Stand();
+    }
+
+    public void ResetLevel(int level)
+    {
+        _levelText = LoadedModel.Alive?.Find<Text>("Level/Text");
+        _levelText.Alive?.Value = $"{level}";
+        LoadedModel.Alive?.Find<Dizi.Game.Sprite.LevelStand>("Shadow")?.Show(level);
+        RefreshComposeColor();
+    }
+
+    public void TextVisible(bool active) => LoadedModel.Alive?.FindChild("Level")?.Active = active;
+
+    /// <summary>Green at the level beyond which nobody can be merged yet.</summary>
+    public void RefreshComposeColor() =>
+        _levelText.Alive?.Color = Data.Level < Fight.FightManager.I.ComposeLevel() ? Color.White : ColorConst.BUFF_POISON_SPRITE_COLOR;
+
+    public override void OnFallen(bool isKill) => SpriteManager.I.SetIdleSprite(this);
+}

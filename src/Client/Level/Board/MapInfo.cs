@@ -1,0 +1,98 @@
+using Game.Map.Path;
+
+namespace Game.Map;
+
+/// <summary>Hands out what the template of the field consists of.</summary>
+public sealed class MapInfo : Component
+{
+    public PathWay pathWay = null!;
+
+    /// <summary>Where monsters line up, out of sight, and where they want to go.</summary>
+    public Transform spawnPoint = null!, capturePoint = null!;
+
+    /// <summary>The places for merging, in the order in which they open.</summary>
+    public List<SceneObject> soldierBornLand = [];
+    public List<SceneObject> towerLand = [];
+
+    /// <summary>Where soldiers are sold.</summary>
+    public Transform shark = null!;
+
+    public MapDoor door = null!;
+    public MapHome home = null!;
+    public Transform[] heroBornPoss = [];
+    public Transform MapBattleCenter = null!;
+
+    /// <summary>From where the field is seen.</summary>
+    public Transform view = null!;
+
+    protected override void OnCreate()
+    {
+        GameInstance.PathWay = pathWay;
+        GameInstance.CapturePointTran = capturePoint;
+        GameInstance.SpawnPointTran = spawnPoint;
+        GameInstance.SoldierBornLandList = soldierBornLand;
+        GameInstance.TowerLandList = towerLand;
+        GameInstance.SharkTran = shark;
+        GameInstance.Door = door;
+        GameInstance.Home = home;
+    }
+
+    protected override void OnDestroy()
+    {
+        GameInstance.PathWay = null;
+        GameInstance.CapturePointTran = GameInstance.SpawnPointTran = GameInstance.SharkTran = null;
+        GameInstance.SoldierBornLandList = GameInstance.TowerLandList = null;
+        GameInstance.Door = null;
+        GameInstance.Home = null;
+    }
+}
+
+/// <summary>The home that monsters want to reach. Those who come through crack its egg.</summary>
+public sealed class MapHome : Component
+{
+    const int HealthSwitch = 12;
+
+    public Text _homeHp = null!;
+    public SceneObject whole = null!, cracked = null!;
+    public Animation motions = null!;
+
+    public void SetHomeHp(int hp) => _homeHp.Value = LSwitchMgr.I.IsFunctionOpen(HealthSwitch) ? $"{hp}/{MetaConfig.DEAD_Num:0}" : "";
+
+    public void ShowEgg(bool isCracked)
+    {
+        cracked.Active = isCracked;
+        whole.Active = !isCracked;
+    }
+
+    public void PlayEggFracture() => Play("fracture");
+
+    public void PlayEggClick() => Play("click");
+
+    void Play(string clip)
+    {
+        motions.Stop();
+        motions.Play(clip);
+    }
+}
+
+/// <summary>The door on the path, which lets a wave through.</summary>
+public sealed class MapDoor : Component
+{
+    public Animation doorAnim = null!;
+
+    bool isOpen;
+
+    public void PlayOpenDoorAnim() => Turn(open: true, "open", AudioConst.SOUND_SCENE_OPEN);
+
+    public void PlayCloseDoorAnim() => Turn(open: false, "close", AudioConst.SOUND_SCENE_CLOSE);
+
+    void Turn(bool open, string clip, int sound)
+    {
+        if (isOpen == open) return;
+
+        isOpen = open;
+        doorAnim.Stop();
+        doorAnim.Play(clip);
+        if (UIMainPopup.I is { isCity: true, CurrentTabKey: TRAIN }) GameAudio.PlayAudioInQ5R8(sound);
+    }
+}

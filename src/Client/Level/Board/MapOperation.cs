@@ -1,0 +1,313 @@
+using Game.Data;
+using Game.Effect;
+using Game.Level;
+using Game.Map.MapLand;
+using Game.Sprite;
+using Game.Sprite.Fight;
+using Guide;
+using UI.Utils;
+using static Game.Map.MapLand.MapLandType;
+using EffectManager = Game.Effect.EffectManager;
+
+namespace Game.Map;
+
+/// <summary>
+/// The player's hand on the field. It lifts a soldier, and where it lets go the soldier is merged, exchanged, moved, put on a tower or sold.
+/// Whatever can't be done sends the soldier back. Another file merges by itself.
+/// </summary>
+public sealed partial class MapOperation
+{
+    /// <summary>A lifted soldier hangs so high over its shadow.</summary>
+    const float LiftHeight = .25f;
+
+    const int OwnFinger = 0;
+
+    static readonly int lands = Layers.Mask("subgrade"), home = Layers.Mask("home");
+
+    readonly List<SceneObject> hits = [];
+    readonly EffectInfo _dragEffect = EffectManager.I.GetIdleEffectInfo(EffectConst.UI_SELECT);
+    readonly EffectInfo _dragTower = EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_SELECCT);
+
+    /// <summary>The soldier in the hand, and the land it comes from.</summary>
+    TSoldier? _solder;
+    MapLandInfo? _selectMapData, hovered;
+
+    public MapOperation()
+    {
+        Gestures.TouchStart += OnPress;
+        Gestures.TouchHeld += OnHold;
+        Gestures.TouchUp += OnRelease;
+        FrameUpdateMgr.RegisterLateUpdate(this, _ => StartAutoMergen());
+        PlayDestroyLandEffect(DestroyLandType.Idle);
+    }
+
+    /// <summary>Off while a window or a guide covers the field.</summary>
+    public bool canDrag
+    {
+        get;
+        set
+        {
+            field = value;
+            if (!value) CancelDrag();
+        }
+    } = true;
+
+    /// <summary>The first soldier on a tower starts the wave.</summary>
+    public bool isFirstGameTime { get; set; }
+
+    public TSoldier? DragingActor => _solder;
+
+    static MapGameData Map => GameData.I.MapData;
+
+    static PlayerSoldier Soldiers => GameLevelManager.I.Soldier!;
+
+    static LevelGameData Levels => GameData.I.LevelData;
+
+    public void Dispose()
+    {
+        Gestures.TouchStart -= OnPress;
+        Gestures.TouchHeld -= OnHold;
+        Gestures.TouchUp -= OnRelease;
+        FrameUpdateMgr.UnregisterLateUpdate(this);
+        EndPair();
+        NTimer.SafeDestroy(ref _destroyLandTimer);
+        _solder = null;
+        _dragEffect.HideAndDestory();
+        _dragTower.HideAndDestory();
+    }
+
+    /// <summary>Whether the interface lies over that point.</summary>
+    public bool OverUI(Vector2 position)
+    {
+        UIInput.Hits(position, hits);
+        return hits.Count > 0;
+    }
+
+    /// <summary>The soldier in the hand goes back to its land.</summary>
+    public void CancelDrag()
+    {
+        if (_solder == null) return;
+
+        EndDragBackOrigin();
+        LetGo();
+    }
+
+    void OnPress(GestureData touch)
+    {
+        if (touch.Finger != OwnFinger || !canDrag || OverUI(touch.Position)) return;
+
+        WndMgr.Hide<UnLockTipsPanel>();
+        if (LandAt(touch.Position) is not { } land)
+        {
+            if (Reaches(touch.Position, home)) GameInstance.Home.Alive?.PlayEggClick();
+            return;
+        }
+
+        if (land.landStatusType == MapLandStatusType.LOCK)
+            WndMgr.Show<UnLockTipsPanel>(new UnLockInfo { pos = land.GetLandPos(), landId = land.landId, landType = land.landType });
+        else if (land.IsHaveSoldier())
+            Lift(land);
+        else if (land.landType == LAND_TOWER)
+            PlayEmptyTower(land);
+    }
+
+    void OnHold(GestureData touch)
+    {
+        if (touch.Finger != OwnFinger || _solder is not { } soldier) return;
+
+        soldier.MoveComp.Warp(BoardPointAt(touch.Position, soldier.WorldPos));
+        soldier.LoadedModel.Alive?.Transform.LocalPosition = new(0, LiftHeight, 0);
+        PlaySelectEffect(LandAt(touch.Position));
+    }
+
+    void OnRelease(GestureData touch)
+    {
+        if (touch.Finger != OwnFinger || _solder == null) return;
+
+        // Whatever lies over the field catches what is dropped on it.
+        var target = OverUI(touch.Position) ? null : LandAt(touch.Position);
+        if (target == null || target == _selectMapData || target.landStatusType == MapLandStatusType.LOCK || !IsAllowedByGuide(target))
+            EndDragBackOrigin();
+        else if (target.landType == LAND_DESTORY)
+            DestorySoldier();
+        else
+            DropOn(target);
+        LetGo();
+    }
+
+    void Lift(MapLandInfo land)
+    {
+        if (land.landSoldierData is not { IsUseAutoMerage: false } data) return;
+        if (Soldiers.GetSoldierDataByID(data.Id) is not { FightComp.CanDrag: true } soldier) return;
+
+        _solder = soldier;
+        _selectMapData = land;
+        soldier.StopMotion();
+        soldier.FightComp.UpdateCanFight(false);
+        Map.PlayPrompt(data, land);
+        GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_MENTION);
+        EventMgr.FireEvent(TEventType.HideTriggerGuide, "");
+    }
+
+    void LetGo()
+    {
+        _solder!.LoadedModel.Alive?.Transform.LocalPosition = default;
+        _solder.FightComp.UpdateCanFight(true);
+        _solder = null;
+        _selectMapData = null;
+        Map.StopAnim();
+        DestorySelectEffect();
+    }
+
+    void DropOn(MapLandInfo target)
+    {
+        if (target.landSoldierData is not { } other)
+        {
+            ChangeSoldierByEndDrag(target);
+            return;
+        }
+
+        bool isFree = !other.IsUseAutoMerage && Soldiers.GetSoldierDataByID(other.Id) is { FightComp.CanDrag: true };
+        if (!isFree)
+            EndDragBackOrigin();
+        else if (other.SpriteId == _solder!.Data.SpriteId)
+            ComposeSoldier(target);
+        else
+            ExchangeWith(target);
+    }
+
+    /// <summary>Two equal soldiers become a better one, where the second stood.</summary>
+    void ComposeSoldier(MapLandInfo target)
+    {
+        var lifted = _solder!;
+        LAdventure.I.Process.OnComposeSoldierMap(lifted.Data.SpriteSubType, 1);
+        if (NextOf(lifted.Data) is not { } next)
+        {
+            EndDragBackOrigin();
+            return;
+        }
+
+        if (next.SoldierLevel > FightManager.I.ComposeLevel())
+        {
+            EndDragBackOrigin();
+            ShowHowToRaiseTheLimit();
+            return;
+        }
+
+        Map.UpdateMapLandInfo(_selectMapData, null);
+        Merge(lifted, Soldiers.GetSoldierDataByID(target.landSoldierData!.Id)!, next, target);
+    }
+
+    void ChangeSoldierByEndDrag(MapLandInfo target)
+    {
+        Map.UpdateMapLandInfo(_selectMapData, null);
+        MoveTo(_solder!, target);
+        if (target.landType != LAND_TOWER || !isFirstGameTime) return;
+
+        isFirstGameTime = false;
+        FightManager.I.StartLevelFight();
+    }
+
+    void ExchangeWith(MapLandInfo target)
+    {
+        var other = Soldiers.GetSoldierDataByID(target.landSoldierData!.Id)!;
+        var origin = _selectMapData!;
+        MoveTo(_solder!, target);
+        MoveTo(other, origin);
+    }
+
+    void EndDragBackOrigin() => MoveTo(_solder!, _selectMapData!);
+
+    /// <summary>Half of what a soldier costs comes back. His kind isn't drawn the next time.</summary>
+    void DestorySoldier()
+    {
+        var sold = _solder!;
+        int refund = (int)(MetaConfig.Seller_Soldier_Money * Soldiers.Opensheet!.TrainMoney);
+        Soldiers.RemoveSolider = sold.Data.SpriteSubType;
+        LAdventure.I.Process.OnSellSoldier(sold.Data.SpriteId, sold.Data.Level, refund);
+        GameData.I.CurrencyData.TotalGold += refund;
+        Map.UpdateMapLandInfo(_selectMapData, null);
+
+        Soldiers.Remove(sold);
+        GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_DESTORY);
+        PlayDestroyLandEffect(DestroyLandType.DestroySoldir);
+        EventMgr.FireEvent(TEventType.Gold_Fly, Map.SharkLandInfo.GetLandPos(), refund);
+    }
+
+    /// <summary>A tapped tower takes the best soldier who waits.</summary>
+    void PlayEmptyTower(MapLandInfo tower)
+    {
+        if (Map.MapComposeInfo.GetLevelMaxSoldier() is not { landSoldierData: { } data } land) return;
+        if (Soldiers.GetSoldierDataByID(data.Id) is not { } soldier) return;
+
+        _selectMapData = land;
+        _solder = soldier;
+        ChangeSoldierByEndDrag(tower);
+        _solder = null;
+        _selectMapData = null;
+    }
+
+    static CR8Soldier? NextOf(SpriteData data) => CH<CR8Soldier>.I(CH<CR8Soldier>.I(data.SpriteId)?.SoldierNextID ?? 0);
+
+    /// <summary>The first soldier goes into the second, who rises.</summary>
+    static void Merge(TSoldier gone, TSoldier risen, CR8Soldier next, MapLandInfo land)
+    {
+        LAdventure.I.Process.OnComposeSoldier(1);
+        Soldiers.Remove(gone);
+
+        SpritePropUtils.UpdateSoldierData(risen.Data, next, land, next.SoldierLevel);
+        risen.ResetSelectInfo(land.GetLandPos());
+        risen.ResetLevel(next.SoldierLevel);
+        risen.PlayMotion("soldier_bron");
+        EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_COMPOSE).PlayEffect(risen, land.GetLandPos());
+        GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_SUCCESS);
+        EventMgr.FireEvent(TEventType.ComposeSolider_Client);
+    }
+
+    static void MoveTo(TSoldier soldier, MapLandInfo land)
+    {
+        Map.UpdateMapLandInfo(land, soldier.Data);
+        soldier.ResetSelectInfo(land.GetLandPos());
+        soldier.PlayMotion("soldier_move");
+        EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_SOLDIER_MOVE).PlayEffect(soldier, land.GetLandPos());
+        GameAudio.PlayAudioInQ5R8(AudioConst.SOUND_SCENE_SHELVE_1);
+    }
+
+    /// <summary>The castle decides how far soldiers can be merged. The first time its button is pointed out, later its window opens.</summary>
+    static void ShowHowToRaiseTheLimit()
+    {
+        string key = $"{LPlayer.I.PlayerID}_MapOpGuid";
+        int shown = KeyStore.GetInt(key);
+        FloatTips.FloatMsg(LocalizationMgr.Format("Field_merge_limit", FightManager.I.ComposeLevel()));
+        if (shown >= MetaConfig.NewFunctionGuidelines || !MenuOepnUtils.CheckFuncOpenState("OpenCity")) return;
+
+        KeyStore.Set(key, shown + 1);
+        UIGuid.StartGuid(new UIGuidData { guidItems = [new() { UIName = nameof(UIMainPopup), UIItem = "content/MenuRoot/Menu/Skill", closeDelay = 3, HideBGMask = true }] });
+    }
+
+    static bool IsAllowedByGuide(MapLandInfo target)
+    {
+        if (!GuideMgr.I.GuideConditionOK(target.landTran!.Position, MapManager.I.Operation!._selectMapData!.landTran!.Position)) return false;
+
+        GuideMgr.I.UpdateGuideInfo(null, GuideTypeEnum.SwipUIGuide);
+        return true;
+    }
+
+    static bool Reaches(Vector2 screenPoint, int layers) =>
+        GameInstance.MainCamera.Alive is { } camera && Physics.Cast(camera.RayAt(screenPoint), out _, mask: layers);
+
+    static MapLandInfo? LandAt(Vector2 screenPoint)
+    {
+        if (GameInstance.MainCamera.Alive is not { } camera || !Physics.Cast(camera.RayAt(screenPoint), out var hit, mask: lands)) return null;
+
+        return Map.GetMapData(hit.SceneObject, Map.GetMapType(hit.SceneObject));
+    }
+
+    /// <summary>The soldier keeps its distance from the camera.</summary>
+    static Vector3 BoardPointAt(Vector2 screenPoint, Vector3 place)
+    {
+        var ray = GameInstance.MainCamera!.RayAt(screenPoint);
+        var forward = GameInstance.MainCameraTran!.Forward;
+        return ray.At(Vector3.Dot(place - ray.Origin, forward) / Vector3.Dot(ray.Direction, forward));
+    }
+}

@@ -1,6 +1,0 @@
-namespace Game.Sprite.Fight;
-
-[Later("Level")]
-public sealed class BuffManager : SessionIns<BuffManager>
-{
-}

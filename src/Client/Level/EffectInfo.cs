@@ -1,7 +1,0 @@
-namespace Game.Effect;
-
-[Later("Board")]
-public sealed class EffectInfo
-{
-    public void Play(Vector3 position, Sprite.TSoldier? actor = null) { }
-}

@@ -1,0 +1,75 @@
+using Game.Effect;
+using Game.Utils;
+using EffectManager = Game.Effect.EffectManager;
+
+namespace Game.Sprite.Fight;
+
+// How a blow and the end of a level are seen.
+public sealed partial class FightManager
+{
+    /// <summary>How far and how long a hit throws a monster back.</summary>
+    const float moveDis = .4f, jumpTime = .25f, jumpend = .3f;
+
+    const float FlashSeconds = .3f, EndEffectSeconds = 2;
+
+    static readonly Color redFlash = new(1, .45f, .4f), whiteFlash = new(1, .8f, .55f);
+    static readonly Vector3 endEffectPlace = new(0, 400, 0);
+
+    EffectInfo? _winEffect, _loseEffect;
+
+    public void ColorChangeAndHitEffect(CR8Skill skill, TActor attacker, TActor target)
+    {
+        if (target.Data.IsDie) return;
+
+        if (skill.HitCameraAni == 1) CameraShakeUtils.ShakeCamera();
+        if (skill.ColorChange is 1 or 2 && !target.Data.IsBoss) ThrowBack(attacker, target);
+        if (skill.ColorChange > 0) ChangeColor(skill, target);
+    }
+
+    public void ShowFightEndEffect(bool isWin)
+    {
+        if (UIMainPopup.I is not { CurrentTabKey: TRAIN } hud) return;
+
+        _winEffect ??= EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_WIN);
+        _loseEffect ??= EffectManager.I.GetIdleEffectInfo(EffectConst.MAP_DEFEAT);
+        var effect = isWin ? _winEffect : _loseEffect;
+        effect.UpdateEffectPos(hud.GetContentTrans(), endEffectPlace, Vector3.One);
+        effect.Tseffect.Alive?.IsAutoDestory = true;
+        effect.PlayEffect(EndEffectSeconds);
+    }
+
+    static void ChangeColor(CR8Skill skill, TActor target)
+    {
+        if (target.Figure.Alive is not { } figure) return;
+
+        var flash = skill.ColorChange is 1 or 3 ? redFlash : whiteFlash;
+        Tween.KillAll(figure);
+        Tween.Run(figure, FlashSeconds, share => figure.Color = Color.Lerp(flash, Color.White, share));
+    }
+
+    /// <summary>Only the figure hops; the monster itself waits where it was.</summary>
+    static void ThrowBack(TActor attacker, TActor target)
+    {
+        if (target.FightComp.shifting || target.LoadedModel.Alive is not { Transform: var model }) return;
+
+        target.FightComp.shifting = true;
+        bool walks = target.MoveComp.IsCanMove;
+        target.MoveComp.Stop();
+        var push = Vector3Utils.GetVector3Dir(attacker.WorldPos, target.WorldPos, isNormalized: true) * moveDis;
+        Tween.MoveLocal(model, push, jumpTime).OnEnd(() => Tween.MoveLocal(model, default, jumpend).OnEnd(() =>
+        {
+            target.FightComp.shifting = false;
+            if (walks && target is { IsActive: true, Data.IsDie: false }) target.StateComp.MoveToCapturePoint();
+        }));
+    }
+
+    void ClearEndEffects()
+    {
+        foreach (var effect in new[] { _winEffect, _loseEffect })
+        {
+            effect?.ResetEffect();
+            EffectManager.I.RecycleEffectInfo(effect);
+        }
+        _winEffect = _loseEffect = null;
+    }
+}

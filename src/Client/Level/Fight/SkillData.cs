@@ -1,0 +1,71 @@
+using Game.Fight.Skill;
+
+namespace Game.Sprite.Fight;
+
+/// <summary>The skills of an actor, in lists by the way in which they are set off.</summary>
+public sealed class SkillData(TActor actor)
+{
+    readonly Dictionary<int, List<TBaseSkill>> MSkillDic = [];
+
+    /// <summary>Common attacks since a skill that counts them was last used.</summary>
+    public int CommonSkillUseCount { get; private set; }
+
+    /// <summary>Takes the skills of the actor's row. A soldier's come from the barracks.</summary>
+    public void InitSkillInfo()
+    {
+        Dispose();
+        int id = actor.Data.SpriteId;
+        if (actor.Data.IsSolider)
+            foreach (int skill in actor.Data.SkillIdArr) UpdateSkillInfo(skill);
+        else if (actor.Data.IsEnemy && CH<CR8Monster>.I(id) is { } monster)
+            UpdateSkillInfo(monster.MonsterSkill);
+    }
+
+    public void UpdateSkillInfo(int skillId)
+    {
+        if (skillId < 1) return;
+
+        if (SkillUtils.GetSkillInfo(actor, skillId) is { } skill)
+            ListOf(skill.Row.Mode).Add(skill);
+        else
+            D.Error($"找不到这个技能:{skillId}");
+    }
+
+    /// <summary>Null when the actor has none of that kind.</summary>
+    public List<TBaseSkill>? GetSkills(SkillTriggerModeEnum mode) => MSkillDic.GetValueOrDefault((int)mode) is { Count: > 0 } skills ? skills : null;
+
+    public void UseSkill(int mode, TActor? target, int index)
+    {
+        if (!MSkillDic.TryGetValue(mode, out var skills) || index >= skills.Count) return;
+
+        if (mode == 0) CommonSkillUseCount++;
+        skills[index].Trigger(target);
+    }
+
+    public void ResetCommonSkillUseCount() => CommonSkillUseCount = 0;
+
+    public void Update(float seconds)
+    {
+        foreach (var skills in MSkillDic.Values)
+            foreach (var skill in skills) skill.Update(seconds);
+    }
+
+    /// <summary>What was under way doesn't come any more.</summary>
+    public void Reset()
+    {
+        foreach (var skills in MSkillDic.Values)
+            foreach (var skill in skills) skill.Reset();
+    }
+
+    public void Dispose()
+    {
+        Reset();
+        MSkillDic.Clear();
+    }
+
+    List<TBaseSkill> ListOf(int mode)
+    {
+        if (!MSkillDic.TryGetValue(mode, out var skills)) MSkillDic[mode] = skills = [];
+        return skills;
+    }
+}

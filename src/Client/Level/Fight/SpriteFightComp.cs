@@ -1,0 +1,140 @@
+using static Game.Sprite.SpriteConfig;
+
+namespace Game.Sprite.Fight;
+
+/// <summary>
+/// How an actor fights. This one is that of soldiers and of the dragon: they strike the enemy who came first of all within reach, at their
+/// own pace, as long as anybody is there.
+/// </summary>
+public class SpriteFightComp(TActor owner)
+{
+    SpriteTargetTrigger? _targetTrigger;
+
+    /// <summary>Seconds to the next attack; null while nobody is in reach.</summary>
+    float? untilAttack;
+
+    /// <summary>False while the player carries the soldier.</summary>
+    bool _isCanFight = true;
+
+    public TActor? target { get; protected set; }
+
+    public SkillData SkillData { get; } = new(owner);
+
+    /// <summary>It is being pushed about, and can't be pushed again.</summary>
+    public bool shifting { get; set; }
+
+    /// <summary>Nothing holds it to its place.</summary>
+    public virtual bool CanDrag => true;
+
+    protected TActor actor => owner;
+
+    protected float AttackTimeInterval => actor.Data.GetUnits(SPRITE_SHOOT_SPEED);
+
+    public virtual void Init()
+    {
+        if (!actor.Data.IsEnemy && !actor.Data.IsHero && !actor.Data.IsSummon) _targetTrigger ??= new(actor);
+        SkillData.InitSkillInfo();
+    }
+
+    public virtual void Reset()
+    {
+        UpdateAttack(false);
+        SkillData.Reset();
+        target = null;
+        shifting = false;
+        _targetTrigger?.ClearAllTarget();
+    }
+
+    public virtual void Dispose() => SkillData.Dispose();
+
+    public void UpdateCanFight(bool isCanFight)
+    {
+        _isCanFight = isCanFight;
+        if (isCanFight) return;
+
+        UpdateAttack(false);
+        target = null;
+    }
+
+    public virtual void Update(float seconds)
+    {
+        SkillData.Update(seconds);
+        if (_targetTrigger is not { } reach || !_isCanFight || !actor.Data.IsOnTower) return;
+
+        reach.Radius = actor.Data.GetUnits(SPRITE_ATK_RANGE);
+        if (reach.Update()) target = null;
+
+        bool hasEnemies = reach.targetList.Count > 0;
+        if (hasEnemies != untilAttack.HasValue) UpdateAttack(hasEnemies);
+        if (untilAttack is not { } left) return;
+
+        untilAttack = left - seconds;
+        if (untilAttack <= 0) Attack();
+    }
+
+    /// <summary>Begins to attack, or ends it.</summary>
+    public void UpdateAttack(bool attack)
+    {
+        if (attack && _isCanFight)
+        {
+            untilAttack = 0;
+        }
+        else if (untilAttack != null)
+        {
+            untilAttack = null;
+            if (!actor.Data.IsDie) actor.StateComp.Stand();
+        }
+    }
+
+    /// <summary>One decision: whom to strike, and with what.</summary>
+    public void AttackLogic()
+    {
+        if (!IsTargetValid) target = FindAttackTarget();
+        if (target is not { } enemy || !_isCanFight)
+        {
+            UpdateAttack(false);
+            return;
+        }
+
+        var (mode, index) = Game.Fight.Skill.SkillUtils.SoldierSkillTriggerLogic(SkillData);
+        if (enemy is TMonster monster && !actor.Data.IsDragon) monster.FightComp.StartToCounterAttack(actor);
+
+        untilAttack = AttackTimeInterval;
+        if (mode == 0)
+            actor.StateComp.Attack(mode, index, enemy);
+        else
+            actor.StateComp.Skill(mode, index, enemy);
+    }
+
+    /// <summary>The next enemy is struck at once.</summary>
+    public virtual void OnTargetFallen()
+    {
+        target = null;
+        if (untilAttack != null) AttackLogic();
+    }
+
+    /// <summary>A flying hit has arrived: the next one may go elsewhere.</summary>
+    public void UpdateTarget() => target = null;
+
+    /// <summary>Takes a blow. Only who has a health bar is hurt.</summary>
+    public virtual void Hurt(int hurt, int color, TActor? attacker) { }
+
+    public bool IsTargetValid => target is { IsActive: true, Data.IsDie: false };
+
+    protected bool IsCanFight => _isCanFight;
+
+    TActor? FindAttackTarget()
+    {
+        foreach (var enemy in _targetTrigger?.targetList ?? [])
+            if (!enemy.Data.IsDie) return enemy;
+        return null;
+    }
+
+    void Attack()
+    {
+        if (actor.Data.IsCooling || actor.StateComp.IsInSkill)
+            untilAttack = AttackTimeInterval;
+        else
+            AttackLogic();
+    }
+}

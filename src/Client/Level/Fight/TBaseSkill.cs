@@ -1,0 +1,157 @@
+using Game.Data;
+using Game.Effect;
+using Game.Sprite;
+using Game.Sprite.Fight;
+using Game.Utils;
+using Q5;
+using EffectManager = Game.Effect.EffectManager;
+
+namespace Game.Fight.Skill;
+
+public enum SkillTargetTypeEnum { NONE, ENEMY, FRIEND, Self, Call }
+
+public enum SkillTriggerModeEnum { NONE, AttackCount, Probability, Replace, Active }
+
+public enum SkillAttackRangeTypeEnum { SINGLE_ATTACK = 1, GROUP_ATTACK, RECT_GROUP_ATTACK }
+
+public enum DiatanceTypeEnum { Far = 1, Short }
+
+/// <summary>
+/// One skill of one actor, the plain attack too. Something may fly to the target and bring the hit there; a short one hits after a moment.
+/// </summary>
+public abstract class TBaseSkill
+{
+    readonly Action<int, object?, object?> arrived;
+
+    /// <summary>What is still to come of the last use, in seconds; below 0 is nothing.</summary>
+    float untilLaunch = -1, untilFlight = -1, untilHit = -1, untilHitSound = -1;
+    TActor? target;
+    EffectInfo? castEffect;
+
+    protected TBaseSkill(TActor owner, CR8Skill row)
+    {
+        actor = owner;
+        Row = row;
+        arrived = (_, hit, _) => OnFlyEffectMoveEnd((TActor)hit!);
+    }
+
+    public CR8Skill Row { get; }
+
+    protected TActor actor { get; }
+
+    static float Speed => GameData.I.AdEventData.OriginTimes;
+
+    static bool IsHeard => UIMainPopup.I is { CurrentTabKey: TRAIN } && WorldSwitchMgr.I.ShowWorldType == WorldTypeEnum.CITY;
+
+    /// <summary>Without a target it can only be seen.</summary>
+    public virtual void Trigger(TActor? aimedAt)
+    {
+        target = aimedAt;
+        untilLaunch = Row.LaunchDelay / Speed;
+        foreach (float delay in Row.LaunchCameraAni)
+            if (delay > 0) CameraShakeUtils.ShakeCamera(delay);
+
+        if (IsHeard) Play(Row.LaunchSound);
+        if (target == null) return;
+
+        if (Row.DistanceType == (int)DiatanceTypeEnum.Short)
+            (untilHit, untilHitSound) = (Row.HitDelay, Row.HitSoundDelay);
+        else
+            untilFlight = Row.CastDelay / Speed;
+    }
+
+    public void Update(float seconds)
+    {
+        if (IsDue(ref untilLaunch, seconds)) PlayCastEffect();
+        if (IsDue(ref untilFlight, seconds)) PlayFlyEffect();
+        if (IsDue(ref untilHitSound, seconds) && IsHeard) Play(Row.HitSound);
+        if (IsDue(ref untilHit, seconds)) HitNearby();
+    }
+
+    public void Reset()
+    {
+        untilLaunch = untilFlight = untilHit = untilHitSound = -1;
+        target = null;
+        castEffect?.ResetEffect();
+        EffectManager.I.RecycleEffectInfo(castEffect);
+        castEffect = null;
+    }
+
+    /// <summary>The hit has come to that actor.</summary>
+    protected abstract void SkillCalculateHurt(TActor hit);
+
+    static bool IsDue(ref float left, float seconds)
+    {
+        if (left < 0) return false;
+
+        left -= seconds;
+        if (left > 0) return false;
+
+        left = -1;
+        return true;
+    }
+
+    static void Play(List<int> sounds)
+    {
+        int sound = RandomUtils.RandomOne(sounds);
+        if (sound != 0) GameAudio.PlayAudioInQ5R8(sound);
+    }
+
+    void PlayCastEffect()
+    {
+        if (Row.LaunchEffects < 1) return;
+
+        castEffect ??= EffectManager.I.CreateEffectInfo(Row.LaunchEffects);
+        castEffect.PlayEffect(actor, actor.WorldPos, autoDestory: false);
+    }
+
+    /// <summary>Who has fallen or been lifted meanwhile shoots no more.</summary>
+    void PlayFlyEffect()
+    {
+        if (Row.CastEffects < 1 || actor.Data.IsDie || target is not { IsActive: true, Data.IsDie: false } aimedAt) return;
+
+        var from = actor.Figure != null ? actor.Figure.Transform : actor.tran;
+        EffectManager.I.GetIdleEffectInfo(Row.CastEffects, Row.HitEffects).PlayEffect(from, aimedAt, null, arrived);
+    }
+
+    void OnFlyEffectMoveEnd(TActor hit)
+    {
+        if (IsHeard) Play(Row.HitSound);
+        if (!FightManager.I.IsFightEnd) SkillCalculateHurt(hit);
+    }
+
+    void HitNearby()
+    {
+        if (target is not { IsActive: true } hit) return;
+
+        if (Row.HitEffects > 0) EffectManager.I.GetIdleEffectInfo(Row.HitEffects).PlayEffect(hit, hit.WorldPos);
+        SkillCalculateHurt(hit);
+    }
+}
+
+/// <summary>Hits the one that it was aimed at. One for friends goes to any other soldier on a tower.</summary>
+public sealed class CommonSingleSkill(TActor actor, CR8Skill row) : TBaseSkill(actor, row)
+{
+    public override void Trigger(TActor? aimedAt) =>
+        base.Trigger(Row.Target == (int)SkillTargetTypeEnum.FRIEND ? SkillUtils.RandomGetFriendTarget(actor) : aimedAt);
+
+    protected override void SkillCalculateHurt(TActor hit)
+    {
+        if (!actor.Data.IsDie && !hit.Data.IsDie) FightManager.I.CalculateHurt(this, actor, hit);
+    }
+}
+
+/// <summary>Hits all enemies around the one that it was aimed at.</summary>
+public class CommonGroupSkill(TActor actor, CR8Skill row) : TBaseSkill(actor, row)
+{
+    protected override void SkillCalculateHurt(TActor hit)
+    {
+        if (hit.Data.IsDie || Row.TargetRangeParam is []) return;
+
+        // The fallen leave the list of the field, not this one.
+        foreach (var enemy in SpriteManager.I.FindEnemiesAround(hit, Row.TargetRangeParam[0]))
+            if (!enemy.Data.IsDie) FightManager.I.CalculateHurt(this, actor, enemy);
+    }
+}
+
+public sealed class RectGroupSkill(TActor actor, CR8Skill row) : CommonGroupSkill(actor, row);

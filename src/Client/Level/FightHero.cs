@@ -1,7 +1,0 @@
-namespace Game.Level;
-
-[Later("Level")]
-public sealed class FightHero
-{
-    public void RemoveHeroTry(int heroId) { }
-}

@@ -1,4 +1,0 @@
-namespace Game.Map;
-
-[Later("Board")]
-public sealed class MapHome : Component;

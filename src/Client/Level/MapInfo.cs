@@ -1,8 +1,0 @@
-namespace Game.Map;
-
-[Later("Level")]
-public sealed class MapInfo : Component
-{
-    public Transform[] heroBornPoss = [];
-    public List<SceneObject> soldierBornLand = [];
-}

@@ -1,4 +1,0 @@
-namespace Game.Map.Path;
-
-[Later("Board")]
-public sealed class PathWay : Component;

@@ -1,7 +1,0 @@
-namespace Game.Sprite;
-
-[Later("Level")]
-public sealed class SpriteManager : SessionIns<SpriteManager>
-{
-    public bool HasLivingMonster() => false;
-}

@@ -1,0 +1,112 @@
+using Game.Data;
+using Game.Map;
+using Game.Sprite.Fight;
+
+namespace Game.Level;
+
+/// <summary>
+/// A visit to the field: from an accepted offer until the server has told the player's stage anew. The stages are the road; this is a
+/// detour of a few minutes, and nothing that happens here moves them.
+/// </summary>
+public sealed class FieldVisit : SessionIns<FieldVisit>
+{
+    /// <summary>Each fifth of them has a boss, which ends the visit.</summary>
+    public const int Levels = 5;
+
+    /// <summary>The battle camera's own place, while it looks at the field.</summary>
+    (Vector3 Position, Vector3 Euler, float FieldOfView)? usualView;
+
+    public bool IsOn { get; private set; }
+
+    /// <summary>The first level of the visit.</summary>
+    public int FirstLevel { get; private set; }
+
+    /// <summary>The last of the visit's levels is the first with a boss from the player's stage on.</summary>
+    public static int FirstLevelAt(int stage) => stage / Levels * Levels;
+
+    public void Begin()
+    {
+        if (IsOn) return;
+
+        IsOn = true;
+        var levels = GameData.I.LevelData;
+        FirstLevel = FirstLevelAt(levels.CurrGameLevel);
+        levels.EnterField(FirstLevel);
+        GameData.I.RandomData.ResetSeeds(FirstLevel);
+
+        MapManager.I.LoadField();
+        OpenLands();
+        GameLevelManager.I.Init(FirstLevel);
+        MapManager.I.Operation!.isFirstGameTime = true;
+        TakeCamera();
+        WndMgr.Hide<UIUnionInviteTips>();
+        WndMgr.Show<HurtFlyText>();
+        UIMainPopup.I?.ShowField(true);
+    }
+
+    /// <summary>Asks before the player goes elsewhere.</summary>
+    public void AskToLeave(Action then) => UIHelper.OpenConfirmPop(() =>
+    {
+        Leave();
+        then();
+    }, title: LocalizationMgr.Get("Field_leave_title"), content: LocalizationMgr.Get("Field_leave_text"));
+
+    /// <summary>The player goes. What has been won is in the reports; the server's answer says how things stand.</summary>
+    public void Leave()
+    {
+        if (!IsOn) return;
+
+        End();
+        LAdventure.I.ResetStage();
+    }
+
+    /// <summary>Puts everything back as it was before the visit.</summary>
+    public void End()
+    {
+        if (!IsOn) return;
+
+        IsOn = false;
+        FightManager.I.ResetLevel();
+        GameLevelManager.I.Dispose();
+        MapManager.I.UnloadField();
+        GiveCameraBack();
+        GameData.I.AdEventData.Dispose();
+        GameData.I.LevelData.LeaveField();
+        WndMgr.Hide<HurtFlyText>();
+        WndMgr.Hide<BossRedPanel>();
+        UIMainPopup.I?.ShowField(false);
+    }
+
+    protected override void OnSessionEnd() => GiveCameraBack();
+
+    /// <summary>By the stage that the player has reached, as the tips over locked lands say.</summary>
+    static void OpenLands()
+    {
+        int stage = GameData.I.LevelData.CurrGameLevel;
+        var lands = GameData.I.MapData;
+        lands.MapComposeInfo.SetComposeUnlockData(CH<CR8Opensheet>.I(stage - 1)?.SynthesisPosNum ?? 0);
+
+        var towers = lands.MapTowerInfo.TowerList;
+        lands.MapTowerInfo.SetTowerUnlockData([.. towers.Select(tower => stage >= UI.UnlockTips.UnLockTipsInfo.GetTowerInfo(tower.landId) ? 1 : 0)], useAnim: false);
+    }
+
+    void TakeCamera()
+    {
+        if (GameInstance.MainCamera.Alive is not { } camera || MapManager.I.MapInfo_.Alive is not { } field) return;
+
+        usualView = (camera.Transform.LocalPosition, camera.Transform.LocalEuler, camera.FieldOfView);
+        (camera.Transform.Position, camera.Transform.Rotation) = (field.view.Position, field.view.Rotation);
+        camera.Enabled = true;
+    }
+
+    void GiveCameraBack()
+    {
+        if (usualView is var (position, euler, fieldOfView) && GameInstance.MainCamera.Alive is { } camera)
+        {
+            (camera.Transform.LocalPosition, camera.Transform.LocalEuler, camera.FieldOfView) = (position, euler, fieldOfView);
+            camera.Enabled = false;
+        }
+
+        usualView = null;
+    }
+}

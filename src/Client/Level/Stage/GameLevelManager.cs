@@ -1,0 +1,67 @@
+using Game.Sprite;
+
+namespace Game.Level;
+
+/// <summary>All that lives in the field during a visit: the monsters of the level, the soldiers, and their share of each frame.</summary>
+public sealed class GameLevelManager : SessionIns<GameLevelManager>
+{
+    GameLevel? _level;
+
+    /// <summary>Null outside of a visit, like <see cref="GetLevel"/>.</summary>
+    public PlayerSoldier? Soldier { get; private set; }
+
+    public FightHero? Hero => null;
+
+    public GameLevel? GetLevel() => _level;
+
+    public void Init(int level)
+    {
+        Soldier = new();
+        Soldier.UpdateLevelInfo(level);
+        _level = new();
+        _level.InitGameLevel(level);
+        FrameUpdateMgr.RegisterLateUpdate(this, Update);
+    }
+
+    public void Dispose()
+    {
+        FrameUpdateMgr.UnregisterLateUpdate(this);
+        _level?.Dispose();
+        Soldier?.ClearSoldier();
+        _level = null;
+        Soldier = null;
+    }
+
+    public void StartLevel() => _level?.StartLevel();
+
+    /// <summary>Clears the field, and lines up the wave of that level.</summary>
+    public void ResetAllSprite(int level)
+    {
+        _level?.ResetAllMonster(level);
+        Soldier?.ResetAllSoldier();
+    }
+
+    /// <summary>The first monsters are through the door.</summary>
+    public void OnDoorReached() => _level?.UpdateEnterMapDoorSpriteCount();
+
+    /// <summary>Only what has been killed pays, and may end the level.</summary>
+    public void OnMonsterFallen(TMonster monster, bool isKill)
+    {
+        if (isKill && !monster.Data.IsAdEventMonster)
+            LAdventure.I.Process.OnKill(monster.Data.SpriteId, 1, monster.Data.GetAttribute(SpriteConfig.SPRITE_MONSTER_MONEY));
+        if (isKill && monster.Data.IsAdEventMonster) AdEventGameMgr.I.CheckRewardEvent();
+
+        if (isKill || monster.Data.IsAdEventMonster) _level?.UpdateMonsterAliveCount();
+    }
+
+    /// <summary>One step of the whole field.</summary>
+    public void Update(float seconds)
+    {
+        if (seconds <= 0) return;
+
+        _level?.Update(seconds);
+        SpriteManager.I.Update(seconds);
+    }
+
+    protected override void OnSessionEnd() => Dispose();
+}

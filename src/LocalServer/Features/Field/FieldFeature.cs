@@ -1,0 +1,250 @@
+using Cfg;
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>
+/// The daily visit to the merge field. The client plays and reports; what a report is worth follows from the tables, and no report from here
+/// moves the player's stage.
+/// </summary>
+sealed class FieldFeature(TableSet tables, AssetFeature assets)
+{
+    /// <summary>The visit's row among the offers.</summary>
+    public const int VisitOffer = 105001;
+
+    public const int FirstStage = 19;
+    public const int OffersPerDay = 3;
+
+    /// <summary>The purse pays for so many soldiers.</summary>
+    public const int FirstSoldiers = 10;
+
+    const int LevelsPerVisit = 5;
+
+    /// <summary>The boss is seen to fall before the visit ends, and the next level hasn't begun.</summary>
+    static readonly TimeSpan farewell = TimeSpan.FromSeconds(1.5);
+
+    static readonly Amount[] chests = [new(AssetType.Vm, TableSet.SpeedUpId, 5), Amount.HeroExp(100)];
+
+    public AdEventAck List(Player player, AdEventReq request) => new()
+    {
+        events = [.. tables.All<CEvents>().Select(offer => new AdEvent { cfgId = offer.Id, limitCnt = player.FieldToday.IsVisited ? 0 : 1 })],
+    };
+
+    public void OnWon(Player player, StageWon _) => OfferVisit(player);
+
+    public void OnLost(Player player, FightLost _) => OfferVisit(player);
+
+    /// <summary>The player takes the offer, or leaves it.</summary>
+    public AdEventEndAck Answer(Player player, AdEventEndReq request)
+    {
+        var today = player.FieldToday;
+        if (!today.IsOffered || request.cfgId != VisitOffer) return new() { err = ErrCodeConditionFailed, cfgID = request.cfgId };
+
+        today.IsOffered = false;
+        if (request.succ) Begin(player);
+        return new() { cfgID = request.cfgId };
+    }
+
+    /// <summary>The offer comes at once, whatever the day has seen. For developers.</summary>
+    public void OfferNow(Player player, int offer)
+    {
+        player.FieldToday.IsOffered = true;
+        player.Send(new AdEventNtf { CfgId = offer });
+    }
+
+    public bool IsVisiting(Player player) => player.Field.IsOpen;
+
+    internal AdventureStageStartAck Start(Player player, AdventureStageStartReq request)
+    {
+        int level = request.stage - player.Field.FirstLevel;
+        return new()
+        {
+            errCode = level is >= 0 and < LevelsPerVisit ? ErrCodeSuccess : ErrCodeCurrentStageNotMatch,
+            coin = player.Assets.Gold,
+        };
+    }
+
+    internal AdventureStageFinishAck Finish(Player player, AdventureProcess report)
+    {
+        var visit = player.Field;
+        int level = report.curStage;
+        if (level < visit.FirstLevel || level >= visit.FirstLevel + LevelsPerVisit)
+            return new() { errCode = ErrCodeCurrentStageNotMatch, coin = player.Assets.Gold };
+
+        Settle(player, report);
+        bool isBoss = level == visit.FirstLevel + LevelsPerVisit - 1;
+        if (isBoss && KilledAll(report))
+            Reward(player);
+        else if (!report.pass)
+            player.Home.Lose(player.NowMilliseconds);
+
+        if (player.Home.Blood == 0) EndSoon(player);
+        return new() { coin = player.Assets.Gold };
+    }
+
+    public GetEggAck TellHome(Player player, GetEggReq request)
+    {
+        player.Home.Recover(player.NowMilliseconds);
+        return new() { blood = player.Home.Blood, time = player.Home.Since };
+    }
+
+    /// <summary>The client counts along; what is more than time allows is its own opinion.</summary>
+    public SyncEggAck HearHome(Player player, SyncEggReq request)
+    {
+        player.Home.Recover(player.NowMilliseconds);
+        return new();
+    }
+
+    /// <summary>Who asks how things stand is no longer in the field.</summary>
+    public void OnLeft(Player player, FieldLeft _)
+    {
+        if (player.Field.IsOpen) player.Send(new AdventureInfoChangeNtf());
+    }
+
+    /// <summary>Nobody comes home with less than before: only the stages are meant to cost anything.</summary>
+    public void Leave(Player player)
+    {
+        var visit = player.Field;
+        if (!visit.IsOpen) return;
+
+        visit.IsOpen = false;
+        player.Cancel(new FieldLeft());
+        if (visit.Balance < 0) assets.Grant(player, Amount.Gold(-visit.Balance));
+    }
+
+    void OfferVisit(Player player)
+    {
+        var today = player.FieldToday;
+        if (player.Progress.Stage < FirstStage || today.IsVisited || today.Offers >= OffersPerDay) return;
+
+        today.Offers++;
+        OfferNow(player, VisitOffer);
+    }
+
+    void Begin(Player player)
+    {
+        player.FieldToday.IsVisited = true;
+        var visit = player.Field;
+        visit.IsOpen = true;
+        visit.FirstLevel = player.Progress.Stage / LevelsPerVisit * LevelsPerVisit;
+        visit.Bought = 0;
+        visit.Balance = 0;
+        visit.IsBossBeaten = false;
+        Book(player, FirstSoldiers * PriceAt(visit.FirstLevel));
+    }
+
+    /// <summary>What has fallen pays, up to what the level holds. Soldiers cost their price; of those who were bought, sold ones bring back half.</summary>
+    void Settle(Player player, AdventureProcess report)
+    {
+        var visit = player.Field;
+        long price = PriceAt(report.curStage);
+        long earned = Waves(report.curStage).Sum(row => row.MonsterGold * (long)Math.Min(row.MonsterNum, report.killNum.GetValueOrDefault(row.MonsterID)));
+        int bought = (int)report.buySoldiers.Values.Sum(count => Math.Max(0, count));
+        int sold = Math.Min(report.sellSoldiers.Count, visit.Bought + bought);
+
+        visit.Bought += bought - sold;
+        Book(player, earned - bought * price + sold * (long)(price * MetaConfig.Seller_Soldier_Money));
+    }
+
+    void Book(Player player, long gold)
+    {
+        long change = Math.Max(gold, -player.Assets.Gold);
+        player.Field.Balance += change;
+        if (change > 0)
+            assets.Grant(player, Amount.Gold(change));
+        else if (change < 0)
+            assets.Pay(player, Amount.Gold(-change));
+    }
+
+    bool KilledAll(AdventureProcess report) => Waves(report.curStage).All(row => report.killNum.GetValueOrDefault(row.MonsterID) >= row.MonsterNum);
+
+    void Reward(Player player)
+    {
+        if (player.Field.IsBossBeaten) return;
+
+        player.Field.IsBossBeaten = true;
+        var chest = chests[player.Random.Next(chests.Length)];
+        var rewards = assets.Grant(player, chest);
+        player.Send(new AdventureBoxNtf { rewards = [new TypIDVal { typ = chest.Typ, ID = chest.Id, val = 1 }, .. rewards.Select(reward => (TypIDVal)reward)] });
+        EndSoon(player);
+    }
+
+    static void EndSoon(Player player) => player.Schedule(new FieldLeft(), player.Now + farewell);
+
+    List<CR8Stage> Waves(int level) => tables.All<CR8Stage>().Where(row => row.Refresh == level).ToList();
+
+    long PriceAt(int level) => tables.Get<CR8Opensheet>(level).TrainMoney;
+}
+
+/// <summary>The visit has had its last level.</summary>
+sealed record FieldLeft : PlayerEvent;
+
+/// <summary>A visit to the field, under way or the last one.</summary>
+sealed class FieldSection
+{
+    public bool IsOpen { get; set; }
+    public int FirstLevel { get; set; }
+
+    /// <summary>Soldiers who were bought and not sold.</summary>
+    public int Bought { get; set; }
+
+    /// <summary>What the visit has brought so far, in gold.</summary>
+    public long Balance { get; set; }
+
+    public bool IsBossBeaten { get; set; }
+}
+
+sealed class FieldDay
+{
+    long day;
+
+    public int Offers { get; set; }
+    public bool IsOffered { get; set; }
+    public bool IsVisited { get; set; }
+
+    public FieldDay At(DateTimeOffset now)
+    {
+        long today = now.ToUnixTimeSeconds() / TimeSpan.SecondsPerDay;
+        if (today == day) return this;
+
+        day = today;
+        Offers = 0;
+        IsOffered = IsVisited = false;
+        return this;
+    }
+}
+
+/// <summary>The home that the field defends. A lost level costs a point, and points come back one by one.</summary>
+sealed class FieldHome
+{
+    static readonly int most = (int)MetaConfig.DEAD_Num;
+    static readonly long millisecondsPerPoint = (long)MetaConfig.DEAD_Time * 1000;
+
+    public int Blood { get; set; } = most;
+
+    /// <summary>From here the next point is counted, in milliseconds.</summary>
+    public long Since { get; set; }
+
+    public void Lose(long now)
+    {
+        Recover(now);
+        Blood = Math.Max(0, Blood - 1);
+    }
+
+    public void Recover(long now)
+    {
+        long points = Math.Max(0, now - Since) / millisecondsPerPoint;
+        Since = Blood + points >= most ? now : Since + points * millisecondsPerPoint;
+        Blood = (int)Math.Min(most, Blood + points);
+    }
+}
+
+static class FieldSections
+{
+    extension(Player player)
+    {
+        public FieldSection Field => player.Section<FieldSection>();
+        public FieldDay FieldToday => player.Section<FieldDay>().At(player.Now);
+        public FieldHome Home => player.Section<FieldHome>();
+    }
+}

@@ -1,0 +1,73 @@
+using Cfg.G;
+using Cfg.H;
+using Game.Data;
+using Game.Level;
+using Game.Map.MapLand;
+using Game.Sprite;
+using Game.Sprite.Fight;
+
+namespace Testing;
+
+/// <summary>A visit to the merge field without login, server or main screen, with the shipped rows. The same seed brings the same fight.</summary>
+public sealed class FieldStage : IDisposable
+{
+    readonly long firstGold;
+
+    /// <summary>In a host that is open already.</summary>
+    public FieldStage(int stage = 19, long gold = 1_000_000, params TBaseConfigEx[] rows)
+    {
+        TableSet.Current = TestTables.Shipped(rows);
+        WindowStage.Start();
+        new SceneObject("Camera") { Tag = "DiziCamera" }.Add<Camera>().FieldOfView = 34;
+        GameData.I.LevelData.CurrGameLevel = stage;
+        GameData.I.CurrencyData.TotalGold = firstGold = gold;
+        var castle = GameData.I.SkillData.MTechs[1];
+        castle.Take(new() { type = 1, level = CastleAt(stage) });
+        var techs = Dizi.Game.Data.GameData.BuildingTech;
+        techs.InitData();
+        techs.Find(1)!.CurLevel = CastleAt(stage);
+        FieldVisit.I.Begin();
+    }
+
+    public static PlayerSoldier Soldiers => GameLevelManager.I.Soldier!;
+
+    public static IEnumerable<MapLandInfo> Waiting => GameData.I.MapData.MapComposeInfo.ComposeSoldierArr;
+
+    public static List<MapLandInfo> Towers => GameData.I.MapData.MapTowerInfo.TowerList;
+
+    public static LevelGameData Levels => GameData.I.LevelData;
+
+    public long Spent => firstGold - GameData.I.CurrencyData.TotalGold;
+
+    public static void Run(Action<FieldStage> test, int stage = 19, params TBaseConfigEx[] rows) => Stage.Run(() =>
+    {
+        using var field = new FieldStage(stage, rows: rows);
+        test(field);
+    });
+
+    /// <summary>A soldier of that kind and level.</summary>
+    public static TSoldier Place(int kind, int level, MapLandInfo land) => Soldiers.PlaceSoldier(TableSet.Current.Get<CR8Soldier>(kind * 10000 + level), land)!;
+
+    /// <summary>Steps until the level has ended, and gives the seconds that took.</summary>
+    public static float PlayLevel(float patience = 180)
+    {
+        FightManager.I.StartLevelFight();
+        int frames = 0;
+        for (; !FightManager.I.IsFightEnd; frames++)
+        {
+            Xunit.Assert.True(frames * Stage.FrameTime < patience, "The level doesn't end.");
+            Stage.Step();
+        }
+
+        return frames * Stage.FrameTime;
+    }
+
+    public void Dispose()
+    {
+        FieldVisit.I.End();
+        SpriteManager.I.Dispose();
+        WindowStage.Stop();
+    }
+
+    static int CastleAt(int stage) => Math.Max(1, TableSet.Current.Stage(stage).MainCityLevel);
+}
