@@ -51,5 +51,6 @@ public class FeedScrollBenchmarks : InterfaceBenchmarks
         });
         for (int i = 0; i < 30; i++) Stage.Step();
         list = window.sceneObject.Get<SkelnLoopListView>("animation/middle/FeedCanvas/scroll_rect");
+        if (list.ItemTotalCount < Posts || list.ShownItemCount < 2) throw new InvalidOperationException($"The list shows {list.ShownItemCount} of {list.ItemTotalCount} rows.");
     }
 }
