@@ -1,0 +1,4 @@
+namespace UI;
+
+[Later("Alliance")]
+public sealed class UIThroneWarBuilding : HistoricPopup;
