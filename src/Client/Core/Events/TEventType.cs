@@ -199,7 +199,7 @@ public enum TEventType
     [Carries<bool>] ChatDeleteCustomChatRoomAck, // whether it worked
     [Carries<bool>] ChatSetChatRoomAuthAck, // whether it worked
     TextSelectAck, MoveElementAck,
-    ChatInputCustomizedEmoji,
+    [Carries<string>] ChatInputCustomizedEmoji, // its tag
     [Carries<WrapedMessage>] ChatCreatePreviewMessage,
     [Carries<ChatMessage>] ChatMessageSendSuccess,
     [Carries<string>] ChatRoomConnectSuccess, // the room
