@@ -47,9 +47,13 @@ public sealed class HomeTests
         game.Seconds(.3f);
         Tour.Add("move-1-beside-home");
 
-        // One of the two monsters that wait for every newcomer is in the way.
-        var den = LMapEntityManager.I.GetEntitiesInView().Values.Where(entity => entity.NpcTroop?.level == 1).MinBy(entity => Vector3.Distance(entity.Position, home))!;
-        game.Drag(ScreenOf(placing.TeleportPos), ScreenOf(den.Position));
+        // A monster's den is in the way.
+        var taken = home + new Vector3(12, 0, 15);
+        var wild = game.Feature<WildFeature>();
+        var den = wild.Near(game.Player.City.Place!, 60, thing => !thing.IsPoint).First();
+        wild.Keep(den with { Place = Server(taken), Deadline = game.Player.NowMilliseconds + 3_600_000 });
+        game.Within(5, () => RMapEntityManager.I.GetEntity(den.Id) is { } seen && Vector3.Distance(seen.Position, taken) < 1);
+        game.Drag(ScreenOf(placing.TeleportPos), ScreenOf(taken));
         game.Seconds(.3f);
         Assert.False(placing.IsFree);
         Tour.Add("move-2-taken");
