@@ -62,7 +62,7 @@ public abstract class EntityBuilding(long id, int lastNearLod, int lastLod = int
         m_LodControl.AddLodState(Near, new EntityBuildingLod(this, isNear: true));
         m_LodControl.AddLodState(Far, new EntityBuildingLod(this, isNear: false));
         effects.Load();
-        UIMapWidgets.Instance.AddWidget(this, isForce: false);
+        UIMapWidgets.Instance.AddWidget(this, isForce: EntityInfo?.CentralCity is { } city && (city.IsSlefAllianceOccupy || city.IsSelfAllianceOccupying));
     }
 
     protected override void OnRefresh(EntityInfo info)
@@ -155,7 +155,7 @@ public sealed class EntityAllianceWarBuilding(long id) : EntityBuilding(id, last
 
     protected override bool IsShielded(EntityInfo info) => info.CentralCity?.protectEndTs > GameTime.Time;
 
-    protected override void OpenWindow(EntityInfo info) => PopupManager.I.ShowPanel<UIAllianceWarBuilding>(new UIPopMovingBaseData { EntityId = Id });
+    protected override void OpenWindow(EntityInfo info) => PopupManager.I.ShowPanel<UIAllianceWarBuilding>(info.CentralCity);
 }
 
 public sealed class EntityAltarBuilding(long id) : EntityBuilding(id, lastNearLod: 6, lastLod: 8)
@@ -163,7 +163,7 @@ public sealed class EntityAltarBuilding(long id) : EntityBuilding(id, lastNearLo
     internal override string NearModel => EntityInfo?.ClientAltar?.ModelPath ?? "";
     internal override string FarModel => EntityInfo?.ClientAltar?.IconPath is { Length: > 0 } icon ? $"{Signs}{icon}.template" : "";
 
-    protected override void OpenWindow(EntityInfo info) => PopupManager.I.ShowPanel<UIAltarBuilding>(new UIPopMovingBaseData { EntityId = Id });
+    protected override void OpenWindow(EntityInfo info) => PopupManager.I.ShowPanel<UIAltarBuilding>(new UIAltarBuildingData { entityId = Id });
 }
 
 public sealed class EntityThroneWarBuilding(long id) : EntityBuilding(id, lastNearLod: 8)

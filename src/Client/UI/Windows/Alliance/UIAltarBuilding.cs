@@ -1,4 +1,0 @@
-namespace UI;
-
-[Later("Alliance")]
-public sealed class UIAltarBuilding : HistoricPopup;
