@@ -59,14 +59,26 @@ public sealed class StoreSheet : BasePopup
         note.Value = LocalizationMgr.Get("Store_note");
     }
 
-    protected override void OnCloseStart() => Offer.End(new(BillingResponseCode.USER_CANCELED, "Not now"));
+    protected override void OnCloseStart()
+    {
+        if (!isPaying) Offer.End(new(BillingResponseCode.USER_CANCELED, "Not now"));
+    }
 
     async void Pay()
     {
         if (isPaying) return;
 
         isPaying = true;
-        var answer = await Offer.Take();
+        var offer = Offer;
+        var answer = await offer.Take();
+
+        // All windows may have been closed meanwhile. What was paid is paid.
+        if (Data != offer)
+        {
+            offer.End(answer);
+            return;
+        }
+
         isPaying = false;
         if (answer.Code == BillingResponseCode.ERROR)
         {
@@ -75,7 +87,7 @@ public sealed class StoreSheet : BasePopup
             return;
         }
 
-        Offer.End(answer);
+        offer.End(answer);
         Close();
     }
 }
