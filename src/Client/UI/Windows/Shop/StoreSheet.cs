@@ -59,6 +59,7 @@ public sealed class StoreSheet : BasePopup
         note.Value = LocalizationMgr.Get("Store_note");
     }
 
+    /// <summary>What is being paid for ends when it is paid.</summary>
     protected override void OnCloseStart()
     {
         if (!isPaying) Offer.End(new(BillingResponseCode.USER_CANCELED, "Not now"));
@@ -72,7 +73,7 @@ public sealed class StoreSheet : BasePopup
         var offer = Offer;
         var answer = await offer.Take();
 
-        // All windows may have been closed meanwhile. What was paid is paid.
+        // The sheet was closed meanwhile.
         if (Data != offer)
         {
             offer.End(answer);
@@ -87,7 +88,7 @@ public sealed class StoreSheet : BasePopup
             return;
         }
 
-        offer.End(answer);
+        Offer.End(answer);
         Close();
     }
 }
