@@ -38,6 +38,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
     [PopupField(Box + "Bg/HeroList")] SceneObject heroList;
     [PopupField(Box + "Bg/Slider")] Slider _powerSlider;
     [PopupField(Box + "PowerBg/txt")] Text _powerText;
+    [PopupField(Box + "PowerBg/CureBtn")] SceneObject _cureBtn;
     [PopupField(Box + "CereateLineUp/Soldiers")] SceneObject soldiers;
     [PopupField(Down + "CostGrid/CostLab/txt")] Text _chanceText;
     [PopupField(Down + "CostGrid/Cost/Text")] Text _costText;
@@ -104,6 +105,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         _btnYellow.OnClick(March);
         _btnRed.OnClick(March);
         LoadDetails();
+        _cureBtn.OnClick(() => UIHero_Cure.Open(m_SelectedLineUpItem?.Data));
     }
 
     /// <summary>The player may have changed them in a window over the map.</summary>
@@ -179,6 +181,7 @@ public sealed partial class HudLineUp(SceneObject root) : HudPart(root)
         ShowHeroes(lineup);
 
         _powerText.Value = UIStringUtils.ExchangeValue(lineup.combatPower, 1);
+        _cureBtn.Active = lineup.combatPower < lineup.combatPowerMax;
         float health = lineup.combatPowerMax > 0 ? (float)lineup.combatPower / lineup.combatPowerMax : 1;
         _powerSlider.Value = health;
         _powerSliderText.Value = $"{health:P1}";
