@@ -11,6 +11,8 @@ namespace Testing;
 /// <summary>A visit to the merge field without login, server or main screen, with the shipped rows. The same seed brings the same fight.</summary>
 public sealed class FieldStage : IDisposable
 {
+    static readonly GameDriver finger = new();
+
     readonly long firstGold;
 
     /// <summary>In a host that is open already.</summary>
@@ -47,6 +49,12 @@ public sealed class FieldStage : IDisposable
 
     /// <summary>A soldier of that kind and level.</summary>
     public static TSoldier Place(int kind, int level, MapLandInfo land) => Soldiers.PlaceSoldier(TableSet.Current.Get<CR8Soldier>(kind * 10000 + level), land)!;
+
+    /// <summary>Lifts whoever stands on the one land and lets go over the other, with a finger on the screen.</summary>
+    public static void Drag(MapLandInfo from, MapLandInfo to) => finger.Drag(PlaceOf(from), PlaceOf(to));
+
+    /// <summary>Where a land is on the screen.</summary>
+    public static Vector2 PlaceOf(MapLandInfo land) => Game.Config.GameInstance.MainCamera!.WorldToScreen(land.GetLandPos()).XY;
 
     /// <summary>Steps until the level has ended, and gives the seconds that took.</summary>
     public static float PlayLevel(float patience = 180)

@@ -13,6 +13,7 @@ public sealed class VisitTests
     public void An_offer_leads_to_the_field_and_back() => Play.AtStage(Stage, game =>
     {
         game.UntilHud();
+        Assert.Equal(0, game.Player.FieldToday.Offers);
         game.Feature<FieldFeature>().OfferNow(game.Player, FieldFeature.VisitOffer);
         game.Within(10, () => game.IsShown(Offer));
         Testing.Tour.Add("field-offer-button");

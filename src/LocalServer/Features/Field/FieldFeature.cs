@@ -208,9 +208,14 @@ sealed class FieldDay
         if (today == day) return this;
 
         day = today;
+        Clear();
+        return this;
+    }
+
+    public void Clear()
+    {
         Offers = 0;
         IsOffered = IsVisited = false;
-        return this;
     }
 }
 
