@@ -1,8 +1,101 @@
 namespace Game.Data;
 
-[Later("Alliance")]
+/// <summary>The areas of the world map for which alliances fight, with the central city of each.</summary>
 public sealed class AllianceWarGameData
 {
-    public void UpdateOwnerAllianceWarAreaInfo() { }
-    public bool IsAutoOpenUIAllianceWarArea { get; set; }
+    const int CellsInRow = 15, CellSize = 480;
+
+    /// <summary>In seconds of the game.</summary>
+    const float RankPause = .5f;
+
+    readonly CUnionWarArea?[,] _areaArr = new CUnionWarArea?[CellsInRow, CellsInRow];
+    readonly Dictionary<int, CentralCityInfo> _centralCityInfoDic = [];
+    readonly Dictionary<int, float> _rankRequestTime = [];
+
+    public AllianceWarGameData()
+    {
+        foreach (var row in CH<CUnionWarArea>.RawList().Where(row => row.Level > 0)) _areaArr[row.CoordX / CellSize, row.CoordY / CellSize] = row;
+    }
+
+    /// <summary>What the player has chosen to see first.</summary>
+    public bool IsAutoOpenUIAllianceFortress { get; set; }
+
+    /// <inheritdoc cref="IsAutoOpenUIAllianceFortress"/>
+    public bool IsAutoOpenUIAllianceWarArea { get; set; } = true;
+
+    /// <inheritdoc cref="IsAutoOpenUIAllianceFortress"/>
+    public bool IsShowAllianceWarBuildingIcon { get; set; }
+
+    /// <summary>Those that the player's alliance holds.</summary>
+    public List<CentralCityInfo> OwnerCentralCityList { get; } = [];
+
+    public IEnumerable<CentralCityInfo> All => _centralCityInfoDic.Values;
+
+    /// <summary>Null beyond the map and where nothing is to be won.</summary>
+    public CUnionWarArea? GetAllianceWarAreaInfo(int i, int j) => i is >= 0 and < CellsInRow && j is >= 0 and < CellsInRow ? _areaArr[i, j] : null;
+
+    public void UpdateCentralCityInfo(CentralCityInfo? info)
+    {
+        if (info == null) return;
+
+        _centralCityInfoDic[info.cfgID] = info;
+        int owned = OwnerCentralCityList.FindIndex(city => city.cfgID == info.cfgID);
+        if (owned < 0)
+        {
+            if (info.IsSlefAllianceOccupy) OwnerCentralCityList.Add(info);
+        }
+        else if (info.IsSlefAllianceOccupy)
+        {
+            OwnerCentralCityList[owned] = info;
+        }
+        else
+        {
+            OwnerCentralCityList.RemoveAt(owned);
+            EventMgr.FireEvent(TEventType.AllianceWarAreaRobbed, info.cfgID);
+        }
+    }
+
+    public void UpdateCentralCityInfo(IReadOnlyList<CentralCityInfo> cities)
+    {
+        foreach (var city in cities) _centralCityInfoDic[city.cfgID] = city;
+        OwnerCentralCityList.Clear();
+        OwnerCentralCityList.AddRange(cities.Where(city => city.IsSlefAllianceOccupy));
+    }
+
+    /// <summary>The player's alliance has changed.</summary>
+    public void UpdateOwnerAllianceWarAreaInfo()
+    {
+        OwnerCentralCityList.Clear();
+        if (LPlayer.I.UnionID > 0) OwnerCentralCityList.AddRange(All.Where(city => city.IsSlefAllianceOccupy));
+    }
+
+    public CentralCityInfo? GetCentralCityInfo(int areaId) => _centralCityInfoDic.GetValueOrDefault(areaId);
+
+    public CentralCityInfo? GetCentralCityInfoByPos(int x, int y) => All.FirstOrDefault(city => city.Pos == (x, y));
+
+    public int GetOwnerAllianceWarAreaInfoCount() => OwnerCentralCityList.Count;
+
+    public bool IsOwnerCentralCityInfo(int areaId) => GetCentralCityInfo(areaId)?.IsSlefAllianceOccupy == true;
+
+    public void AllianceWarGiveUp(int areaId)
+    {
+        if (OwnerCentralCityList.Find(city => city.cfgID == areaId) is not { } given) return;
+
+        given.owner.ID = 0;
+        OwnerCentralCityList.Remove(given);
+    }
+
+    /// <summary>A level without rewards of its own has those of the first.</summary>
+    public static List<CNestGuardRewardGrad> GetNestGuardRewardCfgByLv(int lv)
+    {
+        var rows = CH<CNestGuardRewardGrad>.RawList();
+        int level = rows.Any(row => row.Level == lv) ? lv : 1;
+        return [.. rows.Where(row => row.Level == level)];
+    }
+
+    public void UpdateRankRequestTime(int key) => _rankRequestTime[key] = Clock.Time;
+
+    public bool IsCanRankRequest(int key) => Clock.Time - _rankRequestTime.GetValueOrDefault(key, -1) > RankPause;
+
+    public void ClearSaveInfo() => (IsAutoOpenUIAllianceWarArea, IsShowAllianceWarBuildingIcon) = (true, false);
 }

@@ -1,7 +1,181 @@
 namespace Game.Data;
 
-[Later("Alliance")]
+/// <summary>The rallies of the player's alliance. While he belongs to one, they are asked for every ten seconds.</summary>
 public sealed class RallyGameData : SessionIns<RallyGameData>
 {
-    public void Init() { }
+    const float Interval = 10, RallyListReqTime = 5, ClickPause = .5f;
+
+    readonly OrderedDictionary<long, Rally> rallyMap = [];
+    NTimer.Timer? reqTimer;
+    float lastRallyListReqTime, lastClickTime;
+
+    /// <summary>Which kinds of targets are chosen for automatic rallies.</summary>
+    public Dictionary<int, bool> rallyStates { get; } = MetaConfig.OfflineRallyType.ToDictionary(type => type, _ => false);
+
+    /// <summary>The rallies of today that have paid.</summary>
+    public int RallyJoinCount { get; set; }
+
+    /// <summary>Null until the server has answered.</summary>
+    public RallyAutoStatus? RallyAutoStatus { get; set; }
+
+    public bool IsAutoRallying => RallyAutoStatus is { enable: true } status && GameTime.Time < status.endingTime;
+
+    public void Init()
+    {
+        MessageMgr.RegisterMsg<RallyListAck>(this, OnRallyListAck);
+        MessageMgr.RegisterMsg<RallyNtf>(this, notice => OnRallyNtf(notice.rally));
+        MessageMgr.RegisterMsg<RallyDelNtf>(this, OnRallyDelNtf);
+        MessageMgr.RegisterMsg<DisbandRallyAck>(this, answer => Announce(() => EventMgr.FireEvent(TEventType.AllianceDisbandRallyAck, answer.rallyTroopID)));
+        MessageMgr.RegisterMsg<RallyKickOutAck>(
+            this, answer => Announce(() => EventMgr.FireEvent(TEventType.AllianceRallyKickOutAck, answer.rallyTroopID, answer.targetTroopID)));
+        MessageMgr.RegisterMsg<NewTroopAck>(this, OnNewTroopAck);
+        MessageMgr.RegisterMsg<RallyJoinCountAck>(this, answer => RallyJoinCount = answer.count);
+        MessageMgr.RegisterMsg<RallyJoinCountNtf>(this, notice => RallyJoinCount = notice.count);
+        MessageMgr.RegisterMsg<RallyAutoPanelAck>(this, answer =>
+        {
+            foreach (int type in answer.status?.targetTypes ?? []) rallyStates[type] = true;
+            SetAutoStatus(answer.status);
+        });
+        MessageMgr.RegisterMsg<RallyAutoUpdateAck>(this, answer => SetAutoStatus(answer.status));
+        EventMgr.RegisterEvent(TEventType.AllianceJoining, (long _) => RequestRallyList(), this);
+        EventMgr.RegisterEvent(TEventType.AllianceExiting, ExitUnion, this);
+        if (LPlayer.I.IsPlayerInUnion()) RequestRallyList();
+    }
+
+    public void RequestRallyList()
+    {
+        MessageMgr.Send(new RallyListReq());
+        if (reqTimer == null) NTimer.TickNoPool(ref reqTimer, float.MaxValue, Interval, RequestRallyList);
+        MessageMgr.Send(new RallyJoinCountReq());
+    }
+
+    /// <summary>For callers who may ask often.</summary>
+    public void PublicReqRallyList()
+    {
+        if (Clock.RealTime - lastRallyListReqTime < RallyListReqTime) return;
+
+        lastRallyListReqTime = Clock.RealTime;
+        RequestRallyList();
+    }
+
+    public void PublicReqRallyHistory() => MessageMgr.Send(new RallyHistoryReq());
+
+    public Rally? GetRallyInfo(long rallyTroopId) => rallyMap.GetValueOrDefault(rallyTroopId);
+
+    public bool IsOrganizer(long rallyTroopId) => GetRallyInfo(rallyTroopId)?.IsOrganizer == true;
+
+    public List<Rally> GetAllRally() => [.. rallyMap.Values];
+
+    /// <summary>Whether the alliance already rallies against it.</summary>
+    public bool CheckExsitRally(long entityId) => rallyMap.Values.Any(rally => rally.TargetDetail?.ID == entityId);
+
+    public void RequestJoinRally(Lineup lineData, long rallyId, long selectTroopId, int lineupIndex)
+    {
+        if (GetRallyInfo(rallyId) is not { } rally) return;
+
+        switch ((LineupState)lineData.state)
+        {
+            case LineupState.LineupStateOutCity or LineupState.LineupStateCamp:
+                RequestJoinRally(rallyId, selectTroopId);
+                break;
+
+            case LineupState.LineupStateDefender:
+                MessageMgr.Send(new NewTroopReq { targetID = rallyId, lineupIndex = lineupIndex, action = MarchAct.MarchActJoinRally, endCoord = rally.rallyCoord });
+                break;
+        }
+    }
+
+    public void RequestJoinRally(long rallyId, long selectTroopId)
+    {
+        if (GetRallyInfo(rallyId) is { } rally)
+            MessageMgr.Send(new NewMarchReq { startID = selectTroopId, targetID = rallyId, action = MarchAct.MarchActJoinRally, endCoord = rally.rallyCoord });
+    }
+
+    public void RequestKickOutRally(long rallyTroopId, long targetTroopId) => Ask(
+        "Rally_Function_Kick_Tips", () => MessageMgr.Send(new RallyKickOutReq { rallyTroopID = rallyTroopId, targetTroopID = targetTroopId }));
+
+    public void RequestExitRally(long rallyTroopId, long targetTroopId, Action? onConfirm) => Ask("Rally_Function_Quit_Tips", () =>
+    {
+        MessageMgr.Send(new RallyQuitReq { rallyTroopID = rallyTroopId, selfTroopID = targetTroopId });
+        onConfirm?.Invoke();
+    });
+
+    /// <summary>A second click right after the first one is none.</summary>
+    public void RequestDisbandRally(long rallyTroopId, Action? confirmCallBack)
+    {
+        if (Clock.RealTime - lastClickTime <= ClickPause) return;
+
+        lastClickTime = Clock.RealTime;
+        Ask("Rally_Function_Dismiss_Tips", () =>
+        {
+            MessageMgr.Send(new DisbandRallyReq { rallyTroopID = rallyTroopId });
+            confirmCallBack?.Invoke();
+        });
+    }
+
+    public void ExitUnion()
+    {
+        StopTimer();
+        rallyMap.Clear();
+    }
+
+    public void StopTimer() => NTimer.SafeDestroy(ref reqTimer);
+
+    protected override void OnSessionEnd() => ExitUnion();
+
+    static void Ask(string textKey, Action onConfirm) => UIHelper.OpenConfirmPop(
+        onConfirm, title: LocalizationMgr.Get("Rally_Function_Title2"), content: LocalizationMgr.Get(textKey), openComfirmBtn: true);
+
+    /// <summary>Those who count the alliance's rallies listen to the second event, all windows to the first.</summary>
+    static void Announce(Action first)
+    {
+        first();
+        EventMgr.FireEvent(TEventType.AllianceRallyDataUpdate);
+        EventMgr.FireEvent(TEventType.AllianceRallyInfoUpdate);
+    }
+
+    void OnRallyListAck(RallyListAck answer)
+    {
+        rallyMap.Clear();
+        foreach (var rally in answer.rally) rallyMap[rally.rallyTroopID] = rally;
+        Announce(() => EventMgr.FireEvent(TEventType.AllianceRallyListAck));
+    }
+
+    void OnRallyNtf(Rally? rally)
+    {
+        if (rally == null) return;
+
+        var before = GetRallyInfo(rally.rallyTroopID);
+        rallyMap[rally.rallyTroopID] = rally;
+        if (before == null)
+            EventMgr.FireEvent(TEventType.RallyCreated, rally);
+        else if (before.rallyState != rally.rallyState)
+            TellOfState(before.rallyState, rally);
+        Announce(() => EventMgr.FireEvent(TEventType.AllianceRallyNtf, rally.rallyTroopID));
+    }
+
+    static void TellOfState(RallyState before, Rally rally)
+    {
+        if (before == RallyState.RallyStateReady) EventMgr.FireEvent(TEventType.RallyStart, rally);
+        if (rally.rallyState == RallyState.RallyStateBattling) EventMgr.FireEvent(TEventType.RallyBattleStart, rally);
+        if (before == RallyState.RallyStateBattling) EventMgr.FireEvent(TEventType.RallyBattleEnd, rally);
+    }
+
+    void OnRallyDelNtf(RallyDelNtf notice)
+    {
+        rallyMap.Remove(notice.rallyTroopID);
+        Announce(() => EventMgr.FireEvent(TEventType.AllianceRallyDelNtf, notice.rallyTroopID));
+    }
+
+    static void OnNewTroopAck(NewTroopAck answer)
+    {
+        if (answer.action == MarchAct.MarchActJoinRally) Announce(() => EventMgr.FireEvent(TEventType.AllianceJoinRallyAck));
+        if (answer.action == MarchAct.MarchActRally) Announce(() => EventMgr.FireEvent(TEventType.AllianceCreateRallyAck));
+    }
+
+    void SetAutoStatus(RallyAutoStatus? status)
+    {
+        RallyAutoStatus = status;
+        EventMgr.FireEvent(TEventType.AutoRallyInfoRefresh);
+    }
 }

@@ -5,8 +5,7 @@ public static class TerritoryRows
     extension(CUnionTerritory territory)
     {
         /// <summary>How far the land of this kind of building reaches on the player's server, in thousandths of a world unit.</summary>
-        [Later("Map")]
-        public int Range => 0;
+        public int Range => TerritoryUtils.GetRange(territory.Type);
 
         /// <summary>The flag that the player's alliance builds next. Without an alliance no flags stand.</summary>
         [Later("Alliance")]

@@ -14,8 +14,10 @@ public sealed class Microphone : IDisposable
         ["arecord", "--quiet", "--file-type=raw", "--format=FLOAT_LE", "--channels=1", "--buffer-time=100000", "--rate="],
     ];
 
-    readonly Process recorder;
-    readonly Task reading;
+    readonly Process? recorder;
+    readonly Task reading = Task.CompletedTask;
+
+    Microphone() { }
 
     Microphone(Process recorder, float[] samples)
     {
@@ -28,9 +30,18 @@ public sealed class Microphone : IDisposable
         });
     }
 
+    /// <summary>Speaks in place of the player, in tests.</summary>
+    public static Action<float[]>? Stand { get; set; }
+
     /// <summary>Fills the samples from the front, until they are full or it is disposed. Null when there is no recorder.</summary>
     public static Microphone? Start(float[] samples, int rate)
     {
+        if (Stand != null)
+        {
+            Stand(samples);
+            return new Microphone();
+        }
+
         foreach (string[] command in Recorders)
         {
             try
@@ -48,8 +59,8 @@ public sealed class Microphone : IDisposable
 
     public void Dispose()
     {
-        recorder.Kill();
+        recorder?.Kill();
         reading.Wait();
-        recorder.Dispose();
+        recorder?.Dispose();
     }
 }

@@ -2,6 +2,9 @@ namespace Platform;
 
 public partial class InputField
 {
+    /// <summary>Of a picture among the letters, in font sizes.</summary>
+    internal const float PictureWidth = 1.3f;
+
     const float DoubleClickTime = .35f, BlinkTime = .53f, CaretWidth = 3, FarAway = 1e5f;
 
     /// <summary>How far the text is moved so that the caret stays in view.</summary>
@@ -24,10 +27,26 @@ public partial class InputField
             if (character.Index >= Selection.Start.Value && character.Index < Selection.End.Value)
                 mesh.Add(character.Box, solid, TextPart.Color with { A = .25f }, page);
         layout.Draw(mesh, TextPart.Color, frame.Min, TextPart.PixelScale);
+        DrawPictures(mesh, layout);
         if (caretShown) mesh.Add(line with { X = frame.X + MathF.Round((line.X - frame.X) / pixel) * pixel }, solid, TextPart.Color, page);
 
         foreach (ref var vertex in mesh.Vertices) vertex.Position += scroll;
         mesh.Crop(frame.Inside(new(-width, ManyLines ? 0 : -line.Height, -width, ManyLines ? 0 : -line.Height)));
+    }
+
+    internal static bool IsPicture(char letter) => letter is >= '\uE000' and < '\uF900';
+
+    void DrawPictures(QuadMesh mesh, TextLayout layout)
+    {
+        if (PictureOf == null) return;
+
+        foreach (var character in layout.Characters)
+        {
+            if (!IsPicture(text[character.Index]) || PictureOf(text[character.Index]) is not { } picture) continue;
+
+            var corner = character.Box.Center - new Vector2(character.Box.Width / 2);
+            mesh.Add(new Rect(corner.X, corner.Y, character.Box.Width, character.Box.Width), picture, Color.White, TextPart.PixelScale);
+        }
     }
 
     internal override void OnAnimate()

@@ -72,6 +72,9 @@ public partial class InputField : DragControl, IClickHandler
     /// <summary>On Enter, and whenever else the field loses the keyboard.</summary>
     public Action<string>? Ended { get; set; }
 
+    /// <summary>What stands for each character of the private area (from U+E000).</summary>
+    public Func<char, Picture?>? PictureOf { get; set; }
+
     /// <summary>Takes the place of what Enter does: the field keeps the keyboard.</summary>
     public Action? Entered { get; set; }
 

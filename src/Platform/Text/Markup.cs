@@ -29,6 +29,8 @@ static partial class Markup
         {
             if (tags && text[i] == '<' && Tag.Match(text, i) is { Success: true } tag && Apply(tag))
                 i += tag.Length - 1;
+            else if (!tags && InputField.IsPicture(text[i]))
+                letters.Add(new(BoxChar, i, style, InputField.PictureWidth));
             else if (text[i] is not ('\r' or Literal))
                 letters.Add(new(text[i] == '\t' ? ' ' : text[i], i, style));
         }

@@ -105,8 +105,8 @@ public static partial class MetaConfig
     public static readonly float UNION_remote_rallying_limit = 10;
     static readonly string[] TerritoryColors =
     [
-        "#FFCC99", "#E47833", "#FF0000", "#A67D3D", "#7093DB", "#238E23", "#FF6EC7", "#DB70DB", "#CFB53B", "#5F9F9F", "#A8A8A8",
-        "#23238E", "#007FFF", "#236B8E", "#00FFFF", "#871F78", "#7FFF00", "#FF2400", "#238E68", "#99CC32",
+        "#CB3A2D", "#55808F", "#835A78", "#C9774E", "#2D4756", "#B67A1B", "#3B8488", "#7A5233", "#8F221C", "#5C9DC4", "#70665A", "#593A52",
+        "#375A69", "#944C2E", "#E47833", "#6F4E3B", "#80548F", "#1B2F3B", "#A98653", "#5F9F9F",
     ];
     /// <summary>The colour stands in the place of the type.</summary>
     public static readonly List<Amount> Union_territory_color = [.. TerritoryColors.Select(color => Of(color, 0, 0))];

@@ -105,6 +105,49 @@ public sealed class ChatWindowTests
         Testing.Tour.Add("alliance-menu");
     }, window: true);
 
+    [Fact]
+    public void Tour_of_the_windows_that_belong_to_rooms() => WindowStage.Run(stage =>
+    {
+        const int recruits = 18110001, leaders = 18110005;
+        var room = new ChatRoom { roomName = "reserved|union|1|1@muc.chat.localhost", title = "Officers", isCustom = true, groupType = ChatRoomType.union, authority = { [recruits] = 4, [recruits + 1] = 6, [leaders] = 7 } };
+        LChatRoomMgr.I.Init();
+        MessageMgr.Notify(typeof(GetAllUnionChatRoomsAck), new GetAllUnionChatRoomsAck { ChatRooms = [room] });
+        stage.OpenWindow<UIChatModerationSetting>(new UIData());
+        stage.Settle();
+        Testing.Tour.Add("chat-alliance-rooms");
+
+        stage.Click("rows/canRead");
+        stage.Settle();
+        Assert.Equal((true, false), (Chosen("canPost/rows/R2"), Chosen("canPost/rows/R1")));
+        stage.Click("canPost/rows/R3");
+        stage.Frames();
+        Assert.True(Chosen("canRead/rows/R3"));
+        Testing.Tour.Add("chat-room-ranks");
+        stage.Click("TitleBar/BtnClose");
+
+        UIChatPinMessagePopUp.ShowPinMessagePopUp(World, new WrapedMessage(new ChatMessage()));
+        stage.Settle();
+        Testing.Tour.Add("chat-pin");
+        stage.Click("animation/btnCancel");
+
+        stage.OpenWindow<UIChatCreatePrivateChatRoom>(new UIData());
+        stage.Settle();
+        Testing.Tour.Add("chat-new-room");
+        stage.Click("TitleBar/BtnClose");
+
+        string? chosen = null;
+        EventMgr.RegisterEvent(TEventType.ChatInputCustomizedEmoji, (string tag) => { chosen = tag; }, stage);
+        stage.OpenWindow<UISocialEmojiListPopup>(new UIData());
+        stage.Settle();
+        Testing.Tour.Add("chat-emoji-window");
+        stage.Click(stage.All("emojiIconItem(Clone)")[0]);
+        stage.Settle();
+        Assert.Equal(EmojiPacks.TagOf(EmojiPacks.Pictures[0].Tag), chosen);
+        EventMgr.UnregisterEvent(stage);
+
+        bool Chosen(string toggle) => stage.Node("Content/" + toggle).Get<Toggle>().On;
+    }, window: true);
+
     static void RunInAlliance(Action<WindowStage> test, bool window = false) => WindowStage.Run(stage =>
     {
         LPlayer.I.PlayerID = 1;

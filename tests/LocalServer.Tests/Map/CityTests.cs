@@ -133,6 +133,26 @@ public class CityTests
     }
 
     [Fact]
+    public void Only_the_own_alliances_land_takes_a_city_in()
+    {
+        const int fort = 105_000;
+        var player = Settled();
+        var land = player.Feature<LandFeature>();
+        var target = player.Feature<GroundFeature>().FreeNear(player.Player.City.Place!.Moved(300, 0), 5, place => player.Feature<MapViewFeature>().HasRoom(player.Player, place, 5))!;
+        var center = LandFeature.CellOf(target);
+        land.Claim(new Territory(7, center, LandArea.Around(center, fort, fort), CreateTime: 1, IsSrc: true, IsTemp: false, Type: 1));
+
+        var move = new TeleportCityReq { pos = new() { position = target } };
+        player.IsRefused(move, ErrCodeCannotTeleportUnionArea);
+        Assert.False(player.Ask<CoordIsUnionAreaAck>(new CoordIsUnionAreaReq { coord = target }).isUnionArea);
+        Assert.Equal(7, player.Restart().Feature<LandFeature>().OwnerOf(target));
+
+        player.Feature<LandFeature>().Withdraw(7, target);
+        player.Send(move);
+        Assert.Equal(ErrCodeSuccess, player.Got<TeleportCityAck>().errCode);
+    }
+
+    [Fact]
     public void Allies_know_each_others_cities_wherever_they_look()
     {
         var player = Settled();

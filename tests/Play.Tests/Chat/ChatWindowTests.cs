@@ -67,21 +67,10 @@ public sealed class ChatWindowTests
     public void A_picture_goes_out_smaller_and_is_seen_by_all_and_a_line_can_be_copied_and_reported() => Play.AtStage(16, game =>
     {
         OpenChat(game);
-        string photo = Path.Combine(Path.GetTempPath(), $"{Guid.NewGuid()}.png");
-        var picture = new Texture(1920, 1200);
-        picture.SetPixels([.. Enumerable.Range(0, 4 * 1920 * 1200).Select(place => (byte)(place % 4 == 3 ? 255 : place / 7680 / 5))]);
-        File.WriteAllBytes(photo, picture.Encode());
-        FileDialog.Stand = () => photo;
-        try
+        using (new Photo(1920, 1200))
         {
             game.Click(Middle + "cont_input/btn_capture");
-
             game.Within(20, () => World.Any(line => line.isSelfSend));
-        }
-        finally
-        {
-            FileDialog.Stand = null;
-            File.Delete(photo);
         }
 
         string address = World.Last(line => line.isSelfSend).rawMessage.payload!.imagePayloadValue!.mediaUrl!;

@@ -32,6 +32,55 @@ public sealed class FeedTests
     }, window: true);
 
     [Fact]
+    public void A_photo_and_a_voice_can_be_posted() => Play.AtStage(16, game =>
+    {
+        OpenFeed(game);
+        using (new Photo(1600, 900)) game.Click(Middle + "cont_input/btn_capture");
+        game.Within(20, () => Hot[^1].creatorID == LPlayer.I.PlayerID);
+        long photo = Hot[^1].postID;
+
+        Microphone.Stand = samples => samples.AsSpan().Fill(.01f);
+        try
+        {
+            game.Press(Middle + "cont_input/btn_voice");
+            game.Seconds(1);
+            Tour.Add("feed-recording");
+            game.Release();
+        }
+        finally
+        {
+            Microphone.Stand = null;
+        }
+
+        game.Within(20, () => Hot[^1].creatorID == LPlayer.I.PlayerID && Hot[^1].postID != photo);
+        Assert.Contains("audio", Hot[^1].content);
+        game.Seconds(1.5f);
+        Tour.Add("feed-picture");
+        game.Click(game.All("contentTypes/audioContent/btnMore")[^1]);
+        game.Within(10, () => AudioRecorder.AudioSource.IsPlaying);
+        game.Click(game.All("contentTypes/imageContent/image")[^1]);
+        game.Seconds(1);
+        Tour.Add("feed-picture-large");
+    }, window: true);
+
+    [Fact]
+    public void Pictures_come_when_the_file_service_is_back() => Play.AtStage(16, game =>
+    {
+        var author = game.Feature<FeedFeature>();
+        game.UntilHud();
+        string address = game.Server.Addresses.Web + FileFeature.Root + "/files/away.png";
+        author.Write(game.Player, new() { content = Skeln.Social.PostContentHelper.CreatePostContent(Skeln.Social.PostContentHelper.CreateImageContent(address, null), null) });
+        OpenFeed(game);
+        game.Within(10, () => game.Toast == LocalizationMgr.Get("Chat_no_download"));
+        Tour.Add("feed-no-service");
+        var frame = game.All("contentTypes/imageContent/image")[^1].Get<RawImage>();
+        Assert.True(frame.Texture == null);
+
+        game.Script.ReplaceWeb(FileFeature.Root + "/files/away.png", new WebAnswer(200, new Texture(40, 20).Encode()));
+        game.Within(20, () => frame.Texture != null);
+    }, window: true);
+
+    [Fact]
     public void A_like_is_still_there_when_the_window_opens_again_and_who_is_followed_has_a_page() => Play.AtStage(16, game =>
     {
         OpenFeed(game);

@@ -48,9 +48,9 @@ public sealed class WorldTabTests
         game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
         game.Seconds(1);
 
-        var monster = LMapEntityManager.I.GetEntitiesInView().Values.Where(entity => entity.NpcTroop?.level == 1)
-            .MinBy(entity => Vector3.Distance(entity.Position, OwnCity!.Position))!;
-        RMap.JumpIntoTargetPosition(monster.Position.X, monster.Position.Z, null, forceMoving: false);
+        // The nearest may stand just out of sight.
+        var monster = game.Feature<WildFeature>().Near(game.Player.City.Place!, 60, thing => thing is { IsPoint: false, Level: 1 }).First();
+        RMap.JumpIntoTargetPosition(monster.Place.X / 1000f, monster.Place.Z / 1000f, null, forceMoving: false);
         game.Seconds(1.5f);
         Tour.Add("hunt-1-monster");
         game.Tap(new(Screen.Width / 2, Screen.Height / 2));

@@ -56,6 +56,27 @@ public sealed class ProfileTests
     });
 
     [Fact]
+    public void A_photo_becomes_the_head_everywhere() => Play.AtStage(8, game =>
+    {
+        const int lastingCard = 104002;
+        game.Feature<GiftFeature>().Deliver(game.Player, lastingCard);
+        Open(game, "Info/Head/Head_q5");
+        game.Seconds(1);
+
+        using var photo = new Photo(900, 600);
+        game.Click("Avatar/Viewport/Content/CustomIcon");
+        game.Within(10, () => LPlayer.I.UseCustomHeadIcon);
+        game.Seconds(3);
+        Tour.Add("profile-own-picture");
+        game.Click("Content/ReturnBtn");
+        game.Seconds(2);
+
+        Tour.Add("head-own-picture");
+        Assert.Equal(photo.Side, game.Node("Left_Top/Head/Bg/Mask/Head_q5/customIcon/Icon").Get<RawImage>().Texture!.Width);
+        Assert.Equal(LPlayer.I.CustomPlayerHead, game.Feature<PeopleFeature>().FindPerson(game.Player.Id)!.Info.head.customHead);
+    }, window: true);
+
+    [Fact]
     public void The_hero_of_the_profile_changes_and_one_not_owned_is_introduced() => Play.AtStage(8, game =>
     {
         Open(game, "Content/ChangeHeroSkeletalBtn");

@@ -105,8 +105,13 @@ public enum TEventType
     [Carries<bool, List<PlayerBasicExtend>>] AllianceInviteRecommendPlayer,
     [Carries<long>] AllianceJoining, // the alliance
     AllianceSettingChange, AllianceJoinSuccess, AllianceExiting,
-    AllianceExitSuccess, AllianceRallyInfoUpdate, AllianceRallyListAck, AllianceCreateRallyAck, AllianceDisbandRallyAck,
-    AllianceJoinRallyAck, AllianceRallyKickOutAck, AllianceRallyNtf, AllianceRallyDelNtf, AllianceHelpInfoAck, AllianceSeekUnionHelpAck,
+    AllianceExitSuccess, AllianceRallyInfoUpdate, AllianceRallyListAck, AllianceCreateRallyAck,
+    [Carries<long>] AllianceDisbandRallyAck, // the rally
+    AllianceJoinRallyAck,
+    [Carries<long, long>] AllianceRallyKickOutAck, // the rally, the troop that was sent home
+    [Carries<long>] AllianceRallyNtf, // the rally
+    [Carries<long>] AllianceRallyDelNtf, // the rally
+    AllianceHelpInfoAck, AllianceSeekUnionHelpAck,
     AllianceHelpAllMemberAck, AllianceHaveSeekedUnionHelpNtf, AllianceSeekUnionHelpNtf, AllianceBeUnionHelpedNtf, UnionGiftOverviewAck,
     UnionGiftClaimAck, UnionGiftTreasureBoxAck, UnionResearchAck, UnionGiftCountNtf, UnionTechRecommendAck,
     [Carries<AllianceTechData, int>] UnionTechDonateAck, // how many times it counts
@@ -116,7 +121,11 @@ public enum TEventType
     UnionApplySuccess, UnionApplyFaild, OnCloseAllianceMainUI,
     UnionLeaderDismissAck, AutoRallyInfoRefresh, AllianceBuffRefresh,
     [Carries<bool>] AllianceWarAreaIconActivity, // whether the area is shown
-    AllianceWarAreaInfoUpdate, AllianceWarAreaGiveUp, AllianceWarAreaRobbed, AllianceWarDamageRankUpdate, AllianceWarCentralCityInfoAck,
+    AllianceWarAreaInfoUpdate,
+    [Carries<int>] AllianceWarAreaGiveUp, // the area
+    [Carries<int>] AllianceWarAreaRobbed, // the area
+    AllianceWarDamageRankUpdate,
+    [Carries<CentralCityInfo>] AllianceWarCentralCityInfoAck,
     UnionFortBuildAck, UnionFortsInfo, UnionFortsInfoDel, UnionFortUnbuildAck, UnionLandsNtf, UnionLandDelNtf, UnionLandNtf, UnionFlagsInfo,
     UnionFlagsInfoDel, UnionAltarCollectAck, UnionAltarAck,
 
@@ -152,7 +161,9 @@ public enum TEventType
     EntityCreate, CityTeleportAck, ActiveShieldSucceed, SceneWorldLoaded,
     [Carries<Rally>] RallyStart,
     [Carries<Rally>] RallyCreated,
-    RallyBattleStart, RallyBattleEnd, EnterBattle, ExitBattle, EntityResourceUpdate, EntityCityLevelUpgrade, CameraStopFollow,
+    [Carries<Rally>] RallyBattleStart,
+    [Carries<Rally>] RallyBattleEnd,
+    EnterBattle, ExitBattle, EntityResourceUpdate, EntityCityLevelUpgrade, CameraStopFollow,
     [Carries<NewScoutAck>] OnNewScoutAck,
     ScoutTroopCreated, ScoutTroopDelete, ScoutTroopUpdate, WildMapUnionViewAck, UnionEntitiesNtf, UnionDelEntitiesNtf,
 
@@ -199,7 +210,7 @@ public enum TEventType
     [Carries<bool>] ChatDeleteCustomChatRoomAck, // whether it worked
     [Carries<bool>] ChatSetChatRoomAuthAck, // whether it worked
     TextSelectAck, MoveElementAck,
-    ChatInputCustomizedEmoji,
+    [Carries<string>] ChatInputCustomizedEmoji, // its tag
     [Carries<WrapedMessage>] ChatCreatePreviewMessage,
     [Carries<ChatMessage>] ChatMessageSendSuccess,
     [Carries<string>] ChatRoomConnectSuccess, // the room
@@ -353,8 +364,10 @@ public enum TEventType
     [Carries<long, int, int, long>] OnUIHeroSymbiontAltarAddHeroAck, // its id, the slot, its level and power before
     [Carries<long, int, long>] OnUIHeroSymbiontAltarRemoveHeroAck, // its id, the slot, the time at which that is free
     [Carries<int>] OnUIHeroSymbiontAltarClearCdAck, // the slot
-    OnUIHeroSymbiontAltarInfoNtf, OnUIHeroSymbiontAltarLevelUp, OnRefreshHeroListUI, OnEquipCompoundAnimPlayOk, OnUIDefendGateSelectHeroOk,
-    OnUIDefendGateActiveFetters, OnUIRefreshDefendGateRedIcon,
+    OnUIHeroSymbiontAltarInfoNtf, OnUIHeroSymbiontAltarLevelUp, OnRefreshHeroListUI, OnEquipCompoundAnimPlayOk,
+    [Carries<long, int, int>] OnUIDefendGateSelectHeroOk, // the hero, the place, the gate
+    [Carries<int>] OnUIDefendGateActiveFetters, // the bond
+    OnUIRefreshDefendGateRedIcon,
     [Carries<long, int, long>] OnUIHeroLvBack, // its id, its level and power before
     [Carries<List<TypIDVal>>] OnUIHeroOneKeyUpStar,
     OnPlayChapterTaskUnlockEffect,

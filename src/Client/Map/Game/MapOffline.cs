@@ -3,7 +3,7 @@ namespace Skeln.Map;
 /// <summary>
 /// Shows the world map without a server, for those who build it. A click on the parchment lands there; two on the land show the way from one to
 /// the other. Keys: Z flies to the middle and up or down, M to a corner, C bends down to the street and back, P shakes, G shows where nothing may be
-/// built, with a circle at the pointer that is red there.
+/// built, with a circle at the pointer that is red there, and L claims the land around the pointer, for four alliances in turn.
 /// </summary>
 public sealed class MapOffline : Component
 {
@@ -15,6 +15,8 @@ public sealed class MapOffline : Component
     bool mIsObstacleVisible;
     bool mZoomToMax;
     bool mCurveZoomIn = true;
+
+    int mClaims;
 
     GroundLine mWayLine = null!, mFreeCircle = null!, mBlockedCircle = null!;
     Vector3? mWayStart;
@@ -40,6 +42,7 @@ public sealed class MapOffline : Component
             case "z": Zoom(mZoomToMax = !mZoomToMax); break;
             case "c": CurveZoom(); break;
             case "g": MapMgr.ShowObstacles(mIsObstacleVisible = !mIsObstacleVisible); break;
+            case "l": ClaimLand(MapMgr.GetMapHitPosition(Input.Pointer.X, Input.Pointer.Y)); break;
             case "p": MapCameraMgr.Shake(.5f, range: .5f, speed: 200); break;
             case "m": MapCameraMgr.MoveCameraToTarget(200, 200, zoom: 2.3f, moveDuration: 1, zoomDuration: 1, null, false, false); break;
         }
@@ -52,6 +55,19 @@ public sealed class MapOffline : Component
         GestureManager.UnregisterGestureListener(GestureType.kOneFingerTap, OnTap);
         MapMgr.UnloadMap();
         MapMgr.DeInit();
+    }
+
+    /// <summary>The first land of each alliance is a fortress's, all further land belongs to flags.</summary>
+    void ClaimLand(Vector3 place)
+    {
+        const int alliances = 4;
+        if (TerritoryUtils.TerritoryLayer is not { } land) return;
+
+        int alliance = mClaims % alliances + 1, type = mClaims < alliances ? (int)UnionTerritoryType.Fort : (int)UnionTerritoryType.Flag;
+        int range = TerritoryUtils.GetRange(type);
+        mClaims++;
+        land.SubmitGroup(alliance, TerritoryUtils.GetColor(alliance));
+        land.SubmitRect(alliance, (int)place.X, (int)place.Z, range, range, createTime: mClaims, isSrc: mClaims <= alliances, isTemp: false, type);
     }
 
     /// <summary>Whether a town could stand at the pointer.</summary>

@@ -195,7 +195,7 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
     float Distance()
     {
         var start = Start;
-        if (m_MarchArgs!.targetId != 0) return MarchUtils.GetMarchLineLength(start, LMapEntityManager.I.GetEntityInfo(m_MarchArgs.targetId));
+        if (LMapEntityManager.I.GetEntityInfo(m_MarchArgs!.targetId) is { } target) return MarchUtils.GetMarchLineLength(start, target);
 
         var from = start?.CurrentPosition ?? LPlayer.I.GetMainCityPosition();
         return Math.Max(0, Vector3.Distance(from, m_MarchArgs.targetPosition) - LMapEntityManager.I.GetOccupyRadius(start) / 2f);
@@ -204,7 +204,8 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
     /// <summary>The line to the target, before anybody walks it.</summary>
     void ShowWay()
     {
-        var target = m_MarchArgs!.targetId == 0 ? m_MarchArgs.targetPosition : LMapEntityManager.I.GetEntityPos(m_MarchArgs.targetId);
+        // Something far away may be known by its place alone.
+        var target = LMapEntityManager.I.GetEntityInfo(m_MarchArgs!.targetId)?.CurrentPosition ?? m_MarchArgs.targetPosition;
         MarchLineManager.I.Show(MarchLineManager.Preview, [Start?.CurrentPosition ?? LPlayer.I.GetMainCityPosition(), target], "mine");
     }
 
@@ -230,7 +231,8 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
         else
             MessageMgr.Send(new NewTroopReq
             {
-                lineupIndex = slot.LineUpId, action = args.act, targetID = args.targetId, endCoord = ground, isCampAfterHunt = args.isCampAfterHunt,
+                lineupIndex = slot.LineUpId, action = args.act, targetID = args.targetId, endCoord = ground, time = args.rallyTime,
+                isCampAfterHunt = args.isCampAfterHunt,
             });
         Close();
     }

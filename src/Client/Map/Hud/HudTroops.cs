@@ -1,3 +1,4 @@
+using Game.Data;
 using Skeln.Map;
 
 namespace UI;
@@ -45,7 +46,8 @@ public sealed class HudTroops(SceneObject root) : HudPart(root)
     [PopupEvent(TEventType.EntityUpdate)]
     void OnEntityUpdate(EntityInfo entity)
     {
-        if (entity.IsPlayerSelfOwned && entity.type != MapUnitType.MapUnitPlayerCity) RefreshPlayerTroopList();
+        bool isOwn = entity.IsPlayerSelfOwned || entity.RallyTroop?.ContainsPlayerSelfTroop == true;
+        if (isOwn && entity.type != MapUnitType.MapUnitPlayerCity) RefreshPlayerTroopList();
     }
 
     [PopupEvent(TEventType.TroopDelete)]
@@ -53,7 +55,8 @@ public sealed class HudTroops(SceneObject root) : HudPart(root)
 
     void RefreshPlayerTroopList()
     {
-        m_PlayerTroops = LMapEntityPlayerTroop.I?.GetPlayerSelfTroopIDs() ?? [];
+        var rallies = LMapEntityManager.I.GetEntityModule(MapUnitType.MapUnitRallyTroop) as LMapEntityRallyTroop;
+        m_PlayerTroops = [.. LMapEntityPlayerTroop.I?.GetPlayerSelfTroopIDs() ?? [], .. rallies?.PlayerRelatedRallyTroops ?? []];
         rootObj.Active = Tab == MainMenuConst.WORLD && m_PlayerTroops.Count > 0;
         if (!rootObj.Active) return;
 
@@ -81,7 +84,8 @@ public sealed class UITroopItem : UIWidgetBase
     {
         TroopId = troopId;
         rootObj.Active = troopId != 0;
-        if (Info?.PlayerTroop?.heros is [var leader, ..]) UIHeroNewUtils.SetHeroItemData(hero, leader.cfgID);
+        var troop = Info?.PlayerTroop ?? Info?.RallyTroop?.PlayerSelfTroop?.PlayerTroop;
+        if (troop?.heros is [var leader, ..]) UIHeroNewUtils.SetHeroItemData(hero, leader.cfgID);
         Refresh();
     }
 
@@ -102,6 +106,7 @@ public sealed class UITroopItem : UIWidgetBase
         { PlayerTroop.IsStationed: true } => ("Camp", 0),
         { PlayerTroop: { IsGathering: true } troop } => ("Gather", troop.gather.endTs),
         _ when info.IsInBattle() => ("Fight", 0),
+        { RallyTroop: not null, IsMoving: false } => ("RallyFight", RallyGameData.I.GetRallyInfo(info.ID)?.EndTime ?? 0),
         { IsMoving: true } => (ConfigTroopMarch.IsMarchingReturn(info.position.move.marchTypeId) ? "Return" : "Run", info.MoveEndTime),
         _ => ("Camp", 0),
     };

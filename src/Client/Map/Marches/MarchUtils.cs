@@ -18,6 +18,10 @@ public static class MarchUtils
         return MathF.Max(0, Vector3.Distance(start.CurrentPosition, end.CurrentPosition) - occupied / 2);
     }
 
+    /// <summary>The same to a place.</summary>
+    public static float GetMarchLineLength(EntityInfo? start, Vector3 end) =>
+        start == null ? 0 : MathF.Max(0, Vector3.Distance(start.CurrentPosition, end) - LMapEntityManager.I.GetOccupyRadius(start) / 2f);
+
     /// <summary>In seconds.</summary>
     public static int GetMarchTime(bool isRally, float marchDistance)
     {
@@ -34,6 +38,7 @@ public static class MarchUtils
 
         return LMapEntityManager.I.GetEntityInfo(entityId) switch
         {
+            { type: MapUnitType.MapUnitPlayerCity } when act == MarchAct.MarchActRally => (int)MetaConfig.RallyInitiateAPExtra[0].Val,
             { type: MapUnitType.MapUnitPlayerTroop or MapUnitType.MapUnitPlayerCity } => (int)MetaConfig.PvpCostEnergy[0].Val,
             { NpcTroop: { IsRallyNpc: true } monster } => monster.Type == Cfg.NpcType.SummonBoss ? 0 : (int)MetaConfig.RallyInitiateAPExtra[0].Val,
             { NpcTroop: { Type: not Cfg.NpcType.DragonBossGuard } } => (int)MetaConfig.PveCostEnergy[0].Val,

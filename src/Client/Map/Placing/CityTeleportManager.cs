@@ -38,7 +38,7 @@ public sealed class CityTeleportManager : SessionIns<CityTeleportManager>, IMapL
     public bool CanTeleport => !WorldObscaleManager.I.TouchMc;
 
     /// <summary>Whether the server would let the city land here.</summary>
-    public bool IsFree => CanTeleport && IsFreeGround(TeleportPos);
+    public bool IsFree => CanTeleport && IsFreeGround(TeleportPos) && !TerritoryUtils.IsInOtherLand(TeleportPos);
 
     public void Init()
     {

@@ -1,7 +1,25 @@
 namespace Render;
 
-[Later("Map")]
+/// <summary>Only one thing is placed on the map at a time.</summary>
 public sealed class MapPlacerManager : SessionIns<MapPlacerManager>
 {
+    MapPlacer? mapPlacer;
+
     public void Init() { }
+
+    public bool IsProcessing => mapPlacer != null;
+
+    /// <summary>Whatever is being placed gives way.</summary>
+    internal void AddProcessingPlacer(MapPlacer placer)
+    {
+        mapPlacer?.End();
+        mapPlacer = placer;
+    }
+
+    internal void RemoveProcessingPlacer(MapPlacer placer)
+    {
+        if (mapPlacer == placer) mapPlacer = null;
+    }
+
+    protected override void OnSessionEnd() => mapPlacer?.End();
 }

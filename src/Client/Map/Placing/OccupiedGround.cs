@@ -57,6 +57,7 @@ public abstract class OccupiedGround<T> : SessionIns<T> where T : OccupiedGround
     internal static SpriteRenderer CreateCircle(Vector3 place, float radius)
     {
         var circle = ResourceMgr.LoadSceneObject(CircleAsset)!;
+        circle.Name = "TeleportCityBkg";
         circle.Transform.Position = place;
         circle.Transform.LocalScale = new(radius);
         return circle.FindBelow<SpriteRenderer>()!;

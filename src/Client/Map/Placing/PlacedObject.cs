@@ -15,6 +15,9 @@ public sealed class PlacedObject
     /// <summary>The rim of the picture that it is pulled out of, as a share of it.</summary>
     const float Rim = .2f;
 
+    /// <summary>The same below, where a window tells of the thing.</summary>
+    const float LowerRim = .42f;
+
     readonly SceneObject thing, circle, grip;
     readonly SpriteRenderer ring;
 
@@ -26,8 +29,10 @@ public sealed class PlacedObject
         ring = WorldObscaleManager.CreateCircle(place, radius);
         circle = ring.SceneObject.Parent!;
         circle.Name = "PlacedCircle";
+        thing.Name = "PlacedThing";
 
         grip = ResourceMgr.LoadSceneObject(GripAsset)!;
+        grip.Name = "PlacedGrip";
         grip.Transform.LocalScale = new(radius);
         var canvas = grip.FindBelow<Canvas>()!;
         canvas.Camera = MapMgr.MapCamera;
@@ -59,7 +64,7 @@ public sealed class PlacedObject
         if (MapMgr.MapCamera.Alive is not { } camera) return;
 
         var seen = camera.WorldToView(Position);
-        var inside = new Vector3(PullIn(seen.X), PullIn(seen.Y), seen.Z);
+        var inside = new Vector3(PullIn(seen.X, Rim), PullIn(seen.Y, LowerRim), seen.Z);
         if (inside == seen) return;
 
         var place = camera.ViewToWorld(inside) with { Y = 0 };
@@ -75,12 +80,13 @@ public sealed class PlacedObject
         grip.Alive?.Destroy();
     }
 
-    static float PullIn(float share) => share switch
+    static float PullIn(float share, float lowerRim)
     {
-        < Rim => float.Lerp(share, Rim, Math.Min(1, (Rim - share) / Rim)),
-        > 1 - Rim => float.Lerp(share, 1 - Rim, Math.Min(1, (share - (1 - Rim)) / (1 - Rim))),
-        _ => share,
-    };
+        const float upper = 1 - Rim;
+        if (share < lowerRim) return float.Lerp(share, lowerRim, Math.Min(1, (lowerRim - share) / lowerRim));
+
+        return share > upper ? float.Lerp(share, upper, Math.Min(1, (share - upper) / upper)) : share;
+    }
 
     void Drag(bool isDragged)
     {

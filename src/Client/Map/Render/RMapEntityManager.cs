@@ -27,6 +27,7 @@ public sealed class RMapEntityManager : SessionIns<RMapEntityManager>
         m_EntityModules.Add(MapUnitType.MapUnitNpcTroop, new(id => new EntityNpcTroop(id)));
         m_EntityModules.Add(MapUnitType.MapUnitPlayerCity, new(id => new EntityCity(id)));
         m_EntityModules.Add(MapUnitType.MapUnitPlayerTroop, new(id => new EntityPlayerTroop(id)));
+        m_EntityModules.Add(MapUnitType.MapUnitRallyTroop, new(id => new EntityRallyTroop(id)));
         m_EntityModules.Add(MapUnitType.MapUnitPosFav, new(id => new EntityCoordsFav(id)));
 
         EventMgr.RegisterEvent(TEventType.EntityUpdate, OnEntityUpdate, this);

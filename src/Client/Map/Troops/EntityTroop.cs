@@ -90,7 +90,7 @@ public abstract class EntityTroopBase(long id) : Entity(id)
 }
 
 /// <summary>A player's troop. It walks its way by itself; the server only says when it set out.</summary>
-public sealed class EntityPlayerTroop(long id) : EntityTroopBase(id)
+public class EntityPlayerTroop(long id) : EntityTroopBase(id)
 {
     /// <summary>The troop that the camera follows, if it follows one.</summary>
     static long followed;
@@ -169,7 +169,22 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id)
     public override void OnClick()
     {
         GameAudio.PlayAudio(ClickSound);
-        RMap.LookAt(Position, () => WndMgr.Show<UINpcTroopPopup>(new UIPopMovingBaseData { EntityId = Id }));
+        RMap.LookAt(Position, Open);
+    }
+
+    /// <summary>What is too strong for one line-up has windows of its own.</summary>
+    void Open()
+    {
+        if (EntityInfo?.NpcTroop is not { } troop || CH<CR8NpcTroopClass>.I(troop.npcTroopID) is not { } row) return;
+
+        if (troop.Type == Cfg.NpcType.SummonBoss)
+            PopupManager.I.ShowPanel<UIBattleSummonMonsterPop>(new UIBattleSummonMonsterData { entityId = Id, endTime = troop.deadline, config = row });
+        else if (troop.Type == Cfg.NpcType.DragonBossGuard)
+            PopupManager.I.ShowPanel<UIDragonNestGuardPopup>(new UIDragonNestGuardPopupData { entityId = Id, config = row });
+        else if (troop.IsRallyNpc)
+            PopupManager.I.ShowPanel<UIRallyBattleNpcPop>(new UIRallyBattleNpcData { entityId = Id, endTime = troop.deadline, config = row });
+        else
+            WndMgr.Show<UINpcTroopPopup>(new UIPopMovingBaseData { EntityId = Id });
     }
 
     public override void OnLodChange(int lod, float cameraHeight)
@@ -201,5 +216,21 @@ public sealed class EntityNpcTroop(long id) : EntityTroopBase(id)
         var thing = ResourceMgr.LoadSceneObject(template);
         thing.Alive?.SetParent(Root.ActorNode, keepPlace: false);
         return thing;
+    }
+}
+
+/// <summary>Several players' troops that gather, march and fight as one.</summary>
+public sealed class EntityRallyTroop(long id) : EntityPlayerTroop(id)
+{
+    public override void OnClick()
+    {
+        GameAudio.PlayAudio(ClickSound);
+        if (Game.Data.RallyGameData.I.GetRallyInfo(Id) is { } rally) PopupManager.I.ShowPanel<UIRallyTroop>(new UIRallyTroopData { rally = rally });
+    }
+
+    protected override (int, IReadOnlyList<TroopSoldier>) Members(EntityInfo info)
+    {
+        var troops = info.RallyTroop?.troops ?? [];
+        return (info.RallyTroop?.troops is [{ PlayerTroop.heros: [var leader, ..] }, ..] ? leader.cfgID : 0, [.. troops.SelectMany(troop => troop.PlayerTroop?.soldiers ?? [])]);
     }
 }

@@ -138,7 +138,7 @@ static class ReportTemplate
 {
     public const int
         Gathered = 17111301, GatheringCalledBack = 17111302, GatheringDrivenOff = 17111303,
-        MonsterWon = 17111601, MonsterLost = 17111602,
+        MonsterWon = 17111601, MonsterLost = 17111602, RallyWon = 17111603, RallyLost = 17111604, RallyChests = 17111605,
         AttackWon = 17111611, AttackLost = 17111612, DefenceWon = 17111613, DefenceLost = 17111614, BattleDrawn = 17111615,
         Scouted = 17111621, WasScouted = 17111622,
         WarSpoils = 17111631, WarWeek = 17111632, OfficialAppointed = 17111633,

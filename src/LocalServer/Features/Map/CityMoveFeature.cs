@@ -3,7 +3,8 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>A player moves his city to another place, and puts a shield over it.</summary>
-sealed class CityMoveFeature(TableSet tables, AssetFeature assets, CityFeature cities, GroundFeature ground, MapViewFeature map)
+sealed class CityMoveFeature(TableSet tables, AssetFeature assets, CityFeature cities, GroundFeature ground, MapViewFeature map, LandFeature land,
+    AllianceBookFeature alliances)
 {
     const int FirstShield = 21113004, LastShield = 21113006;
 
@@ -13,8 +14,8 @@ sealed class CityMoveFeature(TableSet tables, AssetFeature assets, CityFeature c
         var err = place == null ? ErrCodeWrongParam : CheckMove(player, place);
         if (err == ErrCodeSuccess)
         {
-            bool isAlliesLand = request.type == TeleportType.TeleportTypeAlly;
-            err = assets.TryPay(player, PriceOf(player, (int)(isAlliesLand ? MetaConfig.UnionTeleportItemID : MetaConfig.NormalTeleportItemID)));
+            bool isToAllies = request.type == TeleportType.TeleportTypeAlly && alliances.IdOf(player.Id) != 0;
+            err = assets.TryPay(player, PriceOf(player, (int)(isToAllies ? MetaConfig.UnionTeleportItemID : MetaConfig.NormalTeleportItemID)));
         }
         if (err == ErrCodeSuccess)
         {
@@ -26,8 +27,9 @@ sealed class CityMoveFeature(TableSet tables, AssetFeature assets, CityFeature c
         player.Send(new TeleportCityAck { errCode = err });
     }
 
-    /// <summary>The client warns before a city lands on others' land. There is none yet.</summary>
-    public CoordIsUnionAreaAck IsAlliesLand(Player player, CoordIsUnionAreaReq request) => new() { coord = request.coord };
+    /// <summary>A move to the land of the own alliance takes another item.</summary>
+    public CoordIsUnionAreaAck IsAlliesLand(Player player, CoordIsUnionAreaReq request) =>
+        new() { coord = request.coord, isUnionArea = request.coord != null && IsAlliesLand(player, request.coord) };
 
     /// <summary>Somebody who has no such shield buys it with the same click.</summary>
     public UseShieldItemAck PutUpShield(Player player, UseShieldItemReq request)
@@ -51,9 +53,13 @@ sealed class CityMoveFeature(TableSet tables, AssetFeature assets, CityFeature c
         if (player.City.Place == null) return ErrCodeCityNotFound;
         if (player.Lineups.All.Exists(troop => !troop.IsAtHome)) return ErrCodeTroopOutCantTeleport;
 
+        if (land.OwnerOf(place) is not 0 && !IsAlliesLand(player, place)) return ErrCodeCannotTeleportUnionArea;
+
         bool isFree = ground.IsFree(place, FreeGround.CityRadius) && map.HasRoom(player, place, cities.Radius, exceptId: MapIds.CityOf(player.Id));
         return isFree ? ErrCodeSuccess : ErrCodeCantTeleportBlockArea;
     }
+
+    bool IsAlliesLand(Player player, Coord place) => land.OwnerOf(place) is not 0 and var owner && owner == alliances.IdOf(player.Id);
 
     /// <summary>One of the items, or its price in diamonds for who has none.</summary>
     Amount PriceOf(Player player, int item) =>

@@ -27,6 +27,8 @@ sealed class HuntFeature(
 
         if (wild.Find(aim.TargetId) is not { } monster)
             aim.Refusal = ErrCodeNpcTroopNotExist;
+        else if (tables.Get<CR8NpcTroopClass>(monster.Row).Class != (int)Cfg.NpcType.Classic)
+            aim.Refusal = ErrCodeNpcAttackOnlyRally;
         else if (monster.Level > player.Hunts.Best.GetValueOrDefault(monster.Row) + 1)
             aim.Refusal = ErrCodePleaseDefeatLowLevelMonster;
         else
@@ -88,7 +90,7 @@ sealed class HuntFeature(
         if (player.City.Place is not { } home) return new() { errCode = ErrCodeCityNotFound };
 
         int row = search.SearchId;
-        bool isMonster = wild.Bands.Any(band => band.Id == row);
+        bool isMonster = tables.Find<CR8NpcTroopClass>(row) != null;
         int group = tables.Find<CR8Gather>(row)?.Group ?? 0;
         int level = isMonster ? request.level + tables.MergeLevelAt(player.Techs.CastleLevel) : request.level;
         var found = wild.Near(home, farthest, thing => thing.Level == level && IsWanted(thing)).Take(most).ToList();

@@ -10,9 +10,15 @@ sealed class MapBattleFeature(World world, MapViewFeature map, MarchFeature marc
     /// <param name="attacker">As it was before the fight, and so the defender.</param>
     /// <param name="time">In milliseconds.</param>
     public MapBattle Begin(
-        Player player, March march, long opponentId, FightOutcome outcome, FightSide own, FightSide opponent, FightTroop attacker, FightTroop defender, long time)
+        Player player, March march, long opponentId, FightOutcome outcome, FightSide own, FightSide opponent, FightTroop attacker, FightTroop defender, long time) =>
+        Begin(player, march, opponentId, outcome, own, opponent, [attacker], [defender], time);
+
+    /// <summary>The same for several on a side.</summary>
+    public MapBattle Begin(
+        Player player, March march, long opponentId, FightOutcome outcome, FightSide own, FightSide opponent, IReadOnlyList<FightTroop> attackers,
+        IReadOnlyList<FightTroop> defenders, long time)
     {
-        var record = ReportFeature.Record(attacker, defender, own, opponent, outcome);
+        var record = ReportFeature.Record(attackers, defenders, own, opponent, outcome);
         march.Battle = new(opponentId, time, outcome, record, (long)own.Health, (long)opponent.Health);
         marches.Stay(player, march, MarchStage.Fighting, march.Battle.End);
         return march.Battle;
@@ -23,7 +29,7 @@ sealed class MapBattleFeature(World world, MapViewFeature map, MarchFeature marc
         if (over.March is not { Stage: MarchStage.Fighting, Battle: { } battle } march) return;
 
         // Both still stand there, or nobody could show who has won.
-        Announce(player, march, battle);
+        Announce(march.Id, battle, player, march.Load);
         march.Battle = null;
         player.Raise(new BattleOver(march, battle, over.Time));
     }
@@ -33,27 +39,36 @@ sealed class MapBattleFeature(World world, MapViewFeature map, MarchFeature marc
         List<BLog> lines = [];
         world.Look(() =>
         {
-            foreach (var march in world.Players.SelectMany(owner => owner.Marches.All))
-                if (march.Battle is { } battle && map.Knows(player, march.Id)) lines.AddRange(Blows(march.Id, battle, player.NowMilliseconds));
+            var listing = new ListingBattles([]);
+            player.Raise(listing);
+            foreach (var (id, battle) in listing.Battles)
+                if (map.Knows(player, id)) lines.AddRange(Blows(id, battle, player.NowMilliseconds));
         });
         if (lines.Count > 0) player.Send(new BattleFrameV2Ntf { blogs = lines, timestamp = player.NowMilliseconds });
     }
 
-    void Announce(Player owner, March march, MapBattle battle)
+    public void OnListing(Player player, ListingBattles listing)
+    {
+        foreach (var march in world.Players.SelectMany(owner => owner.Marches.All))
+            if (march.Battle is { } battle) listing.Battles.Add((march.Id, battle));
+    }
+
+    /// <param name="owner">Reads what he gets; null when that is told in another way.</param>
+    public void Announce(long attackerId, MapBattle battle, Player? owner, List<Amount> spoils)
     {
         var (own, other) = battle.Outcome.AttackerWins
             ? (BattleResult.BattleResultWin, BattleResult.BattleResultDead)
             : (BattleResult.BattleResultDead, BattleResult.BattleResultWin);
-        foreach (var player in world.Players.Where(player => player.Session != null && map.Knows(player, march.Id)))
+        foreach (var player in world.Players.Where(player => player.Session != null && map.Knows(player, attackerId)))
         {
             player.Send(new BattleResultNtf
             {
-                atkID = march.Id,
+                atkID = attackerId,
                 defID = battle.OpponentId,
                 atkResult = own,
                 defResult = other,
                 timestamp = player.NowMilliseconds,
-                dropItems = player == owner && battle.Outcome.AttackerWins ? [.. march.Load.Select(load => (TypIDVal)load)] : [],
+                dropItems = player == owner && battle.Outcome.AttackerWins ? [.. spoils.Select(gain => (TypIDVal)gain)] : [],
             });
         }
     }
@@ -86,3 +101,6 @@ sealed class MapBattleFeature(World world, MapViewFeature map, MarchFeature marc
 /// <summary>The fight was seen to its end. Its march stands there and waits for what comes next.</summary>
 /// <param name="Time">In milliseconds; earlier than now if the server was down.</param>
 sealed record BattleOver(March March, MapBattle Battle, long Time) : PlayerEvent;
+
+/// <summary>Somebody looks at the map: who fights there now? The ids are those of the attackers.</summary>
+sealed record ListingBattles(List<(long AttackerId, MapBattle Battle)> Battles) : PlayerEvent;

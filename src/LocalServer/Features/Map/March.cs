@@ -39,6 +39,15 @@ enum MarchStage
 
     /// <summary>It camps until it is called.</summary>
     Standing,
+
+    /// <summary>It waits with others who will march together.</summary>
+    Rallying,
+
+    /// <summary>It goes and fights with its rally, and nobody can call it.</summary>
+    Following,
+
+    /// <summary>It defends somebody else's city until it is called.</summary>
+    Reinforcing,
     Homeward,
 }
 
@@ -53,6 +62,9 @@ sealed record MarchOrder(MarchAct Action, long TargetId, Coord Place)
 
     /// <summary>It stays where it has fought.</summary>
     public bool CampsAfterwards { get; init; }
+
+    /// <summary>How long a rally waits for others, in milliseconds; 0 for the shortest time.</summary>
+    public int Wait { get; init; }
 }
 
 /// <summary>A line-up on the map. What happens next is due at a time, which is saved, so neither a closed program nor a killed server changes it.</summary>
@@ -75,6 +87,9 @@ sealed class March
 
     /// <summary>Null unless it fights.</summary>
     public MapBattle? Battle { get; set; }
+
+    /// <summary>It is seen as a part of its rally, not by itself.</summary>
+    public bool IsInRally => Stage is MarchStage.Rallying or MarchStage.Following;
 
     /// <summary>Null unless it gathers.</summary>
     public Gathering? Gathering { get; set; }

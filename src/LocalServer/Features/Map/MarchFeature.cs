@@ -15,7 +15,10 @@ sealed class MarchFeature(
 
     const long IdsOfPlayer = 10_000;
 
-    public void SetOut(Player player, NewTroopReq request)
+    public void SetOut(Player player, NewTroopReq request) => player.Send(new NewTroopAck { errCode = TrySetOut(player, request), action = request.action });
+
+    /// <summary>The same for who isn't asked, because he is away or has left it to the server.</summary>
+    internal ErrCode TrySetOut(Player player, NewTroopReq request)
     {
         MarchOrder? order = null;
         var err = lineups.CheckMarch(player, request.lineupIndex);
@@ -32,10 +35,10 @@ sealed class MarchFeature(
                 Way = Way.Standing(player.City.Place!, player.NowMilliseconds),
             };
             marches.All.Add(march);
-            Go(player, march, order!, player.NowMilliseconds, startRadius: cities.Radius);
+            Go(player, march, order! with { Wait = request.time }, player.NowMilliseconds, startRadius: cities.Radius);
             map.Tell();
         }
-        player.Send(new NewTroopAck { errCode = err, action = request.action });
+        return err;
     }
 
     /// <summary>Another order for a line-up that is out.</summary>
@@ -131,6 +134,14 @@ sealed class MarchFeature(
         if (stage == MarchStage.Gathering) SetState(player, march, LineupState.LineupStateGathering);
     }
 
+    /// <summary>It stays with others until somebody sends it home.</summary>
+    public void StayWith(Player player, March march, MarchStage stage, LineupState state)
+    {
+        march.Stage = stage;
+        SetDue(player, march, 0);
+        SetState(player, march, state);
+    }
+
     /// <summary>What it was doing ends now, though its order stands.</summary>
     public void Interrupt(Player player, March march, long time) => player.Raise(new MarchCalledOff(march, time));
 
@@ -208,7 +219,7 @@ sealed class MarchFeature(
 
             var side = cities.SideOf(player, owner);
             foreach (var march in marches)
-                if (looking.Sees(march.Id, MapUnitType.MapUnitPlayerTroop, side, march.Way.From, march.Way.To)) looking.Add(Record(owner, march));
+                if (!march.IsInRally && looking.Sees(march.Id, MapUnitType.MapUnitPlayerTroop, side, march.Way.From, march.Way.To)) looking.Add(Record(owner, march));
         }
     }
 
@@ -228,6 +239,7 @@ sealed class MarchFeature(
     {
         null => ErrCodeMarchNotFound,
         { Stage: MarchStage.Fighting } => ErrCodeMarchConditionFailed,
+        { Stage: MarchStage.Following } => ErrCodeCanNotRecallInRallyMarching,
         _ => ErrCodeSuccess,
     };
 
@@ -287,6 +299,9 @@ sealed class MarchFeature(
             return from.Moved(share * (order.Place.X - from.X) / 1000, share * (order.Place.Z - from.Z) / 1000);
         }
     }
+
+    /// <summary>How long the player's troops need for so many units.</summary>
+    public int SecondsFor(Player player, double distance) => tables.MarchSeconds(distance, SpeedBonus(player));
 
     double SpeedBonus(Player player)
     {

@@ -5,7 +5,7 @@ namespace LocalServer;
 /// <summary>Attacks on cities, by one set of rules for neighbours and players.</summary>
 sealed class RaidFeature(
     World world, CityFeature cities, DefenceFeature defence, MarchFeature marches, MapBattleFeature battles, LineupFeature lineups, PeopleFeature people,
-    WatchTowerFeature watch, ReportFeature reports)
+    WatchTowerFeature watch, ReportFeature reports, ReinforceFeature garrisons)
 {
     static readonly TimeSpan shieldOfBeaten = TimeSpan.FromHours(2);
 
@@ -42,20 +42,18 @@ sealed class RaidFeature(
 
         var troop = player.Lineups.All[march.Lineup];
         var own = lineups.SideOf(player, troop, time);
-        var defender = defence.Of(ownerId, time);
-        var outcome = MapFight.Decide(own, defender.Side, world.Random.NextDouble());
-
         var attackers = reports.Describe(player, troop, place, time);
-        var defenders = reports.Describe(ownerId, defender, place, time);
+        var (defenders, troops) = garrisons.Defend(ownerId, place, time);
+        var outcome = MapFight.Decide(own, defenders, world.Random.NextDouble());
 
         lineups.Suffer(player, troop, outcome.AttackerLoss, time);
-        if (defender.Troop != null) lineups.Suffer(world.FindPlayer(ownerId)!, defender.Troop, outcome.DefenderLoss, time);
+        garrisons.Suffer(ownerId, outcome.DefenderLoss, time);
         if (outcome.AttackerWins)
         {
             long room = lineups.LoadOf(player, troop) - march.Load.Sum(load => load.Val);
             march.Load = Amount.Sum([.. march.Load, .. Beat(ownerId, room, time)]);
         }
-        battles.Begin(player, march, march.Order.TargetId, outcome, own, defender.Side, attackers, defenders, time);
+        battles.Begin(player, march, march.Order.TargetId, outcome, own, defenders, [attackers], troops, time);
     }
 
     public void OnFought(Player player, BattleOver over)

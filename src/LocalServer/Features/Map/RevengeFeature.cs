@@ -6,7 +6,7 @@ namespace LocalServer;
 /// </summary>
 sealed class RevengeFeature(
     World world, NeighbourFeature neighbours, AllianceBookFeature alliances, CityFeature cities, DefenceFeature defence, LineupFeature lineups,
-    RaidFeature raids, WatchTowerFeature watch, NeighbourMarchFeature outings, MapViewFeature map, ReportFeature reports)
+    RaidFeature raids, WatchTowerFeature watch, NeighbourMarchFeature outings, MapViewFeature map, ReportFeature reports, ReinforceFeature garrisons)
 {
     const long Way = 10 * 60_000;
     const double Weakest = .7, Strongest = 1.1;
@@ -96,16 +96,20 @@ sealed class RevengeFeature(
 
     void Fight(Player player, Neighbour avenger, long strength, long time)
     {
-        var defender = defence.Of(player.Id, time);
-        var army = FightSide.OfMonster(int.CreateSaturating(strength), defence.KindOf(avenger));
-        var outcome = MapFight.Decide(army, defender.Side, player.Random.NextDouble());
-
         var place = player.City.Place!;
-        var attackers = reports.Describe(avenger.Id, defence.Of(avenger.Id, time) with { Strength = strength, Side = army }, place, time);
-        var record = ReportFeature.Record(attackers, reports.Describe(player.Id, defender, place, time), army, defender.Side, outcome);
+        var (own, defenders) = garrisons.Defend(player.Id, place, time);
+        var army = FightSide.OfMonster(int.CreateSaturating(strength), defence.KindOf(avenger));
+        var outcome = MapFight.Decide(army, own, player.Random.NextDouble());
 
-        if (defender.Troop != null) lineups.Suffer(player, defender.Troop, outcome.DefenderLoss, time);
-        if (outcome.AttackerWins) raids.Beat(player.Id, room: strength, time);
+        var attackers = reports.Describe(avenger.Id, defence.Of(avenger.Id, time) with { Strength = strength, Side = army }, place, time);
+        var record = ReportFeature.Record([attackers], defenders, army, own, outcome);
+
+        garrisons.Suffer(player.Id, outcome.DefenderLoss, time);
+        if (outcome.AttackerWins)
+        {
+            raids.Beat(player.Id, room: strength, time);
+            garrisons.SendFriend(player, time);
+        }
 
         int template = outcome.AttackerWins ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon;
         reports.Tell(player, template, avenger.Name, record, []);

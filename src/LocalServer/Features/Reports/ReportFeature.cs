@@ -64,17 +64,28 @@ sealed class ReportFeature(World world, TableSet tables, PeopleFeature people, P
         []);
 
     /// <summary>How it went, from what both sides were and what was decided.</summary>
-    public static FightRecord Record(FightTroop attacker, FightTroop defender, FightSide attack, FightSide defence, FightOutcome outcome)
+    public static FightRecord Record(FightTroop attacker, FightTroop defender, FightSide attack, FightSide defence, FightOutcome outcome) =>
+        Record([attacker], [defender], attack, defence, outcome);
+
+    /// <summary>The same for several on a side. The stronger one is, the more of the damage is his.</summary>
+    public static FightRecord Record(
+        IReadOnlyList<FightTroop> attackers, IReadOnlyList<FightTroop> defenders, FightSide attack, FightSide defence, FightOutcome outcome)
     {
-        bool isHunt = defender.Info.owner.typ == OwnerType.OwnerTypeNpcOwner;
+        bool isHunt = defenders[0].Info.owner.typ == OwnerType.OwnerTypeNpcOwner;
 
         // Against monsters nobody dies, but they do.
         double fallen = isHunt ? 0 : LineupFeature.DeadShare;
         return new(
-            [attacker.After(outcome.AttackerLoss, fallen, (long)(defence.Health * outcome.DefenderLoss))],
-            [defender.After(outcome.DefenderLoss, isHunt ? 1 : fallen, (long)(attack.Health * outcome.AttackerLoss))],
+            After(attackers, outcome.AttackerLoss, fallen, defence.Health * outcome.DefenderLoss),
+            After(defenders, outcome.DefenderLoss, isHunt ? 1 : fallen, attack.Health * outcome.AttackerLoss),
             outcome.AttackerWins,
             outcome.Seconds);
+    }
+
+    static IReadOnlyList<FightTroop> After(IReadOnlyList<FightTroop> troops, double loss, double fallen, double damage)
+    {
+        double strength = Math.Max(1, troops.Sum(troop => (double)troop.Info.combatPower));
+        return [.. troops.Select(troop => troop.After(loss, fallen, (long)(damage * (troops.Count == 1 ? 1 : troop.Info.combatPower / strength))))];
     }
 
     /// <summary>Writes to one of those who fought.</summary>

@@ -15,7 +15,14 @@ public sealed class GroundLine : Renderer
 
     readonly TriangleBuffer buffer = new();
     readonly List<(int First, int Count)> runs = [];
+
+    /// <summary>Where the last piece began, so that the next one needn't walk there again.</summary>
+    (int Point, float Walked) lastStart;
+
     bool isBuilt;
+
+    /// <summary>The rectangle around all points.</summary>
+    Vector2 least, most;
 
     /// <summary>x and z in turn, from the node.</summary>
     public float[] Points
@@ -25,6 +32,8 @@ public sealed class GroundLine : Renderer
         {
             field = value;
             isBuilt = false;
+            (least, most) = (new(float.MaxValue), new(float.MinValue));
+            for (int i = 0; i < Count; i++) (least, most) = (Vector2.Min(least, At(i)), Vector2.Max(most, At(i)));
         }
     } = [];
 
@@ -38,10 +47,8 @@ public sealed class GroundLine : Renderer
     {
         get
         {
-            Vector2 min = new(float.MaxValue), max = new(float.MinValue);
-            for (int i = 0; i < Count; i++) (min, max) = (Vector2.Min(min, At(i)), Vector2.Max(max, At(i)));
-            var margin = new Vector2(Bands.Count == 0 ? 0 : Bands.Max(band => band.Width));
-            return Count == 0 ? new(Transform.Position, default) : Bounds.Between((min - margin).OnGround, (max + margin).OnGround).Through(Transform.LocalToWorld);
+            var margin = new Vector2(Bands.Count == 0 ? 0 : Bands.Max(static band => band.Width));
+            return Count == 0 ? new(Transform.Position, default) : Bounds.Between((least - margin).OnGround, (most + margin).OnGround).Through(Transform.LocalToWorld);
         }
     }
 
@@ -84,6 +91,7 @@ public sealed class GroundLine : Renderer
         foreach (var band in Bands)
         {
             int first = triangles.Count;
+            lastStart = default;
             if (band.Dash > 0) Stitch(band);
             else Lay(band, band.Inset, LengthOf() - band.Inset, corners, triangles);
             runs.Add((first, triangles.Count - first));
@@ -103,17 +111,22 @@ public sealed class GroundLine : Renderer
     void Lay(GroundBand band, float from, float to, List<Vertex> corners, List<int> triangles)
     {
         uint color = Vertex.Pack(band.Color);
-        float walked = 0;
+        float walked = lastStart.Walked;
         bool isLaying = false;
         int last = IsClosed ? Count : Count - 1;
-        for (int i = 0; i < last; i++)
+        for (int i = lastStart.Point; i < last && walked < to; i++)
         {
             Vector2 start = At(i), end = At(i + 1);
             float length = Vector2.Distance(start, end);
             if (length > 0 && walked + length > from && walked < to)
             {
                 float enter = Math.Max(0, from - walked) / length, leave = Math.Min(1, (to - walked) / length);
-                if (!isLaying) Put(Vector2.Lerp(start, end, enter), enter > 0 ? SideOf(start, end) : MiterAt(i));
+                if (!isLaying)
+                {
+                    lastStart = (i, walked);
+                    Put(Vector2.Lerp(start, end, enter), enter > 0 ? SideOf(start, end) : MiterAt(i));
+                }
+
                 Put(Vector2.Lerp(start, end, leave), leave < 1 ? SideOf(start, end) : MiterAt(i + 1));
                 int top = corners.Count;
                 triangles.AddRange([top - 4, top - 3, top - 1, top - 4, top - 1, top - 2]);

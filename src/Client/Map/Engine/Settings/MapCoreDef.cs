@@ -38,6 +38,7 @@ public static partial class MapCoreDef
     public const string MAP_LAYER_NODE_SPLIT_FOG = "LayerSplitFog";
     public const string MAP_LAYER_NODE_LOD = "LayerLOD";
     public const string MAP_LAYER_NODE_CIRCLE_BORDER = "LayerCircleBorder";
+    public const string MAP_LAYER_NODE_TERRITORY = "LayerTerritory";
     public const string MAP_LAYER_NODE_REGION = "LayerRegion";
     public const string MAP_LAYER_NODE_REGION_COLOR = "LayerRegionColor";
     public const string MAP_LAYER_NODE_RUNTIME_RIVER = "LayerRiver";

@@ -13,6 +13,9 @@ public abstract class MapLayer
 
     public string LayerName { get; }
 
+    /// <summary>What the layer makes itself hangs here.</summary>
+    protected SceneObject? Node => mLayerNode.Alive;
+
     public virtual bool LayerEnable
     {
         get => mLayerNode.Alive is { IsActiveInScene: true };

@@ -58,7 +58,8 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
 
     protected override void OnInit()
     {
-        m_InputField.Changed = KeepShort;
+        m_InputField.Changed = OnChanged;
+        m_InputField.PictureOf = EmojiPacks.PictureOf;
         m_InputField.Entered = Send;
         _sendBtnObj.OnClick(Send);
         rootObj.Child("btn_capture").OnClick(ChoosePicture);
@@ -66,9 +67,12 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
         rootObj.Child("btn_voice").AddListener(EventTriggerType.Up, (_, _) => EndRecord());
     }
 
-    void KeepShort(string text)
+    /// <summary>Too long a text is cut, and the tag of a picture becomes the picture.</summary>
+    void OnChanged(string text)
     {
-        if (UIHelper.LimitStringWithDisplayLength(text, mostLetters, out string? limited)) m_InputField.Value = limited ?? "";
+        string words = EmojiPacks.FromTyped(text);
+        string typed = EmojiPacks.ToTyped(UIHelper.LimitStringWithDisplayLength(words, mostLetters, out string? limited) ? limited ?? "" : words);
+        if (typed != text) m_InputField.Value = typed;
     }
 
     /// <summary>There are words, and the player isn't muted. If not, a toast says so.</summary>
@@ -82,7 +86,7 @@ public sealed class ChatInput(SceneObject root) : UIWidgetBase(root)
     {
         if (!MayWrite()) return;
 
-        if (Sending(UIChatHelper.TryGetPosInput(m_InputField.Value))) Empty();
+        if (Sending(UIChatHelper.TryGetPosInput(EmojiPacks.FromTyped(m_InputField.Value)))) Empty();
     }
 
     public static bool MayWrite()

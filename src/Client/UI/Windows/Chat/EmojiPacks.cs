@@ -8,6 +8,9 @@ public static partial class EmojiPacks
     /// <summary>The game's own.</summary>
     public const int Custom = 1;
 
+    /// <summary>The first character that means nothing in any script.</summary>
+    const char FirstTyped = '\uE000';
+
     const string Folder = "Assets/q5/Q5R7/Res/UI/Emoji/";
 
     static HashSet<string>? device;
@@ -20,6 +23,19 @@ public static partial class EmojiPacks
 
     public static string TagOf(string name) => $"[{Custom}#{name}]";
 
+    /// <summary>The text as it stands in a field: each picture is a single character, which <see cref="PictureOf"/> knows.</summary>
+    public static string ToTyped(string text) => CustomTag().Replace(text, tag =>
+    {
+        int place = Pictures.Index().FirstOrDefault(picture => picture.Item.Tag == tag.Groups[1].Value, (-1, null!)).Index;
+        return place < 0 ? tag.Value : $"{(char)(FirstTyped + place)}";
+    });
+
+    /// <summary>The reverse of <see cref="ToTyped"/>.</summary>
+    public static string FromTyped(string text) =>
+        string.Concat(text.Select(letter => Pictures.ElementAtOrDefault(letter - FirstTyped) is { } picture ? TagOf(picture.Tag) : $"{letter}"));
+
+    public static Picture? PictureOf(char typed) => Pictures.ElementAtOrDefault(typed - FirstTyped)?.Sprite;
+
     /// <summary>Leaves the tags of what can be drawn. All else is written as it was.</summary>
     public static string Draw(string text) => DeviceTag().Replace(text, tag =>
     {
@@ -30,6 +46,9 @@ public static partial class EmojiPacks
     });
 
     static SkelnSpriteAsset Load(string pack) => Content.Load<SkelnSpriteAsset>($"{Folder}{pack}.asset")!;
+
+    [GeneratedRegex(@"\[1#(\w+)\]")]
+    private static partial Regex CustomTag();
 
     [GeneratedRegex(@"\[0#([0-9A-F]{2,6}(?:_[0-9A-F]{2,6})*)\]")]
     private static partial Regex DeviceTag();

@@ -4,12 +4,18 @@ namespace UI;
 /// <param name="widestText">A longer text breaks into lines.</param>
 public sealed class SocialContentView(SceneObject contentRoot, SkelnRichText label, Toggle? translateToggle, SceneObject? bubble, float widestText = 720)
 {
+    /// <summary>In seconds.</summary>
+    const float RetryTime = 4, HintInterval = 30;
+
+    static float lastHint = -HintInterval;
+
     /// <summary>Whether the player wants to see the translation of a line, by its id, as long as the game runs.</summary>
     static readonly Dictionary<string, bool> ChannelMessageTrans = [];
 
     /// <summary>Of a picture; from the template.</summary>
     Vector2? room;
 
+    RawImage? frame;
     string address = "";
 
     readonly SceneObject places = contentRoot.Child("coordShareContent");
@@ -87,28 +93,51 @@ public sealed class SocialContentView(SceneObject contentRoot, SkelnRichText lab
         root.Child("content").Active = !string.IsNullOrEmpty(image.title);
         title.Source = UIChatHelper.ConvertToDisplayText(image.title ?? "");
 
-        var frame = root.Get<RawImage>("image");
+        frame = root.Get<RawImage>("image");
         room ??= frame.RectTransform.Size;
         address = image.mediaUrl ?? "";
         frame.Texture = null;
         frame.SceneObject.OnClick(() => { });
-        if (address == "") return;
+        frame.SceneObject.Child("Missing").Active = true;
+        if (address != "") Load(address, sizeChanged);
+    }
 
-        string wanted = address;
+    /// <summary>While the file service is away, it is asked again and again for what is still in sight.</summary>
+    void Load(string wanted, Action sizeChanged)
+    {
         bool isHere = false;
         SharedPictures.Get(wanted, picture =>
         {
             // Meanwhile the row may have come to show something else.
-            if (frame == null || address != wanted || picture == null) return;
+            if (frame == null || address != wanted) return;
 
-            var size = UIFeedImageDetailPopup.Fit(picture, room.Value);
+            if (picture == null)
+            {
+                SayThatPicturesAreMissing();
+                NTimer.CountDown(RetryTime, () =>
+                {
+                    if (frame.Alive?.SceneObject.IsActiveInScene == true && address == wanted) Load(wanted, sizeChanged);
+                });
+                return;
+            }
+
+            var size = UIFeedImageDetailPopup.Fit(picture, room!.Value);
             frame.Texture = picture;
             frame.RectTransform.Size = size;
             frame.SceneObject.GetOrAdd<LayoutElement>().PreferredSize = size;
+            frame.SceneObject.Child("Missing").Active = false;
             frame.SceneObject.OnClick(() => UIFeedImageDetailPopup.ShowPinMessagePopUp(picture));
             if (isHere) sizeChanged();
         });
         isHere = true;
+    }
+
+    static void SayThatPicturesAreMissing()
+    {
+        if (Clock.RealTime - lastHint < HintInterval) return;
+
+        lastHint = Clock.RealTime;
+        FloatTips.FloatKey("Chat_no_download");
     }
 
     static void Play(string? address) => DataTransferMgr.DownloadImage(

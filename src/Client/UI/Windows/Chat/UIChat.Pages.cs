@@ -163,6 +163,9 @@ public sealed partial class UIChat
         });
     }
 
+    [PopupEvent(TEventType.ChatInputCustomizedEmoji)]
+    void WriteEmoji(string tag) => input.Write(tag);
+
     void MakeRoomForEmojis(float height)
     {
         besideEmojis.Active = emojis.IsOpen;

@@ -2,7 +2,7 @@ using UIComponent;
 
 namespace UI;
 
-/// <summary>Chooses one hero of those that fit, the best first. A second tap takes the choice back.</summary>
+/// <summary>Chooses one hero of those that fit, the best first.</summary>
 public abstract class HeroChooser<TItem> : HistoricPopupLayer where TItem : HeroChoiceItem
 {
     const int ONE_ROW_COUNT = 4;
@@ -24,6 +24,9 @@ public abstract class HeroChooser<TItem> : HistoricPopupLayer where TItem : Hero
 
     /// <summary>Closing the window by its cross confirms the choice, too.</summary>
     protected virtual bool CloseConfirms => false;
+
+    /// <summary>A second tap takes the choice back.</summary>
+    protected virtual bool CanChooseNobody => true;
 
     protected abstract void OnChosen(long heroId);
 
@@ -47,7 +50,7 @@ public abstract class HeroChooser<TItem> : HistoricPopupLayer where TItem : Hero
 
     void Choose(long heroId)
     {
-        chosen = chosen == heroId ? 0 : heroId;
+        chosen = chosen == heroId && CanChooseNobody ? 0 : heroId;
         foreach (var item in items) item.updateMarks(chosen);
     }
 

@@ -1,0 +1,70 @@
+using Game.Data;
+using static cspb.ErrCode;
+
+namespace Logic;
+
+/// <summary>What the alliance does with the areas of the world map: attack them, gather there, give them up.</summary>
+public sealed class LAllianceWar : SessionIns<LAllianceWar>
+{
+    /// <summary>The level that the building needs which was looked at last.</summary>
+    public int LevelRequest { get; set; }
+
+    static AllianceWarGameData Areas => GameData.I.AllianceData.AllianceWarData;
+
+    public void Init()
+    {
+        MessageMgr.RegisterMsg<UnionWarAck>(this, answer =>
+        {
+            Areas.UpdateCentralCityInfo(answer.centralCities);
+            EventMgr.FireEvent(TEventType.AllianceWarAreaInfoUpdate);
+        });
+        MessageMgr.RegisterMsg<UnionWarGiveUpAck>(this, OnUnionWarGiveUpAck);
+        MessageMgr.RegisterMsg<CentralCityInfoAck>(this, OnCentralCityInfoAck);
+        UnionWarReq();
+    }
+
+    public void UnionWarReq() => MessageMgr.Send(new UnionWarReq());
+
+    public void UnionWarGiveUpReq(int areaCfgId) => MessageMgr.Send(new UnionWarGiveUpReq { UnionID = LPlayer.I.UnionID, ID = areaCfgId });
+
+    public void AllianceLeaderCollectKickReq(int areaId, long troopId) => MessageMgr.Send(new UnionWarKickReq { aID = areaId, troopID = troopId });
+
+    public void CorrdIsUnionAreaReq(int x, int z) => MessageMgr.Send(new CoordIsUnionAreaReq { coord = new() { X = x, Z = z } });
+
+    /// <summary>If not, a toast says why.</summary>
+    public bool IsCanAttack(CentralCityInfo? info)
+    {
+        if (info == null) return false;
+
+        LevelRequest = info.BuildingCfg?.LevelRequest ?? LevelRequest;
+        string refusal = !LPlayer.I.IsPlayerInUnion() ? "Union_Building_No_Alliance" : info.SurplusProjectTime >= 1 ? "Union_Building_Protection" : "";
+        if (refusal != "") FloatTips.FloatKey(refusal);
+        return refusal == "";
+    }
+
+    public bool IsCanCollect(CentralCityInfo? info) => LPlayer.I.IsPlayerInUnion() && info?.IsSlefAllianceOccupy == true;
+
+    public void RequestAllianceWarRankInfo(RankType type, int index, int id)
+    {
+        if (!Areas.IsCanRankRequest(id)) return;
+
+        Areas.UpdateRankRequestTime(id);
+        RankNewMgr.I.ReqRankList(type, index, id);
+    }
+
+    static void OnUnionWarGiveUpAck(UnionWarGiveUpAck answer)
+    {
+        if (answer.err != ErrCodeSuccess) return;
+
+        Areas.AllianceWarGiveUp(answer.ID);
+        EventMgr.FireEvent(TEventType.AllianceWarAreaGiveUp, answer.ID);
+    }
+
+    static void OnCentralCityInfoAck(CentralCityInfoAck answer)
+    {
+        if (answer.info is not { } city) return;
+
+        Areas.UpdateCentralCityInfo(city);
+        EventMgr.FireEvent(TEventType.AllianceWarCentralCityInfoAck, city);
+    }
+}

@@ -1,0 +1,43 @@
+using Skeln.Map;
+
+namespace Logic;
+
+/// <summary>The place of an event of the server's chronicle: a red field on the map, and land that nobody owns while it lasts.</summary>
+public static class ChronicleEventAreaMgr
+{
+    /// <summary>Stands for an alliance, so that the land gets a border.</summary>
+    const long EventOwner = 1234456789;
+
+    const int LandType = 10;
+
+    static readonly Color red = Color.Parse("#CB3A2D");
+    static TerritoryLine? field;
+
+    /// <param name="pos1">One corner; the other one lies opposite.</param>
+    public static void SetEventArea(Vector3 pos1, Vector3 pos2, bool visible)
+    {
+        field?.Destroy();
+        field = null;
+        if (TerritoryUtils.TerritoryLayer is not { } land) return;
+
+        var center = (pos1 + pos2) / 2;
+        var size = Vector3.Abs(pos2 - pos1);
+        if (!visible)
+        {
+            // Whatever else has been claimed there stays.
+            land.RemoveRect(EventOwner, (int)center.X, (int)center.Z, isTemp: false);
+            return;
+        }
+
+        field = land.CreateFrame(Rect.Between((center - size / 2).XZ, (center + size / 2).XZ), red);
+        long owner = land.GetTerritoryId(center);
+        if (owner > 0 && owner != EventOwner)
+        {
+            D.Error("已存在其它归属 preUnionId={0}", owner);
+            return;
+        }
+
+        land.SubmitGroup(EventOwner, red);
+        land.SubmitRect(EventOwner, (int)center.X, (int)center.Z, (int)(size.X * 1000), (int)(size.Z * 1000), createTime: 100, isSrc: true, isTemp: false, LandType);
+    }
+}

@@ -1,0 +1,208 @@
+namespace Skeln.Map;
+
+/// <summary>
+/// The land of the alliances. Claims come in one by one; whose the land is then, and where its borders run, is worked out on another thread from
+/// a copy of them. Questions are answered by the last result.
+/// </summary>
+public sealed class MapLayerTerritory(string name, SceneObject layerRootNode) : MapLayer(name, layerRootNode)
+{
+    /// <summary>More new lines in one frame would be felt.</summary>
+    const int LinesPerFrame = 6;
+
+    readonly Dictionary<long, Color> m_GroupColorDict = [];
+    readonly Dictionary<(long Alliance, LandCell Center, bool IsTemp), Territory> m_AllTerritoryList = [];
+    readonly Dictionary<string, TerritoryLine> lines = [];
+    readonly Queue<TerritoryBorder> toDraw = [];
+    readonly List<string> toRemove = [];
+    readonly List<TerritoryLine> battleLines = [];
+
+    Task<(TerritoryGrid, List<TerritoryBorder>)>? m_RstCalculate;
+    TerritoryGrid grid = TerritoryGrid.Empty;
+    TerritoryLine? preview;
+    bool m_NeedCalculate;
+
+    /// <summary>Each border that is seen.</summary>
+    public IReadOnlyCollection<string> Lines => lines.Keys;
+
+    /// <summary>All claims are worked in and drawn.</summary>
+    public bool IsSettled => !m_NeedCalculate && m_RstCalculate == null && toDraw.Count == 0 && toRemove.Count == 0;
+
+    /// <summary>Of the map, in cells.</summary>
+    static int Side => (int)MathF.Ceiling(MapMgr.GetMapSize().X / LandCell.Size);
+
+    /// <summary>The colour of an alliance's borders. One that is known already stays, unless it is forced.</summary>
+    public void SubmitGroup(long groupID, Color color, bool forceUpdate = false)
+    {
+        if (!forceUpdate && m_GroupColorDict.ContainsKey(groupID)) return;
+
+        m_GroupColorDict[groupID] = color;
+        m_NeedCalculate = true;
+    }
+
+    /// <summary>An alliance claims the land around a building. On the same cell it replaces its earlier claim.</summary>
+    /// <param name="x">In units of the world, as y is.</param>
+    /// <param name="width">In thousandths of a unit, as the height is.</param>
+    /// <param name="createTime">0 while the building isn't finished.</param>
+    /// <param name="isSrc">Land that hangs together with it is the alliance's in full.</param>
+    public void SubmitRect(long id, int x, int y, int width, int height, long createTime, bool isSrc, bool isTemp, int type = 1)
+    {
+        if (width < 1 || height < 1) return;
+
+        var center = CellAt(x, y);
+        m_AllTerritoryList[(id, center, isTemp)] = new(id, center, LandArea.Around(center, width, height), createTime, isSrc, isTemp, type);
+        m_NeedCalculate = true;
+    }
+
+    public void RemoveRect(long id, int x, int y, bool isTemp) => m_NeedCalculate |= m_AllTerritoryList.Remove((id, CellAt(x, y), isTemp));
+
+    /// <summary>The alliance that owns the place, or -1.</summary>
+    public long GetTerritoryId(Vector3 pos) => OwnerAt(pos)?.ID ?? -1;
+
+    /// <param name="isEffect">Whether the land there is effective, whoever owns it.</param>
+    public bool IsInTerritory(long id, Vector3 pos, out bool isEffect)
+    {
+        isEffect = grid.IsEffective(LandCell.At(pos));
+        return OwnerAt(pos)?.ID == id;
+    }
+
+    public bool IsInOtherTerritory(long id, Vector3 pos) => OwnerAt(pos) is { } owner && owner.ID != id;
+
+    /// <summary>False as soon as the building is gone.</summary>
+    public bool IsInTerritoryByType(Vector3 pos, int type) =>
+        OwnerAt(pos) is { } owner && owner.Type == type && m_AllTerritoryList.ContainsKey((owner.ID, owner.Center, owner.IsTemp));
+
+    /// <summary>Whether a claim there would touch effective land of the alliance.</summary>
+    /// <param name="width">In thousandths of a unit, as the height is.</param>
+    public bool IsConnectLand(long unionID, Vector3 pos, int width, int height)
+    {
+        var center = LandCell.At(pos);
+        return grid.IsConnectLand(unionID, center, LandArea.Around(center, width, height));
+    }
+
+    /// <summary>Shows the land that a building would claim.</summary>
+    /// <param name="x">In units of the world, as y is.</param>
+    /// <param name="width">In thousandths of a unit, as the height is.</param>
+    public void SettingUp(int x, int y, int width, int height, Color color)
+    {
+        var area = LandArea.Around(CellAt(x, y), width, height);
+        if (preview?.Shows(BoundsOf(area), color) == true) return;
+
+        CompletedSetup();
+        preview = TerritoryLine.Frame(Node, BoundsOf(area), color);
+    }
+
+    /// <summary>A border around an area that nobody claims. The caller takes it away.</summary>
+    public TerritoryLine CreateFrame(Rect area, Color color) => TerritoryLine.Frame(Node, area, color);
+
+    /// <summary>It is built there, or nowhere.</summary>
+    public void CompletedSetup()
+    {
+        preview?.Destroy();
+        preview = null;
+    }
+
+    /// <summary>Marks land that alliances fight for. All lengths in thousandths of a unit.</summary>
+    public void DrawUnionBattleLine(int x, int y, int width, int height, Color color)
+    {
+        // The areas stand a little askew on the map.
+        const float turn = 26;
+        var place = CellAt(x / 1000, y / 1000).Corner;
+        var line = TerritoryLine.Frame(Node, BoundsOf(LandArea.Around(default, width, height)), color);
+        line.Place(place.OnGround, turn);
+        battleLines.Add(line);
+    }
+
+    public void ClearUnionBattleLine()
+    {
+        battleLines.ForEach(line => line.Destroy());
+        battleLines.Clear();
+    }
+
+    /// <summary>Forgets all land. The colours stay.</summary>
+    public void ClearAll()
+    {
+        m_AllTerritoryList.Clear();
+        m_NeedCalculate = false;
+        m_RstCalculate = null;
+        grid = TerritoryGrid.Empty;
+        toDraw.Clear();
+        toRemove.Clear();
+        foreach (var line in lines.Values) line.Destroy();
+        lines.Clear();
+        CompletedSetup();
+    }
+
+    /// <summary>Holds the frame up until the land is worked out, for whoever can't go on without.</summary>
+    public void WaitCalculate() => m_RstCalculate?.Wait();
+
+    public override void Unload()
+    {
+        ClearAll();
+        ClearUnionBattleLine();
+    }
+
+    public override void Update()
+    {
+        if (!LayerEnable) return;
+
+        if (m_RstCalculate is { IsCompleted: true } done)
+        {
+            m_RstCalculate = null;
+            Publish(done.GetAwaiter().GetResult());
+        }
+
+        DrawNext();
+        if (m_NeedCalculate && m_RstCalculate == null && toDraw.Count == 0) StartCalculate();
+    }
+
+    static Rect BoundsOf(LandArea area) => Rect.Between(area.First.Corner, area.End.Corner);
+
+    static LandCell CellAt(int x, int y) => new(x / LandCell.Size, y / LandCell.Size);
+
+    Territory? OwnerAt(Vector3 pos) => grid.OwnerOf(LandCell.At(pos));
+
+    void StartCalculate()
+    {
+        m_NeedCalculate = false;
+        Territory[] claims = [.. m_AllTerritoryList.Values];
+        int side = Side;
+        m_RstCalculate = Task.Run(() =>
+        {
+            var result = new TerritoryGrid(claims, side);
+            return (result, TerritoryBorders.Trace(claims, result, side));
+        });
+    }
+
+    /// <summary>Lines that are as before stay untouched.</summary>
+    void Publish((TerritoryGrid Grid, List<TerritoryBorder> Borders) result)
+    {
+        grid = result.Grid;
+        HashSet<string> names = [];
+        foreach (var border in result.Borders)
+        {
+            names.Add(border.Name);
+            if (lines.GetValueOrDefault(border.Name)?.Shows(border, ColorOf(border)) != true) toDraw.Enqueue(border);
+        }
+
+        toRemove.AddRange(lines.Keys.Where(name => !names.Contains(name)));
+    }
+
+    /// <summary>What is gone goes last, so that no border blinks.</summary>
+    void DrawNext()
+    {
+        for (int i = 0; i < LinesPerFrame && toDraw.TryDequeue(out var border); i++)
+        {
+            if (lines.Remove(border.Name, out var before)) before.Destroy();
+            lines[border.Name] = TerritoryLine.Border(Node, border, ColorOf(border));
+        }
+
+        if (toDraw.Count > 0) return;
+
+        foreach (string name in toRemove)
+            if (lines.Remove(name, out var line)) line.Destroy();
+        toRemove.Clear();
+    }
+
+    Color ColorOf(TerritoryBorder border) =>
+        border.IsCutOff || border.Alliance < 1 ? TerritoryLine.Nobodys : m_GroupColorDict.GetValueOrDefault(border.Alliance, TerritoryLine.Unknown);
+}

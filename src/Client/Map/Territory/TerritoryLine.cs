@@ -1,0 +1,117 @@
+namespace Skeln.Map;
+
+/// <summary>A border as it is seen: a strip of cloth along the inner side, sewn on with a thread. It is as wide on the screen from any height.</summary>
+public sealed class TerritoryLine
+{
+    public static readonly Color Nobodys = Color.Parse("#8A8175"), Unknown = Color.Parse("#55808F");
+
+    /// <summary>So many pixels a unit of its width takes at least.</summary>
+    const float LeastPixels = 36;
+
+    /// <summary>Below woods and all that stands.</summary>
+    const int SortingOrder = -30;
+
+    static readonly Color cream = Color.Parse("#FCF4E1");
+
+    readonly SceneObject node;
+    readonly Color color;
+    readonly Vector2[] corners;
+
+    TerritoryLine(string name, SceneObject? parent, Vector2[] corners, Color color, List<GroundBand> bands)
+    {
+        this.corners = corners;
+        this.color = color;
+        node = new SceneObject(name, parent);
+        Lay(Rounded(corners), bands, SortingOrder);
+    }
+
+    public static TerritoryLine Border(SceneObject? parent, TerritoryBorder border, Color color) =>
+        border.IsSolid
+            ? new TerritoryLine(border.Name, parent, border.Corners, color, Strip(color)).WithHem()
+            : new TerritoryLine(border.Name, parent, border.Corners, color, Stitches(color));
+
+    /// <summary>Around a single piece of land that is planned or fought for.</summary>
+    public static TerritoryLine Frame(SceneObject? parent, Rect area, Color color) =>
+        new TerritoryLine("EditorLine", parent, CornersOf(area), color, Strip(color)).WithHem();
+
+    public bool Shows(TerritoryBorder border, Color wanted) => color == wanted && corners.AsSpan().SequenceEqual(border.Corners);
+
+    public bool Shows(Rect area, Color wanted) => color == wanted && corners.AsSpan().SequenceEqual(CornersOf(area));
+
+    /// <param name="turn">About its place, in degrees.</param>
+    public void Place(Vector3 place, float turn)
+    {
+        node.Transform.Position = place;
+        node.Transform.LocalEuler = new(0, turn, 0);
+    }
+
+    public void Destroy() => node.Alive?.Destroy();
+
+    void Lay(Vector2[] points, List<GroundBand> bands, int order)
+    {
+        var line = new SceneObject("Band", node).Add<GroundLine>();
+        line.SortingOrder = order;
+        line.IsClosed = true;
+        line.Bands = bands;
+        line.Points = [.. points.SelectMany(point => (float[])[point.X, point.Y])];
+    }
+
+    /// <summary>A pale rim further in. It is so wide that it would fold at round corners.</summary>
+    TerritoryLine WithHem()
+    {
+        Lay(corners, [Band(color with { A = .3f }, from: .5f, to: 1.5f)], SortingOrder - 1);
+        return this;
+    }
+
+    /// <summary>Cuts the corners three times, each time less, which makes them round.</summary>
+    internal static Vector2[] Rounded(Vector2[] corners)
+    {
+        const int times = 3;
+        float cut = 1.2f;
+        for (int time = 0; time < times; time++, cut /= 2)
+        {
+            List<Vector2> smoother = new(2 * corners.Length);
+            for (int i = 0; i < corners.Length; i++)
+            {
+                Vector2 before = corners[(i + corners.Length - 1) % corners.Length], corner = corners[i], after = corners[(i + 1) % corners.Length];
+                bool hasRoom = Vector2.Distance(before, corner) > 2 * cut && Vector2.Distance(corner, after) > 2 * cut;
+                if (hasRoom)
+                    smoother.AddRange([corner + (before - corner).Unit * cut, corner + (after - corner).Unit * cut]);
+                else
+                    smoother.Add(corner);
+            }
+
+            corners = [.. smoother];
+        }
+
+        return corners;
+    }
+
+    static Vector2[] CornersOf(Rect area) => [area.Min, new(area.Max.X, area.Min.Y), area.Max, new(area.Min.X, area.Max.Y)];
+
+    static List<GroundBand> Strip(Color color) =>
+    [
+        Band(cream, from: 0, to: .14f),
+        Band(color, from: .12f, to: .55f),
+        Thread(cream, from: .3f, to: .37f),
+    ];
+
+    static List<GroundBand> Stitches(Color color) => [Thread(color, from: .1f, to: .45f)];
+
+    /// <summary>Both in units from the border.</summary>
+    static GroundBand Band(Color color, float from, float to) => new()
+    {
+        Color = color,
+        Width = to - from,
+        Aside = (from + to) / 2,
+        Least = (to - from) * LeastPixels,
+    };
+
+    static GroundBand Thread(Color color, float from, float to)
+    {
+        var thread = Band(color, from, to);
+        thread.Dash = 1.6f;
+        thread.Gap = 1.2f;
+        return thread;
+    }
+}

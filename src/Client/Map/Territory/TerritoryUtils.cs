@@ -1,0 +1,88 @@
+using Config;
+using Skeln.Map;
+
+namespace Logic;
+
+/// <summary>What the game asks of the alliances' land: how much a building claims, whose a place is, and who may build there.</summary>
+public static class TerritoryUtils
+{
+    const int DefaultRange = 105000, DefaultFlagRange = 75000, WorldSize = 7200;
+
+    static readonly Color own = Color.Parse("#52773F");
+
+    /// <summary>Of the player's server; without one, the first row.</summary>
+    public static CMapSize? MapSizeCfg => CH<CMapSize>.I(LPlayer.I.ServerId) ?? CH<CMapSize>.RawList().FirstOrDefault();
+
+    /// <summary>Null while there is no map.</summary>
+    public static MapLayerTerritory? TerritoryLayer => MapMgr.GetMapLayer<MapLayerTerritory>(MapCoreDef.MAP_LAYER_NODE_TERRITORY);
+
+    public static int GridWidth => LandCell.Size;
+
+    /// <summary>The side of the land that a building claims, in thousandths of a unit.</summary>
+    public static int GetRange(int type) => (UnionTerritoryType)type switch
+    {
+        UnionTerritoryType.Fort => MapSizeCfg?.FortSize ?? DefaultRange,
+        UnionTerritoryType.Flag => MapSizeCfg?.FlagSize ?? DefaultFlagRange,
+        UnionTerritoryType.DragonNest => MapSizeCfg?.DragonNestSize ?? DefaultRange,
+        UnionTerritoryType.Throne => MapSizeCfg?.ThroneSize ?? DefaultRange,
+        _ => UnknownRange(type),
+    };
+
+    public static void ClearAll() => TerritoryLayer?.ClearAll();
+
+    /// <summary>A number for each cell of the land.</summary>
+    /// <param name="x">Of its corner, in units, as y is.</param>
+    public static int GetIndex(int x, int y) => x + WorldSize / GridWidth * y;
+
+    /// <summary>The corner of the cell that a place lies in.</summary>
+    public static Coord GetGridPos(Coord place) => new() { X = place.X / GridWidth * GridWidth, Z = place.Z / GridWidth * GridWidth };
+
+    /// <summary>The own alliance is green, and each other one always has the same colour.</summary>
+    public static Color GetColor(long unionId)
+    {
+        if (unionId > 0 && unionId == LPlayer.I.UnionID) return own;
+
+        var colors = MetaConfig.Union_territory_color;
+        return Color.Parse(colors[(int)Math.Max(0, unionId % colors.Count)].Typ);
+    }
+
+    /// <summary>Whether the player's alliance may build there: a flag only on or beside its own land, all else anywhere but on others' land.</summary>
+    /// <param name="width">Of the land that the building claims, in units, as the height is.</param>
+    public static bool CanBuild(Vector3 position, int width, int height, UnionTerritoryType type)
+    {
+        if (IsInSelfLand(position, out _)) return true;
+        if (IsInOtherLand(position)) return false;
+
+        return type != UnionTerritoryType.Flag || TerritoryLayer?.IsConnectLand(LPlayer.I.UnionID, position, width * 1000, height * 1000) == true;
+    }
+
+    public static bool IsInSelfLand(Vector3 pos, out bool isEffect) => IsInLand(LPlayer.I.UnionID, pos, out isEffect);
+
+    public static bool IsInOtherLand(Vector3 pos) => TerritoryLayer?.IsInOtherTerritory(LPlayer.I.UnionID, pos) == true;
+
+    public static bool IsInLand(long hordeID, Vector3 pos, out bool isEffect)
+    {
+        isEffect = false;
+        return TerritoryLayer?.IsInTerritory(hordeID, pos, out isEffect) == true;
+    }
+
+    public static bool IsInEffectLand(long hordeID, Vector3 pos) => IsInLand(hordeID, pos, out bool isEffect) && isEffect;
+
+    public static void SetChronicleAreaEvent(Vector3 pos1, Vector3 pos2, bool visible) => ChronicleEventAreaMgr.SetEventArea(pos1, pos2, visible);
+
+    /// <summary>The player looks on the map for a place for a building of his alliance.</summary>
+    public static void GoToBuild(CUnionTerritory cfg)
+    {
+        const float arrival = .2f;
+        if (CH<CR8Model>.I(cfg.MapAsset) is not { Str: { Length: > 0 } model }) return;
+
+        UIMainPopup.I?.TrySwitch(WORLD);
+        NTimer.CountDown(arrival, () => AllianceBuildingCommonPlacer.Start(RMap.ViewCenter, cfg.Id, ResourceMgr.LoadSceneObject(model)!));
+    }
+
+    static int UnknownRange(int type)
+    {
+        D.Error("not find TerritoryType={0}", type);
+        return DefaultRange;
+    }
+}

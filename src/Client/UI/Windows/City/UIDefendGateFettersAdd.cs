@@ -1,0 +1,38 @@
+using GameData = Game.Data.GameData;
+
+namespace UI;
+
+/// <summary>What all bonds bring together: first those that work, then what the others would add.</summary>
+[Popup("Hero/UIDefendGateFettersAdd")]
+public sealed class UIDefendGateFettersAdd : HistoricPopupLayer
+{
+    [PopupField("Root/Scroll")] SkelnLoopListView list;
+
+    public override int PanelId { get; set; } = 67;
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.Mask;
+    public override bool PopBackEnabled => true;
+
+    protected override void OnShown()
+    {
+        var bonds = CH<CHerobondage>.RawList().ToLookup(GameData.I.CityDefenseData.IsActive);
+        List<Bonus> bonuses = [.. Sum(bonds[true], isActive: true), .. Sum(bonds[false], isActive: false)];
+        list.SetRows(bonuses.Count, (row, index) => Fill(row, bonuses[index]));
+    }
+
+    static IEnumerable<Bonus> Sum(IEnumerable<CHerobondage> bonds, bool isActive) => bonds
+        .SelectMany(bond => new[] { bond.Buff1, bond.Buff2 })
+        .Where(bonus => bonus.Count == 2)
+        .GroupBy(bonus => bonus[0], bonus => bonus[1])
+        .Select(same => new Bonus(same.Key, same.Sum(), isActive));
+
+    static void Fill(SceneObject row, Bonus bonus)
+    {
+        var (label, value) = (row.Get<Text>("Tx1"), row.Get<Text>("Tx2"));
+        label.Value = Research.PropertyName(bonus.Property);
+        value.Value = Research.ValueText(bonus.Property, bonus.Value);
+        label.Color = Theme.Color(bonus.IsActive ? "ink" : "rock");
+        value.Color = Theme.Color(bonus.IsActive ? "good" : "rock");
+    }
+
+    sealed record Bonus(int Property, int Value, bool IsActive);
+}

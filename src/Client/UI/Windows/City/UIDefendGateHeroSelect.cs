@@ -1,0 +1,29 @@
+using GameData = Game.Data.GameData;
+
+namespace UI;
+
+public sealed class UIDefendGateHeroSelectData : PopupData
+{
+    public int doorPos, slotPos;
+}
+
+/// <summary>Chooses the hero for a place at a gate: all who stand at no other place.</summary>
+[Popup("Hero/UIDefendGateHeroSelect")]
+public sealed class UIDefendGateHeroSelect : HeroChooser<UIDefendGateHeroSelect_HeroItem>
+{
+    public override int PanelId { get; set; } = 66;
+
+    protected override bool CanChooseNobody => false;
+
+    UIDefendGateHeroSelectData Place => (UIDefendGateHeroSelectData)Data!;
+
+    protected override IEnumerable<HeroData> Candidates =>
+        GameData.I.CityDefenseData.FreeHeroes.Concat(new[] { GameData.I.HeroData.GetHeroById(FirstChoice) }.OfType<HeroData>());
+
+    protected override long FirstChoice => GameData.I.CityDefenseData.DoorInfo[Place.doorPos].heroIds[Place.slotPos];
+
+    protected override void OnChosen(long heroId) =>
+        EventMgr.FireEvent(TEventType.OnUIDefendGateSelectHeroOk, heroId, Place.slotPos, Place.doorPos);
+}
+
+public sealed class UIDefendGateHeroSelect_HeroItem : HeroChoiceItem;

@@ -1,0 +1,109 @@
+namespace UI;
+
+/// <summary>
+/// Lays the children of the scroll area beside it out as a fan: the nearer to the middle, the larger, the straighter and the higher. After a drag
+/// the nearest glides into the middle.
+/// </summary>
+public sealed class UIDefendGatePage2_ScrollRectCenter : Component, IDragHandler
+{
+    /// <summary>The share of the way that a glide makes in a frame of a sixtieth of a second.</summary>
+    const float GlideShare = .2f;
+
+    const float Arrived = .1f;
+
+    public SceneObject centerNode = null!;
+
+    /// <summary>Units from the middle for one degree, for a tenth of the size, and for a step of the curve on which the cards lie.</summary>
+    public float _unitAngleOffset = 15, _unitScaleOffset = 200, _unitPosXOffset = 10;
+
+    public float _maxPosY = -210, _unitPosYOffset = 1, _unitPosTest = .2f;
+
+    /// <summary>A child has been chosen for the middle.</summary>
+    public Action? Centered;
+
+    RectTransform _content = null!;
+    bool _isCentering;
+
+    /// <summary>Null during a drag.</summary>
+    public SceneObject? CurCenterChildItem { get; private set; }
+
+    IEnumerable<SceneObject> Cards => _content.SceneObject.Children.Where(card => card.Active);
+
+    public void JumpToChildByName(string name)
+    {
+        SetUp();
+        var card = _content.SceneObject.FindChild(name);
+        if (card != null) Center(card);
+    }
+
+    public void OnBeginDrag(PointerData data)
+    {
+        _isCentering = false;
+        CurCenterChildItem = null;
+    }
+
+    public void OnDrag(PointerData data) { }
+
+    public void OnEndDrag(PointerData data)
+    {
+        var nearest = Cards.MinBy(card => MathF.Abs(OffsetOf(card)));
+        if (nearest != null) Center(nearest);
+    }
+
+    protected override void OnStart() => SetUp();
+
+    /// <summary>The release of a drag that a closing window has cut off never comes.</summary>
+    protected override void OnEnable()
+    {
+        if (_content != null && CurCenterChildItem == null) OnEndDrag(new());
+    }
+
+    protected override void OnUpdate()
+    {
+        if (_isCentering && CurCenterChildItem != null) Glide(OffsetOf(CurCenterChildItem));
+
+        // The nearest lies on top.
+        foreach (var (index, card) in Cards.OrderByDescending(card => MathF.Abs(OffsetOf(card))).ToArray().Index())
+        {
+            Place(card, OffsetOf(card));
+            card.SiblingIndex = index;
+        }
+    }
+
+    void SetUp()
+    {
+        if (_content != null) return;
+
+        var scroll = SceneObject.Get<SkelnScrollRect>();
+        scroll.Unbounded = true;
+        scroll.Inertia = false;
+        _content = scroll.Content;
+    }
+
+    void Center(SceneObject card)
+    {
+        CurCenterChildItem = card;
+        _isCentering = true;
+        Centered?.Invoke();
+    }
+
+    void Glide(float left)
+    {
+        const float frameTime = 1 / 60f;
+        float share = 1 - MathF.Pow(1 - GlideShare, Clock.RealDelta / frameTime);
+        float step = MathF.Abs(left) < Arrived ? left : share * left;
+        _content.LocalPosition -= new Vector3(step, 0, 0);
+        _isCentering = MathF.Abs(left) >= Arrived;
+    }
+
+    float OffsetOf(SceneObject card) => centerNode.Transform.ToLocal(card.Transform.Position).X;
+
+    void Place(SceneObject card, float offset)
+    {
+        float distance = MathF.Abs(offset), steps = distance / _unitPosXOffset;
+        var place = card.Transform;
+        place.LocalScale = new(1 - .1f * distance / _unitScaleOffset);
+        place.LocalEuler = new(0, 0, -offset / _unitAngleOffset);
+        place.LocalPosition = place.LocalPosition with { Y = _maxPosY - steps * (_unitPosYOffset + MathF.Max(steps, 1) * _unitPosTest) };
+    }
+}

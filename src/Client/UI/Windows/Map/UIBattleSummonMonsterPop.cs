@@ -1,5 +1,0 @@
-namespace UI;
-
-[Later("Map")]
-[OverTab(WORLD, Until = Until.TabClicked)]
-public sealed class UIBattleSummonMonsterPop : BasePopup;

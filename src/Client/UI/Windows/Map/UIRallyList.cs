@@ -1,4 +1,0 @@
-namespace UI;
-
-[Later("Rallies")]
-public sealed class UIRallyList : HistoricPopupLayer;

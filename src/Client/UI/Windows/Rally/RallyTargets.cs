@@ -1,0 +1,88 @@
+using Game.Data;
+
+namespace UI;
+
+/// <summary>What the windows of all targets for rallies do alike.</summary>
+static class RallyTargets
+{
+    const int AutoRallySwitch = 24;
+
+    /// <summary>Below this share of the target's strength the player is asked whether he is sure.</summary>
+    const double WeakShare = .2;
+
+    public static bool CanRallyByItself => LSwitchMgr.I.IsFunctionOpen(AutoRallySwitch) && LPlayer.I.IsPlayerInUnion();
+
+    public static void ShowAutoRally(SceneObject button)
+    {
+        button.Active = CanRallyByItself;
+        ShowAutoTime(button);
+        button.OnClick(() => PopupManager.I.ShowPanel<UIAutoRallymatic>());
+    }
+
+    /// <summary>The slip under the button lasts as long as they run.</summary>
+    public static void ShowAutoTime(SceneObject button)
+    {
+        long end = RallyGameData.I.RallyAutoStatus is { enable: true } status ? status.endingTime : 0;
+        button.Get<TimeUpdateObj>("Slider").InitEndTime(end);
+        button.Get<TimeUpdateText>("Slider/Text").InitEndTime(end);
+    }
+
+    /// <summary>Asks first when no line-up of the player's could do much there.</summary>
+    public static void Start(long entityId, long power, int time = 0)
+    {
+        long strongest = LineUpGameData.I.lockedList.Select(LineUpGameData.I.GetLineUpDataByIndex).OfType<Lineup>()
+            .Where(lineup => lineup.heroes.Count > 0 && lineup.state != 0).Select(lineup => lineup.combatPower).DefaultIfEmpty().Max();
+        if (power * WeakShare > strongest)
+            UIMsgBox.Push(
+                EMsgBoxType.two_nc, Text("MAIL_mail_pop_up_title"), Text("Rally_Power_Enough_Toast"), new(Text("MENU_confirm_cap"), () => Go(entityId, time)),
+                new(Text("MENU_cancel_cap")), ButtonColorGroup.RedBlue);
+        else
+            Go(entityId, time);
+    }
+
+    /// <summary>The player keeps the place.</summary>
+    public static void Save(EntityInfo? target)
+    {
+        if (target == null) return;
+
+        var (x, _, z) = Formula.WorldToSharePosition(target.Position);
+        UIFavoritesTipsPanel.Show(x, z, NameOf(target));
+    }
+
+    /// <summary>The alliance hears where it stands.</summary>
+    public static void Share(EntityInfo? target)
+    {
+        if (target?.NpcTroop is not { } troop) return;
+
+        var (x, _, z) = Formula.WorldToSharePosition(target.Position);
+        string key = CH<CR8NpcTroopClass>.I(troop.npcTroopID)?.LcName?.Txt ?? "";
+        UIChatHelper.ShareCoordinateToAllianceChannel(key, troop.Level, ShareDataTypeEnum.Rally, LocalizationMgr.Format("Share_chatdes_1", troop.Level, Text(key)), x, z);
+    }
+
+    static string NameOf(EntityInfo target) => Text(CH<CR8NpcTroopClass>.I(target.NpcTroop?.npcTroopID ?? 0)?.LcName?.Txt ?? "");
+
+    static string Text(string key) => LocalizationMgr.Get(key);
+
+    static void Go(long entityId, int time)
+    {
+        if (RallyGameData.I.CheckExsitRally(entityId))
+        {
+            UIMsgBox.Push(
+                EMsgBoxType.two_nc, Text("MAIL_mail_pop_up_title"), Text("Rally_Been_Host_Toast"), new(Text("MENU_cancel_cap")),
+                new(Text("Quest_Go_Btn"), () => PopupManager.I.ShowLayer<UIRallyList>()));
+            return;
+        }
+
+        // It may be gone by now.
+        if (LMapEntityManager.I.GetEntityInfo(entityId) == null) return;
+
+        if (!LPlayer.I.IsPlayerInUnion())
+        {
+            UIMainPopup.I?.TrySwitch("Alliance");
+            return;
+        }
+
+        UIMainPopup.I?.TrySwitch("World");
+        UIMainPopup.I?.StartDispatchTroop(new MarchArgs { targetId = entityId, act = MarchAct.MarchActRally, rallyTime = time });
+    }
+}

@@ -1,0 +1,80 @@
+using Game.Data;
+
+namespace UI;
+
+/// <summary>Lets the strongest line-up at home join the alliance's rallies by itself, for some hours and against the chosen kinds.</summary>
+[Popup("Mass/New/UIMassAutomatic")]
+public sealed class UIAutoRallymatic : BasePopup
+{
+    /// <summary>In the order of the kinds that can be chosen.</summary>
+    static readonly string[] m_Monsters = ["Rally_Monster_Name", "Nest_Guard_text_1", "Summoned_monsters"];
+
+    [PopupField("Root/Title/CloseBtn")] SceneObject closeBtn;
+    [PopupField("Root/Button")] SceneObject resetTimeBtn;
+    [PopupField("Root/Button/green")] SceneObject doingGa;
+    [PopupField("Root/Button/Text")] Text btnText;
+    [PopupField("Root/Rank/Text")] Text rankText;
+    [PopupField("Root/Time/Text")] TimeUpdateText endTime;
+    [PopupField("Root/Type/Grid")] UIGrid typeGrid;
+
+    public override bool PopBackEnabled => true;
+
+    static RallyGameData Rallies => RallyGameData.I;
+
+    protected override void OnStart()
+    {
+        closeBtn.OnClick(() => Close());
+        resetTimeBtn.OnClick(() =>
+        {
+            if (Rallies.RallyAutoStatus != null) Send(enable: !Rallies.IsAutoRallying);
+        });
+    }
+
+    protected override void OnOpenStart()
+    {
+        MessageMgr.Send(new RallyAutoPanelReq());
+        RefreshData();
+    }
+
+    [PopupEvent(TEventType.AutoRallyInfoRefresh)]
+    void RefreshData()
+    {
+        bool isRunning = Rallies.IsAutoRallying;
+        doingGa.Active = isRunning;
+        btnText.Value = LocalizationMgr.Get(isRunning ? "Rally_Opening" : "Rally_Open");
+        if (Rallies.RallyAutoStatus is not { } status) return;
+
+        rankText.Value = $"{Math.Max(1, status.rank)}";
+        string whole = UIStringUtils.CommonFormatTime((long)TimeSpan.FromHours(MetaConfig.AutomaticRallyEffectiveTime).TotalMilliseconds);
+        endTime.InitEndTime(isRunning ? status.endingTime : 0, defaultText: whole);
+
+        // Who has never chosen wants all of them.
+        var chosen = Rallies.rallyStates;
+        if (!isRunning && !chosen.ContainsValue(true))
+            foreach (int type in MetaConfig.OfflineRallyType) chosen[type] = true;
+
+        typeGrid.Clear();
+        foreach (var (place, type) in MetaConfig.OfflineRallyType.Index())
+        {
+            var tab = typeGrid.AddItem<SkelnTab>();
+            tab.TabTag = $"{type}";
+            tab.On = chosen.GetValueOrDefault(type);
+            tab.SceneObject.Get<Text>("Text").Value = LocalizationMgr.Get(m_Monsters[place]);
+            tab.onTabClick = OnKindClicked;
+        }
+    }
+
+    /// <summary>Another choice needs another start.</summary>
+    void OnKindClicked(SkelnTab tab, PointerData data)
+    {
+        if (Rallies.IsAutoRallying) Send(enable: false);
+    }
+
+    void Send(bool enable)
+    {
+        foreach (var tab in typeGrid.MList.Select(item => item.Get<SkelnTab>())) Rallies.rallyStates[int.Parse(tab.TabTag)] = tab.On;
+
+        var types = MetaConfig.OfflineRallyType.Where(type => Rallies.rallyStates[type]);
+        MessageMgr.Send(new RallyAutoUpdateReq { enable = enable, targetTypes = [.. types] });
+    }
+}

@@ -1,0 +1,56 @@
+using Game.Config;
+
+namespace UI;
+
+public sealed class UIRallyConfirmArgs : UIPopMovingBaseData
+{
+    public MarchAct MarchAct;
+}
+
+/// <summary>Lets the player say how long a rally waits; then he chooses who leads it.</summary>
+[OverTab(WORLD, Until = Until.TabClicked)]
+public sealed class UIRallyConfirm : UIPopMovingBase
+{
+    const int TIME_OPTION_COUNT = 4, WaitsRow = 10131061;
+    const string Content = "centre_other/animation/ContentDetail/";
+
+    int m_SelectedIndex;
+
+    public override string assetPath => "Map/ui4114RallyConfirm";
+
+    /// <summary>In milliseconds.</summary>
+    static IReadOnlyList<int> Waits => CH<CConstConfig>.I(WaitsRow)!.Array;
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child(Content + "BtnGreenM1").OnClick(Start);
+        for (int place = 0; place < TIME_OPTION_COUNT; place++)
+        {
+            int own = place;
+            sceneObject.Get<Toggle>($"{Content}Grid/Toggle{place + 1}").Changed += isOn =>
+            {
+                if (isOn) m_SelectedIndex = own;
+            };
+        }
+    }
+
+    protected override void OnShown()
+    {
+        for (int place = 0; place < TIME_OPTION_COUNT; place++)
+            sceneObject.Get<Text>($"{Content}Grid/Toggle{place + 1}/Txt").Value = $"{Waits[place] / 60000} {LocalizationMgr.Get("LC_MENU_mins")}";
+        sceneObject.Get<Toggle>(Content + "Grid/Toggle1").On = true;
+        m_SelectedIndex = 0;
+    }
+
+    void Start()
+    {
+        var (target, wait) = (EntityId, Waits[m_SelectedIndex]);
+        CloseSelf();
+        if (LMapEntityManager.I.GetEntityInfo(target) == null) return;
+
+        if (LPlayer.I.IsPlayerInUnion())
+            UIMainPopup.I?.StartDispatchTroop(new MarchArgs { targetId = target, act = MarchAct.MarchActRally, rallyTime = wait });
+        else
+            PopupManager.I.ShowPanel<UIAllianceWel_q5>();
+    }
+}

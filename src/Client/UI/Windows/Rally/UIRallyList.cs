@@ -1,0 +1,232 @@
+using Game.Data;
+using Game.Utils;
+
+namespace UI;
+
+/// <summary>The alliance's rallies, and on a second page the battles that go on.</summary>
+[Popup("Mass/New/UIMassList", Level = UIWidgetType.WT_Layer)]
+public sealed class UIRallyList : HistoricPopupLayer
+{
+    const int MonsterSearch = 2;
+
+    [PopupField("Root/NoneTips")] Text noneTips;
+    [PopupField("Root/Tab/tabs/tab1")] SkelnTab tab1;
+    [PopupField("Root/AutomaticBtn")] SceneObject goToAutoRally;
+    [PopupField("Root/MassList1")] ScrollViewPro battleListScroll;
+    [PopupField("Root/BattleReport")] ScrollViewPro battleHistoryScroll;
+
+    readonly Dictionary<SceneObject, UIRallyListItem> items = [];
+    List<Rally> battleItemDatas = [];
+    List<object> battlePVPItemDatas = [];
+
+    public override bool PopBackEnabled => true;
+
+    protected override void OnLoad()
+    {
+        noneTips.Value = LocalizationMgr.Get("Alliance_Auto_Rally_Guide");
+        sceneObject.Child("Root/BtnClose").OnClick(Hide);
+        sceneObject.Child("Root/NoneTips/CommonBtn").OnClick(() => PopupManager.I.ShowPanel<UIAutoRallymatic>());
+        sceneObject.Child("Root/RecordBtn").OnClick(() => PopupManager.I.ShowPanel<UIRallyListBattleRecordPanel>());
+        sceneObject.Child("Root/MassBtn").OnClick(() =>
+        {
+            Hide();
+            TaskUtils.JumpToWorld(MonsterSearch, -1);
+        });
+        tab1.Changed += _ => ShowWhetherEmpty();
+        battleListScroll.onInitializeItem = FillRally;
+        battleHistoryScroll.onInitializeItem = FillBattle;
+    }
+
+    protected override void OnShown()
+    {
+        tab1.On = true;
+        RallyTargets.ShowAutoRally(goToAutoRally);
+        RallyGameData.I.RequestRallyList();
+        AllianceWarRecordGameData.I.ReqPvpInfo();
+        if (RallyTargets.CanRallyByItself) MessageMgr.Send(new RallyAutoPanelReq());
+        ShowRallies();
+        ShowBattles();
+        battleListScroll.tweenToIndex(0);
+        battleHistoryScroll.tweenToIndex(0);
+        Every(1, () =>
+        {
+            foreach (var item in items.Values) item.RefreshTime();
+        });
+    }
+
+    [PopupEvent(TEventType.AllianceRallyDataUpdate)]
+    void ShowRallies()
+    {
+        battleItemDatas = [.. RallyGameData.I.GetAllRally().OrderByDescending(rally => rally.BeginTime)];
+        battleListScroll.maxNum = battleItemDatas.Count;
+        battleListScroll.refresh_list();
+        ShowWhetherEmpty();
+    }
+
+    [PopupEvent(TEventType.PvpInfoAck)]
+    void ShowBattles()
+    {
+        battlePVPItemDatas = AllianceWarRecordGameData.I.Battles(PvpStatus.PvpStatusGoOn);
+        battleHistoryScroll.maxNum = battlePVPItemDatas.Count;
+        battleHistoryScroll.refresh_list();
+        ShowWhetherEmpty();
+    }
+
+    [PopupEvent(TEventType.AutoRallyInfoRefresh)]
+    void ShowAutoRally() => RallyTargets.ShowAutoTime(goToAutoRally);
+
+    void ShowWhetherEmpty() => noneTips.SceneObject.Active = tab1.On && battleItemDatas.Count == 0;
+
+    void FillRally(SceneObject cell, int number)
+    {
+        if (battleItemDatas.ElementAtOrDefault(number - 1) is not { } rally) return;
+
+        if (!items.TryGetValue(cell, out var item)) items[cell] = item = cell.Get<UIRallyListItem>("Item");
+        item.RefreshTroop(rally);
+    }
+
+    void FillBattle(SceneObject cell, int number)
+    {
+        var row = cell.Get<UIRallyBattleHistoryItem>("item");
+        if (battlePVPItemDatas.ElementAtOrDefault(number - 1) is PvpInfo battle) row.RefreshData(battle);
+        if (battlePVPItemDatas.ElementAtOrDefault(number - 1) is PvdInfo nest) row.RefreshData(nest);
+    }
+}
+
+/// <summary>A rally in the list: its target, who has joined, how strong they are together and how long it waits.</summary>
+public sealed class UIRallyListItem : SkelnLoopListViewItem
+{
+    const int Places = 5;
+
+    readonly List<UIRallyListPlayerItem> uiGaterPlayerItems = [];
+    Rally _troopData = new();
+
+    /// <summary>The newest record; the last one once the rally is over.</summary>
+    public Rally TroopData => _troopData = RallyGameData.I.GetRallyInfo(_troopData.rallyTroopID) ?? _troopData;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        SceneObject.Child("Button").OnClick(() => Open(RallyTroopTabs.Troop));
+        for (int place = 1; place <= Places; place++)
+        {
+            var slot = SceneObject.Child($"PlayerInfo/Group/Item{place}");
+            slot.Child("Add").OnClick(() => Open(RallyTroopTabs.Troop));
+            uiGaterPlayerItems.Add(new(slot));
+        }
+        foreach (string picture in (string[])["Paint", "CityPaint", "Guard_head", "SummonPaint"])
+            SceneObject.Child($"LeftInfo/{picture}").OnClick(() => Open(RallyTroopTabs.Reward));
+    }
+
+    public void RefreshTroop(Rally rally)
+    {
+        _troopData = rally;
+        foreach (var (place, slot) in uiGaterPlayerItems.Index()) slot.Refresh(rally.troops.ElementAtOrDefault(place));
+
+        long power = rally.troops.Sum(troop => troop.combatPower);
+        SceneObject.Get<Text>("Power/Text").Value = ResourceUtils.GetResourceShowStr(power, 1, 0);
+        SceneObject.Get<Text>("PlayerInfo/TeamName").Value = LocalizationMgr.Format("Rally_Initiator_team", rally.LeaderName ?? "");
+        ShowDistance(rally);
+        ShowButton(rally);
+        ShowTarget(rally, power);
+        RefreshTime();
+    }
+
+    public void RefreshTime()
+    {
+        var rally = TroopData;
+        long left = Math.Max(0, rally.EndTime - GameTime.Time);
+        SceneObject.Get<Text>("Time/TimeText").Value = UIHelper.GetFormatTime(left, true, false, true);
+
+        var (key, color) = StateOf(rally);
+        var state = SceneObject.Get<Text>("PlayerInfo/TeamName/State");
+        state.Value = key == "" ? "" : $"[{LocalizationMgr.Get(key)}]";
+        state.Color = color;
+    }
+
+    static (string Key, Color Color) StateOf(Rally rally) => rally.rallyState switch
+    {
+        RallyState.RallyStateReady when rally.troops.Count >= Places => ("Rally_Status_Wait_Go", ColorConst.HERO_BLUE_TEXT),
+        RallyState.RallyStateIdle or RallyState.RallyStateReady => ("UNION_status_rallying", ColorConst.HERO_ORANGE_TEXT),
+        RallyState.RallyStateWaiting => ("UNION_status_waiting", ColorConst.HERO_BLUE_TEXT),
+        RallyState.RallyStateMarching => ("UNION_status_marching", ColorConst.HERO_BLUE_TEXT),
+        RallyState.RallyStateBattling => ("UNION_status_fighting", ColorConst.HERO_BLUE_TEXT),
+        _ => ("", ColorConst.HERO_BLUE_TEXT),
+    };
+
+    void Open(RallyTroopTabs tab) => PopupManager.I.ShowPanel<UIRallyTroop>(new UIRallyTroopData { tab = tab, rally = TroopData });
+
+    /// <summary>How long the player's troops would need to get there.</summary>
+    void ShowDistance(Rally rally)
+    {
+        var distance = SceneObject.Get<Text>("PlayerInfo/Distance");
+        var city = LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID);
+        bool isShown = city != null && !rally.IsPlayerSelf;
+        distance.SceneObject.Parent!.Active = isShown;
+        if (isShown) distance.Value = SCommon.Seconds2HMS(MarchUtils.GetMarchTime(false, MarchUtils.GetMarchLineLength(city, rally.RallyPosition)));
+    }
+
+    void ShowButton(Rally rally)
+    {
+        bool hasJoined = rally.IsPlayerSelfJoined, isFull = !hasJoined && rally.troops.Count >= Places;
+        SceneObject.Child("Button/Blue").Active = hasJoined;
+        SceneObject.Child("Button/Disable").Active = isFull;
+        var label = SceneObject.Get<Text>("Button/Text");
+        label.SceneObject.Active = !hasJoined;
+        label.Value = LocalizationMgr.Get(isFull ? "Rally_Full_Btn" : "Rally_Message_Btn");
+    }
+
+    void ShowTarget(Rally rally, long power)
+    {
+        var monster = rally.TargetDetail?.NpcTroop;
+        var row = monster == null ? null : CH<CR8NpcTroopClass>.I(monster.npcTroopID);
+        var kind = monster?.Type;
+        SceneObject.Child("LeftInfo/CityPaint").Active = monster == null;
+        SceneObject.Child("LeftInfo/Guard_head").Active = kind == Cfg.NpcType.DragonBossGuard;
+        SceneObject.Child("LeftInfo/SummonPaint").Active = kind == Cfg.NpcType.SummonBoss;
+        SceneObject.Child("LeftInfo/Paint").Active = monster != null && kind is not (Cfg.NpcType.DragonBossGuard or Cfg.NpcType.SummonBoss);
+
+        var name = SceneObject.Get<Text>("LeftInfo/Name");
+        name.Color = kind == Cfg.NpcType.SummonBoss ? UIHelper.GetColorByQuality(monster!.Level, true) : Color.White;
+        name.Value = row != null ? $"LV.{monster!.Level}\n{LocalizationMgr.Get(row.LcName?.Txt ?? "")}"
+            : rally.playerCity is { } city ? $"LV.{city.cityLevel}\n{city.name}" : "";
+
+        var state = SceneObject.Get<Text>("Power/Text/State");
+        bool isEnough = monster != null && power >= monster.combatPower;
+        state.Value = monster == null ? "" : isEnough
+            ? $"<color=#24F8E2>{LocalizationMgr.Get("MAP_power_compare_5")}</color>"
+            : $"<color=#C36265>{LocalizationMgr.Get("MAP_power_compare_0")}</color>";
+
+        if (rally.TargetDetail is { } target) SceneObject.Get<PosText>("LeftInfo/Coordinate/Line/Text").InitData((int)target.Position.X, (int)target.Position.Z);
+    }
+}
+
+/// <summary>A member's head in the list. A tap shows who it is.</summary>
+public sealed class UIRallyListPlayerItem
+{
+    readonly SceneObject heroRoot;
+    readonly PlayerIconWidget playerIcon;
+
+    public UIRallyListPlayerItem(SceneObject root)
+    {
+        heroRoot = root.Child("Head");
+        playerIcon = new(root.Child("Head/Head_q5"));
+        playerIcon.AddListener(EventTriggerType.Click, (_, _) => ShowProfile(Troop));
+    }
+
+    public RallyTroopDetail? Troop { get; private set; }
+
+    public bool IsHaveHero => heroRoot.Active;
+
+    public void Refresh(RallyTroopDetail? troop)
+    {
+        Troop = troop;
+        heroRoot.Active = troop != null;
+        playerIcon.InitData(troop?.pHead);
+    }
+
+    public static void ShowProfile(RallyTroopDetail? troop)
+    {
+        if (troop is { IsPlayerSelf: false }) PopupManager.I.ShowPanel<UIOtherPlayerData>(new UIOtherPlayerIdData { PlayerID = troop.ownerID });
+    }
+}

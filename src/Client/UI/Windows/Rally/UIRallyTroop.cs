@@ -1,0 +1,278 @@
+using Game.Data;
+using Game.Utils;
+using UI.TroopPopup;
+
+namespace UI;
+
+public enum RallyTroopTabs { None = -1, Troop, Reward }
+
+public sealed class UIRallyTroopData : PopupData
+{
+    public RallyTroopTabs tab;
+    public Rally rally = null!;
+}
+
+public sealed class UIRallyTroopPop : UIWidget
+{
+    public SkelnTabGroup TabGrp = null!;
+}
+
+/// <summary>One rally: who marches with it, and on the second page against what.</summary>
+[Popup("Mass/New/UIMassTroop")]
+public sealed class UIRallyTroop : HistoricPopup
+{
+    const int Places = 5, Drops = 3;
+    const string Target = "Root/RewardPanel/Top/", Reward = "Root/RewardPanel/Reward/";
+
+    [PopupField("Root/tabs/tab1")] SkelnTab troopTab;
+    [PopupField("Root/tabs/tab2")] SkelnTab m_rewardTab;
+    [PopupField("Root/rewardText")] Text rewardText;
+    [PopupField(Target + "Info")] SceneObject ownerInfo;
+    [PopupField(Target + "Info/Head/Head_q5")] PlayerIconWidget playerIcon;
+    [PopupField(Target + "MonsterPaint")] SceneObject monsterPaint;
+    [PopupField(Target + "CityPaint")] SceneObject cityPaint;
+    [PopupField(Target + "Time")] Text title;
+
+    readonly List<UIRallyTroopPlayerItem> slots = [];
+
+    public override bool PopBackEnabled => true;
+
+    UIRallyTroopData Shown => (UIRallyTroopData)Data!;
+
+    /// <summary>The newest record; the last one once the rally is over. Null when the window is closed.</summary>
+    public Rally? GetRallyData()
+    {
+        if (Data is not UIRallyTroopData data) return null;
+
+        return data.rally = RallyGameData.I.GetRallyInfo(data.rally.rallyTroopID) ?? data.rally;
+    }
+
+    public long GetLeaderId() => GetRallyData()?.LeaderId ?? 0;
+
+    public void RefreshRally(Rally rally, bool isInit)
+    {
+        if (Data is not UIRallyTroopData data || !isInit && data.rally.rallyTroopID != rally.rallyTroopID) return;
+
+        data.rally = rally;
+        foreach (var (place, slot) in slots.Index()) slot.Refresh(rally.troops.ElementAtOrDefault(place));
+    }
+
+    public void TryHide(long rallyId)
+    {
+        if (GetRallyData()?.rallyTroopID == rallyId) Hide();
+    }
+
+    protected override void OnLoad()
+    {
+        foreach (var (tab, key) in ((SkelnTab, string)[])[(troopTab, "Rally_Troop_List"), (m_rewardTab, "UNION_alliance_research_rewards")])
+            tab.SceneObject.Get<Text>("Txt1").Value = tab.SceneObject.Get<Text>("Txt2").Value = LocalizationMgr.Get(key);
+        for (int place = 1; place <= Places; place++) slots.Add(new(this, sceneObject.Child($"Root/ForcePanel/TroopItem/Grid/Item{place}")));
+
+        sceneObject.Child("Root/Title/CloseBtn").OnClick(Hide);
+        Explain("Left", "Rally_Wooden_Chest_Tips");
+        Explain("Right", "Rally_Silver_Chest_Tips");
+    }
+
+    protected override void OnShown()
+    {
+        MessageMgr.RegisterMsg<RallyScoutAck>(this, OnRallyScoutAck);
+        var rally = Shown.rally;
+        RefreshRally(rally, isInit: true);
+
+        bool isSpecial = rally.TargetDetail?.NpcTroop?.Type is Cfg.NpcType.DragonBossGuard or Cfg.NpcType.SummonBoss;
+        m_rewardTab.SceneObject.Active = !isSpecial;
+        if (!isSpecial) ShowTarget(rally);
+        (Shown.tab == RallyTroopTabs.Reward && !isSpecial ? m_rewardTab : troopTab).On = true;
+
+        int left = (int)MetaConfig.RallyJoinMaxTimes - RallyGameData.I.RallyJoinCount;
+        rewardText.SceneObject.Active = !isSpecial;
+        rewardText.Value = left > 0 ? LocalizationMgr.Format("Rally_Remaining_Rewards", left) : LocalizationMgr.Get("Rally_Remaining_NoRewards");
+        Every(1, () => slots.ForEach(slot => slot.RefreshTime()));
+    }
+
+    [PopupEvent(TEventType.AllianceRallyDataUpdate)]
+    void OnRalliesChanged()
+    {
+        if (GetRallyData() is { } rally) RefreshRally(rally, isInit: false);
+    }
+
+    [PopupEvent(TEventType.AllianceRallyDelNtf)]
+    void OnRallyOver(long rallyId) => TryHide(rallyId);
+
+    void ShowTarget(Rally rally)
+    {
+        var monster = rally.TargetDetail?.NpcTroop;
+        var city = rally.playerCity;
+        ownerInfo.Active = cityPaint.Active = city != null;
+        monsterPaint.Active = monster != null;
+        sceneObject.Child(Reward + "Grid").Active = sceneObject.Child(Reward + "MonsterReward").Active = monster != null;
+
+        var hint = sceneObject.Get<Text>(Reward + "NoneTips");
+        hint.SceneObject.Active = city != null;
+        hint.Value = LocalizationMgr.Get("Rally_city_reward");
+        title.Value = monster != null ? LocalizationMgr.Get(CH<CR8NpcTroopClass>.I(monster.npcTroopID)?.LcName?.Txt ?? "") : "";
+        if (monster != null) ShowDrops(monster);
+        if (city != null) ShowOwner(city, MapIdOf(rally));
+    }
+
+    static long MapIdOf(Rally rally) => rally.TargetDetail?.ID ?? 0;
+
+    void ShowOwner(RallyPlayerCityTarget city, long cityId)
+    {
+        title.Value = city.unionNickName == "" ? city.name : $"[{city.unionNickName}] {city.name}";
+        playerIcon.InitData(city.avatarCfgID);
+        ownerInfo.Get<Text>("Name").Value = title.Value;
+        ownerInfo.Get<Text>("Level").Value = $"Lv.{city.cityLevel}";
+        ownerInfo.Child("Button").OnClick(() => MessageMgr.Send(new RallyScoutReq { targetId = cityId }));
+    }
+
+    void ShowDrops(NpcTroopInfo monster)
+    {
+        var drops = TableSet.Current.MonsterRow(monster.npcTroopID, monster.Level)?.DropDisplay ?? [];
+        for (int place = 0; place < Drops; place++)
+        {
+            var slot = sceneObject.Child($"{Reward}Grid/Item{place + 1}");
+            slot.Active = place < drops.Count;
+            if (!slot.Active) continue;
+
+            var drop = drops[place];
+            UIItemUtils.SetSingleReward(slot.Child("sp_icon_item"), new TypIDVal { typ = drop.Typ, ID = drop.Id, val = drop.Num });
+            slot.Get<Text>($"OwnFront ({place + 1})").Value = RewardLook.Of(drop.Typ, drop.Id).Name;
+        }
+    }
+
+    void Explain(string side, string key)
+    {
+        var chest = sceneObject.Child($"{Reward}MonsterReward/Reward/{side}/Icon");
+        chest.OnClick(() => ExplainChest(chest, key));
+    }
+
+    internal static void ExplainChest(SceneObject chest, string key) => UIBubbleTipsMgr.I.ShowTip(new UIBubbleTipsMgr.UIBubbleTipsArgs
+    {
+        desc = LocalizationMgr.Get(key),
+        pos = UIHelper.CenterOf(chest.Transform),
+        PosOffset = new(0, chest.RectTransform.Size.Y / 2, 0),
+        arrowDir = ArrowDir.Down,
+        isOpenTFHorizontalFit = true,
+    });
+
+    void OnRallyScoutAck(RallyScoutAck answer)
+    {
+        if (answer.infos is { } report)
+            PopupManager.I.ShowPanel<UIInvestigationResults>(new UIReconData { _scoutInfo = report, _entityID = report.targetId });
+    }
+}
+
+/// <summary>A place in a rally: who has joined and when he arrives, or a way to join and to call others.</summary>
+public sealed class UIRallyTroopPlayerItem
+{
+    readonly UIRallyTroop parent;
+    readonly SceneObject root, addPanel, itemPanel, removeBtn;
+    readonly PlayerIconWidget playerIcon;
+
+    public UIRallyTroopPlayerItem(UIRallyTroop parent, SceneObject root)
+    {
+        (this.parent, this.root) = (parent, root);
+        (addPanel, itemPanel, removeBtn) = (root.Child("Add"), root.Child("Item"), root.Child("Item/RemoveBtn"));
+        playerIcon = new(root.Child("Item/Right/Head/Head_q5"));
+        playerIcon.AddListener(EventTriggerType.Click, (_, _) => UIRallyListPlayerItem.ShowProfile(TroopData));
+        addPanel.OnClick(OnAddClick);
+        root.Child("Add/ShareBtn").OnClick(() =>
+        {
+            if (parent.GetRallyData() is { } rally) UIChatHelper.ShareRallyToJoin(rally);
+        });
+        removeBtn.OnClick(OnRemoveClick);
+        root.Child("Item/HeroItem/BG").OnClick(OnHeroClick);
+    }
+
+    /// <summary>Null for a free place.</summary>
+    public RallyTroopDetail? TroopData { get; private set; }
+
+    public void Refresh(RallyTroopDetail? troop)
+    {
+        TroopData = troop;
+        itemPanel.Active = troop != null;
+        addPanel.Active = troop == null;
+        if (troop == null) return;
+
+        playerIcon.InitData(troop.pHead);
+        root.Get<Text>("Item/Right/Text").Value = troop.name;
+        root.Get<Text>("Item/Power/Text").Value = PublicFunc.FormatNumberThousands(troop.combatPower);
+        if (troop.heros is [var hero, ..] && CH<CR8Hero>.I(hero.cfgID) is { } row) ShowHero(hero, row);
+        RefreshTime();
+    }
+
+    public void RefreshTime()
+    {
+        if (TroopData is not { } troop || parent.GetRallyData() is not { } rally) return;
+
+        long left = troop.marchingEndTS - GameTime.Time;
+        root.Get<Text>("Item/Text").Value = left < 1
+            ? LocalizationMgr.Get("Rally_Status_2")
+            : $"{LocalizationMgr.Get("Rally_Status_1")}: {UIHelper.GetFormatTime(left)}";
+        removeBtn.Active = rally.IsCurrentStateCanKickOrQuitRally && (troop.IsPlayerSelf || rally.IsPlayerSelf);
+    }
+
+    void ShowHero(RallyHero hero, CR8Hero row)
+    {
+        var face = root.Child("Item/HeroItem");
+        UIHelper.SetImage(face.Get<Image>("BG"), UIHelper.GetBagQuelity(row.HeroType), "Quality");
+        UIHelper.SetImage(face.Get<Image>("Icon"), row.Icon1, "NewItem");
+        UIHeroNewUtils.SetSoldierKind(face.Get<Image>("Level/Image"), row.SoldiersType);
+        face.Child("Level/HaveStar").Active = hero.star > 0;
+        face.Child("Level/NoStar").Active = hero.star == 0;
+        face.Get<Text>("Level/HaveStar/Star/Text").Value = $"{hero.star}";
+        face.Get<Text>(hero.star > 0 ? "Level/HaveStar/Text" : "Level/NoStar/Text").Value = $"Lv.{hero.level}";
+    }
+
+    void OnHeroClick()
+    {
+        if (TroopData?.heros is not [var hero, ..]) return;
+
+        PopupManager.I.ShowPanel<HeroInfoPreview>(
+            new HeroInfoPreviewData { heroCfgId = hero.cfgID, heroLevel = hero.level, heroStar = hero.star, heroPower = hero.power });
+    }
+
+    /// <summary>A long way is worth a question.</summary>
+    void OnAddClick()
+    {
+        if (parent.GetRallyData() is not { } rally) return;
+
+        if (rally.IsPlayerSelfJoined)
+        {
+            FloatTips.FloatKey("Rally_Troop_Already_Joined");
+            return;
+        }
+
+        const int minute = 60;
+        var city = LMapEntityManager.I.GetEntityInfo(LPlayer.I.MainCityID);
+        int way = city == null ? 0 : MarchUtils.GetMarchTime(false, MarchUtils.GetMarchLineLength(city, rally.RallyPosition));
+        if (way > MetaConfig.UNION_remote_rallying_limit * minute)
+            UIMsgBox.Push(
+                EMsgBoxType.two_nc, LocalizationMgr.Get("MAIL_mail_pop_up_title"), LocalizationMgr.Format("UNION_remote_rallying", way / minute),
+                new(LocalizationMgr.Get("MENU_confirm_cap"), () => StartDispatchTroop(rally)), new(LocalizationMgr.Get("MENU_cancel_cap")), ButtonColorGroup.RedBlue);
+        else
+            StartDispatchTroop(rally);
+    }
+
+    static void StartDispatchTroop(Rally rally)
+    {
+        PopupManager.I.ClosePopup<UIRallyTroop>();
+        PopupManager.I.ClosePopup<UIRallyList>();
+        UIMainPopup.I?.TrySwitch("World");
+        UIMainPopup.I?.StartDispatchTroop(new MarchArgs { targetId = rally.rallyTroopID, targetPosition = rally.RallyPosition, act = MarchAct.MarchActJoinRally });
+    }
+
+    void OnRemoveClick()
+    {
+        if (TroopData is not { } troop || parent.GetRallyData() is not { IsCurrentStateCanKickOrQuitRally: true } rally) return;
+
+        var data = RallyGameData.I;
+        if (troop.IsPlayerSelf && rally.IsPlayerSelf)
+            data.RequestDisbandRally(rally.rallyTroopID, () => PopupManager.I.ClosePopup<UIRallyTroop>());
+        else if (troop.IsPlayerSelf)
+            data.RequestExitRally(rally.rallyTroopID, troop.troopID, onConfirm: null);
+        else if (rally.IsPlayerSelf)
+            data.RequestKickOutRally(rally.rallyTroopID, troop.troopID);
+    }
+}

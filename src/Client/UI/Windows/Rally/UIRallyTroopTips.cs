@@ -1,0 +1,79 @@
+using Game.Data;
+using UI.Utils;
+
+namespace UI;
+
+/// <summary>A button that leads to the rallies: how many have joined the first one, and how many there are.</summary>
+public sealed class UIRallyTroopTips
+{
+    SceneObject? root;
+    Text countTxt = null!, redNumTxt = null!;
+    SceneObject redNumRoot = null!;
+    string? eventName;
+    bool isHide;
+
+    /// <summary>It stands on the main screen, which shows its bar only while something is in it.</summary>
+    public bool isMainBtn;
+
+    public bool Visable => root.Alive is { Active: true };
+
+    public int GetShowRedNum => redNumRoot.Alive is { Active: true } ? int.Parse(redNumTxt.Value) : 0;
+
+    /// <param name="hide">Without rallies the button is hidden.</param>
+    public void Init(SceneObject? root, string eventName, bool hide)
+    {
+        if (root == null) return;
+
+        (this.root, this.eventName, isHide) = (root, eventName, hide);
+        countTxt = root.Get<Text>("Text");
+        redNumRoot = root.Child("redPoint");
+        redNumTxt = root.Get<Text>("redPoint/Num");
+        root.OnClick(() =>
+        {
+            if (MenuOepnUtils.CheckFuncOpenState("UnlockUnionRally", isShowFalseTips: true)) PopupManager.I.ShowLayer<UIRallyList>();
+        });
+        EventMgr.RegisterEvent(TEventType.AllianceRallyDataUpdate, OnRallies, eventName);
+        Refresh();
+    }
+
+    public void Refresh()
+    {
+        if (root == null) return;
+
+        var rallies = RallyGameData.I.GetAllRally();
+        if (isHide) SetVisable(rallies.Count > 0);
+
+        // The one that can still be joined tells most.
+        var shown = rallies.Find(rally => rally.rallyState == RallyState.RallyStateReady) ?? rallies.FirstOrDefault();
+        int places = (int)MetaConfig.RallyPlayerNum;
+        countTxt.SceneObject.Active = shown != null || !isHide;
+        countTxt.Value = shown == null ? LocalizationMgr.Get("UNION_main_union_war") : $"{Math.Min(shown.troops.Count, places)}/{places}";
+
+        int news = rallies.Count + (isMainBtn ? 0 : AllianceWarRecordGameData.I.PvpGoOnRecordCount);
+        redNumRoot.Active = news > 0;
+        redNumTxt.Value = $"{news}";
+    }
+
+    public void SetVisable(bool state)
+    {
+        if (root == null || root.Parent is not { } bar) return;
+
+        if (state) bar.Active = true;
+        root.Active = state;
+        if (!state && isMainBtn && !bar.Children.Any(child => child.Active)) bar.Active = false;
+    }
+
+    public void ResetNull() => root = null;
+
+    public void Dispose()
+    {
+        if (eventName != null) EventMgr.UnregisterEvent(TEventType.AllianceRallyDataUpdate, eventName);
+        eventName = null;
+    }
+
+    void OnRallies()
+    {
+        Refresh();
+        EventMgr.FireEvent(TEventType.RefreshMainUIRightSidebar);
+    }
+}

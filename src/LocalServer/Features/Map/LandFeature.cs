@@ -1,0 +1,49 @@
+namespace LocalServer;
+
+/// <summary>Whose land is whose. Whatever lets an alliance build tells here what the building claims.</summary>
+sealed class LandFeature(World world)
+{
+    const int Side = 7200 / LandCell.Size;
+
+    TerritoryGrid? grid;
+    int gridVersion;
+
+    /// <summary>In place of an earlier claim of the alliance on that cell.</summary>
+    public void Claim(Territory claim)
+    {
+        var lands = world.Shared.Get<Lands>();
+        lands.Claims.RemoveAll(other => other.ID == claim.ID && other.Center == claim.Center);
+        lands.Claims.Add(claim);
+        lands.Version++;
+    }
+
+    public void Withdraw(long allianceId, Coord place)
+    {
+        var lands = world.Shared.Get<Lands>();
+        if (lands.Claims.RemoveAll(claim => claim.ID == allianceId && claim.Center == CellOf(place)) > 0) lands.Version++;
+    }
+
+    /// <summary>The alliance that has the place; 0 for nobody.</summary>
+    public long OwnerOf(Coord place) => Grid.OwnerOf(CellOf(place))?.ID ?? 0;
+
+    public static LandCell CellOf(Coord place) => new(place.X / 1000 / LandCell.Size, place.Z / 1000 / LandCell.Size);
+
+    TerritoryGrid Grid
+    {
+        get
+        {
+            var lands = world.Shared.Peek<Lands>();
+            if (grid == null || gridVersion != lands.Version) grid = new(lands.Claims, Side);
+            gridVersion = lands.Version;
+            return grid;
+        }
+    }
+}
+
+sealed class Lands
+{
+    public List<Territory> Claims { get; } = [];
+
+    /// <summary>Changes with them.</summary>
+    public int Version { get; set; }
+}

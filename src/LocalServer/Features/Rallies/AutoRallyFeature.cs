@@ -1,0 +1,97 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>
+/// For some hours the player's strongest line-up joins the rallies of his alliance by itself. What it would have done while the server was down
+/// is worked out when that is up again.
+/// </summary>
+sealed class AutoRallyFeature(TableSet tables, RallyFeature rallies, LineupFeature lineups, MarchFeature marches, AllianceBookFeature book)
+{
+    const int GolemRow = 13330005;
+    const double ShareWon = .9;
+
+    static readonly TimeSpan turn = TimeSpan.FromSeconds(30), longestGap = TimeSpan.FromMinutes(5), timeOfOne = TimeSpan.FromMinutes(15);
+
+    public RallyAutoPanelAck Show(Player player, RallyAutoPanelReq request) => new() { status = StatusOf(player) };
+
+    public RallyAutoUpdateAck Change(Player player, RallyAutoUpdateReq request)
+    {
+        CatchUp(player);
+        var auto = player.AutoRally;
+        auto.Types = [.. request.targetTypes.Distinct().Where(MetaConfig.OfflineRallyType.Contains)];
+        auto.Until = request.enable && auto.Types is [_, ..] ? player.NowMilliseconds + (long)TimeSpan.FromHours(MetaConfig.AutomaticRallyEffectiveTime).TotalMilliseconds : 0;
+        auto.SettledAt = player.NowMilliseconds;
+        if (auto.Until > 0) player.Schedule(new AutoRallyTurn(), player.Now + turn);
+        return new() { status = StatusOf(player) };
+    }
+
+    public void OnTurn(Player player, AutoRallyTurn _)
+    {
+        CatchUp(player);
+        if (player.AutoRally.Until <= player.NowMilliseconds) return;
+
+        player.Schedule(new AutoRallyTurn(), player.Now + turn);
+        if (StrongestAtHome(player) is not { } index) return;
+
+        var wanted = player.AutoRally.Types;
+        var found = rallies.OpenFor(player).FirstOrDefault(rally => rally.Monster is { } monster && wanted.Contains(tables.Get<CR8NpcTroopClass>(monster.Row).Class));
+        if (found != null) marches.TrySetOut(player, new() { action = MarchAct.MarchActJoinRally, targetID = found.Id, lineupIndex = index });
+    }
+
+    static RallyAutoStatus StatusOf(Player player)
+    {
+        var auto = player.AutoRally;
+        return new()
+        {
+            rank = 1,
+            targetTypes = [.. auto.Types],
+            endingTime = auto.Until,
+            enable = auto.Until > player.NowMilliseconds,
+            countRemain = (int)MetaConfig.RallyJoinMaxTimes - (player.RallyGains.Day == player.Day ? player.RallyGains.Paid : 0),
+        };
+    }
+
+    int? StrongestAtHome(Player player)
+    {
+        var free = player.Lineups.All.Index().Where(entry => lineups.CheckMarch(player, entry.Index) == ErrCodeSuccess).ToArray();
+        return free is [] ? null : free.MaxBy(entry => lineups.PowerOf(player, entry.Item, player.NowMilliseconds)).Index;
+    }
+
+    /// <summary>Nobody could march while the server was down.</summary>
+    void CatchUp(Player player)
+    {
+        var auto = player.AutoRally;
+        long end = Math.Min(player.NowMilliseconds, auto.Until);
+        var gap = TimeSpan.FromMilliseconds(end - auto.SettledAt);
+        auto.SettledAt = player.NowMilliseconds;
+        if (gap < longestGap || book.IdOf(player.Id) == 0) return;
+
+        int joined = (int)(gap / timeOfOne);
+        int won = Enumerable.Range(0, joined).Count(_ => player.Random.NextDouble() < ShareWon);
+        if (won > 0) rallies.Reward(player, GolemRow, NeighbourRallyFeature.LevelFor(player.Progress.Stage), won);
+    }
+}
+
+/// <summary>Time to look for another rally.</summary>
+sealed record AutoRallyTurn : PlayerEvent;
+
+/// <summary>Times are milliseconds.</summary>
+sealed class AutoRally
+{
+    /// <summary>Values of <see cref="Cfg.NpcType"/>.</summary>
+    public List<int> Types { get; set; } = [];
+
+    public long Until { get; set; }
+
+    /// <summary>Until then everything has happened.</summary>
+    public long SettledAt { get; set; }
+}
+
+static class AutoRallySection
+{
+    extension(Player player)
+    {
+        public AutoRally AutoRally => player.Section<AutoRally>();
+    }
+}

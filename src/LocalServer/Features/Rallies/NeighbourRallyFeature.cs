@@ -1,0 +1,141 @@
+namespace LocalServer;
+
+/// <summary>
+/// Neighbours start rallies all day and come to those of players. Theirs follow from the clock, so that everybody in the alliance sees the same;
+/// one is kept from the moment in which a player joins it.
+/// </summary>
+sealed class NeighbourRallyFeature(
+    World world, TableSet tables, NeighbourFeature neighbours, AllianceBookFeature book, CityFeature cities, GroundFeature ground, WildFeature wild)
+{
+    /// <summary>In milliseconds. One begins before the last has left, so there is always one to join.</summary>
+    const long Span = 300_000, Wait = 330_000;
+
+    const int Monster = 13330005, Helpers = 3, NumbersOfSpan = 10_000;
+    const long FightTime = 10_000;
+
+    /// <summary>From these stages on rallies go against the next level.</summary>
+    static readonly int[] stages = [0, 28, 34, 42, 52];
+
+    readonly Dictionary<long, Rally?> planned = [];
+
+    long Now => world.Now.ToUnixTimeMilliseconds();
+
+    /// <summary>What suits a player at that stage and his friends.</summary>
+    public static int LevelFor(int stage) => stages.Count(first => stage >= first);
+
+    /// <summary>Those of the alliance that go on now, and that no player has joined.</summary>
+    public IEnumerable<Rally> Of(long allianceId)
+    {
+        if (allianceId == 0) yield break;
+
+        long now = Now;
+        for (long span = now / Span - 1; span <= now / Span; span++)
+            if (Find(IdOf(allianceId, span)) is { } rally) yield return rally;
+    }
+
+    /// <summary>Null for one that is over, or never was.</summary>
+    public Rally? Find(long id)
+    {
+        long number = MapIds.NumberIn(MapIds.Rallies, id);
+        if (number is 0 or >= RallyFeature.FirstOfPlayers) return null;
+
+        if (!planned.TryGetValue(id, out var plan))
+        {
+            if (planned.Count > 200) planned.Clear();
+            planned[id] = plan = Plan(id, number);
+        }
+        return plan == null ? null : AsOfNow(plan);
+    }
+
+    /// <summary>Those of the alliance who will come to a player's rally, so many that together they should win.</summary>
+    /// <param name="missing">The strength that the player's own line-up leaves to them.</param>
+    public List<RallyMember> HelpersFor(long allianceId, Coord place, long missing, long begin, long id)
+    {
+        const double weakest = 1.1, strongest = 1.35;
+        var helpers = LordsOf(allianceId).OrderBy(_ => world.Random.Next()).Take(world.Random.Next(2, 5)).ToArray();
+        double share = weakest + (strongest - weakest) * world.Random.NextDouble();
+        return [.. helpers.Select((helper, index) => Member(helper, id, place, begin + (15 + 25 * index + world.Random.Next(10)) * 1000L, (long)(share * Math.Max(0, missing) / helpers.Length)))];
+    }
+
+    public void OnLooking(Player player, Looking looking)
+    {
+        foreach (var rally in Of(book.IdOf(player.Id)))
+        {
+            var target = rally.Monster!;
+            if (wild.Find(target.Id) == null && looking.Sees(target.Id, target.Type, Side.Stranger, target.Place)) looking.Add(wild.Record(target));
+        }
+    }
+
+    public void OnSeeking(Player player, SeekingEntity search)
+    {
+        long number = MapIds.NumberIn(MapIds.RallyTargets, search.Id);
+        if (number != 0 && search.Found == null && Find(MapIds.Rallies + number)?.Monster is { } target) search.Found = wild.Record(target);
+    }
+
+    static long IdOf(long allianceId, long span) => MapIds.Rallies + span * NumbersOfSpan + (allianceId - NeighbourFeature.FirstAllianceId);
+
+    IEnumerable<Neighbour> LordsOf(long allianceId) => (book.Find(allianceId)?.Members ?? []).Select(member => neighbours.Find(member.Id)).OfType<Neighbour>();
+
+    Rally? Plan(long id, long number)
+    {
+        long allianceId = NeighbourFeature.FirstAllianceId + number % NumbersOfSpan;
+        long begin = number / NumbersOfSpan * Span;
+        if (book.Find(allianceId) is not { } alliance) return null;
+
+        // Whoever is out with one rally doesn't lead the next.
+        var lords = LordsOf(allianceId).OrderBy(lord => lord.Dice("rally", number)).Take(Helpers + 1).ToArray();
+        if (lords.Length <= Helpers) return null;
+
+        var home = cities.HomeOf(lords[0]);
+        double turn = Math.Tau * lords[0].Dice("rally to", number), distance = 35 + 20 * lords[0].Dice("rally far", number);
+        var place = ground.FreeNear(home.Moved(distance * Math.Cos(turn), distance * Math.Sin(turn)), 3, found => cities.Places.All(city => city.DistanceTo(found) > 14));
+        if (place == null) return null;
+
+        int stage = book.PlayersIn(alliance).Select(player => player.Progress.Stage).DefaultIfEmpty(1).Max();
+        int level = LevelFor(stage);
+        double luck = lords[0].Dice("rally luck", number), share = luck < .1 ? .75 : 1.1 + .2 * luck;
+        long strength = (long)(share * tables.MonsterPower(Monster, level) / lords.Length);
+
+        var point = home.Moved(0, -RallyFeature.FromCity);
+        long walk = 1000L * tables.MarchSeconds(point.DistanceTo(place), bonus: 0, isRally: true);
+        long leaves = begin + Wait, arrives = leaves + walk;
+        return new Rally
+        {
+            Id = id,
+            AllianceId = allianceId,
+            Begin = begin,
+            Due = leaves,
+            Way = new(point, place, leaves, arrives),
+            Monster = new(MapIds.RallyTargets + number, place, Monster, level, arrives + FightTime),
+            Members = [.. lords.Select((lord, index) => Member(lord, id, point, index == 0 ? begin : begin + index * 40_000, strength))],
+        };
+    }
+
+    /// <summary>Nobody but the clock moves it.</summary>
+    Rally? AsOfNow(Rally plan)
+    {
+        long now = Now;
+        if (now < plan.Begin || now >= plan.Way.End + FightTime || world.Alliances.Peek<Rallies>().Running.ContainsKey(plan.Id)) return null;
+
+        bool isReady = now < plan.Way.Start, isMarching = now < plan.Way.End;
+        return new Rally
+        {
+            Id = plan.Id,
+            AllianceId = plan.AllianceId,
+            Begin = plan.Begin,
+            Monster = plan.Monster,
+            Members = [.. plan.Members],
+            State = isReady ? RallyState.RallyStateReady : isMarching ? RallyState.RallyStateMarching : RallyState.RallyStateBattling,
+            Due = isReady ? plan.Way.Start : isMarching ? plan.Way.End : plan.Way.End + FightTime,
+            Way = isReady ? Way.Standing(plan.Way.From, plan.Begin) : plan.Way,
+        };
+    }
+
+    RallyMember Member(Neighbour lord, long rallyId, Coord place, long start, long strength)
+    {
+        const long longestWalk = 60_000;
+        var home = cities.HomeOf(lord);
+        long walk = Math.Min(longestWalk, 1000L * tables.MarchSeconds(home.DistanceTo(place), bonus: 0));
+        return new(lord.Id, MapIds.RallyTroops + (lord.Id - NeighbourFeature.FirstId) + 1000 * (rallyId % 10_000_000), new Way(home, place, start, start + walk), strength);
+    }
+}

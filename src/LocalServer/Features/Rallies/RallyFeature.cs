@@ -1,0 +1,482 @@
+using Game.Config;
+
+namespace LocalServer;
+
+/// <summary>
+/// Rallies of players, or with players in them. Each state ends at a saved time, of which all players in it are reminded, so it doesn't matter
+/// who plays just then. What an alliance is told about them stands in <see cref="RallyViewFeature"/>.
+/// </summary>
+sealed class RallyFeature(
+    World world, TableSet tables, NeighbourRallyFeature neighbourRallies, AllianceBookFeature book, CityFeature cities, WildFeature wild, MarchFeature marches,
+    LineupFeature lineups, DefenceFeature defence, ReinforceFeature garrisons, RaidFeature raids, NeighbourFeature neighbours, MapBattleFeature battles,
+    MapViewFeature map, ReportFeature reports, MailFeature mail, AssetFeature assets, RallyViewFeature views)
+{
+    /// <summary>Ids from here on belong to rallies that players have started.</summary>
+    public const long FirstOfPlayers = 95_000_000_000;
+
+    /// <summary>So far before the leader's city they gather, in units.</summary>
+    public const int FromCity = 11;
+
+    const int WaitsRow = 10131061;
+
+    /// <summary>In milliseconds: those who are on their way are waited for, but no longer.</summary>
+    const long Patience = 120_000;
+
+    public void OnAiming(Player player, Aiming aim)
+    {
+        if (aim.Action == MarchAct.MarchActRally) AimAtTarget(player, aim);
+        if (aim.Action == MarchAct.MarchActJoinRally) AimAtRally(player, aim);
+        if (aim.Action == MarchAct.MarchActAttack && MapIds.NumberIn(MapIds.RallyTargets, aim.TargetId) != 0) aim.Refusal = ErrCodeNpcAttackOnlyRally;
+    }
+
+    public void OnMarching(Player player, MarchStarted started)
+    {
+        var march = started.March;
+        if (march.Order.Action == MarchAct.MarchActRally) Start(player, march);
+        if (march.Order.Action == MarchAct.MarchActJoinRally) Join(player, march);
+    }
+
+    public void OnArrived(Player player, MarchArrived arrived)
+    {
+        var march = arrived.March;
+        if (march.Order.Action is not (MarchAct.MarchActRally or MarchAct.MarchActJoinRally) || RallyOf(march) is not { IsGathering: true } rally) return;
+
+        bool leads = rally.Members[0].TroopId == march.Id;
+        marches.StayWith(player, march, MarchStage.Rallying, leads ? LineupState.LineupStateRally : LineupState.LineupStateJoinRally);
+
+        // A full rally has nobody to wait for.
+        if (rally.Members.Count == Rally.Places && rally.Members.TrueForAll(member => member.Way.IsOver(arrived.Time))) Leave(rally, arrived.Time);
+        views.Tell(rally);
+    }
+
+    /// <summary>The line-up was called away. Without its leader a rally is over.</summary>
+    public void OnCalledOff(Player player, MarchCalledOff off)
+    {
+        if (RallyOf(off.March) is not { IsGathering: true } rally) return;
+
+        if (rally.Members[0].TroopId == off.March.Id)
+        {
+            rally.Members.RemoveAt(0);
+            GiveBack(player, off.March);
+            End(rally, RallyDelType.RallyDelTypeCancel, off.Time);
+        }
+        else
+        {
+            Remove(rally, off.March.Id);
+        }
+    }
+
+    public void OnLeftAlliance(Player player, LeftAlliance left)
+    {
+        foreach (var rally in Running.Where(rally => rally.AllianceId == left.AllianceId && rally.IsGathering).ToArray())
+            if (rally.Find(player.Id) is { } member) SendAway(rally, member);
+    }
+
+    public void OnDue(Player player, RallyDue due)
+    {
+        if (Running.FirstOrDefault(rally => rally.Id == due.Id) is not { } found || found.Due > player.NowMilliseconds) return;
+
+        var rally = Keep(found);
+        long time = rally.Due;
+        switch (rally.State)
+        {
+            case RallyState.RallyStateReady:
+                rally.Members = [.. rally.SetOutBy(time)];
+                long last = rally.Members.Max(member => member.Way.End);
+                if (last > time)
+                    Enter(rally, RallyState.RallyStateWaiting, last);
+                else
+                    Leave(rally, time);
+                break;
+
+            case RallyState.RallyStateWaiting:
+                Leave(rally, time);
+                break;
+
+            case RallyState.RallyStateMarching:
+                Fight(rally, time);
+                break;
+
+            default:
+                Finish(rally, time);
+                break;
+        }
+        map.Tell();
+    }
+
+    public RallyQuitAck Quit(Player player, RallyQuitReq request)
+    {
+        var err = CheckGathering(player, request.rallyTroopID, out var rally);
+        var own = rally?.Find(player.Id);
+        if (err == ErrCodeSuccess && own == null) err = ErrCodeNotJoinRallyTroop;
+        if (err == ErrCodeSuccess) SendAway(rally!, own!);
+        return new() { errCode = err, rallyTroopID = request.rallyTroopID };
+    }
+
+    public RallyKickOutAck KickOut(Player player, RallyKickOutReq request)
+    {
+        var err = CheckGathering(player, request.rallyTroopID, out var rally);
+        var member = rally?.Members.Find(member => member.TroopId == request.targetTroopID);
+        if (err == ErrCodeSuccess && rally!.Members[0].PersonId != player.Id) err = ErrCodeNotRallyTroopLeader;
+        if (err == ErrCodeSuccess && member == null) err = ErrCodeTargetTroopNotInRallyTroop;
+        if (err == ErrCodeSuccess && member!.PersonId == player.Id) err = ErrCodeCanNotKickOutLeader;
+        if (err == ErrCodeSuccess) SendAway(rally!, member!);
+        return new() { errCode = err, rallyTroopID = request.rallyTroopID, targetTroopID = request.targetTroopID };
+    }
+
+    public DisbandRallyAck Disband(Player player, DisbandRallyReq request)
+    {
+        var err = CheckGathering(player, request.rallyTroopID, out var rally);
+        if (err == ErrCodeSuccess && rally!.Members[0].PersonId != player.Id) err = ErrCodeNotRallyTroopLeader;
+        if (err == ErrCodeSuccess) End(Keep(rally!), RallyDelType.RallyDelTypeCancel, player.NowMilliseconds);
+        return new() { errCode = err, rallyTroopID = request.rallyTroopID };
+    }
+
+    /// <summary>Whether the player's alliance has one against that target.</summary>
+    public bool IsTargeted(long allianceId, long targetId) => Of(allianceId).Any(rally => rally.TargetId == targetId);
+
+    /// <summary>All of an alliance that go on. Only to look at.</summary>
+    public IEnumerable<Rally> Of(long allianceId) => Running.Where(rally => rally.AllianceId == allianceId).Concat(neighbourRallies.Of(allianceId));
+
+    /// <summary>Those that somebody could still join now.</summary>
+    public IEnumerable<Rally> OpenFor(Player player) => Of(book.IdOf(player.Id)).Where(rally => CheckJoin(player, rally) == ErrCodeSuccess);
+
+    IEnumerable<Rally> Running => world.Alliances.Peek<Rallies>().Running.Values;
+
+    /// <summary>To change. From now on it is kept.</summary>
+    Rally Keep(Rally rally)
+    {
+        var rallies = world.Alliances.Get<Rallies>();
+        if (rallies.Running.TryGetValue(rally.Id, out var kept)) return kept;
+
+        // Nobody marches to something that leaves meanwhile.
+        const long spare = 600_000;
+        if (rally.Monster is { } monster) wild.Keep(monster with { Deadline = Math.Max(monster.Deadline, rally.Due + spare) });
+        return rallies.Running[rally.Id] = rally;
+    }
+
+    Rally? Find(long id) => Running.FirstOrDefault(rally => rally.Id == id) ?? neighbourRallies.Find(id);
+
+    Rally? RallyOf(March march) => Running.FirstOrDefault(rally => rally.Members.Exists(member => member.TroopId == march.Id)) is { } found ? Keep(found) : null;
+
+    void AimAtTarget(Player player, Aiming aim)
+    {
+        long allianceId = book.IdOf(player.Id), victim = MapIds.NumberIn(MapIds.Cities, aim.TargetId);
+        if (allianceId == 0)
+            aim.Refusal = ErrCodePlayerNotInUnion;
+        else if (!player.IsOpen("UnlockUnionRally"))
+            aim.Refusal = ErrCodeConditionFailed;
+        else if (Running.Any(rally => rally.Members[0].PersonId == player.Id))
+            aim.Refusal = ErrCodeMoreThanOneRally;
+        else if (IsTargeted(allianceId, aim.TargetId))
+            aim.Refusal = ErrCodeOtherIsRallyingTarget;
+        else if (victim != 0)
+            AimAtCity(player, aim, victim);
+        else if (wild.Find(aim.TargetId) is not { IsPoint: false } monster)
+            aim.Refusal = ErrCodeNpcTroopNotExist;
+        else if (tables.Get<CR8NpcTroopClass>(monster.Row).Class is var kind && kind == (int)Cfg.NpcType.Classic)
+            aim.Refusal = ErrCodeRallyTargetTypeErr;
+        else
+            aim.Allow(PointOf(player), 0, kind == (int)Cfg.NpcType.Elite ? [.. MetaConfig.RallyInitiateAPExtra] : []);
+    }
+
+    void AimAtCity(Player player, Aiming aim, long victim)
+    {
+        if (cities.PlaceOf(victim) == null)
+            aim.Refusal = ErrCodeCityNotFound;
+        else if (victim == player.Id || cities.AreAllied(player, victim))
+            aim.Refusal = ErrCodeRallyTargetInSameUnion;
+        else if (cities.StateOf(victim).HasShield(player.NowMilliseconds))
+            aim.Refusal = ErrCodeCityInShieldCanNotRally;
+        else
+            aim.Allow(PointOf(player), 0, [.. MetaConfig.RallyInitiateAPExtra]);
+    }
+
+    void AimAtRally(Player player, Aiming aim)
+    {
+        if (Find(aim.TargetId) is not { } rally)
+            aim.Refusal = ErrCodeRallyTroopDisappear;
+        else if (CheckJoin(player, rally) is not ErrCodeSuccess and var err)
+            aim.Refusal = err;
+        else
+            aim.Allow(rally.Way.From, 0);
+    }
+
+    ErrCode CheckJoin(Player player, Rally rally)
+    {
+        long now = player.NowMilliseconds;
+        if (player.City.Place is not { } home) return ErrCodeCityNotFound;
+        if (rally.AllianceId != book.IdOf(player.Id)) return ErrCodeIsNotSelfUnionRally;
+        if (rally.Find(player.Id) != null) return ErrCodeRallyHaveJoined;
+        if (rally.State != RallyState.RallyStateReady) return ErrCodeRallyWaitingCanNotJoin;
+        if (rally.SetOutBy(now).Count() >= Rally.Places) return ErrCodeRallyJoinNumTooMuch;
+
+        long arrives = now + 1000L * marches.SecondsFor(player, home.DistanceTo(rally.Way.From));
+        return arrives > rally.Due + Patience ? ErrCodeRallyWaitingCanNotJoin : ErrCodeSuccess;
+    }
+
+    ErrCode CheckGathering(Player player, long id, out Rally? rally)
+    {
+        rally = Find(id);
+        if (rally == null) return ErrCodeRallyTroopDisappear;
+        if (rally.AllianceId != book.IdOf(player.Id)) return ErrCodeIsNotSelfUnionRally;
+        return rally.IsGathering ? ErrCodeSuccess : ErrCodeCanNotRecallInRallyMarching;
+    }
+
+    static Coord PointOf(Player player) => player.City.Place!.Moved(0, -FromCity);
+
+    void Start(Player player, March march)
+    {
+        long now = march.Way.Start, target = march.Order.TargetId, victim = MapIds.NumberIn(MapIds.Cities, target);
+        var rallies = world.Alliances.Get<Rallies>();
+        var waits = tables.Get<CConstConfig>(WaitsRow).Array;
+        var rally = new Rally
+        {
+            Id = MapIds.Rallies + FirstOfPlayers + ++rallies.Count,
+            AllianceId = book.IdOf(player.Id),
+            Monster = victim == 0 ? wild.Find(target) : null,
+            Victim = victim,
+            Begin = now,
+            Due = now + (waits.Contains(march.Order.Wait) ? march.Order.Wait : waits[0]),
+            Way = Way.Standing(march.Order.Place, now),
+            Members = [new(player.Id, march.Id, march.Way)],
+        };
+
+        long own = lineups.PowerOf(player, player.Lineups.All[march.Lineup], now);
+        long needed = rally.Monster is { } monster ? tables.MonsterPower(monster.Row, monster.Level) : defence.Of(victim, now).Strength;
+        rally.Members.AddRange(neighbourRallies.HelpersFor(rally.AllianceId, march.Order.Place, needed - own / 2, now, rally.Id));
+        if (victim != 0) defence.BreakShield(player);
+
+        Keep(rally);
+        Remind(rally);
+        views.Tell(rally);
+    }
+
+    void Join(Player player, March march)
+    {
+        if (Find(march.Order.TargetId) is not { } found) return;
+
+        var rally = Keep(found);
+        long now = march.Way.Start;
+
+        // A neighbour who hasn't set out yet leaves his place to the player.
+        if (rally.Members.Count >= Rally.Places && rally.Members.FindLastIndex(member => member.Way.Start > now) is >= 0 and var late) rally.Members.RemoveAt(late);
+        rally.Members.Insert(rally.SetOutBy(now).Count(), new(player.Id, march.Id, march.Way));
+        Remind(rally);
+        views.Tell(rally);
+    }
+
+    /// <summary>They go where they came from; if it is the leader, all do.</summary>
+    void SendAway(Rally found, RallyMember member)
+    {
+        var rally = Keep(found);
+        long now = world.Now.ToUnixTimeMilliseconds();
+        if (member == rally.Members[0])
+        {
+            End(rally, RallyDelType.RallyDelTypeCancel, now);
+            return;
+        }
+
+        Remove(rally, member.TroopId);
+        if (PlayerIn(member) is var (player, march)) marches.SendHome(player, march, now);
+        map.Tell();
+    }
+
+    /// <summary>One in which no player is left belongs to the clock again.</summary>
+    void Remove(Rally rally, long troopId)
+    {
+        rally.Members.RemoveAll(member => member.TroopId == troopId);
+        if (rally.Members.Exists(member => member.Strength == 0))
+        {
+            views.Tell(rally);
+            return;
+        }
+
+        world.Alliances.Get<Rallies>().Running.Remove(rally.Id);
+        if (neighbourRallies.Find(rally.Id) is { } free) views.Tell(free);
+    }
+
+    void Enter(Rally rally, RallyState state, long until)
+    {
+        rally.State = state;
+        rally.Due = until;
+        Remind(rally);
+        views.Tell(rally);
+    }
+
+    void Remind(Rally rally)
+    {
+        foreach (var (player, _) in PlayersIn(rally)) player.Schedule(new RallyDue(rally.Id), DateTimeOffset.FromUnixTimeMilliseconds(rally.Due));
+    }
+
+    void Leave(Rally rally, long time)
+    {
+        if (!IsThere(rally, time))
+        {
+            End(rally, RallyDelType.RallyDelTypeTargetDisappear, time);
+            return;
+        }
+
+        var (from, to) = (rally.Way.From, rally.Monster?.Place ?? cities.PlaceOf(rally.Victim)!);
+        rally.Way = new(from, to, time, time + 1000L * tables.MarchSeconds(from.DistanceTo(to), bonus: 0, isRally: true));
+        foreach (var (player, march) in PlayersIn(rally))
+        {
+            march.Way = rally.Way;
+            march.Order = march.Order with { Paid = [] };
+            marches.StayWith(player, march, MarchStage.Following, player.Lineups.All[march.Lineup].State);
+        }
+        Enter(rally, RallyState.RallyStateMarching, rally.Way.End);
+    }
+
+    /// <summary>A city may have moved or be under a shield, a monster may be gone.</summary>
+    bool IsThere(Rally rally, long time) => rally.Monster is { } monster
+        ? wild.Find(monster.Id, time) is { Visitor: null }
+        : cities.PlaceOf(rally.Victim) is { } place && !cities.StateOf(rally.Victim).HasShield(time)
+            && (rally.IsGathering || place.DistanceTo(rally.Way.To) == 0) && book.IdOf(rally.Victim) != rally.AllianceId;
+
+    void Fight(Rally rally, long time)
+    {
+        if (!IsThere(rally, time))
+        {
+            End(rally, RallyDelType.RallyDelTypeTargetPosUpdated, time);
+            return;
+        }
+
+        var place = rally.Way.To;
+        List<FightSide> sides = [];
+        List<FightTroop> attackers = [];
+        foreach (var member in rally.Members)
+        {
+            if (PlayerIn(member) is var (player, march))
+            {
+                var troop = player.Lineups.All[march.Lineup];
+                sides.Add(lineups.SideOf(player, troop, time));
+                attackers.Add(reports.Describe(player, troop, place, time));
+            }
+            else if (neighbours.Find(member.PersonId) is { } lord)
+            {
+                var side = FightSide.OfMonster(int.CreateSaturating(member.Strength), defence.KindOf(lord));
+                sides.Add(side);
+                attackers.Add(reports.Describe(lord.Id, defence.Of(lord.Id, time) with { Strength = member.Strength, Side = side }, place, time));
+            }
+        }
+
+        var own = FightSide.Joined(sides);
+        var (other, defenders) = rally.Monster is { } monster
+            ? (FightSide.OfMonster(tables.MonsterPower(monster.Row, monster.Level), tables.Get<CR8NpcTroopClass>(monster.Row).NPCType), [ReportFeature.Describe(wild.MonsterRecord(monster), place)])
+            : garrisons.Defend(rally.Victim, place, time);
+        var outcome = MapFight.Decide(own, other, world.Random.NextDouble());
+        var record = ReportFeature.Record(attackers, defenders, own, other, outcome);
+
+        foreach (var (player, march) in PlayersIn(rally))
+        {
+            var troop = player.Lineups.All[march.Lineup];
+            if (rally.Monster == null)
+                lineups.Suffer(player, troop, outcome.AttackerLoss, time);
+            else
+                lineups.Wound(player, troop, outcome.AttackerLoss, time);
+        }
+        if (rally.Monster == null) garrisons.Suffer(rally.Victim, outcome.DefenderLoss, time);
+
+        if (rally.Monster is { } opponent && wild.Find(opponent.Id, time) is { } found) wild.Keep(found with { Visitor = new(0, rally.Id) });
+        rally.Battle = new(rally.TargetId, time, outcome, record, (long)own.Health, (long)other.Health);
+        Enter(rally, RallyState.RallyStateBattling, rally.Battle.End);
+    }
+
+    void Finish(Rally rally, long time)
+    {
+        var battle = rally.Battle!;
+        bool hasWon = battle.Outcome.AttackerWins;
+        battles.Announce(rally.Id, battle, owner: null, []);
+        if (hasWon && rally.Monster is { } beaten) wild.Remove(beaten);
+
+        var players = PlayersIn(rally).ToArray();
+        var name = rally.Monster is { } monster
+            ? LetterArg.Text(tables.Get<CR8NpcTroopClass>(monster.Row).LcName.Txt)
+            : world.FindPlayer(rally.Victim)?.Head.name ?? neighbours.Find(rally.Victim)?.Name ?? "";
+        foreach (var (player, march) in players)
+        {
+            var spoils = hasWon ? SpoilsFor(player, march, rally, players.Length, time) : [];
+            reports.Tell(player, hasWon ? ReportTemplate.RallyWon : ReportTemplate.RallyLost, name, battle.Record, spoils);
+            if (hasWon) player.Raise(new RallyWon(rally.Id));
+        }
+        if (rally.Victim != 0) TellVictim(rally, battle);
+
+        var own = views.Record(rally);
+        world.Alliances.Get<Rallies>().Remember(rally.AllianceId, views.Remember(rally, own, battle, time));
+        End(rally, hasWon ? RallyDelType.RallyDelTypeFinish : RallyDelType.RallyDelPVEFailed, time);
+    }
+
+    void TellVictim(Rally rally, MapBattle battle)
+    {
+        if (world.FindPlayer(rally.Victim) is not { } victim) return;
+
+        string leader = views.HeadOf(rally.Members[0].PersonId).name;
+        reports.Tell(victim, battle.Outcome.AttackerWins ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon, leader, battle.Record, []);
+        victim.Send(new CityNtf { city = CityFeature.BriefOf(victim) });
+    }
+
+    /// <summary>From a city its goods go home with the line-ups; what a monster leaves comes by letter, so many times a day.</summary>
+    List<Amount> SpoilsFor(Player player, March march, Rally rally, int players, long time)
+    {
+        if (rally.Monster is not { } monster)
+        {
+            long room = lineups.LoadOf(player, player.Lineups.All[march.Lineup]);
+            var loot = raids.Beat(rally.Victim, room / players, time);
+            march.Load = Amount.Sum([.. march.Load, .. loot]);
+            return loot;
+        }
+
+        return Reward(player, monster.Row, monster.Level);
+    }
+
+    /// <summary>The chests of so many won rallies, as far as the day still pays.</summary>
+    public List<Amount> Reward(Player player, int row, int level, int times = 1)
+    {
+        var gains = player.RallyGains;
+        if (gains.Day != player.Day) (gains.Day, gains.Paid) = (player.Day, 0);
+
+        gains.Won += times;
+        times = Math.Min(times, (int)MetaConfig.RallyJoinMaxTimes - gains.Paid);
+        if (times <= 0) return [];
+
+        gains.Paid += times;
+        player.Send(new RallyJoinCountNtf { count = gains.Paid });
+        List<Amount> chests = [.. tables.MonsterRow(row, level)!.DropDisplay.Select(drop => new Amount(drop.Typ, drop.Id, drop.Num * times))];
+        mail.Send(player, ReportTemplate.RallyChests, [LetterArg.Text(tables.Get<CR8NpcTroopClass>(row).LcName.Txt)], chests);
+        return chests;
+    }
+
+    /// <summary>Whatever has happened: everybody goes home, and what was paid for nothing comes back.</summary>
+    void End(Rally rally, RallyDelType reason, long time)
+    {
+        world.Alliances.Get<Rallies>().Running.Remove(rally.Id);
+        if (rally.Monster is { } monster && wild.Find(monster.Id, time) is { } left) wild.Keep(left with { Visitor = null });
+        foreach (var (player, march) in PlayersIn(rally))
+        {
+            player.Cancel(new RallyDue(rally.Id));
+            if (rally.IsGathering) GiveBack(player, march);
+            marches.SendHome(player, march, time);
+        }
+        views.TellOfEnd(rally, reason);
+        map.Tell();
+    }
+
+    void GiveBack(Player player, March march)
+    {
+        assets.Grant(player, march.Order.Paid);
+        march.Order = march.Order with { Paid = [] };
+    }
+
+    IEnumerable<(Player Player, March March)> PlayersIn(Rally rally)
+    {
+        foreach (var member in rally.Members.ToArray())
+            if (PlayerIn(member) is { } found) yield return found;
+    }
+
+    /// <summary>Null for a neighbour, and for somebody whose character is gone.</summary>
+    (Player Player, March March)? PlayerIn(RallyMember member) =>
+        neighbours.Find(member.PersonId) == null && world.TryFindPlayer(member.PersonId) is { } player && player.Marches.Find(member.TroopId) is { } march
+            ? (player, march)
+            : null;
+}

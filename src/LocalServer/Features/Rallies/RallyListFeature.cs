@@ -1,0 +1,59 @@
+namespace LocalServer;
+
+/// <summary>Answers what members of an alliance ask about its rallies, and shows these on the map. Nothing here changes anything.</summary>
+sealed class RallyListFeature(World world, RallyFeature rallies, RallyViewFeature views, AllianceBookFeature book, ScoutFeature scouts, NeighbourFeature neighbours, NeighbourMarchFeature outings)
+{
+    public RallyListAck List(Player player, RallyListReq request) => new() { rally = [.. rallies.Of(book.IdOf(player.Id)).Select(views.Record)] };
+
+    public RallyJoinCountAck Count(Player player, RallyJoinCountReq request)
+    {
+        var gains = player.Sections.Peek<RallyGains>();
+        return new() { count = gains.Day == player.Day ? gains.Paid : 0 };
+    }
+
+    public RallyHistoryAck Remember(Player player, RallyHistoryReq request) => new()
+    {
+        historyEntities = [.. world.Alliances.Peek<Rallies>().History.GetValueOrDefault(book.IdOf(player.Id)) ?? []],
+    };
+
+    /// <summary>Members may look at what they will attack.</summary>
+    public RallyScoutAck Scout(Player player, RallyScoutReq request)
+    {
+        if (!rallies.IsTargeted(book.IdOf(player.Id), request.targetId)) return new() { err = ErrCodeRallyTargetIDErr };
+
+        var answer = scouts.Scout(player, new NewScoutReq { targetID = request.targetId });
+        return new() { err = answer.errCode, infos = answer.info };
+    }
+
+    public void OnLooking(Player player, Looking looking)
+    {
+        long own = book.IdOf(player.Id), now = player.NowMilliseconds;
+        var seen = rallies.Of(own).Concat(world.Alliances.Peek<Rallies>().Running.Values.Where(rally => rally.AllianceId != own));
+        foreach (var rally in seen)
+        {
+            var side = rally.Find(player.Id) != null ? Side.Own : rally.AllianceId == own ? Side.Ally : Side.Stranger;
+            if (looking.Sees(rally.Id, MapUnitType.MapUnitRallyTroop, side, rally.Way.From, rally.Way.To)) looking.Add(views.Record(rally).rallyDetail);
+            if (!rally.IsGathering) continue;
+
+            foreach (var member in rally.SetOutBy(now).Where(member => !member.Way.IsOver(now)))
+            {
+                if (neighbours.Find(member.PersonId) is { } lord && looking.Sees(member.TroopId, MapUnitType.MapUnitPlayerTroop, Side.Stranger, member.Way.From, member.Way.To))
+                    looking.Add(outings.Record(lord, member.TroopId, member.Way, new(MarchAct.MarchActJoinRally, rally.Id, member.Way.To), member.Strength));
+            }
+        }
+    }
+
+    public void OnSeeking(Player player, SeekingEntity search)
+    {
+        if (MapIds.NumberIn(MapIds.Rallies, search.Id) == 0) return;
+
+        var all = rallies.Of(book.IdOf(player.Id)).Concat(world.Alliances.Peek<Rallies>().Running.Values);
+        if (all.FirstOrDefault(rally => rally.Id == search.Id) is { } rally) search.Found = views.Entity(rally);
+    }
+
+    public void OnListing(Player player, ListingBattles listing)
+    {
+        foreach (var rally in world.Alliances.Peek<Rallies>().Running.Values)
+            if (rally.Battle is { } battle) listing.Battles.Add((rally.Id, battle));
+    }
+}

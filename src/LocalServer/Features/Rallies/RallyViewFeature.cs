@@ -1,0 +1,184 @@
+namespace LocalServer;
+
+/// <summary>How players are told of rallies, and of line-ups that stand with others.</summary>
+sealed class RallyViewFeature(
+    World world, AllianceBookFeature book, PeopleFeature people, NeighbourFeature neighbours, CityFeature cities, LineupFeature lineups, MarchFeature marches,
+    NeighbourMarchFeature outings, WildFeature wild, MapViewFeature map)
+{
+    /// <summary>In milliseconds. Strengths change slowly, and whole alliances ask all the time.</summary>
+    const long Fresh = 5_000;
+
+    const int MostSoldiers = 30_000;
+
+    readonly Dictionary<long, (long Until, string State, cspb.Rally Record)> records = [];
+
+    long Now => world.Now.ToUnixTimeMilliseconds();
+
+    /// <summary>Call it after each change: all its alliance hears of it.</summary>
+    public void Tell(Rally rally)
+    {
+        records.Remove(rally.Id);
+        var notice = new RallyNtf { rally = Record(rally) };
+        foreach (var player in PlayersOf(rally.AllianceId)) player.Send(notice);
+    }
+
+    public void TellOfEnd(Rally rally, RallyDelType reason)
+    {
+        records.Remove(rally.Id);
+        foreach (var player in PlayersOf(rally.AllianceId)) player.Send(new RallyDelNtf { rallyTroopID = rally.Id, type = reason });
+    }
+
+    public cspb.Rally Record(Rally rally)
+    {
+        long now = Now;
+        string state = $"{rally.State} {rally.Due} {rally.SetOutBy(now).Count()} {rally.Members.Count(member => member.Way.IsOver(now))}";
+        if (records.TryGetValue(rally.Id, out var known) && known.Until > now && known.State == state) return known.Record;
+
+        foreach (var (id, _) in records.Where(entry => entry.Value.Until <= now).ToArray()) records.Remove(id);
+        var record = MakeRecord(rally, now);
+        records[rally.Id] = (now + Fresh, state, record);
+        return record;
+    }
+
+    /// <summary>As it stands on the map, with all who have arrived.</summary>
+    public EntityInfo Entity(Rally rally)
+    {
+        long now = Now;
+        var troops = rally.Members.Where(member => !rally.IsGathering || member.Way.IsOver(now)).Select(member => TroopOf(member, rally)).OfType<EntityInfo>();
+        bool isMoving = rally.State == RallyState.RallyStateMarching;
+        var order = new MarchOrder(MarchAct.MarchActAttack, rally.TargetId, rally.Way.To);
+        return new()
+        {
+            ID = rally.Id,
+            type = MapUnitType.MapUnitRallyTroop,
+            owner = OwnerOf(rally.Members[0].PersonId),
+            position = new PositionInfo { position = rally.Way.To, move = isMoving ? MarchFeature.MoveOf(rally.Way, order) : null! },
+            property = new PropertyUnion
+            {
+                rallyTroop = new RallyTroopInfo
+                {
+                    troops = [.. troops],
+                    battleInfo = new BattleInfo { inBattle = rally.State == RallyState.RallyStateBattling, target = rally.State == RallyState.RallyStateBattling ? rally.TargetId : 0 },
+                },
+            },
+        };
+    }
+
+    /// <summary>A line-up of somebody who has joined others.</summary>
+    public RallyTroopDetail Detail(Player player, March march, Way way)
+    {
+        var troop = player.Lineups.All[march.Lineup];
+        long power = lineups.PowerOf(player, troop, Now);
+        int castle = player.Techs.CastleLevel;
+        return new()
+        {
+            troopID = march.Id,
+            ownerID = player.Id,
+            name = player.Head.name,
+            avatarCfgID = player.Head.avatarCfgID,
+            pHead = player.Head.Copy(),
+            cityLevel = castle,
+            marchingBeginTs = way.Start,
+            marchingEndTS = way.End,
+            power = int.CreateSaturating(power),
+            combatPower = power,
+            soldiers = troop.Soldiers.Where(kind => kind.Value > 0).ToDictionary(kind => TableSet.SoldierRow(kind.Key, castle), kind => int.CreateSaturating(kind.Value)),
+            heros = [.. lineups.HeroesOf(player, troop).Select(hero => new RallyHero { cfgID = hero.cfgId, level = hero.level, star = world.Tables.StarsOf(hero), power = hero.power })],
+        };
+    }
+
+    public RallyTroopDetail Detail(Neighbour lord, long troopId, long strength, Way way)
+    {
+        int castle = lord.CastleAt(world.Now);
+        return new()
+        {
+            troopID = troopId,
+            ownerID = lord.Id,
+            name = lord.Name,
+            avatarCfgID = lord.Head.avatarCfgID,
+            pHead = lord.Head.Copy(),
+            cityLevel = castle,
+            marchingBeginTs = way.Start,
+            marchingEndTS = way.End,
+            power = int.CreateSaturating(strength),
+            combatPower = strength,
+            soldiers = new() { [TableSet.SoldierRow(1, castle)] = NeighbourMarchFeature.SoldiersAt(castle) },
+            heros = [new RallyHero { cfgID = lord.Head.heroID, level = castle, star = 1, power = strength }],
+        };
+    }
+
+    public UnifyPlayerHead HeadOf(long personId) => people.FindPerson(personId)?.Info.head.Copy() ?? new();
+
+    /// <summary>What the alliance reads about it later.</summary>
+    public RallyHistoryEntity Remember(Rally rally, cspb.Rally record, MapBattle battle, long time)
+    {
+        var monster = rally.Monster == null ? null : wild.MonsterRecord(rally.Monster);
+        return new()
+        {
+            timestamp = time,
+            isWin = battle.Outcome.AttackerWins,
+            selfLeaderId = rally.Members[0].PersonId,
+            selfHead = HeadOf(rally.Members[0].PersonId),
+            selfPower = record.troops.Sum(troop => troop.combatPower),
+            selfTroopCount = record.troops.Count,
+            hostileLeaderId = rally.Victim,
+            hostileHead = monster == null ? HeadOf(rally.Victim) : new() { name = world.Tables.Get<CR8NpcTroopClass>(monster.npcTroopID).LcName.Txt },
+            hostilePower = monster?.combatPower ?? battle.Record?.Defenders.Sum(troop => troop.Info.combatPower) ?? 0,
+            hostileTroopCount = battle.Record?.Defenders.Count ?? 1,
+        };
+    }
+
+    public IEnumerable<Player> PlayersOf(long allianceId) => world.Players.Where(player => player.Session != null && book.IdOf(player.Id) == allianceId);
+
+    cspb.Rally MakeRecord(Rally rally, long now)
+    {
+        var victim = rally.Victim == 0 ? null : people.FindPerson(rally.Victim)?.Info;
+        var entity = Entity(rally);
+        return new()
+        {
+            rallyTroopID = rally.Id,
+            rallyCoord = rally.Way.From,
+            unionNickName = book.CardOf(rally.AllianceId)?.Tag ?? "",
+            rallyMaxNum = MostSoldiers,
+            rallyBeginTS = rally.Begin,
+            rallyState = rally.State,
+            rallyStateEndTS = rally.Due,
+            playerCity = victim == null ? null! : new RallyPlayerCityTarget
+            {
+                coord = cities.PlaceOf(victim.ID) ?? rally.Way.To,
+                unionNickName = victim.unionNickName,
+                name = victim.head.name,
+                avatarCfgID = victim.head.avatarCfgID,
+                cityLevel = victim.cityLevel,
+                playerId = victim.ID,
+            },
+            troops = [.. rally.SetOutBy(now).Select(Detail).OfType<RallyTroopDetail>()],
+            TargetDetail = TargetOf(rally)!,
+            move = entity.position.move,
+            rallyDetail = entity,
+        };
+    }
+
+    EntityInfo? TargetOf(Rally rally)
+    {
+        if (rally.Monster is { } monster) return wild.Record(wild.Find(monster.Id) ?? monster);
+
+        return world.Players.FirstOrDefault() is { } anybody ? map.Find(anybody, rally.TargetId) : null;
+    }
+
+    RallyTroopDetail? Detail(RallyMember member)
+    {
+        if (neighbours.Find(member.PersonId) is { } lord) return Detail(lord, member.TroopId, member.Strength, member.Way);
+
+        return world.TryFindPlayer(member.PersonId) is { } player && player.Marches.Find(member.TroopId) is { } march ? Detail(player, march, member.Way) : null;
+    }
+
+    EntityInfo? TroopOf(RallyMember member, Rally rally)
+    {
+        if (neighbours.Find(member.PersonId) is { } lord) return outings.Record(lord, member.TroopId, Way.Standing(rally.Way.From, rally.Begin), null, member.Strength);
+
+        return world.TryFindPlayer(member.PersonId) is { } player && player.Marches.Find(member.TroopId) is { } march ? marches.Record(player, march) : null;
+    }
+
+    OwnerInfo OwnerOf(long personId) => neighbours.Find(personId) is { } lord ? cities.OwnerOf(lord) : world.TryFindPlayer(personId) is { } player ? cities.OwnerOf(player) : new();
+}

@@ -1,0 +1,201 @@
+namespace LocalServer;
+
+/// <summary>Members of an alliance defend each other's cities. Whoever comes stays until he is called or sent home, and fights beside the owner.</summary>
+sealed class ReinforceFeature(
+    World world, CityFeature cities, DefenceFeature defence, MarchFeature marches, LineupFeature lineups, ReportFeature reports, PeopleFeature people,
+    NeighbourFeature neighbours, AllianceBookFeature book, RallyViewFeature views, MapViewFeature map)
+{
+    const int MostTroops = 5, MostRecords = 20;
+
+    /// <summary>A neighbour who comes after a lost defence stays so long, in milliseconds.</summary>
+    const long Stay = 4 * 3_600_000;
+
+    public void OnAiming(Player player, Aiming aim)
+    {
+        if (aim.Action != MarchAct.MarchActReinforce) return;
+
+        long ownerId = MapIds.NumberIn(MapIds.Cities, aim.TargetId);
+        if (ownerId == 0 || cities.PlaceOf(ownerId) is not { } place)
+            aim.Refusal = ErrCodeCityNotFound;
+        else if (ownerId == player.Id || !cities.AreAllied(player, ownerId))
+            aim.Refusal = ErrCodeNotSameUnion;
+        else if (TroopsAt(ownerId).Count() >= MostTroops)
+            aim.Refusal = ErrCodeOverMaxReinforceNum;
+        else
+            aim.Allow(place, cities.Radius);
+    }
+
+    public void OnArrived(Player player, MarchArrived arrived)
+    {
+        var march = arrived.March;
+        long ownerId = MapIds.NumberIn(MapIds.Cities, march.Order.TargetId);
+        if (march.Order.Action != MarchAct.MarchActReinforce || ownerId == 0) return;
+
+        // He may have moved or left the alliance meanwhile.
+        if (cities.PlaceOf(ownerId)?.DistanceTo(march.Order.Place) is not 0 || !cities.AreAllied(player, ownerId) || TroopsAt(ownerId).Count() >= MostTroops) return;
+
+        marches.StayWith(player, march, MarchStage.Reinforcing, LineupState.LineupStateReinforce);
+        if (world.FindPlayer(ownerId) is not { } owner) return;
+
+        owner.Garrison.Remember(new() { avatarCfgID = player.Head.avatarCfgID, name = player.Head.name, troopNum = 1, TS = arrived.Time }, MostRecords);
+        owner.Send(new CityReinforceNtf { troop = [views.Detail(player, march, march.Way)] });
+    }
+
+    public void OnCalledOff(Player player, MarchCalledOff off)
+    {
+        if (off.March.Stage == MarchStage.Reinforcing) TellOfLeaving(off.March);
+    }
+
+    /// <summary>Who is no ally any more goes home, and so do those who stood with him.</summary>
+    public void OnLeftAlliance(Player player, LeftAlliance _)
+    {
+        foreach (var march in player.Marches.All.Where(march => march.Stage == MarchStage.Reinforcing).ToArray()) SendHome(player, march);
+        foreach (var (ally, march) in TroopsAt(player.Id).ToArray()) SendHome(ally, march);
+        player.Garrison.Ally = null;
+    }
+
+    public void OnMoved(Player player, CityMoved _)
+    {
+        foreach (var (ally, march) in TroopsAt(player.Id).ToArray()) SendHome(ally, march);
+    }
+
+    public void List(Player player, ReinforceInfoReq request)
+    {
+        player.Send(new CityReinforceNtf { troop = [.. DetailsAt(player.Id)] });
+        player.Send(new ReinforceInfoAck());
+    }
+
+    public OtherReinforceInfoAck List(Player player, OtherReinforceInfoReq request)
+    {
+        if (!cities.AreAllied(player, request.otherPlayerID)) return new() { errCode = ErrCodeNotSameUnion };
+
+        var troops = DetailsAt(request.otherPlayerID).ToList();
+        return new() { num = troops.Count, capacity = MostTroops, troop = troops, selfTroopID = troops.Find(troop => troop.ownerID == player.Id)?.troopID ?? 0 };
+    }
+
+    public ReinforceRecordAck Remember(Player player, ReinforceRecordReq request) => new() { record = [.. player.Garrison.Records] };
+
+    public ReinforceQuitAck Quit(Player player, ReinforceQuitReq request)
+    {
+        if (player.Marches.Find(request.troopID) is not { Stage: MarchStage.Reinforcing } march) return new() { errCode = ErrCodeMarchNotFound };
+
+        SendHome(player, march);
+        return new();
+    }
+
+    public KickOutReinforceTroopAck KickOut(Player player, KickOutReinforceTroopReq request)
+    {
+        if (player.Garrison.Ally is { } lord && TroopIdOf(player) == request.troopID)
+        {
+            player.Garrison.Ally = null;
+            player.Send(new CityReinforceDelNtf { troopID = request.troopID });
+            return new();
+        }
+
+        var (ally, march) = TroopsAt(player.Id).FirstOrDefault(troop => troop.March.Id == request.troopID);
+        if (march == null) return new() { errCode = ErrCodeMarchNotFound };
+
+        SendHome(ally, march);
+        return new();
+    }
+
+    /// <summary>Whoever stands behind the walls, as one side.</summary>
+    public (FightSide Side, IReadOnlyList<FightTroop> Troops) Defend(long ownerId, Coord place, long time)
+    {
+        var owner = defence.Of(ownerId, time);
+        List<FightSide> sides = [owner.Side];
+        List<FightTroop> troops = [reports.Describe(ownerId, owner, place, time)];
+        foreach (var (ally, march) in TroopsAt(ownerId))
+        {
+            var troop = ally.Lineups.All[march.Lineup];
+            sides.Add(lineups.SideOf(ally, troop, time));
+            troops.Add(reports.Describe(ally, troop, place, time));
+        }
+        if (AllyOf(ownerId, time) is { } lord)
+        {
+            var defender = defence.Of(lord.Id, time);
+            sides.Add(defender.Side);
+            troops.Add(reports.Describe(lord.Id, defender, place, time));
+        }
+        return (FightSide.Joined(sides), troops);
+    }
+
+    /// <summary>What all who have defended it lose.</summary>
+    public void Suffer(long ownerId, double loss, long time)
+    {
+        if (defence.Of(ownerId, time).Troop is { } own) lineups.Suffer(world.FindPlayer(ownerId)!, own, loss, time);
+        foreach (var (ally, march) in TroopsAt(ownerId)) lineups.Suffer(ally, ally.Lineups.All[march.Lineup], loss, time);
+    }
+
+    /// <summary>After a lost defence a friend comes for some hours.</summary>
+    public void SendFriend(Player player, long time)
+    {
+        var lords = (book.FindOf(player.Id)?.Members ?? []).Select(member => neighbours.Find(member.Id)).OfType<Neighbour>();
+        if (AllyOf(player.Id, time) != null || lords.MinBy(lord => cities.HomeOf(lord).DistanceTo(player.City.Place!)) is not { } friend) return;
+
+        player.Garrison.Ally = new(friend.Id, time, time + Stay);
+        player.Garrison.Remember(new() { avatarCfgID = friend.Head.avatarCfgID, name = friend.Name, troopNum = 1, TS = time }, MostRecords);
+        player.Send(new CityReinforceNtf { troop = [.. DetailsAt(player.Id)] });
+    }
+
+    static long TroopIdOf(Player owner) => MapIds.RallyTroops + 50_000_000_000 + owner.Id;
+
+    IEnumerable<(Player Player, March March)> TroopsAt(long ownerId)
+    {
+        long cityId = MapIds.CityOf(ownerId);
+        foreach (var ally in world.Players)
+            foreach (var march in ally.Sections.Peek<Marches>().All)
+                if (march.Stage == MarchStage.Reinforcing && march.Order.TargetId == cityId) yield return (ally, march);
+    }
+
+    /// <summary>The neighbour who stands with a player; null for nobody.</summary>
+    Neighbour? AllyOf(long ownerId, long time) =>
+        neighbours.Find(ownerId) == null && world.FindPlayer(ownerId)?.Sections.Peek<Garrison>().Ally is { } ally && ally.Until > time ? neighbours.Find(ally.NeighbourId) : null;
+
+    IEnumerable<RallyTroopDetail> DetailsAt(long ownerId)
+    {
+        foreach (var (ally, march) in TroopsAt(ownerId)) yield return views.Detail(ally, march, march.Way);
+
+        long now = world.Now.ToUnixTimeMilliseconds();
+        if (AllyOf(ownerId, now) is not { } lord) yield break;
+
+        var owner = world.FindPlayer(ownerId)!;
+        long since = owner.Garrison.Ally!.Since;
+        yield return views.Detail(lord, TroopIdOf(owner), defence.Of(lord.Id, now).Strength, new(cities.HomeOf(lord), owner.City.Place!, since, since));
+    }
+
+    void SendHome(Player player, March march)
+    {
+        TellOfLeaving(march);
+        marches.SendHome(player, march, player.NowMilliseconds);
+        map.Tell();
+    }
+
+    void TellOfLeaving(March march) =>
+        people.FindPerson(MapIds.NumberIn(MapIds.Cities, march.Order.TargetId))?.Player?.Send(new CityReinforceDelNtf { troopID = march.Id });
+}
+
+/// <summary>A neighbour who defends a player's city. Times are milliseconds.</summary>
+sealed record GarrisonAlly(long NeighbourId, long Since, long Until);
+
+sealed class Garrison
+{
+    public GarrisonAlly? Ally { get; set; }
+
+    /// <summary>Who has come, the last one first.</summary>
+    public List<ReinforceRecord> Records { get; } = [];
+
+    public void Remember(ReinforceRecord record, int most)
+    {
+        Records.Insert(0, record);
+        if (Records.Count > most) Records.RemoveAt(most);
+    }
+}
+
+static class GarrisonSection
+{
+    extension(Player player)
+    {
+        public Garrison Garrison => player.Section<Garrison>();
+    }
+}

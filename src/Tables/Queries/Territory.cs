@@ -1,0 +1,67 @@
+namespace Cfg.H;
+
+/// <summary>A square of the ground, as wide as the smallest piece of land that an alliance can own. Counted from the map's corner.</summary>
+public readonly record struct LandCell(int X, int Z)
+{
+    /// <summary>Of each side, in units of the world.</summary>
+    public const int Size = 15;
+
+    public static LandCell At(Vector3 place) => new((int)MathF.Floor(place.X / Size), (int)MathF.Floor(place.Z / Size));
+
+    /// <summary>Its lower left corner in the world.</summary>
+    public Vector2 Corner => new(X * Size, Z * Size);
+
+    /// <summary>Those that touch it, also at a corner.</summary>
+    public IEnumerable<LandCell> Neighbours
+    {
+        get
+        {
+            for (int z = Z - 1; z <= Z + 1; z++)
+                for (int x = X - 1; x <= X + 1; x++)
+                    if (x != X || z != Z) yield return new(x, z);
+        }
+    }
+}
+
+/// <summary>A rectangle of land that an alliance claims around one of its buildings.</summary>
+/// <param name="ID">Of the alliance.</param>
+/// <param name="Center">Where the building stands.</param>
+/// <param name="CreateTime">When it was built; 0 while it isn't finished.</param>
+/// <param name="IsSrc">Land that hangs together with this belongs to the alliance in full.</param>
+/// <param name="IsTemp">Lies beside another claim of the alliance on the same cell.</param>
+public sealed record Territory(long ID, LandCell Center, LandArea Area, long CreateTime, bool IsSrc, bool IsTemp, int Type)
+{
+    /// <summary>The one type that must touch land of its alliance.</summary>
+    public const int Flag = 2;
+
+    public bool IsBuilt => CreateTime > 0;
+}
+
+/// <summary>From the first cell up to the end, which is outside.</summary>
+public readonly record struct LandArea(LandCell First, LandCell End)
+{
+    /// <param name="width">In thousandths of a unit, as the server has it; so is the depth.</param>
+    public static LandArea Around(LandCell center, int width, int depth)
+    {
+        var first = new LandCell(center.X - width / 2000 / LandCell.Size, center.Z - depth / 2000 / LandCell.Size);
+        return new(first, new(first.X + Cells(width), first.Z + Cells(depth)));
+
+        static int Cells(int length) => (length / 1000 + LandCell.Size - 1) / LandCell.Size;
+    }
+
+    public LandArea Grown => new(new(First.X - 1, First.Z - 1), new(End.X + 1, End.Z + 1));
+
+    public LandArea Within(int side) =>
+        new(new(Math.Max(0, First.X), Math.Max(0, First.Z)), new(Math.Min(side, End.X), Math.Min(side, End.Z)));
+
+    public bool Contains(LandCell cell) => cell.X >= First.X && cell.X < End.X && cell.Z >= First.Z && cell.Z < End.Z;
+
+    public IEnumerable<LandCell> Cells
+    {
+        get
+        {
+            for (int z = First.Z; z < End.Z; z++)
+                for (int x = First.X; x < End.X; x++) yield return new(x, z);
+        }
+    }
+}

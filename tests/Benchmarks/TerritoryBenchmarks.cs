@@ -1,0 +1,30 @@
+using BenchmarkDotNet.Attributes;
+using Cfg.H;
+using Skeln.Map;
+
+namespace Benchmarks;
+
+/// <summary>300 fortresses and flags of ten alliances: what the main thread does for one more flag, against what the other thread does.</summary>
+public class TerritoryBenchmarks
+{
+    const int Side = 480, Fort = 105_000, Flag = 75_000;
+
+    readonly Dictionary<int, Territory> claims = Enumerable.Range(0, 300).ToDictionary(number => number, Claim);
+
+    [Benchmark(Baseline = true)]
+    public Territory[] Copy() => [.. claims.Values];
+
+    [Benchmark]
+    public int WorkOut()
+    {
+        Territory[] copy = Copy();
+        return TerritoryBorders.Trace(copy, new TerritoryGrid(copy, Side), Side).Count;
+    }
+
+    static Territory Claim(int number)
+    {
+        int alliance = number / 30, place = number % 30, width = place == 0 ? Fort : Flag;
+        var center = new LandCell(150 + alliance % 4 * 40 + place % 6 * 4, 150 + alliance / 4 * 50 + place / 6 * 4 + number % 3);
+        return new(alliance + 1, center, LandArea.Around(center, width, width), place + 1, IsSrc: place == 0, IsTemp: false, place == 0 ? 1 : Territory.Flag);
+    }
+}

@@ -1,0 +1,74 @@
+namespace LocalServer.Tests;
+
+public class GateTests
+{
+    const int Food = Game.Config.GameConfig.PROP_PROTECT_FARM;
+
+    [Theory]
+    [InlineData(1, 0, 1, ErrCodeConditionFailed)] // a closed gate
+    [InlineData(0, 5, 1, ErrCodeWrongParam)] // a gate has five places
+    [InlineData(4, 0, 1, ErrCodeWrongParam)]
+    [InlineData(0, 1, 99, ErrCodeHeroNotExist)]
+    [InlineData(0, 1, 0, ErrCodeHeroOnWallDoor)]
+    public void A_refused_appointment_changes_nothing(int gate, int place, int hero, ErrCode expected)
+    {
+        var player = WithHeroes(stage: 30);
+        player.Appoint(place: 0, hero: 0);
+        string before = player.SavedState();
+
+        long heroId = player.Player.Heroes.All.ElementAtOrDefault(hero)?.heroId ?? 1;
+        var answer = player.Ask<WallAppointHeroAck>(new WallAppointHeroReq { door = (uint)gate, slot = (uint)place, heroId = heroId });
+
+        Assert.Equal(expected, answer.err);
+        Assert.Equal(before, player.SavedState());
+    }
+
+    [Fact]
+    public void Five_heroes_keep_more_food_safe_until_one_is_used_up()
+    {
+        var player = WithHeroes(stage: 30);
+        double before = Safe();
+        for (int place = 0; place < 4; place++) player.Appoint(place, hero: place);
+        Assert.Equal(before, Safe());
+
+        player.Appoint(place: 4, hero: 4);
+        Assert.Equal(before + 1000, Safe());
+
+        player.Player.Raise(new HeroLost(player.Player.Heroes.All.First().heroId));
+        Assert.Equal((before, 0), (Safe(), player.Player.Gates.Heroes[0][0]));
+
+        double Safe() => player.Feature<PropertyFeature>().Of(player.Player)(Food);
+    }
+
+    [Fact]
+    public void A_bond_waits_for_all_its_heroes_and_counts_those_who_came_before_it()
+    {
+        var player = WithHeroes(stage: 11);
+        const int harbour = 3;
+        Assert.Equal(ErrCodeBondageHeroNum, player.Ask<WallBondageActiveAck>(new WallBondageActiveReq { bondageId = harbour }).err);
+
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005005), Amount.Hero(1005011));
+        Assert.Contains(harbour, player.LogIn().Got<WallBondageDataNtf>().infoList.FindAll(bond => bond.heroCfgIDs.Count == 2).Select(bond => bond.bondageId));
+
+        Assert.Equal(ErrCodeSuccess, player.Ask<WallBondageActiveAck>(new WallBondageActiveReq { bondageId = harbour }).err);
+        Assert.Equal(500, player.Feature<PropertyFeature>().Of(player.Player)(Game.Config.GameConfig.TechBuffTroopSpeedUpId));
+        Assert.Equal(ErrCodeBondageHeroNum, player.Ask<WallBondageActiveAck>(new WallBondageActiveReq { bondageId = harbour }).err);
+    }
+
+    static TestPlayer WithHeroes(int stage)
+    {
+        var player = TestPlayer.New();
+        player.Player.Progress.Stage = stage;
+        player.Feature<AssetFeature>().Grant(player.Player, [.. new[] { 1005001, 1005002, 1005003, 1005004, 1005007 }.Select(hero => Amount.Hero(hero))]);
+        return player;
+    }
+}
+
+static class GateRequests
+{
+    extension(TestPlayer player)
+    {
+        public void Appoint(int place, int hero) => Assert.Equal(ErrCodeSuccess, player.Ask<WallAppointHeroAck>(
+            new WallAppointHeroReq { slot = (uint)place, heroId = player.Player.Heroes.All.ElementAt(hero).heroId }).err);
+    }
+}

@@ -1,0 +1,194 @@
+namespace LocalServer.Tests;
+
+public class RallyTests
+{
+    const int Golem = 13330005, Horn = 11171006;
+
+    /// <summary>A member of the neighbours' alliance, with a line-up at home and a golem nearby.</summary>
+    static TestPlayer Member(int seed = 1) => Ready(TestPlayer.InAlliance(seed));
+
+    static TestPlayer Ready(TestPlayer player)
+    {
+        player.Player.Progress.Stage = 30;
+        player.Feature<AssetFeature>().Grant(player.Player, Amount.Hero(1005001), Amount.Hero(1005003));
+        player.Send(new NewMapCityReq());
+        return player;
+    }
+
+    static WildThing GolemNear(TestPlayer player, int level = 2) =>
+        player.Feature<WildFeature>().Place(player.Player.City.Place!, 40, Golem, level, TimeSpan.FromHours(1))!;
+
+    static Rally Start(TestPlayer player, long target)
+    {
+        var answer = player.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActRally, targetID = target });
+        Assert.Equal(ErrCodeSuccess, answer.errCode);
+        return Running(player).Single();
+    }
+
+    static IReadOnlyCollection<Rally> Running(TestPlayer player) => player.World.Alliances.Peek<Rallies>().Running.Values;
+
+    static void PassUntil(TestPlayer player, Func<bool> condition)
+    {
+        for (int second = 0; second < 1200 && !condition(); second++) player.Pass(1);
+        Assert.True(condition());
+    }
+
+    static long Horns(TestPlayer player) => player.Player.Assets[Cfg.AssetType.Recover, Horn];
+
+    [Fact]
+    public void A_rally_fills_with_neighbours_and_beats_what_is_too_strong_for_one()
+    {
+        var player = Member();
+        var golem = GolemNear(player);
+        long horns = Horns(player);
+        Assert.Equal(ErrCodeNpcAttackOnlyRally, player.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = golem.Id }).errCode);
+
+        Start(player, golem.Id);
+        Assert.Equal(["AssetNtf", "LineupsNtf", "RallyNtf", "NewTroopAck"], player.Names.Where(name => name is not ("EntitiesNtf" or "QuestChangeNtf")).Distinct());
+        Assert.Equal(horns - 1, Horns(player));
+        player.IsRefused(new NewTroopReq { action = MarchAct.MarchActRally, targetID = golem.Id, lineupIndex = 0 }, ErrCodeLineupNotInCity);
+
+        player.Pass(200);
+        var shown = player.Ask<RallyListAck>(new RallyListReq()).rally.Single(rally => rally.TargetDetail.ID == golem.Id);
+        Assert.InRange(shown.troops.Count, 3, 5);
+        Assert.Equal(player.Id, shown.troops[0].ownerID);
+
+        PassUntil(player, () => Running(player).Count == 0);
+        Assert.Null(player.Feature<WildFeature>().Find(golem.Id));
+        Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.RallyWon);
+        Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.RallyChests);
+        Assert.Equal(1, player.Ask<RallyJoinCountAck>(new RallyJoinCountReq()).count);
+        Assert.True(Assert.Single(player.Ask<RallyHistoryAck>(new RallyHistoryReq()).historyEntities).isWin);
+        PassUntil(player, () => player.Player.Lineups.All[0].IsAtHome);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(3600)] // closed meanwhile
+    public void There_is_always_a_rally_to_join_and_it_pays(int secondsDown)
+    {
+        var player = Member();
+        for (int minute = 0; minute < 12; minute++)
+        {
+            Assert.Contains(player.Ask<RallyListAck>(new RallyListReq()).rally, rally => rally.rallyState == RallyState.RallyStateReady && rally.troops.Count < 5);
+            player.Pass(61);
+        }
+
+        var open = player.Feature<RallyFeature>().OpenFor(player.Player).First();
+        Assert.Equal(ErrCodeSuccess, player.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = open.Id }).errCode);
+        if (secondsDown > 0) player = player.Restart(secondsDown);
+
+        PassUntil(player, () => Running(player).Count == 0 && player.Player.Lineups.All[0].IsAtHome);
+        Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID is ReportTemplate.RallyWon or ReportTemplate.RallyLost);
+    }
+
+    /// <summary>Whoever or whatever is gone, everybody comes home, once, and the horn is back unless the rally had left.</summary>
+    [Theory]
+    [InlineData(RallyState.RallyStateReady, "leader")]
+    [InlineData(RallyState.RallyStateReady, "recall")]
+    [InlineData(RallyState.RallyStateReady, "alliance")]
+    [InlineData(RallyState.RallyStateReady, "target")]
+    [InlineData(RallyState.RallyStateMarching, "target")]
+    [InlineData(RallyState.RallyStateMarching, "recall")]
+    [InlineData(RallyState.RallyStateMarching, "character")]
+    [InlineData(RallyState.RallyStateMarching, "alliance")]
+    [InlineData(RallyState.RallyStateBattling, "target")]
+    [InlineData(RallyState.RallyStateBattling, "character")]
+    public void A_rally_ends_cleanly(RallyState state, string lost)
+    {
+        var leader = Member();
+        var friend = Ready(leader.Another().LogIn().ReachAllianceStage());
+        friend.Send(new JoinUnionReq { unionID = leader.Alliance.Id });
+        Assert.Equal(leader.Alliance.Id, friend.Alliance.Id);
+
+        var golem = GolemNear(leader);
+        long horns = Horns(leader);
+        var rally = Start(leader, golem.Id);
+        Assert.Equal(ErrCodeSuccess, friend.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = rally.Id }).errCode);
+        PassUntil(leader, () => Running(leader).Single().State == state);
+        bool hadLeft = state >= RallyState.RallyStateMarching;
+        switch (lost)
+        {
+            case "leader":
+                leader.Send(new DisbandRallyReq { rallyTroopID = rally.Id });
+                break;
+
+            case "recall":
+                leader.Send(new RecallMarchReq { entityID = leader.Player.Marches.All[0].Id });
+                break;
+
+            case "alliance":
+                friend.Send(new QuitUnionReq());
+                break;
+
+            case "character":
+                leader.World.FindPlayer(friend.Id)!.Marches.All.Clear();
+                break;
+
+            default:
+                leader.Feature<WildFeature>().Remove(golem);
+                break;
+        }
+
+        PassUntil(leader, () => Running(leader).Count == 0 && leader.Player.Marches.All.Count == 0 && friend.Player.Marches.All.Count == 0);
+        Assert.True(leader.Player.Lineups.All[0].IsAtHome);
+        Assert.InRange(Horns(leader), horns - (hadLeft || lost is "alliance" ? 1 : 0), horns);
+        Assert.InRange(leader.Player.Mailbox.Letters.Count(letter => letter.title.mailCfgID == ReportTemplate.RallyChests), 0, 1);
+    }
+
+    [Fact]
+    public void Only_the_leader_decides_and_only_before_it_leaves()
+    {
+        var leader = Member();
+        var friend = Ready(leader.Another().LogIn().ReachAllianceStage());
+        friend.Send(new JoinUnionReq { unionID = leader.Alliance.Id });
+        var rally = Start(leader, GolemNear(leader).Id);
+        friend.Send(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = rally.Id });
+        long own = friend.Player.Marches.All[0].Id, leaders = leader.Player.Marches.All[0].Id;
+        friend.IsRefused(new NewTroopReq { action = MarchAct.MarchActJoinRally, targetID = rally.Id, lineupIndex = 1 }, ErrCodeCreateTroopNoHero);
+
+        friend.IsRefused(new DisbandRallyReq { rallyTroopID = rally.Id }, ErrCodeNotRallyTroopLeader);
+        friend.IsRefused(new RallyKickOutReq { rallyTroopID = rally.Id, targetTroopID = leaders }, ErrCodeNotRallyTroopLeader);
+        leader.IsRefused(new RallyKickOutReq { rallyTroopID = rally.Id, targetTroopID = leaders }, ErrCodeCanNotKickOutLeader);
+        Assert.Equal(ErrCodeSuccess, leader.Ask<RallyKickOutAck>(new RallyKickOutReq { rallyTroopID = rally.Id, targetTroopID = own }).errCode);
+        friend.IsRefused(new RallyQuitReq { rallyTroopID = rally.Id, selfTroopID = own }, ErrCodeNotJoinRallyTroop);
+
+        PassUntil(leader, () => Running(leader).Single().State == RallyState.RallyStateMarching);
+        leader.IsRefused(new DisbandRallyReq { rallyTroopID = rally.Id }, ErrCodeCanNotRecallInRallyMarching);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Automatic_rallies_bring_something_by_the_next_morning(bool isDown)
+    {
+        var player = Member();
+        Assert.True(player.Ask<RallyAutoUpdateAck>(new RallyAutoUpdateReq { enable = true, targetTypes = [2, 99] }).status.enable);
+        if (isDown)
+            player = player.Restart(secondsDown: 10 * 3600);
+        else
+            PassUntil(player, () => player.Player.RallyGains.Paid > 0);
+
+        Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.RallyChests);
+        if (isDown) Assert.False(player.Ask<RallyAutoPanelAck>(new RallyAutoPanelReq()).status.enable);
+    }
+
+    [Fact]
+    public void Friends_defend_a_city_until_they_are_sent_home()
+    {
+        var owner = Member();
+        var friend = Ready(owner.Another().LogIn().ReachAllianceStage());
+        var reinforce = new NewTroopReq { action = MarchAct.MarchActReinforce, targetID = MapIds.CityOf(owner.Id) };
+        friend.IsRefused(reinforce, ErrCodeNotSameUnion);
+        friend.Send(new JoinUnionReq { unionID = owner.Alliance.Id });
+        Assert.Equal(ErrCodeSuccess, friend.Ask<NewTroopAck>(reinforce).errCode);
+        PassUntil(owner, () => friend.Player.Lineups.All[0].State == LineupState.LineupStateReinforce);
+
+        var troop = Assert.Single(friend.Ask<OtherReinforceInfoAck>(new OtherReinforceInfoReq { otherPlayerID = owner.Id }).troop);
+        var (side, _) = owner.Feature<ReinforceFeature>().Defend(owner.Id, owner.Player.City.Place!, owner.Player.NowMilliseconds);
+        Assert.True(side.Health > owner.Feature<DefenceFeature>().Of(owner.Id, owner.Player.NowMilliseconds).Side.Health);
+
+        Assert.Equal(ErrCodeSuccess, owner.Ask<KickOutReinforceTroopAck>(new KickOutReinforceTroopReq { troopID = troop.troopID }).errCode);
+        PassUntil(owner, () => friend.Player.Lineups.All[0].IsAtHome);
+    }
+}

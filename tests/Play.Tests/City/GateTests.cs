@@ -1,0 +1,105 @@
+using Cfg;
+using cspb;
+using LocalServer;
+using Testing.Stages;
+
+namespace Testing.City;
+
+public class GateTests
+{
+    const string Places = "Page1/HeroNode/Item";
+
+    /// <summary>Lamplighter, fowler and ferrywoman: the river folk.</summary>
+    static readonly int[] riverFolk = [1005001, 1005002, 1005007];
+
+    [Fact]
+    public void Who_belongs_together_is_sealed_and_marches_faster() => LevelScreen.Run(11, (_, game) =>
+    {
+        game.Give(riverFolk);
+        game.OpenGates();
+        game.Seconds(2);
+        game.Click("Mask/BtnActive");
+        game.Within(8, () => game.IsShown("BuffActiveSuccFlowText"));
+
+        Assert.Equal(500, game.Feature<PropertyFeature>().Of(game.Player)(51015));
+        game.Seconds(3);
+        Assert.False(game.IsShown("Mask/BtnActive"));
+        Assert.False(game.IsShown("Menu/Btn1"));
+    });
+
+    [Fact]
+    public void Three_heroes_at_the_north_gate_strengthen_the_walls() => LevelScreen.Run(30, (_, game) =>
+    {
+        game.Give(riverFolk);
+        game.OpenGates();
+        game.Click("Menu/Btn1");
+        game.Seconds(.5f);
+        int before = (int)Game.Data.GameData.I.CityDefenseData.getMaxDefine();
+
+        for (int place = 0; place < 3; place++) game.Appoint(place);
+
+        Assert.Equal(before + 1, (int)Game.Data.GameData.I.CityDefenseData.getMaxDefine());
+        Assert.Equal(before + 1, game.Player.City.State.FullArmor);
+
+        game.Within(5, () => !game.IsShown("BuffActiveSuccFlowText"));
+        game.Click($"{Places}0/BtnReduct");
+        game.Frames(5);
+        Assert.Equal((0, before), (game.Player.Gates.Heroes[0][0], game.Player.City.State.FullArmor));
+    });
+
+    [Fact]
+    public void Tour() => LevelScreen.Run(30, (_, game) =>
+    {
+        game.Give([.. riverFolk, 1005003, 1005004]);
+        game.OpenGates();
+        game.Seconds(2);
+        Testing.Tour.Add("gates-bonds");
+        game.Click("BtnInfo2");
+        game.WaitFor<UIDefendGateFettersAdd>();
+        Testing.Tour.Add("gates-bonds-sum");
+        game.Back();
+        game.Click("Menu/Btn1");
+        game.Seconds(.5f);
+        Testing.Tour.Add("gates-empty");
+        game.Click($"{Places}0");
+        game.WaitFor<UIDefendGateHeroSelect>();
+        Testing.Tour.Add("gates-choice");
+        game.Back();
+        game.Seconds(.5f);
+        for (int place = 0; place < 4; place++) game.Appoint(place);
+        game.Seconds(5);
+        Testing.Tour.Add("gates-heroes");
+        game.Click("GateItem2");
+        game.Seconds(.3f);
+        Testing.Tour.Add("gates-closed");
+    }, window: true);
+}
+
+static class GateWays
+{
+    extension(PlayDriver game)
+    {
+        public void OpenGates()
+        {
+            game.Click("Menu/Skill");
+            game.Click("BuildingTouch_6");
+            game.WaitFor<UIDefendGate>();
+        }
+
+        public void Give(int[] heroes)
+        {
+            game.Feature<AssetFeature>().Grant(game.Player, [.. heroes.Select(hero => Amount.Hero(hero))]);
+            game.Frames(5);
+        }
+
+        /// <summary>Chooses the best free hero for a place at the gate that is shown.</summary>
+        public void Appoint(int place)
+        {
+            game.Click($"Page1/HeroNode/Item{place}");
+            game.WaitFor<UIDefendGateHeroSelect>();
+            game.Click(game.All("Row/Hero").Concat(game.All("Hero")).First(cell => cell.IsActiveInScene));
+            game.Click("OkBtn");
+            game.Seconds(1);
+        }
+    }
+}

@@ -1,0 +1,84 @@
+using cspb;
+using Game.Data;
+using LocalServer;
+using Render;
+using Testing.City;
+
+namespace Testing.Area;
+
+/// <summary>Rallies as a member of an alliance finds them, joins them and starts his own.</summary>
+public sealed class RallyPlayTests
+{
+    const int Golem = 13330005;
+
+    static bool IsSettled => RMapEntityManager.I.GetEntity(LPlayer.I.MainCityID) != null;
+
+    static void InAlliance(Action<PlayDriver> test) => Play.AtStage(24, game =>
+    {
+        LAllianceMgr.I.QuicklyJoinUnionReq();
+        game.Within(10, () => LPlayer.I.IsPlayerInUnion() && PopupManager.I.FindPopup<UIPlayerReName>() != null);
+        PopupManager.I.ClosePopup<UIPlayerReName>();
+        game.Click("Menu/World");
+        game.Within(20, () => IsSettled && !game.IsShown("CloudEffect(Clone)"));
+        game.Seconds(1);
+        test(game);
+    }, window: true);
+
+    [Fact]
+    public void The_list_shows_a_rally_that_can_be_joined_and_joining_pays() => InAlliance(game =>
+    {
+        game.Within(15, () => RallyGameData.I.GetAllRally().Count > 0);
+        game.Seconds(1);
+        Tour.Add("rally-0-button");
+        game.Click("MassBtn");
+        game.WaitFor<UIRallyList>();
+        game.Seconds(.5f);
+        Tour.Add("rally-1-list");
+
+        game.Click("Item/Button");
+        game.WaitFor<UIRallyTroop>();
+        Tour.Add("rally-2-members");
+        game.Click("Root/tabs/tab2");
+        game.Seconds(.4f);
+        Tour.Add("rally-3-target");
+        game.Click("Root/tabs/tab1");
+        game.Seconds(.4f);
+        game.Click(game.All("Grid/Item5/Add")[0]);
+        game.Seconds(1.5f);
+        Tour.Add("rally-4-strip");
+        game.Click("Button/btn_ye");
+        game.Within(5, () => RallyGameData.I.GetAllRally().Exists(rally => rally.IsPlayerSelfJoined));
+        game.Seconds(2);
+        Tour.Add("rally-5-joined");
+    });
+
+    [Fact]
+    public void A_rally_of_ones_own_begins_at_a_monster() => InAlliance(game =>
+    {
+        var golem = game.Feature<WildFeature>().Place(game.Player.City.Place!, 20, Golem, 1, TimeSpan.FromHours(1))!;
+        game.Feature<MapViewFeature>().Tell();
+        game.Within(5, () => RMapEntityManager.I.GetEntity(golem.Id) != null);
+        RMapEntityManager.I.GetEntity(golem.Id)!.OnClick();
+        game.WaitFor<UIRallyBattleNpcPop>();
+        game.Seconds(.5f);
+        Tour.Add("rally-6-monster");
+        game.Click("Root/AutomaticBtn");
+        game.WaitFor<UIAutoRallymatic>();
+        Tour.Add("rally-7-automatic");
+        game.Click("Root/Title/CloseBtn");
+        game.Seconds(.5f);
+        game.Click("Root/MassBtn");
+        game.Seconds(1);
+        if (UIMsgBox.CheckMsgBoxState()) game.Click("ButtonGroup/BtnRedM1");
+        game.Seconds(1);
+        Tour.Add("rally-8-strip");
+        game.Click("Button/btn_ye");
+        game.Within(5, () => RallyGameData.I.GetAllRally().Exists(rally => rally.IsPlayerSelf));
+        game.Seconds(1);
+
+        PopupManager.I.ShowPanel<UIRallyTroop>(new UIRallyTroopData { rally = RallyGameData.I.GetAllRally().Find(rally => rally.IsPlayerSelf)! });
+        game.Within(90, () => RallyGameData.I.GetAllRally().Find(rally => rally.IsPlayerSelf)!.troops.Count > 2);
+        game.Seconds(.5f);
+        Tour.Add("rally-9-own");
+    });
+}
