@@ -95,6 +95,9 @@ sealed class FieldFeature(TableSet tables, AssetFeature assets)
         return new();
     }
 
+    /// <summary>Who holds the card may let the field merge by itself as often as they like. There are no adverts that could earn a start.</summary>
+    public AutoMergeAck MergeByItself(Player player, AutoMergeReq request) => new();
+
     /// <summary>Who asks how things stand is no longer in the field.</summary>
     public void OnLeft(Player player, FieldLeft _)
     {
