@@ -1,6 +1,6 @@
 namespace UI;
 
-/// <summary>Red curtains at both rims: a boss comes, or the player's city is attacked.</summary>
+/// <summary>Red curtains at both rims, behind the main screen's bars: a boss comes, or the player's city is attacked.</summary>
 public sealed class BossRedPanel : UIBase
 {
     [PopupField("Boss_redPanel")] Animator anim;
@@ -8,6 +8,7 @@ public sealed class BossRedPanel : UIBase
     public override string assetPath => "BossRedPanel/BossRedPanel";
 
     public override ESortingOrder SortingOrder => ESortingOrder.FlyRes;
+    public override int SortingLayer => CustomSortingLayer.SceneEffect;
     public override int PanelId => 18;
     public override EPopPanelType PopPanelType => EPopPanelType.PopupNoMask;
 
