@@ -15,10 +15,11 @@ KIND = {VM: 1, ITEM: 3}
 ROAD_POINT, TOKEN = 5000001, 5000002
 
 # What tasks count (the server's deeds), and for the king's road how the client calls it.
-STAGES, LEVELS, RESEARCH, SPEED_UPS, DRAWS, MERGES, MONSTERS, MARCHES, GATHERING, IDLE, POWER = 101, 201, 304, 305, 401, 402, 501, 503, 504, 2001, 2006
+STAGES, LEVELS, HERO_DRAWS, DRAGON, RESEARCH, SPEED_UPS = 101, 201, 205, 301, 304, 305
+DRAWS, MERGES, MONSTERS, MARCHES, GATHERING, TRAINING, IDLE, POWER = 401, 402, 501, 503, 504, 602, 2001, 2006
 TEXTS = {
     STAGES: "stages", LEVELS: "levels", RESEARCH: "research", SPEED_UPS: "speed_ups", DRAWS: "draws", MERGES: "merges", MONSTERS: "monsters",
-    MARCHES: "marches", GATHERING: "gathering", IDLE: "idle", POWER: "power",
+    MARCHES: "marches", GATHERING: "gathering", IDLE: "idle", POWER: "power", HERO_DRAWS: "hero_draws", DRAGON: "dragon", TRAINING: "training",
 }
 ROAD_CLASSES = {RESEARCH: 710, SPEED_UPS: 710, MARCHES: 504}
 OFFER = 0
@@ -65,9 +66,16 @@ ROAD = [
 ]
 ROAD_CHEST = "rare_ticket 2, diamonds 60"
 
-# The commander's days: what counts, points for so many of it, and the points that his prizes need.
-RACES = [(MONSTERS, 1, 200), (GATHERING, 1, 5), (RESEARCH, 1, 800), (LEVELS, 1, 100), (MERGES, 1, 25), (POWER, 1, 200)]
-RACE_NAMES = ["monsters", "gathering", "research", "levels", "merges", "power"]
+# The commander's days: what brings points, as (deed, so many, points). The client leads to the same place for all tasks of a day:
+# monsters, gathering, the city, heroes, nowhere, the map.
+RACES = {
+    "monsters": [(MONSTERS, 1, 200), (MARCHES, 1, 20)],
+    "gathering": [(GATHERING, 1, 5), (MARCHES, 1, 20)],
+    "city": [(RESEARCH, 1, 800), (DRAGON, 1, 300), (TRAINING, 1, 100), (SPEED_UPS, 1, 50)],
+    "heroes": [(LEVELS, 1, 100), (HERO_DRAWS, 1, 80)],
+    "merges": [(MERGES, 1, 25), (DRAWS, 1, 10)],
+    "power": [(POWER, 1, 200), (MONSTERS, 1, 100)],
+}
 RACE_NEEDS = [200, 600, 1200, 2000, 3000, 5000]
 RACE_PRIZES = ["speed_2 1", "resources 1", "diamonds 1", "speed_5 1", "diamonds 2", "seal 1"]
 
@@ -188,17 +196,21 @@ def road_tasks():
 
 
 def races():
-    for stage, name in enumerate(RACE_NAMES, 1):
+    for stage, name in enumerate(RACES, 1):
         yield {
-            "id": stage, "content_id": content("commander"), "stageID": stage, "scoreID": [stage], "duration": 1, "rank_ID": 102,
+            "id": stage, "content_id": content("commander"), "stageID": stage, "scoreID": [10 * stage + way for way in range(1, len(RACES[name]) + 1)], "duration": 1, "rank_ID": 102,
             "actv_commander_stage_nmae1": f"Event_race_{name}", "actv_commander_stage_nmae2": f"Event_race_{name}",
             "actv_commander_stage_nmae3": f"Event_race_{name}_text",
         }
 
 
 def race_points():
-    for stage, (deed, count, points) in enumerate(RACES, 1):
-        yield {"id": stage, "param1": count, "param2": points, "param3": [deed], "actv_commander_score_tips": f"Event_points_{TEXTS[deed]}"}
+    for stage, ways in enumerate(RACES.values(), 1):
+        for way, (deed, count, points) in enumerate(ways, 1):
+            yield {
+                "id": 10 * stage + way, "param1": count, "param2": points, "param3": [deed],
+                "actv_commander_score_tips": f"Event_points_{TEXTS[deed]}",
+            }
 
 
 def race_prizes():

@@ -1,13 +1,152 @@
+using UI.Utils;
+
 namespace Logic;
 
-[Later("Activity")]
+/// <summary>The chronicle of the server: its chapters as they stand, what waits to be claimed, and whether the player has seen the newest.</summary>
 public sealed class WorldSituationMgr : SessionIns<WorldSituationMgr>
 {
-    public void InitData() { }
+    const string UnlockKey = "City_Era", SeenKey = "WorldSituationTipsID";
 
-    public bool CheckIsShowRed() => false;
+    readonly OrderedDictionary<int, WorldSituationData> m_serverHistoryDatas = [];
 
-    public bool CheckIsShowNewChapter() => false;
+    /// <summary>The newest chapter that has begun.</summary>
+    int _curActiveID;
 
-    public string GetNewChapterIcon() => "";
+    /// <summary>The prizes of a chapter are on the screen. The list waits until they are gone.</summary>
+    bool _isWaitGetRewardPanelClose;
+
+    string rankTitle = "";
+    int nextQuestion;
+
+    /// <summary>In the order of the table.</summary>
+    public IReadOnlyList<WorldSituationData> Chapters => [.. m_serverHistoryDatas.Values];
+
+    public void InitData()
+    {
+        foreach (var row in CH<CChronicle>.RawList()) m_serverHistoryDatas[row.Id] = new(row);
+        MessageMgr.RegisterMsg<GetServerHistoryAck>(this, OnGetServerHistoryAck, silentRefusal: true);
+        MessageMgr.RegisterMsg<GetServerHistoryRewardAck>(this, OnGetServerHistoryRewardAck);
+        MessageMgr.RegisterMsg<GetServerHistoryRankAck>(this, OnGetServerHistoryRankAck);
+        CTS_GetServerHistory();
+    }
+
+    public void CTS_GetServerHistory() => MessageMgr.Send(new GetServerHistoryReq());
+
+    public void CTS_GetServerHistoryReward(int chapterId) => MessageMgr.Send(new GetServerHistoryRewardReq { ServerHistotyCfgId = chapterId });
+
+    /// <param name="title">Stands before each score.</param>
+    public void CTS_GetServerHistoryRank(int chapterId, string title)
+    {
+        rankTitle = title;
+        MessageMgr.Send(new GetServerHistoryRankReq { ServerHistotyCfgId = chapterId });
+    }
+
+    public bool CheckIsShowRed() => IsOpen && m_serverHistoryDatas.Values.Any(chapter => chapter.State == MainWorldSituationState.CanGet);
+
+    public bool CheckIsShowNewChapter() => IsOpen && GamePlayerPrefs.GetIntByRole(SeenKey) < _curActiveID;
+
+    public void ClearNewChapterInfo()
+    {
+        if (GamePlayerPrefs.GetIntByRole(SeenKey) == _curActiveID) return;
+
+        GamePlayerPrefs.SetByRole(SeenKey, _curActiveID);
+        EventMgr.FireEvent(TEventType.WorldSituationNewRankTipsChange);
+    }
+
+    public string GetNewChapterIcon() => CH<CChronicle>.I(_curActiveID)?.PopIcon ?? "";
+
+    protected override void OnSessionEnd() => NTimer.Destroy(nextQuestion);
+
+    static bool IsOpen => MenuOepnUtils.CheckFuncOpenState(UnlockKey);
+
+    void OnGetServerHistoryAck(GetServerHistoryAck answer)
+    {
+        if (answer.err != ErrCode.ErrCodeSuccess) return;
+
+        long left = 0;
+        foreach (var chapter in answer.infos)
+        {
+            if (!m_serverHistoryDatas.TryGetValue(chapter.ServerHistotyCfgId, out var known)) continue;
+
+            known.Update(chapter);
+            if (chapter.LastTime > 0 && known.State == MainWorldSituationState.Active) left = chapter.LastTime;
+            if (chapter.ServerHistoryStatus >= 1) _curActiveID = Math.Max(_curActiveID, known.Row.Id);
+        }
+
+        if (!_isWaitGetRewardPanelClose) EventMgr.FireEvent(TEventType.WorldSituationRefresh);
+        AskAgainAfter(left);
+    }
+
+    /// <summary>When the running chapter ends, the next begins.</summary>
+    void AskAgainAfter(long milliseconds)
+    {
+        NTimer.Destroy(nextQuestion);
+        if (milliseconds > 0) nextQuestion = NTimer.CountDown(milliseconds / 1000f, CTS_GetServerHistory);
+    }
+
+    void OnGetServerHistoryRewardAck(GetServerHistoryRewardAck answer)
+    {
+        if (answer.err != ErrCode.ErrCodeSuccess) return;
+
+        if (CH<CReward>.I(CH<CChronicleReward>.I(answer.RewardCfgId)?.RewardId ?? 0) is not { } reward)
+        {
+            CTS_GetServerHistory();
+            return;
+        }
+
+        _isWaitGetRewardPanelClose = true;
+        PopupManager.I.ShowPanel<UIGetRewardList>(new UIGetRewardListData
+        {
+            rewards = reward.Rewards(),
+            callBack = () =>
+            {
+                _isWaitGetRewardPanelClose = false;
+                CTS_GetServerHistory();
+            },
+        });
+    }
+
+    void OnGetServerHistoryRankAck(GetServerHistoryRankAck answer)
+    {
+        if (answer.err == ErrCode.ErrCodeSuccess)
+            PopupManager.I.ShowPanel<UIMainWorldSituationRank>(new UIMainWorldSituationRankData { titleName = rankTitle, rankList = answer.infos });
+    }
+}
+
+public enum MainWorldSituationState { None, UnActive, Active, CanGet, Get, Over }
+
+/// <summary>A chapter as the server has last described it.</summary>
+public sealed class WorldSituationData(CChronicle row)
+{
+    const int Reached = 2, TooLate = 3;
+
+    ServerHistory history = new();
+
+    public CChronicle Row => row;
+
+    public int Progress => history.Porcess;
+
+    /// <summary>When its goal was reached, in milliseconds; 0 if it wasn't.</summary>
+    public long FinishTime => history.FinishTime;
+
+    /// <summary>When it ends, on the server's clock.</summary>
+    public long EndTime { get; private set; }
+
+    /// <summary>The prizes by the place of the player's alliance, the best first.</summary>
+    public IReadOnlyList<CChronicleReward> Prizes => CH<CChronicleReward>.RawList().FindAll(prize => prize.GroupId == row.RewardId);
+
+    public MainWorldSituationState State => (history.ServerHistoryStatus, history.RewardStatus) switch
+    {
+        ( < 1, _) => MainWorldSituationState.UnActive,
+        (Reached, 1 or 4) => MainWorldSituationState.CanGet,
+        (Reached, 2) => MainWorldSituationState.Get,
+        (Reached or TooLate, _) => MainWorldSituationState.Over,
+        _ => MainWorldSituationState.Active,
+    };
+
+    public void Update(ServerHistory latest)
+    {
+        history = latest;
+        EndTime = GameTime.Time + latest.LastTime;
+    }
 }

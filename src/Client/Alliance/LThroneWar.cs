@@ -4,5 +4,6 @@ namespace Logic;
 public sealed class LThroneWar : SessionIns<LThroneWar>
 {
     public void Init() { }
+    public bool IsCanAttack(ThroneCityInfo throne) => false;
     public void UpdatePositionIcon(Image icon, int positionId) { }
 }

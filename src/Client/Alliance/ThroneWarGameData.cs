@@ -1,4 +1,8 @@
 namespace Game.Data;
 
 [Later("Alliance")]
-public sealed class ThroneWarGameData : SessionIns<ThroneWarGameData>;
+public sealed class ThroneWarGameData : SessionIns<ThroneWarGameData>
+{
+    public ThroneCityInfo? ThroneWarCityInfo => null;
+    public int GetThroneWarGiftCount(int giftId) => 0;
+}

@@ -17,7 +17,7 @@ sealed class DeedFeature
     public void OnMonsterBeaten(Player player, MonsterBeaten _) => Tell(player, Deed.Monsters);
     public void OnMarch(Player player, MarchStarted _) => Tell(player, Deed.Marches);
     public void OnGathered(Player player, Gathered gathered) => Tell(player, Deed.GatheringMinutes, gathered.Milliseconds / 60_000);
-    public void OnTrained(Player player, SoldiersTrained _) => Tell(player, Deed.Trainings);
+    public void OnTrained(Player player, TrainingOrdered _) => Tell(player, Deed.Trainings);
     public void OnHelped(Player player, MemberHelped _) => Tell(player, Deed.Helps);
     public void OnDonated(Player player, DonationMade _) => Tell(player, Deed.Donations);
     public void OnIdleReward(Player player, IdleRewardCollected _) => Tell(player, Deed.IdleRewards);

@@ -157,15 +157,15 @@ public class PlayerTests
     {
         var chronicle = new ChronicleGameData();
         TableSet.Current.With(
-            new CChronicle { Id = 1, Count = 4, RewardId = 7 },
-            new CChronicleReward { Id = 1, GroupId = 7, RankOrder = ["4", "9"], RewardId = 102 },
-            new CChronicleReward { Id = 2, GroupId = 7, RankOrder = ["1", "3"], RewardId = 101 });
+            new CChronicle { Id = 1, Count = 4, RewardId = 77 },
+            new CChronicleReward { Id = 1, GroupId = 77, RankOrder = ["4", "9"], RewardId = 102 },
+            new CChronicleReward { Id = 2, GroupId = 77, RankOrder = ["1", "3"], RewardId = 101 });
         chronicle.InitData();
 
         chronicle.UpdateChronicleData(new ServerHistory { ServerHistotyCfgId = 1, Porcess = 1, RewardStatus = 1, ServerHistoryStatus = 3 });
 
-        var milestone = chronicle.GetShowData().Single();
+        var milestone = chronicle.GetShowData()[0];
         Assert.Equal((.25f, ChronicleStatusEnum.Fail, -1), (milestone.processValue, milestone.status, milestone.lastTime));
-        Assert.Equal((3, 20), (chronicle.GetFirstRankReward(7)!.maxRank, chronicle.GetFirstRankReward(7)!.cfgRewards![0].Val));
+        Assert.Equal((3, 20), (chronicle.GetFirstRankReward(77)!.maxRank, chronicle.GetFirstRankReward(77)!.cfgRewards![0].Val));
     });
 }

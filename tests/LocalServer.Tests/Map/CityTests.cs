@@ -99,6 +99,23 @@ public class CityTests
     }
 
     [Fact]
+    public void A_city_without_walls_is_built_anew_and_who_is_on_the_way_home_finds_it()
+    {
+        var player = Settled();
+        var den = player.Player.City.Place!.Moved(40, 0);
+        player.Send(new NewTroopReq { action = MarchAct.MarchActMove, endCoord = den });
+        player.Pass(20);
+        player.Feature<CityFeature>().Change(player.Player.Id, state => state with { WholeAt = player.Player.NowMilliseconds + 5 * 3600_000 });
+        player.Send(new RecallMarchReq { entityID = player.Player.Marches.All[0].Id });
+
+        var answer = player.Ask<CityReSetAck>(new CityReSetReq());
+        Assert.Equal((ErrCodeSuccess, 5), (answer.errCode, player.Ask<CityDefenseAck>(new CityDefenseReq()).cityDefense));
+        Assert.Equal(answer.coord.X, player.Player.Marches.All[0].Order.Place.X);
+        player.Pass(600);
+        Assert.Empty(player.Player.Marches.All);
+    }
+
+    [Fact]
     public void A_moved_city_is_seen_leaving_and_landing_by_all_who_look_at_either_place()
     {
         var player = Settled();

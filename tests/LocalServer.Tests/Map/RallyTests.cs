@@ -191,4 +191,29 @@ public class RallyTests
         Assert.Equal(ErrCodeSuccess, owner.Ask<KickOutReinforceTroopAck>(new KickOutReinforceTroopReq { troopID = troop.troopID }).errCode);
         PassUntil(owner, () => friend.Player.Lineups.All[0].IsAtHome);
     }
+
+    [Fact]
+    public void A_guard_is_worn_down_and_recovers()
+    {
+        const int guardRow = 13330006;
+        var player = Member();
+        var wild = player.Feature<WildFeature>();
+        var guard = wild.Place(player.Player.City.Place!, 30, guardRow, 1, TimeSpan.FromHours(5))!;
+        int full = wild.PowerOf(guard, player.Player.NowMilliseconds);
+
+        Assert.Equal(ErrCodeSuccess, player.Ask<NewTroopAck>(new NewTroopReq { action = MarchAct.MarchActAttack, targetID = guard.Id }).errCode);
+        PassUntil(player, () => player.Player.Lineups.All[0].IsAtHome);
+        Assert.InRange(wild.PowerOf(wild.Find(guard.Id)!, player.Player.NowMilliseconds), 1, full - 1);
+        Assert.Contains(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID == ReportTemplate.RallyChests);
+        Assert.True(player.Ask<RankListAck>(new RankListReq { key = new() { typ = RankType.RankTypeCcityGuard, ID = guard.Id } }).selfRank.score > 0);
+
+        player.Pass(700);
+        Assert.Equal(full, wild.PowerOf(wild.Find(guard.Id)!, player.Player.NowMilliseconds));
+
+        // It falls, and whoever has hurt it most is paid for his place.
+        int letters = player.Player.Mailbox.Letters.Count;
+        player.Feature<GuardFeature>().Hurt(wild.Find(guard.Id)!, new FightOutcome(true, .5, 5), [(player.Player, 1)], player.Player.NowMilliseconds);
+        Assert.Null(wild.Find(guard.Id));
+        Assert.Equal(letters + 2, player.Player.Mailbox.Letters.Count);
+    }
 }

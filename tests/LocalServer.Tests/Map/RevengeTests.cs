@@ -18,9 +18,11 @@ public class RevengeTests
         Assert.Equal(ErrCodeSuccess, player.Got<NewTroopAck>().errCode);
 
         List<long> alarms = [];
+        int fights = 0;
         for (int minute = 0; minute < 13 * 60; minute++)
         {
             player.Pass(60);
+            fights += player.Received.OfType<BattleResultNtf>().Count(result => result.defID == MapIds.CityOf(player.Player.Id));
             foreach (var notice in player.Received.OfType<WatchTowerNtf>().ToArray())
             {
                 alarms.Add(notice.watchTowers.Count);
@@ -32,6 +34,8 @@ public class RevengeTests
         }
 
         Assert.Equal([1, 0], alarms);
+        Assert.Equal(1, fights);
+        Assert.Null(player.Player.Revenge.Army);
         var letter = Assert.Single(player.Player.Mailbox.Letters, letter => letter.title.mailCfgID is ReportTemplate.DefenceWon or ReportTemplate.DefenceLost);
         bool lost = letter.title.mailCfgID == ReportTemplate.DefenceLost;
         Assert.Equal(lost ? 1900 : 2000, player.Player.Assets[Cfg.AssetType.Vm, Cfg.CfgConst.FoodId]);

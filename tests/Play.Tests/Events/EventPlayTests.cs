@@ -50,4 +50,79 @@ public sealed class EventPlayTests
             }
         }
     }, window: true);
+
+    [Fact]
+    public void The_wheel_turns_at_once_and_stops_on_what_a_late_answer_brings() => OnDay(7, game =>
+    {
+        const string wheel = Banner + "UIActivityLuckyWheelBanner/BGs/";
+        var disc = game.Node(wheel + "Turntable_cont/Turntable").Transform;
+        foreach (int field in (int[])[4, 10])
+        {
+            game.Click(wheel + $"Turntable_cont/Turntable/ltems/Item{field}/sp_add");
+            game.Within(3, () => PopupManager.I.FindPopup<UIActivityLuckyWheelChooseReward>()?.IsShow == true);
+            game.Seconds(1);
+            if (field == 4) Tour.Add("wheel-choice");
+            game.Click("Root/Animation/content/BackGround/CommonBtn");
+            game.Seconds(1);
+        }
+
+        game.Script.Delay<cspb.ActvLuckyWheelLotteryAck>(2);
+        game.Click(wheel + "Btn_group/FreeBtn");
+        game.Seconds(1);
+        float before = disc.LocalEuler.Z;
+        game.Seconds(.1f);
+        Assert.NotEqual(before, disc.LocalEuler.Z);
+        Tour.Add("wheel-turning");
+
+        game.Within(20, () => PopupManager.I.FindPopup<UIGetRewardList>()?.IsShow == true);
+
+        int hit = ActivityGameData().data.gridMap.Single(grid => grid.hitCount == 1).cfgID;
+        Assert.Equal((hit - 1) * 30, ((disc.LocalEuler.Z % 360) + 360) % 360, tolerance: .5f);
+        Assert.Equal(1, ActivityGameData().data.stage.totalCount);
+
+        static cspb.ActvLuckyWheelNtf ActivityGameData() =>
+            Game.Data.ActivityGameData.I.GetActvLuckyWheelById(ActivityMgr.I.GetActivityByCfgId(2300101)!.Id)!;
+    });
+
+    [Fact]
+    public void Tour_of_the_popups() => OnDay(10, game =>
+    {
+        long race = ActivityMgr.I.GetActivityByCfgId(1000004)!.Id;
+        game.Player.Raise(new DeedDone(Deed.Monsters, 4));
+        game.Seconds(1);
+        Show("race-places", () => game.Click(Banner + "UIActivityCommanderBanner/Reward/BgBtn"));
+        Show("race-prizes", () =>
+        {
+            game.Click(Banner + "UIActivityCommanderBanner/Reward/BgBtn");
+            game.Seconds(1);
+            game.Click("Root/BG/BG1/Tab/RewardBtn");
+        });
+        Show("race-points", () => game.Click(Pages + "UIActivityCommander/Top/Info"));
+        Show("event-rules", () => game.Click(Banner + "UIActivityCommanderBanner/Info"));
+
+        UIActivityMain.ShowActivity(-1);
+        game.Seconds(1);
+        Show("calendar-tip", () => game.Click(game.All(Pages + "UIActivityCalendar/ScrollView/Viewport/Content/Item1")[1]));
+
+        void Show(string name, Action open)
+        {
+            open();
+            game.Seconds(1.2f);
+            Tour.Add(name);
+            game.Back();
+            game.Seconds(1);
+        }
+    });
+
+    /// <summary>So many days after the server's first, with the event of that day in sight.</summary>
+    static void OnDay(int daysLater, Action<PlayDriver> test) => Play.AtStage(25, game =>
+    {
+        game.Restart(daysLater * Day);
+        AutoOpenMgr.SkipToday();
+        game.UntilHud();
+        var today = ActivityMgr.I.Activities.Single(activity => activity.Brief.Order == 1_000_850);
+        UIActivityMain.ShowActivity(today.Id);
+        game.Seconds(2);
+        test(game);
+    }, window: true);
 }

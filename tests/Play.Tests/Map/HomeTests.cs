@@ -47,8 +47,13 @@ public sealed class HomeTests
         game.Seconds(.3f);
         Tour.Add("move-1-beside-home");
 
-        // One of the two monsters that wait for every newcomer is in the way.
-        var den = LMapEntityManager.I.GetEntitiesInView().Values.Where(entity => entity.NpcTroop?.level == 1).MinBy(entity => Vector3.Distance(entity.Position, home))!;
+        // A monster's den is in the way.
+        var map = game.Feature<MapViewFeature>();
+        var wild = game.Feature<WildFeature>();
+        long denId = wild.Place(game.Player.City.Place!, 14, wild.Bands[0].Id, level: 1, TimeSpan.FromHours(1))!.Id;
+        map.Tell();
+        game.Within(5, () => RMapEntityManager.I.GetEntity(denId) != null);
+        var den = LMapEntityManager.I.GetEntityInfo(denId)!;
         game.Drag(ScreenOf(placing.TeleportPos), ScreenOf(den.Position));
         game.Seconds(.3f);
         Assert.False(placing.IsFree);

@@ -81,4 +81,47 @@ public sealed class RallyPlayTests
         game.Seconds(.5f);
         Tour.Add("rally-9-own");
     });
+
+    [Fact]
+    public void Tour_of_the_other_targets() => InAlliance(game =>
+    {
+        const int guardRow = 13330006, summonedRow = 13330010;
+        var wild = game.Feature<WildFeature>();
+        var guard = wild.Place(game.Player.City.Place!, 20, guardRow, 1, TimeSpan.FromHours(1))!;
+        var summoned = wild.Place(game.Player.City.Place!, 20, summonedRow, 2, TimeSpan.FromHours(1))!;
+        game.Feature<GuardFeature>().Hurt(guard, new FightOutcome(false, .5, 5), [(game.Player, .2)], game.Player.NowMilliseconds);
+        game.Within(5, () => RMapEntityManager.I.GetEntity(guard.Id) != null && RMapEntityManager.I.GetEntity(summoned.Id) != null);
+
+        RMapEntityManager.I.GetEntity(guard.Id)!.OnClick();
+        game.WaitFor<UIDragonNestGuardPopup>();
+        game.Seconds(1);
+        Tour.Add("rally-guard-1");
+        game.Click("reward/button");
+        game.WaitFor<UIDragonNestGuardRewardPopUp>();
+        Tour.Add("rally-guard-2-rewards");
+        PopupManager.I.ClosePopup<UIDragonNestGuardRewardPopUp>();
+        game.Seconds(.5f);
+        game.Click("hurt_rank/button");
+        game.WaitFor<UIDragonNestGuardDamageRankPopUp>();
+        Tour.Add("rally-guard-3-damage");
+        PopupManager.I.ClosePopup<UIDragonNestGuardDamageRankPopUp>();
+        game.Seconds(.5f);
+
+        RMapEntityManager.I.GetEntity(summoned.Id)!.OnClick();
+        game.WaitFor<UIBattleSummonMonsterPop>();
+        game.Seconds(.5f);
+        Tour.Add("rally-summoned");
+        PopupManager.I.ClosePopup<UIBattleSummonMonsterPop>();
+
+        PopupManager.I.ShowPanel<UIRallyListBattleRecordPanel>();
+        game.Seconds(1);
+        Tour.Add("rally-records");
+        PopupManager.I.ClosePopup<UIRallyListBattleRecordPanel>();
+        WndMgr.Show<UIRallyConfirm>(new UIRallyConfirmArgs { EntityId = summoned.Id });
+        game.Seconds(1);
+        Tour.Add("rally-confirm");
+        game.Click("ContentDetail/BtnGreenM1");
+        game.Seconds(1);
+        Assert.True(game.IsShown("Button/btn_ye"));
+    });
 }

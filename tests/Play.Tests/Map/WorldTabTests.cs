@@ -48,9 +48,9 @@ public sealed class WorldTabTests
         game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
         game.Seconds(1);
 
-        // The nearest may stand just out of sight.
         var monster = game.Feature<WildFeature>().Near(game.Player.City.Place!, 60, thing => thing is { IsPoint: false, Level: 1 }).First();
         RMap.JumpIntoTargetPosition(monster.Place.X / 1000f, monster.Place.Z / 1000f, null, forceMoving: false);
+        game.Within(10, () => RMapEntityManager.I.GetEntity(monster.Id) != null);
         game.Seconds(1.5f);
         Tour.Add("hunt-1-monster");
         game.Tap(new(Screen.Width / 2, Screen.Height / 2));
@@ -227,6 +227,85 @@ public sealed class WorldTabTests
         Tour.Add("ground-6-orders-on-the-way");
         game.Click("oushu/btn_bk2");
         game.Within(60, () => LMapEntityManager.I.GetPlayerTroops().Length == 0);
+    }, window: true);
+
+    [Fact]
+    public void Tour_of_cities_in_their_skins() => Play.AtStage(9, game =>
+    {
+        game.Click("Menu/World");
+        game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
+        game.Seconds(1);
+        foreach (int skin in (int[])[1011, 1012, 1013, 1014, 1015, 1016])
+        {
+            game.Player.Skins.Bought.Add(skin);
+            MessageMgr.Send(new ChangeSkinReq { cfgID = skin });
+            game.Within(5, () => OwnCity!.EntityInfo!.PlayerCity!.r8SkinID == skin);
+            game.Seconds(.5f);
+            Tour.Add($"city-skin-{skin}");
+        }
+    }, window: true);
+
+    /// <summary>None stands on the shipped map yet, so the records are made here.</summary>
+    [Fact]
+    public void Tour_of_buildings_that_alliances_fight_over() => Play.AtStage(9, game =>
+    {
+        const int throneModel = 15110351, altarModel = 15110352, row = 2001;
+        const long throneId = 5_000_000_001, fortId = 5_000_000_002, cityId = 5_000_000_003, altarId = 900_000_004, hour = 3_600_000;
+        Cfg.H.TableSet.Current.With(
+            new CKingWarBuilding { Id = 1, Name = "KingWar_Activity_Building_Name", Model = throneModel, NumberLimit = 10, RadiusOccupy = 6000 },
+            new CUnionTerritory { Id = 1, Name = "Union_War_Building_Name", Level = 2, Durability = 1000, MapAsset = throneModel },
+            new CUnionWarBuilding { Id = row, Name = "Places", Level = 3, Model = altarModel, DisplayKey = 0, Desc = "KingWar_Activity_Tips" });
+
+        game.Click("Menu/World");
+        game.Within(15, () => OwnCity != null && !game.IsShown("CloudEffect(Clone)"));
+        game.Seconds(1);
+        var home = OwnCity!.Position;
+        long now = GameTime.Time;
+        var alliance = new UnionSimpleInfo { unionID = 9, name = "Sunday Market", nickName = "SUN", flag = 1 };
+        var owner = new OwnerInfo { ID = 9, type = OwnerType.OwnerTypeUnionOwner, name = alliance.name, unionNickName = alliance.nickName, unionFlag = 1, unionID = 9 };
+        MessageMgr.Notify(typeof(EntitiesNtf), new EntitiesNtf
+        {
+            entities =
+            [
+                At(throneId, MapUnitType.MapUnitThroneCity, 11, 12, new()
+                {
+                    throneCity = new()
+                    {
+                        cfgID = 1, entityID = throneId, currOccupy = alliance, power = 42_000, status = ThroneStatus.ThroneStatusContesting, occupyEndTs = now + hour,
+                        occupyTime = 2 * hour, actStatus = ThroneActStatus.ThroneActStatusBattle, actEndTs = now + hour,
+                        king = new() { ID = 5, unionNickname = "SUN", head = new() { name = "Goldfinch", avatarCfgID = 13010001 } },
+                    },
+                }),
+                At(fortId, MapUnitType.MapUnitFort, -11, 12, new() { fort = new() { cfgID = 1, state = FortState.FortStateNormal, armor = 640, buildTs = now - hour } }),
+                At(cityId, MapUnitType.MapUnitCentralCity, -11, -12, new() { centralCity = new() { buildingID = row, currOccupy = alliance, occupyEndTs = now + hour } }),
+            ],
+        });
+        LRandomMapBuilding.I.InitInfo([new CRandomMapUnit { Id = (int)altarId, Type = 2, BuildingId = row, PositionTuple = new() { X = (int)(home.X + 11) * 1000, Z = (int)(home.Z - 12) * 1000 } }]);
+        LRandomMapBuilding.I.GetEntityInfo(altarId)!.ClientAltar!.union = alliance;
+        LMapEntityManager.I.OnWildMapViewClient([LRandomMapBuilding.I.GetEntityInfo(altarId)!], []);
+        game.Within(5, () => RMapEntityManager.I.GetEntity(altarId) != null);
+        game.Seconds(1);
+        Tour.Add("landmarks");
+
+        RMapEntityManager.I.GetEntity(throneId)!.OnClick();
+        game.Seconds(1.5f);
+        Tour.Add("landmark-throne");
+        Assert.True(game.IsShown("Button/AttackBtn"));
+        game.Click("Top/InfoBtn");
+        game.Seconds(.7f);
+        game.Back();
+        game.Seconds(.5f);
+        game.Back();
+        game.Seconds(.5f);
+        RMapEntityManager.I.GetEntity(altarId)!.OnClick();
+        game.Seconds(1.5f);
+        Tour.Add("landmark-altar");
+
+        EntityInfo At(long id, MapUnitType type, float x, float z, PropertyUnion what) => new()
+        {
+            ID = id, type = type, owner = owner, property = what,
+            position = new() { position = new() { X = (int)((home.X + x) * 1000), Z = (int)((home.Z + z) * 1000) } },
+        };
     }, window: true);
 
     [Fact]

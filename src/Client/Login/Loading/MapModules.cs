@@ -25,7 +25,6 @@ static class MapModules
     [
         RMap.InitRMap,
         () => TrackMgr.Init(ResourceDict.TrackAssetList),
-        () => CMMgr.I.Init(),
         () => LMapEntityManager.I.Init(),
         () => RMapEntityManager.I.Init(),
         () => LFavorites.I.ShowAll(),

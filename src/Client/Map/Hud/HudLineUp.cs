@@ -37,6 +37,7 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
     [PopupField(Box + "Bg/HeroList")] SceneObject heroList;
     [PopupField(Box + "Bg/Slider")] Slider _powerSlider;
     [PopupField(Box + "PowerBg/txt")] Text _powerText;
+    [PopupField(Box + "PowerBg/CureBtn")] SceneObject _cureBtn;
     [PopupField(Box + "CereateLineUp/Soldiers")] SceneObject soldiers;
     [PopupField(Down + "CostGrid/CostLab/txt")] Text _chanceText;
     [PopupField(Down + "CostGrid/Cost/Text")] Text _costText;
@@ -96,6 +97,7 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
         _mask.OnClick(Close);
         _btnYellow.OnClick(March);
         _btnRed.OnClick(March);
+        _cureBtn.OnClick(() => UIHero_Cure.Open(m_SelectedLineUpItem?.Data));
     }
 
     [PopupEvent(TEventType.RefreshLineData)]
@@ -162,6 +164,7 @@ public sealed class HudLineUp(SceneObject root) : HudPart(root)
         }
 
         _powerText.Value = UIStringUtils.ExchangeValue(lineup.combatPower, 1);
+        _cureBtn.Active = lineup.combatPower < lineup.combatPowerMax;
         _powerSlider.Value = lineup.combatPowerMax > 0 ? (float)lineup.combatPower / lineup.combatPowerMax : 1;
         for (int kind = 1; kind <= 4; kind++) soldiers.Child($"Kind{kind}").Get<Text>("Text").Value = $"{SoldiersOf(lineup, kind)}";
 

@@ -29,6 +29,7 @@ public sealed class RMapEntityManager : SessionIns<RMapEntityManager>
         m_EntityModules.Add(MapUnitType.MapUnitPlayerTroop, new(id => new EntityPlayerTroop(id)));
         m_EntityModules.Add(MapUnitType.MapUnitRallyTroop, new(id => new EntityRallyTroop(id)));
         m_EntityModules.Add(MapUnitType.MapUnitPosFav, new(id => new EntityCoordsFav(id)));
+        foreach (var landmark in EntityLandmark.Kinds) m_EntityModules.Add(landmark, new(id => new EntityLandmark(id)));
 
         EventMgr.RegisterEvent(TEventType.EntityUpdate, OnEntityUpdate, this);
         EventMgr.RegisterEvent(TEventType.EntityOutOfView, DeleteAll, this);

@@ -33,6 +33,7 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
         else
             player.Barracks.Start(request.Count, player.NowMilliseconds, DurationOf(player, request.Count));
         AwaitStep(player);
+        player.Raise(new TrainingOrdered());
         return new() { info = Record(player) };
     }
 
@@ -131,6 +132,9 @@ sealed class BarracksFeature(TableSet tables, AssetFeature assets, PropertyFeatu
 
 /// <summary>Another minute of training is over, or the batch.</summary>
 sealed record SoldiersTrained : PlayerEvent;
+
+/// <summary>The player has had soldiers trained, or has begun to.</summary>
+sealed record TrainingOrdered : PlayerEvent;
 
 /// <summary>The batch that is being trained. Times are in milliseconds.</summary>
 sealed class Barracks

@@ -7,7 +7,6 @@ sealed class CityFeature(
     /// <summary>Between the middles of two cities, in units of the world.</summary>
     const double LeastDistance = 25;
 
-
     static readonly TimeSpan firstShield = TimeSpan.FromHours(8);
 
     /// <summary>By this the client knows that walls have lost their last point.</summary>
@@ -16,10 +15,11 @@ sealed class CityFeature(
     static readonly CityState unharmed = new();
 
     const int Castle = 111811, Wall = 111821;
-    const int CommonSkin = 13121001;
+    const int CommonSkin = 13121001, OfEvents = 2;
 
     readonly Dictionary<long, KnownCity> known = [];
     Dictionary<long, Coord>? homes;
+    int[]? eventSkins;
 
     /// <summary>Of the neighbours, by their ids.</summary>
     Dictionary<long, Coord> Homes => homes ??= SettleNeighbours();
@@ -71,6 +71,14 @@ sealed class CityFeature(
             armor = armor > 0 ? armor : Destroyed,
             finalRecoverTs = state.WholeAt > now ? state.WholeAt : 0,
         };
+    }
+
+    /// <summary>An attack is over. Whose walls have fallen is asked to build anew.</summary>
+    public static void TellOfWalls(Player owner)
+    {
+        var city = BriefOf(owner);
+        owner.Send(new CityNtf { city = city });
+        owner.Send(new CityDefenseNtf { curValue = city.armor, maxValue = owner.City.State.FullArmor, recoverTime = city.finalRecoverTs });
     }
 
     /// <summary>Also of neighbours. Only to look at.</summary>
@@ -197,10 +205,10 @@ sealed class CityFeature(
     EntityInfo Record(Player player, Coord place)
     {
         var card = CardOf(player);
-        return Record(card.Owner, place, card.Level);
+        return Record(card.Owner, place, card.Level, SkinOf(player));
     }
 
-    EntityInfo Record(Neighbour neighbour) => Record(OwnerOf(neighbour), Homes[neighbour.Id], neighbour.CastleAt(world.Now));
+    EntityInfo Record(Neighbour neighbour) => Record(OwnerOf(neighbour), Homes[neighbour.Id], neighbour.CastleAt(world.Now), SkinOf(neighbour));
 
     public OwnerInfo OwnerOf(Neighbour neighbour)
     {
@@ -215,7 +223,22 @@ sealed class CityFeature(
         });
     }
 
-    EntityInfo Record(OwnerInfo owner, Coord place, int level)
+    /// <summary>Those of the eras are for the castle in the city. On the map a town without a skin of its own grows with its level.</summary>
+    int SkinOf(Player player)
+    {
+        int worn = player.Sections.Peek<Skins>().City;
+        return tables.Find<CR8Sence>(worn) is { Mark: OfEvents } ? worn : CommonSkin;
+    }
+
+    /// <summary>One in a few has one.</summary>
+    int SkinOf(Neighbour neighbour)
+    {
+        const int few = 8;
+        eventSkins ??= [.. tables.All<CR8Sence>().Where(skin => skin.Mark == OfEvents).Select(skin => skin.Id)];
+        return neighbour.Number % few == 0 && eventSkins.Length > 0 ? eventSkins[neighbour.Number / few % eventSkins.Length] : CommonSkin;
+    }
+
+    EntityInfo Record(OwnerInfo owner, Coord place, int level, int skin = CommonSkin)
     {
         var state = StateOf(owner.ID);
         long now = world.Now.ToUnixTimeMilliseconds();
@@ -234,7 +257,7 @@ sealed class CityFeature(
                     name = owner.name,
                     level = level,
                     citySkinID = CommonSkin,
-                    r8SkinID = CommonSkin,
+                    r8SkinID = skin,
                     armor = state.ArmorAt(now),
                     onShield = hasShield ? state.ShieldEnd : 0,
                     shieldTime = hasShield ? state.ShieldLength : 0,

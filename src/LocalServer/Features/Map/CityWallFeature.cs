@@ -3,7 +3,7 @@ using Game.Config;
 namespace LocalServer;
 
 /// <summary>The walls of a player's city: what they can still take, repairs, and a new place for who has lost them.</summary>
-sealed class CityWallFeature(AssetFeature assets, CityFeature cities, MapViewFeature map)
+sealed class CityWallFeature(AssetFeature assets, CityFeature cities, MarchFeature marches, MapViewFeature map)
 {
     public CityDefenseAck Show(Player player, CityDefenseReq request)
     {
@@ -27,17 +27,18 @@ sealed class CityWallFeature(AssetFeature assets, CityFeature cities, MapViewFea
         return new();
     }
 
-    /// <summary>A city without walls is built anew somewhere else.</summary>
+    /// <summary>A city without walls is built anew somewhere else. Line-ups on their way home go there.</summary>
     public CityReSetAck BuildAnew(Player player, CityReSetReq request)
     {
         if (player.City.Place == null || player.City.State.ArmorAt(player.NowMilliseconds) > 0) return new() { errCode = ErrCodeCityIsExist };
-        if (player.Lineups.All.Exists(troop => !troop.IsAtHome)) return new() { errCode = ErrCodeTroopOutCantTeleport };
         if (cities.FindPlace(player) is not { } place) return new() { errCode = ErrCodeRandomCityFail };
 
         player.City.Place = place;
         cities.Change(player.Id, state => state with { WholeAt = 0 });
         map.TellOfMove(MapIds.CityOf(player.Id), TeleportType.TeleportTypeRandom);
         player.Raise(new CityMoved());
+        foreach (var march in player.Marches.All.Where(march => march.Stage == MarchStage.Homeward).ToArray())
+            marches.SendHome(player, march, player.NowMilliseconds);
         player.Send(new CityNtf { city = CityFeature.BriefOf(player) });
         return new() { coord = place };
     }

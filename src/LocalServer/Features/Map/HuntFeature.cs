@@ -4,7 +4,8 @@ namespace LocalServer;
 
 /// <summary>Monsters are beaten by line-ups, from level to level.</summary>
 sealed class HuntFeature(
-    World world, TableSet tables, WildFeature wild, MarchFeature marches, LineupFeature lineups, MapBattleFeature battles, MapViewFeature map, ReportFeature reports)
+    World world, TableSet tables, WildFeature wild, MarchFeature marches, LineupFeature lineups, MapBattleFeature battles, MapViewFeature map, ReportFeature reports,
+    GuardFeature guards)
 {
     const int SpeedUpEvery = 3;
 
@@ -27,13 +28,17 @@ sealed class HuntFeature(
 
         if (wild.Find(aim.TargetId) is not { } monster)
             aim.Refusal = ErrCodeNpcTroopNotExist;
-        else if (tables.Get<CR8NpcTroopClass>(monster.Row).Class != (int)Cfg.NpcType.Classic)
+        else if (KindOf(monster) == Cfg.NpcType.DragonBossGuard)
+            aim.Allow(monster.Place, tables.Get<CR8NpcTroopClass>(monster.Row).ExclusionRadius / 1000);
+        else if (KindOf(monster) != Cfg.NpcType.Classic)
             aim.Refusal = ErrCodeNpcAttackOnlyRally;
         else if (monster.Level > player.Hunts.Best.GetValueOrDefault(monster.Row) + 1)
             aim.Refusal = ErrCodePleaseDefeatLowLevelMonster;
         else
             aim.Allow(monster.Place, tables.Get<CR8NpcTroopClass>(monster.Row).ExclusionRadius / 1000, [.. MetaConfig.PveCostEnergy]);
     }
+
+    Cfg.NpcType KindOf(WildThing monster) => (Cfg.NpcType)tables.Get<CR8NpcTroopClass>(monster.Row).Class;
 
     /// <summary>It is decided at once; what follows only shows it.</summary>
     public void OnArrived(Player player, MarchArrived arrived)
@@ -44,14 +49,14 @@ sealed class HuntFeature(
 
         var troop = player.Lineups.All[march.Lineup];
         var own = lineups.SideOf(player, troop, arrived.Time);
-        var other = FightSide.OfMonster(tables.MonsterPower(monster.Row, monster.Level), tables.Get<CR8NpcTroopClass>(monster.Row).NPCType);
+        var other = FightSide.OfMonster(wild.PowerOf(monster, arrived.Time), tables.Get<CR8NpcTroopClass>(monster.Row).NPCType);
         var outcome = MapFight.Decide(own, other, world.Random.NextDouble());
 
         var attacker = reports.Describe(player, troop, march.Way.To, arrived.Time);
         var defender = ReportFeature.Describe(wild.MonsterRecord(monster), monster.Place);
 
         lineups.Wound(player, troop, outcome.AttackerLoss, arrived.Time);
-        if (outcome.AttackerWins) march.Load.AddRange(SpoilsOf(player, monster));
+        if (outcome.AttackerWins && KindOf(monster) == Cfg.NpcType.Classic) march.Load.AddRange(SpoilsOf(player, monster));
 
         var battle = battles.Begin(player, march, monster.Id, outcome, own, other, attacker, defender, arrived.Time);
         wild.Keep(monster with { Visitor = new(player.Id, march.Id), Deadline = Math.Max(monster.Deadline, battle.End + 1000) });
@@ -62,7 +67,11 @@ sealed class HuntFeature(
         var (march, battle, time) = over;
         if (MapIds.NumberIn(MapIds.Monsters, battle.OpponentId) == 0 || wild.Find(battle.OpponentId, time) is not { } monster) return;
 
-        if (battle.Outcome.AttackerWins)
+        if (KindOf(monster) == Cfg.NpcType.DragonBossGuard)
+        {
+            guards.Hurt(monster, battle.Outcome, [(player, battle.Outcome.DefenderLoss)], time);
+        }
+        else if (battle.Outcome.AttackerWins)
         {
             wild.Remove(monster);
             map.Tell();

@@ -67,7 +67,7 @@ sealed class RaidFeature(
         if (owner.Player is { } defender)
         {
             reports.Tell(defender, won ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon, player.Head.name, battle.Record, march.Load);
-            defender.Send(new CityNtf { city = CityFeature.BriefOf(defender) });
+            CityFeature.TellOfWalls(defender);
         }
 
         marches.SendHome(player, march, time);

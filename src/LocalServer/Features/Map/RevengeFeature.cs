@@ -6,7 +6,8 @@ namespace LocalServer;
 /// </summary>
 sealed class RevengeFeature(
     World world, NeighbourFeature neighbours, AllianceBookFeature alliances, CityFeature cities, DefenceFeature defence, LineupFeature lineups,
-    RaidFeature raids, WatchTowerFeature watch, NeighbourMarchFeature outings, MapViewFeature map, ReportFeature reports, ReinforceFeature garrisons)
+    RaidFeature raids, WatchTowerFeature watch, NeighbourMarchFeature outings, MapViewFeature map, MapBattleFeature battles, ReportFeature reports,
+    ReinforceFeature garrisons)
 {
     const long Way = 10 * 60_000;
     const double Weakest = .7, Strongest = 1.1;
@@ -36,21 +37,47 @@ sealed class RevengeFeature(
         watch.Ring(player.Id);
     }
 
+    /// <summary>It is decided at once; what follows only shows it.</summary>
     public void OnArrived(Player player, AvengerArrives _)
     {
-        if (player.Revenge.Army is not { } army || neighbours.Find(army.NeighbourId) is not { } avenger) return;
+        if (player.Revenge.Army is not { Battle: null, IsHomeward: false } army || neighbours.Find(army.NeighbourId) is not { } avenger) return;
 
         long time = army.Way.End;
-        player.Revenge.Army = null;
         bool isThere = player.City.Place is { } place && place.DistanceTo(army.Way.To) == 0 && !player.City.State.HasShield(time);
-        if (isThere) Fight(player, avenger, army.Strength, time);
+        if (isThere)
+        {
+            var battle = Fight(player, avenger, army.Strength, time);
+            player.Revenge.Army = army with { Battle = battle };
+            player.Schedule(new AvengerHasFought(), DateTimeOffset.FromUnixTimeMilliseconds(battle.End));
+        }
+        else
+        {
+            GoHome(player, army, time);
+        }
         map.Tell();
-        watch.Ring(player.Id);
+    }
+
+    public void OnFought(Player player, AvengerHasFought _)
+    {
+        if (player.Revenge.Army is not { Battle: { } battle } army || neighbours.Find(army.NeighbourId) is not { } avenger) return;
+
+        battles.Announce(IdOf(player), battle, owner: null, []);
+        int template = battle.Outcome.AttackerWins ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon;
+        reports.Tell(player, template, avenger.Name, battle.Record!, []);
+        CityFeature.TellOfWalls(player);
+        GoHome(player, army, battle.End);
+        map.Tell();
+    }
+
+    public void OnHome(Player player, AvengerIsHome _)
+    {
+        player.Revenge.Army = null;
+        map.Tell();
     }
 
     public void OnListing(Player player, ListingAttacks attacks)
     {
-        if (player.Revenge.Army is not { } army || neighbours.Find(army.NeighbourId) is not { } avenger) return;
+        if (player.Revenge.Army is not { IsHomeward: false } army || neighbours.Find(army.NeighbourId) is not { } avenger) return;
 
         attacks.Infos.Add(new WatchTowerInfo
         {
@@ -61,6 +88,12 @@ sealed class RevengeFeature(
             attackID = IdOf(player),
             targetID = MapIds.CityOf(player.Id),
         });
+    }
+
+    public void OnListing(Player player, ListingBattles listing)
+    {
+        foreach (var victim in world.Players)
+            if (victim.Revenge.Army?.Battle is { } battle) listing.Battles.Add((IdOf(victim), battle));
     }
 
     public void OnLooking(Player player, Looking looking)
@@ -81,10 +114,28 @@ sealed class RevengeFeature(
         if (victim?.Revenge.Army is { } army && neighbours.Find(army.NeighbourId) is { } avenger) search.Found = Record(victim, avenger, army);
     }
 
-    static long IdOf(Player victim) => MapIds.Avengers + victim.Id;
+    public static long IdOf(Player victim) => MapIds.Avengers + victim.Id;
 
-    EntityInfo Record(Player victim, Neighbour avenger, AvengingArmy army) =>
-        outings.Record(avenger, IdOf(victim), army.Way, new(MarchAct.MarchActAttack, MapIds.CityOf(victim.Id), army.Way.To), army.Strength);
+    EntityInfo Record(Player victim, Neighbour avenger, AvengingArmy army)
+    {
+        long city = MapIds.CityOf(victim.Id);
+        var order = army switch
+        {
+            { Battle: not null } => null,
+            { IsHomeward: true } => new MarchOrder(MarchAct.MarchActReturn, 0, army.Way.To),
+            _ => new MarchOrder(MarchAct.MarchActAttack, city, army.Way.To),
+        };
+        var record = outings.Record(avenger, IdOf(victim), army.Way, order, army.Strength);
+        if (army.Battle != null) record.PlayerTroop!.battleInfo = new BattleInfo { inBattle = true, target = city };
+        return record;
+    }
+
+    void GoHome(Player player, AvengingArmy army, long time)
+    {
+        player.Revenge.Army = army with { Battle = null, IsHomeward = true, Way = new Way(army.Way.To, army.Way.From, time, time + Way) };
+        player.Schedule(new AvengerIsHome(), DateTimeOffset.FromUnixTimeMilliseconds(time + Way));
+        watch.Ring(player.Id);
+    }
 
     /// <summary>The nearest of the victim's allies, or he himself.</summary>
     Neighbour AvengerOf(Neighbour victim, Player player)
@@ -94,7 +145,7 @@ sealed class RevengeFeature(
         return allies.MinBy(ally => cities.HomeOf(ally).DistanceTo(player.City.Place!)) ?? victim;
     }
 
-    void Fight(Player player, Neighbour avenger, long strength, long time)
+    MapBattle Fight(Player player, Neighbour avenger, long strength, long time)
     {
         var place = player.City.Place!;
         var (own, defenders) = garrisons.Defend(player.Id, place, time);
@@ -111,9 +162,7 @@ sealed class RevengeFeature(
             garrisons.SendFriend(player, time);
         }
 
-        int template = outcome.AttackerWins ? ReportTemplate.DefenceLost : ReportTemplate.DefenceWon;
-        reports.Tell(player, template, avenger.Name, record, []);
-        player.Send(new CityNtf { city = CityFeature.BriefOf(player) });
+        return new MapBattle(MapIds.CityOf(player.Id), time, outcome, record, (long)army.Health, (long)own.Health);
     }
 }
 
@@ -121,7 +170,17 @@ sealed record AvengerLeaves(long NeighbourId) : PlayerEvent;
 
 sealed record AvengerArrives : PlayerEvent;
 
-sealed record AvengingArmy(long NeighbourId, long Strength, Way Way);
+sealed record AvengerHasFought : PlayerEvent;
+
+sealed record AvengerIsHome : PlayerEvent;
+
+sealed record AvengingArmy(long NeighbourId, long Strength, Way Way)
+{
+    /// <summary>Null unless it fights at the walls.</summary>
+    public MapBattle? Battle { get; init; }
+
+    public bool IsHomeward { get; init; }
+}
 
 sealed class Revenge
 {

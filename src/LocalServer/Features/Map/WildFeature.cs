@@ -1,3 +1,5 @@
+using Game.Config;
+
 namespace LocalServer;
 
 /// <summary>
@@ -203,10 +205,19 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
         property = thing.IsPoint ? new PropertyUnion { npcGather = PointRecord(thing) } : new PropertyUnion { npcTroop = MonsterRecord(thing) },
     };
 
+    /// <summary>What is left of its power. A guard has it back some time after the last attack.</summary>
+    /// <param name="time">In milliseconds.</param>
+    public int PowerOf(WildThing monster, long time)
+    {
+        int full = tables.MonsterPower(monster.Row, monster.Level);
+        bool isWhole = time >= monster.HurtAt + (long)MetaConfig.Monster_Resume_Countdown * 1000;
+        return isWhole ? full : Math.Max(1, full - monster.Lost);
+    }
+
     public NpcTroopInfo MonsterRecord(WildThing monster)
     {
         var band = tables.Get<CR8NpcTroopClass>(monster.Row);
-        int power = tables.MonsterPower(monster.Row, monster.Level);
+        int power = PowerOf(monster, Now);
         int soldiers = 100 + 10 * monster.Level;
         return new()
         {
@@ -215,6 +226,7 @@ sealed class WildFeature(World world, TableSet tables, GroundFeature ground, Cit
             power = power,
             combatPower = power,
             deadline = monster.Deadline,
+            recoverStamp = monster.Lost > 0 ? monster.HurtAt / 1000 : 0,
             battleInfo = new BattleInfo { inBattle = monster.Visitor != null, target = monster.Visitor?.MarchId ?? 0 },
             soldiers = [new TroopSoldier { cfgID = TableSet.SoldierRow(band.NPCType, monster.Level), curNum = soldiers, maxNum = soldiers }],
             heros = [.. band.LeaderComposition.Select(leader => new TroopHero { cfgID = leader.Id, star = 1, level = monster.Level })],
@@ -244,6 +256,12 @@ sealed record WildThing(long Id, Coord Place, int Row, int Level, long Deadline)
 
     /// <summary>So much was gathered at a resource point.</summary>
     public long Taken { get; init; }
+
+    /// <summary>What attacks have taken from a guard's power, and when the last one did, in milliseconds.</summary>
+    public int Lost { get; init; }
+
+    /// <inheritdoc cref="Lost"/>
+    public long HurtAt { get; init; }
 
     public bool IsPoint => MapIds.NumberIn(MapIds.Points, Id) != 0;
     public MapUnitType Type => IsPoint ? MapUnitType.MapUnitNpcGatherable : MapUnitType.MapUnitNpcTroop;

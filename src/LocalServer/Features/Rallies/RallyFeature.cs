@@ -9,7 +9,8 @@ namespace LocalServer;
 sealed class RallyFeature(
     World world, TableSet tables, NeighbourRallyFeature neighbourRallies, AllianceBookFeature book, CityFeature cities, WildFeature wild, MarchFeature marches,
     LineupFeature lineups, DefenceFeature defence, ReinforceFeature garrisons, RaidFeature raids, NeighbourFeature neighbours, MapBattleFeature battles,
-    MapViewFeature map, ReportFeature reports, MailFeature mail, AssetFeature assets, RallyViewFeature views)
+    MapViewFeature map, ReportFeature reports, MailFeature mail, AssetFeature assets, RallyViewFeature views,
+    GuardFeature guards)
 {
     /// <summary>Ids from here on belong to rallies that players have started.</summary>
     public const long FirstOfPlayers = 95_000_000_000;
@@ -363,7 +364,7 @@ sealed class RallyFeature(
 
         var own = FightSide.Joined(sides);
         var (other, defenders) = rally.Monster is { } monster
-            ? (FightSide.OfMonster(tables.MonsterPower(monster.Row, monster.Level), tables.Get<CR8NpcTroopClass>(monster.Row).NPCType), [ReportFeature.Describe(wild.MonsterRecord(monster), place)])
+            ? (FightSide.OfMonster(wild.PowerOf(wild.Find(monster.Id, time) ?? monster, time), tables.Get<CR8NpcTroopClass>(monster.Row).NPCType), [ReportFeature.Describe(wild.MonsterRecord(monster), place)])
             : garrisons.Defend(rally.Victim, place, time);
         var outcome = MapFight.Decide(own, other, world.Random.NextDouble());
         var record = ReportFeature.Record(attackers, defenders, own, other, outcome);
@@ -388,9 +389,12 @@ sealed class RallyFeature(
         var battle = rally.Battle!;
         bool hasWon = battle.Outcome.AttackerWins;
         battles.Announce(rally.Id, battle, owner: null, []);
-        if (hasWon && rally.Monster is { } beaten) wild.Remove(beaten);
-
         var players = PlayersIn(rally).ToArray();
+        if (rally.Monster is { } target && wild.Find(target.Id, time) is { } guard && tables.Get<CR8NpcTroopClass>(guard.Row).Class == (int)Cfg.NpcType.DragonBossGuard)
+            guards.Hurt(guard, battle.Outcome, [.. players.Select(member => (member.Player, battle.Outcome.DefenderLoss / rally.Members.Count))], time);
+        else if (hasWon && rally.Monster is { } beaten)
+            wild.Remove(beaten);
+
         var name = rally.Monster is { } monster
             ? LetterArg.Text(tables.Get<CR8NpcTroopClass>(monster.Row).LcName.Txt)
             : world.FindPlayer(rally.Victim)?.Head.name ?? neighbours.Find(rally.Victim)?.Name ?? "";

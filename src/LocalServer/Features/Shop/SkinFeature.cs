@@ -3,7 +3,7 @@ using Cfg;
 namespace LocalServer;
 
 /// <summary>The looks of the city and of the field: which the player has, and which he uses. What a look adds counts while it is owned or in use.</summary>
-sealed class SkinFeature(TableSet tables, PropertyFeature properties)
+sealed class SkinFeature(TableSet tables, PropertyFeature properties, MapViewFeature map)
 {
     const int WithPack = 1, WithLevel = 5, WithEra = 7, OfField = -1;
     const long ForGood = -1;
@@ -23,6 +23,7 @@ sealed class SkinFeature(TableSet tables, PropertyFeature properties)
         else
             player.Skins.City = skin.Id;
         properties.Refresh(player);
+        map.Tell();
         return new();
     }
 

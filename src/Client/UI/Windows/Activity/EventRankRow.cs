@@ -14,7 +14,7 @@ public sealed class EventRankRow(SceneObject root) : UIWidgetBase(root)
         self.Active = rank.ID == LPlayer.I.PlayerID;
         place.Value = $"{rank.place}";
         score.Value = UIStringUtils.ExchangeCostValue(rank.score);
-        playerName.Value = RankNewMgr.GetName(rank, RankType.RankTypeStage);
+        playerName.Value = NameOf(rank);
         RankNewMgr.ShowHead(new PlayerIconWidget(head), rank);
     }
 
@@ -24,8 +24,15 @@ public sealed class EventRankRow(SceneObject root) : UIWidgetBase(root)
         self.Active = true;
         place.Value = ownPlace == 0 ? "-" : $"{ownPlace}";
         score.Value = UIStringUtils.ExchangeCostValue(ownScore);
-        playerName.Value = LPlayer.I.GetUnionPlayerName();
+        playerName.Value = LPlayer.I.PlayerName;
         head.GetOrAdd<SelfHeadIconCompent>().SelfIconWidget.RefreshData();
+    }
+
+    /// <summary>The row is too light for the colours that tags have elsewhere.</summary>
+    static string NameOf(RankItem rank)
+    {
+        string name = UIHelper.PlainName(RankNewMgr.GetPlayerName(rank) ?? "");
+        return rank.Meta?.UnionNickName is { Length: > 0 } tag ? $"[{UIHelper.PlainName(tag)}]{name}" : name;
     }
 
     /// <summary>Windows call the figures by different names.</summary>

@@ -5,6 +5,9 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
 {
     const int Stages = 6;
 
+    /// <summary>Soldiers are merged on the board, behind all windows.</summary>
+    const int StageWithoutPlace = 5;
+
     [PopupField("Top/RankNum/Title/Num")] Text rankNum;
     [PopupField("Top/ScoreNum/Num")] Text scoreNum;
     [PopupField("TimeTips")] Text timeTips;
@@ -97,8 +100,7 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
             Data.ReqTakeQuestReward(ActId, quest.CfgID, curStage);
         });
 
-        // Soldiers are merged on the board itself, behind all windows.
-        if (PlaceOf(cfg.StageID) == 0) line.HideGo();
+        if (cfg.StageID == StageWithoutPlace) line.HideGo();
     }
 
     /// <summary>Where each race is run, as a kind of task.</summary>
@@ -106,10 +108,10 @@ public sealed class UIActivityCommander(SceneObject root) : UIActivityModule<Act
     {
         1 => 502,
         2 => 505,
-        3 => 304,
+        3 or 5 => 9999,
         4 => 202,
-        5 => 402,
-        _ => 2006,
+        6 => 601,
+        _ => 2001,
     };
 
     void ShowPoints()

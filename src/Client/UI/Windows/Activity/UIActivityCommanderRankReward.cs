@@ -70,7 +70,7 @@ public sealed class UIActivityCommanderRankReward : HistoricPopup
         rewardListScrollView.SceneObject.Active = showsRewards;
         rankListScrollView.SceneObject.Active = !showsRewards;
         rankListButtom.Active = !showsRewards;
-        rankListTitle.Active = !showsRewards && isTotal;
+        rankListTitle.Active = !showsRewards;
         for (int stage = 1; stage <= Stages; stage++) rankListTitle.Get<Text>($"Rank/Rank{stage}").Value = PlaceIn(stage);
 
         rankListScrollView.maxNum = Ranking?.items.Count ?? 0;

@@ -72,11 +72,7 @@ public sealed class DaysItem : UIWidgetBase
     {
         this.day = day;
         root.OnClick(() => itemClick(this));
-        canGetBtn.OnClick(() =>
-        {
-            canGetBtn!.Active = false;
-            getRewardClick(day);
-        });
+        canGetBtn.OnClick(() => Claim(getRewardClick));
     }
 
     public bool IsTipOpen
@@ -108,6 +104,12 @@ public sealed class DaysItem : UIWidgetBase
         tipsTitleTxt.Value = titleTxt.Value;
         tipsDescTxt.Value = LocalizationMgr.Get(cfg.desc);
         ShowRewards(cfg.display);
+    }
+
+    void Claim(Action<int> getRewardClick)
+    {
+        canGetBtn.Active = false;
+        getRewardClick(day);
     }
 
     void Play(string clip) => rootObj.Get<Animation>().Play(clip);

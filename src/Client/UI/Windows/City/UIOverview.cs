@@ -1,20 +1,156 @@
+using UI.Utils;
+
 namespace UI;
 
-[Later("City")]
+/// <summary>
+/// A sheet at the side of the main screen that tells at a glance which queues run. Folded, its tab has a red dot when one stands still.
+/// </summary>
 public sealed class UIOverview : UIBase
 {
+    const string Sheet = "Root/BG/", Sections = Sheet + "cont1/sp_mask/Group/";
+
+    [PopupField("Root")] Animation motion;
+    [PopupField(Sheet + "buttn_close/Image")] SceneObject redDot;
+    [PopupField(Sheet + "cont1")] SceneObject listPage;
+    [PopupField(Sheet + "cont1/sp_mask")] SceneObject list;
+    [PopupField(Sheet + "cont1/des_text")] SceneObject emptyHint;
+    [PopupField(Sheet + "cont2")] SceneObject settingPage;
+    [PopupField(Sheet + "top/button_set")] SceneObject settingOpen;
+    [PopupField(Sheet + "top/button_close")] SceneObject settingClose;
+
+    OverviewSection[] sections = [];
+    UIOverview_Setting setting = null!;
+
+    /// <summary>The sheet is pulled out.</summary>
+    bool m_IsOpen;
+
     public static UIOverview? I => WndMgr.GetProxy<UIOverview>();
 
-    public override string assetPath => "";
+    public override string assetPath => "MainCity/1301UI_overview";
+
+    public override ESortingOrder SortingOrder { get; set; } = ESortingOrder.HUDMain;
+
+    public override int SortingLayer => CustomSortingLayer.MainUI;
 
     public override WindowTraits Traits => WindowTraits.MainScreen | WindowTraits.NeverTop;
 
-    /// <summary>Brings it back after a fight, unless the player has switched it off.</summary>
-    public static void Restore()
+    /// <summary>It belongs to the road through the stages and to the city, unless the player has switched it off.</summary>
+    static bool IsWanted =>
+        LSetting.I.GetSettingValue(LSetting.NotifiSettingType.Overview) == 0
+        && (WndMgr.IsUIShow<UIGameChapter>() || UIMainPopup.I?.CurrentTabKey == CITY)
+        && MenuOepnUtils.CheckFuncOpenState("Unlock_Overview");
+
+    /// <summary>For a screen that hands the main screen back.</summary>
+    public static void Restore() => I?.ShowOrHide();
+
+    public void SetVisible(bool visible)
     {
-        if (Utils.MenuOepnUtils.CheckFuncOpenState("Unlock_Overview") && LSetting.I.GetSettingValue(LSetting.NotifiSettingType.Overview) == 0)
-            I?.SetVisible(true);
+        if (!visible && m_IsOpen) Fold(atOnce: true);
+        motion.SceneObject.Active = visible;
     }
 
-    public void SetVisible(bool visible) { }
+    /// <summary>Folds the sheet, because another window opens.</summary>
+    public void CloseWnd()
+    {
+        if (m_IsOpen) Fold();
+    }
+
+    /// <summary>Back from the settings to the list.</summary>
+    public void OnBtnClickSettingClose()
+    {
+        ShowPage(isSetting: false);
+        UpdateContList();
+    }
+
+    /// <summary>Shows the kinds of queues that the player has chosen.</summary>
+    public void UpdateContList()
+    {
+        bool[] chosen = UIOverview_Setting.Load();
+        foreach (var (section, isShown) in sections.Zip(chosen)) section.SetActive(isShown);
+        list.Active = chosen.Contains(true);
+        emptyHint.Active = !list.Active;
+    }
+
+    protected override void OnLoad()
+    {
+        sections =
+        [
+            new UIOverview_BuildingTech(sceneObject.Child(Sections + "title1"), this),
+            new UIOverview_Recruit(sceneObject.Child(Sections + "title2"), this),
+            new UIOverview_March(sceneObject.Child(Sections + "title3"), this),
+        ];
+        setting = new(settingPage, this);
+
+        sceneObject.Child(Sheet + "buttn_close/icon").OnClick(PullOrFold);
+        sceneObject.Child("Root/BGClose").OnClick(CloseWnd);
+        sceneObject.Child(Sheet + "top/button_tips").OnClick(AskToTurnOff);
+        settingOpen.OnClick(() => ShowPage(isSetting: true));
+        settingClose.OnClick(OnBtnClickSettingClose);
+        OnBtnClickSettingClose();
+    }
+
+    protected override void OnShown()
+    {
+        Every(1, Refresh);
+        Refresh();
+    }
+
+    [PopupEvent(TEventType.OnSwitchMainUI)]
+    [PopupEvent(TEventType.OnAgainMainMenu)]
+    [PopupEvent(TEventType.EraLevelUpAck)]
+    void ShowOrHide()
+    {
+        if (IsLoaded && IsWanted != motion.SceneObject.Active) SetVisible(IsWanted);
+    }
+
+    public override void Refresh()
+    {
+        ShowOrHide();
+        if (!motion.SceneObject.Active) return;
+
+        if (m_IsOpen)
+            foreach (var section in sections) section.Update();
+        redDot.Active = !m_IsOpen && Array.Exists(sections, section => section.HasFreeQueue);
+    }
+
+    void PullOrFold()
+    {
+        if (m_IsOpen)
+        {
+            Fold();
+            return;
+        }
+
+        m_IsOpen = true;
+        motion.Play("UI_overview_open");
+        Refresh();
+    }
+
+    void Fold(bool atOnce = false)
+    {
+        m_IsOpen = false;
+        motion.Play("UI_overview_close");
+        if (atOnce && motion.Find("UI_overview_close") is { } clip)
+        {
+            clip.Time = clip.Length;
+            motion.ApplyPose();
+        }
+        Refresh();
+    }
+
+    void ShowPage(bool isSetting)
+    {
+        setting.SetActive(isSetting);
+        listPage.Active = settingOpen.Active = !isSetting;
+        settingClose.Active = isSetting;
+    }
+
+    void AskToTurnOff() => UIMsgBox.Push(
+        EMsgBoxType.two, "", LocalizationMgr.Get("Overview_Text_1"), new(LocalizationMgr.Get("MENU_cancel_cap")),
+        new(LocalizationMgr.Get("MENU_confirm_cap"), () =>
+        {
+            LSetting.I.SetSetting(LSetting.NotifiSettingType.Overview, 1);
+            LSetting.I.SaveNowSetting();
+            ShowOrHide();
+        }));
 }

@@ -98,11 +98,16 @@ public sealed class FormationItem : UIGridItem
         if (Lineup is { heroes: [_, ..] }) PopupManager.I.ShowDialog<UITeamInfo>(new UITeamInfo.CreateData { TroopIndex = m_Data!.Index });
     }
 
+    /// <summary>The troop on the map that this line-up leads.</summary>
+    internal static EntityInfo? TroopOf(Lineup lineup) =>
+        LMapEntityPlayerTroop.I?.GetPlayerSelfTroop().Values.LastOrDefault(troop => troop.PlayerTroop?.lineupID == lineup.id);
+
+    void FollowTroop() => Follow(Lineup);
+
     /// <summary>Flies to where the line-up is on the map.</summary>
-    void FollowTroop()
+    internal static void Follow(Lineup? lineup)
     {
-        var own = LMapEntityPlayerTroop.I?.GetPlayerSelfTroop().Values ?? [];
-        if (Lineup is not { } lineup || own.LastOrDefault(troop => troop.PlayerTroop?.lineupID == lineup.id) is not { } found) return;
+        if (lineup == null || TroopOf(lineup) is not { } found) return;
 
         PopupManager.I.ClearAllLayer();
         UIMainPopup.I?.TrySwitch("World");

@@ -70,7 +70,7 @@ public sealed class UISet : HistoricPopup
         music.On = AudioManager.Instance.Alive?.GetMusicSetting() > 0;
         sounds.On = AudioManager.Instance.Alive?.GetSoundSetting() > 0;
         notifications.On = LSetting.I.GetSettingValue(Shake) == 0;
-        overview.On = LSetting.I.GetSettingValue(Overview) != 0;
+        overview.On = LSetting.I.GetSettingValue(Overview) == 0;
         ShowChatState();
         ShowSupportBadge();
     }
@@ -83,11 +83,12 @@ public sealed class UISet : HistoricPopup
         LSetting.I.SaveNowSetting();
     }
 
+    /// <summary>What is stored says that it is off.</summary>
     static void SwitchOverview(bool on)
     {
-        if (on == (LSetting.I.GetSettingValue(Overview) != 0)) return;
+        if (on == (LSetting.I.GetSettingValue(Overview) == 0)) return;
 
-        Store(Overview, on ? 1 : 0);
+        Store(Overview, on ? 0 : 1);
         FloatTips.FloatKey(on ? "Overview_Text_2" : "Overview_Text_3");
     }
 

@@ -87,7 +87,7 @@ public sealed partial class UIEvo
         if (agreed) MessageMgr.Send(new SlgCampProduceAccuReq { UseDiamond = true, Seconds = (int)((Barracks.TimeLeft + 999) / 1000) });
     }
 
-    static void SpeedUp() => PopupManager.I.ShowPanel<UISpeedUp>(new SpeedUpData
+    internal static void SpeedUp() => PopupManager.I.ShowPanel<UISpeedUp>(new SpeedUpData
     {
         Title = LocalizationMgr.Get("Barrack_Conscription_Text_11"),
         GetEndTime = () => Barracks.produceFinishTime,

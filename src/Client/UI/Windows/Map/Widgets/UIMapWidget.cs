@@ -14,6 +14,9 @@ public abstract class UIMapWidget(Entity entity)
 
     protected Entity RefEntity => entity;
 
+    /// <summary>Those of strangers' troops lie over all others.</summary>
+    protected virtual bool IsOnTop => false;
+
     internal void Load(UIMapWidgets owner)
     {
         overlay = owner;
@@ -21,6 +24,7 @@ public abstract class UIMapWidget(Entity entity)
         transform = node.RectTransform;
         transform.AnchorMin = transform.AnchorMax = transform.Pivot = new(.5f);
         transform.Size = default;
+        if (!IsOnTop) node.SiblingIndex = 0;
         OnLoaded();
         Refresh();
     }
@@ -39,6 +43,8 @@ public abstract class UIMapWidget(Entity entity)
     internal void Destroy()
     {
         EventMgr.UnregisterEvent(this);
+        FrameUpdateMgr.UnregisterPerSecondFunListUpdate(this);
+        OnDestroyed();
         m_Elements.ForEach(overlay!.ReleaseWidgetElement);
         m_Elements.Clear();
         transform.Alive?.SceneObject.Destroy();
@@ -65,6 +71,20 @@ public abstract class UIMapWidget(Entity entity)
         m_Elements.Add(element);
         return element;
     }
+
+    /// <summary>A piece is seen only where the height of the camera allows it, too.</summary>
+    protected static void Want(SceneObject element, bool shown)
+    {
+        if (element.Find<LodActive>() is { } level)
+            level.ChangeActive(shown);
+        else
+            element.Active = shown;
+    }
+
+    /// <summary>From now on, until the thing is gone.</summary>
+    protected void EverySecond(Action action) => FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => action());
+
+    protected virtual void OnDestroyed() { }
 
     protected abstract void OnLoaded();
     protected abstract void DoRefresh(EntityInfo info);

@@ -13,6 +13,16 @@ public sealed class UIMapWidgetPlayerCity(Entity entity) : UIMapWidget(entity)
 
     static readonly Dictionary<string, string> badges = new() { ["mine"] = "green", ["ally"] = "slate", ["leader"] = "plum", ["foe"] = "red", ["other"] = "tan" };
 
+    /// <summary>The server's switch for national flags.</summary>
+    const int FlagSwitch = 15;
+
+    /// <summary>After which the plate may say something else, though the city's record is the same.</summary>
+    static readonly TEventType[] changes =
+    [
+        TEventType.AllianceJoining, TEventType.AllianceExitSuccess, TEventType.GameLevelChange, TEventType.MainCitySkillLevelUp,
+        TEventType.PlayerChangeNationalFlag, TEventType.PlayerChangeAvatar,
+    ];
+
     SceneObject plate = null!;
     SceneObject? portrait;
 
@@ -21,9 +31,7 @@ public sealed class UIMapWidgetPlayerCity(Entity entity) : UIMapWidget(entity)
         plate = CreateElement("NameLevel").Child("sp_bk");
         if (RefEntity.EntityInfo is { IsPlayerSelfOwned: true }) AddPortrait();
 
-        Listen(TEventType.AllianceJoining);
-        Listen(TEventType.AllianceExitSuccess);
-        Listen(TEventType.GameLevelChange);
+        foreach (var change in changes) EventMgr.RegisterEvent(change, Refresh, this);
     }
 
     protected override void DoRefresh(EntityInfo info)
@@ -32,6 +40,7 @@ public sealed class UIMapWidgetPlayerCity(Entity entity) : UIMapWidget(entity)
         plate.Get<Text>("lab_player_name").Value = UIMapWidgetHelper.GetNameColorText(info);
         plate.Get<Text>("lab_player_name/sp_icon/lab_level").Value = $"{level}";
         Theme.Recolor(plate.Get<Image>("lab_player_name/sp_icon"), badges[MapOwner.Of(info)]);
+        ShowFlag(info);
         ShowOffice(info.PlayerCity?.kingWarOfficial ?? 0);
 
         var garrison = LMapEntityManager.I.GetEntityInfo(info.PlayerCity?.defTroopID ?? 0)?.RallyTroop;
@@ -47,8 +56,6 @@ public sealed class UIMapWidgetPlayerCity(Entity entity) : UIMapWidget(entity)
 
     static void Lift(SceneObject node, float height) => node.RectTransform.AnchoredPosition = new(node.RectTransform.AnchoredPosition.X, height);
 
-    void Listen(TEventType type) => EventMgr.RegisterEvent(type, Refresh, this);
-
     void AddPortrait()
     {
         portrait = CreateElement("PlayerAvatar").Child("Root");
@@ -60,6 +67,17 @@ public sealed class UIMapWidgetPlayerCity(Entity entity) : UIMapWidget(entity)
     {
         var icon = plate.Get<Image>("lab_player_name/IconGrid/ThroneIcon");
         icon.SceneObject.Active = office > 0;
+        if (office > 0) LThroneWar.I.UpdatePositionIcon(icon, office);
+    }
+
+    /// <summary>The player's own follows the profile at once.</summary>
+    void ShowFlag(EntityInfo info)
+    {
+        var flag = plate.Get<Image>("lab_player_name/sp_icon/flag");
+        int nation = info.IsPlayerSelfOwned ? LPlayer.I.NationalFlag : info.owner?.nationalFlag ?? 0;
+        var row = LSwitchMgr.I.IsFunctionOpen(FlagSwitch) ? CH<CNationFlag>.I(nation) : null;
+        flag.SceneObject.Active = row != null;
+        if (row != null) UIHelper.SetImage(flag, row.DisplayKey, "Flag");
     }
 
     static void FlyHome()
@@ -67,24 +85,4 @@ public sealed class UIMapWidgetPlayerCity(Entity entity) : UIMapWidget(entity)
         var city = LPlayer.I.GetMainCityPosition();
         RMap.JumpIntoTargetPosition(city.X, city.Z, null, forceMoving: false);
     }
-}
-
-/// <summary>The level of a place to gather.</summary>
-public sealed class UIMapWidgetNpcGather(Entity entity) : UIMapWidget(entity)
-{
-    Text level = null!;
-
-    protected override void OnLoaded() => level = CreateElement("Level").Get<Text>("sp_level/lab_level");
-
-    protected override void DoRefresh(EntityInfo info) => level.Value = $"{info.NpcGather?.Level}";
-}
-
-/// <summary>What the player has called a saved place.</summary>
-public sealed class UIMapWidgetCoordsFav(Entity entity) : UIMapWidget(entity)
-{
-    Text words = null!;
-
-    protected override void OnLoaded() => words = CreateElement("CoordsFav").Get<Text>("sp_level/lab_level");
-
-    protected override void DoRefresh(EntityInfo info) => words.Value = info.CoordsFav?.desc ?? "";
 }

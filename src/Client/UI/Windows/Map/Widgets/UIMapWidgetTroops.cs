@@ -1,43 +1,130 @@
+using Cfg;
+using G4;
+using Skeln.Map;
+
 namespace UI;
 
-/// <summary>The level of a band of monsters.</summary>
+/// <summary>The level of a band of monsters, or the name of a boss. The guards of a nest show theirs by stars.</summary>
 public sealed class UIMapWidgetNpcTroop(Entity entity) : UIMapWidget(entity)
 {
-    Text level = null!;
+    static readonly Vector2 levelPlate = new(78, 55), namePlate = new(180, 55);
 
-    protected override void OnLoaded() => level = CreateElement("NpcTroop").Get<Text>("sp_level/lab_level");
-
-    protected override void DoRefresh(EntityInfo info) => level.Value = $"{info.NpcTroop?.Level}";
-}
-
-/// <summary>The hero who leads a troop. From near, the lord's name stands below it.</summary>
-public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
-{
-    const float TroopAbove = 3, PortraitGap = 60;
-
-    SceneObject portrait = null!;
-    SceneObject namePlate = null!;
-    Text name = null!;
+    Text words = null!;
+    RectTransform plate = null!;
+    SceneObject stars = null!;
 
     protected override void OnLoaded()
     {
-        bool isOwn = RefEntity.EntityInfo is { IsPlayerSelfOwned: true };
-        portrait = CreateElement(isOwn ? "PlayerSelfTroop" : "PlayerOtherTroop").Child("Root");
-        if (isOwn) portrait.OnClick(RefEntity.OnClick);
-        namePlate = CreateElement("PlayerTroopName").Child("Root");
-        name = namePlate.Get<Text>("Text");
+        var element = CreateElement("NpcTroop");
+        plate = element.Child("sp_level").RectTransform;
+        words = element.Get<Text>("sp_level/lab_level");
+        stars = element.Child("Star");
+        EventMgr.RegisterEvent(TEventType.GameLevelChange, Refresh, this);
     }
 
     protected override void DoRefresh(EntityInfo info)
     {
-        // Who fights has another portrait.
-        portrait.Active = namePlate.Active = !info.IsInBattle();
+        if (info.NpcTroop is not { } troop) return;
+
+        bool isBoss = troop.Type == NpcType.SummonBoss, isGuard = troop.Type == NpcType.DragonBossGuard;
+        words.Value = isBoss ? LocalizationMgr.Get(CH<CR8NpcTroopClass>.I(troop.npcTroopID)?.LcName?.Txt ?? "") : $"{troop.Level}";
+        words.Color = isBoss ? UIHelper.GetColorByQuality(troop.Level, true) : Color.White;
+        plate.Size = isBoss ? namePlate : levelPlate;
+
+        stars.Active = isGuard;
+        if (!isGuard) return;
+
+        var grid = stars.Get<UIGrid>();
+        grid.Clear();
+        for (int star = 0; star < troop.Level; star++) grid.AddItem();
+    }
+}
+
+/// <summary>
+/// The hero who leads a troop. From near, the lord's name stands below it. A troop of the player's can be drawn by its portrait to a new target; the
+/// finger then shows what the troop would do there, and how far it is.
+/// </summary>
+public sealed class UIMapWidgetPlayerTroop(Entity entity) : UIMapWidget(entity)
+{
+    const float TroopAbove = 3, PortraitGap = 60, FingerGap = 100;
+
+    static readonly Dictionary<MarchAct, string> frames = new()
+    {
+        [MarchAct.MarchActGuard] = "Guard",
+        [MarchAct.MarchActAttack] = "Attack",
+        [MarchAct.MarchActScout] = "Station",
+        [MarchAct.MarchActReinforce] = "Reinforce",
+        [MarchAct.MarchActGather] = "Gather",
+        [MarchAct.MarchActReturn] = "Return",
+        [MarchAct.MarchActMove] = "Move",
+        [MarchAct.MarchActOccupy] = "Reinforce",
+    };
+
+    SceneObject element = null!, portrait = null!, nameElement = null!;
+    SceneObject? indicator;
+    Text name = null!;
+    TroopDrag? drag;
+
+    bool IsOwn => RefEntity.EntityInfo is { IsPlayerSelfOwned: true };
+
+    protected override bool IsOnTop => !IsOwn;
+
+    protected override void OnLoaded()
+    {
+        element = CreateElement(IsOwn ? "PlayerSelfTroop" : "PlayerOtherTroop");
+        portrait = element.Child("Root");
+        portrait.OnClick(RefEntity.OnClick);
+        nameElement = CreateElement("PlayerTroopName");
+        name = nameElement.Get<Text>("Root/Text");
+        if (IsOwn && RefEntity is EntityPlayerTroop troop) LetItBeDrawn(troop);
+    }
+
+    protected override void DoRefresh(EntityInfo info)
+    {
+        // Who fights has another portrait, and who defends or gathers has none.
+        var troop = info.PlayerTroop;
+        bool isHidden = info.IsInBattle() || troop is { IsGathering: true } or { IsDefendConvoy: true } or { IsDefendCentralCity: true } or { IsDefendThroneCity: true };
+        bool isNameless = info.IsInBattle() || troop is { IsDefendCentralCity: true } or { IsDefendThroneCity: true };
+        Want(element, !isHidden);
+        Want(nameElement, !isNameless);
         name.Value = UIMapWidgetHelper.GetPlayerNameWithColor(info);
-        int leader = info.PlayerTroop?.heros is [var hero, ..] ? hero.cfgID : 0;
-        if (info.IsPlayerSelfOwned && CH<CR8Hero>.I(leader) is { } row) Portrait.Picture = ResourceMgr.LoadSprite($"Art/{row.BattleIcon}");
+
+        int leader = troop?.heros is [var hero, ..] ? hero.cfgID : 0;
+        if (!IsOwn)
+            new PlayerIconWidget(portrait.Child("Head_q5")).InitData(info.owner?.icon);
+        else if (CH<CR8Hero>.I(leader) is { } row)
+            Portrait.Picture = ResourceMgr.LoadSprite($"Art/{row.BattleIcon}");
     }
 
     protected override void Arrange(float unit) => portrait.RectTransform.AnchoredPosition = new(0, TroopAbove * unit + PortraitGap);
 
+    protected override void OnDestroyed() => drag?.Cancel();
+
     Image Portrait => portrait.AllBelow<Image>(inactive: true).First(image => image.SceneObject.Name == "HeroImg");
+
+    void LetItBeDrawn(EntityPlayerTroop troop)
+    {
+        var finger = indicator = CreateElement("TroopDragIndicator");
+        Want(finger, false);
+        drag = new(troop);
+        portrait.SetListener(EventTriggerType.BeginDrag, (_, data) => Draw(finger, data.Position));
+        portrait.SetListener(EventTriggerType.Drag, (_, data) => Draw(finger, data.Position));
+        portrait.SetListener(EventTriggerType.EndDrag, (_, _) =>
+        {
+            Want(finger, false);
+            drag.Drop();
+        });
+    }
+
+    void Draw(SceneObject finger, Vector2 point)
+    {
+        drag!.MoveTo(point);
+        Want(finger, drag.IsFarEnough);
+        if (!drag.IsFarEnough || !finger.Parent!.RectTransform.ScreenToLocal(point, GameInstance.UICamera, out var place)) return;
+
+        finger.RectTransform.AnchoredPosition = place + new Vector2(0, FingerGap);
+        finger.Get<Text>("Root/Info/lab_distance").Value = $"{MathF.Ceiling(drag.Distance)} {LocalizationMgr.Get("Map_Distance_Unit")}";
+        string? shown = frames.GetValueOrDefault(drag.Order.Act);
+        foreach (var frame in finger.Child("Root/Status/Frames").Children) frame.Active = frame.Name == shown;
+    }
 }

@@ -18,6 +18,11 @@ public sealed class UIMapWidgets : SpecialSortingUI, IMapLodChangeHandler
         [MapUnitType.MapUnitNpcTroop] = entity => new UIMapWidgetNpcTroop(entity),
         [MapUnitType.MapUnitPlayerTroop] = entity => new UIMapWidgetPlayerTroop(entity),
         [MapUnitType.MapUnitPosFav] = entity => new UIMapWidgetCoordsFav(entity),
+        [MapUnitType.MapUnitCentralCity] = entity => new UIMapWidgetAllianceWarBuilding(entity),
+        [MapUnitType.MapUnitThroneCity] = entity => new UIMapWidgetThroneWarBuilding(entity),
+        [MapUnitType.MapUnitFort] = entity => new UIMapWidgetAllianceFortress(entity),
+        [MapUnitType.MapUnitFlag] = entity => new UIMapWidgetAllianceFortress(entity),
+        [MapUnitType.MapUnitAltar] = entity => new UIMapWidgetAltarBuilding(entity),
     };
 
     readonly Dictionary<string, Stack<SceneObject>> m_WidgetElementPools = [];
@@ -104,6 +109,7 @@ public sealed class UIMapWidgets : SpecialSortingUI, IMapLodChangeHandler
         element.SetParent(parent, keepPlace: false);
         element.Active = true;
         element.Find<LodActive>()?.Enable();
+        element.Find<LodActive>()?.ChangeActive(true);
         return element;
     }
 

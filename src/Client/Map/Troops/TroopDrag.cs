@@ -1,0 +1,140 @@
+using Skeln.Map;
+
+namespace G4;
+
+/// <summary>What a troop would do where the finger is.</summary>
+/// <param name="Send">Gives the order; null when there is none to give.</param>
+/// <param name="Refusal">The text that says why not.</param>
+public sealed record MarchTargetInteractivity(MarchAct Act, Action? Send, string? Refusal = null);
+
+/// <summary>The player draws a troop to a new target. The camera rests, and a line shows the way, until the finger is lifted.</summary>
+public sealed class TroopDrag(EntityPlayerTroop troop)
+{
+    /// <summary>Nearer to the troop nothing is ordered.</summary>
+    const float NearestPlace = 2.9f;
+
+    /// <summary>A troop stops so far from what it goes to.</summary>
+    const float Margin = 3.7f;
+
+    static readonly MarchTargetInteractivity nothing = new(MarchAct.MarchActScout, null);
+
+    Vector3 place;
+    long target;
+    bool isDrawn;
+
+    public MarchTargetInteractivity Order { get; private set; } = nothing;
+
+    public float Distance => Vector3.Distance(troop.Position, place);
+
+    public bool IsFarEnough => Distance > NearestPlace;
+
+    /// <param name="finger">On the screen.</param>
+    public void MoveTo(Vector2 finger)
+    {
+        if (!isDrawn) MapCameraMgr.EnableCameraDrag(false);
+        isDrawn = true;
+
+        place = MapMgr.GetMapHitPosition(finger.X, finger.Y);
+        var found = RMap.EntityAt(place);
+        if (found == troop) found = null;
+        if (found != null) place = found.Position;
+
+        // A target is judged once, while the finger stays on it.
+        if (found == null || found.Id != target) Order = found == null ? MoveHere() : OrderFor(found.Id);
+        target = found?.Id ?? 0;
+
+        if (IsFarEnough)
+            MarchLineManager.I.Show(MarchLineManager.Preview, [troop.Position, place], Order.Act == MarchAct.MarchActAttack ? "foe" : "mine");
+        else
+            MarchLineManager.I.Remove(MarchLineManager.Preview);
+    }
+
+    /// <summary>The finger is lifted.</summary>
+    public void Drop()
+    {
+        var order = Order;
+        bool counts = isDrawn && IsFarEnough;
+        Cancel();
+        if (!counts) return;
+
+        order.Send?.Invoke();
+        if (order.Refusal != null) FloatTips.FloatKey(order.Refusal);
+    }
+
+    public void Cancel()
+    {
+        if (!isDrawn) return;
+
+        isDrawn = false;
+        target = 0;
+        Order = nothing;
+        MapCameraMgr.EnableCameraDrag(true);
+        MarchLineManager.I.Remove(MarchLineManager.Preview);
+    }
+
+    MarchTargetInteractivity MoveHere()
+    {
+        var there = place;
+        return RMap.IsPointInMapField(there.X, there.Z) ? new(MarchAct.MarchActMove, () => March(MarchAct.MarchActMove, 0, there)) : nothing;
+    }
+
+    MarchTargetInteractivity MoveBeside()
+    {
+        var there = place - (place - troop.Position).Unit * Margin;
+        return new(MarchAct.MarchActMove, () => March(MarchAct.MarchActMove, 0, there));
+    }
+
+    MarchTargetInteractivity OrderFor(long id) => LMapEntityManager.I.GetEntityInfo(id) switch
+    {
+        null => nothing,
+        { PlayerCity: { } city } found => OrderForCity(found, city),
+        { PlayerTroop: not null } found => found.IsPlayerSelfOwned || found.IsAlly ? MoveBeside() : Attack(id),
+        { NpcTroop: { } monsters } => Hunt(id, monsters),
+        { NpcGather: { } point } => OrderForPoint(id, point),
+        { CentralCity: { } building } => new(building.BuildingMarchAct, () => March(building.BuildingMarchAct, id)),
+        { ThroneCity: { } throne } => new(throne.BuildingMarchAct, () => March(throne.BuildingMarchAct, id)),
+        { type: MapUnitType.MapUnitFort or MapUnitType.MapUnitFlag } found => found.IsPlayerUnionOwned ? new(MarchAct.MarchActOccupy, () => March(MarchAct.MarchActOccupy, id)) : Attack(id),
+        _ => MoveBeside(),
+    };
+
+    MarchTargetInteractivity OrderForCity(EntityInfo found, MapCityInfo city)
+    {
+        if (found.IsPlayerSelfOwned) return new(MarchAct.MarchActReturn, () => LMapEntityPlayerTroop.RequestRecallMarch(troop.Id));
+        if (found.IsAlly) return new(MarchAct.MarchActReinforce, () => March(MarchAct.MarchActReinforce, found.ID));
+        if (city.ShieldOpen) return new(MarchAct.MarchActAttack, null, "Castle_Protection_BeAttack");
+        if (!LRecon.CanPorprotionScoutOrAttack(city.level)) return new(MarchAct.MarchActAttack, null, "Castle_Protection_BeAttack1");
+
+        return Attack(found.ID);
+    }
+
+    MarchTargetInteractivity OrderForPoint(long id, NpcGatherInfo point)
+    {
+        if (UIGatherHelper.ShowGathterTip(id)) return nothing;
+
+        return point.OccupyState switch
+        {
+            OccupyState.None => new(MarchAct.MarchActGather, () => March(MarchAct.MarchActGather, id)),
+            OccupyState.Enemy => Attack(id),
+            _ => MoveBeside(),
+        };
+    }
+
+    /// <summary>Monsters that are too strong yet show what they are.</summary>
+    MarchTargetInteractivity Hunt(long id, NpcTroopInfo monsters)
+    {
+        bool isAllowed = monsters.Level <= Math.Max(0, LPlayer.I.GetKillOrderData(monsters.npcTroopID)) + 1;
+        return new(MarchAct.MarchActAttack, isAllowed ? () => March(MarchAct.MarchActAttack, id) : () => RMapEntityManager.I.GetEntity(id)?.OnClick());
+    }
+
+    MarchTargetInteractivity Attack(long id) => new(MarchAct.MarchActAttack, () => ShieldWarning.Before(() => March(MarchAct.MarchActAttack, id)));
+
+    /// <summary>It is out already, so after a fight it stays out.</summary>
+    void March(MarchAct act, long targetId, Vector3 ground = default) => MessageMgr.Send(new NewMarchReq
+    {
+        startID = troop.Id,
+        action = act,
+        targetID = targetId,
+        endCoord = targetId == 0 ? Formula.WorldToServerPosition(ground) : null!,
+        isCampAfterHunt = act == MarchAct.MarchActAttack,
+    });
+}

@@ -1,0 +1,30 @@
+using Game.Data;
+
+namespace Logic;
+
+/// <summary>A shelf of the season's store.</summary>
+public sealed class SeasonStoreData(CSeasonStoreShelf cfg)
+{
+    public int storage => cfg.Id;
+    public string storageDesc => LocalizationMgr.Get(cfg.Name);
+
+    public List<SeasonStoreItemData> shopDataList =>
+        [.. CH<CSeasonStoreItem>.RawList().Where(good => good.ShelfID == cfg.Id).OrderBy(good => good.Id).Select(good => new SeasonStoreItemData(good))];
+}
+
+/// <summary>Something on such a shelf.</summary>
+public sealed class SeasonStoreItemData(CSeasonStoreItem cfg)
+{
+    public int shopItemId => cfg.Id;
+    public ItemData itemData => new(cfg.Good, 0);
+    public string icon => CH<CItem>.I(cfg.Good)?.StandardIcon ?? "";
+    public int quality => CH<CItem>.I(cfg.Good)?.Quality ?? 0;
+
+    /// <summary>How many the player may still buy.</summary>
+    public int curCount => Math.Max(0, cfg.Limit - SeasonGameData.I.TryGetBuyCount(cfg.Id));
+
+    /// <summary>The price, as so many of an item.</summary>
+    public ItemData GetItemVm() => new(cfg.Price[0].Id, cfg.Price[0].Val);
+
+    public string GetShowCount() => $"{(curCount == 0 ? UIHelper.Colored("0", "bad") : curCount)}/{cfg.Limit}";
+}

@@ -1,0 +1,106 @@
+namespace UI;
+
+/// <summary>The chest that the points of the road open.</summary>
+public sealed class UIActivityKingRoadBanner(SceneObject root) : UIActivityBanner<ActivityKingRoadBannerModule>(root)
+{
+    const int States = 3, GiftRows = 5, GiftsInRow = 2;
+
+    /// <summary>This run also leads to the looks of its event, and has a bar for the points.</summary>
+    const int KingTreasure = 1000009, EventLooks = 402;
+
+    [PopupField("Num")] Text chestNum;
+    [PopupField("Chest")] SceneObject chest;
+    [PopupField("Tip")] SceneObject rewardTipRoot;
+    [PopupField("Tip/BG/Time")] SceneObject endTime;
+    [PopupField("cont2")] SceneObject cont2Root;
+    [PopupField("cont2/Title")] Text cont2_title;
+    [PopupField("cont2/Desc")] Text cont2_desc;
+    [PopupField("cont2/Num")] Text cont2_chestNum;
+    [PopupField("cont2/Slider_integral")] Slider cont2_progress;
+    [PopupField("cont2/Info")] SceneObject cont2_tipObj;
+    [PopupField("cont2/skin")] SceneObject cont2_skin;
+    [PopupField("cont2/skin/red")] SceneObject cont2_skin_red;
+
+    bool IsReady => !data.IsRewarded && data.ChestCount >= ActivityData.FinalRewardPoint;
+
+    /// <summary>A press anywhere closes the tip.</summary>
+    public override void Update(float deltaTime)
+    {
+        if (Input.PointerDown) rewardTipRoot.Active = false;
+    }
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        chest.OnClick(OnChestInfo);
+        cont2_tipObj.OnClick(ShowRules);
+        cont2_skin.OnClick(() => ShopSkinMgr.I.OpenShopSkinPanel(ShopSkinEnum.externalEventSkin, EventLooks));
+        endTime.Active = false;
+        rewardTipRoot.Active = false;
+    }
+
+    protected override void OnRefresh()
+    {
+        base.OnRefresh();
+        chestNum.Value = data.IsRewarded ? LocalizationMgr.Get("Gift_monthcard_btn_02") : $"{data.ChestCount}/{ActivityData.FinalRewardPoint}";
+
+        ShowSecondLayout(ActivityData.Brief.ConfigId == KingTreasure);
+
+        var shown = data.IsRewarded ? QuestState.QuestStateReward : IsReady ? QuestState.QuestStateFinish : QuestState.QuestStateGoOn;
+        for (int state = 0; state < States; state++) chest.Child($"State{state + 1}").Active = state == (int)shown;
+    }
+
+    [PopupEvent(TEventType.RefreshSkinRed)]
+    void RefreshSkinRed() => cont2_skin_red.Active = ShopSkinMgr.I.GetSkinRedCount() > 0;
+
+    void ShowSecondLayout(bool isSecond)
+    {
+        cont2Root.Active = isSecond;
+        foreach (var first in (SceneObject[])[title.SceneObject, desc.SceneObject, chestNum.SceneObject.Parent!]) first.Active = !isSecond;
+        tipObj.Active &= !isSecond;
+        if (!isSecond) return;
+
+        cont2_title.Value = title.Value;
+        cont2_desc.Value = desc.Value;
+        cont2_chestNum.Value = chestNum.Value;
+        cont2_progress.Value = data.IsRewarded ? 1 : data.ChestCount / (float)ActivityData.FinalRewardPoint;
+        RefreshSkinRed();
+    }
+
+    [PopupEvent(TEventType.ActvCalQuestScoreUpdateNtf)]
+    void OnScore(ActvCalQuestScoreUpdateNtf notice)
+    {
+        if (Data.GetActvCalendarById(notice.actvID) is not { } road) return;
+
+        road.score = notice.score;
+        if (isShow && notice.actvID == ActId) OnRefresh();
+    }
+
+    void OnChestInfo()
+    {
+        if (IsReady)
+            Data.ReqActvCalChestReward(ActId);
+        else
+            ShowTip();
+    }
+
+    void ShowTip()
+    {
+        rewardTipRoot.Active = true;
+        for (int row = 0; row < GiftRows; row++)
+        {
+            var gifts = rewardTipRoot.Child($"BG/Reward{row + 1}");
+            gifts.Active = row * GiftsInRow < data.FinalReward.Count;
+            for (int place = 0; place < GiftsInRow; place++)
+            {
+                var cell = gifts.Child($"Item{place + 1}");
+                var gift = data.FinalReward.ElementAtOrDefault(row * GiftsInRow + place);
+                cell.Active = gift != null;
+                if (gift == null) continue;
+
+                UIItemUtils.SetSingleReward(cell.Child("sp_icon_item"), gift, addTipsEvent: false);
+                cell.Get<Text>("Text").Value = RewardLook.Of(gift.typ, gift.ID).Name;
+            }
+        }
+    }
+}

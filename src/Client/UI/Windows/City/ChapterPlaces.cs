@@ -1,0 +1,89 @@
+namespace UI;
+
+/// <summary>A list about one chapter of the chronicle, whose first three rows wear medals.</summary>
+public abstract class ChapterPlaces<TRow> : HistoricPopup
+{
+    const int Medals = 3;
+
+    [PopupField("Root/Canvas/ScrollView")] ScrollViewPro list;
+
+    public override EPopPanelType PopPanelType { get; set; } = EPopPanelType.PopUp;
+
+    public override bool PopBackEnabled => true;
+
+    protected abstract IReadOnlyList<TRow> Rows { get; }
+
+    protected abstract void Fill(SceneObject item, TRow row);
+
+    protected abstract string PlaceOf(TRow row);
+
+    protected override void OnLoad()
+    {
+        sceneObject.Child("Root/Title/CloseBtn").OnClick(() => Close());
+        list.onInitializeItem = OnInitRankItem;
+    }
+
+    protected override void OnShown()
+    {
+        list.maxNum = Rows.Count;
+        list.refresh_list();
+    }
+
+    /// <summary>The medal follows the place in the list.</summary>
+    void OnInitRankItem(SceneObject node, int number)
+    {
+        if (Rows.ElementAtOrDefault(number - 1) is not { } row) return;
+
+        var item = node.Child("Item");
+        for (int medal = 1; medal <= Medals; medal++) item.Child($"Icon{medal}").Active = medal == number;
+        var place = item.Get<Text>("NumText");
+        place.SceneObject.Active = number > Medals || PlaceOf(row) != $"{number}";
+        place.Value = PlaceOf(row);
+        Fill(item, row);
+    }
+}
+
+public sealed class UIMainWorldSituationRankData : PopupData
+{
+    /// <summary>Stands before each score.</summary>
+    public string titleName = "";
+
+    public IReadOnlyList<ServerHistoryRank> rankList = [];
+}
+
+/// <summary>The alliances by what they have done for a chapter.</summary>
+[Popup("MainCity/UIMainWorldSituationRank")]
+public sealed class UIMainWorldSituationRank : ChapterPlaces<ServerHistoryRank>
+{
+    protected override IReadOnlyList<ServerHistoryRank> Rows => ((UIMainWorldSituationRankData)Data!).rankList;
+
+    protected override string PlaceOf(ServerHistoryRank row) => $"{row.Rank}";
+
+    protected override void Fill(SceneObject item, ServerHistoryRank row)
+    {
+        item.Get<Text>("name").Value = row.nickName + row.name;
+        item.Get<Text>("targetNumber").Value = ((UIMainWorldSituationRankData)Data!).titleName + UIStringUtils.ExchangeValue(row.Score, 1);
+        UIHelper.SetAllianceFlag(item.Child("IconAllianceSymbol_q5"), row.flag);
+    }
+}
+
+public sealed class UIMainWorldSituationRewardRankData : PopupData
+{
+    public IReadOnlyList<CChronicleReward> rankList = [];
+}
+
+/// <summary>What a chapter brings by the place of one's alliance.</summary>
+[Popup("MainCity/UIMainWorldSituationRewardRank")]
+public sealed class UIMainWorldSituationRewardRank : ChapterPlaces<CChronicleReward>
+{
+    protected override IReadOnlyList<CChronicleReward> Rows => ((UIMainWorldSituationRewardRankData)Data!).rankList;
+
+    protected override string PlaceOf(CChronicleReward row) =>
+        row.RankOrder is [var best, var worst, ..] && best != worst ? $"{best}-{worst}" : row.RankOrder.FirstOrDefault() ?? "";
+
+    protected override void Fill(SceneObject item, CChronicleReward row)
+    {
+        var rewards = CH<CReward>.I(row.RewardId)?.Rewards() ?? [];
+        UIHelper.FillList(item.Child("Reward"), rewards.Count, func: (i, node, _) => new BagItemNewWidget(node).SetData(rewards[i]));
+    }
+}

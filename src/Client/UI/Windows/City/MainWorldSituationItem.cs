@@ -1,0 +1,104 @@
+using static Logic.MainWorldSituationState;
+
+namespace UI;
+
+/// <summary>A chapter of the chronicle: its goal, how far it is, its prizes, and what can be done with it now.</summary>
+public sealed class MainWorldSituationItem : Component
+{
+    public Text _titleText = null!, _titleDes = null!, _taskSliderDes = null!, _rewardTitle = null!, _overDes = null!, _activeTimeDes = null!;
+    public Text _unActiveDes = null!, _overTime1 = null!, _overTime2 = null!, _head_Des = null!;
+    public Image _titleBg = null!, _head_icon = null!;
+    public Slider _taskSlider = null!;
+    public SceneObject _rewardRank = null!, _rewardParent = null!, _rewardItem = null!, _rewardObj = null!, _rewardStyle1 = null!, _rewardStyle2 = null!;
+    public SceneObject _state_CanGet = null!, _getBtn = null!, _state_Get = null!, _state_Over = null!, _state_Active = null!, _state_UnActive = null!;
+    public SceneObject _state_RankBtn = null!, _state_RankBtn_UnActive = null!;
+    public SceneObject _head_Obj = null!, _head_Info = null!, _head_Btn = null!, _head_isLock = null!, _head_UnLock = null!;
+    public SceneObject _titleBg_notOpen = null!, _titleBg_underway = null!, _titleBg_completed = null!, _titleBg_unfinished = null!;
+
+    WorldSituationData? _showData;
+
+    public void RefreshShowData(WorldSituationData chapter)
+    {
+        _showData = chapter;
+        ShowTaskInfo();
+        ChangeShowByState(chapter.State);
+        RefreshShowGrid();
+        RefreshShowCoutDown();
+    }
+
+    protected override void OnCreate()
+    {
+        _getBtn.OnClick(ClickGetRewardBtn);
+        _state_RankBtn.OnClick(ClickRankBtn);
+        _rewardRank.OnClick(ClickRewardRankBtn);
+    }
+
+    protected override void OnEnable() => FrameUpdateMgr.RegisterPerSecondFunListUpdate(this, _ => RefreshShowCoutDown());
+
+    protected override void OnDisable() => FrameUpdateMgr.UnregisterPerSecondFunListUpdate(this);
+
+    void ShowTaskInfo()
+    {
+        var row = _showData!.Row;
+        int goal = Math.Max(1, row.Count), progress = Math.Min(_showData!.Progress, goal);
+        _taskSlider.Value = (float)progress / goal;
+        _taskSliderDes.Value = $"{PublicFunc.FormatNumberThousands(progress)}/{PublicFunc.FormatNumberThousands(goal)}";
+        _titleText.Value = LocalizationMgr.Get(row.Name);
+        _titleDes.Value = LocalizationMgr.Format(row.Des, PublicFunc.FormatNumberThousands(row.Count), row.Params);
+        UIHelper.SetImage(_titleBg, row.Banner);
+        _rewardTitle.Value = row.CollectionType switch
+        {
+            1 => LocalizationMgr.Get("Chronicle_All_Reward_Label"),
+            2 => LocalizationMgr.Get("Chronicle_Alliance_Reward_Label"),
+            3 => LocalizationMgr.Get("Chronicle_No1_Reward_Label"),
+            _ => "",
+        };
+    }
+
+    void ChangeShowByState(MainWorldSituationState state)
+    {
+        _state_UnActive.Active = _titleBg_notOpen.Active = state == UnActive;
+        _state_Active.Active = _titleBg_underway.Active = state == Active;
+        _state_CanGet.Active = state == CanGet;
+        _state_Get.Active = state == Get;
+        _state_Over.Active = _titleBg_unfinished.Active = state == Over;
+        _titleBg_completed.Active = state is CanGet or Get;
+
+        bool hasRanking = !string.IsNullOrEmpty(_showData!.Row.ViewDes);
+        _state_RankBtn.Active = hasRanking && state > UnActive;
+        _state_RankBtn_UnActive.Active = hasRanking && state == UnActive;
+        _rewardRank.Active = _showData!.Prizes.Count > 1;
+        _overTime1.Value = _overTime2.Value = _showData!.FinishTime > 0 ? UIStringUtils.FormatTimestamp(_showData!.FinishTime) : "";
+    }
+
+    void RefreshShowGrid()
+    {
+        var rewards = CH<CReward>.I(_showData!.Prizes.FirstOrDefault()?.RewardId ?? 0)?.Rewards() ?? [];
+        UIHelper.FillList(_rewardParent, rewards.Count, func: (i, node, _) =>
+        {
+            var cell = new BagItemNewWidget(node);
+            cell.SetData(rewards[i]);
+            cell.SetEffectVisible(_showData!.State == CanGet);
+        });
+    }
+
+    void RefreshShowCoutDown()
+    {
+        // The list makes its cards before it fills them.
+        if (_showData is { State: Active }) _activeTimeDes.Value = UIHelper.GetFormatTime(Math.Max(0, _showData.EndTime - GameTime.Time));
+    }
+
+    void ClickGetRewardBtn()
+    {
+        int needed = _showData!.Row.CollectionLimit;
+        if (LSkill.I.GetMainCityLevel() < needed)
+            FloatTips.FloatMsg(LocalizationMgr.Format("Chronicle_Reward_Lv", needed));
+        else
+            WorldSituationMgr.I.CTS_GetServerHistoryReward(_showData!.Row.Id);
+    }
+
+    void ClickRankBtn() => WorldSituationMgr.I.CTS_GetServerHistoryRank(_showData!.Row.Id, LocalizationMgr.Get(_showData!.Row.ViewDes) ?? "");
+
+    void ClickRewardRankBtn() =>
+        PopupManager.I.ShowPanel<UIMainWorldSituationRewardRank>(new UIMainWorldSituationRewardRankData { rankList = _showData!.Prizes });
+}

@@ -1,0 +1,264 @@
+using Game.Config;
+using Game.Data;
+using Game.Map;
+using UI.Utils;
+
+namespace UI;
+
+/// <summary>A line of the overview. What it doesn't have stays null.</summary>
+public sealed class UIOverviewItem : Component
+{
+    public Text TextName = null!, TextFree = null!, TextTime = null!, TextLock = null!;
+    public Text? TextUnlock;
+    public Slider? BarTime;
+    public SceneObject? BtnSpeed;
+    public SceneObject BtnGo = null!, BtnLock = null!;
+
+    CR8Overview mData = null!;
+
+    public bool IsOpen => mData.UnlockId == 0 || MenuOepnUtils.CheckFuncIdOpenState(mData.UnlockId, isShowFalseTips: false);
+
+    public CR8Overview getData() => mData;
+
+    public void init(CR8Overview row)
+    {
+        mData = row;
+        TextName.Value = LocalizationMgr.Get(row.Name);
+        TextLock.Value = LocalizationMgr.Get(row.LockTip);
+        BtnLock.OnClick(SayWhatOpensIt);
+    }
+
+    /// <summary>Whether it is open; what belongs to a closed line is shown or hidden.</summary>
+    public bool ShowLock()
+    {
+        bool isOpen = IsOpen;
+        TextName.SceneObject.Active = isOpen;
+        TextUnlock.Alive?.SceneObject.Active = !isOpen;
+        TextLock.SceneObject.Active = !isOpen;
+        return isOpen;
+    }
+
+    void SayWhatOpensIt()
+    {
+        if (mData.LockUISwitchId != 0)
+            MenuOepnUtils.SwitchUI(mData.LockUISwitchId, 0);
+        else
+            MenuOepnUtils.CheckFuncIdOpenState(mData.UnlockId, isShowFalseTips: true);
+    }
+}
+
+/// <summary>One kind of queues in the overview: the title and the node that holds its lines.</summary>
+public sealed class UIOverviewSection : Component
+{
+    public Text TextTitle = null!;
+    public SceneObject GoList = null!;
+}
+
+/// <summary>The lines of one kind of queues. The place of a line in its group says which queue it shows.</summary>
+abstract class OverviewSection
+{
+    readonly SceneObject root;
+
+    protected OverviewSection(SceneObject root, UIOverview overview, int group)
+    {
+        this.root = root;
+        Overview = overview;
+        var rows = CH<CR8Overview>.RawList().FindAll(row => row.Group == group);
+        if (rows is []) D.Error($"Can not find data in table overview with group: {group}");
+
+        UIHelper.FillList(root.Get<UIOverviewSection>().GoList, rows.Count, func: (i, node, _) =>
+        {
+            var item = node.Get<UIOverviewItem>();
+            item.init(rows[i]);
+            Items.Add(item);
+        });
+    }
+
+    /// <summary>Something that could run stands still.</summary>
+    public abstract bool HasFreeQueue { get; }
+
+    protected UIOverview Overview { get; }
+
+    protected List<UIOverviewItem> Items { get; } = [];
+
+    public void SetActive(bool isShown) => root.Active = isShown;
+
+    public void Update()
+    {
+        if (!root.IsActiveInScene) return;
+
+        foreach (var (i, item) in Items.Index()) Show(i, item);
+    }
+
+    protected abstract void Show(int index, UIOverviewItem item);
+
+    /// <summary>Shows a queue as closed, busy until a time, or free.</summary>
+    /// <param name="end">In milliseconds; one that is over means free.</param>
+    protected static void ShowQueue(UIOverviewItem item, long end, long fullTime, string? freeText = null)
+    {
+        bool isOpen = item.ShowLock();
+        long left = end - GameTime.Time;
+        bool isBusy = isOpen && left > 0;
+        item.BarTime!.SceneObject.Active = isBusy;
+        item.TextFree.SceneObject.Active = item.BtnGo.Active = isOpen && !isBusy;
+        if (freeText != null) item.TextFree.Value = freeText;
+        if (!isBusy) return;
+
+        item.BarTime.Value = 1 - (float)left / Math.Max(1, fullTime);
+        item.TextTime.Value = UIHelper.GetFormatTime(left);
+    }
+}
+
+/// <summary>The research queues.</summary>
+sealed class UIOverview_BuildingTech : OverviewSection
+{
+    public UIOverview_BuildingTech(SceneObject root, UIOverview overview) : base(root, overview, group: 1)
+    {
+        foreach (var (i, item) in Items.Index())
+        {
+            item.BtnGo.OnClick(() => TaskUtils.JumpToEra(UIEra.eEraWidgetType.Tech));
+            item.BtnSpeed!.OnClick(() => SpeedUp(i));
+        }
+    }
+
+    public override bool HasFreeQueue => Research.Techs.HasFreeQueue();
+
+    protected override void Show(int index, UIOverviewItem item)
+    {
+        var tech = RunningIn(index);
+        ShowQueue(item, tech?.EndStamp ?? 0, tech?.FullTime ?? 0);
+        item.BtnSpeed!.Active = item.BarTime!.SceneObject.Active;
+    }
+
+    static Dizi.Game.Data.BuildingTechInfo? RunningIn(int queue) =>
+        Research.Techs.GetTechLevelUpInfo(queue) is { endStamp: not 0, techTp: not 0 } running ? Research.Of(running.techTp) : null;
+
+    void SpeedUp(int queue)
+    {
+        if (RunningIn(queue) is { } tech) tech.OpenSpeedUp();
+        Overview.CloseWnd();
+    }
+}
+
+/// <summary>The training of soldiers, and the free draws of heroes: rare ones, then everyday ones.</summary>
+sealed class UIOverview_Recruit : OverviewSection
+{
+    const int Training = 0, AdvancedDraw = 1;
+
+    public UIOverview_Recruit(SceneObject root, UIOverview overview) : base(root, overview, group: 2)
+    {
+        foreach (var item in Items) item.BtnGo.OnClick(() => Go(item.getData()));
+        Items[Training].BtnSpeed!.OnClick(() =>
+        {
+            UIEvo.SpeedUp();
+            Overview.CloseWnd();
+        });
+    }
+
+    public override bool HasFreeQueue =>
+        (Items[Training].IsOpen && LEvolution.I.TimeLeft == 0) || (Items[AdvancedDraw].IsOpen && LPlayer.I.IsAdvancedDrawFree);
+
+    protected override void Show(int index, UIOverviewItem item)
+    {
+        item.BtnSpeed!.Active = false;
+        if (index == Training)
+        {
+            ShowQueue(item, LEvolution.I.produceFinishTime, (long)(LEvolution.TimeOfOne * LEvolution.I.produceNum));
+            item.BtnSpeed.Active = item.BarTime!.SceneObject.Active;
+            return;
+        }
+
+        var lottery = index == AdvancedDraw ? LPlayer.I.LotteryAdvance : LPlayer.I.LotteryNormal;
+        var (end, fullTime) = index == AdvancedDraw
+            ? AfterPause(lottery, (long)MetaConfig.HeroLotterySeniorFreeCDTimes * 60)
+            : lottery.freeTimes < 1 ? AtMidnight() : AfterPause(lottery, (long)MetaConfig.Free_Recruit_CD);
+        ShowQueue(item, end, fullTime, LocalizationMgr.Format(item.getData().Desc, lottery.freeTimes));
+    }
+
+    static (long End, long FullTime) AfterPause(Lottery lottery, long seconds) => ((lottery.lastReceivedSecTs + seconds) * 1000, seconds * 1000);
+
+    /// <summary>The free draws of everyday heroes come anew each day.</summary>
+    static (long End, long FullTime) AtMidnight()
+    {
+        var now = Skeln.Common.ConvertUnixTimeStampToDateTime(GameTime.Time);
+        return (GameTime.Time + (long)(now.Date.AddDays(1) - now).TotalMilliseconds, (long)TimeSpan.MillisecondsPerDay);
+    }
+
+    void Go(CR8Overview row)
+    {
+        MenuOepnUtils.SwitchUI(row.UISwitchId, 0);
+        Overview.CloseWnd();
+    }
+}
+
+/// <summary>The line-ups: at home, or out with what they do.</summary>
+sealed class UIOverview_March : OverviewSection
+{
+    const string StateNode = "state_des", Bar = "status_bar/";
+
+    public UIOverview_March(SceneObject root, UIOverview overview) : base(root, overview, group: 3)
+    {
+        foreach (var (i, item) in Items.Index())
+        {
+            item.BtnGo.OnClick(() => JumpTo(i));
+            item.SceneObject.Child(StateNode).OnClick(() => JumpTo(i));
+        }
+    }
+
+    public override bool HasFreeQueue
+    {
+        get
+        {
+            for (int i = 0; i < Items.Count; i++)
+                if (Lineup(i) is { } lineup && StateKey(lineup) == "" && Items[i].IsOpen)
+                    return true;
+            return false;
+        }
+    }
+
+    protected override void Show(int index, UIOverviewItem item)
+    {
+        var lineup = item.ShowLock() ? Lineup(index) : null;
+        string stateKey = lineup == null ? "" : StateKey(lineup);
+        bool isOut = stateKey != "", isHome = lineup != null && !isOut;
+
+        item.BtnGo.Active = item.TextFree.SceneObject.Active = isHome;
+        var state = item.SceneObject.Child(StateNode);
+        state.Active = isOut;
+        if (isOut) state.Get<Text>().Value = LocalizationMgr.Get(stateKey);
+
+        long left = isOut && FormationItem.TroopOf(lineup!) is { } troop ? EndOf(troop) - GameTime.Time : 0;
+        item.TextTime.SceneObject.Active = left > 0;
+        if (left > 0) item.TextTime.Value = UIHelper.GetFormatTime(left);
+    }
+
+    static Lineup? Lineup(int index) => LineUpGameData.I.GetLineUpDataByIndex(index);
+
+    /// <summary>Empty for one that stands idle.</summary>
+    static string StateKey(Lineup lineup) => (LineupState)lineup.state switch
+    {
+        LineupState.LineupStateOutCity => "Overview_Text_22",
+        LineupState.LineupStateRally => "Overview_Text_30",
+        LineupState.LineupStateReinforce or LineupState.LineupStateJoinRally => "Overview_Text_34",
+        LineupState.LineupStateGathering => "Overview_Text_24",
+        LineupState.LineupStateReturning => "Overview_Text_25",
+        _ => "",
+    };
+
+    static long EndOf(EntityInfo troop) => troop switch
+    {
+        { PlayerTroop: { IsGathering: true } own } => own.gather.endTs,
+        { RallyTroop.defend.ID: not 0 and var rally } => LMapEntityManager.I.GetEntityInfo(rally)?.MoveEndTime ?? 0,
+        { PlayerTroop.defend.ID: not 0 and var joined } => LMapEntityManager.I.GetEntityInfo(joined)?.MoveEndTime ?? 0,
+        _ => troop.MoveEndTime,
+    };
+
+    /// <summary>One that stands at home has no place on the map: then the map is all there is to see.</summary>
+    void JumpTo(int index)
+    {
+        Overview.CloseWnd();
+        WndMgr.HideAll();
+        UIMainPopup.I?.TrySwitch("World");
+        FormationItem.Follow(Lineup(index));
+    }
+}

@@ -1,0 +1,146 @@
+using Cfg.H;
+using Game.Config;
+
+namespace UI;
+
+/// <summary>What hangs under a building that alliances own or fight over: its name, who holds it, and how long something takes.</summary>
+public abstract class UIMapWidgetBuilding(Entity entity) : UIMapWidget(entity)
+{
+    /// <summary>From the foot of the building, in pixels.</summary>
+    const float Below = 196;
+
+    protected SceneObject Root { get; private set; } = null!;
+
+    protected abstract string Template { get; }
+
+    protected override void OnLoaded()
+    {
+        Root = CreateElement(Template).Child("Root");
+        Root.RectTransform.AnchoredPosition = new(0, -Below);
+        EverySecond(Refresh);
+    }
+
+    /// <summary>With the alliance's tag before its name, or who else nobody is.</summary>
+    protected static void ShowAlliance(Text label, SceneObject flag, SceneObject? line, UnionSimpleInfo? alliance)
+    {
+        bool isHeld = alliance is { unionID: > 0 };
+        flag.Active = isHeld;
+        line.Alive?.Active = !isHeld;
+        label.Value = isHeld
+            ? ColorText.FormatColorText(alliance!.name, "FFFFFFFF", "4095ff", $"[{alliance.nickName}] ")
+            : LocalizationMgr.Get("Player_infos_file_null");
+        if (isHeld) UIHelper.SetAllianceFlag(flag, alliance!.flag);
+    }
+
+    /// <summary>The alliance that owns it, in the form in which one that takes it is told.</summary>
+    protected static UnionSimpleInfo? HolderOf(OwnerInfo? owner) => owner is { ID: > 0 }
+        ? new() { unionID = owner.ID, name = owner.name, nickName = owner.unionNickName, flag = (uint)owner.nationalFlag }
+        : null;
+}
+
+/// <summary>An alliance's fortress or flag: how far it is built, or how sound it is.</summary>
+public sealed class UIMapWidgetAllianceFortress(Entity entity) : UIMapWidgetBuilding(entity)
+{
+    protected override string Template =>
+        RefEntity.EntityInfo?.type == MapUnitType.MapUnitFlag ? "AllianceFlag" : "AllianceFortress";
+
+    protected override void DoRefresh(EntityInfo info)
+    {
+        if (info.BuildingInfo is not { Cfg: { } row } building) return;
+
+        Root.Get<Text>("Title").Value = $"{LocalizationMgr.Get(row.Name)} Lv.{row.Level}";
+        Root.Child("BGRed").Active = !info.IsPlayerUnionOwned;
+        var owner = info.owner;
+        ShowAlliance(Root.Get<Text>("Name"), Root.Child("Left/IconAllianceSymbol_q5"), null, owner == null ? null : new()
+        {
+            unionID = owner.ID, name = owner.name, nickName = owner.unionNickName, flag = owner.unionFlag,
+        });
+        ShowProgress(building, row);
+    }
+
+    void ShowProgress(BuildingInfoWrap building, CUnionTerritory row)
+    {
+        long left = building.endTs - GameTime.Time;
+        bool isBuilding = building.state == FortState.FortStateBuilding && left > 0;
+        double done = building.speed * Math.Max(0, (GameTime.Time - building.lastTs) / 1000);
+        double sound = building.state switch
+        {
+            FortState.FortStateBuilding => row.Durability - building.progress + Math.Abs(done),
+            FortState.FortStateRepairing => building.armor - done,
+            FortState.FortStateBeAttacking => row.Durability - (done + building.progress),
+            _ => building.armor,
+        };
+        sound = Math.Clamp(sound, 0, row.Durability);
+
+        Root.Child("Slider/fill/Green").Active = isBuilding;
+        Root.Child("Slider/fill/Blue").Active = !isBuilding;
+        var slider = Root.Get<Slider>("Slider");
+        slider.FillPart = Root.Child(isBuilding ? "Slider/fill/Green" : "Slider/fill/Blue").RectTransform;
+        slider.Value = row.Durability > 0 ? (float)(sound / row.Durability) : 0;
+        Root.Get<Text>("Slider/Text").Value = isBuilding ? UIHelper.GetFormatTime(left) : $"{(int)sound}/{row.Durability}";
+    }
+}
+
+/// <summary>A building that alliances fight over: who takes or holds it, and for how long yet.</summary>
+public sealed class UIMapWidgetAllianceWarBuilding(Entity entity) : UIMapWidgetBuilding(entity)
+{
+    protected override string Template => "AllianceWar";
+
+    protected override void DoRefresh(EntityInfo info)
+    {
+        if (info.CentralCity is not { BuildingCfg: { } row } building) return;
+
+        Root.Get<Text>("Level/Text").Value = $"{building.Level}";
+        Root.Get<Text>("Title").Value = LocalizationMgr.Get(row.Name);
+        var taker = building.currOccupy is { unionID: > 0 } occupying ? occupying : HolderOf(building.owner);
+        ShowAlliance(Root.Get<Text>("Name"), Root.Child("IconAllianceSymbol_q5"), Root.Child("AllianceIconLine"), taker);
+
+        long left = Math.Max(building.SurplusOccupyTime, 0) is > 0 and var taking ? taking : building.SurplusProjectTime;
+        var slider = Root.Get<Slider>("Slider");
+        slider.SceneObject.Active = left > 0;
+        float whole = MetaConfig.UnionWarOccupyTime[Math.Clamp(building.Level, 1, MetaConfig.UnionWarOccupyTime.Length) - 1];
+        slider.Value = left / 1000 / whole;
+        Root.Get<Text>("Slider/Text").Value = UIStringUtils.SecondsToFormatTime((int)(left / 1000));
+    }
+}
+
+/// <summary>The throne: its king, the alliance that holds it, and when the next battle is.</summary>
+public sealed class UIMapWidgetThroneWarBuilding(Entity entity) : UIMapWidgetBuilding(entity)
+{
+    static readonly Color fightPaper = Color.Parse("#FF0000") with { A = .41f };
+
+    protected override string Template => "KingWar";
+
+    protected override void DoRefresh(EntityInfo info)
+    {
+        if (info.ThroneCity is not { BuildingCfg: { } row } throne) return;
+
+        bool hasKing = throne.IsHaveKing;
+        Root.Child("NoKing").Active = !hasKing;
+        Root.Child("HaveKing").Active = hasKing;
+        string title = hasKing ? "HaveKing" : "NoKing";
+        Root.Get<Text>($"{title}/Title").Value = LocalizationMgr.Get(row.Name);
+        Root.Get<Image>($"{title}/BG").Color = throne.status == ThroneStatus.ThroneStatusContesting ? fightPaper : Color.White;
+        if (hasKing) new PlayerIconWidget(Root.Child("HaveKing/Head_q5")).InitData(throne.king.head);
+
+        ShowAlliance(
+            Root.Get<Text>("Alliance/Name"), Root.Child("Alliance/IconAllianceSymbol_q5"), Root.Child("Alliance/AllianceIconLine"),
+            HolderOf(throne.owner) ?? throne.currOccupy);
+        ShowTimes(throne);
+    }
+
+    void ShowTimes(ThroneCityInfo throne)
+    {
+        long taking = throne.SurplusOccupyTime, stage = throne.SurplusActStatusTime;
+        var slider = Root.Get<Slider>("OccupySlider");
+        slider.SceneObject.Active = taking > 0;
+        slider.Value = throne.occupyTime > 0 ? (float)taking / throne.occupyTime : 0;
+        Root.Get<Text>("OccupySlider/Text").Value = UIStringUtils.SecondsToFormatTime((int)(taking / 1000));
+
+        bool isBattle = throne.actStatus == ThroneActStatus.ThroneActStatusBattle;
+        long next = isBattle ? stage : throne.NexActOpenTime;
+        Root.Child("Top").Active = taking <= 0 && next > 0;
+        Root.Get<Text>("Top/Text1").Value =
+            LocalizationMgr.Format(isBattle ? "KingWar_Activity_Begin_CountDown" : "KingWar_Stage_Next_Battle_Time", UIHelper.GetFormatTime(next));
+    }
+}

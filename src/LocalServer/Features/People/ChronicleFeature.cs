@@ -1,0 +1,143 @@
+namespace LocalServer;
+
+/// <summary>
+/// The history of the server: chapters of five days, one after another, whose goals all players and neighbours reach together. The neighbours'
+/// share comes by the clock and leaves the last stretch to the players.
+/// </summary>
+sealed class ChronicleFeature(World world, TableSet tables, AllianceBookFeature book, AssetFeature assets)
+{
+    const long ChapterTime = 5 * (long)TimeSpan.MillisecondsPerDay;
+
+    /// <summary>The neighbours have done their share a day before the end.</summary>
+    const long NeighboursTime = 4 * (long)TimeSpan.MillisecondsPerDay;
+
+    const int NotBegun = 0, Running = 1, Reached = 2, TooLate = 3;
+    const int NoReward = 0, CanClaim = 1, Claimed = 2, CastleTooLow = 4;
+
+    long Opening => world.Shared.Peek<Opening>().Milliseconds ?? world.Now.ToUnixTimeMilliseconds();
+
+    long Elapsed => world.Now.ToUnixTimeMilliseconds() - Opening;
+
+    public void OnDeed(Player player, DeedDone done)
+    {
+        var chapters = tables.All<CChronicle>();
+        long place = Elapsed / ChapterTime;
+        if (place >= chapters.Count || chapters[(int)place] is not { } running || running.TargetType != (int)done.Deed) return;
+
+        world.Shared.Get<Chronicle>().Add(running.Id, player.Id, done.Times);
+        NoteIfReached(running, (int)place);
+    }
+
+    /// <summary>The running chapter comes last: by its end the client knows when to ask again.</summary>
+    public GetServerHistoryAck Describe(Player player, GetServerHistoryReq request)
+    {
+        var chapters = tables.All<CChronicle>().Select((row, place) => Describe(player, row, place)).ToList();
+        return new() { infos = [.. chapters.OrderBy(chapter => chapter.ServerHistoryStatus == Running)] };
+    }
+
+    public GetServerHistoryRankAck Rank(Player player, GetServerHistoryRankReq request)
+    {
+        int place = PlaceOf(request.ServerHistotyCfgId);
+        return place < 0 ? new() { err = ErrCodeWrongParam } : new() { infos = Ranking(tables.All<CChronicle>()[place], place) };
+    }
+
+    public GetServerHistoryRewardAck Claim(Player player, GetServerHistoryRewardReq request)
+    {
+        int place = PlaceOf(request.ServerHistotyCfgId);
+        if (place < 0) return new() { err = ErrCodeWrongParam };
+
+        var row = tables.All<CChronicle>()[place];
+        if (Describe(player, row, place).RewardStatus != CanClaim) return new() { err = ErrCodeConditionFailed };
+
+        player.Section<ChronicleClaims>().Chapters.Add(row.Id);
+        var band = BandOf(row, Ranking(row, place).Find(entry => entry.UnionID == book.IdOf(player.Id))?.Rank ?? int.MaxValue);
+        assets.Grant(player, tables.Get<CReward>(band.RewardId).Rewards().Select(reward => (Amount)reward));
+        return new() { RewardCfgId = band.Id };
+    }
+
+    int PlaceOf(int chapterId) => tables.All<CChronicle>().ToList().FindIndex(row => row.Id == chapterId);
+
+    ServerHistory Describe(Player player, CChronicle row, int place)
+    {
+        NoteIfReached(row, place);
+        long left = (place + 1) * ChapterTime - Elapsed;
+        long finished = world.Shared.Peek<Chronicle>().Finished.GetValueOrDefault(row.Id);
+        int status = left > ChapterTime ? NotBegun : finished > 0 ? Reached : left > 0 ? Running : TooLate;
+        int reward = status != Reached ? NoReward
+            : player.Section<ChronicleClaims>().Chapters.Contains(row.Id) ? Claimed
+            : player.Techs.CastleLevel < row.CollectionLimit ? CastleTooLow
+            : CanClaim;
+
+        return new()
+        {
+            ServerHistotyCfgId = row.Id,
+            Porcess = (int)ProgressOf(row, place),
+            ServerHistoryStatus = status,
+            RewardStatus = reward,
+            LastTime = Math.Clamp(left, 0, ChapterTime),
+            FinishTime = finished,
+        };
+    }
+
+    long ProgressOf(CChronicle row, int place) => Math.Min(row.Count, NeighboursShare(row, place) + world.Shared.Peek<Chronicle>().Total(row.Id));
+
+    /// <summary>What they leave to the players stands in the chapter's row.</summary>
+    long NeighboursShare(CChronicle row, int place) =>
+        (long)((row.Count - row.Params) * Math.Clamp((Elapsed - place * ChapterTime) / (double)NeighboursTime, 0, 1));
+
+    void NoteIfReached(CChronicle row, int place)
+    {
+        if (Elapsed >= (place + 1) * ChapterTime || ProgressOf(row, place) < row.Count || world.Shared.Peek<Chronicle>().Finished.ContainsKey(row.Id)) return;
+
+        world.Shared.Get<Chronicle>().Finished[row.Id] = world.Now.ToUnixTimeMilliseconds();
+    }
+
+    /// <summary>All alliances by what they have done. The neighbours' share is spread over theirs, never quite evenly.</summary>
+    List<ServerHistoryRank> Ranking(CChronicle row, int place)
+    {
+        var byPlayers = world.Shared.Peek<Chronicle>().Deeds.GetValueOrDefault(row.Id) ?? [];
+        long[] ids = [.. book.Ids];
+        double[] weights = [.. ids.Select(id => .5 + FixedDice.Roll("chronicle", id, row.Id))];
+        double share = NeighboursShare(row, place) / weights.Sum();
+
+        List<ServerHistoryRank> ranking =
+        [
+            .. from alliance in ids.Zip(weights, (id, weight) => (Card: book.CardOf(id), Neighbours: (long)(share * weight)))
+               where alliance.Card != null
+               let score = alliance.Neighbours + byPlayers.Where(deed => book.IdOf(deed.Key) == alliance.Card!.Id).Sum(deed => deed.Value)
+               orderby score descending, alliance.Card!.Id
+               select new ServerHistoryRank { UnionID = alliance.Card.Id, nickName = $"[{alliance.Card.Tag}]", name = alliance.Card.Name, flag = alliance.Card.Flag, Score = score },
+        ];
+        foreach (var (i, entry) in ranking.Index()) entry.Rank = i + 1;
+        return ranking;
+    }
+
+    CChronicleReward BandOf(CChronicle row, int rank)
+    {
+        var bands = tables.All<CChronicleReward>().Where(band => band.GroupId == row.RewardId).ToList();
+        return bands.Find(band => rank >= int.Parse(band.RankOrder[0]) && rank <= int.Parse(band.RankOrder[1])) ?? bands[^1];
+    }
+}
+
+/// <summary>What the players have done for the chapters, by their rows.</summary>
+sealed class Chronicle
+{
+    /// <summary>By chapter and player.</summary>
+    public Dictionary<int, Dictionary<long, long>> Deeds { get; } = [];
+
+    /// <summary>When a goal was reached, in milliseconds.</summary>
+    public Dictionary<int, long> Finished { get; } = [];
+
+    public long Total(int chapter) => Deeds.GetValueOrDefault(chapter)?.Values.Sum() ?? 0;
+
+    public void Add(int chapter, long playerId, long times)
+    {
+        if (!Deeds.TryGetValue(chapter, out var deeds)) Deeds[chapter] = deeds = [];
+        deeds[playerId] = deeds.GetValueOrDefault(playerId) + times;
+    }
+}
+
+sealed class ChronicleClaims
+{
+    public HashSet<int> Chapters { get; } = [];
+}

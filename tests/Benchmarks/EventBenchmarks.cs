@@ -1,0 +1,64 @@
+using BenchmarkDotNet.Attributes;
+using cspb;
+using Common;
+using DeepUI;
+using Game.Data;
+using LocalServer;
+using Logic;
+using ProtoBuf;
+using Testing;
+using UI;
+
+namespace Benchmarks;
+
+/// <summary>The window of the events with all that can be on at once, up to the finished layout of its first page.</summary>
+public class EventBenchmarks : InterfaceBenchmarks
+{
+    const int LastStage = 61, EventsOn = 8;
+
+    readonly Dictionary<long, Actv> events = [];
+
+    /// <summary>Each time with windows that are made anew, as after a login.</summary>
+    [Benchmark]
+    public void FirstVisit()
+    {
+        PopupManager.I.DisposeAllPopup();
+        PopupManager.I.ShowLayer<UIActivityMain>();
+        while (PopupManager.I.FindPopup<UIActivityMain>()?.IsShow != true) Stage.Step();
+        Stage.Step();
+    }
+
+    /// <summary>What a server says to a player who has come to the end of the road, on three days with another large event each.</summary>
+    protected override void Prepare()
+    {
+        ActivityGameData.I.Init();
+        ActivityMgr.I.Init();
+
+        using var folder = new TempFolder();
+        var now = DateTime.UtcNow;
+        var world = new LocalServer.World(new ServerOptions(folder.Path, TestTables.Shipped()) { UtcNow = () => now });
+        var session = new Session(world, body => Hear(Messages.FromBody(body.ToArray())), () => { });
+        session.Enter(world.FindPlayer(world.Accounts.AddCharacter(world.Accounts.Open("anonymous", "device"), 1).PlayerId)!);
+        world.Shared.Get<Opening>().Milliseconds = session.Player!.NowMilliseconds;
+        session.Player.Progress.Stage = LastStage;
+
+        foreach (int daysLater in (int[])[0, 7, 3])
+        {
+            now = now.AddDays(daysLater);
+            session.Player.Raise(new LoggedIn());
+            world.Handle(session, new ActvListReq());
+        }
+
+        var all = new ActvListNtf { actvs = [.. events.Values] };
+        MessageMgr.Notify(all.GetType(), all);
+        if (ActivityMgr.I.ActiveActCount < EventsOn) throw new InvalidOperationException($"Only {ActivityMgr.I.ActiveActCount} events are on.");
+    }
+
+    void Hear(IMessage message)
+    {
+        if (message is ActvListNtf list)
+            foreach (var actv in list.actvs) events[actv.actvID] = actv;
+        else if (message.GetType().Name.StartsWith("Actv"))
+            MessageMgr.Notify(message.GetType(), message);
+    }
+}

@@ -1,0 +1,56 @@
+using BenchmarkDotNet.Attributes;
+using cspb;
+using LocalServer;
+using Testing;
+
+namespace Benchmarks;
+
+/// <summary>The list of an alliance with twenty rallies, as each of its members asks for it every ten seconds.</summary>
+public class RallyBenchmarks
+{
+    const int Count = 20, Golem = 13330005;
+
+    readonly TempFolder data = new();
+    LocalServer.World world = null!;
+    Player player = null!;
+    int writings;
+
+    [GlobalSetup]
+    public void Start()
+    {
+        world = new LocalServer.World(new ServerOptions(data.Path, TestTables.Shipped()));
+        var account = world.Accounts.Open("device", "device");
+        player = world.FindPlayer(world.Accounts.AddCharacter(account, serverId: 1).PlayerId)!;
+        player.Progress.Stage = 30;
+        world.Features.Get<JoinFeature>().JoinAny(player, new());
+        world.Features.Get<CityFeature>().Settle(player, new());
+
+        long now = player.NowMilliseconds, allianceId = world.Features.Get<AllianceBookFeature>().IdOf(player.Id);
+        var helpers = world.Features.Get<NeighbourRallyFeature>();
+        var rallies = world.Alliances.Get<LocalServer.Rallies>();
+        var place = player.City.Place!;
+        for (int number = 1; number <= Count; number++)
+        {
+            var target = world.Features.Get<WildFeature>().Place(place, 60, Golem, 1, TimeSpan.FromHours(5))!;
+            long id = MapIds.Rallies + RallyFeature.FirstOfPlayers + number;
+            rallies.Running[id] = new()
+            {
+                Id = id, AllianceId = allianceId, Monster = target, Begin = now, Due = now + 3_600_000, Way = Way.Standing(place, now),
+                Members = helpers.HelpersFor(allianceId, place, 20_000, now - 600_000, id),
+            };
+        }
+        world.Save();
+        writings = world.Alliances.Writings + world.Shared.Writings;
+    }
+
+    [GlobalCleanup]
+    public void Close()
+    {
+        world.Save();
+        if (world.Alliances.Writings + world.Shared.Writings != writings) throw new InvalidOperationException("Asking has written something.");
+        data.Dispose();
+    }
+
+    [Benchmark]
+    public RallyListAck List() => world.Features.Get<RallyListFeature>().List(player, new());
+}

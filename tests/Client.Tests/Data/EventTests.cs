@@ -1,0 +1,97 @@
+using cspb;
+using Game.Data;
+using Logic;
+using static Client.Tests.Data.Holders;
+using static cspb.QuestState;
+
+namespace Client.Tests.Data;
+
+/// <summary>What the client makes of the server's events.</summary>
+public class EventTests
+{
+    const long First = 10, Second = 20;
+    const int Crystal = 11151008;
+
+    static ActivityMgr Events => ActivityMgr.I;
+
+    [Fact]
+    public void The_list_decides_which_events_there_are_and_a_notice_may_come_before_it() => Follow(_ =>
+    {
+        var gone = Record<long>(TEventType.ActivityDel);
+        Hear(new ActvLoginNtf { actvID = Second, rewards = { [1] = true, [2] = false, [3] = false } });
+        List(SignIn(First), SignIn(Second));
+        Assert.Equal(2, Events.GetRedNum());
+
+        List(SignIn(First));
+        Assert.Equal([Second], gone);
+        Assert.Null(Events.GetActivityById(Second));
+        Assert.Equal(0, Events.GetRedNum());
+    });
+
+    [Theory]
+    [InlineData(7, 250, 0, ExchangeState.CanExchange, 2)]
+    [InlineData(7, 50, 0, ExchangeState.NoExchange, 0)]
+    [InlineData(7, 250, 5, ExchangeState.OutLimit, 2)]
+    public void An_offer_knows_how_often_it_can_be_paid(int items, int crystal, int made, ExchangeState expected, int times) => Follow(game =>
+    {
+        game.Grant(LocalServer.Amount.Item(1031, items), new("vm", Crystal, crystal));
+        var offer = new ActvExchangeCfg
+        {
+            cfgID = 1,
+            limit = 5,
+            needItems = [new() { typ = "item", ID = 1031, val = 2 }, new() { typ = "vm", ID = Crystal, val = 100 }],
+        };
+
+        List(new Actv { actvID = First, clientInfo = new() { Type = (int)ActivityType.Exchange } });
+        Hear(new ActvTmplExchangeNtf { actvID = First, cfgs = [offer], limits = [new() { cfgID = 1, cnt = made }] });
+
+        var module = (ActivityExchangeModule)Events.GetActivityById(First)!.Content.GetModule((int)ActivityType.Exchange)!;
+        Assert.Equal((expected, times), (module.ExchangeList[0].State, module.ExchangeList[0].ExchangeCnt));
+    });
+
+    [Fact]
+    public void On_the_kings_road_all_that_can_be_taken_up_to_today_counts() => Follow(_ =>
+    {
+        List(new Actv { actvID = First, clientInfo = new() { Type = (int)ActivityType.KingRoad } });
+        Hear(new ActvTmplCalendarNtf
+        {
+            actvID = First,
+            day = 2,
+            questCfg = [Task(1, 101), Task(2, 201), Task(3, 301), Gift(4, price: 0), Gift(5, price: 30)],
+            cq = [Done(1), Done(2), Done(3), new() { cfgID = 4 }, new() { cfgID = 5 }],
+        });
+
+        Assert.Equal(3, Events.GetRedNum());
+
+        static CalendarQuestCfg Task(int id, int group) => new() { cfgID = id, stageID2 = group, classID = 101, count = 1 };
+        static CalendarQuestCfg Gift(int id, int price) => new() { cfgID = id, stageID2 = 103, currentPrice = price };
+        static CalendarQuest Done(int id) => new() { cfgID = id, state = QuestStateFinish };
+    });
+
+    /// <summary>Days from today; what is over isn't listed.</summary>
+    [Theory]
+    [InlineData(-3, 2, 0, 2)]
+    [InlineData(1, 4, 1, 3)]
+    [InlineData(2, 20, 2, 5)]
+    [InlineData(-10, 30, 0, 7)]
+    [InlineData(-5, -1, 0, -1)]
+    public void A_bar_of_the_calendar_covers_the_days_of_its_event(int start, int end, int column, int days) => Follow(_ =>
+    {
+        var row = new CalendarActData(new Actv { startTs = DayFromNow(start), closeTs = DayFromNow(end) });
+
+        Assert.Equal((column, days), (row.startTime, row.duration));
+
+        static long DayFromNow(int day) => (GameTime.Time / TimeSpan.MillisecondsPerDay + day) * TimeSpan.MillisecondsPerDay;
+    });
+
+    static Actv SignIn(long id) => new() { actvID = id, clientInfo = new() { Type = (int)ActivityType.SevenDaysSignIn } };
+
+    static void List(params List<Actv> actvs) => Hear(new ActvListNtf { actvs = actvs });
+
+    static void Follow(Action<Holders> test) => Run(game =>
+    {
+        ActivityGameData.I.Init();
+        Events.Init();
+        test(game);
+    });
+}

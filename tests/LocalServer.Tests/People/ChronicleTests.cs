@@ -1,0 +1,43 @@
+namespace LocalServer.Tests;
+
+public class ChronicleTests
+{
+    const int Chapter = 1, Goal = 5000, LeftToPlayers = 20, FourDays = 4 * 86400, Day = 86400;
+
+    [Fact]
+    public void The_neighbours_leave_the_last_stretch_to_the_players()
+    {
+        var player = TestPlayer.New();
+        Assert.Equal((0, 1), Look(player));
+        player.Pass(FourDays);
+        Assert.Equal((Goal - LeftToPlayers, 1), Look(player));
+        player.IsRefused(new GetServerHistoryRewardReq { ServerHistotyCfgId = Chapter }, ErrCodeConditionFailed);
+
+        player.Player.Raise(new DeedDone(Deed.StagesWon, LeftToPlayers));
+        Assert.Equal((Goal, 2), Look(player));
+        player.IsRefused(new GetServerHistoryRewardReq { ServerHistotyCfgId = Chapter }, ErrCodeConditionFailed);
+
+        player.Feature<TechFeature>().SetLevels(player.Player, (_, _) => 5);
+        var answer = player.Restart(Day).Ask<GetServerHistoryRewardAck>(new GetServerHistoryRewardReq { ServerHistotyCfgId = Chapter });
+        Assert.Equal((ErrCodeSuccess, 12), (answer.err, answer.RewardCfgId)); // Without an alliance it is the last band.
+        player.IsRefused(new GetServerHistoryRewardReq { ServerHistotyCfgId = Chapter }, ErrCodeConditionFailed);
+    }
+
+    [Fact]
+    public void A_chapter_that_no_player_helped_is_lost_and_the_next_one_runs()
+    {
+        var player = TestPlayer.New();
+        player.Pass(FourDays + Day);
+
+        var chapters = player.Ask<GetServerHistoryAck>(new GetServerHistoryReq()).infos;
+        Assert.Equal(3, chapters.Find(chapter => chapter.ServerHistotyCfgId == Chapter)!.ServerHistoryStatus);
+        Assert.Equal((2, 1), (chapters[^1].ServerHistotyCfgId, chapters[^1].ServerHistoryStatus));
+        Assert.InRange(chapters[^1].LastTime, 1, 5 * Day * 1000L);
+    }
+
+    static (int Progress, int Status) Look(TestPlayer player)
+    {
+        var chapter = player.Ask<GetServerHistoryAck>(new GetServerHistoryReq()).infos.Find(chapter => chapter.ServerHistotyCfgId == Chapter)!;
+        return (chapter.Porcess, chapter.ServerHistoryStatus);
+    }
+}

@@ -1,0 +1,54 @@
+using LocalServer;
+using UI;
+using Xunit;
+
+namespace Testing.City;
+
+/// <summary>The sheet at the side of the main screen.</summary>
+public sealed class OverviewTests
+{
+    const string Tab = "BG/buttn_close/";
+
+    [Fact]
+    public void A_free_queue_reddens_the_tab_and_its_button_leads_there() => Play.AtStage(24, game =>
+    {
+        game.Within(3, () => game.IsShown(Tab + "Image"));
+        Tour.Add("overview-folded");
+        game.Click(Tab + "icon");
+        game.Seconds(1);
+        Assert.False(game.IsShown(Tab + "Image"));
+        Tour.Add("overview");
+
+        game.Click("BG/top/button_set");
+        game.Seconds(.3f);
+        game.Click("cont2/sp_mask/Group/title1/subject/toggle");
+        game.Seconds(.3f);
+        Tour.Add("overview-choice");
+        game.Click("cont2/button_save");
+        game.Seconds(.3f);
+        Assert.False(game.IsShown("cont1/sp_mask/Group/title1"));
+        Assert.True(game.IsShown("cont1/sp_mask/Group/title2"));
+
+        game.Click("Group/title2/List/0/button_go");
+        game.WaitFor<UIEvo>();
+        game.Back();
+        game.Seconds(1);
+
+        game.Click("Menu/Hero");
+        game.Seconds(1.5f);
+        Assert.False(game.IsShown(Tab + "icon"));
+    }, window: true);
+
+    /// <summary>It is there for hours, so a look that changes nothing must cost nothing.</summary>
+    [Theory]
+    [InlineData(6)] // still closed
+    [InlineData(24)]
+    public void A_look_at_the_queues_allocates_nothing(int stage) => Play.AtStage(stage, game =>
+    {
+        game.Seconds(1);
+        UIOverview.I!.Refresh();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 100; i++) UIOverview.I!.Refresh();
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    });
+}
