@@ -23,4 +23,21 @@ public class RecoveryTests
 
         Assert.Equal(0, troop.WoundsAt(game.Player.NowMilliseconds));
     }, window: true);
+
+    [Fact]
+    public void The_profile_tells_where_a_line_ups_power_comes_from() => LevelScreen.Run(16, (level, game) =>
+    {
+        game.Player.Lineups.All[0].HeroIds = [level.GiveHero()];
+        game.Feature<LineupFeature>().Tell(game.Player);
+        game.Frames(3);
+        DeepUI.PopupManager.I.ShowPanel<UIPlayerInfo_Q5>();
+        game.WaitFor<UIPlayerInfo_Q5>();
+        Tour.Add("line-up-powers");
+
+        game.Click(game.All("Help").First(button => button.IsActiveInScene));
+        game.WaitFor<UIHeroPowerInfo>();
+
+        Assert.Equal($"{game.Feature<LineupFeature>().PowerOf(game.Player, game.Player.Lineups.All[0], game.Player.NowMilliseconds):N0}", game.Text("Power/PowerNum"));
+        Tour.Add("line-up-power");
+    }, window: true);
 }
