@@ -11,6 +11,7 @@ static class MapModules
     /// <summary>What draws the map.</summary>
     public static readonly Action[] Engine =
     [
+        () => MapMgr.MapSize = MetaConfig.SeverMapSize[TerritoryUtils.MapSizeCfg?.SizeType ?? 0],
         MapMgr.Init,
         RMap.InitMapMgr,
         MapLodChangeRegistry.Init,
