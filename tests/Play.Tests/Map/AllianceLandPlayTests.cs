@@ -1,6 +1,7 @@
 using cspb;
 using LocalServer;
 using Render;
+using Skeln.Map;
 using Testing.City;
 
 namespace Testing.Area;
@@ -26,6 +27,11 @@ public sealed class AllianceLandPlayTests
         game.Within(10, () => RMapEntityManager.I.GetEntity(fort.id) != null);
         game.Seconds(2);
         Tour.Add("lands-1-fort");
+        MapCameraMgr.MoveCameraToTargetInstantly(Map.currentMap!.CalculateCameraPositionFromLookAtPosition(fort.coord.X / 1000, fort.coord.Z / 1000, 700, 0));
+        game.Seconds(2);
+        Tour.Add("lands-0-far");
+        RMap.JumpIntoTargetPosition(fort.coord.X / 1000, fort.coord.Z / 1000 - 15, null, forceMoving: true);
+        game.Seconds(2);
         RMapEntityManager.I.GetEntity(fort.id)!.OnClick();
         game.Within(5, () => WndMgr.IsUIShow<UIAllianceBuilding>());
         game.Seconds(.5f);

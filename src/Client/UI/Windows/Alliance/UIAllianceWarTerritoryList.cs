@@ -148,7 +148,6 @@ public abstract class TerritoryBuildingRow
         bool isBuilding = building.buildTs == 0;
         Root.Child("Item/Right/Slider/fill/Green").Active = isBuilding;
         Root.Child("Item/Right/Slider/fill/Blue").Active = !isBuilding;
-        slider.FillPart = Root.Child(isBuilding ? "Item/Right/Slider/fill/Green" : "Item/Right/Slider/fill/Blue").RectTransform;
         slider.Value = progress.Share;
         Root.Get<Text>("Item/Right/Slider/Text").Value = LAllianceTerritoryBuilding.GetState(building);
         Root.Get<Text>("Item/Right/Slider/Num").Value = progress.Left > 0 ? UIHelper.GetFormatTime(progress.Left) : $"{progress.Value}/{row.Durability}";
